@@ -1,0 +1,105 @@
+/** The hand that draws everything: icon sets, colours, gradients, shadows. Light comes from the upper left. */
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+
+interface IconSet {
+  icons: Record<string, { body: string; width?: number; height?: number }>;
+  aliases?: Record<string, { parent: string }>;
+  width?: number;
+  height?: number;
+}
+
+const require = createRequire(import.meta.url);
+const sets = new Map<string, IconSet>();
+function iconSet(name: string): IconSet {
+  let set = sets.get(name);
+  if (!set) {
+    set = JSON.parse(readFileSync(require.resolve(`@iconify-json/${name}/icons.json`), 'utf8')) as IconSet;
+    sets.set(name, set);
+  }
+  return set;
+}
+
+let serial = 0;
+/** A fresh id for a gradient, clip or filter. */
+export const uid = (): string => `i${++serial}`;
+/** Ids count from here again, so that an unchanged picture renders to the same text. */
+export const restartIds = (): void => {
+  serial = 0;
+};
+
+function body(setName: string, name: string): { body: string; w: number; h: number } {
+  const set = iconSet(setName);
+  const icon = set.icons[name] ?? set.icons[set.aliases?.[name]?.parent ?? ''];
+  if (!icon) throw new Error(`no icon "${name}" in ${setName}`);
+  const p = `${uid()}_`;
+  return {
+    body: icon.body
+      .replace(/id="([^"]+)"/g, `id="${p}$1"`)
+      .replace(/url\(#([^)]+)\)/g, `url(#${p}$1)`)
+      .replace(/href="#([^"]+)"/g, `href="#${p}$1"`),
+    w: icon.width ?? set.width ?? 16,
+    h: icon.height ?? set.height ?? 16,
+  };
+}
+
+/** A Fluent Emoji in a box of w × w; `part` 0.7 shows its upper 70 % only. */
+export function emoji(name: string, x: number, y: number, w: number, part = 1): string {
+  const i = body('fluent-emoji', name);
+  return (
+    `<svg x="${x}" y="${y}" width="${w}" height="${w * part}" viewBox="0 0 ${i.w} ${i.h * part}" ` +
+    `preserveAspectRatio="xMidYMin slice" overflow="hidden">${i.body}</svg>`
+  );
+}
+
+/** A silhouette of Game Icons in a box of w × w, in one colour or gradient ("url(#…)"). */
+export function glyph(name: string, x: number, y: number, w: number, fill: string): string {
+  const i = body('game-icons', name);
+  return (
+    `<svg x="${x}" y="${y}" width="${w}" height="${w}" viewBox="0 0 ${i.w} ${i.h}">` +
+    `${i.body.replace(/currentColor/g, fill)}</svg>`
+  );
+}
+
+/** Definition and reference of a gradient from top to bottom (or any direction, in parts of the box). */
+export function gradient(stops: (string | [offset: number, colour: string])[], dir = [0, 0, 0, 1]): [string, string] {
+  const id = uid();
+  const text = stops
+    .map((s, i) => (typeof s === 'string' ? ([i / (stops.length - 1), s] as const) : s))
+    .map(([o, c]) => `<stop offset="${o}" stop-color="${c}"/>`)
+    .join('');
+  const [x1, y1, x2, y2] = dir;
+  return [
+    `<defs><linearGradient id="${id}" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${text}</linearGradient></defs>`,
+    `url(#${id})`,
+  ];
+}
+
+/** The soft shadow under everything that stands. */
+export const groundShadow = (cx: number, cy: number, rx: number, ry = rx * 0.3): string =>
+  `<ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="#1d2320" opacity=".35"/>`;
+
+/** Frames by quality, light to dark: 0 covered, 1 grey, 2 green, 3 blue, 4 purple, 5 gold, 6 red, 7 cyan, 8 star. */
+export const QUALITY: readonly (readonly [light: string, dark: string])[] = [
+  ['#8b939e', '#5c6470'],
+  ['#c9ced6', '#9aa3b2'],
+  ['#a7e27c', '#5fb53c'],
+  ['#8fd0ff', '#3c8fe0'],
+  ['#d9a4ff', '#9550dd'],
+  ['#ffe08a', '#f0a51e'],
+  ['#ff9d8a', '#e04632'],
+  ['#9df3ee', '#2fbdb9'],
+  ['#ffc4ec', '#e0559f'],
+];
+
+export const LOOK = {
+  cream: '#fbf1dc',
+  rim: '#3d4f5c',
+  header: ['#4b6273', '#3d4f5c'],
+  text: '#6a5747',
+  amber: ['#ffd25e', '#f59a23'],
+  green: ['#9fe066', '#4fae2c'],
+  red: ['#ff8d74', '#e2492f'],
+  blue: ['#8fd0ff', '#3c8fe0'],
+  pill: 'rgba(28,34,42,.78)',
+} as const;

@@ -1,0 +1,41 @@
+/** What the art folder is made of: pictures as SVG, skeletons whose parts are pictures. `npm run assets` renders both. */
+import type { AttachmentData, BoneData, ClipData, SlotData } from '../src/engine/skeleton/data';
+
+export type Bundle = 'async' | 'resRemote';
+
+export interface Picture {
+  /** Path in its bundle: "img/ui_frame/frame_1"; parts of skeletons "spine/role/role_1/head". */
+  path: string;
+  bundle: Bundle;
+  /** Size in design units, which is also the SVG's view box: "0 0 w h". */
+  w: number;
+  h: number;
+  /** Everything inside the <svg> element. A function is called only when the picture must be rendered. */
+  svg: string | (() => string);
+  /** Pictures of one page name share atlas pages; what is seen together belongs together. */
+  page: string;
+  /** Texture pixels per design unit; 2 unless said. Large soft things get 1. */
+  density?: number;
+  /** Edges that keep their size when stretched: left, top, right, bottom. */
+  slice?: [number, number, number, number];
+}
+
+export interface Part extends Omit<AttachmentData, 'frame' | 'width' | 'height'> {
+  /** A picture of its own, or the path of one that exists in the same bundle. */
+  picture: Picture | string;
+  /** Drawn size; the picture's own unless given. A path needs both. */
+  width?: number;
+  height?: number;
+}
+
+export interface SkeletonSource {
+  /** "spine/mon/mon_3"; the last part is its name. */
+  path: string;
+  bundle: Bundle;
+  width: number;
+  height: number;
+  bones: BoneData[];
+  slots: SlotData[];
+  parts: Record<string, Record<string, Part>>;
+  clips: Record<string, ClipData>;
+}

@@ -1,0 +1,60 @@
+// The rooms of the house stand in one order; imports point down it only. Types may be named anywhere.
+import tseslint from 'typescript-eslint';
+
+const rooms = ['engine', 'configs', 'libs', 'ui', 'center', 'ad', 'hotupdate', 'views', 'scenes'];
+const mayUse = {
+  engine: [],
+  configs: [],
+  libs: ['engine', 'configs'],
+  ui: ['engine', 'configs', 'libs'],
+  center: ['engine', 'configs', 'libs', 'ui'],
+  ad: ['engine', 'configs', 'libs', 'ui', 'center'],
+  hotupdate: ['engine', 'configs', 'libs', 'ui', 'center', 'ad'],
+  views: rooms.filter((r) => r !== 'scenes'),
+  scenes: rooms,
+};
+
+const walls = Object.entries(mayUse).map(([room, allowed]) => {
+  const closed = rooms.filter((r) => r !== room && !allowed.includes(r));
+  return {
+    files: [`src/${room}/**/*.ts`],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            ...(closed.length
+              ? [
+                  {
+                    regex: `^(\\.\\./)+(${closed.join('|')})(/|$)`,
+                    allowTypeImports: true,
+                    message: `src/${room} may only use: ${allowed.join(', ') || 'nothing of ours'}.`,
+                  },
+                ]
+              : []),
+            {
+              regex: '^(\\.\\./)+(content|art|services|tests|scripts)(/|$)',
+              allowTypeImports: true,
+              message: 'The game reads built assets, never their sources.',
+            },
+          ],
+        },
+      ],
+    },
+  };
+});
+
+export default tseslint.config(
+  { ignores: ['node_modules', 'dist', 'generated', 'coverage'] },
+  ...tseslint.configs.recommended,
+  {
+    rules: {
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+      'prefer-const': 'error',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      '@typescript-eslint/no-empty-object-type': ['error', { allowInterfaces: 'with-single-extends' }],
+      '@typescript-eslint/no-unsafe-declaration-merging': 'off',
+    },
+  },
+  ...walls,
+);

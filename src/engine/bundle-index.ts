@@ -1,0 +1,29 @@
+/** `index.json` of an asset bundle: what it holds and where. Written by the asset build, read by the loader. */
+export interface BundleIndex {
+  /** Atlas pages, file names beside the index. */
+  pages: string[];
+  /** Picture path (such as "img/ui_frame/frame_1") -> where it lies. */
+  frames: Record<string, FrameEntry>;
+  /** Skeleton path (such as "spine/mon/mon_3") -> its data. */
+  skeletons: Record<string, string>;
+  /** JSON asset path (such as "Tables/gameCfg") -> file. */
+  json: Record<string, string>;
+  /** Clip name -> files in the order to try. */
+  audio: Record<string, string[]>;
+}
+
+/**
+ * Page, position and size on the page in texture pixels, texture pixels per design unit, then, when empty edges were
+ * cut away, the offset of the cut rectangle from the picture's upper left corner and the whole size (texture pixels).
+ */
+export type FrameEntry = [
+  page: number,
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  density: number,
+  trim?: [x: number, y: number, w: number, h: number],
+  /** Edges that keep their size when the picture is stretched: left, top, right, bottom, in design units. */
+  slice?: [number, number, number, number],
+];

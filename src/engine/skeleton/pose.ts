@@ -1,0 +1,198 @@
+import type { BoneData, ClipData, Ease, Key, SkeletonData } from './data';
+
+/** Keys of one channel as flat numbers: time, value, ease, time, value, ease… */
+type Track = Float32Array;
+
+interface BoneTracks {
+  bone: number;
+  r: Track | null;
+  x: Track | null;
+  y: Track | null;
+  sx: Track | null;
+  sy: Track | null;
+}
+
+interface SlotTracks {
+  slot: number;
+  alpha: Track | null;
+  attachment: readonly (readonly [time: number, name: string | null])[] | null;
+}
+
+export interface CompiledClip {
+  readonly name: string;
+  readonly duration: number;
+  readonly bones: readonly BoneTracks[];
+  readonly slots: readonly SlotTracks[];
+}
+
+/** A skeleton made ready for playing; shared by everybody who shows it. */
+export interface CompiledSkeleton {
+  readonly data: SkeletonData;
+  readonly boneIndex: ReadonlyMap<string, number>;
+  readonly slotIndex: ReadonlyMap<string, number>;
+  readonly clips: ReadonlyMap<string, CompiledClip>;
+}
+
+const RAD = Math.PI / 180;
+
+const track = (keys: Key[] | undefined): Track | null =>
+  keys?.length ? Float32Array.from(keys.flatMap(([t, v, e]) => [t, v, e ?? 0])) : null;
+
+export function compileSkeleton(data: SkeletonData): CompiledSkeleton {
+  const boneIndex = new Map(data.bones.map((b, i) => [b.name, i]));
+  const slotIndex = new Map(data.slots.map((s, i) => [s.name, i]));
+  const compileClip = (name: string, clip: ClipData): CompiledClip => ({
+    name,
+    duration: clip.duration,
+    bones: Object.entries(clip.bones ?? {}).map(([bone, c]) => ({
+      bone: need(boneIndex, bone, data, name),
+      r: track(c.r),
+      x: track(c.x),
+      y: track(c.y),
+      sx: track(c.sx),
+      sy: track(c.sy),
+    })),
+    slots: Object.entries(clip.slots ?? {}).map(([slot, c]) => ({
+      slot: need(slotIndex, slot, data, name),
+      alpha: track(c.alpha),
+      attachment: c.attachment?.length ? c.attachment : null,
+    })),
+  });
+  return {
+    data,
+    boneIndex,
+    slotIndex,
+    clips: new Map(Object.entries(data.clips).map(([name, clip]) => [name, compileClip(name, clip)])),
+  };
+}
+
+function need(index: ReadonlyMap<string, number>, key: string, data: SkeletonData, clip: string): number {
+  const at = index.get(key);
+  if (at === undefined) throw new Error(`skeleton ${data.name}, clip ${clip}: no bone or slot "${key}"`);
+  return at;
+}
+
+function ease(kind: Ease | number, t: number): number {
+  switch (kind) {
+    case 1:
+      return 0;
+    case 2:
+      return t * t;
+    case 3:
+      return t * (2 - t);
+    case 4:
+      return t * t * (3 - 2 * t);
+    case 5: {
+      const u = t - 1;
+      return 1 + u * u * (2.7 * u + 1.7);
+    }
+    default:
+      return t;
+  }
+}
+
+function sample(keys: Track, time: number): number {
+  const last = keys.length - 3;
+  if (time >= keys[last]) return keys[last + 1];
+  if (time <= keys[0]) return keys[1];
+  let i = 3;
+  while (keys[i] <= time) i += 3;
+  const from = keys[i - 3];
+  const t = ease(keys[i - 1], (time - from) / (keys[i] - from));
+  return keys[i - 2] + (keys[i + 1] - keys[i - 2]) * t;
+}
+
+/**
+ * The state of one shown skeleton: a matrix per bone, and alpha and attachment name per slot.
+ * Matrices map bone space to skeleton space (y up): x' = a x + c y + tx, y' = b x + d y + ty.
+ */
+export class Pose {
+  /** a, b, c, d, tx, ty of each bone. */
+  readonly world: Float32Array;
+  readonly alpha: Float32Array;
+  /** Attachment that the clips want in each slot. */
+  readonly attachment: (string | null)[];
+  private readonly local: Float32Array;
+
+  constructor(readonly skeleton: CompiledSkeleton) {
+    const { bones, slots } = skeleton.data;
+    this.world = new Float32Array(bones.length * 6);
+    this.local = new Float32Array(bones.length * 5);
+    this.alpha = new Float32Array(slots.length);
+    this.attachment = new Array<string | null>(slots.length).fill(null);
+    this.set(null, 0);
+  }
+
+  /** Puts every bone and slot where the clip has them at `time` seconds; without a clip, the pose at rest. */
+  set(clip: CompiledClip | null, time: number): void {
+    const { bones, slots } = this.skeleton.data;
+    const local = this.local;
+    for (let i = 0, o = 0; i < bones.length; i++, o += 5) {
+      const b = bones[i];
+      local[o] = b.rotation ?? 0;
+      local[o + 1] = b.x ?? 0;
+      local[o + 2] = b.y ?? 0;
+      local[o + 3] = b.scaleX ?? 1;
+      local[o + 4] = b.scaleY ?? 1;
+    }
+    for (let i = 0; i < slots.length; i++) {
+      this.alpha[i] = slots[i].alpha ?? 1;
+      this.attachment[i] = slots[i].attachment ?? null;
+    }
+    if (clip) {
+      for (const c of clip.bones) {
+        const o = c.bone * 5;
+        if (c.r) local[o] += sample(c.r, time);
+        if (c.x) local[o + 1] += sample(c.x, time);
+        if (c.y) local[o + 2] += sample(c.y, time);
+        if (c.sx) local[o + 3] *= sample(c.sx, time);
+        if (c.sy) local[o + 4] *= sample(c.sy, time);
+      }
+      for (const c of clip.slots) {
+        if (c.alpha) this.alpha[c.slot] *= sample(c.alpha, time);
+        if (c.attachment) {
+          for (const [t, name] of c.attachment) {
+            if (t > time) break;
+            this.attachment[c.slot] = name;
+          }
+        }
+      }
+    }
+    this.solve(bones);
+  }
+
+  private solve(bones: readonly BoneData[]): void {
+    const { local, world } = this;
+    for (let i = 0, o = 0, w = 0; i < bones.length; i++, o += 5, w += 6) {
+      const r = local[o] * RAD;
+      const cos = Math.cos(r);
+      const sin = Math.sin(r);
+      const a = cos * local[o + 3];
+      const b = sin * local[o + 3];
+      const c = -sin * local[o + 4];
+      const d = cos * local[o + 4];
+      const x = local[o + 1];
+      const y = local[o + 2];
+      const p = bones[i].parent * 6;
+      if (p < 0) {
+        world[w] = a;
+        world[w + 1] = b;
+        world[w + 2] = c;
+        world[w + 3] = d;
+        world[w + 4] = x;
+        world[w + 5] = y;
+        continue;
+      }
+      const pa = world[p];
+      const pb = world[p + 1];
+      const pc = world[p + 2];
+      const pd = world[p + 3];
+      world[w] = pa * a + pc * b;
+      world[w + 1] = pb * a + pd * b;
+      world[w + 2] = pa * c + pc * d;
+      world[w + 3] = pb * c + pd * d;
+      world[w + 4] = pa * x + pc * y + world[p + 4];
+      world[w + 5] = pb * x + pd * y + world[p + 5];
+    }
+  }
+}
