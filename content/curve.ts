@@ -1,0 +1,38 @@
+/**
+ * The curve everything is measured against: what a plain player, who plays every day and pays nothing, has on a game
+ * day. Heroes and gear are written to reach it, zombies to be beaten by it, rewards to feed it.
+ */
+
+/** Level of the main hero. */
+export const heroLevel = (day: number): number => Math.max(1, Math.round(1 + 99 * (1 - Math.exp(-day / 180))));
+
+/** One hit of the main hero, gun or blade, before the target's defence. */
+export const attack = (day: number): number => 30 * (1 + (day - 1) / 6) ** 1.25;
+
+/** Hit points of the main hero. */
+export const life = (day: number): number => 10 * attack(day);
+
+/** Defence of the main hero; 1500 halves a hit. */
+export const defence = (day: number): number => 1500 * (1 - Math.exp(-day / 400));
+
+/** Where a hero's attack and life come from: itself, the weapon (or armour) in use, everything else worn or collected. */
+export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
+
+/** The day from which a piece of this quality is the usual thing to wear (index = quality). */
+export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
+
+/** Shots that a common zombie of the day takes. */
+export const SHOTS_PER_ZOMBIE = 3.5;
+
+/** Hits of a common zombie that kill the main hero. */
+export const HITS_TO_DIE = 14;
+
+/** Gold that one day of play brings in, all sources together. */
+export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;
+
+/** First and last day of each chapter: 24 days, then 36 each. */
+export const CHAPTERS: readonly (readonly [first: number, last: number])[] = Array.from({ length: 19 }, (_, i) =>
+  i === 0 ? ([1, 24] as const) : ([25 + (i - 1) * 36, 24 + i * 36] as const),
+);
+
+export const chapterOf = (day: number): number => CHAPTERS.findIndex(([, last]) => day <= last) + 1;
