@@ -1,0 +1,125 @@
+import type { Component } from './component';
+import { Node } from './node';
+import { runTimers } from './scheduler';
+import { stepTweens } from './tween';
+
+/** Longest step of one frame, in seconds: after a pause of the device nobody jumps across the map. */
+const LONGEST = 0.1;
+
+/**
+ * One frame: starts, layouts, timers, updates, tweens, late updates, collisions, layouts again, drawing.
+ * Systems hook into the named moments; within one they run in order of arrival.
+ */
+export type Moment = 'layout' | 'collide' | 'draw';
+
+class Director {
+  /** Engine time runs this many times faster than the clock. */
+  speed = 1;
+  /** Root of the running scene. */
+  scene: Node | null = null;
+  /** Seconds of engine time since the launch, and of the running frame. */
+  time = 0;
+  dt = 0;
+  /** Unscaled length of the running frame. */
+  realDt = 0;
+  frame = 0;
+
+  private readonly systems: Record<Moment, ((dt: number) => void)[]> = { layout: [], collide: [], draw: [] };
+  private starting: Component[] = [];
+  private starters: Component[] = [];
+  private readonly updating: Component[] = [];
+  private readonly late: Component[] = [];
+
+  on(moment: Moment, system: (dt: number) => void): void {
+    this.systems[moment].push(system);
+  }
+
+  /** Replaces the running scene. All components of the new one load before the first of them starts. */
+  runScene(root: Node): void {
+    const old = this.scene;
+    this.scene = null;
+    if (old) {
+      old._isRoot = false;
+      old.destroy();
+    }
+    root._isRoot = true;
+    this.scene = root;
+    root.refreshLive();
+  }
+
+  /** @internal A component became active: its start and its updates are due. */
+  _join(c: Component): void {
+    if (!c._started) this.starting.push(c);
+    if (c.update && !this.updating.includes(c)) this.updating.push(c);
+    if (c.lateUpdate && !this.late.includes(c)) this.late.push(c);
+  }
+
+  /** Plays one frame of `seconds` on the clock. */
+  step(seconds: number): void {
+    this.realDt = Math.min(seconds, LONGEST);
+    const dt = (this.dt = this.realDt * this.speed);
+    this.time += dt;
+    this.frame++;
+    this.runStarts();
+    this.run('layout', dt);
+    runTimers(dt);
+    this.update(this.updating, dt, false);
+    stepTweens(dt);
+    this.update(this.late, dt, true);
+    this.run('collide', dt);
+    this.run('layout', dt);
+    this.run('draw', dt);
+  }
+
+  private run(moment: Moment, dt: number): void {
+    const list = this.systems[moment];
+    for (let i = 0; i < list.length; i++) list[i](dt);
+  }
+
+  /** What joins during these starts waits for the next frame. */
+  private runStarts(): void {
+    const now = this.starting;
+    if (!now.length) return;
+    this.starting = this.starters;
+    for (let i = 0; i < now.length; i++) {
+      const c = now[i];
+      if (!c._live || c._started) continue;
+      c._started = true;
+      c.start();
+    }
+    now.length = 0;
+    this.starters = now;
+  }
+
+  private update(list: Component[], dt: number, late: boolean): void {
+    const count = list.length;
+    let gone = false;
+    for (let i = 0; i < count; i++) {
+      const c = list[i];
+      if (!c._live) {
+        gone = true;
+        continue;
+      }
+      if (!c._started || !c.enabled) continue;
+      if (late) c.lateUpdate!(dt);
+      else c.update!(dt);
+    }
+    if (!gone) return;
+    let kept = 0;
+    for (let i = 0; i < list.length; i++) if (list[i]._live) list[kept++] = list[i];
+    list.length = kept;
+  }
+
+  /** @internal For the harness: a fresh engine. */
+  _reset(): void {
+    this.scene?.destroy();
+    this.scene = null;
+    this.speed = 1;
+    this.time = 0;
+    this.starting.length = 0;
+    this.updating.length = 0;
+    this.late.length = 0;
+  }
+}
+
+export const director = new Director();

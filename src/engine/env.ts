@@ -1,0 +1,64 @@
+/** What the world outside gives: time, chance, storage, timers, network. Tests and the phone's host replace it. */
+export interface TextStore {
+  get(key: string): string | null;
+  /** Throws when the text could not be kept. */
+  set(key: string, value: string): void;
+  remove(key: string): void;
+}
+
+export type TimerHandle = number;
+
+export interface Env {
+  /** Device clock in milliseconds. */
+  now(): number;
+  /** Uniform in [0, 1). */
+  random(): number;
+  storage: TextStore;
+  /** Runtime timers: real time, not scaled by the game speed and tied to no node. Delays in milliseconds. */
+  setTimeout(fn: () => void, ms: number): TimerHandle;
+  setInterval(fn: () => void, ms: number): TimerHandle;
+  clearTimer(handle: TimerHandle): void;
+  fetch(url: string, init?: RequestInit): Promise<Response>;
+  log(...args: unknown[]): void;
+  error(...args: unknown[]): void;
+}
+
+const memory = new Map<string, string>();
+
+/** Keeps texts for this run only. */
+export const memoryStore = (map: Map<string, string> = memory): TextStore => ({
+  get: (key) => map.get(key) ?? null,
+  set: (key, value) => void map.set(key, value),
+  remove: (key) => void map.delete(key),
+});
+
+function deviceStore(): TextStore {
+  try {
+    const local = globalThis.localStorage;
+    if (local) {
+      return {
+        get: (key) => local.getItem(key),
+        set: (key, value) => local.setItem(key, value),
+        remove: (key) => local.removeItem(key),
+      };
+    }
+  } catch {
+    // A browser that forbids storage: the game plays on, for this run.
+  }
+  return memoryStore();
+}
+
+export const env: Env = {
+  now: () => Date.now(),
+  random: () => Math.random(),
+  storage: deviceStore(),
+  setTimeout: (fn, ms) => globalThis.setTimeout(fn, ms) as unknown as number,
+  setInterval: (fn, ms) => globalThis.setInterval(fn, ms) as unknown as number,
+  clearTimer: (handle) => {
+    globalThis.clearTimeout(handle);
+    globalThis.clearInterval(handle);
+  },
+  fetch: (url, init) => globalThis.fetch(url, init),
+  log: (...args) => console.log(...args),
+  error: (...args) => console.error(...args),
+};

@@ -1,0 +1,73 @@
+import type { Component } from './component';
+
+export interface Timer {
+  owner: Component;
+  fn: (dt: number) => void;
+  interval: number;
+  /** Time until the next run. */
+  left: number;
+  runs: number;
+  dead: boolean;
+}
+
+const timers: Timer[] = [];
+
+export function schedule(
+  owner: Component,
+  fn: (dt: number) => void,
+  interval: number,
+  runs: number,
+  delay: number,
+): void {
+  if (!owner.valid) return;
+  const mine = (owner._timers ??= []);
+  const known = mine.find((t) => t.fn === fn);
+  if (known) {
+    known.interval = interval;
+    known.runs = runs;
+    known.left = Math.min(known.left, delay);
+    return;
+  }
+  const timer: Timer = { owner, fn, interval, left: delay, runs, dead: false };
+  mine.push(timer);
+  timers.push(timer);
+}
+
+export function unschedule(owner: Component, fn: (dt: number) => void): void {
+  const i = owner._timers?.findIndex((t) => t.fn === fn) ?? -1;
+  if (i >= 0) owner._timers!.splice(i, 1)[0].dead = true;
+}
+
+export function unscheduleAll(owner: Component): void {
+  if (!owner._timers) return;
+  for (const t of owner._timers) t.dead = true;
+  owner._timers = null;
+}
+
+/** Runs what is due. A timer keeps its rate on the average: one shorter than a frame runs several times in it. */
+export function runTimers(dt: number): void {
+  const count = timers.length;
+  for (let i = 0; i < count; i++) {
+    const t = timers[i];
+    if (t.dead || !t.owner._live) continue;
+    t.left -= dt;
+    while (t.left <= 1e-9 && !t.dead && t.owner._live) {
+      if (--t.runs <= 0) unschedule(t.owner, t.fn);
+      t.left += t.interval;
+      t.fn(t.interval || dt);
+      if (t.interval <= 0) break;
+    }
+  }
+  let kept = 0;
+  for (let i = 0; i < timers.length; i++) {
+    const t = timers[i];
+    if (!t.dead) timers[kept++] = t;
+  }
+  timers.length = kept;
+}
+
+/** @internal For the harness: forget everything. */
+export function resetTimers(): void {
+  for (const t of timers) t.dead = true;
+  timers.length = 0;
+}

@@ -1,0 +1,184 @@
+import type { Node } from './node';
+
+/* A tween is a list of steps that run one after another on engine time. Everything moves in a straight line. */
+
+type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number };
+
+interface Step {
+  duration: number;
+  begin?(): void;
+  /** 0 to 1. */
+  at?(t: number): void;
+}
+
+const running: Tween<never>[] = [];
+
+/** A sequence of changes of one target; it ends with its owner node. */
+export class Tween<T extends object> {
+  private readonly steps: Step[] = [];
+  private rounds = 1;
+  private index = 0;
+  private elapsed = 0;
+  /** @internal */ dead = true;
+
+  constructor(
+    readonly target: T,
+    /** The node with which the tween ends; the target itself unless given. */
+    readonly owner: Node,
+  ) {}
+
+  /** Brings properties to these values. */
+  to(duration: number, values: Numbers<T>): this {
+    return this.change(duration, values, false);
+  }
+
+  /** Changes properties by these amounts. */
+  by(duration: number, amounts: Numbers<T>): this {
+    return this.change(duration, amounts, true);
+  }
+
+  private change(duration: number, values: Numbers<T>, relative: boolean): this {
+    const target = this.target as Record<string, number>;
+    const keys = Object.keys(values);
+    const ends = values as Record<string, number>;
+    const from = keys.map(() => 0);
+    const span = keys.map(() => 0);
+    this.steps.push({
+      duration,
+      begin() {
+        keys.forEach((k, i) => {
+          from[i] = target[k];
+          span[i] = relative ? ends[k] : ends[k] - from[i];
+        });
+      },
+      at(t) {
+        for (let i = 0; i < keys.length; i++) target[keys[i]] = from[i] + span[i] * t;
+      },
+    });
+    return this;
+  }
+
+  /** Follows a cubic curve to (x, y) with two control points. */
+  curve(duration: number, c1: { x: number; y: number }, c2: { x: number; y: number }, x: number, y: number): this {
+    const target = this.target as { x: number; y: number };
+    let fx = 0;
+    let fy = 0;
+    this.steps.push({
+      duration,
+      begin() {
+        fx = target.x;
+        fy = target.y;
+      },
+      at(t) {
+        const u = 1 - t;
+        const a = u * u * u;
+        const b = 3 * u * u * t;
+        const c = 3 * u * t * t;
+        const d = t * t * t;
+        target.x = a * fx + b * c1.x + c * c2.x + d * x;
+        target.y = a * fy + b * c1.y + c * c2.y + d * y;
+      },
+    });
+    return this;
+  }
+
+  delay(duration: number): this {
+    this.steps.push({ duration });
+    return this;
+  }
+
+  call(fn: () => void): this {
+    this.steps.push({ duration: 0, begin: fn });
+    return this;
+  }
+
+  /** Disappears and comes back `times` times. */
+  blink(duration: number, times: number): this {
+    const node = this.target as { opacity: number };
+    let shown = 255;
+    this.steps.push({
+      duration,
+      begin: () => void (shown = node.opacity || 255),
+      at: (t) => void (node.opacity = t < 1 && (t * times) % 1 < 0.5 ? 0 : shown),
+    });
+    return this;
+  }
+
+  /** The whole list of steps again and again. */
+  repeat(rounds = Infinity): this {
+    this.rounds = rounds;
+    return this;
+  }
+
+  start(): this {
+    if (!this.dead || !this.owner.valid) return this;
+    this.dead = false;
+    this.index = 0;
+    this.elapsed = 0;
+    running.push(this as unknown as Tween<never>);
+    this.steps[0]?.begin?.();
+    return this;
+  }
+
+  stop(): void {
+    this.dead = true;
+  }
+
+  /** @internal */
+  step(dt: number): void {
+    this.elapsed += dt;
+    let idle = 0;
+    while (!this.dead) {
+      const step = this.steps[this.index];
+      if (!step) {
+        this.dead = true;
+        return;
+      }
+      if (step.duration > 0 && this.elapsed < step.duration) {
+        step.at?.(this.elapsed / step.duration);
+        return;
+      }
+      step.at?.(1);
+      this.elapsed -= step.duration;
+      idle = step.duration > 0 ? 0 : idle + 1;
+      if (++this.index >= this.steps.length) {
+        if (--this.rounds <= 0 || idle > this.steps.length) {
+          this.dead = true;
+          return;
+        }
+        this.index = 0;
+      }
+      this.steps[this.index].begin?.();
+    }
+  }
+}
+
+/** Steps for a node, or for another object that belongs to a node (a camera, a bar). */
+export function tween(node: Node): Tween<Node>;
+export function tween<T extends object>(target: T, owner: Node): Tween<T>;
+export function tween(target: object, owner?: Node): Tween<object> {
+  return new Tween(target, owner ?? (target as Node));
+}
+
+/** Ends all tweens of a node at once, without their last steps. */
+export function stopTweens(node: Node): void {
+  for (let i = 0; i < running.length; i++) if (running[i].owner === node) running[i].dead = true;
+}
+
+export function stepTweens(dt: number): void {
+  const count = running.length;
+  if (!count) return;
+  for (let i = 0; i < count; i++) {
+    const t = running[i];
+    if (!t.dead && t.owner.live) t.step(dt);
+  }
+  let kept = 0;
+  for (let i = 0; i < running.length; i++) if (!running[i].dead) running[kept++] = running[i];
+  running.length = kept;
+}
+
+/** @internal */
+export const resetTweens = (): void => {
+  for (const t of running) t.dead = true;
+  running.length = 0;
+};

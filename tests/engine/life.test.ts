@@ -1,0 +1,225 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import {
+  Component,
+  component,
+  copyNode,
+  director,
+  instantiate,
+  Node,
+  NodePool,
+  tween,
+  type NodeSpec,
+} from '../../src/engine';
+
+const log: string[] = [];
+class Probe extends Component {
+  override onLoad() {
+    log.push(`${this.node.name} load`);
+  }
+  override start() {
+    log.push(`${this.node.name} start`);
+  }
+  override update() {
+    log.push(`${this.node.name} update`);
+  }
+  override onDestroy() {
+    log.push(`${this.node.name} destroy`);
+  }
+}
+const probe = (name: string, children: NodeSpec[] = []): NodeSpec => ({
+  name,
+  components: [component(Probe)],
+  children,
+});
+
+let root: Node;
+beforeEach(() => {
+  director._reset();
+  root = new Node('scene');
+  director.runScene(root);
+  log.length = 0;
+});
+const seconds = (s: number, fps = 60) => {
+  for (let i = 0; i < Math.round(s * fps); i++) director.step(1 / fps);
+};
+
+describe('life of a component', () => {
+  it('loads inside the call that adds it, starts on the next frame, before its first update', () => {
+    const n = instantiate(probe('a', [probe('b')]));
+    expect(log).toEqual([]);
+    root.addChild(n);
+    log.push('opener');
+    director.step(0.016);
+    expect(log).toEqual(['a load', 'b load', 'opener', 'a start', 'b start', 'a update', 'b update']);
+  });
+
+  it('loads once; moving to another parent keeps it and its timers', () => {
+    const n = instantiate(probe('a'));
+    root.addChild(n);
+    let ticks = 0;
+    n.getComponent(Probe)!.schedule(() => ticks++, 0.5);
+    const other = new Node('other');
+    root.addChild(other);
+    other.addChild(n);
+    seconds(1.01);
+    expect(log.filter((l) => l === 'a load')).toHaveLength(1);
+    expect(ticks).toBe(2);
+  });
+
+  it('inactive nodes get no updates and no timers; destruction ends both, once', () => {
+    const n = instantiate(probe('a'));
+    root.addChild(n);
+    let ticks = 0;
+    n.getComponent(Probe)!.schedule(() => ticks++, 0.1);
+    n.active = false;
+    seconds(0.5);
+    expect([ticks, log]).toEqual([0, ['a load']]);
+    n.active = true;
+    seconds(0.21);
+    expect(ticks).toBe(2);
+    n.destroy();
+    n.destroy();
+    n.removeFromParent();
+    seconds(0.5);
+    expect(ticks).toBe(2);
+    expect(log.filter((l) => l === 'a destroy')).toHaveLength(1);
+  });
+
+  it('names both ends when a prefab lacks a node', () => {
+    class layer_x extends Component {
+      readonly btn = this.find('btn_ok');
+    }
+    expect(() => instantiate({ name: 'layer_x' }, layer_x)).toThrow(/layer_x.*btn_ok/);
+  });
+});
+
+describe('timers', () => {
+  it('scheduling twice gives one timer whose first run comes after one interval', () => {
+    const c = root.addComponent(Probe);
+    let n = 0;
+    const fn = () => n++;
+    c.schedule(fn, 1);
+    c.schedule(fn, 1);
+    seconds(0.95);
+    expect(n).toBe(0);
+    seconds(0.1);
+    expect(n).toBe(1);
+  });
+
+  it.each([
+    ['short interval on slow frames', 0.03, 20, 2.1, 70],
+    ['one second', 1, 60, 60, 60],
+  ])('keeps its rate: %s', (_name, interval, fps, time, runs) => {
+    let n = 0;
+    root.addComponent(Probe).schedule(() => n++, interval);
+    seconds(time + 0.001, fps);
+    director.step(0.001);
+    expect(Math.abs(n - runs)).toBeLessThanOrEqual(1);
+  });
+
+  it('runs as often as told, after the given first delay, and follows the game speed', () => {
+    const c = root.addComponent(Probe);
+    let n = 0;
+    c.schedule(() => n++, 0.1, 3, 0.5);
+    director.speed = 2;
+    seconds(0.26);
+    expect(n).toBe(1);
+    seconds(1);
+    expect(n).toBe(3);
+  });
+
+  it('never fires into the next use of a pooled node', () => {
+    const pool = new NodePool();
+    const n = instantiate(probe('a'));
+    root.addChild(n);
+    let late = 0;
+    n.getComponent(Probe)!.scheduleOnce(() => late++, 0.1);
+    tween(n).to(0.1, { x: 100 }).start();
+    pool.put(n);
+    expect(pool.get()).toBe(n);
+    root.addChild(n);
+    seconds(0.5);
+    expect([late, n.x, log.filter((l) => l === 'a load').length]).toEqual([0, 0, 1]);
+  });
+});
+
+describe('tweens', () => {
+  it('run their steps in order, end with the node and may start the next one from the last step', () => {
+    const n = new Node('n');
+    root.addChild(n);
+    const seen: number[] = [];
+    tween(n)
+      .by(0.2, { y: 70 })
+      .call(() => {
+        seen.push(n.y);
+        tween(n)
+          .to(0.1, { y: 0 })
+          .call(() => seen.push(n.y))
+          .start();
+      })
+      .start();
+    seconds(0.5);
+    expect(seen).toEqual([70, 0]);
+    tween(n)
+      .to(0, { x: 5 })
+      .call(() => seen.push(n.x))
+      .start();
+    director.step(0.001);
+    expect(seen[2]).toBe(5);
+    tween(n)
+      .to(1, { x: 0 })
+      .call(() => seen.push(-1))
+      .start();
+    n.destroy();
+    seconds(1.5);
+    expect(seen).toHaveLength(3);
+  });
+
+  it('a pulse goes on for ever', () => {
+    const n = new Node('n');
+    root.addChild(n);
+    tween(n).to(0.8, { scale: 1.5 }).to(0.8, { scale: 1 }).repeat().start();
+    seconds(1.6 * 5 + 0.8);
+    expect(n.scale).toBeCloseTo(1.5, 1);
+  });
+});
+
+describe('tree', () => {
+  it('converts between spaces through rotation, mirroring and anchors', () => {
+    const a = new Node('a');
+    const b = new Node('b');
+    root.addChild(a);
+    a.addChild(b);
+    a.setPosition(100, 50);
+    a.angle = 90;
+    a.scaleX = -2;
+    b.setPosition(10, 0);
+    expect(b.toWorld(0, 0).x).toBeCloseTo(100);
+    expect(b.toWorld(0, 0).y).toBeCloseTo(30);
+    const p = b.toLocal(100, 30);
+    expect(Math.hypot(p.x, p.y)).toBeCloseTo(0);
+    a.x = 0;
+    expect(b.worldX).toBeCloseTo(0);
+  });
+
+  it('sorts by zIndex, ties by insertion, negative and fractional values too', () => {
+    for (const [name, z] of [
+      ['a', 0],
+      ['b', 2.5],
+      ['c', -1],
+      ['d', 0],
+      ['e', 2.4],
+    ] as const) {
+      root.addChild(new Node(name), z);
+    }
+    root.sortChildren();
+    expect(root.children.map((n) => n.name).join('')).toBe('cadeb');
+  });
+
+  it('copies a template as it looks now', () => {
+    const t = instantiate({ name: 'row', width: 100, children: [{ name: 'lbl' }] });
+    t.x = 7;
+    const c = copyNode(t);
+    expect([c.x, c.width, c.children[0].name, c === t]).toEqual([7, 100, 'lbl', false]);
+  });
+});
