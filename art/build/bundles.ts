@@ -1,0 +1,164 @@
+/** All art to bundles: names checked, pictures rendered and packed, skeletons written. */
+import type { BundleIndex, FrameEntry } from '../../src/engine/bundle-index';
+import type { Art } from '../index';
+import type { Bundle, Part, Picture } from '../source';
+import { hash, type Cache } from './cache';
+import { makePages, PAGE_SIZE } from './pages';
+import { densityOf, pictureKey, Renderer, svgOf, type Cut } from './render';
+import { nameOf, skeletonData, skeletonFaults } from './skeletons';
+
+export interface BuiltBundle {
+  index: BundleIndex;
+  /** File name -> content, for everything that the index names. */
+  files: Map<string, string | Uint8Array>;
+}
+
+export interface BuiltArt {
+  bundles: Record<Bundle, BuiltBundle>;
+  /** Pictures that had to be drawn anew. */
+  rendered: number;
+}
+
+export const BUNDLES: readonly Bundle[] = ['async', 'resRemote'];
+
+interface Entry {
+  picture: Picture;
+  svg: string;
+  key: string;
+}
+
+/** Assets are asked for by their bare names, whatever their folder. */
+function clashes(kind: string, paths: string[]): string[] {
+  const seen = new Map<string, string>();
+  const faults: string[] = [];
+  for (const path of paths) {
+    const name = nameOf(path);
+    const other = seen.get(name);
+    if (other === path) faults.push(`${path} exists twice`);
+    else if (other) faults.push(`${kind} ${other} and ${path} have the same name`);
+    else seen.set(name, path);
+  }
+  return faults;
+}
+
+export async function buildArt(art: Art, cache: Cache, fault: (text: string) => void): Promise<BuiltArt> {
+  clashes(
+    'pictures',
+    art.pictures.map((p) => p.path),
+  ).forEach(fault);
+  clashes(
+    'skeletons',
+    art.skeletons.map((s) => s.path),
+  ).forEach(fault);
+  const renderer = new Renderer(cache);
+  const bundles = {} as Record<Bundle, BuiltBundle>;
+  for (const bundle of BUNDLES) bundles[bundle] = await buildBundle(bundle, art, renderer, cache, fault);
+  return { bundles, rendered: renderer.rendered };
+}
+
+async function buildBundle(
+  bundle: Bundle,
+  art: Art,
+  renderer: Renderer,
+  cache: Cache,
+  fault: (text: string) => void,
+): Promise<BuiltBundle> {
+  const entries = new Map<string, Entry>();
+  const add = (picture: Picture): Entry | null => {
+    try {
+      const svg = svgOf(picture);
+      const entry = { picture, svg, key: pictureKey(picture, svg) };
+      entries.set(picture.path, entry);
+      return entry;
+    } catch (error) {
+      fault(`${picture.path} can't be drawn: ${error instanceof Error ? error.message : error}`);
+      return null;
+    }
+  };
+  for (const p of art.pictures) if (p.bundle === bundle) add(p);
+
+  const index: BundleIndex = { pages: [], frames: {}, skeletons: {}, json: {}, audio: {} };
+  const files = new Map<string, string | Uint8Array>();
+
+  // Equal parts are stored once, under the path that came first.
+  const partPaths = new Map<string, string>();
+  const known = new Map<Picture, string>();
+  const frameOf = ({ picture }: Part): string => {
+    if (typeof picture === 'string') {
+      if (!entries.has(picture)) throw new Error(`no picture ${picture} in bundle ${bundle}`);
+      return picture;
+    }
+    const before = known.get(picture);
+    if (before) return before;
+    const old = entries.get(picture.path);
+    const entry = add(picture);
+    if (!entry) return picture.path;
+    if (old && old.key !== entry.key) throw new Error(`two different parts are called ${picture.path}`);
+    const first = partPaths.get(entry.key) ?? picture.path;
+    partPaths.set(entry.key, first);
+    if (first !== picture.path) entries.delete(picture.path);
+    known.set(picture, first);
+    return first;
+  };
+  for (const source of art.skeletons) {
+    if (source.bundle !== bundle) continue;
+    try {
+      const data = skeletonData(source, frameOf);
+      for (const text of skeletonFaults(data)) fault(`${source.path}: ${text}`);
+      const json = JSON.stringify(data);
+      const file = `${data.name}-${hash(json).slice(0, 8)}.json`;
+      index.skeletons[source.path] = file;
+      files.set(file, json);
+    } catch (error) {
+      fault(`${source.path}: ${error instanceof Error ? error.message : error}`);
+    }
+  }
+
+  const groups = new Map<string, { entry: Entry; cut: Cut }[]>();
+  await eachOf([...entries.values()], 32, async (entry) => {
+    const { picture, svg, key } = entry;
+    try {
+      const cut = await renderer.cut(picture, key, svg);
+      if (Math.max(cut.w, cut.h) > PAGE_SIZE - 8) {
+        fault(`${picture.path} is ${cut.w} x ${cut.h} pixels, too large for a page: lower its density`);
+        return;
+      }
+      const group = groups.get(picture.page);
+      if (group) group.push({ entry, cut });
+      else groups.set(picture.page, [{ entry, cut }]);
+    } catch (error) {
+      fault(`${picture.path} can't be drawn: ${error instanceof Error ? error.message : error}`);
+    }
+  });
+
+  for (const [name, group] of [...groups].sort(([a], [b]) => (a < b ? -1 : 1))) {
+    const unique = new Map(group.map(({ cut }) => [cut.key, cut]));
+    const { pages, places } = await makePages(name, [...unique.values()], renderer, cache);
+    for (const { entry, cut } of group) {
+      const at = places.get(cut.key)!;
+      index.frames[entry.picture.path] = frameEntry(entry.picture, cut, index.pages.length + at.page, at.x, at.y);
+    }
+    for (const page of pages) {
+      index.pages.push(page.file);
+      files.set(page.file, page.data);
+    }
+  }
+  index.frames = Object.fromEntries(Object.entries(index.frames).sort(([a], [b]) => (a < b ? -1 : 1)));
+  return { index, files };
+}
+
+function frameEntry(picture: Picture, cut: Cut, page: number, x: number, y: number): FrameEntry {
+  const entry: FrameEntry = [page, x, y, cut.w, cut.h, densityOf(picture)];
+  if (picture.slice || cut.w !== cut.wholeW || cut.h !== cut.wholeH) entry.push([cut.x, cut.y, cut.wholeW, cut.wholeH]);
+  if (picture.slice) entry.push(picture.slice);
+  return entry;
+}
+
+/** Runs `work` over the list, so many at a time. */
+async function eachOf<T>(list: T[], atOnce: number, work: (item: T) => Promise<void>): Promise<void> {
+  let next = 0;
+  const worker = async (): Promise<void> => {
+    while (next < list.length) await work(list[next++]);
+  };
+  await Promise.all(Array.from({ length: atOnce }, worker));
+}

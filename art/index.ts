@@ -1,0 +1,17 @@
+/** All pictures and skeletons of the game, collected from the slices beside this file. */
+import { fileURLToPath } from 'node:url';
+import { loadSlices } from '../content/build/slices';
+import type { Picture, SkeletonSource } from './source';
+
+export interface Art {
+  pictures: Picture[];
+  skeletons: SkeletonSource[];
+}
+
+export async function collectArt(broken?: (fault: string) => void): Promise<Art> {
+  const slices = await loadSlices<Art>(fileURLToPath(new URL('.', import.meta.url)), broken);
+  return {
+    pictures: slices.flatMap((slice) => slice.module.pictures ?? []),
+    skeletons: slices.flatMap((slice) => slice.module.skeletons ?? []),
+  };
+}
