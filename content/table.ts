@@ -5,7 +5,7 @@
 export interface Table<Row = unknown> {
   readonly key: string;
   readonly rows: Readonly<Record<string, Row>>;
-  readonly check?: (row: Row, at: Check, id: number) => void;
+  check?(row: Row, at: Check, id: number): void;
 }
 
 /** What a table's check may ask. Every refusal names the row that asks and the thing that is missing. */

@@ -1,0 +1,114 @@
+/** The two ladders: scores against a boss, and fights against other camps. Both share the names of their tiers. */
+import type { Check, Table } from '../table';
+import { table } from '../table';
+import type { Item } from './items';
+import { KIND, round, stock, texts } from './items';
+import { LADDER_BOSS, TITLE } from './picks';
+
+/** [threshold, "kind_id_count", …] */
+export type TierRow = [threshold: number, ...rewards: string[]];
+/** ["low_high", "kind_id_count", …] */
+export type RankRow = string[];
+
+export interface ScoreTier {
+  name: string;
+  targetBoss: number;
+  targetMap: number;
+  ratioNum: number;
+  killReward: TierRow[];
+  seasonReward: RankRow[];
+  box1: string[];
+  box2: string[];
+  box3: string[];
+}
+
+export interface FightTier {
+  name: string;
+  seasonReward: RankRow[];
+}
+
+const NAMES = ['拾荒者', '守夜人', '巡街客', '破门手', '清道夫', '老街坊', '不夜城'];
+
+const RANGES = ['1_1', '2_3', '4_10', '11_20', '21_35', '36_50'];
+/** What a range of ranks gets of the first one's reward. */
+const BY_RANK = [1, 0.75, 0.55, 0.4, 0.3, 0.2];
+
+/** Rewards by rank: the bundle is the first rank's, the others get their part; `first` comes on top for the first. */
+export function ranks(bundle: Partial<Record<Item, number>>, first: string[] = [], ranges = RANGES): RankRow[] {
+  return ranges.map((range, i) => {
+    const part = BY_RANK[Math.min(i, BY_RANK.length - 1)];
+    const scaled = Object.fromEntries(Object.entries(bundle).map(([name, n]) => [name, round(n * part)]));
+    return [range, ...texts(scaled), ...(i === 0 ? first : [])];
+  });
+}
+
+const titleOfFirst = `${KIND.title}_${TITLE.ladderFirst}_1`;
+
+const scoreTiers = Object.fromEntries(
+  NAMES.map((name, i): [number, ScoreTier] => {
+    const tier = i + 1;
+    return [
+      tier,
+      {
+        name,
+        targetBoss: LADDER_BOSS[i],
+        targetMap: 50000 + tier,
+        ratioNum: [1, 1.2, 1.5, 2, 2.5, 3, 4][i],
+        killReward: [100, 300, 600, 1000, 1500, 2200, 3000].map((score, step) => [
+          score,
+          ...texts({
+            gem: 5 + 5 * step + 2 * i,
+            material: round(60 * (step + 1) * tier),
+            purseS: 1 + Math.floor(step / 3),
+          }),
+        ]),
+        seasonReward: ranks({ gem: 200 + 60 * i, phone: 2 + i, goldKey: 2 + i }, i === 6 ? [titleOfFirst] : []),
+        box1: ['3', ...stock({ gem: 50, blueKey: 2 })],
+        box2: ['8', ...stock({ gem: 80, purpleKey: 2 })],
+        box3: ['15', ...stock({ gem: 150, goldKey: 2 })],
+      },
+    ];
+  }),
+);
+
+const fightTiers = Object.fromEntries(
+  NAMES.map((name, i): [number, FightTier] => [
+    i + 1,
+    {
+      name,
+      seasonReward: ranks(
+        { pvpPoint: 200 + 50 * i, gem: 150 + 50 * i, ...(i < 3 ? { purpleKey: 3 + i } : { goldKey: i }) },
+        i === 6 ? [titleOfFirst] : [],
+      ),
+    },
+  ]),
+);
+
+const ranked = (rows: RankRow[], at: Check, reader: string): void => {
+  let last = 0;
+  for (const [range, ...rewards] of rows) {
+    const [low, high] = range.split('_').map(Number) as [number, number];
+    at.that(low === last + 1 && high >= low, `ranks ${range} don't follow rank ${last}`);
+    last = high;
+    for (const reward of rewards) at.reward(reward, reader);
+  }
+};
+
+export const ladderTables: Table[] = [
+  table<ScoreTier>('gameCfg_gameRankMapInfo', scoreTiers, (row, at, id) => {
+    at.that(id >= 1 && id <= 7, 'seven tiers, no more');
+    at.row('gameCfg_monsterInfo', row.targetBoss);
+    at.row('gameCfg_gameModeMapInfo', row.targetMap);
+    row.killReward.forEach(([score, ...rewards], i) => {
+      at.that(i === 0 || score > row.killReward[i - 1][0], `score ${score} doesn't rise`);
+      for (const reward of rewards) at.reward(reward);
+    });
+    ranked(row.seasonReward, at, 'gameCfg_gameRankMapInfo');
+    const counts = [row.box1, row.box2, row.box3].map(([count]) => Number(count));
+    at.that(counts[0] < counts[1] && counts[1] < counts[2], 'the boxes open one after the other');
+  }),
+  table<FightTier>('gameCfg_gamePvPMapInfo', fightTiers, (row, at, id) => {
+    at.that(row.name === scoreTiers[id]?.name, 'both ladders name their tiers alike');
+    ranked(row.seasonReward, at, 'gameCfg_gamePvPMapInfo');
+  }),
+];
