@@ -1,0 +1,155 @@
+import { Node } from '../node';
+import { Visual } from '../visual';
+import { Pose, type CompiledClip, type CompiledSkeleton } from './pose';
+
+/** A picture from another skeleton that this one holds in a slot; null leaves the slot empty. */
+export type SlotChoice = { from: CompiledSkeleton; slot: string; name: string } | null;
+
+interface Follower {
+  bone: number;
+  node: Node;
+}
+
+const DEG = 180 / Math.PI;
+
+/** Shows one skeleton and plays its clips, one at a time. */
+export class Skeleton extends Visual {
+  timeScale = 1;
+  paused = false;
+  /** Hears the end of a one-shot clip and of every round of a looped one. Stays when data or clips change. */
+  onComplete: (() => void) | null = null;
+
+  private _white = false;
+  private _data: CompiledSkeleton | null = null;
+  private _pose: Pose | null = null;
+  private _clip: CompiledClip | null = null;
+  private loop = false;
+  private done = false;
+  private time = 0;
+  private stale = true;
+  private choices: Map<number, SlotChoice> | null = null;
+  private readonly followers: Follower[] = [];
+
+  /** What is shown; none shows nothing. A new skeleton starts at rest, with its own attachments. */
+  get data(): CompiledSkeleton | null {
+    return this._data;
+  }
+  set data(data: CompiledSkeleton | null) {
+    this._data = data;
+    this._pose = data && new Pose(data);
+    this._clip = null;
+    this.choices = null;
+    this.time = 0;
+    this.touch();
+    if (data) this.node.setSize(data.data.width, data.data.height);
+    this.follow();
+  }
+
+  /** Name of the running clip, or "". */
+  get clip(): string {
+    return this._clip?.name ?? '';
+  }
+
+  /** All white: the flash of a hit. */
+  get white(): boolean {
+    return this._white;
+  }
+  set white(on: boolean) {
+    if (on === this._white) return;
+    this._white = on;
+    this.redraw();
+  }
+
+  /** Starts a clip from its beginning. One that the skeleton lacks changes nothing. */
+  play(name: string, loop = false): void {
+    const clip = this._data?.clips.get(name);
+    if (!clip) return;
+    this._clip = clip;
+    this.loop = loop;
+    this.done = false;
+    this.time = 0;
+    this.touch();
+  }
+
+  /** Ends the running clip; the figure stays at rest. */
+  stop(): void {
+    this._clip = null;
+    this.touch();
+  }
+
+  /** Seconds at time scale 1; 0 when the skeleton lacks the clip. */
+  clipLength(name: string): number {
+    return this._data?.clips.get(name)?.duration ?? 0;
+  }
+
+  /** Puts another skeleton's picture into a slot, or nothing. The choice holds until new data are set. */
+  setSlot(slot: string, choice: SlotChoice): void {
+    const index = this._data?.slotIndex.get(slot);
+    if (index === undefined) return;
+    (this.choices ??= new Map()).set(index, choice);
+    this.touch();
+  }
+
+  /** @internal For the renderer: undefined when the skeleton's own attachment shows. */
+  _choice(slot: number): SlotChoice | undefined {
+    return this.choices?.get(slot);
+  }
+
+  /** The pose of this moment; worked out only when somebody looks. */
+  get pose(): Pose | null {
+    if (this.stale && this._pose) {
+      this.stale = false;
+      this._pose.set(this._clip, this.time);
+    }
+    return this._pose;
+  }
+
+  /** A node that follows a bone: hang things on it. */
+  boneNode(bone: string): Node {
+    const known = this.followers.find((f) => f.node.name === bone);
+    if (known) return known.node;
+    const node = new Node(bone);
+    this.followers.push({ bone: this._data?.boneIndex.get(bone) ?? -1, node });
+    this.node.addChild(node);
+    this.follow();
+    return node;
+  }
+
+  override update(dt: number): void {
+    const clip = this._clip;
+    if (!clip || this.paused || this.done) return;
+    this.time += dt * this.timeScale;
+    this.touch();
+    while (this._clip === clip && !this.done && this.time >= clip.duration) {
+      if (this.loop && clip.duration > 0) this.time -= clip.duration;
+      else {
+        this.time = clip.duration;
+        this.done = true;
+      }
+      this.onComplete?.();
+    }
+    this.follow();
+  }
+
+  private touch(): void {
+    this.stale = true;
+    this.redraw();
+  }
+
+  private follow(): void {
+    if (!this.followers.length) return;
+    const world = this.pose?.world;
+    for (const f of this.followers) {
+      f.bone = this._data?.boneIndex.get(f.node.name) ?? -1;
+      if (!world || f.bone < 0) continue;
+      const o = f.bone * 6;
+      const a = world[o];
+      const b = world[o + 1];
+      const flip = a * world[o + 3] - b * world[o + 2] < 0 ? -1 : 1;
+      f.node.setPosition(world[o + 4], world[o + 5]);
+      f.node.angle = Math.atan2(b, a) * DEG;
+      f.node.scaleX = Math.hypot(a, b);
+      f.node.scaleY = Math.hypot(world[o + 2], world[o + 3]) * flip;
+    }
+  }
+}

@@ -1,0 +1,154 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import {
+  BoxCollider,
+  CircleCollider,
+  collisions,
+  Component,
+  director,
+  Node,
+  NodePool,
+  PolygonCollider,
+  polygonMeetsCircle,
+  polygonsMeet,
+  type Collider,
+} from '../../src/engine';
+
+const log: string[] = [];
+class Ears extends Component {
+  onCollisionEnter(other: Collider, self: Collider) {
+    log.push(`${self.node.name}+${other.node.name}`);
+  }
+  onCollisionExit(other: Collider, self: Collider) {
+    log.push(`${self.node.name}-${other.node.name}`);
+  }
+}
+
+let root: Node;
+beforeEach(() => {
+  director._reset();
+  collisions._reset();
+  collisions.enabled = true;
+  collisions.meet('default', 'default');
+  collisions.meet('default', 'bullet');
+  root = new Node('scene');
+  director.runScene(root);
+  log.length = 0;
+});
+
+function unit(name: string, x: number, group = 'default', ears = true): Node {
+  const n = new Node(name);
+  n.group = group;
+  n.x = x;
+  if (ears) n.addComponent(Ears);
+  n.addComponent(CircleCollider, { radius: 20 });
+  root.addChild(n);
+  return n;
+}
+const frame = () => {
+  director.step(0.016);
+  return log.splice(0).sort().join(' ');
+};
+
+describe('contacts', () => {
+  it('tells both sides once, and again when they part', () => {
+    const a = unit('a', 0);
+    unit('b', 30);
+    expect(frame()).toBe('a+b b+a');
+    expect(frame()).toBe('');
+    a.x = -100;
+    expect(frame()).toBe('a-b b-a');
+  });
+
+  it('groups meet only as told; nobody listens, nobody is tested', () => {
+    unit('shot1', 0, 'bullet');
+    unit('shot2', 0, 'bullet');
+    unit('wall', 10, 'default', false);
+    expect(frame()).toBe('shot1+wall shot2+wall');
+  });
+
+  it.each([
+    ['pooled', (n: Node) => new NodePool().put(n)],
+    ['destroyed', (n: Node) => n.destroy()],
+    ['switched off', (n: Node) => void (n.getComponent(CircleCollider)!.enabled = false)],
+    ['hidden by its parent', (n: Node) => void (n.active = false)],
+  ])('a collider that is %s while touching owes its partner an exit', (_how, end) => {
+    unit('a', 0);
+    const b = unit('b', 30);
+    frame();
+    end(b);
+    expect(frame()).toContain('a-b');
+    expect(frame()).toBe('');
+  });
+
+  it('a reused node begins its contacts anew', () => {
+    unit('a', 0);
+    const b = unit('b', 30);
+    frame();
+    const pool = new NodePool();
+    pool.put(b);
+    root.addChild(pool.get()!);
+    expect(frame()).toBe('a+b a-b b+a b-a');
+  });
+
+  it('opacity 0 changes nothing; a node that comes and goes within a frame is not heard of', () => {
+    const a = unit('a', 0);
+    a.opacity = 0;
+    unit('c', 5).destroy();
+    unit('b', 30);
+    expect(frame()).toBe('a+b b+a');
+  });
+});
+
+describe('shapes', () => {
+  it('world shapes are live objects that follow all ancestors', () => {
+    const n = new Node('n');
+    const parent = new Node('p');
+    root.addChild(parent);
+    parent.addChild(n);
+    const c = n.addComponent(PolygonCollider, {
+      points: [
+        { x: 10, y: 0 },
+        { x: 20, y: 0 },
+        { x: 20, y: 10 },
+      ],
+    });
+    frame();
+    const held = c.world.points;
+    parent.scaleX = -1;
+    parent.x = 100;
+    frame();
+    expect(held.map((p) => p.x)).toEqual([90, 80, 80]);
+    expect(c.world.box).toEqual({ x: 80, y: 0, width: 10, height: 10 });
+  });
+
+  it('an outline without points meets nothing; a box set at run time does', () => {
+    unit('a', 0);
+    const n = new Node('door');
+    n.addComponent(Ears);
+    const poly = n.addComponent(PolygonCollider);
+    root.addChild(n);
+    expect(frame()).toBe('');
+    n.removeComponent(poly);
+    n.addComponent(BoxCollider, { width: 10, height: 10 });
+    expect(frame()).toBe('a+door door+a');
+  });
+
+  it('hollow corners are hollow', () => {
+    const u = [0, 0, 40, 0, 40, 40, 30, 40, 30, 10, 10, 10, 10, 40, 0, 40];
+    const pts = Array.from({ length: u.length / 2 }, (_, i) => ({ x: u[i * 2], y: u[i * 2 + 1] }));
+    expect(polygonMeetsCircle(pts, { x: 20, y: 30 }, 8)).toBe(false);
+    expect(polygonMeetsCircle(pts, { x: 20, y: 30 }, 11)).toBe(true);
+    const small = [
+      [18, 28],
+      [22, 28],
+      [20, 32],
+    ].map(([x, y]) => ({ x, y }));
+    expect(polygonsMeet(pts, small)).toBe(false);
+    expect(
+      polygonsMeet(
+        pts,
+        small.map((p) => ({ x: p.x, y: p.y - 25 })),
+      ),
+    ).toBe(true);
+  });
+});

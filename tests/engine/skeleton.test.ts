@@ -1,0 +1,109 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { compileSkeleton, director, Node, Skeleton, type SkeletonData } from '../../src/engine';
+
+const data: SkeletonData = {
+  name: 'role_1',
+  width: 60,
+  height: 120,
+  bones: [
+    { name: 'root', parent: -1 },
+    { name: 'arm', parent: 0, x: 10, y: 50 },
+  ],
+  slots: [{ name: 'jinzhancao', bone: 1, attachment: 'knife' }],
+  attachments: { jinzhancao: { knife: { frame: 'knife', width: 10, height: 40 } } },
+  clips: {
+    walk: {
+      duration: 0.5,
+      bones: {
+        arm: {
+          r: [
+            [0, 0],
+            [0.25, 90],
+            [0.5, 0],
+          ],
+        },
+      },
+    },
+    atk: { duration: 0.4 },
+  },
+};
+const role = compileSkeleton(data);
+
+let sk: Skeleton;
+let reports: string[];
+beforeEach(() => {
+  director._reset();
+  const root = new Node('scene');
+  director.runScene(root);
+  sk = root.addComponent(Skeleton);
+  sk.data = role;
+  reports = [];
+  sk.onComplete = () => reports.push(sk.clip);
+  director.step(0);
+});
+const seconds = (s: number) => {
+  for (let i = 0; i < Math.round(s * 100); i++) director.step(0.01);
+};
+
+describe('clips', () => {
+  it('a loop reports every round, a one-shot once, a replaced clip never', () => {
+    sk.play('walk', true);
+    seconds(1.02);
+    expect(reports).toEqual(['walk', 'walk']);
+    seconds(0.3);
+    sk.play('atk');
+    seconds(1);
+    expect(reports).toEqual(['walk', 'walk', 'atk']);
+  });
+
+  it('the listener outlives new data; new data forget the clip; a missing clip harms nothing', () => {
+    sk.play('walk', true);
+    sk.data = role;
+    expect(sk.clip).toBe('');
+    sk.play('walk', true);
+    sk.play('fly');
+    expect([sk.clip, sk.clipLength('fly'), sk.clipLength('atk')]).toEqual(['walk', 0, 0.4]);
+    seconds(0.52);
+    expect(reports).toEqual(['walk']);
+  });
+
+  it('a pause holds the clip and its report', () => {
+    sk.play('atk');
+    seconds(0.3);
+    sk.paused = true;
+    seconds(1);
+    expect(reports).toEqual([]);
+    sk.paused = false;
+    seconds(0.12);
+    expect(reports).toEqual(['atk']);
+  });
+
+  it('a listener may start the next clip from its report', () => {
+    sk.onComplete = () => (reports.push(sk.clip), sk.play('walk', true));
+    sk.play('atk');
+    seconds(0.95);
+    expect(reports).toEqual(['atk', 'walk']);
+  });
+});
+
+describe('bones and slots', () => {
+  it('nodes hung on a bone follow its place and angle', () => {
+    const gun = new Node('gun');
+    sk.boneNode('arm').addChild(gun);
+    gun.x = 10;
+    sk.play('walk', true);
+    seconds(0.25);
+    expect(gun.worldX).toBeCloseTo(10, 0);
+    expect(gun.worldY).toBeCloseTo(60, 0);
+  });
+
+  it('a slot choice concerns one instance and holds through clips until data are set', () => {
+    const other = sk.node.addComponent(Skeleton);
+    other.data = role;
+    sk.setSlot('jinzhancao', null);
+    sk.play('atk');
+    expect([sk._choice(0), other._choice(0)]).toEqual([null, undefined]);
+    sk.data = role;
+    expect(sk._choice(0)).toBeUndefined();
+  });
+});
