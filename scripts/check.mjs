@@ -1,0 +1,18 @@
+// Types, linter and formatting, side by side.
+import { install, run } from './lib/setup.mjs';
+
+install();
+const codes = await Promise.all([
+  run('tsc', ['-p', '.']),
+  run('eslint', ['.', '--cache', '--cache-location', 'node_modules/.cache/eslint']),
+  run('prettier', [
+    '--check',
+    '--log-level',
+    'warn',
+    '--cache',
+    '--cache-location',
+    'node_modules/.cache/prettier',
+    '.',
+  ]),
+]);
+process.exit(codes.some(Boolean) ? 1 : 0);

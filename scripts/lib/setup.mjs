@@ -1,0 +1,66 @@
+// What every command needs first. Plain Node.js: it runs before anything is installed.
+import { execFileSync, spawn, spawnSync } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+import { delimiter, dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = join(dirname(fileURLToPath(import.meta.url)), '..', '..');
+const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm';
+
+/** Installs the packages when they are missing or older than the lock file. */
+export function install() {
+  const done = join(root, 'node_modules', '.package-lock.json');
+  const lock = join(root, 'package-lock.json');
+  if (existsSync(done) && statSync(done).mtimeMs >= statSync(lock).mtimeMs) return;
+  console.log('Installing packages …');
+  execFileSync(npm, ['ci'], { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' });
+}
+
+/** Runs a program of node_modules; answers its exit code. */
+export function run(command, args, options = {}) {
+  const path = `${join(root, 'node_modules', '.bin')}${delimiter}${process.env.PATH}`;
+  return new Promise((resolve) => {
+    const child = spawn(command, args, {
+      cwd: root,
+      stdio: 'inherit',
+      shell: process.platform === 'win32',
+      ...options,
+      env: { ...process.env, PATH: path, ...options.env },
+    });
+    child.on('error', (error) => {
+      console.error(`${command}: ${error.message}`);
+      resolve(1);
+    });
+    child.on('exit', (code) => resolve(code ?? 1));
+  });
+}
+
+const BROWSERS = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+const onPath = () => {
+  for (const dir of (process.env.PATH ?? '').split(delimiter)) {
+    for (const name of BROWSERS) if (dir && existsSync(join(dir, name))) return join(dir, name);
+  }
+  return null;
+};
+
+/** Path of a Chromium: the one named by CHROMIUM, the one on PATH, else one that is installed now. */
+export async function browser() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  const found = onPath();
+  if (found) return found;
+  if (process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0) {
+    console.log('Installing Chromium …');
+    const quiet = {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    };
+    spawnSync('apt-get', ['update', '-qq'], quiet);
+    spawnSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], quiet);
+    const now = onPath();
+    if (now) return now;
+  }
+  const { chromium } = await import('playwright-core');
+  if (!existsSync(chromium.executablePath())) await run('playwright-core', ['install', 'chromium']);
+  if (existsSync(chromium.executablePath())) return chromium.executablePath();
+  throw new Error('No Chromium found. Install one, or name it in the environment variable CHROMIUM.');
+}

@@ -1,0 +1,49 @@
+// Everything that must hold: types, linter, assets, tests, build, and the game in a real browser.
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { browser, install, root, run } from './lib/setup.mjs';
+
+install();
+const CHROMIUM = await browser();
+const reports = join(root, 'node_modules', '.cache', 'test-reports');
+rmSync(reports, { recursive: true, force: true });
+mkdirSync(reports, { recursive: true });
+
+let passed = 0;
+let failed = 0;
+async function step(name, command, args, env) {
+  const from = Date.now();
+  console.log(`\n== ${name}`);
+  const code = await run(command, args, { env: { CHROMIUM, ...env } });
+  console.log(`== ${name}: ${code ? 'FAILED' : 'ok'} (${((Date.now() - from) / 1000).toFixed(0)} s)`);
+  if (code) failed++;
+  return !code;
+}
+async function tests(name, project) {
+  const report = join(reports, `${project}.json`);
+  const broken = failed;
+  const ok = await step(name, 'vitest', [
+    'run',
+    `--project=${project}`,
+    '--reporter=default',
+    '--reporter=json',
+    `--outputFile.json=${report}`,
+  ]);
+  try {
+    const result = JSON.parse(readFileSync(report, 'utf8'));
+    passed += result.numPassedTests;
+    failed = broken + (ok ? 0 : Math.max(1, result.numFailedTests));
+  } catch {
+    console.error(`${name}: no test ran`);
+    failed = broken + 1;
+  }
+}
+
+await step('types, linter, format', 'node', ['scripts/check.mjs']);
+const assets = await step('assets', 'tsx', ['scripts/assets.ts']);
+if (assets) {
+  await tests('tests', 'unit');
+  if (await step('build', 'vite', ['build', '--logLevel', 'warn'])) await tests('browser tests', 'browser');
+}
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exit(failed ? 1 : 0);
