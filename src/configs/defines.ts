@@ -1,0 +1,43 @@
+import { activities } from './defines/activities';
+import { battle } from './defines/battle';
+import { crystal } from './defines/crystal';
+import { economy } from './defines/economy';
+import { modes } from './defines/modes';
+import { products } from './defines/products';
+import { events } from './events';
+import { settings } from './settings';
+import { uis } from './uis';
+
+/** Constants are shared by everybody: whoever wants to change a list copies it first. */
+type Fixed<T> = T extends readonly (infer Item)[]
+  ? readonly Fixed<Item>[]
+  : T extends object
+    ? { readonly [Key in keyof T]: Fixed<T[Key]> }
+    : T;
+
+const constants = {
+  /** How far screens move their top parts down below a status bar or notch. */
+  liuHaiPosY: 40,
+  updateNoticeVersion: 47,
+  ...economy,
+  ...modes,
+  ...activities,
+  ...battle,
+  ...crystal,
+  ...products,
+};
+
+/** Names and constants of the game, reached as `gd.defines`. */
+export const defines = {
+  events,
+  uis,
+  /** Base address of the account service. */
+  get netUrl(): string {
+    return settings.accountUrl;
+  },
+  ...(constants as Fixed<typeof constants>),
+};
+
+export type GDef = typeof defines;
+export type EventName = (typeof events)[keyof typeof events];
+export type UiName = keyof typeof uis;

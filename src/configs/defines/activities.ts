@@ -1,0 +1,48 @@
+const DAY = 86_400_000;
+
+/** Events that come and go. A start day is the game day from which an event's button shows. */
+export const activities = {
+  /** The newcomers' six days begin on this day after the first sign-in. */
+  qirishjian: 1,
+
+  // Celebration
+  celebrationStarDay: 5,
+  celebrateTime: 5 * DAY,
+  /** Rows, and columns, of its board. */
+  celebrationRowColumn: 5,
+  celebrateSignCost: 100,
+  /** Every so many draws bring a coin of the better kind; so in the draws below. */
+  celebrationLimitNum: 35,
+
+  // Open boxes, blind box, turntable
+  openBoxStartDay: 5,
+  openBoxSignCost: 100,
+  openBoxTwoStartDay: 5,
+  openBoxTwoSignCost: 100,
+  openBoxTwoLimitNum: 350,
+  openBoxThreeLimitNum: 35,
+  openBlindBoxStartDay: 5,
+  blindBoxLimitNum: 35,
+  /** Targets of the blind box: one of each list. */
+  blindBoxDrawNeed: [
+    [8, 9, 10],
+    [5, 6],
+    [2, 3],
+  ],
+  turnTableStartDay: 5,
+
+  // Offers
+  snakeGiftStartDay: 5,
+  /** The weapon and chip gifts change every 3 days from here on. */
+  discountStartTime: Date.parse('2023-06-30T00:00+08:00'),
+  /** Purchases per discount gift, by its place in `discountGiftList`. */
+  discountGiftLimitNum: Array.from({ length: 21 }, () => 5),
+
+  // Kill-drop event
+  /** Chance in percent that a kill drops its money. */
+  killRewardShowNum: 7,
+  killRewardMaxMoneyOneDay: 100,
+
+  /** The first carnival; each lasts 10 days. */
+  startCarnivalTime: Date.parse('2023-09-08T00:00+08:00'),
+};

@@ -1,0 +1,142 @@
+/** Tuning of the fight. Distances in world pixels, times in seconds of game time, angles in degrees. */
+export const battle = {
+  // Companions: farther than this from the hero they follow
+  followRange: 50,
+  /** In challenges, endless defence, rank mode and the boss trials. */
+  followRange1: 150,
+  /** On the broken bridge: they never follow. */
+  followRange2: 10000,
+  fireRange: 300,
+  /** Blocked for this long, a unit jumps past what is in its way. */
+  flashLimitTime: 4,
+
+  // Familiars: follow distance by the slot in their id
+  followRangeBianfu: [50, 80, 110],
+  followRangeBianfu1: [150, 160, 170],
+  otherOneFindMonRange: 800,
+  otherMoveTypeRange: 150,
+  otherOneAtkRange: 80,
+  /** Attack range while the hero fights as a bat. */
+  bianfuAtkRange: 140,
+  otherOneChongTime: 0.11,
+  otherSkillSpeed: 40,
+  otherOneSpeed: 2.8,
+  otherOneAtkCount: 0.1,
+
+  // Pets
+  /** By pet type from 1. */
+  petfollowRange: [180, 120, 150, 120, 120],
+  petSkillCd: 0.5,
+  petDogSkillCd: 0.5,
+  blinLimitTime: 4,
+
+  // Zombies, also summoned ones
+  monfireTime: 4,
+  callMonLimitNum: 5,
+  callMonRunTime: 5,
+  callMonSpineIdList: [1],
+  bossBlackHoleCd: 10,
+  monBlackholeCd: 5,
+  /** Longest stun of a zombie, and of a boss. */
+  giddyLimitTime1: 1,
+  giddyLimitTime2: 10,
+  /** A throw: height of its curve, radius in which it looks for a victim where it lands, speed. */
+  throwDt: [400, 40, 900],
+  /** Between the pellets of a spread shot. */
+  monShrapnelBAngle: 10,
+
+  // Heroes and their skills
+  /** What every frame adds to a unit's readiness to attack. */
+  canAtkFrame: 0.048,
+  shrapnelBAngle: 3,
+  specialLength: 1000,
+  rageBuffTime: 3,
+  blackHoleCd: 4.5,
+  giddyLimitTimePlayer: 2,
+  /** Tick of invincibility and healing, on the camp's side and in duels. */
+  dotBuffLimitTime: 0.5,
+  dotPvPBuffLimitTime: 1.5,
+  dotUseTime: 0.3,
+  /** Burning: time between two ticks, and the share of the hit that each deals. */
+  fireBHurtTime: 0.5,
+  fireBHurtRatio: 0.25,
+  shellRange: 90,
+  /** Lightning gun: time between strikes, search range, radius. */
+  leiqiangDt: [3.5, 500, 80],
+  /** Thunderbolt prop: search range, radius, strength. */
+  thunderboltDt: [150, 60, 30],
+  bleedingRaito: 5,
+  /** A unit's circle is taken this much smaller in overlap tests. */
+  circleBodyErrorNum: 5,
+
+  /** Seconds between two wanderers in the camp. */
+  creatNpcTime: 6,
+
+  /**
+   * Weather of a cataclysm, by `gameWeatherType` from 1.
+   * Rain: heroes slower, attack slower. Fog: shots stray by this angle. Night: zombies faster, attack faster, hit harder.
+   * Blood moon: zombies search farther, attack faster, hit harder, heal by their damage.
+   */
+  weatherDt: [[0.1, 0.5], [30], [0.5, 0.5, 0.2], [2, 0.2, 0.2, 2]],
+
+  /** Area of a slam: the small one, the great one. */
+  thumpPoints: [
+    [
+      [-38, -30],
+      [41, -31],
+      [69, 1],
+      [37, 30],
+      [-36, 31],
+      [-70, 1],
+    ],
+    [
+      [-82, -54],
+      [0, -67],
+      [113, -38],
+      [134, 6],
+      [98, 46],
+      [0, 72],
+      [-87, 55],
+      [-140, 3],
+    ],
+  ],
+
+  /** Outline of a special shot by its body type: a bar, a blade. */
+  bulletPoints: [bar(74), blade()],
+  /** Outline of every other shot, and of all shots on the broken bridge. */
+  bulletBridgePoints: [bar(100), blade()],
+
+  /** Decorations that block the way, and those drawn above the units. */
+  decStopList: [24, 25, 26, 29, 32, 64, 69, 75, 77, 92, 102, 103, 104, 105, 121, 122, 123, 127],
+  decMaxZindexList: [29, 32, 69, 75, 10000, 10001],
+
+  // Weights of the sort keys of lists
+  equipSortNum: [1000, 100000, 10000000, 100000000, 200000000],
+  crystalSortNum: [1000, 100000, 10000000, 100000000, 200000000, 300000000],
+  /** Quality, level, the player's hero, the chosen one, favourites. */
+  roleSortNum: [1000, 10000, 100000000, 10000000, 20000000],
+  /** What a busy hero's key is divided by in the pickers. */
+  roleSubSortNum: [10, 100, 1000],
+};
+
+function bar(length: number): number[][] {
+  return [
+    [0, -10],
+    [length, -10],
+    [length, 10],
+    [0, 10],
+  ];
+}
+
+function blade(): number[][] {
+  return [
+    [-17, -38],
+    [-20, -85],
+    [39, -1],
+    [39, 12],
+    [13, 38],
+    [-16, 38],
+    [9, 12],
+    [8, -10],
+  ];
+}

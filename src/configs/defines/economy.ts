@@ -1,0 +1,92 @@
+import { steps } from './steps';
+
+const MINUTE = 60_000;
+
+/** What things cost, yield and are limited to. Times in milliseconds. */
+export const economy = {
+  // Stamina (oil), camp and research lab
+  maxOil: 30,
+  /** One sortie. */
+  costOil: 5,
+  /** One oil comes back in this time, also while the game is closed. */
+  recoverPowerTime: 5 * MINUTE,
+  /** One tick of camp production. */
+  workRewardTime: 60 * MINUTE,
+  /** Missing share of health that one food heals. */
+  treatHpCost: 0.01,
+  maxInstitutePower: 60,
+  costInstitutePower: 1,
+  recoverPowerTime2: 8 * MINUTE,
+  /** A research draw repeats every (this - 1) / the lab's animation speed + 1 seconds. */
+  instituteSpeed: 8,
+  /** Shards for a zombie card that is already owned, by the card's quality from 0. */
+  zombCardSPForm: [10, 15, 25, 45, 50],
+
+  // Shop
+  refreshShopTime: 30 * MINUTE,
+  refreshRefreShopNum: 3,
+  /** Of a number below 90: below the first a discount of 7, below the second of 8, else of 9. */
+  shopDaZhe: [10, 50, 90],
+  shopGoldNameList: ['一些金钱', '一堆金钱', '一大堆金钱'],
+  /** Prices of chapter gifts in yuan; the place in the list picks the picture. */
+  chapterDiscountList: [12, 18, 30, 68, 98, 128, 168, 198, 328],
+  /** Gems of the normal, super and permanent month card: at purchase, then per day. */
+  monthCardRewardList: [
+    [480, 150],
+    [2700, 300],
+    [8000, 150],
+  ],
+
+  // Draws and their guarantees
+  /** Gems for a normal crate, a military one, one perfect draw, ten of them. */
+  gachaEquipCost: [70, 200, 300, 2700],
+  gachaMaxReward: [8, 8, 10, 10],
+  gachaPerfectMaxReward: 60,
+  /** Gems for one hero draw and for ten. */
+  gachaRoleCost: [300, 2700],
+  roleGachaMaxReward: 50,
+  roleGachaMaxReward2: 24,
+  /** Shards for a hero who is already there, by quality from 1. */
+  roleGachaNum: [5, 18, 30],
+  crystalGachaMaxReward: 200,
+  /** Shards for a prop that is already owned, by quality from 1. */
+  propGetSP: [10, 20, 40],
+
+  // Heroes
+  /** Level-up: level x ratio x 500; one ratio for every ten levels. */
+  roleLevelCostRatio: [1.2, 2, 6, 12, 18, 20, 28, 38, 40, 43],
+  /** Second cost of a level-up: level x ratio; one for every ten levels from 50 on. */
+  roleLevelBreakCostRatio: [2, 4, 6, 8, 10],
+  /** Cost of each breakthrough; the list's length is their number. */
+  roleBreakCost: steps(100, 1500, 100).flatMap((cost) => [cost, cost]),
+
+  // Battle props and refining
+  /** By current level from 1. */
+  propUpLevelCost: [
+    ...steps(5, 24),
+    ...steps(26, 64, 2),
+    ...steps(67, 94, 3),
+    ...steps(98, 130, 4),
+    ...steps(140, 240, 10),
+    ...steps(260, 420, 20),
+  ],
+  /** By current star from 1; no entry: that is the top. */
+  propUpStarCost: [30, 30, 50, 60, 80, 80, 90, 100, 120],
+  /** What each star above the first adds to a prop's own bonus. */
+  propStarUpNum: 0.05,
+  /** By quality from 1. */
+  propMaxLevel: [60, 70, 80],
+  /** Refinements that open the second to the fifth slot. */
+  refineLockNum: [10, 100, 1000, 10000],
+  /** Weights of the qualities 1 to 6 of a refined attribute. */
+  refineQualitySort: [650, 200, 110, 24, 12, 4],
+  refineLimitNum: [3, 2],
+
+  // Self-choose gift: one of these heroes, and always these items
+  selfChooseRoleId: [18, 20, 9, 19, 8],
+  selfChooseItemId: [5, 4],
+  selfChooseItemNum: [1288, 128000],
+
+  /** Resources whose gains and spendings are reported for the statistics. */
+  needEventItemIdList: [1, 2, 3, 5, 12, 6, 8, 9, 55, 56, 54, 46, 45, 48, 47, 25, 49, 24, 36, 53, 10],
+};

@@ -1,0 +1,31 @@
+import { battle } from './enums/battle';
+import { flow } from './enums/flow';
+import { items } from './enums/items';
+import { tasks } from './enums/tasks';
+import { texts } from './enums/texts';
+
+/** Every enumeration of the game, reached as `gd.enums`. */
+export const enums = { ...flow, ...texts, ...battle, ...items, ...tasks } as const;
+
+export type GEnums = typeof enums;
+
+/** The values of one group: `EnumValue<'mapType'>` is 0 | 1 | 2 | 3 | 4. */
+export type EnumValue<Group extends keyof GEnums> = GEnums[Group][keyof GEnums[Group]];
+
+export type GameProcess = EnumValue<'gameProcess'>;
+export type GuideStep = EnumValue<'guide'>;
+export type ResponseGuideStep = EnumValue<'responseGuide'>;
+export type AudioType = EnumValue<'audioType'>;
+export type EffectType = EnumValue<'effectType'>;
+export type GameMode = EnumValue<'gameMode'>;
+export type WeatherType = EnumValue<'gameWeatherType'>;
+export type MapType = EnumValue<'mapType'>;
+export type Dir = EnumValue<'dir'>;
+export type HurtFromId = EnumValue<'hurtFromId'>;
+export type HurtType = EnumValue<'hurtType'>;
+export type NumTipType = EnumValue<'numTipType'>;
+export type EquipType = EnumValue<'equipType'>;
+export type CommonType = EnumValue<'commonType'>;
+export type TopValueType = EnumValue<'topValueType'>;
+export type UiWindowType = EnumValue<'uiWindowType'>;
+export type TaskType = EnumValue<'task'>;

@@ -1,0 +1,66 @@
+/** What a task of each family counts. */
+export const tasks = {
+  dayTaskType: {
+    signIn: 1,
+    goOut: 2,
+    pass: 3,
+    getOil: 4,
+    upWeapon: 5,
+    upRole: 6,
+    gacha: 7,
+    buyShop: 8,
+    topUp: 9,
+  },
+
+  weekTaskType: { pass: 1, kill: 2, upRoleQuality: 3, mergeEquip: 4, gacha: 5, buyShop: 6, hardMode: 7 },
+
+  /** The newcomers' six days. */
+  sixDayTaskType: {
+    signIn: 0,
+    pass: 1,
+    kill: 2,
+    buyShop: 3,
+    openBox: 4,
+    costGold: 5,
+    costD: 6,
+    gachaRole: 7,
+    costOil: 8,
+    upWeapon: 9,
+    upRole: 10,
+  },
+
+  carnivalTaskType: {
+    costOil: 1,
+    kill: 2,
+    gachaRole: 3,
+    gachaNormal: 4,
+    gachaJunYong: 5,
+    gachaZhiZhen: 6,
+    buyShop: 7,
+  },
+
+  /** The main chain, one task at a time. */
+  task: {
+    treatRole: 1,
+    gachaRole: 2,
+    upEquip: 3,
+    explore: 4,
+    gachaWeapon: 5,
+    roleExplore: 6,
+    equipLongWeapon: 7,
+    killMon: 8,
+    buyShop: 9,
+    useBandage: 10,
+    stageClear: 11,
+    upWorker: 12,
+    compose: 13,
+    clearChallenge: 14,
+    hardMod: 15,
+    endlessDefense: 16,
+    equipChip: 17,
+    studyCard: 18,
+    boos: 19,
+    cataclysm: 20,
+    upRoleLevel: 21,
+  },
+} as const;

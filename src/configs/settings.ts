@@ -1,0 +1,62 @@
+/**
+ * What differs from one deployment to the next: addresses, keys and the operator's texts. As they stand they serve a
+ * game on one machine, where the page's own server answers every call.
+ *
+ * A build takes other values from the environment variable VITE_SETTINGS (JSON, any part of this record); a running
+ * game from `applySettings`.
+ */
+export interface Settings {
+  /** Account service: an origin without a path; empty is the page's own. */
+  accountUrl: string;
+  /** Game service with the ladders and rankings. */
+  gameUrl: string;
+  /** Service of the signed messages. */
+  messageUrl: string;
+  /** Signs messages and the save's digest. */
+  signingKey: string;
+  /** Platform identity of a desktop run with the debug flag. */
+  debugOpenId: string;
+
+  /** Lines below the start button: rights holder, registration, publisher, operator, approval, licence. */
+  publication: readonly string[];
+  /** Filing number of the site, and the page that looks it up. */
+  filingNumber: string;
+  filingUrl: string;
+  /** Points of the age-rating notice. */
+  ageRating: readonly string[];
+  /** Page that lists the other firms' SDKs in the game. */
+  sdkListUrl: string;
+  /** How players reach customer service; shown where the game sends them there. */
+  customerService: string;
+}
+
+export const settings: Settings = {
+  accountUrl: '',
+  gameUrl: '',
+  messageUrl: '',
+  signingKey: '',
+  debugOpenId: 'debug',
+
+  publication: ['本机试玩版本，未公开发行'],
+  filingNumber: '',
+  filingUrl: '',
+  ageRating: [
+    '本游戏适合年满16周岁的用户使用。',
+    '本游戏以虚构的末日求生为背景，情节和画面与现实生活无关。',
+    '本游戏设有实名认证系统，并按规定限制未成年用户的充值金额和登录时段。',
+    '本游戏的主要玩法是外出探索、营地建设和伙伴养成，有助于锻炼反应和规划能力。',
+  ],
+  sdkListUrl: '',
+  customerService: '',
+};
+
+/** Takes over every known setting of the record; the others are told, since each is a misspelt one. */
+export function applySettings(changes: Partial<Settings>): void {
+  for (const name of Object.keys(changes)) {
+    if (!(name in settings)) throw new Error(`There is no setting "${name}".`);
+  }
+  Object.assign(settings, changes);
+}
+
+const built: string | undefined = import.meta.env?.VITE_SETTINGS;
+if (built) applySettings(JSON.parse(built));
