@@ -1,0 +1,83 @@
+/** Zombie cards: what is left of the people, and what the camp learns from them. */
+import { attack, defence, life } from '../curve';
+import { DECK, type Card, type SelfStat } from './deck';
+
+export interface CardRow {
+  id: number;
+  name: string;
+  info: string;
+  /** Same as the id: the catalogue asks by the one, rewards by the other. */
+  icon: number;
+  /** 0 to 4. */
+  quality: number;
+  sort: number;
+  /** stat_amount, for owning it. */
+  getAdd: string;
+  /** Stat and its value by level, while carried. */
+  selfAdd: [SelfStat, number[]];
+  /** Lowest level and skill; the last one reached counts. */
+  skill: [number, string][];
+  /** Card shards and DNA for the next level. */
+  upLevelDt: [number[], number[]];
+}
+
+/** By quality: the day on which a player usually has it, its top level, and when its skill comes and grows. */
+const DAY = [10, 40, 100, 220, 380];
+const TOP = [10, 15, 20, 25, 30];
+const UNLOCK = [
+  [5, 10],
+  [5, 10, 15],
+  [5, 12, 20],
+  [5, 15, 25],
+  [5, 15, 30],
+];
+/** Shards per level number; one more card of the kind brings 10, 15, 25, 45, 50. */
+const SHARDS = [10, 10, 10, 12, 12];
+const DNA = [4, 6, 10, 14, 20];
+
+/** Value at level 1 by quality; the top level has three times as much. */
+const PART: Partial<Record<SelfStat, number[]>> = {
+  mAtkB: [1, 1.4, 2, 3, 4],
+  lrAtkB: [1, 1.4, 2, 3, 4],
+  defB: [1, 1.4, 2, 3, 4],
+  hpB: [1, 1.4, 2, 3, 4],
+  crit: [0.6, 0.9, 1.2, 1.7, 2.4],
+  dodge: [0.4, 0.6, 0.9, 1.2, 1.6],
+  critDamage: [0.02, 0.03, 0.04, 0.06, 0.08],
+};
+const curve = { mAtk: attack, lrAtk: attack, hp: life, def: defence };
+type FlatStat = keyof typeof curve;
+
+const nice = (n: number): number => (n < 10 ? Math.max(1, Math.round(n)) : Math.round(n / 5) * 5);
+
+function byLevel(stat: SelfStat, quality: number): number[] {
+  const part = PART[stat]?.[quality];
+  const start = part ?? 0.02 * curve[stat as FlatStat](DAY[quality]);
+  const places = stat === 'critDamage' ? 1000 : part ? 10 : 1;
+  return Array.from({ length: TOP[quality] }, (_, i) => {
+    const value = start * (1 + (2 * i) / (TOP[quality] - 1));
+    return Math.max(1, Math.round(value * places)) / places;
+  });
+}
+
+function row(card: Card, id: number): CardRow {
+  const { name, info, quality, get, self, skill } = card;
+  const steps = Array.from({ length: TOP[quality] - 1 }, (_, i) => i + 1);
+  return {
+    id,
+    name,
+    info,
+    icon: id,
+    quality,
+    // Rare ones first, in the order of the cast.
+    sort: (4 - quality) * 100 + id,
+    getAdd: `${get}_${nice(0.03 * curve[get](DAY[quality]))}`,
+    selfAdd: [self, byLevel(self, quality)],
+    skill: UNLOCK[quality].map((level, i) => [level, skill(i + 1)]),
+    upLevelDt: [steps.map((level) => level * SHARDS[quality]), steps.map((level) => level * DNA[quality])],
+  };
+}
+
+export const cards: Record<number, CardRow> = Object.fromEntries(
+  Object.entries(DECK).map(([id, card]) => [id, row(card, +id)]),
+);

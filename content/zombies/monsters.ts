@@ -1,0 +1,198 @@
+/** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
+import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, defence, gold, life } from '../curve';
+
+export interface MonsterRow {
+  name: string;
+  /** 1 common, 2 elite, 3 boss. */
+  quality: number;
+  /** 2 = boss. */
+  isBoss: number;
+  hp: number;
+  def: number;
+  crit: number;
+  dodge: number;
+  critDamage: number;
+  /** Growth per level, then steps of def, crit and dodge above levels 1000, 1500, 2000. */
+  upLevelDtParam: [number, number, number, number];
+  speed: number;
+  scale: number;
+  hitRange?: number;
+  moveRange: number;
+  followRange: number;
+  /** way_damage_reach_interval_sound */
+  atkType: string[];
+  atkRandomRange?: number[];
+  powerType: number;
+  powerNum: number[];
+  bulletName?: string;
+  bulletEffect?: number[];
+  bulletSport?: number;
+  /** itemId_chance_base, chance in thousandths; the base grows with the level. */
+  reward: string[];
+  /** chance_kind_id_amount */
+  reward2: string[];
+}
+
+export const WAY = { bite: 1, shot: 2, bomb: 3, blast: 4, slam: 5, volley: 6, call: 7, fan: 8 } as const;
+export type Way = keyof typeof WAY;
+export const POWER = {
+  none: 0,
+  sprint: 2,
+  slam: 3,
+  blast: 4,
+  rally: 5,
+  burn: 6,
+  volley: 7,
+  call: 8,
+  slow: 9,
+  aura: 10,
+  volleyAura: 11,
+  burningVolley: 12,
+  burningFan: 13,
+  auraSprint: 14,
+  lifeSteal: 15,
+  block: 16,
+  fan: 17,
+  stun: 18,
+  callSteal: 19,
+  callFan: 20,
+  volleySlam: 21,
+} as const;
+/** Where an ability keeps the damage of its aura. */
+const AURA_DAMAGE: Record<number, number> = { [POWER.aura]: 2, [POWER.auraSprint]: 2, [POWER.volleyAura]: 4 };
+
+export interface Attack {
+  way: Way;
+  /** Damage as a share of a common zombie's hit. */
+  hurt: number;
+  reach: number;
+  /** Seconds from start to start. */
+  every: number;
+  sound?: 'blunt' | 'blade';
+}
+
+export interface Zombie {
+  name: string;
+  chapter: number;
+  /** Day whose plain player this one is measured against; the middle of the chapter unless given. */
+  day?: number;
+  quality: 1 | 2 | 3;
+  /** Life in lives of a common zombie; bosses: seconds of steady fire. */
+  tough: number;
+  speed: number;
+  attacks: Attack[];
+  /** Auras give their damage as a share of a common zombie's hit, like attacks. */
+  power?: [keyof typeof POWER, ...number[]];
+  def?: number;
+  crit?: number;
+  dodge?: number;
+  scale?: number;
+  sight?: number;
+  hitRange?: number;
+  shot?: { picture: string; effects?: number[]; spins?: boolean };
+  /** What it carries besides gold. */
+  loot: Loot;
+}
+
+/** Shots a second that a boss takes from a plain player and the first companions. */
+const SHOTS_PER_SECOND = 2;
+/** Zombies that a day's map holds, and the part of the day's gold that they carry. */
+const ZOMBIES_PER_DAY = 40;
+const GOLD_CARRIED = 0.4;
+
+const middle = (chapter: number): number => Math.round((CHAPTERS[chapter - 1][0] + CHAPTERS[chapter - 1][1]) / 2);
+export const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
+
+/**
+ * Growth is a straight line and the curve bends, so a line fits it only near home. A slope of 1 keeps within 5 % of
+ * the curve from the second chapter on; the first one starts flatter.
+ */
+const slope = (z: Zombie): number => (z.chapter === 1 ? 0.27 : 1);
+const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
+
+const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
+
+/** A common zombie's hit at level 1 of this one's line. */
+const hit = (z: Zombie): number => {
+  const day = homeDay(z);
+  return (life(day) / HITS_TO_DIE) * (1 + defence(day) / 1500);
+};
+
+/** Things that zombies carry: item, chance in thousandths, pieces when the chapter begins. */
+const LOOT = {
+  food: [1, 90, 1],
+  material: [2, 90, 1],
+  bullets: [3, 160, 3],
+  bandage: [10, 40, 1],
+  fuel: [12, 20, 1],
+} as const satisfies Record<string, readonly [number, number, number]>;
+export type Loot = keyof typeof LOOT | 'boss';
+
+function drops(z: Zombie): string[] {
+  const day = homeDay(z);
+  const share = (gold(day) * GOLD_CARRIED) / ZOMBIES_PER_DAY;
+  // Amounts are rounded down after growing, so the base is rounded up.
+  const drop = (item: number, chance: number, amount: number, from: number): string =>
+    `${item}_${chance}_${Math.ceil((amount / grown(z, from)) * 10000 - 1e-6) / 10000}`;
+  if (z.loot === 'boss') {
+    const key = z.chapter < 4 ? 6 : 8;
+    return [drop(4, 1000, share * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
+  }
+  const [item, chance, amount] = LOOT[z.loot];
+  const rich = z.quality === 2 ? 2.5 : 1;
+  return [
+    drop(4, 600, (share / 0.6) * rich, day),
+    drop(item, chance * rich, amount, Math.min(day, CHAPTERS[z.chapter - 1][0])),
+  ];
+}
+
+/** Gear box that a hard-mode zombie of quality 1, 2, 3 may carry, by the day it is at home. */
+function hardDrops(z: Zombie): string[] {
+  const day = Math.max(40, homeDay(z));
+  const coins = Math.round((gold(day) * GOLD_CARRIED) / ZOMBIES_PER_DAY);
+  const [white, green, blue, purple] = [19, 18, 27, 28];
+  if (z.quality === 3) {
+    return [`1000_7_4_${coins * 15}`, `1000_7_${z.chapter < 8 ? blue : purple}_1`, '300_7_16_3', '250_7_31_1'];
+  }
+  if (z.quality === 2) return [`700_7_4_${coins * 3}`, `80_7_${z.chapter < 8 ? green : blue}_1`, '20_7_16_1'];
+  return [`500_7_4_${coins * 2}`, `30_7_${z.chapter < 8 ? white : green}_1`, '10_7_20_1'];
+}
+
+export function monster(z: Zombie): MonsterRow {
+  const day = homeDay(z);
+  const p0 = slope(z);
+  const boss = z.quality === 3;
+  const def = z.def ?? 0;
+  const shots = boss ? z.tough * SHOTS_PER_SECOND : z.tough * SHOTS_PER_ZOMBIE;
+  const bite = hit(z) / grown(z, day);
+  const [kind, ...numbers] = z.power ?? ['none'];
+  const powerType = POWER[kind];
+  const aura = AURA_DAMAGE[powerType];
+  return {
+    name: z.name,
+    quality: z.quality,
+    isBoss: boss ? 2 : 1,
+    hp: Math.round((shots * attack(day)) / (1 + def / 1500) / grown(z, day)),
+    def,
+    crit: z.crit ?? (boss ? 10 : 5),
+    dodge: z.dodge ?? 0,
+    critDamage: 1.5,
+    upLevelDtParam: [p0, 150, 2, 2],
+    speed: z.speed,
+    scale: z.scale ?? 1,
+    ...(z.hitRange ? { hitRange: z.hitRange } : {}),
+    moveRange: boss ? 60 : 160,
+    followRange: z.sight ?? (boss ? 520 : 420),
+    atkType: z.attacks.map((a) => {
+      const sound = a.sound === 'blunt' ? 1 : a.sound === 'blade' ? 2 : 0;
+      return [WAY[a.way], round(a.hurt * bite), a.reach, a.every, sound].join('_');
+    }),
+    powerType,
+    powerNum: numbers.map((n, i) => (i === aura ? round(n * bite) : n)),
+    ...(z.shot ? { bulletName: z.shot.picture } : {}),
+    ...(z.shot?.effects ? { bulletEffect: z.shot.effects } : {}),
+    ...(z.shot?.spins ? { bulletSport: 2 } : {}),
+    reward: drops(z),
+    reward2: hardDrops(z),
+  };
+}

@@ -1,0 +1,37 @@
+import { describe, expect, it } from 'vitest';
+import { attack, CHAPTERS, defence, life } from '../../content/curve';
+import { CAST, monsters } from '../../content/zombies';
+
+const grow = (id: number, level: number): number => 1 + (level - 1) * monsters[id].upLevelDtParam[0];
+const common = Object.keys(CAST)
+  .map(Number)
+  .filter((id) => CAST[id].quality === 1);
+
+describe('zombies against the plain player', () => {
+  it('stay beatable and biting from the first to the last day of their chapter', () => {
+    for (const id of common) {
+      const { chapter, tough, attacks } = CAST[id];
+      for (const day of CHAPTERS[chapter - 1]) {
+        const hp = monsters[id].hp * grow(id, day);
+        expect(hp / attack(day) / tough, `shots for ${id} on day ${day}`).toBeGreaterThan(2.8);
+        expect(hp / attack(day) / tough, `shots for ${id} on day ${day}`).toBeLessThan(4.2);
+        const [, damage] = monsters[id].atkType[0].split('_').map(Number);
+        const taken = (damage * grow(id, day) * 1500) / (1500 + defence(day));
+        const hits = (life(day) / taken) * attacks[0].hurt;
+        expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(11);
+        expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(17);
+      }
+    }
+  });
+
+  it('never drop nothing under the name of something', () => {
+    for (const [id, { reward }] of Object.entries(monsters)) {
+      const { chapter, quality } = CAST[+id];
+      const [first, last] = CHAPTERS[chapter - 1];
+      for (const text of reward) {
+        const amount = Math.floor(+text.split('_')[2] * grow(+id, quality === 3 ? last : first));
+        expect(amount, `${id} drops ${text}`).toBeGreaterThan(0);
+      }
+    }
+  });
+});
