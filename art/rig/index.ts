@@ -1,0 +1,234 @@
+/**
+ * The body that everybody on two legs shares: heroes, their doubles and the dead.
+ *
+ * A figure is drawn 210 high, feet at (0, 0), facing left. Heroes stay that big and are shown at half size in the world
+ * (`WORLD`); `figure({ size: 0.5, … })` makes one that is born at world size.
+ *
+ *     const skeleton = figure({
+ *       path: 'spine/mon/mon_3', bundle: 'resRemote', page: 'mon_3',
+ *       build: { ...HUMAN, torso: 60 },           // proportions; joints follow
+ *       parts: {                                  // any of PARTS; a part left out is not drawn
+ *         torso: shape([-34, -60, 68, 70], '<rect …/>'),
+ *         thigh: limb(24, 12, 11, ['#59708f', '#3c4d68']), …
+ *       },
+ *       clips: { idle: loop(2.4, STANCE, { torso: { r: wave(2) } }), … },
+ *     });
+ *
+ * A part is drawn around its joint: (0, 0) is the shoulder of an arm, the hip of a torso, the neck of a head; y points
+ * down as everywhere in SVG. `arm`, `fore`, `hand`, `thigh` and `shin` serve both sides, the far side a little darker.
+ * Turning a bone by minus degrees swings a hanging limb forwards (to the left); plus degrees lean torso and head forwards.
+ * Clips are written with `loop` and `once` of keys.ts in shares of their length.
+ */
+import type { BoneData, ClipData, Key, SlotData } from '../../src/engine/skeleton/data';
+import type { Bundle, Part, SkeletonSource } from '../source';
+
+export * from './keys';
+export * from './shapes';
+
+/** Scale at which prefabs show heroes in the world. */
+export const WORLD = 0.5;
+
+export interface Build {
+  /** Thigh, and shin with its foot: together the height of the hips. */
+  thigh: number;
+  shin: number;
+  /** Hips to neck. */
+  torso: number;
+  /** Hips to shoulders. */
+  shoulder: number;
+  /** Half the distance between the hips, and between the shoulders. */
+  hips: number;
+  shoulders: number;
+  arm: number;
+  fore: number;
+}
+
+export const HUMAN: Build = {
+  thigh: 23,
+  shin: 25,
+  torso: 52,
+  shoulder: 43,
+  hips: 11,
+  shoulders: 22,
+  arm: 23,
+  fore: 20,
+};
+
+/** Everything that can be drawn; `lids` are the closed eyes over the head, `pack` and `tail` follow late. */
+export const PARTS = [
+  'shadow',
+  'pack',
+  'thigh',
+  'shin',
+  'arm',
+  'fore',
+  'hand',
+  'torso',
+  'tail',
+  'head',
+  'lids',
+] as const;
+export type PartName = (typeof PARTS)[number];
+
+/** A drawing around its joint: left, top, width and height of its box, y down. */
+export interface Shape {
+  box: readonly [x: number, y: number, w: number, h: number];
+  svg: string | (() => string);
+  density?: number;
+}
+
+export interface FigureSource {
+  path: string;
+  bundle: Bundle;
+  page: string;
+  build?: Build;
+  parts: Partial<Record<PartName, Shape>>;
+  clips: Record<string, ClipData>;
+  /** 1 = 210 high. */
+  size?: number;
+  /** Size at rest before `size`, when hair or hat reach higher than usual. */
+  width?: number;
+  height?: number;
+  /** Bones, slots and parts beyond the common ones; a bone names its parent. */
+  bones?: (Omit<BoneData, 'parent'> & { parent: string })[];
+  slots?: (Omit<SlotData, 'bone'> & { bone: string; under?: string })[];
+  more?: Record<string, Record<string, Shape>>;
+}
+
+type Named = Omit<BoneData, 'parent'> & { parent: string };
+
+const bonesOf = (b: Build): Named[] => [
+  { name: 'root', parent: '' },
+  { name: 'shadow', parent: 'root' },
+  { name: 'hips', parent: 'root', y: b.thigh + b.shin },
+  { name: 'thighFar', parent: 'hips', x: -b.hips },
+  { name: 'shinFar', parent: 'thighFar', y: -b.thigh },
+  { name: 'thighNear', parent: 'hips', x: b.hips },
+  { name: 'shinNear', parent: 'thighNear', y: -b.thigh },
+  { name: 'torso', parent: 'hips' },
+  { name: 'pack', parent: 'torso', x: b.shoulders * 0.6, y: b.shoulder },
+  { name: 'armFar', parent: 'torso', x: -b.shoulders, y: b.shoulder },
+  { name: 'foreFar', parent: 'armFar', y: -b.arm },
+  { name: 'handFar', parent: 'foreFar', y: -b.fore },
+  { name: 'head', parent: 'torso', x: -2, y: b.torso },
+  { name: 'tail', parent: 'head', x: 24, y: 52 },
+  { name: 'armNear', parent: 'torso', x: b.shoulders, y: b.shoulder },
+  { name: 'foreNear', parent: 'armNear', y: -b.arm },
+  { name: 'handNear', parent: 'foreNear', y: -b.fore },
+  // What the near hand holds points along the bone's y: forwards while the arm hangs.
+  { name: 'weapon', parent: 'handNear', rotation: 90 },
+];
+
+/** Slot, bone, part. From back to front. */
+const SLOTS: readonly (readonly [slot: string, bone: string, part: PartName])[] = [
+  ['shadow', 'shadow', 'shadow'],
+  ['tail', 'tail', 'tail'],
+  ['pack', 'pack', 'pack'],
+  ['armFar', 'armFar', 'arm'],
+  ['handFar', 'handFar', 'hand'],
+  ['foreFar', 'foreFar', 'fore'],
+  ['shinFar', 'shinFar', 'shin'],
+  ['thighFar', 'thighFar', 'thigh'],
+  ['shinNear', 'shinNear', 'shin'],
+  ['thighNear', 'thighNear', 'thigh'],
+  ['torso', 'torso', 'torso'],
+  ['head', 'head', 'head'],
+  ['lids', 'head', 'lids'],
+  ['armNear', 'armNear', 'arm'],
+  ['handNear', 'handNear', 'hand'],
+  ['foreNear', 'foreNear', 'fore'],
+];
+
+const FAR_SIDE = 0xc4c4d4;
+
+export function figure(source: FigureSource): SkeletonSource {
+  const { path, bundle, page, size = 1 } = source;
+  const named = [...bonesOf(source.build ?? HUMAN), ...(source.bones ?? [])];
+  const index = new Map(named.map((b, i) => [b.name, i]));
+  const at = (bone: string): number => {
+    const i = index.get(bone);
+    if (i === undefined) throw new Error(`${path}: no bone "${bone}"`);
+    return i;
+  };
+  const bones = named.map(({ parent, x = 0, y = 0, ...rest }): BoneData => ({
+    ...rest,
+    parent: parent ? at(parent) : -1,
+    ...(x && { x: x * size }),
+    ...(y && { y: y * size }),
+  }));
+
+  const part = (name: string, shape: Shape): Part => {
+    const [x, y, w, h] = shape.box;
+    const draw = shape.svg;
+    return {
+      picture: {
+        path: `${path}/${name}`,
+        bundle,
+        page,
+        w,
+        h,
+        density: shape.density ?? 2,
+        svg: () => `<g transform="translate(${-x} ${-y})">${typeof draw === 'string' ? draw : draw()}</g>`,
+      },
+      x: (x + w / 2) * size,
+      y: -(y + h / 2) * size,
+      width: w * size,
+      height: h * size,
+    };
+  };
+  const drawn = new Map<PartName, Part>();
+  for (const name of PARTS) {
+    const shape = source.parts[name];
+    if (shape) drawn.set(name, part(name, shape));
+  }
+
+  const slots: SlotData[] = [];
+  const parts: SkeletonSource['parts'] = {};
+  for (const [slot, bone, name] of SLOTS) {
+    const p = drawn.get(name);
+    if (!p) continue;
+    parts[slot] = { [name]: p };
+    slots.push({
+      name: slot,
+      bone: at(bone),
+      // Eyes are open until a clip shuts them.
+      ...(name !== 'lids' && { attachment: name }),
+      ...(slot.endsWith('Far') && { color: FAR_SIDE }),
+    });
+  }
+  for (const { bone, under, ...slot } of source.slots ?? []) {
+    const place = under ? slots.findIndex((s) => s.name === under) : slots.length;
+    slots.splice(place < 0 ? slots.length : place, 0, { ...slot, bone: at(bone) });
+  }
+  for (const [slot, shapes] of Object.entries(source.more ?? {})) {
+    parts[slot] = Object.fromEntries(Object.entries(shapes).map(([name, s]) => [name, part(name, s)]));
+  }
+
+  return {
+    path,
+    bundle,
+    width: (source.width ?? 84) * size,
+    height: (source.height ?? 205) * size,
+    bones,
+    slots,
+    parts,
+    clips: Object.fromEntries(Object.entries(source.clips).map(([name, c]) => [name, fit(c, size, slots)])),
+  };
+}
+
+/** Turns stay, ways shrink with the figure; what it doesn't have need not be hidden or shown. */
+function fit(clip: ClipData, size: number, drawn: SlotData[]): ClipData {
+  const way = (keys: Key[] | undefined): Key[] | undefined => keys?.map(([t, v, e]) => [t, v * size, e]);
+  const bones = Object.entries(clip.bones ?? {}).map(([name, c]) => [
+    name,
+    { ...c, ...(c.x && { x: way(c.x) }), ...(c.y && { y: way(c.y) }) },
+  ]);
+  const slots = Object.entries(clip.slots ?? {}).filter(
+    ([name]) => drawn.some((s) => s.name === name) || !SLOTS.some(([slot]) => slot === name),
+  );
+  return {
+    duration: clip.duration,
+    bones: Object.fromEntries(bones) as ClipData['bones'],
+    ...(slots.length && { slots: Object.fromEntries(slots) }),
+  };
+}

@@ -1,0 +1,216 @@
+/** How the living stand, walk, strike and aim. Heroes play these clips; others may borrow them. */
+import type { ClipData } from '../../src/engine/skeleton/data';
+import { blink, loop, once, wave, type Beat, type Moves, type Stance } from './keys';
+
+/** Weapon before the body, the other arm loose. */
+export const READY: Stance = {
+  armNear: -46,
+  foreNear: -40,
+  weapon: 52,
+  armFar: 4,
+  foreFar: -30,
+  thighFar: -5,
+  thighNear: 5,
+  shinFar: 4,
+};
+
+/** Breath, and the weight that wanders from foot to foot; the feet stay. */
+const alive: Moves = {
+  hips: { x: wave(1.6, 0.2) },
+  thighFar: { r: wave(1.9, 0.7) },
+  thighNear: { r: wave(1.9, 0.7) },
+  torso: { r: wave(1.2, 0.25), sy: wave(0.016, 0.3, 2, 1) },
+  head: { r: wave(2.2, 0.36), y: wave(0.9, 0.34, 2) },
+  armNear: { r: wave(2.5, 0.4) },
+  foreNear: { r: wave(3, 0.5) },
+  armFar: { r: wave(3, 0.42) },
+  foreFar: { r: wave(4, 0.5) },
+  pack: { r: wave(2, 0.5) },
+  tail: { r: wave(4, 0.5) },
+};
+
+const later = (beats: Beat[], by: number): Beat[] => beats.map(([t, v, e]) => [t + by, v, e]);
+const THIGH: Beat[] = [
+  [0, -36],
+  [0.5, 32],
+];
+const SHIN: Beat[] = [
+  [0, 8],
+  [0.12, 20],
+  [0.4, 8],
+  [0.7, 74],
+  [0.92, 22],
+];
+
+/** A run: the near leg lands at 0, the far one at half. */
+const run: Moves = {
+  hips: {
+    y: [
+      [0, -3],
+      [0.1, -6],
+      [0.34, 3],
+      [0.5, -3],
+      [0.6, -6],
+      [0.84, 3],
+    ],
+    x: [[0, 0]],
+  },
+  shadow: { sx: wave(0.05, 0.1, 2, 0.95) },
+  // Hips turn with the legs, so that these pass each other on one line.
+  thighNear: { r: THIGH, x: [[0, -8]] },
+  shinNear: { r: SHIN },
+  thighFar: { r: later(THIGH, 0.5), x: [[0, 8]] },
+  shinFar: { r: later(SHIN, 0.5) },
+  torso: { r: wave(2, 0.1, 2, 8) },
+  head: { r: wave(2.5, 0.2, 2, -4) },
+  pack: { r: wave(5, 0.25, 2) },
+  tail: { r: wave(9, 0.25, 2, 10) },
+};
+const running: Moves = {
+  ...run,
+  armNear: { r: wave(12, 0) },
+  foreNear: { r: wave(6, 0.1) },
+  armFar: { r: wave(38, 0.5) },
+  foreFar: { r: wave(12, 0.5, 1, -34) },
+};
+
+/** One blow: lift and turn away, wait a moment, cut through at 0.8, and back on guard. */
+const strike: Moves = {
+  hips: {
+    x: [
+      [0, 0],
+      [0.5, 7, 1],
+      [0.5, 7, 2],
+      [0.8, -12, 3],
+      [1, 0],
+    ],
+    y: [
+      [0, 0],
+      [0.5, -2],
+      [0.66, 1, 2],
+      [0.8, -6],
+      [1, 0],
+    ],
+  },
+  thighNear: {
+    r: [
+      [0, 0],
+      [0.5, -8],
+      [0.8, 20],
+      [1, 0],
+    ],
+  },
+  shinNear: {
+    r: [
+      [0, 0],
+      [0.5, 6],
+      [0.8, 6],
+      [1, 0],
+    ],
+  },
+  thighFar: {
+    r: [
+      [0, 0],
+      [0.5, -12],
+      [0.66, -30],
+      [0.8, -14],
+      [1, 0],
+    ],
+  },
+  shinFar: {
+    r: [
+      [0, 0],
+      [0.5, 10],
+      [0.66, 26],
+      [0.8, 22],
+      [1, 0],
+    ],
+  },
+  torso: {
+    r: [
+      [0, 0],
+      [0.5, -13],
+      [0.64, -14, 2],
+      [0.8, 17, 3],
+      [1, 0],
+    ],
+  },
+  head: {
+    r: [
+      [0, 0],
+      [0.5, 9],
+      [0.64, 10],
+      [0.82, -9],
+      [1, 0],
+    ],
+  },
+  armNear: {
+    r: [
+      [0, 0],
+      [0.48, -146, 3],
+      [0.64, -162, 2],
+      [0.8, -30, 3],
+      [0.88, -4],
+      [1, 0],
+    ],
+  },
+  foreNear: {
+    r: [
+      [0, 0],
+      [0.48, 2],
+      [0.64, 8, 2],
+      [0.8, 30, 3],
+      [0.88, 24],
+      [1, 0],
+    ],
+  },
+  weapon: {
+    r: [
+      [0, 0],
+      [0.48, -30],
+      [0.64, -56, 2],
+      [0.8, 28, 3],
+      [0.88, 38],
+      [1, 0],
+    ],
+  },
+  armFar: {
+    r: [
+      [0, 0],
+      [0.5, -44],
+      [0.64, -50, 2],
+      [0.8, 46, 3],
+      [1, 0],
+    ],
+  },
+  foreFar: {
+    r: [
+      [0, 0],
+      [0.5, -40],
+      [0.8, -10],
+      [1, 0],
+    ],
+  },
+  pack: {
+    r: [
+      [0, 0],
+      [0.6, -6],
+      [0.88, 10],
+      [1, 0],
+    ],
+  },
+  tail: {
+    r: [
+      [0, 0],
+      [0.6, -16],
+      [0.9, 26],
+      [1, 0],
+    ],
+  },
+};
+
+export const melee: Record<string, ClipData> = {
+  idle: loop(2.4, READY, alive, blink(2.4, 0.31, 0.84)),
+  move: loop(0.52, READY, running),
+  atk: once(0.55, READY, strike),
+};
