@@ -11,7 +11,7 @@ const codes = await Promise.all([
     'warn',
     '--cache',
     '--cache-location',
-    'node_modules/.cache/prettier.json/.prettier-cache',
+    'node_modules/.cache/prettier/.prettier-cache',
     '.',
   ]),
 ]);
