@@ -4,7 +4,7 @@ import { deflate, inflateSync } from 'node:zlib';
 import { renderAsync } from '@resvg/resvg-js';
 import type { Picture } from '../source';
 import { hash, type Cache } from './cache';
-import { displayFont } from '../font/display-font';
+import { displayFontFile, fontOptions } from '../font/display-font';
 
 const pack = promisify(deflate);
 
@@ -50,6 +50,7 @@ const HEAD = 12;
 
 export class Renderer {
   rendered = 0;
+  private font: Promise<string> | null = null;
 
   constructor(private readonly cache: Cache) {}
 
@@ -73,7 +74,9 @@ export class Renderer {
   }
 
   private async render(p: Picture, svg: string): Promise<Buffer> {
-    const font = svg.includes('<text') ? await displayFont(this.cache) : { loadSystemFonts: false };
+    const font = svg.includes('<text')
+      ? fontOptions(await (this.font ??= displayFontFile(this.cache)))
+      : { loadSystemFonts: false };
     let image;
     try {
       image = await renderAsync(svg, { font });

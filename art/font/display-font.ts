@@ -1,5 +1,5 @@
 /** The display font as a file that the picture renderer can load. */
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { ResvgRenderOptions } from '@resvg/resvg-js';
 import subsetFont from 'subset-font';
@@ -8,29 +8,28 @@ import { hash, type Cache } from '../build/cache';
 export const FAMILY = 'ZCOOL KuaiLe';
 
 const require = createRequire(import.meta.url);
+let source: Buffer | null = null;
 export const fontSource = (): Buffer =>
-  readFileSync(require.resolve('@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2'));
+  (source ??= readFileSync(
+    require.resolve('@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2'),
+  ));
 
-let ready: Promise<ResvgRenderOptions['font']> | null = null;
-
-/** Font options of the renderer: this font for every text, whatever family it asks for, so that all machines agree. */
-export function displayFont(cache: Cache): Promise<ResvgRenderOptions['font']> {
-  ready ??= (async () => {
-    const source = fontSource();
-    const name = `display-${hash(source)}.ttf`;
-    if (!cache.read(name)) {
-      cache.write(name, await subsetFont(source, undefined, { keepAllGlyphs: true, targetFormat: 'truetype' }));
-    }
-    return {
-      loadSystemFonts: false,
-      fontFiles: [cache.file(name)],
-      defaultFontFamily: FAMILY,
-      serifFamily: FAMILY,
-      sansSerifFamily: FAMILY,
-      cursiveFamily: FAMILY,
-      fantasyFamily: FAMILY,
-      monospaceFamily: FAMILY,
-    };
-  })();
-  return ready;
+export async function displayFontFile(cache: Cache): Promise<string> {
+  const name = `font/display-${hash(fontSource())}.ttf`;
+  if (!existsSync(cache.file(name))) {
+    cache.write(name, await subsetFont(fontSource(), undefined, { keepAllGlyphs: true, targetFormat: 'truetype' }));
+  }
+  return cache.file(name);
 }
+
+/** Renderer options: this font for every text, whatever family it asks for, so that all machines draw the same. */
+export const fontOptions = (file: string): ResvgRenderOptions['font'] => ({
+  loadSystemFonts: false,
+  fontFiles: [file],
+  defaultFontFamily: FAMILY,
+  serifFamily: FAMILY,
+  sansSerifFamily: FAMILY,
+  cursiveFamily: FAMILY,
+  fantasyFamily: FAMILY,
+  monospaceFamily: FAMILY,
+});

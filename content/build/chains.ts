@@ -1,0 +1,37 @@
+/** Merge chains of gear and chips: three copies become the next piece. */
+import type { Book } from './check';
+
+interface Piece {
+  quality: number;
+  type?: number;
+  nextEquip?: number;
+  nextSlug?: number;
+}
+
+const CHAINS = [
+  ['gameCfg_weaponInfo', 'nextEquip'],
+  ['gameCfg_armorInfo', 'nextEquip'],
+  ['gameCfg_beltInfo', 'nextEquip'],
+  ['gameCfg_helmetInfo', 'nextEquip'],
+  ['gameCfg_ornamentInfo', 'nextEquip'],
+  ['gameCfg_slugInfo', 'nextSlug'],
+] as const;
+
+export function checkChains(book: Book): void {
+  for (const [table, next] of CHAINS) {
+    const rows = book.rows<Piece>(table);
+    for (const [id, piece] of Object.entries(rows)) {
+      const to = piece[next];
+      if (!to) continue;
+      const at = book.at(`${table}[${id}]`);
+      at.row(table, to);
+      const result = rows[to];
+      if (!result) continue;
+      at.that(result.quality >= piece.quality, `merges into ${table}[${to}], which is of lower quality`);
+      at.that(result.type === piece.type, `merges into ${table}[${to}], which is another kind of weapon`);
+      let end = to;
+      for (let n = 0; rows[end]?.[next] && end !== Number(id) && n < 100; n++) end = rows[end][next]!;
+      at.that(end !== Number(id), 'merges in a circle');
+    }
+  }
+}

@@ -1,0 +1,150 @@
+/** Levels against maps: every slot, point, strip, building, room and container that a level or a map names. */
+import type { Check } from '../table';
+import type { Book } from './check';
+
+type List<T> = Readonly<Record<string, T>> | readonly T[];
+interface Layout {
+  allFloor?: List<{ id: number }>;
+  allDec?: List<{ type: number }>;
+  allCol?: List<{ type: number }>;
+  allBuild?: Readonly<Record<string, unknown>>;
+  allMonCre?: Readonly<Record<string, unknown>>;
+  allResponse?: Readonly<Record<string, unknown>>;
+  exit?: unknown;
+  start?: unknown;
+}
+interface Building extends Layout {
+  imgType?: number;
+}
+type Monsters = readonly [chance: number, ...fixed: string[]];
+interface Level {
+  mapId: number;
+  builds: string[];
+  monsters: Monsters;
+  monstersRate: string[];
+  monList: number[];
+  response?: string[];
+}
+interface Rooms {
+  editId: number[];
+  monsters: Monsters[];
+  monstersRate: string[][];
+}
+
+const MAPS = 'editer_morvi2';
+const MONSTERS = 'gameCfg_monsterInfo';
+const ROOMS = 'gameCfg_roomLoad';
+const BOSS = 2;
+
+const values = <T>(list: List<T> | undefined): T[] => Object.values(list ?? {});
+
+export function checkLevels(book: Book): void {
+  for (const group of ['allMap', 'allRoom', 'allRoomPolygon', 'allCamp']) {
+    for (const [id, layout] of Object.entries(book.rows<Layout>(`${MAPS}.${group}`))) {
+      placements(book, book.at(`${MAPS}.${group}[${id}]`), layout);
+    }
+  }
+  for (const [id, kind] of Object.entries(book.rows<Building>(`${MAPS}.allRoomPolygon`))) {
+    if (kind.imgType) book.at(`${MAPS}.allRoomPolygon[${id}]`).picture('async', `build_${kind.imgType}`);
+  }
+  for (const table of ['gameCfg_mapLoad', 'gameCfg_mapLoad2', 'gameCfg_mapLoad3']) {
+    for (const [id, row] of Object.entries(book.rows<Level>(table))) level(book, table, id, row);
+  }
+  for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_gameModeMapInfo'))) {
+    spawners(book, book.at(`gameCfg_gameModeMapInfo[${id}]`), `allMap`, id, response);
+  }
+  for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_campMonInfo'))) {
+    spawners(book, book.at(`gameCfg_campMonInfo[${id}]`), 'allCamp', 1, response);
+  }
+}
+
+function placements(book: Book, at: Check, layout: Layout): void {
+  for (const { id } of values(layout.allFloor)) at.picture('async', `floor_${id}`);
+  for (const { type } of values(layout.allDec)) at.picture('async', `dec_${type}`);
+  for (const type of new Set(values(layout.allCol).map((c) => c.type))) {
+    at.picture('async', `col_${type}`);
+    at.picture('async', `col_${type}_1`);
+    at.row('gameCfg_colInfo', type);
+    at.row(`${MAPS}.allColPolygon`, type);
+  }
+}
+
+/** "strip_spawner" texts against the strips of a map or camp. */
+function spawners(book: Book, at: Check, group: string, mapId: number | string, response: readonly string[]): void {
+  at.row(`${MAPS}.${group}`, mapId);
+  const map = book.row<Layout>(`${MAPS}.${group}`, mapId);
+  for (const text of response) {
+    const [strip, spawner] = text.split('_');
+    at.row('gameCfg_responseInfo', spawner);
+    if (map) at.that(map.allResponse?.[strip] !== undefined, missing(`strip ${strip}`, `${group}[${mapId}]`));
+  }
+}
+
+const missing = (what: string, where: string): string => `names ${what} of ${MAPS}.${where}, which does not exist`;
+
+function level(book: Book, table: string, id: string, row: Level): void {
+  const at = book.at(`${table}[${id}]`);
+  const where = `allMap[${row.mapId}]`;
+  at.row(`${MAPS}.allMap`, row.mapId);
+  for (const monster of row.monList) at.row(MONSTERS, monster);
+  const map = book.row<Layout>(`${MAPS}.allMap`, row.mapId);
+  if (!map) return;
+  at.that(Boolean(map.start && map.exit), `needs a start and an exit on ${MAPS}.${where}`);
+  if (row.response) spawners(book, at, 'allMap', row.mapId, row.response);
+
+  const rooms = new Set<string>();
+  for (const text of row.builds) {
+    const [kind, slot, room] = text.split('_');
+    at.row(`${MAPS}.allRoomPolygon`, kind);
+    at.that(map.allBuild?.[slot] !== undefined, missing(`slot ${slot}`, where));
+    const building = book.row<Building>(`${MAPS}.allRoomPolygon`, kind);
+    if (!building?.imgType || !building.exit) continue;
+    at.row(`${MAPS}.allRoom`, room);
+    rooms.add(room);
+  }
+
+  let sure = zombies(book, at, map, where, row.monsters, row.monstersRate);
+  if (table === 'gameCfg_mapLoad' && rooms.size) {
+    at.row(ROOMS, id);
+    const plan = book.row<Rooms>(ROOMS, id);
+    for (const room of plan ? rooms : []) {
+      const i = plan!.editId.indexOf(Number(room));
+      const layout = book.row<Layout>(`${MAPS}.allRoom`, room);
+      at.that(i >= 0, `has a door to room ${room}, which ${ROOMS}[${id}] does not list`);
+      if (i < 0 || !layout) continue;
+      const [monsters, rate] = [plan!.monsters[i] ?? [0], plan!.monstersRate[i] ?? []];
+      const inside = book.at(`${ROOMS}[${id}]`);
+      sure += zombies(book, inside, layout, `allRoom[${room}]`, monsters, rate);
+      // A boss behind a door is counted at every entry, so the exit would stay shut.
+      const all = [...monsters.slice(1), ...rate.map((text) => `_${text.split('_')[0]}`)] as string[];
+      const boss = all.map((text) => text.split('_')[1]).find((m) => isBoss(book, m));
+      inside.that(!boss, `puts boss ${boss} into room ${room}, which can keep the exit shut`);
+    }
+  }
+  at.that(sure > 0, "can't be won: no zombie is certain to be there, and the exit opens by kills");
+}
+
+const isBoss = (book: Book, monster: string): boolean =>
+  book.row<{ isBoss: number }>(MONSTERS, monster)?.isBoss === BOSS;
+
+/** Checks who stands on the monster points; returns how many zombies are certain. */
+function zombies(
+  book: Book,
+  at: Check,
+  layout: Layout,
+  where: string,
+  [chance, ...fixed]: Monsters,
+  rate: readonly string[],
+): number {
+  const points = new Set(Object.keys(layout.allMonCre ?? {}));
+  let sure = 0;
+  for (const text of fixed) {
+    const [point, monster] = text.split('_');
+    at.that(points.delete(point), missing(`point ${point}`, where));
+    if (monster === '0') continue;
+    at.row(MONSTERS, monster);
+    sure++;
+  }
+  for (const text of rate) at.row(MONSTERS, text.split('_')[0]);
+  return sure + (chance >= 1000 && rate.length ? points.size : 0);
+}

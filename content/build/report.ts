@@ -1,0 +1,12 @@
+/** Faults on one page: those that differ in numbers only are told once. */
+export function summary(faults: readonly string[], lines: number): string[] {
+  const groups = new Map<string, { first: string; more: number }>();
+  for (const text of new Set(faults)) {
+    const shape = text.replace(/\d+/g, '#').replace(/"[^"]*"/g, '"…"');
+    const group = groups.get(shape);
+    if (group) group.more++;
+    else groups.set(shape, { first: text, more: 0 });
+  }
+  const told = [...groups.values()].map(({ first, more }) => (more ? `${first} (and ${more} more like it)` : first));
+  return told.length > lines ? [...told.slice(0, lines), `… and ${told.length - lines} other kinds`] : told;
+}

@@ -1,0 +1,145 @@
+/** What a reward text may hold, and what each reader of rewards really credits. */
+
+/** Tables that hold the things of each reward kind. Crystals (19) have no rows. */
+export const KIND_TABLES: Readonly<Record<number, string>> = {
+  1: 'gameCfg_weaponInfo',
+  2: 'gameCfg_weaponInfo',
+  3: 'gameCfg_armorInfo',
+  4: 'gameCfg_beltInfo',
+  5: 'gameCfg_helmetInfo',
+  6: 'gameCfg_ornamentInfo',
+  7: 'gameCfg_itemInfo',
+  8: 'gameCfg_playerInfo',
+  9: 'gameCfg_playerInfo',
+  10: 'gameCfg_slugInfo',
+  11: 'gameCfg_roleSkin',
+  12: 'gameCfg_petInfo',
+  13: 'gameCfg_roleTitleInfo',
+  14: 'gameCfg_cardInfo',
+  15: 'gameCfg_cardInfo',
+  16: 'gameCfg_propInfo',
+  17: 'gameCfg_propInfo',
+  18: 'gameCfg_playerHeadFrameInfo',
+};
+const GEAR = [1, 2, 3, 4, 5, 6];
+const ITEM = 7;
+const CHIP = 10;
+
+const numbers = (text: string): number[] =>
+  text.split(' ').flatMap((part) => {
+    const [from, to = from] = part.split('-').map(Number);
+    return Array.from({ length: to - from + 1 }, (_, i) => from + i);
+  });
+
+/** Items that every reader credits by count. */
+const STOCKED = numbers('1-10 12-15 24 25 33 35-37 44-51 53-59 61-64 68-75 78');
+
+interface Reader {
+  /** Credits 'count' pieces, or 'one' whatever the count says. */
+  gear?: 'count' | 'one';
+  chip?: 'count' | 'one';
+  /** Boxes and tickets credited by count. */
+  boxes?: string;
+  /** Boxes that give one piece whatever the count says. */
+  single?: string;
+  /** Other kinds credited. */
+  kinds?: number[];
+}
+
+const BOXES = '16-20 27-31';
+const PICKS = '22 23 26 34';
+/** Safe wherever a fight or a sweep ends. */
+const fight: Reader = { gear: 'count', boxes: `${BOXES} 40` };
+const season: Reader = { gear: 'count', boxes: `${BOXES} 21 40 42 43`, kinds: [13] };
+const fightOrChip: Reader = { ...fight, chip: 'count' };
+const stockOnly: Reader = {};
+const oneGear: Reader = { gear: 'one' };
+const exchange: Reader = { gear: 'one', chip: 'one', boxes: '65-67', single: `18 27 28 38 ${PICKS}`, kinds: [11, 12] };
+const wheel: Reader = { gear: 'count', chip: 'one', boxes: `${BOXES} 38` };
+const ticket: Reader = { gear: 'one', chip: 'count', boxes: `${BOXES} ${PICKS}`, kinds: [11, 12] };
+const dailyGift: Reader = { gear: 'one', chip: 'one', boxes: `18 26-28 34 38 22 23` };
+
+/** By table, or by table and field where the fields of one table differ. */
+const READERS: Readonly<Record<string, Reader>> = {
+  gameCfg_shopInfo: { gear: 'count', chip: 'count' },
+  gameCfg_growthRewardInfo: oneGear,
+  gameCfg_sixDayActivityInfo: oneGear,
+  gameCfg_openBoxTwoSign: oneGear,
+  gameCfg_openBlindBoxSign: oneGear,
+  gameCfg_openBoxSign: oneGear,
+  gameCfg_celebrateSign: oneGear,
+  'gameCfg_openBlindBoxSign.spReward': {
+    gear: 'one',
+    chip: 'count',
+    boxes: `${BOXES} 40 ${PICKS} 39`,
+    kinds: [11, 12],
+  },
+  'gameCfg_openBoxSign.cengReward': { gear: 'one', chip: 'count', boxes: `${BOXES} 40 ${PICKS} 39`, kinds: [11, 12] },
+  'gameCfg_celebrateSign.cengReward': { gear: 'one', chip: 'count', boxes: `${BOXES} ${PICKS} 60`, kinds: [12] },
+  gameCfg_turnTable: wheel,
+  gameCfg_openBoxTwo: wheel,
+  gameCfg_openBox: { gear: 'count', chip: 'one', boxes: BOXES },
+  gameCfg_openBlindBox: { gear: 'count', chip: 'one', boxes: `${BOXES} 21 38 40` },
+  'gameCfg_celebration.commonReward': { gear: 'one', chip: 'one' },
+  'gameCfg_celebration.supperReward': { gear: 'one', chip: 'one', boxes: PICKS, single: '18 27 28 38' },
+  gameCfg_turnTableShop: exchange,
+  gameCfg_openBoxTwoShop: exchange,
+  gameCfg_blindBoxShop: exchange,
+  gameCfg_celebrationShop: exchange,
+  gameCfg_carnivalReward: { gear: 'one', chip: 'one', boxes: '21 29-31 22 23 26', single: '18 27 28' },
+  gameCfg_killActionChange: { gear: 'one', chip: 'one', boxes: PICKS, single: '18 19 27 28' },
+  gameCfg_pvpShop: { gear: 'count', boxes: `${BOXES} 21 40 42 43 ${PICKS}`, kinds: [13] },
+  gameCfg_snakeGift: { gear: 'one', chip: 'one', boxes: '18 27 28 38 40', single: PICKS },
+  gameCfg_cardPassCheck: { gear: 'count', chip: 'count', boxes: PICKS, single: '18 27 28 38', kinds: [8, 9, 13] },
+
+  gameCfg_mapLoad: stockOnly,
+  'gameCfg_mapLoad2.firstReward': fightOrChip,
+  'gameCfg_mapLoad2.quickRewardList': fight,
+  'gameCfg_mapLoad3.levelReward': stockOnly,
+  'gameCfg_mapLoad3.reward': { boxes: '21 29-31 42' },
+  gameCfg_mapLoad4: fightOrChip,
+  gameCfg_colInfo: stockOnly,
+  gameCfg_taskInfo: { boxes: `${BOXES} 39`, single: PICKS },
+  gameCfg_roleTitleInfo: stockOnly,
+  'gameCfg_monsterInfo.reward': stockOnly,
+  'gameCfg_monsterInfo.reward2': { gear: 'count', boxes: BOXES },
+  gameCfg_gameModeRewardInfo: { gear: 'count', boxes: '16-20' },
+  gameCfg_gameRankMapInfo: season,
+  'gameCfg_gameRankMapInfo.killReward': fightOrChip,
+  'gameCfg_gameRankMapInfo.box': { boxes: `16-21 27-31 40 42 43` },
+  gameCfg_gamePvPMapInfo: season,
+  gameCfg_gachaInfo: { boxes: '16' },
+  'gameCfg_other.5': stockOnly,
+  'gameCfg_other.7': stockOnly,
+  'gameCfg_other.8': stockOnly,
+  'gameCfg_other.16': stockOnly,
+  'gameCfg_other.21': ticket,
+  'gameCfg_other.22': dailyGift,
+  'gameCfg_other.23': { ...dailyGift, boxes: `${dailyGift.boxes} 40` },
+  'gameCfg_other.27': fight,
+  'gameCfg_other.28': season,
+  'gameCfg_other.29': fight,
+  'gameCfg_other.30': ticket,
+  'gameCfg_other.31': fight,
+  'gameCfg_other.32': season,
+  'gameCfg_other.33': { gear: 'one', chip: 'one', boxes: '18 22 23 26-31 34 38 40' },
+  'gameCfg_other.34': fight,
+  'gameCfg_other.35': season,
+};
+
+/** "gameCfg_x.field" means the table's own reader where that field has none. */
+export const readerOf = (name: string): Reader | undefined => READERS[name] ?? READERS[name.split('.')[0]];
+
+/** Why the reader would not credit this, or null when it does. */
+export function refusal(reader: Reader, kind: number, id: number, count: number): string | null {
+  const { gear, chip, boxes = '', single = '', kinds = [] } = reader;
+  const one = (): string | null => (count === 1 ? null : 'gives one piece whatever the count says: write 1');
+  if (GEAR.includes(kind) && gear) return gear === 'one' ? one() : null;
+  if (kind === CHIP && chip) return chip === 'one' ? one() : null;
+  if (kind === ITEM) {
+    if (STOCKED.includes(id) || (boxes && numbers(boxes).includes(id))) return null;
+    if (single && numbers(single).includes(id)) return one();
+    return `does not credit item ${id}`;
+  }
+  return kinds.includes(kind) ? null : `does not credit kind ${kind}`;
+}
