@@ -1,0 +1,356 @@
+import type {
+  AudioType,
+  EnumValue,
+  GameProcess,
+  GuideStep,
+  HurtFromId,
+  HurtType,
+  MapType,
+  NumTipType,
+  ResponseGuideStep,
+  UiName,
+  UiWindowType,
+  WeatherType,
+} from '../configs';
+import type { Node, Point } from '../engine';
+
+/* What events carry. Units are named by their unit id: "gamePlayer", or the key under which a map registered them. */
+
+/** Opens or closes a screen. `func` gets the opened node once, before its first frame. */
+export interface ShowUIRequest {
+  name: UiName;
+  isShow?: boolean;
+  func?: ((node: Node) => void) | null;
+  zIndex?: number | null;
+  /** Call `func` also when the screen is open already. */
+  isNeedReLoad?: boolean;
+}
+
+export interface SoundRequest {
+  type: AudioType;
+  isStop?: boolean;
+}
+
+/** A reward: its kind (`commonType`), its id within that kind, and how many. */
+export interface CommonGetDt {
+  cType: number;
+  cId: number;
+  cNum: number;
+}
+
+/** Asks the screen around a cell for a tooltip at this point of the world. */
+export type RewardTip = readonly [at: Point, cType: number, cId: number, tag?: unknown];
+
+/** Which map to show (0 is the camp), and the kind of map that is left. */
+export interface MapEntry {
+  targeMapId: number;
+  fromId: MapType;
+}
+
+export interface DoorPassage {
+  targetType: MapType;
+  /** Kind of the building. */
+  targetId: number;
+  /** Slot of the building on the map. */
+  buildId: string;
+  /** Layout of the room behind the door. */
+  editID?: number;
+}
+
+/** Everybody of the party moves into another layer. */
+export interface PartyMove {
+  initPos: Point;
+  n_parent: Node;
+  mapId: string;
+  roleId: number;
+  type: number;
+}
+
+/** One skill as gear, cards and props give it: what it does and its numbers. */
+export interface SkillEntry {
+  skillId: string;
+  sB: number;
+  sG: number;
+  sO?: number;
+}
+
+export interface DebuffInfo {
+  fromID: string;
+  from: HurtFromId;
+  /** 1 slow, 2 bleeding, 3 harvest, 4 boss bane, 5 armour break, 6 stun bane. */
+  debuffType: number;
+  debuffNum: number;
+  /** Seconds; for bleeding, ticks of a second. */
+  debuffTimeNum: number;
+}
+
+/** One blow on its way to its target. Each target gets a record of its own, for it may change it. */
+export interface HurtInfo {
+  fromID: string;
+  from: HurtFromId;
+  /** Damage before the target's defence. */
+  atkNum: number;
+  /** Clip of the impact, or "". */
+  audioType: AudioType | '';
+  hurtType: HurtType;
+  level: number;
+  isCrit: boolean;
+  /** The target may not dodge. */
+  isNoMiss: boolean;
+  /** Seconds of stun. */
+  giddyTime?: number;
+  /** 0 melee, 1 ranged. */
+  atkType?: number;
+  canCallMon?: readonly SkillEntry[];
+  /** Share of the damage that heals the attacker's side. */
+  suckBloodRatio?: number;
+  killAddHp?: readonly SkillEntry[];
+  deBuff?: readonly DebuffInfo[];
+  /** 2: a boss strikes. */
+  isAtkBoss?: number;
+  /** Seconds for which the target is blinded. */
+  blindTime?: number;
+  /** The attacker is blinded. */
+  isBlind?: boolean;
+}
+
+/** Pull (or let go), the centre, and the id of the hole. */
+export type BlackHolePull = readonly [pull: boolean, centre: Point, hole: string];
+
+/** A unit's health changed outside a hit; `type` says why. */
+export interface HealInfo {
+  /** A unit id, or a hero's uid (0 for the player's own). */
+  targeId: string | number;
+  type: HurtFromId;
+  treatNum: number;
+}
+
+export interface DamageTipInfo {
+  /** Point of the world. */
+  pos: Point;
+  /** Negative for damage. */
+  num: number;
+  type: NumTipType;
+  isCrit: boolean;
+  isDodge: boolean;
+  isSecSkill?: boolean;
+  mapType: MapType;
+}
+
+/** Something was picked up or produced: its kind (`commonType`), id and amount rise from this point of the world. */
+export interface MaterialTipInfo {
+  pos: Point;
+  type: number;
+  ID: number;
+  num: number;
+  mapType: MapType;
+}
+
+export interface BossHpInfo {
+  curId: string;
+  /** A zombie's type; 0 the defended building, 1000 and 1001 the two sides of a duel. */
+  curType: number;
+  curHp: number;
+  maxHp: number;
+}
+
+/** A container that the hero can reach. */
+export interface ResponseEntry {
+  id: string;
+  type: EnumValue<'playerResponseType'>;
+  pos: Point;
+}
+
+export interface SkillAimInput {
+  /** Length of the drag over the button's radius; may exceed 1. */
+  ratio: number;
+  /** Its direction, of length 1; none on release. */
+  rate?: Point | null;
+  isShow: boolean;
+  isFire: boolean;
+}
+
+/** What a hero tells the pets when it attacks. */
+export interface PetAttackOrder {
+  atkNum: number;
+  pos: Point;
+  monId: string;
+}
+
+/** A piece that was picked for a merge, or let go. */
+export interface ComposePick {
+  eUID: number;
+  eType: number;
+  eID: number;
+  isChoose: boolean;
+}
+
+export interface CrystalComposePick {
+  UID: number;
+  quality: number;
+  isChoose: boolean;
+}
+
+export interface WorkRewardTick {
+  /** Minus the share of the running hour that has passed. */
+  timePro: number;
+  /** Hours that were paid with this tick. */
+  addRewardNum: number;
+}
+
+/** A hero's uid; none means the player's own hero. */
+type HeroUid = number | undefined;
+
+/** Events that only one unit hears: its id is appended to the name. */
+export interface UnitEventPayloads {
+  onGameAtk: HurtInfo;
+  onGameDebuff: DebuffInfo;
+  onGameAtkSelect: void;
+  onGameBlackHoleAtk: BlackHolePull;
+}
+
+/**
+ * The payload of every event that has one. A feature may add its own:
+ * `declare module '../libs/payloads' { interface EventPayloads { onToSort: number } }`
+ */
+export interface EventPayloads {
+  // Screens and sounds
+  onShowUI: ShowUIRequest;
+  onShowAdUi: ShowUIRequest;
+  onPlayAudio: SoundRequest;
+  onSetUiWindow: UiWindowType;
+  onUpdateRedPoint: UiWindowType;
+  showGiftRewardDesc: RewardTip;
+  showGiftRewardDescs: RewardTip;
+  showSecondLayerDesc: RewardTip;
+  showRewardList: readonly [at: Point, rewards: readonly string[]];
+
+  // Flow, clock, tutorial
+  stopAllStorage: boolean;
+  onGameProcess: GameProcess;
+  onGamePause: boolean;
+  /** To be called once the listener is ready. */
+  onReady_mainRes: () => void;
+  upDateEngineSpeed: number;
+  onInGuide: GuideStep;
+  onGuideDone: GuideStep;
+  onInResponseGuide: ResponseGuideStep;
+  onResponseGuideDone: ResponseGuideStep;
+
+  // Camera and touch; points of the screen
+  onGameCameraFollow: Node;
+  onGameCameraMove: Point;
+  /** True zooms in one step. */
+  onGameCameraRatio: boolean;
+  onGameCameraPos: Point;
+  onGameTouchStart: Point;
+  onGameTouchMove: Point;
+  onGameTouchEnd: Point;
+  /** Direction of length 1, or (0, 0) to stand. */
+  onGameControlAct: Point;
+
+  // Maps
+  onInitShowMap: MapEntry;
+  onShowCamp: boolean;
+  onTransmitDoor: DoorPassage;
+  onTransmitNewMapDt: PartyMove;
+  onClearMapNode: { curInMap: MapType };
+  /** Where the hero stands, or null when the exit is gone. */
+  onShowDoorDir: Point | null;
+  onShowWeather: WeatherType;
+  /** Number of the wave. */
+  onAllTimeWaveMonPoint: number;
+  onShowResLimitNum: boolean;
+  onShowTimeLimit: boolean;
+  onShowPointNumLimit: boolean;
+  onShowGetMaterial: MaterialTipInfo;
+  /** Id of the container. */
+  onSendCollection: string;
+  onShowJiaoHuTip: { isShow: boolean; id: string };
+  onShowJiaoHuUi: boolean;
+  onGameResponse: ResponseEntry | null;
+  onUpdateWorkReward: WorkRewardTick;
+  controlAirFly: boolean;
+
+  // Units
+  otherOneDeath: string;
+  /** 1 the player's side, 2 the rival's. */
+  petPvPDeath: number;
+  onGameToFindPlayer: { targetId: string; shoutId: string };
+  onGameFriendsDie: string;
+  onUpdateRoleHp: HealInfo | undefined;
+  onUpdateMonHp: HealInfo;
+  onWeaponEquip: HeroUid;
+  onWeaponChange: HeroUid;
+  onEquipChange: HeroUid;
+  onShowDamage: DamageTipInfo;
+  onShowBossHpList: boolean;
+  onLoadBossHpInList: BossHpInfo;
+  onUpdateBossHp: BossHpInfo;
+  onDelBossHpInList: string;
+  onSetBandageSkill: boolean;
+  onLoadRoleSkillRangeNode: number;
+  onShowRoleSkillBtn: boolean;
+  onShowRoleSkillRange: SkillAimInput;
+  onFireMAtkBomb: { targetPos: Point; initPos: Point };
+  addShieldByFriend: number;
+  addShieldByPvpRole: number;
+  addShieldByPvpEnemy: number;
+  /** Who asks for a free place near the hero, and the answer. */
+  onGetRanSafePosInPlayer: string;
+  onSendRanSafePosInPlayer: { fID: string; safePos: Point };
+  onDelHurtWarnTip: string;
+
+  // Pets
+  upDatePetSkillBuff: readonly [kind: number, value: number];
+  upDatePetSkillBuffPvP: readonly [kind: number, value: number];
+  addPetAtkSkill: readonly number[];
+  addPetAtkSkillPvP: readonly number[];
+  addPetSpecialAtkSkill: readonly number[];
+  addPetSpecialAtkSkillPvP: readonly number[];
+  addPetSandAtkSkill: readonly number[];
+  addPetSandAtkSkillPvP: readonly number[];
+  useSkillToAtk: PetAttackOrder;
+  useSkillToAtkPvP: PetAttackOrder;
+  useSpecialSkillToAtk: PetAttackOrder;
+  useSpecialSkillToAtkPvP: PetAttackOrder;
+  usePetToATK: PetAttackOrder;
+  usePetToATKPvp: PetAttackOrder;
+
+  // Resources, heroes, gear
+  /** A `topValueType`. */
+  onTopValueChange: number;
+  /** Id of the product. */
+  onCheckDoubleBuy: string;
+  /** True: only shards changed; false: a new hero came. */
+  onUpdateRoleSuiPian: boolean;
+  /** Key of the building. */
+  onResetRoleBuildWork: string;
+  /** Key of the pet in the bag. */
+  onBuyPetReward: number;
+  /** Id of the card; none for several. */
+  onCardUseListChange: number | undefined;
+  onSendComposeDt: ComposePick;
+  onUpdateMainComposeDt: ComposePick;
+  onUpdateCurComposeDt: ComposePick;
+  onSendCrystalComposeDt: CrystalComposePick;
+  onUpdateMainCrystalComposeDt: CrystalComposePick;
+  onUpdateCurCrystalComposeDt: CrystalComposePick;
+  onResetRoleEquipInfo: EnumValue<'showEquipRoleType'>;
+  onResetRoleSlugInfo: EnumValue<'showEquipRoleType'>;
+
+  // Offers and tasks
+  /** Track of the battle pass; so in the next two. */
+  activationPassCheckReward: number;
+  showActivePassCheck: number;
+  onActivePassCheckReward: number;
+  onUpdateDiscountReward: readonly [rewards: CommonGetDt[], productId: string];
+  /** Number of the fund, of the month card. */
+  onGrowthFundReward: number;
+  onMonthCardReward: number;
+  onSelfChooseGiftReward: CommonGetDt[];
+  /** Day that was claimed, from 0. */
+  onUpdateSignIn: number;
+  /** 0 daily, 1 weekly, 2 of the newcomers' event. */
+  onUpdateLiveness: number;
+}
