@@ -1,0 +1,87 @@
+import { attack, defence, life, QUALITY_DAY } from '../curve';
+import { table } from '../table';
+
+export interface SlugRow {
+  id: number;
+  name: string;
+  intro: string;
+  quality: number;
+  imgId: number;
+  eMode: number;
+  mAtk: number;
+  lrAtk: number;
+  def: number;
+  hp: number;
+  crit: number;
+  critDamage: number;
+  dodge: number;
+  nextSlug: number;
+}
+
+interface Chip {
+  name: string;
+  intro: string;
+  /** Parts of what a hero has on the quality's day. */
+  parts: { mAtk?: number; lrAtk?: number; def?: number; hp?: number };
+  /** Of a white chip; doubled by the best. */
+  extras?: { crit?: number; critDamage?: number; dodge?: number };
+}
+
+/** Chips come out of household machines, and have not forgotten where they worked. */
+export const CHIPS: readonly Chip[] = [
+  { name: '绞肉机芯片', intro: '只认得一个动作，做得很好。', parts: { mAtk: 0.03 } },
+  { name: '测速仪芯片', intro: '您已超速。您已超速。您已被击中。', parts: { lrAtk: 0.03 } },
+  { name: '保险柜芯片', intro: '密码它记得，就是不说。', parts: { def: 0.06 } },
+  { name: '电饭煲芯片', intro: '保温七十二小时，饭在，人在。', parts: { hp: 0.05 } },
+  { name: '娃娃机芯片', intro: '该松手的时候，它偏不松。', parts: { mAtk: 0.01, lrAtk: 0.01 }, extras: { crit: 1.2 } },
+  { name: '扫地机芯片', intro: '撞了一辈子墙，终于学会了躲。', parts: { hp: 0.02 }, extras: { dodge: 0.8 } },
+  { name: '烤箱芯片', intro: '预热完毕，火气很大。', parts: { mAtk: 0.02 }, extras: { critDamage: 0.05 } },
+  { name: '打印机芯片', intro: '从不卡纸。好吧，偶尔。', parts: { lrAtk: 0.02 }, extras: { critDamage: 0.05 } },
+  { name: '豆浆机芯片', intro: '早上一杯，精神一天。', parts: { mAtk: 0.015, hp: 0.03 } },
+  { name: '报警器芯片', intro: '从前半夜乱叫，现在叫得正是时候。', parts: { def: 0.03, hp: 0.03 } },
+];
+
+const MODELS = ['二手', '翻新', '原厂', '旗舰', '典藏', '绝版'];
+const TOP = MODELS.length;
+
+/** Ids run through the ten families, quality by quality. */
+export const chipId = (family: number, quality: number): number => (quality - 1) * CHIPS.length + family + 1;
+
+const NONE = { mAtk: 0, lrAtk: 0, def: 0, hp: 0, crit: 0, critDamage: 0, dodge: 0 };
+
+const rows: Record<number, SlugRow> = {
+  0: { id: 0, name: '', intro: '', quality: 1, imgId: 0, eMode: 0, ...NONE, nextSlug: 0 },
+};
+CHIPS.forEach(({ name, intro, parts, extras = {} }, family) => {
+  for (let quality = 1; quality <= TOP; quality++) {
+    const day = QUALITY_DAY[quality];
+    const of = { mAtk: attack(day), lrAtk: attack(day), def: defence(day), hp: life(day) };
+    const id = chipId(family, quality);
+    const stats = Object.entries(parts).map(([k, part]) => [
+      k,
+      Math.max(1, Math.round(part * of[k as keyof typeof of])),
+    ]);
+    const small = Object.entries(extras).map(([k, n]) => [k, Number((n * (1 + (quality - 1) / 5)).toFixed(2))]);
+    rows[id] = {
+      id,
+      name: `${MODELS[quality - 1]}${name}`,
+      intro,
+      quality,
+      imgId: id,
+      eMode: 101 + family,
+      ...NONE,
+      ...(Object.fromEntries([...stats, ...small]) as Partial<SlugRow>),
+      nextSlug: quality === TOP ? 0 : chipId(family, quality + 1),
+    };
+  }
+});
+
+export const slugInfo = table<SlugRow>('gameCfg_slugInfo', rows, (row, at, id) => {
+  at.row('gameCfg_equipSkillInfo', row.eMode);
+  if (id === 0) return;
+  at.picture('async', `ui_slug/xinp_${row.imgId}`);
+  at.picture('async', `ui_frame/xinpFrame_${row.quality}`);
+  // Merging goes by quality and asks for no result first: without one it would eat three chips.
+  at.that(row.quality === TOP || row.nextSlug > 0, 'every chip below the best merges into another');
+  if (row.nextSlug) at.that(rows[row.nextSlug].quality > row.quality, 'three chips make a better one');
+});

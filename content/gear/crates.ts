@@ -1,0 +1,132 @@
+import type { Check } from '../table';
+import { table } from '../table';
+import { codeReward, gearCodes } from './codes';
+import { propsOf } from './props';
+
+const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth', 'otherUp'] as const;
+type Tier = (typeof TIERS)[number];
+
+export type GachaRow = { probability: number[]; otherUp2?: string[] } & Partial<Record<Tier, string[]>>;
+
+/** White, green, blue, purple, purple masterpieces, gold. */
+const white = gearCodes(1, 0);
+const green = gearCodes(2, 0);
+const blue = gearCodes(3, 0);
+const purple = gearCodes(4, 0);
+const topPurple = gearCodes(4, 1);
+const gold = gearCodes(5, 0);
+
+const prop = (quality: number): string[] => propsOf(quality).map((id) => `16_${id}_1`);
+
+/** The very first draw hands out a knife, the second a gun: enough for a first evening. */
+const FIRST = ['w_1'];
+const SECOND = ['w_12'];
+
+const rows: Record<number, GachaRow> = {
+  1: {
+    probability: [72, 25, 3],
+    normal: white,
+    well: green,
+    super: blue,
+    epic: [],
+    legend: [],
+    myth: [],
+    otherUp: FIRST,
+    otherUp2: SECOND,
+  },
+  2: {
+    probability: [20, 56, 21, 3],
+    normal: white,
+    well: green,
+    super: blue,
+    epic: purple,
+    legend: [],
+    myth: [],
+    otherUp: FIRST,
+  },
+  3: {
+    probability: [0, 350, 500, 125, 20, 5],
+    normal: [],
+    well: green,
+    super: blue,
+    epic: purple,
+    legend: topPurple,
+    myth: gold,
+    otherUp: FIRST,
+  },
+  4: {
+    probability: [0, 0, 770, 190, 25, 15],
+    normal: [],
+    well: [],
+    super: blue,
+    epic: purple,
+    legend: topPurple,
+    myth: gold,
+    otherUp: FIRST,
+  },
+  5: {
+    probability: [80, 0, 0, 0, 18, 2],
+    epic: [...prop(1), '7_54_20', '7_54_30', '7_54_50'],
+    legend: prop(2),
+    myth: prop(3),
+    normal: [],
+  },
+  6: {
+    probability: [60, 0, 0, 0, 33, 7],
+    epic: [...prop(1), '7_54_80', '7_54_120'],
+    legend: prop(2),
+    myth: prop(3),
+    normal: [],
+  },
+};
+
+/** Draws until a tier is forced, that tier, and the tiers that start the count afresh. */
+const PITY: Record<number, { draws: number; tier: number; resets: number[] }> = {
+  1: { draws: 8, tier: 1, resets: [1] },
+  2: { draws: 8, tier: 2, resets: [2] },
+  3: { draws: 10, tier: 3, resets: [3, 4, 5] },
+  4: { draws: 10, tier: 3, resets: [3, 5] },
+};
+/** The fourth crate also forces its fifth tier now and then. */
+const LONG_PITY = { crate: 4, draws: 60, tier: 4 };
+
+/** Odds of the first six tiers in percent, forced draws included: what the catalogue shows. */
+export function crateOdds(crate: number): number[] {
+  const weights = Array.from({ length: 6 }, (_, i) => rows[crate].probability[i] ?? 0);
+  const total = weights.reduce((a, b) => a + b, 0);
+  const odds = weights.map((w) => w / total);
+  const force = (tier: number, share: number): void =>
+    odds.forEach((o, i) => (odds[i] = o * (1 - share) + (i === tier ? share : 0)));
+  const { draws, tier, resets } = PITY[crate];
+  const luck = resets.reduce((sum, t) => sum + odds[t], 0);
+  // A round lasts until luck or the last draw ends it; it ends by force when luck stayed away all the time before.
+  force(tier, ((1 - luck) ** (draws - 1) * luck) / (1 - (1 - luck) ** draws));
+  if (crate === LONG_PITY.crate) {
+    const l = odds[LONG_PITY.tier];
+    force(LONG_PITY.tier, ((1 - l) ** (LONG_PITY.draws - 1) * l) / (1 - (1 - l) ** LONG_PITY.draws));
+  }
+  return odds.map((o) => Number((o * 100).toFixed(1)));
+}
+
+/** Random boxes draw from these pools too, and tutorial draws from the last one. */
+const NEEDED: Record<number, Tier[]> = {
+  1: ['normal', 'well', 'otherUp'],
+  2: ['super', 'otherUp'],
+  3: ['epic', 'otherUp'],
+  4: ['super', 'epic', 'legend', 'otherUp'],
+  5: ['epic'],
+  6: ['myth'],
+};
+
+export const gachaInfo = table<GachaRow>('gameCfg_gachaInfo', rows, (row, at: Check, crate) => {
+  const needed = new Set(NEEDED[crate]);
+  row.probability.forEach((weight, i) => {
+    at.that(Number.isInteger(weight), 'weights are whole numbers');
+    // In the draws of props the first four tiers share a pool.
+    if (weight) needed.add(crate > 4 && i < 4 ? 'epic' : TIERS[i]);
+  });
+  for (const tier of needed) at.that((row[tier] ?? []).length > 0, `pool ${tier} is empty`);
+  for (const code of [...TIERS.flatMap((t) => row[t] ?? []), ...(row.otherUp2 ?? [])]) {
+    at.reward(crate > 4 ? code : codeReward(code));
+  }
+});

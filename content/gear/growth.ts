@@ -1,0 +1,135 @@
+/** What a piece of gear is worth at a level, and what its levels cost. Everything follows the curve. */
+import { attack, defence, gold, life, QUALITY_DAY } from '../curve';
+import { table } from '../table';
+
+export const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
+
+/** Highest level of a piece, by quality. */
+export const MAX_LEVEL = [0, 10, 20, 30, 40, 55, 70, 85] as const;
+
+/**
+ * A piece stands for a hero's attack: fresh, a little more with every quality, so that an early lucky draw is a joy
+ * and no cheat; at its last level, that of the day on which the next quality takes over.
+ */
+const fresh = (quality: number): number => attack(1) * 1.5 ** (quality - 1);
+const full = (quality: number): number => attack(QUALITY_DAY[quality + 1]);
+const attackAt = (quality: number, level: number): number =>
+  fresh(quality) + ((full(quality) - fresh(quality)) * (level - 1)) / (MAX_LEVEL[quality] - 1);
+
+/** The day on which a plain player has this attack. */
+const dayOf = (a: number): number => 1 + 6 * ((a / attack(1)) ** 0.8 - 1);
+
+const SCALE = {
+  attack: (a: number): number => a,
+  life: (a: number): number => life(dayOf(a)),
+  defence: (a: number): number => defence(dayOf(a)),
+};
+
+type Grown = keyof typeof SCALE;
+
+/**
+ * The columns that follow the curve, each with the part of the hero's value that it carries. A piece takes as many
+ * columns as add up to its part, like paying with coins, the largest first.
+ */
+const COINS = {
+  atk: { of: 'attack', coins: { atk_z: 0.7, atk: 0.35, atk_zs: 0.175, atk_s: 0.0875 } },
+  mAtk: { of: 'attack', coins: { mAtk: 0.03, mAtk_s: 0.01 } },
+  lrAtk: { of: 'attack', coins: { lrAtk: 0.03, lrAtk_s: 0.01 } },
+  hp: { of: 'life', coins: { hp_zs: 0.3, hp_z: 0.1, hp: 0.03, hp_s: 0.01 } },
+  def: { of: 'defence', coins: { def: 0.2, def_s: 0.04 } },
+} as const satisfies Record<string, { of: Grown; coins: Record<string, number> }>;
+
+export type GrownStat = keyof typeof COINS;
+
+/** The growth keys for this part of the hero's value, and the value of a fresh piece. */
+export function carry(stat: GrownStat, part: number, quality: number): { keys: string[]; value: number } {
+  const { of, coins } = COINS[stat];
+  const list = Object.entries(coins).sort((a, b) => b[1] - a[1]);
+  const least = list[list.length - 1][1];
+  const keys: string[] = [];
+  let left = part;
+  for (const [key, worth] of list) {
+    while (left >= worth - least / 2) {
+      keys.push(key);
+      left -= worth;
+    }
+  }
+  return { keys, value: Math.max(1, Math.round((part - left) * SCALE[of](fresh(quality)))) };
+}
+
+/** Per level: points of crit and dodge, parts of crit damage, pixels of reach and speed. Small, since they add up. */
+const STEADY = { crit: 0.05, critDamage: 0.004, dodge: 0.05, moveSpeed: 0.002, atkRange: 1, workBuff: 1, subCost: 0 };
+
+export type EquipLevelRow = { maxLevel: number } & Record<string, number>;
+
+const round = (n: number, digits = 2): number => Number(n.toFixed(digits));
+
+export const equipLevelInfo = table<EquipLevelRow>(
+  'gameCfg_equipLevelInfo',
+  Object.fromEntries(
+    QUALITIES.map((q) => {
+      const perLevel = (of: Grown): number => (SCALE[of](full(q)) - SCALE[of](fresh(q))) / (MAX_LEVEL[q] - 1);
+      const grown = Object.values(COINS).flatMap(({ of, coins }) =>
+        Object.entries(coins).map(([key, part]) => [key, round(part * perLevel(of))] as const),
+      );
+      return [
+        q,
+        {
+          maxLevel: MAX_LEVEL[q],
+          ...STEADY,
+          mAtk_z: 0,
+          mAtk_zs: 0,
+          lrAtk_z: 0,
+          lrAtk_zs: 0,
+          ...Object.fromEntries(grown),
+        },
+      ];
+    }),
+  ),
+  (row, at, quality) => {
+    at.that(row.maxLevel >= 1 && row.maxLevel <= 99, 'a level cap lies between 1 and 99');
+    at.that(quality === 1 || row.maxLevel >= MAX_LEVEL[quality - 1], 'a better piece may not have a lower cap');
+  },
+);
+
+/** Part of a plain player's gold that goes into one worn piece. */
+const GOLD_PER_PIECE = 0.05;
+const GOLD_PER_MATERIAL = 40;
+
+/** All gold earned up to a day: the sum of `gold` as a closed form. */
+const earned = (day: number): number => (gold(day) * 4 * (1 + day / 4)) / 2.15;
+
+/**
+ * Gold buys attack at one price, whatever the quality: a level of a better piece costs more because it gives more.
+ * So a merge, which pays back all levels, never sets anybody back, and no lucky draw outruns the purse.
+ */
+function levelPrice(quality: number, level: number): [gold: number, material: number] {
+  const price =
+    GOLD_PER_PIECE * (earned(dayOf(attackAt(quality, level + 1))) - earned(dayOf(attackAt(quality, level))));
+  const unit = 10 ** Math.max(1, Math.floor(Math.log10(price)) - 1);
+  return [Math.max(unit, Math.round(price / unit) * unit), Math.max(1, Math.round(price / GOLD_PER_MATERIAL))];
+}
+
+export interface EquipLevelUpCostRow {
+  /** By quality - 1. */
+  costItem: [gold: 4, material: 2][];
+  costNum: [gold: number, material: number][];
+}
+
+export const equipLevelUpCostInfo = table<EquipLevelUpCostRow>(
+  'gameCfg_equipLevelUpCostInfo',
+  Object.fromEntries(
+    Array.from({ length: Math.max(...MAX_LEVEL) - 1 }, (_, i) => [
+      i + 1,
+      { costItem: QUALITIES.map(() => [4, 2]), costNum: QUALITIES.map((q) => levelPrice(q, i + 1)) },
+    ]),
+  ),
+  (row, at) => {
+    at.length(row.costItem, QUALITIES.length, 'costItem');
+    at.length(row.costNum, QUALITIES.length, 'costNum');
+    at.that(
+      row.costNum.flat().every((n) => Number.isInteger(n) && n > 0),
+      'prices are whole and above 0',
+    );
+  },
+);

@@ -1,0 +1,166 @@
+import { chapterOf, CHAPTERS, gold } from '../curve';
+import { table } from '../table';
+import { CHIPS, chipId } from './chips';
+import { codeReward, gearCodes } from './codes';
+import { propsOf } from './props';
+import { cards } from '../zombies/cards';
+
+export interface ItemRow {
+  name: string;
+  /** 1 grey to 7 cyan. */
+  quality: number;
+  intro: string;
+  gradeNum?: string[] | number[];
+}
+
+/** Loot comes in grades, one for each chapter: what a container holds there, from least to most. */
+export const GRADES = CHAPTERS.length;
+const grades = (least: (day: number) => number): string[] =>
+  CHAPTERS.map(([first, last]) => {
+    const n = Math.max(1, Math.round(least((first + last) / 2)));
+    return `${n}_${Math.max(n + 1, Math.round(n * 1.8))}`;
+  });
+const few = (n: number): string[] => CHAPTERS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
+
+const LOOT: Record<number, string[]> = {
+  1: grades((day) => 3 + day / 25),
+  2: grades((day) => gold(day) * 0.0006 + 3),
+  3: grades((day) => 6 + day / 20),
+  4: grades((day) => gold(day) * 0.01),
+  5: few(4),
+  6: few(1),
+  7: few(1),
+  8: few(1),
+  9: few(1),
+  10: few(3),
+  12: few(2),
+};
+
+const redChips = CHIPS.map((_, family) => chipId(family, 6));
+const redCards = Object.values(cards)
+  .filter((c) => c.quality === 4)
+  .map((c) => c.id);
+
+/** What boxes draw from or let choose; gear by its code. */
+const BOXES: Record<number, string[] | number[]> = {
+  16: [70, 25, 5],
+  17: [70, 30],
+  20: [70, 30],
+  22: gearCodes(4, 0),
+  23: gearCodes(5, 0),
+  26: gearCodes(4, 1),
+  34: gearCodes(5, 1),
+  40: gearCodes(5, 0),
+  43: gearCodes(4, 2),
+  65: redChips,
+  66: propsOf(3),
+  67: redCards,
+  76: gearCodes(4, 2),
+  77: gearCodes(5, 3),
+};
+
+const ITEMS: Record<number, [name: string, quality: number, intro: string]> = {
+  1: ['食物', 2, '罐头、挂面、半包饼干。治伤也靠它。'],
+  2: ['材料', 3, '木板和螺丝。造房子、修装备都要。'],
+  3: ['子弹', 2, '省着点用，枪比你能吃。'],
+  4: ['金钱', 5, '奇怪，大家居然还认这个。'],
+  5: ['钻石', 5, '从前戴在手上，现在捧在手里。'],
+  6: ['蓝色钥匙', 3, '打开普通物资箱。'],
+  7: ['对讲电话', 4, '喂？有人吗？有人的话，请来营地。'],
+  8: ['紫色钥匙', 4, '打开军用物资箱。'],
+  9: ['金色钥匙', 5, '打开超级物资箱和至臻物资箱。'],
+  10: ['绷带', 2, '吹一吹，缠一缠，又是一条好汉。'],
+  11: ['勋章', 5, '活过今天的证明。'],
+  12: ['燃料', 3, '出门一趟要五桶，回家不要钱。'],
+  13: ['零钱袋', 3, '打开得到金钱，日子越久越多。'],
+  14: ['公文包', 4, '打开得到不少金钱，日子越久越多。'],
+  15: ['保险箱', 5, '打开得到大量金钱，日子越久越多。'],
+  16: ['人物碎片', 4, '随机一位伙伴的碎片。拼图，拼的是人。'],
+  17: ['普通装备箱', 2, '随机白色或绿色装备。'],
+  18: ['绿色装备箱', 2, '随机绿色装备。'],
+  19: ['白色装备箱', 1, '随机白色装备。'],
+  20: ['普通芯片盒', 2, '随机白色或绿色芯片。'],
+  21: ['紫色芯片盒', 4, '随机紫色芯片。'],
+  22: ['史诗自选箱', 4, '任选一件史诗装备。慢慢挑，不急。'],
+  23: ['传说自选箱', 5, '任选一件传说装备。'],
+  24: ['庆典抽奖券', 4, '庆典上用的抽奖券。不许撕角。'],
+  25: ['狂欢奖杯', 5, '狂欢节的奖杯，攒够了换大奖。'],
+  26: ['至臻史诗自选箱', 4, '任选一件至臻史诗装备。'],
+  27: ['蓝色装备箱', 3, '随机蓝色装备。'],
+  28: ['紫色装备箱', 4, '随机紫色装备。'],
+  29: ['白色芯片盒', 1, '随机白色芯片。'],
+  30: ['绿色芯片盒', 2, '随机绿色芯片。'],
+  31: ['蓝色芯片盒', 3, '随机蓝色芯片。'],
+  32: ['罐子钥匙', 4, '罐子没有锁，但规矩是规矩。'],
+  33: ['锤子', 3, '砸罐子专用。岁岁平安。'],
+  34: ['至臻传说自选箱', 5, '任选一件至臻传说装备。'],
+  35: ['剪纸', 4, '丧尸身上掉的。谁家窗花，还没来得及贴。'],
+  36: ['转盘币', 3, '转一次，就一次。'],
+  37: ['转盘之星', 5, '转盘商店只收这个。'],
+  38: ['至臻紫装箱', 4, '随机至臻史诗装备。'],
+  39: ['兑换券', 5, '到柜台前，想要什么换什么。'],
+  40: ['金色装备箱', 5, '随机金色装备。'],
+  41: ['排位积分', 4, '排行榜认分不认人。'],
+  42: ['金色人物碎片', 5, '随机SSR伙伴的碎片。'],
+  43: ['特制紫装箱', 4, '随机强化过的紫色装备。'],
+  44: ['研究所血清', 3, '研究所的动力，每八分钟滴一滴。'],
+  45: ['研究所核心', 5, '发烫，发光，发出嗡嗡声。'],
+  46: ['丧尸基因', 4, '升级丧尸卡牌的样本。别舔手指。'],
+  47: ['突破勋带', 4, '伙伴突破时要用。到了瓶颈，就系一条。'],
+  48: ['进阶手册', 5, '五十级以后升级要用。前四十九页没人看。'],
+  49: ['宝箱钥匙', 4, '开宝箱活动的钥匙。'],
+  50: ['宝箱紫币', 4, '在宝箱商店换东西。'],
+  51: ['宝箱金币', 5, '在宝箱商店换好东西。'],
+  53: ['盲盒券', 4, '拆之前，什么都有可能。'],
+  54: ['道具零件', 3, '升级战斗道具用的零件。总会多出来一颗。'],
+  55: ['紫色道具钥匙', 4, '抽取战斗道具。'],
+  56: ['金色道具钥匙', 5, '抽取更好的战斗道具。'],
+  57: ['研究剂', 3, '淬炼用，颜色不代表味道。'],
+  58: ['控制剂', 5, '锁住想留下的词条。'],
+  59: ['竞技点', 4, '在竞技商店换东西。赢了多，输了也有。'],
+  60: ['庆典兑换券', 5, '庆典限定，想要什么换什么。'],
+  61: ['罐子积分', 3, '砸得越多，攒得越多。'],
+  62: ['新年钥匙', 4, '开年第一把好运。'],
+  63: ['新年紫币', 4, '在新年商店换东西。'],
+  64: ['新年金币', 5, '在新年商店换好东西。'],
+  65: ['红色芯片自选盒', 6, '任选一块红色芯片。'],
+  66: ['红色道具自选箱', 6, '任选一件红色战斗道具。'],
+  67: ['红色卡牌自选包', 6, '任选一张红色丧尸卡牌。'],
+  68: ['盲盒紫币', 4, '在盲盒商店换东西。'],
+  69: ['盲盒金币', 5, '在盲盒商店换好东西。'],
+  70: ['庆典银币', 3, '在庆典商店换东西。'],
+  71: ['庆典金币', 5, '在庆典商店换好东西。'],
+  72: ['盲盒积分', 3, '拆盒子攒下的，够数就有奖。'],
+  73: ['庆典积分', 3, '热闹的凭证，够数就有奖。'],
+  74: ['转盘积分', 3, '转盘转过的路，够数就有奖。'],
+  75: ['晶块券', 4, '抽取一枚晶块。'],
+  76: ['史诗强化自选箱', 4, '任选一件强化史诗装备。'],
+  77: ['至臻强化自选箱', 5, '任选一件强化至臻装备。'],
+  78: ['代金券', 5, '当钱花，不找零。'],
+};
+
+/** Cells of the camp and the lab show these in a fixed frame. */
+const FIXED_QUALITY: Record<number, number> = { 2: 3, 4: 3, 57: 3, 16: 4, 46: 4 };
+const GEAR_BOXES = [22, 23, 26, 34, 40, 43, 76, 77];
+const CHOICES: Record<number, string> = {
+  65: 'gameCfg_slugInfo',
+  66: 'gameCfg_propInfo',
+  67: 'gameCfg_cardInfo',
+};
+
+export const itemInfo = table<ItemRow>(
+  'gameCfg_itemInfo',
+  Object.fromEntries(
+    Object.entries(ITEMS).map(([id, [name, quality, intro]]) => {
+      const gradeNum = LOOT[Number(id)] ?? BOXES[Number(id)];
+      return [id, { name, quality: FIXED_QUALITY[Number(id)] ?? quality, intro, ...(gradeNum ? { gradeNum } : {}) }];
+    }),
+  ),
+  (row, at, id) => {
+    at.picture('async', `item/img_item_${id}`);
+    at.picture('async', `ui_frame/frame_${row.quality}`);
+    if (GEAR_BOXES.includes(id)) for (const code of row.gradeNum ?? []) at.reward(codeReward(String(code)));
+    if (CHOICES[id]) for (const choice of row.gradeNum ?? []) at.row(CHOICES[id], choice);
+    at.that(row.gradeNum === undefined || row.gradeNum.length > 0, 'an empty box');
+  },
+);

@@ -1,0 +1,124 @@
+/**
+ * A family of gear is one kind of thing in up to thirteen steps: six common ones that merge upwards, three masterpieces
+ * ("top") that count for the suits, the last of its kind, and three reinforced copies.
+ */
+import type { Check } from '../table';
+import { equipLevelInfo } from './growth';
+
+export interface GearRow {
+  id: number;
+  name: string;
+  intro: string;
+  quality: number;
+  /** 1 and 3 count for the suits, 2 and 3 are reinforced. */
+  firmLevel: number;
+  imgId: number;
+  eMode: number;
+  levelList: string[];
+  nextEquip: number;
+}
+
+export interface Step {
+  quality: number;
+  firm: 0 | 1 | 2 | 3;
+  /** Step that three copies merge into. */
+  next?: number;
+  /** A reinforced copy of that step: its name and picture. */
+  copyOf?: number;
+}
+
+export const STEPS: readonly Step[] = [
+  { quality: 1, firm: 0, next: 1 },
+  { quality: 2, firm: 0, next: 2 },
+  { quality: 3, firm: 0, next: 3 },
+  { quality: 4, firm: 0, next: 4 },
+  { quality: 5, firm: 0, next: 5 },
+  { quality: 6, firm: 0, next: 9 },
+  { quality: 4, firm: 1, next: 7 },
+  { quality: 5, firm: 1, next: 8 },
+  { quality: 6, firm: 1, next: 9 },
+  { quality: 7, firm: 3 },
+  { quality: 4, firm: 2, next: 11, copyOf: 3 },
+  { quality: 5, firm: 2, next: 8, copyOf: 4 },
+  { quality: 5, firm: 3, next: 8, copyOf: 7 },
+];
+
+/** What the firm level adds to the main stat. */
+export const FIRM_FACTOR = [1, 1.25, 1.5, 1.75] as const;
+
+export type Named = readonly [name: string, intro: string];
+
+/** The ten named steps; the first may be missing (undefined) where a family starts at a higher quality. */
+export type Names = readonly (Named | undefined)[];
+
+/** Rows of one family; `idOf` gives the row id of a step, `stats` what sets the table's rows apart. */
+export function family<Stats extends { levelList: string[] }>(
+  eMode: number,
+  names: Names,
+  idOf: (step: number) => number,
+  stats: (step: Step) => Stats,
+): (GearRow & Stats)[] {
+  return STEPS.flatMap((step, i) => {
+    const named = names[step.copyOf ?? i];
+    if (!named) return [];
+    return [
+      {
+        id: idOf(i),
+        name: step.copyOf === undefined ? named[0] : `${named[0]}·强化`,
+        intro: named[1],
+        quality: step.quality,
+        firmLevel: step.firm,
+        imgId: idOf(step.copyOf ?? i),
+        eMode,
+        nextEquip: step.next === undefined ? 0 : idOf(step.next),
+        ...stats(step),
+      },
+    ];
+  });
+}
+
+/** What an empty slot reads. */
+export const EMPTY: GearRow = {
+  id: 0,
+  name: '',
+  intro: '',
+  quality: 1,
+  firmLevel: 0,
+  imgId: 0,
+  eMode: 0,
+  levelList: [],
+  nextEquip: 0,
+};
+
+export const byId = <Row extends { id: number }>(rows: Row[]): Record<number, Row> =>
+  Object.fromEntries(rows.map((r) => [r.id, r]));
+
+/** Stats that a merged piece may not lose; interval, reach and price of a shot are a matter of taste. */
+const KEPT = ['atk', 'hp', 'def', 'mAtk', 'lrAtk'];
+
+/** What holds for every row of the five gear tables. */
+export function checkGear<Row extends GearRow>(
+  rows: Record<number, Row>,
+  growth: readonly string[],
+  icon: (row: Row) => string,
+) {
+  return (row: Row, at: Check, id: number): void => {
+    const value = (r: Row, key: string): number => (r as unknown as Record<string, number>)[key] ?? 0;
+    at.that(row.id === id && id < 1000, 'id repeats the key and stays below 1000');
+    at.row('gameCfg_equipSkillInfo', row.eMode);
+    at.row('gameCfg_equipLevelInfo', row.quality);
+    if (id === 0) return;
+    at.picture('async', icon(row));
+    at.picture('async', `ui_frame/frame_${row.quality}${row.firmLevel ? `_${row.firmLevel}` : ''}`);
+    for (const key of row.levelList) {
+      at.that(growth.includes(key), `this table does not know the growth key ${key}`);
+      at.that(equipLevelInfo.rows[row.quality][key] > 0, `growth key ${key} gives nothing at quality ${row.quality}`);
+    }
+    if (row.nextEquip === 0) return;
+    const next = rows[row.nextEquip];
+    at.that(next !== undefined, `merges into row ${row.nextEquip}, which does not exist`);
+    at.that(next.quality > row.quality, `merges into ${next.name}, which is no better`);
+    at.that(next.eMode === row.eMode, `merges into ${next.name}, another kind of thing`);
+    for (const key of KEPT) at.that(value(next, key) >= value(row, key), `loses ${key} when merged into ${next.name}`);
+  };
+}

@@ -1,0 +1,88 @@
+import { table } from '../table';
+
+export interface RefineRow {
+  id: number;
+  name: string;
+  info: string;
+  selfAdd: [stat: 'mAtk' | 'lrAtk' | 'def' | 'hp', base: number];
+}
+
+const ENTRIES: [name: string, info: string, stat: RefineRow['selfAdd'][0], base: number][] = [
+  ['磨刀石', '磨去的是铁，留下的是脾气。', 'mAtk', 20],
+  ['准星', '先看清，再开口。', 'lrAtk', 40],
+  ['铁布衫', '练了三年，主要练忍痛。', 'def', 20],
+  ['老火汤', '慢慢熬，人也是这么熬过来的。', 'hp', 200],
+  ['沙袋', '它从不还手，但也从不认输。', 'mAtk', 20],
+  ['火药', '干燥、阴凉、远离小孩和炊事员。', 'lrAtk', 40],
+  ['砖墙', '一块一块砌，一天一天长。', 'def', 20],
+  ['心跳', '守夜的时候，能听见所有人的。', 'hp', 200],
+  ['弹簧', '压得越低，弹得越高。', 'mAtk', 30],
+  ['镜片', '擦一擦，远处还有灯。', 'lrAtk', 60],
+];
+
+export const refine = table<RefineRow>(
+  'gameCfg_refine',
+  Object.fromEntries(
+    ENTRIES.map(([name, info, stat, base], i) => [i + 1, { id: i + 1, name, info, selfAdd: [stat, base] }]),
+  ),
+  (row, at) => at.picture('async', `cuiliancao/cuiliancao_${row.id}`),
+);
+
+export interface RefineSkillRow {
+  id: number;
+  name: string;
+  /** The first x takes the rolled value. */
+  skillStr: string;
+  /** min_max by rarity. */
+  qualityRate: string[];
+  maxRate: number;
+}
+
+/** Fifty slots add up, so a single one stays small; only the last two rarities are worth a cheer. */
+const RATES: [min: number, max: number][] = [
+  [0.1, 0.3],
+  [0.3, 0.5],
+  [0.5, 0.8],
+  [0.8, 1.2],
+  [1.2, 2],
+  [2, 3],
+];
+
+/** Name, skill, and how much of the common rates it gets. */
+const AFFIXES: [name: string, skill: string, factor: number][] = [
+  ['近战攻击', 'mAtk', 1],
+  ['远程攻击', 'lrAtk', 1],
+  ['防御', 'def', 1],
+  ['生命', 'hp', 1],
+  ['暴击率', 'crit', 2],
+  ['暴击伤害', 'critDamage', 1],
+  ['闪避率', 'dodge', 2],
+  ['伤害提升', 'hurtAdd', 0.5],
+  ['近战伤害减免', 'mAtkReduce', 0.4],
+  ['远程伤害减免', 'lrAtkReduce', 0.4],
+  ['无视防御', 'ignoreDef', 0.5],
+  ['绷带疗效', 'replyAdd', 2],
+];
+
+const twoDigits = (n: number): number => Number(n.toFixed(2));
+
+export const refineSkill = table<RefineSkillRow>(
+  'gameCfg_refineSkill',
+  Object.fromEntries(
+    AFFIXES.map(([name, skill, factor], i) => [
+      i + 1,
+      {
+        id: i + 1,
+        name,
+        skillStr: `${skill}_x_0`,
+        qualityRate: RATES.map(([min, max]) => `${twoDigits(min * factor)}_${twoDigits(max * factor)}`),
+        maxRate: twoDigits(RATES[5][1] * factor),
+      },
+    ]),
+  ),
+  (row, at) => {
+    at.skill(row.skillStr);
+    at.length(row.qualityRate, 6, 'qualityRate');
+    at.that(Number(row.qualityRate[5].split('_')[1]) === row.maxRate, 'the best roll fills the bar');
+  },
+);

@@ -1,0 +1,118 @@
+import { SHARE } from '../curve';
+import { table } from '../table';
+import { KINDS, type Feel, type Kind } from './arsenal';
+import { carry } from './growth';
+import { byId, checkGear, EMPTY, family, FIRM_FACTOR, type GearRow, type Step } from './ladder';
+import { MUZZLES } from './muzzles';
+
+export interface WeaponRow extends GearRow {
+  /** 1 melee, 2 gun. */
+  type: 1 | 2;
+  atk: number;
+  atkSpeed: number;
+  atkRange: number;
+  moveSpeed: number;
+  crit: number;
+  critDamage: number;
+  /** Bullets of a shot. */
+  cost: number;
+  /** Melee: sword wave. Gun: shot, beam. */
+  bType: string[];
+  gunFirePos?: [x: number, y: number, flash: number];
+  recoil?: number;
+}
+
+/** Seconds between two shots of a rifle, which all others are measured against. */
+const RIFLE_INTERVAL = 0.5;
+
+/**
+ * A hit carries the hero's own attack whatever the weapon, so a slow weapon must bring much more than its part, or it
+ * would be a weak one.
+ */
+const weight = ({ interval, power }: Feel): number =>
+  Math.max(0.5, ((interval / RIFLE_INTERVAL) * power - (1 - SHARE.main)) / SHARE.main);
+
+/** Masterpieces handle better: quicker, longer, sharper. */
+const masterly = (k: Feel): Feel => ({
+  ...k,
+  interval: Number((k.interval * 0.94).toFixed(2)),
+  range: Math.round(k.range * 1.08),
+  crit: k.crit + 3,
+});
+
+/** Fine weapons fire brighter shots. */
+const shotOf = (shot: string, quality: number): string =>
+  quality === 7 ? 'bullet_13' : quality === 6 ? 'bullet_14' : quality === 5 ? 'bullet_5' : shot;
+
+function statsOf(kind: Kind, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
+  const top = step.firm === 1 || step.firm === 3;
+  const feel = top ? masterly(kind) : kind;
+  const atk = carry('atk', SHARE.main * weight(feel) * FIRM_FACTOR[step.firm], step.quality);
+  return {
+    type: kind.gun ? 2 : 1,
+    atk: atk.value,
+    atkSpeed: feel.interval,
+    atkRange: feel.range,
+    moveSpeed: feel.moveSpeed,
+    crit: feel.crit,
+    critDamage: feel.critDamage,
+    cost: kind.gun?.cost ?? 0,
+    bType: kind.gun ? [shotOf(kind.gun.shot, step.quality), kind.gun.beam] : [kind.wave ?? ''],
+    levelList: [...atk.keys, ...(top ? ['crit'] : [])],
+  };
+}
+
+const rows = byId<WeaponRow>([
+  // Bare hands. Its price of a shot is what counts for a hero without a gun: too much to lower that of the others.
+  {
+    ...EMPTY,
+    type: 1,
+    atk: 0,
+    atkSpeed: 0.6,
+    atkRange: 80,
+    moveSpeed: 0,
+    crit: 0,
+    critDamage: 0,
+    cost: 100,
+    bType: ['wave_1'],
+  },
+  ...KINDS.flatMap((kind) =>
+    family(
+      kind.eMode,
+      kind.names,
+      (i) => kind.ids[i],
+      (step) => statsOf(kind, step),
+    ).map((row) =>
+      kind.gun
+        ? { ...row, gunFirePos: [...MUZZLES[row.imgId], kind.gun.flash] as const, recoil: kind.gun.recoil }
+        : row,
+    ),
+  ),
+] as WeaponRow[]);
+
+const KEYS =
+  'atk moveSpeed atkRange crit critDamage atk_s atk_z atk_zs lrAtk lrAtk_s lrAtk_z lrAtk_zs mAtk_s mAtk_z mAtk_zs'.split(
+    ' ',
+  );
+const gear = checkGear(rows, KEYS, (r) => `ui_weapon/ui_${r.type === 1 ? 'meleeWeapon' : 'lrangWeapon'}_${r.imgId}`);
+
+export const weaponInfo = table<WeaponRow>('gameCfg_weaponInfo', rows, (row, at, id) => {
+  gear(row, at, id);
+  at.that(row.atkSpeed > 0 && row.atkRange > 0, 'a weapon needs an interval and a reach');
+  if (row.type === 1) {
+    at.skeleton('async', `bulletType/${row.bType[0]}`);
+    return;
+  }
+  at.that(row.cost >= 1, 'a shot costs at least one bullet');
+  at.that(row.gunFirePos !== undefined, 'a gun needs its muzzle');
+  at.picture('async', `weapon/lrangWeapon_${row.imgId}`);
+  at.picture('async', `bullet/${row.bType[0]}`);
+  at.skeleton('async', `specialBullet/${row.bType[1]}`);
+  at.skeleton('resRemote', `bulletEffect/qiankou${row.gunFirePos![2]}`);
+});
+
+/** Rows that a fixed rule names, in the order in which their value must rise. */
+export const PASS_PRIZES = [
+  [2, 8, 9, 10],
+  [14, 15, 16],
+] as const;
