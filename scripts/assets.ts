@@ -6,6 +6,7 @@ import { collectArt } from '../art/index';
 import { buildArt, BUNDLES } from '../art/build/bundles';
 import { Cache, hash, writeWhole } from '../art/build/cache';
 import { writeFolder } from '../art/build/output';
+import { clips } from '../art/sounds/build';
 import { gameFont } from '../art/font/subset';
 import { tableAssets } from '../content/build/assets';
 import { checkTables, type ArtPaths } from '../content/build/check';
@@ -28,6 +29,11 @@ const paths = (list: { bundle: string; path: string }[]): ArtPaths['pictures'] =
 checkTables(tables, { pictures: paths(art.pictures), skeletons: paths(art.skeletons) }, fault);
 const { bundles, rendered } = await buildArt(art, cache, fault);
 const font = await gameFont(['content', 'src', 'services', 'art'], cache);
+
+for (const { name, file, data } of await clips(cache)) {
+  bundles.async.index.audio[name] = [file];
+  bundles.async.files.set(file, data);
+}
 
 const maps = tables.find((t) => t.key === 'editer_morvi2')?.rows.allMap ?? {};
 for (const [name, asset] of Object.entries(tableAssets(tables))) addJson(`Tables/${name}`, asset);

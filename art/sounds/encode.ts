@@ -1,0 +1,78 @@
+/** Waves to files: loudness matched, ends rounded, small. */
+import { createMp3Encoder } from 'wasm-media-encoders';
+import { filter, RATE, type Wave } from './synth';
+
+const decibels = (x: number): number => 20 * Math.log10(Math.max(x, 1e-9));
+
+/** Loudness of the loudest twentieth of a second, without the depths that phones don't play. */
+export function loudness(sound: Wave): number {
+  const heard = filter('high');
+  const span = RATE / 20;
+  const squares = sound.map((x) => heard(x, 180) ** 2);
+  let sum = 0;
+  let most = 0;
+  for (let i = 0; i < squares.length; i++) {
+    sum += squares[i] - (i >= span ? squares[i - span] : 0);
+    most = Math.max(most, sum);
+  }
+  return decibels(Math.sqrt(most / span));
+}
+
+export const peak = (sound: Wave): number => decibels(sound.reduce((m, x) => Math.max(m, Math.abs(x)), 0));
+
+const CEILING = -1.5;
+const INAUDIBLE = 10 ** (-62 / 20);
+
+/** Brings a sound to its loudness and cuts the silence after it; both ends reach zero without a click. */
+export function finish(sound: Wave, level: number, loops = false): Wave {
+  const gain = 10 ** (Math.min(level - loudness(sound), CEILING - peak(sound)) / 20);
+  const out = sound.map((x) => x * gain);
+  if (loops) return out;
+  let end = out.length;
+  while (end > 0 && Math.abs(out[end - 1]) < INAUDIBLE) end--;
+  const cut = out.slice(0, end);
+  const [fadeIn, fadeOut] = [RATE * 0.0005, Math.min(RATE * 0.02, end * 0.3)];
+  for (let i = 0; i < fadeIn; i++) cut[i] *= i / fadeIn;
+  for (let i = 0; i < fadeOut; i++) cut[end - 1 - i] *= i / fadeOut;
+  return cut;
+}
+
+/** Half the sample rate is plenty for short effects; what lies above it is filtered out first. */
+function half(sound: Wave): Wave {
+  const TAPS = 31;
+  const kernel = Float32Array.from({ length: TAPS }, (_, i) => {
+    const x = i - (TAPS - 1) / 2;
+    const window = 0.54 - 0.46 * Math.cos((2 * Math.PI * i) / (TAPS - 1));
+    return (x === 0 ? 0.46 : Math.sin(Math.PI * 0.46 * x) / (Math.PI * x)) * window;
+  });
+  return Float32Array.from({ length: Math.ceil(sound.length / 2) }, (_, i) =>
+    kernel.reduce((sum, k, n) => sum + k * (sound[i * 2 + n - (TAPS - 1) / 2] ?? 0), 0),
+  );
+}
+
+export function wav(sound: Wave): Uint8Array {
+  const samples = half(sound);
+  const out = Buffer.alloc(44 + samples.length * 2);
+  out.write('RIFF', 0, 'latin1');
+  out.writeUInt32LE(out.length - 8, 4);
+  out.write('WAVEfmt ', 8, 'latin1');
+  out.writeUInt32LE(16, 16);
+  out.writeUInt16LE(1, 20);
+  out.writeUInt16LE(1, 22);
+  out.writeUInt32LE(RATE / 2, 24);
+  out.writeUInt32LE(RATE, 28);
+  out.writeUInt16LE(2, 32);
+  out.writeUInt16LE(16, 34);
+  out.write('data', 36, 'latin1');
+  out.writeUInt32LE(samples.length * 2, 40);
+  samples.forEach((x, i) => out.writeInt16LE(Math.round(Math.max(-1, Math.min(1, x)) * 32767), 44 + i * 2));
+  return out;
+}
+
+export async function mp3(sound: Wave): Promise<Uint8Array> {
+  const encoder = await createMp3Encoder();
+  encoder.configure({ sampleRate: RATE, outputSampleRate: 32000, channels: 1, bitrate: 48 });
+  // The encoder hands out its own memory, so each piece is copied.
+  const body = encoder.encode([sound]).slice();
+  return Buffer.concat([body, encoder.finalize().slice()]);
+}

@@ -1,0 +1,109 @@
+/**
+ * The camp at night: slow chords, a soft pad, a plucked melody that leaves gaps. It plays for hours, so nothing in it
+ * asks for attention, and its last bar fades until the first one can begin again unnoticed.
+ */
+import { add, dice, fade, filter, period, RATE, room, swell, voice, wave, type Wave } from './synth';
+
+const BEAT = 60 / 64;
+const BAR = 4 * BEAT;
+
+interface Bar {
+  bass: number;
+  pad: number[];
+  /** Beat and note of each pluck; notes are MIDI numbers. */
+  melody: [beat: number, note: number][];
+}
+
+const bar = (bass: number, pad: number[], ...melody: [number, number][]): Bar => ({ bass, pad, melody });
+
+const SONG: readonly Bar[] = [
+  bar(41, [57, 60, 64, 67], [0, 76], [2.5, 74], [3, 72]),
+  bar(40, [55, 60, 62, 67], [0, 74], [1.5, 67]),
+  bar(38, [53, 57, 60, 64], [0, 72], [2, 69], [3, 72]),
+  bar(45, [55, 60, 64], [0.5, 76]),
+  bar(41, [57, 60, 64, 67], [0, 76], [2.5, 74], [3, 72]),
+  bar(43, [55, 59, 62, 64], [0, 74], [2, 71], [3, 74]),
+  bar(36, [52, 55, 59, 62], [0, 79], [2.5, 76]),
+  bar(40, [55, 59, 62], [0.5, 71]),
+
+  bar(45, [57, 60, 64, 71], [1, 81], [2, 79], [3, 76]),
+  bar(40, [55, 59, 62, 67], [0, 79], [2.5, 74]),
+  bar(41, [57, 60, 64], [1, 76], [2, 72], [3, 69]),
+  bar(36, [55, 60, 64], [0, 72], [3, 74]),
+  bar(38, [53, 57, 60, 64], [0, 76], [1, 77], [2.5, 76]),
+  bar(45, [55, 60, 64], [0, 72], [2, 69]),
+  bar(46, [57, 62, 65], [0, 74], [1.5, 77], [3, 74]),
+  bar(43, [55, 60, 62], [0, 72], [2, 71]),
+
+  bar(41, [57, 60, 64, 67], [0, 76], [2.5, 74], [3, 72]),
+  bar(45, [55, 60, 64], [0, 69], [2, 72]),
+  bar(38, [53, 57, 60, 64], [0, 69], [2.5, 65]),
+  bar(36, [52, 55, 59, 62], [0, 67], [1, 72]),
+];
+
+const pitch = (note: number): number => 440 * 2 ** ((note - 69) / 12);
+
+/** A felt-covered string: the harder it is struck, the brighter. */
+function pluck(note: number, force: number): Wave {
+  const hz = pitch(note);
+  const partials = [1, 2, 3, 4, 5].map((n) => ({
+    hz: hz * n * Math.sqrt(1 + 0.0004 * n * n),
+    loud: force ** (1 + 0.5 * (n - 1)) / n ** 1.7,
+    time: 1.3 / n ** 0.8 / (hz / 440) ** 0.5,
+    tone: voice(SINE),
+  }));
+  return wave(4, (t) => {
+    let x = 0;
+    for (const p of partials) x += p.tone(p.hz) * p.loud * fade(t, p.time);
+    return x * Math.min(1, t / 0.006);
+  });
+}
+
+const SINE = period([1]);
+const REED = period([1, 0.38, 0.21, 0.14]);
+const ROUND = period([1, 0.3]);
+
+/** Three voices a hair apart for each note, under a filter that opens and closes with the breath. */
+function pad(notes: number[], seconds: number): Wave {
+  const low = filter('low', 0.6);
+  const voices = notes.flatMap((note, i) =>
+    [-0.05, 0, 0.06].map((off, k) => ({ hz: pitch(note + off), tone: voice(REED, (i * 0.37 + k * 0.21) % 1) })),
+  );
+  const [rise, fall] = [1.6, 2.2];
+  return wave(seconds + fall, (t) => {
+    let x = 0;
+    for (const v of voices) x += v.tone(v.hz);
+    const level = Math.sin(Math.min(1, t / rise, (seconds + fall - t) / fall) * (Math.PI / 2)) ** 2;
+    return (low(x, 520 + 420 * Math.sin((Math.PI * t) / (seconds + fall))) * level) / voices.length;
+  });
+}
+
+function bass(note: number, seconds: number): Wave {
+  const string = voice(ROUND);
+  return wave(seconds, (t) => string(pitch(note)) * swell(t, 0.09, 1.5) * Math.min(1, (seconds - t) * 8));
+}
+
+export function music(): Wave {
+  const length = Math.round(SONG.length * BAR * RATE);
+  const [dry, wet] = [new Float32Array(length), new Float32Array(length)];
+  const roll = dice(64);
+  SONG.forEach(({ bass: root, pad: chord, melody }, i) => {
+    const at = i * BAR;
+    const last = i === SONG.length - 1;
+    const strings = pad(chord, last ? BAR * 0.4 : BAR);
+    add(dry, strings, at, 0.42, true);
+    add(wet, strings, at, 0.3, true);
+    add(dry, bass(root, BAR), at, 0.15, true);
+    for (const [beat, note] of melody) {
+      const string = pluck(note, 0.55 + 0.2 * roll() + (beat === 0 ? 0.1 : 0));
+      const moment = at + beat * BEAT + 0.02 * roll() + 0.01;
+      add(dry, string, moment, 0.26, true);
+      add(wet, string, moment, 0.24, true);
+    }
+  });
+  // The room is filled by one round before the one that is kept, so that its echo crosses the seam.
+  const twice = new Float32Array(length * 2);
+  twice.set(wet);
+  twice.set(wet, length);
+  return add(dry, room(twice, 2.8, 0.45, 1.5).subarray(length), 0, 0.55);
+}

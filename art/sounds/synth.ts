@@ -1,0 +1,122 @@
+/** Small instruments for sounds: oscillators, noise, filters that can sweep, and a room. */
+
+export const RATE = 44100;
+export type Wave = Float32Array;
+
+/** Calls `sample` for every moment; t in seconds. What still sounds at the end is let go without a click. */
+export function wave(seconds: number, sample: (t: number) => number): Wave {
+  const out = new Float32Array(Math.round(seconds * RATE));
+  const release = Math.min(0.012, seconds * 0.3) * RATE;
+  for (let i = 0; i < out.length; i++) out[i] = sample(i / RATE) * Math.min(1, (out.length - i) / release);
+  return out;
+}
+
+/** Chance that falls the same way in every build. */
+export function dice(seed: number): () => number {
+  let s = seed >>> 0;
+  return () => {
+    s = (s + 0x6d2b79f5) >>> 0;
+    let x = Math.imul(s ^ (s >>> 15), 1 | s);
+    x = (x + Math.imul(x ^ (x >>> 7), 61 | x)) ^ x;
+    return ((x ^ (x >>> 14)) >>> 0) / 4294967296;
+  };
+}
+
+export function noise(seed: number): () => number {
+  const roll = dice(seed);
+  return () => roll() * 2 - 1;
+}
+
+/** A sine whose pitch may change at every sample. */
+export function sine(): (hz: number) => number {
+  let phase = 0;
+  return (hz) => {
+    phase += hz / RATE;
+    phase -= Math.floor(phase);
+    return Math.sin(2 * Math.PI * phase);
+  };
+}
+
+/** One period of a tone made of partials, given by their loudness. */
+export function period(partials: number[]): Wave {
+  const SIZE = 2048;
+  return Float32Array.from({ length: SIZE }, (_, i) =>
+    partials.reduce((x, loud, n) => x + loud * Math.sin((2 * Math.PI * (n + 1) * i) / SIZE), 0),
+  );
+}
+
+/** Plays a period over and over, at any pitch. */
+export function voice(shape: Wave, start = 0): (hz: number) => number {
+  let at = start * shape.length;
+  return (hz) => {
+    at = (at + (hz * shape.length) / RATE) % shape.length;
+    const i = at | 0;
+    const next = shape[i + 1 === shape.length ? 0 : i + 1];
+    return shape[i] + (next - shape[i]) * (at - i);
+  };
+}
+
+/** A state-variable filter: its cutoff may sweep without clicks. */
+export function filter(kind: 'low' | 'band' | 'high', q = 0.7): (x: number, hz: number) => number {
+  let a = 0;
+  let b = 0;
+  return (x, hz) => {
+    const g = Math.tan((Math.PI * Math.min(hz, RATE * 0.45)) / RATE);
+    const high = (x - (1 / q + g) * a - b) / (1 + g / q + g * g);
+    const band = a + g * high;
+    const low = b + g * band;
+    a = band + g * high;
+    b = low + g * band;
+    return kind === 'low' ? low : kind === 'band' ? band / q : high;
+  };
+}
+
+/** Fades like a struck thing, `time` seconds to a third; 0 before it is struck. */
+export const fade = (t: number, time: number): number => (t < 0 ? 0 : Math.exp(-t / time));
+/** The same with a soft beginning. */
+export const swell = (t: number, rise: number, time: number): number =>
+  t < 0 ? 0 : t < rise ? Math.sin((t / rise) * (Math.PI / 2)) ** 2 : Math.exp(-(t - rise) / time);
+/** From one value to another, fast at first. */
+export const slide = (t: number, from: number, to: number, time: number): number => to + (from - to) * fade(t, time);
+/** Rounds off what is too loud. */
+export const soft = (x: number, push = 1): number => Math.tanh(x * push) / Math.tanh(push);
+
+/** Adds `more` into `to`, from a moment on; what reaches past the end goes on at the beginning when it loops. */
+export function add(to: Wave, more: Wave, at = 0, level = 1, loops = false): Wave {
+  const from = Math.round(at * RATE);
+  for (let i = 0; i < more.length; i++) {
+    const o = from + i;
+    if (o < to.length) to[o] += more[i] * level;
+    else if (loops) to[o % to.length] += more[i] * level;
+    else break;
+  }
+  return to;
+}
+
+const COMBS = [1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617];
+const DIFFUSERS = [556, 441, 341, 225];
+
+/** What a room answers: `seconds` until it is quiet, `dark` 0 to 1 swallows the highs, `size` 1 for a small hall. */
+export function room(dry: Wave, seconds: number, dark = 0.4, size = 1): Wave {
+  const out = new Float32Array(dry.length);
+  for (const comb of COMBS) {
+    const line = new Float32Array(Math.round(comb * size));
+    const back = 10 ** ((-3 * line.length) / RATE / seconds);
+    let held = 0;
+    for (let i = 0, o = 0; i < dry.length; i++, o = o + 1 === line.length ? 0 : o + 1) {
+      const y = line[o];
+      held = y * (1 - dark) + held * dark;
+      line[o] = dry[i] + held * back;
+      out[i] += y / COMBS.length;
+    }
+  }
+  for (const length of DIFFUSERS) {
+    const line = new Float32Array(Math.round(length * size));
+    for (let i = 0, o = 0; i < out.length; i++, o = o + 1 === line.length ? 0 : o + 1) {
+      const y = line[o];
+      line[o] = out[i] + y * 0.5;
+      out[i] = y - out[i];
+    }
+  }
+  return out;
+}
