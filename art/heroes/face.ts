@@ -1,0 +1,127 @@
+/** Faces of the living: Fluent ones, turned a little to the left, with looks of their own. (0, 0) is the neck, y down. */
+import { shape, type Shape, type Tone } from '../rig';
+import { dim, line, mix, oval, path } from '../world/shapes';
+import { layersOf } from './layers';
+
+export interface Face {
+  kind: 'man' | 'woman';
+  /** The sun was kinder to some. */
+  tan?: boolean;
+  brows?: string;
+  /** stern: drawn together; raised: surprised; soft: as the artist of the set meant them. */
+  mood?: 'soft' | 'stern' | 'raised';
+  mouth?: keyof typeof MOUTHS;
+  eyes?: 'open' | 'calm' | 'shut';
+  old?: boolean;
+  /** Rosy cheeks. */
+  blush?: boolean;
+}
+
+export const SKIN: Record<'light' | 'tan', Tone> = {
+  light: ['#fddcc9', '#e9ad97'],
+  tan: ['#f2bd92', '#c98a62'],
+};
+export const skinOf = (f: Face): Tone => SKIN[f.tan ? 'tan' : 'light'];
+
+/** Which pieces of the set's bald heads are what. */
+const PIECES = {
+  man: {
+    earFar: [0, 1, 2],
+    earNear: [3, 4],
+    skull: [5, 6, 7, 8],
+    nose: [9, 10, 11],
+    mouth: [12],
+    eyeFar: [20, 21, 22, 23, 24],
+    eyeNear: [15, 16, 17, 18, 19],
+  },
+  woman: {
+    earFar: [0, 3],
+    earNear: [1, 2],
+    skull: [4, 5, 6, 24],
+    nose: [7, 8, 9, 10],
+    mouth: [11],
+    eyeFar: [13, 19, 20, 21, 22, 23],
+    eyeNear: [12, 14, 15, 16, 17, 18],
+  },
+} as const;
+
+const LIP = '#9a3b4f';
+const INSIDE = '#7c1d3c';
+/** Around the middle of the mouth. */
+const MOUTHS = {
+  smile: '',
+  grin:
+    path('M-14 -4Q0 -1 14 -5Q12 10 -1 10Q-12 9 -14 -4Z', INSIDE) +
+    path('M-13 -3.6Q0 -0.6 13 -4.6Q12.6 -1 11.6 1Q0 4 -11.6 1.4Z', '#fff') +
+    path('M-7 7.5Q0 3.5 7 7.2Q3 10 -1 10Q-5 9.8 -7 7.5Z', '#e2687c'),
+  smirk: line('M-11 1Q-2 6 10 -3', LIP, 3.6) + line('M10 -3q3 -1 3 -4', LIP, 2.6),
+  flat: line('M-10 1Q0 -0.5 10 0', LIP, 3.8),
+  down: line('M-10 4Q0 -3 10 2', LIP, 3.8),
+  o: oval(0, 1, 5, 6, INSIDE) + oval(0, 4, 3, 2.4, '#e2687c'),
+} as const;
+
+const K = 3.875;
+const EYES = [
+  { x: -27, w: 9 },
+  { x: 7.5, w: 10 },
+] as const;
+const EYE_Y = -43;
+
+export function face(f: Face): string {
+  const { layers, defs } = layersOf(`${f.kind}-bald-${f.tan ? 'medium-light' : 'light'}`);
+  const take = (which: readonly number[], dx = 0, squeeze = 1): string => {
+    const body = which.map((i) => layers[i]).join('');
+    const shift = squeeze === 1 ? `translate(${dx} 0)` : `translate(${16 + dx} 0) scale(${squeeze} 1) translate(-16 0)`;
+    return `<g transform="${shift}">${body}</g>`;
+  };
+  const p = PIECES[f.kind];
+  const skin = skinOf(f);
+  const brow = f.brows ?? '#2b2326';
+  const brows = {
+    soft: line('M-36 -59Q-29 -65 -19 -61', brow, 5) + line('M-1 -61Q9 -67 20 -59', brow, 5.4),
+    stern: line('M-36 -63Q-28 -62 -18 -56', brow, 5.4) + line('M-1 -56Q9 -62 21 -64', brow, 5.8),
+    raised: line('M-36 -65Q-29 -73 -19 -68', brow, 4.6) + line('M-1 -68Q9 -75 20 -67', brow, 5),
+  }[f.mood ?? 'soft'];
+  const lids =
+    f.eyes === 'calm'
+      ? EYES.map(
+          ({ x, w }) =>
+            path(`M${x - w - 1} ${EYE_Y - 3}Q${x} ${EYE_Y - 20} ${x + w + 1} ${EYE_Y - 3}Z`, mix(...skin, 0.4)) +
+            line(`M${x - w} ${EYE_Y - 3}Q${x} ${EYE_Y - 5} ${x + w} ${EYE_Y - 3}`, '#4a2f33', 2.6),
+        ).join('')
+      : '';
+  const eyes = f.eyes === 'shut' ? '' : take(p.eyeFar, -2.2, 0.94) + take(p.eyeNear, -1.9);
+  return (
+    `<g transform="translate(-2 0) scale(${K}) translate(-16 -28.9)">${defs}` +
+    `${take(p.earFar, 1.5)}${take(p.skull)}${take(p.earNear, -1.3)}${eyes}` +
+    `${take(p.nose, -2.6)}${f.mouth && f.mouth !== 'smile' ? '' : take(p.mouth, -2.1)}</g>` +
+    (f.eyes === 'shut' ? lashes() : lids) +
+    brows +
+    (f.mouth && f.mouth !== 'smile' ? `<g transform="translate(-10 -20)">${MOUTHS[f.mouth]}</g>` : '') +
+    (f.blush ? oval(-32, -31, 6, 4, '#ff6b6b', 'opacity=".28"') + oval(19, -31, 8, 4.5, '#ff6b6b', 'opacity=".28"') : '') +
+    (f.old ? wrinkles(skin) : '')
+  );
+}
+
+const lashes = (): string =>
+  EYES.map(({ x, w }) => line(`M${x - w} ${EYE_Y}Q${x} ${EYE_Y - 9} ${x + w} ${EYE_Y}`, '#3a2428', 3.4)).join('');
+
+function wrinkles(skin: Tone): string {
+  const c = dim(skin[1], 0.12);
+  return (
+    line('M-33 -35q6 4 11 1', c, 2.2) +
+    line('M2 -35q7 4 13 0', c, 2.2) +
+    line('M-27 -17q-2 6 1 10', c, 2.2) +
+    line('M9 -19q4 5 2 11', c, 2.2)
+  );
+}
+
+/** Closed eyes, laid over the open ones for a blink. */
+export const lids = (f: Face): Shape =>
+  shape([-46, -62, 68, 24], () =>
+    EYES.map(
+      ({ x, w }) =>
+        oval(x, EYE_Y - 4, w + 1.5, 8.5, mix(...skinOf(f), 0.45)) +
+        line(`M${x - w} ${EYE_Y - 1}Q${x} ${EYE_Y + 5} ${x + w} ${EYE_Y - 1}`, '#3a2428', 3),
+    ).join(''),
+  );

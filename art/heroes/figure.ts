@@ -1,0 +1,42 @@
+/** From a look to a skeleton. */
+import { figure, floorShade, hand, HUMAN, limb, shape, shin, trunk, type PartName, type Shape } from '../rig';
+import type { SkeletonSource } from '../source';
+import { face, lids, skinOf } from './face';
+import { beard, HAIR } from './hair';
+import { HATS } from './hats';
+import { tone, type Look } from './looks';
+import { PACKS } from './packs';
+import { heroClips } from './stance';
+
+/** Head and everything on it, around the neck. */
+export function headOf(look: Look): string {
+  const [style, colour] = look.hair ?? ['none', ''];
+  const worn = [HAIR[style](colour), ...(look.hats ?? []).map((h) => HATS[h]())];
+  const behind = worn.map((w) => w.behind ?? '').reverse();
+  const whiskers = look.beard ? beard[look.beard[0]](look.beard[1]) : '';
+  return behind.join('') + face(look.face) + whiskers + worn.map((w) => w.front ?? '').join('');
+}
+
+const GIRTH = 58;
+
+export function heroFigure(id: number, look: Look): SkeletonSource {
+  const skin = skinOf(look.face);
+  const sleeve = tone(look.sleeves ?? look.top);
+  const arm = look.bare === 'all' ? skin : sleeve;
+  const fore = look.bare ? skin : sleeve;
+  const glove = look.gloves ? tone(look.gloves) : skin;
+  const girth = GIRTH * (look.girth ?? 1);
+  const parts: Partial<Record<PartName, Shape>> = {
+    shadow: floorShade(),
+    thigh: limb(HUMAN.thigh, 12, 11, tone(look.legs)),
+    shin: shin(HUMAN.shin, 11, 10, tone(look.legs), tone(look.shoes)),
+    arm: limb(HUMAN.arm, 9.5, 8.5, arm),
+    fore: limb(HUMAN.fore - 5, 8.5, 7.5, fore),
+    hand: hand(8.5, glove),
+    torso: trunk(HUMAN.torso, girth, girth * 0.95, tone(look.top), look.chest, look.over),
+    head: shape([-80, -156, 160, 206], () => headOf(look)),
+    lids: lids(look.face),
+  };
+  if (look.pack) parts.pack = PACKS[look.pack];
+  return figure({ path: `spine/role/role_${id}`, bundle: 'resRemote', page: `role_${id}`, parts, clips: heroClips });
+}

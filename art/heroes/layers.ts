@@ -1,0 +1,29 @@
+/** Fluent Emoji taken apart: hats without their owners, faces without their hair. */
+import { emoji } from '../kit';
+
+interface Layers {
+  layers: string[];
+  defs: string;
+}
+
+/** The drawing's pieces from back to front, with ids of their own at every call. */
+export function layersOf(name: string): Layers {
+  const svg = emoji(name, 0, 0, 32);
+  const body = svg.slice(svg.indexOf('>') + 1, svg.lastIndexOf('</svg>'));
+  const from = body.lastIndexOf('<defs>');
+  const defs = from < 0 ? '' : body.slice(from, body.lastIndexOf('</defs>') + 7);
+  const shapes = (from < 0 ? body : body.slice(0, from)).replace(/^<g fill="none">/, '');
+  const layers: string[] = [];
+  let depth = 0;
+  let start = 0;
+  for (const tag of shapes.matchAll(/<(\/?)[a-zA-Z]+[^>]*?(\/?)>/g)) {
+    if (tag[1]) depth--;
+    else if (!tag[2]) depth++;
+    if (depth > 0) continue;
+    if (depth < 0) break;
+    const end = tag.index + tag[0].length;
+    layers.push(shapes.slice(start, end));
+    start = end;
+  }
+  return { layers, defs };
+}

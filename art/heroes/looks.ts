@@ -1,0 +1,264 @@
+/** Everybody who ever slept at the camp: a face, what is on it, and what they had on when the city went dark. */
+import type { Tone } from '../rig';
+import { dim, lit, mix, oval, rect } from '../world/shapes';
+import * as d from './dress';
+import type { Face } from './face';
+import type { beard, HairStyle } from './hair';
+import type { Hat } from './hats';
+
+export interface Look {
+  face: Face;
+  hair?: [HairStyle, string];
+  beard?: [keyof typeof beard, string];
+  /** Put on in this order. */
+  hats?: Hat[];
+  /** Jacket, and what the arms show: sleeves to the wrist, to the elbow or none. */
+  top: string;
+  sleeves?: string;
+  bare?: 'fore' | 'all';
+  gloves?: string;
+  legs: string;
+  shoes: string;
+  /** On the chest, cut to its outline; over it, uncut. */
+  chest?: () => string;
+  over?: () => string;
+  pack?: keyof typeof import('./packs').PACKS;
+  tail?: string;
+  /** Heavier or slighter than most: width of the trunk. */
+  girth?: number;
+}
+
+export const tone = (c: string): Tone => [lit(c, 0.2), dim(c, 0.22)];
+
+const WHITE = '#f3f1ec';
+const NAVY = '#2f3a5c';
+const BLACK = '#2b2a33';
+
+export const HEROES: Record<number, Look> = {
+  // Night clerk of the shop at the corner; the name tag is still on.
+  1: {
+    face: { kind: 'man', mood: 'soft' },
+    hair: ['messy', '#2b2730'],
+    hats: ['headlamp'],
+    top: '#3d9bf2',
+    legs: '#37415f',
+    shoes: '#e8533f',
+    chest: () => d.neck(WHITE) + d.zip('#1f5fa8') + d.band(-14, '#ffffff', 5) + rect(6, -34, 15, 9, '#fff', 2) + rect(8, -31, 9, 2, '#e8533f'),
+    over: () => d.muffler('#ff7a3c'),
+    pack: 'camp',
+  },
+  2: {
+    face: { kind: 'man', old: true, mouth: 'flat', brows: '#a9a6a2' },
+    hair: ['under', '#b7b3ae'],
+    beard: ['moustache', '#b7b3ae'],
+    hats: ['driver'],
+    top: '#8fb4d8',
+    legs: '#3a4256',
+    shoes: '#26242c',
+    chest: () => d.collar('#a9c8e6') + d.tie('#2b3550') + d.pocket(6, -32, '#7fa6cc') + d.belt('#2a2a36') + d.star(-20, -28, 6, '#ffd24a'),
+    girth: 1.06,
+  },
+  3: {
+    face: { kind: 'man', mouth: 'grin', tan: true },
+    hair: ['under', '#2b2730'],
+    hats: ['rider'],
+    top: '#ffcf2e',
+    sleeves: '#ffcf2e',
+    gloves: BLACK,
+    legs: '#2f3242',
+    shoes: '#f4f4f4',
+    chest: () => d.zip('#2d3142') + d.band(-22, '#2d3142', 9) + d.band(-19.6, '#f4f4f4', 3),
+    pack: 'box',
+  },
+  4: {
+    face: { kind: 'woman', old: true, mouth: 'smile', blush: true, brows: '#5a4038' },
+    hair: ['under', '#4a3330'],
+    hats: ['kerchief'],
+    top: '#c774b8',
+    bare: 'fore',
+    legs: '#6a4a5a',
+    shoes: '#8a5a48',
+    chest: () => d.apron('#fbf3e2') + d.pocket(-16, -10, '#f2dfc0', 20),
+    girth: 1.14,
+  },
+  5: {
+    face: { kind: 'man', mouth: 'smirk', mood: 'stern', tan: true },
+    hair: ['under', '#2b2730'],
+    beard: ['stubble', '#1e1a22'],
+    hats: ['mechanic'],
+    top: '#c8ccd6',
+    bare: 'fore',
+    legs: '#3f6fb4',
+    shoes: '#4a3a34',
+    chest: () => d.bib('#3f6fb4') + oval(14, -4, 5, 3.4, '#23283a', 'opacity=".45"'),
+    girth: 1.05,
+  },
+  6: {
+    face: { kind: 'man', mouth: 'flat', mood: 'raised', brows: '#6a6468' },
+    hair: ['short', '#6f6a70'],
+    hats: ['glasses'],
+    top: '#8c6a4c',
+    sleeves: '#e9e2d4',
+    legs: '#5a5260',
+    shoes: '#5a3a2c',
+    chest: () => d.neck(WHITE) + d.collar(WHITE) + d.tie('#b5432f') + d.buttons('#f0d9a8') + d.pocket(6, -30, '#7a5a3e') + rect(10, -38, 2.6, 9, '#fff') + rect(15, -37, 2.6, 8, '#e8533f'),
+  },
+  7: {
+    face: { kind: 'woman', mouth: 'grin', blush: true },
+    hair: ['perm', '#6a2f5c'],
+    hats: ['shades'],
+    top: '#ff5f9e',
+    legs: '#ff5f9e',
+    shoes: '#ffffff',
+    chest: () => d.zip('#ffffff') + d.band(-16, '#ffffff', 4) + d.band(-9, '#ffd24a', 4),
+    pack: 'speaker',
+    girth: 1.1,
+  },
+  8: {
+    face: { kind: 'woman', mood: 'stern', mouth: 'smirk' },
+    hair: ['long', '#7a2f24'],
+    hats: ['fire'],
+    top: '#c9362f',
+    gloves: '#f0b429',
+    legs: '#34384a',
+    shoes: '#22222a',
+    chest: () => d.zip('#5c1a1c') + d.band(-26, '#ffe34d', 9) + d.band(-23, '#f4f4ee', 3) + d.band(-4, '#ffe34d', 7),
+    pack: 'tank',
+  },
+  9: {
+    face: { kind: 'woman', mouth: 'flat', eyes: 'calm' },
+    hair: ['bob', '#2a2438'],
+    hats: ['range'],
+    top: '#4b3a78',
+    gloves: '#8f5fe0',
+    legs: '#2b2740',
+    shoes: '#8f5fe0',
+    chest: () => d.zip('#b99aff') + d.strap('#241d3a') + d.star(12, -30, 6, '#c9b4ff'),
+  },
+  10: {
+    face: { kind: 'woman', mouth: 'flat', mood: 'raised' },
+    hair: ['bun', '#6a4632'],
+    hats: ['nurse'],
+    top: '#8fe0c8',
+    bare: 'fore',
+    legs: '#7fd0b8',
+    shoes: '#f7f7f7',
+    chest: () => d.neck('#fddcc9') + d.pocket(2, -10, '#79cdb4', 18) + rect(-22, -30, 11, 8, '#fff', 2) + d.cross(-16.5, -26, '#ff6a6a', 3),
+  },
+  11: {
+    face: { kind: 'man', old: true, tan: true, mouth: 'smile', brows: '#77706a' },
+    hair: ['under', '#8a847e'],
+    hats: ['straw'],
+    top: '#ff8a2b',
+    sleeves: '#53607c',
+    gloves: '#e8e4d8',
+    legs: '#53607c',
+    shoes: '#3f6a3a',
+    chest: () => d.neck('#53607c') + d.zip('#b4561a') + d.band(-28, '#f7f7c8', 7) + d.band(-12, '#f7f7c8', 7),
+  },
+  12: {
+    face: { kind: 'man', mouth: 'down', eyes: 'calm' },
+    hair: ['messy', '#3a3040'],
+    hats: ['hood', 'screenGlasses'],
+    top: '#3b4266',
+    legs: '#5a5f74',
+    shoes: '#25d3e0',
+    chest: () => d.pocket(-20, -14, '#333a5a', 28) + rect(-16, -36, 20, 12, '#12182c', 2) + rect(-13, -33, 8, 2, '#7ff0a0') + rect(-13, -29, 13, 2, '#25d3e0'),
+    girth: 0.96,
+  },
+  13: {
+    face: { kind: 'man', mouth: 'smile', mood: 'stern' },
+    hair: ['under', '#2b2730'],
+    beard: ['moustache', '#2b2730'],
+    hats: ['cook'],
+    top: WHITE,
+    legs: '#3a3a46',
+    shoes: '#26242c',
+    chest: () => d.buttons('#8a8a96', -14) + d.buttons('#8a8a96', 2) + d.band(4, '#d8403a', 12),
+    over: () => d.muffler('#e8453c'),
+    girth: 1.2,
+  },
+  14: {
+    face: { kind: 'man', tan: true, mouth: 'grin' },
+    hair: ['under', '#2b2730'],
+    beard: ['stubble', '#1e1a22'],
+    hats: ['builder'],
+    top: '#f4f0e6',
+    bare: 'all',
+    gloves: '#c98a4a',
+    legs: '#8a6a48',
+    shoes: '#d9a23a',
+    chest: () => d.band(-6, '#6a4a30', 9) + d.pocket(-34, -4, '#7c5636', 16) + oval(8, -28, 6, 4, '#9a8a78', 'opacity=".35"'),
+    girth: 1.1,
+  },
+  15: {
+    face: { kind: 'woman', mood: 'stern', mouth: 'smile' },
+    hair: ['under', '#2b2730'],
+    hats: ['police'],
+    top: '#2f4a86',
+    gloves: '#ffffff',
+    legs: '#26345e',
+    shoes: '#1f2230',
+    chest: () => d.vest('#d6f43a') + d.neck('#9fd0ff') + d.tie('#1f2f5c') + d.band(-16, '#f4f6f8', 6) + d.belt('#1f2230'),
+    tail: '#2b2730',
+  },
+  16: {
+    face: { kind: 'man', mouth: 'smile', brows: '#5c544e', tan: true },
+    hair: ['short', '#6a625c'],
+    hats: ['shades'],
+    top: '#2f9a6a',
+    gloves: '#ffffff',
+    legs: '#31404a',
+    shoes: '#26242c',
+    chest: () => d.neck(WHITE) + d.collar('#45b884') + d.tie('#ffcf4a') + d.buttons('#ffe9a8') + rect(8, -33, 13, 7, '#ffd24a', 2),
+    girth: 1.08,
+  },
+  17: {
+    face: { kind: 'man', mouth: 'smirk', old: true, tan: true, brows: '#8a7a68' },
+    hair: ['under', '#8a7a68'],
+    beard: ['full', '#8a7a68'],
+    hats: ['bucket'],
+    top: '#b9a878',
+    sleeves: '#e06a4a',
+    legs: '#5a6a4a',
+    shoes: '#3a4a3a',
+    chest: () => d.neck('#e06a4a') + d.vest('#a8935c') + d.pocket(-33, -28, '#8f7c4c') + d.pocket(12, -30, '#8f7c4c') + d.pocket(-33, -8, '#8f7c4c') + d.pocket(12, -8, '#8f7c4c'),
+    pack: 'rod',
+    girth: 1.1,
+  },
+  18: {
+    face: { kind: 'woman', mouth: 'grin', mood: 'raised', blush: true },
+    hair: ['buns', '#ff7ab8'],
+    hats: ['sparks'],
+    top: '#7a3fd0',
+    gloves: '#ffd24a',
+    legs: '#4a2a8a',
+    shoes: '#ff7ab8',
+    chest: () => d.zip('#ffd24a') + d.star(13, -26, 8, '#ffd24a') + d.star(-22, -12, 5, '#ff8fd0') + d.star(20, -6, 4, '#8ff0ff'),
+    pack: 'rockets',
+    girth: 0.94,
+  },
+  19: {
+    face: { kind: 'woman', tan: true, mouth: 'flat', mood: 'stern' },
+    hair: ['none', BLACK],
+    hats: ['scarf'],
+    top: '#d98a3d',
+    gloves: '#7a4a2c',
+    legs: '#8a5f3c',
+    shoes: '#5a3a28',
+    chest: () => d.strap('#6a4428') + d.belt('#6a4428', '#7fe3f0') + d.pocket(10, -14, '#b8702c'),
+    pack: 'sapling',
+  },
+  20: {
+    face: { kind: 'man', old: true, eyes: 'calm', brows: '#f1f1f1' },
+    hair: ['tied', '#e8e9ec'],
+    beard: ['long', '#f1f2f4'],
+    hats: ['topknot'],
+    top: '#fafafa',
+    legs: '#2b2a33',
+    shoes: '#2b2a33',
+    chest: () => [-34, -22, -10].map((y) => rect(-18, y, 22, 3, BLACK, 1.5) + oval(-7, y + 1.5, 3, 3, BLACK)).join('') + d.band(2, '#c9362f', 9),
+  },
+};
+export const mixed = mix;
+void NAVY;

@@ -1,0 +1,2 @@
+import { melee } from '../rig/people';
+export const heroClips = melee;
