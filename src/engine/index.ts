@@ -20,3 +20,22 @@ export {
 export type { SkeletonData } from './skeleton/data';
 export { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
 export { Skeleton, type SlotChoice } from './skeleton/skeleton';
+export { app } from './app';
+export {
+  assets,
+  memorySource,
+  type Answer,
+  type AssetKinds,
+  type AssetSource,
+  type Bundle,
+  type JsonAsset,
+  type Prefab,
+} from './assets';
+export { Camera } from './camera';
+export type { Frame } from './frame';
+export { input, type Finger, type FingerEvent } from './input/input';
+export { viewport } from './viewport';
+export { textWidth, type FontName } from './visuals/font';
+export { Label, type Align } from './visuals/label';
+export { Mask } from './visuals/mask';
+export { Sprite } from './visuals/sprite';

@@ -1,31 +1,16 @@
 import { Component, componentName, type ComponentClass } from './component';
+import type { FingerWatcher } from './input/input';
 import type { NodeSpec } from './prefab';
 import { stopTweens } from './tween';
+import type { Visual } from './visual';
+import type { Mask } from './visuals/mask';
 
 export interface Point {
   x: number;
   y: number;
 }
 
-/** What changed since the renderer last looked. */
-export const enum Dirty {
-  Transform = 1,
-  Look = 2,
-  Children = 4,
-  /** Size, anchor or what a component shows. */
-  Content = 8,
-}
-
 const RAD = Math.PI / 180;
-
-/** Nodes that a renderer must look at before it draws. Stays empty while nothing draws. */
-export const changed: Node[] = [];
-let drawing = false;
-/** @internal */
-export const setDrawing = (on: boolean): void => {
-  drawing = on;
-  if (!on) changed.length = 0;
-};
 
 export type Handler = (event: never) => void;
 interface Listener {
@@ -49,8 +34,11 @@ export class Node {
   /** The prefab it was made from; copies are made from it too. */
   spec: NodeSpec | null = null;
 
-  /** @internal What the renderer draws for it. */ view: unknown = null;
-  /** @internal */ _dirty = 0;
+  /** @internal The component that shows something; at most one. */ _visual: Visual | null = null;
+  /** @internal Clips what is drawn and touched below. */ _mask: Mask | null = null;
+  /** @internal Follows the fingers on the node and on all that is in it. */ _watcher: FingerWatcher | null = null;
+  /** Touches go to what lies below as well. */
+  letsThrough = false;
   /** @internal In the running scene, with all ancestors active. */ _live = false;
   /** @internal Order of insertion among siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
@@ -73,14 +61,14 @@ export class Node {
 
   private listeners: Map<string, Listener[]> | null = null;
 
-  /** World matrix; valid while `worldFresh`. */
   private worldFresh = false;
-  private a = 1;
-  private b = 0;
-  private c = 0;
-  private d = 1;
-  private tx = 0;
-  private ty = 0;
+  /* World matrix; right after `_freshen`. */
+  /** @internal */ _a = 1;
+  /** @internal */ _b = 0;
+  /** @internal */ _c = 0;
+  /** @internal */ _d = 1;
+  /** @internal */ _tx = 0;
+  /** @internal */ _ty = 0;
   /** @internal Rises with every change of the world matrix. */ _worldVersion = 0;
 
   constructor(name = '') {
@@ -194,7 +182,6 @@ export class Node {
     v = v < 0 ? 0 : v > 255 ? 255 : v;
     if (v === this._opacity) return;
     this._opacity = v;
-    this.mark(Dirty.Look);
   }
   /** Tint of a sprite, colour of a text: 0xRRGGBB. */
   get color(): number {
@@ -203,7 +190,6 @@ export class Node {
   set color(v: number) {
     if (v === this._color) return;
     this._color = v;
-    this.mark(Dirty.Look);
   }
   /** Larger draws later; ties in order of insertion. */
   get zIndex(): number {
@@ -215,30 +201,22 @@ export class Node {
     const p = this.parent;
     if (p) {
       p._unsorted = true;
-      p.mark(Dirty.Children);
+      if (p._layout) p._layout();
     }
   }
 
   private moved(): void {
-    this.mark(Dirty.Transform);
     if (this.worldFresh) this.staleWorld();
   }
 
   private resized(): void {
-    this.mark(Dirty.Content);
+    this._visual?.onResize?.();
     const p = this.parent;
     if (p && p._layout) p._layout();
     if (this._layout) this._layout();
   }
 
   /** @internal Set by a layout on this node: children or sizes changed. */ _layout: (() => void) | null = null;
-
-  /** @internal */
-  mark(what: number): void {
-    if (!drawing) return;
-    if (this._dirty === 0) changed.push(this);
-    this._dirty |= what;
-  }
 
   private staleWorld(): void {
     this.worldFresh = false;
@@ -249,7 +227,8 @@ export class Node {
 
   // --- world space -------------------------------------------------------------------------------------------------
 
-  private freshen(): void {
+  /** @internal */
+  _freshen(): void {
     if (this.worldFresh) return;
     this.worldFresh = true;
     let a = this._scaleX;
@@ -267,60 +246,60 @@ export class Node {
     }
     const p = this.parent;
     if (!p) {
-      this.a = a;
-      this.b = b;
-      this.c = c;
-      this.d = d;
-      this.tx = this._x;
-      this.ty = this._y;
+      this._a = a;
+      this._b = b;
+      this._c = c;
+      this._d = d;
+      this._tx = this._x;
+      this._ty = this._y;
       return;
     }
-    p.freshen();
-    this.a = p.a * a + p.c * b;
-    this.b = p.b * a + p.d * b;
-    this.c = p.a * c + p.c * d;
-    this.d = p.b * c + p.d * d;
-    this.tx = p.a * this._x + p.c * this._y + p.tx;
-    this.ty = p.b * this._x + p.d * this._y + p.ty;
+    p._freshen();
+    this._a = p._a * a + p._c * b;
+    this._b = p._b * a + p._d * b;
+    this._c = p._a * c + p._c * d;
+    this._d = p._b * c + p._d * d;
+    this._tx = p._a * this._x + p._c * this._y + p._tx;
+    this._ty = p._b * this._x + p._d * this._y + p._ty;
   }
 
   get worldX(): number {
-    this.freshen();
-    return this.tx;
+    this._freshen();
+    return this._tx;
   }
   get worldY(): number {
-    this.freshen();
-    return this.ty;
+    this._freshen();
+    return this._ty;
   }
 
   /** Where a point of this node's space lies in the world. Writes into `out` when given. */
   toWorld(x: number, y: number, out: Point = { x: 0, y: 0 }): Point {
-    this.freshen();
-    out.x = this.a * x + this.c * y + this.tx;
-    out.y = this.b * x + this.d * y + this.ty;
+    this._freshen();
+    out.x = this._a * x + this._c * y + this._tx;
+    out.y = this._b * x + this._d * y + this._ty;
     return out;
   }
 
   /** Where a point of the world lies in this node's space. */
   toLocal(x: number, y: number, out: Point = { x: 0, y: 0 }): Point {
-    this.freshen();
-    const det = this.a * this.d - this.b * this.c;
-    const dx = x - this.tx;
-    const dy = y - this.ty;
+    this._freshen();
+    const det = this._a * this._d - this._b * this._c;
+    const dx = x - this._tx;
+    const dy = y - this._ty;
     if (det === 0) {
       out.x = 0;
       out.y = 0;
       return out;
     }
-    out.x = (this.d * dx - this.c * dy) / det;
-    out.y = (this.a * dy - this.b * dx) / det;
+    out.x = (this._d * dx - this._c * dy) / det;
+    out.y = (this._a * dy - this._b * dx) / det;
     return out;
   }
 
   /** How much larger a length of this node's space is in the world, along x. */
   get worldScale(): number {
-    this.freshen();
-    return Math.hypot(this.a, this.b);
+    this._freshen();
+    return Math.hypot(this._a, this._b);
   }
 
   /** Whether a point of the world lies in this node's box, edges included. */
@@ -339,7 +318,6 @@ export class Node {
   set active(v: boolean) {
     if (v === this._active) return;
     this._active = v;
-    this.mark(Dirty.Look);
     if (this.parent?._layout) this.parent._layout();
     this.refreshLive();
   }
@@ -360,7 +338,6 @@ export class Node {
     }
     child._order = ++this.orders;
     this._unsorted = true;
-    this.mark(Dirty.Children);
     if (child.worldFresh) child.staleWorld();
     if (this._layout) this._layout();
     child.refreshLive();
@@ -370,7 +347,6 @@ export class Node {
     const i = this.children.indexOf(child);
     if (i >= 0) this.children.splice(i, 1);
     child.parent = null;
-    this.mark(Dirty.Children);
     if (this._layout) this._layout();
   }
 
@@ -413,7 +389,6 @@ export class Node {
     this.children.sort((m, n) => keys.get(m)! - keys.get(n)!);
     for (const n of this.children) n._order = ++this.orders;
     this._unsorted = true;
-    this.mark(Dirty.Children);
     if (this._layout) this._layout();
   }
 
@@ -456,7 +431,6 @@ export class Node {
       c.unscheduleAll();
     }
     this.listeners = null;
-    this.mark(Dirty.Look);
   }
 
   /** @internal */
@@ -503,6 +477,8 @@ export class Node {
     const i = this.components.indexOf(component);
     if (i < 0) return;
     this.components.splice(i, 1);
+    if (this._visual === component) this._visual = null;
+    if (this._mask === component) this._mask = null;
     component._live = false;
     if (component._loaded) component.onDestroy();
     component.unscheduleAll();
@@ -526,6 +502,10 @@ export class Node {
     const kept = fn ? list.filter((l) => l.fn !== fn || (target !== undefined && l.target !== target)) : [];
     if (kept.length) this.listeners!.set(type, kept);
     else this.listeners!.delete(type);
+  }
+
+  get hasListeners(): boolean {
+    return this.listeners !== null && this.listeners.size > 0;
   }
 
   hasListener(type: string): boolean {

@@ -1,13 +1,18 @@
 import { Component } from './component';
-import { Dirty } from './node';
+import type { Pen } from './render/pen';
 
-/**
- * A component that shows something. It holds the state only and works without a renderer; src/engine/render/ knows how
- * each kind is drawn.
- */
+/** A component that shows something. A node has at most one. Its state works without a screen. */
 export abstract class Visual extends Component {
-  /** Asks the renderer to look at this component again before the next picture. */
-  redraw(): void {
-    this.node.mark(Dirty.Content);
+  constructor() {
+    super();
+    const other = this.node._visual;
+    if (other) throw new Error(`${this.constructor.name}: "${this.node.name}" has a ${other.constructor.name} already`);
+    this.node._visual = this;
   }
+
+  /** Draws the node as it is now. Called for every picture, unless the node is hidden. */
+  abstract draw(pen: Pen): void;
+
+  /** @internal The node has another size or anchor. */
+  onResize?(): void;
 }

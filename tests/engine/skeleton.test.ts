@@ -98,7 +98,7 @@ describe('bones and slots', () => {
   });
 
   it('a slot choice concerns one instance and holds through clips until data are set', () => {
-    const other = sk.node.addComponent(Skeleton);
+    const other = new Node().addComponent(Skeleton);
     other.data = role;
     sk.setSlot('jinzhancao', null);
     sk.play('atk');

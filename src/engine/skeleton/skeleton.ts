@@ -1,5 +1,7 @@
 import { Node } from '../node';
 import { Visual } from '../visual';
+import type { Pen } from '../render/pen';
+import { drawSkeleton } from '../render/skeleton';
 import { Pose, type CompiledClip, type CompiledSkeleton } from './pose';
 
 /** A picture from another skeleton that this one holds in a slot; null leaves the slot empty. */
@@ -16,10 +18,11 @@ const DEG = 180 / Math.PI;
 export class Skeleton extends Visual {
   timeScale = 1;
   paused = false;
+  /** All white: the flash of a hit. */
+  white = false;
   /** Hears the end of a one-shot clip and of every round of a looped one. Stays when data or clips change. */
   onComplete: (() => void) | null = null;
 
-  private _white = false;
   private _data: CompiledSkeleton | null = null;
   private _pose: Pose | null = null;
   private _clip: CompiledClip | null = null;
@@ -40,7 +43,7 @@ export class Skeleton extends Visual {
     this._clip = null;
     this.choices = null;
     this.time = 0;
-    this.touch();
+    this.stale = true;
     if (data) this.node.setSize(data.data.width, data.data.height);
     this.follow();
   }
@@ -48,16 +51,6 @@ export class Skeleton extends Visual {
   /** Name of the running clip, or "". */
   get clip(): string {
     return this._clip?.name ?? '';
-  }
-
-  /** All white: the flash of a hit. */
-  get white(): boolean {
-    return this._white;
-  }
-  set white(on: boolean) {
-    if (on === this._white) return;
-    this._white = on;
-    this.redraw();
   }
 
   /** Starts a clip from its beginning. One that the skeleton lacks changes nothing. */
@@ -68,13 +61,13 @@ export class Skeleton extends Visual {
     this.loop = loop;
     this.done = false;
     this.time = 0;
-    this.touch();
+    this.stale = true;
   }
 
   /** Ends the running clip; the figure stays at rest. */
   stop(): void {
     this._clip = null;
-    this.touch();
+    this.stale = true;
   }
 
   /** Seconds at time scale 1; 0 when the skeleton lacks the clip. */
@@ -87,7 +80,7 @@ export class Skeleton extends Visual {
     const index = this._data?.slotIndex.get(slot);
     if (index === undefined) return;
     (this.choices ??= new Map()).set(index, choice);
-    this.touch();
+    this.stale = true;
   }
 
   /** @internal For the renderer: undefined when the skeleton's own attachment shows. */
@@ -119,7 +112,7 @@ export class Skeleton extends Visual {
     const clip = this._clip;
     if (!clip || this.paused || this.done) return;
     this.time += dt * this.timeScale;
-    this.touch();
+    this.stale = true;
     while (this._clip === clip && !this.done && this.time >= clip.duration) {
       if (this.loop && clip.duration > 0) this.time -= clip.duration;
       else {
@@ -131,9 +124,8 @@ export class Skeleton extends Visual {
     this.follow();
   }
 
-  private touch(): void {
-    this.stale = true;
-    this.redraw();
+  override draw(pen: Pen): void {
+    drawSkeleton(this, pen);
   }
 
   private follow(): void {

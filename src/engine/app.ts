@@ -1,0 +1,16 @@
+type AppEvent = 'hide' | 'show';
+const handlers: Record<AppEvent, (() => void)[]> = { hide: [], show: [] };
+
+/** The application as the device sees it. */
+export const app = {
+  on(event: AppEvent, handler: () => void): void {
+    handlers[event].push(handler);
+  },
+  emit(event: AppEvent): void {
+    for (const handler of handlers[event]) handler();
+  },
+  /** Starts the whole program again. */
+  restart: (): void => {},
+  /** Opens an address in the device's own browser. */
+  openUrl: (_url: string): void => {},
+};

@@ -1,0 +1,295 @@
+import type { BundleIndex } from './bundle-index';
+import type { ComponentClass } from './component';
+import { env } from './env';
+import { Frame } from './frame';
+import type { NodeSpec } from './prefab';
+import { Texture } from './render/texture';
+import type { SkeletonData } from './skeleton/data';
+import { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
+
+/** Where files come from. Paths are like "async/index.json". Everything may fail. */
+export interface AssetSource {
+  json(path: string): Promise<unknown>;
+  /** Without a screen there are no pixels, only a size. */
+  image(path: string): Promise<{ pixels: TexImageSource | null; width: number; height: number }>;
+  bytes(path: string): Promise<ArrayBuffer>;
+}
+
+export interface JsonAsset {
+  name: string;
+  json: unknown;
+}
+
+/** A screen, a cell, a unit: `instantiate(prefab.spec, prefab.type)` makes one. */
+export interface Prefab {
+  name: string;
+  spec: NodeSpec;
+  type?: ComponentClass;
+}
+
+export interface AssetKinds {
+  frame: Frame;
+  skeleton: CompiledSkeleton;
+  json: JsonAsset;
+  prefab: Prefab;
+}
+export type AssetKind = keyof AssetKinds;
+
+/** Gets an error or what was asked for. */
+export type Answer<T> = (...answer: [error: Error, asset: null] | [error: null, asset: T]) => void;
+
+const RETRY_AFTER = 400;
+const ASK_AGAIN_AFTER = 5000;
+
+const nameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
+const asError = (e: unknown): Error => (e instanceof Error ? e : new Error(String(e)));
+
+/** A short failure of the network is nobody's business. */
+async function twice<T>(get: () => Promise<T>): Promise<T> {
+  try {
+    return await get();
+  } catch {
+    await new Promise<void>((go) => env.setTimeout(go, RETRY_AFTER));
+    return get();
+  }
+}
+
+function answer<T>(promise: Promise<T>, done: Answer<T>): void {
+  promise.then(
+    (asset) => done(null, asset),
+    (e) => done(asError(e), null),
+  );
+}
+
+/** Loaded assets by kind and path. What is here already is handed over within the call, the rest later. */
+export class Bundle {
+  /** Clip name -> files in the order to try. */
+  readonly audio: Readonly<Record<string, readonly string[]>>;
+  private readonly frames = new Map<string, Frame>();
+  private readonly here = new Map<string, AssetKinds[AssetKind]>();
+  private readonly coming = new Map<string, Promise<AssetKinds[AssetKind]>>();
+
+  constructor(
+    readonly name: string,
+    private readonly index: BundleIndex,
+    private readonly prefabs: ReadonlyMap<string, () => Promise<Prefab>>,
+  ) {
+    this.audio = index.audio;
+    const pages = index.pages.map((file) => assets._page(`${name}/${file}`));
+    for (const [path, entry] of Object.entries(index.frames)) {
+      this.frames.set(path, new Frame(path, pages[entry[0]], entry));
+    }
+  }
+
+  frame(path: string): Frame | null {
+    return this.frames.get(path) ?? null;
+  }
+
+  load<K extends AssetKind>(kind: K, path: string, done: Answer<AssetKinds[K]>): void {
+    const asset = this.get(kind, path);
+    if (asset) done(null, asset);
+    else answer(this.fetch(kind, path), done);
+  }
+
+  /** Everything below a folder. */
+  loadFolder<K extends AssetKind>(kind: K, folder: string, done: Answer<AssetKinds[K][]>): void {
+    const all = this.paths(kind).filter((path) => path.startsWith(`${folder}/`));
+    const here = all.map((path) => this.get(kind, path));
+    if (here.every((asset) => asset !== null)) done(null, here);
+    else answer(Promise.all(all.map((path, i) => here[i] ?? this.fetch(kind, path))), done);
+  }
+
+  /** Forgets an asset; the next request loads it again. */
+  release(kind: 'json' | 'prefab', path: string): void {
+    this.here.delete(`${kind} ${path}`);
+  }
+
+  private paths(kind: AssetKind): string[] {
+    if (kind === 'frame') return [...this.frames.keys()];
+    if (kind === 'prefab') return [...this.prefabs.keys()];
+    return Object.keys(kind === 'json' ? this.index.json : this.index.skeletons);
+  }
+
+  private get<K extends AssetKind>(kind: K, path: string): AssetKinds[K] | null {
+    if (kind === 'frame') {
+      const frame = this.frames.get(path);
+      return (frame && frame.texture.width > 0 ? frame : null) as AssetKinds[K] | null;
+    }
+    return (this.here.get(`${kind} ${path}`) as AssetKinds[K] | undefined) ?? null;
+  }
+
+  private fetch<K extends AssetKind>(kind: K, path: string): Promise<AssetKinds[K]> {
+    const key = `${kind} ${path}`;
+    let coming = this.coming.get(key);
+    if (!coming) {
+      coming = this.make(kind, path).finally(() => this.coming.delete(key));
+      this.coming.set(key, coming);
+    }
+    return coming as Promise<AssetKinds[K]>;
+  }
+
+  private async make(kind: AssetKind, path: string): Promise<AssetKinds[AssetKind]> {
+    const missing = (): Error => new Error(`bundle ${this.name} has no ${kind} "${path}"`);
+    if (kind === 'frame') {
+      const frame = this.frames.get(path);
+      if (!frame) throw missing();
+      await assets._pixels(frame.texture);
+      return frame;
+    }
+    let asset: AssetKinds[AssetKind];
+    if (kind === 'prefab') {
+      const load = this.prefabs.get(path);
+      if (!load) throw missing();
+      asset = await twice(load);
+    } else {
+      const file = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
+      if (!file) throw missing();
+      const json = await twice(() => assets.source.json(`${this.name}/${file}`));
+      asset = kind === 'json' ? { name: nameOf(path), json } : await this.skeleton(json as SkeletonData);
+    }
+    this.here.set(`${kind} ${path}`, asset);
+    return asset;
+  }
+
+  /** Comes with its pictures, so that nobody appears piece by piece. */
+  private async skeleton(data: SkeletonData): Promise<CompiledSkeleton> {
+    const pages = new Set<Texture>();
+    for (const parts of Object.values(data.attachments)) {
+      for (const { frame } of Object.values(parts)) {
+        const found = assets.frame(frame);
+        if (found) pages.add(found.texture);
+        else env.error(`skeleton ${data.name}: no picture "${frame}"`);
+      }
+    }
+    await Promise.all([...pages].map((page) => assets._pixels(page)));
+    return compileSkeleton(data);
+  }
+}
+
+class Assets {
+  source: AssetSource = memorySource({});
+  private readonly bundles = new Map<string, Bundle>();
+  private readonly coming = new Map<string, Promise<Bundle>>();
+  private readonly code = new Map<string, Map<string, () => Promise<Prefab>>>();
+  private readonly textures = new Map<Texture, { path: string; pixels: Promise<void> | null }>();
+  /** Who waits for a picture whose bundle is not there yet. */
+  private waiting: { path: string; found: (frame: Frame) => void }[] = [];
+
+  /** Prefabs are code: `loaders` imports those of a folder, by name. A bundle with prefabs has no files. */
+  provide(bundle: string, folder: string, loaders: Record<string, () => Promise<Prefab>>): void {
+    let all = this.code.get(bundle);
+    if (!all) this.code.set(bundle, (all = new Map()));
+    for (const [name, load] of Object.entries(loaders)) all.set(`${folder}/${name}`, load);
+  }
+
+  bundle(name: string): Bundle | null {
+    return this.bundles.get(name) ?? null;
+  }
+
+  loadBundle(name: string, done: Answer<Bundle>): void {
+    const here = this.bundles.get(name);
+    if (here) {
+      done(null, here);
+      return;
+    }
+    let coming = this.coming.get(name);
+    if (!coming) {
+      coming = this.open(name).finally(() => {
+        this.coming.delete(name);
+        this.settle();
+      });
+      this.coming.set(name, coming);
+    }
+    answer(coming, done);
+  }
+
+  private async open(name: string): Promise<Bundle> {
+    const code = this.code.get(name);
+    const index = code ? NO_FILES : ((await twice(() => this.source.json(`${name}/index.json`))) as BundleIndex);
+    const bundle = new Bundle(name, index, code ?? new Map());
+    this.bundles.set(name, bundle);
+    return bundle;
+  }
+
+  /** A picture of any loaded bundle. Its pixels come when it is first shown. */
+  frame(path: string): Frame | null {
+    for (const bundle of this.bundles.values()) {
+      const frame = bundle.frame(path);
+      if (frame) return frame;
+    }
+    return null;
+  }
+
+  /** Hands over the picture at once, or when its bundle has come. */
+  whenKnown(path: string, found: (frame: Frame) => void): void {
+    const frame = path && this.frame(path);
+    if (frame) found(frame);
+    else if (path) {
+      this.waiting.push({ path, found });
+      if (this.bundles.size && !this.coming.size) this.settle();
+    }
+  }
+
+  /** A bundle came or failed: serves those who wait, and names what nobody has. */
+  private settle(): void {
+    const list = this.waiting;
+    this.waiting = [];
+    for (const entry of list) {
+      const frame = this.frame(entry.path);
+      if (frame) entry.found(frame);
+      else if (this.coming.size || !this.bundles.size) this.waiting.push(entry);
+      else env.error(`no picture "${entry.path}"`);
+    }
+  }
+
+  /** @internal */
+  _page(path: string): Texture {
+    const texture = new Texture(() => {
+      this._pixels(texture).catch((e) => {
+        env.error(`${path}:`, asError(e).message);
+        env.setTimeout(() => texture.forget(), ASK_AGAIN_AFTER);
+      });
+    });
+    this.textures.set(texture, { path, pixels: null });
+    return texture;
+  }
+
+  /** @internal Resolves when the texture can be drawn. */
+  _pixels(texture: Texture): Promise<void> {
+    const entry = this.textures.get(texture);
+    if (texture.width > 0 || !entry) return Promise.resolve();
+    entry.pixels ??= twice(() => this.source.image(entry.path))
+      .then(({ pixels, width, height }) => texture.fill(pixels, width, height))
+      .finally(() => (entry.pixels = null));
+    return entry.pixels;
+  }
+
+  /** @internal The graphics card lost everything. */
+  _forgetPixels(): void {
+    for (const texture of this.textures.keys()) texture.forget();
+  }
+
+  /** @internal For the harness. */
+  _reset(): void {
+    this.bundles.clear();
+    this.coming.clear();
+    this.textures.clear();
+    this.waiting = [];
+  }
+}
+
+const NO_FILES: BundleIndex = { pages: [], frames: {}, skeletons: {}, json: {}, audio: {} };
+
+/** Files held in memory: JSON values by path. Pictures have a size and no pixels. */
+export function memorySource(files: Record<string, unknown>): AssetSource {
+  return {
+    json: async (path) => {
+      if (!(path in files)) throw new Error(`no file ${path}`);
+      return files[path];
+    },
+    image: async () => ({ pixels: null, width: 2048, height: 2048 }),
+    bytes: async () => new ArrayBuffer(0),
+  };
+}
+
+export const assets = new Assets();

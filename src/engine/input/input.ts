@@ -1,0 +1,275 @@
+import { Camera } from '../camera';
+import { director } from '../director';
+import type { Node, Point } from '../node';
+
+/** One finger on the screen, or the mouse. Design units from the screen's centre, y up. */
+export interface Finger {
+  readonly id: number;
+  x: number;
+  y: number;
+  readonly startX: number;
+  readonly startY: number;
+  /** Movement in the running event; 0 for a finger that rests. */
+  dx: number;
+  dy: number;
+}
+
+export type TouchType = 'touchstart' | 'touchmove' | 'touchend' | 'touchcancel';
+const TYPES: readonly TouchType[] = ['touchstart', 'touchmove', 'touchend', 'touchcancel'];
+
+/** What a node's touch handlers get. */
+export class FingerEvent {
+  /** @internal */ stopped = false;
+
+  constructor(
+    readonly type: TouchType,
+    private readonly finger: Finger,
+    /** Everybody on the same node, in order of arrival. */
+    readonly fingers: readonly Finger[],
+    /** The node that took the touch. */
+    readonly node: Node,
+  ) {}
+
+  get x(): number {
+    return this.finger.x;
+  }
+  get y(): number {
+    return this.finger.y;
+  }
+  get dx(): number {
+    return this.finger.dx;
+  }
+  get dy(): number {
+    return this.finger.dy;
+  }
+  get startX(): number {
+    return this.finger.startX;
+  }
+  get startY(): number {
+    return this.finger.startY;
+  }
+
+  /** Keeps the event from the parents of the node. */
+  stop(): void {
+    this.stopped = true;
+  }
+}
+
+/** Sees every finger on its node and below it, whoever has taken it, and may take it over: a list that scrolls. */
+export interface FingerWatcher {
+  readonly enabled: boolean;
+  /** True takes the finger before anybody else gets it. */
+  touched(finger: Finger): boolean;
+  /** True takes the finger over: for everybody else the touch is cancelled. */
+  wants(finger: Finger): boolean;
+  dragged(finger: Finger): void;
+  released(finger: Finger): void;
+  wheeled(dx: number, dy: number): void;
+}
+
+interface Owner {
+  node: Node;
+  onScreen: boolean;
+}
+
+interface Held extends Finger {
+  owners: Owner[];
+  watchers: FingerWatcher[];
+  holder: FingerWatcher | null;
+}
+
+/** A finger that moved less than this is still a tap. */
+const TAP = 16;
+
+const spot: Point = { x: 0, y: 0 };
+const isTouchable = (node: Node): boolean =>
+  node._watcher !== null || (node.hasListeners && TYPES.some((type) => node.hasListener(type)));
+
+/**
+ * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the finger
+ * is lifted: inside the node that is an end, outside a cancel. Events climb to the parents until a handler stops them.
+ */
+class Input {
+  /** Off: only the first finger counts. */
+  multiTouch = true;
+
+  private fingers: Held[] = [];
+  private keys = new Set<string>();
+  private keyHandlers: ((key: string, down: boolean) => void)[] = [];
+  private readonly screen: Node[] = [];
+
+  down(id: number, x: number, y: number): void {
+    this.cancel(id);
+    if (!this.multiTouch && this.fingers.length) return;
+    const owners = this.find(x, y);
+    const watchers = watchersOf(owners);
+    const finger: Held = { id, x, y, startX: x, startY: y, dx: 0, dy: 0, owners, watchers, holder: null };
+    this.fingers.push(finger);
+    for (const w of watchers) {
+      if (w.enabled && w.touched(finger) && !finger.holder) finger.holder = w;
+    }
+    if (finger.holder) owners.length = 0;
+    this.tell('touchstart', finger);
+  }
+
+  move(id: number, x: number, y: number): void {
+    const finger = this.fingers.find((f) => f.id === id);
+    if (!finger || (x === finger.x && y === finger.y)) return;
+    finger.dx = x - finger.x;
+    finger.dy = y - finger.y;
+    finger.x = x;
+    finger.y = y;
+    if (!finger.holder) {
+      const taker = finger.watchers.find((w) => w.enabled && w.wants(finger));
+      if (taker) {
+        this.tell('touchcancel', finger);
+        finger.owners.length = 0;
+        finger.holder = taker;
+      } else this.yieldToLayer(finger);
+    }
+    if (finger.holder?.enabled) finger.holder.dragged(finger);
+    this.tell('touchmove', finger);
+    finger.dx = finger.dy = 0;
+  }
+
+  up(id: number, x?: number, y?: number): void {
+    if (x !== undefined && y !== undefined) this.move(id, x, y);
+    this.lift(id, false);
+  }
+
+  /** The device took the finger away. */
+  cancel(id: number): void {
+    this.lift(id, true);
+  }
+
+  cancelAll(): void {
+    for (const f of [...this.fingers]) this.cancel(f.id);
+    for (const key of [...this.keys]) this.key(key, false);
+  }
+
+  private lift(id: number, broken: boolean): void {
+    const finger = this.fingers.find((f) => f.id === id);
+    if (!finger) return;
+    for (const w of finger.watchers) w.released(finger);
+    const still = isTap(finger);
+    for (const owner of finger.owners) {
+      const { node } = owner;
+      if (!node.valid) continue;
+      const ends = !broken && node.live && (still || this.isOver(owner, finger));
+      this.climb(ends ? 'touchend' : 'touchcancel', finger, node);
+    }
+    this.fingers = this.fingers.filter((f) => f !== finger);
+  }
+
+  /** A drag belongs to the layer that let the touch through; below it only taps count. */
+  private yieldToLayer(finger: Held): void {
+    const { owners } = finger;
+    if (owners.length < 2 || isTap(finger)) return;
+    for (const { node } of owners.splice(1)) if (node.valid) this.climb('touchcancel', finger, node);
+  }
+
+  private isOver({ node, onScreen }: Owner, { x, y }: Finger): boolean {
+    if (onScreen) return node.contains(x, y);
+    Camera.toWorld(x, y, spot);
+    return node.contains(spot.x, spot.y);
+  }
+
+  private tell(type: TouchType, finger: Held): void {
+    for (const { node } of [...finger.owners]) if (node.valid) this.climb(type, finger, node);
+  }
+
+  private climb(type: TouchType, finger: Held, node: Node): void {
+    const together = this.fingers.filter((f) => f.owners.some((o) => o.node === node));
+    const event = new FingerEvent(type, finger, together.length ? together : [finger], node);
+    for (let n: Node | null = node; n && !event.stopped;) {
+      const parent: Node | null = n.parent;
+      n.emit(type, event);
+      n = parent;
+    }
+  }
+
+  /** Who takes a touch here: the topmost node, and those above it that let it through. */
+  private find(x: number, y: number): Owner[] {
+    const owners: Owner[] = [];
+    const scene = director.scene;
+    if (!scene) return owners;
+    this.screen.length = 0;
+    this.collect(scene);
+    for (let i = this.screen.length - 1; i >= 0; i--) {
+      if (this.search(this.screen[i], x, y, true, owners)) return owners;
+    }
+    Camera.toWorld(x, y, spot);
+    this.search(scene, spot.x, spot.y, false, owners);
+    return owners;
+  }
+
+  /** Roots of what the screen shows without the camera, in draw order. */
+  private collect(node: Node): void {
+    if (!node.active) return;
+    if (node.group === 'ui') this.screen.push(node);
+    else {
+      node.sortChildren();
+      for (const child of node.children) this.collect(child);
+    }
+  }
+
+  private search(node: Node, x: number, y: number, onScreen: boolean, owners: Owner[]): boolean {
+    if (!node.active || (!onScreen && node.group === 'ui')) return false;
+    if (!node._mask || node._mask.lets(x, y)) {
+      node.sortChildren();
+      const { children } = node;
+      for (let i = children.length - 1; i >= 0; i--) {
+        if (this.search(children[i], x, y, onScreen, owners)) return true;
+      }
+    }
+    if (!isTouchable(node) || !node.contains(x, y)) return false;
+    owners.push({ node, onScreen });
+    return !node.letsThrough;
+  }
+
+  wheel(x: number, y: number, dx: number, dy: number): void {
+    watchersOf(this.find(x, y))
+      .find((w) => w.enabled)
+      ?.wheeled(dx, dy);
+  }
+
+  // --- keys --------------------------------------------------------------------------------------------------------
+
+  /** Hears keys by their place on the keyboard: "w", "a", "s", "d". Answers how to stop. */
+  onKey(handler: (key: string, down: boolean) => void): () => void {
+    this.keyHandlers = [...this.keyHandlers, handler];
+    return () => {
+      this.keyHandlers = this.keyHandlers.filter((h) => h !== handler);
+    };
+  }
+
+  key(key: string, down: boolean): void {
+    if (down === this.keys.has(key)) return;
+    if (down) this.keys.add(key);
+    else this.keys.delete(key);
+    for (const handler of this.keyHandlers) handler(key, down);
+  }
+
+  /** @internal For the harness. */
+  _reset(): void {
+    this.fingers = [];
+    this.keys.clear();
+    this.keyHandlers = [];
+    this.multiTouch = true;
+  }
+}
+
+const isTap = (f: Finger): boolean => Math.hypot(f.x - f.startX, f.y - f.startY) < TAP;
+
+/** Innermost first. */
+function watchersOf(owners: Owner[]): FingerWatcher[] {
+  const found: FingerWatcher[] = [];
+  for (const owner of owners) {
+    for (let n: Node | null = owner.node; n; n = n.parent) {
+      if (n._watcher && !found.includes(n._watcher)) found.push(n._watcher);
+    }
+  }
+  return found;
+}
+
+export const input = new Input();

@@ -1,0 +1,33 @@
+import type { AssetSource } from '../assets';
+
+async function get(url: string): Promise<Response> {
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`${url}: ${response.status}`);
+  return response;
+}
+
+/** Files beside the page. */
+export const browserSource = (base: string): AssetSource => ({
+  json: async (path) => (await get(base + path)).json(),
+  bytes: async (path) => (await get(base + path)).arrayBuffer(),
+  image: async (path) => {
+    const pixels = await decode(await (await get(base + path)).blob());
+    return { pixels, width: pixels.width, height: pixels.height };
+  },
+});
+
+/** Decodes beside the game's own thread where the browser can. */
+async function decode(blob: Blob): Promise<ImageBitmap | HTMLImageElement> {
+  try {
+    return await createImageBitmap(blob, { premultiplyAlpha: 'premultiply' });
+  } catch {
+    const image = new Image();
+    image.src = URL.createObjectURL(blob);
+    try {
+      await image.decode();
+    } finally {
+      URL.revokeObjectURL(image.src);
+    }
+    return image;
+  }
+}

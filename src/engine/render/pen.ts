@@ -1,0 +1,340 @@
+import type { Frame } from '../frame';
+import type { Node } from '../node';
+import type { Letters } from './letters';
+import type { Texture } from './texture';
+
+/** Textures that one draw call can use. */
+export const UNITS = 8;
+/** 32-bit words of a corner: x, y, u, v, colour, (unit, grey, white). */
+export const CORNER = 6;
+
+/** Pictures that go to the screen in one call. */
+export interface Call {
+  /** In quads. */
+  first: number;
+  count: number;
+  readonly textures: Texture[];
+  view: View;
+  /** Rectangle in the view's units that everything is cut to; none when the width is below 0. */
+  left: number;
+  bottom: number;
+  width: number;
+  height: number;
+}
+
+/** What part of the world fills the screen. */
+export interface View {
+  x: number;
+  y: number;
+  zoom: number;
+}
+
+const NO_CLIP = -1;
+
+/**
+ * Collects everything that one picture shows as textured quads, in draw order. Pure arithmetic over one buffer that is
+ * kept from picture to picture; the graphics card gets it in one piece.
+ */
+export class Pen {
+  floats = new Float32Array(2048 * 4 * CORNER);
+  words = new Uint32Array(this.floats.buffer);
+  quads = 0;
+  readonly calls: Call[] = [];
+  callCount = 0;
+  /** Pictures of letters; none without a screen. */
+  letters: Letters | null = null;
+  /** Screen pixels per design unit. */
+  density = 1;
+
+  /** Opacity of the running node with its ancestors, 0 to 1. */
+  alpha = 1;
+  view: View = { x: 0, y: 0, zoom: 1 };
+
+  private call!: Call;
+  private serial = 0;
+  private at = 0;
+
+  private a = 1;
+  private b = 0;
+  private c = 0;
+  private d = 1;
+  private tx = 0;
+  private ty = 0;
+  private color = 0xffffffff;
+  private mode = 0;
+
+  private clipLeft = 0;
+  private clipBottom = 0;
+  private clipWidth = NO_CLIP;
+  private clipHeight = 0;
+  /** Clips that hold again when the inner ones end. */
+  private readonly outer: number[] = [];
+
+  begin(): void {
+    this.quads = 0;
+    this.at = 0;
+    this.callCount = 0;
+    this.outer.length = 0;
+    this.clipWidth = NO_CLIP;
+  }
+
+  end(): void {
+    this.close();
+  }
+
+  look(view: View): void {
+    this.view = view;
+    this.open();
+  }
+
+  private close(): void {
+    if (this.callCount) this.call.count = this.quads - this.call.first;
+  }
+
+  private open(): void {
+    this.close();
+    // A call that drew nothing is used again.
+    if (!this.callCount || this.call.count) {
+      this.call = this.calls[this.callCount] ??= {
+        first: 0,
+        count: 0,
+        textures: [],
+        view: this.view,
+        left: 0,
+        bottom: 0,
+        width: 0,
+        height: 0,
+      };
+      this.callCount++;
+    }
+    const call = this.call;
+    this.serial++;
+    call.first = this.quads;
+    call.count = 0;
+    call.textures.length = 0;
+    call.view = this.view;
+    call.left = this.clipLeft;
+    call.bottom = this.clipBottom;
+    call.width = this.clipWidth;
+    call.height = this.clipHeight;
+  }
+
+  /** Cuts what follows to a rectangle of the world, within the one that holds already. */
+  clip(left: number, bottom: number, right: number, top: number): void {
+    this.outer.push(this.clipLeft, this.clipBottom, this.clipWidth, this.clipHeight);
+    if (this.clipWidth >= 0) {
+      left = Math.max(left, this.clipLeft);
+      bottom = Math.max(bottom, this.clipBottom);
+      right = Math.min(right, this.clipLeft + this.clipWidth);
+      top = Math.min(top, this.clipBottom + this.clipHeight);
+    }
+    this.clipLeft = left;
+    this.clipBottom = bottom;
+    this.clipWidth = Math.max(0, right - left);
+    this.clipHeight = Math.max(0, top - bottom);
+    this.open();
+  }
+
+  unclip(): void {
+    this.clipHeight = this.outer.pop()!;
+    this.clipWidth = this.outer.pop()!;
+    this.clipBottom = this.outer.pop()!;
+    this.clipLeft = this.outer.pop()!;
+    this.open();
+  }
+
+  /** Draws from now on in this node's space. */
+  place(node: Node): void {
+    node._freshen();
+    this.a = node._a;
+    this.b = node._b;
+    this.c = node._c;
+    this.d = node._d;
+    this.tx = node._tx;
+    this.ty = node._ty;
+  }
+
+  /** Moves the origin to the nearest screen pixel when the node stands upright at its own size, so that edges are crisp. */
+  snap(x: number, y: number): void {
+    const scale = this.density * this.view.zoom;
+    const px = this.a * x + this.c * y + this.tx - this.view.x;
+    const py = this.b * x + this.d * y + this.ty - this.view.y;
+    if (this.a === 1 && this.d === 1 && this.b === 0 && this.c === 0) {
+      this.tx += Math.round(px * scale) / scale - px;
+      this.ty += Math.round(py * scale) / scale - py;
+    }
+  }
+
+  /** How much larger than design units things come out here. */
+  get scale(): number {
+    return Math.sqrt(Math.abs(this.a * this.d - this.b * this.c)) * this.view.zoom;
+  }
+
+  /** Colour 0xRRGGBB and opacity (with that of the node) of what follows. Light adds to what is below it. */
+  ink(color: number, alpha = 1, grey = false, white = false, light = false): void {
+    this.mode = (grey ? 0xff00 : 0) | (white ? 0xff0000 : 0);
+    alpha *= this.alpha;
+    if (alpha >= 1 && color === 0xffffff && !light) {
+      this.color = 0xffffffff;
+      return;
+    }
+    const r = ((color >>> 16) * alpha) | 0;
+    const g = (((color >>> 8) & 255) * alpha) | 0;
+    const b = ((color & 255) * alpha) | 0;
+    const a = light ? 0 : (255 * alpha) | 0;
+    this.color = ((a << 24) | (b << 16) | (g << 8) | r) >>> 0;
+  }
+
+  /** Makes a texture usable for what follows. False while its pixels have not come. */
+  use(texture: Texture): boolean {
+    if (!texture.ready) return false;
+    if (texture.call !== this.serial) {
+      if (this.call.textures.length === UNITS) this.open();
+      texture.call = this.serial;
+      texture.unit = this.call.textures.length;
+      this.call.textures.push(texture);
+    }
+    this.mode = (this.mode & 0xffff00) | texture.unit;
+    if (texture.mask) this.mode |= 0xff0000;
+    return true;
+  }
+
+  /** A rectangle of the running node with a part of the texture in use; v0 is its upper edge. */
+  rect(x0: number, y0: number, x1: number, y1: number, u0: number, v0: number, u1: number, v1: number): void {
+    const { a, b, c, d, tx, ty } = this;
+    const ax0 = a * x0 + tx;
+    const ax1 = a * x1 + tx;
+    const bx0 = b * x0 + ty;
+    const bx1 = b * x1 + ty;
+    const cy0 = c * y0;
+    const cy1 = c * y1;
+    const dy0 = d * y0;
+    const dy1 = d * y1;
+    this.quad(ax0 + cy0, bx0 + dy0, ax1 + cy0, bx1 + dy0, ax1 + cy1, bx1 + dy1, ax0 + cy1, bx0 + dy1, u0, v0, u1, v1);
+  }
+
+  /** The same, its lower edge moved to the right by `low`, its upper edge by `high`. */
+  leaning(
+    x0: number,
+    y0: number,
+    x1: number,
+    y1: number,
+    low: number,
+    high: number,
+    u0: number,
+    v0: number,
+    u1: number,
+    v1: number,
+  ): void {
+    const { a, b, tx, ty } = this;
+    const cx = this.c * y0 + a * low + tx;
+    const cy = this.d * y0 + b * low + ty;
+    const dx = this.c * y1 + a * high + tx;
+    const dy = this.d * y1 + b * high + ty;
+    const ax0 = a * x0;
+    const bx0 = b * x0;
+    const ax1 = a * x1;
+    const bx1 = b * x1;
+    this.quad(ax0 + cx, bx0 + cy, ax1 + cx, bx1 + cy, ax1 + dx, bx1 + dy, ax0 + dx, bx0 + dy, u0, v0, u1, v1);
+  }
+
+  /** The whole frame, its lower left corner at (x, y), scaled. */
+  frame(frame: Frame, x: number, y: number, scaleX: number, scaleY: number): void {
+    this.rect(
+      x + frame.left * scaleX,
+      y + frame.bottom * scaleY,
+      x + frame.right * scaleX,
+      y + frame.top * scaleY,
+      frame.u0,
+      frame.v0,
+      frame.u1,
+      frame.v1,
+    );
+  }
+
+  /** Four corners in the world: lower left, lower right, upper right, upper left of the texture's part. */
+  quad(
+    x0: number,
+    y0: number,
+    x1: number,
+    y1: number,
+    x2: number,
+    y2: number,
+    x3: number,
+    y3: number,
+    u0: number,
+    v0: number,
+    u1: number,
+    v1: number,
+  ): void {
+    this.corner(x0, y0, u0, v1);
+    this.corner(x1, y1, u1, v1);
+    this.corner(x2, y2, u1, v0);
+    this.corner(x3, y3, u0, v0);
+    this.quads++;
+  }
+
+  /** A frame on a bone: the bone's matrix at `at` of `bones`, the corners in the bone's space. */
+  limb(bones: Float32Array, at: number, p: Float32Array, frame: Frame): void {
+    const ba = bones[at];
+    const bb = bones[at + 1];
+    const bc = bones[at + 2];
+    const bd = bones[at + 3];
+    const bx = bones[at + 4];
+    const by = bones[at + 5];
+    const a = this.a * ba + this.c * bb;
+    const b = this.b * ba + this.d * bb;
+    const c = this.a * bc + this.c * bd;
+    const d = this.b * bc + this.d * bd;
+    const x = this.a * bx + this.c * by + this.tx;
+    const y = this.b * bx + this.d * by + this.ty;
+    this.quad(
+      a * p[0] + c * p[1] + x,
+      b * p[0] + d * p[1] + y,
+      a * p[2] + c * p[3] + x,
+      b * p[2] + d * p[3] + y,
+      a * p[4] + c * p[5] + x,
+      b * p[4] + d * p[5] + y,
+      a * p[6] + c * p[7] + x,
+      b * p[6] + d * p[7] + y,
+      frame.u0,
+      frame.v0,
+      frame.u1,
+      frame.v1,
+    );
+  }
+
+  /** A triangle of the running node with its own place on the texture at each corner. */
+  triangle(p: ArrayLike<number>): void {
+    for (let i = 0; i < 16; i += 4) {
+      const o = Math.min(i, 8);
+      this.corner(
+        this.a * p[o] + this.c * p[o + 1] + this.tx,
+        this.b * p[o] + this.d * p[o + 1] + this.ty,
+        p[o + 2],
+        p[o + 3],
+      );
+    }
+    this.quads++;
+  }
+
+  private corner(x: number, y: number, u: number, v: number): void {
+    const at = this.at;
+    if (at + CORNER > this.floats.length) this.grow();
+    const floats = this.floats;
+    floats[at] = x;
+    floats[at + 1] = y;
+    floats[at + 2] = u;
+    floats[at + 3] = v;
+    this.words[at + 4] = this.color;
+    this.words[at + 5] = this.mode;
+    this.at = at + CORNER;
+  }
+
+  private grow(): void {
+    const floats = new Float32Array(this.floats.length * 2);
+    floats.set(this.floats);
+    this.floats = floats;
+    this.words = new Uint32Array(floats.buffer);
+  }
+}

@@ -1,0 +1,115 @@
+import type { Label } from '../visuals/label';
+import { advance, MIDDLE } from '../visuals/font';
+import type { Letter } from './letters';
+import type { Pen } from './pen';
+
+/** The letters of a label as they stand on the screen, kept while nothing changes. Places in screen pixels. */
+export interface Run {
+  version: number;
+  generation: number;
+  size: number;
+  edge: number;
+  letters: Letter[];
+  edges: Letter[];
+  x: number[];
+  y: number[];
+}
+
+const LEAN = 0.2;
+/** Letters are drawn for these enlargements; between them the next larger one is scaled down. */
+const STEPS = [0.5, 1, 1.5, 2, 3, 4];
+
+/** Draws shadow, edge and letters, one below the other over the whole text, so that no edge covers a neighbour. */
+export function drawText(label: Label, pen: Pen): void {
+  const letters = pen.letters;
+  if (!letters) return;
+  const node = label.node;
+  const scale = pen.scale;
+  let step = STEPS[0];
+  for (let i = 1; i < STEPS.length && step < scale - 0.01; i++) step = STEPS[i];
+  const perUnit = pen.density * step;
+  const size = Math.round(label.size * label.shrunk * perUnit * 100) / 100;
+  const edge = Math.round(label.outline * perUnit);
+  let run = label.run;
+  if (
+    !run ||
+    run.version !== label.version ||
+    run.generation !== letters.generation ||
+    run.size !== size ||
+    run.edge !== edge
+  ) {
+    run = compose(label, pen, size, edge);
+  }
+
+  // One pixel of a letter's picture; also one of the screen, unless the node is scaled.
+  const unit = 1 / perUnit;
+  const left = -node.anchorX * node.width;
+  const middle = (0.5 - node.anchorY) * node.height;
+  const x = label.align === 'left' ? left : label.align === 'right' ? left + node.width : left + node.width / 2;
+  pen.snap(x, middle);
+  const lean = label.slanted ? LEAN : 0;
+  if (label.shadow > 0) {
+    pen.ink(label.shadowColor);
+    if (pen.use(letters.texture)) {
+      draw(pen, run, edge ? run.edges : run.letters, x, middle - label.shadow, unit, lean);
+    }
+  }
+  if (edge) {
+    pen.ink(label.outlineColor);
+    if (pen.use(letters.texture)) draw(pen, run, run.edges, x, middle, unit, lean);
+  }
+  pen.ink(node.color);
+  if (pen.use(letters.texture)) draw(pen, run, run.letters, x, middle, unit, lean);
+}
+
+function draw(pen: Pen, run: Run, letters: Letter[], x: number, y: number, unit: number, lean: number): void {
+  for (let i = 0; i < letters.length; i++) {
+    const l = letters[i];
+    if (l.w === 0) continue;
+    const x0 = x + (run.x[i] + l.left) * unit;
+    const y1 = y - (run.y[i] + l.top) * unit;
+    const y0 = y1 - l.h * unit;
+    const x1 = x0 + l.w * unit;
+    if (lean === 0) pen.rect(x0, y0, x1, y1, l.u, l.v, l.u + l.w, l.v + l.h);
+    else {
+      const foot = y - run.y[i] * unit;
+      pen.leaning(x0, y0, x1, y1, (y0 - foot) * lean, (y1 - foot) * lean, l.u, l.v, l.u + l.w, l.v + l.h);
+    }
+  }
+}
+
+/** Finds the letters and their places, from the point that the text is aligned to; y down. */
+function compose(label: Label, pen: Pen, size: number, edge: number): Run {
+  const letters = pen.letters!;
+  const { font, bold, lines, widths } = label;
+  const run: Run = {
+    version: label.version,
+    generation: letters.generation,
+    size,
+    edge,
+    letters: [],
+    edges: [],
+    x: [],
+    y: [],
+  };
+  const plain = letters.set(font, bold, size, 0);
+  const edged = edge ? letters.set(font, bold, size, edge) : plain;
+  const perUnit = size / (label.size * label.shrunk);
+  const height = label.lineHeight * label.shrunk * perUnit;
+  for (let i = 0; i < lines.length; i++) {
+    const width = widths[i] * label.shrunk * perUnit;
+    let x = label.align === 'left' ? 0 : label.align === 'right' ? -width : -width / 2;
+    const y = Math.round((i + 0.5 - lines.length / 2) * height + MIDDLE * size);
+    for (const char of lines[i]) {
+      if (char !== ' ') {
+        run.letters.push(letters.letter(plain, char, font, bold, size, 0));
+        if (edge) run.edges.push(letters.letter(edged, char, font, bold, size, edge));
+        run.x.push(Math.round(x));
+        run.y.push(y);
+      }
+      x += advance(font, bold, char) * size;
+    }
+  }
+  label.run = run;
+  return run;
+}

@@ -1,0 +1,23 @@
+const WIDTH = 720;
+const HEIGHT = 1280;
+/** From this slenderness on the short side is fitted. */
+const SLENDER = 1.5;
+
+/** How much of the design fits the screen. The origin is its centre. */
+export const viewport = {
+  /** What is visible, in design units. */
+  width: WIDTH,
+  height: HEIGHT,
+  /** Screen pixels per design unit. */
+  density: 1,
+};
+
+/** Fits the design into a surface of w x h pixels. */
+export function fitViewport(w: number, h: number): void {
+  const portrait = w < h;
+  const slender = Math.max(w, h) / Math.min(w, h) >= SLENDER;
+  const fitsWidth = portrait === slender;
+  viewport.density = fitsWidth ? w / WIDTH : h / HEIGHT;
+  viewport.width = fitsWidth ? WIDTH : (HEIGHT * w) / h;
+  viewport.height = fitsWidth ? (WIDTH * h) / w : HEIGHT;
+}

@@ -1,0 +1,124 @@
+/** "display": the game's own letters, for everything short. "text": the device's, for reading. */
+export type FontName = 'display' | 'text';
+
+export const FONT_FAMILY: Record<FontName, string> = {
+  display: '"ZCOOL KuaiLe", "PingFang SC", "Noto Sans SC", "Microsoft YaHei", sans-serif',
+  text: '"PingFang SC", "Noto Sans SC", "Microsoft YaHei", system-ui, sans-serif',
+};
+
+/** The middle of a line's letters, Chinese ones and figures alike, lies this far above their foot. */
+export const MIDDLE = 0.36;
+
+/* Widths in thousandths of the size, from blank to "~". */
+const DISPLAY =
+  '250 225 231 631 555 628 680 121 349 349 413 620 228 653 223 316 666 364 625 659 718 690 694 506 706 580 223 232 460 ' +
+  '630 468 457 748 793 726 774 769 713 663 769 759 239 475 629 604 854 765 724 759 758 761 753 636 721 638 766 739 599 ' +
+  '753 262 316 262 455 489 224 680 541 524 608 574 476 539 568 236 251 563 249 709 563 580 561 559 405 530 601 588 554 ' +
+  '731 631 500 548 331 239 251 666';
+const PLAIN =
+  '278 278 355 556 556 889 667 191 333 333 389 584 278 333 278 278 556 556 556 556 556 556 556 556 556 556 278 278 584 ' +
+  '584 584 556 1015 667 667 722 722 667 611 778 722 278 500 667 556 833 722 778 667 778 722 667 611 722 667 944 667 667 ' +
+  '611 278 278 278 469 556 333 556 556 500 556 556 278 556 556 222 222 500 222 833 556 556 556 556 333 500 278 556 500 ' +
+  '722 500 500 500 334 260 334 584';
+
+const table = (text: string): Float64Array => Float64Array.from(text.split(' '), (n) => Number(n) / 1000);
+const ascii: Record<FontName, Float64Array> = { display: table(DISPLAY), text: table(PLAIN) };
+const others: Record<FontName, Map<string, number>> = {
+  display: new Map([
+    ['…', 0.853],
+    ['—', 0.723],
+    ['×', 0.535],
+    ['÷', 0.62],
+  ]),
+  text: new Map(),
+};
+const bold = new Map<string, number>();
+
+let ruler: CanvasRenderingContext2D | null | undefined;
+function measure(char: string, heavy: boolean): number | null {
+  if (ruler === undefined) ruler = globalThis.document?.createElement('canvas').getContext('2d') ?? null;
+  if (!ruler) return null;
+  ruler.font = `${heavy ? 'bold ' : ''}100px ${FONT_FAMILY.text}`;
+  return ruler.measureText(char).width / 100;
+}
+
+const CHINESE = 0x2e80;
+
+/**
+ * Width of one letter at size 1. The game's own font is measured by table, so that texts have their size before it has
+ * come and are broken alike everywhere; the device's font is asked where there is a device.
+ */
+export function advance(font: FontName, heavy: boolean, char: string): number {
+  const code = char.charCodeAt(0);
+  if (font === 'display') {
+    if (code >= 32 && code < 127) return ascii.display[code - 32];
+    return others.display.get(char) ?? (code >= CHINESE ? 0.92 : 0.6);
+  }
+  const known = heavy ? bold : others.text;
+  let width = known.get(char);
+  if (width === undefined) {
+    width = measure(char, heavy) ?? (code >= 32 && code < 127 ? ascii.text[code - 32] : code >= 0x2000 ? 1 : 0.6);
+    known.set(char, width);
+  }
+  return width;
+}
+
+export function textWidth(font: FontName, heavy: boolean, text: string): number {
+  let width = 0;
+  for (const char of text) width += advance(font, heavy, char);
+  return width;
+}
+
+/** Marks that never begin a line, and brackets that never end one. */
+const CLOSING = '，。、！？；：）》」』】”’…,.!?;:)%]';
+const OPENING = '（《「『【“‘([';
+const isWord = (char: string): boolean => /[\w.,%+'-]/.test(char);
+
+/** Breaks a text at its line breaks and wherever a line of Chinese is full; Latin words and numbers stay whole. */
+export function breakLines(text: string, font: FontName, heavy: boolean, max: number): string[] {
+  const lines: string[] = [];
+  for (const paragraph of text.split('\n')) {
+    let line = '';
+    let width = 0;
+    for (const piece of pieces(paragraph)) {
+      const w = textWidth(font, heavy, piece);
+      if (line && width + w > max + 1e-6) {
+        lines.push(line);
+        line = '';
+        width = 0;
+        if (piece === ' ') continue;
+      }
+      if (w > max) {
+        for (const char of piece) {
+          const c = advance(font, heavy, char);
+          if (line && width + c > max + 1e-6) {
+            lines.push(line);
+            line = '';
+            width = 0;
+          }
+          line += char;
+          width += c;
+        }
+        continue;
+      }
+      line += piece;
+      width += w;
+    }
+    lines.push(line);
+  }
+  return lines;
+}
+
+/** What must not be torn apart: a word, or a letter with the marks that cling to it. */
+function pieces(text: string): string[] {
+  const out: string[] = [];
+  let open = false;
+  for (const char of text) {
+    const last = out.length - 1;
+    const clings = last >= 0 && (open || CLOSING.includes(char) || (isWord(char) && isWord(out[last].slice(-1))));
+    if (clings && out[last] !== ' ') out[last] += char;
+    else out.push(char);
+    open = OPENING.includes(char);
+  }
+  return out;
+}

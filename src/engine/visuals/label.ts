@@ -1,0 +1,121 @@
+import type { Pen } from '../render/pen';
+import { drawText, type Run } from '../render/text';
+import { Visual } from '../visual';
+import { breakLines, textWidth, type FontName } from './font';
+
+export type Align = 'left' | 'center' | 'right';
+
+/** Shows a text in the node's colour. Its size is right as soon as the text is set. */
+export class Label extends Visual {
+  /** @internal What is shown, line by line, with the width of each. */ readonly lines: string[] = [];
+  /** @internal */ readonly widths: number[] = [];
+  /** @internal Below 1 when the text had to shrink. */ shrunk = 1;
+  /** @internal Rises with every change of the lines. */ version = 0;
+  /** @internal Kept by the renderer. */ run: Run | null = null;
+
+  align: Align = 'center';
+  /** A dark edge round the letters, this wide. */
+  outline = 0;
+  outlineColor = 0x2a1c14;
+  /** A hard shadow, this far below. */
+  shadow = 0;
+  shadowColor = 0x2a1c14;
+  /** Leans the letters to the right. */
+  slanted = false;
+
+  private _text = '';
+  private _size = 28;
+  private _lineHeight = 0;
+  private _font: FontName = 'display';
+  private _bold = false;
+  private _fit: 'grow' | 'wrap' | 'shrink' = 'grow';
+  private laying = false;
+
+  get text(): string {
+    return this._text;
+  }
+  set text(text: string | number) {
+    text = String(text);
+    if (text === this._text) return;
+    this._text = text;
+    this.lay();
+  }
+  get size(): number {
+    return this._size;
+  }
+  set size(size: number) {
+    if (size === this._size) return;
+    this._size = size;
+    this.lay();
+  }
+  /** 1.3 of the size unless set. */
+  get lineHeight(): number {
+    return this._lineHeight || Math.round(this._size * 1.3);
+  }
+  set lineHeight(height: number) {
+    this._lineHeight = height;
+    this.lay();
+  }
+  get font(): FontName {
+    return this._font;
+  }
+  set font(font: FontName) {
+    this._font = font;
+    this.lay();
+  }
+  get bold(): boolean {
+    return this._bold;
+  }
+  set bold(bold: boolean) {
+    this._bold = bold;
+    this.lay();
+  }
+  /**
+   * "grow": the node takes the text's size. "wrap": it keeps its width, lines are broken to it and the height follows.
+   * "shrink": it keeps its size and the letters get smaller when they must.
+   */
+  get fit(): 'grow' | 'wrap' | 'shrink' {
+    return this._fit;
+  }
+  set fit(fit: 'grow' | 'wrap' | 'shrink') {
+    this._fit = fit;
+    this.lay();
+  }
+
+  override onResize(): void {
+    if (this._fit !== 'grow' && !this.laying) this.lay();
+  }
+
+  private lay(): void {
+    const { node, lines, widths, _font, _bold, _size } = this;
+    this.version++;
+    const broken =
+      this._fit === 'wrap'
+        ? breakLines(this._text, _font, _bold, node.width / _size)
+        : this._text.includes('\n')
+          ? this._text.split('\n')
+          : [this._text];
+    lines.length = widths.length = 0;
+    let widest = 0;
+    for (const line of broken) {
+      const w = textWidth(_font, _bold, line) * _size;
+      lines.push(line);
+      widths.push(w);
+      if (w > widest) widest = w;
+    }
+    const height = lines.length * this.lineHeight;
+    this.shrunk = 1;
+    this.laying = true;
+    if (this._fit === 'grow') node.setSize(widest, height);
+    else if (this._fit === 'wrap') node.height = height;
+    else {
+      const room = Math.min(1, node.width / (widest || 1), node.height > 0 ? node.height / height : 1);
+      if (room < 1) this.shrunk = Math.max(1, Math.floor(_size * room)) / _size;
+    }
+    this.laying = false;
+  }
+
+  override draw(pen: Pen): void {
+    if (this._text) drawText(this, pen);
+  }
+}

@@ -1,0 +1,50 @@
+import { Component } from '../component';
+import type { Point } from '../node';
+import type { Pen } from '../render/pen';
+
+const FAR = 1e6;
+const p: Point = { x: 0, y: 0 };
+
+/**
+ * Cuts the children to the node's box, for the eye and for the finger. Reversed, they show everywhere but in the box:
+ * a window in the dark. The box must stand upright.
+ */
+export class Mask extends Component {
+  reverse = false;
+
+  constructor() {
+    super();
+    this.node._mask = this;
+  }
+
+  /** Whether a point of the world falls on the children. */
+  lets(x: number, y: number): boolean {
+    return !this.enabled || this.node.contains(x, y) !== this.reverse;
+  }
+
+  /** @internal The children are drawn once for each part. */
+  get parts(): number {
+    return this.reverse ? 4 : 1;
+  }
+
+  /** @internal False when nothing of this part can show. */
+  clip(pen: Pen, part: number): boolean {
+    const n = this.node;
+    n.toWorld(-n.anchorX * n.width, -n.anchorY * n.height, p);
+    const ax = p.x;
+    const ay = p.y;
+    n.toWorld((1 - n.anchorX) * n.width, (1 - n.anchorY) * n.height, p);
+    const left = Math.min(ax, p.x);
+    const right = Math.max(ax, p.x);
+    const bottom = Math.min(ay, p.y);
+    const top = Math.max(ay, p.y);
+    if (!this.reverse) {
+      if (left === right || bottom === top) return false;
+      pen.clip(left, bottom, right, top);
+    } else if (part === 0) pen.clip(-FAR, -FAR, left, FAR);
+    else if (part === 1) pen.clip(right, -FAR, FAR, FAR);
+    else if (part === 2) pen.clip(left, top, right, FAR);
+    else pen.clip(left, -FAR, right, bottom);
+    return true;
+  }
+}

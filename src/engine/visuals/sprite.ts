@@ -1,0 +1,165 @@
+import { assets } from '../assets';
+import type { Frame } from '../frame';
+import type { Pen } from '../render/pen';
+import { Visual } from '../visual';
+
+/** One side of a stretched picture as up to three pieces: from and to in the node, from and to in the picture. */
+interface Side {
+  readonly pieces: Float64Array;
+  count: number;
+}
+const side = (): Side => ({ pieces: new Float64Array(12), count: 0 });
+const across = side();
+const upward = side();
+const ends = new Float64Array(4);
+const marks = new Float64Array(4);
+const triangle = new Float64Array(12);
+
+/** Shows one picture. A node that has a size when the sprite is added keeps it; any other takes the picture's. */
+export class Sprite extends Visual {
+  /** Keeps the node's size whatever it shows. */
+  fixed = this.node.width > 0 && this.node.height > 0;
+  grey = false;
+  /** How much of the picture shows: along a side, or as a sector from the top. */
+  fill: 'all' | 'right' | 'up' | 'round' = 'all';
+  /** 0 to 1; a sector below 0 grows clockwise. */
+  amount = 1;
+
+  private shown: Frame | null = null;
+  private path = '';
+
+  get frame(): Frame | null {
+    return this.shown;
+  }
+  /** A path is looked up in the loaded bundles; it shows as soon as one has it. */
+  set frame(frame: Frame | string | null) {
+    if (typeof frame === 'string') {
+      if (frame === this.path) return;
+      this.path = frame;
+      this.shown = null;
+      assets.whenKnown(frame, (found) => {
+        if (this.path === frame) this.show(found);
+      });
+      return;
+    }
+    this.path = frame?.path ?? '';
+    this.show(frame);
+  }
+
+  private show(frame: Frame | null): void {
+    this.shown = frame;
+    if (frame && !this.fixed) this.node.setSize(frame.width, frame.height);
+  }
+
+  override draw(pen: Pen): void {
+    const f = this.shown;
+    if (!f) return;
+    const n = this.node;
+    pen.ink(n.color, 1, this.grey);
+    if (!pen.use(f.texture)) return;
+    const w = n.width;
+    const h = n.height;
+    const x = -n.anchorX * w;
+    const y = -n.anchorY * h;
+    if (this.fill === 'round') this.drawSector(pen, f, x, y, w, h);
+    else if (this.fill === 'all' && (!f.slice || (w === f.width && h === f.height))) {
+      pen.frame(f, x, y, w / f.width, h / f.height);
+    } else this.drawPieces(pen, f, x, y, w, h);
+  }
+
+  private drawPieces(pen: Pen, f: Frame, x: number, y: number, w: number, h: number): void {
+    const [left, top, right, bottom] = f.slice ?? NO_SLICE;
+    const amount = Math.min(Math.max(this.amount, 0), 1);
+    cut(across, f.left, f.right, f.width, left, right, w, this.fill === 'right' ? amount * w : w);
+    cut(upward, f.bottom, f.top, f.height, bottom, top, h, this.fill === 'up' ? amount * h : h);
+    const density = (f.u1 - f.u0) / (f.right - f.left);
+    const a = across.pieces;
+    const b = upward.pieces;
+    for (let i = 0; i < across.count * 4; i += 4) {
+      const u0 = f.u0 + (a[i + 2] - f.left) * density;
+      const u1 = f.u0 + (a[i + 3] - f.left) * density;
+      for (let j = 0; j < upward.count * 4; j += 4) {
+        const v0 = f.v1 - (b[j + 3] - f.bottom) * density;
+        const v1 = f.v1 - (b[j + 2] - f.bottom) * density;
+        pen.rect(x + a[i], y + b[j], x + a[i + 1], y + b[j + 1], u0, v0, u1, v1);
+      }
+    }
+  }
+
+  /** Triangles from the middle to the edge, a new one at each corner that the sector passes. */
+  private drawSector(pen: Pen, f: Frame, x: number, y: number, w: number, h: number): void {
+    const amount = Math.min(Math.max(this.amount, -1), 1);
+    const end = Math.abs(amount) * 2 * Math.PI;
+    const turn = amount < 0 ? 1 : -1;
+    const scaleX = w / f.width;
+    const scaleY = h / f.height;
+    const density = (f.u1 - f.u0) / (f.right - f.left);
+    // From the middle to the edges of what there is to see; ahead is the side that the sector grows to first.
+    const ahead = turn > 0 ? f.right - f.width / 2 : f.width / 2 - f.left;
+    const behind = turn > 0 ? f.width / 2 - f.left : f.right - f.width / 2;
+    const above = f.top - f.height / 2;
+    const below = f.height / 2 - f.bottom;
+    const put = (at: number, dx: number, dy: number): void => {
+      triangle[at] = x + (f.width / 2 + dx) * scaleX;
+      triangle[at + 1] = y + (f.height / 2 + dy) * scaleY;
+      triangle[at + 2] = f.u0 + (f.width / 2 + dx - f.left) * density;
+      triangle[at + 3] = f.v1 - (f.height / 2 + dy - f.bottom) * density;
+    };
+    const ray = (at: number, angle: number): void => {
+      const dx = Math.sin(angle);
+      const dy = Math.cos(angle);
+      const k = Math.min((dx > 0 ? ahead : behind) / Math.abs(dx), (dy > 0 ? above : below) / Math.abs(dy));
+      put(at, dx * k * turn, dy * k);
+    };
+    put(0, 0, 0);
+    ray(4, 0);
+    for (let corner = 0, from = 0; from < end; corner++) {
+      let to = end;
+      if (corner === 0) to = Math.atan2(ahead, above);
+      else if (corner === 1) to = Math.PI - Math.atan2(ahead, below);
+      else if (corner === 2) to = Math.PI + Math.atan2(behind, below);
+      else if (corner === 3) to = 2 * Math.PI - Math.atan2(behind, above);
+      from = Math.min(to, end);
+      ray(8, from);
+      pen.triangle(triangle);
+      triangle.copyWithin(4, 8);
+    }
+  }
+}
+
+const NO_SLICE = [0, 0, 0, 0] as const;
+
+/** Edge, middle, edge: `low` and `high` keep their size, the middle fills the rest. Nothing goes beyond `limit`. */
+function cut(
+  out: Side,
+  from: number,
+  to: number,
+  whole: number,
+  low: number,
+  high: number,
+  length: number,
+  limit: number,
+): void {
+  const squeeze = Math.min(1, length / (low + high || 1));
+  ends[1] = low * squeeze;
+  ends[2] = length - high * squeeze;
+  ends[3] = length;
+  marks[1] = low;
+  marks[2] = whole - high;
+  marks[3] = whole;
+  out.count = 0;
+  for (let i = 0; i < 3; i++) {
+    const stretch = (ends[i + 1] - ends[i]) / (marks[i + 1] - marks[i]);
+    const start = Math.max(marks[i], from);
+    let stop = Math.min(marks[i + 1], to);
+    if (!(stretch > 0) || stop <= start) continue;
+    const at = ends[i] + (start - marks[i]) * stretch;
+    stop = Math.min(stop, marks[i] + (limit - ends[i]) / stretch);
+    if (stop <= start) continue;
+    const o = out.count++ * 4;
+    out.pieces[o] = at;
+    out.pieces[o + 1] = ends[i] + (stop - marks[i]) * stretch;
+    out.pieces[o + 2] = start;
+    out.pieces[o + 3] = stop;
+  }
+}
