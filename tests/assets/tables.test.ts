@@ -1,0 +1,129 @@
+import { expect, test } from 'vitest';
+import { checkTables } from '../../content/build/check';
+import { table, type Table } from '../../content/table';
+
+const art = { pictures: { async: new Set(['img/item/img_item_5']) }, skeletons: {} };
+const faultsOf = (tables: Table[]): string[] => {
+  const faults: string[] = [];
+  checkTables(tables, art, (text) => faults.push(text));
+  return faults;
+};
+
+test('a missing row, picture or skeleton is told with the row that asks for it', () => {
+  const asks = table('gameCfg_x', { 12: {} }, (_row, at) => {
+    at.row('gameCfg_y', 7);
+    at.picture('async', 'item/img_item_5');
+    at.picture('async', 'item/img_item_6');
+    at.picture('resRemote', 'item/img_item_5');
+    at.skeleton('resRemote', 'mon/mon_1');
+  });
+  const others = [
+    'gameCfg_x[12] names picture img/item/img_item_6 of bundle async, which does not exist',
+    'gameCfg_x[12] names picture img/item/img_item_5 of bundle resRemote, but it lies in async',
+    'gameCfg_x[12] names skeleton spine/mon/mon_1 of bundle resRemote, which does not exist',
+  ];
+  expect(faultsOf([asks, table('gameCfg_y', { 7: {} })])).toEqual(others);
+  expect(faultsOf([asks, table('gameCfg_y', { 8: {} })])).toEqual([
+    'gameCfg_x[12] names gameCfg_y[7], which does not exist',
+    ...others,
+  ]);
+});
+
+test.each([
+  ['7_5_20', 'gameCfg_shopInfo', null],
+  ['2_3_1', 'gameCfg_shopInfo', null],
+  ['7_5', undefined, null],
+  ['7_99_1', undefined, 'gameCfg_itemInfo[99]'],
+  ['1_3_1', undefined, 'a melee weapon'],
+  ['2_0_1', undefined, 'empty slot'],
+  ['7_5_0', undefined, 'gives nothing'],
+  ['gems', undefined, 'kind_id_count'],
+  ['7_28_1', 'gameCfg_shopInfo', 'does not credit item 28'],
+  ['7_28_1', 'gameCfg_turnTableShop', null],
+  ['7_28_3', 'gameCfg_turnTableShop', 'write 1'],
+  ['10_1_1', 'gameCfg_growthRewardInfo', 'does not credit kind 10'],
+  ['7_40_1', 'gameCfg_openBlindBoxSign.freeReward', 'does not credit item 40'],
+  ['7_40_1', 'gameCfg_openBlindBoxSign.spReward', null],
+  ['7_5_1', 'gameCfg_nobody', 'no reader'],
+])('reward %s for %s: %s', (reward, reader, expected) => {
+  const faults = faultsOf([
+    table('gameCfg_itemInfo', { 5: {}, 28: {}, 40: {} }),
+    table('gameCfg_weaponInfo', { 0: { type: 1 }, 3: { type: 2 } }),
+    table('gameCfg_slugInfo', { 1: {} }),
+    table('gameCfg_giver', { 1: {} }, (_row, at) => at.reward(reward, reader)),
+  ]);
+  if (expected === null) expect(faults).toEqual([]);
+  else expect(faults).toEqual([expect.stringContaining(expected)]);
+});
+
+test.each([
+  ['passT_30_1', true],
+  ['mAtk_x_0', true],
+  ['', true],
+  ['modAtkGiddy_3_20_1', true],
+  ['modAtkGiddy_5_20_1', false],
+  ['skillRatioBuff_10_15', true],
+  ['powerBuff_99_1', false],
+  ['mSecKill_10', false],
+  ['flying_1', false],
+  ['mAtk_ten', false],
+])('skill "%s" is known: %s', (skill, known) => {
+  const faults = faultsOf([table('gameCfg_x', { 1: {} }, (_row, at) => at.skill(skill))]);
+  expect(faults.length === 0).toBe(known);
+});
+
+const map = {
+  start: {},
+  exit: {},
+  allBuild: { b1: {} },
+  allMonCre: { m1: {}, m2: {} },
+  allResponse: { r1: {} },
+};
+const room = { allMonCre: { m1: {} } };
+const day = { mapId: 1, builds: ['7_b1_29'], monsters: [300, 'm1_1'], monstersRate: [], monList: [1], response: [] };
+const rooms = { editId: [29], monsters: [[0]], monstersRate: [[]] };
+
+test.each([
+  ['a sound level', {}, {}, null],
+  ['a slot', { builds: ['7_b9_29'] }, {}, 'slot b9 of editer_morvi2.allMap[1]'],
+  ['a point', { monsters: [300, 'm1_1', 'm9_1'] }, {}, 'point m9'],
+  ['a strip', { response: ['r2_5'] }, {}, 'strip r2'],
+  ['a room without a plan', {}, { editId: [30] }, 'room 29'],
+  ['a boss behind a door', {}, { monsters: [[0, 'm1_2']] }, 'boss 2'],
+  ['no certain zombie', { monsters: [999, 'm1_0'], monstersRate: ['1_10'] }, {}, "can't be won"],
+  ['every point certain', { monsters: [1000], monstersRate: ['1_10'] }, {}, null],
+  ['zombies in the room only', { monsters: [0] }, { monsters: [[0, 'm1_1']] }, null],
+])('levels against maps: %s', (_name, level, plan, expected) => {
+  const faults = faultsOf([
+    table('editer_morvi2', {
+      allMap: { 1: map },
+      allRoom: { 29: room },
+      allRoomPolygon: { 7: { imgType: 5, exit: {} } },
+    }),
+    table('gameCfg_monsterInfo', { 1: { isBoss: 1 }, 2: { isBoss: 2 } }),
+    table('gameCfg_responseInfo', { 5: {} }),
+    table('gameCfg_mapLoad', { 1: { ...day, ...level } }),
+    table('gameCfg_roomLoad', { 1: { ...rooms, ...plan } }),
+  ]).filter((text) => !text.includes('picture'));
+  if (expected === null) expect(faults).toEqual([]);
+  else expect(faults).toEqual([expect.stringContaining(expected)]);
+});
+
+test('merge chains end, and never lead down or in a circle', () => {
+  const faults = faultsOf([
+    table('gameCfg_beltInfo', {
+      1: { quality: 1, nextEquip: 2 },
+      2: { quality: 2, nextEquip: 0 },
+      3: { quality: 3, nextEquip: 2 },
+      4: { quality: 1, nextEquip: 5 },
+      5: { quality: 1, nextEquip: 4 },
+      6: { quality: 1, nextEquip: 60 },
+    }),
+  ]);
+  expect(faults).toEqual([
+    'gameCfg_beltInfo[3]: merges into gameCfg_beltInfo[2], which is of lower quality',
+    'gameCfg_beltInfo[4]: merges in a circle',
+    'gameCfg_beltInfo[5]: merges in a circle',
+    'gameCfg_beltInfo[6] names gameCfg_beltInfo[60], which does not exist',
+  ]);
+});
