@@ -1,5 +1,45 @@
 /** Economy: what is earned, sold, promised and paid. */
 import type { Table } from '../table';
+import { battlePassTable } from './battle-pass';
+import { blindBoxTables } from './blind-box';
+import { chainTable } from './daily-gifts';
+import { dailyTaskTables } from './daily-tasks';
+import { eventTaskTables } from './event-tasks';
+import { exchangeTables } from './exchange';
+import { firstDaysTable } from './first-days';
+import { fundTable } from './funds';
+import { keyDrawTables } from './key-draw';
+import { labTable } from './lab';
 import { ladderTables } from './ladders';
+import { mainTaskTable } from './main-tasks';
+import { modeRewardTable } from './mode-rewards';
+import { otherTable } from './other';
+import { productTable } from './products';
+import { restingTables } from './resting-events';
+import { shopTables } from './shop';
+import { smallPassTable } from './small-passes';
+import { tipTable } from './tips';
+import { wheelTable } from './wheel';
 
-export const tables: Table[] = [...ladderTables];
+export const tables: Table[] = [
+  productTable,
+  battlePassTable,
+  smallPassTable,
+  fundTable,
+  chainTable,
+  ...shopTables,
+  ...dailyTaskTables,
+  firstDaysTable,
+  mainTaskTable,
+  ...eventTaskTables,
+  wheelTable,
+  ...keyDrawTables,
+  ...blindBoxTables,
+  ...restingTables,
+  ...exchangeTables,
+  modeRewardTable,
+  ...ladderTables,
+  labTable,
+  tipTable,
+  otherTable,
+];

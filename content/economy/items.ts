@@ -65,6 +65,8 @@ export const ITEM = {
   celebrationSilver: 70,
   celebrationGold: 71,
   crystalTicket: 75,
+  pickEpicS: 76,
+  pickTopGoldS: 77,
 } as const;
 
 export type Item = keyof typeof ITEM;

@@ -1,7 +1,89 @@
 /** Single pieces that offers of this slice name. An id changes here and nowhere else. */
+import { armorInfo } from '../gear/armor';
+import { beltInfo } from '../gear/belts';
+import { chipId, slugInfo } from '../gear/chips';
+import { helmetInfo } from '../gear/helmets';
+import type { GearRow } from '../gear/ladder';
+import { ornamentInfo } from '../gear/ornaments';
+import { weaponInfo } from '../gear/weapons';
+import type { Reward } from './items';
+import { KIND } from './items';
+import type { Piece } from './product';
 
-/** Bosses of the score ladder, one for each tier. */
-export const LADDER_BOSS = [169, 169, 169, 169, 169, 169, 169] as const;
+const GEAR = {
+  meleeW: { kind: KIND.melee, letter: 'w', rows: weaponInfo.rows },
+  lrW: { kind: KIND.gun, letter: 'w', rows: weaponInfo.rows },
+  armor: { kind: KIND.armour, letter: 'a', rows: armorInfo.rows },
+  belt: { kind: KIND.belt, letter: 'b', rows: beltInfo.rows },
+  helmet: { kind: KIND.helmet, letter: 'h', rows: helmetInfo.rows },
+  ornament: { kind: KIND.ornament, letter: 'o', rows: ornamentInfo.rows },
+} as const;
+type Word = keyof typeof GEAR;
+
+const pieces = (word: Word, ...ids: number[]): Piece[] =>
+  ids.map((id) => {
+    const { name, quality } = GEAR[word].rows[id];
+    return { word: `${word}_${id}`, name, quality };
+  });
+
+const chips = (quality: number): Piece[] =>
+  Array.from({ length: 9 }, (_, family) => {
+    const id = chipId(family, quality);
+    return { word: `slug_${id}`, name: slugInfo.rows[id].name, quality };
+  });
+
+/** Comes with the first purchase, and from nowhere else. */
+export const FIRST_GIFT_HERO: Piece = { word: 'role_15', name: '英雄', quality: 4 };
+
+/** What the discount shelf sells by name; weapons and chips take turns. */
+export const DISCOUNT = {
+  purpleWear: [...pieces('armor', 11), ...pieces('belt', 10)],
+  purpleWeapons: pieces('meleeW', 9, 19, 23, 41),
+  goldWear: [...pieces('helmet', 13), ...pieces('ornament', 13)],
+  goldWeapons: pieces('lrW', 16, 30, 36, 45),
+  purpleChips: chips(4),
+  goldChips: chips(5),
+};
+
+/** Main prize of the first six days: a masterpiece among rifles, good for weeks. */
+export const SIX_DAY_PRIZE: Reward = [KIND.gun, 141, 1];
+
+export interface GearPick {
+  kind: number;
+  id: number;
+  quality: number;
+}
+const gear = (word: Word, ...ids: number[]): GearPick[] =>
+  ids.map((id) => ({ kind: GEAR[word].kind, id, quality: GEAR[word].rows[id].quality }));
+
+/** Gear on the shelf of the goods shop, by its bands of days. */
+export const SHOP_GEAR: GearPick[][] = [
+  [...gear('meleeW', 3, 7), ...gear('lrW', 12, 26), ...gear('armor', 1), ...gear('helmet', 1)],
+  [...gear('meleeW', 2, 5), ...gear('lrW', 13, 27), ...gear('armor', 4), ...gear('ornament', 5)],
+  [...gear('meleeW', 8), ...gear('lrW', 14), ...gear('armor', 7), ...gear('belt', 7)],
+  [...gear('meleeW', 18), ...gear('lrW', 28), ...gear('helmet', 8), ...gear('ornament', 8)],
+  [...gear('meleeW', 9), ...gear('lrW', 15), ...gear('armor', 10)],
+  [...gear('meleeW', 19), ...gear('lrW', 29), ...gear('belt', 11)],
+  [...gear('meleeW', 23), ...gear('lrW', 35), ...gear('helmet', 12)],
+];
+
+/** Masterpieces of a quality, as the catalogue lists them: "w_101". */
+export const masterpieces = (quality: number): string[] =>
+  Object.values(GEAR).flatMap(({ kind, letter, rows }) =>
+    Object.values<GearRow & { type?: number }>(rows)
+      .filter((row) => row.quality === quality && (row.firmLevel === 1 || row.firmLevel === 3))
+      .filter((row) => row.type === undefined || row.type === kind)
+      .map((row) => `${letter}_${row.id}`),
+  );
+
+/** Looks that events show on their boards, and companions that they give. */
+export const SKINS = { wheel: 1010, keyDraw: 1012, blindBox: 1011, openBox: 1007, celebration: 1004 } as const;
+/** Waits at the end of the blind box's milestones. */
+export const BLIND_BOX_SKIN = 1007;
+export const PETS = { keyDraw: 2, blindBox: 3, openBox: 4, celebration: 5 } as const;
+
+/** Bosses of the score ladder, one for each tier: those who close chapters 1, 3, 5, 8, 11, 15 and 19. */
+export const LADDER_BOSS = [101, 103, 105, 108, 111, 115, 119] as const;
 
 /** Titles that ladders and the points shop hand out. */
-export const TITLE = { ladderFirst: 1 } as const;
+export const TITLE = { ladderFirst: 1, points: 1 } as const;

@@ -1,0 +1,113 @@
+/** 盲盒庆典: a box of three rings; the last cell of a ring opens all the others. */
+import type { Table } from '../table';
+import { table } from '../table';
+import { checkPool, FOR_EVER, pool } from './draws';
+import { KIND, text } from './items';
+import { BLIND_BOX_SKIN } from './picks';
+import type { SignTrack } from './sign-track';
+import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
+
+export interface BlindBoxRow {
+  /** The outer ring pays 19 of these, the middle one 11, the inner one 3. */
+  whiteReward: string[];
+  greenReward: string[];
+  supperReward: string[];
+  /** Boxes finished up to which the row serves. */
+  drawAllNum: number;
+}
+
+export interface BlindSignRow extends SignTrack {
+  spReward: string[];
+}
+
+const WHITE = pool(
+  [100, 'gem', 10],
+  [100, 'material', 150],
+  [100, 'bullet', 150],
+  [100, 'food', 300],
+  [80, 'bandage', 3],
+  [60, 'oil', 5],
+  [60, 'serum', 8],
+  [50, 'purseS'],
+  [30, 'gearWhite'],
+);
+const GREEN = pool(
+  [100, 'gem', 30],
+  [80, 'purseM'],
+  [80, 'blueKey'],
+  [60, 'serum', 20],
+  [60, 'gearGreen'],
+  [60, 'chipGreen'],
+  [40, 'labCore', 3],
+  [40, 'heroShards', 3],
+);
+
+const rows: Record<number, BlindBoxRow> = {
+  1: {
+    whiteReward: WHITE,
+    greenReward: GREEN,
+    supperReward: pool([60, 'goldKey'], [60, 'gem', 200], [40, 'chipPurple'], [20, 'gearPurple']),
+    drawAllNum: 2,
+  },
+  2: {
+    whiteReward: WHITE,
+    greenReward: [...GREEN, ...pool([30, 'gearBlue'], [30, 'chipBlue'])],
+    supperReward: pool(
+      [60, 'goldKey', 2],
+      [60, 'gem', 300],
+      [40, 'chipPurple'],
+      [30, 'gearPurple'],
+      [10, 'gearTopPurple'],
+      [5, 'gearGold'],
+    ),
+    drawAllNum: FOR_EVER,
+  },
+};
+
+/** Six days. */
+const sign: BlindSignRow = {
+  ...signTrack([
+    [{ blindTicket: 2 }, { blindTicket: 4, gem: 100, purseM: 1 }],
+    [{ gem: 50 }, { blindTicket: 4, phone: 1, serum: 30 }],
+    [{ blindTicket: 2 }, { blindTicket: 4, gem: 100, blueKey: 2 }],
+    [{ purpleKey: 1 }, { blindTicket: 4, goldKey: 1, labCore: 3 }],
+    [{ blindTicket: 3 }, { blindTicket: 5, gem: 150, purseL: 1 }],
+    [{ phone: 1 }, { blindTicket: 8, phone: 2, goldKey: 2 }],
+  ]),
+  /** The list grows as one comes near: up to 700 draws, from 600 on to 1400, from 1300 to 2000, then all. */
+  spReward: milestones([
+    [10, text('gem', 100)],
+    [20, text('phone')],
+    [35, text('goldKey')],
+    [50, text('gearBlue', 2)],
+    [75, text('phone', 2)],
+    [100, text('gearPurple')],
+    [150, text('goldKey', 3)],
+    [200, text('pickEpic')],
+    [300, text('gem', 1500)],
+    [400, text('gearGold')],
+    [500, text('pickTopPurple')],
+    [700, [KIND.skin, BLIND_BOX_SKIN, 1].join('_')],
+    [900, text('phone', 10)],
+    [1100, text('pickLegend')],
+    [1400, text('gearGold', 2)],
+    [1700, text('goldKey', 15)],
+    [2000, text('pickTopGold')],
+    [2500, text('exchangeTicket')],
+    [3000, text('pickTopGold')],
+  ]),
+};
+
+export const blindBoxTables: Table[] = [
+  table('gameCfg_openBlindBox', rows, (row, at, id) => {
+    for (const ring of [row.whiteReward, row.greenReward, row.supperReward])
+      checkPool(ring, at, 'gameCfg_openBlindBox');
+    const before = rows[id - 1];
+    at.that(!before || row.drawAllNum > before.drawAllNum, "the row's turn never comes");
+    at.that(rows[id + 1] !== undefined || row.drawAllNum === FOR_EVER, 'the last row serves for ever');
+  }),
+  table('gameCfg_openBlindBoxSign', { 1: sign }, (row, at) => {
+    checkTrack(row, at, 'gameCfg_openBlindBoxSign');
+    checkMilestones(row.spReward, at, 'gameCfg_openBlindBoxSign.spReward');
+  }),
+];

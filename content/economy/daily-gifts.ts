@@ -1,0 +1,57 @@
+/** Gifts that come day after day: the chain, the three days, the free card. */
+import type { Table } from '../table';
+import { table } from '../table';
+import type { Item } from './items';
+import { texts } from './items';
+
+export interface ChainRow {
+  /** Steps in order; the first one is paid, the others follow for free. */
+  reward: string[][];
+}
+
+type Bundle = Partial<Record<Item, number>>;
+
+/** 1, 3, 6, 12, 18, 30, 45 and 68 yuan. */
+const CHAIN: Bundle[][] = [
+  [{ gem: 30 }, { bullet: 50 }, { food: 100 }],
+  [{ gem: 60, blueKey: 1 }, { material: 100 }, { purseS: 1 }],
+  [{ gem: 120, blueKey: 1 }, { bullet: 200 }, { serum: 10 }],
+  [{ gem: 200, purpleKey: 1 }, { material: 300 }, { purseM: 1 }],
+  [{ gem: 300, phone: 1 }, { oil: 15 }, { labCore: 3 }],
+  [{ gem: 500, goldKey: 2 }, { serum: 30 }, { purseL: 1 }],
+  [{ gem: 700, phone: 3 }, { propPurpleKey: 1 }, { gearBlue: 1 }],
+  [{ gem: 1000, gearPurple: 1, goldKey: 3 }, { phone: 1 }, { purseL: 3 }],
+];
+
+const rows: Record<number, ChainRow> = Object.fromEntries(
+  CHAIN.map((steps, i) => [i + 1, { reward: steps.map(texts) }]),
+);
+
+/** Three tiers, each paid out on three days. */
+const THREE_DAYS: Bundle[][] = [
+  [
+    { gem: 150, blueKey: 1, bullet: 200 },
+    { gem: 100, phone: 1, food: 500 },
+    { gem: 150, purpleKey: 1, material: 300 },
+  ],
+  [
+    { gem: 300, phone: 1, bullet: 500 },
+    { gem: 200, goldKey: 1, purseL: 1 },
+    { gem: 300, gearBlue: 1, material: 1000 },
+  ],
+  [
+    { gem: 600, phone: 2, purseL: 1 },
+    { gem: 500, goldKey: 2, bullet: 2000 },
+    { gem: 600, gearPurple: 1, material: 3000 },
+  ],
+];
+
+export const threeDays = THREE_DAYS.map((tier) => tier.map(texts));
+
+export const freeCard = texts({ gem: 20, food: 100, bullet: 50 });
+
+export const chainTable: Table = table('gameCfg_snakeGift', rows, (row, at, id) => {
+  at.that(id >= 1 && id <= 8, 'eight stretches, one for each product');
+  at.that(row.reward.length > 0, 'a stretch has at least its paid step');
+  for (const reward of row.reward.flat()) at.reward(reward, 'gameCfg_snakeGift');
+});

@@ -1,0 +1,107 @@
+/** Shops that take an event's coins. */
+import type { Check, Table } from '../table';
+import { table } from '../table';
+import type { Item, Reward } from './items';
+import { ITEM, item, KIND } from './items';
+import { PETS, SKINS } from './picks';
+import { worthOf } from './worth';
+
+export interface ExchangeRow {
+  /** [unread, currency, amount] */
+  costNum: [number, number, number];
+  reward: Reward;
+  /** Exchanges in one run of the event. */
+  exchangeNum: number;
+}
+
+type Offer = [currency: Item, reward: Reward, times: number, cost?: number];
+
+/** Gems that a coin stands for: one comes with every draw, a gold one with every 35th. */
+const COIN_WORTH: Partial<Record<Item, number>> = {
+  wheelStar: 20,
+  yearPurpleCoin: 20,
+  blindSilver: 20,
+  celebrationSilver: 20,
+  yearGoldCoin: 900,
+  blindGold: 900,
+  celebrationGold: 900,
+};
+
+const skin = (id: number): Reward => [KIND.skin, id, 1];
+const pet = (id: number): Reward => [KIND.pet, id, 1];
+
+const offers = (list: Offer[]): Record<number, ExchangeRow> =>
+  Object.fromEntries(
+    list.map(([currency, reward, exchangeNum, cost], i) => {
+      const fair = Math.max(1, Math.round(worthOf(reward.join('_')) / COIN_WORTH[currency]!));
+      return [i + 1, { costNum: [KIND.item, ITEM[currency], cost ?? fair], reward, exchangeNum }];
+    }),
+  );
+
+/** What every shop has for its common coin. */
+const staples = (coin: Item): Offer[] => [
+  [coin, item('phone'), 5],
+  [coin, item('goldKey'), 5],
+  [coin, item('purpleKey'), 5],
+  [coin, item('gearBlue'), 3],
+  [coin, item('gearPurple'), 2],
+  [coin, item('labCore', 5), 5],
+  [coin, item('refineItem', 10), 5],
+  [coin, item('breakItem', 100), 5],
+  [coin, item('serum', 50), 5],
+  [coin, item('purseL'), 10],
+];
+
+const wheel = offers([
+  ['wheelStar', skin(SKINS.wheel), 1, 220],
+  ['wheelStar', item('pickTopPurple'), 1],
+  ['wheelStar', item('pickEpic'), 2],
+  ...staples('wheelStar'),
+]);
+
+const keyDraw = offers([
+  ['yearGoldCoin', skin(SKINS.keyDraw), 1, 6],
+  ['yearGoldCoin', pet(PETS.keyDraw), 1, 5],
+  ['yearGoldCoin', item('pickRedCard'), 1],
+  ['yearGoldCoin', item('pickTopGold'), 1],
+  ['yearGoldCoin', item('pickTopPurple'), 2],
+  ...staples('yearPurpleCoin'),
+]);
+
+const blindBox = offers([
+  ['blindGold', skin(SKINS.blindBox), 1, 6],
+  ['blindGold', pet(PETS.blindBox), 1, 5],
+  ['blindGold', item('pickRedChip'), 1],
+  ['blindGold', item('pickRedProp'), 1],
+  ['blindGold', item('pickTopPurple'), 2],
+  ...staples('blindSilver'),
+]);
+
+const celebration = offers([
+  ['celebrationGold', skin(SKINS.celebration), 1, 6],
+  ['celebrationGold', pet(PETS.celebration), 1, 5],
+  ['celebrationGold', item('pickTopGold'), 1],
+  ['celebrationGold', item('pickTopPurple'), 2],
+  ...staples('celebrationSilver'),
+]);
+
+const takes =
+  (reader: string, coins: Item[]) =>
+  (row: ExchangeRow, at: Check): void => {
+    at.reward(row.reward.join('_'), reader);
+    at.that(
+      coins.some((coin) => ITEM[coin] === row.costNum[1]),
+      `takes item ${row.costNum[1]}, which the event doesn't pay`,
+    );
+    at.that(row.costNum[2] > 0 && row.exchangeNum > 0, 'needs a price and a limit');
+  };
+
+const shop = (key: string, rows: Record<number, ExchangeRow>, coins: Item[]): Table =>
+  table(key, rows, takes(key, coins));
+
+export const exchangeTables: Table[] = [
+  shop('gameCfg_turnTableShop', wheel, ['wheelStar']),
+  shop('gameCfg_openBoxTwoShop', keyDraw, ['yearPurpleCoin', 'yearGoldCoin']),
+  shop('gameCfg_blindBoxShop', blindBox, ['blindSilver', 'blindGold']),
+  shop('gameCfg_celebrationShop', celebration, ['celebrationSilver', 'celebrationGold']),
+];

@@ -1,0 +1,89 @@
+/** The newcomers' first six days, and the seven days of signing in that never end. */
+import type { Table } from '../table';
+import { table } from '../table';
+import type { Item, Reward } from './items';
+import { item, stock } from './items';
+import { SIX_DAY_PRIZE } from './picks';
+
+export interface EventDay {
+  /** Goals by counter; the counters run on from the first start of the game. */
+  target: number[];
+  /** Event points of each task. */
+  reward: number[];
+  boxReward: Reward;
+}
+
+/** One column per event day. Goals rise, as yesterday's progress counts on. */
+const GOALS: Record<string, [number, number, number, number, number, number]> = {
+  logins: [1, 2, 3, 4, 5, 6],
+  wins: [2, 5, 8, 11, 14, 18],
+  kills: [60, 180, 350, 550, 800, 1100],
+  purchases: [1, 2, 4, 6, 8, 10],
+  crates: [2, 5, 8, 12, 16, 22],
+  gold: [800, 3000, 7000, 13000, 22000, 35000],
+  gems: [60, 200, 450, 800, 1200, 1800],
+  recruits: [1, 2, 3, 5, 7, 10],
+  oil: [15, 50, 100, 150, 200, 260],
+  gearLevels: [3, 8, 15, 25, 35, 50],
+  heroLevels: [2, 5, 9, 13, 17, 22],
+};
+
+/** Four fifths of all points open the last chest: a task may be left out every day. */
+const POINTS = [10, 15, 15, 15, 15, 15, 20, 20, 15, 15, 15];
+
+const CHESTS: Reward[] = [
+  item('phone', 1),
+  item('purpleKey', 2),
+  item('gem', 300),
+  item('phone', 3),
+  item('goldKey', 3),
+  SIX_DAY_PRIZE,
+];
+
+const days: Record<number, EventDay> = Object.fromEntries(
+  CHESTS.map((boxReward, day) => [
+    day + 1,
+    { target: Object.values(GOALS).map((goal) => goal[day]), reward: POINTS, boxReward },
+  ]),
+);
+
+type Week = Partial<Record<Item, number>>[];
+const signIn = (week: Week): (string | string[])[] => week.map((day, i) => (i === 6 ? stock(day) : stock(day)[0]));
+
+export const firstSignIn = signIn([
+  { phone: 1 },
+  { gem: 100 },
+  { purpleKey: 2 },
+  { phone: 2 },
+  { purseL: 2 },
+  { goldKey: 2 },
+  { gem: 300, phone: 2, goldKey: 1, purseL: 2 },
+]);
+
+export const laterSignIn = signIn([
+  { purseM: 1 },
+  { gem: 50 },
+  { blueKey: 2 },
+  { oil: 15 },
+  { purpleKey: 1 },
+  { purseL: 1 },
+  { gem: 100, phone: 1, goldKey: 1, purseL: 1 },
+]);
+
+export const firstDaysTable: Table = table('gameCfg_sixDayActivityInfo', days, (row, at, id) => {
+  at.length(row.target, 11, 'goals');
+  at.length(row.reward, 11, 'points');
+  at.reward(row.boxReward.join('_'), 'gameCfg_sixDayActivityInfo');
+  at.that(row.target[0] <= id, 'asks for more logins than there were days');
+  const before = days[id - 1];
+  if (before)
+    at.that(
+      row.target.every((goal, i) => goal > before.target[i]),
+      'a goal is no higher than the day before',
+    );
+  if (id === 6) {
+    at.that(row.boxReward[0] <= 2, 'the main prize is a weapon');
+    const all = Object.values(days).reduce((sum, day) => sum + day.reward.reduce((a, b) => a + b), 0);
+    at.that(all >= 800, 'the last chest stays shut');
+  }
+});

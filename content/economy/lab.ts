@@ -1,0 +1,74 @@
+/** The research lab: better odds with every level. */
+import type { Table } from '../table';
+import { table } from '../table';
+
+export interface LabRow {
+  /** Odds in ten-thousandths of cards of quality 0 to 4, and of lab DNA. */
+  n: number;
+  r: number;
+  sr: number;
+  ssr: number;
+  sp: number;
+  dna: number;
+  /** The draw that brings a card of quality 4 for certain. */
+  baodi: number;
+  dnaNum: number;
+  spineSpeed: number;
+  /** For the next level: a won day, gear of this quality, cores. */
+  upLevelDt: [day: number, gear: number, cores: number];
+}
+
+/** What the next level asks for. Gear by colour: 2 green, 3 blue, 4 purple, 4.5 purple S, 5 gold, 5.5 gold S, 6 red. */
+const STEPS: LabRow['upLevelDt'][] = [
+  [5, 2, 10],
+  [12, 3, 20],
+  [24, 3, 35],
+  [40, 4, 55],
+  [60, 4, 80],
+  [90, 4.5, 110],
+  [130, 4.5, 150],
+  [180, 5, 200],
+  [240, 5, 260],
+  [310, 5.5, 330],
+  [390, 5.5, 400],
+  [480, 6, 500],
+  [570, 6, 600],
+];
+const LEVELS = STEPS.length + 1;
+
+/** From the first level's odds to the last one's, evenly. */
+const between = (first: number, last: number, i: number): number =>
+  Math.round((first + ((last - first) * i) / (LEVELS - 1)) / 10) * 10;
+
+const level = (i: number): LabRow => {
+  const r = between(2600, 2400, i);
+  const sr = between(1000, 2200, i);
+  const ssr = between(250, 1150, i);
+  const sp = between(50, 350, i);
+  const dna = between(1600, 2400, i);
+  return {
+    n: 10000 - r - sr - ssr - sp - dna,
+    r,
+    sr,
+    ssr,
+    sp,
+    dna,
+    baodi: between(200, 80, i),
+    dnaNum: 10 + 5 * i,
+    spineSpeed: Number((1 + i * 0.1).toFixed(1)),
+    upLevelDt: STEPS[Math.min(i, STEPS.length - 1)],
+  };
+};
+
+/** Row 0 serves a lab whose record is missing. */
+const rows = Object.fromEntries(Array.from({ length: LEVELS + 1 }, (_, id) => [id, level(Math.max(0, id - 1))]));
+
+export const labTable: Table = table('gameCfg_instituteInfo', rows, (row, at, id) => {
+  const sum = row.n + row.r + row.sr + row.ssr + row.sp + row.dna;
+  at.that(sum === 10000, `odds add up to ${sum / 100} %`);
+  at.that(row.spineSpeed > 0 && row.n >= 0, 'can draw');
+  const [day, gear, cores] = row.upLevelDt;
+  const next = rows[id + 1]?.upLevelDt;
+  at.that([1, 2, 3, 4, 4.5, 5, 5.5, 6].includes(gear), `no gear of quality ${gear}`);
+  at.that(!next || (next[0] >= day && next[2] >= cores), 'the next level asks for less');
+});

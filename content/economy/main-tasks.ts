@@ -1,0 +1,200 @@
+/**
+ * The one task that always stands in the camp. It teaches the game in its order, one thing at a time, and then keeps a
+ * goal in sight: a day to reach, and something to do on the way there.
+ */
+import { CHAPTERS } from '../curve';
+import type { Table } from '../table';
+import { table } from '../table';
+import type { Item } from './items';
+import { ITEM } from './items';
+
+export interface MainTaskRow {
+  id: number;
+  type: number;
+  taskTarget: number;
+  /** 1 = part of the chain. */
+  isLock: number;
+  des: string;
+  rewardId: number;
+  num: number;
+  rewardType: number;
+}
+
+const COUNTS = {
+  treat: 1,
+  recruit: 2,
+  levelGear: 3,
+  search: 4,
+  crate: 5,
+  company: 6,
+  wearGun: 7,
+  shoot: 8,
+  buy: 9,
+  bandage: 10,
+  day: 11,
+  cook: 12,
+  merge: 13,
+  challenge: 14,
+  hard: 15,
+  endless: 16,
+  chip: 17,
+  study: 18,
+  trial: 19,
+  cataclysm: 20,
+  levelHero: 21,
+} as const;
+type Count = keyof typeof COUNTS;
+
+/** First day of what isn't there from the start. */
+const OPENS: Partial<Record<Count, number>> = {
+  cook: 3,
+  study: 9,
+  challenge: 15,
+  endless: 20,
+  hard: 40,
+  trial: 50,
+  cataclysm: 50,
+};
+
+type Step = [count: Count, target: number, text: string, reward: Item, n: number];
+
+/** By hand as long as there is something new to show. */
+const LESSONS: Step[] = [
+  ['treat', 1, '去医务室治疗1次', 'gem', 50],
+  ['day', 2, '活过第2天', 'phone', 1],
+  ['recruit', 1, '招募1位英雄', 'food', 100],
+  ['company', 1, '带上伙伴外出1次', 'bullet', 100],
+  ['search', 5, '翻出5份物资', 'material', 80],
+  ['levelGear', 2, '升级装备2次', 'blueKey', 2],
+  ['crate', 2, '开物资箱2次', 'bullet', 100],
+  ['day', 3, '活过第3天', 'gold', 2000],
+  ['levelHero', 2, '升级英雄2次', 'food', 150],
+  ['wearGun', 1, '给英雄配把枪', 'bullet', 200],
+  ['shoot', 20, '用枪放倒20只僵尸', 'gem', 60],
+  ['cook', 1, '派1位英雄去做饭', 'food', 200],
+  ['day', 5, '活过第5天', 'phone', 1],
+  ['buy', 1, '去商店花点小钱', 'gold', 3000],
+  ['bandage', 2, '战斗中用绷带2次', 'bandage', 10],
+  ['recruit', 1, '再招募1位英雄', 'purpleKey', 1],
+  ['crate', 3, '开物资箱3次', 'gearGreen', 2],
+  ['merge', 1, '三合一，合成1次', 'material', 200],
+  ['day', 8, '活过第8天', 'gearBlue', 1],
+  ['levelGear', 5, '升级装备5次', 'chipGreen', 2],
+  ['chip', 1, '装上1枚芯片', 'gem', 80],
+  ['day', 10, '活过第10天', 'serum', 20],
+  ['study', 3, '研究僵尸卡牌3次', 'labCore', 5],
+  ['levelHero', 5, '升级英雄5次', 'purseL', 1],
+  ['shoot', 150, '用枪放倒150只僵尸', 'bullet', 300],
+  ['day', 12, '活过第12天', 'phone', 2],
+  ['search', 40, '翻出40份物资', 'material', 300],
+  ['day', 15, '活过第15天', 'goldKey', 1],
+  ['challenge', 1, '参加每日挑战1次', 'heroShards', 5],
+  ['merge', 3, '合成3次', 'purpleKey', 2],
+  ['day', 18, '活过第18天', 'phone', 1],
+  ['levelGear', 10, '升级装备10次', 'purseL', 1],
+  ['day', 20, '活过第20天', 'propPurpleKey', 2],
+  ['endless', 1, '撑一次无尽防守', 'chipBlue', 1],
+  ['crate', 8, '开物资箱8次', 'goldKey', 1],
+  ['day', 24, '活过第24天', 'pickEpic', 1],
+];
+
+/** New modes get their lesson right after the day that opens them. */
+const LATER_LESSONS: Partial<Record<number, Step[]>> = {
+  42: [['hard', 1, '困难模式走一趟', 'purpleKey', 2]],
+  54: [
+    ['trial', 1, '会会试炼场的老板', 'breakItem', 100],
+    ['cataclysm', 1, '闯一次灾变区', 'goldKey', 1],
+  ],
+};
+
+/** Things to do on the way to the next day; `grow` is what each round asks for on top. */
+const ERRANDS: [count: Count, target: number, grow: number, text: (n: number) => string, reward: Item, n: number][] = [
+  ['levelGear', 10, 2, (n) => `升级装备${n}次`, 'purseL', 1],
+  ['shoot', 300, 100, (n) => `用枪放倒${n}只僵尸`, 'bullet', 600],
+  ['crate', 5, 1, (n) => `开物资箱${n}次`, 'purpleKey', 1],
+  ['levelHero', 5, 1, (n) => `升级英雄${n}次`, 'purseL', 1],
+  ['search', 60, 10, (n) => `翻出${n}份物资`, 'material', 800],
+  ['recruit', 3, 0, (n) => `招募英雄${n}次`, 'heroShards', 5],
+  ['merge', 5, 1, (n) => `合成${n}次`, 'gearBlue', 1],
+  ['buy', 5, 0, (n) => `商店购物${n}次`, 'gem', 100],
+  ['endless', 3, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
+  ['study', 10, 2, (n) => `研究卡牌${n}次`, 'labCore', 8],
+  ['hard', 5, 1, (n) => `困难模式${n}次`, 'breakLevelItem', 150],
+  ['bandage', 10, 0, (n) => `用绷带${n}次`, 'bandage', 15],
+];
+
+const DAY_REWARDS: [Item, number][] = [
+  ['purseL', 1],
+  ['phone', 1],
+  ['gem', 150],
+  ['goldKey', 1],
+  ['purseL', 2],
+];
+
+/** Who closes chapter 2, 3 … gets something to keep. */
+const CHAPTER_REWARDS: Item[] = [
+  'gearPurple',
+  'pickEpic',
+  'gearPurple',
+  'pickTopPurple',
+  'pickEpic',
+  'pickTopPurple',
+  'pickLegend',
+  'pickTopPurple',
+  'exchangeTicket',
+  'pickLegend',
+  'pickTopPurple',
+  'pickLegend',
+  'exchangeTicket',
+  'pickTopGold',
+  'pickLegend',
+  'exchangeTicket',
+  'pickTopGold',
+  'exchangeTicket',
+];
+
+/** Days between two goals. */
+const STRIDE = 6;
+
+function chain(): Step[] {
+  const steps = [...LESSONS];
+  let errand = 0;
+  CHAPTERS.slice(1).forEach(([first, last], chapter) => {
+    for (let day = first + STRIDE - 1; day <= last; day += STRIDE) {
+      const [reward, n]: [Item, number] =
+        day === last
+          ? [CHAPTER_REWARDS[chapter], 1]
+          : DAY_REWARDS[((day - first + 1) / STRIDE - 1) % DAY_REWARDS.length];
+      steps.push(['day', day, `活过第${day}天`, reward, n], ...(LATER_LESSONS[day] ?? []));
+      if (day === last && chapter === CHAPTERS.length - 2) break;
+      const open = ERRANDS.filter(([count]) => (OPENS[count] ?? 0) <= day);
+      const [count, target, grow, text, gift, m] = open[errand++ % open.length];
+      const goal = target + grow * Math.floor(errand / ERRANDS.length);
+      steps.push([count, goal, text(goal), gift, m]);
+    }
+  });
+  return steps;
+}
+
+const steps = chain();
+const rows: Record<number, MainTaskRow> = Object.fromEntries(
+  steps.map(([count, taskTarget, des, reward, num], i) => [
+    i + 1,
+    { id: i + 1, type: COUNTS[count], taskTarget, isLock: 1, des, rewardId: ITEM[reward], num, rewardType: 0 },
+  ]),
+);
+
+/** The day on which a player comes to a step: the one after the last day asked for. */
+const dayAt = (id: number): number =>
+  Math.max(1, ...steps.slice(0, id - 1).flatMap(([count, target]) => (count === 'day' ? [target + 1] : [])));
+
+const LONGEST_TEXT = 14;
+
+export const mainTaskTable: Table = table('gameCfg_taskInfo', rows, (row, at, id) => {
+  const [count] = steps[id - 1];
+  at.reward(`7_${row.rewardId}_${row.num}`, 'gameCfg_taskInfo');
+  at.that(row.des.length <= LONGEST_TEXT, `"${row.des}" is too long for the bar`);
+  at.that(dayAt(id) >= (OPENS[count] ?? 0), `asks for "${count}" on day ${dayAt(id)}, before it opens`);
+  if (count === 'day') at.that(row.taskTarget >= dayAt(id), 'asks for a day that is over');
+  if (id === 1) at.that(count === 'treat' && row.taskTarget === 1, 'the first treatment leads to the first reward');
+});

@@ -1,0 +1,158 @@
+/** The table of odds and ends: odds as shown, sign-in, chests, purses, tickets, trials, ladders. */
+import { crateOdds } from '../gear/crates';
+import type { Check, Table } from '../table';
+import { table } from '../table';
+import { freeCard, threeDays } from './daily-gifts';
+import { chestsOfDay, chestsOfWeek } from './daily-tasks';
+import { firstSignIn, laterSignIn } from './first-days';
+import { KIND, text, texts } from './items';
+import type { RankRow, TierRow } from './ladders';
+import { ranks } from './ladders';
+import { heroOdds } from './draw-odds';
+import { masterpieces, PETS, SKINS } from './picks';
+import { fightRewards, trialKills, trialTiers } from './trials';
+import { ZOMBIE_LEVELS } from './zombie-level';
+
+export interface OtherRow<Data = unknown> {
+  data: Data;
+}
+
+/** What a ticket may be traded for, if one doesn't like surprises. */
+const TICKET = [
+  `${KIND.pet}_${PETS.keyDraw}_1`,
+  `${KIND.pet}_${PETS.blindBox}_1`,
+  `${KIND.pet}_${PETS.openBox}_1`,
+  `${KIND.pet}_${PETS.celebration}_1`,
+  `${KIND.skin}_${SKINS.openBox}_1`,
+  text('pickTopGold'),
+  text('gem', 3000),
+  text('phone', 12),
+  text('goldKey', 12),
+];
+
+export interface OtherRows {
+  1: OtherRow<number[]>;
+  2: OtherRow<number[]>;
+  3: OtherRow<number[]>;
+  4: OtherRow<number[]>;
+  5: OtherRow<(string | string[])[]>;
+  7: OtherRow<string[][]>;
+  8: OtherRow<string[][]>;
+  10: OtherRow<string[]>;
+  11: OtherRow<number>;
+  13: OtherRow<string[]>;
+  14: OtherRow<[number, number, number]>;
+  16: OtherRow<(string | string[])[]>;
+  17: OtherRow<number[]>;
+  18: OtherRow<string[]>;
+  19: OtherRow<string[]>;
+  20: OtherRow<string[]>;
+  21: OtherRow<string[]>;
+  22: OtherRow<string[][][]>;
+  23: OtherRow<string[]>;
+  24: OtherRow<string[]>;
+  25: OtherRow<string[]>;
+  26: OtherRow<string[]>;
+  27: OtherRow<TierRow[]>;
+  28: OtherRow<RankRow[]>;
+  29: OtherRow<[lost: string[], won: string[]]>;
+  30: OtherRow<string[]>;
+  31: OtherRow<TierRow[]>;
+  32: OtherRow<RankRow[]>;
+  33: OtherRow<string[][]>;
+  34: OtherRow<[lost: string[], won: string[]]>;
+  35: OtherRow<RankRow[]>;
+}
+
+/** The season of a hundred places. */
+const HUNDRED = ['1_1', '2_3', '4_10', '11_30', '31_60', '61_100'];
+
+const rows: OtherRows = {
+  1: { data: crateOdds(1) },
+  2: { data: crateOdds(2) },
+  3: { data: crateOdds(3) },
+  4: { data: heroOdds() },
+  5: { data: firstSignIn },
+  7: { data: chestsOfDay },
+  8: { data: chestsOfWeek },
+  /** Gold for gems: "gems_purse". */
+  10: { data: ['15_13', '30_14', '70_15'] },
+  /** Gems of the shop's free place. */
+  11: { data: 20 },
+  13: { data: ZOMBIE_LEVELS },
+  /** Purses: a large one is a quarter of a day's earnings, more in the first weeks. */
+  14: { data: [0.25, 0.5, 1.25] },
+  16: { data: laterSignIn },
+  17: { data: crateOdds(4) },
+  18: { data: masterpieces(4) },
+  19: { data: masterpieces(5) },
+  20: { data: [...masterpieces(6), ...masterpieces(7)] },
+  21: { data: TICKET },
+  22: { data: threeDays },
+  23: { data: freeCard },
+  24: { data: texts({ gem: 20, bullet: 100, material: 100, bandage: 3, blueKey: 1 }) },
+  25: { data: ['allAtk_5_0', 'allAtk_10_0', 'allAtk_15_0'] },
+  26: { data: ['allAtk_8_0', 'allAtk_16_0', 'allAtk_25_0'] },
+  27: { data: trialTiers(1) },
+  28: { data: ranks({ breakItem: 600, breakLevelItem: 1500, gem: 500 }, [], HUNDRED) },
+  29: { data: fightRewards },
+  30: { data: TICKET },
+  31: { data: trialTiers(1.5) },
+  32: { data: ranks({ phone: 15, goldKey: 15, gem: 2000 }, [], HUNDRED) },
+  33: { data: trialKills },
+  34: { data: fightRewards },
+  35: { data: ranks({ phone: 8, purpleKey: 8, gem: 800 }, [], HUNDRED) },
+};
+
+const GEAR_CODES: Record<string, string> = { w: 'weapon', a: 'armor', b: 'belt', h: 'helmet', o: 'ornament' };
+
+/** Rows that hold rewards, whatever lists they lie in; thresholds, ranks and "id_count" texts are told apart. */
+const ITEMS_ONLY = [5, 7, 8, 16];
+const REWARDS = [21, 22, 23, 27, 28, 29, 30, 31, 32, 33, 34, 35];
+const RANKED = [28, 32, 35];
+const LENGTH: Record<number, number> = {
+  1: 6,
+  2: 6,
+  3: 6,
+  4: 7,
+  5: 7,
+  7: 5,
+  8: 5,
+  10: 3,
+  14: 3,
+  16: 7,
+  17: 6,
+  22: 3,
+  25: 3,
+  26: 3,
+  29: 2,
+  33: 5,
+  34: 2,
+};
+
+const leaves = (data: unknown): unknown[] => (Array.isArray(data) ? data.flatMap(leaves) : [data]);
+
+function check(row: OtherRow, at: Check, id: number): void {
+  const all = leaves(row.data);
+  const words = all.filter((leaf): leaf is string => typeof leaf === 'string');
+  if (LENGTH[id]) at.length(row.data as unknown[], LENGTH[id], 'data');
+  if (ITEMS_ONLY.includes(id)) for (const word of words) at.reward(`${KIND.item}_${word}`, `gameCfg_other.${id}`);
+  if (REWARDS.includes(id)) {
+    const rewards = words.filter((word) => !RANKED.includes(id) || word.split('_').length === 3);
+    for (const word of rewards) at.reward(word, `gameCfg_other.${id}`);
+  }
+  if (id >= 18 && id <= 20) {
+    at.that(words.length > 0, 'an empty section of the catalogue');
+    for (const word of words) at.row(`gameCfg_${GEAR_CODES[word[0]]}Info`, word.slice(2));
+  }
+  if (id === 25 || id === 26) for (const word of words) at.skill(word);
+  if (id === 27 || id === 31) {
+    const steps = (row.data as TierRow[]).map(([step]) => step);
+    at.that(
+      steps.every((step, i) => i === 0 || step > steps[i - 1]),
+      'damage rises from row to row',
+    );
+  }
+}
+
+export const otherTable: Table = table<OtherRow>('gameCfg_other', { ...rows }, check);

@@ -1,0 +1,142 @@
+/** Paid gifts of events, collections and the daily shelves. */
+import { DISCOUNT } from './picks';
+import type { Piece, Product, Word } from './product';
+import { fairWorth, filled, pack, token } from './product';
+
+type Shares = Partial<Record<Word, number>>;
+
+/** A shelf of gifts: names by size, smallest first, ids and prices to match. */
+function shelf(ids: number[], names: string[], yuan: number[], shares: Shares, times = 2.5): Record<number, Product> {
+  return Object.fromEntries(ids.map((id, i) => [id, filled(names[i], yuan[i], times, shares)]));
+}
+
+const FOUR = [12, 30, 68, 128];
+const SIX = [6, 18, 30, 68, 128, 198];
+
+/**
+ * The badge on a discount card belongs to its place on the shelf: so many times the plain price's worth lies behind it.
+ */
+export const BADGE_TIMES = { '6折': 1.67, '5折': 2, '4折': 2.5, '3.5折': 2.86, '3折': 3.33, '2.5折': 4 } as const;
+type Badge = keyof typeof BADGE_TIMES;
+
+const cut = (name: string, yuan: number, badge: Badge, shares: Shares): Product =>
+  filled(name, yuan, BADGE_TIMES[badge], shares);
+
+/** One piece by name, and gems for the rest of the price. */
+function withGems(piece: Piece, yuan: number, badge: Badge): Product {
+  const bare = pack(piece.name, yuan, [[piece, 1]]);
+  const gems = Math.round((fairWorth(yuan, BADGE_TIMES[badge]) - bare.worth) / 10) * 10;
+  return gems > 0
+    ? pack(piece.name, yuan, [
+        [piece, 1],
+        ['diamond', gems],
+      ])
+    : bare;
+}
+
+/** Gear and chips by name: purple ones at 30 yuan, gold ones at 98. */
+const named = (ids: number[], pieces: Piece[], yuan: number, badge: Badge): Record<number, Product> =>
+  Object.fromEntries(ids.map((id, i) => [id, withGems(pieces[i], yuan, badge)]));
+
+const discounts: Record<number, Product> = {
+  25: cut('子弹小包', 6, '6折', { bullet: 0.6, diamond: 0.4 }),
+  26: cut('材料小包', 6, '6折', { material: 0.6, diamond: 0.4 }),
+  27: cut('子弹大箱', 12, '5折', { bullet: 0.6, diamond: 0.4 }),
+  28: cut('材料大箱', 12, '5折', { material: 0.6, diamond: 0.4 }),
+  29: cut('子弹推车', 30, '4折', { bullet: 0.5, diamond: 0.5 }),
+  30: cut('材料推车', 30, '4折', { material: 0.5, diamond: 0.5 }),
+  98: cut('钻石特快', 45, '3.5折', { diamond: 1 }),
+  99: cut('紫芯片一双', 45, '3折', { randomPurpleSlug: 0.85, diamond: 0.15 }),
+  100: cut('紫芯片一盒', 98, '2.5折', { randomPurpleSlug: 0.8, diamond: 0.2 }),
+  ...named([101, 33], DISCOUNT.purpleWear, 30, '3折'),
+  ...named([102, 103, 107, 108], DISCOUNT.purpleWeapons, 30, '3折'),
+  ...named([104, 34], DISCOUNT.goldWear, 98, '2.5折'),
+  ...named([105, 106, 109, 110], DISCOUNT.goldWeapons, 98, '2.5折'),
+  ...named([111, 119, 112, 116, 113, 118, 114, 117, 115], DISCOUNT.purpleChips, 30, '4折'),
+  ...named([120, 128, 121, 125, 122, 127, 123, 126, 124], DISCOUNT.goldChips, 98, '3折'),
+};
+
+export const giftProducts: Record<number, Product> = {
+  ...discounts,
+
+  38: token('庆典签到豪礼', 30),
+  43: token('开箱签到豪礼', 30),
+  142: token('福袋签到豪礼', 30),
+  177: token('福袋签到豪礼', 30),
+  154: token('盲盒签到豪礼', 30),
+
+  ...shelf(
+    [39, 40, 41, 42, 57, 58],
+    ['庆典单人票', '庆典双人票', '庆典家庭票', '庆典前排票', '庆典包厢', '庆典包场'],
+    SIX,
+    { ticket: 0.7, diamond: 0.3 },
+  ),
+  ...shelf(
+    [44, 45, 46, 47, 48, 49],
+    ['一把好锤', '工具袋', '工具箱', '五金店的货架', '五金店的仓库', '拆迁队套餐'],
+    SIX,
+    { hammer: 0.7, diamond: 0.3 },
+  ),
+  ...shelf([50, 51, 52, 53, 54], ['转盘零钱', '转盘零钱罐', '转盘钱袋', '转盘钱箱', '包下转盘'], [6, 18, 30, 68, 128], {
+    chip: 0.7,
+    diamond: 0.3,
+  }),
+  ...shelf([90, 91, 92, 93], ['塑料奖杯', '镀铜奖杯', '镀银奖杯', '镀金奖杯'], FOUR, { cup: 0.5, diamond: 0.5 }),
+  ...shelf([134, 135, 136, 137], ['一叠剪纸', '一捆剪纸', '一箱剪纸', '一屋剪纸'], FOUR, {
+    partMoney: 0.6,
+    diamond: 0.4,
+  }),
+  ...shelf(
+    [143, 144, 145, 146, 147, 148],
+    ['备用钥匙', '门垫下的钥匙', '邻居的钥匙', '房东的钥匙', '物业的钥匙', '开发商的钥匙'],
+    SIX,
+    { specialKey: 0.7, diamond: 0.3 },
+  ),
+  ...shelf([171, 172, 173, 174, 175, 176], ['红包一个', '红包一叠', '压岁钱', '年终奖', '十三薪', '彩票头奖'], SIX, {
+    newYearTicket: 0.7,
+    diamond: 0.3,
+  }),
+  ...shelf(
+    [155, 156, 157, 158, 159, 160],
+    ['盲盒尝鲜', '盲盒半打', '盲盒一打', '盲盒整箱', '盲盒整柜', '盲盒工厂'],
+    SIX,
+    { blindBoxTicket: 0.7, diamond: 0.3 },
+  ),
+
+  ...shelf([130, 131, 132, 133], ['血清一管', '血清一架', '血清冷柜', '血清冷库'], FOUR, {
+    institutePower: 0.5,
+    instituteDNA: 0.5,
+  }),
+  ...shelf([138, 139, 140, 141], ['突破干粮', '突破便当', '突破大餐', '突破宴席'], FOUR, {
+    breakItem: 0.5,
+    breakUpLevelItem: 0.5,
+  }),
+  161: filled('道具钥匙扣', 12, 2.5, { propPurpleKey: 0.9, diamond: 0.1 }),
+  162: filled('道具钥匙串', 30, 2.5, { propGoldKey: 0.5, propPurpleKey: 0.5 }),
+  163: filled('道具钥匙盒', 68, 2.5, { propGoldKey: 0.6, propPurpleKey: 0.4 }),
+  164: filled('道具钥匙墙', 128, 2.5, { propGoldKey: 0.6, propPurpleKey: 0.4 }),
+  166: filled('小瓶研究剂', 12, 2.5, { refineItem: 0.8, diamond: 0.2 }),
+  167: filled('中瓶研究剂', 30, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
+  168: filled('大瓶研究剂', 68, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
+  169: filled('桶装研究剂', 128, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
+  ...shelf([179, 180, 181, 182], ['晶块碎料', '晶块小袋', '晶块麻袋', '晶块矿车'], FOUR, { block: 0.7, diamond: 0.3 }),
+
+  63: token('小存粮', 12),
+  64: token('大存粮', 30),
+  65: token('搬空仓库', 68),
+  66: token('三份全要', 98),
+
+  82: token('第一环', 1),
+  83: token('第二环', 3),
+  84: token('第三环', 6),
+  85: token('第四环', 12),
+  86: token('第五环', 18),
+  87: token('第六环', 30),
+  88: token('第七环', 45),
+  89: token('第八环', 68),
+
+  94: pack('七天全包', 68, [['diamond', 680]]),
+  95: filled('今日小菜', 3, 4, { blueKey: 0.55, bullet: 0.2, diamond: 0.25 }),
+  96: filled('今日主菜', 6, 4, { purpleKey: 0.8, material: 0.2 }),
+  97: filled('今日硬菜', 12, 4, { goldKey: 0.53, material: 0.17, diamond: 0.3 }),
+};

@@ -1,0 +1,185 @@
+/** Events that rest at present: the celebration's board, the pots to break, and the paper cuts that zombies drop. */
+import type { Table } from '../table';
+import { table } from '../table';
+import type { Span } from './draws';
+import { checkPool, checkSpans, FOR_EVER, pool } from './draws';
+import type { Reward } from './items';
+import { item, KIND, text } from './items';
+import { PETS, SKINS } from './picks';
+import type { SignTrack } from './sign-track';
+import { checkMilestones, checkTrack, milestones, signTrack } from './sign-track';
+
+export interface BoardRow {
+  /** Each opened cell pays one. */
+  commonReward: string[];
+  /** One for each of the twelve lines; weights choose the three in play. */
+  supperReward: string[];
+  drawTime: Span;
+}
+
+export interface BoardSignRow extends SignTrack {
+  cengReward: string[];
+}
+
+export interface PotsRow {
+  commonReward: string[];
+  supperReward: string[];
+  /** [pots broken before the key may come early, its chance in percent] */
+  keyConfig: [number, number];
+  /** [pots broken before a great reward may come, its chance in percent, most per floor] */
+  supperConfig: [number, number, number];
+  /** Floors. */
+  drawTime: Span;
+}
+
+export interface PotsSignRow extends BoardSignRow {
+  ptReward: string[];
+  jxReward: string[];
+}
+
+export interface PaperCutRow {
+  costNum: number;
+  exchangeNum: number;
+  reward: Reward;
+}
+
+const SMALL = pool(
+  [100, 'gem', 20],
+  [80, 'material', 200],
+  [80, 'bullet', 200],
+  [80, 'food', 400],
+  [60, 'purseS'],
+  [50, 'blueKey'],
+  [50, 'serum', 15],
+);
+
+const board: Record<number, BoardRow> = {
+  1: {
+    commonReward: [...SMALL, ...pool([30, 'purseM'], [30, 'gem', 50])],
+    supperReward: pool(
+      [60, 'phone', 2],
+      [60, 'goldKey', 2],
+      [60, 'purpleKey', 3],
+      [50, 'gem', 300],
+      [50, 'gearBlue'],
+      [50, 'purseL', 2],
+      [40, 'labCore', 15],
+      [40, 'serum', 150],
+      [30, 'gearPurple'],
+      [15, 'pickEpic'],
+      [10, 'gearTopPurple'],
+      [5, 'pickTopPurple'],
+    ),
+    drawTime: [0, FOR_EVER],
+  },
+};
+
+const boardSign: BoardSignRow = {
+  ...signTrack([
+    [{ celebrationTicket: 3 }, { celebrationTicket: 5, gem: 100, purseM: 1 }],
+    [{ gem: 50 }, { celebrationTicket: 5, phone: 1, serum: 30 }],
+    [{ celebrationTicket: 3 }, { celebrationTicket: 5, gem: 100, blueKey: 2 }],
+    [{ purpleKey: 1 }, { celebrationTicket: 5, goldKey: 1, labCore: 3 }],
+    [{ phone: 1 }, { celebrationTicket: 10, phone: 2, goldKey: 2 }],
+  ]),
+  cengReward: milestones([
+    [20, text('gem', 100)],
+    [50, text('phone', 2)],
+    [100, text('gearPurple')],
+    [200, text('pickEpic')],
+    [350, text('goldKey', 8)],
+    [500, text('pickTopPurple')],
+    [700, `${KIND.pet}_${PETS.celebration}_1`],
+    [1000, text('pickLegend')],
+    [1400, text('phone', 20)],
+    [2000, text('pickTopGold')],
+    [2600, text('celebrationExchange')],
+  ]),
+};
+
+const pots: Record<number, PotsRow> = {
+  1: {
+    commonReward: [...SMALL, ...pool([40, 'gearWhiteGreen'], [40, 'chipWhiteGreen'])],
+    supperReward: pool([50, 'phone'], [50, 'goldKey'], [30, 'gem', 200], [20, 'gearBlue']),
+    keyConfig: [8, 12],
+    supperConfig: [4, 6, 1],
+    drawTime: [1, 20],
+  },
+  2: {
+    commonReward: [...SMALL, ...pool([40, 'gearGreen'], [40, 'chipGreen'])],
+    supperReward: pool([50, 'phone', 2], [50, 'goldKey', 2], [30, 'gem', 400], [15, 'gearPurple']),
+    keyConfig: [10, 12],
+    supperConfig: [4, 8, 2],
+    drawTime: [21, FOR_EVER],
+  },
+};
+
+const kinds = (lists: string[][]): string[] => [
+  ...new Set(lists.flat().map((e) => e.split('_').slice(0, 2).join('_'))),
+];
+
+const potsSign: PotsSignRow = {
+  ...signTrack([
+    [{ hammer: 8 }, { hammer: 15, gem: 100, purseM: 1 }],
+    [{ gem: 50 }, { hammer: 15, phone: 1, serum: 30 }],
+    [{ hammer: 8 }, { hammer: 15, gem: 100, blueKey: 2 }],
+    [{ purpleKey: 1 }, { hammer: 15, goldKey: 1, labCore: 3 }],
+    [{ phone: 1 }, { hammer: 30, phone: 2, goldKey: 2 }],
+  ]),
+  ptReward: kinds(Object.values(pots).map((row) => row.commonReward)),
+  jxReward: kinds(Object.values(pots).map((row) => row.supperReward)),
+  cengReward: milestones([
+    [3, text('gem', 100)],
+    [6, text('phone', 2)],
+    [10, text('gearPurple')],
+    [15, text('goldKey', 4)],
+    [20, text('pickEpic')],
+    [30, text('pickTopPurple')],
+    [40, text('gearGold')],
+    [50, `${KIND.skin}_${SKINS.openBox}_1`],
+    [65, `${KIND.pet}_${PETS.openBox}_1`],
+    [80, text('exchangeTicket')],
+    [100, text('pickTopGold')],
+  ]),
+};
+
+/** At most 100 drop on a day, for ten days. */
+const paperCuts: Record<number, PaperCutRow> = {
+  1: { costNum: 400, exchangeNum: 1, reward: item('pickTopPurple') },
+  2: { costNum: 250, exchangeNum: 1, reward: item('pickEpic') },
+  3: { costNum: 180, exchangeNum: 2, reward: item('gearPurple') },
+  4: { costNum: 60, exchangeNum: 5, reward: item('phone') },
+  5: { costNum: 60, exchangeNum: 5, reward: item('goldKey') },
+  6: { costNum: 60, exchangeNum: 3, reward: item('gearBlue') },
+  7: { costNum: 20, exchangeNum: 10, reward: item('purseL') },
+  8: { costNum: 15, exchangeNum: 20, reward: item('gem', 60) },
+  9: { costNum: 10, exchangeNum: 20, reward: item('material', 500) },
+};
+
+export const restingTables: Table[] = [
+  table('gameCfg_celebration', board, (row, at, id) => {
+    at.length(row.supperReward, 12, 'lines');
+    checkPool(row.commonReward, at, 'gameCfg_celebration.commonReward');
+    checkPool(row.supperReward, at, 'gameCfg_celebration.supperReward');
+    at.that(row.supperReward.filter((entry) => !entry.endsWith('_0')).length >= 3, 'three lines are in play');
+    checkSpans(board, at, id, 0);
+  }),
+  table('gameCfg_celebrateSign', { 1: boardSign }, (row, at) => {
+    checkTrack(row, at, 'gameCfg_celebrateSign');
+    checkMilestones(row.cengReward, at, 'gameCfg_celebrateSign.cengReward');
+  }),
+  table('gameCfg_openBox', pots, (row, at, id) => {
+    checkPool(row.commonReward, at, 'gameCfg_openBox');
+    checkPool(row.supperReward, at, 'gameCfg_openBox');
+    checkSpans(pots, at, id, 1);
+  }),
+  table('gameCfg_openBoxSign', { 1: potsSign }, (row, at) => {
+    checkTrack(row, at, 'gameCfg_openBoxSign');
+    checkMilestones(row.cengReward, at, 'gameCfg_openBoxSign.cengReward');
+    for (const name of [...row.ptReward, ...row.jxReward]) at.reward(name);
+  }),
+  table('gameCfg_killActionChange', paperCuts, (row, at) => {
+    at.reward(row.reward.join('_'), 'gameCfg_killActionChange');
+    at.that(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
+  }),
+];

@@ -1,0 +1,191 @@
+/** The goods shop, its prices for supplies, and the shop for arena points. Amounts and prices in gold follow the day. */
+import { gold } from '../curve';
+import type { Check, Table } from '../table';
+import { table } from '../table';
+import { FOR_EVER } from './draws';
+import type { Item, Reward } from './items';
+import { ITEM, item, KIND, round } from './items';
+import { SHOP_GEAR, TITLE } from './picks';
+import { gearWorth, WORTH } from './worth';
+
+export interface OfferRow {
+  /** "kind_id" */
+  itemId: string;
+  num: number;
+  /** 1 gold, 2 gems, 3 free. */
+  costType: 1 | 2 | 3;
+  cost: number;
+  weight: number;
+  /** First and last day. */
+  dayList: [number, number];
+}
+
+export interface SupplyRow {
+  id: number;
+  title: string;
+  gemCost: number;
+  gemAddCost: number;
+  gemAddMaxNum: number;
+  gemRes: number;
+  videoRes: number;
+  videoMaxNum: number;
+}
+
+export interface PointOfferRow {
+  id: number;
+  reward: Reward;
+  sort: number;
+  costNum: number;
+  exchangeNum: number;
+}
+
+const BANDS: [first: number, last: number][] = [
+  [1, 9],
+  [10, 29],
+  [30, 69],
+  [70, 139],
+  [140, 259],
+  [260, 429],
+  [430, FOR_EVER],
+];
+
+/** Supplies for gold: this part of a day's gold buys that many pieces a gold. */
+const FOR_GOLD: [name: Item, partOfDay: number, goldPerPiece: number, weight: number][] = [
+  ['food', 0.03, 4, 100],
+  ['material', 0.06, 12, 100],
+  ['material', 0.15, 11, 60],
+  ['bullet', 0.05, 8, 100],
+  ['bandage', 0.04, 150, 80],
+];
+
+const FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
+  ['blueKey', 1, 80, 1],
+  ['purpleKey', 1, 60, 1],
+  ['phone', 1, 50, 1],
+  ['goldKey', 1, 40, 10],
+  ['oil', 10, 60, 1],
+  ['serum', 20, 50, 10],
+  ['labDna', 50, 40, 10],
+  ['propPurpleKey', 1, 40, 30],
+  ['propGoldKey', 1, 20, 70],
+  ['refineItem', 5, 40, 70],
+  ['breakItem', 60, 40, 70],
+  ['breakLevelItem', 120, 40, 140],
+];
+
+/** Shelf prices lie a little below what keys and draws cost at their own counters. */
+const SHELF = 0.9;
+
+const offer = (
+  name: Item,
+  num: number,
+  costType: 1 | 2 | 3,
+  cost: number,
+  weight: number,
+  dayList: [number, number],
+): OfferRow => ({
+  itemId: `${KIND.item}_${ITEM[name]}`,
+  num,
+  costType,
+  cost,
+  weight,
+  dayList,
+});
+
+const offers: OfferRow[] = BANDS.flatMap(([first, last], band) => {
+  const purse = gold(Math.min((first + Math.min(last, 672)) / 2, 600));
+  return [
+    offer('bandage', 2 + band, 3, 0, 25, [first, last]),
+    ...FOR_GOLD.map(([name, part, price, weight]) =>
+      offer(name, round((purse * part) / price), 1, round(purse * part), weight, [first, last]),
+    ),
+    ...FOR_GEMS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
+      offer(name, n, 2, Math.ceil(WORTH[name]! * n * SHELF), weight, [first, last]),
+    ),
+    ...SHOP_GEAR[band].map(({ kind, id, quality }): OfferRow => ({
+      itemId: `${kind}_${id}`,
+      num: 1,
+      costType: quality < 3 ? 1 : 2,
+      cost: quality < 3 ? round(purse * 0.2) : Math.round(gearWorth(quality) * SHELF),
+      weight: 40,
+      dayList: [first, last],
+    })),
+  ];
+});
+
+const supply = (
+  id: number,
+  title: string,
+  gemCost: number,
+  gemAddCost: number,
+  gemAddMaxNum: number,
+  gemRes: number,
+): SupplyRow => ({
+  id,
+  title,
+  gemCost,
+  gemAddCost,
+  gemAddMaxNum,
+  gemRes,
+  videoRes: 0,
+  videoMaxNum: 0,
+});
+
+const supplies: Record<number, SupplyRow> = {
+  [ITEM.food]: supply(ITEM.food, '补充食物', 10, 5, 6, 500),
+  [ITEM.material]: supply(ITEM.material, '补充材料', 20, 10, 6, 500),
+  [ITEM.bullet]: supply(ITEM.bullet, '补充子弹', 20, 10, 6, 500),
+  [ITEM.oil]: supply(ITEM.oil, '补充燃料', 20, 20, 5, 20),
+};
+
+/** A season is fourteen days; a player who fights every day earns some two thousand points. */
+const POINT_OFFERS: [reward: Reward, cost: number, times: number][] = [
+  [[KIND.title, TITLE.points, 1], 3000, 1],
+  [item('pickTopPurple'), 1800, 1],
+  [item('pickEpic'), 1000, 1],
+  [item('gearPurple'), 600, 2],
+  [item('goldHeroShards', 5), 300, 3],
+  [item('phone'), 180, 5],
+  [item('goldKey'), 180, 5],
+  [item('purpleKey'), 130, 5],
+  [item('propGoldKey'), 150, 3],
+  [item('chipBlue'), 150, 3],
+  [item('refineItem', 10), 80, 5],
+  [item('labCore', 5), 80, 5],
+  [item('breakItem', 100), 80, 5],
+  [item('heroShards', 5), 80, 5],
+  [item('purseL'), 60, 10],
+  [item('gem', 50), 50, 10],
+];
+
+const pointOffers: Record<number, PointOfferRow> = Object.fromEntries(
+  POINT_OFFERS.map(([reward, costNum, exchangeNum], i) => [
+    i + 1,
+    { id: i + 1, reward, sort: i + 1, costNum, exchangeNum },
+  ]),
+);
+
+const SLOTS = 6;
+
+function checkOffer(row: OfferRow, at: Check, id: number): void {
+  at.reward(`${row.itemId}_${row.num}`, 'gameCfg_shopInfo');
+  at.that(row.weight > 0, 'is never drawn');
+  at.that(row.costType === 3 ? row.cost === 0 : row.cost > 0, 'price and currency disagree');
+  if (id > 1) return;
+  for (const [first] of BANDS) {
+    const open = offers.filter((o) => o.dayList[0] <= first && first <= o.dayList[1]);
+    at.that(open.length >= SLOTS, `only ${open.length} offers on day ${first}`);
+  }
+  BANDS.forEach(([first], i) => at.that(first === (BANDS[i - 1]?.[1] ?? 0) + 1, `no offers before day ${first}`));
+}
+
+export const shopTables: Table[] = [
+  table('gameCfg_shopInfo', Object.fromEntries(offers.map((row, i) => [i + 1, row])), checkOffer),
+  table('gameCfg_addResInfo', supplies, (row, at, id) => {
+    at.that(row.id === id && row.gemRes > 0 && row.gemCost > 0, 'sells nothing');
+  }),
+  table('gameCfg_pvpShop', pointOffers, (row, at) => {
+    at.reward(row.reward.join('_'), 'gameCfg_pvpShop');
+    at.that(row.costNum > 0 && row.exchangeNum > 0, 'needs a price and a limit');
+  }),
+];

@@ -1,0 +1,41 @@
+/** The free and the paid line of an event's days. */
+import type { Check } from '../table';
+import type { Item } from './items';
+import { texts } from './items';
+
+export interface SignTrack {
+  /** One reward a day. */
+  freeReward: string[];
+  /** Up to three a day, for who bought the line. */
+  moneyReward: string[][];
+}
+
+type Bundle = Partial<Record<Item, number>>;
+const PAID_SLOTS = 3;
+
+export const signTrack = (days: [free: Bundle, paid: Bundle][]): SignTrack => ({
+  freeReward: days.map(([free]) => texts(free)[0]),
+  moneyReward: days.map(([, paid]) => texts(paid)),
+});
+
+export function checkTrack(row: SignTrack, at: Check, reader: string): void {
+  at.length(row.moneyReward, row.freeReward.length, 'paid line');
+  for (const reward of [...row.freeReward, ...row.moneyReward.flat()]) at.reward(reward, reader);
+  for (const day of row.moneyReward) {
+    at.that(day.length > 0 && day.length <= PAID_SLOTS, `a paid day has 1 to ${PAID_SLOTS} rewards`);
+  }
+}
+
+/** "threshold_kind_id_count" of items; thresholds rise. */
+export const milestones = (list: [threshold: number, reward: string][]): string[] =>
+  list.map(([threshold, reward]) => `${threshold}_${reward}`);
+
+export function checkMilestones(list: string[], at: Check, reader: string): void {
+  let last = 0;
+  for (const entry of list) {
+    const threshold = Number(entry.slice(0, entry.indexOf('_')));
+    at.that(threshold > last, `milestone ${threshold} doesn't rise`);
+    last = threshold;
+    at.reward(entry.slice(entry.indexOf('_') + 1), reader);
+  }
+}

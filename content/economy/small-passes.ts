@@ -1,0 +1,85 @@
+/** Four small passes. Each pays in what its own corner of the game runs on, over and over. */
+import type { Table } from '../table';
+import { table } from '../table';
+import type { Item } from './items';
+import { texts } from './items';
+
+export interface SmallPassRow {
+  /** Points from one level to the next. */
+  point: number[];
+  commonReward: string[];
+  supperReward: string[][];
+}
+
+type Bundle = Partial<Record<Item, number>>;
+
+/** `steps` come round again until the last level, which pays `end`. */
+function pass(
+  points: number[],
+  steps: [free: Bundle, paid: Bundle][],
+  end: [free: Bundle, paid: Bundle],
+): SmallPassRow {
+  const levels = points.map((_, i) => (i === points.length - 1 ? end : steps[i % steps.length]));
+  return {
+    point: points,
+    commonReward: levels.map(([free]) => texts(free)[0]),
+    supperReward: levels.map(([, paid]) => texts(paid)),
+  };
+}
+
+const even = (levels: number, points: number): number[] => Array<number>(levels).fill(points);
+
+const rows: Record<number, SmallPassRow> = {
+  // Lab energy spent: the lab itself refills some 180 a day.
+  1: pass(
+    even(15, 15),
+    [
+      [{ serum: 10 }, { serum: 40, gem: 60 }],
+      [{ labDna: 20 }, { labDna: 80, gem: 60 }],
+      [{ labCore: 5 }, { labCore: 10, serum: 30 }],
+    ],
+    [{ gem: 100 }, { gem: 500, labCore: 30 }],
+  ),
+  // Boss trial: ten points a run, five runs in three days.
+  2: pass(
+    even(10, 10),
+    [
+      [{ breakItem: 40 }, { breakItem: 200, gem: 80 }],
+      [{ breakLevelItem: 80 }, { breakLevelItem: 400, gem: 80 }],
+    ],
+    [{ phone: 1 }, { phone: 3, breakItem: 500 }],
+  ),
+  // Zombies killed.
+  3: pass(
+    even(20, 100),
+    [
+      [{ material: 400 }, { material: 3000, gem: 60 }],
+      [{ bullet: 300 }, { bullet: 2000, gem: 60 }],
+      [{ purseS: 1 }, { purseL: 1, gem: 60 }],
+      [{ propLevelItem: 20 }, { propLevelItem: 100, gem: 60 }],
+    ],
+    [{ goldKey: 1 }, { goldKey: 3, gem: 300 }],
+  ),
+  // Props drawn.
+  4: pass(
+    [...even(5, 2), ...even(5, 3), ...even(5, 4)],
+    [
+      [{ propLevelItem: 30 }, { propLevelItem: 300, gem: 100 }],
+      [{ propPurpleKey: 1 }, { propPurpleKey: 5, gem: 100 }],
+    ],
+    [{ propGoldKey: 1 }, { propGoldKey: 10, gem: 500 }],
+  ),
+};
+
+/** The list scrolls no further by itself. */
+const MOST_LEVELS = 30;
+
+export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, at, id) => {
+  const levels = row.point.length;
+  at.that(id >= 1 && id <= 4 && levels <= MOST_LEVELS, 'four passes of up to thirty levels');
+  at.length(row.commonReward, levels, 'free line');
+  at.length(row.supperReward, levels, 'paid line');
+  for (const reward of [...row.commonReward, ...row.supperReward.flat()]) at.reward(reward, 'gameCfg_cardPassCheck');
+  const paid = row.supperReward[0].length;
+  at.that(paid > 0 && row.supperReward.every((r) => r.length === paid), 'the paid column needs as many cells a level');
+});

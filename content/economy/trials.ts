@@ -1,0 +1,29 @@
+/** Fights that are measured in damage, and the arena. */
+import { round, text, texts } from './items';
+import type { TierRow } from './ladders';
+
+/** From what a camp deals when the trial opens to all the life its boss has. */
+const DAMAGE = [1e5, 3e5, 1e6, 3e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
+
+/** Five runs in three days feed the heroes' breakthroughs. */
+export const trialTiers = (times: number): TierRow[] =>
+  DAMAGE.map((damage, i) => [
+    damage,
+    ...texts({
+      breakItem: round((20 + 5 * i) * times),
+      breakLevelItem: round((50 + 20 * i) * times),
+      gem: round((5 + 2 * i) * times),
+    }),
+  ]);
+
+/** One gift for everybody when a boss of the spring trial falls, in fighting order. */
+export const trialKills: string[][] = [
+  [text('gem', 100), text('gearBlue')],
+  [text('gem', 120), text('phone')],
+  [text('gem', 150), text('goldKey')],
+  [text('gem', 200), text('gearBlue', 3)],
+  [text('gem', 300), text('gearPurple')],
+];
+
+/** A lost fight, then a won one. */
+export const fightRewards: [lost: string[], won: string[]] = [[text('pvpPoint', 5)], [text('pvpPoint', 10)]];

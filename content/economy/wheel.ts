@@ -1,0 +1,77 @@
+/** The wheel: sixteen places, ten spins, then the next wheel. */
+import type { Table } from '../table';
+import { table } from '../table';
+import type { Span } from './draws';
+import { checkPool, checkSpans, FOR_EVER, pool } from './draws';
+
+export interface WheelRow {
+  /** These fill what the great rewards leave free, each once. */
+  commonReward: string[];
+  /** All of these stand on every wheel. */
+  supperReward: string[];
+  /** [chance in percent, one less than the most that a wheel gives] */
+  supperCfg: [number, number];
+  drawTime: Span;
+}
+
+const COMMON = pool(
+  [100, 'gem', 20],
+  [60, 'gem', 50],
+  [80, 'material', 300],
+  [80, 'bullet', 300],
+  [80, 'food', 600],
+  [80, 'bandage', 6],
+  [70, 'oil', 15],
+  [70, 'purseS'],
+  [50, 'purseM'],
+  [60, 'blueKey'],
+  [60, 'serum', 20],
+  [60, 'heroShards', 2],
+  [50, 'gearGreen'],
+);
+const LATER = pool([60, 'labDna', 60], [50, 'propPurpleKey'], [50, 'refineItem', 5], [60, 'breakItem', 50]);
+
+const rows: Record<number, WheelRow> = {
+  1: {
+    commonReward: COMMON,
+    supperReward: pool([50, 'phone', 2], [50, 'goldKey', 2], [30, 'gem', 300], [30, 'gearBlue', 2], [10, 'gearPurple']),
+    supperCfg: [6, 1],
+    drawTime: [0, 59],
+  },
+  2: {
+    commonReward: [...COMMON, ...LATER],
+    supperReward: pool([50, 'phone', 2], [50, 'goldKey', 2], [30, 'gem', 500], [30, 'labCore', 15], [20, 'gearPurple']),
+    supperCfg: [7, 1],
+    drawTime: [60, 199],
+  },
+  3: {
+    commonReward: [...COMMON, ...LATER, ...pool([40, 'chipBlue'], [30, 'gearBlue'])],
+    supperReward: pool(
+      [50, 'phone', 3],
+      [50, 'goldKey', 3],
+      [30, 'gem', 800],
+      [30, 'gearPurple'],
+      [15, 'gearTopPurple'],
+    ),
+    supperCfg: [8, 1],
+    drawTime: [200, FOR_EVER],
+  },
+};
+
+const PLACES = 16;
+const MOST_GREAT = 6;
+
+export const wheelTable: Table = table('gameCfg_turnTable', rows, (row, at, id) => {
+  checkPool(row.commonReward, at, 'gameCfg_turnTable');
+  checkPool(row.supperReward, at, 'gameCfg_turnTable');
+  checkSpans(rows, at, id, 0);
+  const great = row.supperReward.length;
+  at.that(row.supperCfg[1] < great && great <= MOST_GREAT, `${great} great rewards on a wheel`);
+  const plain = row.commonReward.filter((entry) => !entry.startsWith('10_'));
+  at.that(plain.length >= PLACES - great, 'a wheel of a young camp has no chips, and places stay empty');
+  at.that(
+    [...row.commonReward, ...row.supperReward].every((entry) => !entry.endsWith('_0')),
+    'a reward that can never be won',
+  );
+  at.that(new Set(row.commonReward).size === row.commonReward.length, 'a reward stands twice');
+});
