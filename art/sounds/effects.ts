@@ -423,7 +423,7 @@ export const effects: Record<string, Effect> = {
   yujingp: {
     level: -21,
     make: () => {
-      const out = wave(1.1, () => 0);
+      const out = wave(0.82, () => 0);
       const horn = (hz: number): Wave => {
         const [a, b, c] = [sine(), sine(), sine()];
         const low = filter('low');
@@ -434,7 +434,7 @@ export const effects: Record<string, Effect> = {
       };
       add(out, horn(392), 0, 1);
       add(out, horn(311.1), 0.38, 1);
-      return around(out, 0.8, 0.25);
+      return around(out, 0.4, 0.2);
     },
   },
 };

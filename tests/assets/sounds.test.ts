@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { effects } from '../../art/sounds/effects';
+import { finish, peak } from '../../art/sounds/encode';
+import { RATE } from '../../art/sounds/synth';
+import { enums } from '../../src/configs/enums';
+
+/** The game knows these names too, but never asks for them. */
+const SILENT = ['happy', 'yujinp'];
+
+test('every effect that the game asks for is short and has no click at its ends', () => {
+  const asked = Object.values(enums.audioType).filter((name) => name !== 'bgm' && !SILENT.includes(name));
+  expect(asked.filter((name) => !(name in effects))).toEqual([]);
+  for (const [name, { make, level }] of Object.entries(effects)) {
+    const sound = finish(make(), level);
+    const seconds = sound.length / RATE;
+    expect(seconds, name).toBeLessThan(name === 'zhuanpan' ? 0.03 : 1.4);
+    expect(Math.max(Math.abs(sound[0]), Math.abs(sound.at(-1)!)), name).toBeLessThan(0.002);
+    expect(peak(sound), name).toBeLessThan(-1.4);
+    expect(peak(sound), name).toBeGreaterThan(-24);
+  }
+});
