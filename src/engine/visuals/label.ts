@@ -29,6 +29,9 @@ export class Label extends Visual {
   private _font: FontName = 'display';
   private _bold = false;
   private _fit: 'grow' | 'wrap' | 'shrink' = 'grow';
+  /** The size that the node was given; its own may follow the text. */
+  private boxWidth = this.node.width;
+  private boxHeight = this.node.height;
   private laying = false;
 
   get text(): string {
@@ -83,35 +86,34 @@ export class Label extends Visual {
   }
 
   override onResize(): void {
-    if (this._fit !== 'grow' && !this.laying) this.lay();
+    if (this.laying) return;
+    this.boxWidth = this.node.width;
+    this.boxHeight = this.node.height;
+    if (this._fit !== 'grow') this.lay();
   }
 
   private lay(): void {
-    const { node, lines, widths, _font, _bold, _size } = this;
+    const { lines, widths, _font, _bold, _size, _fit, boxWidth, boxHeight } = this;
     this.version++;
-    const broken =
-      this._fit === 'wrap'
-        ? breakLines(this._text, _font, _bold, node.width / _size)
-        : this._text.includes('\n')
-          ? this._text.split('\n')
-          : [this._text];
     lines.length = widths.length = 0;
-    let widest = 0;
-    for (const line of broken) {
+    if (_fit === 'wrap') lines.push(...breakLines(this._text, _font, _bold, boxWidth / _size));
+    else if (this._text.includes('\n')) lines.push(...this._text.split('\n'));
+    else lines.push(this._text);
+    let width = 0;
+    for (const line of lines) {
       const w = textWidth(_font, _bold, line) * _size;
-      lines.push(line);
       widths.push(w);
-      if (w > widest) widest = w;
+      if (w > width) width = w;
     }
-    const height = lines.length * this.lineHeight;
+    let height = lines.length * this.lineHeight;
     this.shrunk = 1;
-    this.laying = true;
-    if (this._fit === 'grow') node.setSize(widest, height);
-    else if (this._fit === 'wrap') node.height = height;
-    else {
-      const room = Math.min(1, node.width / (widest || 1), node.height > 0 ? node.height / height : 1);
+    if (_fit === 'shrink') {
+      const room = Math.min(boxWidth / (width || 1), boxHeight ? boxHeight / height : 1);
       if (room < 1) this.shrunk = Math.max(1, Math.floor(_size * room)) / _size;
+      height = boxHeight || height;
     }
+    this.laying = true;
+    this.node.setSize(_fit === 'grow' ? width : boxWidth, height);
     this.laying = false;
   }
 
