@@ -1,0 +1,278 @@
+/** Grounds that repeat without a visible edge. Quiet, so that whoever walks on them is seen first. */
+import type { FloorName } from '../../content/world/floors';
+import { at, ball, dim, glow, line, lit, mix, oval, path, rect, slab, strewn } from './shapes';
+
+const soft = (w: number, h: number, n: number, seed: number, colours: string[], size: number, opacity = 0.3): string =>
+  strewn(w, h, n, seed, (c) => {
+    const rx = c.between(0.4, 1) * size;
+    return [oval(0, 0, rx, rx * c.between(0.3, 0.55), c.pick(colours), `opacity="${opacity}"`), rx];
+  });
+
+const specks = (w: number, h: number, n: number, seed: number, colours: string[], size = 2.4): string =>
+  strewn(w, h, n, seed, (c) => [oval(0, 0, c.between(0.4, 1) * size, size * 0.45, c.pick(colours), 'opacity=".5"'), 4]);
+
+const crackLine = (c: { between(a: number, b: number): number }, len: number): string => {
+  let d = 'M0 0';
+  for (let x = 0; x < len; x += 14) d += `l${c.between(8, 18).toFixed(0)} ${c.between(-9, 9).toFixed(0)}`;
+  return d;
+};
+
+function asphalt(): string {
+  const c = '#62666a';
+  return (
+    rect(0, 0, 400, 400, c) +
+    soft(400, 400, 26, 3, [lit(c, 0.12), dim(c, 0.12)], 70, 0.28) +
+    specks(400, 400, 190, 4, [lit(c, 0.3), dim(c, 0.3)]) +
+    strewn(400, 400, 3, 11, (r) => [
+      line(crackLine(r, 60), dim(c, 0.34), 2, 'opacity=".55"') +
+        at(0, 1.6, line(crackLine(r, 0), lit(c, 0.2), 1, 'opacity=".5"')),
+      100,
+    ]) +
+    // a strip that was dug up and closed again
+    rect(250, 60, 96, 54, dim(c, 0.11), 6) +
+    rect(250, 60, 96, 3, lit(c, 0.12), 1.5, 'opacity=".5"')
+  );
+}
+
+/** Slabs in rows; a few differ, one is cracked. */
+function slabs(
+  c: string,
+  cols: number,
+  rows: number,
+  seed: number,
+  size = 400,
+  { shift = 0, gap = 2.5, vary = 0.07, cracks = 2 } = {},
+): string {
+  const w = size / cols;
+  const h = size / rows;
+  let out = rect(0, 0, size, size, dim(c, 0.24));
+  let n = seed;
+  const next = (): number => (n = (n * 16807) % 2147483647) / 2147483647;
+  for (let j = 0; j < rows; j++) {
+    for (let i = 0; i < cols; i++) {
+      const tone = next();
+      const fill = tone < 0.25 ? lit(c, vary) : tone > 0.75 ? dim(c, vary) : c;
+      const x = i * w + (j % 2 ? shift * w : 0);
+      const one = (px: number): string =>
+        rect(px + gap / 2, j * h + gap / 2, w - gap, h - gap, fill, 3) +
+        rect(px + gap / 2 + 2, j * h + gap / 2, w - gap - 4, 1.6, lit(c, 0.3), 0.8, 'opacity=".55"');
+      out += one(x) + (x + w > size ? one(x - size) : '');
+    }
+  }
+  return (
+    out +
+    strewn(size, size, cracks, seed + 5, (k) => [line(crackLine(k, 34), dim(c, 0.36), 1.8, 'opacity=".6"'), 70]) +
+    soft(size, size, 10, seed + 9, [dim(c, 0.2), lit(c, 0.16)], 60, 0.13)
+  );
+}
+
+function cobble(): string {
+  const c = '#8c8778';
+  return (
+    rect(0, 0, 400, 400, dim(c, 0.26)) +
+    Array.from({ length: 16 }, (_, j) =>
+      Array.from({ length: 11 }, (_, i) => {
+        const w = 400 / 10;
+        const x = i * w - (j % 2 ? w / 2 : 0);
+        const k = Math.sin((i % 10) * 12.9 + j * 78.2) * 0.5 + 0.5;
+        const fill = mix(lit(c, 0.1), dim(c, 0.12), k);
+        return i === 10 && j % 2 === 0
+          ? ''
+          : rect(x + 1.5, j * 25 + 1.5, w - 3, 22, fill, 7) +
+              rect(x + 6, j * 25 + 2.5, w - 14, 2, lit(c, 0.34), 1, 'opacity=".4"');
+      }).join(''),
+    ).join('') +
+    soft(400, 400, 9, 8, [dim(c, 0.3), '#7d8a5f'], 70, 0.14)
+  );
+}
+
+const blades = (colour: string, size = 1): string =>
+  `<path d="M0 0q-3 -8 -7 -11M0 0q0 -9 1 -14M0 0q4 -7 8 -9" fill="none" stroke="${colour}" stroke-width="${2.4 * size}" stroke-linecap="round"/>`;
+
+function grass(c = '#788a64', seed = 21): string {
+  return (
+    rect(0, 0, 400, 400, c) +
+    soft(400, 400, 30, seed, [lit(c, 0.14), dim(c, 0.1), mix(c, '#a89a63', 0.35)], 80, 0.34) +
+    strewn(400, 400, 46, seed + 1, (r) => [blades(r() < 0.5 ? lit(c, 0.2) : dim(c, 0.16), r.between(0.7, 1)), 16]) +
+    strewn(400, 400, 7, seed + 2, (r) => [
+      oval(0, 0, 2.6, 2.2, r.pick(['#e9e2c4', '#e3c76c'])) + oval(7, 3, 2, 1.7, '#e9e2c4'),
+      12,
+    ])
+  );
+}
+
+function dirt(): string {
+  const c = '#94846a';
+  return (
+    rect(0, 0, 400, 400, c) +
+    soft(400, 400, 34, 31, [lit(c, 0.16), dim(c, 0.12)], 80, 0.3) +
+    strewn(400, 400, 26, 32, (r) => {
+      const s = r.between(2.5, 6);
+      return [
+        oval(1, 1.5, s, s * 0.6, dim(c, 0.3), 'opacity=".5"') + oval(0, 0, s, s * 0.6, lit(c, r.between(0.1, 0.3))),
+        9,
+      ];
+    })
+  );
+}
+
+function gravel(): string {
+  const c = '#7d7870';
+  return (
+    rect(0, 0, 400, 400, c) +
+    strewn(400, 400, 330, 41, (r) => {
+      const s = r.between(4, 9);
+      const tone = r() < 0.5 ? lit(c, r.between(0, 0.25)) : dim(c, r.between(0, 0.25));
+      return [oval(0, 1.5, s, s * 0.6, dim(c, 0.34)) + oval(0, 0, s, s * 0.58, tone), 12];
+    })
+  );
+}
+
+function water(): string {
+  const c = '#4f7f8c';
+  return (
+    rect(0, 0, 400, 400, c) +
+    soft(400, 400, 22, 51, [dim(c, 0.2), lit(c, 0.1)], 110, 0.28) +
+    strewn(400, 400, 26, 52, (r) => {
+      const w = r.between(14, 40);
+      return [
+        line(`M${-w} 0q${w / 2} -6 ${w} 0t${w} 0`, lit(c, 0.42), 2.4, `opacity="${r.between(0.2, 0.55).toFixed(2)}"`),
+        42,
+      ];
+    })
+  );
+}
+
+function planks(size: number, c: string, rows: number, seed: number): string {
+  const h = size / rows;
+  let n = seed;
+  const next = (): number => (n = (n * 16807) % 2147483647) / 2147483647;
+  let out = rect(0, 0, size, size, dim(c, 0.4));
+  for (let j = 0; j < rows; j++) {
+    const tone = mix(lit(c, 0.1), dim(c, 0.12), next());
+    const joint = next() * size * 0.8 + size * 0.1;
+    out +=
+      rect(0, j * h + 1, size, h - 2, tone) +
+      rect(0, j * h + 1, size, 1.8, lit(c, 0.34), 0, 'opacity=".45"') +
+      rect(joint, j * h + 1, 2.2, h - 2, dim(c, 0.4)) +
+      oval(joint - 7, j * h + h / 2, 1.6, 1.6, dim(c, 0.4)) +
+      oval(joint + 9, j * h + h / 2, 1.6, 1.6, dim(c, 0.4)) +
+      line(`M${(joint + size * 0.2) % (size * 0.8)} ${j * h + h * 0.6}q22 -5 46 0`, dim(c, 0.2), 1.6, 'opacity=".55"');
+  }
+  return out;
+}
+
+/** What lies around a town map: roofs of blocks that nobody can enter, kept dark. */
+function roofs(): string {
+  const flat = (x: number, y: number, w: number, h: number, c: string, things: string): string =>
+    rect(x + 5, y + 7, w, h, '#262b36', 7) +
+    slab(x, y, w, h, c, 6) +
+    rect(x, y, w, 7, lit(c, 0.2), 4) +
+    rect(x, y, 6, h, lit(c, 0.12), 3) +
+    rect(x + 9, y + 11, w - 18, h - 20, dim(c, 0.1), 4) +
+    things;
+  const unit = (x: number, y: number): string =>
+    rect(x + 3, y + 4, 34, 24, '#2b303b', 3) +
+    slab(x, y, 34, 22, '#7b8189', 3) +
+    oval(x + 12, y + 11, 7, 7, '#4a505b') +
+    oval(x + 12, y + 11, 3, 3, '#7b8189');
+  const tank = (x: number, y: number): string =>
+    oval(x + 4, y + 6, 20, 14, '#2b303b') +
+    rect(x - 18, y - 12, 36, 14, '#5b6a74') +
+    oval(x, y + 2, 18, 9, '#5b6a74') +
+    oval(x, y - 12, 18, 9, '#7c8a92');
+  const light = (x: number, y: number): string =>
+    rect(x, y, 44, 28, '#3c4654', 3) +
+    rect(x + 4, y + 4, 16, 20, '#5c7483', 2) +
+    rect(x + 24, y + 4, 16, 20, '#52697a', 2);
+  return (
+    rect(0, 0, 480, 400, '#33373f') +
+    flat(8, 8, 218, 176, '#5d5f63', unit(40, 40) + unit(84, 40) + tank(170, 130)) +
+    flat(240, 8, 232, 112, '#6a5b54', light(270, 44) + unit(390, 42)) +
+    flat(240, 134, 104, 122, '#565d66', tank(292, 200)) +
+    flat(358, 134, 114, 122, '#5f6058', light(386, 180)) +
+    flat(8, 198, 130, 194, '#645852', light(40, 240) + unit(60, 330)) +
+    flat(152, 270, 192, 122, '#5a6064', unit(190, 312) + unit(234, 312) + light(286, 320)) +
+    flat(152, 198, 74, 60, '#5f6058', '') +
+    flat(358, 270, 114, 122, '#5d565a', tank(414, 340))
+  );
+}
+
+/** Treetops, dense and dark, around maps in the open. */
+function woods(): string {
+  const greens = ['#4d6249', '#53694c', '#465a46', '#5b6f4e'];
+  return (
+    rect(0, 0, 400, 400, '#34443a') +
+    strewn(400, 400, 46, 61, (r) => {
+      const s = r.between(34, 54);
+      const c = r.pick(greens);
+      return [
+        oval(4, 10, s, s * 0.86, '#2a382f', 'opacity=".8"') +
+          ball(0, 0, s, s * 0.86, c) +
+          oval(-s * 0.3, -s * 0.36, s * 0.3, s * 0.18, lit(c, 0.2), 'opacity=".5"'),
+        66,
+      ];
+    })
+  );
+}
+
+function carpet(): string {
+  const c = '#8a5a56';
+  return (
+    rect(0, 0, 320, 320, c) +
+    Array.from({ length: 16 }, (_, i) => {
+      const x = (i % 4) * 80 + (Math.floor(i / 4) % 2 ? 40 : 0);
+      const y = Math.floor(i / 4) * 80 + 40;
+      const star = (px: number): string =>
+        path(`M${px} ${y - 22}l16 22l-16 22l-16 -22z`, mix(c, '#c99d72', 0.24)) +
+        oval(px, y, 5, 5, mix(c, '#e0c08a', 0.45));
+      return star(x) + (x < 20 ? star(x + 320) : '');
+    }).join('') +
+    soft(320, 320, 8, 71, [dim(c, 0.3)], 60, 0.14)
+  );
+}
+
+const steel = (): string =>
+  slabs('#7d8892', 4, 4, 77, 320, { gap: 3, vary: 0.05, cracks: 0 }) +
+  Array.from({ length: 16 }, (_, i) => {
+    const x = (i % 4) * 80;
+    const y = Math.floor(i / 4) * 80;
+    return [9, 71].map((a) => oval(x + a, y + 9, 2, 2, '#59636d') + oval(x + a, y + 71, 2, 2, '#59636d')).join('');
+  }).join('');
+
+export const grounds: Partial<Record<FloorName, () => string>> = {
+  asphalt,
+  concrete: () =>
+    slabs('#8b8c86', 2, 2, 12, 400, { gap: 4, vary: 0.03, cracks: 4 }) +
+    specks(400, 400, 90, 13, ['#a3a49c', '#73746f']),
+  paving: () => slabs('#a09c8c', 8, 8, 15, 400, { shift: 0.5 }),
+  cobble,
+  grass: () => grass(),
+  meadow: () => grass('#83945f', 26),
+  dirt,
+  gravel,
+  water,
+  planks: () => planks(400, '#937654', 9, 5),
+  marble: () =>
+    slabs('#b3aca0', 4, 4, 17, 400, { gap: 2, vary: 0.1, cracks: 1 }) + glow(120, 110, 90, 60, '#fff4dc', 0.12),
+  roofs,
+  woods,
+  wood: () => planks(320, '#a3805a', 8, 9),
+  whiteTile: () => slabs('#b9bfbc', 8, 8, 19, 320, { vary: 0.05, cracks: 1 }),
+  checker: () =>
+    rect(0, 0, 320, 320, '#b7ab97') +
+    Array.from({ length: 32 }, (_, i) => {
+      const x = (i % 4) * 80 + (Math.floor(i / 4) % 2 ? 40 : 0);
+      return rect(x, Math.floor(i / 4) * 40, 40, 40, '#7f8a86') + rect(x, Math.floor(i / 4) * 40, 40, 1.6, '#9aa39f');
+    }).join('') +
+    soft(320, 320, 8, 72, ['#5f5a50'], 60, 0.13),
+  carpet,
+  lino: () =>
+    slabs('#8fa598', 2, 2, 23, 320, { gap: 1.6, vary: 0.04, cracks: 0 }) +
+    specks(320, 320, 70, 24, ['#a9bcb0', '#7b9084']),
+  steel,
+  cement: () =>
+    rect(0, 0, 320, 320, '#85827a') +
+    soft(320, 320, 22, 74, ['#96938a', '#73706a'], 70, 0.3) +
+    specks(320, 320, 80, 75, ['#9f9c92', '#6b6963']),
+};

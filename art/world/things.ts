@@ -1,0 +1,25 @@
+/** Pictures "dec_N" of every decoration. */
+import { THINGS, type ThingName } from '../../content/world/things';
+import type { Picture } from '../source';
+import { home } from './home';
+import { nature, type Things } from './nature';
+import { street } from './street';
+import { vehicles } from './vehicles';
+import { yard } from './yard';
+
+const drawings: Things = { ...nature, ...street, ...vehicles, ...home, ...yard };
+
+export const things: Picture[] = (Object.keys(THINGS) as ThingName[]).map((name) => {
+  const { type, w, h } = THINGS[name];
+  const draw = drawings[name];
+  if (!draw) throw new Error(`the decoration "${name}" is not drawn`);
+  return {
+    path: `img/dec_${type}`,
+    bundle: 'async',
+    w,
+    h,
+    svg: () => draw(w, h),
+    page: name in home ? 'room' : 'street',
+    density: w > 250 ? 1.25 : 1.5,
+  };
+});

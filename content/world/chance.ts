@@ -1,0 +1,22 @@
+/** Repeatable chance: a map looks the same at every build. */
+export interface Chance {
+  (): number;
+  between(a: number, b: number): number;
+  int(a: number, b: number): number;
+  pick<T>(list: readonly T[]): T;
+}
+
+export function chance(seed: number): Chance {
+  let s = (seed * 2654435761) >>> 0;
+  const next = (): number => {
+    s = (s + 0x6d2b79f5) >>> 0;
+    let t = Math.imul(s ^ (s >>> 15), 1 | s);
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
+  };
+  return Object.assign(next, {
+    between: (a: number, b: number) => a + next() * (b - a),
+    int: (a: number, b: number) => Math.floor(a + next() * (b - a + 1)),
+    pick: <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)],
+  });
+}

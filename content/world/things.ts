@@ -1,0 +1,167 @@
+/**
+ * Decorations: number ("dec_11"), size, and the foot that blocks the way: width and depth on the ground. Without a
+ * foot one walks through. The numbers from 24 on that stop shots, or hang over everybody's head, are fixed by the game's
+ * constants; all others are ours.
+ */
+export interface Thing {
+  readonly type: number;
+  readonly w: number;
+  readonly h: number;
+  readonly foot?: readonly [width: number, depth: number];
+  /** Where the foot's middle lies beside the picture's. */
+  readonly footX?: number;
+}
+
+const thing = (type: number, w: number, h: number, foot?: readonly [number, number], footX = 0): Thing => ({
+  type,
+  w,
+  h,
+  ...(foot && { foot }),
+  ...(footX && { footX }),
+});
+
+/** Everything stands this high above its picture's lower edge, which leaves room for the shadow. */
+export const BASE = 8;
+
+export const THINGS = {
+  // green
+  tree: thing(1, 150, 190, [34, 18]),
+  pine: thing(2, 128, 196, [30, 16]),
+  bush: thing(3, 96, 66, [66, 20]),
+  hedgeBit: thing(4, 160, 66, [148, 24]),
+  deadTree: thing(5, 140, 180, [28, 16]),
+  plantPot: thing(6, 60, 92, [34, 16]),
+  reeds: thing(7, 96, 84),
+  stump: thing(8, 74, 62, [50, 22]),
+  boulder: thing(9, 100, 82, [82, 30]),
+  blossomTree: thing(10, 168, 186, [34, 18]),
+  oldTree: thing(32, 380, 350, [62, 30]),
+
+  // street
+  lamp: thing(11, 64, 214, [18, 12]),
+  trafficLight: thing(12, 60, 190, [18, 12]),
+  postbox: thing(13, 58, 88, [40, 18]),
+  bin: thing(14, 58, 74, [40, 18]),
+  bench: thing(15, 132, 74, [116, 20]),
+  busStop: thing(16, 210, 176, [190, 22]),
+  stopSign: thing(17, 58, 136, [14, 10]),
+  cone: thing(18, 42, 50),
+  roadworks: thing(19, 134, 84, [118, 14]),
+  hydrant: thing(20, 42, 64, [26, 14]),
+  phoneBooth: thing(21, 84, 166, [66, 34]),
+  billboard: thing(22, 240, 236, [190, 16]),
+  bikes: thing(23, 156, 88, [132, 18]),
+  barrier: thing(24, 160, 70, [150, 26]),
+  sandbags: thing(25, 170, 78, [156, 32]),
+  gantry: thing(29, 420, 280, [30, 18], -186),
+  fence: thing(50, 170, 70, [162, 14]),
+  wallBit: thing(92, 210, 116, [202, 24]),
+
+  // wheels
+  car: thing(27, 160, 106, [140, 38]),
+  taxi: thing(28, 160, 112, [140, 38]),
+  policeCar: thing(30, 160, 112, [140, 38]),
+  ambulance: thing(31, 190, 136, [168, 46]),
+  pickup: thing(33, 172, 96, [150, 40]),
+  wreck: thing(34, 164, 96, [144, 40]),
+  scooter: thing(35, 90, 92, [66, 18]),
+  bus: thing(64, 320, 178, [296, 66]),
+  truck: thing(105, 236, 196, [212, 58]),
+  minibus: thing(122, 210, 158, [190, 50]),
+  digger: thing(127, 190, 180, [164, 52]),
+  fireEngine: thing(51, 226, 178, [204, 54]),
+  helicopter: thing(100, 290, 210, [200, 60]),
+  trainCar: thing(101, 420, 214, [400, 70]),
+  boat: thing(121, 290, 190, [236, 60]),
+
+  // stores and yards
+  containerRed: thing(26, 310, 186, [296, 92]),
+  containerBlue: thing(77, 310, 186, [296, 92]),
+  tyres: thing(36, 88, 72, [74, 28]),
+  drum: thing(37, 56, 80, [44, 20]),
+  crate: thing(38, 84, 82, [76, 32]),
+  pallets: thing(39, 120, 66, [108, 32]),
+  trashBags: thing(40, 106, 68, [84, 22]),
+  trolley: thing(41, 84, 86, [60, 18]),
+  crateStack: thing(104, 160, 160, [148, 48]),
+  pipes: thing(123, 200, 136, [184, 54]),
+  ladder: thing(52, 104, 132),
+
+  // market, park, school yard
+  stallGreens: thing(42, 200, 184, [178, 54]),
+  stallFruit: thing(43, 200, 184, [178, 54]),
+  parasol: thing(44, 170, 180, [70, 26]),
+  lanternPost: thing(45, 70, 190, [16, 12]),
+  fountain: thing(46, 230, 170, [200, 74]),
+  statue: thing(47, 120, 200, [96, 38]),
+  slide: thing(48, 170, 156, [134, 44]),
+  hoop: thing(49, 120, 220, [30, 20]),
+  awning: thing(69, 330, 230, [22, 16], -140),
+  platformRoof: thing(75, 460, 250, [40, 22]),
+
+  // camp
+  tent: thing(53, 190, 140, [164, 48]),
+  campfire: thing(54, 120, 124, [76, 28]),
+  clothesline: thing(55, 210, 146),
+  vegetables: thing(56, 190, 112),
+  watchtower: thing(57, 180, 320, [132, 48]),
+  logPile: thing(58, 160, 96, [146, 38]),
+  flag: thing(59, 110, 240, [18, 12]),
+  waterTank: thing(60, 140, 210, [112, 46]),
+  logSeat: thing(117, 110, 50, [92, 18]),
+  signpost: thing(118, 110, 150, [16, 12]),
+  doghouse: thing(119, 100, 92, [80, 32]),
+
+  // homes
+  bed: thing(61, 150, 110, [132, 52]),
+  sofa: thing(62, 180, 108, [160, 40]),
+  table: thing(63, 150, 100, [118, 36]),
+  stove: thing(65, 88, 116, [78, 32]),
+  tv: thing(66, 126, 116, [110, 30]),
+  toilet: thing(67, 66, 88, [48, 26]),
+  bathtub: thing(68, 150, 96, [132, 40]),
+  chair: thing(97, 58, 88, [38, 18]),
+  floorLamp: thing(80, 60, 150, [24, 14]),
+  washer: thing(81, 78, 92, [68, 30]),
+  window: thing(90, 104, 108),
+  poster: thing(91, 62, 84),
+  photo: thing(107, 70, 64),
+  memorial: thing(89, 110, 84, [70, 20]),
+  partition: thing(102, 210, 140, [206, 22]),
+
+  // work
+  desk: thing(70, 140, 116, [122, 36]),
+  schoolDesk: thing(71, 92, 92, [74, 28]),
+  blackboard: thing(72, 260, 120),
+  wardBed: thing(73, 130, 122, [108, 48]),
+  drip: thing(74, 50, 150, [20, 12]),
+  curtain: thing(76, 130, 160, [118, 12]),
+  shelf: thing(103, 190, 160, [176, 34]),
+  counter: thing(78, 190, 104, [176, 36]),
+  bookcase: thing(79, 130, 166, [118, 30]),
+  server: thing(82, 84, 166, [76, 30]),
+  labBench: thing(83, 190, 126, [172, 38]),
+  wheelchair: thing(84, 76, 90, [50, 20]),
+  suitcases: thing(85, 120, 90, [96, 26]),
+  arcade: thing(86, 88, 150, [74, 36]),
+  seats: thing(87, 180, 92, [160, 26]),
+  screen: thing(88, 280, 130),
+  clock: thing(93, 52, 52),
+  lockers: thing(95, 160, 164, [148, 30]),
+  workbench: thing(109, 180, 130, [162, 36]),
+  bars: thing(112, 210, 150, [206, 14]),
+  vault: thing(113, 140, 144),
+  machine: thing(114, 180, 170, [160, 52]),
+  pot: thing(115, 100, 110, [72, 28]),
+  stool: thing(116, 50, 52, [32, 14]),
+
+  // overhead: drawn above whoever passes below
+  lampLight: thing(10000, 300, 190),
+  bunting: thing(10001, 420, 210),
+} as const satisfies Record<string, Thing>;
+
+export type ThingName = keyof typeof THINGS;
+
+/** The constant of the game says which numbers stop shots; they need an outline to do so. */
+export const STOPS_SHOTS = [24, 25, 26, 29, 32, 64, 69, 75, 77, 92, 102, 103, 104, 105, 121, 122, 123, 127] as const;
+export const OVERHEAD = [29, 32, 69, 75, 10000, 10001] as const;
