@@ -35,6 +35,8 @@ const MAPS = 'editer_morvi2';
 const MONSTERS = 'gameCfg_monsterInfo';
 const ROOMS = 'gameCfg_roomLoad';
 const BOSS = 2;
+/** The map of the broken bridge, whatever the level. */
+const BRIDGE = 80001;
 
 const values = <T>(list: List<T> | undefined): T[] => Object.values(list ?? {});
 
@@ -51,7 +53,11 @@ export function checkLevels(book: Book): void {
     for (const [id, row] of Object.entries(book.rows<Level>(table))) level(book, table, id, row);
   }
   for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_gameModeMapInfo'))) {
-    spawners(book, book.at(`gameCfg_gameModeMapInfo[${id}]`), `allMap`, id, response);
+    spawners(book, book.at(`gameCfg_gameModeMapInfo[${id}]`), 'allMap', id, response);
+  }
+  for (const [id, { monsters }] of Object.entries(book.rows<{ monsters: number[] }>('gameCfg_mapLoad4'))) {
+    const onBridge = monsters.map((spawner) => `r1_${spawner}`);
+    spawners(book, book.at(`gameCfg_mapLoad4[${id}]`), 'allMap', BRIDGE, onBridge);
   }
   for (const [id, { response }] of Object.entries(book.rows<{ response: string[] }>('gameCfg_campMonInfo'))) {
     spawners(book, book.at(`gameCfg_campMonInfo[${id}]`), 'allCamp', 1, response);
