@@ -14,7 +14,8 @@ export const neck = (c: string): string => path('M-20 -54L-7 -36L8 -54Z', c);
 export const tie = (c: string): string => path('M-10 -42h7l1 5l-3 4l5 26l-6.5 7l-6.5 -7l4 -26l-3 -4z', c);
 export const band = (y: number, c: string, h = 7): string =>
   rect(-40, y, 80, h, c) + rect(-40, y + h - 1.6, 80, 1.6, '#000', 0, 'opacity=".18"');
-export const belt = (c: string, buckle = '#f2c14e'): string => band(-2, c, 8) + rect(-12, -3.5, 11, 11, buckle, 3) + rect(-9, -0.5, 5, 5, c, 1);
+export const belt = (c: string, buckle = '#f2c14e'): string =>
+  band(-2, c, 8) + rect(-12, -3.5, 11, 11, buckle, 3) + rect(-9, -0.5, 5, 5, c, 1);
 export const buttons = (c: string, x = -7): string => [-34, -21, -8].map((y) => oval(x, y, 2.6, 2.6, c)).join('');
 export const pocket = (x: number, y: number, c: string, w = 14): string =>
   panel(`M${x} ${y}h${w}v9q0 4 -4 4h-${w - 8}q-4 0 -4 -4z`, c) + rect(x, y, w, 3.6, dim(c, 0.22), 1);
@@ -22,11 +23,19 @@ export const pocket = (x: number, y: number, c: string, w = 14): string =>
 export const vest = (c: string): string =>
   panel('M-40 -54H-24L-15 -30L-16 14H-40Z', c) + panel('M40 -54H12L3 -30L4 14H40Z', c);
 export const apron = (c: string): string =>
-  line('M-20 -54L-18 -34M10 -54L6 -34', dim(c, 0.15), 4) + panel('M-21 -36Q-6 -31 10 -36L13 -8L22 14H-32L-24 -8Z', c) + line('M-40 -8H-24M13 -8H40', dim(c, 0.15), 4);
+  line('M-20 -54L-18 -34M10 -54L6 -34', dim(c, 0.15), 4) +
+  panel('M-21 -36Q-6 -31 10 -36L13 -8L22 14H-32L-24 -8Z', c) +
+  line('M-40 -8H-24M13 -8H40', dim(c, 0.15), 4);
 export const bib = (c: string): string =>
-  line('M-22 -54L-17 -32M14 -54L6 -32', c, 7) + panel('M-21 -34H10L14 -10H40V14H-40V-10H-24Z', c) + oval(-17, -30, 2.8, 2.8, '#ffd95a') + oval(6, -30, 2.8, 2.8, '#ffd95a') + pocket(-13, -22, dim(c, 0.1), 16);
-export const strap = (c: string): string => line('M-34 -46L30 6', c, 8) + line('M-34 -48L30 4', lit(c, 0.3), 1.6, 'opacity=".6"');
-export const cross = (x: number, y: number, c: string, r = 5): string => rect(x - r, y - r / 3, r * 2, (r * 2) / 3, c, 1) + rect(x - r / 3, y - r, (r * 2) / 3, r * 2, c, 1);
+  line('M-22 -54L-17 -32M14 -54L6 -32', c, 7) +
+  panel('M-21 -34H10L14 -10H40V14H-40V-10H-24Z', c) +
+  oval(-17, -30, 2.8, 2.8, '#ffd95a') +
+  oval(6, -30, 2.8, 2.8, '#ffd95a') +
+  pocket(-13, -22, dim(c, 0.1), 16);
+export const strap = (c: string): string =>
+  line('M-34 -46L30 6', c, 8) + line('M-34 -48L30 4', lit(c, 0.3), 1.6, 'opacity=".6"');
+export const cross = (x: number, y: number, c: string, r = 5): string =>
+  rect(x - r, y - r / 3, r * 2, (r * 2) / 3, c, 1) + rect(x - r / 3, y - r, (r * 2) / 3, r * 2, c, 1);
 export const star = (x: number, y: number, r: number, c: string): string =>
   path(
     `M${Array.from({ length: 10 }, (_, i) => {
@@ -37,5 +46,7 @@ export const star = (x: number, y: number, r: number, c: string): string =>
   );
 /** Worn around the neck, over everything; one end blows back. */
 export const muffler = (c: string): string =>
-  panel('M4 -44L20 -42L30 -20L22 -12L16 -18L10 -12Z', dim(c, 0.16)) + panel('M-31 -50Q-6 -34 27 -50Q31 -42 26 -37Q-6 -24 -30 -38Q-34 -44 -31 -50Z', c) + line('M-22 -42Q-6 -34 18 -42', lit(c, 0.35), 2.4, 'opacity=".6"');
+  panel('M4 -44L20 -42L30 -20L22 -12L16 -18L10 -12Z', dim(c, 0.16)) +
+  panel('M-31 -50Q-6 -34 27 -50Q31 -42 26 -37Q-6 -24 -30 -38Q-34 -44 -31 -50Z', c) +
+  line('M-22 -42Q-6 -34 18 -42', lit(c, 0.35), 2.4, 'opacity=".6"');
 export const shirt = panel;

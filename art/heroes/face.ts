@@ -98,7 +98,9 @@ export function face(f: Face): string {
     (f.eyes === 'shut' ? lashes() : lids) +
     brows +
     (f.mouth && f.mouth !== 'smile' ? `<g transform="translate(-10 -20)">${MOUTHS[f.mouth]}</g>` : '') +
-    (f.blush ? oval(-32, -31, 6, 4, '#ff6b6b', 'opacity=".28"') + oval(19, -31, 8, 4.5, '#ff6b6b', 'opacity=".28"') : '') +
+    (f.blush
+      ? oval(-32, -31, 6, 4, '#ff6b6b', 'opacity=".28"') + oval(19, -31, 8, 4.5, '#ff6b6b', 'opacity=".28"')
+      : '') +
     (f.old ? wrinkles(skin) : '')
   );
 }

@@ -3,13 +3,15 @@ import { figure, floorShade, hand, HUMAN, limb, shape, shin, trunk, type PartNam
 import type { SkeletonSource } from '../source';
 import { face, lids, skinOf } from './face';
 import { beard, HAIR } from './hair';
-import { HATS } from './hats';
+import { steelClaw } from './hands';
+import { HATS, type Hat } from './hats';
 import { tone, type Look } from './looks';
 import { PACKS } from './packs';
-import { heroClips } from './stance';
+import { heroClips, shows, steelClips } from './stance';
 
 /** Head and everything on it, around the neck. */
 export function headOf(look: Look): string {
+  if (look.head) return look.head();
   const [style, colour] = look.hair ?? ['none', ''];
   const worn = [HAIR[style](colour), ...(look.hats ?? []).map((h) => HATS[h]())];
   const behind = worn.map((w) => w.behind ?? '').reverse();
@@ -18,6 +20,10 @@ export function headOf(look: Look): string {
 }
 
 const GIRTH = 58;
+/** Whose eyes can't be seen shutting. */
+const HIDES: Hat[] = ['glasses', 'screenGlasses', 'shades', 'taoist'];
+const blinks = ({ face, head, hats = [] }: Look): boolean =>
+  !head && (face.eyes ?? 'open') === 'open' && !hats.some((h) => HIDES.includes(h));
 
 export function heroFigure(id: number, look: Look): SkeletonSource {
   const skin = skinOf(look.face);
@@ -35,8 +41,25 @@ export function heroFigure(id: number, look: Look): SkeletonSource {
     hand: hand(8.5, glove),
     torso: trunk(HUMAN.torso, girth, girth * 0.95, tone(look.top), look.chest, look.over),
     head: shape([-80, -156, 160, 206], () => headOf(look)),
-    lids: lids(look.face),
   };
+  if (blinks(look)) parts.lids = lids(look.face);
   if (look.pack) parts.pack = PACKS[look.pack];
-  return figure({ path: `spine/role/role_${id}`, bundle: 'resRemote', page: `role_${id}`, parts, clips: heroClips });
+  return figure({
+    path: `spine/role/role_${id}`,
+    bundle: 'resRemote',
+    page: `role_${id}`,
+    parts,
+    clips: { ...(look.steel ? steelClips : heroClips), ...(shows[id] && { show: shows[id] }) },
+    bones: [
+      // The game hangs gun and second arm on these.
+      { name: 'shenti', parent: 'hips', rotation: 90 },
+      { name: 'jixiebi1', parent: 'torso', x: 62, y: 36, rotation: 180 },
+      { name: 'steel', parent: 'torso', x: 34, y: 34 },
+    ],
+    slots: [
+      { name: 'jinzhancao', bone: 'weapon', under: 'handNear' },
+      ...(look.steel ? [{ name: 'steel', bone: 'steel', attachment: 'claw', under: 'armNear' }] : []),
+    ],
+    ...(look.steel && { more: { steel: { claw: shape([-66, -52, 100, 84], steelClaw) } } }),
+  });
 }

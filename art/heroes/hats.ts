@@ -31,7 +31,9 @@ const goggles = (y: number, c: string, glass: string): string =>
 
 export const HATS = {
   police: (): Worn => ({ front: fromBust('man-police-officer-light', span(50, 58)) }),
-  fire: (): Worn => ({ front: fromBust('woman-firefighter-light', [...span(48, 52), ...span(58, 61), 66, 72], 1, 0, 7.2) }),
+  fire: (): Worn => ({
+    front: fromBust('woman-firefighter-light', [...span(48, 52), ...span(58, 61), 66, 72], 1, 0, 7.2),
+  }),
   cook: (): Worn => ({ front: fromBust('man-cook-light', span(62, 67), 0, -6, 7.2) }),
   builder: (): Worn => ({ front: fromBust('man-construction-worker-light', span(52, 65), 1, -6) }),
   mechanic: (): Worn => ({ front: fromBust('woman-mechanic-light', span(58, 60), 0, -2, 7.4) }),
@@ -48,11 +50,16 @@ export const HATS = {
   }),
   /** Helmet of the riders, with the ears that somebody thought would cheer people up. */
   rider: (): Worn => ({
-    behind: cloth('M20 -104Q22 -150 36 -152Q48 -148 38 -98Z', '#ffcf2e') + path('M27 -108Q29 -140 36 -143Q41 -138 33 -104Z', '#ff9ab0'),
+    behind:
+      cloth('M20 -104Q22 -150 36 -152Q48 -148 38 -98Z', '#ffcf2e') +
+      path('M27 -108Q29 -140 36 -143Q41 -138 33 -104Z', '#ff9ab0'),
     front:
       cloth('M-32 -104Q-40 -150 -26 -153Q-12 -150 -10 -108Z', '#ffcf2e') +
       path('M-26 -108Q-31 -140 -25 -144Q-17 -140 -16 -110Z', '#ff9ab0') +
-      cloth('M-47 -66C-52 -104 -30 -118 -2 -118C32 -118 52 -100 48 -60Q46 -40 40 -36Q42 -62 20 -72Q-14 -84 -47 -66Z', '#ffcf2e') +
+      cloth(
+        'M-47 -66C-52 -104 -30 -118 -2 -118C32 -118 52 -100 48 -60Q46 -40 40 -36Q42 -62 20 -72Q-14 -84 -47 -66Z',
+        '#ffcf2e',
+      ) +
       path('M-46 -74Q-14 -92 24 -80L22 -72Q-14 -84 -47 -66Z', '#2d3142') +
       path('M14 -117Q26 -114 32 -108L34 -78L22 -80Z', '#2d3142', 'opacity=".85"') +
       shine('M-36 -96Q-26 -108 -10 -110'),
@@ -63,8 +70,16 @@ export const HATS = {
     front:
       cloth('M-44 -66C-48 -100 -28 -113 -2 -113C28 -113 46 -98 44 -66Q20 -84 -2 -82Q-26 -80 -44 -66Z', '#e9536a') +
       [
-        [-30, -88], [-14, -98], [4, -90], [20, -100], [30, -84], [-2, -106], [-38, -76],
-      ].map(([x, y]) => oval(x, y, 4, 4, '#fff3e4')).join('') +
+        [-30, -88],
+        [-14, -98],
+        [4, -90],
+        [20, -100],
+        [30, -84],
+        [-2, -106],
+        [-38, -76],
+      ]
+        .map(([x, y]) => oval(x, y, 4, 4, '#fff3e4'))
+        .join('') +
       shine('M-34 -98Q-20 -108 -4 -108', 4, 0.35),
   }),
   straw: (): Worn => ({
@@ -80,7 +95,9 @@ export const HATS = {
       cloth('M-36 -84Q0 -94 37 -82L56 -56Q10 -72 -56 -60Z', '#8fab66') +
       line('M-44 -66Q0 -78 46 -63M-36 -85Q0 -95 37 -83', '#4f6436', 2, 'opacity=".6"') +
       // Flies and hooks, collected over thirty years.
-      line('M18 -100q6 2 4 8', '#e8e8ee', 2.4) + path('M14 -106l8 4l-6 4z', '#ff7a5c') + path('M-20 -104l9 3l-7 5z', '#4fc3ff'),
+      line('M18 -100q6 2 4 8', '#e8e8ee', 2.4) +
+      path('M14 -106l8 4l-6 4z', '#ff7a5c') +
+      path('M-20 -104l9 3l-7 5z', '#4fc3ff'),
   }),
   nurse: (): Worn => ({
     front:
@@ -101,7 +118,10 @@ export const HATS = {
   hood: (): Worn => ({
     behind: cloth('M-8 -118C50 -122 62 -70 56 -34C52 -4 44 6 30 8H-20Z', '#2f3550'),
     front:
-      cloth('M-46 -52C-58 -98 -34 -118 -4 -119C42 -120 62 -76 55 -34C52 -8 42 4 28 10Q36 -24 30 -52Q24 -80 -6 -84Q-32 -84 -46 -52Z', '#3b4266') +
+      cloth(
+        'M-46 -52C-58 -98 -34 -118 -4 -119C42 -120 62 -76 55 -34C52 -8 42 4 28 10Q36 -24 30 -52Q24 -80 -6 -84Q-32 -84 -46 -52Z',
+        '#3b4266',
+      ) +
       line('M-30 -112Q10 -132 44 -98', '#25d3e0', 7) +
       cloth('M26 -66q0 -8 9 -8h6q12 0 12 13v14q0 13 -12 13h-6q-9 0 -9 -8z', '#25d3e0') +
       shine('M42 -68q6 2 6 9', 3.4),
@@ -109,7 +129,10 @@ export const HATS = {
   scarf: (): Worn => ({
     behind: cloth('M10 -110C50 -108 60 -60 52 -20L40 14L6 10Z', '#c9823f'),
     front:
-      cloth('M-45 -58C-54 -100 -30 -118 -2 -118C38 -118 56 -84 50 -44Q46 -10 34 8Q40 -24 30 -46Q26 -76 2 -80Q-26 -82 -45 -58Z', '#e09a4e') +
+      cloth(
+        'M-45 -58C-54 -100 -30 -118 -2 -118C38 -118 56 -84 50 -44Q46 -10 34 8Q40 -24 30 -46Q26 -76 2 -80Q-26 -82 -45 -58Z',
+        '#e09a4e',
+      ) +
       line('M-36 -94Q0 -112 38 -84M30 -70Q46 -50 42 -20', '#a8642a', 3, 'opacity=".5"') +
       goggles(-84, '#7a5a3c', '#7fe3f0'),
   }),
@@ -124,7 +147,8 @@ export const HATS = {
     front:
       cloth('M-42 -74L-34 -120Q0 -132 34 -119L42 -72Q0 -92 -42 -74Z', '#2b2a38') +
       path('M-42 -82Q0 -101 42 -80V-72Q0 -93 -42 -74Z', '#f2b632') +
-      oval(-6, -108, 11, 11, '#f4f1e6') + path('M-6 -119a11 11 0 0 1 0 22a5.5 5.5 0 0 1 0 -11a5.5 5.5 0 0 0 0 -11', '#2b2a38') +
+      oval(-6, -108, 11, 11, '#f4f1e6') +
+      path('M-6 -119a11 11 0 0 1 0 22a5.5 5.5 0 0 1 0 -11a5.5 5.5 0 0 0 0 -11', '#2b2a38') +
       // The charm hangs before one eye; he looks past it.
       `<g transform="rotate(-6 10 -70)">${path('M2 -84h20v44h-20z', '#ffd95a')}${line('M12 -78v32M7 -72q5 4 10 0M7 -62q5 5 10 0M8 -52h8', '#d8342e', 2.6)}</g>`,
   }),
@@ -132,35 +156,64 @@ export const HATS = {
     behind: oval(38, -64, 18, 42, '#fff1d6') + oval(44, -30, 14, 18, '#fff1d6'),
     front:
       cloth('M-50 -66C-58 -110 -32 -126 -2 -126C38 -126 56 -100 50 -62Q0 -86 -50 -66Z', '#e6392e') +
-      Array.from({ length: 9 }, (_, i) => oval(-50 + i * 12.4, -68 - 9 * Math.sin((i / 8) * Math.PI), 8, 8, '#fff6e2')).join('') +
-      [-30, 12].map((x) => oval(x, -104, 14, 14, '#ffd24a') + oval(x, -104, 10, 10, '#fff') + oval(x - 2, -103, 6, 6, '#2b1a20') + oval(x - 4, -106, 2, 2, '#fff')).join('') +
-      ball(-9, -128, 9, 13, '#ffd24a') + path('M-18 -88q9 -10 18 0q-2 7 -9 7t-9 -7z', '#35c3a0') +
+      Array.from({ length: 9 }, (_, i) =>
+        oval(-50 + i * 12.4, -68 - 9 * Math.sin((i / 8) * Math.PI), 8, 8, '#fff6e2'),
+      ).join('') +
+      [-30, 12]
+        .map(
+          (x) =>
+            oval(x, -104, 14, 14, '#ffd24a') +
+            oval(x, -104, 10, 10, '#fff') +
+            oval(x - 2, -103, 6, 6, '#2b1a20') +
+            oval(x - 4, -106, 2, 2, '#fff'),
+        )
+        .join('') +
+      ball(-9, -128, 9, 13, '#ffd24a') +
+      path('M-18 -88q9 -10 18 0q-2 7 -9 7t-9 -7z', '#35c3a0') +
       line('M-44 -122q-8 -10 -2 -18M38 -120q10 -8 6 -18', '#ffd24a', 6),
   }),
   /** Hair that found the socket first. */
   bolt: (): Worn => ({
     behind: cloth('M10 -96L62 -112L46 -88L66 -78L44 -66L54 -46L32 -44Z', '#ffd93a'),
     front:
-      cloth('M-42 -66L-62 -88L-40 -90L-50 -118L-26 -106L-22 -138L-4 -112L14 -142L18 -110L46 -126L38 -100L58 -96L42 -80Q42 -66 38 -58L30 -62Q24 -76 4 -82L-6 -70L-14 -82L-26 -68L-32 -78Z', '#ffd93a') +
-      line('M-20 -102Q0 -112 22 -104', '#fff6b8', 5, 'opacity=".8"'),
+      cloth(
+        'M-42 -66L-62 -88L-40 -90L-50 -118L-26 -106L-22 -138L-4 -112L14 -142L18 -110L46 -126L38 -100L58 -96L42 -80Q42 -66 38 -58L30 -62Q24 -76 4 -82L-6 -70L-14 -82L-26 -68L-32 -78Z',
+        '#ffd93a',
+      ) + line('M-20 -102Q0 -112 22 -104', '#fff6b8', 5, 'opacity=".8"'),
   }),
   fox: (): Worn => ({
-    behind: cloth('M8 -112C54 -114 60 -60 54 -24L44 12L4 8Z', '#dfe5f2') + cloth('M14 -104L40 -146L50 -92Z', '#eef2fa') + path('M24 -106L38 -132L43 -100Z', '#ff9db4'),
+    behind:
+      cloth('M8 -112C54 -114 60 -60 54 -24L44 12L4 8Z', '#dfe5f2') +
+      cloth('M14 -104L40 -146L50 -92Z', '#eef2fa') +
+      path('M24 -106L38 -132L43 -100Z', '#ff9db4'),
     front:
-      cloth('M-38 -98L-46 -144L-10 -110Z', '#eef2fa') + path('M-34 -104L-39 -130L-18 -110Z', '#ff9db4') +
-      cloth('M-46 -54C-54 -100 -30 -116 -2 -116C40 -116 56 -82 51 -42Q48 -8 36 10Q40 -26 30 -48Q26 -76 0 -80Q-28 -80 -46 -54Z', '#eef2fa') +
-      path('M-30 -96q8 4 4 12M-10 -102q4 6 0 12M10 -100q-2 8 -6 10', 'none', 'stroke="#e0455a" stroke-width="4" stroke-linecap="round"'),
+      cloth('M-38 -98L-46 -144L-10 -110Z', '#eef2fa') +
+      path('M-34 -104L-39 -130L-18 -110Z', '#ff9db4') +
+      cloth(
+        'M-46 -54C-54 -100 -30 -116 -2 -116C40 -116 56 -82 51 -42Q48 -8 36 10Q40 -26 30 -48Q26 -76 0 -80Q-28 -80 -46 -54Z',
+        '#eef2fa',
+      ) +
+      path(
+        'M-30 -96q8 4 4 12M-10 -102q4 6 0 12M10 -100q-2 8 -6 10',
+        'none',
+        'stroke="#e0455a" stroke-width="4" stroke-linecap="round"',
+      ),
   }),
   lanterns: (): Worn => ({
     behind: ball(42, -104, 21, 19, '#ff4d3f') + rect(34, -126, 16, 6, '#ffd24a', 2) + line('M42 -84v14', '#ffd24a', 4),
     front:
-      ball(-40, -106, 18, 16, '#ff4d3f') + rect(-47, -125, 14, 6, '#ffd24a', 2) + line('M-40 -90v12', '#ffd24a', 4) +
+      ball(-40, -106, 18, 16, '#ff4d3f') +
+      rect(-47, -125, 14, 6, '#ffd24a', 2) +
+      line('M-40 -90v12', '#ffd24a', 4) +
       line('M-40 -121v30M-48 -118q-6 12 0 24M-32 -118q6 12 0 24', '#ffd24a', 1.8, 'opacity=".7"'),
   }),
   ninja: (): Worn => ({
     behind: cloth('M-4 -114C44 -116 54 -80 50 -40C48 -10 36 6 20 8H-20Z', '#2d2748'),
     front:
-      cloth('M-46 -62C-52 -98 -30 -114 -2 -114C38 -114 54 -84 50 -42Q46 -2 20 8H-20Q-44 4 -46 -30L-44 -36Q-10 -28 30 -36Q34 -52 30 -64Q-8 -76 -46 -62Z', '#413866') +
+      cloth(
+        'M-46 -62C-52 -98 -30 -114 -2 -114C38 -114 54 -84 50 -42Q46 -2 20 8H-20Q-44 4 -46 -30L-44 -36Q-10 -28 30 -36Q34 -52 30 -64Q-8 -76 -46 -62Z',
+        '#413866',
+      ) +
       path('M-46 -74Q-4 -92 50 -72V-60Q-4 -78 -46 -62Z', '#e63b52') +
       cloth('M-24 -84q0 -3 3 -3h20q3 0 3 3v10q0 3 -3 3h-20q-3 0 -3 -3z', '#d9dde6') +
       path('M-15 -72a6 6 0 1 1 7 -5a4.6 4.6 0 1 0 -7 5z', '#413866'),
@@ -169,33 +222,53 @@ export const HATS = {
   apsara: (): Worn => ({
     behind: line('M-52 -30Q-76 -130 0 -146Q76 -130 60 -26', '#37c6c0', 6, 'opacity=".75"'),
     front:
-      cloth('M-42 -70L-46 -98L-30 -88L-22 -116L-10 -96L-2 -128L8 -96L22 -114L28 -88L44 -96L40 -68Q0 -88 -42 -70Z', '#ffc93a') +
-      ball(-6, -92, 7, 8, '#37c6c0') + ball(-26, -86, 4.5, 5, '#ff6a4d') + ball(15, -88, 4.5, 5, '#ff6a4d') +
-      oval(-14, -67, 3, 4.4, '#e6392e') + line('M38 -32q2 12 -2 18', '#ffc93a', 4) + ball(36, -12, 5, 6, '#37c6c0'),
+      cloth(
+        'M-42 -70L-46 -98L-30 -88L-22 -116L-10 -96L-2 -128L8 -96L22 -114L28 -88L44 -96L40 -68Q0 -88 -42 -70Z',
+        '#ffc93a',
+      ) +
+      ball(-6, -92, 7, 8, '#37c6c0') +
+      ball(-26, -86, 4.5, 5, '#ff6a4d') +
+      ball(15, -88, 4.5, 5, '#ff6a4d') +
+      oval(-14, -67, 3, 4.4, '#e6392e') +
+      line('M38 -32q2 12 -2 18', '#ffc93a', 4) +
+      ball(36, -12, 5, 6, '#37c6c0'),
   }),
   panda: (): Worn => ({
     behind: ball(36, -112, 17, 16, '#2b2a33') + cloth('M0 -118C54 -120 62 -60 54 -24Q48 4 34 10H0Z', '#e3e0da'),
     front:
       ball(-34, -116, 16, 15, '#2b2a33') +
-      cloth('M-47 -50C-58 -100 -34 -120 -2 -120C42 -120 62 -80 54 -34Q48 0 32 10Q40 -22 31 -48Q26 -76 -2 -78Q-30 -78 -47 -50Z', '#fbf8f2') +
+      cloth(
+        'M-47 -50C-58 -100 -34 -120 -2 -120C42 -120 62 -80 54 -34Q48 0 32 10Q40 -22 31 -48Q26 -76 -2 -78Q-30 -78 -47 -50Z',
+        '#fbf8f2',
+      ) +
       `<g transform="rotate(-14 -24 -96)">${oval(-24, -96, 8, 10, '#2b2a33')}</g><g transform="rotate(14 8 -98)">${oval(8, -98, 9, 11, '#2b2a33')}</g>` +
-      oval(-22, -97, 2.4, 2.8, '#fff') + oval(9, -99, 2.6, 3, '#fff') + oval(-9, -85, 5, 3.4, '#2b2a33'),
+      oval(-22, -97, 2.4, 2.8, '#fff') +
+      oval(9, -99, 2.6, 3, '#fff') +
+      oval(-9, -85, 5, 3.4, '#2b2a33'),
   }),
   bowl: (): Worn => ({
     behind: ball(0, -56, 64, 64, '#cfd6e6') + oval(-6, -54, 54, 55, '#2d3860'),
     front:
       `<circle cx="-6" cy="-54" r="53" fill="#8fd8ff" opacity=".16"/><circle cx="-5" cy="-54" r="55" fill="none" stroke="#f4f6fb" stroke-width="9"/>` +
       `<circle cx="-5" cy="-54" r="59" fill="none" stroke="#aab4cc" stroke-width="2"/>` +
-      shine('M-44 -76Q-34 -98 -12 -102', 7, 0.75) + shine('M-48 -60v5', 6, 0.6) + ball(58, -54, 8, 14, '#ff9a3c'),
+      shine('M-44 -76Q-34 -98 -12 -102', 7, 0.75) +
+      shine('M-48 -60v5', 6, 0.6) +
+      ball(58, -54, 8, 14, '#ff9a3c'),
   }),
   count: (): Worn => ({
     behind: cloth('M-4 -110C36 -112 52 -90 47 -52C46 -34 40 -22 30 -18H8V-80Z', '#1d1a2b'),
     front:
-      cloth('M33 -50C31 -60 25 -60 22 -46L17 -50Q20 -70 6 -80Q-4 -76 -12 -62Q-20 -78 -30 -76Q-38 -70 -38 -50L-42 -54C-50 -92 -32 -111 -2 -111C30 -112 47 -90 41 -56Z', '#2c2740') +
-      line('M-30 -100Q-10 -110 12 -104', '#8a84b8', 5, 'opacity=".5"'),
+      cloth(
+        'M33 -50C31 -60 25 -60 22 -46L17 -50Q20 -70 6 -80Q-4 -76 -12 -62Q-20 -78 -30 -76Q-38 -70 -38 -50L-42 -54C-50 -92 -32 -111 -2 -111C30 -112 47 -90 41 -56Z',
+        '#2c2740',
+      ) + line('M-30 -100Q-10 -110 12 -104', '#8a84b8', 5, 'opacity=".5"'),
   }),
   glasses: (): Worn => ({ front: glassesFrame('#3a3038', '#dff4ff', 0.25) }),
-  screenGlasses: (): Worn => ({ front: glassesFrame('#1c2236', '#7ff0ff', 0.55) + shine('M-34 -44l8 -8M2 -43l9 -10', 3.4, 0.8) }),
-  shades: (): Worn => ({ front: glassesFrame('#2a2230', '#3a2a4a', 0.94) + shine('M-34 -44l8 -8M2 -43l9 -10', 3.4, 0.55) }),
+  screenGlasses: (): Worn => ({
+    front: glassesFrame('#1c2236', '#7ff0ff', 0.55) + shine('M-34 -44l8 -8M2 -43l9 -10', 3.4, 0.8),
+  }),
+  shades: (): Worn => ({
+    front: glassesFrame('#2a2230', '#3a2a4a', 0.94) + shine('M-34 -44l8 -8M2 -43l9 -10', 3.4, 0.55),
+  }),
 } as const;
 export type Hat = keyof typeof HATS;

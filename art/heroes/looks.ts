@@ -1,6 +1,6 @@
 /** Everybody who ever slept at the camp: a face, what is on it, and what they had on when the city went dark. */
 import type { Tone } from '../rig';
-import { dim, lit, mix, oval, rect } from '../world/shapes';
+import { dim, lit, oval, rect } from '../world/shapes';
 import * as d from './dress';
 import type { Face } from './face';
 import type { beard, HairStyle } from './hair';
@@ -8,6 +8,8 @@ import type { Hat } from './hats';
 
 export interface Look {
   face: Face;
+  /** Instead of a face. */
+  head?: () => string;
   hair?: [HairStyle, string];
   beard?: [keyof typeof beard, string];
   /** Put on in this order. */
@@ -23,7 +25,8 @@ export interface Look {
   chest?: () => string;
   over?: () => string;
   pack?: keyof typeof import('./packs').PACKS;
-  tail?: string;
+  /** Carries the third arm. */
+  steel?: boolean;
   /** Heavier or slighter than most: width of the trunk. */
   girth?: number;
 }
@@ -31,7 +34,6 @@ export interface Look {
 export const tone = (c: string): Tone => [lit(c, 0.2), dim(c, 0.22)];
 
 const WHITE = '#f3f1ec';
-const NAVY = '#2f3a5c';
 const BLACK = '#2b2a33';
 
 export const HEROES: Record<number, Look> = {
@@ -43,7 +45,12 @@ export const HEROES: Record<number, Look> = {
     top: '#3d9bf2',
     legs: '#37415f',
     shoes: '#e8533f',
-    chest: () => d.neck(WHITE) + d.zip('#1f5fa8') + d.band(-14, '#ffffff', 5) + rect(6, -34, 15, 9, '#fff', 2) + rect(8, -31, 9, 2, '#e8533f'),
+    chest: () =>
+      d.neck(WHITE) +
+      d.zip('#1f5fa8') +
+      d.band(-14, '#ffffff', 5) +
+      rect(6, -34, 15, 9, '#fff', 2) +
+      rect(8, -31, 9, 2, '#e8533f'),
     over: () => d.muffler('#ff7a3c'),
     pack: 'camp',
   },
@@ -55,7 +62,12 @@ export const HEROES: Record<number, Look> = {
     top: '#8fb4d8',
     legs: '#3a4256',
     shoes: '#26242c',
-    chest: () => d.collar('#a9c8e6') + d.tie('#2b3550') + d.pocket(6, -32, '#7fa6cc') + d.belt('#2a2a36') + d.star(-20, -28, 6, '#ffd24a'),
+    chest: () =>
+      d.collar('#a9c8e6') +
+      d.tie('#2b3550') +
+      d.pocket(6, -32, '#7fa6cc') +
+      d.belt('#2a2a36') +
+      d.star(-20, -28, 6, '#ffd24a'),
     girth: 1.06,
   },
   3: {
@@ -101,7 +113,15 @@ export const HEROES: Record<number, Look> = {
     sleeves: '#e9e2d4',
     legs: '#5a5260',
     shoes: '#5a3a2c',
-    chest: () => d.neck(WHITE) + d.collar(WHITE) + d.tie('#b5432f') + d.buttons('#f0d9a8') + d.pocket(6, -30, '#7a5a3e') + rect(10, -38, 2.6, 9, '#fff') + rect(15, -37, 2.6, 8, '#e8533f'),
+    chest: () =>
+      d.neck(WHITE) +
+      d.collar(WHITE) +
+      d.tie('#b5432f') +
+      d.buttons('#f0d9a8') +
+      d.pocket(6, -30, '#7a5a3e') +
+      rect(10, -38, 2.6, 9, '#fff') +
+      rect(15, -37, 2.6, 8, '#e8533f'),
+    pack: 'ruler',
   },
   7: {
     face: { kind: 'woman', mouth: 'grin', blush: true },
@@ -143,7 +163,11 @@ export const HEROES: Record<number, Look> = {
     bare: 'fore',
     legs: '#7fd0b8',
     shoes: '#f7f7f7',
-    chest: () => d.neck('#fddcc9') + d.pocket(2, -10, '#79cdb4', 18) + rect(-22, -30, 11, 8, '#fff', 2) + d.cross(-16.5, -26, '#ff6a6a', 3),
+    chest: () =>
+      d.neck('#fddcc9') +
+      d.pocket(2, -10, '#79cdb4', 18) +
+      rect(-22, -30, 11, 8, '#fff', 2) +
+      d.cross(-16.5, -26, '#ff6a6a', 3),
   },
   11: {
     face: { kind: 'man', old: true, tan: true, mouth: 'smile', brows: '#77706a' },
@@ -158,12 +182,16 @@ export const HEROES: Record<number, Look> = {
   },
   12: {
     face: { kind: 'man', mouth: 'down', eyes: 'calm' },
-    hair: ['messy', '#3a3040'],
+    hair: ['tied', '#3a3040'],
     hats: ['hood', 'screenGlasses'],
     top: '#3b4266',
     legs: '#5a5f74',
     shoes: '#25d3e0',
-    chest: () => d.pocket(-20, -14, '#333a5a', 28) + rect(-16, -36, 20, 12, '#12182c', 2) + rect(-13, -33, 8, 2, '#7ff0a0') + rect(-13, -29, 13, 2, '#25d3e0'),
+    chest: () =>
+      d.pocket(-20, -14, '#333a5a', 28) +
+      rect(-16, -36, 20, 12, '#12182c', 2) +
+      rect(-13, -33, 8, 2, '#7ff0a0') +
+      rect(-13, -29, 13, 2, '#25d3e0'),
     girth: 0.96,
   },
   13: {
@@ -188,7 +216,8 @@ export const HEROES: Record<number, Look> = {
     gloves: '#c98a4a',
     legs: '#8a6a48',
     shoes: '#d9a23a',
-    chest: () => d.band(-6, '#6a4a30', 9) + d.pocket(-34, -4, '#7c5636', 16) + oval(8, -28, 6, 4, '#9a8a78', 'opacity=".35"'),
+    chest: () =>
+      d.band(-6, '#6a4a30', 9) + d.pocket(-34, -4, '#7c5636', 16) + oval(8, -28, 6, 4, '#9a8a78', 'opacity=".35"'),
     girth: 1.1,
   },
   15: {
@@ -199,8 +228,8 @@ export const HEROES: Record<number, Look> = {
     gloves: '#ffffff',
     legs: '#26345e',
     shoes: '#1f2230',
-    chest: () => d.vest('#d6f43a') + d.neck('#9fd0ff') + d.tie('#1f2f5c') + d.band(-16, '#f4f6f8', 6) + d.belt('#1f2230'),
-    tail: '#2b2730',
+    chest: () =>
+      d.vest('#d6f43a') + d.neck('#9fd0ff') + d.tie('#1f2f5c') + d.band(-16, '#f4f6f8', 6) + d.belt('#1f2230'),
   },
   16: {
     face: { kind: 'man', mouth: 'smile', brows: '#5c544e', tan: true },
@@ -210,7 +239,9 @@ export const HEROES: Record<number, Look> = {
     gloves: '#ffffff',
     legs: '#31404a',
     shoes: '#26242c',
-    chest: () => d.neck(WHITE) + d.collar('#45b884') + d.tie('#ffcf4a') + d.buttons('#ffe9a8') + rect(8, -33, 13, 7, '#ffd24a', 2),
+    chest: () =>
+      d.neck(WHITE) + d.collar('#45b884') + d.tie('#ffcf4a') + d.buttons('#ffe9a8') + rect(8, -33, 13, 7, '#ffd24a', 2),
+    pack: 'wheel',
     girth: 1.08,
   },
   17: {
@@ -222,7 +253,13 @@ export const HEROES: Record<number, Look> = {
     sleeves: '#e06a4a',
     legs: '#5a6a4a',
     shoes: '#3a4a3a',
-    chest: () => d.neck('#e06a4a') + d.vest('#a8935c') + d.pocket(-33, -28, '#8f7c4c') + d.pocket(12, -30, '#8f7c4c') + d.pocket(-33, -8, '#8f7c4c') + d.pocket(12, -8, '#8f7c4c'),
+    chest: () =>
+      d.neck('#e06a4a') +
+      d.vest('#a8935c') +
+      d.pocket(-33, -28, '#8f7c4c') +
+      d.pocket(12, -30, '#8f7c4c') +
+      d.pocket(-33, -8, '#8f7c4c') +
+      d.pocket(12, -8, '#8f7c4c'),
     pack: 'rod',
     girth: 1.1,
   },
@@ -234,7 +271,8 @@ export const HEROES: Record<number, Look> = {
     gloves: '#ffd24a',
     legs: '#4a2a8a',
     shoes: '#ff7ab8',
-    chest: () => d.zip('#ffd24a') + d.star(13, -26, 8, '#ffd24a') + d.star(-22, -12, 5, '#ff8fd0') + d.star(20, -6, 4, '#8ff0ff'),
+    chest: () =>
+      d.zip('#ffd24a') + d.star(13, -26, 8, '#ffd24a') + d.star(-22, -12, 5, '#ff8fd0') + d.star(20, -6, 4, '#8ff0ff'),
     pack: 'rockets',
     girth: 0.94,
   },
@@ -257,8 +295,8 @@ export const HEROES: Record<number, Look> = {
     top: '#fafafa',
     legs: '#2b2a33',
     shoes: '#2b2a33',
-    chest: () => [-34, -22, -10].map((y) => rect(-18, y, 22, 3, BLACK, 1.5) + oval(-7, y + 1.5, 3, 3, BLACK)).join('') + d.band(2, '#c9362f', 9),
+    chest: () =>
+      [-34, -22, -10].map((y) => rect(-18, y, 22, 3, BLACK, 1.5) + oval(-7, y + 1.5, 3, 3, BLACK)).join('') +
+      d.band(2, '#c9362f', 9),
   },
 };
-export const mixed = mix;
-void NAVY;

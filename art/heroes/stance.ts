@@ -1,2 +1,177 @@
-import { melee } from '../rig/people';
-export const heroClips = melee;
+/**
+ * The clips of a hero. Blade in hand: idle, move, atk. Gun in hand: idle_shut and move_shut, with T aiming up and D
+ * aiming down. The gun is a node that the game hangs on the bone "shenti" and turns around its grip; with it come the
+ * hands and the near forearm (see hands.ts). The body brings shoulder and elbow to meet them.
+ */
+import type { ClipData } from '../../src/engine/skeleton/data';
+import { blink, HUMAN, loop, once, wave, type Moves, type Stance } from '../rig';
+import { alive, melee, READY, run } from '../rig/people';
+
+/** Above its bone rests the gun. */
+const GUN_REST = 17;
+/** From the grip, with the gun level: elbow of the near arm, hand of the far one. */
+export const ELBOW = [24, 6] as const;
+export const FORE_END = [-24, -1] as const;
+
+const HIP = HUMAN.thigh + HUMAN.shin;
+const SHOULDER = {
+  near: [HUMAN.shoulders, HIP + HUMAN.shoulder],
+  far: [-HUMAN.shoulders, HIP + HUMAN.shoulder],
+} as const;
+type Point = readonly [x: number, y: number];
+
+const RAD = Math.PI / 180;
+/** Where a point of the gun is when it aims `up` degrees above the horizon. */
+const onGun = ([gx, gy]: Point, [x, y]: Point, up: number): Point => {
+  const [cos, sin] = [Math.cos(up * RAD), Math.sin(up * RAD)];
+  return [gx + x * cos + y * sin, gy - x * sin + y * cos];
+};
+/** Turn of a hanging limb that points along (x, y). */
+const towards = (x: number, y: number): number => Math.atan2(x, -y) / RAD;
+const span = (a: Point, b: Point): number => Math.hypot(b[0] - a[0], b[1] - a[1]);
+
+interface Aim {
+  grip: Point;
+  up: number;
+  head: number;
+}
+const AIMS: Record<'' | 'T' | 'D', Aim> = {
+  '': { grip: [-12, 68], up: 0, head: 0 },
+  T: { grip: [-20, 88], up: 60, head: -7 },
+  D: { grip: [-4, 66], up: -60, head: 6 },
+};
+
+function aiming({ grip, up, head }: Aim): { stance: Stance; moves: Moves } {
+  const elbow = onGun(grip, ELBOW, up);
+  const near = SHOULDER.near;
+  const hold = onGun(grip, FORE_END, up);
+  const far = SHOULDER.far;
+  // Two bones to one point; the elbow hangs below the line.
+  const d = Math.min(span(far, hold), HUMAN.arm + HUMAN.fore - 0.5);
+  const bend = Math.acos((HUMAN.arm ** 2 + d ** 2 - HUMAN.fore ** 2) / (2 * HUMAN.arm * d)) / RAD;
+  const upper = towards(hold[0] - far[0], hold[1] - far[1]) + bend;
+  const joint: Point = [far[0] + HUMAN.arm * Math.sin(upper * RAD), far[1] - HUMAN.arm * Math.cos(upper * RAD)];
+  return {
+    stance: {
+      armNear: towards(elbow[0] - near[0], elbow[1] - near[1]),
+      armFar: upper,
+      foreFar: towards(hold[0] - joint[0], hold[1] - joint[1]) - upper,
+      head,
+      thighFar: -6,
+      thighNear: 6,
+    },
+    moves: {
+      armNear: { sy: [[0, span(near, elbow) / HUMAN.arm]] },
+      shenti: { x: [[0, grip[0]]], y: [[0, grip[1] - HIP - GUN_REST]] },
+    },
+  };
+}
+
+/** The gun node shows these. */
+const lent = (more: ClipData['slots'] = {}): ClipData['slots'] => ({
+  ...more,
+  handNear: { attachment: [[0, null]] },
+  foreNear: { attachment: [[0, null]] },
+  handFar: { attachment: [[0, null]] },
+});
+
+const { idle, move, atk } = melee;
+const { hips, thighFar, thighNear, torso } = alive;
+const steady: Moves = {
+  hips,
+  thighFar,
+  thighNear,
+  torso: { sy: torso.sy },
+  head: alive.head,
+  pack: alive.pack,
+  tail: alive.tail,
+};
+const armed: Moves = { ...run, torso: { r: [[0, 2]] }, head: { r: [[0, -1]] } };
+
+const guns = Object.fromEntries(
+  Object.entries(AIMS).flatMap(([way, aim]) => {
+    const { stance, moves } = aiming(aim);
+    return [
+      [`idle_shut${way}`, loop(2.4, stance, { ...steady, ...moves }, lent(idle.slots))],
+      [`move_shut${way}`, loop(0.52, stance, { ...armed, ...moves }, lent())],
+    ];
+  }),
+) as Record<string, ClipData>;
+
+export const heroClips: Record<string, ClipData> = { idle, move, atk, ...guns };
+
+const also = (clip: ClipData, bones: Moves, make: typeof loop): ClipData => ({
+  ...clip,
+  bones: { ...clip.bones, ...make(clip.duration, {}, bones).bones },
+});
+const folded: ClipData['slots'] = { steel: { attachment: [[0, null]] } };
+
+/** Degrees at which the claw waits, above the shoulder. */
+const UP = -84;
+// prettier-ignore
+const punch: Moves = {
+  hips: { x: [[0, 0], [0.5, 6, 2], [0.8, -8, 3], [1, 0]] },
+  thighFar: { r: [[0, 0], [0.5, -10, 2], [0.8, 12, 3], [1, 0]] },
+  thighNear: { r: [[0, 0], [0.5, -9, 2], [0.8, 14, 3], [1, 0]] },
+  torso: { r: [[0, 0], [0.5, -12], [0.64, -14, 2], [0.8, 15, 3], [1, 0]] },
+  head: { r: [[0, 0], [0.5, 8], [0.8, -8], [1, 0]] },
+  armNear: { r: [[0, 0], [0.5, 22], [0.8, -10], [1, 0]] },
+  armFar: { r: [[0, 0], [0.5, -60], [0.8, 30, 3], [1, 0]] },
+  steel: {
+    r: [[0, UP], [0.5, UP - 40, 3], [0.64, UP - 46, 2], [0.8, 12, 3], [0.88, 16], [1, UP]],
+    x: [[0, 0], [0.5, 14, 3], [0.64, 16, 2], [0.8, -58, 3], [0.88, -54], [1, 0]],
+    y: [[0, 0], [0.5, -6], [0.8, 12, 3], [1, 0]],
+  },
+};
+
+/** The third arm idles beside the head, and has a blow of its own; with a gun the game shows it as a cannon. */
+export const steelClips: Record<string, ClipData> = {
+  idle: also(idle, { steel: { r: wave(4, 0.4, 1, UP), y: wave(2, 0.3) } }, loop),
+  move: also(move, { steel: { r: wave(5, 0.2, 2, UP), y: wave(3, 0.1, 2) } }, loop),
+  // prettier-ignore
+  atk: also(atk, { steel: { r: [[0, UP], [0.6, UP - 14], [0.85, UP + 18], [1, UP]] } }, once),
+  hit: once(0.6, READY, punch),
+  ...Object.fromEntries(Object.entries(guns).map(([name, c]) => [name, { ...c, slots: { ...c.slots, ...folded } }])),
+};
+
+/** The blade goes round once, and he looks as if it were nothing. */
+// prettier-ignore
+const flourish: Moves = {
+  ...alive,
+  hips: { y: [[0, 0], [0.3, -5], [0.42, 3], [0.55, 0]] },
+  torso: { r: [[0, 0], [0.28, -8], [0.44, 9], [0.62, 0]] },
+  head: { r: [[0, 0], [0.28, 6], [0.46, -5], [0.7, 0]] },
+  armNear: { r: [[0, 0], [0.2, -70, 3], [0.42, -94], [0.56, 0]] },
+  foreNear: { r: [[0, 0], [0.2, 24], [0.42, 30], [0.56, 0]] },
+  weapon: { r: [[0, 0], [0.16, -30, 2], [0.46, 360, 1], [0.461, 0, 1]] },
+  armFar: { r: [[0, 0], [0.3, -96], [0.5, -90], [0.64, 0]] },
+  foreFar: { r: [[0, 0], [0.3, -50], [0.5, -60], [0.64, 0]] },
+  pack: { r: wave(10, 0.5, 2) },
+};
+
+/** No floor, no hurry. */
+// prettier-ignore
+const afloat: Stance = {
+  armNear: -34, foreNear: -24, weapon: 62, armFar: -60, foreFar: -30, thighFar: -24, shinFar: 34, thighNear: 4, shinNear: 26,
+};
+const drift: Moves = {
+  hips: { y: wave(7, 0.25, 1, 22), x: wave(5, 0.5) },
+  torso: { r: wave(7, 0.1) },
+  head: { r: wave(5, 0.3) },
+  armNear: { r: wave(16, 0.4) },
+  foreNear: { r: wave(12, 0.55) },
+  weapon: { r: wave(16, 0.6) },
+  armFar: { r: wave(18, 0.7) },
+  foreFar: { r: wave(14, 0.85) },
+  thighFar: { r: wave(10, 0.35) },
+  shinFar: { r: wave(12, 0.5) },
+  thighNear: { r: wave(10, 0.75) },
+  shinNear: { r: wave(12, 0.9) },
+  shadow: { sx: wave(0.05, 0.75, 1, 0.78), sy: wave(0.05, 0.75, 1, 0.78) },
+};
+
+/** Two looks have something to show when nobody needs saving. */
+export const shows: Record<number, ClipData> = {
+  1007: loop(3, READY, flourish, blink(3, 0.72)),
+  1010: loop(4, afloat, drift, blink(4, 0.3, 0.8)),
+};

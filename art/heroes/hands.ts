@@ -1,0 +1,55 @@
+/** The hands that hold a gun, drawn over it. The middle of the picture is the grip; the gun points left. */
+import { limb, type Shape, type Tone } from '../rig';
+import { dim, lit, line, mix, oval, path, rect } from '../world/shapes';
+import { ELBOW, FORE_END } from './stance';
+
+const draw = (s: Shape): string => (typeof s.svg === 'string' ? s.svg : s.svg());
+
+/** Knuckles wrapped around something. */
+const fist = ([light, dark]: Tone): string =>
+  oval(0, 0, 8, 7.5, mix(light, dark, 0.2)) +
+  oval(-1.4, -2, 5.6, 4.6, light) +
+  line('M-6 1.5h9M-5 4.6h7', dark, 1.6, 'opacity=".8"');
+
+export function gunHands(sleeve: Tone, hand: Tone): string {
+  const [ex, ey] = [ELBOW[0], -ELBOW[1]];
+  const length = Math.hypot(ex, ey);
+  // The forearm hangs from the elbow towards the grip.
+  const turn = (Math.atan2(-ex, -ey) * -180) / Math.PI;
+  return (
+    `<g transform="translate(${ex} ${ey}) rotate(${turn})">${draw(limb(length - 5, 8.8, 7.6, sleeve))}</g>` +
+    fist(hand) +
+    `<g transform="translate(${FORE_END[0]} ${-FORE_END[1] + 4}) scale(.9)">${fist(hand.map((c) => dim(c, 0.06)) as unknown as Tone)}</g>`
+  );
+}
+
+/** The steel arm of the one who lost patience with two: a cannon over the shoulder, drawn pointing right. */
+export function steelArm(): string {
+  return (
+    line('M-44 -2Q-34 20 -14 10', '#59637a', 11) +
+    line('M-44 -4Q-34 17 -14 7', '#8d97ad', 3) +
+    oval(-44, -2, 9, 9, '#3c4458') +
+    rect(-22, -8, 44, 30, '#e9973a', 9) +
+    rect(-22, -8, 44, 9, lit('#e9973a', 0.4), 5) +
+    rect(18, 4, 27, 17, '#4c566c', 5) +
+    rect(18, 4, 27, 5, '#7d889f', 3) +
+    rect(39, 1, 7, 23, '#343c50', 3) +
+    oval(-4, 9, 6, 6, '#343c50') +
+    oval(-4, 9, 3, 3, '#7ff0ff') +
+    path('M-16 18h22l-4 6h-14z', '#c9762a')
+  );
+}
+
+/** The same arm with nothing to shoot: a claw that waits over the shoulder, pointing left. */
+export function steelClaw(): string {
+  return (
+    line('M20 10Q30 -34 -10 -28', '#59637a', 12) +
+    line('M23 6Q28 -34 -8 -31', '#8d97ad', 3.4) +
+    oval(20, 12, 10, 10, '#3c4458') +
+    rect(-30, -42, 28, 26, '#e9973a', 8) +
+    rect(-30, -42, 28, 8, lit('#e9973a', 0.4), 4) +
+    line('M-30 -38Q-52 -44 -58 -30M-30 -20Q-50 -12 -58 -24', '#4c566c', 8) +
+    oval(-15, -29, 5, 5, '#343c50') +
+    oval(-15, -29, 2.6, 2.6, '#7ff0ff')
+  );
+}
