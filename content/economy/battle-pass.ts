@@ -54,7 +54,7 @@ const rows: Record<number, BattlePassRow> = {
 
 const GEAR_TABLES = ['', 'item', 'weapon', 'armor', 'belt', 'helmet', 'ornament'];
 
-export const battlePassTable: Table = table('tongxingInfo', rows, (row, at, id) => {
+export const battlePassTable: Table<BattlePassRow> = table('tongxingInfo', rows, (row, at, id) => {
   at.that(row.id === id, 'id repeats the key');
   at.length(row.integral, LEVELS, 'points');
   for (const rewards of [row.reward_1_1, row.reward_1_2, row.reward_1_3]) {

@@ -36,25 +36,41 @@ const STEPS: LabRow['upLevelDt'][] = [
 ];
 const LEVELS = STEPS.length + 1;
 
-/** From the first level's odds to the last one's, evenly. */
-const between = (first: number, last: number, i: number): number =>
-  Math.round((first + ((last - first) * i) / (LEVELS - 1)) / 10) * 10;
+/**
+ * Odds by level in ten-thousandths, of cards of quality 1 to 4. A lab draws some hundred times a day: what is rare here
+ * still comes, about when the deck expects it.
+ */
+const ODDS: [r: number, sr: number, ssr: number, sp: number][] = [
+  [800, 60, 5, 1],
+  [1200, 120, 10, 1],
+  [1600, 200, 16, 2],
+  [2000, 320, 26, 3],
+  [2300, 480, 40, 4],
+  [2500, 680, 60, 6],
+  [2600, 900, 95, 10],
+  [2600, 1150, 150, 16],
+  [2600, 1400, 230, 26],
+  [2500, 1650, 340, 42],
+  [2400, 1850, 480, 68],
+  [2300, 2000, 650, 110],
+  [2200, 2150, 850, 180],
+  [2100, 2250, 1050, 280],
+];
+const DNA_ODDS = 2000;
+/** Draws until the best card comes for certain; young labs promise nothing. */
+const CERTAIN = [0, 0, 0, 0, 0, 0, 0, 3000, 2000, 1500, 1000, 700, 450, 300];
 
 const level = (i: number): LabRow => {
-  const r = between(2600, 2400, i);
-  const sr = between(1000, 2200, i);
-  const ssr = between(250, 1150, i);
-  const sp = between(50, 350, i);
-  const dna = between(1600, 2400, i);
+  const [r, sr, ssr, sp] = ODDS[i];
   return {
-    n: 10000 - r - sr - ssr - sp - dna,
+    n: 10000 - r - sr - ssr - sp - DNA_ODDS,
     r,
     sr,
     ssr,
     sp,
-    dna,
-    baodi: between(200, 80, i),
-    dnaNum: 10 + 5 * i,
+    dna: DNA_ODDS,
+    baodi: CERTAIN[i],
+    dnaNum: 5 + 3 * i,
     spineSpeed: Number((1 + i * 0.1).toFixed(1)),
     upLevelDt: STEPS[Math.min(i, STEPS.length - 1)],
   };

@@ -131,24 +131,24 @@ const DAY_REWARDS: [Item, number][] = [
   ['purseL', 2],
 ];
 
-/** Who closes chapter 2, 3 … gets something to keep. */
+/** Who closes chapter 2, 3 … gets something to keep. Five tickets bring all five companions home without paying. */
 const CHAPTER_REWARDS: Item[] = [
   'gearPurple',
   'pickEpic',
   'gearPurple',
   'pickTopPurple',
   'pickEpic',
-  'pickTopPurple',
+  'exchangeTicket',
   'pickLegend',
   'pickTopPurple',
   'exchangeTicket',
   'pickLegend',
   'pickTopPurple',
-  'pickLegend',
   'exchangeTicket',
+  'pickLegend',
   'pickTopGold',
-  'pickLegend',
   'exchangeTicket',
+  'pickLegend',
   'pickTopGold',
   'exchangeTicket',
 ];

@@ -37,15 +37,15 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
 
 /** By mode: daily challenges 1, 2, 5, 11, 17; endless defence 3, 9, 10, 16. */
 const rows: Record<number, ModeRewardRow> = {
-  1: challenge(3, 800, 'gold', 3000),
-  2: challenge(4, 2000, 'gold', 8000),
-  5: challenge(5, 3500, 'refineItem', 12),
-  11: challenge(6, 5000, 'refineItem', 20),
-  17: challenge(8, 7000, 'refineItem', 30),
-  3: endless(8, 3, 1),
-  9: endless(12, 5, 2),
-  10: endless(16, 7, 3),
-  16: endless(20, 10, 4),
+  1: challenge(3, 400, 'gold', 3000),
+  2: challenge(4, 1000, 'gold', 8000),
+  5: challenge(5, 1500, 'refineItem', 12),
+  11: challenge(6, 2500, 'refineItem', 20),
+  17: challenge(8, 3500, 'refineItem', 30),
+  3: endless(3, 2, 1),
+  9: endless(4, 3, 2),
+  10: endless(6, 4, 3),
+  16: endless(8, 6, 4),
 };
 
 export const modeRewardTable: Table = table('gameCfg_gameModeRewardInfo', rows, (row, at) => {

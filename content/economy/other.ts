@@ -9,7 +9,7 @@ import { KIND, text, texts } from './items';
 import type { RankRow, TierRow } from './ladders';
 import { ranks } from './ladders';
 import { heroOdds } from './draw-odds';
-import { masterpieces, PETS, SKINS } from './picks';
+import { ALL_PETS, masterpieces, SKINS } from './picks';
 import { fightRewards, trialKills, trialTiers } from './trials';
 import { ZOMBIE_LEVELS } from './zombie-level';
 
@@ -19,10 +19,7 @@ export interface OtherRow<Data = unknown> {
 
 /** What a ticket may be traded for, if one doesn't like surprises. */
 const TICKET = [
-  `${KIND.pet}_${PETS.keyDraw}_1`,
-  `${KIND.pet}_${PETS.blindBox}_1`,
-  `${KIND.pet}_${PETS.openBox}_1`,
-  `${KIND.pet}_${PETS.celebration}_1`,
+  ...ALL_PETS.map((id) => `${KIND.pet}_${id}_1`),
   `${KIND.skin}_${SKINS.openBox}_1`,
   text('pickTopGold'),
   text('gem', 3000),
@@ -67,7 +64,7 @@ export interface OtherRows {
 /** The season of a hundred places. */
 const HUNDRED = ['1_1', '2_3', '4_10', '11_30', '31_60', '61_100'];
 
-const rows: OtherRows = {
+export const otherRows: OtherRows = {
   1: { data: crateOdds(1) },
   2: { data: crateOdds(2) },
   3: { data: crateOdds(3) },
@@ -155,4 +152,4 @@ function check(row: OtherRow, at: Check, id: number): void {
   }
 }
 
-export const otherTable: Table = table<OtherRow>('gameCfg_other', { ...rows }, check);
+export const otherTable: Table = table<OtherRow>('gameCfg_other', { ...otherRows }, check);

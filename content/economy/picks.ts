@@ -81,6 +81,7 @@ export const SKINS = { wheel: 1010, keyDraw: 1012, blindBox: 1011, openBox: 1007
 /** Waits at the end of the blind box's milestones. */
 export const BLIND_BOX_SKIN = 1007;
 export const PETS = { keyDraw: 2, blindBox: 3, openBox: 4, celebration: 5 } as const;
+export const ALL_PETS = [1, 2, 3, 4, 5] as const;
 
 /** Bosses of the score ladder, one for each tier: those who close chapters 1, 3, 5, 8, 11, 15 and 19. */
 export const LADDER_BOSS = [101, 103, 105, 108, 111, 115, 119] as const;

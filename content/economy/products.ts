@@ -92,6 +92,21 @@ const RISING = [
   span(183, 194),
 ];
 
+/** Prices that buttons carry as a text or a picture of their own, in yuan. */
+const WRITTEN: Record<number, number> = {
+  31: 128,
+  32: 328,
+  36: 128,
+  37: 328,
+  55: 128,
+  56: 328,
+  150: 128,
+  151: 328,
+  152: 30,
+  165: 68,
+  178: 168,
+};
+
 /** Prices that the chapter pack has a badge for. */
 const CHAPTER_PRICES = [12, 18, 30, 68, 98, 128, 168, 198, 328];
 
@@ -126,6 +141,7 @@ export const productTable: Table<ProductRow> = table(
     if (id === 1) for (const n of span(1, 195)) at.that(n === 35 || n in products, `product ${n} is missing`);
     at.that(id !== 35, 'nothing delivers product 35');
     at.that(row.price > 0 && row.price % 100 === 0, 'a price is whole yuan');
+    at.that(!WRITTEN[id] || row.price === WRITTEN[id] * 100, `its button says ${WRITTEN[id]} yuan`);
     at.that(row.itemList.length > 0, 'a product without an item is not sold');
     const family = FAMILIES.find((f) => f.ids.includes(id));
     if (family) at.that(row.itemList.length <= family.cells, `no room for ${row.itemList.length} items`);
@@ -139,6 +155,7 @@ export const productTable: Table<ProductRow> = table(
     const shelf = RISING.find((ids) => ids.includes(id));
     const before = shelf?.[shelf.indexOf(id) - 1];
     if (before) at.that(perYuan(id) >= perYuan(before) * 0.97, `a worse buy than product ${before}, the smaller one`);
+    if (id === 177) at.that(row.price === products[142].price, 'stands for product 142 and costs the same');
     if (id === 18) at.that(row.itemList[0].startsWith('role_15*'), 'the first gift leads with hero 15');
     else at.that(!row.itemList.some((t) => t.startsWith('role_15*')), 'hero 15 belongs to the first gift');
     if (FAMILIES[7].ids.includes(id)) at.that(CHAPTER_PRICES.includes(row.price / 100), 'no badge for this price');

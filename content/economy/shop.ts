@@ -1,5 +1,5 @@
 /** The goods shop, its prices for supplies, and the shop for arena points. Amounts and prices in gold follow the day. */
-import { gold } from '../curve';
+import { CHAPTERS, gold } from '../curve';
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import { FOR_EVER } from './draws';
@@ -39,6 +39,7 @@ export interface PointOfferRow {
   exchangeNum: number;
 }
 
+const LAST_DAY = CHAPTERS[CHAPTERS.length - 1][1];
 const BANDS: [first: number, last: number][] = [
   [1, 9],
   [10, 29],
@@ -49,13 +50,13 @@ const BANDS: [first: number, last: number][] = [
   [430, FOR_EVER],
 ];
 
-/** Supplies for gold: this part of a day's gold buys that many pieces a gold. */
-const FOR_GOLD: [name: Item, partOfDay: number, goldPerPiece: number, weight: number][] = [
-  ['food', 0.03, 4, 100],
-  ['material', 0.06, 12, 100],
-  ['material', 0.15, 11, 60],
-  ['bullet', 0.05, 8, 100],
-  ['bandage', 0.04, 150, 80],
+/** Supplies for gold: this part of a day's gold buys that many. Gear eats more material the richer one is. */
+const FOR_GOLD: [name: Item, partOfDay: number, n: (band: number, day: number) => number, weight: number][] = [
+  ['food', 0.04, (band) => 150 + 100 * band, 100],
+  ['bullet', 0.05, (band) => 150 + 100 * band, 100],
+  ['bandage', 0.04, (band) => 5 + 3 * band, 80],
+  ['material', 0.06, (_, day) => 20 + gold(day) * 0.006, 100],
+  ['material', 0.15, (_, day) => 60 + gold(day) * 0.016, 60],
 ];
 
 const FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
@@ -93,11 +94,12 @@ const offer = (
 });
 
 const offers: OfferRow[] = BANDS.flatMap(([first, last], band) => {
-  const purse = gold(Math.min((first + Math.min(last, 672)) / 2, 600));
+  const day = (first + Math.min(last, LAST_DAY)) / 2;
+  const purse = gold(day);
   return [
     offer('bandage', 2 + band, 3, 0, 25, [first, last]),
-    ...FOR_GOLD.map(([name, part, price, weight]) =>
-      offer(name, round((purse * part) / price), 1, round(purse * part), weight, [first, last]),
+    ...FOR_GOLD.map(([name, part, n, weight]) =>
+      offer(name, round(n(band, day)), 1, round(purse * part), weight, [first, last]),
     ),
     ...FOR_GEMS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
       offer(name, n, 2, Math.ceil(WORTH[name]! * n * SHELF), weight, [first, last]),

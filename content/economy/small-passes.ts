@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
-import { texts } from './items';
+import { ITEM, texts } from './items';
 
 export interface SmallPassRow {
   /** Points from one level to the next. */
@@ -36,7 +36,7 @@ const rows: Record<number, SmallPassRow> = {
     [
       [{ serum: 10 }, { serum: 40, gem: 60 }],
       [{ labDna: 20 }, { labDna: 80, gem: 60 }],
-      [{ labCore: 5 }, { labCore: 10, serum: 30 }],
+      [{ labCore: 3 }, { labCore: 10, serum: 30 }],
     ],
     [{ gem: 100 }, { gem: 500, labCore: 30 }],
   ),
@@ -51,11 +51,11 @@ const rows: Record<number, SmallPassRow> = {
   ),
   // Zombies killed.
   3: pass(
-    even(20, 100),
+    even(20, 120),
     [
       [{ material: 400 }, { material: 3000, gem: 60 }],
       [{ bullet: 300 }, { bullet: 2000, gem: 60 }],
-      [{ purseS: 1 }, { purseL: 1, gem: 60 }],
+      [{ oil: 5 }, { purseL: 1, gem: 60 }],
       [{ propLevelItem: 20 }, { propLevelItem: 100, gem: 60 }],
     ],
     [{ goldKey: 1 }, { goldKey: 3, gem: 300 }],
@@ -80,6 +80,21 @@ export const smallPassTable: Table = table('gameCfg_cardPassCheck', rows, (row, 
   at.length(row.commonReward, levels, 'free line');
   at.length(row.supperReward, levels, 'paid line');
   for (const reward of [...row.commonReward, ...row.supperReward.flat()]) at.reward(reward, 'gameCfg_cardPassCheck');
+  const opened = [
+    'gearGreen',
+    'gearBlue',
+    'gearPurple',
+    'gearTopPurple',
+    'pickEpic',
+    'pickLegend',
+    'pickTopPurple',
+    'pickTopGold',
+  ];
+  const isBox = (reward: string): boolean => opened.some((name) => reward.startsWith(`7_${ITEM[name as Item]}_`));
+  at.that(
+    row.supperReward.every((rewards) => rewards.length === 1 || !rewards.some(isBox)),
+    'a claim ends at a gear box, so that must stand alone',
+  );
   const paid = row.supperReward[0].length;
   at.that(paid > 0 && row.supperReward.every((r) => r.length === paid), 'the paid column needs as many cells a level');
 });

@@ -2,6 +2,12 @@
  * What a thing is worth, in gems. Prices, packs and draws are weighed with it, so that no offer is a trap and none
  * makes another pointless. Keys and draws cost what the shop asks for them; gear goes by merging three into one.
  */
+import { armorInfo } from '../gear/armor';
+import { beltInfo } from '../gear/belts';
+import { slugInfo } from '../gear/chips';
+import { helmetInfo } from '../gear/helmets';
+import { ornamentInfo } from '../gear/ornaments';
+import { weaponInfo } from '../gear/weapons';
 import type { Item } from './items';
 import { ITEM, KIND } from './items';
 
@@ -71,9 +77,19 @@ export const WORTH: Partial<Record<Item, number>> = {
 
 const byId = new Map(Object.entries(ITEM).map(([name, id]) => [id as number, WORTH[name as Item] ?? 0]));
 
-/** Worth of "kind_id_count", with or without a weight behind it. Gear that is named by id counts as purple. */
+const GEAR: Record<number, Record<string, { quality: number }>> = {
+  1: weaponInfo.rows,
+  2: weaponInfo.rows,
+  3: armorInfo.rows,
+  4: beltInfo.rows,
+  5: helmetInfo.rows,
+  6: ornamentInfo.rows,
+  10: slugInfo.rows,
+};
+
+/** Worth of "kind_id_count", with or without a weight behind it. Looks and companions have no price in gems. */
 export function worthOf(reward: string): number {
   const [kind, id, n] = reward.split('_').map(Number);
   if (kind === KIND.item) return (byId.get(id) ?? 0) * n;
-  return gearWorth(4) * n;
+  return GEAR[kind] ? gearWorth(GEAR[kind][id].quality) * n : 0;
 }
