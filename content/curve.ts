@@ -3,8 +3,8 @@
  * day. Heroes and gear are written to reach it, zombies to be beaten by it, rewards to feed it.
  */
 
-/** Level of the main hero. */
-export const heroLevel = (day: number): number => Math.max(1, Math.round(1 + 99 * (1 - Math.exp(-day / 180))));
+/** Level of the main hero: what a third of all gold earned so far pays for. */
+export const heroLevel = (day: number): number => Math.min(100, Math.round(1 + 2.1 * (day - 1) ** 0.575));
 
 /** One hit of the main hero, gun or blade, before the target's defence. */
 export const attack = (day: number): number => 30 * (1 + (day - 1) / 6) ** 1.25;

@@ -2,15 +2,15 @@
  * What a free player earns and spends on a day, source by source: `npx tsx content/economy/sums.ts [day …]`.
  * One who plays every day, does the tasks, loses nothing, pays nothing.
  */
-import { attack, gold, heroLevel } from '../curve';
+import { gold, heroLevel } from '../curve';
+import { collectTables } from '../index';
 import { battlePassTable } from './battle-pass';
-import { GOLD_SHARE } from './budget';
+import { goldOf } from './budget';
 import { freeCard } from './daily-gifts';
 import { chestsOfDay, chestsOfWeek } from './daily-tasks';
 import { firstSignIn, laterSignIn } from './first-days';
 import type { Item } from './items';
 import { ITEM, KIND, text } from './items';
-import { tables } from './index';
 import type { MainTaskRow } from './main-tasks';
 import type { ModeRewardRow } from './mode-rewards';
 import { otherRows } from './other';
@@ -18,7 +18,9 @@ import type { SmallPassRow } from './small-passes';
 import { trialTiers } from './trials';
 import { worthOf } from './worth';
 
-const rowsOf = <Row>(key: string): Row[] => Object.values(tables.find((t) => t.key === key)!.rows) as Row[];
+const tables = await collectTables();
+const rowsOf = <Row>(key: string): Record<number, Row> =>
+  (tables.find((t) => t.key === key)?.rows ?? {}) as Record<number, Row>;
 
 /** A day's habits. */
 const OIL_SPENT = 90;
@@ -35,28 +37,27 @@ const each = (rewards: string[], times: number): Source => rewards.map((reward) 
 const items = (stock: string[]): string[] => stock.map((entry) => `${KIND.item}_${entry}`);
 
 const challenge = (mode: number, part: number): Source => {
-  const [row] = rowsOf<ModeRewardRow>('gameCfg_gameModeRewardInfo').filter(
-    (_, i) => [1, 2, 3, 5, 9, 10, 11, 16, 17][i] === mode,
-  );
-  const steps = row.killReward.filter(([step]) => step <= part * row.killReward[row.killReward.length - 1][0]);
-  return part > 0 && steps.length ? each(steps[steps.length - 1].slice(1) as string[], 2) : [];
+  const steps = rowsOf<ModeRewardRow>('gameCfg_gameModeRewardInfo')[mode].killReward;
+  const reached = steps.filter(([step]) => step <= part * steps[steps.length - 1][0]).pop();
+  return part > 0 && reached ? each(reached.slice(1) as string[], 2) : [];
 };
 
 const smallPass = (row: number, points: number): Source => {
-  const { point, commonReward } = rowsOf<SmallPassRow>('gameCfg_cardPassCheck')[row - 1];
+  const { point, commonReward } = rowsOf<SmallPassRow>('gameCfg_cardPassCheck')[row];
   return each(commonReward, points / point.reduce((a, b) => a + b));
 };
 
+/** The chain's tasks of the days around this one; each belongs to the day that its last goal named. */
 const mainTasks = (day: number): Source => {
-  const rows = rowsOf<MainTaskRow>('gameCfg_taskInfo');
-  const days = rows.filter((row) => row.type === 11).map((row) => row.taskTarget);
-  const next = days.find((d) => d >= day) ?? days[days.length - 1];
-  const before = days[days.indexOf(next) - 1] ?? 0;
-  const from = rows.findIndex((row) => row.type === 11 && row.taskTarget === before) + 1;
-  const to = rows.findIndex((row) => row.type === 11 && row.taskTarget === next);
+  const around = Math.min(15, Math.ceil(day / 3));
+  let at = 1;
+  const near = Object.values(rowsOf<MainTaskRow>('gameCfg_taskInfo')).filter((row) => {
+    if (row.type === 11) at = row.taskTarget;
+    return Math.abs(at - day) <= around;
+  });
   return each(
-    rows.slice(from, to + 1).map((row) => `${KIND.item}_${row.rewardId}_${row.num}`),
-    1 / (next - before),
+    near.map((row) => `${KIND.item}_${row.rewardId}_${row.num}`),
+    1 / (2 * around + 1),
   );
 };
 
@@ -110,89 +111,104 @@ const sources = (day: number): Record<string, Source> => ({
   'passing event': event(day),
 });
 
-const PURSES = [ITEM.purseS, ITEM.purseM, ITEM.purseL] as const;
-const purse = (id: number, day: number): number =>
-  (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[PURSES.indexOf(id as (typeof PURSES)[number])];
+/** What other corners of the game pay in gold: as their tables say, or their share while there are none. */
+const fixedGold = (day: number): Record<string, number> => {
+  const won = rowsOf<{ dayReward: string[] }>('gameCfg_mapLoad')[day]?.dayReward;
+  return {
+    'won day': won ? goldIn(each(items(won), 1), day) : goldOf('day', day),
+    zombies: goldOf('zombies', day),
+    camp: goldOf('camp', day),
+  };
+};
 
-function earned(day: number): {
-  gold: Record<string, number>;
-  gems: Record<string, number>;
-  stock: Map<number, number>;
-} {
-  const goldBy: Record<string, number> = {};
-  const gemsBy: Record<string, number> = {};
-  const stock = new Map<number, number>();
-  for (const [name, source] of Object.entries(sources(day))) {
-    goldBy[name] = gemsBy[name] = 0;
-    for (const [reward, times] of source) {
-      const [kind, id, n] = reward.split('_').map(Number);
-      if (kind === KIND.item && id === ITEM.gold) goldBy[name] += n * times;
-      else if (kind === KIND.item && PURSES.includes(id as never)) goldBy[name] += purse(id, day) * n * times;
-      else gemsBy[name] += worthOf(reward) * times;
-      if (kind === KIND.item) stock.set(id, (stock.get(id) ?? 0) + n * times);
-    }
-  }
-  return { gold: goldBy, gems: gemsBy, stock };
+const PURSES: number[] = [ITEM.purseS, ITEM.purseM, ITEM.purseL];
+const isGold = (kind: number, id: number): boolean => kind === KIND.item && (id === ITEM.gold || PURSES.includes(id));
+
+function goldIn(source: Source, day: number): number {
+  const perUnit = (id: number): number =>
+    id === ITEM.gold ? 1 : (Math.floor(day / 10) + 1) * 1000 * otherRows[14].data[PURSES.indexOf(id)];
+  return source.reduce((sum, [reward, times]) => {
+    const [kind, id, n] = reward.split('_').map(Number);
+    return isGold(kind, id) ? sum + perUnit(id) * n * times : sum;
+  }, 0);
 }
 
-/** Gold for a hero's next level. */
+const worthIn = (source: Source): number =>
+  source.reduce((sum, [reward, times]) => {
+    const [kind, id] = reward.split('_').map(Number);
+    return isGold(kind, id) ? sum : sum + worthOf(reward) * times;
+  }, 0);
+
+const countIn = (source: Source, name: Item): number =>
+  source.reduce((sum, [reward, times]) => {
+    const [kind, id, n] = reward.split('_').map(Number);
+    return kind === KIND.item && id === ITEM[name] ? sum + n * times : sum;
+  }, 0);
+
+/** Gold that a hero's next level costs: level × ratio × 500, the ratio by tens of levels. */
 const RATIO = [1.2, 2, 6, 12, 18, 20, 28, 38, 40, 43];
-const levelCost = (level: number): number => Math.ceil(level * RATIO[Math.floor(level / 10)] * 500);
-const heroCost = (level: number): number => {
-  let sum = 0;
-  for (let l = 1; l < level; l++) sum += levelCost(l);
-  return sum;
-};
-/** A day's levels of the main hero, over the days around it. */
-const heroPerDay = (day: number): number => {
-  const [from, to] = [Math.max(1, day - 8), Math.max(1, day - 8) + 16];
-  return (heroCost(heroLevel(to)) - heroCost(heroLevel(from))) / (to - from);
-};
-const GEAR_PART = 0.3;
+const heroCost = (level: number): number =>
+  Array.from({ length: level - 1 }, (_, i) => (i + 1) * RATIO[Math.floor((i + 1) / 10)] * 500).reduce(
+    (a, b) => a + b,
+    0,
+  );
 
-const days = process.argv.slice(2).map(Number).filter(Boolean);
-const big = (n: number): string => (n >= 1000 ? `${(n / 1000).toFixed(n < 10000 ? 1 : 0)}k` : String(Math.round(n)));
+/** The main hero's levels, over the sixteen days around this one. */
+const heroSpends = (day: number): number => {
+  const from = Math.max(1, day - 8);
+  return (heroCost(heroLevel(from + 16)) - heroCost(heroLevel(from))) / 16;
+};
 
-for (const day of days.length ? days : [1, 10, 50, 100, 300, 600]) {
-  const { gold: goldBy, gems, stock } = earned(day);
-  const others = ['day', 'zombies', 'camp'] as const;
-  const mine = Object.values(goldBy).reduce((a, b) => a + b);
-  const theirs = others.reduce((sum, source) => sum + GOLD_SHARE[source] * gold(day), 0);
-  console.log(
-    `\nDay ${day}: hero ${heroLevel(day)}, a hit ${Math.round(attack(day))}, gold ${big(gold(day))} by the curve`,
-  );
-  console.log(
-    `  gold earned ${big(mine + theirs)} = ${others.map((s) => `${s} ${big(GOLD_SHARE[s] * gold(day))}`).join(', ')}`,
-  );
-  console.log(
-    `    ${Object.entries(goldBy)
-      .filter(([, n]) => n >= 1)
-      .map(([s, n]) => `${s} ${big(n)}`)
-      .join(', ')}`,
-  );
-  const gear = gold(day) * GEAR_PART;
-  console.log(
-    `  gold spent: main hero ${big(heroPerDay(day))}, gear ${big(gear)}, left for companions ${big(mine + theirs - heroPerDay(day) - gear)}`,
-  );
-  console.log(
-    `  worth ${big(Object.values(gems).reduce((a, b) => a + b))} gems: ${Object.entries(gems)
-      .filter(([, n]) => n >= 1)
-      .map(([s, n]) => `${s} ${big(n)}`)
-      .join(', ')}`,
-  );
-  const shown: Item[] = [
-    'gem',
-    'phone',
-    'blueKey',
-    'purpleKey',
-    'goldKey',
-    'material',
-    'labCore',
-    'labDna',
-    'breakItem',
-    'breakLevelItem',
-    'propPurpleKey',
-    'refineItem',
-  ];
-  console.log(`    ${shown.map((name) => `${name} ${(stock.get(ITEM[name]) ?? 0).toFixed(1)}`).join(', ')}`);
+/** Six worn pieces take a twentieth each. */
+const gearSpends = (day: number): number => gold(day) * 0.3;
+
+const SHOWN: Item[] = [
+  'gem',
+  'phone',
+  'blueKey',
+  'purpleKey',
+  'goldKey',
+  'material',
+  'labCore',
+  'breakItem',
+  'breakLevelItem',
+  'propPurpleKey',
+  'refineItem',
+];
+
+const asked = process.argv.slice(2).map(Number).filter(Boolean);
+const days = asked.length ? asked : [1, 10, 50, 100, 300, 600];
+
+/** A line for each name, a column for each day. */
+function print(title: string, of: (day: number) => Record<string, number>): void {
+  const columns = days.map(of);
+  console.log(`\n${title.padEnd(20)}${days.map((day) => `day ${day}`.padStart(10)).join('')}`);
+  for (const name of Object.keys(columns[0])) {
+    const cells = columns.map((column) =>
+      column[name] < 10 ? column[name].toFixed(1) : Math.round(column[name]).toString(),
+    );
+    console.log(`  ${name.padEnd(18)}${cells.map((cell) => cell.padStart(10)).join('')}`);
+  }
 }
+
+const total = (column: Record<string, number>): Record<string, number> => ({
+  ...column,
+  together: Object.values(column).reduce((a, b) => a + b),
+});
+const bySource = (day: number, measure: (source: Source) => number): Record<string, number> =>
+  Object.fromEntries(Object.entries(sources(day)).map(([name, source]) => [name, measure(source)]));
+
+const earned = (day: number): Record<string, number> =>
+  total({ ...fixedGold(day), ...bySource(day, (source) => goldIn(source, day)) });
+
+print('Gold earned', earned);
+print('Gold spent', (day) => ({
+  'main hero': heroSpends(day),
+  gear: gearSpends(day),
+  'left over': earned(day).together - heroSpends(day) - gearSpends(day),
+  'by the curve': gold(day),
+}));
+print('The rest, in gems', (day) => total(bySource(day, worthIn)));
+print('Of it', (day) =>
+  Object.fromEntries(SHOWN.map((name) => [name, countIn(Object.values(sources(day)).flat(), name)])),
+);
