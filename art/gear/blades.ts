@@ -1,0 +1,317 @@
+/**
+ * Melee weapons. Each is drawn once, upright, with the hand at (0, 0), in the size it has in the world; its icon is the
+ * same drawing, larger and aslant.
+ */
+import { box, disc, lamp, MATERIAL, painted, PALETTE, path, type Material } from './forge';
+import { emoji, uid } from '../kit';
+import { cornersOf } from './pieces';
+
+export interface Upright {
+  svg: string;
+  /** Light around it, drawn without edges. */
+  glow?: string;
+  /** left, top, right, bottom; y down, so the tip is negative. */
+  box: [number, number, number, number];
+  /** Half the room it takes when it lies aslant, where that is less than its box needs. */
+  reach?: { centre: [x: number, y: number]; half: number };
+}
+
+type Draw = (quality: number) => Upright;
+
+interface Cut {
+  paint?: string;
+  /** Where it points in its icon: degrees, 90 = up. */
+  tip?: number;
+  /** Height of the hand in parts of the length; below 0 the handle is made longer. */
+  hold?: number;
+}
+
+/** A silhouette turned upright; `long` is its length in the world. */
+const cut =
+  (icon: string, long: number, { paint = '', tip = 45, hold = 0.13 }: Cut = {}): Draw =>
+  (quality) => {
+    const turn = ((tip - 90) * Math.PI) / 180;
+    const points = cornersOf(icon, paint).map(([x, y]): [number, number] => [
+      x * Math.cos(turn) - y * Math.sin(turn),
+      x * Math.sin(turn) + y * Math.cos(turn),
+    ]);
+    const range = (list: number[]): [number, number] => [Math.min(...list), Math.max(...list)];
+    const [left, right] = range(points.map(([x]) => x));
+    const [top, bottom] = range(points.map(([, y]) => y));
+    const k = long / (bottom - top);
+    // The handle is what hangs lowest; the hand closes around its middle.
+    const low = range(points.filter(([, y]) => y > bottom - (bottom - top) * 0.16).map(([x]) => x));
+    const gx = (low[0] + low[1]) / 2;
+    const gy = bottom - hold * (bottom - top);
+    const longer =
+      hold < 0 ? box(-3.3, (bottom - gy) * k - 9, 6.6, 21 - (bottom - gy) * k, MATERIAL.darkWood, 3, [0, 0, 1, 0]) : '';
+    const end = hold < 0 ? 12 : (bottom - gy) * k;
+    // Aslant, as icons lie, a slender thing needs less room than its box.
+    const aslant = [...points.map(([x, y]) => [(x - gx) * k, (y - gy) * k]), [0, end]].map(([x, y]) => [x - y, x + y]);
+    const [u, v] = [range(aslant.map(([a]) => a)), range(aslant.map(([, b]) => b))];
+    const [cu, cv] = [(u[0] + u[1]) / 2, (v[0] + v[1]) / 2];
+    return {
+      svg:
+        longer +
+        `<g transform="scale(${k}) translate(${-gx},${-gy}) rotate(${tip - 90})">${painted(icon, quality, paint)}</g>`,
+      box: [(left - gx) * k, (top - gy) * k, (right - gx) * k, end],
+      reach: {
+        centre: [(cu + cv) / 2, (cv - cu) / 2],
+        half: (Math.max(u[1] - u[0], v[1] - v[0]) / 2) * Math.SQRT1_2,
+      },
+    };
+  };
+
+/** A silhouette as a part of a drawing. */
+const piece = (icon: string, x: number, y: number, w: number, quality: number, paint = ''): string =>
+  `<g transform="translate(${x},${y}) scale(${w / 512})">${painted(icon, quality, paint)}</g>`;
+
+const shaft = (top: number, material: Material, half = 3, bottom = 12): string =>
+  box(-half, top, 2 * half, bottom - top, material, half, [0, 0, 1, 0]);
+
+/** A tube of light: a bright core in a coloured glass. */
+const tube = (d: string, colour: string, width: number): string =>
+  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>` +
+  `<path d="${d}" fill="none" stroke="#fff" stroke-width="${width * 0.45}" stroke-linecap="round" stroke-linejoin="round"/>`;
+
+/** The air around a shining blade. */
+const halo = (top: number, bottom: number, colour: string, r = 14): string => {
+  const id = uid();
+  return (
+    `<defs><filter id="${id}" x="-3" y="-.5" width="7" height="2"><feGaussianBlur stdDeviation="${r * 0.36}"/></filter></defs>` +
+    `<rect x="${-r * 0.55}" y="${top}" width="${r * 1.1}" height="${bottom - top}" rx="${r * 0.55}" fill="${colour}" ` +
+    `opacity=".75" filter="url(#${id})"/>`
+  );
+};
+
+const paperCutter: Draw = (q) => {
+  const { main, trim } = PALETTE[q];
+  return {
+    svg:
+      path('M-5 -30V-64L5.500 -75V-30Z', MATERIAL.steel) +
+      [-42, -50, -58].map((y) => `<path d="M-5 ${y}L5.500 ${y - 5}v1.200L-5 ${y + 1.2}Z" fill="#5a6a80"/>`).join('') +
+      box(-7.5, -34, 15, 48, main, 4) +
+      box(-2.2, -30, 4.4, 30, MATERIAL.black, 2) +
+      box(-5, -18, 10, 8, trim, 2.5),
+    box: [-8, -75, 8, 14],
+  };
+};
+
+const stationSign: Draw = (q) => {
+  const { main, trim } = PALETTE[q];
+  return {
+    svg:
+      shaft(-62, MATERIAL.steel, 2.6) +
+      disc(0, -60, 19, trim) +
+      disc(0, -60, 16, main) +
+      box(-19, -38, 38, 11, MATERIAL.white, 3) +
+      `<text x="0" y="-53.500" font-size="19" fill="#fff" text-anchor="middle">23</text>` +
+      `<path d="M-14 -34.500h16M-14 -31h25" stroke="#7b6a9c" stroke-width="1.800" stroke-linecap="round"/>`,
+    box: [-19, -79, 19, 12],
+  };
+};
+
+const trophy: Draw = (q) => ({
+  svg:
+    shaft(-30, MATERIAL.darkWood, 3.4, 13) +
+    box(-9, -34, 18, 7, PALETTE[q].second, 2) +
+    piece('trophy', -25, -82, 50, q),
+  box: [-23, -80, 23, 13],
+});
+
+const hydrant: Draw = (q) => {
+  const { main, second, trim } = PALETTE[q];
+  return {
+    svg:
+      shaft(-34, MATERIAL.iron, 3.6, 13) +
+      box(-20, -59, 10, 11, second, 3) +
+      box(10, -59, 10, 11, second, 3) +
+      box(-4, -82, 8, 8, trim, 2) +
+      disc(0, -67, 12.5, main, 10) +
+      box(-12.5, -67, 25, 32, main, 4, [0, 0, 1, 0]) +
+      box(-15, -68, 30, 5, trim, 2) +
+      box(-15, -38, 30, 6, trim, 2) +
+      disc(0, -52, 6.5, trim) +
+      disc(0, -52, 3, second),
+    box: [-20, -82, 20, 13],
+  };
+};
+
+const rollingPin: Draw = (q) => {
+  const { main, trim } = PALETTE[q];
+  const across = [0, 0, 1, 0];
+  return {
+    svg:
+      box(-3.4, -74, 6.8, 88, MATERIAL.darkWood, 3.4, across) +
+      box(-9, -60, 18, 44, MATERIAL.wood, 4, across) +
+      box(-9, -55, 18, 5, main, 1, across) +
+      box(-9, -26, 18, 5, main, 1, across) +
+      box(-9, -48, 18, 1.8, trim, 0.5, across) +
+      box(-9, -30, 18, 1.8, trim, 0.5, across),
+    box: [-9, -74, 9, 14],
+  };
+};
+
+const stoneLion: Draw = (q) => {
+  const { main, trim } = PALETTE[q];
+  return {
+    svg:
+      shaft(-32, MATERIAL.darkWood, 3.6, 13) +
+      box(-21, -38, 42, 9, MATERIAL.stone, 2) +
+      box(-17, -43, 34, 6, main, 2) +
+      emoji('lion', -24, -89, 48) +
+      disc(0, -41, 4.5, trim),
+    box: [-23, -88, 23, 13],
+  };
+};
+
+const handBell: Draw = (q) => {
+  const { main, second, trim } = PALETTE[q];
+  return {
+    svg:
+      shaft(-34, MATERIAL.wood, 3.6, 13) +
+      disc(0, -30, 6, trim, 4) +
+      disc(0, -76, 6, second) +
+      path('M-6 -32C-18 -38 -13 -60 -22 -70L22 -70C13 -60 18 -38 6 -32Z', main) +
+      path('M-15.500 -50C-14.500 -54 -15 -57 -16 -60L16 -60C15 -57 14.500 -54 15.500 -50Z', trim) +
+      disc(0, -70, 22, trim, 5) +
+      disc(0, -70, 17, second, 3),
+    glow: lamp(0, -68, 32, '#9df3ee'),
+    box: [-22, -82, 22, 13],
+  };
+};
+
+const pointer: Draw = (q) => {
+  const { main, trim } = PALETTE[q];
+  return {
+    svg:
+      box(-4, -12, 8, 26, MATERIAL.black, 3) +
+      box(-4, -15, 8, 4, trim, 1.5) +
+      box(-2.6, -36, 5.2, 22, MATERIAL.steel, 1.5, [0, 0, 1, 0]) +
+      box(-2, -56, 4, 21, MATERIAL.iron, 1.5, [0, 0, 1, 0]) +
+      box(-3.6, -76, 7.2, 22, main, 3.6) +
+      `<rect x="-1.600" y="-73" width="3.200" height="16" rx="1.600" fill="#fff"/>`,
+    glow: halo(-74, -56, '#c79bff', 13),
+    box: [-9, -84, 9, 14],
+  };
+};
+
+const razor: Draw = (q) => {
+  const { main, second, trim } = PALETTE[q];
+  return {
+    svg:
+      path('M-4 -12V-20L-13 -25V-68Q-13 -77 -4 -78L6 -74V-12Z', MATERIAL.steel) +
+      path('M-13 -25V-68Q-13 -77 -4 -78L-7 -68V-23Z', main) +
+      box(-5, -14, 11, 28, second, 4) +
+      disc(0.5, -8, 2.6, trim) +
+      disc(0.5, 7, 2.6, trim),
+    glow: halo(-70, -28, '#b88cff', 18),
+    box: [-16, -82, 14, 14],
+  };
+};
+
+const neonTube: Draw = (q) => ({
+  svg:
+    box(-4.5, -8, 9, 22, MATERIAL.black, 3) +
+    box(-11, -14, 22, 7, PALETTE[q].second, 3) +
+    tube('M-5 -17V-58L0 -74L5 -58V-17', '#ffab1f', 5.5) +
+    tube('M-13 -52L0 -62L13 -52', '#ff5f8f', 4.5),
+  glow: halo(-68, -20, '#ffc94d', 17),
+  box: [-17, -82, 17, 14],
+});
+
+const lightSword: Draw = (q) => {
+  const { second, trim } = PALETTE[q];
+  return {
+    svg:
+      box(-5, -78, 10, 68, ['#ffffff', '#ffd54f'], 5, [0, 0, 1, 0]) +
+      `<rect x="-2" y="-74" width="4" height="62" rx="2" fill="#fff"/>` +
+      box(-5, -10, 10, 25, MATERIAL.steel, 2.5, [0, 0, 1, 0]) +
+      [-6, 0, 6].map((y) => box(-5.5, y, 11, 2.6, second, 1)).join('') +
+      box(-7, -14, 14, 5.5, trim, 2),
+    glow: halo(-74, -14, '#ffdf66', 16),
+    box: [-13, -88, 13, 15],
+  };
+};
+
+const lastMetro: Draw = (q) => {
+  const { main, second, trim } = PALETTE[q];
+  const windows = [-66, -55, -44, -33, -22]
+    .map((y) => `<rect x="-5.500" y="${y}" width="11" height="7.500" rx="1.800" fill="#fff3b8"/>`)
+    .join('');
+  return {
+    svg:
+      path('M-10 -14V-70Q-10 -86 0 -90Q10 -86 10 -70V-14Z', main) +
+      path('M-6 -72Q-5 -82 0 -84Q5 -82 6 -72Z', second) +
+      windows +
+      box(-13, -15, 26, 6, trim, 2) +
+      box(-4, -10, 8, 24, MATERIAL.black, 3),
+    glow: halo(-82, -18, '#ff7a5c', 18),
+    box: [-14, -92, 14, 14],
+  };
+};
+
+const cityLights: Draw = (q) => {
+  const { main, second, trim } = PALETTE[q];
+  const lights = Array.from({ length: 30 }, (_, i) => {
+    const [col, row] = [i % 3, Math.floor(i / 3)];
+    const lit = (i * 7) % 5 > 1;
+    return `<rect x="${-7.2 + col * 5.2}" y="${-66 + row * 5.2}" width="3.800" height="3.400" rx=".8" fill="${lit ? '#ffe48a' : '#1b5468'}"/>`;
+  }).join('');
+  return {
+    svg:
+      path('M-10 -12V-68L-5 -72V-80L0 -98L5 -80V-72L10 -68V-12Z', main) +
+      lights +
+      path('M-20 -9V-17H-15V-22H-10V-9ZM20 -9V-20H14V-16H10V-9Z', second) +
+      box(-20, -13, 40, 5.5, trim, 2) +
+      box(-4, -9, 8, 23, MATERIAL.black, 3) +
+      disc(0, 14, 4.5, trim),
+    glow: halo(-88, -16, '#8ff6ee', 20) + lamp(0, -94, 14, '#bffcf4'),
+    box: [-21, -100, 21, 18],
+  };
+};
+
+/** Every melee picture by its number. */
+export const BLADES: Readonly<Record<number, Draw>> = {
+  // Blades
+  1: cut('meat-cleaver', 52, { paint: 'iib' }),
+  2: cut('machete', 66, { paint: 'i--llll' }),
+  8: cut('gladius', 72, { paint: 'istt' }),
+  9: cut('curvy-knife', 78, { paint: 'istt', tip: -45 }),
+  10: cut('rune-sword', 84),
+  11: cut('shard-sword', 88),
+  101: paperCutter,
+  102: cut('katana', 88),
+  103: cut('relic-blade', 90),
+  104: cut('winged-sword', 94, { tip: -90 }),
+  // Blunt things
+  3: cut('baseball-bat', 70, { paint: 'b' }),
+  7: cut('monkey-wrench', 70),
+  18: cut('3d-hammer', 62, { paint: 'rirrr' }),
+  19: stationSign,
+  20: trophy,
+  21: hydrant,
+  111: rollingPin,
+  112: cut('thor-hammer', 72),
+  113: stoneLion,
+  114: handBell,
+  // Axes
+  4: cut('wood-axe', 46, { paint: 'iibb', hold: -0.45 }),
+  5: cut('fire-axe', 68, { paint: 'birrb' }),
+  22: cut('battered-axe', 50, { paint: 'imbb', hold: -0.4 }),
+  23: cut('battle-axe', 76),
+  24: cut('war-axe', 78),
+  25: cut('chainsaw', 80),
+  121: cut('magic-axe', 56, { paint: 'mis----', hold: -0.3 }),
+  122: cut('sharp-axe', 80),
+  123: cut('stone-axe', 80),
+  124: cut('halberd', 62, { hold: -0.4 }),
+  // Tech blades
+  41: pointer,
+  42: neonTube,
+  43: cut('energy-sword', 86),
+  131: razor,
+  132: lightSword,
+  133: lastMetro,
+  134: cityLights,
+};

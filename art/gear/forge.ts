@@ -1,0 +1,165 @@
+/** Depth for flat shapes: dark seams, a light upper edge, a shaded lower one, a hard shadow, and shine by quality. */
+import { gradient, QUALITY, uid } from '../kit';
+import { piecesOf, type Piece } from './pieces';
+
+/** Light to dark. */
+export type Material = readonly [light: string, dark: string];
+
+export const MATERIAL = {
+  steel: ['#f4f8fd', '#8c9cb3'],
+  iron: ['#8b9cb2', '#3f4d60'],
+  black: ['#5b6173', '#23262f'],
+  wood: ['#dba26a', '#8a5431'],
+  darkWood: ['#a5683f', '#55301d'],
+  leather: ['#b9744a', '#6b3a22'],
+  brass: ['#ffe69a', '#c78a26'],
+  gold: ['#fff0a8', '#e59a12'],
+  red: ['#ff8d74', '#c22c1f'],
+  crimson: ['#ef5448', '#8d1322'],
+  blue: ['#7cc0ff', '#2559ad'],
+  green: ['#a9dd7b', '#3f8a35'],
+  purple: ['#c79bff', '#6a35b5'],
+  cyan: ['#d8fffb', '#2cc4c6'],
+  white: ['#ffffff', '#c3cbd8'],
+  cloth: ['#e9dcc3', '#ad9873'],
+  stone: ['#cfd0cc', '#85877f'],
+  pink: ['#ffc0dc', '#e0609c'],
+} as const satisfies Record<string, Material>;
+
+/** What fine things of a quality are made of: the main part, the second part, trimmings, and the seams between. */
+export const PALETTE: readonly { main: Material; second: Material; trim: Material; seam: string }[] = [
+  { main: MATERIAL.iron, second: MATERIAL.stone, trim: MATERIAL.white, seam: '#2c3036' },
+  { main: ['#93a4b9', '#52627a'], second: ['#d0a883', '#8d6a4c'], trim: ['#f3eee0', '#b3a88f'], seam: '#31394a' },
+  { main: ['#6fae55', '#2e6138'], second: ['#c48f5f', '#754a2c'], trim: ['#fbe6a2', '#c0913c'], seam: '#1e3524' },
+  { main: ['#4f8fd6', '#1f4286'], second: ['#eef4fb', '#93a8c4'], trim: ['#ffd780', '#dd8f2c'], seam: '#13264f' },
+  { main: ['#9d68e0', '#4b268f'], second: ['#5a5f78', '#262a3b'], trim: ['#ffe08a', '#d6962c'], seam: '#26124f' },
+  { main: ['#ffd44d', '#c9780d'], second: ['#8f4a22', '#4a2110'], trim: ['#fffbe0', '#f0c04e'], seam: '#5a2c08' },
+  { main: ['#f0503f', '#8f1424'], second: ['#57434f', '#231a24'], trim: ['#ffeaa0', '#eda01f'], seam: '#3d0a16' },
+  { main: ['#2b8ba0', '#0e3a55'], second: ['#ffffff', '#b9dfe8'], trim: ['#c9fff8', '#2fd3cf'], seam: '#062838' },
+];
+
+/** From the upper left to the lower right. */
+const LIT = [0.1, 0, 0.6, 1];
+
+export function fill(material: Material, dir = LIT): [defs: string, ref: string] {
+  return gradient([...material], dir);
+}
+
+export function path(d: string, material: Material, dir?: number[]): string {
+  const [defs, ref] = fill(material, dir);
+  return `${defs}<path d="${d}" fill="${ref}"/>`;
+}
+
+export function box(x: number, y: number, w: number, h: number, material: Material, r = 2, dir = [0, 0, 0, 1]): string {
+  const [defs, ref] = fill(material, dir);
+  return `${defs}<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${Math.min(r, w / 2, h / 2)}" fill="${ref}"/>`;
+}
+
+export function disc(cx: number, cy: number, r: number, material: Material, ry = r): string {
+  const [defs, ref] = fill(material);
+  return `${defs}<ellipse cx="${cx}" cy="${cy}" rx="${r}" ry="${ry}" fill="${ref}"/>`;
+}
+
+/** A light source: a soft halo and a white heart. */
+export function lamp(cx: number, cy: number, r: number, colour: string): string {
+  const id = uid();
+  return (
+    `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff"/><stop offset=".35" stop-color="${colour}"/>` +
+    `<stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient></defs>` +
+    `<circle cx="${cx}" cy="${cy}" r="${r}" fill="url(#${id})"/>`
+  );
+}
+
+interface Forge {
+  seam: string;
+  /** Size of a design unit in the shape's own coordinates. */
+  unit?: number;
+  /** Gaps up to twice this width are filled with the seam colour. */
+  gap?: number;
+  shadow?: boolean;
+}
+
+/** The shape with seams, edges and shadow. */
+export function forge(shape: string, { seam, unit: u = 1, gap = 2.2, shadow = true }: Forge): string {
+  const id = uid();
+  const tint = (colour: string, opacity: number, within: string, out: string): string =>
+    `<feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="${within}" operator="in" result="${out}"/>`;
+  const edge = (from: string, dx: number, dy: number, out: string): string =>
+    `<feOffset in="${from}" dx="${dx * u}" dy="${dy * u}" result="${out}o"/>` +
+    `<feComposite in="${from}" in2="${out}o" operator="out" result="${out}"/>`;
+  return (
+    `<defs><filter id="${id}" x="-.15" y="-.15" width="1.3" height="1.4" color-interpolation-filters="sRGB">` +
+    `<feMorphology in="SourceAlpha" operator="dilate" radius="${gap * u}" result="wide"/>` +
+    `<feMorphology in="wide" operator="erode" radius="${gap * u}" result="whole"/>` +
+    tint(seam, 1, 'whole', 'seams') +
+    edge('SourceAlpha', 1.2, 1.5, 'upper') +
+    tint('#fff', 0.62, 'upper', 'light') +
+    edge('whole', -1.1, -2, 'lower') +
+    tint(seam, 0.5, 'lower', 'shade') +
+    (shadow
+      ? `<feGaussianBlur in="whole" stdDeviation="${1.1 * u}" result="soft"/>` +
+        `<feOffset in="soft" dx="${0.8 * u}" dy="${3.8 * u}" result="below"/>${tint('#241c2c', 0.4, 'below', 'shadow')}`
+      : '') +
+    `<feMerge>${shadow ? '<feMergeNode in="shadow"/>' : ''}<feMergeNode in="seams"/><feMergeNode in="SourceGraphic"/>` +
+    `<feMergeNode in="shade"/><feMergeNode in="light"/></feMerge></filter></defs><g filter="url(#${id})">${shape}</g>`
+  );
+}
+
+const star = (x: number, y: number, r: number, colour = '#fff'): string => {
+  const k = r * 0.16;
+  return (
+    `<path d="M${x} ${y - r}Q${x + k} ${y - k} ${x + r} ${y}Q${x + k} ${y + k} ${x} ${y + r}` +
+    `Q${x - k} ${y + k} ${x - r} ${y}Q${x - k} ${y - k} ${x} ${y - r}Z" fill="${colour}"/>`
+  );
+};
+
+/** Fine things shine: a glow behind them from gold upwards, and sparkles that grow in number. */
+export function shine(shape: string, quality: number, size = 96): string {
+  if (quality < 4) return shape;
+  const sparkles = [
+    [0.84, 0.2, 0.075],
+    [0.15, 0.78, 0.055],
+    [0.14, 0.18, 0.06],
+    [0.88, 0.7, 0.045],
+  ]
+    .slice(0, quality - 3)
+    .map(([x, y, r]) => star(x * size, y * size, r * size))
+    .join('');
+  if (quality < 5) return shape + sparkles;
+  const id = uid();
+  const glow =
+    `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff" stop-opacity="${quality > 5 ? 0.95 : 0.8}"/>` +
+    `<stop offset=".55" stop-color="${QUALITY[quality][0]}" stop-opacity=".55"/>` +
+    `<stop offset="1" stop-color="${QUALITY[quality][0]}" stop-opacity="0"/></radialGradient></defs>` +
+    `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="url(#${id})"/>`;
+  return glow + shape + sparkles;
+}
+
+/** Materials that stay what they are, whatever the quality. */
+const PLAIN: Record<string, Material> = {
+  w: MATERIAL.white,
+  i: MATERIAL.steel,
+  k: MATERIAL.black,
+  b: MATERIAL.wood,
+  l: MATERIAL.leather,
+  g: MATERIAL.gold,
+  r: MATERIAL.red,
+};
+
+/**
+ * A silhouette in the materials of its quality. `paint` says, piece by piece from the largest, what it is made of:
+ * m main, s second, t trimmings, a letter of PLAIN, - left out, . as a rule. What it doesn't name is chosen by size.
+ */
+export function painted(name: string, quality: number, paint = ''): string {
+  const { main, second, trim } = PALETTE[quality];
+  const byLetter: Record<string, Material> = { m: main, s: second, t: trim, ...PLAIN };
+  return piecesOf(name)
+    .map((piece: Piece, i) => {
+      const wish = paint[i];
+      if (wish === '-') return '';
+      const material =
+        wish === undefined || wish === '.' ? (i === 0 ? main : piece.area > 0.06 ? second : trim) : byLetter[wish];
+      return path(piece.d, material);
+    })
+    .join('');
+}

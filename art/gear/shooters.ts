@@ -1,0 +1,43 @@
+/** Guns as icons, and as they lie in a hand. */
+import { MUZZLES } from '../../content/gear/muzzles';
+import { weaponInfo } from '../../content/gear/weapons';
+import type { Picture } from '../source';
+import { forge, PALETTE, shine } from './forge';
+import { GUNS } from './guns';
+
+const SIZE = 96;
+const rows = Object.values(weaponInfo.rows).filter((row) => row.type === 2 && row.id === row.imgId);
+
+export const gunIcons: Picture[] = rows.map(({ id, quality }) => ({
+  path: `img/ui_weapon/ui_lrangWeapon_${id}`,
+  bundle: 'async',
+  w: SIZE,
+  h: SIZE,
+  page: 'gear-gun',
+  svg: () => {
+    const { svg, glow = '', right } = GUNS[id](id, quality);
+    const left = MUZZLES[id][0];
+    const k = Math.min(1.45, 109 / (right - left));
+    const place = `translate(${SIZE / 2},${SIZE / 2}) rotate(32) scale(${k}) translate(${-(left + right) / 2},5)`;
+    const drawn = forge(`<g transform="${place}">${svg}</g>`, { seam: PALETTE[quality].seam, gap: 1.4 });
+    return shine(`<g transform="${place}">${glow}</g>${drawn}`, quality);
+  },
+}));
+
+/** The hand is at the middle of the picture, so the gun turns around it. */
+export const heldGuns: Picture[] = rows.map(({ id, quality }) => {
+  const w = 2 * (28 - MUZZLES[id][0]);
+  const h = 84;
+  return {
+    path: `img/weapon/lrangWeapon_${id}`,
+    bundle: 'async',
+    w,
+    h,
+    page: 'held',
+    svg: () => {
+      const { svg, glow = '' } = GUNS[id](id, quality);
+      const drawn = forge(svg, { seam: PALETTE[quality].seam, unit: 0.75, gap: 1.2, shadow: false });
+      return `<g transform="translate(${w / 2},${h / 2})">${glow}${drawn}</g>`;
+    },
+  };
+});

@@ -1,0 +1,144 @@
+/** Icons of armour, helmets and ornaments, piece by piece from silhouettes. */
+import { armorInfo } from '../../content/gear/armor';
+import { helmetInfo } from '../../content/gear/helmets';
+import type { GearRow } from '../../content/gear/ladder';
+import { ornamentInfo } from '../../content/gear/ornaments';
+import type { Picture } from '../source';
+import { forge, painted, PALETTE, shine } from './forge';
+
+const SIZE = 96;
+
+/** Silhouette, and what its pieces are made of where the rule of thumb is wrong. */
+type Look = string | readonly [icon: string, paint: string];
+
+export function silhouette(icon: string, quality: number, paint = '', size = SIZE, margin = 3): string {
+  const k = (size - 2 * margin) / 512;
+  return forge(`<g transform="translate(${margin},${margin - 1}) scale(${k})">${painted(icon, quality, paint)}</g>`, {
+    seam: PALETTE[quality].seam,
+  });
+}
+
+/** Looks in the order of the rows: three families, step by step. */
+const ARMOR: Look[] = [
+  'polo-shirt',
+  'layered-armor',
+  'sleeveless-jacket',
+  'moncler-jacket',
+  'shoulder-armor',
+  'life-jacket',
+  'hoodie',
+  'armor-vest',
+  ['lab-coat', 'wwwwwwwwww'],
+  'pirate-coat',
+  'kevlar-vest',
+  'hazmat-suit',
+  'kimono',
+  'breastplate',
+  'ninja-armor',
+  'robe',
+  'abdominal-armor',
+  'space-suit',
+  'fur-shirt',
+  'trench-body-armor',
+  'leather-armor',
+  'wing-cloak',
+  'cape-armor',
+  'leather-vest',
+  'poncho',
+  'saiyan-suit',
+  'heart-armor',
+  'shirt',
+  'scale-mail',
+  ['t-shirt', 'w'],
+];
+
+const HELMETS: Look[] = [
+  'brodie-helmet',
+  'protection-glasses',
+  'billed-cap',
+  'mining-helmet',
+  'sunglasses',
+  'winter-hat',
+  'full-motorcycle-helmet',
+  'scuba-mask',
+  'captain-hat-profile',
+  'american-football-helmet',
+  'gas-mask',
+  'flower-hat',
+  'samurai-helmet',
+  'steampunk-goggles',
+  'top-hat',
+  'spartan-helmet',
+  'ceremonial-mask',
+  'headband-knot',
+  'diving-helmet',
+  '3d-glasses',
+  'graduate-cap',
+  'astronaut-helmet',
+  'carnival-mask',
+  'crown',
+  'warlord-helmet',
+  'samus-helmet',
+  ['santa-hat', 'rwg'],
+  'robot-helmet',
+  'prank-glasses',
+  'headphones',
+];
+
+const ORNAMENTS: Look[] = [
+  'whistle',
+  'prayer-beads',
+  'abacus',
+  'stopwatch',
+  'sport-medal',
+  'house-keys',
+  'watch',
+  'pearl-necklace',
+  'coffee-mug',
+  'compass',
+  'gem-pendant',
+  'gamepad',
+  'pocket-watch',
+  'big-diamond-ring',
+  'rolling-dices',
+  'flashlight',
+  ['heart-necklace', 'gm'],
+  'ticket',
+  'photo-camera',
+  'feather-necklace',
+  'lighter',
+  'hourglass',
+  'star-medal',
+  'usb-key',
+  'old-lantern',
+  'fire-gem',
+  'scissors',
+  'pocket-radio',
+  'linked-rings',
+  'smartphone',
+];
+
+/** One picture for every row that is no copy of another. */
+export function icons(
+  rows: Readonly<Record<string, GearRow>>,
+  looks: readonly Look[],
+  path: string,
+  page: string,
+  draw: (row: GearRow, look: Look) => string = (row, look) =>
+    typeof look === 'string' ? silhouette(look, row.quality) : silhouette(look[0], row.quality, look[1]),
+): Picture[] {
+  return Object.values(rows)
+    .filter((row) => row.id > 0 && row.id === row.imgId)
+    .map((row) => ({
+      path: `img/${path}${row.id}`,
+      bundle: 'async',
+      w: SIZE,
+      h: SIZE,
+      page,
+      svg: () => shine(draw(row, looks[row.id - 1]), row.quality),
+    }));
+}
+
+export const armor = icons(armorInfo.rows, ARMOR, 'ui_arOr/ui_armor_', 'gear-armor');
+export const helmets = icons(helmetInfo.rows, HELMETS, 'ui_helmet/ui_helmet_', 'gear-helmet');
+export const ornaments = icons(ornamentInfo.rows, ORNAMENTS, 'ui_arOr/ui_ornaments_', 'gear-ornament');
