@@ -1,7 +1,9 @@
 import { app } from '../app';
 import { assets } from '../assets';
+import { audio, webSpeaker } from '../audio';
 import { director } from '../director';
 import { listenToBrowser } from '../input/dom';
+import { openFields } from '../input/field';
 import { input } from '../input/input';
 import { fitViewport, viewport } from '../viewport';
 import { browserSource } from './browser-source';
@@ -48,7 +50,9 @@ export function openWindow(options: { parent?: HTMLElement; assets?: string } = 
     if (!(document.activeElement instanceof HTMLInputElement)) fit();
   });
 
+  if (typeof AudioContext !== 'undefined') audio.speaker = webSpeaker();
   listenToBrowser(canvas);
+  openFields(canvas, fit);
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) input.cancelAll();
     app.emit(document.hidden ? 'hide' : 'show');

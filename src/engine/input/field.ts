@@ -1,0 +1,62 @@
+import { FONT_FAMILY } from '../visuals/font';
+import { viewport } from '../viewport';
+import { keyboard, type EditBox } from '../widgets/edit-box';
+
+/** Text fields of a browser: a real one stands over the box while the player types. */
+export function openFields(canvas: HTMLCanvasElement, onClose: () => void): void {
+  keyboard.open = (box) => {
+    const field = document.createElement('input');
+    field.type = 'text';
+    field.value = box.text;
+    field.placeholder = box.placeholder;
+    if (box.maxLength > 0) field.maxLength = box.maxLength;
+    field.autocomplete = 'off';
+    field.spellcheck = false;
+    field.enterKeyHint = 'done';
+    lay(field, box, canvas);
+    document.body.append(field);
+    box.label.node.opacity = 0;
+    field.addEventListener('keydown', (event) => {
+      if (event.key === 'Enter' && !event.isComposing) field.blur();
+    });
+    field.addEventListener('input', () => (box.text = field.value));
+    field.addEventListener(
+      'blur',
+      () => {
+        if (box.valid) {
+          box.text = field.value;
+          box.label.node.opacity = 255;
+        }
+        field.remove();
+        window.scrollTo(0, 0);
+        onClose();
+      },
+      { once: true },
+    );
+    field.focus();
+    return () => field.blur();
+  };
+}
+
+function lay(field: HTMLInputElement, { node, label }: EditBox, canvas: HTMLCanvasElement): void {
+  const area = canvas.getBoundingClientRect();
+  const scale = area.width / viewport.width;
+  const from = node.toWorld(-node.anchorX * node.width, (1 - node.anchorY) * node.height);
+  const to = node.toWorld((1 - node.anchorX) * node.width, -node.anchorY * node.height);
+  const color = `#${label.node.color.toString(16).padStart(6, '0')}`;
+  Object.assign(field.style, {
+    position: 'fixed',
+    left: `${area.left + (from.x + viewport.width / 2) * scale}px`,
+    top: `${area.top + (viewport.height / 2 - from.y) * scale}px`,
+    width: `${(to.x - from.x) * scale}px`,
+    height: `${(from.y - to.y) * scale}px`,
+    boxSizing: 'border-box',
+    padding: `0 ${label.size * 0.6 * scale}px`,
+    border: '0',
+    outline: '0',
+    background: 'none',
+    color,
+    font: `${label.size * scale}px ${FONT_FAMILY[label.font]}`,
+    textAlign: label.align,
+  });
+}

@@ -1,0 +1,48 @@
+import type { Prefab } from './assets';
+import { director } from './director';
+import { env } from './env';
+import { instantiate } from './prefab';
+
+const loaders = new Map<string, () => Promise<Prefab>>();
+const ready = new Map<string, Prefab>();
+const coming = new Map<string, Promise<Prefab>>();
+
+async function get(name: string): Promise<Prefab> {
+  const load = loaders.get(name);
+  if (!load) throw new Error(`no scene "${name}"`);
+  let scene = coming.get(name);
+  if (!scene) {
+    scene = load().finally(() => coming.delete(name));
+    coming.set(name, scene);
+  }
+  ready.set(name, await scene);
+  return scene;
+}
+
+/** The scenes of the game by name. One runs at a time; changing it destroys every node of the old one. */
+export const scenes = {
+  /** Name of the running scene. */
+  current: '',
+
+  register(name: string, load: () => Promise<Prefab>): void {
+    loaders.set(name, load);
+  },
+
+  preload(name: string, done: (error: Error | null) => void): void {
+    get(name).then(
+      () => done(null),
+      (error: Error) => done(error),
+    );
+  },
+
+  /** Enters a scene: at the next chance when it is here already, else as soon as it has come. */
+  load(name: string): void {
+    const enter = (scene: Prefab): void => {
+      scenes.current = name;
+      director.runScene(instantiate(scene.spec, scene.type));
+    };
+    const here = ready.get(name);
+    if (here) env.setTimeout(() => enter(here), 0);
+    else get(name).then(enter, (error: Error) => env.error(`scene ${name}:`, error.message));
+  },
+};

@@ -1,0 +1,11 @@
+import { Component } from '../component';
+import type { FingerEvent } from '../input/input';
+
+/** Keeps every touch from what lies below the node. */
+export class Blocker extends Component {
+  override onLoad(): void {
+    for (const type of ['touchstart', 'touchmove', 'touchend', 'touchcancel']) {
+      this.node.on(type, (event: FingerEvent) => event.stop());
+    }
+  }
+}

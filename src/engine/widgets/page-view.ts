@@ -1,0 +1,80 @@
+import { copyNode } from '../prefab';
+import type { Node } from '../node';
+import { ScrollView } from './scroll-view';
+
+const TURN = 0.3;
+/** Units per second that turn a page however short the way was. */
+const FLICK = 400;
+const DIM = 100;
+
+/** Pages side by side, one of them in the window. Emits "pageturned" on its node when a swipe has turned one. */
+export class PageView extends ScrollView {
+  override horizontal = true;
+  /** Holds one dot; there will be as many as pages. */
+  indicator: Node | null = null;
+  private current = 0;
+
+  get pages(): readonly Node[] {
+    return this.content.children;
+  }
+  get page(): number {
+    return this.current;
+  }
+
+  addPage(page: Node): void {
+    this.content.addChild(page);
+    this.arrange();
+  }
+
+  removeAllPages(): void {
+    this.content.destroyAllChildren();
+    this.current = 0;
+    this.offset = 0;
+    this.arrange();
+  }
+
+  turnTo(page: number, seconds = TURN): void {
+    this.current = Math.min(Math.max(page, 0), Math.max(0, this.pages.length - 1));
+    this.moveTo(this.current * this.view.width, seconds);
+    this.showDots();
+  }
+
+  override onLoad(): void {
+    this.arrange();
+  }
+
+  private arrange(): void {
+    const { content, view, pages } = this;
+    const width = view.width;
+    content.setSize(Math.max(1, pages.length) * width, view.height);
+    const left = -content.anchorX * content.width;
+    pages.forEach(
+      (page, i) => (page.x = left + (i + page.anchorX) * width + (0.5 - page.anchorX) * (width - page.width)),
+    );
+    this.showDots();
+  }
+
+  private showDots(): void {
+    const dots = this.indicator;
+    if (!dots?.children.length) return;
+    const count = this.pages.length;
+    const step = dots.children[0].width * 1.8;
+    while (dots.children.length < count) dots.addChild(copyNode(dots.children[0]));
+    dots.children.forEach((dot, i) => {
+      dot.active = i < count && count > 1;
+      dot.x = (i - (count - 1) / 2) * step;
+      dot.opacity = i === this.current ? 255 : DIM;
+    });
+  }
+
+  override released(): void {
+    const wasHeld = this.held;
+    super.released();
+    if (!wasHeld) return;
+    const before = this.current;
+    const way = this.offset / this.view.width - before;
+    const turn = Math.abs(this.speed) > FLICK ? Math.sign(this.speed) : Math.abs(way) > 0.4 ? Math.sign(way) : 0;
+    this.turnTo(before + turn);
+    if (this.current !== before) this.node.emit('pageturned', this);
+  }
+}

@@ -1,0 +1,40 @@
+import { Component } from '../component';
+import type { Node } from '../node';
+import { Sprite } from '../visuals/sprite';
+
+/**
+ * Shows a share by the length of its first child. A child whose sprite is filled to the right is cut off there, any
+ * other is made shorter.
+ */
+export class ProgressBar extends Component {
+  readonly bar: Node;
+  private readonly length: number;
+  private share = 1;
+
+  constructor() {
+    super();
+    const bar = this.node.children[0];
+    if (!bar) throw new Error(`${this.node.name}: a progress bar needs a bar`);
+    this.bar = bar;
+    this.length = bar.width;
+    // It grows from its left end.
+    bar.x -= bar.anchorX * bar.width;
+    bar.anchorX = 0;
+  }
+
+  /** 0 to 1; more shows full. */
+  get progress(): number {
+    return this.share;
+  }
+  set progress(share: number) {
+    this.share = share;
+    const sprite = this.bar.getComponent(Sprite);
+    if (sprite?.fill === 'right') sprite.amount = Math.min(Math.max(share, 0), 1);
+    else this.bar.width = this.filled;
+  }
+
+  /** Length of the filled part. */
+  get filled(): number {
+    return this.length * Math.min(Math.max(this.share, 0), 1);
+  }
+}

@@ -1,0 +1,169 @@
+import { Component } from '../component';
+import { director } from '../director';
+import type { Finger, FingerWatcher } from '../input/input';
+import type { Node } from '../node';
+import { Mask } from '../visuals/mask';
+
+/** A finger moves this far before the list takes it over. */
+const GRIP = 10;
+/** Share of the speed that is left after a second of rolling. */
+const GLIDE = 0.08;
+/** The same beyond the end. */
+const BRAKE = 1e-9;
+/** How fast a list comes back from beyond its end, per second. */
+const RETURN = 12;
+/** Slower than this a list stands, units per second. */
+const REST = 12;
+/** Faster than this a touch only stops the list and presses nothing. */
+const FLYING = 240;
+
+/**
+ * A list behind a window: `node` > view (cuts what it shows) > content. The content starts at the window's upper edge or
+ * left side; its y grows, or its x falls, towards the end. Emits "scrolling" on its node while the content moves.
+ */
+export class ScrollView extends Component implements FingerWatcher {
+  horizontal = false;
+  readonly view: Node;
+  readonly content: Node;
+
+  protected held = false;
+  protected speed = 0;
+  /** Movement by the finger since the last frame. */
+  private pulled = 0;
+  private glide: { from: number; to: number; time: number; duration: number } | null = null;
+  private lastSurplus = 0;
+  private settled = true;
+
+  constructor() {
+    super();
+    const view = this.node.children[0];
+    const content = view?.children[0];
+    if (!content) throw new Error(`${this.node.name}: a scroll view needs a view with a content`);
+    this.view = view;
+    this.content = content;
+    if (!view._mask) view.addComponent(Mask);
+    this.node._watcher = this;
+  }
+
+  override onDestroy(): void {
+    this.node._watcher = null;
+  }
+
+  /** How much of the content does not fit. */
+  get surplus(): number {
+    const { view, content } = this;
+    return Math.max(0, this.horizontal ? content.width - view.width : content.height - view.height);
+  }
+
+  /** How far the list is from its start. */
+  get offset(): number {
+    return this.horizontal ? this.origin - this.content.x : this.content.y - this.origin;
+  }
+  set offset(v: number) {
+    if (this.horizontal) this.content.x = this.origin - v;
+    else this.content.y = this.origin + v;
+  }
+
+  private get origin(): number {
+    const { view, content } = this;
+    return this.horizontal
+      ? content.anchorX * content.width - view.anchorX * view.width
+      : (1 - view.anchorY) * view.height - (1 - content.anchorY) * content.height;
+  }
+
+  /** To a share of the way, 1 = start (top or left), within so many seconds. */
+  scrollTo(fraction: number, seconds = 0): void {
+    this.moveTo((1 - fraction) * this.surplus, seconds);
+  }
+
+  scrollToTop(seconds = 0): void {
+    this.scrollTo(1, seconds);
+  }
+
+  protected moveTo(offset: number, seconds: number): void {
+    this.speed = 0;
+    this.glide = null;
+    if (seconds > 0) this.glide = { from: this.offset, to: offset, time: 0, duration: seconds };
+    else this.shift(offset);
+  }
+
+  private shift(offset: number): void {
+    if (Math.abs(offset - this.offset) < 1e-3) return;
+    this.offset = offset;
+    this.node.emit('scrolling', this);
+  }
+
+  // --- fingers -----------------------------------------------------------------------------------------------------
+
+  touched(): boolean {
+    const flying = Math.abs(this.speed) > FLYING;
+    this.speed = 0;
+    this.glide = null;
+    this.pulled = 0;
+    this.held = true;
+    return flying;
+  }
+
+  wants(finger: Finger): boolean {
+    const dx = Math.abs(finger.x - finger.startX);
+    const dy = Math.abs(finger.y - finger.startY);
+    return this.surplus > 0 && (this.horizontal ? dx > GRIP && dx > dy : dy > GRIP && dy >= dx);
+  }
+
+  dragged(finger: Finger): void {
+    let by = this.horizontal ? -finger.dx : finger.dy;
+    const { offset, surplus } = this;
+    // Beyond the end the list follows unwillingly.
+    if ((offset < 0 && by < 0) || (offset > surplus && by > 0)) by *= 0.4;
+    this.pulled += by;
+    this.shift(offset + by);
+  }
+
+  released(): void {
+    this.held = false;
+    this.settled = false;
+  }
+
+  wheeled(dx: number, dy: number): void {
+    const by = this.horizontal ? dx || dy : dy;
+    this.speed = 0;
+    this.glide = null;
+    this.shift(Math.min(Math.max(this.offset + by, 0), this.surplus));
+  }
+
+  override update(): void {
+    const dt = director.realDt;
+    if (dt <= 0) return;
+    if (this.held) {
+      this.speed += (this.pulled / dt - this.speed) * 0.5;
+      this.pulled = 0;
+      return;
+    }
+    const { surplus } = this;
+    if (surplus !== this.lastSurplus) {
+      this.lastSurplus = surplus;
+      this.settled = false;
+    }
+    if (this.glide) {
+      const g = this.glide;
+      g.time += dt;
+      const t = Math.min(1, g.time / g.duration);
+      this.shift(g.from + (g.to - g.from) * t * (2 - t));
+      if (t === 1) this.glide = null;
+    } else if (this.speed !== 0) {
+      const beyond = this.offset < 0 || this.offset > surplus;
+      this.speed *= Math.pow(beyond ? BRAKE : GLIDE, dt);
+      if (Math.abs(this.speed) < REST) this.speed = 0;
+      this.shift(this.offset + this.speed * dt);
+    } else if (!this.settled) this.settle(dt, surplus);
+  }
+
+  /** Back to where there is something to see. */
+  private settle(dt: number, surplus: number): void {
+    const { offset } = this;
+    const goal = Math.min(Math.max(offset, 0), surplus);
+    const next = offset + (goal - offset) * (1 - Math.exp(-RETURN * dt));
+    this.settled = Math.abs(goal - next) < 0.5;
+    this.shift(this.settled ? goal : next);
+  }
+}
