@@ -1,0 +1,210 @@
+import { table, type Check } from '../table';
+import { CAST, SKINS } from './cast';
+import { FIRST_CAP, LEVELS, levels, type Levels } from './levels';
+import { KIND, roleSkillInfo } from './skills';
+
+export interface HeroRow extends Levels {
+  id: number;
+  name: string;
+  intro: string;
+  info: string;
+  quality: 1 | 2 | 3;
+  maxLevel: number;
+  foodCost: number;
+  skillList: [number, number];
+}
+
+export interface SkinRow {
+  id: number;
+  roleId: number;
+  name: string;
+  info: string;
+  quality: 1 | 2 | 3;
+  skillList: [number, number];
+  addNumber: number;
+  from: string;
+}
+
+/** Factors [own quality - 1][star - 1] and shards by star, for each quality that a hero can reach. */
+export interface QualityRow {
+  hp: number[][];
+  mAtk: number[][];
+  lrAtk: number[][];
+  def: number[][];
+  work: number[];
+  cost: number[];
+}
+
+const own = (hero: number): [number, number] => [hero * 2 - 1, hero * 2];
+
+const heroes: Record<number, HeroRow> = Object.fromEntries(
+  Object.entries(CAST).map(([key, { name, quality, intro, ...build }]) => {
+    const id = +key;
+    return [
+      id,
+      { id, name, intro, info: intro, quality, maxLevel: FIRST_CAP, foodCost: 1, skillList: own(id), ...levels(build) },
+    ];
+  }),
+);
+
+const skins: Record<number, SkinRow> = Object.fromEntries(
+  Object.entries(SKINS).map(([id, { name, hero, quality, info, skill, second, add, from }]) => [
+    id,
+    { id: +id, roleId: hero, name, info, quality, skillList: [skill, second ?? own(hero)[1]], addNumber: add, from },
+  ]),
+);
+
+/** Built-in rivals fight at quality 1; the self-chosen ones are shown at their best. */
+const QUALITY: Record<number, number> = { 2: 1, 4: 1, 5: 1, 10: 1, 11: 1, 15: 2, 8: 3, 9: 3, 18: 3, 19: 3, 20: 3 };
+/** Four heroes shoot something of their own, and only while they have the skill for it, whatever they wear. */
+const SHOT: Record<number, number> = { 8: KIND.fireShell, 9: KIND.blackFlame, 18: KIND.blast, 19: KIND.sandstorm };
+/** Passive skills act from the second place too. */
+const PASSIVE: number[] = [
+  KIND.defence,
+  KIND.attack,
+  KIND.ranged,
+  KIND.loot,
+  KIND.growth,
+  KIND.weapon,
+  KIND.workshop,
+  KIND.killReward,
+];
+
+function checkSkills(list: [number, number], at: Check, hero: number): void {
+  list.forEach((id) => at.row('gameCfg_roleSkillInfo', id));
+  const [first, second] = list.map((id) => roleSkillInfo.rows[id]);
+  if (!first || !second) return;
+  at.that(PASSIVE.includes(second.type), `skill ${list[1]} does nothing in the second place`);
+  at.that(second.unLockQua >= first.unLockQua, 'the second skill unlocks before the first');
+  at.that(!(first.type === KIND.workshop && second.type === KIND.workshop), 'only one workshop skill counts');
+  if (SHOT[hero]) at.that(first.type === SHOT[hero], `hero ${hero} needs a first skill of type ${SHOT[hero]}`);
+}
+
+function checkLook(id: number, at: Check): void {
+  at.skeleton('resRemote', `role/role_${id}`);
+  at.picture('async', `ui_roleHead/head_${id}`);
+  at.picture('async', `weapon/roleHand_${id}`);
+}
+
+export const playerInfo = table<HeroRow>('gameCfg_playerInfo', heroes, (row, at, id) => {
+  checkLook(id, at);
+  at.picture('async', `ui_roleHead/rSuiPian_${id}`);
+  checkSkills(row.skillList, at, id);
+  for (const key of ['hp', 'atk1', 'atk2', 'def', 'work', 'speed', 'crit', 'critDamage', 'dodge'] as const) {
+    at.length(row[key], LEVELS, key);
+    at.that(
+      row[key].every((n, i, list) => n >= (list[i - 1] ?? 0)),
+      `${key} falls with a level`,
+    );
+  }
+  at.that(row.speed[0] > 0, 'must be able to walk');
+  if (QUALITY[id]) at.that(row.quality === QUALITY[id], `must be of quality ${QUALITY[id]}`);
+});
+
+export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, at, id) => {
+  checkLook(id, at);
+  at.row('gameCfg_playerInfo', row.roleId);
+  at.that(!heroes[id], 'a hero has the same number');
+  checkSkills(row.skillList, at, row.roleId);
+  const [{ type }] = row.skillList.map((s) => roleSkillInfo.rows[s]);
+  if (type === KIND.steelArm) at.picture('async', `weapon/roleHand2_${id}`);
+  if (type === KIND.phantom || type === KIND.bats) at.that(row.roleId === 1, 'familiars follow the main hero only');
+  if (type === KIND.phantom) at.skeleton('resRemote', 'role/role_10071');
+  if (type === KIND.bats) at.skeleton('resRemote', 'role/role_10121');
+  if (type === KIND.shield) at.that(row.roleId !== 1, 'the shield comes from companions only');
+});
+
+/** Steps of strength: five stars, five stars, ten stars. */
+const STEP = [
+  [0.5, 0.55, 0.6, 0.65, 0.7],
+  [0.75, 0.8, 0.85, 0.9, 0.95],
+  [1, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9],
+];
+/** What being born better is worth at the same step. */
+const BORN = [1, 1.12, 1.25];
+const factors = (steps: number[]): number[][] => BORN.map((b) => steps.map((s) => Number((b * s).toFixed(3))));
+
+const qualities: Record<number, QualityRow> = Object.fromEntries(
+  STEP.map((steps, i) => {
+    const f = factors(steps);
+    const cost = [
+      [5, 10, 15, 20, 30],
+      [15, 20, 30, 40, 60],
+      [30, 40, 50, 60, 80, 100, 120, 150, 200],
+    ][i];
+    return [i + 1, { hp: f, mAtk: f, lrAtk: f, def: f, work: steps.map((s) => Number((s / 0.5).toFixed(2))), cost }];
+  }),
+);
+
+export const roleQualityInfo = table<QualityRow>('gameCfg_roleQualityInfo', qualities, (row, at, id) => {
+  const stars = id === 3 ? 10 : 5;
+  at.length(row.work, stars, 'work by star');
+  at.length(row.cost, id === 3 ? 9 : 5, 'shards by star');
+  for (const key of ['hp', 'mAtk', 'lrAtk', 'def'] as const) {
+    at.length(row[key], 3, key);
+    row[key].forEach((list, born) => {
+      at.length(list, stars, `${key} by star`);
+      const before = qualities[id - 1]?.[key][born].at(-1) ?? 0;
+      at.that(
+        list.every((n, i) => n >= (list[i - 1] ?? before)),
+        `${key} falls with a star`,
+      );
+    });
+  }
+});
+
+export interface HeroDrawRow {
+  /** Weights of the pools 1 to 7. */
+  probability: number[];
+  pool1: number[];
+  pool2: number[];
+  pool3: number[];
+  pool4: number[];
+  pool5: number[];
+  pool6: number[];
+  pool7: number[];
+  /** After 50 draws without a hero of quality 3, and after 24 without one of quality 2. */
+  floorPool: number[];
+  floorPool2: number[];
+}
+
+const born = (quality: number): number[] =>
+  Object.values(heroes)
+    .filter((h) => h.quality === quality)
+    .map((h) => h.id);
+
+export const roleGachaInfo = table<HeroDrawRow>(
+  'gameCfg_roleGachaInfo',
+  {
+    1: {
+      probability: [72, 23, 5, 0, 0, 0, 0],
+      // The player's own shards come from here, so he is in twice.
+      pool1: [1, ...born(1)],
+      pool2: born(2),
+      pool3: born(3),
+      pool4: [],
+      pool5: [],
+      pool6: [],
+      pool7: [],
+      floorPool: born(3),
+      floorPool2: born(2).filter((id) => id !== 15),
+    },
+  },
+  (row, at) => {
+    at.length(row.probability, 7, 'weights');
+    const pools = [row.pool1, row.pool2, row.pool3, row.pool4, row.pool5, row.pool6, row.pool7];
+    for (const [i, pool] of [...pools, row.floorPool, row.floorPool2].entries()) {
+      pool.forEach((id) => at.row('gameCfg_playerInfo', id));
+      const drawn = i >= 7 || row.probability[i] > 0;
+      at.that(!drawn || pool.some((id) => id !== 15), `pool ${i + 1} is drawn from and may be empty`);
+    }
+    at.that(
+      row.floorPool.every((id) => heroes[id]?.quality === 3),
+      'the 50th draw owes a hero of quality 3',
+    );
+    at.that(
+      row.floorPool2.every((id) => heroes[id]?.quality >= 2),
+      'the 24th draw owes a hero of quality 2',
+    );
+  },
+);

@@ -1,0 +1,19 @@
+/** The people of the camp, their clothes, their animals, and what a player shows of himself. */
+import type { Table } from '../table';
+import { playerInfo, roleGachaInfo, roleQualityInfo, roleSkin } from './heroes';
+import { petInfo, petSkill } from './pets';
+import { playerHeadFrameInfo, playerHeadInfo, roleTitleInfo } from './profile';
+import { roleSkillInfo } from './skills';
+
+export const tables: Table[] = [
+  playerInfo,
+  roleSkin,
+  roleSkillInfo,
+  roleQualityInfo,
+  roleGachaInfo,
+  petInfo,
+  petSkill,
+  roleTitleInfo,
+  playerHeadInfo,
+  playerHeadFrameInfo,
+] as Table[];

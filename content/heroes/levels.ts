@@ -1,0 +1,59 @@
+/** What a hero is worth by level. The main hero follows the curve of the plain player; others are drawn from him. */
+import { attack, defence, heroLevel, life, SHARE } from '../curve';
+
+/** Levels before the first breakthrough; each of thirty adds five. */
+export const FIRST_CAP = 5;
+export const LEVELS = FIRST_CAP + 150;
+
+/** The day on which a plain player's hero reaches each level. Past the daily ninety it goes on at the pace it had. */
+const DAY = Array.from({ length: LEVELS }, (_, i) => {
+  const level = i + 1;
+  let day = 1;
+  while (day < 400 && heroLevel(day) < Math.min(level, 90)) day++;
+  return day + Math.max(0, level - 90) * 18;
+});
+
+/** Stars come with the days too, and bring their part. */
+const STARS = (day: number): number => 1 + 0.9 * (1 - Math.exp(-day / 300));
+
+/** How somebody differs from the main hero; 1 where nothing is said. */
+export interface Build {
+  hp?: number;
+  melee?: number;
+  ranged?: number;
+  def?: number;
+  work?: number;
+  speed?: number;
+  crit?: number;
+  critDamage?: number;
+  dodge?: number;
+}
+
+export interface Levels {
+  hp: number[];
+  atk1: number[];
+  atk2: number[];
+  def: number[];
+  work: number[];
+  speed: number[];
+  crit: number[];
+  critDamage: number[];
+  dodge: number[];
+}
+
+const byDay = (f: (day: number) => number, factor = 1): number[] =>
+  DAY.map((day) => Math.round((f(day) * SHARE.hero * factor) / STARS(day)));
+const along = (from: number, to: number, digits = 1): number[] =>
+  Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
+
+export const levels = (b: Build): Levels => ({
+  hp: byDay(life, b.hp),
+  atk1: byDay(attack, b.melee),
+  atk2: byDay(attack, b.ranged),
+  def: byDay(defence, b.def),
+  work: along(10 * (b.work ?? 1), 130 * (b.work ?? 1), 0),
+  speed: along(2.4 * (b.speed ?? 1), 2.4 * (b.speed ?? 1), 2),
+  crit: along(3 + (b.crit ?? 0), 12 + (b.crit ?? 0)),
+  critDamage: along(1.5 + (b.critDamage ?? 0), 1.8 + (b.critDamage ?? 0), 2),
+  dodge: along(2 + (b.dodge ?? 0), 8 + (b.dodge ?? 0)),
+});

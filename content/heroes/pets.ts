@@ -1,0 +1,127 @@
+import { table } from '../table';
+
+export interface PetRow {
+  id: number;
+  name: string;
+  intro: string;
+  quality: 1 | 2 | 3;
+  speed: number;
+  skillList: number[];
+  /** Game modes it goes along in. */
+  showMap: number[];
+  from: string;
+}
+
+export interface PetSkillRow {
+  id: number;
+  name: string;
+  intro: string;
+  p1?: number;
+  p2?: number;
+  /** Chance to join a melee and a ranged attack of its owner. */
+  p3?: number[];
+  /** Button of the bandages it carries. */
+  imgName?: string;
+}
+
+/** Everywhere but in the duel ladder for beginners and the bridge, where nobody follows. */
+const OUT = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 13, 14, 15, 16, 17];
+
+const pets: Record<number, PetRow> = {
+  1: {
+    id: 1,
+    name: '探路号',
+    intro: '物业最贵的一笔开销。没人会用，它自己学会了。',
+    quality: 2,
+    speed: 2.9,
+    skillList: [1, 2, 3],
+    showMap: OUT,
+    from: '购买获得',
+  },
+  2: {
+    id: 2,
+    name: '铁骨龙',
+    intro: '元宵灯会的龙灯，换了铁骨头。灯会没了，它还在巡街。',
+    quality: 3,
+    speed: 3,
+    skillList: [4, 5],
+    showMap: OUT,
+    from: '福袋兑换获得',
+  },
+  3: {
+    id: 3,
+    name: '大黄',
+    intro: '全街的狗。以前谁给骨头跟谁走，现在谁给子弹跟谁走。',
+    quality: 2,
+    speed: 3,
+    skillList: [6, 7],
+    showMap: OUT,
+    from: '盲盒兑换获得',
+  },
+  4: {
+    id: 4,
+    name: '板栗',
+    intro: '公园里的刺猬。生气的时候，方圆五米都知道。',
+    quality: 3,
+    speed: 2.8,
+    skillList: [8, 9],
+    showMap: OUT,
+    from: '限时活动获得',
+  },
+  5: {
+    id: 5,
+    name: '咕咕',
+    intro: '一只鸽子。说好要来，居然真的来了。',
+    quality: 3,
+    speed: 3.1,
+    skillList: [10, 11],
+    showMap: OUT,
+    from: '庆典兑换获得',
+  },
+};
+
+const skills: Record<number, PetSkillRow> = {
+  1: { id: 1, name: '翻箱', intro: '自动搜索附近的物资。' },
+  2: {
+    id: 2,
+    name: '随行绷带',
+    intro: '每次出门带3卷绷带，每卷恢复30%生命。',
+    p1: 3,
+    p2: 0.3,
+    imgName: 'img_petBandage',
+  },
+  3: { id: 3, name: '助阵', intro: '全队攻击提升10%。', p1: 0.1 },
+  4: { id: 4, name: '俯冲', intro: '跟着主人的攻击扑向敌人，造成范围伤害。', p1: 1.6, p2: 110, p3: [0.35, 0.2] },
+  5: { id: 5, name: '龙抬头', intro: '全队攻速和移速提升12%。', p1: 0.12 },
+  6: { id: 6, name: '背炮', intro: '跟着主人的攻击开炮，造成范围伤害。', p1: 1.2, p3: [0.4, 0.25] },
+  7: { id: 7, name: '护主', intro: '全队暴击伤害提升20%。', p1: 0.2 },
+  8: { id: 8, name: '炸刺', intro: '主人每攻击5次，向四周射出一圈尖刺。', p1: 0.8, p3: [1] },
+  9: { id: 9, name: '冬膘', intro: '全队生命提升15%。', p1: 0.15 },
+  10: { id: 10, name: '眼尖', intro: '全队暴击伤害提升25%。', p1: 0.25 },
+  11: { id: 11, name: '一爪沙', intro: '跟着主人的攻击撒沙，有几率致盲丧尸。', p1: 1, p3: [1] },
+};
+
+/** Which attacks a pet answers to, by its number. */
+const ATTACKS: Record<number, number[]> = { 1: [4, 6], 2: [4, 6], 3: [6], 4: [8], 5: [11] };
+const ALL_ATTACKS = [4, 6, 8, 11];
+
+export const petInfo = table<PetRow>('gameCfg_petInfo', pets, (row, at, id) => {
+  at.skeleton('async', `pet/pet_${id}`);
+  at.picture('async', `ui_pet/petHead_${id}`);
+  at.that(id <= 5, 'five follow distances exist, for the pets 1 to 5');
+  at.length(row.skillList, id === 1 ? 3 : 2, 'skills');
+  row.skillList.forEach((skill) => at.row('gameCfg_petSkill', skill));
+  const attacks = row.skillList.filter((skill) => ALL_ATTACKS.includes(skill));
+  at.that(
+    attacks.length <= 1 && attacks.every((skill) => ATTACKS[id].includes(skill)),
+    'has an attack that its owner never calls for',
+  );
+  at.that(id === 1 || id === 2 || attacks.length === 1, 'must attack');
+});
+
+export const petSkill = table<PetSkillRow>('gameCfg_petSkill', skills, (row, at, id) => {
+  at.that(row.id === id && id <= 11, 'there are eleven skills, and each does what its number says');
+  if (id === 2) at.picture('async', `roleSkillUi/${row.imgName}`);
+  if (id === 4 || id === 6) at.length(row.p3 ?? [], 2, 'chances');
+  if (id === 8 || id === 11) at.that(!!row.p3?.length, 'needs an entry in p3, or it never acts');
+});

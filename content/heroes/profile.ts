@@ -1,0 +1,267 @@
+/** What a player shows of himself: titles, avatars, frames. */
+import { table } from '../table';
+import { CAST, SKINS } from './cast';
+import { petInfo } from './pets';
+
+export interface TitleRow {
+  imgId: number;
+  quality: number;
+  intro: string;
+  unlockIntro: string;
+  unlockType: 0 | 1 | 2 | 3;
+  unlockTarget: number;
+  sortNum: number;
+  reward?: string;
+  addBuff: string[];
+}
+export interface HeadRow {
+  imgId: number;
+  unlockType: 0 | 1 | 2 | 3;
+  unlockTarget: number;
+  unlockIntro: string;
+  sortNum: number;
+}
+export interface FrameRow {
+  imgId: number;
+  quality: number;
+  unlockType: 0 | 1;
+  unlockTarget: number;
+  unlockIntro: string;
+  sortNum: number;
+}
+
+const DAYS = 1;
+const KILLS = 2;
+const GIVEN = 3;
+const GEM = 5;
+
+interface Title {
+  /** Written on the plate. */
+  name: string;
+  quality: number;
+  intro: string;
+  how: [type: 1 | 2 | 3, target: number, text?: string];
+  gems?: number;
+  buff: string[];
+}
+
+export const TITLES: Record<number, Title> = {
+  1: {
+    name: '新街坊',
+    quality: 1,
+    intro: '门牌还没挂好，人先住下了。',
+    how: [DAYS, 2],
+    gems: 20,
+    buff: ['mAtk_3', 'lrAtk_3'],
+  },
+  2: { name: '守夜人', quality: 2, intro: '最长的夜，不过是第一个。', how: [DAYS, 7], gems: 50, buff: ['defB_2'] },
+  3: {
+    name: '满月酒',
+    quality: 2,
+    intro: '撑过一个月，值得喝一杯。酒没有，有水。',
+    how: [DAYS, 30],
+    gems: 100,
+    buff: ['mAtkB_2', 'lrAtkB_2'],
+  },
+  4: {
+    name: '百日营长',
+    quality: 3,
+    intro: '没人选他。大家只是都来问他。',
+    how: [DAYS, 100],
+    gems: 200,
+    buff: ['mAtkB_3', 'lrAtkB_3', 'defB_2'],
+  },
+  5: {
+    name: '老住户',
+    quality: 4,
+    intro: '闭着眼也能走到水井，睁着眼也不想走远。',
+    how: [DAYS, 200],
+    gems: 300,
+    buff: ['mAtkB_4', 'lrAtkB_4', 'defB_4'],
+  },
+  6: {
+    name: '周年庆',
+    quality: 5,
+    intro: '一年了。蛋糕是压缩饼干做的，蜡烛是真的。',
+    how: [DAYS, 365],
+    gems: 500,
+    buff: ['mAtkB_6', 'lrAtkB_6', 'crit_2'],
+  },
+  7: {
+    name: '天亮了',
+    quality: 6,
+    intro: '他们说天不会再亮。他们说过很多话。',
+    how: [DAYS, 600],
+    gems: 1000,
+    buff: ['mAtkB_10', 'lrAtkB_10', 'critDamage_0.1'],
+  },
+  8: { name: '扫地僧', quality: 1, intro: '先把自家门口扫干净。', how: [KILLS, 200], gems: 20, buff: ['mAtk_5'] },
+  9: { name: '清道夫', quality: 2, intro: '一条街，一条街地来。', how: [KILLS, 2000], gems: 80, buff: ['mAtkB_2'] },
+  10: {
+    name: '送客师傅',
+    quality: 3,
+    intro: '慢走，不送。',
+    how: [KILLS, 10000],
+    gems: 200,
+    buff: ['mAtkB_3', 'critDamage_0.05'],
+  },
+  11: {
+    name: '万人熟',
+    quality: 4,
+    intro: '半座城的人都见过他，最后一面。',
+    how: [KILLS, 50000],
+    gems: 400,
+    buff: ['mAtkB_5', 'lrAtkB_5'],
+  },
+  12: {
+    name: '夜的尽头',
+    quality: 6,
+    intro: '数到后来就不数了。',
+    how: [KILLS, 200000],
+    gems: 1000,
+    buff: ['mAtkB_8', 'lrAtkB_8', 'crit_3'],
+  },
+  13: {
+    name: '擂台常客',
+    quality: 4,
+    intro: '输赢不论，场场都到。',
+    how: [GIVEN, 0, '积分商店兑换获得'],
+    buff: ['lrAtkB_5', 'dodge_2'],
+  },
+  14: {
+    name: '不夜城主',
+    quality: 6,
+    intro: '灯不灭，是因为他还没睡。',
+    how: [GIVEN, 0, '排位赛赛季第一名获得'],
+    buff: ['mAtkB_10', 'lrAtkB_10', 'defB_5'],
+  },
+  15: {
+    name: '拳头硬',
+    quality: 5,
+    intro: '道理讲完了，剩下的交给别的。',
+    how: [GIVEN, 0, '竞技场赛季第一名获得'],
+    buff: ['mAtkB_8', 'lrAtkB_8'],
+  },
+  16: {
+    name: '首领克星',
+    quality: 5,
+    intro: '越大的，倒下来越响。',
+    how: [GIVEN, 0, '首领试炼第一名获得'],
+    buff: ['mAtkB_8', 'crit_3'],
+  },
+  17: {
+    name: '新人王',
+    quality: 3,
+    intro: '来得晚，打得早。',
+    how: [GIVEN, 0, '新手竞技场奖励获得'],
+    buff: ['mAtkB_3', 'lrAtkB_3'],
+  },
+  18: {
+    name: '年兽饲养员',
+    quality: 5,
+    intro: '喂过一次。它不爱吃鞭炮。',
+    how: [GIVEN, 0, '新春试炼奖励获得'],
+    buff: ['mAtkB_6', 'lrAtkB_6', 'dodge_3'],
+  },
+  19: {
+    name: '持证上岗',
+    quality: 4,
+    intro: '证是自己印的，章是萝卜刻的。',
+    how: [GIVEN, 0, '材料通行证奖励获得'],
+    buff: ['defB_6', 'lrAtkB_4'],
+  },
+  20: {
+    name: '老街第一人',
+    quality: 7,
+    intro: '第一个来的，最后一个走。',
+    how: [GIVEN, 0, '限时活动获得'],
+    buff: ['mAtkB_12', 'lrAtkB_12', 'critDamage_0.15'],
+  },
+};
+
+const sentence = ([type, target, text]: Title['how']): string =>
+  text ?? (type === DAYS ? `生存到第${target}天` : `累计击杀${target}只丧尸`);
+
+const titles: Record<number, TitleRow> = Object.fromEntries(
+  Object.entries(TITLES).map(([id, { quality, intro, how, gems, buff }]) => [
+    id,
+    {
+      imgId: +id,
+      quality,
+      intro,
+      unlockIntro: sentence(how),
+      unlockType: how[0],
+      unlockTarget: how[1],
+      sortNum: quality * 100 + 99 - +id,
+      ...(gems && { reward: `${GEM}_${gems}` }),
+      addBuff: buff,
+    },
+  ]),
+);
+
+const STATS = ['mAtk', 'mAtkB', 'lrAtk', 'lrAtkB', 'def', 'defB', 'crit', 'critDamage', 'dodge'];
+
+export const roleTitleInfo = table<TitleRow>('gameCfg_roleTitleInfo', titles, (row, at) => {
+  at.picture('async', `roleTitle/roleTitle_${row.imgId}`);
+  at.picture('async', `roleTitle/ui_roleTitle_${row.imgId}`);
+  if (row.reward) at.reward(`7_${row.reward}`);
+  const stats = row.addBuff.map((text) => text.split('_')[0]);
+  at.that(
+    stats.every((s) => STATS.includes(s)),
+    'raises something that titles can not raise',
+  );
+  at.that(new Set(stats.map((s) => s.replace(/B$/, ''))).size === stats.length, 'two bonuses share one line');
+});
+
+const HERO = 1;
+const SKIN = 2;
+const PET = 3;
+const head = (
+  id: number,
+  type: HeadRow['unlockType'],
+  target: number,
+  text: string,
+  sortNum: number,
+): [number, HeadRow] => [id, { imgId: id, unlockType: type, unlockTarget: target, unlockIntro: text, sortNum }];
+
+/** Avatars have the numbers of heroes and skins; pets begin at 2001. */
+export const PET_AVATAR = 2000;
+const heads: Record<number, HeadRow> = Object.fromEntries([
+  head(1, 0, 0, '默认头像', 9999),
+  ...Object.entries(CAST)
+    .filter(([id]) => +id !== 1)
+    .map(([id, h]) => head(+id, HERO, +id, `拥有人物：${h.name}`, h.quality * 1000 + 500 - +id)),
+  ...Object.entries(SKINS).map(([id, s]) =>
+    head(+id, SKIN, +id, `拥有皮肤：${s.name}`, 5000 + s.quality * 100 - (+id % 100)),
+  ),
+  ...Object.values(petInfo.rows).map((p) => head(PET_AVATAR + p.id, PET, p.id, `拥有宠物：${p.name}`, 900 - p.id)),
+]);
+
+export const playerHeadInfo = table<HeadRow>('gameCfg_playerHeadInfo', heads, (row, at) => {
+  at.picture('async', `ui_playerFrame/playerHead_${row.imgId}`);
+  const owner = [undefined, 'gameCfg_playerInfo', 'gameCfg_roleSkin', 'gameCfg_petInfo'][row.unlockType];
+  if (owner) at.row(owner, row.unlockTarget);
+});
+
+const frame = (imgId: number, quality: number, unlockIntro: string): FrameRow => ({
+  imgId,
+  quality,
+  unlockType: 0,
+  unlockTarget: 0,
+  unlockIntro,
+  sortNum: 9000 - imgId,
+});
+
+export const playerHeadFrameInfo = table<FrameRow>(
+  'gameCfg_playerHeadFrameInfo',
+  {
+    1: frame(1, 1, '默认头像框'),
+    2: frame(2, 5, '购买战斗通行证超级战令获得'),
+    3: frame(3, 6, '购买永久月卡获得'),
+    4: frame(4, 4, '购买成长基金获得'),
+  },
+  (row, at) => {
+    at.picture('async', `ui_playerFrame/playerFrame_${row.imgId}`);
+    at.picture('async', `ui_playerFrame/ui_playerFrame_${row.imgId}`);
+  },
+);
