@@ -109,7 +109,7 @@ export class Label extends Visual {
     this.shrunk = 1;
     if (_fit === 'shrink') {
       const room = Math.min(boxWidth / (width || 1), boxHeight ? boxHeight / height : 1);
-      if (room < 1) this.shrunk = Math.max(1, Math.floor(_size * room)) / _size;
+      if (room < 1) this.shrunk = Math.max(1, Math.floor(_size * room + 1e-6)) / _size;
       height = boxHeight || height;
     }
     this.laying = true;

@@ -31,19 +31,22 @@ export class Sprite extends Visual {
   get frame(): Frame | null {
     return this.shown;
   }
-  /** A path is looked up in the loaded bundles; it shows as soon as one has it. */
-  set frame(frame: Frame | string | null) {
-    if (typeof frame === 'string') {
-      if (frame === this.path) return;
-      this.path = frame;
-      this.shown = null;
-      assets.whenKnown(frame, (found) => {
-        if (this.path === frame) this.show(found);
-      });
-      return;
-    }
+  set frame(frame: Frame | null) {
     this.path = frame?.path ?? '';
     this.show(frame);
+  }
+
+  /** The path of what is shown. It is looked up in the loaded bundles and shows as soon as one has it. */
+  get picture(): string {
+    return this.path;
+  }
+  set picture(path: string) {
+    if (path === this.path) return;
+    this.path = path;
+    this.shown = null;
+    assets.whenKnown(path, (frame) => {
+      if (this.path === path) this.show(frame);
+    });
   }
 
   private show(frame: Frame | null): void {

@@ -1,0 +1,172 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import {
+  assets,
+  audio,
+  Component,
+  component,
+  director,
+  env,
+  memorySource,
+  Node,
+  scenes,
+  SilentSpeaker,
+  Sprite,
+  type AssetSource,
+  type Bundle,
+} from '../../src/engine';
+
+const files = {
+  'async/index.json': {
+    pages: ['a.webp'],
+    frames: { 'img/box': [0, 0, 0, 200, 100, 2] },
+    skeletons: { 'spine/mon/mon_1': 'mon_1.json' },
+    json: { 'Tables/gameCfg': 'gameCfg.json', 'Tables/editer': 'editer.json', 'Other/x': 'x.json' },
+    audio: { bgm: ['bgm.ogg', 'bgm.mp3'], btn: ['btn.wav'] },
+  },
+  'async/gameCfg.json': { a: 1 },
+  'async/editer.json': { b: 2 },
+  'async/mon_1.json': {
+    name: 'mon_1',
+    width: 1,
+    height: 1,
+    bones: [{ name: 'root', parent: -1 }],
+    slots: [],
+    attachments: { body: { body: { frame: 'img/box', width: 1, height: 1 } } },
+    clips: {},
+  },
+};
+/** How often each file is still to fail. */
+let broken: Record<string, number>;
+let asked: string[];
+let errors: string[];
+
+beforeEach(() => {
+  director._reset();
+  assets._reset();
+  broken = {};
+  asked = [];
+  errors = [];
+  const memory = memorySource(files);
+  const look = (path: string): void => {
+    asked.push(path);
+    if (broken[path] && broken[path]-- > 0) throw new Error(`no network for ${path}`);
+  };
+  assets.source = {
+    json: async (path) => (look(path), memory.json(path)),
+    image: async (path) => (look(path), memory.image(path)),
+    bytes: async (path) => (look(path), memory.bytes(path)),
+  } satisfies AssetSource;
+  env.error = (...args) => void errors.push(args.join(' '));
+  env.setTimeout = (fn) => (queueMicrotask(fn), 0);
+});
+
+const open = (name = 'async'): Promise<Bundle> =>
+  new Promise((done, fail) => assets.loadBundle(name, (error, bundle) => (error ? fail(error) : done(bundle))));
+
+describe('a bundle', () => {
+  it('hands over what it has within the call, and the rest later', async () => {
+    const bundle = await open();
+    const got: string[] = [];
+    const ask = (): void => {
+      bundle.load('frame', 'img/box', (_, frame) => got.push(frame!.name));
+      bundle.load('skeleton', 'spine/mon/mon_1', (_, mon) => got.push(mon!.data.name));
+      bundle.load('json', 'Tables/gameCfg', (_, table) => got.push(table!.name));
+      got.push('asked');
+    };
+    ask();
+    await vi.waitFor(() => expect(got).toHaveLength(4));
+    expect(got[0]).toBe('asked');
+    ask();
+    expect(got.slice(4)).toEqual(['box', 'mon_1', 'gameCfg', 'asked']);
+    expect(new Set(asked).size).toBe(asked.length);
+  });
+
+  it('loads a folder whole', async () => {
+    const bundle = await open();
+    const tables = await new Promise((done) => bundle.loadFolder('json', 'Tables', (_, all) => done(all)));
+    expect(tables).toEqual([
+      { name: 'gameCfg', json: { a: 1 } },
+      { name: 'editer', json: { b: 2 } },
+    ]);
+  });
+
+  it('tries twice, then answers with the error; a later request tries again', async () => {
+    broken['async/index.json'] = 1;
+    broken['async/gameCfg.json'] = 2;
+    const bundle = await open();
+    const ask = (path: string): Promise<unknown> =>
+      new Promise((done) => bundle.load('json', path, (error, asset) => done(error ? error.message : asset.json)));
+    expect(await ask('Tables/gameCfg')).toContain('no network');
+    expect(await ask('Tables/gameCfg')).toEqual({ a: 1 });
+    expect(await ask('Tables/none')).toContain('no json "Tables/none"');
+  });
+
+  it('of code imports its prefabs, again after a release', async () => {
+    let loads = 0;
+    const load = async () => (loads++, { name: 'layer_a', spec: { name: 'layer_a' } });
+    assets.provide('delay', 'uiPrefabs/layers', { layer_a: load });
+    const bundle = await open('delay');
+    const ask = (): Promise<unknown> =>
+      new Promise((done) => bundle.load('prefab', 'uiPrefabs/layers/layer_a', (_, prefab) => done(prefab?.name)));
+    await ask();
+    expect([await ask(), loads]).toEqual(['layer_a', 1]);
+    bundle.release('prefab', 'uiPrefabs/layers/layer_a');
+    await ask();
+    expect([loads, asked]).toEqual([2, []]);
+  });
+
+  it('gives a sprite its picture when it comes; a picture that nobody has is named', async () => {
+    const sprite = new Node().addComponent(Sprite, { picture: 'img/box' });
+    new Node().addComponent(Sprite, { picture: 'img/bxo' });
+    expect(sprite.node.width).toBe(0);
+    await open();
+    await vi.waitFor(() => expect(errors).toEqual(['no picture "img/bxo"']));
+    expect([sprite.frame?.name, sprite.node.width]).toEqual(['box', 100]);
+  });
+});
+
+describe('scenes', () => {
+  it('load all components before the first starts, and end the old scene', async () => {
+    const log: string[] = [];
+    class Part extends Component {
+      override onLoad(): void {
+        log.push(`${this.node.name} load`);
+      }
+      override start(): void {
+        log.push(`${this.node.name} start`);
+      }
+      override onDestroy(): void {
+        log.push(`${this.node.name} end`);
+      }
+    }
+    const part = (name: string) => ({ name, components: [component(Part)] });
+    scenes.register('loading', async () => ({ name: 'loading', spec: part('old') }));
+    scenes.register('game', async () => ({ name: 'game', spec: { children: [part('a'), part('b')] } }));
+    scenes.load('loading');
+    await vi.waitFor(() => expect(log).toEqual(['old load']));
+    await new Promise((done) => scenes.preload('game', done));
+    scenes.load('game');
+    expect(scenes.current).toBe('loading');
+    await vi.waitFor(() => expect(scenes.current).toBe('game'));
+    director.step(0.01);
+    expect(log.slice(1)).toEqual(['old end', 'a load', 'b load', 'a start', 'b start']);
+  });
+});
+
+describe('sound', () => {
+  it('starts music that was asked for before it came, takes the next file when one fails, stops effects by id', async () => {
+    const speaker = (audio.speaker = new SilentSpeaker());
+    const here = new Set<string>();
+    speaker.has = (name = '') => here.has(name);
+    speaker.load = async (name = '') => void here.add(name);
+    broken['async/bgm.ogg'] = 1;
+    audio.playMusic('bgm');
+    expect([speaker.played, audio.playEffect('btn')]).toEqual([[], 0]);
+    await audio.load(await open());
+    expect([...speaker.looping]).toEqual(['bgm']);
+    const first = audio.playEffect('btn');
+    expect(audio.playEffect('btn')).not.toBe(first);
+    audio.stopMusic();
+    expect([speaker.played, speaker.looping.size]).toEqual([['bgm', 'btn', 'btn'], 0]);
+  });
+});

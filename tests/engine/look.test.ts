@@ -1,0 +1,252 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import {
+  assets,
+  Camera,
+  compileSkeleton,
+  component,
+  director,
+  instantiate,
+  Label,
+  Mask,
+  memorySource,
+  Node,
+  ProgressBar,
+  Skeleton,
+  Sprite,
+  viewport,
+  type NodeSpec,
+} from '../../src/engine';
+import { Painter } from '../../src/engine/render/painter';
+import { CORNER } from '../../src/engine/render/pen';
+import { fitViewport } from '../../src/engine/viewport';
+
+const painter = new Painter();
+let scene: Node;
+
+const index = {
+  pages: ['a.webp', 'b.webp'],
+  frames: {
+    'img/box': [0, 0, 0, 200, 100, 2],
+    /** 40 x 40 with 10 of nothing on its left, kept edges of 15. */
+    'img/panel': [0, 300, 0, 60, 80, 2, [20, 0, 80, 80], [15, 15, 15, 15]],
+    'img/dot': [1, 0, 0, 20, 20, 2],
+  },
+  skeletons: {},
+  json: {},
+  audio: {},
+};
+
+beforeEach(async () => {
+  director._reset();
+  assets._reset();
+  scene = new Node('scene');
+  director.runScene(scene);
+  assets.source = memorySource({ 'async/index.json': index });
+  await new Promise<void>((done) => assets.loadBundle('async', () => done()));
+  for (const path of Object.keys(index.frames)) {
+    await new Promise<void>((done) => assets.bundle('async')!.load('frame', path, () => done()));
+  }
+});
+
+const add = (spec: NodeSpec, parent = scene): Node => {
+  const node = instantiate(spec);
+  parent.addChild(node);
+  return node;
+};
+const picture = (picture: string, spec: NodeSpec = {}, props: Partial<Sprite> = {}): NodeSpec => ({
+  ...spec,
+  components: [component(Sprite, { picture, ...props })],
+});
+
+interface Seen {
+  left: number;
+  right: number;
+  bottom: number;
+  top: number;
+  u: [number, number];
+  alpha: number;
+}
+/** What a picture of the scene consists of, in draw order. */
+function paint(): Seen[] {
+  painter.paint(scene);
+  const { floats, words, quads } = painter.pen;
+  return Array.from({ length: quads }, (_, q) => {
+    const at = (corner: number, i: number): number => floats[(q * 4 + corner) * CORNER + i];
+    const xs = [0, 1, 2, 3].map((c) => at(c, 0));
+    const ys = [0, 1, 2, 3].map((c) => at(c, 1));
+    return {
+      left: Math.min(...xs),
+      right: Math.max(...xs),
+      bottom: Math.min(...ys),
+      top: Math.max(...ys),
+      u: [at(0, 2), at(1, 2)],
+      alpha: words[q * 4 * CORNER + 4] >>> 24,
+    };
+  });
+}
+const size = ({ left, right, bottom, top }: Seen): number[] => [right - left, top - bottom];
+
+describe('what is drawn', () => {
+  it('comes in draw order, the screen above the world, hidden subtrees not at all', () => {
+    add(picture('img/box', { x: 1, group: 'ui' }));
+    add(picture('img/box', { x: 2, zIndex: 5 }));
+    add(picture('img/box', { x: 3, zIndex: -1 }));
+    const half = add(picture('img/box', { x: 4, opacity: 128 }));
+    add(picture('img/box', { x: 10, opacity: 128 }), half);
+    const gone = add({ opacity: 0 });
+    add(picture('img/box', { x: 6 }), gone);
+    add({ active: false, children: [picture('img/box', { x: 7 })] });
+    expect(paint().map((q) => [q.left + 50, q.alpha])).toEqual([
+      [3, 255],
+      [4, 128],
+      [14, 64],
+      [2, 255],
+      [1, 255],
+    ]);
+  });
+
+  it('needs one call for pictures of several pages, one more for the screen and two for a window', () => {
+    for (let i = 0; i < 20; i++) add(picture(i % 2 ? 'img/box' : 'img/dot'));
+    const calls = (): number => painter.pen.calls.slice(0, painter.pen.callCount).filter((c) => c.count).length;
+    paint();
+    expect(calls()).toBe(1);
+    const window = add({ group: 'ui', width: 100, height: 100, components: [component(Mask)] });
+    add(picture('img/box'), window);
+    add(picture('img/box', { group: 'ui' }));
+    paint();
+    expect(calls()).toBe(3);
+    const call = painter.pen.calls[1];
+    expect([call.left, call.bottom, call.width, call.height]).toEqual([-50, -50, 100, 100]);
+  });
+
+  it('a skeleton shows its parts on their bones, with the opacity of its node', () => {
+    const data = compileSkeleton({
+      name: 'a',
+      width: 10,
+      height: 20,
+      bones: [{ name: 'root', parent: -1, x: 5, rotation: 90 }],
+      slots: [{ name: 's', bone: 0, attachment: 'a', alpha: 0.5 }],
+      attachments: { s: { a: { frame: 'img/box', x: 100, width: 50, height: 10 } } },
+      clips: {},
+    });
+    const node = add({ scaleX: -1, opacity: 128 });
+    node.addComponent(Skeleton, { data });
+    const [part] = paint();
+    expect([part.left, part.right, part.bottom, part.top].map((v) => Math.round(v) + 0)).toEqual([-10, 0, 75, 125]);
+    expect(part.alpha).toBe(64);
+  });
+});
+
+describe('a sprite', () => {
+  it('takes the size of its picture, unless its node has one', () => {
+    const free = add(picture('img/box'));
+    const fixed = add(picture('img/box', { width: 30, height: 40 }));
+    expect([free.width, free.height, fixed.width, fixed.height]).toEqual([100, 50, 30, 40]);
+    free.getComponent(Sprite)!.picture = 'img/dot';
+    fixed.getComponent(Sprite)!.picture = 'img/dot';
+    expect([free.width, fixed.width]).toEqual([10, 30]);
+  });
+
+  it('keeps the edges of a stretched picture, and draws nothing where nothing is', () => {
+    add(picture('img/panel', { width: 100, height: 40 }));
+    const pieces = paint();
+    const row = pieces.filter((p) => p.bottom === -20);
+    expect(row.map((p) => [p.left, p.right, ...p.u])).toEqual([
+      [-40, -35, 300, 310],
+      [-35, 35, 310, 330],
+      [35, 50, 330, 360],
+    ]);
+  });
+
+  it.each([
+    ['right', 0.25, [25, 50]],
+    ['up', 0.5, [100, 25]],
+    ['right', -1, null],
+  ] as const)('filled to the %s by %s', (fill, amount, expected) => {
+    add(picture('img/box', {}, { fill, amount }));
+    expect(paint().map(size)[0] ?? null).toEqual(expected);
+  });
+
+  it('a sector grows clockwise below 0 and the other way above', () => {
+    const node = add(picture('img/box', {}, { fill: 'round', amount: -0.25 }));
+    const reach = (): number[] => {
+      const all = paint();
+      return [Math.min(...all.map((q) => q.left)), Math.max(...all.map((q) => q.right))].map(Math.round);
+    };
+    expect(reach()).toEqual([0, 50]);
+    node.getComponent(Sprite)!.amount = 0.25;
+    expect(reach()).toEqual([-50, 0]);
+  });
+
+  it('a bar shows its share: never more than full, never less than empty', () => {
+    const node = add({
+      components: [component(ProgressBar)],
+      children: [picture('img/box', { width: 200, height: 10 })],
+    });
+    const bar = node.getComponent(ProgressBar)!;
+    const widths = [0.5, 3, -1].map((p) => {
+      bar.progress = p;
+      return [bar.filled, bar.bar.width];
+    });
+    expect(widths).toEqual([
+      [100, 100],
+      [200, 200],
+      [0, 0],
+    ]);
+    bar.progress = 0.5;
+    expect(paint()[0].left).toBe(-100);
+  });
+});
+
+describe('a label', () => {
+  const label = (text: string, spec: NodeSpec = {}, props: Partial<Label> = {}): Label =>
+    add({ ...spec, components: [component(Label, { text, size: 20, ...props })] }).getComponent(Label)!;
+
+  it('has the size of its text at once', () => {
+    const l = label('第3天');
+    const width = l.node.width;
+    expect(width).toBeGreaterThan(45);
+    l.text = '第3天\n第3天  第3天';
+    expect(l.node.width).toBeGreaterThan(width * 2);
+    expect(l.node.height).toBe(2 * l.lineHeight);
+  });
+
+  it.each([
+    ['Chinese anywhere', '活着回来的人都值得', 100, ['活着回来的', '人都值得']],
+    ['no mark at the start of a line', '活着回来的人，都值得', 111, ['活着回来的', '人，都值得']],
+    ['words and numbers whole', '攻击 attack 1,234.5', 90, ['攻击 ', 'attack ', '1,234.5']],
+    ['line breaks kept', '一\n\n二', 90, ['一', '', '二']],
+  ])('breaks %s', (_rule, text, width, lines) => {
+    const l = label(text, { width }, { fit: 'wrap' });
+    expect(l.lines).toEqual(lines);
+    expect([l.node.width, l.node.height]).toEqual([width, lines.length * l.lineHeight]);
+  });
+
+  it('shrinks into the box of its node, whatever order it learns that in', () => {
+    const l = label('一二三四五六七八九十', { width: 92, height: 30 }, { fit: 'shrink' });
+    expect([l.node.width, l.node.height, l.shrunk]).toEqual([92, 30, 0.5]);
+    l.text = '一';
+    expect(l.shrunk).toBe(1);
+  });
+});
+
+describe('the screen', () => {
+  it.each([
+    [720, 1280, 720, 1280],
+    [1080, 1440, 960, 1280],
+    [1080, 2340, 720, 1560],
+    [1600, 1200, 720, 540],
+    [1920, 1080, 1280 * (16 / 9), 1280],
+  ])('of %d x %d shows %d x %d', (w, h, width, height) => {
+    fitViewport(w, h);
+    expect([viewport.width, viewport.height]).toEqual([width, height]);
+  });
+
+  it('converts between world and screen with position and zoom of the camera', () => {
+    const eye = add({ x: 100, y: 50 }).addComponent(Camera, { zoom: 1.25 });
+    expect(Camera.toScreen(140, 50)).toEqual({ x: 50, y: 0 });
+    expect(Camera.toWorld(50, 0)).toEqual({ x: 140, y: 50 });
+    eye.node.destroy();
+    expect(Camera.toWorld(50, 0)).toEqual({ x: 50, y: 0 });
+  });
+});
