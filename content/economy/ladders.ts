@@ -33,16 +33,14 @@ const RANGES = ['1_1', '2_3', '4_10', '11_20', '21_35', '36_50'];
 /** What a range of ranks gets of the first one's reward. */
 const BY_RANK = [1, 0.75, 0.55, 0.4, 0.3, 0.2];
 
-/** Rewards by rank: the bundle is the first rank's, the others get their part; `first` comes on top for the first. */
-export function ranks(bundle: Partial<Record<Item, number>>, first: string[] = [], ranges = RANGES): RankRow[] {
+/** Rewards by rank: the bundle is the first rank's, the others get their part. `titles` go to the first ranges. */
+export function ranks(bundle: Partial<Record<Item, number>>, titles: number[][] = [], ranges = RANGES): RankRow[] {
   return ranges.map((range, i) => {
     const part = BY_RANK[Math.min(i, BY_RANK.length - 1)];
     const scaled = Object.fromEntries(Object.entries(bundle).map(([name, n]) => [name, round(n * part)]));
-    return [range, ...texts(scaled), ...(i === 0 ? first : [])];
+    return [range, ...texts(scaled), ...(titles[i] ?? []).map((id) => `${KIND.title}_${id}_1`)];
   });
 }
-
-const titleOfFirst = `${KIND.title}_${TITLE.ladderFirst}_1`;
 
 const scoreTiers = Object.fromEntries(
   NAMES.map((name, i): [number, ScoreTier] => {
@@ -62,7 +60,7 @@ const scoreTiers = Object.fromEntries(
             purseS: 1 + Math.floor(step / 3),
           }),
         ]),
-        seasonReward: ranks({ gem: 200 + 60 * i, phone: 2 + i, goldKey: 2 + i }, i === 6 ? [titleOfFirst] : []),
+        seasonReward: ranks({ gem: 200 + 60 * i, phone: 2 + i, goldKey: 2 + i }, [[TITLE.scoreLadder]]),
         box1: ['3', ...stock({ gem: 50, blueKey: 2 })],
         box2: ['8', ...stock({ gem: 80, purpleKey: 2 })],
         box3: ['15', ...stock({ gem: 150, goldKey: 2 })],
@@ -78,7 +76,7 @@ const fightTiers = Object.fromEntries(
       name,
       seasonReward: ranks(
         { pvpPoint: 200 + 50 * i, gem: 150 + 50 * i, ...(i < 3 ? { purpleKey: 3 + i } : { goldKey: i }) },
-        i === 6 ? [titleOfFirst] : [],
+        [[TITLE.arena]],
       ),
     },
   ]),

@@ -1,7 +1,8 @@
-/** The odds that a draw really has once its promises are counted in. */
+/** The odds that the hero draw really has once its promises are counted in, as its catalogue shows them. */
+import { roleGachaInfo } from '../heroes/heroes';
 
 /** The draw that would be the `every`-th without a tier of `resetBy` brings `tier` for certain. */
-export interface Promise {
+interface Promise {
   every: number;
   tier: number;
   resetBy: number[];
@@ -43,3 +44,10 @@ export function odds(weights: number[], promises: Promise[]): number[] {
   }
   return drawn.map((part) => Math.round((part / DRAWS) * 1000) / 10);
 }
+
+/** Weights are those of heroes of quality 1, 2, 3; the other pools are empty. */
+export const heroOdds = (): number[] =>
+  odds(roleGachaInfo.rows[1].probability, [
+    { every: 50, tier: 2, resetBy: [2] },
+    { every: 24, tier: 1, resetBy: [1, 2] },
+  ]);

@@ -8,8 +8,8 @@ import { firstSignIn, laterSignIn } from './first-days';
 import { KIND, text, texts } from './items';
 import type { RankRow, TierRow } from './ladders';
 import { ranks } from './ladders';
-import { heroOdds } from './draw-odds';
-import { ALL_PETS, masterpieces, SKINS } from './picks';
+import { heroOdds } from './odds';
+import { ALL_PETS, masterpieces, SKINS, TITLE } from './picks';
 import { fightRewards, trialKills, trialTiers } from './trials';
 import { ZOMBIE_LEVELS } from './zombie-level';
 
@@ -91,14 +91,20 @@ export const otherRows: OtherRows = {
   25: { data: ['allAtk_5_0', 'allAtk_10_0', 'allAtk_15_0'] },
   26: { data: ['allAtk_8_0', 'allAtk_16_0', 'allAtk_25_0'] },
   27: { data: trialTiers(1) },
-  28: { data: ranks({ breakItem: 600, breakLevelItem: 1500, gem: 500 }, [], HUNDRED) },
+  28: { data: ranks({ breakItem: 600, breakLevelItem: 1500, gem: 500 }, [[TITLE.bossTrial]], HUNDRED) },
   29: { data: fightRewards },
   30: { data: TICKET },
   31: { data: trialTiers(1.5) },
-  32: { data: ranks({ phone: 15, goldKey: 15, gem: 2000 }, [], HUNDRED) },
+  32: {
+    data: ranks(
+      { phone: 15, goldKey: 15, gem: 2000 },
+      [[TITLE.springChampion, TITLE.springTrial], [TITLE.springTrial]],
+      HUNDRED,
+    ),
+  },
   33: { data: trialKills },
   34: { data: fightRewards },
-  35: { data: ranks({ phone: 8, purpleKey: 8, gem: 800 }, [], HUNDRED) },
+  35: { data: ranks({ phone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], HUNDRED) },
 };
 
 const GEAR_CODES: Record<string, string> = { w: 'weapon', a: 'armor', b: 'belt', h: 'helmet', o: 'ornament' };

@@ -6,6 +6,7 @@ import { helmetInfo } from '../gear/helmets';
 import type { GearRow } from '../gear/ladder';
 import { ornamentInfo } from '../gear/ornaments';
 import { weaponInfo } from '../gear/weapons';
+import { playerInfo } from '../heroes/heroes';
 import type { Reward } from './items';
 import { KIND } from './items';
 import type { Piece } from './product';
@@ -33,7 +34,7 @@ const chips = (quality: number): Piece[] =>
   });
 
 /** Comes with the first purchase, and from nowhere else. */
-export const FIRST_GIFT_HERO: Piece = { word: 'role_15', name: '英雄', quality: 4 };
+export const FIRST_GIFT_HERO: Piece = { word: 'role_15', name: playerInfo.rows[15].name, quality: 4 };
 
 /** What the discount shelf sells by name; weapons and chips take turns. */
 export const DISCOUNT = {
@@ -86,5 +87,13 @@ export const ALL_PETS = [1, 2, 3, 4, 5] as const;
 /** Bosses of the score ladder, one for each tier: those who close chapters 1, 3, 5, 8, 11, 15 and 19. */
 export const LADDER_BOSS = [101, 103, 105, 108, 111, 115, 119] as const;
 
-/** Titles that ladders and the points shop hand out. */
-export const TITLE = { ladderFirst: 1, points: 1 } as const;
+/** Titles that only a reward can give. */
+export const TITLE = {
+  pointsShop: [13, 19],
+  scoreLadder: 14,
+  arena: 15,
+  bossTrial: 16,
+  newcomers: 17,
+  springTrial: 18,
+  springChampion: 20,
+} as const;

@@ -142,7 +142,8 @@ const supplies: Record<number, SupplyRow> = {
 
 /** A season is fourteen days; a player who fights every day earns some two thousand points. */
 const POINT_OFFERS: [reward: Reward, cost: number, times: number][] = [
-  [[KIND.title, TITLE.points, 1], 3000, 1],
+  [[KIND.title, TITLE.pointsShop[0], 1], 3000, 1],
+  [[KIND.title, TITLE.pointsShop[1], 1], 2400, 1],
   [item('pickTopPurple'), 1800, 1],
   [item('pickEpic'), 1000, 1],
   [item('gearPurple'), 600, 2],
