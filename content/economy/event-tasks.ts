@@ -59,7 +59,7 @@ const lines: [type: keyof typeof COUNT, info: (n: number) => string, goals: [tar
   ],
   [
     'kill',
-    (n) => `消灭僵尸${n}只`,
+    (n) => `消灭丧尸${n}只`,
     [
       [200, 20],
       [800, 30],

@@ -87,7 +87,7 @@ export const shopProducts: Record<number, Product> = {
   80: chapter('撤离车队遗物', 198, { talkPhone: 0.4, purpleEquip: 0.3, material: 0.1, diamond: 0.2 }),
   81: chapter('最后一班船', 328, { goldKey: 0.35, talkPhone: 0.3, purpleEquip: 0.15, diamond: 0.2 }),
 
-  129: token('僵尸卡通行证', 68),
+  129: token('丧尸卡通行证', 68),
   149: token('突破通行证', 68),
   170: token('材料通行证', 68),
   178: token('道具通行证', 168),
