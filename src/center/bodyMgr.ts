@@ -1,0 +1,65 @@
+import { enums, type MapType } from '../configs';
+import { polygonsMeet, type Point } from '../engine';
+import { getRectangleByVec } from '../libs/tool/plane';
+
+interface Body {
+  readonly points: readonly Point[];
+  readonly left: number;
+  readonly right: number;
+  readonly bottom: number;
+  readonly top: number;
+}
+
+/** Half the width of the band that a shot sweeps. */
+const REACH = 10;
+
+const { camp, outMap, room } = enums.mapType;
+
+/** Outlines of the map pieces that stop shots, in the space of the layer they stand on, by the pieces' ids. */
+export class BodyMgr {
+  private readonly bodies = {
+    [camp]: new Map<string, Body>(),
+    [outMap]: new Map<string, Body>(),
+    [room]: new Map<string, Body>(),
+  };
+
+  private of(mapType: MapType): Map<string, Body> | undefined {
+    return (this.bodies as Partial<Record<MapType, Map<string, Body>>>)[mapType];
+  }
+
+  addBodyBox(id: string, points: readonly Point[], mapType: MapType): void {
+    const xs = points.map((p) => p.x);
+    const ys = points.map((p) => p.y);
+    this.of(mapType)?.set(id, {
+      points,
+      left: Math.min(...xs),
+      right: Math.max(...xs),
+      bottom: Math.min(...ys),
+      top: Math.max(...ys),
+    });
+  }
+
+  delBodyBox(id: string, mapType: MapType): void {
+    this.of(mapType)?.delete(id);
+  }
+
+  /** Whether the piece stops shots. */
+  isCollisionBody(id: string, mapType: MapType): boolean {
+    return this.of(mapType)?.has(id) ?? false;
+  }
+
+  /** Whether something stands between the two points. Asked for every target that is looked at: most bodies are far off. */
+  isStopBullet(from: Point, to: Point, mapType: MapType): boolean {
+    const left = Math.min(from.x, to.x) - REACH;
+    const right = Math.max(from.x, to.x) + REACH;
+    const bottom = Math.min(from.y, to.y) - REACH;
+    const top = Math.max(from.y, to.y) + REACH;
+    let band: Point[] | null = null;
+    for (const body of (this.of(mapType) ?? this.bodies[outMap]).values()) {
+      if (body.right < left || body.left > right || body.top < bottom || body.bottom > top) continue;
+      band ??= getRectangleByVec(from, to, REACH);
+      if (polygonsMeet(band, body.points)) return true;
+    }
+    return false;
+  }
+}

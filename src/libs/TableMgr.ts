@@ -1,0 +1,184 @@
+import type { BattlePassRow } from '../../content/economy/battle-pass';
+import type { BlindBoxRow, BlindSignRow } from '../../content/economy/blind-box';
+import type { ChainRow } from '../../content/economy/daily-gifts';
+import type { TaskRow } from '../../content/economy/daily-tasks';
+import type { CarnivalOfferRow, CarnivalTaskRow, EventTaskRow } from '../../content/economy/event-tasks';
+import type { ExchangeRow } from '../../content/economy/exchange';
+import type { EventDay } from '../../content/economy/first-days';
+import type { FundRow } from '../../content/economy/funds';
+import type { KeyDrawRow, KeySignRow } from '../../content/economy/key-draw';
+import type { LabRow } from '../../content/economy/lab';
+import type { FightTier, ScoreTier } from '../../content/economy/ladders';
+import type { MainTaskRow } from '../../content/economy/main-tasks';
+import type { ModeRewardRow } from '../../content/economy/mode-rewards';
+import type { OtherRows } from '../../content/economy/other';
+import type { ProductRow } from '../../content/economy/product';
+import type { BoardRow, BoardSignRow, PaperCutRow, PotsRow, PotsSignRow } from '../../content/economy/resting-events';
+import type { OfferRow, PointOfferRow, SupplyRow } from '../../content/economy/shop';
+import type { SmallPassRow } from '../../content/economy/small-passes';
+import type { WheelRow } from '../../content/economy/wheel';
+import type { ArmorRow } from '../../content/gear/armor';
+import type { BeltRow } from '../../content/gear/belts';
+import type { SlugRow } from '../../content/gear/chips';
+import type { GachaRow } from '../../content/gear/crates';
+import type { EquipLevelRow, EquipLevelUpCostRow } from '../../content/gear/growth';
+import type { HelmetRow } from '../../content/gear/helmets';
+import type { ItemRow } from '../../content/gear/items';
+import type { OrnamentRow } from '../../content/gear/ornaments';
+import type { PropRow } from '../../content/gear/props';
+import type { RefineRow, RefineSkillRow } from '../../content/gear/refine';
+import type { EquipSkillRow } from '../../content/gear/skills';
+import type { WeaponRow } from '../../content/gear/weapons';
+import type { HeroDrawRow, HeroRow, QualityRow, SkinRow } from '../../content/heroes/heroes';
+import type { PetRow, PetSkillRow } from '../../content/heroes/pets';
+import type { FrameRow, HeadRow, TitleRow } from '../../content/heroes/profile';
+import type { HeroSkillRow } from '../../content/heroes/skills';
+import type { ColInfo } from '../../content/world/containers';
+import type { Editor } from '../../content/world/editor';
+import type { CardRow } from '../../content/zombies/cards';
+import type { EndlessSkillRow } from '../../content/zombies/endless';
+import type { MonsterRow } from '../../content/zombies/monsters';
+import { env, type JsonAsset } from '../engine';
+
+/** A table's key, and in its type what the table holds. */
+type Key<Table> = string & { readonly table?: Table };
+type Rows<Row> = Readonly<Record<string, Row>>;
+
+const rows = <Row>(key: string): Key<Rows<Row>> => key;
+const whole = <Table>(key: string): Key<Table> => key;
+
+/** Rows whose type isn't written yet. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Loose = Record<string, any>;
+
+/** The battle pass comes as an asset of its own, which holds one table. */
+interface BattlePassAsset {
+  readonly gameTongxCfg_tongxingInfo?: Rows<BattlePassRow>;
+}
+
+/** Every getter, the key of its table and the type of the rows. */
+const TABLES = {
+  // Maps and modes
+  getT_editerConfig: whole<Editor>('editer_morvi2'),
+  getT_mapLoadConfig: rows<Loose>('gameCfg_mapLoad'),
+  getT_mapHardConfig: rows<Loose>('gameCfg_mapLoad2'),
+  getT_cataclysmConfig: rows<Loose>('gameCfg_mapLoad3'),
+  getT_brokenBridgeConfig: rows<Loose>('gameCfg_mapLoad4'),
+  getT_roomConfig: rows<Loose>('gameCfg_roomLoad'),
+  getT_colConfig: rows<ColInfo>('gameCfg_colInfo'),
+  getT_responseConfig: rows<Loose>('gameCfg_responseInfo'),
+  getT_campConfig: rows<Loose>('gameCfg_campInfo'),
+  getT_campMonConfig: rows<Loose>('gameCfg_campMonInfo'),
+  getT_crossTipsConfig: rows<Loose>('gameCfg_crossTipsInfo'),
+  getT_gameModeMapInfoConfig: rows<Loose>('gameCfg_gameModeMapInfo'),
+  getT_gameModeRewardInfoConfig: rows<ModeRewardRow>('gameCfg_gameModeRewardInfo'),
+  get_gameRankConfig: rows<ScoreTier>('gameCfg_gameRankMapInfo'),
+  get_gamePvPConfig: rows<FightTier>('gameCfg_gamePvPMapInfo'),
+  get_gamePvPShopConfig: rows<PointOfferRow>('gameCfg_pvpShop'),
+
+  // Heroes, pets and zombies
+  getT_roleConfig: rows<HeroRow>('gameCfg_playerInfo'),
+  getT_roleSkinConfig: rows<SkinRow>('gameCfg_roleSkin'),
+  getT_roleSkillConfig: rows<HeroSkillRow>('gameCfg_roleSkillInfo'),
+  getT_roleQualityConfig: rows<QualityRow>('gameCfg_roleQualityInfo'),
+  getT_roleTitleConfig: rows<TitleRow>('gameCfg_roleTitleInfo'),
+  getT_playerHeadConfig: rows<HeadRow>('gameCfg_playerHeadInfo'),
+  getT_playerHeadFrameConfig: rows<FrameRow>('gameCfg_playerHeadFrameInfo'),
+  getT_petInfoConfig: rows<PetRow>('gameCfg_petInfo'),
+  getT_petSkillConfig: rows<PetSkillRow>('gameCfg_petSkill'),
+  getT_monConfig: rows<MonsterRow>('gameCfg_monsterInfo'),
+  getT_cardConfig: rows<CardRow>('gameCfg_cardInfo'),
+  getT_cardInfoConfig: rows<CardRow>('gameCfg_cardInfo'),
+  getT_endLessSkillConfig: rows<EndlessSkillRow>('gameCfg_endLessSkill'),
+
+  // Gear
+  getT_weaponConfig: rows<WeaponRow>('gameCfg_weaponInfo'),
+  getT_armorConfig: rows<ArmorRow>('gameCfg_armorInfo'),
+  getT_beltConfig: rows<BeltRow>('gameCfg_beltInfo'),
+  getT_helmetConfig: rows<HelmetRow>('gameCfg_helmetInfo'),
+  getT_ornamentConfig: rows<OrnamentRow>('gameCfg_ornamentInfo'),
+  getT_slugInfoConfig: rows<SlugRow>('gameCfg_slugInfo'),
+  getT_propInfoConfig: rows<PropRow>('gameCfg_propInfo'),
+  getT_equipSkillConfig: rows<EquipSkillRow>('gameCfg_equipSkillInfo'),
+  getT_equipLevelConfig: rows<EquipLevelRow>('gameCfg_equipLevelInfo'),
+  getT_equipLevelUpCostConfig: rows<EquipLevelUpCostRow>('gameCfg_equipLevelUpCostInfo'),
+  getT_refineConfig: rows<RefineRow>('gameCfg_refine'),
+  getT_refineSkillConfig: rows<RefineSkillRow>('gameCfg_refineSkill'),
+
+  // Camp, resources, draws
+  getT_campBuildConfig: rows<Loose>('gameCfg_campBuildInfo'),
+  getT_instituteConfig: rows<LabRow>('gameCfg_instituteInfo'),
+  getT_itemConfig: rows<ItemRow>('gameCfg_itemInfo'),
+  getT_otherConfig: whole<OtherRows>('gameCfg_other'),
+  getT_addResConfig: rows<SupplyRow>('gameCfg_addResInfo'),
+  getT_gachaConfig: rows<GachaRow>('gameCfg_gachaInfo'),
+  getT_roleGachaConfig: rows<HeroDrawRow>('gameCfg_roleGachaInfo'),
+
+  // Shop, offers, passes
+  getT_payItemConfig: rows<ProductRow>('gameCfg_payItemInfo'),
+  getT_shopConfig: rows<OfferRow>('gameCfg_shopInfo'),
+  getT_growthRewardConfig: rows<FundRow>('gameCfg_growthRewardInfo'),
+  getT_snakeGiftConfig: rows<ChainRow>('gameCfg_snakeGift'),
+  getT_cardPassCheckConfig: rows<SmallPassRow>('gameCfg_cardPassCheck'),
+  getT_tongxingConfig: whole<BattlePassAsset>('tongxingInfo'),
+
+  // Tasks
+  getT_taskConfig: rows<MainTaskRow>('gameCfg_taskInfo'),
+  getT_dayTaskConfig: rows<TaskRow>('gameCfg_dayTaskInfo'),
+  getT_weekTaskConfig: rows<TaskRow>('gameCfg_weekTaskInfo'),
+  getT_sixDayActivityConfig: rows<EventDay>('gameCfg_sixDayActivityInfo'),
+  getT_blindBoxTaskConfig: rows<EventTaskRow>('gameCfg_blindBoxTaskInfo'),
+
+  // Activities
+  getT_carnivalTaskConfig: rows<CarnivalTaskRow>('gameCfg_carnivalTask'),
+  getT_carnivalRewardConfig: rows<CarnivalOfferRow>('gameCfg_carnivalReward'),
+  getT_celebrationConfig: rows<BoardRow>('gameCfg_celebration'),
+  getT_celebrateSignConfig: rows<BoardSignRow>('gameCfg_celebrateSign'),
+  getT_celebrationShopConfig: rows<ExchangeRow>('gameCfg_celebrationShop'),
+  getT_openBoxConfig: rows<PotsRow>('gameCfg_openBox'),
+  getT_openBoxSignConfig: rows<PotsSignRow>('gameCfg_openBoxSign'),
+  getT_openBoxTwoConfig: rows<KeyDrawRow>('gameCfg_openBoxTwo'),
+  getT_openBoxTwoSignConfig: rows<KeySignRow>('gameCfg_openBoxTwoSign'),
+  getT_openBoxTwoShopConfig: rows<ExchangeRow>('gameCfg_openBoxTwoShop'),
+  getT_openBlindBoxConfig: rows<BlindBoxRow>('gameCfg_openBlindBox'),
+  getT_openBlindBoxSignConfig: rows<BlindSignRow>('gameCfg_openBlindBoxSign'),
+  getT_blindBoxShopConfig: rows<ExchangeRow>('gameCfg_blindBoxShop'),
+  getT_turnTableConfig: rows<WheelRow>('gameCfg_turnTable'),
+  getT_turnTableShopConfig: rows<ExchangeRow>('gameCfg_turnTableShop'),
+  getT_killActionChange: rows<PaperCutRow>('gameCfg_killActionChange'),
+};
+
+type Getters = {
+  readonly [Name in keyof typeof TABLES]: () => (typeof TABLES)[Name] extends Key<infer Table> ? Table : never;
+};
+
+/**
+ * The configuration tables, each behind a getter of its own. They are shared: whoever wants to change a row copies it
+ * first. A table that was not loaded reads as an empty one.
+ */
+export class TableMgr {
+  private tables: Record<string, unknown> = {};
+
+  static {
+    for (const [getter, key] of Object.entries(TABLES)) {
+      Object.defineProperty(this.prototype, getter, {
+        value(this: TableMgr) {
+          return this.tables[key] ?? {};
+        },
+      });
+    }
+  }
+
+  /** "gameCfg" holds many tables under their keys; every other asset is a table. */
+  loadAll(assets: readonly JsonAsset[], done: () => void): void {
+    this.tables = {};
+    for (const { name, json } of assets) {
+      if (name === 'gameCfg') Object.assign(this.tables, json);
+      else this.tables[name] = json;
+    }
+    done();
+    env.log('所有配表= ', this.tables);
+  }
+}
+
+export interface TableMgr extends Getters {}

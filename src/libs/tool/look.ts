@@ -1,0 +1,44 @@
+import { Skeleton, stopTweens, tween, viewport, type CompiledSkeleton, type Node, type SlotChoice } from '../../engine';
+
+/** Half the height for which screens are laid out. */
+const HALF = 640;
+
+/** Where a height of the layout lies on this screen: as far from the nearer of the upper and lower edge as designed. */
+export const adaptWinY_pos = (y: number): number => (y < 0 ? -1 : 1) * (viewport.height / 2 - HALF + Math.abs(y));
+
+export function adaptWinY(node: Node): void {
+  node.y = adaptWinY_pos(node.y);
+}
+
+/** Nodes that pulse now. */
+const pulsing = new WeakSet<Node>();
+
+/** Makes a red dot pulse for ever; one that pulses already goes on as it is. */
+export function showRedPoints(dot: Node, scale = 1.5): void {
+  if (pulsing.has(dot)) return;
+  pulsing.add(dot);
+  tween(dot).to(0.8, { scale }).to(0.8, { scale: 1 }).repeat().start();
+}
+
+export function resetRedPoints(dot: Node): void {
+  if (!pulsing.delete(dot)) return;
+  stopTweens(dot);
+  dot.scale = 1;
+}
+
+/** The picture called `name` in the slot of the same name: so "role_x" keeps the art of every melee weapon. */
+export const getAttachmentByWeaponId = (from: CompiledSkeleton, name: string): SlotChoice =>
+  from.data.attachments[name]?.[name] ? { from, slot: name, name } : null;
+
+/** Puts another skeleton's picture into a slot of the shown one; null empties the slot. */
+export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: SlotChoice): void {
+  figure.getComponent(Skeleton)?.setSlot(slot, attachment);
+}
+
+/** Hangs a node on a bone of the shown skeleton; nothing happens when the skeleton lacks the bone. */
+export function addSpineSkinEffect(figure: Node, effect: Node, bone = 'shenti'): void {
+  const skeleton = figure.getComponent(Skeleton);
+  if (!skeleton?.data?.boneIndex.has(bone)) return;
+  const holder = skeleton.boneNode(bone);
+  holder.addChild(effect, holder.zIndex - 100);
+}

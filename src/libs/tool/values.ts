@@ -1,0 +1,48 @@
+import { env } from '../../engine';
+
+/** How many digits the whole part has; 0 for a number between 0 and 1. */
+export function numSpace(n: number): number {
+  if (n === 0) return 1;
+  let digits = 0;
+  for (let unit = 1; n / unit >= 1; unit *= 10) digits++;
+  return digits;
+}
+
+const UNITS = [
+  [1e6, 1e3, 'K'],
+  [1e9, 1e6, 'M'],
+  [1e12, 1e9, 'B'],
+] as const;
+
+/** A count as screens show it: "9999", "12.3K", "1M"; from a million millions on three digits and how many follow. */
+export function getBigNumString(value: number | string | null | undefined): string {
+  if (value == null) return '无效数字';
+  const n = Number(value);
+  if (!(n >= 10000)) return String(value);
+  for (const [end, unit, letter] of UNITS) {
+    if (n < end) return Math.floor(n / (unit / 10)) / 10 + letter;
+  }
+  const dropped = numSpace(n) - 3;
+  return `${Math.floor(n / 10 ** dropped)}E${dropped}`;
+}
+
+/** A whole number from min to max, both included. */
+export const randomAreaNum = (min: number, max: number): number => Math.floor(env.random() * (max - min + 1) + min);
+
+/** One entry of the list; null when it is empty. */
+export function randomInArray<T>(list: readonly T[], withIndex?: false): T | null;
+export function randomInArray<T>(list: readonly T[], withIndex: true): [entry: T, index: number] | null;
+export function randomInArray<T>(list: readonly T[], withIndex = false): T | [T, number] | null {
+  if (!list.length) return null;
+  const index = Math.floor(env.random() * list.length);
+  return withIndex ? [list[index], index] : list[index];
+}
+
+/** One key of the record; null when it has none. */
+export const randomInObject = (record: object): string | null => randomInArray(Object.keys(record));
+
+/** A copy may be changed, also that of a table row or a constant. */
+export type Copy<T> = T extends object ? { -readonly [Key in keyof T]: Copy<T[Key]> } : T;
+
+/** A deep copy of plain data. */
+export const simpleCopyObj = <T>(value: T): Copy<T> => JSON.parse(JSON.stringify(value)) as Copy<T>;

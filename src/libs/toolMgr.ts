@@ -1,0 +1,9 @@
+import * as calendar from './tool/calendar';
+import * as look from './tool/look';
+import * as plane from './tool/plane';
+import * as values from './tool/values';
+
+/** The game's utilities, reached as `gd.mgr_tool`. */
+export const toolMgr = { ...calendar, ...values, ...plane, ...look };
+
+export type ToolMgr = typeof toolMgr;
