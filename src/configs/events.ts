@@ -1,4 +1,4 @@
-/** Every signal on the event bus. What a signal carries stands in EventPayloads (libs/Emitter). */
+/** Every signal on the event bus. What each carries stands in libs/payloads. */
 export const events = {
   // Screens, windows and platform
   onShowUI: 'onShowUI',
