@@ -13,12 +13,12 @@ type Bundle = Partial<Record<Item, number>>;
 
 /** 1, 3, 6, 12, 18, 30, 45 and 68 yuan. */
 const CHAIN: Bundle[][] = [
-  [{ gem: 30 }, { bullet: 50 }, { food: 100 }],
-  [{ gem: 60, blueKey: 1 }, { material: 100 }, { purseS: 1 }],
+  [{ gem: 25 }, { bullet: 50 }, { food: 100 }],
+  [{ gem: 90 }, { material: 100 }, { purseS: 1 }],
   [{ gem: 120, blueKey: 1 }, { bullet: 200 }, { serum: 10 }],
   [{ gem: 200, purpleKey: 1 }, { material: 300 }, { purseM: 1 }],
-  [{ gem: 300, phone: 1 }, { oil: 15 }, { labCore: 3 }],
-  [{ gem: 500, goldKey: 2 }, { serum: 30 }, { purseL: 1 }],
+  [{ gem: 350, phone: 1 }, { oil: 15 }, { labCore: 3 }],
+  [{ gem: 550, goldKey: 2 }, { serum: 30 }, { purseL: 1 }],
   [{ gem: 700, phone: 3 }, { propPurpleKey: 1 }, { gearBlue: 1 }],
   [{ gem: 1000, gearPurple: 1, goldKey: 3 }, { phone: 1 }, { purseL: 3 }],
 ];
@@ -30,9 +30,9 @@ const rows: Record<number, ChainRow> = Object.fromEntries(
 /** Three tiers, each paid out on three days. */
 const THREE_DAYS: Bundle[][] = [
   [
-    { gem: 150, blueKey: 1, bullet: 200 },
-    { gem: 100, phone: 1, food: 500 },
-    { gem: 150, purpleKey: 1, material: 300 },
+    { gem: 100, blueKey: 1, bullet: 200 },
+    { gem: 60, blueKey: 1, food: 500 },
+    { gem: 100, purpleKey: 1, material: 300 },
   ],
   [
     { gem: 300, phone: 1, bullet: 500 },
@@ -40,9 +40,9 @@ const THREE_DAYS: Bundle[][] = [
     { gem: 300, gearBlue: 1, material: 1000 },
   ],
   [
-    { gem: 600, phone: 2, purseL: 1 },
-    { gem: 500, goldKey: 2, bullet: 2000 },
-    { gem: 600, gearPurple: 1, material: 3000 },
+    { gem: 700, phone: 2, purseL: 1 },
+    { gem: 600, goldKey: 2, bullet: 2000 },
+    { gem: 700, gearPurple: 1, material: 3000 },
   ],
 ];
 

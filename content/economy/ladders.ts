@@ -3,7 +3,7 @@ import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
 import { KIND, round, stock, texts } from './items';
-import { LADDER_BOSS, TITLE } from './picks';
+import { LADDER_FIGHTS, TITLE } from './picks';
 
 /** [threshold, "kind_id_count", …] */
 export type TierRow = [threshold: number, ...rewards: string[]];
@@ -49,8 +49,8 @@ const scoreTiers = Object.fromEntries(
       tier,
       {
         name,
-        targetBoss: LADDER_BOSS[i],
-        targetMap: 50000 + tier,
+        targetBoss: LADDER_FIGHTS[i].boss,
+        targetMap: LADDER_FIGHTS[i].map,
         ratioNum: [1, 1.2, 1.5, 2, 2.5, 3, 4][i],
         killReward: [100, 300, 600, 1000, 1500, 2200, 3000].map((score, step) => [
           score,

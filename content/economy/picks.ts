@@ -84,8 +84,11 @@ export const BLIND_BOX_SKIN = 1007;
 export const PETS = { keyDraw: 2, blindBox: 3, openBox: 4, celebration: 5 } as const;
 export const ALL_PETS = [1, 2, 3, 4, 5] as const;
 
-/** Bosses of the score ladder, one for each tier: those who close chapters 1, 3, 5, 8, 11, 15 and 19. */
-export const LADDER_BOSS = [101, 103, 105, 108, 111, 115, 119] as const;
+/** Ground and boss of the score ladder's seven tiers. What a ground's spawners bring goes for all of its tiers. */
+const ROOF = { map: 50001, boss: 102 };
+const DOCK = { map: 50002, boss: 108 };
+const RUINS = { map: 50003, boss: 115 };
+export const LADDER_FIGHTS = [ROOF, ROOF, DOCK, DOCK, DOCK, RUINS, RUINS] as const;
 
 /** Titles that only a reward can give. */
 export const TITLE = {
