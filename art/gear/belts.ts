@@ -1,6 +1,6 @@
 /** Belts are drawn from their parts: a strap, a buckle with a sign on it, and what hangs from them. */
 import { beltInfo } from '../../content/gear/belts';
-import { box, disc, forge, MATERIAL, painted, PALETTE, path, type Material } from './forge';
+import { box, disc, forge, MATERIAL, PALETTE, path, stamped, type Material } from './forge';
 import { icons } from './wear';
 
 interface Belt {
@@ -14,9 +14,6 @@ interface Belt {
   pouch?: Material;
   over?: string;
 }
-
-const sign = (icon: string, x: number, y: number, w: number, quality: number, paint: string): string =>
-  `<g transform="translate(${x},${y}) scale(${w / 512})">${painted(icon, quality, paint)}</g>`;
 
 /** The strap lies in a curve, seen from a little above. */
 const curve = (x: number): number => 44 + 9 * Math.cos(((x - 48) / 44) * (Math.PI / 2));
@@ -81,7 +78,7 @@ function draw(belt: Belt, quality: number): string {
   }[belt.buckle ?? 'square'];
   parts.push(buckle);
   const w = belt.buckle === 'wide' ? 27 : belt.buckle === 'round' ? 23 : 18;
-  if (belt.sign) parts.push(sign(belt.sign, 48 - w / 2, 52 - w / 2, w, quality, 'tttttttttttttttt'));
+  if (belt.sign) parts.push(stamped(belt.sign, trim, 48 - w / 2, 52 - w / 2, w));
   parts.push(belt.over ?? '');
   return forge(`<g transform="translate(0,-2)">${parts.join('')}</g>`, { seam, gap: 1.2 });
 }

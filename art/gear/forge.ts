@@ -163,3 +163,9 @@ export function painted(name: string, quality: number, paint = ''): string {
     })
     .join('');
 }
+
+/** A silhouette in one material, its box `w` wide. */
+export const stamped = (name: string, material: Material, x: number, y: number, w: number): string =>
+  `<g transform="translate(${x},${y}) scale(${w / 512})">${piecesOf(name)
+    .map((piece) => path(piece.d, material))
+    .join('')}</g>`;

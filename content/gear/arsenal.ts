@@ -36,7 +36,7 @@ export const KINDS: readonly Kind[] = [
     crit: 5,
     critDamage: 0,
     moveSpeed: 0.1,
-    wave: 'wave_1',
+    wave: 'swordWave_1',
     names: [
       ['老王家的菜刀', '切了三十年葱，头一回切别的。'],
       ['西瓜刀', '夏天的味道，如今一年四季都用得上。'],
@@ -59,7 +59,7 @@ export const KINDS: readonly Kind[] = [
     crit: 0,
     critDamage: 0,
     moveSpeed: 0,
-    wave: 'wave_1',
+    wave: 'swordWave_1',
     names: [
       ['掉漆棒球棍', '体育老师的。他说借，没说还。'],
       ['管道扳手', '修过全楼的水管。水停了，它没停。'],
@@ -82,7 +82,7 @@ export const KINDS: readonly Kind[] = [
     crit: 8,
     critDamage: 0.2,
     moveSpeed: -0.1,
-    wave: 'wave_2',
+    wave: 'swordWave_2',
     names: [
       ['劈柴斧', '暖气停了以后，它成了家里最重要的成员。'],
       ['消防斧', '玻璃早碎了，直接取用。'],
@@ -105,7 +105,7 @@ export const KINDS: readonly Kind[] = [
     crit: 6,
     critDamage: 0.1,
     moveSpeed: 0.1,
-    wave: 'wave_3',
+    wave: 'swordWave_3',
     names: [
       ...NONE,
       ['发光教鞭', '后排那几个，看黑板。'],
@@ -126,7 +126,7 @@ export const KINDS: readonly Kind[] = [
     crit: 3,
     critDamage: 0,
     moveSpeed: 0,
-    gun: { cost: 1, recoil: 1, shot: 'bullet_1', beam: 'beam_1', flash: 1 },
+    gun: { cost: 1, recoil: 1, shot: 'bullet_1', beam: 'laserBeam_1', flash: 1 },
     names: [
       ['气钉枪', '装修队留下的。楼下终于不投诉了。'],
       ['民兵训练枪', '展览馆借出，押金两百。'],
@@ -149,7 +149,7 @@ export const KINDS: readonly Kind[] = [
     crit: 15,
     critDamage: 0.5,
     moveSpeed: -0.15,
-    gun: { cost: 2, recoil: 2, shot: 'bullet_2', beam: 'beam_1', flash: 2 },
+    gun: { cost: 2, recoil: 2, shot: 'bullet_2', beam: 'laserBeam_1', flash: 2 },
     names: [
       ['气球摊长枪', '十块五枪，打中送熊。熊已经送完了。'],
       ['看山人的老枪', '守了一辈子野猪。野猪现在是自己人。'],
@@ -172,7 +172,7 @@ export const KINDS: readonly Kind[] = [
     crit: 0,
     critDamage: 0,
     moveSpeed: 0,
-    gun: { cost: 2, recoil: 3, shot: 'bullet_3', beam: 'beam_1', flash: 3 },
+    gun: { cost: 2, recoil: 3, shot: 'bullet_3', beam: 'laserBeam_1', flash: 3 },
     names: [
       ['水管喷子', '两截水管，一个想法。'],
       ['双管猎枪', '左边一句，右边一句，没有第三句。'],
@@ -195,7 +195,7 @@ export const KINDS: readonly Kind[] = [
     crit: 4,
     critDamage: 0,
     moveSpeed: 0.05,
-    gun: { cost: 1, recoil: 0, shot: 'bullet_4', beam: 'beam_2', flash: 4 },
+    gun: { cost: 1, recoil: 0, shot: 'bullet_4', beam: 'laserBeam_2', flash: 4 },
     names: [
       ...NONE,
       ['收银扫码枪', '滴。会员积分已清零。'],

@@ -36,7 +36,7 @@ export const CHIPS: readonly Chip[] = [
   { name: '娃娃机芯片', intro: '该松手的时候，它偏不松。', parts: { mAtk: 0.01, lrAtk: 0.01 }, extras: { crit: 1.2 } },
   { name: '扫地机芯片', intro: '撞了一辈子墙，终于学会了躲。', parts: { hp: 0.02 }, extras: { dodge: 0.8 } },
   { name: '烤箱芯片', intro: '预热完毕，火气很大。', parts: { mAtk: 0.02 }, extras: { critDamage: 0.05 } },
-  { name: '打印机芯片', intro: '从不卡纸。好吧，偶尔。', parts: { lrAtk: 0.02 }, extras: { critDamage: 0.05 } },
+  { name: '摄像头芯片', intro: '一直在看，从不眨眼。', parts: { lrAtk: 0.02 }, extras: { critDamage: 0.05 } },
   { name: '豆浆机芯片', intro: '早上一杯，精神一天。', parts: { mAtk: 0.015, hp: 0.03 } },
   { name: '报警器芯片', intro: '从前半夜乱叫，现在叫得正是时候。', parts: { def: 0.03, hp: 0.03 } },
 ];

@@ -16,8 +16,8 @@ const ENTRIES: [name: string, info: string, stat: RefineRow['selfAdd'][0], base:
   ['火药', '干燥、阴凉、远离小孩和炊事员。', 'lrAtk', 40],
   ['砖墙', '一块一块砌，一天一天长。', 'def', 20],
   ['心跳', '守夜的时候，能听见所有人的。', 'hp', 200],
-  ['弹簧', '压得越低，弹得越高。', 'mAtk', 30],
-  ['镜片', '擦一擦，远处还有灯。', 'lrAtk', 60],
+  ['臂力', '扛过米，扛过煤气罐，扛过事。', 'mAtk', 30],
+  ['望远镜', '擦一擦，远处还有灯。', 'lrAtk', 60],
 ];
 
 export const refine = table<RefineRow>(

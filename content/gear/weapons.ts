@@ -74,7 +74,7 @@ const rows = byId<WeaponRow>([
     crit: 0,
     critDamage: 0,
     cost: 100,
-    bType: ['wave_1'],
+    bType: ['swordWave_1'],
   },
   ...KINDS.flatMap((kind) =>
     family(

@@ -1,0 +1,48 @@
+/** Chips: what the machine was, printed on what is left of it. */
+import { CHIPS, chipId, slugInfo } from '../../content/gear/chips';
+import type { Picture } from '../source';
+import { box, disc, forge, MATERIAL, PALETTE, path, shine, stamped } from './forge';
+
+const SIZE = 96;
+
+/** In the order of the families. */
+const SIGNS = [
+  'manual-meat-grinder',
+  'speedometer',
+  'strongbox',
+  'rice-cooker',
+  'robot-grab',
+  'vacuum-cleaner',
+  'chicken-oven',
+  'cctv-camera',
+  'blender',
+  'siren',
+];
+
+function chip(family: number, quality: number): string {
+  const { main, second, trim, seam } = PALETTE[quality];
+  const pin = quality < 3 ? MATERIAL.steel : MATERIAL.gold;
+  const pins = [25, 38.5, 52, 65.5].map((at) => box(at, 5, 5.5, 86, pin, 2) + box(5, at, 86, 5.5, pin, 2)).join('');
+  const body =
+    quality < 5
+      ? box(14, 14, 68, 68, second, 9)
+      : path('M26 14H70L82 26V70L70 82H26L14 70V26Z', second) +
+        (quality === 6 ? [26, 70].map((x) => [26, 70].map((y) => disc(x, y, 4.5, trim)).join('')).join('') : '');
+  const plate = box(20, 20, 56, 56, main, quality < 5 ? 6 : 13);
+  const dot = quality < 5 ? disc(25.5, 25.5, 2.2, trim) : '';
+  const sign = stamped(SIGNS[family], MATERIAL.white, 25, 25, 46);
+  return (
+    forge(pins + body + plate + dot, { seam, gap: 0.6 }) + forge(sign, { seam, gap: 0.9, unit: 0.7, shadow: false })
+  );
+}
+
+export const chips: Picture[] = CHIPS.flatMap((_, family) =>
+  [1, 2, 3, 4, 5, 6].map((quality) => ({
+    path: `img/ui_slug/xinp_${slugInfo.rows[chipId(family, quality)].imgId}`,
+    bundle: 'async' as const,
+    w: SIZE,
+    h: SIZE,
+    page: 'gear-chip',
+    svg: () => shine(chip(family, quality), quality, SIZE),
+  })),
+);

@@ -1,0 +1,282 @@
+/** Resources, keys, tickets, coins and boxes. What a household knows comes from the emoji set, the rest is drawn to match. */
+import { itemInfo } from '../../content/gear/items';
+import { emoji, uid } from '../kit';
+import type { Picture } from '../source';
+import { box, disc, forge, lamp, MATERIAL, painted, path, stamped, type Material } from './forge';
+
+const SIZE = 96;
+type Draw = () => string;
+
+/** The common shadow, for things that bring their own light. */
+export function lifted(shape: string): string {
+  const id = uid();
+  return (
+    `<defs><filter id="${id}" x="-.1" y="-.1" width="1.2" height="1.3" color-interpolation-filters="sRGB">` +
+    '<feGaussianBlur in="SourceAlpha" stdDeviation="1.1"/><feOffset dx=".8" dy="3.800" result="below"/>' +
+    '<feFlood flood-color="#241c2c" flood-opacity=".4"/><feComposite in2="below" operator="in" result="shadow"/>' +
+    `<feMerge><feMergeNode in="shadow"/><feMergeNode in="SourceGraphic"/></feMerge></filter></defs><g filter="url(#${id})">${shape}</g>`
+  );
+}
+
+const SEAM = '#33283a';
+const solid = (shape: string, gap = 1): string => forge(shape, { seam: SEAM, gap });
+
+const thing =
+  (name: string, w = 86): Draw =>
+  () =>
+    lifted(emoji(name, (SIZE - w) / 2, (SIZE - w) / 2 - 2, w));
+
+/** A sign standing out from what it is on. */
+const emboss = (icon: string, x: number, y: number, w: number): string =>
+  forge(stamped(icon, MATERIAL.white, x, y, w), { seam: SEAM, unit: 0.7, gap: 0.8, shadow: false });
+
+const COIN = {
+  silver: { rim: ['#ffffff', '#8d99ac'], face: ['#eef2f7', '#a9b4c5'] },
+  gold: { rim: ['#fff3b5', '#d9880f'], face: ['#ffdb62', '#f0a51e'] },
+  purple: { rim: ['#ecd3ff', '#6f38bd'], face: ['#c795ff', '#8a4cd8'] },
+  blue: { rim: ['#d6efff', '#2a63b5'], face: ['#86c6ff', '#3f86df'] },
+  red: { rim: ['#ffd3c7', '#a92318'], face: ['#ff8e76', '#dc412e'] },
+  green: { rim: ['#e2ffca', '#3d8432'], face: ['#a4df74', '#5aae42'] },
+  cyan: { rim: ['#ddfffc', '#1f9896'], face: ['#94f0ea', '#36bfbb'] },
+} as const satisfies Record<string, { rim: Material; face: Material }>;
+type Tint = keyof typeof COIN;
+
+const coin =
+  (tint: Tint, sign: string): Draw =>
+  () =>
+    solid(disc(48, 47, 41, COIN[tint].rim) + disc(48, 47, 33, COIN[tint].face)) + emboss(sign, 26, 25, 44);
+
+/** Points are badges with eight corners, so that nobody takes them for money. */
+const badge =
+  (tint: Tint, sign: string): Draw =>
+  () => {
+    const ring = (r: number): string =>
+      `M${Array.from({ length: 16 }, (_, i) => {
+        const [a, d] = [(i * Math.PI) / 8, i % 2 ? r * 0.84 : r];
+        return `${(48 + d * Math.sin(a)).toFixed(1)} ${(47 - d * Math.cos(a)).toFixed(1)}`;
+      }).join('L')}Z`;
+    return solid(path(ring(43), COIN[tint].rim) + path(ring(35), COIN[tint].face)) + emboss(sign, 28, 27, 40);
+  };
+
+const ticket =
+  (tint: Tint, sign: string): Draw =>
+  () =>
+    `<g transform="rotate(-14 48 48)">${solid(
+      path('M8 26H88V40A8 8 0 0 0 88 56V70H8V56A8 8 0 0 0 8 40Z', COIN[tint].rim) +
+        path('M14 31H82V37A13 13 0 0 0 82 59V65H14V59A13 13 0 0 0 14 37Z', COIN[tint].face),
+    )}<path d="M66 33V63" stroke="#fff" stroke-width="2" stroke-dasharray="4 3.500"/>${emboss(sign, 27, 31, 34)}</g>`;
+
+const key =
+  (tint: Tint, shape: string, turn = 0): Draw =>
+  () =>
+    solid(`<g transform="rotate(${turn} 48 47)">${stamped(shape, COIN[tint].rim, 3, 1, 90)}</g>`, 0.6);
+
+const finger = (): string => lifted(emoji('backhand-index-pointing-up', 52, 50, 42));
+
+interface Box {
+  tint: Tint;
+  /** Lid of another colour: either of two. */
+  lid?: Tint;
+  sign?: string;
+  /** Masterpieces wear a crest, reinforced gear iron corners. */
+  top?: boolean;
+  firm?: boolean;
+  pick?: boolean;
+}
+
+/** Gear comes in crates with a lid. */
+const crate =
+  ({ tint, lid = tint, sign, top, firm, pick }: Box): Draw =>
+  () => {
+    const { rim, face } = COIN[tint];
+    const parts = [
+      box(10, 38, 76, 48, rim, 8),
+      box(16, 46, 64, 34, face, 5),
+      path('M14 20Q16 12 24 12H72Q80 12 82 20L90 38Q91 45 84 45H12Q5 45 6 38Z', COIN[lid].rim),
+      path('M21 21Q22 17 27 17H69Q74 17 75 21L81 36H15Z', COIN[lid].face),
+      firm
+        ? [9, 75].map((x) => box(x, 72, 13, 15, MATERIAL.black, 3) + disc(x + 6.5, 79.5, 2.2, MATERIAL.steel)).join('')
+        : '',
+      firm ? box(5, 34, 15, 13, MATERIAL.black, 3) + box(76, 34, 15, 13, MATERIAL.black, 3) : '',
+      top ? path('M30 14L34 1L42 8L48 -1L54 8L62 1L66 14Z', MATERIAL.gold) : '',
+      sign ? '' : box(38, 38, 20, 17, MATERIAL.brass, 4),
+    ];
+    const mark = sign
+      ? emboss(sign, 29, 44, 38)
+      : '<text x="48" y="76" font-size="27" fill="#fff" stroke="#33283a" stroke-width="4" paint-order="stroke" text-anchor="middle">?</text>';
+    return `<g transform="translate(0,${top ? 4 : 0})">${solid(parts.join(''), 0.6)}${mark}</g>${pick ? finger() : ''}`;
+  };
+
+/** Chips come in trays, one of them showing. */
+const tray =
+  (tint: Tint, second: Tint = tint, pick = false): Draw =>
+  () => {
+    const pins = [30, 42, 54, 66]
+      .map((at) => box(at - 2, 20, 5, 56, MATERIAL.brass, 1.5) + box(20, at - 2, 56, 5, MATERIAL.brass, 1.5))
+      .join('');
+    return (
+      solid(box(7, 9, 82, 78, MATERIAL.white, 14) + box(12, 14, 72, 68, ['#dfe5ee', '#aeb9c9'], 10), 0.6) +
+      solid(
+        pins +
+          box(26, 26, 44, 44, COIN[tint].rim, 6) +
+          path('M31 31H65L31 65Z', COIN[tint].face) +
+          path('M65 31V65H31Z', COIN[second].face),
+        0.4,
+      ) +
+      '<text x="48" y="59" font-size="30" fill="#fff" stroke="#33283a" stroke-width="4.500" paint-order="stroke" text-anchor="middle">?</text>' +
+      (pick ? finger() : '')
+    );
+  };
+
+/** Somebody, in pieces. */
+const shards =
+  (tint: Tint): Draw =>
+  () =>
+    solid(
+      path('M22 8H52L47 30L58 44L44 60L50 88H22Q12 88 12 78V18Q12 8 22 8Z', COIN[tint].rim) +
+        path('M60 10H76Q86 10 86 20V50L70 44L56 28Z', COIN[tint].rim) +
+        path('M68 52L86 58V78Q86 88 76 88H58L53 62Z', COIN[tint].rim),
+      0.3,
+    ) + emboss('person', 24, 22, 50);
+
+const bullets: Draw = () =>
+  solid(
+    [
+      [20, 16, -10],
+      [40, 8, 0],
+      [60, 16, 10],
+    ]
+      .map(
+        ([x, y, turn]) =>
+          `<g transform="rotate(${turn} 48 90)">${path(`M${x} ${y + 26}Q${x} ${y + 6} ${x + 8} ${y}Q${x + 16} ${y + 6} ${x + 16} ${y + 26}Z`, ['#ffc3a0', '#b5602f'])}${box(x, y + 24, 16, 44, MATERIAL.brass, 2, [0, 0, 1, 0])}${box(x - 2, y + 66, 20, 6, ['#f0c860', '#a56c17'], 2)}</g>`,
+      )
+      .join(''),
+    0.5,
+  );
+
+const paperCut: Draw = () =>
+  solid(
+    disc(48, 47, 42, MATERIAL.red) +
+      stamped('flower-emblem', MATERIAL.gold, 15, 14, 66) +
+      [0, 45, 90, 135, 180, 225, 270, 315]
+        .map((a) => `<circle cx="48" cy="10.500" r="2.600" fill="#fff0d8" transform="rotate(${a} 48 47)"/>`)
+        .join(''),
+    0.3,
+  );
+
+const core: Draw = () =>
+  lamp(48, 47, 47, '#ffb347') +
+  solid(disc(48, 47, 25, ['#fff6c9', '#ff7a2d'])) +
+  '<g fill="none" stroke="#fff" stroke-width="4"><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(30 48 47)"/><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(-30 48 47)"/></g>' +
+  '<g fill="none" stroke="#f08a24" stroke-width="2"><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(30 48 47)"/><ellipse cx="48" cy="47" rx="41" ry="14" transform="rotate(-30 48 47)"/></g>';
+
+const flask =
+  (tint: Tint, sign: string): Draw =>
+  () =>
+    solid(
+      path('M38 8H58V34L82 74Q88 88 74 88H22Q8 88 14 74L38 34Z', ['#ffffff', '#b9c9d8']) +
+        path('M28 58H68L77 74Q81 83 73 83H23Q15 83 19 74Z', COIN[tint].face) +
+        box(34, 4, 28, 9, COIN[tint].rim, 4),
+      0.4,
+    ) + emboss(sign, 33, 53, 30);
+
+const pair =
+  (back: string, front: string): Draw =>
+  () =>
+    lifted(emoji(back, 6, 2, 68)) + lifted(emoji(front, 42, 42, 50));
+
+const card: Draw = () =>
+  `<g transform="rotate(-8 48 48)">${solid(box(18, 5, 60, 82, COIN.red.rim, 9) + box(24, 11, 48, 70, COIN.red.face, 6), 0.4)}${emoji('man-zombie', 25, 22, 46)}</g>${finger()}`;
+
+const LOOKS: Readonly<Record<number, Draw>> = {
+  1: thing('canned-food'),
+  2: pair('wood', 'nut-and-bolt'),
+  3: bullets,
+  4: thing('coin'),
+  5: thing('gem-stone'),
+  6: key('blue', 'key', 215),
+  7: thing('telephone'),
+  8: key('purple', 'key', 215),
+  9: key('gold', 'key', 215),
+  10: thing('adhesive-bandage'),
+  11: thing('sports-medal'),
+  12: thing('fuel-pump'),
+  13: pair('purse', 'coin'),
+  14: pair('briefcase', 'coin'),
+  15: () => solid(`<g transform="translate(1,0) scale(${94 / 512})">${painted('strongbox', 5)}</g>`),
+  16: shards('purple'),
+  17: crate({ tint: 'silver', lid: 'green' }),
+  18: crate({ tint: 'green' }),
+  19: crate({ tint: 'silver' }),
+  20: tray('silver', 'green'),
+  21: tray('purple'),
+  22: crate({ tint: 'purple', sign: 'crossed-swords', pick: true }),
+  23: crate({ tint: 'gold', sign: 'crossed-swords', pick: true }),
+  24: ticket('red', 'party-popper'),
+  25: thing('trophy'),
+  26: crate({ tint: 'purple', sign: 'crossed-swords', top: true, pick: true }),
+  27: crate({ tint: 'blue' }),
+  28: crate({ tint: 'purple' }),
+  29: tray('silver'),
+  30: tray('green'),
+  31: tray('blue'),
+  32: thing('old-key'),
+  33: thing('hammer'),
+  34: crate({ tint: 'gold', sign: 'crossed-swords', top: true, pick: true }),
+  35: paperCut,
+  36: coin('silver', 'cartwheel'),
+  37: thing('glowing-star'),
+  38: crate({ tint: 'purple', top: true }),
+  39: ticket('gold', 'cycle'),
+  40: crate({ tint: 'gold' }),
+  41: badge('gold', 'podium'),
+  42: shards('gold'),
+  43: crate({ tint: 'purple', firm: true }),
+  44: thing('test-tube'),
+  45: core,
+  46: thing('dna'),
+  47: thing('rosette'),
+  48: pair('orange-book', 'up-arrow'),
+  49: key('cyan', 'boss-key'),
+  50: coin('purple', 'swap-bag'),
+  51: coin('gold', 'swap-bag'),
+  52: thing('collision'),
+  53: ticket('purple', 'cardboard-box-closed'),
+  54: thing('gear'),
+  55: key('purple', 'skeleton-key'),
+  56: key('gold', 'skeleton-key'),
+  57: flask('green', 'fizzing-flask'),
+  58: flask('purple', 'padlock'),
+  59: badge('blue', 'crossed-swords'),
+  60: ticket('purple', 'cycle'),
+  61: badge('green', 'amphora'),
+  62: key('red', 'boss-key'),
+  63: coin('purple', 'asian-lantern'),
+  64: coin('gold', 'asian-lantern'),
+  65: tray('red', 'red', true),
+  66: () => lifted(emoji('rocket', 5, 2, 84)) + finger(),
+  67: card,
+  68: coin('purple', 'cardboard-box-closed'),
+  69: coin('gold', 'cardboard-box-closed'),
+  70: coin('silver', 'party-popper'),
+  71: coin('gold', 'party-popper'),
+  72: badge('purple', 'cardboard-box-closed'),
+  73: badge('red', 'party-popper'),
+  74: badge('cyan', 'cartwheel'),
+  75: ticket('cyan', 'crystal-growth'),
+  76: crate({ tint: 'purple', sign: 'crossed-swords', firm: true, pick: true }),
+  77: crate({ tint: 'gold', sign: 'crossed-swords', top: true, firm: true, pick: true }),
+  78: thing('red-envelope'),
+};
+
+/** 52 is a score, not a thing: it has a picture and no row. */
+const DAMAGE_SCORE = 52;
+
+export const items: Picture[] = [...Object.keys(itemInfo.rows).map(Number), DAMAGE_SCORE].map((id) => ({
+  path: `img/item/img_item_${id}`,
+  bundle: 'async',
+  w: SIZE,
+  h: SIZE,
+  page: 'items',
+  svg: () => LOOKS[id](),
+}));

@@ -1,0 +1,86 @@
+/** Battle props and their debris, and the entries of the refining works. */
+import { propInfo } from '../../content/gear/props';
+import { refine } from '../../content/gear/refine';
+import { emoji, QUALITY, uid } from '../kit';
+import type { Picture } from '../source';
+import { disc, forge, MATERIAL, path } from './forge';
+import { lifted } from './items';
+
+const SIZE = 96;
+
+/** In the order of the rows. */
+const PROPS =
+  'toolbox umbrella pushpin running-shoe boomerang nesting-dolls electric-plug mouse-trap hook books stethoscope skateboard satellite-antenna tractor shield scroll ambulance rocket'.split(
+    ' ',
+  );
+
+const whole = (name: string): string => lifted(emoji(name, 4, 2, 88));
+
+/** Where a prop breaks, and how far the pieces drift apart. */
+const SHARDS: readonly (readonly [outline: string, dx: number, dy: number, turn: number])[] = [
+  ['M0 0H54L42 26L52 44L24 54L0 46Z', -4, -3, -5],
+  ['M54 0H96V58L70 50L52 44L42 26Z', 5, -2, 6],
+  ['M0 46L24 54L52 44L70 50L96 58V96H0Z', 0, 5, 0],
+];
+
+function broken(name: string): string {
+  const shards = SHARDS.map(([outline, dx, dy, turn]) => {
+    const id = uid();
+    return (
+      `<defs><clipPath id="${id}"><path d="${outline}"/></clipPath></defs>` +
+      `<g transform="translate(${dx},${dy}) rotate(${turn} 48 48)"><g clip-path="url(#${id})">${emoji(name, 10, 8, 76)}</g></g>`
+    );
+  });
+  return lifted(shards.join(''));
+}
+
+const square = (path: string, page: string, svg: () => string, size = SIZE): Picture => ({
+  path: `img/${path}`,
+  bundle: 'async',
+  w: size,
+  h: size,
+  page,
+  svg,
+});
+
+export const props: Picture[] = Object.values(propInfo.rows).flatMap(({ icon }) => [
+  square(`prop/prop_${icon}`, 'props', () => whole(PROPS[icon - 1])),
+  square(`prop/propSP_${icon}`, 'props', () => broken(PROPS[icon - 1])),
+]);
+
+const ENTRIES: (readonly [string, string?])[] = [
+  ['rock', 'kitchen-knife'],
+  ['bullseye'],
+  ['martial-arts-uniform'],
+  ['pot-of-food'],
+  ['boxing-glove'],
+  ['firecracker'],
+  ['brick'],
+  ['anatomical-heart'],
+  ['flexed-biceps'],
+  ['telescope'],
+];
+
+/** Every entry lies in a crucible. */
+const crucible = ([main, second]: (typeof ENTRIES)[number]): string =>
+  forge(disc(56, 55, 52, MATERIAL.iron) + disc(56, 55, 45, ['#fff3d6', '#e8b878']), { seam: '#2a2f3a', gap: 0.5 }) +
+  lifted(emoji(main, 23, 20, 66) + (second ? emoji(second, 44, 16, 44) : ''));
+
+/** One for each opened slot, coloured by the rarity of what it holds. */
+const star = (rarity: number): string => {
+  const [light, dark] = QUALITY[rarity];
+  return forge(
+    path(
+      'M17 2L21.600 11.600L32 13L24.400 20.200L26.300 30.600L17 25.500L7.700 30.600L9.600 20.200L2 13L12.400 11.600Z',
+      [light, dark],
+    ),
+    { seam: '#3a2c36', unit: 0.7, gap: 0.2 },
+  );
+};
+
+export const refining: Picture[] = [
+  ...Object.values(refine.rows).map(({ id }) =>
+    square(`cuiliancao/cuiliancao_${id}`, 'refine', () => crucible(ENTRIES[id - 1]), 112),
+  ),
+  ...[1, 2, 3, 4, 5, 6].map((rarity) => square(`cuiliancao/cuilianp_${rarity}`, 'refine', () => star(rarity), 34)),
+];

@@ -1,0 +1,398 @@
+/** Everything that leaves a weapon: shots, sword waves, beams, muzzle flashes. They point to the right and glow. */
+import type { Key } from '../../src/engine/skeleton/data';
+import { gradient, uid } from '../kit';
+import type { Part, Picture, SkeletonSource } from '../source';
+import { box, disc, forge, lamp, MATERIAL, path } from './forge';
+
+const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
+  path: `img/bullet/${name}`,
+  bundle: 'async',
+  w,
+  h,
+  page: 'shots',
+  svg,
+});
+
+/** A streak of light with a hot head; its tail fades to the left. */
+function streak(w: number, thick: number, colour: string, core = '#fff'): string {
+  const id = uid();
+  const h = 24;
+  const drop = (t: number, from: number): string =>
+    `M${from} ${h / 2}Q${w * 0.6} ${h / 2 - t} ${w - t} ${h / 2 - t}A${t} ${t} 0 0 1 ${w - t} ${h / 2 + t}Q${w * 0.6} ${h / 2 + t} ${from} ${h / 2}Z`;
+  const fade = (c: string, to: string): string => {
+    const f = `${id}${to}`;
+    return `<linearGradient id="${f}"><stop offset="0" stop-color="${c}" stop-opacity="0"/><stop offset=".75" stop-color="${c}"/></linearGradient>`;
+  };
+  return (
+    `<defs>${fade(colour, 'a')}${fade(core, 'b')}</defs>` +
+    `<g opacity=".4"><path d="${drop(Math.min(thick * 1.7, h / 2), 0)}" fill="url(#${id}a)"/></g>` +
+    `<path d="${drop(thick, w * 0.08)}" fill="url(#${id}a)"/><path d="${drop(thick * 0.5, w * 0.4)}" fill="url(#${id}b)"/>`
+  );
+}
+
+const metal = (shape: string): string => forge(shape, { seam: '#2c2733', unit: 0.7, gap: 0.6, shadow: false });
+
+const flame = (x: number, y: number, long: number, half: number): string =>
+  path(
+    `M${x} ${y - half}Q${x - long * 0.5} ${y - half * 1.2} ${x - long} ${y}Q${x - long * 0.5} ${y + half * 1.2} ${x} ${y + half}Z`,
+    ['#ffb24a', '#ff5a2b'],
+    [1, 0, 0, 0],
+  ) +
+  path(
+    `M${x} ${y - half * 0.5}Q${x - long * 0.3} ${y - half * 0.6} ${x - long * 0.6} ${y}Q${x - long * 0.3} ${y + half * 0.6} ${x} ${y + half * 0.5}Z`,
+    ['#fff8d0', '#ffd34a'],
+    [1, 0, 0, 0],
+  );
+
+export const bullets: Picture[] = [
+  // Rifle, sniper rifle, pellet, laser; then the brighter ones of fine guns: gold, cyan, red.
+  bullet('bullet_1', 64, 24, streak(64, 4, '#ffc23d')),
+  bullet('bullet_2', 100, 24, streak(100, 4.5, '#ffe9a8')),
+  bullet('bullet_3', 34, 24, streak(34, 4.5, '#ff9a3c')),
+  bullet('bullet_4', 78, 24, streak(78, 4, '#7cc8ff')),
+  bullet('bullet_5', 80, 24, streak(80, 5.5, '#ffb31f')),
+  bullet('bullet_13', 92, 24, streak(92, 6, '#3fe6e0')),
+  bullet('bullet_14', 86, 24, streak(86, 6, '#ff5138')),
+  // The bomb, tip to the right.
+  bullet(
+    'bullet_6',
+    66,
+    36,
+    flame(18, 18, 17, 6) +
+      metal(
+        path('M14 6L24 12V24L14 30L18 18Z', MATERIAL.red) +
+          path('M20 9H44Q58 10 64 18Q58 26 44 27H20Z', MATERIAL.green) +
+          path('M46 9.500Q58 11 64 18Q58 25 46 26.500Z', MATERIAL.red) +
+          box(28, 9, 5, 18, MATERIAL.gold, 0),
+      ),
+  ),
+  bullet('bullet_7', 70, 24, streak(70, 5, '#ff8a3c')),
+  bullet(
+    'bullet_8',
+    72,
+    30,
+    flame(34, 15, 32, 8) +
+      metal(
+        box(28, 5, 26, 20, MATERIAL.iron, 5) +
+          path('M52 5Q68 7 71 15Q68 23 52 25Z', MATERIAL.brass) +
+          box(34, 5, 4, 20, MATERIAL.red, 0),
+      ),
+  ),
+  bullet(
+    'bullet_9',
+    84,
+    34,
+    flame(62, 17, 60, 14) + lamp(66, 17, 17, '#ffb04a') + disc(67, 17, 8.5, ['#fffbe0', '#ff9a35']),
+  ),
+  bullet('bullet_10', 60, 24, streak(60, 4.5, '#9be85f')),
+  bullet('bullet_11', 74, 24, streak(74, 6, '#b98cff')),
+  bullet(
+    'bullet_12',
+    90,
+    30,
+    `<g transform="translate(0,3)">${streak(90, 8, '#e8bf74', '#fff3d2')}</g>` +
+      [
+        [18, 6, 2.2],
+        [34, 25, 2.8],
+        [48, 4, 2.4],
+        [60, 26, 2],
+        [28, 15, 1.8],
+      ]
+        .map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}" fill="#c99a52"/>`)
+        .join(''),
+  ),
+  bullet(
+    'monBullet_21',
+    62,
+    40,
+    flame(42, 20, 40, 15) + lamp(42, 20, 20, '#ff9438') + disc(42, 20, 11, ['#fff6c4', '#ff7425']),
+  ),
+];
+
+/** Parts of skeletons, next to them. */
+const part = (
+  skeleton: string,
+  name: string,
+  bundle: Picture['bundle'],
+  w: number,
+  h: number,
+  svg: string,
+  place: Partial<Part> = {},
+): Part => ({
+  picture: { path: `spine/${skeleton}/${name}`, bundle, w, h, page: 'shots', svg },
+  ...place,
+});
+
+/** A crescent, horns to the left, about 60 × 120. */
+function swordWave(n: number, [edge, body, deep]: [string, string, string]): SkeletonSource {
+  const name = `bulletType/swordWave_${n}`;
+  const [defs, fill] = gradient(
+    [
+      [0, deep],
+      [0.55, body],
+      [1, edge],
+    ],
+    [0, 0, 1, 0],
+  );
+  const arc = 'M8 4Q66 22 66 64Q66 106 8 124Q42 100 42 64Q42 28 8 4Z';
+  const soft = uid();
+  const halo =
+    `<defs><filter id="${soft}" x="-.5" y="-.3" width="2" height="1.6"><feGaussianBlur stdDeviation="6"/></filter></defs>` +
+    `<path d="${arc}" transform="translate(8,8)" fill="${body}" filter="url(#${soft})"/>`;
+  const blade = `${defs}<path d="${arc}" fill="${fill}"/><path d="M20 12Q64 30 64 64Q64 98 20 116Q56 94 56 64Q56 34 20 12Z" fill="#fff" opacity=".85"/>`;
+  const flicker = (low: number): Key[] => [
+    [0, 1, 4],
+    [0.15, low, 4],
+    [0.3, 1],
+  ];
+  return {
+    path: `spine/${name}`,
+    bundle: 'async',
+    width: 60,
+    height: 120,
+    bones: [
+      { name: 'root', parent: -1 },
+      { name: 'echo', parent: 0, x: -16, scaleX: 0.8, scaleY: 0.86 },
+      { name: 'blade', parent: 0 },
+    ],
+    slots: [
+      { name: 'halo', bone: 2, attachment: 'halo', alpha: 0.8, additive: true },
+      { name: 'echo', bone: 1, attachment: 'blade', alpha: 0.35 },
+      { name: 'blade', bone: 2, attachment: 'blade' },
+    ],
+    parts: {
+      halo: { halo: part(name, 'halo', 'async', 84, 144, halo) },
+      echo: { blade: { picture: `spine/${name}/blade`, width: 72, height: 128 } },
+      blade: { blade: part(name, 'blade', 'async', 72, 128, blade) },
+    },
+    clips: {
+      animation: {
+        duration: 0.3,
+        bones: {
+          blade: { sy: flicker(0.94), sx: flicker(1.1) },
+          echo: {
+            x: [
+              [0, 6, 3],
+              [0.3, -14],
+            ],
+            sy: [
+              [0, 1],
+              [0.3, 0.82],
+            ],
+          },
+        },
+        slots: {
+          echo: {
+            alpha: [
+              [0, 1],
+              [0.3, 0.2],
+            ],
+          },
+          halo: { alpha: flicker(0.6) },
+        },
+      },
+    },
+  };
+}
+
+const BEAM = { reach: 1000, muzzle: 46, charge: 0.26, end: 0.52 };
+
+/** Gathers at the muzzle, strikes as the damage falls, and is gone before the next shot. */
+function laserBeam(n: number, colour: string, core: string): SkeletonSource {
+  const name = `specialBullet/laserBeam_${n}`;
+  const id = uid();
+  const ray =
+    `<defs><linearGradient id="${id}" x2="0" y2="1"><stop offset="0" stop-color="${colour}" stop-opacity="0"/>` +
+    `<stop offset=".3" stop-color="${colour}" stop-opacity=".75"/><stop offset=".42" stop-color="${core}"/><stop offset=".5" stop-color="#fff"/>` +
+    `<stop offset=".58" stop-color="${core}"/><stop offset=".7" stop-color="${colour}" stop-opacity=".75"/>` +
+    `<stop offset="1" stop-color="${colour}" stop-opacity="0"/></linearGradient></defs><rect width="16" height="48" fill="url(#${id})"/>`;
+  const { charge, end } = BEAM;
+  const shown: Key[] = [
+    [0, 0, 1],
+    [charge, 1],
+    [charge + 0.16, 1, 2],
+    [end, 0],
+  ];
+  return {
+    path: `spine/${name}`,
+    bundle: 'async',
+    width: BEAM.reach,
+    height: 40,
+    bones: [
+      { name: 'root', parent: -1 },
+      { name: 'muzzle', parent: 0, x: BEAM.muzzle },
+      { name: 'ray', parent: 1 },
+      { name: 'orb', parent: 1 },
+    ],
+    slots: [
+      { name: 'ray', bone: 2, attachment: 'ray', additive: true },
+      { name: 'orb', bone: 3, attachment: 'orb', additive: true },
+    ],
+    parts: {
+      ray: { ray: part(name, 'ray', 'async', 16, 48, ray, { x: BEAM.reach / 2, width: BEAM.reach, height: 48 }) },
+      orb: { orb: part(name, 'orb', 'async', 64, 64, lamp(32, 32, 32, colour) + lamp(32, 32, 15, core)) },
+    },
+    clips: {
+      animation: {
+        duration: end,
+        bones: {
+          ray: {
+            sy: [
+              [0, 0.1, 1],
+              [charge, 0.25, 5],
+              [charge + 0.07, 1],
+              [charge + 0.16, 0.85, 2],
+              [end, 0.1],
+            ],
+          },
+          orb: {
+            sx: [
+              [0, 0.1, 3],
+              [charge, 0.75, 3],
+              [charge + 0.05, 1.25],
+              [end, 0.2],
+            ],
+            sy: [
+              [0, 0.1, 3],
+              [charge, 0.75, 3],
+              [charge + 0.05, 1.25],
+              [end, 0.2],
+            ],
+            r: [
+              [0, 0],
+              [end, 240],
+            ],
+          },
+        },
+        slots: {
+          ray: { alpha: shown },
+          orb: {
+            alpha: [
+              [0, 0.4],
+              [charge, 1],
+              [charge + 0.16, 1],
+              [end, 0],
+            ],
+          },
+        },
+      },
+    },
+  };
+}
+
+/** Flashes are played three times as large as they are. */
+const FLASH_SCALE = 3;
+
+interface Flash {
+  colour: string;
+  /** Length and half width of the middle flame, as seen. */
+  long: number;
+  half: number;
+  /** Angles of the flames beside it. */
+  sides: number[];
+  smoke?: boolean;
+}
+
+/** Fire from a muzzle that points to the left. */
+function muzzleFlash(n: number, { colour, long, half, sides, smoke }: Flash): SkeletonSource {
+  const name = `bulletEffect/qiankou${n}`;
+  const size = 2 * long + 12;
+  const tongue = (l: number, t: number, a: number, c: string): string =>
+    `<path transform="rotate(${a} ${size / 2} ${size / 2})" d="M${size / 2 + 3} ${size / 2}Q${size / 2 - l * 0.25} ${size / 2 - t * 1.5} ${size / 2 - l} ${size / 2}Q${size / 2 - l * 0.25} ${size / 2 + t * 1.5} ${size / 2 + 3} ${size / 2}Z" fill="${c}"/>`;
+  const fire =
+    lamp(size / 2, size / 2, long * 0.55, colour) +
+    sides.map((a) => tongue(long * 0.62, half * 0.7, a, colour)).join('') +
+    tongue(long, half, 0, colour) +
+    sides.map((a) => tongue(long * 0.36, half * 0.36, a, '#fff6d0')).join('') +
+    tongue(long * 0.66, half * 0.5, 0, '#fffbe8');
+  const small = (w: number): Partial<Part> => ({ width: w / FLASH_SCALE, height: w / FLASH_SCALE });
+  const puff = `<g opacity=".55">${disc(14, 16, 9, MATERIAL.stone)}${disc(22, 13, 8, MATERIAL.stone)}${disc(23, 21, 7, MATERIAL.stone)}</g>`;
+  return {
+    path: `spine/${name}`,
+    bundle: 'resRemote',
+    width: size / FLASH_SCALE,
+    height: size / FLASH_SCALE,
+    bones: [
+      { name: 'root', parent: -1 },
+      { name: 'fire', parent: 0 },
+      { name: 'smoke', parent: 0, x: -5 },
+    ],
+    slots: [
+      ...(smoke ? [{ name: 'smoke', bone: 2, attachment: 'smoke', alpha: 0.8 }] : []),
+      { name: 'fire', bone: 1, attachment: 'fire', additive: true },
+    ],
+    parts: {
+      fire: { fire: part(name, 'fire', 'resRemote', size, size, fire, small(size)) },
+      ...(smoke ? { smoke: { smoke: part(name, 'smoke', 'resRemote', 32, 32, puff, small(32)) } } : {}),
+    },
+    clips: {
+      animation: {
+        duration: smoke ? 0.2 : 0.12,
+        bones: {
+          fire: {
+            sx: [
+              [0, 0.45, 3],
+              [0.04, 1.1],
+              [0.12, 0.7],
+            ],
+            sy: [
+              [0, 1.1],
+              [0.04, 0.95],
+              [0.12, 0.4],
+            ],
+          },
+          ...(smoke
+            ? {
+                smoke: {
+                  x: [
+                    [0, 0, 3],
+                    [0.2, -7],
+                  ],
+                  sx: [
+                    [0, 0.5],
+                    [0.2, 1.5],
+                  ],
+                  sy: [
+                    [0, 0.5],
+                    [0.2, 1.5],
+                  ],
+                },
+              }
+            : {}),
+        },
+        slots: {
+          fire: {
+            alpha: [
+              [0, 1],
+              [0.06, 1, 2],
+              [0.12, 0],
+            ],
+          },
+          ...(smoke
+            ? {
+                smoke: {
+                  alpha: [
+                    [0, 0],
+                    [0.05, 1],
+                    [0.2, 0],
+                  ],
+                },
+              }
+            : {}),
+        },
+      },
+    },
+  };
+}
+
+export const shotSkeletons: SkeletonSource[] = [
+  swordWave(1, ['#f4fbff', '#9fd0ff', '#4f7fd0']),
+  swordWave(2, ['#fff3cf', '#ff9a4a', '#d6302a']),
+  swordWave(3, ['#eafffd', '#5ff0e6', '#8a5cf0']),
+  laserBeam(1, '#ff7a3c', '#ffe08a'),
+  laserBeam(2, '#4f9dff', '#b8f4ff'),
+  muzzleFlash(1, { colour: '#ffb031', long: 30, half: 7, sides: [-42, 42] }),
+  muzzleFlash(2, { colour: '#ffd56a', long: 46, half: 7, sides: [-78, 78] }),
+  muzzleFlash(3, { colour: '#ff8a2b', long: 36, half: 10, sides: [-32, 32, -62, 62], smoke: true }),
+  muzzleFlash(4, { colour: '#6fd0ff', long: 26, half: 8, sides: [-60, 60, 180] }),
+];
