@@ -38,12 +38,12 @@ export function openFields(canvas: HTMLCanvasElement, onClose: () => void): void
   };
 }
 
-function lay(field: HTMLInputElement, { node, label }: EditBox, canvas: HTMLCanvasElement): void {
+function lay(field: HTMLInputElement, { node, label, color }: EditBox, canvas: HTMLCanvasElement): void {
   const area = canvas.getBoundingClientRect();
   const scale = area.width / viewport.width;
   const from = node.toWorld(-node.anchorX * node.width, (1 - node.anchorY) * node.height);
   const to = node.toWorld((1 - node.anchorX) * node.width, -node.anchorY * node.height);
-  const color = `#${label.node.color.toString(16).padStart(6, '0')}`;
+  const ink = `#${color.toString(16).padStart(6, '0')}`;
   Object.assign(field.style, {
     position: 'fixed',
     left: `${area.left + (from.x + viewport.width / 2) * scale}px`,
@@ -55,7 +55,7 @@ function lay(field: HTMLInputElement, { node, label }: EditBox, canvas: HTMLCanv
     border: '0',
     outline: '0',
     background: 'none',
-    color,
+    color: ink,
     font: `${label.size * scale}px ${FONT_FAMILY[label.font]}`,
     textAlign: label.align,
   });

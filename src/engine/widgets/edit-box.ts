@@ -10,10 +10,10 @@ export class EditBox extends Component {
   placeholder = '';
   maxLength = 0;
   readonly label = this.node.children.map((n) => n.getComponent(Label)).find((l) => l !== null)!;
-  /** Colour of the placeholder; the text has the label's. */
   dim = 0xa89a86;
 
-  private readonly color = this.label.node.color;
+  /** Colour of the text; the placeholder's is `dim`. */
+  readonly color = this.label.node.color;
   private close: (() => void) | null = null;
   private _text = '';
 

@@ -4,7 +4,7 @@ import { ScrollView } from './scroll-view';
 
 const TURN = 0.3;
 /** Units per second that turn a page however short the way was. */
-const FLICK = 400;
+const FLICK = 250;
 const DIM = 100;
 
 /** Pages side by side, one of them in the window. Emits "pageturned" on its node when a swipe has turned one. */
@@ -46,7 +46,9 @@ export class PageView extends ScrollView {
   private arrange(): void {
     const { content, view, pages } = this;
     const width = view.width;
+    const { offset } = this;
     content.setSize(Math.max(1, pages.length) * width, view.height);
+    this.offset = offset;
     const left = -content.anchorX * content.width;
     pages.forEach(
       (page, i) => (page.x = left + (i + page.anchorX) * width + (0.5 - page.anchorX) * (width - page.width)),
@@ -73,7 +75,7 @@ export class PageView extends ScrollView {
     if (!wasHeld) return;
     const before = this.current;
     const way = this.offset / this.view.width - before;
-    const turn = Math.abs(this.speed) > FLICK ? Math.sign(this.speed) : Math.abs(way) > 0.4 ? Math.sign(way) : 0;
+    const turn = Math.abs(this.speed) > FLICK ? Math.sign(this.speed) : Math.abs(way) > 0.3 ? Math.sign(way) : 0;
     this.turnTo(before + turn);
     if (this.current !== before) this.node.emit('pageturned', this);
   }

@@ -12,6 +12,8 @@ const GLIDE = 0.08;
 const BRAKE = 1e-9;
 /** How fast a list comes back from beyond its end, per second. */
 const RETURN = 12;
+/** Seconds of the finger's way that count for its speed. */
+const MEMORY = 0.05;
 /** Slower than this a list stands, units per second. */
 const REST = 12;
 /** Faster than this a touch only stops the list and presses nothing. */
@@ -135,7 +137,7 @@ export class ScrollView extends Component implements FingerWatcher {
     const dt = director.realDt;
     if (dt <= 0) return;
     if (this.held) {
-      this.speed += (this.pulled / dt - this.speed) * 0.5;
+      this.speed += (this.pulled / dt - this.speed) * (1 - Math.exp(-dt / MEMORY));
       this.pulled = 0;
       return;
     }

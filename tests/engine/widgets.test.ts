@@ -1,0 +1,149 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import {
+  Component,
+  component,
+  director,
+  EditBox,
+  input,
+  instantiate,
+  Label,
+  Layout,
+  Node,
+  PageView,
+  type NodeSpec,
+} from '../../src/engine';
+
+let scene: Node;
+beforeEach(() => {
+  director._reset();
+  input._reset();
+  scene = new Node('scene');
+  director.runScene(scene);
+});
+const frames = (n: number): void => {
+  for (let i = 0; i < n; i++) director.step(1 / 60);
+};
+const add = (spec: NodeSpec, parent = scene): Node => {
+  const node = instantiate(spec);
+  parent.addChild(node);
+  return node;
+};
+
+describe('a layout', () => {
+  const make = (props: Partial<Layout>, cells: NodeSpec[], spec: NodeSpec = {}): Node => {
+    const node = add({
+      ...spec,
+      components: [component(Layout, props)],
+      children: cells.map((c) => ({ width: 100, height: 50, ...c })),
+    });
+    frames(1);
+    return node;
+  };
+  const places = (node: Node): [string, number, number][] =>
+    [...node.children].sort((a, b) => (a.name < b.name ? -1 : 1)).map((c) => [c.name, c.x, c.y]);
+
+  it('puts a row in draw order without its inactive children, ignores scales and leaves y alone', () => {
+    const row = make({ type: 'row', spacingX: 10, left: 5 }, [
+      { name: 'a', y: -100 },
+      { name: 'b', zIndex: -1, scale: 3 },
+      { name: 'c', active: false, x: 7 },
+      { name: 'd', opacity: 0, anchorX: 0 },
+    ]);
+    expect(row.width).toBe(325);
+    expect(places(row)).toEqual([
+      ['a', 2.5, -100],
+      ['b', -107.5, 0],
+      ['c', 7, 0],
+      ['d', 62.5, 0],
+    ]);
+  });
+
+  it('becomes a grid that hangs from its top and grows', () => {
+    const cells = ['a', 'b', 'c', 'd', 'e'].map((name) => ({ name, y: -100 }));
+    const list = make({ type: 'row' }, cells, { anchorY: 1 });
+    const layout = list.getComponent(Layout)!;
+    list.width = 220;
+    Object.assign(layout, { type: 'grid', spacingX: 10, spacingY: 40, top: 45 });
+    frames(1);
+    expect(list.height).toBe(45 + 3 * 50 + 2 * 40);
+    expect(places(list).map(([, x, y]) => [x, y])).toEqual([
+      [-60, -70],
+      [50, -70],
+      [-60, -160],
+      [50, -160],
+      [-60, -250],
+    ]);
+  });
+
+  it('is right before the timers of the next frame, and so is a layout around it', () => {
+    const outer = make({ type: 'column', spacingY: 5 }, []);
+    const inner = add({ components: [component(Layout)], width: 10 }, outer);
+    add({ height: 1, width: 10 }, outer);
+    frames(1);
+    let seen: number[] = [];
+    class Look extends Component {}
+    scene.addComponent(Look).scheduleOnce(() => (seen = [inner.height, outer.height]), 0.001);
+    add({ height: 30 }, inner);
+    add({ height: 30 }, inner);
+    frames(1);
+    expect(seen).toEqual([60, 66]);
+  });
+
+  it('leaves everything in place while it is off, and places it once when it is on again', () => {
+    const list = make({}, [{ name: 'a' }, { name: 'b' }]);
+    const layout = list.getComponent(Layout)!;
+    layout.enabled = false;
+    const [a, b] = list.children;
+    a.y = 500;
+    add({ height: 50 }, list);
+    list.orderBy((n) => (n === a ? 1 : 0));
+    frames(2);
+    expect([a.y, list.height]).toEqual([500, 100]);
+    layout.enabled = true;
+    frames(1);
+    expect([list.height, b.y, a.y]).toEqual([150, 50, -50]);
+  });
+});
+
+it('pages turn by a swipe or by code, and the dots follow', () => {
+  const node = add({
+    group: 'ui',
+    width: 600,
+    height: 200,
+    components: [component(PageView)],
+    children: [{ width: 600, height: 200, children: [{}] }, { children: [{ name: 'dot', width: 10 }] }],
+  });
+  const view = node.getComponent(PageView)!;
+  view.indicator = node.children[1];
+  const turned: number[] = [];
+  node.on('pageturned', () => turned.push(view.page));
+  for (let i = 0; i < 3; i++) view.addPage(new Node(`page ${i}`));
+  const shown = (): string[] =>
+    view.pages.filter((p) => Math.abs(p.toWorld(0, 0).x) < 1).map((p) => `${p.name}, ${bright()}`);
+  const bright = (): number => view.indicator!.children.findIndex((dot) => dot.active && dot.opacity === 255);
+  expect(shown()).toEqual(['page 0, 0']);
+  input.down(1, 0, 0);
+  for (let x = -20; x >= -100; x -= 20) {
+    input.move(1, x, 0);
+    frames(1);
+  }
+  input.up(1);
+  frames(20);
+  expect(shown()).toEqual(['page 1, 1']);
+  view.turnTo(2);
+  frames(20);
+  expect([shown(), turned]).toEqual([['page 2, 2'], [1]]);
+  view.removeAllPages();
+  view.addPage(new Node('new'));
+  expect(shown()).toEqual(['new, -1']);
+});
+
+it('a text field shows its placeholder while it is empty and holds no more than it may', () => {
+  const box = add({
+    components: [component(EditBox, { placeholder: '请输入名字', maxLength: 3 })],
+    children: [{ components: [component(Label)] }],
+  }).getComponent(EditBox)!;
+  expect(box.label.text).toBe('请输入名字');
+  box.text = '夜营的人';
+  expect([box.text, box.label.text]).toEqual(['夜营的', '夜营的']);
+});
