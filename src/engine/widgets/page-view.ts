@@ -29,7 +29,6 @@ export class PageView extends ScrollView {
   removeAllPages(): void {
     this.content.destroyAllChildren();
     this.current = 0;
-    this.offset = 0;
     this.arrange();
   }
 
@@ -46,9 +45,8 @@ export class PageView extends ScrollView {
   private arrange(): void {
     const { content, view, pages } = this;
     const width = view.width;
-    const { offset } = this;
     content.setSize(Math.max(1, pages.length) * width, view.height);
-    this.offset = offset;
+    this.offset = this.current * width;
     const left = -content.anchorX * content.width;
     pages.forEach(
       (page, i) => (page.x = left + (i + page.anchorX) * width + (0.5 - page.anchorX) * (width - page.width)),
