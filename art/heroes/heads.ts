@@ -1,0 +1,147 @@
+/** Heads as the screens show them: busts, shards, and the frames, badges and banners around them. */
+import { gradient, QUALITY, uid } from '../kit';
+import { trunk, type Shape } from '../rig';
+import type { Picture } from '../source';
+import { dim, lit, mix, oval, path, rect } from '../world/shapes';
+import { headOf } from './figure';
+import { tone, type Look } from './looks';
+
+const CELL = 116;
+const HEAD = 100;
+
+export const screenPicture = (path: string, w: number, h: number, svg: () => string, page = 'heads'): Picture => ({
+  path: `img/${path}`,
+  bundle: 'async',
+  page,
+  w,
+  h,
+  svg,
+});
+
+/** How far hats, ears and hair reach above the neck; what isn't listed ends at the crown. */
+// prettier-ignore
+const TALL: Partial<Record<string, number>> = {
+  rider: 153, lion: 142, bolt: 142, fox: 146, apsara: 146, taoist: 132, panda: 132, lanterns: 126, topknot: 134,
+  cook: 128, nurse: 124, bowl: 124, builder: 126, mechanic: 130, welder: 132, perm: 136, bun: 138, buns: 126, messy: 124,
+};
+const heightOf = ({ hair, hats = [] }: Look): number =>
+  Math.max(118, ...[hair?.[0] ?? '', ...hats].map((worn) => TALL[worn] ?? 0));
+
+/** Head and shoulders in a square, cut at its rounded lower edge. */
+export function bust(look: Look, size = HEAD): string {
+  const k = (size * 0.8) / heightOf(look);
+  const clip = uid();
+  const girth = 84 * (look.girth ?? 1);
+  const chest: Shape = trunk(52, girth, girth * 1.1, tone(look.top), look.chest, look.over);
+  const body = typeof chest.svg === 'string' ? chest.svg : chest.svg();
+  return (
+    `<clipPath id="${clip}"><path d="M-40 -60H${size + 40}V${size - 16}q0 14 -14 14H${14}q-14 0 -14 -14z"/></clipPath><g clip-path="url(#${clip})">` +
+    `<g transform="translate(${size / 2 + 1} ${size * 0.83}) scale(${k})"><g transform="translate(0 50)">${body}</g>${headOf(look)}</g></g>`
+  );
+}
+
+/** A piece of somebody: the bust in a jigsaw piece, until enough of them lie together. */
+export function shard(look: Look, quality: number): string {
+  const [light, dark] = QUALITY[quality + 2];
+  const piece =
+    'M14 26q0 -8 8 -8H40q-4 -16 10 -16t10 16H78q8 0 8 8V44q16 -4 16 10t-16 10V82q0 8 -8 8H22q-8 0 -8 -8V64q12 4 12 -10t-12 -10Z';
+  const [defs, fill] = gradient([lit(light, 0.5), light]);
+  const clip = uid();
+  return (
+    `${defs}<clipPath id="${clip}"><path d="${piece}"/></clipPath><g transform="translate(-3 2) scale(1)">` +
+    `<path d="${piece}" fill="${dim(dark, 0.3)}" transform="translate(0 4)"/><path d="${piece}" fill="${fill}"/>` +
+    `<g clip-path="url(#${clip})"><g transform="translate(12 14)">${bust(look, 80)}</g></g>` +
+    `<path d="${piece}" fill="none" stroke="${dark}" stroke-width="5" stroke-linejoin="round"/>` +
+    `<path d="M20 30q0 -6 6 -6H42" fill="none" stroke="#fff" stroke-width="3" stroke-linecap="round" opacity=".8"/></g>`
+  );
+}
+
+/** Behind a head: a lit wall in the colour of its quality. */
+function wall(quality: number): string {
+  const [light, dark] = QUALITY[quality + 2];
+  const [d1, rim] = gradient([light, dark]);
+  const [d2, well] = gradient([lit(light, 0.35), mix(light, dark, 0.55)]);
+  const clip = uid();
+  const rays = Array.from(
+    { length: 8 },
+    (_, i) => `<path d="M58 66L50 -20H66Z" transform="rotate(${i * 45 + 14} 58 66)"/>`,
+  ).join('');
+  return (
+    d1 +
+    d2 +
+    `<clipPath id="${clip}"><rect x="8" y="8" width="100" height="97" rx="17"/></clipPath>` +
+    rect(2, 5, CELL - 4, CELL - 7, dim(dark, 0.35), 24) +
+    rect(2, 2, CELL - 4, CELL - 8, rim, 24) +
+    rect(8, 8, 100, 97, well, 17) +
+    `<g clip-path="url(#${clip})"><g fill="#fff" opacity=".16">${rays}</g>` +
+    oval(58, 112, 62, 22, dim(dark, 0.2), 'opacity=".55"') +
+    `</g>` +
+    rect(14, 4, 88, 4, '#fff', 2, 'opacity=".55"')
+  );
+}
+
+/** Before it: a rim, and a dark edge for the level. */
+function rim(quality: number): string {
+  const [light, dark] = QUALITY[quality + 2];
+  const [d1, fill] = gradient([lit(light, 0.3), dark]);
+  const [d2, foot] = gradient(['#1c222a00', '#1c222a'], [0, 0, 0, 1]);
+  const clip = uid();
+  return (
+    d1 +
+    d2 +
+    `<clipPath id="${clip}"><rect x="6" y="6" width="104" height="101" rx="19"/></clipPath>` +
+    `<g clip-path="url(#${clip})"><rect x="0" y="74" width="116" height="34" fill="${foot}" opacity=".75"/></g>` +
+    `<rect x="5" y="5" width="106" height="102" rx="21" fill="none" stroke="${fill}" stroke-width="6"/>` +
+    [0, 1]
+      .map(
+        (i) =>
+          `<g transform="translate(${i ? 116 : 0} 0) scale(${i ? -1 : 1} 1)">${path('M2 92V104q0 8 8 8H26Z', dark)}${path('M4 96V104q0 6 6 6H20Z', light)}</g>`,
+      )
+      .join('')
+  );
+}
+
+const LETTERS = ['N', 'R', 'SR', 'SSR', 'UR'];
+
+export function badge(quality: number): string {
+  const [light, dark] = QUALITY[quality + 2];
+  const [d, fill] = gradient(['#ffffff', lit(light, 0.3), light]);
+  const text = LETTERS[quality];
+  return (
+    d +
+    `<g transform="translate(43 0) skewX(-10)" font-family="ZCOOL KuaiLe" font-size="38" text-anchor="middle">` +
+    `<text x="6" y="38" fill="${dim(dark, 0.45)}" stroke="${dim(dark, 0.45)}" stroke-width="9" stroke-linejoin="round">${text}</text>` +
+    `<text x="6" y="35" fill="${dark}" stroke="${dark}" stroke-width="7" stroke-linejoin="round">${text}</text>` +
+    `<text x="6" y="35" fill="${fill}">${text}</text></g>`
+  );
+}
+
+/** A ribbon behind a name; its ends stay, its middle stretches. */
+function banner(quality: number): string {
+  const [light, dark] = QUALITY[quality + 2];
+  const [d, fill] = gradient([light, dark]);
+  return (
+    d +
+    path('M4 18H60V62H4L20 40Z', dim(dark, 0.3)) +
+    path('M316 18H260V62H316L300 40Z', dim(dark, 0.3)) +
+    rect(28, 9, 264, 48, dim(dark, 0.2), 14) +
+    rect(28, 5, 264, 47, fill, 14) +
+    rect(38, 8, 244, 8, '#fff', 4, 'opacity=".4"')
+  );
+}
+
+export function headPictures(heroes: [number, Look, number][], skins: [number, Look][]): Picture[] {
+  return [
+    ...heroes.flatMap(([id, look, quality]) => [
+      screenPicture(`ui_roleHead/head_${id}`, HEAD, HEAD, () => bust(look)),
+      screenPicture(`ui_roleHead/rSuiPian_${id}`, HEAD, HEAD, () => shard(look, quality)),
+    ]),
+    ...skins.map(([id, look]) => screenPicture(`ui_roleHead/head_${id}`, HEAD, HEAD, () => bust(look))),
+    ...[1, 2, 3].flatMap((q) => [
+      screenPicture(`ui_roleHead/roleHead_${q}`, CELL, CELL, () => wall(q)),
+      screenPicture(`ui_roleHead/roleHeadx_${q}`, CELL, CELL, () => rim(q)),
+      { ...screenPicture(`ui_roleHead/img_btdi_${q}`, 320, 64, () => banner(q)), slice: [70, 0, 70, 0] } as Picture,
+    ]),
+    ...LETTERS.map((_, q) => screenPicture(`ui_roleHead/img_rwbiao_${q}`, 98, 48, () => badge(q))),
+  ];
+}

@@ -1,0 +1,79 @@
+/** Figures that aren't people: pieces on joints, listed from back to front. */
+import type { BoneData, ClipData, SlotData } from '../../src/engine/skeleton/data';
+import type { Shape } from '../rig';
+import type { Bundle, SkeletonSource } from '../source';
+
+export interface Piece {
+  name: string;
+  /** The piece it moves with; the body's root unless said. */
+  on?: string;
+  /** Its joint, seen from the joint it hangs on; y up. */
+  at?: readonly [x: number, y: number];
+  turn?: number;
+  shape?: Shape;
+  /** The shape of an earlier piece once more, a little darker. */
+  like?: string;
+  alpha?: number;
+  additive?: boolean;
+}
+
+interface Puppet {
+  path: string;
+  bundle: Bundle;
+  width: number;
+  height: number;
+  pieces: Piece[];
+  clips: Record<string, ClipData>;
+}
+
+export function puppet({ path, bundle, width, height, pieces, clips }: Puppet): SkeletonSource {
+  // Parents first, whatever the drawing order.
+  const order: Piece[] = [];
+  const add = (p: Piece): void => {
+    if (order.includes(p)) return;
+    const parent = pieces.find((q) => q.name === p.on);
+    if (p.on && !parent) throw new Error(`${path}: ${p.name} hangs on "${p.on}", which isn't there`);
+    if (parent) add(parent);
+    order.push(p);
+  };
+  pieces.forEach(add);
+  const index = (name?: string): number => order.findIndex((p) => p.name === name) + 1;
+  const bones: BoneData[] = [
+    { name: 'root', parent: -1 },
+    ...order.map(({ name, on, at = [0, 0], turn }) => ({ name, parent: index(on), x: at[0], y: at[1], rotation: turn ?? 0 })),
+  ];
+  const slots: SlotData[] = [];
+  const parts: SkeletonSource['parts'] = {};
+  const page = path.slice(path.lastIndexOf('/') + 1);
+  for (const { name, shape, like, alpha, additive } of pieces) {
+    const drawn = shape ?? pieces.find((p) => p.name === like)?.shape;
+    if (!drawn) continue;
+    const [x, y, w, h] = drawn.box;
+    const { svg, density } = drawn;
+    const source = like ?? name;
+    parts[name] = {
+      [source]: {
+        picture: {
+          path: `${path}/${source}`,
+          bundle,
+          page,
+          w,
+          h,
+          density: density ?? 2,
+          svg: () => `<g transform="translate(${-x} ${-y})">${typeof svg === 'string' ? svg : svg()}</g>`,
+        },
+        x: x + w / 2,
+        y: -(y + h / 2),
+      },
+    };
+    slots.push({
+      name,
+      bone: index(name),
+      attachment: source,
+      ...(like && { color: 0xc4c4d4 }),
+      ...(alpha !== undefined && { alpha }),
+      ...(additive && { additive }),
+    });
+  }
+  return { path, bundle, width, height, bones, slots, parts, clips };
+}
