@@ -1,0 +1,105 @@
+/** The mynah. It flies at head height, which is where it always sat. */
+import { loop, once, shape, wave, type Moves } from '../rig';
+import type { SkeletonSource } from '../source';
+import { fading, quickly } from './beast';
+import { eye } from './face';
+import type { Role } from './figure';
+import { beats } from './moves';
+import { dim, line, lit, path, soft } from './pen';
+
+const COAT = '#3f3a5c';
+const SLOTS = ['tail', 'wingFar', 'feet', 'body', 'beak', 'head', 'wingNear'] as const;
+
+const flap = (size: number, times: number): Moves => ({
+  wingNear: { r: wave(size, 0.12, times, -8) },
+  wingFar: { r: wave(size, 0.1, times, 4) },
+  body: { y: wave(3.5, 0.3, times) },
+  feet: { r: wave(8, 0.4, times) },
+  tail: { r: wave(6, 0.3, times) },
+});
+
+export function bird(role: Role): SkeletonSource {
+  const wing = shape(
+    [-14, -74, 100, 90],
+    () =>
+      soft(
+        'M-8 8C-12 -16 8 -56 40 -70C36 -56 56 -58 66 -52C54 -42 74 -36 78 -28C62 -24 70 -12 66 -6C40 -8 20 14 -8 8Z',
+        COAT,
+      ) +
+      soft('M14 -22C26 -34 40 -36 54 -32C44 -24 48 -16 46 -12C34 -14 22 -10 14 -22Z', '#f4f1ea') +
+      line('M2 -4Q16 -36 34 -52', lit(COAT, 0.35), 3, 'opacity=".6"'),
+  );
+  const parts = {
+    tail: shape([-6, -14, 56, 40], () => soft('M-4 -8L46 -6L36 4L48 12L34 14L36 24L-4 10Z', dim(COAT, 0.12))),
+    wingFar: wing,
+    feet: shape([-18, -4, 34, 30], () => line('M-6 0v14M6 0v14M-12 20l6 -6l5 6M0 20l6 -6l6 6', '#ffb52e', 4)),
+    body: shape(
+      [-44, -34, 88, 68],
+      () =>
+        soft('M-36 -10C-32 -30 0 -34 24 -18C38 -8 40 8 26 18C4 30 -34 26 -36 -10Z', COAT) +
+        line('M-14 8q8 8 20 6M-10 -2q8 8 20 6', '#8fb58c', 3, 'opacity=".8"'),
+    ),
+    beak: shape([-62, -8, 44, 22], () => soft('M-22 -4L-52 2Q-36 12 -20 8Z', '#e08a1c')),
+    head: shape(
+      [-66, -66, 92, 82],
+      () =>
+        soft('M-8 -50C-14 -66 2 -70 2 -56C10 -68 20 -58 10 -46Z', COAT) +
+        soft('M-34 -18C-34 -44 -12 -54 6 -48C24 -42 26 -14 12 0C-6 14 -34 8 -34 -18Z', COAT) +
+        soft('M-28 -22L-60 -8Q-44 2 -26 0Z', '#ffb52e') +
+        soft('M4 -30C20 -34 24 -20 14 -12C8 -10 0 -20 4 -30Z', '#ffd23c') +
+        eye(-22, -26, 9, 'wide', '#8f8ab5', false) +
+        eye(-2, -28, 11.5, 'wide', '#8f8ab5', true) +
+        path('M-10 -2q6 4 12 0', 'none', 'stroke="#8fb58c" stroke-width="3"'),
+    ),
+    wingNear: wing,
+  };
+  const peck: Moves = {
+    body: {
+      x: beats('0:0 0.5:20 0.64:22:2 0.8:-30:3 1:0'),
+      y: beats('0:0 0.5:22 0.64:24:2 0.8:-26:3 1:0'),
+      r: beats('0:0 0.5:-16 0.8:34:3 1:0'),
+    },
+    head: { r: beats('0:0 0.5:10 0.8:-8 1:0') },
+    beak: { r: beats('0:0 0.5:24 0.78:30 0.82:0 1:0') },
+    wingNear: { r: beats('0:0 0.2:40 0.4:-50 0.6:60 0.8:-40:3 1:0') },
+    wingFar: { r: beats('0:0 0.2:40 0.4:-50 0.6:60 0.8:-40:3 1:0') },
+  };
+  const greet: Moves = {
+    ...flap(46, 6),
+    body: { y: beats('0:0 0.3:-8 0.44:14:3 0.8:12 1:0'), r: beats('0:0 0.44:-20 0.8:-18 1:0') },
+    head: { r: beats('0:0 0.4:-8 0.5:-20 0.58:-8 0.66:-20 0.74:-8 1:0') },
+    beak: { r: beats('0:0 0.36:4 0.46:34:3 0.54:6 0.62:34 0.7:6 0.78:30 1:0') },
+  };
+  const drop: Moves = {
+    body: {
+      x: beats('0:0 0.5:24 1:28'),
+      y: beats('0:0 0.16:18:3 0.52:-72:2 0.6:-62:3 0.68:-72:2 1:-72'),
+      r: beats('0:0 0.5:-200 0.6:-176 1:-180'),
+    },
+    shadow: { sx: beats('0:1 0.5:1.3 1:1.3') },
+    wingNear: { r: beats('0:0 0.2:70 0.5:-30 0.6:30 0.7:10 1:10') },
+    wingFar: { r: beats('0:0 0.2:50 0.5:-40 0.6:40 0.7:20 1:20') },
+    beak: { r: beats('0:30 1:20') },
+  };
+  return quickly(role, {
+    size: [96, 140],
+    shade: 24,
+    bones: [
+      { name: 'body', parent: 'root', y: 92 },
+      { name: 'tail', parent: 'body', x: 26, y: 0 },
+      { name: 'wingFar', parent: 'body', x: -4, y: 10 },
+      { name: 'feet', parent: 'body', x: 2, y: -22 },
+      { name: 'head', parent: 'body', x: -24, y: 14 },
+      { name: 'beak', parent: 'head' },
+      { name: 'wingNear', parent: 'body', x: 4, y: 8 },
+    ],
+    slots: SLOTS.map((name) => ({ name, part: parts[name], ...(name === 'wingFar' && { color: 0xb0b0cc }) })),
+    clips: {
+      idle: () => loop(1.2, {}, { ...flap(34, 3), head: { r: beats('0:-4 0.4:6 0.46:-10:3 0.8:-6') } }),
+      move: () => loop(0.8, { body: 8, head: -6 }, flap(44, 3)),
+      atk: () => once(0.8, {}, peck),
+      yell: () => once(1.1, {}, greet),
+      die: () => once(0.9, {}, drop, fading(SLOTS, 0.9)),
+    },
+  });
+}

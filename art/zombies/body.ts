@@ -1,0 +1,223 @@
+/** From a look (who somebody was) to the parts of the common figure. */
+import {
+  HUMAN,
+  floorShade,
+  limb,
+  shape,
+  shin,
+  trunk,
+  type Build,
+  type FigureSource,
+  type Shape,
+  type Tone,
+} from '../rig';
+import type { Pose } from './clips';
+import { face, mouths, type Face } from './face';
+import { dim, lit, oval, soft } from './pen';
+
+export type Frame = 'plain' | 'slim' | 'round' | 'broad' | 'giant';
+
+const BUILDS: Record<Frame, Build & { trunk: [shoulders: number, waist: number]; limb: number; head: number }> = {
+  plain: { ...HUMAN, arm: 27, fore: 24, trunk: [56, 50], limb: 1, head: 1 },
+  slim: { ...HUMAN, shoulders: 17, hips: 9, arm: 29, fore: 26, trunk: [44, 36], limb: 0.85, head: 0.96 },
+  round: {
+    ...HUMAN,
+    arm: 27,
+    fore: 24,
+    shoulders: 30,
+    hips: 15,
+    torso: 54,
+    shoulder: 42,
+    trunk: [70, 96],
+    limb: 1.12,
+    head: 0.98,
+  },
+  broad: {
+    ...HUMAN,
+    shoulders: 36,
+    hips: 13,
+    torso: 58,
+    shoulder: 46,
+    arm: 31,
+    fore: 28,
+    trunk: [88, 54],
+    limb: 1.45,
+    head: 0.88,
+  },
+  giant: {
+    ...HUMAN,
+    shoulders: 40,
+    hips: 17,
+    torso: 62,
+    shoulder: 48,
+    arm: 33,
+    fore: 30,
+    trunk: [98, 88],
+    limb: 1.55,
+    head: 0.86,
+  },
+};
+
+/** A thing in the hand, drawn around the grip; it points up when the hand hangs. */
+export type Prop = Shape;
+
+export interface Look {
+  frame?: Frame;
+  face: Face;
+  /** Hair, hat, glasses over the face, and what hangs behind the head. */
+  over?: () => string;
+  under?: () => string;
+  /** The mouth stays behind what covers the face, and still. */
+  behindGlass?: boolean;
+  /** How far a hat reaches above the usual hair, in head units. */
+  hat?: number;
+  top: string;
+  legs: string;
+  shoes?: string;
+  sleeves?: 'long' | 'short' | 'none';
+  gloves?: string;
+  /** On the chest, cut to its outline; (0, 0) is between the hips, the neck is at -52. */
+  chest?: () => string;
+  /** Over the outline: aprons, belts, chains. */
+  over2?: () => string;
+  /** A skirt or coat tails over the legs. */
+  skirt?: string;
+  back?: Shape;
+  prop?: Prop;
+  /** A shield or a basket hides the hand that holds it. */
+  inFront?: boolean;
+  /** What it throws; in the hand until it flies. */
+  ammo?: Shape;
+  pose?: Pose;
+  /** Seconds of a step. */
+  step?: number;
+}
+
+const tone = (c: string, k = 1): Tone => [lit(c, 0.22 * k), dim(c, 0.28 * k)];
+
+const drawn = (s: Shape): string => (typeof s.svg === 'string' ? s.svg : s.svg());
+
+/** The head as it stands in the body; with `speaking` its mouth, too, as on portraits. */
+export function headOf(look: Look, speaking = true): string {
+  const mouth = !look.face.mask && (speaking || look.behindGlass) ? drawn(mouths(look.face.skin).mouth) : '';
+  return `${look.under?.() ?? ''}${face(look.face)}${look.behindGlass ? mouth : ''}${look.over?.() ?? ''}${look.behindGlass ? '' : mouth}`;
+}
+
+export const scaled = (s: Shape, k: number): Shape => {
+  const [x, y, w, h] = s.box;
+  return {
+    ...s,
+    box: [x * k, y * k, w * k, h * k],
+    svg: () => `<g transform="scale(${k})">${drawn(s)}</g>`,
+  };
+};
+
+const withDensity = (s: Shape, density: number): Shape => ({ ...s, density: s.density ?? density });
+
+/** A hand that has forgotten how to hold and remembers how to grab; it hangs from the wrist. */
+const claw = (k: number, colour: string): Shape =>
+  scaled(
+    shape([-14, -8, 28, 36], () => {
+      const finger = (x: number, y: number, turn: number): string =>
+        `<g transform="translate(${x},${y}) rotate(${turn})">${soft('M-3.4 0h6.8l-1 10q-2.4 4 -4.8 0z', dim(colour, 0.1))}</g>`;
+      return (
+        finger(-8, 3, 42) +
+        soft('M-8 -6C-12 2 -11 13 -5 16C0 18 7 17 9 12C12 4 10 -4 7 -7C2 -9 -5 -9 -8 -6Z', colour) +
+        finger(-5, 13, 14) +
+        finger(1, 15, 2) +
+        finger(7, 12, -14)
+      );
+    }),
+    k,
+  );
+
+/** A belly that hangs over the belt. */
+function belly(height: number, shoulders: number, waist: number, colour: string, look: Look): Shape {
+  const [s, w] = [shoulders / 2, waist / 2];
+  const d =
+    `M${-s + 12} ${-height}H${s - 12}Q${s + 2} ${-height + 2} ${s + 4} ${-height + 16}Q${w + 8} -30 ${w} -6Q${w - 8} 16 0 16` +
+    `Q${-w + 2} 16 ${-w - 6} -6Q${-w - 12} -30 ${-s - 4} ${-height + 16}Q${-s - 2} ${-height + 2} ${-s + 12} ${-height}Z`;
+  const half = w + 16;
+  return shape([-half, -height - 10, half * 2, height + 30], () => {
+    return (
+      soft(d, colour) +
+      `<clipPath id="belly${colour.slice(1)}"><path d="${d}"/></clipPath><g clip-path="url(#belly${colour.slice(1)})">` +
+      (look.chest?.() ?? '') +
+      oval(-2, -height, s, 15, '#1d1a33', 'opacity=".28"') +
+      oval(-w * 0.35, -28, w * 0.3, 14, '#fff', 'opacity=".14"') +
+      `</g>${look.over2?.() ?? ''}`
+    );
+  });
+}
+
+/** Everything of a figure but its name and clips. `density`: texture pixels per design unit. */
+export function dress(
+  look: Look,
+  density: number,
+): Pick<FigureSource, 'build' | 'parts' | 'slots' | 'more' | 'height' | 'width'> {
+  const { frame = 'plain', face: f, top, legs, shoes = '#33303f', sleeves = 'long' } = look;
+  const { trunk: cut, limb: thick, head: big, ...build } = BUILDS[frame];
+  const skin = tone(f.skin);
+  const cloth = tone(top);
+  // A shade darker, so that an arm is seen before its own chest.
+  const arms = tone(dim(top, 0.1));
+  const sleeve = (from: 'arm' | 'fore'): Tone =>
+    sleeves === 'long' || (sleeves === 'short' && from === 'arm') ? arms : skin;
+  const heavy = frame === 'round' || frame === 'giant';
+  const high = look.hat ?? 0;
+  const head: Shape = shape([-96, -136 - high, 192, 186 + high], () => headOf(look, false));
+  const mouth = f.mask || look.behindGlass ? null : mouths(f.skin);
+  const parts: FigureSource['parts'] = {
+    shadow: floorShade(heavy || frame === 'broad' ? 50 : 38),
+    thigh: limb(build.thigh, 12 * Math.sqrt(thick), 10.5 * Math.sqrt(thick), tone(legs)),
+    shin: shin(build.shin, 10.5 * Math.sqrt(thick), 9.5 * Math.sqrt(thick), tone(legs), tone(shoes)),
+    arm: limb(build.arm, 9.5 * thick, 8.5 * thick, sleeve('arm')),
+    fore: limb(build.fore, 8.5 * thick, 7.6 * thick, sleeve('fore')),
+    hand: claw(Math.max(1, thick * 0.9), look.gloves ?? f.skin),
+    torso: heavy
+      ? belly(build.torso, cut[0], cut[1], top, look)
+      : trunk(build.torso, cut[0], cut[1], cloth, look.chest ?? '', look.over2 ?? ''),
+    head: scaled(head, big),
+    ...(look.back && { pack: look.back }),
+  };
+  const more: NonNullable<FigureSource['more']> = {};
+  const slots: NonNullable<FigureSource['slots']> = [];
+  if (look.skirt) {
+    const c = look.skirt;
+    more.skirt = {
+      skirt: shape([-38, -10, 76, 40], () =>
+        soft(
+          `M${-cut[1] / 2} -8H${cut[1] / 2}Q${cut[1] / 2 + 8} 12 ${cut[1] / 2 + 9} 24Q0 32 ${-cut[1] / 2 - 9} 24Q${-cut[1] / 2 - 8} 12 ${-cut[1] / 2} -8Z`,
+          c,
+        ),
+      ),
+    };
+    slots.push({ name: 'skirt', bone: 'hips', attachment: 'skirt', under: 'torso' });
+  }
+  if (mouth) {
+    more.mouth = { mouth: scaled(mouth.mouth, big), wide: scaled(mouth.wide, big) };
+    slots.push({ name: 'mouth', bone: 'head', attachment: 'mouth', under: 'armNear' });
+  }
+  if (look.prop) {
+    more.prop = { prop: look.prop };
+    slots.push({ name: 'prop', bone: 'weapon', attachment: 'prop', ...(!look.inFront && { under: 'handNear' }) });
+  }
+  if (look.ammo) {
+    more.ammo = { ammo: look.ammo };
+    slots.push({ name: 'ammo', bone: 'handNear', under: 'handNear' });
+  }
+  const fine = (s: Shape): Shape => withDensity(s, density);
+  return {
+    build,
+    parts: Object.fromEntries(Object.entries(parts).map(([k, s]) => [k, fine(s)])),
+    slots,
+    more: Object.fromEntries(
+      Object.entries(more).map(([slot, set]) => [
+        slot,
+        Object.fromEntries(Object.entries(set).map(([k, s]) => [k, fine(s)])),
+      ]),
+    ),
+    width: Math.max(84, cut[0], cut[1]) + 4,
+    height: 104 + 108 * big + high * 0.7,
+  };
+}

@@ -1,0 +1,81 @@
+/** Zombie cards, their shards and their small pictures. */
+import { DECK } from '../../content/zombies/deck';
+import { QUALITY, gradient, uid } from '../kit';
+import type { Picture } from '../source';
+import { dim, glow, lit, path, rect, soft } from './pen';
+import { headIn, people } from './people';
+import { still } from './still';
+
+const W = 150;
+const H = 178;
+
+const rays = (x: number, y: number, r: number, colour: string): string =>
+  Array.from({ length: 12 }, (_, i) => {
+    const a = (i * Math.PI) / 6;
+    const point = (angle: number): string =>
+      `${(x + Math.cos(angle) * r).toFixed(1)} ${(y + Math.sin(angle) * r).toFixed(1)}`;
+    return path(`M${x} ${y}L${point(a)}L${point(a + 0.24)}Z`, colour, 'opacity=".16"');
+  }).join('');
+
+/** Name and level are written on the dark foot, 34 high. */
+function front(monster: number, quality: number): string {
+  const [light, dark] = QUALITY[quality + 2];
+  const [rimDefs, rim] = gradient([lit(light, 0.35), light, dark], [0.1, 0, 0.7, 1]);
+  const [skyDefs, sky] = gradient([dim(dark, 0.1), dim(dark, 0.55)]);
+  const clip = uid();
+  const source = people[monster];
+  const k = Math.min(132 / source.height, 190 / source.width);
+  return (
+    `${rimDefs}${skyDefs}<clipPath id="${clip}"><rect x="8" y="8" width="${W - 16}" height="${H - 19}" rx="14"/></clipPath>` +
+    rect(1, 5, W - 2, H - 5, dim(dark, 0.5), 20) +
+    rect(1, 1, W - 2, H - 6, rim, 20) +
+    `<g clip-path="url(#${clip})">${rect(8, 8, W - 16, H - 19, sky)}${rays(W / 2, 84, 130, light)}${glow(W / 2, 84, 74, 74, light, 0.6)}` +
+    `<g transform="translate(${W / 2 + 2},${H - 34}) scale(${k})">${still(source, 'idle', 0)}</g>` +
+    `${path(`M0 ${H - 45}H${W}V${H}H0Z`, '#1c222a', 'opacity=".82"')}${rect(8, H - 46, W - 16, 2.5, light)}</g>` +
+    path(`M24 5H${W - 50}`, 'none', 'stroke="#fff" stroke-width="3.5" stroke-linecap="round" opacity=".6"')
+  );
+}
+
+/** A card held up: in a cell of 116 it is told by its head. */
+function small(monster: number, quality: number): string {
+  const [light, dark] = QUALITY[quality + 2];
+  const [rimDefs, rim] = gradient([lit(light, 0.35), dark]);
+  const [skyDefs, sky] = gradient([dim(dark, 0.05), dim(dark, 0.5)]);
+  return (
+    `${rimDefs}${skyDefs}<g transform="rotate(-6 48 48)">${rect(13, 6, 70, 88, dim(dark, 0.55), 11)}${rect(13, 3, 70, 88, rim, 11)}` +
+    `${rect(19, 9, 58, 76, sky, 7)}${rays(48, 47, 38, light)}</g><g transform="translate(11,13)">${headIn(monster, 74, 70)}</g>`
+  );
+}
+
+const TORN = 'M14 18L40 8L52 16L80 10L74 34L84 50L70 62L76 84L48 80L34 90L28 72L10 64L20 42Z';
+function shard(monster: number, quality: number): string {
+  const [light, dark] = QUALITY[quality + 2];
+  const clip = uid();
+  return (
+    `<g transform="translate(0,4)">${path(TORN, dim(dark, 0.55))}</g>${soft(TORN, light)}` +
+    `<clipPath id="${clip}"><path d="${TORN}" transform="translate(48 48) scale(.88) translate(-48 -48)"/></clipPath>` +
+    `<g clip-path="url(#${clip})">${rect(0, 0, 96, 96, dim(dark, 0.35))}${rays(48, 48, 60, light)}<g transform="translate(6,8)">${headIn(monster, 84, 80)}</g></g>`
+  );
+}
+
+export const cards: Picture[] = Object.entries(DECK).flatMap(([id, { monster, quality }]): Picture[] => [
+  { path: `img/card/card_${id}`, bundle: 'resRemote', page: 'cards', w: W, h: H, svg: () => front(monster, quality) },
+  {
+    path: `img/cardUi/cardUi_${id}`,
+    bundle: 'resRemote',
+    page: 'cards-small',
+    w: 96,
+    h: 96,
+    density: 1.5,
+    svg: () => small(monster, quality),
+  },
+  {
+    path: `img/cardSp/cardSuiPian_${id}`,
+    bundle: 'resRemote',
+    page: 'cards-small',
+    w: 96,
+    h: 96,
+    density: 1.5,
+    svg: () => shard(monster, quality),
+  },
+]);

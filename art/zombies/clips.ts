@@ -1,0 +1,290 @@
+/** The clips of a zombie: how it holds itself, what it does, what its mouth and hands show meanwhile. */
+import type { ClipData } from '../../src/engine/skeleton/data';
+import { loop, once, type Beat, type Moves, type Stance } from '../rig';
+import { bite, burst, fall, flick, heave, idle, lob, shamble, shout, slam, sprint, sweep } from './moves';
+
+/** Arms before them, shoulders down. */
+const REACH: Stance = {
+  torso: 9,
+  head: -7,
+  armNear: -78,
+  foreNear: -14,
+  armFar: -92,
+  foreFar: -8,
+  thighNear: 7,
+  shinNear: 3,
+  thighFar: -8,
+  shinFar: 10,
+};
+/** Knuckles near the ground. */
+const HULK: Stance = {
+  ...REACH,
+  torso: 14,
+  head: -12,
+  armNear: -16,
+  foreNear: -34,
+  armFar: -34,
+  foreFar: -38,
+};
+/** One hand carries something upright. */
+const CARRY: Stance = { ...REACH, armNear: -38, foreNear: -58, armFar: -70, foreFar: -16 };
+
+/** A screen in both hands is all there is. */
+const BOWED: Stance = {
+  ...REACH,
+  torso: 22,
+  head: 20,
+  armNear: -40,
+  foreNear: -84,
+  armFar: -52,
+  foreFar: -72,
+};
+/** Behind a shield. */
+const GUARD: Stance = { ...REACH, torso: 6, armNear: -44, foreNear: -50, armFar: -30, foreFar: -70 };
+
+export const STANCES = { reach: REACH, hulk: HULK, carry: CARRY, bowed: BOWED, guard: GUARD };
+export type Pose = keyof typeof STANCES;
+
+/** Where the thing in the near hand points at rest: 0 up, 90 forwards, 180 to the ground. */
+const HOLD: Record<Pose, number> = { reach: 0, hulk: 118, carry: 64, bowed: -16, guard: 4 };
+
+const smooth = (t: number): number => t * t * (3 - 2 * t);
+function valueAt(beats: Beat[] = [], t: number): number {
+  const next = beats.findIndex(([at]) => at > t);
+  if (next < 0) return beats.at(-1)?.[1] ?? 0;
+  if (next === 0) return beats[0][1];
+  const [[t0, v0], [t1, v1]] = [beats[next - 1], beats[next]];
+  return v0 + (v1 - v0) * smooth((t - t0) / (t1 - t0));
+}
+
+/** Turns of the weapon's bone that make it point as told while the arm goes its way. */
+function pointing(stance: Stance, moves: Moves, aim: Beat[]): Beat[] {
+  const arm = ['hips', 'torso', 'armNear', 'foreNear'];
+  const turned = (t: number): number => arm.reduce((sum, b) => sum + (stance[b] ?? 0) + valueAt(moves[b]?.r, t), 0);
+  return aim.map(([t, angle, ease]) => [t, angle - 90 - turned(t), ease]);
+}
+
+export interface Acting {
+  pose: Pose;
+  /** Slots that the figure has. */
+  has: ReadonlySet<string>;
+  /** Seconds of a step. */
+  step: number;
+  /** Heavy ones take longer over everything. */
+  heavy?: boolean;
+  /** Size of its blast; 1 reaches 60 px. */
+  blast: number;
+}
+
+type Slots = NonNullable<ClipData['slots']>;
+/** Where the weapon points during a clip; the first and the last beat are its place at rest. */
+type Aim = [share: number, angle: number, ease?: Beat[2]][];
+
+/** Clips that a zombie can have, by the name under which the game asks for them. */
+export const ACTS = {
+  idle: (a: Acting) => loop(a.heavy ? 3 : 2.4, STANCES[a.pose], { ...idle, ...atRest(a, idle) }),
+  move: (a: Acting) => loop(a.step, STANCES[a.pose], { ...shamble, ...atRest(a, shamble) }),
+  run,
+  atk: (a: Acting) =>
+    act(
+      a,
+      a.heavy ? 1.05 : 0.85,
+      bite,
+      [0.56, 0.86],
+      [
+        [0.5, -40],
+        [0.66, -55, 2],
+        [0.8, 98, 3],
+        [0.88, 110],
+      ],
+    ),
+  hit: (a: Acting) =>
+    act(
+      a,
+      1.25,
+      slam,
+      [0.5, 0.9],
+      [
+        [0.34, 60],
+        [0.6, -35],
+        [0.7, -50, 2],
+        [0.8, 104, 3],
+        [0.92, 104],
+      ],
+    ),
+  throw: (a: Acting) =>
+    act(
+      a,
+      1,
+      lob,
+      [0.5, 0.8],
+      [
+        [0.45, -30],
+        [0.65, 80],
+      ],
+      0.65,
+    ),
+  throw2: (a: Acting) =>
+    act(
+      a,
+      0.8,
+      flick,
+      [0.55, 0.75],
+      [
+        [0.38, 40],
+        [0.48, 44, 2],
+        [0.6, 92, 3],
+        [0.7, 70],
+      ],
+      0.6,
+    ),
+  throw3: (a: Acting) =>
+    act(
+      a,
+      0.95,
+      sweep,
+      [0.5, 0.75],
+      [
+        [0.42, -20],
+        [0.5, -24, 2],
+        [0.62, 100, 3],
+        [0.74, 90],
+      ],
+      0.6,
+    ),
+  shutAll: (a: Acting) =>
+    act(
+      a,
+      1.15,
+      heave,
+      [0.5, 0.8],
+      [
+        [0.4, 100],
+        [0.62, 10, 3],
+        [0.8, 16],
+      ],
+      0.6,
+    ),
+  cell: (a: Acting) =>
+    act(
+      a,
+      1.4,
+      shout,
+      [0.36, 0.82],
+      [
+        [0.26, 60],
+        [0.42, -10, 3],
+        [0.6, 20],
+        [0.8, -10],
+      ],
+    ),
+  yell: (a: Acting) =>
+    act(
+      a,
+      1,
+      shout,
+      [0.36, 0.82],
+      [
+        [0.26, 60],
+        [0.42, 0, 3],
+        [0.8, 10],
+      ],
+    ),
+  boom: explode,
+  die: vanish,
+} satisfies Record<string, (a: Acting) => ClipData>;
+export type Act = keyof typeof ACTS;
+
+const atRest = (a: Acting, moves: Moves): Moves => ({
+  weapon: {
+    r: pointing(STANCES[a.pose], moves, [
+      [0, HOLD[a.pose]],
+      [0.5, HOLD[a.pose]],
+    ]),
+  },
+});
+
+/** Somebody who reads while running keeps reading. */
+function run(a: Acting): ClipData {
+  if (a.pose !== 'bowed') return loop(0.5, {}, sprint);
+  const { armNear: _n, foreNear: _m, armFar: _f, foreFar: _g, ...legs } = sprint;
+  return loop(0.5, { ...STANCES.bowed, torso: 10, thighNear: 0, thighFar: 0 }, { ...legs, ...atRest(a, legs) });
+}
+
+/** An attack: the mouth opens and shuts, and what is thrown leaves the hand at `release`. */
+function act(
+  a: Acting,
+  seconds: number,
+  moves: Moves,
+  [open, shut]: [number, number],
+  aim: Aim,
+  release?: number,
+): ClipData {
+  const stance = STANCES[a.pose];
+  const slots: Slots = {};
+  if (a.has.has('mouth')) {
+    slots.mouth = {
+      attachment: [
+        [0, 'mouth'],
+        [open * seconds, 'wide'],
+        [shut * seconds, 'mouth'],
+      ],
+    };
+  }
+  if (release && a.has.has('ammo'))
+    slots.ammo = {
+      attachment: [
+        [0, 'ammo'],
+        [release * seconds, null],
+      ],
+    };
+  const rest = HOLD[a.pose];
+  const weapon = pointing(stance, moves, [[0, rest], ...aim, [1, rest]]);
+  return once(seconds, stance, { ...moves, weapon: { r: weapon } }, slots);
+}
+
+const fade = (a: Acting, from: number, to: number): Slots =>
+  Object.fromEntries(
+    [...a.has]
+      .filter((s) => s !== 'blast')
+      .map((s) => [
+        s,
+        {
+          alpha: [
+            [0, 1],
+            [from, 1],
+            [to, 0],
+          ],
+        },
+      ]),
+  );
+
+function vanish(a: Acting): ClipData {
+  const seconds = a.heavy ? 1.3 : 0.95;
+  const slots = fade(a, seconds * 0.76, seconds);
+  if (slots.mouth) slots.mouth.attachment = [[0, 'wide']];
+  const weapon = pointing(STANCES[a.pose], {}, [[0, HOLD[a.pose]]]);
+  return once(seconds, STANCES[a.pose], { ...fall, weapon: { r: weapon } }, slots);
+}
+
+/** The game draws no blast for it, so it brings its own. */
+function explode(a: Acting): ClipData {
+  const seconds = 1.15;
+  const slots = fade(a, seconds * 0.8, seconds * 0.84);
+  if (slots.mouth) slots.mouth.attachment = [[seconds * 0.3, 'wide']];
+  slots.blast = {
+    attachment: [[seconds * 0.79, 'blast']],
+    alpha: [
+      [0, 1],
+      [seconds * 0.88, 1],
+      [seconds, 0],
+    ],
+  };
+  const grow: Beat[] = [
+    [0, 0.3],
+    [0.78, 0.3, 3],
+    [0.9, a.blast],
+    [1, a.blast * 1.06],
+  ];
+  return once(seconds, STANCES[a.pose], { ...burst, blast: { sx: grow, sy: grow } }, slots);
+}

@@ -1,0 +1,513 @@
+/** Looks of the last chapters' bosses and of the trials. */
+import { emoji } from '../kit';
+import { words } from '../world/shapes';
+import type { Look } from './body';
+import { SKIN } from './face';
+import { beard, combOver, fringe, longBehind, moustache } from './hair';
+import { brimmed, gasMask, headband, helmet, peaked, star } from './hats';
+import { at, ball, block, glow, line, oval, path, rect, soft } from './pen';
+import { belt, buttons, lapels, pole, thing, tie } from './wardrobe';
+
+const gold = '#ffc53a';
+/** Scales of armour in rows. */
+const scales = (c: string, rows = 5): string =>
+  Array.from({ length: rows * 9 }, (_, i) => {
+    const [x, y] = [-52 + (i % 9) * 13 + (Math.floor(i / 9) % 2) * 6, -56 + Math.floor(i / 9) * 12];
+    return soft(`M${x} ${y}h12v7q-6 9 -12 0z`, c, 'stroke="#1d1a33" stroke-opacity=".18"');
+  }).join('');
+const flag = (turn: number, c: string, sign = ''): string =>
+  `<g transform="rotate(${turn})">${pole(128, 0, '#f0e2b0', 5)}${soft('M2 -126L56 -108L2 -64Z', c)}${line('M6 -116L42 -106L6 -78', '#ffe9a8', 3)}${words(16, -93, 16, sign, '#fff3d0')}</g>`;
+const rocket = (x: number, turn: number): string =>
+  `<g transform="translate(${x},-20) rotate(${turn})">${pole(20, 70, '#d9a765', 4)}${block(-11, -64, 22, 60, 6, '#e2355a')}${soft('M-13 -62L0 -90L13 -62Z', gold)}${rect(-11, -44, 22, 8, gold)}</g>`;
+
+export const LEGENDS: Record<number, Look> = {
+  112: {
+    frame: 'giant',
+    face: { skin: SKIN.bile, mask: 'all' },
+    over: () => combOver('#59506a') + gasMask('#5a4a6e', '#ff9a3c'),
+    top: '#5f6f4a',
+    legs: '#46523a',
+    gloves: '#ffd23c',
+    pose: 'hulk',
+    step: 1.5,
+    chest: () =>
+      at(0, 0, lapels('#5f6f4a', '#e8e6c0', tie('#ff9a3c')), 1.4) + at(30, -24, emoji('radioactive', -11, -11, 22)),
+    back: thing(-40, -210, 180, 270, () => {
+      const chimney = (x: number, h: number, w: number): string =>
+        block(x, -h, w, h + 40, 5, '#c9ced6') + rect(x, -h + 10, w, 14, '#e2492f') + rect(x, -h + 38, w, 14, '#e2492f');
+      const smoke = (x: number, y: number, r: number): string =>
+        glow(x, y, r * 1.5, r * 1.3, '#b6f36a', 0.5) + ball(x, y, r, r * 0.85, '#a9c46a');
+      return (
+        smoke(22, -164, 17) +
+        smoke(46, -184, 21) +
+        smoke(74, -150, 15) +
+        chimney(4, 142, 28) +
+        chimney(44, 124, 26) +
+        block(-6, -40, 90, 74, 8, '#7d8796') +
+        [0, 22, 44, 66].map((x) => rect(x + 2, -26, 13, 15, '#ffd77a', 2)).join('')
+      );
+    }),
+  },
+  113: {
+    frame: 'broad',
+    face: { skin: '#f4f0ea', eyes: 'mad' },
+    over: () =>
+      // The painted face of the overlord, and the plumes.
+      soft('M-45 -58C-36 -78 -16 -74 -10 -50C-16 -34 -36 -34 -44 -44Z', '#2c2836', 'opacity=".85"') +
+      soft('M-8 -50C0 -78 24 -78 36 -60C34 -40 12 -34 0 -38Z', '#2c2836', 'opacity=".85"') +
+      [
+        [-27, 9],
+        [10, 11],
+      ]
+        .map(
+          ([x, r]) =>
+            oval(x, -54, r, r - 1, '#fff6cf') +
+            oval(x - 3, -53, 5, 5, '#e2492f') +
+            oval(x - 3, -53, 2.2, 2.2, '#2a1630'),
+        )
+        .join('') +
+      line('M-12 -96L-10 -60', '#e2355a', 7) +
+      `<path d="M-30 -112C-60 -200 -120 -196 -134 -150" fill="none" stroke="#b5702c" stroke-width="8" stroke-linecap="round"/><path d="M26 -112C60 -204 120 -190 126 -134" fill="none" stroke="#b5702c" stroke-width="8" stroke-linecap="round"/>` +
+      Array.from({ length: 6 }, (_, i) =>
+        line(
+          `M${-52 - i * 13} ${-158 - Math.sin(i / 1.6) * 26}l-4 8M${50 + i * 12} ${-160 - Math.sin(i / 1.6) * 24}l4 8`,
+          '#f7f4ef',
+          5,
+        ),
+      ).join('') +
+      soft('M-56 -74C-58 -112 -36 -132 -2 -134C32 -132 54 -112 50 -70C22 -88 -26 -90 -56 -74Z', gold) +
+      [-46, -24, -2, 20, 42]
+        .map((x, i) => ball(x, -84 - (2 - Math.abs(i - 2)) * 5, 9, 9, i % 2 ? '#e2355a' : '#3c8fe0'))
+        .join('') +
+      [-30, -2, 26].map((x) => ball(x, -118, 10, 10, '#e2355a')).join(''),
+    hat: 70,
+    top: '#2f6f9c',
+    legs: '#c9344f',
+    shoes: '#f7f4ef',
+    skirt: '#c9344f',
+    pose: 'carry',
+    step: 1,
+    chest: () => scales('#3c8fc0') + belt('#c9344f', gold) + ball(-4, -34, 12, 12, gold),
+    back: thing(
+      -130,
+      -140,
+      270,
+      190,
+      () =>
+        `<g transform="translate(0,10)">${flag(-52, '#e2355a')}${flag(58, '#e2355a')}${flag(-24, '#3f9a5a')}${flag(30, '#3f9a5a')}</g>`,
+    ),
+    prop: thing(
+      -30,
+      -190,
+      60,
+      230,
+      () =>
+        pole(140, 34, '#8a4a34', 8) +
+        soft('M0 -188Q16 -164 7 -136H-7Q-16 -164 0 -188Z', '#e6edf5') +
+        ball(0, -134, 13, 8, '#e2355a') +
+        soft('M-12 -130L-16 -108L0 -118L16 -108L12 -130Z', '#e2355a'),
+    ),
+  },
+  114: {
+    frame: 'giant',
+    face: { skin: SKIN.ash, eyes: 'hollow', jaw: 1.06 },
+    over: () => moustache('#c9ced6') + peaked('#28406e', '#c9344f', star(gold, 9), 10),
+    hat: 14,
+    top: '#2f4f86',
+    legs: '#22304e',
+    skirt: '#28406e',
+    pose: 'carry',
+    step: 1.2,
+    // He has become the front of his own train.
+    chest: () =>
+      buttons(gold, -40, 3) +
+      buttons(gold, 34, 3) +
+      oval(-6, -28, 24, 23, '#59657a') +
+      oval(-6, -28, 18, 17, '#fff3b0') +
+      glow(-6, -28, 40, 36, '#fff3b0', 0.9) +
+      oval(-9, -31, 7, 6, '#fff'),
+    over2: () =>
+      soft('M-58 2H50L64 30H-74Z', '#c9344f') +
+      [-48, -30, -12, 6, 24, 42].map((x) => line(`M${x} 4L${x * 1.22 - 1} 28`, '#7a2034', 5)).join(''),
+    back: thing(
+      -10,
+      -150,
+      110,
+      200,
+      () =>
+        glow(52, -124, 36, 26, '#dfe5ee', 0.6) +
+        ball(50, -122, 19, 14, '#cfd6e0') +
+        ball(70, -136, 13, 11, '#dfe5ee') +
+        soft('M30 -60L24 -108H60L54 -60Z', '#3a3f4e') +
+        block(0, -62, 84, 88, 20, '#3d4552') +
+        rect(0, -40, 84, 6, gold) +
+        rect(0, 4, 84, 6, gold),
+    ),
+    prop: thing(
+      -32,
+      -20,
+      64,
+      104,
+      () =>
+        line('M0 0V14', '#3a3f4e', 6) +
+        glow(0, 44, 32, 34, '#ff8a3c', 0.8) +
+        block(-17, 16, 34, 52, 8, '#3a3f4e') +
+        rect(-11, 26, 22, 32, '#ffd77a', 5) +
+        oval(0, 44, 6, 9, '#ff7a2f'),
+    ),
+  },
+  115: {
+    frame: 'broad',
+    face: { skin: '#d9974a', eyes: 'mad', jaw: 1.16, brows: '#4a2d1c' },
+    over: () =>
+      soft('M-44 -82C-50 -116 -10 -122 14 -112C38 -108 48 -86 44 -64C34 -80 -10 -92 -44 -82Z', '#ffe27a') +
+      headband('#3c8fe0'),
+    top: '#d9974a',
+    legs: '#3c8fe0',
+    shoes: '#d9974a',
+    sleeves: 'none',
+    pose: 'hulk',
+    step: 1.3,
+    chest: () =>
+      line('M-36 -32Q-20 -18 -4 -30Q14 -18 34 -34M-4 -46V4M-18 -16h28M-17 -6h26', '#8a5220', 4, 'opacity=".7"') +
+      oval(-20, -42, 12, 6, '#fff', 'opacity=".35"') +
+      soft('M-40 2H40V20H-40Z', '#3c8fe0'),
+    over2: () => line('M-22 -56L-6 -22L12 -56', '#e2355a', 6) + at(-23, -28, emoji('1st-place-medal', 0, 0, 34)),
+    back: thing(
+      -150,
+      -80,
+      300,
+      120,
+      () =>
+        `<g transform="translate(-8,-14) rotate(-4)">${rect(-130, -5, 262, 10, '#aab6c8', 5)}${[-140, 118].map((x) => block(x, -46, 20, 92, 8, '#2c3346')).join('')}${[-118, 100].map((x) => block(x, -34, 16, 68, 7, '#e2492f')).join('')}</g>`,
+    ),
+  },
+  117: {
+    frame: 'broad',
+    face: { skin: SKIN.moss, eyes: 'red', jaw: 1.12, mark: 'scar' },
+    over: () =>
+      helmet(
+        '#566b40',
+        line('M-52 -74q48 -22 100 2', '#3f5230', 7) +
+          soft('M-40 -112l-6 -22l14 10l2 -20l14 14l10 -18l8 20l16 -12l0 20z', '#7fae4a') +
+          at(18, -92, star('#e2492f', 9)),
+      ),
+    hat: 16,
+    top: '#6f8a4f',
+    legs: '#4a5c38',
+    pose: 'carry',
+    step: 1.4,
+    chest: () =>
+      line('M-44 -52L40 2M44 -52L-40 2', '#3a2f2a', 9) +
+      Array.from(
+        { length: 7 },
+        (_, i) =>
+          `<g transform="translate(${-36 + i * 12},${-48 + i * 7.6}) rotate(-32)">${block(-4, -9, 8, 17, 3, gold)}</g>`,
+      ).join(''),
+    back: thing(
+      -60,
+      -170,
+      190,
+      220,
+      () =>
+        [
+          [-14, -20],
+          [18, 0],
+          [50, 18],
+        ]
+          .map(
+            ([x, r]) =>
+              `<g transform="translate(${x + 10},0) rotate(${r})">${block(-17, -134, 34, 150, 8, '#59694a')}${block(-21, -142, 42, 18, 6, '#3f4c34')}${oval(0, -138, 13, 6, '#1d2418')}${glow(0, -140, 18, 12, '#ff8a3c', 0.7)}</g>`,
+          )
+          .join('') + block(-22, -22, 100, 40, 8, '#465338'),
+    ),
+    prop: thing(
+      -22,
+      -94,
+      48,
+      118,
+      () =>
+        glow(0, -78, 22, 20, '#ff6a3c', 0.8) +
+        block(-10, -78, 20, 72, 6, '#e2592f') +
+        block(-14, -84, 28, 15, 5, '#3d4552') +
+        block(-7, -8, 14, 28, 5, '#5a3a2a'),
+    ),
+  },
+  118: {
+    frame: 'giant',
+    face: { skin: SKIN.clay, eyes: 'hollow', jaw: 1.06, brows: '#6f9a4a' },
+    under: () => {
+      const antler =
+        'M30 -96C60 -112 84 -130 82 -176M60 -116C78 -110 104 -116 112 -142M80 -146C70 -158 58 -164 56 -184';
+      return `<path d="${antler}" fill="none" stroke="#c9a97a" stroke-width="12" stroke-linecap="round"/><g transform="translate(-6,0) scale(-1,1)"><path d="${antler}" fill="none" stroke="#dcc094" stroke-width="12" stroke-linecap="round"/></g>`;
+    },
+    over: () =>
+      beard('#7fa35a', 74) +
+      line('M-26 0q-6 22 4 40M-4 4q4 22 -2 50M16 -2q8 18 -2 40', '#54753a', 5) +
+      soft(
+        'M-54 -62C-62 -108 -34 -124 -2 -122C34 -122 60 -102 50 -56C40 -74 24 -84 -2 -84C-28 -84 -44 -78 -54 -62Z',
+        '#5c7d42',
+      ) +
+      [
+        [-30, -104],
+        [14, -108],
+        [36, -88],
+      ]
+        .map(([x, y]) => at(x, y, emoji('brown-mushroom', -9, -12, 20)))
+        .join(''),
+    hat: 56,
+    top: '#6b5a3c',
+    legs: '#4f4430',
+    skirt: '#5c7d42',
+    pose: 'carry',
+    step: 1.5,
+    chest: () =>
+      Array.from({ length: 18 }, (_, i) =>
+        soft(
+          `M${-58 + (i % 6) * 21} ${-56 + Math.floor(i / 6) * 20}q10 8 20 0l-8 22q-4 4 -8 0z`,
+          i % 2 ? '#6f9a4a' : '#5c7d42',
+        ),
+      ).join(''),
+    prop: thing(
+      -60,
+      -150,
+      110,
+      190,
+      () =>
+        pole(136, 34, '#8a6a3c', 11) +
+        soft('M-6 -134Q-34 -146 -54 -128Q-60 -104 -50 -84Q-28 -84 -6 -96Z', '#b6c2cf') +
+        path('M-54 -128Q-60 -104 -50 -84L-42 -88Q-50 -106 -45 -124Z', '#f4f8fc') +
+        soft('M6 -130Q26 -130 32 -114Q26 -100 6 -100Z', '#8b98b0'),
+    ),
+  },
+  119: {
+    frame: 'slim',
+    face: { skin: '#c9d6c0', eyes: 'red', jaw: 0.94, mark: 'stitch' },
+    under: () => longBehind('#1d1a2b'),
+    over: () => fringe('#1d1a2b'),
+    top: '#cfe6ea',
+    legs: '#c9d6c0',
+    shoes: '#c9d6c0',
+    skirt: '#bfdde2',
+    sleeves: 'short',
+    pose: 'carry',
+    step: 1,
+    chest: () =>
+      Array.from({ length: 8 }, (_, i) => oval(-24 + ((i * 13) % 48), -46 + i * 7, 2.4, 2.4, '#5fa3b0')).join('') +
+      block(-12, -40, 20, 13, 2, '#fff') +
+      words(-2, -30, 12, '0', '#e2492f'),
+    // What they fed him with now feeds on him.
+    back: thing(
+      -130,
+      -150,
+      280,
+      250,
+      () =>
+        [
+          'M6 0C-50 -40 -70 -110 -110 -120',
+          'M10 -6C10 -70 60 -120 40 -142',
+          'M10 0C60 -40 110 -60 124 -110',
+          'M8 10C70 10 110 20 134 -10',
+          'M4 20C50 50 90 80 126 64',
+        ]
+          .map(
+            (d) =>
+              `<path d="${d}" fill="none" stroke="#3f8a4a" stroke-width="15" stroke-linecap="round"/><path d="${d}" fill="none" stroke="#9cf06a" stroke-width="6" stroke-linecap="round"/>`,
+          )
+          .join('') +
+        [
+          [-110, -120],
+          [40, -142],
+          [124, -110],
+          [134, -10],
+          [126, 64],
+        ]
+          .map(
+            ([x, y]) =>
+              glow(x, y, 22, 22, '#b6ff5a', 0.8) + ball(x, y, 11, 11, '#a7e257') + oval(x - 2, y, 4, 4, '#2a3a1a'),
+          )
+          .join(''),
+    ),
+    prop: thing(
+      -42,
+      -170,
+      84,
+      210,
+      () =>
+        pole(160, 36, '#aab6c8', 6) +
+        line('M-30 -150H30', '#aab6c8', 6) +
+        [-26, 26]
+          .map(
+            (x) =>
+              glow(x, -118, 20, 26, '#b6ff5a', 0.7) +
+              block(x - 13, -146, 26, 46, 8, '#d8f7c0') +
+              soft(`M${x - 10} -126h20v16q0 7 -7 7h-6q-7 0 -7 -7z`, '#8fe04a'),
+          )
+          .join(''),
+    ),
+  },
+  169: {
+    frame: 'giant',
+    face: { skin: SKIN.rust, jaw: 1.24, eyes: 'mad' },
+    over: () =>
+      soft('M-50 -76C-50 -112 -24 -118 0 -116C30 -114 48 -96 46 -66C34 -82 -20 -92 -50 -76Z', '#2c2836') +
+      line('M-36 -98q30 -14 66 6M-30 -106q28 -10 54 4', '#59507a', 3) +
+      soft('M-46 -66H-10Q-8 -42 -26 -42Q-44 -42 -46 -66Z', '#1d1a2b') +
+      soft('M-6 -66H32Q32 -40 14 -40Q-4 -42 -6 -66Z', '#1d1a2b') +
+      line('M-46 -64H42', '#1d1a2b', 5) +
+      line('M-38 -58l8 -5M4 -58l9 -5', '#fff', 4, 'opacity=".7"') +
+      `<g transform="translate(-32,-18) rotate(-14)">${block(-30, -5, 34, 10, 4, '#8a5a34')}${oval(-30, 0, 5, 5, '#ff8a3c')}</g>` +
+      glow(-64, -12, 12, 12, '#ff8a3c', 0.7),
+    top: '#3a3f5c',
+    legs: '#2c3048',
+    pose: 'carry',
+    step: 1.5,
+    chest: () =>
+      at(0, 0, lapels('#3a3f5c', '#f7f4ef', tie('#e2355a')), 1.45) +
+      line('M-30 -56Q-6 6 28 -56', gold, 8) +
+      line('M-30 -56Q-6 6 28 -56', '#fff3b0', 2.6, 'stroke-dasharray="5 6"'),
+    back: thing(
+      -70,
+      -160,
+      170,
+      220,
+      () =>
+        block(-48, -148, 130, 180, 34, '#7a3a34') +
+        Array.from({ length: 8 }, (_, i) =>
+          oval(-20 + (i % 3) * 36, -122 + Math.floor(i / 3) * 34, 5, 5, '#4f221f'),
+        ).join('') +
+        line('M-36 -130Q-30 -142 0 -140', '#fff', 6, 'opacity=".3"'),
+    ),
+    prop: thing(-50, -110, 100, 130, () => emoji('money-bag', -46, -100, 92)),
+  },
+  195: {
+    frame: 'giant',
+    face: { skin: '#e0b48a', eyes: 'wide', jaw: 1.12, brows: '#2c2836' },
+    over: () =>
+      beard('#2c2836', 62) +
+      soft('M-108 -104Q-84 -116 -56 -98L-54 -88Q-84 -96 -106 -92Z', gold) +
+      soft('M102 -104Q78 -116 50 -98L48 -88Q78 -96 100 -92Z', gold) +
+      soft(
+        'M-52 -76C-56 -120 -34 -126 -28 -142C-16 -152 12 -152 24 -142C30 -126 52 -118 48 -72C20 -86 -26 -88 -52 -76Z',
+        '#c9344f',
+      ) +
+      line('M-50 -84Q0 -100 46 -80', gold, 9) +
+      at(-2, -116, emoji('gem-stone', -14, -12, 28)),
+    hat: 36,
+    top: '#e2355a',
+    legs: '#c9344f',
+    skirt: '#c9243f',
+    pose: 'reach',
+    step: 1.4,
+    chest: () =>
+      line('M-60 -30Q0 10 60 -34', gold, 7) + at(-6, -34, oval(0, 0, 18, 18, gold) + words(0, 8, 24, '财', '#c9344f')),
+    over2: () => line('M-58 6Q0 26 58 4', gold, 10),
+    back: thing(
+      -40,
+      -130,
+      160,
+      180,
+      () =>
+        [
+          [30, -30],
+          [66, -20],
+          [48, -60],
+          [20, -72],
+          [78, -56],
+        ]
+          .map(([x, y]) => emoji('coin', x - 24, y - 24, 48))
+          .join('') + emoji('red-envelope', 10, -122, 56),
+    ),
+    ammo: thing(
+      -36,
+      -18,
+      72,
+      60,
+      () =>
+        glow(0, 10, 34, 26, '#ffe27a', 0.6) +
+        soft('M-32 0Q-22 12 -14 4Q0 -20 14 4Q22 12 32 0Q32 30 0 30Q-32 30 -32 0Z', gold) +
+        oval(0, 2, 14, 8, '#fff0a0'),
+    ),
+  },
+  196: {
+    frame: 'broad',
+    face: { skin: '#c9473a', eyes: 'red', jaw: 1.14, brows: '#2c1a1f' },
+    over: () =>
+      beard('#2c2024', 44) +
+      helmet(
+        gold,
+        soft('M-14 -124L-2 -176L10 -124Z', gold) +
+          soft('M-2 -172Q-40 -196 -52 -156Q-26 -166 -2 -150Q24 -168 48 -152Q34 -196 -2 -172Z', '#e2355a'),
+      ) +
+      line('M-56 -62Q0 -88 50 -58', '#c9344f', 8) +
+      ball(-4, -84, 9, 9, '#3c8fe0'),
+    hat: 48,
+    top: '#3f9a8a',
+    legs: '#2f6f66',
+    skirt: '#c9344f',
+    gloves: gold,
+    pose: 'carry',
+    step: 1.3,
+    chest: () => scales('#4fb5a2') + belt('#c9344f', gold) + at(-6, -32, emoji('lion', -17, -17, 34)),
+    back: thing(
+      -90,
+      -120,
+      200,
+      190,
+      () =>
+        soft('M-20 -30C-70 -20 -84 30 -70 60C-30 40 40 44 96 66C104 20 80 -30 30 -34Z', '#c9344f') +
+        path('M-66 50C-30 34 40 36 90 56', 'none', `stroke="${gold}" stroke-width="7"`),
+    ),
+    prop: thing(
+      -52,
+      -190,
+      104,
+      230,
+      () =>
+        pole(176, 34, '#c9344f', 9) +
+        soft('M4 -184Q50 -176 46 -116Q30 -138 4 -132Z', '#e6edf5') +
+        soft('M-4 -176Q-26 -168 -28 -144Q-16 -150 -4 -146Z', '#c9d4e0') +
+        soft('M0 -190L8 -164H-8Z', '#fff') +
+        ball(0, -128, 10, 8, gold),
+    ),
+  },
+  197: {
+    frame: 'giant',
+    face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.12, mark: 'spots' },
+    over: () =>
+      moustache('#3a2b2a') +
+      brimmed('#c9344f', gold, 60, 10) +
+      line('M-2 -112Q8 -136 26 -138', '#d9a765', 5) +
+      glow(28, -140, 24, 24, '#ffb63c', 0.9) +
+      at(28, -140, star('#fff3b0', 15)),
+    hat: 30,
+    top: '#c9344f',
+    legs: '#8d2436',
+    pose: 'reach',
+    step: 1.4,
+    chest: () =>
+      [0, 1]
+        .map((r) =>
+          Array.from(
+            { length: 10 },
+            (_, i) =>
+              `<g transform="translate(${-56 + i * 12},${-44 + i * 4.4 + r * 26}) rotate(16)">${block(-5, -11, 10, 23, 3, i % 2 ? '#ff5a4a' : '#e2355a')}${rect(-5, -7, 10, 4, gold)}</g>`,
+          ).join(''),
+        )
+        .join(''),
+    back: thing(
+      -70,
+      -140,
+      190,
+      200,
+      () =>
+        rocket(0, -26) +
+        rocket(22, -6) +
+        rocket(44, 14) +
+        rocket(64, 34) +
+        block(-8, -30, 84, 56, 8, '#ffb52e') +
+        words(34, 8, 30, '炮', '#c9344f'),
+    ),
+    ammo: thing(-34, -20, 72, 72, () => emoji('firecracker', -30, -16, 62)),
+  },
+};

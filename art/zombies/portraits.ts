@@ -1,0 +1,105 @@
+/** Heads, their frames, the badges of the boss bars and the posters of the cataclysm. */
+import { monsters } from '../../content/zombies';
+import { emoji, gradient, uid } from '../kit';
+import type { Picture } from '../source';
+import { block, dim, glow, lit, oval, path, rect, soft } from './pen';
+import { headIn, people } from './people';
+import { still } from './still';
+
+const ids = Object.keys(monsters).map(Number);
+const bosses = ids.filter((id) => monsters[id].isBoss === 2);
+
+const heads: Picture[] = ids.map((id) => ({
+  path: `img/ui_monHead/monHead_${id}`,
+  bundle: 'resRemote',
+  page: 'heads',
+  w: 96,
+  h: 96,
+  density: 1.5,
+  svg: () => headIn(id, 96, 96),
+}));
+
+/** Common, elite, boss. */
+const FRAMES: [light: string, dark: string][] = [
+  ['#a9b7c2', '#6b7c8a'],
+  ['#c99aff', '#8445c9'],
+  ['#ff9a7a', '#cf3a2c'],
+];
+const frames: Picture[] = FRAMES.map(([light, dark], i) => ({
+  path: `img/ui_monHead/img_monkg_${i + 1}`,
+  bundle: 'resRemote',
+  page: 'heads',
+  w: 120,
+  h: 120,
+  svg: () => {
+    const [rimDefs, rim] = gradient([light, dark]);
+    const [wellDefs, well] = gradient(['#3a4450', '#59666f']);
+    const spike = (x: number, turn: number): string =>
+      `<g transform="translate(${x},16) rotate(${turn})">${soft('M-9 4Q-2 -4 0 -15Q5 -4 10 4Z', lit(light, 0.3))}</g>`;
+    return (
+      `${rimDefs}${wellDefs}${i > 0 ? spike(28, -24) + spike(92, 24) : ''}${i > 1 ? spike(60, 0) + spike(44, -12) + spike(76, 12) : ''}` +
+      rect(6, 15, 108, 103, dim(dark, 0.45), 26) +
+      rect(6, 11, 108, 102, rim, 26) +
+      rect(14, 19, 92, 86, dim(dark, 0.4), 19) +
+      rect(14, 22, 92, 83, well, 19) +
+      path('M30 14H84', 'none', 'stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".55"')
+    );
+  },
+}));
+
+/** A round badge; the head leans out of it at the top. */
+function badge(name: string | number, colour: string, inner: () => string): Picture {
+  return {
+    path: `img/ui_bossHp/img_bossHp_${name}`,
+    bundle: 'async',
+    page: 'battle-ui',
+    w: 92,
+    h: 92,
+    density: 1.5,
+    svg: () => {
+      const clip = uid();
+      const [defs, fill] = gradient([lit(colour, 0.25), dim(colour, 0.35)]);
+      return (
+        `${defs}${oval(46, 51, 40, 40, '#1c222a')}${oval(46, 48, 40, 40, fill)}${oval(46, 48, 33, 33, '#2b323c')}` +
+        `<clipPath id="${clip}"><path d="M0 -10H92V48H79A33 33 0 0 1 13 48H0Z"/></clipPath><g clip-path="url(#${clip})">${inner()}</g>`
+      );
+    },
+  };
+}
+
+const badges: Picture[] = [
+  ...bosses.map((id) => badge(id, '#e2492f', () => `<g transform="translate(5,3)">${headIn(id, 82, 78)}</g>`)),
+  badge(0, '#f0a51e', () => emoji('derelict-house', 12, 10, 68)),
+  badge(
+    1000,
+    '#3c8fe0',
+    () => block(30, 20, 6, 56, 3, '#e8eef6') + soft('M36 22Q52 14 66 24T78 26L74 50Q60 56 50 48T36 50Z', '#3c8fe0'),
+  ),
+  badge(
+    1001,
+    '#e2492f',
+    () => block(30, 20, 6, 56, 3, '#e8eef6') + soft('M36 22Q52 14 66 24T78 26L74 50Q60 56 50 48T36 50Z', '#e2492f'),
+  ),
+];
+
+/** The chapter bosses in full size, before a storm light. */
+const posters: Picture[] = bosses
+  .filter((id) => id < 169)
+  .map((id) => ({
+    path: `img/cataclysm/img_dzbbstu${id}`,
+    bundle: 'resRemote',
+    page: 'cataclysm',
+    w: 300,
+    h: 300,
+    density: 1.2,
+    svg: () => {
+      const { width, height } = people[id];
+      const k = Math.min(300 / (height * 1.22), 300 / (width * 1.9));
+      return (
+        glow(150, 150, 148, 148, '#ff7a4a', 0.45) +
+        `<g transform="translate(150,284) scale(${k})">${still(people[id], 'idle', 0)}</g>`
+      );
+    },
+  }));
+
+export const portraits: Picture[] = [...heads, ...frames, ...badges, ...posters];

@@ -1,0 +1,57 @@
+/** Icons of what food buys in the endless defence. */
+import { glyph, gradient } from '../kit';
+import type { Picture } from '../source';
+import { dim, lit, path, rect } from './pen';
+
+const RED = '#e2553c';
+const AMBER = '#f0a02a';
+const GREEN = '#58b347';
+const BLUE = '#3f8fdc';
+const STEEL = '#5a7690';
+const BRONZE = '#b5713a';
+
+/** By number: ground, sign, and a small second sign in the corner. */
+const SIGNS: [colour: string, sign: string, corner?: string][] = [
+  [RED, 'enrage'],
+  [AMBER, 'bullseye'],
+  [AMBER, 'bright-explosion'],
+  [GREEN, 'dodging'],
+  [BLUE, 'shield'],
+  [RED, 'fist'],
+  [GREEN, 'heart-plus'],
+  ['#98a2ae', 'chest-armor', 'health-normal'],
+  [GREEN, 'chest-armor', 'health-normal'],
+  [STEEL, 'winchester-rifle'],
+  [STEEL, 'crosshair'],
+  [STEEL, 'sawed-off-shotgun'],
+  [BRONZE, 'baseball-bat'],
+  [BRONZE, 'machete'],
+  ['#6a4a9c', 'machete', 'skull-crossed-bones'],
+  [BRONZE, 'fire-axe'],
+  ['#a8334a', 'fire-axe', 'drop'],
+];
+
+export const skills: Picture[] = SIGNS.map(([colour, sign, corner], i) => ({
+  path: `img/skill/fbSkill_${i + 1}`,
+  bundle: 'async',
+  page: 'battle-ui',
+  w: 116,
+  h: 116,
+  density: 1.5,
+  svg: () => {
+    const [rimDefs, rim] = gradient([lit(colour, 0.55), colour]);
+    const [wellDefs, well] = gradient([lit(colour, 0.12), dim(colour, 0.3)]);
+    const [signDefs, white] = gradient(['#ffffff', '#ffe9c4']);
+    const stamp = (name: string, x: number, y: number, w: number): string =>
+      glyph(name, x, y + w * 0.055, w, dim(colour, 0.62)) + glyph(name, x, y, w, white);
+    return (
+      `${rimDefs}${wellDefs}${signDefs}` +
+      rect(3, 8, 110, 106, dim(colour, 0.5), 28) +
+      rect(3, 3, 110, 106, rim, 28) +
+      rect(10, 10, 96, 92, well, 22) +
+      path('M16 34Q16 16 34 16H78Q40 22 28 60Q16 60 16 34Z', '#fff', 'opacity=".14"') +
+      stamp(sign, corner ? 14 : 18, corner ? 13 : 16, corner ? 74 : 80) +
+      (corner ? stamp(corner, 64, 60, 40) : '')
+    );
+  },
+}));

@@ -1,0 +1,37 @@
+/** A skeleton at one moment as a picture, for cards and posters: the same figure, only larger. */
+import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
+import { skeletonData } from '../build/skeletons';
+import { uid } from '../kit';
+import type { SkeletonSource } from '../source';
+
+const drawn = (svg: string | (() => string)): string => (typeof svg === 'string' ? svg : svg());
+
+/** Feet at (0, 0), y down. `share` is a part of the clip's length; `without` leaves slots out. */
+export function still(source: SkeletonSource, clip: string, share: number, without: readonly string[] = []): string {
+  const pose = new Pose(compileSkeleton(skeletonData(source, () => '')));
+  const running = pose.skeleton.clips.get(clip) ?? null;
+  pose.set(running, (running?.duration ?? 0) * share);
+  const shades = new Map<number, string>();
+  const body = pose.skeleton.data.slots.map((slot, i) => {
+    const name = pose.attachment[i];
+    const part = name ? source.parts[slot.name]?.[name] : undefined;
+    if (!part || typeof part.picture === 'string' || pose.alpha[i] <= 0 || without.includes(slot.name)) return '';
+    const { x = 0, y = 0, rotation = 0, picture } = part;
+    const [w, h] = [part.width ?? picture.w, part.height ?? picture.h];
+    const m = Array.from(pose.world.subarray(slot.bone * 6, slot.bone * 6 + 6), (n) => n.toFixed(4));
+    if (slot.color !== undefined && !shades.has(slot.color)) shades.set(slot.color, uid());
+    const shade = slot.color === undefined ? '' : ` filter="url(#${shades.get(slot.color)})"`;
+    return (
+      `<g transform="matrix(${m.join(' ')}) translate(${x} ${y}) rotate(${rotation}) scale(1 -1) translate(${-w / 2} ${-h / 2}) ` +
+      `scale(${w / picture.w} ${h / picture.h})"${shade}>${drawn(picture.svg)}</g>`
+    );
+  });
+  const filters = [...shades].map(([colour, id]) => {
+    const [r, g, b] = [16, 8, 0].map((shift) => ((colour >> shift) & 255) / 255);
+    return (
+      `<filter id="${id}" color-interpolation-filters="sRGB"><feColorMatrix values="${r} 0 0 0 0 0 ${g} 0 0 0 0 0 ${b} 0 0 ` +
+      `0 0 0 1 0"/></filter>`
+    );
+  });
+  return `<defs>${filters.join('')}</defs><g transform="scale(1 -1)">${body.join('')}</g>`;
+}

@@ -1,0 +1,272 @@
+/** Looks of the first chapters: the old street, the compound, the school, the hospital, the square, the site, the mall. */
+import { emoji } from '../kit';
+import type { Look } from './body';
+import { inHand } from './bullets';
+import { SKIN } from './face';
+import { HAIR, beard, bun, fringe, glasses, longBehind, messy, parted, perm } from './hair';
+import { cap, chef, cross, hardHat, headband, helmet, hood, peaked, star } from './hats';
+import { at, ball, block, dim, glow, line, lit, path, rect, soft } from './pen';
+import { apron, belt, buttons, crate, flowers, held, lanyard, pole, stain, thing, tie, vest, zip } from './wardrobe';
+
+const steamer = (y: number, w: number): string =>
+  block(0, y, w, 20, 5, '#d9a765') +
+  rect(0, y + 8, w, 2.5, dim('#d9a765', 0.3), 0, 'opacity=".6"') +
+  rect(2, y + 1, w - 4, 3, lit('#d9a765', 0.5), 2, 'opacity=".7"');
+
+export const STREET: Record<number, Look> = {
+  1: {
+    face: { skin: SKIN.moss, mark: 'stitch' },
+    over: () => messy(),
+    top: '#eef1f7',
+    legs: '#4a5470',
+    chest: () => tie('#e2492f') + lanyard('#3c8fe0') + stain(16, -14, 5),
+  },
+  2: {
+    face: { skin: SKIN.clay, eyes: 'tired', jaw: 1.1, mark: 'spots' },
+    over: () => perm(),
+    hat: 6,
+    top: '#a85a9c',
+    legs: '#5a4a5e',
+    sleeves: 'short',
+    chest: () => flowers('#ffb3d9'),
+    step: 1.3,
+    prop: thing(
+      -34,
+      -46,
+      68,
+      112,
+      () =>
+        at(-14, -30, emoji('leafy-green', 0, 0, 40)) +
+        soft('M4 14L-8 -40L-2 -42L12 10Z', '#f3f7e6') +
+        soft('M-8 -38L-16 -46L-2 -44L6 -46L0 -34Z', '#6fb54a') +
+        line('M0 0L-18 20M0 0L18 20', '#e2492f', 4) +
+        soft('M-24 18H24L20 58Q0 66 -20 58Z', '#ff7a5e') +
+        line('M-12 26l2 28M0 26v30M12 26l-2 28', '#fff', 3, 'opacity=".35"'),
+    ),
+  },
+  3: {
+    frame: 'slim',
+    face: { skin: SKIN.teal, mark: 'scar' },
+    over: () =>
+      soft('M-34 -116C-48 -150 -40 -166 -30 -164C-20 -160 -18 -138 -16 -120Z', '#ffc53a') +
+      soft('M14 -122C16 -152 28 -168 38 -162C46 -156 38 -132 32 -114Z', '#ffc53a') +
+      path('M-32 -122C-40 -144 -36 -154 -31 -154C-26 -150 -24 -138 -22 -124Z', '#ff9ab0') +
+      helmet('#ffc53a', line('M-20 -74q20 -8 44 4', '#3a3048', 4)),
+    hat: 32,
+    top: '#ffc53a',
+    legs: '#3d4552',
+    chest: () => zip('#3a3048') + rect(-40, -22, 80, 7, '#3a3048'),
+    back: crate(62, 66, '#ffb52e', () => at(14, -26, emoji('steaming-bowl', 0, 0, 38))),
+  },
+  4: {
+    face: { skin: SKIN.rust, eyes: 'tired', jaw: 1.05 },
+    over: () =>
+      headband('#f7f4ef') +
+      line('M-24 -176q-8 -8 0 -16M18 -174q10 -8 2 -18', '#fff', 6, 'opacity=".5"') +
+      ball(-22, -161, 13, 10, '#f6ead2') +
+      ball(4, -164, 13, 10, '#f6ead2') +
+      at(-38, 0, steamer(-106, 76) + steamer(-128, 74) + steamer(-150, 72)),
+    hat: 62,
+    top: '#4a86c8',
+    legs: '#5b5f74',
+    sleeves: 'short',
+    chest: () => apron('#f3efe6', stain(4, -4, 5, '#c99a5a')),
+    ammo: inHand(1),
+  },
+  5: {
+    face: { skin: SKIN.ash, eyes: 'mad', jaw: 1.08 },
+    over: () =>
+      peaked('#2f4f86', '#233c68', star()) +
+      line('M-20 -6q10 12 30 2', '#2c2836', 3) +
+      block(-34, -20, 20, 12, 4, '#ffd25e') +
+      ball(-18, -11, 8, 8, '#ffc53a'),
+    top: '#3f67a8',
+    legs: '#2b3958',
+    pose: 'carry',
+    chest: () => tie('#22304e', '#8fb0dc') + buttons('#ffd25e', 14, 2) + belt(),
+    prop: thing(-10, -74, 20, 96, () => pole(72, 18, '#3a3f4e', 11) + rect(-6, -8, 12, 6, '#ffd25e', 2)),
+  },
+  6: {
+    frame: 'slim',
+    face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
+    over: () => beard(HAIR.white, 46) + soft('M40 -72C54 -66 50 -40 42 -36C38 -46 38 -62 40 -72Z', HAIR.white),
+    top: '#f4f1ea',
+    legs: '#f0ece2',
+    shoes: '#2c2836',
+    pose: 'carry',
+    step: 1.4,
+    chest: () =>
+      line('M-4 -54V14', '#d8cfbd', 2.5) + [-40, -26, -12].map((y) => line(`M-12 ${y}h16`, '#c9473a', 4)).join(''),
+    prop: thing(
+      -20,
+      -108,
+      44,
+      136,
+      () =>
+        soft('M-4 -8L-3 -96L0 -106L3 -96L4 -8Z', '#e6edf5') +
+        block(-12, -10, 24, 6, 3, '#ffd25e') +
+        block(-4, -6, 8, 22, 3, '#8a4a34') +
+        line('M0 16q10 6 6 18M0 16q-6 8 2 20', '#e2492f', 4),
+    ),
+  },
+  7: {
+    frame: 'round',
+    face: { skin: SKIN.bile, jaw: 1.14, mark: 'spots' },
+    over: () => chef('#f7f4ef', 26),
+    hat: 24,
+    top: '#f3efe6',
+    legs: '#6a7288',
+    sleeves: 'short',
+    step: 1.3,
+    chest: () =>
+      glow(-8, -16, 40, 32, '#a6ff4a', 0.75) +
+      line('M-40 -34q34 14 76 2M-46 -16q40 16 88 4', '#7fb04a', 2.6, 'opacity=".6"') +
+      stain(24, -30, 6, '#c98a3a'),
+  },
+  8: {
+    face: { skin: SKIN.lilac, eyes: 'mad' },
+    over: () => bun(HAIR.brown) + glasses('#c9473a'),
+    hat: 12,
+    top: '#4f9a8a',
+    legs: '#40384e',
+    skirt: '#5a4a6e',
+    chest: () => path('M-14 -54L-3 -36L8 -54Z', '#f7f4ef') + buttons('#f4e3b0'),
+    back: thing(-46, -106, 130, 146, () => `<g transform="rotate(8)">${emoji('triangular-ruler', -34, -92, 112)}</g>`),
+    ammo: inHand(2, 60),
+  },
+  9: {
+    frame: 'slim',
+    face: { skin: SKIN.teal, eyes: 'hollow' },
+    under: () => longBehind(),
+    over: () =>
+      fringe() +
+      soft('M-36 -98L-30 -128H26L32 -98C10 -108 -14 -108 -36 -98Z', '#ffffff') +
+      at(-2, -114, cross('#e2492f', 8)),
+    hat: 10,
+    top: '#ffd3e0',
+    legs: '#d8e6e6',
+    shoes: '#f3f5f9',
+    skirt: '#ffc2d4',
+    sleeves: 'short',
+    pose: 'carry',
+    chest: () => buttons('#e06a8f') + at(14, -34, cross('#e2492f', 5)),
+    prop: thing(
+      -22,
+      -92,
+      44,
+      130,
+      () =>
+        line('M0 -90V-60', '#e8eef6', 3.5) +
+        block(-12, -62, 24, 62, 5, '#d7ecff') +
+        rect(-8, -34, 16, 32, '#7ee08a', 3) +
+        line('M-12 -50h8M-12 -38h8M-12 -26h8', '#5b7ba8', 2.5) +
+        block(-17, -2, 34, 6, 3, '#4a86e0') +
+        block(-3, 2, 6, 22, 2, '#aab6c8') +
+        block(-12, 22, 24, 7, 3, '#4a86e0'),
+    ),
+  },
+  10: {
+    frame: 'slim',
+    face: { skin: SKIN.moss, eyes: 'wide', mark: 'scar' },
+    over: () => `<g transform="translate(-6,0) scale(-1,1)">${cap('#e2492f')}</g>`,
+    top: '#e2592f',
+    legs: '#3d4552',
+    chest: () => zip('#f7f4ef') + rect(-40, -30, 80, 5, '#f7f4ef'),
+    back: thing(
+      -20,
+      -112,
+      84,
+      140,
+      () => emoji('package', -6, -36, 72) + emoji('package', 6, -76, 58) + emoji('package', 14, -108, 44),
+    ),
+  },
+  11: {
+    frame: 'plain',
+    face: { skin: SKIN.rust, eyes: 'wide', jaw: 1.06 },
+    over: () =>
+      perm('#7a3a4a') +
+      soft('M-54 -78C-84 -80 -92 -64 -86 -58C-56 -70 -20 -76 8 -78C-10 -88 -34 -88 -54 -78Z', '#ff5aa8') +
+      headband('#ff5aa8'),
+    hat: 6,
+    top: '#e0359a',
+    legs: '#2c2836',
+    shoes: '#f7f4ef',
+    pose: 'carry',
+    chest: () =>
+      [
+        [-18, -40],
+        [8, -44],
+        [18, -26],
+        [-6, -24],
+        [-16, -8],
+        [12, -8],
+      ]
+        .map(([x, y]) => at(x, y, star('#ffe27a', 6)))
+        .join(''),
+    back: thing(-12, -58, 96, 96, () => emoji('radio', -6, -52, 84)),
+    prop: held('folding-hand-fan', 92, -8, 0.62, 0.72),
+  },
+  12: {
+    frame: 'broad',
+    face: { skin: SKIN.clay, eyes: 'mad', jaw: 1.14, mark: 'scar' },
+    over: () => hardHat('#ffc53a'),
+    top: '#6a7f9c',
+    legs: '#4a4f66',
+    shoes: '#7a5230',
+    sleeves: 'none',
+    gloves: '#e8e2d0',
+    pose: 'hulk',
+    step: 1.4,
+    chest: () => vest('#ff7a2f') + stain(-26, -6, 5, '#5a4a3a'),
+    prop: thing(
+      -34,
+      -112,
+      68,
+      140,
+      () =>
+        pole(96, 22, '#9a6a3c', 9) + block(-32, -110, 64, 32, 7, '#7d8796') + block(-32, -110, 12, 32, 6, '#9aa6b5'),
+    ),
+  },
+  13: {
+    frame: 'slim',
+    face: { skin: SKIN.ice, eyes: 'tired' },
+    over: () => parted(HAIR.black) + glow(-20, -10, 46, 40, '#8fe8ff', 0.5) + hood('#7d6ad0'),
+    top: '#7d6ad0',
+    legs: '#3a3f5c',
+    shoes: '#f3f5f9',
+    pose: 'bowed',
+    chest: () => line('M-10 -50v20M4 -50v16', '#f7f4ef', 3) + soft('M-18 -18H12L18 4H-24Z', dim('#7d6ad0', 0.16)),
+    prop: thing(
+      -30,
+      -56,
+      64,
+      76,
+      () =>
+        glow(0, -20, 32, 36, '#8fe8ff', 0.8) +
+        block(-14, -42, 26, 46, 5, '#2c2836') +
+        rect(-11, -37, 20, 35, '#bff4ff', 2) +
+        rect(-8, -32, 14, 4, '#3c8fe0', 1) +
+        rect(-8, -25, 10, 4, '#ff7a9a', 1),
+    ),
+  },
+  14: {
+    frame: 'giant',
+    face: { skin: SKIN.bile, jaw: 1.2 },
+    under: () =>
+      glow(-4, -56, 98, 98, '#fff6d8', 0.6) +
+      `<circle cx="-4" cy="-56" r="76" fill="none" stroke="#fffbe8" stroke-width="13"/><circle cx="-4" cy="-56" r="76" fill="none" stroke="#ffd9a0" stroke-width="3" opacity=".7"/>` +
+      line('M-4 20V50', '#5a6070', 8),
+    over: () =>
+      soft('M-58 -96a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
+      soft('M14 -98a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
+      fringe(HAIR.pink),
+    hat: 22,
+    top: '#ffe27a',
+    legs: '#7a5a9c',
+    sleeves: 'short',
+    pose: 'carry',
+    step: 1.4,
+    chest: () => glow(-8, -16, 46, 34, '#b6ff5a', 0.6) + stain(-22, -34, 7, '#d9532f') + stain(14, -22, 6, '#d9532f'),
+    prop: thing(-34, -62, 68, 80, () => emoji('steaming-bowl', -32, -46, 64)),
+  },
+};
