@@ -1,0 +1,27 @@
+import { counters } from './hub/counters';
+import { HubCore } from './hub/core';
+import { guide } from './hub/guide';
+import { later } from './hub/later';
+import { save } from './hub/save';
+import { start } from './hub/start';
+
+/** Every subject of the hub; a name that stands in two of them is taken from the later one. */
+const subjects = { ...later, ...start, ...save, ...guide, ...counters };
+
+type Subjects = typeof subjects;
+
+/**
+ * The one data hub: the player's record, the managers and everything that changes the record. Each subject is a file
+ * of the folder `hub`.
+ */
+export class GD extends HubCore {
+  private static hub: GD | null = null;
+
+  static get instance(): GD {
+    return (this.hub ??= new GD());
+  }
+}
+
+export interface GD extends Subjects {}
+
+Object.assign(GD.prototype, subjects);

@@ -1,0 +1,117 @@
+import { defines, enums } from '../../configs';
+import { env } from '../../engine';
+import { ActionMgr } from '../../libs/ActionMgr';
+import { Emitter } from '../../libs/Emitter';
+import { TableMgr } from '../../libs/TableMgr';
+import { toolMgr } from '../../libs/toolMgr';
+import { UIMgr } from '../../libs/UIMgr';
+import type { GD } from '../GD';
+import { BaseData } from '../baseData';
+import { BodyMgr } from '../bodyMgr';
+import { GameMgr } from '../gameMgr/GameMgr';
+import { GameTool } from '../gameTool/GameTool';
+import { noPlatform, type Platform } from '../platform';
+import { PoolMgr } from '../poolMgr';
+import type { NetData, SaveEnvelope } from '../record';
+import { ResMgr } from '../resMgr';
+
+/** One paid product. */
+export interface PayProduct {
+  productId: string;
+  productName: string;
+  /** In fen. */
+  price: number;
+  productDesc: string;
+  /** Count of the first item. */
+  rewardNum: number;
+  itemList: { itemId: string; itemName: string; itemNum: number }[];
+}
+
+/** What every account-service answers. */
+export interface ServiceAnswer<Data = unknown> {
+  code: number;
+  data?: Data;
+  msg?: string;
+}
+
+/** The hub's fields and managers. Its operations stand in the other files of this folder, by subject. */
+export class HubCore extends BaseData {
+  readonly defines = defines;
+  readonly enums = enums;
+
+  // Build and test flags
+  /** Ordinary logging stays on, and the device clock is the server's. */
+  isDebug = false;
+  /** Screens show test buttons. */
+  isZB = false;
+  /** Every guide counts as done. */
+  isTestLimitGuide = false;
+
+  // The save
+  netData!: NetData;
+  cacheData!: SaveEnvelope;
+  cacheName = 'wunpa2_gd_data';
+  /** The copy that the account service returned at login. */
+  severDate: SaveEnvelope | null = null;
+  /** Saving is allowed: not during a sortie. */
+  isSaveCache = true;
+  /** The record changed since the last local write, since the last upload. */
+  isWaitSave = false;
+  isWaitServerSave = false;
+  isSpecialSave = false;
+  /** Stopped for good: a ban, another device, or art that can't be had. */
+  isGameBan = false;
+  /** The first tutorial is running. */
+  isNewGuide = true;
+
+  // Services and purchases
+  serverTimeOff = 0;
+  /** Seconds since the server clock was asked. */
+  severResetTime = 0;
+  loginFunc: (() => void) | null = null;
+  /** Tries left for a ladder call that the service asks to repeat. */
+  circleNum = 5;
+  isQueryPendingOrder = false;
+  productIdToReward: Record<string, PayProduct> = {};
+  GETracker: unknown = null;
+  statsTracker: unknown = null;
+  /** Attaches itself when it starts. */
+  ad: Platform = noPlatform();
+
+  readonly mgr_table = new TableMgr();
+  readonly mgr_game = new GameMgr();
+  readonly mgr_tool = toolMgr;
+  readonly mgr_action = new ActionMgr();
+  readonly mgr_ui = new UIMgr();
+  readonly mgr_event = new Emitter();
+  readonly gameTool = new GameTool();
+  readonly mgr_res = new ResMgr();
+  readonly mgr_pool = new PoolMgr();
+  readonly mgr_body = new BodyMgr();
+
+  constructor() {
+    super();
+    const hub = this as unknown as GD;
+    this.bindGD(hub);
+    for (const manager of [this.mgr_game, this.gameTool, this.mgr_res, this.mgr_pool]) manager.bindGD(hub);
+    hub.resetNetData();
+  }
+
+  /** Server clock in milliseconds; the device's until a service has told the time. */
+  get serverTime(): number {
+    return this.isDebug ? env.now() : env.now() + this.serverTimeOff;
+  }
+
+  getServerTimeOff(serverTime?: number): void {
+    if (serverTime) this.serverTimeOff = serverTime - env.now();
+  }
+
+  /** Every answer of the account service passes here: code 5 bans the player. */
+  dealReturnCode(answer: ServiceAnswer): void {
+    if (answer.code !== 5) return;
+    env.error('账号被封禁');
+    this.mgr_game.pauseGame();
+    this.ad.channel.userId = (answer.data as { user_id?: number | string } | undefined)?.user_id ?? 0;
+    this.showUI('layer_ban');
+  }
+}

@@ -1,0 +1,43 @@
+import { enums, type GuideStep, type ResponseGuideStep } from '../../configs';
+import { hubPart } from './part';
+
+const STEPS: GuideStep[] = Object.values(enums.guide);
+const LAST = enums.guide.game10;
+
+/** Which steps of the tutorials the player has done. */
+export const guide = hubPart({
+  doneGuide(step: GuideStep): void {
+    const { guides } = this.netData;
+    if (!guides.includes(step)) {
+      guides.push(step);
+      this.emit('onGuideDone', step);
+      this.sendNetData();
+    }
+    if (step === LAST) this.isNewGuide = false;
+  },
+
+  doneAllGuide(): void {
+    const { guides } = this.netData;
+    guides.push(...STEPS.filter((step) => !guides.includes(step)));
+    this.isNewGuide = false;
+    this.emit('onGuideDone', LAST);
+    this.sendNetData();
+  },
+
+  isDoneAllGuide(): boolean {
+    if (this.isNewGuide) this.isNewGuide = !STEPS.every((step) => this.netData.guides.includes(step));
+    return !this.isNewGuide;
+  },
+
+  doneResponseGuide(step: ResponseGuideStep): void {
+    const { responseGuides } = this.netData;
+    if (responseGuides.includes(step)) return;
+    responseGuides.push(step);
+    this.emit('onResponseGuideDone', step);
+    this.sendNetData();
+  },
+
+  isDoneResponseGuide(step: ResponseGuideStep): boolean {
+    return this.netData.responseGuides.includes(step);
+  },
+});

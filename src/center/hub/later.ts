@@ -1,0 +1,3 @@
+import { hubPart } from './part';
+
+export const later = hubPart({});

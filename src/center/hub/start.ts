@@ -1,0 +1,3 @@
+import { hubPart } from './part';
+
+export const start = hubPart({});

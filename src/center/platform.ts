@@ -1,0 +1,115 @@
+import type { Time } from './record';
+
+/** Switches that the operator sets from afar. A number behind a record's name is the run it must belong to. */
+export interface HeadInfo {
+  version: string;
+  /** Oil of a new player above the full store. */
+  startOil: number;
+  /** Hides paid offers while the store's reviewers play. */
+  iospb: boolean;
+
+  qingdTime: Time;
+  qingdNum: number;
+  openBoxStartdTime: Time;
+  /** Days, like every run time. */
+  openBoxRunTime: number;
+  openBoxNum: number;
+  turnTableStartTime: Time;
+  turnTableRunTime: number;
+  turnTableNum: number;
+  openBlindBoxStartTime: Time;
+  openBlindBoxRunTime: number;
+  openBlindBoxNum: number;
+  NewcartonTwoStartTime: Time;
+  NewcartonTwoRunTime: number;
+  NewcartonTwoNum: number;
+  NewhuntTwoStartTime: Time;
+  NewhuntTwoRunTime: number;
+  NewhuntTwoNum: number;
+
+  rankSeason: number;
+  isOpenRankGame: boolean;
+  rankSeasonTime: Time;
+  rankNumber: number;
+  isOpenPeopleGame: boolean;
+  rankNumberTime: Time;
+  /** 1: the map offers the score ladder instead of the duels. */
+  pvpMode: number;
+  NianNumber: number;
+  NianTwoStartTime: Time;
+  isOpenNianGame: boolean;
+  Newcontr: Time;
+  Generalinn: boolean;
+
+  /** Game days from which offers show. */
+  openShouDay: number;
+  showThreeDayGift: number;
+  opencharacterday: number;
+  /** By feature: 1 counts game days, anything else login days; and the day from which it is open. */
+  daysControl: (readonly [mode: number, day: number])[];
+  ktRunTime: number;
+}
+
+/** What the hub needs of the platform facade: the host application, who plays, the remote switches. */
+export interface Platform {
+  /** The game runs inside the host application, with an account; else in a page of its own. */
+  readonly isNative: boolean;
+  readonly disanfang: { headInfo: HeadInfo };
+  readonly channel: {
+    /** The account service's name for the player. */
+    userId: number | string;
+    /** What the host's login gave. */
+    userInfo: { uid: string; channelId: number | string; token: string; username: string } | null;
+    uploadRoleInfo(): void;
+    uploadRoleInfoBegan(): void;
+  };
+  toStats(event: string, props?: Record<string, unknown>): void;
+}
+
+/** Before the facade has started: nobody logged in, nothing switched on. */
+export const noPlatform = (): Platform => ({
+  isNative: false,
+  disanfang: {
+    headInfo: {
+      version: '1.0.0',
+      startOil: 0,
+      iospb: false,
+      qingdTime: 0,
+      qingdNum: 1,
+      openBoxStartdTime: 0,
+      openBoxRunTime: 0,
+      openBoxNum: 1,
+      turnTableStartTime: 0,
+      turnTableRunTime: 0,
+      turnTableNum: 1,
+      openBlindBoxStartTime: 0,
+      openBlindBoxRunTime: 0,
+      openBlindBoxNum: 1,
+      NewcartonTwoStartTime: 0,
+      NewcartonTwoRunTime: 0,
+      NewcartonTwoNum: 1,
+      NewhuntTwoStartTime: 0,
+      NewhuntTwoRunTime: 0,
+      NewhuntTwoNum: 1,
+      rankSeason: 1,
+      isOpenRankGame: false,
+      rankSeasonTime: 0,
+      rankNumber: 1,
+      isOpenPeopleGame: false,
+      rankNumberTime: 0,
+      pvpMode: 2,
+      NianNumber: 0,
+      NianTwoStartTime: 0,
+      isOpenNianGame: false,
+      Newcontr: 0,
+      Generalinn: false,
+      openShouDay: 5,
+      showThreeDayGift: 5,
+      opencharacterday: 1,
+      daysControl: Array.from({ length: 10 }, () => [1, 1]),
+      ktRunTime: 30,
+    },
+  },
+  channel: { userId: 0, userInfo: null, uploadRoleInfo: () => {}, uploadRoleInfoBegan: () => {} },
+  toStats: () => {},
+});

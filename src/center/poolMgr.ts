@@ -1,0 +1,3 @@
+import { BaseData } from './baseData';
+
+export class PoolMgr extends BaseData {}

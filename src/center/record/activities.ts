@@ -1,0 +1,299 @@
+import { defines } from '../../configs';
+import { randomInArray } from '../../libs/tool/values';
+import type { Bag, Time } from './parts';
+
+/** One task of the day. */
+export interface ActivityTaskEntry {
+  id: number;
+  /** 0 running, 1 done, 2 its reward was taken. */
+  state: number;
+  type: number;
+  num: number;
+}
+
+export interface ActivityTaskPoints {
+  /** Boxes to be opened. */
+  num: number;
+  /** Points towards the next box. */
+  vitality: number;
+  time: Time;
+}
+
+/** Free and paid sign-in rewards: the days that were claimed. */
+export interface ActivitySignState {
+  superGift: boolean;
+  freeReward: number[];
+  moneyReward: number[];
+  signDay: number;
+}
+
+/** A reward of the celebration's board, and its weight in the draw. */
+export interface BoardReward {
+  type: number;
+  id: number;
+  num: number;
+  sort: number;
+}
+
+export interface SignCell {
+  type: number;
+  id: number;
+  num: number;
+  /** 0 track not bought, 1 locked, 2 to be claimed, 3 claimed. */
+  status: number;
+  isNeedVideo: number;
+}
+
+export interface CelebrationInfo {
+  curVersion: number;
+  id: number;
+  /** Opened cells and what each paid. */
+  unLockCommonId: Bag<BoardReward>;
+  getFloorReward: number[];
+  canSelectCommonId: number[];
+  superRewardList: Bag<{ index: number; status: number; lockIdList: number[]; reward: BoardReward }>;
+  allSuperReward: BoardReward[];
+  isGetFinalReward: boolean;
+  drawNum: number;
+  drawTicket: number;
+  lastLoginTime: Time;
+  celebrateSignInfo: {
+    superGift: boolean;
+    freeReward: Bag<SignCell>;
+    moneyReward: Bag<SignCell[]>;
+    signDay: number;
+  };
+  allDrawNum: number;
+  boxRewardNum: number;
+  coinZiNum: number;
+  coinGoldNum: number;
+  exchangeReward: Bag<number>;
+}
+
+export interface CarnivalInfo {
+  curVersion: number;
+  giftNum: number;
+  task: Bag<{ curTargetNum: number; isGet: boolean }>;
+  exchangeReward: Bag<number>;
+}
+
+export interface OpenBoxInfo {
+  curVersion: number;
+  id: number;
+  unLockId: number[];
+  getBigReward: number[];
+  drawTicket: number;
+  floorNum: number;
+  lastLoginTime: Time;
+  superRewardNum: number;
+  drawNum: number;
+  isGetKey: boolean;
+  isRobot: boolean;
+  isRole: boolean;
+  openBoxSignInfo: ActivitySignState;
+}
+
+export interface KillRewardInfo {
+  curVersion: number;
+  partMoney: number;
+  rewardGetDt: Bag<number>;
+  moneyNumOneDay: number;
+  moneyNumTime: Time;
+}
+
+export interface TurnTableInfo {
+  curVersion: number;
+  id: number;
+  drawCoin: number;
+  allDrawNum: number;
+  curDrawNum: number;
+  superRewardNum: number;
+  freeGiftNum: number;
+  lastLoginTime: Time;
+  curGetList: number[];
+  isCanNext: boolean;
+  /** The wheel: a list's number and an index, joined by "_". */
+  curRewardList: string[];
+  turnTableShop: { exchangeItem: number; exchangeReward: Bag<number> };
+  drawNum: number;
+  rewardNum: number;
+}
+
+export interface KeyDrawInfo extends ActivitySignState {
+  curVersion: number;
+  drawNum: number;
+  coinZiNum: number;
+  coinGoldNum: number;
+  keyNum: number;
+  exchangeReward: Bag<number>;
+  lastLoginTime: Time;
+}
+
+export interface BlindBoxInfo extends ActivitySignState {
+  curVersion: number;
+  /** Boxes that were emptied. */
+  getAll: number;
+  floor: number;
+  drawNum: number;
+  /** Draws that each floor takes in this box, and those made. */
+  alltoNextFloorNum: number[];
+  allFloorNum: number[];
+  getReward: Bag<{ type: number; id: number; num: number; isGet: boolean }>;
+  itemNum: number;
+  lastLoginTime: Time;
+  getBigReward: number[];
+  allDrawNum: number;
+  boxRewardNum: number;
+  silverCoinNum: number;
+  goldCoinNum: number;
+  exchangeReward: Bag<number>;
+}
+
+export interface ActivitiesRecord {
+  celebrationInfo: CelebrationInfo;
+  carnivalInfo: CarnivalInfo;
+  openBoxInfo: OpenBoxInfo;
+  killRewardInfo: KillRewardInfo;
+  turnTableInfo: TurnTableInfo;
+  /** The new-year key draw. */
+  openBoxTwoInfo: KeyDrawInfo & { boxDrawNum: number; boxRewardNum: number };
+  openBlindBoxDt: BlindBoxInfo;
+  openBoxTaskRecord: ActivityTaskEntry[];
+  blindBoxTaskRecord: ActivityTaskEntry[];
+  celebrationTaskRecord: ActivityTaskEntry[];
+  turnTableTaskRecord: ActivityTaskEntry[];
+  openBoxTaskDt: ActivityTaskPoints;
+  blindBoxTaskDt: ActivityTaskPoints;
+  celebrationBoxTaskDt: ActivityTaskPoints;
+  turnTableTaskDt: ActivityTaskPoints;
+  openBoxThreeInfo: KeyDrawInfo;
+}
+
+/*
+ * Each run of an activity starts with a fresh record: the new run's version, and the time of the last login that counts.
+ */
+
+export const newCelebrationInfo = (curVersion: number): CelebrationInfo => ({
+  curVersion,
+  id: 1,
+  unLockCommonId: {},
+  getFloorReward: [],
+  canSelectCommonId: [],
+  superRewardList: {},
+  allSuperReward: [],
+  isGetFinalReward: false,
+  drawNum: 0,
+  drawTicket: 0,
+  lastLoginTime: 0,
+  celebrateSignInfo: { superGift: false, freeReward: {}, moneyReward: {}, signDay: 1 },
+  allDrawNum: 0,
+  boxRewardNum: 0,
+  coinZiNum: 0,
+  coinGoldNum: 0,
+  exchangeReward: {},
+});
+
+export const newOpenBoxInfo = (curVersion: number): OpenBoxInfo => ({
+  curVersion,
+  id: 1,
+  unLockId: [],
+  getBigReward: [],
+  drawTicket: 0,
+  floorNum: 1,
+  lastLoginTime: 0,
+  superRewardNum: 0,
+  drawNum: 0,
+  isGetKey: false,
+  isRobot: true,
+  isRole: true,
+  openBoxSignInfo: { superGift: false, freeReward: [], moneyReward: [], signDay: 1 },
+});
+
+export const newKillRewardInfo = (curVersion: number): KillRewardInfo => ({
+  curVersion,
+  partMoney: 0,
+  rewardGetDt: {},
+  moneyNumOneDay: 0,
+  moneyNumTime: 0,
+});
+
+export const newTurnTableInfo = (curVersion: number): TurnTableInfo => ({
+  curVersion,
+  id: 1,
+  drawCoin: 0,
+  allDrawNum: 0,
+  curDrawNum: 0,
+  superRewardNum: 0,
+  freeGiftNum: 0,
+  lastLoginTime: 0,
+  curGetList: [],
+  isCanNext: false,
+  curRewardList: [],
+  turnTableShop: { exchangeItem: 0, exchangeReward: {} },
+  drawNum: 0,
+  rewardNum: 0,
+});
+
+export const newKeyDrawInfo = (curVersion: number, lastLoginTime: Time): KeyDrawInfo => ({
+  curVersion,
+  drawNum: 0,
+  coinZiNum: 0,
+  coinGoldNum: 0,
+  keyNum: 0,
+  exchangeReward: {},
+  superGift: false,
+  freeReward: [],
+  moneyReward: [],
+  signDay: 1,
+  lastLoginTime,
+});
+
+/** How many draws the floors of a new blind box take. */
+export const drawFloorTargets = (): number[] => defines.blindBoxDrawNeed.map((counts) => randomInArray(counts) ?? 0);
+
+export const newBlindBoxInfo = (curVersion: number, lastLoginTime: Time): BlindBoxInfo => ({
+  curVersion,
+  getAll: 0,
+  floor: 2,
+  drawNum: 0,
+  alltoNextFloorNum: drawFloorTargets(),
+  allFloorNum: [0, 0, 0],
+  getReward: {},
+  itemNum: 0,
+  superGift: false,
+  freeReward: [],
+  moneyReward: [],
+  signDay: 1,
+  lastLoginTime,
+  getBigReward: [],
+  allDrawNum: 0,
+  boxRewardNum: 0,
+  silverCoinNum: 0,
+  goldCoinNum: 0,
+  exchangeReward: {},
+});
+
+export const newTaskPoints = (): ActivityTaskPoints => ({ num: 0, vitality: 0, time: 0 });
+
+/** The ten tasks of a new day. */
+export const newActivityTasks = (): ActivityTaskEntry[] =>
+  Array.from({ length: 10 }, (_, id) => ({ id, state: 0, type: 0, num: 0 }));
+
+export const activities = (now: Time): ActivitiesRecord => ({
+  celebrationInfo: newCelebrationInfo(1),
+  carnivalInfo: { curVersion: 1, giftNum: 0, task: {}, exchangeReward: {} },
+  openBoxInfo: newOpenBoxInfo(1),
+  killRewardInfo: newKillRewardInfo(1),
+  turnTableInfo: newTurnTableInfo(1),
+  openBoxTwoInfo: { ...newKeyDrawInfo(1, now), boxDrawNum: 0, boxRewardNum: 0 },
+  openBlindBoxDt: newBlindBoxInfo(1, now),
+  openBoxTaskRecord: [],
+  blindBoxTaskRecord: [],
+  celebrationTaskRecord: [],
+  turnTableTaskRecord: [],
+  openBoxTaskDt: newTaskPoints(),
+  blindBoxTaskDt: newTaskPoints(),
+  celebrationBoxTaskDt: newTaskPoints(),
+  turnTableTaskDt: newTaskPoints(),
+  openBoxThreeInfo: newKeyDrawInfo(1, now),
+});

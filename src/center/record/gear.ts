@@ -1,0 +1,125 @@
+import type { CommonGetDt } from '../../libs/payloads';
+import type { CrystalPiece } from './heroes';
+import type { Bag, DayCount } from './parts';
+
+/** An owned piece of gear, or a chip. */
+export interface GearBagEntry {
+  /** Its key in the bag. */
+  id: number;
+  /** Row of its kind's table. */
+  type: number;
+  level: number;
+}
+
+export interface PropBagEntry {
+  id: number;
+  level: number;
+  star: number;
+  debris: number;
+}
+
+export interface RefineSlot {
+  /** 0: nothing yet. */
+  skillId: number;
+  skillNum: number;
+  raity: number;
+  /** 1: locked, the next refinement keeps it. */
+  status: number;
+}
+
+export interface RefineEntry {
+  id: number;
+  refineSuccessNum: number;
+  /** Counts towards the next slot. */
+  refineNum: number;
+  /** By slot from 1. */
+  slotInfo: Bag<RefineSlot>;
+}
+
+/** What can be worn, carried and merged, the draws it comes from, and the zombie cards. */
+export interface GearRecord {
+  weaponBag: Bag<GearBagEntry>;
+  armorBag: Bag<GearBagEntry>;
+  beltBag: Bag<GearBagEntry>;
+  helmetBag: Bag<GearBagEntry>;
+  ornamentsBag: Bag<GearBagEntry>;
+  slugsBag: Bag<GearBagEntry>;
+  /** Pieces below this quality are merged by themselves. */
+  autoComposeNum: number;
+  equipRedReportNum: number;
+  /** The report of top gear was sent. */
+  equipRedBestReportNum: number;
+  isShowWeaponSlugRedPoint: boolean[];
+  propBag: Bag<PropBagEntry>;
+  /** Prop ids by loadout. */
+  propList: Bag<number[]>;
+  curPropListId: number;
+  propEquityCard: { isCanGet: boolean; num: number };
+  refineInfo: Bag<RefineEntry>;
+  refineGfitLimit: number[];
+  crystalDt: Bag<CrystalPiece>;
+  autoComposeCrystalNum: number;
+  crystalGacha: { gachaPoint: number; gachaNum: number };
+
+  gachaNum: number[];
+  /** Draws since the last piece of the top quality. */
+  gachaPerfectNum: number;
+  roleGachaNum: number;
+  roleGachaNum2: number;
+  isSecendGacha: number;
+  videoGachaTimeList: DayCount[];
+  gachaPropNum: number[];
+  zombCardGachaNum: number;
+  /** Draws of the day, their limit, and the day's stamp. */
+  zombCardGachaInfo: number[];
+  lastInstituteGachaDt: CommonGetDt[];
+
+  zombCardBag: Bag<{ level: number }>;
+  zombCardDebrisBag: Bag<number>;
+  zombCardUseList: number[];
+  /** Card ids by preset. */
+  zombCardBattle: Bag<number[]>;
+  curZombCardBattleId: number;
+  zombCardRedReportNum: number;
+}
+
+export const gear = (): GearRecord => ({
+  weaponBag: {},
+  armorBag: {},
+  beltBag: {},
+  helmetBag: {},
+  ornamentsBag: {},
+  slugsBag: {},
+  autoComposeNum: 4,
+  equipRedReportNum: 0,
+  equipRedBestReportNum: 0,
+  isShowWeaponSlugRedPoint: [false, false],
+  propBag: {},
+  propList: {},
+  curPropListId: 1,
+  propEquityCard: { isCanGet: false, num: 0 },
+  refineInfo: {},
+  refineGfitLimit: [0, 0],
+  crystalDt: {},
+  autoComposeCrystalNum: 0,
+  crystalGacha: { gachaPoint: 0, gachaNum: 0 },
+  gachaNum: [0, 0, 0, 0],
+  gachaPerfectNum: 0,
+  roleGachaNum: 0,
+  roleGachaNum2: 0,
+  isSecendGacha: 0,
+  videoGachaTimeList: [
+    { num: 0, lastTime: 0 },
+    { num: 0, lastTime: 0 },
+  ],
+  gachaPropNum: [0, 0],
+  zombCardGachaNum: 0,
+  zombCardGachaInfo: [0, 1000, 0],
+  lastInstituteGachaDt: [],
+  zombCardBag: {},
+  zombCardDebrisBag: {},
+  zombCardUseList: [],
+  zombCardBattle: {},
+  curZombCardBattleId: 1,
+  zombCardRedReportNum: 0,
+});

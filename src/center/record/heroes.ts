@@ -1,0 +1,146 @@
+import { defines } from '../../configs';
+import { simpleCopyObj } from '../../libs/tool/values';
+import type { Bag } from './parts';
+
+export interface CrystalCell {
+  id: number;
+  /** 1 health, 2 defence, 3 ranged attack, 4 melee attack. */
+  attribute: number;
+  x: number;
+  y: number;
+}
+
+export interface CrystalPiece {
+  /** 1 to 6: the higher, the fewer cells. */
+  quality: number;
+  id: number;
+  isEquip: boolean;
+  crystalDt: CrystalCell[];
+}
+
+/** One crystal board of a hero. */
+export interface CrystalPlan {
+  isFullCharge: boolean;
+  /** Copies of the pieces that lie on it. */
+  equipCrystal: CrystalPiece[];
+  /** Five rows of five: the key of the piece that covers a cell, or 0. */
+  embedDt: number[][];
+  level: number;
+}
+
+export interface HeroRecord {
+  /** Row of the hero table. */
+  id: number;
+  level: number;
+  hp: number;
+  maxHp: number;
+  /** Worn gear by its key in the bag; 0 is nothing. */
+  weapon_melee: number;
+  weapon_lr: number;
+  armor: number;
+  belt: number;
+  helmet: number;
+  ornaments: number;
+  star: number;
+  curQuality: number;
+  /** Camp building in which the hero works. */
+  workBuildId: string | null;
+  slug1: number;
+  slug2: number;
+  curUseSkin: number;
+  breakNum: number;
+  isCanBreak: boolean;
+  crystalBag: CrystalPlan;
+  crystalBag2: CrystalPlan;
+  crystalBag3: CrystalPlan;
+  curSelectCrystalBag: number;
+}
+
+export const newCrystalPlan = (): CrystalPlan => ({
+  isFullCharge: false,
+  equipCrystal: [],
+  embedDt: simpleCopyObj(defines.floorPointList2),
+  level: 0,
+});
+
+/** Somebody who wears nothing yet. */
+export const newHero = (id: number, level: number, hp: number, curQuality: number): HeroRecord => ({
+  id,
+  level,
+  hp,
+  maxHp: hp,
+  weapon_melee: 0,
+  weapon_lr: 0,
+  armor: 0,
+  belt: 0,
+  helmet: 0,
+  ornaments: 0,
+  star: 1,
+  curQuality,
+  workBuildId: null,
+  slug1: 0,
+  slug2: 0,
+  curUseSkin: 0,
+  breakNum: 0,
+  isCanBreak: false,
+  crystalBag: newCrystalPlan(),
+  crystalBag2: newCrystalPlan(),
+  crystalBag3: newCrystalPlan(),
+  curSelectCrystalBag: 1,
+});
+
+export interface CampBuildRecord {
+  /** Its key, such as "campBuild_3". */
+  id: string;
+  type: number;
+  level: number;
+  hp: number;
+  /** What it yields in an hour now. */
+  workBuff: number;
+}
+
+/** Heroes are named by their uid, the key in `friendInfo`; 0 is the player's own. */
+export interface HeroesRecord {
+  playerInfo: HeroRecord;
+  friendInfo: Bag<HeroRecord>;
+  petBag: Bag<{ id: number }>;
+  /** Keys of `petBag`. */
+  followPets: number[];
+  roleSkinBag: number[];
+  /** Shards by hero id. */
+  roleSuiPianBag: Bag<number>;
+  followFriends: number[];
+  /** The team that is called back when its members are fit again. */
+  loadfollowFriends: number[];
+  /** Days that were survived; x.5 is the night. */
+  surviveDay: number;
+  /** 1 melee, 2 ranged. */
+  weapon_atkType: number;
+  campBuilds: Bag<CampBuildRecord>;
+  northLines: number[];
+  eastLines: number[];
+  concernRole: number[];
+  isAutoTreatment: boolean;
+  friendAiMode: number;
+  curSelfChooseeRoleID: number;
+}
+
+export const heroes = (): HeroesRecord => ({
+  playerInfo: newHero(1, 1, 100, 3),
+  friendInfo: {},
+  petBag: {},
+  followPets: [],
+  roleSkinBag: [],
+  roleSuiPianBag: {},
+  followFriends: [],
+  loadfollowFriends: [],
+  surviveDay: 1,
+  weapon_atkType: 1,
+  campBuilds: {},
+  northLines: [],
+  eastLines: [],
+  concernRole: [],
+  isAutoTreatment: false,
+  friendAiMode: 0,
+  curSelfChooseeRoleID: 18,
+});

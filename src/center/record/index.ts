@@ -1,0 +1,51 @@
+import { activities, type ActivitiesRecord } from './activities';
+import { gear, type GearRecord } from './gear';
+import { heroes, type HeroesRecord } from './heroes';
+import { modes, type ModesRecord } from './modes';
+import { offers, type OffersRecord } from './offers';
+import type { Time } from './parts';
+import { profile, type ProfileRecord } from './profile';
+import { resources, type ResourceRecord } from './resources';
+import { tasks, type TasksRecord } from './tasks';
+
+export * from './activities';
+export * from './gear';
+export * from './heroes';
+export * from './modes';
+export * from './offers';
+export * from './parts';
+export * from './profile';
+export * from './resources';
+export * from './tasks';
+
+/** Everything that a player keeps. */
+export interface NetData
+  extends
+    ProfileRecord,
+    ResourceRecord,
+    HeroesRecord,
+    GearRecord,
+    ModesRecord,
+    TasksRecord,
+    OffersRecord,
+    ActivitiesRecord {}
+
+/** A fresh record. Its members stay in this order: the digest of a save is taken over its text. */
+export const newNetData = (now: Time): NetData => ({
+  ...profile(),
+  ...resources(),
+  ...heroes(),
+  ...gear(),
+  ...modes(),
+  ...tasks(),
+  ...offers(now),
+  ...activities(now),
+});
+
+/** The save as it is stored and uploaded. */
+export interface SaveEnvelope {
+  v: number;
+  netData: NetData;
+  /** Digest of `netData`; empty before the first write. */
+  hm: string;
+}

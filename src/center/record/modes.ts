@@ -1,0 +1,148 @@
+import { defines } from '../../configs';
+import { emptyFormation, type Bag, type Time } from './parts';
+
+export interface GameModeRecord {
+  /** Tries used today; in the boss modes the tries that are left. */
+  curUseNum: number;
+  maxRecordNum: number;
+  /** Last daily reset. */
+  lastTime: Time;
+  followList: number[];
+  /** The team as it was confirmed last. */
+  loadfollowList: number[];
+}
+
+/** Endless defence, with a best for each further map. */
+export interface EndlessRecord extends GameModeRecord {
+  maxRecordNum2: number;
+  maxRecordNum3: number;
+  maxRecordNum4: number;
+}
+
+export interface BossRecord extends GameModeRecord {
+  /** Round to which the record belongs. */
+  lastWaveNum: number;
+  isLastBalance: boolean;
+}
+
+export interface SpringBossRecord extends BossRecord {
+  /** By day and boss, joined by "_": 0 alive, 1 its reward waits, 2 taken. */
+  killRewardRecord: Bag<number>;
+  curSeason: number;
+}
+
+/** A ladder against the teams of other players. */
+export interface LadderRecord {
+  curSeason: number;
+  curPart: number;
+  curUseNum: number;
+  curRecordNum: number;
+  dayTime: Time;
+  followList: number[];
+  loadfollowList: number[];
+  everyDayUpLoadNum: number;
+}
+
+export interface ModesRecord {
+  rewardPartBoxList: number[];
+  rewardHardLevelID: number[];
+  hardQuickNum: number;
+  hardFreeNum: number;
+  gameMode1Dt: GameModeRecord;
+  gameMode2Dt: GameModeRecord;
+  gameMode3Dt: GameModeRecord;
+  gameMode4Dt: GameModeRecord;
+  gameMode5Dt: GameModeRecord;
+  gameModeEndLessDt: EndlessRecord;
+  bossTestDt: BossRecord;
+  gameModeCataclysmDt: {
+    curLevelId: number;
+    allGetRewardId: number[];
+    followList: number[];
+    loadfollowList: number[];
+  };
+  brokenBridge: {
+    curBrokenBridgeId: number;
+    boxNum: number;
+    /** Wins towards the next chest. */
+    nextBoxNum: number;
+    followList: number[];
+    loadfollowList: number[];
+  };
+  brokenBridgeGameSpeed: number;
+  rankModeDt: {
+    curSeason: number;
+    curPart: number;
+    curUseNum: number;
+    curRecordNum: number;
+    curRecordScore: number;
+    dayTime: Time;
+    followList: number[];
+    loadfollowList: number[];
+    allGetBox: number[];
+    getRewardSeason: number[];
+  };
+  pvpModeDt: LadderRecord & { getRewardSeason: number[] };
+  newPvpModeDt: LadderRecord & { isGetReward: boolean };
+  pvpShopLimit: Bag<number>;
+  newYearBossTest: SpringBossRecord;
+  lookAirFlyNum: number;
+}
+
+const mode = (): GameModeRecord => ({
+  curUseNum: 0,
+  maxRecordNum: 0,
+  lastTime: 0,
+  followList: [],
+  loadfollowList: [],
+});
+
+const ladder = (): Omit<LadderRecord, 'everyDayUpLoadNum'> => ({
+  curSeason: 0,
+  curPart: 1,
+  curUseNum: 0,
+  curRecordNum: 0,
+  dayTime: 0,
+  followList: emptyFormation(),
+  loadfollowList: emptyFormation(),
+});
+
+export const modes = (): ModesRecord => ({
+  rewardPartBoxList: [],
+  rewardHardLevelID: [],
+  hardQuickNum: 20,
+  hardFreeNum: defines.hardFreeNum,
+  gameMode1Dt: mode(),
+  gameMode2Dt: mode(),
+  gameMode3Dt: mode(),
+  gameMode4Dt: mode(),
+  gameMode5Dt: mode(),
+  gameModeEndLessDt: { ...mode(), maxRecordNum2: 0, maxRecordNum3: 0, maxRecordNum4: 0 },
+  bossTestDt: { ...mode(), curUseNum: 5, lastWaveNum: 0, isLastBalance: true },
+  gameModeCataclysmDt: { curLevelId: 0, allGetRewardId: [], followList: [], loadfollowList: [] },
+  brokenBridge: {
+    curBrokenBridgeId: 1,
+    boxNum: 0,
+    nextBoxNum: 0,
+    followList: emptyFormation(),
+    loadfollowList: [],
+  },
+  brokenBridgeGameSpeed: 1,
+  rankModeDt: {
+    curSeason: 0,
+    curPart: 1,
+    curUseNum: 0,
+    curRecordNum: 0,
+    curRecordScore: 0,
+    dayTime: 0,
+    followList: [],
+    loadfollowList: [],
+    allGetBox: [],
+    getRewardSeason: [],
+  },
+  pvpModeDt: { ...ladder(), getRewardSeason: [], everyDayUpLoadNum: 0 },
+  newPvpModeDt: { ...ladder(), isGetReward: false, everyDayUpLoadNum: 0 },
+  pvpShopLimit: {},
+  newYearBossTest: { ...mode(), lastWaveNum: 0, killRewardRecord: {}, curSeason: 0, isLastBalance: true },
+  lookAirFlyNum: 0,
+});

@@ -1,0 +1,185 @@
+import type { Bag, Time } from './parts';
+
+export interface ShopSlot {
+  /** Row of the shop table; 0 is the slot of free gems. */
+  id: number;
+  /** Tenths of the price. */
+  daZhe: number;
+  isBuy: boolean;
+}
+
+export interface MonthCardState {
+  getState: boolean;
+  /** Last claim, or when it was opened again. */
+  lastRecord: Time;
+  /** Purchase. */
+  getRecord: Time;
+  isGet: boolean;
+}
+
+export interface PassRewardCell {
+  type: number;
+  id: number;
+  num: number;
+  /** 0 track not bought, 1 locked, 2 to be claimed, 3 claimed. */
+  status: number;
+  isNeedVideo: number;
+}
+
+/** The battle pass. */
+export interface PassCheckInfo {
+  id: number;
+  level: number;
+  pointNum: number;
+  rewardId: number;
+  /** By track from 1, rewards by level from 1. */
+  passList: Bag<{ reward: Bag<PassRewardCell>; status: number }>;
+  isDouble: boolean;
+  pointInfo: number[];
+  addOffLineTime: number;
+  addMaxOil: number;
+}
+
+/** One of the small passes. */
+export interface PassCheckState {
+  id: number;
+  level: number;
+  pointNum: number;
+  isBuySpecial: boolean;
+  getFreeList: number[];
+  getMoneyList: number[];
+}
+
+export interface CardPassState extends PassCheckState {
+  addMaxOil: number;
+  /** Start and days of the automatic research. */
+  buySeverTime: Time;
+  autoDayNum: number;
+}
+
+export interface OffersRecord {
+  refreshShopDt: ShopSlot[];
+  refreshShopTime: Time;
+  refreshRefreShopTime: Time;
+  refreshShopVideoTime: Time;
+  refreshRefreShopNum: number;
+  shopVideoToBuyGold: Time;
+  doubleGemList: string[];
+  newPlayerGiftGet: { getNum: number; giftGrade: number };
+  newPlayerGift: string;
+  normalMonthCard: MonthCardState;
+  superMonthCard: MonthCardState;
+  eternityCard: MonthCardState;
+  passCheckInfo: PassCheckInfo | null;
+  cardPassCheckInfo: CardPassState;
+  roleBreakPassCheckInfo: PassCheckState;
+  materialPassCheck: PassCheckState;
+  propPassCheck: PassCheckState;
+  isShowFirstGift: boolean;
+  firsGiftGet: number;
+  firsGiftReward: number;
+  isFirstGiftRedTime: Time;
+  isFirstCharge: boolean;
+  /** Today's purchases by slot from 1. */
+  discountGift: Bag<number>;
+  discountGiftTime: Time;
+  isGrowthFundBuy: {
+    normalGrowthFund: boolean;
+    highGrowthFund: boolean;
+    normalGrowthFund2: boolean;
+    highGrowthFund2: boolean;
+    normalGrowthFund3: boolean;
+    highGrowthFund3: boolean;
+  };
+  growthGetTarget: {
+    normalGrowthLevel: number[];
+    highGrowthLevel: number[];
+    normalGrowthLevel2: number[];
+    highGrowthLevel2: number[];
+    normalGrowthLevel3: number[];
+    highGrowthLevel3: number[];
+  };
+  growthHighRed: boolean;
+  isSpecialFundBuy: { normal: boolean; high: boolean; isShow: boolean };
+  specialFundGetTarget: { normal: number[]; high: number[] };
+  specialFundOil: number;
+  selfChooseRoleGift: { getState: boolean; startTime: Time; isInTime: boolean; isShow: boolean };
+  chapterGiftIndexList: number[];
+  /** One entry for each of the three gifts. */
+  threeDayGift: { giftFlag: number[]; canGetNum: number[]; overGetNum: number[]; lastTime: Time[] };
+  isShowThreeDayGift: boolean;
+  threeDayGiftGet: boolean;
+  snakeGiftInfo: { getNum: number; buyGiftIdList: number[]; lastLoginTime: Time };
+  dailyDealInfo: {
+    lastLoginTime: Time;
+    getOverReward: number[];
+    buyGiftList: number[];
+    isBuyAll: boolean;
+    dayNum: number;
+  };
+}
+
+const monthCard = (): MonthCardState => ({ getState: false, lastRecord: 0, getRecord: 0, isGet: false });
+
+const pass = (): PassCheckState => ({
+  id: 1,
+  level: 0,
+  pointNum: 0,
+  isBuySpecial: false,
+  getFreeList: [],
+  getMoneyList: [],
+});
+
+export const offers = (now: Time): OffersRecord => ({
+  refreshShopDt: [],
+  refreshShopTime: 0,
+  refreshRefreShopTime: 0,
+  refreshShopVideoTime: 0,
+  refreshRefreShopNum: 0,
+  shopVideoToBuyGold: 0,
+  doubleGemList: [],
+  newPlayerGiftGet: { getNum: 0, giftGrade: 0 },
+  newPlayerGift: '',
+  normalMonthCard: monthCard(),
+  superMonthCard: monthCard(),
+  eternityCard: monthCard(),
+  passCheckInfo: null,
+  cardPassCheckInfo: { ...pass(), addMaxOil: 0, buySeverTime: 0, autoDayNum: 0 },
+  roleBreakPassCheckInfo: pass(),
+  materialPassCheck: pass(),
+  propPassCheck: pass(),
+  isShowFirstGift: false,
+  firsGiftGet: 0,
+  firsGiftReward: 0,
+  isFirstGiftRedTime: 0,
+  isFirstCharge: false,
+  discountGift: {},
+  discountGiftTime: 0,
+  isGrowthFundBuy: {
+    normalGrowthFund: false,
+    highGrowthFund: false,
+    normalGrowthFund2: false,
+    highGrowthFund2: false,
+    normalGrowthFund3: false,
+    highGrowthFund3: false,
+  },
+  growthGetTarget: {
+    normalGrowthLevel: [],
+    highGrowthLevel: [],
+    normalGrowthLevel2: [],
+    highGrowthLevel2: [],
+    normalGrowthLevel3: [],
+    highGrowthLevel3: [],
+  },
+  growthHighRed: false,
+  isSpecialFundBuy: { normal: false, high: false, isShow: false },
+  specialFundGetTarget: { normal: [], high: [] },
+  specialFundOil: 0,
+  selfChooseRoleGift: { getState: false, startTime: 0, isInTime: false, isShow: false },
+  chapterGiftIndexList: [],
+  threeDayGift: { giftFlag: [0, 0, 0], canGetNum: [0, 0, 0], overGetNum: [0, 0, 0], lastTime: [0, 0, 0] },
+  isShowThreeDayGift: false,
+  threeDayGiftGet: false,
+  snakeGiftInfo: { getNum: 0, buyGiftIdList: [0], lastLoginTime: now },
+  dailyDealInfo: { lastLoginTime: now, getOverReward: [], buyGiftList: [], isBuyAll: false, dayNum: 0 },
+});

@@ -1,0 +1,81 @@
+import { defines } from '../../configs';
+import type { Bag, Time } from './parts';
+
+/** Top-ups of one resource on the day of `lastRecord`. */
+export interface AddResEntry {
+  videoUseNum: number;
+  gemUseNum: number;
+  lastRecord: Time;
+}
+
+/** What is counted, with the clocks by which some of it grows back; and the tutorial. */
+export interface ResourceRecord {
+  oil: number;
+  lastRecoveryTime: Time;
+  /** Last hour of camp production that was paid. */
+  lastWorkRewardTime: Time;
+  food: number;
+  material: number;
+  gold: number;
+  bullet: number;
+  gem: number;
+  /** Vouchers. */
+  djq: number;
+  blueKey: number;
+  /** Pays a hero draw. */
+  talkPhone: number;
+  purpleKey: number;
+  goldKey: number;
+  bandage: number;
+  breakItem: number;
+  breakUpLevelItem: number;
+  institutePower: number;
+  lastInstitutePowerTime: Time;
+  instituteCore: number;
+  instituteDNA: number;
+  propUpLevelItem: number;
+  propPurpleKey: number;
+  propGoldKey: number;
+  refineItem: number;
+  refineLockItem: number;
+  pvpPoint: number;
+  /** By resource type. */
+  addResRecord: Bag<AddResEntry>;
+
+  /** Steps of the first tutorial that are done. */
+  guides: number[];
+  /** Hints that were followed in play. */
+  responseGuides: number[];
+}
+
+export const resources = (): ResourceRecord => ({
+  oil: defines.maxOil,
+  lastRecoveryTime: 0,
+  lastWorkRewardTime: 0,
+  food: 50,
+  material: 50,
+  gold: 0,
+  bullet: 10,
+  gem: 0,
+  djq: 0,
+  blueKey: 0,
+  talkPhone: 0,
+  purpleKey: 0,
+  goldKey: 0,
+  bandage: 10,
+  breakItem: 0,
+  breakUpLevelItem: 0,
+  institutePower: 0,
+  lastInstitutePowerTime: 0,
+  instituteCore: 0,
+  instituteDNA: 0,
+  propUpLevelItem: 0,
+  propPurpleKey: 0,
+  propGoldKey: 0,
+  refineItem: 0,
+  refineLockItem: 0,
+  pvpPoint: 0,
+  addResRecord: {},
+  guides: [],
+  responseGuides: [],
+});

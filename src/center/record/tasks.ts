@@ -1,0 +1,53 @@
+import type { Bag, Time } from './parts';
+
+export interface TaskLoadEntry {
+  /** Progress; in the six-day event the goal. */
+  targetNum: number;
+  /** 0 running, 1 done, 2 its reward was taken. */
+  getState: number;
+}
+
+export interface TasksRecord {
+  signInRecord: {
+    /** Claims that are open today. */
+    num: number;
+    signInnum: number;
+    lastRecord: Time;
+  };
+  isFirstSignWeek: boolean;
+  signInRecordTime: Time;
+  liveness: { dailyL: number; weekL: number; lastDayRecord: Time; lastWeekRecord: Time };
+  dayilyGetRecord: number[];
+  weekGetRecord: number[];
+  dayTaskLoad: Bag<TaskLoadEntry>;
+  weekTaskLoad: Bag<TaskLoadEntry>;
+  /** Running task of the main chain; its state is 1 running, 2 done, 3 taken. */
+  taskRecord: { id: number; state: number; type: number; num: number };
+  specialTaskRecord: { dayC: number; bossC: number; weaponL: number; foodWork: number; equipChip: number };
+  sixDayActivityDt: Bag<number>;
+  sixDayLiveness: number;
+  sixDayGetRecord: number[];
+  sixDayStartTime: Time;
+  /** By day from 1. */
+  sixDayTaskLoad: Bag<TaskLoadEntry[]>;
+  firstSignInTime: Time;
+}
+
+export const tasks = (): TasksRecord => ({
+  signInRecord: { num: 0, signInnum: 0, lastRecord: 0 },
+  isFirstSignWeek: true,
+  signInRecordTime: 0,
+  liveness: { dailyL: 0, weekL: 0, lastDayRecord: 0, lastWeekRecord: 0 },
+  dayilyGetRecord: [],
+  weekGetRecord: [],
+  dayTaskLoad: {},
+  weekTaskLoad: {},
+  taskRecord: { id: 0, state: 1, type: 0, num: 0 },
+  specialTaskRecord: { dayC: 0, bossC: 0, weaponL: 0, foodWork: 0, equipChip: 0 },
+  sixDayActivityDt: {},
+  sixDayLiveness: 0,
+  sixDayGetRecord: [],
+  sixDayStartTime: 0,
+  sixDayTaskLoad: {},
+  firstSignInTime: 0,
+});

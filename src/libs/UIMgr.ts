@@ -1,0 +1,2 @@
+/** Buttons and grey looks. */
+export class UIMgr {}
