@@ -3,6 +3,9 @@ import type { Pen } from './render/pen';
 
 /** A component that shows something. A node has at most one. Its state works without a screen. */
 export abstract class Visual extends Component {
+  /** It draws at most this far beyond the node's box. */
+  reach = Infinity;
+
   constructor() {
     super();
     const other = this.node._visual;

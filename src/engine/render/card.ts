@@ -38,6 +38,10 @@ void main() {
   gl_FragColor = c * vColor;
 }`;
 
+/** Pixels that cheap phones can hold; beyond them, pages that nobody has looked at for a while make room. */
+const ROOM = 40e6;
+const A_WHILE = 600;
+
 /** The graphics card: takes what a pen collected and shows it. */
 export class Card {
   /** Called when the card lost everything; textures have to come again. */
@@ -53,6 +57,7 @@ export class Card {
   private view!: WebGLUniformLocation;
   private texel!: WebGLUniformLocation;
   private readonly bound: (Texture | null)[] = [];
+  private held: Texture[] = [];
   private readonly texels = new Float32Array(UNITS * 2);
 
   constructor(private readonly canvas: HTMLCanvasElement) {
@@ -112,6 +117,7 @@ export class Card {
     gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
     gl.disable(gl.DEPTH_TEST);
     this.bound.length = 0;
+    this.held = [];
   }
 
   show(pen: Pen): void {
@@ -126,11 +132,11 @@ export class Card {
     gl.clear(gl.COLOR_BUFFER_BIT);
     for (let i = 0; i < pen.callCount; i++) {
       const call = pen.calls[i];
-      if (call.count) this.run(call, width, height, pen.density);
+      if (call.count) this.run(call, width, height, pen.density, pen.picture);
     }
   }
 
-  private run(call: Call, width: number, height: number, density: number): void {
+  private run(call: Call, width: number, height: number, density: number, picture: number): void {
     const gl = this.gl;
     const scale = density * call.view.zoom;
     if (call.width < 0) gl.disable(gl.SCISSOR_TEST);
@@ -149,7 +155,7 @@ export class Card {
     }
     for (let i = 0; i < call.textures.length; i++) {
       const texture = call.textures[i];
-      if (texture.pixels) this.upload(texture, i);
+      if (texture.pixels) this.upload(texture, i, picture);
       else if (this.bound[i] !== texture) {
         gl.activeTexture(gl.TEXTURE0 + i);
         gl.bindTexture(gl.TEXTURE_2D, texture.handle);
@@ -187,17 +193,32 @@ export class Card {
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, index, gl.STATIC_DRAW);
   }
 
-  private upload(texture: Texture, unit: number): void {
+  private upload(texture: Texture, unit: number, picture: number): void {
     const gl = this.gl;
+    this.makeRoom(texture, picture);
     this.create(texture, unit);
-    gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+    const decoded = 'close' in texture.pixels!;
+    gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, !decoded);
     gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, texture.pixels!);
     if (this.modern) {
       gl.generateMipmap(gl.TEXTURE_2D);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_LINEAR);
     }
-    if ('close' in texture.pixels!) (texture.pixels as ImageBitmap).close();
+    if (decoded) (texture.pixels as ImageBitmap).close();
     texture.pixels = null;
+  }
+
+  private makeRoom(next: Texture, picture: number): void {
+    let pixels = next.width * next.height;
+    for (const t of this.held) pixels += t.width * t.height;
+    this.held.sort((a, b) => a.seen - b.seen);
+    while (pixels > ROOM && this.held.length && this.held[0].seen < picture - A_WHILE) {
+      const old = this.held.shift()!;
+      pixels -= old.width * old.height;
+      this.gl.deleteTexture(old.handle);
+      old.forget();
+    }
+    this.held.push(next);
   }
 
   private create(texture: Texture, unit: number): void {

@@ -42,7 +42,7 @@ export class Painter {
     if (visual !== null) {
       pen.alpha = alpha;
       pen.place(node);
-      visual.draw(pen);
+      if (visual.reach === Infinity || pen.sees(node, visual.reach)) visual.draw(pen);
     }
     const children = node.children;
     if (children.length === 0) return;

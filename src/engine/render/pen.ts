@@ -1,5 +1,6 @@
 import type { Frame } from '../frame';
 import type { Node } from '../node';
+import { viewport } from '../viewport';
 import type { Letters } from './letters';
 import type { Texture } from './texture';
 
@@ -41,6 +42,8 @@ export class Pen {
   quads = 0;
   readonly calls: Call[] = [];
   callCount = 0;
+  /** Counts the pictures. */
+  picture = 0;
   /** Pictures of letters; none without a screen. */
   letters: Letters | null = null;
   /** Screen pixels per design unit. */
@@ -71,6 +74,7 @@ export class Pen {
   private readonly outer: number[] = [];
 
   begin(): void {
+    this.picture++;
     this.quads = 0;
     this.at = 0;
     this.callCount = 0;
@@ -85,6 +89,32 @@ export class Pen {
   look(view: View): void {
     this.view = view;
     this.open();
+  }
+
+  /** Whether the box of the running node, widened by `reach`, shows on the screen and in its windows. */
+  sees(node: Node, reach: number): boolean {
+    const { view, a, b, c, d } = this;
+    const w = node.width;
+    const h = node.height;
+    const x = (0.5 - node.anchorX) * w;
+    const y = (0.5 - node.anchorY) * h;
+    const midX = a * x + c * y + this.tx;
+    const midY = b * x + d * y + this.ty;
+    const halfX = (Math.abs(a) * w + Math.abs(c) * h) / 2 + reach;
+    const halfY = (Math.abs(b) * w + Math.abs(d) * h) / 2 + reach;
+    if (
+      Math.abs(midX - view.x) - halfX > viewport.width / 2 / view.zoom ||
+      Math.abs(midY - view.y) - halfY > viewport.height / 2 / view.zoom
+    ) {
+      return false;
+    }
+    return (
+      this.clipWidth < 0 ||
+      (midX + halfX > this.clipLeft &&
+        midX - halfX < this.clipLeft + this.clipWidth &&
+        midY + halfY > this.clipBottom &&
+        midY - halfY < this.clipBottom + this.clipHeight)
+    );
   }
 
   private close(): void {
@@ -191,6 +221,7 @@ export class Pen {
     if (texture.call !== this.serial) {
       if (this.call.textures.length === UNITS) this.open();
       texture.call = this.serial;
+      texture.seen = this.picture;
       texture.unit = this.call.textures.length;
       this.call.textures.push(texture);
     }

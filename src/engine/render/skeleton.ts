@@ -76,7 +76,7 @@ export function drawSkeleton(view: Skeleton, pen: Pen): void {
       shown = name === null ? null : (parts[i].get(name) ?? find(skeleton, parts[i], slot.name, name));
     }
     if (!shown) continue;
-    pen.ink(slot.color ?? color, alpha[i], false, view.white, slot.additive);
+    pen.ink(slot.color ?? color, alpha[i], false, view.white && slot.name !== 'shadow', slot.additive);
     if (pen.use(shown.frame.texture)) pen.limb(world, slot.bone * 6, shown.corners, shown.frame);
   }
 }

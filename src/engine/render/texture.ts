@@ -9,6 +9,7 @@ export class Texture {
 
   /** @internal The draw call that uses it last, and its place there. */ call = -1;
   /** @internal */ unit = 0;
+  /** @internal The picture that showed it last. */ seen = 0;
 
   private wanted = false;
 

@@ -13,6 +13,7 @@ export class Label extends Visual {
   /** @internal Rises with every change of the lines. */ version = 0;
   /** @internal Kept by the renderer. */ run: Run | null = null;
 
+  override reach = 40;
   align: Align = 'center';
   /** A dark edge round the letters, this wide. */
   outline = 0;

@@ -17,6 +17,7 @@ const triangle = new Float64Array(12);
 
 /** Shows one picture. A node that has a size when the sprite is added keeps it; any other takes the picture's. */
 export class Sprite extends Visual {
+  override reach = 0;
   /** Keeps the node's size whatever it shows. */
   fixed = this.node.width > 0 && this.node.height > 0;
   grey = false;
