@@ -19,12 +19,50 @@ const night = (svg: string): string => {
 
 /** A blink: drawn out upwards and gone, or back again. */
 const gone: Moves = {
-  hips: { y: [[0, 0], [0.3, -8], [1, 46, 2]], x: [[0, 0], [1, 0]] },
-  root: { sx: [[0, 1], [0.3, 1.16], [1, 0.12]], sy: [[0, 1], [0.3, 0.84], [1, 1.7]] },
+  hips: {
+    y: [
+      [0, 0],
+      [0.3, -8],
+      [1, 46, 2],
+    ],
+    x: [
+      [0, 0],
+      [1, 0],
+    ],
+  },
+  root: {
+    sx: [
+      [0, 1],
+      [0.3, 1.16],
+      [1, 0.12],
+    ],
+    sy: [
+      [0, 1],
+      [0.3, 0.84],
+      [1, 1.7],
+    ],
+  },
 };
 const back: Moves = {
-  hips: { y: [[0, 46], [0.6, -6], [1, 0]] },
-  root: { sx: [[0, 0.12], [0.6, 1.16], [1, 1]], sy: [[0, 1.7], [0.6, 0.84], [1, 1]] },
+  hips: {
+    y: [
+      [0, 46],
+      [0.6, -6],
+      [1, 0],
+    ],
+  },
+  root: {
+    sx: [
+      [0, 0.12],
+      [0.6, 1.16],
+      [1, 1],
+    ],
+    sy: [
+      [0, 1.7],
+      [0.6, 0.84],
+      [1, 1],
+    ],
+  },
 };
 
 // prettier-ignore
@@ -50,7 +88,9 @@ function shadow(): SkeletonSource {
       const { picture } = part;
       if (typeof picture === 'string' || picture.path.endsWith('/shadow')) continue;
       const draw = picture.svg;
-      const eyes = picture.path.endsWith('/head') ? glow(53, 112, 13, 9, '#ff5a6e', 0.95) + glow(87, 112, 14, 9, '#ff5a6e', 0.95) : '';
+      const eyes = picture.path.endsWith('/head')
+        ? glow(53, 112, 13, 9, '#ff5a6e', 0.95) + glow(87, 112, 14, 9, '#ff5a6e', 0.95)
+        : '';
       part.picture = { ...picture, svg: () => night(typeof draw === 'string' ? draw : draw()) + eyes };
     }
   }
@@ -59,8 +99,16 @@ function shadow(): SkeletonSource {
   figure.parts.jinzhancao = {
     blade: {
       picture: {
-        path: `${figure.path}/blade`, bundle: figure.bundle, page: 'role_10071', w: 20, h: 98,
-        svg: path('M7 80Q2 34 12 2Q18 40 13 80Z', '#c9b8ff') + path('M9 78Q6 36 12 8L11 78Z', '#ffffff', 'opacity=".7"') + path('M2 78h16v5h-16z', '#ff5a6e') + path('M7 83h6v13h-6z', '#2a2148'),
+        path: `${figure.path}/blade`,
+        bundle: figure.bundle,
+        page: 'role_10071',
+        w: 20,
+        h: 98,
+        svg:
+          path('M7 80Q2 34 12 2Q18 40 13 80Z', '#c9b8ff') +
+          path('M9 78Q6 36 12 8L11 78Z', '#ffffff', 'opacity=".7"') +
+          path('M2 78h16v5h-16z', '#ff5a6e') +
+          path('M7 83h6v13h-6z', '#2a2148'),
       },
       y: 37,
     },
@@ -78,7 +126,12 @@ function shadow(): SkeletonSource {
 }
 
 const HIDE = '#4a3a66';
-const wing = shape([-8, -40, 74, 62], () => path('M0 -4Q10 -34 44 -38Q60 -34 64 -14Q54 -16 50 -4Q40 -10 34 4Q24 -4 18 12Q8 8 0 6Z', HIDE) + path('M4 -2Q14 -24 44 -34Q34 -18 30 -2Q20 -6 14 6Z', lit(HIDE, 0.2)));
+const wing = shape(
+  [-8, -40, 74, 62],
+  () =>
+    path('M0 -4Q10 -34 44 -38Q60 -34 64 -14Q54 -16 50 -4Q40 -10 34 4Q24 -4 18 12Q8 8 0 6Z', HIDE) +
+    path('M4 -2Q14 -24 44 -34Q34 -18 30 -2Q20 -6 14 6Z', lit(HIDE, 0.2)),
+);
 const flap = (size: number): Moves => ({
   wingNear: { r: wave(size, 0, 1, -size * 0.5), sx: wave(0.12, 0.25, 1, 0.9) },
   wingFar: { r: wave(size, 0, 1, -size * 0.5), sx: wave(0.12, 0.25, 1, 0.9) },
@@ -100,22 +153,91 @@ const bat = puppet({
     {
       name: 'head',
       on: 'body',
-      shape: shape([-32, -50, 62, 84], () =>
-        path('M-20 -12L-26 -46L-4 -24ZM18 -12L26 -46L6 -24Z', HIDE) + path('M-18 -16L-22 -38L-9 -24ZM16 -16L22 -38L10 -24Z', '#d8304a') + ball(0, 2, 25, 25, HIDE) +
-        oval(-12, -2, 6.6, 7.6, '#ffe14d') + oval(7, -2, 7, 7.6, '#ffe14d') + oval(-13, -1, 2.6, 5, '#2b1530') + oval(6, -1, 2.6, 5, '#2b1530') +
-        path('M-15 12Q-3 20 9 12Q6 20 -3 20T-15 12Z', '#2b1530') + path('M-10 14l3 8l3 -7zM2 15l2 7l3 -8z', '#ffffff') + path('M-8 24q-4 8 -8 7M8 24q4 8 8 7', 'none', `stroke="${HIDE}" stroke-width="5" stroke-linecap="round"`),
+      shape: shape(
+        [-32, -50, 62, 84],
+        () =>
+          path('M-20 -12L-26 -46L-4 -24ZM18 -12L26 -46L6 -24Z', HIDE) +
+          path('M-18 -16L-22 -38L-9 -24ZM16 -16L22 -38L10 -24Z', '#d8304a') +
+          ball(0, 2, 25, 25, HIDE) +
+          oval(-12, -2, 6.6, 7.6, '#ffe14d') +
+          oval(7, -2, 7, 7.6, '#ffe14d') +
+          oval(-13, -1, 2.6, 5, '#2b1530') +
+          oval(6, -1, 2.6, 5, '#2b1530') +
+          path('M-15 12Q-3 20 9 12Q6 20 -3 20T-15 12Z', '#2b1530') +
+          path('M-10 14l3 8l3 -7zM2 15l2 7l3 -8z', '#ffffff') +
+          path('M-8 24q-4 8 -8 7M8 24q4 8 8 7', 'none', `stroke="${HIDE}" stroke-width="5" stroke-linecap="round"`),
       ),
     },
   ],
   clips: {
     idle: loop(0.36, {}, flap(32)),
     move: loop(0.3, {}, { ...flap(38), head: { r: [[0, 14]] } }),
-    atk: once(0.42, {}, {
-      body: { x: [[0, 0], [0.45, 22, 2], [0.8, -44, 3], [1, 0]], y: [[0, 0], [0.45, 18, 2], [0.8, -20, 3], [1, 0]], r: [[0, 0], [0.45, -24, 2], [0.8, 34, 3], [1, 0]] },
-      wingNear: { r: [[0, 0], [0.45, 40], [0.8, -60, 3], [1, 0]] },
-      wingFar: { r: [[0, 0], [0.45, 40], [0.8, -60, 3], [1, 0]] },
-    }),
-    atk2: once(0.36, {}, { body: { r: [[0, 40], [1, 0]] }, wingNear: { r: [[0, -60], [1, 0]] }, wingFar: { r: [[0, -60], [1, 0]] } }),
+    atk: once(
+      0.42,
+      {},
+      {
+        body: {
+          x: [
+            [0, 0],
+            [0.45, 22, 2],
+            [0.8, -44, 3],
+            [1, 0],
+          ],
+          y: [
+            [0, 0],
+            [0.45, 18, 2],
+            [0.8, -20, 3],
+            [1, 0],
+          ],
+          r: [
+            [0, 0],
+            [0.45, -24, 2],
+            [0.8, 34, 3],
+            [1, 0],
+          ],
+        },
+        wingNear: {
+          r: [
+            [0, 0],
+            [0.45, 40],
+            [0.8, -60, 3],
+            [1, 0],
+          ],
+        },
+        wingFar: {
+          r: [
+            [0, 0],
+            [0.45, 40],
+            [0.8, -60, 3],
+            [1, 0],
+          ],
+        },
+      },
+    ),
+    atk2: once(
+      0.36,
+      {},
+      {
+        body: {
+          r: [
+            [0, 40],
+            [1, 0],
+          ],
+        },
+        wingNear: {
+          r: [
+            [0, -60],
+            [1, 0],
+          ],
+        },
+        wingFar: {
+          r: [
+            [0, -60],
+            [1, 0],
+          ],
+        },
+      },
+    ),
     transmit1: once(0.2, {}, poof(gone)),
     transmit2: once(0.24, {}, poof(back)),
   },

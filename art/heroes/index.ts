@@ -1,21 +1,37 @@
 /** The people of the camp and everything that shows them. */
 import { CAST } from '../../content/heroes/cast';
 import type { Picture, SkeletonSource } from '../source';
+import { rack } from './arsenal';
+import { familiars } from './familiars';
 import { heroFigure } from './figure';
-import { headPictures } from './heads';
+import { headPictures, screenPicture } from './heads';
+import { heldPictures } from './held';
 import { HEROES, type Look } from './looks';
+import { petHeads, pets } from './pets';
+import { profilePictures } from './profile';
+import { skillPictures } from './skill-pictures';
 import { SKINS } from './skins';
 
 const entries = (looks: Record<number, Look>): [number, Look][] =>
   Object.entries(looks).map(([id, look]) => [+id, look]);
+const heroes = entries(HEROES);
+const skins = entries(SKINS);
+const everybody = [...heroes, ...skins];
 
 export const pictures: Picture[] = [
   ...headPictures(
-    entries(HEROES).map(([id, look]) => [id, look, CAST[id].quality]),
-    entries(SKINS),
+    heroes.map(([id, look]) => [id, look, CAST[id].quality]),
+    skins,
   ),
+  ...petHeads.map(([id, draw]) => screenPicture(`ui_pet/petHead_${id}`, 100, 100, draw)),
+  ...heldPictures(everybody),
+  ...skillPictures,
+  ...profilePictures(everybody, petHeads),
 ];
 
-export const skeletons: SkeletonSource[] = [...entries(HEROES), ...entries(SKINS)].map(([id, look]) =>
-  heroFigure(id, look),
-);
+export const skeletons: SkeletonSource[] = [
+  ...everybody.map(([id, look]) => heroFigure(id, look)),
+  ...familiars,
+  ...pets,
+  rack,
+];

@@ -40,7 +40,13 @@ export function puppet({ path, bundle, width, height, pieces, clips }: Puppet): 
   const index = (name?: string): number => order.findIndex((p) => p.name === name) + 1;
   const bones: BoneData[] = [
     { name: 'root', parent: -1 },
-    ...order.map(({ name, on, at = [0, 0], turn }) => ({ name, parent: index(on), x: at[0], y: at[1], rotation: turn ?? 0 })),
+    ...order.map(({ name, on, at = [0, 0], turn }) => ({
+      name,
+      parent: index(on),
+      x: at[0],
+      y: at[1],
+      rotation: turn ?? 0,
+    })),
   ];
   const slots: SlotData[] = [];
   const parts: SkeletonSource['parts'] = {};

@@ -11,7 +11,7 @@ import { alive, melee, READY, run } from '../rig/people';
 const GUN_REST = 17;
 /** From the grip, with the gun level: elbow of the near arm, hand of the far one. */
 export const ELBOW = [24, 6] as const;
-export const FORE_END = [-24, -1] as const;
+export const FORE_END = [-33, -2] as const;
 
 const HIP = HUMAN.thigh + HUMAN.shin;
 const SHOULDER = {

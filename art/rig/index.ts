@@ -1,7 +1,7 @@
 /**
  * The body that everybody on two legs shares: heroes, their doubles and the dead.
  *
- * A figure is drawn 210 high, feet at (0, 0), facing left. Heroes stay that big and are shown at half size in the world
+ * A figure is drawn 210 high, feet at (0, 0), facing left. Heroes stay that big and are shown smaller in the world
  * (`WORLD`); `figure({ size: 0.5, … })` makes one that is born at world size.
  *
  *     const skeleton = figure({
@@ -26,7 +26,7 @@ export * from './keys';
 export * from './shapes';
 
 /** Scale at which prefabs show heroes in the world. */
-export const WORLD = 0.5;
+export const WORLD = 0.56;
 
 export interface Build {
   /** Thigh, and shin with its foot: together the height of the hips. */
