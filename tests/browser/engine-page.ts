@@ -1,0 +1,89 @@
+/** A small scene that shows one thing of every kind; the test looks at its pixels. */
+import {
+  assets,
+  Camera,
+  component,
+  director,
+  EditBox,
+  instantiate,
+  Label,
+  Mask,
+  memorySource,
+  Node,
+  Sprite,
+  type NodeSpec,
+} from '../../src/engine';
+import { openWindow } from '../../src/engine/render/window';
+
+const page = document.createElement('canvas');
+page.width = page.height = 64;
+const paint = page.getContext('2d')!;
+paint.fillStyle = '#f00';
+paint.fillRect(0, 0, 32, 32);
+paint.fillStyle = 'rgba(0, 0, 255, 0.5)';
+paint.fillRect(32, 0, 32, 32);
+
+const contexts: AudioContext[] = [];
+const Original = AudioContext;
+window.AudioContext = class extends Original {
+  constructor(options?: AudioContextOptions) {
+    super(options);
+    contexts.push(this);
+  }
+};
+
+openWindow();
+assets.source = {
+  ...memorySource({
+    'a/index.json': {
+      pages: ['page'],
+      frames: { 'img/red': [0, 4, 4, 24, 24, 1], 'img/blue': [0, 36, 4, 24, 24, 1] },
+      skeletons: {},
+      json: {},
+      audio: {},
+    },
+  }),
+  image: async () => ({ pixels: page, width: 64, height: 64 }),
+};
+
+const box = (picture: string, spec: NodeSpec, props: Partial<Sprite> = {}): NodeSpec => ({
+  width: 100,
+  height: 100,
+  ...spec,
+  components: [component(Sprite, { picture, ...props })],
+});
+const scene = new Node('scene');
+scene.addChild(instantiate({ x: 1000, components: [component(Camera)] }));
+scene.addChild(instantiate(box('img/red', { name: 'world', x: 1000, y: 300 })));
+scene.addChild(
+  instantiate({
+    group: 'ui',
+    children: [
+      box('img/red', { x: -200 }, { grey: true }),
+      box('img/red', { x: 200 }),
+      box('img/blue', { x: 200 }),
+      { width: 50, height: 50, components: [component(Mask)], children: [box('img/red', {})] },
+      { x: 0, y: -200, components: [component(Label, { text: '国', size: 100 })] },
+      {
+        name: 'field',
+        y: -400,
+        width: 300,
+        height: 80,
+        components: [component(EditBox, { maxLength: 4 })],
+        children: [{ components: [component(Label)] }],
+      },
+    ],
+  }),
+);
+director.runScene(scene);
+
+let taps = 0;
+scene.getChildByName('world')!.on('touchend', () => taps++);
+Object.assign(window, {
+  state: () => ({
+    taps,
+    text: scene.findDeep('field')!.getComponent(EditBox)!.text,
+    sound: contexts.map((c) => c.state).join(),
+  }),
+  ready: new Promise<void>((done) => assets.loadBundle('a', () => done())),
+});

@@ -1,0 +1,71 @@
+import { chromium, type Browser, type Page } from 'playwright-core';
+import sharp from 'sharp';
+import { createServer, type ViteDevServer } from 'vite';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+
+let server: ViteDevServer;
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  server = await createServer({ configFile: false, logLevel: 'error', server: { port: 0, hmr: false } });
+  await server.listen();
+  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+  page = await browser.newPage({ viewport: { width: 360, height: 640 }, deviceScaleFactor: 2, hasTouch: true });
+  await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
+  await page.evaluate('ready');
+});
+afterAll(async () => {
+  await browser?.close();
+  await server?.close();
+});
+
+/** Colours at points of the design, from its centre, y up. */
+async function colors(...points: [x: number, y: number][]): Promise<number[][]> {
+  await page.waitForTimeout(200);
+  const { data, info } = await sharp(await page.screenshot())
+    .removeAlpha()
+    .raw()
+    .toBuffer({ resolveWithObject: true });
+  return points.map(([x, y]) => {
+    const at = ((640 - y) * info.width + 360 + x) * 3;
+    return [...data.subarray(at, at + 3)];
+  });
+}
+const BACK = [42, 51, 47];
+const expected = [[255, 0, 0], [77, 77, 77], [127, 0, 128], [255, 0, 0], BACK];
+const look = (): Promise<number[][]> => colors([0, 300], [-200, 0], [200, 0], [20, 20], [40, 40]);
+const close = (seen: number[][]): void =>
+  seen.forEach((rgb, i) => rgb.forEach((v, n) => expect(Math.abs(v - expected[i][n])).toBeLessThan(4)));
+
+it('shows the world, grey and half transparent pictures and what a window lets through', async () => {
+  close(await look());
+});
+
+it('shows letters, sharp on a sharp screen', async () => {
+  const row = await colors(...Array.from({ length: 120 }, (_, i): [number, number] => [i - 60, -200]));
+  const white = row.filter(([r]) => r > 250).length;
+  const between = row.filter(([r]) => r > 60 && r < 230).length;
+  expect(white).toBeGreaterThan(10);
+  expect(between).toBeLessThan(white);
+});
+
+it('takes a finger, wakes the sound with it, and types into a real field', async () => {
+  expect(await page.evaluate('state()')).toMatchObject({ taps: 0, sound: 'suspended' });
+  await page.touchscreen.tap(180, 170);
+  await page.touchscreen.tap(180, 520);
+  await page.keyboard.type('12345');
+  await page.keyboard.press('Enter');
+  await page.waitForTimeout(200);
+  expect(await page.evaluate('state()')).toMatchObject({ taps: 1, text: '1234', sound: 'running' });
+});
+
+it('comes back when the graphics card was reset', async () => {
+  await page.evaluate(async () => {
+    const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    card.loseContext();
+    await new Promise((done) => setTimeout(done, 100));
+    card.restoreContext();
+  });
+  close(await look());
+});
