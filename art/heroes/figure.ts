@@ -43,6 +43,8 @@ export function heroFigure(id: number, look: Look): SkeletonSource {
     head: shape([-80, -156, 160, 206], () => headOf(look)),
   };
   if (blinks(look)) parts.lids = lids(look.face);
+  // Limbs come in few colours; they lie together, and each look has one page of its own.
+  for (const part of ['shadow', 'thigh', 'shin', 'arm', 'fore', 'hand'] as const) parts[part]!.page = 'limbs';
   if (look.pack) parts.pack = PACKS[look.pack];
   return figure({
     path: `spine/role/role_${id}`,

@@ -75,6 +75,8 @@ export interface Shape {
   box: readonly [x: number, y: number, w: number, h: number];
   svg: string | (() => string);
   density?: number;
+  /** Atlas page, when many figures show the same. */
+  page?: string;
 }
 
 export interface FigureSource {
@@ -164,7 +166,7 @@ export function figure(source: FigureSource): SkeletonSource {
       picture: {
         path: `${path}/${name}`,
         bundle,
-        page,
+        page: shape.page ?? page,
         w,
         h,
         density: shape.density ?? 2,

@@ -5,12 +5,14 @@ import { attack, defence, heroLevel, life, SHARE } from '../curve';
 export const FIRST_CAP = 5;
 export const LEVELS = FIRST_CAP + 150;
 
-/** The day on which a plain player's hero reaches each level. Past the daily ninety it goes on at the pace it had. */
+/** Where the plain player ends. What lies beyond is cheap in gold and dear in breakthroughs, so it brings less. */
+const PLAIN_END = 98;
+/** The day on which a plain player's hero reaches each level. */
 const DAY = Array.from({ length: LEVELS }, (_, i) => {
   const level = i + 1;
   let day = 1;
-  while (day < 400 && heroLevel(day) < Math.min(level, 90)) day++;
-  return day + Math.max(0, level - 90) * 18;
+  while (heroLevel(day) < Math.min(level, PLAIN_END)) day++;
+  return day + Math.max(0, level - PLAIN_END) * 12;
 });
 
 /** Stars come with the days too, and bring their part. */

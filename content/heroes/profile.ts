@@ -167,14 +167,14 @@ export const TITLES: Record<number, Title> = {
     name: '持证上岗',
     quality: 4,
     intro: '证是自己印的，章是萝卜刻的。',
-    how: [GIVEN, 0, '材料通行证奖励获得'],
+    how: [GIVEN, 0, '积分商店兑换获得'],
     buff: ['defB_6', 'lrAtkB_4'],
   },
   20: {
     name: '老街第一人',
     quality: 7,
     intro: '第一个来的，最后一个走。',
-    how: [GIVEN, 0, '限时活动获得'],
+    how: [GIVEN, 0, '新春试炼第一名获得'],
     buff: ['mAtkB_12', 'lrAtkB_12', 'critDamage_0.15'],
   },
 };

@@ -43,7 +43,7 @@ type Four = readonly [number, number?, number?, number?];
 type Source = readonly [name: string, type: number, unlock: 1 | 2 | 3, first: Four, last?: Four];
 
 /** Values that are counted, not measured. */
-const COUNTS: Partial<Record<number, number>> = { [KIND.bomb]: 1, [KIND.lightning]: 2 };
+const COUNTS: Partial<Record<number, number>> = { [KIND.growth]: 0, [KIND.bomb]: 1, [KIND.lightning]: 2 };
 
 function skill(id: number, [name, type, unLockQua, first, last = first]: Source): HeroSkillRow {
   const at = (i: number, share: number): number => {

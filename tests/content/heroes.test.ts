@@ -1,0 +1,39 @@
+import { describe, expect, it } from 'vitest';
+import { attack, heroLevel, life, SHARE } from '../../content/curve';
+import { playerInfo, roleQualityInfo } from '../../content/heroes/heroes';
+import { roleSkillInfo } from '../../content/heroes/skills';
+
+describe('heroes', () => {
+  it('bring their part of what the plain player has, from the first day to the last', () => {
+    const { atk1, hp } = playerInfo.rows[1];
+    const { mAtk } = roleQualityInfo.rows[3];
+    // Stars come about as fast as they can: one by the first month, five in half a year, eight at the end.
+    for (const [day, star] of [
+      [1, 1],
+      [30, 2],
+      [90, 3],
+      [180, 5],
+      [365, 7],
+      [680, 9],
+    ]) {
+      const i = heroLevel(day) - 1;
+      const factor = mAtk[0][star - 1];
+      for (const part of [(atk1[i] * factor) / attack(day), (hp[i] * factor) / life(day)]) {
+        expect(part / SHARE.hero, `day ${day}`).toBeGreaterThan(0.8);
+        expect(part / SHARE.hero, `day ${day}`).toBeLessThan(1.25);
+      }
+    }
+  });
+
+  it('never lose by a breakthrough', () => {
+    const worse = Object.entries(roleSkillInfo.rows).flatMap(([id, { type, skillStr }]) =>
+      skillStr.slice(1).flatMap((text, b) => {
+        const [before, after] = [skillStr[b], text].map((t) => t.split('_').slice(1).map(Number));
+        // Growth comes sooner the fewer days it waits.
+        const fell = after.some((n, i) => (type === 7 && i === 0 ? n > before[i] : n < before[i]));
+        return fell ? [`${id} at ${b + 1}: ${skillStr[b]} -> ${text}`] : [];
+      }),
+    );
+    expect(worse).toEqual([]);
+  });
+});
