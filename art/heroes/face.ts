@@ -49,7 +49,9 @@ const LIP = '#9a3b4f';
 const INSIDE = '#7c1d3c';
 /** Around the middle of the mouth. */
 const MOUTHS = {
-  smile: '',
+  smile: line('M-12 -3Q-1 8 11 -4', LIP, 4) + line('M11 -4q2 -2 2 -4', LIP, 2.4),
+  /** The set's own, with lipstick. */
+  lips: '',
   grin:
     path('M-14 -4Q0 -1 14 -5Q12 10 -1 10Q-12 9 -14 -4Z', INSIDE) +
     path('M-13 -3.6Q0 -0.6 13 -4.6Q12.6 -1 11.6 1Q0 4 -11.6 1.4Z', '#fff') +
@@ -75,6 +77,7 @@ export function face(f: Face): string {
     return `<g transform="${shift}">${body}</g>`;
   };
   const p = PIECES[f.kind];
+  const mouth = MOUTHS[f.mouth ?? (f.kind === 'man' ? 'smile' : 'lips')];
   const skin = skinOf(f);
   const brow = f.brows ?? '#2b2326';
   const brows = {
@@ -94,10 +97,10 @@ export function face(f: Face): string {
   return (
     `<g transform="translate(-2 0) scale(${K}) translate(-16 -28.9)">${defs}` +
     `${take(p.earFar, 1.5)}${take(p.skull)}${take(p.earNear, -1.3)}${eyes}` +
-    `${take(p.nose, -2.6)}${f.mouth && f.mouth !== 'smile' ? '' : take(p.mouth, -2.1)}</g>` +
+    `${take(p.nose, -2.6)}${mouth ? '' : take(p.mouth, -2.1)}</g>` +
     (f.eyes === 'shut' ? lashes() : lids) +
     brows +
-    (f.mouth && f.mouth !== 'smile' ? `<g transform="translate(-10 -20)">${MOUTHS[f.mouth]}</g>` : '') +
+    (mouth && `<g transform="translate(-10 -20)">${mouth}</g>`) +
     (f.blush
       ? oval(-32, -31, 6, 4, '#ff6b6b', 'opacity=".28"') + oval(19, -31, 8, 4.5, '#ff6b6b', 'opacity=".28"')
       : '') +

@@ -83,7 +83,7 @@ export const HEROES: Record<number, Look> = {
     pack: 'box',
   },
   4: {
-    face: { kind: 'woman', old: true, mouth: 'smile', blush: true, brows: '#5a4038' },
+    face: { kind: 'woman', old: true, mouth: 'lips', blush: true, brows: '#5a4038' },
     hair: ['under', '#4a3330'],
     hats: ['kerchief'],
     top: '#c774b8',
@@ -221,7 +221,7 @@ export const HEROES: Record<number, Look> = {
     girth: 1.1,
   },
   15: {
-    face: { kind: 'woman', mood: 'stern', mouth: 'smile' },
+    face: { kind: 'woman', mood: 'stern', mouth: 'lips' },
     hair: ['under', '#2b2730'],
     hats: ['police'],
     top: '#2f4a86',

@@ -99,7 +99,7 @@ export const SKINS: Record<number, Look> = {
     pack: 'scarfEnds',
   },
   1008: {
-    face: { kind: 'woman', tan: true, eyes: 'calm', mouth: 'smile' },
+    face: { kind: 'woman', tan: true, eyes: 'calm', mouth: 'lips' },
     hair: ['long', '#3a2430'],
     hats: ['apsara'],
     top: '#37a8c0',
