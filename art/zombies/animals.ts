@@ -34,7 +34,6 @@ const dog = ({ fur: c, patch, ear, collar, vest }: Omit<Dog, 'extra'>): Beast =>
   legs: [24, 26],
   neck: [-6, 16],
   size: [130, 112],
-  step: 0.62,
   parts: {
     body: shape(
       [-60, -34, 122, 64],
@@ -125,7 +124,6 @@ export const BEASTS: Record<number, Beast> = {
     legs: [20, 24],
     neck: [-10, 6],
     size: [120, 112],
-    step: 0.6,
     parts: {
       body: shape(
         [-66, -58, 128, 84],
@@ -157,7 +155,6 @@ export const BEASTS: Record<number, Beast> = {
     legs: [14, 18],
     neck: [-14, 4],
     size: [230, 100],
-    step: 0.9,
     parts: {
       body: shape(
         [-86, -48, 176, 80],
@@ -211,7 +208,6 @@ export const BEASTS: Record<number, Beast> = {
     legs: [32, 34],
     neck: [-14, 18],
     size: [200, 200],
-    step: 0.8,
     parts: {
       body: shape(
         [-84, -56, 176, 108],
@@ -248,7 +244,6 @@ export const BEASTS: Record<number, Beast> = {
     legs: [30, 30],
     neck: [-16, 20],
     size: [230, 210],
-    step: 1,
     parts: {
       body: shape(
         [-92, -72, 190, 116],

@@ -12,7 +12,6 @@ export interface Beast {
   /** Joint of the head as seen from the shoulders. */
   neck: [x: number, y: number];
   size: [width: number, height: number];
-  step?: number;
   parts: Record<'body' | 'head' | 'jaw' | 'upper' | 'lower', Shape> &
     Partial<Record<'tail' | 'hindUpper' | 'hindLower', Shape>>;
 }
@@ -181,7 +180,6 @@ export function beast(role: Role, b: Beast): SkeletonSource {
     { name, parent: 'body', x, y: 0 },
     { name: `${name}Low`, parent: name, y: -a },
   ];
-  const pace = b.step ?? 0.8;
   const k = role.big ? 1.3 : 1;
   const { upper, lower } = b.parts;
   const parts = { hindUpper: upper, hindLower: lower, ...b.parts };
@@ -191,7 +189,7 @@ export function beast(role: Role, b: Beast): SkeletonSource {
   });
   const clips: Record<string, () => ClipData> = {
     idle: () => loop(2.2, {}, still),
-    move: () => loop(pace, {}, gait(2, 24)),
+    move: () => loop(role.step, {}, gait(2, 24)),
     run: () => loop(0.46 * k, {}, gallop),
     atk: () => once(0.75 * k, {}, pounce),
     hit: () => once(1.25, {}, rear),

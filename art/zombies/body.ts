@@ -71,6 +71,8 @@ export interface Look {
   behindGlass?: boolean;
   /** How far a hat reaches above the usual hair, in head units. */
   hat?: number;
+  /** Width of the head with horns, plumes or wings; 124 unless said. */
+  span?: number;
   top: string;
   legs: string;
   shoes?: string;
@@ -89,8 +91,6 @@ export interface Look {
   /** What it throws; in the hand until it flies. */
   ammo?: Shape;
   pose?: Pose;
-  /** Seconds of a step. */
-  step?: number;
 }
 
 const tone = (c: string, k = 1): Tone => [lit(c, 0.22 * k), dim(c, 0.28 * k)];
@@ -154,7 +154,7 @@ function belly(height: number, shoulders: number, waist: number, colour: string,
 export function dress(
   look: Look,
   density: number,
-): Pick<FigureSource, 'build' | 'parts' | 'slots' | 'more' | 'height' | 'width'> {
+): Required<Pick<FigureSource, 'build' | 'parts' | 'slots' | 'more' | 'height' | 'width'>> {
   const { frame = 'plain', face: f, top, legs, shoes = '#33303f', sleeves = 'long' } = look;
   const { trunk: cut, limb: thick, head: big, ...build } = BUILDS[frame];
   const skin = tone(f.skin);

@@ -32,7 +32,6 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     legs: '#4a5470',
     sleeves: 'none',
     pose: 'carry',
-    step: 1.5,
     chest: () =>
       at(-2, 4, apron('#f3e8dc', stain(-8, -24, 10, blood) + stain(10, -4, 8, blood) + stain(-16, 2, 5, blood)), 1.5),
     back: thing(-10, -86, 100, 130, () => line('M20 -84V-50', '#8b98b0', 5) + emoji('meat-on-bone', -6, -64, 92)),
@@ -56,7 +55,6 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     top: '#5a4f6e',
     legs: '#453c57',
     pose: 'hulk',
-    step: 1.4,
     chest: () =>
       at(0, 0, lapels('#5a4f6e', '#dfe5f0', tie('#e2492f')), 1.4) +
       at(30, -34, block(-10, -7, 22, 14, 2, '#ffd25e') + words(1, 5, 11, '物业', '#5a3208')),
@@ -169,7 +167,6 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     shoes: '#ffd25e',
     skirt: '#e2355a',
     pose: 'carry',
-    step: 1.1,
     chest: () =>
       Array.from({ length: 26 }, (_, i) =>
         oval(-54 + ((i * 29) % 108), -54 + ((i * 17) % 68), 4, 4, i % 2 ? '#fff3b0' : '#e08a1c', 'opacity=".85"'),
@@ -196,7 +193,6 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     shoes: '#7a5230',
     gloves: '#e8e2d0',
     pose: 'hulk',
-    step: 1.6,
     chest: () => vest('#ffb52e', '#fff') + stain(-20, 0, 6, '#5a4a3a'),
     back: thing(-150, -210, 250, 270, () => {
       const truss = (length: number): string =>
@@ -228,7 +224,6 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     skirt: '#e0559f',
     gloves: '#5a2a5a',
     pose: 'carry',
-    step: 1.2,
     chest: () =>
       Array.from({ length: 9 }, (_, i) => ball(-44 + i * 11, -50 + Math.abs(i - 4) * -2 + 8, 11, 10, '#f7f4ef')).join(
         '',
@@ -280,7 +275,6 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     shoes: '#4a3228',
     gloves: '#4a3228',
     pose: 'hulk',
-    step: 1.3,
     chest: () => soft('M-34 -30Q-6 -44 26 -30Q34 10 -6 14Q-40 8 -34 -30Z', '#8a6450') + at(22, -16, star('#ffc53a', 9)),
     over2: () =>
       Array.from({ length: 9 }, (_, i) =>
@@ -298,6 +292,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
       path('M-58 -66C-40 -76 14 -76 40 -64L38 -22C14 -10 -36 -10 -56 -26Z', '#ff5a4a', 'opacity=".28"') +
       line('M-46 -62L-52 -34', '#fff', 4, 'opacity=".5"'),
     hat: 26,
+    span: 164,
     top: '#22283a',
     legs: '#1d2230',
     gloves: '#3d4552',
@@ -327,7 +322,6 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     legs: '#4a3f4e',
     sleeves: 'short',
     pose: 'carry',
-    step: 1.4,
     chest: () => at(-2, 4, apron('#c9473a', words(-4, 0, 20, '烤', '#ffe27a')), 1.5),
     back: thing(
       -70,
@@ -370,7 +364,6 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     legs: '#1d2740',
     shoes: '#3a2f2a',
     pose: 'hulk',
-    step: 1.5,
     chest: () => at(0, 0, lapels('#22304e', '#b8d8e6'), 1.3) + buttons('#ffd25e', -22, 3) + buttons('#ffd25e', 16, 3),
     back: thing(-16, -84, 120, 140, () => emoji('wheel', -4, -76, 100) + at(30, 4, emoji('crab', 0, 0, 34))),
     prop: thing(

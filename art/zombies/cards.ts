@@ -3,8 +3,7 @@ import { DECK } from '../../content/zombies/deck';
 import { QUALITY, gradient, uid } from '../kit';
 import type { Picture } from '../source';
 import { dim, glow, lit, path, rect, soft } from './pen';
-import { headIn, people } from './people';
-import { still } from './still';
+import { figureIn, headIn } from './people';
 
 const W = 150;
 const H = 178;
@@ -23,14 +22,12 @@ function front(monster: number, quality: number): string {
   const [rimDefs, rim] = gradient([lit(light, 0.35), light, dark], [0.1, 0, 0.7, 1]);
   const [skyDefs, sky] = gradient([dim(dark, 0.1), dim(dark, 0.55)]);
   const clip = uid();
-  const source = people[monster];
-  const k = Math.min(132 / source.height, 190 / source.width);
   return (
     `${rimDefs}${skyDefs}<clipPath id="${clip}"><rect x="8" y="8" width="${W - 16}" height="${H - 19}" rx="14"/></clipPath>` +
     rect(1, 5, W - 2, H - 5, dim(dark, 0.5), 20) +
     rect(1, 1, W - 2, H - 6, rim, 20) +
     `<g clip-path="url(#${clip})">${rect(8, 8, W - 16, H - 19, sky)}${rays(W / 2, 84, 130, light)}${glow(W / 2, 84, 74, 74, light, 0.6)}` +
-    `<g transform="translate(${W / 2 + 2},${H - 34}) scale(${k})">${still(source, 'idle', 0)}</g>` +
+    `<g transform="translate(8,14)">${figureIn(monster, W - 16, 130)}</g>` +
     `${path(`M0 ${H - 45}H${W}V${H}H0Z`, '#1c222a', 'opacity=".82"')}${rect(8, H - 46, W - 16, 2.5, light)}</g>` +
     path(`M24 5H${W - 50}`, 'none', 'stroke="#fff" stroke-width="3.5" stroke-linecap="round" opacity=".6"')
   );

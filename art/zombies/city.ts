@@ -35,7 +35,6 @@ export const CITY: Record<number, Look> = {
     legs: '#262f45',
     gloves: '#22283a',
     pose: 'guard',
-    step: 1.3,
     chest: () => block(-22, -50, 42, 44, 8, '#3f4c6b') + belt('#1d2434', '#8b98b0'),
     prop: riotShield(76, 124, '防暴'),
     inFront: true,
@@ -70,7 +69,6 @@ export const CITY: Record<number, Look> = {
     legs: '#5f7350',
     shoes: '#3d5a3a',
     pose: 'carry',
-    step: 1.4,
     chest: () =>
       soft('M-34 -60H-12L-8 16H-34Z', '#7a8f5a') +
       soft('M34 -60H6L2 16H34Z', '#6c8050') +
@@ -106,7 +104,6 @@ export const CITY: Record<number, Look> = {
     legs: '#e8b52e',
     shoes: '#3d4552',
     gloves: '#4fae6a',
-    step: 1.3,
     chest: () => zip('#a87a1a') + at(18, -26, emoji('biohazard', -10, -10, 20)),
     back: thing(
       -8,
@@ -216,7 +213,6 @@ export const CITY: Record<number, Look> = {
     sleeves: 'none',
     gloves: '#e8e2d0',
     pose: 'hulk',
-    step: 1.7,
     chest: () =>
       soft('M-60 -24H60V20H-60Z', '#4a7ac0') +
       rect(-34, -62, 13, 44, '#4a7ac0') +
@@ -325,7 +321,6 @@ export const CITY: Record<number, Look> = {
     legs: '#2c3346',
     gloves: '#1f2433',
     pose: 'carry',
-    step: 1.3,
     chest: () =>
       block(-36, -54, 72, 52, 8, '#252c3e') +
       rect(-30, -34, 60, 15, '#ffd25e', 2) +
@@ -400,7 +395,6 @@ export const CITY: Record<number, Look> = {
     legs: '#e2355a',
     shoes: SKIN.ice,
     sleeves: 'none',
-    step: 1,
     chest: () =>
       oval(-22, -36, 4, 3, '#5b8fb0') +
       oval(14, -36, 4, 3, '#5b8fb0') +

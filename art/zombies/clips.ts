@@ -1,7 +1,7 @@
 /** The clips of a zombie: how it holds itself, what it does, what its mouth and hands show meanwhile. */
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { loop, once, type Beat, type Moves, type Stance } from '../rig';
-import { bite, burst, fall, flick, heave, idle, lob, shamble, shout, slam, sprint, sweep } from './moves';
+import { beats, bite, burst, fall, flick, heave, idle, lob, shamble, shout, slam, sprint, sweep } from './moves';
 
 /** Arms before them, shoulders down. */
 const REACH: Stance = {
@@ -70,6 +70,8 @@ export interface Acting {
   has: ReadonlySet<string>;
   /** Seconds of a step. */
   step: number;
+  /** Seconds of a strike. */
+  bite: number;
   /** Heavy ones take longer over everything. */
   heavy?: boolean;
   /** Size of its blast; 1 reaches 60 px. */
@@ -78,118 +80,21 @@ export interface Acting {
 
 type Slots = NonNullable<ClipData['slots']>;
 /** Where the weapon points during a clip; the first and the last beat are its place at rest. */
-type Aim = [share: number, angle: number, ease?: Beat[2]][];
+type Aim = Beat[];
 
 /** Clips that a zombie can have, by the name under which the game asks for them. */
 export const ACTS = {
   idle: (a: Acting) => loop(a.heavy ? 3 : 2.4, STANCES[a.pose], { ...idle, ...atRest(a, idle) }),
   move: (a: Acting) => loop(a.step, STANCES[a.pose], { ...shamble, ...atRest(a, shamble) }),
   run,
-  atk: (a: Acting) =>
-    act(
-      a,
-      a.heavy ? 1.05 : 0.85,
-      bite,
-      [0.56, 0.86],
-      [
-        [0.5, -40],
-        [0.66, -55, 2],
-        [0.8, 98, 3],
-        [0.88, 110],
-      ],
-    ),
-  hit: (a: Acting) =>
-    act(
-      a,
-      1.25,
-      slam,
-      [0.5, 0.9],
-      [
-        [0.34, 60],
-        [0.6, -35],
-        [0.7, -50, 2],
-        [0.8, 104, 3],
-        [0.92, 104],
-      ],
-    ),
-  throw: (a: Acting) =>
-    act(
-      a,
-      1,
-      lob,
-      [0.5, 0.8],
-      [
-        [0.45, -30],
-        [0.65, 80],
-      ],
-      0.65,
-    ),
-  throw2: (a: Acting) =>
-    act(
-      a,
-      0.8,
-      flick,
-      [0.55, 0.75],
-      [
-        [0.38, 40],
-        [0.48, 44, 2],
-        [0.6, 92, 3],
-        [0.7, 70],
-      ],
-      0.6,
-    ),
-  throw3: (a: Acting) =>
-    act(
-      a,
-      0.95,
-      sweep,
-      [0.5, 0.75],
-      [
-        [0.42, -20],
-        [0.5, -24, 2],
-        [0.62, 100, 3],
-        [0.74, 90],
-      ],
-      0.6,
-    ),
-  shutAll: (a: Acting) =>
-    act(
-      a,
-      1.15,
-      heave,
-      [0.5, 0.8],
-      [
-        [0.4, 100],
-        [0.62, 10, 3],
-        [0.8, 16],
-      ],
-      0.6,
-    ),
-  cell: (a: Acting) =>
-    act(
-      a,
-      1.4,
-      shout,
-      [0.36, 0.82],
-      [
-        [0.26, 60],
-        [0.42, -10, 3],
-        [0.6, 20],
-        [0.8, -10],
-      ],
-    ),
-  yell: (a: Acting) =>
-    act(
-      a,
-      1,
-      shout,
-      [0.36, 0.82],
-      [
-        [0.26, 60],
-        [0.42, 0, 3],
-        [0.8, 10],
-      ],
-    ),
+  atk: (a: Acting) => act(a, a.bite, bite, [0.56, 0.86], beats('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
+  hit: (a: Acting) => act(a, 1.25, slam, [0.5, 0.9], beats('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
+  throw: (a: Acting) => act(a, 1, lob, [0.5, 0.8], beats('0.45:-30 0.65:80'), 0.65),
+  throw2: (a: Acting) => act(a, 0.8, flick, [0.55, 0.75], beats('0.38:40 0.48:44:2 0.6:92:3 0.7:70'), 0.6),
+  throw3: (a: Acting) => act(a, 0.95, sweep, [0.5, 0.75], beats('0.42:-20 0.5:-24:2 0.62:100:3 0.74:90'), 0.6),
+  shutAll: (a: Acting) => act(a, 1.15, heave, [0.5, 0.8], beats('0.4:100 0.62:10:3 0.8:16'), 0.6),
+  cell: (a: Acting) => act(a, 1.4, shout, [0.36, 0.82], beats('0.26:60 0.42:-10:3 0.6:20 0.8:-10')),
+  yell: (a: Acting) => act(a, 1, shout, [0.36, 0.82], beats('0.26:60 0.42:0:3 0.8:10')),
   boom: explode,
   die: vanish,
 } satisfies Record<string, (a: Acting) => ClipData>;

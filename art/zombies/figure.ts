@@ -1,9 +1,8 @@
 /** One zombie: its look on the common figure, with the clips that its attacks ask for. */
 import type { Bundle, SkeletonSource } from '../source';
-import { figure, shape } from '../rig';
+import { figure, type FigureSource } from '../rig';
 import { dress, type Look } from './body';
 import { ACTS, type Act } from './clips';
-import { glow, oval, path } from './pen';
 
 /** World pixels per unit of a drawing; heroes are shown at the same scale. */
 export const WORLD_SIZE = 0.56;
@@ -14,48 +13,38 @@ export interface Role {
   folder?: string;
   bundle?: Bundle;
   acts: readonly Act[];
+  /** Seconds of a step. */
+  step: number;
+  /** Seconds of its usual attack, when it is in a hurry. */
+  bite?: number;
   /** Bosses are shown larger and need more pixels. */
   big?: boolean;
   /** World pixels that its blast reaches. */
   blast?: number;
 }
 
-/** Fire, smoke and a bit of canteen. */
-const BLAST = shape([-110, -110, 220, 220], () => {
-  const ray = (a: number, r: number): string => `${(Math.cos(a) * r).toFixed(1)} ${(Math.sin(a) * r).toFixed(1)}`;
-  const burst = (r1: number, r2: number, n: number, turn: number): string =>
-    Array.from({ length: n * 2 }, (_, i) => `${i ? 'L' : 'M'}${ray((Math.PI * i) / n + turn, i % 2 ? r2 : r1)}`).join(
-      '',
-    ) + 'z';
-  return (
-    glow(0, 0, 108, 108, '#ff9a3c', 0.7) +
-    path(burst(104, 58, 11, 0.1), '#e2592f', 'stroke="#e2592f" stroke-width="10" stroke-linejoin="round"') +
-    path(burst(80, 46, 10, 0.4), '#ffb63c', 'stroke="#ffb63c" stroke-width="10" stroke-linejoin="round"') +
-    path(burst(52, 32, 9, 0.2), '#fff3b0', 'stroke="#fff3b0" stroke-width="10" stroke-linejoin="round"') +
-    oval(0, 0, 24, 24, '#ffffff')
-  );
-});
+/** Parts beyond those that every figure has. */
+export type Extra = Required<Pick<FigureSource, 'bones' | 'slots' | 'more'>>;
 
-export function zombie(role: Role, look: Look): SkeletonSource {
-  const density = role.big ? 1.5 : 1;
-  const { more = {}, slots = [], ...body } = dress(look, density);
-  const explodes = role.acts.includes('boom');
+export function zombie(role: Role, look: Look, extra: Extra[] = []): SkeletonSource {
+  const { more, slots, ...body } = dress(look, role.big ? 1.5 : 1);
   const source = {
     path: `spine/${role.folder ?? 'mon'}/${role.name}`,
     bundle: role.bundle ?? 'resRemote',
     page: role.big ? 'bosses' : 'zombies',
     size: WORLD_SIZE,
     ...body,
-    more: { ...more, ...(explodes && { blast: { blast: BLAST } }) },
-    slots: [...slots, ...(explodes ? [{ name: 'blast', bone: 'blast' }] : [])],
-    ...(explodes && { bones: [{ name: 'blast', parent: 'root', y: 80 }] }),
+    bones: extra.flatMap((e) => e.bones),
+    slots: [...slots, ...extra.flatMap((e) => e.slots)],
+    more: Object.assign({}, more, ...extra.map((e) => e.more)) as Extra['more'],
   };
   const has = new Set(figure({ ...source, clips: {} }).slots.map((s) => s.name));
   const acting = {
     pose: look.pose ?? 'reach',
     has,
-    step: look.step ?? 1.1,
+    step: role.step,
     heavy: role.big,
+    bite: role.bite ?? (role.big ? 1.05 : 0.85),
     blast: (role.blast ?? 60) / 60,
   };
   return figure({ ...source, clips: Object.fromEntries(role.acts.map((name) => [name, ACTS[name](acting)])) });

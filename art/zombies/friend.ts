@@ -1,13 +1,13 @@
 /** The one who gets up again for our side: the camp's green scarf tells it from the others. */
-import type { ClipData } from '../../src/engine/skeleton/data';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';
+import { SPIRIT, blast } from './blast';
 import type { Look } from './body';
 import { zombie } from './figure';
 import { SKIN } from './face';
 import { messy } from './hair';
 import { beats } from './moves';
-import { glow, soft } from './pen';
+import { ball, glow, soft } from './pen';
 import { stain, thing } from './wardrobe';
 
 const LOOK: Look = {
@@ -20,38 +20,66 @@ const LOOK: Look = {
   back: thing(-10, -16, 60, 60, () => soft('M-4 -12Q22 -10 30 10T48 34Q26 38 14 22T-6 4Z', '#4fbf5c')),
 };
 
-/** Out of the ground, hands first. */
+/** The ground heaves, and it climbs out behind the heap, hands first. */
 const rise = once(
-  0.7,
+  0.75,
   { armNear: -150, armFar: -165 },
   {
-    hips: { y: beats('0:-150 0.3:-112:2 0.75:10:3 1:0'), sx: beats('0:0.7 0.75:1'), sy: beats('0:0.6 0.7:1.08 1:1') },
-    shadow: { sx: beats('0:0.3 0.7:1.1 1:1'), sy: beats('0:0.3 0.7:1.1 1:1') },
-    armNear: { r: beats('0:0 0.6:0 1:72') },
-    armFar: { r: beats('0:0 0.6:0 1:73') },
-    head: { r: beats('0:16 0.7:-16 1:-7') },
+    heap: { sx: beats('0:0.2:5 0.25:1 0.6:1 0.85:1.3'), sy: beats('0:0.1:5 0.25:1 0.6:0.9 0.85:0') },
+    hips: {
+      y: beats('0:-33 0.2:-33 0.6:8:3 0.75:0'),
+      sx: beats('0:0.4 0.2:0.5 0.6:0.94 0.75:1'),
+      sy: beats('0:0.1 0.2:0.14 0.6:1.12 0.75:1'),
+    },
+    shadow: { sx: beats('0:0.3 0.6:1') },
+    armNear: { r: beats('0:0 0.62:0 1:72') },
+    armFar: { r: beats('0:0 0.62:0 1:73') },
+    head: { r: beats('0:16 0.6:-16 1:-7') },
+  },
+  {
+    heap: {
+      attachment: [
+        [0, 'heap'],
+        [0.64, null],
+      ],
+    },
   },
 );
 
+const HEAP = thing(
+  -56,
+  -44,
+  112,
+  56,
+  () =>
+    soft('M-52 8C-48 -14 -30 -16 -22 -30C-8 -44 14 -40 22 -26C34 -20 48 -12 52 8Q0 18 -52 8Z', '#7a6450') +
+    [
+      [-30, -8, 6],
+      [4, -28, 7],
+      [26, -6, 5],
+      [-6, 0, 6],
+    ]
+      .map(([x, y, r]) => ball(x, y, r, r * 0.8, '#9a8468'))
+      .join(''),
+);
+
+/** It is always in a hurry: it has five seconds. */
 export function friend(): SkeletonSource {
-  const source = zombie(
-    { name: 'playerMon_1', folder: 'playerMon', bundle: 'async', acts: ['idle', 'move', 'atk', 'boom'], blast: 150 },
-    LOOK,
-  );
-  const { boom: die, ...clips } = source.clips;
-  const appear = source.slots
-    .filter((s) => s.name !== 'blast')
-    .map((s) => [
-      s.name,
-      {
-        alpha: [
-          [0, 0],
-          [0.14, 1],
-        ],
-      },
-    ]);
-  return {
-    ...source,
-    clips: { show: { ...rise, slots: Object.fromEntries(appear) as ClipData['slots'] }, ...clips, die },
-  };
+  const role = {
+    name: 'playerMon_1',
+    folder: 'playerMon',
+    bundle: 'async',
+    step: 0.44,
+    bite: 0.5,
+    blast: 150,
+  } as const;
+  const { clips, ...source } = zombie({ ...role, acts: ['idle', 'run', 'atk', 'boom'] }, LOOK, [
+    blast(SPIRIT),
+    {
+      bones: [{ name: 'heap', parent: 'root' }],
+      slots: [{ name: 'heap', bone: 'heap' }],
+      more: { heap: { heap: HEAP } },
+    },
+  ]);
+  return { ...source, clips: { show: rise, idle: clips.idle, move: clips.run, atk: clips.atk, die: clips.boom } };
 }

@@ -29,7 +29,6 @@ export const LEGENDS: Record<number, Look> = {
     legs: '#46523a',
     gloves: '#ffd23c',
     pose: 'hulk',
-    step: 1.5,
     chest: () =>
       at(0, 0, lapels('#5f6f4a', '#e8e6c0', tie('#ff9a3c')), 1.4) + at(30, -24, emoji('radioactive', -11, -11, 22)),
     back: thing(-40, -210, 180, 270, () => {
@@ -81,12 +80,12 @@ export const LEGENDS: Record<number, Look> = {
         .join('') +
       [-30, -2, 26].map((x) => ball(x, -118, 10, 10, '#e2355a')).join(''),
     hat: 70,
+    span: 200,
     top: '#2f6f9c',
     legs: '#c9344f',
     shoes: '#f7f4ef',
     skirt: '#c9344f',
     pose: 'carry',
-    step: 1,
     chest: () => scales('#3c8fc0') + belt('#c9344f', gold) + ball(-4, -34, 12, 12, gold),
     back: thing(
       -130,
@@ -117,7 +116,6 @@ export const LEGENDS: Record<number, Look> = {
     legs: '#22304e',
     skirt: '#28406e',
     pose: 'carry',
-    step: 1.2,
     // He has become the front of his own train.
     chest: () =>
       buttons(gold, -40, 3) +
@@ -167,7 +165,6 @@ export const LEGENDS: Record<number, Look> = {
     shoes: '#d9974a',
     sleeves: 'none',
     pose: 'hulk',
-    step: 1.3,
     chest: () =>
       line('M-36 -32Q-20 -18 -4 -30Q14 -18 34 -34M-4 -46V4M-18 -16h28M-17 -6h26', '#8a5220', 4, 'opacity=".7"') +
       oval(-20, -42, 12, 6, '#fff', 'opacity=".35"') +
@@ -196,7 +193,6 @@ export const LEGENDS: Record<number, Look> = {
     top: '#6f8a4f',
     legs: '#4a5c38',
     pose: 'carry',
-    step: 1.4,
     chest: () =>
       line('M-44 -52L40 2M44 -52L-40 2', '#3a2f2a', 9) +
       Array.from(
@@ -256,11 +252,11 @@ export const LEGENDS: Record<number, Look> = {
         .map(([x, y]) => at(x, y, emoji('brown-mushroom', -9, -12, 20)))
         .join(''),
     hat: 56,
+    span: 196,
     top: '#6b5a3c',
     legs: '#4f4430',
     skirt: '#5c7d42',
     pose: 'carry',
-    step: 1.5,
     chest: () =>
       Array.from({ length: 18 }, (_, i) =>
         soft(
@@ -291,7 +287,6 @@ export const LEGENDS: Record<number, Look> = {
     skirt: '#bfdde2',
     sleeves: 'short',
     pose: 'carry',
-    step: 1,
     chest: () =>
       Array.from({ length: 8 }, (_, i) => oval(-24 + ((i * 13) % 48), -46 + i * 7, 2.4, 2.4, '#5fa3b0')).join('') +
       block(-12, -40, 20, 13, 2, '#fff') +
@@ -361,7 +356,6 @@ export const LEGENDS: Record<number, Look> = {
     top: '#3a3f5c',
     legs: '#2c3048',
     pose: 'carry',
-    step: 1.5,
     chest: () =>
       at(0, 0, lapels('#3a3f5c', '#f7f4ef', tie('#e2355a')), 1.45) +
       line('M-30 -56Q-6 6 28 -56', gold, 8) +
@@ -394,11 +388,11 @@ export const LEGENDS: Record<number, Look> = {
       line('M-50 -84Q0 -100 46 -80', gold, 9) +
       at(-2, -116, emoji('gem-stone', -14, -12, 28)),
     hat: 36,
+    span: 190,
     top: '#e2355a',
     legs: '#c9344f',
     skirt: '#c9243f',
     pose: 'reach',
-    step: 1.4,
     chest: () =>
       line('M-60 -30Q0 10 60 -34', gold, 7) + at(-6, -34, oval(0, 0, 18, 18, gold) + words(0, 8, 24, '财', '#c9344f')),
     over2: () => line('M-58 6Q0 26 58 4', gold, 10),
@@ -442,12 +436,12 @@ export const LEGENDS: Record<number, Look> = {
       line('M-56 -62Q0 -88 50 -58', '#c9344f', 8) +
       ball(-4, -84, 9, 9, '#3c8fe0'),
     hat: 48,
+    span: 128,
     top: '#3f9a8a',
     legs: '#2f6f66',
     skirt: '#c9344f',
     gloves: gold,
     pose: 'carry',
-    step: 1.3,
     chest: () => scales('#4fb5a2') + belt('#c9344f', gold) + at(-6, -32, emoji('lion', -17, -17, 34)),
     back: thing(
       -90,
@@ -484,7 +478,6 @@ export const LEGENDS: Record<number, Look> = {
     top: '#c9344f',
     legs: '#8d2436',
     pose: 'reach',
-    step: 1.4,
     chest: () =>
       [0, 1]
         .map((r) =>

@@ -3,8 +3,7 @@ import { monsters } from '../../content/zombies';
 import { emoji, gradient, uid } from '../kit';
 import type { Picture } from '../source';
 import { block, dim, glow, lit, oval, path, rect, soft } from './pen';
-import { headIn, people } from './people';
-import { still } from './still';
+import { figureIn, headIn } from './people';
 
 const ids = Object.keys(monsters).map(Number);
 const bosses = ids.filter((id) => monsters[id].isBoss === 2);
@@ -92,14 +91,8 @@ const posters: Picture[] = bosses
     w: 300,
     h: 300,
     density: 1.2,
-    svg: () => {
-      const { width, height } = people[id];
-      const k = Math.min(300 / (height * 1.22), 300 / (width * 1.9));
-      return (
-        glow(150, 150, 148, 148, '#ff7a4a', 0.45) +
-        `<g transform="translate(150,284) scale(${k})">${still(people[id], 'idle', 0)}</g>`
-      );
-    },
+    svg: () =>
+      glow(150, 150, 148, 148, '#ff7a4a', 0.45) + `<g transform="translate(10,10)">${figureIn(id, 280, 280, true)}</g>`,
   }));
 
 export const portraits: Picture[] = [...heads, ...frames, ...badges, ...posters];

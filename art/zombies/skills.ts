@@ -21,7 +21,7 @@ const SIGNS: [colour: string, sign: string, corner?: string][] = [
   [GREEN, 'heart-plus'],
   ['#98a2ae', 'chest-armor', 'health-normal'],
   [GREEN, 'chest-armor', 'health-normal'],
-  [STEEL, 'winchester-rifle'],
+  [STEEL, 'ak47'],
   [STEEL, 'crosshair'],
   [STEEL, 'sawed-off-shotgun'],
   [BRONZE, 'baseball-bat'],

@@ -1,4 +1,5 @@
 /** A skeleton at one moment as a picture, for cards and posters: the same figure, only larger. */
+import { Resvg } from '@resvg/resvg-js';
 import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 import { skeletonData } from '../build/skeletons';
 import { uid } from '../kit';
@@ -34,4 +35,15 @@ export function still(source: SkeletonSource, clip: string, share: number, witho
     );
   });
   return `<defs>${filters.join('')}</defs><g transform="scale(1 -1)">${body.join('')}</g>`;
+}
+
+const FAR = 600;
+/** Moves and scales a drawing so that it fills a box of w × h, a little below its middle. */
+export function fitted(drawing: string, w: number, h: number): string {
+  const room = `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * FAR}" height="${2 * FAR}"><g transform="translate(${FAR} ${FAR})">${drawing}</g></svg>`;
+  const box = new Resvg(room, { font: { loadSystemFonts: false } }).getBBox();
+  if (!box) throw new Error('there is nothing to fit');
+  const k = Math.min(w / box.width, h / box.height);
+  const [x, y] = [box.x + box.width / 2 - FAR, box.y + box.height - FAR];
+  return `<g transform="translate(${w / 2},${h - (h - box.height * k) * 0.3}) scale(${k}) translate(${-x} ${-y})">${drawing}</g>`;
 }

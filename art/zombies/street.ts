@@ -29,7 +29,6 @@ export const STREET: Record<number, Look> = {
     legs: '#5a4a5e',
     sleeves: 'short',
     chest: () => flowers('#ffb3d9'),
-    step: 1.3,
     prop: thing(
       -34,
       -46,
@@ -94,7 +93,6 @@ export const STREET: Record<number, Look> = {
     legs: '#f0ece2',
     shoes: '#2c2836',
     pose: 'carry',
-    step: 1.4,
     chest: () =>
       line('M-4 -54V14', '#d8cfbd', 2.5) + [-40, -26, -12].map((y) => line(`M-12 ${y}h16`, '#c9473a', 4)).join(''),
     prop: thing(
@@ -117,7 +115,6 @@ export const STREET: Record<number, Look> = {
     top: '#f3efe6',
     legs: '#6a7288',
     sleeves: 'short',
-    step: 1.3,
     chest: () =>
       glow(-8, -16, 40, 32, '#a6ff4a', 0.75) +
       line('M-40 -34q34 14 76 2M-46 -16q40 16 88 4', '#7fb04a', 2.6, 'opacity=".6"') +
@@ -216,7 +213,6 @@ export const STREET: Record<number, Look> = {
     sleeves: 'none',
     gloves: '#e8e2d0',
     pose: 'hulk',
-    step: 1.4,
     chest: () => vest('#ff7a2f') + stain(-26, -6, 5, '#5a4a3a'),
     prop: thing(
       -34,
@@ -261,11 +257,11 @@ export const STREET: Record<number, Look> = {
       soft('M14 -98a20 20 0 1 0 40 0a20 20 0 1 0 -40 0z', HAIR.pink) +
       fringe(HAIR.pink),
     hat: 22,
+    span: 166,
     top: '#ffe27a',
     legs: '#7a5a9c',
     sleeves: 'short',
     pose: 'carry',
-    step: 1.4,
     chest: () => glow(-8, -16, 46, 34, '#b6ff5a', 0.6) + stain(-22, -34, 7, '#d9532f') + stain(14, -22, 6, '#d9532f'),
     prop: thing(-34, -62, 68, 80, () => emoji('steaming-bowl', -32, -46, 64)),
   },

@@ -1,0 +1,32 @@
+/** What is left of somebody who burst: the parts that such a figure carries along. */
+import { shape } from '../rig';
+import type { Extra } from './figure';
+import { glow, oval, path } from './pen';
+
+/** From the halo to the core. */
+export const FIRE = ['#ff9a3c', '#e2592f', '#ffb63c', '#fff3b0'];
+export const SPIRIT = ['#7dffb0', '#2fae6a', '#8fe86a', '#eaffd0'];
+
+const ray = (a: number, r: number): string => `${(Math.cos(a) * r).toFixed(1)} ${(Math.sin(a) * r).toFixed(1)}`;
+function spikes(out: number, inner: number, n: number, turn: number, colour: string): string {
+  const points = Array.from({ length: n * 2 }, (_, i) => ray((Math.PI * i) / n + turn, i % 2 ? inner : out));
+  return path(`M${points.join('L')}z`, colour, `stroke="${colour}" stroke-width="10" stroke-linejoin="round"`);
+}
+
+export const blast = ([halo, outer, middle, core]: string[]): Extra => ({
+  bones: [{ name: 'blast', parent: 'root', y: 80 }],
+  slots: [{ name: 'blast', bone: 'blast' }],
+  more: {
+    blast: {
+      blast: shape(
+        [-110, -110, 220, 220],
+        () =>
+          glow(0, 0, 108, 108, halo, 0.7) +
+          spikes(104, 58, 11, 0.1, outer) +
+          spikes(80, 46, 10, 0.4, middle) +
+          spikes(52, 32, 9, 0.2, core) +
+          oval(0, 0, 24, 24, '#ffffff'),
+      ),
+    },
+  },
+});
