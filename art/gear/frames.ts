@@ -89,6 +89,7 @@ const FIRM: readonly (readonly [quality: number, firm: number])[] = [
   [5, 2],
   [5, 3],
   [6, 1],
+  [6, 3],
   [7, 3],
 ];
 

@@ -235,7 +235,7 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   44: thing('test-tube'),
   45: core,
   46: thing('dna'),
-  47: thing('rosette'),
+  47: badge('purple', 'breaking-chain'),
   48: pair('orange-book', 'up-arrow'),
   49: key('cyan', 'boss-key'),
   50: coin('purple', 'swap-bag'),
@@ -277,6 +277,7 @@ export const items: Picture[] = [...Object.keys(itemInfo.rows).map(Number), DAMA
   bundle: 'async',
   w: SIZE,
   h: SIZE,
-  page: 'items',
+  // The first dozen is on the screen from the start.
+  page: id <= 12 ? 'items-first' : 'items',
   svg: () => LOOKS[id](),
 }));

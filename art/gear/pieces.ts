@@ -70,75 +70,59 @@ function contains(outline: string, loop: Loop): boolean {
 const pointsOf = (d: string): [number, number][] =>
   [...d.matchAll(/(-?[\d.]+) (-?[\d.]+)(?=[A-Z])/g)].map((m) => [Number(m[1]), Number(m[2])]);
 
-const ARGUMENTS: Record<string, number> = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7, z: 0 };
+const ARGUMENTS: Record<string, number> = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7 };
+
+const NUMBER = String.raw`-?(?:\d*\.\d+|\d+\.?)`;
+/** The two flags of an arc may stand without a gap: "0 01.4 3". */
+const ARC = new RegExp(
+  [NUMBER, NUMBER, NUMBER, '[01]', '[01]', NUMBER, NUMBER].map((n) => `(${n})`).join('[ ,]*'),
+  'g',
+);
+
+/** What follows a command, in portions of as many numbers as it takes. */
+function portions(kind: string, text: string): number[][] {
+  if (kind === 'a') return [...text.matchAll(ARC)].map((m) => m.slice(1).map(Number));
+  const numbers = (text.match(new RegExp(NUMBER, 'g')) ?? []).map(Number);
+  const size = ARGUMENTS[kind];
+  return Array.from({ length: numbers.length / size }, (_, i) => numbers.slice(i * size, (i + 1) * size));
+}
 
 /** Splits a path at its moves and writes every command in absolute numbers. */
 function loopsOf(path: string): Loop[] {
-  const tokens = path.match(/[a-zA-Z]|-?(?:\d*\.\d+|\d+\.?)(?:e[-+]?\d+)?/g) ?? [];
   const loops: Loop[] = [];
-  let [x, y, startX, startY, i] = [0, 0, 0, 0, 0];
-  let command = 'M';
-  let loop: Loop | undefined;
-  const reach = (px: number, py: number): void => {
-    const b = loop!.box;
-    loop!.box = [Math.min(b[0], px), Math.min(b[1], py), Math.max(b[2], px), Math.max(b[3], py)];
+  let [x, y] = [0, 0];
+  let start = [0, 0];
+  const begin = (): Loop => {
+    start = [x, y];
+    loops.push({ d: `M${x} ${y}`, box: [x, y, x, y] });
+    return loops[loops.length - 1];
   };
-  while (i < tokens.length) {
-    if (/[a-zA-Z]/.test(tokens[i])) command = tokens[i++];
+  for (const [, command, text] of path.matchAll(/([a-z])([^a-z]*)/gi)) {
     const kind = command.toLowerCase();
-    const relative = command === kind;
-    const take = tokens.slice(i, i + ARGUMENTS[kind]);
-    // Arc flags may stand without a gap: "0 01.4 3".
-    const n = kind === 'a' ? arc(tokens, i) : take.map(Number);
-    i += kind === 'a' ? 0 : take.length;
-    const [ox, oy] = relative ? [x, y] : [0, 0];
     if (kind === 'z') {
-      loop!.d += 'Z';
-      [x, y] = [startX, startY];
+      loops[loops.length - 1].d += 'Z';
+      [x, y] = start;
       continue;
     }
-    if (kind === 'm' || !loop || loop.d.endsWith('Z')) {
-      if (kind === 'm') [x, y] = [n[0] + ox, n[1] + oy];
-      loop = { d: `M${x} ${y}`, box: [x, y, x, y] };
-      loops.push(loop);
-      [startX, startY] = [x, y];
-      if (kind === 'm') {
-        command = relative ? 'l' : 'L';
-        continue;
+    portions(kind, text).forEach((n, i) => {
+      const [ox, oy] = command === kind ? [x, y] : [0, 0];
+      if (kind === 'h') n = [n[0] + ox, y];
+      else if (kind === 'v') n = [x, n[0] + oy];
+      else for (let k = kind === 'a' ? 5 : 0; k < n.length; k += 2) [n[k], n[k + 1]] = [n[k] + ox, n[k + 1] + oy];
+      if (kind === 'm' && i === 0) {
+        [x, y] = n;
+        begin();
+        return;
       }
-    }
-    if (kind === 'h') x = n[0] + ox;
-    else if (kind === 'v') y = n[0] + oy;
-    else {
-      const from = kind === 'a' ? 5 : 0;
-      for (let k = from; k < n.length; k += 2) {
-        n[k] += ox;
-        n[k + 1] += oy;
-        if (k + 2 === n.length) reach(n[k], n[k + 1]);
-      }
+      const loop = !loops.length || loops[loops.length - 1].d.endsWith('Z') ? begin() : loops[loops.length - 1];
       [x, y] = n.slice(-2);
-    }
-    reach(x, y);
-    loop.d += kind === 'h' || kind === 'v' ? `L${x} ${y}` : `${kind.toUpperCase()}${n.join(' ')}`;
+      const [left, top, right, bottom] = loop.box;
+      loop.box = [Math.min(left, x), Math.min(top, y), Math.max(right, x), Math.max(bottom, y)];
+      // Further pairs after a move are lines.
+      loop.d += `${'hvm'.includes(kind) ? 'L' : kind.toUpperCase()}${n.join(' ')}`;
+    });
   }
   return loops;
-
-  function arc(all: string[], at: number): number[] {
-    const out: number[] = [];
-    while (out.length < 7) {
-      let t = all[at];
-      if ((out.length === 3 || out.length === 4) && t.length > 1) {
-        out.push(Number(t[0]));
-        t = t.slice(1);
-        all[at] = t;
-        continue;
-      }
-      out.push(Number(t));
-      at++;
-    }
-    i = at;
-    return out;
-  }
 }
 
 /** Corner points of an icon's pieces, for measuring it when it is turned; `paint` leaves out those marked "-". */

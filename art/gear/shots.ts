@@ -140,6 +140,7 @@ function swordWave(n: number, [edge, body, deep]: [string, string, string]): Ske
     `<defs><filter id="${soft}" x="-.5" y="-.3" width="2" height="1.6"><feGaussianBlur stdDeviation="6"/></filter></defs>` +
     `<path d="${arc}" transform="translate(8,8)" fill="${body}" filter="url(#${soft})"/>`;
   const blade = `${defs}<path d="${arc}" fill="${fill}"/><path d="M20 12Q64 30 64 64Q64 98 20 116Q56 94 56 64Q56 34 20 12Z" fill="#fff" opacity=".85"/>`;
+  const crescent = part(name, 'blade', 'async', 72, 128, blade);
   const flicker = (low: number): Key[] => [
     [0, 1, 4],
     [0.15, low, 4],
@@ -162,8 +163,8 @@ function swordWave(n: number, [edge, body, deep]: [string, string, string]): Ske
     ],
     parts: {
       halo: { halo: part(name, 'halo', 'async', 84, 144, halo) },
-      echo: { blade: { picture: `spine/${name}/blade`, width: 72, height: 128 } },
-      blade: { blade: part(name, 'blade', 'async', 72, 128, blade) },
+      echo: { blade: crescent },
+      blade: { blade: crescent },
     },
     clips: {
       animation: {

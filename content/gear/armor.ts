@@ -5,7 +5,9 @@ import { wornRows, type WornRow } from './wear';
 const STATS = ['hp', 'def'] as const;
 export type ArmorRow = WornRow<(typeof STATS)[number]>;
 
-const rows = wornRows(STATS, [
+const KEYS = ['hp', 'def', 'hp_s', 'hp_z', 'hp_zs', 'def_s'];
+
+const rows = wornRows(STATS, KEYS, [
   {
     eMode: 31,
     parts: { hp: 0.35, def: 0.24 },
@@ -59,5 +61,5 @@ const rows = wornRows(STATS, [
 export const armorInfo = table<ArmorRow>(
   'gameCfg_armorInfo',
   rows,
-  checkGear(rows, ['hp', 'def', 'hp_s', 'hp_z', 'hp_zs', 'def_s'], (r) => `ui_arOr/ui_armor_${r.imgId}`),
+  checkGear(rows, KEYS, (r) => `ui_arOr/ui_armor_${r.imgId}`),
 );

@@ -23,7 +23,7 @@ export interface Kind extends Feel {
 }
 
 /** Masterpieces and reinforced copies: 100 + ten for each kind. */
-const rare = (kind: number): number[] => Array.from({ length: 7 }, (_, i) => 101 + kind * 10 + i);
+const rare = (kind: number): number[] => Array.from({ length: 8 }, (_, i) => 101 + kind * 10 + i);
 const NONE = [undefined, undefined, undefined] as const;
 
 export const KINDS: readonly Kind[] = [

@@ -5,7 +5,9 @@ import { wornRows, type WornRow } from './wear';
 const STATS = ['mAtk', 'lrAtk', 'hp', 'crit', 'critDamage', 'dodge', 'atkRange'] as const;
 export type BeltRow = WornRow<(typeof STATS)[number]>;
 
-const rows = wornRows(STATS, [
+const KEYS = 'mAtk lrAtk hp dodge crit critDamage atkRange mAtk_s lrAtk_s hp_s hp_z hp_zs'.split(' ');
+
+const rows = wornRows(STATS, KEYS, [
   {
     eMode: 41,
     parts: { mAtk: 0.03, lrAtk: 0.03, hp: 0.04 },
@@ -58,8 +60,6 @@ const rows = wornRows(STATS, [
     ],
   },
 ]);
-
-const KEYS = 'mAtk lrAtk hp dodge crit critDamage atkRange mAtk_s lrAtk_s hp_s hp_z hp_zs'.split(' ');
 
 export const beltInfo = table<BeltRow>(
   'gameCfg_beltInfo',

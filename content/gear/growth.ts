@@ -41,10 +41,17 @@ const COINS = {
 
 export type GrownStat = keyof typeof COINS;
 
-/** The growth keys for this part of the hero's value, and the value of a fresh piece. */
-export function carry(stat: GrownStat, part: number, quality: number): { keys: string[]; value: number } {
+/** The growth keys for this part of the hero's value, out of those that the table knows, and the value of a fresh piece. */
+export function carry(
+  stat: GrownStat,
+  part: number,
+  quality: number,
+  known?: readonly string[],
+): { keys: string[]; value: number } {
   const { of, coins } = COINS[stat];
-  const list = Object.entries(coins).sort((a, b) => b[1] - a[1]);
+  const list = Object.entries(coins)
+    .filter(([key]) => !known || known.includes(key))
+    .sort((a, b) => b[1] - a[1]);
   const least = list[list.length - 1][1];
   const keys: string[] = [];
   let left = part;

@@ -5,7 +5,9 @@ import { wornRows, type WornRow } from './wear';
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp', 'crit'] as const;
 export type HelmetRow = WornRow<(typeof STATS)[number]>;
 
-const rows = wornRows(STATS, [
+const KEYS = 'mAtk lrAtk hp def crit mAtk_s lrAtk_s hp_s def_s'.split(' ');
+
+const rows = wornRows(STATS, KEYS, [
   {
     eMode: 51,
     parts: { hp: 0.07, def: 0.16 },
@@ -61,9 +63,5 @@ const rows = wornRows(STATS, [
 export const helmetInfo = table<HelmetRow>(
   'gameCfg_helmetInfo',
   rows,
-  checkGear(
-    rows,
-    ['mAtk', 'lrAtk', 'hp', 'def', 'crit', 'mAtk_s', 'lrAtk_s', 'hp_s', 'def_s'],
-    (r) => `ui_helmet/ui_helmet_${r.imgId}`,
-  ),
+  checkGear(rows, KEYS, (r) => `ui_helmet/ui_helmet_${r.imgId}`),
 );

@@ -106,7 +106,7 @@ const ITEMS: Record<number, [name: string, quality: number, intro: string]> = {
   44: ['研究所血清', 3, '研究所的动力，每八分钟滴一滴。'],
   45: ['研究所核心', 5, '发烫，发光，发出嗡嗡声。'],
   46: ['丧尸基因', 4, '升级丧尸卡牌的样本。别舔手指。'],
-  47: ['突破勋带', 4, '伙伴突破时要用。到了瓶颈，就系一条。'],
+  47: ['突破徽章', 4, '伙伴突破时要用。到了瓶颈，就别上一枚。'],
   48: ['进阶手册', 5, '五十级以后升级要用。前四十九页没人看。'],
   49: ['宝箱钥匙', 4, '开宝箱活动的钥匙。'],
   50: ['宝箱紫币', 4, '在宝箱商店换东西。'],
@@ -157,6 +157,8 @@ export const itemInfo = table<ItemRow>(
     }),
   ),
   (row, at, id) => {
+    // Everything that can be a price or a reward is looked up here; 52 is a score and only a picture.
+    if (id === 1) for (let n = 1; n <= 78; n++) if (n !== 52) at.row('gameCfg_itemInfo', n);
     at.picture('async', `item/img_item_${id}`);
     at.picture('async', `ui_frame/frame_${row.quality}`);
     if (GEAR_BOXES.includes(id)) for (const code of row.gradeNum ?? []) at.reward(codeReward(String(code)));

@@ -1,6 +1,6 @@
 /**
- * A family of gear is one kind of thing in up to thirteen steps: six common ones that merge upwards, three masterpieces
- * ("top") that count for the suits, the last of its kind, and three reinforced copies.
+ * A family of gear is one kind of thing in up to fourteen steps: six common ones that merge upwards, three masterpieces
+ * ("top") that count for the suits, the last of its kind, and four reinforced copies.
  */
 import type { Check } from '../table';
 import { equipLevelInfo } from './growth';
@@ -39,8 +39,9 @@ export const STEPS: readonly Step[] = [
   { quality: 6, firm: 1, next: 9 },
   { quality: 7, firm: 3 },
   { quality: 4, firm: 2, next: 11, copyOf: 3 },
-  { quality: 5, firm: 2, next: 8, copyOf: 4 },
-  { quality: 5, firm: 3, next: 8, copyOf: 7 },
+  { quality: 5, firm: 2, next: 13, copyOf: 4 },
+  { quality: 5, firm: 3, next: 13, copyOf: 7 },
+  { quality: 6, firm: 3, next: 9, copyOf: 8 },
 ];
 
 /** What the firm level adds to the main stat. */

@@ -5,7 +5,9 @@ import { wornRows, type WornRow } from './wear';
 const STATS = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'dodge', 'moveSpeed', 'atkRange', 'subCost', 'workBuff'] as const;
 export type OrnamentRow = WornRow<(typeof STATS)[number]>;
 
-const rows = wornRows(STATS, [
+const KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_z', 'lrAtk_zs'];
+
+const rows = wornRows(STATS, KEYS, [
   {
     eMode: 61,
     parts: { lrAtk: 0.04, mAtk: 0.02 },
@@ -58,8 +60,6 @@ const rows = wornRows(STATS, [
     ],
   },
 ]);
-
-const KEYS = [...STATS, 'mAtk_s', 'mAtk_z', 'mAtk_zs', 'lrAtk_s', 'lrAtk_z', 'lrAtk_zs'];
 
 export const ornamentInfo = table<OrnamentRow>(
   'gameCfg_ornamentInfo',

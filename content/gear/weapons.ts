@@ -47,7 +47,7 @@ const shotOf = (shot: string, quality: number): string =>
 function statsOf(kind: Kind, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
   const top = step.firm === 1 || step.firm === 3;
   const feel = top ? masterly(kind) : kind;
-  const atk = carry('atk', SHARE.main * weight(feel) * FIRM_FACTOR[step.firm], step.quality);
+  const atk = carry('atk', SHARE.main * weight(kind) * FIRM_FACTOR[step.firm], step.quality);
   return {
     type: kind.gun ? 2 : 1,
     atk: atk.value,
@@ -96,9 +96,27 @@ const KEYS =
   );
 const gear = checkGear(rows, KEYS, (r) => `ui_weapon/ui_${r.type === 1 ? 'meleeWeapon' : 'lrangWeapon'}_${r.imgId}`);
 
+/** Rows that rivals, ladders and the battle pass name by number. */
+const NAMED = { melee: [1, 7], gun: [13] };
+/** Prizes of the battle pass: each better than the one before. */
+const PRIZES = [
+  [2, 8, 9, 10],
+  [14, 15, 16],
+];
+
 export const weaponInfo = table<WeaponRow>('gameCfg_weaponInfo', rows, (row, at, id) => {
   gear(row, at, id);
   at.that(row.atkSpeed > 0 && row.atkRange > 0, 'a weapon needs an interval and a reach');
+  if (id === 0) {
+    for (const n of NAMED.melee) at.that(rows[n]?.type === 1, `weapon ${n} must be a melee weapon`);
+    for (const n of NAMED.gun) at.that(rows[n]?.type === 2, `weapon ${n} must be a gun`);
+    for (const prizes of PRIZES) {
+      prizes.reduce((before, n) => {
+        at.that(rows[n]?.quality > rows[before]?.quality, `prize ${n} must be better than prize ${before}`);
+        return n;
+      });
+    }
+  }
   if (row.type === 1) {
     at.skeleton('async', `bulletType/${row.bType[0]}`);
     return;
@@ -110,9 +128,3 @@ export const weaponInfo = table<WeaponRow>('gameCfg_weaponInfo', rows, (row, at,
   at.skeleton('async', `specialBullet/${row.bType[1]}`);
   at.skeleton('resRemote', `bulletEffect/qiankou${row.gunFirePos![2]}`);
 });
-
-/** Rows that a fixed rule names, in the order in which their value must rise. */
-export const PASS_PRIZES = [
-  [2, 8, 9, 10],
-  [14, 15, 16],
-] as const;

@@ -16,13 +16,18 @@ export type WornRow<Stat extends string> = GearRow & Record<Stat, number>;
 /** Extras that the level does not raise: nobody wants a quarter of a bullet. */
 const FIXED = ['subCost', 'moveSpeed'];
 
-export function wornRows<Stat extends string>(stats: readonly Stat[], families: readonly Worn<Stat>[]) {
+/** `growth` lists the keys that this table's levels understand. */
+export function wornRows<Stat extends string>(
+  stats: readonly Stat[],
+  growth: readonly string[],
+  families: readonly Worn<Stat>[],
+): Record<number, WornRow<Stat>> {
   const none = Object.fromEntries(stats.map((s) => [s, 0]));
   const statsOf = (worn: Worn<Stat>, { quality, firm }: Step): { levelList: string[] } => {
     const row: Record<string, number> = { ...none };
     const levelList: string[] = [];
     for (const [stat, part] of Object.entries<number>(worn.parts as Record<string, number>)) {
-      const grown = carry(stat as GrownStat, part * FIRM_FACTOR[firm], quality);
+      const grown = carry(stat as GrownStat, part * FIRM_FACTOR[firm], quality, growth);
       row[stat] = grown.value;
       levelList.push(...grown.keys);
     }
