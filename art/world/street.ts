@@ -86,9 +86,17 @@ export const street: Things = {
     shadow(w / 2, h - 9, 56, 18) + post(w / 2 - 12, 70, 24, h - 78, '#5f7680', 5) + line(`M${w / 2} 140L${w / 2 - 70} 78M${w / 2} 140L${w / 2 + 70} 78`, '#5f7680', 10) + slab(4, 14, w - 8, 58, '#7f8e94', 6) + Array.from({ length: 15 }, (_, i) => rect(16 + i * 29, 16, 4, 44, '#93a2a8', 2)).join('') + slab(4, 62, w - 8, 16, '#4f626b', 4) + slab(w / 2 + 60, 84, 120, 34, '#2f3d45', 4) + rect(w / 2 + 90, 78, 5, 8, '#4f626b') + rect(w / 2 + 146, 78, 5, 8, '#4f626b') + words(w / 2 + 120, 108, 20, '3 站台', '#f0c25a'),
   lampLight: (w, h) => glow(w / 2, h / 2, w / 2, h / 2, '#ffd98a', 0.34),
   bunting: (w) => {
-    const drop = (x: number): number => 24 + 54 * (1 - ((x - w / 2) / (w / 2)) ** 2);
-    const bulb = (x: number, i: number): string => { const c = ['#ffcf6b', '#f2936b', '#9fd0a0', '#8fc3d8'][i % 4]; return glow(x, drop(x) + 12, 17, 17, c, 0.55) + oval(x, drop(x) + 11, 6, 8, c) + oval(x - 2, drop(x) + 8, 2, 3, '#fff', 'opacity=".7"') + rect(x - 3, drop(x) - 1, 6, 6, '#4b4038', 2); };
-    return line(`M2 24Q${w / 2} 132 ${w - 2} 24`, '#4b4038', 3) + Array.from({ length: 11 }, (_, i) => bulb(20 + i * 38, i)).join('');
+    const drop = (x: number): number => 14 + 34 * (1 - ((x - w / 2) / (w / 2)) ** 2);
+    const bulb = (x: number, i: number): string => {
+      const c = ['#ffcf6b', '#f2936b', '#9fd0a0', '#8fc3d8'][i % 4];
+      return (
+        glow(x, drop(x) + 11, 17, 17, c, 0.55) +
+        oval(x, drop(x) + 11, 6, 8, c) +
+        oval(x - 2, drop(x) + 8, 2, 3, '#fff', 'opacity=".7"') +
+        rect(x - 3, drop(x) - 1, 6, 6, '#4b4038', 2)
+      );
+    };
+    return line(`M2 14Q${w / 2} 82 ${w - 2} 14`, '#4b4038', 3) + Array.from({ length: 6 }, (_, i) => bulb(20 + i * 40, i)).join('');
   },
 };
 

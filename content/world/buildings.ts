@@ -2,7 +2,7 @@
  * Buildings of the outdoor maps by kind ("build_7"). One may enter those with a door; `rooms` are the layouts that fit
  * behind it. The foot is nearly as deep as the picture is high, so that whoever walks behind still shows his head.
  */
-export type RoomName = string;
+import type { RoomName } from './rooms';
 
 export interface Building {
   readonly kind: number;

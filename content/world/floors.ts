@@ -1,4 +1,4 @@
-/** Ground pictures: their number ("floor_3"), the size at which they are drawn, and which atlas page they share. */
+/** A ground picture: its number ("floor_3") and the size at which it is drawn. */
 export interface Floor {
   readonly id: number;
   readonly w: number;
@@ -42,6 +42,8 @@ export const FLOORS = {
   eaves: tile(36, 480, 40),
   bridgeRail: tile(37, 400, 60),
   shadeV: tile(38, 40, 400),
+  thicketH: tile(39, 400, 130),
+  thicketV: tile(40, 120, 400),
 
   // marks laid over a ground
   crack: tile(41, 120, 90),

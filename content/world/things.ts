@@ -38,7 +38,7 @@ export const THINGS = {
   oldTree: thing(32, 380, 350, [62, 30]),
 
   // street
-  lamp: thing(11, 64, 214, [18, 12]),
+  lamp: thing(11, 64, 214, [18, 12], -10),
   trafficLight: thing(12, 60, 190, [18, 12]),
   postbox: thing(13, 58, 88, [40, 18]),
   bin: thing(14, 58, 74, [40, 18]),
@@ -91,11 +91,11 @@ export const THINGS = {
   stallGreens: thing(42, 200, 184, [178, 54]),
   stallFruit: thing(43, 200, 184, [178, 54]),
   parasol: thing(44, 170, 180, [70, 26]),
-  lanternPost: thing(45, 70, 190, [16, 12]),
+  lanternPost: thing(45, 70, 190, [16, 12], -13),
   fountain: thing(46, 230, 170, [200, 74]),
   statue: thing(47, 120, 200, [96, 38]),
   slide: thing(48, 170, 156, [134, 44]),
-  hoop: thing(49, 120, 220, [30, 20]),
+  hoop: thing(49, 120, 220, [30, 20], -30),
   awning: thing(69, 330, 230, [22, 16], -140),
   platformRoof: thing(75, 460, 250, [40, 22]),
 
@@ -106,7 +106,7 @@ export const THINGS = {
   vegetables: thing(56, 190, 112),
   watchtower: thing(57, 180, 320, [132, 48]),
   logPile: thing(58, 160, 96, [146, 38]),
-  flag: thing(59, 110, 240, [18, 12]),
+  flag: thing(59, 110, 240, [18, 12], -39),
   waterTank: thing(60, 140, 210, [112, 46]),
   logSeat: thing(117, 110, 50, [92, 18]),
   signpost: thing(118, 110, 150, [16, 12]),
@@ -157,7 +157,7 @@ export const THINGS = {
 
   // overhead: drawn above whoever passes below
   lampLight: thing(10000, 300, 190),
-  bunting: thing(10001, 420, 210),
+  bunting: thing(10001, 240, 200),
 } as const satisfies Record<string, Thing>;
 
 export type ThingName = keyof typeof THINGS;

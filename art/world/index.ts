@@ -1,0 +1,10 @@
+import type { Picture, SkeletonSource } from '../source';
+import { buildings } from './buildings';
+import { campBuildings } from './camp';
+import { containers } from './containers';
+import { floors } from './floors';
+import { signs } from './signs';
+import { things } from './things';
+
+export const pictures: Picture[] = [...floors, ...things, ...containers, ...buildings, ...campBuildings, ...signs];
+export const skeletons: SkeletonSource[] = [];

@@ -1,0 +1,70 @@
+/** The ten buildings of the camp: what they cost and bring, and how large they stand there. */
+import { attack, gold } from '../curve';
+import { table } from '../table';
+
+export interface CampBuilding {
+  name: string;
+  unLockDay?: number;
+  hp?: number[];
+  maxLevel?: number;
+  work?: number[];
+  cost?: number[];
+  leaveTime?: string[];
+}
+
+export const CAMP_BUILDINGS = {
+  recruitment: { type: 1, w: 252, h: 246 },
+  weapons: { type: 2, w: 256, h: 232 },
+  food: { type: 3, w: 250, h: 232 },
+  exchange: { type: 4, w: 248, h: 226 },
+  ammunition: { type: 5, w: 254, h: 214 },
+  material: { type: 6, w: 262, h: 228 },
+  medical: { type: 7, w: 256, h: 216 },
+  lab: { type: 8, w: 256, h: 236 },
+  refine: { type: 9, w: 246, h: 244 },
+  crystal: { type: 10, w: 248, h: 236 },
+} as const;
+
+export type CampBuildingName = keyof typeof CAMP_BUILDINGS;
+
+const LEVELS = 30;
+/** A workshop keeps pace with a player who raises it every eight days. */
+const dayOf = (level: number): number => 1 + (level - 1) * 8;
+const levels = (make: (day: number, level: number) => number, n = LEVELS): number[] =>
+  Array.from({ length: n }, (_, i) => Math.max(1, Math.round(make(dayOf(i + 1), i + 1))));
+
+/** Hours that a workshop goes on while nobody plays. */
+const leaveTime = ['1_4', '5_6', '10_8', '16_10', '23_12'];
+
+const workshop = (name: string, unLockDay: number, perHour: (day: number) => number): CampBuilding => ({
+  name,
+  unLockDay,
+  maxLevel: LEVELS,
+  work: levels(perHour),
+  cost: levels((_, level) => 40 * level ** 1.35, LEVELS - 1),
+  leaveTime,
+});
+
+export const campBuildInfo = table<CampBuilding>(
+  'gameCfg_campBuildInfo',
+  {
+    1: { name: '招募处', hp: [Math.round(attack(30) * 100)] },
+    2: { name: '装备工坊' },
+    3: workshop('食品工坊', 3, (day) => 4 + day / 12),
+    4: workshop('交易所', 6, (day) => gold(day) / 60),
+    5: workshop('弹药工坊', 8, (day) => 5 + day / 10),
+    6: workshop('材料工坊', 10, (day) => 4 + day / 14),
+    7: { name: '医务室' },
+    8: { name: '研究所', unLockDay: 12 },
+    9: { name: '精炼坊', unLockDay: 30 },
+    10: { name: '晶块工坊', unLockDay: 45 },
+  },
+  (r, at, id) => {
+    at.picture('async', `campBuild/camp_build_${id}_1`);
+    at.picture('async', `img_yindibt_${id}`);
+    if (!r.maxLevel) return;
+    at.picture('async', `campBuild/img_gj_${id}`);
+    at.length(r.work ?? [], r.maxLevel, 'an output for each level');
+    at.length(r.cost ?? [], r.maxLevel - 1, 'a price for each step');
+  },
+);

@@ -1,0 +1,210 @@
+/** The camp: ten buildings around a fire, lanes for those who wander, and open ground where the night comes from. */
+import { table } from '../table';
+import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
+import { footOf } from './containers';
+import { decOutlines, keyed, numbered, Pieces } from './layout';
+import type { Bounds, CampLayout, Spot, Strip } from './layout';
+import { chance } from './chance';
+import { placed, Walk, type Polygon } from './walk';
+
+const BOUNDS: Bounds = [-760, 1020, -900, 1040];
+const [x0, x1, y0, y1] = BOUNDS;
+
+/** Where each building stands; the three that are open from the first day lie around the fire. */
+const SITES: Record<CampBuildingName, [number, number]> = {
+  weapons: [-206, 6],
+  recruitment: [206, 6],
+  medical: [-206, -480],
+  food: [206, -480],
+  exchange: [-206, 350],
+  material: [206, 350],
+  ammunition: [-560, 190],
+  refine: [-560, -250],
+  lab: [560, 190],
+  crystal: [560, -250],
+};
+
+const p = new Pieces();
+p.fill('woods', [x0 - 480, x1 + 480, y0 - 800, y1 + 800]);
+p.fill('grass', BOUNDS);
+
+// trodden earth: around the fire, along the lanes, out to both gates
+const trail = (...points: [number, number][]): void => points.forEach(([x, y], i) => p.mark('blob', x, y, { flip: i % 2 === 1, scale: 1 }));
+trail([0, 900], [-10, 720], [10, 560], [0, 380], [0, 200], [0, 40], [-330, 300], [330, 300], [-330, -330], [340, -330]);
+trail([-660, -120], [-440, -110], [440, -110], [660, -90], [850, -80], [1020, -70], [0, -420], [0, -620], [-10, -820]);
+p.mark('blob', 0, -130, { scale: 1.7 });
+p.mark('firelight', 0, -110, { scale: 1.15 });
+for (const [x, y] of Object.values(SITES)) p.mark('grassBlob', x, y + 130, { scale: 0.9 });
+
+// the edge of the woods
+p.fill('thicketH', [x0 - 480, x1 + 480, y1 - 40, y1 + 90]);
+p.fill('thicketH', [x0 - 480, x1 + 480, y0 - 90, y0 + 40]);
+p.fill('thicketV', [x0 - 74, x0 + 46, y0 - 20, y1 + 20]);
+p.fill('thicketV', [x1 - 46, x1 + 74, y0 - 20, y1 + 20]);
+
+// around the fire
+p.put('campfire', 0, -130);
+p.put('logSeat', -128, -150);
+p.put('logSeat', 128, -150, true);
+p.put('stool', 0, -214);
+p.put('flag', -12, -380);
+p.put('signpost', 74, -330);
+p.put('pot', 420, -560);
+p.put('doghouse', 366, -192);
+p.put('bunting', 0, -26);
+p.put('bunting', 0, 318);
+p.put('bunting', 0, -520);
+
+// daily life between the buildings
+p.put('tent', -430, -640);
+p.put('tent', -620, -700);
+p.put('clothesline', -500, -520);
+p.put('logPile', 392, 300);
+p.put('waterTank', -500, 480);
+p.put('crateStack', -640, 420);
+p.put('pickup', 600, 470, true);
+p.put('tyres', 480, 470);
+p.put('table', 420, -640);
+p.put('stool', 340, -660);
+p.put('stool', 500, -660);
+p.put('parasol', 620, -690);
+p.put('barrier', -700, -60);
+p.put('drum', -446, 30);
+p.put('crate', 350, 26);
+p.put('bench', -170, -700);
+
+// the kitchen garden outside the east gate
+p.row('vegetables', [830, 330], [830, 470], 2);
+p.row('vegetables', [620, -560], [840, -560], 2);
+p.put('fence', 870, 560);
+
+// the lines that are held at night, with gaps to shoot and to run through
+p.row('sandbags', [-420, 740], [-180, 740], 2);
+p.row('sandbags', [180, 740], [420, 740], 2);
+p.put('watchtower', -600, 640);
+p.put('watchtower', 600, 680);
+p.row('barrier', [856, 160], [856, 40], 2);
+p.row('barrier', [856, -200], [856, -320], 2);
+
+p.row('tree', [-700, 860], [-420, 960], 2);
+p.row('pine', [-560, 940], [-690, 240], 2);
+p.put('oldTree', -640, -480);
+p.put('blossomTree', 420, -420);
+p.put('blossomTree', -446, -350);
+p.put('tree', 380, 930);
+p.row('pine', [640, 950], [940, 860], 2);
+p.put('tree', 960, -480);
+p.row('pine', [700, -820], [960, -760], 2);
+p.row('tree', [-700, -840], [-260, -850], 2);
+p.put('boulder', 240, -820);
+p.put('stump', -260, 950);
+p.row('bush', [-340, 880], [250, 900], 2);
+
+const flowers = chance(5);
+for (let i = 0; i < 34; i++) {
+  p.mark((['blossoms', 'tufts', 'blossoms', 'leaves'] as const)[i % 4], Math.round(flowers.between(x0 + 90, x1 - 90)), Math.round(flowers.between(y0 + 80, y1 - 80)), { flip: i % 2 === 0 });
+}
+
+const buildings = (Object.keys(SITES) as CampBuildingName[])
+  .map((name) => {
+    const { type, w } = CAMP_BUILDINGS[name];
+    const [x, y] = SITES[name];
+    return { id: type as number, type: type as number, x, y, arrPoint: footOf([w - 24, 46]) };
+  })
+  .sort((a, b) => a.id - b.id);
+
+const strip = (id: string, x: number, y: number, long: number, upright = false): Strip => {
+  const [w, h] = upright ? [20, long / 2] : [long / 2, 20];
+  return { id, x, y, arrPoint: [[-w, -h], [w, -h], [w, h], [-w, h]].map(([px, py]) => ({ x: px, y: py })) };
+};
+const line = (n: number, at: (i: number) => [number, number]): Spot[] => Array.from({ length: n }, (_, i) => ({ x: at(i)[0], y: at(i)[1] }));
+
+export const layout: CampLayout = {
+  boundary: BOUNDS,
+  allFloor: numbered(p.floors),
+  allDec: numbered(p.decs),
+  allBuild: numbered(buildings),
+  // three from the north, two from the east
+  allResponse: keyed([strip('r1', -180, 1000, 260), strip('r2', 150, 1000, 240), strip('r3', 480, 1000, 240), strip('r4', 985, 160, 260, true), strip('r5', 985, -220, 260, true)]),
+  lines: {
+    playerPos: { x: 0, y: 660 },
+    northLines: line(8, (i) => [-420 + i * 120, i % 2 ? 690 : 650]),
+    eastLines: line(8, (i) => [i % 2 ? 748 : 718, -330 + i * 80]),
+  },
+};
+
+export interface Waypoint {
+  id: number;
+  type: number;
+  list: number[];
+  pos: [number, number];
+}
+
+/** Ends of the paths (in: they come from there, out: they leave there) and what lies between. */
+const POINTS: [x: number, y: number, type?: 'in' | 'out'][] = [
+  [0, -880, 'in'],
+  [-740, -120, 'in'],
+  [0, 1020, 'in'],
+  [1000, -80, 'out'],
+  [-30, 1020, 'out'],
+  [60, -880, 'out'],
+  [0, -600],
+  [0, -300],
+  [-240, -120],
+  [240, -120],
+  [0, -30],
+  [0, 180],
+  [0, 560],
+  [-390, -110],
+  [440, -90],
+  [-380, 310],
+  [386, 250],
+  [740, -80],
+  [-370, -440],
+  [372, -500],
+  [0, 800],
+  [-370, 590],
+];
+const LINKS: [number, number][] = [
+  [1, 7], [6, 7], [7, 8], [8, 9], [8, 10], [9, 11], [10, 11], [11, 12], [12, 13], [13, 21], [21, 3], [21, 5], [9, 14], [14, 2], [10, 15], [15, 18], [18, 4], [14, 16], [15, 17], [14, 19], [16, 22], [22, 13],
+];
+
+const waypoints: Waypoint[] = POINTS.map(([x, y, type], i) => ({
+  id: i + 1,
+  type: type === 'in' ? 1 : type === 'out' ? 3 : 2,
+  list: LINKS.flatMap(([a, b]) => (a === i + 1 ? [b] : b === i + 1 ? [a] : [])),
+  pos: [x, y],
+}));
+
+export const campWalls: Polygon[] = [...p.decs.map((d) => placed(decOutlines[d.type], d, d.sX)), ...buildings.map((b) => placed(b, b))].filter((wall) => wall !== null);
+const ground = new Walk(BOUNDS, campWalls, layout.lines.playerPos);
+
+/** How close two points' straight way comes to a wall. */
+export function clearance(a: [number, number], b: [number, number]): number {
+  let least = Infinity;
+  for (let t = 0; t <= 1; t += 0.02) least = Math.min(least, ground.space({ x: a[0] + (b[0] - a[0]) * t, y: a[1] + (b[1] - a[1]) * t }));
+  return least;
+}
+
+export const campInfo = table<Waypoint>('gameCfg_campInfo', Object.fromEntries(waypoints.map((w) => [w.id, w])), (w, at) => {
+  at.that(w.list.length > 0, 'leads nowhere');
+  for (const id of w.list) {
+    at.row('gameCfg_campInfo', id);
+    const space = clearance(w.pos, waypoints[id - 1].pos);
+    at.that(space >= 18, `the way to ${id} passes a wall at ${Math.round(space)} px`);
+  }
+});
+
+export const camp = { layout, waypoints, ground };
+
+/** Posts and strips of the night that lie in a wall or cannot be reached. */
+export function campFaults(): string[] {
+  const { lines, allResponse, boundary } = layout;
+  const faults: string[] = [];
+  for (const [name, spots] of Object.entries({ hero: [lines.playerPos], north: lines.northLines, east: lines.eastLines, strip: Object.values(allResponse) })) {
+    for (const [i, s] of spots.entries()) if (ground.space(s) < 22 || !ground.reaches(s)) faults.push(`${name} ${i} stands in a wall`);
+  }
+  for (const w of waypoints) for (const id of w.list) if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 18) faults.push(`the way from ${w.id} to ${id} passes a wall`);
+  if (boundary[1] - boundary[0] < 720 || boundary[3] - boundary[2] < 1600) faults.push('the camp is smaller than a screen');
+  return faults;
+}

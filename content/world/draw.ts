@@ -1,0 +1,192 @@
+/**
+ * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--walls] [--scale 0.6] [--view x,y] [--out file]`.
+ * PLACE is a map's number, "camp", a room's name, or "maps", "rooms", "all". With --view, one phone screen around a point.
+ */
+import { mkdirSync } from 'node:fs';
+import { basename, dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import sharp, { type OverlayOptions } from 'sharp';
+import { Cache } from '../../art/build/cache';
+import { densityOf, pictureKey, Renderer, svgOf, type Cut } from '../../art/build/render';
+import type { Picture } from '../../art/source';
+import { pictures } from '../../art/world/index';
+import { camp, campFaults } from './camp';
+import { editor, places, rooms } from './index';
+import { roomFaults } from './interior';
+import { colOutlines, decOutlines, templates } from './layout';
+import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, Keyed, Outline, Spot, Strip } from './layout';
+import { survey } from './survey';
+import { OVERHEAD } from './things';
+import { placed, type Polygon } from './walk';
+
+interface Sprite extends Spot {
+  picture: string;
+  w?: number;
+  h?: number;
+  flip?: boolean;
+  /** Floors hang by their middle, everything else stands on its lower edge. */
+  centred?: boolean;
+}
+
+export interface Scene {
+  name: string;
+  area: Bounds;
+  sprites: Sprite[];
+  walls: Polygon[];
+  spots: { at: Spot; text: string }[];
+}
+
+const byName = new Map(pictures.map((p) => [basename(p.path), p]));
+const cache = new Cache('node_modules/.cache/night-camp');
+const renderer = new Renderer(cache);
+const cuts = new Map<string, Promise<Cut>>();
+
+function cut(p: Picture): Promise<Cut> {
+  let found = cuts.get(p.path);
+  if (!found) {
+    const svg = svgOf(p);
+    found = renderer.cut(p, pictureKey(p, svg), svg);
+    cuts.set(p.path, found);
+  }
+  return found;
+}
+
+interface Sources {
+  allFloor: Record<string, FloorPiece>;
+  allDec: Record<string, DecPiece>;
+  allCol?: Record<string, ColPiece>;
+  boundary: Bounds;
+  allMonCre?: Record<string, Keyed>;
+  allResponse?: Record<string, Strip>;
+}
+
+function scene(name: string, source: Sources, area: Bounds, more: { sprites?: Sprite[]; buttons?: Sprite[]; walls?: (Polygon | null)[]; spots?: Scene['spots'] } = {}): Scene {
+  const decs = Object.values(source.allDec);
+  const over = (d: DecPiece): boolean => (OVERHEAD as readonly number[]).includes(d.type);
+  const dec = (d: DecPiece): Sprite => ({ picture: `dec_${d.type}`, x: d.x, y: d.y, w: d.w, h: d.h, flip: d.sX === -1 });
+  const standing: Sprite[] = [
+    ...decs.filter((d) => !over(d)).map(dec),
+    ...Object.values(source.allCol ?? {}).map((c) => ({ picture: `col_${c.type}`, x: c.x, y: c.y })),
+    ...(more.sprites ?? []),
+  ];
+  return {
+    name,
+    area,
+    sprites: [
+      ...Object.values(source.allFloor).map((f) => ({ picture: `floor_${f.id}`, x: f.x, y: f.y, w: f.w, h: f.h, flip: f.sX === -1, centred: true })),
+      ...standing.filter((s) => s.centred),
+      ...standing.filter((s) => !s.centred).sort((a, b) => b.y - a.y),
+      ...decs.filter(over).map(dec),
+      ...(more.buttons ?? []),
+    ],
+    walls: [
+      ...decs.map((d) => placed(d.arrPoint ? (d as Outline) : decOutlines[d.type], d, d.sX)),
+      ...Object.values(source.allCol ?? {}).map((c) => placed(colOutlines[c.type], c)),
+      ...(more.walls ?? []),
+    ].filter((wall) => wall !== null),
+    spots: [
+      ...Object.values(source.allMonCre ?? {}).map((m) => ({ at: m, text: m.id })),
+      ...Object.values(source.allResponse ?? {}).map((r) => ({ at: r, text: r.id })),
+      ...(more.spots ?? []),
+    ],
+  };
+}
+
+const mat = (door: Door, name = 'img_exit', at: Spot = { x: 0, y: 0 }): Sprite => ({ picture: name, x: at.x + door.x, y: at.y + door.y, w: door.wNum, h: door.hNum, centred: true });
+const wider = ([x0, x1, y0, y1]: Bounds, by: number): Bounds => [x0 - by, x1 + by, y0 - by, y1 + by];
+
+function find(place: string): Scene {
+  if (place === 'camp') {
+    const c = editor.rows.allCamp['1'];
+    for (const fault of campFaults()) console.log(`  camp: ${fault}`);
+    const builds = Object.values(c.allBuild);
+    return scene('camp', c, wider(c.boundary, 0), {
+      sprites: builds.map((b) => ({ picture: `camp_build_${b.type}_1`, x: b.x, y: b.y })),
+      buttons: builds.map((b) => ({ picture: `img_yindibt_${b.type}`, x: b.x, y: b.y + (byName.get(`camp_build_${b.type}_1`)?.h ?? 0) - 20 })),
+      walls: builds.map((b) => placed(b, b)),
+      spots: [...camp.waypoints.map((p) => ({ at: { x: p.pos[0], y: p.pos[1] }, text: `${p.id}` })), { at: c.lines.playerPos, text: 'hero' }, ...[...c.lines.northLines, ...c.lines.eastLines].map((at) => ({ at, text: '+' }))],
+    });
+  }
+  const room = rooms.find((r) => r.name === place);
+  if (room) for (const fault of roomFaults(room)) console.log(`  ${fault}`);
+  if (room) return scene(room.name, room.layout, wider(room.layout.boundary, 90).map((n, i) => (i === 3 ? n + 110 : n)) as Bounds, { sprites: [mat(room.layout.exit)], spots: [{ at: room.layout.exit, text: 'exit' }] });
+  const map = places.find((p) => `${p.id}` === place);
+  if (!map) throw new Error(`no place "${place}"`);
+  for (const fault of survey(map)) console.log(`  ${place}: ${fault}`);
+  const houses = Object.values(map.layout.allBuild).map((slot) => ({ slot, kind: map.houses[slot.id] }));
+  return scene(place, map.layout, wider(map.layout.boundary, 200), {
+    sprites: houses.flatMap(({ slot, kind }) => {
+      const t = templates[kind];
+      return [{ picture: `build_${t.imgType}`, x: slot.x, y: slot.y }, ...(t.exit ? [mat(t.exit, 'img_exit', slot)] : [])];
+    }),
+    walls: houses.map(({ slot, kind }) => placed(templates[kind], slot)),
+    spots: [{ at: map.layout.start, text: 'START' }, { at: map.layout.exit, text: 'EXIT' }, ...map.layout.brokenBridge.map((at, i) => ({ at, text: `${i}` })), ...houses.map(({ slot }) => ({ at: slot, text: slot.id }))],
+  });
+}
+
+async function draw(s: Scene, { scale, walls, out }: { scale: number; walls: boolean; out: string }): Promise<void> {
+  const [x0, x1, y0, y1] = s.area;
+  const [W, H] = [Math.round((x1 - x0) * scale), Math.round((y1 - y0) * scale)];
+  const layers: OverlayOptions[] = [];
+  const sized = new Map<string, Promise<Buffer>>();
+  for (const sprite of s.sprites) {
+    const p = byName.get(sprite.picture);
+    if (!p) {
+      console.log(`${s.name}: no picture ${sprite.picture}`);
+      continue;
+    }
+    const c = await cut(p);
+    const k = densityOf(p);
+    const [w, h] = [sprite.w ?? p.w, sprite.h ?? p.h];
+    const [kx, ky] = [(w / p.w / k) * scale, (h / p.h / k) * scale];
+    const left = sprite.flip ? c.wholeW - c.x - c.w : c.x;
+    const px = Math.round((sprite.x - x0 - w / 2) * scale + left * kx);
+    const py = Math.round((y1 - sprite.y - (sprite.centred ? h / 2 : h)) * scale + c.y * ky);
+    const [pw, ph] = [Math.max(1, Math.ceil(c.w * kx)), Math.max(1, Math.ceil(c.h * ky))];
+    if (px >= W || py >= H || px + pw <= 0 || py + ph <= 0) continue;
+    const [cx, cy] = [Math.max(0, -px), Math.max(0, -py)];
+    const [cw, ch] = [Math.min(pw - cx, W - Math.max(0, px)), Math.min(ph - cy, H - Math.max(0, py))];
+    const key = [sprite.picture, pw, ph, sprite.flip, cx, cy, cw, ch].join();
+    let data = sized.get(key);
+    if (!data) {
+      let image = sharp(renderer.pixels(c), { raw: { width: c.w, height: c.h, channels: 4 } }).resize(pw, ph, { fit: 'fill' });
+      if (sprite.flip) image = sharp(await image.flop().png().toBuffer());
+      data = sharp(await image.png({ compressionLevel: 1 }).toBuffer()).extract({ left: cx, top: cy, width: cw, height: ch }).png({ compressionLevel: 1 }).toBuffer();
+      sized.set(key, data);
+    }
+    layers.push({ input: await data, left: Math.max(0, px), top: Math.max(0, py) });
+  }
+  if (walls) {
+    const at = (p: Spot): string => `${((p.x - x0) * scale).toFixed(1)},${((y1 - p.y) * scale).toFixed(1)}`;
+    const marks = s.walls.map((wall) => `<polygon points="${wall.map(at).join(' ')}" fill="#ff3b3b" fill-opacity=".3" stroke="#ff3b3b" stroke-width="1.5"/>`);
+    const texts = s.spots.map(({ at: p, text }) => {
+      const [x, y] = at(p).split(',');
+      return `<circle cx="${x}" cy="${y}" r="5" fill="#ffe14a"/><text x="${x}" y="${+y - 7}" font-size="13" text-anchor="middle" fill="#fff" stroke="#000" stroke-width="3" paint-order="stroke">${text}</text>`;
+    });
+    layers.push({ input: Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="${W}" height="${H}">${marks.join('')}${texts.join('')}</svg>`), left: 0, top: 0 });
+  }
+  mkdirSync(dirname(out), { recursive: true });
+  await sharp({ create: { width: W, height: H, channels: 4, background: '#15181f' } }).composite(layers).png().toFile(out);
+  console.log(`${s.name}: ${s.sprites.length} pieces -> ${out}`);
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  const args = process.argv.slice(2);
+  const option = (name: string): string | undefined => {
+    const i = args.indexOf(name);
+    return i < 0 ? undefined : args.splice(i, 2)[1];
+  };
+  const scale = Number(option('--scale') ?? 0.5);
+  const out = option('--out');
+  const view = option('--view');
+  const walls = args.includes('--walls');
+  const named = args.filter((a) => !a.startsWith('--')).flatMap((a) => (a === 'maps' ? places.map((p) => `${p.id}`) : a === 'rooms' ? rooms.map((r) => r.name) : a === 'all' ? ['camp', ...places.map((p) => `${p.id}`), ...rooms.map((r) => r.name)] : [a]));
+  for (const name of named) {
+    const s = find(name);
+    if (view) {
+      const [x, y] = view.split(',').map(Number);
+      s.area = [x - 360, x + 360, y - 640, y + 640];
+    }
+    await draw(s, { scale, walls, out: out ?? join('shots', `place-${name}.png`) });
+  }
+}

@@ -1,0 +1,164 @@
+/** The forms in which the game reads maps, and what every kind of place needs to write them. */
+import { BUILDINGS, HIDES, type Building, type BuildingName } from './buildings';
+import { CONTAINERS, footOf, type Container, type ContainerName } from './containers';
+import { FLOORS, type FloorName } from './floors';
+import { BASE, THINGS, type Thing, type ThingName } from './things';
+
+export interface Spot {
+  x: number;
+  y: number;
+}
+/** [minX, maxX, minY, maxY] */
+export type Bounds = [number, number, number, number];
+
+export interface Outline {
+  arrPoint?: Spot[];
+  offsetX?: number;
+  offsetY?: number;
+  anchorX?: number;
+  anchorY?: number;
+}
+export interface FloorPiece extends Spot {
+  id: number;
+  w: number;
+  h: number;
+  sX?: number;
+  sY?: number;
+}
+export interface DecPiece extends Spot, Outline {
+  type: number;
+  w: number;
+  h: number;
+  sX?: number;
+  sY?: number;
+}
+export interface ColPiece extends Spot {
+  type: number;
+  scaleX?: number;
+  scaleY?: number;
+}
+export interface Door extends Spot {
+  wNum: number;
+  hNum: number;
+}
+export interface Keyed extends Spot {
+  id: string;
+}
+export interface Strip extends Keyed {
+  arrPoint: Spot[];
+}
+
+export interface Template extends Outline {
+  imgType?: number;
+  type: number;
+  exit?: Door;
+  allDec: Record<string, DecPiece>;
+  allFloor: Record<string, FloorPiece>;
+}
+export interface RoomLayout {
+  boundary: Bounds;
+  allFloor: Record<string, FloorPiece>;
+  allDec: Record<string, DecPiece>;
+  allCol: Record<string, ColPiece>;
+  allMonCre: Record<string, Keyed>;
+  exit: Door;
+}
+export interface MapLayout extends RoomLayout {
+  id: number;
+  allBuild: Record<string, Keyed>;
+  allResponse: Record<string, Strip>;
+  start: Spot;
+  brokenBridge: Spot[];
+}
+export interface CampLayout {
+  boundary: Bounds;
+  allFloor: Record<string, FloorPiece>;
+  allDec: Record<string, DecPiece>;
+  allBuild: Record<string, Spot & Outline & { id: number; type: number }>;
+  allResponse: Record<string, Strip>;
+  lines: { playerPos: Spot; northLines: Spot[]; eastLines: Spot[] };
+}
+
+/** "1", "2", … in the order in which the game places them. */
+export const numbered = <T>(list: readonly T[]): Record<string, T> =>
+  Object.fromEntries(list.map((entry, i) => [`${i + 1}`, entry]));
+export const keyed = <T extends { id: string }>(list: readonly T[]): Record<string, T> =>
+  Object.fromEntries(list.map((entry) => [entry.id, entry]));
+
+/** Pieces of ground overlap a little: no hairline shows between two of them. */
+const LAP = 2;
+
+export class Pieces {
+  readonly floors: FloorPiece[] = [];
+  readonly decs: DecPiece[] = [];
+  readonly cols: ColPiece[] = [];
+
+  /** Covers a rectangle with as many tiles as keep their size roughly. */
+  fill(name: FloorName, [x0, x1, y0, y1]: Bounds): void {
+    const tile = FLOORS[name];
+    const cols = Math.max(1, Math.round((x1 - x0) / tile.w));
+    const rows = Math.max(1, Math.round((y1 - y0) / tile.h));
+    const [w, h] = [(x1 - x0) / cols, (y1 - y0) / rows];
+    for (let j = 0; j < rows; j++) {
+      for (let i = 0; i < cols; i++) {
+        this.floors.push({
+          id: tile.id,
+          x: Math.round(x0 + (i + 0.5) * w),
+          y: Math.round(y1 - (j + 0.5) * h),
+          w: Math.ceil(w) + (cols > 1 ? LAP : 0),
+          h: Math.ceil(h) + (rows > 1 ? LAP : 0),
+        });
+      }
+    }
+  }
+
+  /** One mark on the ground, its middle at (x, y). */
+  mark(name: FloorName, x: number, y: number, { flip = false, scale = 1 } = {}): void {
+    const { id, w, h } = FLOORS[name];
+    this.floors.push({ id, x, y, w: Math.round(w * scale), h: Math.round(h * scale), ...(flip && { sX: -1 }) });
+  }
+
+  put(name: ThingName, x: number, y: number, flip = false): void {
+    const { type, w, h } = THINGS[name];
+    this.decs.push({ type, x, y, w, h, ...(flip && { sX: -1 }) });
+  }
+
+  /** n equal things in a row, first and last at its ends. */
+  row(name: ThingName, from: [number, number], to: [number, number], n: number, flip = false): void {
+    for (let i = 0; i < n; i++) {
+      const t = n > 1 ? i / (n - 1) : 0;
+      this.put(name, Math.round(from[0] + (to[0] - from[0]) * t), Math.round(from[1] + (to[1] - from[1]) * t), flip);
+    }
+  }
+
+  loot(name: ContainerName, x: number, y: number): void {
+    this.cols.push({ type: CONTAINERS[name].type, x, y });
+  }
+}
+
+const foot = (t: { foot?: readonly [number, number]; footX?: number }): Outline =>
+  t.foot ? { arrPoint: footOf(t.foot, t.footX), anchorX: 0.5, anchorY: 0 } : {};
+
+/** A door reaches out from the wall far enough for the party that comes back through it to stand clear of the wall. */
+const DOOR = { y: -34, wNum: 84, hNum: 44 };
+
+const template = ({ kind, w, h, door }: Building): Template => ({
+  imgType: kind,
+  type: 1,
+  ...(door !== undefined && { exit: { x: door, ...DOOR } }),
+  allDec: {},
+  allFloor: {},
+  ...foot({ foot: [w - 28, h - HIDES - BASE] }),
+});
+
+export const templates = Object.fromEntries(
+  (Object.values(BUILDINGS) as readonly Building[]).map((b) => [b.kind, template(b)]),
+);
+export const decOutlines = Object.fromEntries(
+  (Object.values(THINGS) as readonly Thing[]).filter((t) => t.foot).map((t) => [t.type, foot(t)]),
+);
+export const colOutlines = Object.fromEntries(
+  (Object.values(CONTAINERS) as readonly Container[]).map((c) => [c.type, foot(c)]),
+);
+
+export const building = (name: BuildingName): Building => BUILDINGS[name];

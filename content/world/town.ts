@@ -1,0 +1,267 @@
+/**
+ * The language in which outdoor maps are written: a ground, what lies around it, streets, houses, and what was left
+ * behind. Monster points find their own places; the first is the widest spot far from the start, fit for a boss, the
+ * others follow from near to far.
+ */
+import { BUILDINGS, HIDES, type Building, type BuildingName } from './buildings';
+import { chance } from './chance';
+import { colOutlines, decOutlines, keyed, numbered, Pieces, templates } from './layout';
+import type { Bounds, Keyed, MapLayout, Spot, Strip } from './layout';
+import type { FloorName } from './floors';
+import { Walk, placed, type Polygon } from './walk';
+
+/** What one sees beyond an edge of the map. */
+export type Beyond = 'town' | 'woods' | 'water' | 'wall' | 'fence' | 'hedge';
+
+export interface Street {
+  /** A street along x lies at this y, a street along y at this x. */
+  along: 'x' | 'y';
+  at: number;
+  wide?: number;
+  /** Width of the pavements. */
+  walk?: number;
+  from?: number;
+  to?: number;
+  /** Without markings and crossings. */
+  plain?: boolean;
+  floor?: FloorName;
+}
+
+export interface Slot {
+  /** What stands here unless a level says otherwise, then what else fits. */
+  kinds: readonly BuildingName[];
+}
+
+export interface Place {
+  id: number;
+  name: string;
+  slots: Record<string, Slot>;
+  layout: MapLayout;
+  /** Everything solid, with the usual houses on their slots. */
+  walk: Walk;
+}
+
+export interface Plan {
+  id: number;
+  name: string;
+  size: [width: number, height: number];
+  ground: FloorName;
+  /** North, east, south, west. */
+  around: readonly [Beyond, Beyond, Beyond, Beyond];
+  monsters?: number;
+}
+
+/** The camera follows the hero to the edge and shows this much more to the sides, and above and below. */
+const VIEW_X = 480;
+const VIEW_Y = 800;
+
+export class Town extends Pieces {
+  readonly bounds: Bounds;
+  private readonly outer: Bounds;
+  private readonly slots: (Keyed & Slot)[] = [];
+  private readonly strips: Strip[] = [];
+  private lineUp: Spot[] = [];
+  private startAt: Spot = { x: 0, y: 0 };
+  private exitAt: Spot = { x: 0, y: 0 };
+
+  constructor(private readonly plan: Plan) {
+    super();
+    const [w, h] = plan.size;
+    this.bounds = [-w / 2, w / 2, -h / 2, h / 2];
+    this.outer = [-w / 2 - VIEW_X, w / 2 + VIEW_X, -h / 2 - VIEW_Y, h / 2 + VIEW_Y];
+    this.surround();
+    this.fill(plan.ground, this.bounds);
+    this.edges();
+  }
+
+  private surround(): void {
+    const [x0, x1, y0, y1] = this.bounds;
+    const [X0, X1, Y0, Y1] = this.outer;
+    const [n, e, s, w] = this.plan.around;
+    const far = (side: Beyond): FloorName =>
+      side === 'town' || side === 'wall' ? 'roofs' : side === 'water' ? 'water' : side === 'fence' ? 'gravel' : 'woods';
+    this.fill(far(n), [X0, X1, y1, Y1]);
+    this.fill(far(s), [X0, X1, Y0, y0]);
+    this.fill(far(e), [x1, X1, y0, y1]);
+    this.fill(far(w), [X0, x0, y0, y1]);
+  }
+
+  /** What stands on the edges themselves. */
+  private edges(): void {
+    const [x0, x1, y0, y1] = this.bounds;
+    const [X0, X1] = this.outer;
+    const [n, e, s, w] = this.plan.around;
+    const along = (name: FloorName, y: number, high: number): void => this.fill(name, [x0 - 20, x1 + 20, y, y + high]);
+    if (n === 'town') this.fill('facade', [X0, X1, y1 - 6, y1 + 164]);
+    if (n === 'woods') this.fill('thicketH', [X0, X1, y1 - 44, y1 + 86]);
+    if (n === 'wall') along('brickWall', y1 - 6, 84);
+    if (n === 'fence') along('meshFence', y1 - 6, 90);
+    if (n === 'hedge') along('hedge', y1 - 6, 70);
+    if (n === 'water') along('bridgeRail', y1 - 6, 60);
+    if (s === 'town') this.fill('eaves', [X0, X1, y0 - 34, y0 + 6]);
+    if (s === 'woods') this.fill('thicketH', [X0, X1, y0 - 86, y0 + 44]);
+    if (s === 'wall') along('brickWall', y0 - 84, 84);
+    if (s === 'fence') along('meshFence', y0 - 90, 90);
+    if (s === 'hedge') along('hedge', y0 - 70, 70);
+    if (s === 'water') this.fill('quay', [X0, X1, y0 - 70, y0]);
+    if (w === 'town' || w === 'wall') this.fill('shadeV', [x0, x0 + 40, y0, y1]);
+    if (w === 'woods' || w === 'hedge') this.fill('thicketV', [x0 - 66, x0 + 54, y0 - 20, y1 + 20]);
+    if (e === 'woods' || e === 'hedge') this.fill('thicketV', [x1 - 54, x1 + 66, y0 - 20, y1 + 20]);
+    if (w === 'water' || w === 'fence') this.fill('kerbV', [x0 - 14, x0, y0, y1]);
+    if (e === 'water' || e === 'fence') this.fill('kerbV', [x1, x1 + 14, y0, y1]);
+  }
+
+  /** Streets with pavements; where two meet, the kerbs open and people may cross. */
+  streets(...list: Street[]): void {
+    const [X0, X1, Y0, Y1] = this.outer;
+    const all = list.map((s) => {
+      const [lo, hi] = s.along === 'x' ? [X0, X1] : [Y0, Y1];
+      return { wide: 230, walk: 66, from: lo, to: hi, plain: false, floor: 'asphalt' as FloorName, ...s };
+    });
+    const rect = (s: (typeof all)[0], from: number, to: number, lo: number, hi: number): Bounds =>
+      s.along === 'x' ? [from, to, s.at + lo, s.at + hi] : [s.at + lo, s.at + hi, from, to];
+    /** Stretches of a street between those it crosses. */
+    const between = (s: (typeof all)[0], margin: number): [number, number][] => {
+      let open: [number, number][] = [[s.from, s.to]];
+      for (const o of all) {
+        if (o.along === s.along || s.at + s.wide / 2 < o.from || s.at - s.wide / 2 > o.to) continue;
+        const [a, b] = [o.at - o.wide / 2 - margin, o.at + o.wide / 2 + margin];
+        open = open.flatMap(([f, t]) => (b <= f || a >= t ? [[f, t]] : [[f, a], [b, t]].filter(([p, q]) => q - p > 20)) as [number, number][]);
+      }
+      return open;
+    };
+    for (const s of all) if (s.walk) for (const side of [-1, 1]) this.fill('paving', rect(s, s.from, s.to, side < 0 ? -s.wide / 2 - s.walk : s.wide / 2, side < 0 ? -s.wide / 2 : s.wide / 2 + s.walk));
+    for (const s of all) this.fill(s.floor, rect(s, s.from, s.to, -s.wide / 2, s.wide / 2));
+    for (const s of all) {
+      const half = s.wide / 2;
+      const flat = s.along === 'x';
+      if (s.walk) {
+        for (const [f, t] of between(s, 0)) {
+          if (flat) {
+            this.fill('kerbH', [f, t, s.at + half - 12, s.at + half + 8]);
+            this.fill('kerbH', [f, t, s.at - half - 14, s.at - half + 6]);
+          } else {
+            this.fill('kerbV', [s.at - half - 10, s.at - half + 4, f, t]);
+            this.fill('kerbV', [s.at + half - 4, s.at + half + 10, f, t]);
+          }
+        }
+      }
+      if (s.plain) continue;
+      for (const [f, t] of between(s, 110)) this.fill(flat ? 'dashH' : 'dashV', rect(s, f, t, -5, 5));
+      for (const o of all) {
+        if (o.along === s.along || o.plain || s.at < o.from || s.at > o.to || o.at < s.from || o.at > s.to) continue;
+        for (const side of [-1, 1]) {
+          const middle = o.at + side * (o.wide / 2 + 50);
+          if (middle > s.from && middle < s.to) this.fill(flat ? 'zebraH' : 'zebraV', rect(s, middle - 35, middle + 35, -half + 14, half - 14));
+        }
+      }
+    }
+  }
+
+  /** Another ground with a kerb around it: lawns, squares, yards. */
+  yard(name: FloorName, [x0, x1, y0, y1]: Bounds): void {
+    this.fill(name, [x0, x1, y0, y1]);
+    this.fill('kerbH', [x0 - 8, x1 + 8, y1 - 8, y1 + 8]);
+    this.fill('kerbH', [x0 - 8, x1 + 8, y0 - 14, y0 + 4]);
+    this.fill('kerbV', [x0 - 10, x0 + 2, y0, y1]);
+    this.fill('kerbV', [x1 - 2, x1 + 10, y0, y1]);
+  }
+
+  /** A place for a house whose front stands at y. */
+  slot(x: number, y: number, ...kinds: BuildingName[]): void {
+    this.slots.push({ id: `b${this.slots.length + 1}`, x, y, kinds });
+  }
+
+  /** Marks strewn over the free ground. */
+  strew(marks: readonly FloorName[], n: number, area: Bounds = this.bounds): void {
+    const c = chance(this.plan.id * 31 + this.floors.length);
+    const walls = this.walls();
+    for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
+      const p = { x: Math.round(c.between(area[0] + 50, area[1] - 50)), y: Math.round(c.between(area[2] + 40, area[3] - 40)) };
+      if (walls.some((wall) => wall.some((q) => Math.hypot(q.x - p.x, q.y - p.y) < 40))) continue;
+      this.mark(marks[i % marks.length], p.x, p.y, { flip: c() < 0.5, scale: +c.between(0.85, 1.2).toFixed(2) });
+      i++;
+    }
+  }
+
+  start(x: number, y: number): void {
+    this.startAt = { x, y };
+  }
+
+  /** The way back to the camp, open once enough zombies lie. */
+  exit(x: number, y: number): void {
+    this.exitAt = { x, y };
+  }
+
+  /** Where waves come from: a line `long` px long around (x, y). */
+  strip(x: number, y: number, long: number, upright = false): void {
+    const [w, h] = upright ? [20, long / 2] : [long / 2, 20];
+    const arrPoint = [[-w, -h], [w, -h], [w, h], [-w, h]].map(([px, py]) => ({ x: px, y: py }));
+    this.strips.push({ id: `r${this.strips.length + 1}`, x, y, arrPoint });
+  }
+
+  /** Fixed places of a line-up: 0 to 5 the own side, 6 to 11 the rival's. */
+  stand(...spots: [number, number][]): void {
+    this.lineUp = spots.map(([x, y]) => ({ x, y }));
+  }
+
+  private walls(): Polygon[] {
+    const walls = this.decs.map((d) => placed(d.arrPoint ? d : decOutlines[d.type], d, d.sX));
+    walls.push(...this.cols.map((c) => placed(colOutlines[c.type], c)));
+    // the deepest of the houses that fit, so that every one of them does
+    for (const s of this.slots) for (const k of s.kinds) walls.push(placed(templates[BUILDINGS[k].kind], s));
+    return walls.filter((wall) => wall !== null);
+  }
+
+  private monsterPoints(walk: Walk, n: number): Keyed[] {
+    const c = chance(this.plan.id + 7);
+    const far = (p: Spot): number => Math.hypot(p.x - this.startAt.x, p.y - this.startAt.y);
+    const edge = (p: Spot): number => Math.min(p.x - this.bounds[0], this.bounds[1] - p.x, p.y - this.bounds[2], this.bounds[3] - p.y);
+    const free = walk.free(38).filter((p) => far(p) > 430 && edge(p) > 50);
+    const reach = Math.max(...free.map(far));
+    const wide = (p: Spot): number => Math.min(walk.space(p), edge(p));
+    const boss = free.filter((p) => far(p) > reach * 0.6).reduce((a, b) => (wide(b) > wide(a) ? b : a));
+    const spots = [boss];
+    for (let gap = 420; spots.length < n && gap > 60; gap *= 0.9) {
+      for (let tries = 0; tries < 120 && spots.length < n; tries++) {
+        const p = c.pick(free);
+        if (spots.every((q) => Math.hypot(q.x - p.x, (q.y - p.y) * 1.2) > gap)) spots.push(p);
+      }
+    }
+    const [first, ...rest] = spots;
+    return [first, ...rest.sort((a, b) => far(a) - far(b))].map((p, i) => ({ id: `m${i + 1}`, x: Math.round(p.x), y: Math.round(p.y) }));
+  }
+
+  done(): Place {
+    const { id, name, monsters = 36 } = this.plan;
+    const walk = new Walk(this.bounds, this.walls(), this.lineUp[0] ?? this.startAt);
+    return {
+      id,
+      name,
+      slots: Object.fromEntries(this.slots.map((s) => [s.id, { kinds: s.kinds }])),
+      walk,
+      layout: {
+        id,
+        boundary: this.bounds,
+        allFloor: numbered(this.floors),
+        allDec: numbered(this.decs),
+        allCol: numbered(this.cols),
+        allBuild: keyed(this.slots.map(({ id: key, x, y }) => ({ id: key, x, y }))),
+        allMonCre: keyed(monsters ? this.monsterPoints(walk, monsters) : []),
+        allResponse: keyed(this.strips),
+        exit: { ...this.exitAt, wNum: 110, hNum: 70 },
+        start: this.startAt,
+        brokenBridge: this.lineUp,
+      },
+    };
+  }
+}
+
+export function town(plan: Plan, build: (t: Town) => void): Place {
+  const t = new Town(plan);
+  build(t);
+  return t.done();
+}
+
+/** How far a house reaches up from its slot. */
+export const depthOf = (name: BuildingName): number => (BUILDINGS[name] as Building).h - HIDES;
