@@ -1,3 +1,96 @@
+import { instantiate, NodePool, type Node, type Prefab } from '../engine';
 import { BaseData } from './baseData';
 
-export class PoolMgr extends BaseData {}
+/** Every family of nodes that come and go: its prefab, and what setting it up, taking and returning are called. */
+export const FAMILIES = {
+  pre_effect: ['initEffectPool', 'createN_effect', 'delEffectToPool'],
+  pre_floor: ['initFloorPool', 'createN_floor', 'delFloorToPool'],
+  pre_dec: ['initDecPool', 'createN_dec', 'delDecToPool'],
+  pre_col: ['initColPool', 'createN_col', 'delColToPool'],
+  pre_mon: ['initMonPool', 'createN_mon', 'delMonToPool'],
+  pre_build: ['initBuildPool', 'createN_build', 'delBuildToPool'],
+  pre_door: ['initDoorPool', 'createN_door', 'delDoorToPool'],
+  pre_damageTip: ['initDamageTipPool', 'createN_damageTip', 'delDamageTipToPool'],
+  pre_getTip: ['initGetTip', 'createN_getTip', 'delGetTipToPool'],
+  pre_material: ['initMaterial', 'createN_material', 'delMaterialToPool'],
+  pre_bullet: ['initBulletPool', 'createN_bullet', 'delBulletToPool'],
+  pre_hurtWarnTip: ['initHurtWarnTipPool', 'createN_hurtWarnTip', 'delHurtWarnTipToPool'],
+  pre_collectBtn: ['initCollectBtnPool', 'createN_collectBtn', 'delCollectBtnToPool'],
+  pre_friend: ['initFriendPool', 'createN_friend', 'delFriendToPool'],
+  pre_response: ['initResponsePool', 'createN_response', 'delResponseToPool'],
+  pre_equipInfoBtn: ['initEquipInfoBtnPool', 'createN_equipInfoBtn', 'delEquipInfoBtnToPool'],
+  pre_happyGetEquip: ['initHappyGetEquipPool', 'createN_happyGetEquip', 'delHappyGetEquipToPool'],
+  pre_happyGetRole: ['initHappyGetRolePool', 'createN_happyGetRole', 'delHappyGetRoleToPool'],
+  pre_commonGet: ['initCommonGetRolePool', 'createN_commonGet', 'delCommonGetToPool'],
+  pre_achievement: ['initAchievementPool', 'createN_achievement', 'delAchievementToPool'],
+  pre_passCheckItem: ['initPassCheckPool', 'createN_passCheck', 'delPassCheckToPool'],
+  pre_slugInfoBtn: ['initSlugInfoBtnPool', 'createN_slugInfoBtn', 'delSlugInfoBtnToPool'],
+  pre_carnival: ['initCarnivalPool', 'createN_carnival', 'delCarnivalToPool'],
+  pre_openBox: ['initOpenBoxPool', 'createN_openBox', 'delOpenBoxToPool'],
+  pre_snakeGift: ['initSnakeGift', 'createN_snakeGift', 'delSnakegiftToPool'],
+  pre_callZombie: ['initCallZombie', 'createN_callZombie', 'delCallZombieToPool'],
+  pre_cardPassCheck: ['initCardPassCheckPool', 'createN_cardPassCheck', 'delCardPassCheckToPool'],
+  pre_cardInfoBtn: ['initCardInfoBtnPool', 'createN_cardInfoBtn', 'delCardInfoBtnToPool'],
+  pre_otherOne: ['initOtherOnePool', 'createN_otherOne', 'delOtherOneToPool'],
+  pre_npc: ['initNpcPool', 'createN_npc', 'delNpcToPool'],
+  pre_openBlindBox: ['initOpenBlindBoxPool', 'createN_openBlindBox', 'delOpenBlindBoxToPool'],
+  pre_propInfoBtn: ['initPropInfoBtnPool', 'createN_propInfoBtn', 'delPropInfoBtnToPool'],
+  pre_pvpRole: ['initpvpRolePool', 'createN_pvpRole', 'delPvpRoleToPool'],
+  pre_pvpEnemy: ['initpvpEnemyPool', 'createN_pvpEnemy', 'delPvpEnemyToPool'],
+  pre_newYearBossKillReward: [
+    'initnewYearBossKillRewardPool',
+    'createN_newYearBossKillReward',
+    'delNewYearBossKillRewardToPool',
+  ],
+  pre_blindBoxTask: ['initblindBoxTaskPool', 'createN_blindBoxTask', 'delblindBoxTaskToPool'],
+  pre_crystalInfo: ['initCrystalInfoPool', 'createN_crystalInfo', 'delCrystalInfoToPool'],
+  pre_crystal: ['initCrystalPool', 'createN_crystal', 'delCrystalToPool'],
+} as const;
+
+type Families = typeof FAMILIES;
+type Operations = { [F in keyof Families as Families[F][0]]: (prefab: Prefab | null) => void } & {
+  [F in keyof Families as Families[F][1]]: () => Node;
+} & { [F in keyof Families as Families[F][2]]: (node: Node) => void };
+
+interface Family {
+  prefab: Prefab;
+  free: NodePool;
+}
+
+/**
+ * Nodes that are made once and used often. One comes out of its pool as it was returned, so whoever takes it sets
+ * everything anew.
+ */
+export class PoolMgr extends BaseData {
+  private readonly families = new Map<string, Family>();
+
+  static {
+    for (const [name, [init, create, put]] of Object.entries(FAMILIES)) {
+      Object.assign(this.prototype, {
+        [init](this: PoolMgr, prefab: Prefab | null) {
+          if (prefab) this.families.set(name, { prefab, free: new NodePool() });
+        },
+        [create](this: PoolMgr) {
+          const { prefab, free } = this.family(name);
+          return free.get() ?? instantiate(prefab.spec, prefab.type);
+        },
+        [put](this: PoolMgr, node: Node) {
+          this.family(name).free.put(node);
+        },
+      });
+    }
+  }
+
+  /** Sets up every family from the loaded game prefabs. */
+  initAllPool(): void {
+    for (const [name, [init]] of Object.entries(FAMILIES)) this[init](this.gd.mgr_res.getPrefab(name));
+  }
+
+  private family(name: string): Family {
+    const family = this.families.get(name);
+    if (!family) throw new Error(`${name} has no pool yet`);
+    return family;
+  }
+}
+
+export interface PoolMgr extends Operations {}

@@ -1,5 +1,166 @@
+import { enums, type UiName } from '../configs';
+import {
+  assets,
+  director,
+  env,
+  instantiate,
+  type Answer,
+  type AssetKinds,
+  type Bundle,
+  type Component,
+  type Frame,
+  type JsonAsset,
+  type Prefab,
+  type Skeleton,
+  type Sprite,
+} from '../engine';
 import { BaseData } from './baseData';
 
+const { async: ASYNC, delay: DELAY } = enums.packName;
+const REMOTE = 'resRemote';
+
+/** Where a picture or skeleton lies: 1 the bundle that comes first, 2 the one with the large art. */
+export type ArtSource = 1 | 2;
+
+type Art = 'frame' | 'skeleton';
+type Done = (error: Error | null) => void;
+/** What was asked for, or null when it can't be had. */
+type Got<T> = (asset: T | null) => void;
+
+/** Bundles, prefabs by name, art by its place, and toasts. Whoever asks always gets an answer, and may ask again. */
 export class ResMgr extends BaseData {
-  override showTip(_text: string): void {}
+  private readonly gamePrefabs = new Map<string, Prefab>();
+  private readonly screens = new Map<string, Prefab>();
+  /** What each sprite or skeleton is to show: cells are filled again before the first answer has come. */
+  private readonly wanted = new WeakMap<Component, string>();
+
+  // Bundles and tables
+
+  loadAsyncBundle(done: Done): void {
+    this.loadBundle(ASYNC, () => done(null), done);
+  }
+
+  loadRemoteBundle(done: Done): void {
+    this.loadBundle(REMOTE, () => done(null), done);
+  }
+
+  /** With the prefabs of everything that isn't a screen. */
+  loadDelayBundle(done: Done): void {
+    const load = (bundle: Bundle): void =>
+      bundle.loadFolder('prefab', 'prefabs', (error, prefabs) => {
+        if (error) env.error('main res load all layer fail', error);
+        for (const prefab of prefabs ?? []) this.gamePrefabs.set(prefab.name, prefab);
+        done(error);
+      });
+    this.loadBundle(DELAY, load, done);
+  }
+
+  private loadBundle(name: string, then: (bundle: Bundle) => void, fail: Done): void {
+    assets.loadBundle(name, (error, bundle) => {
+      if (bundle) then(bundle);
+      else {
+        env.error(`load ${name} bundle error`, error);
+        fail(error);
+      }
+    });
+  }
+
+  loadAllTable(done: Answer<JsonAsset[]>): void {
+    this.loadBundle(
+      ASYNC,
+      (bundle) => bundle.loadFolder('json', 'Tables', done),
+      (error) => done(error ?? new Error(ASYNC), null),
+    );
+  }
+
+  // Prefabs
+
+  /** The prefab of a screen or pop-up. */
+  loadResPb(name: UiName, done: Got<Prefab>): void {
+    const here = this.screens.get(name);
+    if (here) {
+      done(here);
+      return;
+    }
+    const load = (bundle: Bundle): void =>
+      bundle.load('prefab', screenPath(name), (error, prefab) => {
+        if (prefab) this.screens.set(name, prefab);
+        else env.error('main res load layer fail', error, name);
+        done(prefab);
+      });
+    this.loadBundle(DELAY, load, () => done(null));
+  }
+
+  /** A battle piece, a unit or a cell. */
+  getPrefab(name: string): Prefab | null {
+    return this.gamePrefabs.get(name) ?? null;
+  }
+
+  /** Forgets the prefab of a closed screen. */
+  releasePb(name: string): void {
+    if (this.screens.delete(name)) assets.bundle(DELAY)?.release('prefab', screenPath(name));
+  }
+
+  // Pictures and skeletons; `folder` ends with a slash
+
+  getImg(name: string, sprite: Sprite, folder = '', source: ArtSource = 1): void {
+    this.dress('frame', sprite, `img/${folder}${name}`, source, (frame) => (sprite.frame = frame));
+  }
+
+  getImgByCb(name: string, done: Got<Frame>, folder = '', source: ArtSource = 1): void {
+    this.loadArt('frame', `img/${folder}${name}`, source, done);
+  }
+
+  getSpine(name: string, skeleton: Skeleton, folder = '', source: ArtSource = 1): void {
+    this.dress('skeleton', skeleton, `spine/${folder}${name}`, source, (data) => (skeleton.data = data));
+  }
+
+  getSpineByCb(name: string, done: Got<AssetKinds['skeleton']>, folder = '', source: ArtSource = 1): void {
+    this.loadArt('skeleton', `spine/${folder}${name}`, source, done);
+  }
+
+  private dress<K extends Art>(
+    kind: K,
+    target: Component,
+    path: string,
+    source: ArtSource,
+    put: (asset: AssetKinds[K]) => void,
+  ): void {
+    this.wanted.set(target, path);
+    this.loadArt(kind, path, source, (asset) => {
+      if (asset && target.valid && this.wanted.get(target) === path) put(asset);
+    });
+  }
+
+  private loadArt<K extends Art>(kind: K, path: string, source: ArtSource, done: Got<AssetKinds[K]>): void {
+    const fail = (error: Error | null): void => {
+      env.error(`main res load ${path} fail`, error);
+      // Without the large art units are invisible: nobody can play on.
+      if (source === 2) this.gd.stopGame(enums.banTip.networkError);
+      done(null);
+    };
+    const load = (bundle: Bundle): void =>
+      bundle.load(kind, path, (error, asset) => (asset ? done(asset) : fail(error)));
+    this.loadBundle(source === 1 ? ASYNC : REMOTE, load, fail);
+  }
+
+  // Toasts
+
+  override showTip(text: string): void {
+    this.loadResPb('ui_tip', (prefab) => {
+      const canvas = director.scene?.findDeep('Canvas') ?? director.scene;
+      if (!prefab || !canvas?.valid) return;
+      const node = instantiate(prefab.spec, prefab.type);
+      node.group = 'ui';
+      node.y = 240;
+      canvas.addChild(node);
+      node.getComponent<Toast>('ui_tip')?.show(text);
+    });
+  }
+}
+
+const screenPath = (name: string): string => `uiPrefabs/${name.includes('layer_') ? 'layers' : 'uis'}/${name}`;
+
+interface Toast extends Component {
+  show(text: string): void;
 }

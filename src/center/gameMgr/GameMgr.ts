@@ -30,6 +30,9 @@ export class GameMgr extends BaseData {
   /** Key of the crystal piece that was just merged. */
   crystalComposeUID: number[] = [];
   isFirstGiftRed = false;
+  /** Which gift of each rotating list is on. */
+  discountWeaponIndex = 0;
+  discountSlugIndex = 0;
 
   /** Ends of the ladder season's stages. */
   gamePvPRoundTime: number[] = [];

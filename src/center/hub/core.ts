@@ -14,18 +14,7 @@ import { noPlatform, type Platform } from '../platform';
 import { PoolMgr } from '../poolMgr';
 import type { NetData, SaveEnvelope } from '../record';
 import { ResMgr } from '../resMgr';
-
-/** One paid product. */
-export interface PayProduct {
-  productId: string;
-  productName: string;
-  /** In fen. */
-  price: number;
-  productDesc: string;
-  /** Count of the first item. */
-  rewardNum: number;
-  itemList: { itemId: string; itemName: string; itemNum: number }[];
-}
+import type { Catalogue } from './products';
 
 /** What every account-service answers. */
 export interface ServiceAnswer<Data = unknown> {
@@ -72,7 +61,7 @@ export class HubCore extends BaseData {
   /** Tries left for a ladder call that the service asks to repeat. */
   circleNum = 5;
   isQueryPendingOrder = false;
-  productIdToReward: Record<string, PayProduct> = {};
+  readonly productIdToReward: Catalogue = {};
   GETracker: unknown = null;
   statsTracker: unknown = null;
   /** Attaches itself when it starts. */

@@ -1,8 +1,77 @@
+import { env } from '../../engine';
 import { hubPart } from './part';
 
+const STAGES = 7;
+/** Days after the first sign-in on which the newcomers' ladder runs. */
+const NEWCOMER_DAYS = 5;
+
+/** Tries, seasons and purchases of the ladders. */
 export const counters = hubPart({
+  /** Negative gives a try back. */
+  setPvPModePlayNum(n: number): void {
+    countTry(this.netData.pvpModeDt, n);
+    this.sendNetData();
+  },
+
+  setNewPvPModePlayNum(n: number): void {
+    countTry(this.netData.newPvpModeDt, n);
+    this.sendNetData();
+  },
+
+  /** Notes that the reward of a stage was taken. */
+  setPvPModeGradeReward(stage: number): void {
+    env.log('记录赛季奖励！：', stage);
+    const { getRewardSeason } = this.netData.pvpModeDt;
+    if (stage < 1 || stage > STAGES || getRewardSeason.includes(stage)) return;
+    getRewardSeason.push(stage);
+    env.log('记录赛季奖励成功！：', stage);
+    this.sendNetData();
+  },
+
+  setNewPvPModeGradeReward(): void {
+    this.netData.newPvpModeDt.isGetReward = true;
+    this.sendNetData();
+  },
+
+  /** Counts a purchase in the ladder's shop. */
+  getPvPShopReward(goods: number): void {
+    const { pvpShopLimit } = this.netData;
+    pvpShopLimit[goods] = (pvpShopLimit[goods] ?? 0) + 1;
+    this.sendNetData();
+  },
+
+  isInPvPSeason(time: number): boolean {
+    const ends = this.mgr_game.gamePvPRoundTime;
+    return ends.length === STAGES && time >= this.ad.disanfang.headInfo.rankNumberTime && time <= ends[STAGES - 1];
+  },
+
+  isInNewPvPSeason(time: number): boolean {
+    const isOn = this.mgr_tool.sixDayStartNum(this.netData.firstSignInTime, time) <= NEWCOMER_DAYS;
+    env.log('是否处于rank赛季活动中', isOn);
+    return isOn;
+  },
+
+  /** The newcomers' ladder rests. */
+  initNewPlayerPvpState(): void {
+    this.mgr_game.newPlayerPvpIsOpen = false;
+    this.mgr_game.isInNewPlayerPvp = 0;
+  },
+
   setCataclysmMaxLevel(level: number): void {
     this.netData.gameModeCataclysmDt.curLevelId = level;
     this.sendNetData();
   },
+
+  /** These two modes have no ranking: 2 says refused, 0 nothing at all. */
+  updateSaveRankDt_cataclysm(_score: number, done: (code: number) => void): void {
+    done(2);
+  },
+  updateSaveRankDt_BossTest(_score: number, done: (code: number) => void): void {
+    done(0);
+  },
 });
+
+function countTry(ladder: { curUseNum: number; curRecordNum: number }, n: number): void {
+  ladder.curUseNum = Math.max(ladder.curUseNum + n, 0);
+  ladder.curRecordNum = Math.max(ladder.curRecordNum + n, 0);
+}

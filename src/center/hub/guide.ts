@@ -24,8 +24,9 @@ export const guide = hubPart({
     this.sendNetData();
   },
 
+  /** Whoever has done the last step is through, whatever was skipped. */
   isDoneAllGuide(): boolean {
-    if (this.isNewGuide) this.isNewGuide = !STEPS.every((step) => this.netData.guides.includes(step));
+    if (this.netData.guides.includes(LAST)) this.isNewGuide = false;
     return !this.isNewGuide;
   },
 

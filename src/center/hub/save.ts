@@ -1,27 +1,68 @@
-import { env } from '../../engine';
+import { env, type Component } from '../../engine';
 import { newNetData } from '../record';
+import { recordDigest, storeSave } from '../record/store';
 import { hubPart } from './part';
 
-/** Marks for the save scheduler, which does all writing. */
+/** Marks for the save scheduler, which decides when to write; and the writing itself. */
 export const save = hubPart({
-  /** The record changed. */
+  /** The record changed: everything that changes it ends with this. */
   sendNetData(): void {
     this.isWaitSave = true;
     this.isWaitServerSave = true;
   },
 
-  /** Something was drawn or paid for: don't wait for the next upload. */
+  /** Something valuable was drawn: don't wait for the next upload. */
   sendSpecialSave(): void {
     this.isSpecialSave = true;
   },
 
-  resetNetData(): void {
-    this.netData = newNetData(this.serverTime);
+  /** Takes a mark back: 1 local write, 2 upload, 3 special save. */
+  doSave(kind: number): void {
+    if (kind === 1) this.isWaitSave = false;
+    else if (kind === 2) this.isWaitServerSave = false;
+    else if (kind === 3) this.isSpecialSave = false;
   },
 
+  /** Off for the length of a sortie. */
   setIsSaveCache(allowed: boolean): void {
     this.isSaveCache = allowed;
     env.log('更新本地存储', allowed);
+  },
+
+  /** Stamps the record as it is now; that alone is a change. */
+  setCurNetDataDtTime(): void {
+    env.log('更新本地存储时间戳：', this.netData.netDataDtTime);
+    this.netData.netDataDtTime = this.serverTime;
+    this.sendNetData();
+  },
+
+  /** Keeps the save on the device and answers its text. What the device refuses is tried again. */
+  writeCache(): string {
+    const { netData } = this;
+    const record = JSON.stringify(netData);
+    const hm = recordDigest(record);
+    this.cacheData = { v: netData.v, netData, hm };
+    // Put together by hand: the record is long, and its text is here already.
+    const text = `{"v":${netData.v},"netData":${record},"hm":"${hm}"}`;
+    try {
+      storeSave(this.cacheName, text);
+    } catch (e) {
+      env.error('本地存储Error', e);
+      this.isWaitSave = true;
+    }
+    return text;
+  },
+
+  resetNetData(): void {
+    this.netData = newNetData(this.serverTime);
+    this.cacheData = { v: this.netData.v, netData: this.netData, hm: '' };
+  },
+
+  /** The player starts all over. The stamp makes this copy newer than the server's. */
+  clearCacheDB(): void {
+    this.resetNetData();
+    this.setCurNetDataDtTime();
+    this.emit('onClearPlayerNetDate');
   },
 
   /** Stops all saving for good. */
@@ -29,4 +70,18 @@ export const save = hubPart({
     this.isGameBan = true;
     this.emit('stopAllStorage', true);
   },
+
+  /** Ends the run and says why; the notice's one button leaves the game. */
+  stopGame(why: string): void {
+    if (this.isGameBan) return;
+    this.mgr_game.pauseGame();
+    this.isBanGame();
+    this.showUI('layer_moreLoadTip', true, null, (node) =>
+      node.getComponent<Notice>('layer_moreLoadTip')?.initShow(why),
+    );
+  },
 });
+
+interface Notice extends Component {
+  initShow(text: string): void;
+}

@@ -1,3 +1,203 @@
+import { enums } from '../../configs';
+import { env } from '../../engine';
+import type { GearBagEntry } from '../record';
+import { loadSave, recordDigest } from '../record/store';
 import { hubPart } from './part';
 
-export const start = hubPart({});
+/** From this version of the record on, a changed copy is noticed by its digest. */
+const SIGNED_FROM = 16;
+/** More than anybody can own by playing. */
+const MANY_TICKETS = 500;
+const TOP_LEVEL = 200;
+const MUCH_POWER = 10_000;
+const TOP_QUALITY = 6;
+
+/** From the stored save to a game that can be entered. */
+export const start = hubPart({
+  /** Answers once the product catalogue stands, or with the error that kept the tables away; then it may run again. */
+  init(done: (error: Error | null) => void): void {
+    if (!this.isDebug) env.log = () => {};
+    this.chooseRecord();
+    this.mgr_res.loadAllTable((error, tables) => {
+      if (error) {
+        env.error('load table error', error);
+        done(error);
+        return;
+      }
+      this.mgr_table.loadAll(tables, () => this.startFeatures(() => done(null)));
+    });
+  },
+
+  /** The newer of the device's copy and the server's is played on. Without either the player is new. */
+  chooseRecord(): void {
+    const stored = loadSave(this.cacheName);
+    this.resetNetData();
+    if (!stored) env.log('本地无缓存');
+    else if (stored.netData.guides?.includes(enums.guide.game10)) {
+      // Onto a fresh record: an older save may lack a field, and the members keep their order.
+      Object.assign(this.netData, stored.netData);
+    } else {
+      // Whoever stopped within the tutorial begins again. The stamp stays: it may be that of a reset, which must not
+      // be undone by the server's older copy.
+      this.netData.netDataDtTime = stored.netData.netDataDtTime ?? 0;
+    }
+    this.takeServerCopy();
+
+    this.isNewGuide = true;
+    if (!this.netData.guides.length) return;
+    // Nobody who has begun to play elsewhere sees the rest of the tutorial.
+    this.doneAllGuide();
+    this.netData.isNew = false;
+  },
+
+  takeServerCopy(): void {
+    const server = this.severDate;
+    env.log('判断服务器是否有数据', server);
+    if (!server || this.netData.netDataDtTime >= server.netData.netDataDtTime) return;
+    const digest = recordDigest(JSON.stringify(server.netData));
+    this.resetServerNetData(server.netData);
+    if (this.netData.v >= SIGNED_FROM && server.hm !== digest) {
+      env.error('加密对不上,数据有改动嫌疑,校正Error');
+      this.VKRiskReport('netDataChange', 0, 1, 'netDataChange');
+    }
+  },
+
+  /** Fields that the server's copy lacks stay as they are. */
+  resetServerNetData(record: object): void {
+    env.log('重复制服务端数据');
+    Object.assign(this.netData, record);
+  },
+
+  /** The order matters: later steps read what earlier ones set. */
+  startFeatures(done: () => void): void {
+    const { channel, disanfang } = this.ad;
+    if (this.netData.isNew) this.initNewPlayer();
+    else channel.uploadRoleInfo();
+    this.initPlayerLoginDay();
+    this.initPropBattle();
+    this.initZB();
+    this.initCardPassPointList();
+    this.initRoleBreakPassPointList();
+    this.initMaterialPassPointList();
+    this.initPropPassPointList();
+    this.initZombCardGachaToday();
+    this.initAddPlayerHead();
+    this.clearActiveDataBySwitch();
+    this.updatePvPModeDt();
+    this.updateNewPvPModeDt();
+    this.judgeTurnTableStartTime();
+    this.judgeStartTime();
+    this.initCelebrateTime();
+    this.initKillRewardStartTime();
+    this.initAddResNum();
+    this.initSixDayTaskRecord();
+    this.recordFirstSignIn();
+    this.isNeedInitCarnivalNum();
+    this.isTodayFirstGiftRedTime();
+    this.isCanGetSignIn();
+    this.updateGameModeByDay();
+    this.resetAddResNum();
+    this.isCanAddThreeDayGift();
+    this.isCanAddDailyDealGift();
+    this.addSixDaySignIn();
+    this.resetDaily();
+    this.addTask(0, enums.dayTaskType.signIn, 1);
+    this.mgr_game.curGameChapter = this.mgr_game.getCurChapter();
+    this.gameTool.initSlupList();
+    this.judgeSnakeGiftStartTime();
+    this.numSlugAndWeaponIndex();
+    this.isCanNextCardPassCheck();
+    this.isCanNextRoleBreakPassCheck();
+    this.isCanNextMaterialPassCheck();
+    this.judgeOpenBoxTwoStartTime();
+    this.bossTestIdByTime();
+    if (!this.netData.selfChooseRoleGift.startTime && this.mgr_game.curDay >= disanfang.headInfo.opencharacterday) {
+      this.changeSelfChooseGiftTime();
+    }
+    this.resetSpecialFund();
+    this.initTaskL();
+    this.refineInit();
+    this.resetOpenBoxTaskDt();
+    this.resetBlindBoxTaskDt();
+    this.resetCelebrationTaskDt();
+    this.resetTurnTableTaskDt();
+    this.judgeOpenBlindBoxStartTime();
+    this.initNewPlayerPvpState();
+    this.isCanNextPropPassCheck();
+    this.getTongxingInfo_cb();
+    this.showShopProducts(() => {
+      this.vorn_queryLunXun();
+      this.resetMonthCard();
+      this.resetDiscountGiftTime();
+      done();
+    });
+    this.initZombCardBattle();
+  },
+
+  initNewPlayer(): void {
+    const { netData } = this;
+    const { channel, disanfang } = this.ad;
+    if (!netData.lastInstitutePowerTime) {
+      this.setLastInstitutePowerTime(0);
+      netData.institutePower = this.defines.maxInstitutePower;
+    }
+    netData.xxxxxfirstLoginTime = this.serverTime;
+    netData.playerName = `玩家${channel.userId}`;
+    netData.oil = this.defines.maxOil + disanfang.headInfo.startOil;
+    const { id, level, curQuality, star, curUseSkin } = netData.playerInfo;
+    const { hp } = this.gameTool.getRoleInfoByLevelAndStar(id, level, curQuality, star, curUseSkin);
+    this.addMaxHpByFriend(hp);
+    this.addHpByFriend(hp);
+    channel.uploadRoleInfoBegan();
+  },
+
+  /** Reports what nobody can have come by in play. */
+  initZB(): void {
+    const { netData } = this;
+    const report = (key: string, value: number): void => this.VKRiskReport(key, 0, value, key);
+
+    const tickets = {
+      celebrationInfo_drawTicket: netData.celebrationInfo.drawTicket,
+      turnTableInfo_drawCoin: netData.turnTableInfo.drawCoin,
+      newYearTicket: netData.openBoxTwoInfo.keyNum,
+      blindBoxTicket: netData.openBlindBoxDt.itemNum,
+    };
+    for (const [key, count] of Object.entries(tickets)) if (count >= MANY_TICKETS) report(key, count);
+
+    const grown = Object.values(netData.weaponBag).find((weapon) => weapon.level > TOP_LEVEL);
+    if (grown) report('equipLevel', grown.level);
+
+    const best = this.countTopGear();
+    if (best && !netData.equipRedBestReportNum) {
+      netData.equipRedBestReportNum++;
+      report('equipRedBest', best);
+    }
+
+    if (netData.institutePower > MUCH_POWER) {
+      report('institutePowerOver', netData.institutePower);
+      netData.institutePower = this.defines.maxInstitutePower;
+    }
+  },
+
+  /** Owned pieces of the best make, once the hero carries a weapon of the top quality. */
+  countTopGear(): number {
+    const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, playerInfo } = this.netData;
+    const tables = this.mgr_table;
+    const weapons = tables.getT_weaponConfig();
+    const carried = [playerInfo.weapon_lr, playerInfo.weapon_melee].map((key) => weapons[weaponBag[key]?.type]);
+    if (!carried.some((row) => row?.quality >= TOP_QUALITY)) return 0;
+
+    const count = (
+      bag: Record<string, GearBagEntry>,
+      rows: Readonly<Record<string, { quality: number; firmLevel: number }>>,
+    ): number =>
+      Object.values(bag).filter(({ type }) => rows[type]?.quality >= TOP_QUALITY && rows[type].firmLevel === 1).length;
+    return (
+      count(weaponBag, weapons) +
+      count(armorBag, tables.getT_armorConfig()) +
+      count(beltBag, tables.getT_beltConfig()) +
+      count(helmetBag, tables.getT_helmetConfig()) +
+      count(ornamentsBag, tables.getT_ornamentConfig())
+    );
+  },
+});

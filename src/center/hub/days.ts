@@ -1,0 +1,206 @@
+import { newActivityTasks, type ActivityTaskEntry, type ActivityTaskPoints, type MonthCardState } from '../record';
+import { hubPart } from './part';
+
+/** Days for which the gifts of the discount screen stay. */
+const DISCOUNT_DAYS = 3;
+/** Claims of a three-day gift. */
+const GIFT_DAYS = 3;
+/** Days of play that the daily deal's purchase covers. */
+const DEAL_DAYS = 7;
+/** Milestones on each track of the special fund. */
+const FUND_STEPS = 20;
+
+/** On one date of the device's calendar, by which daily tasks go. */
+const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString() === new Date(b).toDateString();
+
+/** What a new day or week changes. The game looks at it when it starts. */
+export const days = hubPart({
+  initPlayerLoginDay(): void {
+    this.mgr_game.playerLoginDay = this.mgr_tool.sixDayStartNum(this.netData.xxxxxfirstLoginTime, this.serverTime);
+  },
+
+  // Sign-in, tasks, tries
+
+  initSixDayTaskRecord(): void {
+    if (this.netData.firstSignInTime) return;
+    for (const counter of Object.values(this.enums.sixDayTaskType)) this.netData.sixDayActivityDt[counter] = 0;
+  },
+
+  recordFirstSignIn(): void {
+    this.netData.firstSignInTime ||= this.serverTime;
+  },
+
+  isCanGetSignIn(): void {
+    const { signInRecord, propEquityCard } = this.netData;
+    const now = this.serverTime;
+    if (!this.mgr_tool.isToday(signInRecord.lastRecord, now)) {
+      signInRecord.num = 1;
+      signInRecord.lastRecord = now;
+      if (propEquityCard.num > 0) propEquityCard.isCanGet = true;
+    }
+    if (signInRecord.signInnum >= 7 && signInRecord.num === 1) {
+      signInRecord.signInnum = 0;
+      this.netData.isFirstSignWeek = false;
+    }
+  },
+
+  addSixDaySignIn(): void {
+    const { netData } = this;
+    const now = this.serverTime;
+    if (netData.signInRecordTime && isSameDate(netData.signInRecordTime, now)) return;
+    this.addSixDayTask(this.enums.sixDayTaskType.signIn, 1);
+    netData.discountGift = {};
+    netData.signInRecordTime = now;
+  },
+
+  resetDaily(): void {
+    const { netData } = this;
+    const { liveness } = netData;
+    const now = this.serverTime;
+    if (!liveness.lastWeekRecord || !this.mgr_tool.isSameWeek(liveness.lastWeekRecord, now)) {
+      liveness.weekL = 0;
+      liveness.lastWeekRecord = now;
+      netData.weekGetRecord = [];
+      this.initweekTask();
+    }
+    if (!liveness.lastDayRecord || !isSameDate(liveness.lastDayRecord, now)) {
+      liveness.dailyL = 0;
+      liveness.lastDayRecord = now;
+      netData.dayilyGetRecord = [];
+      this.initDayTask();
+    }
+  },
+
+  /** New tries for the daily modes, and what else is counted by the day. */
+  updateGameModeByDay(): void {
+    const { netData } = this;
+    const now = this.serverTime;
+    if (this.mgr_tool.isToday(netData.gameMode1Dt.lastTime, now)) return;
+    const { gameMode1Dt, gameMode2Dt, gameMode3Dt, gameMode4Dt, gameMode5Dt, gameModeEndLessDt } = netData;
+    for (const mode of [gameMode1Dt, gameMode2Dt, gameMode3Dt, gameMode4Dt, gameMode5Dt, gameModeEndLessDt]) {
+      mode.curUseNum = 0;
+      mode.lastTime = now;
+    }
+    netData.newYearBossTest.curUseNum = 3;
+    netData.newYearBossTest.lastTime = now;
+    netData.hardFreeNum = this.defines.hardFreeNum;
+    netData.hardQuickNum = 20;
+    netData.lookAirFlyNum = 0;
+    netData.refineGfitLimit = [0, 0];
+  },
+
+  renewTasks(tasks: ActivityTaskEntry[], points: ActivityTaskPoints): void {
+    if (this.mgr_tool.isToday(points.time, this.serverTime)) return;
+    tasks.splice(0, tasks.length, ...newActivityTasks());
+    points.time = this.serverTime;
+    this.sendNetData();
+  },
+  resetOpenBoxTaskDt(): void {
+    this.renewTasks(this.netData.openBoxTaskRecord, this.netData.openBoxTaskDt);
+  },
+  resetBlindBoxTaskDt(): void {
+    this.renewTasks(this.netData.blindBoxTaskRecord, this.netData.blindBoxTaskDt);
+  },
+  resetCelebrationTaskDt(): void {
+    this.renewTasks(this.netData.celebrationTaskRecord, this.netData.celebrationBoxTaskDt);
+  },
+  resetTurnTableTaskDt(): void {
+    this.renewTasks(this.netData.turnTableTaskRecord, this.netData.turnTableTaskDt);
+  },
+
+  // Offers
+
+  /** Each day since the last start opens one more claim of a bought gift. */
+  isCanAddThreeDayGift(): void {
+    const { giftFlag, canGetNum, overGetNum, lastTime } = this.netData.threeDayGift;
+    const now = this.serverTime;
+    for (let gift = 0; gift < giftFlag.length; gift++) {
+      if (!giftFlag[gift]) continue;
+      const passed = Math.max(this.mgr_tool.costDay(lastTime[gift], now), 0);
+      canGetNum[gift] += Math.min(passed, GIFT_DAYS - overGetNum[gift] - canGetNum[gift]);
+      lastTime[gift] = now;
+      this.sendNetData();
+    }
+  },
+
+  isCanAddDailyDealGift(): void {
+    const deal = this.netData.dailyDealInfo;
+    const now = this.serverTime;
+    if (!this.mgr_tool.costDay(deal.lastLoginTime, now)) return;
+    if (deal.isBuyAll && ++deal.dayNum >= DEAL_DAYS) {
+      deal.isBuyAll = false;
+      deal.dayNum = 0;
+    }
+    deal.buyGiftList = [];
+    deal.getOverReward = [];
+    deal.lastLoginTime = now;
+    this.sendNetData();
+  },
+
+  changeSelfChooseGiftTime(): void {
+    const gift = this.netData.selfChooseRoleGift;
+    gift.startTime = this.serverTime;
+    gift.isInTime = true;
+    this.sendNetData();
+  },
+
+  /** Once both tracks are claimed to the end, the fund can be bought again. */
+  resetSpecialFund(): void {
+    const { normal, high } = this.netData.specialFundGetTarget;
+    if (normal.length < FUND_STEPS || high.length < FUND_STEPS) return;
+    this.netData.specialFundGetTarget = { normal: [], high: [] };
+    this.netData.isSpecialFundBuy = { normal: false, high: false, isShow: false };
+    this.netData.specialFundOil = 0;
+    this.sendNetData();
+  },
+
+  numSlugAndWeaponIndex(): void {
+    const { discountStartTime, discountGiftSlugList, discountGiftWeaponList } = this.defines;
+    const turn = Math.floor(this.mgr_tool.costDay(discountStartTime, this.serverTime) / DISCOUNT_DAYS);
+    this.mgr_game.discountSlugIndex = turn % discountGiftSlugList[0].length;
+    this.mgr_game.discountWeaponIndex = turn % discountGiftWeaponList[0].length;
+  },
+
+  resetDiscountGiftTime(): void {
+    const { discountGiftTime } = this.netData;
+    if (discountGiftTime && this.mgr_tool.isSameWeek(discountGiftTime, this.serverTime)) return;
+    this.netData.discountGiftTime = this.serverTime;
+    this.sendNetData();
+  },
+
+  resetMonthCard(): void {
+    const { normalMonthCard, superMonthCard, eternityCard } = this.netData;
+    this.renewCard(superMonthCard, 30);
+    this.renewCard(normalMonthCard, 7);
+    this.renewCard(eternityCard, Infinity);
+  },
+
+  /** Opens the day's claim of a card, or ends the card. */
+  renewCard(card: MonthCardState, runs: number): void {
+    if (!card.getState) return;
+    const now = this.serverTime;
+    const { costDay } = this.mgr_tool;
+    const isOver = costDay(card.getRecord, now) >= runs;
+    if (!isOver && costDay(card.lastRecord, now) <= 0) return;
+    card.getState = !isOver;
+    card.isGet = false;
+    card.lastRecord = now;
+    this.sendNetData();
+  },
+
+  // Lists that a record gets once
+
+  refineInit(): void {
+    const { refineInfo } = this.netData;
+    if (Object.keys(refineInfo).length) return;
+    for (const { id } of Object.values(this.mgr_table.getT_refineConfig())) {
+      const slotInfo = { 1: { skillId: 0, skillNum: 0, raity: 0, status: 0 } };
+      refineInfo[id] = { id, refineSuccessNum: 0, refineNum: 0, slotInfo };
+    }
+  },
+
+  initZombCardBattle(): void {
+    const { netData } = this;
+    if (!netData.zombCardBattle[1]) netData.zombCardBattle = { 1: [...netData.zombCardUseList], 2: [], 3: [] };
+  },
+});

@@ -1,0 +1,45 @@
+import { env } from '../../engine';
+import { signature } from '../../libs/network/encrypt/hmac';
+import type { SaveEnvelope } from '.';
+
+/** Digest by which a changed record is noticed, over its JSON text. */
+export const recordDigest = (record: string): string => signature(1, 1, record);
+
+/** A save from its text, or null when it is none. */
+export function parseSave(text: string): SaveEnvelope | null {
+  try {
+    const save: unknown = JSON.parse(text);
+    return save instanceof Object && 'netData' in save && save.netData instanceof Object
+      ? (save as SaveEnvelope)
+      : null;
+  } catch {
+    return null;
+  }
+}
+
+/** Where a new save waits until it stands in its own place: of the two, one is whole at any moment. */
+const spare = (name: string): string => `${name}_next`;
+/** What could not be read is kept for whoever has to find out why. */
+const broken = (name: string): string => `${name}_broken`;
+
+/** Throws when the device refuses; the old save is still there then. */
+export function storeSave(name: string, text: string): void {
+  env.storage.set(spare(name), text);
+  env.storage.set(name, text);
+}
+
+export function loadSave(name: string): SaveEnvelope | null {
+  const text = env.storage.get(name);
+  const save = text ? parseSave(text) : null;
+  if (save) return save;
+  if (text) {
+    env.error('本地存档已损坏', name);
+    try {
+      env.storage.set(broken(name), text);
+    } catch (e) {
+      env.error('损坏存档备份失败', e);
+    }
+  }
+  const next = env.storage.get(spare(name));
+  return next ? parseSave(next) : null;
+}
