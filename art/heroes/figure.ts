@@ -55,7 +55,7 @@ export function heroFigure(id: number, look: Look): SkeletonSource {
     bones: [
       // The game hangs gun and second arm on these.
       { name: 'shenti', parent: 'hips', rotation: 90 },
-      { name: 'jixiebi1', parent: 'torso', x: 62, y: 36, rotation: 180 },
+      { name: 'jixiebi1', parent: 'torso', x: 76, y: 62, rotation: 180 },
       { name: 'steel', parent: 'torso', x: 34, y: 34 },
     ],
     slots: [

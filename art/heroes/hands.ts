@@ -1,6 +1,6 @@
 /** The hands that hold a gun, drawn over it. The middle of the picture is the grip; the gun points left. */
 import { limb, type Shape, type Tone } from '../rig';
-import { dim, lit, line, mix, oval, path, rect } from '../world/shapes';
+import { dim, line, lit, mix, oval, rect } from '../world/shapes';
 import { ELBOW, FORE_END } from './stance';
 
 const draw = (s: Shape): string => (typeof s.svg === 'string' ? s.svg : s.svg());
@@ -25,18 +25,18 @@ export function gunHands(sleeve: Tone, hand: Tone): string {
 
 /** The steel arm of the one who lost patience with two: a cannon over the shoulder, drawn pointing right. */
 export function steelArm(): string {
+  // It hangs upside down on its bone, so the hose that leaves upwards here comes up from the back there.
   return (
-    line('M-44 -2Q-34 20 -14 10', '#59637a', 11) +
-    line('M-44 -4Q-34 17 -14 7', '#8d97ad', 3) +
-    oval(-44, -2, 9, 9, '#3c4458') +
+    line('M-12 -2Q-36 -26 -8 -42Q16 -52 36 -46', '#59637a', 11) +
+    line('M-14 -5Q-31 -26 -6 -39Q16 -48 34 -43', '#8d97ad', 3) +
+    oval(38, -46, 9, 9, '#3c4458') +
     rect(-22, -8, 44, 30, '#e9973a', 9) +
-    rect(-22, -8, 44, 9, lit('#e9973a', 0.4), 5) +
+    rect(-22, 13, 44, 9, lit('#e9973a', 0.4), 5) +
     rect(18, 4, 27, 17, '#4c566c', 5) +
-    rect(18, 4, 27, 5, '#7d889f', 3) +
+    rect(18, 15, 27, 5, '#7d889f', 3) +
     rect(39, 1, 7, 23, '#343c50', 3) +
-    oval(-4, 9, 6, 6, '#343c50') +
-    oval(-4, 9, 3, 3, '#7ff0ff') +
-    path('M-16 18h22l-4 6h-14z', '#c9762a')
+    oval(-4, 6, 6, 6, '#343c50') +
+    oval(-4, 6, 3, 3, '#7ff0ff')
   );
 }
 

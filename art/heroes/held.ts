@@ -41,6 +41,6 @@ export const heldPictures = (looks: [number, Look][]): Picture[] => [
   ...looks.map(([id, look]) => hands(id, look)),
   ...looks
     .filter(([, look]) => look.steel)
-    .map(([id]) => held(`roleHand2_${id}`, 110, 70, 2, () => `<g transform="translate(55 35)">${steelArm()}</g>`)),
+    .map(([id]) => held(`roleHand2_${id}`, 110, 120, 2, () => `<g transform="translate(55 60)">${steelArm()}</g>`)),
   held('petHand_3', 50, 36, 3, petGun),
 ];

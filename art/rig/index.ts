@@ -25,7 +25,10 @@ import type { Bundle, Part, SkeletonSource } from '../source';
 export * from './keys';
 export * from './shapes';
 
-/** Scale at which prefabs show heroes in the world. */
+/**
+ * Scale of heroes and pets in the world ("sp_body"). Guns and what they fire are drawn for the world itself: the node
+ * that holds a gun undoes this scale with 1 / WORLD.
+ */
 export const WORLD = 0.56;
 
 export interface Build {

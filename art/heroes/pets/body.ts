@@ -1,0 +1,15 @@
+/** What the five have in common. All look to the left. */
+import type { SkeletonSource } from '../../source';
+import { oval } from '../../world/shapes';
+import { puppet, type Piece } from '../puppet';
+
+export const dot = (x: number, y: number, r: number): string =>
+  oval(x, y, r, r, '#2b2028') + oval(x - r * 0.3, y - r * 0.35, r * 0.34, r * 0.34, '#fff');
+
+export const pet = (
+  id: number,
+  width: number,
+  height: number,
+  pieces: Piece[],
+  clips: SkeletonSource['clips'],
+): SkeletonSource => puppet({ path: `spine/pet/pet_${id}`, bundle: 'async', width, height, pieces, clips });
