@@ -66,6 +66,7 @@ export class Bundle {
   /** Clip name -> files in the order to try. */
   readonly audio: Readonly<Record<string, readonly string[]>>;
   private readonly frames = new Map<string, Frame>();
+  private names: Map<string, Frame> | null = null;
   private readonly here = new Map<string, AssetKinds[AssetKind]>();
   private readonly coming = new Map<string, Promise<AssetKinds[AssetKind]>>();
 
@@ -83,6 +84,11 @@ export class Bundle {
 
   frame(path: string): Frame | null {
     return this.frames.get(path) ?? null;
+  }
+
+  frameNamed(name: string): Frame | null {
+    this.names ??= new Map([...this.frames.values()].map((frame) => [nameOf(frame.path), frame]));
+    return this.names.get(name) ?? null;
   }
 
   load<K extends AssetKind>(kind: K, path: string, done: Answer<AssetKinds[K]>): void {
@@ -215,6 +221,15 @@ class Assets {
   frame(path: string): Frame | null {
     for (const bundle of this.bundles.values()) {
       const frame = bundle.frame(path);
+      if (frame) return frame;
+    }
+    return null;
+  }
+
+  /** The same by the picture's bare name, whatever its folder. */
+  frameNamed(name: string): Frame | null {
+    for (const bundle of this.bundles.values()) {
+      const frame = bundle.frameNamed(name);
       if (frame) return frame;
     }
     return null;

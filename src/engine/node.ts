@@ -302,9 +302,10 @@ export class Node {
     return Math.hypot(this._a, this._b);
   }
 
-  /** Whether a point of the world lies in this node's box, edges included. */
+  /** Whether a point of the world lies in this node's box, edges included. Nothing lies in one that is scaled to 0. */
   contains(worldX: number, worldY: number): boolean {
     const p = this.toLocal(worldX, worldY, scratch);
+    if (this._a * this._d === this._b * this._c) return false;
     const left = -this._anchorX * this._width;
     const bottom = -this._anchorY * this._height;
     return p.x >= left && p.x <= left + this._width && p.y >= bottom && p.y <= bottom + this._height;

@@ -54,7 +54,7 @@ export function runTimers(dt: number): void {
     while (t.left <= 1e-9 && !t.dead && t.owner._live) {
       if (--t.runs <= 0) unschedule(t.owner, t.fn);
       t.left += t.interval;
-      t.fn(t.interval || dt);
+      t.fn.call(t.owner, t.interval || dt);
       if (t.interval <= 0) break;
     }
   }

@@ -75,6 +75,7 @@ describe('a touch', () => {
     listen(add({ name: 'low', zIndex: 1 }, outer));
     listen(add({ name: 'top', zIndex: 2, opacity: 0 }, outer), true);
     add({ name: 'picture', zIndex: 3 }, outer);
+    listen(add({ name: 'flat', zIndex: 4, scaleX: 0 }, outer));
     tap(0, 0);
     expect(log).toEqual(['top start', 'top end']);
     log.length = 0;

@@ -144,7 +144,12 @@ describe('a sprite', () => {
     expect([free.width, free.height, fixed.width, fixed.height]).toEqual([100, 50, 30, 40]);
     free.getComponent(Sprite)!.picture = 'img/dot';
     fixed.getComponent(Sprite)!.picture = 'img/dot';
-    expect([free.width, fixed.width]).toEqual([10, 30]);
+    free.anchorX = 0;
+    free.getComponent(Sprite)!.picture = 'img/box';
+    expect([free.width, fixed.width]).toEqual([100, 30]);
+    free.setSize(70, 70);
+    free.getComponent(Sprite)!.picture = 'img/dot';
+    expect(free.width).toBe(70);
   });
 
   it('keeps the edges of a stretched picture, and draws nothing where nothing is', () => {

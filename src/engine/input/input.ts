@@ -150,6 +150,8 @@ class Input {
   private lift(id: number, broken: boolean): void {
     const finger = this.fingers.find((f) => f.id === id);
     if (!finger) return;
+    // Gone before its handlers run: they may close screens and cancel whatever is still down.
+    this.fingers = this.fingers.filter((f) => f !== finger);
     for (const w of finger.watchers) w.released(finger);
     const still = isTap(finger);
     for (const owner of finger.owners) {
@@ -158,7 +160,6 @@ class Input {
       const ends = !broken && node.live && (still || this.isOver(owner, finger));
       this.climb(ends ? 'touchend' : 'touchcancel', finger, node);
     }
-    this.fingers = this.fingers.filter((f) => f !== finger);
   }
 
   /** A drag belongs to the layer that let the touch through; below it only taps count. */

@@ -6,6 +6,7 @@ import { listenToBrowser } from '../input/dom';
 import { openFields } from '../input/field';
 import { input } from '../input/input';
 import { fitViewport, viewport } from '../viewport';
+import { FONT_FAMILY } from '../visuals/font';
 import { browserSource } from './browser-source';
 import { Card } from './card';
 import { Letters } from './letters';
@@ -60,6 +61,7 @@ export function openWindow(options: { parent?: HTMLElement; assets?: string } = 
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
   document.fonts.addEventListener('loadingdone', () => letters.clear());
+  void document.fonts.load(`20px ${FONT_FAMILY.display}`, '夜');
 
   director.on('draw', () => {
     painter.paint(director.scene);

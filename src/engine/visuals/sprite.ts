@@ -15,10 +15,10 @@ const ends = new Float64Array(4);
 const marks = new Float64Array(4);
 const triangle = new Float64Array(12);
 
-/** Shows one picture. A node that has a size when the sprite is added keeps it; any other takes the picture's. */
+/** Shows one picture. The node takes the picture's size, unless it has been given one of its own. */
 export class Sprite extends Visual {
   override reach = 0;
-  /** Keeps the node's size whatever it shows. */
+  /** The node keeps its size whatever it shows. */
   fixed = this.node.width > 0 && this.node.height > 0;
   grey = false;
   /** How much of the picture shows: along a side, or as a sector from the top. */
@@ -28,6 +28,7 @@ export class Sprite extends Visual {
 
   private shown: Frame | null = null;
   private path = '';
+  private taking = false;
 
   get frame(): Frame | null {
     return this.shown;
@@ -52,7 +53,17 @@ export class Sprite extends Visual {
 
   private show(frame: Frame | null): void {
     this.shown = frame;
-    if (frame && !this.fixed) this.node.setSize(frame.width, frame.height);
+    if (!frame || this.fixed) return;
+    this.taking = true;
+    this.node.setSize(frame.width, frame.height);
+    this.taking = false;
+  }
+
+  override onResize(): void {
+    const { node, shown } = this;
+    if (this.taking || this.fixed || !node.width || !node.height) return;
+    // An anchor may have changed instead.
+    this.fixed = node.width !== shown?.width || node.height !== shown.height;
   }
 
   override draw(pen: Pen): void {
