@@ -204,7 +204,7 @@ export function dress(
   }
   if (look.ammo) {
     more.ammo = { ammo: look.ammo };
-    slots.push({ name: 'ammo', bone: 'handNear', under: 'handNear' });
+    slots.push({ name: 'ammo', bone: 'handNear' });
   }
   const fine = (s: Shape): Shape => withDensity(s, density);
   return {

@@ -202,6 +202,6 @@ export function inHand(n: number, turn = 0): Shape {
   const r = (Math.hypot(w, h) / 2) * k;
   return shape(
     [-r, -r + 10, 2 * r, 2 * r],
-    () => `<g transform="translate(0,10) rotate(${turn}) scale(${k}) translate(${-w / 2} ${-h / 2})">${svg()}</g>`,
+    () => `<g transform="translate(0,17) rotate(${turn}) scale(${k}) translate(${-w / 2} ${-h / 2})">${svg()}</g>`,
   );
 }

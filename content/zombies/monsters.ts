@@ -79,6 +79,7 @@ export interface Zombie {
   quality: 1 | 2 | 3;
   /** Life in lives of a common zombie; bosses: seconds of steady fire. */
   tough: number;
+  /** Pixels per 1/60 s; the hero walks 2.4. */
   speed: number;
   attacks: Attack[];
   /** Auras give their damage as a share of a common zombie's hit, like attacks. */
