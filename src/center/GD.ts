@@ -23,6 +23,11 @@ export class GD extends HubCore {
   static get instance(): GD {
     return (this.hub ??= new GD());
   }
+
+  /** @internal For the harness: as if the program had just been started. */
+  static _reset(): void {
+    this.hub = null;
+  }
 }
 
 export interface GD extends Subjects {}

@@ -50,7 +50,7 @@ export interface HeadInfo {
   ktRunTime: number;
 }
 
-/** What the hub needs of the platform facade: the host application, who plays, the remote switches. */
+/** What the game needs of the platform facade: the host application, who plays, the remote switches. */
 export interface Platform {
   /** The game runs inside the host application, with an account; else in a page of its own. */
   readonly isNative: boolean;
@@ -62,7 +62,16 @@ export interface Platform {
     userInfo: { uid: string; channelId: number | string; token: string; username: string } | null;
     uploadRoleInfo(): void;
     uploadRoleInfoBegan(): void;
+    startPayItem(productId: string, allowVoucher?: boolean): void;
+    quitGame(): void;
   };
+  /** Screens leave room for a status bar. */
+  isStatusBar(): boolean;
+  isOpenAudio(): boolean;
+  /** Answers whether sound is on now. */
+  changeAudioSwitch(): boolean;
+  /** Answers whether the player has earned the reward. */
+  showVideo(page: string, point: string, done: (granted: boolean) => void): void;
   toStats(event: string, props?: Record<string, unknown>): void;
 }
 
@@ -110,6 +119,17 @@ export const noPlatform = (): Platform => ({
       ktRunTime: 30,
     },
   },
-  channel: { userId: 0, userInfo: null, uploadRoleInfo: () => {}, uploadRoleInfoBegan: () => {} },
+  channel: {
+    userId: 0,
+    userInfo: null,
+    uploadRoleInfo: () => {},
+    uploadRoleInfoBegan: () => {},
+    startPayItem: () => {},
+    quitGame: () => {},
+  },
+  isStatusBar: () => false,
+  isOpenAudio: () => true,
+  changeAudioSwitch: () => true,
+  showVideo: (_page, _point, done) => done(false),
   toStats: () => {},
 });

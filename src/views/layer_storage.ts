@@ -1,0 +1,109 @@
+import { enums } from '../configs';
+import { env } from '../engine';
+import { BaseView } from './baseView';
+
+/* Seconds between two of a kind. */
+const LOCAL = 2;
+const SERVER = 30;
+const SPECIAL = 10;
+const CLOCK = 60;
+const LOGIN = 5;
+
+/** The login is no longer the valid one. */
+const ELSEWHERE = 51;
+
+const { outMap, campMonWave } = enums.uiWindowType;
+
+/** Writes the save: to the device soon after a change, to the account service now and then. Lives in the game scene. */
+export class layer_storage extends BaseView {
+  /* Seconds since the last of each. */
+  private localTimeCount = 0;
+  private serverTimeCount = 0;
+  private specialTimeCount = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.on('onClearPlayerNetDate', this.clearNetData);
+    this.on('autoServerDt', this.saveNow);
+    this.on('startSpecialStorage', this.saveNow);
+    this.on('stopAllStorage', this.stopAllStorage_cb);
+    this.schedule(this.updateStorage, 1);
+    this.isMoreLoad();
+    this.schedule(this.isMoreLoad, LOGIN);
+  }
+
+  private updateStorage(): void {
+    const { gd } = this;
+    if (gd.isGameBan) return;
+    this.localTimeCount++;
+    this.serverTimeCount++;
+    this.specialTimeCount++;
+    gd.severResetTime++;
+
+    const mayUpload = gd.isSaveCache && !gd.isNewGuide;
+    const inCamp = gd.mgr_game.curMapType === enums.mapType.camp;
+    if (mayUpload && inCamp && gd.isWaitServerSave && this.serverTimeCount >= SERVER) {
+      gd.setCurNetDataDtTime();
+      this.clearMarks();
+      this.upload(gd.writeCache());
+    }
+    if (gd.isSaveCache && gd.isWaitSave && this.localTimeCount >= LOCAL) {
+      this.localTimeCount = 0;
+      gd.setCurNetDataDtTime();
+      gd.doSave(1);
+      gd.writeCache();
+    }
+    const { curUiWindow } = gd.mgr_game;
+    if (gd.severResetTime >= CLOCK && curUiWindow !== outMap && curUiWindow !== campMonWave) gd.VKServerTime(() => {});
+    if (mayUpload && gd.isSpecialSave && this.specialTimeCount >= SPECIAL) this.saveNow();
+  }
+
+  /** At once, also during a sortie. */
+  private saveNow(): void {
+    const { gd } = this;
+    if (gd.isGameBan) return;
+    this.clearMarks();
+    gd.setCurNetDataDtTime();
+    this.upload(gd.writeCache());
+  }
+
+  private clearMarks(): void {
+    this.localTimeCount = this.serverTimeCount = this.specialTimeCount = 0;
+    for (const kind of [1, 2, 3]) this.gd.doSave(kind);
+  }
+
+  private upload(save: string): void {
+    const { gd } = this;
+    gd.vornRequsetDt_req(save, (taken) => {
+      env.log(taken ? '服务端存储ok' : '服务端存储Error');
+      if (!taken) gd.isWaitServerSave = true;
+    });
+  }
+
+  /** The player starts all over: the new record is the last that this run writes. */
+  private clearNetData(): void {
+    const { gd } = this;
+    if (gd.isGameBan) return;
+    env.log('重置玩家数据');
+    this.unschedule(this.updateStorage);
+    const save = gd.writeCache();
+    gd.vornRiskReset_req();
+    this.upload(save);
+  }
+
+  private stopAllStorage_cb(stop: boolean): void {
+    if (stop) this.unschedule(this.updateStorage);
+    else this.schedule(this.updateStorage, 1);
+  }
+
+  /** An account plays on one device at a time. */
+  private isMoreLoad(): void {
+    const { gd } = this;
+    if (!gd.ad.isNative) return;
+    gd.VKServerToken((code) => {
+      if (code !== ELSEWHERE) return;
+      this.unschedule(this.isMoreLoad);
+      gd.stopGame(enums.banTip.unusualTip);
+    });
+  }
+}

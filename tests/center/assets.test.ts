@@ -1,0 +1,132 @@
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import { FAMILIES } from '../../src/center/poolMgr';
+import { assets, Component, memorySource, Node, Sprite, type AssetSource, type Prefab } from '../../src/engine';
+import { Phone } from './phone';
+
+const frame = [0, 0, 0, 10, 10, 1];
+const art = {
+  'async/index.json': {
+    pages: ['a.webp', 'b.webp'],
+    frames: { 'img/item/box': frame, 'img/item/can': [1, 0, 0, 10, 10, 1] },
+    skeletons: {},
+    json: {},
+    audio: {},
+  },
+};
+
+let gd: GD;
+/** Files that can't be had now. */
+let lost: string[];
+let errors: string[];
+/** Pictures on this page arrive when it is called. */
+let arrive: () => void;
+/** How often each prefab was loaded. */
+let loads: Record<string, number>;
+
+beforeEach(() => {
+  const phone = new Phone();
+  gd = phone.open();
+  errors = phone.errors;
+  lost = [];
+  loads = {};
+  const slow = new Promise<void>((done) => (arrive = done));
+  const memory = memorySource(art);
+  const look = (path: string): void => {
+    if (lost.includes(path)) throw new Error(`no network for ${path}`);
+  };
+  assets.source = {
+    json: async (path) => (look(path), memory.json(path)),
+    image: async (path) => {
+      if (path === 'async/a.webp') await slow;
+      return memory.image(path);
+    },
+    bytes: async (path) => (look(path), memory.bytes(path)),
+  } satisfies AssetSource;
+  const prefab = (name: string) => async (): Promise<Prefab> => {
+    look(name);
+    loads[name] = (loads[name] ?? 0) + 1;
+    return { name, spec: { name } };
+  };
+  assets.provide('delay', 'uiPrefabs/layers', { layer_setting: prefab('layer_setting') });
+  assets.provide('delay', 'prefabs', { pre_effect: prefab('pre_effect') });
+});
+
+const answer = <T>(ask: (done: (value: T) => void) => void): Promise<T> => new Promise(ask);
+const sprite = (): Sprite => new Node().addComponent(Sprite);
+
+test('a bundle that fails is told, and comes when it is asked for again', async () => {
+  lost = ['async/index.json'];
+  expect(await answer((done) => gd.mgr_res.loadAsyncBundle(done))).toBeInstanceOf(Error);
+  lost = ['pre_effect'];
+  expect(await answer((done) => gd.mgr_res.loadDelayBundle(done))).toBeInstanceOf(Error);
+  lost = [];
+  expect(await answer((done) => gd.mgr_res.loadAsyncBundle(done))).toBeNull();
+  expect(await answer((done) => gd.mgr_res.loadDelayBundle(done))).toBeNull();
+  expect(gd.mgr_res.getPrefab('pre_effect')?.name).toBe('pre_effect');
+});
+
+test('a screen’s prefab is loaded once until the screen closes', async () => {
+  const open = () => answer<Prefab | null>((done) => gd.mgr_res.loadResPb('layer_setting', done));
+  lost = ['layer_setting'];
+  expect(await open()).toBeNull();
+  lost = [];
+  expect((await open())?.name).toBe('layer_setting');
+  await open();
+  expect(loads.layer_setting).toBe(1);
+  gd.mgr_res.releasePb('layer_setting');
+  await open();
+  expect(loads.layer_setting).toBe(2);
+});
+
+describe('a picture', () => {
+  it('comes at once when it is here, and never over a later one or on a node that is gone', async () => {
+    const [cell, gone] = [sprite(), sprite()];
+    gd.mgr_res.getImg('box', cell, 'item/');
+    gd.mgr_res.getImg('box', gone, 'item/');
+    gone.node.destroy();
+    gd.mgr_res.getImg('can', cell, 'item/');
+    await vi.waitFor(() => expect(cell.frame?.name).toBe('can'));
+    arrive();
+    await answer((done) => gd.mgr_res.getImgByCb('box', done, 'item/'));
+    expect([cell.frame?.name, gone.frame]).toEqual(['can', null]);
+
+    gd.mgr_res.getImg('box', cell, 'item/');
+    expect(cell.frame?.name).toBe('box');
+  });
+
+  it('that can’t be had leaves the old one, is answered and logged', async () => {
+    const cell = sprite();
+    gd.mgr_res.getImg('nothing', cell);
+    expect(await answer((done) => gd.mgr_res.getImgByCb('nothing', done))).toBeNull();
+    expect([cell.frame, gd.isGameBan]).toEqual([null, false]);
+    expect(errors.join()).toContain('img/nothing');
+  });
+});
+
+describe('a pool', () => {
+  class Effect extends Component {}
+  beforeEach(() => {
+    gd.mgr_pool.initEffectPool({ name: 'pre_effect', spec: { name: 'pre_effect' }, type: Effect });
+  });
+
+  it('hands out the node that came back last, as it was, before it makes another', () => {
+    const pool = gd.mgr_pool;
+    const [a, b] = [pool.createN_effect(), pool.createN_effect()];
+    expect(a.getComponent(Effect)).not.toBeNull();
+    new Node().addChild(b);
+    b.opacity = 7;
+    pool.delEffectToPool(a);
+    pool.delEffectToPool(b);
+    expect(b.parent).toBeNull();
+    expect([pool.createN_effect(), pool.createN_effect()]).toEqual([b, a]);
+    expect(b.opacity).toBe(7);
+    expect([a, b]).not.toContain(pool.createN_effect());
+  });
+
+  it('that was not set up names itself; each family has its own operations', () => {
+    expect(() => gd.mgr_pool.createN_floor()).toThrow('pre_floor');
+    const names = Object.values(FAMILIES).flat();
+    expect([names.length, new Set(names).size]).toEqual([38 * 3, 38 * 3]);
+  });
+});

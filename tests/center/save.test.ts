@@ -1,0 +1,185 @@
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import { parseSave } from '../../src/center/record/store';
+import { applySettings, enums } from '../../src/configs';
+import { env, Node, Skeleton } from '../../src/engine';
+import { Phone, saveOf } from './phone';
+
+const NAME = 'wunpa2_gd_data';
+let phone: Phone;
+let gd: GD;
+/** What the account service got, and whether it takes it. */
+let uploads: string[];
+let takes: boolean;
+const gold = (text = phone.kept.get(NAME)): number | undefined => parseSave(text ?? '')?.netData.gold;
+
+function earn(n: number): void {
+  gd.netData.gold += n;
+  gd.sendNetData();
+}
+
+/** Plays on in the camp with what the phone holds. */
+async function resume(): Promise<void> {
+  gd = await phone.launch();
+  gd.vornRequsetDt_req = (save, done) => {
+    uploads.push(save);
+    done(takes);
+  };
+  phone.enterCamp(gd);
+  gd.mgr_game.isPause = false;
+}
+
+beforeEach(async () => {
+  phone = new Phone();
+  uploads = [];
+  takes = true;
+  phone.kept.set(NAME, JSON.stringify(saveOf(phone.open(), { gold: 100 })));
+  await resume();
+  phone.play(31);
+  uploads.length = 0;
+});
+
+describe('a change', () => {
+  it('is on the device within 2 s and at the service within 30 s; without one nothing is written', () => {
+    const before = phone.kept.get(NAME);
+    phone.play(60);
+    expect(phone.kept.get(NAME)).toBe(before);
+    expect(uploads).toEqual([]);
+
+    earn(1);
+    phone.play(2);
+    expect(gold()).toBe(101);
+    phone.play(28);
+    expect(uploads.map((save) => gold(save))).toEqual([101]);
+    expect(uploads[0]).toBe(phone.kept.get(NAME));
+  });
+
+  it('of a sortie waits for its end, and that of the tutorial stays on the device', () => {
+    gd.setIsSaveCache(false);
+    earn(1);
+    phone.play(40);
+    expect(gold()).toBe(100);
+    gd.setIsSaveCache(true);
+    phone.play(1);
+    expect([gold(), uploads.length]).toEqual([101, 1]);
+
+    gd.isNewGuide = true;
+    earn(1);
+    gd.sendSpecialSave();
+    phone.play(60);
+    expect([gold(), uploads.length]).toEqual([102, 1]);
+  });
+
+  it('that the service refuses is sent again', () => {
+    takes = false;
+    earn(1);
+    phone.play(30);
+    expect(uploads).toHaveLength(1);
+    takes = true;
+    phone.play(90);
+    expect(uploads).toHaveLength(2);
+  });
+
+  it('that is worth much is sent sooner: after a draw, or at once', () => {
+    earn(1);
+    gd.sendSpecialSave();
+    phone.play(10);
+    expect(uploads).toHaveLength(1);
+    earn(1);
+    gd.emit('startSpecialStorage');
+    expect(uploads.map((save) => gold(save))).toEqual([101, 102]);
+  });
+});
+
+describe('a game that is killed while it writes', () => {
+  // Each save is written twice; the device dies before, within or after one of these writes.
+  const moments = [0, 1].flatMap((write) => [0, 0.5, 1].map((part) => [write, part] as const));
+  it.each(moments)('in write %i with %d of it done has a whole save', async (write, part) => {
+    const { set } = env.storage;
+    let writes = 0;
+    env.storage.set = (name, text) => {
+      if (writes > write) return;
+      const end = writes++ === write ? text.length * part : text.length;
+      if (end) set(name, text.slice(0, end));
+    };
+    earn(1);
+    phone.play(2);
+    await resume();
+    expect(gd.netData.gold).toBe(write === 1 && part > 0 ? 101 : 100);
+  });
+});
+
+test('a device that refuses a save keeps the last one and is asked again', () => {
+  const { set } = env.storage;
+  env.storage.set = () => {
+    throw new Error('full');
+  };
+  earn(1);
+  phone.play(3);
+  expect(gold()).toBe(100);
+  env.storage.set = set;
+  phone.play(3);
+  expect(gold()).toBe(101);
+});
+
+describe('saving stops, and the player is told why,', () => {
+  it.each<[string, string, () => void]>([
+    ['on a ban', 'layer_ban', () => (gd.dealReturnCode({ code: 5, data: { user_id: 9 } }), gd.isBanGame())],
+    [
+      'when the account plays elsewhere',
+      enums.banTip.unusualTip,
+      () => {
+        gd.ad = { ...gd.ad, isNative: true };
+        gd.VKServerToken = (done) => done(51);
+        phone.play(5);
+      },
+    ],
+    [
+      'when the large art can’t be had',
+      enums.banTip.networkError,
+      () => gd.mgr_res.getSpine('mon_1', new Node().addComponent(Skeleton), 'mon/', 2),
+    ],
+  ])('%s', async (_, notice, stop) => {
+    const told: string[] = [];
+    gd.on('onShowUI', ({ name, func }) => {
+      told.push(name);
+      func?.({ getComponent: () => ({ initShow: (text: string) => told.push(text) }) } as never);
+    });
+    stop();
+    await vi.waitFor(() => expect(told).toContain(notice));
+    expect(gd.mgr_game.isPause).toBe(true);
+
+    uploads.length = 0;
+    earn(1);
+    gd.emit('autoServerDt');
+    phone.play(60);
+    expect([gold(), uploads.length]).toEqual([100, 0]);
+  });
+});
+
+test('a player who starts all over stays new, though the service still has the old save', async () => {
+  takes = false;
+  const old = saveOf(gd, { gold: 100 });
+  phone.now += 1000;
+  gd.clearCacheDB();
+  expect(uploads).toHaveLength(1);
+  earn(5);
+  phone.play(60);
+  expect(gold()).toBe(0);
+
+  gd = await phone.launch(old);
+  expect(gd.netData).toMatchObject({ gold: 0, isNew: true });
+});
+
+test('a save carries a digest of its record, and the key stands nowhere', () => {
+  applySettings({ signingKey: 'swordfish' });
+  gd.writeCache();
+  const signed = parseSave(phone.kept.get(NAME)!)!;
+  expect(signed.hm).toMatch(/^[0-9a-f]{35}$/);
+  gd.writeCache();
+  expect(parseSave(phone.kept.get(NAME)!)!.hm).toBe(signed.hm);
+  applySettings({ signingKey: '' });
+  gd.writeCache();
+  expect(parseSave(phone.kept.get(NAME)!)!.hm).not.toBe(signed.hm);
+  expect([...phone.kept.values(), ...phone.errors].join()).not.toContain('swordfish');
+});

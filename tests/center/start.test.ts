@@ -1,0 +1,198 @@
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { newNetData, type NetData } from '../../src/center/record';
+import { enums } from '../../src/configs';
+import { files, Phone, saveOf } from './phone';
+
+const ALL = Object.values(enums.guide);
+let phone: Phone;
+beforeEach(() => {
+  phone = new Phone();
+});
+const keep = (netData: object, name = 'wunpa2_gd_data'): void =>
+  void phone.kept.set(name, JSON.stringify({ v: 1, netData, hm: '' }));
+
+test('a new player is set up', async () => {
+  const gd = phone.open();
+  gd.ad.channel.userId = 77;
+  gd.ad.disanfang.headInfo.startOil = 10;
+  const began = vi.spyOn(gd.ad.channel, 'uploadRoleInfoBegan');
+  await new Promise((done) => gd.init(done));
+
+  expect(gd.netData).toMatchObject({
+    isNew: true,
+    playerName: '玩家77',
+    oil: 40,
+    institutePower: 60,
+    xxxxxfirstLoginTime: phone.now,
+    firstSignInTime: phone.now,
+    signInRecord: { num: 1 },
+    zombCardBattle: { 1: [], 2: [], 3: [] },
+    refineInfo: { 4: { refineNum: 0, slotInfo: { 1: { skillId: 0 } } } },
+  });
+  expect(gd.netData.playerInfo).toMatchObject({ hp: 300, maxHp: 300 });
+  expect(gd.isNewGuide).toBe(true);
+  expect(gd.productIdToReward).toEqual({
+    1: expect.objectContaining({ rewardNum: 60, itemList: [{ itemId: 'diamond', itemName: '钻石', itemNum: 60 }] }),
+  });
+  expect(began).toHaveBeenCalledOnce();
+});
+
+describe('the record that is played on', () => {
+  interface Copies {
+    local?: Partial<NetData>;
+    server?: Partial<NetData>;
+  }
+  it.each<[string, Copies, Partial<NetData>]>([
+    [
+      'the newer one: the server’s',
+      { local: { netDataDtTime: 5, gold: 1 }, server: { netDataDtTime: 6, gold: 2 } },
+      { gold: 2, isNew: false },
+    ],
+    [
+      'the newer one: the device’s',
+      { local: { netDataDtTime: 7, gold: 1 }, server: { netDataDtTime: 6, gold: 2 } },
+      { gold: 1, isNew: false },
+    ],
+    [
+      'of two equals the device’s',
+      { local: { netDataDtTime: 6, gold: 1 }, server: { netDataDtTime: 6, gold: 2 } },
+      { gold: 1 },
+    ],
+    [
+      'on a new device the server’s, though it was uploaded in the first session',
+      { server: { netDataDtTime: 6, gold: 2, isNew: true } },
+      { gold: 2, isNew: false, playerName: 'Ann' },
+    ],
+    [
+      'complete, when only the last step of the tutorial is noted',
+      { local: { netDataDtTime: 6, gold: 1, guides: [1, 2, 10] } },
+      { gold: 1, isNew: false, guides: expect.toSatisfy((g: number[]) => ALL.every((s) => g.includes(s))) as never },
+    ],
+    [
+      'a fresh one, when the tutorial was left',
+      { local: { netDataDtTime: 6, gold: 1, guides: [1, 2, 3] } },
+      { gold: 0, isNew: true, guides: [] },
+    ],
+    [
+      'the server’s with its tutorial over, when some of it was done',
+      { server: { netDataDtTime: 6, gold: 2, guides: [1, 2, 3] } },
+      { gold: 2, isNew: false, guides: ALL },
+    ],
+  ])('is %s', async (_, { local, server }, expected) => {
+    const gd = phone.open();
+    const record = (changes: Partial<NetData>) => saveOf(gd, { playerName: 'Ann', ...changes });
+    if (local) keep(record(local).netData);
+    const { netData, isNewGuide } = await phone.launch(server ? record(server) : null);
+    expect(netData).toMatchObject(expected);
+    expect(isNewGuide).toBe(netData.isNew);
+  });
+
+  it('keeps its members in order and gets those that an older save lacks', async () => {
+    const { gem: _, ...old } = saveOf(phone.open(), { gold: 3 }).netData;
+    keep(Object.fromEntries(Object.entries(old).reverse()));
+    const { netData } = await phone.launch();
+    expect(netData).toMatchObject({ gold: 3, gem: 0 });
+    expect(Object.keys(netData)).toEqual(Object.keys(newNetData(0)));
+  });
+
+  it('comes from elsewhere when the stored text is broken, which is kept', async () => {
+    phone.kept.set('wunpa2_gd_data', '{"v":1,"netData":{"gold":5');
+    const server = saveOf(phone.open(), { gold: 2, netDataDtTime: 6 });
+    expect((await phone.launch(server)).netData.gold).toBe(2);
+    expect(phone.kept.get('wunpa2_gd_data_broken')).toBe('{"v":1,"netData":{"gold":5');
+    expect((await phone.launch()).netData.isNew).toBe(true);
+  });
+});
+
+test('tables that can’t be had are told, and may be asked for again', async () => {
+  const gd = phone.open();
+  const index = files['async/index.json'];
+  delete files['async/index.json'];
+  const start = () => new Promise((done) => gd.init(done));
+  expect(await start()).toBeInstanceOf(Error);
+  files['async/index.json'] = index;
+  expect(await start()).toBeNull();
+  expect(gd.mgr_table.getT_refineConfig()[4].id).toBe(4);
+});
+
+test('a record with more than anybody can own is reported', async () => {
+  const gd = phone.open();
+  const report = vi.spyOn(gd, 'VKRiskReport').mockImplementation(() => {});
+  const { netData } = gd;
+  netData.turnTableInfo.drawCoin = 500;
+  netData.openBlindBoxDt.itemNum = 499;
+  netData.weaponBag = { 1: { id: 1, type: 2, level: 201 }, 2: { id: 2, type: 3, level: 1 } };
+  netData.playerInfo.weapon_lr = 2;
+  netData.institutePower = 10_001;
+  gd.mgr_table.loadAll(
+    [
+      {
+        name: 'gameCfg',
+        json: { gameCfg_weaponInfo: { 2: { quality: 5, firmLevel: 1 }, 3: { quality: 6, firmLevel: 1 } } },
+      },
+    ],
+    () => {},
+  );
+  gd.initZB();
+  expect(report.mock.calls.map(([key, , value]) => [key, value])).toEqual([
+    ['turnTableInfo_drawCoin', 500],
+    ['equipLevel', 201],
+    ['equipRedBest', 1],
+    ['institutePowerOver', 10_001],
+  ]);
+  expect(netData.institutePower).toBe(60);
+});
+
+describe('a later start', () => {
+  const day = 86_400_000;
+  it('opens what a new day brings, once', async () => {
+    let gd = phone.open();
+    const yesterday = phone.now - day;
+    const bought = { getState: true, isGet: true, lastRecord: yesterday };
+    keep(
+      saveOf(gd, {
+        xxxxxfirstLoginTime: yesterday,
+        threeDayGift: { giftFlag: [1, 0, 1], canGetNum: [0, 0, 0], overGetNum: [1, 0, 2], lastTime: [0, 0, 0] },
+        normalMonthCard: { ...bought, getRecord: phone.now - 7 * day },
+        superMonthCard: { ...bought, getRecord: phone.now - 7 * day },
+        gameMode1Dt: { ...gd.netData.gameMode1Dt, curUseNum: 2, lastTime: yesterday },
+        discountGift: { 1: 5 },
+        // A month ago to the day.
+        signInRecordTime: Date.parse('2026-02-02T12:00+08:00'),
+      }).netData,
+    );
+    gd = await phone.launch();
+    expect(gd.netData).toMatchObject({
+      threeDayGift: { canGetNum: [2, 0, 1] },
+      normalMonthCard: { getState: false },
+      superMonthCard: { getState: true, isGet: false },
+      gameMode1Dt: { curUseNum: 0 },
+      discountGift: {},
+    });
+    expect(gd.mgr_game.playerLoginDay).toBe(2);
+
+    gd.netData.superMonthCard.isGet = true;
+    gd.netData.gameMode1Dt.curUseNum = 1;
+    gd.writeCache();
+    gd = await phone.launch();
+    expect(gd.netData).toMatchObject({
+      threeDayGift: { canGetNum: [2, 0, 1] },
+      superMonthCard: { isGet: true },
+      gameMode1Dt: { curUseNum: 1 },
+    });
+  });
+
+  it('clears an activity’s record only when another run is on', async () => {
+    let gd = phone.open();
+    const { turnTableInfo, openBlindBoxDt } = gd.netData;
+    keep(
+      saveOf(gd, {
+        turnTableInfo: { ...turnTableInfo, drawCoin: 9 },
+        openBlindBoxDt: { ...openBlindBoxDt, itemNum: 9, curVersion: 7 },
+      }).netData,
+    );
+    gd = await phone.launch();
+    expect(gd.netData.turnTableInfo.drawCoin).toBe(9);
+    expect(gd.netData.openBlindBoxDt).toMatchObject({ itemNum: 0, curVersion: 1 });
+  });
+});

@@ -1,0 +1,13 @@
+import { createHmac } from 'node:crypto';
+import { expect, test } from 'vitest';
+import { hmacSha1 } from '../../src/libs/network/encrypt/hmac';
+
+test.each([
+  ['', ''],
+  ['key', 'a block less nine bytes '.padEnd(55, '-')],
+  ['key', 'where the length needs a block of its own '.padEnd(56, '-')],
+  ['key', 'a whole block '.padEnd(64, '-')],
+  ['a key longer than a block '.repeat(4), '夜营🏕'.repeat(500)],
+])('a digest is what everybody else makes of %j and %j', (key, text) => {
+  expect(hmacSha1(key, text)).toBe(createHmac('sha1', key).update(text).digest('hex'));
+});
