@@ -124,7 +124,7 @@ test('a device that refuses a save keeps the last one and is asked again', () =>
 
 describe('saving stops, and the player is told why,', () => {
   it.each<[string, string, () => void]>([
-    ['on a ban', 'layer_ban', () => (gd.dealReturnCode({ code: 5, data: { user_id: 9 } }), gd.isBanGame())],
+    ['on a ban', 'layer_ban', () => gd.dealReturnCode({ code: 5, data: { user_id: 9 } })],
     [
       'when the account plays elsewhere',
       enums.banTip.unusualTip,

@@ -97,9 +97,10 @@ export class HubCore extends BaseData {
 
   /** Every answer of the account service passes here: code 5 bans the player. */
   dealReturnCode(answer: ServiceAnswer): void {
-    if (answer.code !== 5) return;
+    if (answer.code !== 5 || this.isGameBan) return;
     env.error('账号被封禁');
     this.mgr_game.pauseGame();
+    this.gd.isBanGame();
     this.ad.channel.userId = (answer.data as { user_id?: number | string } | undefined)?.user_id ?? 0;
     this.showUI('layer_ban');
   }

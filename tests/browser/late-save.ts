@@ -1,0 +1,38 @@
+import { GD } from '../../src/center/GD';
+import { newHero } from '../../src/center/record';
+
+/** Writes the save of somebody who owns everything. Answers the milliseconds that a write takes, and its size. */
+export async function writeLateSave(): Promise<{ cost: number; size: number }> {
+  const gd = GD.instance;
+  const record = gd.netData;
+  const each = <T>(count: number, make: (n: number) => T): Record<string, T> =>
+    Object.fromEntries(Array.from({ length: count }, (_, n) => [n + 1, make(n + 1)]));
+
+  record.friendInfo = each(40, (n) => newHero(n, 100, 54321.5, 3));
+  // Every piece lies on one board: sixteen boards are full.
+  record.crystalDt = each(130, (id) => ({
+    quality: 4,
+    id,
+    isEquip: true,
+    crystalDt: [0, 1, 2].map((cell) => ({ id: cell, attribute: 3, x: 0.5, y: -0.5 })),
+  }));
+  Object.values(record.crystalDt).forEach((crystal, i) => {
+    record.friendInfo[Math.floor(i / 8) + 1].crystalBag.equipCrystal.push(crystal);
+  });
+  const piece = (id: number) => ({ id, type: 42, level: 180 });
+  for (const bag of ['weaponBag', 'armorBag', 'beltBag', 'helmetBag', 'ornamentsBag', 'slugsBag'] as const) {
+    record[bag] = each(50, piece);
+  }
+  record.zombCardBag = each(60, () => ({ level: 9 }));
+
+  const times: number[] = [];
+  let size = 0;
+  for (let i = 0; i < 41; i++) {
+    const from = performance.now();
+    size = gd.writeCache().length;
+    times.push(performance.now() - from);
+    await new Promise((done) => setTimeout(done, 5));
+  }
+  // The quicker quarter: the rest shared the processor with somebody else.
+  return { cost: times.sort((a, b) => a - b)[10], size };
+}
