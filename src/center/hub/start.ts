@@ -54,12 +54,10 @@ export const start = hubPart({
     const server = this.severDate;
     env.log('判断服务器是否有数据', server);
     if (!server || this.netData.netDataDtTime >= server.netData.netDataDtTime) return;
-    const digest = recordDigest(JSON.stringify(server.netData));
     this.resetServerNetData(server.netData);
-    if (this.netData.v >= SIGNED_FROM && server.hm !== digest) {
-      env.error('加密对不上,数据有改动嫌疑,校正Error');
-      this.VKRiskReport('netDataChange', 0, 1, 'netDataChange');
-    }
+    if (server.netData.v < SIGNED_FROM || server.hm === recordDigest(JSON.stringify(server.netData))) return;
+    env.error('加密对不上,数据有改动嫌疑,校正Error');
+    this.VKRiskReport('netDataChange', 0, 1, 'netDataChange');
   },
 
   /** Fields that the server's copy lacks stay as they are. */
