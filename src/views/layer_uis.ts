@@ -1,0 +1,86 @@
+import { env, instantiate, viewport, type Node, type Prefab } from '../engine';
+import type { ShowUIRequest } from '../libs/payloads';
+import { BaseView } from './baseView';
+
+const isLayer = (name: string): boolean => name.includes('layer_');
+
+/**
+ * Opens and closes screens by name, one of each. Pop-ups lie over a dim background that keeps every touch from what is
+ * below; the same happens while a screen is still on its way.
+ */
+export class layer_uis extends BaseView {
+  private readonly nodeUiParent = this.find('ui');
+  private readonly nodeBg = this.find('nodeBg');
+  private readonly nodeTouchLimit = this.find('nodeTouchLimit');
+  private readonly nodeLayerParent = this.find('nodeLayerParent');
+
+  /** Open pop-ups. */
+  layerNum = 0;
+  /** Screens on their way. */
+  private coming = 0;
+
+  override onLoad(): void {
+    this.on('onShowUI', this.onShowUI);
+    this.updateBlock();
+  }
+
+  /** The window may change while the game runs. */
+  override update(): void {
+    this.nodeBg.setSize(viewport.width, viewport.height);
+    this.nodeTouchLimit.setSize(viewport.width, viewport.height);
+  }
+
+  private parentOf(name: string): Node {
+    return isLayer(name) ? this.nodeLayerParent : this.nodeUiParent;
+  }
+
+  private onShowUI(request: ShowUIRequest): void {
+    const { name, isShow = true } = request;
+    const open = this.parentOf(name).getChildByName(name);
+    if (!isShow) {
+      if (open) this.close(request, open);
+      return;
+    }
+    if (open) {
+      if (request.isNeedReLoad) request.func?.(open);
+      return;
+    }
+    this.coming++;
+    this.updateBlock();
+    this.gd.mgr_res.loadResPb(name, (prefab) => {
+      if (!this.valid) return;
+      this.coming--;
+      if (prefab) this.open(request, prefab);
+      this.updateBlock();
+    });
+  }
+
+  private open(request: ShowUIRequest, prefab: Prefab): void {
+    const { name, zIndex, func } = request;
+    const parent = this.parentOf(name);
+    if (parent.getChildByName(name)) {
+      env.error('错误的进入2次界面加载:', name);
+      return;
+    }
+    if (isLayer(name)) this.layerNum++;
+    this.updateBlock();
+    this.emit('onShowAdUi', request);
+    const node = instantiate(prefab.spec, prefab.type);
+    node.name = name;
+    node.active = true;
+    parent.addChild(node, zIndex || undefined);
+    func?.(node);
+  }
+
+  private close(request: ShowUIRequest, node: Node): void {
+    if (isLayer(request.name)) this.layerNum = Math.max(0, this.layerNum - 1);
+    this.updateBlock();
+    this.emit('onShowAdUi', request);
+    node.destroy();
+  }
+
+  private updateBlock(): void {
+    this.nodeBg.active = this.layerNum > 0;
+    this.nodeTouchLimit.active = this.layerNum > 0 || this.coming > 0;
+  }
+}

@@ -1,0 +1,40 @@
+import { enums } from '../../configs';
+import { audio, type NodeSpec } from '../../engine';
+import type { SoundRequest } from '../../libs/payloads';
+import { BaseView } from '../baseView';
+
+const { bgm, ...effects } = enums.audioType;
+const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
+
+/** The only player of music and effects. Everybody else asks by event. */
+export class ui_audio extends BaseView {
+  static readonly prefab: NodeSpec = { name: 'ui_audio' };
+
+  /** The last one started of each clip. */
+  private readonly started = new Map<string, number>();
+
+  override onLoad(): void {
+    this.on('onPlayAudio', this.onPlayAudio);
+    this.on('onAudioSwitchChange', this.onAudioChange);
+    this.on('closeBgm', this.closeBgm);
+  }
+
+  override start(): void {
+    this.onAudioChange();
+  }
+
+  private onAudioChange(): void {
+    if (this.gd.ad.isOpenAudio()) audio.playMusic(bgm);
+    else audio.stopMusic();
+  }
+
+  private closeBgm(): void {
+    audio.stopMusic();
+  }
+
+  private onPlayAudio({ type, isStop }: SoundRequest): void {
+    if (!EFFECTS.has(type)) return;
+    if (isStop) audio.stopEffect(this.started.get(type) ?? 0);
+    else if (this.gd.ad.isOpenAudio()) this.started.set(type, audio.playEffect(type));
+  }
+}
