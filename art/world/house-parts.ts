@@ -1,6 +1,23 @@
 /** Walls, roofs, windows, doors and signs of which all houses are built. */
 import { gradient } from '../kit';
-import { at, ball, dim, glow, line, lit, mix, oval, path, post, rect, slab, stand, weathered, words } from './shapes';
+import {
+  at,
+  ball,
+  dim,
+  glow,
+  line,
+  lit,
+  mix,
+  oval,
+  path,
+  post,
+  rect,
+  shadow,
+  slab,
+  stand,
+  weathered,
+  words,
+} from './shapes';
 
 /** How many windows are lit; pictures of evenings turn it up. */
 export const evening = { share: 0.14 };
@@ -21,14 +38,26 @@ export function wall(x: number, y: number, w: number, h: number, c: string, text
       for (let i = 0; i * 34 < w; i++) {
         if (dice(i + 3, j + w) < 0.62) continue;
         const bx = x + i * 34 + (j % 2 ? 12 : 0);
-        out += rect(bx, y + j * 13 + 2, Math.min(30, x + w - bx), 10, dice(j, i) < 0.5 ? lit(c, 0.13) : dim(c, 0.13), 2, 'opacity=".8"');
+        out += rect(
+          bx,
+          y + j * 13 + 2,
+          Math.min(30, x + w - bx),
+          10,
+          dice(j, i) < 0.5 ? lit(c, 0.13) : dim(c, 0.13),
+          2,
+          'opacity=".8"',
+        );
       }
     }
   }
-  if (texture === 'panel') for (let i = 1; i * 64 < w; i++) out += rect(x + i * 64, y, 2, h, dim(c, 0.2), 0, 'opacity=".6"');
-  if (texture === 'panel') for (let j = 1; j * 58 < h; j++) out += rect(x, y + j * 58, w, 2, dim(c, 0.2), 0, 'opacity=".6"');
-  if (texture === 'wood') for (let j = 1; j * 14 < h; j++) out += rect(x, y + j * 14, w, 2, dim(c, 0.22), 0, 'opacity=".6"');
-  if (texture === 'tin') for (let i = 0; i * 12 < w; i++) out += rect(x + i * 12, y, 4, h, dim(c, 0.16), 0, 'opacity=".55"');
+  if (texture === 'panel')
+    for (let i = 1; i * 64 < w; i++) out += rect(x + i * 64, y, 2, h, dim(c, 0.2), 0, 'opacity=".6"');
+  if (texture === 'panel')
+    for (let j = 1; j * 58 < h; j++) out += rect(x, y + j * 58, w, 2, dim(c, 0.2), 0, 'opacity=".6"');
+  if (texture === 'wood')
+    for (let j = 1; j * 14 < h; j++) out += rect(x, y + j * 14, w, 2, dim(c, 0.22), 0, 'opacity=".6"');
+  if (texture === 'tin')
+    for (let i = 0; i * 12 < w; i++) out += rect(x + i * 12, y, 4, h, dim(c, 0.16), 0, 'opacity=".55"');
   const stain = x + w * (0.2 + dice(w, h) * 0.5);
   return (
     out +
@@ -67,7 +96,13 @@ export function tileRoof(x: number, y: number, w: number, h: number, c: string, 
     for (let i = 0; i < cols; i++) d += `q${(right - left) / cols / 2} 8 ${(right - left) / cols} 0`;
     rows += line(d, dim(c, 0.34), 2.4, 'opacity=".75"') + at(0, -2.4, line(d, lit(c, 0.3), 1.4, 'opacity=".5"'));
   }
-  return def + path(outline, fill) + rows + slab(x + s - 10, y - 5, w - s * 2 + 20, 11, dim(c, 0.08), 5) + rect(x, y + h + 1, w, 7, '#1d2320', 0, 'opacity=".28"');
+  return (
+    def +
+    path(outline, fill) +
+    rows +
+    slab(x + s - 10, y - 5, w - s * 2 + 20, 11, dim(c, 0.08), 5) +
+    rect(x, y + h + 1, w, 7, '#1d2320', 0, 'opacity=".28"')
+  );
 }
 
 type Pane = 'dark' | 'lit' | 'broken' | 'boards';
@@ -76,17 +111,39 @@ export function pane(x: number, y: number, w: number, h: number, kind: Pane, fra
   return (
     rect(x - 3, y - 3, w + 6, h + 6, frame, 3) +
     rect(x, y, w, h, kind === 'boards' ? '#2c3138' : glass, 2) +
-    (kind === 'lit' ? glow(x + w / 2, y + h / 2, w * 0.75, h * 0.75, '#ffe7a8', 0.5) + rect(x + w * 0.62, y + 2, w * 0.3, h - 2, '#c98f52', 0, 'opacity=".55"') : '') +
-    (kind === 'dark' ? path(`M${x} ${y + h}L${x + w * 0.7} ${y}h${w * 0.2}L${x + w * 0.24} ${y + h}z`, '#9fb8c4', 'opacity=".3"') : '') +
-    (kind === 'broken' ? path(`M${x + w * 0.3} ${y + h * 0.2}l${w * 0.2} ${h * 0.1}l${w * 0.2} -${h * 0.16}l-${w * 0.05} ${h * 0.34}l${w * 0.16} ${h * 0.22}l-${w * 0.3} ${h * 0.04}l-${w * 0.2} ${h * 0.2}l${w * 0.01} -${h * 0.34}z`, '#171b21') : '') +
-    (kind === 'boards' ? `<g transform="rotate(-7 ${x + w / 2} ${y + h / 2})">${slab(x - 5, y + h * 0.2, w + 10, h * 0.22, '#94724f', 2)}${slab(x - 4, y + h * 0.6, w + 8, h * 0.2, '#86663f', 2)}</g>` : rect(x + w / 2 - 1, y, 2.4, h, frame) + rect(x, y + h * 0.42, w, 2.4, frame)) +
+    (kind === 'lit'
+      ? glow(x + w / 2, y + h / 2, w * 0.75, h * 0.75, '#ffe7a8', 0.5) +
+        rect(x + w * 0.62, y + 2, w * 0.3, h - 2, '#c98f52', 0, 'opacity=".55"')
+      : '') +
+    (kind === 'dark'
+      ? path(`M${x} ${y + h}L${x + w * 0.7} ${y}h${w * 0.2}L${x + w * 0.24} ${y + h}z`, '#9fb8c4', 'opacity=".3"')
+      : '') +
+    (kind === 'broken'
+      ? path(
+          `M${x + w * 0.3} ${y + h * 0.2}l${w * 0.2} ${h * 0.1}l${w * 0.2} -${h * 0.16}l-${w * 0.05} ${h * 0.34}l${w * 0.16} ${h * 0.22}l-${w * 0.3} ${h * 0.04}l-${w * 0.2} ${h * 0.2}l${w * 0.01} -${h * 0.34}z`,
+          '#171b21',
+        )
+      : '') +
+    (kind === 'boards'
+      ? `<g transform="rotate(-7 ${x + w / 2} ${y + h / 2})">${slab(x - 5, y + h * 0.2, w + 10, h * 0.22, '#94724f', 2)}${slab(x - 4, y + h * 0.6, w + 8, h * 0.2, '#86663f', 2)}</g>`
+      : rect(x + w / 2 - 1, y, 2.4, h, frame) + rect(x, y + h * 0.42, w, 2.4, frame)) +
     rect(x, y, w, h * 0.14, '#141821', 0, 'opacity=".4"') +
     slab(x - 6, y + h + 3, w + 12, 5, lit(frame, 0.2), 2)
   );
 }
 
 /** Rows of windows, each with its own fate. */
-export function windows(x: number, y: number, w: number, cols: number, rows: number, pitch: number, size: [number, number], seed = 1, frame?: string): string {
+export function windows(
+  x: number,
+  y: number,
+  w: number,
+  cols: number,
+  rows: number,
+  pitch: number,
+  size: [number, number],
+  seed = 1,
+  frame?: string,
+): string {
   let out = '';
   for (let j = 0; j < rows; j++) {
     for (let i = 0; i < cols; i++) {
@@ -112,7 +169,10 @@ export function awning(x: number, y: number, w: number, c: string, drop = 26): s
     rect(x + 4, y + drop, w - 4, 18, '#1d2320', 0, 'opacity=".24"') +
     Array.from({ length: n }, (_, i) => {
       const fill = i % 2 ? '#e2d8c2' : c;
-      return slab(x + i * s, y, s + 0.6, drop, fill, 0) + path(`M${x + i * s} ${y + drop}h${s + 0.6}v3q-${s / 2} 10 -${s} 0z`, dim(fill, 0.14));
+      return (
+        slab(x + i * s, y, s + 0.6, drop, fill, 0) +
+        path(`M${x + i * s} ${y + drop}h${s + 0.6}v3q-${s / 2} 10 -${s} 0z`, dim(fill, 0.14))
+      );
     }).join('') +
     rect(x, y, w, 4, lit(c, 0.3), 2)
   );
@@ -122,7 +182,9 @@ export function awning(x: number, y: number, w: number, c: string, drop = 26): s
 export function doorway(cx: number, foot: number, w = 62, h = 84, frame = '#6a513c', double = false): string {
   const [x, y] = [cx - w / 2, foot - h];
   const [def, fill] = gradient(['#3a2a20', '#8a5c34', '#f2b65c']);
-  const leaf = (lx: number, lean: number): string => path(`M${lx} ${y}l${lean} 6v${h - 2}l${-lean} -4z`, lit(frame, 0.16)) + oval(lx + lean * 0.7, foot - h * 0.45, 2.4, 2.4, '#e6cf8c');
+  const leaf = (lx: number, lean: number): string =>
+    path(`M${lx} ${y}l${lean} 6v${h - 2}l${-lean} -4z`, lit(frame, 0.16)) +
+    oval(lx + lean * 0.7, foot - h * 0.45, 2.4, 2.4, '#e6cf8c');
   return (
     rect(x - 8, y - 8, w + 16, h + 8, frame, 5) +
     rect(x - 8, y - 8, w + 16, 4, lit(frame, 0.35), 2) +
@@ -140,8 +202,14 @@ export function shutter(x: number, foot: number, w: number, h: number, c = '#8b8
   return (
     rect(x - 5, foot - h - 6, w + 10, h + 6, '#4d4a45', 3) +
     slab(x, foot - h, w, h, c, 2) +
-    Array.from({ length: Math.floor(h / 9) }, (_, i) => rect(x, foot - h + i * 9, w, 2, dim(c, 0.3), 0, 'opacity=".7"')).join('') +
-    path(`M${x + w * 0.2} ${foot - h * 0.3}q${w * 0.2} -${h * 0.4} ${w * 0.34} 0t${w * 0.3} -${h * 0.1}`, 'none', 'stroke="#a5564a" stroke-width="4" opacity=".55"') +
+    Array.from({ length: Math.floor(h / 9) }, (_, i) =>
+      rect(x, foot - h + i * 9, w, 2, dim(c, 0.3), 0, 'opacity=".7"'),
+    ).join('') +
+    path(
+      `M${x + w * 0.2} ${foot - h * 0.3}q${w * 0.2} -${h * 0.4} ${w * 0.34} 0t${w * 0.3} -${h * 0.1}`,
+      'none',
+      'stroke="#a5564a" stroke-width="4" opacity=".55"',
+    ) +
     rect(x + w / 2 - 8, foot - 10, 16, 4, dim(c, 0.5), 2)
   );
 }
@@ -151,18 +219,37 @@ export function display(x: number, foot: number, w: number, h: number, goods: st
   return (
     rect(x - 5, foot - h - 5, w + 10, h + 9, frame, 3) +
     rect(x, foot - h, w, h, '#364652', 2) +
-    goods.map((name, i) => weathered(stand(name, x + ((i + 0.5) * w) / goods.length, foot - 3, Math.min((w / goods.length) * 0.74, 34), h - 12), 0.75)).join('') +
+    goods
+      .map((name, i) =>
+        weathered(
+          stand(name, x + ((i + 0.5) * w) / goods.length, foot - 3, Math.min((w / goods.length) * 0.74, 34), h - 12),
+          0.75,
+        ),
+      )
+      .join('') +
     path(`M${x} ${foot}l${h * 0.8} -${h}h${w * 0.16}l-${h * 0.8} ${h}z`, '#c5dae0', 'opacity=".2"') +
     slab(x - 7, foot + 2, w + 14, 6, lit(frame, 0.2), 2)
   );
 }
 
 export const aircon = (x: number, y: number): string =>
-  rect(x + 2, y + 4, 34, 22, '#1d2320', 3, 'opacity=".28"') + slab(x, y, 34, 22, '#b3b5ad', 3) + oval(x + 12, y + 11, 8, 8, '#7b807c') + oval(x + 12, y + 11, 3, 3, '#a7aba5') + [5, 9, 13, 17].map((d) => rect(x + 23, y + d, 8, 1.6, '#7b807c')).join('') + line(`M${x + 30} ${y + 22}q2 14 -2 26`, '#8d8f88', 2);
+  rect(x + 2, y + 4, 34, 22, '#1d2320', 3, 'opacity=".28"') +
+  slab(x, y, 34, 22, '#b3b5ad', 3) +
+  oval(x + 12, y + 11, 8, 8, '#7b807c') +
+  oval(x + 12, y + 11, 3, 3, '#a7aba5') +
+  [5, 9, 13, 17].map((d) => rect(x + 23, y + d, 8, 1.6, '#7b807c')).join('') +
+  line(`M${x + 30} ${y + 22}q2 14 -2 26`, '#8d8f88', 2);
 
-export const waterTower = (x: number, y: number): string => [x + 4, x + 30].map((px) => rect(px, y + 24, 4, 16, '#5b656d')).join('') + post(x, y, 38, 28, '#7f9298', 5) + oval(x + 19, y + 2, 19, 6, '#b3c3c6');
+export const waterTower = (x: number, y: number): string =>
+  [x + 4, x + 30].map((px) => rect(px, y + 24, 4, 16, '#5b656d')).join('') +
+  post(x, y, 38, 28, '#7f9298', 5) +
+  oval(x + 19, y + 2, 19, 6, '#b3c3c6');
 
-export const vent = (x: number, y: number): string => rect(x + 3, y + 5, 28, 20, '#1d2320', 3, 'opacity=".3"') + slab(x, y, 28, 20, '#9aa0a0', 3) + rect(x + 4, y + 5, 20, 3, '#666c6e') + rect(x + 4, y + 11, 20, 3, '#666c6e');
+export const vent = (x: number, y: number): string =>
+  rect(x + 3, y + 5, 28, 20, '#1d2320', 3, 'opacity=".3"') +
+  slab(x, y, 28, 20, '#9aa0a0', 3) +
+  rect(x + 4, y + 5, 20, 3, '#666c6e') +
+  rect(x + 4, y + 11, 20, 3, '#666c6e');
 
 export function ivy(x: number, y: number, w: number, h: number, seed = 1): string {
   let out = '';
@@ -170,13 +257,52 @@ export function ivy(x: number, y: number, w: number, h: number, seed = 1): strin
     const px = x + dice(i, seed) * w;
     const py = y + dice(seed, i) ** 1.5 * h;
     const c = dice(i, i + seed) < 0.5 ? '#62804d' : '#75935a';
-    out += oval(+px.toFixed(0), +py.toFixed(0), 7, 5.4, c) + oval(+(px - 2).toFixed(0), +(py - 2).toFixed(0), 3, 2, lit(c, 0.25));
+    out +=
+      oval(+px.toFixed(0), +py.toFixed(0), 7, 5.4, c) +
+      oval(+(px - 2).toFixed(0), +(py - 2).toFixed(0), 3, 2, lit(c, 0.25));
   }
   return out;
 }
 
 export const balcony = (x: number, y: number, w: number, laundry = false): string =>
-  rect(x, y + 26, w, 8, '#1d2320', 0, 'opacity=".25"') + slab(x - 3, y + 20, w + 6, 8, '#b3a995', 2) + Array.from({ length: Math.floor(w / 9) }, (_, i) => rect(x + 2 + i * 9, y + 2, 2.6, 19, '#5d666b')).join('') + rect(x - 1, y, w + 2, 3.4, '#757f84', 1) +
-  (laundry ? slab(x + 8, y + 3, 16, 20, '#b5694f', 2) + slab(x + 28, y + 3, 14, 16, '#d8cba8', 2) : ball(x + 12, y + 14, 8, 8, '#6f9150') + ball(x + w - 14, y + 15, 7, 7, '#7f9360'));
+  rect(x, y + 26, w, 8, '#1d2320', 0, 'opacity=".25"') +
+  slab(x - 3, y + 20, w + 6, 8, '#b3a995', 2) +
+  Array.from({ length: Math.floor(w / 9) }, (_, i) => rect(x + 2 + i * 9, y + 2, 2.6, 19, '#5d666b')).join('') +
+  rect(x - 1, y, w + 2, 3.4, '#757f84', 1) +
+  (laundry
+    ? slab(x + 8, y + 3, 16, 20, '#b5694f', 2) + slab(x + 28, y + 3, 14, 16, '#d8cba8', 2)
+    : ball(x + 12, y + 14, 8, 8, '#6f9150') + ball(x + w - 14, y + 15, 7, 7, '#7f9360'));
 
 export const step = (x: number, foot: number, w: number): string => slab(x, foot - 4, w, 10, '#a9a497', 3);
+
+/** Draws a house of w × h whose door's middle is at x = door. */
+export type House = (w: number, h: number, door: number) => string;
+
+export interface Block {
+  wall: string;
+  texture?: Texture;
+  roof: string;
+  /** Height of the roof's upper side. */
+  lid?: number;
+  things?: string;
+}
+
+/** A house with a flat roof; returns the top of its wall, its foot, and what to draw first. */
+export function block(w: number, h: number, b: Block): { top: number; foot: number; body: string } {
+  const lid = b.lid ?? 44;
+  const top = lid + 18;
+  const foot = h - 10;
+  return {
+    top,
+    foot,
+    body:
+      shadow(w / 2, h - 11, w - 6, 30) +
+      wall(12, lid + 4, w - 24, foot - lid - 4, b.wall, b.texture) +
+      flatRoof(9, 4, w - 18, lid, b.roof, b.things),
+  };
+}
+
+export const cross = (x: number, y: number, r: number): string =>
+  oval(x, y, r, r, '#efeee4') +
+  rect(x - r * 0.2, y - r * 0.62, r * 0.4, r * 1.24, '#c0493f', 2) +
+  rect(x - r * 0.62, y - r * 0.2, r * 1.24, r * 0.4, '#c0493f', 2);

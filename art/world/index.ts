@@ -3,8 +3,17 @@ import { buildings } from './buildings';
 import { campBuildings } from './camp';
 import { containers } from './containers';
 import { floors } from './floors';
+import { scenes } from './scenes';
 import { signs } from './signs';
 import { things } from './things';
 
-export const pictures: Picture[] = [...floors, ...things, ...containers, ...buildings, ...campBuildings, ...signs];
+export const pictures: Picture[] = [
+  ...floors,
+  ...things,
+  ...containers,
+  ...buildings,
+  ...campBuildings,
+  ...signs,
+  ...scenes,
+];
 export const skeletons: SkeletonSource[] = [];

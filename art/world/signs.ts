@@ -2,18 +2,36 @@
 import type { Picture } from '../source';
 import { glow, line, lit, oval, path, rect, slab } from './shapes';
 
-const picture = (name: string, w: number, h: number, svg: () => string, folder = 'ui_world/'): Picture => ({ path: `img/${folder}${name}`, bundle: 'async', w, h, svg, page: 'street' });
+const picture = (name: string, w: number, h: number, svg: () => string, folder = 'ui_world/'): Picture => ({
+  path: `img/${folder}${name}`,
+  bundle: 'async',
+  w,
+  h,
+  svg,
+  page: 'street',
+});
 
 /** A mat before the door, in the light that falls out. */
 const exit = (): string =>
-  glow(44, 22, 44, 22, '#ffd27a', 0.75) + rect(11, 8, 66, 31, '#1d2320', 7, 'opacity=".35"') + slab(10, 5, 66, 31, '#8c5f3a', 7) + `<rect x="15" y="10" width="56" height="21" rx="4" fill="none" stroke="#e6c07a" stroke-width="2"/>` + path('M43 13l9 9h-5v6h-8v-6h-5z', '#ffe3a0');
+  glow(44, 22, 44, 22, '#ffd27a', 0.75) +
+  rect(11, 8, 66, 31, '#1d2320', 7, 'opacity=".35"') +
+  slab(10, 5, 66, 31, '#8c5f3a', 7) +
+  `<rect x="15" y="10" width="56" height="21" rx="4" fill="none" stroke="#e6c07a" stroke-width="2"/>` +
+  path('M43 13l9 9h-5v6h-8v-6h-5z', '#ffe3a0');
 
 /** A ring of flares: this way home. */
 const exit2 = (): string =>
-  glow(60, 40, 60, 40, '#8fe05a', 0.7) + oval(60, 42, 48, 28, '#1d2320', 'opacity=".3"') + `<ellipse cx="60" cy="40" rx="46" ry="26" fill="#3f6a3a" fill-opacity=".55" stroke="#b6f08a" stroke-width="5"/>` + `<ellipse cx="60" cy="40" rx="34" ry="18" fill="none" stroke="#dcffc0" stroke-width="2.5" stroke-dasharray="10 7"/>` + path('M60 26l15 13h-8v12h-14v-12h-8z', '#f2ffe4');
+  glow(60, 40, 60, 40, '#8fe05a', 0.7) +
+  oval(60, 42, 48, 28, '#1d2320', 'opacity=".3"') +
+  `<ellipse cx="60" cy="40" rx="46" ry="26" fill="#3f6a3a" fill-opacity=".55" stroke="#b6f08a" stroke-width="5"/>` +
+  `<ellipse cx="60" cy="40" rx="34" ry="18" fill="none" stroke="#dcffc0" stroke-width="2.5" stroke-dasharray="10 7"/>` +
+  path('M60 26l15 13h-8v12h-14v-12h-8z', '#f2ffe4');
 
 const badge = (arrow: string, c: string): string =>
-  rect(5, 8, 50, 46, '#1d2320', 14, 'opacity=".35"') + slab(4, 4, 50, 46, c, 14) + `<rect x="7" y="7" width="44" height="40" rx="11" fill="none" stroke="${lit(c, 0.5)}" stroke-width="2" opacity=".8"/>` + arrow;
+  rect(5, 8, 50, 46, '#1d2320', 14, 'opacity=".35"') +
+  slab(4, 4, 50, 46, c, 14) +
+  `<rect x="7" y="7" width="44" height="40" rx="11" fill="none" stroke="${lit(c, 0.5)}" stroke-width="2" opacity=".8"/>` +
+  arrow;
 
 export const signs: Picture[] = [
   picture('img_exit', 88, 46, exit),

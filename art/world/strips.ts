@@ -133,7 +133,9 @@ function rails(): string {
 /** Treetops that hide where the woods begin. */
 const crowns = (along: number, seed: number, place: (t: number, off: number, r: number) => string): string => {
   let out = '';
-  for (let i = 0; i < 9; i++) for (const t of i ? [i] : [0, 9]) out += place((t / 9) * along, ((i * 5 + seed) % 4) * 6, 30 + ((i * 7 + seed) % 5) * 4);
+  for (let i = 0; i < 9; i++)
+    for (const t of i ? [i] : [0, 9])
+      out += place((t / 9) * along, ((i * 5 + seed) % 4) * 6, 30 + ((i * 7 + seed) % 5) * 4);
   return out;
 };
 
@@ -187,8 +189,15 @@ export const strips: Partial<Record<FloorName, () => string>> = {
   bridgeRail,
   thicketH: () =>
     crowns(400, 1, (x, off, r) => oval(x + 5, 88 - off, r * 1.1, r * 0.6, '#1d2320', 'opacity=".3"')) +
-    crowns(400, 1, (x, off, r) => ball(x, 62 - off, r * 1.15, r, ['#4d6249', '#56704d', '#5b7650'][off / 6 % 3])),
-  thicketV: () => crowns(400, 2, (y, off, r) => oval(60 + off, y + 10, r * 1.1, r, '#1d2320', 'opacity=".3"') + ball(54 + off, y, r * 1.1, r, ['#4d6249', '#56704d', '#5b7650'][off / 6 % 3])),
+    crowns(400, 1, (x, off, r) => ball(x, 62 - off, r * 1.15, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3])),
+  thicketV: () =>
+    crowns(
+      400,
+      2,
+      (y, off, r) =>
+        oval(60 + off, y + 10, r * 1.1, r, '#1d2320', 'opacity=".3"') +
+        ball(54 + off, y, r * 1.1, r, ['#4d6249', '#56704d', '#5b7650'][(off / 6) % 3]),
+    ),
   /** The shade of the block on the left. */
   shadeV: () =>
     Array.from({ length: 8 }, (_, i) => rect(0, 0, 40 - i * 5, 400, '#1a1f2a', 0, 'opacity=".07"')).join(''),

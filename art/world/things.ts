@@ -9,16 +9,20 @@ import { yard } from './yard';
 
 const drawings: Things = { ...nature, ...street, ...vehicles, ...home, ...yard };
 
-export const things: Picture[] = (Object.keys(THINGS) as ThingName[]).map((name) => {
-  const { type, w, h } = THINGS[name];
+export function drawThing(name: ThingName): string {
   const draw = drawings[name];
   if (!draw) throw new Error(`the decoration "${name}" is not drawn`);
+  return draw(THINGS[name].w, THINGS[name].h);
+}
+
+export const things: Picture[] = (Object.keys(THINGS) as ThingName[]).map((name) => {
+  const { type, w, h } = THINGS[name];
   return {
     path: `img/dec_${type}`,
     bundle: 'async',
     w,
     h,
-    svg: () => draw(w, h),
+    svg: () => drawThing(name),
     page: name in home ? 'room' : 'street',
     density: w > 250 ? 1.25 : 1.5,
   };

@@ -61,7 +61,7 @@ export const campBuildInfo = table<CampBuilding>(
   },
   (r, at, id) => {
     at.picture('async', `campBuild/camp_build_${id}_1`);
-    at.picture('async', `img_yindibt_${id}`);
+    at.picture('async', `ui_world/img_yindibt_${id}`);
     if (!r.maxLevel) return;
     at.picture('async', `campBuild/img_gj_${id}`);
     at.length(r.work ?? [], r.maxLevel, 'an output for each level');

@@ -29,7 +29,8 @@ p.fill('woods', [x0 - 480, x1 + 480, y0 - 800, y1 + 800]);
 p.fill('grass', BOUNDS);
 
 // trodden earth: around the fire, along the lanes, out to both gates
-const trail = (...points: [number, number][]): void => points.forEach(([x, y], i) => p.mark('blob', x, y, { flip: i % 2 === 1, scale: 1 }));
+const trail = (...points: [number, number][]): void =>
+  points.forEach(([x, y], i) => p.mark('blob', x, y, { flip: i % 2 === 1, scale: 1 }));
 trail([0, 900], [-10, 720], [10, 560], [0, 380], [0, 200], [0, 40], [-330, 300], [330, 300], [-330, -330], [340, -330]);
 trail([-660, -120], [-440, -110], [440, -110], [660, -90], [850, -80], [1020, -70], [0, -420], [0, -620], [-10, -820]);
 p.mark('blob', 0, -130, { scale: 1.7 });
@@ -56,8 +57,8 @@ p.put('bunting', 0, 318);
 p.put('bunting', 0, -520);
 
 // daily life between the buildings
-p.put('tent', -430, -640);
-p.put('tent', -620, -700);
+p.put('tent', -470, -670);
+p.put('tent', -650, -720);
 p.put('clothesline', -500, -520);
 p.put('logPile', 392, 300);
 p.put('waterTank', -500, 480);
@@ -68,10 +69,9 @@ p.put('table', 420, -640);
 p.put('stool', 340, -660);
 p.put('stool', 500, -660);
 p.put('parasol', 620, -690);
-p.put('barrier', -700, -60);
 p.put('drum', -446, 30);
 p.put('crate', 350, 26);
-p.put('bench', -170, -700);
+p.put('bench', -150, -660);
 
 // the kitchen garden outside the east gate
 p.row('vegetables', [830, 330], [830, 470], 2);
@@ -88,8 +88,8 @@ p.row('barrier', [856, -200], [856, -320], 2);
 
 p.row('tree', [-700, 860], [-420, 960], 2);
 p.row('pine', [-560, 940], [-690, 240], 2);
-p.put('oldTree', -640, -480);
-p.put('blossomTree', 420, -420);
+p.put('tree', -700, -500);
+p.put('blossomTree', 480, -440);
 p.put('blossomTree', -446, -350);
 p.put('tree', 380, 930);
 p.row('pine', [640, 950], [940, 860], 2);
@@ -102,7 +102,12 @@ p.row('bush', [-340, 880], [250, 900], 2);
 
 const flowers = chance(5);
 for (let i = 0; i < 34; i++) {
-  p.mark((['blossoms', 'tufts', 'blossoms', 'leaves'] as const)[i % 4], Math.round(flowers.between(x0 + 90, x1 - 90)), Math.round(flowers.between(y0 + 80, y1 - 80)), { flip: i % 2 === 0 });
+  p.mark(
+    (['blossoms', 'tufts', 'blossoms', 'leaves'] as const)[i % 4],
+    Math.round(flowers.between(x0 + 90, x1 - 90)),
+    Math.round(flowers.between(y0 + 80, y1 - 80)),
+    { flip: i % 2 === 0 },
+  );
 }
 
 const buildings = (Object.keys(SITES) as CampBuildingName[])
@@ -115,9 +120,20 @@ const buildings = (Object.keys(SITES) as CampBuildingName[])
 
 const strip = (id: string, x: number, y: number, long: number, upright = false): Strip => {
   const [w, h] = upright ? [20, long / 2] : [long / 2, 20];
-  return { id, x, y, arrPoint: [[-w, -h], [w, -h], [w, h], [-w, h]].map(([px, py]) => ({ x: px, y: py })) };
+  return {
+    id,
+    x,
+    y,
+    arrPoint: [
+      [-w, -h],
+      [w, -h],
+      [w, h],
+      [-w, h],
+    ].map(([px, py]) => ({ x: px, y: py })),
+  };
 };
-const line = (n: number, at: (i: number) => [number, number]): Spot[] => Array.from({ length: n }, (_, i) => ({ x: at(i)[0], y: at(i)[1] }));
+const line = (n: number, at: (i: number) => [number, number]): Spot[] =>
+  Array.from({ length: n }, (_, i) => ({ x: at(i)[0], y: at(i)[1] }));
 
 export const layout: CampLayout = {
   boundary: BOUNDS,
@@ -125,7 +141,13 @@ export const layout: CampLayout = {
   allDec: numbered(p.decs),
   allBuild: numbered(buildings),
   // three from the north, two from the east
-  allResponse: keyed([strip('r1', -180, 1000, 260), strip('r2', 150, 1000, 240), strip('r3', 480, 1000, 240), strip('r4', 985, 160, 260, true), strip('r5', 985, -220, 260, true)]),
+  allResponse: keyed([
+    strip('r1', -180, 1000, 260),
+    strip('r2', 150, 1000, 240),
+    strip('r3', 480, 1000, 240),
+    strip('r4', 985, 160, 260, true),
+    strip('r5', 985, -220, 260, true),
+  ]),
   lines: {
     playerPos: { x: 0, y: 660 },
     northLines: line(8, (i) => [-420 + i * 120, i % 2 ? 690 : 650]),
@@ -160,13 +182,37 @@ const POINTS: [x: number, y: number, type?: 'in' | 'out'][] = [
   [-380, 310],
   [386, 250],
   [740, -80],
-  [-370, -440],
+  [-370, -556],
   [372, -500],
   [0, 800],
   [-370, 590],
 ];
 const LINKS: [number, number][] = [
-  [1, 7], [6, 7], [7, 8], [8, 9], [8, 10], [9, 11], [10, 11], [11, 12], [12, 13], [13, 21], [21, 3], [21, 5], [9, 14], [14, 2], [10, 15], [15, 18], [18, 4], [14, 16], [15, 17], [14, 19], [16, 22], [22, 13],
+  [1, 7],
+  [6, 7],
+  [7, 8],
+  [8, 9],
+  [8, 10],
+  [9, 11],
+  [10, 11],
+  [11, 12],
+  [12, 13],
+  [13, 21],
+  [21, 3],
+  [21, 5],
+  [9, 14],
+  [14, 2],
+  [10, 15],
+  [15, 18],
+  [18, 4],
+  [14, 16],
+  [15, 17],
+  [14, 19],
+  [19, 7],
+  [15, 20],
+  [20, 7],
+  [16, 22],
+  [22, 13],
 ];
 
 const waypoints: Waypoint[] = POINTS.map(([x, y, type], i) => ({
@@ -176,24 +222,32 @@ const waypoints: Waypoint[] = POINTS.map(([x, y, type], i) => ({
   pos: [x, y],
 }));
 
-export const campWalls: Polygon[] = [...p.decs.map((d) => placed(decOutlines[d.type], d, d.sX)), ...buildings.map((b) => placed(b, b))].filter((wall) => wall !== null);
+export const campWalls: Polygon[] = [
+  ...p.decs.map((d) => placed(decOutlines[d.type], d, d.sX)),
+  ...buildings.map((b) => placed(b, b)),
+].filter((wall) => wall !== null);
 const ground = new Walk(BOUNDS, campWalls, layout.lines.playerPos);
 
 /** How close two points' straight way comes to a wall. */
 export function clearance(a: [number, number], b: [number, number]): number {
   let least = Infinity;
-  for (let t = 0; t <= 1; t += 0.02) least = Math.min(least, ground.space({ x: a[0] + (b[0] - a[0]) * t, y: a[1] + (b[1] - a[1]) * t }));
+  for (let t = 0; t <= 1; t += 0.02)
+    least = Math.min(least, ground.space({ x: a[0] + (b[0] - a[0]) * t, y: a[1] + (b[1] - a[1]) * t }));
   return least;
 }
 
-export const campInfo = table<Waypoint>('gameCfg_campInfo', Object.fromEntries(waypoints.map((w) => [w.id, w])), (w, at) => {
-  at.that(w.list.length > 0, 'leads nowhere');
-  for (const id of w.list) {
-    at.row('gameCfg_campInfo', id);
-    const space = clearance(w.pos, waypoints[id - 1].pos);
-    at.that(space >= 18, `the way to ${id} passes a wall at ${Math.round(space)} px`);
-  }
-});
+export const campInfo = table<Waypoint>(
+  'gameCfg_campInfo',
+  Object.fromEntries(waypoints.map((w) => [w.id, w])),
+  (w, at) => {
+    at.that(w.list.length > 0, 'leads nowhere');
+    for (const id of w.list) {
+      at.row('gameCfg_campInfo', id);
+      const space = clearance(w.pos, waypoints[id - 1].pos);
+      at.that(space >= 18, `the way to ${id} passes a wall at ${Math.round(space)} px`);
+    }
+  },
+);
 
 export const camp = { layout, waypoints, ground };
 
@@ -201,10 +255,20 @@ export const camp = { layout, waypoints, ground };
 export function campFaults(): string[] {
   const { lines, allResponse, boundary } = layout;
   const faults: string[] = [];
-  for (const [name, spots] of Object.entries({ hero: [lines.playerPos], north: lines.northLines, east: lines.eastLines, strip: Object.values(allResponse) })) {
-    for (const [i, s] of spots.entries()) if (ground.space(s) < 22 || !ground.reaches(s)) faults.push(`${name} ${i} stands in a wall`);
+  for (const [name, spots] of Object.entries({
+    hero: [lines.playerPos],
+    north: lines.northLines,
+    east: lines.eastLines,
+    strip: Object.values(allResponse),
+  })) {
+    for (const [i, s] of spots.entries())
+      if (ground.space(s) < 22 || !ground.reaches(s)) faults.push(`${name} ${i} stands in a wall`);
   }
-  for (const w of waypoints) for (const id of w.list) if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 18) faults.push(`the way from ${w.id} to ${id} passes a wall`);
-  if (boundary[1] - boundary[0] < 720 || boundary[3] - boundary[2] < 1600) faults.push('the camp is smaller than a screen');
+  for (const w of waypoints)
+    for (const id of w.list)
+      if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 18)
+        faults.push(`the way from ${w.id} to ${id} passes a wall`);
+  if (boundary[1] - boundary[0] < 720 || boundary[3] - boundary[2] < 1600)
+    faults.push('the camp is smaller than a screen');
   return faults;
 }

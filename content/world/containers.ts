@@ -27,20 +27,123 @@ interface Loot {
 }
 
 export const CONTAINERS = {
-  carton: { type: 1, name: '纸箱', w: 78, h: 76, foot: [64, 24], loot: { early: [food, material, bullet], weights: [75, 25] } },
-  woodBox: { type: 2, name: '木箱', w: 90, h: 88, foot: [78, 30], loot: { early: [material, bullet, food], weights: [65, 35] } },
-  dumpster: { type: 3, name: '垃圾箱', w: 136, h: 104, foot: [120, 36], solid: true, loot: { early: [material, food], weights: [80, 20] } },
-  wardrobe: { type: 4, name: '衣柜', w: 104, h: 156, foot: [90, 28], solid: true, loot: { early: [gold, material, bandage], weights: [65, 35] } },
-  fridge: { type: 5, name: '冰箱', w: 82, h: 150, foot: [68, 28], solid: true, loot: { early: [food, bandage], weights: [70, 30] } },
-  safe: { type: 6, name: '保险箱', w: 88, h: 92, foot: [74, 30], loot: { early: [gold, bullet], late: [gem], weights: [60, 40] } },
-  medicine: { type: 7, name: '药柜', w: 98, h: 148, foot: [84, 26], loot: { early: [bandage, food], late: [gold], weights: [70, 30] } },
-  toolChest: { type: 8, name: '工具柜', w: 104, h: 94, foot: [90, 28], loot: { early: [material, bullet], late: [gold], weights: [60, 40] } },
-  carBoot: { type: 9, name: '后备箱', w: 132, h: 118, foot: [112, 38], solid: true, loot: { early: [food, material, bullet, gold], weights: [50, 35, 15] } },
-  vending: { type: 10, name: '自动售货机', w: 104, h: 164, foot: [88, 32], solid: true, loot: { early: [food, gold], weights: [70, 30] } },
-  files: { type: 11, name: '文件柜', w: 80, h: 130, foot: [66, 26], loot: { early: [gold, bullet], late: [material], weights: [75, 25] } },
-  armyChest: { type: 12, name: '军用箱', w: 118, h: 84, foot: [104, 32], loot: { early: [bullet, bandage, material], late: [gem], weights: [45, 40, 15] } },
-  cupboard: { type: 13, name: '橱柜', w: 116, h: 116, foot: [102, 28], loot: { early: [food, material, gold], weights: [70, 30] } },
-  bag: { type: 14, name: '旅行包', w: 78, h: 70, foot: [60, 20], loot: { early: [food, bandage, bullet], weights: [70, 30] } },
+  carton: {
+    type: 1,
+    name: '纸箱',
+    w: 78,
+    h: 76,
+    foot: [64, 24],
+    loot: { early: [food, material, bullet], weights: [75, 25] },
+  },
+  woodBox: {
+    type: 2,
+    name: '木箱',
+    w: 90,
+    h: 88,
+    foot: [78, 30],
+    loot: { early: [material, bullet, food], weights: [65, 35] },
+  },
+  dumpster: {
+    type: 3,
+    name: '垃圾箱',
+    w: 136,
+    h: 104,
+    foot: [120, 36],
+    solid: true,
+    loot: { early: [material, food], weights: [80, 20] },
+  },
+  wardrobe: {
+    type: 4,
+    name: '衣柜',
+    w: 104,
+    h: 156,
+    foot: [90, 28],
+    solid: true,
+    loot: { early: [gold, material, bandage], weights: [65, 35] },
+  },
+  fridge: {
+    type: 5,
+    name: '冰箱',
+    w: 82,
+    h: 150,
+    foot: [68, 28],
+    solid: true,
+    loot: { early: [food, bandage], weights: [70, 30] },
+  },
+  safe: {
+    type: 6,
+    name: '保险箱',
+    w: 88,
+    h: 92,
+    foot: [74, 30],
+    loot: { early: [gold, bullet], late: [gem], weights: [60, 40] },
+  },
+  medicine: {
+    type: 7,
+    name: '药柜',
+    w: 98,
+    h: 148,
+    foot: [84, 26],
+    loot: { early: [bandage, food], late: [gold], weights: [70, 30] },
+  },
+  toolChest: {
+    type: 8,
+    name: '工具柜',
+    w: 104,
+    h: 94,
+    foot: [90, 28],
+    loot: { early: [material, bullet], late: [gold], weights: [60, 40] },
+  },
+  carBoot: {
+    type: 9,
+    name: '后备箱',
+    w: 132,
+    h: 118,
+    foot: [112, 38],
+    solid: true,
+    loot: { early: [food, material, bullet, gold], weights: [50, 35, 15] },
+  },
+  vending: {
+    type: 10,
+    name: '自动售货机',
+    w: 104,
+    h: 164,
+    foot: [88, 32],
+    solid: true,
+    loot: { early: [food, gold], weights: [70, 30] },
+  },
+  files: {
+    type: 11,
+    name: '文件柜',
+    w: 80,
+    h: 130,
+    foot: [66, 26],
+    loot: { early: [gold, bullet], late: [material], weights: [75, 25] },
+  },
+  armyChest: {
+    type: 12,
+    name: '军用箱',
+    w: 118,
+    h: 84,
+    foot: [104, 32],
+    loot: { early: [bullet, bandage, material], late: [gem], weights: [45, 40, 15] },
+  },
+  cupboard: {
+    type: 13,
+    name: '橱柜',
+    w: 116,
+    h: 116,
+    foot: [102, 28],
+    loot: { early: [food, material, gold], weights: [70, 30] },
+  },
+  bag: {
+    type: 14,
+    name: '旅行包',
+    w: 78,
+    h: 70,
+    foot: [60, 20],
+    loot: { early: [food, bandage, bullet], weights: [70, 30] },
+  },
 } as const satisfies Record<string, Container>;
 
 export type ContainerName = keyof typeof CONTAINERS;
@@ -72,7 +175,8 @@ export const colInfo = table<ColInfo>(
   (r, at, id) => {
     at.picture('async', `col_${id}`);
     at.picture('async', `col_${id}_1`);
-    for (const list of [r.rewardNum, r.rewardType]) at.length(list, r.rewardDay.length, 'one entry for each band of days');
+    for (const list of [r.rewardNum, r.rewardType])
+      at.length(list, r.rewardDay.length, 'one entry for each band of days');
     r.rewardType.forEach((items, i) => {
       at.that(items.length >= r.rewardChance.length, `band ${r.rewardDay[i]} has fewer things than chances`);
       for (const item of items) at.row('gameCfg_itemInfo', item);

@@ -1,5 +1,5 @@
 /**
- * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--walls] [--scale 0.6] [--view x,y] [--out file]`.
+ * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--walls] [--scale 0.6] [--view x,y] [--turn n] [--out file]`.
  * PLACE is a map's number, "camp", a room's name, or "maps", "rooms", "all". With --view, one phone screen around a point.
  */
 import { mkdirSync } from 'node:fs';
@@ -11,7 +11,7 @@ import { densityOf, pictureKey, Renderer, svgOf, type Cut } from '../../art/buil
 import type { Picture } from '../../art/source';
 import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
-import { editor, places, rooms } from './index';
+import { editor, furnish, places, rooms } from './index';
 import { roomFaults } from './interior';
 import { colOutlines, decOutlines, templates } from './layout';
 import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, Keyed, Outline, Spot, Strip } from './layout';
@@ -60,10 +60,22 @@ interface Sources {
   allResponse?: Record<string, Strip>;
 }
 
-function scene(name: string, source: Sources, area: Bounds, more: { sprites?: Sprite[]; buttons?: Sprite[]; walls?: (Polygon | null)[]; spots?: Scene['spots'] } = {}): Scene {
+function scene(
+  name: string,
+  source: Sources,
+  area: Bounds,
+  more: { sprites?: Sprite[]; buttons?: Sprite[]; walls?: (Polygon | null)[]; spots?: Scene['spots'] } = {},
+): Scene {
   const decs = Object.values(source.allDec);
   const over = (d: DecPiece): boolean => (OVERHEAD as readonly number[]).includes(d.type);
-  const dec = (d: DecPiece): Sprite => ({ picture: `dec_${d.type}`, x: d.x, y: d.y, w: d.w, h: d.h, flip: d.sX === -1 });
+  const dec = (d: DecPiece): Sprite => ({
+    picture: `dec_${d.type}`,
+    x: d.x,
+    y: d.y,
+    w: d.w,
+    h: d.h,
+    flip: d.sX === -1,
+  });
   const standing: Sprite[] = [
     ...decs.filter((d) => !over(d)).map(dec),
     ...Object.values(source.allCol ?? {}).map((c) => ({ picture: `col_${c.type}`, x: c.x, y: c.y })),
@@ -73,7 +85,15 @@ function scene(name: string, source: Sources, area: Bounds, more: { sprites?: Sp
     name,
     area,
     sprites: [
-      ...Object.values(source.allFloor).map((f) => ({ picture: `floor_${f.id}`, x: f.x, y: f.y, w: f.w, h: f.h, flip: f.sX === -1, centred: true })),
+      ...Object.values(source.allFloor).map((f) => ({
+        picture: `floor_${f.id}`,
+        x: f.x,
+        y: f.y,
+        w: f.w,
+        h: f.h,
+        flip: f.sX === -1,
+        centred: true,
+      })),
       ...standing.filter((s) => s.centred),
       ...standing.filter((s) => !s.centred).sort((a, b) => b.y - a.y),
       ...decs.filter(over).map(dec),
@@ -92,35 +112,67 @@ function scene(name: string, source: Sources, area: Bounds, more: { sprites?: Sp
   };
 }
 
-const mat = (door: Door, name = 'img_exit', at: Spot = { x: 0, y: 0 }): Sprite => ({ picture: name, x: at.x + door.x, y: at.y + door.y, w: door.wNum, h: door.hNum, centred: true });
+const mat = (door: Door, name = 'img_exit', at: Spot = { x: 0, y: 0 }): Sprite => ({
+  picture: name,
+  x: at.x + door.x,
+  y: at.y + door.y,
+  w: door.wNum,
+  h: door.hNum,
+  centred: true,
+});
 const wider = ([x0, x1, y0, y1]: Bounds, by: number): Bounds => [x0 - by, x1 + by, y0 - by, y1 + by];
 
-function find(place: string): Scene {
+function find(place: string, turn: number): Scene {
   if (place === 'camp') {
     const c = editor.rows.allCamp['1'];
     for (const fault of campFaults()) console.log(`  camp: ${fault}`);
     const builds = Object.values(c.allBuild);
     return scene('camp', c, wider(c.boundary, 0), {
       sprites: builds.map((b) => ({ picture: `camp_build_${b.type}_1`, x: b.x, y: b.y })),
-      buttons: builds.map((b) => ({ picture: `img_yindibt_${b.type}`, x: b.x, y: b.y + (byName.get(`camp_build_${b.type}_1`)?.h ?? 0) - 20 })),
+      buttons: builds.map((b) => ({
+        picture: `img_yindibt_${b.type}`,
+        x: b.x,
+        y: b.y + (byName.get(`camp_build_${b.type}_1`)?.h ?? 0) - 20,
+      })),
       walls: builds.map((b) => placed(b, b)),
-      spots: [...camp.waypoints.map((p) => ({ at: { x: p.pos[0], y: p.pos[1] }, text: `${p.id}` })), { at: c.lines.playerPos, text: 'hero' }, ...[...c.lines.northLines, ...c.lines.eastLines].map((at) => ({ at, text: '+' }))],
+      spots: [
+        ...camp.waypoints.map((p) => ({ at: { x: p.pos[0], y: p.pos[1] }, text: `${p.id}` })),
+        { at: c.lines.playerPos, text: 'hero' },
+        ...[...c.lines.northLines, ...c.lines.eastLines].map((at) => ({ at, text: '+' })),
+      ],
     });
   }
   const room = rooms.find((r) => r.name === place);
   if (room) for (const fault of roomFaults(room)) console.log(`  ${fault}`);
-  if (room) return scene(room.name, room.layout, wider(room.layout.boundary, 90).map((n, i) => (i === 3 ? n + 110 : n)) as Bounds, { sprites: [mat(room.layout.exit)], spots: [{ at: room.layout.exit, text: 'exit' }] });
+  if (room)
+    return scene(
+      room.name,
+      room.layout,
+      wider(room.layout.boundary, 90).map((n, i) => (i === 3 ? n + 110 : n)) as Bounds,
+      { sprites: [mat(room.layout.exit)], spots: [{ at: room.layout.exit, text: 'exit' }] },
+    );
   const map = places.find((p) => `${p.id}` === place);
   if (!map) throw new Error(`no place "${place}"`);
   for (const fault of survey(map)) console.log(`  ${place}: ${fault}`);
-  const houses = Object.values(map.layout.allBuild).map((slot) => ({ slot, kind: map.houses[slot.id] }));
+  const houses = furnish(map.id, turn).map((text) => {
+    const [kind, slot] = text.split('_');
+    return { slot: map.layout.allBuild[slot], kind };
+  });
   return scene(place, map.layout, wider(map.layout.boundary, 200), {
     sprites: houses.flatMap(({ slot, kind }) => {
       const t = templates[kind];
-      return [{ picture: `build_${t.imgType}`, x: slot.x, y: slot.y }, ...(t.exit ? [mat(t.exit, 'img_exit', slot)] : [])];
+      return [
+        { picture: `build_${t.imgType}`, x: slot.x, y: slot.y },
+        ...(t.exit ? [mat(t.exit, 'img_exit', slot)] : []),
+      ];
     }),
     walls: houses.map(({ slot, kind }) => placed(templates[kind], slot)),
-    spots: [{ at: map.layout.start, text: 'START' }, { at: map.layout.exit, text: 'EXIT' }, ...map.layout.brokenBridge.map((at, i) => ({ at, text: `${i}` })), ...houses.map(({ slot }) => ({ at: slot, text: slot.id }))],
+    spots: [
+      { at: map.layout.start, text: 'START' },
+      { at: map.layout.exit, text: 'EXIT' },
+      ...map.layout.brokenBridge.map((at, i) => ({ at, text: `${i}` })),
+      ...houses.map(({ slot }) => ({ at: slot, text: slot.id })),
+    ],
   });
 }
 
@@ -149,24 +201,41 @@ async function draw(s: Scene, { scale, walls, out }: { scale: number; walls: boo
     const key = [sprite.picture, pw, ph, sprite.flip, cx, cy, cw, ch].join();
     let data = sized.get(key);
     if (!data) {
-      let image = sharp(renderer.pixels(c), { raw: { width: c.w, height: c.h, channels: 4 } }).resize(pw, ph, { fit: 'fill' });
+      let image = sharp(renderer.pixels(c), { raw: { width: c.w, height: c.h, channels: 4 } }).resize(pw, ph, {
+        fit: 'fill',
+      });
       if (sprite.flip) image = sharp(await image.flop().png().toBuffer());
-      data = sharp(await image.png({ compressionLevel: 1 }).toBuffer()).extract({ left: cx, top: cy, width: cw, height: ch }).png({ compressionLevel: 1 }).toBuffer();
+      data = sharp(await image.png({ compressionLevel: 1 }).toBuffer())
+        .extract({ left: cx, top: cy, width: cw, height: ch })
+        .png({ compressionLevel: 1 })
+        .toBuffer();
       sized.set(key, data);
     }
     layers.push({ input: await data, left: Math.max(0, px), top: Math.max(0, py) });
   }
   if (walls) {
     const at = (p: Spot): string => `${((p.x - x0) * scale).toFixed(1)},${((y1 - p.y) * scale).toFixed(1)}`;
-    const marks = s.walls.map((wall) => `<polygon points="${wall.map(at).join(' ')}" fill="#ff3b3b" fill-opacity=".3" stroke="#ff3b3b" stroke-width="1.5"/>`);
+    const marks = s.walls.map(
+      (wall) =>
+        `<polygon points="${wall.map(at).join(' ')}" fill="#ff3b3b" fill-opacity=".3" stroke="#ff3b3b" stroke-width="1.5"/>`,
+    );
     const texts = s.spots.map(({ at: p, text }) => {
       const [x, y] = at(p).split(',');
       return `<circle cx="${x}" cy="${y}" r="5" fill="#ffe14a"/><text x="${x}" y="${+y - 7}" font-size="13" text-anchor="middle" fill="#fff" stroke="#000" stroke-width="3" paint-order="stroke">${text}</text>`;
     });
-    layers.push({ input: Buffer.from(`<svg xmlns="http://www.w3.org/2000/svg" width="${W}" height="${H}">${marks.join('')}${texts.join('')}</svg>`), left: 0, top: 0 });
+    layers.push({
+      input: Buffer.from(
+        `<svg xmlns="http://www.w3.org/2000/svg" width="${W}" height="${H}">${marks.join('')}${texts.join('')}</svg>`,
+      ),
+      left: 0,
+      top: 0,
+    });
   }
   mkdirSync(dirname(out), { recursive: true });
-  await sharp({ create: { width: W, height: H, channels: 4, background: '#15181f' } }).composite(layers).png().toFile(out);
+  await sharp({ create: { width: W, height: H, channels: 4, background: '#15181f' } })
+    .composite(layers)
+    .png()
+    .toFile(out);
   console.log(`${s.name}: ${s.sprites.length} pieces -> ${out}`);
 }
 
@@ -179,10 +248,21 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const scale = Number(option('--scale') ?? 0.5);
   const out = option('--out');
   const view = option('--view');
+  const turn = Number(option('--turn') ?? 0);
   const walls = args.includes('--walls');
-  const named = args.filter((a) => !a.startsWith('--')).flatMap((a) => (a === 'maps' ? places.map((p) => `${p.id}`) : a === 'rooms' ? rooms.map((r) => r.name) : a === 'all' ? ['camp', ...places.map((p) => `${p.id}`), ...rooms.map((r) => r.name)] : [a]));
+  const named = args
+    .filter((a) => !a.startsWith('--'))
+    .flatMap((a) =>
+      a === 'maps'
+        ? places.map((p) => `${p.id}`)
+        : a === 'rooms'
+          ? rooms.map((r) => r.name)
+          : a === 'all'
+            ? ['camp', ...places.map((p) => `${p.id}`), ...rooms.map((r) => r.name)]
+            : [a],
+    );
   for (const name of named) {
-    const s = find(name);
+    const s = find(name, turn);
     if (view) {
       const [x, y] = view.split(',').map(Number);
       s.area = [x - 360, x + 360, y - 640, y + 640];

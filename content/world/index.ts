@@ -1,9 +1,13 @@
+import type { Table } from '../table';
 import { campInfo } from './camp';
 import { campBuildInfo } from './camp-buildings';
 import { colInfo } from './containers';
 import { editor } from './editor';
+
+export { BUILDINGS } from './buildings';
+export { CHAPTERS } from './chapters';
 export { editor } from './editor';
-export { places } from './places';
+export { furnish, places, streets } from './places';
 export { rooms } from './rooms';
 
-export const tables = [editor, colInfo, campInfo, campBuildInfo];
+export const tables: Table[] = [editor, colInfo, campInfo, campBuildInfo];

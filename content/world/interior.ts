@@ -2,7 +2,6 @@
  * The language of rooms. A plan is drawn in words, one line for each row from the back wall to the door:
  * a thing's name, `$` and a container's name, `zombie`, `.` for nothing; `-` lets the thing before it take this cell too.
  */
-import { chance } from './chance';
 import { CONTAINERS, type ContainerName } from './containers';
 import { FLOORS, type FloorName } from './floors';
 import { colOutlines, decOutlines, keyed, numbered, Pieces } from './layout';
@@ -19,8 +18,10 @@ export interface Look {
   wall: FloorName;
   /** What hangs on the back wall, from left to right. */
   hung?: string;
-  /** Marks on the floor: name, then column and row of its middle. */
-  marks?: [FloorName, number, number][];
+  /** Marks on the floor: name, column and row of its middle, then the next. */
+  marks?: string;
+  /** Who and what stands where, in words. */
+  plan: string;
 }
 
 export interface Room<Name extends string = string> {
@@ -30,8 +31,8 @@ export interface Room<Name extends string = string> {
   walk: Walk;
 }
 
-export function room<Name extends string>(id: number, name: Name, look: Look, plan: string): Room<Name> {
-  const rows = plan
+export function room<Name extends string>(id: number, name: Name, look: Look): Room<Name> {
+  const rows = look.plan
     .trim()
     .split('\n')
     .map((line) => line.trim().split(/\s+/));
@@ -47,7 +48,10 @@ export function room<Name extends string>(id: number, name: Name, look: Look, pl
   p.fill('capV', [r, r + CAP, b, t + WALL - 4]);
   p.fill('capH', [l - CAP, -58, b - CAP, b]);
   p.fill('capH', [58, r + CAP, b - CAP, b]);
-  for (const [mark, col, row] of look.marks ?? []) p.mark(mark, Math.round(l + col * CELL.w), Math.round(t - row * CELL.h));
+  for (const text of look.marks?.split(', ') ?? []) {
+    const [mark, col, row] = text.split(' ');
+    p.mark(mark as FloorName, Math.round(l + Number(col) * CELL.w), Math.round(t - Number(row) * CELL.h));
+  }
 
   const hung = look.hung?.split(/\s+/) ?? [];
   hung.forEach((thing, i) => {
@@ -55,38 +59,52 @@ export function room<Name extends string>(id: number, name: Name, look: Look, pl
   });
 
   const zombies: Keyed[] = [];
-  const c = chance(id);
   rows.forEach((row, j) => {
     row.forEach((word, i) => {
       if (word === '.' || word === '-') return;
       let span = 1;
       while (row[i + span] === '-') span++;
-      const size: { w: number } | undefined = word.startsWith('$') ? CONTAINERS[word.slice(1) as ContainerName] : THINGS[word as ThingName];
+      const size: { w: number } | undefined = word.startsWith('$')
+        ? CONTAINERS[word.slice(1) as ContainerName]
+        : THINGS[word as ThingName];
       const half = size ? Math.min(size.w / 2, w / 2) : 0;
       const x = Math.round(Math.max(l + half, Math.min(r - half, l + (i + span / 2) * CELL.w)));
       const y = Math.round(t - 48 - j * CELL.h);
       if (word === 'zombie') zombies.push({ id: `m${zombies.length + 1}`, x, y });
       else if (word.startsWith('$')) p.loot(word.slice(1) as ContainerName, x, y);
-      else p.put(word as ThingName, x, y, c() < 0.3 && j > 0);
+      else p.put(word as ThingName, x, y);
     });
   });
 
   const exit = { x: 0, y: b + 22, wNum: 96, hNum: 40 };
   const boundary: RoomLayout['boundary'] = [l + 16, r - 16, b + 8, t - 8];
-  const walls = [...p.decs.map((dec) => placed(decOutlines[dec.type], dec, dec.sX)), ...p.cols.map((col) => placed(colOutlines[col.type], col))].filter((wall) => wall !== null);
+  const walls = [
+    ...p.decs.map((dec) => placed(decOutlines[dec.type], dec, dec.sX)),
+    ...p.cols.map((col) => placed(colOutlines[col.type], col)),
+  ].filter((wall) => wall !== null);
   return {
     id,
     name,
     walk: new Walk(boundary, walls, { x: 0, y: exit.y + 20 }),
-    layout: { boundary, allFloor: numbered(p.floors), allDec: numbered(p.decs), allCol: numbered(p.cols), allMonCre: keyed(zombies), exit },
+    layout: {
+      boundary,
+      allFloor: numbered(p.floors),
+      allDec: numbered(p.decs),
+      allCol: numbered(p.cols),
+      allMonCre: keyed(zombies),
+      exit,
+    },
   };
 }
 
 export function roomFaults({ name, layout, walk }: Room): string[] {
   const faults: string[] = [];
   if (walk.space({ x: 0, y: layout.exit.y + 20 }) < 40) faults.push('somebody stands in the door');
-  for (const m of Object.values(layout.allMonCre)) if (walk.space(m) < 24 || !walk.reaches(m)) faults.push(`${m.id} stands in a wall or can't get out`);
-  for (const c of Object.values(layout.allCol)) if (!walk.reaches({ x: c.x, y: c.y - 24 }, 40)) faults.push(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
+  for (const m of Object.values(layout.allMonCre))
+    if (walk.space(m) < 24 || !walk.reaches(m)) faults.push(`${m.id} stands in a wall or can't get out`);
+  for (const c of Object.values(layout.allCol))
+    if (!walk.reaches({ x: c.x, y: c.y - 24 }, 40))
+      faults.push(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
   if (!Object.keys(layout.allCol).length) faults.push('nothing to search');
   return faults.map((f) => `${name}: ${f}`);
 }

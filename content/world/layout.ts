@@ -1,8 +1,8 @@
 /** The forms in which the game reads maps, and what every kind of place needs to write them. */
-import { BUILDINGS, HIDES, type Building, type BuildingName } from './buildings';
+import { BUILDINGS, HIDES, type Building } from './buildings';
 import { CONTAINERS, footOf, type Container, type ContainerName } from './containers';
 import { FLOORS, type FloorName } from './floors';
-import { BASE, THINGS, type Thing, type ThingName } from './things';
+import { BASE, THINGS, WRITTEN, type Thing, type ThingName } from './things';
 
 export interface Spot {
   x: number;
@@ -119,6 +119,7 @@ export class Pieces {
   }
 
   put(name: ThingName, x: number, y: number, flip = false): void {
+    if (flip && WRITTEN.includes(name)) throw new Error(`the writing on "${name}" can't be mirrored`);
     const { type, w, h } = THINGS[name];
     this.decs.push({ type, x, y, w, h, ...(flip && { sX: -1 }) });
   }
@@ -160,5 +161,3 @@ export const decOutlines = Object.fromEntries(
 export const colOutlines = Object.fromEntries(
   (Object.values(CONTAINERS) as readonly Container[]).map((c) => [c.type, foot(c)]),
 );
-
-export const building = (name: BuildingName): Building => BUILDINGS[name];

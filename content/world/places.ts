@@ -1,17 +1,46 @@
-/** Every outdoor map. */
-import { BUILDINGS } from './buildings';
+/** Every outdoor map, and how a level may furnish it. */
+import { BUILDINGS, type Building } from './buildings';
 import { downtown, hospital, school, station } from './maps/civic';
 import { campus, checkpoint, park, village } from './maps/country';
 import * as modes from './maps/modes';
 import { marketStreet, nightMarket } from './maps/old-town';
 import { compound, industrial, mall, ringRoad } from './maps/suburbs';
 import { port, riverside } from './maps/water';
+import { rooms } from './rooms';
 import type { Place } from './town';
 
-const all: Place[] = [marketStreet, riverside, hospital, school, station, mall, port, industrial, compound, ringRoad, park, downtown, checkpoint, campus, village, nightMarket, ...Object.values(modes)];
+/** The maps that one explores, with houses, zombies and an exit; 1 to 16 in the order of their numbers. */
+export const streets: readonly Place[] = [
+  marketStreet,
+  riverside,
+  hospital,
+  school,
+  station,
+  mall,
+  port,
+  industrial,
+  compound,
+  ringRoad,
+  park,
+  downtown,
+  checkpoint,
+  campus,
+  village,
+  nightMarket,
+];
 
-export const places = all.map((p) => ({
-  ...p,
-  /** The usual kind on each slot. */
-  houses: Object.fromEntries(Object.entries(p.slots).map(([key, { kinds }]) => [key, BUILDINGS[kinds[0]].kind as number])),
-}));
+export const places: readonly Place[] = [...streets, ...Object.values(modes)];
+
+/**
+ * "kind_slot_room" for every slot of a map. Turn 0 is its usual face; each further turn puts other shops on the same
+ * street and other rooms behind the same doors.
+ */
+export function furnish(mapId: number, turn = 0): string[] {
+  const place = places.find((p) => p.id === mapId);
+  if (!place) throw new Error(`there is no map ${mapId}`);
+  return Object.entries(place.slots).map(([slot, { kinds }], i) => {
+    const { kind, rooms: inside }: Building = BUILDINGS[kinds[(turn * (i + 1)) % kinds.length]];
+    const name = inside?.[(turn + i) % inside.length];
+    return `${kind}_${slot}_${rooms.find((r) => r.name === name)?.id ?? 0}`;
+  });
+}

@@ -3,238 +3,442 @@ import { room } from './interior';
 
 export const rooms = [
   // dinner is on the table, for three
-  room(1, 'home', { floor: 'wood', wall: 'wallPaper', hung: '. window photo . window', marks: [['rug', 2.5, 2.3], ['sunlight', 1.2, 2]] }, `
-    $wardrobe .      tv     -        $cupboard
-    floorLamp .      .      zombie   .
-    sofa      -      table  -        .
-    .         zombie .      .        $fridge
-    plantPot  .      .      .        chair`),
+  room(1, 'home', {
+    floor: 'wood',
+    wall: 'wallPaper',
+    hung: '. window photo . window',
+    marks: 'rug 2.5 2.3, sunlight 1.2 2',
+    plan: `
+      $wardrobe .      tv     -        $cupboard
+      floorLamp .      .      zombie   .
+      sofa      -      table  -        .
+      .         zombie .      .        $fridge
+      plantPot  .      .      .        chair`,
+  }),
   // he fed the cat every day and wrote it down
-  room(2, 'oldHome', { floor: 'wood', wall: 'wallWood', hung: 'photo window clock photo', marks: [['roundRug', 2, 2.4]] }, `
-    bed     -      $cupboard floorLamp
-    .       .      .         .
-    chair   table  -         zombie
-    $carton .      .         plantPot`),
+  room(2, 'oldHome', {
+    floor: 'wood',
+    wall: 'wallWood',
+    hung: 'photo window clock photo',
+    marks: 'roundRug 2 2.4',
+    plan: `
+      bed     -      $cupboard floorLamp
+      .       .      .         .
+      chair   table  -         zombie
+      $carton .      .         plantPot`,
+  }),
   // the tent in the corner was a castle until Thursday
-  room(3, 'kidsRoom', { floor: 'carpet', wall: 'wallPaper', hung: 'poster window poster poster', marks: [['roundRug', 2.2, 2.3], ['papers', 3, 3]] }, `
-    bed       -      bookcase  $wardrobe
-    .         .      .         .
-    schoolDesk .     zombie    memorial
-    $bag      .      .         stool`),
+  room(3, 'kidsRoom', {
+    floor: 'carpet',
+    wall: 'wallPaper',
+    hung: 'poster window poster poster',
+    marks: 'roundRug 2.2 2.3, papers 3 3',
+    plan: `
+      bed       -      bookcase  $wardrobe
+      .         .      .         .
+      schoolDesk .     zombie    memorial
+      $bag      .      .         stool`,
+  }),
   // four people, one kettle, a rota on the wall
-  room(4, 'flatshare', { floor: 'checker', wall: 'wallPaper', hung: 'window poster . clock window', marks: [['papers', 2.6, 3]] }, `
-    bed      -       partition -      bed      -
-    .        zombie  .         .      zombie   .
-    $carton  .       stove     washer .        $fridge
-    suitcases .      .         .      .        .
-    .        $bag    .         .      table    -`),
+  room(4, 'flatshare', {
+    floor: 'checker',
+    wall: 'wallPaper',
+    hung: 'window poster . clock window',
+    marks: 'papers 2.6 3',
+    plan: `
+      bed      -       partition -      bed      -
+      .        zombie  .         .      zombie   .
+      $carton  .       stove     washer .        $fridge
+      suitcases .      .         .      .        .
+      .        $bag    .         .      table    -`,
+  }),
   // Wang locked the till and left the door open
-  room(5, 'grocery', { floor: 'cement', wall: 'wallPaper', hung: '. clock poster .', marks: [['litter', 2, 2.6]] }, `
-    shelf    -       shelf   -       $fridge
-    .        zombie  .       .       .
-    shelf    -       .       counter -
-    $carton  .       .       zombie  .
-    crate    .       .       .       $woodBox`),
+  room(5, 'grocery', {
+    floor: 'cement',
+    wall: 'wallPaper',
+    hung: '. clock poster .',
+    marks: 'litter 2 2.6',
+    plan: `
+      shelf    -       shelf   -       $fridge
+      .        zombie  .       .       .
+      shelf    -       .       counter -
+      $carton  .       .       zombie  .
+      crate    .       .       .       $woodBox`,
+  }),
   // somebody counted the boxes, over and over, in chalk
-  room(6, 'storeroom', { floor: 'cement', wall: 'wallBrick', hung: '. . clock .', marks: [['stain', 3, 2], ['papers', 4.4, 3.2]] }, `
-    crateStack -       shelf   -       $woodBox crateStack
-    .          .       .       zombie  .        .
-    pallets    .       zombie  .       $carton  pallets
-    $woodBox   .       .       .       zombie   .
-    drum       .       .       .       .        $carton`),
+  room(6, 'storeroom', {
+    floor: 'cement',
+    wall: 'wallBrick',
+    hung: '. . clock .',
+    marks: 'stain 3 2, papers 4.4 3.2',
+    plan: `
+      crateStack -       shelf   -       $woodBox crateStack
+      .          .       .       zombie  .        .
+      pallets    .       zombie  .       $carton  pallets
+      $woodBox   .       .       .       zombie   .
+      drum       .       .       .       .        $carton`,
+  }),
   // fish on ice, long melted
-  room(7, 'marketHall', { floor: 'whiteTile', wall: 'wallTile', hung: 'clock . . . poster', marks: [['puddle', 2.5, 3.1], ['drain', 4, 2], ['litter', 5, 4]] }, `
-    stallGreens -       .       stallFruit -       $fridge  .
-    .           .       zombie  .          .       .        .
-    stallFruit  -       .       zombie     stallGreens -    $carton
-    .           .       .       .          .       zombie   .
-    $woodBox    crate   .       .          .       .        trolley`),
+  room(7, 'marketHall', {
+    floor: 'whiteTile',
+    wall: 'wallTile',
+    hung: 'clock . . . poster',
+    marks: 'puddle 2.5 3.1, drain 4 2, litter 5 4',
+    plan: `
+      stallGreens -       .       stallFruit -       $fridge  .
+      .           .       zombie  .          .       .        .
+      stallFruit  -       .       zombie     stallGreens -    $carton
+      .           .       .       .          .       zombie   .
+      $woodBox    crate   .       .          .       .        trolley`,
+  }),
   // six beds, one chart that goes on after the others stop
-  room(8, 'ward', { floor: 'lino', wall: 'wallWard', hung: 'window . clock . window', marks: [['papers', 3, 2.4], ['sunlight', 1, 2]] }, `
-    wardBed  drip    wardBed  .       curtain  $medicine
-    .        .       .        zombie  .        .
-    wardBed  .       wheelchair .     wardBed  drip
-    .        zombie  .        .       zombie   .
-    $files   .       .        .       .        chair`),
+  room(8, 'ward', {
+    floor: 'lino',
+    wall: 'wallWard',
+    hung: 'window . clock . window',
+    marks: 'papers 3 2.4, sunlight 1 2',
+    plan: `
+      wardBed  drip    wardBed  .       curtain  $medicine
+      .        .       .        zombie  .        .
+      wardBed  .       wheelchair .     wardBed  drip
+      .        zombie  .        .       zombie   .
+      $files   .       .        .       .        chair`,
+  }),
   // the lamp still burns over an empty table
-  room(9, 'surgery', { floor: 'whiteTile', wall: 'wallTile', hung: '. clock . .', marks: [['drain', 2.5, 2.6]] }, `
-    $medicine curtain  curtain  labBench -
-    .         drip     zombie   .        .
-    .         wardBed  .        .        $medicine
-    machine   -        .        zombie   .
-    $carton   .        .        .        wheelchair`),
+  room(9, 'surgery', {
+    floor: 'whiteTile',
+    wall: 'wallTile',
+    hung: '. clock . .',
+    marks: 'drain 2.5 2.6',
+    plan: `
+      $medicine curtain  curtain  labBench -
+      .         drip     zombie   .        .
+      .         wardBed  .        .        $medicine
+      machine   -        .        zombie   .
+      $carton   .        .        .        wheelchair`,
+  }),
   // she wrote the doses on the boxes in large letters
-  room(10, 'pharmacy', { floor: 'lino', wall: 'wallWard', hung: 'poster . clock', marks: [['papers', 2, 3]] }, `
-    $medicine shelf    -        $medicine
-    .         .        .        .
-    counter   -        .        zombie
-    plantPot  .        .        $carton`),
+  room(10, 'pharmacy', {
+    floor: 'lino',
+    wall: 'wallWard',
+    hung: 'poster . clock',
+    marks: 'papers 2 3',
+    plan: `
+      $medicine shelf    -        $medicine
+      .         .        .        .
+      counter   -        .        zombie
+      plantPot  .        .        $carton`,
+  }),
   // "do not make a sound" on the board; every chair is turned towards the door
-  room(11, 'classroom', { floor: 'wood', wall: 'wallWard', hung: 'window blackboard window', marks: [['papers', 3, 3.4], ['sunlight', 0.9, 2.2]] }, `
-    bookcase   .          .          .          .          $files
-    .          schoolDesk .          schoolDesk .          schoolDesk
-    zombie     .          .          zombie     .          .
-    .          schoolDesk .          schoolDesk .          $bag
-    lockers    -          .          .          zombie     .
-    .          .          .          .          .          $carton`),
+  room(11, 'classroom', {
+    floor: 'wood',
+    wall: 'wallWard',
+    hung: 'window blackboard window',
+    marks: 'papers 3 3.4, sunlight 0.9 2.2',
+    plan: `
+      bookcase   .          .          .          .          $files
+      .          schoolDesk .          schoolDesk .          schoolDesk
+      zombie     .          .          zombie     .          .
+      .          schoolDesk .          schoolDesk .          $bag
+      lockers    -          .          .          zombie     .
+      .          .          .          .          .          $carton`,
+  }),
   // the barricade of encyclopaedias held for a week
-  room(12, 'reading', { floor: 'carpet', wall: 'wallWood', hung: 'window clock window', marks: [['rug', 2.5, 2.6], ['papers', 4, 3]] }, `
-    bookcase bookcase floorLamp bookcase $cupboard
-    .        .        .         .        .
-    bookcase .        table     -        zombie
-    $carton  .        zombie    .        bookcase
-    chair    .        .         .        $bag`),
+  room(12, 'reading', {
+    floor: 'carpet',
+    wall: 'wallWood',
+    hung: 'window clock window',
+    marks: 'rug 2.5 2.6, papers 4 3',
+    plan: `
+      bookcase bookcase floorLamp bookcase $cupboard
+      .        .        .         .        .
+      bookcase .        table     -        zombie
+      $carton  .        zombie    .        bookcase
+      chair    .        .         .        $bag`,
+  }),
   // the duty roster ends in the middle of a name
-  room(13, 'policeDesk', { floor: 'lino', wall: 'wallSteel', hung: 'clock poster . window', marks: [['papers', 3.2, 2.6]] }, `
-    lockers  -       desk    -       $files
-    .        zombie  .       .       .
-    counter  -       .       zombie  $safe
-    .        .       .       .       .
-    seats    -       .       .       $armyChest`),
+  room(13, 'policeDesk', {
+    floor: 'lino',
+    wall: 'wallSteel',
+    hung: 'clock poster . window',
+    marks: 'papers 3.2 2.6',
+    plan: `
+      lockers  -       desk    -       $files
+      .        zombie  .       .       .
+      counter  -       .       zombie  $safe
+      .        .       .       .       .
+      seats    -       .       .       $armyChest`,
+  }),
   // one cell is locked from the inside
-  room(14, 'cells', { floor: 'cement', wall: 'wallBrick', hung: '. . window .', marks: [['stain', 1.2, 1.6], ['papers', 4, 3]] }, `
-    bed      -       $carton  toilet  bed      -
-    .        zombie  .        .       zombie   .
-    bars     -       .        .       bars     -
-    .        .       .        zombie  .        .
-    desk     -       .        .       $files   $armyChest`),
+  room(14, 'cells', {
+    floor: 'cement',
+    wall: 'wallBrick',
+    hung: '. . window .',
+    marks: 'stain 1.2 1.6, papers 4 3',
+    plan: `
+      bed      -       $carton  toilet  bed      -
+      .        zombie  .        .       zombie   .
+      bars     -       .        .       bars     -
+      .        .       .        zombie  .        .
+      desk     -       .        .       $files   $armyChest`,
+  }),
   // the slush machine was the last thing to stop humming
-  room(15, 'minimart', { floor: 'whiteTile', wall: 'wallTile', hung: 'poster clock . poster', marks: [['litter', 3, 2.5], ['puddle', 4.4, 3.4]] }, `
-    $vending shelf   -       shelf   -       $fridge
-    .        .       zombie  .       .       .
-    shelf    -       .       shelf   -       .
-    .        .       .       zombie  .       $carton
-    trolley  .       .       .       counter -`),
+  room(15, 'minimart', {
+    floor: 'whiteTile',
+    wall: 'wallTile',
+    hung: 'poster clock . poster',
+    marks: 'litter 3 2.5, puddle 4.4 3.4',
+    plan: `
+      $vending shelf   -       shelf   -       $fridge
+      .        .       zombie  .       .       .
+      shelf    -       .       shelf   -       .
+      .        .       .       zombie  .       $carton
+      trolley  .       .       .       counter -`,
+  }),
   // Zhao was going to fix the bus and drive everybody out
-  room(16, 'repairs', { floor: 'cement', wall: 'wallBrick', hung: 'clock . . poster', marks: [['stain', 3, 2.6], ['stain', 4.2, 3.4], ['skid', 3, 3.2]] }, `
-    workbench -      tyres   $toolChest ladder
-    .         .      .       .          zombie
-    $toolChest .     car     -          .
-    drum      .      .       .          .
-    tyres     zombie .       .          $woodBox`),
+  room(16, 'repairs', {
+    floor: 'cement',
+    wall: 'wallBrick',
+    hung: 'clock . . poster',
+    marks: 'stain 3 2.6, stain 4.2 3.4, skid 3 3.2',
+    plan: `
+      workbench -      tyres   $toolChest ladder
+      .         .      .       .          zombie
+      $toolChest .     car     -          .
+      drum      .      .       .          .
+      tyres     zombie .       .          $woodBox`,
+  }),
   // the broth simmered for thirty years without a break
-  room(17, 'noodles', { floor: 'checker', wall: 'wallWood', hung: 'poster clock window', marks: [['stain', 2.4, 2.2]] }, `
-    stove    pot     $cupboard $fridge
-    counter  -       .         .
-    .        .       zombie    .
-    table    -       table     -
-    $carton  .       .         stool`),
+  room(17, 'noodles', {
+    floor: 'checker',
+    wall: 'wallWood',
+    hung: 'poster clock window',
+    marks: 'stain 2.4 2.2',
+    plan: `
+      stove    pot     $cupboard $fridge
+      counter  -       .         .
+      .        .       zombie    .
+      table    -       table     -
+      $carton  .       .         stool`,
+  }),
   // the vault is open; the money was the one thing nobody took
-  room(18, 'vault', { floor: 'marble', wall: 'wallSteel', hung: '. vault .', marks: [['papers', 2.2, 2.6], ['papers', 3.6, 3.2]] }, `
-    $safe    .       .       .       $safe
-    .        zombie  .       zombie  .
-    bars     -       .       bars    -
-    .        .       zombie  .       .
-    $safe    desk    .       .       $files`),
+  room(18, 'vault', {
+    floor: 'marble',
+    wall: 'wallSteel',
+    hung: '. vault .',
+    marks: 'papers 2.2 2.6, papers 3.6 3.2',
+    plan: `
+      $safe    .       .       .       $safe
+      .        zombie  .       zombie  .
+      bars     -       .       bars    -
+      .        .       zombie  .       .
+      $safe    desk    .       .       $files`,
+  }),
   // eleven mugs, one birthday cake
-  room(19, 'office', { floor: 'carpet', wall: 'wallWard', hung: 'window clock window poster', marks: [['papers', 3, 2], ['papers', 5, 3.6]] }, `
-    $files   desk    -       desk    -       $files
-    .        .       zombie  .       .       .
-    plantPot desk    -       .       desk    -
-    .        .       .       zombie  .       .
-    seats    -       .       .       $vending plantPot`),
+  room(19, 'office', {
+    floor: 'carpet',
+    wall: 'wallWard',
+    hung: 'window clock window poster',
+    marks: 'papers 3 2, papers 5 3.6',
+    plan: `
+      $files   desk    -       desk    -       $files
+      .        .       zombie  .       .       .
+      plantPot desk    -       .       desk    -
+      .        .       .       zombie  .       .
+      seats    -       .       .       $vending plantPot`,
+  }),
   // crates without labels, and a ledger that has them all
-  room(20, 'smugglers', { floor: 'planks', wall: 'wallWood', hung: '. . clock', marks: [['papers', 3.4, 3.1]] }, `
-    crateStack -       $safe    $armyChest crate
-    .          .       zombie   .          .
-    $woodBox   .       .        table      -
-    drum       drum    .        .          zombie
-    pallets    .       .        .          $armyChest`),
+  room(20, 'smugglers', {
+    floor: 'planks',
+    wall: 'wallWood',
+    hung: '. . clock',
+    marks: 'papers 3.4 3.1',
+    plan: `
+      crateStack -       $safe    $armyChest crate
+      .          .       zombie   .          .
+      $woodBox   .       .        table      -
+      drum       drum    .        .          zombie
+      pallets    .       .        .          $armyChest`,
+  }),
   // the night shift never clocked out
-  room(21, 'factoryFloor', { floor: 'steel', wall: 'wallSteel', hung: 'clock . . .', marks: [['stain', 2.6, 2.2], ['stain', 5, 3.4]] }, `
-    machine  -       .       machine  -        $toolChest .
-    .        .       zombie  .        .        .          zombie
-    workbench -      .       machine  -        .          pallets
-    .        .       .       .        zombie   .          .
-    $toolChest drum  .       .        .        .          $woodBox`),
+  room(21, 'factoryFloor', {
+    floor: 'steel',
+    wall: 'wallSteel',
+    hung: 'clock . . .',
+    marks: 'stain 2.6 2.2, stain 5 3.4',
+    plan: `
+      machine  -       .       machine  -        $toolChest .
+      .        .       zombie  .        .        .          zombie
+      workbench -      .       machine  -        .          pallets
+      .        .       .       .        zombie   .          .
+      $toolChest drum  .       .        .        .          $woodBox`,
+  }),
   // the train to the coast: delayed
-  room(22, 'waitingHall', { floor: 'marble', wall: 'wallTile', hung: 'clock poster . window poster', marks: [['papers', 3, 3.4], ['litter', 5, 2.2]] }, `
-    $vending seats   -       .       seats   -        $vending
-    .        .       zombie  .       .       .        .
-    seats    -       .       suitcases seats -        $bag
-    .        .       .       .       zombie  .        .
-    $bag     .       zombie  .       .       .        suitcases`),
+  room(22, 'waitingHall', {
+    floor: 'marble',
+    wall: 'wallTile',
+    hung: 'clock poster . window poster',
+    marks: 'papers 3 3.4, litter 5 2.2',
+    plan: `
+      $vending seats   -       .       seats   -        $vending
+      .        .       zombie  .       .       .        .
+      seats    -       .       suitcases seats -        $bag
+      .        .       .       .       zombie  .        .
+      $bag     .       zombie  .       .       .        suitcases`,
+  }),
   // window 3 sold one last ticket, one way
-  room(23, 'tickets', { floor: 'checker', wall: 'wallWood', hung: 'clock . poster', marks: [['papers', 2.4, 3]] }, `
-    $safe    desk    -       $files
-    .        .       zombie  .
-    counter  -       .       stool
-    .        .       .       .
-    seats    -       .       $bag`),
+  room(23, 'tickets', {
+    floor: 'checker',
+    wall: 'wallWood',
+    hung: 'clock . poster',
+    marks: 'papers 2.4 3',
+    plan: `
+      $safe    desk    -       $files
+      .        .       zombie  .
+      counter  -       .       stool
+      .        .       .       .
+      seats    -       .       $bag`,
+  }),
   // "do not disturb", turned to the inside
-  room(24, 'hotelRoom', { floor: 'carpet', wall: 'wallPaper', hung: 'window poster window', marks: [['rug', 2.4, 2.4]] }, `
-    bed      -       floorLamp $wardrobe
-    .        .       .         zombie
-    suitcases .      tv        -
-    $bag     .       .         toilet`),
+  room(24, 'hotelRoom', {
+    floor: 'carpet',
+    wall: 'wallPaper',
+    hung: 'window poster window',
+    marks: 'rug 2.4 2.4',
+    plan: `
+      bed      -       floorLamp $wardrobe
+      .        .       .         zombie
+      suitcases .      tv        -
+      $bag     .       .         toilet`,
+  }),
   // the film went on to the end for an empty house
-  room(25, 'auditorium', { floor: 'carpet', wall: 'wallBrick', hung: '. screen .', marks: [['litter', 3, 3], ['litter', 5, 4]] }, `
-    plantPot .       .       .       .       .       plantPot
-    .        seats   -       .       seats   -       .
-    zombie   .       .       zombie  .       .       $bag
-    .        seats   -       .       seats   -       .
-    $vending .       .       zombie  .       .       $carton
-    .        .       .       .       .       .       .`),
+  room(25, 'auditorium', {
+    floor: 'carpet',
+    wall: 'wallBrick',
+    hung: '. screen .',
+    marks: 'litter 3 3, litter 5 4',
+    plan: `
+      plantPot .       .       .       .       .       plantPot
+      .        seats   -       .       seats   -       .
+      zombie   .       .       zombie  .       .       $bag
+      .        seats   -       .       seats   -       .
+      $vending .       .       zombie  .       .       $carton
+      .        .       .       .       .       .       .`,
+  }),
   // high score: 999 999, initials XIA
-  room(26, 'arcade', { floor: 'carpet', wall: 'wallSteel', hung: 'poster . clock . poster', marks: [['litter', 3, 3]] }, `
-    arcade   arcade  arcade  .       $vending
-    .        .       .       zombie  .
-    arcade   .       stool   .       arcade
-    .        zombie  .       .       .
-    $carton  sofa    -       .       $safe`),
+  room(26, 'arcade', {
+    floor: 'carpet',
+    wall: 'wallSteel',
+    hung: 'poster . clock . poster',
+    marks: 'litter 3 3',
+    plan: `
+      arcade   arcade  arcade  .       $vending
+      .        .       .       zombie  .
+      arcade   .       stool   .       arcade
+      .        zombie  .       .       .
+      $carton  sofa    -       .       $safe`,
+  }),
   // boots by the pole, laces open
-  room(27, 'firemen', { floor: 'cement', wall: 'wallBrick', hung: 'clock . window .', marks: [['puddle', 3, 3]] }, `
-    lockers  -       bed     -       $toolChest
-    .        .       .       .       zombie
-    table    -       .       ladder  .
-    .        zombie  .       .       $armyChest
-    $carton  .       .       .       hydrant`),
+  room(27, 'firemen', {
+    floor: 'cement',
+    wall: 'wallBrick',
+    hung: 'clock . window .',
+    marks: 'puddle 3 3',
+    plan: `
+      lockers  -       bed     -       $toolChest
+      .        .       .       .       zombie
+      table    -       .       ladder  .
+      .        zombie  .       .       $armyChest
+      $carton  .       .       .       hydrant`,
+  }),
   // backup complete. backup complete. backup complete.
-  room(28, 'servers', { floor: 'steel', wall: 'wallSteel', hung: '. clock . .', marks: [['papers', 2.6, 3]] }, `
-    server   server  server  server  $safe
-    .        .       .       zombie  .
-    server   server  .       desk    -
-    .        .       .       .       .
-    $files   .       zombie  .       $toolChest`),
+  room(28, 'servers', {
+    floor: 'steel',
+    wall: 'wallSteel',
+    hung: '. clock . .',
+    marks: 'papers 2.6 3',
+    plan: `
+      server   server  server  server  $safe
+      .        .       .       zombie  .
+      server   server  .       desk    -
+      .        .       .       .       .
+      $files   .       zombie  .       $toolChest`,
+  }),
   // half price, then half of that, then "please take it"
-  room(29, 'counters', { floor: 'marble', wall: 'wallPaper', hung: 'poster . clock . poster', marks: [['litter', 3, 2.4], ['papers', 5, 3.4]] }, `
-    $wardrobe counter -       .       counter -       $wardrobe
-    .         .       zombie  .       .       .       .
-    shelf     -       .       sofa    -       .       plantPot
-    .         .       .       .       zombie  .       .
-    $carton   trolley .       .       .       $bag    plantPot`),
+  room(29, 'counters', {
+    floor: 'marble',
+    wall: 'wallPaper',
+    hung: 'poster . clock . poster',
+    marks: 'litter 3 2.4, papers 5 3.4',
+    plan: `
+      $wardrobe counter -       .       counter -       $wardrobe
+      .         .       zombie  .       .       .       .
+      shelf     -       .       sofa    -       .       plantPot
+      .         .       .       .       zombie  .       .
+      $carton   trolley .       .       .       $bag    plantPot`,
+  }),
   // the log: "lights on the water again"
-  room(30, 'harbourWatch', { floor: 'planks', wall: 'wallWood', hung: 'window clock window', marks: [['papers', 2.4, 2.5]] }, `
-    desk     -       $files  bed      
-    .        .       .       .
-    drum     zombie  .       $woodBox
-    $toolChest .     .       stool`),
+  room(30, 'harbourWatch', {
+    floor: 'planks',
+    wall: 'wallWood',
+    hung: 'window clock window',
+    marks: 'papers 2.4 2.5',
+    plan: `
+      desk     -       $files  bed
+      .        .       .       .
+      drum     zombie  .       $woodBox
+      $toolChest .     .       stool`,
+  }),
   // sample 14 is missing, and so is the glass in front of it
-  room(31, 'laboratory', { floor: 'lino', wall: 'wallSteel', hung: 'clock . . window', marks: [['puddle', 3.4, 2.6], ['papers', 5, 3.2]] }, `
-    labBench -       server  labBench -        $medicine
-    .        .       zombie  .        .        .
-    labBench -       .       .        machine  -
-    .        .       .       zombie   .        .
-    $files   .       .       .        .        $safe`),
+  room(31, 'laboratory', {
+    floor: 'lino',
+    wall: 'wallSteel',
+    hung: 'clock . . window',
+    marks: 'puddle 3.4 2.6, papers 5 3.2',
+    plan: `
+      labBench -       server  labBench -        $medicine
+      .        .       zombie  .        .        .
+      labBench -       .       .        machine  -
+      .        .       .       zombie   .        .
+      $files   .       .       .        .        $safe`,
+  }),
   // two cups, one still full
-  room(32, 'teaRoom', { floor: 'wood', wall: 'wallWood', hung: 'photo window photo', marks: [['roundRug', 2.5, 2.5]] }, `
-    $cupboard plantPot .       bookcase $cupboard
-    .         .        .       .        .
-    table     -        .       table    -
-    .         zombie   .       .        zombie
-    $carton   .        .       .        floorLamp`),
+  room(32, 'teaRoom', {
+    floor: 'wood',
+    wall: 'wallWood',
+    hung: 'photo window photo',
+    marks: 'roundRug 2.5 2.5',
+    plan: `
+      $cupboard plantPot .       bookcase $cupboard
+      .         .        .       .        .
+      table     -        .       table    -
+      .         zombie   .       .        zombie
+      $carton   .        .       .        floorLamp`,
+  }),
   // a novel, one page from its end
-  room(33, 'study', { floor: 'wood', wall: 'wallPaper', hung: 'window photo window', marks: [['rug', 2.4, 2.5], ['papers', 3.6, 2]] }, `
-    bookcase desk    -       $safe
-    .        .       .       zombie
-    sofa     -       .       floorLamp
-    $files   .       .       $bag`),
+  room(33, 'study', {
+    floor: 'wood',
+    wall: 'wallPaper',
+    hung: 'window photo window',
+    marks: 'rug 2.4 2.5, papers 3.6 2',
+    plan: `
+      bookcase desk    -       $safe
+      .        .       .       zombie
+      sofa     -       .       floorLamp
+      $files   .       .       $bag`,
+  }),
   // the harvest came in; the harvesters did not
-  room(34, 'granary', { floor: 'planks', wall: 'wallWood', hung: '. window .', marks: [['leaves', 3, 3], ['leaves', 2, 2]] }, `
-    crateStack -      pallets $woodBox crateStack
-    .          zombie .       .        .
-    $woodBox   .      .       zombie   $toolChest
-    drum       .      .       .        ladder`),
-] as const;
+  room(34, 'granary', {
+    floor: 'planks',
+    wall: 'wallWood',
+    hung: '. window .',
+    marks: 'leaves 3 3, leaves 2 2',
+    plan: `
+      crateStack -      pallets $woodBox crateStack
+      .          zombie .       .        .
+      $woodBox   .      .       zombie   $toolChest
+      drum       .      .       .        ladder`,
+  }),
+];
 
 export type RoomName = (typeof rooms)[number]['name'];

@@ -6,7 +6,12 @@ import { BODY, placed, type Polygon } from './walk';
 
 const overlap = (a: Polygon | null, b: Polygon | null): boolean => {
   if (!a || !b) return false;
-  const box = (p: Polygon): number[] => [Math.min(...p.map((q) => q.x)), Math.max(...p.map((q) => q.x)), Math.min(...p.map((q) => q.y)), Math.max(...p.map((q) => q.y))];
+  const box = (p: Polygon): number[] => [
+    Math.min(...p.map((q) => q.x)),
+    Math.max(...p.map((q) => q.x)),
+    Math.min(...p.map((q) => q.y)),
+    Math.max(...p.map((q) => q.y)),
+  ];
   const [ax0, ax1, ay0, ay1] = box(a);
   const [bx0, bx1, by0, by1] = box(b);
   return ax0 < bx1 - 4 && bx0 < ax1 - 4 && ay0 < by1 - 4 && by0 < ay1 - 4;
@@ -29,15 +34,24 @@ export function survey({ layout, walk, slots }: Place): string[] {
     const ys = r.arrPoint.map((p) => p.y);
     const flat = Math.max(...xs) - Math.min(...xs) > Math.max(...ys) - Math.min(...ys);
     for (let t = 0; t <= 1; t += 0.05) {
-      const off = flat ? Math.min(...xs) + t * (Math.max(...xs) - Math.min(...xs)) : Math.min(...ys) + t * (Math.max(...ys) - Math.min(...ys));
+      const off = flat
+        ? Math.min(...xs) + t * (Math.max(...xs) - Math.min(...xs))
+        : Math.min(...ys) + t * (Math.max(...ys) - Math.min(...ys));
       const p = flat ? { x: r.x + off, y: r.y } : { x: r.x, y: r.y + off };
-      if (walk.space(p) < 12 || !walk.reaches(p, 30)) say(`zombies of ${r.id} appear in a wall at ${Math.round(p.x)}, ${Math.round(p.y)}`);
+      if (walk.space(p) < 12 || !walk.reaches(p, 30))
+        say(`zombies of ${r.id} appear in a wall at ${Math.round(p.x)}, ${Math.round(p.y)}`);
     }
   }
-  const things = Object.values(layout.allDec).map((d) => [`dec ${d.type} at ${d.x}, ${d.y}`, placed(d.arrPoint ? d : decOutlines[d.type], d, d.sX)] as const);
-  const boxes = Object.values(layout.allCol).map((c) => [`container ${c.type} at ${c.x}, ${c.y}`, placed(colOutlines[c.type], c)] as const);
+  const things = Object.values(layout.allDec).map(
+    (d) => [`dec ${d.type} at ${d.x}, ${d.y}`, placed(d.arrPoint ? d : decOutlines[d.type], d, d.sX)] as const,
+  );
+  const boxes = Object.values(layout.allCol).map(
+    (c) => [`container ${c.type} at ${c.x}, ${c.y}`, placed(colOutlines[c.type], c)] as const,
+  );
   const solid = [...things, ...boxes].flatMap(([name, body]): [string, Polygon][] => (body ? [[name, body]] : []));
-  const houses = Object.entries(slots).flatMap(([key, { kinds }]) => kinds.map((kind: BuildingName) => ({ key, kind, at: layout.allBuild[key] })));
+  const houses = Object.entries(slots).flatMap(([key, { kinds }]) =>
+    kinds.map((kind: BuildingName) => ({ key, kind, at: layout.allBuild[key] })),
+  );
   for (const { key, kind, at } of houses) {
     const t = templates[BUILDINGS[kind].kind];
     const body = placed(t, at);
@@ -46,10 +60,14 @@ export function survey({ layout, walk, slots }: Place): string[] {
       stands(`the door of ${kind} on ${key}`, door);
     }
     for (const [name, other] of solid) if (overlap(body, other)) say(`${name} stands in ${kind} on ${key}`);
-    for (const o of houses) if (o.key > key && overlap(body, placed(templates[BUILDINGS[o.kind].kind], o.at))) say(`${kind} on ${key} and ${o.kind} on ${o.key} overlap`);
+    for (const o of houses)
+      if (o.key > key && overlap(body, placed(templates[BUILDINGS[o.kind].kind], o.at)))
+        say(`${kind} on ${key} and ${o.kind} on ${o.key} overlap`);
   }
-  for (const [i, [name, body]] of solid.entries()) for (const [other, b] of solid.slice(i + 1)) if (overlap(body, b)) say(`${name} and ${other} overlap`);
-  for (const c of Object.values(layout.allCol)) if (!walk.reaches({ x: c.x, y: c.y - 20 }, 50)) say(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
+  for (const [i, [name, body]] of solid.entries())
+    for (const [other, b] of solid.slice(i + 1)) if (overlap(body, b)) say(`${name} and ${other} overlap`);
+  for (const c of Object.values(layout.allCol))
+    if (!walk.reaches({ x: c.x, y: c.y - 20 }, 50)) say(`container ${c.type} at ${c.x}, ${c.y} can't be searched`);
   const decs = Object.keys(layout.allDec).length;
   const floors = Object.keys(layout.allFloor).length;
   if (decs > 75) say(`${decs} decorations are more than 75`);

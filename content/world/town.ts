@@ -3,7 +3,7 @@
  * behind. Monster points find their own places; the first is the widest spot far from the start, fit for a boss, the
  * others follow from near to far.
  */
-import { BUILDINGS, HIDES, type Building, type BuildingName } from './buildings';
+import { BUILDINGS, type BuildingName } from './buildings';
 import { chance } from './chance';
 import { colOutlines, decOutlines, keyed, numbered, Pieces, templates } from './layout';
 import type { Bounds, Keyed, MapLayout, Spot, Strip } from './layout';
@@ -126,11 +126,31 @@ export class Town extends Pieces {
       for (const o of all) {
         if (o.along === s.along || s.at + s.wide / 2 < o.from || s.at - s.wide / 2 > o.to) continue;
         const [a, b] = [o.at - o.wide / 2 - margin, o.at + o.wide / 2 + margin];
-        open = open.flatMap(([f, t]) => (b <= f || a >= t ? [[f, t]] : [[f, a], [b, t]].filter(([p, q]) => q - p > 20)) as [number, number][]);
+        open = open.flatMap(
+          ([f, t]) =>
+            (b <= f || a >= t
+              ? [[f, t]]
+              : [
+                  [f, a],
+                  [b, t],
+                ].filter(([p, q]) => q - p > 20)) as [number, number][],
+        );
       }
       return open;
     };
-    for (const s of all) if (s.walk) for (const side of [-1, 1]) this.fill('paving', rect(s, s.from, s.to, side < 0 ? -s.wide / 2 - s.walk : s.wide / 2, side < 0 ? -s.wide / 2 : s.wide / 2 + s.walk));
+    for (const s of all)
+      if (s.walk)
+        for (const side of [-1, 1])
+          this.fill(
+            'paving',
+            rect(
+              s,
+              s.from,
+              s.to,
+              side < 0 ? -s.wide / 2 - s.walk : s.wide / 2,
+              side < 0 ? -s.wide / 2 : s.wide / 2 + s.walk,
+            ),
+          );
     for (const s of all) this.fill(s.floor, rect(s, s.from, s.to, -s.wide / 2, s.wide / 2));
     for (const s of all) {
       const half = s.wide / 2;
@@ -152,7 +172,8 @@ export class Town extends Pieces {
         if (o.along === s.along || o.plain || s.at < o.from || s.at > o.to || o.at < s.from || o.at > s.to) continue;
         for (const side of [-1, 1]) {
           const middle = o.at + side * (o.wide / 2 + 50);
-          if (middle > s.from && middle < s.to) this.fill(flat ? 'zebraH' : 'zebraV', rect(s, middle - 35, middle + 35, -half + 14, half - 14));
+          if (middle > s.from && middle < s.to)
+            this.fill(flat ? 'zebraH' : 'zebraV', rect(s, middle - 35, middle + 35, -half + 14, half - 14));
         }
       }
     }
@@ -177,7 +198,10 @@ export class Town extends Pieces {
     const c = chance(this.plan.id * 31 + this.floors.length);
     const walls = this.walls();
     for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
-      const p = { x: Math.round(c.between(area[0] + 50, area[1] - 50)), y: Math.round(c.between(area[2] + 40, area[3] - 40)) };
+      const p = {
+        x: Math.round(c.between(area[0] + 50, area[1] - 50)),
+        y: Math.round(c.between(area[2] + 40, area[3] - 40)),
+      };
       if (walls.some((wall) => wall.some((q) => Math.hypot(q.x - p.x, q.y - p.y) < 40))) continue;
       this.mark(marks[i % marks.length], p.x, p.y, { flip: c() < 0.5, scale: +c.between(0.85, 1.2).toFixed(2) });
       i++;
@@ -196,7 +220,12 @@ export class Town extends Pieces {
   /** Where waves come from: a line `long` px long around (x, y). */
   strip(x: number, y: number, long: number, upright = false): void {
     const [w, h] = upright ? [20, long / 2] : [long / 2, 20];
-    const arrPoint = [[-w, -h], [w, -h], [w, h], [-w, h]].map(([px, py]) => ({ x: px, y: py }));
+    const arrPoint = [
+      [-w, -h],
+      [w, -h],
+      [w, h],
+      [-w, h],
+    ].map(([px, py]) => ({ x: px, y: py }));
     this.strips.push({ id: `r${this.strips.length + 1}`, x, y, arrPoint });
   }
 
@@ -216,8 +245,10 @@ export class Town extends Pieces {
   private monsterPoints(walk: Walk, n: number): Keyed[] {
     const c = chance(this.plan.id + 7);
     const far = (p: Spot): number => Math.hypot(p.x - this.startAt.x, p.y - this.startAt.y);
-    const edge = (p: Spot): number => Math.min(p.x - this.bounds[0], this.bounds[1] - p.x, p.y - this.bounds[2], this.bounds[3] - p.y);
+    const edge = (p: Spot): number =>
+      Math.min(p.x - this.bounds[0], this.bounds[1] - p.x, p.y - this.bounds[2], this.bounds[3] - p.y);
     const free = walk.free(38).filter((p) => far(p) > 430 && edge(p) > 50);
+    if (!free.length) return [];
     const reach = Math.max(...free.map(far));
     const wide = (p: Spot): number => Math.min(walk.space(p), edge(p));
     const boss = free.filter((p) => far(p) > reach * 0.6).reduce((a, b) => (wide(b) > wide(a) ? b : a));
@@ -229,7 +260,11 @@ export class Town extends Pieces {
       }
     }
     const [first, ...rest] = spots;
-    return [first, ...rest.sort((a, b) => far(a) - far(b))].map((p, i) => ({ id: `m${i + 1}`, x: Math.round(p.x), y: Math.round(p.y) }));
+    return [first, ...rest.sort((a, b) => far(a) - far(b))].map((p, i) => ({
+      id: `m${i + 1}`,
+      x: Math.round(p.x),
+      y: Math.round(p.y),
+    }));
   }
 
   done(): Place {
@@ -262,6 +297,3 @@ export function town(plan: Plan, build: (t: Town) => void): Place {
   build(t);
   return t.done();
 }
-
-/** How far a house reaches up from its slot. */
-export const depthOf = (name: BuildingName): number => (BUILDINGS[name] as Building).h - HIDES;

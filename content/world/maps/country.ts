@@ -162,7 +162,13 @@ export const village = town(
     t.slot(280, -520, 'villa', 'teahouse', 'cottage');
     t.start(-260, -680);
     t.exit(-300, -860);
-    for (const [x, y] of [[-720, -420], [-500, -420], [-720, -570], [-500, -570]]) t.mark('soil', x, y);
+    for (const [x, y] of [
+      [-720, -420],
+      [-500, -420],
+      [-720, -570],
+      [-500, -570],
+    ])
+      t.mark('soil', x, y);
     t.row('vegetables', [-740, 520], [-540, 520], 2);
     t.row('vegetables', [-740, 380], [-540, 380], 2);
     t.row('fence', [-760, -320], [-560, -320], 2);

@@ -2,7 +2,14 @@
 import { town, type Plan, type Town } from '../town';
 
 type Arena = (t: Town) => void;
-const arena = (id: number, name: string, ground: Plan['ground'], around: Plan['around'], build: Arena, size: [number, number] = [1300, 1500]) =>
+const arena = (
+  id: number,
+  name: string,
+  ground: Plan['ground'],
+  around: Plan['around'],
+  build: Arena,
+  size: [number, number] = [1300, 1500],
+) =>
   town({ id, name, size, ground, around, monsters: 0 }, (t) => {
     const [x, y] = [size[0] / 2 - 50, size[1] / 2 - 60];
     build(t);
@@ -178,7 +185,14 @@ export const rankRuins = arena(50003, '排位·废墟', 'dirt', ['town', 'woods'
  * that is left, to the towers in the middle. All of it fits on one screen around `start`.
  */
 export const brokenBridge = town(
-  { id: 80001, name: '断桥', size: [700, 1100], ground: 'asphalt', around: ['water', 'water', 'water', 'water'], monsters: 0 },
+  {
+    id: 80001,
+    name: '断桥',
+    size: [700, 1100],
+    ground: 'asphalt',
+    around: ['water', 'water', 'water', 'water'],
+    monsters: 0,
+  },
   (t) => {
     t.fill('bridgeRail', [-700, 700, 420, 480]);
     t.fill('dashH', [-350, 350, 80, 90]);
@@ -198,7 +212,14 @@ export const brokenBridge = town(
 
 /** The arena of both ladders: six against six across a court. */
 export const duel = town(
-  { id: 90001, name: '竞技场', size: [700, 1100], ground: 'cobble', around: ['town', 'town', 'town', 'town'], monsters: 0 },
+  {
+    id: 90001,
+    name: '竞技场',
+    size: [700, 1100],
+    ground: 'cobble',
+    around: ['town', 'town', 'town', 'town'],
+    monsters: 0,
+  },
   (t) => {
     t.mark('court', 0, 0, { scale: 1.05 });
     const rows = [230, 60, -110];

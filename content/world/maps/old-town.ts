@@ -2,7 +2,14 @@ import { town } from '../town';
 
 /** Where it began: a market street in the old quarter, the stalls still laid out. */
 export const marketStreet = town(
-  { id: 1, name: '老城菜市场', size: [1500, 1640], ground: 'cobble', around: ['town', 'town', 'town', 'town'], monsters: 32 },
+  {
+    id: 1,
+    name: '老城菜市场',
+    size: [1500, 1640],
+    ground: 'cobble',
+    around: ['town', 'town', 'town', 'town'],
+    monsters: 32,
+  },
   (t) => {
     t.streets({ along: 'x', at: -60, wide: 230 }, { along: 'y', at: 480, wide: 190, from: -60, walk: 56 });
     t.slot(-570, 130, 'grocery', 'noodles', 'pharmacy', 'closedShop');

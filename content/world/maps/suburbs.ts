@@ -158,7 +158,10 @@ export const compound = town(
 export const ringRoad = town(
   { id: 10, name: '环城公路', size: [2000, 1560], ground: 'grass', around: ['woods', 'fence', 'woods', 'fence'] },
   (t) => {
-    t.streets({ along: 'x', at: 60, wide: 420, walk: 0, plain: true }, { along: 'y', at: 760, wide: 200, walk: 0, to: 60, plain: true });
+    t.streets(
+      { along: 'x', at: 60, wide: 420, walk: 0, plain: true },
+      { along: 'y', at: 760, wide: 200, walk: 0, to: 60, plain: true },
+    );
     t.fill('kerbH', [-1480, 1480, 262, 282]);
     t.fill('kerbH', [-1480, 660, -170, -150]);
     for (const y of [190, -70]) t.fill('dashH', [-1480, 1480, y - 5, y + 5]);

@@ -18,7 +18,7 @@ export const riverside = town(
     t.row('lamp', [-780, -570], [520, -570], 5);
     t.row('bench', [-640, -640], [380, -640], 4);
     t.put('boat', -420, -770);
-    t.put('boat', 560, -780, true);
+    t.put('boat', 560, -780);
     t.put('lanternPost', 130, -250);
     t.row('blossomTree', [-790, -330], [-240, -330], 4);
     t.row('blossomTree', [170, -340], [480, -330], 2);

@@ -1,0 +1,257 @@
+/** Pictures of chapters and levels: the town's own houses under a sky with a mood. */
+import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
+import { chance } from '../../content/world/chance';
+import { CHAPTERS, type Chapter, type Mood } from '../../content/world/chapters';
+import { THINGS, type ThingName } from '../../content/world/things';
+import { gradient, uid } from '../kit';
+import type { Picture } from '../source';
+import { drawBuilding } from './buildings';
+import { evening } from './house-parts';
+import { ball, dim, glow, line, lit, mix, oval, path, rect, slab, words } from './shapes';
+import { drawThing } from './things';
+
+interface Sky {
+  sky: [string, string, string];
+  ground: string;
+  /** Colour and strength of the light that lies over everything. */
+  veil: [string, number];
+  /** Share of lit windows. */
+  lit: number;
+}
+
+const SKIES: Record<Mood, Sky> = {
+  day: { sky: ['#7fb2c9', '#b9d3cf', '#e9e3c4'], ground: '#8b9274', veil: ['#fff0c4', 0.06], lit: 0.08 },
+  dawn: { sky: ['#8f9fc4', '#f0b79a', '#ffe2a8'], ground: '#93886e', veil: ['#ffb27a', 0.14], lit: 0.2 },
+  dusk: { sky: ['#5a5590', '#d9776a', '#ffc27a'], ground: '#83705f', veil: ['#d9583f', 0.16], lit: 0.45 },
+  night: { sky: ['#141c3c', '#2c3a66', '#55638c'], ground: '#4b5263', veil: ['#18224e', 0.36], lit: 0.6 },
+  rain: { sky: ['#566a7a', '#7f9199', '#a9b3ac'], ground: '#687069', veil: ['#3a4f63', 0.24], lit: 0.35 },
+  fog: { sky: ['#a3b0ac', '#c3cac0', '#dadacb'], ground: '#8f9484', veil: ['#c9d2c8', 0.24], lit: 0.3 },
+  blood: { sky: ['#2a0f1c', '#7a2430', '#d9604a'], ground: '#5a3a3c', veil: ['#6b1226', 0.3], lit: 0.35 },
+  storm: { sky: ['#262d42', '#4d5870', '#8a8f94'], ground: '#59605f', veil: ['#26304a', 0.3], lit: 0.4 },
+};
+
+function heavens(w: number, horizon: number, mood: Mood, seed: number): string {
+  const { sky } = SKIES[mood];
+  const c = chance(seed);
+  const [def, fill] = gradient(sky);
+  const cloud = (x: number, y: number, s: number, colour: string): string =>
+    `<g opacity=".5">${oval(x, y, 58 * s, 12 * s, colour)}${oval(x - 18 * s, y - 9 * s, 24 * s, 14 * s, colour)}${oval(x + 14 * s, y - 13 * s, 28 * s, 18 * s, colour)}</g>`;
+  const light =
+    mood === 'night'
+      ? Array.from({ length: 26 }, () =>
+          oval(
+            Math.round(c() * w),
+            Math.round(c() * horizon * 0.7),
+            1.3,
+            1.3,
+            '#fff',
+            `opacity="${c.between(0.3, 0.9).toFixed(1)}"`,
+          ),
+        ).join('') +
+        glow(w * 0.8, horizon * 0.3, 60, 60, '#e6e9ff', 0.5) +
+        ball(w * 0.8, horizon * 0.3, 20, 20, '#e9e6d2')
+      : mood === 'blood'
+        ? glow(w * 0.74, horizon * 0.4, 120, 110, '#ff6a4a', 0.7) + ball(w * 0.74, horizon * 0.4, 36, 36, '#d9503f')
+        : mood === 'dawn' || mood === 'dusk'
+          ? glow(w * 0.3, horizon * 0.92, 170, 110, '#fff0b8', 0.85) + oval(w * 0.3, horizon * 0.9, 24, 24, '#fff4cc')
+          : mood === 'day'
+            ? glow(w * 0.2, horizon * 0.2, 90, 80, '#fff8dc', 0.8)
+            : mood === 'storm'
+              ? path(
+                  `M${w * 0.68} 0l-20 ${horizon * 0.36}h14l-22 ${horizon * 0.4}l50 -${horizon * 0.5}h-16l20 -${horizon * 0.26}z`,
+                  '#fff6c4',
+                ) + glow(w * 0.68, horizon * 0.3, 100, 90, '#dfe6ff', 0.5)
+              : '';
+  const cloudy = mood === 'storm' || mood === 'rain' ? 6 : mood === 'night' || mood === 'fog' ? 2 : 3;
+  return (
+    def +
+    rect(0, 0, w, horizon + 4, fill) +
+    light +
+    Array.from({ length: cloudy }, () =>
+      cloud(
+        c() * w,
+        c.between(0.06, 0.5) * horizon,
+        c.between(0.7, 1.3),
+        mix(sky[1], mood === 'storm' ? '#1d2436' : '#ffffff', 0.45),
+      ),
+    ).join('')
+  );
+}
+
+/** The town behind the town. */
+function skyline(w: number, horizon: number, mood: Mood, seed: number): string {
+  const c = chance(seed + 9);
+  const { sky, lit: share } = SKIES[mood];
+  return [0.28, 0.5]
+    .map((depth, row) => {
+      const colour = mix(sky[2], '#2f3a4e', depth);
+      let out = '';
+      for (let x = -10; x < w;) {
+        const bw = c.between(26, 56);
+        const bh = c.between(24, row ? 62 : 96);
+        out += rect(Math.round(x), Math.round(horizon - bh), Math.round(bw) + 1, Math.round(bh) + 4, colour, 2);
+        for (let i = 0; i < 3; i++)
+          if (c() < share)
+            out += rect(
+              Math.round(x + c() * (bw - 8)),
+              Math.round(horizon - c() * (bh - 8) - 6),
+              4,
+              5,
+              '#ffd98a',
+              1,
+              'opacity=".8"',
+            );
+        x += bw + c.between(-2, 12);
+      }
+      return out;
+    })
+    .join('');
+}
+
+function weather(w: number, h: number, mood: Mood, seed: number): string {
+  const c = chance(seed + 4);
+  if (mood === 'rain' || mood === 'storm')
+    return `<g opacity=".42">${line(Array.from({ length: 70 }, () => `M${Math.round(c() * w)} ${Math.round(c() * h)}l-5 17`).join(''), '#dbe6ee', 1.7)}</g>`;
+  if (mood === 'fog')
+    return [0.56, 0.7, 0.86].map((y, i) => glow(w * (0.3 + i * 0.2), h * y, w * 0.6, 34, '#eef0e6', 0.7)).join('');
+  if (mood === 'blood')
+    return Array.from({ length: 22 }, () =>
+      oval(Math.round(c() * w), Math.round(c() * h), 1.8, 1.8, '#ffb07a', 'opacity=".7"'),
+    ).join('');
+  return '';
+}
+
+type Item = { body: () => string; w: number; h: number; x: number; foot: number; scale: number; door?: number };
+const house = (name: BuildingName, x: number, foot: number, scale: number): Item => ({
+  body: () => drawBuilding(name),
+  ...BUILDINGS[name],
+  x,
+  foot,
+  scale,
+});
+const thing = (name: ThingName, x: number, foot: number, scale: number): Item => ({
+  body: () => drawThing(name),
+  ...THINGS[name],
+  x,
+  foot,
+  scale,
+});
+
+function scene(w: number, h: number, mood: Mood, seed: number, items: Item[]): string {
+  const { ground, veil, lit: share } = SKIES[mood];
+  const horizon = h * 0.56;
+  const usual = evening.share;
+  evening.share = share;
+  const standing = items
+    .sort((a, b) => a.foot - b.foot)
+    .map(
+      (i) =>
+        `<g transform="translate(${(i.x - (i.w * i.scale) / 2).toFixed(1)},${(i.foot - i.h * i.scale).toFixed(1)}) scale(${i.scale})">${i.body()}</g>`,
+    )
+    .join('');
+  evening.share = usual;
+  // the light from open doors stays warm whatever hangs over the town
+  const doors =
+    share < 0.3
+      ? ''
+      : items
+          .map(({ door, x, foot, scale }) =>
+            door === undefined
+              ? ''
+              : glow(x + door * scale, foot - 34 * scale, 78 * scale, 62 * scale, '#ffc06a', 0.62),
+          )
+          .join('');
+  const [def, fill] = gradient([lit(ground, 0.1), ground, dim(ground, 0.3)]);
+  const street = mix(ground, '#565b62', 0.75);
+  const clip = uid();
+  return (
+    `<defs><clipPath id="${clip}">${rect(0, 0, w, h, '#000', 18)}</clipPath></defs><g clip-path="url(#${clip})">` +
+    heavens(w, horizon, mood, seed) +
+    skyline(w, horizon, mood, seed) +
+    def +
+    rect(0, horizon, w, h - horizon, fill) +
+    rect(0, h * 0.81, w, h * 0.19, street) +
+    rect(0, h * 0.795, w, h * 0.018, lit(ground, 0.4), 0, 'opacity=".8"') +
+    [0, 1, 2, 3, 4].map((i) => rect(i * w * 0.22 + 12, h * 0.915, w * 0.11, 4, '#e0d6ac', 2, 'opacity=".5"')).join('') +
+    standing +
+    rect(0, 0, w, h, veil[0], 0, `opacity="${veil[1]}"`) +
+    doors +
+    weather(w, h, mood, seed) +
+    `</g><rect x="2" y="2" width="${w - 4}" height="${h - 4}" rx="17" fill="none" stroke="#fbf1dc" stroke-width="4" opacity=".9"/>`
+  );
+}
+
+const fit = (name: BuildingName, high: number): number => high / BUILDINGS[name].h;
+
+function chapterPicture({ sky, houses, things }: Chapter, seed: number): string {
+  const [w, h] = [600, 300];
+  const [a, b, c] = houses;
+  return scene(w, h, sky[0], seed, [
+    house(b, 112, h * 0.79, fit(b, 168)),
+    house(c, w - 108, h * 0.79, fit(c, 164)),
+    house(a, w / 2 + 4, h * 0.815, fit(a, 206)),
+    thing(things[0], 206, h * 0.955, Math.min(0.6, 96 / THINGS[things[0]].h)),
+    thing(things[2], w - 168, h * 0.97, Math.min(0.6, 100 / THINGS[things[2]].h)),
+  ]);
+}
+
+function levelPicture({ sky, houses, things }: Chapter, k: number, seed: number): string {
+  const [w, h] = [400, 220];
+  const main = houses[k];
+  const left = seed % 2 === 0;
+  return scene(w, h, sky[k + 1], seed, [
+    house(houses[(k + 1) % 3], left ? 330 : 70, h * 0.78, fit(houses[(k + 1) % 3], 104)),
+    house(main, left ? 150 : 250, h * 0.82, fit(main, 158)),
+    thing(things[k], left ? 300 : 104, h * 0.965, Math.min(0.62, 92 / THINGS[things[k]].h)),
+  ]);
+}
+
+/** A stage of hard mode: one house in a dark frame, the sky as bad as the chapter has it. */
+function hardPicture({ houses }: Chapter, n: number): string {
+  const mood: Mood = (['blood', 'storm', 'night'] as const)[n % 3];
+  const view = scene(180, 150, mood, n * 5 + 3, [
+    house(houses[0], 90, 128, fit(houses[0], 112)),
+    thing('deadTree', 24, 140, 0.42),
+  ]);
+  return (
+    rect(6, 10, 188, 176, '#1d2320', 24, 'opacity=".4"') +
+    slab(4, 3, 192, 176, '#7c2f3a', 24) +
+    rect(9, 8, 182, 166, '#3a1c28', 20) +
+    `<svg x="10" y="12" width="180" height="150" viewBox="0 0 180 150">${view}</svg>` +
+    oval(100, 164, 24, 11, '#7c2f3a') +
+    [60, 100, 140].map((x) => path(`M${x} 158l5 6l-5 6l-5 -6z`, '#f0a51e')).join('')
+  );
+}
+
+const BADGES = [
+  ['普通', '#5fb53c'],
+  ['困难', '#3c8fe0'],
+  ['噩梦', '#e04632'],
+] as const;
+
+const list: Picture[] = [];
+CHAPTERS.forEach((chapter, i) => {
+  const n = i + 1;
+  // a page for each chapter: nobody loads the pictures of those far ahead
+  const add = (path: string, w: number, h: number, svg: () => string, page = `chapter${n}`): void =>
+    void list.push({ path: `img/${path}`, bundle: 'async', w, h, svg, page, density: 1.25 });
+  add(`ui_mapIcon/img_zhangjie_${n}`, 600, 300, () => chapterPicture(chapter, n * 17));
+  for (const k of [0, 1, 2])
+    add(`ui_mapIcon/img_guanq_${i * 3 + k + 1}`, 400, 220, () => levelPicture(chapter, k, n * 10 + k));
+  add(`hardLevel/img_knzjt_${n}`, 200, 190, () => hardPicture(chapter, n), 'hard');
+});
+BADGES.forEach(([text, c], i) =>
+  list.push({
+    path: `img/hardLevel/img_knnadbs_${i + 1}`,
+    bundle: 'async',
+    w: 104,
+    h: 46,
+    page: 'hard',
+    svg: () =>
+      rect(4, 7, 96, 38, '#1d2320', 19, 'opacity=".4"') +
+      slab(3, 3, 98, 38, c, 19) +
+      rect(10, 6, 84, 6, '#fff', 3, 'opacity=".35"') +
+      words(52, 31, 25, text, '#fff8e6'),
+  }),
+);
+export const scenes = list;

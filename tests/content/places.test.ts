@@ -1,0 +1,83 @@
+import { describe, expect, it } from 'vitest';
+import { campFaults } from '../../content/world/camp';
+import { furnish, places, rooms, streets } from '../../content/world/index';
+import { room, roomFaults } from '../../content/world/interior';
+import { survey } from '../../content/world/survey';
+import { town, type Town } from '../../content/world/town';
+
+describe('places', () => {
+  it.each(places.map((p) => [p.id, p] as const))('map %i lets everybody stand, walk and enter', (_, place) => {
+    expect(survey(place)).toEqual([]);
+  });
+
+  it.each(rooms.map((r) => [r.name, r] as const))('room "%s" can be searched', (_, inside) => {
+    expect(roomFaults(inside)).toEqual([]);
+  });
+
+  it('the camp keeps its lanes and posts free', () => {
+    expect(campFaults()).toEqual([]);
+  });
+
+  it('every street can be furnished again and again', () => {
+    const texts = streets.flatMap((p) => [0, 1, 2, 3, 4, 5].flatMap((turn) => furnish(p.id, turn)));
+    expect(texts.filter((text) => !/^\d+_b\d+_\d+$/.test(text))).toEqual([]);
+    expect(new Set(texts.map((text) => text.split('_')[2])).size).toBeGreaterThanOrEqual(rooms.length);
+  });
+});
+
+describe('the survey', () => {
+  const small = (build: (t: Town) => void): string[] => {
+    const place = town(
+      {
+        id: 999,
+        name: 'test',
+        size: [1400, 1400],
+        ground: 'grass',
+        around: ['woods', 'woods', 'woods', 'woods'],
+        monsters: 4,
+      },
+      (t) => {
+        t.start(0, -500);
+        t.exit(300, -500);
+        build(t);
+      },
+    );
+    return survey(place);
+  };
+
+  it.each<[string, (t: Town) => void, RegExp]>([
+    ['a start in a tree', (t) => t.put('tree', 0, -510), /the start has only/],
+    [
+      'a car parked in a house',
+      (t) => (t.slot(0, 100, 'hospital'), t.put('car', 0, 150)),
+      /dec 27 .* stands in hospital on b1/,
+    ],
+    ['a blocked door', (t) => (t.slot(0, 100, 'hospital'), t.put('barrier', 0, 20)), /the door of hospital on b1/],
+    [
+      'a house that fits one slot only',
+      (t) => (t.slot(0, 100, 'cottage', 'hospital'), t.slot(300, 100, 'cottage')),
+      /hospital on b1 and cottage on b2 overlap/,
+    ],
+    [
+      'zombies that come out of a wall',
+      (t) => (t.put('containerRed', 0, 500), t.strip(0, 540, 200)),
+      /zombies of r1 appear in a wall/,
+    ],
+  ])('finds %s', (_, build, fault) => {
+    expect(small(() => undefined)).toEqual([]);
+    expect(small(build).join('\n')).toMatch(fault);
+  });
+
+  it('finds a zombie walled in by shelves', () => {
+    const cell = room(999, 'test', {
+      floor: 'wood',
+      wall: 'wallWood',
+      plan: `
+      zombie  .       $safe
+      shelf   -       lockers
+      .       .       $carton
+      .       .       .`,
+    });
+    expect(roomFaults(cell).join('\n')).toMatch(/m1 stands in a wall or can't get out/);
+  });
+});
