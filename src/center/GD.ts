@@ -1,15 +1,30 @@
+import { account } from './hub/account';
 import { counters } from './hub/counters';
 import { HubCore } from './hub/core';
 import { days } from './hub/days';
 import { guide } from './hub/guide';
+import { kit } from './hub/kit';
 import { later } from './hub/later';
+import { orders } from './hub/orders';
 import { products } from './hub/products';
 import { runs } from './hub/runs';
 import { save } from './hub/save';
 import { start } from './hub/start';
 
 /** Every subject of the hub; a name that stands in two of them is taken from the later one. */
-const subjects = { ...later, ...start, ...save, ...guide, ...days, ...runs, ...products, ...counters };
+const subjects = {
+  ...later,
+  ...start,
+  ...save,
+  ...guide,
+  ...days,
+  ...runs,
+  ...products,
+  ...counters,
+  ...account,
+  ...orders,
+  ...kit,
+};
 
 type Subjects = typeof subjects;
 

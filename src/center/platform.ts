@@ -73,6 +73,10 @@ export interface Platform {
   /** Answers whether the player has earned the reward. */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void;
   toStats(event: string, props?: Record<string, unknown>): void;
+  /** Rebuilds `headInfo` from the account service's list. */
+  dealVaxSwitch(switches: Record<string, unknown>): void;
+  /** A query for undelivered orders goes out, or has its answer: sets the hub's `isQueryPendingOrder`, for 10 s at most. */
+  setQueryOrderTime(inFlight: boolean): void;
 }
 
 /** Before the facade has started: nobody logged in, nothing switched on. */
@@ -132,4 +136,6 @@ export const noPlatform = (): Platform => ({
   changeAudioSwitch: () => true,
   showVideo: (_page, _point, done) => done(false),
   toStats: () => {},
+  dealVaxSwitch: () => {},
+  setQueryOrderTime: () => {},
 });

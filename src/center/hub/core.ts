@@ -57,7 +57,8 @@ export class HubCore extends BaseData {
   serverTimeOff = 0;
   /** Seconds since the server clock was asked. */
   severResetTime = 0;
-  loginFunc: (() => void) | null = null;
+  /** Set by whoever waits for the login; hears whether the account service knows the player. */
+  loginFunc: ((loggedIn: boolean) => void) | null = null;
   /** Tries left for a ladder call that the service asks to repeat. */
   circleNum = 5;
   isQueryPendingOrder = false;

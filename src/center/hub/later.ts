@@ -71,22 +71,11 @@ export const later = hubPart({
     this.sendNetData();
   },
 
-  // Account service
-  /** Answers whether the service took the save. */
-  vornRequsetDt_req(_save: string, done: (taken: boolean) => void): void {
-    done(true);
-  },
-  vornRiskReset_req(): void {},
-  VKRiskReport(_key: string, _change: number, _remain: number, _exception?: string): void {},
-  VKServerTime(done: (known: boolean) => void): void {
-    this.severResetTime = 0;
-    done(true);
-  },
-  /** 51: the account plays elsewhere. */
-  VKServerToken(done: (code: 0 | 51) => void): void {
-    done(0);
-  },
-  vorn_queryLunXun(done?: () => void): void {
-    done?.();
-  },
+  /** Credits what was paid for; with an order it ends in `vorn_confirmPurchase`. Until then the order stays open. */
+  sendPayRewards(
+    _productId: string | number,
+    _gameOrder?: string | null,
+    _isLoad = false,
+    _done?: (delivered: true) => void,
+  ): void {},
 });

@@ -80,6 +80,8 @@ export interface OffersRecord {
   firsGiftReward: number;
   isFirstGiftRedTime: Time;
   isFirstCharge: boolean;
+  /** Orders whose goods are in this record. */
+  deliveredOrders: string[];
   /** Today's purchases by slot from 1. */
   discountGift: Bag<number>;
   discountGiftTime: Time;
@@ -153,6 +155,7 @@ export const offers = (now: Time): OffersRecord => ({
   firsGiftReward: 0,
   isFirstGiftRedTime: 0,
   isFirstCharge: false,
+  deliveredOrders: [],
   discountGift: {},
   discountGiftTime: 0,
   isGrowthFundBuy: {

@@ -1,0 +1,185 @@
+import { env } from '../../engine';
+import { callResult, request, type NoAnswer, type Reply } from '../../libs/network/http';
+import type { SaveEnvelope } from '../record';
+import { parseSave } from '../record/store';
+import type { ServiceAnswer } from './core';
+import { hubPart } from './part';
+
+/** What a service said, or that it said nothing. */
+export type Outcome<Data = unknown> = ServiceAnswer<Data> | NoAnswer;
+
+export interface Notice {
+  id: number;
+  /** Every letter "x" is a line break. */
+  content: string;
+}
+
+interface LoginData {
+  user_id: number | string;
+  service_time?: number;
+  /** The stored save, as text or as Base64 of it; empty when there is none. */
+  resource: string;
+}
+
+/** The account plays on another device, or the login has run out. */
+const LOGGED_OUT = [2, 3];
+
+const isAnswer = (json: unknown): json is ServiceAnswer =>
+  json instanceof Object && typeof (json as ServiceAnswer).code === 'number';
+
+/** What came, if its status lies between 200 and the last good one. */
+export const outcome = <Data>(reply: Reply | null, lastGood = 200): Outcome<Data> =>
+  reply && reply.status >= 200 && reply.status <= lastGood && isAnswer(reply.json)
+    ? (reply.json as ServiceAnswer<Data>)
+    : callResult.noAnswer;
+
+export const succeeded = <Data>(answer: Outcome<Data>): answer is ServiceAnswer<Data> =>
+  answer !== callResult.noAnswer && answer.code === 0;
+
+function readResource(resource: string): SaveEnvelope | null {
+  if (!resource) return null;
+  try {
+    const bytes = Uint8Array.from(atob(resource), (letter) => letter.charCodeAt(0));
+    const save = parseSave(new TextDecoder().decode(bytes));
+    if (save) return save;
+  } catch {
+    // Then it is the text itself.
+  }
+  const save = parseSave(resource);
+  if (!save) env.error('服务端存档无法读取');
+  return save;
+}
+
+/** The operator's account service: who plays, the save's second copy, switches, notices, codes, names and reports. */
+export const account = hubPart({
+  /** The heads by which a service knows the player; none before the login. */
+  identity(): Record<string, string> {
+    const { userInfo, userId } = this.ad.channel;
+    if (!userInfo) return {};
+    return {
+      uid: userInfo.uid,
+      channelId: String(userInfo.channelId),
+      userId: String(userId),
+      Authorization: `Bearer ${userInfo.token}`,
+    };
+  },
+
+  /** One call of the account service. Answers once and later, whatever happens; a ban is dealt with before. */
+  askAccount<Data>(
+    route: `/api/${string}`,
+    body: unknown,
+    done?: (answer: Outcome<Data>) => void,
+    { method = 'POST', identified = true }: { method?: 'GET' | 'POST'; identified?: boolean } = {},
+  ): void {
+    request(method, this.defines.netUrl + route, identified ? this.identity() : {}, body, (reply) => {
+      const answer = outcome<Data>(reply);
+      if (answer !== callResult.noAnswer) this.dealReturnCode(answer);
+      done?.(answer);
+    });
+  },
+
+  /** Follows the host's login. Tells `loginFunc` how it went. */
+  checkUserInfo_req(): void {
+    const { channel } = this.ad;
+    const { uid, channelId, token, username } = channel.userInfo!;
+    const body = { uid, channel_id: String(channelId), token, username };
+    const checked = (answer: Outcome<LoginData>): void => {
+      const data = succeeded(answer) ? answer.data : undefined;
+      if (data) {
+        this.cacheName = `brel_${data.user_id}`;
+        channel.userId = data.user_id;
+        this.getServerTimeOff(data.service_time);
+        this.severDate = readResource(data.resource);
+      } else env.error('验证用户信息并创建用户失败');
+      this.loginFunc?.(data !== undefined);
+    };
+    this.askAccount('/api/checkUserInfo', body, checked, { identified: false });
+  },
+
+  /** Answers whether the service took the save. */
+  vornRequsetDt_req(save: string, done: (taken: boolean) => void): void {
+    if (!this.ad.isNative) return done(true);
+    this.askAccount('/api/updateUserResource', { resource: save }, (answer) => done(succeeded(answer)));
+  },
+
+  upDateUserInfo_req(done: (taken: boolean) => void): void {
+    if (!this.ad.isNative) return done(true);
+    const { playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
+    const profile = {
+      username: this.ad.channel.userInfo?.username,
+      avatar_id: playerHeadId,
+      avatar_frame_id: playerHeadFrameId,
+      title_id: curUseRoleTitle,
+    };
+    this.askAccount('/api/updateUserInfo', profile, (answer) => done(succeeded(answer)));
+  },
+
+  commitUserExceptionInfo_req(info: string, done?: (taken: boolean) => void): void {
+    this.askAccount('/api/commitUserExceptionInfo', { info }, (answer) => done?.(succeeded(answer)));
+  },
+
+  /** With code 0 the data is the JSON text of a list of rewards, "7_5_100"; with another `msg` says why not. */
+  vornGiftCodeCheck_req(code: string, done: (answer: Outcome<string>) => void): void {
+    this.askAccount('/api/exchangeByCode', { code }, done);
+  },
+
+  vornGetNewNotice_req(done: (answer: Outcome<Notice>) => void): void {
+    this.askAccount('/api/getNoticeConfigs', {}, done);
+  },
+
+  vornGetConfigsByKey_req(key: string, done: (known: boolean) => void): void {
+    this.askAccount('/api/getNewConfigs', { key, version: '1' }, (answer) => done(succeeded(answer)));
+  },
+
+  /** The remote switches. Without an answer they stay as they are. */
+  vornGetConfigsList_req(done: () => void): void {
+    if (!this.ad.isNative) return done();
+    this.askAccount<Record<string, unknown>>('/api/getGameConfigList', {}, (answer) => {
+      if (succeeded(answer) && answer.data) this.ad.dealVaxSwitch(answer.data);
+      else env.error('获取配置列表fail');
+      done();
+    });
+  },
+
+  /** Asks for the server's clock. Without an answer the last offset holds. */
+  VKServerTime(done: (known: boolean) => void): void {
+    request('GET', `${this.defines.netUrl}/api/getServerTime`, {}, null, (reply) => {
+      const answer = outcome<number>(reply, 299);
+      const known = succeeded(answer);
+      if (known) {
+        this.getServerTimeOff(answer.data);
+        this.severResetTime = 0;
+      }
+      done(known);
+    });
+  },
+
+  /** May somebody be called that? False alone when nobody could say. */
+  VK_saveNickName(name: string, done: (answered: boolean, allowed?: boolean) => void): void {
+    if (!this.ad.isNative) return done(false);
+    this.askAccount<boolean>('/api/isSensitive', { monitor_str: name }, (answer) => {
+      if (succeeded(answer)) done(true, !answer.data);
+      else done(false);
+    });
+  },
+
+  /** Tells of a gain or an expense; with `exception` of a value that nobody can have come by. */
+  VKRiskReport(key: string, change: number, remain: number, exception?: string): void {
+    env.log('资源风控上报', key, change, remain);
+    if (!this.ad.isNative) return;
+    if (exception) this.commitUserExceptionInfo_req(JSON.stringify({ [exception]: remain }));
+    else this.askAccount('/api/reportResource', [{ resource_key: key, change_value: change, remain }]);
+  },
+
+  /** The player has started all over. */
+  vornRiskReset_req(): void {
+    if (this.ad.isNative) this.askAccount('/api/resetResource', {});
+  },
+
+  /** 51: the account plays elsewhere. A service that can't be reached counts as a good login. */
+  VKServerToken(done: (code: 0 | 51) => void): void {
+    const checked = (answer: Outcome): void =>
+      done(answer !== callResult.noAnswer && LOGGED_OUT.includes(answer.code) ? 51 : 0);
+    this.askAccount('/api/checkLoginStatus', {}, checked, { method: 'GET' });
+  },
+});

@@ -1,0 +1,40 @@
+import { enums, settings } from '../../configs';
+import { request } from '../../libs/network/http';
+import { parseSave } from '../record/store';
+import { outcome, succeeded, type Outcome } from './account';
+import { hubPart } from './part';
+
+/** The game service, which keeps the score ladders. */
+export const kit = hubPart({
+  /** Answers once and later, whatever happens. */
+  askGame<Data>(route: `/${string}`, body: unknown, done: (answer: Outcome<Data>) => void): void {
+    request('POST', settings.gameUrl + route, this.identity(), body, (reply) => done(outcome<Data>(reply)));
+  },
+
+  /** For testers: plays on with another player's record. The service decides who may. */
+  VKGetUserInfo(userId: string, done: (taken: boolean) => void): void {
+    this.askGame<{ data: string }>('/qorv/game/reqGetUser', { userId }, (answer) => {
+      const save = succeeded(answer) && answer.data ? parseSave(answer.data.data) : null;
+      if (!save) return done(false);
+      this.resetServerNetData(save.netData);
+      if (this.netData.isNew) this.initNewPlayer();
+      this.judgeTurnTableStartTime();
+      this.judgeStartTime();
+      this.initCelebrateTime();
+      this.initKillRewardStartTime();
+      this.initAddResNum();
+      this.initSixDayTaskRecord();
+      this.recordFirstSignIn();
+      this.isNeedInitCarnivalNum();
+      this.isTodayFirstGiftRedTime();
+      this.isCanGetSignIn();
+      this.updateGameModeByDay();
+      this.resetAddResNum();
+      this.resetDaily();
+      this.addTask(0, enums.dayTaskType.signIn, 1);
+      this.resetMonthCard();
+      this.resetDiscountGiftTime();
+      done(true);
+    });
+  },
+});

@@ -1,0 +1,63 @@
+import { env } from '../../engine';
+
+/** Milliseconds that a service has for its answer. */
+const TIMEOUT = 10_000;
+
+/** What the calls to the services answer beside the data. The login check and the new-year boss have codes of their own. */
+export const callResult = {
+  success: 1,
+  /** The service said no. */
+  refused: 2,
+  /** Not reached, too late, or no answer of the service's kind. */
+  noAnswer: 3,
+  /** The service wants something else first: a line-up, or a fresh look at the ladder. */
+  notYet: 4,
+} as const;
+
+export type NoAnswer = typeof callResult.noAnswer;
+
+export interface Reply {
+  status: number;
+  /** Undefined when the text was no JSON. */
+  json: unknown;
+}
+
+async function ask(url: string, init: RequestInit): Promise<Reply> {
+  const response = await env.fetch(url, init);
+  const text = await response.text();
+  try {
+    return { status: response.status, json: JSON.parse(text) };
+  } catch {
+    return { status: response.status, json: undefined };
+  }
+}
+
+/** Sends a body as JSON and answers once, never within the call: with the reply, or with null when none came in time. */
+export function request(
+  method: 'GET' | 'POST',
+  url: string,
+  headers: Record<string, string>,
+  body: unknown,
+  done: (reply: Reply | null) => void,
+): void {
+  const late = new AbortController();
+  let isOpen = true;
+  const finish = (reply: Reply | null, why?: unknown): void => {
+    if (!isOpen) return;
+    isOpen = false;
+    env.clearTimer(timer);
+    if (reply?.status !== 200) env.error('Request failed with status:', reply?.status ?? 0, url, why ?? '');
+    done(reply);
+  };
+  const timer = env.setTimeout(() => {
+    finish(null, 'timeout');
+    late.abort();
+  }, TIMEOUT);
+  ask(url, {
+    method,
+    headers: { 'Content-Type': 'application/json', ...headers },
+    // A browser sends none with GET.
+    body: method === 'POST' ? JSON.stringify(body) : undefined,
+    signal: late.signal,
+  }).then(finish, (error: unknown) => finish(null, error));
+}
