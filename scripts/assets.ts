@@ -2,72 +2,62 @@
  * `npm run assets`: tables, pictures, skeletons, sounds and the font, from their sources to generated/public/assets.
  * Broken references are refused. `npm run assets -- --lenient` writes what there is and lists what is missing.
  */
-import { collectArt } from '../art/index';
-import { buildArt, BUNDLES } from '../art/build/bundles';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Report } from '../art/build/all';
 import { Cache, hash, writeWhole } from '../art/build/cache';
 import { writeFolder } from '../art/build/output';
-import { clips } from '../art/sounds/build';
 import { gameFont } from '../art/font/subset';
-import { tableAssets } from '../content/build/assets';
-import { checkTables, type ArtPaths } from '../content/build/check';
 import { summary } from '../content/build/report';
-import { collectTables } from '../content/index';
 
 const OUT = 'generated/public/assets';
-const REPORT = 'generated/assets-faults.txt';
-const lenient = process.argv.includes('--lenient');
+const FAULTS = 'generated/assets-faults.txt';
+/** What the last build without faults was made from, and what it said. */
+const LAST = 'generated/assets.json';
+/** Everything that a table or a picture can depend on. */
+const SOURCES = ['content', 'art', 'src/engine', 'scripts/assets.ts', 'package-lock.json'];
+
+function sourceHash(): string {
+  const files = SOURCES.flatMap((path) =>
+    path.includes('.')
+      ? [path]
+      : readdirSync(path, { recursive: true, encoding: 'utf8' })
+          .filter((name) => /\.\w+$/.test(name))
+          .map((name) => join(path, name)),
+  );
+  return hash(...files.sort().flatMap((file) => [file, readFileSync(file)]));
+}
+
 const started = performance.now();
-const faults: string[] = [];
-const fault = (text: string): void => void faults.push(text);
-
+const lenient = process.argv.includes('--lenient');
 const cache = new Cache('node_modules/.cache/night-camp');
-const tables = await collectTables(fault);
-const art = await collectArt(fault);
 
-const paths = (list: { bundle: string; path: string }[]): ArtPaths['pictures'] =>
-  Object.fromEntries(BUNDLES.map((b) => [b, new Set(list.filter((a) => a.bundle === b).map((a) => a.path))]));
-checkTables(tables, { pictures: paths(art.pictures), skeletons: paths(art.skeletons) }, fault);
-const { bundles, rendered } = await buildArt(art, cache, fault);
 const font = await gameFont(['content', 'src', 'services', 'art'], cache);
+writeFolder(`${OUT}/font`, new Map([[font.file, font.data]]), { name: 'font.css', text: font.css });
 
-for (const { name, file, data } of await clips(cache)) {
-  bundles.async.index.audio[name] = [file];
-  bundles.async.files.set(file, data);
+const stamp = sourceHash();
+const last = existsSync(LAST) ? (JSON.parse(readFileSync(LAST, 'utf8')) as Report & { stamp: string }) : null;
+let report: Report;
+if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
+  report = last;
+} else {
+  const { buildAll } = await import('../art/build/all');
+  report = await buildAll(OUT, cache, lenient);
+  if (!report.faults.length) writeWhole(LAST, JSON.stringify({ ...report, stamp }));
 }
 
-const maps = tables.find((t) => t.key === 'editer_morvi2')?.rows.allMap ?? {};
-for (const [name, asset] of Object.entries(tableAssets(tables))) addJson(`Tables/${name}`, asset);
-
-function addJson(path: string, asset: unknown): void {
-  const json = JSON.stringify(asset);
-  const file = `${path.split('/').pop()}-${hash(json).slice(0, 8)}.json`;
-  bundles.async.index.json[path] = file;
-  bundles.async.files.set(file, json);
-}
-
-if (!faults.length || lenient) {
-  for (const bundle of BUNDLES) {
-    const { index, files } = bundles[bundle];
-    writeFolder(`${OUT}/${bundle}`, files, { name: 'index.json', text: JSON.stringify(index) });
-  }
-  writeFolder(`${OUT}/font`, new Map([[font.file, font.data]]), { name: 'font.css', text: font.css });
-}
-
-const count = (n: number, what: string): string => `${n} ${what}${n === 1 ? '' : 's'}`;
-const rows = tables.reduce((n, t) => n + Object.keys(t.rows).length, 0);
-const size = [...BUNDLES.flatMap((b) => [...bundles[b].files.values()]), font.data].reduce((n, d) => n + d.length, 0);
+const { faults, lines } = report;
 for (const line of summary(faults, 30)) console.log(line);
 if (font.lacking.size) {
   const list = [...font.lacking].map(([c, file]) => `${c} (${file})`);
   console.log(`the display font lacks ${list.slice(0, 12).join(', ')}${list.length > 12 ? ' …' : ''}`);
 }
-console.log(
-  [
-    `${count(tables.length, 'table')}, ${count(rows, 'row')}, ${count(Object.keys(maps).length, 'map')}`,
-    `${count(art.pictures.length, 'picture')}, ${count(art.skeletons.length, 'skeleton')} (${rendered} drawn anew)`,
-    `${(size / 1e6).toFixed(1)} MB, ${((performance.now() - started) / 1000).toFixed(1)} s`,
-    faults.length ? `${count(faults.length, 'fault')}; all of them in ${REPORT}` : '0 broken references',
-  ].join('\n'),
-);
-if (faults.length) writeWhole(REPORT, `${[...new Set(faults)].join('\n')}\n`);
-if (faults.length && !lenient) process.exitCode = 1;
+for (const line of lines) console.log(line);
+console.log(`${((performance.now() - started) / 1000).toFixed(1)} s`);
+if (faults.length) {
+  writeWhole(FAULTS, `${faults.join('\n')}\n`);
+  console.log(`${faults.length} faults, all of them in ${FAULTS}`);
+  if (!lenient) process.exitCode = 1;
+} else {
+  console.log('0 broken references');
+}

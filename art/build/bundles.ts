@@ -131,10 +131,15 @@ async function buildBundle(
     }
   });
 
-  for (const [name, group] of [...groups].sort(([a], [b]) => (a < b ? -1 : 1))) {
-    const unique = new Map(group.map(({ cut }) => [cut.key, cut]));
-    const { pages, places } = await makePages(name, [...unique.values()], renderer, cache);
-    for (const { entry, cut } of group) {
+  const names = [...groups.keys()].sort();
+  const made = new Map<string, Awaited<ReturnType<typeof makePages>>>();
+  await eachOf(names, 6, async (name) => {
+    const unique = new Map(groups.get(name)!.map(({ cut }) => [cut.key, cut]));
+    made.set(name, await makePages(name, [...unique.values()], renderer, cache));
+  });
+  for (const name of names) {
+    const { pages, places } = made.get(name)!;
+    for (const { entry, cut } of groups.get(name)!) {
       const at = places.get(cut.key)!;
       index.frames[entry.picture.path] = frameEntry(entry.picture, cut, index.pages.length + at.page, at.x, at.y);
     }

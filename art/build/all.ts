@@ -1,0 +1,58 @@
+/** Tables, art and sounds together: collected, checked against each other, built, written. */
+import { tableAssets } from '../../content/build/assets';
+import { checkTables, type ArtPaths } from '../../content/build/check';
+import { collectTables } from '../../content/index';
+import { collectArt } from '../index';
+import { clips } from '../sounds/build';
+import { buildArt, BUNDLES } from './bundles';
+import { hash, type Cache } from './cache';
+import { writeFolder } from './output';
+
+export interface Report {
+  faults: string[];
+  /** What was built, in a few lines. */
+  lines: string[];
+}
+
+/** Writes nothing when there are faults, unless it is told to be lenient. */
+export async function buildAll(out: string, cache: Cache, lenient: boolean): Promise<Report> {
+  const faults = new Set<string>();
+  const fault = (text: string): void => void faults.add(text);
+  const tables = await collectTables(fault);
+  const art = await collectArt(fault);
+
+  const paths = (list: { bundle: string; path: string }[]): ArtPaths['pictures'] =>
+    Object.fromEntries(BUNDLES.map((b) => [b, new Set(list.filter((a) => a.bundle === b).map((a) => a.path))]));
+  checkTables(tables, { pictures: paths(art.pictures), skeletons: paths(art.skeletons) }, fault);
+
+  const { bundles, rendered } = await buildArt(art, cache, fault);
+  const { index, files } = bundles.async;
+  for (const [name, asset] of Object.entries(tableAssets(tables))) {
+    const json = JSON.stringify(asset);
+    const file = `${name}-${hash(json).slice(0, 8)}.json`;
+    index.json[`Tables/${name}`] = file;
+    files.set(file, json);
+  }
+  for (const { name, file, data } of await clips(cache)) {
+    index.audio[name] = [file];
+    files.set(file, data);
+  }
+  if (!faults.size || lenient) {
+    for (const bundle of BUNDLES) {
+      const text = JSON.stringify(bundles[bundle].index);
+      writeFolder(`${out}/${bundle}`, bundles[bundle].files, { name: 'index.json', text });
+    }
+  }
+
+  const rows = tables.reduce((n, t) => n + Object.keys(t.rows).length, 0);
+  const maps = Object.keys(tables.find((t) => t.key === 'editer_morvi2')?.rows.allMap ?? {});
+  const bytes = BUNDLES.flatMap((b) => [...bundles[b].files.values()]).reduce((n, data) => n + data.length, 0);
+  return {
+    faults: [...faults],
+    lines: [
+      `${tables.length} tables, ${rows} rows, ${maps.length} maps`,
+      `${art.pictures.length} pictures, ${art.skeletons.length} skeletons, ${(bytes / 1e6).toFixed(1)} MB`,
+      ...(rendered ? [`${rendered} pictures and parts drawn anew`] : []),
+    ],
+  };
+}
