@@ -5,6 +5,7 @@
 import { CHAPTERS } from '../curve';
 import type { Table } from '../table';
 import { table } from '../table';
+import { campBuildInfo } from '../world/camp-buildings';
 import type { Item } from './items';
 import { ITEM } from './items';
 
@@ -47,8 +48,8 @@ type Count = keyof typeof COUNTS;
 
 /** First day of what isn't there from the start. */
 const OPENS: Partial<Record<Count, number>> = {
-  cook: 3,
-  study: 9,
+  cook: campBuildInfo.rows[3].unLockDay,
+  study: campBuildInfo.rows[8].unLockDay,
   challenge: 15,
   endless: 20,
   hard: 40,
@@ -81,11 +82,11 @@ const LESSONS: Step[] = [
   ['day', 8, '活过第8天', 'gearBlue', 1],
   ['levelGear', 5, '升级装备5次', 'chipGreen', 2],
   ['chip', 1, '装上1枚芯片', 'gem', 80],
-  ['day', 10, '活过第10天', 'serum', 20],
-  ['study', 3, '研究丧尸卡牌3次', 'labCore', 5],
+  ['day', 10, '活过第10天', 'phone', 2],
   ['levelHero', 5, '升级英雄5次', 'purseL', 1],
   ['shoot', 150, '用枪放倒150只丧尸', 'bullet', 300],
-  ['day', 12, '活过第12天', 'phone', 2],
+  ['day', 12, '活过第12天', 'serum', 20],
+  ['study', 3, '研究丧尸卡牌3次', 'labCore', 5],
   ['search', 40, '翻出40份物资', 'material', 300],
   ['day', 15, '活过第15天', 'goldKey', 1],
   ['challenge', 1, '参加每日挑战1次', 'heroShards', 5],
@@ -153,6 +154,10 @@ const CHAPTER_REWARDS: Item[] = [
   'exchangeTicket',
 ];
 
+/** Late purses come by the handful, or a goal would hardly be felt. */
+const handful = (reward: Item, n: number, chapter: number): number =>
+  reward === 'purseL' ? n * (1 + Math.floor(chapter / 5)) : n;
+
 /** Days between two goals. */
 const STRIDE = 6;
 
@@ -165,12 +170,12 @@ function chain(): Step[] {
         day === last
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / STRIDE - 1) % DAY_REWARDS.length];
-      steps.push(['day', day, `活过第${day}天`, reward, n], ...(LATER_LESSONS[day] ?? []));
+      steps.push(['day', day, `活过第${day}天`, reward, handful(reward, n, chapter)], ...(LATER_LESSONS[day] ?? []));
       if (day === last && chapter === CHAPTERS.length - 2) break;
       const open = ERRANDS.filter(([count]) => (OPENS[count] ?? 0) <= day);
       const [count, target, grow, text, gift, m] = open[errand++ % open.length];
       const goal = target + grow * Math.floor(errand / ERRANDS.length);
-      steps.push([count, goal, text(goal), gift, m]);
+      steps.push([count, goal, text(goal), gift, handful(gift, m, chapter)]);
     }
   });
   return steps;

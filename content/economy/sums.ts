@@ -4,6 +4,7 @@
  */
 import { gold, heroLevel } from '../curve';
 import { collectTables } from '../index';
+import { campBuildInfo } from '../world/camp-buildings';
 import { battlePassTable } from './battle-pass';
 import { goldOf } from './budget';
 import { freeCard } from './daily-gifts';
@@ -26,6 +27,8 @@ const rowsOf = <Row>(key: string): Record<number, Row> =>
 const OIL_SPENT = 90;
 const SERUM_SPENT = 110;
 const FIGHTS = 10;
+/** Hours of camp production that are fetched in time. */
+const CAMP_HOURS = 12;
 const KILLS = (day: number): number => (day < 15 ? 250 : 1200);
 /** Part of a card's five hundred kills that the day's camp reaches, by the day on which it gets there. */
 const reach = (day: number, opens: number, full: number): number =>
@@ -111,13 +114,19 @@ const sources = (day: number): Record<string, Source> => ({
   'passing event': event(day),
 });
 
+/** Gold an hour of an exchange that is raised every eight days. */
+const exchange = (day: number): number => {
+  const work = campBuildInfo.rows[4].work!;
+  return work[Math.min(work.length - 1, Math.floor((day - 1) / 8))];
+};
+
 /** What other corners of the game pay in gold: as their tables say, or their share while there are none. */
 const fixedGold = (day: number): Record<string, number> => {
   const won = rowsOf<{ dayReward: string[] }>('gameCfg_mapLoad')[day]?.dayReward;
   return {
     'won day': won ? goldIn(each(items(won), 1), day) : goldOf('day', day),
     zombies: goldOf('zombies', day),
-    camp: goldOf('camp', day),
+    camp: exchange(day) * CAMP_HOURS,
   };
 };
 
