@@ -56,7 +56,7 @@ for (const line of lines) console.log(line);
 console.log(`${((performance.now() - started) / 1000).toFixed(1)} s`);
 if (faults.length) {
   writeWhole(FAULTS, `${faults.join('\n')}\n`);
-  console.log(`${faults.length} faults, all of them in ${FAULTS}`);
+  console.log(`broken references and other faults: ${faults.length}, listed in ${FAULTS}`);
   if (!lenient) process.exitCode = 1;
 } else {
   console.log('0 broken references');
