@@ -1,4 +1,5 @@
 /** Things to search: what stands in the street and in rooms, and what is in them. */
+import { CHAPTERS } from '../curve';
 import { table } from '../table';
 import { BASE } from './things';
 
@@ -16,7 +17,7 @@ export interface Container {
 }
 
 /** Items by number; the economy says how many of each a grade brings. */
-const [food, material, bullet, gold, gem, bandage] = [1, 2, 3, 4, 5, 10];
+const [food, material, bullet, gold, gem, blueKey, bandage, oil] = [1, 2, 3, 4, 5, 6, 10, 12];
 
 /** What may lie inside from the first day on, and what joins it later. */
 interface Loot {
@@ -76,7 +77,7 @@ export const CONTAINERS = {
     w: 88,
     h: 92,
     foot: [74, 30],
-    loot: { early: [gold, bullet], late: [gem], weights: [60, 40] },
+    loot: { early: [gold, bullet], late: [gem, blueKey], weights: [60, 40] },
   },
   medicine: {
     type: 7,
@@ -101,7 +102,7 @@ export const CONTAINERS = {
     h: 118,
     foot: [112, 38],
     solid: true,
-    loot: { early: [food, material, bullet, gold], weights: [50, 35, 15] },
+    loot: { early: [food, material, bullet, gold], late: [oil], weights: [50, 35, 15] },
   },
   vending: {
     type: 10,
@@ -148,8 +149,8 @@ export const CONTAINERS = {
 
 export type ContainerName = keyof typeof CONTAINERS;
 
-/** Last day of each loot grade: a chapter's worth at first, several later. */
-const GRADE_ENDS = [10, 24, 60, 132, 240, 384, 528, 9999];
+/** Loot has a grade for each chapter; the last one's never ends. */
+const BANDS = CHAPTERS.map(([first, last], i) => `${first}_${i === CHAPTERS.length - 1 ? 9999 : last}`);
 
 export interface ColInfo {
   rewardDay: string[];
@@ -160,9 +161,9 @@ export interface ColInfo {
 }
 
 const row = ({ loot, solid }: Container): ColInfo => ({
-  rewardDay: GRADE_ENDS.map((end, i) => `${i ? GRADE_ENDS[i - 1] + 1 : 1}_${end}`),
-  rewardNum: GRADE_ENDS.map((_, i) => i + 1),
-  rewardType: GRADE_ENDS.map((_, i) => [...loot.early, ...(i > 0 ? (loot.late ?? []) : [])]),
+  rewardDay: BANDS,
+  rewardNum: BANDS.map((_, i) => i + 1),
+  rewardType: BANDS.map((_, i) => [...loot.early, ...(i > 0 ? (loot.late ?? []) : [])]),
   rewardChance: [...loot.weights],
   isStop: solid ? 1 : 0,
 });

@@ -7,7 +7,7 @@ import { BUILDINGS, type BuildingName } from './buildings';
 import { chance } from './chance';
 import { colOutlines, decOutlines, keyed, numbered, Pieces, templates } from './layout';
 import type { Bounds, Keyed, MapLayout, Spot, Strip } from './layout';
-import type { FloorName } from './floors';
+import { FLOORS, type FloorName } from './floors';
 import { Walk, placed, type Polygon } from './walk';
 
 /** What one sees beyond an edge of the map. */
@@ -198,12 +198,15 @@ export class Town extends Pieces {
     const c = chance(this.plan.id * 31 + this.floors.length);
     const walls = this.walls();
     for (let i = 0, tries = 0; i < n && tries < n * 8; tries++) {
+      const name = marks[i % marks.length];
+      // whole marks only: none may lie across the edge
+      const [w, h] = [FLOORS[name].w * 0.62, FLOORS[name].h * 0.62];
       const p = {
-        x: Math.round(c.between(area[0] + 50, area[1] - 50)),
-        y: Math.round(c.between(area[2] + 40, area[3] - 40)),
+        x: Math.round(c.between(area[0] + w, area[1] - w)),
+        y: Math.round(c.between(area[2] + h, area[3] - h)),
       };
       if (walls.some((wall) => wall.some((q) => Math.hypot(q.x - p.x, q.y - p.y) < 40))) continue;
-      this.mark(marks[i % marks.length], p.x, p.y, { flip: c() < 0.5, scale: +c.between(0.85, 1.2).toFixed(2) });
+      this.mark(name, p.x, p.y, { flip: c() < 0.5, scale: +c.between(0.85, 1.2).toFixed(2) });
       i++;
     }
   }

@@ -194,9 +194,12 @@ export const brokenBridge = town(
     monsters: 0,
   },
   (t) => {
-    t.fill('bridgeRail', [-700, 700, 420, 480]);
-    t.fill('dashH', [-350, 350, 80, 90]);
-    t.fill('dashH', [-350, 350, -120, -110]);
+    // the deck goes on to the right; on the left it fell into the river
+    t.fill('asphalt', [348, 840, -550, 550]);
+    t.fill('bridgeRail', [340, 840, 544, 604]);
+    for (const y of [430, 180, -70, -330, -500]) t.mark('rubble', -318, y);
+    t.fill('dashH', [-350, 840, 80, 90]);
+    t.fill('dashH', [-350, 840, -120, -110]);
     t.slot(-40, 100, 'bridgeTower');
     t.slot(-40, -420, 'bridgeTower');
     t.stand([-230, 250], [-290, 90], [-220, -40], [-290, -170], [-220, -290], [-290, -410]);

@@ -17,7 +17,7 @@ export const marketStreet = town(
     t.slot(190, 130, 'noodles', 'grocery', 'cottage', 'closedShop');
     t.slot(-540, -720, 'cottage', 'noodles', 'closedShop');
     t.slot(190, -690, 'teahouse', 'grocery', 'closedShop');
-    t.start(-160, -360);
+    t.start(-120, -340);
     t.exit(-650, -350);
 
     // stalls along the pavement, an alley of them behind the market hall
@@ -33,8 +33,8 @@ export const marketStreet = town(
     t.row('lanternPost', [-690, 120], [20, 120], 3);
     t.put('lamp', 350, -190);
     t.put('lamp', 350, 420);
-    t.put('oldTree', -220, -760);
-    t.put('bench', -220, -640);
+    t.put('oldTree', -230, -800);
+    t.put('bench', 0, -770);
     t.put('parasol', 480, -470);
     t.put('parasol', 620, -560);
     t.put('stool', 540, -590);
