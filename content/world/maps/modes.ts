@@ -200,9 +200,9 @@ export const brokenBridge = town(
     for (const y of [430, 180, -70, -330, -500]) t.mark('rubble', -318, y);
     t.fill('dashH', [-350, 840, 80, 90]);
     t.fill('dashH', [-350, 840, -120, -110]);
-    t.slot(-40, 100, 'bridgeTower');
-    t.slot(-40, -420, 'bridgeTower');
-    t.stand([-230, 250], [-290, 90], [-220, -40], [-290, -170], [-220, -290], [-290, -410]);
+    t.slot(-20, 100, 'bridgeTower');
+    t.slot(-20, -420, 'bridgeTower');
+    t.stand([-170, 290], [-240, 170], [-170, 20], [-240, -110], [-170, -230], [-240, -350]);
     t.put('wreck', 240, 360);
     t.put('drum', -310, 350);
     t.put('crate', -300, -510);
