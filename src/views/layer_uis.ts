@@ -1,5 +1,6 @@
-import { env, instantiate, viewport, type Node, type Prefab } from '../engine';
+import { Blocker, component, env, instantiate, type Node, type NodeSpec, type Prefab } from '../engine';
 import type { ShowUIRequest } from '../libs/payloads';
+import { node, shade } from '../ui';
 import { BaseView } from './baseView';
 
 const isLayer = (name: string): boolean => name.includes('layer_');
@@ -9,6 +10,13 @@ const isLayer = (name: string): boolean => name.includes('layer_');
  * below; the same happens while a screen is still on its way.
  */
 export class layer_uis extends BaseView {
+  static readonly prefab: NodeSpec = node('layer_uis', { group: 'ui' }, [
+    node('ui'),
+    shade('nodeBg', 160),
+    node('nodeTouchLimit', { left: 0, right: 0, top: 0, bottom: 0 }, [], [component(Blocker)]),
+    node('nodeLayerParent'),
+  ]);
+
   private readonly nodeUiParent = this.find('ui');
   private readonly nodeBg = this.find('nodeBg');
   private readonly nodeTouchLimit = this.find('nodeTouchLimit');
@@ -22,12 +30,6 @@ export class layer_uis extends BaseView {
   override onLoad(): void {
     this.on('onShowUI', this.onShowUI);
     this.updateBlock();
-  }
-
-  /** The window may change while the game runs. */
-  override update(): void {
-    this.nodeBg.setSize(viewport.width, viewport.height);
-    this.nodeTouchLimit.setSize(viewport.width, viewport.height);
   }
 
   private parentOf(name: string): Node {

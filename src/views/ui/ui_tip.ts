@@ -4,7 +4,7 @@ import { BaseView } from '../baseView';
 
 /** One line for a moment. */
 export class ui_tip extends BaseView {
-  static readonly prefab = toast({ name: 'ui_tip', label: 'lbl_content' });
+  static readonly prefab = toast('ui_tip', 'lbl_content');
 
   private readonly lbl_content = this.find('lbl_content', Label);
 

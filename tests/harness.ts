@@ -1,0 +1,236 @@
+/**
+ * Plays the whole game without a browser: `const game = await boot(); await game.open('layer_setting');
+ * game.tap('btn_close'); game.step(2);` and then looks at the record, the labels and the tree.
+ */
+import { GD } from '../src/center/GD';
+import type { SaveEnvelope } from '../src/center/record';
+import type { UiName } from '../src/configs';
+import {
+  app,
+  assets,
+  audio,
+  Camera,
+  collisions,
+  director,
+  env,
+  input,
+  instantiate,
+  Label,
+  memoryStore,
+  SilentSpeaker,
+  type Component,
+  type ComponentClass,
+  type Node,
+  type NodeSpec,
+} from '../src/engine';
+import { layer_uis } from '../src/views/layer_uis';
+import '../src/views/registry';
+import { fileSource } from './file-source';
+
+export interface Options {
+  /** What the phone remembers: hand the same map to the next boot to launch again. */
+  kept?: Map<string, string>;
+  /** Clock at launch. */
+  now?: number;
+  /** Chance always falls the same way; another seed, another day. */
+  seed?: number;
+  /** Answers every request; without it the phone is offline. */
+  fetch?: (url: string, init?: RequestInit) => Promise<Response>;
+  /** The account service's copy of the save. */
+  server?: SaveEnvelope;
+  /** Changes the record before play begins. */
+  save?: (gd: GD) => void;
+  /** The scene to run once the hub has started; one with nothing but the UI host unless given. */
+  scene?: { spec: NodeSpec; type?: ComponentClass };
+}
+
+const FRAME = 1 / 60;
+/** Real time that a loading may take before a test gives up. */
+const PATIENCE = 10_000;
+
+const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
+
+interface Timer {
+  id: number;
+  at: number;
+  every: number;
+  fn: () => void;
+}
+
+export class Play {
+  readonly errors: string[] = [];
+  readonly speaker = new SilentSpeaker();
+  now: number;
+  private timers: Timer[] = [];
+  private lastTimer = 0;
+
+  constructor(readonly options: Options) {
+    this.now = options.now ?? Date.parse('2026-03-02T12:00+08:00');
+    let chance = options.seed ?? 1;
+    const timer = (fn: () => void, ms: number, every: number): number => {
+      this.timers.push({ id: ++this.lastTimer, at: this.now + ms, every, fn });
+      return this.lastTimer;
+    };
+    Object.assign(env, {
+      now: () => this.now,
+      random: () => {
+        // mulberry32
+        chance = (chance + 0x6d2b79f5) | 0;
+        let t = Math.imul(chance ^ (chance >>> 15), 1 | chance);
+        t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+        return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
+      },
+      storage: memoryStore(options.kept ?? new Map()),
+      setTimeout: (fn: () => void, ms: number) => timer(fn, ms, 0),
+      setInterval: (fn: () => void, ms: number) => timer(fn, ms, Math.max(1, ms)),
+      clearTimer: (id: number) => void (this.timers = this.timers.filter((t) => t.id !== id)),
+      fetch: options.fetch ?? (() => Promise.reject(new Error('offline'))),
+      log: () => {},
+      error: (...words: unknown[]) => void this.errors.push(words.map(String).join(' ')),
+    });
+    director._reset();
+    collisions._reset();
+    assets._reset();
+    assets.source = fileSource();
+    audio.speaker = this.speaker;
+    input.cancelAll();
+    GD._reset();
+  }
+
+  get gd(): GD {
+    return GD.instance;
+  }
+
+  /** Plays on for this long. Late answers come in between frames, see `until`. */
+  step(seconds = FRAME): void {
+    for (let left = seconds; left > 1e-9; left -= FRAME) {
+      const dt = Math.min(left, FRAME);
+      this.now += dt * 1000;
+      for (const t of this.timers.filter((x) => x.at <= this.now)) {
+        if (!this.timers.includes(t)) continue;
+        if (t.every) t.at += t.every;
+        else this.timers = this.timers.filter((x) => x !== t);
+        t.fn();
+      }
+      director.step(dt);
+    }
+  }
+
+  /** Plays until something holds; files and services answer meanwhile. */
+  async until<T>(test: () => T | null | undefined | false, what = String(test)): Promise<T> {
+    const end = performance.now() + PATIENCE;
+    for (;;) {
+      const found = test();
+      if (found) return found;
+      if (performance.now() > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
+      await new Promise((go) => setImmediate(go));
+      this.step();
+    }
+  }
+
+  /** Opens a screen or pop-up as the game does and answers its node, one frame old. */
+  async open(name: UiName): Promise<Node> {
+    this.gd.showUI(name);
+    const node = await this.until(() => this.find(name), `open ${name}`);
+    this.step(FRAME * 2);
+    return node;
+  }
+
+  /** The nearest node of that name in the running scene; "a/b" looks for b below a. */
+  find(path: string): Node | null {
+    let node: Node | null = director.scene;
+    for (const name of path.split('/')) node = node && (node.name === name ? node : node.findDeep(name));
+    return node;
+  }
+
+  node(path: string): Node {
+    const node = this.find(path);
+    if (!node) throw new Error(`no node "${path}"`);
+    return node;
+  }
+
+  view<C extends Component>(path: string, type: abstract new () => C): C {
+    const view = this.node(path).getComponent(type);
+    if (!view) throw new Error(`node "${path}" has no ${type.name}`);
+    return view;
+  }
+
+  text(path: string): string {
+    const node = this.node(path);
+    const label = node.getComponent(Label) ?? node.children.map((n) => n.getComponent(Label)).find(Boolean);
+    if (!label) throw new Error(`no text on "${path}"`);
+    return label.text;
+  }
+
+  /** Every text that can be seen. */
+  texts(under = director.scene): string[] {
+    if (!under?.live || !under.opacity) return [];
+    const own = under.getComponent(Label)?.text;
+    return [...(own ? [own] : []), ...under.children.flatMap((n) => this.texts(n))];
+  }
+
+  /** Where the middle of a node shows on the screen. */
+  spot(node: Node): { x: number; y: number } {
+    const at = node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
+    let above: Node | null = node;
+    while (above && above.group !== 'ui') above = above.parent;
+    return above ? at : Camera.toScreen(at.x, at.y);
+  }
+
+  /** A short touch in the middle of the node, with everything that lies over it in the way. */
+  tap(target: string | Node): void {
+    const node = typeof target === 'string' ? this.node(target) : target;
+    if (!node.live) throw new Error(`"${node.name}" can't be tapped: it is not on the screen`);
+    const { x, y } = this.spot(node);
+    input.down(1, x, y);
+    this.step(0.05);
+    input.up(1, x, y);
+    this.step();
+  }
+
+  drag(from: { x: number; y: number }, to: { x: number; y: number }, seconds = 0.3): void {
+    input.down(1, from.x, from.y);
+    const steps = Math.max(2, Math.round(seconds / FRAME));
+    for (let i = 1; i <= steps; i++) {
+      const t = i / steps;
+      input.move(1, from.x + (to.x - from.x) * t, from.y + (to.y - from.y) * t);
+      this.step();
+    }
+    input.up(1, to.x, to.y);
+  }
+
+  hide(): void {
+    app.emit('hide');
+  }
+  show(): void {
+    app.emit('show');
+  }
+}
+
+/** Launches the game up to its hub's start, with the real tables and art, and runs a scene. */
+export async function boot(options: Options = {}): Promise<Play> {
+  const game = new Play(options);
+  const { gd } = game;
+  const loads = [
+    (done: (e: Error | null) => void) => gd.mgr_res.loadAsyncBundle(done),
+    (done: (e: Error | null) => void) => gd.mgr_res.loadRemoteBundle(done),
+    (done: (e: Error | null) => void) => gd.mgr_res.loadDelayBundle(done),
+  ];
+  await Promise.all(loads.map((load) => finished(load)));
+  gd.severDate = options.server ?? null;
+  let started = false;
+  gd.init((error) => {
+    if (error) throw error;
+    started = true;
+  });
+  await game.until(() => started, 'start of the hub');
+  options.save?.(gd);
+  const { spec, type } = options.scene ?? { spec: bareScene };
+  director.runScene(instantiate(spec, type));
+  if (!options.scene) game.node('layer_uis').addComponent(layer_uis);
+  game.step(FRAME * 2);
+  return game;
+}
+
+const finished = (load: (done: (error: Error | null) => void) => void): Promise<void> =>
+  new Promise((go, fail) => load((error) => (error ? fail(error) : go())));
