@@ -1,0 +1,92 @@
+/** The broken bridge: a hundred evenings on which six people stand still and shoot. */
+import { defence, life } from '../curve';
+import { round, texts } from '../economy/items';
+import { gold } from '../curve';
+import { table } from '../table';
+import { chance } from '../world/chance';
+import { CAST, monsters as zombies } from '../zombies';
+import { around, choose } from './crew';
+import { bringing, spawner, spawnerRow } from './spawners';
+import { DAYS } from './story';
+
+export interface BridgeRow {
+  defHp: number;
+  target: number;
+  monList: number[];
+  /** By quality. */
+  monLevel: number[];
+  /** Spawners, all of them at the far end. */
+  monsters: number[];
+  reward: string[];
+}
+
+const LEVELS = 100;
+/** The main line's day when the bridge opens, and the one that its last level is as hard as. */
+const [OPENS, LAST] = [100, 660];
+/** Common hits that a tower stands. */
+const HITS = 60;
+/** Zombies of a wave; the next one sets out five seconds later. */
+const WAVE = 9;
+
+const calls = (id: number): boolean => CAST[id].attacks.some(({ way }) => way === 'call');
+
+const levels = Object.fromEntries(
+  Array.from({ length: LEVELS }, (_, i): [number, BridgeRow] => {
+    const id = i + 1;
+    const dice = chance(id * 29);
+    const strength = Math.round(OPENS + (i * (LAST - OPENS)) / (LEVELS - 1));
+    const { day, chapter } = DAYS[strength - 1];
+    const who = around(day, chapter);
+    const crew = choose(
+      { plain: 70, fast: 20, elite: 10 },
+      { ...who, elite: who.elite.filter((m) => !calls(m)) },
+      dice,
+    );
+    const target = 30 + Math.floor(i / 2);
+    const boss = id % 10 === 0 ? 101 + ((chapter + 17) % 19) : undefined;
+    const waves: number[] = [];
+    for (let sent = 0, n = 0; sent < target; n++) {
+      const size = Math.min(WAVE + Math.floor(i / 12), target - sent);
+      // A strong one leads every third wave.
+      const lead = n % 3 === 2 ? crew[crew.length - 1].id : crew[n % 2].id;
+      const monWave =
+        size > 2
+          ? [`${lead}_${n % 3 === 2 ? 1 : 2}`, `${crew[0].id}_${size - (n % 3 === 2 ? 1 : 2)}`]
+          : [`${crew[0].id}_${size}`];
+      waves.push(spawner({ type: 5, otherDt2: strength, monWave }));
+      sent += size;
+    }
+    if (boss) waves.push(spawner({ type: 5, otherDt2: strength, monWave: [`${boss}_1`] }));
+    return [
+      id,
+      {
+        defHp: round((HITS * life(strength) * (1 + defence(strength) / 1500)) / 14),
+        target: target + (boss ? 1 : 0),
+        monList: [...new Set([...(boss ? [boss] : []), ...crew.map((m) => m.id)])],
+        monLevel: [strength, strength, strength],
+        monsters: waves,
+        reward: texts({
+          gold: round(gold(strength) * 0.05),
+          refineItem: 3 + Math.floor(i / 10),
+          ...(id % 5 === 0 ? { gem: 50 + i } : { material: round(60 + strength / 2) }),
+        }),
+      },
+    ];
+  }),
+);
+
+export const mapLoad4 = table<BridgeRow>('gameCfg_mapLoad4', levels, (row, at, id) => {
+  at.that(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
+  const rows = row.monsters.map(spawnerRow);
+  const sent = rows.reduce((sum, r) => sum + bringing(r), 0);
+  at.that(sent >= row.target, `asks for ${row.target} and sends ${sent}`);
+  for (const { type, monWave } of rows) {
+    at.that(type === 3 || type === 5, 'nothing else starts on the bridge');
+    for (const text of monWave) {
+      const monster = parseInt(text);
+      at.that(row.monList.includes(monster), `sends ${monster}, whom the screen doesn't show`);
+      at.that(row.monLevel.length >= zombies[monster].quality, `has no level for monster ${monster}`);
+    }
+  }
+  for (const reward of row.reward) at.reward(reward, 'gameCfg_mapLoad4');
+});

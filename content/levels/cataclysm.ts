@@ -1,0 +1,121 @@
+/** Cataclysms: ten chapters of bad weather, twelve levels each. What falls is kept only by those who come home. */
+import { round, stock } from '../economy/items';
+import { gold } from '../curve';
+import { table } from '../table';
+import { chance } from '../world/chance';
+import { CHAPTERS } from '../world/chapters';
+import { monsters } from '../zombies';
+import { around, choose } from './crew';
+import { houses, place, type Monsters, type Streets } from './main-line';
+import { DAYS } from './story';
+
+export interface CataclysmRow extends Streets {
+  partNum: number;
+  partName: string;
+  levelId: number;
+  partLimit: [bandages: number, bullets: number];
+  partBossId: number;
+  partReward: string[];
+  /** 0 clear, 1 rain, 2 fog, 3 night, 4 blood moon. */
+  weather: number;
+  /** By quality. */
+  monLevel: number[];
+  /** permille_kind_id_count, by quality. */
+  levelReward: string[][];
+  reward?: string[];
+}
+
+const LEVELS = 12;
+const CHESTS = [4, 8, 12];
+const [OPENS, LAST] = [50, 650];
+
+/** Chapter, the main line's chapter whose streets it uses, its weathers, and what its zombies carry. */
+const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof LOOT][] = [
+  ['梅雨', 2, [0, 1, 1], 'hero'],
+  ['大雾', 4, [2, 0, 2], 'prop'],
+  ['长夜', 5, [3, 0, 3], 'hero'],
+  ['台风', 6, [1, 1, 3], 'refine'],
+  ['红月', 7, [4, 3, 4], 'hero'],
+  ['沙尘', 9, [2, 3, 2], 'prop'],
+  ['酸雨', 12, [1, 4, 1], 'hero'],
+  ['极夜', 14, [3, 3, 4], 'refine'],
+  ['洪水', 16, [1, 2, 4], 'hero'],
+  ['末日', 19, [4, 3, 4], 'refine'],
+];
+
+/** Item that a chapter is known for, and how many a common zombie may carry. */
+const LOOT = { hero: [48, 3], prop: [54, 2], refine: [57, 1] } as const;
+
+const levels = Object.fromEntries(
+  PARTS.flatMap(([partName, homeId, weathers, loot], p) =>
+    Array.from({ length: LEVELS }, (_, i): [number, CataclysmRow] => {
+      const id = p * LEVELS + i + 1;
+      const dice = chance(id * 53);
+      const strength = Math.round(OPENS + ((id - 1) * (LAST - OPENS)) / (PARTS.length * LEVELS - 1));
+      const { day, chapter } = DAYS[strength - 1];
+      const home = CHAPTERS[homeId - 1];
+      const crew = choose({ plain: 60, fast: 15, shots: 15, elite: 10 }, around(day, chapter), dice);
+      const last = i === LEVELS - 1;
+      // The poster shows whom the last level brings.
+      const boss = 100 + homeId;
+      const fixed = [last ? `m1_${boss}` : `m3_${crew[0].id}`, `m5_${crew[0].id}`];
+      const [item, many] = LOOT[loot];
+      const more = 1 + p;
+      const coins = round(gold(strength) * 0.006);
+      return [
+        id,
+        {
+          partNum: p + 1,
+          partName,
+          levelId: i + 1,
+          partLimit: [5 + Math.floor(p / 3), 200 + 20 * p],
+          partBossId: boss,
+          partReward: [`7_${item}`, '7_46', '7_4', '7_5'],
+          weather: i === 0 ? 0 : weathers[i % weathers.length],
+          monLevel: [strength, Math.round(strength * 1.05), Math.round(strength * 1.1)],
+          mapId: home.map,
+          builds: houses(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, dice),
+          monsters: [
+            Math.round((1000 * (12 + i)) / Object.keys(place(home.map).layout.allMonCre).length),
+            ...fixed,
+          ] as Monsters,
+          monstersRate: crew.map((m) => `${m.id}_${m.weight * 10}`),
+          monList: [...new Set([...(last ? [boss] : []), ...crew.map((m) => m.id)])],
+          levelReward: [
+            [`250_7_${item}_${many * more}`, `120_7_46_${2 + p}`, `400_7_4_${coins}`],
+            [`500_7_${item}_${many * more}`, `250_7_46_${4 + p}`, `700_7_4_${coins * 2}`],
+            [`1000_7_${item}_${many * more * 8}`, '1000_7_5_30', `1000_7_4_${coins * 15}`],
+          ],
+          ...(CHESTS.includes(i + 1) && { reward: stock(chests(p)[CHESTS.indexOf(i + 1)]) }),
+        },
+      ];
+    }),
+  ),
+);
+
+function chests(part: number): Parameters<typeof stock>[0][] {
+  return [
+    { gem: 80 + 10 * part, [part < 4 ? 'chipGreen' : 'chipBlue']: 2 },
+    { gem: 100 + 10 * part, phone: 1, breakItem: 100 + 20 * part },
+    { gem: 150 + 15 * part, goldHeroShards: 3 + part, goldKey: 2 },
+  ];
+}
+
+export const mapLoad3 = table<CataclysmRow>('gameCfg_mapLoad3', levels, (row, at, id) => {
+  const all = Object.values(levels).filter((l) => l.partNum === row.partNum);
+  const worst = Math.max(...row.monList.map((m) => monsters[m].quality));
+  at.picture('resRemote', `cataclysm/img_dzbbstu${row.partBossId}`);
+  at.that(id === 1 || levels[id - 1] !== undefined, 'a level is missing before it');
+  at.that(all[row.levelId - 1] === row, 'levels of a chapter follow each other');
+  if (row.levelId === 1)
+    at.length(
+      all.filter((l) => l.reward),
+      CHESTS.length,
+      'chests of the chapter',
+    );
+  at.that(row.monLevel.length >= worst && row.levelReward.length >= worst, `has nothing for quality ${worst}`);
+  for (const drop of row.levelReward.flat())
+    at.reward(drop.slice(drop.indexOf('_') + 1), 'gameCfg_mapLoad3.levelReward');
+  for (const kind of row.partReward) at.reward(`${kind}_1`, 'gameCfg_mapLoad3.levelReward');
+  for (const text of row.reward ?? []) at.reward(`7_${text}`, 'gameCfg_mapLoad3.reward');
+});

@@ -1,0 +1,66 @@
+/** Who walks on a day: the chapter's own people, as far as they have been introduced, among old acquaintances. */
+import type { Chance } from '../world/chance';
+import { CAST } from '../zombies';
+import { DAYS } from './story';
+
+/** How somebody makes a day different. */
+export type Role = 'plain' | 'fast' | 'shots' | 'elite';
+
+export function roleOf(id: number): Role {
+  const z = CAST[id];
+  if (z.quality > 1) return 'elite';
+  if (z.power?.[0] === 'sprint' || z.speed >= 1.6) return 'fast';
+  return z.attacks[0].way === 'bite' || z.attacks[0].way === 'blast' ? 'plain' : 'shots';
+}
+
+/** Who else is around in a chapter. They come from the chapters shortly before: nobody stays a threat for ever. */
+const ACQUAINTED = [
+  [],
+  [1, 2, 3, 4],
+  [2, 5, 6, 3],
+  [5, 6, 7, 3, 8],
+  [5, 6, 7, 10, 8],
+  [5, 6, 7, 10, 8, 11],
+  [5, 6, 7, 10, 9, 12],
+  [6, 7, 13, 8, 12],
+  [5, 7, 13, 9, 14],
+  [5, 7, 15, 9, 17],
+  [6, 7, 13, 17],
+  [5, 7, 13, 18, 12],
+  [6, 7, 22, 20, 14],
+  [5, 7, 22, 20, 17],
+  [5, 7, 22, 20, 26],
+  [6, 7, 22, 20, 26],
+  [5, 7, 22, 28, 27],
+  [6, 7, 32, 20, 26, 29],
+  [5, 7, 32, 28, 31, 21],
+];
+
+const introduced = new Map(DAYS.flatMap(({ star, day }) => (star ? [[star, day] as const] : [])));
+
+/** Ids by role on this day; the chapter's own people first. */
+export function around(day: number, chapter: number): Record<Role, number[]> {
+  const own = Object.keys(CAST)
+    .map(Number)
+    .filter((id) => id < 100 && CAST[id].chapter === chapter && (introduced.get(id) ?? Infinity) <= day);
+  const all = [...own, ...ACQUAINTED[chapter - 1]];
+  const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
+  return { plain: of('plain'), fast: of('fast'), shots: of('shots'), elite: of('elite') };
+}
+
+/** Shares of the roles on a day. */
+export type Mix = Partial<Record<Role, number>>;
+
+/** Two kinds of plain people and one of each other sort: as many faces as a briefing shows without scrolling. */
+export function choose(mix: Mix, who: Record<Role, number[]>, dice: Chance): { id: number; weight: number }[] {
+  return (Object.entries(mix) as [Role, number][]).flatMap(([role, share]) => {
+    const kinds = who[role];
+    if (kinds.length < 2 || role !== 'plain') return kinds.length ? [{ id: dice.pick(kinds), weight: share }] : [];
+    const first = dice.int(0, kinds.length - 1);
+    const second = (first + dice.int(1, kinds.length - 1)) % kinds.length;
+    return [
+      { id: kinds[first], weight: Math.round(share * 0.6) },
+      { id: kinds[second], weight: Math.round(share * 0.4) },
+    ];
+  });
+}

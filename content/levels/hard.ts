@@ -1,0 +1,129 @@
+/** Hard mode: the chapters again, by those who were worse. Three levels each, one after the other. */
+import { round, text } from '../economy/items';
+import { gold } from '../curve';
+import { table } from '../table';
+import { chance } from '../world/chance';
+import { CHAPTERS } from '../world/chapters';
+import { CAST, monsters } from '../zombies';
+import { choose, around } from './crew';
+import { houses, place, type Monsters, type Streets } from './main-line';
+import { DAYS } from './story';
+
+export interface HardRow extends Streets {
+  partName: string;
+  levelName: string;
+  imgId: number;
+  unLockDay: number;
+  mapLevel: number;
+  firstReward: string[];
+  quickRewardList: string[];
+  /** percent_kind_id, as the zombies' pockets have it. */
+  rewardList: string[];
+}
+
+/** Name of the chapter, then of its three levels. */
+const NAMES = `
+  老城停电夜  没有早点的早上 欠账的人 肉铺后门
+  大院熄灯后  四单元 访客止步 年终物业会
+  晚自习      第十一节课 留堂 校长室
+  急诊重症区  加床 会诊 三号手术室
+  闭园以后    夜场 长椅那头 独舞
+  断缆        空柜 夜潮 吊臂之下
+  撤柜        负一层 差评 爆仓女王
+  没有狗叫    空笼 灯草 最后的马戏
+  熔断        跌停 清算日 盾墙
+  死胡同      逆行 空油箱 不打烊
+  枯水期      暗流 沉船 船长的账
+  回火        三班倒 排污口 厂长开会
+  散场        空座 倒彩 霸王卸甲
+  脱轨        无座票 调车场 最后一班
+  红月工位    灰度发布 极限组数 金牌会员
+  井下        溢流 旧河道 放生的代价
+  红线        哑炮 换岗 不撤
+  空山        断崖 老蜂巢 倒木
+  深层        负压 备用样本 零号
+  归零        关灯 数到三 天亮之前
+`
+  .trim()
+  .split('\n')
+  .map((line) => line.trim().split(/\s+/));
+
+const DIFFICULTIES = 3;
+/** Main-line days: the mode opens with the first level, and the last one waits near the end of the story. */
+const [OPENS, LAST] = [40, 655];
+/** How far a level's zombies are ahead of the day that opens it. */
+const AHEAD = [1.05, 1.15, 1.28];
+
+const levels = Object.fromEntries(
+  NAMES.flatMap(([chapterName, ...names], c) =>
+    names.map((levelName, d): [number, HardRow] => {
+      const id = c * DIFFICULTIES + d + 1;
+      const dice = chance(id * 71);
+      const unLockDay = Math.round(OPENS + ((id - 1) * (LAST - OPENS)) / (NAMES.length * DIFFICULTIES - 1));
+      const mapLevel = Math.round(unLockDay * AHEAD[d]);
+      const home = CHAPTERS[c % CHAPTERS.length];
+      // People of the days that this level is as hard as.
+      const { day, chapter } = DAYS[Math.min(mapLevel, DAYS.length) - 1];
+      const who = around(day, chapter);
+      const crew = choose({ plain: 55, fast: 15, shots: 15, elite: 15 }, who, dice);
+      const points = Object.keys(place(home.map).layout.allMonCre);
+      const boss = 100 + Math.min(c + 1, CHAPTERS.length);
+      const fixed = [`m1_${d === 2 || !who.elite.length ? boss : dice.pick(who.elite)}`, `m4_${crew[0].id}`];
+      const monList = [...new Set([...fixed.map((f) => Number(f.split('_')[1])), ...crew.map((m) => m.id)])];
+      return [
+        id,
+        {
+          partName: `${c + 1}_${chapterName}`,
+          levelName,
+          imgId: (c % CHAPTERS.length) + 1,
+          unLockDay,
+          mapLevel,
+          mapId: home.map,
+          builds: houses(home.map, home.houses[d], 3, dice),
+          monsters: [Math.round((1000 * (16 + 5 * d)) / points.length), ...fixed] as Monsters,
+          monstersRate: crew.map((m) => `${m.id}_${m.weight * 10}`),
+          monList,
+          firstReward: [
+            text('gem', 60 + 20 * d),
+            ...[[text('gearBlue')], [text('phone', 2)], [text(c < 8 ? 'gearPurple' : 'goldKey', c < 8 ? 1 : 3)]][d],
+            text('gold', round(gold(unLockDay) * 0.15)),
+          ],
+          quickRewardList: [
+            text('gold', round(gold(unLockDay) * (0.015 + 0.002 * d))),
+            text('heroShards', 1),
+            text(d === 2 ? 'gearGreen' : 'gearWhiteGreen'),
+          ],
+          rewardList: pockets(monList),
+        },
+      ];
+    }),
+  ),
+);
+
+/** What the level's zombies may carry, each thing once, at its best chance. */
+function pockets(ids: number[]): string[] {
+  const best = new Map<string, number>();
+  for (const id of ids) {
+    for (const drop of monsters[id].reward2) {
+      const [chanceOf, kind, item] = drop.split('_');
+      const key = `${kind}_${item}`;
+      best.set(key, Math.max(best.get(key) ?? 0, Number(chanceOf) / 10));
+    }
+  }
+  return [...best].sort((a, b) => b[1] - a[1]).map(([key, percent]) => `${percent}_${key}`);
+}
+
+export const mapLoad2 = table<HardRow>('gameCfg_mapLoad2', levels, (row, at, id) => {
+  const before = levels[id - 1];
+  at.picture('async', `hardLevel/img_knzjt_${row.imgId}`);
+  at.picture('async', `hardLevel/img_knnadbs_${((id - 1) % DIFFICULTIES) + 1}`);
+  at.that(id === 1 ? row.unLockDay <= OPENS : row.unLockDay >= before?.unLockDay, 'opens before its predecessor');
+  at.row('gameCfg_mapLoad', row.unLockDay - 1);
+  if (id === 1) at.that(Object.keys(levels).length % DIFFICULTIES === 0, 'a chapter has three levels');
+  for (const reward of row.firstReward) at.reward(reward, 'gameCfg_mapLoad2.firstReward');
+  for (const reward of row.quickRewardList) at.reward(reward, 'gameCfg_mapLoad2.quickRewardList');
+  at.that(
+    row.monList.some((m) => CAST[m].quality > 1),
+    'needs somebody worth the trip',
+  );
+});

@@ -1,0 +1,186 @@
+/** The main line: a row for each day's streets and one for what is behind their doors. */
+import { table, type Check } from '../table';
+import { BUILDINGS, type BuildingName } from '../world/buildings';
+import { chance, type Chance } from '../world/chance';
+import { CHAPTERS } from '../world/chapters';
+import { places, rooms } from '../world';
+import { CAST } from '../zombies';
+import { BEAT, filled, type Beat } from './beats';
+import { around, choose, roleOf } from './crew';
+import { chest, dayReward } from './pay';
+import { spawner } from './spawners';
+import { DAYS, type Day } from './story';
+
+/** Chance in thousandths that a free point is taken, then who certainly stands where: "point_monsterId". */
+export type Monsters = [chance: number, ...fixed: string[]];
+
+/** What the levels of the main line, of hard mode and of cataclysms have in common. */
+export interface Streets {
+  mapId: number;
+  /** kind_slot_room */
+  builds: string[];
+  monsters: Monsters;
+  /** monsterId_weight */
+  monstersRate: string[];
+  /** Shown in the briefing. */
+  monList: number[];
+}
+
+export interface DayRow extends Streets {
+  partName: string;
+  levelName: string;
+  intro: string;
+  imgId: number;
+  /** strip_spawner */
+  response: string[];
+  dayReward: string[];
+  /** The chapter's chest. */
+  reward?: string[];
+}
+
+export interface RoomsRow {
+  editId: number[];
+  monsters: Monsters[];
+  monstersRate: string[][];
+}
+
+const roomId = new Map<string, number>(rooms.map((r) => [r.name, r.id]));
+const byId = new Map(places.map((p) => [p.id, p]));
+export const place = (mapId: number): (typeof places)[number] => byId.get(mapId)!;
+
+/** What stands on a map's slots: the act's house for certain, no shop twice if possible, and so many doors. */
+export function houses(mapId: number, first: BuildingName | undefined, doors: number, dice: Chance): string[] {
+  const slots = Object.entries(place(mapId).slots);
+  const used = new Set<BuildingName>();
+  const chosen = new Map<string, BuildingName>();
+  const take = (slot: string, kind: BuildingName): void => void (chosen.set(slot, kind), used.add(kind));
+  const home = first && slots.filter(([, { kinds }]) => kinds.includes(first));
+  if (first && home?.length) take(home[0][0], first);
+  const opens = (kind: BuildingName): boolean => 'rooms' in BUILDINGS[kind];
+  for (const [slot, { kinds }] of slots) {
+    if (chosen.has(slot)) continue;
+    const more = [...chosen.values()].filter(opens).length < doors;
+    const fresh = kinds.filter((k) => !used.has(k));
+    const wanted = (fresh.length ? fresh : kinds).filter((k) => opens(k) === more);
+    take(slot, dice.pick(wanted.length ? wanted : fresh.length ? fresh : kinds));
+  }
+  return slots.map(([slot]) => {
+    const house = BUILDINGS[chosen.get(slot)!];
+    return `${house.kind}_${slot}_${'rooms' in house ? roomId.get(dice.pick(house.rooms)) : 0}`;
+  });
+}
+
+/** The chapter's boss, or the one before who isn't done yet. */
+export const bossOf = ({ chapter, beat }: Day): number | undefined =>
+  beat === 'boss' ? 100 + chapter : beat === 'return' ? 99 + chapter : undefined;
+
+const ids = (texts: readonly string[], part: number): number[] => texts.map((text) => Number(text.split('_')[part]));
+
+function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
+  const { day, chapter, act, beat: name } = d;
+  const dice = chance(day * 97);
+  const beat: Beat = BEAT[name];
+  const { map, houses: pictures, name: chapterName } = CHAPTERS[chapter - 1];
+  const who = around(day, chapter);
+  const crew = choose(beat.mix, who, dice);
+  const [main] = crew;
+
+  const builds = houses(map, pictures[act], beat.doors, dice);
+  const points = Object.keys(place(map).layout.allMonCre);
+  const taken = beat.street * filled(day);
+  const boss = bossOf(d);
+  // The first point is the widest place, far from the start; the others follow from near to far.
+  const fixed: string[] = boss ? [`m1_${boss}`] : [];
+  const elites = who.elite.length ? (beat.elites ?? 0) : 0;
+  for (let i = 0; i < elites; i++) {
+    fixed.push(`${points[points.length - 1 - 4 * i]}_${d.star && i === 0 ? d.star : dice.pick(who.elite)}`);
+  }
+  // A newcomer is met early and in small numbers.
+  if (d.star && !elites) for (const i of [2, 5, 9]) fixed.push(`m${i}_${d.star}`);
+  if (!fixed.length) fixed.push(`m3_${main.id}`);
+  // Few zombies are dealt out by hand: chance would make one first day empty and the next one full.
+  if (day <= 10) {
+    const n = Math.round(points.length * taken);
+    for (let i = fixed.length; i < n; i++) {
+      const free = points.filter((p) => !fixed.some((text) => text.startsWith(`${p}_`)));
+      fixed.push(`${free[Math.floor(((i + 0.5) * free.length) / n)]}_${dice.pick(crew).id}`);
+    }
+  }
+
+  const wave = (n: number): string[] => {
+    const grown = Math.max(2, Math.round(n * filled(day)));
+    const others = Math.floor(grown / 3);
+    const last = crew[crew.length - 1];
+    return last === main ? [`${main.id}_${grown}`] : [`${main.id}_${grown - others}`, `${last.id}_${others}`];
+  };
+  const response = [
+    ...(beat.ambush ? [`r1_${spawner({ type: 2, monWave: wave(beat.ambush) })}`] : []),
+    ...(beat.waves?.[0].map((seconds, i) => {
+      const id = spawner({ type: 3, otherDt1: seconds, monWave: wave(beat.waves![1]) });
+      return `r${(i % 2) + 1}_${id}`;
+    }) ?? []),
+  ];
+
+  const monstersRate = crew.map(({ id, weight }) => `${id}_${weight * 10}`);
+  const layouts = [...new Set(ids(builds, 2))].filter((id) => id > 0);
+  // Nobody throws things in a room of four metres.
+  const inside = monstersRate.filter((text) => ['plain', 'fast'].includes(roleOf(parseInt(text))));
+  const monsters: Monsters = [day <= 10 ? 0 : Math.round(1000 * taken), ...fixed];
+
+  return {
+    day: {
+      partName: `${chapter}_${chapterName}`,
+      levelName: `${d.n}_${d.name ?? CAST[boss!].name}`,
+      intro: d.intro,
+      imgId: (chapter - 1) * 3 + act + 1,
+      mapId: map,
+      builds,
+      monsters,
+      monstersRate,
+      response,
+      monList: [...new Set([...ids(fixed, 1), ...crew.map(({ id }) => id)])],
+      dayReward: dayReward(d),
+      ...(d.closes && { reward: chest(d) }),
+    },
+    rooms: {
+      editId: layouts,
+      monsters: layouts.map(() => [Math.round(1000 * beat.rooms * Math.max(0.5, filled(day)))]),
+      monstersRate: layouts.map(() => inside),
+    },
+  };
+}
+
+const plans = DAYS.map(plan);
+const days = Object.fromEntries(plans.map((p, i) => [i + 1, p.day]));
+const behindDoors = Object.fromEntries(plans.flatMap((p, i) => (p.rooms.editId.length ? [[i + 1, p.rooms]] : [])));
+
+/** Most letters of a briefing, and of a name beside the chapter's. */
+const LONGEST = { intro: 26, name: 7 };
+
+function checkDay(row: DayRow, at: Check, day: number): void {
+  const chapter = parseInt(row.partName);
+  const before = days[day - 1];
+  at.picture('async', `ui_mapIcon/img_guanq_${row.imgId}`);
+  at.picture('async', `ui_mapIcon/img_zhangjie_${chapter}`);
+  at.that(day === 1 || before !== undefined, 'a day is missing before it');
+  const step = before ? chapter - parseInt(before.partName) : chapter;
+  at.that(step === 1 || (step === 0 && Boolean(before)), 'chapters rise one by one');
+  at.that(parseInt(row.levelName) === (step ? 1 : parseInt(before!.levelName) + 1), 'numbers run on within a chapter');
+  at.that(row.intro.length > 0 && row.intro.length <= LONGEST.intro, `"${row.intro}" doesn't fit the briefing`);
+  at.that(row.levelName.split('_')[1].length <= LONGEST.name, `"${row.levelName}" is too long a name`);
+  for (const text of [...row.dayReward, ...(row.reward ?? [])]) at.reward(`7_${text}`, 'gameCfg_mapLoad');
+  if (step) {
+    const chests = Object.values(days).filter((d) => d.reward && d.partName === row.partName);
+    at.length(chests, 3, `chapter ${chapter}'s chests`);
+  }
+  const shown = new Set(row.monList);
+  const named = [...ids(row.monsters.slice(1) as string[], 1), ...ids(row.monstersRate, 0)];
+  for (const id of named) at.that(id === 0 || shown.has(id), `brings ${id}, whom the briefing doesn't show`);
+}
+
+export const mapLoad = table<DayRow>('gameCfg_mapLoad', days, checkDay);
+export const roomLoad = table<RoomsRow>('gameCfg_roomLoad', behindDoors, (row, at, day) => {
+  at.row('gameCfg_mapLoad', day);
+  at.length(row.monsters, row.editId.length, 'zombies by room');
+  at.length(row.monstersRate, row.editId.length, 'weights by room');
+});

@@ -1,0 +1,128 @@
+/** Runs against the clock: five challenges, four endless defences, the trials' ring, the grounds of the score ladder. */
+import { attack, SHOTS_PER_ZOMBIE } from '../curve';
+import { LADDER_FIGHTS } from '../economy/picks';
+import { table } from '../table';
+import { place } from './main-line';
+import { around, choose } from './crew';
+import { bringing, spawner, spawnerRow } from './spawners';
+import { chance } from '../world/chance';
+import { DAYS } from './story';
+
+export interface ModeMapRow {
+  /** Kills that end the run; waves of an endless one. */
+  targetNum: number;
+  /** Seconds of the run, or of each wave. */
+  timeNum: number;
+  /** strip_spawner */
+  response: string[];
+}
+
+const dayOfStrength = (a: number): number => {
+  let day = 1;
+  while (attack(day) < a) day++;
+  return day;
+};
+
+const KILLS = 500;
+const CHALLENGE_SECONDS = 240;
+/** By map: the day on which a plain player fells everybody with one shot, and so all of them in time. */
+const CHALLENGES: Record<number, number> = { 10001: 60, 20001: 150, 40001: 240, 70001: 360, 70002: 500 };
+
+function challenge(map: number): ModeMapRow {
+  const level = dayOfStrength(attack(CHALLENGES[map]) / SHOTS_PER_ZOMBIE);
+  const { day, chapter } = DAYS[level - 1];
+  const crew = choose({ plain: 85, fast: 15 }, around(day, chapter), chance(map));
+  const strips = Object.keys(place(map).layout.allResponse);
+  // From every side at once, and a few more than are asked for: some get stuck behind a car.
+  const waves = 5;
+  const size = Math.ceil((KILLS + 40) / strips.length / waves);
+  const response = strips.flatMap((strip) =>
+    Array.from({ length: waves }, (_, n) => {
+      const { id } = crew[n % crew.length];
+      return `${strip}_${spawner({ type: 5, otherDt2: level, monWave: [`${id}_${size}`] })}`;
+    }),
+  );
+  return { targetNum: KILLS, timeNum: CHALLENGE_SECONDS, response };
+}
+
+const WAVES = 80;
+/** By map: its mode, and the days that its first and its last wave are as hard as. */
+const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
+  30001: [3, 6, 120],
+  30002: [9, 70, 260],
+  30003: [10, 180, 420],
+  30004: [16, 320, 640],
+};
+
+function endless(map: number): ModeMapRow {
+  const [mode, first, last] = ENDLESS[map];
+  const strips = Object.keys(place(map).layout.allResponse);
+  const response = Array.from({ length: WAVES }, (_, i) => i + 1).flatMap((wave) => {
+    const level = Math.round(first + ((last - first) * (wave - 1)) / (WAVES - 1));
+    const { day, chapter } = DAYS[level - 1];
+    const crew = choose({ plain: 65, fast: 20, shots: 15 }, around(day, chapter), chance(map + wave));
+    const count = 8 + Math.floor(wave / 8);
+    const row = (monWave: string[]): number =>
+      spawner({ type: 4, otherDt1: wave, otherDt2: level, otherDt3: mode, monWave });
+    // From one side, then from the next; every tenth wave somebody comes who had a name.
+    const side = strips[wave % strips.length];
+    const waves = [
+      `${side}_${row(crew.map(({ id, weight }) => `${id}_${Math.max(1, Math.round((count * weight) / 100))}`))}`,
+    ];
+    if (wave % 10 === 0) waves.push(`${strips[(wave + 2) % strips.length]}_${row([`${100 + chapter}_1`])}`);
+    return waves;
+  });
+  return { targetNum: WAVES, timeNum: 90, response };
+}
+
+const RANK_SECONDS = 180;
+
+/** Points come from the boss and from speed, so what surrounds him is few and quick to fell. */
+function ladder(map: number): ModeMapRow {
+  const boss = LADDER_FIGHTS.find((f) => f.map === map)!.boss;
+  const waves = [['5_12'], ['6_12'], ['5_6', '10_6'], [`${boss}_1`], ['6_12'], ['5_6', '10_6'], [`${boss}_1`]];
+  const response = waves.map((monWave, i) => `r${(i % 4) + 1}_${spawner({ type: 3, otherDt1: 3 + 12 * i, monWave })}`);
+  return {
+    targetNum: waves.flat().reduce((sum, text) => sum + Number(text.split('_')[1]), 0),
+    timeNum: RANK_SECONDS,
+    response,
+  };
+}
+
+/** Whoever stands here is replaced by the boss of the trial. */
+const ring: ModeMapRow = {
+  targetNum: 1,
+  timeNum: 180,
+  response: [`r1_${spawner({ type: 3, otherDt1: 2, monWave: ['169_1'] })}`],
+};
+
+const rows: Record<number, ModeMapRow> = {
+  ...Object.fromEntries(Object.keys(CHALLENGES).map((map) => [map, challenge(Number(map))])),
+  ...Object.fromEntries(Object.keys(ENDLESS).map((map) => [map, endless(Number(map))])),
+  60001: ring,
+  ...Object.fromEntries([...new Set(LADDER_FIGHTS.map((f) => f.map))].map((map) => [map, ladder(map)])),
+};
+
+export const gameModeMapInfo = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows, (row, at, map) => {
+  const spawners = row.response.map((text) => spawnerRow(Number(text.split('_')[1])));
+  const zombies = spawners.reduce((sum, s) => sum + bringing(s), 0);
+  at.that(row.timeNum > 0, 'needs its clock');
+  if (ENDLESS[map]) {
+    at.that(row.targetNum >= 79, 'ends before the next one opens');
+    const waves = new Set(spawners.map((s) => s.otherDt1));
+    for (let wave = 1; wave <= row.targetNum; wave++) at.that(waves.has(wave), `wave ${wave} brings nobody`);
+    at.length([...new Set(row.response)], row.response.length, 'spawners placed once');
+    at.that(
+      spawners.every((s) => s.type === 4 && s.otherDt3 === ENDLESS[map][0]),
+      'has a wave of another mode',
+    );
+    return;
+  }
+  at.that(
+    spawners.every((s) => s.type === 3 || s.type === 5),
+    'has a spawner that nothing starts',
+  );
+  at.that(zombies >= row.targetNum, `asks for ${row.targetNum} and sends ${zombies}`);
+  if (CHALLENGES[map]) at.that(row.targetNum >= KILLS, 'ends before its sweep opens');
+  if (map === 60001) at.that(zombies === 1, 'one boss, one fight');
+});

@@ -1,0 +1,52 @@
+/**
+ * Nights on which the camp has visitors. The hero stands there alone at first, so few come, from several sides. They
+ * wait for nobody's call: whoever calls others would keep the night from ending.
+ */
+import { table } from '../table';
+import { chance } from '../world/chance';
+import { editor } from '../world';
+import { CAST } from '../zombies';
+import { around } from './crew';
+import { spawner, spawnerRow } from './spawners';
+import { DAYS } from './story';
+
+export interface NightRow {
+  /** strip_spawner */
+  response: string[];
+}
+
+/** Every third night, and never after a boss: somebody who has beaten one may sleep. */
+const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
+
+/** Sides from which they come, and how many from each. */
+const sides = (day: number): number => Math.min(5, 2 + Math.floor(day / 30));
+const each = (day: number): number => Math.min(5, 2 + Math.floor(day / 12));
+
+const nights = Object.fromEntries(
+  visited.map(({ day, chapter }) => {
+    const dice = chance(day * 13);
+    const who = around(day, chapter);
+    const strips = Object.keys(editor.rows.allCamp['1'].allResponse);
+    const from = dice.int(0, strips.length - 1);
+    const response = Array.from({ length: sides(day) }, (_, i) => {
+      const fast = who.fast.length > 0 && i % 2 === 1;
+      const monster = dice.pick(fast ? who.fast : who.plain);
+      return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave: [`${monster}_${each(day)}`] })}`;
+    });
+    return [day, { response }];
+  }),
+);
+
+const calls = (id: number): boolean => CAST[id].attacks.some(({ way }) => way === 'call');
+
+export const campMonInfo = table<NightRow>('gameCfg_campMonInfo', nights, ({ response }, at, day) => {
+  at.row('gameCfg_mapLoad', day);
+  const strips = response.map((text) => text.split('_')[0]);
+  at.that(response.length > 1, 'ends as soon as the first lies: let them come from several sides');
+  at.length([...new Set(strips)], strips.length, 'sides');
+  for (const text of response) {
+    const row = spawnerRow(Number(text.split('_')[1]));
+    at.that(row.type === 1, `spawner ${text} doesn't wait for the night`);
+    for (const m of row.monWave) at.that(!calls(parseInt(m)), `${m} calls others, and the night would never end`);
+  }
+});

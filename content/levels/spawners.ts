@@ -1,0 +1,45 @@
+/** Spawners of all modes. Levels ask for one and get its number; equal ones are one row. */
+import { table } from '../table';
+
+export interface ResponseRow {
+  type: 1 | 2 | 3 | 4 | 5;
+  /** Seconds after the map stands (type 3), or the wave that it belongs to (type 4). */
+  otherDt1?: number;
+  /** Level of its zombies; without one, that of the day. */
+  otherDt2?: number;
+  /** Mode of a wave (type 4). */
+  otherDt3?: number;
+  /** monsterId_count, in this order. */
+  monWave: string[];
+}
+
+const rows: Record<number, ResponseRow> = {};
+const known = new Map<string, number>();
+
+export function spawner(row: ResponseRow): number {
+  const text = JSON.stringify(row);
+  let id = known.get(text);
+  if (id === undefined) {
+    id = known.size + 1;
+    known.set(text, id);
+    rows[id] = row;
+  }
+  return id;
+}
+
+/** How many zombies a spawner brings. */
+export const bringing = ({ monWave }: ResponseRow): number =>
+  monWave.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
+
+export const spawnerRow = (id: number): ResponseRow => rows[id];
+
+export const responseInfo = table<ResponseRow>('gameCfg_responseInfo', rows, (row, at) => {
+  at.that(row.monWave.length > 0, 'brings nobody');
+  for (const text of row.monWave) {
+    const [monster, count] = text.split('_').map(Number);
+    at.row('gameCfg_monsterInfo', monster);
+    at.that(count > 0, `brings ${count} of monster ${monster}`);
+  }
+  at.that(row.type !== 3 || (row.otherDt1 ?? 0) > 0, 'needs its delay');
+  at.that(row.type !== 4 || Boolean(row.otherDt1 && row.otherDt3), 'needs its wave and its mode');
+});

@@ -1,0 +1,109 @@
+/**
+ * What every day of the main line is called, what its briefing says and what kind of day it is. Twelve days make an act
+ * (eight in the first chapter), three acts a chapter; each act plays around one of the chapter's three pictures.
+ */
+import { compound } from './compound';
+import { cordon } from './cordon';
+import { downtown } from './downtown';
+import { flood } from './flood';
+import { hills } from './hills';
+import { hospital } from './hospital';
+import { institute } from './institute';
+import { mall } from './mall';
+import { nightMarket } from './night-market';
+import { offices } from './offices';
+import { oldStreet } from './old-street';
+import { park } from './park';
+import { port } from './port';
+import { ringRoad } from './ring-road';
+import { riverside } from './riverside';
+import { school } from './school';
+import { station } from './station';
+import { village } from './village';
+import { works } from './works';
+
+const STORIES = [
+  oldStreet,
+  compound,
+  school,
+  hospital,
+  park,
+  port,
+  mall,
+  village,
+  downtown,
+  ringRoad,
+  riverside,
+  works,
+  nightMarket,
+  station,
+  offices,
+  flood,
+  cordon,
+  hills,
+  institute,
+];
+
+export const BEATS = [
+  'rest',
+  'calm',
+  'street',
+  'fast',
+  'shots',
+  'crowd',
+  'rooms',
+  'ambush',
+  'siege',
+  'hunt',
+  'eve',
+  'return',
+  'boss',
+] as const;
+export type BeatName = (typeof BEATS)[number];
+
+export interface Day {
+  day: number;
+  /** From 1; the act from 0. */
+  chapter: number;
+  act: number;
+  /** Number within the chapter. */
+  n: number;
+  /** Last day of its act: it holds the chest. */
+  closes: boolean;
+  beat: BeatName;
+  /** Who is seen here for the first time. */
+  star?: number;
+  /** Days that belong to a boss bear his name. */
+  name?: string;
+  intro: string;
+}
+
+/** A line reads "beat[@newcomer] name intro", or "boss intro"; acts are a blank line apart. */
+function days(story: string, chapter: number): Omit<Day, 'day'>[] {
+  const acts = story.trim().split(/\n\s*\n/);
+  let n = 0;
+  return acts.flatMap((act, a) => {
+    const lines = act.split('\n');
+    return lines.map((line, i) => {
+      const [head, ...texts] = line.trim().split(/\s+/);
+      const [beat, star] = head.split('@');
+      const intro = texts.pop() ?? '';
+      if (!BEATS.includes(beat as BeatName)) throw new Error(`"${beat}" is no kind of day: ${line}`);
+      return {
+        chapter,
+        act: a,
+        n: ++n,
+        closes: i === lines.length - 1,
+        beat: beat as BeatName,
+        ...(star && { star: Number(star) }),
+        ...(texts.length > 0 && { name: texts.join(' ') }),
+        intro,
+      };
+    });
+  });
+}
+
+export const DAYS: readonly Day[] = STORIES.flatMap((story, i) => days(story, i + 1)).map((d, i) => ({
+  day: i + 1,
+  ...d,
+}));
