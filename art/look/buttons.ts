@@ -1,0 +1,113 @@
+/** What is pressed or chosen. */
+import type { Tone } from '../../src/ui/pictures';
+import { gradient } from '../kit';
+import type { Picture } from '../source';
+import { key, picture, rect, slab, type Paint } from './draw';
+
+const TONES: Record<Tone, Paint> = {
+  amber: { edge: '#ffeeb4', face: ['#ffd04f', '#f3921a'], lip: '#b0610c' },
+  green: { edge: '#d3f5a6', face: ['#94da55', '#45a425'], lip: '#2c7215' },
+  red: { edge: '#ffc3b0', face: ['#ff8468', '#dc4127'], lip: '#9c2917' },
+  blue: { edge: '#c3e8ff', face: ['#74c1fb', '#2f7fd6'], lip: '#1f5a9e' },
+  grey: { edge: '#dfe4ea', face: ['#b9c1cb', '#8b95a3'], lip: '#636d7b' },
+};
+
+const SLATE: Paint = { edge: '#8aa4b6', face: ['#5c7688', '#3f5363'], lip: '#26333d' };
+
+/** A round button, its sign drawn by the screen. */
+function round(size: number, paint: Paint): string {
+  const [defs, face] = gradient([...paint.face]);
+  const c = size / 2;
+  const disc = (y: number, r: number, fill: string): string => `<circle cx="${c}" cy="${y}" r="${r}" fill="${fill}"/>`;
+  return defs + disc(c + 2, c - 2, paint.lip) + disc(c - 3, c - 3, paint.edge) + disc(c - 1.5, c - 4.5, face);
+}
+
+const cross = (c: number, y: number, arm: number, width: number, colour: string): string =>
+  `<path d="M${c - arm} ${y - arm}L${c + arm} ${y + arm}M${c + arm} ${y - arm}L${c - arm} ${y + arm}" stroke="${colour}" stroke-width="${width}" stroke-linecap="round"/>`;
+
+function close(size: number): string {
+  const [defs, face] = gradient([...TONES.red.face]);
+  const c = size / 2;
+  return (
+    defs +
+    `<circle cx="${c}" cy="${c + 2}" r="${c - 2}" fill="#2b3943" opacity=".45"/>` +
+    `<circle cx="${c}" cy="${c - 1}" r="${c - 2}" fill="#fff"/>` +
+    `<circle cx="${c}" cy="${c + 1}" r="${c - 8}" fill="${TONES.red.lip}"/>` +
+    `<circle cx="${c}" cy="${c - 3}" r="${c - 8}" fill="${TONES.red.edge}"/>` +
+    `<circle cx="${c}" cy="${c - 2}" r="${c - 9}" fill="${face}"/>` +
+    cross(c, c, 11, 8, TONES.red.lip) +
+    cross(c, c - 2.5, 11, 8, '#fff')
+  );
+}
+
+function more(size: number): string {
+  const c = size / 2;
+  const arms = (y: number, colour: string): string =>
+    `<path d="M${c - 7.5} ${y}H${c + 7.5}M${c} ${y - 7.5}V${y + 7.5}" stroke="${colour}" stroke-width="5" stroke-linecap="round"/>`;
+  return round(size, TONES.green) + arms(c + 0.5, TONES.green.lip) + arms(c - 1.5, '#fff');
+}
+
+/** Tabs of the bar at the foot of the screen: the open one stands out. */
+function nav(w: number, h: number, on: boolean): string {
+  if (!on) {
+    const [defs, fill] = gradient(['#4b6273', '#2f3f4b']);
+    return (
+      defs +
+      rect(0, 0, w, h, 0, '#6c889b') +
+      rect(0, 4, w, h - 4, 0, fill) +
+      rect(0, 16, 1.5, h - 30, 0, '#22303a', 'opacity=".6"')
+    );
+  }
+  const [defs, fill] = gradient([...TONES.amber.face]);
+  return defs + slab(0, 0, w, h, 28, 0, TONES.amber.edge) + slab(0, 6, w, h - 6, 27, 0, fill);
+}
+
+const tickBox = (size: number): string =>
+  rect(0, 0, size, size, 12, '#a8916f') +
+  rect(0, 2, size, size - 2, 12, '#c9b491') +
+  rect(4, 5, size - 8, size - 9, 9, '#fffaf0');
+
+/** Lies round a chosen cell. */
+function select(size: number): string {
+  const [defs, gold] = gradient(['#fff2b8', '#ffb61e']);
+  const ring = (d: number, width: number, colour: string, more = ''): string =>
+    `<rect x="${d}" y="${d}" width="${size - 2 * d}" height="${size - 2 * d}" rx="${32 - d}" fill="none" stroke="${colour}" stroke-width="${width}" ${more}/>`;
+  return defs + ring(5, 9, '#ffcf47', 'opacity=".35"') + ring(6, 8, '#8d4f06') + ring(6, 5, gold);
+}
+
+/** The field of the joystick, and what the thumb moves. */
+function stick(size: number, knob: boolean): string {
+  const c = size / 2;
+  if (knob) {
+    const [defs, face] = gradient(['#ffffff', '#cfd6dc']);
+    return (
+      defs +
+      `<circle cx="${c}" cy="${c}" r="${c - 1}" fill="#1c222a" opacity=".3"/><circle cx="${c}" cy="${c - 2}" r="${c - 4}" fill="${face}" opacity=".92"/>`
+    );
+  }
+  const mark = (turn: number): string =>
+    `<path transform="rotate(${turn} ${c} ${c})" d="M${c - 13} 27L${c} 15L${c + 13} 27" fill="none" stroke="#fff" stroke-opacity=".6" stroke-width="6" stroke-linecap="round" stroke-linejoin="round"/>`;
+  return (
+    `<circle cx="${c}" cy="${c}" r="${c - 2}" fill="#1c222a" opacity=".34"/>` +
+    `<circle cx="${c}" cy="${c}" r="${c - 4}" fill="none" stroke="#fff" stroke-opacity=".35" stroke-width="4"/>` +
+    [0, 90, 180, 270].map(mark).join('')
+  );
+}
+
+export const buttons: Picture[] = [
+  ...(Object.keys(TONES) as Tone[]).flatMap((tone) => [
+    picture(`button_${tone}`, 78, 92, () => key(78, 92, 30, 9, TONES[tone]), { slice: [33, 40, 33, 44] }),
+    picture(`small_${tone}`, 56, 64, () => key(56, 64, 21, 7, TONES[tone]), { slice: [24, 27, 24, 31] }),
+  ]),
+  picture('close', 78, 78, () => close(78)),
+  picture('round', 76, 76, () => round(76, SLATE)),
+  picture('more', 40, 40, () => more(40)),
+  picture('nav_on', 144, 156, () => nav(144, 156, true), { slice: [34, 40, 34, 4] }),
+  picture('nav_off', 40, 60, () => nav(40, 60, false), { slice: [19, 16, 19, 14] }),
+  picture('tab_on', 52, 56, () => key(52, 56, 20, 5, TONES.amber), { slice: [22, 24, 22, 27] }),
+  picture('tab_off', 52, 56, () => rect(0, 0, 52, 51, 20, '#fff', 'opacity=".14"'), { slice: [22, 22, 22, 27] }),
+  picture('tick_box', 48, 48, () => tickBox(48)),
+  picture('select', 132, 132, () => select(132), { slice: [40, 40, 40, 40] }),
+  picture('stick', 232, 232, () => stick(232, false), { density: 1 }),
+  picture('stick_knob', 104, 104, () => stick(104, true), { density: 1 }),
+];

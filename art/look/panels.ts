@@ -1,0 +1,183 @@
+/** What screens are built of: panels, cards, headers, bars. Most are stretched, so their middles are plain. */
+import { glyph, gradient, LOOK, uid } from '../kit';
+import type { Picture } from '../source';
+import { picture, rect, slab } from './draw';
+
+const RIM = LOOK.rim;
+const DEEP = '#2b3943';
+const LIGHT = '#5d7688';
+
+/** A pop-up stands on a thick dark foot; the header belongs to its rim. */
+function panel(w: number, h: number, header: number): string {
+  const [defs, head] = gradient(['#56707f', '#3f5261']);
+  const [soft, shade] = gradient(['rgba(96,66,36,.22)', 'rgba(96,66,36,0)']);
+  const foot = 16;
+  const top = header || 8;
+  const r = header ? 3 : 36;
+  return (
+    defs +
+    soft +
+    rect(0, foot, w, h - foot, 46, DEEP) +
+    rect(0, 0, w, h - foot, 46, LIGHT) +
+    rect(0, 3, w, h - foot - 3, 45, RIM) +
+    (header ? slab(8, 9, w - 16, header - 9, 37, 2, head) : '') +
+    slab(8, top, w - 16, h - foot - 8 - top, r, 38, LOOK.cream) +
+    (header ? rect(8, top, w - 16, 9, 0, shade) : slab(8, top, w - 16, 44, 36, 0, shade, 'opacity=".35"'))
+  );
+}
+
+/*
+ * What gets its colour on the screen is drawn in plain greys: a page of pictures keeps those clean, and nothing shows
+ * when they are stretched over a whole screen.
+ */
+const card = (w: number, h: number): string => {
+  const [defs, face] = gradient(['#ffffff', '#f5f5f5']);
+  return defs + rect(0, 5, w, h - 5, 24, '#d8ccba') + rect(0, 0, w, h - 5, 24, face);
+};
+
+const well = (w: number, h: number): string =>
+  rect(0, 0, w, h, 22, '#cbcbcb') + rect(0, 3, w, h - 3, 21, '#ffffff') + rect(0, 3, w, h - 5.5, 21, '#f6f6f6');
+
+/** Grows stronger towards its foot. */
+function fade(w: number, h: number): string {
+  const [defs, dark] = gradient(['rgba(255,255,255,0)', 'rgba(255,255,255,1)']);
+  return defs + rect(0, 0, w, h, 0, dark);
+}
+
+/** What survivors leave lying about, hardly to be seen on the ground of a screen. */
+function motif(size: number): string {
+  const things: [string, number, number, number, number][] = [
+    ['camping-tent', 20, 24, 92, -8],
+    ['canned-fish', 206, 12, 76, 14],
+    ['crossed-axes', 112, 116, 84, 0],
+    ['first-aid-kit', 270, 116, 72, -12],
+    ['campfire', 24, 206, 80, 6],
+    ['bullets', 196, 216, 76, 20],
+    ['backpack', 104, 282, 70, -14],
+    ['wrench', 286, 288, 66, 10],
+  ];
+  return things
+    .map(
+      ([name, x, y, w, turn]) =>
+        `<g transform="rotate(${turn} ${x + w / 2} ${y + w / 2})">${glyph(name, x, y, w, '#fff')}</g>`,
+    )
+    .join('')
+    .replace(/^/, `<g opacity=".9"><rect width="${size}" height="${size}" opacity="0"/>`)
+    .concat('</g>');
+}
+
+function header(w: number, h: number): string {
+  const [defs, fill] = gradient(['#435767', '#54707f']);
+  const [soft, shade] = gradient(['rgba(60,40,20,.3)', 'rgba(60,40,20,0)']);
+  return (
+    defs +
+    soft +
+    rect(0, h - 12, w, 12, 0, shade) +
+    rect(0, 0, w, h - 12, 0, DEEP) +
+    rect(0, 0, w, h - 18, 0, LIGHT) +
+    rect(0, 0, w, h - 21, 0, fill)
+  );
+}
+
+function footer(w: number, h: number): string {
+  const [defs, fill] = gradient(['#4b6273', '#2f3f4b']);
+  return defs + rect(0, 0, w, h, 0, '#6c889b') + rect(0, 4, w, h - 4, 0, fill);
+}
+
+/** Dark in the middle and gone at both ends. */
+function band(w: number, h: number): string {
+  const stops = (colour: string, most: number): [number, string][] =>
+    [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${colour},${[0, 0.7, 1, 1, 0.7, 0][i] * most})`]);
+  const [defs, fill] = gradient(stops('24,30,38', 0.86), [0, 0, 1, 0]);
+  const [more, gold] = gradient(stops('255,210,94', 0.9), [0, 0, 1, 0]);
+  return defs + more + rect(0, 0, w, h, 0, fill) + rect(0, 0, w, 2.5, 0, gold) + rect(0, h - 2.5, w, 2.5, 0, gold);
+}
+
+/** White; folded ends, a raised middle. */
+function ribbon(w: number, h: number): string {
+  const [defs, face] = gradient(['#ffffff', '#dcdcdc']);
+  const end = (turn: string): string =>
+    `<g transform="${turn}"><path d="M2 18H46V${h - 2}H2L16 ${h / 2 + 8}Z" fill="#a9a9a9"/><path d="M28 ${h - 10}H46V${h - 2}Z" fill="#6b6b6b"/></g>`;
+  return (
+    defs +
+    end('') +
+    end(`translate(${w},0) scale(-1,1)`) +
+    rect(28, 5, w - 56, h - 13, 14, '#9c9c9c') +
+    rect(28, 0, w - 56, h - 13, 14, '#fff') +
+    rect(28, 3, w - 56, h - 16, 13, face)
+  );
+}
+
+/** Turns slowly behind what was won. */
+function rays(size: number): string {
+  const c = size / 2;
+  const id = uid();
+  const beam = Array.from({ length: 12 }, (_, i) => {
+    const a = (i / 12) * 2 * Math.PI;
+    const at = (turn: number): string => `${c + c * Math.cos(a + turn)} ${c + c * Math.sin(a + turn)}`;
+    return `M${c} ${c}L${at(-0.13)}L${at(0.13)}Z`;
+  }).join('');
+  return (
+    `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff3c4" stop-opacity=".95"/>` +
+    `<stop offset=".35" stop-color="#ffdf7e" stop-opacity=".55"/><stop offset="1" stop-color="#ffc94a" stop-opacity="0"/></radialGradient></defs>` +
+    `<path d="${beam}" fill="url(#${id})"/><circle cx="${c}" cy="${c}" r="${c * 0.62}" fill="url(#${id})"/>`
+  );
+}
+
+const track = (w: number, h: number): string =>
+  rect(0, 0, w, h, h / 2, '#232a33', 'opacity=".92"') + rect(2, 3, w - 4, h - 5, h / 2 - 2, '#39424e', 'opacity=".75"');
+
+const fill = (w: number, h: number): string => {
+  const [defs, face] = gradient(['#ffffff', '#d2d2d2']);
+  return defs + rect(0, 0, w, h, h / 2, face) + rect(h * 0.22, h * 0.14, w - h * 0.44, h * 0.26, h * 0.13, '#fff');
+};
+
+export const panels: Picture[] = [
+  picture('panel', 116, 176, () => panel(116, 176, 100), { slice: [50, 112, 50, 58] }),
+  picture('panel_plain', 116, 124, () => panel(116, 124, 0), { slice: [50, 52, 50, 60] }),
+  picture('card', 60, 66, () => card(60, 66), { slice: [26, 26, 26, 32] }),
+  picture('well', 56, 56, () => well(56, 56), { slice: [24, 25, 24, 24] }),
+  picture('dark', 56, 56, () => rect(0, 0, 56, 56, 22, '#1c222a', 'opacity=".78"') + rim(56, 56, 22), {
+    slice: [24, 24, 24, 24],
+  }),
+  picture('fade', 8, 64, () => fade(8, 64)),
+  picture('motif', 360, 360, () => motif(360), { density: 1 }),
+  picture('header', 40, 60, () => header(40, 60), { slice: [19, 4, 19, 26] }),
+  picture('footer', 40, 60, () => footer(40, 60), { slice: [19, 8, 19, 8] }),
+  picture('band', 320, 24, () => band(320, 24), { density: 1, slice: [0, 4, 0, 4] }),
+  picture('ribbon', 130, 68, () => ribbon(130, 68), { slice: [60, 0, 60, 0] }),
+  picture('tail', 30, 20, () => `<path d="M0 0H30Q20 4 16 17Q15 20 13 17Q9 5 0 0Z" fill="#fff"/>`),
+  picture('rays', 320, 320, () => rays(320), { density: 1 }),
+  picture('line', 80, 14, () => line(80, 14)),
+  picture('track', 40, 28, () => track(40, 28), { slice: [15, 0, 15, 0] }),
+  picture('fill', 34, 22, () => fill(34, 22), { slice: [12, 0, 12, 0] }),
+  picture('thin_track', 20, 12, () => rect(0, 0, 20, 12, 6, '#1f252d', 'opacity=".9"'), { slice: [7, 0, 7, 0] }),
+  picture('thin_fill', 16, 8, () => fill(16, 8), { slice: [5, 0, 5, 0] }),
+  picture('glint', 44, 44, () => glint(44)),
+];
+
+function rim(w: number, h: number, r: number): string {
+  return `<rect x="1" y="1" width="${w - 2}" height="${h - 2}" rx="${r - 1}" fill="none" stroke="#fff" stroke-opacity=".13" stroke-width="2"/>`;
+}
+
+/** Beside a heading; fades away from it. */
+function line(w: number, h: number): string {
+  const [defs, fade] = gradient(['rgba(255,255,255,0)', '#ffffff'], [0, 0, 1, 0]);
+  const c = h / 2;
+  return (
+    defs +
+    rect(0, c - 1.5, w - 18, 3, 1.5, fade) +
+    `<path d="M${w - 14} ${c}L${w - 7} ${c - 7}L${w} ${c}L${w - 7} ${c + 7}Z" fill="#fff"/>`
+  );
+}
+
+/** The light at the end of a bar that fills. */
+function glint(size: number): string {
+  const id = uid();
+  const c = size / 2;
+  return (
+    `<defs><radialGradient id="${id}"><stop offset="0" stop-color="#fff"/><stop offset=".3" stop-color="#fff8d8" stop-opacity=".85"/>` +
+    `<stop offset="1" stop-color="#ffe28a" stop-opacity="0"/></radialGradient></defs>` +
+    `<circle cx="${c}" cy="${c}" r="${c}" fill="url(#${id})"/>`
+  );
+}

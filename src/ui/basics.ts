@@ -1,0 +1,86 @@
+import { component, Label, Layout, Sprite, type ComponentSpec, type NodeSpec } from '../engine';
+import { Edges } from './edges';
+import { picturePath, type PictureName } from './pictures';
+import { TEXT, type Look, type TextStyle } from './theme';
+
+/** Where a piece lies and how large it is. Everything that a node can be given works too. */
+export interface Place extends Omit<NodeSpec, 'name' | 'width' | 'height' | 'components' | 'children'> {
+  w?: number;
+  h?: number;
+  /** Distance from an edge of the visible screen, in place of x or y. Opposite ones stretch the piece. */
+  top?: number;
+  bottom?: number;
+  left?: number;
+  right?: number;
+  /** Further components, and nodes that lie on the piece. */
+  with?: readonly ComponentSpec[];
+  on?: readonly NodeSpec[];
+}
+
+/** A plain node, for a group or for code to fill. */
+export function node(
+  name: string,
+  { w, h, top, bottom, left, right, with: more = [], on = [], ...rest }: Place = {},
+  children: readonly NodeSpec[] = [],
+  components: readonly ComponentSpec[] = [],
+): NodeSpec {
+  const edges = Object.entries({ top, bottom, left, right }).filter(([, distance]) => distance !== undefined);
+  return {
+    name,
+    ...(w === undefined ? {} : { width: w }),
+    ...(h === undefined ? {} : { height: h }),
+    ...rest,
+    components: [...components, ...more, ...(edges.length ? [component(Edges, Object.fromEntries(edges))] : [])],
+    children: [...children, ...on],
+  };
+}
+
+/** A picture: in its own size, or stretched to w x h. */
+export const image = (name: string, picture: PictureName | null, place: Place = {}): NodeSpec =>
+  node(name, place, [], [component(Sprite, picture ? { picture: picturePath(picture) } : {})]);
+
+export interface LabelOptions extends Place, Look {
+  style?: TextStyle;
+  /** Breaks lines to `w` and lets the height follow. */
+  wrap?: boolean;
+}
+
+const ANCHOR = { left: 0, center: 0.5, right: 1 } as const;
+
+/**
+ * A text that begins, ends or has its middle at x, as `align` says. With `w` alone it shrinks when it is longer; with
+ * `w` and `h` its lines are broken and it shrinks until all of them fit; with `w` and `wrap` it grows downwards.
+ */
+export function label(name: string, text: string | number, options: LabelOptions = {}): NodeSpec {
+  const { style = 'body', wrap, size, lineHeight, font, bold, outline, outlineColor, ...rest } = options;
+  const { shadow, shadowColor, slanted, color, align = 'center', ...place } = rest;
+  const own = { size, lineHeight, font, bold, outline, outlineColor, shadow, shadowColor, slanted };
+  const { color: usual, ...look }: Look = TEXT[style];
+  const given = Object.fromEntries(Object.entries(own).filter(([, value]) => value !== undefined));
+  const fit = !place.w ? 'grow' : wrap ? 'wrap' : place.h ? 'box' : 'shrink';
+  return node(
+    name,
+    { anchorX: ANCHOR[align], ...(wrap ? { anchorY: 1 } : {}), color: color ?? usual, ...place },
+    [],
+    [component(Label, { ...look, ...given, align, fit, text: String(text) })],
+  );
+}
+
+export interface RowOptions extends Place {
+  gap?: number;
+  /** Space left and right of the first and the last. */
+  pad?: number;
+  align?: 'left' | 'center' | 'right';
+  /** Lies behind them and is as long as they are. */
+  ground?: PictureName;
+}
+
+/** Pieces side by side, as wide as they happen to be; the whole stands at x as `align` says. */
+export function row(name: string, pieces: readonly NodeSpec[], options: RowOptions = {}): NodeSpec {
+  const { gap = 8, pad = 0, align = 'center', ground, ...place } = options;
+  const sprite = ground ? [component(Sprite, { fixed: true, picture: picturePath(ground) })] : [];
+  return node(name, { anchorX: ANCHOR[align], h: 40, ...place }, pieces, [
+    component(Layout, { type: 'row', spacingX: gap, left: pad, right: pad }),
+    ...sprite,
+  ]);
+}

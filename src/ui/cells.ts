@@ -1,0 +1,249 @@
+import { component, ProgressBar, Skeleton, Sprite, type NodeSpec } from '../engine';
+import { image, label, node, row, type LabelOptions, type Place, type RowOptions } from './basics';
+import { redDot } from './controls';
+import { picturePath, type PictureName, type Stat } from './pictures';
+import { COLOR, FILL, QUALITY_COLOR } from './theme';
+
+/** The name of a node, or its name and what it shows at first. */
+export type Part<T> = string | readonly [name: string, first: T];
+const nameOf = (part: Part<unknown>): string => (typeof part === 'string' ? part : part[0]);
+const firstOf = <T>(part: Part<T>): T | undefined => (typeof part === 'string' ? undefined : part[1]);
+
+export const CELL = 116;
+
+export interface CellOptions extends Place {
+  /** Side; all parts follow. 116 unless given. */
+  size?: number;
+  /** What the frame shows at first. */
+  quality?: number;
+  /** Node of the frame; without it the cell itself is the frame. */
+  frame?: string;
+  icon?: Part<PictureName>;
+  /** Lower right corner. */
+  count?: Part<string | number>;
+  /** Upper left corner. */
+  level?: Part<string | number>;
+  /** Below the cell, in the colour of its quality. */
+  title?: Part<string>;
+  /** Badge of reinforced gear. */
+  stub?: string;
+  /** Grey cover: claimed, or not to be had. It has the frame's shape. */
+  mask?: string;
+  lock?: string;
+  /** Question mark over something unknown. */
+  random?: string;
+  /** A ring round the chosen one. */
+  select?: string;
+  tick?: string;
+  red?: string;
+}
+
+/**
+ * A thing on its frame. Each option names a node, so that it is called as its code wants; what is not named is not
+ * there. Marks (stub, lock, random, select, tick) are hidden by opacity 0, the red dot by being inactive.
+ */
+export function cell(name: string, options: CellOptions = {}): NodeSpec {
+  const {
+    size = CELL,
+    quality = 1,
+    frame,
+    icon,
+    count,
+    level,
+    title,
+    stub,
+    mask,
+    lock,
+    random,
+    select,
+    tick,
+    red,
+    ...place
+  } = options;
+  const { on = [], ...rest } = place;
+  const k = size / CELL;
+  const parts: NodeSpec[] = [];
+  const put = (spec: NodeSpec, x = 0, y = 0): void => {
+    parts.push({ ...spec, x: x * k, y: y * k, scale: k });
+  };
+  /* Letters stay readable however small the cell is. */
+  const write = (part: Part<string | number>, x: number, y: number, more: LabelOptions): void => {
+    const letters = Math.max(22, Math.round((more.size ?? 26) * k));
+    parts.push(
+      label(nameOf(part), firstOf(part) ?? '', { style: 'count', ...more, x: x * k, y: y * k, size: letters }),
+    );
+  };
+  const paper: PictureName = `img/ui_frame/frame_${quality}`;
+  if (frame) put(image(frame, paper));
+  if (icon) put(image(nameOf(icon), firstOf(icon) ?? null), 0, 2);
+  if (stub) put(image(stub, 'img/ui/img_stub', { opacity: 0 }), 31, -31);
+  if (level) write(level, -49, 39, { size: 24, align: 'left' });
+  if (count) write(count, 50, -39, { align: 'right', w: 102 * k });
+  if (mask) put(image(mask, null));
+  if (random) put(image(random, 'covered', { opacity: 0 }));
+  if (lock) put(image(lock, 'locked', { opacity: 0 }));
+  if (select) put(image(select, 'select', { opacity: 0 }));
+  if (tick) put(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
+  if (title) write(title, 0, -76, { size: 22, w: Math.max(128 * k, 110), color: QUALITY_COLOR[quality] });
+  if (red) put(redDot({}, red), 48, 48);
+  const own = frame ? [] : [component(Sprite, { fixed: true, picture: picturePath(paper) })];
+  return node(name, { w: size, h: size, ...rest, on }, parts, own);
+}
+
+/** The reward cell with the nodes that its component asks for. */
+export const rewardCell = (name = 'pre_commonGet', options: CellOptions = {}): NodeSpec =>
+  cell(name, {
+    frame: 'img_bg',
+    icon: 'img_icon',
+    stub: 'img_stub',
+    count: 'lbl_num',
+    mask: 'img_mask',
+    random: 'img_random',
+    lock: 'img_lock',
+    select: 'img_select',
+    title: 'lbl_name',
+    red: 'n_redPoint',
+    on: [node('sp_spine', {}, [], [component(Skeleton)])],
+    ...options,
+  });
+
+/** What something costs: icon, how many there are, how many it takes. */
+export const cost = (
+  name: string,
+  {
+    have = 'lbl_curNum',
+    need = 'lbl_maxNum',
+    icon = 'img_item',
+    ...place
+  }: RowOptions & {
+    have?: Part<string | number>;
+    need?: Part<string | number>;
+    icon?: Part<PictureName>;
+  } = {},
+): NodeSpec =>
+  row(
+    name,
+    [
+      image(nameOf(icon), firstOf(icon) ?? null, { w: 40, h: 40 }),
+      row(
+        'n_num',
+        [
+          label(nameOf(have), firstOf(have) ?? '', { style: 'light' }),
+          label(nameOf(need), firstOf(need) ?? '', { style: 'light' }),
+        ],
+        { gap: 0, align: 'left' },
+      ),
+    ],
+    { ground: 'dark', gap: 6, pad: 14, h: 48, ...place },
+  );
+
+export interface PillOptions extends Place {
+  /** Name of a green plus at the right end. */
+  more?: string;
+  text?: string | number;
+  iconName?: string;
+}
+
+/** A resource that the player owns. */
+export function pill(textName: string, icon: PictureName, options: PillOptions = {}): NodeSpec {
+  const { w = 164, more, text = '', iconName = 'img', on = [], ...place } = options;
+  const end = more ? 42 : 14;
+  return node(
+    `n_${textName}`,
+    { w, h: 46, ...place, on },
+    [
+      image(iconName, icon, { x: 22 - w / 2, w: 46, h: 46 }),
+      label(textName, text, { style: 'light', x: (48 - end) / 2, w: w - 52 - end }),
+      ...(more ? [image(more, 'more', { x: w / 2 - 22 })] : []),
+    ],
+    [component(Sprite, { fixed: true, picture: picturePath('dark') })],
+  );
+}
+
+export interface BarOptions extends Place {
+  /** Tint, of FILL. */
+  color?: number;
+  share?: number;
+  /** A text in the middle. */
+  label?: Part<string>;
+  /** Name of the part that fills; code may ask for it. */
+  fill?: string;
+  /** Name of a light at the end of the fill; code moves it there: x = `filled` of the ProgressBar. */
+  glint?: string;
+}
+
+/** Progress, experience, life. Set it through its ProgressBar. */
+export function bar(name: string, options: BarOptions = {}): NodeSpec {
+  const {
+    w = 300,
+    h = 28,
+    color = FILL.exp,
+    share = 1,
+    label: text,
+    fill = 'img_fill',
+    glint,
+    on = [],
+    ...place
+  } = options;
+  const thin = h <= 16;
+  const rim = thin ? 2 : 3;
+  const end = glint ? [image(glint, 'glint', { x: share * (w - 2 * rim) })] : [];
+  return node(
+    name,
+    { w, h, ...place, on },
+    [
+      node(fill, { w: w - 2 * rim, h: h - 2 * rim, color }, end, [
+        component(Sprite, { fixed: true, picture: picturePath(thin ? 'thin_fill' : 'fill') }),
+      ]),
+      ...(text ? [label(nameOf(text), firstOf(text) ?? '', { style: 'name', w: w - 24, y: 1 })] : []),
+    ],
+    [
+      component(Sprite, { fixed: true, picture: picturePath(thin ? 'thin_track' : 'track') }),
+      component(ProgressBar, { progress: share }),
+    ],
+  );
+}
+
+/** A few words on a coloured label that is as long as they are. */
+export const tag = (name: string, text: string, place: RowOptions = {}): NodeSpec =>
+  row(name, [label('lbl', text, { style: 'name' })], { ground: 'fill', color: 0xf0563d, h: 36, pad: 14, ...place });
+
+/** How long something still lasts. */
+export const countdown = (textName: string, text = '', place: RowOptions = {}): NodeSpec =>
+  row(
+    `n_${textName}`,
+    [image('img', 'clock', { w: 28, h: 28, color: COLOR.gold }), label(textName, text, { style: 'light', size: 24 })],
+    {
+      ground: 'dark',
+      h: 42,
+      pad: 14,
+      gap: 8,
+      ...place,
+    },
+  );
+
+/** A value with its sign and name. The value is the second child. */
+export function stat(
+  name: string,
+  sign: Stat,
+  title: string,
+  place: Place & { value?: string | number } = {},
+): NodeSpec {
+  const { w = 280, value = '', on = [], ...rest } = place;
+  return node(name, { w, h: 40, ...rest, on }, [
+    label('lbl', title, { x: 46 - w / 2, align: 'left', w: w * 0.42, size: 24 }),
+    label('lbl_num', value, { x: w / 2 - 4, align: 'right', w: w * 0.38, color: COLOR.strong }),
+    image('img', sign, { x: 20 - w / 2 }),
+  ]);
+}
+
+/** Stars in a row. The first is the one that code copies. */
+export const stars = (name: string, count = 1, place: RowOptions & { star?: string; size?: number } = {}): NodeSpec => {
+  const { star = 'n_star', size = 30, ...rest } = place;
+  const one = image(star, 'star_gold', { w: size, h: size });
+  return row(
+    name,
+    Array.from({ length: count }, () => one),
+    { gap: -size * 0.12, h: size, ...rest },
+  );
+};

@@ -1,0 +1,186 @@
+import { component, EditBox, Label, Sprite, type Node, type NodeSpec } from '../engine';
+import { image, label, node, row, type Place } from './basics';
+import { picturePath, type Glyph, type PictureName, type Tone } from './pictures';
+import { COLOR, TONE_EDGE } from './theme';
+
+/** Says that something waits behind a button. Hidden until code makes it active and lets it pulse. */
+export const redDot = (place: Place = {}, name = 'img_hongdian'): NodeSpec =>
+  image(name, 'img/ui/img_hongdian', { active: false, zIndex: 1, ...place });
+
+const SIZES = {
+  large: { w: 300, h: 104, letters: 40, lip: 9, picture: 'button' },
+  normal: { w: 220, h: 88, letters: 34, lip: 9, picture: 'button' },
+  small: { w: 150, h: 64, letters: 26, lip: 7, picture: 'small' },
+} as const;
+
+export interface Price {
+  icon?: PictureName;
+  text: string | number;
+  /** Names of the number's and the icon's nodes. */
+  name?: string;
+  iconName?: string;
+}
+
+export interface ButtonOptions extends Place {
+  tone?: Tone;
+  size?: keyof typeof SIZES;
+  /** Left of the text. */
+  icon?: PictureName;
+  /** Below the text; alone when the text is empty. */
+  price?: Price;
+  /** Name of the text's node. */
+  label?: string;
+  red?: boolean;
+}
+
+/** The text is its first child. Amber leads on, green agrees, red closes or destroys, blue is neutral, grey is off. */
+export function button(name: string, text: string, options: ButtonOptions = {}): NodeSpec {
+  const { tone = 'amber', size = 'normal', icon, price, label: textName = 'lbl', red, on = [], ...place } = options;
+  const { letters, lip, picture, ...usual } = SIZES[size];
+  const w = place.w ?? usual.w;
+  const h = place.h ?? usual.h;
+  const edge = { outlineColor: TONE_EDGE[tone], shadowColor: TONE_EDGE[tone], outline: 3, shadow: 2 };
+  const face = lip / 2;
+  const room = w - (size === 'small' ? 20 : 32);
+  const both = price && text;
+  const parts: NodeSpec[] = [];
+  const textSize = both ? Math.round(letters * 0.8) : letters;
+  const textY = both ? face + h * 0.17 : face;
+  if (icon) {
+    const side = textSize * 1.25;
+    const words = label(textName, text, { style: 'count', size: textSize, ...edge });
+    parts.push(row('n_text', [image('img', icon, { w: side, h: side }), words], { y: textY, gap: 6 }));
+  } else if (text || !price) {
+    parts.push(label(textName, text, { style: 'count', size: textSize, w: room, y: textY, ...edge }));
+  }
+  if (price) {
+    const side = both ? textSize * 1.2 : letters * 1.4;
+    const coin = price.icon ? [image(price.iconName ?? 'img_cost', price.icon, { w: side, h: side })] : [];
+    const number = label(price.name ?? 'lbl_cost', price.text, {
+      style: 'count',
+      size: both ? textSize : letters,
+      ...edge,
+    });
+    parts.push(row('n_cost', [...coin, number], { y: both ? face - h * 0.19 : face, gap: 6 }));
+  }
+  if (red) parts.push(redDot({ x: w / 2 - 8, y: h / 2 - 8 }));
+  return node(name, { ...place, w, h, on }, parts, [component(Sprite, { picture: picturePath(`${picture}_${tone}`) })]);
+}
+
+/** Gives a button another tone while the game runs. */
+export function setTone(button: Node, tone: Tone): void {
+  const sprite = button.getComponent(Sprite)!;
+  sprite.picture = sprite.picture.replace(/[a-z]+$/, tone);
+  const paint = (node: Node): void => {
+    const text = node.getComponent(Label);
+    if (text) text.outlineColor = text.shadowColor = TONE_EDGE[tone];
+    node.children.forEach(paint);
+  };
+  paint(button);
+}
+
+export const closeButton = (place: Place = {}, name = 'btn_close'): NodeSpec => image(name, 'close', place);
+
+/** A dark disc with a white sign: back, pause, help, arrows between pages. */
+export function roundButton(name: string, sign: Glyph, place: Place & { flip?: boolean } = {}): NodeSpec {
+  const { flip, on = [], ...rest } = place;
+  const side = (place.w ?? 76) * 0.58;
+  return node(
+    name,
+    { w: 76, h: 76, ...rest, on },
+    [image('img', sign, { y: 3, w: side, h: side, scaleX: flip ? -1 : 1 })],
+    [component(Sprite, { picture: picturePath('round') })],
+  );
+}
+
+/** To the page before and the page after. */
+export const arrows = (left: string, right: string, apart: number, place: Place = {}): NodeSpec[] => [
+  roundButton(left, 'arrow', { ...place, x: -apart / 2, flip: true }),
+  roundButton(right, 'arrow', { ...place, x: apart / 2 }),
+];
+
+/** A box to tick: its first child is the tick, shown at opacity 255. A text stands to its right. */
+export function tickBox(name: string, text = '', place: Place & { ticked?: boolean; light?: boolean } = {}): NodeSpec {
+  const { ticked, light, on = [], ...rest } = place;
+  const tick = image('img_gou', 'img/ui/img_dagou', { x: 2, y: 4, opacity: ticked ? 255 : 0 });
+  const words = label('lbl', text, { x: 36, align: 'left', style: light ? 'light' : 'body' });
+  return node(name, { w: 48, h: 48, ...rest, on }, text ? [tick, words] : [tick], [
+    component(Sprite, { picture: picturePath('tick_box') }),
+  ]);
+}
+
+/** A line to type in. Read and write it through its EditBox. */
+export function field(name: string, placeholder: string, place: Place & { max?: number } = {}): NodeSpec {
+  const { max = 0, w = 420, h = 72, ...rest } = place;
+  const text = label('lbl', '', { x: 22 - w / 2, w: w - 44, align: 'left', size: 28, color: COLOR.strong });
+  return node(
+    name,
+    { w, h, color: COLOR.card, ...rest },
+    [text],
+    [
+      component(Sprite, { picture: picturePath('well') }),
+      component(EditBox, { placeholder, maxLength: max, dim: COLOR.soft }),
+    ],
+  );
+}
+
+export interface TabsOptions extends Place {
+  /** Which is open, from 0. */
+  picked?: number;
+  /** One below the other. */
+  upright?: boolean;
+  /** Adds a red dot to each. */
+  red?: boolean;
+}
+
+const ON = { color: COLOR.light, outline: 3 };
+const OFF = { color: COLOR.pale, outline: 0 };
+
+/** Tabs share the width, or the height when they stand upright. Children are the tabs in order, their text first. */
+export function tabs(
+  name: string,
+  items: readonly (readonly [name: string, text: string])[],
+  options: TabsOptions = {},
+): NodeSpec {
+  const { picked = 0, upright, red, on = [], ...place } = options;
+  const count = items.length;
+  const pad = 6;
+  const w = place.w ?? (upright ? 132 : 640);
+  const h = place.h ?? (upright ? count * 72 + 2 * pad : 72);
+  const [tabW, tabH] = upright ? [w - 2 * pad, (h - 2 * pad) / count] : [(w - 2 * pad) / count, h - 2 * pad];
+  const cells = items.map(([tab, text], i) => {
+    const step = i - (count - 1) / 2;
+    const open = i === picked;
+    return node(
+      tab,
+      { w: tabW - 4, h: tabH, x: upright ? 0 : step * tabW, y: upright ? -step * tabH : 0 },
+      [
+        label('lbl', text, {
+          w: tabW - 20,
+          y: 2,
+          size: 28,
+          outlineColor: TONE_EDGE.amber,
+          ...(open ? ON : OFF),
+        }),
+        ...(red ? [redDot({ x: tabW / 2 - 12, y: tabH / 2 - 6 })] : []),
+      ],
+      [component(Sprite, { picture: picturePath(open ? 'tab_on' : 'tab_off') })],
+    );
+  });
+  return node(name, { ...place, w, h, color: COLOR.slate, on }, cells, [
+    component(Sprite, { picture: picturePath('well') }),
+  ]);
+}
+
+export function showTab(tab: Node, open: boolean): void {
+  const sprite = tab.getComponent(Sprite);
+  if (sprite) sprite.picture = picturePath(open ? 'tab_on' : 'tab_off');
+  const text = tab.children.find((child) => child.getComponent(Label));
+  if (!text) return;
+  text.color = open ? ON.color : OFF.color;
+  text.getComponent(Label)!.outline = open ? ON.outline : OFF.outline;
+}
+
+/** Opens one of the tabs and shuts the others. */
+export const pickTab = (tabs: readonly Node[], picked: number): void =>
+  tabs.forEach((tab, i) => showTab(tab, i === picked));

@@ -1,0 +1,41 @@
+import { Component, viewport } from '../engine';
+
+/**
+ * Keeps its node at the edges of what the screen shows, whatever the shape of the screen. Distances are from edge to
+ * edge; two opposite ones stretch the node between them. Scales of the nodes above don't count.
+ */
+export class Edges extends Component {
+  top: number | null = null;
+  bottom: number | null = null;
+  left: number | null = null;
+  right: number | null = null;
+  private width = 0;
+  private height = 0;
+
+  override onLoad(): void {
+    this.settle();
+  }
+
+  /** The window may change while the game runs. */
+  override update(): void {
+    if (viewport.width !== this.width || viewport.height !== this.height) this.settle();
+  }
+
+  private settle(): void {
+    const { node, top, bottom, left, right } = this;
+    const width = (this.width = viewport.width);
+    const height = (this.height = viewport.height);
+    let x = 0;
+    let y = 0;
+    for (let above = node.parent; above; above = above.parent) {
+      x += above.x;
+      y += above.y;
+    }
+    if (top !== null && bottom !== null) node.height = height - top - bottom;
+    if (left !== null && right !== null) node.width = width - left - right;
+    if (top !== null) node.y = height / 2 - top - (1 - node.anchorY) * node.height - y;
+    else if (bottom !== null) node.y = bottom - height / 2 + node.anchorY * node.height - y;
+    if (left !== null) node.x = left - width / 2 + node.anchorX * node.width - x;
+    else if (right !== null) node.x = width / 2 - right - (1 - node.anchorX) * node.width - x;
+  }
+}

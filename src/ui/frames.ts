@@ -1,0 +1,168 @@
+import { Blocker, component, Layout, Sprite, type NodeSpec } from '../engine';
+import { image, label, node, row, type Place } from './basics';
+import { closeButton, roundButton } from './controls';
+import { picturePath, type PictureName } from './pictures';
+import { COLOR, HEADER, HUD, type TextStyle } from './theme';
+
+const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
+const sprite = (picture: PictureName): ReturnType<typeof component> =>
+  component(Sprite, { fixed: true, picture: picturePath(picture) });
+
+/** Darkens everything below and keeps touches from it. */
+export const shade = (name: string, opacity = 95): NodeSpec =>
+  node(
+    name,
+    { ...FULL, w: 720, h: 1280, color: 0x10161c, opacity },
+    [],
+    [sprite('img/ui/color_default'), component(Blocker)],
+  );
+
+export interface PopupOptions {
+  name: string;
+  /** Of the whole panel. With a title, its uppermost 100 belong to the header, its lowest 24 to the foot. */
+  w?: number;
+  h: number;
+  /** Moves the panel; the children stay where they are. */
+  y?: number;
+  title?: string;
+  titleName?: string;
+  /** Name of the close button; null for none. */
+  close?: string | null;
+  /** Name of the dark node below the panel, which takes every touch beside it. */
+  mask?: string;
+}
+
+/** A panel in the middle of the screen. Children count from the middle of the screen. */
+export function popup(options: PopupOptions, children: readonly NodeSpec[]): NodeSpec {
+  const { name, w = 656, h, y = 0, title, titleName = 'lbl_title', close = 'btn_close', mask = 'n_mask' } = options;
+  const top = y + h / 2;
+  return node(name, {}, [
+    shade(mask, 50),
+    node('n_panel', { w, h, y }, [], [sprite(title === undefined ? 'panel_plain' : 'panel'), component(Blocker)]),
+    ...(title === undefined ? [] : [label(titleName, title, { style: 'title', y: top - 53, w: w - 170 })]),
+    ...children,
+    ...(close === null ? [] : [closeButton({ x: w / 2 - 28, y: top - 26 }, close)]),
+  ]);
+}
+
+const SAND = 0xbf8a4e;
+
+/** The ground of a full screen, as large as any device shows it. */
+const paper = (name: string): NodeSpec =>
+  node(
+    name,
+    { ...FULL, w: 720, h: 1280, color: COLOR.ground },
+    [
+      ...Array.from({ length: 15 }, (_, i) =>
+        image('img', 'motif', { x: ((i % 3) - 1) * 360, y: (Math.floor(i / 3) - 2) * 360, color: SAND, opacity: 38 }),
+      ),
+      node('n_fade', { ...FULL, color: SAND, opacity: 90 }, [], [sprite('fade')]),
+    ],
+    [sprite('img/ui/color_default'), component(Blocker)],
+  );
+
+export interface ScreenOptions {
+  name: string;
+  title?: string;
+  titleName?: string;
+  /** Name of the back button; null for none. */
+  back?: string | null;
+  /** Lies under the game's resources and tabs, which take the place of the header. */
+  hud?: boolean;
+  /** Name of the ground, which takes every touch. */
+  ground?: string;
+}
+
+/** Covers the whole screen. Below the header: `top: HEADER + …`; under the game's bars: HUD.top and HUD.bottom. */
+export function screen(options: ScreenOptions, children: readonly NodeSpec[]): NodeSpec {
+  const { name, title = '', titleName = 'lbl_title', back = 'btn_close', hud, ground = 'n_bg' } = options;
+  const bar = hud ? HUD.top : HEADER;
+  const header: NodeSpec[] = [
+    node('n_header', { left: 0, right: 0, top: 0, w: 720, h: bar + 12 }, [], [sprite('header')]),
+  ];
+  if (!hud) {
+    header.push(label(titleName, title, { style: 'title', top: 56, h: 56, w: 440 }));
+    if (back !== null) header.push(roundButton(back, 'arrow', { left: 16, top: 46, flip: true }));
+  }
+  return node(name, {}, [paper(ground), ...children, ...header]);
+}
+
+/** The bar at the foot of a full screen, for its main buttons. */
+export const footer = (name: string, h: number, children: readonly NodeSpec[] = []): NodeSpec =>
+  node(name, { left: 0, right: 0, bottom: 0, w: 720, h }, children, [sprite('footer'), component(Blocker)]);
+
+interface BoxOptions extends Place {
+  /** Tint: COLOR.card, sunny, fresh, cool, gone. */
+  color?: number;
+}
+
+/** What lies on the ground: a row of a list, a group, a gift. */
+export const card = (name: string, options: BoxOptions, children: readonly NodeSpec[] = []): NodeSpec =>
+  node(name, { color: COLOR.card, ...options }, children, [sprite('card')]);
+
+/** Pressed into a panel or card: holds cells and values. */
+export const well = (name: string, options: BoxOptions, children: readonly NodeSpec[] = []): NodeSpec =>
+  node(name, { color: COLOR.well, ...options }, children, [sprite('well')]);
+
+/** Dark glass, over the world or over pictures. */
+export const glass = (name: string, options: Place, children: readonly NodeSpec[] = []): NodeSpec =>
+  node(name, options, children, [sprite('dark')]);
+
+/** A heading between two lines. */
+export function section(
+  name: string,
+  text: string,
+  place: Place & { style?: TextStyle; color?: number } = {},
+): NodeSpec {
+  const { style = 'heading', color = 0xb5976b, ...rest } = place;
+  return row(
+    `n_${name}`,
+    [image('img', 'line', { color }), label(name, text, { style }), image('img', 'line', { color, scaleX: -1 })],
+    { gap: 14, ...rest },
+  );
+}
+
+/** A banner over what was won, lost or reached. */
+export const ribbon = (name: string, text: string, place: Place = {}): NodeSpec => {
+  const { w = 420, color = 0xff9f2e, ...rest } = place;
+  return node(
+    name,
+    { w, h: 84, color, ...rest },
+    [label('lbl', text, { style: 'big', w: w - 120, y: 8 })],
+    [sprite('ribbon')],
+  );
+};
+
+/** One line over everything, gone by itself. */
+export const toast = (name: string, textName: string, place: Place = {}): NodeSpec =>
+  node(
+    name,
+    { w: 720, h: 84, ...place },
+    [label(textName, '', { style: 'light', size: 30, w: 600, h: 76 })],
+    [sprite('band')],
+  );
+
+export interface BubbleOptions extends Place {
+  label?: string;
+  /** Where the tail points from, along the lower edge. */
+  tail?: number;
+}
+
+/** Somebody speaks. The tail's tip stands at (x, y); the bubble grows upwards with its text. */
+export function bubble(name: string, text: string, options: BubbleOptions = {}): NodeSpec {
+  const { w = 320, label: textName = 'lbl', tail = 0, ...place } = options;
+  const body = node(
+    'n_bubble',
+    { w, h: 80, x: -tail, y: 14, anchorY: 0, color: COLOR.card },
+    [label(textName, text, { w: w - 48, wrap: true, color: COLOR.strong })],
+    [sprite('card'), component(Layout, { type: 'column', top: 18, bottom: 24 })],
+  );
+  return node(name, place, [body, image('img', 'tail', { y: 9, color: COLOR.card })]);
+}
+
+/** Where a list has nothing to show. */
+export const nothing = (name: string, text: string, place: Place = {}): NodeSpec =>
+  node(name, { w: 400, h: 240, ...place }, [
+    image('img', 'empty', { y: 30 }),
+    label('lbl', text, { w: 400, y: -84, color: COLOR.soft }),
+  ]);

@@ -1,0 +1,66 @@
+import { component, Layout, ScrollView, type NodeSpec } from '../engine';
+import { node, type Place } from './basics';
+import { CELL } from './cells';
+
+export interface ListOptions extends Place {
+  w: number;
+  /** Name of the node that the rows go into, and of the window that cuts them. */
+  content?: string;
+  view?: string;
+  /** Cells side by side; one row below the other without it. */
+  columns?: number;
+  /** Width of such a cell. */
+  cell?: number;
+  gap?: number;
+  /** Between rows of cells. */
+  gapY?: number;
+  /** Before the first and after the last. */
+  pad?: number;
+  /** Rolls sideways. */
+  sideways?: boolean;
+}
+
+/**
+ * A list that rolls. `h`, or `top` and `bottom` when it reaches from one part of the screen to another. Rows added to
+ * the content find their place; rows stand in its middle, x = 0.
+ */
+export function list(name: string, options: ListOptions, rows: readonly NodeSpec[] = []): NodeSpec {
+  const {
+    w,
+    content = 'n_content',
+    view = 'n_view',
+    columns = 0,
+    cell = CELL,
+    gap = 12,
+    pad = 12,
+    sideways,
+    ...rest
+  } = options;
+  const { gapY = gap, h = 0, y = 0, on = [], ...place } = rest;
+  const margin = (w - columns * cell - (columns - 1) * gap) / 2;
+  const layout = sideways
+    ? component(Layout, { type: 'row', spacingX: gap, left: pad, right: pad })
+    : columns
+      ? component(Layout, {
+          type: 'grid',
+          spacingX: gap,
+          spacingY: gapY,
+          top: pad,
+          bottom: pad,
+          left: margin,
+          right: margin,
+        })
+      : component(Layout, { type: 'column', spacingY: gap, top: pad, bottom: pad });
+  // All three hang from the start, so that the content's place says how far the list has rolled.
+  const start = sideways ? { anchorX: 0, anchorY: 0.5 } : { anchorX: 0.5, anchorY: 1 };
+  const inner = node(content, { w, h, ...start }, rows, [layout]);
+  const { top, bottom } = place;
+  const window = node(view, { w, h, top, bottom, ...start }, [inner]);
+  const at = sideways ? { x: (place.x ?? 0) - w / 2, y } : { y: y + h / 2 };
+  return node(
+    name,
+    { w, h, ...place, ...start, ...at, on },
+    [window],
+    [component(ScrollView, { horizontal: !!sideways })],
+  );
+}

@@ -1,0 +1,134 @@
+/** Shapes in one colour, drawn white: tint them with `color`. The arrow points right, the drop arrow down. */
+export type Glyph =
+  | 'arrow'
+  | 'bolt'
+  | 'clock'
+  | 'cross'
+  | 'crown'
+  | 'drop'
+  | 'fast'
+  | 'film'
+  | 'flag'
+  | 'gear'
+  | 'hand'
+  | 'heart'
+  | 'help'
+  | 'info'
+  | 'lock'
+  | 'minus'
+  | 'mute'
+  | 'pause'
+  | 'pen'
+  | 'person'
+  | 'play'
+  | 'plus'
+  | 'refresh'
+  | 'search'
+  | 'skull'
+  | 'sound'
+  | 'star'
+  | 'swap'
+  | 'sword'
+  | 'target'
+  | 'tick'
+  | 'trash'
+  | 'trophy'
+  | 'unlock';
+
+/** Coloured signs, 72 wide: what a button or an entry leads to. */
+export type Sign =
+  | 'bag'
+  | 'box'
+  | 'calendar'
+  | 'camp'
+  | 'cards'
+  | 'cart'
+  | 'celebrate'
+  | 'chat'
+  | 'crystal'
+  | 'day'
+  | 'deal'
+  | 'dice'
+  | 'discount'
+  | 'envelope'
+  | 'fund'
+  | 'gift'
+  | 'heroes'
+  | 'lab'
+  | 'mail'
+  | 'map'
+  | 'medal'
+  | 'month'
+  | 'night'
+  | 'pass'
+  | 'pet'
+  | 'pot'
+  | 'radio'
+  | 'refine'
+  | 'settings'
+  | 'snake'
+  | 'swords'
+  | 'tasks'
+  | 'tent'
+  | 'tools'
+  | 'video'
+  | 'wheel'
+  | 'zombie';
+
+/** What a unit is good at, 40 wide. */
+export type Stat = 'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';
+
+export type Tone = 'amber' | 'green' | 'red' | 'blue' | 'grey';
+
+/** Pieces of panels, buttons and bars, and what lies on cells. */
+export type Piece =
+  | `button_${Tone}`
+  | `small_${Tone}`
+  | `chest_${1 | 2 | 3}`
+  | `chest_${1 | 2 | 3}_open`
+  | 'panel'
+  | 'panel_plain'
+  | 'card'
+  | 'well'
+  | 'dark'
+  | 'fade'
+  | 'motif'
+  | 'header'
+  | 'footer'
+  | 'band'
+  | 'ribbon'
+  | 'tail'
+  | 'rays'
+  | 'line'
+  | 'burst'
+  | 'close'
+  | 'round'
+  | 'more'
+  | 'nav_on'
+  | 'nav_off'
+  | 'tab_on'
+  | 'tab_off'
+  | 'track'
+  | 'fill'
+  | 'thin_track'
+  | 'thin_fill'
+  | 'glint'
+  | 'tick_box'
+  | 'dot'
+  | 'select'
+  | 'covered'
+  | 'locked'
+  | 'star_gold'
+  | 'star_red'
+  | 'star_off'
+  | 'stick'
+  | 'stick_knob'
+  | 'empty';
+
+/** Every picture of the look, kept in img/ui. */
+export type UiPicture = Glyph | Sign | Stat | Piece;
+
+/** One of the look by its short name, any other by its path. */
+export type PictureName = UiPicture | `img/${string}`;
+
+export const picturePath = (name: PictureName): string => (name.includes('/') ? name : `img/ui/ui_${name}`);
