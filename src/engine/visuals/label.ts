@@ -4,6 +4,7 @@ import { Visual } from '../visual';
 import { breakLines, textWidth, type FontName } from './font';
 
 export type Align = 'left' | 'center' | 'right';
+export type Fit = 'grow' | 'wrap' | 'shrink' | 'box';
 
 /** Shows a text in the node's colour. Its size is right as soon as the text is set. */
 export class Label extends Visual {
@@ -29,7 +30,7 @@ export class Label extends Visual {
   private _lineHeight = 0;
   private _font: FontName = 'display';
   private _bold = false;
-  private _fit: 'grow' | 'wrap' | 'shrink' = 'grow';
+  private _fit: Fit = 'grow';
   /** The size that the node was given; its own may follow the text. */
   private boxWidth = this.node.width;
   private boxHeight = this.node.height;
@@ -76,12 +77,12 @@ export class Label extends Visual {
   }
   /**
    * "grow": the node takes the text's size. "wrap": it keeps its width, lines are broken to it and the height follows.
-   * "shrink": it keeps its size and the letters get smaller when they must.
+   * "shrink": it keeps its size and the letters get smaller when they must. "box": the same with lines broken to its width.
    */
-  get fit(): 'grow' | 'wrap' | 'shrink' {
+  get fit(): Fit {
     return this._fit;
   }
-  set fit(fit: 'grow' | 'wrap' | 'shrink') {
+  set fit(fit: Fit) {
     this._fit = fit;
     this.lay();
   }
@@ -96,8 +97,10 @@ export class Label extends Visual {
   private lay(): void {
     const { lines, widths, _font, _bold, _size, _fit, boxWidth, boxHeight } = this;
     this.version++;
+    this.shrunk = 1;
     lines.length = widths.length = 0;
-    if (_fit === 'wrap') lines.push(...breakLines(this._text, _font, _bold, boxWidth / _size));
+    if (_fit === 'box') this.fillBox();
+    else if (_fit === 'wrap') lines.push(...breakLines(this._text, _font, _bold, boxWidth / _size));
     else if (this._text.includes('\n')) lines.push(...this._text.split('\n'));
     else lines.push(this._text);
     let width = 0;
@@ -107,7 +110,7 @@ export class Label extends Visual {
       if (w > width) width = w;
     }
     let height = lines.length * this.lineHeight;
-    this.shrunk = 1;
+    if (_fit === 'box') height = boxHeight;
     if (_fit === 'shrink') {
       const room = Math.min(boxWidth / (width || 1), boxHeight ? boxHeight / height : 1);
       if (room < 1) this.shrunk = Math.max(1, Math.floor(_size * room + 1e-6)) / _size;
@@ -116,6 +119,18 @@ export class Label extends Visual {
     this.laying = true;
     this.node.setSize(_fit === 'grow' ? width : boxWidth, height);
     this.laying = false;
+  }
+
+  /** Breaks the text at the largest size at which all its lines have room. */
+  private fillBox(): void {
+    const { lines, _size, _font, _bold, boxWidth, boxHeight } = this;
+    for (let size = _size; ; size--) {
+      const broken = breakLines(this._text, _font, _bold, boxWidth / size);
+      this.shrunk = size / _size;
+      if (size > 1 && broken.length * this.lineHeight * this.shrunk > boxHeight + 1e-3) continue;
+      lines.push(...broken);
+      return;
+    }
   }
 
   override draw(pen: Pen): void {
