@@ -18,6 +18,7 @@ const server = await createServer({
   configFile: false,
   publicDir: 'generated/public',
   logLevel: 'error',
+  optimizeDeps: { noDiscovery: true },
   server: { port: 0, hmr: false, watch: null },
 });
 await server.listen();

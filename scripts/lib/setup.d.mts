@@ -1,2 +1,6 @@
-/** Path of a Chromium. */
+import type { SpawnOptions } from 'node:child_process';
+
+export const root: string;
+export function install(): void;
+export function run(command: string, args: string[], options?: SpawnOptions): Promise<number>;
 export function browser(): Promise<string>;

@@ -2,6 +2,7 @@ import { Blocker, component, Layout, Sprite, type NodeSpec } from '../engine';
 import { image, label, node, row, type Place } from './basics';
 import { closeButton, roundButton } from './controls';
 import { picturePath, type PictureName } from './pictures';
+import { stack, type Line } from './stack';
 import { COLOR, HEADER, HUD, type TextStyle } from './theme';
 
 const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
@@ -19,10 +20,12 @@ export const shade = (name: string, opacity = 95): NodeSpec =>
 
 export interface PopupOptions {
   name: string;
-  /** Of the whole panel. With a title, its uppermost 100 belong to the header, its lowest 24 to the foot. */
   w?: number;
-  h: number;
-  /** Moves the panel; the children stay where they are. */
+  /** Of the whole panel. Without it the panel is as high as its children, which are then placed line by line. */
+  h?: number;
+  /** Between lines. */
+  gap?: number;
+  /** Moves the panel. */
   y?: number;
   title?: string;
   titleName?: string;
@@ -32,15 +35,32 @@ export interface PopupOptions {
   mask?: string;
 }
 
-/** A panel in the middle of the screen. Children count from the middle of the screen. */
-export function popup(options: PopupOptions, children: readonly NodeSpec[]): NodeSpec {
-  const { name, w = 656, h, y = 0, title, titleName = 'lbl_title', close = 'btn_close', mask = 'n_mask' } = options;
+/* What header, rim and foot take of a panel's height. */
+const HEAD = 100;
+const RIM = 8;
+const FOOT = 24;
+/** Between these and the lines. */
+const MARGIN = 28;
+
+/**
+ * A panel in the middle of the screen. With `h`, its children lie where they say, counted from the middle of the screen;
+ * without, each entry is a line of the panel, and a list in it stands side by side.
+ */
+export function popup(options: PopupOptions, children: readonly Line[]): NodeSpec {
+  const { name, w = 656, y = 0, gap, title, titleName = 'lbl_title', close = 'btn_close', mask = 'n_mask' } = options;
+  const head = title === undefined ? RIM : HEAD;
+  let { h } = options;
+  let placed = children as readonly NodeSpec[];
+  if (h === undefined) {
+    h = head + FOOT + 2 * MARGIN - stack(children, 0, gap).end;
+    ({ placed } = stack(children, y + h / 2 - head - MARGIN, gap));
+  }
   const top = y + h / 2;
   return node(name, {}, [
     shade(mask, 50),
     node('n_panel', { w, h, y }, [], [sprite(title === undefined ? 'panel_plain' : 'panel'), component(Blocker)]),
     ...(title === undefined ? [] : [label(titleName, title, { style: 'title', y: top - 53, w: w - 170 })]),
-    ...children,
+    ...placed,
     ...(close === null ? [] : [closeButton({ x: w / 2 - 28, y: top - 26 }, close)]),
   ]);
 }

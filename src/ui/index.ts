@@ -1,8 +1,36 @@
+/**
+ * The look of all screens. A screen is plain data: every piece is a function that answers a node tree, and the class
+ * beside it finds the nodes by the names given here.
+ *
+ *   popup({ name, title, w, close, mask }, lines)        a panel as high as its lines; [a, b] stand side by side
+ *   popup({ name, title, w, h }, children)               the same with a given height; children lie at their x, y
+ *   screen({ name, title, back }, children)              a full screen with header and back button
+ *   screen({ name, hud: true }, children)                the same under the game's resources and tabs
+ *   footer(name, h, children)                            its lower bar, for the main buttons
+ *   card / well / glass(name, { w, h, color }, children) a row or group, a hollow for cells, dark glass over the world
+ *   column(name, lines) row(name, pieces)                placed once when written; placed anew whenever a size changes
+ *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   rolls; code adds rows to the node `content`
+ *   button(name, text, { tone, size, icon, price, red }) setTone(node, tone) while the game runs
+ *   roundButton closeButton arrows tickBox field redDot  further things to press
+ *   tabs(name, [[name, text], …], { upright, picked })   pickTab(nodes, i) while the game runs
+ *   cell(name, { frame, icon, count, level, … })         a thing on its frame: each option names a node
+ *   rewardCell(name)                                     the cell of all rewards, with its nodes
+ *   bar(name, { w, h, color, share, label })             life, experience, loading; read and set by its ProgressBar
+ *   pill cost countdown tag stars stat                   owned, needed, time left, a mark, stars, one value of a hero
+ *   section ribbon bubble toast nothing shade space      headings, banners, speech, messages, empty lists, the dark, room
+ *   label(name, text, { style, w, h, wrap, align })      shrinks to w, breaks to w x h, or grows downwards
+ *   image(name, picture, { w, h }) node(name, place, children)
+ *
+ * Every piece takes x, y, w, h and whatever a node has; `top`, `bottom`, `left`, `right` in place of x and y keep it at
+ * an edge of the visible screen, two opposite ones stretch it. `on` adds nodes to it, `with` components.
+ * Pictures of the look go by their short names ("lock", "gift", "chest_1"), all others by their paths ("img/item/…").
+ */
 export * from './basics';
 export * from './cells';
 export * from './controls';
 export { Edges } from './edges';
 export * from './frames';
 export * from './lists';
+export { column, space, stack, type Line } from './stack';
 export { picturePath, type Glyph, type PictureName, type Sign, type Stat, type Tone, type UiPicture } from './pictures';
 export { COLOR, FILL, HEADER, HUD, QUALITY_COLOR, TEXT, type TextStyle } from './theme';

@@ -1,14 +1,20 @@
-/** What `npm run shots` takes pictures of: the page that its address names. */
+/** What `npm run shots` takes pictures of: the page or the screen that the address names. */
 import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2?url';
-import { assets, director, instantiate, Node, type Bundle } from '../../../src/engine';
+import { assets, director, env, instantiate, memoryStore, Node, type Bundle } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { image, shade } from '../../../src/ui';
 import { pages } from './pieces';
 
 const name = location.search.slice(1);
 
-async function showLook(): Promise<void> {
-  openWindow({ assets: '/assets/' });
+function ground(scene: Node): void {
+  for (let i = 0; i < 15; i++) {
+    const place = { x: ((i % 3) - 1) * 400, y: Math.floor(i / 3) * 400 - 800, w: 400, h: 400, group: 'ui' };
+    scene.addChild(instantiate(image('ground', 'img/floor_1', place)), -1);
+  }
+}
+
+async function showPage(): Promise<void> {
   const load = (bundle: string): Promise<Bundle> =>
     new Promise((done, fail) => assets.loadBundle(bundle, (error, b) => (error ? fail(error) : done(b))));
   // The game's own font holds only what the game writes.
@@ -17,20 +23,39 @@ async function showLook(): Promise<void> {
   await Promise.all([font.load(), load('async'), load('resRemote')]);
   const scene = new Node('Canvas');
   director.runScene(scene);
-  for (let i = 0; i < 15; i++) {
-    const place = { x: ((i % 3) - 1) * 400, y: ((i / 3) | 0) * 400 - 800, w: 400, h: 400, group: 'ui' };
-    scene.addChild(instantiate(image('ground', 'img/floor_1', place)));
-  }
+  ground(scene);
   scene.addChild(instantiate({ ...shade('nodeBg'), group: 'ui' }));
-  const shown = instantiate(pages[name]());
-  shown.group = 'ui';
-  scene.addChild(shown);
+  scene.addChild(instantiate({ ...pages[name](), group: 'ui' }));
 }
 
-/** Boots the game with a rich save and opens the screen of that name. */
+/** Starts the game's hub, without a network, and opens the screen as the game does. */
 async function showScreen(): Promise<void> {
-  throw new Error(`no page "${name}"; screens of the game can't be opened here yet`);
+  env.storage = memoryStore();
+  env.fetch = () => Promise.reject(new Error('offline'));
+  const [{ GD }, { layer_uis }, { rich }] = await Promise.all([
+    import('../../../src/center/GD'),
+    import('../../../src/views/layer_uis'),
+    import('./rich'),
+    import('../../../src/views/registry'),
+  ]);
+  const gd = GD.instance;
+  type Done = (error: Error | null) => void;
+  const finished = (run: (done: Done) => void): Promise<void> =>
+    new Promise((go, fail) => run((error) => (error ? fail(error) : go())));
+  await finished((done) => gd.mgr_res.loadAsyncBundle(done));
+  await finished((done) => gd.mgr_res.loadRemoteBundle(done));
+  await finished((done) => gd.mgr_res.loadDelayBundle(done));
+  await finished((done) => gd.init(done));
+  rich(gd);
+  director.runScene(instantiate({ name: 'Canvas', children: [layer_uis.prefab] }));
+  ground(director.scene!);
+  director.scene!.findDeep('layer_uis')!.addComponent(layer_uis);
+  type Name = Parameters<typeof gd.showUI>[0];
+  await new Promise<void>((open) => gd.showUI(name as Name, true, null, () => open()));
+  // Many screens fill themselves a moment after they open.
+  await new Promise((go) => setTimeout(go, 1200));
 }
 
-await (name in pages ? showLook() : showScreen());
+openWindow({ assets: '/assets/' });
+await (name in pages ? showPage() : showScreen());
 (window as unknown as { ready: boolean }).ready = true;

@@ -1,0 +1,30 @@
+/** A player who has been at it for months: something stands in every list. */
+import type { GD } from '../../../src/center/GD';
+import { enums } from '../../../src/configs';
+
+const DAY = 60;
+const EACH = 24;
+
+export function rich(gd: GD): void {
+  const { netData, mgr_table: tables } = gd;
+  gd.doneAllGuide();
+  Object.assign(netData, { isNew: false, surviveDay: DAY });
+  for (const type of Object.values(enums.topValueType)) {
+    if (typeof type === 'number' && tables.getT_itemConfig()[type]) gd.addTopValue(5000 + type * 7, type);
+  }
+  /** Evenly over all rows, from the plainest to the finest. */
+  const some = (rows: object, add: (id: number) => void): void => {
+    const ids = Object.keys(rows).map(Number).filter(Boolean);
+    for (let i = 0; i < Math.min(EACH, ids.length); i++) add(ids[Math.floor((i * ids.length) / EACH) % ids.length]);
+  };
+  some(tables.getT_weaponConfig(), (id) => gd.addWeapon(id, 1 + (id % 30)));
+  some(tables.getT_armorConfig(), (id) => gd.addArmor(id, 1 + (id % 30)));
+  some(tables.getT_beltConfig(), (id) => gd.addBelt(id));
+  some(tables.getT_helmetConfig(), (id) => gd.addHelmet(id));
+  some(tables.getT_ornamentConfig(), (id) => gd.addOrnaments(id));
+  some(tables.getT_slugInfoConfig(), (id) => gd.addSlug(id));
+  some(tables.getT_propInfoConfig(), (id) => gd.addProp(id));
+  some(tables.getT_roleConfig(), (id) => gd.addFriend(id, 1 + (id % 40)));
+  some(tables.getT_petInfoConfig(), (id) => gd.addPet(id));
+  some(tables.getT_cardConfig(), (id) => gd.addZombCardToBag(id));
+}
