@@ -1,13 +1,19 @@
 import { defineConfig } from 'vitest/config';
 
+const keep = { class: true, function: false };
+
 export default defineConfig({
   base: './',
   publicDir: 'generated/public',
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 1500,
-    // Components are found by their class names.
-    rolldownOptions: { output: { keepNames: true } },
+    // Components are found by their class names. (`output.keepNames` would cost time at every closure.)
+    rolldownOptions: {
+      output: {
+        minify: { compress: { keepNames: keep }, mangle: { keepNames: keep }, codegen: { removeWhitespace: true } },
+      },
+    },
   },
   server: { host: true },
   test: {

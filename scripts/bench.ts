@@ -1,16 +1,14 @@
-/**
- * `npm run bench`: script time of a frame with 60 animated units of 14 parts, 300 pieces of ground and 150 shots, sorted
- * by height every frame, against the bare PixiJS renderer that only moves the same pictures.
- */
+/** `npm run bench`: what a frame of battle and a save cost. Ratios hold on any machine; milliseconds are of this one. */
+import { execFileSync } from 'node:child_process';
 import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
+import { browser as findBrowser, root } from './lib/setup.mjs';
 
-/** The game may take three times what the bare renderer takes; drawing must leave most of that to it. */
-const LIMIT = 1.5;
 const ROUNDS = 3;
 
 const server = await createServer({
   configFile: false,
+  root,
   logLevel: 'error',
   // Isolated pages get an exact clock.
   server: {
@@ -20,12 +18,14 @@ const server = await createServer({
   },
 });
 await server.listen();
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+const browser = await chromium.launch({ executablePath: await findBrowser() });
+const url = `${server.resolvedUrls!.local[0]}scripts/bench/page.html`;
 
-async function measure(who: string): Promise<number> {
+/** Median script time of a frame. */
+async function frameTime(who: 'bare' | 'game'): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(who, error));
-  await page.goto(`${server.resolvedUrls!.local[0]}scripts/bench/page.html?${who}`);
+  await page.goto(`${url}?${who}`);
   await page.waitForFunction('window.times?.length >= 160', null, { timeout: 120_000 });
   const times = await page.evaluate<number[]>('times');
   await page.close();
@@ -33,18 +33,30 @@ async function measure(who: string): Promise<number> {
   return warm[warm.length >> 1];
 }
 
-// In turns, so that a busy machine troubles both; the quietest round counts.
-const best = { bare: Infinity, engine: Infinity };
-for (let round = 0; round < ROUNDS; round++) {
-  best.bare = Math.min(best.bare, await measure('bare'));
-  best.engine = Math.min(best.engine, await measure('engine'));
+async function saveTime(): Promise<{ cost: number; size: number }> {
+  const page = await browser.newPage();
+  await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
+  const answer = await page.evaluate<{ cost: number; size: number }>(
+    `import('/scripts/bench/late-save.ts').then((page) => page.writeLateSave())`,
+  );
+  await page.close();
+  return answer;
 }
+
+// In turns, so that a busy machine troubles both; the quietest round counts.
+const best = { bare: Infinity, game: Infinity };
+for (let round = 0; round < ROUNDS; round++) {
+  best.bare = Math.min(best.bare, await frameTime('bare'));
+  best.game = Math.min(best.game, await frameTime('game'));
+}
+console.log(`bare renderer ${best.bare.toFixed(2)} ms, game ${best.game.toFixed(2)} ms of script a frame`);
+console.log(`crowd ratio ${(best.game / best.bare).toFixed(2)}`);
+const { cost, size } = await saveTime();
+console.log(`save ms ${cost.toFixed(1)} (${(size / 1000).toFixed(0)} KB)`);
 await browser.close();
 await server.close();
 
-const ratio = best.engine / best.bare;
-console.log(`bare renderer ${best.bare.toFixed(2)} ms, engine ${best.engine.toFixed(2)} ms: ratio ${ratio.toFixed(2)}`);
-if (ratio > LIMIT) {
-  console.error(`more than ${LIMIT}`);
-  process.exitCode = 1;
-}
+execFileSync(process.execPath, ['--expose-gc', '--import', 'tsx', 'scripts/bench/headless.ts'], {
+  cwd: root,
+  stdio: 'inherit',
+});

@@ -1,14 +1,15 @@
 import type { AssetSource } from '../assets';
 
-async function get(url: string): Promise<Response> {
-  const response = await fetch(url);
+async function get(url: string, cache: RequestCache = 'default'): Promise<Response> {
+  const response = await fetch(url, { cache });
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   return response;
 }
 
 /** Files beside the page. */
 export const browserSource = (base: string): AssetSource => ({
-  json: async (path) => (await get(base + path)).json(),
+  // Only an index keeps its name when its content changes.
+  json: async (path) => (await get(base + path, path.endsWith('index.json') ? 'no-cache' : 'default')).json(),
   bytes: async (path) => (await get(base + path)).arrayBuffer(),
   image: async (path) => {
     const pixels = await decode(await (await get(base + path)).blob());
