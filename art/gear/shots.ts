@@ -295,7 +295,7 @@ interface Flash {
 }
 
 /** Fire from a muzzle that points to the left. */
-function muzzleFlash(n: number, { colour, long, half, sides, smoke }: Flash): SkeletonSource {
+export function muzzleFlash(n: number | string, { colour, long, half, sides, smoke }: Flash): SkeletonSource {
   const name = `bulletEffect/qiankou${n}`;
   const size = 2 * long + 12;
   const tongue = (l: number, t: number, a: number, c: string): string =>

@@ -1,0 +1,404 @@
+/** What lies on the ground or hangs around somebody for a while. One must see who stands in it. */
+import { chance } from '../../content/world/chance';
+import type { SkeletonSource } from '../source';
+import { each, effect, type Bit, type Life, type Sprite } from './fx';
+import {
+  ARC,
+  BEE,
+  CRACK,
+  DISC,
+  DOT,
+  FLAME,
+  GLOW,
+  ODD_FLAME,
+  POOL,
+  PUFF,
+  RING,
+  SPARK,
+  SPIKE,
+  STAR,
+  VAPOUR,
+  WHIRL,
+} from './sprites';
+
+/** Ground is seen at a slant, but hurts in a circle: hence not as flat as it would be. */
+const SLANT = 0.74;
+
+const area = (n: number, seconds: number, reach: number, bits: (Bit & { name?: string })[]): SkeletonSource =>
+  effect(`bulletEffect/skillEffect_${n}`, 'resRemote', seconds, [reach * 2, reach * 2 * SLANT], bits);
+
+/** Coloured ground up to the edge of what hurts. */
+const ground = (tint: number, reach: number, alpha: number, light = false): Bit => ({
+  sprite: POOL,
+  tint,
+  alpha,
+  light,
+  size: [reach * 2.1, reach * 2.1 * SLANT],
+  s: [
+    [0, 1, 4],
+    [0.5, 0.97, 4],
+    [1, 1],
+  ],
+});
+
+/** Places spread over the ground, those further back first. */
+function places(n: number, reach: number, seed: number): [x: number, y: number, share: number][] {
+  const c = chance(seed);
+  const first = c() * 6;
+  return each(n, (i): [number, number, number] => {
+    // The turn of a sunflower's seeds fills a circle evenly.
+    const a = first + i * 2.4;
+    const far = reach * Math.sqrt((i + 0.6) / n);
+    return [Math.cos(a) * far, Math.sin(a) * far * SLANT, c()];
+  }).sort((a, b) => b[1] - a[1]);
+}
+
+const LICK: Life = {
+  sy: [
+    [0, 0.82],
+    [0.22, 1.12],
+    [0.45, 0.76],
+    [0.7, 1.04],
+    [1, 0.82],
+  ],
+  sx: [
+    [0, 1.04],
+    [0.22, 0.92],
+    [0.45, 1.08],
+    [0.7, 0.94],
+    [1, 1.04],
+  ],
+  r: [
+    [0, -4],
+    [0.5, 5],
+    [1, -4],
+  ],
+};
+
+interface Blaze {
+  reach: number;
+  n: number;
+  size: number;
+  seed: number;
+  sprite?: Sprite;
+  tint?: number;
+}
+
+function fire({ reach, n, size, seed, sprite = FLAME, tint = 0xff7a2c }: Blaze): Bit[] {
+  return [
+    ground(0x3a2620, reach, 0.3),
+    ground(tint, reach, 0.36, true),
+    ...places(n, reach * 0.84, seed).map(([x, y, share], i): Bit => ({
+      sprite,
+      alpha: 0.9,
+      at: [x, y - 8],
+      pivot: [0.5, 0.06],
+      size: size * (0.72 + ((i * 37) % 10) / 22),
+      ...LICK,
+      from: share,
+    })),
+    ...places(4, reach * 0.7, seed + 1).map(([x, y], i): Bit => ({
+      sprite: DOT,
+      tint: 0xffd98a,
+      light: true,
+      size: 0.34,
+      at: [x, y],
+      y: [
+        [0, 10],
+        [1, 74 * size + 20],
+      ],
+      x: [
+        [0, 0],
+        [0.5, i % 2 ? 9 : -9],
+        [1, 0],
+      ],
+      a: [
+        [0, 0],
+        [0.2, 1],
+        [1, 0],
+      ],
+      from: i / 4 + 0.1,
+    })),
+  ];
+}
+
+/** Clouds that swell, wander a little and vanish, each in its own time. */
+const clouds = (
+  tint: number,
+  n: number,
+  reach: number,
+  size: number,
+  alpha: number,
+  rise: number,
+  seed: number,
+): Bit[] =>
+  places(n, reach, seed).map(([x, y, turn], i): Bit => ({
+    sprite: PUFF,
+    tint,
+    alpha,
+    size,
+    at: [x, y],
+    y: [
+      [0, 0],
+      [1, rise],
+    ],
+    r: [
+      [0, turn * 360],
+      [1, turn * 360 + (i % 2 ? 50 : -50)],
+    ],
+    s: [
+      [0, 0.3],
+      [0.4, 1],
+      [1, 0.5],
+    ],
+    a: [
+      [0, 0],
+      [0.25, 1],
+      [0.6, 0.9],
+      [1, 0],
+    ],
+    from: i / n + 0.02,
+  }));
+
+/** The edge of what hurts, for auras that walk about. */
+const edge = (tint: number, reach: number, alpha: number): Bit => ({
+  sprite: RING,
+  tint,
+  alpha,
+  size: [reach * 2.06, reach * 2.06 * SLANT],
+  s: [
+    [0, 0.98, 4],
+    [0.5, 1, 4],
+    [1, 0.98],
+  ],
+  a: [
+    [0, 0.7, 4],
+    [0.5, 1, 4],
+    [1, 0.7],
+  ],
+});
+
+/** A plane that lies on the ground, so that what turns in it is seen at a slant. */
+const floor: Bit & { name: string } = { name: 'floor', sy: [[0, SLANT]] };
+
+export const areas: SkeletonSource[] = [
+  // A burst steam pipe.
+  area(1, 1.6, 90, [ground(0xffffff, 90, 0.24), ...clouds(0xf4f8ff, 9, 72, 0.95, 0.42, 46, 1)]),
+  area(2, 0.8, 78, fire({ reach: 78, n: 9, size: 0.8, seed: 2 })),
+  area(4, 2, 86, [
+    ground(0x9fdcff, 86, 0.6),
+    { sprite: CRACK, alpha: 0.55, size: [150, 92] },
+    ...places(7, 74, 5).map(([x, y, share], i): Bit => ({
+      sprite: SPIKE,
+      tint: i % 2 ? 0xcdf0ff : 0x9ddcff,
+      at: [x, y - 6],
+      turn: (i % 2 ? 9 : -9) - x * 0.24,
+      pivot: [0.5, 0.05],
+      size: 0.8 + share * 0.5,
+    })),
+    ...each(3, (i): Bit => ({
+      sprite: STAR,
+      light: true,
+      size: 0.6,
+      at: [[-44, 12, 50][i], [14, -22, 26][i]],
+      s: [
+        [0, 0],
+        [0.15, 1],
+        [0.3, 0],
+        [1, 0],
+      ],
+      from: i / 3 + 0.05,
+    })),
+    ...clouds(0xffffff, 3, 56, 0.6, 0.34, 18, 7),
+  ]),
+  area(5, 0.8, 66, fire({ reach: 66, n: 8, size: 0.74, seed: 8, sprite: ODD_FLAME, tint: 0x3fd6a0 })),
+  // A cable in a puddle.
+  area(8, 0.6, 86, [
+    ground(0x6fb4f5, 86, 0.42),
+    ...places(6, 60, 12).map(([x, y, turn], i): Bit => ({
+      sprite: ARC,
+      at: [x, y],
+      turn: turn * 180,
+      size: 0.66,
+      sy: [
+        [0, 1, 1],
+        [0.1, -1, 1],
+        [0.2, 1, 1],
+        [1, 1],
+      ],
+      a: [
+        [0, 1],
+        [0.2, 1],
+        [0.34, 0],
+        [1, 0],
+      ],
+      from: i / 6 + 0.03,
+    })),
+  ]),
+  area(13, 0.9, 170, fire({ reach: 170, n: 17, size: 1.12, seed: 13 })),
+  area(15, 1.1, 170, [
+    ground(0xe0bd7c, 170, 0.34),
+    floor,
+    ...each(2, (i): Bit => ({
+      on: 'floor',
+      sprite: WHIRL,
+      tint: i ? 0xf6e0ae : 0xd3a65c,
+      alpha: i ? 0.6 : 0.75,
+      size: i ? 1.1 : 1.62,
+      // A fifth of a turn brings the next arm to the place of this one.
+      r: [
+        [0, i * 30, 0],
+        [1, i * 30 + 72 * (i + 1)],
+      ],
+    })),
+    ...each(9, (i): Bit => {
+      const a = (i * 2 * Math.PI) / 9;
+      const [near, far] = [
+        [Math.cos(a) * 118, Math.sin(a) * 84],
+        [Math.cos(a + 1) * 136, Math.sin(a + 1) * 98],
+      ];
+      return {
+        sprite: i % 3 ? PUFF : DOT,
+        tint: i % 2 ? 0xe9cb90 : 0xd5ac68,
+        alpha: i % 3 ? 0.55 : 0.95,
+        size: i % 3 ? 0.8 : 0.6,
+        x: [
+          [0, near[0]],
+          [1, far[0]],
+        ],
+        y: [
+          [0, near[1]],
+          [1, far[1] + 26],
+        ],
+        s: [
+          [0, 0.3],
+          [0.5, 1],
+          [1, 0.3],
+        ],
+        a: [
+          [0, 0],
+          [0.3, 1],
+          [0.7, 1],
+          [1, 0],
+        ],
+        from: ((i * 4) % 9) / 9 + 0.02,
+      };
+    }),
+  ]),
+];
+
+export const auras: SkeletonSource[] = [
+  area(6, 2.4, 118, [
+    ground(0x8fd04a, 118, 0.3),
+    edge(0xa9e85a, 118, 0.55),
+    ...clouds(0xa5d96a, 8, 96, 0.95, 0.42, 20, 30),
+  ]),
+  area(7, 1.8, 112, [
+    ground(0xf2c04a, 112, 0.16),
+    edge(0xffd35a, 112, 0.5),
+    ...each(9, (i): Bit => {
+      const [a, far] = [i * 2.4, [46, 78, 104][i % 3]];
+      const way = i % 2 ? 1 : -1;
+      const path = each(9, (n) => a + (way * n * Math.PI) / 4);
+      return {
+        sprite: BEE,
+        x: path.map((angle, n) => [n / 8, Math.cos(angle) * far, 0]),
+        y: path.map((angle, n) => [n / 8, Math.sin(angle) * far * 0.66 + (n % 2 ? 12 : 2), 0]),
+        // Nose first: towards the left on the way there, mirrored on the way back.
+        sx: path.map((angle, n) => [n / 8, Math.sin(angle + (way * Math.PI) / 8) * way > 0 ? 1 : -1, 1]),
+      };
+    }),
+  ]),
+  area(11, 2.2, 112, [
+    ground(0xb39a45, 112, 0.28),
+    edge(0xcdb45a, 112, 0.5),
+    ...places(8, 92, 40).map(([x, y], i): Bit => ({
+      sprite: VAPOUR,
+      tint: i % 2 ? 0xc2a83a : 0x98a336,
+      at: [x, y],
+      pivot: [0.5, 0],
+      y: [
+        [0, -6],
+        [1, 36],
+      ],
+      r: [
+        [0, 9],
+        [0.5, -9],
+        [1, 9],
+      ],
+      sy: [
+        [0, 0.5],
+        [0.4, 1],
+        [1, 1.15],
+      ],
+      a: [
+        [0, 0],
+        [0.3, 0.85],
+        [0.6, 0.7],
+        [1, 0],
+      ],
+      from: i / 8 + 0.02,
+    })),
+  ]),
+];
+
+/** Shown at three tenths of its size; swallows within 150. */
+const HOLE = 500;
+export const blackHole = effect('bulletEffect/skillEffect_19', 'resRemote', 0.8, HOLE * 2, [
+  { ...floor, sy: [[0, 0.86]] },
+  { on: 'floor', sprite: GLOW, tint: 0x3a1470, alpha: 0.75, size: HOLE / 46 },
+  ...each(2, (i): Bit => ({
+    on: 'floor',
+    sprite: WHIRL,
+    tint: i ? 0xe59bff : 0x7a4cf0,
+    light: i > 0,
+    alpha: i ? 0.8 : 0.95,
+    size: i ? 2.7 : 4.4,
+    r: [
+      [0, i * 36, 0],
+      [1, i * 36 + 72 * (i + 1)],
+    ],
+  })),
+  ...each(8, (i): Bit => {
+    const a = (i * Math.PI) / 4 + 0.3;
+    return {
+      on: 'floor',
+      sprite: SPARK,
+      tint: 0xd9c2ff,
+      light: true,
+      size: 2.4,
+      turn: (a * 180) / Math.PI + 160,
+      x: [
+        [0, Math.cos(a) * HOLE],
+        [1, Math.cos(a + 0.9) * 120],
+      ],
+      y: [
+        [0, Math.sin(a) * HOLE],
+        [1, Math.sin(a + 0.9) * 120],
+      ],
+      s: [
+        [0, 1],
+        [1, 0.3],
+      ],
+      a: [
+        [0, 0],
+        [0.4, 1],
+        [1, 1],
+      ],
+      from: ((i * 3) % 8) / 8 + 0.04,
+    };
+  }),
+  {
+    on: 'floor',
+    sprite: RING,
+    tint: 0xa860ff,
+    light: true,
+    size: 2,
+    s: [
+      [0, 1, 4],
+      [0.5, 1.08, 4],
+      [1, 1],
+    ],
+  },
+  { on: 'floor', sprite: DISC, tint: 0x1a0a30, size: 2.8 },
+]);

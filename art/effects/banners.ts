@@ -1,0 +1,229 @@
+/** Words across the screen: a wave, a boss, trouble, the way out. */
+import { gradient } from '../kit';
+import type { SkeletonSource } from '../source';
+import { line, oval, path, rect } from '../world/shapes';
+import { each, effect, type Bit, type Sprite } from './fx';
+import { BAND, GLOW, icon } from './sprites';
+
+const WIDE = 760;
+
+const HAZARD: Sprite = {
+  name: 'hazard',
+  w: 380,
+  h: 12,
+  density: 1,
+  svg: () => {
+    const [defs, fill] = gradient(['#fff0', [0.14, '#fff'], [0.86, '#fff'], '#fff0'], [0, 0, 1, 0]);
+    return defs + path(each(16, (i) => `M${i * 24 + 6} 0h12l-9 12h-12z`).join(''), fill);
+  },
+};
+
+/** Heavy letters on a dark edge, light at the top. */
+const words = (name: string, text: string, colours: readonly [string, string], edge: string): Sprite => {
+  const [w, h] = [text.length * 78 + 28, 104];
+  return {
+    name,
+    w,
+    h,
+    svg: () => {
+      const [defs, fill] = gradient([...colours], [0, 0.1, 0, 1]);
+      const draw = (more: string, y = 76): string =>
+        `<text x="${w / 2}" y="${y}" font-size="72" letter-spacing="5" font-family="ZCOOL KuaiLe" text-anchor="middle" ${more}>${text}</text>`;
+      return (
+        defs +
+        draw(`fill="${edge}" stroke="${edge}" stroke-width="14" stroke-linejoin="round"`, 81) +
+        draw(`fill="#fff" stroke="${edge}" stroke-width="12" stroke-linejoin="round"`) +
+        draw(`fill="${fill}" stroke="${fill}" stroke-width="1.6"`)
+      );
+    },
+  };
+};
+
+interface Banner {
+  text: string;
+  icon: Sprite;
+  /** Band, hazard strips, glow behind the icon. */
+  tints: [band: number, strips: number, light: number];
+  letters: readonly [string, string];
+  edge: string;
+  /** How the icon behaves while the words stand. */
+  icon_: Bit;
+}
+
+const SECONDS = 2.2;
+/** Everything is there at this share, and leaves at the other. */
+const [IN, OUT] = [0.14, 0.86];
+
+function banner(name: string, { text, icon, tints, letters, edge, icon_ }: Banner): SkeletonSource {
+  const sprite = words(`${name}Words`, text, letters, edge);
+  const shift = 44;
+  const strip = (y: number, way: number): Bit => ({
+    sprite: HAZARD,
+    tint: tints[1],
+    size: [WIDE, 15],
+    at: [0, y],
+    x: [
+      [0, -way * 60, 0],
+      [1, way * 60],
+    ],
+    a: [
+      [0, 0],
+      [0.08, 1, 0],
+      [OUT, 1, 2],
+      [1, 0],
+    ],
+  });
+  return effect(
+    `effect/${name}`,
+    'async',
+    SECONDS,
+    [WIDE, 150],
+    [
+      {
+        sprite: BAND,
+        tint: tints[0],
+        alpha: 0.88,
+        size: [WIDE, 116],
+        sy: [
+          [0, 0.05],
+          [0.08, 1.1, 4],
+          [IN, 1, 0],
+          [OUT, 1, 2],
+          [1, 0],
+        ],
+      },
+      strip(63, 1),
+      strip(-63, -1),
+      {
+        sprite,
+        at: [shift, 0],
+        x: [
+          [0, 460],
+          [IN, -12, 4],
+          [0.2, 0, 0],
+          [OUT, 0, 2],
+          [1, -420],
+        ],
+        s: [
+          [IN, 1, 4],
+          [0.24, 1.06, 4],
+          [0.34, 1],
+        ],
+        a: [
+          [0, 0],
+          [0.06, 1, 0],
+          [OUT, 1, 2],
+          [0.98, 0],
+        ],
+      },
+      {
+        sprite: GLOW,
+        tint: tints[2],
+        light: true,
+        size: 2,
+        at: [shift - sprite.w / 2 - 42, 0],
+        a: [
+          [0.06, 0],
+          [0.14, 1, 4],
+          [0.34, 0.45, 4],
+          [0.54, 1, 4],
+          [0.74, 0.45, 4],
+          [OUT, 0.8],
+          [0.96, 0],
+        ],
+      },
+      {
+        sprite: icon,
+        at: [shift - sprite.w / 2 - 42, 2],
+        ...icon_,
+        a: [
+          [0, 0, 1],
+          [0.05, 1, 0],
+          [OUT, 1, 2],
+          [0.96, 0],
+        ],
+      },
+    ],
+  );
+}
+
+const throb: Bit = {
+  s: [
+    [0, 0.2],
+    [IN, 1.25, 4],
+    [0.24, 1, 4],
+    [0.44, 1.14, 4],
+    [0.54, 1, 4],
+    [0.74, 1.14, 4],
+    [OUT, 1],
+  ],
+};
+
+/** A door that stands open, with light and an arrow in it. */
+const DOOR: Sprite = {
+  name: 'openDoor',
+  w: 88,
+  h: 88,
+  svg: () => {
+    const [defs, fill] = gradient(['#f6ffd8', '#b8f27a']);
+    const [d2, wood] = gradient(['#8f6a48', '#5f4430'], [0, 0, 1, 0]);
+    return (
+      defs +
+      d2 +
+      rect(14, 4, 60, 80, '#3d4f5c', 8) +
+      rect(21, 11, 46, 73, fill, 3) +
+      path('M21 11L40 20V88L21 84z', wood) +
+      oval(35, 54, 2.6, 2.6, '#ffd25e') +
+      line('M48 48H62M56 40L64 48L56 56', '#3f9a2c', 6.5)
+    );
+  },
+};
+
+export const banners: SkeletonSource[] = [
+  banner('warning', {
+    text: '尸潮来袭',
+    icon: icon('warning', 88),
+    tints: [0x7c1f1c, 0xffc23a, 0xff8a3a],
+    letters: ['#fff6c0', '#ffb52e'],
+    edge: '#4a0f10',
+    icon_: throb,
+  }),
+  banner('boss', {
+    text: '首领出现',
+    icon: icon('ogre', 88),
+    tints: [0x37204f, 0xff5a4a, 0xff3f5c],
+    letters: ['#ffe0d8', '#ff5a46'],
+    edge: '#260d2c',
+    icon_: {
+      s: [
+        [0, 2.6],
+        [IN, 0.92, 4],
+        [0.2, 1.06, 4],
+        [0.26, 1],
+      ],
+      r: [
+        [0.3, 0, 4],
+        [0.36, -9, 4],
+        [0.42, 9, 4],
+        [0.48, -7, 4],
+        [0.54, 0],
+      ],
+    },
+  }),
+  banner('warningAtk', {
+    text: '攻击翻倍',
+    icon: icon('crossed-swords', 88),
+    tints: [0x6b2a10, 0xff7a3a, 0xff7a2a],
+    letters: ['#fff0d0', '#ff8a3a'],
+    edge: '#3f1408',
+    icon_: throb,
+  }),
+  banner('kaikouchuxian', {
+    text: '出口已打开',
+    icon: DOOR,
+    tints: [0x1f4a34, 0x9fe066, 0xa8f06a],
+    letters: ['#f6ffe0', '#8fe04e'],
+    edge: '#10301f',
+    icon_: throb,
+  }),
+];

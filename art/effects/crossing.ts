@@ -1,0 +1,219 @@
+/** The drive between camp and town: a street that runs past, and the camp's own bus. */
+import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
+import { chance } from '../../content/world/chance';
+import { BASE, THINGS, type ThingName } from '../../content/world/things';
+import { gradient } from '../kit';
+import { headOf } from '../heroes/figure';
+import { HEROES } from '../heroes/looks';
+import { petHeads } from '../heroes/pets';
+import type { Picture } from '../source';
+import { drawBuilding } from '../world/buildings';
+import { at, ball, dim, glow, line, lit, oval, path, rect, slab, stand } from '../world/shapes';
+import { drawThing } from '../world/things';
+import { each, effect, type Bit, type Sprite } from './fx';
+import { GLOW, PUFF } from './sprites';
+
+const [W, H] = [1440, 660];
+const KERB = 440;
+const GROUND = '#5c6558';
+
+const house = (name: BuildingName, x: number): string => {
+  const { w, h } = BUILDINGS[name];
+  return at(x - w / 2, KERB - 26 - h, drawBuilding(name));
+};
+const thing = (name: ThingName, x: number, foot = KERB + 6): string => {
+  const { w, h } = THINGS[name];
+  return at(x - w / 2, foot - h + BASE, drawThing(name));
+};
+
+/** Roofs of the town behind, paler the further away. */
+const roofs = (seed: number, colour: string, high: number): string => {
+  const c = chance(seed);
+  return each(24, (i) => {
+    const h = Math.round(c.between(0.45, 1) * high);
+    return rect(i * 60, KERB - 50 - h, 61, h, colour);
+  }).join('');
+};
+
+/** Nothing crosses the left and right edge, so that two strips side by side never show where they meet. */
+const street = (): string =>
+  roofs(3, '#b3bfb2', 190) +
+  roofs(8, '#8fa096', 110) +
+  rect(0, KERB - 60, W, 80, '#8c8a7c') +
+  each(24, (i) => rect(i * 60, KERB - 60, 2, 80, '#737164', 0, 'opacity=".5"')).join('') +
+  house('cottage', 150) +
+  house('noodles', 436) +
+  house('flats', 748) +
+  house('grocery', 1062) +
+  thing('tree', 1284, KERB - 14) +
+  thing('lamp', 300) +
+  thing('bench', 590) +
+  thing('lamp', 920) +
+  thing('postbox', 1200) +
+  thing('hydrant', 1370) +
+  rect(0, KERB + 14, W, 10, lit('#b5b1a2', 0.1)) +
+  rect(0, KERB + 24, W, 7, dim('#b5b1a2', 0.34)) +
+  rect(0, KERB + 31, W, 146, '#5d6165') +
+  rect(0, KERB + 31, W, 10, '#2b2f35', 0, 'opacity=".25"') +
+  each(8, (i) => rect(i * 180 + 40, KERB + 98, 100, 8, '#d3cba6', 3, 'opacity=".7"')).join('') +
+  rect(0, KERB + 177, W, 9, lit('#b5b1a2', 0.1)) +
+  rect(0, KERB + 186, W, H, GROUND) +
+  each(16, (i) => at(i * 90 + 45 + (i % 3) * 12, KERB + 206 - (i % 2) * 6, oval(0, 0, 26, 5, lit(GROUND, 0.12)))).join(
+    '',
+  );
+
+/** Sky above, ground below; the street covers the seam. */
+const behind = (): string => {
+  const [defs, fill] = gradient(['#7fb2c9', '#b9d3cf', '#e9e3c4']);
+  return `${defs}<rect width="16" height="200" fill="${fill}"/><rect y="200" width="16" height="200" fill="${GROUND}"/>`;
+};
+
+const picture = (name: string, w: number, h: number, svg: () => string, density: number): Picture => ({
+  path: `img/crossStage/${name}`,
+  bundle: 'async',
+  page: 'crossing',
+  w,
+  h,
+  svg,
+  density,
+});
+
+export const crossingPictures: Picture[] = [
+  picture('img_crossStreet', W, H, street, 1.25),
+  picture('img_crossSky', 16, 400, behind, 1),
+  picture(
+    'img_crossSun',
+    220,
+    220,
+    () => glow(110, 110, 108, 108, '#fff3c0', 0.9) + ball(110, 110, 50, 50, '#ffd25e'),
+    1.5,
+  ),
+  picture(
+    'img_crossMoon',
+    220,
+    220,
+    () => glow(110, 110, 108, 108, '#cdd8ff', 0.6) + stand('full-moon', 110, 156, 92),
+    1.5,
+  ),
+];
+
+const face = (name: string, draw: () => string): Sprite => ({ name, w: 84, h: 84, svg: draw });
+/** Everybody looks where the bus goes: to the right. */
+const rider = (name: string, id: number): Sprite =>
+  face(name, () => `<g transform="translate(42 74) scale(-.6 .6)">${headOf(HEROES[id])}</g>`);
+const DOG = face('riderDog', () => `<g transform="translate(84 0) scale(-.84 .84)">${petHeads[2][1]()}</g>`);
+
+const BODY = '#e9a23a';
+const bus = (): string => {
+  const [defs, fill] = gradient([lit(BODY, 0.35), BODY, dim(BODY, 0.2)], [0, 0, 0.15, 1]);
+  const pane = (x: number, w: number): string =>
+    rect(x, 72, w, 62, '#3b4c57', 10) + rect(x, 72, w, 8, '#1f2b33', 4, 'opacity=".6"');
+  return (
+    defs +
+    // What a family takes along.
+    slab(64, 8, 92, 34, '#8a6a48', 8) +
+    slab(160, 14, 70, 28, '#4f7a80', 8) +
+    slab(234, 4, 52, 38, '#a8564c', 8) +
+    line('M60 30H292M112 8V42M196 14V42', '#d8cdb0', 4) +
+    line('M46 44H318', '#4a4f57', 7) +
+    path('M26 76Q26 46 58 46H330Q366 46 382 82L402 128Q410 134 410 146V186Q410 196 398 196H36Q22 196 22 182z', fill) +
+    rect(22, 148, 388, 14, '#fff3d8', 0, 'opacity=".85"') +
+    pane(48, 76) +
+    pane(136, 76) +
+    pane(224, 76) +
+    path('M312 72H346Q360 74 368 92L386 134H312z', '#3b4c57') +
+    // Boards where a window was.
+    line('M44 176H120', '#8a6a48', 9) +
+    oval(82, 176, 3, 3, '#5f4430') +
+    path('M398 150h14v18h-14z', '#fff2b0') +
+    rect(14, 150, 12, 18, '#e2492f', 4) +
+    [90, 330].map((x) => path(`M${x - 48} 204V192a48 48 0 0 1 96 0V204z`, dim(BODY, 0.55))).join('') +
+    [
+      [12, 36],
+      [132, 156],
+      [372, 46],
+    ]
+      .map(([x, w]) => rect(x, 186, w, 14, '#59616b', 6))
+      .join('') +
+    line('M58 54H320', '#fff', 5, 'opacity=".45"')
+  );
+};
+/** Glass over the faces. */
+const glass = (): string =>
+  [48, 136, 224].map((x) => path(`M${x + 10} 134l24 -62h16l-24 62z`, '#dff2f6', 'opacity=".34"')).join('') +
+  path('M322 134l16 -62h12l-12 62z', '#dff2f6', 'opacity=".4"');
+const wheel = (): string =>
+  oval(37, 37, 36, 36, '#24272c') +
+  oval(37, 37, 22, 22, '#aab2bd') +
+  oval(37, 37, 17, 17, '#d9dfe6') +
+  [0, 60, 120, 180, 240, 300]
+    .map((a) => `<g transform="rotate(${a} 37 37)">${oval(37, 26, 3.4, 3.4, '#6b7480')}</g>`)
+    .join('') +
+  oval(37, 37, 6, 6, '#6b7480');
+
+const sprite = (name: string, w: number, h: number, svg: () => string): Sprite => ({ name, w, h, svg });
+const WHEEL = sprite('busWheel', 74, 74, wheel);
+
+const bump = (size: number, from: number): Bit => ({
+  y: [
+    [0, 0],
+    [0.25, size],
+    [0.5, 0],
+    [0.75, size * 0.6],
+    [1, 0],
+  ],
+  from,
+});
+
+/** Stands on its wheels at (0, 0) and drives to the right. */
+export const campBus = effect(
+  'ui/campBus',
+  'async',
+  0.8,
+  [420, 230],
+  [
+    { sprite: GLOW, tint: 0x0e1216, alpha: 0.6, size: [470, 54], at: [0, 10] },
+    ...each(3, (i): Bit => ({
+      sprite: PUFF,
+      tint: 0xcfcac2,
+      alpha: 0.7,
+      at: [-214, 30],
+      size: 0.6,
+      x: [
+        [0, 0],
+        [1, -120],
+      ],
+      y: [
+        [0, 0],
+        [1, 34],
+      ],
+      s: [
+        [0, 0.2],
+        [0.5, 1],
+        [1, 0.2],
+      ],
+      a: [
+        [0, 0.9],
+        [1, 0.2],
+      ],
+      from: i / 3 + 0.04,
+    })),
+    { name: 'cabin', ...bump(5, 0.02) },
+    { on: 'cabin', sprite: sprite('busBody', 424, 204, bus), at: [0, 24], pivot: [0.5, 0] },
+    { on: 'cabin', sprite: rider('riderAunt', 4), at: [-126, 132], size: 0.84, ...bump(4, 0.3) },
+    { on: 'cabin', sprite: DOG, at: [-38, 124], size: 0.8, ...bump(7, 0.14) },
+    { on: 'cabin', sprite: rider('riderOld', 2), at: [50, 132], size: 0.84, ...bump(4, 0.44) },
+    { on: 'cabin', sprite: rider('riderFirst', 1), at: [130, 130], size: 0.8, ...bump(4, 0.2) },
+    { on: 'cabin', sprite: sprite('busGlass', 424, 204, glass), at: [0, 24], pivot: [0.5, 0] },
+    ...[-122, 118].map((x): Bit => ({
+      sprite: WHEEL,
+      at: [x, 37],
+      // A sixth of a turn, several times over, brings the next bolt to the place of this one.
+      r: [
+        [0, 0, 0],
+        [1, -420],
+      ],
+    })),
+    { sprite: GLOW, tint: 0xffedb0, light: true, alpha: 0.45, size: [240, 80], at: [290, 58] },
+  ],
+);

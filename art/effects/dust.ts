@@ -1,0 +1,120 @@
+/** Dust of heavy blows. Its edge is the edge of what they hit: 139 × 62. */
+import type { SkeletonSource } from '../source';
+import { each, effect, type Bit } from './fx';
+import { CHUNK, CRACK, PUFF, RING } from './sprites';
+
+const [RX, RY] = [70, 31];
+
+const cracks = (tint: number): Bit => ({
+  sprite: CRACK,
+  tint,
+  size: [RX * 1.9, RY * 2.2],
+  s: [
+    [0, 0.5],
+    [0.12, 1],
+  ],
+  a: [
+    [0, 0.8, 0],
+    [0.55, 0.7, 4],
+    [1, 0],
+  ],
+});
+
+const wave = (tint: number): Bit => ({
+  sprite: RING,
+  tint,
+  light: true,
+  size: [RX * 2.2, RY * 2.3],
+  s: [
+    [0, 0.2],
+    [0.4, 1],
+  ],
+  a: [
+    [0, 0.8, 4],
+    [0.45, 0],
+  ],
+});
+
+const ring = (tint: number, n: number, size: number): Bit[] =>
+  each(n, (i, share): Bit => {
+    const a = Math.PI * 2 * share + 0.4;
+    const [x, y] = [Math.cos(a) * RX, Math.sin(a) * RY];
+    return {
+      sprite: PUFF,
+      tint,
+      size: size * (i % 2 ? 0.76 : 1),
+      x: [
+        [0, x * 0.35],
+        [1, x],
+      ],
+      y: [
+        [0, y * 0.35],
+        [1, y + 16],
+      ],
+      r: [
+        [0, i * 70],
+        [1, i * 70 + (x < 0 ? 90 : -90)],
+      ],
+      s: [
+        [0, 0.4],
+        [0.25, 1, 4],
+        [1, 0.08],
+      ],
+      a: [
+        [0, 0.95, 0],
+        [0.6, 0.85, 2],
+        [1, 0],
+      ],
+    };
+  }).sort((a, b) => (b.y?.[1][1] ?? 0) - (a.y?.[1][1] ?? 0));
+
+const stones = (tint: number, n: number): Bit[] =>
+  each(n, (i): Bit => {
+    const x = (i - (n - 1) / 2) * 28;
+    return {
+      sprite: CHUNK,
+      tint,
+      size: i % 2 ? 0.5 : 0.66,
+      x: [
+        [0, x * 0.3],
+        [0.75, x],
+      ],
+      y: [
+        [0, 4],
+        [0.32, i % 2 ? 62 : 44, 2],
+        [0.75, i % 2 ? -8 : 6],
+      ],
+      r: [
+        [0, 0],
+        [0.75, x * 8],
+      ],
+      a: [
+        [0, 1, 0],
+        [0.65, 1, 2],
+        [0.85, 0],
+      ],
+    };
+  });
+
+export const dust: SkeletonSource[] = [
+  effect(
+    'effect/huichen',
+    'async',
+    0.55,
+    [150, 70],
+    [cracks(0x3a3634), wave(0xfff0d0), ...ring(0xd8cdb8, 8, 0.62), ...stones(0xa39a8c, 4)],
+  ),
+  // The hero's own blow: the same ground, in the light of his steel arm.
+  effect(
+    'effect/huichen3',
+    'async',
+    0.5,
+    [150, 70],
+    [
+      cracks(0x4a3a26),
+      { ...wave(0xffb83a), size: [RX * 2.5, RY * 2.6] },
+      ...ring(0xf0dcb4, 7, 0.58),
+      ...stones(0xffc258, 5),
+    ],
+  ),
+];

@@ -1,0 +1,186 @@
+/**
+ * Effects are a few small pictures that grow, turn, fly and fade. Most are white and take their colour here, so that
+ * fire, ice and honey share one set.
+ *
+ *     effect('bulletEffect/skillEffect_3', 'resRemote', 0.4, 120, [
+ *       { sprite: GLOW, tint: 0xffc24a, light: true, s: [[0, 0.3], [0.2, 1], [1, 1.2]], a: [[0, 1], [1, 0]] },
+ *     ]);
+ *
+ * Lives are written in shares of the clip, like the clips of figures, and ease out unless a beat says otherwise.
+ */
+import type { BoneData, ClipData, Ease, Key, SlotData } from '../../src/engine/skeleton/data';
+import type { Beat } from '../rig';
+import type { Bundle, Part, Picture, SkeletonSource } from '../source';
+
+export interface Sprite {
+  name: string;
+  w: number;
+  h: number;
+  svg: () => string;
+  density?: number;
+}
+
+export interface Life {
+  x?: Beat[];
+  y?: Beat[];
+  /** Degrees. */
+  r?: Beat[];
+  /** Both scales at once. */
+  s?: Beat[];
+  sx?: Beat[];
+  sy?: Beat[];
+  /** Opacity. */
+  a?: Beat[];
+  /** In a loop: the share of the cycle at which this life begins. It is drawn in straight lines then. */
+  from?: number;
+}
+
+export interface Bit extends Life {
+  sprite?: Sprite;
+  /** Other pictures that its clips can put in the place of `sprite`, by the names of the sprites. */
+  other?: Sprite[];
+  /** Drawn size; the sprite's own unless given. One number is a factor. */
+  size?: number | readonly [w: number, h: number];
+  /** The point of the picture that `at` places and around which it turns, from its lower left corner, 0 to 1. */
+  pivot?: readonly [x: number, y: number];
+  at?: readonly [x: number, y: number];
+  turn?: number;
+  tint?: number;
+  /** Adds its light to what lies below. */
+  light?: boolean;
+  alpha?: number;
+  /** The bit that carries this one. */
+  on?: string;
+  hidden?: boolean;
+}
+
+export interface Clip {
+  seconds: number;
+  lives: Record<string, Life>;
+  /** Bit -> moments at which it takes another picture; null shows none. */
+  swaps?: Record<string, [share: number, sprite: string | null][]>;
+}
+
+const round = (n: number, k = 1000): number => Math.round(n * k) / k;
+
+/** The life pushed along the cycle: what runs over its end comes in again at its start. */
+function pushed(beats: Beat[], by: number): Beat[] {
+  const cut = 1 - by;
+  const after = beats.findIndex(([t]) => t > cut);
+  if (after <= 0) return beats.map(([t, v]) => [t, v, 0]);
+  const [[t0, v0], [t1, v1]] = [beats[after - 1], beats[after]];
+  const middle = v0 + ((v1 - v0) * (cut - t0)) / (t1 - t0);
+  return [
+    [0, middle, 0],
+    ...beats.slice(after).map(([t, v]): Beat => [t - cut, v, 0]),
+    ...beats.slice(0, after).map(([t, v]): Beat => [t + by, v, 0]),
+    [1, middle, 0],
+  ];
+}
+
+function clipData({ seconds, lives, swaps = {} }: Clip): ClipData {
+  const bones: NonNullable<ClipData['bones']> = {};
+  const slots: NonNullable<ClipData['slots']> = {};
+  for (const [name, { s, a, from = 0, ...moves }] of Object.entries(lives)) {
+    const keys = (beats: Beat[] | undefined): Key[] | undefined =>
+      beats &&
+      (from ? pushed(beats, from) : beats).map(([t, v, ease = 3 as Ease]) =>
+        ease ? [round(t * seconds), round(v), ease] : [round(t * seconds), round(v)],
+      );
+    const { x, y, r, sx = s, sy = s } = moves;
+    const tracks = Object.entries({ x, y, r, sx, sy }).filter(([, beats]) => beats);
+    if (tracks.length) bones[name] = Object.fromEntries(tracks.map(([channel, beats]) => [channel, keys(beats)]));
+    if (a) slots[name] = { alpha: keys(a) };
+  }
+  for (const [name, list] of Object.entries(swaps)) {
+    slots[name] = { ...slots[name], attachment: list.map(([t, sprite]) => [round(t * seconds), sprite]) };
+  }
+  return { duration: seconds, bones, ...(Object.keys(slots).length && { slots }) };
+}
+
+const pictures = new Map<string, { sprite: Sprite; picture: Picture }>();
+/** One picture for all who show the sprite; each bundle has its own. */
+function pictureOf(sprite: Sprite, bundle: Bundle, page: string): Picture {
+  const { name, svg, w, h, density } = sprite;
+  const key = `${bundle}/${name}`;
+  let known = pictures.get(key);
+  if (!known) {
+    const picture = { path: `spine/parts/${name}`, bundle, page, w, h, svg, ...(density && { density }) };
+    pictures.set(key, (known = { sprite, picture }));
+  }
+  if (known.sprite !== sprite) throw new Error(`two sprites are called ${name}`);
+  return known.picture;
+}
+
+/** Something with several clips. Later bits lie over earlier ones. */
+export function thing(
+  path: string,
+  bundle: Bundle,
+  [width, height]: readonly [number, number],
+  bits: Record<string, Bit>,
+  clips: Record<string, Clip>,
+  page = 'effects',
+): SkeletonSource {
+  const names = Object.keys(bits);
+  const bones: BoneData[] = [{ name: 'root', parent: -1 }];
+  const slots: SlotData[] = [];
+  const parts: SkeletonSource['parts'] = {};
+  for (const [name, bit] of Object.entries(bits)) {
+    const { sprite, other = [], size = 1, pivot = [0.5, 0.5], at = [0, 0], turn, tint, light, alpha, on } = bit;
+    const parent = on ? names.indexOf(on) + 1 : 0;
+    if (on && (parent === 0 || parent > bones.length)) throw new Error(`${path}: ${name} hangs on ${on}`);
+    const bone: BoneData = { name, parent };
+    if (at[0]) bone.x = round(at[0], 10);
+    if (at[1]) bone.y = round(at[1], 10);
+    if (turn) bone.rotation = round(turn, 10);
+    bones.push(bone);
+    if (!sprite) continue;
+    const part = (s: Sprite): Part => {
+      const [w, h] = typeof size === 'number' ? [s.w * size, s.h * size] : size;
+      const [x, y] = [(0.5 - pivot[0]) * w, (0.5 - pivot[1]) * h];
+      return {
+        picture: pictureOf(s, bundle, page),
+        width: round(w, 10),
+        height: round(h, 10),
+        ...(x && { x: round(x, 10) }),
+        ...(y && { y: round(y, 10) }),
+      };
+    };
+    parts[name] = Object.fromEntries([sprite, ...other].map((s) => [s.name, part(s)]));
+    slots.push({
+      name,
+      bone: bones.length - 1,
+      ...(!bit.hidden && { attachment: sprite.name }),
+      ...(alpha !== undefined && { alpha }),
+      ...(tint !== undefined && { color: tint }),
+      ...(light && { additive: true }),
+    });
+  }
+  return {
+    path: `spine/${path}`,
+    bundle,
+    width,
+    height,
+    bones,
+    slots,
+    parts,
+    clips: Object.fromEntries(Object.entries(clips).map(([name, clip]) => [name, clipData(clip)])),
+  };
+}
+
+/** Something that plays "animation" and no more. */
+export function effect(
+  path: string,
+  bundle: Bundle,
+  seconds: number,
+  size: number | readonly [number, number],
+  list: (Bit & { name?: string })[],
+): SkeletonSource {
+  const bits = Object.fromEntries(list.map((bit, i) => [bit.name ?? `b${i}`, bit]));
+  const box = typeof size === 'number' ? ([size, size] as const) : size;
+  return thing(path, bundle, box, bits, { animation: { seconds, lives: bits } });
+}
+
+/** As many bits as asked for, each made from its number and its share of the whole. */
+export const each = <T>(n: number, make: (i: number, share: number) => T): T[] =>
+  Array.from({ length: n }, (_, i) => make(i, i / n));

@@ -1,0 +1,44 @@
+/** Light, smoke, weather and everything else that moves without being anybody. */
+import type { Picture, SkeletonSource } from '../source';
+import { areas, auras, blackHole } from './areas';
+import { banners } from './banners';
+import { chests } from './chests';
+import { campBus, crossingPictures } from './crossing';
+import { dust } from './dust';
+import { impacts } from './impacts';
+import { research } from './lab';
+import { strikes } from './lightning';
+import { marks } from './marks';
+import { airDrop, finger, horn } from './objects';
+import { halos, refineFlashes, upgrade } from './shines';
+import { shots } from './shots';
+import { status, surprise } from './status';
+import { luckyBag, pot } from './surprises';
+import { weathers } from './weather';
+
+export const pictures: Picture[] = [...marks, ...crossingPictures];
+
+export const skeletons: SkeletonSource[] = [
+  ...impacts,
+  ...areas,
+  ...auras,
+  blackHole,
+  ...strikes,
+  ...shots,
+  ...weathers,
+  ...halos,
+  ...banners,
+  ...status,
+  ...dust,
+  surprise,
+  ...refineFlashes,
+  finger,
+  campBus,
+  ...chests,
+  horn,
+  upgrade,
+  research,
+  luckyBag,
+  pot,
+  airDrop,
+];

@@ -1,0 +1,284 @@
+/** The laboratory looks for a card. It takes seven seconds, so that one can hope. */
+import { glyph, gradient, QUALITY, uid } from '../kit';
+import type { Beat } from '../rig';
+import { dim, glow, line, lit, oval, path, rect, slab } from '../world/shapes';
+import { each, thing, type Bit, type Life, type Sprite } from './fx';
+import { BUBBLE, DOT, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
+
+const SECONDS = 7;
+const at = (seconds: number): number => seconds / SECONDS;
+const sprite = (name: string, w: number, h: number, svg: () => string): Sprite => ({ name, w, h, svg });
+
+/** Cards that are not sure yet what they will be. */
+const maybe = (quality: number): Sprite =>
+  sprite(`maybe${quality}`, 130, 164, () => {
+    const [light, dark] = QUALITY[quality];
+    const [d1, rim] = gradient([lit(light, 0.3), dark], [0.1, 0, 0.7, 1]);
+    const [d2, well] = gradient([dim(dark, 0.15), dim(dark, 0.6)]);
+    return (
+      d1 +
+      d2 +
+      rect(1, 5, 128, 158, dim(dark, 0.5), 18) +
+      rect(1, 1, 128, 157, rim, 18) +
+      rect(9, 9, 112, 141, well, 12) +
+      glow(65, 78, 56, 56, light, 0.5) +
+      glyph(quality % 2 ? 'shambling-zombie' : 'raise-zombie', 20, 34, 90, dim(dark, 0.72)) +
+      line('M22 5H78', '#fff', 3.4, 'opacity=".6"')
+    );
+  });
+const FACES = [1, 3, 2, 4, 5].map(maybe);
+
+const base = (): string => {
+  const [defs, fill] = gradient(['#6d8294', '#3d4f5c']);
+  return (
+    defs +
+    oval(170, 62, 168, 30, '#1c242b', 'opacity=".4"') +
+    path('M22 34Q24 76 60 78H280Q316 76 318 34z', fill) +
+    oval(170, 34, 148, 26, '#8fa5b5') +
+    oval(170, 32, 118, 19, '#2a3842') +
+    oval(170, 32, 104, 15, '#4fd6c8', 'opacity=".55"') +
+    [72, 120, 170, 220, 268].map((x, i) => oval(x, 64 + (i % 4 ? 2 : 0), 5, 5, i % 2 ? '#ffd25e' : '#ff8d74')).join('')
+  );
+};
+const cap = (): string =>
+  slab(34, 4, 172, 36, '#5b7081', 16) +
+  slab(8, 30, 224, 26, '#4b6273', 12) +
+  rect(20, 34, 200, 5, '#fff', 3, 'opacity=".3"') +
+  oval(120, 58, 84, 9, '#2a3842');
+const tank = (): string => {
+  const [defs, fill] = gradient(['#dff4f6', '#a9ccd2'], [0, 0, 1, 0]);
+  return (
+    defs +
+    `<rect x="6" y="10" width="44" height="150" rx="20" fill="${fill}" opacity=".34"/>` +
+    slab(0, 0, 56, 20, '#5b7081', 8) +
+    slab(0, 150, 56, 22, '#4b6273', 8) +
+    line('M16 30V138', '#fff', 5, 'opacity=".5"')
+  );
+};
+const serum = (): string => {
+  const id = uid();
+  return (
+    `<defs><linearGradient id="${id}"><stop offset="0" stop-color="#b8f58a"/><stop offset="1" stop-color="#45b04a"/></linearGradient></defs>` +
+    `<rect width="36" height="124" rx="14" fill="url(#${id})"/>` +
+    oval(18, 8, 16, 5, '#e4ffc0')
+  );
+};
+
+/** Half turns that get faster and slow down again before the end. */
+const turns = ((): number[] => {
+  const list = [0.9];
+  for (let i = 0; list[list.length - 1] < 5.1; i++) list.push(list[list.length - 1] + Math.max(0.17, 0.52 - i * 0.045));
+  return [...list, 5.55, 6.05];
+})();
+const spin: Beat[] = turns.flatMap((t, i): Beat[] => {
+  const next = turns[i + 1];
+  return next === undefined
+    ? [[at(t), 1]]
+    : [
+        [at(t), 1, 2],
+        [at((t + next) / 2), 0.04, 3],
+      ];
+});
+
+const lifted: Life = {
+  sx: spin,
+  y: [
+    [at(0.5), -70],
+    [at(1.1), 0, 4],
+    [at(3), 9, 4],
+    [at(5), -4, 4],
+    [at(6.1), 4, 2],
+    [at(6.6), 12],
+  ],
+  r: [
+    [at(6.05), 0, 4],
+    [at(6.15), 5, 4],
+    [at(6.25), -5, 4],
+    [at(6.35), 6, 4],
+    [at(6.45), -6, 4],
+    [at(6.55), 0],
+  ],
+  a: [
+    [0, 0, 1],
+    [at(0.5), 0],
+    [at(0.8), 1, 1],
+    [at(6.64), 0],
+  ],
+};
+
+const SERUM = sprite('serum', 36, 124, serum);
+const TANK = sprite('tank', 56, 172, tank);
+
+const bits: Record<string, Bit> = {
+  halo: { sprite: GLOW, tint: 0x4fd6c8, alpha: 0.4, size: [460, 460], at: [0, 20] },
+  rays: { sprite: RAYS, tint: 0xffe27a, size: 2, at: [0, 26], hidden: true },
+  ...Object.fromEntries(
+    [-1, 1].flatMap((side): [string, Bit][] => [
+      [`serum${side}`, { sprite: SERUM, at: [side * 172, -56], pivot: [0.5, 0], sy: [[0, 0.2]] }],
+      [`tank${side}`, { sprite: TANK, at: [side * 172, 10] }],
+    ]),
+  ),
+  base: { sprite: sprite('labBase', 340, 92, base), at: [0, -118] },
+  light: { sprite: GLOW, tint: 0x8ff5e4, light: true, size: [220, 300], at: [0, 10], alpha: 0.6 },
+  card: { sprite: FACES[0], other: FACES.slice(1), at: [0, 16], hidden: true },
+  ...Object.fromEntries(
+    each(5, (i): [string, Bit] => [
+      `mote${i}`,
+      { sprite: DOT, tint: 0xc8fff2, light: true, size: 0.6, at: [[-74, 60, -40, 82, 10][i], -86], alpha: 0.9 },
+    ]),
+  ),
+  scan: { sprite: SPARK, tint: 0x9dfff0, light: true, size: [210, 14], at: [0, 10], hidden: true },
+  dome: { sprite: BUBBLE, tint: 0xbdf0ee, alpha: 0.62, size: [236, 262], at: [0, 14] },
+  cap: { sprite: sprite('labCap', 240, 70, cap), at: [0, 142] },
+  burst: { sprite: GLOW, tint: 0xfffbe0, light: true, size: 5.4, at: [0, 16], hidden: true },
+  ring: { sprite: RING, tint: 0xfff0b8, size: 2.6, at: [0, 16], hidden: true },
+  ...Object.fromEntries(
+    each(4, (i): [string, Bit] => [
+      `star${i}`,
+      { sprite: STAR, light: true, at: [[-96, 104, -70, 84][i], [84, 60, -44, -30][i]], size: 1.1, hidden: true },
+    ]),
+  ),
+};
+
+const hold = (name: string): [number, string][] => [[0, name]];
+
+export const research = thing(
+  'ui/labResearch',
+  'async',
+  [460, 400],
+  bits,
+  {
+    animation: {
+      seconds: SECONDS,
+      lives: {
+        card: lifted,
+        ...Object.fromEntries(
+          [-1, 1].map((side): [string, Life] => [
+            `serum${side}`,
+            {
+              sy: [
+                [0, 0.2, 4],
+                [at(0.8), 1, 0],
+                [at(6), 0.3, 2],
+                [at(6.6), 0.06, 4],
+                [1, 0.2],
+              ],
+            },
+          ]),
+        ),
+        light: {
+          a: [
+            [0, 0.3],
+            [at(0.8), 1, 4],
+            ...each(10, (i): Beat => [at(1.1 + i * 0.5), i % 2 ? 1 : 0.6, 4]),
+            [at(6.5), 1.6, 4],
+            [1, 0.3],
+          ],
+        },
+        scan: {
+          y: each(9, (i): Beat => [at(0.9 + i * 0.62), i % 2 ? 96 : -84, 4]),
+          a: [
+            [0, 0, 1],
+            [at(0.9), 0.9, 0],
+            [at(5.7), 0.9],
+            [at(6), 0],
+          ],
+        },
+        ...Object.fromEntries(
+          each(5, (i): [string, Life] => [
+            `mote${i}`,
+            {
+              y: each(7, (n): Beat[] => [
+                [(n + i / 5) / 8, 0, 0],
+                [(n + 0.96 + i / 5) / 8, 190, 1],
+              ]).flat(),
+              a: each(7, (n): Beat[] => [
+                [(n + i / 5) / 8, 0, 0],
+                [(n + 0.3 + i / 5) / 8, 1, 0],
+                [(n + 0.96 + i / 5) / 8, 0, 1],
+              ]).flat(),
+            },
+          ]),
+        ),
+        dome: {
+          s: [
+            [at(5.9), 1, 4],
+            [at(6.5), 1.05, 2],
+            [at(6.66), 0.96, 4],
+            [1, 1],
+          ],
+        },
+        rays: {
+          r: [
+            [0, 0, 0],
+            [1, 240],
+          ],
+          s: [
+            [at(5.5), 0],
+            [at(6.5), 1],
+          ],
+          a: [
+            [0, 0, 1],
+            [at(5.5), 0.9, 0],
+            [at(6.7), 0.9, 2],
+            [1, 0],
+          ],
+        },
+        burst: {
+          s: [
+            [at(6.3), 0.2, 2],
+            [at(6.66), 1.1],
+          ],
+          a: [
+            [0, 0, 1],
+            [at(6.3), 0, 2],
+            [at(6.62), 1, 2],
+            [1, 0],
+          ],
+        },
+        ring: {
+          s: [
+            [at(6.6), 0.2],
+            [1, 1.1],
+          ],
+          a: [
+            [0, 0, 1],
+            [at(6.6), 1, 2],
+            [1, 0],
+          ],
+        },
+        ...Object.fromEntries(
+          each(4, (i): [string, Life] => {
+            const from = at(5.6 + i * 0.24);
+            return [
+              `star${i}`,
+              {
+                s: [
+                  [0, 0, 1],
+                  [from, 0],
+                  [from + 0.03, 1],
+                  [from + 0.07, 0],
+                ],
+              },
+            ];
+          }),
+        ),
+      },
+      swaps: {
+        // The card changes while it shows its edge.
+        card: [
+          [0, FACES[0].name],
+          ...turns
+            .slice(0, -1)
+            .map((t, i): [number, string] => [at((t + turns[i + 1]) / 2), FACES[(i + 1) % FACES.length].name]),
+        ],
+        scan: hold('spark'),
+        rays: hold('rays'),
+        burst: hold('glow'),
+        ring: hold('ring'),
+        ...Object.fromEntries(each(4, (i) => [`star${i}`, hold('sparkle')])),
+      },
+    },
+  },
+  'laboratory',
+);

@@ -1,0 +1,244 @@
+/** Lightning and what it leaves. Blows fall at three tenths of a clip, so the flash stands there. */
+import type { SkeletonSource } from '../source';
+import { each, effect, type Bit } from './fx';
+import { AIM, ARC, BOLT, CRACK, GLOW, ORB, PUFF, RING, SPARK } from './sprites';
+
+const HIT = 0.3;
+
+const wave = (tint: number, size: number, from: number, until: number): Bit => ({
+  sprite: RING,
+  tint,
+  light: true,
+  size: [size, size * 0.62],
+  s: [
+    [from, 0.2],
+    [until, 1],
+  ],
+  a: [
+    [0, 0, 1],
+    [from, 0.9, 4],
+    [until, 0],
+  ],
+});
+
+const scorch = (size: number, from: number): Bit => ({
+  sprite: CRACK,
+  tint: 0x2b2a3a,
+  size,
+  a: [
+    [0, 0, 1],
+    [from, 0.75, 0],
+    [0.7, 0.7, 4],
+    [1, 0],
+  ],
+});
+
+const sparks = (tint: number, n: number, reach: number, from: number): Bit[] =>
+  each(n, (i, share): Bit => {
+    const a = Math.PI * (0.08 + share * 2);
+    const far = reach * (i % 2 ? 0.75 : 1);
+    return {
+      sprite: SPARK,
+      tint,
+      light: true,
+      turn: (a * 180) / Math.PI,
+      size: [reach * 0.5, 6],
+      x: [
+        [from, Math.cos(a) * far * 0.2],
+        [0.85, Math.cos(a) * far],
+      ],
+      y: [
+        [from, Math.sin(a) * far * 0.16],
+        [0.85, Math.sin(a) * far * 0.7],
+      ],
+      sx: [
+        [from, 1],
+        [0.85, 0.15],
+      ],
+      a: [
+        [0, 0, 1],
+        [from, 1, 2],
+        [0.85, 0],
+      ],
+    };
+  });
+
+/** Falls from the sky: a thin herald, then the whole bolt, flickering. */
+const bolt = (high: number, wide: number): Bit[] => [
+  {
+    sprite: BOLT,
+    pivot: [0.5, 0.03],
+    size: [wide, high],
+    sx: [
+      [0, 0.3, 1],
+      [HIT - 0.08, 1, 1],
+      [HIT + 0.12, -1, 1],
+      [HIT + 0.26, 0.8],
+      [0.75, 0.4],
+    ],
+    a: [
+      [0, 0.25],
+      [HIT - 0.09, 0.5, 1],
+      [HIT - 0.08, 1, 1],
+      [HIT + 0.3, 1, 2],
+      [0.75, 0],
+    ],
+  },
+];
+
+const flash = (tint: number, size: number, from: number, until: number, at: Bit['at'] = [0, 0]): Bit => ({
+  sprite: GLOW,
+  tint,
+  light: true,
+  size,
+  at,
+  s: [
+    [from, 0.6],
+    [until, 1.15],
+  ],
+  a: [
+    [0, 0, 1],
+    [from, 1, 2],
+    [until, 0],
+  ],
+});
+
+export const strikes: SkeletonSource[] = [
+  // The gun spits a ball of light, which jumps away to whom it has chosen.
+  effect(
+    'bulletEffect/leiqiang1',
+    'resRemote',
+    0.3,
+    [150, 90],
+    [
+      flash(0x6fdcff, 1.3, 0, 0.6),
+      ...each(3, (i): Bit => ({
+        sprite: ARC,
+        pivot: [0.05, 0.5],
+        turn: 180 + (i - 1) * 34,
+        size: i === 1 ? 1 : 0.66,
+        sy: [
+          [0, i % 2 ? 1 : -1, 1],
+          [0.35, i % 2 ? -1 : 1, 1],
+          [0.65, 1],
+        ],
+        sx: [
+          [0, 0.3],
+          [0.3, 1],
+        ],
+        a: [
+          [0, 1, 0],
+          [0.5, 1, 2],
+          [1, 0],
+        ],
+      })),
+      {
+        sprite: ORB,
+        size: 0.8,
+        s: [
+          [0, 0.4],
+          [0.25, 1.1],
+          [1, 0],
+        ],
+      },
+    ],
+  ),
+  effect(
+    'bulletEffect/leiqiang2',
+    'resRemote',
+    0.6,
+    [180, 330],
+    [
+      scorch(0.86, HIT),
+      wave(0x7fdcff, 176, HIT, 0.8),
+      ...bolt(330, 96),
+      flash(0x8fe2ff, 2.4, HIT - 0.05, 0.75),
+      ...sparks(0xc9f4ff, 7, 80, HIT),
+    ],
+  ),
+  effect(
+    'effect/thunderbolt',
+    'async',
+    0.5,
+    [130, 420],
+    [...bolt(420, 120), flash(0xb9a8ff, 1.7, HIT - 0.05, 0.8, [0, 6])],
+  ),
+  effect(
+    'effect/thunderBoom',
+    'async',
+    0.6,
+    [150, 110],
+    [
+      scorch(0.72, 0.05),
+      wave(0xc3a8ff, 134, 0.05, 0.7),
+      ...each(4, (i, share): Bit => {
+        const a = Math.PI * 2 * share + 0.6;
+        return {
+          sprite: PUFF,
+          tint: 0xb9b2cf,
+          size: 0.66,
+          x: [
+            [0, 0],
+            [1, Math.cos(a) * 46],
+          ],
+          y: [
+            [0, 0],
+            [1, Math.sin(a) * 22 + 16],
+          ],
+          s: [
+            [0, 0.3],
+            [HIT, 1, 4],
+            [1, 0.1],
+          ],
+          a: [
+            [0, 0.9, 0],
+            [0.6, 0.85, 2],
+            [1, 0],
+          ],
+        };
+      }),
+      ...each(4, (i): Bit => ({
+        sprite: ARC,
+        tint: 0xe9dcff,
+        pivot: [0.05, 0.5],
+        turn: [20, 152, 200, 338][i],
+        size: 0.56,
+        sy: [
+          [0, 1, 1],
+          [0.2 + i * 0.04, -1, 1],
+          [0.4, 1],
+        ],
+        a: [
+          [0, 1, 0],
+          [0.35, 1, 2],
+          [0.62, 0],
+        ],
+      })),
+      flash(0xcdb8ff, 2, 0, 0.55),
+      ...sparks(0xefe4ff, 6, 66, 0.04),
+    ],
+  ),
+  // It shuts on its target and snaps.
+  effect('bulletEffect/miaozhun', 'resRemote', 0.5, 110, [
+    {
+      sprite: AIM,
+      s: [
+        [0, 2.1],
+        [0.45, 0.92, 4],
+        [0.58, 1.06, 4],
+        [0.7, 1],
+      ],
+      r: [
+        [0, 90],
+        [0.45, 0],
+      ],
+      a: [
+        [0, 0],
+        [0.2, 1, 0],
+        [0.8, 1, 2],
+        [1, 0],
+      ],
+    },
+    flash(0xff6a4a, 0.8, 0.45, 0.95),
+  ]),
+];

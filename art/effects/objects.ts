@@ -1,0 +1,193 @@
+/** Things of the screens that move: a finger that shows where, a horn that calls, a crate from the sky. */
+import { emoji, gradient } from '../kit';
+import { line, path } from '../world/shapes';
+import { each, effect, thing, type Bit, type Sprite } from './fx';
+import { icon, RAYS, RING, STAR } from './sprites';
+
+/** Its tip is at (0, 0); the hand comes from the right. */
+export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
+  {
+    sprite: RING,
+    tint: 0xffe27a,
+    size: [118, 118],
+    s: [
+      [0, 0.2, 1],
+      [0.36, 0.2],
+      [0.9, 1],
+    ],
+    a: [
+      [0, 0, 1],
+      [0.36, 1, 4],
+      [0.9, 0],
+    ],
+  },
+  {
+    sprite: icon('backhand-index-pointing-left', 124),
+    pivot: [0.07, 0.66],
+    turn: 8,
+    x: [
+      [0, 24, 4],
+      [0.34, 0, 4],
+      [0.46, 3, 4],
+      [1, 24],
+    ],
+    s: [
+      [0, 1, 4],
+      [0.34, 0.93, 4],
+      [0.5, 1],
+    ],
+  },
+]);
+
+/** Sound that can be seen, running to the left. */
+const CALL: Sprite = {
+  name: 'call',
+  w: 40,
+  h: 120,
+  svg: () => line('M32 8Q-12 60 32 112', '#c76a12', 15) + line('M32 8Q-12 60 32 112', '#ffd25e', 9),
+};
+const HORN: Sprite = {
+  name: 'horn',
+  w: 210,
+  h: 210,
+  svg: () => `<g transform="translate(210 0) scale(-1 1)">${emoji('loudspeaker', 0, 0, 210)}</g>`,
+};
+/** Calls three times, then makes room for those who heard it. */
+export const horn = effect(
+  'ui/recruitHorn',
+  'async',
+  1.6,
+  [420, 300],
+  [
+    {
+      sprite: RAYS,
+      tint: 0xffd25e,
+      alpha: 0.7,
+      size: 2,
+      r: [
+        [0, 0, 0],
+        [1, 60],
+      ],
+      s: [
+        [0, 0],
+        [0.16, 1],
+        [0.84, 1.05, 2],
+        [1, 0],
+      ],
+    },
+    ...each(3, (i): Bit => {
+      const from = 0.2 + i * 0.2;
+      return {
+        sprite: CALL,
+        at: [-104, 14],
+        x: [
+          [from, 0],
+          [from + 0.3, -120],
+        ],
+        s: [
+          [from, 0.4],
+          [from + 0.3, 1.5],
+        ],
+        a: [
+          [0, 0, 1],
+          [from, 1, 0],
+          [from + 0.16, 1, 2],
+          [from + 0.3, 0],
+        ],
+      };
+    }),
+    {
+      // Its mouth is on the right; the call goes where the cards come from.
+      sprite: HORN,
+      r: [
+        [0, 70],
+        [0.14, -8, 4],
+        [0.2, 0, 4],
+        [0.24, 7, 4],
+        [0.38, 0, 4],
+        [0.44, 7, 4],
+        [0.58, 0, 4],
+        [0.64, 7, 4],
+        [0.8, 0],
+      ],
+      s: [
+        [0, 0],
+        [0.14, 1.12, 4],
+        [0.2, 1, 4],
+        [0.24, 1.14, 4],
+        [0.38, 1, 4],
+        [0.44, 1.14, 4],
+        [0.58, 1, 4],
+        [0.64, 1.18, 4],
+        [0.8, 1, 4],
+        [0.86, 1.1, 2],
+        [1, 0],
+      ],
+    },
+  ],
+);
+
+const CANOPY: Sprite = {
+  name: 'canopy',
+  w: 190,
+  h: 150,
+  svg: () => {
+    const [defs, fill] = gradient(['#ffb35e', '#e2602f']);
+    return (
+      defs +
+      line('M14 72L88 146M66 78L93 146M124 78L97 146M176 72L102 146', '#e9e2cf', 3) +
+      path('M6 76Q10 8 95 4Q180 8 184 76Q164 60 146 78Q120 60 95 78Q70 60 44 78Q26 60 6 76z', fill) +
+      path('M44 78Q48 18 95 4Q142 18 146 78Q120 60 95 78Q70 60 44 78z', '#fff1d6') +
+      path('M40 26Q58 12 84 9Q62 22 54 44Q38 42 40 26z', '#fff', 'opacity=".4"')
+    );
+  },
+};
+/** Hangs in the wind; its middle is between canopy and crate. */
+export const airDrop = thing(
+  'ui/airDrop',
+  'async',
+  [190, 220],
+  {
+    swing: { at: [0, 110] },
+    canopy: { on: 'swing', sprite: CANOPY, at: [0, -70] },
+    crate: { on: 'swing', sprite: icon('package', 92), at: [0, -178] },
+    gleam: { on: 'swing', sprite: STAR, light: true, at: [30, -150], size: 0.9 },
+  },
+  {
+    move: {
+      seconds: 2.4,
+      lives: {
+        swing: {
+          r: [
+            [0, -7, 4],
+            [0.5, 7, 4],
+            [1, -7],
+          ],
+          y: [
+            [0, 0, 4],
+            [0.25, 6, 4],
+            [0.5, 0, 4],
+            [0.75, 6, 4],
+            [1, 0],
+          ],
+        },
+        crate: {
+          r: [
+            [0, -4, 4],
+            [0.5, 4, 4],
+            [1, -4],
+          ],
+        },
+        gleam: {
+          s: [
+            [0, 0, 1],
+            [0.6, 0],
+            [0.7, 1],
+            [0.85, 0],
+          ],
+        },
+      },
+    },
+  },
+  'activities',
+);

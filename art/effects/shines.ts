@@ -1,0 +1,207 @@
+/** Light behind and over what somebody has won. */
+import { QUALITY } from '../kit';
+import type { SkeletonSource } from '../source';
+import { each, effect, type Bit } from './fx';
+import { BAND, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
+
+const colour = (hex: string): number => parseInt(hex.slice(1), 16);
+const tintOf = (quality: number): [light: number, dark: number] => [
+  colour(QUALITY[quality][0]),
+  colour(QUALITY[quality][1]),
+];
+
+/** Twinkles, each in its turn. */
+const twinkle = (places: (readonly [x: number, y: number, size: number])[], tint: number): Bit[] =>
+  places.map(([x, y, size], i): Bit => ({
+    sprite: STAR,
+    tint,
+    light: true,
+    size,
+    at: [x, y],
+    s: [
+      [0, 0],
+      [0.12, 1],
+      [0.3, 0],
+      [1, 0],
+    ],
+    from: i / places.length + 0.03,
+  }));
+
+const CORNERS = [
+  [-66, 58, 0.9],
+  [70, -40, 0.7],
+  [58, 68, 0.8],
+  [-72, -52, 0.6],
+  [4, 84, 0.7],
+  [-4, -82, 0.8],
+] as const;
+
+/** Turns slowly behind a cell 116 wide. The better the thing, the more light. */
+const halo = (quality: number): SkeletonSource => {
+  const [light, dark] = tintOf(quality);
+  const rays = (size: number, way: number, alpha: number): Bit => ({
+    sprite: RAYS,
+    tint: way > 0 ? light : dark,
+    alpha,
+    size,
+    // A sixth of a turn shows the same rays again.
+    r: [
+      [0, way > 0 ? 0 : 15, 0],
+      [1, (way > 0 ? 0 : 15) + way * 60],
+    ],
+  });
+  return effect(`happyGet/hdlight_${quality}`, 'resRemote', 5, 260, [
+    {
+      sprite: GLOW,
+      tint: dark,
+      alpha: 0.55 + quality * 0.05,
+      size: 2 + quality * 0.14,
+      s: [
+        [0, 1, 4],
+        [0.25, 1.07, 4],
+        [0.5, 1, 4],
+        [0.75, 1.07, 4],
+        [1, 1],
+      ],
+    },
+    ...(quality > 4 ? [rays(1 + quality * 0.03, -1, 0.7)] : []),
+    ...(quality > 2 ? [rays(0.72 + quality * 0.05, 1, 0.4 + quality * 0.07)] : []),
+    ...twinkle(CORNERS.slice(0, quality - 1), 0xffffff),
+  ]);
+};
+
+export const halos: SkeletonSource[] = [2, 3, 4, 5, 6, 7].map(halo);
+
+/** A refined line lights up from its middle. */
+export const refineFlashes: SkeletonSource[] = [1, 2, 3, 4, 5, 6].map((rarity) => {
+  const [light, dark] = tintOf(rarity);
+  return effect(
+    `effect/citiao_${rarity}`,
+    'async',
+    0.5 + rarity * 0.04,
+    [560, 90],
+    [
+      {
+        sprite: BAND,
+        tint: dark,
+        alpha: 0.6,
+        size: [600, 70],
+        sx: [
+          [0, 0.1],
+          [0.3, 1],
+        ],
+        sy: [
+          [0, 1.2],
+          [1, 0.7],
+        ],
+        a: [
+          [0, 1],
+          [0.3, 0.9, 4],
+          [1, 0],
+        ],
+      },
+      ...each(2, (i): Bit => ({
+        sprite: SPARK,
+        tint: light,
+        size: [260, 12],
+        turn: i * 180,
+        x: [
+          [0, 0],
+          [0.6, i ? -210 : 210],
+        ],
+        a: [
+          [0, 1, 0],
+          [0.35, 1, 2],
+          [0.7, 0],
+        ],
+      })),
+      ...each(rarity, (i): Bit => {
+        const from = 0.06 + (i / rarity) * 0.4;
+        return {
+          sprite: STAR,
+          tint: light,
+          light: true,
+          size: 0.6 + rarity * 0.06,
+          at: [(i - (rarity - 1) / 2) * 92 + (i % 2 ? 14 : -10), i % 2 ? 18 : -14],
+          s: [
+            [0, 0, 1],
+            [from, 0],
+            [from + 0.18, 1],
+            [from + 0.46, 0],
+          ],
+        };
+      }),
+    ],
+  );
+});
+
+/** After an upgrade, over a figure or an icon: a ring opens and light rises. */
+export const upgrade = effect('ui/upgradeShine', 'async', 0.9, 300, [
+  {
+    sprite: GLOW,
+    tint: 0xffcf4a,
+    size: 3,
+    s: [
+      [0, 0.4],
+      [0.2, 1.05],
+      [0.8, 0.9],
+    ],
+    a: [
+      [0, 1],
+      [0.25, 0.85, 2],
+      [0.8, 0],
+    ],
+  },
+  {
+    sprite: RAYS,
+    tint: 0xffe27a,
+    size: 1.25,
+    r: [
+      [0, 0],
+      [1, 50],
+    ],
+    s: [
+      [0, 0.3],
+      [0.3, 1],
+    ],
+    a: [
+      [0, 1, 0],
+      [0.3, 0.9, 2],
+      [0.9, 0],
+    ],
+  },
+  {
+    sprite: RING,
+    tint: 0xfff0b8,
+    size: 1.9,
+    s: [
+      [0, 0.2],
+      [0.5, 1],
+    ],
+    a: [
+      [0, 1, 4],
+      [0.5, 0],
+    ],
+  },
+  ...each(9, (i): Bit => {
+    const from = ((i * 4) % 9) * 0.045;
+    const x = (i - 4) * 28;
+    return {
+      sprite: i % 3 ? SPARK : STAR,
+      tint: i % 3 ? 0xffc23a : 0xffffff,
+      size: i % 3 ? 1 : 0.8,
+      turn: i % 3 ? 90 : 0,
+      at: [x, -96 + Math.abs(i - 4) * 9],
+      y: [
+        [from, 0],
+        [from + 0.6, 190 - Math.abs(i - 4) * 14],
+      ],
+      a: [
+        [0, 0, 1],
+        [from, 1, 0],
+        [from + 0.34, 1, 2],
+        [from + 0.6, 0],
+      ],
+    };
+  }),
+]);

@@ -1,0 +1,77 @@
+/** What leaves the weapons that no shop sells. */
+import { muzzleFlash } from '../gear/shots';
+import type { SkeletonSource } from '../source';
+import { each, effect, type Bit } from './fx';
+import { BLACK_FLAME, DISC, DOT, GLOW } from './sprites';
+
+const steelArm = muzzleFlash('x', { colour: '#ff9a3a', long: 40, half: 10, sides: [-36, 36, -70, 70], smoke: true });
+const petGun = muzzleFlash('6', { colour: '#7fd0ff', long: 28, half: 8, sides: [-50, 50] });
+
+/** A ball of black fire, as tall as who stands in its way. It flies to the right, its tails behind it. */
+const giant = effect(
+  'bulletType/jushendan',
+  'async',
+  0.5,
+  [170, 110],
+  [
+    { sprite: GLOW, tint: 0x9a3cff, light: true, alpha: 0.8, size: 2, at: [-8, 0] },
+    ...each(6, (i): Bit => ({
+      sprite: BLACK_FLAME,
+      pivot: [0.5, 0.2],
+      at: [-6, [30, -30, 17, -17, 2, -4][i]],
+      turn: 90 + [-16, 16, -8, 8, 3, -2][i],
+      size: [1.05, 1.05, 1.4, 1.4, 1.9, 1.7][i],
+      sy: [
+        [0, 0.8],
+        [0.3, 1.15],
+        [0.6, 0.86],
+        [0.8, 1.08],
+        [1, 0.8],
+      ],
+      r: [
+        [0, -5],
+        [0.5, 5],
+        [1, -5],
+      ],
+      from: i / 6 + 0.04,
+    })),
+    { sprite: DISC, tint: 0xa548ff, size: 0.92 },
+    { sprite: DISC, tint: 0x1c0f2c, size: 0.8, at: [-1, 0] },
+    {
+      sprite: GLOW,
+      tint: 0xe9b4ff,
+      light: true,
+      size: 0.62,
+      at: [12, 12],
+      s: [
+        [0, 0.85, 4],
+        [0.5, 1.15, 4],
+        [1, 0.85],
+      ],
+    },
+    ...each(4, (i): Bit => ({
+      sprite: DOT,
+      tint: 0xc77dff,
+      light: true,
+      size: 0.5,
+      at: [-30, [26, -20, 8, -34][i]],
+      x: [
+        [0, 0],
+        [1, -90],
+      ],
+      a: [
+        [0, 0],
+        [0.2, 1],
+        [1, 0],
+      ],
+      from: i / 4 + 0.06,
+    })),
+  ],
+);
+
+export const shots: SkeletonSource[] = [
+  // The arm over the shoulder points to the right, where everything else points left.
+  { ...steelArm, bones: steelArm.bones.map((bone, i) => (i ? bone : { ...bone, rotation: 180 })) },
+  petGun,
+  giant,
+];

@@ -1,0 +1,434 @@
+/** What happens to somebody, shown on them: help, shields, rage, stars. Figures are about 115 high. */
+import type { SkeletonSource } from '../source';
+import { each, effect, type Bit, type Sprite } from './fx';
+import { BUBBLE, DOT, GLOW, GOLD_STAR, GUST, icon, HEX, PLUS, POOL, RING, SLASH, SPARK, STAR } from './sprites';
+
+const on = (
+  name: string,
+  seconds: number,
+  size: readonly [number, number],
+  bits: (Bit & { name?: string })[],
+): SkeletonSource => effect(`effect/${name}`, 'async', seconds, size, bits);
+
+const ANGER = icon('anger-symbol', 40);
+const SKULL = icon('skull', 54);
+const KIT = icon('adhesive-bandage', 52);
+
+/** Light that spreads at the feet. */
+const foot = (tint: number, size: number, until = 0.6): Bit => ({
+  sprite: RING,
+  tint,
+  light: true,
+  size: [size, size * 0.42],
+  s: [
+    [0, 0.35],
+    [until, 1],
+  ],
+  a: [
+    [0, 0.9, 4],
+    [until, 0],
+  ],
+});
+
+const glow = (tint: number, size: number, at: Bit['at'], alpha = 0.7): Bit => ({
+  sprite: GLOW,
+  tint,
+  light: true,
+  alpha,
+  size,
+  at,
+  a: [
+    [0, 0],
+    [0.15, 1, 4],
+    [0.8, 0],
+  ],
+});
+
+/** Small things that rise beside a body, one after the other. */
+const rising = (
+  sprite: Sprite,
+  size: number,
+  places: [x: number, y: number, from: number][],
+  high: number,
+  tint?: number,
+): Bit[] =>
+  places.map(([x, y, from], i): Bit => ({
+    sprite,
+    size,
+    ...(tint !== undefined && { tint }),
+    at: [x, y],
+    y: [
+      [from, 0],
+      [from + 0.5, high],
+    ],
+    x: [
+      [from, 0, 4],
+      [from + 0.25, i % 2 ? 5 : -5, 4],
+      [from + 0.5, 0],
+    ],
+    s: [
+      [from, 0.2],
+      [from + 0.14, 1.1, 4],
+      [from + 0.24, 0.95],
+      [from + 0.5, 0.7],
+    ],
+    a: [
+      [0, 0, 1],
+      [from, 1, 0],
+      [from + 0.34, 1, 2],
+      [from + 0.5, 0],
+    ],
+  }));
+
+/** Breathes between these shares. */
+const breath = (low: number, high: number): Bit['s'] => [
+  [0, low, 4],
+  [0.5, high, 4],
+  [1, low],
+];
+
+export const status: SkeletonSource[] = [
+  // Hangs at the belt.
+  on(
+    'huixue',
+    0.9,
+    [110, 120],
+    [
+      { ...foot(0x8af05a, 120), at: [0, -34] },
+      glow(0x6fe04a, 1.5, [0, 14], 0.6),
+      ...rising(
+        PLUS,
+        0.86,
+        [
+          [-30, -14, 0],
+          [26, -22, 0.12],
+          [-6, 4, 0.26],
+          [36, 8, 0.4],
+          [-38, 22, 0.46],
+        ],
+        52,
+      ),
+    ],
+  ),
+  // Nothing hurts: a golden shell from the feet up.
+  on(
+    'hudun',
+    1.6,
+    [150, 190],
+    [
+      { sprite: POOL, tint: 0xffd24a, light: true, alpha: 0.5, at: [0, 20], size: [160, 62], s: breath(0.94, 1.04) },
+      { sprite: BUBBLE, tint: 0xffcf3f, alpha: 0.72, at: [0, 92], size: [152, 178], s: breath(0.98, 1.02) },
+      { sprite: BUBBLE, tint: 0xffb52a, light: true, at: [0, 92], size: [152, 178], a: breath(0.15, 0.6) },
+      ...each(5, (i): Bit => ({
+        sprite: STAR,
+        light: true,
+        tint: 0xfff0b0,
+        size: 0.66,
+        at: [[-58, 44, -20, 62, 14][i], [70, 132, 160, 58, 30][i]],
+        s: [
+          [0, 0],
+          [0.12, 1],
+          [0.26, 0],
+          [1, 0],
+        ],
+        from: i / 5 + 0.02,
+      })),
+    ],
+  ),
+  on(
+    'shield',
+    1.6,
+    [150, 170],
+    [
+      { sprite: BUBBLE, tint: 0x6fc4ff, alpha: 0.62, at: [0, 34], size: [142, 164], s: breath(0.985, 1.015) },
+      ...each(5, (i): Bit => ({
+        sprite: HEX,
+        tint: 0xb5e6ff,
+        size: 0.72,
+        at: [[-36, 34, -2, -34, 36][i], [66, 72, 34, 2, 6][i]],
+        a: [
+          [0, 0],
+          [0.15, 0.9],
+          [0.45, 0],
+          [1, 0],
+        ],
+        from: i / 5 + 0.02,
+      })),
+    ],
+  ),
+  // Beside the head: seeing red.
+  on(
+    'kbtx',
+    0.8,
+    [130, 150],
+    [
+      { sprite: GLOW, tint: 0xff3a22, light: true, alpha: 0.62, size: 1.7, at: [-12, 0], s: breath(0.9, 1.1) },
+      ...each(6, (i): Bit => ({
+        sprite: GUST,
+        tint: i % 2 ? 0xff7a3a : 0xff4a30,
+        light: true,
+        size: [14, 60],
+        at: [[-56, 28, -34, 44, -14, 8][i], [-66, -58, -40, -30, -70, -44][i]],
+        y: [
+          [0, 0],
+          [1, 66],
+        ],
+        sy: [
+          [0, 0.3],
+          [0.5, 1],
+          [1, 0.5],
+        ],
+        a: [
+          [0, 0],
+          [0.3, 0.9],
+          [1, 0],
+        ],
+        from: i / 6 + 0.03,
+      })),
+      {
+        sprite: ANGER,
+        at: [26, 54],
+        s: [
+          [0, 0.86, 4],
+          [0.25, 1.2, 4],
+          [0.5, 0.86, 4],
+          [0.75, 1.2, 4],
+          [1, 0.86],
+        ],
+      },
+    ],
+  ),
+  // Circles over the head, smaller at the back.
+  on(
+    'xuanyun',
+    1.2,
+    [90, 40],
+    each(4, (i): Bit => {
+      const path = each(9, (n) => (i * Math.PI) / 2 + (n * Math.PI) / 4);
+      return {
+        sprite: GOLD_STAR,
+        size: 0.74,
+        at: [0, 6],
+        x: path.map((a, n) => [n / 8, Math.cos(a) * 36, 0]),
+        y: path.map((a, n) => [n / 8, Math.sin(a) * 10, 0]),
+        s: path.map((a, n) => [n / 8, 0.86 - Math.sin(a) * 0.24, 0]),
+        r: [
+          [0, 0, 0],
+          [1, 360],
+        ],
+      };
+    }),
+  ),
+  // One sweep of the scythe.
+  on(
+    'harvest',
+    0.7,
+    [150, 150],
+    [
+      {
+        sprite: SLASH,
+        tint: 0x2a0d1a,
+        at: [0, 52],
+        size: 1.24,
+        r: [
+          [0, 70],
+          [0.25, -30],
+        ],
+        a: [
+          [0, 0.9, 0],
+          [0.3, 0.9, 2],
+          [0.6, 0],
+        ],
+      },
+      {
+        sprite: SLASH,
+        tint: 0xff3e4a,
+        at: [0, 52],
+        size: 1.1,
+        r: [
+          [0, 80],
+          [0.25, -24],
+        ],
+        a: [
+          [0, 1, 0],
+          [0.3, 1, 2],
+          [0.6, 0],
+        ],
+      },
+      glow(0xff3040, 1.7, [0, 56], 0.8),
+      {
+        sprite: SKULL,
+        at: [0, 62],
+        y: [
+          [0.15, 0],
+          [1, 42],
+        ],
+        s: [
+          [0, 0, 1],
+          [0.15, 0.3],
+          [0.35, 1.15, 4],
+          [0.5, 1],
+        ],
+        a: [
+          [0, 0, 1],
+          [0.15, 1, 0],
+          [0.7, 1, 2],
+          [1, 0],
+        ],
+      },
+    ],
+  ),
+  on(
+    'addSpeed',
+    0.8,
+    [110, 120],
+    [
+      foot(0xffe14a, 130),
+      glow(0xffd23a, 1.2, [0, 20], 0.6),
+      ...each(5, (i): Bit => {
+        const from = [0, 0.14, 0.3, 0.22, 0.06][i];
+        return {
+          sprite: GUST,
+          tint: i % 2 ? 0xfff0a0 : 0xffc82a,
+          size: [22, 64],
+          at: [[-42, -20, 2, 24, 44][i], 14],
+          y: [
+            [from, 0],
+            [from + 0.6, 78],
+          ],
+          sy: [
+            [from, 0.4],
+            [from + 0.2, 1.1],
+            [from + 0.6, 0.8],
+          ],
+          a: [
+            [0, 0, 1],
+            [from, 0.95, 0],
+            [from + 0.3, 0.95, 2],
+            [from + 0.6, 0],
+          ],
+        };
+      }),
+    ],
+  ),
+  on(
+    'firstAid',
+    1,
+    [110, 150],
+    [
+      foot(0x9af06a, 130, 0.5),
+      glow(0x8fe86a, 1.5, [0, 50], 0.6),
+      {
+        sprite: KIT,
+        at: [0, 62],
+        y: [
+          [0, 30],
+          [0.25, 0, 4],
+          [1, 10],
+        ],
+        r: [
+          [0, -60],
+          [0.25, 12, 4],
+          [0.4, 0],
+        ],
+        s: [
+          [0, 0.2],
+          [0.2, 1.2, 4],
+          [0.34, 1],
+        ],
+        a: [
+          [0, 1, 0],
+          [0.7, 1, 2],
+          [1, 0],
+        ],
+      },
+      ...rising(
+        PLUS,
+        0.7,
+        [
+          [-38, 30, 0.1],
+          [34, 24, 0.25],
+          [-24, 66, 0.4],
+          [40, 62, 0.46],
+        ],
+        44,
+      ),
+      ...rising(
+        DOT,
+        0.5,
+        [
+          [-12, 14, 0.05],
+          [16, 40, 0.3],
+        ],
+        56,
+        0xc9ff9a,
+      ),
+    ],
+  ),
+];
+
+/** Opens with a bang and three quarters of it are light; shown at three tenths. */
+export const surprise = effect('effect/mangheboom', 'async', 0.7, 700, [
+  {
+    sprite: RING,
+    tint: 0xffd85a,
+    light: true,
+    size: 4.4,
+    s: [
+      [0, 0.15],
+      [0.6, 1],
+    ],
+    a: [
+      [0, 1, 4],
+      [0.6, 0],
+    ],
+  },
+  ...each(10, (i, share): Bit => {
+    const a = Math.PI * 2 * share;
+    const far = i % 2 ? 250 : 340;
+    return {
+      sprite: i % 2 ? GOLD_STAR : SPARK,
+      ...(i % 2 ? {} : { tint: 0xfff0b4, light: true }),
+      size: i % 2 ? 2 : 4,
+      turn: i % 2 ? 0 : (a * 180) / Math.PI,
+      x: [
+        [0, Math.cos(a) * 60],
+        [0.8, Math.cos(a) * far],
+      ],
+      y: [
+        [0, Math.sin(a) * 60],
+        [0.8, Math.sin(a) * far],
+      ],
+      r: [
+        [0, 0],
+        [1, i % 2 ? 200 : 0],
+      ],
+      s: [
+        [0, 0.4],
+        [0.3, 1],
+        [0.9, 0.2],
+      ],
+      a: [
+        [0, 1, 0],
+        [0.6, 1, 2],
+        [0.9, 0],
+      ],
+    };
+  }),
+  {
+    sprite: GLOW,
+    tint: 0xffe9a0,
+    light: true,
+    size: 6,
+    s: [
+      [0, 0.4],
+      [0.2, 1.1],
+      [0.7, 0.8],
+    ],
+    a: [
+      [0, 1],
+      [0.25, 1, 2],
+      [0.8, 0],
+    ],
+  },
+]);

@@ -1,0 +1,160 @@
+/** Weather over the whole view, however wide the window is. It must not hide who stands in it. */
+import { chance } from '../../content/world/chance';
+import { line } from '../world/shapes';
+import type { SkeletonSource } from '../source';
+import { each, effect, type Bit, type Sprite } from './fx';
+import { DOT, GLOW, RING, SHEET, VIGNETTE } from './sprites';
+
+/** The widest and the highest window, in design units. */
+const [WIDE, HIGH] = [2320, 1760];
+
+const weather = (n: number, seconds: number, bits: Bit[]): SkeletonSource =>
+  effect(`weather/tianqi_${n}`, 'resRemote', seconds, [WIDE, HIGH], bits);
+
+const veil = (tint: number, alpha: number): Bit => ({ sprite: SHEET, tint, alpha, size: [WIDE, HIGH] });
+
+const TILE = 360;
+/** Streaks that leave the tile at one edge and come in at the other. */
+const RAIN: Sprite = {
+  name: 'rain',
+  w: TILE,
+  h: TILE,
+  density: 1,
+  svg: () => {
+    const c = chance(11);
+    return each(24, () => {
+      const [x, y, long] = [c() * TILE, c() * TILE, c.between(26, 54)];
+      const streak = (dx: number, dy: number): string =>
+        line(
+          `M${(x + dx).toFixed(1)} ${(y + dy).toFixed(1)}l${(-long * 0.2).toFixed(1)} ${long.toFixed(1)}`,
+          '#fff',
+          1.5,
+        );
+      return `<g opacity="${c.between(0.4, 0.9).toFixed(2)}">${[0, -TILE].flatMap((dx) => [0, -TILE].map((dy) => streak(x + dx < 0 ? dx : dx && dx + TILE * 2, dy))).join('')}</g>`;
+    }).join('');
+  },
+};
+
+/** One layer of rain: tiles side by side that fall by their own height in each cycle. */
+function falling(size: number, alpha: number, times: number): Bit[] {
+  const columns = Math.ceil(WIDE / size) + 1;
+  const rows = Math.ceil(HIGH / size) + 1;
+  return each(columns * rows, (i): Bit => {
+    const x = ((i % columns) - (columns - 1) / 2) * size;
+    const y = (Math.floor(i / columns) - (rows - 1) / 2) * size;
+    return {
+      sprite: RAIN,
+      tint: 0xdcecff,
+      alpha,
+      size: [size, size],
+      at: [x, y],
+      y: each(
+        times,
+        (n) =>
+          [
+            [n / times, size / 2, 0],
+            [(n + 1) / times, -size / 2, 0],
+          ] as [number, number, 0][],
+      ).flat(),
+    };
+  });
+}
+
+export const weathers: SkeletonSource[] = [
+  weather(1, 1.2, [
+    veil(0x1c2c48, 0.24),
+    ...falling(480, 0.34, 2),
+    ...falling(800, 0.5, 2),
+    // Drops that burst on the ground.
+    ...each(12, (i): Bit => ({
+      sprite: RING,
+      tint: 0xdcecff,
+      alpha: 0.6,
+      size: [44, 20],
+      at: [((i * 211) % 700) - 350, ((i * 389) % 1200) - 600],
+      s: [
+        [0, 0],
+        [0.3, 1],
+        [1, 1],
+      ],
+      a: [
+        [0, 1],
+        [0.3, 0],
+        [1, 0],
+      ],
+      from: i / 12 + 0.01,
+    })),
+  ]),
+  weather(2, 14, [
+    veil(0xc9d2d6, 0.22),
+    ...each(12, (i): Bit => ({
+      sprite: GLOW,
+      tint: i % 2 ? 0xe3eaec : 0xcdd8dc,
+      alpha: 0.34,
+      size: [1700, 680],
+      at: [((i * 733) % 1700) - 850, ((i * 5) % 12) * 140 - 770],
+      x: [
+        [0, i % 2 ? 380 : -380],
+        [1, i % 2 ? -380 : 380],
+      ],
+      a: [
+        [0, 0],
+        [0.25, 1],
+        [0.75, 1],
+        [1, 0],
+      ],
+      from: i / 12 + 0.01,
+    })),
+  ]),
+  weather(3, 6, [
+    {
+      sprite: VIGNETTE,
+      tint: 0x0a1230,
+      alpha: 0.84,
+      size: [2800, 2800],
+      s: [
+        [0, 1, 4],
+        [0.5, 1.04, 4],
+        [1, 1],
+      ],
+    },
+  ]),
+  weather(4, 5, [
+    veil(0x8a1020, 0.12),
+    {
+      sprite: VIGNETTE,
+      tint: 0x5c0614,
+      alpha: 0.5,
+      size: [3200, 3200],
+      a: [
+        [0, 0.86, 4],
+        [0.5, 1.1, 4],
+        [1, 0.86],
+      ],
+    },
+    { sprite: GLOW, tint: 0xff4a3a, light: true, alpha: 0.42, size: 9, at: [230, 520] },
+    ...each(12, (i): Bit => ({
+      sprite: DOT,
+      tint: 0xff7a5a,
+      light: true,
+      alpha: 0.8,
+      size: i % 2 ? 0.36 : 0.5,
+      at: [((i * 233) % 720) - 360, ((i * 377) % 1240) - 640],
+      x: [
+        [0, 0],
+        [0.5, i % 2 ? 40 : -40],
+        [1, 0],
+      ],
+      y: [
+        [0, 0],
+        [1, 190],
+      ],
+      a: [
+        [0, 0],
+        [0.3, 1],
+        [1, 0],
+      ],
+      from: i / 12 + 0.02,
+    })),
+  ]),
+];
