@@ -5,6 +5,7 @@ import { Emitter } from '../../libs/Emitter';
 import { TableMgr } from '../../libs/TableMgr';
 import { toolMgr } from '../../libs/toolMgr';
 import { UIMgr } from '../../libs/UIMgr';
+import type { ui_res } from '../../views/ui/ui_res';
 import type { GD } from '../GD';
 import { BaseData } from '../baseData';
 import { BodyMgr } from '../bodyMgr';
@@ -67,6 +68,8 @@ export class HubCore extends BaseData {
   statsTracker: unknown = null;
   /** Attaches itself when it starts. */
   ad: Platform = noPlatform();
+  /** Art by its bare name: there from the start of play. */
+  uiRes!: ui_res;
 
   readonly mgr_table = new TableMgr();
   readonly mgr_game = new GameMgr();

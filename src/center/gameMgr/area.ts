@@ -1,0 +1,19 @@
+import type { Point } from '../../engine';
+
+/** An upright rectangle. */
+export interface Area {
+  minX: number;
+  maxX: number;
+  minY: number;
+  maxY: number;
+}
+
+export const area = (minX = 0, maxX = 0, minY = 0, maxY = 0): Area => ({ minX, maxX, minY, maxY });
+
+const hold = (n: number, min: number, max: number): number => (n > max ? max : n < min ? min : n);
+
+/** The place of the area that is nearest to the point. */
+export const holdIn = ({ minX, maxX, minY, maxY }: Area, { x, y }: Point): Point => ({
+  x: hold(x, minX, maxX),
+  y: hold(y, minY, maxY),
+});

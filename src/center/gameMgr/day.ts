@@ -1,0 +1,75 @@
+import { defines, enums } from '../../configs';
+import { gamePart } from './part';
+
+const { grow2UnLockDay, grow3UnLockDay } = defines;
+
+/** The clock of the saved `surviveDay`: it counts half days, of which x.5 is the night after day x. */
+export const day = gamePart({
+  /** Takes the day from the record. By day it decides which activities are on. */
+  updateDay(): void {
+    const { gd } = this;
+    const { surviveDay, selfChooseRoleGift } = gd.netData;
+    this.curDay = Math.floor(surviveDay);
+    this.isNight = surviveDay - this.curDay === 0.5;
+    if (this.isNight) return;
+    gd.judgeTurnTableStartTime2();
+    gd.judgeSnakeGiftStartTime();
+    gd.judgeOpenBoxTwoStartTime2();
+    gd.judgeOpenBlindBoxStartTime2();
+    gd.initCarnivalTime();
+    if (!selfChooseRoleGift.startTime && this.curDay > gd.ad.disanfang.headInfo.opencharacterday) {
+      gd.changeSelfChooseGiftTime();
+    }
+    gd.gameTool.isHaveTurnTableRed();
+    gd.gameTool.isHaveSnakeGiftRed();
+    gd.gameTool.isHaveOpenBoxTwoRed();
+    gd.gameTool.isHaveOpenBlindBoxRed();
+  },
+
+  /** To be told once the day has turned. */
+  setPassDayTipStr(text: string): void {
+    this.passDayTipStr = text;
+  },
+
+  toDayTime(days: number): void {
+    const { gd } = this;
+    gd.setPassDay(gd.netData.surviveDay + days);
+    this.updateDay();
+    gd.gameTool.isHaveGrowthFundRed_point();
+    gd.gameTool.isHaveDiscountRed_point();
+    this.emit('onUpdateDayTime');
+  },
+
+  toNight(): void {
+    if (!this.isNight) this.toDayTime(0.5);
+  },
+
+  /** The next morning. Without `advance` only a night is taken back. */
+  toTomorrow(advance = true): void {
+    if (!advance) {
+      if (this.isNight) this.toDayTime(-0.5);
+      return;
+    }
+    this.toDayTime(this.isNight ? 0.5 : 1);
+    if (this.curDay !== grow2UnLockDay && this.curDay !== grow3UnLockDay) return;
+    this.gd.netData.growthHighRed = false;
+    this.gd.gameTool.isHaveGrowthFundRed_point();
+    this.gd.sendNetData();
+  },
+
+  /** The night's wave may be over: 1 a zombie of it has died, 2 the camp has fallen. */
+  isCampMonWaveEnd(kind: number): void {
+    if (kind === 2) {
+      this.showFilled('layer_dayEnd', 3);
+      return;
+    }
+    if (this.allloadMon.size) return;
+    this.showFilled('ui_dayRun', this.curDay);
+    this.emit('onCampMonWaveEnd');
+    this.setCameraType(1);
+    this.emit('onGameCameraInit');
+    this.setCurUiWindow(enums.uiWindowType.camp);
+    this.toTomorrow();
+    this.gd.setIsSaveCache(true);
+  },
+});

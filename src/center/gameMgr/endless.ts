@@ -1,0 +1,86 @@
+import { defines, enums } from '../../configs';
+import { simpleCopyObj } from '../../libs/tool/values';
+import { gamePart } from './part';
+import type { EndlessSkillEntry } from './state';
+
+const { endLessDef, endLessDef2, endLessDef3, endLessDef4 } = enums.gameMode;
+
+/** Waves of the endless defence, and the skills that are picked between them. */
+export const endless = gamePart({
+  /** A run begins at the last full ten that the player has ever reached. */
+  resetResponMonNum(): void {
+    this.responMonNum = 0;
+    this.killModeMonNum = 0;
+    this.curEndLessMonNum = 0;
+    this.endLessSkillNum = defines.endLessSkillNum;
+    this.endLessSkillList = {};
+
+    const { gameModeEndLessDt: best } = this.gd.netData;
+    const reached = {
+      [endLessDef]: best.maxRecordNum,
+      [endLessDef2]: best.maxRecordNum2,
+      [endLessDef3]: best.maxRecordNum3,
+      [endLessDef4]: best.maxRecordNum4,
+    } as Partial<Record<number, number>>;
+    const tens = Math.floor((reached[this.gameModeType] ?? 0) / 10);
+    this.curEndLessMonWave = Math.max(tens * 10 - 1, 0);
+    this.endLessSelectSkillNum = Math.floor(this.curEndLessMonWave / 5);
+    this.endLessAllSkillList = simpleCopyObj(this.gd.mgr_table.getT_endLessSkillConfig());
+  },
+
+  upDateEndLessMonNum(): void {
+    this.gameModeTimeNum = this.endLessLimitTime;
+    this.emit('onShowTimeLimit', true);
+    const wave = ++this.curEndLessMonWave;
+    if (wave > this.gameModeTargetNum) {
+      this.endMode();
+      return;
+    }
+    this.curEndLessMonNum = this.sizeOfWave(wave);
+    this.killModeMonNum = 0;
+    this.emit('onAllTimeWaveMonPoint', wave);
+    this.emit('onSetOutMapMonNum');
+    if (--this.endLessSkillNum > 0) return;
+    this.endLessSkillNum = defines.endLessSkillNum;
+    this.showFilled('layer_selectSkill');
+  },
+
+  /** Every spawner of the wave brings zombies written "id_count". */
+  sizeOfWave(wave: number): number {
+    let size = 0;
+    for (const { type, otherDt1, otherDt3, monWave } of Object.values(this.gd.mgr_table.getT_responseConfig())) {
+      if (type !== enums.responseType.waveMonPoint || otherDt1 !== wave || otherDt3 !== this.gameModeType) continue;
+      for (const group of monWave) size += Number(group.split('_')[1]);
+    }
+    return size;
+  },
+
+  addKillMonNum(count: number): void {
+    this.killModeMonNum += count;
+    if (this.isEndless() && this.killModeMonNum >= this.curEndLessMonNum) this.upDateEndLessMonNum();
+  },
+
+  /** Ids of the skills that can be offered, but for one type. */
+  getCanSelectList(except = -1): number[] {
+    const offers = Object.values(this.endLessAllSkillList);
+    return offers.filter(({ type, selectLimit }) => type !== except && selectLimit > 0).map(({ id }) => id);
+  },
+
+  addEndLessSkill(skill: EndlessSkillEntry): void {
+    const taken = this.endLessSkillList[skill.id];
+    if (taken) {
+      taken.fNum += skill.fNum;
+      taken.pNum += skill.pNum;
+    } else this.endLessSkillList[skill.id] = { ...skill };
+  },
+
+  upDateSkillLimit(id: number): void {
+    const offer = this.endLessAllSkillList[id];
+    if (offer) offer.selectLimit--;
+  },
+
+  clearEndLessSkill(): void {
+    this.endLessAllSkillList = {};
+    this.endLessSkillList = {};
+  },
+});

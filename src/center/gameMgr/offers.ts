@@ -1,0 +1,83 @@
+import { defines } from '../../configs';
+import { gamePart } from './part';
+
+/** One card of the snake gift's chain. */
+export interface SnakeGiftStep {
+  /** Texts like "7_5_20". */
+  reward: readonly string[];
+  /** Row of the chain; 0 the first step. */
+  id: number;
+  /** In fen; most are free. */
+  price: number;
+  num: number;
+  proId: string;
+}
+
+/** A cell of the celebration's board. */
+export interface CelebrationRewardEntry {
+  type: number;
+  id: number;
+  num: number;
+  sort: number;
+}
+
+/** What the player is offered after a day, one screen after the other, and lists that offers are made of. */
+export const offers = gamePart({
+  isShowFirstGift(): void {
+    if (this.gd.ad.disanfang.headInfo.iospb) return;
+    if (!this.isShowFirstGiftUi) {
+      this.isShowThreeDayGift();
+      return;
+    }
+    this.isShowFirstGiftUi = false;
+    this.showFilled('ui_firstGift');
+    this.gd.setShowFirstGift();
+  },
+
+  isShowThreeDayGift(): void {
+    if (this.gd.ad.disanfang.headInfo.iospb) return;
+    if (!this.isShowThreeDayGiftUi) {
+      this.isShowChapterGift();
+      return;
+    }
+    this.isShowThreeDayGiftUi = false;
+    this.showFilled('layer_threeDayGift');
+    this.gd.setShowThreeDayGift();
+  },
+
+  /** For each new chapter its pack. */
+  isShowChapterGift(): void {
+    if (this.gd.ad.disanfang.headInfo.iospb) return;
+    if (this.curGameChapter >= this.getCurChapter() || this.curGameChapter >= defines.chapterGiftList.length) return;
+    this.showUI('layer_showChapter');
+  },
+
+  /** Chapter of the current day: "3_2" is in the third. Past the last day it is that of the last one. */
+  getCurChapter(): number {
+    const days = this.gd.mgr_table.getT_mapLoadConfig();
+    const { surviveDay } = this.gd.netData;
+    const row = days[surviveDay] ?? days[surviveDay - 1];
+    return row ? parseInt(row.partName, 10) : 1;
+  },
+
+  initCommonReward(): void {
+    const { commonReward } = this.gd.mgr_table.getT_celebrationConfig()[this.gd.netData.celebrationInfo.id];
+    this.allNormalReward = commonReward.map((text) => {
+      const [type, id, num, sort] = text.split('_').map(Number);
+      return { type, id, num, sort };
+    });
+  },
+
+  /** A free step, then row after row: the first step of each is paid. */
+  initSnakeReward(): void {
+    this.snakeReward = [{ reward: ['7_5_20'], id: 0, price: 0, num: 1, proId: '' }];
+    for (const [key, row] of Object.entries(this.gd.mgr_table.getT_snakeGiftConfig())) {
+      const id = Number(key);
+      const proId = defines.snakeGiftList[id - 1];
+      row.reward.forEach((reward, step) => {
+        const price = step ? 0 : (this.gd.productIdToReward[proId]?.price ?? 0);
+        this.snakeReward.push({ reward, id, price, num: this.snakeReward.length + 1, proId });
+      });
+    }
+  },
+});

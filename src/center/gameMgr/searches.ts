@@ -1,0 +1,219 @@
+import { enums, type Dir } from '../../configs';
+import { distance, env, pointInPolygon, pointSegmentDistance, polygonMeetsCircle, polygonsMeet } from '../../engine';
+import type { Point } from '../../engine';
+import { getDestination } from '../../libs/tool/plane';
+import { holdIn } from './area';
+import type { GameMgr } from './GameMgr';
+import { gamePart } from './part';
+import type { LoadedMon, LoadedUnit } from './state';
+
+const { gameMode, mapType, hurtFromId, dir } = enums;
+const DEAD = enums.roleState.die;
+
+/** Half the width of a unit to what sweeps over an area. */
+const BODY = 10;
+
+type Outline = readonly Point[];
+/** Heroes are not registered with a map and a type. */
+type Target = LoadedUnit & Partial<Pick<LoadedMon, 'mapId' | 'type'>>;
+type Targets = ReadonlyMap<string, Target>;
+
+/** How much nearer its kind makes a zombie; in duels nobody has an advantage. */
+function girthOf(game: GameMgr, { type }: Target): number {
+  if (type === undefined || game.isDuel()) return 0;
+  return game.gd.mgr_table.getT_monConfig()[type]?.hitRange ?? 0;
+}
+
+function isInRange(game: GameMgr, target: Target | undefined, from: Point, range: number): boolean {
+  const at = target?.ts.circlePos;
+  return !!at && distance(from, at) <= range + girthOf(game, target);
+}
+
+function isSwept(game: GameMgr, target: Target, sweep: Outline, byBody: boolean): boolean {
+  const at = byBody ? target.ts.bodyPos : target.ts.circlePos;
+  return !!at && polygonMeetsCircle(sweep, at, BODY + girthOf(game, target));
+}
+
+function nearestOf(
+  game: GameMgr,
+  targets: Targets,
+  range: number,
+  from: Point,
+  byBody: boolean,
+  map?: string,
+): string | null {
+  let found: string | null = null;
+  let least = Infinity;
+  for (const [id, target] of targets) {
+    const { ts, mapId } = target;
+    if (mapId !== map || ts.roleState === DEAD || !ts.isInitFinish) continue;
+    const at = byBody ? ts.bodyPos : ts.circlePos;
+    if (!at) continue;
+    const away = distance(from, at);
+    if (away >= least || away > range + girthOf(game, target)) continue;
+    if (byBody && game.gd.mgr_body.isStopBullet(from, at, game.curMapType)) continue;
+    least = away;
+    found = id;
+  }
+  return found;
+}
+
+/** Ids of the living that are hit. */
+function livingOf(targets: Targets, isHit: (target: Target) => boolean, map?: string): string[] {
+  const found: string[] = [];
+  for (const [id, target] of targets) {
+    if (target.mapId === map && target.ts.roleState !== DEAD && isHit(target)) found.push(id);
+  }
+  return found;
+}
+
+function distanceToWall(from: Point, body: Outline): number {
+  let least = Infinity;
+  for (let i = 0; i < body.length; i++) {
+    least = Math.min(least, pointSegmentDistance(from, body[i], body[(i + 1) % body.length]));
+  }
+  return least;
+}
+
+/** Everybody of the player's side that an area covers: the hero, buildings (fallen ones, too), companions, raised zombies. */
+function playersIn(
+  game: GameMgr,
+  isUnitIn: (at: Point) => boolean,
+  isWallIn: (body: Outline) => boolean,
+  withCamp: boolean,
+): string[] {
+  const found: string[] = [];
+  const look = (id: string, { roleState, circlePos }: LoadedUnit['ts']): void => {
+    if (roleState !== DEAD && circlePos && isUnitIn(circlePos)) found.push(id);
+  };
+  if (game.playerTs) look(hurtFromId.gamePlayer, game.playerTs);
+  if (game.gameModeType === gameMode.brokenBridge) {
+    for (const [id, { body }] of game.allloadDefBulid) if (isWallIn(body)) found.push(id);
+  }
+  if (withCamp) for (const [id, { body }] of game.allloadCampBuild) if (isWallIn(body)) found.push(id);
+  for (const [id, { ts }] of game.allloadFriend) look(id, ts);
+  for (const [id, { ts }] of game.allloadCallMon) look(id, ts);
+  return found;
+}
+
+/** Who finds whom on the field. Scans run in the order of registration: of equals the first is found. */
+export const searches = gamePart({
+  isDuel(): boolean {
+    return this.gameModeType === gameMode.pvp || this.gameModeType === gameMode.newPlayerPvp;
+  },
+
+  // What the player's side strikes; in a duel the rival's side asks by the names with PvP
+
+  /** By the body point only what no wall hides. */
+  getMonByNearest(range: number, from: Point, map: string, byBody = false): string | null {
+    return nearestOf(this, this.allloadMon, range, from, byBody, map);
+  },
+  getPvPMonByNearest(range: number, from: Point, byBody = false): string | null {
+    return nearestOf(this, this.allloadFriend, range, from, byBody);
+  },
+
+  isMonInAtkRange(from: Point, range: number, id: string): boolean {
+    return isInRange(this, this.allloadMon.get(id), from, range);
+  },
+  isPvPMonInAtkRange(from: Point, range: number, id: string): boolean {
+    return isInRange(this, this.allloadFriend.get(id), from, range);
+  },
+
+  getAllMonByRange(range: number, from: Point, map: string): string[] {
+    return livingOf(this.allloadMon, (target) => isInRange(this, target, from, range), map);
+  },
+  getPvPAllMonByRange(range: number, from: Point): string[] {
+    return livingOf(this.allloadFriend, (target) => isInRange(this, target, from, range));
+  },
+
+  getAllMonByPointList(sweep: Outline, map: string, byBody = false): string[] {
+    return livingOf(this.allloadMon, (target) => isSwept(this, target, sweep, byBody), map);
+  },
+  getPvPAllMonByPointList(sweep: Outline, byBody = false): string[] {
+    return livingOf(this.allloadFriend, (target) => isSwept(this, target, sweep, byBody));
+  },
+
+  // What zombies strike
+
+  /** The hero counts dead or alive. On the bridge there is nothing but what is defended. */
+  getNearestPlayerNodeByPos(from: Point | null, range: number, map: string, byNode = true): string | null {
+    if (!from || map !== this.inMapType) return null;
+    let found: string | null = null;
+    let least = Infinity;
+    const look = (id: string, away: number): void => {
+      if (away > range || away >= least) return;
+      least = away;
+      found = id;
+    };
+    const lookAt = (id: string, ts: LoadedUnit['ts']): void => {
+      const at = byNode ? ts.node : ts.circlePos;
+      if (at) look(id, distance(from, at));
+    };
+    if (this.gameModeType === gameMode.brokenBridge) {
+      for (const [id, { ts, body }] of this.allloadDefBulid) if (ts.buildHp) look(id, distanceToWall(from, body));
+      return found;
+    }
+    if (this.playerTs) lookAt(hurtFromId.gamePlayer, this.playerTs);
+    for (const [id, { ts, body }] of this.allloadCampBuild) if (ts.curHp) look(id, distanceToWall(from, body));
+    for (const [id, { ts }] of this.allloadFriend) if (ts.roleState !== DEAD) lookAt(id, ts);
+    for (const [id, { ts }] of this.allloadCallMon) if (ts.roleState !== DEAD) lookAt(id, ts);
+    return found;
+  },
+
+  getAllPlayerByRange(range: number, from: Point, map: string, withCamp = false): string[] {
+    if (map !== this.inMapType) return [];
+    return playersIn(
+      this,
+      (at) => distance(from, at) <= range,
+      (body) => polygonMeetsCircle(body, from, range),
+      withCamp,
+    );
+  },
+  getAllPlayerByPointList(sweep: Outline, map: string, withCamp = false): string[] {
+    if (map !== this.inMapType) return [];
+    return playersIn(
+      this,
+      (at) => pointInPolygon(at.x, at.y, sweep),
+      (body) => polygonsMeet(body, sweep),
+      withCamp,
+    );
+  },
+
+  // Containers and places
+
+  /** The nearest container with something in it. */
+  getColByNearest(from: Point, map: string): string | null {
+    let found: string | null = null;
+    let least = Infinity;
+    for (const [id, { ts }] of this.allloadCol) {
+      if (ts.mapId !== map || ts.curHp <= 0 || !ts.searchPos) continue;
+      const away = distance(from, ts.searchPos);
+      if (away >= least) continue;
+      least = away;
+      found = id;
+    }
+    return found;
+  },
+
+  /** Of equals the last. */
+  findNearstPos(from: Point, places: readonly Point[]): Point | null {
+    let found: Point | null = null;
+    for (const place of places) if (!found || distance(from, place) <= distance(from, found)) found = place;
+    return found;
+  },
+
+  /** Which way to face; 0 when there is nothing to look at. */
+  getDirForCurPos(from: Point | null | undefined, to: Point | null | undefined): Dir | 0 {
+    if (!from || !to) return 0;
+    return to.x > from.x ? dir.right : dir.left;
+  },
+
+  /** A place near the point and inside the map. */
+  getRanPosInPlayer(center: Point, radius: number): Point {
+    const bounds = this.curMapType === mapType.outMap ? this.maplimitPos : this.limitPos;
+    return holdIn(bounds, this.getRanPosInMoveRange(center, env.random() * radius));
+  },
+  getRanPosInMoveRange(center: Point, far: number): Point {
+    return getDestination(center, env.random() * 360, far);
+  },
+});

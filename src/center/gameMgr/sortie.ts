@@ -1,0 +1,258 @@
+import { defines, enums, type GameMode, type WeatherType } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import { gamePart } from './part';
+
+const { gameMode } = enums;
+const { challenge, challenge2, challenge3, challenge4, challenge5 } = gameMode;
+const { endLessDef, endLessDef2, endLessDef3, endLessDef4 } = gameMode;
+
+const CHALLENGES: readonly GameMode[] = [challenge, challenge2, challenge3, challenge4, challenge5];
+const ENDLESS: readonly GameMode[] = [endLessDef, endLessDef2, endLessDef3, endLessDef4];
+
+/** Seconds after which blows are twice as strong. */
+const DOUBLING = 30;
+
+/** What `layer_dayEnd2` says: what has ended, in the modes that it ends. */
+const END: Partial<Record<GameMode, number>> = {
+  [gameMode.rank]: 3,
+  [gameMode.bossTest]: 5,
+  [gameMode.brokenBridge]: 6,
+  [gameMode.newYearBossTest]: 8,
+};
+
+/** Clocks, targets, the exit and the counters of one sortie. */
+export const sortie = gamePart({
+  setGameModeType(mode: GameMode): void {
+    this.gameModeType = mode;
+  },
+  setCurWeatherType(weather: WeatherType): void {
+    this.curWeatherType = weather;
+  },
+
+  isEndless(): boolean {
+    return ENDLESS.includes(this.gameModeType);
+  },
+
+  /** Its time is up or its target is met. */
+  endMode(): void {
+    const end = END[this.gameModeType];
+    if (end) this.showFilled('layer_dayEnd2', end);
+    else this.showFilled('layer_gameModeEnd', this.gameModeType);
+  },
+
+  // Clock
+
+  /** One second of play. */
+  passTime(): void {
+    if (!this.isPassTime) return;
+    switch (this.gameModeType) {
+      case gameMode.rank:
+        this.countDown();
+        break;
+      case gameMode.bossTest:
+      case gameMode.newYearBossTest:
+        this.emit('onShowPointNumLimit', true);
+        if (this.countDown()) this.doubleBossAtk();
+        break;
+      case gameMode.pvp:
+      case gameMode.newPlayerPvp:
+        this.doublePvPAtk();
+        break;
+      default:
+        if (CHALLENGES.includes(this.gameModeType) || this.isEndless()) this.countDown();
+    }
+  },
+
+  /** Answers whether time is left. */
+  countDown(): boolean {
+    if (this.gameModeTimeNum <= 0) return false;
+    this.gameModeTimeNum--;
+    this.emit('onShowTimeLimit', true);
+    if (!this.gameModeTimeNum) this.endMode();
+    return this.gameModeTimeNum > 0;
+  },
+
+  doubleBossAtk(): void {
+    if (++this.bossAtkBuffTime < DOUBLING) return;
+    this.bossAtkBuffNum *= 2;
+    this.bossAtkBuffTime = 0;
+    this.emit('onBossTestAtkBuff');
+  },
+  resetBossAtkBuffNum(): void {
+    this.bossAtkBuffNum = 1;
+    this.bossAtkBuffTime = 0;
+  },
+
+  doublePvPAtk(): void {
+    if (++this.pvpAtkBuffTime < DOUBLING) return;
+    this.pvpAtkBuffNum *= 2;
+    this.pvpAtkBuffTime = 0;
+    this.emit('onPvPAtkBuff');
+    this.emit('onShowBossAtkUp');
+  },
+  resetPvPAtkBuffNum(): void {
+    this.pvpAtkBuffNum = 1;
+    this.pvpAtkBuffTime = 0;
+  },
+
+  setGameModeTimeNum(seconds: number): void {
+    this.gameModeTimeNum = this.endLessLimitTime = seconds;
+    this.isPassTime = true;
+    this.emit('onShowTimeLimit', true);
+  },
+  resetGameModeTimeNum(): void {
+    this.gameModeTimeNum = 0;
+    this.isPassTime = false;
+    this.emit('onShowTimeLimit', false);
+    this.emit('onShowPointNumLimit', false);
+  },
+
+  // Target: kills, waves or points
+
+  setGameModeTargetNum(target: number): void {
+    this.gameModeTargetNum = target;
+    this.emit('onSetOutMapMonNum');
+  },
+  setGameModePointNum(points: number): void {
+    this.gameModeTargetNum = points;
+    this.emit('onShowPointNumLimit', true);
+  },
+
+  addGameMode1Num(): void {
+    this.gameMode1Num++;
+    this.emit('onSetOutMapMonNum');
+    if (this.meetsTarget(this.gameMode1Num)) this.endMode();
+  },
+  resetGameMode1Num(): void {
+    this.gameMode1Num = 0;
+  },
+
+  /** A target is met once. */
+  meetsTarget(count: number): boolean {
+    if (this.gameModeTargetNum <= 0 || count < this.gameModeTargetNum) return false;
+    this.setGameModeTargetNum(0);
+    return true;
+  },
+
+  addGameRankKillNum(): void {
+    this.gameRankKillNum++;
+    this.emit('onSetOutMapMonNum');
+    if (!this.meetsTarget(this.gameRankKillNum)) return;
+    this.gameRankNextTime = this.gameModeTimeNum;
+    const { curPart } = this.gd.netData.rankModeDt;
+    const { ratioNum } = this.gd.mgr_table.get_gameRankConfig()[curPart];
+    this.addGameRankScore(this.gameRankNextTime * (curPart <= 4 ? 2 : 8) * ratioNum);
+    this.endMode();
+  },
+  addGameRankScore(points: number): void {
+    this.gameRankScore += points;
+  },
+  resetGameRankNum(): void {
+    this.gameRankKillNum = 0;
+    this.gameRankScore = 0;
+    this.emit('onShowTimeLimit', false);
+  },
+
+  addBossTestPointNum(points: number): void {
+    this.bossTestPointNum += points;
+    this.emit('onShowPointNumLimit', true);
+  },
+  resetBossTestPointNum(): void {
+    this.bossTestPointNum = 0;
+  },
+  addNewYearBossTestPointNum(points: number): void {
+    this.newYearbossTestPointNum += points;
+    this.emit('onShowPointNumLimit', true);
+  },
+  resetNewYearBossTestPointNum(): void {
+    this.newYearbossTestPointNum = 0;
+  },
+
+  // Exit: open once most zombies and every boss are dead
+
+  setOutMapLoadMonMaxNum(count: number): void {
+    this.outMapLoadMonMaxNum = count;
+    this.showDoorNum = Math.floor(count * defines.killRatioTarget);
+  },
+  setKillOutMapLoadMonNum(): void {
+    this.killOutMapLoadMonNum++;
+    this.emit('onSetOutMapMonNum');
+    this.mayShowDoor();
+  },
+  resetKillOutMapLoadMonNum(): void {
+    this.killOutMapLoadMonNum = 0;
+  },
+  addOutMapLoadBossNum(count: number): void {
+    this.outMapLoadBossNum += count;
+  },
+  subOutMapLoadBossNum(count: number): void {
+    this.outMapLoadBossNum -= count;
+    this.mayShowDoor();
+  },
+  resetOutMapBossNum(): void {
+    this.outMapLoadBossNum = 0;
+  },
+  setIsShowExitEffect(shown: boolean): void {
+    this.isShowExitEffect = shown;
+  },
+  mayShowDoor(): void {
+    if (this.killOutMapLoadMonNum >= this.showDoorNum && this.outMapLoadBossNum <= 0) this.emit('onShowGoCampDoor');
+  },
+
+  // Zombies on the field
+
+  addTrueMonList(count: number): void {
+    this.trueMonNodeNum += count;
+  },
+  subTrueMonList(count: number): void {
+    this.trueMonNodeNum -= count;
+  },
+  resetTrueMonList(): void {
+    this.trueMonNodeNum = 0;
+  },
+  addResponMonNum(count: number): void {
+    this.responMonNum += count;
+  },
+  setRoomOutResponNum(waiting: number): void {
+    this.roomOutRespon = waiting;
+  },
+
+  // Supplies and loot
+
+  setCurResLimit(bandages: number, bullets: number): void {
+    this.resLimitList = [bandages, bullets];
+    this.curResUseNum = [0, 0];
+  },
+  addUseResNum(bandages: number, bullets: number): void {
+    this.curResUseNum[0] += bandages;
+    this.curResUseNum[1] += bullets;
+    this.emit('onShowResLimitNum', true);
+  },
+
+  setColRewardBuff(weight: number): void {
+    this.colRewardBuff = weight;
+  },
+
+  resetCurMinBulletCost(): void {
+    this.curMinBulletCost = 100;
+  },
+  setCurMinBulletCost(cost: number): void {
+    this.curMinBulletCost = Math.min(this.curMinBulletCost, cost);
+  },
+
+  setGoOutItemNum_hard(loot: readonly CommonGetDt[]): void {
+    for (const { cType, cId, cNum } of loot) {
+      const ofKind = (this.goOutItemList_hard[cType] ??= {});
+      ofKind[cId] = (ofKind[cId] ?? 0) + cNum;
+    }
+  },
+  resetGoOutItem(): void {
+    this.goOutItemList_hard = {};
+  },
+  setBossRewardItem(type: number, count: number): void {
+    this.bossRewardItemList[type] = (this.bossRewardItemList[type] ?? 0) + count;
+  },
+  resetBossRewardItemList(): void {
+    this.bossRewardItemList = {};
+  },
+});

@@ -1,0 +1,356 @@
+import { enums, type GameMode, type GameProcess, type GuideStep, type MapType } from '../../configs';
+import type { ResponseGuideStep, UiWindowType, WeatherType } from '../../configs';
+import type { Node, Point } from '../../engine';
+import type { EndlessSkillRow } from '../../../content/zombies/endless';
+import type { Copy } from '../../libs/tool/values';
+import type { Bag, Time } from '../record';
+import { area } from './area';
+import { FeatureState } from './features';
+import type { CelebrationRewardEntry, SnakeGiftStep } from './offers';
+
+/** What searches ask of a unit's component. */
+export interface FieldUnit {
+  readonly node: Node;
+  /** 4 is dead, for heroes and zombies alike. */
+  readonly roleState: number;
+  readonly isInitFinish: boolean;
+  /** Centre of the circle that takes hits, and the point that shots aim at; null before the unit is set up. */
+  readonly circlePos: Point | null;
+  readonly bodyPos: Point | null;
+}
+
+/** A companion, or a hero of either side in a duel. */
+export interface FieldHero extends FieldUnit {
+  /** Uid of the hero. */
+  readonly id: number;
+}
+
+export interface FieldContainer {
+  readonly node: Node;
+  readonly mapId: string;
+  readonly curHp: number;
+  /** Where a pet stands to search it. */
+  readonly searchPos: Point | null;
+}
+
+/** Who is on the field, under the unit id. */
+export interface LoadedUnit<Ts = FieldUnit> {
+  Id: string;
+  ts: Ts;
+}
+
+/** Zombies, and the rival's side in a duel. */
+export interface LoadedMon extends LoadedUnit {
+  /** Key of the map it is on. */
+  mapId: string;
+  /** Row of the monster table; 0 a rival hero, 1 what that hero raised. */
+  type: number;
+  mapType: MapType;
+}
+
+export interface LoadedCol extends LoadedUnit<FieldContainer> {
+  mapId: string;
+  type: number;
+}
+
+/** A building that is attacked along its walls. */
+export interface LoadedBuild<Ts> extends LoadedUnit<Ts> {
+  /** Corners in the space of its layer. */
+  body: readonly Point[];
+}
+
+/** What a room keeps of a zombie or container until the party is home. */
+export interface SavedRoomUnit {
+  Id: string;
+  hp: number;
+  type: number;
+  initPos: Point;
+  scaleX?: number;
+}
+
+export interface CampWaypoint {
+  id: string;
+  /** Points that can be walked to directly. */
+  neighbor: readonly number[];
+  x: number;
+  y: number;
+}
+
+export type EndlessSkillEntry = Copy<EndlessSkillRow>;
+
+/** A bandage skill of a pet and how often it is left. */
+interface PetBandage {
+  id: number;
+  num: number;
+}
+
+const { gameMode, mapType, uiWindowType } = enums;
+
+/** The running game. Nothing of it is saved. */
+export class GameState extends FeatureState {
+  // Course of the game
+  gameProcess: GameProcess | null = null;
+  /** Jobs that must be done before play starts. */
+  gameReadyNum = 0;
+  isPause = true;
+  /** Who has paused and not resumed yet. */
+  pauseGameNum = 0;
+  /** Seconds of play since the scene started; the pause doesn't count. */
+  allTimeCallNum = 0;
+  curGuideIndex: GuideStep | null = null;
+  curResponseGuideIndex: ResponseGuideStep | null = null;
+
+  // Screen and camera
+  curUiWindow: UiWindowType = uiWindowType.camp;
+  /** 1 free, 2 follows the hero, 3 stands at `camarePos`. */
+  cameraType = 1;
+  camarePos: Point = { x: 0, y: 0 };
+  cameraPos: Point = { x: 0, y: 0 };
+  /** Edges within which the arrow to the exit is hidden. */
+  topY = 0;
+  bottomY = 0;
+  limitX = 0;
+  /** How far the camera sees up, down and to each side. */
+  viewTopY = 0;
+  viewBottomY = 0;
+  viewLimitX = 0;
+  /** What the camera sees of the map. */
+  readonly viewLimitPos = area();
+  /** Upper edge of the window bar. */
+  campUiBottomY = 0;
+  /** What the tutorial points at, by step. */
+  readonly guideMaskPos: Partial<Record<GuideStep, Point>> = {};
+
+  // Map, mode, day
+  /** Key of the map that the hero is in: "map_1", "room_b5", "camp_1". */
+  inMapType = '';
+  curMapType: MapType = mapType.outMap;
+  curLoadMapId = 1;
+  /** Where one can walk in the shown room or camp, and on the outdoor map. */
+  limitPos = area();
+  maplimitPos = area();
+  /** Doors let the party through. */
+  isCanTransmit = true;
+  gameModeType: GameMode = gameMode.normal;
+  curDay = 1;
+  isNight = false;
+  curWeatherType: WeatherType = 0;
+  curBrokenBridgeId = 1;
+  /** Level of the bridge's zombies, by quality. */
+  mLevelList: number[] = [];
+  mapDoorPos: Point | null = null;
+  isShowExitEffect = false;
+  /** Told once the day has turned. */
+  passDayTipStr = '';
+  inToMapTime: Time = 0;
+  leaveMapTime: Time = 0;
+  curGameChapter = 0;
+  playerLoginDay = 1;
+
+  // Limits and targets of the sortie
+  /** The mode's clock runs. */
+  isPassTime = false;
+  gameModeTimeNum = 0;
+  endLessLimitTime = 0;
+  /** Kills, waves or points; 0 is none. */
+  gameModeTargetNum = 0;
+  gameMode1Num = 0;
+  outMapLoadMonMaxNum = 0;
+  /** Kills that open the exit. */
+  showDoorNum = 0;
+  killOutMapLoadMonNum = 0;
+  outMapLoadBossNum = 0;
+  gameRankKillNum = 0;
+  gameRankScore = 0;
+  gameRankNextTime = 0;
+  gameRankResponCreTime = 0;
+  bossTestPointNum = 0;
+  newYearbossTestPointNum = 0;
+  /** The trial is over: the next hit scores no more. */
+  bossTestOver = false;
+  newYearBossTestOver = false;
+  /** Blows grow stronger the longer it lasts: seconds since they last did, and the factor. */
+  bossAtkBuffTime = 0;
+  bossAtkBuffNum = 1;
+  pvpAtkBuffTime = 0;
+  pvpAtkBuffNum = 1;
+  /** Running number of spawned zombies, part of their ids. */
+  responMonNum = 0;
+  /** Zombies on the field now. */
+  trueMonNodeNum = 0;
+  /** A wave waits for the party to come out of a house. */
+  roomOutRespon = 0;
+  /** Bandages and bullets that the level allows, and how many were used. */
+  resLimitList: [bandages: number, bullets: number] = [0, 0];
+  curResUseNum: [bandages: number, bullets: number] = [0, 0];
+  /** Loot: kind -> id -> count. */
+  goOutItemList_hard: Bag<Bag<number>> = {};
+  /** What bosses dropped; paid when the day is won. */
+  bossRewardItemList: Bag<number> = {};
+  /** Weight that hero skills add to the greatest loot of a container. */
+  colRewardBuff = 0;
+  /** Fewest bullets that a gun of the party needs for a shot. */
+  curMinBulletCost = 1;
+
+  // Endless defence
+  killModeMonNum = 0;
+  curEndLessMonWave = 1;
+  curEndLessMonNum = 0;
+  /** Waves until the next skill, and skills owed for waves that were skipped. */
+  endLessSkillNum = 0;
+  endLessSelectSkillNum = 0;
+  /** On offer, and taken. */
+  endLessAllSkillList: Bag<EndlessSkillEntry> = {};
+  endLessSkillList: Bag<EndlessSkillEntry> = {};
+
+  // Spring trial
+  curNewBossTestId = 194;
+  curNewYearBossTestWaveNum = 1;
+  curNewYearBossHP = 0;
+  curNewYearBossSelectNum = 0;
+  lastSelectNewYearBoss = 0;
+  curSelectNewYearBossDay = '';
+
+  // The party; names with PvP are the rival's in a duel
+  /** The player's hero while there is one on the field. */
+  playerTs: FieldUnit | null = null;
+  /** Form in which the player's hero fights; 60 is the bat. */
+  curSkill = 0;
+  /** Active skill: its id, damage factor and charges. */
+  roleSkillDt0 = 0;
+  roleSkillDt1 = 0;
+  roleSkillDt2 = 0;
+  rolePvPSkillDt0 = 0;
+  rolePvPSkillDt1 = 0;
+  rolePvPSkillDt2 = 0;
+  /** What makes bandages heal more: [chance, how many times as much], and what refining adds. */
+  useBandage: (readonly number[])[] = [];
+  useBandageRefine = 0;
+  useBandagePvP: (readonly number[])[] = [];
+  useBandageRefinePvP = 0;
+  bandageSkillList: PetBandage = { id: 0, num: 0 };
+  bandageSkillListPvP: PetBandage = { id: 0, num: 0 };
+  allRoleCurUpList: number[] = [];
+  /** Who is being equipped: 0 the player's hero, -1 nobody. */
+  curEquipRole = -1;
+  /** Raised zombies alive, and their running number. */
+  callMonNum = 0;
+  pvpEnemycallMonNum = 0;
+  callMonNumGame = 0;
+  gamePlayerCurAtkNum = 0;
+  gamePvpEnemyCurAtkNum = 0;
+  propFirstAidNum = 0;
+  propPvPFirstAidNum = 0;
+  blackHoleNum = 0;
+  /** Totals of the hero's crystal board. */
+  crystalHP = 0;
+  crystalDef = 0;
+  crystalAtkM = 0;
+  crystalAtkL = 0;
+  /** Draws of the research lab that are still to be shown. */
+  instituteGachaNum = 0;
+  airFlyTime = 0;
+
+  // Duels
+  AllMaxHp = 0;
+  pvpAllMaxHp = 0;
+  pvpIsChangeWeapon = false;
+  pvpIsInit = false;
+  pvpWeapon_atkType = 2;
+  /** Heroes alive on each side. */
+  pvpRoleList: number[] = [];
+  pvpGamePlayerUId = '';
+  pvpEnemyPlayerUId = '';
+  /** Home from a duel: its screen opens again. */
+  isPVPreturn = false;
+  isNewPVPreturn = false;
+  /** Ends of the ladder season's stages. */
+  gamePvPRoundTime: Time[] = [];
+  gameRankRoundTime: Time[] = [];
+  /** The report of the running fight, as the account service knows it. */
+  sendMyselfPvPDtId = 0;
+  newPlayerPvpEndTime: Time = 0;
+  newPlayerPvpIsOpen = false;
+  isInNewPlayerPvp = 1;
+
+  // Offers, pieces, resources
+  /** To be offered once the day has turned. */
+  isShowFirstGiftUi = false;
+  isShowThreeDayGiftUi = false;
+  snakeReward: SnakeGiftStep[] = [];
+  /** The chain of cards moves on. */
+  isSnakeMove = false;
+  allNormalReward: CelebrationRewardEntry[] = [];
+  /** Which gift of each rotating list is on. */
+  discountWeaponIndex = 0;
+  discountSlugIndex = 0;
+  /** What was gained and spent of a resource since it was last reported. */
+  itemChange: Bag<{ cost: number; add: number }> = {};
+  /** Crystals that were picked for a merge. */
+  crystalComposeUID: number[] = [];
+
+  // Red dots, each set by the check of its feature
+  // Gear and heroes
+  isHaveComposeEquip = false;
+  isHaveComposeSlug = false;
+  isHaveCanEquipNotCurRole = false;
+  /** Heroes whose gear can grow: 0 the player's own. */
+  isCanUpLevelEquipRoleList: number[] = [];
+  isCanUpLevelRole = false;
+  isCanUpStarRole = false;
+  isCanBreakRole = false;
+  isShowRoleTitleRed = false;
+  isShowCardUpLevelRed = false;
+  /** Of the heroes on screen the lowest level, and the fewest breakthroughs. */
+  minLevel_role = 1;
+  minBreakNum_role = 0;
+  // Tasks and passes
+  isDayRed = false;
+  isWeekRed = false;
+  isSixTaskRed = false;
+  /** Days of the newcomers' event. */
+  sixDayRed: number[] = [];
+  isShowCardPassCheckRed = false;
+  isShowRoleBreakPassCheckRed = false;
+  isShowMatertalPassCheckRed = false;
+  isShowPropPassCheckRed = false;
+  isCanGetPropPassCheckReward = false;
+  // Offers
+  isweekCardRed = false;
+  isMonthCardRed = false;
+  isEntrnalCardRed = false;
+  isCanGetGrowtnFund = false;
+  isCanShowWeaponSlugGift = false;
+  isShowThreeDayRed = false;
+  isShowSnakeGiftRed = false;
+  isShowDailyDealGiftRed = false;
+  // Activities and modes
+  isCanCarnivalTask = true;
+  isCanShowCelebrationRed = false;
+  isShowOpenBoxRed = false;
+  isShowOpenBoxTwoRed = false;
+  isShowOpenBlindBoxRed = false;
+  isShowTurnTableRed = false;
+  isShowMapUIRed = false;
+  isShowNewYearBossUIRed = false;
+  isShowNewYearBossKillRed = false;
+  newYearBossKillRedDay: number[] = [];
+
+  // The field. Searches take the first registered of equals.
+  readonly allloadMon = new Map<string, LoadedMon>();
+  readonly allloadCallMon = new Map<string, LoadedMon>();
+  readonly allloadFriend = new Map<string, LoadedUnit<FieldHero>>();
+  readonly allloadPet = new Map<string, LoadedUnit<{ readonly node: Node }>>();
+  readonly allloadNpc = new Map<string, LoadedUnit<{ readonly node: Node }>>();
+  readonly allloadCol = new Map<string, LoadedCol>();
+  readonly allloadCampBuild = new Map<string, LoadedBuild<{ readonly curHp: number }>>();
+  readonly allloadDefBulid = new Map<string, LoadedBuild<{ readonly buildHp: number }>>();
+  /** Room -> unit -> what is left of it. */
+  readonly allloadMon_room = new Map<string, Map<string, SavedRoomUnit>>();
+  readonly allloadCol_room = new Map<string, Map<string, SavedRoomUnit>>();
+
+  // Where wanderers walk in the camp: where they come in, everywhere, where they go out
+  campBirthPos: Bag<CampWaypoint> = {};
+  campPos: Bag<CampWaypoint> = {};
+  campOutPos: Bag<CampWaypoint> = {};
+}

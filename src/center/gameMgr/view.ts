@@ -1,0 +1,94 @@
+import { enums, type AudioType, type MapType } from '../../configs';
+import type { Node } from '../../engine';
+import { area, type Area } from './area';
+import { gamePart } from './part';
+
+/** Depth of what stands at the camera's height, and how far above and below it there is an order. */
+const MIDDLE = 10_000;
+
+const MAP_TYPES: Record<string, MapType> = {
+  map: enums.mapType.outMap,
+  room: enums.mapType.room,
+  camp: enums.mapType.camp,
+};
+
+const { dunqi, liqi } = enums.audioType;
+/** By the sound code of an attack. */
+const HITS: Record<number, AudioType> = { 1: dunqi, 2: liqi, 12: liqi, 19: liqi };
+
+/** Ways into the camp and out of it, as the table of its points calls them. */
+const WAY_IN = 1;
+const WAY_OUT = 3;
+
+type Bounds = readonly [minX: number, maxX: number, minY: number, maxY: number];
+
+/** What is seen and in which order, which map is on, and sounds. */
+export const view = gamePart({
+  setGameWindow(top: number, bottom: number, x: number): void {
+    this.topY = top;
+    this.bottomY = bottom;
+    this.limitX = x;
+  },
+
+  /** How far the camera sees, with room for what reaches in from outside. */
+  setGameViewWindow(top: number, bottom: number, x: number): void {
+    this.viewTopY = top + 30;
+    this.viewBottomY = bottom - 30;
+    this.viewLimitX = x + 50;
+  },
+
+  /** The camera has moved. */
+  upViewLimitPos(): void {
+    const { x, y } = this.cameraPos;
+    this.viewLimitPos.minX = x - this.viewLimitX;
+    this.viewLimitPos.maxX = x + this.viewLimitX;
+    this.viewLimitPos.minY = y + this.viewBottomY;
+    this.viewLimitPos.maxY = y + this.viewTopY;
+  },
+
+  /** Hides what the camera doesn't see. */
+  setGameOpacity(bounds: Area | null, node: Node): void {
+    if (!bounds) return;
+    const { minX, maxX, minY, maxY } = this.viewLimitPos;
+    const isSeen = bounds.minY <= maxY && bounds.maxY >= minY && bounds.minX <= maxX && bounds.maxX >= minX;
+    node.opacity = isSeen ? 255 : 0;
+  },
+
+  /** What stands lower is drawn in front. The room lies elsewhere in the world: its layer's place counts. */
+  setGameIndexInMainLand(node: Node): void {
+    if (!node.opacity) return;
+    const below = this.cameraPos.y - node.y - (node.parent?.parent?.y ?? 0);
+    node.zIndex = Math.abs(below) > MIDDLE ? 0 : MIDDLE + below;
+  },
+
+  setLimitPosInCurMap(bounds: Bounds): void {
+    this.limitPos = area(...bounds);
+  },
+  setMapLimitPosInCurMap(bounds: Bounds): void {
+    this.maplimitPos = area(...bounds);
+  },
+
+  /** The hero is in the map of that key, which begins with its kind. */
+  setPlayerInMapType(key: string): void {
+    this.inMapType = key;
+    this.curMapType = MAP_TYPES[key.split('_')[0]] ?? this.curMapType;
+  },
+
+  initCampPos(): void {
+    for (const [key, { id, type, list, pos }] of Object.entries(this.gd.mgr_table.getT_campConfig())) {
+      const point = { id: String(id), neighbor: list, x: pos[0], y: pos[1] };
+      this.campPos[key] = point;
+      if (type === WAY_IN) this.campBirthPos[key] = point;
+      else if (type === WAY_OUT) this.campOutPos[key] = point;
+    }
+  },
+
+  playAudio(type: AudioType, isStop = false): void {
+    this.emit('onPlayAudio', { type, isStop });
+  },
+
+  /** The clip of a blow, if it has one. */
+  playAudioByHurt(code: number): AudioType | undefined {
+    return HITS[code];
+  },
+});

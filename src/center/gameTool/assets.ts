@@ -1,0 +1,250 @@
+import { instantiate, Node, Sprite, type AssetKinds, type Frame, type Skeleton } from '../../engine';
+import type { ArtSource } from '../resMgr';
+import type { GameTool } from './GameTool';
+import { toolPart } from './part';
+
+type Id = number | string;
+type Got<Asset> = (asset: Asset | null) => void;
+type GotFrame = Got<Frame>;
+type GotSkeleton = Got<AssetKinds['skeleton']>;
+
+/* What a picture's path begins with; its number or name follows. */
+
+const SHOWN = {
+  // World
+  getImgByFloor: 'floor_',
+  getImgByDec: 'dec_',
+  getImgByBuild: 'build_',
+  getImgByBullet: 'bullet/',
+  getWarnTipImg: 'atkWarnTip/img_biaoshi',
+  getBossHpIconImg: 'ui_bossHp/img_bossHp_',
+
+  // Maps and modes
+  getImgByPart: 'ui_mapIcon/img_zhangjie_',
+  getImgByLevelMap: 'ui_mapIcon/img_guanq_',
+  getMonHeadImg: 'ui_monHead/monHead_',
+  getMonQuaBgImg: 'ui_monHead/img_monkg_',
+  getHardLevelIcon: 'hardLevel/img_knzjt_',
+  getHardLevelQualityIcon: 'hardLevel/img_knnadbs_',
+  getCataclysmImg_boss: 'cataclysm/img_dzbbstu',
+  getRankPartImg: 'rankPart/img_rankPart_',
+  getEndLessSkillIconImg: 'skill/fbSkill_',
+  getRoleSkillBtnUi: 'roleSkillUi/img_roleSkill',
+  getBandageSkillUi_cb: 'roleSkillUi/',
+
+  // Gear and items
+  getMeleeWeaponImg_ui: 'ui_weapon/ui_meleeWeapon_',
+  getLrWeaponImg_ui: 'ui_weapon/ui_lrangWeapon_',
+  getArmorImg_ui: 'ui_arOr/ui_armor_',
+  getOrnamentImg_ui: 'ui_arOr/ui_ornaments_',
+  getBeltImg_ui: 'ui_belt/ui_belt_',
+  getHelmetImg_ui: 'ui_helmet/ui_helmet_',
+  getSlugImg_ui: 'ui_slug/xinp_',
+  getCrystalImg_ui: 'ui_frame/frame_',
+  getFrameSlugImg_ui: 'ui_frame/xinpFrame_',
+  getFrameNameImg_ui: 'ui_frame/img_pzbqian_',
+  getItemProImg: 'ui_frame/img_item_pro_',
+  getImgByMaterial: 'item/img_item_',
+  getFramePropImg_ui: 'prop/daojFrame_',
+  getPropImg_ui: 'prop/prop_',
+  getPropSPImg_ui: 'prop/propSP_',
+  getRefineImg: 'cuiliancao/cuiliancao_',
+
+  // Heroes, pets, cards, the player
+  getRoleHeadImg: 'ui_roleHead/head_',
+  getRoleSuiPianImg: 'ui_roleHead/rSuiPian_',
+  getRoleHeadBgImg: 'ui_roleHead/roleHead_',
+  getRoleHeadBg2Img: 'ui_roleHead/roleHeadx_',
+  getRoleQuaIconImg: 'ui_roleHead/img_rwbiao_',
+  getRoleQuaBgImg: 'ui_roleHead/img_btdi_',
+  getPetHeadImg: 'ui_pet/petHead_',
+  getZombCardImg: 'card/card_',
+  getZombCardSPImg: 'cardSp/cardSuiPian_',
+  getZombCardImg_ui: 'cardUi/cardUi_',
+  getRoleTitleImg: 'roleTitle/roleTitle_',
+  getRoleTitleImg_ui: 'roleTitle/ui_roleTitle_',
+};
+
+const GOT = {
+  getImgByFloor_cb: SHOWN.getImgByFloor,
+  getImgByDec_cb: SHOWN.getImgByDec,
+  getImgByBuild_cb: SHOWN.getImgByBuild,
+  getIconByCampBuild: 'campBuild/img_gj_',
+  getRoleHandImg: 'weapon/roleHand_',
+  getRoleHandImg2: 'weapon/roleHand2_',
+  getPetHandImg2: 'weapon/petHand_',
+  getImgByMaterial_cb: SHOWN.getImgByMaterial,
+  getRoleHeadImg_cb: SHOWN.getRoleHeadImg,
+  getRoleSuiPianImg_cb: SHOWN.getRoleSuiPianImg,
+  getRoleQuaIconImg_cb: SHOWN.getRoleQuaIconImg,
+  getZombCardSPImg_cb: SHOWN.getZombCardSPImg,
+  getPropSPImgUI_cb: SHOWN.getPropSPImg_ui,
+};
+
+const SKELETONS_SHOWN = {
+  getSpineByMon: 'mon/mon_',
+  getSpineByRole: 'role/role_',
+  getSpineByHappyGet: 'happyGet/hdlight_',
+};
+
+const SKELETONS_GOT = {
+  getSpineByMon_cb: SKELETONS_SHOWN.getSpineByMon,
+  getSpineByPlayerMon_cb: 'playerMon/playerMon_',
+  getSpineByRole_cb: SKELETONS_SHOWN.getSpineByRole,
+  getSpineByPet_cb: 'pet/pet_',
+  getSpineByHappyGet_cb: SKELETONS_SHOWN.getSpineByHappyGet,
+  getSpineByBulletEffect_cb: 'bulletEffect/',
+  getSpineByBullet_cb: 'bulletType/',
+  getSpecialBullet_cb: 'specialBullet/',
+  getSpineWeather_cb: 'weather/',
+};
+
+/** Small things that many screens put on theirs, by the names that the resource holder knows them by. */
+const SIGNS = {
+  getGouNode: 'img_dagou',
+  getGouNode3: 'img_xygou',
+  getRedPointNode: 'img_hongdian',
+  getFirmNode: 'img_stub',
+};
+
+const PREFABS = {
+  getHandWeapon: 'pre_handWeapon',
+  getPlayerNode: 'gamePlayer',
+  getPetNode: 'pre_pet',
+  getCampBuildNode: 'pre_campBuild',
+  getRoleHeadNode: 'pre_roleHead',
+  getRoleSuiPianNode: 'pre_roleSuiPian',
+  getMonShowNode: 'pre_monShow',
+  getWorkTime: 'pre_workTime',
+  getMonResRangeNode: 'pre_monResRange',
+  getRoleUseSkillRangeNode: 'pre_roleSkillRange',
+  getZombCardNode: 'pre_zombCard',
+};
+
+/** Folders of the large art, which comes in a bundle of its own. */
+const LARGE = /^(ui_monHead|card|cardSp|cardUi|cataclysm|mon|role|happyGet|bulletEffect|weather)\//;
+const sourceOf = (path: string): ArtSource => (LARGE.test(path) ? 2 : 1);
+
+/** A method for each entry of a list, made of what the entry says. */
+const each = <Name extends string, Args extends unknown[], Result>(
+  entries: Record<Name, string>,
+  make: (entry: string) => (this: GameTool, ...args: Args) => Result,
+): Record<Name, (...args: Args) => Result> =>
+  Object.fromEntries(Object.entries<string>(entries).map(([name, entry]) => [name, make(entry)])) as never;
+
+const withSprite = (): Node => {
+  const node = new Node();
+  node.addComponent(Sprite);
+  return node;
+};
+
+/**
+ * Pictures, skeletons and small nodes by what they stand for. Nobody else knows where art lies. Those that take a sprite
+ * or skeleton dress it when the art has come; the others hand it over, or null.
+ */
+export const assetNames = toolPart({
+  ...each(
+    SHOWN,
+    (path) =>
+      function (id: Id, sprite: Sprite): void {
+        this.gd.mgr_res.getImg(path + id, sprite, '', sourceOf(path));
+      },
+  ),
+  ...each(
+    GOT,
+    (path) =>
+      function (id: Id, done: GotFrame): void {
+        this.gd.mgr_res.getImgByCb(path + id, done, '', sourceOf(path));
+      },
+  ),
+  ...each(
+    SKELETONS_SHOWN,
+    (path) =>
+      function (id: Id, skeleton: Skeleton): void {
+        this.gd.mgr_res.getSpine(path + id, skeleton, '', sourceOf(path));
+      },
+  ),
+  ...each(
+    SKELETONS_GOT,
+    (path) =>
+      function (id: Id, done: GotSkeleton): void {
+        this.gd.mgr_res.getSpineByCb(path + id, done, '', sourceOf(path));
+      },
+  ),
+
+  /** Containers look different once they are searched. */
+  getImgByCol(type: Id, full: boolean, sprite: Sprite): void {
+    this.gd.mgr_res.getImg(containerName(type, full), sprite);
+  },
+  getImgByCol_cb(type: Id, full: boolean, done: GotFrame): void {
+    this.gd.mgr_res.getImgByCb(containerName(type, full), done);
+  },
+
+  getImgByCampBuild(type: Id, level: number, done: GotFrame): void {
+    this.gd.mgr_res.getImgByCb(`camp_build_${type}_${level}`, done, 'campBuild/');
+  },
+
+  getMeleeWeaponImg_cb(weapon: Id, done: GotFrame): void {
+    const row = this.gd.mgr_table.getT_weaponConfig()[weapon];
+    if (row) this.gd.mgr_res.getImgByCb(`meleeWeapon_${row.imgId}`, done, 'weapon/');
+  },
+  getLrWeaponImg_cb(weapon: Id, done: GotFrame): void {
+    const row = this.gd.mgr_table.getT_weaponConfig()[weapon];
+    if (row) this.gd.mgr_res.getImgByCb(`lrangWeapon_${row.imgId}`, done, 'weapon/');
+  },
+
+  /** `firmLevel` for gear that has one. */
+  getFrameImg_ui(quality: number, sprite: Sprite, firmLevel?: number): void {
+    this.gd.mgr_res.getImg(`frame_${quality}${firmLevel ? `_${firmLevel}` : ''}`, sprite, 'ui_frame/');
+  },
+
+  /** 1 the ring on the ground, 2 that on the button. */
+  getRoleSkillRangeUi(skill: Id, ring: number, sprite: Sprite): void {
+    this.gd.mgr_res.getImg(`img_rSkillRange${skill}_${ring}`, sprite, 'roleSkillUi/');
+  },
+  getRoleSkillRangeUi_cb(skill: Id, ring: number, done: GotFrame): void {
+    this.gd.mgr_res.getImgByCb(`img_rSkillRange${skill}_${ring}`, done, 'roleSkillUi/');
+  },
+
+  getPlayerHeadImg(head: Id, sprite: Sprite): void {
+    const rows = this.gd.mgr_table.getT_playerHeadConfig();
+    this.gd.mgr_res.getImg(`playerHead_${(rows[head] ?? rows[1]).imgId}`, sprite, 'ui_playerFrame/');
+  },
+  getPlayerHeadFrameImg(frame: Id, sprite: Sprite): void {
+    const rows = this.gd.mgr_table.getT_playerHeadFrameConfig();
+    this.gd.mgr_res.getImg(`playerFrame_${(rows[frame] ?? rows[1]).imgId}`, sprite, 'ui_playerFrame/');
+  },
+  getPlayerHeadFrameImgForShow(frame: Id, sprite: Sprite): void {
+    const rows = this.gd.mgr_table.getT_playerHeadFrameConfig();
+    this.gd.mgr_res.getImg(`ui_playerFrame_${(rows[frame] ?? rows[1]).imgId}`, sprite, 'ui_playerFrame/');
+  },
+
+  /** An entry without a rarity keeps its frame. */
+  getRefineFrameImg(rarity: number, sprite: Sprite): void {
+    if (rarity) this.gd.mgr_res.getImg(`cuilianp_${rarity}`, sprite, 'cuiliancao/');
+  },
+
+  // Nodes; whoever asks puts them somewhere and keeps them
+
+  getImgNode: withSprite,
+  ...each(
+    SIGNS,
+    (name) =>
+      function (): Node {
+        const node = withSprite();
+        node.getComponent(Sprite)!.frame = this.gd.uiRes.getSprite(name);
+        return node;
+      },
+  ),
+  ...each(
+    PREFABS,
+    (name) =>
+      function (): Node {
+        const prefab = this.gd.mgr_res.getPrefab(name);
+        if (!prefab) throw new Error(`${name} has no prefab`);
+        return instantiate(prefab.spec, prefab.type);
+      },
+  ),
+});
+
+const containerName = (type: Id, full: boolean): string => `col_${type}${full ? '' : '_1'}`;

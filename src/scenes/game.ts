@@ -1,0 +1,33 @@
+import { component, type ComponentClass, type NodeSpec, type Prefab } from '../engine';
+import { gameCamera } from '../views/game/gameCamera';
+import { layer_game } from '../views/game/layer_game';
+import { pre_camp } from '../views/game/pre_camp';
+import { touchZone } from '../views/game/touchZone';
+import { layer_storage } from '../views/layer_storage';
+import { layer_uis } from '../views/layer_uis';
+
+/** A view as a part of the scene. */
+const view = (type: ComponentClass, { components = [], ...look }: NodeSpec): NodeSpec => ({
+  ...look,
+  components: [...components, component(type)],
+});
+
+/** Everything after the start screen. */
+export const game: Prefab = {
+  name: 'game',
+  spec: {
+    name: 'Canvas',
+    children: [
+      // The world, one layer of which shows at a time, and who looks at it
+      view(pre_camp, pre_camp.prefab),
+      { name: 'pre_map' },
+      { name: 'pre_room' },
+      view(gameCamera, gameCamera.prefab),
+      // Fingers on the world; buildings and containers below get their taps all the same
+      view(touchZone, touchZone.prefab),
+      view(layer_uis, layer_uis.prefab),
+      view(layer_game, layer_game.prefab),
+      view(layer_storage, { name: 'layer_storage' }),
+    ],
+  },
+};
