@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { nameOf, skeletonData } from '../../art/build/skeletons';
+import { skeletons } from '../../art/effects';
+import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
+
+const effects = new Map(skeletons.map((s) => [nameOf(s.path), compileSkeleton(skeletonData(s, () => ''))]));
+const length = (name: string, clip = 'animation'): number => effects.get(name)?.clips.get(clip)?.duration ?? 0;
+
+test('what runs until somebody ends it shows no seam', () => {
+  const areas = [1, 2, 4, 5, 6, 7, 8, 11, 13, 15, 19].map((n) => `skillEffect_${n}`);
+  const lights = [2, 3, 4, 5, 6, 7].map((n) => `hdlight_${n}`);
+  const jumps: string[] = [];
+  // Rain is left out: its tiles jump by their own height.
+  for (const name of [...areas, ...lights, 'tianqi_2', 'tianqi_3', 'tianqi_4', 'hudun', 'kbtx', 'shield', 'xuanyun']) {
+    const skeleton = effects.get(name)!;
+    const clip = skeleton.clips.get('animation')!;
+    const [start, end] = [new Pose(skeleton), new Pose(skeleton)];
+    start.set(clip, 0);
+    end.set(clip, clip.duration);
+    // Place, size and opacity; turns may differ, as rays look the same after a part of the circle.
+    const look = (pose: Pose, i: number): number[] => {
+      const [a, b, c, d, x, y] = pose.world.subarray(skeleton.data.slots[i].bone * 6);
+      const size = Math.sqrt(Math.abs(a * d - b * c));
+      return size < 0.02 || pose.alpha[i] < 0.02 ? [0, 0, 0, 0] : [x, y, size * 40, pose.alpha[i] * 40];
+    };
+    skeleton.data.slots.forEach((slot, i) => {
+      const after = look(end, i);
+      const most = Math.max(...look(start, i).map((v, k) => Math.abs(v - after[k])));
+      if (most > 1) jumps.push(`${name} ${slot.name}: ${most.toFixed(1)}`);
+    });
+  }
+  expect(jumps).toEqual([]);
+});
+
+test('clips that something waits for end in time', () => {
+  expect(length('labResearch')).toBe(7);
+  expect(length('luckyBag', 'open')).toBeLessThanOrEqual(1.8);
+  for (const clip of ['open', 'open2']) expect(length('luckyPot', clip)).toBeLessThanOrEqual(1);
+  // Words vanish after one cycle and must be read before.
+  for (const name of ['warning', 'boss', 'warningAtk', 'kaikouchuxian']) expect(length(name)).toBeGreaterThan(1.8);
+});
