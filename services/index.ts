@@ -1,0 +1,104 @@
+import { Accounts, accounts } from './accounts';
+import { codes } from './codes';
+import { content, type Operator } from './content';
+import { host } from './host';
+import { notices } from './notices';
+import { orders } from './orders';
+import { reports } from './reports';
+import { saves } from './saves';
+import { Shelf } from './shelf';
+import { memoryStore, type Store } from './store';
+import { switches } from './switches';
+import { code, Refusal, type House, type Topic } from './topic';
+import { words } from './words';
+
+/** One file each. A new topic needs only its name here. */
+const topics: ((house: House, all: Accounts) => Topic)[] = [
+  accounts,
+  saves,
+  switches,
+  notices,
+  codes,
+  words,
+  reports,
+  orders,
+  host,
+];
+
+/** Longest body in bytes: a save, written as a text within a text. */
+export const LONGEST_BODY = 8_000_000;
+
+export interface Services {
+  /** Is that the path of a route? */
+  knows(path: string): boolean;
+  /** Answers like `fetch`, for text bodies. Never throws. */
+  handle(url: string, init?: RequestInit): Promise<Response>;
+}
+
+interface Options {
+  store?: Store;
+  now?: () => number;
+  operator?: Operator;
+}
+
+/** The operator's services, all in one process: give `handle` to the game instead of a network, or to a web server. */
+export function createServices({ store = memoryStore(), now = Date.now, operator = content }: Options = {}): Services {
+  const house: House = { shelf: new Shelf(store), now, operator };
+  const all = new Accounts(house);
+  const parts = topics.map((topic) => topic(house, all));
+  const open = new Map(parts.flatMap((part) => Object.entries(part.open ?? {})));
+  const personal = new Map(parts.flatMap((part) => Object.entries(part.personal ?? {})));
+  const paths = new Set([...open.keys(), ...personal.keys()].map((route) => route.split(' ')[1]));
+
+  async function answer(method: string, path: string, init: RequestInit): Promise<unknown> {
+    const refuse = (status: number, why: string): Refusal => new Refusal(code.badRequest, why, undefined, status);
+    const route = `${method} ${path}`;
+    const forAll = open.get(route);
+    const forOne = personal.get(route);
+    if (!forAll && !forOne) throw paths.has(path) ? refuse(405, 'method') : refuse(404, 'path');
+
+    const heads = new Headers(init.headers);
+    let body: unknown;
+    if (method === 'POST') {
+      if (!/^application\/json\b/i.test(heads.get('Content-Type') ?? '')) throw refuse(415, 'content type');
+      if (typeof init.body !== 'string') throw refuse(400, 'body');
+      if (init.body.length > LONGEST_BODY) throw refuse(413, 'body');
+      try {
+        body = JSON.parse(init.body);
+      } catch {
+        throw refuse(400, 'json');
+      }
+    }
+    return forAll ? forAll(body) : forOne!(await all.playerOf(heads), body);
+  }
+
+  return {
+    knows: (path) => paths.has(path),
+    async handle(url, init = {}) {
+      const reply = (status: number, json: object): Response =>
+        new Response(JSON.stringify(json), {
+          status,
+          headers: { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store', ...ANY_PAGE },
+        });
+      const method = init.method ?? 'GET';
+      try {
+        const { pathname } = new URL(url, 'http://game');
+        if (method === 'OPTIONS') return new Response(null, { status: 204, headers: { ...ANY_PAGE, ...PREFLIGHT } });
+        return reply(200, { code: 0, data: (await answer(method, pathname, init)) ?? null });
+      } catch (error) {
+        if (error instanceof Refusal) {
+          return reply(error.status, { code: error.code, data: error.data, msg: error.message });
+        }
+        console.error(method, url, error);
+        return reply(500, { code: code.broken, msg: '服务器系统异常!' });
+      }
+    },
+  };
+}
+
+/** The game may lie on another server than its services. Nothing here goes by cookies, so no page gains by that. */
+const ANY_PAGE = { 'Access-Control-Allow-Origin': '*' };
+const PREFLIGHT = {
+  'Access-Control-Allow-Headers': 'content-type, uid, channelid, userid, authorization',
+  'Access-Control-Max-Age': '86400',
+};

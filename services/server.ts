@@ -1,0 +1,33 @@
+/** What `npm start` ends in: the built game and its services on one port, for this machine and its network. */
+import { existsSync } from 'node:fs';
+import { networkInterfaces } from 'node:os';
+import { fileURLToPath } from 'node:url';
+import { createServices } from '.';
+import { fileStore } from './store';
+import { createWebServer } from './web';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+const { PORT = '7280', HOST, DATA = `${root}data` } = process.env;
+const dist = `${root}dist`;
+
+if (!existsSync(`${dist}/index.html`)) {
+  console.error('The game is not built yet: run "npm start".');
+  process.exit(1);
+}
+
+const server = createWebServer(createServices({ store: fileStore(DATA) }), dist);
+server.on('error', (error: NodeJS.ErrnoException) => {
+  console.error(
+    error.code === 'EADDRINUSE'
+      ? `Port ${PORT} is taken. Is the game running already? Else choose another: PORT=${Number(PORT) + 1} npm start`
+      : error,
+  );
+  process.exit(1);
+});
+server.listen(Number(PORT), HOST, () => {
+  const phones = Object.values(networkInterfaces())
+    .flatMap((addresses) => addresses ?? [])
+    .filter(({ family, internal }) => family === 'IPv4' && !internal);
+  console.log(`\nNight Camp is open:\n  here                       http://localhost:${PORT}/`);
+  if (!HOST) for (const { address } of phones) console.log(`  a phone in the same Wi-Fi  http://${address}:${PORT}/`);
+});

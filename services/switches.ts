@@ -1,0 +1,58 @@
+import { runAt, seasonAt } from './calendar';
+import { Refusal, textOf, type House, type Topic } from './topic';
+
+/** Game day from which each feature shows: offers come one by one, not all on the first evening. */
+const OPENS = {
+  carnival: 3,
+  discountGift: 4,
+  chapterPacks: 2,
+  snakeGift: 6,
+  dailyDeal: 3,
+  threeDayGift: 5,
+  celebration: 5,
+  turnTable: 5,
+  keyDraw: 8,
+  blindBox: 12,
+};
+
+/** The switches as they stand now. The events that the game still runs follow each other without a gap. */
+export function switchesAt(now: number): Record<string, string | number> {
+  const turnTable = runAt(now, 20);
+  const keyDraw = runAt(now, 10, 3);
+  const blindBox = runAt(now, 6, 1);
+  const season = seasonAt(now);
+  return {
+    version: '1.1.0',
+    startOil: 0,
+    openShouDay: 3,
+    showThreeDayGift: 5,
+    opencharacterday: 4,
+    daysControl: Object.values(OPENS)
+      .map((day) => `1_${day}`)
+      .join(),
+    turnTableNum: turnTable.number,
+    turnTableStartTime: turnTable.start,
+    turnTableRunTime: turnTable.days,
+    NewcartonTwoNum: keyDraw.number,
+    NewcartonTwoStartTime: keyDraw.start,
+    NewcartonTwoRunTime: keyDraw.days,
+    openBlindBoxNum: blindBox.number,
+    openBlindBoxStartTime: blindBox.start,
+    openBlindBoxRunTime: blindBox.days,
+    isOpenPeopleGame: 1,
+    rankNumber: season.number,
+    rankNumberTime: season.start,
+  };
+}
+
+export const switches = ({ now }: House): Topic => ({
+  open: {
+    'GET /api/getServerTime': () => now(),
+    'POST /api/getGameConfigList': () => switchesAt(now()),
+    'POST /api/getNewConfigs': (body) => {
+      const key = textOf(body, 'key', 60);
+      if (key !== 'controlSwCfg') throw new Refusal(1, '配置不存在!');
+      return { [key]: switchesAt(now()) };
+    },
+  },
+});

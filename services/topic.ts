@@ -1,0 +1,57 @@
+import type { Account } from './accounts';
+import type { Operator } from './content';
+import type { Shelf } from './shelf';
+
+/** What every topic works with. */
+export interface House {
+  shelf: Shelf;
+  now(): number;
+  operator: Operator;
+}
+
+type Route = `${'GET' | 'POST'} /${string}`;
+
+/**
+ * One topic of the services. A handler returns the data of the answer or throws a `Refusal`.
+ */
+export interface Topic {
+  /** For everybody. */
+  open?: Record<Route, (body: unknown) => unknown>;
+  /** For a player who is logged in: the handler gets his account, and only his. */
+  personal?: Record<Route, (player: Account, body: unknown) => unknown>;
+}
+
+/** Codes that mean the same on every route. The ladders have more, from 1510. */
+export const code = { badRequest: 1, unknownPlayer: 2, playsElsewhere: 3, banned: 5, broken: 99 } as const;
+
+/** A no, with its reason for the player. */
+export class Refusal extends Error {
+  constructor(
+    readonly code: number,
+    message: string,
+    readonly data?: unknown,
+    readonly status = 200,
+  ) {
+    super(message);
+  }
+}
+
+const badRequest = (): Refusal => new Refusal(code.badRequest, '接口body参数异常!');
+
+export function member(body: unknown, name: string): unknown {
+  if (!(body instanceof Object) || !Object.hasOwn(body, name)) throw badRequest();
+  return (body as Record<string, unknown>)[name];
+}
+
+/** A text of the body, neither empty nor longer than that. */
+export function textOf(body: unknown, name: string, longest: number): string {
+  const text = member(body, name);
+  if (typeof text !== 'string' || !text || text.length > longest) throw badRequest();
+  return text;
+}
+
+export function numberOf(body: unknown, name: string): number {
+  const value = member(body, name);
+  if (typeof value !== 'number' || !Number.isFinite(value)) throw badRequest();
+  return value;
+}

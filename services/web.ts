@@ -1,0 +1,99 @@
+import { readFile } from 'node:fs/promises';
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzip } from 'node:zlib';
+import { LONGEST_BODY, type Services } from '.';
+import { fileAt } from './files';
+
+type Packing = 'br' | 'gzip';
+
+const PACKABLE = /^(text|application\/(json|javascript|wasm)|image\/svg)/;
+/** Below that packing costs more than it saves. */
+const SHORT = 1000;
+
+const pack: Record<Packing, (body: Buffer) => Promise<Buffer>> = {
+  br: (body) => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
+  gzip: promisify<Buffer, Buffer>(gzip),
+};
+
+function packingFor(request: IncomingMessage, type: string, length: number): Packing | null {
+  if (length < SHORT || !PACKABLE.test(type)) return null;
+  const accepted = String(request.headers['accept-encoding'] ?? '');
+  // Browsers take "br" only from a safe address, so a phone in the same network gets "gzip".
+  return /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : null;
+}
+
+/** The body, or null when it is too long or breaks off. */
+async function bodyOf(request: IncomingMessage): Promise<string | null> {
+  const parts: Buffer[] = [];
+  let length = 0;
+  try {
+    for await (const part of request.iterator({ destroyOnReturn: false })) {
+      length += (part as Buffer).length;
+      if (length > LONGEST_BODY) return null;
+      parts.push(part as Buffer);
+    }
+  } catch {
+    return null;
+  }
+  return Buffer.concat(parts).toString();
+}
+
+/** One server for the game's files and for the services that it calls. */
+export function createWebServer(services: Services, folder: string): Server {
+  /** Packed files by packing, path and tag: a table of the game is packed once, not for every player. */
+  const packed = new Map<string, Promise<Buffer>>();
+
+  async function serve(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
+    const { method = 'GET', headers } = request;
+    const body = method === 'POST' ? await bodyOf(request) : undefined;
+    if (body === null) {
+      response.writeHead(413, { Connection: 'close' }).end();
+      return;
+    }
+    const answer = await services.handle(path, { method, headers: headers as Record<string, string>, body });
+    const plain = Buffer.from(await answer.arrayBuffer());
+    const packing = packingFor(request, answer.headers.get('Content-Type') ?? '', plain.length);
+    if (packing) answer.headers.set('Content-Encoding', packing);
+    response.writeHead(answer.status, Object.fromEntries(answer.headers));
+    response.end(packing ? await pack[packing](plain) : plain);
+  }
+
+  async function send(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
+    const { method, headers } = request;
+    if (method !== 'GET' && method !== 'HEAD') {
+      response.writeHead(405, { Allow: 'GET, HEAD' }).end();
+      return;
+    }
+    const file = await fileAt(folder, path);
+    if (!file) {
+      response.writeHead(404).end();
+      return;
+    }
+    response.setHeader('ETag', file.tag).setHeader('Cache-Control', file.cache).setHeader('Vary', 'Accept-Encoding');
+    if (headers['if-none-match'] === file.tag) {
+      response.writeHead(304).end();
+      return;
+    }
+    let body = await readFile(file.path);
+    const packing = packingFor(request, file.type, body.length);
+    if (packing) {
+      const key = `${packing} ${file.path} ${file.tag}`;
+      if (!packed.has(key)) packed.set(key, pack[packing](body));
+      body = (await packed.get(key)) as typeof body;
+      response.setHeader('Content-Encoding', packing);
+    }
+    response.writeHead(200, { 'Content-Type': file.type, 'Content-Length': body.length });
+    response.end(method === 'HEAD' ? undefined : body);
+  }
+
+  return createServer((request, response) => {
+    const path = (request.url ?? '/').split('?')[0];
+    const answer = services.knows(path) ? serve(request, response, path) : send(request, response, path);
+    answer.catch((error: unknown) => {
+      console.error(request.method, path, error);
+      if (response.headersSent) response.destroy();
+      else response.writeHead(500).end();
+    });
+  });
+}

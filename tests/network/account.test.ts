@@ -1,0 +1,232 @@
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import type { Order } from '../../src/center/hub/orders';
+import { env } from '../../src/engine';
+import { saveOf } from '../center/phone';
+import { OnlinePhone } from './online';
+
+const NO_ANSWER = 3;
+
+/** Every call with a callback: how it starts, and what it answers when the service can't. */
+type Call = [name: string, failure: unknown, start: (gd: GD, done: (...answer: unknown[]) => void) => void];
+const calls: Call[] = [
+  ['login', false, (gd, done) => ((gd.loginFunc = done), gd.checkUserInfo_req())],
+  ['login check', 0, (gd, done) => gd.VKServerToken(done)],
+  ['upload', false, (gd, done) => gd.vornRequsetDt_req('{}', done)],
+  ['profile', false, (gd, done) => gd.upDateUserInfo_req(done)],
+  ['exception', false, (gd, done) => gd.commitUserExceptionInfo_req('{}', done)],
+  ['exchange code', NO_ANSWER, (gd, done) => gd.vornGiftCodeCheck_req('YEYING', done)],
+  ['notice', NO_ANSWER, (gd, done) => gd.vornGetNewNotice_req(done)],
+  ['switches', undefined, (gd, done) => gd.vornGetConfigsList_req(done)],
+  ['one switch', false, (gd, done) => gd.vornGetConfigsByKey_req('key', done)],
+  ['clock', false, (gd, done) => gd.VKServerTime(done)],
+  ['name', false, (gd, done) => gd.VK_saveNickName('阿守', done)],
+  ['new order', false, (gd, done) => gd.vorn_sendPayInfo('1', done)],
+  ['open orders', false, (gd, done) => gd.vorn_queryPendingOrder(done)],
+  ['delivery', undefined, (gd, done) => gd.vorn_queryLunXun(done)],
+  ['confirmation', false, (gd, done) => gd.vorn_confirmPurchase('a1', done)],
+  ['another’s record', false, (gd, done) => gd.VKGetUserInfo('7', done)],
+];
+
+const silence = new Promise<Response>(() => {});
+const failures: [name: string, fetch: typeof env.fetch][] = [
+  ['nothing', () => silence],
+  ['no connection', () => Promise.reject(new TypeError('Failed to fetch'))],
+  [
+    'an address that is none',
+    () => {
+      throw new TypeError('Invalid URL');
+    },
+  ],
+  ['a broken server', async () => new Response('{"code":0,"data":[]}', { status: 500 })],
+  ['a page', async () => new Response('<html>')],
+  ['an empty text', async () => new Response('')],
+  ['JSON of another kind', async () => new Response('[0]')],
+  [
+    'a text that breaks off',
+    async () => new Response(new ReadableStream({ pull: (stream) => stream.error(new Error('reset')) })),
+  ],
+];
+
+let phone: OnlinePhone;
+let gd: GD;
+beforeEach(async () => {
+  phone = new OnlinePhone();
+  gd = await phone.logIn();
+  gd.isNewGuide = false;
+});
+
+it.each(failures)('%s: each call answers once, later, with its failure', async (_, fetch) => {
+  env.fetch = fetch;
+  for (const [name, failure, start] of calls) {
+    const done = vi.fn();
+    start(gd, done);
+    expect(done, name).not.toHaveBeenCalled();
+    await new Promise(setImmediate);
+    phone.waitLong();
+    await new Promise(setImmediate);
+    expect(done.mock.calls, name).toEqual([failure === undefined ? [] : [failure]]);
+    gd.loginFunc = null;
+  }
+});
+
+test('off the host nothing is sent, but the clock', async () => {
+  gd.ad = { ...gd.ad, isNative: false };
+  const sent = vi.spyOn(env, 'fetch');
+  const answers: unknown[] = [];
+  const note = (...answer: unknown[]): void => void answers.push(answer[0]);
+  gd.vornRequsetDt_req('{}', note);
+  gd.vornGetConfigsList_req(note);
+  gd.VK_saveNickName('阿守', note);
+  gd.vorn_sendPayInfo('1', note);
+  gd.vorn_queryLunXun(note);
+  gd.VKRiskReport('Gem', 5, 10);
+  gd.vornRiskReset_req();
+  expect(answers).toEqual([true, undefined, false, false, undefined]);
+  expect(sent).not.toHaveBeenCalled();
+});
+
+describe('a login', () => {
+  it('names the save, sets the clock and brings the server’s copy', async () => {
+    const text = JSON.stringify(saveOf(gd, { playerName: '阿守', netDataDtTime: 5 }));
+    const taken = await new Promise((done) => gd.vornRequsetDt_req(text, done));
+    expect(taken).toBe(true);
+
+    gd = await phone.logIn();
+    expect(gd.cacheName).toBe(`brel_${gd.ad.channel.userId}`);
+    expect(gd.serverTime).toBe(phone.now + 5 * 60_000);
+    expect(gd.severDate).toEqual(JSON.parse(text));
+  });
+
+  const save = { v: 1, netData: { playerName: '阿守' }, hm: '' };
+  const text = JSON.stringify(save);
+  it.each([
+    ['a text', text, save],
+    ['Base64 of it', Buffer.from(text).toString('base64'), save],
+    ['nothing', '', null],
+    ['something else', 'null', null],
+  ])('reads a copy that comes as %s', async (_, resource, expected) => {
+    env.fetch = async () => Response.json({ code: 0, data: { user_id: 77, resource } });
+    gd.checkUserInfo_req();
+    await vi.waitFor(() => expect(gd.cacheName).toBe('brel_77'));
+    expect(gd.severDate).toEqual(expected);
+  });
+
+  it('on another device ends this one, and what this one sends is refused', async () => {
+    const status = (hub: GD) => new Promise((done) => hub.VKServerToken(done));
+    expect(await status(gd)).toBe(0);
+    const other = await phone.logIn();
+    expect([await status(gd), await status(other)]).toEqual([51, 0]);
+    expect(await new Promise((done) => gd.vornRequsetDt_req(JSON.stringify(saveOf(gd)), done))).toBe(false);
+  });
+});
+
+test('a ban is told even by an answer that nobody waits for', async () => {
+  const shown: string[] = [];
+  gd.on('onShowUI', ({ name }) => void shown.push(name));
+  env.fetch = async () => Response.json({ code: 5, data: { user_id: 77 } });
+  gd.VKRiskReport('Gem', 5, 10);
+  await vi.waitFor(() => expect(shown).toEqual(['layer_ban']));
+  expect(gd.ad.channel.userId).toBe(77);
+});
+
+test('a name is allowed or not', async () => {
+  const ask = (name: string) => new Promise((done) => gd.VK_saveNickName(name, (...answer) => done(answer)));
+  expect(await ask('阿守')).toEqual([true, true]);
+  expect(await ask('官 方-客服')).toEqual([true, false]);
+});
+
+test('a tester plays on with another player’s record', async () => {
+  const data = JSON.stringify(saveOf(gd, { gold: 7, isNew: false }));
+  env.fetch = async () => Response.json({ code: 0, data: { data } });
+  expect(await new Promise((done) => gd.VKGetUserInfo('1002', done))).toBe(true);
+  expect(gd.netData.gold).toBe(7);
+});
+
+describe('a paid order is delivered once and only once', () => {
+  const CONFIRM = '/api/distributeReward';
+  const restart = async (): Promise<void> => {
+    gd = await phone.logIn();
+    // As delivery does it: credit, then confirm.
+    gd.sendPayRewards = (_product, gameOrder) => {
+      gd.netData.gold += 60;
+      gd.vorn_confirmPurchase(gameOrder!);
+    };
+    gd.chooseRecord();
+    await new Promise<void>((done) => gd.vorn_queryLunXun(done));
+    await new Promise(setImmediate);
+  };
+  /** Pays for a product, but the game doesn't hear of it. */
+  async function buy(): Promise<void> {
+    const order = await new Promise<Order | false>((done) => gd.vorn_sendPayInfo('1', done));
+    expect(order).toMatchObject({ product_id: '1', status: 0, pay_status: 0 });
+    await restart();
+    expect(gd.netData.deliveredOrders).toEqual([]);
+    await phone.services.handle('/host/pay', {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', ...gd.identity() },
+      body: JSON.stringify({ game_order: (order as Order).game_order }),
+    });
+  }
+  const openOrders = () => new Promise((done) => gd.vorn_queryPendingOrder(done));
+
+  it.each<[string, () => () => void]>([
+    ['when all goes well', () => () => {}],
+    [
+      'when the confirmation is lost',
+      () => {
+        const { fetch } = env;
+        env.fetch = (url, init) => (url.endsWith(CONFIRM) ? Promise.reject(new Error('lost')) : fetch(url, init));
+        return () => void (env.fetch = fetch);
+      },
+    ],
+    [
+      'when only the answer to the confirmation is lost',
+      () => {
+        const { fetch } = env;
+        env.fetch = async (url, init) => {
+          const answer = await fetch(url, init);
+          return url.endsWith(CONFIRM) ? Promise.reject(new Error('lost')) : answer;
+        };
+        return () => void (env.fetch = fetch);
+      },
+    ],
+    [
+      'when the device refuses the save with the goods',
+      () => {
+        const set = vi.spyOn(phone.kept, 'set').mockImplementation(() => {
+          throw new Error('full');
+        });
+        return () => set.mockRestore();
+      },
+    ],
+  ])('%s', async (_, disturb) => {
+    phone.kept.set(gd.cacheName, JSON.stringify(saveOf(gd, { gold: 100 })));
+    await buy();
+    const calm = disturb();
+    await restart();
+    expect(gd.netData.gold).toBe(160);
+    calm();
+    for (let i = 0; i < 3; i++) {
+      await restart();
+      expect(gd.netData.gold).toBe(160);
+    }
+    expect(await openOrders()).toEqual([]);
+  });
+
+  it('also to a new player, whose record is thrown away when he leaves within the tutorial', async () => {
+    phone.deviceKey = 'the key of another phone';
+    await restart();
+    await buy();
+    for (let i = 0; i < 2; i++) {
+      await restart();
+      expect(gd.netData.gold).toBe(60);
+      gd.writeCache();
+    }
+    gd.doneAllGuide();
+    gd.writeCache();
+    await restart();
+    expect(gd.netData.gold).toBe(60);
+    expect(await openOrders()).toEqual([]);
+  });
+});

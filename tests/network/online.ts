@@ -1,0 +1,50 @@
+import type { GD } from '../../src/center/GD';
+import { env } from '../../src/engine';
+import { createServices, type Services } from '../../services';
+import { Phone } from '../center/phone';
+
+/** A phone whose host application logs in at services of its own. */
+export class OnlinePhone extends Phone {
+  deviceKey = 'a key that only this phone knows';
+  /** What waits for 10 s or more; the rest comes at once. */
+  private late: (() => void)[] = [];
+
+  constructor(public services: Services = createServices({ now: () => Date.parse('2026-03-02T12:05+08:00') })) {
+    super();
+    env.fetch = (url, init) => this.services.handle(url, init);
+    env.setTimeout = (fn, ms) => {
+      if (ms >= 10_000) return this.late.push(fn);
+      queueMicrotask(fn);
+      return 0;
+    };
+    env.clearTimer = (timer) => void (this.late[timer - 1] = () => {});
+  }
+
+  waitLong(): void {
+    this.late.forEach((fn) => fn());
+    this.late = [];
+  }
+
+  /** Opens the program, and answers its hub when the account service knows the player. */
+  async logIn(): Promise<GD> {
+    const gd = this.open();
+    const login = await this.services.handle('/host/login', {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ device_key: this.deviceKey }),
+    });
+    const { uid, username, token, channel_id: channelId } = (await login.json()).data;
+    gd.ad = {
+      ...gd.ad,
+      isNative: true,
+      channel: { ...gd.ad.channel, userInfo: { uid, username, token, channelId } },
+      setQueryOrderTime: (inFlight) => void (gd.isQueryPendingOrder = inFlight),
+    };
+    await new Promise((done) => {
+      gd.loginFunc = done;
+      gd.checkUserInfo_req();
+    });
+    gd.loginFunc = null;
+    return gd;
+  }
+}

@@ -1,0 +1,38 @@
+import type { Services } from '../../services';
+
+/** One player, as his device talks to the services. */
+export class Player {
+  id = 0;
+  heads: Record<string, string> = {};
+
+  constructor(readonly services: Services) {}
+
+  async call<Data = unknown>(
+    route: string,
+    body: unknown = {},
+    heads = this.heads,
+  ): Promise<{ code: number; data: Data; msg?: string }> {
+    const answer = await this.services.handle(route, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', ...heads },
+      body: JSON.stringify(body),
+    });
+    return answer.json();
+  }
+
+  /** Answers the stored save. */
+  async logIn(deviceKey: string): Promise<string> {
+    const { uid, token } = (await this.call<Record<string, string>>('/host/login', { device_key: deviceKey })).data;
+    const { data } = await this.call<{ user_id: number; resource: string }>('/api/checkUserInfo', { uid, token });
+    this.id = data.user_id;
+    this.heads = { uid, userId: String(this.id), Authorization: `Bearer ${token}` };
+    return data.resource;
+  }
+
+  save(stamp: number): Promise<{ code: number }> {
+    return this.call('/api/updateUserResource', { resource: saveOf(stamp) });
+  }
+}
+
+export const saveOf = (stamp: number): string =>
+  JSON.stringify({ v: 1, netData: { playerName: '阿守', netDataDtTime: stamp }, hm: '' });

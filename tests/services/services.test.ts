@@ -1,0 +1,123 @@
+import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, it, test } from 'vitest';
+import { tables as gear } from '../../content/gear';
+import { tables as heroes } from '../../content/heroes';
+import { createServices } from '../../services';
+import { content } from '../../services/content';
+import { fileStore } from '../../services/store';
+import { switchesAt } from '../../services/switches';
+import { enums } from '../../src/configs';
+import { Player, saveOf } from './player';
+
+const KEY = 'the key of one device';
+const DAY = 86_400_000;
+
+test('what players did survives a restart, and a cut while writing', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'night-camp-'));
+  try {
+    const start = (): Player => new Player(createServices({ store: fileStore(folder) }));
+    let player = start();
+    expect(await player.logIn(KEY)).toBe('');
+    const { id, heads } = player;
+    await player.save(5);
+    await player.call('/api/exchangeByCode', { code: 'YEYING666' });
+    const { data: order } = await player.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
+    await player.call('/host/pay', order);
+    writeFileSync(join(folder, 'accounts', `${id}.json.new`), '{"id":10');
+
+    player = start();
+    const open = await player.call('/api/getRechargeNotDistributeRewards', {}, heads);
+    expect(open.data).toMatchObject([{ ...order, product_id: '7', status: 0, pay_status: 1 }]);
+    expect(await player.logIn(KEY)).toBe(saveOf(5));
+    expect(player.id).toBe(id);
+    expect((await player.call('/api/exchangeByCode', { code: 'yeying666' })).code).not.toBe(0);
+
+    await new Player(player.services).logIn('the key of another device');
+    expect(readdirSync(join(folder, 'accounts')).filter((name) => name.endsWith('.json'))).toHaveLength(2);
+    await player.call('/host/cancelAccount');
+    expect((await player.save(6)).code).toBe(2);
+    expect(await start().logIn(KEY)).toBe('');
+  } finally {
+    rmSync(folder, { recursive: true });
+  }
+});
+
+test('of two uploads that overtake each other the newer stays; after a reset any is taken', async () => {
+  const now = 1000;
+  const player = new Player(createServices({ now: () => now }));
+  await player.logIn(KEY);
+  expect([await player.save(20), await player.save(10)]).toMatchObject([{ code: 0 }, { code: 1 }]);
+  expect(await player.logIn(KEY)).toBe(saveOf(20));
+  await player.call('/api/resetResource');
+  expect(await player.logIn(KEY)).toBe('');
+  // A device whose clock was wrong for a while.
+  expect([await player.save(now + DAY), await player.save(now)]).toMatchObject([{ code: 0 }, { code: 0 }]);
+});
+
+test('an order is delivered only when it is paid, and an unpaid one isn’t listed', async () => {
+  const player = new Player(createServices());
+  await player.logIn(KEY);
+  const { data: order } = await player.call('/api/createRecharge', { product_id: '7' });
+  expect((await player.call('/api/distributeReward', order)).code).toBe(1);
+  expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toEqual([]);
+  await player.call('/host/pay', order);
+  expect((await player.call('/api/distributeReward', order)).code).toBe(0);
+  expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toEqual([]);
+});
+
+test('a banned player hears it on every route', async () => {
+  const texts = new Map<string, string>();
+  const store = (): Parameters<typeof createServices>[0] => ({
+    store: {
+      read: async (name) => texts.get(name) ?? null,
+      write: async (name, text) => void texts.set(name, text),
+      remove: async () => {},
+    },
+  });
+  const player = new Player(createServices(store()));
+  await player.logIn(KEY);
+  texts.set(`accounts/${player.id}`, texts.get(`accounts/${player.id}`)!.replace('"banned":false', '"banned":true'));
+  const later = new Player(createServices(store()));
+  expect(await later.call('/api/isSensitive', {}, player.heads)).toMatchObject({ code: 1 });
+  expect(await later.call('/api/reportResource', [], player.heads)).toMatchObject({
+    code: 5,
+    data: { user_id: player.id },
+  });
+});
+
+it('runs the live events on every day of a year, each run with its own number', () => {
+  const events = ['turnTable', 'NewcartonTwo', 'openBlindBox'];
+  const runs = events.map(() => new Map<unknown, unknown>());
+  const from = Date.parse('2026-12-31T06:00+08:00');
+  for (let now = from; now < from + 366 * DAY; now += DAY / 3) {
+    const live = switchesAt(now);
+    events.forEach((event, i) => {
+      const passed = now - Number(live[`${event}StartTime`]);
+      expect(passed).toBeGreaterThan(0);
+      expect(passed).toBeLessThanOrEqual(Number(live[`${event}RunTime`]) * DAY);
+      const number = live[`${event}Num`];
+      expect(runs[i].get(number) ?? live[`${event}StartTime`]).toBe(live[`${event}StartTime`]);
+      runs[i].set(number, live[`${event}StartTime`]);
+    });
+    const season = now - Number(live.rankNumberTime);
+    expect(season > 0 && season <= 14 * DAY).toBe(true);
+  }
+  expect(runs.map((run) => new Set(run.values()).size)).toEqual(runs.map((run) => run.size));
+});
+
+test('exchange codes give things that exist, and a notice keeps its letters', () => {
+  const rows = Object.fromEntries([...gear, ...heroes].map((table) => [table.key, table.rows as object]));
+  const tableOf = ['', 'weapon', 'weapon', 'armor', 'belt', 'helmet', 'ornament', '', 'player', 'player'];
+  for (const [code, { rewards }] of Object.entries(content.codes)) {
+    expect(code).toBe(code.toUpperCase());
+    for (const reward of rewards) {
+      const [kind, id, count] = reward.split('_').map(Number);
+      expect(count, reward).toBeGreaterThan(0);
+      if (kind === 7) expect(Object.values<number>(enums.topValueType), reward).toContain(id);
+      else expect(rows[`gameCfg_${tableOf[kind]}Info`], reward).toHaveProperty(String(id));
+    }
+  }
+  expect(content.notice.lines.join()).not.toContain('x');
+});

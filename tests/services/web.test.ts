@@ -1,0 +1,211 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { request, type IncomingMessage, type Server } from 'node:http';
+import { connect, type AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, describe, expect, it, test } from 'vitest';
+import { createServices, LONGEST_BODY } from '../../services';
+import { memoryStore } from '../../services/store';
+import { createWebServer } from '../../services/web';
+import { env } from '../../src/engine';
+import { OnlinePhone } from '../network/online';
+import { Player, saveOf } from './player';
+
+const folder = mkdtempSync(join(tmpdir(), 'night-camp-'));
+const dist = join(folder, 'dist');
+const kept = new Map<string, string>();
+const services = createServices({ store: memoryStore(kept) });
+let server: Server;
+let port: number;
+
+beforeAll(async () => {
+  mkdirSync(join(dist, 'assets'), { recursive: true });
+  writeFileSync(join(folder, 'secret.json'), '{}');
+  writeFileSync(join(dist, 'index.html'), '<!doctype html>');
+  writeFileSync(join(dist, 'assets/index-BfK2x9_a.js'), '// game\n'.repeat(1000));
+  writeFileSync(join(dist, 'assets/heads-0-120ed88f.webp'), Buffer.alloc(3000));
+  server = createWebServer(services, dist);
+  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
+  port = (server.address() as AddressInfo).port;
+});
+afterAll(() => {
+  server.close();
+  server.closeAllConnections();
+  rmSync(folder, { recursive: true });
+});
+
+interface Sent {
+  method?: string;
+  headers?: Record<string, string>;
+  body?: string;
+}
+
+/** Sends what `fetch` would tidy up or refuse. Null when the connection was cut. */
+const send = (path: string, { method = 'GET', headers = {}, body }: Sent = {}): Promise<IncomingMessage | null> =>
+  new Promise((done) => {
+    const sent = request({ port, host: '127.0.0.1', path, method, headers, agent: false }, (answer) => {
+      answer.on('error', () => {}).resume();
+      done(answer);
+    });
+    sent.on('error', () => done(null));
+    // A body may still be on its way when the answer has come and the server hangs up.
+    sent.on('socket', (socket) => socket.on('error', () => {}));
+    sent.end(body);
+  });
+
+describe('files', () => {
+  it.each([
+    ['/', 'text/html; charset=utf-8', 'no-cache', undefined],
+    ['/index.html?v=2', 'text/html; charset=utf-8', 'no-cache', undefined],
+    ['/assets/index-BfK2x9_a.js', 'text/javascript; charset=utf-8', 'public, max-age=31536000, immutable', 'gzip'],
+    ['/assets/heads-0-120ed88f.webp', 'image/webp', 'public, max-age=31536000, immutable', undefined],
+  ])('%s: its type, how long it keeps, how it is packed', async (path, type, cache, packing) => {
+    const headers = { 'Accept-Encoding': 'gzip, deflate' };
+    const first = (await send(path, { headers }))!.headers;
+    expect(first).toMatchObject({ 'content-type': type, 'cache-control': cache });
+    expect(first['content-encoding']).toBe(packing);
+    expect((await send(path, { headers: { 'If-None-Match': first.etag! } }))!.statusCode).toBe(304);
+  });
+
+  it.each([
+    '/../secret.json',
+    '/%2e%2e/secret.json',
+    '/..%2fsecret.json',
+    '/assets/../../secret.json',
+    '/assets',
+    '/%',
+    '/%00',
+  ])('%s is none of them', async (path) => expect((await send(path))!.statusCode).toBe(404));
+});
+
+test('a thousand requests that make no sense break nothing and touch no other player', async () => {
+  const victim = new Player(services);
+  await victim.logIn('the key of a quiet player');
+  await victim.save(5);
+  const { data: order } = await victim.call<{ game_order: string }>('/api/createRecharge', { product_id: 1 });
+  await victim.call('/host/pay', order);
+  const rogue = new Player(services);
+  await rogue.logIn('the key of somebody else');
+  const before = kept.get(`accounts/${victim.id}`);
+
+  let seed = 1;
+  const pick = <T>(...from: T[]): T => {
+    seed = (seed * 48271) % 2147483647;
+    return from[Math.floor((seed / 2147483647) * from.length)];
+  };
+  const routes = [
+    'checkUserInfo checkLoginStatus updateUserInfo updateUserResource resetResource getServerTime getGameConfigList',
+    'getNewConfigs getNoticeConfigs exchangeByCode isSensitive reportResource commitUserExceptionInfo createRecharge',
+    'getRechargeNotDistributeRewards distributeReward nothing __proto__',
+  ].flatMap((names) => names.split(' ').map((name) => `/api/${name}`));
+  const paths = [
+    ...routes,
+    ...routes,
+    '/host/login',
+    '/host/pay',
+    '/host/cancelAccount',
+    '/api',
+    '//',
+    '/api/../data',
+    '*',
+  ];
+  const values = (): unknown =>
+    pick<unknown>(
+      null,
+      -1,
+      1e308,
+      '',
+      '0',
+      'x'.repeat(5000),
+      [],
+      {},
+      [[]],
+      true,
+      victim.id,
+      `host${victim.id}`,
+      order,
+      saveOf(9),
+    );
+  const names = [
+    'uid',
+    'token',
+    'resource',
+    'code',
+    'game_order',
+    'product_id',
+    'info',
+    'key',
+    'device_key',
+    '__proto__',
+  ];
+  const bodies = (): string =>
+    pick(
+      () => JSON.stringify(values()),
+      () => JSON.stringify(Object.fromEntries(names.map((name) => [name, values()]))),
+      () => JSON.stringify([{ resource_key: values(), change_value: values(), remain: values() }]),
+      () => JSON.stringify({ ...order, resource: saveOf(9) }),
+      () => JSON.stringify({ ...order, resource: saveOf(9) }),
+      () => pick('', '{', '"\\ud800', '\0\xff', '['.repeat(50_000), '{"__proto__":{"code":0}}'),
+    )();
+
+  const seen = new Set<number>();
+  const one = async (i: number): Promise<void> => {
+    const heads: Record<string, string> = {
+      ...rogue.heads,
+      // Himself; with his own proof somebody else; nobody.
+      ...pick<object>(
+        {},
+        { uid: victim.heads.uid, userId: victim.heads.userId },
+        { userId: victim.heads.userId },
+        { uid: pick('host', '../../x', 'host99999999999999999'), userId: pick('0', '1e3', '../1001', '__proto__') },
+        { Authorization: pick('Bearer ', 'Bearer null', 'Basic eDp5', '') },
+      ),
+      'Content-Type': pick('application/json', 'application/json', 'application/json', 'text/plain', ''),
+    };
+    const method = pick('POST', 'POST', 'POST', 'GET', 'PUT', 'DELETE', 'OPTIONS', 'TRACE', 'PROPFIND', 'HEAD');
+    const body = i % 200 ? bodies() : JSON.stringify({ resource: 'x'.repeat(LONGEST_BODY) });
+    const answer = await send(pick(...paths), { method, headers: heads, body });
+    seen.add(answer?.statusCode ?? 0);
+  };
+  for (let i = 0; i < 1000; i += 20) {
+    // He may have closed his own account.
+    await rogue.logIn('the key of somebody else');
+    await Promise.all(Array.from({ length: 20 }, (_, n) => one(i + n)));
+  }
+  // Not even the protocol.
+  await new Promise((done) =>
+    connect(port, '127.0.0.1').on('close', done).on('error', done).resume().end('\x16\x03\x01 hello\r\n\r\n'),
+  );
+
+  expect([...seen]).toEqual(expect.arrayContaining([200, 204, 400, 404, 405, 413, 415]));
+  expect(seen).not.toContain(500);
+  expect(kept.get(`accounts/${victim.id}`)).toBe(before);
+  expect(({} as { code?: number }).code).toBeUndefined();
+  expect((await victim.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
+  expect(await victim.logIn('the key of a quiet player')).toBe(saveOf(5));
+}, 30_000);
+
+test('a server that stops in the middle of play is a failure to every call, and nothing else', async () => {
+  const phone = new OnlinePhone(services);
+  const gd = await phone.logIn();
+  const stopping = createWebServer({ ...services, handle: () => new Promise(() => {}) }, dist);
+  await new Promise<void>((done) => stopping.listen(0, '127.0.0.1', done));
+  const { port: address } = stopping.address() as AddressInfo;
+  env.fetch = (url, init) => fetch(new URL(url, `http://127.0.0.1:${address}`), init);
+
+  const play = (): Promise<unknown[]> =>
+    Promise.all([
+      new Promise((done) => gd.VKServerTime(done)),
+      new Promise((done) => gd.vornRequsetDt_req('{}', done)),
+      new Promise((done) => gd.vornGiftCodeCheck_req('YEYING666', done)),
+      new Promise((done) => gd.VKServerToken(done)),
+      new Promise((done) => gd.vorn_queryPendingOrder(done)),
+    ]);
+  const caught = play();
+  await new Promise((done) => stopping.once('request', done));
+  stopping.close();
+  stopping.closeAllConnections();
+  const failures = [false, false, 3, 0, false];
+  expect(await caught).toEqual(failures);
+  expect(await play()).toEqual(failures);
+});
