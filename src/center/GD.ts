@@ -1,29 +1,71 @@
 import { account } from './hub/account';
-import { counters } from './hub/counters';
+import { battlePass } from './hub/battlePass';
+import { blindBox } from './hub/blindBox';
+import { camp } from './hub/camp';
+import { cards } from './hub/cards';
+import { carnival } from './hub/carnival';
 import { HubCore } from './hub/core';
+import { counters } from './hub/counters';
+import { crystals } from './hub/crystals';
 import { days } from './hub/days';
+import { eventCounters } from './hub/eventCounters';
+import { eventTasks } from './hub/eventTasks';
+import { gear } from './hub/gear';
 import { guide } from './hub/guide';
+import { heroes } from './hub/heroes';
+import { keyDraw } from './hub/keyDraw';
 import { kit } from './hub/kit';
 import { later } from './hub/later';
+import { offers } from './hub/offers';
 import { orders } from './hub/orders';
+import { passes } from './hub/passes';
 import { products } from './hub/products';
+import { profile } from './hub/profile';
+import { props } from './hub/props';
+import { resources } from './hub/resources';
 import { runs } from './hub/runs';
 import { save } from './hub/save';
+import { seasons } from './hub/seasons';
+import { signTracks } from './hub/signTracks';
 import { start } from './hub/start';
+import { tasks } from './hub/tasks';
+import { turnTable } from './hub/turnTable';
+import { windows } from './hub/windows';
 
 /** Every subject of the hub; a name that stands in two of them is taken from the later one. */
 const subjects = {
   ...later,
-  ...start,
-  ...save,
-  ...guide,
-  ...days,
-  ...runs,
-  ...products,
-  ...counters,
   ...account,
-  ...orders,
+  ...battlePass,
+  ...blindBox,
+  ...camp,
+  ...cards,
+  ...carnival,
+  ...counters,
+  ...crystals,
+  ...days,
+  ...eventCounters,
+  ...eventTasks,
+  ...gear,
+  ...guide,
+  ...heroes,
+  ...keyDraw,
   ...kit,
+  ...offers,
+  ...orders,
+  ...passes,
+  ...products,
+  ...profile,
+  ...props,
+  ...resources,
+  ...runs,
+  ...save,
+  ...seasons,
+  ...signTracks,
+  ...start,
+  ...tasks,
+  ...turnTable,
+  ...windows,
 };
 
 type Subjects = typeof subjects;

@@ -281,7 +281,8 @@ export interface EventPayloads {
   onUpdateRoleHp: HealInfo | undefined;
   onUpdateMonHp: HealInfo;
   onWeaponEquip: HeroUid;
-  onWeaponChange: HeroUid;
+  /** In a duel the unit id. */
+  onWeaponChange: HeroUid | string;
   onEquipChange: HeroUid;
   onShowDamage: DamageTipInfo;
   onShowBossHpList: boolean;

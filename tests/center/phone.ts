@@ -4,9 +4,14 @@ import { enums } from '../../src/configs';
 import { assets, component, director, env, instantiate, memorySource, memoryStore } from '../../src/engine';
 import { layer_storage } from '../../src/views/layer_storage';
 
+const perLevel = ['atk1', 'atk2', 'def', 'speed', 'crit', 'critDamage', 'dodge', 'work'];
+const factors = [[1], [1], [2]];
+
 const tables = {
-  gameCfg_playerInfo: { 1: { id: 1, quality: 3, hp: [150, 160], work: [1, 2] } },
-  gameCfg_roleQualityInfo: { 3: { hp: [[1], [1], [2]], work: [1] } },
+  gameCfg_playerInfo: {
+    1: { id: 1, quality: 3, hp: [150, 160], ...Object.fromEntries(perLevel.map((stat) => [stat, [1, 2]])) },
+  },
+  gameCfg_roleQualityInfo: { 3: { hp: factors, mAtk: factors, lrAtk: factors, def: factors, work: [1] } },
   gameCfg_payItemInfo: {
     1: { productId: '1', productName: '一包钻石', price: 600, productDesc: '60', itemList: ['diamond*钻石*60'] },
     35: { productId: '35', productName: '', price: 0, productDesc: '', itemList: [] },

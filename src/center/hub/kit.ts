@@ -19,9 +19,6 @@ export const kit = hubPart({
       this.resetServerNetData(save.netData);
       if (this.netData.isNew) this.initNewPlayer();
       this.judgeTurnTableStartTime();
-      this.judgeStartTime();
-      this.initCelebrateTime();
-      this.initKillRewardStartTime();
       this.initAddResNum();
       this.initSixDayTaskRecord();
       this.recordFirstSignIn();

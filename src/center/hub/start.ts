@@ -74,19 +74,12 @@ export const start = hubPart({
     this.initPlayerLoginDay();
     this.initPropBattle();
     this.initZB();
-    this.initCardPassPointList();
-    this.initRoleBreakPassPointList();
-    this.initMaterialPassPointList();
-    this.initPropPassPointList();
     this.initZombCardGachaToday();
     this.initAddPlayerHead();
     this.clearActiveDataBySwitch();
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
     this.judgeTurnTableStartTime();
-    this.judgeStartTime();
-    this.initCelebrateTime();
-    this.initKillRewardStartTime();
     this.initAddResNum();
     this.initSixDayTaskRecord();
     this.recordFirstSignIn();
@@ -101,7 +94,6 @@ export const start = hubPart({
     this.resetDaily();
     this.addTask(0, enums.dayTaskType.signIn, 1);
     this.mgr_game.curGameChapter = this.mgr_game.getCurChapter();
-    this.gameTool.initSlupList();
     this.judgeSnakeGiftStartTime();
     this.numSlugAndWeaponIndex();
     this.isCanNextCardPassCheck();
@@ -122,7 +114,7 @@ export const start = hubPart({
     this.judgeOpenBlindBoxStartTime();
     this.initNewPlayerPvpState();
     this.isCanNextPropPassCheck();
-    this.getTongxingInfo_cb();
+    this.upDatePassCheck();
     this.showShopProducts(() => {
       this.vorn_queryLunXun();
       this.resetMonthCard();

@@ -1,0 +1,54 @@
+import { defines } from '../../configs';
+import { BaseData } from '../baseData';
+import type { Time } from '../record';
+
+/** When an activity runs. */
+export interface ActivityWindow {
+  startTime: Time;
+  /** The operator has it open. */
+  isInTime2: boolean;
+  /** It is open for this player. */
+  isInTime: boolean;
+}
+
+/** With what the tables offer at the player's step. Rewards by tier from 0, sign-in rewards by day. */
+export interface DrawWindow extends ActivityWindow {
+  reward: Record<number, readonly string[]>;
+  signReward: readonly string[];
+  /** From day 1. */
+  signBuyReward: Record<number, readonly string[]>;
+}
+
+const closed = (): ActivityWindow => ({ startTime: 0, isInTime2: false, isInTime: false });
+const noDraws = (): DrawWindow => ({ ...closed(), reward: {}, signReward: [], signBuyReward: {} });
+
+/** What features have worked out since the game was started. Nothing of it is saved. */
+export class FeatureState extends BaseData {
+  // Activities
+  turnTableInfo: ActivityWindow & { reward: DrawWindow['reward']; supperCfg: readonly number[] } = {
+    ...closed(),
+    reward: {},
+    supperCfg: [],
+  };
+  /** The new-year key draw; `supperConfig` is the chance of a great reward, 0 to 1. */
+  openBoxTwoActiveDt = { ...noDraws(), supperConfig: 0 };
+  blindBoxInfo: DrawWindow & { spReward: readonly string[] } = { ...noDraws(), spReward: [] };
+  snakeGiftActiveDt = closed();
+  /** These two rest, and so does the kill-drop event. */
+  activeInfo = closed();
+  isStarCelebrate = false;
+  killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };
+  startCarnivalTime: Time = defines.startCarnivalTime;
+  isInCarnivalTime = false;
+
+  /** Round of the boss trial, and its boss. */
+  curBossTestWaveNum = 0;
+  curBossTestId = defines.bossTestIdList[0];
+
+  // Red dots
+  isShowCampRed_weapon = false;
+  isShowCampRed_role = false;
+  isHaveComposeCrystal = false;
+  isFirstGiftRed = false;
+  isCanGetPassCheckReward = false;
+}

@@ -1,0 +1,61 @@
+import { enums } from '../../configs';
+import { env } from '../../engine';
+import { toolPart } from './part';
+
+/** Defence at which half of a blow comes through. */
+const HALF = 1500;
+/** From this day on purses hold no more gold. */
+const LAST_PURSE_DAY = 700;
+
+const PURSE: Record<number, number> = { [enums.topValueType.moneyBox2]: 1, [enums.topValueType.moneyBox3]: 2 };
+
+/** Numbers of the fight and of growth. Chances are whole percents. */
+export const formulas = toolPart({
+  getAtkNumByCrity(attack: number, chance: number, damage: number): { finalAtk: number; isCrit: boolean } {
+    const isCrit = 100 * env.random() <= chance;
+    return { finalAtk: isCrit ? attack * damage : attack, isCrit };
+  },
+
+  getIsDodge(chance: number): boolean {
+    return 100 * env.random() <= chance;
+  },
+
+  /** A blow that lands takes at least 1. */
+  getFinalDamage(attack: number, defence: number, reduction = 0): number {
+    return Math.max(Math.ceil(attack * (1 - defence / (defence + HALF)) * (1 - reduction)), 1);
+  },
+
+  getLevelUpDt(level: number, ratio: number, base: number): number {
+    return base + (level - 1) * ratio * base;
+  },
+
+  /** Grows only past level 1000, by a step for every further 500, and no more past 2000. */
+  getLevelUpDt2(level: number, step: number, base: number): number {
+    return base + [1000, 1500, 2000].filter((bound) => level > bound).length * step;
+  },
+
+  getMonLevelByDay(day: number): number {
+    let level = 1;
+    let from = 0;
+    for (const segment of this.gd.mgr_table.getT_otherConfig()[13]?.data ?? []) {
+      const [days, levels, last] = segment.split('_').map(Number);
+      level += Math.floor((Math.min(day, last) - from) / days) * levels;
+      if (day < last) break;
+      from = last;
+    }
+    return level;
+  },
+
+  /** Gold in a purse, which is one of the three money boxes. */
+  getMoneyBoxByDay(day: number, box: number): number {
+    const share = this.gd.mgr_table.getT_otherConfig()[14]?.data[PURSE[box] ?? 0] ?? 0;
+    return Math.ceil((Math.floor(Math.min(day, LAST_PURSE_DAY) / 10) + 1) * share * 1000);
+  },
+
+  /** How much of an item a container of that grade holds. */
+  getItemNumByGrade(item: number, grade: number): number {
+    const range = String(this.gd.mgr_table.getT_itemConfig()[item]?.gradeNum?.[grade - 1] ?? '0_0');
+    const [least, most] = range.split('_').map(Number);
+    return this.gd.mgr_tool.randomAreaNum(least, most);
+  },
+});

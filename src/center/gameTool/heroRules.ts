@@ -1,0 +1,185 @@
+import { defines } from '../../configs';
+import { heroSkillText } from './heroSkillText';
+import { toolPart } from './part';
+
+/** What a hero can do without gear, as the tables have it: nothing is rounded. */
+export interface RoleStats {
+  id: number;
+  name: string;
+  /** Before breakthroughs, each of which adds five. */
+  maxLevel: number;
+  hp: number;
+  /** Melee and ranged attack. */
+  atk1: number;
+  atk2: number;
+  def: number;
+  speed: number;
+  /** Percent; so is `dodge`. */
+  crit: number;
+  /** Multiplier. */
+  critDamage: number;
+  dodge: number;
+  /** Strength in a workshop. */
+  work: number;
+  info: string;
+  foodCost: number;
+  skillList: readonly number[];
+}
+
+/** Percent and flat bonus. */
+export type Bonus = [percent: number, flat: number];
+
+/** Kinds of hero skills that count outside a fight. */
+const WORKSHOP = 5;
+const KILL_REWARD = 10;
+
+/** Ratio of the level's ten; the first one outside the list. */
+const ratioOf = (ratios: readonly number[], ten: number): number => ratios[ten] ?? ratios[0];
+
+export const heroRules = toolPart({
+  /** A change of clothes changes name, text and skills, never the numbers. */
+  getRoleInfoByLevelAndStar(id: number, level: number, quality: number, star: number, skin = 0): RoleStats {
+    const tables = this.gd.mgr_table;
+    const row = tables.getT_roleConfig()[id];
+    const grown = tables.getT_roleQualityConfig()[quality];
+    const { name, info, skillList } = skin ? tables.getT_roleSkinConfig()[skin] : row;
+    const at = level - 1;
+    const factor = (list: number[][]): number => list[row.quality - 1][star - 1];
+    return {
+      id: row.id,
+      name,
+      maxLevel: row.maxLevel,
+      hp: row.hp[at] * factor(grown.hp),
+      atk1: row.atk1[at] * factor(grown.mAtk),
+      atk2: row.atk2[at] * factor(grown.lrAtk),
+      def: row.def[at] * factor(grown.def),
+      speed: row.speed[at],
+      crit: row.crit[at],
+      critDamage: row.critDamage[at],
+      dodge: row.dodge[at],
+      work: row.work[at] * grown.work[star - 1],
+      info,
+      foodCost: row.foodCost,
+      skillList,
+    };
+  },
+
+  /** Gold for the next level. */
+  getRoleUpLevelCost(level: number): number {
+    return Math.ceil(level * ratioOf(defines.roleLevelCostRatio, Math.floor(level / 10)) * 500);
+  },
+
+  /** From level 50 on a level costs these items, too. */
+  getRoleBreakUpLevelCost(level: number): number {
+    return Math.ceil(level * ratioOf(defines.roleLevelBreakCostRatio, Math.floor(level / 10) - 5));
+  },
+
+  /** Adds what the worn title gives; its texts are like "lrAtkB_3". */
+  getCurAddBuffByRoleTitle(
+    buffs: readonly string[],
+    melee: Bonus,
+    ranged: Bonus,
+    crit: Bonus,
+    critDamage: Bonus,
+    defence: Bonus,
+    dodge: Bonus,
+  ): void {
+    const targets: Record<string, [bonus: Bonus, place: 0 | 1]> = {
+      mAtk: [melee, 1],
+      mAtkB: [melee, 0],
+      lrAtk: [ranged, 1],
+      lrAtkB: [ranged, 0],
+      def: [defence, 1],
+      defB: [defence, 0],
+      crit: [crit, 1],
+      critDamage: [critDamage, 1],
+      dodge: [dodge, 1],
+    };
+    for (const text of buffs) {
+      const [stat, amount] = text.split('_');
+      const [bonus, place] = targets[stat] ?? [];
+      if (bonus) bonus[place!] += Number(amount);
+    }
+  },
+
+  // Hero skills outside the fight
+
+  getCurRoleSkillList(uid: number): readonly number[] {
+    const { id, curUseSkin } = this.gd.heroOf(uid);
+    const tables = this.gd.mgr_table;
+    return (curUseSkin ? tables.getT_roleSkinConfig()[curUseSkin] : tables.getT_roleConfig()[id]).skillList;
+  },
+
+  getRoleSkillIntroStr(skill: number, sB: number, sG: number, sO: number): string {
+    return heroSkillText(this.gd.mgr_table.getT_roleSkillConfig()[skill], sB, sG, sO);
+  },
+
+  /** Percent that a kill by that hero pays more. */
+  getKillRewardBuff(quality: number, uid: number): number {
+    for (const { type, numbers } of this.getUnlockedSkills(uid, quality)) if (type === KILL_REWARD) return numbers[1];
+    return 0;
+  },
+
+  /** Percent that a workshop of that kind yields more with the companion in it. */
+  getWorkBuffBySkill(building: number, uid: number): number {
+    let percent = 0;
+    for (const { type, numbers } of this.getUnlockedSkills(uid, this.gd.heroOf(uid).curQuality)) {
+      if (type !== WORKSHOP) continue;
+      if (numbers[1] !== building) break;
+      percent = numbers[2];
+    }
+    return percent;
+  },
+
+  /** A hero's skills up to the first that still sleeps, with their values at the hero's breakthrough; the values begin at 1. */
+  getUnlockedSkills(uid: number, quality: number): { type: number; numbers: number[] }[] {
+    const rows = this.getCurRoleSkillList(uid).map((id) => this.gd.mgr_table.getT_roleSkillConfig()[id]);
+    const locked = rows.findIndex((row) => row.unLockQua > quality);
+    const { breakNum } = this.gd.heroOf(uid);
+    return (locked < 0 ? rows : rows.slice(0, locked)).map(({ type, skillStr }) => ({
+      type,
+      numbers: skillStr[breakNum].split('_').map(Number),
+    }));
+  },
+
+  /** What a worker adds to a workshop with that output at its first level. */
+  getBuildWorkByRoleWord(work: number, output: number): number {
+    return Math.ceil(0.005 * work * output);
+  },
+
+  getRSkillStrByType(building: number): string {
+    return building === 3 ? '食品产出增加' : '';
+  },
+
+  // Order in which the gear screen steps through the heroes
+
+  /** The player's hero, then favourites, then the others; the strongest first. */
+  initRoleChangeList(): void {
+    const { playerInfo, friendInfo, concernRole } = this.gd.netData;
+    const [, , own, , favourite] = defines.roleSortNum;
+    const entry = (uId: number, extra: number): { uId: number; sort: number } => {
+      const { id, level, curQuality, star } = uId ? friendInfo[uId] : playerInfo;
+      return { uId, sort: this.getSortNumByRole(curQuality + star / 10, level, id, extra) };
+    };
+    const companions = Object.keys(friendInfo).map(Number);
+    this.roleChangList = [
+      entry(0, own),
+      ...companions.map((uid) => entry(uid, concernRole.includes(uid) ? favourite : 0)),
+    ];
+    this.roleChangList.sort((a, b) => b.sort - a.sort);
+  },
+
+  /** The hero has become a favourite (1) or no longer is one (0). */
+  changeRoleListIndex(uid: number, isFavourite: 0 | 1): void {
+    const entry = this.roleChangList.find(({ uId }) => uId === uid);
+    if (entry) entry.sort += isFavourite ? defines.roleSortNum[4] : -defines.roleSortNum[4];
+    this.roleChangList.sort((a, b) => b.sort - a.sort);
+  },
+
+  getRoleListIndex(uid: number): number {
+    return Math.max(
+      this.roleChangList.findIndex(({ uId }) => uId === uid),
+      0,
+    );
+  },
+});

@@ -1,0 +1,110 @@
+import { defines } from '../../configs';
+import type { Point } from '../../engine';
+import type { HeroRecord } from '../record';
+import { toolPart } from './part';
+
+/** Free crystals of a quality that a merge takes. */
+const MERGE = 3;
+
+/** Where companions 1 to 6 stand around the hero. */
+const PLACES: Point[] = [
+  { x: 25, y: -10 },
+  { x: -25, y: -10 },
+  { x: 0, y: -30 },
+  { x: 25, y: 10 },
+  { x: -25, y: 10 },
+  { x: 0, y: 30 },
+];
+
+/** Order of lists, prices of levels, places in the party, and who is there already. */
+export const lists = toolPart({
+  /** `quality` carries the stars as its tenths. */
+  getSortNumByRole(quality: number, level: number, id: number, extra = 0): number {
+    const [perQuality, perLevel] = defines.roleSortNum;
+    return quality * perQuality + level * perLevel + id + extra;
+  },
+
+  getSortNumByCrystal(quality: number, key: number): number {
+    return quality * defines.crystalSortNum[2] + key;
+  },
+
+  isCanComposeCrytsal(quality: number): boolean {
+    const pieces = Object.values(this.gd.netData.crystalDt);
+    return pieces.filter((piece) => !piece.isEquip && piece.quality === quality).length >= MERGE;
+  },
+
+  /** Crystals that can be merged stand before the others. */
+  addSortNumByComposeCyrstal(quality: number): number {
+    return this.isCanComposeCrytsal(quality) ? defines.crystalSortNum[3] : 0;
+  },
+
+  /** What one level of a piece costs, in the order of the row's resources. */
+  getEquipUpLevelCost(level: number, quality: number): number[] {
+    return [...this.gd.mgr_table.getT_equipLevelUpCostConfig()[level].costNum[quality - 1]];
+  },
+
+  /** Adds to the totals, by resource, what the levels of merged pieces have cost. */
+  getComposeRes(levels: readonly number[], quality: number, totals: Record<number, number>): Record<number, number> {
+    const costs = this.gd.mgr_table.getT_equipLevelUpCostConfig();
+    for (const level of levels) {
+      for (let step = 1; step < level; step++) {
+        const { costItem, costNum } = costs[step];
+        costItem[quality - 1].forEach((item, i) => (totals[item] = (totals[item] ?? 0) + costNum[quality - 1][i]));
+      }
+    }
+    return totals;
+  },
+
+  getMaxLevelByQuality(quality: number): number {
+    return this.gd.mgr_table.getT_equipLevelConfig()[quality].maxLevel;
+  },
+
+  /** Counts the empty slots of a hero into six counters. */
+  addEquipNumList(hero: HeroRecord, counters: number[]): number[] {
+    const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = hero;
+    [weapon_melee, weapon_lr, armor, belt, helmet, ornaments].forEach((key, slot) => {
+      if (!key) counters[slot]++;
+    });
+    return counters;
+  },
+
+  /** The decoration stops shots and hides what is behind it. */
+  isNeedStopDec(type: number): boolean {
+    return defines.decStopList.includes(type);
+  },
+
+  /** The decoration is drawn above everything. */
+  isMaxZIndexDec(type: number): boolean {
+    return defines.decMaxZindexList.includes(type);
+  },
+
+  getFriendInitPos({ x, y }: Point, place: number): Point {
+    const offset = PLACES[place - 1] ?? { x: 0, y: 0 };
+    return { x: x + offset.x, y: y + offset.y };
+  },
+
+  getPetInitPos({ x, y }: Point, place: number): Point {
+    return { x, y: place === 1 ? y - 25 : y };
+  },
+
+  isHaveRoleInMyself(id: number): boolean {
+    const { playerInfo, friendInfo } = this.gd.netData;
+    return playerInfo.id === id || Object.values(friendInfo).some((hero) => hero.id === id);
+  },
+
+  isHavePetInMyself(id: number): boolean {
+    return this.getPetUIDById(id) > 0;
+  },
+
+  /** Key of a pet of that kind, 0 without one. */
+  getPetUIDById(id: number): number {
+    return Number(Object.entries(this.gd.netData.petBag).find(([, pet]) => pet.id === id)?.[0] ?? 0);
+  },
+
+  /** The prop's shards pay for its next star. */
+  isCanUpStar(prop: number): boolean {
+    const { star, debris } = this.gd.netData.propBag[prop];
+    const cost = defines.propUpStarCost[star - 1];
+    return cost !== undefined && debris >= cost;
+  },
+});

@@ -1,0 +1,104 @@
+import { enums } from '../../configs';
+import { env } from '../../engine';
+import type { TableMgr } from '../../libs/TableMgr';
+import { randomInArray } from '../../libs/tool/values';
+import { pickByWeight } from './chance';
+import { toolPart } from './part';
+
+const item = enums.topValueType;
+
+/** Something from the list, or 0 when it holds nothing. */
+const anyOf = (ids: readonly number[]): number => randomInArray(ids) ?? 0;
+const times = <T>(n: number, make: () => T): T[] => Array.from({ length: n }, make);
+
+/** Gear that a box may hold. */
+const GEAR_BOXES: Record<number, (tables: TableMgr) => readonly string[] | undefined> = {
+  [item.randomWhiteWeapon]: (tables) => tables.getT_gachaConfig()[1]?.normal,
+  [item.randomGreenWeapon]: (tables) => tables.getT_gachaConfig()[1]?.well,
+  [item.randomBlueWeapon]: (tables) => tables.getT_gachaConfig()[4]?.super,
+  [item.randomPurpleWeapon]: (tables) => tables.getT_gachaConfig()[4]?.epic,
+  [item.randomZhiZhenPurpleWeapon]: (tables) => tables.getT_gachaConfig()[4]?.legend,
+  [item.randomGoldWeapon]: (tables) => tables.getT_itemConfig()[item.randomGoldWeapon]?.gradeNum as string[],
+  [item.randomPurpleWeapon_S]: (tables) => tables.getT_itemConfig()[item.randomPurpleWeapon_S]?.gradeNum as string[],
+};
+
+/** Quality of the chips in a box. */
+const CHIP_BOXES: Record<number, number> = {
+  [item.randomSlug_green]: 2,
+  [item.randomSlug_blue]: 3,
+  [item.randomPurpleSlug]: 4,
+};
+
+/** What comes out of boxes and containers. Nothing is credited here. */
+export const loot = toolPart({
+  /** Tier of a box whose row holds the tiers' weights. */
+  pickTier(box: number): number {
+    return pickByWeight((this.gd.mgr_table.getT_itemConfig()[box]?.gradeNum ?? []).map(Number));
+  },
+
+  // Gear, as codes like "w_12"
+
+  /** Nothing for what isn't a box of random gear. */
+  getWeaponByType(box: number, n: number): string[] {
+    if (box === item.randomGreenWhiteWeapon) {
+      const tier = (): number => (this.pickTier(box) ? item.randomGreenWeapon : item.randomWhiteWeapon);
+      return times(n, () => this.getWeaponByType(tier(), 1)).flat();
+    }
+    const pool = GEAR_BOXES[box]?.(this.gd.mgr_table) ?? [];
+    return pool.length ? times(n, () => randomInArray(pool)!) : [];
+  },
+
+  // Chips
+
+  getSlugsOfQuality(quality: number): number[] {
+    const rows = Object.values(this.gd.mgr_table.getT_slugInfoConfig());
+    return rows.filter((row) => row.id !== 0 && row.quality === quality).map((row) => row.id);
+  },
+
+  getRanSlugByNum(box: number, n: number): number[] {
+    const chips = this.getSlugsOfQuality(CHIP_BOXES[box] ?? 1);
+    return times(n, () => anyOf(chips));
+  },
+
+  /** White or green ones, by the weights of the box. */
+  getSlupByEndLess(box: number, n: number): number[] {
+    return times(n, () => anyOf(this.getSlugsOfQuality(this.pickTier(box) ? 2 : 1)));
+  },
+
+  /** Purple ones. */
+  getSlupByGift(n: number): number[] {
+    return this.getRanSlugByNum(item.randomPurpleSlug, n);
+  },
+
+  // Heroes for their shards
+
+  /** `quality` from 0. */
+  getRoleSuiPianInQuality(quality: number): number {
+    const rows = Object.values(this.gd.mgr_table.getT_roleConfig());
+    return anyOf(rows.filter((row) => row.quality === quality + 1).map((row) => row.id));
+  },
+
+  getRoleSuiPianByBox(box: number): number {
+    return this.getRoleSuiPianInQuality(this.pickTier(box));
+  },
+
+  /** What a container holds on that day. */
+  getColReward(container: number, day: number): { type: number; num: number }[] {
+    const { rewardDay, rewardNum, rewardType, rewardChance } = this.gd.mgr_table.getT_colConfig()[container];
+    const holds = (band: string): boolean => {
+      const [first, last] = band.split('_').map(Number);
+      return first <= day && day <= last;
+    };
+    const band = Math.max(rewardDay.findIndex(holds), 0);
+    const items = [...rewardType[band]];
+
+    // Never more drops than there are things; the hero's luck makes the greatest number likelier.
+    const weights = rewardChance.slice(0, items.length);
+    if (weights.length === rewardChance.length) weights[weights.length - 1] += this.gd.mgr_game.colRewardBuff;
+    const drops = pickByWeight(weights) + 1;
+    return times(Math.min(drops, items.length), () => {
+      const [type] = items.splice(Math.floor(env.random() * items.length), 1);
+      return { type, num: this.getItemNumByGrade(type, rewardNum[band]) };
+    });
+  },
+});

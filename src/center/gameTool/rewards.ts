@@ -1,0 +1,205 @@
+import { defines, enums, type TopValueType } from '../../configs';
+import type { Component } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { toolPart } from './part';
+
+const kind = enums.commonType;
+const item = enums.topValueType;
+
+/** A reward as tables write it: "7_5_100" are 100 gems. */
+export function parseReward(text: string): CommonGetDt {
+  const [cType, cId, cNum] = text.split('_').map(Number);
+  return { cType, cId, cNum };
+}
+
+/** Puts a reward into the record and answers what was received. */
+type Credit = (gd: GD, reward: CommonGetDt, source: number) => CommonGetDt[];
+
+type Adder = 'addWeapon' | 'addArmor' | 'addBelt' | 'addHelmet' | 'addOrnaments' | 'addSlug';
+
+const pieces =
+  (add: Adder): Credit =>
+  (gd, reward) => {
+    for (let i = 0; i < reward.cNum; i++) gd[add](reward.cId);
+    return [reward];
+  };
+
+/** Somebody who is there already brings shards. */
+function creditHero(gd: GD, hero: number): CommonGetDt {
+  if (!gd.gameTool.isHaveRoleInMyself(hero)) {
+    gd.addFriend(hero);
+    return { cType: kind.role, cId: hero, cNum: 1 };
+  }
+  const cNum = defines.roleGachaNum[gd.mgr_table.getT_roleConfig()[hero].quality - 1];
+  gd.addRoleSuiPianBag(hero, cNum);
+  return { cType: kind.roleSP, cId: hero, cNum };
+}
+
+/** Skins and pets come once. */
+const isOwned = (gd: GD, { cType, cId }: CommonGetDt): boolean =>
+  (cType === kind.roleSkin && gd.netData.roleSkinBag.includes(cId)) ||
+  (cType === kind.pet && gd.gameTool.isHavePetInMyself(cId));
+
+const credits: Record<number, Credit> = {
+  [kind.meleeW]: pieces('addWeapon'),
+  [kind.lrW]: pieces('addWeapon'),
+  [kind.armor]: pieces('addArmor'),
+  [kind.belt]: pieces('addBelt'),
+  [kind.helmet]: pieces('addHelmet'),
+  [kind.ornament]: pieces('addOrnaments'),
+  [kind.slug]: pieces('addSlug'),
+  [kind.item]: creditItem,
+  [kind.role]: (gd, { cId, cNum }) => Array.from({ length: cNum }, () => creditHero(gd, cId)),
+  [kind.roleSP]: (gd, reward) => {
+    gd.addRoleSuiPianBag(reward.cId, reward.cNum);
+    return [reward];
+  },
+  [kind.roleSkin]: (gd, reward) => {
+    gd.addRoleSkin(reward.cId);
+    return [reward];
+  },
+  [kind.pet]: (gd, reward) => {
+    gd.addPet(reward.cId);
+    return [reward];
+  },
+  [kind.roleTitle]: (gd, reward) => {
+    gd.addRoleTitle(reward.cId);
+    return [reward];
+  },
+  [kind.zombCard]: (gd, reward) => {
+    if (gd.netData.zombCardBag[reward.cId]) {
+      const cNum = defines.zombCardSPForm[gd.mgr_table.getT_cardConfig()[reward.cId].quality];
+      return credits[kind.zombCardSP](gd, { cType: kind.zombCardSP, cId: reward.cId, cNum }, 0);
+    }
+    gd.addZombCardToBag(reward.cId);
+    return [reward];
+  },
+  [kind.zombCardSP]: (gd, reward) => {
+    gd.addZombCardSPToBag(reward.cId, reward.cNum);
+    return [reward];
+  },
+  [kind.prop]: (gd, reward) => {
+    if (gd.netData.propBag[reward.cId]) {
+      const cNum = defines.propGetSP[gd.mgr_table.getT_propInfoConfig()[reward.cId].quality - 1];
+      return credits[kind.propSP](gd, { cType: kind.propSP, cId: reward.cId, cNum }, 0);
+    }
+    gd.addProp(reward.cId);
+    return [reward];
+  },
+  [kind.propSP]: (gd, reward) => {
+    gd.addPropSP(reward.cId, reward.cNum);
+    return [reward];
+  },
+  [kind.headFrame]: (gd, reward) => {
+    gd.addPlayerHeadFrameId(reward.cId);
+    return [reward];
+  },
+};
+
+/** Boxes are opened, everything else is counted. */
+function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] {
+  const tool = gd.gameTool;
+  const { cId, cNum } = reward;
+  const chips = (ids: number[]): CommonGetDt[] =>
+    ids.flatMap((id) => credits[kind.slug](gd, { cType: kind.slug, cId: id, cNum: 1 }, source));
+
+  switch (cId) {
+    case item.rSuiPianBox:
+      // All for one; the box is what the player sees.
+      gd.addRoleSuiPianBag(tool.getRoleSuiPianByBox(cId), cNum);
+      return [reward];
+    case item.rSuiPianBox_gold: {
+      const shards: Record<number, number> = {};
+      for (let i = 0; i < cNum; i++) {
+        const hero = tool.getRoleSuiPianInQuality(2);
+        shards[hero] = (shards[hero] ?? 0) + 1;
+      }
+      const found = Object.entries(shards).map(([hero, n]) => ({ cType: kind.roleSP, cId: +hero, cNum: n }));
+      return found.flatMap((one) => credits[kind.roleSP](gd, one, source));
+    }
+    case item.randomSlug:
+      return chips(tool.getSlupByEndLess(cId, cNum));
+    case item.randomPurpleSlug:
+    case item.randomSlug_white:
+    case item.randomSlug_green:
+    case item.randomSlug_blue:
+      return chips(tool.getRanSlugByNum(cId, cNum));
+  }
+  const gear = tool.getWeaponByType(cId, cNum);
+  if (gear.length) return tool.getEquipByEquipList(gear);
+  const choices = tool.getChoices(cId);
+  if (choices.length) {
+    const pick = (): CommonGetDt => choices.find((choice) => !isOwned(gd, choice)) ?? choices[0];
+    return Array.from({ length: cNum }, () => tool.creditRewards([pick()], source)).flat();
+  }
+  gd.addTopValue(cNum, cId as TopValueType, source);
+  return [reward];
+}
+
+const GEAR: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
+
+/** The one way from a reward to the record. */
+export const rewards = toolPart({
+  /**
+   * Credits rewards and answers what was received, for the pop-up: boxes are opened, what is owned already comes as
+   * shards. A box that lets the player choose gives its first choice: whoever wants to ask puts the answer in its place
+   * before.
+   */
+  creditRewards(list: readonly CommonGetDt[], source = 0): CommonGetDt[] {
+    return list.flatMap((reward) => {
+      if (!isOwned(this.gd, reward)) return credits[reward.cType]?.(this.gd, { ...reward }, source) ?? [];
+      this.showTip(enums.tipStr.cantGet);
+      return [];
+    });
+  },
+
+  showRewards(list: readonly CommonGetDt[], done?: () => void): void {
+    this.showUI('layer_commonGet', true, null, (node) =>
+      node.getComponent<RewardPopUp>('layer_commonGet')?.initShow(0, list, done),
+    );
+  },
+
+  /** Gear by its code: "w_12" is a weapon. */
+  readGearCode(code: string): CommonGetDt {
+    const [letter, id] = code.split('_');
+    const isMelee = letter === 'w' && this.gd.mgr_table.getT_weaponConfig()[id]?.type === 1;
+    return { cType: GEAR[letter] ?? (isMelee ? kind.meleeW : kind.lrW), cId: Number(id), cNum: 1 };
+  },
+
+  getEquipByEquipList(codes: readonly string[]): CommonGetDt[] {
+    return this.creditRewards(codes.map((code) => this.readGearCode(code)));
+  },
+
+  /** What the player may take out of a box or for a ticket; nothing when there is no choice. */
+  getChoices(box: number): CommonGetDt[] {
+    const tables = this.gd.mgr_table;
+    const ids = tables.getT_itemConfig()[box]?.gradeNum ?? [];
+    const oneOf = (cType: number): CommonGetDt[] => ids.map((id) => ({ cType, cId: Number(id), cNum: 1 }));
+    switch (box) {
+      case item.selectEpic:
+      case item.selectLegend:
+      case item.selectZhiZhen:
+      case item.seletJinSEZhizhen:
+      case item.selectEpic_s:
+      case item.selectZhiZhen_s:
+        return ids.map((code) => this.readGearCode(String(code)));
+      case item.selectRedChip:
+        return oneOf(kind.slug);
+      case item.selectRedProp:
+        return oneOf(kind.prop);
+      case item.selectRedCard:
+        return oneOf(kind.zombCard);
+      case item.exchangeTicket:
+        return tables.getT_otherConfig()[21].data.map(parseReward);
+      case item.exChangeTicketCelebration:
+        return tables.getT_otherConfig()[30].data.map(parseReward);
+      default:
+        return [];
+    }
+  },
+});
+
+interface RewardPopUp extends Component {
+  initShow(title: number, rewards: readonly CommonGetDt[], done?: () => void): void;
+}

@@ -1,0 +1,22 @@
+import type { Bag } from '../record';
+
+/** Smallest positive number that is no key of the bag yet: those of what is gone are used again. */
+export function freeKey(bag: Bag<unknown>): number {
+  let key = 1;
+  while (key in bag) key++;
+  return key;
+}
+
+/** Answers whether the entry was new to the list. */
+export function addOnce<T>(list: T[], entry: T): boolean {
+  if (list.includes(entry)) return false;
+  list.push(entry);
+  return true;
+}
+
+/** Answers whether the entry was in the list. */
+export function drop<T>(list: T[], entry: T): boolean {
+  const at = list.indexOf(entry);
+  if (at >= 0) list.splice(at, 1);
+  return at >= 0;
+}

@@ -1,0 +1,152 @@
+import type { BattlePassRow } from '../../../content/economy/battle-pass';
+import { env } from '../../engine';
+import type { PassCheckInfo, PassRewardCell } from '../record';
+import { hubPart } from './part';
+
+/** Days of a period. */
+const PERIOD = 4;
+const TRACKS = [1, 2, 3] as const;
+const FREE = 1;
+/** What each paid track adds while the pass runs: oil to the store, hours to what workshops make without the player. */
+const MORE_OIL = 5;
+const MORE_HOURS = 1;
+
+/** Of a reward. */
+const state = { unsold: 0, locked: 1, open: 2, claimed: 3 } as const;
+
+/** The battle pass, climbed by spending oil: one free track and two paid ones. */
+export const battlePass = hubPart({
+  passCheckSets(): Readonly<Record<string, BattlePassRow>> {
+    return this.mgr_table.getT_tongxingConfig().gameTongxCfg_tongxingInfo ?? {};
+  },
+
+  /** Every start: a new player gets his first pass, a running one follows its table. */
+  upDatePassCheck(): void {
+    const pass = this.netData.passCheckInfo;
+    if (!pass) {
+      this.passCheckNew(1);
+    } else {
+      for (const track of TRACKS) {
+        const cells = this.passCheckCells(pass.rewardId, track);
+        for (const [level, cell] of Object.entries(pass.passList[track].reward)) {
+          const { status } = cell;
+          Object.assign(cell, cells[level], { status });
+          if (pass.isDouble) cell.isNeedVideo = 0;
+        }
+      }
+      this.sendNetData();
+    }
+    this.isCanGetPassCheck();
+    this.isCanNextPassCheck();
+  },
+
+  passCheckCells(set: number, track: number): Record<string, PassRewardCell> {
+    const texts = this.passCheckSets()[set]?.[`reward_1_${track}` as 'reward_1_1'] ?? [];
+    return Object.fromEntries(
+      texts.map((text, i) => {
+        const [type, id, num, isNeedVideo] = text.split('_').map(Number);
+        return [i + 1, { type, id, num, status: track === FREE ? state.locked : state.unsold, isNeedVideo }];
+      }),
+    );
+  },
+
+  passCheckNew(set: number): void {
+    const sets = this.passCheckSets();
+    if (!sets[set]) {
+      env.error('新用户创建通行证信息失败');
+      return;
+    }
+    const track = (number: number): PassCheckInfo['passList'][string] => ({
+      reward: this.passCheckCells(set, number),
+      status: number === FREE ? 1 : 0,
+    });
+    this.netData.passCheckInfo = {
+      id: this.passCheckNum(),
+      level: 0,
+      pointNum: 0,
+      rewardId: set,
+      passList: Object.fromEntries(TRACKS.map((number) => [number, track(number)])),
+      isDouble: false,
+      pointInfo: [...sets[1].integral],
+      addOffLineTime: 0,
+      addMaxOil: 0,
+    };
+    this.sendNetData();
+  },
+
+  /** Number of the current period. */
+  passCheckNum(): number {
+    const epoch = Date.parse(this.passCheckSets()[1].TongxTime);
+    return Math.ceil(this.mgr_tool.costDay(epoch, this.serverTime) / PERIOD);
+  },
+
+  addPassCheckPoint(points: number): void {
+    const pass = this.netData.passCheckInfo;
+    if (!pass) return;
+    pass.pointNum += pass.isDouble ? points * 2 : points;
+    while (pass.pointNum >= pass.pointInfo[pass.level]) pass.pointNum -= pass.pointInfo[pass.level++];
+    this.openPassCells(pass);
+    this.isCanGetPassCheck();
+    this.sendNetData();
+  },
+
+  /** What the level has reached on bought tracks can be claimed. */
+  openPassCells(pass: PassCheckInfo): void {
+    for (const { status, reward } of Object.values(pass.passList)) {
+      if (!status) continue;
+      for (const [level, cell] of Object.entries(reward)) {
+        if (cell.status === state.locked && Number(level) <= pass.level) cell.status = state.open;
+      }
+    }
+  },
+
+  /** A paid track was bought. */
+  activationPassCheck(track: number): void {
+    const pass = this.netData.passCheckInfo;
+    const bought = pass?.passList[track];
+    if (!pass || !bought || bought.status) return;
+    bought.status = 1;
+    for (const cell of Object.values(bought.reward)) cell.status = state.locked;
+    for (const cell of Object.values(pass.passList[FREE].reward)) cell.isNeedVideo = 0;
+    this.openPassCells(pass);
+    pass.isDouble = true;
+    pass.addOffLineTime += MORE_HOURS;
+    pass.addMaxOil += MORE_OIL;
+    this.emit('activationPassCheckReward', track);
+    this.emit('upDatePassCheckRed');
+    this.emit('onOilChange');
+    this.isCanGetPassCheck();
+    this.sendNetData();
+  },
+
+  /** The cell has credited the reward. */
+  getPassCheckReward(track: number, level: number): void {
+    const cell = this.netData.passCheckInfo?.passList[track]?.reward[level];
+    if (!cell) return;
+    cell.status = state.claimed;
+    this.isCanGetPassCheck();
+    this.sendNetData();
+  },
+
+  /** Lowest level with something to claim; 0 when there is none. */
+  getCanGetLevel(): number {
+    const tracks = Object.values(this.netData.passCheckInfo?.passList ?? {});
+    const open = tracks.flatMap(({ reward }) =>
+      Object.keys(reward).filter((level) => reward[level].status === state.open),
+    );
+    return open.length ? Math.min(...open.map(Number)) : 0;
+  },
+
+  isCanGetPassCheck(): void {
+    const isOpen = this.getCanGetLevel() > 0;
+    if (this.gameTool.setDot('isCanGetPassCheckReward', isOpen)) this.emit('onUpdateAllCanGetPassCheckReward');
+  },
+
+  /** A finished pass is followed by the next set of rewards, in a later period. */
+  isCanNextPassCheck(): void {
+    const pass = this.netData.passCheckInfo;
+    if (!pass || pass.level < pass.pointInfo.length || this.getCanGetLevel()) return;
+    const sets = Object.keys(this.passCheckSets()).length;
+    if (sets && this.passCheckNum() !== pass.id) this.passCheckNew(pass.rewardId >= sets ? 1 : pass.rewardId + 1);
+  },
+});

@@ -1,0 +1,88 @@
+import { defines } from '../../configs';
+import { randomInArray } from '../../libs/tool/values';
+import { pickByWeight, weightOf } from '../gameTool/chance';
+import { parseReward } from '../gameTool/rewards';
+import { drawFloorTargets } from '../record';
+import { hubPart } from './part';
+
+const TOP_FLOOR = 3;
+const cells = (first: number, n: number): number[] => Array.from({ length: n }, (_, i) => first + i);
+
+/** Cells of each floor. */
+export const BLIND_BOX_CELLS = [cells(1, 20), cells(101, 12), cells(201, 4)] as const;
+/** By floor, the cell that leads on and pays nothing itself. The first box has no first floor. */
+const WAYS_ON = { first: [0, 111, 203], later: [17, 102, 203] } as const;
+
+/** The blind box: hidden cells on three floors. Its screen spends tickets and pays what was found. */
+export const blindBox = hubPart({
+  initOpenBlindBox(): void {
+    this.netData.openBlindBoxDt.lastLoginTime ||= this.serverTime;
+    this.initOpenBlindBoxReward();
+  },
+
+  /** What the tables offer after so many boxes. */
+  initOpenBlindBoxReward(): void {
+    const { getAll } = this.netData.openBlindBoxDt;
+    const rows = this.mgr_table.getT_openBlindBoxConfig();
+    const row = Object.values(rows).find(({ drawAllNum }) => getAll <= drawAllNum) ?? rows[1];
+    const sign = this.mgr_table.getT_openBlindBoxSignConfig()[1];
+    if (!row || !sign) return;
+    Object.assign(this.mgr_game.blindBoxInfo, {
+      reward: { 0: row.whiteReward, 1: row.greenReward, 2: row.supperReward },
+      signReward: sign.freeReward,
+      signBuyReward: Object.fromEntries(sign.moneyReward.map((rewards, i) => [i + 1, rewards])),
+      spReward: sign.spReward,
+    });
+  },
+
+  blindBoxWaysOn(): readonly number[] {
+    return this.netData.openBlindBoxDt.getAll ? WAYS_ON.later : WAYS_ON.first;
+  },
+
+  /** Whether a draw may start. A box that is done and collected is followed by a new one. */
+  nextBlindBoxFloor(): boolean {
+    const { floor, allFloorNum, alltoNextFloorNum, getReward } = this.netData.openBlindBoxDt;
+    const top = TOP_FLOOR - 1;
+    if (floor < TOP_FLOOR || allFloorNum[top] < alltoNextFloorNum[top]) return true;
+    const wayOn = this.blindBoxWaysOn()[top];
+    if (BLIND_BOX_CELLS[top].some((cell) => cell !== wayOn && !getReward[cell]?.isGet)) return false;
+    this.nextBlindBoxAll();
+    return true;
+  },
+  nextBlindBoxAll(): void {
+    const info = this.netData.openBlindBoxDt;
+    const box = { floor: 1, alltoNextFloorNum: drawFloorTargets(), allFloorNum: [0, 0, 0], getReward: {} };
+    Object.assign(info, box, { getAll: info.getAll + 1 });
+    this.initOpenBlindBoxReward();
+    this.sendNetData();
+  },
+  addFloorNum(): void {
+    const info = this.netData.openBlindBoxDt;
+    if (info.floor >= TOP_FLOOR) return;
+    info.floor++;
+    this.sendNetData();
+  },
+
+  /** The cell that a draw opens: the one that leads on with the floor's last draw, which is counted already. */
+  selectNextIndex(closed: readonly number[], wayOn: number, floor: number): number {
+    const { allFloorNum, alltoNextFloorNum } = this.netData.openBlindBoxDt;
+    if (allFloorNum[floor - 1] >= alltoNextFloorNum[floor - 1]) return wayOn;
+    return randomInArray(closed.filter((cell) => cell !== wayOn)) ?? wayOn;
+  },
+
+  /** Draws what the cell holds. */
+  selectBlindBoxReward(floor: number, cell: number): void {
+    const pool = this.mgr_game.blindBoxInfo.reward[floor - 1];
+    const { cType, cId, cNum } = parseReward(pool[pickByWeight(pool.map(weightOf))]);
+    this.netData.openBlindBoxDt.getReward[cell] = { type: cType, id: cId, num: cNum, isGet: false };
+    this.sendNetData();
+  },
+
+  addOpenBlindBoxDrawNum(n: number, floor: number): void {
+    const info = this.netData.openBlindBoxDt;
+    info.drawNum += n;
+    if (info.drawNum % defines.blindBoxLimitNum === 0) this.addOpenBoxCoin(1, 2);
+    info.allFloorNum[floor - 1] += n;
+    this.sendNetData();
+  },
+});

@@ -1,0 +1,63 @@
+import type { CampBuildRecord } from '../record';
+import { hubPart } from './part';
+
+const FOOD_WORKSHOP = 'campBuild_3';
+
+/** The camp's buildings by key, such as "campBuild_3", and who works in them. */
+export const camp = hubPart({
+  addCampBuild(key: string, level: number, hp: number, type: number, workBuff: number): void {
+    const { campBuilds } = this.netData;
+    if (campBuilds[key]) return;
+    campBuilds[key] = { id: key, type, level, hp, workBuff };
+    this.sendNetData();
+  },
+  updateCampBuild(key: string, level: number, hp: number): void {
+    this.changeCampBuild(key, { level, hp });
+  },
+  updateCampBuildWork(key: string, workBuff: number): void {
+    this.changeCampBuild(key, { workBuff });
+  },
+  changeCampBuild(key: string, change: Partial<CampBuildRecord>): void {
+    const building = this.netData.campBuilds[key];
+    if (!building) return;
+    Object.assign(building, change);
+    this.sendNetData();
+  },
+
+  /** Whoever worked there before goes. */
+  setFriendWork(uid: number, key: string): void {
+    const { friendInfo } = this.netData;
+    for (const companion of Object.values(friendInfo)) {
+      if (companion.workBuildId === key) companion.workBuildId = null;
+    }
+    if (key === FOOD_WORKSHOP) this.addSpecialTaskRecordNum(1, 4);
+    if (friendInfo[uid]) friendInfo[uid].workBuildId = key;
+    this.setCurBuildWorkBuff(key, uid);
+    this.sendNetData();
+  },
+  exitFriendWork(uid: number, key: string): void {
+    const companion = this.netData.friendInfo[uid];
+    if (companion) companion.workBuildId = null;
+    this.setCurBuildWorkBuff(key);
+    this.emit('onResetRoleBuildWork', key);
+    this.sendNetData();
+  },
+
+  /** Works out again what a workshop yields in an hour. */
+  setCurBuildWorkBuff(key: string, uid = 0): void {
+    const building = this.netData.campBuilds[key];
+    const work: number[] | undefined = this.mgr_table.getT_campBuildConfig()[building?.type]?.work;
+    if (!work) return;
+    const { friendInfo } = this.netData;
+    const worker = uid || Number(Object.keys(friendInfo).find((friend) => friendInfo[friend].workBuildId === key));
+    let output = work[building.level - 1];
+    if (friendInfo[worker]) {
+      const { id, level, curQuality, star, curUseSkin } = friendInfo[worker];
+      const stats = this.gameTool.getRoleInfoByLevelAndStar(id, level, curQuality, star, curUseSkin);
+      output += this.gameTool.getBuildWorkByRoleWord(stats.work, work[0]);
+      const percent = this.gameTool.getWorkBuffBySkill(building.type, worker);
+      if (percent > 0) output = Math.ceil(output * (1 + percent / 100));
+    }
+    this.updateCampBuildWork(key, output);
+  },
+});

@@ -1,0 +1,73 @@
+import type { CommonGetDt } from '../../libs/payloads';
+import type { Time } from '../record';
+import { drop } from './bags';
+import { hubPart } from './part';
+
+const CARRIED = 5;
+
+/** Zombie cards, and the research that draws them. */
+export const cards = hubPart({
+  addZombCardToBag(card: number): void {
+    const { zombCardBag } = this.netData;
+    if (zombCardBag[card]) return;
+    zombCardBag[card] = { level: 1 };
+    this.sendNetData();
+  },
+  upZombCardLevel(card: number, level: number): void {
+    const owned = this.netData.zombCardBag[card];
+    if (owned) owned.level = level;
+    this.sendNetData();
+  },
+
+  addZombCardSPToBag(card: number, n: number): void {
+    const { zombCardDebrisBag } = this.netData;
+    zombCardDebrisBag[card] = (zombCardDebrisBag[card] ?? 0) + n;
+    this.sendNetData();
+  },
+  costZombCardSPToBag(card: number, n: number): void {
+    const { zombCardDebrisBag } = this.netData;
+    if (card in zombCardDebrisBag) zombCardDebrisBag[card] = Math.max(zombCardDebrisBag[card] - n, 0);
+    this.sendNetData();
+  },
+
+  addCardUseList(card: number): void {
+    const { zombCardUseList } = this.netData;
+    if (zombCardUseList.length >= CARRIED || zombCardUseList.includes(card)) return;
+    zombCardUseList.push(card);
+    this.sendNetData();
+  },
+  delCardUseList(card: number): void {
+    drop(this.netData.zombCardUseList, card);
+    this.sendNetData();
+  },
+
+  // Research
+
+  setZombCardGachaNum(n: number): void {
+    this.netData.zombCardGachaNum = n;
+    this.sendNetData();
+  },
+  /** Draws of the day; their limit and the day's stamp change only when they are given. */
+  setZombCardGachaInfo(draws: number, limit = 0, day: Time = 0): void {
+    const info = this.netData.zombCardGachaInfo;
+    this.netData.zombCardGachaInfo = [draws, limit || info[1], day || info[2]];
+    this.sendNetData();
+  },
+  initZombCardGachaToday(): void {
+    const [, , day] = this.netData.zombCardGachaInfo;
+    if (!this.mgr_tool.isToday(day, this.serverTime)) this.setZombCardGachaInfo(0, 0, this.serverTime);
+  },
+
+  /** What the last research has brought, summed up. */
+  pushLastInstituteGachaDt(reward: CommonGetDt): void {
+    const { lastInstituteGachaDt } = this.netData;
+    const same = lastInstituteGachaDt.find(({ cType, cId }) => cType === reward.cType && cId === reward.cId);
+    if (same) same.cNum += reward.cNum;
+    else lastInstituteGachaDt.push({ ...reward });
+    this.sendNetData();
+  },
+  setLastInstituteGachaDt(rewards: CommonGetDt[]): void {
+    this.netData.lastInstituteGachaDt = rewards;
+    this.sendNetData();
+  },
+});

@@ -1,0 +1,62 @@
+import { enums } from '../../configs';
+import { gate } from './windows';
+import { hubPart } from './part';
+
+const DAY = 86_400_000;
+const DAYS = 10;
+
+/** The carnival never ends: every ten days it begins anew, with nothing kept. */
+export const carnival = hubPart({
+  isNeedInitCarnivalNum(): void {
+    const day = this.mgr_tool.sixDayStartNum(this.mgr_game.startCarnivalTime, this.serverTime);
+    const curVersion = Math.ceil(day / DAYS);
+    if (this.netData.carnivalInfo.curVersion !== curVersion) {
+      this.netData.carnivalInfo = { curVersion, giftNum: 0, task: {}, exchangeReward: {} };
+    }
+    this.initCarnivalTime();
+  },
+
+  /** Of this round, in milliseconds. */
+  carnivalTimeLeft(): number {
+    const { curVersion } = this.netData.carnivalInfo;
+    return this.mgr_game.startCarnivalTime + curVersion * DAYS * DAY - this.serverTime;
+  },
+  countTimeDayHourMinuteSecond(): string {
+    return this.mgr_tool.setContinuedTime3(this.carnivalTimeLeft());
+  },
+
+  initCarnivalTime(): void {
+    const left = this.carnivalTimeLeft();
+    this.mgr_game.isInCarnivalTime = left > 0 && left < DAYS * DAY && this.isGateOpen(gate.carnival);
+    const { task } = this.netData.carnivalInfo;
+    if (!this.mgr_game.isInCarnivalTime || Object.keys(task).length) return;
+    for (const { id } of Object.values(this.mgr_table.getT_carnivalTaskConfig())) {
+      task[id] = { curTargetNum: 0, isGet: false };
+    }
+  },
+
+  /** Every second, while it is on. The next round comes with the next start of the game. */
+  isCanDoTaskTime(): void {
+    this.emit('upDateCarnivalShowTime');
+    if (this.carnivalTimeLeft() > 0) return;
+    this.VKServerTime((known) => {
+      if (!known) return this.stopGame(enums.banTip.networkError);
+      this.initCarnivalTime();
+      this.emit('upDateCarnivalInfo_cb');
+    });
+  },
+
+  addCarnivalTask(type: number, n: number): void {
+    if (!this.mgr_game.isInCarnivalTime) return;
+    const { task } = this.netData.carnivalInfo;
+    for (const { id, type: counted } of Object.values(this.mgr_table.getT_carnivalTaskConfig())) {
+      if (counted === type && task[id]) task[id].curTargetNum += n;
+    }
+    this.gameTool.upDateCarnivalRedPoint();
+    this.sendNetData();
+  },
+  completeTask(id: number): void {
+    this.netData.carnivalInfo.task[id].isGet = true;
+    this.sendNetData();
+  },
+});

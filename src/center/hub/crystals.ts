@@ -1,0 +1,136 @@
+import { defines } from '../../configs';
+import { env } from '../../engine';
+import { randomAreaNum, randomInArray, simpleCopyObj } from '../../libs/tool/values';
+import { newCrystalPlan, type CrystalPiece, type CrystalPlan } from '../record';
+import { freeKey } from './bags';
+import { hubPart } from './part';
+
+const SINGLE_CELL = 6;
+/** A full board of the best. */
+const MAX_LEVEL = 150;
+const PLANS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
+
+/** Cells of the better ones are drawn from a list of shapes; others grow at random, one cell more for each step down. */
+const SHAPES: Record<number, readonly (readonly number[])[]> = {
+  5: defines.crystalPostionList2,
+  4: defines.crystalPostionList3,
+};
+
+const worth = ({ quality, crystalDt }: CrystalPiece): number => quality * crystalDt.length;
+
+/** The store of crystals, and the three boards of each hero, numbered from 1. */
+export const crystals = hubPart({
+  /** Answers the new piece's key. `isMerged`: the merge pop-up shows it. */
+  addCrystal(quality: number, isMerged = false): number {
+    const { crystalDt } = this.netData;
+    const id = freeKey(crystalDt);
+    const attribute = (): number => randomAreaNum(1, 4);
+    const cells =
+      quality === SINGLE_CELL
+        ? [{ id: 1, attribute: attribute(), x: 0.5, y: 0.5 }]
+        : (randomInArray(SHAPES[quality] ?? []) ?? this.getRandomCrystalPosition(7 - quality)).map((place, i) => {
+            const [x, y] = defines.floorPointList[place - 1];
+            return { id: i, attribute: attribute(), x, y };
+          });
+    crystalDt[id] = { quality, id, isEquip: false, crystalDt: cells };
+    if (isMerged) this.mgr_game.crystalComposeUID = [id];
+    this.sendNetData();
+    return id;
+  },
+
+  /** A connected shape in the 3 x 3 frame, as the numbers of its cells. It depends on where it starts alone. */
+  getRandomCrystalPosition(count: number): number[] {
+    let at = Math.floor(env.random() * 9) + 1;
+    const shape = [at];
+    while (shape.length < count) {
+      const column = (at - 1) % 3;
+      const next = [at + 3, column < 2 ? at + 1 : 0, at - 3, column > 0 ? at - 1 : 0].find(
+        (cell) => cell > 0 && defines.floorPointList3.includes(cell) && !shape.includes(cell),
+      );
+      if (!next) break;
+      shape.push(next);
+      at = next;
+    }
+    return shape.sort((a, b) => a - b);
+  },
+
+  boardOf(plan: number, uid = 0): CrystalPlan | undefined {
+    const name = PLANS[plan - 1];
+    return name && this.heroOf(uid)[name];
+  },
+
+  /** A piece was laid on a board (`isNew`), or moved there. The screen has worked out the grid. */
+  useCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, isNew: boolean, uid = 0): void {
+    const board = this.boardOf(plan, uid);
+    if (board) {
+      board.embedDt = simpleCopyObj(grid);
+      board.isFullCharge = grid.every((row) => !row.includes(0));
+      if (isNew) {
+        board.equipCrystal.push(simpleCopyObj(piece));
+        board.level = Math.min(board.level + worth(piece), MAX_LEVEL);
+      }
+    }
+    const owned = this.netData.crystalDt[key];
+    if (isNew && owned) owned.isEquip = true;
+    this.emit('onEquipChange', uid || undefined);
+    this.gameTool.updateEquipCrystalTypeNum();
+    this.sendNetData();
+  },
+
+  unEquipCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, uid = 0): void {
+    const board = this.boardOf(plan, uid);
+    if (board) {
+      const at = board.equipCrystal.findIndex(({ id }) => id === piece.id);
+      if (at >= 0) board.equipCrystal.splice(at, 1);
+      board.embedDt = simpleCopyObj(grid);
+      board.isFullCharge = false;
+      board.level = Math.max(board.level - worth(piece), 0);
+    }
+    if (this.netData.crystalDt[key]) {
+      this.changeCrystalState(false, key);
+      this.gameTool.updateEquipCrystalTypeNum();
+    }
+    this.sendNetData();
+  },
+
+  clearEquipCrystal(plan: number, uid = 0): void {
+    const board = this.boardOf(plan, uid);
+    if (board) {
+      const pieces = new Set(board.embedDt.flat());
+      Object.assign(board, newCrystalPlan());
+      for (const key of pieces) if (this.netData.crystalDt[key]) this.netData.crystalDt[key].isEquip = false;
+    }
+    this.sendNetData();
+  },
+
+  /** The board that counts. */
+  setCrystalPlan(uid: number, plan: number): void {
+    if (PLANS[plan - 1]) this.heroOf(uid).curSelectCrystalBag = plan;
+    this.sendNetData();
+  },
+
+  changeCrystalState(isEquip: boolean, key: number): void {
+    this.netData.crystalDt[key].isEquip = isEquip;
+    this.sendNetData();
+  },
+
+  /** A merge takes it. */
+  delCrystal(key: number): void {
+    if (!this.netData.crystalDt[key]) return;
+    env.log('消耗一件晶块:', key);
+    delete this.netData.crystalDt[key];
+    this.sendNetData();
+  },
+
+  setAutoCrystalNum(n: number): void {
+    this.netData.autoComposeCrystalNum = n;
+    this.sendNetData();
+  },
+
+  /** Counts draws; 0 begins anew after the guaranteed piece. */
+  setCrystalGachaNum(n: number): void {
+    const { crystalGacha } = this.netData;
+    crystalGacha.gachaNum = n > 0 ? crystalGacha.gachaNum + n : n;
+    this.sendNetData();
+  },
+});

@@ -1,0 +1,164 @@
+import { enums, type EquipType } from '../../configs';
+import type { Bag, GearBagEntry } from '../record';
+import { freeKey } from './bags';
+import { hubPart } from './part';
+
+const kind = enums.equipType;
+const MELEE = 1;
+
+type GearBag = 'weaponBag' | 'armorBag' | 'ornamentsBag' | 'beltBag' | 'helmetBag' | 'slugsBag';
+type WornAt = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
+/** First or second chip slot. */
+type ChipSlot = 1 | 2;
+
+/** Where pieces whose level can be raised are kept; chips have none. */
+const BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>> = {
+  [kind.meleeW]: 'weaponBag',
+  [kind.lrW]: 'weaponBag',
+  [kind.armor]: 'armorBag',
+  [kind.belt]: 'beltBag',
+  [kind.helmet]: 'helmetBag',
+  [kind.ornament]: 'ornamentsBag',
+};
+
+/** Owned gear and chips, each kind in a bag of its own, and who wears them. */
+export const gear = hubPart({
+  // New pieces: each answers its key, 0 for nothing
+
+  addWeapon(type: number, level = 1): number {
+    return this.addPiece('weaponBag', type, level);
+  },
+  addArmor(type: number, level = 1): number {
+    return this.addPiece('armorBag', type, level);
+  },
+  addOrnaments(type: number, level = 1): number {
+    return this.addPiece('ornamentsBag', type, level);
+  },
+  addBelt(type: number, level = 1): number {
+    return this.addPiece('beltBag', type, level);
+  },
+  addHelmet(type: number, level = 1): number {
+    return this.addPiece('helmetBag', type, level);
+  },
+  addSlug(type: number, level = 1): number {
+    return this.addPiece('slugsBag', type, level);
+  },
+  addPiece(bagName: GearBag, type: number, level: number): number {
+    if (!type) return 0;
+    const bag: Bag<GearBagEntry> = this.netData[bagName];
+    const id = freeKey(bag);
+    bag[id] = { id, type, level: Math.max(level, 1) };
+    this.sendNetData();
+    return id;
+  },
+
+  // Gone pieces. Whoever takes one away has looked that nobody wears it
+
+  delWeapon(key: number): void {
+    this.delPiece('weaponBag', key);
+  },
+  delArmor(key: number): void {
+    this.delPiece('armorBag', key);
+  },
+  delOrnament(key: number): void {
+    this.delPiece('ornamentsBag', key);
+  },
+  delBelt(key: number): void {
+    this.delPiece('beltBag', key);
+  },
+  delHelmet(key: number): void {
+    this.delPiece('helmetBag', key);
+  },
+  delSlug(key: number): void {
+    this.delPiece('slugsBag', key);
+  },
+  delPiece(bagName: GearBag, key: number): void {
+    if (!(key in this.netData[bagName])) return;
+    delete this.netData[bagName][key];
+    this.sendNetData();
+  },
+
+  // Worn pieces; key 0 takes off
+
+  /** The weapon itself says which slot it takes; `slot` (1 melee, else ranged) counts only when one is taken off. */
+  useWeapon(key: number, uid = 0, slot = 0): void {
+    const type = key ? this.mgr_table.getT_weaponConfig()[this.netData.weaponBag[key].type].type : slot;
+    this.heroOf(uid)[type === MELEE ? 'weapon_melee' : 'weapon_lr'] = key;
+    if (key && type !== MELEE) this.addSpecialTaskRecordNum(1, 3);
+    this.emit('onWeaponEquip', uid || undefined);
+    this.sendNetData();
+  },
+  useArmor(key: number, uid = 0): void {
+    this.wear('armor', key, uid);
+  },
+  useOrnaments(key: number, uid = 0): void {
+    this.wear('ornaments', key, uid);
+  },
+  useBelt(key: number, uid = 0): void {
+    this.wear('belt', key, uid);
+  },
+  useHelmet(key: number, uid = 0): void {
+    this.wear('helmet', key, uid);
+  },
+  useSlug(key: number, slot: ChipSlot, uid = 0): void {
+    this.addSpecialTaskRecordNum(1, 5);
+    this.wear(`slug${slot}`, key, uid);
+  },
+  wear(at: WornAt, key: number, uid: number): void {
+    this.heroOf(uid)[at] = key;
+    this.emit('onEquipChange', uid || undefined);
+    this.sendNetData();
+  },
+
+  getRoleArmorId(uid = 0): number {
+    return this.heroOf(uid).armor;
+  },
+  getRoleOrnamentId(uid = 0): number {
+    return this.heroOf(uid).ornaments;
+  },
+  getRoleBeltId(uid = 0): number {
+    return this.heroOf(uid).belt;
+  },
+  getRoleHelmetId(uid = 0): number {
+    return this.heroOf(uid).helmet;
+  },
+  getRoleSlugId(slot: ChipSlot, uid = 0): number {
+    return this.heroOf(uid)[`slug${slot}`];
+  },
+
+  // Levels
+
+  /** Also for props, whose key is their id. */
+  upLevelEquip(type: EquipType, key: number, n = 1): void {
+    const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);
+    if (piece) piece.level += n;
+    this.sendNetData();
+  },
+  setLevelEquip(type: EquipType, key: number, level: number): void {
+    const piece = this.pieceOf(type, key);
+    if (piece) piece.level = level;
+    this.sendNetData();
+  },
+  pieceOf(type: EquipType, key: number): GearBagEntry | undefined {
+    const bag = BAGS[type];
+    return bag && this.netData[bag][key];
+  },
+
+  // Melee or ranged
+
+  setWeapomAtkType(type: number): void {
+    this.netData.weapon_atkType = type;
+    this.sendNetData();
+    for (const { ts } of this.mgr_game.allloadFriend.values()) this.emit('onWeaponChange', ts.id);
+    this.emit('onWeaponChange');
+  },
+
+  /** In duels everybody begins with the melee weapon. Nothing is saved. */
+  setPvPWeaponType(): void {
+    const { mgr_game } = this;
+    mgr_game.pvpWeapon_atkType = 1;
+    for (const unit of [...mgr_game.allloadFriend.keys(), ...mgr_game.allloadMon.keys()]) {
+      this.emit('onWeaponChange', unit);
+    }
+  },
+});

@@ -1,0 +1,220 @@
+import { enums, type HurtFromId } from '../../configs';
+import { newHero, type HeroRecord } from '../record';
+import { addOnce, drop, freeKey } from './bags';
+import { hubPart } from './part';
+
+/** Levels after which a hero must break through to go on. */
+const BREAK_EVERY = 5;
+const LAST_BREAK = 95;
+const STARS = 5;
+const TOP_QUALITY = 3;
+const FOLLOWERS = 3;
+/** Battle form in which what the hero drinks goes to its companions when it is down. */
+const BAT = 60;
+const { gameMode, hurtFromId } = enums;
+
+/** Heroes by their uid: companions by their key, anything else is the player's own. */
+export const heroes = hubPart({
+  heroOf(uid = 0): HeroRecord {
+    return this.netData.friendInfo[uid] ?? this.netData.playerInfo;
+  },
+
+  /** Answers the new companion's uid; 0 for nobody. */
+  addFriend(hero: number, level = 1): number {
+    if (!hero) return 0;
+    const { friendInfo } = this.netData;
+    const uid = freeKey(friendInfo);
+    const { quality } = this.mgr_table.getT_roleConfig()[hero];
+    const atLevel = Math.max(level, 1);
+    const { hp } = this.gameTool.getRoleInfoByLevelAndStar(hero, atLevel, quality, 1);
+    friendInfo[uid] = newHero(hero, atLevel, hp, quality);
+    this.gameTool.changeMinLevelRole();
+    this.initAddPlayerHead();
+    this.sendNetData();
+    return uid;
+  },
+
+  // Growth
+
+  upLevelRole(uid: number): void {
+    const hero = this.heroOf(uid);
+    hero.level++;
+    if (hero.level % BREAK_EVERY === 0 && hero.level <= LAST_BREAK) hero.isCanBreak = true;
+    this.heroHasGrown(uid);
+    this.gameTool.changeMinLevelRole();
+    this.gameTool.isHaveRoleCanbreak();
+  },
+
+  /** Past five stars a hero rises to the next quality; at the last one the stars go on. */
+  upStarRole(uid: number): void {
+    const hero = this.heroOf(uid);
+    hero.star++;
+    if (hero.star > STARS && hero.curQuality < TOP_QUALITY) {
+      hero.star = 1;
+      hero.curQuality++;
+    }
+    this.heroHasGrown(uid);
+  },
+
+  upBreakRole(uid: number): void {
+    const hero = this.heroOf(uid);
+    hero.breakNum++;
+    hero.isCanBreak = false;
+    this.heroHasGrown(uid);
+    this.gameTool.isHaveRoleCanbreak();
+  },
+
+  heroHasGrown(uid: number): void {
+    const { workBuildId } = this.heroOf(uid);
+    if (workBuildId) this.setCurBuildWorkBuff(workBuildId, uid);
+    this.gameTool.updateRoleEquipDt(uid);
+    this.sendNetData();
+  },
+
+  // Health
+
+  addHpByFriend(hp: number, uid = 0): void {
+    const hero = this.heroOf(uid);
+    hero.hp = Math.min(Math.max(hp, 0), hero.maxHp);
+    this.sendNetData();
+  },
+
+  /** The hero stays as fit as it was. */
+  addMaxHpByFriend(maxHp: number, uid = 0): void {
+    const hero = this.heroOf(uid);
+    hero.hp *= maxHp / hero.maxHp;
+    hero.maxHp = maxHp;
+    this.sendNetData();
+  },
+
+  /** 3 revives in full health, anything else in half. */
+  revivePlayer(kind: number): void {
+    const { maxHp } = this.netData.playerInfo;
+    this.addHpByFriend(kind === 3 ? maxHp : maxHp / 2);
+  },
+
+  /** Heals the party by a share of their health. Who uses it pays for it. */
+  useBandage(ratio = 0.1): void {
+    const { gameModeType } = this.mgr_game;
+    const bandage = { targeId: 1, type: hurtFromId.bandage, treatNum: 0 };
+    if (([gameMode.rank, gameMode.pvp, gameMode.newPlayerPvp] as number[]).includes(gameModeType)) {
+      // These fights leave no trace: the units heal themselves.
+      this.emit('onUpdateRoleHp', { ...bandage, treatNum: ratio });
+      return;
+    }
+    const { followFriends, gameModeCataclysmDt, friendInfo } = this.netData;
+    const party = gameModeType === gameMode.cataclysm ? gameModeCataclysmDt.followList : followFriends;
+    for (const uid of [0, ...party.filter((companion) => friendInfo[companion])]) {
+      const { hp, maxHp } = this.heroOf(uid);
+      if (hp < maxHp) this.addHpByFriend(hp + maxHp * ratio, uid);
+    }
+    // The units take their health from the record.
+    this.emit('onUpdateRoleHp', bandage);
+  },
+
+  // Healing in a fight: the units take it from here
+
+  getSuckBloodRatio(heal: number, uid: number): void {
+    const { playerInfo, friendInfo } = this.netData;
+    if (this.mgr_game.curSkill !== BAT) {
+      this.healInFight(heal, uid);
+    } else if (playerInfo.hp > 0) {
+      this.emitHeal(0, heal);
+    } else {
+      const drinker = friendInfo[uid];
+      if (!drinker || drinker.hp <= 0 || drinker.hp >= drinker.maxHp) return;
+      for (const companion of this.mgr_game.allRoleCurUpList) this.emitHeal(companion, heal);
+    }
+  },
+
+  getKillAddHpRatio(ratio: number, uid: number): void {
+    this.healInFight(this.heroOf(uid).maxHp * ratio, uid);
+  },
+
+  getSuckBloodRatioByMon(heal: number, unit: string): void {
+    this.emit('onUpdateMonHp', { targeId: unit, type: hurtFromId.suckBlood, treatNum: heal });
+  },
+
+  /** Nobody rises from the dead by it. */
+  healInFight(heal: number, uid: number): void {
+    const isThere = !uid || uid in this.netData.friendInfo;
+    if (isThere && this.heroOf(uid).hp > 0) this.emitHeal(uid, heal);
+    this.mgr_game.playAudio(enums.audioType.eatFood);
+  },
+
+  emitHeal(targeId: number, treatNum: number, type: HurtFromId = hurtFromId.suckBlood): void {
+    this.emit('onUpdateRoleHp', { targeId, type, treatNum });
+  },
+
+  // Who goes along, who guards the camp
+
+  addFollowFriend(uid: number): void {
+    if (this.netData.friendInfo[uid] && addOnce(this.netData.followFriends, uid)) this.sendNetData();
+  },
+  delFollowFriend(uid: number): void {
+    if (drop(this.netData.followFriends, uid)) this.sendNetData();
+  },
+
+  /** The team that is called back when its members are fit again. */
+  setLoadfollowFriends(uids: number[]): void {
+    this.netData.loadfollowFriends = uids;
+    this.sendNetData();
+  },
+  isAutoLoadFollow(uid: number): void {
+    const { loadfollowFriends, followFriends } = this.netData;
+    if (loadfollowFriends.includes(uid) && followFriends.length < FOLLOWERS) this.addFollowFriend(uid);
+  },
+
+  /** Line 1 looks north, the other one east. */
+  addLineFriends(line: number, uid: number): void {
+    addOnce(line === 1 ? this.netData.northLines : this.netData.eastLines, uid);
+    this.sendNetData();
+  },
+  delLineFriends(uid: number): void {
+    if (!drop(this.netData.northLines, uid)) drop(this.netData.eastLines, uid);
+    this.sendNetData();
+  },
+
+  // Pets, clothes, shards
+
+  /** Answers the pet's key; 0 for none. */
+  addPet(pet: number): number {
+    if (!pet) return 0;
+    const key = freeKey(this.netData.petBag);
+    this.netData.petBag[key] = { id: pet };
+    this.initAddPlayerHead();
+    this.sendNetData();
+    return key;
+  },
+  addFollowPet(key: number): void {
+    if (this.netData.petBag[key] && addOnce(this.netData.followPets, key)) this.sendNetData();
+  },
+  delFollowPet(key: number): void {
+    if (drop(this.netData.followPets, key)) this.sendNetData();
+  },
+
+  addRoleSkin(skin: number): void {
+    if (addOnce(this.netData.roleSkinBag, skin)) this.initAddPlayerHead();
+    this.sendNetData();
+  },
+  useRoleSkinToRoleUID(uid: number, skin: number): void {
+    this.heroOf(uid).curUseSkin = skin;
+    this.sendNetData();
+  },
+
+  addRoleSuiPianBag(hero: number, n: number): void {
+    const { roleSuiPianBag } = this.netData;
+    roleSuiPianBag[hero] = (roleSuiPianBag[hero] ?? 0) + n;
+    this.gameTool.isHaveRoleCanUpStar();
+    this.sendNetData();
+  },
+  costRoleSuiPianBag(hero: number, n: number): void {
+    const { roleSuiPianBag } = this.netData;
+    if (hero in roleSuiPianBag) {
+      roleSuiPianBag[hero] -= n;
+      if (roleSuiPianBag[hero] <= 0) delete roleSuiPianBag[hero];
+    }
+    this.gameTool.isHaveRoleCanUpStar();
+    this.sendNetData();
+  },
+});

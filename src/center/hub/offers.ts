@@ -1,0 +1,88 @@
+import { defines } from '../../configs';
+import { addOnce, drop } from './bags';
+import { hubPart } from './part';
+
+/** Steps of the newcomers' gem offer, from 0. */
+const LAST_GRADE = 6;
+
+/** What a player was offered, has bought and has claimed. */
+export const offers = hubPart({
+  // The first gift, tier by tier
+
+  setShowFirstGift(): void {
+    this.netData.isShowFirstGift = true;
+    this.sendNetData();
+  },
+  /** Tiers that are bought. */
+  setFirsGiftGet(n: number): void {
+    this.netData.firsGiftGet = n;
+    this.sendNetData();
+  },
+  /** Tiers that are claimed. */
+  setFirsGiftReward(n: number): void {
+    this.netData.firsGiftReward = n;
+    this.sendNetData();
+  },
+
+  /** 1 all bought, something to claim; 2 all claimed; 3 a claim waits, more to buy; 4 nothing waits, more to buy. */
+  isHaveFirstGift(): 1 | 2 | 3 | 4 {
+    const { firsGiftGet, firsGiftReward } = this.netData;
+    const waits = firsGiftGet > firsGiftReward;
+    if (firsGiftGet >= defines.firstGiftIDList.length) return waits ? 1 : 2;
+    return waits ? 3 : 4;
+  },
+
+  /** An offer without a claim shows its dot once a day. */
+  isTodayFirstGiftRedTime(): void {
+    const state = this.isHaveFirstGift();
+    const wasSeen = this.mgr_tool.isToday(this.netData.isFirstGiftRedTime, this.serverTime);
+    this.mgr_game.isFirstGiftRed = state === 4 ? !wasSeen : state !== 2;
+  },
+  setIsFirstGiftRedTime(): void {
+    this.netData.isFirstGiftRedTime = this.serverTime;
+    this.sendNetData();
+  },
+
+  // Gems: each pack is doubled once; newcomers are offered a better one each time
+
+  setShopDouble(product: string): void {
+    if (!addOnce(this.netData.doubleGemList, product)) return;
+    this.emit('onCheckDoubleBuy', product);
+    this.sendNetData();
+  },
+
+  upPlayerGiftGet(): void {
+    const { newPlayerGiftGet } = this.netData;
+    if (newPlayerGiftGet.giftGrade < LAST_GRADE) newPlayerGiftGet.giftGrade++;
+    else newPlayerGiftGet.getNum++;
+    this.sendNetData();
+  },
+  upGiftCode(product: string): void {
+    this.netData.newPlayerGift = product;
+    this.sendNetData();
+  },
+
+  // Rewards that each come once
+
+  setRewardPartBoxList(box: number): void {
+    if (addOnce(this.netData.rewardPartBoxList, box)) this.sendNetData();
+  },
+  setRewardHardLevelID(level: number): void {
+    if (addOnce(this.netData.rewardHardLevelID, level)) this.sendNetData();
+  },
+
+  // Notices, and heroes that stand first in every list
+
+  addUpdateNoticeNum(notice: number): void {
+    this.netData.updateNoticeVersion = notice;
+    this.sendNetData();
+  },
+  addConcernRole(uid: number): void {
+    addOnce(this.netData.concernRole, uid);
+    this.sendNetData();
+  },
+  cancelConcernRole(uid: number): void {
+    drop(this.netData.concernRole, uid);
+    this.sendNetData();
+  },
+});

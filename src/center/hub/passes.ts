@@ -1,0 +1,189 @@
+import { defines, enums } from '../../configs';
+import { parseReward } from '../gameTool/rewards';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { PassCheckState } from '../record';
+import { addOnce } from './bags';
+import { hubPart } from './part';
+
+const DAY = 86_400_000;
+/** Days of automatic research that the zombie-card pass brings. */
+const RESEARCH_DAYS = 7;
+/** More tries at the boss that the hero-break pass brings at once. */
+const BOSS_TRIES = 2;
+const LAB = 'campBuild_8';
+/** Serum instead of a core that the finished lab has no use for. */
+const SERUM_FOR_CORE = 5;
+const item = enums.topValueType;
+
+/** The four small passes, numbered as the reward cells and the table (from 1) have them. */
+export const passKind = { zombCard: 0, heroBreak: 1, material: 2, prop: 3 } as const;
+export type PassKind = (typeof passKind)[keyof typeof passKind];
+
+interface Pass {
+  record: 'cardPassCheckInfo' | 'roleBreakPassCheckInfo' | 'materialPassCheck' | 'propPassCheck';
+  /** Day from which its periods of so many days are counted, and the number of that day. */
+  start: number;
+  days: number;
+  first: 0 | 1;
+  /** Game day from which it counts. */
+  opens: number;
+  dot: 'isHaveCardPassRed' | 'isHaveRoleBreakPassRed' | 'isHaveMaterialPassRed' | 'isHavePropPassRed';
+}
+
+const PASSES: readonly Pass[] = [
+  {
+    record: 'cardPassCheckInfo',
+    start: Date.parse('2023-07-15T00:00+08:00'),
+    days: 3,
+    first: 0,
+    opens: 0,
+    dot: 'isHaveCardPassRed',
+  },
+  {
+    record: 'roleBreakPassCheckInfo',
+    start: Date.parse('2023-09-04T00:00+08:00'),
+    days: 3,
+    first: 1,
+    opens: 0,
+    dot: 'isHaveRoleBreakPassRed',
+  },
+  {
+    record: 'materialPassCheck',
+    start: Date.parse('2023-12-17T00:00+08:00'),
+    days: 2,
+    first: 1,
+    opens: defines.materialUnLockDay,
+    dot: 'isHaveMaterialPassRed',
+  },
+  {
+    record: 'propPassCheck',
+    start: Date.parse('2023-12-17T00:00+08:00'),
+    days: 2,
+    first: 1,
+    opens: defines.propPassCehckUnLockDay,
+    dot: 'isHavePropPassRed',
+  },
+];
+
+/** A small pass: levels that one kind of play climbs, a free reward at each, and paid ones. */
+export const passes = hubPart({
+  passRecord(kind: PassKind): PassCheckState {
+    return this.netData[PASSES[kind].record];
+  },
+  /** Points from each level to the next. */
+  passPoints(kind: PassKind): readonly number[] {
+    return this.mgr_table.getT_cardPassCheckConfig()[kind + 1]?.point ?? [];
+  },
+
+  /** By level from 0. */
+  passRewards(kind: PassKind): { free: CommonGetDt[][]; paid: CommonGetDt[][] } {
+    const { commonReward, supperReward } = this.mgr_table.getT_cardPassCheckConfig()[kind + 1];
+    const lab = this.netData.campBuilds[LAB]?.level ?? 0;
+    const isLabDone = kind === passKind.zombCard && !this.mgr_table.getT_instituteConfig()[lab + 1];
+    const read = (text: string): CommonGetDt => {
+      const reward = parseReward(text);
+      if (!isLabDone || reward.cType !== enums.commonType.item || reward.cId !== item.instituteCore) return reward;
+      return { ...reward, cId: item.institutePower, cNum: reward.cNum * SERUM_FOR_CORE };
+    };
+    return { free: commonReward.map((text) => [read(text)]), paid: supperReward.map((texts) => texts.map(read)) };
+  },
+
+  // Points
+
+  /** The lab's serum that was spent. */
+  addCardPassCheckPoint(points: number): void {
+    this.addPassPoints(passKind.zombCard, points);
+  },
+  /** Boss trials. */
+  addRoleBreakPassCheckPoint(points: number): void {
+    this.addPassPoints(passKind.heroBreak, points);
+  },
+  /** Kills. */
+  addMaterialPassCheckPoint(points: number): void {
+    this.addPassPoints(passKind.material, points);
+  },
+  /** Draws of props. */
+  addPropPassCheckPoint(points: number): void {
+    this.addPassPoints(passKind.prop, points);
+  },
+  addPassPoints(kind: PassKind, points: number): void {
+    if (!this.isPassOpen(kind)) return;
+    const pass = this.passRecord(kind);
+    const needed = this.passPoints(kind);
+    pass.pointNum += pass.isBuySpecial ? points * 2 : points;
+    while (pass.pointNum >= needed[pass.level]) pass.pointNum -= needed[pass.level++];
+    this.gameTool[PASSES[kind].dot]();
+    this.sendNetData();
+  },
+  isPassOpen(kind: PassKind): boolean {
+    return this.netData.surviveDay >= PASSES[kind].opens;
+  },
+
+  // Rewards: the cell has credited them
+
+  getPassCheckTypeReward(kind: PassKind, track: number, level: number): void {
+    const { getFreeList, getMoneyList } = this.passRecord(kind);
+    addOnce(track === 0 ? getFreeList : getMoneyList, level);
+    this.gameTool[PASSES[kind].dot]();
+    this.sendNetData();
+  },
+
+  /** The lowest level that is reached and not claimed; 0 when there is none. */
+  passLevelToClaim(kind: PassKind): number {
+    const { level, isBuySpecial, getFreeList, getMoneyList } = this.passRecord(kind);
+    for (let i = 1; i <= level; i++) {
+      if (!getFreeList.includes(i) || (isBuySpecial && !getMoneyList.includes(i))) return i;
+    }
+    return 0;
+  },
+
+  openPass(kind: PassKind): void {
+    const pass = this.passRecord(kind);
+    if (pass.isBuySpecial) return;
+    pass.isBuySpecial = true;
+    if (kind === passKind.zombCard) this.addAutoResearch();
+    if (kind === passKind.heroBreak) this.netData.bossTestDt.curUseNum += BOSS_TRIES;
+    this.emit('upDateCardPassReward');
+    if (kind === passKind.material) this.emit('upDatePassCheckRed');
+    if (kind === passKind.prop) this.emit('onUpdatePropPassCheckRed');
+    this.emit('initPassCheckbtn');
+    this.sendNetData();
+  },
+
+  /** Time that is over doesn't shorten what was bought anew. */
+  addAutoResearch(): void {
+    const pass = this.netData.cardPassCheckInfo;
+    const isRunning = pass.buySeverTime + pass.autoDayNum * DAY > this.serverTime;
+    if (!isRunning) Object.assign(pass, { buySeverTime: this.serverTime, autoDayNum: 0 });
+    pass.autoDayNum += RESEARCH_DAYS;
+  },
+
+  // Periods: a finished pass begins anew in the next one, an unfinished one waits for its player
+
+  passPeriod(kind: PassKind): number {
+    const { start, days, first } = PASSES[kind];
+    return Math.ceil((this.mgr_tool.costDay(start, this.serverTime) + first) / days);
+  },
+  renewPass(kind: PassKind): void {
+    const pass = this.passRecord(kind);
+    const period = this.passPeriod(kind);
+    const levels = this.passPoints(kind).length;
+    const isDone = levels > 0 && pass.level >= levels && !this.passLevelToClaim(kind);
+    if (!this.isPassOpen(kind) || period === pass.id || !isDone) return;
+    const empty = { id: period, level: 0, pointNum: 0, isBuySpecial: false, getFreeList: [], getMoneyList: [] };
+    Object.assign(pass, empty);
+    this.sendNetData();
+  },
+  isCanNextCardPassCheck(): void {
+    this.renewPass(passKind.zombCard);
+  },
+  isCanNextRoleBreakPassCheck(): void {
+    this.renewPass(passKind.heroBreak);
+  },
+  isCanNextMaterialPassCheck(): void {
+    this.renewPass(passKind.material);
+  },
+  isCanNextPropPassCheck(): void {
+    this.renewPass(passKind.prop);
+  },
+});

@@ -1,0 +1,93 @@
+import { addOnce } from './bags';
+import { hubPart } from './part';
+import type { Time } from '../record';
+
+/** How titles are unlocked; others are given. */
+const BY_DAY = 1;
+const BY_KILLS = 2;
+/** How heads are unlocked. */
+const BY_HERO = 1;
+const BY_SKIN = 2;
+const BY_PET = 3;
+
+/** What a player shows of himself: name, title, head and frame. */
+export const profile = hubPart({
+  setPlayerName(name: string): void {
+    this.netData.playerName = name;
+    this.netData.setNameNum++;
+    this.sendNetData();
+  },
+
+  // Titles
+
+  /** 1 unlocked, 2 its reward was taken. */
+  addNewRoleTitle(title: number, unLockType: number, lastTime: Time = 0): void {
+    const { roleTitleBag } = this.netData;
+    if (roleTitleBag[title]) return;
+    roleTitleBag[title] = { lastTime, unLockType };
+    this.sendNetData();
+    this.gameTool.isHaveRoleTitleRed();
+  },
+  addRoleTitle(title: number): void {
+    this.addNewRoleTitle(title, 1);
+  },
+  useRoleTitle(title: number): void {
+    this.netData.curUseRoleTitle = title;
+    this.sendNetData();
+  },
+  getRoleTitleReward(title: number): void {
+    const owned = this.netData.roleTitleBag[title];
+    if (owned) owned.unLockType = 2;
+    this.sendNetData();
+  },
+
+  /** Too frequent to be a reason for a save. */
+  addKillNumRecord(n: number): void {
+    this.netData.roleTitleRecordDt.killNum += n;
+  },
+
+  unLockRoleTitle(): void {
+    const { surviveDay, roleTitleRecordDt } = this.netData;
+    const reached: Record<number, number> = { [BY_DAY]: surviveDay, [BY_KILLS]: roleTitleRecordDt.killNum };
+    for (const [id, { unlockType, unlockTarget }] of Object.entries(this.mgr_table.getT_roleTitleConfig())) {
+      if (unlockTarget <= reached[unlockType]) this.addRoleTitle(Number(id));
+    }
+  },
+
+  /** The day clock moves. */
+  setPassDay(day: number): void {
+    this.netData.surviveDay = day;
+    this.sendNetData();
+    this.unLockRoleTitle();
+  },
+
+  // Heads and frames
+
+  /** Heads of the heroes, pets and clothes that are there. */
+  initAddPlayerHead(): void {
+    const { roleSkinBag } = this.netData;
+    const isThere: Record<number, (id: number) => boolean> = {
+      [BY_HERO]: (id) => this.gameTool.isHaveRoleInMyself(id),
+      [BY_SKIN]: (id) => roleSkinBag.includes(id),
+      [BY_PET]: (id) => this.gameTool.isHavePetInMyself(id),
+    };
+    for (const [id, { unlockType, unlockTarget }] of Object.entries(this.mgr_table.getT_playerHeadConfig())) {
+      if (isThere[unlockType]?.(unlockTarget)) this.addPlayerHeadId(Number(id));
+    }
+  },
+
+  addPlayerHeadId(id: number): void {
+    if (addOnce(this.netData.playerHeadIdBag, id)) this.sendNetData();
+  },
+  addPlayerHeadFrameId(id: number): void {
+    if (addOnce(this.netData.playerHeadFrameIdBag, id)) this.sendNetData();
+  },
+  setPlayerHeadId(id: number): void {
+    this.netData.playerHeadId = id;
+    this.sendNetData();
+  },
+  setPlayerHeadFrameId(id: number): void {
+    this.netData.playerHeadFrameId = id;
+    this.sendNetData();
+  },
+});

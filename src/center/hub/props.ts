@@ -1,0 +1,140 @@
+import { defines, enums, type TopValueType } from '../../configs';
+import type { Time } from '../record';
+import { drop } from './bags';
+import { hubPart } from './part';
+
+/** Debris for a prop that is owned already, when nobody has reckoned it by its quality. */
+const COPY_DEBRIS = 20;
+const LOADOUT = 5;
+const SLOTS = 5;
+/** Free draws of a day for a video: the normal crate, the military one. */
+const FREE_DRAWS = [2, 1];
+/** Resources that can be topped up a few times a day. */
+const TOPPED_UP: TopValueType[] = [
+  enums.topValueType.food,
+  enums.topValueType.material,
+  enums.topValueType.bullet,
+  enums.topValueType.oil,
+];
+
+/** Battle props, refining, and what draws and top-ups count. */
+export const props = hubPart({
+  /** Answers the prop's id; 0 for nothing. */
+  addProp(prop: number): number {
+    if (!prop) return 0;
+    const { propBag } = this.netData;
+    if (propBag[prop]) propBag[prop].debris += COPY_DEBRIS;
+    else propBag[prop] = { id: prop, level: 1, star: 1, debris: 0 };
+    this.sendNetData();
+    return prop;
+  },
+
+  /** Debris is of use only for a prop that is there. */
+  addPropSP(prop: number, n: number): void {
+    const owned = this.netData.propBag[prop];
+    if (owned) owned.debris += n;
+    this.sendNetData();
+  },
+
+  /** Puts a prop into the loadout in use; mode 0 takes it out. */
+  useProp(prop: number, mode = 1): void {
+    const { propList, curPropListId } = this.netData;
+    const loadout = (propList[curPropListId] ??= []);
+    if (mode === 0) drop(loadout, prop);
+    else if (loadout.length < LOADOUT) loadout.push(prop);
+    this.gameTool.initAllSelfPropInfo();
+    this.sendNetData();
+  },
+
+  initPropBattle(): void {
+    if (!this.netData.propList[1]) this.netData.propList = { 1: [], 2: [], 3: [] };
+  },
+
+  /** Every slot costs refinements that were done before. */
+  isCanUnLockRefine(key: number): void {
+    const entry = this.netData.refineInfo[key];
+    const slots = Object.keys(entry.slotInfo).length;
+    if (slots >= SLOTS) return;
+    const cost = defines.refineLockNum[slots - 1];
+    if (entry.refineNum >= cost) {
+      entry.refineNum -= cost;
+      entry.slotInfo[slots + 1] = { skillId: 0, skillNum: 0, raity: 0, status: 0 };
+    }
+    this.sendNetData();
+  },
+
+  // Draws: their screens reckon, the record remembers
+
+  setGachaNum(crate: number, n: number): void {
+    this.netData.gachaNum[crate] = n;
+    this.sendNetData();
+  },
+  setPerfectGachaNum(n: number): void {
+    this.netData.gachaPerfectNum = n;
+    this.sendNetData();
+  },
+  setRoleGachaNum(n: number): void {
+    this.netData.roleGachaNum = n;
+    this.sendNetData();
+  },
+  setRoleGachaNum2(n: number): void {
+    this.netData.roleGachaNum2 = n;
+    this.sendNetData();
+  },
+  setGachaPropNum(draw: number, n: number): void {
+    this.netData.gachaPropNum[draw] = n;
+    this.sendNetData();
+  },
+  setIsSecendGacha(value: number): void {
+    this.netData.isSecendGacha = value;
+    this.sendNetData();
+  },
+  setAutoComposeNum(n: number): void {
+    this.netData.autoComposeNum = n;
+    this.sendNetData();
+  },
+
+  // Free draws for a video
+
+  resetFreeVideoGacha(): void {
+    const now = this.serverTime;
+    for (const [crate, { lastTime }] of this.netData.videoGachaTimeList.entries()) {
+      if (!this.mgr_tool.isToday(lastTime, now)) this.countFreeDraws(crate, 0, now);
+    }
+  },
+  setVideoGachaTime(crate: number, time: Time): void {
+    const { num, lastTime } = this.netData.videoGachaTimeList[crate];
+    this.countFreeDraws(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
+  },
+  isFreeVideoGacha(crate: number, time: Time): boolean {
+    const { num, lastTime } = this.netData.videoGachaTimeList[crate];
+    if (this.mgr_tool.isToday(lastTime, time)) return num < (FREE_DRAWS[crate] ?? 0);
+    this.countFreeDraws(crate, 0, time);
+    return true;
+  },
+  countFreeDraws(crate: number, num: number, lastTime: Time): void {
+    this.netData.videoGachaTimeList[crate] = { num, lastTime };
+    this.sendNetData();
+  },
+
+  // Top-ups of a resource for a video or for gems
+
+  initAddResNum(): void {
+    const { addResRecord } = this.netData;
+    for (const type of TOPPED_UP) addResRecord[type] ??= { gemUseNum: 0, videoUseNum: 0, lastRecord: this.serverTime };
+  },
+  resetAddResNum(): void {
+    const now = this.serverTime;
+    for (const type of TOPPED_UP) {
+      const record = this.netData.addResRecord[type];
+      if (!this.mgr_tool.isToday(record.lastRecord, now)) {
+        Object.assign(record, { gemUseNum: 0, videoUseNum: 0, lastRecord: now });
+      }
+    }
+  },
+  /** 1 for a video, 2 for gems. */
+  setAddResRecord(type: TopValueType, way: 1 | 2): void {
+    this.netData.addResRecord[type][way === 1 ? 'videoUseNum' : 'gemUseNum']++;
+    this.sendNetData();
+  },
+});

@@ -1,0 +1,203 @@
+import { defines, enums, type TopValueType } from '../../configs';
+import type { GD } from '../GD';
+import type { Time } from '../record';
+import { hubPart } from './part';
+import { resourceOf, type Resource } from './resourceTable';
+
+const item = enums.topValueType;
+
+/** What the cards and passes of a paying player add to a store. */
+const CARD_OIL = 20;
+const PASS_SERUM = 20;
+
+/** Resources that are more than a number. Who has no `cost` is never spent here. */
+interface Special {
+  add(gd: GD, amount: number, type: TopValueType): void;
+  cost?(gd: GD, amount: number): void;
+  read?(gd: GD): number;
+}
+
+const purse: Special = {
+  /** Each is worth what the day makes of it. */
+  add(gd, amount, size) {
+    const gold = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, size);
+    gd.netData.gold += Math.max(Math.ceil(amount), 0) * gold;
+    gd.gameTool.upDateAllCanUpLevelEquipRole();
+    gd.gameTool.isHaveRoleCanUpLevel();
+  },
+};
+
+const specials: Partial<Record<TopValueType, Special>> = {
+  [item.all]: {
+    add({ netData, gameTool }, amount) {
+      for (const field of ['food', 'material', 'bullet', 'gold', 'gem'] as const) netData[field] += Math.floor(amount);
+      gameTool.upDateAllCanUpLevelEquipRole();
+    },
+  },
+  [item.oil]: { add: (gd, amount) => gd.addPower(amount) },
+  [item.moneyBox1]: purse,
+  [item.moneyBox2]: purse,
+  [item.moneyBox3]: purse,
+  [item.institutePower]: {
+    add(gd, amount) {
+      gd.addInstitutePower(amount);
+      gd.VKRiskReport('institutePower', Math.floor(amount), gd.netData.institutePower);
+    },
+    cost(gd, amount) {
+      gd.costInstitutePower(amount);
+      gd.VKRiskReport('institutePower', -amount, gd.netData.institutePower);
+    },
+    read: (gd) => gd.netData.institutePower,
+  },
+  [item.openBoxKey]: { add: ({ netData }) => void (netData.openBoxInfo.isGetKey = true) },
+  [item.partKillReward]: { add: ({ netData }, amount) => void (netData.killRewardInfo.partMoney += amount) },
+  [item.openBoxPoint]: { add: (gd, amount) => gd.addOpenTaskVitality(amount) },
+  [item.blindBoxPoint]: { add: (gd, amount) => gd.addBlindBoxTaskVitality(amount) },
+  [item.celebrationPoint]: { add: (gd, amount) => gd.addCelebrationTaskVitality(amount) },
+  [item.turnTablePoint]: { add: (gd, amount) => gd.addTurnTableTaskVitality(amount) },
+};
+
+/** Everything that is owned as a number. Whoever spends has looked before whether there is enough. */
+export const resources = hubPart({
+  /** `source` says where it comes from, for the statistics. */
+  addTopValue(amount: number, type: TopValueType, source = 0): void {
+    if (!amount) return;
+    const resource = resourceOf(type);
+    if (resource) {
+      this.changeResource(resource, resource.whole ? Math.floor(amount) : amount, false);
+      if (resource.stats) this.ad.toStats(...resource.stats.got(amount, source));
+    } else specials[type]?.add(this, amount, type);
+    this.addEvenItem(type, amount);
+    this.sendNetData();
+    this.emit('onTopValueChange', type);
+  },
+
+  costTopValue(amount: number, type: TopValueType): void {
+    if (!amount) return;
+    const whole = Math.floor(amount);
+    const resource = resourceOf(type);
+    if (resource) {
+      this.changeResource(resource, -whole, true);
+      if (resource.task) this.addSixDayTask(enums.sixDayTaskType[resource.task], whole);
+      if (resource.stats) this.ad.toStats(...resource.stats.spent(amount));
+    } else specials[type]?.cost?.(this, whole);
+    this.costEvenItem(type, amount);
+    this.sendNetData();
+    this.emit('onTopValueChange', type);
+  },
+
+  /** The balance, for those that shops and costs ask for; 0 for all others. */
+  getTopValueNumByType(type: TopValueType): number {
+    const resource = resourceOf(type);
+    if (!resource) return specials[type]?.read?.(this) ?? 0;
+    return resource.unread ? 0 : (resource.holder(this.netData) as Record<string, number>)[resource.field];
+  },
+
+  changeResource({ holder, field, ...rules }: Resource, change: number, isSpent: boolean): void {
+    const record = holder(this.netData) as Record<string, number>;
+    record[field] += change;
+    if (isSpent && !rules.debt) record[field] = Math.max(record[field], 0);
+    for (const check of rules.checks ?? []) this.gameTool[check]();
+    if (!isSpent && rules.quietCredit) return;
+    if (rules.risk) this.VKRiskReport(rules.risk, rules.wholeRisk ? Math.floor(change) : change, record[field]);
+    if (rules.shop) this.emit('upDateTurnTableShop');
+  },
+
+  // Oil: what a sortie costs
+
+  /** It grows back up to here. */
+  getMaxOil(): number {
+    const { superMonthCard, eternityCard, passCheckInfo } = this.netData;
+    const cards = [superMonthCard, eternityCard].filter((card) => card.getState).length;
+    return defines.maxOil + cards * CARD_OIL + (passCheckInfo?.addMaxOil ?? 0);
+  },
+
+  addPower(amount: number): void {
+    if (!amount) return;
+    this.netData.oil += amount;
+    this.VKRiskReport('maxOilNum', amount, this.netData.oil);
+    this.emit('onOilChange');
+    this.sendNetData();
+  },
+
+  costPower(amount: number): void {
+    if (!amount) return;
+    const { netData } = this;
+    // It grows back from the moment on at which the store is no longer full.
+    if (netData.oil >= this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
+    netData.oil = Math.max(netData.oil - amount, 0);
+    this.costEvenItem(item.oil, amount);
+    if (amount > 0) {
+      // Sorties count here, whatever they cost.
+      netData.specialFundOil++;
+      this.gameTool.isHaveSpecialFundRed_point();
+    }
+    this.addSixDayTask(enums.sixDayTaskType.costOil, defines.costOil);
+    this.addPassCheckPoint(amount);
+    this.addCarnivalTask(enums.carnivalTaskType.costOil, amount);
+    this.VKRiskReport('maxOilNum', -amount, netData.oil);
+    this.emit('onOilChange');
+    this.sendNetData();
+  },
+
+  // Serum: the research lab's energy
+
+  getMaxInstitutePower(): number {
+    return defines.maxInstitutePower + (this.netData.cardPassCheckInfo.isBuySpecial ? PASS_SERUM : 0);
+  },
+
+  addInstitutePower(amount: number): void {
+    if (!amount) return;
+    this.netData.institutePower += amount;
+    this.sendNetData();
+  },
+
+  costInstitutePower(amount: number): void {
+    if (!amount) return;
+    this.addCardPassCheckPoint(amount);
+    const { netData } = this;
+    if (netData.institutePower >= this.getMaxInstitutePower()) this.setLastInstitutePowerTime(this.serverTime);
+    netData.institutePower = Math.max(netData.institutePower - amount, 0);
+    this.sendNetData();
+  },
+
+  // Clocks by which they grow back, and by which the camp produces
+
+  setLastRecoveryTime(time: Time): void {
+    this.netData.lastRecoveryTime = time;
+    this.sendNetData();
+  },
+  setLastInstitutePowerTime(time: Time): void {
+    this.netData.lastInstitutePowerTime = time;
+    this.sendNetData();
+  },
+  setLastWorkRewardTime(time: Time): void {
+    this.netData.lastWorkRewardTime = time;
+    this.sendNetData();
+  },
+
+  // Gains and expenses since the last report; without `initEvenItem` nothing is counted
+
+  initEvenItem(): void {
+    this.mgr_game.itemChange = Object.fromEntries(
+      defines.needEventItemIdList.map((type) => [type, { cost: 0, add: 0 }]),
+    );
+  },
+  addEvenItem(type: TopValueType, amount: number): void {
+    const entry = this.mgr_game.itemChange[type];
+    if (entry) entry.add += amount;
+  },
+  costEvenItem(type: TopValueType, amount: number): void {
+    const entry = this.mgr_game.itemChange[type];
+    if (entry) entry.cost += amount;
+  },
+  upEvenItemChange(): { Resource_id: number; Resource_consumption: number; Resource_acquisition: number }[] {
+    const changes = Object.entries(this.mgr_game.itemChange).map(([type, { cost, add }]) => ({
+      Resource_id: Number(type),
+      Resource_consumption: cost,
+      Resource_acquisition: add,
+    }));
+    this.initEvenItem();
+    return changes;
+  },
+});

@@ -1,0 +1,85 @@
+import { defines, enums } from '../../configs';
+import { hubPart } from './part';
+
+const DAY = 86_400_000;
+/** A ladder season has seven stages of two days. */
+const STAGES = 7;
+const STAGE = 2 * DAY;
+/** Days of a boss, and tries at it; the hero-break pass brings two more. */
+const BOSS_DAYS = 3;
+const BOSS_TRIES = 5;
+
+/** Seasons of the ladders and rounds of the boss trial. */
+export const seasons = hubPart({
+  /** A new season keeps only the teams; each day within it has its tries. */
+  updatePvPModeDt(): void {
+    const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;
+    const { netData, mgr_game, serverTime } = this;
+    mgr_game.gamePvPRoundTime = isOpenPeopleGame
+      ? Array.from({ length: STAGES }, (_, i) => rankNumberTime + (i + 1) * STAGE)
+      : [];
+    if (netData.pvpModeDt.curSeason !== rankNumber) {
+      const season = { curSeason: rankNumber, curPart: 1, curUseNum: 10, curRecordNum: 0, dayTime: 0 };
+      Object.assign(netData.pvpModeDt, season, { getRewardSeason: [], everyDayUpLoadNum: 0 });
+      netData.pvpShopLimit = {};
+    }
+    if (this.isInPvPSeason(serverTime)) this.openLadderDay(netData.pvpModeDt);
+  },
+
+  /** The newcomers' ladder has no seasons. */
+  updateNewPvPModeDt(): void {
+    const ladder = this.netData.newPvpModeDt;
+    if (ladder.curSeason !== 0) {
+      const season = { curSeason: 0, curPart: 1, curUseNum: 10, curRecordNum: 0, dayTime: 0 };
+      Object.assign(ladder, season, { isGetReward: false, everyDayUpLoadNum: 0 });
+    }
+    if (this.mgr_game.isInNewPlayerPvp) this.openLadderDay(ladder);
+  },
+
+  openLadderDay(ladder: { dayTime: number; curUseNum: number; everyDayUpLoadNum: number }): void {
+    if (this.mgr_tool.isToday(ladder.dayTime, this.serverTime)) return;
+    Object.assign(ladder, { curUseNum: 0, everyDayUpLoadNum: 0, dayTime: this.serverTime });
+  },
+
+  // Boss trial
+
+  /** With `refresh` the server is asked for the time before. */
+  bossTestIdByTime(refresh = false): void {
+    if (refresh) {
+      this.VKServerTime((known) => (known ? this.bossTestIdByTime() : this.stopGame(enums.banTip.networkError)));
+      return;
+    }
+    const { bossTestStartTime, bossTestIdList } = defines;
+    const round = Math.floor(this.mgr_tool.costDay(bossTestStartTime, this.serverTime) / BOSS_DAYS);
+    this.mgr_game.curBossTestWaveNum = round;
+    this.mgr_game.curBossTestId = bossTestIdList[round % bossTestIdList.length];
+    this.initBossTestDt();
+  },
+
+  /** Answers whether a new round has begun. */
+  initBossTestDt(): boolean {
+    const { bossTestDt, roleBreakPassCheckInfo } = this.netData;
+    const round = this.mgr_game.curBossTestWaveNum;
+    if (bossTestDt.lastWaveNum === round) return false;
+    const curUseNum = BOSS_TRIES + (roleBreakPassCheckInfo.isBuySpecial ? 2 : 0);
+    Object.assign(bossTestDt, { curUseNum, lastWaveNum: round, isLastBalance: false, maxRecordNum: 0 });
+    this.sendNetData();
+    return true;
+  },
+
+  /** Negative spends tries. */
+  costBossTestNum(n: number): void {
+    const { bossTestDt } = this.netData;
+    bossTestDt.curUseNum = Math.max(bossTestDt.curUseNum + n, 0);
+    if (n < 0) this.addSpecialTaskRecordNum(1, 2);
+    this.sendNetData();
+  },
+
+  /** Until the next boss comes, as "1天 02:03:04". */
+  bossTestListTime(): string {
+    const { getZeroTimInDay, costDay, setContinuedTime3 } = this.mgr_tool;
+    const now = this.serverTime;
+    const daysLeft = BOSS_DAYS - (costDay(defines.bossTestStartTime, now) % BOSS_DAYS);
+    return setContinuedTime3(getZeroTimInDay(now) + daysLeft * DAY - now);
+  },
+});

@@ -1,0 +1,180 @@
+import { enums } from '../../configs';
+import { env } from '../../engine';
+import type { Bag, TaskLoadEntry } from '../record';
+import { hubPart } from './part';
+
+/** Daily, weekly, of the newcomers' six days. */
+type Kind = 0 | 1 | 2;
+/** Explorers of that day have searched everything: such a task is done at once. */
+const ALL_EXPLORED = 2000;
+const FOOD_WORKSHOP = 'campBuild_3';
+/** State of the main task whose reward was paid. */
+const CLAIMED = 3;
+
+const task = enums.task;
+
+/** Counters that run for the whole game, and the main tasks that they measure. */
+const COUNTERS = ['dayC', 'bossC', 'weaponL', 'foodWork', 'equipChip'] as const;
+const MEASURED: Record<number, (typeof COUNTERS)[number]> = {
+  [task.clearChallenge]: 'dayC',
+  [task.boos]: 'bossC',
+  [task.equipLongWeapon]: 'weaponL',
+  [task.upWorker]: 'foodWork',
+  [task.equipChip]: 'equipChip',
+};
+
+const fresh = (rows: Readonly<Record<string, { id: number }>>): Bag<TaskLoadEntry> =>
+  Object.fromEntries(Object.values(rows).map(({ id }) => [id, { targetNum: 0, getState: 0 }]));
+
+/** Tasks of the day, the week, the newcomers' days, and the chain that leads through the game. */
+export const tasks = hubPart({
+  initDayTask(): void {
+    this.netData.dayTaskLoad = fresh(this.mgr_table.getT_dayTaskConfig());
+  },
+  initweekTask(): void {
+    this.netData.weekTaskLoad = fresh(this.mgr_table.getT_weekTaskConfig());
+  },
+
+  /** `withRedDot` false: the dots can wait, as this is reported often. */
+  addTask(kind: 0 | 1, id: number, amount: number, withRedDot = true): void {
+    const { dayTaskLoad, weekTaskLoad } = this.netData;
+    const rows = kind === 0 ? this.mgr_table.getT_dayTaskConfig() : this.mgr_table.getT_weekTaskConfig();
+    const entry = (kind === 0 ? dayTaskLoad : weekTaskLoad)[id];
+    if (!entry || !rows[id]) {
+      env.error(kind === 0 ? '日常任务bug111' : '周常任务bug111', id);
+      return;
+    }
+    const goal = rows[id].targetNum;
+    entry.targetNum = Math.min(entry.targetNum + amount, goal);
+    if (entry.targetNum === goal && entry.getState === 0) entry.getState = 1;
+    if (withRedDot) this.gameTool.isHaveRed_task();
+    this.sendNetData();
+  },
+
+  /** Points towards the chests. A claim follows, which saves. */
+  addLiveness(points: number, kind: Kind): void {
+    const { netData } = this;
+    if (kind === 0) netData.liveness.dailyL += points;
+    else if (kind === 1) netData.liveness.weekL += points;
+    else netData.sixDayLiveness += points;
+    this.emit('onUpdateLiveness', kind);
+  },
+
+  /** `day` only for the newcomers' tasks, which are numbered from 0. */
+  upGetTask(kind: Kind, id: number, state: number, day = 1): void {
+    const { dayTaskLoad, weekTaskLoad, sixDayTaskLoad } = this.netData;
+    const list: Record<number, TaskLoadEntry> = [dayTaskLoad, weekTaskLoad, sixDayTaskLoad[day]][kind];
+    list[id].getState = state;
+    this.gameTool.isHaveRed_task();
+    this.emit('onUpdateAllDaliyRed');
+    this.sendNetData();
+  },
+
+  updayilyGetRecord(chest: number): void {
+    this.netData.dayilyGetRecord.push(chest);
+    this.sendNetData();
+  },
+  upweekGetRecord(chest: number): void {
+    this.netData.weekGetRecord.push(chest);
+    this.sendNetData();
+  },
+
+  // Sign-in
+
+  addSignInNum(): void {
+    Object.assign(this.netData.signInRecord, { num: 1, lastRecord: this.serverTime });
+    this.sendNetData();
+  },
+  setSignInRecord(): void {
+    const { signInRecord } = this.netData;
+    if (signInRecord.num < 0) return;
+    signInRecord.num--;
+    signInRecord.signInnum++;
+    this.sendNetData();
+  },
+
+  // The newcomers' six days
+
+  /** They begin with the first evening in the camp, once. */
+  initSixDayTaskLoad(): void {
+    const { netData } = this;
+    const day = this.mgr_tool.sixDayStartNum(netData.firstSignInTime, this.serverTime);
+    if (netData.sixDayStartTime || day < this.defines.qirishjian) return;
+    for (const [number, { target }] of Object.entries(this.mgr_table.getT_sixDayActivityConfig())) {
+      netData.sixDayTaskLoad[number] = target.map((goal) => ({ targetNum: goal, getState: 0 }));
+    }
+    netData.sixDayStartTime = this.serverTime;
+  },
+  /** These run on, also when the days are over. */
+  addSixDayTask(counter: number, amount: number): void {
+    const { sixDayActivityDt } = this.netData;
+    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + amount;
+    this.sendNetData();
+  },
+  upSixDayGet(chest: number): void {
+    this.netData.sixDayGetRecord.push(chest);
+    this.sendNetData();
+    this.gameTool.isHaveRed_task();
+  },
+
+  // The main chain, one task at a time
+
+  /** Begins it, or goes on where it had ended when there is more now. */
+  initTaskL(): void {
+    const { id, state } = this.netData.taskRecord;
+    if (!id || state === CLAIMED) this.startNextTask();
+  },
+
+  /** Reporters have looked that the running task is of their kind. */
+  addTaskRecordNum(amount: number): void {
+    const { taskRecord } = this.netData;
+    // Only the last task stays claimed.
+    if (taskRecord.state === CLAIMED) return;
+    taskRecord.num = taskRecord.type === task.stageClear ? amount : taskRecord.num + amount;
+    if (taskRecord.num >= this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget) taskRecord.state = 2;
+    this.emit('onTaskChange');
+    this.sendNetData();
+  },
+
+  /** Counters by number: 1 daily challenges, 2 boss fights, 3 ranged weapons, 4 cooks, 5 chips. */
+  addSpecialTaskRecordNum(amount: number, counter: number): void {
+    const { specialTaskRecord, taskRecord } = this.netData;
+    const name = COUNTERS[counter - 1];
+    if (name) specialTaskRecord[name] += amount;
+    const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget;
+    if (name && MEASURED[taskRecord.type] === name && taskRecord.state === 1 && specialTaskRecord[name] >= goal) {
+      taskRecord.state = 2;
+    }
+    this.emit('onTaskChange');
+    this.sendNetData();
+  },
+
+  /** The reward was paid. */
+  getTaskRecord(): void {
+    this.netData.taskRecord.state = CLAIMED;
+    this.startNextTask();
+    this.emit('onTaskChange');
+    this.sendNetData();
+  },
+
+  /** The next row that is part of the chain; it may be done already. */
+  startNextTask(): void {
+    const { netData } = this;
+    const rows = this.mgr_table.getT_taskConfig();
+    let id = netData.taskRecord.id + 1;
+    while (rows[id] && rows[id].isLock !== 1) id++;
+    if (!rows[id]) return;
+    const { type, taskTarget } = rows[id];
+    const today = Math.floor(netData.surviveDay);
+    const daysWon = today - 1;
+    const measured = netData.specialTaskRecord[MEASURED[type]] ?? 0;
+    const isDone =
+      (type === task.explore && today >= ALL_EXPLORED) ||
+      (type === task.stageClear && daysWon >= taskTarget) ||
+      (type === task.cataclysm && netData.gameModeCataclysmDt.curLevelId >= taskTarget) ||
+      (type in MEASURED && measured >= taskTarget) ||
+      (type === task.upWorker && Object.values(netData.friendInfo).some((hero) => hero.workBuildId === FOOD_WORKSHOP));
+    netData.taskRecord = { id, state: isDone ? 2 : 1, type, num: type === task.stageClear ? daysWon : 0 };
+    this.sendNetData();
+  },
+});

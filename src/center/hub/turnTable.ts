@@ -1,0 +1,112 @@
+import { defines, enums } from '../../configs';
+import { env } from '../../engine';
+import { pickByWeight, shuffle, weightOf } from '../gameTool/chance';
+import { addOnce } from './bags';
+import { hubPart } from './part';
+
+const SLOTS = 16;
+/** Spins of a wheel, and spins that earn a chest of coins. */
+const SPINS = 10;
+const CHEST = 175;
+
+/** First row whose range of progress holds it; else row 1. */
+export function rowAt(rows: Readonly<Record<string, { drawTime: readonly number[] }>>, progress: number): number {
+  const found = Object.keys(rows).find((id) => rows[id].drawTime[0] <= progress && progress <= rows[id].drawTime[1]);
+  return Number(found ?? 1);
+}
+
+/** The turntable: a wheel of 16 slots, each won once. A slot is written "1_3", the fourth of its great rewards. */
+export const turnTable = hubPart({
+  initTurnTable(): void {
+    this.initTurnTableReward();
+    if (!this.netData.turnTableInfo.curRewardList.length) this.initTurnTableList();
+    this.nextTurnTable();
+  },
+
+  initTurnTableReward(): void {
+    const row = this.mgr_table.getT_turnTableConfig()[this.netData.turnTableInfo.id];
+    if (!row) return;
+    this.mgr_game.turnTableInfo.reward = { 0: row.commonReward, 1: row.supperReward };
+    this.mgr_game.turnTableInfo.supperCfg = row.supperCfg;
+  },
+
+  /** Every great reward, and common ones until the wheel is full. Newcomers can't use chips yet. */
+  initTurnTableList(): void {
+    const { 0: common = [], 1: great = [] } = this.mgr_game.turnTableInfo.reward;
+    const isLate = this.netData.surviveDay >= defines.endLessModeUnLockDay;
+    const isChip = (text: string): boolean => text.startsWith(`${enums.commonType.slug}_`);
+    const all = common.map((_, i) => i);
+    let left = all.filter((i) => isLate || !isChip(common[i]));
+    const wheel = great.map((_, i) => `1_${i}`);
+    while (wheel.length < SLOTS && all.length) {
+      // A table with too little to offer repeats itself.
+      if (!left.length) left = [...all];
+      const [picked] = left.splice(pickByWeight(left.map((i) => weightOf(common[i]))), 1);
+      wheel.push(`0_${picked}`);
+    }
+    this.netData.turnTableInfo.curRewardList = shuffle(wheel);
+    this.sendNetData();
+  },
+
+  /** Answers the slot that this spin wins. */
+  selectTurnTableReward(): number {
+    const info = this.netData.turnTableInfo;
+    const { reward, supperCfg } = this.mgr_game.turnTableInfo;
+    const [chance, mostBefore] = supperCfg;
+    const weights = (tier: number): number[] =>
+      info.curRewardList.map((slot, place) => {
+        const [of, i] = slot.split('_').map(Number);
+        return of === tier && !info.curGetList.includes(place) ? weightOf(reward[of][i]) : 0;
+      });
+    const isGreat = info.superRewardNum <= mostBefore && 100 * env.random() <= chance;
+    const chosen = weights(isGreat ? 1 : 0);
+    const isLeft = chosen.some((weight) => weight > 0);
+    const slot = pickByWeight(isLeft ? chosen : weights(isGreat ? 0 : 1));
+    if (info.curRewardList[slot].startsWith('1_')) info.superRewardNum++;
+    this.getTurnTableReward(slot);
+    return slot;
+  },
+  getTurnTableReward(slot: number): void {
+    addOnce(this.netData.turnTableInfo.curGetList, slot);
+    this.sendNetData();
+  },
+
+  addTurnTableDrawNum(n: number): void {
+    const info = this.netData.turnTableInfo;
+    info.allDrawNum += n;
+    info.drawNum += n;
+    if (info.drawNum >= CHEST) {
+      info.rewardNum++;
+      info.drawNum -= CHEST;
+    }
+    info.curDrawNum += n;
+    if (info.curDrawNum >= SPINS) info.isCanNext = true;
+    info.turnTableShop.exchangeItem += n;
+    this.emit('updateTurnTableRewardNum');
+    this.sendNetData();
+  },
+
+  /** A new wheel after the last spin of the old one; answers whether there is one. */
+  nextTurnTable(): boolean {
+    const info = this.netData.turnTableInfo;
+    if (!info.isCanNext) return false;
+    const id = rowAt(this.mgr_table.getT_turnTableConfig(), info.allDrawNum);
+    Object.assign(info, { id, curDrawNum: 0, superRewardNum: 0, curGetList: [], isCanNext: false });
+    this.initTurnTableReward();
+    this.initTurnTableList();
+    return true;
+  },
+
+  resetTurnTableRewardNum(): void {
+    this.netData.turnTableInfo.rewardNum = 0;
+    this.sendNetData();
+  },
+
+  /** A free gift a day. */
+  isCanGetTurnTableFree(): void {
+    const info = this.netData.turnTableInfo;
+    if (!this.mgr_game.turnTableInfo.isInTime || this.mgr_tool.isToday(info.lastLoginTime, this.serverTime)) return;
+    info.freeGiftNum = 1;
+    info.lastLoginTime = this.serverTime;
+  },
+});

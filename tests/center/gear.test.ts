@@ -1,0 +1,145 @@
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import { enums } from '../../src/configs';
+import { Phone } from './phone';
+import { loadTables } from './tables';
+
+const { equipType } = enums;
+let phone: Phone;
+let gd: GD;
+beforeEach(() => {
+  phone = new Phone();
+  gd = phone.open();
+  loadTables(gd);
+});
+
+describe('a bag', () => {
+  it.each([
+    ['addWeapon', 'delWeapon', 'weaponBag'],
+    ['addArmor', 'delArmor', 'armorBag'],
+    ['addOrnaments', 'delOrnament', 'ornamentsBag'],
+    ['addBelt', 'delBelt', 'beltBag'],
+    ['addHelmet', 'delHelmet', 'helmetBag'],
+    ['addSlug', 'delSlug', 'slugsBag'],
+  ] as const)('fills its gaps: %s', (add, del, bag) => {
+    for (const type of [7, 7, 8, 9]) gd[add](type);
+    gd[del](3);
+    gd[del](3);
+    expect([gd[add](5, 12), gd[add](6, 0), gd[add](0)]).toEqual([3, 5, 0]);
+    expect(Object.keys(gd.netData[bag])).toEqual(['1', '2', '3', '4', '5']);
+    expect(gd.netData[bag][3]).toEqual({ id: 3, type: 5, level: 12 });
+    expect(gd.netData[bag][5].level).toBe(1);
+  });
+});
+
+test('a weapon takes the slot of its kind, whatever is asked for; taking off follows the slot', () => {
+  const uid = gd.addFriend(2);
+  const rows = Object.entries(gd.mgr_table.getT_weaponConfig()).filter(([id]) => id !== '0');
+  const [club, gun] = [1, 2].map((type) => gd.addWeapon(Number(rows.find(([, row]) => row.type === type)![0])));
+  const told = vi.fn();
+  gd.on('onWeaponEquip', told);
+  gd.useWeapon(club, uid, 2);
+  gd.useWeapon(gun, uid, 1);
+  expect(gd.netData.friendInfo[uid]).toMatchObject({ weapon_melee: club, weapon_lr: gun });
+  gd.useWeapon(0, uid, 2);
+  expect(gd.netData.friendInfo[uid]).toMatchObject({ weapon_melee: club, weapon_lr: 0 });
+  expect(gd.netData.playerInfo).toMatchObject({ weapon_melee: 0, weapon_lr: 0 });
+  expect(told.mock.calls).toEqual([[uid], [uid], [uid]]);
+  expect(gd.netData.specialTaskRecord.weaponL).toBe(1);
+});
+
+test('chips have two slots, and every touch counts for the main task', () => {
+  gd.useSlug(4, 2, 99);
+  gd.useSlug(0, 1);
+  expect([gd.getRoleSlugId(1), gd.getRoleSlugId(2)]).toEqual([0, 4]);
+  expect(gd.netData.specialTaskRecord.equipChip).toBe(2);
+});
+
+test('levels go to the piece of that kind; chips have none', () => {
+  gd.addWeapon(1);
+  gd.addHelmet(1);
+  gd.addSlug(1);
+  gd.addProp(1);
+  gd.upLevelEquip(equipType.lrW, 1, 3);
+  gd.upLevelEquip(equipType.prop, 1);
+  gd.upLevelEquip(equipType.slug, 1);
+  gd.upLevelEquip(equipType.belt, 1);
+  gd.setLevelEquip(equipType.helmet, 1, 9);
+  const { weaponBag, helmetBag, slugsBag, propBag } = gd.netData;
+  expect([weaponBag, helmetBag, slugsBag, propBag].map((bag) => bag[1].level)).toEqual([4, 9, 1, 2]);
+});
+
+test('props: a copy brings debris, a loadout holds five', () => {
+  gd.addProp(3);
+  gd.addProp(3);
+  gd.addPropSP(3, 5);
+  gd.addPropSP(4, 5);
+  expect(gd.netData.propBag).toEqual({ 3: { id: 3, level: 1, star: 1, debris: 25 } });
+
+  gd.initPropBattle();
+  for (const prop of [1, 2, 1, 3, 4, 5]) gd.useProp(prop);
+  gd.useProp(1, 0);
+  expect(gd.netData.propList).toEqual({ 1: [2, 1, 3, 4], 2: [], 3: [] });
+});
+
+test.each([
+  [1, 25, 2, 15],
+  [1, 9, 1, 9],
+  [4, 9999, 4, 9999],
+  [4, 10000, 5, 0],
+  [5, 20000, 5, 20000],
+])('refining with %i slots and %i tries leaves %i slots and %i tries', (slots, refineNum, slotsAfter, left) => {
+  gd.refineInit();
+  const entry = gd.netData.refineInfo[1];
+  const { 1: slot } = entry.slotInfo;
+  Object.assign(entry, {
+    refineNum,
+    slotInfo: Object.fromEntries(Array.from({ length: slots }, (_, i) => [i + 1, slot])),
+  });
+  gd.isCanUnLockRefine(1);
+  expect([Object.keys(entry.slotInfo).length, entry.refineNum]).toEqual([slotsAfter, left]);
+});
+
+test('free draws and top-ups begin anew with the day', () => {
+  const day = 86_400_000;
+  const free = (crate: number) => gd.isFreeVideoGacha(crate, phone.now);
+  gd.setVideoGachaTime(0, phone.now);
+  gd.setVideoGachaTime(1, phone.now);
+  expect([free(0), free(1)]).toEqual([true, false]);
+  gd.setVideoGachaTime(0, phone.now);
+  expect(free(0)).toBe(false);
+  gd.initAddResNum();
+  gd.setAddResRecord(enums.topValueType.oil, 1);
+
+  phone.now += day;
+  gd.setVideoGachaTime(0, phone.now);
+  gd.initAddResNum();
+  expect(gd.netData.addResRecord[12].videoUseNum).toBe(1);
+  gd.resetAddResNum();
+  expect(gd.netData.videoGachaTimeList[0].num).toBe(1);
+  expect(gd.netData.addResRecord[12]).toEqual({ gemUseNum: 0, videoUseNum: 0, lastRecord: phone.now });
+});
+
+test('zombie cards: five are carried, shards never fall below none', () => {
+  for (const card of [1, 2, 2, 3, 4, 5, 6]) gd.addCardUseList(card);
+  expect(gd.netData.zombCardUseList).toEqual([1, 2, 3, 4, 5]);
+  gd.addZombCardSPToBag(1, 4);
+  gd.costZombCardSPToBag(1, 10);
+  expect(gd.netData.zombCardDebrisBag).toEqual({ 1: 0 });
+});
+
+test('research: the day’s draws can be set to none without touching limit and day', () => {
+  gd.netData.zombCardGachaInfo = [7, 1000, phone.now];
+  gd.setZombCardGachaInfo(0);
+  expect(gd.netData.zombCardGachaInfo).toEqual([0, 1000, phone.now]);
+  gd.setZombCardGachaInfo(3, 10000);
+  gd.initZombCardGachaToday();
+  expect(gd.netData.zombCardGachaInfo).toEqual([3, 10000, phone.now]);
+  phone.now += 86_400_000;
+  gd.initZombCardGachaToday();
+  expect(gd.netData.zombCardGachaInfo).toEqual([0, 10000, phone.now]);
+  const got = { cType: 14, cId: 2, cNum: 1 };
+  gd.pushLastInstituteGachaDt(got);
+  gd.pushLastInstituteGachaDt({ ...got, cNum: 2 });
+  expect([gd.netData.lastInstituteGachaDt, got.cNum]).toEqual([[{ cType: 14, cId: 2, cNum: 3 }], 1]);
+});

@@ -1,0 +1,201 @@
+import { beforeEach, expect, it, test, vi } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import type { NetData } from '../../src/center/record';
+import { enums, type TopValueType } from '../../src/configs';
+import { Phone } from './phone';
+
+const type = enums.topValueType;
+type Name = keyof typeof type;
+
+let phone: Phone;
+let gd: GD;
+beforeEach(() => {
+  phone = new Phone();
+  gd = phone.open();
+  gd.mgr_table.loadAll([{ name: 'gameCfg', json: { gameCfg_other: { 14: { data: [0.5, 1, 2] } } } }], () => {});
+});
+
+/** [resource, where it is kept, what 2.7 more add, whether spending too much leaves a debt, whether costs can ask for it] */
+const KEPT: [Name, string, 2 | 2.7, 'debt' | '', 'read' | ''][] = [
+  ['food', 'food', 2, '', 'read'],
+  ['material', 'material', 2, '', 'read'],
+  ['bullet', 'bullet', 2, '', 'read'],
+  ['gold', 'gold', 2, '', 'read'],
+  ['gem', 'gem', 2, '', 'read'],
+  ['blueKey', 'blueKey', 2, '', 'read'],
+  ['talkPhone', 'talkPhone', 2, '', 'read'],
+  ['purpleKey', 'purpleKey', 2, '', 'read'],
+  ['goldKey', 'goldKey', 2, '', 'read'],
+  ['bandage', 'bandage', 2, '', 'read'],
+  ['ticket', 'celebrationInfo.drawTicket', 2.7, '', ''],
+  ['gift', 'carnivalInfo.giftNum', 2.7, '', ''],
+  ['openBoxHammer', 'openBoxInfo.drawTicket', 2.7, 'debt', ''],
+  ['turnTabelCoin', 'turnTableInfo.drawCoin', 2.7, 'debt', ''],
+  ['turnTableShopStar', 'turnTableInfo.turnTableShop.exchangeItem', 2.7, 'debt', 'read'],
+  ['institutePower', 'institutePower', 2.7, '', 'read'],
+  ['instituteCore', 'instituteCore', 2, '', 'read'],
+  ['instituteDNA', 'instituteDNA', 2.7, '', 'read'],
+  ['breakItem', 'breakItem', 2.7, '', 'read'],
+  ['breakUpLevelItem', 'breakUpLevelItem', 2.7, '', 'read'],
+  ['openBoxTwoKey', 'openBoxTwoInfo.keyNum', 2.7, '', ''],
+  ['openBoxTwoZiCoin', 'openBoxTwoInfo.coinZiNum', 2.7, '', 'read'],
+  ['openBoxTwoGoldCoin', 'openBoxTwoInfo.coinGoldNum', 2.7, '', 'read'],
+  ['blindBoxTicket', 'openBlindBoxDt.itemNum', 2.7, '', ''],
+  ['propUpLevelItem', 'propUpLevelItem', 2.7, '', 'read'],
+  ['propPurpleKey', 'propPurpleKey', 2.7, '', ''],
+  ['propGoldKey', 'propGoldKey', 2.7, '', ''],
+  ['refineItem', 'refineItem', 2.7, '', ''],
+  ['refineLockItem', 'refineLockItem', 2.7, '', ''],
+  ['pvpPoint', 'pvpPoint', 2.7, '', ''],
+  ['openBoxThreeKey', 'openBoxTwoInfo.keyNum', 2.7, '', ''],
+  ['openBoxThreeZiCoin', 'openBoxTwoInfo.coinZiNum', 2.7, '', 'read'],
+  ['openBoxThreeGoldCoin', 'openBoxTwoInfo.coinGoldNum', 2.7, '', 'read'],
+  ['blindBoxZiCoin', 'openBlindBoxDt.silverCoinNum', 2, '', 'read'],
+  ['blindBoxGoldCoin', 'openBlindBoxDt.goldCoinNum', 2, '', 'read'],
+  ['celebrationSilverCoin', 'celebrationInfo.coinZiNum', 2, '', 'read'],
+  ['celebrationGoldCoin', 'celebrationInfo.coinGoldNum', 2, '', 'read'],
+  ['crystalGachaPoint', 'crystalGacha.gachaPoint', 2.7, '', 'read'],
+  ['daiJinQuan', 'djq', 2, '', ''],
+];
+
+/** [resource, what changes when 3 are credited]; none of them can be spent here, nor asked for. */
+const OTHERS: [Name, Record<string, unknown>][] = [
+  ['all', { food: 53, material: 53, bullet: 13, gold: 3, gem: 3 }],
+  ['oil', { oil: 33 }],
+  ['moneyBox1', { gold: 1500 }],
+  ['moneyBox2', { gold: 3000 }],
+  ['moneyBox3', { gold: 6000 }],
+  ['openBoxKey', { 'openBoxInfo.isGetKey': true }],
+  ['partKillReward', { 'killRewardInfo.partMoney': 3 }],
+  ['openBoxPoint', { 'openBoxTaskDt.vitality': 3 }],
+  ['blindBoxPoint', { 'blindBoxTaskDt.vitality': 3 }],
+  ['celebrationPoint', { 'celebrationBoxTaskDt.vitality': 3 }],
+  ['turnTablePoint', { 'turnTableTaskDt.vitality': 3 }],
+];
+
+/** These count what was spent. */
+const COUNTS = ['sixDayActivityDt', 'cardPassCheckInfo'];
+
+/** The record as one list. */
+function flat(record: object, path = ''): Record<string, unknown> {
+  const entries = Object.entries(record).filter(([key]) => !COUNTS.includes(key));
+  return Object.assign(
+    {},
+    ...entries.map(([key, value]) =>
+      value instanceof Object ? flat(value, `${path}${key}.`) : { [path + key]: value },
+    ),
+  );
+}
+function put(record: NetData, path: string, value: number): void {
+  const keys = path.split('.');
+  const last = keys.pop()!;
+  const holder = keys.reduce<unknown>((at, key) => (at as Record<string, unknown>)[key], record);
+  (holder as Record<string, number>)[last] = value;
+}
+const changes = (before: Record<string, unknown>): Record<string, unknown> =>
+  Object.fromEntries(Object.entries(flat(gd.netData)).filter(([path, value]) => before[path] !== value));
+
+it.each(KEPT)('%s', (name, path, credit, debt, read) => {
+  const heard = vi.fn();
+  gd.on('onTopValueChange', heard);
+  put(gd.netData, path, 4);
+  const before = flat(gd.netData);
+  expect(gd.getTopValueNumByType(type[name])).toBe(read ? 4 : 0);
+
+  gd.addTopValue(2.7, type[name]);
+  expect(changes(before)).toEqual({ [path]: 4 + credit });
+  put(gd.netData, path, 4);
+  gd.costTopValue(2.7, type[name]);
+  expect(changes(before)).toEqual({ [path]: 2 });
+  gd.costTopValue(8, type[name]);
+  expect(changes(before)).toEqual({ [path]: debt ? -6 : 0 });
+  expect(heard.mock.calls).toEqual([[type[name]], [type[name]], [type[name]]]);
+});
+
+it.each(OTHERS)('%s', (name, expected) => {
+  const before = flat(gd.netData);
+  gd.addTopValue(3, type[name]);
+  expect(changes(before)).toEqual(expected);
+  gd.costTopValue(3, type[name]);
+  expect(changes(before)).toEqual(expected);
+  expect(gd.getTopValueNumByType(type[name])).toBe(0);
+});
+
+test('rewards that are no resource leave the record as it is', () => {
+  const known = new Set([...KEPT, ...OTHERS].map(([name]) => name));
+  const rest = (Object.keys(type) as Name[]).filter((name) => !known.has(name));
+  const before = flat(gd.netData);
+  for (const name of rest) {
+    gd.addTopValue(3, type[name]);
+    gd.costTopValue(3, type[name]);
+  }
+  expect(changes(before)).toEqual({});
+});
+
+test('nothing happens for no amount, and a wrong type doesn’t compile', () => {
+  const heard = vi.fn();
+  gd.on('onTopValueChange', heard);
+  gd.addTopValue(0, type.gem);
+  gd.costTopValue(NaN, type.gem);
+  expect([gd.netData.gem, gd.isWaitSave, heard.mock.calls.length]).toEqual([0, false, 0]);
+  // @ts-expect-error 52 is no resource
+  const wrong: TopValueType = 52;
+  expect(wrong).toBe(52);
+});
+
+test('oil grows back from the moment on at which the store is no longer full', () => {
+  const { netData } = gd;
+  netData.oil = 29;
+  gd.costPower(5);
+  expect(netData).toMatchObject({ oil: 24, lastRecoveryTime: 0 });
+
+  netData.eternityCard.getState = true;
+  netData.oil = 49;
+  gd.costPower(5);
+  expect(netData.lastRecoveryTime).toBe(0);
+  netData.oil = 50;
+  gd.costPower(5);
+  expect(netData.lastRecoveryTime).toBe(phone.now);
+});
+
+test('a sweep for 10 oil counts as one sortie, and 10 for the carnival and the pass', () => {
+  const carnival = vi.spyOn(gd, 'addCarnivalTask');
+  const pass = vi.spyOn(gd, 'addPassCheckPoint');
+  gd.costPower(10);
+  expect(gd.netData.specialFundOil).toBe(1);
+  expect(gd.netData.sixDayActivityDt[enums.sixDayTaskType.costOil]).toBe(5);
+  expect(carnival).toHaveBeenCalledWith(enums.carnivalTaskType.costOil, 10);
+  expect(pass).toHaveBeenCalledWith(10);
+});
+
+test('serum that isn’t there still climbs the card pass', () => {
+  const { netData } = gd;
+  gd.mgr_table.loadAll([{ name: 'gameCfg', json: { gameCfg_cardPassCheck: { 1: { point: [99] } } } }], () => {});
+  netData.institutePower = 3;
+  gd.costTopValue(8, type.institutePower);
+  netData.cardPassCheckInfo.isBuySpecial = true;
+  gd.costTopValue(8, type.institutePower);
+  expect([netData.institutePower, netData.cardPassCheckInfo.pointNum]).toEqual([0, 24]);
+});
+
+test('spent gold and gems count for the newcomers’ event', () => {
+  gd.netData.gold = 5;
+  gd.costTopValue(70, type.gold);
+  gd.costTopValue(8, type.gem);
+  const { costGold, costD } = enums.sixDayTaskType;
+  expect(gd.netData.sixDayActivityDt).toEqual({ [costGold]: 70, [costD]: 8 });
+});
+
+test('gains and expenses are counted from when somebody asks for them', () => {
+  gd.addTopValue(5, type.gem);
+  gd.initEvenItem();
+  gd.addTopValue(7, type.gem);
+  gd.costPower(5);
+  gd.addTopValue(7, type.openBoxTwoZiCoin);
+  const counted = gd.upEvenItemChange().filter((entry) => entry.Resource_acquisition || entry.Resource_consumption);
+  expect(counted).toEqual([
+    { Resource_id: type.gem, Resource_consumption: 0, Resource_acquisition: 7 },
+    { Resource_id: type.oil, Resource_consumption: 5, Resource_acquisition: 0 },
+  ]);
+  expect(gd.upEvenItemChange().every((entry) => !entry.Resource_acquisition)).toBe(true);
+});
