@@ -96,12 +96,13 @@ const appear = (until: number, full = 1): Life => ({
   ],
 });
 
-function chest(name: string, look: Look, seconds: number, page: string): SkeletonSource {
+function chest(name: string, look: Look, seconds = 1.2): SkeletonSource {
   const sprite = (part: string, w: number, h: number, svg: () => string): Sprite => ({
     name: `${name}${part}`,
     w,
     h,
     svg,
+    page: 'chests',
   });
   const high = LID + (look.horns ? 20 : 0);
   const side = look.horns ? 36 : 0;
@@ -279,39 +280,20 @@ function chest(name: string, look: Look, seconds: number, page: string): Skeleto
     Object.entries(bits).map(([key, bit]) => [key, OPENED.includes(key) ? { ...bit, hidden: true } : bit]),
   );
   const show = Object.fromEntries(OPENED.map((key) => [key, [[0, bits[key].sprite!.name]] as [number, string][]]));
-  return thing(
-    `ui/${name}`,
-    'async',
-    [W, BODY + LID],
-    closed,
-    { open: { ...open, swaps: show }, stay: { ...stay, swaps: show } },
-    page,
-  );
+  return thing(`ui/${name}`, 'async', [W, BODY + LID], closed, {
+    open: { ...open, swaps: show },
+    stay: { ...stay, swaps: show },
+  });
 }
 
 const GOLD = '#f0b53a';
 
 export const chests: SkeletonSource[] = [
-  chest(
-    'chestBoss',
-    { body: '#8a3a4c', metal: GOLD, light: 0xff8a5a, emblem: 'death-skull', horns: true },
-    1.3,
-    'chests',
-  ),
-  chest(
-    'chest1',
-    { body: '#b57a48', metal: '#8d99a8', light: 0xffe7a8, emblem: 'pistol-gun', boards: true },
-    1.2,
-    'chests',
-  ),
-  chest(
-    'chest2',
-    { body: '#64834a', metal: '#a9b4a0', light: 0xb6f07a, emblem: 'mac-10', boards: true },
-    1.2,
-    'chests',
-  ),
-  chest('chest3', { body: '#7d55c8', metal: '#c9d2e6', light: 0xd9a4ff, emblem: 'lee-enfield' }, 1.2, 'chests'),
-  chest('chest4', { body: '#d0452f', metal: GOLD, light: 0xffd24a, emblem: 'winged-sword' }, 1.2, 'chests'),
-  chest('chest5', { body: '#2f8f96', metal: '#b9cdd6', light: 0x8ff0ee, emblem: 'gears' }, 1.2, 'chests'),
-  chest('chest6', { body: '#3f4f8c', metal: GOLD, light: 0xffd98a, emblem: 'power-lightning' }, 1.2, 'chests'),
+  chest('chestBoss', { body: '#8a3a4c', metal: GOLD, light: 0xff8a5a, emblem: 'death-skull', horns: true }, 1.3),
+  chest('chest1', { body: '#b57a48', metal: '#8d99a8', light: 0xffe7a8, emblem: 'pistol-gun', boards: true }),
+  chest('chest2', { body: '#64834a', metal: '#a9b4a0', light: 0xb6f07a, emblem: 'mac-10', boards: true }),
+  chest('chest3', { body: '#7d55c8', metal: '#c9d2e6', light: 0xd9a4ff, emblem: 'lee-enfield' }),
+  chest('chest4', { body: '#d0452f', metal: GOLD, light: 0xffd24a, emblem: 'winged-sword' }),
+  chest('chest5', { body: '#2f8f96', metal: '#b9cdd6', light: 0x8ff0ee, emblem: 'gears' }),
+  chest('chest6', { body: '#3f4f8c', metal: GOLD, light: 0xffd98a, emblem: 'power-lightning' }),
 ];

@@ -97,7 +97,14 @@ export const crossingPictures: Picture[] = [
   ),
 ];
 
-const face = (name: string, draw: () => string): Sprite => ({ name, w: 84, h: 84, svg: draw });
+const sprite = (name: string, w: number, h: number, svg: () => string): Sprite => ({
+  name,
+  w,
+  h,
+  svg,
+  page: 'crossing',
+});
+const face = (name: string, draw: () => string): Sprite => sprite(name, 84, 84, draw);
 /** Everybody looks where the bus goes: to the right. */
 const rider = (name: string, id: number): Sprite =>
   face(name, () => `<g transform="translate(42 74) scale(-.6 .6)">${headOf(HEROES[id])}</g>`);
@@ -151,7 +158,6 @@ const wheel = (): string =>
     .join('') +
   oval(37, 37, 6, 6, '#6b7480');
 
-const sprite = (name: string, w: number, h: number, svg: () => string): Sprite => ({ name, w, h, svg });
 const WHEEL = sprite('busWheel', 74, 74, wheel);
 
 const bump = (size: number, from: number): Bit => ({

@@ -18,6 +18,8 @@ export interface Sprite {
   h: number;
   svg: () => string;
   density?: number;
+  /** What only one screen shows lies apart from the battle's effects. */
+  page?: string;
 }
 
 export interface Life {
@@ -100,8 +102,8 @@ function clipData({ seconds, lives, swaps = {} }: Clip): ClipData {
 
 const pictures = new Map<string, { sprite: Sprite; picture: Picture }>();
 /** One picture for all who show the sprite; each bundle has its own. */
-function pictureOf(sprite: Sprite, bundle: Bundle, page: string): Picture {
-  const { name, svg, w, h, density } = sprite;
+function pictureOf(sprite: Sprite, bundle: Bundle): Picture {
+  const { name, svg, w, h, density, page = 'effects' } = sprite;
   const key = `${bundle}/${name}`;
   let known = pictures.get(key);
   if (!known) {
@@ -119,7 +121,6 @@ export function thing(
   [width, height]: readonly [number, number],
   bits: Record<string, Bit>,
   clips: Record<string, Clip>,
-  page = 'effects',
 ): SkeletonSource {
   const names = Object.keys(bits);
   const bones: BoneData[] = [{ name: 'root', parent: -1 }];
@@ -139,7 +140,7 @@ export function thing(
       const [w, h] = typeof size === 'number' ? [s.w * size, s.h * size] : size;
       const [x, y] = [(0.5 - pivot[0]) * w, (0.5 - pivot[1]) * h];
       return {
-        picture: pictureOf(s, bundle, page),
+        picture: pictureOf(s, bundle),
         width: round(w, 10),
         height: round(h, 10),
         ...(x && { x: round(x, 10) }),

@@ -7,7 +7,13 @@ import { BUBBLE, DOT, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
 
 const SECONDS = 7;
 const at = (seconds: number): number => seconds / SECONDS;
-const sprite = (name: string, w: number, h: number, svg: () => string): Sprite => ({ name, w, h, svg });
+const sprite = (name: string, w: number, h: number, svg: () => string): Sprite => ({
+  name,
+  w,
+  h,
+  svg,
+  page: 'laboratory',
+});
 
 /** Cards that are not sure yet what they will be. */
 const maybe = (quality: number): Sprite =>
@@ -142,143 +148,136 @@ const bits: Record<string, Bit> = {
 
 const hold = (name: string): [number, string][] => [[0, name]];
 
-export const research = thing(
-  'ui/labResearch',
-  'async',
-  [460, 400],
-  bits,
-  {
-    animation: {
-      seconds: SECONDS,
-      lives: {
-        card: lifted,
-        ...Object.fromEntries(
-          [-1, 1].map((side): [string, Life] => [
-            `serum${side}`,
+export const research = thing('ui/labResearch', 'async', [460, 400], bits, {
+  animation: {
+    seconds: SECONDS,
+    lives: {
+      card: lifted,
+      ...Object.fromEntries(
+        [-1, 1].map((side): [string, Life] => [
+          `serum${side}`,
+          {
+            sy: [
+              [0, 0.2, 4],
+              [at(0.8), 1, 0],
+              [at(6), 0.3, 2],
+              [at(6.6), 0.06, 4],
+              [1, 0.2],
+            ],
+          },
+        ]),
+      ),
+      light: {
+        a: [
+          [0, 0.3],
+          [at(0.8), 1, 4],
+          ...each(10, (i): Beat => [at(1.1 + i * 0.5), i % 2 ? 1 : 0.6, 4]),
+          [at(6.5), 1.6, 4],
+          [1, 0.3],
+        ],
+      },
+      scan: {
+        y: each(9, (i): Beat => [at(0.9 + i * 0.62), i % 2 ? 96 : -84, 4]),
+        a: [
+          [0, 0, 1],
+          [at(0.9), 0.9, 0],
+          [at(5.7), 0.9],
+          [at(6), 0],
+        ],
+      },
+      ...Object.fromEntries(
+        each(5, (i): [string, Life] => [
+          `mote${i}`,
+          {
+            y: each(7, (n): Beat[] => [
+              [(n + i / 5) / 8, 0, 0],
+              [(n + 0.96 + i / 5) / 8, 190, 1],
+            ]).flat(),
+            a: each(7, (n): Beat[] => [
+              [(n + i / 5) / 8, 0, 0],
+              [(n + 0.3 + i / 5) / 8, 1, 0],
+              [(n + 0.96 + i / 5) / 8, 0, 1],
+            ]).flat(),
+          },
+        ]),
+      ),
+      dome: {
+        s: [
+          [at(5.9), 1, 4],
+          [at(6.5), 1.05, 2],
+          [at(6.66), 0.96, 4],
+          [1, 1],
+        ],
+      },
+      rays: {
+        r: [
+          [0, 0, 0],
+          [1, 240],
+        ],
+        s: [
+          [at(5.5), 0],
+          [at(6.5), 1],
+        ],
+        a: [
+          [0, 0, 1],
+          [at(5.5), 0.9, 0],
+          [at(6.7), 0.9, 2],
+          [1, 0],
+        ],
+      },
+      burst: {
+        s: [
+          [at(6.3), 0.2, 2],
+          [at(6.66), 1.1],
+        ],
+        a: [
+          [0, 0, 1],
+          [at(6.3), 0, 2],
+          [at(6.62), 1, 2],
+          [1, 0],
+        ],
+      },
+      ring: {
+        s: [
+          [at(6.6), 0.2],
+          [1, 1.1],
+        ],
+        a: [
+          [0, 0, 1],
+          [at(6.6), 1, 2],
+          [1, 0],
+        ],
+      },
+      ...Object.fromEntries(
+        each(4, (i): [string, Life] => {
+          const from = at(5.6 + i * 0.24);
+          return [
+            `star${i}`,
             {
-              sy: [
-                [0, 0.2, 4],
-                [at(0.8), 1, 0],
-                [at(6), 0.3, 2],
-                [at(6.6), 0.06, 4],
-                [1, 0.2],
+              s: [
+                [0, 0, 1],
+                [from, 0],
+                [from + 0.03, 1],
+                [from + 0.07, 0],
               ],
             },
-          ]),
-        ),
-        light: {
-          a: [
-            [0, 0.3],
-            [at(0.8), 1, 4],
-            ...each(10, (i): Beat => [at(1.1 + i * 0.5), i % 2 ? 1 : 0.6, 4]),
-            [at(6.5), 1.6, 4],
-            [1, 0.3],
-          ],
-        },
-        scan: {
-          y: each(9, (i): Beat => [at(0.9 + i * 0.62), i % 2 ? 96 : -84, 4]),
-          a: [
-            [0, 0, 1],
-            [at(0.9), 0.9, 0],
-            [at(5.7), 0.9],
-            [at(6), 0],
-          ],
-        },
-        ...Object.fromEntries(
-          each(5, (i): [string, Life] => [
-            `mote${i}`,
-            {
-              y: each(7, (n): Beat[] => [
-                [(n + i / 5) / 8, 0, 0],
-                [(n + 0.96 + i / 5) / 8, 190, 1],
-              ]).flat(),
-              a: each(7, (n): Beat[] => [
-                [(n + i / 5) / 8, 0, 0],
-                [(n + 0.3 + i / 5) / 8, 1, 0],
-                [(n + 0.96 + i / 5) / 8, 0, 1],
-              ]).flat(),
-            },
-          ]),
-        ),
-        dome: {
-          s: [
-            [at(5.9), 1, 4],
-            [at(6.5), 1.05, 2],
-            [at(6.66), 0.96, 4],
-            [1, 1],
-          ],
-        },
-        rays: {
-          r: [
-            [0, 0, 0],
-            [1, 240],
-          ],
-          s: [
-            [at(5.5), 0],
-            [at(6.5), 1],
-          ],
-          a: [
-            [0, 0, 1],
-            [at(5.5), 0.9, 0],
-            [at(6.7), 0.9, 2],
-            [1, 0],
-          ],
-        },
-        burst: {
-          s: [
-            [at(6.3), 0.2, 2],
-            [at(6.66), 1.1],
-          ],
-          a: [
-            [0, 0, 1],
-            [at(6.3), 0, 2],
-            [at(6.62), 1, 2],
-            [1, 0],
-          ],
-        },
-        ring: {
-          s: [
-            [at(6.6), 0.2],
-            [1, 1.1],
-          ],
-          a: [
-            [0, 0, 1],
-            [at(6.6), 1, 2],
-            [1, 0],
-          ],
-        },
-        ...Object.fromEntries(
-          each(4, (i): [string, Life] => {
-            const from = at(5.6 + i * 0.24);
-            return [
-              `star${i}`,
-              {
-                s: [
-                  [0, 0, 1],
-                  [from, 0],
-                  [from + 0.03, 1],
-                  [from + 0.07, 0],
-                ],
-              },
-            ];
-          }),
-        ),
-      },
-      swaps: {
-        // The card changes while it shows its edge.
-        card: [
-          [0, FACES[0].name],
-          ...turns
-            .slice(0, -1)
-            .map((t, i): [number, string] => [at((t + turns[i + 1]) / 2), FACES[(i + 1) % FACES.length].name]),
-        ],
-        scan: hold('spark'),
-        rays: hold('rays'),
-        burst: hold('glow'),
-        ring: hold('ring'),
-        ...Object.fromEntries(each(4, (i) => [`star${i}`, hold('sparkle')])),
-      },
+          ];
+        }),
+      ),
+    },
+    swaps: {
+      // The card changes while it shows its edge.
+      card: [
+        [0, FACES[0].name],
+        ...turns
+          .slice(0, -1)
+          .map((t, i): [number, string] => [at((t + turns[i + 1]) / 2), FACES[(i + 1) % FACES.length].name]),
+      ],
+      scan: hold('spark'),
+      rays: hold('rays'),
+      burst: hold('glow'),
+      ring: hold('ring'),
+      ...Object.fromEntries(each(4, (i) => [`star${i}`, hold('sparkle')])),
     },
   },
-  'laboratory',
-);
+});

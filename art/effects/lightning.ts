@@ -104,7 +104,7 @@ const flash = (tint: number, size: number, from: number, until: number, at: Bit[
 });
 
 export const strikes: SkeletonSource[] = [
-  // The gun spits a ball of light, which jumps away to whom it has chosen.
+  // The gun spits a ball of light, which jumps to the right.
   effect(
     'bulletEffect/leiqiang1',
     'resRemote',
@@ -115,7 +115,7 @@ export const strikes: SkeletonSource[] = [
       ...each(3, (i): Bit => ({
         sprite: ARC,
         pivot: [0.05, 0.5],
-        turn: 180 + (i - 1) * 34,
+        turn: (i - 1) * 34,
         size: i === 1 ? 1 : 0.66,
         sy: [
           [0, i % 2 ? 1 : -1, 1],

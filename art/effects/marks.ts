@@ -53,7 +53,7 @@ function mark(n: number, outline: Point[], [fill, edge, shade]: string[], inner 
       '</g>'
     );
   };
-  return { path: `img/atkWarnTip/img_biaoshi${n}`, bundle: 'async', page: 'effects', w, h, svg };
+  return { path: `img/atkWarnTip/img_biaoshi${n}`, bundle: 'async', page: 'effects', w, h, svg, density: 1.5 };
 }
 
 const exclaim = (k: number): string =>

@@ -42,12 +42,14 @@ export const finger = effect('ui/guideFinger', 'async', 0.9, 130, [
 /** Sound that can be seen, running to the left. */
 const CALL: Sprite = {
   name: 'call',
+  page: 'chests',
   w: 40,
   h: 120,
   svg: () => line('M32 8Q-12 60 32 112', '#c76a12', 15) + line('M32 8Q-12 60 32 112', '#ffd25e', 9),
 };
 const HORN: Sprite = {
   name: 'horn',
+  page: 'chests',
   w: 210,
   h: 210,
   svg: () => `<g transform="translate(210 0) scale(-1 1)">${emoji('loudspeaker', 0, 0, 210)}</g>`,
@@ -129,6 +131,7 @@ export const horn = effect(
 
 const CANOPY: Sprite = {
   name: 'canopy',
+  page: 'activities',
   w: 190,
   h: 150,
   svg: () => {
@@ -150,7 +153,7 @@ export const airDrop = thing(
   {
     swing: { at: [0, 110] },
     canopy: { on: 'swing', sprite: CANOPY, at: [0, -70] },
-    crate: { on: 'swing', sprite: icon('package', 92), at: [0, -178] },
+    crate: { on: 'swing', sprite: icon('package', 92, 'activities'), at: [0, -178] },
     gleam: { on: 'swing', sprite: STAR, light: true, at: [30, -150], size: 0.9 },
   },
   {
@@ -189,5 +192,4 @@ export const airDrop = thing(
       },
     },
   },
-  'activities',
 );

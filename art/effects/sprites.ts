@@ -12,7 +12,10 @@ const sprite = (name: string, w: number, h: number, svg: () => string, density =
 });
 
 /** A Fluent Emoji. */
-export const icon = (name: string, w: number): Sprite => sprite(name, w, w, () => emoji(name, 0, 0, w));
+export const icon = (name: string, w: number, page?: string): Sprite => ({
+  ...sprite(name, w, w, () => emoji(name, 0, 0, w)),
+  page,
+});
 
 type Stop = [offset: number, opacity: number];
 /** White, in rings of these opacities. */
@@ -230,7 +233,7 @@ export const WHIRL = sprite(
 const zigzag = (trunk: string, branches: string, halo: string): string => {
   const id = uid();
   return (
-    `<defs><filter id="${id}" x="-1" y="-.1" width="3" height="1.2"><feGaussianBlur stdDeviation="5"/></filter></defs>` +
+    `<defs><filter id="${id}" x="-1" y="-1" width="3" height="3"><feGaussianBlur stdDeviation="5"/></filter></defs>` +
     `<g filter="url(#${id})">${line(trunk + branches, halo, 10)}</g>` +
     line(branches, halo, 4) +
     line(trunk, halo, 7.5) +
@@ -246,8 +249,8 @@ export const BOLT = sprite('bolt', 90, 300, () =>
   ),
 );
 /** The same, lying: it jumps from the left to the right. */
-export const ARC = sprite('arc', 120, 60, () =>
-  zigzag('M6 30L24 20L36 36L52 18L66 38L80 24L94 34L114 28', 'M36 36L46 50L58 52M52 18L66 8L80 12', '#58c8ff'),
+export const ARC = sprite('arc', 132, 84, () =>
+  zigzag('M12 42L30 32L42 48L58 30L72 50L86 36L100 46L120 40', 'M42 48L52 62L64 64M58 30L72 20L86 24', '#58c8ff'),
 );
 
 export const CRACK = sprite(

@@ -5,6 +5,8 @@ import { line, oval, path } from '../world/shapes';
 import { each, thing, type Bit, type Clip, type Life, type Sprite } from './fx';
 import { CHUNK, GLOW, GOLD_STAR, icon, PUFF, RAYS } from './sprites';
 
+const page = 'activities';
+
 const RED = ['#ff6a52', '#e23a30', '#a81a22'];
 /** The bag below its cord. */
 const bagBody = (): string => {
@@ -50,6 +52,7 @@ const neck = (open: boolean): string => {
 };
 const CORD: Sprite = {
   name: 'bagCord',
+  page,
   w: 150,
   h: 66,
   svg: () =>
@@ -61,12 +64,12 @@ const CORD: Sprite = {
     oval(94, 54, 7, 9, '#e23a30'),
 };
 const BAG = {
-  body: { name: 'bagBody', w: 260, h: 236, svg: bagBody },
-  shut: { name: 'bagShut', w: 180, h: 76, svg: () => neck(false) },
-  open: { name: 'bagOpen', w: 180, h: 76, svg: () => neck(true) },
+  body: { name: 'bagBody', w: 260, h: 236, svg: bagBody, page },
+  shut: { name: 'bagShut', w: 180, h: 76, svg: () => neck(false), page },
+  open: { name: 'bagOpen', w: 180, h: 76, svg: () => neck(true), page },
 } satisfies Record<string, Sprite>;
 
-const COIN = icon('coin', 54);
+const COIN = icon('coin', 54, page);
 const coins = each(5, (i): [string, Bit, Life] => {
   const from = 0.46 + i * 0.05;
   const x = [-92, 70, -34, 112, 16][i];
@@ -223,11 +226,10 @@ export const luckyBag: SkeletonSource = thing(
       },
     },
   },
-  'activities',
 );
 
 const URN = 104;
-const HAMMER = icon('hammer', 84);
+const HAMMER = icon('hammer', 84, page);
 /** What is left of it below a jagged line. */
 const broken = (): string => {
   const clip = uid();
@@ -238,8 +240,8 @@ const broken = (): string => {
   );
 };
 const POT = {
-  whole: icon('funeral-urn', URN),
-  broken: { name: 'potBroken', w: URN, h: URN, svg: broken },
+  whole: icon('funeral-urn', URN, page),
+  broken: { name: 'potBroken', w: URN, h: URN, svg: broken, page },
 } satisfies Record<string, Sprite>;
 
 /** The blow is heard a tenth of a second after the tap. */
@@ -397,5 +399,4 @@ export const pot: SkeletonSource = thing(
     open: smash(0.65, false),
     open2: smash(0.95, true),
   },
-  'activities',
 );
