@@ -12,7 +12,7 @@ const ENDLESS: readonly GameMode[] = [endLessDef, endLessDef2, endLessDef3, endL
 /** Seconds after which blows are twice as strong. */
 const DOUBLING = 30;
 
-/** What `layer_dayEnd2` says: what has ended, in the modes that it ends. */
+/** Modes that end on the common result screen, and what it is told. The others have one of their own. */
 const END: Partial<Record<GameMode, number>> = {
   [gameMode.rank]: 3,
   [gameMode.bossTest]: 5,

@@ -31,8 +31,5 @@ export const later = toolPart({
     'isHaveMaterialPassRed',
     'isHavePropPassRed',
     'upDateCarnivalRedPoint',
-    'isHaveSnakeGiftRed',
-    'isHaveGrowthFundRed_point',
-    'isHaveDiscountRed_point',
   ),
 });

@@ -24,7 +24,7 @@ export class layer_game extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.toGameReady();
     mgr_game.allTimeCallNum = 0;
-    this.schedule(this.AllTimeCall, 1);
+    this.schedule(this.passSecond, 1);
   }
 
   private onGameProcess(process: GameProcess): void {
@@ -41,7 +41,7 @@ export class layer_game extends BaseView {
   }
 
   /** Countdowns are settled before units act on the same second. */
-  private AllTimeCall(): void {
+  private passSecond(): void {
     this.emit('onMainTime');
     const { gd } = this;
     const { mgr_game } = gd;

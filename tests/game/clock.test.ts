@@ -1,0 +1,102 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { enums } from '../../src/configs';
+import { director } from '../../src/engine';
+import type { BusEvent } from '../../src/libs/Emitter';
+import { game as scene } from '../../src/scenes/game';
+import { boot, type Play } from '../harness';
+
+let game: Play;
+/** What was signalled, in order. */
+let heard: string[];
+const listen = (...events: BusEvent[]): void => {
+  heard = [];
+  for (const event of events) game.gd.mgr_event.on(event, () => void heard.push(event), heard);
+};
+const times = (event: string): number => heard.filter((e) => e === event).length;
+
+beforeEach(async () => {
+  game = await boot({ scene });
+  await game.until(() => game.find('ui_gameTop'), 'start of play');
+});
+
+describe('the game scene', () => {
+  it('starts play once, with the art that fights take by name, and shows the HUD', () => {
+    const { gd } = game;
+    expect([gd.mgr_game.gameProcess, gd.mgr_game.isPause]).toEqual([enums.gameProcess.start, false]);
+    expect(gd.uiRes.getSpine('role_x')?.data.attachments).toHaveProperty('meleeWeapon_1');
+    expect(gd.uiRes.getExitDoorImg(0)?.name).toBe('img_exit');
+    expect(gd.uiRes.getExitDoorImg(2)?.name).toBe('img_exit2');
+    expect(game.texts()).toContain('第 1 天 白天');
+    expect(game.errors).toEqual([]);
+
+    listen('onGameProcess');
+    gd.mgr_game.toGameStart();
+    expect(heard).toEqual([]);
+  });
+});
+
+describe('the one-second clock', () => {
+  it('goes on during the pause, which stops the seconds of play', () => {
+    const { mgr_game } = game.gd;
+    listen('onMainTime', 'onAllTimeCall');
+    const before = mgr_game.allTimeCallNum;
+    game.step(3);
+    mgr_game.pauseGame();
+    game.step(2);
+    expect([times('onMainTime'), times('onAllTimeCall'), mgr_game.allTimeCallNum - before]).toEqual([5, 3, 3]);
+  });
+
+  it('runs as fast as the game, and a new speed takes the place of the old one', () => {
+    const { gd } = game;
+    listen('onMainTime');
+    gd.netData.brokenBridgeGameSpeed = 2;
+    gd.mgr_game.setGameSpeed();
+    gd.mgr_game.setGameSpeed();
+    game.step(3);
+    expect([times('onMainTime'), director.speed]).toEqual([6, 2]);
+    gd.mgr_game.resetGameSpeed();
+    game.step(3);
+    expect(times('onMainTime')).toBe(9);
+  });
+
+  it('settles the countdown before units act, and lets debuffs run on the outdoor map only', () => {
+    const { mgr_game } = game.gd;
+    mgr_game.setGameModeType(enums.gameMode.challenge);
+    mgr_game.setGameModeTimeNum(60);
+    mgr_game.setPlayerInMapType('map_1');
+    listen('onShowTimeLimit', 'onAllTimeCall', 'upDateDebuff');
+    game.step(1);
+    expect(heard).toEqual(['onShowTimeLimit', 'onAllTimeCall', 'upDateDebuff']);
+    mgr_game.setPlayerInMapType('room_b5');
+    game.step(1);
+    expect(times('upDateDebuff')).toBe(1);
+  });
+
+  it('keeps an air drop until the player is in the camp', () => {
+    const { mgr_game } = game.gd;
+    listen('addAirFly');
+    mgr_game.airFlyTime = 2;
+    mgr_game.setCurUiWindow(enums.uiWindowType.shop);
+    game.step(5);
+    expect(heard).toEqual([]);
+    mgr_game.setCurUiWindow(enums.uiWindowType.camp);
+    game.step(5);
+    expect(times('addAirFly')).toBe(1);
+  });
+});
+
+describe('the pause', () => {
+  it('ends when everybody who took it has let go', () => {
+    const { mgr_game } = game.gd;
+    const told = vi.fn();
+    game.gd.on('onGamePause', told);
+    // Somebody lets go who never paused.
+    mgr_game.resumeGame();
+    mgr_game.pauseGame();
+    mgr_game.pauseGame();
+    mgr_game.resumeGame();
+    expect([mgr_game.isPause, told.mock.calls]).toEqual([true, [[true]]]);
+    mgr_game.resumeGame();
+    expect([mgr_game.isPause, told.mock.calls]).toEqual([false, [[true], [false]]]);
+  });
+});

@@ -1,0 +1,21 @@
+import type { GD } from '../../src/center/GD';
+import type { FieldHero } from '../../src/center/gameMgr/state';
+import { enums } from '../../src/configs';
+import { Node, type Point } from '../../src/engine';
+import { Play } from '../harness';
+
+/** A hub with the given tables and nothing else. */
+export function hubWith(tables: object = {}): GD {
+  const { gd } = new Play({});
+  gd.mgr_table.loadAll([{ name: 'gameCfg', json: tables }], () => {});
+  return gd;
+}
+
+/** Somebody who stands there, shoulders 50 above the feet. */
+export function unitAt(x: number, y: number, changes: Partial<FieldHero> = {}): FieldHero {
+  const node = new Node();
+  node.setPosition(x, y);
+  const circlePos: Point = { x, y };
+  const bodyPos: Point = { x, y: y + 50 };
+  return { node, id: 1, roleState: enums.roleState.standby, isInitFinish: true, circlePos, bodyPos, ...changes };
+}

@@ -1,0 +1,122 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { GameMgr } from '../../src/center/gameMgr/GameMgr';
+import type { FieldHero } from '../../src/center/gameMgr/state';
+import { enums } from '../../src/configs';
+import { env } from '../../src/engine';
+import { hubWith, unitAt } from './field';
+
+const { gameMode, mapType, roleState } = enums;
+const DEAD = { roleState: roleState.die };
+const MAP = 'map_1';
+const here = { x: 0, y: 0 };
+const square = (x: number, y: number, half: number) => [
+  { x: x - half, y: y - half },
+  { x: x + half, y: y - half },
+  { x: x + half, y: y + half },
+  { x: x - half, y: y + half },
+];
+
+let game: GameMgr;
+beforeEach(() => {
+  game = hubWith({ gameCfg_monsterInfo: { 1: {}, 2: { hitRange: 30 } } }).mgr_game;
+  game.setPlayerInMapType(MAP);
+});
+const zombie = (Id: string, ts: FieldHero, type = 1, mapId = MAP): void =>
+  void game.allloadMon.set(Id, { Id, ts, type, mapId, mapType: mapType.outMap });
+const companion = (Id: string, ts: FieldHero): void => void game.allloadFriend.set(Id, { Id, ts });
+
+describe('whom a hero finds', () => {
+  it('is the nearest in range, of equals the first registered', () => {
+    zombie('far', unitAt(90, 0));
+    zombie('first', unitAt(0, 50));
+    zombie('second', unitAt(50, 0));
+    zombie('dead', unitAt(10, 0, DEAD));
+    zombie('coming', unitAt(10, 0, { isInitFinish: false }));
+    zombie('elsewhere', unitAt(10, 0), 1, 'room_b5');
+    expect(game.getMonByNearest(100, here, MAP)).toBe('first');
+    expect(game.getMonByNearest(49, here, MAP)).toBeNull();
+    expect(game.getAllMonByRange(90, here, MAP)).toEqual(['far', 'first', 'second', 'coming']);
+    expect([game.isMonInAtkRange(here, 10, 'dead'), game.isMonInAtkRange(here, 10, 'nobody')]).toEqual([true, false]);
+  });
+
+  it('may be a great zombie out of reach, but not in a duel', () => {
+    zombie('great', unitAt(120, 0), 2);
+    expect(game.getMonByNearest(100, here, MAP)).toBe('great');
+    expect(game.getAllMonByPointList(square(0, 0, 85), MAP)).toEqual(['great']);
+    game.setGameModeType(gameMode.pvp);
+    expect(game.getMonByNearest(100, here, MAP)).toBeNull();
+    expect(game.getAllMonByPointList(square(0, 0, 85), MAP)).toEqual([]);
+  });
+
+  it('is not behind a wall when it is to be shot', () => {
+    zombie('hidden', unitAt(50, -50));
+    zombie('open', unitAt(-80, -50));
+    game.gd.mgr_body.addBodyBox('wall', square(25, 0, 5), mapType.outMap);
+    expect(game.getMonByNearest(100, here, MAP)).toBe('hidden');
+    expect(game.getMonByNearest(100, here, MAP, true)).toBe('open');
+  });
+});
+
+describe('whom a zombie finds', () => {
+  beforeEach(() => {
+    game.playerTs = unitAt(0, 50, DEAD);
+    companion('fri_1', unitAt(50, 0));
+    companion('fri_2', unitAt(30, 0, DEAD));
+  });
+
+  it('is the hero before an equally near companion, but only on the hero’s map', () => {
+    expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBe('gamePlayer');
+    expect(game.getNearestPlayerNodeByPos(here, 60, 'room_b5')).toBeNull();
+    expect(game.getAllPlayerByRange(60, here, MAP)).toEqual(['fri_1']);
+    expect(game.getAllPlayerByPointList(square(0, 0, 60), MAP)).toEqual(['fri_1']);
+  });
+
+  it('may be a wall of the camp', () => {
+    const build = { Id: 'campBuild_1', body: square(100, 0, 60), ts: { curHp: 5 } };
+    game.allloadCampBuild.set(build.Id, build);
+    expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBe('campBuild_1');
+    expect(game.getAllPlayerByRange(45, here, MAP, true)).toEqual(['campBuild_1']);
+    expect(game.getAllPlayerByRange(45, here, MAP)).toEqual([]);
+  });
+
+  it('is on the bridge nothing but what is defended', () => {
+    game.setGameModeType(gameMode.brokenBridge);
+    expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBeNull();
+    const gate = { Id: 'defBuild_1', body: square(100, 0, 60), ts: { buildHp: 5 } };
+    game.allloadDefBulid.set(gate.Id, gate);
+    expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBe('defBuild_1');
+    gate.ts.buildHp = 0;
+    expect(game.getNearestPlayerNodeByPos(here, 60, MAP)).toBeNull();
+    expect(game.getAllPlayerByRange(60, here, MAP)).toEqual(['defBuild_1', 'fri_1']);
+  });
+});
+
+it('a pet finds the nearest container with something in it', () => {
+  const box = (Id: string, x: number, curHp: number): void => {
+    const ts = { node: unitAt(x, 0).node, mapId: MAP, curHp, searchPos: { x, y: 0 } };
+    game.allloadCol.set(Id, { Id, ts, mapId: MAP, type: 1 });
+  };
+  box('empty', 5, 0);
+  box('far', 40, 100);
+  box('near', 20, 100);
+  expect(game.getColByNearest(here, MAP)).toBe('near');
+  expect(game.getColByNearest(here, 'room_b5')).toBeNull();
+});
+
+it('a place near somebody at the edge lies inside the map', () => {
+  game.setMapLimitPosInCurMap([-100, 100, -100, 100]);
+  env.random = () => 0.99;
+  // Almost straight to the right.
+  const place = game.getRanPosInPlayer({ x: 95, y: 0 }, 50);
+  expect(place.x).toBe(100);
+  expect(Math.abs(place.y)).toBeLessThan(5);
+});
+
+it('of two equally near places the later one is meant', () => {
+  const places = [
+    { x: 5, y: 0 },
+    { x: 0, y: 5 },
+    { x: 9, y: 0 },
+  ];
+  expect(game.findNearstPos(here, places)).toBe(places[1]);
+});
