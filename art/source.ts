@@ -1,7 +1,8 @@
 /** What the art folder is made of: pictures as SVG, skeletons whose parts are pictures. `npm run assets` renders both. */
 import type { AttachmentData, BoneData, ClipData, SlotData } from '../src/engine/skeleton/data';
 
-export type Bundle = 'async' | 'resRemote';
+/** "start" is there before everything else; "resRemote" has the large art. */
+export type Bundle = 'start' | 'async' | 'resRemote';
 
 export interface Picture {
   /** Path in its bundle: "img/ui_frame/frame_1"; parts of skeletons "spine/role/role_1/head". */

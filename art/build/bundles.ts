@@ -19,7 +19,7 @@ export interface BuiltArt {
   rendered: number;
 }
 
-export const BUNDLES: readonly Bundle[] = ['async', 'resRemote'];
+export const BUNDLES: readonly Bundle[] = ['start', 'async', 'resRemote'];
 
 interface Entry {
   picture: Picture;

@@ -64,6 +64,8 @@ export interface Platform {
     uploadRoleInfoBegan(): void;
     startPayItem(productId: string, allowVoucher?: boolean): void;
     quitGame(): void;
+    changeLogin(): void;
+    cancelAccount(): void;
   };
   /** Screens leave room for a status bar. */
   isStatusBar(): boolean;
@@ -77,6 +79,8 @@ export interface Platform {
   dealVaxSwitch(switches: Record<string, unknown>): void;
   /** A query for undelivered orders goes out, or has its answer: sets the hub's `isQueryPendingOrder`, for 10 s at most. */
   setQueryOrderTime(inFlight: boolean): void;
+  /** Looks for paid orders now and for some seconds more. */
+  lunXunQueryOrder(): void;
 }
 
 /** Before the facade has started: nobody logged in, nothing switched on. */
@@ -130,6 +134,8 @@ export const noPlatform = (): Platform => ({
     uploadRoleInfoBegan: () => {},
     startPayItem: () => {},
     quitGame: () => {},
+    changeLogin: () => {},
+    cancelAccount: () => {},
   },
   isStatusBar: () => false,
   isOpenAudio: () => true,
@@ -138,4 +144,5 @@ export const noPlatform = (): Platform => ({
   toStats: () => {},
   dealVaxSwitch: () => {},
   setQueryOrderTime: () => {},
+  lunXunQueryOrder: () => {},
 });

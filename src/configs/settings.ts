@@ -6,6 +6,13 @@
  * game from `applySettings`.
  */
 export interface Settings {
+  /** The game has an account, purchases and uploads, through its host application; false: it is a page and nothing else. */
+  native: boolean;
+  /** Global object with which the host application answers the game. Where there is none, the page stands in for it. */
+  hostObject: string;
+  /** Manifest of the art and tables that the host application brings along; empty when they come with the page. */
+  manifestUrl: string;
+
   /** Account service: an origin without a path; empty is the page's own. */
   accountUrl: string;
   /** Game service with the ladders and rankings. */
@@ -31,6 +38,10 @@ export interface Settings {
 }
 
 export const settings: Settings = {
+  native: true,
+  hostObject: 'campHost',
+  manifestUrl: '',
+
   accountUrl: '',
   gameUrl: '',
   messageUrl: '',

@@ -179,7 +179,7 @@ class Assets {
   private readonly code = new Map<string, Map<string, () => Promise<Prefab>>>();
   private readonly textures = new Map<Texture, { path: string; pixels: Promise<void> | null }>();
   /** Who waits for a picture whose bundle is not there yet. */
-  private waiting: { path: string; found: (frame: Frame) => void }[] = [];
+  private waiting: { path: string; found: (frame: Frame) => void; isMissed?: boolean }[] = [];
 
   /** Prefabs are code: `loaders` imports those of a folder, by name. A bundle with prefabs has no files. */
   provide(bundle: string, folder: string, loaders: Record<string, () => Promise<Prefab>>): void {
@@ -245,15 +245,21 @@ class Assets {
     }
   }
 
-  /** A bundle came or failed: serves those who wait, and names what nobody has. */
+  /** A bundle came or failed: serves those who wait, and names what nobody has. A bundle that failed may come yet. */
   private settle(): void {
     const list = this.waiting;
     this.waiting = [];
     for (const entry of list) {
       const frame = this.frame(entry.path);
-      if (frame) entry.found(frame);
-      else if (this.coming.size || !this.bundles.size) this.waiting.push(entry);
-      else env.error(`no picture "${entry.path}"`);
+      if (frame) {
+        entry.found(frame);
+        continue;
+      }
+      if (!this.coming.size && this.bundles.size && !entry.isMissed) {
+        entry.isMissed = true;
+        env.error(`no picture "${entry.path}"`);
+      }
+      this.waiting.push(entry);
     }
   }
 

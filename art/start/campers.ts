@@ -1,0 +1,82 @@
+/** Who is about on the start screen: three at the fire, a dog, and what walks outside the fence. */
+import { heroFigure } from '../heroes/figure';
+import { HEROES } from '../heroes/looks';
+import { dog } from '../heroes/pets/animals';
+import { blink, loop, wave, type Moves, type Stance } from '../rig';
+import type { Part, Picture, SkeletonSource } from '../source';
+import { glow } from '../world/shapes';
+import { people } from '../zombies/people';
+
+/** The same figure in the start screen's own bundle, with only the clips that it needs there. */
+function guest(name: string, figure: SkeletonSource, clips: SkeletonSource['clips'], density = 1.6): SkeletonSource {
+  const path = `spine/start/${name}`;
+  const moved = (part: Part): Part => {
+    if (typeof part.picture === 'string') return part;
+    const picture: Picture = { ...part.picture, bundle: 'start', page: 'campers', density };
+    return { ...part, picture: { ...picture, path: picture.path.replace(figure.path, path) } };
+  };
+  const parts = Object.entries(figure.parts).map(([slot, all]) => [
+    slot,
+    Object.fromEntries(Object.entries(all).map(([part, drawing]) => [part, moved(drawing)])),
+  ]);
+  return { ...figure, path, bundle: 'start', parts: Object.fromEntries(parts) as SkeletonSource['parts'], clips };
+}
+
+const SITTING: Stance = { thighNear: -76, shinNear: 66, thighFar: -88, shinFar: 84, torso: 3 };
+
+/** Breath and small looks around, each at a pace of its own. */
+const calm = (glance: number): Moves => ({
+  hips: { y: [[0, -21]] },
+  torso: { r: wave(1.1, 0.3), sy: wave(0.014, 0.3, 2, 1) },
+  head: { r: wave(glance, 0.4), y: wave(0.8, 0.34, 2) },
+  armNear: { r: wave(2.4, 0.4) },
+  foreNear: { r: wave(3, 0.5) },
+  armFar: { r: wave(2.4, 0.5) },
+  foreFar: { r: wave(3, 0.6) },
+  pack: { r: wave(1.5, 0.5) },
+});
+
+const camper = (name: string, hero: number, seconds: number, arms: Stance, glance: number): SkeletonSource =>
+  guest(`camper_${name}`, heroFigure(hero, HEROES[hero]), {
+    idle: loop(seconds, { ...SITTING, ...arms }, calm(glance), blink(seconds, 0.22, 0.7)),
+  });
+
+/** Hands towards the fire. */
+const WARMING: Stance = { armNear: -48, foreNear: -34, armFar: -62, foreFar: -26 };
+const IN_LAP: Stance = { armNear: -22, foreNear: -62, armFar: -20, foreFar: -66 };
+
+const SHADE = 0x4a5488;
+
+/** One of the dead against the night: dark, with eyes that catch the light of the camp. */
+function lurker(name: string, zombie: number): SkeletonSource {
+  const { idle, move } = people[zombie].clips;
+  const figure = guest(`lurker_${name}`, people[zombie], { idle, move }, 1);
+  const head = figure.bones.findIndex((bone) => bone.name === 'head');
+  const { shadow: _, ...parts } = figure.parts;
+  const eyes: Picture = {
+    path: 'spine/start/eyes',
+    bundle: 'start',
+    page: 'campers',
+    w: 80,
+    h: 40,
+    svg: () => [24, 54].map((x) => glow(x, 20, 15, 15, '#ff6a3c', 0.9) + glow(x, 20, 6, 6, '#ffe2a0', 1)).join(''),
+  };
+  return {
+    ...figure,
+    slots: [
+      ...figure.slots.filter((slot) => slot.name !== 'shadow').map((slot) => ({ ...slot, color: SHADE })),
+      { name: 'eyes', bone: head, attachment: 'eyes', additive: true },
+    ],
+    parts: { ...parts, eyes: { eyes: { picture: eyes, x: -12, y: 46, width: 80 * EYES, height: 40 * EYES } } },
+  };
+}
+const EYES = 0.56;
+
+export const campers: SkeletonSource[] = [
+  camper('clerk', 1, 4.2, WARMING, 3),
+  camper('fire', 8, 5, IN_LAP, -3),
+  camper('spark', 18, 4.6, WARMING, 3.4),
+  guest('camper_dog', dog, { idle: dog.clips.idle }),
+  lurker('a', 1),
+  lurker('b', 3),
+];

@@ -1,0 +1,36 @@
+/** The start screen. Its bundle is small and comes first: it shows how the others come. */
+import { pictures as look } from '../look';
+import type { Picture, SkeletonSource } from '../source';
+import { glow } from '../world/shapes';
+import { campers } from './campers';
+import { campView, cityView, HIGH, WIDE } from './scene';
+import { ember, FLAME, flames, title, TITLE } from './title';
+
+const picture = (name: string, w: number, h: number, svg: () => string, density = 2, page = 'campers'): Picture => ({
+  path: `img/start/${name}`,
+  bundle: 'start',
+  page,
+  w,
+  h,
+  svg,
+  density,
+});
+
+/** Pieces of the look that are needed before its own bundle has come. */
+const early = ['track', 'fill', 'glint', 'button_amber', 'card'].map((name): Picture => {
+  const piece = look.find(({ path }) => path === `img/ui/ui_${name}`);
+  if (!piece) throw new Error(`the look has no "${name}"`);
+  return { ...piece, path: `img/start/start_${name}`, bundle: 'start', page: 'campers' };
+});
+
+export const pictures: Picture[] = [
+  picture('start_city', WIDE, HIGH, cityView, 1.6, 'city'),
+  picture('start_camp', WIDE, HIGH, campView, 1.6, 'camp'),
+  picture('start_title', TITLE.w, TITLE.h, title, 1.6),
+  ...flames.map((flame, i) => picture(`start_flame${i}`, FLAME.w, FLAME.h, flame, 1.6)),
+  picture('start_glow', 240, 240, () => glow(120, 120, 120, 120, '#ffb45a', 0.5), 0.5),
+  picture('start_ember', 24, 24, ember),
+  ...early,
+];
+
+export const skeletons: SkeletonSource[] = campers;

@@ -1,0 +1,258 @@
+/**
+ * The start screen's still picture: a dead city at night, and before it the camp. Drawn around the middle of the screen,
+ * y down, and larger than any device shows it.
+ */
+import { chance } from '../../content/world/chance';
+import { BUILDINGS, type BuildingName } from '../../content/world/buildings';
+import { THINGS, type ThingName } from '../../content/world/things';
+import { gradient, uid } from '../kit';
+import { drawBuilding } from '../world/buildings';
+import { evening } from '../world/house-parts';
+import { ball, glow, line, oval, path, rect } from '../world/shapes';
+import { drawThing } from '../world/things';
+
+export const WIDE = 984;
+export const HIGH = 1704;
+const LEFT = -WIDE / 2;
+const TOP = -HIGH / 2;
+/** Where the city ends and the camp begins. */
+const HORIZON = -96;
+const MOON = { x: 214, y: -506 };
+/** Feet of those who sit at the fire, and the fire itself. */
+export const FIRE = { x: 0, y: 116 };
+
+const SKY = ['#0a1029', '#141d45', '#2a2f63', '#54437b', '#a05f74', '#d98a63'];
+
+/** Multiplies colours, so that a picture of the day stands in the night. */
+function night(body: string, r: number, g: number, b: number, lift = 0): string {
+  const id = uid();
+  return (
+    `<defs><filter id="${id}" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB"><feColorMatrix ` +
+    `values="${r} 0 0 0 ${lift * 0.5} 0 ${g} 0 0 ${lift * 0.55} 0 0 ${b} 0 ${lift} 0 0 0 1 0"/></filter></defs><g filter="url(#${id})">${body}</g>`
+  );
+}
+
+function sky(): string {
+  const c = chance(11);
+  const [def, fill] = gradient(SKY.map((colour, i) => [[0, 0.28, 0.46, 0.6, 0.74, 0.86][i], colour]));
+  const stars = Array.from({ length: 130 }, () => {
+    const y = TOP + c() ** 1.3 * (HORIZON - 160 - TOP);
+    const r = c.between(0.8, 2.3);
+    return oval(
+      Math.round(LEFT + c() * WIDE),
+      Math.round(y),
+      r,
+      r,
+      '#fff6dc',
+      `opacity="${c.between(0.25, 0.95).toFixed(2)}"`,
+    );
+  });
+  const cloud = (x: number, y: number, s: number, alpha: number): string =>
+    `<g opacity="${alpha}">${oval(x, y, 150 * s, 16 * s, '#7a6a9c')}${oval(x - 50 * s, y - 12 * s, 60 * s, 18 * s, '#7a6a9c')}${oval(x + 40 * s, y - 16 * s, 76 * s, 24 * s, '#7a6a9c')}</g>`;
+  return (
+    def +
+    rect(LEFT, TOP, WIDE, HORIZON - TOP + 40, fill) +
+    stars.join('') +
+    glow(MOON.x, MOON.y, 230, 230, '#ffe9bd', 0.3) +
+    ball(MOON.x, MOON.y, 74, 74, '#f3e3bd') +
+    [
+      [-24, -18, 13],
+      [20, 14, 17],
+      [-10, 34, 9],
+      [34, -26, 8],
+    ]
+      .map(([x, y, r]) => oval(MOON.x + x, MOON.y + y, r, r * 0.9, '#d9c398', 'opacity=".55"'))
+      .join('') +
+    cloud(-270, -356, 1, 0.42) +
+    cloud(262, -398, 1.1, 0.5) +
+    cloud(70, -322, 0.9, 0.34)
+  );
+}
+
+/** Roofs without names, some broken. */
+function skyline(seed: number, colour: string, low: number, high: number, foot: number, lights: number): string {
+  const c = chance(seed);
+  let out = '';
+  for (let x = LEFT - 10; x < -LEFT;) {
+    const w = Math.round(c.between(40, 92));
+    const h = Math.round(c.between(low, high));
+    const top = foot - h;
+    const broken = c() < 0.3;
+    out += broken
+      ? path(
+          `M${x} ${foot}V${top + 26}l${w * 0.2} -20l${w * 0.14} 16l${w * 0.22} -30l${w * 0.16} 22l${w * 0.28} -10V${foot}z`,
+          colour,
+        )
+      : rect(x, top, w, h, colour, 3);
+    if (!broken && c() < 0.4)
+      out += rect(x + w * 0.3, top - 18, 3, 20, colour) + rect(x + w * 0.6, top - 9, 12, 10, colour, 2);
+    for (let i = 0; i < 7; i++) {
+      if (c() < lights) {
+        out += rect(
+          Math.round(x + 7 + c() * (w - 20)),
+          Math.round(top + 34 + c() * (h - 60)),
+          6,
+          8,
+          '#ffcf7a',
+          1,
+          'opacity=".85"',
+        );
+      }
+    }
+    x += w + Math.round(c.between(-4, 12));
+  }
+  return out;
+}
+
+const house = (name: BuildingName, x: number, foot: number, scale: number): string => {
+  const { w, h } = BUILDINGS[name];
+  return `<g transform="translate(${x - (w * scale) / 2} ${foot - h * scale}) scale(${scale})">${drawBuilding(name)}</g>`;
+};
+const thing = (name: ThingName, x: number, foot: number, scale = 1, flip = false): string => {
+  const { w, h } = THINGS[name];
+  const at = flip
+    ? `translate(${x + (w * scale) / 2} ${foot - h * scale}) scale(${-scale} ${scale})`
+    : `translate(${x - (w * scale) / 2} ${foot - h * scale}) scale(${scale})`;
+  return `<g transform="${at}">${drawThing(name)}</g>`;
+};
+
+function city(): string {
+  const usual = evening.share;
+  evening.share = 0.1;
+  const street =
+    house('flats', -300, HORIZON + 4, 0.62) +
+    house('hospital', -96, HORIZON - 2, 0.5) +
+    house('hotel', 92, HORIZON, 0.56) +
+    house('ruin', 236, HORIZON + 2, 0.6) +
+    house('flats', 400, HORIZON + 4, 0.62) +
+    house('store', -452, HORIZON + 4, 0.6);
+  evening.share = usual;
+  return (
+    skyline(5, '#3c315f', 130, 300, HORIZON, 0.05) +
+    rect(LEFT, HORIZON - 4, WIDE, 60, '#262a44') +
+    skyline(8, '#2a2850', 90, 210, HORIZON, 0.09) +
+    night(street, 0.3, 0.3, 0.5, 0.05)
+  );
+}
+
+/** Logs to sit on, and the stones that keep the fire together. */
+const seats = (): string =>
+  night(
+    thing('logSeat', 146, FIRE.y + 16, 1.2) +
+      thing('logSeat', -146, FIRE.y + 10, 1.2) +
+      thing('logSeat', -22, FIRE.y - 44, 1.1),
+    1,
+    0.8,
+    0.66,
+  ) +
+  oval(FIRE.x, FIRE.y, 64, 19, '#2a2320') +
+  Array.from({ length: 11 }, (_, i) => {
+    const a = (i / 11) * Math.PI * 2 + 0.2;
+    return ball(FIRE.x + Math.cos(a) * 60, FIRE.y + Math.sin(a) * 17, 12, 9, '#a8826a');
+  }).join('') +
+  [24, -22, 4]
+    .map(
+      (turn) =>
+        `<g transform="translate(${FIRE.x} ${FIRE.y - 6}) rotate(${turn})">${rect(-44, -8, 88, 15, '#5d3a26', 7)}${rect(-42, -7, 82, 4, '#a0643a', 2)}${oval(44, -0.5, 6, 7.5, '#d99a5c')}</g>`,
+    )
+    .join('');
+
+function ground(): string {
+  const c = chance(21);
+  const [def, fill] = gradient([
+    [0, '#2b2f4a'],
+    [0.2, '#2c3440'],
+    [0.5, '#1f2a34'],
+    [1, '#121926'],
+  ]);
+  const tufts = Array.from({ length: 90 }, () => {
+    const y = HORIZON + 40 + c() ** 1.4 * 560;
+    const x = LEFT + c() * WIDE;
+    return line(
+      `M${Math.round(x)} ${Math.round(y)}l-4 -9m4 9l1 -12m-1 12l6 -8`,
+      '#4d6650',
+      2.4,
+      `opacity="${c.between(0.25, 0.6).toFixed(2)}"`,
+    );
+  });
+  const patches = Array.from({ length: 22 }, () =>
+    oval(
+      Math.round(LEFT + c() * WIDE),
+      Math.round(HORIZON + 60 + c() * 620),
+      c.between(40, 110),
+      c.between(9, 22),
+      '#34463f',
+      'opacity=".4"',
+    ),
+  );
+  return (
+    def +
+    rect(LEFT, HORIZON + 14, WIDE, -TOP - HORIZON, fill) +
+    patches.join('') +
+    tufts.join('') +
+    // Firelight on the grass.
+    glow(FIRE.x, FIRE.y + 14, 420, 150, '#ff9a3c', 0.62) +
+    glow(FIRE.x, FIRE.y + 12, 210, 70, '#ffd27a', 0.5) +
+    seats()
+  );
+}
+
+/** Fence and sandbags keep the city out. */
+const wall = (): string =>
+  night(
+    [-430, -290, -150, 128, 268, 408].map((x, i) => thing('fence', x, HORIZON + 34 + (i % 2) * 3, 0.88)).join('') +
+      thing('sandbags', -62, HORIZON + 40, 0.72) +
+      thing('roadworks', 26, HORIZON + 42, 0.76),
+    0.6,
+    0.5,
+    0.62,
+  );
+
+/** A string of lamps from the tower to the tent. */
+function lamps(): string {
+  const from = [-196, HORIZON - 96];
+  const to = [236, HORIZON - 36];
+  const sag = 74;
+  const on = (t: number): [number, number] => [
+    from[0] + (to[0] - from[0]) * t,
+    from[1] + (to[1] - from[1]) * t + sag * 4 * t * (1 - t) * 0.9,
+  ];
+  const wire = Array.from({ length: 25 }, (_, i) =>
+    on(i / 24)
+      .map((n) => n.toFixed(1))
+      .join(' '),
+  ).join('L');
+  const colours = ['#ffd36a', '#ff9c6a', '#ffe9a8', '#9fe0c8'];
+  const bulbs = Array.from({ length: 11 }, (_, i) => {
+    const [x, y] = on((i + 0.5) / 11);
+    const c = colours[i % 4];
+    return (
+      glow(x, y + 10, 24, 24, c, 0.7) +
+      rect(x - 2.5, y, 5, 5, '#2a2436', 1) +
+      oval(x, y + 10, 5, 6.5, c) +
+      oval(x - 1.5, y + 8, 1.6, 2.2, '#fff')
+    );
+  });
+  return line(`M${wire}`, '#1c1a30', 2.4) + bulbs.join('');
+}
+
+/** Nearer things have the fire on them. */
+const camp = (): string =>
+  night(thing('watchtower', -262, HORIZON + 108, 0.92), 0.78, 0.62, 0.62) +
+  glow(-262, HORIZON - 92, 70, 60, '#ffd88a', 0.65) +
+  night(thing('tent', 236, HORIZON + 132, 1.28), 0.95, 0.74, 0.62) +
+  night(thing('flag', 140, HORIZON + 66, 0.72), 0.85, 0.66, 0.66) +
+  night(
+    thing('logPile', -150, HORIZON + 100, 0.62) +
+      thing('crate', 330, HORIZON + 170, 0.8) +
+      thing('drum', -330, HORIZON + 176, 0.9),
+    0.85,
+    0.66,
+    0.6,
+  );
+
+const framed = (body: string): string => `<g transform="translate(${-LEFT} ${-TOP})">${body}</g>`;
+
+/** Whoever walks between city and fence is drawn between these two. */
+export const cityView = (): string => framed(sky() + city());
+export const campView = (): string => framed(ground() + wall() + camp() + lamps());

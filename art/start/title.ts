@@ -1,0 +1,69 @@
+/** The game's name, and the flames and small lights of the start screen. */
+import { gradient, uid } from '../kit';
+import { glow, oval, path } from '../world/shapes';
+
+export const TITLE = { w: 560, h: 300 };
+
+/** One letter with a thick dark edge, a lip below and light from above. */
+function letter(text: string, x: number, y: number, size: number, turn: number): string {
+  const [def, fill] = gradient(['#fff6d4', '#ffdf87', '#ffab3d', '#f27a2b']);
+  const put = (dy: number, colour: string, edge = 0, more = ''): string =>
+    `<text x="0" y="${dy}" fill="${colour}" ${edge ? `stroke="${colour}" stroke-width="${edge}" stroke-linejoin="round"` : ''} ${more}>${text}</text>`;
+  return (
+    def +
+    `<g transform="translate(${x} ${y}) rotate(${turn})" font-family="ZCOOL KuaiLe" font-size="${size}" text-anchor="middle">` +
+    put(16, '#0b1026', 42, 'opacity=".55"') +
+    put(10, '#141a3a', 36) +
+    put(0, '#232a55', 36) +
+    put(9, '#a8431c', 12) +
+    put(0, '#fff3cf', 13) +
+    put(0, fill, 7) +
+    `</g>`
+  );
+}
+
+export function title(): string {
+  const id = uid();
+  return (
+    glow(280, 150, 280, 150, '#ff9a4a', 0.3) +
+    letter('夜', 162, 206, 216, -4) +
+    letter('营', 392, 212, 216, 3) +
+    // What the camp is about, on a board below its name.
+    `<g id="${id}">` +
+    plank(280, 262) +
+    `<text x="280" y="273" font-family="ZCOOL KuaiLe" font-size="30" text-anchor="middle" fill="#fff0c9" letter-spacing="3">天亮之前，别让火灭</text></g>`
+  );
+}
+
+function plank(x: number, y: number): string {
+  const [def, fill] = gradient(['#a9713f', '#7f4e2b']);
+  return (
+    def +
+    path(
+      `M${x - 176} ${y - 20}L${x + 170} ${y - 24}l10 12l-6 10l8 12l-10 14L${x - 170} ${y + 26}l-10 -14l7 -10l-9 -10z`,
+      '#3a2216',
+    ) +
+    path(
+      `M${x - 172} ${y - 24}L${x + 166} ${y - 27}l10 12l-6 10l8 11l-10 13L${x - 166} ${y + 20}l-10 -13l7 -9l-9 -10z`,
+      fill,
+    )
+  );
+}
+
+/* Flames stand on the middle of their foot; the inner ones are shorter. */
+export const FLAME = { w: 110, h: 150 };
+const tongue = (w: number, h: number): string =>
+  `M${-w} ${-h * 0.22}C${-w * 1.1} ${-h * 0.5} ${-w * 0.5} ${-h * 0.6} ${-w * 0.34} ${-h * 0.84}C${-w * 0.1} ${-h * 0.74} ${-w * 0.05} ${-h * 0.68} ${w * 0.02} ${-h * 0.62}` +
+  `C${w * 0.2} ${-h * 0.76} ${w * 0.16} ${-h * 0.9} ${w * 0.1} ${-h}C${w * 0.6} ${-h * 0.82} ${w * 1.08} ${-h * 0.52} ${w} ${-h * 0.22}C${w * 0.92} 0 ${-w * 0.92} 0 ${-w} ${-h * 0.22}z`;
+
+const flame = (w: number, h: number, colours: string[]) => (): string => {
+  const [def, fill] = gradient(colours);
+  return def + `<g transform="translate(${FLAME.w / 2} ${FLAME.h})">${path(tongue(w, h), fill)}</g>`;
+};
+export const flames = [
+  flame(46, 142, ['#ff5a2c', '#ff7a2c', '#ffab3a']),
+  flame(33, 104, ['#ff9a2c', '#ffc04a', '#ffd96a']),
+  flame(20, 66, ['#ffe07a', '#fff3b8', '#fffbe6']),
+];
+
+export const ember = (): string => glow(12, 12, 12, 12, '#ff9a3c', 0.9) + oval(12, 12, 3.4, 3.4, '#ffe9a8');

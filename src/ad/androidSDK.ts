@@ -1,0 +1,249 @@
+import type { GD } from '../center/GD';
+import { enums, settings } from '../configs';
+import { app, env, scenes, type Component } from '../engine';
+import { PageHost } from './host/pageHost';
+
+/** What the host application does for the game. Records travel as JSON texts. */
+export interface HostActivity {
+  login(): void;
+  exit(): void;
+  changeLogin(): void;
+  cancelAccount(): void;
+  upLoadRoleInfoBegan(role: string): void;
+  upLoadRoleInfo(role: string): void;
+  Payment(role: string, goods: string): void;
+  ShowRewardVideo(): void;
+}
+
+export interface HostUser {
+  uid: string;
+  channelId: number | string;
+  token: string;
+  username: string;
+}
+
+/** What is to be paid for; the price in yuan. */
+export interface HostGoods {
+  goodsId: string | number;
+  goodsName: string;
+  cpOrderId: string;
+  price: number;
+  goodsdesc: string;
+}
+
+type VideoAnswer = ((result: unknown) => void) | null;
+type VideoFailure = ((result: unknown, isLoaded: boolean) => void) | null;
+
+/**
+ * The bridge to the host application: what the game asks of it, and what it calls back. The host finds this object as
+ * `androidSDK.getInstance()`, so the names are the host's, not ours.
+ */
+export class androidSDK {
+  private static instance: androidSDK | null = null;
+  static getInstance(): androidSDK {
+    return (this.instance ??= new androidSDK());
+  }
+
+  userInfo: HostUser | null = null;
+  /** The account service's name for the player; 0 until it has checked the login. */
+  userId: number | string = 0;
+  private gd: GD | null = null;
+  private readonly pageHost = new PageHost(this);
+  private videoDone: VideoAnswer = null;
+  private videoFailed: VideoFailure = null;
+
+  /** A new launch: nobody is logged in. */
+  setGd(gd: GD): void {
+    this.gd = gd;
+    this.userInfo = null;
+    this.userId = 0;
+  }
+
+  // To the host
+
+  /** The host application where there is one, else the page itself; none for a game that is only a page. */
+  private get host(): HostActivity | null {
+    if (!settings.native) return null;
+    return this.realHost ?? this.pageHost;
+  }
+  private get realHost(): HostActivity | undefined {
+    return (globalThis as unknown as Record<string, HostActivity | undefined>)[settings.hostObject];
+  }
+
+  login(): void {
+    this.host?.login();
+  }
+  quitGame(): void {
+    this.host?.exit();
+  }
+  changeLogin(): void {
+    this.host?.changeLogin();
+  }
+  cancelAccount(): void {
+    this.host?.cancelAccount();
+  }
+  uploadRoleInfoBegan(): void {
+    this.host?.upLoadRoleInfoBegan(this.role());
+  }
+  uploadRoleInfo(): void {
+    this.host?.upLoadRoleInfo(this.role());
+  }
+  /** The failure hears whether a video was there at all. */
+  showRewardVideoAd(done: VideoAnswer, failed: VideoFailure): void {
+    this.videoDone = done;
+    this.videoFailed = failed;
+    this.host?.ShowRewardVideo();
+  }
+
+  /** A phone's host shows its status bar over the game. */
+  isStatusBar(): boolean {
+    return this.realHost !== undefined;
+  }
+
+  /** The heads by which services know the player. */
+  heads(): Record<string, string> {
+    return this.gd?.identity() ?? {};
+  }
+
+  /** The account is gone, and its record with it. */
+  forgetPlayer(): void {
+    const gd = this.gd!;
+    gd.isBanGame();
+    env.storage.remove(gd.cacheName);
+  }
+
+  private role(): string {
+    return JSON.stringify({
+      roleName: this.gd?.netData.playerName,
+      roleUId: String(this.userId),
+      channelId: this.userInfo?.channelId,
+    });
+  }
+
+  // Purchases
+
+  /** Every purchase starts here. A voucher pays one yuan; whoever has enough of them is asked first. */
+  startPayItem(productId: string | number, allowVoucher = true): void {
+    const gd = this.gd!;
+    const product = gd.productIdToReward[productId];
+    if (!product) {
+      env.error('该礼包数据错误 调出支付失败', productId);
+      return;
+    }
+    const id = String(productId);
+    // There are no parts of a voucher: what is begun is paid.
+    const vouchers = Math.ceil(product.price / 100);
+    if (!allowVoucher || vouchers > gd.netData.djq) {
+      this.sendPayInfo(id);
+      return;
+    }
+    const answer = (withVouchers: boolean): void => {
+      if (!withVouchers) return this.sendPayInfo(id);
+      gd.costTopValue(vouchers, enums.topValueType.daiJinQuan);
+      gd.sendPayRewards(id, null);
+    };
+    gd.showUI('layer_useDjq', true, null, (node) =>
+      node.getComponent<VoucherPopUp>('layer_useDjq')?.initShow(vouchers, answer),
+    );
+  }
+
+  sendPayInfo(productId: string): void {
+    const gd = this.gd!;
+    env.log('调出支付:', productId);
+    gd.vorn_sendPayInfo(productId, (order) => {
+      if (!order) {
+        gd.showTip(enums.tipStr.networkError);
+        return;
+      }
+      const product = gd.productIdToReward[order.product_id];
+      if (!product) {
+        env.error('订单商品不存在', order.product_id);
+        return;
+      }
+      const goods: HostGoods = {
+        goodsId: order.product_id,
+        goodsName: product.productName,
+        cpOrderId: order.game_order,
+        price: product.price / 100,
+        goodsdesc: product.productDesc,
+      };
+      this.host?.Payment(this.role(), JSON.stringify(goods));
+    });
+  }
+
+  // From the host
+
+  sendLogin(uid: string, username: string, token: string, channelId: number | string): void {
+    env.log('sendLogin', uid, username, channelId);
+    const gd = this.gd!;
+    const { userInfo, userId } = this;
+    const isRunning = userInfo !== null && userId !== 0;
+    if (isRunning && (userInfo.uid !== uid || userInfo.channelId !== channelId)) {
+      this.startAgain(gd.cacheName);
+      return;
+    }
+    this.userInfo = { uid, channelId, token, username };
+    if (isRunning) {
+      // The host's account may have become another player, after a cancellation for instance.
+      const { cacheName } = gd;
+      gd.loginFunc = () => {
+        gd.loginFunc = null;
+        if (this.userId !== userId) this.startAgain(cacheName);
+      };
+    }
+    gd.checkUserInfo_req();
+  }
+
+  /** No part of the host's own calls: it could not log in. */
+  sendLoginFail(): void {
+    this.gd?.loginFunc?.(false);
+  }
+
+  /** Somebody else plays now. The record goes where it belongs, and the whole program starts from its beginning. */
+  private startAgain(cacheName: string): void {
+    const gd = this.gd!;
+    gd.cacheName = cacheName;
+    if (scenes.current === 'game' && !gd.isGameBan) {
+      gd.setCurNetDataDtTime();
+      gd.writeCache();
+    }
+    gd.isBanGame();
+    app.restart();
+  }
+
+  /** The money has gone through; the account service lists the order as paid. */
+  sendPayRward(payOrderId: string, goodsOrderId: string): void {
+    env.log('sendPayRward', payOrderId, goodsOrderId);
+    this.gd?.ad.lunXunQueryOrder();
+  }
+  sendPayRwardLoad(): void {}
+
+  openQuitGame(): void {
+    this.gd?.showUI('layer_quitGame');
+  }
+
+  videoAdPlaySucessCb(): void {}
+  videoAdSucessCallBack(result: unknown): void {
+    const { videoDone } = this;
+    this.videoDone = this.videoFailed = null;
+    videoDone?.(result);
+  }
+  videoAdFailCallBack(result: unknown): void {
+    this.failVideo(result, true);
+  }
+  videoAdLoadFailCb(): void {
+    this.failVideo(false, false);
+  }
+  private failVideo(result: unknown, isLoaded: boolean): void {
+    const { videoFailed } = this;
+    this.videoDone = this.videoFailed = null;
+    env.log('没看完下发');
+    videoFailed?.(result, isLoaded);
+  }
+}
+
+interface VoucherPopUp extends Component {
+  initShow(vouchers: number, answer: (withVouchers: boolean) => void): void;
+}
+
+(globalThis as unknown as { androidSDK: typeof androidSDK }).androidSDK = androidSDK;

@@ -1,0 +1,119 @@
+import type { HeadInfo } from '../center/platform';
+import { env } from '../engine';
+
+type Pair = HeadInfo['daysControl'][number];
+type NumberName = { [K in keyof HeadInfo]: HeadInfo[K] extends number ? K : never }[keyof HeadInfo];
+
+/** Features that open on a day of their own. */
+const GATES = 10;
+/** An answer of this version is for the store's reviewers, who get values of their own. */
+const REVIEW = '1.0.0';
+
+const defaults = (): HeadInfo => ({
+  version: REVIEW,
+  startOil: 0,
+  iospb: false,
+  qingdTime: 1680969600000,
+  qingdNum: 1,
+  openBoxStartdTime: 1683300000000,
+  openBoxRunTime: 5,
+  openBoxNum: 1,
+  turnTableStartTime: 1680969600000,
+  turnTableRunTime: 20,
+  turnTableNum: 1,
+  openBlindBoxStartTime: 1721750400000,
+  openBlindBoxRunTime: 6,
+  openBlindBoxNum: 1,
+  NewcartonTwoStartTime: 1721491200000,
+  NewcartonTwoRunTime: 10,
+  NewcartonTwoNum: 0,
+  NewhuntTwoStartTime: 1683300000000,
+  NewhuntTwoRunTime: 10,
+  NewhuntTwoNum: 0,
+  rankSeason: 1,
+  isOpenRankGame: false,
+  rankSeasonTime: 1684827268838,
+  rankNumber: 1,
+  isOpenPeopleGame: false,
+  rankNumberTime: 1684827268838,
+  pvpMode: 1,
+  NianNumber: 0,
+  NianTwoStartTime: 1683300000000,
+  isOpenNianGame: false,
+  Newcontr: 1683300000000,
+  Generalinn: false,
+  openShouDay: 5,
+  showThreeDayGift: 5,
+  opencharacterday: 1,
+  daysControl: Array.from({ length: GATES }, (): Pair => [1, 1]),
+  ktRunTime: 30,
+});
+
+/** What the operator decides; the rest of an answer is not asked for. */
+const REMOTE: readonly NumberName[] = [
+  'turnTableStartTime',
+  'turnTableRunTime',
+  'turnTableNum',
+  'openBlindBoxStartTime',
+  'openBlindBoxRunTime',
+  'openBlindBoxNum',
+  'NewcartonTwoStartTime',
+  'NewcartonTwoRunTime',
+  'NewcartonTwoNum',
+  'rankNumber',
+  'rankNumberTime',
+  'openShouDay',
+  'showThreeDayGift',
+  'opencharacterday',
+];
+
+/** Events that are over: whoever has an answer of the operator doesn't see them. */
+const OVER: Partial<HeadInfo> = {
+  qingdTime: 0,
+  openBoxStartdTime: 0,
+  openBoxRunTime: 0,
+  NewhuntTwoStartTime: 0,
+  NewhuntTwoRunTime: 0,
+  rankSeasonTime: 0,
+  NianTwoStartTime: 0,
+  Newcontr: 0,
+  pvpMode: 2,
+};
+
+/** A number, also as text; what is neither keeps what was there. */
+function numberOr(value: unknown, usual: number): number {
+  const isGiven = typeof value === 'number' || (typeof value === 'string' && value.trim() !== '');
+  return isGiven && Number.isFinite(Number(value)) ? Number(value) : usual;
+}
+
+/** "1_3,2_5": pairs in the order of their features. One that is missing or can't be read stays as it is. */
+const readGates = (text: unknown, usual: HeadInfo['daysControl']): HeadInfo['daysControl'] => {
+  const pairs = typeof text === 'string' ? text.split(',') : [];
+  return usual.map((pair, i): Pair => {
+    const [mode, day] = (pairs[i] ?? '').split('_').map((part) => numberOr(part, NaN));
+    return mode >= 0 && day >= 0 ? [mode, day] : pair;
+  });
+};
+
+/** The operator's switches: built in until the account service has answered, then its own for the whole run. */
+export class Switches {
+  headInfo = defaults();
+
+  dealVaxSwitch(answer: Record<string, unknown>): void {
+    const usual = defaults();
+    const isReview = String(answer.version) === REVIEW;
+    const valueOf = (name: string): unknown => answer[isReview ? `s_${name}` : name];
+    const ladder = valueOf('isOpenPeopleGame');
+    const headInfo: HeadInfo = {
+      ...usual,
+      ...OVER,
+      version: typeof answer.version === 'string' ? answer.version : usual.version,
+      startOil: numberOr(answer.startOil, usual.startOil),
+      isOpenPeopleGame: ladder === undefined ? usual.isOpenPeopleGame : numberOr(ladder, 0) === 1,
+      daysControl: readGates(valueOf('daysControl'), usual.daysControl),
+    };
+    for (const name of REMOTE) headInfo[name] = numberOr(valueOf(name), usual[name]);
+    this.headInfo = headInfo;
+    env.log('远程配置', headInfo.version, headInfo.startOil);
+  }
+}

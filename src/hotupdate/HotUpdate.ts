@@ -1,0 +1,190 @@
+import { unzipSync } from 'fflate';
+import { md5 } from 'js-md5';
+import { env } from '../engine';
+import { folders, searchPaths, setSearchPaths, type Folder } from './store';
+
+/** Art and tables of one version: what there is, and where the next version is announced. */
+export interface Manifest {
+  version: string;
+  /** Folder of the files. */
+  packageUrl: string;
+  remoteManifestUrl: string;
+  /** A short file with nothing but the version. */
+  remoteVersionUrl: string;
+  /** By path. Archives (zip) are unpacked beside themselves. */
+  assets: Record<string, { md5: string; size?: number; compressed?: boolean }>;
+  searchPaths?: string[];
+}
+
+export interface HotOptions {
+  onVersionInfo(local: string, server: string): void;
+  onNeedToUpdate(files: number, bytes: number): void;
+  onNoNeedToUpdate(): void;
+  /** Share of the files, 0 to 1. */
+  onUpdateProgress(share: number): void;
+  /** With the reason, for the player. */
+  onUpdateFailed(why: string): void;
+  onUpdateSucceed(): void;
+}
+
+const FOLDER = 'remote-asset';
+const MANIFEST = 'project.manifest';
+/** Milliseconds for a manifest, for a file. */
+const SHORT = 10_000;
+const LONG = 60_000;
+
+/** Below 0: the remote version is newer. Parts count as numbers; of two that begin alike the longer is newer. */
+export function compareVersions(local: string, remote: string): number {
+  const here = local.split('.');
+  const there = remote.split('.');
+  for (const [i, part] of here.entries()) {
+    const by = (parseInt(part, 10) || 0) - (parseInt(there[i] ?? '0', 10) || 0);
+    if (by) return by;
+  }
+  return there.length > here.length ? -1 : 0;
+}
+
+async function get(url: string, patience: number): Promise<Response> {
+  const late = new AbortController();
+  const timer = env.setTimeout(() => late.abort(), patience);
+  try {
+    const response = await env.fetch(url, { signal: late.signal, cache: 'no-cache' });
+    if (!response.ok) throw new Error(`${url}: ${response.status}`);
+    // Whole: a download that stands still is late, too.
+    return new Response(await response.arrayBuffer());
+  } finally {
+    env.clearTimer(timer);
+  }
+}
+
+/** Says to the player what went wrong. */
+class Failure extends Error {}
+async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
+  try {
+    return await work;
+  } catch (error) {
+    if (error instanceof Failure) throw error;
+    env.error(why, error);
+    throw new Failure(why);
+  }
+}
+
+/** Keeps what the host application brought along up to date with the operator's server. */
+export class HotUpdate {
+  private local: Manifest | null = null;
+  private remote: Manifest | null = null;
+  /** Checked files that are not stored yet; a second try goes on from here. */
+  private readonly ready = new Map<string, Uint8Array>();
+
+  /** `assets`: folder in which the game looks for its files. */
+  constructor(
+    private readonly manifestUrl: string,
+    private readonly options: HotOptions,
+    private readonly assets = 'assets/',
+  ) {}
+
+  async checkUpdate(): Promise<void> {
+    await this.tell(async () => {
+      this.local = await orFail('未找到manifest', this.localManifest());
+      const { remoteVersionUrl, remoteManifestUrl, version } = this.local;
+      const announced = await orFail('下载manifest失败', get(remoteVersionUrl, SHORT));
+      const { version: server } = await orFail('解析manifest失败', announced.json() as Promise<Manifest>);
+      this.options.onVersionInfo(version, server);
+      if (compareVersions(version, server) >= 0) {
+        this.options.onNoNeedToUpdate();
+        return;
+      }
+      const file = await orFail('下载manifest失败', get(remoteManifestUrl, SHORT));
+      this.remote = await orFail('解析manifest失败', file.json() as Promise<Manifest>);
+      const changed = this.changed();
+      this.options.onNeedToUpdate(
+        changed.length,
+        changed.reduce((sum, path) => sum + (this.remote!.assets[path].size ?? 0), 0),
+      );
+    });
+  }
+
+  async hotUpdate(): Promise<void> {
+    await this.tell(async () => {
+      const changed = this.changed();
+      let done = 0;
+      for (const path of changed) {
+        if (!this.ready.has(path)) this.ready.set(path, await orFail('更新失败', this.download(path)));
+        this.options.onUpdateProgress(++done / changed.length);
+      }
+      await orFail('更新失败', this.store(changed));
+      this.options.onUpdateSucceed();
+    });
+  }
+
+  private async tell(work: () => Promise<void>): Promise<void> {
+    try {
+      await work();
+    } catch (error) {
+      if (!(error instanceof Failure)) env.error('更新失败', error);
+      this.options.onUpdateFailed(error instanceof Failure ? error.message : '更新失败');
+    }
+  }
+
+  /** Of the manifest that came with the host application and that of the last update the newer one. */
+  private async localManifest(): Promise<Manifest> {
+    const own = (await (await get(this.manifestUrl, SHORT)).json()) as Manifest;
+    const file = await (await folders()?.open(FOLDER))?.match(this.assets + MANIFEST);
+    const updated = file ? ((await file.json()) as Manifest) : null;
+    if (updated && compareVersions(own.version, updated.version) < 0) return updated;
+    if (updated) {
+      // A new host application: what was downloaded for the old one is older than what it brings.
+      setSearchPaths([]);
+      await folders()!.delete(FOLDER);
+    }
+    return own;
+  }
+
+  private changed(): string[] {
+    const before = this.local!.assets;
+    return Object.entries(this.remote!.assets).flatMap(([path, { md5 }]) => (before[path]?.md5 === md5 ? [] : [path]));
+  }
+
+  private async download(path: string): Promise<Uint8Array> {
+    const { packageUrl, assets } = this.remote!;
+    const bytes = new Uint8Array(await (await get(packageUrl + path, LONG)).arrayBuffer());
+    const { size, md5: digest } = assets[path];
+    if (size !== undefined && bytes.length !== size) throw new Error(`${path}: ${bytes.length} bytes, not ${size}`);
+    if (md5(bytes) !== digest) throw new Error(`${path}: another file than announced`);
+    return bytes;
+  }
+
+  /** What names other files comes last, so that a cut leaves the old version whole. */
+  private async store(changed: string[]): Promise<void> {
+    const store = folders();
+    if (!store) throw new Error('no place for files');
+    const remote = this.remote!;
+    const files = changed.flatMap((path) => {
+      const bytes = this.ready.get(path)!;
+      return remote.assets[path].compressed ? unpack(path, bytes) : [{ path, bytes }];
+    });
+    files.sort((a, b) => Number(a.path.endsWith('index.json')) - Number(b.path.endsWith('index.json')));
+    const folder = await store.open(FOLDER);
+    for (const { path, bytes } of files) await this.put(folder, path, bytes);
+    await this.put(folder, MANIFEST, new TextEncoder().encode(JSON.stringify(remote)));
+    setSearchPaths([...(remote.searchPaths ?? [FOLDER]), ...searchPaths()]);
+    this.ready.clear();
+  }
+
+  private put(folder: Folder, path: string, bytes: Uint8Array): Promise<void> {
+    return folder.put(this.assets + path, new Response(bytes as Uint8Array<ArrayBuffer>));
+  }
+}
+
+function unpack(archive: string, bytes: Uint8Array): { path: string; bytes: Uint8Array }[] {
+  const beside = archive.slice(0, archive.lastIndexOf('/') + 1);
+  try {
+    const files = Object.entries(unzipSync(bytes)).filter(([name]) => !name.endsWith('/'));
+    const outside = files.find(([name]) => /^\/|\\|(^|\/)\.\.(\/|$)/.test(name));
+    if (outside) throw new Error(`a file outside: ${outside[0]}`);
+    return files.map(([name, file]) => ({ path: beside + name, bytes: file }));
+  } catch (error) {
+    env.error(archive, error);
+    throw new Failure('解压失败');
+  }
+}

@@ -1,0 +1,133 @@
+import { androidSDK } from '../ad/androidSDK';
+import { settings } from '../configs';
+import {
+  app,
+  assets,
+  Component,
+  component,
+  env,
+  Label,
+  ProgressBar,
+  scenes,
+  Sprite,
+  type Node,
+  type Prefab,
+} from '../engine';
+import { HotUpdate } from '../hotupdate/HotUpdate';
+import { UIMgr } from '../libs/UIMgr';
+import { COLOR, FILL, label, node, type Place } from '../ui';
+import { startView } from '../views/loading/startView';
+
+/** What the prompt's button does. */
+const UPDATE = 0;
+const RESTART = 2;
+const RETRY = 3;
+const NOTHING = 4;
+const BUTTON: Record<number, string> = { [UPDATE]: '更新', [RESTART]: '重启', [RETRY]: '重试' };
+
+const piece = (picture: string): ReturnType<typeof component> =>
+  component(Sprite, { fixed: true, picture: `img/start/start_${picture}` });
+const press = (name: string, text: string, place: Place): ReturnType<typeof node> =>
+  node(
+    name,
+    { w: 220, h: 88, ...place },
+    [label('lbl', text, { style: 'count', size: 34, y: 5 })],
+    [piece('button_amber')],
+  );
+
+/** Before everything else: is what the host application brought along still current? Runs without the hub. */
+class HotUpdateScene extends Component {
+  private readonly versionLabel = this.find('versionLabel', Label);
+  private readonly tipsLabel = this.find('tipsLabel', Label);
+  private readonly updateProgress = this.find('updateProgress', ProgressBar);
+  private readonly checkUpdate = this.find('checkUpdate');
+  private readonly btn_next = this.find('btn_next');
+  private updateType = NOTHING;
+
+  private readonly hotUpdate = new HotUpdate(settings.manifestUrl, {
+    onVersionInfo: (local, server) => {
+      this.versionLabel.text = `本地版本号:${local}, 服务器版本号:${server}`;
+    },
+    onNeedToUpdate: (files, bytes) => this.ask(UPDATE, `有新版本，共${files}个文件，${(bytes / 1e6).toFixed(1)}MB`),
+    onNoNeedToUpdate: () => this.enterGame(),
+    onUpdateProgress: (share) => {
+      this.updateProgress.node.active = true;
+      this.updateProgress.progress = Math.round(share * 100) / 100;
+    },
+    onUpdateFailed: (why) => this.ask(RETRY, why),
+    onUpdateSucceed: () => this.ask(RESTART, '更新完成，重启后生效'),
+  });
+
+  override onLoad(): void {
+    const buttons = new UIMgr();
+    const bind = (button: Node, tapped: () => void): void => buttons.registerButton(button, tapped, this);
+    bind(this.btn_next, this.onPlayUpdate);
+    bind(this.find('btn_exit'), () => androidSDK.getInstance().quitGame());
+    if (settings.native && settings.manifestUrl) this.check();
+    else this.enterGame();
+  }
+
+  private check(): void {
+    this.tipsLabel.text = '正在获取版本...';
+    void this.hotUpdate.checkUpdate();
+  }
+
+  private ask(type: number, text: string): void {
+    this.updateType = type;
+    this.tipsLabel.text = text;
+    this.btn_next.children[0].getComponent(Label)!.text = BUTTON[type];
+    this.checkUpdate.active = true;
+  }
+
+  private onPlayUpdate(): void {
+    this.checkUpdate.active = false;
+    if (this.updateType === UPDATE) {
+      this.tipsLabel.text = '正在更新…';
+      void this.hotUpdate.hotUpdate();
+    } else if (this.updateType === RETRY) this.check();
+    else if (this.updateType === RESTART) app.restart();
+  }
+
+  private enterGame(): void {
+    env.log('进入游戏成功');
+    this.updateProgress.node.active = false;
+    // On its way before the next scene asks for its pictures.
+    assets.loadBundle('async', () => {});
+    scenes.load('loading');
+  }
+}
+
+export const hotUpdate: Prefab = {
+  name: 'hotUpdate',
+  spec: {
+    name: 'Canvas',
+    children: [
+      startView,
+      node(
+        'n_update',
+        { group: 'ui' },
+        [
+          label('versionLabel', '', { style: 'pale', bottom: 60 }),
+          node(
+            'updateProgress',
+            { active: false, bottom: 300, w: 540, h: 34 },
+            [node('img_fill', { w: 534, h: 28, color: FILL.exp }, [], [piece('fill')])],
+            [piece('track'), component(ProgressBar, { progress: 0 })],
+          ),
+          node(
+            'checkUpdate',
+            { active: false, bottom: 190, w: 620, h: 280, color: COLOR.card },
+            [
+              label('lbl_title', '更新信息提示', { style: 'heading', y: 94 }),
+              press('btn_next', '', { x: 130, y: -74 }),
+              press('btn_exit', '退出', { x: -130, y: -74 }),
+            ],
+            [piece('card')],
+          ),
+          label('tipsLabel', '', { style: 'count', bottom: 348, w: 560, h: 40 }),
+        ],
+        [component(HotUpdateScene)],
+      ),
+    ],
+  },
+};

@@ -1,0 +1,69 @@
+import { Component, type Label, type Node, type ProgressBar } from '../../engine';
+
+/** The full bar in steps; it creeps by one a frame. */
+const STEPS = 400;
+
+/** A bar over a number of tasks: it jumps when one is done and creeps towards the end of the next, never past it. */
+export class com_loading extends Component {
+  private label: Label | null = null;
+  private bar: ProgressBar | null = null;
+  private light: Node | null = null;
+  private funcTaskDone: (() => void) | null = null;
+  private isStartLoad = false;
+  private curTaskNum = 0;
+  private maxTaskNum = 0;
+  private position = 0;
+
+  initUI(label: Label | null, bar: ProgressBar, light: Node | null, done: () => void): void {
+    this.label = label;
+    this.bar = bar;
+    this.light = light;
+    this.funcTaskDone = done;
+    this.isStartLoad = false;
+    this.curTaskNum = this.maxTaskNum = this.position = 0;
+    this.reshowProgress(0);
+  }
+
+  addTask(n = 1): void {
+    this.curTaskNum += n;
+    this.maxTaskNum = this.curTaskNum;
+  }
+
+  /** What is done before the start doesn't count. */
+  taskDone(n = 1): void {
+    this.curTaskNum -= n;
+    if (!this.isStartLoad) {
+      this.maxTaskNum = this.curTaskNum;
+      return;
+    }
+    this.position = ((this.maxTaskNum - this.curTaskNum) / this.maxTaskNum) * STEPS;
+    this.reshowProgress(this.position / STEPS);
+    this.checkDone();
+  }
+
+  startLoad(): void {
+    this.isStartLoad = true;
+    this.checkDone();
+  }
+
+  private checkDone(): void {
+    if (this.curTaskNum >= 1) return;
+    const done = this.funcTaskDone;
+    this.funcTaskDone = null;
+    done?.();
+  }
+
+  override update(): void {
+    if (!this.isStartLoad || !this.maxTaskNum) return;
+    const running = Math.min(this.maxTaskNum - this.curTaskNum + 1, this.maxTaskNum);
+    if (this.position >= (running / this.maxTaskNum) * STEPS) return;
+    this.reshowProgress(++this.position / STEPS);
+  }
+
+  private reshowProgress(share: number): void {
+    if (this.label) this.label.text = `${Math.floor(100 * share)}%`;
+    if (!this.bar) return;
+    this.bar.progress = share;
+    if (this.light) this.light.x = this.bar.filled;
+  }
+}

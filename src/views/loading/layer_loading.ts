@@ -1,0 +1,257 @@
+import { settings } from '../../configs';
+import { app, assets, component, env, Label, ProgressBar, scenes, Sprite, tween, type NodeSpec } from '../../engine';
+import { button, card, closeButton, COLOR, FILL, image, label, node, row } from '../../ui';
+import { AD } from '../../ad/AD';
+import { BaseView } from '../baseView';
+import { com_loading } from './com_loading';
+
+const HEALTH =
+  '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
+/** Milliseconds after which the player may try a step again that has not answered. */
+const PATIENCE = 15_000;
+/** The page of the look that the start panel is drawn with. */
+const PANEL_ART = 'img/ui/ui_button_amber';
+
+type Done = (error: Error | null) => void;
+const asked = (ask: (done: Done) => void): Promise<void> =>
+  new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
+
+const link = (name: string, text: string): NodeSpec =>
+  node(name, { w: text.length * 23, h: 72 }, [label('lbl', text, { size: 24, color: COLOR.gold })]);
+
+/** Pieces that are there before the look is: from the bundle of the start screen. */
+const early = (name: string, picture: string, w: number, h: number, children: NodeSpec[] = []): NodeSpec =>
+  node(name, { w, h, ...(picture === 'fill' && { color: FILL.exp }) }, children, [
+    component(Sprite, { fixed: true, picture: `img/start/start_${picture}` }),
+  ]);
+
+const progressPanel = node('n_progess', { bottom: 282, w: 560, h: 80 }, [
+  {
+    ...early('progress', 'track', 540, 34, [
+      early('img_fill', 'fill', 534, 28, [image('img_light', 'img/start/start_glint')]),
+    ]),
+    components: [
+      component(Sprite, { fixed: true, picture: 'img/start/start_track' }),
+      component(ProgressBar, { progress: 0 }),
+    ],
+  },
+  label('lbl_progress', '0%', { style: 'count', y: 1 }),
+  label('lbl_step', '', { style: 'count', y: 42 }),
+]);
+
+const failPanel = node('n_fail', { active: false, bottom: 262, w: 600, h: 220 }, [
+  label('lbl_fail', '', { style: 'count', size: 28, y: 78, w: 620, h: 76 }),
+  early('btn_retry', 'button_amber', 240, 88, [label('lbl', '重试', { style: 'count', size: 34, y: 5 })]),
+]);
+
+const startPanel = node('n_start', { active: false, bottom: 761, w: 720, h: 0 }, [
+  node('n_pulse', { y: -352 }, [button('btn_start', '进入营地', { size: 'large', w: 350, h: 112 })]),
+  row(
+    'n_agree',
+    [
+      node('btn_gou', { w: 214, h: 72 }, [
+        image('img', 'tick_box', { x: -83 }),
+        image('img_gou', 'img/ui/img_dagou', { x: -81, y: 4 }),
+        label('lbl', '我已阅读并同意', { style: 'light', size: 24, x: -52, align: 'left' }),
+      ]),
+      link('btn_userProtocol', '《用户协议》'),
+      link('btn_privacyProtocol', '《隐私政策》'),
+      link('btn_childrenPrivacy', '《儿童隐私》'),
+    ],
+    { y: -452, gap: 0, h: 72 },
+  ),
+]);
+
+const ratingPanel = node('n_shiling', { active: false, zIndex: 5 }, [
+  card('n_paper', { w: 640, h: 560, color: COLOR.card }, [
+    label('lbl_title', '适龄提示 16+', { style: 'heading', y: 230 }),
+    label('lbl_points', settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n'), {
+      style: 'read',
+      wrap: true,
+      w: 560,
+      y: 190,
+    }),
+    closeButton({ x: 300, y: 262 }, 'btn_closeShiLing'),
+  ]),
+]);
+
+/** The way from the first picture to the camp's gate: progress first, then the start button. */
+export class layer_loading extends BaseView {
+  static readonly prefab: NodeSpec = node('layer_loading', { group: 'ui' }, [
+    progressPanel,
+    failPanel,
+    startPanel,
+    node('nodeTopTip', { top: 24, w: 680, h: 60 }, [
+      card('btn_openShiLing', { x: 300, w: 84, h: 60, color: 0x4fae2c }, [
+        label('lbl', '16+', { style: 'count', size: 28, y: 3 }),
+      ]),
+    ]),
+    label('n_top1', HEALTH, { style: 'pale', bottom: 204, w: 690, h: 60 }),
+    node('btn_beiAn', { active: settings.filingNumber !== '', bottom: 156, w: 500, h: 34 }, [
+      label('lbl', settings.filingNumber, { style: 'pale' }),
+    ]),
+    label('nodeBottomTip2', settings.publication[0] ?? '', { style: 'pale', bottom: 122, w: 690, h: 30 }),
+    label('nodeBottomTip', settings.publication.slice(1).join('  '), { style: 'pale', bottom: 40, w: 690, h: 76 }),
+    ratingPanel,
+  ]);
+
+  private readonly n_progess = this.find('n_progess');
+  private readonly n_fail = this.find('n_fail');
+  private readonly lbl_fail = this.find('lbl_fail', Label);
+  private readonly lbl_step = this.find('lbl_step', Label);
+  private readonly n_start = this.find('n_start');
+  private readonly btn_start = this.find('btn_start');
+  private readonly img_gou = this.find('img_gou');
+  private readonly n_shiling = this.find('n_shiling');
+  private readonly loading = this.node.addComponent(com_loading);
+
+  /** The agreement is accepted. */
+  private isGou = false;
+  private isLeaving = false;
+  /** Steps that wait until the player has tapped "retry". */
+  private waiting: (() => void)[] = [];
+  private readonly from = env.now();
+
+  override onLoad(): void {
+    const { gd } = this;
+    if (!gd.isDebug) env.log = () => {};
+    AD.instance.init(gd);
+    this.bindBtn(this.btn_start, this.btn_start_cb);
+    this.bindBtn(this.find('btn_gou'), this.btn_gou_cb);
+    const documents = ['btn_userProtocol', 'btn_privacyProtocol', 'btn_childrenPrivacy'];
+    documents.forEach((name, i) => this.bindBtn(this.find(name), this.openDocument, i));
+    this.bindBtn(this.find('btn_beiAn'), () => app.openUrl(settings.filingUrl), undefined, { noScale: true });
+    this.bindBtn(this.find('btn_openShiLing'), () => (this.n_shiling.active = true));
+    this.bindBtn(this.find('btn_closeShiLing'), () => (this.n_shiling.active = false));
+    this.bindBtn(this.find('btn_retry'), this.btn_retry_cb);
+  }
+
+  override start(): void {
+    const bar = this.find('progress', ProgressBar);
+    this.loading.initUI(this.find('lbl_progress', Label), bar, this.find('img_light'), () => this.showStart());
+    this.loading.addTask(5);
+    this.loading.startLoad();
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const { gd } = this;
+    const { mgr_res } = gd;
+    await this.step('清点物资', () =>
+      Promise.all([
+        asked((done) => mgr_res.loadAsyncBundle(done)),
+        asked((done) => mgr_res.loadDelayBundle(done)),
+        asked((done) => mgr_res.loadRemoteBundle(done)),
+      ]),
+    );
+    const panel = this.step('清点物资', () =>
+      asked((done) => assets.bundle('async')!.load('frame', PANEL_ART, (...answer) => done(answer[0]))),
+    );
+    const game = this.step('搭起营帐', () => asked((done) => scenes.preload('game', done)));
+    await this.step('登录', () => this.loginServer());
+    await new Promise<void>((done) => gd.vornGetConfigsList_req(done));
+    await this.step('翻开日记', () => asked((done) => gd.init(done)));
+    await Promise.all([panel, game]);
+  }
+
+  /**
+   * One task of the bar, repeated until it has worked. The player sees what failed, or that it takes long, and says when
+   * to try again; an answer that comes late is welcome all the same.
+   */
+  private async step(what: string, run: () => Promise<unknown>): Promise<void> {
+    for (;;) {
+      this.lbl_step.text = `正在${what}…`;
+      const work = run().then(
+        () => true,
+        (error: unknown) => {
+          env.error(what, error);
+          return false;
+        },
+      );
+      let timer = 0;
+      const late = new Promise<null>((go) => (timer = env.setTimeout(() => go(null), PATIENCE)));
+      let worked = await Promise.race([work, late]);
+      env.clearTimer(timer);
+      if (!this.valid) return;
+      if (!worked) {
+        const again = this.askAgain(worked === null ? `${what}花的时间有点长` : `${what}失败，请检查网络`);
+        const late = work.then((ok) => (ok ? true : again));
+        worked = await Promise.race([again, late]);
+        if (!this.valid) return;
+      }
+      if (!worked) continue;
+      this.showFailure('');
+      this.loading.taskDone();
+      return;
+    }
+  }
+
+  private askAgain(why: string): Promise<false> {
+    this.showFailure(why);
+    return new Promise((go) => this.waiting.push(() => go(false)));
+  }
+
+  private showFailure(why: string): void {
+    const isShown = why !== '' && !this.gd.isGameBan;
+    this.n_fail.active = isShown;
+    this.n_progess.active = !isShown;
+    this.lbl_fail.text = why;
+  }
+
+  private btn_retry_cb(): void {
+    const { waiting } = this;
+    this.waiting = [];
+    this.showFailure('');
+    for (const again of waiting) again();
+  }
+
+  /** The host logs in, then the account service says who that is and hands over its copy of the save. */
+  private loginServer(): Promise<void> {
+    const { gd } = this;
+    if (!gd.ad.isNative) return Promise.resolve();
+    return asked((done) => {
+      gd.loginFunc = (known) => {
+        gd.loginFunc = null;
+        done(known ? null : new Error('login'));
+      };
+      AD.instance.channel.login();
+    });
+  }
+
+  private showStart(): void {
+    env.log('所有进度完成', env.now() - this.from);
+    this.n_progess.active = false;
+    this.n_start.active = true;
+    this.setGou(!this.gd.netData.isNew);
+    tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
+  }
+
+  private setGou(isGou: boolean): void {
+    this.isGou = isGou;
+    this.img_gou.opacity = isGou ? 255 : 0;
+  }
+
+  private btn_gou_cb(): void {
+    this.setGou(!this.isGou);
+  }
+
+  private btn_start_cb(): void {
+    if (!this.isGou) {
+      this.showTip('请勾选同意下方的服务协议，即可进入游戏');
+      return;
+    }
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    this.scheduleOnce(() => scenes.load('game'), 0.1);
+  }
+
+  private openDocument(_event: unknown, number: number): void {
+    this.showUI('layer_agreement', true, null, (opened) =>
+      opened.getComponent<Viewer>('layer_agreement')?.initShow(number, 1),
+    );
+  }
+}
+
+interface Viewer extends BaseView {
+  initShow(document: number, context: number): void;
+}

@@ -1,0 +1,113 @@
+import {
+  assets,
+  type Bundle,
+  Component,
+  component,
+  director,
+  Skeleton,
+  viewport,
+  type Node,
+  type NodeSpec,
+} from '../../engine';
+import { image, node } from '../../ui';
+
+const FIRE = { x: 0, y: -116 };
+const EMBERS = 12;
+/** Seconds that an ember lives. */
+const EMBER_LIFE = 2.6;
+
+const figure = (name: string, x: number, y: number, scale: number, faces: 1 | -1 = 1): NodeSpec =>
+  node(name, { x, y, scaleX: scale * faces, scaleY: scale }, [], [component(Skeleton)]);
+
+/** Who walks outside the fence, and how fast. */
+const LURKERS = [
+  { name: 'lurker_a', x: -60, speed: -9 },
+  { name: 'lurker_b', x: 96, speed: 7 },
+];
+const FENCE = 470;
+
+/** The camp at night behind everything that the start shows. It needs only the bundle "start", and no hub. */
+export class StartView extends Component {
+  private readonly title = this.find('img_title');
+  private readonly glow = this.find('img_glow');
+  private readonly flames = [0, 1, 2].map((i) => this.find(`img_flame${i}`));
+  private readonly embers = this.find('n_embers').children;
+  private readonly lurkers = LURKERS.map(({ name, speed }) => ({ node: this.find(name), speed }));
+
+  override onLoad(): void {
+    const bundle = assets.bundle('start');
+    const dress = (at: Node): void => {
+      const skeleton = at.getComponent(Skeleton);
+      if (skeleton) {
+        bundle?.load('skeleton', `spine/start/${at.name}`, (_error, data) => {
+          if (!data || !this.valid) return;
+          skeleton.data = data;
+          const walks = at.name.startsWith('lurker');
+          skeleton.timeScale = walks ? 0.45 : 1;
+          skeleton.play(walks ? 'move' : 'idle', true);
+        });
+      }
+      at.children.forEach(dress);
+    };
+    dress(this.node);
+  }
+
+  override update(dt: number): void {
+    const { time } = director;
+    // On a tall screen the name keeps its distance from the top.
+    this.title.y = 452 + (viewport.height - 1280) * 0.3;
+    this.flames.forEach((flame, i) => {
+      const t = time * (7 + i * 2.3) + i * 2;
+      flame.scaleY = 1 + 0.07 * Math.sin(t) + 0.05 * Math.sin(t * 1.73);
+      flame.scaleX = 1 - 0.05 * Math.sin(t * 0.83);
+      flame.angle = 2.2 * Math.sin(t * 0.41);
+    });
+    this.glow.opacity = 190 + 40 * Math.sin(time * 5.1) + 22 * Math.sin(time * 11.7);
+    this.embers.forEach((ember, i) => {
+      const age = (time / EMBER_LIFE + i / EMBERS) % 1;
+      ember.setPosition(Math.sin(i * 2.4 + age * 5) * (12 + 34 * age) + (i % 3) * 8 - 8, 60 + age * 260);
+      ember.opacity = 255 * Math.min(1, age * 8) * (1 - age);
+      ember.scale = 1.1 - 0.7 * age;
+    });
+    for (const one of this.lurkers) {
+      one.node.x += one.speed * dt;
+      if (Math.abs(one.node.x) > FENCE) one.speed = -Math.sign(one.node.x) * Math.abs(one.speed);
+      one.node.scaleX = Math.abs(one.node.scaleX) * (one.speed < 0 ? 1 : -1);
+    }
+  }
+}
+
+export const startView: NodeSpec = node(
+  'n_view',
+  { group: 'ui' },
+  [
+    image('img_city', 'img/start/start_city'),
+    ...LURKERS.map(({ name, x }) => figure(name, x, 56, 0.72)),
+    image('img_camp', 'img/start/start_camp'),
+    figure('camper_spark', -26, -64, 0.86),
+    figure('camper_clerk', 146, -124, 1),
+    figure('camper_fire', -146, -118, 1, -1),
+    figure('camper_dog', 276, -196, 0.9),
+    image('img_glow', 'img/start/start_glow', { x: FIRE.x, y: FIRE.y + 50, w: 520, h: 400 }),
+    node('n_fire', { ...FIRE }, [
+      ...[0, 1, 2].map((i) => image(`img_flame${i}`, `img/start/start_flame${i}`, { anchorY: 0 })),
+      node(
+        'n_embers',
+        {},
+        Array.from({ length: EMBERS }, () => image('img', 'img/start/start_ember')),
+      ),
+    ]),
+    image('img_title', 'img/start/start_title', { y: 452 }),
+  ],
+  [component(StartView)],
+);
+
+const gate = <T>(ask: (done: (error: Error | null, asset: T | null) => void) => void): Promise<T> =>
+  new Promise((done, fail) => ask((error, asset) => (asset ? done(asset) : fail(error))));
+
+/** Gets the pictures of the start screen. */
+export async function loadStart(): Promise<void> {
+  const bundle = await gate<Bundle>((done) => assets.loadBundle('start', done));
+  const pictures = ['start_city', 'start_camp', 'start_title'];
+  await Promise.all(pictures.map((name) => gate((done) => bundle.load('frame', `img/start/${name}`, done))));
+}
