@@ -51,7 +51,8 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
     const words = label(textName, text, { style: 'count', size: textSize, ...edge });
     parts.push(row('n_text', [image('img', icon, { w: side, h: side }), words], { y: textY, gap: 6 }));
   } else if (text || !price) {
-    parts.push(label(textName, text, { style: 'count', size: textSize, w: room, y: textY, ...edge }));
+    const tall = both ? textSize * 1.3 : h - lip - 8;
+    parts.push(label(textName, text, { style: 'count', size: textSize, w: room, h: tall, y: textY, ...edge }));
   }
   if (price) {
     const side = both ? textSize * 1.2 : letters * 1.4;
@@ -115,7 +116,7 @@ export function field(name: string, placeholder: string, place: Place & { max?: 
   const text = label('lbl', '', { x: 22 - w / 2, w: w - 44, align: 'left', size: 28, color: COLOR.strong });
   return node(
     name,
-    { w, h, color: COLOR.card, ...rest },
+    { w, h, color: COLOR.well, ...rest },
     [text],
     [
       component(Sprite, { picture: picturePath('well') }),
@@ -157,6 +158,7 @@ export function tabs(
       [
         label('lbl', text, {
           w: tabW - 20,
+          h: tabH - 10,
           y: 2,
           size: 28,
           outlineColor: TONE_EDGE.amber,

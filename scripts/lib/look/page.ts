@@ -3,9 +3,11 @@ import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplifie
 import { assets, director, env, instantiate, memoryStore, Node, type Bundle } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { image, shade } from '../../../src/ui';
+import { family } from './family';
 import { pages } from './pieces';
 
 const name = location.search.slice(1);
+const isFolder = name.startsWith('img');
 
 function ground(scene: Node): void {
   for (let i = 0; i < 15; i++) {
@@ -13,6 +15,8 @@ function ground(scene: Node): void {
     scene.addChild(instantiate(image('ground', 'img/floor_1', place)), -1);
   }
 }
+
+const page = window as unknown as { ready: boolean; height?: number };
 
 async function showPage(): Promise<void> {
   const load = (bundle: string): Promise<Bundle> =>
@@ -23,6 +27,14 @@ async function showPage(): Promise<void> {
   await Promise.all([font.load(), load('async'), load('resRemote')]);
   const scene = new Node('Canvas');
   director.runScene(scene);
+  if (isFolder) {
+    const indices = ['async', 'resRemote'].map(async (b) => (await fetch(`/assets/${b}/index.json`)).json());
+    const frames = Object.assign({}, ...(await Promise.all(indices)).map((index) => index.frames));
+    const { sheet, height } = family(name, frames);
+    scene.addChild(instantiate({ ...sheet, group: 'ui' }));
+    page.height = height;
+    return;
+  }
   ground(scene);
   scene.addChild(instantiate({ ...shade('nodeBg'), group: 'ui' }));
   scene.addChild(instantiate({ ...pages[name](), group: 'ui' }));
@@ -57,5 +69,5 @@ async function showScreen(): Promise<void> {
 }
 
 openWindow({ assets: '/assets/' });
-await (name in pages ? showPage() : showScreen());
-(window as unknown as { ready: boolean }).ready = true;
+await (name in pages || isFolder ? showPage() : showScreen());
+page.ready = true;

@@ -117,7 +117,7 @@ const offer = (_: unknown, i: number): NodeSpec =>
       y: -86,
       price: { icon: 'img/item/img_item_5', text: 60 * (i + 1) },
     }),
-    ...(i % 4 ? [] : [tag('n_hot', '热卖', { x: -76, y: 122 })]),
+    ...(i % 4 ? [] : [tag('n_hot', '热卖', { x: 66, y: 74 })]),
   ]);
 
 const shop = (): NodeSpec =>

@@ -1,0 +1,154 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { pictures } from '../../art/look';
+import { pages } from '../../scripts/lib/look/pieces';
+import { director, instantiate, Label, Node, ScrollView, Sprite, viewport, type NodeSpec } from '../../src/engine';
+import { fitViewport } from '../../src/engine/viewport';
+import * as ui from '../../src/ui';
+
+const TALL = [1080, 2400] as const;
+const TABLET = [1536, 2048] as const;
+const LONG = '一位在旧城区守了三百二十七天还没有睡过一个好觉的队长';
+
+beforeEach(() => fitViewport(720, 1280));
+afterEach(() => director._reset());
+
+function show(spec: NodeSpec): Node {
+  const scene = new Node('Canvas');
+  director.runScene(scene);
+  const node = instantiate(spec);
+  scene.addChild(node);
+  director.step(1 / 60);
+  return node;
+}
+
+const all = (node: Node): Node[] => [node, ...node.children.flatMap(all)];
+
+interface Box {
+  left: number;
+  right: number;
+  bottom: number;
+  top: number;
+}
+const boxOf = (n: Node, width = n.width, height = n.height): Box => {
+  const x = n.worldX + (0.5 - n.anchorX) * n.width;
+  const y = n.worldY + (0.5 - n.anchorY) * n.height;
+  return { left: x - width / 2, right: x + width / 2, bottom: y - height / 2, top: y + height / 2 };
+};
+/** What the letters cover; they stand in the middle of their node in all these pieces. */
+const lettersOf = (n: Node): Box => {
+  const { widths, lines, shrunk, lineHeight } = n.getComponent(Label)!;
+  return boxOf(n, Math.max(...widths) * shrunk, lines.length * lineHeight * shrunk);
+};
+const inside = (inner: Box, outer: Box): boolean =>
+  inner.left >= outer.left - 0.1 &&
+  inner.right <= outer.right + 0.1 &&
+  inner.bottom >= outer.bottom - 0.1 &&
+  inner.top <= outer.top + 0.1;
+
+describe('texts', () => {
+  it.each<[string, NodeSpec]>([
+    ['one line', ui.label('l', LONG, { w: 200, h: 40 })],
+    ['a box', ui.label('l', LONG, { w: 130, h: 90, style: 'read' })],
+    ['a growing bubble', ui.bubble('b', LONG, { w: 260 }).children![0]],
+    ['a button', ui.button('b', LONG, { size: 'small' })],
+    [
+      'a tab',
+      ui.tabs(
+        't',
+        [
+          ['a', LONG],
+          ['b', '短'],
+        ],
+        { w: 300 },
+      ),
+    ],
+    ['a ribbon', ui.ribbon('r', LONG)],
+    ['a pill', ui.pill('l', 'gift', { text: '123456789012', more: 'btn_more' })],
+    ['a price that makes its tag longer', ui.countdown('l', '365天 23:59:59')],
+  ])('stay inside %s', (_, spec) => {
+    const node = show(spec);
+    const texts = all(node).filter((n) => n.getComponent(Label));
+    expect(texts.length).toBeGreaterThan(0);
+    for (const text of texts) expect(inside(lettersOf(text), boxOf(node))).toBe(true);
+  });
+
+  it('are never smaller than 22 where they have the room they were made for', () => {
+    for (const [page, spec] of Object.entries(pages)) {
+      for (const n of all(show(spec()))) {
+        const text = n.getComponent(Label);
+        if (text) expect(text.size * text.shrunk, `${page}: ${text.text}`).toBeGreaterThanOrEqual(22);
+      }
+    }
+  });
+});
+
+it('shows only pictures that are drawn', () => {
+  const drawn = new Set(pictures.map((p) => p.path));
+  const shown = Object.values(pages)
+    .flatMap((spec) => all(instantiate(spec())))
+    .map((n) => n.getComponent(Sprite)?.picture ?? '')
+    .filter((path) => path.startsWith('img/ui/'));
+  expect(shown.length).toBeGreaterThan(100);
+  expect(shown.filter((path) => !drawn.has(path))).toEqual([]);
+});
+
+describe('screens', () => {
+  it.each([TALL, TABLET])('reach the edges of a screen of %i x %i', (w, h) => {
+    fitViewport(w, h);
+    const node = show(
+      ui.screen({ name: 'ui_test' }, [
+        ui.list('n_list', { w: 700, top: 200, bottom: 100 }, [ui.card('n_row', { w: 680, h: 3000 })]),
+        ui.footer('n_down', 100),
+      ]),
+    );
+    const at = (name: string): Box => boxOf(node.findDeep(name)!);
+    const { width, height } = viewport;
+    expect(at('n_bg')).toEqual({ left: -width / 2, right: width / 2, bottom: -height / 2, top: height / 2 });
+    expect(at('n_header').top).toBeCloseTo(height / 2);
+    expect(at('btn_close').left).toBeCloseTo(16 - width / 2);
+    expect(at('n_view')).toMatchObject({ top: height / 2 - 200, bottom: 100 - height / 2 });
+    const list = node.findDeep('n_list')!.getComponent(ScrollView)!;
+    expect(list.offset).toBeCloseTo(0);
+    expect(at('n_row').top).toBeCloseTo(height / 2 - 200 - 12);
+  });
+
+  it('follow a window that changes', () => {
+    const node = show(ui.footer('n_down', 100));
+    fitViewport(...TALL);
+    director.step(1 / 60);
+    expect(boxOf(node).bottom).toBeCloseTo(-viewport.height / 2);
+  });
+
+  it('make a pop-up as high as its lines, one below the other', () => {
+    const lines = [
+      ui.label('lbl_text', LONG, { w: 400, wrap: true }),
+      [ui.button('btn_no', '不'), ui.button('btn_yes', '好')],
+      ui.cost('n_cost', { have: ['lbl_have', '12'], need: ['lbl_need', '/100'] }),
+    ];
+    const node = show(ui.popup({ name: 'layer_test', title: '提示' }, lines));
+    const [panel, text, no, yes, cost] = ['n_panel', 'lbl_text', 'btn_no', 'btn_yes', 'n_cost'].map((name) =>
+      boxOf(node.findDeep(name)!),
+    );
+    expect(panel.top).toBeCloseTo(-panel.bottom);
+    expect(text.top).toBeLessThan(panel.top - 100);
+    expect(no.top).toBeLessThan(text.bottom);
+    expect(no.right).toBeLessThan(yes.left);
+    expect(cost.top).toBeLessThan(yes.bottom);
+    expect(cost.bottom).toBeGreaterThan(panel.bottom + 24);
+  });
+});
+
+it('changes tabs and tones while the game runs', () => {
+  const tabs = show(
+    ui.tabs('n_tabs', [
+      ['a', '一'],
+      ['b', '二'],
+    ]),
+  );
+  const picture = (n: Node): string => n.getComponent(Sprite)!.picture;
+  ui.pickTab(tabs.children, 1);
+  expect(tabs.children.map(picture)).toEqual(['img/ui/ui_tab_off', 'img/ui/ui_tab_on']);
+  const button = show(ui.button('btn', '领取', { size: 'small' }));
+  ui.setTone(button, 'grey');
+  expect(picture(button)).toBe('img/ui/ui_small_grey');
+});
