@@ -12,7 +12,7 @@ const isLayer = (name: string): boolean => name.includes('layer_');
 export class layer_uis extends BaseView {
   static readonly prefab: NodeSpec = node('layer_uis', { group: 'ui' }, [
     node('ui'),
-    shade('nodeBg', 160),
+    shade('nodeBg'),
     node('nodeTouchLimit', { left: 0, right: 0, top: 0, bottom: 0 }, [], [component(Blocker)]),
     node('nodeLayerParent'),
   ]);
