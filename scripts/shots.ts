@@ -18,6 +18,8 @@ const has = (option: string): boolean => args.includes(`--${option}`);
 const names = args.filter((a) => !a.startsWith('--'));
 if (!names.length) throw new Error('usage: npm run shots -- NAME…');
 
+if (!existsSync('generated/public/assets/async/index.json'))
+  throw new Error('no pictures yet: npm run assets -- --lenient');
 const viewport = { width: 720, height: has('tall') ? 1560 : has('wide') ? 960 : 1280 };
 const server = await createServer({
   configFile: false,
