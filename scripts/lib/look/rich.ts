@@ -27,4 +27,5 @@ export function rich(gd: GD): void {
   some(tables.getT_roleConfig(), (id) => gd.addFriend(id, 1 + (id % 40)));
   some(tables.getT_petInfoConfig(), (id) => gd.addPet(id));
   some(tables.getT_cardConfig(), (id) => gd.addZombCardToBag(id));
+  gd.mgr_game.updateDay();
 }
