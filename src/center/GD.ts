@@ -8,14 +8,16 @@ import { HubCore } from './hub/core';
 import { counters } from './hub/counters';
 import { crystals } from './hub/crystals';
 import { days } from './hub/days';
+import { delivery } from './hub/delivery';
 import { eventCounters } from './hub/eventCounters';
 import { eventTasks } from './hub/eventTasks';
+import { funds } from './hub/funds';
 import { gear } from './hub/gear';
+import { gifts } from './hub/gifts';
 import { guide } from './hub/guide';
 import { heroes } from './hub/heroes';
 import { keyDraw } from './hub/keyDraw';
 import { kit } from './hub/kit';
-import { later } from './hub/later';
 import { offers } from './hub/offers';
 import { orders } from './hub/orders';
 import { passes } from './hub/passes';
@@ -26,15 +28,15 @@ import { resources } from './hub/resources';
 import { runs } from './hub/runs';
 import { save } from './hub/save';
 import { seasons } from './hub/seasons';
+import { shop } from './hub/shop';
 import { signTracks } from './hub/signTracks';
 import { start } from './hub/start';
 import { tasks } from './hub/tasks';
 import { turnTable } from './hub/turnTable';
 import { windows } from './hub/windows';
 
-/** Every subject of the hub; a name that stands in two of them is taken from the later one. */
+/** Every subject of the hub. No name stands in two of them. */
 const subjects = {
-  ...later,
   ...account,
   ...battlePass,
   ...blindBox,
@@ -44,9 +46,12 @@ const subjects = {
   ...counters,
   ...crystals,
   ...days,
+  ...delivery,
   ...eventCounters,
   ...eventTasks,
+  ...funds,
   ...gear,
+  ...gifts,
   ...guide,
   ...heroes,
   ...keyDraw,
@@ -61,6 +66,7 @@ const subjects = {
   ...runs,
   ...save,
   ...seasons,
+  ...shop,
   ...signTracks,
   ...start,
   ...tasks,

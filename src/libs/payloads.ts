@@ -72,6 +72,8 @@ export interface SkillEntry {
   sB: number;
   sG: number;
   sO?: number;
+  /** The prop that gives it. */
+  ojbId?: number;
 }
 
 export interface DebuffInfo {

@@ -16,7 +16,7 @@ const tables = {
     1: { productId: '1', productName: '一包钻石', price: 600, productDesc: '60', itemList: ['diamond*钻石*60'] },
     35: { productId: '35', productName: '', price: 0, productDesc: '', itemList: [] },
   },
-  gameCfg_refine: { 4: { id: 4 } },
+  gameCfg_refine: { 4: { id: 4, selfAdd: ['mAtk', 20] } },
 };
 
 export const files: Record<string, unknown> = {

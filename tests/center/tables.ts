@@ -5,11 +5,11 @@ import { tables as zombies } from '../../content/zombies';
 import { tableAssets } from '../../content/build/assets';
 import type { GD } from '../../src/center/GD';
 
-const assets = tableAssets([economy, gear, heroes, zombies].flat());
+export const tableFiles = tableAssets([economy, gear, heroes, zombies].flat());
 
 /** Gives the hub the game's own tables, some of them changed. Levels and maps are not among them. */
 export function loadTables(gd: GD, changed: Record<string, unknown> = {}): void {
-  const all = Object.entries(assets).map(([name, json]) => ({
+  const all = Object.entries(tableFiles).map(([name, json]) => ({
     name,
     json: name === 'gameCfg' ? { ...json, ...changed } : json,
   }));

@@ -1,7 +1,9 @@
 import { BaseData } from '../baseData';
 import { assetNames } from './assets';
+import { bonuses, newTotals } from './bonuses';
 import { checks } from './checks';
 import { formulas } from './formulas';
+import { gearRules } from './gearRules';
 import { heroRules } from './heroRules';
 import { later } from './later';
 import { lists } from './lists';
@@ -13,6 +15,8 @@ const subjects = {
   ...later,
   ...formulas,
   ...heroRules,
+  ...gearRules,
+  ...bonuses,
   ...lists,
   ...loot,
   ...rewards,
@@ -27,6 +31,13 @@ type Subjects = typeof subjects;
 export class GameTool extends BaseData {
   /** The heroes as the gear screen steps through them. */
   roleChangList: { uId: number; sort: number }[] = [];
+
+  // What the player's collections give every hero
+  allCardEquipInfo = newTotals();
+  allPropEquipInfo = newTotals();
+  allRefineInfo = newTotals();
+  /** For owning cards: melee and ranged attack, defence, health. */
+  zombCardGetInfo = [0, 0, 0, 0];
 }
 
 export interface GameTool extends Subjects {}

@@ -8,8 +8,6 @@ const nothing = <Name extends string>(...names: Name[]): Record<Name, () => void
   Object.fromEntries(names.map((name) => [name, () => {}])) as Record<Name, () => void>;
 
 export const later = toolPart({
-  updateRoleEquipDt(_uid: number): void {},
-  initAllSelfPropInfo(): void {},
   ...nothing(
     'upDateAllCanUpLevelEquipRole',
     'changeMinLevelRole',

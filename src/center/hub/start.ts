@@ -115,6 +115,7 @@ export const start = hubPart({
     this.initNewPlayerPvpState();
     this.isCanNextPropPassCheck();
     this.upDatePassCheck();
+    this.gameTool.initBonuses();
     this.showShopProducts(() => {
       this.vorn_queryLunXun();
       this.resetMonthCard();

@@ -1,0 +1,102 @@
+import type { EquipLevelRow } from '../../../content/gear/growth';
+import type { GearRow } from '../../../content/gear/ladder';
+import type { SkillEntry } from '../../libs/payloads';
+import { simpleCopyObj, type Copy } from '../../libs/tool/values';
+import type { TableMgr } from '../../libs/TableMgr';
+import { toolPart } from './part';
+
+type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonly<Record<string, infer R>>
+  ? Copy<R>
+  : never;
+
+/** Firm levels and qualities that count for the gold suit; the red one asks for one quality more. */
+const SUIT_FIRMS = [1, 3];
+const GOLD = 5;
+const SUITS = { gold: 25, red: 26 } as const;
+
+/** In force from this quality on, 3 being the first. */
+const GEAR_SKILLS = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
+
+/** The stat that a column of the level table raises: "hp_zs" is health. A weapon has one attack, whatever it is called. */
+function statOf(key: string, isWeapon: boolean): string {
+  const [stat, size] = key.split('_');
+  return isWeapon && (stat === 'lrAtk' || (stat === 'mAtk' && size)) ? 'atk' : stat;
+}
+
+/** A copy of the row with the stats of that level. */
+function grown<R extends GearRow>(row: R, level: number, steps: EquipLevelRow, isWeapon = false): Copy<R> {
+  const copy = simpleCopyObj(row);
+  const stats = copy as unknown as Record<string, number>;
+  for (const key of level > 1 ? row.levelList : []) {
+    const stat = statOf(key, isWeapon);
+    if (typeof stats[stat] === 'number') stats[stat] += steps[key] * (level - 1);
+  }
+  return copy;
+}
+
+/** A skill as tables write it: "mAtk_10_0". What is missing is 0. */
+export function parseSkill(text: string): SkillEntry {
+  const [skillId, sB = 0, sG = 0, sO = 0] = text.split('_');
+  return { skillId, sB: Number(sB), sG: Number(sG), sO: Number(sO) };
+}
+
+/** What a piece of gear is worth, and the skills that come with it. Row 0 stands for an empty slot. */
+export const gearRules = toolPart({
+  getWeaponInfoByLevel(id: number, level: number): Row<'getT_weaponConfig'> {
+    const row = this.gd.mgr_table.getT_weaponConfig()[id];
+    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], true);
+  },
+  getArmorInfoByLevel(id: number, level: number): Row<'getT_armorConfig'> {
+    const row = this.gd.mgr_table.getT_armorConfig()[id];
+    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
+  },
+  getBeltInfoByLevel(id: number, level: number): Row<'getT_beltConfig'> {
+    const row = this.gd.mgr_table.getT_beltConfig()[id];
+    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
+  },
+  getHelmetInfoByLevel(id: number, level: number): Row<'getT_helmetConfig'> {
+    const row = this.gd.mgr_table.getT_helmetConfig()[id];
+    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
+  },
+  getOrnamentInfoByLevel(id: number, level: number): Row<'getT_ornamentConfig'> {
+    const row = this.gd.mgr_table.getT_ornamentConfig()[id];
+    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
+  },
+
+  getCurSkillDt(text: string): SkillEntry {
+    return parseSkill(text);
+  },
+  getSkillDtListByStr(texts: readonly string[]): SkillEntry[] {
+    return texts.map(parseSkill);
+  },
+
+  /** Skills of a piece of that family and quality. */
+  getCurSkillNum(family: number, quality: number): SkillEntry[] {
+    const row = this.gd.mgr_table.getT_equipSkillConfig()[family];
+    const texts = GEAR_SKILLS.slice(0, Math.max(quality - 2, 0)).map((tier) => row?.[tier]);
+    return texts.filter((text) => text !== undefined && text !== '').map((text) => parseSkill(text!));
+  },
+
+  /** Steps of both suits that a hero's gear reaches, from 0; -1 is none. */
+  getSuitTiers(uid: number): { gold: number; red: number } {
+    const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = this.gd.heroOf(uid);
+    const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag } = this.gd.netData;
+    const tables = this.gd.mgr_table;
+    const pieces = [
+      tables.getT_weaponConfig()[weaponBag[weapon_melee]?.type],
+      tables.getT_weaponConfig()[weaponBag[weapon_lr]?.type],
+      tables.getT_armorConfig()[armorBag[armor]?.type],
+      tables.getT_beltConfig()[beltBag[belt]?.type],
+      tables.getT_helmetConfig()[helmetBag[helmet]?.type],
+      tables.getT_ornamentConfig()[ornamentsBag[ornaments]?.type],
+    ].filter((row: GearRow | undefined) => row && SUIT_FIRMS.includes(row.firmLevel));
+    const tier = (quality: number): number => Math.floor(pieces.filter((row) => row.quality >= quality).length / 2) - 1;
+    return { gold: tier(GOLD), red: tier(GOLD + 1) };
+  },
+  getSuitSkillByRole(uid: number): SkillEntry[] {
+    const { gold, red } = this.getSuitTiers(uid);
+    const other = this.gd.mgr_table.getT_otherConfig();
+    const texts = [other[SUITS.gold]?.data[gold], other[SUITS.red]?.data[red]];
+    return texts.filter((text) => text !== undefined).map(parseSkill);
+  },
+});

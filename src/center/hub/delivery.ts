@@ -1,0 +1,238 @@
+import { defines, enums } from '../../configs';
+import { env } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { addOnce } from './bags';
+import { hubPart } from './part';
+import { passKind } from './passes';
+
+const kind = enums.commonType;
+const item = enums.topValueType;
+/** Avatar frame of the permanent month card. */
+const CARD_FRAME = 3;
+const ROBOT_PET = 1;
+/** Where purchases are named as the source of a resource. */
+const BOUGHT = 3;
+
+/** Items that products call by another name than resources do. */
+const WORDS: Record<string, keyof typeof item> = {
+  diamond: 'gem',
+  extradiamond: 'gem',
+  hammer: 'openBoxHammer',
+  chip: 'turnTabelCoin',
+  cup: 'gift',
+  purpleEquip: 'randomPurpleWeapon',
+  partMoney: 'partKillReward',
+  specialKey: 'openBoxTwoKey',
+  newYearTicket: 'openBoxThreeKey',
+  block: 'crystalGachaPoint',
+};
+
+const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, cNum });
+
+/** What a purchase does. Answers what the pop-up shows; `place` is that of the product in its list. */
+type Delivery = (gd: GD, product: string, place: number) => CommonGetDt[] | void;
+
+/** The goods themselves. The screen that sold them shows them. */
+const goods: Delivery = (gd, product) => gd.getRewardByProId(product);
+
+const monthCard: Delivery = (gd, _, place) => {
+  [gd.getNormalMonthCard, gd.getSuperMonthCard, gd.getEntrnalCard][place].call(gd);
+  const rewards = [gems(defines.monthCardRewardList[place][0])];
+  if (place === 2 && !gd.netData.playerHeadFrameIdBag.includes(CARD_FRAME)) {
+    rewards.push({ cType: kind.headFrame, cId: CARD_FRAME, cNum: 1 });
+  }
+  const got = gd.gameTool.creditRewards(rewards, BOUGHT);
+  // The store of oil has grown.
+  if (place > 0) gd.emit('onOilChange');
+  gd.emit('onMonthCardReward', place + 1);
+  return got;
+};
+
+/** Twice as much for the first time, later a little more. */
+const gemPack: Delivery = (gd, product) => {
+  const { rewardNum = 0, itemList = [] } = gd.productIdToReward[product] ?? {};
+  const extra = itemList
+    .filter(({ itemId }) => itemId === 'extradiamond')
+    .reduce((sum, { itemNum }) => sum + itemNum, 0);
+  const isFirst = !gd.netData.doubleGemList.includes(product);
+  gd.setShopDouble(product);
+  return gd.gameTool.creditRewards([gems(rewardNum + (isFirst ? rewardNum : extra))], BOUGHT);
+};
+
+const discount: Delivery = (gd, product) => {
+  const { discountGiftList, discountGiftWeaponList, discountGiftSlugList } = defines;
+  const groupOf = (name: string, lists: readonly (readonly string[])[]): string =>
+    `${name}_${lists.findIndex((list) => list.includes(product)) + 1}`;
+  const slots = [product, groupOf('slug', discountGiftSlugList), groupOf('weapon', discountGiftWeaponList)];
+  gd.upDateDiscountGift(discountGiftList.findIndex((slot) => slots.includes(slot)) + 1);
+  gd.getRewardByProId(product);
+};
+
+/** Every product belongs to one family. */
+const FAMILIES: readonly (readonly [products: string | readonly string[], Delivery])[] = [
+  [defines.shopDoubleList, gemPack],
+  [
+    defines.newPlayerGift,
+    (gd, product) => {
+      gd.upPlayerGiftGet();
+      gd.emit('newPlayerGiftClose');
+      return gd.gameTool.creditRewards([gems(gd.productIdToReward[product]?.rewardNum ?? 0)], BOUGHT);
+    },
+  ],
+  [
+    defines.daiJinQuanList,
+    (gd, product) => {
+      const cNum = gd.productIdToReward[product]?.rewardNum ?? 0;
+      return gd.gameTool.creditRewards([{ cType: kind.item, cId: item.daiJinQuan, cNum }], BOUGHT);
+    },
+  ],
+  [defines.monthCardList, monthCard],
+
+  // Passes and other tracks
+  [
+    defines.passCheckList,
+    (gd, _, place) => {
+      gd.activationPassCheck(place + 2);
+      gd.emit('onActivePassCheckReward', place + 2);
+    },
+  ],
+  [defines.cardPassCheck, (gd) => gd.openPass(passKind.zombCard)],
+  [defines.roleBreakPassCheck, (gd) => gd.openPass(passKind.heroBreak)],
+  [defines.materialPassCheck, (gd) => gd.openPass(passKind.material)],
+  [defines.propPassCheck, (gd) => gd.openPass(passKind.prop)],
+  [defines.celebrateSignGift, (gd) => gd.activationCelebrateSign()],
+  [defines.openBoxSignGift, (gd) => gd.activationOpenBoxSign()],
+  [[defines.openBoxTwoSignGift, defines.newOpenBoxGift], (gd) => gd.activationOpenBoxTwoSign()],
+  [defines.openBlindBoxSignGift, (gd) => gd.activationOpenBlindBoxSign()],
+  [
+    defines.growthFundList,
+    (gd, _, place) => {
+      gd.buyGrowthFund(place + 1);
+      gd.emit('onGrowthFundReward', place + 1);
+    },
+  ],
+
+  // Gifts that their own screens pay out
+  [
+    defines.firstGiftIDList,
+    (gd, _, place) => {
+      gd.setFirsGiftGet(place + 1);
+      gd.isTodayFirstGiftRedTime();
+      gd.emit('onFirstGiftReward');
+      gd.emit('onUpdateRedPoint', enums.uiWindowType.camp);
+    },
+  ],
+  [defines.threeDayGiftList, (gd, product) => gd.buyThreeDayGift(product)],
+  [defines.snakeGiftList, (gd, product) => gd.unLockSnakeGift(product)],
+  [defines.dailyDealGiftList, (gd, product) => gd.buyDailyDealGift(product)],
+  [
+    defines.selfChooseGiftId,
+    (gd) => {
+      gd.getSelfChooseGift();
+      gd.getSelfChooseGitReward();
+    },
+  ],
+  [
+    defines.robotPet,
+    (gd) => {
+      if (gd.gameTool.isHavePetInMyself(ROBOT_PET)) return [];
+      gd.emit('onBuyPetReward', gd.addPet(ROBOT_PET));
+      return [{ cType: kind.pet, cId: ROBOT_PET, cNum: 1 }];
+    },
+  ],
+
+  // Goods
+  [
+    defines.cardGiftList,
+    (gd, product, place) => {
+      // The two larger ones also lift the limit of the day's research.
+      if (place < 2) gd.setZombCardGachaInfo(gd.netData.zombCardGachaInfo[0], 10000);
+      gd.getRewardByProId(product);
+    },
+  ],
+  [
+    defines.propEquityCard,
+    (gd, product) => {
+      gd.buyPropCard();
+      gd.getRewardByProId(product);
+    },
+  ],
+  [
+    defines.chapterGiftList,
+    (gd, product, place) => {
+      addOnce(gd.netData.chapterGiftIndexList, place);
+      gd.getRewardByProId(product);
+    },
+  ],
+  [defines.allDiscountGiftList, discount],
+  ...[
+    defines.celebrateGiftList,
+    defines.openBoxGiftList,
+    defines.turnTableGiftList,
+    defines.carnivalGiftList,
+    defines.killGiftList,
+    defines.breakGiftList,
+    defines.openBoxTwoGiftList,
+    defines.openBlindBoxGiftList,
+    defines.propGiftList,
+    defines.refineGiftList,
+    defines.newYearGift,
+    defines.crystalGiftList,
+  ].map((list) => [list, goods] as const),
+];
+
+const byProduct = new Map(
+  FAMILIES.flatMap(([products, deliver]) =>
+    [products].flat().map((product, place) => [product, { deliver, place }] as const),
+  ),
+);
+
+/** From a paid product to what the player gets. */
+export const delivery = hubPart({
+  /** Without an order it was paid with vouchers. */
+  sendPayRewards(productId: string | number, gameOrder?: string | null): void {
+    const product = String(productId);
+    if (product === '0') return;
+    const family = byProduct.get(product);
+    if (!family) env.error('未知商品', product);
+    const rewards = family?.deliver(this, product, family.place) ?? [];
+    if (gameOrder) this.closeOrder(gameOrder);
+    if (rewards.length) this.gameTool.showRewards(rewards);
+  },
+
+  closeOrder(gameOrder: string): void {
+    if (!this.netData.isFirstCharge) this.showTip(enums.tipStr.paySuccess);
+    this.netData.isFirstCharge = true;
+    this.addTask(0, enums.dayTaskType.topUp, 1);
+    // All is in the record now: it may be kept, and the service may hear of it.
+    this.vorn_confirmPurchase(gameOrder);
+    this.emit('autoServerDt');
+  },
+
+  /** What a product holds. */
+  readProduct(product: string): CommonGetDt[] {
+    return (this.productIdToReward[product]?.itemList ?? []).map(({ itemId, itemNum }) => {
+      // All chips of a gift are the same, so that they can be merged.
+      if (itemId === 'randomPurpleSlug')
+        return { cType: kind.slug, cId: this.gameTool.getSlupByGift(1)[0], cNum: itemNum };
+      const resource = item[WORDS[itemId] ?? (itemId as keyof typeof item)];
+      if (resource !== undefined) return { cType: kind.item, cId: resource, cNum: itemNum };
+      const [type, id] = itemId.split('_');
+      return { cType: kind[type as keyof typeof kind] ?? 0, cId: Number(id), cNum: itemNum };
+    });
+  },
+
+  /** Credits what a product holds and tells the screens that sell it. */
+  getRewardByProId(product: string): void {
+    const rewards = this.gameTool.creditRewards(this.readProduct(product), BOUGHT);
+    this.emit('onUpdateDiscountReward', [rewards, product]);
+  },
+
+  /** Seven days of prop keys. */
+  buyPropCard(): void {
+    this.netData.propEquityCard = { isCanGet: true, num: 7 };
+    this.emit('upDatePropCardBtn');
+    this.sendNetData();
+  },
+});

@@ -1,0 +1,96 @@
+import { defines } from '../../configs';
+import type { MonthCardState, OffersRecord } from '../record';
+import { addOnce } from './bags';
+import { hubPart } from './part';
+
+const DAY = 86_400_000;
+/** Days for which a discount gift stays. */
+const TURN = 3;
+
+type Fund = keyof OffersRecord['isGrowthFundBuy'];
+type Claims = keyof OffersRecord['growthGetTarget'];
+
+/** Funds by number from 1; the two behind them are the special one. */
+const FUNDS: readonly (readonly [Fund, Claims])[] = [
+  ['normalGrowthFund', 'normalGrowthLevel'],
+  ['highGrowthFund', 'highGrowthLevel'],
+  ['normalGrowthFund2', 'normalGrowthLevel2'],
+  ['highGrowthFund2', 'highGrowthLevel2'],
+  ['normalGrowthFund3', 'normalGrowthLevel3'],
+  ['highGrowthFund3', 'highGrowthLevel3'],
+];
+const SPECIAL: Record<number, 'normal' | 'high'> = { 7: 'normal', 8: 'high' };
+
+/** What is bought once and pays for long: funds and month cards. And today's discounts. */
+export const funds = hubPart({
+  buyGrowthFund(fund: number): void {
+    const growth = FUNDS[fund - 1];
+    if (growth) this.netData.isGrowthFundBuy[growth[0]] = true;
+    else if (SPECIAL[fund]) this.netData.isSpecialFundBuy[SPECIAL[fund]] = true;
+    this.sendNetData();
+  },
+  /** Notes that a milestone was claimed. */
+  getGrowthLevel(fund: number, milestone: number): void {
+    const { growthGetTarget, specialFundGetTarget } = this.netData;
+    const growth = FUNDS[fund - 1];
+    if (growth) addOnce(growthGetTarget[growth[1]], milestone);
+    else if (SPECIAL[fund]) addOnce(specialFundGetTarget[SPECIAL[fund]], milestone);
+    this.sendNetData();
+  },
+  /** The player has seen that another fund is on sale. */
+  getGrowRed(): void {
+    this.netData.growthHighRed = true;
+    this.sendNetData();
+  },
+  setShowSpecialFund(): void {
+    this.netData.isSpecialFundBuy.isShow = true;
+    this.sendNetData();
+  },
+
+  // Month cards: for 7 days, for 30, for good
+
+  getNormalMonthCard(): void {
+    this.buyCard(this.netData.normalMonthCard);
+  },
+  getSuperMonthCard(): void {
+    this.buyCard(this.netData.superMonthCard);
+  },
+  getEntrnalCard(): void {
+    this.buyCard(this.netData.eternityCard);
+  },
+  buyCard(card: MonthCardState): void {
+    card.getState = true;
+    card.getRecord = this.serverTime;
+    this.sendNetData();
+  },
+  /** Today's gems were claimed. */
+  upNormalMonthCard(): void {
+    this.claimCard(this.netData.normalMonthCard);
+  },
+  upSuperMonthCard(): void {
+    this.claimCard(this.netData.superMonthCard);
+  },
+  upEntrnalCard(): void {
+    this.claimCard(this.netData.eternityCard);
+  },
+  claimCard(card: MonthCardState): void {
+    card.isGet = true;
+    card.lastRecord = this.serverTime;
+    this.sendNetData();
+  },
+
+  // Discount gifts: so many a day in each slot
+
+  upDateDiscountGift(slot: number): void {
+    const { discountGift } = this.netData;
+    discountGift[slot] = (discountGift[slot] ?? 0) + 1;
+    this.sendNetData();
+  },
+  /** Until other gifts come. */
+  discountListTime(): string {
+    const { getZeroTimInDay, costDay, setContinuedTime3 } = this.mgr_tool;
+    const now = this.serverTime;
+    const left = TURN - (costDay(defines.discountStartTime, now) % TURN);
+    return setContinuedTime3(getZeroTimInDay(now) + left * DAY - now);
+  },
+});

@@ -1,0 +1,109 @@
+import { defines, enums } from '../../configs';
+import { env } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { addOnce } from './bags';
+import { hubPart } from './part';
+
+/** Place of the three-day gift in `daysControl`. */
+const THREE_DAYS = 5;
+/** Claims of each tier. */
+const CLAIMS = 3;
+
+/** Offers that go on after they were bought. */
+export const gifts = hubPart({
+  // Three tiers, each with a reward on three days. The first product is all of them
+
+  buyThreeDayGift(product: string): void {
+    const place = defines.threeDayGiftList.indexOf(product);
+    const gift = this.netData.threeDayGift;
+    const tiers = place === 0 ? [0, 1, 2] : [place - 1];
+    if (place < 0 || tiers.some((tier) => gift.giftFlag[tier])) return;
+    for (const tier of tiers) {
+      gift.giftFlag[tier] = 1;
+      gift.canGetNum[tier] = 1;
+      gift.overGetNum[tier] = 0;
+      gift.lastTime[tier] = this.serverTime;
+    }
+    this.netData.threeDayGiftGet = true;
+    this.emit('onUpDateThreeDayGift');
+    this.sendNetData();
+  },
+  getThreeDayGift(tier: number): void {
+    const { canGetNum, overGetNum } = this.netData.threeDayGift;
+    if (canGetNum[tier] <= 0 || overGetNum[tier] >= CLAIMS) return;
+    canGetNum[tier]--;
+    overGetNum[tier]++;
+    this.sendNetData();
+  },
+  /** Until everything is bought and claimed; before its day only for who has something to claim. */
+  isShowThreeDayUI(): boolean {
+    const { giftFlag, overGetNum } = this.netData.threeDayGift;
+    if (giftFlag.some((isBought, tier) => isBought && overGetNum[tier] < CLAIMS)) return true;
+    return giftFlag.includes(0) && this.isGateOpen(THREE_DAYS);
+  },
+  setShowThreeDayGift(): void {
+    this.netData.isShowThreeDayGift = true;
+    this.sendNetData();
+  },
+
+  // Daily deal: cards 1 to 3 for a day, or all of them for seven
+
+  buyDailyDealGift(product: string): void {
+    const card = defines.dailyDealGiftList.indexOf(product);
+    const deal = this.netData.dailyDealInfo;
+    if (card < 0 || (card === 0 ? deal.isBuyAll : deal.buyGiftList.includes(card))) return;
+    if (card === 0) {
+      deal.isBuyAll = true;
+      this.getRewardByProId(product);
+    } else deal.buyGiftList.push(card);
+    this.emit('upDateDailyDealBtnStatus');
+    this.sendNetData();
+  },
+  getDailyDealGift(card: number): void {
+    addOnce(this.netData.dailyDealInfo.getOverReward, card);
+    this.sendNetData();
+  },
+
+  // The snake's chain of gifts, one after the other
+
+  unLockSnakeGift(product: string): void {
+    const row = defines.snakeGiftList.indexOf(product) + 1;
+    if (row) addOnce(this.netData.snakeGiftInfo.buyGiftIdList, row);
+    else env.error('解锁贪食蛇礼包产品id错误！：', product);
+    this.emit('upDateSnakeState');
+    this.sendNetData();
+  },
+  getSnakeReward(): void {
+    this.netData.snakeGiftInfo.getNum++;
+    this.sendNetData();
+  },
+
+  // A hero of one's choice, for five hours
+
+  setSelfChooseRoleID(hero: number): void {
+    this.netData.curSelfChooseeRoleID = hero;
+    this.sendNetData();
+  },
+  showSelfChooseGift(): void {
+    this.netData.selfChooseRoleGift.isShow = true;
+    this.sendNetData();
+  },
+  /** The time is up, or it was bought. */
+  changeSelfChooseGiftState(): void {
+    this.netData.selfChooseRoleGift.isInTime = false;
+    this.sendNetData();
+  },
+  getSelfChooseGift(): void {
+    this.netData.selfChooseRoleGift.getState = true;
+    this.changeSelfChooseGiftState();
+  },
+  getSelfChooseGitReward(): void {
+    const { item, role } = enums.commonType;
+    const items = defines.selfChooseItemId.map((id, i): CommonGetDt => {
+      return { cType: item, cId: id, cNum: defines.selfChooseItemNum[i] };
+    });
+    const hero = { cType: role, cId: this.netData.curSelfChooseeRoleID, cNum: 1 };
+    this.emit('onSelfChooseGiftReward', this.gameTool.creditRewards([...items, hero]));
+    this.emit('upDateSelfChooseGiftBtnShow');
+  },
+});

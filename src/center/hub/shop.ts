@@ -1,0 +1,45 @@
+import type { ShopSlot, Time } from '../record';
+import { hubPart } from './part';
+
+/** What the shop remembers of its six changing goods. */
+export const shop = hubPart({
+  /** The first slot may hold free gems for a video: once a day, and as long as nobody has taken them. */
+  isCanGetVideoShop(): boolean {
+    const { refreshShopVideoTime, refreshShopDt } = this.netData;
+    const [first] = refreshShopDt;
+    return !this.mgr_tool.isToday(refreshShopVideoTime, this.serverTime) || (first?.id === 0 && !first.isBuy);
+  },
+  resetShopVideoRefreshTime(time: Time): void {
+    this.netData.refreshShopVideoTime = time;
+    this.sendNetData();
+  },
+
+  refreshShop(slots: readonly ShopSlot[]): void {
+    this.netData.refreshShopDt = [...slots];
+    this.sendNetData();
+  },
+  setShopItem(slot: number, isBought: boolean): void {
+    this.netData.refreshShopDt[slot].isBuy = isBought;
+    this.sendNetData();
+  },
+  resetShopRefreshTime(time: Time): void {
+    this.netData.refreshShopTime = time;
+    this.sendNetData();
+  },
+
+  /** Refreshes for a video begin anew with the day. */
+  isCanRefreTimeShop(): void {
+    if (this.mgr_tool.isToday(this.netData.refreshRefreShopTime, this.serverTime)) return;
+    this.netData.refreshRefreShopTime = this.serverTime;
+    this.updateRefreshShopNum(0);
+  },
+  updateRefreshShopNum(n: number): void {
+    this.netData.refreshRefreShopNum = n;
+    this.sendNetData();
+  },
+
+  resetShopVideoToBuyGold(time: Time): void {
+    this.netData.shopVideoToBuyGold = time;
+    this.sendNetData();
+  },
+});

@@ -1,0 +1,243 @@
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import { BLIND_BOX_CELLS } from '../../src/center/hub/blindBox';
+import { env } from '../../src/engine';
+import { Phone } from './phone';
+import { loadTables } from './tables';
+
+const DAY = 86_400_000;
+let phone: Phone;
+let gd: GD;
+beforeEach(() => {
+  phone = new Phone();
+  gd = phone.open();
+  loadTables(gd);
+  gd.netData.surviveDay = 5;
+  env.random = Math.random;
+});
+
+describe('an activity is on', () => {
+  const isOn = (changes?: object | void): boolean => {
+    const { headInfo } = gd.ad.disanfang;
+    Object.assign(headInfo, { turnTableStartTime: phone.now - DAY, turnTableRunTime: 2 }, changes ?? {});
+    gd.judgeTurnTableStartTime();
+    return gd.mgr_game.turnTableInfo.isInTime;
+  };
+  const gate = (mode: number, day: number) => ({ daysControl: Array.from({ length: 10 }, () => [mode, day]) });
+
+  it.each<[string, boolean, () => object | void]>([
+    ['within its days', true, () => ({})],
+    ['not at its very start', false, () => ({ turnTableStartTime: phone.now })],
+    ['at its very end', true, () => ({ turnTableStartTime: phone.now - 2 * DAY })],
+    ['not after it', false, () => ({ turnTableStartTime: phone.now - 2 * DAY - 1 })],
+    ['not before the night of day 4 is over', false, () => void (gd.netData.surviveDay = 4.5)],
+    ['not before its game day', false, () => gate(1, 6)],
+    ['not before its login day', false, () => gate(2, 2)],
+    ['from its login day on', true, () => gate(2, 1)],
+  ])('%s', (_, expected, changes) => expect(isOn(changes())).toBe(expected));
+
+  it('until a screen sees that its time is up', () => {
+    isOn();
+    phone.now += DAY - 1000;
+    expect(gd.turnTableTime()).toBe('0天 00:00:01');
+    phone.now += 1000;
+    expect([gd.turnTableTime(), gd.mgr_game.turnTableInfo.isInTime]).toEqual(['0天 00:00:00', false]);
+  });
+});
+
+describe('the turntable', () => {
+  const info = () => gd.netData.turnTableInfo;
+  beforeEach(() => gd.initTurnTable());
+
+  it('has 16 different slots with every great reward, and no chips for newcomers', () => {
+    const [row] = Object.values(gd.mgr_table.getT_turnTableConfig());
+    const { curRewardList } = info();
+    expect(new Set(curRewardList).size).toBe(16);
+    expect(curRewardList.filter((slot) => slot.startsWith('1_'))).toHaveLength(row.supperReward.length);
+
+    const chips = { ...row, commonReward: [...Array(20).fill('10_1_1_900'), ...Array(15).fill('7_5_1_1')] };
+    loadTables(gd, { gameCfg_turnTable: { 1: chips } });
+    const isChip = (slot: string) => slot.startsWith('0_') && Number(slot.slice(2)) < 20;
+    const build = (day: number) => {
+      gd.netData.surviveDay = day;
+      gd.initTurnTableReward();
+      gd.initTurnTableList();
+      return info().curRewardList.some(isChip);
+    };
+    expect([build(19), build(20)]).toEqual([false, true]);
+  });
+
+  it('gives each slot once, the great ones up to their bound, and then a new wheel', () => {
+    gd.mgr_game.turnTableInfo.supperCfg = [100, 1];
+    const slots = Array.from({ length: 10 }, () => {
+      gd.addTurnTableDrawNum(1);
+      return gd.selectTurnTableReward();
+    });
+    expect(new Set(slots).size).toBe(10);
+    expect(slots.filter((slot) => info().curRewardList[slot].startsWith('1_'))).toHaveLength(2);
+    expect(info()).toMatchObject({ isCanNext: true, turnTableShop: { exchangeItem: 10 } });
+    expect([gd.nextTurnTable(), gd.nextTurnTable()]).toEqual([true, false]);
+    expect(info()).toMatchObject({ curDrawNum: 0, superRewardNum: 0, curGetList: [], allDrawNum: 10 });
+  });
+
+  it('has a free gift a day', () => {
+    gd.mgr_game.turnTableInfo.isInTime = true;
+    gd.isCanGetTurnTableFree();
+    expect(info().freeGiftNum).toBe(1);
+    info().freeGiftNum = 0;
+    gd.isCanGetTurnTableFree();
+    expect(info().freeGiftNum).toBe(0);
+    phone.now += DAY;
+    gd.isCanGetTurnTableFree();
+    expect(info().freeGiftNum).toBe(1);
+  });
+});
+
+test('a blind box is opened floor by floor, and followed by a larger one when all is collected', () => {
+  gd.initOpenBlindBox();
+  const info = gd.netData.openBlindBoxDt;
+  const playFloor = (): void => {
+    const { floor } = info;
+    const wayOn = gd.blindBoxWaysOn()[floor - 1];
+    const closed = () => BLIND_BOX_CELLS[floor - 1].filter((cell) => !info.getReward[cell]);
+    const target = info.alltoNextFloorNum[floor - 1];
+    for (let draw = 1; draw <= target; draw++) {
+      expect(gd.nextBlindBoxFloor()).toBe(true);
+      gd.addOpenBlindBoxDrawNum(1, floor);
+      const cell = gd.selectNextIndex(closed(), wayOn, floor);
+      expect(cell === wayOn).toBe(draw === target);
+      if (cell !== wayOn) gd.selectBlindBoxReward(floor, cell);
+    }
+    for (const cell of closed()) if (cell !== wayOn) gd.selectBlindBoxReward(floor, cell);
+    gd.addFloorNum();
+  };
+  expect(info.floor).toBe(2);
+  playFloor();
+  playFloor();
+  expect([info.floor, Object.keys(info.getReward).length, gd.nextBlindBoxFloor()]).toEqual([3, 14, false]);
+  for (const reward of Object.values(info.getReward)) reward.isGet = true;
+  expect(gd.nextBlindBoxFloor()).toBe(true);
+  expect(info).toMatchObject({ getAll: 1, floor: 1, getReward: {}, allFloorNum: [0, 0, 0] });
+  playFloor();
+  expect([info.floor, Object.keys(info.getReward).length]).toEqual([2, 19]);
+});
+
+test('the key draw goes by its table, and every 350 draws bring a chest', () => {
+  const row = { commonReward: ['7_5_1_1'], supperReward: ['7_9_2_1'], supperConfig: 0, drawTime: [0, 9] };
+  loadTables(gd, { gameCfg_openBoxTwo: { 1: row, 2: { ...row, supperConfig: 1, drawTime: [10, 99] } } });
+  gd.initOpenBoxTwo();
+  expect(gd.selectOpenBoxTwoReward()).toEqual({ type: 7, id: 5, num: 1, rewardType: 0 });
+  gd.netData.openBoxTwoInfo.drawNum = 10;
+  expect(gd.selectOpenBoxTwoReward()).toEqual({ type: 7, id: 9, num: 2, rewardType: 1 });
+  gd.addOpenBoxTwoBoxNum(349);
+  gd.addOpenBoxTwoBoxNum(5);
+  expect(gd.netData.openBoxTwoInfo).toMatchObject({ boxRewardNum: 1, boxDrawNum: 4 });
+});
+
+test('sign-in of an event: a day a day, however long somebody was away', () => {
+  const info = gd.netData.openBlindBoxDt;
+  gd.isCanGetOpenBlindBoxSign();
+  expect(info.signDay).toBe(1);
+  phone.now += 7 * DAY;
+  gd.isCanGetOpenBlindBoxSign();
+  gd.isCanGetOpenBlindBoxSign();
+  expect(info.signDay).toBe(2);
+  const days = gd.mgr_table.getT_openBlindBoxSignConfig()[1].freeReward.length;
+  for (let i = 0; i < 99; i++) gd.addOpenBlindBoxSignDay();
+  expect(info.signDay).toBe(days);
+});
+
+describe('the carnival', () => {
+  it('begins anew on every eleventh day', () => {
+    const start = gd.defines.startCarnivalTime;
+    const versionAt = (day: number) => {
+      phone.now = start + (day - 1) * DAY + 1;
+      gd.isNeedInitCarnivalNum();
+      return gd.netData.carnivalInfo.curVersion;
+    };
+    expect([1, 10, 11, 20, 21].map(versionAt)).toEqual([1, 1, 2, 2, 3]);
+    expect(gd.mgr_game.isInCarnivalTime).toBe(true);
+  });
+
+  it('counts for all tasks of a kind while it is on', () => {
+    gd.isNeedInitCarnivalNum();
+    const [{ id, type }] = Object.values(gd.mgr_table.getT_carnivalTaskConfig());
+    gd.addCarnivalTask(type, 130);
+    gd.mgr_game.isInCarnivalTime = false;
+    gd.addCarnivalTask(type, 130);
+    expect(gd.netData.carnivalInfo.task[id]).toEqual({ curTargetNum: 130, isGet: false });
+  });
+});
+
+describe('offers', () => {
+  it('of three days pay once a day for each tier', () => {
+    gd.buyThreeDayGift('64');
+    gd.buyThreeDayGift('66');
+    const gift = gd.netData.threeDayGift;
+    expect(gift).toMatchObject({ giftFlag: [0, 1, 0], canGetNum: [0, 1, 0] });
+    gd.getThreeDayGift(0);
+    gd.getThreeDayGift(1);
+    gd.getThreeDayGift(1);
+    expect([gift.canGetNum, gift.overGetNum]).toEqual([
+      [0, 0, 0],
+      [0, 1, 0],
+    ]);
+    expect(gd.isShowThreeDayUI()).toBe(true);
+  });
+
+  it.each([
+    [7, 7, 2],
+    [7, 6, 1],
+    [3, 3, 4],
+    [3, 2, 3],
+  ])('the first gift with %i tiers bought and %i claimed is in state %i', (bought, claimed, state) => {
+    gd.setFirsGiftGet(bought);
+    gd.setFirsGiftReward(claimed);
+    expect(gd.isHaveFirstGift()).toBe(state);
+    gd.isTodayFirstGiftRedTime();
+    const first = gd.mgr_game.isFirstGiftRed;
+    gd.setIsFirstGiftRedTime();
+    gd.isTodayFirstGiftRedTime();
+    expect([first, gd.mgr_game.isFirstGiftRed]).toEqual([state !== 2, state === 1 || state === 3]);
+  });
+
+  it('for newcomers get better with each purchase, up to the last', () => {
+    for (let i = 0; i < 7; i++) gd.upPlayerGiftGet();
+    expect(gd.netData.newPlayerGiftGet).toEqual({ giftGrade: 6, getNum: 1 });
+  });
+});
+
+describe('seasons', () => {
+  it('of the ladder clear its record but the teams, and open every day', () => {
+    const ladder = gd.netData.pvpModeDt;
+    Object.assign(ladder, { curSeason: 1, curUseNum: 4, followList: [0, 1, 2, 3, 4, 5], getRewardSeason: [1] });
+    Object.assign(gd.ad.disanfang.headInfo, { rankNumber: 2, rankNumberTime: phone.now + DAY });
+    gd.updatePvPModeDt();
+    const kept = { curSeason: 2, followList: [0, 1, 2, 3, 4, 5], getRewardSeason: [] };
+    expect(ladder).toMatchObject({ ...kept, curUseNum: 10 });
+    gd.ad.disanfang.headInfo.isOpenPeopleGame = true;
+    phone.now += 2 * DAY;
+    gd.updatePvPModeDt();
+    expect(ladder).toMatchObject({ ...kept, curUseNum: 0, dayTime: phone.now });
+  });
+
+  it('of the boss trial last three days; its pass brings two more tries', () => {
+    gd.bossTestIdByTime();
+    const trial = gd.netData.bossTestDt;
+    gd.costBossTestNum(-9);
+    expect([trial.curUseNum, gd.netData.specialTaskRecord.bossC]).toEqual([0, 1]);
+    expect(gd.initBossTestDt()).toBe(false);
+    gd.netData.roleBreakPassCheckInfo.isBuySpecial = true;
+    trial.maxRecordNum = 9;
+    phone.now += 3 * DAY;
+    gd.bossTestIdByTime();
+    expect(trial).toMatchObject({ curUseNum: 7, maxRecordNum: 0 });
+  });
+
+  it('that nobody can tell the time of end the run', () => {
+    const stop = vi.spyOn(gd, 'stopGame').mockImplementation(() => {});
+    vi.spyOn(gd, 'VKServerTime').mockImplementation((done) => done(false));
+    gd.bossTestIdByTime(true);
+    expect(stop).toHaveBeenCalledOnce();
+  });
+});

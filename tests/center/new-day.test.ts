@@ -1,0 +1,91 @@
+import { beforeEach, expect, test } from 'vitest';
+import { GD } from '../../src/center/GD';
+import type { NetData } from '../../src/center/record';
+import { enums } from '../../src/configs';
+import { env } from '../../src/engine';
+import { files, Phone } from './phone';
+import { tableFiles } from './tables';
+
+const DAY = 86_400_000;
+const json = Object.fromEntries(Object.keys(tableFiles).map((name) => [`Tables/${name}`, `${name}.json`]));
+files['async/index.json'] = { pages: [], frames: {}, skeletons: {}, audio: {}, json };
+for (const [name, table] of Object.entries(tableFiles)) files[`async/${name}.json`] = table;
+
+let phone: Phone;
+beforeEach(() => {
+  phone = new Phone();
+  env.random = Math.random;
+});
+
+/** Starts with these events on, and plays to the end of the tutorial. */
+async function start(): Promise<NetData> {
+  const gd = phone.open();
+  const time = {
+    turnTableStartTime: phone.now - 1,
+    NewcartonTwoStartTime: phone.now - 1,
+    openBlindBoxStartTime: phone.now - 1,
+  };
+  const days = { turnTableRunTime: 9, NewcartonTwoRunTime: 9, openBlindBoxRunTime: 9 };
+  Object.assign(gd.ad.disanfang.headInfo, time, days);
+  const error = await new Promise<Error | null>((done) => gd.init(done));
+  expect(error).toBeNull();
+  gd.doneAllGuide();
+  gd.writeCache();
+  return gd.netData;
+}
+const differences = (a: NetData, b: NetData): string[] =>
+  (Object.keys(a) as (keyof NetData)[]).filter((key) => JSON.stringify(a[key]) !== JSON.stringify(b[key]));
+
+test('a new player has everything from the first start on, and a second one adds nothing', async () => {
+  const first = structuredClone(await start());
+  const tables = GD.instance.mgr_table;
+  expect(first).toMatchObject({
+    taskRecord: { id: 1, state: 1 },
+    passCheckInfo: { level: 0, rewardId: 1 },
+    propList: { 1: [], 2: [], 3: [] },
+    zombCardBattle: { 1: [], 2: [], 3: [] },
+    bossTestDt: { curUseNum: 5 },
+    signInRecord: { num: 1 },
+    dayTaskLoad: { [enums.dayTaskType.signIn]: { targetNum: 1, getState: 1 } },
+    carnivalInfo: { task: { 1: { curTargetNum: 0 } } },
+  });
+  expect(Object.keys(first.refineInfo)).toEqual(Object.keys(tables.getT_refineConfig()));
+  expect(Object.keys(first.weekTaskLoad)).toEqual(Object.keys(tables.getT_weekTaskConfig()));
+  expect(Object.keys(first.addResRecord)).toEqual(['1', '2', '3', '12']);
+  // Events wait for the fifth day.
+  expect(first.turnTableInfo.curRewardList).toEqual([]);
+  expect(phone.errors).toEqual([]);
+
+  expect(differences(first, await start())).toEqual(['isNew']);
+});
+
+test('who comes back on a later day finds the day’s things, and what he has', async () => {
+  const record = await start();
+  const gd = GD.instance;
+  gd.setPassDay(30);
+  gd.addFriend(2, 20);
+  gd.addTopValue(500, enums.topValueType.gem);
+  gd.addZombCardToBag(1);
+  gd.addTask(0, enums.dayTaskType.goOut, 1);
+  gd.updayilyGetRecord(0);
+  gd.costBossTestNum(-2);
+  gd.buyThreeDayGift('66');
+  gd.getThreeDayGift(0);
+  gd.writeCache();
+  const before = structuredClone(record);
+  phone.now += DAY;
+  const next = await start();
+  expect(next).toMatchObject({
+    gem: 500,
+    friendInfo: before.friendInfo,
+    dayilyGetRecord: [],
+    dayTaskLoad: { [enums.dayTaskType.goOut]: { targetNum: 0 } },
+    threeDayGift: { canGetNum: [1, 2, 2], overGetNum: [1, 0, 0] },
+    turnTableInfo: { freeGiftNum: 1 },
+    sixDayActivityDt: { 0: 2 },
+  });
+  expect(next.turnTableInfo.curRewardList).toHaveLength(16);
+  expect(next.openBlindBoxDt.signDay).toBe(2);
+  expect(GD.instance.mgr_game.playerLoginDay).toBe(2);
+  expect(phone.errors).toEqual([]);
+});

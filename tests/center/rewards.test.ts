@@ -1,0 +1,188 @@
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import { parseReward } from '../../src/center/gameTool/rewards';
+import { defines, enums } from '../../src/configs';
+import { env } from '../../src/engine';
+import { Phone } from './phone';
+import { loadTables } from './tables';
+
+let gd: GD;
+const errors: unknown[][] = [];
+beforeEach(() => {
+  gd = new Phone().open();
+  loadTables(gd);
+  gd.showShopProducts();
+  errors.length = 0;
+  env.error = (...words) => void errors.push(words);
+});
+const credit = (...texts: string[]) =>
+  gd.gameTool.creditRewards(texts.map(parseReward)).map(({ cType, cId, cNum }) => `${cType}_${cId}_${cNum}`);
+const gold = (hero: number) =>
+  Object.keys(gd.netData.friendInfo).filter((uid) => gd.netData.friendInfo[uid].id === hero);
+
+describe('a reward', () => {
+  it('of a hero brings shards when somebody is there already, the player’s own included', () => {
+    const own = gd.mgr_table.getT_roleConfig()[1].quality;
+    const other = gd.mgr_table.getT_roleConfig()[2].quality;
+    expect(credit('8_2_2', '8_1_1')).toEqual([
+      '8_2_1',
+      `9_2_${defines.roleGachaNum[other - 1]}`,
+      `9_1_${defines.roleGachaNum[own - 1]}`,
+    ]);
+    expect(gold(2)).toHaveLength(1);
+  });
+
+  it('that is owned turns into shards or debris, or is refused', () => {
+    const card = Object.values(gd.mgr_table.getT_cardConfig()).find(({ quality }) => quality === 2)!.id;
+    const prop = Object.values(gd.mgr_table.getT_propInfoConfig()).find(({ quality }) => quality === 2)!.id;
+    const all = [`14_${card}_1`, `16_${prop}_1`, '11_1001_1', '12_2_1'];
+    expect(credit(...all)).toEqual(all);
+    const tip = vi.spyOn(gd, 'showTip').mockImplementation(() => {});
+    const tool = vi.spyOn(gd.gameTool, 'showTip').mockImplementation(() => {});
+    expect(credit(...all)).toEqual([`15_${card}_25`, `17_${prop}_20`]);
+    expect(tip.mock.calls.length + tool.mock.calls.length).toBe(2);
+    expect(gd.netData.roleSkinBag).toEqual([1001]);
+  });
+
+  it.each([
+    ['17', 1, 2],
+    ['18', 2, 2],
+    ['19', 1, 1],
+    ['27', 3, 3],
+    ['28', 4, 4],
+    ['38', 4, 4],
+    ['40', 5, 5],
+    ['43', 4, 4],
+    ['22', 4, 4],
+    ['77', 5, 5],
+  ])('of gear box %s is opened', (box, least, most) => {
+    env.random = Math.random;
+    const got = credit(`7_${box}_3`);
+    const tables = gd.mgr_table;
+    const rows: Readonly<Record<string, { quality: number }>>[] = [
+      {},
+      tables.getT_weaponConfig(),
+      tables.getT_weaponConfig(),
+      tables.getT_armorConfig(),
+      tables.getT_beltConfig(),
+      tables.getT_helmetConfig(),
+      tables.getT_ornamentConfig(),
+    ];
+    expect(got).toHaveLength(3);
+    for (const { cType, cId, cNum } of got.map(parseReward)) {
+      const { quality } = rows[cType][cId];
+      expect(cNum).toBe(1);
+      expect(quality).toBeGreaterThanOrEqual(least);
+      expect(quality).toBeLessThanOrEqual(most);
+    }
+    const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag } = gd.netData;
+    const owned = [weaponBag, armorBag, beltBag, helmetBag, ornamentsBag].flatMap((bag) => Object.keys(bag));
+    expect(owned).toHaveLength(3);
+  });
+
+  it.each([
+    [20, [1, 2]],
+    [29, [1]],
+    [30, [2]],
+    [31, [3]],
+    [21, [4]],
+    [65, [6]],
+  ])('of chip box %i is opened', (box, qualities) => {
+    env.random = Math.random;
+    expect(credit(`7_${box}_4`)).toHaveLength(4);
+    const chips = Object.values(gd.netData.slugsBag).map(
+      ({ type }) => gd.mgr_table.getT_slugInfoConfig()[type].quality,
+    );
+    expect(chips).toHaveLength(4);
+    expect(chips.every((quality) => qualities.includes(quality))).toBe(true);
+  });
+
+  it('of golden shards is summed up by hero; a common box goes to one and is shown as it is', () => {
+    env.random = Math.random;
+    const got = credit('7_42_30').map(parseReward);
+    expect(got.reduce((sum, { cNum }) => sum + cNum, 0)).toBe(30);
+    expect(got.map(({ cId }) => cId)).toEqual([...new Set(got.map(({ cId }) => cId))].sort((a, b) => a - b));
+    expect(got.every(({ cId }) => gd.mgr_table.getT_roleConfig()[cId].quality === 3)).toBe(true);
+
+    gd.netData.roleSuiPianBag = {};
+    expect(credit('7_16_9')).toEqual(['7_16_9']);
+    expect(Object.values(gd.netData.roleSuiPianBag)).toEqual([9]);
+  });
+});
+
+test('containers hold different things, never more than there are, more of them with luck', () => {
+  const container = {
+    rewardDay: ['1_10', '11_20'],
+    rewardNum: [1, 2],
+    rewardType: [
+      [1, 2],
+      [1, 2, 3],
+    ],
+    rewardChance: [60, 30, 10],
+  };
+  loadTables(gd, {
+    gameCfg_colInfo: { 1: container },
+    gameCfg_itemInfo: Object.fromEntries([1, 2, 3].map((id) => [id, { gradeNum: ['2_2', `${id}0_${id}0`] }])),
+  });
+  const drops = (random: number, day: number) => {
+    env.random = () => random;
+    return gd.gameTool.getColReward(1, day);
+  };
+  expect(drops(0.99, 0).map(({ num }) => num)).toEqual([2, 2]);
+  expect(drops(0.89, 11)).toHaveLength(2);
+  gd.mgr_game.colRewardBuff = 20;
+  expect(drops(0.89, 11).map(({ type, num }) => num - type * 10)).toEqual([0, 0, 0]);
+});
+
+describe('a purchase', () => {
+  const catalogue = () => gd.productIdToReward;
+
+  it('does something for every product of the shop', () => {
+    env.random = Math.random;
+    gd.upDatePassCheck();
+    gd.mgr_game.playerLoginDay = 99;
+    const idle = Object.keys(catalogue()).filter((product) => {
+      const before = JSON.stringify(gd.netData);
+      gd.sendPayRewards(product);
+      return JSON.stringify(gd.netData) === before;
+    });
+    // All three tiers at once, after one of them; a track of the new year that two products open.
+    expect(idle).toEqual(['66', '177']);
+    expect(errors).toEqual([]);
+  });
+
+  it('of gems is doubled once, and later pays a little more', () => {
+    const { rewardNum, itemList } = catalogue()[3];
+    const extra = itemList.filter(({ itemId }) => itemId === 'extradiamond').reduce((n, { itemNum }) => n + itemNum, 0);
+    gd.sendPayRewards(3);
+    expect(gd.netData.gem).toBe(2 * rewardNum);
+    gd.sendPayRewards(3);
+    expect(gd.netData.gem).toBe(3 * rewardNum + extra);
+    expect(extra).toBeGreaterThan(0);
+  });
+
+  it.each([
+    ['106', 15],
+    ['113', 17],
+    ['33', 11],
+  ])('of discount %s counts in slot %i', (product, slot) => {
+    gd.sendPayRewards(product);
+    expect(gd.netData.discountGift).toEqual({ [slot]: 1 });
+  });
+
+  it('with an order ends it, after everything is in the record', () => {
+    gd.initDayTask();
+    const confirm = vi.spyOn(gd, 'vorn_confirmPurchase').mockImplementation(() => {
+      expect(gd.netData).toMatchObject({ gem: 480, isFirstCharge: true, normalMonthCard: { getState: true } });
+      expect(gd.netData.dayTaskLoad[enums.dayTaskType.topUp].targetNum).toBe(1);
+    });
+    gd.sendPayRewards('14', 'order');
+    expect(confirm).toHaveBeenCalledWith('order');
+  });
+
+  it('of nothing does nothing', () => {
+    const before = JSON.stringify(gd.netData);
+    gd.sendPayRewards(0, 'order');
+    expect(JSON.stringify(gd.netData)).toBe(before);
+  });
+});
