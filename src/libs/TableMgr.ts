@@ -33,6 +33,15 @@ import type { HeroDrawRow, HeroRow, QualityRow, SkinRow } from '../../content/he
 import type { PetRow, PetSkillRow } from '../../content/heroes/pets';
 import type { FrameRow, HeadRow, TitleRow } from '../../content/heroes/profile';
 import type { HeroSkillRow } from '../../content/heroes/skills';
+import type { BridgeRow } from '../../content/levels/bridge';
+import type { CataclysmRow } from '../../content/levels/cataclysm';
+import type { HardRow } from '../../content/levels/hard';
+import type { DayRow, RoomsRow } from '../../content/levels/main-line';
+import type { ModeMapRow } from '../../content/levels/modes';
+import type { NightRow } from '../../content/levels/nights';
+import type { ResponseRow } from '../../content/levels/spawners';
+import type { Waypoint } from '../../content/world/camp';
+import type { CampBuilding } from '../../content/world/camp-buildings';
 import type { ColInfo } from '../../content/world/containers';
 import type { Editor } from '../../content/world/editor';
 import type { CardRow } from '../../content/zombies/cards';
@@ -60,17 +69,17 @@ interface BattlePassAsset {
 const TABLES = {
   // Maps and modes
   getT_editerConfig: whole<Editor>('editer_morvi2'),
-  getT_mapLoadConfig: rows<Loose>('gameCfg_mapLoad'),
-  getT_mapHardConfig: rows<Loose>('gameCfg_mapLoad2'),
-  getT_cataclysmConfig: rows<Loose>('gameCfg_mapLoad3'),
-  getT_brokenBridgeConfig: rows<Loose>('gameCfg_mapLoad4'),
-  getT_roomConfig: rows<Loose>('gameCfg_roomLoad'),
+  getT_mapLoadConfig: rows<DayRow>('gameCfg_mapLoad'),
+  getT_mapHardConfig: rows<HardRow>('gameCfg_mapLoad2'),
+  getT_cataclysmConfig: rows<CataclysmRow>('gameCfg_mapLoad3'),
+  getT_brokenBridgeConfig: rows<BridgeRow>('gameCfg_mapLoad4'),
+  getT_roomConfig: rows<RoomsRow>('gameCfg_roomLoad'),
   getT_colConfig: rows<ColInfo>('gameCfg_colInfo'),
-  getT_responseConfig: rows<Loose>('gameCfg_responseInfo'),
-  getT_campConfig: rows<Loose>('gameCfg_campInfo'),
-  getT_campMonConfig: rows<Loose>('gameCfg_campMonInfo'),
+  getT_responseConfig: rows<ResponseRow>('gameCfg_responseInfo'),
+  getT_campConfig: rows<Waypoint>('gameCfg_campInfo'),
+  getT_campMonConfig: rows<NightRow>('gameCfg_campMonInfo'),
   getT_crossTipsConfig: rows<Loose>('gameCfg_crossTipsInfo'),
-  getT_gameModeMapInfoConfig: rows<Loose>('gameCfg_gameModeMapInfo'),
+  getT_gameModeMapInfoConfig: rows<ModeMapRow>('gameCfg_gameModeMapInfo'),
   getT_gameModeRewardInfoConfig: rows<ModeRewardRow>('gameCfg_gameModeRewardInfo'),
   get_gameRankConfig: rows<ScoreTier>('gameCfg_gameRankMapInfo'),
   get_gamePvPConfig: rows<FightTier>('gameCfg_gamePvPMapInfo'),
@@ -106,7 +115,7 @@ const TABLES = {
   getT_refineSkillConfig: rows<RefineSkillRow>('gameCfg_refineSkill'),
 
   // Camp, resources, draws
-  getT_campBuildConfig: rows<Loose>('gameCfg_campBuildInfo'),
+  getT_campBuildConfig: rows<CampBuilding>('gameCfg_campBuildInfo'),
   getT_instituteConfig: rows<LabRow>('gameCfg_instituteInfo'),
   getT_itemConfig: rows<ItemRow>('gameCfg_itemInfo'),
   getT_otherConfig: whole<OtherRows>('gameCfg_other'),

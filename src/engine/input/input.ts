@@ -228,10 +228,12 @@ class Input {
     return !node.letsThrough;
   }
 
+  /** Scrolls the list under the mouse; where there is none, the topmost node gets a "wheel" event. */
   wheel(x: number, y: number, dx: number, dy: number): void {
-    watchersOf(this.find(x, y))
-      .find((w) => w.enabled)
-      ?.wheeled(dx, dy);
+    const owners = this.find(x, y);
+    const list = watchersOf(owners).find((w) => w.enabled);
+    if (list) list.wheeled(dx, dy);
+    else owners[0]?.node.emit('wheel', { dx, dy });
   }
 
   // --- keys --------------------------------------------------------------------------------------------------------

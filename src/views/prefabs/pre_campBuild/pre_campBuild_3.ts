@@ -1,0 +1,4 @@
+import { Workshop } from './workshop';
+
+/** Food. */
+export class pre_campBuild_3 extends Workshop {}

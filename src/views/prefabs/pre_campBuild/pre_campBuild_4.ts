@@ -1,0 +1,4 @@
+import { Workshop } from './workshop';
+
+/** Gold. */
+export class pre_campBuild_4 extends Workshop {}

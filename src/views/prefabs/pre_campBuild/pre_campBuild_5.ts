@@ -1,0 +1,4 @@
+import { Workshop } from './workshop';
+
+/** Bullets. */
+export class pre_campBuild_5 extends Workshop {}

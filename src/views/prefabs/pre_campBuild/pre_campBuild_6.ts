@@ -1,0 +1,4 @@
+import { Workshop } from './workshop';
+
+/** Material. */
+export class pre_campBuild_6 extends Workshop {}

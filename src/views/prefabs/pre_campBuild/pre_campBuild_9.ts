@@ -1,0 +1,6 @@
+import { CampBuilding } from './campBuilding';
+
+/** Where gear is refined. */
+export class pre_campBuild_9 extends CampBuilding {
+  protected readonly screen = 'ui_refine';
+}

@@ -1,0 +1,69 @@
+import type { DecPiece } from '../../../content/world/layout';
+import type { Area } from '../../center/gameMgr/area';
+import { defines, enums, type MapType } from '../../configs';
+import { component, PolygonCollider, Sprite, type NodeSpec } from '../../engine';
+import { BaseView } from '../baseView';
+import { boundsOf, buildWalls, clearWalls } from '../game/standing';
+
+/** Over everybody's head: drawn after all that has a depth. */
+const OVERHEAD = 32_767;
+
+/** Something that stands on a map. Some of it is in the way, and some of that stops shots. */
+export class pre_dec extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_dec',
+    anchorY: 0,
+    components: [component(Sprite), component(PolygonCollider, { enabled: false })],
+  };
+
+  private readonly picture = this.find('pre_dec', Sprite);
+  curId = '';
+  curType = 0;
+  curMapType: MapType = enums.mapType.gameOut;
+  isNeedStopBody = false;
+  isMaxZIndex = false;
+  limitPos: Area | null = null;
+
+  initInfo(type: number, id: string, mapType: MapType, placement: DecPiece): void {
+    const { gameTool, mgr_table, mgr_body } = this.gd;
+    this.curId = id;
+    this.curType = type;
+    this.curMapType = mapType;
+    this.isNeedStopBody = (defines.decStopList as readonly number[]).includes(type);
+    this.isMaxZIndex = (defines.decMaxZindexList as readonly number[]).includes(type);
+    if (this.isMaxZIndex) this.node.zIndex = OVERHEAD;
+    gameTool.getImgByDec(type, this.picture);
+
+    const outline = placement.arrPoint ? placement : mgr_table.getT_editerConfig().allDecPolygon?.[type];
+    const walls = outline ? buildWalls(this.node, outline) : [];
+    if (this.isNeedStopBody && walls.length) mgr_body.addBodyBox(id, walls, mapType);
+    this.limitPos = boundsOf(this.node);
+    this.on('onClearMapNode', this.onClearMapNode);
+  }
+
+  override update(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.isPause) return;
+    mgr_game.setGameOpacity(this.limitPos, this.node);
+    if (!this.isMaxZIndex) mgr_game.setGameIndexInMainLand(this.node);
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === this.curMapType) this.delSelf();
+  }
+
+  delSelf(): void {
+    const { node, gd } = this;
+    if (this.isNeedStopBody) gd.mgr_body.delBodyBox(this.curId, this.curMapType);
+    gd.mgr_event.targetOff(this);
+    clearWalls(node);
+    this.picture.frame = null;
+    this.limitPos = null;
+    node.anchorX = 0.5;
+    node.anchorY = 0;
+    node.scale = 1;
+    node.zIndex = 0;
+    node.opacity = 255;
+    gd.mgr_pool.delDecToPool(node);
+  }
+}

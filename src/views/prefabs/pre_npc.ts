@@ -1,0 +1,230 @@
+import { defines, enums, type MapType } from '../../configs';
+import {
+  CircleCollider,
+  component,
+  polygonMeetsCircle,
+  Skeleton,
+  tween,
+  type Collider,
+  type NodeSpec,
+  type Point,
+  type WorldShape,
+} from '../../engine';
+import { getAttachmentByWeaponId } from '../../libs/tool/look';
+import { randomAreaNum, randomInObject } from '../../libs/tool/values';
+import { BaseView } from '../baseView';
+import { HERO_SCALE, heroBody } from './heroBody';
+
+const { standby, move } = enums.roleState;
+
+/** Units a second, and degrees that a walker turns in one. */
+const SPEED = 60;
+const TURN = 420;
+/** Longest way of one frame: nobody steps through a wall when frames are few. */
+const LONGEST = 4;
+/** A waypoint is reached from here: corners are cut. */
+const NEAR = 12;
+/** Others are seen from here, and how many degrees one leans aside for somebody right ahead. */
+const SIGHT = 90;
+const ASIDE = 80;
+/** Seconds along a wall before the target is looked for again. */
+const DETOUR = 0.2;
+/** Who walks nearly straight up or down keeps facing the same side. */
+const SIDEWAYS = 0.2;
+/** Seconds in which somebody comes out of the woods; the last steps back into them. */
+const FADE_TIME = 0.5;
+const FADE_WAY = 40;
+
+const RAD = Math.PI / 180;
+
+/** One of the player's heroes on a stroll through the camp, from a way in to a way out, with a rest in between. */
+export class pre_npc extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_npc',
+    components: [component(CircleCollider, { radius: 20, offsetY: 6 })],
+    children: [heroBody],
+  };
+
+  private readonly sp_body = this.find('sp_body', Skeleton);
+  private readonly circle = this.find('pre_npc', CircleCollider);
+
+  /** 0 is the player's own hero, others are companions by uid. */
+  roleId = 0;
+  curId = '';
+  roleState: number = standby;
+  isInitFinish = false;
+  /** Points still to reach. */
+  private pathList: Point[] = [];
+  /** Where the walk is heading, in degrees. */
+  private heading = 0;
+  /** Seconds for which a wall is still followed. */
+  private detour = 0;
+  /** Walls within reach, by the collider's id. */
+  private readonly responseList = new Map<number, WorldShape>();
+  private nextFc: (() => void) | null = null;
+
+  /** `done` is called when the walk has come to its end, not when the camp is cleared. */
+  initShowRole(roleId: number, id: string, done: () => void): void {
+    const { mgr_game, gameTool } = this.gd;
+    const from = randomInObject(mgr_game.campBirthPos);
+    const to = randomInObject(mgr_game.campOutPos);
+    const route = from && to ? gameTool.findWayInPosList(from, to, mgr_game.campPos) : [];
+    this.roleId = roleId;
+    this.curId = id;
+    this.nextFc = done;
+    this.pathList = route.map((key) => mgr_game.campPos[key]);
+    this.responseList.clear();
+    this.detour = 0;
+    this.on('onClearMapNode', this.onClearMapNode);
+    this.on('onGamePause', this.onGamePause);
+
+    const { node } = this;
+    const start = this.pathList.shift();
+    if (start) node.setPosition(start.x, start.y);
+    this.heading = this.bearing(this.pathList[0]);
+    node.opacity = 1;
+    tween(node).to(FADE_TIME, { opacity: 255 }).start();
+    this.dress();
+    this.roleState = move;
+    this.scheduleOnce(this.rest, randomAreaNum(5, 9));
+    this.isInitFinish = true;
+  }
+
+  /** As the player has dressed the hero, blade in hand. */
+  private dress(): void {
+    const { gd, sp_body, curId } = this;
+    const { id, curUseSkin, weapon_melee } = gd.heroOf(this.roleId);
+    const blade = gd.netData.weaponBag[weapon_melee]?.type;
+    sp_body.data = null;
+    sp_body.paused = gd.mgr_game.isPause;
+    gd.gameTool.getSpineByRole_cb(curUseSkin || id, (body) => {
+      if (!body || !this.isInitFinish || this.curId !== curId) return;
+      sp_body.data = body;
+      const source = blade ? gd.uiRes.getSpine('role_x') : null;
+      if (source) sp_body.setSlot('jinzhancao', getAttachmentByWeaponId(source, `meleeWeapon_${blade}`));
+    });
+  }
+
+  private rest(): void {
+    this.roleState = standby;
+    this.scheduleOnce(this.goOn, randomAreaNum(1, 5));
+  }
+
+  private goOn(): void {
+    this.roleState = move;
+  }
+
+  override update(dt: number): void {
+    const { mgr_game } = this.gd;
+    if (!this.isInitFinish || mgr_game.isPause) return;
+    mgr_game.setGameIndexInMainLand(this.node);
+    const clip = this.roleState === move ? 'move' : 'idle';
+    if (this.sp_body.clip !== clip) this.sp_body.play(clip, true);
+    if (this.roleState === move) this.walk(dt);
+  }
+
+  private walk(dt: number): void {
+    const { node, pathList } = this;
+    const target = pathList[0];
+    const way = target ? Math.hypot(target.x - node.x, target.y - node.y) : 0;
+    if (pathList.length === 1 && way < FADE_WAY) node.opacity = 255 * Math.max(way / FADE_WAY, 0.01);
+    if (way < NEAR) {
+      pathList.shift();
+      if (!pathList.length) this.arrive();
+      return;
+    }
+    this.detour -= dt;
+    if (this.detour <= 0) this.turn(this.bearing(target) - this.aside(), TURN * dt);
+    const step = Math.min(SPEED * dt, LONGEST);
+    if (!this.advance(step)) this.follow(target, step);
+    const sideways = Math.cos(this.heading * RAD);
+    if (Math.abs(sideways) > SIDEWAYS) this.sp_body.node.scaleX = sideways > 0 ? -HERO_SCALE : HERO_SCALE;
+  }
+
+  private bearing(to: Point | undefined): number {
+    const { x, y } = this.node;
+    return to ? Math.atan2(to.y - y, to.x - x) / RAD : 0;
+  }
+
+  private turn(to: number, most: number): void {
+    const by = ((((to - this.heading) % 360) + 540) % 360) - 180;
+    this.heading += Math.min(Math.max(by, -most), most);
+  }
+
+  /** Degrees to the right by which one makes way for whoever comes along. */
+  private aside(): number {
+    const { node, heading } = this;
+    const x = Math.cos(heading * RAD);
+    const y = Math.sin(heading * RAD);
+    let most = 0;
+    for (const { ts } of this.gd.mgr_game.allloadNpc.values()) {
+      if (ts.node === node) continue;
+      const dx = ts.node.x - node.x;
+      const dy = ts.node.y - node.y;
+      const gap = Math.hypot(dx, dy);
+      if (gap === 0 || gap > SIGHT) continue;
+      const ahead = (dx * x + dy * y) / gap;
+      most = Math.max(most, ASIDE * ahead * (1 - gap / SIGHT));
+    }
+    return most;
+  }
+
+  /** One step ahead, unless a wall is there. */
+  private advance(step: number): boolean {
+    const { node, circle, heading } = this;
+    const x = Math.cos(heading * RAD) * step;
+    const y = Math.sin(heading * RAD) * step;
+    const { center, radius } = circle.world;
+    for (const { points } of this.responseList.values()) {
+      const ahead = { x: center.x + x, y: center.y + y };
+      if (polygonMeetsCircle(points, ahead, radius - defines.circleBodyErrorNum)) return false;
+    }
+    node.setPosition(node.x + x, node.y + y);
+    return true;
+  }
+
+  /** Along the wall, on the side where the way round is shorter. */
+  private follow(target: Point, step: number): void {
+    const { center, radius } = this.circle.world;
+    const speed = { x: Math.cos(this.heading * RAD), y: Math.sin(this.heading * RAD) };
+    for (const { points } of this.responseList.values()) {
+      const { dir } = this.gd.gameTool.getBestDirInPolygon_circle({ position: center, radius }, points, target, speed);
+      this.heading = Math.atan2(dir.y, dir.x) / RAD;
+      if (!this.advance(step)) continue;
+      this.detour = DETOUR;
+      return;
+    }
+  }
+
+  onCollisionEnter(other: Collider): void {
+    if (other.node.group === this.node.group && other.world.points.length) this.responseList.set(other.id, other.world);
+  }
+
+  onCollisionExit(other: Collider): void {
+    this.responseList.delete(other.id);
+  }
+
+  private onGamePause(isPause: boolean): void {
+    this.sp_body.paused = isPause;
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === enums.mapType.camp) this.toLeave();
+  }
+
+  private arrive(): void {
+    const done = this.nextFc;
+    this.toLeave();
+    done?.();
+  }
+
+  private toLeave(): void {
+    const { gd, node } = this;
+    this.isInitFinish = false;
+    this.nextFc = null;
+    node.zIndex = 0;
+    gd.mgr_event.targetOff(this);
+    gd.mgr_game.delNpcInAllload(this.curId);
+    gd.mgr_pool.delNpcToPool(node);
+  }
+}
