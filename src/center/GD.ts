@@ -18,6 +18,7 @@ import { guide } from './hub/guide';
 import { heroes } from './hub/heroes';
 import { keyDraw } from './hub/keyDraw';
 import { kit } from './hub/kit';
+import { modes } from './hub/modes';
 import { offers } from './hub/offers';
 import { orders } from './hub/orders';
 import { passes } from './hub/passes';
@@ -56,6 +57,7 @@ const subjects = {
   ...heroes,
   ...keyDraw,
   ...kit,
+  ...modes,
   ...offers,
   ...orders,
   ...passes,

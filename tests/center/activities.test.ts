@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { BLIND_BOX_CELLS } from '../../src/center/hub/blindBox';
+import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
 import { Phone } from './phone';
 import { loadTables } from './tables';
@@ -240,4 +241,51 @@ describe('seasons', () => {
     gd.bossTestIdByTime(true);
     expect(stop).toHaveBeenCalledOnce();
   });
+});
+
+describe('a side mode', () => {
+  const { challenge, endLessDef3, brokenBridge, cataclysm, normal } = enums.gameMode;
+
+  it('takes tries and records from its screens, and keeps its team', () => {
+    gd.addGameModeList(endLessDef3, 4);
+    const record = gd.netData.gameModeEndLessDt;
+    gd.setGameMode(endLessDef3, { ...record, curUseNum: 2, maxRecordNum3: 17, followList: [] });
+    expect(record).toMatchObject({ curUseNum: 2, maxRecordNum: 0, maxRecordNum3: 17, followList: [4] });
+    gd.setGameMode(challenge, { ...record, maxRecordNum: 5 });
+    expect(gd.netData.gameMode1Dt).toMatchObject({ maxRecordNum: 5, followList: [] });
+    expect(gd.netData.gameMode1Dt).not.toHaveProperty('maxRecordNum3');
+  });
+
+  it('has a team that closes its gaps, or a formation that keeps them', () => {
+    for (const uid of [7, 8, 8, 9]) for (const mode of [cataclysm, brokenBridge]) gd.addGameModeList(mode, uid);
+    for (const mode of [cataclysm, brokenBridge]) gd.delGameModeList(mode, 8);
+    gd.addGameModeList(brokenBridge, 0);
+    expect(gd.netData.gameModeCataclysmDt.followList).toEqual([7, 9]);
+    expect(gd.netData.brokenBridge.followList).toEqual([7, 0, 9, -1, -1, -1]);
+  });
+
+  it('calls back who was in the team, as long as there is room', () => {
+    gd.setGameModeLoadfollowList(cataclysm, [1, 2, 3, 4, 5, 6]);
+    for (const uid of [9, 1, 1, 2, 3, 4, 5, 6]) gd.isGameModeAutoLoadFollow(cataclysm, uid);
+    expect(gd.netData.gameModeCataclysmDt.followList).toEqual([1, 2, 3, 4, 5]);
+    gd.doSave(1);
+    gd.addGameModeList(normal, 1);
+    expect(gd.isWaitSave).toBe(false);
+  });
+
+  it('pays a chest for every tenth win at the bridge', () => {
+    for (let win = 0; win < 11; win++) gd.passBrokenBrigde();
+    expect(gd.netData.brokenBridge).toMatchObject({ curBrokenBridgeId: 12, boxNum: 1, nextBoxNum: 1 });
+  });
+});
+
+test('automatic research counts down, and ends when the server says so', () => {
+  const ask = vi.spyOn(gd, 'VKServerTime').mockImplementation((done) => done(true));
+  expect(gd.autoTime()).toBe('00:00:00');
+  gd.addAutoResearch();
+  expect(gd.autoTime()).toBe('168:00:00');
+  phone.now += 7 * DAY - 90_000;
+  expect([gd.autoTime(), ask.mock.calls.length]).toEqual(['00:01:30', 0]);
+  phone.now += 90_000;
+  expect([gd.autoTime(), gd.netData.cardPassCheckInfo.buySeverTime]).toEqual(['00:00:00', 0]);
 });

@@ -97,6 +97,11 @@ describe('a reward', () => {
     expect(chips.every((quality) => qualities.includes(quality))).toBe(true);
   });
 
+  it('that no table knows is left out and told', () => {
+    expect(credit('1_999_1', '19_1_1', '8_0_1', '7_5_3')).toEqual(['7_5_3']);
+    expect([errors.length, gd.netData.weaponBag]).toEqual([3, {}]);
+  });
+
   it('of golden shards is summed up by hero; a common box goes to one and is shown as it is', () => {
     env.random = Math.random;
     const got = credit('7_42_30').map(parseReward);

@@ -28,6 +28,7 @@ export const later = toolPart({
     'isHaveRoleBreakPassRed',
     'isHaveMaterialPassRed',
     'isHavePropPassRed',
+    'isHaveNewYearBossRed',
     'upDateCarnivalRedPoint',
   ),
 });

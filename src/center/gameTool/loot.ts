@@ -82,6 +82,12 @@ export const loot = toolPart({
     return this.getRoleSuiPianInQuality(this.pickTier(box));
   },
 
+  /** Zombie cards that research may find, by quality from 0. */
+  getCardsOfQuality(quality: number): number[] {
+    const rows = Object.values(this.gd.mgr_table.getT_cardConfig());
+    return rows.filter((row) => row.quality === quality).map((row) => row.id);
+  },
+
   /** What a container holds on that day. */
   getColReward(container: number, day: number): { type: number; num: number }[] {
     const { rewardDay, rewardNum, rewardType, rewardChance } = this.gd.mgr_table.getT_colConfig()[container];

@@ -1,5 +1,5 @@
 import { defines, enums, type TopValueType } from '../../configs';
-import type { Component } from '../../engine';
+import { env, type Component } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { toolPart } from './part';
@@ -139,6 +139,28 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 
 const GEAR: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
 
+/** Where each kind of reward is described. */
+const ROWS = {
+  [kind.meleeW]: 'getT_weaponConfig',
+  [kind.lrW]: 'getT_weaponConfig',
+  [kind.armor]: 'getT_armorConfig',
+  [kind.belt]: 'getT_beltConfig',
+  [kind.helmet]: 'getT_helmetConfig',
+  [kind.ornament]: 'getT_ornamentConfig',
+  [kind.item]: 'getT_itemConfig',
+  [kind.role]: 'getT_roleConfig',
+  [kind.roleSP]: 'getT_roleConfig',
+  [kind.slug]: 'getT_slugInfoConfig',
+  [kind.roleSkin]: 'getT_roleSkinConfig',
+  [kind.pet]: 'getT_petInfoConfig',
+  [kind.roleTitle]: 'getT_roleTitleConfig',
+  [kind.zombCard]: 'getT_cardConfig',
+  [kind.zombCardSP]: 'getT_cardConfig',
+  [kind.prop]: 'getT_propInfoConfig',
+  [kind.propSP]: 'getT_propInfoConfig',
+  [kind.headFrame]: 'getT_playerHeadFrameConfig',
+} as const;
+
 /** The one way from a reward to the record. */
 export const rewards = toolPart({
   /**
@@ -148,10 +170,20 @@ export const rewards = toolPart({
    */
   creditRewards(list: readonly CommonGetDt[], source = 0): CommonGetDt[] {
     return list.flatMap((reward) => {
-      if (!isOwned(this.gd, reward)) return credits[reward.cType]?.(this.gd, { ...reward }, source) ?? [];
+      if (!this.isReward(reward)) {
+        // Rewards also come from afar. What no table knows would break every list that shows it.
+        env.error('未知奖励', JSON.stringify(reward));
+        return [];
+      }
+      if (!isOwned(this.gd, reward)) return credits[reward.cType](this.gd, { ...reward }, source);
       this.showTip(enums.tipStr.cantGet);
       return [];
     });
+  },
+
+  isReward({ cType, cId }: CommonGetDt): boolean {
+    const getter = (ROWS as Partial<Record<number, (typeof ROWS)[keyof typeof ROWS]>>)[cType];
+    return getter !== undefined && cId > 0 && cId in this.gd.mgr_table[getter]();
   },
 
   showRewards(list: readonly CommonGetDt[], done?: () => void): void {

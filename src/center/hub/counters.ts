@@ -71,7 +71,7 @@ export const counters = hubPart({
   },
 });
 
-function countTry(ladder: { curUseNum: number; curRecordNum: number }, n: number): void {
+export function countTry(ladder: { curUseNum: number; curRecordNum: number }, n: number): void {
   ladder.curUseNum = Math.max(ladder.curUseNum + n, 0);
   ladder.curRecordNum = Math.max(ladder.curRecordNum + n, 0);
 }

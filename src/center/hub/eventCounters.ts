@@ -1,3 +1,4 @@
+import { defines } from '../../configs';
 import type { Bag } from '../record';
 import { addOnce } from './bags';
 import { hubPart } from './part';
@@ -51,6 +52,13 @@ export const eventCounters = hubPart({
   setPartMoneyNum(n: number): void {
     const info = this.netData.killRewardInfo;
     info.partMoney = Math.max(info.partMoney + n, 0);
+    this.sendNetData();
+  },
+
+  /** What zombies have dropped of it today. */
+  setMoneyNumOneDay(n: number): void {
+    const info = this.netData.killRewardInfo;
+    info.moneyNumOneDay = Math.min(info.moneyNumOneDay + n, defines.killRewardMaxMoneyOneDay);
     this.sendNetData();
   },
 

@@ -82,4 +82,37 @@ export const seasons = hubPart({
     const daysLeft = BOSS_DAYS - (costDay(defines.bossTestStartTime, now) % BOSS_DAYS);
     return setContinuedTime3(getZeroTimInDay(now) + daysLeft * DAY - now);
   },
+
+  // Spring trial: five bosses a day for ten days, shared by all players
+
+  /** A new season begins with nothing; the screen of the trial asks for it. */
+  resetNianModeDt(): void {
+    const season = this.ad.disanfang.headInfo.NianNumber;
+    const trial = this.netData.newYearBossTest;
+    if (trial.curSeason === season) return;
+    const empty = { curUseNum: 3, maxRecordNum: 0, lastTime: 0, followList: [], loadfollowList: [], lastWaveNum: 0 };
+    Object.assign(trial, empty, { killRewardRecord: {}, curSeason: season, isLastBalance: true });
+    for (let day = 0; day < defines.newYearBossTestDayNum; day++) {
+      defines.newYearbossTestIdList.forEach((_, boss) => (trial.killRewardRecord[`${day}_${boss}`] = 0));
+    }
+    this.sendNetData();
+  },
+  costNewYearBossTestNum(n: number): void {
+    const trial = this.netData.newYearBossTest;
+    trial.curUseNum = Math.max(trial.curUseNum + n, 0);
+    this.gameTool.isHaveNewYearBossRed();
+    this.sendNetData();
+  },
+  /** By day and boss, "3_0": 1 it was killed, 2 its reward was taken. */
+  getNewYearBossKillReward(key: string, state: 1 | 2): void {
+    this.netData.newYearBossTest.killRewardRecord[key] = state;
+    this.sendNetData();
+  },
+  newYearbossTestListTime(): string {
+    const { getZeroTimInDay, costDay, setContinuedTime3 } = this.mgr_tool;
+    const now = this.serverTime;
+    const left = defines.newYearBossTestDayNum - costDay(this.ad.disanfang.headInfo.NianTwoStartTime, now);
+    if (left <= 0 || left > defines.newYearBossTestDayNum) return '0天:00:00:00';
+    return setContinuedTime3(getZeroTimInDay(now) + left * DAY - now);
+  },
 });

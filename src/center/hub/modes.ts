@@ -1,0 +1,121 @@
+import { enums, type GameMode } from '../../configs';
+import type { EndlessRecord, GameModeRecord, ModesRecord } from '../record';
+import { countTry } from './counters';
+import { addOnce, drop } from './bags';
+import { hubPart } from './part';
+
+const { gameMode } = enums;
+/** Companions in a mode's team. */
+const TEAM = 5;
+const EMPTY = -1;
+/** Wins at the broken bridge that earn a chest. */
+const BRIDGE_CHEST = 10;
+
+type Field = {
+  [Name in keyof ModesRecord]: ModesRecord[Name] extends { followList: number[] } ? Name : never;
+}[keyof ModesRecord];
+
+/** Daily challenges, endless defence and the spring trial: their screens write their counts. */
+const COUNTED = {
+  [gameMode.challenge]: 'gameMode1Dt',
+  [gameMode.challenge2]: 'gameMode2Dt',
+  [gameMode.challenge3]: 'gameMode3Dt',
+  [gameMode.challenge4]: 'gameMode4Dt',
+  [gameMode.challenge5]: 'gameMode5Dt',
+  [gameMode.endLessDef]: 'gameModeEndLessDt',
+  [gameMode.endLessDef2]: 'gameModeEndLessDt',
+  [gameMode.endLessDef3]: 'gameModeEndLessDt',
+  [gameMode.endLessDef4]: 'gameModeEndLessDt',
+  [gameMode.newYearBossTest]: 'newYearBossTest',
+} as const;
+
+const COUNTS = ['curUseNum', 'maxRecordNum', 'maxRecordNum2', 'maxRecordNum3', 'maxRecordNum4', 'lastTime'] as const;
+
+/** Teams that grow and shrink. */
+const TEAMS: Partial<Record<GameMode, Field>> = {
+  ...COUNTED,
+  [gameMode.rank]: 'rankModeDt',
+  [gameMode.cataclysm]: 'gameModeCataclysmDt',
+  [gameMode.bossTest]: 'bossTestDt',
+};
+/** Formations of six places. */
+const FORMATIONS: Partial<Record<GameMode, Field>> = {
+  [gameMode.brokenBridge]: 'brokenBridge',
+  [gameMode.pvp]: 'pvpModeDt',
+  [gameMode.newPlayerPvp]: 'newPvpModeDt',
+};
+
+/** Tries, records and teams of the side modes. The main line has none of them. */
+export const modes = hubPart({
+  /** Takes tries and records over, for the modes that have them; teams stay. */
+  setGameMode(mode: GameMode, counts: GameModeRecord | EndlessRecord): void {
+    if (mode === gameMode.normal) return;
+    const name = (COUNTED as Partial<Record<GameMode, (typeof COUNTED)[keyof typeof COUNTED]>>)[mode];
+    const record: Partial<EndlessRecord> = name ? this.netData[name] : {};
+    for (const field of COUNTS)
+      if (field in record && field in counts) record[field] = (counts as EndlessRecord)[field];
+    this.sendNetData();
+  },
+
+  teamOf(mode: GameMode): { followList: number[]; loadfollowList: number[] } | undefined {
+    const name = TEAMS[mode] ?? FORMATIONS[mode];
+    return name && this.netData[name];
+  },
+
+  addGameModeList(mode: GameMode, uid: number): void {
+    const team = this.teamOf(mode)?.followList ?? [];
+    if (!(mode in FORMATIONS)) addOnce(team, uid);
+    else if (!team.includes(uid) && team.includes(EMPTY)) team[team.indexOf(EMPTY)] = uid;
+    if (mode !== gameMode.normal) this.sendNetData();
+  },
+  delGameModeList(mode: GameMode, uid: number): void {
+    const team = this.teamOf(mode)?.followList ?? [];
+    if (!(mode in FORMATIONS)) drop(team, uid);
+    else if (team.includes(uid)) team[team.indexOf(uid)] = EMPTY;
+    if (mode !== gameMode.normal) this.sendNetData();
+  },
+
+  /** The team as it was confirmed: whoever falls out of it may come back. */
+  setGameModeLoadfollowList(mode: GameMode, uids: number[]): void {
+    const team = this.teamOf(mode);
+    if (team) team.loadfollowList = uids;
+    if (mode !== gameMode.normal) this.sendNetData();
+  },
+  isGameModeAutoLoadFollow(mode: GameMode, uid: number): void {
+    const { followList, loadfollowList } = (TEAMS[mode] && this.teamOf(mode)) || {};
+    if (!followList || followList.length >= TEAM || followList.includes(uid)) return;
+    if (loadfollowList?.includes(uid)) this.addGameModeList(mode, uid);
+  },
+
+  // Cataclysm, broken bridge
+
+  setCataclysmBoxReward(level: number): void {
+    addOnce(this.netData.gameModeCataclysmDt.allGetRewardId, level);
+    this.sendNetData();
+  },
+
+  passBrokenBrigde(): void {
+    const { brokenBridge } = this.netData;
+    brokenBridge.curBrokenBridgeId++;
+    if (++brokenBridge.nextBoxNum >= BRIDGE_CHEST) {
+      brokenBridge.nextBoxNum = 0;
+      brokenBridge.boxNum++;
+    }
+    this.sendNetData();
+  },
+
+  // The score ladder, which rests
+
+  setRankModePlayNum(n: number): void {
+    countTry(this.netData.rankModeDt, n);
+    this.sendNetData();
+  },
+  setBoxRewardInRankMode(chest: number): void {
+    addOnce(this.netData.rankModeDt.allGetBox, chest);
+    this.sendNetData();
+  },
+  setRankModeGradeReward(period: number): void {
+    if (period >= 1 && period <= 7) addOnce(this.netData.rankModeDt.getRewardSeason, period);
+    this.sendNetData();
+  },
+});
