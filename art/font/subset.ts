@@ -43,7 +43,7 @@ function charactersOf(folders: string[]): Map<string, string> {
   const found = new Map<string, string>();
   for (const folder of folders) {
     for (const name of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
-      if (!/\.(ts|json|html)$/.test(name)) continue;
+      if (!/\.(ts|txt|json|html)$/.test(name)) continue;
       const file = join(folder, name);
       for (const c of readFileSync(file, 'utf8').match(/[^\0-\x7f]/gu) ?? []) if (!found.has(c)) found.set(c, file);
     }

@@ -1,0 +1,16 @@
+import { list, popup, well } from '../../../ui';
+import { BaseView } from '../../baseView';
+import { paragraphs } from './reading';
+import { SNAKE_GIFT } from './rules';
+
+/** How the chain of daily gifts works. */
+export class layer_activeHelp extends BaseView {
+  static readonly prefab = popup({ name: 'layer_activeHelp', h: 560, title: '提示' }, [
+    well('n_bg', { w: 600, h: 390, y: -38 }),
+    list('n_scr', { w: 600, h: 370, y: -38, gap: 12, pad: 20 }, paragraphs(SNAKE_GIFT, 540)),
+  ]);
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+  }
+}
