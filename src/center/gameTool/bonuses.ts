@@ -59,7 +59,8 @@ export const bonuses = toolPart({
 
   initAllSelfCardInfo(): void {
     const { zombCardUseList, zombCardBag } = this.gd.netData;
-    this.allCardEquipInfo = this.sumCards(zombCardUseList.map((card) => [card, zombCardBag[card]?.level ?? 1]));
+    const cards = zombCardUseList.filter((card) => zombCardBag[card]);
+    this.allCardEquipInfo = this.sumCards(cards.map((card) => [card, zombCardBag[card].level]));
   },
   /** Of each card only the last skill that its level reaches. */
   sumCards(cards: readonly (readonly [card: number, level: number])[]): BonusTotals {
