@@ -45,7 +45,7 @@ const walls = Object.entries(mayUse).map(([room, allowed]) => {
 });
 
 export default tseslint.config(
-  { ignores: ['node_modules', 'dist', 'generated', 'coverage'] },
+  { ignores: ['node_modules', 'dist', 'generated', 'coverage', 'shots', 'data'] },
   ...tseslint.configs.recommended,
   {
     rules: {
