@@ -25,7 +25,7 @@ export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 export const SHOTS_PER_ZOMBIE = 3.5;
 
 /** Hits of a common zombie that kill the main hero. */
-export const HITS_TO_DIE = 14;
+export const HITS_TO_DIE = 13;
 
 /** Gold that one day of play brings in, all sources together. */
 export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;

@@ -39,9 +39,9 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
 const rows: Record<number, ModeRewardRow> = {
   1: challenge(3, 400, 'gold', 3000),
   2: challenge(4, 1000, 'gold', 8000),
-  5: challenge(5, 1500, 'refineItem', 12),
-  11: challenge(6, 2500, 'refineItem', 20),
-  17: challenge(8, 3500, 'refineItem', 30),
+  5: challenge(5, 1200, 'refineItem', 12),
+  11: challenge(6, 1500, 'refineItem', 20),
+  17: challenge(8, 2000, 'refineItem', 30),
   3: endless(3, 2, 1),
   9: endless(4, 3, 2),
   10: endless(6, 4, 3),

@@ -25,7 +25,7 @@ const few = (n: number): string[] => CHAPTERS.map(([first]) => `1_${Math.max(1, 
 const LOOT: Record<number, string[]> = {
   1: grades((day) => 3 + day / 25),
   2: grades((day) => gold(day) * 0.0006 + 3),
-  3: grades((day) => 6 + day / 20),
+  3: grades((day) => 8 + day / 80),
   4: grades((day) => gold(day) * 0.01),
   5: few(4),
   6: few(1),

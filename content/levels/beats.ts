@@ -18,19 +18,19 @@ export interface Beat {
 }
 
 export const BEAT: Record<BeatName, Beat> = {
-  rest: { street: 0.22, rooms: 0.2, doors: 4, mix: { plain: 100 } },
-  calm: { street: 0.32, rooms: 0.3, doors: 4, mix: { plain: 85, shots: 15 } },
-  street: { street: 0.55, rooms: 0.4, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 } },
-  fast: { street: 0.5, rooms: 0.3, doors: 2, mix: { plain: 40, fast: 60 } },
-  shots: { street: 0.45, rooms: 0.3, doors: 3, mix: { plain: 55, shots: 45 } },
-  crowd: { street: 0.95, rooms: 0.1, doors: 1, mix: { plain: 92, fast: 8 } },
-  rooms: { street: 0.25, rooms: 0.95, doors: 5, mix: { plain: 85, fast: 15 } },
-  ambush: { street: 0.3, rooms: 0.35, doors: 3, mix: { plain: 75, fast: 10, shots: 15 }, ambush: 12 },
-  siege: { street: 0.35, rooms: 0.1, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[15, 40, 65], 7] },
-  hunt: { street: 0.4, rooms: 0.3, doors: 2, mix: { plain: 85, shots: 15 }, elites: 3 },
-  eve: { street: 0.4, rooms: 0.4, doors: 3, mix: { plain: 60, fast: 20, shots: 20 }, waves: [[50], 8] },
-  return: { street: 0.35, rooms: 0.2, doors: 2, mix: { plain: 85, fast: 15 } },
-  boss: { street: 0.35, rooms: 0.1, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
+  rest: { street: 0.28, rooms: 0.25, doors: 4, mix: { plain: 100 } },
+  calm: { street: 0.42, rooms: 0.35, doors: 4, mix: { plain: 85, shots: 15 } },
+  street: { street: 0.7, rooms: 0.45, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 } },
+  fast: { street: 0.6, rooms: 0.3, doors: 2, mix: { plain: 40, fast: 60 } },
+  shots: { street: 0.55, rooms: 0.35, doors: 3, mix: { plain: 52, shots: 43, elite: 5 } },
+  crowd: { street: 1, rooms: 0.15, doors: 1, mix: { plain: 92, fast: 8 } },
+  rooms: { street: 0.38, rooms: 0.95, doors: 5, mix: { plain: 85, fast: 15 } },
+  ambush: { street: 0.42, rooms: 0.4, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 12 },
+  siege: { street: 0.45, rooms: 0.1, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[15, 40, 65], 7] },
+  hunt: { street: 0.55, rooms: 0.35, doors: 2, mix: { plain: 85, shots: 15 }, elites: 3 },
+  eve: { street: 0.5, rooms: 0.45, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[50], 8] },
+  return: { street: 0.5, rooms: 0.2, doors: 2, mix: { plain: 85, fast: 15 } },
+  boss: { street: 0.45, rooms: 0.1, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
 };
 
 /** Streets fill up over the first chapter; nobody meets a crowd on his second day. */

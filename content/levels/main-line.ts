@@ -82,7 +82,9 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   const beat: Beat = BEAT[name];
   const { map, houses: pictures, name: chapterName } = CHAPTERS[chapter - 1];
   const who = around(day, chapter);
-  const crew = choose(beat.mix, who, dice);
+  // Strong ones become common in the end.
+  const mix = beat.mix.elite ? { ...beat.mix, elite: beat.mix.elite + chapter } : beat.mix;
+  const crew = choose(mix, who, dice);
   const [main] = crew;
 
   const builds = houses(map, pictures[act], beat.doors, dice);

@@ -1,27 +1,47 @@
 /** What a won day and an opened chest bring. */
 import { goldOf } from '../economy/budget';
+import type { Item } from '../economy/items';
 import { round, stock } from '../economy/items';
 import type { Day } from './story';
 
 /** The first days are paid well: somebody who has just arrived has nothing. */
-const welcome = (day: number): number => 1 + 3 * Math.exp(-(day - 1) / 4);
+const welcome = (day: number): number => 1 + 6 * Math.exp(-(day - 1) / 10);
+/** Something to unpack nearly every day, until there is a gun, a coat and company. */
+const GIFTS: Record<number, Partial<Record<Item, number>>> = {
+  2: { blueKey: 2 },
+  3: { phone: 1 },
+  4: { blueKey: 2 },
+  5: { purpleKey: 1 },
+  6: { blueKey: 2 },
+  7: { phone: 1 },
+  9: { purpleKey: 1 },
+  10: { goldKey: 1 },
+  12: { purpleKey: 1 },
+  14: { phone: 1 },
+};
 
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
   return stock({
     gold: round(goldOf('day', day) * good * welcome(day)),
-    bullet: round((40 + day / 3) * welcome(day)),
+    bullet: round(45 + 55 * Math.exp(-(day - 1) / 10)),
     // Food after a hard day, wood and screws after a quiet one.
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { material: round((15 + day / 4) * good) }
       : { food: round((12 + day / 12) * good) }),
+    ...GIFTS[day],
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });
 }
 
-/** Chests pay gems and something to draw with. */
+/** Chests pay gems and something to draw with: more of it with every chapter, as gear merges by threes. */
 export function chest({ chapter, act }: Day): string[] {
+  const more = Math.floor(chapter / 6);
   const gem = 100 + 10 * (chapter - 1);
-  const draw = [{ purpleKey: 2 }, { phone: 2 }, { goldKey: 2, phone: 1 }][act];
-  return stock({ gem: act === 2 ? gem * 2 : gem, ...draw });
+  const draws = [
+    { purpleKey: 2, ...(more && { goldKey: more }) },
+    { phone: 2, ...(more && { goldKey: more }) },
+    { goldKey: 2 + more, phone: 1 },
+  ];
+  return stock({ gem: act === 2 ? gem * 2 : gem, ...draws[act] });
 }

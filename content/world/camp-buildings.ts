@@ -52,7 +52,7 @@ export const campBuildInfo = table<CampBuilding>(
     2: { name: '装备工坊' },
     3: workshop('食品工坊', 3, (day) => 4 + day / 12),
     4: workshop('交易所', 6, (day) => gold(day) / 60),
-    5: workshop('弹药工坊', 8, (day) => 5 + day / 10),
+    5: workshop('弹药工坊', 8, (day) => 10 + day / 40),
     6: workshop('材料工坊', 10, (day) => 4 + day / 14),
     7: { name: '医务室' },
     8: { name: '研究所', unLockDay: 12 },

@@ -16,7 +16,7 @@ const slam = (hurt: number, every: number, reach = 190): Attack => ({
 const CHAPTER_BOSSES: Boss[] = [
   {
     name: '肉铺老刘',
-    seconds: 20,
+    seconds: 23,
     speed: 1,
     attacks: [{ ...bite(1.6, 2.2, 95), sound: 'blade' }, slam(2, 4)],
     power: ['slam', 2],
@@ -25,7 +25,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '物业经理',
-    seconds: 23,
+    seconds: 25,
     speed: 1,
     attacks: [bite(1.7, 2, 90), { way: 'call', hurt: 0, reach: 520, every: 9 }],
     power: ['call', 5, 3],
@@ -34,7 +34,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '教导主任',
-    seconds: 26,
+    seconds: 25,
     speed: 1.1,
     attacks: [bite(1.8, 2, 90), { way: 'fan', hurt: 1.2, reach: 380, every: 3.2 }],
     power: ['fan', 3, 600],
@@ -44,7 +44,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '外科主任',
-    seconds: 28,
+    seconds: 26,
     speed: 1.1,
     attacks: [
       { ...bite(1.8, 1.8, 95), sound: 'blade' },
@@ -57,7 +57,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '领舞金姐',
-    seconds: 30,
+    seconds: 27,
     speed: 1,
     attacks: [
       bite(1.8, 2, 90),
@@ -71,7 +71,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '塔吊老孙',
-    seconds: 32,
+    seconds: 27,
     speed: 0.85,
     attacks: [bite(2, 2.4, 110), slam(2.2, 4.4), { way: 'volley', hurt: 1.3, reach: 420, every: 4.6 }],
     power: ['volleySlam', 4, 180, 3],
@@ -82,7 +82,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '双十一女王',
-    seconds: 34,
+    seconds: 27,
     speed: 1.1,
     attacks: [bite(1.9, 2, 95), { way: 'volley', hurt: 1.3, reach: 420, every: 4.2 }],
     power: ['volley', 5, 190],
@@ -92,7 +92,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '马戏团老黑',
-    seconds: 36,
+    seconds: 28,
     speed: 1.2,
     attacks: [{ ...bite(2.1, 1.8, 115), sound: 'blade' }, slam(2.4, 4.4)],
     power: ['slam', 3],
@@ -102,7 +102,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '防暴队长',
-    seconds: 38,
+    seconds: 29,
     speed: 1.1,
     attacks: [bite(2, 1.9, 95), { way: 'shot', hurt: 1.5, reach: 380, every: 2.8 }],
     power: ['block', 0.35],
@@ -113,7 +113,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '烧烤老马',
-    seconds: 40,
+    seconds: 31,
     speed: 1.05,
     attacks: [
       { ...bite(2, 2, 95), sound: 'blade' },
@@ -126,7 +126,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '老船长',
-    seconds: 42,
+    seconds: 32,
     speed: 1,
     attacks: [bite(2.2, 2.1, 115), { way: 'bomb', hurt: 1.4, reach: 420, every: 3.6 }],
     power: ['slow', 3, 110, 0.5],
@@ -136,7 +136,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '化工厂厂长',
-    seconds: 44,
+    seconds: 33,
     speed: 1,
     attacks: [bite(2, 2, 95), { way: 'volley', hurt: 1.3, reach: 420, every: 4.4 }],
     power: ['volleyAura', 4, 180, 150, 1, 0.5, 6],
@@ -146,7 +146,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '戏台霸王',
-    seconds: 46,
+    seconds: 33,
     speed: 1.3,
     attacks: [
       { ...bite(2.1, 1.7, 115), sound: 'blade' },
@@ -159,7 +159,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '末班列车长',
-    seconds: 48,
+    seconds: 34,
     speed: 1.2,
     attacks: [bite(2.4, 1.8, 100), { way: 'shot', hurt: 1.5, reach: 380, every: 2.8 }],
     power: ['sprint', 1.2],
@@ -170,7 +170,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '健美冠军',
-    seconds: 50,
+    seconds: 34,
     speed: 1.2,
     attacks: [bite(2.3, 1.7, 105), { way: 'bomb', hurt: 1.7, reach: 400, every: 3.6 }],
     power: ['lifeSteal', 0.5, 2],
@@ -180,7 +180,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '被放生的鳄鱼',
-    seconds: 52,
+    seconds: 34,
     speed: 1.2,
     attacks: [{ ...bite(2.5, 1.7, 125), sound: 'blade' }],
     power: ['auraSprint', 150, 1, 0.5, 11, 1.1],
@@ -190,7 +190,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '炮班班长',
-    seconds: 54,
+    seconds: 34,
     speed: 1.05,
     attacks: [bite(2.2, 2, 95), { way: 'fan', hurt: 1.4, reach: 420, every: 3.4 }],
     power: ['burningFan', 3, 85],
@@ -201,7 +201,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '护林老人',
-    seconds: 57,
+    seconds: 36,
     speed: 1.1,
     attacks: [
       { ...bite(2.4, 1.9, 115), sound: 'blade' },
@@ -213,7 +213,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '零号病人',
-    seconds: 60,
+    seconds: 42,
     speed: 1.3,
     attacks: [
       bite(2.4, 1.7, 110),

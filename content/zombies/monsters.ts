@@ -96,10 +96,10 @@ export interface Zombie {
 }
 
 /** Shots a second that a boss takes from a plain player and the first companions. */
-const SHOTS_PER_SECOND = 2;
+const SHOTS_PER_SECOND = 3.8;
 /** Zombies that a day's map holds, and the part of the day's gold that they carry. */
-const ZOMBIES_PER_DAY = 40;
-const GOLD_CARRIED = 0.4;
+const ZOMBIES_PER_DAY = 25;
+const GOLD_CARRIED = 0.35;
 
 const middle = (chapter: number): number => Math.round((CHAPTERS[chapter - 1][0] + CHAPTERS[chapter - 1][1]) / 2);
 export const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);

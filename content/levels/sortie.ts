@@ -1,0 +1,93 @@
+/** What a day of the main line holds for somebody who goes out: its zombies, its cupboards, its reward. */
+import { itemInfo } from '../gear/items';
+import { rooms } from '../world';
+import { colInfo } from '../world/containers';
+import { monsters } from '../zombies';
+import { mapLoad, place, roomLoad, type DayRow, type Monsters, type RoomsRow } from './main-line';
+import { spawnerRow } from './spawners';
+
+/** Parts of a day's zombies and of its cupboards that a player who wants to go home takes with him. */
+export const KILLED = 0.85;
+const SEARCHED = 0.7;
+export type Stock = Partial<Record<number, number>>;
+export const add = (stock: Stock, item: number, n: number): void => void (stock[item] = (stock[item] ?? 0) + n);
+
+export const monster = (id: string | number): (typeof monsters)[number] => monsters[Number(id)];
+export const grown = (id: string | number, level: number): number => 1 + (level - 1) * monster(id).upLevelDtParam[0];
+
+/** The tables don't change while he plays. */
+function once<T>(of: (day: number) => T): (day: number) => T {
+  const known = new Map<number, T>();
+  return (day) => {
+    if (!known.has(day)) known.set(day, of(day));
+    return known.get(day)!;
+  };
+}
+
+/** Zombies of a day: how many of each are to be expected. */
+export const crowd = once((day) => {
+  const row = mapLoad.rows[day] as DayRow;
+  const inside = roomLoad.rows[day] as RoomsRow | undefined;
+  const all = new Map<string, number>();
+  const count = (id: string, n: number): void => void (id !== '0' && all.set(id, (all.get(id) ?? 0) + n));
+  const stand = (points: number, [share, ...fixed]: Monsters, rate: string[]): void => {
+    for (const text of fixed) count(text.split('_')[1], 1);
+    const total = rate.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);
+    for (const text of rate) {
+      const [id, weight] = text.split('_');
+      count(id, ((points - fixed.length) * share * Number(weight)) / total / 1000);
+    }
+  };
+  stand(Object.keys(place(row.mapId).layout.allMonCre).length, row.monsters, row.monstersRate);
+  inside?.editId.forEach((id, i) => {
+    const room = rooms.find((r) => r.id === id)!;
+    stand(Object.keys(room.layout.allMonCre).length, inside.monsters[i], inside.monstersRate[i]);
+  });
+  for (const text of row.response) {
+    for (const wave of spawnerRow(Number(text.split('_')[1])).monWave) {
+      const [id, n] = wave.split('_');
+      count(id, Number(n));
+    }
+  }
+  return all;
+});
+
+/** What lies in the day's cupboards, in the street and in every room. */
+function cupboards(day: number): Stock {
+  const row = mapLoad.rows[day] as DayRow;
+  const inside = row.builds.map((text) => rooms.find((r) => r.id === Number(text.split('_')[2]))?.layout);
+  const found: Stock = {};
+  for (const layout of [place(row.mapId).layout, ...inside]) {
+    for (const { type } of Object.values(layout?.allCol ?? {})) {
+      const col = colInfo.rows[type];
+      const band = col.rewardDay.findIndex((range) => day <= Number(range.split('_')[1]));
+      const weights = col.rewardChance;
+      const drops = weights.reduce((sum, w, i) => sum + w * (i + 1), 0) / weights.reduce((a, b) => a + b, 0);
+      for (const item of col.rewardType[band]) {
+        const [low, high] = String(itemInfo.rows[item].gradeNum![col.rewardNum[band] - 1])
+          .split('_')
+          .map(Number);
+        add(found, item, (drops / col.rewardType[band].length) * ((low + high) / 2));
+      }
+    }
+  }
+  return found;
+}
+
+/** Everything that a won day brings. */
+export const sortie = once((day) => {
+  const got: Stock = {};
+  for (const [id, n] of crowd(day)) {
+    for (const drop of monster(id).reward) {
+      const [item, per, base] = drop.split('_').map(Number);
+      add(got, item, n * KILLED * (per / 1000) * base * grown(id, day));
+    }
+  }
+  for (const [item, n] of Object.entries(cupboards(day))) add(got, Number(item), n! * SEARCHED);
+  const { dayReward, reward = [] } = mapLoad.rows[day] as DayRow;
+  for (const text of [...dayReward, ...reward]) {
+    const [item, n] = text.split('_').map(Number);
+    add(got, item, n);
+  }
+  return got;
+});
