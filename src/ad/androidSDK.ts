@@ -1,4 +1,5 @@
 import type { GD } from '../center/GD';
+import { removeSave } from '../center/record/store';
 import { enums, settings } from '../configs';
 import { app, env, scenes, type Component } from '../engine';
 import { PageHost } from './host/pageHost';
@@ -109,7 +110,7 @@ export class androidSDK {
   forgetPlayer(): void {
     const gd = this.gd!;
     gd.isBanGame();
-    env.storage.remove(gd.cacheName);
+    removeSave(gd.cacheName);
   }
 
   private role(): string {

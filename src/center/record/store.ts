@@ -43,3 +43,8 @@ export function loadSave(name: string): SaveEnvelope | null {
   const next = env.storage.get(spare(name));
   return next ? parseSave(next) : null;
 }
+
+/** With its copies: the player wants to be forgotten. */
+export function removeSave(name: string): void {
+  for (const key of [name, spare(name), broken(name)]) env.storage.remove(key);
+}

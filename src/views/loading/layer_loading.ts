@@ -9,8 +9,16 @@ const HEALTH =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
 /** Milliseconds after which the player may try a step again that has not answered. */
 const PATIENCE = 15_000;
+/** The moment at which the start button shows, for whoever measures. */
+const READY = 'start panel';
 /** The page of the look that the start panel is drawn with. */
 const PANEL_ART = 'img/ui/ui_button_amber';
+
+/** A step that has failed or takes long, until it has worked or is tried again. */
+interface Trouble {
+  why: string;
+  end(worked: boolean): void;
+}
 
 type Done = (error: Error | null) => void;
 const asked = (ask: (done: Done) => void): Promise<void> =>
@@ -108,9 +116,7 @@ export class layer_loading extends BaseView {
   /** The agreement is accepted. */
   private isGou = false;
   private isLeaving = false;
-  /** Steps that wait until the player has tapped "retry". */
-  private waiting: (() => void)[] = [];
-  private readonly from = env.now();
+  private readonly troubles = new Set<Trouble>();
 
   override onLoad(): void {
     const { gd } = this;
@@ -159,7 +165,7 @@ export class layer_loading extends BaseView {
    * to try again; an answer that comes late is welcome all the same.
    */
   private async step(what: string, run: () => Promise<unknown>): Promise<void> {
-    for (;;) {
+    for (let worked = false; !worked;) {
       this.lbl_step.text = `正在${what}…`;
       const work = run().then(
         () => true,
@@ -168,41 +174,47 @@ export class layer_loading extends BaseView {
           return false;
         },
       );
-      let timer = 0;
-      const late = new Promise<null>((go) => (timer = env.setTimeout(() => go(null), PATIENCE)));
-      let worked = await Promise.race([work, late]);
-      env.clearTimer(timer);
-      if (!this.valid) return;
-      if (!worked) {
-        const again = this.askAgain(worked === null ? `${what}花的时间有点长` : `${what}失败，请检查网络`);
-        const late = work.then((ok) => (ok ? true : again));
-        worked = await Promise.race([again, late]);
-        if (!this.valid) return;
+      const first = await Promise.race([work, this.later()]);
+      worked = first === true;
+      if (!worked && this.valid) {
+        worked = await this.askAgain(`${what}${first === null ? '花的时间有点长' : '失败，请检查网络'}`, work);
       }
-      if (!worked) continue;
-      this.showFailure('');
-      this.loading.taskDone();
-      return;
+      if (!this.valid) return;
     }
+    this.loading.taskDone();
   }
 
-  private askAgain(why: string): Promise<false> {
-    this.showFailure(why);
-    return new Promise((go) => this.waiting.push(() => go(false)));
+  private later(): Promise<null> {
+    return new Promise((go) => env.setTimeout(() => go(null), PATIENCE));
   }
 
-  private showFailure(why: string): void {
-    const isShown = why !== '' && !this.gd.isGameBan;
+  /** Answers true when the work has come to a good end after all, false when the player wants to try again. */
+  private askAgain(why: string, work: Promise<boolean>): Promise<boolean> {
+    return new Promise((go) => {
+      const trouble: Trouble = {
+        why,
+        end: (worked) => {
+          this.troubles.delete(trouble);
+          this.showTroubles();
+          go(worked);
+        },
+      };
+      this.troubles.add(trouble);
+      this.showTroubles();
+      void work.then((worked) => worked && this.valid && trouble.end(true));
+    });
+  }
+
+  private showTroubles(): void {
+    const last = [...this.troubles].at(-1);
+    const isShown = last !== undefined && !this.gd.isGameBan;
     this.n_fail.active = isShown;
     this.n_progess.active = !isShown;
-    this.lbl_fail.text = why;
+    this.lbl_fail.text = last?.why ?? '';
   }
 
   private btn_retry_cb(): void {
-    const { waiting } = this;
-    this.waiting = [];
-    this.showFailure('');
-    for (const again of waiting) again();
+    for (const trouble of [...this.troubles]) trouble.end(false);
   }
 
   /** The host logs in, then the account service says who that is and hands over its copy of the save. */
@@ -219,7 +231,7 @@ export class layer_loading extends BaseView {
   }
 
   private showStart(): void {
-    env.log('所有进度完成', env.now() - this.from);
+    performance.mark(READY);
     this.n_progess.active = false;
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);

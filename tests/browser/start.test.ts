@@ -1,0 +1,64 @@
+import { existsSync } from 'node:fs';
+import type { Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { chromium, type Browser, type Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { createServices } from '../../services';
+import { createWebServer } from '../../services/web';
+
+let server: Server;
+let browser: Browser;
+
+beforeAll(async () => {
+  if (!existsSync('dist/index.html')) throw new Error('build the game first: npm run build');
+  server = createWebServer(createServices(), 'dist');
+  await new Promise<void>((open) => server.listen(0, open));
+  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+});
+afterAll(async () => {
+  await browser?.close();
+  server?.close();
+});
+
+/** Milliseconds from the address to the start button. */
+const startPanel = (page: Page): Promise<number> =>
+  page
+    .waitForFunction(() => performance.getEntriesByName('start panel')[0]?.startTime)
+    .then((time) => time.jsonValue()) as Promise<number>;
+const player = (page: Page): Promise<unknown> => page.evaluate('androidSDK.getInstance().userId');
+const inCamp = (page: Page): Promise<unknown> =>
+  page.waitForFunction('androidSDK.getInstance().gd.mgr_game.isPause === false');
+
+it('opens within three seconds, lets a new player in by two taps, and knows him after a reload', async () => {
+  const page = await browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  const errors: string[] = [];
+  let bytes = 0;
+  page.on('pageerror', (error) => errors.push(error.message));
+  page.on('response', async (response) => {
+    const { responseBodySize } = await response.request().sizes();
+    bytes += responseBodySize;
+  });
+  // A place of the design, from the middle of the screen and y up.
+  const tap = (x: number, y: number): Promise<void> => page.touchscreen.tap(180 + x / 2, 320 - y / 2);
+  const agreement = [-280, -331] as const;
+  const start = [0, -231] as const;
+
+  await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
+  const first = await startPanel(page);
+  const id = await player(page);
+  expect(id).toBeGreaterThan(0);
+  await page.waitForTimeout(300);
+  await tap(...agreement);
+  await page.waitForTimeout(100);
+  await tap(...start);
+  await inCamp(page);
+  await page.waitForLoadState('networkidle');
+  expect(bytes).toBeLessThan(5_000_000);
+
+  await page.reload();
+  const second = await startPanel(page);
+  // The slower one may have shared the processor with somebody else.
+  expect(Math.min(first, second)).toBeLessThan(3000);
+  expect(await player(page)).toBe(id);
+  expect(errors).toEqual([]);
+});

@@ -1,0 +1,47 @@
+import { createServices, type Services } from '../../services';
+import { app, scenes } from '../../src/engine';
+import { game as gameScene } from '../../src/scenes/game';
+import { hotUpdate } from '../../src/scenes/hotUpdate';
+import { loading } from '../../src/scenes/loading';
+import { loadStart } from '../../src/views/loading/startView';
+import { Play, type Options } from '../harness';
+
+export interface Launch extends Options {
+  services?: Services;
+}
+
+/** A launch as the player sees it: from the first scene on, with services in reach. Counts how often it starts again. */
+export class Start extends Play {
+  restarts = 0;
+  readonly services: Services;
+
+  constructor({ services, ...options }: Launch = {}) {
+    const own = services ?? createServices({ now: () => this.now });
+    super({ fetch: (url, init) => own.handle(url, init), ...options });
+    this.services = own;
+    app.restart = () => void this.restarts++;
+    for (const scene of [hotUpdate, loading, gameScene]) scenes.register(scene.name, async () => scene);
+  }
+
+  async run(): Promise<this> {
+    await loadStart();
+    scenes.load('hotUpdate');
+    return this;
+  }
+
+  /** On to the start panel. */
+  async ready(): Promise<this> {
+    await this.run();
+    await this.until(() => this.find('n_start')?.active, 'start panel');
+    return this;
+  }
+
+  /** On to the camp, the agreement ticked. */
+  async enter(): Promise<this> {
+    await this.ready();
+    if (!this.node('img_gou').opacity) this.tap('btn_gou');
+    this.tap('btn_start');
+    await this.until(() => this.find('layer_game'), 'game scene');
+    return this;
+  }
+}

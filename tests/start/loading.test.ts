@@ -1,0 +1,86 @@
+import { afterEach, describe, expect, it } from 'vitest';
+import { androidSDK } from '../../src/ad/androidSDK';
+import { settings } from '../../src/configs';
+import { assets } from '../../src/engine';
+import { createServices } from '../../services';
+import { Start } from './launch';
+
+const usual = { ...settings };
+afterEach(() => void Object.assign(settings, usual));
+
+describe('the way into the camp', () => {
+  it('asks a new player for the agreement, and knows him the next time', async () => {
+    const kept = new Map<string, string>();
+    const services = createServices();
+    let game = await new Start({ kept, services }).ready();
+    game.tap('btn_start');
+    await game.until(() => game.texts().includes('请勾选同意下方的服务协议，即可进入游戏'));
+    game.tap('btn_gou');
+    game.tap('btn_start');
+    await game.until(() => game.find('layer_game'));
+    const { userId } = game.gd.ad.channel;
+    expect(userId).toBeGreaterThan(0);
+    game.gd.doneAllGuide();
+    game.gd.netData.gold = 4321;
+    game.step(3);
+
+    game = await new Start({ kept, services }).ready();
+    expect(game.gd.ad.channel.userId).toBe(userId);
+    expect(game.gd.netData.gold).toBe(4321);
+    expect(game.node('img_gou').opacity).toBe(255);
+    game.tap('btn_start');
+    await game.until(() => game.find('layer_game'));
+  });
+
+  it('needs neither login nor service as a plain page', async () => {
+    settings.native = false;
+    const asked: string[] = [];
+    const fetch = (url: string): Promise<Response> => (asked.push(url), Promise.reject(new Error('offline')));
+    const game = await new Start({ fetch }).ready();
+    expect(asked).toEqual([]);
+    expect(game.gd.netData.isNew).toBe(true);
+  });
+});
+
+describe('what fails is told and can be tried again', () => {
+  it.each([
+    ['清点物资', 'resRemote/index.json'],
+    ['登录', '/host/login'],
+    ['登录', '/api/checkUserInfo'],
+    ['翻开日记', 'async/gameCfg'],
+  ])('%s: %s', async (what, part) => {
+    let isBroken = true;
+    const services = createServices();
+    const refuse = (path: string): void => {
+      if (isBroken && path.includes(part)) throw new Error(`no ${path}`);
+    };
+    const game = new Start({ fetch: async (url, init) => (refuse(url), services.handle(url, init)) });
+    const { source } = assets;
+    assets.source = { ...source, json: async (path) => (refuse(path), source.json(path)) };
+    await game.run();
+    await game.until(() => game.texts().includes(`${what}失败，请检查网络`));
+    isBroken = false;
+    game.tap('btn_retry');
+    await game.until(() => game.node('n_start').active);
+    expect(game.find('n_fail')!.active).toBe(false);
+  });
+
+  it('a host that is silent may be asked again, and may answer late', async () => {
+    let asked = 0;
+    const silent = new Proxy({}, { get: (_, name) => () => void (asked += Number(name === 'login')) });
+    (globalThis as Record<string, unknown>).silentHost = silent;
+    settings.hostObject = 'silentHost';
+    const game = await new Start().run();
+    await game.until(() => game.texts().includes('登录花的时间有点长'));
+    game.tap('btn_retry');
+    await game.until(() => asked === 2);
+    const login = await game.services.handle('/host/login', {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ device_key: 'a key of the host application' }),
+    });
+    const { uid, username, token, channel_id } = (await login.json()).data;
+    androidSDK.getInstance().sendLogin(uid, username, token, channel_id);
+    await game.until(() => game.node('n_start').active);
+  });
+});

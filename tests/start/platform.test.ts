@@ -1,0 +1,165 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { AD } from '../../src/ad/AD';
+import { androidSDK } from '../../src/ad/androidSDK';
+import { Switches } from '../../src/ad/switches';
+import type { GD } from '../../src/center/GD';
+import { env } from '../../src/engine';
+import { createServices } from '../../services';
+import { Start } from './launch';
+
+const host = androidSDK.getInstance();
+beforeEach(() => void (env.log = () => {}));
+
+describe('remote switches', () => {
+  const live = { version: '1.1.0', startOil: '5', rankNumber: '7', turnTableRunTime: 9, isOpenPeopleGame: '1' };
+  it.each<[string, Record<string, unknown>, object]>([
+    ['numbers come as texts, too', live, { startOil: 5, rankNumber: 7, turnTableRunTime: 9, isOpenPeopleGame: true }],
+    [
+      'reviewers have values of their own',
+      { ...live, version: '1.0.0', s_rankNumber: 3, s_isOpenPeopleGame: 0 },
+      { startOil: 5, rankNumber: 3, turnTableRunTime: 20, isOpenPeopleGame: false },
+    ],
+    [
+      'what is missing or unreadable stays',
+      { version: '1.1.0', rankNumber: 'x', openShouDay: null, turnTableNum: '', isOpenPeopleGame: 'true' },
+      { startOil: 0, rankNumber: 1, openShouDay: 5, turnTableNum: 1, isOpenPeopleGame: false },
+    ],
+    [
+      'so does a pair',
+      { version: '1.1.0', daysControl: '1_3,2_,x,2_5' },
+      { daysControl: [[1, 3], [1, 1], [1, 1], [2, 5], ...Array(6).fill([1, 1])] },
+    ],
+    ['an answer ends the old events', live, { qingdTime: 0, openBoxRunTime: 0, pvpMode: 2, isOpenNianGame: false }],
+  ])('%s', (_, answer, expected) => {
+    const switches = new Switches();
+    expect(switches.headInfo).toMatchObject({ qingdTime: 1680969600000, openBoxRunTime: 5, pvpMode: 1 });
+    switches.dealVaxSwitch(answer);
+    expect(switches.headInfo).toMatchObject(expected);
+  });
+});
+
+describe('sound switch', () => {
+  it.each([[null], ['{"effect":'], ['null'], ['{"effect":"off"}']])(
+    'is on when %s is stored, and is kept',
+    (stored) => {
+      const kept = new Map(stored === null ? [] : [['audioSwitchEx', stored]]);
+      const { gd } = new Start({ kept });
+      AD.instance.init(gd);
+      expect(gd.ad.isOpenAudio()).toBe(true);
+      expect(gd.ad.changeAudioSwitch()).toBe(false);
+      expect(kept.get('audioSwitchEx')).toBe('{"effect":0,"bg":1}');
+      AD.instance.init(gd);
+      expect(gd.ad.isOpenAudio()).toBe(false);
+    },
+  );
+});
+
+describe('purchases', () => {
+  const product = (price: number) => ({
+    productId: '1',
+    productName: '',
+    price,
+    productDesc: '',
+    rewardNum: 1,
+    itemList: [],
+  });
+
+  /** What the bridge does with a product: how many vouchers it asks for, or that it creates an order. */
+  function pay(gd: GD, price: number, djq: number, allowVoucher = true, answer?: boolean): (number | string)[] {
+    const done: (number | string)[] = [];
+    gd.productIdToReward['1'] = product(price);
+    gd.netData.djq = djq;
+    vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation((id) => void done.push(`order ${id}`));
+    vi.spyOn(gd, 'sendPayRewards').mockImplementation((id) => void done.push(`goods ${id}`));
+    vi.spyOn(gd, 'showUI').mockImplementation((_name, _show, _z, func) => {
+      const initShow = (count: number, reply: (yes: boolean) => void): void => {
+        done.push(count);
+        if (answer !== undefined) reply(answer);
+      };
+      func?.({ getComponent: () => ({ initShow }) } as never);
+    });
+    gd.ad.channel.startPayItem('1', allowVoucher);
+    return done;
+  }
+
+  it.each([
+    { price: 600, djq: 6, done: [6, 'goods 1'], left: 0 },
+    { price: 600, djq: 5, done: ['order 1'], left: 5 },
+    { price: 99, djq: 1, done: [1, 'goods 1'], left: 0 },
+    { price: 150, djq: 5, done: [2, 'goods 1'], left: 3 },
+    { price: 600, djq: 9, answer: false, done: [9 - 3, 'order 1'], left: 9 },
+    { price: 600, djq: 9, allowVoucher: false, done: ['order 1'], left: 9 },
+  ])('$price fen with $djq vouchers: $done', ({ price, djq, done, left, allowVoucher, answer = true }) => {
+    const { gd } = new Start();
+    AD.instance.init(gd);
+    expect(pay(gd, price, djq, allowVoucher, answer)).toEqual(done);
+    expect(gd.netData.djq).toBe(left);
+  });
+
+  it('a paid order is delivered, with nothing but the host between', async () => {
+    const game = await new Start().ready();
+    const { gd } = game;
+    gd.doneAllGuide();
+    const before = gd.netData.gem;
+    gd.ad.channel.startPayItem('1', false);
+    await game.until(() => gd.netData.gem > before);
+    await game.until(() => gd.netData.deliveredOrders.length === 1);
+  });
+
+  /** Seconds after the first payment at which the service is asked for paid orders. */
+  async function queries(payments: number[], answerAfter = 0): Promise<number[]> {
+    const game = new Start();
+    const { gd } = game;
+    AD.instance.init(gd);
+    const from = game.now;
+    const sent: number[] = [];
+    gd.vorn_queryLunXun = () => {
+      if (gd.isQueryPendingOrder) return;
+      sent.push(Math.round((game.now - from) / 1000));
+      gd.ad.setQueryOrderTime(true);
+      env.setTimeout(() => gd.ad.setQueryOrderTime(false), answerAfter * 1000);
+    };
+    for (let second = 0; second < 16; second++) {
+      if (payments.includes(second)) host.sendPayRward('', '');
+      game.step(1);
+    }
+    return sent;
+  }
+  it.each([
+    { payments: [0], answer: 0.1, sent: [0, 3, 5, 6, 10] },
+    { payments: [0, 2], answer: 0.1, sent: [0, 2, 5, 7, 8, 12] },
+    { payments: [0], answer: 7, sent: [0, 10] },
+    { payments: [0], answer: 100, sent: [0, 10] },
+  ])('paid at $payments, answers after $answer s: asks at $sent', async ({ payments, answer, sent }) => {
+    expect(await queries(payments, answer)).toEqual(sent);
+  });
+});
+
+describe('a second login while the game runs', () => {
+  it('leaves the record to the player whose it is, and starts again', async () => {
+    const kept = new Map<string, string>();
+    const game = await new Start({ kept, services: createServices() }).enter();
+    const { gd } = game;
+    gd.doneAllGuide();
+    game.step(3);
+    gd.netData.gold = 777;
+    gd.sendNetData();
+    const { cacheName } = gd;
+    host.sendLogin('host9999', 'Ben', 'token', 'web');
+    expect(game.restarts).toBe(1);
+    expect(JSON.parse(kept.get(cacheName)!).netData.gold).toBe(777);
+    gd.netData.gold = 0;
+    gd.sendNetData();
+    game.step(5);
+    expect(JSON.parse(kept.get(cacheName)!).netData.gold).toBe(777);
+    expect([...kept.keys()].filter((key) => key.startsWith('brel_') && !key.startsWith(cacheName))).toEqual([]);
+  });
+
+  it('of the same player goes on', async () => {
+    const game = await new Start().enter();
+    const { userInfo } = host;
+    host.sendLogin(userInfo!.uid, userInfo!.username, userInfo!.token, userInfo!.channelId);
+    await game.until(() => game.gd.loginFunc === null);
+    expect(game.restarts).toBe(0);
+  });
+});

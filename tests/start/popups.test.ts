@@ -1,0 +1,167 @@
+import { describe, expect, it, vi } from 'vitest';
+import { AD } from '../../src/ad/AD';
+import type { UiName } from '../../src/configs';
+import { EditBox, type Component } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+type Answer = { code: number; data?: unknown; msg?: string };
+
+/** A game whose account service answers what it is told, after so many seconds. */
+async function online(answers: Record<string, Answer>, seconds = 0): Promise<Play> {
+  let game: Play | null = null;
+  const fetch = async (url: string): Promise<Response> => {
+    const route = Object.keys(answers).find((path) => url.endsWith(path));
+    if (!route) throw new Error('offline');
+    const until = game!.now + seconds * 1000;
+    while (game!.now < until) await new Promise((go) => setImmediate(go));
+    return new Response(JSON.stringify(answers[route]));
+  };
+  game = await boot({ fetch });
+  AD.instance.init(game.gd);
+  vi.spyOn(game.gd.ad.channel, 'quitGame').mockImplementation(() => {});
+  return game;
+}
+const type = (game: Play, box: string, text: string): void => void (game.view(box, EditBox).text = text);
+
+describe('gift codes', () => {
+  async function send(answer: Answer, seconds = 0): Promise<Play> {
+    const game = await online({ '/api/exchangeByCode': answer }, seconds);
+    await game.open('layer_setting');
+    game.tap('btn_giftCode');
+    type(game, 'editBox_code', 'GIFT');
+    game.tap('btn_codeSend');
+    return game;
+  }
+
+  it.each([
+    ['at once', 0],
+    ['after the pop-up has closed', 1],
+  ])('grant everything that they name, %s', async (_, seconds) => {
+    const rewards = ['7_5_100', '1_1_2', '8_2_2', '10_1_1', '12_2_1', '14_1_1', '16_1_1', '18_2_1'];
+    const game = await send({ code: 0, data: JSON.stringify(rewards) }, seconds);
+    const { gd } = game;
+    const shown = vi.spyOn(gd.gameTool, 'showRewards').mockImplementation(() => {});
+    const { gem } = gd.netData;
+    if (seconds) game.tap('btn_setClose');
+    await game.until(() => shown.mock.calls.length);
+    expect(gd.netData.gem).toBe(gem + 100);
+    expect(Object.values(gd.netData.weaponBag).filter((weapon) => weapon.type === 1).length).toBeGreaterThanOrEqual(2);
+    expect(Object.values(gd.netData.friendInfo).map((hero) => hero.id)).toEqual([2]);
+    // The second copy of a hero comes as shards.
+    const kinds = shown.mock.calls[0][0].map(({ cType }) => cType);
+    expect(kinds).toEqual([7, 1, 8, 9, 10, 12, 14, 16, 18]);
+  });
+
+  it.each<[string, Answer]>([
+    ['兑换码已使用过!', { code: 1, data: '[]', msg: '兑换码已使用过!' }],
+    ['兑换码不存在!', { code: 1, msg: '兑换码不存在!' }],
+    ['网络异常', { code: 0, data: 'nothing' }],
+  ])('say "%s" when there is nothing to grant', async (text, answer) => {
+    const game = await send(answer);
+    await game.until(() => game.texts().includes(text));
+  });
+});
+
+describe('starting all over', () => {
+  it('wants the shown code, then the clock, and leaves the game', async () => {
+    const game = await online({ '/api/getServerTime': { code: 0, data: Date.parse('2026-03-02T12:00+08:00') } });
+    const { gd } = game;
+    gd.netData.gold = 50;
+    await game.open('layer_setting');
+    game.tap('btn_resetPlayer');
+    const code = game.text('lab_num');
+    expect(code).toMatch(/^\d{4}$/);
+    type(game, 'editBox', `${code} `);
+    game.tap('btn_yes');
+    await game.until(() => game.texts().includes('验证码错误,请重新输入'));
+    expect(gd.netData.gold).toBe(50);
+    type(game, 'editBox', code);
+    game.tap('btn_yes');
+    await game.until(() => gd.netData.gold === 0);
+    game.step(0.6);
+    expect(gd.ad.channel.quitGame).toHaveBeenCalledOnce();
+  });
+});
+
+describe('another name', () => {
+  const good = { code: 0, data: false };
+  it.each([
+    { name: '阿 守', renames: 0, gem: 10, answer: good, says: '改名成功!', called: '阿 守', left: 10 },
+    { name: '阿守', renames: 1, gem: 250, answer: good, says: '改名成功!', called: '阿守', left: 50 },
+    { name: '阿守', renames: 1, gem: 199, answer: good, says: '钻石不足', left: 199 },
+    { name: ' ', renames: 0, gem: 0, answer: good, says: '输入为空!', left: 0 },
+    { name: '一二三四五六', renames: 0, gem: 0, answer: good, says: '最大限制5个字!', left: 0 },
+    { name: '客服', renames: 1, gem: 200, answer: { code: 0, data: true }, says: '含有非法字符!', left: 200 },
+    { name: '阿守', renames: 1, gem: 200, answer: { code: 99 }, says: '网络异常', left: 200 },
+  ])(
+    '"$name" after $renames renames with $gem gems: $says',
+    async ({ name, renames, gem, answer, says, called, left }) => {
+      const game = await online({ '/api/isSensitive': answer });
+      const { netData } = game.gd;
+      Object.assign(netData, { setNameNum: renames, gem, playerName: 'Ann' });
+      const node = await game.open('layer_setName');
+      expect(game.text('lbl_costTip')).toBe(renames ? 'x200' : '首次免费');
+      const next = vi.fn();
+      node.getComponent<Component & { setNext(f: () => void): void }>('layer_setName')!.setNext(next);
+      type(game, 'editBox', name);
+      game.tap('btn_ok');
+      await game.until(() => game.texts().includes(says));
+      expect(netData).toMatchObject({ playerName: called ?? 'Ann', gem: left });
+      expect(next).toHaveBeenCalledTimes(called ? 1 : 0);
+      expect(game.find('layer_setName') === null).toBe(called !== undefined);
+    },
+  );
+});
+
+describe('pages to read', () => {
+  const open = async (game: Play, name: UiName, ...args: unknown[]): Promise<void> => {
+    const node = await game.open(name);
+    node.getComponent<Component & { initShow(...args: unknown[]): void }>(name)!.initShow(...args);
+    game.step();
+  };
+
+  it('each document under its title, in both layouts', async () => {
+    const game = await online({});
+    await game.open('layer_setting');
+    game.gd.mgr_game.isPause = false;
+    game.tap('btn_userChild');
+    await game.until(() => game.texts().some((text) => text.includes('未满14周岁')));
+    expect(game.texts()).toContain('儿童隐私保护指引');
+    game.tap('n_inGame/btn_close');
+    await open(game, 'layer_agreement', 0, 1);
+    await game.until(() => game.texts().some((text) => text.includes('欢迎来到《夜营》')));
+    game.tap('btn_close1');
+    expect(game.find('layer_agreement')).toBeNull();
+  });
+
+  it('a warning goes on only by its OK, once', async () => {
+    const game = await online({});
+    const next = vi.fn();
+    await open(game, 'layer_normalTip', 0, next);
+    game.tap('layer_normalTip/btn_close');
+    expect(next).not.toHaveBeenCalled();
+    await open(game, 'layer_normalTip', 0, next);
+    game.tap('layer_normalTip/btn_ok');
+    expect(next).toHaveBeenCalledOnce();
+    expect(game.find('layer_normalTip')).toBeNull();
+  });
+
+  it('every mode has its rules', async () => {
+    const game = await online({});
+    for (let mode = 0; mode < 9; mode++) {
+      await open(game, 'layer_normalRuler', mode);
+      expect(game.node('n_ruler').children.length).toBeGreaterThan(2);
+      game.tap('layer_normalRuler/btn_close');
+    }
+  });
+});
+
+it('a ban ends saving and names the player', async () => {
+  const game = await online({ '/api/getNoticeConfigs': { code: 5, data: { user_id: 77 } } });
+  const { gd } = game;
+  gd.vornGetNewNotice_req(() => {});
+  await game.until(() => game.texts().includes('uid:77'));
+  expect(gd.isGameBan).toBe(true);
+  game.tap('btn_kefu');
+  expect(gd.ad.channel.quitGame).toHaveBeenCalled();
+});
