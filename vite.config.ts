@@ -12,6 +12,8 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         minify: { compress: { keepNames: keep }, mangle: { keepNames: keep }, codegen: { removeWhitespace: true } },
+        // What battle and lists are made of is needed together: one file instead of two hundred.
+        codeSplitting: { groups: [{ name: 'pieces', test: /src\/views\/(prefabs|prefabs_fixed)\// }] },
       },
     },
   },

@@ -1,20 +1,26 @@
 import { LEFT } from './ad/host/pageHost';
 import { settings } from './configs';
-import { assets, director, env, scenes, type Prefab } from './engine';
+import { assets, director, env, scenes } from './engine';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
 import { loadStart } from './views/loading/startView';
 import './views/registry';
 
-/* The page shows its cover from the first byte on; see index.html. */
+/* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
 const cover = document.getElementById('cover')!;
 const say = (text: string): void => void (cover.querySelector('p')!.textContent = text);
 const tap = (): Promise<unknown> => new Promise((go) => cover.addEventListener('pointerup', go, { once: true }));
 
 scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
-scenes.register('game', async (): Promise<Prefab> => (await import('./scenes/game')).game);
+/** The camp stands and can be played in. */
+let isCampOpen = (): boolean => false;
+scenes.register('game', async () => {
+  const [{ game }, { GD }] = await Promise.all([import('./scenes/game'), import('./center/GD')]);
+  isCampOpen = () => !GD.instance.mgr_game.isPause;
+  return game;
+});
 
 if (location.hash === LEFT) {
   history.replaceState(null, '', location.pathname + location.search);
@@ -35,9 +41,17 @@ for (;;) {
     say('正在点燃营火…');
   }
 }
+let scene = '';
+let isCovered = true;
+const showCover = (isShown: boolean): void => {
+  isCovered = isShown;
+  cover.classList.toggle('gone', !isShown);
+};
 director.on('draw', () => {
-  if (!cover.isConnected || !director.scene) return;
-  cover.style.opacity = '0';
-  setTimeout(() => cover.remove(), 300);
+  if (scenes.current !== scene) {
+    scene = scenes.current;
+    if (scene === 'game') say('正在推开营门…');
+    showCover(scene === 'game');
+  } else if (isCovered && isCampOpen()) showCover(false);
 });
 scenes.load('hotUpdate');

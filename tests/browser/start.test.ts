@@ -34,9 +34,12 @@ it('opens within three seconds, lets a new player in by two taps, and knows him 
   const errors: string[] = [];
   let bytes = 0;
   page.on('pageerror', (error) => errors.push(error.message));
-  page.on('response', async (response) => {
-    const { responseBodySize } = await response.request().sizes();
-    bytes += responseBodySize;
+  page.on('requestfinished', (request) => {
+    // One that ends with its page has no size any more.
+    request.sizes().then(
+      ({ responseBodySize }) => (bytes += responseBodySize),
+      () => {},
+    );
   });
   // A place of the design, from the middle of the screen and y up.
   const tap = (x: number, y: number): Promise<void> => page.touchscreen.tap(180 + x / 2, 320 - y / 2);

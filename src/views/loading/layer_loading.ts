@@ -13,6 +13,8 @@ const PATIENCE = 15_000;
 const READY = 'start panel';
 /** The page of the look that the start panel is drawn with. */
 const PANEL_ART = 'img/ui/ui_button_amber';
+/** One picture of each page that the camp is drawn with: they come while the player reads. */
+const CAMP_ART = ['floor_1', 'dec_53', 'dec_54', 'camp_build_1_1', 'img_yindibt_1'];
 
 /** A step that has failed or takes long, until it has worked or is tried again. */
 interface Trouble {
@@ -235,6 +237,10 @@ export class layer_loading extends BaseView {
     this.n_progess.active = false;
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
+    for (const name of CAMP_ART) {
+      const frame = assets.frameNamed(name);
+      if (frame) assets.bundle('async')!.load('frame', frame.path, () => {});
+    }
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }
 
