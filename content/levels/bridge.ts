@@ -1,7 +1,6 @@
 /** The broken bridge: a hundred evenings on which six people stand still and shoot. */
-import { defence, life } from '../curve';
+import { defence, gold, HITS_TO_DIE, life } from '../curve';
 import { round, texts } from '../economy/items';
-import { gold } from '../curve';
 import { table } from '../table';
 import { chance } from '../world/chance';
 import { CAST, monsters as zombies } from '../zombies';
@@ -25,8 +24,8 @@ const LEVELS = 100;
 const [OPENS, LAST] = [100, 660];
 /** Common hits that a tower stands. */
 const HITS = 60;
-/** Zombies of a wave; the next one sets out five seconds later. */
-const WAVE = 9;
+/** Zombies of a first wave, and seconds from wave to wave. */
+const [WAVE, PAUSE] = [8, 7];
 
 const calls = (id: number): boolean => CAST[id].attacks.some(({ way }) => way === 'call');
 
@@ -42,25 +41,24 @@ const levels = Object.fromEntries(
       { ...who, elite: who.elite.filter((m) => !calls(m)) },
       dice,
     );
-    const target = 30 + Math.floor(i / 2);
+    const target = 40 + Math.floor(i * 0.6);
+    const size = WAVE + Math.floor(i / 20);
     const boss = id % 10 === 0 ? 101 + ((chapter + 17) % 19) : undefined;
-    const waves: number[] = [];
-    for (let sent = 0, n = 0; sent < target; n++) {
-      const size = Math.min(WAVE + Math.floor(i / 12), target - sent);
+    const waves = Array.from({ length: Math.ceil(target / size) }, (_, n) => {
       // A strong one leads every third wave.
-      const lead = n % 3 === 2 ? crew[crew.length - 1].id : crew[n % 2].id;
-      const monWave =
-        size > 2
-          ? [`${lead}_${n % 3 === 2 ? 1 : 2}`, `${crew[0].id}_${size - (n % 3 === 2 ? 1 : 2)}`]
-          : [`${crew[0].id}_${size}`];
-      waves.push(spawner({ type: 5, otherDt2: strength, monWave }));
-      sent += size;
-    }
-    if (boss) waves.push(spawner({ type: 5, otherDt2: strength, monWave: [`${boss}_1`] }));
+      const lead = crew[n % 3 === 2 ? crew.length - 1 : n % 2].id;
+      const behind = Math.min(size, target - n * size) - 1;
+      return spawner({
+        type: 3,
+        otherDt1: 2 + n * PAUSE,
+        monWave: [`${lead}_1`, ...(behind ? [`${crew[0].id}_${behind}`] : [])],
+      });
+    });
+    if (boss) waves.push(spawner({ type: 3, otherDt1: 2 + waves.length * PAUSE, monWave: [`${boss}_1`] }));
     return [
       id,
       {
-        defHp: round((HITS * life(strength) * (1 + defence(strength) / 1500)) / 14),
+        defHp: round((HITS * life(strength) * (1 + defence(strength) / 1500)) / HITS_TO_DIE),
         target: target + (boss ? 1 : 0),
         monList: [...new Set([...(boss ? [boss] : []), ...crew.map((m) => m.id)])],
         monLevel: [strength, strength, strength],

@@ -68,7 +68,7 @@ const levels = Object.fromEntries(
           partNum: p + 1,
           partName,
           levelId: i + 1,
-          partLimit: [5 + Math.floor(p / 3), 200 + 20 * p],
+          partLimit: [5 + Math.floor(p / 3), 300 + 25 * p],
           partBossId: boss,
           partReward: [`7_${item}`, '7_46', '7_4', '7_5'],
           weather: i === 0 ? 0 : weathers[i % weathers.length],

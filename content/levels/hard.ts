@@ -91,7 +91,7 @@ const levels = Object.fromEntries(
           quickRewardList: [
             text('gold', round(gold(unLockDay) * (0.015 + 0.002 * d))),
             text('heroShards', 1),
-            text(d === 2 ? 'gearGreen' : 'gearWhiteGreen'),
+            text(d === 2 ? 'gearWhiteGreen' : 'gearWhite'),
           ],
           rewardList: pockets(monList),
         },

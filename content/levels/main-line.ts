@@ -64,9 +64,15 @@ export function houses(mapId: number, first: BuildingName | undefined, doors: nu
     const wanted = (fresh.length ? fresh : kinds).filter((k) => opens(k) === more);
     take(slot, dice.pick(wanted.length ? wanted : fresh.length ? fresh : kinds));
   }
+  // Two flats of one building may look alike, two shops of one street shouldn't.
+  const seen = new Set<string>();
   return slots.map(([slot]) => {
     const house = BUILDINGS[chosen.get(slot)!];
-    return `${house.kind}_${slot}_${'rooms' in house ? roomId.get(dice.pick(house.rooms)) : 0}`;
+    const behind: readonly string[] = 'rooms' in house ? house.rooms : [];
+    const fresh = behind.filter((name) => !seen.has(name));
+    const room = behind.length ? dice.pick(fresh.length ? fresh : behind) : '';
+    seen.add(room);
+    return `${house.kind}_${slot}_${roomId.get(room) ?? 0}`;
   });
 }
 

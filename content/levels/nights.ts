@@ -19,8 +19,8 @@ export interface NightRow {
 const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
 
 /** Sides from which they come, and how many from each. */
-const sides = (day: number): number => Math.min(5, 2 + Math.floor(day / 30));
-const each = (day: number): number => Math.min(5, 2 + Math.floor(day / 12));
+const sides = (day: number): number => Math.min(4, 2 + Math.floor(day / 40));
+const each = (day: number): number => Math.min(4, 2 + Math.floor(day / 20));
 
 const nights = Object.fromEntries(
   visited.map(({ day, chapter }) => {

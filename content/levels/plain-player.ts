@@ -41,13 +41,18 @@ const TABLES: Record<string, Readonly<Record<string, GearRow>>> = {
 const rowOf = (code: string): GearRow => TABLES[code[0]][code.slice(2)];
 const stat = (row: GearRow, key: string): number => (row as unknown as Record<string, number>)[key] ?? 0;
 
-/** Growth keys end in _s, _z, _zs by size; all of a stat add up. */
+/** What a piece has of a stat, fresh and with each level: growth keys end in _s, _z, _zs by size, and all of them add up. */
+const grows = new Map<string, [fresh: number, more: number]>();
 function at(code: string, level: number, key: string): number {
-  const row = rowOf(code);
-  const per = row.levelList
-    .filter((k) => k.replace(/_\w+$/, '') === key)
-    .reduce((sum, k) => sum + equipLevelInfo.rows[row.quality][k], 0);
-  return stat(row, key) + per * (level - 1);
+  const name = `${code} ${key}`;
+  let found = grows.get(name);
+  if (!found) {
+    const row = rowOf(code);
+    const keys = row.levelList.filter((k) => k.replace(/_\w+$/, '') === key);
+    found = [stat(row, key), keys.reduce((sum, k) => sum + equipLevelInfo.rows[row.quality][k], 0)];
+    grows.set(name, found);
+  }
+  return found[0] + found[1] * (level - 1);
 }
 
 const SLOTS = ['weapon', 'armour', 'belt', 'helmet', 'ornament'] as const;

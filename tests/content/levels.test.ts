@@ -1,0 +1,57 @@
+import { describe, expect, it } from 'vitest';
+import { mapLoad, roomLoad, type DayRow, type RoomsRow } from '../../content/levels/main-line';
+import { campMonInfo, type NightRow } from '../../content/levels/nights';
+import { simulate, type Moment } from '../../content/levels/plain-player';
+import { spawnerRow } from '../../content/levels/spawners';
+import { DAYS } from '../../content/levels/story';
+
+const HARDEST_WAIT = 1;
+/** An evening of eight days, then fewer, then three a day. */
+const lives = [1, 2, 3, 4, 5].map((luck) => simulate((play) => [8, 6, 5, 4][play - 1] ?? 3, luck));
+const middle = (day: number, of: (m: Moment) => number): number =>
+  lives.map((life) => of(life[day - 1])).sort((a, b) => a - b)[2];
+
+describe('a free player on the main line', () => {
+  it('comes to the last day without being stuck for more than a day of play', () => {
+    for (const life of lives) {
+      expect(life.length).toBe(DAYS.length);
+      const waits = life.slice(1).map((m, i) => m.play - life[i].play);
+      expect(Math.max(...waits)).toBeLessThanOrEqual(HARDEST_WAIT);
+    }
+  });
+
+  it('meets zombies that fall, bite and last as they should on every single day', () => {
+    const off = DAYS.flatMap(({ day }) => {
+      const shots = middle(day, (m) => m.shots);
+      const bites = middle(day, (m) => m.hits);
+      const boss = lives[0][day - 1].boss && middle(day, (m) => m.boss!);
+      const fine = shots > 1.9 && shots < 6 && bites > 7 && (boss === undefined || (boss > 19 && boss < 63));
+      return fine ? [] : [{ day, shots, bites, boss }];
+    });
+    expect(off).toEqual([]);
+  });
+
+  it('buys a level for somebody or something on every day of play', () => {
+    for (const life of lives) {
+      const raised = new Map<number, number>();
+      for (const m of life) raised.set(m.play, (raised.get(m.play) ?? 0) + m.raised);
+      // The last day of play ends with the main line, before its purse is spent.
+      raised.delete(life[life.length - 1].play);
+      expect([...raised].filter(([, n]) => n === 0)).toEqual([]);
+    }
+  });
+});
+
+it('introduces everybody before he turns up in a crowd, a room or a night', () => {
+  const introduced = new Map(DAYS.flatMap(({ star, day }) => (star ? [[star, day] as const] : [])));
+  const early = DAYS.flatMap(({ day }) => {
+    const { monsters, monstersRate, response } = mapLoad.rows[day] as DayRow;
+    const rooms = (roomLoad.rows[day] as RoomsRow | undefined)?.monstersRate.flat() ?? [];
+    const night = (campMonInfo.rows[day] as NightRow | undefined)?.response ?? [];
+    const waves = [...response, ...night].flatMap((text) => spawnerRow(Number(text.split('_')[1])).monWave);
+    const fixed = monsters.slice(1).map((text) => Number(String(text).split('_')[1]));
+    const ids = new Set([...fixed, ...[...monstersRate, ...rooms, ...waves].map((text) => parseInt(text))]);
+    return [...ids].filter((id) => id < 100 && introduced.get(id)! > day).map((id) => `${id} on day ${day}`);
+  });
+  expect(early).toEqual([]);
+});
