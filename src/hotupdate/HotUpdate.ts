@@ -22,7 +22,7 @@ export interface HotOptions {
   onNoNeedToUpdate(): void;
   /** Share of the files, 0 to 1. */
   onUpdateProgress(share: number): void;
-  /** With the reason, for the player. */
+  /** With the reason, for the log. */
   onUpdateFailed(why: string): void;
   onUpdateSucceed(): void;
 }
@@ -57,7 +57,7 @@ async function get(url: string, patience: number): Promise<Response> {
   }
 }
 
-/** Says to the player what went wrong. */
+/** Says what went wrong. */
 class Failure extends Error {}
 async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
   try {

@@ -43,6 +43,7 @@ class HotUpdateScene extends Component {
   private readonly checkUpdate = this.find('checkUpdate');
   private readonly btn_next = this.find('btn_next');
   private updateType = NOTHING;
+  private isUpdating = false;
 
   private readonly hotUpdate = new HotUpdate(settings.manifestUrl, {
     onVersionInfo: (local, server) => {
@@ -54,7 +55,7 @@ class HotUpdateScene extends Component {
       this.updateProgress.node.active = true;
       this.updateProgress.progress = Math.round(share * 100) / 100;
     },
-    onUpdateFailed: (why) => this.ask(RETRY, why),
+    onUpdateFailed: () => this.ask(RETRY, `${this.isUpdating ? '更新' : '检查更新'}失败，请检查网络`),
     onUpdateSucceed: () => this.ask(RESTART, '更新完成，重启后生效'),
   });
 
@@ -68,6 +69,7 @@ class HotUpdateScene extends Component {
   }
 
   private check(): void {
+    this.isUpdating = false;
     this.tipsLabel.text = '正在获取版本...';
     void this.hotUpdate.checkUpdate();
   }
@@ -82,6 +84,7 @@ class HotUpdateScene extends Component {
   private onPlayUpdate(): void {
     this.checkUpdate.active = false;
     if (this.updateType === UPDATE) {
+      this.isUpdating = true;
       this.tipsLabel.text = '正在更新…';
       void this.hotUpdate.hotUpdate();
     } else if (this.updateType === RETRY) this.check();
@@ -116,9 +119,9 @@ export const hotUpdate: Prefab = {
           ),
           node(
             'checkUpdate',
-            { active: false, bottom: 190, w: 620, h: 280, color: COLOR.card },
+            { active: false, bottom: 190, w: 620, h: 280, color: COLOR.slate },
             [
-              label('lbl_title', '更新信息提示', { style: 'heading', y: 94 }),
+              label('lbl_title', '更新信息提示', { style: 'light', size: 34, y: 94 }),
               press('btn_next', '', { x: 130, y: -74 }),
               press('btn_exit', '退出', { x: -130, y: -74 }),
             ],

@@ -65,6 +65,22 @@ describe('what fails is told and can be tried again', () => {
     expect(game.find('n_fail')!.active).toBe(false);
   });
 
+  it('a manifest, before anything else', async () => {
+    settings.manifestUrl = 'own';
+    const urls = { remoteVersionUrl: 'far', remoteManifestUrl: 'far', packageUrl: 'far/' };
+    const files: Record<string, object> = { own: { ...urls, version: '1.0', assets: {} } };
+    const services = createServices();
+    const game = new Start({
+      fetch: async (url, init) =>
+        url in files ? new Response(JSON.stringify(files[url])) : services.handle(url, init),
+    });
+    await game.run();
+    await game.until(() => game.texts().includes('检查更新失败，请检查网络'));
+    files.far = { version: '1.0' };
+    game.tap('btn_next');
+    await game.until(() => game.find('n_start')?.active);
+  });
+
   it('a host that is silent may be asked again, and may answer late', async () => {
     let asked = 0;
     const silent = new Proxy({}, { get: (_, name) => () => void (asked += Number(name === 'login')) });

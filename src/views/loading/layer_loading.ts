@@ -1,6 +1,6 @@
 import { settings } from '../../configs';
 import { app, assets, component, env, Label, ProgressBar, scenes, Sprite, tween, type NodeSpec } from '../../engine';
-import { button, card, closeButton, COLOR, FILL, image, label, node, row } from '../../ui';
+import { button, card, COLOR, FILL, image, label, node, popup, row } from '../../ui';
 import { AD } from '../../ad/AD';
 import { BaseView } from '../baseView';
 import { com_loading } from './com_loading';
@@ -72,18 +72,20 @@ const startPanel = node('n_start', { active: false, bottom: 761, w: 720, h: 0 },
   ),
 ]);
 
-const ratingPanel = node('n_shiling', { active: false, zIndex: 5 }, [
-  card('n_paper', { w: 640, h: 560, color: COLOR.card }, [
-    label('lbl_title', '适龄提示 16+', { style: 'heading', y: 230 }),
+const ratingPanel: NodeSpec = {
+  ...popup({ name: 'n_shiling', w: 640, h: 600, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
     label('lbl_points', settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n'), {
       style: 'read',
+      align: 'left',
       wrap: true,
-      w: 560,
-      y: 190,
+      w: 540,
+      x: -270,
+      y: 176,
     }),
-    closeButton({ x: 300, y: 262 }, 'btn_closeShiLing'),
   ]),
-]);
+  active: false,
+  zIndex: 5,
+};
 
 /** The way from the first picture to the camp's gate: progress first, then the start button. */
 export class layer_loading extends BaseView {
