@@ -6,6 +6,8 @@ import type { Picture, SkeletonSource } from './source';
 export interface Art {
   pictures: Picture[];
   skeletons: SkeletonSource[];
+  /** Paths of pictures that the game asks for by name, though no table row does. */
+  named?: string[];
 }
 
 export async function collectArt(broken?: (fault: string) => void): Promise<Art> {
@@ -13,5 +15,6 @@ export async function collectArt(broken?: (fault: string) => void): Promise<Art>
   return {
     pictures: slices.flatMap((slice) => slice.module.pictures ?? []),
     skeletons: slices.flatMap((slice) => slice.module.skeletons ?? []),
+    named: slices.flatMap((slice) => slice.module.named ?? []),
   };
 }

@@ -23,7 +23,10 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
 
   const paths = (list: { bundle: string; path: string }[]): ArtPaths['pictures'] =>
     Object.fromEntries(BUNDLES.map((b) => [b, new Set(list.filter((a) => a.bundle === b).map((a) => a.path))]));
-  checkTables(tables, { pictures: paths(art.pictures), skeletons: paths(art.skeletons) }, fault);
+  const drawn = paths(art.pictures);
+  checkTables(tables, { pictures: drawn, skeletons: paths(art.skeletons) }, fault);
+  for (const path of art.named ?? [])
+    if (!drawn.async.has(path)) fault(`the game asks for ${path}, which nobody draws`);
 
   const { bundles, rendered } = await buildArt(art, cache, fault);
   const { index, files } = bundles.async;

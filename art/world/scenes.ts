@@ -122,14 +122,14 @@ function weather(w: number, h: number, mood: Mood, seed: number): string {
 }
 
 type Item = { body: () => string; w: number; h: number; x: number; foot: number; scale: number; door?: number };
-const house = (name: BuildingName, x: number, foot: number, scale: number): Item => ({
+export const house = (name: BuildingName, x: number, foot: number, scale: number): Item => ({
   body: () => drawBuilding(name),
   ...BUILDINGS[name],
   x,
   foot,
   scale,
 });
-const thing = (name: ThingName, x: number, foot: number, scale: number): Item => ({
+export const thing = (name: ThingName, x: number, foot: number, scale: number): Item => ({
   body: () => drawThing(name),
   ...THINGS[name],
   x,
@@ -137,7 +137,7 @@ const thing = (name: ThingName, x: number, foot: number, scale: number): Item =>
   scale,
 });
 
-function scene(w: number, h: number, mood: Mood, seed: number, items: Item[]): string {
+export function scene(w: number, h: number, mood: Mood, seed: number, items: Item[]): string {
   const { ground, veil, lit: share } = SKIES[mood];
   const horizon = h * 0.56;
   const usual = evening.share;
@@ -181,7 +181,7 @@ function scene(w: number, h: number, mood: Mood, seed: number, items: Item[]): s
   );
 }
 
-const fit = (name: BuildingName, high: number): number => high / BUILDINGS[name].h;
+export const fit = (name: BuildingName, high: number): number => high / BUILDINGS[name].h;
 
 function chapterPicture({ sky, houses, things }: Chapter, seed: number): string {
   const [w, h] = [600, 300];

@@ -95,6 +95,7 @@ const ranked = (rows: RankRow[], at: Check, reader: string): void => {
 export const ladderTables: Table[] = [
   table<ScoreTier>('gameCfg_gameRankMapInfo', scoreTiers, (row, at, id) => {
     at.that(id >= 1 && id <= 7, 'seven tiers, no more');
+    at.picture('async', `rankPart/img_rankPart_${id}`);
     at.row('gameCfg_monsterInfo', row.targetBoss);
     at.row('gameCfg_gameModeMapInfo', row.targetMap);
     row.killReward.forEach(([score, ...rewards], i) => {

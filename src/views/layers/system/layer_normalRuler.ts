@@ -1,7 +1,7 @@
 import { list, popup, well } from '../../../ui';
+import { rules } from '../../../ui/rules';
 import { BaseView } from '../../baseView';
 import { showText } from './reading';
-import { RULES } from './rules';
 
 const WIDTH = 540;
 
@@ -17,6 +17,6 @@ export class layer_normalRuler extends BaseView {
   }
 
   initShow(index = 0): void {
-    showText(this.find('n_ruler'), RULES[index] ?? '', WIDTH);
+    showText(this.find('n_ruler'), rules.layer_normalRuler[index] ?? '', WIDTH);
   }
 }

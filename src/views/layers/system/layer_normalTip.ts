@@ -1,7 +1,7 @@
 import { Label } from '../../../engine';
 import { button, COLOR, label, popup, roundButton } from '../../../ui';
+import { rules } from '../../../ui/rules';
 import { BaseView } from '../../baseView';
-import { WARNINGS } from './rules';
 
 /** Warns before something valuable is lost. Only "OK" goes on. */
 export class layer_normalTip extends BaseView {
@@ -20,7 +20,7 @@ export class layer_normalTip extends BaseView {
   }
 
   initShow(index = 0, next?: () => void): void {
-    this.n_ruler.text = WARNINGS[index] ?? '';
+    this.n_ruler.text = rules.layer_normalTip[index] ?? '';
     this.nextFunc = next ?? null;
   }
 

@@ -1,0 +1,113 @@
+/** Crystal cells, blind boxes and the boxes of the score ladder. */
+import { box, disc, forge, MATERIAL, path, type Material } from '../gear/forge';
+import { glyph, gradient, uid } from '../kit';
+import { chests } from '../look/chests';
+import { marks } from '../look/marks';
+import type { Picture } from '../source';
+import { lifted, moved, picture } from './draw';
+
+const SEAM = '#33283a';
+const solid = (shape: string, gap = 0.6): string => forge(shape, { seam: SEAM, gap, shadow: false });
+
+/** By attribute from 1: life, defence, ranged, melee. Colour alone tells them apart when they are small. */
+const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string, sign: string])[] = [
+  ['#c9f79a', '#6bcb3f', '#2f7f1e', 'hearts'],
+  ['#b7e2ff', '#4a9df0', '#1f5aa8', 'shield'],
+  ['#ffefa8', '#f7b52c', '#a8660a', 'pistol-gun'],
+  ['#ffc0b0', '#ec5440', '#8f1f18', 'broadsword'],
+];
+const CRYSTAL = 68;
+
+/** A cut stone that fills its cell, so that neighbours join into one piece. */
+function crystal([light, middle, dark, sign]: (typeof CRYSTALS)[number]): string {
+  const [defs, face] = gradient([light, middle], [0.1, 0, 0.7, 1]);
+  const side = (d: string, fill: string, opacity: number): string =>
+    `<path d="${d}" fill="${fill}" opacity="${opacity}"/>`;
+  return (
+    defs +
+    `<rect x="1" y="1" width="66" height="66" rx="11" fill="${dark}"/><rect x="3" y="3" width="62" height="62" rx="9" fill="${middle}"/>` +
+    side('M5 5H63L51 17H17Z', '#fff', 0.55) +
+    side('M5 5L17 17V51L5 63Z', '#fff', 0.3) +
+    side('M63 5L51 17V51L63 63Z', dark, 0.32) +
+    side('M5 63L17 51H51L63 63Z', dark, 0.5) +
+    `<rect x="16" y="16" width="36" height="36" rx="5" fill="${face}"/>` +
+    glyph(sign, 19, 20.5, 30, dark) +
+    glyph(sign, 19, 18.5, 30, '#fff')
+  );
+}
+
+const BOX = 96;
+interface Wrap {
+  side: Material;
+  lid: Material;
+  band: Material;
+}
+/** By ring from the outside. */
+const WRAPS: Wrap[] = [
+  { side: ['#8fd0ff', '#3477c9'], lid: ['#bfe6ff', '#4a93e0'], band: ['#ffffff', '#c6d6e8'] },
+  { side: ['#cf9cff', '#7a3fc4'], lid: ['#ead0ff', '#9a5be0'], band: ['#fff1a8', '#eea21c'] },
+  { side: ['#ff9d7a', '#c73a2a'], lid: ['#ffc9a8', '#e85a3c'], band: ['#fff1a8', '#eea21c'] },
+];
+
+const parcel = ({ side, lid, band }: Wrap): string =>
+  lifted(
+    solid(
+      box(14, 38, 68, 48, side, 8) +
+        box(9, 24, 78, 20, lid, 7) +
+        box(42, 24, 12, 62, band, 1) +
+        path('M48 25Q28 27 27 15Q29 5 38 10Q46 15 48 25Q50 15 58 10Q67 5 69 15Q68 27 48 25Z', band),
+    ) +
+      `<text x="48" y="77" font-size="31" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${SEAM}" stroke-width="5" paint-order="stroke" stroke-linejoin="round">?</text>`,
+  );
+
+/** Leads to the next ring. */
+function stairs(): string {
+  const step = (i: number): string =>
+    box(14 + i * 17, 70 - i * 15, 68 - i * 17, 16 + i * 15, ['#c3f3b0', '#3f9a3a'], 3);
+  return lifted(
+    solid(box(6, 8, 84, 82, ['#6f8796', '#33434f'], 16) + box(12, 14, 72, 68, ['#24313b', '#3a4d5a'], 11)) +
+      solid([0, 1, 2, 3].map(step).join(''), 0.3) +
+      solid(path('M34 20L52 38H42V56H26V38H16Z', MATERIAL.gold), 0.3),
+  );
+}
+
+/** The last one of a board. */
+const jackpot = (): string =>
+  lifted(
+    solid(
+      box(12, 40, 72, 46, ['#ffe27a', '#d9860f'], 8) +
+        box(7, 28, 82, 20, ['#fff3b0', '#f0a51e'], 7) +
+        path('M20 28L15 6L33 17L48 3L63 17L81 6L76 28Z', MATERIAL.red) +
+        [15, 48, 81].map((x, i) => disc(x, i === 1 ? 5 : 8, 4, MATERIAL.gold)).join('') +
+        disc(48, 62, 15, MATERIAL.red),
+    ) + glyph('round-star', 36, 50, 24, '#fff6c9'),
+  );
+
+const chestOf = (name: string): (() => string) => chests.find(({ path }) => path.endsWith(name))!.svg as () => string;
+const padlock = marks.find(({ path }) => path.endsWith('locked'))!.svg as () => string;
+
+/** Taken part too seldom yet: no colour, and a lock. */
+function shut(): string {
+  const id = uid();
+  return (
+    `<defs><filter id="${id}" color-interpolation-filters="sRGB"><feColorMatrix type="saturate" values=".12"/></filter></defs>` +
+    `<g filter="url(#${id})" opacity=".9">${chestOf('chest_3')()}</g>${moved(30, 28, padlock(), 0.94)}`
+  );
+}
+
+function ready(): string {
+  const id = uid();
+  return (
+    `<defs><radialGradient id="${id}"><stop offset=".3" stop-color="#fff2a6" stop-opacity=".95"/><stop offset="1" stop-color="#ffd24a" stop-opacity="0"/></radialGradient></defs>` +
+    `<ellipse cx="56" cy="50" rx="56" ry="50" fill="url(#${id})"/>${moved(6, 8, chestOf('chest_3')(), 0.9)}`
+  );
+}
+
+export const boxes: Picture[] = [
+  ...CRYSTALS.map((look, i) => picture(`crystal_${i + 1}`, 'figures', CRYSTAL, CRYSTAL, () => crystal(look))),
+  ...WRAPS.map((look, i) => picture(`blind_box_${i + 1}`, 'gifts', BOX, BOX, () => parcel(look))),
+  picture('blind_box_next', 'gifts', BOX, BOX, stairs),
+  picture('blind_box_last', 'gifts', BOX, BOX, jackpot),
+  picture('rank_box_locked', 'ranks', 112, 100, shut),
+  picture('rank_box_ready', 'ranks', 112, 100, ready),
+];

@@ -1,0 +1,188 @@
+/** The ways out of the camp besides the main line: a sign for each entry, a view of each field. */
+import type { BuildingName } from '../../content/world/buildings';
+import type { Mood } from '../../content/world/chapters';
+import { THINGS, type ThingName } from '../../content/world/things';
+import { emoji, gradient } from '../kit';
+import { rect } from '../look/draw';
+import type { Picture } from '../source';
+import { fit, house, scene, thing } from '../world/scenes';
+import { lifted, picture } from './draw';
+
+type Tint = readonly [light: string, dark: string, deep: string];
+const SLATE: Tint = ['#7f9db3', '#46617a', '#26384a'];
+const RED: Tint = ['#ff9a80', '#cf4030', '#741c18'];
+const VIOLET: Tint = ['#b79af0', '#6a45b8', '#3a2273'];
+const AMBER: Tint = ['#ffd873', '#ec9a20', '#8d4f06'];
+const GREEN: Tint = ['#a5de7a', '#4f9f3a', '#265c1b'];
+const BLUE: Tint = ['#8fcbff', '#3a80d4', '#1c4b8a'];
+
+const SIGNS = {
+  challenge: ['bullseye', AMBER],
+  endless: ['castle', BLUE],
+  hard: ['skull', RED],
+  cataclysm: ['tornado', VIOLET],
+  boss: ['ogre', SLATE],
+  bridge: ['bridge', BLUE],
+  spring: ['dragon-face', RED],
+  ladder: ['trophy', VIOLET],
+  arena: ['crossed-swords', AMBER],
+  beginners: ['hatching-chick', GREEN],
+} as const satisfies Record<string, readonly [string, Tint]>;
+
+const SIZE = 104;
+
+/** Two towers, and a gap where the road was. */
+const bridge = (): string => {
+  const [defs, stone] = gradient(['#f3efe4', '#a9a08f']);
+  const half =
+    `<path d="M6 62H41L37 68L41 73L36 80H30Q28 70 20 70Q12 70 12 80H6Z" fill="${stone}"/>` +
+    rect(14, 24, 12, 42, 3, stone) +
+    rect(11, 19, 18, 9, 3, '#d9694f') +
+    '<path d="M20 26Q34 50 42 56" fill="none" stroke="#f3efe4" stroke-width="3" stroke-linecap="round"/>';
+  return `${defs}${half}<g transform="translate(104,0) scale(-1,1)">${half}</g><path d="M46 74l5 4l-3 5zM56 70l4 6l-6 1z" fill="#d8d0c0"/>`;
+};
+
+function sign(name: string, [light, dark, deep]: Tint): string {
+  const [defs, face] = gradient([light, dark]);
+  return (
+    defs +
+    rect(8, 18, 88, 84, 28, deep) +
+    rect(8, 13, 88, 84, 28, '#fff6e0') +
+    rect(13, 18, 78, 74, 23, face) +
+    rect(18, 21, 68, 26, 14, '#fff', 'opacity=".2"') +
+    lifted(name === 'bridge' ? bridge() : emoji(name, 11, 3, 82), 4)
+  );
+}
+
+type Put = readonly [what: ThingName, x: number, foot: number, high: number];
+interface Field {
+  name: string;
+  mood: Mood;
+  back: readonly (readonly [BuildingName, x: number, high: number])[];
+  things: readonly Put[];
+}
+
+const FIELDS: readonly Field[] = [
+  {
+    name: 'challenge_1',
+    mood: 'day',
+    back: [['mall', 250, 150]],
+    things: [
+      ['pickup', 84, 222, 78],
+      ['taxi', 390, 220, 74],
+      ['car', 236, 244, 80],
+      ['cone', 152, 248, 34],
+    ],
+  },
+  {
+    name: 'challenge_2',
+    mood: 'dawn',
+    back: [['school', 240, 146]],
+    things: [
+      ['hoop', 70, 226, 138],
+      ['hoop', 414, 226, 138],
+      ['bench', 240, 240, 46],
+    ],
+  },
+  {
+    name: 'challenge_3',
+    mood: 'dusk',
+    back: [],
+    things: [
+      ['watchtower', 78, 210, 176],
+      ['tent', 220, 206, 96],
+      ['tent', 346, 212, 100],
+      ['flag', 432, 222, 150],
+      ['sandbags', 236, 248, 44],
+    ],
+  },
+  {
+    name: 'challenge_4',
+    mood: 'rain',
+    back: [['factory', 330, 132]],
+    things: [
+      ['waterTank', 92, 222, 168],
+      ['machine', 330, 236, 104],
+      ['pipes', 204, 248, 62],
+    ],
+  },
+  {
+    name: 'challenge_5',
+    mood: 'blood',
+    back: [],
+    things: [
+      ['deadTree', 60, 206, 150],
+      ['digger', 200, 232, 120],
+      ['boulder', 342, 226, 84],
+      ['deadTree', 434, 214, 140],
+      ['crateStack', 300, 250, 66],
+    ],
+  },
+  {
+    name: 'endless_1',
+    mood: 'day',
+    back: [['teahouse', 240, 138]],
+    things: [
+      ['oldTree', 84, 224, 170],
+      ['blossomTree', 404, 224, 150],
+      ['campfire', 240, 246, 58],
+    ],
+  },
+  {
+    name: 'endless_2',
+    mood: 'rain',
+    back: [['warehouse', 250, 124]],
+    things: [
+      ['containerRed', 94, 222, 92],
+      ['containerBlue', 396, 226, 92],
+      ['sandbags', 240, 246, 48],
+    ],
+  },
+  {
+    name: 'endless_3',
+    mood: 'dusk',
+    back: [['bank', 240, 150]],
+    things: [
+      ['statue', 78, 224, 138],
+      ['statue', 410, 224, 138],
+      ['fountain', 240, 246, 92],
+    ],
+  },
+  {
+    name: 'endless_4',
+    mood: 'storm',
+    back: [['police', 240, 140]],
+    things: [
+      ['fireEngine', 96, 224, 92],
+      ['ambulance', 398, 222, 84],
+      ['policeCar', 246, 248, 74],
+    ],
+  },
+  {
+    name: 'bridge',
+    mood: 'night',
+    back: [['bridgeTower', 130, 196]],
+    things: [
+      ['lamp', 238, 212, 140],
+      ['wreck', 366, 230, 74],
+      ['barrier', 244, 246, 44],
+    ],
+  },
+];
+
+const VIEW = { w: 480, h: 260 };
+
+const view = ({ mood, back, things }: Field, seed: number): string =>
+  scene(VIEW.w, VIEW.h, mood, seed, [
+    ...back.map(([name, x, high]) => house(name, x, VIEW.h * 0.79, fit(name, high))),
+    ...things.map(([name, x, foot, high]) => thing(name, x, foot, high / THINGS[name].h)),
+  ]);
+
+export const modes: Picture[] = [
+  ...Object.entries(SIGNS).map(([name, [icon, tint]]) =>
+    picture(`mode_${name}`, 'mode-signs', SIZE, SIZE, () => sign(icon, tint), { density: 1.5 }),
+  ),
+  ...FIELDS.map((field, i) =>
+    picture(`field_${field.name}`, 'mode-fields', VIEW.w, VIEW.h, () => view(field, 400 + i), { density: 1.25 }),
+  ),
+];

@@ -1,0 +1,72 @@
+/** The seven tiers of both ladders: the same shield, dressed better each time. */
+import { forge, MATERIAL, path, stamped, type Material } from '../gear/forge';
+import { gradient, QUALITY } from '../kit';
+import type { Picture } from '../source';
+import { lifted } from './draw';
+
+/** From the one who picks things up to the city that never sleeps. */
+const SIGNS = ['knapsack', 'lantern-flame', 'whistle', 'fist', 'broom', 'family-house', 'modern-city'];
+const RIMS: Material[] = [
+  MATERIAL.iron,
+  MATERIAL.steel,
+  MATERIAL.steel,
+  MATERIAL.brass,
+  MATERIAL.gold,
+  MATERIAL.gold,
+  MATERIAL.gold,
+];
+
+/** A shield round (64, 66), `d` inside its rim. */
+const shield = (d: number): string =>
+  `M64 ${16 + d}Q82 ${27 + d * 0.8} ${103 - d} ${26 + d * 0.8}V64Q${102 - d} ${98 - d * 0.6} 64 ${118 - d * 1.1}Q${26 + d} ${98 - d * 0.6} ${25 + d} 64V${26 + d * 0.8}Q46 ${27 + d * 0.8} 64 ${16 + d}Z`;
+
+const mirrored = (body: string): string => `${body}<g transform="translate(128,0) scale(-1,1)">${body}</g>`;
+
+/** Leaves that stand out behind the shield: three, then five. */
+function leaves(n: number, material: Material): string {
+  const leaf = (turn: number, length: number): string =>
+    `<g transform="translate(40,88) rotate(${turn})">${path(`M0 0Q${-length * 0.5} -12 ${-length} 0Q${-length * 0.5} 11 0 0Z`, material)}</g>`;
+  return mirrored(Array.from({ length: n }, (_, i) => leaf(-18 + i * 24, 36 - i * 1.5)).join(''));
+}
+
+const crown = (material: Material): string =>
+  path('M41 27L38 8L51 16L64 3L77 16L90 8L87 27Q64 20 41 27Z', material) +
+  [38, 64, 90].map((x, i) => `<circle cx="${x}" cy="${i === 1 ? 5 : 9}" r="3.600" fill="#fff3c0"/>`).join('');
+
+function badge(tier: number): string {
+  const [light, dark] = QUALITY[tier];
+  const rim = RIMS[tier - 1];
+  const [defs, face] = gradient([light, dark], [0.2, 0, 0.6, 1]);
+  const seam = '#2f2a3a';
+  const back = tier >= 3 ? leaves(tier >= 5 ? 4 : 3, tier >= 5 ? MATERIAL.gold : MATERIAL.steel) : '';
+  const stars = Math.ceil(tier / 2.4);
+  return lifted(
+    (back && forge(back, { seam, gap: 0.8, shadow: false })) +
+      forge(path(shield(0), rim) + (tier >= 6 ? crown(MATERIAL.gold) : ''), { seam, gap: 1, shadow: false }) +
+      defs +
+      `<path d="${shield(8)}" fill="${dark}"/><path d="${shield(9.5)}" fill="${face}"/>` +
+      `<path d="M64 26Q47 36 34.500 35V64Q35 76 40 85Q60 62 64 26Z" fill="#fff" opacity=".22"/>` +
+      forge(stamped(SIGNS[tier - 1], MATERIAL.white, 37, 34, 54), { seam: dark, unit: 0.8, gap: 0.7 }) +
+      Array.from({ length: stars }, (_, i) =>
+        star(64 + (i - (stars - 1) / 2) * 17, stars === 3 && i !== 1 ? 99 : 104, 8),
+      ).join(''),
+  );
+}
+
+const star = (x: number, y: number, r: number): string => {
+  const points = Array.from({ length: 10 }, (_, i) => {
+    const [a, d] = [(i * Math.PI) / 5, i % 2 ? r * 0.48 : r];
+    return `${(x + d * Math.sin(a)).toFixed(1)} ${(y - d * Math.cos(a)).toFixed(1)}`;
+  }).join('L');
+  return `<path d="M${points}Z" fill="#ffe27a" stroke="#8d4f06" stroke-width="3" stroke-linejoin="round" paint-order="stroke"/>`;
+};
+
+export const ranks: Picture[] = [1, 2, 3, 4, 5, 6, 7].map((tier) => ({
+  path: `img/rankPart/img_rankPart_${tier}`,
+  bundle: 'async',
+  page: 'ranks',
+  w: 128,
+  h: 128,
+  density: 1.5,
+  svg: () => badge(tier),
+}));

@@ -1,0 +1,189 @@
+/** What the shop heaps up: gems in whatever holds them, gold in heaps, and the large boxes of the first gift. */
+import { box, disc, forge, MATERIAL, path, type Material } from '../gear/forge';
+import { items } from '../gear/items';
+import { emoji, uid } from '../kit';
+import { chests } from '../look/chests';
+import type { Picture } from '../source';
+import { lifted, moved, picture } from './draw';
+
+const W = 150;
+const H = 120;
+const SEAM = '#33283a';
+const solid = (shape: string, gap = 0.8): string => forge(shape, { seam: SEAM, gap, shadow: false });
+
+type Spot = readonly [x: number, y: number, size: number, turn?: number];
+/** Gems by the middle of each. */
+const gems = (...spots: Spot[]): string =>
+  spots.map(([x, y, w, turn = 0]) => moved(x, y, emoji('gem-stone', -w / 2, -w / 2, w), 1, turn)).join('');
+
+const ground = (w = 116): string =>
+  `<ellipse cx="${W / 2}" cy="110" rx="${w / 2}" ry="7" fill="#4a3a28" opacity=".28"/>`;
+
+const handful = (): string => ground(92) + lifted(gems([50, 82, 52, -14], [102, 84, 50, 12], [76, 66, 62]));
+
+const sack = (): string => {
+  const cloth: Material = ['#e6c08a', '#a9713f'];
+  return (
+    ground(100) +
+    lifted(
+      gems([50, 40, 38, -24], [100, 40, 38, 22], [75, 32, 46]) +
+        solid(
+          path('M40 52Q75 40 110 52Q124 84 118 102Q112 112 75 112Q38 112 32 102Q26 84 40 52Z', cloth) +
+            path('M34 50Q38 40 48 46Q75 36 102 46Q112 40 116 50Q118 60 106 60Q75 50 44 60Q32 60 34 50Z', [
+              '#f6dcae',
+              '#c08a52',
+            ]),
+        ) +
+        gems([76, 84, 36, 0]),
+    ) +
+    gems([118, 102, 22, 16], [30, 103, 20, -18])
+  );
+};
+
+const casket = (): string => {
+  const velvet: Material = ['#b04a86', '#6a1f52'];
+  return (
+    ground(120) +
+    lifted(
+      solid(
+        path('M26 58L34 22Q35 16 42 16H108Q115 16 116 22L124 58Z', ['#c77f4a', '#8a4a28']) +
+          path('M35 56L42 25H108L115 56Z', velvet),
+      ) +
+        gems([48, 56, 36, -18], [102, 56, 36, 18], [75, 50, 44], [62, 64, 32, 8], [90, 64, 32, -8]) +
+        solid(
+          box(20, 66, 110, 42, ['#d68f55', '#8a4a28'], 8) +
+            box(20, 66, 110, 8, MATERIAL.gold, 3) +
+            [20, 116].map((x) => box(x, 94, 14, 14, MATERIAL.gold, 3)).join('') +
+            box(65, 62, 20, 22, MATERIAL.gold, 5),
+        ),
+    )
+  );
+};
+
+/** The chest of the chapters, filled with gems. */
+const chest = (): string => {
+  const open = chests.find((c) => c.path.endsWith('chest_2_open'))!.svg as () => string;
+  return (
+    moved(6, -6, open(), 1.24) +
+    lifted(gems([46, 40, 34, -16], [104, 40, 34, 16], [75, 30, 44], [60, 50, 32, 10], [90, 50, 32, -10]), 2)
+  );
+};
+
+const cabinet = (): string =>
+  ground(128) +
+  lifted(
+    solid(
+      box(22, 8, 82, 102, MATERIAL.steel, 9) +
+        box(31, 17, 64, 84, ['#33415a', '#1c2538'], 5) +
+        path('M104 12L140 20V106L104 108Z', ['#dfe6ee', '#8796ab']) +
+        path('M110 22L134 27V98L110 100Z', ['#b9c5d4', '#7c8ba2']) +
+        disc(123, 62, 8, MATERIAL.gold, 10),
+    ) +
+      [40, 68, 96]
+        .map(
+          (y) =>
+            gems([43, y - 6, 25, -10], [83, y - 6, 25, 10], [63, y - 8, 30]) + box(31, y + 3, 64, 4, MATERIAL.iron, 1),
+        )
+        .join(''),
+  ) +
+  gems([116, 106, 24, 14], [16, 107, 20, -14]);
+
+const cart = (): string => {
+  const wheel = (x: number): string =>
+    solid(disc(x, 103, 13, MATERIAL.iron) + disc(x, 103, 7, MATERIAL.steel)) +
+    `<circle cx="${x}" cy="103" r="2.500" fill="#33283a"/>`;
+  return (
+    ground(134) +
+    lifted(
+      gems(
+        [30, 50, 34, -20],
+        [120, 50, 34, 20],
+        [52, 38, 40, -10],
+        [98, 38, 40, 10],
+        [75, 24, 48],
+        [62, 56, 34],
+        [90, 56, 34],
+      ) +
+        solid(
+          path('M8 54H142L128 98H22Z', ['#d9694f', '#8d2f24']) +
+            path('M6 50H144Q148 50 147 56L146 62H4L3 56Q2 50 6 50Z', MATERIAL.steel) +
+            [44, 75, 106].map((x) => box(x - 3, 62, 6, 34, ['#b04a38', '#74231b'], 1)).join(''),
+        ) +
+        wheel(42) +
+        wheel(108),
+    )
+  );
+};
+
+/** A column of coins, its foot at (x, y). */
+function coins(x: number, y: number, n: number, r = 17): string {
+  const edge: Material = ['#f2b230', '#b86f0b'];
+  const stack = Array.from({ length: n }, (_, i) => {
+    const top = y - i * 7;
+    return (
+      path(`M${x - r} ${top}V${top - 6}H${x + r}V${top}A${r} ${r * 0.42} 0 0 1 ${x - r} ${top}Z`, edge, [0, 0, 1, 0]) +
+      disc(x, top - 6, r, ['#fff0a2', '#f3a81f'], r * 0.42)
+    );
+  }).join('');
+  const top = y - (n - 1) * 7 - 6;
+  return (
+    stack +
+    `<ellipse cx="${x}" cy="${top}" rx="${r * 0.64}" ry="${r * 0.26}" fill="none" stroke="#c9800f" stroke-width="1.800"/>`
+  );
+}
+
+/** Coins lying about: a heap `w` wide whose foot is at y. */
+function heap(y: number, w: number, h: number): string {
+  const id = uid();
+  const rows = Math.round(h / 9);
+  const lying = Array.from({ length: rows }, (_, row) => {
+    const up = (rows - 1 - row) / rows;
+    const half = (w / 2) * Math.sqrt(1 - up * up);
+    const n = Math.max(1, Math.round(half / 11));
+    return Array.from({ length: n + 1 }, (_, i) => {
+      const x = W / 2 + (n ? (i / n) * 2 - 1 : 0) * half * 0.92 + (row % 2 ? 4 : -3);
+      return coin(x, y - h * up * 0.92 - 4, 12.5, ((i * 37 + row * 53) % 50) - 25);
+    }).join('');
+  }).join('');
+  return (
+    `<defs><radialGradient id="${id}" cx=".4" cy=".2" r=".9"><stop offset="0" stop-color="#ffd95e"/><stop offset="1" stop-color="#b86f0b"/></radialGradient></defs>` +
+    `<path d="M${W / 2 - w / 2} ${y}Q${W / 2 - w * 0.4} ${y - h * 1.1} ${W / 2} ${y - h}Q${W / 2 + w * 0.4} ${y - h * 1.1} ${W / 2 + w / 2} ${y}Z" fill="url(#${id})"/>${lying}`
+  );
+}
+
+const coin = (x: number, y: number, r: number, turn: number): string =>
+  moved(
+    x,
+    y,
+    `<ellipse cy="2.600" rx="${r}" ry="${r * 0.56}" fill="#a9620a"/><ellipse rx="${r}" ry="${r * 0.56}" fill="#ffd04a"/>` +
+      `<ellipse rx="${r * 0.68}" ry="${r * 0.34}" fill="#ffe794"/>`,
+    1,
+    turn,
+  );
+
+const gold = [
+  (): string => ground(96) + lifted(coins(52, 104, 3, 20) + coins(98, 106, 2, 20) + coins(76, 110, 1, 20)),
+  (): string =>
+    ground(124) +
+    lifted(
+      coins(40, 102, 5, 19) +
+        coins(108, 102, 6, 19) +
+        coins(74, 98, 8, 19) +
+        coins(58, 110, 3, 19) +
+        coins(94, 111, 2, 19),
+    ),
+  (): string => ground(132) + lifted(heap(108, 112, 72) + gems([74, 32, 34, 8])),
+];
+
+/** What the first purchases open, large enough to stand alone. */
+const PRIZES = [22, 76, 26, 23, 34, 77];
+const large = (item: number): string => {
+  const { svg } = items.find(({ path }) => path.endsWith(`_${item}`))!;
+  return `<svg width="240" height="240" viewBox="0 0 96 96">${(svg as () => string)()}</svg>`;
+};
+
+export const treasure: Picture[] = [
+  ...[handful, sack, casket, chest, cabinet, cart].map((draw, i) => picture(`shop_gems_${i + 1}`, 'shop', W, H, draw)),
+  ...gold.map((draw, i) => picture(`shop_gold_${i + 1}`, 'shop', W, H, draw)),
+  ...PRIZES.map((item, i) => picture(`first_gift_${i + 1}`, 'gifts', 240, 240, () => large(item), { density: 1.25 })),
+];

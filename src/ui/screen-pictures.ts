@@ -1,0 +1,145 @@
+/**
+ * Pictures that screens change while they run, by screen and by the field that holds them, in the order of their
+ * numbers: `sprite.picture = screenPictures.ui_map.sp_boxList[2 * i]`.
+ *
+ * What was written on such pictures is a label instead: `screenTexts` has the words in the same order. Names and skills
+ * of heroes, prices and contents come from the tables.
+ */
+import { picturePath, type PictureName } from './pictures';
+
+export type PicturePath = `img/${string}`;
+
+const list = (...names: PictureName[]): readonly PicturePath[] => names.map((name) => picturePath(name) as PicturePath);
+/** `img/screens/NAME_1` to `img/screens/NAME_n`. */
+const row = (name: string, n: number): readonly PicturePath[] =>
+  Array.from({ length: n }, (_, i) => `img/screens/${name}_${i + 1}` as const);
+
+const tabs = list('tab_off', 'tab_on');
+const tabsOnFirst = list('tab_on', 'tab_off');
+const filterTabs = [...tabsOnFirst, ...tabsOnFirst];
+const chest = list('chest_2', 'chest_2_open');
+const stars = list('star_gold', 'star_red');
+const buy = list('button_amber', 'button_grey');
+
+export const screenPictures = {
+  // The game's frame, and fights
+  ui_gameTop: {
+    img_uiWindowBgs: list('nav_off', 'nav_on'),
+    img_growthFund: list('fund', 'img/screens/fund_special'),
+    img_otherUi: list('img/screens/counter_kills', 'img/screens/counter_score'),
+  },
+  pre_bossHp: { img_hpList: list('img/screens/boss_life_foe', 'img/screens/boss_life_own') },
+  layer_dayEnd: { sp_titleListBg: list('img/screens/result_won', 'img/screens/result_lost') },
+  layer_dayEnd2: { sp_titleListBg: list('img/screens/result_won', 'img/screens/result_lost') },
+  layer_addRes: {
+    imgRes_resIcon: list('img/item/img_item_1', 'img/item/img_item_2', 'img/item/img_item_3', 'img/item/img_item_12'),
+  },
+
+  // The chapter view and the modes behind it
+  ui_map: {
+    sp_boxList: list('chest_1', 'chest_1_open', 'chest_2', 'chest_2_open', 'chest_3', 'chest_3_open'),
+    /** Daily challenge, endless, hard, cataclysm, boss trial, bridge, spring trial, score ladder, arena, newcomers. */
+    img_modeList: [
+      'challenge',
+      'endless',
+      'hard',
+      'cataclysm',
+      'boss',
+      'bridge',
+      'spring',
+      'ladder',
+      'arena',
+      'beginners',
+    ].map((name) => `img/screens/mode_${name}` as const),
+  },
+  ui_challenge: { img_fieldList: row('field_challenge', 5) },
+  ui_endLess: { img_fieldList: row('field_endless', 4) },
+  ui_goOutBrokenBridge: { img_fieldList: list('img/screens/field_bridge') },
+  pre_catMapPart: {
+    img_boxList: chest,
+    /** What is rationed: bandages, bullets. */
+    img_limitList: list('img/item/img_item_10', 'img/item/img_item_3'),
+  },
+  ui_rankMode: { img_boxList: list('img/screens/rank_box_locked', 'img/screens/rank_box_ready', 'chest_3_open') },
+  layer_killRewardPart: { sp_equipBtn: tabs },
+  layer_newYearBossKillReward: { img_btnList: tabs },
+
+  // Gear, props, refining, crystals, cards
+  ui_equip: { sp_equipBtn: filterTabs },
+  layer_compose: { sp_equipBtn: filterTabs },
+  ui_crystal: { sp_equipBtn: filterTabs },
+  layer_crystalCompose: { sp_equipBtn: filterTabs },
+  layer_equipDetails: { img_starList: stars },
+  pre_propInfoBtn: { img_starList: stars },
+  pre_crystal: { img_List: row('crystal', 4) },
+  pre_refineSkill: { bg_imgList: list('small_green', 'small_amber'), lock_imgList: list('unlock', 'lock', 'locked') },
+  layer_cardDetails: {
+    res_infoIcon: list('stat_melee', 'stat_gun', 'stat_def', 'stat_hp', 'stat_crit', 'stat_critHurt', 'stat_dodge'),
+  },
+
+  // Passes
+  ui_cardPassCheck: { sp_equipBtn: buy },
+  ui_roleBreakPassCheck: { sp_equipBtn: buy },
+  pre_materialPassCheck: { sp_equipBtn: buy },
+  pre_cardPassCheck: { sp_equipBtn: row('pass_cell', 3) },
+  ui_passCheck: { img_uiBtn: tabs },
+
+  // Shop and gifts
+  pre_shopItem0: { img_bgList: row('shop_pack', 4) },
+  pre_shopItem2: { img_iconList: row('shop_gems', 6) },
+  pre_shopItem3: { img_iconList: row('shop_gold', 3) },
+  ui_growthFund: { img_uiBtn: tabs },
+  ui_discountGift: { img_uiBtn: tabsOnFirst },
+  pre_discountGift: { bg_list: row('gift_card', 4) },
+  ui_firstGift: { res_boxReward: row('first_gift', 6) },
+  ui_monthCard: {
+    img_list: [
+      ...list('button_amber', 'button_amber', 'button_green', 'button_grey'),
+      ...list('img/screens/month_seal_off', 'img/screens/month_seal_on', 'button_amber'),
+    ],
+    /** For 7 days, for 30, for ever. */
+    img_cardList: row('month_card', 3),
+  },
+  layer_threeDayGift: { img_btnList: tabs },
+
+  // Events and the player's own page
+  layer_achievement: { img_list: chest, img_bGList: tabsOnFirst },
+  layer_sixDayActivity: { img_bgList: [...tabs, ...chest] },
+  layer_openBox: { sp_equipBtn: tabs },
+  layer_openBlindBox: { sp_equipBtn: tabs },
+  layer_celebrations: { sp_equipBtn: tabs },
+  layer_carnival: { sp_equipBtn: tabs },
+  layer_playerInfo: { sp_equipBtn: tabs },
+  pre_openBlindBox: {
+    sp_box: row('blind_box', 3),
+    sp_end: list('img/screens/blind_box_next', 'img/screens/blind_box_last'),
+  },
+} as const satisfies Record<string, Record<string, readonly PicturePath[]>>;
+
+export const screenTexts = {
+  layer_commonGet: { img_titleList: ['恭喜获得', '材料返还'] },
+  layer_dayEnd: { sp_titleList: ['平安归来', '探索失败', '营地失守'] },
+  layer_dayEnd2: { sp_titleList: ['挑战成功', '挑战失败'] },
+  /** Second and first section of gear and chips, then of props. */
+  layer_equipDetails: { img_descList: ['装备技能', '基础属性', '星级技能', '道具属性'] },
+  /** On a burst, by price. */
+  pre_shopItem0: { img_discountList: Array<string>(9).fill('2.5折') },
+  /** On a burst, by place on the shelf. */
+  pre_discountGift: { img_list: ['6折', '5折', '4折', '3折', '2.5折', '3.5折', '4折'] },
+  ui_growthFund: {
+    img_titleList: ['成长基金', '豪华成长基金', '豪华成长基金·续', '助力基金'],
+    img_tipList: ['生存天数', '消耗体力次数'],
+  },
+  ui_firstGift: {
+    res_desc: [
+      '新伙伴带着见面礼来了',
+      '史诗装备，喜欢哪件拿哪件',
+      '强化史诗装备，任选一件',
+      '至臻史诗装备，任选一件',
+      '传说装备，喜欢哪件拿哪件',
+      '至臻传说装备，任选一件',
+      '强化至臻装备，任选一件',
+    ],
+  },
+  ui_monthCard: { img_list: ['购买', '购买', '领取', '已领取', '未拥有', '已拥有', '购买'] },
+} as const satisfies Record<string, Record<string, readonly string[]>>;
