@@ -1,5 +1,5 @@
 /** The game's name, and the flames and small lights of the start screen. */
-import { gradient, uid } from '../kit';
+import { gradient } from '../kit';
 import { glow, oval, path } from '../world/shapes';
 
 export const TITLE = { w: 560, h: 300 };
@@ -23,15 +23,13 @@ function letter(text: string, x: number, y: number, size: number, turn: number):
 }
 
 export function title(): string {
-  const id = uid();
   return (
     glow(280, 150, 280, 150, '#ff9a4a', 0.3) +
     letter('夜', 162, 206, 216, -4) +
     letter('营', 392, 212, 216, 3) +
     // What the camp is about, on a board below its name.
-    `<g id="${id}">` +
     plank(280, 262) +
-    `<text x="280" y="273" font-family="ZCOOL KuaiLe" font-size="30" text-anchor="middle" fill="#fff0c9" letter-spacing="3">天亮之前，别让火灭</text></g>`
+    `<text x="280" y="273" font-family="ZCOOL KuaiLe" font-size="30" text-anchor="middle" fill="#fff0c9" letter-spacing="3">天亮之前，别让火灭</text>`
   );
 }
 

@@ -61,11 +61,6 @@ export class AD implements Platform {
     return settings.native;
   }
 
-  /** The mini-game platform with its videos and statistics: not in this build. */
-  isEnvirOk(): boolean {
-    return false;
-  }
-
   isStatusBar(): boolean {
     return this.channel.isStatusBar();
   }

@@ -176,8 +176,9 @@ export class androidSDK {
 
   sendLogin(uid: string, username: string, token: string, channelId: number | string): void {
     env.log('sendLogin', uid, username, channelId);
-    const gd = this.gd!;
-    const { userInfo, userId } = this;
+    const { gd, userInfo, userId } = this;
+    // A host that calls before it was asked is asked soon.
+    if (!gd) return;
     const isRunning = userInfo !== null && userId !== 0;
     if (isRunning && (userInfo.uid !== uid || userInfo.channelId !== channelId)) {
       this.startAgain(gd.cacheName);
