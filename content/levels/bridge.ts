@@ -3,8 +3,8 @@ import { defence, gold, HITS_TO_DIE, life } from '../curve';
 import { round, texts } from '../economy/items';
 import { table } from '../table';
 import { chance } from '../world/chance';
-import { CAST, monsters as zombies } from '../zombies';
-import { around, choose } from './crew';
+import { monsters as zombies } from '../zombies';
+import { around, choose, does } from './crew';
 import { bringing, spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
@@ -27,8 +27,6 @@ const HITS = 60;
 /** Zombies of a first wave, and seconds from wave to wave. */
 const [WAVE, PAUSE] = [8, 7];
 
-const calls = (id: number): boolean => CAST[id].attacks.some(({ way }) => way === 'call');
-
 const levels = Object.fromEntries(
   Array.from({ length: LEVELS }, (_, i): [number, BridgeRow] => {
     const id = i + 1;
@@ -38,7 +36,11 @@ const levels = Object.fromEntries(
     const who = around(day, chapter);
     const crew = choose(
       { plain: 70, fast: 20, elite: 10 },
-      { ...who, elite: who.elite.filter((m) => !calls(m)) },
+      {
+        ...who,
+        plain: who.plain.filter((m) => !does(m, 'blast')),
+        elite: who.elite.filter((m) => !does(m, 'call') && !does(m, 'blast')),
+      },
       dice,
     );
     const target = 40 + Math.floor(i * 0.6);

@@ -13,6 +13,9 @@ export function roleOf(id: number): Role {
   return z.attacks[0].way === 'bite' || z.attacks[0].way === 'blast' ? 'plain' : 'shots';
 }
 
+/** Whoever does these things is no good in numbers: a dozen of them would be a bomb, or never end. */
+export const does = (id: number, way: 'blast' | 'call'): boolean => CAST[id].attacks.some((a) => a.way === way);
+
 /** Who else is around in a chapter. They come from the chapters shortly before: nobody stays a threat for ever. */
 const ACQUAINTED = [
   [],

@@ -6,7 +6,7 @@ import { CHAPTERS } from '../world/chapters';
 import { places, rooms } from '../world';
 import { CAST } from '../zombies';
 import { BEAT, filled, type Beat } from './beats';
-import { around, choose, roleOf } from './crew';
+import { around, choose, does, roleOf } from './crew';
 import { chest, dayReward } from './pay';
 import { spawner } from './spawners';
 import { DAYS, type Day } from './story';
@@ -91,7 +91,7 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   // Strong ones become common in the end.
   const mix = beat.mix.elite ? { ...beat.mix, elite: beat.mix.elite + chapter } : beat.mix;
   const crew = choose(mix, who, dice);
-  const [main] = crew;
+  const main = crew.find(({ id }) => !does(id, 'blast')) ?? crew[0];
 
   const builds = houses(map, pictures[act], beat.doors, dice);
   const points = Object.keys(place(map).layout.allMonCre);
@@ -118,7 +118,7 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   const wave = (n: number): string[] => {
     const grown = Math.max(2, Math.round(n * filled(day)));
     const others = Math.floor(grown / 3);
-    const last = crew[crew.length - 1];
+    const last = crew.filter(({ id }) => roleOf(id) !== 'elite' && !does(id, 'blast')).pop() ?? main;
     return last === main ? [`${main.id}_${grown}`] : [`${main.id}_${grown - others}`, `${last.id}_${others}`];
   };
   const response = [

@@ -5,8 +5,7 @@
 import { table } from '../table';
 import { chance } from '../world/chance';
 import { editor } from '../world';
-import { CAST } from '../zombies';
-import { around } from './crew';
+import { around, does } from './crew';
 import { spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
@@ -30,14 +29,12 @@ const nights = Object.fromEntries(
     const from = dice.int(0, strips.length - 1);
     const response = Array.from({ length: sides(day) }, (_, i) => {
       const fast = who.fast.length > 0 && i % 2 === 1;
-      const monster = dice.pick(fast ? who.fast : who.plain);
+      const monster = dice.pick(fast ? who.fast : who.plain.filter((id) => !does(id, 'blast')));
       return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave: [`${monster}_${each(day)}`] })}`;
     });
     return [day, { response }];
   }),
 );
-
-const calls = (id: number): boolean => CAST[id].attacks.some(({ way }) => way === 'call');
 
 export const campMonInfo = table<NightRow>('gameCfg_campMonInfo', nights, ({ response }, at, day) => {
   at.row('gameCfg_mapLoad', day);
@@ -47,6 +44,7 @@ export const campMonInfo = table<NightRow>('gameCfg_campMonInfo', nights, ({ res
   for (const text of response) {
     const row = spawnerRow(Number(text.split('_')[1]));
     at.that(row.type === 1, `spawner ${text} doesn't wait for the night`);
-    for (const m of row.monWave) at.that(!calls(parseInt(m)), `${m} calls others, and the night would never end`);
+    for (const m of row.monWave)
+      at.that(!does(parseInt(m), 'call'), `${m} calls others, and the night would never end`);
   }
 });

@@ -201,7 +201,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '护林老人',
-    seconds: 36,
+    seconds: 35,
     speed: 1.1,
     attacks: [
       { ...bite(2.4, 1.9, 115), sound: 'blade' },

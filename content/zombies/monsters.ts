@@ -1,5 +1,6 @@
 /** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
-import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, defence, gold, life } from '../curve';
+import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, defence, life } from '../curve';
+import { goldOf } from '../economy/budget';
 
 export interface MonsterRow {
   name: string;
@@ -97,9 +98,8 @@ export interface Zombie {
 
 /** Shots a second that a boss takes from a plain player and the first companions. */
 const SHOTS_PER_SECOND = 3.8;
-/** Zombies that a day's map holds, and the part of the day's gold that they carry. */
+/** Zombies that a day's map holds; together they carry their share of the day's gold. */
 const ZOMBIES_PER_DAY = 25;
-const GOLD_CARRIED = 0.35;
 
 const middle = (chapter: number): number => Math.round((CHAPTERS[chapter - 1][0] + CHAPTERS[chapter - 1][1]) / 2);
 export const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
@@ -131,7 +131,7 @@ export type Loot = keyof typeof LOOT | 'boss';
 
 function drops(z: Zombie): string[] {
   const day = homeDay(z);
-  const share = (gold(day) * GOLD_CARRIED) / ZOMBIES_PER_DAY;
+  const share = goldOf('zombies', day) / ZOMBIES_PER_DAY;
   // Amounts are rounded down after growing, so the base is rounded up.
   const drop = (item: number, chance: number, amount: number, from: number): string =>
     `${item}_${chance}_${Math.ceil((amount / grown(z, from)) * 10000 - 1e-6) / 10000}`;
@@ -150,7 +150,7 @@ function drops(z: Zombie): string[] {
 /** Gear box that a hard-mode zombie of quality 1, 2, 3 may carry, by the day it is at home. */
 function hardDrops(z: Zombie): string[] {
   const day = Math.max(40, homeDay(z));
-  const coins = Math.round((gold(day) * GOLD_CARRIED) / ZOMBIES_PER_DAY);
+  const coins = Math.round(goldOf('zombies', day) / ZOMBIES_PER_DAY);
   const [white, green, blue, purple] = [19, 18, 27, 28];
   if (z.quality === 3) {
     return [`1000_7_4_${coins * 15}`, `1000_7_${z.chapter < 8 ? blue : purple}_1`, '300_7_16_3', '250_7_31_1'];
