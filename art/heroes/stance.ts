@@ -1,7 +1,7 @@
 /**
- * The clips of a hero. Blade in hand: idle, move, atk. Gun in hand: idle_shut and move_shut, with T aiming up and D
- * aiming down. The gun is a node that the game hangs on the bone "shenti" and turns around its grip; with it come the
- * hands and the near forearm (see hands.ts). The body brings shoulder and elbow to meet them.
+ * The clips of a hero. Blade in hand: idle, move, atk, and stroll, for the camp. Gun in hand: idle_shut and move_shut,
+ * with T aiming up and D aiming down. The gun is a node that the game hangs on the bone "shenti" and turns around its
+ * grip; with it come the hands and the near forearm (see hands.ts). The body brings shoulder and elbow to meet them.
  */
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { blink, HUMAN, loop, once, wave, type Moves, type Stance } from '../rig';
@@ -75,7 +75,7 @@ const lent = (more: ClipData['slots'] = {}): ClipData['slots'] => ({
   handFar: { attachment: [[0, null]] },
 });
 
-const { idle, move, atk } = melee;
+const { idle, move, stroll, atk } = melee;
 const { hips, thighFar, thighNear, torso } = alive;
 const steady: Moves = {
   hips,
@@ -98,7 +98,7 @@ const guns = Object.fromEntries(
   }),
 ) as Record<string, ClipData>;
 
-export const heroClips: Record<string, ClipData> = { idle, move, atk, ...guns };
+export const heroClips: Record<string, ClipData> = { idle, move, stroll, atk, ...guns };
 
 const also = (clip: ClipData, bones: Moves, make: typeof loop): ClipData => ({
   ...clip,
@@ -128,6 +128,7 @@ const punch: Moves = {
 export const steelClips: Record<string, ClipData> = {
   idle: also(idle, { steel: { r: wave(4, 0.4, 1, UP), y: wave(2, 0.3) } }, loop),
   move: also(move, { steel: { r: wave(5, 0.2, 2, UP), y: wave(3, 0.1, 2) } }, loop),
+  stroll: also(stroll, { steel: { r: wave(3, 0.2, 2, UP) } }, loop),
   // prettier-ignore
   atk: also(atk, { steel: { r: [[0, UP], [0.6, UP - 14], [0.85, UP + 18], [1, UP]] } }, once),
   hit: once(0.6, READY, punch),

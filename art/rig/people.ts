@@ -42,6 +42,14 @@ const SHIN: Beat[] = [
   [0.92, 22],
 ];
 
+const STEP: Beat[] = [
+  [0, 3],
+  [0.14, 9],
+  [0.42, 5],
+  [0.7, 44],
+  [0.93, 8],
+];
+
 /** A run: the near leg lands at 0, the far one at half. */
 export const run: Moves = {
   hips: {
@@ -74,6 +82,26 @@ const running: Moves = {
   foreFar: { r: wave(12, 0.5, 1, -34) },
 };
 
+/** A walk without hurry, arms loose. */
+const strolling: Moves = {
+  hips: { y: wave(1.5, 0.25, 2, -1.5), x: [[0, 0]] },
+  shadow: { sx: wave(0.02, 0.1, 2, 0.98) },
+  // prettier-ignore
+  thighNear: { r: [[0, -27], [0.5, 25]], x: [[0, -7]] },
+  // prettier-ignore
+  thighFar: { r: [[0.5, -27], [1, 25]], x: [[0, 7]] },
+  shinNear: { r: STEP },
+  shinFar: { r: later(STEP, 0.5) },
+  torso: { r: wave(1.4, 0.1, 2, 2.5) },
+  head: { r: wave(1.8, 0.2, 2, -1) },
+  armNear: { r: wave(9, 0, 1, 16) },
+  foreNear: { r: wave(5, 0.1, 1, 4) },
+  armFar: { r: wave(24, 0.5) },
+  foreFar: { r: wave(8, 0.55, 1, 6) },
+  pack: { r: wave(2.5, 0.25, 2) },
+  tail: { r: wave(5, 0.25, 2, 4) },
+};
+
 /** One blow: lift and turn away, wait a moment, cut through at 0.8, and back on guard. */
 // prettier-ignore
 const strike: Moves = {
@@ -99,5 +127,6 @@ const strike: Moves = {
 export const melee: Record<string, ClipData> = {
   idle: loop(2.4, READY, alive, blink(2.4, 0.31, 0.84)),
   move: loop(0.52, READY, running),
+  stroll: loop(0.82, READY, strolling),
   atk: once(0.55, READY, strike),
 };

@@ -113,6 +113,13 @@ export const marks: Partial<Record<FloorName, () => string>> = {
       9,
       many(24, 10, 400, 240, (c) => stone(c, '#9b8a6b')),
     ),
+  trail: () =>
+    blob(
+      '#b49b72',
+      19,
+      many(20, 21, 400, 240, (c) => stone(c, '#b49b72')),
+    ),
+  lamplight: () => glow(160, 95, 158, 93, '#ffd08a', 0.42),
   grassBlob: () => blob('#75895f', 12, many(15, 13, 380, 230, tuft)),
   skid: () => line('M4 12q90 6 212 -4M4 40q100 8 212 -2', '#26292d', 9, 'opacity=".34"'),
   arrow: () => path('M4 18h74v-14l38 18l-38 18v-14h-74z', '#d3cba6', 'opacity=".55"'),

@@ -39,6 +39,29 @@ export const yard: Things = {
     }).join('') +
     `<g transform="rotate(16 ${w / 2} ${h - 24})">${log(28, h - 22, 62, 7, '#6e4f38')}</g><g transform="rotate(-18 ${w / 2} ${h - 24})">${log(30, h - 24, 60, 7, '#7c5a40')}</g>` +
     stand('fire', w / 2, h - 20, 60),
+  hearth: (w, h) => {
+    const [cx, cy] = [w / 2, h - 34];
+    const ring = (from: number, to: number): string =>
+      Array.from({ length: to - from }, (_, i) => {
+        const a = ((from + i) / 14) * Math.PI * 2;
+        const size = 12 + ((from + i) % 3) * 1.6;
+        return ball(cx + Math.cos(a) * 64, cy + Math.sin(a) * 20, size, size * 0.78, i % 2 ? '#8f8c82' : '#a09a8c');
+      }).join('');
+    const split = (x: number, turn: number, c: string): string =>
+      `<g transform="rotate(${turn} ${cx} ${cy})">${log(x, cy, 92, 9, c)}</g>`;
+    return (
+      shadow(cx, cy + 10, 150, 50) +
+      ring(7, 14) +
+      oval(cx, cy, 56, 17, '#2f2926') +
+      glow(cx, cy - 2, 56, 20, '#ff8a3a', 0.9) +
+      split(44, 24, '#5f4433') +
+      split(44, -22, '#74543c') +
+      split(46, 2, '#664a36') +
+      ring(0, 7)
+    );
+  },
+  /** Its foot is the middle of the hearth. */
+  flame: (w, h) => glow(w / 2, h - 70, 64, 68, '#ff9b4a', 0.7) + stand('fire', w / 2, h - 34, 82),
   clothesline: (w, h) =>
     shadow(16, h - 7, 18, 8) +
     shadow(w - 16, h - 7, 18, 8) +

@@ -26,16 +26,30 @@ const SITES: Record<CampBuildingName, [number, number]> = {
 
 const p = new Pieces();
 p.fill('woods', [x0 - 480, x1 + 480, y0 - 800, y1 + 800]);
-p.fill('grass', BOUNDS);
+p.fill('meadow', BOUNDS);
 
 // trodden earth: around the fire, along the lanes, out to both gates
-const trail = (...points: [number, number][]): void =>
-  points.forEach(([x, y], i) => p.mark('blob', x, y, { flip: i % 2 === 1, scale: 1 }));
-trail([0, 900], [-10, 720], [10, 560], [0, 380], [0, 200], [0, 40], [-330, 300], [330, 300], [-330, -330], [340, -330]);
-trail([-660, -120], [-440, -110], [440, -110], [660, -90], [850, -80], [1020, -70], [0, -420], [0, -620], [-10, -820]);
-p.mark('blob', 0, -130, { scale: 1.7 });
-p.mark('firelight', 0, -110, { scale: 1.15 });
-for (const [x, y] of Object.values(SITES)) p.mark('grassBlob', x, y + 130, { scale: 0.9 });
+const trod: [x: number, y: number, scale: number][] = [];
+const lane = (from: [number, number], to: [number, number], scale = 0.62): void => {
+  const n = Math.max(1, Math.round(Math.hypot(to[0] - from[0], (to[1] - from[1]) * 1.5) / (250 * scale)));
+  for (let i = 0; i <= n; i++) {
+    const [t, off] = [i / n, (i % 2 ? 14 : -14) * scale];
+    trod.push([from[0] + (to[0] - from[0]) * t + off, from[1] + (to[1] - from[1]) * t - off, scale]);
+  }
+};
+lane([0, 1000], [0, -860]);
+lane([-700, -120], [1000, -80]);
+lane([-400, 300], [400, 280], 0.46);
+lane([-380, 300], [-400, -120], 0.46);
+lane([400, 280], [420, -90], 0.46);
+lane([-390, -120], [-370, -560], 0.46);
+lane([-370, -560], [0, -600], 0.46);
+lane([420, -90], [372, -540], 0.46);
+lane([372, -540], [0, -600], 0.46);
+trod.push([0, -130, 1.35]);
+trod.forEach(([x, y, scale], i) => p.mark('trail', Math.round(x), Math.round(y), { flip: i % 2 === 1, scale }));
+for (const [x, y] of Object.values(SITES)) p.mark('lamplight', x, y - 10);
+p.mark('firelight', 0, -130, { scale: 1.5 });
 
 // the edge of the woods
 p.fill('thicketH', [x0 - 480, x1 + 480, y1 - 40, y1 + 90]);
@@ -44,14 +58,19 @@ p.fill('thicketV', [x0 - 74, x0 + 46, y0 - 20, y1 + 20]);
 p.fill('thicketV', [x1 - 46, x1 + 74, y0 - 20, y1 + 20]);
 
 // around the fire
-p.put('campfire', 0, -130);
-p.put('logSeat', -128, -150);
-p.put('logSeat', 128, -150, true);
-p.put('stool', 0, -214);
-p.put('flag', -12, -380);
-p.put('signpost', 74, -330);
+p.put('hearth', 0, -150);
+p.put('flame', 0, -151);
+p.put('logSeat', -166, -166);
+p.put('logSeat', 166, -166, true);
+p.put('stool', -66, -216);
+p.put('stool', 72, -220);
+p.put('flag', -76, 128);
+p.put('signpost', -84, -336);
+p.put('plantPot', -84, -506);
+p.put('plantPot', 84, 326);
+p.put('drum', 92, -30);
 p.put('pot', 420, -560);
-p.put('doghouse', 366, -192);
+p.put('doghouse', 250, -608);
 p.put('bunting', 0, -26);
 p.put('bunting', 0, 318);
 p.put('bunting', 0, -520);
@@ -90,7 +109,13 @@ p.row('tree', [-700, 860], [-420, 960], 2);
 p.row('pine', [-560, 940], [-690, 240], 2);
 p.put('tree', -700, -500);
 p.put('blossomTree', 480, -440);
-p.put('blossomTree', -446, -350);
+p.put('blossomTree', -330, -366);
+p.put('tree', -318, 136);
+p.put('pine', 322, 140);
+p.put('tree', 336, -372);
+p.put('bush', 300, 122);
+p.put('bush', -268, 118);
+p.put('bush', -330, -226);
 p.put('tree', 380, 930);
 p.row('pine', [640, 950], [940, 860], 2);
 p.put('tree', 960, -480);
@@ -162,65 +187,65 @@ export interface Waypoint {
   pos: [number, number];
 }
 
-/** Ends of the paths (in: they come from there, out: they leave there) and what lies between. */
-const POINTS: [x: number, y: number, type?: 'in' | 'out'][] = [
-  [0, -880, 'in'],
-  [-740, -120, 'in'],
-  [0, 1020, 'in'],
-  [1000, -80, 'out'],
-  [-30, 1020, 'out'],
-  [60, -880, 'out'],
-  [0, -600],
-  [0, -300],
-  [-240, -120],
-  [240, -120],
-  [0, -30],
-  [0, 180],
-  [0, 560],
-  [-390, -110],
-  [440, -90],
-  [-380, 310],
-  [386, 250],
-  [740, -80],
-  [-370, -556],
-  [372, -500],
-  [0, 800],
-  [-370, 590],
-];
-const LINKS: [number, number][] = [
-  [1, 7],
-  [6, 7],
-  [7, 8],
-  [8, 9],
-  [8, 10],
-  [9, 11],
-  [10, 11],
-  [11, 12],
-  [12, 13],
-  [13, 21],
-  [21, 3],
-  [21, 5],
-  [9, 14],
-  [14, 2],
-  [10, 15],
-  [15, 18],
-  [18, 4],
-  [14, 16],
-  [15, 17],
-  [14, 19],
-  [19, 7],
-  [15, 20],
-  [20, 7],
-  [16, 22],
-  [22, 13],
-];
+/**
+ * Where people come from, where they leave, and what lies between. Most step out of a house near the fire and into
+ * another one: so somebody is about even when the player has a single hero.
+ */
+const POINTS = {
+  weapons: [-206, -44, 'in'],
+  medical: [-206, -516, 'in'],
+  exchange: [-206, 304, 'in'],
+  tents: [-474, -712, 'in'],
+  recruitment: [206, -56, 'out'],
+  food: [206, -516, 'out'],
+  material: [206, 296, 'out'],
+  northGate: [0, 1000, 'out'],
+  eastGate: [990, -80, 'out'],
+  north: [0, 760],
+  square: [0, 540],
+  market: [0, 296],
+  lane: [0, 90],
+  fireNorth: [0, -38],
+  fireWest: [-262, -190],
+  fireEast: [262, -190],
+  fireSouth: [0, -292],
+  south: [0, -600],
+  west: [-400, -120],
+  northWest: [-390, 290],
+  southWest: [-400, -330],
+  clothes: [-370, -560],
+  meadow: [-346, -702],
+  east: [440, -90],
+  northEast: [400, 250],
+  southEast: [350, -530],
+  barrier: [740, -80],
+} as const satisfies Record<string, readonly [x: number, y: number, end?: 'in' | 'out']>;
+type PointName = keyof typeof POINTS;
 
-const waypoints: Waypoint[] = POINTS.map(([x, y, type], i) => ({
-  id: i + 1,
-  type: type === 'in' ? 1 : type === 'out' ? 3 : 2,
-  list: LINKS.flatMap(([a, b]) => (a === i + 1 ? [b] : b === i + 1 ? [a] : [])),
-  pos: [x, y],
-}));
+const LINKS: Partial<Record<PointName, readonly PointName[]>> = {
+  north: ['northGate', 'square'],
+  market: ['square', 'lane', 'exchange', 'material'],
+  northWest: ['exchange', 'west'],
+  northEast: ['material', 'east'],
+  fireNorth: ['lane', 'weapons', 'recruitment'],
+  fireWest: ['weapons', 'west', 'fireSouth'],
+  fireEast: ['recruitment', 'east', 'fireSouth'],
+  south: ['fireSouth', 'medical', 'food'],
+  southWest: ['west', 'clothes'],
+  clothes: ['medical', 'meadow'],
+  meadow: ['tents'],
+  southEast: ['east', 'food'],
+  barrier: ['east', 'eastGate'],
+};
+
+const names = Object.keys(POINTS) as PointName[];
+const idOf = (name: PointName): number => names.indexOf(name) + 1;
+const KINDS = { in: 1, out: 3 } as const;
+const waypoints: Waypoint[] = names.map((name) => {
+  const [x, y, end] = POINTS[name] as readonly [number, number, ('in' | 'out')?];
+  const next = names.filter((other) => LINKS[name]?.includes(other) || LINKS[other]?.includes(name));
+  return { id: idOf(name), type: end ? KINDS[end] : 2, list: next.map(idOf), pos: [x, y] };
+});
 
 export const campWalls: Polygon[] = [
   ...p.decs.map((d) => placed(decOutlines[d.type], d, d.sX)),
@@ -244,7 +269,7 @@ export const campInfo = table<Waypoint>(
     for (const id of w.list) {
       at.row('gameCfg_campInfo', id);
       const space = clearance(w.pos, waypoints[id - 1].pos);
-      at.that(space >= 18, `the way to ${id} passes a wall at ${Math.round(space)} px`);
+      at.that(space >= 22, `the way to ${id} passes a wall at ${Math.round(space)} px`);
     }
   },
 );
@@ -266,7 +291,7 @@ export function campFaults(): string[] {
   }
   for (const w of waypoints)
     for (const id of w.list)
-      if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 18)
+      if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 22)
         faults.push(`the way from ${w.id} to ${id} passes a wall`);
   if (boundary[1] - boundary[0] < 720 || boundary[3] - boundary[2] < 1600)
     faults.push('the camp is smaller than a screen');

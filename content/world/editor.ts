@@ -7,6 +7,7 @@ import {
   decOutlines,
   templates,
   type CampLayout,
+  type DecKind,
   type MapLayout,
   type Outline,
   type RoomLayout,
@@ -20,7 +21,7 @@ export type Editor = {
   allMap: Record<string, MapLayout>;
   allRoom: Record<string, RoomLayout>;
   allRoomPolygon: Record<string, Template>;
-  allDecPolygon: Record<string, Outline>;
+  allDecPolygon: Record<string, DecKind>;
   allColPolygon: Record<string, Outline>;
   allCamp: Record<string, CampLayout>;
 };

@@ -68,6 +68,8 @@ export const FLOORS = {
   goal: tile(60, 420, 60),
   soil: tile(61, 190, 110),
   firelight: tile(62, 460, 300),
+  trail: tile(63, 420, 260),
+  lamplight: tile(64, 320, 190),
 
   // rooms
   wood: tile(71, 320, 320),

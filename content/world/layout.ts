@@ -2,7 +2,7 @@
 import { BUILDINGS, HIDES, type Building } from './buildings';
 import { CONTAINERS, footOf, type Container, type ContainerName } from './containers';
 import { FLOORS, type FloorName } from './floors';
-import { BASE, THINGS, WRITTEN, type Thing, type ThingName } from './things';
+import { ALIVE, BASE, THINGS, WRITTEN, type Life, type Thing, type ThingName } from './things';
 
 export interface Spot {
   x: number;
@@ -17,6 +17,10 @@ export interface Outline {
   offsetY?: number;
   anchorX?: number;
   anchorY?: number;
+}
+/** What all decorations of a type have in common. */
+export interface DecKind extends Outline {
+  live?: Life;
 }
 export interface FloorPiece extends Spot {
   id: number;
@@ -155,8 +159,10 @@ const template = ({ kind, w, h, door }: Building): Template => ({
 export const templates = Object.fromEntries(
   (Object.values(BUILDINGS) as readonly Building[]).map((b) => [b.kind, template(b)]),
 );
-export const decOutlines = Object.fromEntries(
-  (Object.values(THINGS) as readonly Thing[]).filter((t) => t.foot).map((t) => [t.type, foot(t)]),
+export const decOutlines: Record<number, DecKind> = Object.fromEntries(
+  (Object.entries(THINGS) as [ThingName, Thing][])
+    .filter(([name, thing]) => thing.foot || ALIVE[name])
+    .map(([name, thing]) => [thing.type, { ...foot(thing), ...(ALIVE[name] && { live: ALIVE[name] }) }]),
 );
 export const colOutlines = Object.fromEntries(
   (Object.values(CONTAINERS) as readonly Container[]).map((c) => [c.type, foot(c)]),

@@ -111,6 +111,8 @@ export const THINGS = {
   logSeat: thing(117, 110, 50, [92, 18]),
   signpost: thing(118, 110, 150, [16, 12]),
   doghouse: thing(119, 100, 92, [80, 32]),
+  hearth: thing(108, 180, 88, [128, 38]),
+  flame: thing(110, 130, 170),
 
   // homes
   bed: thing(61, 150, 110, [132, 52]),
@@ -161,6 +163,18 @@ export const THINGS = {
 } as const satisfies Record<string, Thing>;
 
 export type ThingName = keyof typeof THINGS;
+
+/** What moves where it stands: in the wind, or as fire does. */
+export type Life = 'leaves' | 'fire';
+export const ALIVE: Partial<Record<ThingName, Life>> = {
+  tree: 'leaves',
+  pine: 'leaves',
+  blossomTree: 'leaves',
+  bush: 'leaves',
+  reeds: 'leaves',
+  plantPot: 'leaves',
+  flame: 'fire',
+};
 
 /** Things with writing on them, which a mirror would spoil. */
 export const WRITTEN: readonly ThingName[] = [

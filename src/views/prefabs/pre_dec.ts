@@ -1,7 +1,7 @@
-import type { DecPiece } from '../../../content/world/layout';
+import type { DecKind, DecPiece } from '../../../content/world/layout';
 import type { Area } from '../../center/gameMgr/area';
 import { defines, enums, type MapType } from '../../configs';
-import { component, PolygonCollider, Sprite, type NodeSpec } from '../../engine';
+import { component, director, PolygonCollider, Sprite, type NodeSpec } from '../../engine';
 import { BaseView } from '../baseView';
 import { boundsOf, buildWalls, clearWalls } from '../game/standing';
 
@@ -23,6 +23,7 @@ export class pre_dec extends BaseView {
   isNeedStopBody = false;
   isMaxZIndex = false;
   limitPos: Area | null = null;
+  private live: DecKind['live'];
 
   initInfo(type: number, id: string, mapType: MapType, placement: DecPiece): void {
     const { gameTool, mgr_table, mgr_body } = this.gd;
@@ -34,8 +35,9 @@ export class pre_dec extends BaseView {
     if (this.isMaxZIndex) this.node.zIndex = OVERHEAD;
     gameTool.getImgByDec(type, this.picture);
 
-    const outline = placement.arrPoint ? placement : mgr_table.getT_editerConfig().allDecPolygon?.[type];
-    const walls = outline ? buildWalls(this.node, outline) : [];
+    const kind: DecKind = mgr_table.getT_editerConfig().allDecPolygon?.[type] ?? {};
+    this.live = kind.live;
+    const walls = buildWalls(this.node, placement.arrPoint ? placement : kind);
     if (this.isNeedStopBody && walls.length) mgr_body.addBodyBox(id, walls, mapType);
     this.limitPos = boundsOf(this.node);
     this.on('onClearMapNode', this.onClearMapNode);
@@ -46,6 +48,21 @@ export class pre_dec extends BaseView {
     if (mgr_game.isPause) return;
     mgr_game.setGameOpacity(this.limitPos, this.node);
     if (!this.isMaxZIndex) mgr_game.setGameIndexInMainLand(this.node);
+    if (this.live && this.node.opacity) this.stir();
+  }
+
+  /** Wind in the leaves, or a flame that leaps. */
+  private stir(): void {
+    const { node, live } = this;
+    const { time } = director;
+    if (live === 'leaves') {
+      node.angle = 0.8 * Math.sin(time * 0.9 + node.x * 0.01) + 0.4 * Math.sin(time * 2.3 + node.x);
+      return;
+    }
+    const leap = 0.06 * Math.sin(time * 8.3 + node.x) + 0.05 * Math.sin(time * 13.7);
+    node.scaleY = 1 + leap;
+    node.scaleX = 1 - leap * 0.5;
+    node.angle = 1.6 * Math.sin(time * 5.1);
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
@@ -62,6 +79,7 @@ export class pre_dec extends BaseView {
     node.anchorX = 0.5;
     node.anchorY = 0;
     node.scale = 1;
+    node.angle = 0;
     node.zIndex = 0;
     node.opacity = 255;
     gd.mgr_pool.delDecToPool(node);

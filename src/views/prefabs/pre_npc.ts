@@ -27,10 +27,11 @@ const NEAR = 12;
 /** Others are seen from here, and how many degrees one leans aside for somebody right ahead. */
 const SIGHT = 90;
 const ASIDE = 80;
-/** Seconds along a wall before the target is looked for again. */
+/** Degrees between two tries to get past a wall, and seconds until the target is looked for again. */
+const FEEL = 15;
 const DETOUR = 0.2;
 /** Who walks nearly straight up or down keeps facing the same side. */
-const SIDEWAYS = 0.2;
+const SIDEWAYS = 0.35;
 /** Seconds in which somebody comes out of the woods; the last steps back into them. */
 const FADE_TIME = 0.5;
 const FADE_WAY = 40;
@@ -57,8 +58,9 @@ export class pre_npc extends BaseView {
   private pathList: Point[] = [];
   /** Where the walk is heading, in degrees. */
   private heading = 0;
-  /** Seconds for which a wall is still followed. */
+  /** Seconds for which a wall is still followed, and on which side: 1 leaves it on the right, 0 there is none. */
   private detour = 0;
+  private side = 0;
   /** Walls within reach, by the collider's id. */
   private readonly responseList = new Map<number, WorldShape>();
   private nextFc: (() => void) | null = null;
@@ -74,7 +76,7 @@ export class pre_npc extends BaseView {
     this.nextFc = done;
     this.pathList = route.map((key) => mgr_game.campPos[key]);
     this.responseList.clear();
-    this.detour = 0;
+    this.detour = this.side = 0;
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
 
@@ -118,7 +120,7 @@ export class pre_npc extends BaseView {
     const { mgr_game } = this.gd;
     if (!this.isInitFinish || mgr_game.isPause) return;
     mgr_game.setGameIndexInMainLand(this.node);
-    const clip = this.roleState === move ? 'move' : 'idle';
+    const clip = this.roleState === move ? 'stroll' : 'idle';
     if (this.sp_body.clip !== clip) this.sp_body.play(clip, true);
     if (this.roleState === move) this.walk(dt);
   }
@@ -136,7 +138,7 @@ export class pre_npc extends BaseView {
     this.detour -= dt;
     if (this.detour <= 0) this.turn(this.bearing(target) - this.aside(), TURN * dt);
     const step = Math.min(SPEED * dt, LONGEST);
-    if (!this.advance(step)) this.follow(target, step);
+    if (!this.advance(this.heading, step)) this.follow(target, step);
     const sideways = Math.cos(this.heading * RAD);
     if (Math.abs(sideways) > SIDEWAYS) this.sp_body.node.scaleX = sideways > 0 ? -HERO_SCALE : HERO_SCALE;
   }
@@ -169,31 +171,33 @@ export class pre_npc extends BaseView {
     return most;
   }
 
-  /** One step ahead, unless a wall is there. */
-  private advance(step: number): boolean {
-    const { node, circle, heading } = this;
-    const x = Math.cos(heading * RAD) * step;
-    const y = Math.sin(heading * RAD) * step;
+  /** One step in a direction, unless a wall is there. */
+  private advance(degrees: number, step: number): boolean {
+    const { node, circle } = this;
+    const x = Math.cos(degrees * RAD) * step;
+    const y = Math.sin(degrees * RAD) * step;
     const { center, radius } = circle.world;
     for (const { points } of this.responseList.values()) {
       const ahead = { x: center.x + x, y: center.y + y };
       if (polygonMeetsCircle(points, ahead, radius - defines.circleBodyErrorNum)) return false;
     }
+    this.heading = degrees;
     node.setPosition(node.x + x, node.y + y);
     return true;
   }
 
-  /** Along the wall, on the side where the way round is shorter. */
+  /** Feels along the wall for the way that turns off least, and keeps to that side until the wall has ended. */
   private follow(target: Point, step: number): void {
-    const { center, radius } = this.circle.world;
-    const speed = { x: Math.cos(this.heading * RAD), y: Math.sin(this.heading * RAD) };
-    for (const { points } of this.responseList.values()) {
-      const { dir } = this.gd.gameTool.getBestDirInPolygon_circle({ position: center, radius }, points, target, speed);
-      this.heading = Math.atan2(dir.y, dir.x) / RAD;
-      if (!this.advance(step)) continue;
-      this.detour = DETOUR;
-      return;
+    const ahead = this.bearing(target);
+    for (let turn = FEEL; turn < 180; turn += FEEL) {
+      for (const side of this.side ? [this.side] : [-1, 1]) {
+        if (!this.advance(ahead + turn * side, step)) continue;
+        this.side = side;
+        this.detour = DETOUR;
+        return;
+      }
     }
+    this.side = -this.side;
   }
 
   onCollisionEnter(other: Collider): void {
@@ -202,6 +206,7 @@ export class pre_npc extends BaseView {
 
   onCollisionExit(other: Collider): void {
     this.responseList.delete(other.id);
+    if (!this.responseList.size) this.side = 0;
   }
 
   private onGamePause(isPause: boolean): void {
