@@ -1,5 +1,6 @@
 import type { Node } from './node';
 import { director } from './director';
+import { env } from './env';
 import { schedule, unschedule, unscheduleAll, type Timer } from './scheduler';
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- constructors of every component */
@@ -92,9 +93,24 @@ export class Component {
     if (!live) return;
     if (!this._loaded) {
       this._loaded = true;
-      this.onLoad();
+      try {
+        this.onLoad();
+      } catch (error) {
+        env.fault(error);
+      }
     }
     if (this._live) director._join(this);
+  }
+
+  /** @internal */
+  _end(): void {
+    this._live = false;
+    try {
+      if (this._loaded) this.onDestroy();
+    } catch (error) {
+      env.fault(error);
+    }
+    this.unscheduleAll();
   }
 }
 

@@ -1,4 +1,5 @@
 import type { Component } from './component';
+import { env } from './env';
 import { Node } from './node';
 import { runTimers } from './scheduler';
 import { stepTweens } from './tween';
@@ -85,7 +86,11 @@ class Director {
       const c = now[i];
       if (!c._live || c._started) continue;
       c._started = true;
-      c.start();
+      try {
+        c.start();
+      } catch (error) {
+        env.fault(error);
+      }
     }
     now.length = 0;
     this.starters = now;
@@ -101,8 +106,12 @@ class Director {
         continue;
       }
       if (!c._started || !c.enabled) continue;
-      if (late) c.lateUpdate!(dt);
-      else c.update!(dt);
+      try {
+        if (late) c.lateUpdate!(dt);
+        else c.update!(dt);
+      } catch (error) {
+        env.fault(error);
+      }
     }
     if (!gone) return;
     let kept = 0;

@@ -21,6 +21,11 @@ export interface Env {
   fetch(url: string, init?: RequestInit): Promise<Response>;
   log(...args: unknown[]): void;
   error(...args: unknown[]): void;
+  /**
+   * Gets what a hook, a timer or a contact of the game has thrown. Thrown on, so that tests see it; a window writes it
+   * down and plays on, since one broken unit must not stop all others.
+   */
+  fault(error: unknown): void;
 }
 
 const memory = new Map<string, string>();
@@ -61,4 +66,7 @@ export const env: Env = {
   fetch: (url, init) => globalThis.fetch(url, init),
   log: (...args) => console.log(...args),
   error: (...args) => console.error(...args),
+  fault: (error) => {
+    throw error;
+  },
 };

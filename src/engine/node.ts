@@ -1,4 +1,5 @@
 import { Component, componentName, type ComponentClass } from './component';
+import { Emitter } from './emitter';
 import type { FingerWatcher } from './input/input';
 import type { NodeSpec } from './prefab';
 import { stopTweens } from './tween';
@@ -12,18 +13,14 @@ export interface Point {
 
 const RAD = Math.PI / 180;
 
-export type Handler = (event: never) => void;
-interface Listener {
-  fn: (event: never) => void;
-  target: object | null;
-}
-
 /**
  * One thing in the scene: place, size, look, children and components.
  * x to the right, y up, degrees counter-clockwise; children count from the anchor point.
  */
-export class Node {
+export class Node extends Emitter {
   name: string;
+  /** Tint of a sprite, colour of a text: 0xRRGGBB. */
+  color = 0xffffff;
   /** For collisions and for the camera that draws it. */
   group = 'default';
   parent: Node | null = null;
@@ -55,11 +52,8 @@ export class Node {
   private _anchorX = 0.5;
   private _anchorY = 0.5;
   private _opacity = 255;
-  private _color = 0xffffff;
   private _zIndex = 0;
   private orders = 0;
-
-  private listeners: Map<string, Listener[]> | null = null;
 
   private worldFresh = false;
   /* World matrix; right after `_freshen`. */
@@ -72,6 +66,7 @@ export class Node {
   /** @internal Rises with every change of the world matrix. */ _worldVersion = 0;
 
   constructor(name = '') {
+    super();
     this.name = name;
   }
 
@@ -179,17 +174,7 @@ export class Node {
     return this._opacity;
   }
   set opacity(v: number) {
-    v = v < 0 ? 0 : v > 255 ? 255 : v;
-    if (v === this._opacity) return;
-    this._opacity = v;
-  }
-  /** Tint of a sprite, colour of a text: 0xRRGGBB. */
-  get color(): number {
-    return this._color;
-  }
-  set color(v: number) {
-    if (v === this._color) return;
-    this._color = v;
+    this._opacity = v < 0 ? 0 : v > 255 ? 255 : v;
   }
   /** Larger draws later; ties in order of insertion. */
   get zIndex(): number {
@@ -422,31 +407,32 @@ export class Node {
   }
 
   private end(): void {
+    if (!this.valid) return;
     this.valid = false;
     stopTweens(this);
     const list = this.children;
     for (let i = list.length - 1; i >= 0; i--) list[i]?.end();
-    for (const c of this.components) {
-      c._live = false;
-      if (c._loaded) c.onDestroy();
-      c.unscheduleAll();
-    }
-    this.listeners = null;
+    for (const c of [...this.components]) c._end();
+    this.forgetListeners();
   }
 
-  /** @internal */
+  /** @internal Hooks that run meanwhile may change both lists: then they are looked through again. */
   refreshLive(): void {
     const live = this.valid && this._active && (this._isRoot || (this.parent?._live ?? false));
     if (live === this._live) return;
     this._live = live;
     const { components, children } = this;
     for (let i = 0; i < components.length; i++) {
-      components[i]._setLive(live);
+      const c = components[i];
+      c._setLive(live);
       if (this._live !== live) return;
+      if (components[i] !== c) i = -1;
     }
     for (let i = 0; i < children.length; i++) {
-      children[i].refreshLive();
+      const child = children[i];
+      child.refreshLive();
       if (this._live !== live) return;
+      if (children[i] !== child) i = -1;
     }
   }
 
@@ -480,43 +466,7 @@ export class Node {
     this.components.splice(i, 1);
     if (this._visual === component) this._visual = null;
     if (this._mask === component) this._mask = null;
-    component._live = false;
-    if (component._loaded) component.onDestroy();
-    component.unscheduleAll();
-  }
-
-  // --- events of this node -----------------------------------------------------------------------------------------
-
-  /** Binding twice runs twice. */
-  on<E>(type: string, fn: (event: E) => void, target: object | null = null): void {
-    const map = (this.listeners ??= new Map());
-    const list = map.get(type);
-    const entry = { fn, target } as Listener;
-    // Lists are replaced, never changed, so that a handler may bind and unbind while it runs.
-    map.set(type, list ? [...list, entry] : [entry]);
-  }
-
-  /** Without a function every handler of that type goes, whoever bound it. */
-  off<E>(type: string, fn?: (event: E) => void, target?: object | null): void {
-    const list = this.listeners?.get(type);
-    if (!list) return;
-    const kept = fn ? list.filter((l) => l.fn !== fn || (target !== undefined && l.target !== target)) : [];
-    if (kept.length) this.listeners!.set(type, kept);
-    else this.listeners!.delete(type);
-  }
-
-  get hasListeners(): boolean {
-    return this.listeners !== null && this.listeners.size > 0;
-  }
-
-  hasListener(type: string): boolean {
-    return this.listeners?.has(type) ?? false;
-  }
-
-  emit(type: string, event: unknown): void {
-    const list = this.listeners?.get(type);
-    if (!list) return;
-    for (const l of list) l.fn.call(l.target, event as never);
+    component._end();
   }
 }
 

@@ -100,9 +100,13 @@ export class NodePool {
     return this.free.length;
   }
 
-  /** The node returned last, or none. */
+  /** The node returned last, or none. What its last user has started since it was put away is not the next one's. */
   get(): Node | null {
-    return this.free.pop() ?? null;
+    const node = this.free.pop();
+    if (!node) return null;
+    if (!node.valid) return this.get();
+    quiet(node);
+    return node;
   }
 
   put(node: Node): void {

@@ -1,4 +1,5 @@
 import type { Component } from './component';
+import { env } from './env';
 
 export interface Timer {
   owner: Component;
@@ -44,17 +45,24 @@ export function unscheduleAll(owner: Component): void {
   owner._timers = null;
 }
 
-/** Runs what is due. A timer keeps its rate on the average: one shorter than a frame runs several times in it. */
+/**
+ * Runs what is due. A timer keeps its rate on the average: one shorter than a frame runs several times in it. Nobody's
+ * timers run before his start, however long the frame in which he was opened.
+ */
 export function runTimers(dt: number): void {
   const count = timers.length;
   for (let i = 0; i < count; i++) {
     const t = timers[i];
-    if (t.dead || !t.owner._live) continue;
+    if (t.dead || !t.owner._live || !t.owner._started) continue;
     t.left -= dt;
     while (t.left <= 1e-9 && !t.dead && t.owner._live) {
       if (--t.runs <= 0) unschedule(t.owner, t.fn);
       t.left += t.interval;
-      t.fn.call(t.owner, t.interval || dt);
+      try {
+        t.fn.call(t.owner, t.interval || dt);
+      } catch (error) {
+        env.fault(error);
+      }
       if (t.interval <= 0) break;
     }
   }
@@ -64,10 +72,4 @@ export function runTimers(dt: number): void {
     if (!t.dead) timers[kept++] = t;
   }
   timers.length = kept;
-}
-
-/** @internal For the harness: forget everything. */
-export function resetTimers(): void {
-  for (const t of timers) t.dead = true;
-  timers.length = 0;
 }

@@ -1,3 +1,4 @@
+import { env } from './env';
 import type { Node } from './node';
 
 /* A tween is a list of steps that run one after another on engine time. Everything moves in a straight line. */
@@ -11,6 +12,9 @@ interface Step {
   at?(t: number): void;
 }
 
+/** Most of its first frame: a screen may take long to open, and what moves it in would begin in the middle of its way. */
+const FIRST = 1 / 30;
+
 const running: Tween<never>[] = [];
 
 /** A sequence of changes of one target; it ends with its owner node. */
@@ -19,6 +23,7 @@ export class Tween<T extends object> {
   private rounds = 1;
   private index = 0;
   private elapsed = 0;
+  private isFresh = true;
   /** @internal */ dead = true;
 
   constructor(
@@ -88,7 +93,7 @@ export class Tween<T extends object> {
   }
 
   call(fn: () => void): this {
-    this.steps.push({ duration: 0, begin: fn });
+    this.steps.push({ duration: 0, at: fn });
     return this;
   }
 
@@ -115,7 +120,9 @@ export class Tween<T extends object> {
     this.dead = false;
     this.index = 0;
     this.elapsed = 0;
-    running.push(this as unknown as Tween<never>);
+    this.isFresh = true;
+    const all = running as unknown[];
+    if (!all.includes(this)) all.push(this);
     this.steps[0]?.begin?.();
     return this;
   }
@@ -126,7 +133,8 @@ export class Tween<T extends object> {
 
   /** @internal */
   step(dt: number): void {
-    this.elapsed += dt;
+    this.elapsed += this.isFresh ? Math.min(dt, FIRST) : dt;
+    this.isFresh = false;
     let idle = 0;
     while (!this.dead) {
       const step = this.steps[this.index];
@@ -170,15 +178,15 @@ export function stepTweens(dt: number): void {
   if (!count) return;
   for (let i = 0; i < count; i++) {
     const t = running[i];
-    if (!t.dead && t.owner.live) t.step(dt);
+    if (t.dead || !t.owner.live) continue;
+    try {
+      t.step(dt);
+    } catch (error) {
+      t.dead = true;
+      env.fault(error);
+    }
   }
   let kept = 0;
   for (let i = 0; i < running.length; i++) if (!running[i].dead) running[kept++] = running[i];
   running.length = kept;
 }
-
-/** @internal */
-export const resetTweens = (): void => {
-  for (const t of running) t.dead = true;
-  running.length = 0;
-};

@@ -4,6 +4,7 @@ import {
   component,
   copyNode,
   director,
+  env,
   instantiate,
   Node,
   NodePool,
@@ -85,6 +86,75 @@ describe('life of a component', () => {
     expect(log.filter((l) => l === 'a destroy')).toHaveLength(1);
   });
 
+  it('opacity 0 hides and nothing more', () => {
+    const n = instantiate(probe('a'));
+    n.opacity = 0;
+    root.addChild(n);
+    let ticks = 0;
+    n.getComponent(Probe)!.schedule(() => ticks++, 0.1);
+    tween(n).to(0.1, { x: 5 }).start();
+    seconds(0.2);
+    expect([ticks, n.x, log.includes('a update')]).toEqual([2, 5, true]);
+  });
+
+  it('starts before its first timer, however long the frame is', () => {
+    class Opener extends Component {
+      override start(): void {
+        const n = instantiate(probe('a'));
+        this.node.addChild(n);
+        n.getComponent(Probe)!.scheduleOnce(() => log.push('timer'), 0.05);
+      }
+    }
+    root.addComponent(Opener);
+    for (let i = 0; i < 2; i++) director.step(0.1);
+    expect(log.slice(0, 3)).toEqual(['a load', 'a start', 'timer']);
+  });
+
+  it('loads everybody, also when one takes a neighbour away', () => {
+    class Last extends Component {
+      override onLoad(): void {
+        this.node.parent!.children[0].destroy();
+      }
+    }
+    const last = { name: 'b', components: [component(Last)] };
+    root.addChild(instantiate({ children: [probe('a'), last, probe('c'), probe('d')] }));
+    expect(log).toEqual(['a load', 'a destroy', 'c load', 'd load']);
+  });
+
+  it('goes on when others break', () => {
+    const faults: unknown[] = [];
+    const { fault } = env;
+    env.fault = (error) => faults.push(error);
+    class Broken extends Component {
+      override onLoad(): void {
+        this.schedule(() => this.fail('timer'), 0.01);
+        tween(this.node)
+          .call(() => this.fail('tween'))
+          .start();
+        this.fail('load');
+      }
+      override start(): void {
+        this.fail('start');
+      }
+      override update(): void {
+        this.fail('update');
+      }
+      override onDestroy(): void {
+        this.fail('destroy');
+      }
+      private fail(what: string): void {
+        throw what;
+      }
+    }
+    root.addChild(instantiate({ name: 'x', components: [component(Broken)] }));
+    root.addChild(instantiate(probe('a')));
+    director.step(0.01);
+    root.destroyAllChildren();
+    env.fault = fault;
+    expect(log).toEqual(['a load', 'a start', 'a update', 'a destroy']);
+    expect([...new Set(faults)]).toEqual(['load', 'start', 'timer', 'update', 'tween', 'destroy']);
+  });
+
   it('names both ends when a prefab lacks a node', () => {
     class layer_x extends Component {
       readonly btn = this.find('btn_ok');
@@ -136,6 +206,7 @@ describe('timers', () => {
     n.getComponent(Probe)!.scheduleOnce(() => late++, 0.1);
     tween(n).to(0.1, { x: 100 }).start();
     pool.put(n);
+    n.getComponent(Probe)!.scheduleOnce(() => late++, 0.1);
     expect(pool.get()).toBe(n);
     root.addChild(n);
     seconds(0.5);
@@ -173,6 +244,16 @@ describe('tweens', () => {
     n.destroy();
     seconds(1.5);
     expect(seen).toHaveLength(3);
+  });
+
+  it('begin at their beginning, however long the frame was that started them', () => {
+    const n = new Node('n');
+    root.addChild(n);
+    tween(n).to(0.1, { x: 90 }).start();
+    director.step(0.1);
+    expect(n.x).toBeCloseTo(30);
+    director.step(0.1);
+    expect(n.x).toBe(90);
   });
 
   it('a pulse goes on for ever', () => {

@@ -16,7 +16,7 @@ function shown(): Node {
 }
 
 const play = (seconds: number) => {
-  for (let i = 0; i < Math.round(seconds * 20); i++) director.step(0.05);
+  for (let i = 0; i < Math.round(seconds * 60); i++) director.step(1 / 60);
 };
 
 test.each([

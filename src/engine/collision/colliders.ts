@@ -20,15 +20,21 @@ export abstract class Collider extends Component {
   readonly id = ++ids;
   offsetX = 0;
   offsetY = 0;
-  readonly world: WorldShape = {
+  /** @internal As it was when contacts were last looked for. */ readonly _shape: WorldShape = {
     center: { x: 0, y: 0 },
     radius: 0,
     points: [],
     box: { x: 0, y: 0, width: 0, height: 0 },
   };
+  /** As it is now. */
+  get world(): WorldShape {
+    this._refresh();
+    return this._shape;
+  }
 
   /** @internal Rises when the node comes back, so that a reused node begins its contacts anew. */ _life = 0;
   /** @internal A component of the node wants to hear of contacts. */ _listens = false;
+  /** @internal How many components the node had when that was last looked up. */ _heard = 0;
   /** @internal */ _version = -1;
   /** @internal */ _minX = 0;
   /** @internal */ _minY = 0;
@@ -56,7 +62,7 @@ export abstract class Collider extends Component {
     if (this._version === node._worldVersion) return;
     this._version = node._worldVersion;
     this.place();
-    const box = this.world.box;
+    const box = this._shape.box;
     box.x = this._minX;
     box.y = this._minY;
     box.width = this._maxX - this._minX;
@@ -66,7 +72,7 @@ export abstract class Collider extends Component {
   protected abstract place(): void;
 
   protected placeCorners(count: number, corner: (i: number, out: Point) => void): void {
-    const points = this.world.points;
+    const { points, center } = this._shape;
     while (points.length < count) points.push({ x: 0, y: 0 });
     points.length = count;
     let minX = Infinity;
@@ -86,8 +92,8 @@ export abstract class Collider extends Component {
     this._minY = minY;
     this._maxX = maxX;
     this._maxY = maxY;
-    this.world.center.x = (minX + maxX) / 2;
-    this.world.center.y = (minY + maxY) / 2;
+    center.x = (minX + maxX) / 2;
+    center.y = (minY + maxY) / 2;
   }
 }
 
@@ -95,9 +101,9 @@ export class CircleCollider extends Collider {
   radius = 0;
 
   protected place(): void {
-    const { center } = this.world;
+    const { center } = this._shape;
     this.node.toWorld(this.offsetX, this.offsetY, center);
-    const r = (this.world.radius = this.radius * this.node.worldScale);
+    const r = (this._shape.radius = this.radius * this.node.worldScale);
     this._minX = center.x - r;
     this._maxX = center.x + r;
     this._minY = center.y - r;

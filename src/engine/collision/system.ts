@@ -1,4 +1,5 @@
 import { director } from '../director';
+import { env } from '../env';
 import { circlesMeet, polygonMeetsCircle, polygonsMeet } from '../geometry';
 import type { Collider } from './colliders';
 
@@ -66,11 +67,16 @@ class CollisionSystem {
 
   /** New colliders join the list of their node's group, gone ones leave, moved ones get their new place. */
   private settle(): void {
-    for (const list of this.groups.values()) {
+    for (const [group, list] of this.groups) {
       let kept = 0;
       for (let i = 0; i < list.length; i++) {
         const c = list[i];
         if (!c._live) continue;
+        if (c.node.group !== group) {
+          this.arrivals.push(c);
+          continue;
+        }
+        if (c._heard !== c.node.components.length) listen(c);
         c._refresh();
         list[kept++] = c;
       }
@@ -85,10 +91,7 @@ class CollisionSystem {
       let list = this.groups.get(group);
       if (!list) this.groups.set(group, (list = []));
       if (list.includes(c)) continue;
-      c._listens = c.node.components.some((x) => {
-        const l = x as ContactListener;
-        return !!(l.onCollisionEnter || l.onCollisionStay || l.onCollisionExit);
-      });
+      listen(c);
       c.reshape();
       c._refresh();
       list.push(c);
@@ -172,16 +175,31 @@ class CollisionSystem {
   }
 }
 
+function listen(c: Collider): void {
+  const { components } = c.node;
+  c._heard = components.length;
+  c._listens = components.some((x) => {
+    const l = x as ContactListener;
+    return !!(l.onCollisionEnter || l.onCollisionStay || l.onCollisionExit);
+  });
+}
+
 /** Those that are gone hear of their last exit only while they still exist. */
 function call(self: Collider, other: Collider, what: Callback): void {
   if (!self.node.valid || (what !== 'onCollisionExit' && !(self._live && other._live))) return;
   const list = self.node.components;
-  for (let i = 0; i < list.length; i++) (list[i] as ContactListener)[what]?.(other, self);
+  for (let i = 0; i < list.length; i++) {
+    try {
+      (list[i] as ContactListener)[what]?.(other, self);
+    } catch (error) {
+      env.fault(error);
+    }
+  }
 }
 
 function overlap(a: Collider, b: Collider): boolean {
-  const p = a.world;
-  const q = b.world;
+  const p = a._shape;
+  const q = b._shape;
   if (p.radius > 0) {
     return q.radius > 0
       ? circlesMeet(p.center, p.radius, q.center, q.radius)

@@ -1,0 +1,42 @@
+interface Listener {
+  fn: (event: never) => void;
+  target: object | null;
+}
+
+/** Tells whoever listens what happens to it. */
+export class Emitter {
+  private listeners: Map<string, Listener[]> | null = null;
+
+  /** Binding twice runs twice. */
+  on<E>(type: string, fn: (event: E) => void, target: object | null = null): void {
+    const map = (this.listeners ??= new Map());
+    const list = map.get(type);
+    const entry = { fn, target } as Listener;
+    // Lists are replaced, never changed, so that a handler may bind and unbind while it runs.
+    map.set(type, list ? [...list, entry] : [entry]);
+  }
+
+  /** Without a function every handler of that type goes, whoever bound it. */
+  off<E>(type: string, fn?: (event: E) => void, target?: object | null): void {
+    const list = this.listeners?.get(type);
+    if (!list) return;
+    const kept = fn ? list.filter((l) => l.fn !== fn || (target !== undefined && l.target !== target)) : [];
+    if (kept.length) this.listeners!.set(type, kept);
+    else this.listeners!.delete(type);
+  }
+
+  hasListener(type: string): boolean {
+    return this.listeners?.has(type) ?? false;
+  }
+
+  emit(type: string, event: unknown): void {
+    const list = this.listeners?.get(type);
+    if (!list) return;
+    for (const l of list) l.fn.call(l.target, event as never);
+  }
+
+  /** @internal */
+  protected forgetListeners(): void {
+    this.listeners = null;
+  }
+}
