@@ -284,7 +284,7 @@ export class Node extends Emitter {
   /** How much larger a length of this node's space is in the world, along x. */
   get worldScale(): number {
     this._freshen();
-    return Math.hypot(this._a, this._b);
+    return Math.sqrt(this._a * this._a + this._b * this._b);
   }
 
   /** Whether a point of the world lies in this node's box, edges included. Nothing lies in one that is scaled to 0. */

@@ -87,7 +87,17 @@ describe('contacts', () => {
     const pool = new NodePool();
     pool.put(b);
     root.addChild(pool.get()!);
-    expect(frame()).toBe('a+b a-b b+a b-a');
+    director.step(0.016);
+    expect(log).toEqual(['a-b', 'b-a', 'a+b', 'b+a']);
+  });
+
+  it('follows a node to another group, and listeners that come later', () => {
+    const a = unit('a', 0, 'bullet', false);
+    unit('b', 30, 'bullet', false);
+    frame();
+    a.addComponent(Ears);
+    a.group = 'default';
+    expect(frame()).toBe('a+b');
   });
 
   it('opacity 0 changes nothing; a node that comes and goes within a frame is not heard of', () => {
@@ -113,12 +123,18 @@ describe('shapes', () => {
       ],
     });
     frame();
-    const held = c.world.points;
-    parent.scaleX = -1;
+    const circle = n.addComponent(CircleCollider, { radius: 5, offsetX: 10 });
+    const { points, box } = c.world;
+    const { center, radius } = circle.world;
+    parent.scaleX = -2;
     parent.x = 100;
     frame();
-    expect(held.map((p) => p.x)).toEqual([90, 80, 80]);
-    expect(c.world.box).toEqual({ x: 80, y: 0, width: 10, height: 10 });
+    expect(points.map((p) => p.x)).toEqual([80, 60, 60]);
+    expect(box).toEqual({ x: 60, y: 0, width: 20, height: 10 });
+    expect([center, radius, circle.world.radius]).toEqual([{ x: 80, y: 0 }, 5, 10]);
+    // Before the next search for contacts, too.
+    parent.x = 0;
+    expect(circle.world.center.x).toBe(-20);
   });
 
   it('an outline without points meets nothing; a box set at run time does', () => {

@@ -1,6 +1,6 @@
 import { Component } from '../component';
 import type { Point } from '../node';
-import { collisions } from './system';
+import { collisions, type Contact } from './system';
 
 let ids = 0;
 
@@ -35,6 +35,7 @@ export abstract class Collider extends Component {
   /** @internal Rises when the node comes back, so that a reused node begins its contacts anew. */ _life = 0;
   /** @internal A component of the node wants to hear of contacts. */ _listens = false;
   /** @internal How many components the node had when that was last looked up. */ _heard = 0;
+  /** @internal Those in which it is `a`. */ readonly _contacts: Contact[] = [];
   /** @internal */ _version = -1;
   /** @internal */ _minX = 0;
   /** @internal */ _minY = 0;
@@ -71,8 +72,9 @@ export abstract class Collider extends Component {
 
   protected abstract place(): void;
 
-  protected placeCorners(count: number, corner: (i: number, out: Point) => void): void {
+  protected placeCorners(corners: readonly Point[]): void {
     const { points, center } = this._shape;
+    const count = corners.length;
     while (points.length < count) points.push({ x: 0, y: 0 });
     points.length = count;
     let minX = Infinity;
@@ -81,8 +83,7 @@ export abstract class Collider extends Component {
     let maxY = -Infinity;
     for (let i = 0; i < count; i++) {
       const p = points[i];
-      corner(i, p);
-      this.node.toWorld(p.x, p.y, p);
+      this.node.toWorld(corners[i].x + this.offsetX, corners[i].y + this.offsetY, p);
       if (p.x < minX) minX = p.x;
       if (p.x > maxX) maxX = p.x;
       if (p.y < minY) minY = p.y;
@@ -116,10 +117,7 @@ export class PolygonCollider extends Collider {
   points: Point[] = [];
 
   protected place(): void {
-    this.placeCorners(this.points.length, (i, out) => {
-      out.x = this.points[i].x + this.offsetX;
-      out.y = this.points[i].y + this.offsetY;
-    });
+    this.placeCorners(this.points);
   }
 }
 
@@ -128,11 +126,13 @@ export class BoxCollider extends Collider {
   height = 0;
 
   protected place(): void {
-    const w = this.width / 2;
-    const h = this.height / 2;
-    this.placeCorners(4, (i, out) => {
-      out.x = this.offsetX + (i === 0 || i === 3 ? -w : w);
-      out.y = this.offsetY + (i < 2 ? -h : h);
-    });
+    const x = this.width / 2;
+    const y = this.height / 2;
+    this.placeCorners([
+      { x: -x, y: -y },
+      { x, y: -y },
+      { x, y },
+      { x: -x, y },
+    ]);
   }
 }

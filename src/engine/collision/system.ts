@@ -13,7 +13,8 @@ export interface ContactListener {
 
 type Callback = keyof ContactListener;
 
-interface Contact {
+export interface Contact {
+  /** The older one. */
   a: Collider;
   b: Collider;
   lifeA: number;
@@ -31,9 +32,9 @@ class CollisionSystem {
 
   private readonly groups = new Map<string, Collider[]>();
   private readonly meetings: [string, string][] = [];
-  private readonly contacts = new Map<number, Contact>();
-  private readonly spare: Contact[] = [];
+  private readonly contacts: Contact[] = [];
   private readonly ended: Contact[] = [];
+  private readonly spare: Contact[] = [];
   private arrivals: Collider[] = [];
   private frame = 0;
 
@@ -122,38 +123,49 @@ class CollisionSystem {
 
   private touch(a: Collider, b: Collider): void {
     if (a.id > b.id) [a, b] = [b, a];
-    const key = a.id * 0x4000000 + b.id;
-    let contact = this.contacts.get(key);
-    if (contact && (contact.lifeA !== a._life || contact.lifeB !== b._life)) {
-      this.contacts.delete(key);
-      this.tell(contact, 'onCollisionExit');
-      this.spare.push(contact);
-      contact = undefined;
-    }
+    let contact = this.find(a, b);
     if (contact) {
       contact.frame = this.frame;
-      this.tell(contact, 'onCollisionStay');
-      return;
+      if (contact.lifeA === a._life && contact.lifeB === b._life) {
+        this.tell(contact, 'onCollisionStay');
+        return;
+      }
+      // One of them has been away meanwhile.
+      this.tell(contact, 'onCollisionExit');
+    } else {
+      contact = this.spare.pop() ?? ({} as Contact);
+      contact.a = a;
+      contact.b = b;
+      contact.frame = this.frame;
+      a._contacts.push(contact);
+      this.contacts.push(contact);
     }
-    contact = this.spare.pop() ?? ({} as Contact);
-    contact.a = a;
-    contact.b = b;
     contact.lifeA = a._life;
     contact.lifeB = b._life;
-    contact.frame = this.frame;
-    this.contacts.set(key, contact);
     this.tell(contact, 'onCollisionEnter');
+  }
+
+  private find(a: Collider, b: Collider): Contact | null {
+    const known = a._contacts;
+    for (let i = 0; i < known.length; i++) if (known[i].b === b) return known[i];
+    return null;
   }
 
   /** A collider that moved away, was switched off, pooled or destroyed owes its partner an exit. */
   private endOld(): void {
-    const { ended } = this;
-    for (const [key, contact] of this.contacts) {
-      if (contact.frame === this.frame) continue;
-      this.contacts.delete(key);
-      ended.push(contact);
+    const { contacts, ended } = this;
+    let kept = 0;
+    for (let i = 0; i < contacts.length; i++) {
+      const contact = contacts[i];
+      if (contact.frame === this.frame) contacts[kept++] = contact;
+      else ended.push(contact);
     }
-    for (const contact of ended) {
+    contacts.length = kept;
+    for (let i = 0; i < ended.length; i++) {
+      const contact = ended[i];
+      const known = contact.a._contacts;
+      known[known.indexOf(contact)] = known[known.length - 1];
+      known.pop();
       this.tell(contact, 'onCollisionExit');
       this.spare.push(contact);
     }
@@ -170,7 +182,7 @@ class CollisionSystem {
   _reset(): void {
     this.enabled = false;
     this.groups.clear();
-    this.contacts.clear();
+    this.contacts.length = 0;
     this.arrivals.length = 0;
   }
 }
