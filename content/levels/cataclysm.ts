@@ -35,7 +35,7 @@ const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof
   ['大雾', 4, [2, 0, 2], 'prop'],
   ['长夜', 5, [3, 0, 3], 'hero'],
   ['台风', 6, [1, 1, 3], 'refine'],
-  ['红月', 7, [4, 3, 4], 'hero'],
+  ['血月', 7, [4, 3, 4], 'hero'],
   ['沙尘', 9, [2, 3, 2], 'prop'],
   ['酸雨', 12, [1, 4, 1], 'hero'],
   ['极夜', 14, [3, 3, 4], 'refine'],

@@ -1,7 +1,7 @@
 /** Behind the reservoir, where somebody has planted trees for nineteen years. */
 export const hills = `
   rest       后山        山里空气好。城里人以前花钱来吸。
-  street@34  冬泳大爷    零下五度他也下水。现在他上来了。
+  street@34  冬泳大爷    零下十五度他也下水。现在他上来了。
   shots@33   养蜂人      他招手，别过去。招手的不止他。
   calm       防火值班    墙上的值班表，画了十九年的勾。
   rooms      熏肉房      梁上挂着腊肉，底下坐着猎人，都不说话。
@@ -35,7 +35,7 @@ export const hills = `
   ambush     陷阱        猎人的陷阱还管用。被惦记的是你。
   siege      封山        进山口关了，出山口也关了。
   calm       小树        他种的树比他高了。他每天还量一次。
-  crowd      还乡        清明前后，大家都回山里看看。
+  crowd      还乡        从山里走出去的人，今天都回来了。
   eve        没有风      没有风，整片林子却往一边倒。
   boss       守了一辈子林子，林子最后认了他。
 `;

@@ -1,6 +1,6 @@
 /** The bell still rings at half past seven. */
 export const school = `
-  rest       校门        铃声照常响。迟到的人，今天不罚站了。
+  rest       校门        铃声照常响。学生早接走了，来上课的全是大人。
   street     早读        他们还在早读。听不懂念什么，声音挺大。
   calm       失物招领    三个水壶，一只手套，一张写着“对不起”的纸条。
   shots@8    粉笔头      补课老师扔粉笔，三十年没脱过靶。
@@ -27,7 +27,7 @@ export const school = `
   return     他说学校也欠物业费。
 
   street     教师宿舍    窗台上一排作业本，红笔批到一半。
-  shots      错题本      同一道题错三次，他就要亲自过来讲。
+  shots      错题本      同一道题错三次，她就要亲自过来讲。
   calm       校车        校车停在老地方，暖风还开着一点点。
   ambush     家访        家访不用预约。他们也没约。
   rooms      医务室      校医留了字条：碘酒在左边，糖在右边。
