@@ -37,7 +37,7 @@ const daily: EventTaskRow[] = [
   { info: '无尽防守1次', targetNum: 1, reward: [5, 100] },
   { info: '困难模式1次', targetNum: 1, reward: [5, 100] },
   { info: '商店购物1次', targetNum: 1, reward: [5, 150] },
-  { info: '招募英雄1次', targetNum: 1, reward: [10, 150] },
+  { info: '招募伙伴1次', targetNum: 1, reward: [10, 150] },
   { info: '开物资箱2次', targetNum: 2, reward: [5, 150] },
   { info: '合成1次', targetNum: 1, reward: [5, 100] },
   { info: '研究卡牌3次', targetNum: 3, reward: [5, 100] },
@@ -59,7 +59,7 @@ const lines: [type: keyof typeof COUNT, info: (n: number) => string, goals: [tar
   ],
   [
     'kill',
-    (n) => `消灭丧尸${n}只`,
+    (n) => `击杀丧尸${n}只`,
     [
       [200, 20],
       [800, 30],
@@ -69,7 +69,7 @@ const lines: [type: keyof typeof COUNT, info: (n: number) => string, goals: [tar
   ],
   [
     'recruit',
-    (n) => `招募英雄${n}次`,
+    (n) => `招募伙伴${n}次`,
     [
       [3, 20],
       [10, 40],

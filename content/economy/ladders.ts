@@ -27,7 +27,7 @@ export interface FightTier {
   seasonReward: RankRow[];
 }
 
-const NAMES = ['拾荒者', '守夜人', '巡街客', '破门手', '清道夫', '老街坊', '不夜城'];
+const NAMES = ['拾荒者', '提灯人', '巡街客', '破门手', '开路人', '老街坊', '不夜城'];
 
 const RANGES = ['1_1', '2_3', '4_10', '11_20', '21_35', '36_50'];
 /** What a range of ranks gets of the first one's reward. */

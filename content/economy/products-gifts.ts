@@ -73,7 +73,7 @@ export const giftProducts: Record<number, Product> = {
   ),
   ...shelf(
     [44, 45, 46, 47, 48, 49],
-    ['一把好锤', '工具袋', '工具箱', '五金店的货架', '五金店的仓库', '拆迁队套餐'],
+    ['一把好锤', '工具袋', '工具箱', '五金店的货架', '五金店的仓库', '施工队套餐'],
     SIX,
     { hammer: 0.7, diamond: 0.3 },
   ),
@@ -92,7 +92,7 @@ export const giftProducts: Record<number, Product> = {
     SIX,
     { specialKey: 0.7, diamond: 0.3 },
   ),
-  ...shelf([171, 172, 173, 174, 175, 176], ['红包一个', '红包一叠', '压岁钱', '年终奖', '十三薪', '彩票头奖'], SIX, {
+  ...shelf([171, 172, 173, 174, 175, 176], ['红包一个', '红包一叠', '压岁钱', '十三薪', '年终奖', '满屋红包'], SIX, {
     newYearTicket: 0.7,
     diamond: 0.3,
   }),

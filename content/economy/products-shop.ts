@@ -47,7 +47,7 @@ export const shopProducts: Record<number, Product> = {
   15: token('月卡', 128),
   153: token('永久卡', 328),
 
-  16: token('特别通行证', 68),
+  16: token('特殊通行证', 68),
   17: token('超级通行证', 168),
 
   18: first('见面礼', 6, [FIRST_GIFT_HERO, 1], 200, ['bullet', 300]),
@@ -75,7 +75,7 @@ export const shopProducts: Record<number, Product> = {
   68: chapter('地铁失物招领', 68, { purpleEquip: 0.3, talkPhone: 0.3, diamond: 0.4 }),
   69: chapter('体育馆器材室', 68, { purpleEquip: 0.3, goldKey: 0.3, material: 0.1, diamond: 0.3 }),
   70: chapter('药房夜班柜', 68, { talkPhone: 0.5, bullet: 0.1, diamond: 0.4 }),
-  71: chapter('警局物证箱', 98, { purpleEquip: 0.4, goldKey: 0.3, diamond: 0.3 }),
+  71: chapter('消防队储物柜', 98, { purpleEquip: 0.4, goldKey: 0.3, diamond: 0.3 }),
   72: chapter('港口未取件', 98, { goldKey: 0.5, material: 0.15, diamond: 0.35 }),
   73: chapter('机场免税余货', 98, { talkPhone: 0.5, bullet: 0.1, diamond: 0.4 }),
   74: chapter('博物馆库房', 128, { purpleEquip: 0.45, goldKey: 0.25, diamond: 0.3 }),
@@ -83,8 +83,8 @@ export const shopProducts: Record<number, Product> = {
   76: chapter('电视塔应急包', 128, { talkPhone: 0.5, material: 0.15, diamond: 0.35 }),
   77: chapter('军营补给箱', 168, { purpleEquip: 0.4, goldKey: 0.3, bullet: 0.1, diamond: 0.2 }),
   78: chapter('实验楼冷柜', 168, { talkPhone: 0.45, goldKey: 0.25, diamond: 0.3 }),
-  79: chapter('市长的地下室', 198, { purpleEquip: 0.35, goldKey: 0.35, diamond: 0.3 }),
-  80: chapter('撤离车队遗物', 198, { talkPhone: 0.4, purpleEquip: 0.3, material: 0.1, diamond: 0.2 }),
+  79: chapter('别墅的地下室', 198, { purpleEquip: 0.35, goldKey: 0.35, diamond: 0.3 }),
+  80: chapter('撤离车队行李', 198, { talkPhone: 0.4, purpleEquip: 0.3, material: 0.1, diamond: 0.2 }),
   81: chapter('最后一班船', 328, { goldKey: 0.35, talkPhone: 0.3, purpleEquip: 0.15, diamond: 0.2 }),
 
   129: token('丧尸卡通行证', 68),
@@ -92,7 +92,7 @@ export const shopProducts: Record<number, Product> = {
   170: token('材料通行证', 68),
   178: token('道具通行证', 168),
 
-  152: token('自选英雄礼包', 30),
+  152: token('自选伙伴礼包', 30),
   165: pack('道具特权卡', 68, [
     ['propPurpleKey', 5],
     ['propGoldKey', 2],

@@ -128,7 +128,7 @@ export const screenTexts = {
   pre_discountGift: { img_list: ['6折', '5折', '4折', '3折', '2.5折', '3.5折', '4折'] },
   ui_growthFund: {
     img_titleList: ['成长基金', '豪华成长基金', '豪华成长基金·续', '助力基金'],
-    img_tipList: ['生存天数', '消耗体力次数'],
+    img_tipList: ['生存天数', '消耗燃料次数'],
   },
   ui_firstGift: {
     res_desc: [
