@@ -249,7 +249,7 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   58: flask('purple', 'padlock'),
   59: badge('blue', 'crossed-swords'),
   60: ticket('purple', 'cycle'),
-  61: badge('green', 'amphora'),
+  61: badge('green', 'swap-bag'),
   62: key('red', 'boss-key'),
   63: coin('purple', 'asian-lantern'),
   64: coin('gold', 'asian-lantern'),

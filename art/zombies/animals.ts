@@ -46,7 +46,7 @@ const dog = ({ fur: c, patch, ear, collar, vest }: Omit<Dog, 'extra'>): Beast =>
         line('M-14 -12q6 10 2 20M-2 -12q6 8 3 16M10 -8q5 6 3 12', dim(c, 0.45), 3, 'opacity=".7"') +
         (vest
           ? soft('M-34 -31C-20 -34 -2 -30 10 -27L12 12C-4 12 -14 14 -26 20Q-38 0 -34 -31Z', vest) +
-            words(-12, 0, 17, '警', '#fff')
+            words(-12, 0, 17, '巡', '#fff')
           : ''),
     ),
     head: shape(

@@ -91,7 +91,7 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     legs: '#2c2836',
     skirt: '#332b45',
     pose: 'carry',
-    chest: () => lapels('#3a3048', '#f7f4ef') + at(14, -34, star('#e2492f', 7)),
+    chest: () => lapels('#3a3048', '#f7f4ef') + at(14, -34, star('#ffd25e', 7)),
     back: thing(-14, -106, 120, 150, () =>
       [
         [0, -64, 0],
@@ -316,8 +316,8 @@ export const CHAPTER_BOSSES: Record<number, Look> = {
     face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.16, brows: '#2c2024' },
     over: () =>
       beard('#3a2b2a', 30) +
-      soft('M-48 -82C-46 -116 -24 -122 -2 -122C24 -122 42 -112 44 -78C18 -90 -22 -92 -48 -82Z', '#f7f4ef') +
-      line('M-44 -88q42 -16 86 4', '#3c8fe0', 4),
+      soft('M-48 -82C-46 -116 -24 -122 -2 -122C24 -122 42 -112 44 -78C18 -90 -22 -92 -48 -82Z', '#c9473a') +
+      line('M-44 -88q42 -16 86 4', '#ffe27a', 4),
     top: '#3a2f3a',
     legs: '#4a3f4e',
     sleeves: 'short',

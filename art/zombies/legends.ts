@@ -186,8 +186,7 @@ export const LEGENDS: Record<number, Look> = {
       helmet(
         '#566b40',
         line('M-52 -74q48 -22 100 2', '#3f5230', 7) +
-          soft('M-40 -112l-6 -22l14 10l2 -20l14 14l10 -18l8 20l16 -12l0 20z', '#7fae4a') +
-          at(18, -92, star('#e2492f', 9)),
+          soft('M-40 -112l-6 -22l14 10l2 -20l14 14l10 -18l8 20l16 -12l0 20z', '#7fae4a'),
       ),
     hat: 16,
     top: '#6f8a4f',

@@ -52,7 +52,7 @@ const PROPS: readonly Prop[] = [
 
   [
     '高压插头',
-    '请勿用湿手触摸。请用湿手的丧尸触摸。',
+    '请勿湿手触摸。丧尸除外。',
     'lrAtk',
     ['thunderbolt_6_1', 'lrAtk_3', 'skillRatioBuff_3_40', 'lrAtk_4', 'powerBuff_40_1'],
   ],

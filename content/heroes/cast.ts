@@ -117,7 +117,7 @@ export const CAST: Record<number, Hero> = {
     work: 1.4,
   },
   13: {
-    name: '胡一刀',
+    name: '胡一勺',
     quality: 2,
     intro: '食堂大师傅。手抖了半辈子，打丧尸一次没抖。',
     hp: 1.15,
@@ -219,7 +219,7 @@ export const SKINS: Record<number, Skin> = {
     info: '多一只手，少一半加班。',
   },
   1002: {
-    name: '赶尸先生',
+    name: '摇铃先生',
     hero: 1,
     quality: 2,
     skill: 42,

@@ -81,7 +81,7 @@ const pets: Record<number, PetRow> = {
 };
 
 const skills: Record<number, PetSkillRow> = {
-  1: { id: 1, name: '翻箱', intro: '自动搜索附近的物资。' },
+  1: { id: 1, name: '翻箱', intro: '自动翻找附近的物资。' },
   2: {
     id: 2,
     name: '随行绷带',
@@ -98,7 +98,7 @@ const skills: Record<number, PetSkillRow> = {
   8: { id: 8, name: '炸刺', intro: '主人每攻击5次，向四周射出一圈尖刺。', p1: 0.8, p3: [1] },
   9: { id: 9, name: '冬膘', intro: '全队生命提升15%。', p1: 0.15 },
   10: { id: 10, name: '眼尖', intro: '全队暴击伤害提升25%。', p1: 0.25 },
-  11: { id: 11, name: '一爪沙', intro: '跟着主人的攻击撒沙，有几率致盲丧尸。', p1: 1, p3: [1] },
+  11: { id: 11, name: '一爪沙', intro: '跟着主人的攻击撒沙，有概率致盲丧尸。', p1: 1, p3: [1] },
 };
 
 /** Which attacks a pet answers to, by its number. */

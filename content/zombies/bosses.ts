@@ -81,7 +81,7 @@ const CHAPTER_BOSSES: Boss[] = [
     hitRange: 30,
   },
   {
-    name: '双十一女王',
+    name: '爆仓女王',
     seconds: 27,
     speed: 1.1,
     attacks: [bite(1.9, 2, 95), { way: 'volley', hurt: 1.3, reach: 420, every: 4.2 }],
@@ -91,7 +91,7 @@ const CHAPTER_BOSSES: Boss[] = [
     hitRange: 25,
   },
   {
-    name: '马戏团老黑',
+    name: '马戏团老熊',
     seconds: 28,
     speed: 1.2,
     attacks: [{ ...bite(2.1, 1.8, 115), sound: 'blade' }, slam(2.4, 4.4)],
@@ -101,7 +101,7 @@ const CHAPTER_BOSSES: Boss[] = [
     hitRange: 35,
   },
   {
-    name: '防暴队长',
+    name: '保安队长',
     seconds: 29,
     speed: 1.1,
     attacks: [bite(2, 1.9, 95), { way: 'shot', hurt: 1.5, reach: 380, every: 2.8 }],
@@ -112,7 +112,7 @@ const CHAPTER_BOSSES: Boss[] = [
     hitRange: 25,
   },
   {
-    name: '烧烤老马',
+    name: '烧烤老郭',
     seconds: 31,
     speed: 1.05,
     attacks: [
@@ -189,7 +189,7 @@ const CHAPTER_BOSSES: Boss[] = [
     hitRange: 40,
   },
   {
-    name: '炮班班长',
+    name: '礼炮班长',
     seconds: 34,
     speed: 1.05,
     attacks: [bite(2.2, 2, 95), { way: 'fan', hurt: 1.4, reach: 420, every: 3.4 }],

@@ -116,7 +116,7 @@ export const COMMON: Record<number, Zombie> = {
   },
   // 6 · the building site: look at the ground.
   12: {
-    name: '钢筋工老赵',
+    name: '钢筋工老韩',
     chapter: 6,
     quality: 2,
     tough: 2.8,
@@ -178,7 +178,7 @@ export const COMMON: Record<number, Zombie> = {
   },
   // 9 · the police station: bullets are a matter of patience.
   17: {
-    name: '防暴队员',
+    name: '盾牌保安',
     chapter: 9,
     quality: 2,
     tough: 1.7,
@@ -332,7 +332,7 @@ export const COMMON: Record<number, Zombie> = {
   },
   // 17 · the last roadblock.
   30: {
-    name: '末班哨兵',
+    name: '末班信号员',
     chapter: 17,
     quality: 2,
     tough: 1.3,
@@ -356,7 +356,7 @@ export const COMMON: Record<number, Zombie> = {
     loot: 'bullets',
   },
   32: {
-    name: '退役警犬',
+    name: '退役巡逻犬',
     chapter: 17,
     quality: 1,
     tough: 0.7,

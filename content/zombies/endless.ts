@@ -28,7 +28,7 @@ const SKILLS: Omit<EndlessSkillRow, 'id'>[] = [
   skill(50, 4, 4, '闪避率增加4%'),
   skill(60, 6, 5, '受到的伤害减少6%'),
   skill(40, 20, 5, '近战伤害增加20%'),
-  { ...skill(30, 0.4, 10, '马上恢复40%生命'), type: 0 },
+  { ...skill(30, 0.4, 10, '立即恢复40%生命'), type: 0 },
   skill(40, 0, 4, '每份随机装备奖励多1件白色装备', 1),
   skill(80, 0, 3, '每份随机装备奖励多1件绿色装备', 1),
   skill(40, 25, 5, '步枪伤害增加25%'),
@@ -36,9 +36,9 @@ const SKILLS: Omit<EndlessSkillRow, 'id'>[] = [
   skill(40, 25, 5, '霰弹枪伤害增加25%'),
   skill(40, 25, 5, '钝器伤害增加25%'),
   skill(40, 25, 5, '刀类伤害增加25%'),
-  skill(50, 3, 4, '刀类秒杀几率增加3%'),
-  skill(40, 25, 5, '斧类伤害增加25%'),
-  skill(50, 5, 4, '斧类吸血几率增加5%'),
+  skill(50, 3, 4, '刀类秒杀概率增加3%'),
+  skill(40, 25, 5, '斧头伤害增加25%'),
+  skill(50, 5, 4, '斧头吸血概率增加5%'),
 ];
 
 export const endlessSkills: Record<number, EndlessSkillRow> = Object.fromEntries(
