@@ -338,7 +338,7 @@ const LABELS: Record<CampBuildingName, [text: string, icon: string]> = {
   material: ['材料', 'wood'],
   medical: ['医疗', 'adhesive-bandage'],
   lab: ['研究', 'dna'],
-  refine: ['精炼', 'alembic'],
+  refine: ['淬炼', 'alembic'],
   crystal: ['晶块', 'gem-stone'],
 };
 

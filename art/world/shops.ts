@@ -242,7 +242,7 @@ const cinema: House = (w, h, door) => {
           rect(x - 4, top + 80, 86, 104, '#4b4250', 3) +
           rect(x, top + 84, 78, 96, ['#3f6a78', '#7a5a3f'][i], 2) +
           weathered(stand(['t-rex', 'ringed-planet'][i], x + 39, top + 156, 54), 0.85) +
-          words(x + 39, top + 175, 15, ['龙之谷', '末日航线'][i], '#f0e6cc'),
+          words(x + 39, top + 175, 15, ['雨夜来信', '末日航线'][i], '#f0e6cc'),
       )
       .join('') +
     doorway(door, foot, 104, 90, '#7c4a55', true) +

@@ -44,7 +44,7 @@ export const BUILDINGS = {
   harbour: { kind: 24, name: '港务所', w: 290, h: 330, door: 30, rooms: ['harbourWatch', 'smugglers'] },
   lab: { kind: 25, name: '研究所', w: 420, h: 324, door: 0, rooms: ['laboratory', 'servers'] },
   teahouse: { kind: 26, name: '听雨茶楼', w: 320, h: 330, door: 0, rooms: ['teaRoom', 'oldHome'] },
-  ruin: { kind: 27, name: '烂尾楼', w: 320, h: 330 },
+  ruin: { kind: 27, name: '停工的楼', w: 320, h: 330 },
   closedShop: { kind: 28, name: '关门的铺子', w: 270, h: 258 },
   villa: { kind: 29, name: '江边别墅', w: 350, h: 296, door: -20, rooms: ['home', 'study'] },
   barn: { kind: 30, name: '农机棚', w: 330, h: 262, door: 0, rooms: ['granary', 'repairs'] },

@@ -56,7 +56,7 @@ export const campBuildInfo = table<CampBuilding>(
     6: workshop('材料工坊', 10, (day) => 4 + day / 14),
     7: { name: '医务室' },
     8: { name: '研究所', unLockDay: 12 },
-    9: { name: '精炼坊', unLockDay: 30 },
+    9: { name: '淬炼坊', unLockDay: 30 },
     10: { name: '晶块工坊', unLockDay: 45 },
   },
   (r, at, id) => {

@@ -96,7 +96,7 @@ export const quarry = arena(70002, '终极挑战', 'gravel', ['woods', 'woods', 
 });
 
 /** Endless defence: four squares to hold, from a quiet park to the heart of the city. */
-export const holdPark = arena(30001, '无尽防线·草坪', 'grass', ['woods', 'woods', 'woods', 'woods'], (t) => {
+export const holdPark = arena(30001, '无尽防守·草坪', 'grass', ['woods', 'woods', 'woods', 'woods'], (t) => {
   t.yard('cobble', [-260, 260, -230, 230]);
   t.row('oldTree', [-380, 340], [380, 340], 2);
   t.row('bench', [-170, 170], [170, 170], 2);
@@ -106,7 +106,7 @@ export const holdPark = arena(30001, '无尽防线·草坪', 'grass', ['woods', 
   t.put('campfire', 0, -320);
   t.strew(['blossoms', 'tufts', 'leaves'], 22);
 });
-export const holdYard = arena(30002, '无尽防线·货场', 'concrete', ['fence', 'fence', 'fence', 'fence'], (t) => {
+export const holdYard = arena(30002, '无尽防守·货场', 'concrete', ['fence', 'fence', 'fence', 'fence'], (t) => {
   t.row('containerRed', [-330, 380], [330, 380], 2);
   t.row('containerBlue', [-330, -500], [330, -500], 2);
   t.row('sandbags', [-240, 130], [240, 130], 2);
@@ -115,7 +115,7 @@ export const holdYard = arena(30002, '无尽防线·货场', 'concrete', ['fence
   t.row('lamp', [-130, 420], [130, 420], 2);
   t.strew(['stain', 'crack', 'puddle', 'skid'], 22);
 });
-export const holdSquare = arena(30003, '无尽防线·广场', 'marble', ['town', 'town', 'town', 'town'], (t) => {
+export const holdSquare = arena(30003, '无尽防守·广场', 'marble', ['town', 'town', 'town', 'town'], (t) => {
   t.put('fountain', 0, 260);
   t.row('statue', [-380, 360], [380, 360], 2);
   t.row('sandbags', [-260, 60], [260, 60], 2);
@@ -125,7 +125,7 @@ export const holdSquare = arena(30003, '无尽防线·广场', 'marble', ['town'
   t.put('bus', 0, -540);
   t.strew(['papers', 'crack', 'litter', 'scorch'], 22);
 });
-export const holdCrossing = arena(30004, '无尽防线·十字路口', 'paving', ['town', 'town', 'town', 'town'], (t) => {
+export const holdCrossing = arena(30004, '无尽防守·十字路口', 'paving', ['town', 'town', 'town', 'town'], (t) => {
   t.streets({ along: 'x', at: 0, wide: 240 }, { along: 'y', at: 0, wide: 240 });
   t.row('policeCar', [-330, 220], [330, 220], 2);
   t.row('sandbags', [-300, -240], [300, -240], 2);
@@ -138,7 +138,7 @@ export const holdCrossing = arena(30004, '无尽防线·十字路口', 'paving',
 });
 
 /** One boss, one ring. */
-export const bossRing = arena(60001, '首领试炼', 'cobble', ['wall', 'wall', 'wall', 'wall'], (t) => {
+export const bossRing = arena(60001, 'Boss试炼', 'cobble', ['wall', 'wall', 'wall', 'wall'], (t) => {
   t.mark('scorch', 0, 120, { scale: 2.4 });
   t.row('lanternPost', [-480, 480], [480, 480], 4);
   t.row('lanternPost', [-480, -520], [480, -520], 4);
@@ -150,7 +150,7 @@ export const bossRing = arena(60001, '首领试炼', 'cobble', ['wall', 'wall', 
 });
 
 /** Ranked runs: the same siege on three grounds. */
-export const rankRoof = arena(50001, '排位·天台', 'concrete', ['town', 'town', 'town', 'town'], (t) => {
+export const rankRoof = arena(50001, '巅峰·天台', 'concrete', ['town', 'town', 'town', 'town'], (t) => {
   t.mark('helipad', 0, 60, { scale: 1.4 });
   t.row('waterTank', [-440, 400], [440, 400], 2);
   t.row('machine', [-420, -460], [420, -460], 2);
@@ -160,7 +160,7 @@ export const rankRoof = arena(50001, '排位·天台', 'concrete', ['town', 'tow
   t.put('plantPot', -460, -20);
   t.strew(['crack', 'stain', 'puddle', 'tufts'], 20);
 });
-export const rankDock = arena(50002, '排位·旧码头', 'planks', ['water', 'water', 'water', 'water'], (t) => {
+export const rankDock = arena(50002, '巅峰·旧码头', 'planks', ['water', 'water', 'water', 'water'], (t) => {
   t.row('boat', [-380, 400], [380, 420], 2);
   t.row('crateStack', [-440, -100], [440, -100], 2);
   t.row('drum', [-200, -460], [-80, -460], 3);
@@ -169,7 +169,7 @@ export const rankDock = arena(50002, '排位·旧码头', 'planks', ['water', 'w
   t.row('pallets', [-360, -420], [-380, 100], 2);
   t.strew(['stain', 'crack', 'puddle'], 16);
 });
-export const rankRuins = arena(50003, '排位·废墟', 'dirt', ['town', 'woods', 'town', 'woods'], (t) => {
+export const rankRuins = arena(50003, '巅峰·废墟', 'dirt', ['town', 'woods', 'town', 'woods'], (t) => {
   t.row('wallBit', [-360, 380], [360, 400], 2);
   t.row('wallBit', [-340, -360], [380, -340], 2);
   t.row('deadTree', [-470, 60], [470, 20], 2);
