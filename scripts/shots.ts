@@ -2,16 +2,14 @@
  * `npm run shots -- NAME…` shows things in Chromium and writes a picture of each to shots/NAME.png. NAME is
  * - the name of a screen, which opens with a rich save;
  * - a page of the look, or `look` for all of them;
- * - a folder of pictures such as img/item, or `gallery` for all folders and all figures.
+ * - a folder of pictures such as img/item, or figures such as spine/mon or spine/mon/mon_3, whose clips stand in rows;
+ *   `gallery` for all of them.
  * Options: `--sharp` for two pixels per design unit, `--tall` for a slender phone, `--wide` for a tablet.
  */
-import { existsSync, mkdirSync, readdirSync, readFileSync } from 'node:fs';
-import { resolve } from 'node:path';
-import { pathToFileURL } from 'node:url';
+import { existsSync, mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
-import type { BundleIndex } from '../src/engine/bundle-index';
-import { browser as findBrowser, run } from './lib/setup.mjs';
+import { browser as findBrowser } from './lib/setup.mjs';
 
 const args = process.argv.slice(2);
 const has = (option: string): boolean => args.includes(`--${option}`);
@@ -20,6 +18,8 @@ if (!names.length) throw new Error('usage: npm run shots -- NAME…');
 
 if (!existsSync('generated/public/assets/async/index.json'))
   throw new Error('no pictures yet: npm run assets -- --lenient');
+/** Contact sheets. */
+const SHEET = { width: 1056, height: 1408 };
 const viewport = { width: 720, height: has('tall') ? 1560 : has('wide') ? 960 : 1280 };
 const server = await createServer({
   configFile: false,
@@ -41,15 +41,17 @@ async function shoot(name: string): Promise<void> {
   });
   await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/look/page.html?${name}`);
   await page.waitForFunction('window.ready', null, { timeout: 60_000 });
-  // Sheets of pictures are as high as they need to be.
-  const height = await page.evaluate<number | undefined>('window.height');
-  if (height) await page.setViewportSize({ width: 720, height: Math.max(1100, Math.ceil(height)) });
-  await page.waitForLoadState('networkidle');
-  await page.waitForTimeout(300);
-  const path = `shots/${name.replaceAll('/', '-')}.png`;
-  await page.screenshot({ path });
+  const sheets = await page.evaluate<string[] | undefined>('window.sheets');
+  if (sheets) await page.setViewportSize(SHEET);
+  for (const [i, sheet] of (sheets ?? [name]).entries()) {
+    if (sheets) await page.evaluate(`window.turn(${i})`);
+    await page.waitForTimeout(sheets ? 60 : 300);
+    await page.waitForLoadState('networkidle');
+    const path = `shots/${sheet.replaceAll('/', '-')}.png`;
+    await page.screenshot({ path });
+    console.log(path);
+  }
   await page.close();
-  console.log(path);
 }
 
 const look = async (): Promise<string[]> => {
@@ -57,28 +59,6 @@ const look = async (): Promise<string[]> => {
   return Object.keys(pages as object);
 };
 
-/** Folders of pictures; parts of figures are better seen joined, see `figures`. */
-function folders(): string[] {
-  const paths = ['async', 'resRemote'].flatMap((bundle) => {
-    const index = readFileSync(`generated/public/assets/${bundle}/index.json`, 'utf8');
-    return Object.keys((JSON.parse(index) as BundleIndex).frames);
-  });
-  return [...new Set(paths.map((path) => path.slice(0, path.lastIndexOf('/'))))].filter((f) => !f.startsWith('spine/'));
-}
-
-async function figures(): Promise<void> {
-  for (const slice of readdirSync('art')) {
-    const file = `art/${slice}/index.ts`;
-    if (!existsSync(file)) continue;
-    const { skeletons = [] } = (await import(pathToFileURL(resolve(file)).href)) as { skeletons?: unknown[] };
-    if (skeletons.length) await run('tsx', ['art/build/clips.ts', file, '*', `shots/figures-${slice}.png`]);
-  }
-}
-
-for (const name of names) {
-  const list = name === 'look' ? await look() : name === 'gallery' ? folders() : [name];
-  for (const each of list) await shoot(each);
-  if (name === 'gallery') await figures();
-}
+for (const name of names) for (const each of name === 'look' ? await look() : [name]) await shoot(each);
 await browser.close();
 await server.close();

@@ -3,11 +3,11 @@ import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplifie
 import { assets, director, env, instantiate, memoryStore, Node, type Bundle } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { image, shade } from '../../../src/ui';
-import { family } from './family';
+import { gallery } from './gallery';
 import { pages } from './pieces';
 
 const name = location.search.slice(1);
-const isFolder = name.startsWith('img');
+const isGallery = name === 'gallery' || /^(img|spine)\b/.test(name);
 
 function ground(scene: Node): void {
   for (let i = 0; i < 15; i++) {
@@ -16,28 +16,39 @@ function ground(scene: Node): void {
   }
 }
 
-const page = window as unknown as { ready: boolean; height?: number };
+/** Sheets are shown one after the other, at `turn` of their number. */
+const page = window as unknown as { ready: boolean; sheets?: string[]; turn?: (sheet: number) => void };
 
-async function showPage(): Promise<void> {
-  const load = (bundle: string): Promise<Bundle> =>
-    new Promise((done, fail) => assets.loadBundle(bundle, (error, b) => (error ? fail(error) : done(b))));
+/** An empty scene with all pictures at hand. */
+async function stage(): Promise<Bundle[]> {
   // The game's own font holds only what the game writes.
   const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`);
   document.fonts.add(font);
-  await Promise.all([font.load(), load('async'), load('resRemote')]);
-  const scene = new Node('Canvas');
-  director.runScene(scene);
-  if (isFolder) {
-    const indices = ['async', 'resRemote'].map(async (b) => (await fetch(`/assets/${b}/index.json`)).json());
-    const frames = Object.assign({}, ...(await Promise.all(indices)).map((index) => index.frames));
-    const { sheet, height } = family(name, frames);
-    scene.addChild(instantiate({ ...sheet, group: 'ui' }));
-    page.height = height;
-    return;
-  }
+  const load = (bundle: string): Promise<Bundle> =>
+    new Promise((done, fail) => assets.loadBundle(bundle, (error, b) => (error ? fail(error) : done(b))));
+  const [bundles] = await Promise.all([Promise.all(['start', 'async', 'resRemote'].map(load)), font.load()]);
+  director.runScene(new Node('Canvas'));
+  return bundles;
+}
+
+async function showPage(): Promise<void> {
+  await stage();
+  const scene = director.scene!;
   ground(scene);
   scene.addChild(instantiate({ ...shade('nodeBg'), group: 'ui' }));
   scene.addChild(instantiate({ ...pages[name](), group: 'ui' }));
+}
+
+async function showGallery(): Promise<void> {
+  const sheets = await gallery(await stage(), name);
+  const holder = new Node('sheet');
+  holder.group = 'ui';
+  director.scene!.addChild(holder);
+  page.sheets = sheets.map((sheet) => sheet.name);
+  page.turn = (i) => {
+    holder.destroyAllChildren();
+    for (const node of sheets[i].make()) holder.addChild(node);
+  };
 }
 
 /** Starts the game's hub, without a network, and opens the screen as the game does. */
@@ -69,5 +80,5 @@ async function showScreen(): Promise<void> {
 }
 
 openWindow({ assets: '/assets/' });
-await (name in pages || isFolder ? showPage() : showScreen());
+await (isGallery ? showGallery() : name in pages ? showPage() : showScreen());
 page.ready = true;

@@ -1,0 +1,161 @@
+/** Contact sheets: the pictures of each folder with their names, and the clips of each figure as rows of moments. */
+import { instantiate, Node, Skeleton, type Bundle, type CompiledSkeleton } from '../../../src/engine';
+import type { BundleIndex } from '../../../src/engine/bundle-index';
+import { image, label, type PictureName } from '../../../src/ui';
+
+/** What a window of 3 : 4 shows, in design units. */
+const [WIDTH, HEIGHT] = [960, 1280];
+const GAP = 10;
+const NAME = 20;
+const TITLE = 40;
+const MOMENTS = 12;
+
+export interface Sheet {
+  name: string;
+  make: () => Node[];
+}
+
+const folderOf = (path: string): string => path.slice(0, path.lastIndexOf('/'));
+const text = (value: string, x: number, y: number, w: number, size = 15): Node =>
+  instantiate(label('lbl', value, { x: x - WIDTH / 2, y: HEIGHT / 2 - y, w, size, font: 'text', color: 0xffffff }));
+
+/** Answers numbered sheets; `lay` puts one item at its place and says how high a row of them is. */
+function paged<T>(
+  name: string,
+  items: T[],
+  columns: number,
+  row: number,
+  lay: (item: T, x: number, y: number) => Node[],
+): Sheet[] {
+  const each = columns * Math.floor((HEIGHT - TITLE) / row);
+  const sheets: Sheet[] = [];
+  for (let from = 0; from < items.length; from += each) {
+    sheets.push({
+      name: items.length > each ? `${name}-${sheets.length + 1}` : name,
+      make: () => [
+        instantiate(image('ground', 'img/ui/color_default', { w: WIDTH, h: HEIGHT, color: 0x7f8a7c })),
+        text(name, WIDTH / 2, TITLE / 2, WIDTH, 22),
+        ...items
+          .slice(from, from + each)
+          .flatMap((item, i) =>
+            lay(item, ((i % columns) + 0.5) * (WIDTH / columns), TITLE + Math.floor(i / columns) * row),
+          ),
+      ],
+    });
+  }
+  return sheets;
+}
+
+/** The pictures of one folder as the atlases hold them, in their own proportion to each other where they fit. */
+function family(folder: string, frames: BundleIndex['frames'], size?: number): Sheet[] {
+  const pictures = Object.entries(frames)
+    .filter(([path]) => folderOf(path) === folder)
+    .map(([path, [, , , w, h, density, trim]]) => ({
+      path,
+      w: (trim?.[2] ?? w) / density,
+      h: (trim?.[3] ?? h) / density,
+    }));
+  const sizes = pictures.map(({ w, h }) => Math.max(w, h)).sort((a, b) => a - b);
+  const columns = size ? Math.floor(WIDTH / (size + GAP)) : sizes[sizes.length >> 1] > 170 ? 5 : 8;
+  const largest = size ?? WIDTH / columns - GAP;
+  return paged(folder, pictures, columns, largest + NAME + GAP, ({ path, w, h }, x, y) => {
+    const k = Math.min(1, largest / Math.max(w, h));
+    const place = { x: x - WIDTH / 2, y: HEIGHT / 2 - y - largest / 2, w: w * k, h: h * k };
+    return [
+      instantiate(image('img', path as PictureName, place)),
+      text(path.slice(folder.length + 1), x, y + largest + NAME / 2, largest + GAP),
+    ];
+  });
+}
+
+interface Row {
+  data: CompiledSkeleton;
+  clip: string;
+}
+type Box = [left: number, bottom: number, right: number, top: number];
+
+function figure({ data, clip }: Row, share: number): Skeleton {
+  const view = new Node(data.data.name).addComponent(Skeleton);
+  view.data = data;
+  view.play(clip);
+  view.update(view.clipLength(clip) * share);
+  view.paused = true;
+  return view;
+}
+
+/** Grows the box around all that a figure shows. */
+function around(box: Box, { pose, data }: Skeleton): void {
+  if (!pose || !data) return;
+  data.data.slots.forEach((slot, i) => {
+    const part = data.data.attachments[slot.name]?.[pose.attachment[i] ?? ''];
+    if (!part || pose.alpha[i] < 0.1) return;
+    const m = pose.world.subarray(slot.bone * 6, slot.bone * 6 + 6);
+    const [x, y] = [part.x ?? 0, part.y ?? 0];
+    const reach = (Math.min(part.width, part.height) / 2) * Math.max(Math.hypot(m[0], m[1]), Math.hypot(m[2], m[3]));
+    const [cx, cy] = [m[0] * x + m[2] * y + m[4], m[1] * x + m[3] * y + m[5]];
+    box[0] = Math.min(box[0], cx - reach);
+    box[1] = Math.min(box[1], cy - reach);
+    box[2] = Math.max(box[2], cx + reach);
+    box[3] = Math.max(box[3], cy + reach);
+  });
+}
+
+/** All clips of these figures, from the first moment of each to its last. */
+function clips(name: string, figures: CompiledSkeleton[]): Sheet[] {
+  const cell = WIDTH / (MOMENTS + 1);
+  const high = 112;
+  const rows = figures.flatMap((data) => {
+    const names = [...data.clips.keys()];
+    return (names.length ? names : ['']).map((clip) => ({ data, clip }));
+  });
+  return paged(name, rows, 1, high, (row, _, y) => {
+    const views = Array.from({ length: MOMENTS }, (_, i) => figure(row, i / (MOMENTS - 1)));
+    const box: Box = [0, 0, 0, 0];
+    for (const view of views) around(box, view);
+    const k = Math.min((cell * 1.15) / (box[2] - box[0]), (high - 6) / (box[3] - box[1]), 1.4);
+    views.forEach(({ node }, i) => {
+      node.scale = k;
+      node.setPosition(
+        cell * (i + 1.5) - WIDTH / 2 - ((box[0] + box[2]) / 2) * k,
+        HEIGHT / 2 - y - high + 3 - box[1] * k,
+      );
+    });
+    const label = `${row.data.data.name}\n${row.clip}`.split('\n');
+    return [...label.map((line, i) => text(line, cell / 2, y + high / 2 + i * 20, cell)), ...views.map((v) => v.node)];
+  });
+}
+
+const skeletonsOf = (bundle: Bundle): Promise<CompiledSkeleton[]> =>
+  new Promise((done, fail) =>
+    bundle.loadFolder('skeleton', 'spine', (error, all) => (error ? fail(error) : done(all))),
+  );
+
+/** Sheets of "gallery", of one folder such as "img/item", or of figures such as "spine/mon" or "spine/mon/mon_3". */
+export async function gallery(bundles: Bundle[], wanted: string): Promise<Sheet[]> {
+  const sheets: Sheet[] = [];
+  const indices = await Promise.all(
+    bundles.map(async ({ name }) => (await fetch(`/assets/${name}/index.json`)).json() as Promise<BundleIndex>),
+  );
+  if (!wanted.startsWith('spine')) {
+    const frames = Object.assign({}, ...indices.map((index) => index.frames)) as BundleIndex['frames'];
+    const folders = new Set(Object.keys(frames).map(folderOf));
+    for (const folder of folders) {
+      // Parts of figures are better seen joined.
+      if (wanted === 'gallery' ? !folder.startsWith('spine') : folder === wanted)
+        sheets.push(...family(folder, frames));
+    }
+  }
+  if (!wanted.startsWith('img')) {
+    const paths = indices.flatMap((index) => Object.keys(index.skeletons));
+    const pathOf = new Map(paths.map((path) => [path.slice(path.lastIndexOf('/') + 1), path]));
+    const all = (await Promise.all(bundles.map(skeletonsOf))).flat();
+    const groups = new Map<string, CompiledSkeleton[]>();
+    for (const skeleton of all) {
+      const path = pathOf.get(skeleton.data.name)!;
+      if (wanted !== 'gallery' && path !== wanted && folderOf(path) !== wanted) continue;
+      groups.set(folderOf(path), [...(groups.get(folderOf(path)) ?? []), skeleton]);
+    }
+    for (const [folder, figures] of groups) sheets.push(...clips(folder, figures));
+  }
+  return sheets;
+}
