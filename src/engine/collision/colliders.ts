@@ -37,10 +37,6 @@ export abstract class Collider extends Component {
   /** @internal How many components the node had when that was last looked up. */ _heard = 0;
   /** @internal Those in which it is `a`. */ readonly _contacts: Contact[] = [];
   /** @internal */ _version = -1;
-  /** @internal */ _minX = 0;
-  /** @internal */ _minY = 0;
-  /** @internal */ _maxX = 0;
-  /** @internal */ _maxY = 0;
 
   override _setLive(live: boolean): void {
     const before = this._live;
@@ -62,53 +58,22 @@ export abstract class Collider extends Component {
     void node.worldX;
     if (this._version === node._worldVersion) return;
     this._version = node._worldVersion;
-    this.place();
-    const box = this._shape.box;
-    box.x = this._minX;
-    box.y = this._minY;
-    box.width = this._maxX - this._minX;
-    box.height = this._maxY - this._minY;
+    this.place(this._shape);
   }
 
-  protected abstract place(): void;
-
-  protected placeCorners(corners: readonly Point[]): void {
-    const { points, center } = this._shape;
-    const count = corners.length;
-    while (points.length < count) points.push({ x: 0, y: 0 });
-    points.length = count;
-    let minX = Infinity;
-    let minY = Infinity;
-    let maxX = -Infinity;
-    let maxY = -Infinity;
-    for (let i = 0; i < count; i++) {
-      const p = points[i];
-      this.node.toWorld(corners[i].x + this.offsetX, corners[i].y + this.offsetY, p);
-      if (p.x < minX) minX = p.x;
-      if (p.x > maxX) maxX = p.x;
-      if (p.y < minY) minY = p.y;
-      if (p.y > maxY) maxY = p.y;
-    }
-    this._minX = minX;
-    this._minY = minY;
-    this._maxX = maxX;
-    this._maxY = maxY;
-    center.x = (minX + maxX) / 2;
-    center.y = (minY + maxY) / 2;
-  }
+  protected abstract place(shape: WorldShape): void;
 }
 
 export class CircleCollider extends Collider {
   radius = 0;
 
-  protected place(): void {
-    const { center } = this._shape;
+  protected place(shape: WorldShape): void {
+    const { center, box } = shape;
     this.node.toWorld(this.offsetX, this.offsetY, center);
-    const r = (this._shape.radius = this.radius * this.node.worldScale);
-    this._minX = center.x - r;
-    this._maxX = center.x + r;
-    this._minY = center.y - r;
-    this._maxY = center.y + r;
+    const r = (shape.radius = this.radius * this.node.worldScale);
+    box.x = center.x - r;
+    box.y = center.y - r;
+    box.width = box.height = 2 * r;
   }
 }
 
@@ -116,23 +81,45 @@ export class PolygonCollider extends Collider {
   /** Relative to the node's anchor point. Empty: it meets nothing. After changes in place call `reshape`. */
   points: Point[] = [];
 
-  protected place(): void {
-    this.placeCorners(this.points);
+  protected place({ points, center, box }: WorldShape): void {
+    const { node, offsetX, offsetY } = this;
+    const count = this.points.length;
+    while (points.length < count) points.push({ x: 0, y: 0 });
+    points.length = count;
+    let minX = count ? Infinity : node.worldX;
+    let minY = count ? Infinity : node.worldY;
+    let maxX = count ? -Infinity : minX;
+    let maxY = count ? -Infinity : minY;
+    for (let i = 0; i < count; i++) {
+      const p = node.toWorld(this.points[i].x + offsetX, this.points[i].y + offsetY, points[i]);
+      if (p.x < minX) minX = p.x;
+      if (p.x > maxX) maxX = p.x;
+      if (p.y < minY) minY = p.y;
+      if (p.y > maxY) maxY = p.y;
+    }
+    box.x = minX;
+    box.y = minY;
+    box.width = maxX - minX;
+    box.height = maxY - minY;
+    center.x = minX + box.width / 2;
+    center.y = minY + box.height / 2;
   }
 }
 
-export class BoxCollider extends Collider {
+/** An upright outline with four corners. */
+export class BoxCollider extends PolygonCollider {
   width = 0;
   height = 0;
 
-  protected place(): void {
+  protected override place(shape: WorldShape): void {
     const x = this.width / 2;
     const y = this.height / 2;
-    this.placeCorners([
+    this.points = [
       { x: -x, y: -y },
       { x, y: -y },
       { x, y },
       { x: -x, y },
-    ]);
+    ];
+    super.place(shape);
   }
 }

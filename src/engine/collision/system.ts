@@ -22,6 +22,28 @@ export interface Contact {
   frame: number;
 }
 
+/** Those of one group, with their boxes side by side: most pairs are told apart by these alone. */
+class Group {
+  readonly all: Collider[] = [];
+  /** Left, right, bottom, top of each. */
+  boxes = new Float64Array(256);
+
+  constructor(readonly name: string) {}
+
+  measure(): void {
+    const { all } = this;
+    if (all.length * 4 > this.boxes.length) this.boxes = new Float64Array(all.length * 8);
+    const { boxes } = this;
+    for (let i = 0, o = 0; i < all.length; i++, o += 4) {
+      const { x, y, width, height } = all[i]._shape.box;
+      boxes[o] = x;
+      boxes[o + 1] = x + width;
+      boxes[o + 2] = y;
+      boxes[o + 3] = y + height;
+    }
+  }
+}
+
 /**
  * Tells nodes whose colliders overlap; pushes nothing. Groups that never meet are skipped before any test, and so are
  * pairs in which nobody listens.
@@ -30,12 +52,12 @@ class CollisionSystem {
   /** The battle switches it on. */
   enabled = false;
 
-  private readonly groups = new Map<string, Collider[]>();
-  private readonly meetings: [string, string][] = [];
+  private readonly groups: Group[] = [];
+  private readonly meetings: [Group, Group][] = [];
   private readonly contacts: Contact[] = [];
   private readonly ended: Contact[] = [];
   private readonly spare: Contact[] = [];
-  private arrivals: Collider[] = [];
+  private readonly arrivals: Collider[] = [];
   private frame = 0;
 
   constructor() {
@@ -44,7 +66,16 @@ class CollisionSystem {
 
   /** Lets two groups meet (or one group itself). */
   meet(a: string, b: string): void {
-    if (!this.meetings.some(([p, q]) => (p === a && q === b) || (p === b && q === a))) this.meetings.push([a, b]);
+    const p = this.group(a);
+    const q = this.group(b);
+    if (!this.meetings.some((m) => m.includes(p) && m.includes(q) && (p !== q || m[0] === m[1])))
+      this.meetings.push([p, q]);
+  }
+
+  private group(name: string): Group {
+    let group = this.groups.find((g) => g.name === name);
+    if (!group) this.groups.push((group = new Group(name)));
+    return group;
   }
 
   /** @internal */
@@ -56,67 +87,62 @@ class CollisionSystem {
     if (!this.enabled) return;
     this.frame++;
     this.settle();
-    for (const [p, q] of this.meetings) {
-      const a = this.groups.get(p);
-      const b = this.groups.get(q);
-      if (!a?.length || !b?.length) continue;
-      if (a === b) this.within(a);
-      else this.between(a, b);
-    }
+    for (let i = 0; i < this.meetings.length; i++) this.compare(this.meetings[i][0], this.meetings[i][1]);
     this.endOld();
   }
 
-  /** New colliders join the list of their node's group, gone ones leave, moved ones get their new place. */
+  /** New colliders join their node's group, gone ones leave, moved ones get their new place. */
   private settle(): void {
-    for (const [group, list] of this.groups) {
+    const { groups, arrivals } = this;
+    for (let g = 0; g < groups.length; g++) {
+      const { all, name } = groups[g];
       let kept = 0;
-      for (let i = 0; i < list.length; i++) {
-        const c = list[i];
+      for (let i = 0; i < all.length; i++) {
+        const c = all[i];
         if (!c._live) continue;
-        if (c.node.group !== group) {
-          this.arrivals.push(c);
-          continue;
-        }
-        if (c._heard !== c.node.components.length) listen(c);
-        c._refresh();
-        list[kept++] = c;
+        if (c.node.group === name) all[kept++] = c;
+        else arrivals.push(c);
       }
-      list.length = kept;
+      all.length = kept;
     }
-    if (!this.arrivals.length) return;
-    const now = this.arrivals;
-    this.arrivals = [];
-    for (const c of now) {
+    for (let i = 0; i < arrivals.length; i++) {
+      const c = arrivals[i];
       if (!c._live) continue;
-      const group = c.node.group;
-      let list = this.groups.get(group);
-      if (!list) this.groups.set(group, (list = []));
-      if (list.includes(c)) continue;
-      listen(c);
+      const { all } = this.group(c.node.group);
+      if (all.includes(c)) continue;
       c.reshape();
-      c._refresh();
-      list.push(c);
+      all.push(c);
+    }
+    arrivals.length = 0;
+    for (let g = 0; g < groups.length; g++) {
+      const { all } = groups[g];
+      for (let i = 0; i < all.length; i++) {
+        if (all[i]._heard !== all[i].node.components.length) listen(all[i]);
+        all[i]._refresh();
+      }
+      groups[g].measure();
     }
   }
 
-  private within(list: Collider[]): void {
-    for (let i = 0; i < list.length; i++) {
-      const a = list[i];
-      if (!a.enabled) continue;
-      for (let j = i + 1; j < list.length; j++) this.test(a, list[j]);
-    }
-  }
-
-  private between(list: Collider[], others: Collider[]): void {
-    for (let i = 0; i < list.length; i++) {
-      const a = list[i];
-      if (!a.enabled) continue;
-      for (let j = 0; j < others.length; j++) this.test(a, others[j]);
+  private compare(some: Group, others: Group): void {
+    const { all, boxes } = some;
+    const { all: rest, boxes: restBoxes } = others;
+    for (let i = 0; i < all.length; i++) {
+      if (!all[i].enabled) continue;
+      const left = boxes[i * 4];
+      const right = boxes[i * 4 + 1];
+      const bottom = boxes[i * 4 + 2];
+      const top = boxes[i * 4 + 3];
+      for (let j = some === others ? i + 1 : 0; j < rest.length; j++) {
+        const o = j * 4;
+        if (left > restBoxes[o + 1] || restBoxes[o] > right || bottom > restBoxes[o + 3] || restBoxes[o + 2] > top)
+          continue;
+        this.test(all[i], rest[j]);
+      }
     }
   }
 
   private test(a: Collider, b: Collider): void {
-    if (a._minX > b._maxX || b._minX > a._maxX || a._minY > b._maxY || b._minY > a._maxY) return;
     if (!(a._listens || b._listens) || !b.enabled || !a._live || !b._live || a.node === b.node) return;
     if (overlap(a, b)) this.touch(a, b);
   }
@@ -181,7 +207,7 @@ class CollisionSystem {
   /** @internal */
   _reset(): void {
     this.enabled = false;
-    this.groups.clear();
+    for (const group of this.groups) group.all.length = 0;
     this.contacts.length = 0;
     this.arrivals.length = 0;
   }
