@@ -68,8 +68,8 @@ class CollisionSystem {
   meet(a: string, b: string): void {
     const p = this.group(a);
     const q = this.group(b);
-    if (!this.meetings.some((m) => m.includes(p) && m.includes(q) && (p !== q || m[0] === m[1])))
-      this.meetings.push([p, q]);
+    const isKnown = this.meetings.some(([x, y]) => (x === p && y === q) || (x === q && y === p));
+    if (!isKnown) this.meetings.push([p, q]);
   }
 
   private group(name: string): Group {
