@@ -228,7 +228,7 @@ export const SKINS: Record<number, Skin> = {
     info: '家传的手艺，失业了一百年，突然供不应求。',
   },
   1003: {
-    name: '醒狮',
+    name: '舞狮传人',
     hero: 8,
     quality: 3,
     skill: 43,
