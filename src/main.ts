@@ -27,7 +27,7 @@ if (location.hash === LEFT) {
   say('营火还在烧 · 点一下屏幕回来');
   await tap();
 }
-say('正在点燃营火…');
+say('正在点燃营火……');
 openWindow();
 if (settings.manifestUrl) assets.source = updatedSource(assets.source);
 for (;;) {
@@ -38,7 +38,7 @@ for (;;) {
     env.error('start', error);
     say('网络不稳定 · 点一下屏幕重试');
     await tap();
-    say('正在点燃营火…');
+    say('正在点燃营火……');
   }
 }
 let scene = '';
@@ -50,7 +50,7 @@ const showCover = (isShown: boolean): void => {
 director.on('draw', () => {
   if (scenes.current !== scene) {
     scene = scenes.current;
-    if (scene === 'game') say('正在推开营门…');
+    if (scene === 'game') say('正在推开营门……');
     showCover(scene === 'game');
   } else if (isCovered && isCampOpen()) showCover(false);
 });

@@ -85,7 +85,7 @@ class HotUpdateScene extends Component {
     this.checkUpdate.active = false;
     if (this.updateType === UPDATE) {
       this.isUpdating = true;
-      this.tipsLabel.text = '正在更新…';
+      this.tipsLabel.text = '正在更新……';
       void this.hotUpdate.hotUpdate();
     } else if (this.updateType === RETRY) this.check();
     else if (this.updateType === RESTART) app.restart();

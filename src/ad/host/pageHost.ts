@@ -91,7 +91,7 @@ export class PageHost implements HostActivity {
     if (pick === null) return;
     this.ask('/host/cancelAccount', {}, (answer) => {
       if (answer === null) {
-        void ask({ title: '注销账号', lines: ['没有注销成功，请检查网络后再试。'], choices: [] });
+        void ask({ title: '注销账号', lines: ['账号没有注销，请检查网络后再试。'], choices: [] });
         return;
       }
       delete accounts.names[accounts.current];
@@ -115,7 +115,7 @@ export class PageHost implements HostActivity {
     if (pick === null) return;
     this.ask<{ pay_order: string }>('/host/pay', { game_order: goods.cpOrderId }, (paid) => {
       if (paid) this.game.sendPayRward(paid.pay_order, goods.cpOrderId);
-      else void ask({ title: '支付失败', lines: ['没有付成，商品未发放。请检查网络后再试。'], choices: [] });
+      else void ask({ title: '支付失败', lines: ['付款没有完成，商品未发放。请检查网络后再试。'], choices: [] });
     });
   }
 

@@ -170,7 +170,7 @@ export class layer_loading extends BaseView {
    */
   private async step(what: string, run: () => Promise<unknown>): Promise<void> {
     for (let worked = false; !worked;) {
-      this.lbl_step.text = `正在${what}…`;
+      this.lbl_step.text = `正在${what}……`;
       const work = run().then(
         () => true,
         (error: unknown) => {
