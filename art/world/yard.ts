@@ -62,6 +62,9 @@ export const yard: Things = {
   },
   /** Its foot is the middle of the hearth. */
   flame: (w, h) => glow(w / 2, h - 70, 64, 68, '#ff9b4a', 0.7) + stand('fire', w / 2, h - 34, 82),
+  banjo: (w, h) =>
+    shadow(w / 2, h - 8, 44, 12) +
+    `<g transform="rotate(-16 ${w / 2} ${h - 10})">${weathered(stand('banjo', w / 2 + 2, h - 8, 60, 78), 0.9)}</g>`,
   clothesline: (w, h) =>
     shadow(16, h - 7, 18, 8) +
     shadow(w - 16, h - 7, 18, 8) +

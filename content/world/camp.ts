@@ -48,6 +48,16 @@ lane([420, -90], [372, -540], 0.46);
 lane([372, -540], [0, -600], 0.46);
 trod.push([0, -130, 1.35]);
 trod.forEach(([x, y, scale], i) => p.mark('trail', Math.round(x), Math.round(y), { flip: i % 2 === 1, scale }));
+// grass grows where nobody walks: on both sides of the lanes
+const weeds = chance(11);
+for (const [x, y, scale] of trod) {
+  const far = weeds.between(0.34, 0.5) * 420 * scale;
+  for (const side of [-1, 1]) {
+    const [tx, ty] = [x + side * far, y + weeds.between(-60, 60) * scale];
+    const isTrod = trod.some(([px, py, s]) => Math.hypot((tx - px) / 420, (ty - py) / 260) < 0.36 * s);
+    if (!isTrod) p.mark('tufts', Math.round(tx), Math.round(ty), { flip: side > 0, scale: 0.8 });
+  }
+}
 for (const [x, y] of Object.values(SITES)) p.mark('lamplight', x, y - 10);
 p.mark('firelight', 0, -130, { scale: 1.5 });
 
@@ -64,7 +74,8 @@ p.put('logSeat', -166, -166);
 p.put('logSeat', 166, -166, true);
 p.put('stool', -66, -216);
 p.put('stool', 72, -220);
-p.put('flag', -76, 128);
+p.put('banjo', -192, -180);
+p.put('flag', 112, 40);
 p.put('signpost', -84, -336);
 p.put('plantPot', -84, -506);
 p.put('plantPot', 84, 326);
@@ -188,54 +199,46 @@ export interface Waypoint {
 }
 
 /**
- * Where people come from, where they leave, and what lies between. Most step out of a house near the fire and into
- * another one: so somebody is about even when the player has a single hero.
+ * Where people come from, where they leave, and what lies between. They step out of the northern houses and end far in
+ * the south: so most of a stroll leads past the fire, and somebody is in sight even while the player has one hero.
  */
 const POINTS = {
-  weapons: [-206, -44, 'in'],
-  medical: [-206, -516, 'in'],
   exchange: [-206, 304, 'in'],
-  tents: [-474, -712, 'in'],
-  recruitment: [206, -56, 'out'],
+  material: [206, 296, 'in'],
+  medical: [-206, -516, 'out'],
   food: [206, -516, 'out'],
-  material: [206, 296, 'out'],
-  northGate: [0, 1000, 'out'],
-  eastGate: [990, -80, 'out'],
-  north: [0, 760],
-  square: [0, 540],
-  market: [0, 296],
-  lane: [0, 90],
+  tents: [-474, -712, 'out'],
+  weapons: [-206, -44],
+  recruitment: [206, -56],
+  marketWest: [-34, 300],
+  marketEast: [36, 292],
+  laneWest: [-34, 90],
+  laneEast: [34, 90],
   fireNorth: [0, -38],
   fireWest: [-262, -190],
   fireEast: [262, -190],
   fireSouth: [0, -292],
+  roadWest: [-34, -430],
+  roadEast: [36, -430],
   south: [0, -600],
   west: [-400, -120],
-  northWest: [-390, 290],
   southWest: [-400, -330],
   clothes: [-370, -560],
   meadow: [-346, -702],
-  east: [440, -90],
-  northEast: [400, 250],
-  southEast: [350, -530],
-  barrier: [740, -80],
 } as const satisfies Record<string, readonly [x: number, y: number, end?: 'in' | 'out']>;
 type PointName = keyof typeof POINTS;
 
 const LINKS: Partial<Record<PointName, readonly PointName[]>> = {
-  north: ['northGate', 'square'],
-  market: ['square', 'lane', 'exchange', 'material'],
-  northWest: ['exchange', 'west'],
-  northEast: ['material', 'east'],
-  fireNorth: ['lane', 'weapons', 'recruitment'],
-  fireWest: ['weapons', 'west', 'fireSouth'],
-  fireEast: ['recruitment', 'east', 'fireSouth'],
-  south: ['fireSouth', 'medical', 'food'],
+  marketWest: ['exchange', 'marketEast', 'laneWest'],
+  marketEast: ['material', 'laneEast'],
+  fireNorth: ['laneWest', 'laneEast', 'weapons', 'recruitment'],
+  fireWest: ['weapons', 'fireSouth', 'west'],
+  fireEast: ['recruitment', 'fireSouth'],
+  fireSouth: ['roadWest', 'roadEast'],
+  south: ['roadWest', 'roadEast', 'medical', 'food'],
   southWest: ['west', 'clothes'],
   clothes: ['medical', 'meadow'],
   meadow: ['tents'],
-  southEast: ['east', 'food'],
-  barrier: ['east', 'eastGate'],
 };
 
 const names = Object.keys(POINTS) as PointName[];

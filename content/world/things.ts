@@ -113,6 +113,7 @@ export const THINGS = {
   doghouse: thing(119, 100, 92, [80, 32]),
   hearth: thing(108, 180, 88, [128, 38]),
   flame: thing(110, 130, 170),
+  banjo: thing(111, 60, 96, [34, 12]),
 
   // homes
   bed: thing(61, 150, 110, [132, 52]),
