@@ -14,8 +14,13 @@ export interface Speaker {
 export class SilentSpeaker implements Speaker {
   readonly played: string[] = [];
   readonly looping = new Set<string>();
-  load = async (): Promise<void> => {};
-  has = (): boolean => true;
+  private readonly clips = new Set<string>();
+  async load(name: string): Promise<void> {
+    this.clips.add(name);
+  }
+  has(name: string): boolean {
+    return this.clips.has(name);
+  }
   play(name: string, loop: boolean): () => void {
     this.played.push(name);
     if (loop) this.looping.add(name);

@@ -52,8 +52,8 @@ export class layer_uis extends BaseView {
     this.gd.mgr_res.loadResPb(name, (prefab) => {
       if (!this.valid) return;
       this.coming--;
-      if (prefab) this.open(request, prefab);
       this.updateBlock();
+      if (prefab) this.open(request, prefab);
     });
   }
 
@@ -64,10 +64,11 @@ export class layer_uis extends BaseView {
       env.error('错误的进入2次界面加载:', name);
       return;
     }
+    // Before it counts: a pop-up that can't be made would block the screen for ever.
+    const node = instantiate(prefab.spec, prefab.type);
     if (isLayer(name)) this.layerNum++;
     this.updateBlock();
     this.emit('onShowAdUi', request);
-    const node = instantiate(prefab.spec, prefab.type);
     node.name = name;
     node.active = true;
     parent.addChild(node, zIndex || undefined);
@@ -81,8 +82,9 @@ export class layer_uis extends BaseView {
     node.destroy();
   }
 
+  /** Both keep touches from what is below; only the one under pop-ups is seen. */
   private updateBlock(): void {
     this.nodeBg.active = this.layerNum > 0;
-    this.nodeTouchLimit.active = this.layerNum > 0 || this.coming > 0;
+    this.nodeTouchLimit.active = this.coming > 0;
   }
 }

@@ -156,9 +156,6 @@ describe('scenes', () => {
 describe('sound', () => {
   it('starts music that was asked for before it came, takes the next file when one fails, stops effects by id', async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
-    const here = new Set<string>();
-    speaker.has = (name = '') => here.has(name);
-    speaker.load = async (name = '') => void here.add(name);
     broken['async/bgm.ogg'] = 1;
     audio.playMusic('bgm');
     expect([speaker.played, audio.playEffect('btn')]).toEqual([[], 0]);

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { audio, type NodeSpec } from '../../engine';
+import { assets, audio, type NodeSpec } from '../../engine';
 import type { SoundRequest } from '../../libs/payloads';
 import { BaseView } from '../baseView';
 
@@ -14,6 +14,7 @@ export class ui_audio extends BaseView {
   private readonly started = new Map<string, number>();
 
   override onLoad(): void {
+    void audio.load(assets.bundle(enums.packName.async)!);
     this.on('onPlayAudio', this.onPlayAudio);
     this.on('onAudioSwitchChange', this.onAudioChange);
     this.on('closeBgm', this.closeBgm);

@@ -1,0 +1,242 @@
+import { afterEach, beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
+import { AD } from '../../src/ad/AD';
+import type { UiName } from '../../src/configs';
+import { assets, component, input, Node, Sprite, type Prefab } from '../../src/engine';
+import { BaseView } from '../../src/views/baseView';
+import { layer_uis } from '../../src/views/layer_uis';
+import { boot, type Play } from '../harness';
+
+/** Fills the screen and counts its taps. */
+class Screen extends BaseView {
+  taps = 0;
+  override onLoad(): void {
+    this.bindBtn(this.node, () => this.taps++);
+  }
+}
+
+let game: Play;
+/** Lets the prefab of a screen arrive, or fail. */
+let arrive: Record<string, (failure?: Error) => void>;
+const later = (name: UiName, spec: Prefab['spec']): Record<string, () => Promise<Prefab>> => ({
+  [name]: () =>
+    new Promise((go, fail) => {
+      arrive[name] = (failure) => (failure ? fail(failure) : go({ name, spec }));
+    }),
+});
+const small = { width: 100, height: 100 };
+
+beforeEach(async () => {
+  arrive = {};
+  assets.provide('delay', 'uiPrefabs/uis', {
+    ...later('ui_role', { width: 720, height: 1280, components: [component(Screen)] }),
+    ...later('ui_equip', small),
+  });
+  assets.provide('delay', 'uiPrefabs/layers', { ...later('layer_clinic', small), ...later('layer_workBuild', small) });
+  game = await boot();
+  await show('ui_role');
+});
+
+async function show(name: UiName): Promise<void> {
+  game.gd.showUI(name);
+  arrive[name]();
+  await game.until(() => game.find(name));
+}
+const hide = (name: UiName): void => game.gd.showUI(name, false);
+
+/** Whether a finger reaches the screen behind the pop-ups. */
+function isReached(): boolean {
+  const screen = game.view('ui_role', Screen);
+  const { taps } = screen;
+  game.tap('ui_role');
+  return screen.taps > taps;
+}
+
+describe('behind pop-ups', () => {
+  it('nothing is reached until the last one has closed', async () => {
+    expect(isReached()).toBe(true);
+    await show('layer_clinic');
+    await show('layer_workBuild');
+    hide('layer_workBuild');
+    expect([isReached(), game.node('nodeBg').active]).toEqual([false, true]);
+    hide('layer_clinic');
+    hide('layer_clinic');
+    expect([isReached(), game.node('nodeBg').active]).toEqual([true, false]);
+  });
+
+  it('nothing is reached while one is on its way; one that can’t be had lifts no other’s block', async () => {
+    const fail = async (): Promise<void> => {
+      game.gd.showUI('layer_workBuild');
+      expect(isReached()).toBe(false);
+      for (let i = 0; i < 2; i++) {
+        arrive.layer_workBuild(new Error('no network'));
+        delete arrive.layer_workBuild;
+        if (!i) await game.until(() => arrive.layer_workBuild);
+      }
+      await game.until(() => game.errors.some((error) => error.includes('layer_workBuild')));
+      game.errors.length = 0;
+    };
+    await fail();
+    expect(isReached()).toBe(true);
+    await show('layer_clinic');
+    await fail();
+    expect(isReached()).toBe(false);
+    hide('layer_clinic');
+    expect(isReached()).toBe(true);
+  });
+
+  it('one that breaks while it is made blocks nothing', async () => {
+    class Broken extends BaseView {
+      missing = this.find('nobody');
+    }
+    const prefab = { name: 'layer_clinic', spec: small, type: Broken };
+    vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(prefab));
+    expect(() => game.gd.showUI('layer_clinic')).toThrow('nobody');
+    expect(isReached()).toBe(true);
+  });
+
+  it('a full screen that comes leaves them blocked', async () => {
+    await show('layer_clinic');
+    await show('ui_equip');
+    expect(isReached()).toBe(false);
+  });
+});
+
+describe('a screen', () => {
+  it('that is asked for twice opens once, for who asked first', async () => {
+    const [first, second, third] = [vi.fn(), vi.fn(), vi.fn()];
+    game.gd.showUI('layer_clinic', true, null, first);
+    game.gd.showUI('layer_clinic', true, null, second);
+    arrive.layer_clinic();
+    await game.until(() => game.errors.length);
+    game.gd.showUI('layer_clinic', true, null, third);
+    expect(game.node('nodeLayerParent').children).toHaveLength(1);
+    expect(game.view('layer_uis', layer_uis).layerNum).toBe(1);
+    expect([first, second, third].map((func) => func.mock.calls.length)).toEqual([1, 0, 0]);
+    expect(first).toHaveBeenCalledWith(game.node('layer_clinic'));
+  });
+});
+
+describe('a view', () => {
+  const views = (n: number): Screen[] =>
+    Array.from({ length: n }, () => {
+      const node = new Node();
+      game.node('Canvas').addChild(node);
+      return node.addComponent(Screen);
+    });
+  const toasts = (): string[] => game.texts().filter((text) => /^[abc]\d$/.test(text));
+
+  it('shows one toast a second; the others are dropped', async () => {
+    const [a, b] = views(2);
+    for (const text of ['a1', 'a2']) a.showTip(text);
+    b.showTip('b1');
+    await game.until(() => toasts().length === 2);
+    expect(toasts().sort()).toEqual(['a1', 'b1']);
+    game.step(1.1);
+    a.showTip('a3');
+    await game.until(() => toasts().includes('a3'));
+  });
+
+  it('that has closed hears nothing more', async () => {
+    const [view] = views(1);
+    const heard = vi.fn();
+    view.on('onOilChange', heard);
+    view.on('onMainTime', heard);
+    game.gd.emit('onOilChange');
+    view.closeSelf();
+    game.gd.emit('onOilChange');
+    game.gd.emit('onMainTime');
+    expect(heard).toHaveBeenCalledOnce();
+  });
+});
+
+describe('a button', () => {
+  let button: Node;
+  let tapped: Mock<() => void>;
+  const below = vi.fn();
+  beforeEach(() => {
+    const parent = new Node('parent');
+    parent.setSize(400, 400);
+    parent.on('touchend', below.mockReset());
+    button = new Node('button');
+    button.setSize(100, 100);
+    button.scale = 2;
+    parent.addChild(button);
+    game.node('nodeLayerParent').addChild(parent);
+    tapped = vi.fn();
+    game.gd.mgr_ui.registerButton(button, tapped, game, 'data');
+  });
+
+  it('shrinks under the finger, and is tapped when the finger leaves it there', () => {
+    const { x, y } = game.spot(button);
+    input.down(1, x, y);
+    expect(button.scale).toBeCloseTo(1.8);
+    input.up(1, x, y);
+    expect(button.scale).toBe(2);
+    expect(tapped.mock.calls).toEqual([[expect.anything(), 'data']]);
+    expect(tapped.mock.contexts).toEqual([game]);
+
+    input.down(1, x, y);
+    input.move(1, x + 150, y);
+    input.up(1, x + 150, y);
+    expect([button.scale, tapped.mock.calls.length, below.mock.calls.length]).toEqual([2, 1, 0]);
+  });
+
+  it('that is switched off does nothing and lets nothing through, grey or as it was', () => {
+    const picture = new Node().addComponent(Sprite);
+    button.addChild(picture.node);
+    const { mgr_ui } = game.gd;
+    const looks = ([clickable, grey]: [boolean, boolean]): [number, boolean] => {
+      mgr_ui.setBtnCanClick(button, clickable, grey);
+      tapped.mockClear();
+      game.tap(button);
+      return [tapped.mock.calls.length, picture.grey];
+    };
+    const uses: [boolean, boolean][] = [
+      [false, false],
+      [false, true],
+      [false, false],
+      [true, true],
+      [true, false],
+    ];
+    expect(uses.map(looks)).toEqual([
+      [0, false],
+      [0, true],
+      [0, true],
+      [1, true],
+      [1, false],
+    ]);
+    expect(below).not.toHaveBeenCalled();
+  });
+});
+
+describe('sound', () => {
+  beforeEach(async () => {
+    AD.instance.init(game.gd);
+    await game.open('ui_audio');
+    const { has, looping } = game.speaker;
+    await game.until(() => looping.size && ['btn', 'zhaguanzi'].every((clip) => has.call(game.speaker, clip)));
+  });
+  afterEach(() => void (AD.instance.isOpenAudio() || AD.instance.changeAudioSwitch()));
+
+  it('plays what is asked for, and nothing while it is switched off', () => {
+    const { gd, speaker } = game;
+    const play = (): string[] => {
+      speaker.played.length = 0;
+      for (const clip of ['btn', 'bgm', 'zhaguanzi', 'nothing']) gd.mgr_game.playAudio(clip as 'btn');
+      return speaker.played;
+    };
+    expect([...speaker.looping]).toEqual(['bgm']);
+    expect(play()).toEqual(['btn', 'zhaguanzi']);
+    gd.ad.changeAudioSwitch();
+    expect([speaker.looping.size, play()]).toEqual([0, []]);
+    gd.ad.changeAudioSwitch();
+    expect([...speaker.looping]).toEqual(['bgm']);
+  });
+
+  it('of the game rests while nobody looks', () => {
+    game.hide();
+    expect(game.speaker.looping.size).toBe(0);
+    game.show();
+    expect([...game.speaker.looping]).toEqual(['bgm']);
+  });
+});
