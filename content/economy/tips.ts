@@ -2,6 +2,10 @@
 import type { Table } from '../table';
 import { table } from '../table';
 
+export interface TipRow {
+  readonly content: string;
+}
+
 const TIPS = [
   '停下脚步，才会自动攻击。',
   '街上倒下八成，出口就开。',

@@ -17,12 +17,8 @@ export interface Settings {
   accountUrl: string;
   /** Game service with the ladders and rankings. */
   gameUrl: string;
-  /** Service of the signed messages. */
-  messageUrl: string;
-  /** Signs messages and the save's digest. */
+  /** Signs the save's digest. */
   signingKey: string;
-  /** Platform identity of a desktop run with the debug flag. */
-  debugOpenId: string;
 
   /** Lines below the start button: rights holder, registration, publisher, operator, approval, licence. */
   publication: readonly string[];
@@ -44,9 +40,7 @@ export const settings: Settings = {
 
   accountUrl: '',
   gameUrl: '',
-  messageUrl: '',
   signingKey: '',
-  debugOpenId: 'debug',
 
   publication: ['本机试玩版本，未公开发行'],
   filingNumber: '',

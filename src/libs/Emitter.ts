@@ -97,11 +97,6 @@ export class Emitter {
     for (const event of this.lists.keys()) this.remove(event, (r) => r.listener === listener);
   }
 
-  /** Removes all handlers of an event, or of all events. */
-  removeListener(event?: BusEvent): void {
-    for (const name of event ? [event] : this.lists.keys()) this.remove(name, () => true);
-  }
-
   private remove(event: string, goes: (registration: Registration) => boolean): void {
     const list = this.lists.get(event);
     if (!list?.some(goes)) return;

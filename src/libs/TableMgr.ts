@@ -16,6 +16,7 @@ import type { ProductRow } from '../../content/economy/product';
 import type { BoardRow, BoardSignRow, PaperCutRow, PotsRow, PotsSignRow } from '../../content/economy/resting-events';
 import type { OfferRow, PointOfferRow, SupplyRow } from '../../content/economy/shop';
 import type { SmallPassRow } from '../../content/economy/small-passes';
+import type { TipRow } from '../../content/economy/tips';
 import type { WheelRow } from '../../content/economy/wheel';
 import type { ArmorRow } from '../../content/gear/armor';
 import type { BeltRow } from '../../content/gear/belts';
@@ -56,10 +57,6 @@ type Rows<Row> = Readonly<Record<string, Row>>;
 const rows = <Row>(key: string): Key<Rows<Row>> => key;
 const whole = <Table>(key: string): Key<Table> => key;
 
-/** Rows whose type isn't written yet. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Loose = Record<string, any>;
-
 /** The battle pass comes as an asset of its own, which holds one table. */
 interface BattlePassAsset {
   readonly gameTongxCfg_tongxingInfo?: Rows<BattlePassRow>;
@@ -78,7 +75,7 @@ const TABLES = {
   getT_responseConfig: rows<ResponseRow>('gameCfg_responseInfo'),
   getT_campConfig: rows<Waypoint>('gameCfg_campInfo'),
   getT_campMonConfig: rows<NightRow>('gameCfg_campMonInfo'),
-  getT_crossTipsConfig: rows<Loose>('gameCfg_crossTipsInfo'),
+  getT_crossTipsConfig: rows<TipRow>('gameCfg_crossTipsInfo'),
   getT_gameModeMapInfoConfig: rows<ModeMapRow>('gameCfg_gameModeMapInfo'),
   getT_gameModeRewardInfoConfig: rows<ModeRewardRow>('gameCfg_gameModeRewardInfo'),
   get_gameRankConfig: rows<ScoreTier>('gameCfg_gameRankMapInfo'),

@@ -74,10 +74,6 @@ export class UIMgr {
     if (clickable || grey) this.setNodeIsGray(node, grey);
   }
 
-  isClickable(node: Node): boolean {
-    return this.buttons.get(node)?.clickable ?? false;
-  }
-
   /** Pictures turn grey, texts and skeletons don't. */
   setNodeIsGray(node: Node, grey = false, withSelf = true): void {
     const sprite = withSelf ? node.getComponent(Sprite) : null;

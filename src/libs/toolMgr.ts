@@ -5,5 +5,3 @@ import * as values from './tool/values';
 
 /** The game's utilities, reached as `gd.mgr_tool`. */
 export const toolMgr = { ...calendar, ...values, ...plane, ...look };
-
-export type ToolMgr = typeof toolMgr;

@@ -84,8 +84,4 @@ export class BaseView extends Component {
     this.gd.mgr_res.showTip(text);
     this.scheduleOnce(() => (this.isCanShowTip = true), 1);
   }
-
-  destroyNode(node: Node): void {
-    node.destroy();
-  }
 }

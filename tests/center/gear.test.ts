@@ -102,21 +102,20 @@ test.each([
 
 test('free draws and top-ups begin anew with the day', () => {
   const day = 86_400_000;
-  const free = (crate: number) => gd.isFreeVideoGacha(crate, phone.now);
-  gd.setVideoGachaTime(0, phone.now);
-  gd.setVideoGachaTime(1, phone.now);
-  expect([free(0), free(1)]).toEqual([true, false]);
-  gd.setVideoGachaTime(0, phone.now);
-  expect(free(0)).toBe(false);
+  const draws = () => gd.netData.videoGachaTimeList.map(({ num }) => num);
+  for (const crate of [0, 0, 1]) gd.setVideoGachaTime(crate, phone.now);
+  gd.resetFreeVideoGacha();
+  expect(draws()).toEqual([2, 1]);
   gd.initAddResNum();
   gd.setAddResRecord(enums.topValueType.oil, 1);
 
   phone.now += day;
   gd.setVideoGachaTime(0, phone.now);
+  gd.resetFreeVideoGacha();
+  expect(draws()).toEqual([1, 0]);
   gd.initAddResNum();
   expect(gd.netData.addResRecord[12].videoUseNum).toBe(1);
   gd.resetAddResNum();
-  expect(gd.netData.videoGachaTimeList[0].num).toBe(1);
   expect(gd.netData.addResRecord[12]).toEqual({ gemUseNum: 0, videoUseNum: 0, lastRecord: phone.now });
 });
 

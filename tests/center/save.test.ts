@@ -1,3 +1,4 @@
+import { createHmac } from 'node:crypto';
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { parseSave } from '../../src/center/record/store';
@@ -174,12 +175,9 @@ test('a player who starts all over stays new, though the service still has the o
 test('a save carries a digest of its record, and the key stands nowhere', () => {
   applySettings({ signingKey: 'swordfish' });
   gd.writeCache();
-  const signed = parseSave(phone.kept.get(NAME)!)!;
-  expect(signed.hm).toMatch(/^[0-9a-f]{35}$/);
-  gd.writeCache();
-  expect(parseSave(phone.kept.get(NAME)!)!.hm).toBe(signed.hm);
   applySettings({ signingKey: '' });
-  gd.writeCache();
-  expect(parseSave(phone.kept.get(NAME)!)!.hm).not.toBe(signed.hm);
+  const { netData, hm } = parseSave(phone.kept.get(NAME)!)!;
+  const text = `mid:1&uid:1&key:swordfish&data:${JSON.stringify(netData)}`;
+  expect(hm).toBe(createHmac('sha1', 'swordfish').update(text).digest('hex').slice(5));
   expect([...phone.kept.values(), ...phone.errors].join()).not.toContain('swordfish');
 });

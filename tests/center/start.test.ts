@@ -59,6 +59,11 @@ describe('the record that is played on', () => {
       { gold: 1 },
     ],
     [
+      'the device’s, when the other one has no stamp',
+      { local: { netDataDtTime: 6, gold: 1 }, server: { netDataDtTime: undefined, gold: 2 } },
+      { gold: 1 },
+    ],
+    [
       'on a new device the server’s, though it was uploaded in the first session',
       { server: { netDataDtTime: 6, gold: 2, isNew: true } },
       { gold: 2, isNew: false, playerName: 'Ann' },

@@ -13,12 +13,10 @@ const calls: Call[] = [
   ['login', false, (gd, done) => ((gd.loginFunc = done), gd.checkUserInfo_req())],
   ['login check', 0, (gd, done) => gd.VKServerToken(done)],
   ['upload', false, (gd, done) => gd.vornRequsetDt_req('{}', done)],
-  ['profile', false, (gd, done) => gd.upDateUserInfo_req(done)],
   ['exception', false, (gd, done) => gd.commitUserExceptionInfo_req('{}', done)],
   ['exchange code', NO_ANSWER, (gd, done) => gd.vornGiftCodeCheck_req('YEYING', done)],
   ['notice', NO_ANSWER, (gd, done) => gd.vornGetNewNotice_req(done)],
   ['switches', undefined, (gd, done) => gd.vornGetConfigsList_req(done)],
-  ['one switch', false, (gd, done) => gd.vornGetConfigsByKey_req('key', done)],
   ['clock', false, (gd, done) => gd.VKServerTime(done)],
   ['name', false, (gd, done) => gd.VK_saveNickName('阿守', done)],
   ['new order', false, (gd, done) => gd.vorn_sendPayInfo('1', done)],
@@ -28,9 +26,11 @@ const calls: Call[] = [
   ['another’s record', false, (gd, done) => gd.VKGetUserInfo('7', done)],
 ];
 
-const silence = new Promise<Response>(() => {});
+/** As a browser's: who waits no longer is told that, too. */
+const silence: typeof env.fetch = (_, init) =>
+  new Promise((_go, fail) => init!.signal!.addEventListener('abort', () => fail(init!.signal!.reason)));
 const failures: [name: string, fetch: typeof env.fetch][] = [
-  ['nothing', () => silence],
+  ['nothing', silence],
   ['no connection', () => Promise.reject(new TypeError('Failed to fetch'))],
   [
     'an address that is none',

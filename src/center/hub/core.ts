@@ -1,6 +1,5 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
-import { ActionMgr } from '../../libs/ActionMgr';
 import { Emitter } from '../../libs/Emitter';
 import { TableMgr } from '../../libs/TableMgr';
 import { toolMgr } from '../../libs/toolMgr';
@@ -64,8 +63,6 @@ export class HubCore extends BaseData {
   circleNum = 5;
   isQueryPendingOrder = false;
   readonly productIdToReward: Catalogue = {};
-  GETracker: unknown = null;
-  statsTracker: unknown = null;
   /** Attaches itself when it starts. */
   ad: Platform = noPlatform();
   /** Art by its bare name: there from the start of play. */
@@ -74,7 +71,6 @@ export class HubCore extends BaseData {
   readonly mgr_table = new TableMgr();
   readonly mgr_game = new GameMgr();
   readonly mgr_tool = toolMgr;
-  readonly mgr_action = new ActionMgr();
   readonly mgr_ui = new UIMgr();
   readonly mgr_event = new Emitter();
   readonly gameTool = new GameTool();

@@ -1,4 +1,4 @@
-import { enums, settings } from '../../configs';
+import { settings } from '../../configs';
 import { request } from '../../libs/network/http';
 import { parseSave } from '../record/store';
 import { outcome, succeeded, type Outcome } from './account';
@@ -18,17 +18,7 @@ export const kit = hubPart({
       if (!save) return done(false);
       this.resetServerNetData(save.netData);
       if (this.netData.isNew) this.initNewPlayer();
-      this.judgeTurnTableStartTime();
-      this.initAddResNum();
-      this.initSixDayTaskRecord();
-      this.recordFirstSignIn();
-      this.isNeedInitCarnivalNum();
-      this.isTodayFirstGiftRedTime();
-      this.isCanGetSignIn();
-      this.updateGameModeByDay();
-      this.resetAddResNum();
-      this.resetDaily();
-      this.addTask(0, enums.dayTaskType.signIn, 1);
+      this.openDay();
       this.resetMonthCard();
       this.resetDiscountGiftTime();
       done(true);

@@ -7,8 +7,6 @@ import { hubPart } from './part';
 const COPY_DEBRIS = 20;
 const LOADOUT = 5;
 const SLOTS = 5;
-/** Free draws of a day for a video: the normal crate, the military one. */
-const FREE_DRAWS = [2, 1];
 /** Resources that can be topped up a few times a day. */
 const TOPPED_UP: TopValueType[] = [
   enums.topValueType.food,
@@ -105,12 +103,6 @@ export const props = hubPart({
   setVideoGachaTime(crate: number, time: Time): void {
     const { num, lastTime } = this.netData.videoGachaTimeList[crate];
     this.countFreeDraws(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
-  },
-  isFreeVideoGacha(crate: number, time: Time): boolean {
-    const { num, lastTime } = this.netData.videoGachaTimeList[crate];
-    if (this.mgr_tool.isToday(lastTime, time)) return num < (FREE_DRAWS[crate] ?? 0);
-    this.countFreeDraws(crate, 0, time);
-    return true;
   },
   countFreeDraws(crate: number, num: number, lastTime: Time): void {
     this.netData.videoGachaTimeList[crate] = { num, lastTime };

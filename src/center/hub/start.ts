@@ -53,7 +53,7 @@ export const start = hubPart({
   takeServerCopy(): void {
     const server = this.severDate;
     env.log('判断服务器是否有数据', server);
-    if (!server || this.netData.netDataDtTime >= server.netData.netDataDtTime) return;
+    if (!server || !(this.netData.netDataDtTime < server.netData.netDataDtTime)) return;
     this.resetServerNetData(server.netData);
     if (server.netData.v < SIGNED_FROM || server.hm === recordDigest(JSON.stringify(server.netData))) return;
     env.error('加密对不上,数据有改动嫌疑,校正Error');
@@ -79,20 +79,7 @@ export const start = hubPart({
     this.clearActiveDataBySwitch();
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
-    this.judgeTurnTableStartTime();
-    this.initAddResNum();
-    this.initSixDayTaskRecord();
-    this.recordFirstSignIn();
-    this.isNeedInitCarnivalNum();
-    this.isTodayFirstGiftRedTime();
-    this.isCanGetSignIn();
-    this.updateGameModeByDay();
-    this.resetAddResNum();
-    this.isCanAddThreeDayGift();
-    this.isCanAddDailyDealGift();
-    this.addSixDaySignIn();
-    this.resetDaily();
-    this.addTask(0, enums.dayTaskType.signIn, 1);
+    this.openDay();
     this.mgr_game.curGameChapter = this.mgr_game.getCurChapter();
     this.judgeSnakeGiftStartTime();
     this.numSlugAndWeaponIndex();
@@ -123,6 +110,24 @@ export const start = hubPart({
       done();
     });
     this.initZombCardBattle();
+  },
+
+  /** What a record gets on the first start of a day, and of its life. */
+  openDay(): void {
+    this.judgeTurnTableStartTime();
+    this.initAddResNum();
+    this.initSixDayTaskRecord();
+    this.recordFirstSignIn();
+    this.isNeedInitCarnivalNum();
+    this.isTodayFirstGiftRedTime();
+    this.isCanGetSignIn();
+    this.updateGameModeByDay();
+    this.resetAddResNum();
+    this.isCanAddThreeDayGift();
+    this.isCanAddDailyDealGift();
+    this.addSixDaySignIn();
+    this.resetDaily();
+    this.addTask(0, enums.dayTaskType.signIn, 1);
   },
 
   initNewPlayer(): void {

@@ -1,9 +1,13 @@
+import { settings } from '../../configs';
 import { env } from '../../engine';
-import { signature } from '../../libs/network/encrypt/hmac';
+import { hmacSha1 } from '../../libs/network/encrypt/hmac';
 import type { SaveEnvelope } from '.';
 
 /** Digest by which a changed record is noticed, over its JSON text. */
-export const recordDigest = (record: string): string => signature(1, 1, record);
+export function recordDigest(record: string): string {
+  const key = settings.signingKey;
+  return hmacSha1(key, `mid:1&uid:1&key:${key}&data:${record}`).slice(5);
+}
 
 /** A save from its text, or null when it is none. */
 export function parseSave(text: string): SaveEnvelope | null {

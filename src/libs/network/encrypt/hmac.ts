@@ -1,5 +1,3 @@
-import { settings } from '../../../configs';
-
 const BLOCK = 64;
 const w = new Int32Array(80);
 const h = new Int32Array(5);
@@ -98,10 +96,4 @@ export function hmacSha1(key: string, text: string): string {
   begin(0x5c);
   room.set(inner, BLOCK);
   return Array.from(sha1(BLOCK + 20), (byte) => byte.toString(16).padStart(2, '0')).join('');
-}
-
-/** What a message, or a save (then both numbers are 1), is signed with. */
-export function signature(mid: number | string, uid: number, data: string): string {
-  const key = settings.signingKey;
-  return hmacSha1(key, `mid:${mid}&uid:${uid}&key:${key}&data:${data}`).slice(5);
 }

@@ -1,0 +1,61 @@
+import { beforeEach, expect, it } from 'vitest';
+import { parseSave } from '../../src/center/record/store';
+import { enums } from '../../src/configs';
+import { Node, Skeleton } from '../../src/engine';
+import { Start } from './launch';
+
+const { gem } = enums.topValueType;
+const ACCOUNTS = 'hostAccounts';
+
+/** What the phone keeps. */
+let kept: Map<string, string>;
+let game: Start;
+const keptGems = (): number | undefined => parseSave(kept.get(game.gd.cacheName) ?? '')?.netData.gem;
+
+/** Somebody is through the tutorial, in the camp, and everything is saved. */
+beforeEach(async () => {
+  kept = new Map();
+  game = await new Start({ kept }).enter();
+  await game.until(() => game.find('ui_gameTop'));
+  game.gd.doneAllGuide();
+  game.gd.addTopValue(100, gem);
+  game.step(31);
+});
+
+it('gems are on the phone after 2 s and on the player’s other phone after 30', async () => {
+  const { services } = game;
+  const onOther = async (): Promise<number> => {
+    const other = new Map([[ACCOUNTS, kept.get(ACCOUNTS)!]]);
+    return (await new Start({ kept: other, services }).ready()).gd.netData.gem;
+  };
+  game.gd.addTopValue(7, gem);
+  game.step(2);
+  expect(keptGems()).toBe(107);
+  game.step(28.1);
+  await game.until(() => !game.gd.isWaitServerSave);
+  expect(await onOther()).toBe(107);
+});
+
+it.each<[string, string, () => unknown]>([
+  [
+    'a login on another phone',
+    enums.banTip.unusualTip,
+    () =>
+      game.services.handle('/host/login', {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json' },
+        body: JSON.stringify({ device_key: JSON.parse(kept.get(ACCOUNTS)!).current }),
+      }),
+  ],
+  [
+    'a zombie that can’t be drawn',
+    enums.banTip.networkError,
+    () => game.gd.mgr_res.getSpine('nobody', new Node().addComponent(Skeleton), 'mon/', 2),
+  ],
+])('%s ends saving and says so', async (_, notice, happen) => {
+  await happen();
+  await game.until(() => game.texts().includes(notice));
+  game.gd.addTopValue(7, gem);
+  game.step(40);
+  expect(keptGems()).toBe(100);
+});
