@@ -18,6 +18,8 @@ import { BaseData } from './baseData';
 
 const { async: ASYNC, delay: DELAY } = enums.packName;
 const REMOTE = 'resRemote';
+/** They have to speak when the network is gone, so they come while it is there. */
+const MESSENGERS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
 
 /** Where a picture or skeleton lies: 1 the bundle that comes first, 2 the one with the large art. */
 export type ArtSource = 1 | 2;
@@ -50,6 +52,7 @@ export class ResMgr extends BaseData {
       bundle.loadFolder('prefab', 'prefabs', (error, prefabs) => {
         if (error) env.error('main res load all layer fail', error);
         for (const prefab of prefabs ?? []) this.gamePrefabs.set(prefab.name, prefab);
+        for (const name of MESSENGERS) this.loadResPb(name, () => {});
         done(error);
       });
     this.loadBundle(DELAY, load, done);

@@ -116,6 +116,14 @@ describe('a screen', () => {
   });
 });
 
+it('who speaks of a lost network is there before it is lost', () => {
+  const here: string[] = [];
+  for (const name of ['ui_tip', 'layer_moreLoadTip'] as const) {
+    game.gd.mgr_res.loadResPb(name, (prefab) => here.push(prefab!.name));
+  }
+  expect(here).toEqual(['ui_tip', 'layer_moreLoadTip']);
+});
+
 describe('a view', () => {
   const views = (n: number): Screen[] =>
     Array.from({ length: n }, () => {
