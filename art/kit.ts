@@ -1,6 +1,7 @@
 /** The hand that draws everything: icon sets, colours, gradients, shadows. Light comes from the upper left. */
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import { Resvg } from '@resvg/resvg-js';
 
 interface IconSet {
   icons: Record<string, { body: string; width?: number; height?: number }>;
@@ -73,6 +74,17 @@ export function gradient(stops: (string | [offset: number, colour: string])[], d
     `<defs><linearGradient id="${id}" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${text}</linearGradient></defs>`,
     `url(#${id})`,
   ];
+}
+
+const ROOM = 1000;
+/** The box that a drawing fills, wherever it lies. */
+export function extent(drawing: string): { x: number; y: number; w: number; h: number } {
+  const svg =
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * ROOM}" height="${2 * ROOM}">` +
+    `<g transform="translate(${ROOM} ${ROOM})">${drawing}</g></svg>`;
+  const box = new Resvg(svg, { font: { loadSystemFonts: false } }).getBBox();
+  if (!box) throw new Error('there is nothing to measure');
+  return { x: box.x - ROOM, y: box.y - ROOM, w: box.width, h: box.height };
 }
 
 /** The soft shadow under everything that stands. */

@@ -17,6 +17,8 @@ export interface Picture {
   page: string;
   /** Texture pixels per design unit; 2 unless said. Large soft things get 1. */
   density?: number;
+  /** What reaches beyond the box stays: shadows, hats, fingers. Otherwise the box cuts it off. */
+  loose?: boolean;
   /** Edges that keep their size when stretched: left, top, right, bottom. */
   slice?: [number, number, number, number];
 }

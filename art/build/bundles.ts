@@ -154,7 +154,8 @@ async function buildBundle(
 
 function frameEntry(picture: Picture, cut: Cut, page: number, x: number, y: number): FrameEntry {
   const entry: FrameEntry = [page, x, y, cut.w, cut.h, densityOf(picture)];
-  if (picture.slice || cut.w !== cut.wholeW || cut.h !== cut.wholeH) entry.push([cut.x, cut.y, cut.wholeW, cut.wholeH]);
+  const isWhole = !cut.x && !cut.y && cut.w === cut.wholeW && cut.h === cut.wholeH;
+  if (picture.slice || !isWhole) entry.push([cut.x, cut.y, cut.wholeW, cut.wholeH]);
   if (picture.slice) entry.push(picture.slice);
   return entry;
 }

@@ -11,7 +11,7 @@ const pack = promisify(deflate);
 /** What is left of a rendered picture, in texture pixels. */
 export interface Cut {
   key: string;
-  /** Offset of the cut rectangle in the whole picture. */
+  /** Offset of the cut rectangle in the whole picture; negative where a loose picture reaches out of its box. */
   x: number;
   y: number;
   w: number;
@@ -21,6 +21,8 @@ export interface Cut {
 }
 
 const DENSITY = 2;
+/** How far loose pictures may reach beyond their box, in design units. */
+const REACH = 28;
 export const densityOf = (p: Picture): number => p.density ?? DENSITY;
 
 /** Gradient ids depend on what else was drawn; numbered afresh, equal pictures have equal text. */
@@ -37,9 +39,11 @@ export function plainIds(svg: string): string {
 export function svgOf(p: Picture): string {
   const body = plainIds(typeof p.svg === 'string' ? p.svg : p.svg());
   const k = densityOf(p);
+  const more = p.loose ? REACH : 0;
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" ` +
-    `width="${Math.ceil(p.w * k)}" height="${Math.ceil(p.h * k)}" viewBox="0 0 ${p.w} ${p.h}">${body}</svg>`
+    `width="${Math.ceil((p.w + 2 * more) * k)}" height="${Math.ceil((p.h + 2 * more) * k)}" ` +
+    `viewBox="${-more} ${-more} ${p.w + 2 * more} ${p.h + 2 * more}">${body}</svg>`
   );
 }
 
@@ -63,7 +67,8 @@ export class Renderer {
       this.rendered++;
     }
     const [x, y, w, h, wholeW, wholeH] = new Uint16Array(data.buffer.slice(data.byteOffset, data.byteOffset + HEAD));
-    return { key, x, y, w, h, wholeW, wholeH };
+    const more = p.loose ? Math.round(REACH * densityOf(p)) : 0;
+    return { key, x: x - more, y: y - more, w, h, wholeW: wholeW - 2 * more, wholeH: wholeH - 2 * more };
   }
 
   /** Straight (not premultiplied) RGBA of a cut picture. */

@@ -106,7 +106,7 @@ const BELTS: Belt[] = [
     buckle: 'round',
     pouches: 2,
     pouch: MATERIAL.white,
-    over: path('M78 61h5v-5h4v5h5v4h-5v5h-4v-5h-5z', MATERIAL.red),
+    over: path('M78 61h5v-5h4v5h5v4h-5v5h-4v-5h-5z', MATERIAL.green),
   },
   {
     weave: 'stripes',

@@ -70,6 +70,16 @@ export function lamp(cx: number, cy: number, r: number, colour: string): string 
   );
 }
 
+/** Light that ends before the edge of its icon does. */
+export function within(light: string, size = 96): string {
+  const id = uid();
+  return (
+    `<defs><radialGradient id="${id}g"><stop offset=".65" stop-color="#fff"/><stop offset="1"/></radialGradient>` +
+    `<mask id="${id}"><circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="url(#${id}g)"/></mask></defs>` +
+    `<g mask="url(#${id})">${light}</g>`
+  );
+}
+
 interface Forge {
   seam: string;
   /** Size of a design unit in the shape's own coordinates. */
@@ -113,8 +123,11 @@ const star = (x: number, y: number, r: number, colour = '#fff'): string => {
   );
 };
 
-/** Fine things shine: a glow behind them from gold upwards, and sparkles that grow in number. */
-export function shine(shape: string, quality: number, size = 96): string {
+/**
+ * Fine things shine: a glow behind them from gold upwards, and sparkles that grow in number. They begin at the upper
+ * right; at the upper left of what points up there.
+ */
+export function shine(shape: string, quality: number, size = 96, aslant = false): string {
   if (quality < 4) return shape;
   const sparkles = [
     [0.84, 0.2, 0.075],
@@ -123,7 +136,7 @@ export function shine(shape: string, quality: number, size = 96): string {
     [0.88, 0.7, 0.045],
   ]
     .slice(0, quality - 3)
-    .map(([x, y, r]) => star(x * size, y * size, r * size))
+    .map(([x, y, r]) => star((aslant ? 1 - x : x) * size, y * size, r * size))
     .join('');
   if (quality < 5) return shape + sparkles;
   const id = uid();

@@ -412,7 +412,7 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     barrel: { thick: 7, material: MATERIAL.steel, brake: PALETTE[q].main },
     over:
       cell(-23, -10, 22, 5, '#ff5a43') +
-      path('M6 -12h3v-3h3v3h3v3h-3v3h-3v-3h-3z', MATERIAL.red) +
+      path('M6 -12h3v-3h3v3h3v3h-3v3h-3v-3h-3z', MATERIAL.green) +
       '<path d="M9 12Q20 20 28 6" fill="none" stroke="#c3cbd8" stroke-width="3" stroke-linecap="round"/>',
     glow: lamp(-41, -9, 14, '#ff7a66'),
   })),

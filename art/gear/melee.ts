@@ -2,7 +2,7 @@
 import { weaponInfo } from '../../content/gear/weapons';
 import type { Part, Picture } from '../source';
 import { BLADES, type Upright } from './blades';
-import { forge, PALETTE, shine } from './forge';
+import { forge, PALETTE, shine, within } from './forge';
 
 const SIZE = 96;
 const melee = Object.values(weaponInfo.rows).filter((row) => row.id > 0 && row.type === 1);
@@ -14,10 +14,10 @@ function icon({ svg, glow = '', box: [left, top, right, bottom], reach }: Uprigh
     half: ((right - left + bottom - top) / 2) * Math.SQRT1_2 * 0.87,
   };
   const place =
-    `translate(${SIZE / 2},${SIZE / 2 - 1}) rotate(45) scale(${(SIZE / 2 - 4) / half}) ` +
+    `translate(${SIZE / 2},${SIZE / 2 - 1}) rotate(45) scale(${(SIZE / 2 - 5) / half}) ` +
     `translate(${-centre[0]},${-centre[1]})`;
   return (
-    `<g transform="${place}">${glow}</g>` +
+    within(`<g transform="${place}">${glow}</g>`) +
     forge(`<g transform="${place}">${svg}</g>`, { seam: PALETTE[quality].seam, gap: 1.8 })
   );
 }
@@ -30,7 +30,7 @@ export const meleeIcons: Picture[] = melee
     w: SIZE,
     h: SIZE,
     page: 'gear-melee',
-    svg: () => shine(icon(BLADES[id](quality), quality), quality),
+    svg: () => shine(icon(BLADES[id](quality), quality), quality, SIZE, true),
   }));
 
 /** A part of a skeleton, placed so that the hand's bone is where the hand closes around the handle, tip up. */

@@ -1,11 +1,15 @@
 /** Guns as icons, and as they lie in a hand. */
 import { MUZZLES } from '../../content/gear/muzzles';
 import { weaponInfo } from '../../content/gear/weapons';
+import { extent } from '../kit';
 import type { Picture } from '../source';
-import { forge, PALETTE, shine } from './forge';
+import { forge, PALETTE, shine, within } from './forge';
 import { GUNS } from './guns';
 
 const SIZE = 96;
+/** What a gun may take of its icon; its shadow needs the rest. */
+const ROOM = SIZE - 7;
+
 const rows = Object.values(weaponInfo.rows).filter((row) => row.type === 2 && row.id === row.imgId);
 
 export const gunIcons: Picture[] = rows.map(({ id, quality }) => ({
@@ -15,12 +19,13 @@ export const gunIcons: Picture[] = rows.map(({ id, quality }) => ({
   h: SIZE,
   page: 'gear-gun',
   svg: () => {
-    const { svg, glow = '', right } = GUNS[id](id, quality);
-    const left = MUZZLES[id][0];
-    const k = Math.min(1.45, 109 / (right - left));
-    const place = `translate(${SIZE / 2},${SIZE / 2}) rotate(32) scale(${k}) translate(${-(left + right) / 2},5)`;
+    const { svg, glow = '' } = GUNS[id](id, quality);
+    const { x, y, w, h } = extent(`<g transform="rotate(32)">${svg}</g>`);
+    const k = Math.min(1.45, ROOM / w, ROOM / h);
+    const middle = `translate(${SIZE / 2},${SIZE / 2 - 1})`;
+    const place = `${middle} scale(${k}) translate(${-x - w / 2},${-y - h / 2}) rotate(32)`;
     const drawn = forge(`<g transform="${place}">${svg}</g>`, { seam: PALETTE[quality].seam, gap: 1.4 });
-    return shine(`<g transform="${place}">${glow}</g>${drawn}`, quality);
+    return shine(within(`<g transform="${place}">${glow}</g>`) + drawn, quality);
   },
 }));
 

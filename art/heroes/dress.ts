@@ -7,6 +7,9 @@ const panel = (d: string, c: string): string => {
   return defs + path(d, fill);
 };
 
+/** The delivery's colour, from helmet to box. */
+export const RIDER = '#3fc47c';
+
 export const zip = (c: string): string => line('M-7 -44V12', c, 2.6) + rect(-9.5, -34, 5, 8, lit(c, 0.4), 2);
 export const collar = (c: string): string =>
   panel('M-27 -54L-7 -36L-15 -30L-30 -44Z', c) + panel('M14 -54L-7 -36L4 -30L20 -42Z', c);

@@ -1,6 +1,7 @@
 /** What people wear on their heads: some from the set's busts, most of their own making. Around the neck, y down. */
 import { gradient } from '../kit';
 import { ball, dim, glow, line, lit, oval, path, rect } from '../world/shapes';
+import { RIDER } from './dress';
 import type { Worn } from './hair';
 import { layersOf } from './layers';
 
@@ -51,14 +52,14 @@ export const HATS = {
   /** Helmet of the riders, with the ears that somebody thought would cheer people up. */
   rider: (): Worn => ({
     behind:
-      cloth('M20 -104Q22 -150 36 -152Q48 -148 38 -98Z', '#ffcf2e') +
+      cloth('M20 -104Q22 -150 36 -152Q48 -148 38 -98Z', RIDER) +
       path('M27 -108Q29 -140 36 -143Q41 -138 33 -104Z', '#ff9ab0'),
     front:
-      cloth('M-32 -104Q-40 -150 -26 -153Q-12 -150 -10 -108Z', '#ffcf2e') +
+      cloth('M-32 -104Q-40 -150 -26 -153Q-12 -150 -10 -108Z', RIDER) +
       path('M-26 -108Q-31 -140 -25 -144Q-17 -140 -16 -110Z', '#ff9ab0') +
       cloth(
         'M-47 -66C-52 -104 -30 -118 -2 -118C32 -118 52 -100 48 -60Q46 -40 40 -36Q42 -62 20 -72Q-14 -84 -47 -66Z',
-        '#ffcf2e',
+        RIDER,
       ) +
       path('M-46 -74Q-14 -92 24 -80L22 -72Q-14 -84 -47 -66Z', '#2d3142') +
       path('M14 -117Q26 -114 32 -108L34 -78L22 -80Z', '#2d3142', 'opacity=".85"') +

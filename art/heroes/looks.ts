@@ -74,8 +74,7 @@ export const HEROES: Record<number, Look> = {
     face: { kind: 'man', mouth: 'grin', tan: true },
     hair: ['under', '#2b2730'],
     hats: ['rider'],
-    top: '#ffcf2e',
-    sleeves: '#ffcf2e',
+    top: d.RIDER,
     gloves: BLACK,
     legs: '#2f3242',
     shoes: '#f4f4f4',
@@ -106,7 +105,7 @@ export const HEROES: Record<number, Look> = {
     girth: 1.05,
   },
   6: {
-    face: { kind: 'man', mouth: 'flat', mood: 'raised', brows: '#6a6468' },
+    face: { kind: 'man', mood: 'raised', brows: '#6a6468' },
     hair: ['short', '#6f6a70'],
     hats: ['glasses'],
     top: '#8c6a4c',
@@ -146,7 +145,7 @@ export const HEROES: Record<number, Look> = {
     pack: 'tank',
   },
   9: {
-    face: { kind: 'woman', mouth: 'flat', eyes: 'calm' },
+    face: { kind: 'woman', mouth: 'smirk', eyes: 'calm' },
     hair: ['bob', '#2a2438'],
     hats: ['range'],
     top: '#4b3a78',
@@ -156,7 +155,7 @@ export const HEROES: Record<number, Look> = {
     chest: () => d.zip('#b99aff') + d.strap('#241d3a') + d.star(12, -30, 6, '#c9b4ff'),
   },
   10: {
-    face: { kind: 'woman', mouth: 'flat', mood: 'raised' },
+    face: { kind: 'woman', mouth: 'smile', blush: true },
     hair: ['bun', '#6a4632'],
     hats: ['nurse'],
     top: '#8fe0c8',
@@ -167,7 +166,7 @@ export const HEROES: Record<number, Look> = {
       d.neck('#fddcc9') +
       d.pocket(2, -10, '#79cdb4', 18) +
       rect(-22, -30, 11, 8, '#fff', 2) +
-      d.cross(-16.5, -26, '#ff6a6a', 3),
+      d.cross(-16.5, -26, '#2fae7c', 3),
   },
   11: {
     face: { kind: 'man', old: true, tan: true, mouth: 'smile', brows: '#77706a' },
@@ -181,7 +180,7 @@ export const HEROES: Record<number, Look> = {
     chest: () => d.neck('#53607c') + d.zip('#b4561a') + d.band(-28, '#f7f7c8', 7) + d.band(-12, '#f7f7c8', 7),
   },
   12: {
-    face: { kind: 'man', mouth: 'down', eyes: 'calm' },
+    face: { kind: 'man', mouth: 'flat', eyes: 'calm' },
     hair: ['tied', '#3a3040'],
     hats: ['hood', 'screenGlasses'],
     top: '#3b4266',
@@ -277,7 +276,7 @@ export const HEROES: Record<number, Look> = {
     girth: 0.94,
   },
   19: {
-    face: { kind: 'woman', tan: true, mouth: 'flat', mood: 'stern' },
+    face: { kind: 'woman', tan: true, mouth: 'smirk', mood: 'stern' },
     hair: ['none', BLACK],
     hats: ['scarf'],
     top: '#d98a3d',

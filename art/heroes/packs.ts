@@ -2,7 +2,7 @@
 import { gradient } from '../kit';
 import { shape, type Shape } from '../rig';
 import { ball, dim, line, lit, oval, path, rect } from '../world/shapes';
-import { star } from './dress';
+import { RIDER, star } from './dress';
 
 const block = (x: number, y: number, w: number, h: number, c: string, r = 8): string => {
   const [defs, fill] = gradient([lit(c, 0.25), c, dim(c, 0.28)], [0.1, 0, 0.8, 1]);
@@ -48,7 +48,7 @@ export const PACKS = {
   box: shape(
     [-14, -42, 70, 96],
     () =>
-      block(-6, -34, 58, 66, '#ffcf2e', 9) +
+      block(-6, -34, 58, 66, RIDER, 9) +
       rect(-6, -20, 58, 5, '#2d3142') +
       path('M30 -8q16 0 16 14h-20q0 -14 4 -14', '#2d3142') +
       oval(31, 10, 4, 4, '#2d3142') +

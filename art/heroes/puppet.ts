@@ -66,6 +66,7 @@ export function puppet({ path, bundle, width, height, pieces, clips }: Puppet): 
           w,
           h,
           density: density ?? 2,
+          loose: true,
           svg: () => `<g transform="translate(${-x} ${-y})">${typeof svg === 'string' ? svg : svg()}</g>`,
         },
         x: x + w / 2,

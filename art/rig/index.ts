@@ -173,6 +173,7 @@ export function figure(source: FigureSource): SkeletonSource {
         w,
         h,
         density: shape.density ?? 2,
+        loose: true,
         svg: () => `<g transform="translate(${-x} ${-y})">${typeof draw === 'string' ? draw : draw()}</g>`,
       },
       x: (x + w / 2) * size,

@@ -232,9 +232,9 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
       path(`M${w / 2 - 28} ${h - 48}V112q8 -8 16 -12l-4 ${h - 148}z`, '#eef0e6') +
       path(`M${w / 2 + 28} ${h - 48}V112q-8 -8 -16 -12l4 ${h - 148}z`, '#dfe4da') +
       oval(62, 128, 23, 23, '#f6f4ea') +
-      rect(57, 112, 10, 32, '#d0493f', 2) +
-      rect(46, 123, 32, 10, '#d0493f', 2) +
-      slab(w / 2 - 42, 70, 84, 26, '#d0493f', 6) +
+      rect(57, 112, 10, 32, '#3f9c62', 2) +
+      rect(46, 123, 32, 10, '#3f9c62', 2) +
+      slab(w / 2 - 42, 70, 84, 26, '#3f9c62', 6) +
       words(w / 2, 90, 20, '医务室', '#fff4e0') +
       slab(w - 92, h - 78, 70, 15, '#f0efe4', 6) +
       slab(w - 68, h - 78, 46, 15, '#7fae9a', 6) +
@@ -362,6 +362,7 @@ export const campBuildings: Picture[] = names.flatMap((name) => {
     h: ph,
     svg,
     page: 'camp',
+    loose: true,
   });
   const list = [
     picture(`campBuild/camp_build_${type}_1`, w, h, () => drawings[name](w, h)),

@@ -114,8 +114,8 @@ const drawings: Record<ContainerName, Draw> = {
       open,
       2,
       oval(w / 2, 58, 15, 15, '#efeee4') +
-        rect(w / 2 - 4, 48, 8, 20, '#c0493f', 1) +
-        rect(w / 2 - 10, 54, 20, 8, '#c0493f', 1),
+        rect(w / 2 - 4, 48, 8, 20, '#3f9c62', 1) +
+        rect(w / 2 - 10, 54, 20, 8, '#3f9c62', 1),
     ),
   toolChest: (w, h, open) => {
     const c = '#a8483e';
@@ -248,6 +248,7 @@ export const containers: Picture[] = (Object.keys(CONTAINERS) as ContainerName[]
     svg,
     page: 'street',
     density: 1.5,
+    loose: true,
   });
   return [
     picture(`img/col_${type}`, () => drawings[name](w, h, false) + glint(w - 15, 15)),

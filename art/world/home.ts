@@ -41,11 +41,8 @@ function rack(w: number, h: number, c: string, goods: string[][]): string {
       .map((row, j) => {
         const y = 20 + step * (j + 1);
         return (
-          row
-            .map((name, i) =>
-              name ? item(name, 24 + i * ((w - 40) / Math.max(1, row.length - 1 || 1)), y, 25, 0.7) : '',
-            )
-            .join('') + slab(6, y - 1, w - 12, 7, c, 2)
+          row.map((name, i) => (name ? item(name, 27 + i * ((w - 54) / (row.length - 1)), y, 25, 0.7) : '')).join('') +
+          slab(6, y - 1, w - 12, 7, c, 2)
         );
       })
       .join('') +

@@ -304,5 +304,5 @@ export function block(w: number, h: number, b: Block): { top: number; foot: numb
 
 export const cross = (x: number, y: number, r: number): string =>
   oval(x, y, r, r, '#efeee4') +
-  rect(x - r * 0.2, y - r * 0.62, r * 0.4, r * 1.24, '#c0493f', 2) +
-  rect(x - r * 0.62, y - r * 0.2, r * 1.24, r * 0.4, '#c0493f', 2);
+  rect(x - r * 0.2, y - r * 0.62, r * 0.4, r * 1.24, '#3f9c62', 2) +
+  rect(x - r * 0.62, y - r * 0.2, r * 1.24, r * 0.4, '#3f9c62', 2);

@@ -25,5 +25,6 @@ export const things: Picture[] = (Object.keys(THINGS) as ThingName[]).map((name)
     svg: () => drawThing(name),
     page: name in home ? 'room' : 'street',
     density: w > 250 ? 1.25 : 1.5,
+    loose: true,
   };
 });

@@ -247,6 +247,7 @@ export function quickly(role: Role, own: Own): SkeletonSource {
       w,
       h,
       density: role.big ? 1.5 : 1,
+      loose: true,
       svg: () => `<g transform="translate(${-x} ${-y})">${typeof svg === 'string' ? svg : svg()}</g>`,
     },
     x: x + w / 2,

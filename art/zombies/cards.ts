@@ -40,7 +40,7 @@ function small(monster: number, quality: number): string {
   const [skyDefs, sky] = gradient([dim(dark, 0.05), dim(dark, 0.5)]);
   return (
     `${rimDefs}${skyDefs}<g transform="rotate(-6 48 48)">${rect(13, 6, 70, 88, dim(dark, 0.55), 11)}${rect(13, 3, 70, 88, rim, 11)}` +
-    `${rect(19, 9, 58, 76, sky, 7)}${rays(48, 47, 38, light)}</g><g transform="translate(11,13)">${headIn(monster, 74, 70)}</g>`
+    `${rect(19, 9, 58, 76, sky, 7)}${rays(48, 47, 38, light)}</g><g transform="translate(11,13)">${headIn(monster, 74, 72, true)}</g>`
   );
 }
 
@@ -64,6 +64,7 @@ export const cards: Picture[] = Object.entries(DECK).flatMap(([id, { monster, qu
     w: 96,
     h: 96,
     density: 1.5,
+    loose: true,
     svg: () => small(monster, quality),
   },
   {

@@ -41,8 +41,7 @@ export const CITY: Record<number, Look> = {
   },
   18: {
     face: { skin: SKIN.rust, eyes: 'wide', mark: 'scar' },
-    over: () =>
-      moustache('#5a4038') + cap('#e2492f', at(0, 2, oval(0, 0, 8, 8, '#fff') + emoji('fuel-pump', -6, -6, 12))),
+    over: () => moustache('#5a4038') + cap('#ffb52e', at(0, 2, emoji('fuel-pump', -8, -8, 16))),
     top: '#e2492f',
     legs: '#c23a28',
     chest: () => rect(-40, -30, 80, 9, '#ffd25e') + zip('#ffd25e') + stain(14, -10, 7, '#4a2d33'),

@@ -122,5 +122,5 @@ export const goggles = (c = '#ff8a3c', glass = '#8fe0ff', y = -53): string =>
   ) +
   line(`M-34 ${y - 4}l8 -4M6 ${y - 6}l9 -2`, '#fff', 3.4, 'opacity=".85"');
 
-export const cross = (c = '#e2492f', r = 6): string =>
+export const cross = (c: string, r: number): string =>
   rect(-r / 3, -r, (r * 2) / 3, r * 2, c, 1) + rect(-r, -r / 3, r * 2, (r * 2) / 3, c, 1);

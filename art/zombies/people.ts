@@ -1,6 +1,7 @@
 /** Everybody's skeleton and head, by the rows of the monster table. */
 import { CAST, monsters } from '../../content/zombies';
 import { POWER, type Way } from '../../content/zombies/monsters';
+import { extent } from '../kit';
 import type { SkeletonSource } from '../source';
 import { BEASTS } from './animals';
 import { beast } from './beast';
@@ -55,13 +56,20 @@ export const people: Record<number, SkeletonSource> = Object.fromEntries(
 /** Everything but the head of those on four legs. */
 const BODY = /^(shadow|tail|feet|body|wing|fore|hind)/;
 
-/** A head that fills a box of w × h; of tall hats the upper part may be lost. */
-export function headIn(id: number, w: number, h: number): string {
+/** A face that fills a box of w × h; hats, horns and beards may reach out of it. `whole` shows as much as it can. */
+export function headIn(id: number, w: number, h: number, whole = false): string {
   const look = LOOKS[id];
   if (look) {
     const high = (look.hat ?? 0) * 0.55;
     const k = Math.min(w / (look.span ?? 124), h / (134 + high));
-    return `<g transform="translate(${w / 2 + 4 * k},${h / 2 + (59 + high / 2) * k}) scale(${k})">${headOf(look)}</g>`;
+    const head = headOf(look);
+    if (!whole) {
+      return `<g transform="translate(${w / 2 + 4 * k},${h / 2 + (59 + high / 2) * k}) scale(${k})">${head}</g>`;
+    }
+    const box = extent(head);
+    const less = Math.max(Math.min(w / box.w, h / box.h), k * 0.8);
+    const [x, y] = [box.x + box.w / 2, box.y + box.h / 2];
+    return `<g transform="translate(${w / 2},${h / 2}) scale(${less}) translate(${-x},${-y})">${head}</g>`;
   }
   const source = people[id];
   const head = still(

@@ -15,7 +15,8 @@ const heads: Picture[] = ids.map((id) => ({
   w: 96,
   h: 96,
   density: 1.5,
-  svg: () => headIn(id, 96, 96),
+  loose: true,
+  svg: () => headIn(id, 94, 94, true),
 }));
 
 /** Common, elite, boss. */
@@ -55,19 +56,20 @@ function badge(name: string | number, colour: string, inner: () => string): Pict
     w: 92,
     h: 92,
     density: 1.5,
+    loose: true,
     svg: () => {
       const clip = uid();
       const [defs, fill] = gradient([lit(colour, 0.25), dim(colour, 0.35)]);
       return (
         `${defs}${oval(46, 51, 40, 40, '#1c222a')}${oval(46, 48, 40, 40, fill)}${oval(46, 48, 33, 33, '#2b323c')}` +
-        `<clipPath id="${clip}"><path d="M0 -10H92V48H79A33 33 0 0 1 13 48H0Z"/></clipPath><g clip-path="url(#${clip})">${inner()}</g>`
+        `<clipPath id="${clip}"><path d="M-20 -30H112V48H79A33 33 0 0 1 13 48H-20Z"/></clipPath><g clip-path="url(#${clip})">${inner()}</g>`
       );
     },
   };
 }
 
 const badges: Picture[] = [
-  ...bosses.map((id) => badge(id, '#e2492f', () => `<g transform="translate(5,3)">${headIn(id, 82, 78)}</g>`)),
+  ...bosses.map((id) => badge(id, '#e2492f', () => `<g transform="translate(5,3)">${headIn(id, 82, 80, true)}</g>`)),
   badge(0, '#f0a51e', () => emoji('derelict-house', 12, 10, 68)),
   badge(
     1000,

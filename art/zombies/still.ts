@@ -1,8 +1,7 @@
 /** A skeleton at one moment as a picture, for cards and posters: the same figure, only larger. */
-import { Resvg } from '@resvg/resvg-js';
 import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 import { skeletonData } from '../build/skeletons';
-import { uid } from '../kit';
+import { extent, uid } from '../kit';
 import type { SkeletonSource } from '../source';
 
 const drawn = (svg: string | (() => string)): string => (typeof svg === 'string' ? svg : svg());
@@ -37,13 +36,10 @@ export function still(source: SkeletonSource, clip: string, share: number, witho
   return `<defs>${filters.join('')}</defs><g transform="scale(1 -1)">${body.join('')}</g>`;
 }
 
-const FAR = 600;
 /** Moves and scales a drawing so that it fills a box of w × h, a little below its middle. */
 export function fitted(drawing: string, w: number, h: number): string {
-  const room = `<svg xmlns="http://www.w3.org/2000/svg" width="${2 * FAR}" height="${2 * FAR}"><g transform="translate(${FAR} ${FAR})">${drawing}</g></svg>`;
-  const box = new Resvg(room, { font: { loadSystemFonts: false } }).getBBox();
-  if (!box) throw new Error('there is nothing to fit');
-  const k = Math.min(w / box.width, h / box.height);
-  const [x, y] = [box.x + box.width / 2 - FAR, box.y + box.height - FAR];
-  return `<g transform="translate(${w / 2},${h - (h - box.height * k) * 0.3}) scale(${k}) translate(${-x} ${-y})">${drawing}</g>`;
+  const box = extent(drawing);
+  const k = Math.min(w / box.w, h / box.h);
+  const [x, y] = [box.x + box.w / 2, box.y + box.h];
+  return `<g transform="translate(${w / 2},${h - (h - box.h * k) * 0.3}) scale(${k}) translate(${-x} ${-y})">${drawing}</g>`;
 }

@@ -45,17 +45,17 @@ export const STREET: Record<number, Look> = {
   },
   3: {
     frame: 'slim',
-    face: { skin: SKIN.teal, mark: 'scar' },
+    face: { skin: SKIN.clay, mark: 'scar' },
     over: () =>
-      soft('M-34 -116C-48 -150 -40 -166 -30 -164C-20 -160 -18 -138 -16 -120Z', '#ffc53a') +
-      soft('M14 -122C16 -152 28 -168 38 -162C46 -156 38 -132 32 -114Z', '#ffc53a') +
+      soft('M-34 -116C-48 -150 -40 -166 -30 -164C-20 -160 -18 -138 -16 -120Z', '#3fae72') +
+      soft('M14 -122C16 -152 28 -168 38 -162C46 -156 38 -132 32 -114Z', '#3fae72') +
       path('M-32 -122C-40 -144 -36 -154 -31 -154C-26 -150 -24 -138 -22 -124Z', '#ff9ab0') +
-      helmet('#ffc53a', line('M-20 -74q20 -8 44 4', '#3a3048', 4)),
+      helmet('#3fae72', line('M-20 -74q20 -8 44 4', '#3a3048', 4)),
     hat: 32,
-    top: '#ffc53a',
+    top: '#3fae72',
     legs: '#3d4552',
     chest: () => zip('#3a3048') + rect(-40, -22, 80, 7, '#3a3048'),
-    back: crate(62, 66, '#ffb52e', () => at(14, -26, emoji('steaming-bowl', 0, 0, 38))),
+    back: crate(62, 66, '#3fae72', () => at(14, -26, emoji('steaming-bowl', 0, 0, 38))),
   },
   4: {
     face: { skin: SKIN.rust, eyes: 'tired', jaw: 1.05 },
@@ -138,7 +138,7 @@ export const STREET: Record<number, Look> = {
     over: () =>
       fringe() +
       soft('M-36 -98L-30 -128H26L32 -98C10 -108 -14 -108 -36 -98Z', '#ffffff') +
-      at(-2, -114, cross('#e2492f', 8)),
+      at(-2, -114, cross('#2fa070', 8)),
     hat: 10,
     top: '#ffd3e0',
     legs: '#d8e6e6',
@@ -146,7 +146,7 @@ export const STREET: Record<number, Look> = {
     skirt: '#ffc2d4',
     sleeves: 'short',
     pose: 'carry',
-    chest: () => buttons('#e06a8f') + at(14, -34, cross('#e2492f', 5)),
+    chest: () => buttons('#e06a8f') + at(14, -34, cross('#2fa070', 5)),
     prop: thing(
       -22,
       -92,

@@ -56,7 +56,7 @@ function family(folder: string, frames: BundleIndex['frames'], size?: number): S
       h: (trim?.[3] ?? h) / density,
     }));
   const sizes = pictures.map(({ w, h }) => Math.max(w, h)).sort((a, b) => a - b);
-  const columns = size ? Math.floor(WIDTH / (size + GAP)) : sizes[sizes.length >> 1] > 170 ? 5 : 8;
+  const columns = size ? Math.floor(WIDTH / (size + GAP)) : sizes[sizes.length >> 1] > 170 ? 6 : 8;
   const largest = size ?? WIDTH / columns - GAP;
   return paged(folder, pictures, columns, largest + NAME + GAP, ({ path, w, h }, x, y) => {
     const k = Math.min(1, largest / Math.max(w, h));
@@ -125,6 +125,9 @@ function clips(name: string, figures: CompiledSkeleton[]): Sheet[] {
   });
 }
 
+/** Pixels come when a picture is first shown; a sheet can't wait for them. */
+const picturesOf = (bundle: Bundle): Promise<unknown> =>
+  new Promise((done, fail) => bundle.loadFolder('frame', 'img', (error, all) => (error ? fail(error) : done(all))));
 const skeletonsOf = (bundle: Bundle): Promise<CompiledSkeleton[]> =>
   new Promise((done, fail) =>
     bundle.loadFolder('skeleton', 'spine', (error, all) => (error ? fail(error) : done(all))),
@@ -133,6 +136,7 @@ const skeletonsOf = (bundle: Bundle): Promise<CompiledSkeleton[]> =>
 /** Sheets of "gallery", of one folder such as "img/item", or of figures such as "spine/mon" or "spine/mon/mon_3". */
 export async function gallery(bundles: Bundle[], wanted: string): Promise<Sheet[]> {
   const sheets: Sheet[] = [];
+  await Promise.all(bundles.map(picturesOf));
   const indices = await Promise.all(
     bundles.map(async ({ name }) => (await fetch(`/assets/${name}/index.json`)).json() as Promise<BundleIndex>),
   );
