@@ -76,7 +76,7 @@ p.put('stool', -66, -216);
 p.put('stool', 72, -220);
 p.put('banjo', -192, -180);
 p.put('flag', 112, 40);
-p.put('signpost', -84, -336);
+p.put('signpost', 306, -72);
 p.put('plantPot', -84, -506);
 p.put('plantPot', 84, 326);
 p.put('drum', 92, -30);

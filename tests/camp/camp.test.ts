@@ -1,6 +1,15 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
-import { Camera, input, PolygonCollider, polygonMeetsCircle, Sprite, viewport, type Point } from '../../src/engine';
+import {
+  Camera,
+  input,
+  Node,
+  PolygonCollider,
+  polygonMeetsCircle,
+  Sprite,
+  viewport,
+  type Point,
+} from '../../src/engine';
 import type { BusEvent } from '../../src/libs/Emitter';
 import { game as scene } from '../../src/scenes/game';
 import { CampBuilding } from '../../src/views/prefabs/pre_campBuild/campBuilding';
@@ -160,6 +169,30 @@ describe('the camera', () => {
     }
   });
 
+  it('follows the hero over the edge of the map, and stands at a fixed point for duels', async () => {
+    await start();
+    const { mgr_game, mgr_event } = game.gd;
+    const hero = new Node('gamePlayer');
+    game.node('pre_map').addChild(hero);
+    hero.setPosition(5000, -300);
+    Camera.main!.zoom = 1.3;
+    const place = (): number[] => [Camera.main!.node.x, Camera.main!.node.y, mgr_game.cameraPos.x];
+    mgr_game.setCameraType(2);
+    mgr_event.emit('onGameCameraFollow', hero);
+    game.step();
+    expect([...place(), Camera.main!.zoom]).toEqual([5000, -300, 5000, 1]);
+    expect(mgr_game.viewLimitPos.maxX).toBe(5000 + 360 + 50);
+    game.drag({ x: 0, y: 0 }, { x: 100, y: 100 });
+    expect(place()).toEqual([5000, -300, 5000]);
+    hero.destroy();
+    game.step();
+    expect(place()).toEqual([5000, -300, 5000]);
+    mgr_game.camarePos = { x: 40, y: 50 };
+    mgr_game.setCameraType(3);
+    game.step();
+    expect(place()).toEqual([40, 50, 40]);
+  });
+
   it('stays where it is while a tutorial points at something', async () => {
     await start();
     game.gd.mgr_game.curResponseGuideIndex = enums.responseGuide.addHp;
@@ -167,6 +200,25 @@ describe('the camera', () => {
     input.wheel(0, 0, 0, -100);
     game.step(0.2);
     expect([Camera.main!.node.x, Camera.main!.node.y, Camera.main!.zoom]).toEqual([0, 0, 1]);
+  });
+});
+
+describe('a finger in battle', () => {
+  it('steers, also while it rests, until it is lifted', async () => {
+    await start();
+    const { mgr_game } = game.gd;
+    mgr_game.setCameraType(2);
+    const [starts, moves, ends] = (['onGameTouchStart', 'onGameTouchMove', 'onGameTouchEnd'] as const).map((event) =>
+      hear<Point>(event),
+    );
+    input.down(1, 10, 20);
+    input.move(1, 30, 40);
+    game.step(0.22);
+    expect([starts, moves.length, moves.at(-1)]).toEqual([[{ x: 10, y: 20 }], 5, { x: 30, y: 40 }]);
+    mgr_game.pauseGame();
+    input.up(1, 50, 60);
+    game.step(0.2);
+    expect([moves.length, ends]).toEqual([5, [{ x: 50, y: 60 }]]);
   });
 });
 

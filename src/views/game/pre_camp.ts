@@ -130,7 +130,8 @@ export class pre_camp extends BaseView {
   private initResponse({ allResponse }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
-    if (!night) return;
+    // Nights are quiet until there are spawners.
+    if (!night || !gd.mgr_res.getPrefab('pre_response')) return;
     gd.mgr_game.resetCurMinBulletCost();
     for (const [strip, id] of new Map(readResponse(night.response).map(({ strip, spawner }) => [strip, spawner]))) {
       const place = namedRow(allResponse, strip, '营地刷怪带');

@@ -32,7 +32,7 @@ const FEEL = 15;
 const DETOUR = 0.2;
 /** Who walks nearly straight up or down keeps facing the same side. */
 const SIDEWAYS = 0.35;
-/** Seconds in which somebody comes out of the woods; the last steps back into them. */
+/** Seconds in which somebody comes out of a door, and how far before the end one fades. */
 const FADE_TIME = 0.5;
 const FADE_WAY = 40;
 
@@ -94,13 +94,14 @@ export class pre_npc extends BaseView {
 
   /** As the player has dressed the hero, blade in hand. */
   private dress(): void {
-    const { gd, sp_body, curId } = this;
+    const { gd, sp_body, pathList } = this;
     const { id, curUseSkin, weapon_melee } = gd.heroOf(this.roleId);
     const blade = gd.netData.weaponBag[weapon_melee]?.type;
     sp_body.data = null;
     sp_body.paused = gd.mgr_game.isPause;
     gd.gameTool.getSpineByRole_cb(curUseSkin || id, (body) => {
-      if (!body || !this.isInitFinish || this.curId !== curId) return;
+      // By now the next hero may be on the way.
+      if (!body || this.pathList !== pathList) return;
       sp_body.data = body;
       const source = blade ? gd.uiRes.getSpine('role_x') : null;
       if (source) sp_body.setSlot('jinzhancao', getAttachmentByWeaponId(source, `meleeWeapon_${blade}`));
@@ -227,6 +228,7 @@ export class pre_npc extends BaseView {
     const { gd, node } = this;
     this.isInitFinish = false;
     this.nextFc = null;
+    this.pathList = [];
     node.zIndex = 0;
     gd.mgr_event.targetOff(this);
     gd.mgr_game.delNpcInAllload(this.curId);
