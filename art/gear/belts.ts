@@ -155,7 +155,7 @@ const BELTS: Belt[] = [
   { buckle: 'wide', sign: 'weight', weave: 'studs' },
   { buckle: 'round', sign: 'hearts', strap: MATERIAL.red, weave: 'silk' },
   { buckle: 'square', pouches: 2, sign: 'time-bomb', pouch: MATERIAL.black },
-  { buckle: 'wide', sign: 'life-buoy', weave: 'studs' },
+  { buckle: 'round', sign: 'life-buoy', strap: MATERIAL.white, weave: 'stripes', pouches: 2 },
   {
     strap: MATERIAL.black,
     buckle: 'none',

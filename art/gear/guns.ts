@@ -246,8 +246,9 @@ export const GUNS: Readonly<Record<number, Draw>> = {
     glow: lamp(-52, -9, 14, '#ff6a55'),
   })),
   151: gun((q) => ({
-    scope: 'long',
-    stock: 'frame',
+    scope: 'none',
+    stock: 'solid',
+    stockMaterial: MATERIAL.steel,
     barrel: { thick: 3.5, material: MATERIAL.steel },
     over:
       path('M-66 -9L-30 -15V-3Z', MATERIAL.iron) +

@@ -1,4 +1,5 @@
 /** From a look to a skeleton. */
+import { gradient } from '../kit';
 import { figure, floorShade, hand, HUMAN, limb, shape, shin, trunk, type PartName, type Shape } from '../rig';
 import type { SkeletonSource } from '../source';
 import { face, lids, skinOf } from './face';
@@ -18,6 +19,25 @@ export function headOf(look: Look): string {
   const whiskers = look.beard ? beard[look.beard[0]](look.beard[1]) : '';
   return behind.join('') + face(look.face) + whiskers + worn.map((w) => w.front ?? '').join('');
 }
+
+/** From over the shoulder down to the knees, brightest where the blade is now. */
+const slash: Shape = {
+  box: [-132, -132, 264, 200],
+  density: 1,
+  page: 'limbs',
+  svg: () => {
+    const at = (turn: number, r: number): string =>
+      `${(Math.cos(turn) * r).toFixed(1)} ${(-Math.sin(turn) * r).toFixed(1)}`;
+    const [from, to] = [0.5, 3.85];
+    // Swells slowly and ends in a point.
+    const inner = Array.from({ length: 17 }, (_, i) => {
+      const t = 1 - i / 16;
+      return `L${at(from + (to - from) * t, 128 - 62 * t ** 1.4 * Math.min(1, (1 - t) * 4) ** 0.7)}`;
+    });
+    const [defs, fill] = gradient(['#fffbe8', '#fffbe8', '#fffbe800'], [0, 0.8, 0.8, 0]);
+    return `${defs}<path d="M${at(from, 128)}A128 128 0 0 0 ${at(to, 128)}${inner.join('')}Z" fill="${fill}" opacity=".8"/>`;
+  },
+};
 
 const GIRTH = 58;
 /** Whose eyes can't be seen shutting. */
@@ -57,11 +77,13 @@ export function heroFigure(id: number, look: Look): SkeletonSource {
       { name: 'shenti', parent: 'hips', rotation: 90 },
       { name: 'jixiebi1', parent: 'torso', x: 76, y: 62, rotation: 180 },
       { name: 'steel', parent: 'torso', x: 34, y: 34 },
+      { name: 'slash', parent: 'hips', x: 8, y: 46 },
     ],
     slots: [
       { name: 'jinzhancao', bone: 'weapon', under: 'handNear' },
       ...(look.steel ? [{ name: 'steel', bone: 'steel', attachment: 'claw', under: 'armNear' }] : []),
+      { name: 'slash', bone: 'slash' },
     ],
-    ...(look.steel && { more: { steel: { claw: shape([-66, -52, 100, 84], steelClaw) } } }),
+    more: { slash: { slash }, ...(look.steel && { steel: { claw: shape([-66, -52, 100, 84], steelClaw) } }) },
   });
 }

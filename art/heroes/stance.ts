@@ -37,7 +37,7 @@ interface Aim {
 }
 const AIMS: Record<'' | 'T' | 'D', Aim> = {
   '': { grip: [-12, 68], up: 0, head: 0 },
-  T: { grip: [-20, 88], up: 60, head: -7 },
+  T: { grip: [-36, 84], up: 60, head: -7 },
   D: { grip: [-4, 66], up: -60, head: 6 },
 };
 
@@ -75,7 +75,15 @@ const lent = (more: ClipData['slots'] = {}): ClipData['slots'] => ({
   handFar: { attachment: [[0, null]] },
 });
 
-const { idle, move, stroll, atk } = melee;
+const { idle, move, stroll } = melee;
+/** The blade is too fast for the eye; what it leaves in the air shows where it went. */
+const HIT = 0.77 * melee.atk.duration;
+const GONE = 0.97 * melee.atk.duration;
+// prettier-ignore
+const atk: ClipData = {
+  ...melee.atk,
+  slots: { slash: { attachment: [[HIT, 'slash'], [GONE, null]], alpha: [[HIT, 1, 2], [GONE, 0]] } },
+};
 const { hips, thighFar, thighNear, torso } = alive;
 const steady: Moves = {
   hips,
