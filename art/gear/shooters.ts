@@ -38,7 +38,7 @@ export const heldGuns: Picture[] = rows.map(({ id, quality }) => {
     bundle: 'async',
     w,
     h,
-    page: 'held',
+    page: 'held-guns',
     svg: () => {
       const { svg, glow = '' } = GUNS[id](id, quality);
       const drawn = forge(svg, { seam: PALETTE[quality].seam, unit: 0.75, gap: 1.2, shadow: false });

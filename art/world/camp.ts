@@ -355,13 +355,13 @@ const names = Object.keys(CAMP_BUILDINGS) as CampBuildingName[];
 export const campBuildings: Picture[] = names.flatMap((name) => {
   const { type, w, h } = CAMP_BUILDINGS[name];
   const [text, icon] = LABELS[name];
-  const picture = (path: string, pw: number, ph: number, svg: () => string): Picture => ({
+  const picture = (path: string, pw: number, ph: number, svg: () => string, page = 'camp'): Picture => ({
     path: `img/${path}`,
     bundle: 'async',
     w: pw,
     h: ph,
     svg,
-    page: 'camp',
+    page,
     loose: true,
   });
   const list = [
@@ -375,7 +375,8 @@ export const campBuildings: Picture[] = names.flatMap((name) => {
         `campBuild/img_gj_${type}`,
         200,
         190,
-        () => `<svg width="200" height="190" viewBox="0 0 ${w} ${h}">${drawings[name](w, h)}</svg>`,
+        () => `<svg width="200" height="190" viewBox="0 0 ${w} ${h}" overflow="visible">${drawings[name](w, h)}</svg>`,
+        'workshops',
       ),
     );
   return list;

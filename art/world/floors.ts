@@ -1,4 +1,5 @@
 /** Pictures "floor_N" of every ground piece. */
+import { layout } from '../../content/world/camp';
 import { FLOORS, type FloorName } from '../../content/world/floors';
 import type { Picture } from '../source';
 import { grounds } from './grounds';
@@ -8,9 +9,13 @@ import { walls } from './walls';
 
 const drawings: Partial<Record<FloorName, () => string>> = { ...grounds, ...strips, ...marks, ...walls };
 
+/** What lies in the camp comes with the camp, and nothing else does. */
+const inCamp = new Set(Object.values(layout.allFloor).map((piece) => piece.id));
+
 export const floors: Picture[] = (Object.keys(FLOORS) as FloorName[]).map((name) => {
   const { id, w, h } = FLOORS[name];
   const svg = drawings[name];
   if (!svg) throw new Error(`the ground "${name}" is not drawn`);
-  return { path: `img/floor_${id}`, bundle: 'async', w, h, svg, page: id > 70 ? 'room' : 'ground', density: 1 };
+  const page = inCamp.has(id) ? 'yard' : id > 70 ? 'room' : 'ground';
+  return { path: `img/floor_${id}`, bundle: 'async', w, h, svg, page, density: 1 };
 });

@@ -1,4 +1,5 @@
 /** Pictures "dec_N" of every decoration. */
+import { layout } from '../../content/world/camp';
 import { THINGS, type ThingName } from '../../content/world/things';
 import type { Picture } from '../source';
 import { home } from './home';
@@ -15,6 +16,8 @@ export function drawThing(name: ThingName): string {
   return draw(THINGS[name].w, THINGS[name].h);
 }
 
+const inCamp = new Set(Object.values(layout.allDec).map((piece) => piece.type));
+
 export const things: Picture[] = (Object.keys(THINGS) as ThingName[]).map((name) => {
   const { type, w, h } = THINGS[name];
   return {
@@ -23,7 +26,7 @@ export const things: Picture[] = (Object.keys(THINGS) as ThingName[]).map((name)
     w,
     h,
     svg: () => drawThing(name),
-    page: name in home ? 'room' : 'street',
+    page: inCamp.has(type) ? 'yard' : name in home ? 'room' : 'street',
     density: w > 250 ? 1.25 : 1.5,
     loose: true,
   };
