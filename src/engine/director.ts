@@ -6,6 +6,12 @@ import { stepTweens } from './tween';
 
 /** Longest step of one frame, in seconds: after a pause of the device nobody jumps across the map. */
 const LONGEST = 0.1;
+/**
+ * Units step in another way above 90 frames a second. A screen that shows 90 tells of 89 and 91 in turns, since browsers
+ * round their times: everybody would stumble. Such frames are a little longer than a ninetieth, all of them.
+ */
+const NINETIETH = 0.01112;
+const ROUNDING = 0.0002;
 
 /**
  * One frame: starts, layouts, timers, updates, tweens, late updates, collisions, layouts again, drawing.
@@ -57,7 +63,7 @@ class Director {
 
   /** Plays one frame of `seconds` on the clock. */
   step(seconds: number): void {
-    this.realDt = Math.min(seconds, LONGEST);
+    this.realDt = Math.abs(seconds - NINETIETH) < ROUNDING ? NINETIETH : Math.min(seconds, LONGEST);
     const dt = (this.dt = this.realDt * this.speed);
     this.time += dt;
     this.frame++;

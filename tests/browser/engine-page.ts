@@ -13,6 +13,7 @@ import {
   Sprite,
   type NodeSpec,
 } from '../../src/engine';
+import { browserSource } from '../../src/engine/render/browser-source';
 import { openWindow } from '../../src/engine/render/window';
 
 const page = document.createElement('canvas');
@@ -43,7 +44,7 @@ assets.source = {
       audio: {},
     },
   }),
-  image: async () => ({ pixels: page, width: 64, height: 64 }),
+  image: () => browserSource('').image(page.toDataURL()),
 };
 
 const box = (picture: string, spec: NodeSpec, props: Partial<Sprite> = {}): NodeSpec => ({

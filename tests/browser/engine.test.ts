@@ -50,6 +50,26 @@ it('shows letters, sharp on a sharp screen', async () => {
   expect(between).toBeLessThan(white);
 });
 
+/** Milliseconds for which a clip of 0.2 s is heard. */
+const hear = (): Promise<number> =>
+  page.evaluate(`(async () => {
+    const { audio } = await import('/src/engine/audio.ts');
+    const samples = 1600;
+    const wav = new DataView(new ArrayBuffer(44 + samples));
+    const text = (at, letters) => [...letters].forEach((c, i) => wav.setUint8(at + i, c.charCodeAt(0)));
+    text(0, 'RIFF'), text(8, 'WAVEfmt '), text(36, 'data');
+    [[4, 36 + samples], [16, 16], [24, 8000], [28, 8000], [40, samples]].forEach(([at, n]) => wav.setUint32(at, n, true));
+    [[20, 1], [22, 1], [32, 1], [34, 8]].forEach(([at, n]) => wav.setUint16(at, n, true));
+    await audio.speaker.load('clip', wav.buffer);
+    const from = performance.now();
+    await new Promise((ended) => audio.speaker.play('clip', false, ended));
+    return performance.now() - from;
+  })()`);
+
+it('keeps no sound for later while it is silent', async () => {
+  expect(await hear()).toBeLessThan(50);
+});
+
 it('takes a finger, wakes the sound with it, and types into a real field', async () => {
   expect(await page.evaluate('state()')).toMatchObject({ taps: 0, sound: 'suspended' });
   await page.touchscreen.tap(180, 170);
@@ -58,6 +78,7 @@ it('takes a finger, wakes the sound with it, and types into a real field', async
   await page.keyboard.press('Enter');
   await page.waitForTimeout(200);
   expect(await page.evaluate('state()')).toMatchObject({ taps: 1, text: '1234', sound: 'running' });
+  expect(await hear()).toBeGreaterThan(150);
 });
 
 it('comes back when the graphics card was reset', async () => {

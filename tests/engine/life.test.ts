@@ -163,6 +163,16 @@ describe('life of a component', () => {
   });
 });
 
+it.each([
+  [0.0111, false],
+  [0.0112, false],
+  [0.0083, true],
+  [1 / 60, false],
+])('a frame of %d s is one of more than 90 a second: %s', (seconds, isMore) => {
+  director.step(seconds);
+  expect([1 / director.dt > 90, Math.abs(director.dt - seconds) < 1e-4]).toEqual([isMore, true]);
+});
+
 describe('timers', () => {
   it('scheduling twice gives one timer whose first run comes after one interval', () => {
     const c = root.addComponent(Probe);

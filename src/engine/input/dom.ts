@@ -12,14 +12,28 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
       (0.5 - (event.clientY - box.top) / box.height) * viewport.height,
     ];
   };
+  // Some phones let a tap open a keyboard, a page or the sound only in the touchend that follows at once.
+  let lifted: PointerEvent[] = [];
+  const lift = (): void => {
+    const now = lifted;
+    lifted = [];
+    for (const event of now) input.up(event.pointerId, ...at(event));
+  };
   canvas.style.touchAction = 'none';
   canvas.addEventListener('pointerdown', (event) => {
     if (event.pointerType === 'mouse' && event.button !== 0) return;
-    canvas.setPointerCapture(event.pointerId);
+    lift();
     input.down(event.pointerId, ...at(event));
+    // Fingers stay with the canvas anyway.
+    if (event.pointerType !== 'touch') canvas.setPointerCapture(event.pointerId);
   });
   canvas.addEventListener('pointermove', (event) => input.move(event.pointerId, ...at(event)));
-  canvas.addEventListener('pointerup', (event) => input.up(event.pointerId, ...at(event)));
+  canvas.addEventListener('pointerup', (event) => {
+    lifted.push(event);
+    if (event.pointerType === 'touch') setTimeout(lift);
+    else lift();
+  });
+  canvas.addEventListener('touchend', lift);
   canvas.addEventListener('pointercancel', (event) => input.cancel(event.pointerId));
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
   canvas.addEventListener(

@@ -2,8 +2,15 @@ import { FONT_FAMILY } from '../visuals/font';
 import { viewport } from '../viewport';
 import { keyboard, type EditBox } from '../widgets/edit-box';
 
+/** Milliseconds in which a phone's keyboard leaves the screen. */
+const SINKING = 500;
+let open = 0;
+
+/** A keyboard on the screen may have made the window smaller: that is no reason to fit the game anew. */
+export const isTyping = (): boolean => open > 0;
+
 /** Text fields of a browser: a real one stands over the box while the player types. */
-export function openFields(canvas: HTMLCanvasElement, onClose: () => void): void {
+export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): void {
   keyboard.open = (box) => {
     const field = document.createElement('input');
     field.type = 'text';
@@ -14,8 +21,12 @@ export function openFields(canvas: HTMLCanvasElement, onClose: () => void): void
     field.spellcheck = false;
     field.enterKeyHint = 'done';
     lay(field, box, canvas);
-    document.body.append(field);
+    stage.append(field);
     box.label.node.opacity = 0;
+    open++;
+    // Where the keyboard takes room from the page, the field would stay behind it.
+    const show = (): void => field.scrollIntoView({ block: 'center' });
+    window.addEventListener('resize', show);
     field.addEventListener('keydown', (event) => {
       if (event.key === 'Enter' && !event.isComposing) field.blur();
     });
@@ -28,8 +39,10 @@ export function openFields(canvas: HTMLCanvasElement, onClose: () => void): void
           box.label.node.opacity = 255;
         }
         field.remove();
+        window.removeEventListener('resize', show);
         window.scrollTo(0, 0);
-        onClose();
+        stage.scrollTop = 0;
+        setTimeout(() => open--, SINKING);
       },
       { once: true },
     );
@@ -39,15 +52,14 @@ export function openFields(canvas: HTMLCanvasElement, onClose: () => void): void
 }
 
 function lay(field: HTMLInputElement, { node, label, color }: EditBox, canvas: HTMLCanvasElement): void {
-  const area = canvas.getBoundingClientRect();
-  const scale = area.width / viewport.width;
+  const scale = canvas.clientWidth / viewport.width;
   const from = node.toWorld(-node.anchorX * node.width, (1 - node.anchorY) * node.height);
   const to = node.toWorld((1 - node.anchorX) * node.width, -node.anchorY * node.height);
   const ink = `#${color.toString(16).padStart(6, '0')}`;
   Object.assign(field.style, {
-    position: 'fixed',
-    left: `${area.left + (from.x + viewport.width / 2) * scale}px`,
-    top: `${area.top + (viewport.height / 2 - from.y) * scale}px`,
+    position: 'absolute',
+    left: `${canvas.offsetLeft + (from.x + viewport.width / 2) * scale}px`,
+    top: `${canvas.offsetTop + (viewport.height / 2 - from.y) * scale}px`,
     width: `${(to.x - from.x) * scale}px`,
     height: `${(from.y - to.y) * scale}px`,
     boxSizing: 'border-box',
@@ -58,5 +70,6 @@ function lay(field: HTMLInputElement, { node, label, color }: EditBox, canvas: H
     color: ink,
     font: `${label.size * scale}px ${FONT_FAMILY[label.font]}`,
     textAlign: label.align,
+    webkitUserSelect: 'text',
   });
 }

@@ -82,8 +82,7 @@ interface Held extends Finger {
 const TAP = 16;
 
 const spot: Point = { x: 0, y: 0 };
-const isTouchable = (node: Node): boolean =>
-  node._watcher !== null || TYPES.some((type) => node.hasListener(type));
+const isTouchable = (node: Node): boolean => node._watcher !== null || TYPES.some((type) => node.hasListener(type));
 
 /**
  * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the finger

@@ -41,16 +41,22 @@ void main() {
 /** Pixels that cheap phones can hold; beyond them, pages that nobody has looked at for a while make room. */
 const ROOM = 40e6;
 const A_WHILE = 600;
+/** So many pictures may fail before the card is given up. */
+const PATIENCE = 300;
 
 /** The graphics card: takes what a pen collected and shows it. */
 export class Card {
-  /** Called when the card lost everything; textures have to come again. */
-  onLost: () => void = () => {};
+  /** Called when the card has lost everything and works again; textures have to come again. */
+  onReset: () => void = () => {};
+  /** Called when it does not come back, as on some phones after a while in the background. */
+  onGone: () => void = () => {};
   background: readonly [number, number, number] = [0.165, 0.2, 0.184];
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly modern: boolean;
   private lost = false;
+  /** Pictures that were not shown since. */
+  private missed = 0;
   private corners!: WebGLBuffer;
   private room = 0;
   private indexed = 0;
@@ -70,11 +76,12 @@ export class Card {
     canvas.addEventListener('webglcontextlost', (event) => {
       event.preventDefault();
       this.lost = true;
+      this.missed = 0;
     });
     canvas.addEventListener('webglcontextrestored', () => {
       this.lost = false;
       this.setUp();
-      this.onLost();
+      this.onReset();
     });
     this.setUp();
   }
@@ -122,7 +129,10 @@ export class Card {
 
   show(pen: Pen): void {
     const gl = this.gl;
-    if (this.lost) return;
+    if (this.lost) {
+      if (++this.missed === PATIENCE) this.onGone();
+      return;
+    }
     const { width, height } = this.canvas;
     this.sendLetters(pen);
     this.sendCorners(pen);
@@ -197,14 +207,15 @@ export class Card {
     const gl = this.gl;
     this.makeRoom(texture, picture);
     this.create(texture, unit);
-    const decoded = 'close' in texture.pixels!;
-    gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, !decoded);
-    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, texture.pixels!);
+    const pixels = texture.pixels!;
+    // Decoded ones are premultiplied already. Most browsers know that; to the others it has to be said.
+    gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
     if (this.modern) {
       gl.generateMipmap(gl.TEXTURE_2D);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_LINEAR);
     }
-    if (decoded) (texture.pixels as ImageBitmap).close();
+    if ('close' in pixels) pixels.close();
     texture.pixels = null;
   }
 

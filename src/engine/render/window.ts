@@ -1,12 +1,14 @@
 import { app } from '../app';
 import { assets } from '../assets';
-import { audio, webSpeaker } from '../audio';
+import { audio } from '../audio';
 import { director } from '../director';
+import { env } from '../env';
 import { listenToBrowser } from '../input/dom';
-import { openFields } from '../input/field';
+import { isTyping, openFields } from '../input/field';
 import { input } from '../input/input';
 import { fitViewport, viewport } from '../viewport';
 import { FONT_FAMILY } from '../visuals/font';
+import { webSpeaker } from '../web-speaker';
 import { browserSource } from './browser-source';
 import { Card } from './card';
 import { Letters } from './letters';
@@ -18,50 +20,68 @@ const UPRIGHT = 9 / 16;
 /** Pictures hold no more detail than this many pixels per design unit. */
 const SHARPEST = 2;
 
+/** The part of the page that no camera, round corner or home bar of the phone lies over. */
+function makeStage(): HTMLElement {
+  const stage = document.createElement('div');
+  const edges = ['top', 'right', 'bottom', 'left'].map((edge) => `env(safe-area-inset-${edge}, 0px)`);
+  Object.assign(stage.style, { position: 'fixed', inset: edges.join(' '), overflow: 'hidden' });
+  document.body.append(stage);
+  return stage;
+}
+
 /** Shows the running scene in the page and plays frame after frame. */
-export function openWindow(options: { parent?: HTMLElement; assets?: string } = {}): { canvas: HTMLCanvasElement } {
-  const parent = options.parent ?? document.body;
+export function openWindow(options: { assets?: string } = {}): void {
+  const stage = makeStage();
   const canvas = document.createElement('canvas');
-  parent.append(canvas);
+  stage.append(canvas);
   const card = new Card(canvas);
   const painter = new Painter();
   const { pen } = painter;
   const letters = (pen.letters = new Letters());
-  card.onLost = () => {
+  card.onReset = () => {
     letters.texture.handle = null;
     assets._forgetPixels();
   };
+  card.onGone = () => app.restart();
   assets.source = browserSource(options.assets ?? 'assets/');
+  env.fault = (error) => env.error(error);
 
   const fit = (): void => {
-    const height = window.innerHeight;
-    const width = window.innerWidth / height > WIDEST ? Math.round(height * UPRIGHT) : window.innerWidth;
-    let ratio = window.devicePixelRatio || 1;
+    const { clientWidth, clientHeight: height } = stage;
+    // A web view may open before it has a size.
+    if (!clientWidth || !height) return;
+    const width = clientWidth / height > WIDEST ? Math.round(height * UPRIGHT) : clientWidth;
     fitViewport(width, height);
-    ratio = Math.min(ratio, SHARPEST / viewport.density);
+    const ratio = Math.min(window.devicePixelRatio || 1, SHARPEST / viewport.density);
     canvas.width = Math.round(width * ratio);
     canvas.height = Math.round(height * ratio);
-    Object.assign(canvas.style, { width: `${width}px`, height: `${height}px`, margin: '0 auto' });
+    Object.assign(canvas.style, { display: 'block', width: `${width}px`, height: `${height}px`, margin: '0 auto' });
     fitViewport(canvas.width, canvas.height);
     pen.density = viewport.density;
   };
   fit();
-  window.addEventListener('resize', () => {
-    // A keyboard on the screen is no other window.
-    if (!(document.activeElement instanceof HTMLInputElement)) fit();
-  });
+  // Phones that are turned tell of their new size late, or of a wrong one first.
+  let isStale = false;
+  new ResizeObserver(() => (isStale = true)).observe(stage);
 
   if (typeof AudioContext !== 'undefined') audio.speaker = webSpeaker();
   listenToBrowser(canvas);
-  openFields(canvas, fit);
-  document.addEventListener('visibilitychange', () => {
-    if (document.hidden) input.cancelAll();
-    app.emit(document.hidden ? 'hide' : 'show');
-  });
+  openFields(stage, canvas);
+  let isHidden = false;
+  const look = (hidden: boolean): void => {
+    if (hidden === isHidden) return;
+    isHidden = hidden;
+    if (hidden) input.cancelAll();
+    app.emit(hidden ? 'hide' : 'show');
+  };
+  document.addEventListener('visibilitychange', () => look(document.hidden));
+  // All that some browsers tell when they put the page away and bring it back.
+  window.addEventListener('pagehide', () => look(true));
+  window.addEventListener('pageshow', () => look(document.hidden));
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
-  document.fonts.addEventListener('loadingdone', () => letters.clear());
-  void document.fonts.load(`20px ${FONT_FAMILY.display}`, '夜');
+  const redraw = (): void => letters.clear();
+  document.fonts.load(`20px ${FONT_FAMILY.display}`, '夜').then(redraw, redraw);
 
   director.on('draw', () => {
     painter.paint(director.scene);
@@ -70,9 +90,12 @@ export function openWindow(options: { parent?: HTMLElement; assets?: string } = 
   let last = performance.now();
   const frame = (now: number): void => {
     requestAnimationFrame(frame);
+    if (isStale && !isTyping()) {
+      isStale = false;
+      fit();
+    }
     director.step(Math.max(0, now - last) / 1000);
     last = now;
   };
   requestAnimationFrame(frame);
-  return { canvas };
 }
