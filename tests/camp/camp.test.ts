@@ -273,6 +273,37 @@ describe('buildings', () => {
   });
 });
 
+describe('a night', () => {
+  const isUsable = async (): Promise<void> => {
+    const { gd } = game;
+    game.step(1);
+    expect([gd.mgr_game.isNight, gd.isSaveCache, gd.mgr_game.allloadNpc.size]).toEqual([false, true, 1]);
+    const opened = hear('onShowUI');
+    game.tap(building(2).node);
+    expect(opened).toHaveLength(1);
+  };
+
+  it('that was left by closing the game is over at the next start', async () => {
+    await start({ save: (gd) => void (gd.netData.surviveDay = 5.5) });
+    expect(game.texts()).toContain('第 6 天 白天');
+    await isUsable();
+  });
+
+  it('in which nobody comes passes', async () => {
+    await start({ save: (gd) => void (gd.netData.surviveDay = 5) });
+    const { gd } = game;
+    gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });
+    gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
+    gd.setIsSaveCache(false);
+    gd.mgr_game.toNight();
+    Object.defineProperty(gd.mgr_table, 'getT_campMonConfig', { value: () => ({}), configurable: true });
+    const opened = hear('onClearCrossStage');
+    gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap });
+    await isUsable();
+    expect([opened.length, gd.mgr_game.curDay]).toEqual([1, 6]);
+  });
+});
+
 describe('what is missing', () => {
   beforeEach(() => start());
 

@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, it } from 'vitest';
+import { afterEach, describe, expect, it, vi } from 'vitest';
 import { androidSDK } from '../../src/ad/androidSDK';
 import { settings } from '../../src/configs';
 import { assets } from '../../src/engine';
@@ -79,6 +79,21 @@ describe('what fails is told and can be tried again', () => {
     files.far = { version: '1.0' };
     game.tap('btn_next');
     await game.until(() => game.find('n_start')?.active);
+  });
+
+  it('a slow table, which does not start a new player twice', async () => {
+    const game = new Start();
+    let send = (): void => {};
+    const sent = new Promise<void>((go) => (send = go));
+    const { source } = assets;
+    assets.source = { ...source, json: async (path) => (path.includes('gameCfg') && (await sent), source.json(path)) };
+    const told = vi.spyOn(androidSDK.getInstance(), 'uploadRoleInfoBegan');
+    await game.run();
+    await game.until(() => game.texts().includes('翻开日记花的时间有点长'));
+    game.tap('btn_retry');
+    send();
+    await game.until(() => game.node('n_start').active);
+    expect(told).toHaveBeenCalledOnce();
   });
 
   it('a host that is silent may be asked again, and may answer late', async () => {

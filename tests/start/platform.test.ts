@@ -2,9 +2,9 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { AD } from '../../src/ad/AD';
 import { androidSDK } from '../../src/ad/androidSDK';
 import { Switches } from '../../src/ad/switches';
-import type { GD } from '../../src/center/GD';
 import { env } from '../../src/engine';
 import { createServices } from '../../services';
+import { boot } from '../harness';
 import { Start } from './launch';
 
 const host = androidSDK.getInstance();
@@ -55,45 +55,30 @@ describe('sound switch', () => {
 });
 
 describe('purchases', () => {
-  const product = (price: number) => ({
-    productId: '1',
-    productName: '',
-    price,
-    productDesc: '',
-    rewardNum: 1,
-    itemList: [],
-  });
-
-  /** What the bridge does with a product: how many vouchers it asks for, or that it creates an order. */
-  function pay(gd: GD, price: number, djq: number, allowVoucher = true, answer?: boolean): (number | string)[] {
-    const done: (number | string)[] = [];
-    gd.productIdToReward['1'] = product(price);
-    gd.netData.djq = djq;
-    vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation((id) => void done.push(`order ${id}`));
-    vi.spyOn(gd, 'sendPayRewards').mockImplementation((id) => void done.push(`goods ${id}`));
-    vi.spyOn(gd, 'showUI').mockImplementation((_name, _show, _z, func) => {
-      const initShow = (count: number, reply: (yes: boolean) => void): void => {
-        done.push(count);
-        if (answer !== undefined) reply(answer);
-      };
-      func?.({ getComponent: () => ({ initShow }) } as never);
-    });
-    gd.ad.channel.startPayItem('1', allowVoucher);
-    return done;
-  }
-
   it.each([
-    { price: 600, djq: 6, done: [6, 'goods 1'], left: 0 },
+    { price: 600, djq: 6, done: ['是否消耗6代金券？', 'goods 1'], left: 0 },
     { price: 600, djq: 5, done: ['order 1'], left: 5 },
-    { price: 99, djq: 1, done: [1, 'goods 1'], left: 0 },
-    { price: 150, djq: 5, done: [2, 'goods 1'], left: 3 },
-    { price: 600, djq: 9, answer: false, done: [9 - 3, 'order 1'], left: 9 },
+    { price: 99, djq: 1, done: ['是否消耗1代金券？', 'goods 1'], left: 0 },
+    { price: 150, djq: 5, done: ['是否消耗2代金券？', 'goods 1'], left: 3 },
+    { price: 600, djq: 9, answer: 'btn_close', done: ['是否消耗6代金券？', 'order 1'], left: 9 },
     { price: 600, djq: 9, allowVoucher: false, done: ['order 1'], left: 9 },
-  ])('$price fen with $djq vouchers: $done', ({ price, djq, done, left, allowVoucher, answer = true }) => {
-    const { gd } = new Start();
+  ])('$price fen with $djq vouchers: $done', async ({ price, djq, done, left, allowVoucher, answer = 'btn_ok' }) => {
+    const game = await boot();
+    const { gd } = game;
     AD.instance.init(gd);
-    expect(pay(gd, price, djq, allowVoucher, answer)).toEqual(done);
-    expect(gd.netData.djq).toBe(left);
+    gd.productIdToReward['1'] = { ...gd.productIdToReward['1'], price };
+    gd.netData.djq = djq;
+    const seen: string[] = [];
+    vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation((id) => void seen.push(`order ${id}`));
+    vi.spyOn(gd, 'sendPayRewards').mockImplementation((id) => void seen.push(`goods ${id}`));
+    gd.ad.channel.startPayItem('1', allowVoucher);
+    await game.until(() => seen.length || game.find('layer_useDjq'));
+    if (!seen.length) {
+      game.step();
+      seen.push(game.text('lbl_tip'));
+      game.tap(`layer_useDjq/${answer}`);
+    }
+    expect([seen, game.find('layer_useDjq'), gd.netData.djq]).toEqual([done, null, left]);
   });
 
   it('a paid order is delivered, with nothing but the host between', async () => {

@@ -23,6 +23,8 @@ export const course = gamePart({
     this.isPause = true;
     this.gameReadyNum = jobs;
     this.updateDay();
+    // Whoever left in the night wakes up in the morning.
+    if (this.isNight) this.toTomorrow();
     this.curGuideIndex = null;
     this.gameProcess = gameProcess.ready;
     this.emit('onGameProcess', gameProcess.ready);

@@ -55,8 +55,8 @@ export const offers = gamePart({
   /** Chapter of the current day: "3_2" is in the third. Past the last day it is that of the last one. */
   getCurChapter(): number {
     const days = this.gd.mgr_table.getT_mapLoadConfig();
-    const { surviveDay } = this.gd.netData;
-    const row = days[surviveDay] ?? days[surviveDay - 1];
+    const today = Math.floor(this.gd.netData.surviveDay);
+    const row = days[today] ?? days[today - 1];
     return row ? parseInt(row.partName, 10) : 1;
   },
 

@@ -36,6 +36,8 @@ export class pre_camp extends BaseView {
   /** Running number of decorations. */
   private curDecId = 1;
   private layout: CampLayout | null = null;
+  /** Spawners wait for this day’s night. */
+  private isAwaited = false;
 
   override onLoad(): void {
     this.on('onInitShowMap', this.onInitShowMap);
@@ -105,6 +107,7 @@ export class pre_camp extends BaseView {
     const { gd, layer_content } = this;
     const { mgr_game } = gd;
     this.node.opacity = 255;
+    this.isAwaited = false;
     mgr_game.setPlayerInMapType(mapKey.camp(CAMP));
     this.layout = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP, '营地');
     if (!this.layout) return;
@@ -140,6 +143,7 @@ export class pre_camp extends BaseView {
       layer_content.addChild(spawner);
       spawner.setPosition(place.x, place.y);
       setUp(spawner, 'pre_response', `campResponse_${strip}`, id, mapType.camp, place, mapKey.camp(CAMP));
+      this.isAwaited = true;
     }
   }
 
@@ -150,7 +154,12 @@ export class pre_camp extends BaseView {
     const { gd, layout, layer_content } = this;
     const { mgr_game } = gd;
     this.scheduleOnce(() => this.emit('onClearCrossStage'), SETTLE);
-    if (!layout || !mgr_game.isNight || !gd.mgr_table.getT_campMonConfig()[mgr_game.curDay]) {
+    if (!layout || !this.isAwaited || !mgr_game.isNight) {
+      if (mgr_game.isNight) {
+        // Nobody is there whose death could end it.
+        mgr_game.toTomorrow();
+        gd.setIsSaveCache(true);
+      }
       mgr_game.setCurUiWindow(uiWindowType.camp);
       return;
     }
