@@ -18,7 +18,10 @@ export const start = hubPart({
   init(done: (error: Error | null) => void): void {
     if (!this.isDebug) env.log = () => {};
     this.chooseRecord();
+    const { netData } = this;
     this.mgr_res.loadAllTable((error, tables) => {
+      // Somebody had no patience and began again: that run has a record of its own, and is the one to go on.
+      if (netData !== this.netData) return;
       if (error) {
         env.error('load table error', error);
         done(error);
