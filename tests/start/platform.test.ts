@@ -121,23 +121,32 @@ describe('purchases', () => {
 });
 
 describe('a second login while the game runs', () => {
-  it('leaves the record to the player whose it is, and starts again', async () => {
+  it.each([
+    ['by another account', 'host9999'],
+    ['by an account that has become another player', undefined],
+  ])('%s leaves the record to the player whose it is, and starts again', async (_, account) => {
     const kept = new Map<string, string>();
-    const game = await new Start({ kept, services: createServices() }).enter();
+    const services = createServices();
+    const other = new Response(JSON.stringify({ code: 0, data: { user_id: 99, resource: '' } }));
+    let isOther = false;
+    const fetch = async (url: string, init?: RequestInit): Promise<Response> =>
+      isOther && url.endsWith('/api/checkUserInfo') ? other : services.handle(url, init);
+    const game = await new Start({ kept, fetch }).enter();
     const { gd } = game;
     gd.doneAllGuide();
     game.step(3);
     gd.netData.gold = 777;
     gd.sendNetData();
     const { cacheName } = gd;
-    host.sendLogin('host9999', 'Ben', 'token', 'web');
-    expect(game.restarts).toBe(1);
-    expect(JSON.parse(kept.get(cacheName)!).netData.gold).toBe(777);
+    const { uid, username, token, channelId } = host.userInfo!;
+    isOther = true;
+    host.sendLogin(account ?? uid, username, token, channelId);
+    await game.until(() => game.restarts === 1);
     gd.netData.gold = 0;
     gd.sendNetData();
     game.step(5);
-    expect(JSON.parse(kept.get(cacheName)!).netData.gold).toBe(777);
     expect([...kept.keys()].filter((key) => key.startsWith('brel_') && !key.startsWith(cacheName))).toEqual([]);
+    expect(JSON.parse(kept.get(cacheName)!).netData.gold).toBe(777);
   });
 
   it('of the same player goes on', async () => {
