@@ -6,7 +6,8 @@ export default defineConfig({
   base: './',
   publicDir: 'generated/public',
   build: {
-    target: 'es2022',
+    // The oldest phones that are still about: they know no static blocks, for one.
+    target: ['chrome92', 'safari15.4'],
     chunkSizeWarningLimit: 1500,
     // Components are found by their class names. (`output.keepNames` would cost time at every closure.)
     rolldownOptions: {

@@ -4,10 +4,10 @@ import { keyboard, type EditBox } from '../widgets/edit-box';
 
 /** Milliseconds in which a phone's keyboard leaves the screen. */
 const SINKING = 500;
-let open = 0;
+let sunk = 0;
 
 /** A keyboard on the screen may have made the window smaller: that is no reason to fit the game anew. */
-export const isTyping = (): boolean => open > 0;
+export const isTyping = (): boolean => document.activeElement instanceof HTMLInputElement || performance.now() < sunk;
 
 /** Text fields of a browser: a real one stands over the box while the player types. */
 export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): void {
@@ -23,31 +23,34 @@ export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): void 
     lay(field, box, canvas);
     stage.append(field);
     box.label.node.opacity = 0;
-    open++;
+
     // Where the keyboard takes room from the page, the field would stay behind it.
     const show = (): void => field.scrollIntoView({ block: 'center' });
+    let isOpen = true;
+    const close = (): void => {
+      if (!isOpen) return;
+      isOpen = false;
+      if (box.valid) {
+        box.text = field.value;
+        box.label.node.opacity = 255;
+      }
+      sunk = performance.now() + SINKING;
+      window.removeEventListener('resize', show);
+      canvas.removeEventListener('touchend', close);
+      field.remove();
+      window.scrollTo(0, 0);
+      stage.scrollTop = 0;
+    };
     window.addEventListener('resize', show);
-    field.addEventListener('keydown', (event) => {
-      if (event.key === 'Enter' && !event.isComposing) field.blur();
-    });
+    // Not every phone takes a touch elsewhere for the end of typing.
+    canvas.addEventListener('touchend', close);
+    field.addEventListener('blur', close);
     field.addEventListener('input', () => (box.text = field.value));
-    field.addEventListener(
-      'blur',
-      () => {
-        if (box.valid) {
-          box.text = field.value;
-          box.label.node.opacity = 255;
-        }
-        field.remove();
-        window.removeEventListener('resize', show);
-        window.scrollTo(0, 0);
-        stage.scrollTop = 0;
-        setTimeout(() => open--, SINKING);
-      },
-      { once: true },
-    );
+    field.addEventListener('keydown', (event) => {
+      if (event.key === 'Enter' && !event.isComposing) close();
+    });
     field.focus();
-    return () => field.blur();
+    return close;
   };
 }
 

@@ -42,7 +42,7 @@ void main() {
 const ROOM = 40e6;
 const A_WHILE = 600;
 /** So many pictures may fail before the card is given up. */
-const PATIENCE = 300;
+const PATIENCE = 150;
 
 /** The graphics card: takes what a pen collected and shows it. */
 export class Card {
