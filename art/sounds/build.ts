@@ -6,7 +6,7 @@ import { finish, mp3, wav } from './encode';
 import { music } from './music';
 
 /** The music stays behind the effects. */
-const MUSIC_LEVEL = -26;
+const MUSIC_LEVEL = -21;
 
 export interface Clip {
   name: string;

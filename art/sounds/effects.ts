@@ -99,12 +99,12 @@ export const effects: Record<string, Effect> = {
       const out = wave(0.62, () => 0);
       const roll = dice(5);
       const coin: [number, number, number][] = [
-        [1, 0.7, 0.05],
-        [1.49, 0.6, 0.04],
-        [2.32, 0.35, 0.025],
+        [1, 0.8, 0.05],
+        [1.49, 0.5, 0.03],
+        [2.32, 0.16, 0.014],
       ];
       for (let i = 0; i < 6; i++) {
-        add(out, struck(2100 + roll() * 1100, coin, 0.2), i * 0.045 + roll() * 0.02, 1 - i * 0.12);
+        add(out, struck(1500 + roll() * 750, coin, 0.2), i * 0.045 + roll() * 0.02, 1 - i * 0.12);
       }
       return around(out, 0.3, 0.12, 0.4, 0.5);
     },
@@ -387,7 +387,7 @@ export const effects: Record<string, Effect> = {
       ),
   },
   hitfloor: {
-    level: -18,
+    level: -21,
     make: () => {
       const land = thump(150, 46, 0.03, 0.09, 0.36);
       add(land, blast(161, 0.2, 1500, 250, 0.03, 0.045), 0, 0.7);

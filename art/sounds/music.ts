@@ -2,7 +2,7 @@
  * The camp at night: slow chords, a soft pad, a plucked melody that leaves gaps. It plays for hours, so nothing in it
  * asks for attention, and its last bar fades until the first one can begin again unnoticed.
  */
-import { add, dice, fade, filter, period, RATE, room, swell, voice, wave, type Wave } from './synth';
+import { add, dice, fade, filter, noise, period, RATE, room, swell, voice, wave, type Wave } from './synth';
 
 const BEAT = 60 / 64;
 const BAR = 4 * BEAT;
@@ -46,21 +46,23 @@ const pitch = (note: number): number => 440 * 2 ** ((note - 69) / 12);
 /** A felt-covered string: the harder it is struck, the brighter. */
 function pluck(note: number, force: number): Wave {
   const hz = pitch(note);
-  const partials = [1, 2, 3, 4, 5].map((n) => ({
+  const partials = [1, 2, 3, 4, 5, 6].map((n) => ({
     hz: hz * n * Math.sqrt(1 + 0.0004 * n * n),
-    loud: force ** (1 + 0.5 * (n - 1)) / n ** 1.7,
+    loud: force ** (1 + 0.4 * (n - 1)) / n ** 1.15,
     time: 1.3 / n ** 0.8 / (hz / 440) ** 0.5,
     tone: voice(SINE),
   }));
+  // The felt itself can be heard for a moment: small speakers tell the notes by it.
+  const [felt, band] = [noise(note), filter('band', 0.8)];
   return wave(4, (t) => {
-    let x = 0;
+    let x = t < 0.1 ? band(felt(), 3200) * 0.5 * force * fade(t, 0.012) : 0;
     for (const p of partials) x += p.tone(p.hz) * p.loud * fade(t, p.time);
     return x * Math.min(1, t / 0.006);
   });
 }
 
 const SINE = period([1]);
-const REED = period([1, 0.38, 0.21, 0.14]);
+const REED = period([1, 0.42, 0.28, 0.2, 0.14, 0.1, 0.07]);
 const ROUND = period([1, 0.3]);
 
 /** Three voices a hair apart for each note, under a filter that opens and closes with the breath. */
@@ -74,7 +76,7 @@ function pad(notes: number[], seconds: number): Wave {
     let x = 0;
     for (const v of voices) x += v.tone(v.hz);
     const level = Math.sin(Math.min(1, t / rise, (seconds + fall - t) / fall) * (Math.PI / 2)) ** 2;
-    return (low(x, 520 + 420 * Math.sin((Math.PI * t) / (seconds + fall))) * level) / voices.length;
+    return (low(x, 760 + 900 * Math.sin((Math.PI * t) / (seconds + fall))) * level) / voices.length;
   });
 }
 

@@ -14,7 +14,7 @@ const READY = 'start panel';
 /** The page of the look that the start panel is drawn with. */
 const PANEL_ART = 'img/ui/ui_button_amber';
 /** One picture of each page that the camp is drawn with: they come while the player reads. */
-const CAMP_ART = ['floor_1', 'dec_53', 'dec_54', 'camp_build_1_1', 'img_yindibt_1'];
+const CAMP_ART = ['dec_53', 'camp_build_1_1', 'meleeWeapon_1', 'ring'];
 
 /** A step that has failed or takes long, until it has worked or is tried again. */
 interface Trouble {
