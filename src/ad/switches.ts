@@ -1,53 +1,11 @@
-import type { HeadInfo } from '../center/platform';
+import { usualSwitches, type HeadInfo } from '../center/platform';
 import { env } from '../engine';
 
 type Pair = HeadInfo['daysControl'][number];
 type NumberName = { [K in keyof HeadInfo]: HeadInfo[K] extends number ? K : never }[keyof HeadInfo];
 
-/** Features that open on a day of their own. */
-const GATES = 10;
 /** An answer of this version is for the store's reviewers, who get values of their own. */
 const REVIEW = '1.0.0';
-
-const defaults = (): HeadInfo => ({
-  version: REVIEW,
-  startOil: 0,
-  iospb: false,
-  qingdTime: 1680969600000,
-  qingdNum: 1,
-  openBoxStartdTime: 1683300000000,
-  openBoxRunTime: 5,
-  openBoxNum: 1,
-  turnTableStartTime: 1680969600000,
-  turnTableRunTime: 20,
-  turnTableNum: 1,
-  openBlindBoxStartTime: 1721750400000,
-  openBlindBoxRunTime: 6,
-  openBlindBoxNum: 1,
-  NewcartonTwoStartTime: 1721491200000,
-  NewcartonTwoRunTime: 10,
-  NewcartonTwoNum: 0,
-  NewhuntTwoStartTime: 1683300000000,
-  NewhuntTwoRunTime: 10,
-  NewhuntTwoNum: 0,
-  rankSeason: 1,
-  isOpenRankGame: false,
-  rankSeasonTime: 1684827268838,
-  rankNumber: 1,
-  isOpenPeopleGame: false,
-  rankNumberTime: 1684827268838,
-  pvpMode: 1,
-  NianNumber: 0,
-  NianTwoStartTime: 1683300000000,
-  isOpenNianGame: false,
-  Newcontr: 1683300000000,
-  Generalinn: false,
-  openShouDay: 5,
-  showThreeDayGift: 5,
-  opencharacterday: 1,
-  daysControl: Array.from({ length: GATES }, (): Pair => [1, 1]),
-  ktRunTime: 30,
-});
 
 /** What the operator decides; the rest of an answer is not asked for. */
 const REMOTE: readonly NumberName[] = [
@@ -97,10 +55,10 @@ const readGates = (text: unknown, usual: HeadInfo['daysControl']): HeadInfo['day
 
 /** The operator's switches: built in until the account service has answered, then its own for the whole run. */
 export class Switches {
-  headInfo = defaults();
+  headInfo = usualSwitches();
 
   dealVaxSwitch(answer: Record<string, unknown>): void {
-    const usual = defaults();
+    const usual = usualSwitches();
     const isReview = String(answer.version) === REVIEW;
     const valueOf = (name: string): unknown => answer[isReview ? `s_${name}` : name];
     const ladder = valueOf('isOpenPeopleGame');
