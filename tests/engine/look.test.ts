@@ -137,6 +137,30 @@ describe('what is drawn', () => {
   });
 });
 
+it('a skeleton holds what another one keeps, and nobody else does', () => {
+  const skeleton = (slot: string, frame: string) =>
+    compileSkeleton({
+      name: slot,
+      width: 10,
+      height: 10,
+      bones: [{ name: 'root', parent: -1 }],
+      slots: [{ name: slot, bone: 0, attachment: slot }],
+      attachments: { [slot]: { [slot]: { frame, width: 10, height: 10 } } },
+      clips: {},
+    });
+  const [hand, store] = [skeleton('hand', 'img/box'), skeleton('axe', 'img/dot')];
+  const [armed, , bare] = [1, 2, 3].map(() => add({}).addComponent(Skeleton, { data: hand }));
+  const seen = () => {
+    const pictures = paint().map(({ u }) => u[1]);
+    return [pictures, painter.pen.calls[0].textures.length];
+  };
+  armed.setSlot('hand', { from: store, slot: 'axe', name: 'axe' });
+  bare.setSlot('hand', null);
+  expect(seen()).toEqual([[20, 200], 2]);
+  armed.data = hand;
+  expect(seen()).toEqual([[200, 200], 1]);
+});
+
 describe('a sprite', () => {
   it('takes the size of its picture, unless its node has one', () => {
     const free = add(picture('img/box'));

@@ -144,6 +144,13 @@ describe('a view', () => {
     await game.until(() => toasts().includes('a3'));
   });
 
+  it('closes to the end, though its hub is gone by then', () => {
+    const release = vi.spyOn(game.gd.mgr_res, 'releasePb');
+    const view = game.view('ui_role', Screen);
+    view.closeSelf();
+    expect([view.valid, view.gd, release.mock.calls]).toEqual([false, null, [['ui_role']]]);
+  });
+
   it('that has closed hears nothing more', async () => {
     const [view] = views(1);
     const heard = vi.fn();
@@ -187,6 +194,13 @@ describe('a button', () => {
     input.move(1, x + 150, y);
     input.up(1, x + 150, y);
     expect([button.scale, tapped.mock.calls.length, below.mock.calls.length]).toEqual([2, 1, 0]);
+  });
+
+  it('returns for good to the scale of its first press', () => {
+    game.tap(button);
+    button.scale = 3;
+    game.tap(button);
+    expect([button.scale, tapped.mock.calls.length]).toEqual([2, 2]);
   });
 
   it('that is switched off does nothing and lets nothing through, grey or as it was', () => {

@@ -1,0 +1,64 @@
+import { beforeEach, expect, it } from 'vitest';
+import { BoxCollider, Component, Node, tween, type Collider } from '../../src/engine';
+import { game as scene } from '../../src/scenes/game';
+import { pre_npc } from '../../src/views/prefabs/pre_npc';
+import { boot, type Play } from '../harness';
+
+let game: Play;
+let met: string[];
+class Ears extends Component {
+  onCollisionEnter(other: Collider): void {
+    met.push(`${this.node.name} ${other.node.name}`);
+  }
+}
+
+/** Far from everything else. */
+const AWAY = 50_000;
+function put(name: string, group: string, x = 0): Node {
+  const node = new Node(name);
+  node.group = group;
+  node.setPosition(AWAY + x, AWAY);
+  node.addComponent(Ears);
+  node.addComponent(BoxCollider, { width: 20, height: 20 });
+  game.node('Canvas').addChild(node);
+  return node;
+}
+
+beforeEach(async () => {
+  met = [];
+  game = await boot({ scene });
+});
+
+it('units and pieces meet everything; sensors, doors and shots meet only them', () => {
+  const names = { default: 'u', playerRes: 's', response: 'd', bullet: 'b' };
+  for (const [group, name] of Object.entries(names)) for (const n of [1, 2]) put(`${name}${n}`, group);
+  game.step();
+  const pairs = new Set(met.map((pair) => pair.replace(/\d/g, '').split(' ').sort().join('')));
+  expect([...pairs].sort()).toEqual(['bu', 'du', 'su', 'uu']);
+});
+
+it('a unit walks through a door, not through a wall', () => {
+  const stroller = game.gd.mgr_pool.createN_npc();
+  game.node('Canvas').addChild(stroller);
+  stroller.setPosition(AWAY, AWAY);
+  put('pre_door', 'response');
+  const wall = put('pre_dec', 'default');
+  game.step();
+  expect(met).toContain('pre_door pre_npc');
+  const blocking = stroller.getComponent(pre_npc)!['responseList'];
+  expect([...blocking.keys()]).toEqual([wall.getComponent(BoxCollider)!.id]);
+});
+
+it('the pause holds no timer, no tween and no contact', () => {
+  put('zombie', 'default', 100);
+  const shot = put('shot', 'bullet');
+  let ticks = 0;
+  shot.getComponent(Ears)!.schedule(() => ticks++, 0.1);
+  game.gd.mgr_game.pauseGame();
+  tween(shot)
+    .by(0.5, { x: 100 })
+    .call(() => shot.destroy())
+    .start();
+  game.step(0.6);
+  expect([shot.valid, ticks, met]).toEqual([false, 5, ['zombie shot', 'shot zombie']]);
+});
