@@ -1,9 +1,6 @@
 import type { Accounts } from './accounts';
 import { Refusal, textOf, type House, type Topic } from './topic';
 
-/** The game shows why only when there is data, too. */
-const no = (why: string): Refusal => new Refusal(1, why, '[]');
-
 /** Exchange codes: each once for every player. */
 export const codes = ({ operator }: House, all: Accounts): Topic => {
   const rewards = new Map(Object.entries(operator.codes).map(([code, row]) => [code, JSON.stringify(row.rewards)]));
@@ -12,8 +9,8 @@ export const codes = ({ operator }: House, all: Accounts): Topic => {
       'POST /api/exchangeByCode': async (player, body) => {
         const code = textOf(body, 'code', 100).trim().toUpperCase();
         const reward = rewards.get(code);
-        if (!reward) throw no('兑换码不存在!');
-        if (player.usedCodes.includes(code)) throw no('兑换码已使用过!');
+        if (!reward) throw new Refusal(1, '兑换码不存在!');
+        if (player.usedCodes.includes(code)) throw new Refusal(1, '兑换码已使用过!');
         player.usedCodes.push(code);
         await all.keep(player);
         return reward;

@@ -43,8 +43,8 @@ it('opens within three seconds, lets a new player in by two taps, and knows him 
   });
   // A place of the design, from the middle of the screen and y up.
   const tap = (x: number, y: number): Promise<void> => page.touchscreen.tap(180 + x / 2, 320 - y / 2);
-  const agreement = [-280, -331] as const;
-  const start = [0, -231] as const;
+  const agreement = [-280, -316] as const;
+  const start = [0, -216] as const;
 
   await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
   const first = await startPanel(page);

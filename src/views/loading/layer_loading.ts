@@ -35,7 +35,7 @@ const early = (name: string, picture: string, w: number, h: number, children: No
     component(Sprite, { fixed: true, picture: `img/start/start_${picture}` }),
   ]);
 
-const progressPanel = node('n_progess', { bottom: 282, w: 560, h: 80 }, [
+const progressPanel = node('n_progess', { bottom: 296, w: 560, h: 80 }, [
   {
     ...early('progress', 'track', 540, 34, [
       early('img_fill', 'fill', 534, 28, [image('img_light', 'img/start/start_glint')]),
@@ -49,12 +49,12 @@ const progressPanel = node('n_progess', { bottom: 282, w: 560, h: 80 }, [
   label('lbl_step', '', { style: 'count', y: 42 }),
 ]);
 
-const failPanel = node('n_fail', { active: false, bottom: 262, w: 600, h: 220 }, [
+const failPanel = node('n_fail', { active: false, bottom: 276, w: 600, h: 220 }, [
   label('lbl_fail', '', { style: 'count', size: 28, y: 78, w: 620, h: 76 }),
   early('btn_retry', 'button_amber', 240, 88, [label('lbl', '重试', { style: 'count', size: 34, y: 5 })]),
 ]);
 
-const startPanel = node('n_start', { active: false, bottom: 761, w: 720, h: 0 }, [
+const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 }, [
   node('n_pulse', { y: -352 }, [button('btn_start', '进入营地', { size: 'large', w: 350, h: 112 })]),
   row(
     'n_agree',
@@ -98,12 +98,12 @@ export class layer_loading extends BaseView {
         label('lbl', '16+', { style: 'count', size: 28, y: 3 }),
       ]),
     ]),
-    label('n_top1', HEALTH, { style: 'pale', bottom: 204, w: 690, h: 60 }),
-    node('btn_beiAn', { active: settings.filingNumber !== '', bottom: 156, w: 500, h: 34 }, [
+    label('n_top1', HEALTH, { style: 'pale', bottom: 226, w: 690, h: 60 }),
+    node('btn_beiAn', { active: settings.filingNumber !== '', bottom: 169, w: 500, h: 34 }, [
       label('lbl', settings.filingNumber, { style: 'pale' }),
     ]),
-    label('nodeBottomTip2', settings.publication[0] ?? '', { style: 'pale', bottom: 122, w: 690, h: 30 }),
-    label('nodeBottomTip', settings.publication.slice(1).join('  '), { style: 'pale', bottom: 40, w: 690, h: 76 }),
+    label('nodeBottomTip2', settings.publication[0] ?? '', { style: 'pale', bottom: 145, w: 690, h: 30 }),
+    label('nodeBottomTip', settings.publication.slice(1).join('  '), { style: 'pale', bottom: 65, w: 690, h: 60 }),
     ratingPanel,
   ]);
 
