@@ -1,7 +1,8 @@
 import type { GD } from '../center/GD';
 import { removeSave } from '../center/record/store';
 import { enums, settings } from '../configs';
-import { app, env, scenes, type Component } from '../engine';
+import { app, env, scenes } from '../engine';
+import type { layer_useDjq } from '../views/layers/shop/layer_useDjq';
 import { PageHost } from './host/pageHost';
 
 /** What the host application does for the game. Records travel as JSON texts. */
@@ -143,9 +144,7 @@ export class androidSDK {
       gd.costTopValue(vouchers, enums.topValueType.daiJinQuan);
       gd.sendPayRewards(id, null);
     };
-    gd.showUI('layer_useDjq', true, null, (node) =>
-      node.getComponent<VoucherPopUp>('layer_useDjq')?.initShow(vouchers, answer),
-    );
+    gd.showFilled<layer_useDjq>('layer_useDjq', vouchers, answer);
   }
 
   sendPayInfo(productId: string): void {
@@ -242,10 +241,6 @@ export class androidSDK {
     env.log('没看完下发');
     videoFailed?.(result, isLoaded);
   }
-}
-
-interface VoucherPopUp extends Component {
-  initShow(vouchers: number, answer: (withVouchers: boolean) => void): void;
 }
 
 (globalThis as unknown as { androidSDK: typeof androidSDK }).androidSDK = androidSDK;

@@ -1,8 +1,17 @@
 import type { UiName } from '../configs';
-import { env } from '../engine';
+import { env, type Component } from '../engine';
 import type { BusEvent, EventArgs } from '../libs/Emitter';
 import type { ShowUIRequest } from '../libs/payloads';
 import type { GD } from './GD';
+
+/** A screen that is told what to show. */
+interface Filled extends Component {
+  initShow(...what: never[]): void;
+}
+/** One whose file nobody needs to know. */
+interface AnyFilled extends Component {
+  initShow(...what: unknown[]): void;
+}
 
 /** What every manager without a node of its own shares: the hub, the bus, toasts and the device's storage. */
 export class BaseData {
@@ -22,6 +31,11 @@ export class BaseData {
 
   showUI(name: UiName, isShow = true, zIndex?: number | null, func?: ShowUIRequest['func']): void {
     this.emit('onShowUI', { name, isShow, func, zIndex });
+  }
+
+  /** Opens a screen and calls its `initShow`. */
+  showFilled<View extends Filled = AnyFilled>(name: UiName, ...what: Parameters<View['initShow']>): void {
+    this.showUI(name, true, null, (node) => node.getComponent<View>(name)?.initShow(...what));
   }
 
   showTip(text: string): void {

@@ -1,21 +1,10 @@
-import { enums, type GuideStep, type ResponseGuideStep, type UiName, type UiWindowType } from '../../configs';
-import type { Component } from '../../engine';
+import { enums, type GuideStep, type ResponseGuideStep, type UiWindowType } from '../../configs';
 import { gamePart } from './part';
 
 const { gameProcess, uiWindowType } = enums;
 
-/** A screen that is told what to show. */
-interface Filled extends Component {
-  initShow(...what: unknown[]): void;
-}
-
 /** From the scene's first frame to play, the pause, windows and tutorials. */
 export const course = gamePart({
-  /** Opens a screen and calls its `initShow`. */
-  showFilled(name: UiName, ...what: unknown[]): void {
-    this.showUI(name, true, null, (node) => node.getComponent<Filled>(name)?.initShow(...what));
-  },
-
   // Start
 
   /** The scene stands; `jobs` must be done before play starts, besides those of whoever answers. */

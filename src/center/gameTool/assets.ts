@@ -111,7 +111,6 @@ const PREFABS = {
   getHandWeapon: 'pre_handWeapon',
   getPlayerNode: 'gamePlayer',
   getPetNode: 'pre_pet',
-  getCampBuildNode: 'pre_campBuild',
   getRoleHeadNode: 'pre_roleHead',
   getRoleSuiPianNode: 'pre_roleSuiPian',
   getMonShowNode: 'pre_monShow',

@@ -1,5 +1,5 @@
 import { defines, enums, type TopValueType } from '../../configs';
-import { env, type Component } from '../../engine';
+import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { toolPart } from './part';
@@ -187,9 +187,7 @@ export const rewards = toolPart({
   },
 
   showRewards(list: readonly CommonGetDt[], done?: () => void): void {
-    this.showUI('layer_commonGet', true, null, (node) =>
-      node.getComponent<RewardPopUp>('layer_commonGet')?.initShow(0, list, done),
-    );
+    this.showFilled('layer_commonGet', 0, list, done);
   },
 
   /** Gear by its code: "w_12" is a weapon. */
@@ -231,7 +229,3 @@ export const rewards = toolPart({
     }
   },
 });
-
-interface RewardPopUp extends Component {
-  initShow(title: number, rewards: readonly CommonGetDt[], done?: () => void): void;
-}

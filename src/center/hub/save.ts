@@ -1,4 +1,4 @@
-import { env, type Component } from '../../engine';
+import { env } from '../../engine';
 import { newNetData } from '../record';
 import { recordDigest, storeSave } from '../record/store';
 import { hubPart } from './part';
@@ -76,12 +76,6 @@ export const save = hubPart({
     if (this.isGameBan) return;
     this.mgr_game.pauseGame();
     this.isBanGame();
-    this.showUI('layer_moreLoadTip', true, null, (node) =>
-      node.getComponent<Notice>('layer_moreLoadTip')?.initShow(why),
-    );
+    this.showFilled('layer_moreLoadTip', why);
   },
 });
-
-interface Notice extends Component {
-  initShow(text: string): void;
-}

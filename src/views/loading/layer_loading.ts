@@ -266,12 +266,6 @@ export class layer_loading extends BaseView {
   }
 
   private openDocument(_event: unknown, number: number): void {
-    this.showUI('layer_agreement', true, null, (opened) =>
-      opened.getComponent<Viewer>('layer_agreement')?.initShow(number, 1),
-    );
+    this.gd.showFilled('layer_agreement', number, 1);
   }
-}
-
-interface Viewer extends BaseView {
-  initShow(document: number, context: number): void;
 }

@@ -141,9 +141,7 @@ export class layer_setting extends BaseView {
 
   private openDocument(_event: unknown, number: number): void {
     if (this.gd.mgr_game.isPause) return;
-    this.showUI('layer_agreement', true, null, (opened) =>
-      opened.getComponent<Viewer>('layer_agreement')?.initShow(number, 0),
-    );
+    this.gd.showFilled('layer_agreement', number);
     if (number === SHARING && settings.sdkListUrl) app.openUrl(settings.sdkListUrl);
   }
 
@@ -167,9 +165,7 @@ export class layer_setting extends BaseView {
         env.setTimeout(() => gd.ad.channel.quitGame(), FAREWELL);
         return;
       }
-      gd.showUI('layer_moreLoadTip', true, null, (opened) =>
-        opened.getComponent<Notice>('layer_moreLoadTip')?.initShow(enums.banTip.networkError),
-      );
+      gd.showFilled('layer_moreLoadTip', enums.banTip.networkError);
     });
   }
 
@@ -227,11 +223,4 @@ function getCdkReward(gd: GD, data: string): void {
     env.error('兑换码奖励无法读取', data, error);
     gd.showTip(enums.tipStr.networkError);
   }
-}
-
-interface Viewer extends BaseView {
-  initShow(document: number, context: number): void;
-}
-interface Notice extends BaseView {
-  initShow(text: string): void;
 }
