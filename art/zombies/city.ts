@@ -124,7 +124,12 @@ export const CITY: Record<number, Look> = {
       messy(HAIR.brown) +
       headband('#b6f36a') +
       glow(-28, -74, 30, 24, '#fffbd0', 0.9) +
-      oval(-28, -73, 9, 8, '#fffdf0'),
+      oval(-28, -73, 9, 8, '#fffdf0') +
+      line('M-14 -124Q22 -132 40 -104', '#2c2836', 9) +
+      line('M40 -106Q50 -92 48 -74', '#2c2836', 9) +
+      ball(47, -62, 17, 21, '#ff5a7a') +
+      oval(49, -62, 8, 11, '#2c2836'),
+    hat: 14,
     top: '#b6f36a',
     legs: '#2c2836',
     shoes: '#ff5a7a',

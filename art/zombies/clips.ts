@@ -164,12 +164,26 @@ const fade = (a: Acting, from: number, to: number): Slots =>
       ]),
   );
 
+/** However somebody held the arms, they come down in the fall. */
+const limp = (stance: Stance): Moves =>
+  Object.fromEntries(
+    ['armNear', 'foreNear', 'armFar', 'foreFar'].map((bone) => {
+      const off = (REACH[bone] ?? 0) - (stance[bone] ?? 0);
+      const r = (fall[bone]?.r ?? beats('0:0 0.5:0 1:0')).map(([t, v, e]): Beat => [
+        t,
+        v + off * Math.min(1, t * 2),
+        e,
+      ]);
+      return [bone, { r }];
+    }),
+  );
+
 function vanish(a: Acting): ClipData {
   const seconds = a.heavy ? 1.3 : 0.95;
   const slots = fade(a, seconds * 0.76, seconds);
   if (slots.mouth) slots.mouth.attachment = [[0, 'wide']];
   const weapon = pointing(STANCES[a.pose], {}, [[0, HOLD[a.pose]]]);
-  return once(seconds, STANCES[a.pose], { ...fall, weapon: { r: weapon } }, slots);
+  return once(seconds, STANCES[a.pose], { ...fall, ...limp(STANCES[a.pose]), weapon: { r: weapon } }, slots);
 }
 
 /** The game draws no blast for it, so it brings its own. */
