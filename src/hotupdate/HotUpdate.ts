@@ -167,7 +167,7 @@ export class HotUpdate {
     const folder = await store.open(FOLDER);
     for (const { path, bytes } of files) await this.put(folder, path, bytes);
     await this.put(folder, MANIFEST, new TextEncoder().encode(JSON.stringify(remote)));
-    setSearchPaths([...(remote.searchPaths ?? [FOLDER]), ...searchPaths()]);
+    setSearchPaths([...(remote.searchPaths ?? []), FOLDER, ...searchPaths()]);
     this.ready.clear();
   }
 

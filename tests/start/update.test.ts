@@ -34,7 +34,7 @@ describe('an update', () => {
       files.set(`far/${path}`, file);
       return [path, entry(file, { ...change, ...(path.endsWith('.zip') && { compressed: true }) })];
     });
-    put('far/manifest', { ...urls, version: '1.0.1', assets: Object.fromEntries(entries) });
+    put('far/manifest', { ...urls, version: '1.0.1', assets: Object.fromEntries(entries), searchPaths: ['extra'] });
   }
 
   beforeEach(() => {

@@ -1,6 +1,6 @@
 import type { DecKind, DecPiece } from '../../../content/world/layout';
 import type { Area } from '../../center/gameMgr/area';
-import { defines, enums, type MapType } from '../../configs';
+import { enums, type MapType } from '../../configs';
 import { component, director, PolygonCollider, Sprite, type NodeSpec } from '../../engine';
 import { BaseView } from '../baseView';
 import { boundsOf, buildWalls, clearWalls } from '../game/standing';
@@ -30,8 +30,8 @@ export class pre_dec extends BaseView {
     this.curId = id;
     this.curType = type;
     this.curMapType = mapType;
-    this.isNeedStopBody = (defines.decStopList as readonly number[]).includes(type);
-    this.isMaxZIndex = (defines.decMaxZindexList as readonly number[]).includes(type);
+    this.isNeedStopBody = gameTool.isNeedStopDec(type);
+    this.isMaxZIndex = gameTool.isMaxZIndexDec(type);
     if (this.isMaxZIndex) this.node.zIndex = OVERHEAD;
     gameTool.getImgByDec(type, this.picture);
 
