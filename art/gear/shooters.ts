@@ -39,6 +39,7 @@ export const heldGuns: Picture[] = rows.map(({ id, quality }) => {
     w,
     h,
     page: 'held-guns',
+    loose: true,
     svg: () => {
       const { svg, glow = '' } = GUNS[id](id, quality);
       const drawn = forge(svg, { seam: PALETTE[quality].seam, unit: 0.75, gap: 1.2, shadow: false });

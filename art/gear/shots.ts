@@ -10,6 +10,7 @@ const bullet = (name: string, w: number, h: number, svg: string): Picture => ({
   w,
   h,
   page: 'shots',
+  loose: true,
   svg,
 });
 
@@ -34,12 +35,12 @@ const metal = (shape: string): string => forge(shape, { seam: '#2c2733', unit: 0
 
 const flame = (x: number, y: number, long: number, half: number): string =>
   path(
-    `M${x} ${y - half}Q${x - long * 0.5} ${y - half * 1.2} ${x - long} ${y}Q${x - long * 0.5} ${y + half * 1.2} ${x} ${y + half}Z`,
+    `M${x} ${y - half}Q${x - long * 0.5} ${y - half * 1.2} ${x - long} ${y}Q${x - long * 0.5} ${y + half * 1.2} ${x} ${y + half}A${half} ${half} 0 0 0 ${x} ${y - half}Z`,
     ['#ffb24a', '#ff5a2b'],
     [1, 0, 0, 0],
   ) +
   path(
-    `M${x} ${y - half * 0.5}Q${x - long * 0.3} ${y - half * 0.6} ${x - long * 0.6} ${y}Q${x - long * 0.3} ${y + half * 0.6} ${x} ${y + half * 0.5}Z`,
+    `M${x} ${y - half * 0.5}Q${x - long * 0.3} ${y - half * 0.6} ${x - long * 0.6} ${y}Q${x - long * 0.3} ${y + half * 0.6} ${x} ${y + half * 0.5}A${half * 0.5} ${half * 0.5} 0 0 0 ${x} ${y - half * 0.5}Z`,
     ['#fff8d0', '#ffd34a'],
     [1, 0, 0, 0],
   );

@@ -13,6 +13,7 @@ const held = (name: string, w: number, h: number, density: number, svg: () => st
   w,
   h,
   density,
+  loose: true,
   svg,
 });
 

@@ -183,7 +183,9 @@ const large = (item: number): string => {
 };
 
 export const treasure: Picture[] = [
-  ...[handful, sack, casket, chest, cabinet, cart].map((draw, i) => picture(`shop_gems_${i + 1}`, 'shop', W, H, draw)),
-  ...gold.map((draw, i) => picture(`shop_gold_${i + 1}`, 'shop', W, H, draw)),
+  ...[handful, sack, casket, chest, cabinet, cart].map((draw, i) =>
+    picture(`shop_gems_${i + 1}`, 'shop', W, H, draw, { loose: true }),
+  ),
+  ...gold.map((draw, i) => picture(`shop_gold_${i + 1}`, 'shop', W, H, draw, { loose: true })),
   ...PRIZES.map((item, i) => picture(`first_gift_${i + 1}`, 'gifts', 240, 240, () => large(item), { density: 1.25 })),
 ];

@@ -190,6 +190,7 @@ export const bullets: Picture[] = Object.entries(DRAWINGS).map(([n, [w, h, svg]]
   path: `img/bullet/${bulletName(+n)}`,
   bundle: 'async',
   page: 'battle',
+  loose: true,
   w,
   h,
   svg,

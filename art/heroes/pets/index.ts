@@ -20,7 +20,7 @@ export const petHeads: [number, () => string][] = [
       58,
       1,
       () =>
-        `<g transform="translate(12 -4) scale(.86)">${quills(37)}</g><g transform="translate(-8 10) scale(1.05)">${hedgehogFace()}</g>`,
+        `<g transform="translate(6 -2) scale(.8)">${quills(37)}</g><g transform="translate(-8 10) scale(1.05)">${hedgehogFace()}</g>`,
     ),
   ],
   [5, portrait(56, 68, 1.5, pigeonHead)],
