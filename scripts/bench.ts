@@ -1,7 +1,11 @@
 /** `npm run bench`: what a frame of battle and a save cost. Ratios hold on any machine; milliseconds are of this one. */
 import { execFileSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
 import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
+import { createServices } from '../services';
+import { createWebServer } from '../services/web';
 import { browser as findBrowser, root } from './lib/setup.mjs';
 
 const ROUNDS = 3;
@@ -43,6 +47,23 @@ async function saveTime(): Promise<{ cost: number; size: number }> {
   return answer;
 }
 
+/** From the address to the start button, in the built game with its own services. */
+async function startTime(): Promise<number> {
+  const game = createWebServer(createServices(), `${root}/dist`);
+  await new Promise<void>((open) => game.listen(0, open));
+  const times: number[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    const phone = await browser.newContext({ viewport: { width: 360, height: 640 }, hasTouch: true });
+    const page = await phone.newPage();
+    await page.goto(`http://localhost:${(game.address() as AddressInfo).port}/`);
+    const shown = await page.waitForFunction(() => performance.getEntriesByName('start panel')[0]?.startTime);
+    times.push((await shown.jsonValue()) as number);
+    await phone.close();
+  }
+  game.close();
+  return Math.min(...times);
+}
+
 // In turns, so that a busy machine troubles both; the quietest round counts.
 const best = { bare: Infinity, game: Infinity };
 for (let round = 0; round < ROUNDS; round++) {
@@ -53,6 +74,8 @@ console.log(`bare renderer ${best.bare.toFixed(2)} ms, game ${best.game.toFixed(
 console.log(`crowd ratio ${(best.game / best.bare).toFixed(2)}`);
 const { cost, size } = await saveTime();
 console.log(`save ms ${cost.toFixed(1)} (${(size / 1000).toFixed(0)} KB)`);
+if (existsSync(`${root}/dist/index.html`)) console.log(`start ms ${(await startTime()).toFixed(0)}`);
+else console.log('start ms: build the game first');
 await browser.close();
 await server.close();
 
