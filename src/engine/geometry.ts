@@ -78,7 +78,7 @@ export function pointInPolygon(px: number, py: number, points: readonly Point[])
 /** Above 0 when r lies left of the way from p to q. */
 const side = (p: Point, q: Point, r: Point): number => (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x);
 
-export function segmentsCross(a: Point, b: Point, c: Point, d: Point): boolean {
+function segmentsCross(a: Point, b: Point, c: Point, d: Point): boolean {
   const d1 = side(c, d, a);
   const d2 = side(c, d, b);
   const d3 = side(a, b, c);

@@ -14,7 +14,6 @@ export {
   pointSegmentDistance,
   polygonMeetsCircle,
   polygonsMeet,
-  segmentsCross,
   Vec,
 } from './geometry';
 export type { SkeletonData } from './skeleton/data';

@@ -6,6 +6,7 @@ import {
   Node,
   PolygonCollider,
   polygonMeetsCircle,
+  Skeleton,
   Sprite,
   viewport,
   type Point,
@@ -76,6 +77,18 @@ describe('strollers', () => {
     await start();
     game.step(4);
     expect([...game.gd.mgr_game.allloadNpc.keys()]).toEqual(['npc_0']);
+  });
+
+  it('put one foot before the other: their clips come to an end', async () => {
+    await start();
+    game.step(2);
+    const { node } = game.gd.mgr_game.allloadNpc.get('npc_0')!.ts;
+    const body = node.getChildByName('sp_body')!.getComponent(Skeleton)!;
+    await game.until(() => body.data);
+    let steps = 0;
+    body.onComplete = () => steps++;
+    game.step(3);
+    expect(steps).toBeGreaterThan(1);
   });
 
   it('stand while the game is paused, and leave with the camp', async () => {

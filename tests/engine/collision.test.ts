@@ -106,6 +106,7 @@ describe('contacts', () => {
     unit('c', 5).destroy();
     unit('b', 30);
     expect(frame()).toBe('a+b b+a');
+    expect(frame()).toBe('');
   });
 });
 

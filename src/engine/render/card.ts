@@ -41,6 +41,7 @@ void main() {
 /** Pixels that cheap phones can hold; beyond them, pages that nobody has looked at for a while make room. */
 const ROOM = 40e6;
 const A_WHILE = 600;
+const BACKGROUND = [0.165, 0.2, 0.184] as const;
 /** So many pictures may fail before the card is given up. */
 const PATIENCE = 150;
 
@@ -50,7 +51,6 @@ export class Card {
   onReset: () => void = () => {};
   /** Called when it does not come back, as on some phones after a while in the background. */
   onGone: () => void = () => {};
-  background: readonly [number, number, number] = [0.165, 0.2, 0.184];
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly modern: boolean;
@@ -58,7 +58,6 @@ export class Card {
   /** Pictures that were not shown since. */
   private missed = 0;
   private corners!: WebGLBuffer;
-  private room = 0;
   private indexed = 0;
   private view!: WebGLUniformLocation;
   private texel!: WebGLUniformLocation;
@@ -112,7 +111,7 @@ export class Card {
     this.corners = gl.createBuffer()!;
     gl.bindBuffer(gl.ARRAY_BUFFER, this.corners);
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer());
-    this.room = this.indexed = 0;
+    this.indexed = 0;
     const stride = CORNER * 4;
     gl.vertexAttribPointer(0, 2, gl.FLOAT, false, stride, 0);
     gl.vertexAttribPointer(1, 2, gl.FLOAT, false, stride, 8);
@@ -123,6 +122,7 @@ export class Card {
     gl.enable(gl.BLEND);
     gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
     gl.disable(gl.DEPTH_TEST);
+    gl.clearColor(...BACKGROUND, 1);
     this.bound.length = 0;
     this.held = [];
   }
@@ -138,7 +138,6 @@ export class Card {
     this.sendCorners(pen);
     gl.viewport(0, 0, width, height);
     gl.disable(gl.SCISSOR_TEST);
-    gl.clearColor(...this.background, 1);
     gl.clear(gl.COLOR_BUFFER_BIT);
     for (let i = 0; i < pen.callCount; i++) {
       const call = pen.calls[i];
@@ -183,12 +182,8 @@ export class Card {
 
   private sendCorners(pen: Pen): void {
     const gl = this.gl;
-    const words = pen.quads * 4 * CORNER;
-    if (pen.floats.length > this.room) {
-      this.room = pen.floats.length;
-      gl.bufferData(gl.ARRAY_BUFFER, this.room * 4, gl.DYNAMIC_DRAW);
-    }
-    if (words) gl.bufferSubData(gl.ARRAY_BUFFER, 0, pen.floats.subarray(0, words));
+    // Room of its own for every picture: the card may still be busy with the last one, and would have to be waited for.
+    gl.bufferData(gl.ARRAY_BUFFER, pen.floats.subarray(0, pen.quads * 4 * CORNER), gl.STREAM_DRAW);
     if (pen.quads <= this.indexed) return;
     this.indexed = pen.floats.length / (4 * CORNER);
     const index = new Uint32Array(this.indexed * 6);
@@ -254,6 +249,7 @@ export class Card {
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.ALPHA, texture.width, texture.height, 0, gl.ALPHA, gl.UNSIGNED_BYTE, null);
       letters.refresh();
     }
+    if (!letters.isStale) return;
     letters.flush((row, rows, width, coverage) => {
       gl.activeTexture(gl.TEXTURE0);
       gl.bindTexture(gl.TEXTURE_2D, texture.handle);

@@ -111,6 +111,11 @@ export class Letters {
     this.to = Math.max(this.to, this.y + this.row);
   }
 
+  /** There is something to hand over, or the page has to be emptied. */
+  get isStale(): boolean {
+    return this.to > this.from || this.full;
+  }
+
   /** Hands over the rows that changed since the last time, coverage only. */
   flush(send: (row: number, rows: number, width: number, coverage: Uint8Array) => void): void {
     if (this.to > this.from) {
