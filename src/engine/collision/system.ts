@@ -22,9 +22,10 @@ export interface Contact {
   frame: number;
 }
 
-/** Those of one group, with their boxes side by side: most pairs are told apart by these alone. */
+/** Those of one group from left to right, with their boxes side by side: most pairs are told apart by these alone. */
 class Group {
   readonly all: Collider[] = [];
+  widest = 0;
   /** Left, right, bottom, top of each. */
   boxes = new Float64Array(256);
 
@@ -32,6 +33,15 @@ class Group {
 
   measure(): void {
     const { all } = this;
+    // Nearly in order since the last time.
+    for (let i = 1; i < all.length; i++) {
+      const c = all[i];
+      const { x } = c._shape.box;
+      let j = i - 1;
+      for (; j >= 0 && all[j]._shape.box.x > x; j--) all[j + 1] = all[j];
+      all[j + 1] = c;
+    }
+    this.widest = 0;
     if (all.length * 4 > this.boxes.length) this.boxes = new Float64Array(all.length * 8);
     const { boxes } = this;
     for (let i = 0, o = 0; i < all.length; i++, o += 4) {
@@ -40,6 +50,7 @@ class Group {
       boxes[o + 1] = x + width;
       boxes[o + 2] = y;
       boxes[o + 3] = y + height;
+      if (width > this.widest) this.widest = width;
     }
   }
 }
@@ -126,17 +137,19 @@ class CollisionSystem {
 
   private compare(some: Group, others: Group): void {
     const { all, boxes } = some;
-    const { all: rest, boxes: restBoxes } = others;
+    const { all: rest, boxes: restBoxes, widest } = others;
+    let first = 0;
     for (let i = 0; i < all.length; i++) {
       if (!all[i].enabled) continue;
       const left = boxes[i * 4];
       const right = boxes[i * 4 + 1];
       const bottom = boxes[i * 4 + 2];
       const top = boxes[i * 4 + 3];
-      for (let j = some === others ? i + 1 : 0; j < rest.length; j++) {
+      if (some === others) first = i + 1;
+      else while (first < rest.length && restBoxes[first * 4] < left - widest) first++;
+      for (let j = first; j < rest.length && restBoxes[j * 4] <= right; j++) {
         const o = j * 4;
-        if (left > restBoxes[o + 1] || restBoxes[o] > right || bottom > restBoxes[o + 3] || restBoxes[o + 2] > top)
-          continue;
+        if (left > restBoxes[o + 1] || bottom > restBoxes[o + 3] || restBoxes[o + 2] > top) continue;
         this.test(all[i], rest[j]);
       }
     }
