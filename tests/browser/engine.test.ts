@@ -90,3 +90,18 @@ it('comes back when the graphics card was reset', async () => {
   });
   close(await look());
 });
+
+it('is fitted anew when the phone is turned, but not for its keyboard', async () => {
+  const boxOf = (name: string): Promise<DOMRect> =>
+    page.evaluate(`document.querySelector('${name}').getBoundingClientRect().toJSON()`);
+  await page.touchscreen.tap(180, 520);
+  await page.setViewportSize({ width: 360, height: 330 });
+  await page.waitForTimeout(100);
+  expect(await boxOf('canvas')).toMatchObject({ width: 360, height: 640 });
+  // The player sees what he writes.
+  expect((await boxOf('input')).bottom).toBeLessThan(330);
+  await page.keyboard.press('Enter');
+  await page.setViewportSize({ width: 640, height: 360 });
+  await page.waitForFunction(`document.querySelector('canvas').clientHeight === 360`);
+  expect(await boxOf('canvas')).toMatchObject({ width: 203, top: 0 });
+});
