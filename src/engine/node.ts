@@ -159,7 +159,7 @@ export class Node extends Emitter {
   set anchorX(v: number) {
     if (v === this._anchorX) return;
     this._anchorX = v;
-    this.resized();
+    this.arrange();
   }
   get anchorY(): number {
     return this._anchorY;
@@ -167,7 +167,7 @@ export class Node extends Emitter {
   set anchorY(v: number) {
     if (v === this._anchorY) return;
     this._anchorY = v;
-    this.resized();
+    this.arrange();
   }
   /** 0 to 255, for the whole subtree. 0 hides and nothing more. */
   get opacity(): number {
@@ -196,6 +196,10 @@ export class Node extends Emitter {
 
   private resized(): void {
     this._visual?.onResize?.();
+    this.arrange();
+  }
+
+  private arrange(): void {
     const p = this.parent;
     if (p && p._layout) p._layout();
     if (this._layout) this._layout();

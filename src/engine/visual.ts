@@ -16,6 +16,6 @@ export abstract class Visual extends Component {
   /** Draws the node as it is now. Called for every picture, unless the node is hidden. */
   abstract draw(pen: Pen): void;
 
-  /** @internal The node has another size or anchor. */
+  /** @internal The node has another size. */
   onResize?(): void;
 }

@@ -168,6 +168,7 @@ describe('a sprite', () => {
     expect([free.width, free.height, fixed.width, fixed.height]).toEqual([100, 50, 30, 40]);
     free.getComponent(Sprite)!.picture = 'img/dot';
     fixed.getComponent(Sprite)!.picture = 'img/dot';
+    free.getComponent(Sprite)!.frame = null;
     free.anchorX = 0;
     free.getComponent(Sprite)!.picture = 'img/box';
     expect([free.width, fixed.width]).toEqual([100, 30]);

@@ -99,7 +99,7 @@ export class Skeleton extends Visual {
 
   /** A node that follows a bone: hang things on it. */
   boneNode(bone: string): Node {
-    const known = this.followers.find((f) => f.node.name === bone);
+    const known = this.followers.find((f) => f.node.name === bone && f.node.valid);
     if (known) return known.node;
     const node = new Node(bone);
     this.followers.push({ bone: this._data?.boneIndex.get(bone) ?? -1, node });

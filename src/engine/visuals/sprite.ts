@@ -62,7 +62,6 @@ export class Sprite extends Visual {
   override onResize(): void {
     const { node, shown } = this;
     if (this.taking || this.fixed || !node.width || !node.height) return;
-    // An anchor may have changed instead.
     this.fixed = node.width !== shown?.width || node.height !== shown.height;
   }
 
