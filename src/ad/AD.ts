@@ -1,11 +1,15 @@
 import type { GD } from '../center/GD';
 import type { Platform } from '../center/platform';
-import { settings } from '../configs';
-import { app, env, type TimerHandle } from '../engine';
+import { settings, type MiniGame } from '../configs';
+import { app, env, type Point, type TimerHandle } from '../engine';
+import { publisherKit } from '../libs/network/publisherKit';
+import type { ShowAdRequest, ShowUIRequest } from '../libs/payloads';
 import { androidSDK } from './androidSDK';
+import type { wechat_base } from './miniGame';
 import { Switches } from './switches';
 
 const AUDIO_KEY = 'audioSwitchEx';
+const SHAKE_KEY = 'shakeSwitch';
 
 /* Milliseconds after a payment at which the order may be paid: an interval that ends by its count, and two more. */
 const ASK_EVERY = 3000;
@@ -30,6 +34,15 @@ function storedAudioSwitch(): AudioSwitch {
   return { effect: 1, bg: 1 };
 }
 
+/** A device that refuses is no reason to stop. */
+function keep(key: string, text: string): void {
+  try {
+    env.storage.set(key, text);
+  } catch (error) {
+    env.error('开关存储失败', key, error);
+  }
+}
+
 /** The platform as the game sees it: host application, remote switches, sound switch, orders that may have been paid. */
 export class AD implements Platform {
   private static facade: AD | null = null;
@@ -39,6 +52,9 @@ export class AD implements Platform {
 
   readonly channel = androidSDK.getInstance();
   disanfang = new Switches();
+  miniGame: wechat_base | null = null;
+  /** Main screens that are open. */
+  showUiNum = 0;
   private gd: GD | null = null;
   private audioCfg = storedAudioSwitch();
   private asking: TimerHandle[] = [];
@@ -55,6 +71,28 @@ export class AD implements Platform {
     this.disanfang = new Switches();
     this.audioCfg = storedAudioSwitch();
     this.channel.setGd(gd);
+    this.showUiNum = 0;
+    gd.mgr_event.on('onShowAdUi', this.onShowAdUi, this);
+    this.miniGame = null;
+    if (settings.miniGame) void this.loadMiniGame(settings.miniGame);
+  }
+
+  private async loadMiniGame(own: MiniGame): Promise<void> {
+    try {
+      const { wechat_base } = await import('./miniGame');
+      this.miniGame = new wechat_base(own);
+    } catch (error) {
+      env.error('mini-game', error);
+    }
+  }
+
+  private onShowAdUi({ name, isShow = true }: ShowUIRequest): void {
+    if (name === 'ui_gameTop') this.showUiNum += isShow ? 1 : -1;
+  }
+
+  /** This build has videos, statistics and vibration: those of the mini-game. */
+  isEnvirOk(): boolean {
+    return settings.miniGame !== null;
   }
 
   get isNative(): boolean {
@@ -73,6 +111,7 @@ export class AD implements Platform {
   }
   private onShow(): void {
     this.gd?.emit('onReturnShow');
+    this.miniGame?.gameShow();
     if (!isIOS()) this.gd?.emit('onAudioSwitchChange');
   }
 
@@ -82,22 +121,66 @@ export class AD implements Platform {
 
   changeAudioSwitch(): boolean {
     this.audioCfg.effect = this.isOpenAudio() ? 0 : 1;
-    try {
-      env.storage.set(AUDIO_KEY, JSON.stringify(this.audioCfg));
-    } catch (error) {
-      env.error('音效开关存储失败', error);
-    }
+    keep(AUDIO_KEY, JSON.stringify(this.audioCfg));
     this.gd!.emit('onAudioSwitchChange');
     return this.isOpenAudio();
   }
 
-  /** There are no videos in this build: everybody has seen them. */
-  showVideo(_page: string, _point: string, done: (granted: boolean) => void): void {
-    done(true);
+  isOpenShake(): boolean {
+    return !this.isEnvirOk() || env.storage.get(SHAKE_KEY) !== 'close';
   }
+  changeShakeSwitch(): void {
+    if (!this.isEnvirOk()) return;
+    keep(SHAKE_KEY, this.isOpenShake() ? 'close' : 'open');
+    this.gd!.emit('onShakeSwitchChange');
+  }
+
+  /** Where there are no videos everybody has seen them, and so has the owner of the permanent card. */
+  showVideo(page: string, point: string, done: (granted: boolean) => void): void {
+    const gd = this.gd!;
+    const kit = publisherKit();
+    if (!kit || gd.netData.eternityCard.getState) return done(true);
+    const end = (granted: boolean): void => {
+      done(granted);
+      gd.emit('onAudioSwitchChange');
+    };
+    gd.emit('closeBgm');
+    kit.showRewardVideoAd({ tag: point, byVideo: true, page }).then(
+      (report) => end(Boolean(report?.reward)),
+      (error: unknown) => {
+        env.error('video', error);
+        end(false);
+      },
+    );
+  }
+
+  showAd(type: number, isShow = true, func?: ShowAdRequest['func'], num = 1): void {
+    this.gd!.emit('onShowAd', { type, isShow, func, num });
+  }
+
+  initGameClubButton(corner: Point, w: number, h: number): void {
+    this.miniGame?.createGameClubButton(corner, w, h);
+  }
+
+  // Statistics
 
   toStats(event: string, props?: Record<string, unknown>): void {
     env.log(event, props ?? '');
+    publisherKit()?.analytics.track(event, props);
+  }
+  /** The messenger's own. */
+  toUMain(event: string): void {
+    env.log(event);
+    this.miniGame?.aldSendEvent(event);
+  }
+  um_reportId(id: number | string): void {
+    this.toUMain(`event${id}`);
+  }
+  /** From now on every event tells how the player stands. */
+  initStatsDynamicProperties(): void {
+    const gd = this.gd!;
+    gd.initEvenItem();
+    publisherKit()?.analytics.setDynamicProperties(() => gd.statsProperties?.() ?? {});
   }
 
   dealVaxSwitch(answer: Record<string, unknown>): void {

@@ -11,6 +11,7 @@ export interface HostActivity {
   exit(): void;
   changeLogin(): void;
   cancelAccount(): void;
+  querySubscription(): void;
   upLoadRoleInfoBegan(role: string): void;
   upLoadRoleInfo(role: string): void;
   Payment(role: string, goods: string): void;
@@ -83,6 +84,10 @@ export class androidSDK {
   }
   cancelAccount(): void {
     this.host?.cancelAccount();
+  }
+  /** What the player has subscribed to. */
+  getShopItem(): void {
+    this.host?.querySubscription();
   }
   uploadRoleInfoBegan(): void {
     this.host?.upLoadRoleInfoBegan(this.role());
@@ -169,6 +174,11 @@ export class androidSDK {
       };
       this.host?.Payment(this.role(), JSON.stringify(goods));
     });
+  }
+
+  /** Opens the host's payment for a trial, without an order. */
+  startPay(): void {
+    this.host?.Payment('1', 'gift_1');
   }
 
   // From the host

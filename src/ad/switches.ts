@@ -7,6 +7,29 @@ type NumberName = { [K in keyof HeadInfo]: HeadInfo[K] extends number ? K : neve
 /** An answer of this version is for the store's reviewers, who get values of their own. */
 const REVIEW = '1.0.0';
 
+/** Kinds of ads of other firms. */
+export const adType = {
+  blockAd: 1,
+  fullAd: 2,
+  centerAd: 3,
+  bottomAd: 4,
+  falseAd: 5,
+  cebianAd: 6,
+  Introduce: 7,
+  randomAd: 8,
+  fullAd2: 9,
+  friendAd: 10,
+  friendAd2: 11,
+  flanksAd: 12,
+  falseHb: 13,
+  falseHb_btn: 14,
+} as const;
+
+export interface AdTools {
+  loginDone(adId: string, done: () => void): void;
+  getDisanfangAdList(): readonly unknown[];
+}
+
 /** What the operator decides; the rest of an answer is not asked for. */
 const REMOTE: readonly NumberName[] = [
   'turnTableStartTime',
@@ -56,6 +79,21 @@ const readGates = (text: unknown, usual: HeadInfo['daysControl']): HeadInfo['day
 /** The operator's switches: built in until the account service has answered, then its own for the whole run. */
 export class Switches {
   headInfo = usualSwitches();
+  readonly adType = adType;
+  /** Set by a build that shows ads of other firms. */
+  adTools: AdTools | null = null;
+
+  setHeadInfo(headInfo?: HeadInfo | null): void {
+    if (headInfo) this.headInfo = headInfo;
+  }
+
+  loginDone(adId: string | undefined, done: () => void): void {
+    if (adId && this.adTools) this.adTools.loginDone(adId, done);
+    else env.setTimeout(done, 200);
+  }
+  getDisanfangAdList(): readonly unknown[] {
+    return this.adTools?.getDisanfangAdList() ?? [];
+  }
 
   dealVaxSwitch(answer: Record<string, unknown>): void {
     const usual = usualSwitches();

@@ -25,6 +25,7 @@ import { passes } from './hub/passes';
 import { products } from './hub/products';
 import { profile } from './hub/profile';
 import { props } from './hub/props';
+import type { publisher } from './hub/publisher';
 import { resources } from './hub/resources';
 import { runs } from './hub/runs';
 import { save } from './hub/save';
@@ -32,6 +33,7 @@ import { seasons } from './hub/seasons';
 import { shop } from './hub/shop';
 import { signTracks } from './hub/signTracks';
 import { start } from './hub/start';
+import type { statistics } from './hub/statistics';
 import { tasks } from './hub/tasks';
 import { turnTable } from './hub/turnTable';
 import { windows } from './hub/windows';
@@ -77,6 +79,8 @@ const subjects = {
 };
 
 type Subjects = typeof subjects;
+/** These come with the code of the mini-game, and only there. */
+type MiniGameSubjects = Partial<typeof publisher & typeof statistics>;
 
 /**
  * The one data hub: the player's record, the managers and everything that changes the record. Each subject is a file
@@ -95,6 +99,6 @@ export class GD extends HubCore {
   }
 }
 
-export interface GD extends Subjects {}
+export interface GD extends Subjects, MiniGameSubjects {}
 
 Object.assign(GD.prototype, subjects);

@@ -1,3 +1,4 @@
+import type { wechat_base } from '../ad/miniGame';
 import type { Time } from './record';
 
 /** Switches that the operator sets from afar. A number behind a record's name is the run it must belong to. */
@@ -108,6 +109,8 @@ export interface Platform {
     changeLogin(): void;
     cancelAccount(): void;
   };
+  /** The messenger around a mini-game; null everywhere else, and until its code has come. */
+  readonly miniGame: wechat_base | null;
   /** Screens leave room for a status bar. */
   isStatusBar(): boolean;
   isOpenAudio(): boolean;
@@ -138,6 +141,7 @@ export const noPlatform = (): Platform => ({
     changeLogin: () => {},
     cancelAccount: () => {},
   },
+  miniGame: null,
   isStatusBar: () => false,
   isOpenAudio: () => true,
   changeAudioSwitch: () => true,

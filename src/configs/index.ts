@@ -1,3 +1,3 @@
 export { defines, type EventName, type GDef, type UiName } from './defines';
 export * from './enums';
-export { applySettings, settings, type Settings } from './settings';
+export { applySettings, settings, type MiniGame, type Settings } from './settings';

@@ -1,3 +1,28 @@
+/** Who the game is on the mini-game platform, and what the operator has there. */
+export interface MiniGame {
+  /** The game's name, as customer service reads it. */
+  name: string;
+  appId: string;
+  channelKey: string;
+  /** Number of the shop at the platform. */
+  offerId: string;
+
+  /** Ad units by kind. Where there are several, each gets its turn. */
+  videoUnits: readonly string[];
+  bannerUnits: readonly string[];
+  interstitialUnits: readonly string[];
+  gridUnits: readonly string[];
+
+  /** A message to friends takes one of the titles and one of the pictures. */
+  shareTitles: readonly string[];
+  shareImages: readonly string[];
+  shareId: string;
+
+  /** The two collectors of statistics. */
+  events: { appId: string; serverUrl: string; publicKey: string };
+  growth: { accessToken: string };
+}
+
 /**
  * What differs from one deployment to the next: addresses, keys and the operator's texts. As they stand they serve a
  * game on one machine, where the page's own server answers every call.
@@ -6,6 +31,8 @@
  * game from `applySettings`.
  */
 export interface Settings {
+  /** The game runs as a mini-game of a messenger, with its login, ads and shop; null: it does not. */
+  miniGame: MiniGame | null;
   /** The game has an account, purchases and uploads, through its host application; false: it is a page and nothing else. */
   native: boolean;
   /** Global object with which the host application answers the game. Where there is none, the page stands in for it. */
@@ -17,8 +44,12 @@ export interface Settings {
   accountUrl: string;
   /** Game service with the ladders and rankings. */
   gameUrl: string;
-  /** Signs the save's digest. */
+  /** Service of the signed messages. */
+  messageUrl: string;
+  /** Signs messages and the save's digest. */
   signingKey: string;
+  /** Milliseconds that a service has for its answer. */
+  timeOut: number;
 
   /** Lines below the start button: rights holder, registration, publisher, operator, approval, licence. */
   publication: readonly string[];
@@ -34,13 +65,16 @@ export interface Settings {
 }
 
 export const settings: Settings = {
+  miniGame: null,
   native: true,
   hostObject: 'campHost',
   manifestUrl: '',
 
   accountUrl: '',
   gameUrl: '',
+  messageUrl: '',
   signingKey: '',
+  timeOut: 10_000,
 
   publication: ['本机试玩版本，未公开发行'],
   filingNumber: '',

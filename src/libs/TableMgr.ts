@@ -185,6 +185,11 @@ export class TableMgr {
     done();
     env.log('所有配表= ', this.tables);
   }
+
+  /** The operator has a newer one. */
+  replace(name: string, table: unknown): void {
+    this.tables[name] = table;
+  }
 }
 
 export interface TableMgr extends Getters {}

@@ -26,6 +26,14 @@ export interface ShowUIRequest {
   isNeedReLoad?: boolean;
 }
 
+/** Asks whoever has ads of that kind to show or hide one. */
+export interface ShowAdRequest {
+  type: number;
+  isShow: boolean;
+  func?: () => void;
+  num: number;
+}
+
 export interface SoundRequest {
   type: AudioType;
   isStop?: boolean;
@@ -219,6 +227,7 @@ export interface EventPayloads {
   // Screens and sounds
   onShowUI: ShowUIRequest;
   onShowAdUi: ShowUIRequest;
+  onShowAd: ShowAdRequest;
   onPlayAudio: SoundRequest;
   onSetUiWindow: UiWindowType;
   onUpdateRedPoint: UiWindowType;

@@ -13,6 +13,8 @@ const calls: Call[] = [
   ['login', false, (gd, done) => ((gd.loginFunc = done), gd.checkUserInfo_req())],
   ['login check', 0, (gd, done) => gd.VKServerToken(done)],
   ['upload', false, (gd, done) => gd.vornRequsetDt_req('{}', done)],
+  ['profile', false, (gd, done) => gd.upDateUserInfo_req(done)],
+  ['a table', false, (gd, done) => gd.vornGetConfigsByKey_req('controlSwCfg', done)],
   ['exception', false, (gd, done) => gd.commitUserExceptionInfo_req('{}', done)],
   ['exchange code', NO_ANSWER, (gd, done) => gd.vornGiftCodeCheck_req('YEYING', done)],
   ['notice', NO_ANSWER, (gd, done) => gd.vornGetNewNotice_req(done)],
@@ -128,6 +130,12 @@ test('a ban is told even by an answer that nobody waits for', async () => {
   gd.VKRiskReport('Gem', 5, 10);
   await vi.waitFor(() => expect(shown).toEqual(['layer_ban']));
   expect(gd.ad.channel.userId).toBe(77);
+});
+
+test('the profile is kept, and a table is there or not', async () => {
+  expect(await new Promise((done) => gd.upDateUserInfo_req(done))).toBe(true);
+  const has = (key: string) => new Promise((done) => gd.vornGetConfigsByKey_req(key, done));
+  expect([await has('controlSwCfg'), await has('nothing')]).toEqual([true, false]);
 });
 
 test('a name is allowed or not', async () => {

@@ -1,5 +1,6 @@
 import { settings } from '../../configs';
 import { app, env } from '../../engine';
+import { newKey } from '../../libs/network/encrypt/key';
 import { request } from '../../libs/network/http';
 import type { androidSDK, HostActivity, HostGoods } from '../androidSDK';
 import { ask } from './sheet';
@@ -19,11 +20,6 @@ interface Login {
   username: string;
   token: string;
   channel_id: string;
-}
-
-function newKey(): string {
-  const bytes = crypto.getRandomValues(new Uint8Array(24));
-  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
 
 function readAccounts(): Accounts {
@@ -102,10 +98,13 @@ export class PageHost implements HostActivity {
     });
   }
 
+  querySubscription(): void {}
   upLoadRoleInfoBegan(): void {}
   upLoadRoleInfo(): void {}
 
   async Payment(_role: string, text: string): Promise<void> {
+    // A trial of the shop names no goods.
+    if (!text.startsWith('{')) return;
     const goods = JSON.parse(text) as HostGoods;
     const pick = await ask({
       title: `￥${goods.price.toFixed(2)}`,

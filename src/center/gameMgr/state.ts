@@ -286,6 +286,8 @@ export class GameState extends FeatureState {
   discountSlugIndex = 0;
   /** What was gained and spent of a resource since it was last reported. */
   itemChange: Bag<{ cost: number; add: number }> = {};
+  /** What exchange codes pay. */
+  allCdkReward: Bag<string> = {};
   /** Crystals that were picked for a merge. */
   crystalComposeUID: number[] = [];
 

@@ -36,7 +36,8 @@ export const outcome = <Data>(reply: Reply | null, lastGood = 200): Outcome<Data
 export const succeeded = <Data>(answer: Outcome<Data>): answer is ServiceAnswer<Data> =>
   answer !== callResult.noAnswer && answer.code === 0;
 
-function readResource(resource: string): SaveEnvelope | null {
+/** The save that a service has kept. */
+export function readResource(resource: string): SaveEnvelope | null {
   if (!resource) return null;
   try {
     const bytes = Uint8Array.from(atob(resource), (letter) => letter.charCodeAt(0));
@@ -102,6 +103,18 @@ export const account = hubPart({
     this.askAccount('/api/updateUserResource', { resource: save }, (answer) => done(succeeded(answer)));
   },
 
+  upDateUserInfo_req(done: (taken: boolean) => void): void {
+    if (!this.ad.isNative) return done(true);
+    const { playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
+    const profile = {
+      username: this.ad.channel.userInfo?.username,
+      avatar_id: playerHeadId,
+      avatar_frame_id: playerHeadFrameId,
+      title_id: curUseRoleTitle,
+    };
+    this.askAccount('/api/updateUserInfo', profile, (answer) => done(succeeded(answer)));
+  },
+
   commitUserExceptionInfo_req(info: string, done?: (taken: boolean) => void): void {
     this.askAccount('/api/commitUserExceptionInfo', { info }, (answer) => done?.(succeeded(answer)));
   },
@@ -113,6 +126,11 @@ export const account = hubPart({
 
   vornGetNewNotice_req(done: (answer: Outcome<Notice>) => void): void {
     this.askAccount('/api/getNoticeConfigs', {}, done);
+  },
+
+  /** Answers whether the service has such a table. */
+  vornGetConfigsByKey_req(key: string, done: (known: boolean) => void): void {
+    this.askAccount('/api/getNewConfigs', { key, version: '1' }, (answer) => done(succeeded(answer)));
   },
 
   /** The remote switches. Without an answer they stay as they are. */

@@ -62,6 +62,8 @@ export class HubCore extends BaseData {
   /** Tries left for a ladder call that the service asks to repeat. */
   circleNum = 5;
   isQueryPendingOrder = false;
+  /** Hears of the next goods that are delivered. */
+  payNextFunc: (() => void) | null = null;
   readonly productIdToReward: Catalogue = {};
   /** Attaches itself when it starts. */
   ad: Platform = noPlatform();

@@ -199,6 +199,9 @@ export const delivery = hubPart({
     const rewards = family?.deliver(this, product, family.place) ?? [];
     if (gameOrder) this.closeOrder(gameOrder);
     if (rewards.length) this.gameTool.showRewards(rewards);
+    const { payNextFunc } = this;
+    this.payNextFunc = null;
+    payNextFunc?.();
   },
 
   closeOrder(gameOrder: string): void {

@@ -1,5 +1,6 @@
 import { settings } from '../../configs';
-import { request } from '../../libs/network/http';
+import { request, type Reply } from '../../libs/network/http';
+import { publisherKit, requestByKit } from '../../libs/network/publisherKit';
 import { parseSave } from '../record/store';
 import { outcome, succeeded, type Outcome } from './account';
 import { hubPart } from './part';
@@ -8,7 +9,10 @@ import { hubPart } from './part';
 export const kit = hubPart({
   /** Answers once and later, whatever happens. */
   askGame<Data>(route: `/${string}`, body: unknown, done: (answer: Outcome<Data>) => void): void {
-    request('POST', settings.gameUrl + route, this.identity(), body, (reply) => done(outcome<Data>(reply)));
+    const answered = (reply: Reply | null): void => done(outcome<Data>(reply));
+    const carrier = publisherKit();
+    if (carrier) requestByKit(carrier, route, body, answered);
+    else request('POST', settings.gameUrl + route, this.identity(), body, answered);
   },
 
   /** For testers: plays on with another player's record. The service decides who may. */

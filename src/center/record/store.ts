@@ -1,13 +1,9 @@
-import { settings } from '../../configs';
 import { env } from '../../engine';
-import { hmacSha1 } from '../../libs/network/encrypt/hmac';
+import { signature } from '../../libs/network/encrypt/signature';
 import type { SaveEnvelope } from '.';
 
 /** Digest by which a changed record is noticed, over its JSON text. */
-export function recordDigest(record: string): string {
-  const key = settings.signingKey;
-  return hmacSha1(key, `mid:1&uid:1&key:${key}&data:${record}`).slice(5);
-}
+export const recordDigest = (record: string): string => signature(1, 1, record);
 
 /** A save from its text, or null when it is none. */
 export function parseSave(text: string): SaveEnvelope | null {

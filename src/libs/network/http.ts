@@ -1,7 +1,5 @@
+import { settings } from '../../configs';
 import { env } from '../../engine';
-
-/** Milliseconds that a service has for its answer. */
-const TIMEOUT = 10_000;
 
 /** What the calls to the services answer beside the data. The login check and the new-year boss have codes of their own. */
 export const callResult = {
@@ -32,17 +30,15 @@ async function ask(url: string, init: RequestInit): Promise<Reply> {
   }
 }
 
-/** Sends a body as JSON and answers once, never within the call: with the reply, or with null when none came in time. */
-export function request(
-  method: 'GET' | 'POST',
+/** Answers once, never within the call: with the reply, or with null when none came in time. */
+export function inTime<Kind extends Reply>(
   url: string,
-  headers: Record<string, string>,
-  body: unknown,
-  done: (reply: Reply | null) => void,
+  coming: Promise<Kind>,
+  done: (reply: Kind | null) => void,
+  tooLate?: () => void,
 ): void {
-  const late = new AbortController();
   let isOpen = true;
-  const finish = (reply: Reply | null, why?: unknown): void => {
+  const finish = (reply: Kind | null, why?: unknown): void => {
     if (!isOpen) return;
     isOpen = false;
     env.clearTimer(timer);
@@ -51,13 +47,26 @@ export function request(
   };
   const timer = env.setTimeout(() => {
     finish(null, 'timeout');
-    late.abort();
-  }, TIMEOUT);
-  ask(url, {
+    tooLate?.();
+  }, settings.timeOut);
+  coming.then(finish, (error: unknown) => finish(null, error));
+}
+
+/** Sends a body as JSON; answers as `inTime` does. */
+export function request(
+  method: 'GET' | 'POST',
+  url: string,
+  headers: Record<string, string>,
+  body: unknown,
+  done: (reply: Reply | null) => void,
+): void {
+  const late = new AbortController();
+  const coming = ask(url, {
     method,
     headers: { 'Content-Type': 'application/json', ...headers },
     // A browser sends none with GET.
     body: method === 'POST' ? JSON.stringify(body) : undefined,
     signal: late.signal,
-  }).then(finish, (error: unknown) => finish(null, error));
+  });
+  inTime(url, coming, done, () => late.abort());
 }

@@ -107,7 +107,7 @@ export class layer_setting extends BaseView {
     bind('btn_setClose', this.closeSelf);
     bind('btn_audio', this.btn_audio_cb);
     bind('n_sound', this.btn_audio_cb);
-    bind('btn_kefu', () => this.showTip(SERVICE || '客服暂未开通，请留意更新公告'));
+    bind('btn_kefu', this.btn_kefu_cb);
     bind('btn_giftCode', () => this.show('view_giftCode'));
     bind('btn_resetPlayer', this.showResetPlayer);
     bind('btn_yes', this.btn_yes_cb);
@@ -126,8 +126,22 @@ export class layer_setting extends BaseView {
     this.showTick();
   }
 
+  override onDestroy(): void {
+    this.gd.ad.miniGame?.hideGameClub();
+    super.onDestroy();
+  }
+
   private show(view: (typeof VIEWS)[number]): void {
     for (const name of VIEWS) this.find(name).active = name === view;
+    const { miniGame } = this.gd.ad;
+    if (view === 'view_setting') miniGame?.showGameClub();
+    else miniGame?.hideGameClub();
+  }
+
+  private btn_kefu_cb(): void {
+    const { miniGame } = this.gd.ad;
+    if (miniGame?.isEnvirOk()) miniGame.openCustomerService();
+    else this.showTip(SERVICE || '客服暂未开通，请留意更新公告');
   }
 
   private showTick(): void {

@@ -1,0 +1,238 @@
+import { settings } from '../../configs';
+import { env } from '../../engine';
+import { loginMgr } from '../../libs/LoginMgr';
+import {
+  publisherKit,
+  requestByKit,
+  type KitProduct,
+  type KitReply,
+  type PublisherKit,
+} from '../../libs/network/publisherKit';
+import type { GD } from '../GD';
+import { outcome, readResource, succeeded, type Outcome } from './account';
+import { hubPart } from './part';
+
+/** Code of the game service's login for a player who is shut out; that of the account service is another. */
+const BANNED = 98;
+const ACCOUNT_BANNED = 5;
+
+interface KitLogin {
+  userId: number | string;
+  timestamp?: number;
+  /** The stored save, as at the account service. */
+  data: string;
+}
+
+/** Where all this runs there is a kit. */
+const theKit = (): PublisherKit => publisherKit()!;
+const mine = (): NonNullable<typeof settings.miniGame> => settings.miniGame!;
+
+const failed =
+  (what: string, done: () => void) =>
+  (error: unknown): void => {
+    env.error(what, error);
+    done();
+  };
+
+function launch(gd: GD, platform: keyof PublisherKit['Platform'], done: (ready: boolean) => void): void {
+  const kit = theKit();
+  const { appId, channelKey } = mine();
+  const start = {
+    isPreview: false,
+    platform: kit.Platform[platform],
+    engine: kit.engine,
+    appId,
+    channelKey,
+    uuid: '',
+    resolution: { width: 720, height: 1280 },
+    sharePath: `${channelKey}=001`,
+  };
+  const noStart = failed('VKInit', () => {
+    gd.severDate = null;
+    done(false);
+  });
+  kit.init(start).then(() => done(true), noStart);
+}
+
+/** Answers whether the player may play. */
+function takeLogin(gd: GD, kit: PublisherKit, reply: KitReply | null): boolean {
+  if (reply?.header.dax_token) kit.Info.token = reply.header.dax_token;
+  const answer = outcome<KitLogin | number>(reply);
+  if (typeof answer === 'object' && answer.code === BANNED) {
+    kit.setUserId(answer.data as number);
+    gd.dealReturnCode({ code: ACCOUNT_BANNED, data: { user_id: answer.data } });
+    return false;
+  }
+  if (!succeeded(answer) || !answer.data) return false;
+  const { userId, timestamp, data } = answer.data as KitLogin;
+  kit.setUserId(userId);
+  gd.ad.channel.userId = userId;
+  gd.getServerTimeOff(timestamp);
+  gd.severDate = readResource(data);
+  return true;
+}
+
+/** One of the operator's tables, or null. */
+function getConfig<Table>(gd: GD, key: string, done: (table: Table | null) => void): void {
+  gd.askGame<Record<string, Table>>('/default/extra/getNewConfigs', [{ key, version: '1' }], (answer) =>
+    done((succeeded(answer) && answer.data?.[key]) || null),
+  );
+}
+
+/** Rows of fields. One in quotes may hold commas, line breaks and, doubled, quotes. */
+function readCsv(text: string): string[][] {
+  const rows: string[][] = [[]];
+  for (const [, quoted, plain, end] of text.matchAll(/(?:"((?:[^"]|"")*)"|([^,\r\n]*))(,|\r?\n|$)/g)) {
+    rows[rows.length - 1].push(quoted?.replaceAll('""', '"') ?? plain);
+    if (!end) break;
+    if (end !== ',') rows.push([]);
+  }
+  return rows;
+}
+
+/**
+ * The way of the mini-game through login, save, codes and shop: by the publisher's kit. These calls come with the
+ * mini-game's own code; the hub of any other build has none of them.
+ */
+export const publisher = hubPart({
+  // Start
+
+  VKInit(done: (ready: boolean) => void): void {
+    launch(this, 'miniGame', (ready) => {
+      if (ready) this.VKPayInit!();
+      done(ready);
+    });
+  },
+  VKInit2(done: (ready: boolean) => void): void {
+    launch(this, 'usual', done);
+  },
+  VKInit3(done: (ready: boolean) => void): void {
+    launch(this, 'android', done);
+  },
+
+  /** Statistics. */
+  VKInitSdk(done: (ready: boolean) => void): void {
+    const kit = theKit();
+    const { appId, channelKey, events, growth } = mine();
+    const { EventTracker, GrowthTracker } = kit.analytics;
+    const tracker = new EventTracker({
+      appId: events.appId,
+      serverUrl: events.serverUrl,
+      enableEncrypt: true,
+      secretKey: { publicKey: events.publicKey, version: 0 },
+      enableLog: false,
+      debugMode: 'none',
+      autoTrack: { appHide: true, appShow: true },
+    });
+    kit.analytics.addTracker(tracker);
+    kit.analytics.addTracker(new GrowthTracker(growth.accessToken, false));
+    const noStart = failed('VKInitSdk', () => done(false));
+    kit.preregist(appId, channelKey).then(() => done(true), noStart);
+  },
+
+  /** Brings the server's copy of the save, too. */
+  VKLogin(done: (loggedIn: boolean) => void): void {
+    const kit = theKit();
+    const known = (): void => {
+      const { openId, channelId, scene, nickname, avatar } = kit.Info;
+      if (!openId) return done(false);
+      kit.initRewardVideoAd(mine().videoUnits);
+      const who = { openid: openId, channel: channelId, scence: scene, nickname, headicon: avatar, verify: 1 };
+      requestByKit(kit, '/default/login/reqLogin', who, (reply) => done(takeLogin(this, kit, reply)));
+    };
+    kit.getOpenId(known, true, true);
+  },
+
+  /** Answers whether the service took the save. */
+  VKRequsetDt(save: string, done: (taken: boolean) => void): void {
+    const body = { userId: theKit().Info.uid, data: save, guanqia: this.netData.surviveDay, dataQm: 1 };
+    this.askGame('/default/game/reqSaveUser', body, (answer) => done(succeeded(answer)));
+  },
+
+  // What the operator sets. Each answers whether it came
+
+  /** The remote switches: the second row of their table. */
+  VKgetConfigsByVersion(done: (known: boolean) => void): void {
+    getConfig<string>(this, 'controlSwCfg', (text) => {
+      const [names, , values] = readCsv(text ?? '');
+      if (values) this.ad.dealVaxSwitch(Object.fromEntries(names.map((name, i) => [name, values[i]])));
+      done(values !== undefined);
+    });
+  },
+
+  VKgetConfigsCdk(done: (known: boolean) => void): void {
+    type Codes = { ExchangeCode_rewardList?: Record<string, { code: string; rewards: string }> };
+    getConfig<Codes>(this, 'ExchangeCode', (table) => {
+      const rows = table?.ExchangeCode_rewardList;
+      if (rows) {
+        this.mgr_game.allCdkReward = Object.fromEntries(Object.values(rows).map((row) => [row.code, row.rewards]));
+      }
+      done(rows !== undefined);
+    });
+  },
+
+  VKgetConfigsPassCheck(done: (known: boolean) => void): void {
+    type Pass = ReturnType<typeof this.mgr_table.getT_tongxingConfig>;
+    getConfig<Pass>(this, 'gameTongxCfg', (table) => {
+      const known = table?.gameTongxCfg_tongxingInfo !== undefined;
+      if (known) {
+        this.mgr_table.replace('tongxingInfo', table);
+        this.upDatePassCheck();
+      }
+      done(known);
+    });
+  },
+
+  // Exchange codes
+
+  VKgiftCodeCheck(code: string, done: (answer: Outcome) => void): void {
+    const body = { userId: theKit().Info.uid, giftCode: code, capsLock: true };
+    this.askGame('/default/fun/checkExchangeCode', body, done);
+  },
+  VKgiftCodeSend(code: string, done: (answer: Outcome) => void): void {
+    const body = { userId: theKit().Info.uid, giftCode: code, capsLock: true };
+    this.askGame('/default/fun/exchangeCode', body, done);
+  },
+
+  // Purchases
+
+  VKPayInit(): void {
+    const kit = theKit();
+    const { offerId, shareTitles, shareImages } = mine();
+    kit.setPayment({ offerId, isDebug: false, isVersion2: true });
+    kit.setShare({ title: shareTitles[0] ?? '', imageUrl: shareImages[0] ?? '' });
+  },
+
+  /** Adds the kit's own products to the catalogue. */
+  VKShowShopProducts(done: (products: KitProduct[] | null) => void): void {
+    const listed = (products: KitProduct[]): void => {
+      for (const product of products) {
+        const [first] = product.itemList;
+        if (first) this.productIdToReward[product.productId] = { ...product, rewardNum: first.itemNum };
+      }
+      done(products);
+    };
+    const noShop = failed('VKShowShopProducts', () => done(null));
+    theKit().getProducts().then(listed, noShop);
+  },
+
+  /** Calls back when the goods have come. */
+  VKBuyItem({ productId, productDesc, price }: KitProduct, done: () => void): void {
+    this.payNextFunc = done;
+    theKit().pay({ product: productId, amount: 1, description: productDesc, price });
+  },
+
+  VK_getUserPurchase(done: (purchase: unknown) => void): void {
+    const body = { openid: theKit().Info.openId };
+    this.askGame<{ data?: unknown }>('/default/product/getUserPurchase', body, (answer) =>
+      done((succeeded(answer) && answer.data?.data) || null),
+    );
+  },
+
+  // Signed messages
+
+  /** Empties what their service keeps of the player. */
+  clearDB(): void {
+    loginMgr.setInfo({ value1: '' });
+  },
+});

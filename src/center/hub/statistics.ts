@@ -1,0 +1,53 @@
+import { hubPart } from './part';
+
+/** What goes along with every event of the statistics. Like the publisher's calls it is there only in a mini-game. */
+export const statistics = hubPart({
+  /** Tickets and the number of the next draw in the activity that runs. */
+  curActiveDrawNum(): [tickets: number, draw: number] {
+    const { celebrationInfo, turnTableInfo, openBoxTwoInfo, openBlindBoxDt } = this.netData;
+    const { isStarCelebrate, turnTableInfo: wheel, openBoxTwoActiveDt, blindBoxInfo } = this.mgr_game;
+    if (isStarCelebrate) return [celebrationInfo.drawTicket, celebrationInfo.drawNum + 1];
+    if (wheel.isInTime) return [turnTableInfo.drawCoin, turnTableInfo.allDrawNum + 1];
+    if (openBoxTwoActiveDt.isInTime) return [openBoxTwoInfo.keyNum, openBoxTwoInfo.drawNum + 1];
+    if (blindBoxInfo.isInTime) return [openBlindBoxDt.itemNum, openBlindBoxDt.drawNum + 1];
+    return [0, 1];
+  },
+
+  /** How the player stands. Gains and expenses count anew from here on. */
+  statsProperties(): Record<string, unknown> {
+    const { netData } = this;
+    const [tickets, draw] = this.curActiveDrawNum!();
+    const levelOf = (building: number): number => netData.campBuilds[`campBuild_${building}`]?.level ?? 0;
+    return {
+      Food_Quantity: netData.food,
+      Ammo_Quantity: netData.bullet,
+      Material_Quantity: netData.material,
+      Money_Quantity: netData.gold,
+      Diamond_Quantity: netData.gem,
+      Stamina_Quantity: netData.oil,
+      Walkie_Talkie_Quantity: netData.talkPhone,
+      Blue_Key_Quantity: netData.blueKey,
+      Red_Key_Quantity: netData.purpleKey,
+      Golden_Key_Quantity: netData.goldKey,
+      Item_Red_Key_Quantity: netData.propPurpleKey,
+      Item_Golden_Key_Quantity: netData.propGoldKey,
+      Research_Medication_Quantity: netData.institutePower,
+      Bandage_Quantity: netData.bandage,
+      Food_Workshop_Level: levelOf(3),
+      Material_Workshop_Level: levelOf(6),
+      Exchange_Market_Level: levelOf(4),
+      Ammunition_Workshop_Level: levelOf(5),
+      Remaining_Tokens: tickets,
+      Cycle_Event_Count: draw,
+      Fantasy_Trip_Score: netData.carnivalInfo.giftNum,
+      Laboratory_core: netData.instituteCore,
+      Laboratory_dna: netData.instituteDNA,
+      Breakthrough_Medal: netData.breakUpLevelItem,
+      Breakthrough_certificate: netData.breakItem,
+      Prop_parts: netData.propUpLevelItem,
+      Level_ID: netData.surviveDay,
+      Resource_change: this.upEvenItemChange(),
+      versions: this.ad.disanfang.headInfo.version,
+    };
+  },
+});

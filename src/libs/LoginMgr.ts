@@ -1,0 +1,88 @@
+import { env } from '../engine';
+import { newKey } from './network/encrypt/key';
+import { networkMgr, type NetworkMgr } from './network/NetworkMgr';
+
+const ID_KEY = 'uid:';
+const NAME_KEY = 'nickname:';
+/** Where players come from, as the service counts them. */
+const GUEST = { type: 'web', photo: '', share_id: 2, channel: 7 };
+const MESSENGER = { share_id: 0, channel: 0 };
+
+/** What the messenger tells of a player who agreed. */
+export interface WxLogin {
+  wxcode: string;
+  encryptedData: string;
+  iv: string;
+}
+
+interface Guest {
+  openid: string;
+  nickname: string;
+}
+
+/** Gets the body of a good answer, else null. */
+type Done = (body: unknown) => void;
+
+/** Login and a few stored values at the service of the signed messages. */
+export class LoginMgr {
+  constructor(private readonly network: NetworkMgr) {}
+
+  get serverTime(): number {
+    return env.now() + this.network.serverTimeOff;
+  }
+
+  bindHeadFunc(listener: NetworkMgr['dealHeadListener']): void {
+    this.network.dealHeadListener = listener;
+  }
+
+  /** With a code of the messenger, or as a guest. */
+  doLogin(done: Done, code?: string): void {
+    if (code) this.reqWxCodeLogin(code, done);
+    else this.reqLogin(done);
+  }
+
+  reqWxLogin({ wxcode, encryptedData, iv }: WxLogin, done: Done): void {
+    this.ask('http.reqWxLogin', { wccode: wxcode, wcencrypted: encryptedData, wciv: iv, ...MESSENGER }, done);
+  }
+
+  reqWxCodeLogin(code: string, done: Done): void {
+    this.ask('http.reqLogin', { code }, done);
+  }
+
+  reqLogin(done: Done, { openid, nickname } = this.getDevelopLoginData()): void {
+    this.ask('http.reqLogin', { ...GUEST, openid, name: nickname }, done);
+  }
+
+  collectInfo(done: Done): void {
+    this.ask('http.reqValueGet', {}, done);
+  }
+
+  /** Answers whether the service keeps the values. */
+  setInfo(values: object, done?: (kept: boolean) => void): void {
+    this.network.xhrPost('http.reqValueSet', values, (_, code) => done?.(code === 0));
+  }
+
+  reqGetConfig(openid: string, done: Done): void {
+    this.ask('http.reqGetConfig', { type: 'wx', openid }, done);
+  }
+
+  private ask(route: string, body: object, done: Done): void {
+    this.network.xhrPost(route, body, (answer, code) => done(code === 0 ? answer : null));
+  }
+
+  /** The guest of this device. */
+  private getDevelopLoginData(): Guest {
+    const openid = env.storage.get(ID_KEY) || newKey();
+    // Others see a name, and the whole id would let them in.
+    const nickname = env.storage.get(NAME_KEY) || openid.slice(0, 6);
+    try {
+      env.storage.set(ID_KEY, openid);
+      env.storage.set(NAME_KEY, nickname);
+    } catch (error) {
+      env.error('游客账号无法保存', error);
+    }
+    return { openid, nickname };
+  }
+}
+
+export const loginMgr = new LoginMgr(networkMgr);

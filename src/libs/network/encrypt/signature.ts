@@ -1,0 +1,8 @@
+import { settings } from '../../../configs';
+import { hmacSha1 } from './hmac';
+
+/** What a message, or a save (then both numbers are 1), is signed with. */
+export function signature(mid: number, uid: number, data: string): string {
+  const key = settings.signingKey;
+  return hmacSha1(key, `mid:${mid}&uid:${uid}&key:${key}&data:${data}`).slice(5);
+}

@@ -1,0 +1,133 @@
+import { createHmac } from 'node:crypto';
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { settings } from '../../src/configs';
+import { env } from '../../src/engine';
+import { LoginMgr } from '../../src/libs/LoginMgr';
+import { LOST, NetworkMgr } from '../../src/libs/network/NetworkMgr';
+import { Play } from '../harness';
+
+const KEY = 'a key of the test';
+
+interface Sent {
+  at: number;
+  text: string;
+  head: { route: string; mid: string; uid: number; token: string; mi: string };
+}
+
+let game: Play;
+let network: NetworkMgr;
+let sent: Sent[];
+/** What the service answers to the next messages, in order; the last one holds on. */
+let answers: (object | string | null)[];
+
+beforeEach(() => {
+  settings.signingKey = KEY;
+  sent = [];
+  answers = [{}];
+  const start = Date.parse('2026-03-02T12:00+08:00');
+  const fetch = async (_: string, init?: RequestInit): Promise<Response> => {
+    const text = init!.body as string;
+    const { head } = JSON.parse(text);
+    sent.push({ at: Math.round((game.now - start) / 1000), text, head });
+    const answer = answers.length > 1 ? answers.shift()! : answers[0];
+    if (answer === null) return new Promise(() => {});
+    if (typeof answer === 'string') return new Response(answer);
+    return Response.json({ head: { mid: head.mid, ...answer }, body: { of: head.mid } });
+  };
+  game = new Play({ now: start, fetch });
+  network = new NetworkMgr();
+  // Off the beat of the clock, which would have to be exact.
+  network.overTime = 4500;
+});
+afterEach(() => void (settings.signingKey = ''));
+
+async function wait(seconds: number): Promise<void> {
+  for (let i = 0; i < seconds * 4; i++) {
+    await new Promise(setImmediate);
+    game.step(0.25);
+  }
+  await new Promise(setImmediate);
+}
+
+test('a message is signed over its number, its player and its body, as the service reads them', async () => {
+  const log = vi.spyOn(env, 'log');
+  answers = [{ token: 'proof', uid: 7, servertime: 5, code: 3 }];
+  network.xhrPost('http.a', { '10': 1, '2': '夜', b: [] });
+  await wait(1);
+  network.xhrPost('http.b', { a: 1 });
+  await wait(1);
+  const sign = (text: string): string => createHmac('sha1', KEY).update(text).digest('hex').slice(5);
+  expect(sent.map(({ head }) => head)).toEqual([
+    {
+      route: 'http.a',
+      mid: '1',
+      uid: 0,
+      token: '',
+      mi: sign(`mid:1&uid:0&key:${KEY}&data:{"2":"夜","10":1,"b":[]}`),
+    },
+    { route: 'http.b', mid: '2', uid: 7, token: 'proof', mi: sign(`mid:2&uid:7&key:${KEY}&data:{"a":1}`) },
+  ]);
+  expect([...sent.map(({ text }) => text), ...game.errors, ...log.mock.calls.flat()].join()).not.toContain(KEY);
+});
+
+describe('each message ends once', () => {
+  const body = { of: '1' };
+  it.each<[string, typeof answers, number, number[], unknown[]]>([
+    ['answered', [{}], 1, [0], [body, 0]],
+    ['refused', [{ code: 12 }], 1, [0], [body, 12]],
+    ['never answered', [null], 1, [0], [null, LOST]],
+    ['answered by something else', ['<html>'], 1, [0], [null, LOST]],
+    ['answered in the end', [null, null, {}], 3, [0, 5, 6], [body, 0]],
+    ['sent again after a failure', ['', {}], 2, [0, 3], [body, 0]],
+    ['given up after some tries', [null], 3, [0, 5, 6], [null, LOST]],
+  ])('%s', async (_, given, limit, times, end) => {
+    answers = given;
+    network.limitMessageNum = limit;
+    const done = vi.fn();
+    network.xhrPost('http.a', {}, done);
+    await wait(20);
+    expect(sent.map(({ at }) => at)).toEqual(times);
+    expect(done.mock.calls).toEqual([end]);
+  });
+
+  it('also when another was answered first', async () => {
+    answers = [null, {}];
+    const done = vi.fn();
+    network.xhrPost('http.a', {}, done);
+    network.xhrPost('http.b', {});
+    await wait(7);
+    expect(done.mock.calls).toEqual([[null, LOST]]);
+  });
+});
+
+test('behind a lock messages wait for the next answer, and go in their order', async () => {
+  answers = [null, {}];
+  network.xhrPost('http.first', {});
+  network.isLock = true;
+  for (const route of ['http.a', 'http.b', 'http.c']) network.xhrPost(route, {});
+  await wait(1);
+  expect(sent).toHaveLength(1);
+  await wait(7);
+  expect(sent.map(({ head }) => head.route)).toEqual(['http.first', 'http.a', 'http.b', 'http.c']);
+});
+
+test('a guest is the same one at the next login, and his name does not give him away', async () => {
+  const login = new LoginMgr(network);
+  const body = await new Promise((done) => {
+    login.doLogin(done);
+    void wait(1);
+  });
+  expect(body).toEqual({ of: '1' });
+  login.doLogin(() => {});
+  const [first, second] = sent.map(({ text }) => JSON.parse(text).body);
+  expect(first).toMatchObject({ type: 'web', share_id: 2, channel: 7 });
+  expect(second).toEqual(first);
+  expect(first.openid.length).toBeGreaterThan(30);
+  expect(first.name).not.toBe(first.openid);
+
+  answers = [{ code: 9 }];
+  const kept = vi.fn();
+  login.setInfo({ value1: '' }, kept);
+  await wait(1);
+  expect(kept.mock.calls).toEqual([[false]]);
+});

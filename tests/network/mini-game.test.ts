@@ -1,0 +1,183 @@
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { AD } from '../../src/ad/AD';
+import type { GD } from '../../src/center/GD';
+import { settings } from '../../src/configs';
+import type { KitProduct } from '../../src/libs/network/publisherKit';
+import { saveOf } from '../center/phone';
+import { boot, type Play } from '../harness';
+import { own, StandInKit } from './kit';
+
+const NO_ANSWER = 3;
+
+let game: Play;
+let gd: GD;
+let kit: StandInKit;
+const world = globalThis as { VK?: unknown; wx?: unknown };
+
+beforeEach(async () => {
+  kit = new StandInKit();
+  world.VK = kit;
+  game = await boot();
+  gd = game.gd;
+});
+afterEach(() => {
+  settings.miniGame = null;
+  delete world.VK;
+  delete world.wx;
+});
+
+async function switchOn(): Promise<void> {
+  settings.miniGame = own;
+  AD.instance.init(gd);
+  await game.until(() => gd.ad.miniGame);
+}
+
+/** What a call answers, and that it does so once. */
+async function answerOf(start: (done: (...answer: unknown[]) => void) => void): Promise<unknown> {
+  const done = vi.fn();
+  start(done);
+  await game.until(() => done.mock.calls.length);
+  game.step(20);
+  expect(done).toHaveBeenCalledOnce();
+  return done.mock.calls[0][0];
+}
+
+// First: what has been loaded once stays.
+test('switched off, nothing of it is loaded and nothing is called', async () => {
+  const touched = vi.fn();
+  world.wx = new Proxy({}, { get: touched });
+  AD.instance.init(gd);
+  const ad = AD.instance;
+  ad.toStats('开始');
+  ad.toUMain('开始');
+  ad.initStatsDynamicProperties();
+  ad.initGameClubButton({ x: 0, y: 0 }, 10, 10);
+  ad.changeShakeSwitch();
+  expect(await answerOf((done) => ad.showVideo('', '', done))).toBe(true);
+  expect(await answerOf((done) => gd.askGame('/default/any', {}, done))).toBe(NO_ANSWER);
+  await game.open('layer_setting');
+  game.tap('btn_kefu');
+  game.tap('btn_giftCode');
+  expect([gd.VKInit, gd.ad.miniGame, ad.isOpenShake()]).toEqual([undefined, null, true]);
+  expect(kit.calls).toEqual([]);
+  expect(touched).not.toHaveBeenCalled();
+});
+
+describe('switched on', () => {
+  beforeEach(switchOn);
+
+  it('starts the kit, its statistics and its shop', async () => {
+    expect(await answerOf((done) => gd.VKInit!(done))).toBe(true);
+    expect(await answerOf((done) => gd.VKInitSdk!(done))).toBe(true);
+    expect(kit.calls).toMatchObject([
+      ['init', { platform: 'mini', engine: 'own', appId: 'app', sharePath: 'channel=001' }],
+      ['setPayment', { offerId: 'offer' }],
+      ['setShare', { title: '来守营地' }],
+      ['addTracker', { options: { appId: 'events', secretKey: { publicKey: 'public', version: 0 } } }],
+      ['addTracker', { accessToken: 'growth' }],
+      ['preregist', 'app', 'channel'],
+    ]);
+  });
+
+  it('logs in with the server’s copy of the save, and saves there', async () => {
+    const save = saveOf(gd, { gold: 7 });
+    const data = Buffer.from(JSON.stringify(save)).toString('base64');
+    kit.header = { dax_token: 'proof' };
+    kit.replies['/default/login/reqLogin'] = {
+      code: 0,
+      data: { userId: 77, timestamp: game.now + 60_000, data },
+    };
+    expect(await answerOf((done) => gd.VKLogin!(done))).toBe(true);
+    expect(gd.severDate).toEqual(save);
+    expect(kit.Info).toMatchObject({ uid: 77, token: 'proof' });
+    expect(gd.serverTimeOff).toBe(60_000);
+
+    kit.replies['/default/game/reqSaveUser'] = { code: 0 };
+    expect(await answerOf((done) => gd.VKRequsetDt!('{}', done))).toBe(true);
+    expect(kit.calls.at(-1)).toEqual([
+      '/default/game/reqSaveUser',
+      { userId: 77, data: '{}', guanqia: gd.netData.surviveDay, dataQm: 1 },
+    ]);
+  });
+
+  it('lets nobody in who is shut out or whom the messenger doesn’t know', async () => {
+    kit.replies['/default/login/reqLogin'] = { code: 98, data: 77 };
+    expect(await answerOf((done) => gd.VKLogin!(done))).toBe(false);
+    await game.until(() => game.find('layer_ban'));
+    expect(game.text('lbl_uuid')).toBe('uid:77');
+
+    kit.calls.length = 0;
+    kit.Info.openId = '';
+    expect(await answerOf((done) => gd.VKLogin!(done))).toBe(false);
+    expect(kit.calls).toEqual([]);
+  });
+
+  it('takes over what the operator sets', async () => {
+    const route = '/default/extra/getNewConfigs';
+    const controlSwCfg = 'version,rankNumber,daysControl\r\n版本,赛季,"开放, 天"\r\n1.1.0,7,"1_3,2_5"\r\n';
+    kit.replies[route] = { code: 0, data: { controlSwCfg } };
+    expect(await answerOf((done) => gd.VKgetConfigsByVersion!(done))).toBe(true);
+    const { headInfo } = gd.ad.disanfang;
+    expect([headInfo.version, headInfo.rankNumber, headInfo.daysControl[1]]).toEqual(['1.1.0', 7, [2, 5]]);
+
+    const ExchangeCode_rewardList = { 1: { code: 'YEYING', rewards: '7_5_100' } };
+    kit.replies[route] = { code: 0, data: { ExchangeCode: { ExchangeCode_rewardList } } };
+    expect(await answerOf((done) => gd.VKgetConfigsCdk!(done))).toBe(true);
+    expect(gd.mgr_game.allCdkReward).toEqual({ YEYING: '7_5_100' });
+
+    const rows = structuredClone(gd.mgr_table.getT_tongxingConfig().gameTongxCfg_tongxingInfo!);
+    rows[1].reward_1_1[0] = '1_5_999_0';
+    kit.replies[route] = { code: 0, data: { gameTongxCfg: { gameTongxCfg_tongxingInfo: rows } } };
+    expect(await answerOf((done) => gd.VKgetConfigsPassCheck!(done))).toBe(true);
+    expect(gd.netData.passCheckInfo!.passList[1].reward[1]).toMatchObject({ id: 5, num: 999 });
+  });
+
+  it('sells, and tells when the goods have come', async () => {
+    const [product] = (await answerOf((done) => gd.VKShowShopProducts!(done))) as KitProduct[];
+    expect(gd.productIdToReward['900']).toMatchObject({ rewardNum: 60 });
+    const come = vi.fn();
+    gd.VKBuyItem!(product, come);
+    expect(kit.calls.at(-1)).toEqual(['pay', { product: '900', amount: 1, description: '60钻石', price: 600 }]);
+    expect(come).not.toHaveBeenCalled();
+    gd.sendPayRewards('1');
+    gd.sendPayRewards('1');
+    expect(come).toHaveBeenCalledOnce();
+  });
+
+  it('tells of every failure, once', async () => {
+    kit.isBroken = true;
+    const calls: [name: string, failure: unknown, start: (done: () => void) => void][] = [
+      ['start', false, (done) => gd.VKInit!(done)],
+      ['statistics', false, (done) => gd.VKInitSdk!(done)],
+      ['login', false, (done) => gd.VKLogin!(done)],
+      ['save', false, (done) => gd.VKRequsetDt!('{}', done)],
+      ['switches', false, (done) => gd.VKgetConfigsByVersion!(done)],
+      ['codes', false, (done) => gd.VKgetConfigsCdk!(done)],
+      ['pass', false, (done) => gd.VKgetConfigsPassCheck!(done)],
+      ['a code', NO_ANSWER, (done) => gd.VKgiftCodeSend!('YEYING', done)],
+      ['shop', null, (done) => gd.VKShowShopProducts!(done)],
+      ['purchase', null, (done) => gd.VK_getUserPurchase!(done)],
+      ['video', false, (done) => gd.ad.showVideo('', '', done)],
+    ];
+    for (const [name, failure, start] of calls) expect(await answerOf(start), name).toBe(failure);
+  });
+
+  it('shows a video unless the player owns the permanent card', async () => {
+    const watch = () => answerOf((done) => gd.ad.showVideo('ui_shop', 'gacha', done));
+    expect(await watch()).toBe(true);
+    expect(kit.calls).toEqual([['showRewardVideoAd', { tag: 'gacha', byVideo: true, page: 'ui_shop' }]]);
+    kit.showRewardVideoAd.mockResolvedValue({ reward: undefined });
+    expect(await watch()).toBe(false);
+    gd.netData.eternityCard.getState = true;
+    expect(await watch()).toBe(true);
+    expect(kit.showRewardVideoAd).toHaveBeenCalledTimes(2);
+  });
+
+  it('tells the statistics how the player stands, and what changed since', () => {
+    AD.instance.initStatsDynamicProperties();
+    expect(kit.calls.at(-1)).toMatchObject([
+      'setDynamicProperties',
+      { Food_Quantity: gd.netData.food, Food_Workshop_Level: 0, Cycle_Event_Count: 1, versions: '1.0.0' },
+    ]);
+  });
+});

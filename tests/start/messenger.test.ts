@@ -1,0 +1,149 @@
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { wechat_base } from '../../src/ad/miniGame';
+import { instantiate } from '../../src/engine';
+import { Play } from '../harness';
+import { own } from '../network/kit';
+
+const world = globalThis as { wx?: unknown };
+
+/** An ad or a button of the messenger: remembers whether it shows, and lets the test speak for it. */
+class Thing {
+  state: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
+  readonly style = { left: 0, top: 0, realWidth: 300, realHeight: 80 };
+  private readonly handlers: Record<string, (answer?: unknown) => void> = {};
+  constructor(readonly options: { adUnitId?: string; style?: object }) {}
+
+  load = async (): Promise<void> => {};
+  show = async (): Promise<void> => void (this.state = 'shown');
+  hide = (): void => void (this.state = 'hidden');
+  destroy = (): void => void (this.state = 'gone');
+  onLoad = (fn: () => void): void => void (this.handlers.load = fn);
+  onError = (fn: () => void): void => void (this.handlers.error = fn);
+  onResize = (fn: () => void): void => void (this.handlers.resize = fn);
+  onClose = (fn: () => void): void => void (this.handlers.close = fn);
+  onTap = (fn: () => void): void => void (this.handlers.tap = fn);
+  say(what: 'load' | 'error' | 'resize' | 'close' | 'tap', answer?: unknown): void {
+    this.handlers[what](answer);
+  }
+}
+
+let game: Play;
+let things: Thing[];
+let messenger: Record<string, ReturnType<typeof vi.fn>>;
+let wechat: wechat_base;
+
+beforeEach(() => {
+  game = new Play({});
+  things = [];
+  const make = vi.fn((options: object) => {
+    things.push(new Thing(options));
+    return things.at(-1)!;
+  });
+  messenger = {
+    getSystemInfoSync: vi.fn(() => ({ system: 'iOS 17', screenWidth: 360, screenHeight: 640 })),
+    showModal: vi.fn(),
+    shareAppMessage: vi.fn(),
+    createBannerAd: make,
+    createRewardedVideoAd: make,
+    createUserInfoButton: make,
+    login: vi.fn(({ success }) => success({ code: 'c0de' })),
+  };
+  world.wx = messenger;
+  wechat = new wechat_base(own);
+});
+afterEach(() => void delete world.wx);
+
+const settled = (): Promise<unknown> => new Promise(setImmediate);
+
+test('outside the messenger calls answer at once, and places stay as they are', () => {
+  delete world.wx;
+  const answers: unknown[] = [];
+  const note = (...answer: unknown[]): void => void answers.push(...answer);
+  wechat.showVideo(note);
+  wechat.doShared(note);
+  wechat.getSetting(note);
+  wechat.showCurBanner(true, 0, note);
+  wechat.createBannerAd(note);
+  wechat.showInterstitialAd(note);
+  wechat.onCheckForUpdate(note);
+  expect(answers).toEqual([false, false, null, false, false, false, false]);
+  expect([wechat.getScreenOfPos({ x: 3, y: 4 }), wechat.getScreenOfWH(3, 4)]).toEqual([{ x: 3, y: 4 }, [0, 0]]);
+});
+
+test.each([
+  [3, false],
+  [3.1, true],
+])('back from a share after %s s: %s', (seconds, shared) => {
+  const next = vi.fn();
+  wechat.doShared(next, 2);
+  expect(messenger.shareAppMessage).toHaveBeenCalledWith({
+    title: '来守营地',
+    imageUrl: 'camp.jpg',
+    query: 'shareId=5&lupo_invite=2',
+  });
+  game.now += seconds * 1000;
+  wechat.gameShow();
+  wechat.gameShow();
+  expect(next.mock.calls).toEqual([[shared]]);
+});
+
+test.each<[string, (video: Thing) => void, unknown[]]>([
+  ['seen to its end', (video) => video.say('close', { isEnded: true }), [true]],
+  ['in an old messenger', (video) => video.say('close'), [true]],
+  ['broken off', (video) => video.say('close', { isEnded: false }), [false]],
+  ['that doesn’t come', (video) => video.say('error', 'none'), [false, true]],
+])('a video %s', async (_, end, answer) => {
+  const done = vi.fn();
+  wechat.showVideo(done);
+  await settled();
+  expect([things[0].state, things[0].options.adUnitId]).toEqual(['shown', 'video 2']);
+  end(things[0]);
+  things[0].say('close');
+  expect(done.mock.calls).toEqual([answer]);
+});
+
+test('who plays is told by a button over the node, once', async () => {
+  const node = instantiate({ name: 'n', x: 100, y: 200, width: 90, height: 50 });
+  const done = vi.fn();
+  wechat.addShouquanBtn(node, done);
+  const [button] = things;
+  expect(button.options.style).toEqual({ left: 205, top: 205, width: 50, height: 30 });
+  button.say('tap', { userInfo: {}, encryptedData: 'e', iv: 'i' });
+  button.say('tap', {});
+  await settled();
+  expect(done.mock.calls).toEqual([[{ wxcode: 'c0de', encryptedData: 'e', iv: 'i' }]]);
+  expect(button.state).toBe('gone');
+});
+
+describe('banners', () => {
+  const states = () => things.map(({ state, options }) => `${options.adUnitId} ${state}`);
+
+  it('take turns when they were seen long enough, each at its place', () => {
+    wechat.initPreCreBanner();
+    wechat.initBannerInterval(10_000, 8000);
+    things.forEach((banner) => banner.say('load'));
+    expect(states()).toEqual(['banner 1 new', 'banner 2 new']);
+    wechat.showCurBanner(true, 1);
+    things[0].say('resize');
+    expect(things[0].style).toMatchObject({ left: 60, top: 559.8 });
+    game.step(7.5);
+    expect(states()).toEqual(['banner 1 shown', 'banner 2 new']);
+    game.step(3);
+    expect(states()).toEqual(['banner 1 gone', 'banner 2 shown', 'banner 1 new']);
+    wechat.showCurBanner(false);
+    things[2].say('load');
+    expect(states()).toEqual(['banner 1 gone', 'banner 2 hidden', 'banner 1 new']);
+  });
+
+  it('that don’t come are told of once, and tried again when one is wanted', () => {
+    const done = vi.fn();
+    wechat.initPreCreBanner();
+    things[0].say('error', 'none');
+    wechat.showCurBanner(true, 0, done);
+    expect(done).not.toHaveBeenCalled();
+    things[2].say('load');
+    things[2].say('error', 'none');
+    expect(done.mock.calls).toEqual([[true]]);
+    expect(states()).toEqual(['banner 1 gone', 'banner 2 new', 'banner 1 gone']);
+  });
+});
