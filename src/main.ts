@@ -27,20 +27,23 @@ if (location.hash === LEFT) {
   say('营火还在烧 · 点一下屏幕回来');
   await tap();
 }
-say('正在点燃营火……');
-openWindow();
-if (settings.manifestUrl) assets.source = updatedSource(assets.source);
-for (;;) {
-  try {
-    await loadStart();
-    break;
-  } catch (error) {
-    env.error('start', error);
-    say('网络不稳定 · 点一下屏幕重试');
-    await tap();
+/** What can't be done now may go well after a tap. */
+async function insist(trouble: string, attempt: () => unknown): Promise<void> {
+  for (;;) {
     say('正在点燃营火……');
+    try {
+      await attempt();
+      return;
+    } catch (error) {
+      env.error('start', error);
+      say(`${trouble} · 点一下屏幕重试`);
+      await tap();
+    }
   }
 }
+await insist('画面打不开', openWindow);
+if (settings.manifestUrl) assets.source = updatedSource(assets.source);
+await insist('网络不稳定', loadStart);
 let scene = '';
 let isCovered = true;
 const showCover = (isShown: boolean): void => {

@@ -119,10 +119,9 @@ class CollisionSystem {
     for (let i = 0; i < arrivals.length; i++) {
       const c = arrivals[i];
       if (!c._live) continue;
-      const { all } = this.group(c.node.group);
-      if (all.includes(c)) continue;
       c.reshape();
-      all.push(c);
+      const { all } = this.group(c.node.group);
+      if (!all.includes(c)) all.push(c);
     }
     arrivals.length = 0;
     for (let g = 0; g < groups.length; g++) {

@@ -31,10 +31,10 @@ function makeStage(): HTMLElement {
 
 /** Shows the running scene in the page and plays frame after frame. */
 export function openWindow(options: { assets?: string } = {}): void {
-  const stage = makeStage();
   const canvas = document.createElement('canvas');
-  stage.append(canvas);
   const card = new Card(canvas);
+  const stage = makeStage();
+  stage.append(canvas);
   const painter = new Painter();
   const { pen } = painter;
   const letters = (pen.letters = new Letters());
@@ -64,7 +64,11 @@ export function openWindow(options: { assets?: string } = {}): void {
   let isStale = false;
   new ResizeObserver(() => (isStale = true)).observe(stage);
 
-  if (typeof AudioContext !== 'undefined') audio.speaker = webSpeaker();
+  try {
+    audio.speaker = webSpeaker();
+  } catch (error) {
+    env.error('sound', error);
+  }
   listenToBrowser(canvas);
   openFields(stage, canvas);
   let isHidden = false;
