@@ -1,3 +1,4 @@
+import type { Node } from '../../engine';
 import { gamePart } from './part';
 
 /** Who leaves the field takes its entry out. */
@@ -33,6 +34,14 @@ export const registry = gamePart({
   },
   delAllLoadCol_room(): void {
     this.allloadCol_room.clear();
+  },
+
+  /** Back into their pools: a shot at once, raised zombies one after the other. */
+  delBulletLoad(bullet: Node): void {
+    this.gd.mgr_pool.delBulletToPool(bullet);
+  },
+  clearMonLoad(zombie: Node): void {
+    this.allLoadMonNode.add(zombie);
   },
 
   /** Zombies of all maps. */

@@ -4,6 +4,7 @@ import type { Node, Point } from '../../engine';
 import type { EndlessSkillRow } from '../../../content/zombies/endless';
 import type { Copy } from '../../libs/tool/values';
 import type { Bag, Time } from '../record';
+import { SlowReturn } from '../slowReturn';
 import { area } from './area';
 import { FeatureState } from './features';
 import type { CelebrationRewardEntry, SnakeGiftStep } from './offers';
@@ -92,6 +93,10 @@ export class GameState extends FeatureState {
   gameProcess: GameProcess | null = null;
   /** Jobs that must be done before play starts. */
   gameReadyNum = 0;
+  /** A start screen lets play begin later. */
+  isWaitStart = false;
+  /** How it ended. */
+  curIsWin = false;
   isPause = true;
   /** Who has paused and not resumed yet. */
   pauseGameNum = 0;
@@ -277,6 +282,8 @@ export class GameState extends FeatureState {
   /** To be offered once the day has turned. */
   isShowFirstGiftUi = false;
   isShowThreeDayGiftUi = false;
+  isShowSelfChooseGiftUi = false;
+  isShowGrowthFundUi = false;
   snakeReward: SnakeGiftStep[] = [];
   /** The chain of cards moves on. */
   isSnakeMove = false;
@@ -350,6 +357,8 @@ export class GameState extends FeatureState {
   /** Room -> unit -> what is left of it. */
   readonly allloadMon_room = new Map<string, Map<string, SavedRoomUnit>>();
   readonly allloadCol_room = new Map<string, Map<string, SavedRoomUnit>>();
+  /** Raised zombies on their way into the pool. */
+  readonly allLoadMonNode = new SlowReturn((zombie) => this.gd.mgr_pool.delCallZombieToPool(zombie), 37);
 
   // Where wanderers walk in the camp: where they come in, everywhere, where they go out
   campBirthPos: Bag<CampWaypoint> = {};

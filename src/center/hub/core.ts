@@ -1,5 +1,6 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
+import { ActionMgr } from '../../libs/ActionMgr';
 import { Emitter } from '../../libs/Emitter';
 import { TableMgr } from '../../libs/TableMgr';
 import { toolMgr } from '../../libs/toolMgr';
@@ -73,6 +74,7 @@ export class HubCore extends BaseData {
   readonly mgr_table = new TableMgr();
   readonly mgr_game = new GameMgr();
   readonly mgr_tool = toolMgr;
+  readonly mgr_action = new ActionMgr();
   readonly mgr_ui = new UIMgr();
   readonly mgr_event = new Emitter();
   readonly gameTool = new GameTool();

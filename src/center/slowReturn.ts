@@ -1,0 +1,23 @@
+import { env, type Node, type TimerHandle } from '../engine';
+
+/** Puts nodes away one after the other: a hundred in one frame would be felt. */
+export class SlowReturn {
+  private readonly waiting: Node[] = [];
+  private timer: TimerHandle = 0;
+
+  constructor(
+    private readonly put: (node: Node) => void,
+    /** Milliseconds between two. */
+    private readonly pace: number,
+  ) {}
+
+  add(node: Node): void {
+    if (this.waiting.push(node) === 1) this.timer = env.setInterval(() => this.next(), this.pace);
+  }
+
+  private next(): void {
+    const node = this.waiting.shift();
+    if (!this.waiting.length) env.clearTimer(this.timer);
+    if (node) this.put(node);
+  }
+}

@@ -1,0 +1,76 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Node, Sprite, type Frame } from '../../src/engine';
+import { ActionMgr } from '../../src/libs/ActionMgr';
+import { AniMgr } from '../../src/libs/AniMgr';
+
+let node: Node;
+beforeEach(() => {
+  node = new Node();
+});
+
+describe('steps of a box', () => {
+  let actions: ActionMgr;
+  beforeEach(() => {
+    actions = new ActionMgr();
+  });
+  /** x after each tenth of a second. */
+  const play = (tenths: number): number[] =>
+    Array.from({ length: tenths }, () => {
+      actions.update(0.1);
+      return Math.round(node.x);
+    });
+
+  it('run one after the other, each from where the last has left the node, as often as told', () => {
+    const [next, done] = [vi.fn(), vi.fn()];
+    actions.getBox(node).to(0.2, { x: 10 }, next).to(0.2, { x: 30, y: 5 }).repeat(2).start(done);
+    expect(play(4)).toEqual([5, 10, 20, 30]);
+    expect([next.mock.calls.length, done.mock.calls.length]).toEqual([1, 0]);
+    expect(play(6)).toEqual([20, 10, 20, 30, 30, 30]);
+    expect([next.mock.calls.length, done.mock.calls.length, node.y]).toEqual([2, 1, 5]);
+  });
+
+  it('rest while paused, give way to a new box, and end with the node', () => {
+    actions.getBox(node).to(1, { x: 100 }).start();
+    actions.pauseAll();
+    expect(play(2)).toEqual([0, 0]);
+    actions.resumeAll();
+    expect(play(2)).toEqual([10, 20]);
+    actions.getBox(node, true).to(0.1, { x: -10 }).repeat(-1).start();
+    expect(play(2)).toEqual([-10, -10]);
+    node.x = 7;
+    actions.destroyTargetAct(node);
+    expect(play(2)).toEqual([7, 7]);
+  });
+
+  it('of a kept box can be played again, also by who hears of their end', () => {
+    const box = actions.getBox(node).to(0.1, { x: 10 }).setDelDiy();
+    box.start(() => box.rePlay({ x: 0 }, undefined, 0.2));
+    expect(play(4)).toEqual([10, 5, 0, 0]);
+  });
+});
+
+describe('pictures', () => {
+  const frames = ['a', 'b', 'c'].map((name) => ({ name, width: 1, height: 1 }) as Frame);
+  const ani = new AniMgr();
+  const play = (shown: Node, steps: number): string =>
+    Array.from({ length: steps }, () => {
+      ani.update(0.1);
+      return shown.valid && shown.active ? shown.getComponent(Sprite)!.frame!.name : '-';
+    }).join('');
+
+  it('follow each other and go', () => {
+    const next = vi.fn();
+    expect(play(ani.playAtlas(frames, next, 2), 7)).toBe('bcabc--');
+    expect(next).toHaveBeenCalledOnce();
+  });
+
+  it('that are kept can be seen again; who is hidden stands still', () => {
+    const shown = ani.playAtlas(frames, undefined, 1, 0.1, false);
+    expect(play(shown, 3)).toBe('bc-');
+    ani.replay(shown);
+    shown.opacity = 0;
+    expect(play(shown, 2)).toBe('aa');
+    shown.opacity = 255;
+    expect(play(shown, 1)).toBe('b');
+  });
+});
