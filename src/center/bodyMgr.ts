@@ -10,6 +10,11 @@ interface Body {
   readonly top: number;
 }
 
+/** A building that keeps others from its ground. */
+interface Site {
+  body: readonly Point[];
+}
+
 /** Half the width of the band that a shot sweeps. */
 const REACH = 10;
 
@@ -22,6 +27,9 @@ export class BodyMgr {
     [outMap]: new Map<string, Body>(),
     [room]: new Map<string, Body>(),
   };
+
+  /** For whoever places buildings, by their ids. */
+  readonly allBuildBox = new Map<number, Site>();
 
   private of(mapType: MapType): Map<string, Body> | undefined {
     return (this.bodies as Partial<Record<MapType, Map<string, Body>>>)[mapType];
@@ -46,6 +54,15 @@ export class BodyMgr {
   /** Whether the piece stops shots. */
   isCollisionBody(id: string, mapType: MapType): boolean {
     return this.of(mapType)?.has(id) ?? false;
+  }
+
+  /** The building on whose ground the outline lies; 0 for none. */
+  getBuildBodyId(outline: readonly Point[]): number {
+    for (const [id, { body }] of this.allBuildBox) if (this.isBuildOverlap(outline, body)) return id;
+    return 0;
+  }
+  isBuildOverlap(a: readonly Point[], b: readonly Point[]): boolean {
+    return polygonsMeet(a, b);
   }
 
   /** Whether something stands between the two points. Asked for every target that is looked at: most bodies are far off. */

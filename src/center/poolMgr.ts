@@ -52,6 +52,8 @@ type Operations = { [F in keyof Families as Families[F][0]]: (prefab: Prefab | n
   [F in keyof Families as Families[F][1]]: () => Node;
 } & { [F in keyof Families as Families[F][2]]: (node: Node) => void };
 
+const OUT_OF_SIGHT = 100_000;
+
 interface Family {
   prefab: Prefab;
   free: NodePool;
@@ -84,6 +86,22 @@ export class PoolMgr extends BaseData {
   /** Sets up every family from the loaded game prefabs. */
   initAllPool(): void {
     for (const [name, [init]] of Object.entries(FAMILIES)) this[init](this.gd.mgr_res.getPrefab(name));
+  }
+
+  // Shots can also wait in the scene, out of sight: that spares taking them out and in
+
+  private readonly worldPool_bullet: Node[] = [];
+
+  /** One that waits, still out of sight, or a new one. */
+  getBullet(): Node {
+    const waiting = this.worldPool_bullet.pop();
+    return waiting?.valid ? waiting : this.createN_bullet();
+  }
+
+  removeBulletToWorld(bullet: Node): void {
+    bullet.opacity = 0;
+    bullet.setPosition(OUT_OF_SIGHT, OUT_OF_SIGHT);
+    this.worldPool_bullet.push(bullet);
   }
 
   private family(name: string): Family {

@@ -1,4 +1,4 @@
-import { enums, type UiName } from '../configs';
+import { enums, type EnumValue, type UiName } from '../configs';
 import {
   assets,
   director,
@@ -16,7 +16,8 @@ import {
 } from '../engine';
 import { BaseData } from './baseData';
 
-const { async: ASYNC, delay: DELAY } = enums.packName;
+const { async: ASYNC, delay: DELAY, first: FIRST } = enums.packName;
+const { justDel, totalAdd } = enums.resLoadType;
 const REMOTE = 'resRemote';
 /** They have to speak when the network is gone, so they come while it is there. */
 const MESSENGERS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
@@ -36,7 +37,34 @@ export class ResMgr extends BaseData {
   /** What each sprite or skeleton is to show: cells are filled again before the first answer has come. */
   private readonly wanted = new WeakMap<Component, string>();
 
+  /** When prefabs of screens go. */
+  private resLoadType: EnumValue<'resLoadType'> = justDel;
+
+  /** With `totalAdd` all screens and art come before play begins, and stay. */
+  init(done: Done, mode: EnumValue<'resLoadType'> = justDel): void {
+    this.resLoadType = mode;
+    if (mode !== totalAdd) return done(null);
+    const art = (kind: Art, folder: string, then: Done): void =>
+      this.loadBundle(ASYNC, (bundle) => bundle.loadFolder(kind, folder, (error, _) => then(error)), then);
+    const steps: ((then: Done) => void)[] = [
+      (then) => this.loadLayerByDelay(then),
+      (then) => this.loadUiByDelay(then),
+      (then) => art('skeleton', 'spine', then),
+      (then) => art('frame', 'img', then),
+    ];
+    const next = (error: Error | null): void => {
+      const step = steps.shift();
+      if (error || !step) done(error);
+      else step(next);
+    };
+    next(null);
+  }
+
   // Bundles and tables
+
+  loadFirstBundle(done: Done): void {
+    this.loadBundle(FIRST, () => done(null), done);
+  }
 
   loadAsyncBundle(done: Done): void {
     this.loadBundle(ASYNC, () => done(null), done);
@@ -94,6 +122,31 @@ export class ResMgr extends BaseData {
     this.loadBundle(DELAY, load, () => done(null));
   }
 
+  /** All pop-ups, and all screens, so that each opens at once. */
+  loadLayerByDelay(done: Done): void {
+    this.loadScreens('layers', done);
+  }
+  loadUiByDelay(done: Done): void {
+    this.loadScreens('uis', done);
+  }
+  private loadScreens(folder: string, done: Done): void {
+    const load = (bundle: Bundle): void =>
+      bundle.loadFolder('prefab', `uiPrefabs/${folder}`, (error, prefabs) => {
+        if (error) env.error('main res load layer fail', error);
+        for (const prefab of prefabs ?? []) this.screens.set(prefab.name, prefab);
+        done(error);
+      });
+    this.loadBundle(DELAY, load, done);
+  }
+
+  /** What is here already. */
+  getLayer(name: UiName): Prefab | null {
+    return this.screens.get(name) ?? null;
+  }
+  getUi(name: UiName): Prefab | null {
+    return this.getLayer(name);
+  }
+
   /** A battle piece, a unit or a cell. */
   getPrefab(name: string): Prefab | null {
     return this.gamePrefabs.get(name) ?? null;
@@ -101,7 +154,8 @@ export class ResMgr extends BaseData {
 
   /** Forgets the prefab of a closed screen. */
   releasePb(name: string): void {
-    if (this.screens.delete(name)) assets.bundle(DELAY)?.release('prefab', screenPath(name));
+    if (this.resLoadType !== justDel || !this.screens.delete(name)) return;
+    assets.bundle(DELAY)?.release('prefab', screenPath(name));
   }
 
   // Pictures and skeletons; `folder` ends with a slash

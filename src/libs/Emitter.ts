@@ -47,6 +47,8 @@ interface Registration {
  */
 export class Emitter {
   private readonly lists = new Map<string, Registration[]>();
+  /** Kept for whoever wants to walk them. */
+  readonly routes: object[] = [];
 
   /** Answers how many handlers the event has now. */
   on<Event extends BusEvent, Listener extends object>(
@@ -95,6 +97,19 @@ export class Emitter {
   /** Removes every handler of the listener. */
   targetOff(listener: object): void {
     for (const event of this.lists.keys()) this.remove(event, (r) => r.listener === listener);
+  }
+
+  /** Removes every handler of the event; without an event, every handler. */
+  removeListener(event?: BusEvent): void {
+    for (const name of event ? [event] : this.lists.keys()) this.remove(name, () => true);
+  }
+
+  registerRoute(route: object): void {
+    this.routes.push(route);
+  }
+  unregisterRoute(route: object): void {
+    const at = this.routes.indexOf(route);
+    if (at >= 0) this.routes.splice(at, 1);
   }
 
   private remove(event: string, goes: (registration: Registration) => boolean): void {

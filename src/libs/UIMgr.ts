@@ -1,5 +1,6 @@
-import { env, Sprite, type Node } from '../engine';
-import type { FingerEvent } from '../engine';
+import { enums } from '../configs';
+import { assets, Blocker, director, env, instantiate, Node, Sprite, viewport } from '../engine';
+import type { Bundle, Component, FingerEvent, Frame } from '../engine';
 
 /** How small a button gets under the finger. */
 const PRESSED = 0.9;
@@ -78,6 +79,56 @@ export class UIMgr {
   setNodeIsGray(node: Node, grey = false, withSelf = true): void {
     const sprite = withSelf ? node.getComponent(Sprite) : null;
     if (sprite) sprite.grey = grey;
+    this.resetChildMaterial(node, grey);
+  }
+  /** All pictures below the node, not its own. */
+  resetChildMaterial(node: Node, grey: boolean): void {
     for (const child of node.children) this.setNodeIsGray(child, grey);
+  }
+
+  /** Darkens what lies below the parent's other children, and keeps touches from it. */
+  addGrayLayer(parent: Node): void {
+    const node = new Node('gray');
+    node.setSize(viewport.width, viewport.height);
+    node.color = 0x000411;
+    node.opacity = 229;
+    node.addComponent(Sprite).picture = 'img/ui/color_default';
+    node.addComponent(Blocker);
+    parent.addChild(node, -1);
+  }
+
+  // Prefabs by their path, past the host that opens screens by name: for trials
+
+  private sceneParent: Node | null = null;
+  private mainResBundle: Bundle | null = null;
+
+  /** Where they go; the scene's canvas unless given. */
+  setSceneParent(parent: Node): void {
+    this.sceneParent = parent;
+  }
+  setMainResBundle(bundle: Bundle): void {
+    this.mainResBundle = bundle;
+  }
+
+  /** Every picture of a folder; null without a bundle. */
+  loadMainDirImg(folder: string, done: (frames: Frame[] | null) => void): void {
+    if (this.mainResBundle) this.mainResBundle.loadFolder('frame', folder, (_, frames) => done(frames));
+    else done(null);
+  }
+
+  /** Hands over the component that is named like the prefab, or the node. */
+  showUI(path: string, done?: (screen: Component | Node) => void): void {
+    const name = path.slice(path.lastIndexOf('/') + 1);
+    const parent = this.sceneParent ?? director.scene?.findDeep('Canvas') ?? director.scene;
+    if (!name) return env.error('start_sub_module name== ');
+    if (parent?.getChildByName(name)) return env.error('重复开启UI= ', name);
+    assets.bundle(enums.packName.delay)?.load('prefab', path, (error, prefab) => {
+      if (!prefab) return env.error('uiMgr load err', error);
+      if (!parent?.valid) return;
+      const node = instantiate(prefab.spec, prefab.type);
+      node.name = name;
+      parent.addChild(node);
+      done?.(node.getComponent(name) ?? node);
+    });
   }
 }

@@ -1,7 +1,8 @@
 import * as calendar from './tool/calendar';
 import * as look from './tool/look';
 import * as plane from './tool/plane';
+import * as texts from './tool/texts';
 import * as values from './tool/values';
 
 /** The game's utilities, reached as `gd.mgr_tool`. */
-export const toolMgr = { ...calendar, ...values, ...plane, ...look };
+export const toolMgr = { ...calendar, ...values, ...texts, ...plane, ...look };

@@ -20,6 +20,7 @@ export class BaseView extends Component {
 
   override onDestroy(): void {
     const { gd } = this;
+    gd.mgr_action.destroyTargetAct(this.node);
     gd.mgr_event.targetOff(this);
     this.gd = null as unknown as GD;
   }
@@ -57,6 +58,15 @@ export class BaseView extends Component {
     this.gd.mgr_ui.registerButton(node, tapped, this as BaseView, data, noScale);
   }
 
+  addCloseBtn(node: Node): void {
+    this.bindBtn(node, this.closeSelf);
+  }
+
+  /** Calls back as soon as the node is touched, also while its button is off. */
+  bindBtnStart<Data = undefined>(node: Node, callback: (this: this, data: Data) => void, data?: Data): void {
+    node.on('touchstart', () => callback.call(this, data as Data));
+  }
+
   clearBindBtn(node: Node): void {
     this.gd.mgr_ui.clearCbButton(node);
   }
@@ -69,12 +79,21 @@ export class BaseView extends Component {
     this.gd.mgr_ui.setNodeIsGray(node, grey, withSelf);
   }
 
-  on<Event extends BusEvent>(event: Event, callback: (this: this, ...args: EventArgs<Event>) => void): void {
-    this.gd.mgr_event.on(event, callback, this);
+  /** The callback's `this` is the view, or another listener, who must then take it back himself. */
+  on<Event extends BusEvent, Listener extends object = this>(
+    event: Event,
+    callback: (this: Listener, ...args: EventArgs<Event>) => void,
+    listener?: Listener,
+  ): void {
+    this.gd.mgr_event.on(event, callback, listener ?? (this as object as Listener));
   }
 
   emit<Event extends BusEvent>(event: Event, ...args: EventArgs<Event>): void {
     this.gd.mgr_event.emit(event, ...args);
+  }
+
+  destroyNode(node: Node | null | undefined): void {
+    node?.destroy();
   }
 
   /** One toast a second; the others are dropped. */

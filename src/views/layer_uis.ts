@@ -82,6 +82,11 @@ export class layer_uis extends BaseView {
     node.destroy();
   }
 
+  /** Tells whether a pop-up is open. */
+  onIsOpenLayer(done: (isOpen: boolean) => void): void {
+    done(this.layerNum > 0);
+  }
+
   /** Both keep touches from what is below; only the one under pop-ups is seen. */
   private updateBlock(): void {
     this.nodeBg.active = this.layerNum > 0;

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { FAMILIES } from '../../src/center/poolMgr';
+import { enums } from '../../src/configs';
 import { assets, Component, memorySource, Node, Sprite, type AssetSource, type Prefab } from '../../src/engine';
 import { Phone } from './phone';
 
@@ -79,6 +80,14 @@ test('a screen’s prefab is loaded once until the screen closes', async () => {
   expect(loads.layer_setting).toBe(2);
 });
 
+test('with everything loaded before play, screens open at once and stay', async () => {
+  arrive();
+  const error = await answer((done) => gd.mgr_res.init(done, enums.resLoadType.totalAdd));
+  expect(error).toBeNull();
+  gd.mgr_res.releasePb('layer_setting');
+  expect(gd.mgr_res.getLayer('layer_setting')?.name).toBe('layer_setting');
+});
+
 describe('a picture', () => {
   it('comes at once when it is here, and never over a later one or on a node that is gone', async () => {
     const [cell, gone] = [sprite(), sprite()];
@@ -122,6 +131,18 @@ describe('a pool', () => {
     expect([pool.createN_effect(), pool.createN_effect()]).toEqual([b, a]);
     expect(b.opacity).toBe(7);
     expect([a, b]).not.toContain(pool.createN_effect());
+  });
+
+  it('takes raised zombies back one after the other', () => {
+    vi.useFakeTimers();
+    const { mgr_game, mgr_pool } = gd;
+    mgr_pool.initCallZombie({ name: 'pre_callZombie', spec: { name: 'pre_callZombie' } });
+    const field = new Node();
+    for (let i = 0; i < 3; i++) field.addChild(mgr_pool.createN_callZombie());
+    for (const zombie of [...field.children]) mgr_game.clearMonLoad(zombie);
+    const left = [40, 40, 400].map((ms) => (vi.advanceTimersByTime(ms), field.children.length));
+    expect([left, vi.getTimerCount()]).toEqual([[2, 1, 0], 0]);
+    vi.useRealTimers();
   });
 
   it('that was not set up names itself; each family has its own operations', () => {

@@ -106,6 +106,8 @@ test('free draws and top-ups begin anew with the day', () => {
   for (const crate of [0, 0, 1]) gd.setVideoGachaTime(crate, phone.now);
   gd.resetFreeVideoGacha();
   expect(draws()).toEqual([2, 1]);
+  const isFree = () => [0, 1].map((crate) => gd.isFreeVideoGacha(crate, phone.now));
+  expect(isFree()).toEqual([false, false]);
   gd.initAddResNum();
   gd.setAddResRecord(enums.topValueType.oil, 1);
 
@@ -113,6 +115,7 @@ test('free draws and top-ups begin anew with the day', () => {
   gd.setVideoGachaTime(0, phone.now);
   gd.resetFreeVideoGacha();
   expect(draws()).toEqual([1, 0]);
+  expect(isFree()).toEqual([true, true]);
   gd.initAddResNum();
   expect(gd.netData.addResRecord[12].videoUseNum).toBe(1);
   gd.resetAddResNum();

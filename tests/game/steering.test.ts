@@ -63,6 +63,20 @@ describe('who touches a wall', () => {
   });
 });
 
+it.each<[what: string, at: Point, away: number, nearest: Point, isBetween: boolean]>([
+  ['beside it', new Vec(4, 3), 3, new Vec(4, 0), true],
+  ['beyond its end', new Vec(13, 4), 5, new Vec(10, 0), false],
+  ['on its line, before its beginning', new Vec(-2, 0), 2, new Vec(), false],
+])('the nearest place of a segment for who stands %s', (_, at, away, place, isBetween) => {
+  expect(tool.pointToLineDistance3(at, new Vec(), new Vec(10, 0))).toEqual([away, place, isBetween]);
+});
+
+it('who stands in a wall is pushed out, away from what pushes', () => {
+  const inside = { position: new Vec(80, 0), radius: 15 };
+  expect(tool.getPosOutPolygonBody(house, inside, new Vec())).toEqual(new Vec(120, 0));
+  expect(tool.getPosOutPolygonBody(house, inside, inside.position)).toEqual(new Vec(80, 80));
+});
+
 it('a step ends inside the map', () => {
   tool.gd.mgr_game.setLimitPosInCurMap([-50, 50, -20, 20]);
   expect(tool.getNextPos({ x: 45, y: 0 }, { x: 9, y: -30 })).toEqual({ x: 50, y: -20 });

@@ -96,6 +96,15 @@ describe('Emitter', () => {
     ]);
   });
 
+  test('an event loses all its handlers at once, or all events do, also during an emission', () => {
+    const { bus, heard } = busOf('ABC', { B: (b) => b.removeListener(events.onMainTime) });
+    bus.on(events.onOilChange, () => heard.push('oil'), {});
+    bus.emit(events.onMainTime);
+    expect([heard.join(''), bus.emit(events.onMainTime), bus.emit(events.onOilChange)]).toEqual(['CB', false, true]);
+    bus.removeListener();
+    expect(bus.emit(events.onOilChange)).toBe(false);
+  });
+
   test('a hit reaches the unit whose id it names, and nobody else', () => {
     const bus = new Emitter();
     const hurt: string[] = [];

@@ -55,6 +55,29 @@ describe('calendar of UTC+8', () => {
   });
 });
 
+describe('texts', () => {
+  test.each([
+    [0, '零'],
+    [12, '十二'],
+    [110, '一百一十'],
+    [10305.6, '一万零三百零五点六'],
+    [20_0000_0001, '二十亿零一'],
+    [1000_0000, '一千万'],
+    [-1, 'Number is wrong!'],
+  ])('%d is read as %s', (n, text) => expect(tool.noToChinese(n)).toBe(text));
+
+  test.each([
+    [['%s：%d天', '营地', 3], '营地：3天'],
+    [['%d-%s', 'a', 1, 2], '1-a 2'],
+    [['%s %s', '%s', 'b'], '%s b'],
+    [['无', 1], '无'],
+  ] as const)('%j is filled', ([format, ...values], text) => expect(tool.formatStr(format, ...values)).toBe(text));
+
+  test('a name is cut to its place', () => {
+    expect([tool.intercept('夜营camp', 8), tool.intercept('夜营camp', 5, '…')]).toEqual(['夜营camp', '夜营c…']);
+  });
+});
+
 describe('values', () => {
   test.each([
     [9999, '9999'],
@@ -87,6 +110,15 @@ describe('values', () => {
       expect(tool.randomInArray(['a', 'b', 'c'])).toBe(entry);
       expect(tool.randomInArray(['a', 'b', 'c'], true)![0]).toBe(entry);
       expect(tool.randomInObject({ x: 1, y: 2, z: 3 })).toBe(key);
+    });
+
+    test.each([
+      [0, 'often'],
+      [0.8, 'often'],
+      [0.9, 'rare'],
+    ])('a roll of %f among weighted ones', (value, key) => {
+      roll(value);
+      expect(tool.parseRatio({ often: 0.8, rare: 0.2 })).toBe(key);
     });
 
     test('nothing comes of nothing', () =>

@@ -45,6 +45,19 @@ export const offers = gamePart({
     this.gd.setShowThreeDayGift();
   },
 
+  isShowSelfChooseGift(): void {
+    if (this.gd.ad.disanfang.headInfo.iospb || !this.isShowSelfChooseGiftUi) return;
+    this.isShowSelfChooseGiftUi = false;
+    this.showUI('layer_selfChooseGift');
+    this.gd.showSelfChooseGift();
+  },
+
+  isShowGrowthFund(): void {
+    if (this.gd.ad.disanfang.headInfo.iospb || !this.isShowGrowthFundUi) return;
+    this.isShowGrowthFundUi = false;
+    this.showUI('ui_growthFund');
+  },
+
   /** For each new chapter its pack. */
   isShowChapterGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;

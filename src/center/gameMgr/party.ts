@@ -27,6 +27,9 @@ export const party = gamePart({
   setPvPRoleUseSkillDt2(charges: number): void {
     this.rolePvPSkillDt2 = charges;
   },
+  resetPvPRoleUseSkillDt(): void {
+    this.setPvPRoleUseSkillDt(0, 0, 0);
+  },
 
   // Bandages
 

@@ -56,8 +56,11 @@ export const view = gamePart({
 
   /** What stands lower is drawn in front. The room lies elsewhere in the world: its layer's place counts. */
   setGameIndexInMainLand(node: Node): void {
-    if (!node.opacity) return;
-    const below = this.cameraPos.y - node.y - (node.parent?.parent?.y ?? 0);
+    if (node.opacity) this.setGameIndexInMainLand_fixed(node, node.y + (node.parent?.parent?.y ?? 0));
+  },
+  /** As if the node stood at this height. */
+  setGameIndexInMainLand_fixed(node: Node, y: number): void {
+    const below = this.cameraPos.y - y;
     node.zIndex = Math.abs(below) > MIDDLE ? 0 : MIDDLE + below;
   },
 

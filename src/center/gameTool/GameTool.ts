@@ -8,6 +8,7 @@ import { heroRules } from './heroRules';
 import { later } from './later';
 import { lists } from './lists';
 import { loot } from './loot';
+import { outlines } from './outlines';
 import { rewards } from './rewards';
 import { steering } from './steering';
 
@@ -22,6 +23,7 @@ const subjects = {
   ...rewards,
   ...checks,
   ...assetNames,
+  ...outlines,
   ...steering,
 };
 

@@ -131,6 +131,12 @@ const each = <Name extends string, Args extends unknown[], Result>(
 ): Record<Name, (...args: Args) => Result> =>
   Object.fromEntries(Object.entries<string>(entries).map(([name, entry]) => [name, make(entry)])) as never;
 
+function made(gd: GameTool['gd'], name: string): Node {
+  const prefab = gd.mgr_res.getPrefab(name);
+  if (!prefab) throw new Error(`${name} has no prefab`);
+  return instantiate(prefab.spec, prefab.type);
+}
+
 const withSprite = (): Node => {
   const node = new Node();
   node.addComponent(Sprite);
@@ -230,20 +236,19 @@ export const assetNames = toolPart({
     SIGNS,
     (name) =>
       function (): Node {
-        const node = withSprite();
-        node.getComponent(Sprite)!.frame = this.gd.uiRes.getSprite(name);
-        return node;
+        return this.gd.uiRes.getSpriteNode(name) ?? withSprite();
       },
   ),
   ...each(
     PREFABS,
     (name) =>
       function (): Node {
-        const prefab = this.gd.mgr_res.getPrefab(name);
-        if (!prefab) throw new Error(`${name} has no prefab`);
-        return instantiate(prefab.spec, prefab.type);
+        return made(this.gd, name);
       },
   ),
+  getCampBuildNode(type: Id): Node {
+    return made(this.gd, `pre_campBuild_${type}`);
+  },
 });
 
 const containerName = (type: Id, full: boolean): string => `col_${type}${full ? '' : '_1'}`;

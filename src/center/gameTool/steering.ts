@@ -1,17 +1,10 @@
-import { distance, env, pointInPolygon, pointSegmentDistance, Vec, type Point } from '../../engine';
-import { getAngleInVec, getDirPos, getVecToNormalize, segmentsIntr2 } from '../../libs/tool/plane';
+import { distance, env, pointSegmentDistance, Vec, type Point } from '../../engine';
+import { getAngleInVec, getVecToNormalize } from '../../libs/tool/plane';
 import { randomInArray } from '../../libs/tool/values';
 import { holdIn } from '../gameMgr/area';
 import type { CampWaypoint } from '../gameMgr/state';
+import { nearest, shareAlong, startOf, vectorOf, type Circle, type Crossing, type Outline } from './outlines';
 import { toolPart } from './part';
-
-export interface Circle {
-  position: Point;
-  radius: number;
-}
-
-/** Corners, the last of which leads back to the first. Edge i begins at corner i. */
-type Outline = readonly Point[];
 
 /** Where to walk, and on which side of the obstacle the target lies: 2 is counter-clockwise. */
 export interface SlideChoice {
@@ -19,74 +12,14 @@ export interface SlideChoice {
   type: 1 | 2;
 }
 
-interface Crossing {
-  pos: Point;
-  edge: number;
-}
-
-/** A way through an obstacle is taken from this far behind the walker, lest the touched edge be missed. */
-const BACK_OFF = 3;
-
-const wrap = (outline: Outline, edge: number): number => (edge + outline.length) % outline.length;
-const startOf = (outline: Outline, edge: number): Point => outline[wrap(outline, edge)];
-const vectorOf = (outline: Outline, edge: number): Vec =>
-  Vec.of(startOf(outline, edge + 1)).sub(startOf(outline, edge));
 const lengthOf = (outline: Outline, edge: number): number =>
   distance(startOf(outline, edge), startOf(outline, edge + 1));
-
-/** How far along the edge a-b the point lies: 0 beside a, 1 beside b. */
-function shareAlong(p: Point, a: Point, b: Point): number {
-  const dx = b.x - a.x;
-  const dy = b.y - a.y;
-  return ((p.x - a.x) * dx + (p.y - a.y) * dy) / (dx * dx + dy * dy || 1);
-}
-
-/** Of several equally near ones the first. */
-const nearest = <T>(list: readonly T[], far: (entry: T) => number): T =>
-  list.reduce((best, entry) => (far(entry) < far(best) ? entry : best));
-
-const hundredths = ({ x, y }: Point): Point => ({ x: Math.round(x * 100) / 100, y: Math.round(y * 100) / 100 });
-const isSame = (a: Point, b: Point): boolean => a.x === b.x && a.y === b.y;
-
-/** The place in the obstacle that the circle has reached; null when they don't touch. */
-function placeOfContact({ position, radius }: Circle, outline: Outline): Point | null {
-  let touched = -1;
-  let least = Infinity;
-  for (let edge = 0; edge < outline.length; edge++) {
-    const a = outline[edge];
-    const b = startOf(outline, edge + 1);
-    const gap = pointSegmentDistance(position, a, b);
-    if (gap > radius) continue;
-    if (shareAlong(position, a, b) <= 0) return nearest(outline, (corner) => distance(position, corner));
-    if (gap === 0 || gap >= least) continue;
-    least = gap;
-    touched = edge;
-  }
-  if (touched < 0) return null;
-  const inward = vectorOf(outline, touched).rotate(90).normalize().scale(radius);
-  const places = [inward.add(position), inward.scale(-1).add(position)];
-  return places.find((place) => pointInPolygon(place.x, place.y, outline)) ?? null;
-}
-
-/** Where the way from one point to another crosses the outline; a corner counts for the edge that begins there. */
-function crossingsOf(outline: Outline, from: Point, to: Point): Crossing[] {
-  const start = getDirPos(to, from).scale(BACK_OFF).add(from);
-  const crossings: Crossing[] = [];
-  for (let edge = 0; edge < outline.length; edge++) {
-    const end = startOf(outline, edge + 1);
-    const crossing = segmentsIntr2(outline[edge], end, start, to);
-    if (!crossing) continue;
-    const pos = hundredths(crossing);
-    if (!isSame(pos, hundredths(end))) crossings.push({ pos, edge });
-  }
-  return crossings;
-}
 
 /** Length of the outline from one crossing back to another, against the order of its corners. */
 function wayBack(outline: Outline, from: Crossing, to: Crossing): number {
   let length = distance(startOf(outline, from.edge), from.pos);
   for (let step = 1; step <= outline.length; step++) {
-    const edge = wrap(outline, from.edge - step);
+    const edge = (from.edge - step + outline.length) % outline.length;
     if (edge === to.edge) return length + distance(startOf(outline, edge + 1), to.pos);
     length += lengthOf(outline, edge);
   }
@@ -130,7 +63,7 @@ export const steering = toolPart({
     if (!outline?.length) return { dir: ahead, type: 1 };
 
     const { position } = own;
-    const crossings = crossingsOf(outline, placeOfContact(own, outline) ?? position, target);
+    const crossings = this.getPosInPolygonBody(outline, this.getCircleBodyPos(own, outline) ?? position, target);
     if (crossings.length < 2) return { dir: ahead, type: getAngleInVec(position, target) >= 0 ? 2 : 1 };
 
     const near = nearest(crossings, ({ pos }) => distance(position, pos));

@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import { randomAreaNum, randomInArray, simpleCopyObj } from '../../libs/tool/values';
 import { newCrystalPlan, type CrystalPiece, type CrystalPlan } from '../record';
@@ -103,6 +103,12 @@ export const crystals = hubPart({
     this.sendNetData();
   },
 
+  /** Frees the cells of the player's own boards, and nothing else. */
+  initCrystalEmbt(): void {
+    for (const plan of PLANS) this.netData.playerInfo[plan].embedDt = newCrystalPlan().embedDt;
+    this.sendNetData();
+  },
+
   /** The board that counts. */
   setCrystalPlan(uid: number, plan: number): void {
     if (PLANS[plan - 1]) this.heroOf(uid).curSelectCrystalBag = plan;
@@ -125,6 +131,10 @@ export const crystals = hubPart({
   setAutoCrystalNum(n: number): void {
     this.netData.autoComposeCrystalNum = n;
     this.sendNetData();
+  },
+
+  addCrystalTicketPoint(n: number): void {
+    this.addTopValue(n, enums.topValueType.crystalGachaPoint);
   },
 
   /** Counts draws; 0 begins anew after the guaranteed piece. */

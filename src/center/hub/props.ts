@@ -7,6 +7,8 @@ import { hubPart } from './part';
 const COPY_DEBRIS = 20;
 const LOADOUT = 5;
 const SLOTS = 5;
+/** A day, by crate. */
+const FREE_DRAWS = [2, 1];
 /** Resources that can be topped up a few times a day. */
 const TOPPED_UP: TopValueType[] = [
   enums.topValueType.food,
@@ -103,6 +105,13 @@ export const props = hubPart({
   setVideoGachaTime(crate: number, time: Time): void {
     const { num, lastTime } = this.netData.videoGachaTimeList[crate];
     this.countFreeDraws(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
+  },
+  /** Whether the crate has a free draw left. */
+  isFreeVideoGacha(crate: number, time: Time): boolean {
+    const { num, lastTime } = this.netData.videoGachaTimeList[crate];
+    if (this.mgr_tool.isToday(lastTime, time)) return num < (FREE_DRAWS[crate] ?? 0);
+    this.countFreeDraws(crate, 0, time);
+    return true;
   },
   countFreeDraws(crate: number, num: number, lastTime: Time): void {
     this.netData.videoGachaTimeList[crate] = { num, lastTime };

@@ -24,6 +24,15 @@ export const runs = hubPart({
     if (netData.openBlindBoxDt.curVersion !== headInfo.openBlindBoxNum) this.clearOpenBlindBoxInfo();
   },
 
+  /** Begins them all anew, whatever runs. */
+  clearActiveDt(): void {
+    this.clearTurnTableInfo();
+    this.clearOpenBoxInfo();
+    this.clearCelebrationInfo();
+    this.clearKillRewardInfo();
+    this.clearOpenBoxTwoInfo();
+  },
+
   clearCelebrationInfo(): void {
     this.netData.celebrationInfo = newCelebrationInfo(this.ad.disanfang.headInfo.qingdNum);
     this.netData.celebrationBoxTaskDt = newTaskPoints();

@@ -47,5 +47,12 @@ export const setContinuedTime3 = (ms: number): string =>
 /** "01:01:01"; whole days are left out. */
 export const setContinuedTime4 = (ms: number): string => (ms <= 0 ? '0:00:00' : clock(ms / SECOND));
 
+/** Seconds as "61:01"; hours are not split off. */
+export const setContinuedTime = (s: number): string => `${two(s / MINUTE)}:${two(s % MINUTE)}`;
+
+/** Seconds as hours and minutes, "25:01"; days are not split off. */
+export const setContinuedTime2 = (s: number): string =>
+  s <= 0 ? '00:00' : `${two(s / HOUR)}:${two((s / MINUTE) % 60)}`;
+
 /** Time left until midnight. */
 export const getNextDayTime = (now: number): string => setContinuedTime4(getZeroTimInDay(now) + DAY - now);

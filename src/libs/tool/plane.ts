@@ -1,4 +1,4 @@
-import { distance, Vec, type Node, type Point } from '../../engine';
+import { distance, pointInPolygon, Vec, type Node, type Point } from '../../engine';
 
 /* Angles in degrees, counter-clockwise, 0 along +x. */
 
@@ -9,6 +9,8 @@ export const getDis = distance;
 export const getMod = (v: Point): number => Math.hypot(v.x, v.y);
 
 export const getRadian = (degrees: number): number => degrees / DEG;
+
+export const radianToAngle = (radians: number): number => radians * DEG;
 
 /** Direction from b to a, -180 to 180. */
 export const getAngle = (a: Point, b: Point): number => Math.atan2(a.y - b.y, a.x - b.x) * DEG;
@@ -64,6 +66,17 @@ export function getBezierPos(a: Point, b: Point, height: number): [Vec, Vec] {
   const top = new Vec((a.x + b.x) / 2, (a.y + b.y) / 2 + height);
   return [new Vec((a.x + top.x) / 2, (a.y + top.y) / 2), top];
 }
+
+/** The place on a cubic curve from a to d after a share of the way, 0 to 1. */
+export function getBezierPoint(share: number, a: Point, b: Point, c: Point, d: Point): Vec {
+  const rest = 1 - share;
+  const weigh = (from: number, c1: number, c2: number, to: number): number =>
+    rest ** 3 * from + 3 * rest ** 2 * share * c1 + 3 * rest * share ** 2 * c2 + share ** 3 * to;
+  return new Vec(weigh(a.x, b.x, c.x, d.x), weigh(a.y, b.y, c.y, d.y));
+}
+
+export const isInPolygon = (p: Point, outline: readonly Point[]): boolean => pointInPolygon(p.x, p.y, outline);
+export const isInTriangle = (p: Point, a: Point, b: Point, c: Point): boolean => isInPolygon(p, [a, b, c]);
 
 /** Where the segments a-b and c-d cross; touching counts. False when they don't, or lie side by side. */
 export function segmentsIntr(a: Point, b: Point, c: Point, d: Point): Point | false {

@@ -1,7 +1,7 @@
 import type { CampLayout, Spot } from '../../../content/world/layout';
 import type { FieldHero } from '../../center/gameMgr/state';
 import { defines, enums, type MapType } from '../../configs';
-import { instantiate, type Component, type Node } from '../../engine';
+import type { Component, Node } from '../../engine';
 import type { DamageTipInfo, MapEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { node } from '../../ui';
@@ -121,9 +121,8 @@ export class pre_camp extends BaseView {
 
   private putBuilding(plot: CampPlot): void {
     const { gd, layer_content } = this;
-    const prefab = gd.mgr_res.getPrefab(`pre_campBuild_${plot.type}`);
-    if (!prefab || !namedRow(gd.mgr_table.getT_campBuildConfig(), plot.type, '营地建筑')) return;
-    const building = instantiate(prefab.spec, prefab.type);
+    if (!namedRow(gd.mgr_table.getT_campBuildConfig(), plot.type, '营地建筑')) return;
+    const building = gd.gameTool.getCampBuildNode(plot.type);
     building.setPosition(plot.x, plot.y);
     layer_content.addChild(building);
     building.getComponent(CampBuilding)!.initInfo(`campBuild_${plot.id}`, plot, mapType.camp);

@@ -1,5 +1,6 @@
 import { enums, type EnumValue } from '../../configs';
-import { assets, env, type CompiledSkeleton, type Frame, type NodeSpec } from '../../engine';
+import { assets, env, instantiate, Node, Skeleton, Sprite } from '../../engine';
+import type { CompiledSkeleton, Frame, NodeSpec, Prefab } from '../../engine';
 import { BaseView } from '../baseView';
 
 /** Effects, and the one figure that is never shown: "role_x" holds the art of every melee weapon. */
@@ -51,6 +52,55 @@ export class ui_res extends BaseView {
   getSpine(name: string): CompiledSkeleton | null {
     return this.skeletons.get(name) ?? null;
   }
+  getPrefab(name: string): Prefab | null {
+    return this.gd.mgr_res.getPrefab(name);
+  }
+
+  // The same on nodes of their own
+
+  getSpriteNode(name: string): Node | null {
+    const frame = this.getSprite(name);
+    if (!frame) return null;
+    const node = new Node(name);
+    node.addComponent(Sprite).frame = frame;
+    return node;
+  }
+  getSpineNode(name: string): Node | null {
+    const data = this.getSpine(name);
+    if (!data) return null;
+    const node = new Node(name);
+    node.addComponent(Skeleton).data = data;
+    return node;
+  }
+  getPrefabNode(name: string): Node | null {
+    const prefab = this.getPrefab(name);
+    return prefab && instantiate(prefab.spec, prefab.type);
+  }
+
+  // Signs
+
+  getGouImg(): Frame | null {
+    return this.getSprite('img_dagou');
+  }
+  getGouImg3(): Frame | null {
+    return this.getSprite('img_xygou');
+  }
+  getRedPointImg(): Frame | null {
+    return this.getSprite('img_hongdian');
+  }
+  getFirmImg(): Frame | null {
+    return this.getSprite('img_stub');
+  }
+  getDefenseLineImg(): Frame | null {
+    return this.getSprite('img_yindibtfangshou');
+  }
+  /** White, for every colour. */
+  getColorImg(): Frame | null {
+    return this.getSprite('color_default');
+  }
+  getColorImgNode(): Node | null {
+    return this.getSpriteNode('color_default');
+  }
 
   /** Doors from 2 on look different. */
   getExitDoorImg(kind: number): Frame | null {
@@ -66,5 +116,23 @@ export class ui_res extends BaseView {
   getRoleHeadTypeImg(kind: EnumValue<'roleHeadType'>): Frame | null {
     const badge = BADGES[kind];
     return badge ? this.getSprite(badge) : null;
+  }
+
+  /** Plays a clip of the figure on the node or on its first child, which it answers. */
+  playAni(
+    node: Node,
+    loop = false,
+    clip = 'animation',
+    onComplete: (() => void) | null = null,
+    destroyAtEnd = false,
+  ): Skeleton | null {
+    const figure = node.getComponent(Skeleton) ?? node.children[0]?.getComponent(Skeleton);
+    if (!figure) {
+      env.error('ui_layerEffects playAni no this nodeSpine');
+      return null;
+    }
+    figure.onComplete = destroyAtEnd ? () => node.destroy() : onComplete;
+    figure.play(clip, loop);
+    return figure;
   }
 }

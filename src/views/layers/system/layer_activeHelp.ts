@@ -11,6 +11,6 @@ export class layer_activeHelp extends BaseView {
   ]);
 
   override onLoad(): void {
-    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.addCloseBtn(this.find('btn_close'));
   }
 }

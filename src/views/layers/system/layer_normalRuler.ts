@@ -13,7 +13,7 @@ export class layer_normalRuler extends BaseView {
   ]);
 
   override onLoad(): void {
-    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.addCloseBtn(this.find('btn_close'));
   }
 
   initShow(index = 0): void {

@@ -15,7 +15,7 @@ export class layer_normalTip extends BaseView {
   private nextFunc: (() => void) | null = null;
 
   override onLoad(): void {
-    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.addCloseBtn(this.find('btn_close'));
     this.bindBtn(this.find('btn_ok'), this.btn_ok_cb);
   }
 

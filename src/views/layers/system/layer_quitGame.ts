@@ -10,6 +10,6 @@ export class layer_quitGame extends BaseView {
 
   override onLoad(): void {
     this.bindBtn(this.find('btn_yes'), () => this.gd.ad.channel.quitGame());
-    this.bindBtn(this.find('btn_no'), this.closeSelf);
+    this.addCloseBtn(this.find('btn_no'));
   }
 }

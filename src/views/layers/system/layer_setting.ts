@@ -207,7 +207,7 @@ export class layer_setting extends BaseView {
     const btn_debug = this.find('btn_debug');
     btn_debug.active = true;
     this.bindBtn(btn_debug, () => this.show('view_debug'));
-    this.bindBtn(this.find('btn_debugClose'), this.closeSelf);
+    this.addCloseBtn(this.find('btn_debugClose'));
     this.bindBtn(this.find('btn_debugOk'), () =>
       gd.VKGetUserInfo(this.find('debug_editBox', EditBox).text, (taken) =>
         gd.showTip(taken ? '账号更新完成' : '账号更新失败'),

@@ -12,7 +12,7 @@ export class layer_updateNotice extends BaseView {
   ]);
 
   override onLoad(): void {
-    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.addCloseBtn(this.find('btn_close'));
   }
 
   initShow(text: string): void {
