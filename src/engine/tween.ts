@@ -12,7 +12,7 @@ interface Step {
   at?(t: number): void;
 }
 
-/** Most of its first frame: a screen may take long to open, and what moves it in would begin in the middle of its way. */
+/** A first frame counts no more than this: screens take long to open, and what moves them in would begin half-way. */
 const FIRST = 1 / 30;
 
 const running: Tween<never>[] = [];

@@ -91,9 +91,21 @@ it('comes back when the graphics card was reset', async () => {
   close(await look());
 });
 
+const boxOf = (name: string): Promise<DOMRect> =>
+  page.evaluate(`document.querySelector('${name}').getBoundingClientRect().toJSON()`);
+
+it('keeps clear of the camera and the home bar', async () => {
+  const phone = await page.context().newCDPSession(page);
+  const keep = (top: number, bottom: number): Promise<unknown> =>
+    phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { top, bottom } });
+  await keep(40, 20);
+  await page.waitForFunction(`document.querySelector('canvas').clientHeight < 640`);
+  expect(await boxOf('canvas')).toMatchObject({ top: 40, height: 580, width: 360 });
+  await keep(0, 0);
+  await page.waitForFunction(`document.querySelector('canvas').clientHeight === 640`);
+});
+
 it('is fitted anew when the phone is turned, but not for its keyboard', async () => {
-  const boxOf = (name: string): Promise<DOMRect> =>
-    page.evaluate(`document.querySelector('${name}').getBoundingClientRect().toJSON()`);
   await page.touchscreen.tap(180, 520);
   await page.setViewportSize({ width: 360, height: 330 });
   await page.waitForTimeout(100);

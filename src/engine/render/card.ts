@@ -43,7 +43,7 @@ const ROOM = 40e6;
 const A_WHILE = 600;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
 /** So many pictures may fail before the card is given up. */
-const PATIENCE = 150;
+const PATIENCE = 400;
 
 /** The graphics card: takes what a pen collected and shows it. */
 export class Card {
