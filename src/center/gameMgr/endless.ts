@@ -7,14 +7,18 @@ const { endLessDef, endLessDef2, endLessDef3, endLessDef4 } = enums.gameMode;
 
 /** Waves of the endless defence, and the skills that are picked between them. */
 export const endless = gamePart({
-  /** A run begins at the last full ten that the player has ever reached. */
   resetResponMonNum(): void {
     this.responMonNum = 0;
     this.killModeMonNum = 0;
     this.curEndLessMonNum = 0;
     this.endLessSkillNum = defines.endLessSkillNum;
     this.endLessSkillList = {};
+    this.initWaveMon();
+    this.initEndLessSkill();
+  },
 
+  /** A run begins at the last full ten that the player has ever reached. */
+  initWaveMon(): void {
     const { gameModeEndLessDt: best } = this.gd.netData;
     const reached = {
       [endLessDef]: best.maxRecordNum,
@@ -25,6 +29,9 @@ export const endless = gamePart({
     const tens = Math.floor((reached[this.gameModeType] ?? 0) / 10);
     this.curEndLessMonWave = Math.max(tens * 10 - 1, 0);
     this.endLessSelectSkillNum = Math.floor(this.curEndLessMonWave / 5);
+  },
+
+  initEndLessSkill(): void {
     this.endLessAllSkillList = simpleCopyObj(this.gd.mgr_table.getT_endLessSkillConfig());
   },
 

@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight, weightOf } from '../gameTool/chance';
 import { parseReward } from '../gameTool/rewards';
-import { drawFloorTargets } from '../record';
+import { selectFloorNeedNum } from '../record';
 import { hubPart } from './part';
 
 const TOP_FLOOR = 3;
@@ -51,7 +51,7 @@ export const blindBox = hubPart({
   },
   nextBlindBoxAll(): void {
     const info = this.netData.openBlindBoxDt;
-    const box = { floor: 1, alltoNextFloorNum: drawFloorTargets(), allFloorNum: [0, 0, 0], getReward: {} };
+    const box = { floor: 1, alltoNextFloorNum: selectFloorNeedNum(), allFloorNum: [0, 0, 0], getReward: {} };
     Object.assign(info, box, { getAll: info.getAll + 1 });
     this.initOpenBlindBoxReward();
     this.sendNetData();

@@ -249,14 +249,14 @@ export const newKeyDrawInfo = (curVersion: number, lastLoginTime: Time): KeyDraw
 });
 
 /** How many draws the floors of a new blind box take. */
-export const drawFloorTargets = (): number[] => defines.blindBoxDrawNeed.map((counts) => randomInArray(counts) ?? 0);
+export const selectFloorNeedNum = (): number[] => defines.blindBoxDrawNeed.map((counts) => randomInArray(counts) ?? 0);
 
 export const newBlindBoxInfo = (curVersion: number, lastLoginTime: Time): BlindBoxInfo => ({
   curVersion,
   getAll: 0,
   floor: 2,
   drawNum: 0,
-  alltoNextFloorNum: drawFloorTargets(),
+  alltoNextFloorNum: selectFloorNeedNum(),
   allFloorNum: [0, 0, 0],
   getReward: {},
   itemNum: 0,

@@ -17,7 +17,7 @@ export class ui_audio extends BaseView {
     void audio.load(assets.bundle(enums.packName.async)!);
     this.on('onPlayAudio', this.onPlayAudio);
     this.on('onAudioSwitchChange', this.onAudioChange);
-    this.on('closeBgm', this.closeBgm);
+    this.on('closeBgm', this.pauseBG);
   }
 
   override start(): void {
@@ -25,17 +25,25 @@ export class ui_audio extends BaseView {
   }
 
   private onAudioChange(): void {
-    if (this.gd.ad.isOpenAudio()) audio.playMusic(bgm);
-    else audio.stopMusic();
+    if (this.gd.ad.isOpenAudio()) this.playBG();
+    else this.pauseBG();
   }
-
-  private closeBgm(): void {
+  private playBG(): void {
+    audio.playMusic(bgm);
+  }
+  private pauseBG(): void {
     audio.stopMusic();
   }
 
   private onPlayAudio({ type, isStop }: SoundRequest): void {
     if (!EFFECTS.has(type)) return;
-    if (isStop) audio.stopEffect(this.started.get(type) ?? 0);
-    else if (this.gd.ad.isOpenAudio()) this.started.set(type, audio.playEffect(type));
+    if (isStop) this.stopPalyAuido(type);
+    else this.playAudio(type);
+  }
+  private playAudio(clip: string): void {
+    if (this.gd.ad.isOpenAudio()) this.started.set(clip, audio.playEffect(clip));
+  }
+  private stopPalyAuido(clip: string): void {
+    audio.stopEffect(this.started.get(clip) ?? 0);
   }
 }
