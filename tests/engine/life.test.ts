@@ -222,6 +222,17 @@ describe('timers', () => {
     seconds(0.5);
     expect([late, n.x, log.filter((l) => l === 'a load').length]).toEqual([0, 0, 1]);
   });
+
+  it('what the dead leave behind rises from the map, after they have gone back to their pool', () => {
+    const map = root.addComponent(Probe);
+    const zombie = instantiate(probe('zombie'));
+    root.addChild(zombie);
+    const tips: number[] = [];
+    for (const n of [1, 2, 3]) map.scheduleOnce(() => tips.push(n), n * 0.3);
+    new NodePool().put(zombie);
+    seconds(1);
+    expect(tips).toEqual([1, 2, 3]);
+  });
 });
 
 describe('tweens', () => {
