@@ -60,3 +60,18 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   expect(await player(page)).toBe(id);
   expect(errors).toEqual([]);
 });
+
+it('a question of the host stays until it is answered', async () => {
+  const page = await browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
+  await startPanel(page);
+  await page.evaluate(`document.querySelector('canvas').addEventListener('touchend',
+    () => androidSDK.getInstance().changeLogin(), { once: true })`);
+  // Where the question has its answers.
+  await page.touchscreen.tap(180, 500);
+  await page.waitForTimeout(300);
+  const answers = page.getByRole('button');
+  expect(await answers.allTextContents()).toEqual(['新建账号', '取消']);
+  await answers.last().tap();
+  expect(await answers.count()).toBe(0);
+});

@@ -56,9 +56,11 @@ export function ask({ title, lines, choices, isDanger }: Sheet): Promise<number 
       ...choices.map((choice, i) => button(choice, i, isDanger ? 'danger' : '')),
       button(choices.length ? '取消' : '知道了', null, 'no'),
     );
-    cover.onclick = (event) => {
-      if (event.target === cover) choose(null);
-    };
+    // The tap that asked for the sheet ends in a click on whatever lies there by then. Keys click without a finger.
+    let isTouched = false;
+    cover.addEventListener('pointerdown', () => (isTouched = true));
+    cover.addEventListener('click', (event) => isTouched || !event.detail || event.stopImmediatePropagation(), true);
+    cover.addEventListener('click', (event) => event.target === cover && choose(null));
     cover.append(element('style', STYLE), card);
     document.body.append(cover);
   });
