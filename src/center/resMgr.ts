@@ -19,8 +19,8 @@ import { BaseData } from './baseData';
 const { async: ASYNC, delay: DELAY, first: FIRST } = enums.packName;
 const { justDel, totalAdd } = enums.resLoadType;
 const REMOTE = 'resRemote';
-/** They have to speak when the network is gone, so they come while it is there. */
-const MESSENGERS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
+/** Who speaks when the network is gone, and what the camp begins with: they come while the network is there. */
+const AT_HAND: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip', 'ui_res', 'ui_gameTop', 'ui_audio'];
 
 /** Where a picture or skeleton lies: 1 the bundle that comes first, 2 the one with the large art. */
 export type ArtSource = 1 | 2;
@@ -74,15 +74,17 @@ export class ResMgr extends BaseData {
     this.loadBundle(REMOTE, () => done(null), done);
   }
 
-  /** With the prefabs of everything that isn't a screen. */
+  /** With the prefabs of everything that isn't a screen, and with the screens that must be at hand. */
   loadDelayBundle(done: Done): void {
-    const load = (bundle: Bundle): void =>
-      bundle.loadFolder('prefab', 'prefabs', (error, prefabs) => {
+    const load = (bundle: Bundle): void => {
+      const screens = AT_HAND.map((name) => new Promise<Prefab | null>((here) => this.loadResPb(name, here)));
+      bundle.loadFolder('prefab', 'prefabs', async (error, prefabs) => {
         if (error) env.error('main res load all layer fail', error);
         for (const prefab of prefabs ?? []) this.gamePrefabs.set(prefab.name, prefab);
-        for (const name of MESSENGERS) this.loadResPb(name, () => {});
-        done(error);
+        const isComplete = (await Promise.all(screens)).every((screen) => screen !== null);
+        done(error ?? (isComplete ? null : new Error(DELAY)));
       });
+    };
     this.loadBundle(DELAY, load, done);
   }
 

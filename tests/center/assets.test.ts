@@ -49,7 +49,9 @@ beforeEach(() => {
     loads[name] = (loads[name] ?? 0) + 1;
     return { name, spec: { name } };
   };
-  assets.provide('delay', 'uiPrefabs/layers', { layer_setting: prefab('layer_setting') });
+  const screens = (...names: string[]) => Object.fromEntries(names.map((name) => [name, prefab(name)]));
+  assets.provide('delay', 'uiPrefabs/layers', screens('layer_setting', 'layer_moreLoadTip'));
+  assets.provide('delay', 'uiPrefabs/uis', screens('ui_tip', 'ui_res', 'ui_gameTop', 'ui_audio'));
   assets.provide('delay', 'prefabs', { pre_effect: prefab('pre_effect') });
 });
 
@@ -59,8 +61,10 @@ const sprite = (): Sprite => new Node().addComponent(Sprite);
 test('a bundle that fails is told, and comes when it is asked for again', async () => {
   lost = ['async/index.json'];
   expect(await answer((done) => gd.mgr_res.loadAsyncBundle(done))).toBeInstanceOf(Error);
-  lost = ['pre_effect'];
-  expect(await answer((done) => gd.mgr_res.loadDelayBundle(done))).toBeInstanceOf(Error);
+  // Without that screen the camp would never open.
+  for (lost = ['pre_effect', 'ui_res']; lost.length; lost.shift()) {
+    expect(await answer((done) => gd.mgr_res.loadDelayBundle(done))).toBeInstanceOf(Error);
+  }
   lost = [];
   expect(await answer((done) => gd.mgr_res.loadAsyncBundle(done))).toBeNull();
   expect(await answer((done) => gd.mgr_res.loadDelayBundle(done))).toBeNull();

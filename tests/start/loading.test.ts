@@ -96,6 +96,18 @@ describe('what fails is told and can be tried again', () => {
     expect(told).toHaveBeenCalledOnce();
   });
 
+  it('a network that goes at the gate: the camp opens when it is back', async () => {
+    const game = await new Start().ready();
+    const { source } = assets;
+    assets.source = { ...source, json: () => Promise.reject(new Error('offline')) };
+    game.tap('btn_gou');
+    game.tap('btn_start');
+    await game.until(() => game.errors.some((error) => error.includes('load spine/effect error')));
+    expect(game.gd.mgr_game.isPause).toBe(true);
+    assets.source = source;
+    await game.until(() => !game.gd.mgr_game.isPause);
+  });
+
   it('a host that is silent may be asked again, and may answer late', async () => {
     let asked = 0;
     const silent = new Proxy({}, { get: (_, name) => () => void (asked += Number(name === 'login')) });
