@@ -13,8 +13,13 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         minify: { compress: { keepNames: keep }, mangle: { keepNames: keep }, codegen: { removeWhitespace: true } },
-        // What battle and lists are made of is needed together: one file instead of two hundred.
-        codeSplitting: { groups: [{ name: 'pieces', test: /src\/views\/(prefabs|prefabs_fixed)\// }] },
+        codeSplitting: {
+          groups: [
+            { name: 'core', test: /src\/(engine|configs|libs|ui|center)\//, priority: 1 },
+            // What battle and lists are made of is needed together: one file instead of two hundred.
+            { name: 'pieces', test: /src\/views\/(prefabs|prefabs_fixed)\// },
+          ],
+        },
       },
     },
   },

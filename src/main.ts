@@ -22,11 +22,6 @@ scenes.register('game', async () => {
   return game;
 });
 
-if (location.hash === LEFT) {
-  history.replaceState(null, '', location.pathname + location.search);
-  say('营火还在烧 · 点一下屏幕回来');
-  await tap();
-}
 /** What can't be done now may go well after a tap. */
 async function insist(trouble: string, attempt: () => unknown): Promise<void> {
   for (;;) {
@@ -41,20 +36,44 @@ async function insist(trouble: string, attempt: () => unknown): Promise<void> {
     }
   }
 }
-await insist('画面打不开', openWindow);
-if (settings.manifestUrl) assets.source = updatedSource(assets.source);
-await insist('网络不稳定', loadStart);
-let scene = '';
-let isCovered = true;
-const showCover = (isShown: boolean): void => {
-  isCovered = isShown;
-  cover.classList.toggle('gone', !isShown);
-};
-director.on('draw', () => {
-  if (scenes.current !== scene) {
-    scene = scenes.current;
-    if (scene === 'game') say('正在推开营门……');
-    showCover(scene === 'game');
-  } else if (isCovered && isCampOpen()) showCover(false);
-});
-scenes.load('hotUpdate');
+
+/** Milliseconds after which the player hears why the gate is still closed. */
+const PATIENCE = 8000;
+
+/** Covers the game while the camp is built. */
+function watchScenes(): void {
+  let scene = '';
+  let isCovered = true;
+  const showCover = (isShown: boolean): void => {
+    isCovered = isShown;
+    cover.classList.toggle('gone', !isShown);
+  };
+  const enterCamp = (): void => {
+    say('正在推开营门……');
+    setTimeout(() => say('网络不太稳定，营门还在开……'), PATIENCE);
+  };
+  director.on('draw', () => {
+    if (scenes.current !== scene) {
+      scene = scenes.current;
+      if (scene === 'game') enterCamp();
+      showCover(scene === 'game');
+    } else if (isCovered && isCampOpen()) showCover(false);
+  });
+}
+
+// No `await` outside of a function: the build would cut the game's code into many small files.
+async function main(): Promise<void> {
+  if (location.hash === LEFT) {
+    history.replaceState(null, '', location.pathname + location.search);
+    say('营火还在烧 · 点一下屏幕回来');
+    await tap();
+  }
+  await insist('画面打不开', openWindow);
+  if (settings.manifestUrl) assets.source = updatedSource(assets.source);
+  // The code of the next scene comes along with the pictures of this one.
+  scenes.preload('loading', () => {});
+  await insist('网络不稳定', loadStart);
+  watchScenes();
+  scenes.load('hotUpdate');
+}
+void main();

@@ -158,6 +158,8 @@ export class layer_loading extends BaseView {
       asked((done) => assets.bundle('async')!.load('frame', PANEL_ART, (...answer) => done(answer[0]))),
     );
     const game = this.step('搭起营帐', () => asked((done) => scenes.preload('game', done)));
+    // They are read after the login, and come meanwhile.
+    mgr_res.loadAllTable(() => {});
     await this.step('登录', () => this.loginServer());
     await new Promise<void>((done) => gd.vornGetConfigsList_req(done));
     await this.step('翻开日记', () => asked((done) => gd.init(done)));
