@@ -20,6 +20,9 @@ export class layer_storage extends BaseView {
   private localTimeCount = 0;
   private serverTimeCount = 0;
   private specialTimeCount = 0;
+  /** How often the player has come back to the game, and for which return the login is known to be valid. */
+  private returns = 0;
+  private checkedReturn = 0;
 
   override onLoad(): void {
     super.onLoad();
@@ -27,6 +30,8 @@ export class layer_storage extends BaseView {
     this.on('autoServerDt', this.saveNow);
     this.on('startSpecialStorage', this.saveNow);
     this.on('stopAllStorage', this.stopAllStorage_cb);
+    this.on('onReturnHide', this.onReturnHide);
+    this.on('onReturnShow', this.onReturnShow);
     this.schedule(this.updateStorage, 1);
     this.isMoreLoad();
     this.schedule(this.isMoreLoad, LOGIN);
@@ -34,7 +39,7 @@ export class layer_storage extends BaseView {
 
   private updateStorage(): void {
     const { gd } = this;
-    if (gd.isGameBan) return;
+    if (!this.isOurs) return;
     this.localTimeCount++;
     this.serverTimeCount++;
     this.specialTimeCount++;
@@ -47,15 +52,39 @@ export class layer_storage extends BaseView {
       this.clearMarks();
       this.upload(gd.writeCache());
     }
-    if (gd.isSaveCache && gd.isWaitSave && this.localTimeCount >= LOCAL) {
-      this.localTimeCount = 0;
-      gd.setCurNetDataDtTime();
-      gd.doSave(1);
-      gd.writeCache();
-    }
+    if (this.localTimeCount >= LOCAL) this.keep();
     const { curUiWindow } = gd.mgr_game;
     if (gd.severResetTime >= CLOCK && curUiWindow !== outMap && curUiWindow !== campMonWave) gd.VKServerTime(() => {});
     if (mayUpload && gd.isSpecialSave && this.specialTimeCount >= SPECIAL) this.saveNow();
+  }
+
+  /** On the device only. */
+  private keep(): void {
+    const { gd } = this;
+    if (!gd.isSaveCache || !gd.isWaitSave) return;
+    this.localTimeCount = 0;
+    gd.setCurNetDataDtTime();
+    gd.doSave(1);
+    gd.writeCache();
+  }
+
+  /** Many who leave never come back to this run. */
+  private onReturnHide(): void {
+    if (this.isOurs) this.keep();
+  }
+
+  /**
+   * Somebody may have played on elsewhere meanwhile. This record must not get a newer stamp than that one, so it waits
+   * until the login is known to be valid.
+   */
+  private onReturnShow(): void {
+    if (!this.gd.ad.isNative) return;
+    this.returns++;
+    this.isMoreLoad();
+  }
+
+  private get isOurs(): boolean {
+    return !this.gd.isGameBan && this.checkedReturn === this.returns;
   }
 
   /** At once, also during a sortie. */
@@ -100,8 +129,12 @@ export class layer_storage extends BaseView {
   private isMoreLoad(): void {
     const { gd } = this;
     if (!gd.ad.isNative) return;
+    const { returns } = this;
     gd.VKServerToken((code) => {
-      if (code !== ELSEWHERE) return;
+      if (code !== ELSEWHERE) {
+        this.checkedReturn = returns;
+        return;
+      }
       this.unschedule(this.isMoreLoad);
       gd.stopGame(enums.banTip.unusualTip);
     });

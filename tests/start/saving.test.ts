@@ -2,6 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import { parseSave } from '../../src/center/record/store';
 import { enums } from '../../src/configs';
 import { Node, Skeleton } from '../../src/engine';
+import { Player } from '../services/player';
 import { Start } from './launch';
 
 const { gem } = enums.topValueType;
@@ -34,6 +35,29 @@ it('gems are on the phone after 2 s and on the player’s other phone after 30',
   game.step(28.1);
   await game.until(() => !game.gd.isWaitServerSave);
   expect(await onOther()).toBe(107);
+});
+
+it('what was won last is on the phone when the player leaves', () => {
+  game.gd.addTopValue(7, gem);
+  game.hide();
+  expect(keptGems()).toBe(107);
+});
+
+it('a phone that lay aside does not write over what was played on another', async () => {
+  const { gd, services } = game;
+  game.hide();
+  const other = new Player(services);
+  await other.logIn(JSON.parse(kept.get(ACCOUNTS)!).current);
+  const save = parseSave(kept.get(gd.cacheName)!)!;
+  Object.assign(save.netData, { gem: 500, netDataDtTime: game.now + 1000 });
+  await other.call('/api/updateUserResource', { resource: JSON.stringify(save) });
+
+  game.now += 3_600_000;
+  game.show();
+  gd.addTopValue(7, gem);
+  game.step(4);
+  await game.until(() => game.texts().includes(enums.banTip.unusualTip));
+  expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
 
 it.each<[string, string, () => unknown]>([
