@@ -54,6 +54,7 @@ export class layer_uis extends BaseView {
       this.coming--;
       this.updateBlock();
       if (prefab) this.open(request, prefab);
+      else this.showTip('暂时打不开，请稍后再试');
     });
   }
 

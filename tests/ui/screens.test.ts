@@ -72,8 +72,8 @@ describe('behind pop-ups', () => {
         delete arrive.layer_workBuild;
         if (!i) await game.until(() => arrive.layer_workBuild);
       }
-      await game.until(() => game.errors.some((error) => error.includes('layer_workBuild')));
-      game.errors.length = 0;
+      await game.until(() => game.texts().includes('暂时打不开，请稍后再试'));
+      game.step(2);
     };
     await fail();
     expect(isReached()).toBe(true);
