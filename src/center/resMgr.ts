@@ -210,6 +210,8 @@ export class ResMgr extends BaseData {
       const canvas = director.scene?.findDeep('Canvas') ?? director.scene;
       if (!prefab || !canvas?.valid) return;
       const node = instantiate(prefab.spec, prefab.type);
+      // All lie at the same place, and two texts on each other can't be read.
+      for (const older of canvas.children) if (older.name === prefab.name) older.opacity = 0;
       node.group = 'ui';
       node.y = 240;
       canvas.addChild(node);

@@ -133,12 +133,14 @@ describe('a view', () => {
     });
   const toasts = (): string[] => game.texts().filter((text) => /^[abc]\d$/.test(text));
 
-  it('shows one toast a second; the others are dropped', async () => {
+  it('shows one toast a second, the others are dropped; the newest can be read', async () => {
     const [a, b] = views(2);
     for (const text of ['a1', 'a2']) a.showTip(text);
+    await game.until(() => toasts().length);
+    expect(toasts()).toEqual(['a1']);
     b.showTip('b1');
-    await game.until(() => toasts().length === 2);
-    expect(toasts().sort()).toEqual(['a1', 'b1']);
+    await game.until(() => toasts().includes('b1'));
+    expect(toasts()).toEqual(['b1']);
     game.step(1.1);
     a.showTip('a3');
     await game.until(() => toasts().includes('a3'));
