@@ -36,6 +36,8 @@ export class Node extends Emitter {
   /** @internal Follows the fingers on the node and on all that is in it. */ _watcher: FingerWatcher | null = null;
   /** Touches go to what lies below as well. */
   letsThrough = false;
+  /** Takes touches only to keep them from what is below: small things close by may have them. */
+  isGround = false;
   /** @internal In the running scene, with all ancestors active. */ _live = false;
   /** @internal Order of insertion among siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
@@ -291,13 +293,16 @@ export class Node extends Emitter {
     return Math.sqrt(this._a * this._a + this._b * this._b);
   }
 
-  /** Whether a point of the world lies in this node's box, edges included. Nothing lies in one that is scaled to 0. */
-  contains(worldX: number, worldY: number): boolean {
+  /**
+   * Whether a point of the world lies in this node's box, edges included. Nothing lies in one that is scaled to 0. One
+   * with sides shorter than `least` counts as that large.
+   */
+  contains(worldX: number, worldY: number, least = 0): boolean {
     const p = this.toLocal(worldX, worldY, scratch);
     if (this._a * this._d === this._b * this._c) return false;
-    const left = -this._anchorX * this._width;
-    const bottom = -this._anchorY * this._height;
-    return p.x >= left && p.x <= left + this._width && p.y >= bottom && p.y <= bottom + this._height;
+    const x = p.x + (this._anchorX - 0.5) * this._width;
+    const y = p.y + (this._anchorY - 0.5) * this._height;
+    return Math.abs(x) <= Math.max(this._width, least) / 2 && Math.abs(y) <= Math.max(this._height, least) / 2;
   }
 
   // --- tree --------------------------------------------------------------------------------------------------------

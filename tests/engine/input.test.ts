@@ -70,6 +70,19 @@ describe('a touch', () => {
     expect(log).toEqual(['a start', 'a move', 'a cancel', 'a start', 'a cancel']);
   });
 
+  it('beside a small thing means it, unless something else lies there', () => {
+    add({ group: 'ui', width: 700, height: 700, components: [component(Blocker)] });
+    listen(add({ name: 'tick', group: 'ui', width: 40, height: 40 }), true);
+    listen(add({ name: 'row', group: 'ui', y: 50, width: 300, height: 40 }), true);
+    const hit = (x: number, y: number): string | undefined => {
+      log.length = 0;
+      tap(x, y);
+      return log[0]?.split(' ')[0];
+    };
+    expect([hit(0, 0), hit(42, 0), hit(0, -42), hit(50, 0)]).toEqual(['tick', 'tick', 'tick', undefined]);
+    expect([hit(0, 32), hit(0, 92), hit(148, 10)]).toEqual(['row', 'row', 'row']);
+  });
+
   it('goes to the topmost node with handlers, then to its parents until one stops it', () => {
     const outer = listen(add({ name: 'outer', group: 'ui', width: 300, height: 300 }));
     listen(add({ name: 'low', zIndex: 1 }, outer));

@@ -82,7 +82,13 @@ interface Held extends Finger {
 const TAP = 16;
 
 const spot: Point = { x: 0, y: 0 };
-const isTouchable = (node: Node): boolean => node._watcher !== null || TYPES.some((type) => node.hasListener(type));
+const hasHandlers = (node: Node): boolean => TYPES.some((type) => node.hasListener(type));
+const isTouchable = (node: Node): boolean => node._watcher !== null || hasHandlers(node);
+
+/** What a fingertip covers. */
+const FINGERTIP = 88;
+/** Nobody aims at it: a list, a layer that lets touches through, the panel behind the buttons. */
+const isGround = (node: Node): boolean => node.letsThrough || node.isGround || !hasHandlers(node);
 
 /**
  * Hands touches and keys to the game. A touch belongs to the topmost node with handlers under its start until the finger
@@ -188,18 +194,26 @@ class Input {
     }
   }
 
-  /** Who takes a touch here: the topmost node, and those above it that let it through. */
+  /** Who takes a touch here. Where there is only ground, a small thing of the screen close by was meant. */
   private find(x: number, y: number): Owner[] {
+    const owners = this.hit(x, y, 0);
+    if (!owners.every(({ node }) => isGround(node))) return owners;
+    const near = this.hit(x, y, FINGERTIP);
+    return near.every(({ node }) => isGround(node)) ? owners : near;
+  }
+
+  /** The topmost node, and those above it that let the touch through. What is smaller than `least` counts as that large. */
+  private hit(x: number, y: number, least: number): Owner[] {
     const owners: Owner[] = [];
     const scene = director.scene;
     if (!scene) return owners;
     this.screen.length = 0;
     this.collect(scene);
     for (let i = this.screen.length - 1; i >= 0; i--) {
-      if (this.search(this.screen[i], x, y, true, owners)) return owners;
+      if (this.search(this.screen[i], x, y, true, owners, least)) return owners;
     }
     Camera.toWorld(x, y, spot);
-    this.search(scene, spot.x, spot.y, false, owners);
+    this.search(scene, spot.x, spot.y, false, owners, 0);
     return owners;
   }
 
@@ -213,16 +227,16 @@ class Input {
     }
   }
 
-  private search(node: Node, x: number, y: number, onScreen: boolean, owners: Owner[]): boolean {
+  private search(node: Node, x: number, y: number, onScreen: boolean, owners: Owner[], least: number): boolean {
     if (!node.active || (!onScreen && node.group === 'ui')) return false;
     if (!node._mask || node._mask.lets(x, y)) {
       node.sortChildren();
       const { children } = node;
       for (let i = children.length - 1; i >= 0; i--) {
-        if (this.search(children[i], x, y, onScreen, owners)) return true;
+        if (this.search(children[i], x, y, onScreen, owners, least)) return true;
       }
     }
-    if (!isTouchable(node) || !node.contains(x, y)) return false;
+    if (!isTouchable(node) || !node.contains(x, y, isGround(node) ? 0 : least)) return false;
     owners.push({ node, onScreen });
     return !node.letsThrough;
   }
