@@ -52,6 +52,13 @@ async function showGallery(): Promise<void> {
 }
 
 /** Starts the game's hub, without a network, and opens the screen as the game does. */
+/** What the opener tells screens that can't choose for themselves. */
+const SHOWN: Record<string, unknown[]> = {
+  layer_moreLoadTip: ['网络不稳定!请重新登录!'],
+  layer_updateNotice: ['营地修好了南边的围栏。'],
+  layer_useDjq: [600],
+};
+
 async function showScreen(): Promise<void> {
   env.storage = memoryStore();
   env.fetch = () => Promise.reject(new Error('offline'));
@@ -74,7 +81,14 @@ async function showScreen(): Promise<void> {
   ground(director.scene!);
   director.scene!.findDeep('layer_uis')!.addComponent(layer_uis);
   type Name = Parameters<typeof gd.showUI>[0];
-  await new Promise<void>((open) => gd.showUI(name as Name, true, null, () => open()));
+  await new Promise<void>((open) => {
+    gd.showUI(name as Name, true, null, (node) => {
+      // Whoever opens a screen also fills it.
+      const view = node.getComponent(name) as { initShow?(...page: unknown[]): void } | null;
+      view?.initShow?.(...(SHOWN[name] ?? []));
+      open();
+    });
+  });
   // Many screens fill themselves a moment after they open.
   await new Promise((go) => setTimeout(go, 1200));
 }
