@@ -37,9 +37,6 @@ async function insist(trouble: string, attempt: () => unknown): Promise<void> {
   }
 }
 
-/** Milliseconds after which the player hears why the gate is still closed. */
-const PATIENCE = 8000;
-
 /** Covers the game while the camp is built. */
 function watchScenes(): void {
   let scene = '';
@@ -48,14 +45,10 @@ function watchScenes(): void {
     isCovered = isShown;
     cover.classList.toggle('gone', !isShown);
   };
-  const enterCamp = (): void => {
-    say('正在推开营门……');
-    setTimeout(() => say('网络不太稳定，营门还在开……'), PATIENCE);
-  };
   director.on('draw', () => {
     if (scenes.current !== scene) {
       scene = scenes.current;
-      if (scene === 'game') enterCamp();
+      if (scene === 'game') say('正在推开营门……');
       showCover(scene === 'game');
     } else if (isCovered && isCampOpen()) showCover(false);
   });

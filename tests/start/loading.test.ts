@@ -96,16 +96,21 @@ describe('what fails is told and can be tried again', () => {
     expect(told).toHaveBeenCalledOnce();
   });
 
-  it('a network that goes at the gate: the camp opens when it is back', async () => {
-    const game = await new Start().ready();
+  it('art that the camp needs, at the gate', async () => {
+    const game = new Start();
     const { source } = assets;
-    assets.source = { ...source, json: () => Promise.reject(new Error('offline')) };
+    const noFigure = new Error('offline');
+    assets.source = {
+      ...source,
+      json: (path) => (path.includes('role_x') ? Promise.reject(noFigure) : source.json(path)),
+    };
+    await game.ready();
     game.tap('btn_gou');
     game.tap('btn_start');
-    await game.until(() => game.errors.some((error) => error.includes('load spine/effect error')));
-    expect(game.gd.mgr_game.isPause).toBe(true);
+    await game.until(() => game.texts().includes('推开营门失败，请检查网络'));
     assets.source = source;
-    await game.until(() => !game.gd.mgr_game.isPause);
+    game.tap('btn_retry');
+    await game.until(() => game.find('layer_game') && !game.gd.mgr_game.isPause);
   });
 
   it('a host that is silent may be asked again, and may answer late', async () => {

@@ -1,5 +1,6 @@
 import { settings } from '../../configs';
-import { app, assets, component, env, Label, ProgressBar, scenes, Sprite, tween, type NodeSpec } from '../../engine';
+import { app, assets, component, env, Label, ProgressBar, scenes, Sprite, tween } from '../../engine';
+import type { Bundle, NodeSpec } from '../../engine';
 import { button, card, COLOR, FILL, image, label, node, popup, row } from '../../ui';
 import { AD } from '../../ad/AD';
 import { BaseView } from '../baseView';
@@ -13,8 +14,9 @@ const PATIENCE = 15_000;
 const READY = 'start panel';
 /** The page of the look that the start panel is drawn with. */
 const PANEL_ART = 'img/ui/ui_button_amber';
-/** One picture of each page that the camp is drawn with: they come while the player reads. */
-const CAMP_ART = ['dec_53', 'camp_build_1_1', 'meleeWeapon_1', 'ring'];
+/** What the camp can't open without: one picture of each page that it is drawn with, and its first figures. */
+const CAMP_PICTURES = ['dec_53', 'camp_build_1_1'];
+const CAMP_FIGURES = ['spine/effect', 'spine/role'];
 
 /** A step that has failed or takes long, until it has worked or is tried again. */
 interface Trouble {
@@ -25,6 +27,15 @@ interface Trouble {
 type Done = (error: Error | null) => void;
 const asked = (ask: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
+
+const campArt = (bundle: Bundle): (() => Promise<void>)[] => [
+  ...CAMP_PICTURES.map(
+    (name) => () => asked((done) => bundle.load('frame', bundle.frameNamed(name)!.path, (...[error]) => done(error))),
+  ),
+  ...CAMP_FIGURES.map(
+    (path) => () => asked((done) => bundle.loadFolder('skeleton', path, (...[error]) => done(error))),
+  ),
+];
 
 const link = (name: string, text: string): NodeSpec =>
   node(name, { w: text.length * 23, h: 72 }, [label('lbl', text, { size: 24, color: COLOR.gold })]);
@@ -137,11 +148,15 @@ export class layer_loading extends BaseView {
   }
 
   override start(): void {
-    const bar = this.find('progress', ProgressBar);
-    this.loading.initUI(this.find('lbl_progress', Label), bar, this.find('img_light'), () => this.showStart());
-    this.loading.addTask(5);
-    this.loading.startLoad();
+    this.count(5, () => this.showStart());
     void this.load();
+  }
+
+  private count(steps: number, done: () => void): void {
+    const bar = this.find('progress', ProgressBar);
+    this.loading.initUI(this.find('lbl_progress', Label), bar, this.find('img_light'), done);
+    this.loading.addTask(steps);
+    this.loading.startLoad();
   }
 
   private async load(): Promise<void> {
@@ -241,10 +256,8 @@ export class layer_loading extends BaseView {
     this.n_progess.active = false;
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
-    for (const name of CAMP_ART) {
-      const frame = assets.frameNamed(name);
-      if (frame) assets.bundle('async')!.load('frame', frame.path, () => {});
-    }
+    // It comes while the player reads. What doesn't is asked for again at the gate.
+    for (const load of campArt(assets.bundle('async')!)) load().catch(() => {});
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }
 
@@ -264,7 +277,15 @@ export class layer_loading extends BaseView {
     }
     if (this.isLeaving) return;
     this.isLeaving = true;
-    this.scheduleOnce(() => scenes.load('game'), 0.1);
+    this.scheduleOnce(this.leave, 0.1);
+  }
+
+  private leave(): void {
+    const art = campArt(assets.bundle('async')!);
+    this.n_start.active = false;
+    this.n_progess.active = true;
+    this.count(art.length, () => scenes.load('game'));
+    for (const load of art) void this.step('推开营门', load);
   }
 
   private openDocument(_event: unknown, number: number): void {

@@ -6,8 +6,6 @@ import { BaseView } from '../baseView';
 /** Effects, and the one figure that is never shown: "role_x" holds the art of every melee weapon. */
 const FOLDERS = ['spine/effect', 'spine/role'];
 
-const ASK_AGAIN_AFTER = 2000;
-
 const { roleHeadType } = enums;
 const BADGES: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
   [roleHeadType.follow]: 'img_bqshangzhen',
@@ -36,22 +34,15 @@ export class ui_res extends BaseView {
     void this.loaded.then(() => mgr_game.toGameStart());
   }
 
-  /** Without it nobody can play: asks until it has come. */
   private load(folder: string): Promise<void> {
-    const bundle = assets.bundle(enums.packName.async);
-    if (!bundle) throw new Error('the game scene runs before its art has come');
     return new Promise((done) => {
-      const ask = (): void =>
-        bundle.loadFolder('skeleton', folder, (error, found) => {
-          if (found) {
-            for (const skeleton of found) this.skeletons.set(skeleton.data.name, skeleton);
-            done();
-            return;
-          }
-          env.error(`load ${folder} error`, error);
-          env.setTimeout(ask, ASK_AGAIN_AFTER);
-        });
-      ask();
+      const bundle = assets.bundle(enums.packName.async);
+      if (!bundle) throw new Error('the game scene runs before its art has come');
+      bundle.loadFolder('skeleton', folder, (error, found) => {
+        if (error) env.error(`load ${folder} error`, error);
+        for (const skeleton of found ?? []) this.skeletons.set(skeleton.data.name, skeleton);
+        done();
+      });
     });
   }
 
