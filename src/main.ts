@@ -62,9 +62,10 @@ async function main(): Promise<void> {
     await tap();
   }
   await insist('画面打不开', openWindow);
-  if (settings.manifestUrl) assets.source = updatedSource(assets.source);
-  // The code of the next scene comes along with the pictures of this one.
+  // What the next scene begins with comes along with the pictures of this one, unless there may be a newer one.
   scenes.preload('loading', () => {});
+  if (settings.manifestUrl) assets.source = updatedSource(assets.source);
+  else for (const bundle of ['async', 'resRemote']) assets.loadBundle(bundle, () => {});
   await insist('网络不稳定', loadStart);
   watchScenes();
   scenes.load('hotUpdate');
