@@ -43,6 +43,16 @@ it('what was won last is on the phone when the player leaves', () => {
   expect(keptGems()).toBe(107);
 });
 
+it('a save with holes is played on', async () => {
+  const { services } = game;
+  const { cacheName } = game.gd;
+  const save = parseSave(kept.get(cacheName)!)!;
+  Object.assign(save.netData, { playerInfo: null, gold: null });
+  kept.set(cacheName, JSON.stringify(save));
+  const { netData } = (await new Start({ kept, services }).ready()).gd;
+  expect([netData.gem, netData.gold, netData.playerInfo.level]).toEqual([100, 0, 1]);
+});
+
 it('a phone that lay aside does not write over what was played on another', async () => {
   const { gd, services } = game;
   game.hide();

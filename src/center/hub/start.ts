@@ -12,6 +12,12 @@ const TOP_LEVEL = 200;
 const MUCH_POWER = 10_000;
 const TOP_QUALITY = 6;
 
+/** Copies what the other has. JSON holds null for a number that went wrong: nobody can play on with that. */
+function fill(record: object, from: object): void {
+  const [to, copy] = [record, from] as Record<string, unknown>[];
+  for (const key of Object.keys(copy)) if (copy[key] !== null || !to[key]) to[key] = copy[key];
+}
+
 /** From the stored save to a game that can be entered. */
 export const start = hubPart({
   /** Answers once the product catalogue stands, or with the error that kept the tables away; then it may run again. */
@@ -38,7 +44,7 @@ export const start = hubPart({
     if (!stored) env.log('本地无缓存');
     else if (stored.netData.guides?.includes(enums.guide.game10)) {
       // Onto a fresh record: an older save may lack a field, and the members keep their order.
-      Object.assign(this.netData, stored.netData);
+      fill(this.netData, stored.netData);
     } else {
       // Whoever stopped within the tutorial begins again. The stamp stays: it may be that of a reset, which must not
       // be undone by the server's older copy.
@@ -66,7 +72,7 @@ export const start = hubPart({
   /** Fields that the server's copy lacks stay as they are. */
   resetServerNetData(record: object): void {
     env.log('重复制服务端数据');
-    Object.assign(this.netData, record);
+    fill(this.netData, record);
   },
 
   /** The order matters: later steps read what earlier ones set. */
