@@ -15,7 +15,7 @@ const TOP_QUALITY = 6;
 /** Copies what the other has. JSON holds null for a number that went wrong: nobody can play on with that. */
 function fill(record: object, from: object): void {
   const [to, copy] = [record, from] as Record<string, unknown>[];
-  for (const key of Object.keys(copy)) if (copy[key] !== null || !to[key]) to[key] = copy[key];
+  for (const key of Object.keys(copy)) to[key] = copy[key] ?? to[key];
 }
 
 /** From the stored save to a game that can be entered. */
