@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
-import type { GearBagEntry } from '../record';
+import { newNetData, type GearBagEntry } from '../record';
 import { loadSave, recordDigest } from '../record/store';
 import { hubPart } from './part';
 
@@ -14,8 +14,8 @@ const TOP_QUALITY = 6;
 
 /** Copies what the other has. JSON holds null for a number that went wrong: nobody can play on with that. */
 function fill(record: object, from: object): void {
-  const [to, copy] = [record, from] as Record<string, unknown>[];
-  for (const key of Object.keys(copy)) to[key] = copy[key] ?? to[key];
+  const [to, copy, usual] = [record, from, newNetData(0)] as Record<string, unknown>[];
+  for (const key of Object.keys(copy)) to[key] = copy[key] ?? usual[key];
 }
 
 /** From the stored save to a game that can be entered. */
