@@ -1,7 +1,7 @@
 import { settings } from '../../configs';
 import { app, assets, component, env, Label, ProgressBar, scenes, Sprite, tween } from '../../engine';
 import type { Bundle, NodeSpec } from '../../engine';
-import { button, card, COLOR, FILL, image, label, node, popup, row } from '../../ui';
+import { button, COLOR, FILL, image, label, node, popup, row } from '../../ui';
 import { AD } from '../../ad/AD';
 import { BaseView } from '../baseView';
 import { com_loading } from './com_loading';
@@ -105,9 +105,11 @@ export class layer_loading extends BaseView {
     failPanel,
     startPanel,
     node('nodeTopTip', { top: 24, w: 680, h: 60 }, [
-      card('btn_openShiLing', { x: 300, w: 84, h: 60, color: 0x4fae2c }, [
-        label('lbl', '16+', { style: 'count', size: 28, y: 3 }),
-      ]),
+      {
+        ...early('btn_openShiLing', 'card', 84, 60, [label('lbl', '16+', { style: 'count', size: 28, y: 3 })]),
+        x: 300,
+        color: 0x4fae2c,
+      },
     ]),
     label('n_top1', HEALTH, { style: 'pale', bottom: 226, w: 690, h: 60 }),
     node('btn_beiAn', { active: settings.filingNumber !== '', bottom: 169, w: 500, h: 34 }, [
