@@ -84,14 +84,14 @@ const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 },
 ]);
 
 const ratingPanel: NodeSpec = {
-  ...popup({ name: 'n_shiling', w: 640, h: 600, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
+  ...popup({ name: 'n_shiling', w: 640, h: 490, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
     label('lbl_points', settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n'), {
       style: 'read',
       align: 'left',
       wrap: true,
       w: 540,
       x: -270,
-      y: 176,
+      y: 120,
     }),
   ]),
   active: false,
