@@ -30,8 +30,10 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   const page = await browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
   const errors: string[] = [];
   let bytes = 0;
+  let files = 0;
   page.on('pageerror', (error) => errors.push(error.message));
   page.on('requestfinished', (request) => {
+    files++;
     // One that ends with its page has no size any more.
     request.sizes().then(
       ({ responseBodySize }) => (bytes += responseBodySize),
@@ -45,6 +47,8 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
 
   await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
   await startPanel(page);
+  // Each costs a slow network time: battle and lists come as one file.
+  expect(files).toBeLessThan(50);
   const id = await player(page);
   expect(id).toBeGreaterThan(0);
   await page.waitForTimeout(300);
