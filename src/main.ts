@@ -5,7 +5,7 @@ import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
 import { loadStart } from './views/loading/startView';
-import './views/registry';
+import { fetchScreens } from './views/registry';
 
 /* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
 const cover = document.getElementById('cover')!;
@@ -50,7 +50,10 @@ function watchScenes(): void {
       scene = scenes.current;
       if (scene === 'game') say('正在推开营门……');
       showCover(scene === 'game');
-    } else if (isCovered && isCampOpen()) showCover(false);
+    } else if (isCovered && isCampOpen()) {
+      showCover(false);
+      void fetchScreens();
+    }
   });
 }
 

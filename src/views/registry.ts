@@ -1,4 +1,4 @@
-import { assets, type ComponentClass, type NodeSpec, type Prefab } from '../engine';
+import { assets, env, type ComponentClass, type NodeSpec, type Prefab } from '../engine';
 
 type ViewClass = ComponentClass & { readonly prefab?: NodeSpec };
 type Loader = () => Promise<Record<string, unknown>>;
@@ -21,9 +21,12 @@ const loaders = (files: Record<string, unknown>, prefix: RegExp): Record<string,
       .map(([name, load]) => [name, async () => prefabOf(name, await load())]),
   );
 
+const uis = loaders(import.meta.glob('./ui/**/ui_*.ts'), /^ui_/);
+const layers = loaders(import.meta.glob('./layers/**/layer_*.ts'), /^layer_/);
+
 /** Screens come when they are first opened; what battle and lists are made of comes together, before the game starts. */
-assets.provide('delay', 'uiPrefabs/uis', loaders(import.meta.glob('./ui/**/ui_*.ts'), /^ui_/));
-assets.provide('delay', 'uiPrefabs/layers', loaders(import.meta.glob('./layers/**/layer_*.ts'), /^layer_/));
+assets.provide('delay', 'uiPrefabs/uis', uis);
+assets.provide('delay', 'uiPrefabs/layers', layers);
 assets.provide(
   'delay',
   'prefabs',
@@ -32,3 +35,12 @@ assets.provide(
     /^(pre_|gamePlayer$)/,
   ),
 );
+
+/** Brings the code of all screens, one after the other, so that none keeps a player waiting when it first opens. */
+export async function fetchScreens(): Promise<void> {
+  for (const load of Object.values({ ...layers, ...uis })) {
+    // Whoever opens it asks again.
+    await load().catch(() => {});
+    await new Promise<void>((go) => env.setTimeout(go, 50));
+  }
+}

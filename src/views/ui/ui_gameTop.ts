@@ -20,6 +20,11 @@ export class ui_gameTop extends BaseView {
     mgr_game.setGameViewWindow(...edges);
   }
 
+  /** Nobody can play the tutorial yet, and the record of somebody within it is thrown away at the next launch. */
+  override start(): void {
+    if (this.gd.isNewGuide) this.gd.doneAllGuide();
+  }
+
   private showDay(): void {
     const { curDay, isNight } = this.gd.mgr_game;
     this.lbl_dayStr.text = `第 ${curDay} 天 ${isNight ? '夜晚' : '白天'}`;

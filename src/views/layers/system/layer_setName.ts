@@ -4,7 +4,7 @@ import { button, field, image, label, popup, row } from '../../../ui';
 import { BaseView } from '../../baseView';
 
 const PRICE = 200;
-/** Letters of a name, blanks not counted. */
+/** Letters of a name. What can't be seen doesn't count. */
 const LONGEST = 5;
 
 /** A new name for the player: the first is free. */
@@ -55,7 +55,7 @@ export class layer_setName extends BaseView {
     if (this.isSendNet) return;
     if (!isFree && gd.netData.gem < PRICE) return this.showTip(tipStr.gemNotEnough);
     const name = this.editBox.text;
-    const { length } = name.replace(/\s/g, '');
+    const { length } = name.replace(/[\s\p{C}]/gu, '');
     if (!length) return this.showTip(tipStr.noString);
     if (length > LONGEST) return this.showTip(tipStr.limitStringFive);
 
