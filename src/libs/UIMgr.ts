@@ -67,6 +67,8 @@ export class UIMgr {
   /** Whoever bound them. */
   clearCbButton(node: Node): void {
     for (const type of TOUCHES) node.off(type);
+    // A cell out of the pool may have another size in its next list.
+    this.buttons.delete(node);
   }
 
   /** Without `grey` a button that is switched off keeps its look. */

@@ -3,6 +3,7 @@ import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplifie
 import { assets, director, env, instantiate, memoryStore, Node, type Bundle } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { image, shade } from '../../../src/ui';
+import { parseReward } from '../../../src/center/gameTool/rewards';
 import { gallery } from './gallery';
 import { pages } from './pieces';
 
@@ -52,11 +53,15 @@ async function showGallery(): Promise<void> {
 }
 
 /** Starts the game's hub, without a network, and opens the screen as the game does. */
+/** One of each sort: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
+const REWARDS = '7_5_200 8_3_1 1_106_1 10_5_1 9_2_30 2_14_1 11_1001_1 12_1_1 13_2_1 14_3_1 16_2_1 18_2_1'.split(' ');
+
 /** What the opener tells screens that can't choose for themselves. */
 const SHOWN: Record<string, unknown[]> = {
   layer_moreLoadTip: ['网络不稳定!请重新登录!'],
   layer_updateNotice: ['营地修好了南边的围栏。'],
   layer_useDjq: [600],
+  layer_commonGet: [0, REWARDS.map(parseReward)],
 };
 
 async function showScreen(): Promise<void> {
@@ -77,6 +82,7 @@ async function showScreen(): Promise<void> {
   await finished((done) => gd.mgr_res.loadDelayBundle(done));
   await finished((done) => gd.init(done));
   rich(gd);
+  gd.mgr_pool.initAllPool();
   director.runScene(instantiate({ name: 'Canvas', children: [layer_uis.prefab] }));
   ground(director.scene!);
   director.scene!.findDeep('layer_uis')!.addComponent(layer_uis);

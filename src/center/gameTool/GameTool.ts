@@ -9,6 +9,7 @@ import { later } from './later';
 import { lists } from './lists';
 import { loot } from './loot';
 import { outlines } from './outlines';
+import { rewardLook } from './rewardLook';
 import { rewards } from './rewards';
 import { steering } from './steering';
 
@@ -21,6 +22,7 @@ const subjects = {
   ...lists,
   ...loot,
   ...rewards,
+  ...rewardLook,
   ...checks,
   ...assetNames,
   ...outlines,

@@ -139,28 +139,6 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
 
 const GEAR: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helmet, o: kind.ornament };
 
-/** Where each kind of reward is described. */
-const ROWS = {
-  [kind.meleeW]: 'getT_weaponConfig',
-  [kind.lrW]: 'getT_weaponConfig',
-  [kind.armor]: 'getT_armorConfig',
-  [kind.belt]: 'getT_beltConfig',
-  [kind.helmet]: 'getT_helmetConfig',
-  [kind.ornament]: 'getT_ornamentConfig',
-  [kind.item]: 'getT_itemConfig',
-  [kind.role]: 'getT_roleConfig',
-  [kind.roleSP]: 'getT_roleConfig',
-  [kind.slug]: 'getT_slugInfoConfig',
-  [kind.roleSkin]: 'getT_roleSkinConfig',
-  [kind.pet]: 'getT_petInfoConfig',
-  [kind.roleTitle]: 'getT_roleTitleConfig',
-  [kind.zombCard]: 'getT_cardConfig',
-  [kind.zombCardSP]: 'getT_cardConfig',
-  [kind.prop]: 'getT_propInfoConfig',
-  [kind.propSP]: 'getT_propInfoConfig',
-  [kind.headFrame]: 'getT_playerHeadFrameConfig',
-} as const;
-
 /** The one way from a reward to the record. */
 export const rewards = toolPart({
   /**
@@ -179,11 +157,6 @@ export const rewards = toolPart({
       this.showTip(enums.tipStr.cantGet);
       return [];
     });
-  },
-
-  isReward({ cType, cId }: CommonGetDt): boolean {
-    const getter = (ROWS as Partial<Record<number, (typeof ROWS)[keyof typeof ROWS]>>)[cType];
-    return getter !== undefined && cId > 0 && cId in this.gd.mgr_table[getter]();
   },
 
   showRewards(list: readonly CommonGetDt[], done?: () => void): void {

@@ -1,0 +1,164 @@
+import { enums } from '../../configs';
+import { env, type Sprite } from '../../engine';
+import { toolPart } from './part';
+
+const kind = enums.commonType;
+
+interface Look {
+  /** Table that describes it. */
+  rows: RowsGetter;
+  icon: IconGetter;
+  /** What numbers its picture; its own id unless given. */
+  picture?: 'imgId' | 'icon';
+  /** Heroes, pets and cards count their qualities from a later colour on. */
+  raise?: number;
+  /** The same for the name alone. */
+  raiseName?: number;
+  frame?: 'getFrameSlugImg_ui' | 'getFramePropImg_ui';
+}
+
+type RowsGetter =
+  | 'getT_weaponConfig'
+  | 'getT_armorConfig'
+  | 'getT_beltConfig'
+  | 'getT_helmetConfig'
+  | 'getT_ornamentConfig'
+  | 'getT_itemConfig'
+  | 'getT_roleConfig'
+  | 'getT_slugInfoConfig'
+  | 'getT_roleSkinConfig'
+  | 'getT_petInfoConfig'
+  | 'getT_roleTitleConfig'
+  | 'getT_cardConfig'
+  | 'getT_propInfoConfig'
+  | 'getT_playerHeadFrameConfig';
+
+type IconGetter =
+  | 'getMeleeWeaponImg_ui'
+  | 'getLrWeaponImg_ui'
+  | 'getArmorImg_ui'
+  | 'getBeltImg_ui'
+  | 'getHelmetImg_ui'
+  | 'getOrnamentImg_ui'
+  | 'getImgByMaterial'
+  | 'getRoleHeadImg'
+  | 'getRoleSuiPianImg'
+  | 'getSlugImg_ui'
+  | 'getPetHeadImg'
+  | 'getRoleTitleImg_ui'
+  | 'getZombCardImg_ui'
+  | 'getZombCardSPImg'
+  | 'getPropImg_ui'
+  | 'getPropSPImg_ui'
+  | 'getPlayerHeadFrameImgForShow';
+
+const gear = (rows: RowsGetter, icon: IconGetter): Look => ({ rows, icon, picture: 'imgId' });
+const hero = (rows: RowsGetter, icon: IconGetter): Look => ({ rows, icon, raise: 2 });
+const card = (icon: IconGetter): Look => ({ rows: 'getT_cardConfig', icon, picture: 'icon', raise: 2 });
+const prop = (icon: IconGetter): Look => ({
+  rows: 'getT_propInfoConfig',
+  icon,
+  picture: 'icon',
+  raiseName: 3,
+  frame: 'getFramePropImg_ui',
+});
+
+/** Every kind of reward that has a table. Crystals are described by the player's own bag. */
+const LOOKS: Record<number, Look> = {
+  [kind.meleeW]: gear('getT_weaponConfig', 'getMeleeWeaponImg_ui'),
+  [kind.lrW]: gear('getT_weaponConfig', 'getLrWeaponImg_ui'),
+  [kind.armor]: gear('getT_armorConfig', 'getArmorImg_ui'),
+  [kind.belt]: gear('getT_beltConfig', 'getBeltImg_ui'),
+  [kind.helmet]: gear('getT_helmetConfig', 'getHelmetImg_ui'),
+  [kind.ornament]: gear('getT_ornamentConfig', 'getOrnamentImg_ui'),
+  [kind.item]: { rows: 'getT_itemConfig', icon: 'getImgByMaterial' },
+  [kind.role]: hero('getT_roleConfig', 'getRoleHeadImg'),
+  [kind.roleSP]: hero('getT_roleConfig', 'getRoleSuiPianImg'),
+  [kind.slug]: { ...gear('getT_slugInfoConfig', 'getSlugImg_ui'), frame: 'getFrameSlugImg_ui' },
+  [kind.roleSkin]: hero('getT_roleSkinConfig', 'getRoleHeadImg'),
+  [kind.pet]: hero('getT_petInfoConfig', 'getPetHeadImg'),
+  [kind.roleTitle]: gear('getT_roleTitleConfig', 'getRoleTitleImg_ui'),
+  [kind.zombCard]: card('getZombCardImg_ui'),
+  [kind.zombCardSP]: card('getZombCardSPImg'),
+  [kind.prop]: prop('getPropImg_ui'),
+  [kind.propSP]: prop('getPropSPImg_ui'),
+  [kind.headFrame]: { rows: 'getT_playerHeadFrameConfig', icon: 'getPlayerHeadFrameImgForShow' },
+};
+
+/** Kinds that gear is worn and merged by. */
+const GEAR: readonly number[] = [
+  kind.meleeW,
+  kind.lrW,
+  kind.armor,
+  kind.belt,
+  kind.helmet,
+  kind.ornament,
+  kind.slug,
+  kind.prop,
+];
+/** Those whose picture, quality and name other screens draw by themselves. */
+const DRAWN: readonly number[] = [...GEAR.slice(0, 7), kind.item, kind.role, kind.roleSP, kind.roleSkin];
+
+interface Row {
+  quality: number;
+  name?: string;
+  firmLevel?: number;
+  imgId?: number;
+  icon?: number;
+}
+
+export interface RewardLook {
+  /** 0 for none. */
+  picture: number;
+  /** Of the frame, 1 grey to 7 cyan. */
+  quality: number;
+  /** Of the name's colour. */
+  nameQuality: number;
+  /** Empty for what has none. */
+  name: string;
+  firmLevel: number;
+}
+
+/** How rewards look, whoever shows them. */
+export const rewardLook = toolPart({
+  /** Whether a table, or for crystals the bag, knows it. */
+  isReward({ cType, cId }: { cType: number; cId: number }): boolean {
+    const look = LOOKS[cType];
+    return look !== undefined && cId > 0 && cId in this.gd.mgr_table[look.rows]();
+  },
+
+  getRewardLook(cType: number, cId: number): RewardLook {
+    const look = LOOKS[cType];
+    const rows: Readonly<Record<number, Row>> = look ? this.gd.mgr_table[look.rows]() : this.gd.netData.crystalDt;
+    const row = rows[cId];
+    // A cell without a name is better than a list that never ends.
+    if (!row) env.error('未知奖励', cType, cId);
+    const { quality = 1, name = '', firmLevel = 0 } = row ?? {};
+    const { raise = 0, raiseName = raise, picture } = look ?? {};
+    return {
+      picture: row ? Number((picture && row[picture]) ?? cId) : 0,
+      quality: quality + raise,
+      nameQuality: quality + raiseName,
+      name,
+      firmLevel,
+    };
+  },
+
+  /** Dresses the sprites of a cell. */
+  showRewardImg(cType: number, { picture, quality, firmLevel }: RewardLook, icon: Sprite, frame: Sprite): void {
+    const look = LOOKS[cType];
+    if (look && picture) this[look.icon](picture, icon);
+    if (look?.frame) this[look.frame](quality, frame);
+    else this.getFrameImg_ui(quality, frame, firmLevel);
+  },
+
+  getEquipImg_ui(type: number, picture: number | string, sprite: Sprite): void {
+    if (GEAR.includes(type)) this[LOOKS[type].icon](picture, sprite);
+  },
+
+  getCommonDtImgId(cType: number, cId: number): [picture: number, quality: number, name: string, firmLevel: number] {
+    if (!DRAWN.includes(cType)) return [1, 1, '', 0];
+    const { picture, quality, name, firmLevel } = this.getRewardLook(cType, cId);
+    return [picture, quality, name, firmLevel];
+  },
+});
