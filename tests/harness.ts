@@ -224,6 +224,7 @@ export async function boot(options: Options = {}): Promise<Play> {
     started = true;
   });
   await game.until(() => started, 'start of the hub');
+  gd.mgr_pool.initAllPool();
   options.save?.(gd);
   const { spec, type } = options.scene ?? { spec: bareScene };
   director.runScene(instantiate(spec, type));

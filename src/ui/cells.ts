@@ -84,7 +84,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   if (lock) put(image(lock, 'locked', { opacity: 0 }));
   if (select) put(image(select, 'select', { opacity: 0 }));
   if (tick) put(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
-  if (title) write(title, 0, -76, { size: 22, w: Math.max(128 * k, 110), color: QUALITY_COLOR[quality] });
+  if (title) write(title, 0, -76, { size: 22, w: Math.max(120 * k, 110), color: QUALITY_COLOR[quality] });
   if (red) put(redDot({}, red), 48, 48);
   const own = frame ? [] : [component(Sprite, { fixed: true, picture: picturePath(paper) })];
   return node(name, { w: size, h: size, ...rest, on }, parts, own);

@@ -61,8 +61,11 @@ export class layer_uis extends BaseView {
   private open(request: ShowUIRequest, prefab: Prefab): void {
     const { name, zIndex, func } = request;
     const parent = this.parentOf(name);
-    if (parent.getChildByName(name)) {
-      env.error('错误的进入2次界面加载:', name);
+    const open = parent.getChildByName(name);
+    if (open) {
+      // Two asked while it was on its way.
+      if (request.isNeedReLoad) func?.(open);
+      else env.error('错误的进入2次界面加载:', name);
       return;
     }
     // Before it counts: a pop-up that can't be made would block the screen for ever.

@@ -1,5 +1,5 @@
 import { defines, enums, type TopValueType } from '../../configs';
-import { env } from '../../engine';
+import { env, type Component } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { toolPart } from './part';
@@ -11,6 +11,10 @@ const item = enums.topValueType;
 export function parseReward(text: string): CommonGetDt {
   const [cType, cId, cNum] = text.split('_').map(Number);
   return { cType, cId, cNum };
+}
+
+interface Received extends Component {
+  initShow(title: number, rewards: readonly CommonGetDt[], done?: () => void): void;
 }
 
 /** Puts a reward into the record and answers what was received. */
@@ -159,8 +163,14 @@ export const rewards = toolPart({
     });
   },
 
+  /** While others are still shown, these follow: two orders may be delivered at once. */
   showRewards(list: readonly CommonGetDt[], done?: () => void): void {
-    this.showFilled('layer_commonGet', 0, list, done);
+    const name = 'layer_commonGet';
+    this.emit('onShowUI', {
+      name,
+      isNeedReLoad: true,
+      func: (node) => node.getComponent<Received>(name)?.initShow(0, list, done),
+    });
   },
 
   /** Gear by its code: "w_12" is a weapon. */

@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { Label, Layout, ScrollView, tween, viewport } from '../../../engine';
+import { Label, Layout, ScrollView, stopTweens, tween, viewport } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { CELL, image, label, list, node, ribbon, shade } from '../../../ui';
 import { screenTexts } from '../../../ui/screen-pictures';
@@ -58,21 +58,20 @@ export class layer_commonGet extends BaseView {
   private readonly n_list = this.find('n_list');
   private readonly layout = this.find('n_list', Layout);
 
-  private rewards: readonly CommonGetDt[] = [];
+  /** The first is shown; the others wait until it has been read. */
+  private readonly lists: { title: number; rewards: readonly CommonGetDt[]; done?: () => void }[] = [];
   private readonly cells: pre_commonGet[] = [];
-  private nextFunc: (() => void) | null = null;
 
   override onLoad(): void {
     this.bindBtn(this.find('n_bg'), this.btn_close_cb, undefined, { noScale: true, silent: true });
+    this.scroll.node.on('scrolling', () => this.hideFarCells());
     tween(this.find('img_rays')).by(24, { angle: -360 }).repeat().start();
   }
 
   /** `title`: 0 received, 1 refunded. Money boxes in the list become the gold that was in them. */
   initShow(title: number, rewards: readonly CommonGetDt[], done?: () => void): void {
-    this.img_title.children[0].getComponent(Label)!.text = screenTexts.layer_commonGet.img_titleList[title];
-    this.rewards = rewards;
-    this.nextFunc = done ?? null;
-    this.arrange(rewards.length);
+    this.lists.push({ title, rewards, done });
+    if (this.lists.length === 1) this.arrange();
   }
 
   override start(): void {
@@ -80,7 +79,10 @@ export class layer_commonGet extends BaseView {
   }
 
   /** As high as its rows. Few rewards stand in the middle, in the places that they keep. */
-  private arrange(count: number): void {
+  private arrange(): void {
+    const { title, rewards } = this.lists[0];
+    this.img_title.children[0].getComponent(Label)!.text = screenTexts.layer_commonGet.img_titleList[title];
+    const count = rewards.length;
     const rows = Math.max(1, Math.ceil(count / ROW));
     const height = Math.min(heightOf(rows), TALLEST, viewport.height - AROUND);
     const top = height / 2 - 30;
@@ -96,7 +98,7 @@ export class layer_commonGet extends BaseView {
   }
 
   private playMoveAni(): void {
-    const reward = this.rewards[this.cells.length];
+    const reward = this.lists[0]?.rewards[this.cells.length];
     if (!reward) {
       this.finish();
       return;
@@ -136,12 +138,11 @@ export class layer_commonGet extends BaseView {
   private finish(): void {
     this.btn_close.opacity = 255;
     tween(this.btn_close).to(0.7, { opacity: 130 }).to(0.7, { opacity: 255 }).repeat().start();
-    if (this.cells.length <= MANY) return;
-    this.scroll.node.on('scrolling', () => this.hideFarCells());
     this.hideFarCells();
   }
 
   private hideFarCells(): void {
+    if (!this.btn_close.opacity || this.cells.length <= MANY) return;
     const { n_list, scroll } = this;
     const lowest = -scroll.view.height - REACH.up;
     for (const { node } of this.cells) {
@@ -165,10 +166,16 @@ export class layer_commonGet extends BaseView {
   }
 
   closeMySelf(): void {
-    const { nextFunc } = this;
-    this.nextFunc = null;
+    const { lists } = this;
+    const done = lists.shift()?.done;
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
-    this.closeSelf();
-    nextFunc?.();
+    if (lists.length) {
+      stopTweens(this.btn_close);
+      this.btn_close.opacity = 0;
+      this.scroll.scrollToTop();
+      this.arrange();
+      this.playMoveAni();
+    } else this.closeSelf();
+    done?.();
   }
 }

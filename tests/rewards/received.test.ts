@@ -1,0 +1,146 @@
+import { describe, expect, it, vi } from 'vitest';
+import { parseReward } from '../../src/center/gameTool/rewards';
+import { EditBox, Label, Sprite, type Node } from '../../src/engine';
+import { pre_commonGet } from '../../src/views/prefabs/pre_commonGet';
+import { boot, type Play } from '../harness';
+import { Start } from '../start/launch';
+
+const cells = (game: Play): Node[] => game.node('layer_commonGet/n_list').children;
+const prompt = (game: Play): boolean => game.texts().includes('点击继续');
+const gems = (n: number): ReturnType<typeof parseReward>[] =>
+  Array.from({ length: n }, (_, i) => parseReward(`7_5_${i}`));
+
+/** Until the first cell is on its way. */
+async function shown(game: Play): Promise<void> {
+  await game.until(() => game.find('layer_commonGet') && cells(game).length, 'rewards');
+}
+
+describe('received rewards', () => {
+  it('land one by one with a sound; only then a tap closes them, once', async () => {
+    const game = await boot();
+    const done = vi.fn();
+    const landed: number[] = [];
+    game.gd.mgr_event.on('onPlayAudio', ({ type }) => void (type === 'baoxiang' && landed.push(game.now)), {});
+    game.gd.gameTool.showRewards(gems(3), done);
+    await shown(game);
+    game.tap('layer_commonGet');
+    expect([cells(game).length, prompt(game)]).toEqual([1, false]);
+    await game.until(() => prompt(game));
+    expect(landed).toHaveLength(3);
+    expect((landed[2] - landed[0]) / 2000).toBeCloseTo(0.15, 1);
+    expect(done).not.toHaveBeenCalled();
+
+    const used = [...cells(game)];
+    // Also on a reward: nothing there has a use of its own.
+    game.tap(used[1]);
+    game.step(0.1);
+    expect(game.find('layer_commonGet')).toBeNull();
+    expect(done).toHaveBeenCalledOnce();
+    expect(used).toContain(game.gd.mgr_pool.createN_commonGet());
+  });
+
+  it.each([
+    [0, []],
+    [1, [1]],
+    [5, [5]],
+    [6, [5, 1]],
+    [40, Array(8).fill(5)],
+  ])('%i stand in rows of five, on the screen', async (count, rows) => {
+    const game = await boot();
+    game.gd.gameTool.showRewards(gems(count));
+    await game.until(() => game.find('layer_commonGet') && prompt(game));
+    game.step(0.5);
+    const lines = new Map<number, Node[]>();
+    for (const cell of cells(game)) lines.set(cell.y, [...(lines.get(cell.y) ?? []), cell]);
+    expect([...lines.values()].map((line) => line.length)).toEqual(rows);
+    for (const cell of cells(game)) expect(Math.abs(game.spot(cell).x)).toBeLessThan(360 - 58);
+    if (count <= 12) return;
+
+    // The last ones are in view, and a finger brings the first ones back.
+    const [first, last] = [cells(game)[0], cells(game).at(-1)!];
+    expect([first.opacity, last.opacity]).toEqual([0, 255]);
+    for (let i = 0; i < 6; i++) game.drag({ x: 0, y: 200 }, { x: 0, y: -250 });
+    game.step(1);
+    expect([first.opacity, last.opacity]).toEqual([255, 0]);
+    expect(prompt(game)).toBe(true);
+  });
+
+  it('money boxes show the gold of the day', async () => {
+    const game = await boot();
+    const { gd } = game;
+    gd.mgr_game.curDay = 25;
+    const rewards = [parseReward('7_13_2')];
+    gd.gameTool.showRewards(rewards);
+    await shown(game);
+    expect(rewards).toEqual([{ cType: 7, cId: 4, cNum: 2 * gd.gameTool.getMoneyBoxByDay(25, 13) }]);
+  });
+
+  it('a list that comes while another is shown follows it', async () => {
+    const game = await boot();
+    const order: string[] = [];
+    game.gd.gameTool.showRewards(gems(2), () => order.push('first'));
+    game.gd.gameTool.showRewards(gems(7), () => order.push('second'));
+    for (const count of [2, 7]) {
+      await game.until(() => game.find('layer_commonGet') && prompt(game));
+      expect(cells(game)).toHaveLength(count);
+      game.tap('layer_commonGet/n_bg');
+    }
+    expect([order, game.find('layer_commonGet'), game.errors]).toEqual([['first', 'second'], null, []]);
+  });
+
+  it('a gift code and a purchase show what they gave', async () => {
+    const game = await new Start().enter();
+    const { gd } = game;
+    gd.doneAllGuide();
+    await game.open('layer_setting');
+    game.tap('btn_giftCode');
+    game.view('editBox_code', EditBox).text = 'YEYING666';
+    game.tap('btn_codeSend');
+    await shown(game);
+    await game.until(() => prompt(game));
+    expect(game.texts(game.node('layer_commonGet'))).toEqual(
+      expect.arrayContaining(['恭喜获得', 'x200', 'x2000', 'x5']),
+    );
+    game.tap('layer_commonGet/n_bg');
+    game.tap('btn_codeClose');
+    game.tap('btn_setClose');
+
+    const before = gd.netData.gem;
+    gd.ad.channel.startPayItem('1', false);
+    await shown(game);
+    await game.until(() => prompt(game));
+    expect(game.texts(game.node('layer_commonGet'))).toContain(`x${gd.netData.gem - before}`);
+  });
+});
+
+describe('a reward cell', () => {
+  const gold = 0xfcd10c;
+  it.each([
+    ['16_2_1', { frame: 'prop/daojFrame_', count: 'x1' }],
+    ['1_106_1', { frame: 'ui_frame/frame_5_2', count: 'x1', badge: 255, color: gold }],
+    ['1_102_1', { frame: 'ui_frame/frame_5_1', count: 'x1', color: gold }],
+    ['10_1_12000', { frame: 'ui_frame/xinpFrame_1', count: 'x12K' }],
+    ['7_5_0', { frame: 'ui_frame/frame_5', count: 'x0', color: gold }],
+    ['13_2_1', { frame: 'ui_frame/frame_', count: 'x1', name: '' }],
+  ])('%s', async (text, { frame, count, badge = 0, color, name }: Record<string, string | number>) => {
+    const game = await boot();
+    const node = game.gd.mgr_pool.createN_commonGet();
+    game.node('Canvas').addChild(node);
+    const cell = node.getComponent(pre_commonGet)!;
+    const sprite = (part: string): string => node.findDeep(part)!.getComponent(Sprite)!.picture;
+    const label = (part: string): string => node.findDeep(part)!.getComponent(Label)!.text;
+    const reward = parseReward(text);
+    cell.initShow(reward);
+    await game.until(() => sprite('img_icon') && sprite('img_bg').startsWith(`img/${frame}`));
+    expect(label('lbl_num')).toBe(count);
+    expect(node.findDeep('img_stub')!.opacity).toBe(badge);
+    if (color) expect(node.findDeep('lbl_name')!.color).toBe(color);
+    expect(label('lbl_name') === '').toBe(name === '');
+
+    cell.initShow(reward, 3, true, true);
+    expect([label('lbl_name'), node.findDeep('img_lock')!.opacity]).toEqual(['', 255]);
+    expect(sprite('img_mask')).toBe('img/ui_frame/frame_0');
+    cell.closeMySelf();
+    expect([sprite('img_mask'), sprite('img_icon'), node.parent]).toEqual(['', '', null]);
+  });
+});
