@@ -1,7 +1,9 @@
 import { describe, expect, it, vi } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { EditBox, Label, Sprite, type Node } from '../../src/engine';
+import type { layer_setting } from '../../src/views/layers/system/layer_setting';
 import { pre_commonGet } from '../../src/views/prefabs/pre_commonGet';
+import { openRewardTip, openTip, type pre_rewardShow } from '../../src/views/prefabs/pre_rewardShow';
 import { boot, type Play } from '../harness';
 import { Start } from '../start/launch';
 
@@ -142,5 +144,46 @@ describe('a reward cell', () => {
     expect(sprite('img_mask')).toBe('img/ui_frame/frame_0');
     cell.closeMySelf();
     expect([sprite('img_mask'), sprite('img_icon'), node.parent]).toEqual(['', '', null]);
+  });
+});
+
+describe('a tooltip', () => {
+  it('opens over the touched cell and stays on the screen until the next touch', async () => {
+    const game = await boot();
+    const { gd } = game;
+    const screen = (await game.open('layer_setting')).getComponent<layer_setting>('layer_setting')!;
+    screen.on('showGiftRewardDesc', (tip) => openRewardTip(screen, tip));
+    const node = gd.mgr_pool.createN_commonGet();
+    node.setPosition(-300, 100);
+    screen.node.addChild(node);
+    const cell = node.getComponent(pre_commonGet)!;
+    cell.initShowRewardInfo(parseReward('7_5_1'), 2);
+    game.tap(node);
+    game.step();
+    expect(game.texts()).toContain(gd.mgr_table.getT_itemConfig()[5].intro);
+    const tip = game.node('pre_rewardShow');
+    expect([tip.x, tip.y]).toEqual([-300, 150]);
+    const panel = game.node('pre_rewardShow/n_panel');
+    expect(panel.worldX - panel.width / 2).toBeCloseTo(-360);
+    game.tap(node);
+    expect(game.find('pre_rewardShow')).toBeNull();
+
+    cell.initShow(parseReward('14_1_1'), 2);
+    game.tap(node);
+    expect(game.find('pre_rewardShow')).toBeNull();
+  });
+
+  it.each<[string, (tip: pre_rewardShow) => void, string[]]>([
+    ['a chest', (tip) => tip.initShow(['5_100', '4_20000']), ['x100', 'x20K']],
+    ['one reward', (tip) => tip.initShowReward(7, 24, 60), ['x60']],
+  ])('shows %s, and gives its cells back', async (_, show, texts) => {
+    const game = await boot();
+    const tip = openTip(game.node('Canvas'), { x: 0, y: 0 });
+    show(tip);
+    game.step();
+    expect(game.texts(tip.node)).toEqual(texts);
+    const used = [...game.node('n_list').children];
+    game.tap('btn_close');
+    expect(used).toContain(game.gd.mgr_pool.createN_commonGet());
   });
 });

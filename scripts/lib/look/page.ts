@@ -95,8 +95,8 @@ async function showScreen(): Promise<void> {
       open();
     });
   });
-  // Many screens fill themselves a moment after they open.
-  await new Promise((go) => setTimeout(go, 1200));
+  // Many screens fill themselves, piece by piece, after they open.
+  await new Promise((go) => setTimeout(go, 2000));
 }
 
 openWindow({ assets: '/assets/' });

@@ -102,6 +102,8 @@ const DRAWN: readonly number[] = [...GEAR.slice(0, 7), kind.item, kind.role, kin
 interface Row {
   quality: number;
   name?: string;
+  intro?: string;
+  info?: string;
   firmLevel?: number;
   imgId?: number;
   icon?: number;
@@ -142,6 +144,14 @@ export const rewardLook = toolPart({
       name,
       firmLevel,
     };
+  },
+
+  /** What its tooltip says; nothing for cards, props, frames and crystals, which have screens of their own. */
+  getRewardIntro(cType: number, cId: number): string {
+    const look = LOOKS[cType];
+    if (!look) return '';
+    const rows: Readonly<Record<number, Row>> = this.gd.mgr_table[look.rows]();
+    return (cType === kind.roleSkin ? rows[cId]?.info : rows[cId]?.intro) ?? '';
   },
 
   /** Dresses the sprites of a cell. */
