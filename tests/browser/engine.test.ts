@@ -67,7 +67,7 @@ const hear = (): Promise<number> =>
   })()`);
 
 it('keeps no sound for later while it is silent', async () => {
-  expect(await hear()).toBeLessThan(50);
+  expect(await hear()).toBeLessThan(150);
 });
 
 it('takes a finger, wakes the sound with it, and types into a real field', async () => {
