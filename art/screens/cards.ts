@@ -92,7 +92,7 @@ const CARD = { w: 240, h: 156 };
 const MONTHS = [
   ['blue', '7'],
   ['amber', '30'],
-  ['violet', '∞'],
+  ['violet', 'ever'],
 ] as const satisfies readonly (readonly [Colour, string])[];
 
 /** A card as banks gave them out, with a gem where the chip was. */
@@ -110,7 +110,7 @@ function month([colour, days]: (typeof MONTHS)[number]): string {
       `<rect x="9.500" y="9.500" width="221" height="133" rx="17" fill="none" stroke="${pale}" stroke-width="3" opacity=".8"/>` +
       emoji('gem-stone', 20, 16, 62) +
       emoji('gem-stone', 66, 42, 36) +
-      (days === '∞'
+      (days === 'ever'
         ? `<path d="M152 82C138 62 112 66 112 84C112 102 138 106 152 84C166 62 196 64 196 84C196 104 166 104 152 82Z" transform="translate(16,10)" fill="none" stroke="${deep}" stroke-width="19"/>` +
           `<path d="M152 82C138 62 112 66 112 84C112 102 138 106 152 84C166 62 196 64 196 84C196 104 166 104 152 82Z" transform="translate(16,8)" fill="none" stroke="#fff" stroke-width="10"/>`
         : `<text x="168" y="118" font-size="76" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${deep}" stroke-width="10" stroke-linejoin="round" paint-order="stroke">${days}</text>`),
