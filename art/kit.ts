@@ -24,10 +24,6 @@ function iconSet(name: string): IconSet {
 let serial = 0;
 /** A fresh id for a gradient, clip or filter. */
 export const uid = (): string => `i${++serial}`;
-/** Ids count from here again, so that an unchanged picture renders to the same text. */
-export const restartIds = (): void => {
-  serial = 0;
-};
 
 function body(setName: string, name: string): { body: string; w: number; h: number } {
   const set = iconSet(setName);

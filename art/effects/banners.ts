@@ -1,7 +1,7 @@
 /** Words across the screen: a wave, a boss, trouble, the way out. */
 import { gradient } from '../kit';
 import type { SkeletonSource } from '../source';
-import { line, oval, path, rect } from '../world/shapes';
+import { line, oval, path, rect } from '../shapes';
 import { each, effect, type Bit, type Sprite } from './fx';
 import { BAND, GLOW, icon } from './sprites';
 

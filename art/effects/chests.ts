@@ -1,7 +1,7 @@
 /** Chests that open: one for the drops of a boss, six for what is drawn. */
 import { gradient, glyph } from '../kit';
 import type { SkeletonSource } from '../source';
-import { dim, lit, line, mix, oval, path, rect } from '../world/shapes';
+import { dim, lit, line, mix, oval, path, rect } from '../shapes';
 import { each, thing, type Bit, type Clip, type Life, type Sprite } from './fx';
 import { GLOW, RAYS, SPARK, STAR } from './sprites';
 

@@ -8,7 +8,7 @@ import { HEROES } from '../heroes/looks';
 import { petHeads } from '../heroes/pets';
 import type { Picture } from '../source';
 import { drawBuilding } from '../world/buildings';
-import { at, ball, dim, glow, line, lit, oval, path, rect, slab, stand } from '../world/shapes';
+import { at, ball, dim, glow, line, lit, oval, path, rect, slab, stand } from '../shapes';
 import { drawThing } from '../world/things';
 import { each, effect, type Bit, type Sprite } from './fx';
 import { GLOW, PUFF } from './sprites';

@@ -1,7 +1,7 @@
 /** The laboratory looks for a card. It takes seven seconds, so that one can hope. */
 import { glyph, gradient, QUALITY, uid } from '../kit';
 import type { Beat } from '../rig';
-import { dim, glow, line, lit, oval, path, rect, slab } from '../world/shapes';
+import { dim, glow, line, lit, oval, path, rect, slab } from '../shapes';
 import { each, thing, type Bit, type Life, type Sprite } from './fx';
 import { BUBBLE, DOT, GLOW, RAYS, RING, SPARK, STAR } from './sprites';
 

@@ -1,7 +1,7 @@
 /** Where a blow will land. Red ones are meant for the player, the amber one is his own. */
 import { uid } from '../kit';
 import type { Picture } from '../source';
-import { line, oval } from '../world/shapes';
+import { line, oval } from '../shapes';
 
 type Point = readonly [x: number, y: number];
 /** The outlines in which slams and bombs hit, around the mark's middle, y up. */

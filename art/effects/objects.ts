@@ -1,6 +1,6 @@
 /** Things of the screens that move: a finger that shows where, a horn that calls, a crate from the sky. */
 import { emoji, gradient } from '../kit';
-import { line, path } from '../world/shapes';
+import { line, path } from '../shapes';
 import { each, effect, thing, type Bit, type Sprite } from './fx';
 import { icon, RAYS, RING, STAR } from './sprites';
 

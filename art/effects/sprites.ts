@@ -1,6 +1,6 @@
 /** What effects are made of. White things take their colour where they are used. */
 import { emoji, gradient, uid } from '../kit';
-import { at, ball, line, oval, path } from '../world/shapes';
+import { at, ball, line, oval, path } from '../shapes';
 import type { Sprite } from './fx';
 
 const sprite = (name: string, w: number, h: number, svg: () => string, density = 2): Sprite => ({

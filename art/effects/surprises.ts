@@ -1,7 +1,7 @@
 /** What the draws of the activities are hidden in: a bag that is opened with a key, a pot that is broken. */
 import { emoji, gradient, uid } from '../kit';
 import type { SkeletonSource } from '../source';
-import { line, oval, path } from '../world/shapes';
+import { line, oval, path } from '../shapes';
 import { each, thing, type Bit, type Clip, type Life, type Sprite } from './fx';
 import { CHUNK, GLOW, GOLD_STAR, icon, PUFF, RAYS } from './sprites';
 

@@ -1,6 +1,6 @@
 /** Weather over the whole view, however wide the window is. It must not hide who stands in it. */
 import { chance } from '../../content/world/chance';
-import { line } from '../world/shapes';
+import { line } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { each, effect, type Bit, type Sprite } from './fx';
 import { DOT, GLOW, RING, SHEET, VIGNETTE } from './sprites';

@@ -1,13 +1,10 @@
 /** Frames, tags and titles by quality. */
-import { QUALITY, uid } from '../kit';
+import { gradient, QUALITY, uid } from '../kit';
+import { rect } from '../shapes';
 import type { Picture } from '../source';
-import { gradient } from '../kit';
 
 const CELL = 116;
 const RADIUS = 24;
-
-const rect = (x: number, y: number, w: number, h: number, r: number, fill: string, rest = ''): string =>
-  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}" ${rest}/>`;
 
 const picture = (path: string, w: number, h: number, svg: () => string, more: Partial<Picture> = {}): Picture => ({
   path: `img/${path}`,
@@ -122,9 +119,9 @@ function title(tier: number): string {
     d +
     wing('') +
     wing('translate(300,0) scale(-1,1)') +
-    rect(56, 14, 188, 46, 12, dark) +
-    rect(56, 11, 188, 45, 12, fill) +
-    rect(62, 13, 176, 10, 5, '#fff', 'opacity=".4"') +
+    rect(56, 14, 188, 46, dark, 12) +
+    rect(56, 11, 188, 45, fill, 12) +
+    rect(62, 13, 176, 10, '#fff', 5, 'opacity=".4"') +
     `<text x="150" y="46" font-size="32" font-family="ZCOOL KuaiLe" fill="#fff" stroke="${dark}" stroke-width="5" paint-order="stroke" text-anchor="middle" letter-spacing="6">${TIERS[tier - 1]}</text>` +
     stars
   );

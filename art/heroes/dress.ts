@@ -1,6 +1,6 @@
 /** What is sewn, buttoned or tied onto a chest. Around the hips, y down: neck at -52, belt at 0, middle at -6. */
 import { gradient } from '../kit';
-import { dim, line, lit, oval, path, rect } from '../world/shapes';
+import { dim, line, lit, oval, path, rect } from '../shapes';
 
 const panel = (d: string, c: string): string => {
   const [defs, fill] = gradient([lit(c, 0.2), c, dim(c, 0.2)], [0.1, 0, 0.7, 1]);

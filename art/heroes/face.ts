@@ -1,6 +1,6 @@
 /** Faces of the living: Fluent ones, turned a little to the left, with looks of their own. (0, 0) is the neck, y down. */
 import { shape, type Shape, type Tone } from '../rig';
-import { dim, line, mix, oval, path } from '../world/shapes';
+import { dim, line, mix, oval, path } from '../shapes';
 import { layersOf } from './layers';
 
 export interface Face {

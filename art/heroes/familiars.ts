@@ -3,7 +3,7 @@ import { uid } from '../kit';
 import { loop, once, shape, wave, type Moves } from '../rig';
 import { melee, READY } from '../rig/people';
 import type { SkeletonSource } from '../source';
-import { ball, glow, lit, oval, path } from '../world/shapes';
+import { ball, glow, lit, oval, path } from '../shapes';
 import { heroFigure } from './figure';
 import { puppet } from './puppet';
 import { SKINS } from './skins';

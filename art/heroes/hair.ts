@@ -1,6 +1,6 @@
 /** Hair by the style: what hangs behind the head, and what lies on it. Around the neck, y down, facing left. */
 import { gradient, uid } from '../kit';
-import { dim, line, lit, oval, path } from '../world/shapes';
+import { dim, line, lit, oval, path } from '../shapes';
 
 export interface Worn {
   behind?: string;

@@ -1,6 +1,6 @@
 /** The hands that hold a gun, drawn over it. The middle of the picture is the grip; the gun points left. */
 import { limb, type Shape, type Tone } from '../rig';
-import { dim, line, lit, mix, oval, rect } from '../world/shapes';
+import { dim, line, lit, mix, oval, rect } from '../shapes';
 import { ELBOW, FORE_END } from './stance';
 
 const draw = (s: Shape): string => (typeof s.svg === 'string' ? s.svg : s.svg());

@@ -1,6 +1,6 @@
 /** What people wear on their heads: some from the set's busts, most of their own making. Around the neck, y down. */
 import { gradient } from '../kit';
-import { ball, dim, glow, line, lit, oval, path, rect } from '../world/shapes';
+import { ball, dim, glow, line, lit, oval, path, rect } from '../shapes';
 import { RIDER } from './dress';
 import type { Worn } from './hair';
 import { layersOf } from './layers';

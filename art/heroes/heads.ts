@@ -2,7 +2,7 @@
 import { gradient, QUALITY, uid } from '../kit';
 import { trunk, type Shape } from '../rig';
 import type { Picture } from '../source';
-import { dim, lit, mix, oval, path, rect } from '../world/shapes';
+import { dim, lit, mix, oval, path, rect } from '../shapes';
 import { headOf } from './figure';
 import { tone, type Look } from './looks';
 

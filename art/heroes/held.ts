@@ -1,7 +1,7 @@
 /** What hangs on a hero's or a pet's bones beside the weapons: hands on the gun, the third arm, the pets' gun. */
 import { WORLD, type Tone } from '../rig';
 import type { Picture } from '../source';
-import { dim, lit, oval, path, rect } from '../world/shapes';
+import { dim, lit, oval, path, rect } from '../shapes';
 import { skinOf } from './face';
 import { gunHands, steelArm } from './hands';
 import { tone, type Look } from './looks';

@@ -1,6 +1,6 @@
 /** Everybody who ever slept at the camp: a face, what is on it, and what they had on when the city went dark. */
 import type { Tone } from '../rig';
-import { dim, lit, oval, rect } from '../world/shapes';
+import { dim, lit, oval, rect } from '../shapes';
 import * as d from './dress';
 import type { Face } from './face';
 import type { beard, HairStyle } from './hair';

@@ -1,7 +1,7 @@
 /** Carried on the back; the joint sits between the shoulders, the back is to the right. */
 import { gradient } from '../kit';
 import { shape, type Shape } from '../rig';
-import { ball, dim, line, lit, oval, path, rect } from '../world/shapes';
+import { ball, dim, line, lit, oval, path, rect } from '../shapes';
 import { RIDER, star } from './dress';
 
 const block = (x: number, y: number, w: number, h: number, c: string, r = 8): string => {

@@ -2,7 +2,7 @@
 import { PET_AVATAR, TITLES } from '../../content/heroes/profile';
 import { gradient, QUALITY, uid } from '../kit';
 import type { Picture } from '../source';
-import { ball, dim, lit, mix, oval, path, rect } from '../world/shapes';
+import { ball, dim, lit, mix, oval, path, rect } from '../shapes';
 import { star } from './dress';
 import { bust, screenPicture } from './heads';
 import type { Look } from './looks';

@@ -3,7 +3,7 @@ import { bombSkills } from '../../content/heroes/skills';
 import { emoji, gradient, LOOK, uid } from '../kit';
 import type { Picture } from '../source';
 import { cross } from './dress';
-import { dim, glow, line, lit, oval, path, rect } from '../world/shapes';
+import { dim, glow, line, lit, oval, path, rect } from '../shapes';
 import { screenPicture } from './heads';
 
 /** Reach of the bomb in the world. */

@@ -1,6 +1,6 @@
 /** Other clothes, other lives: the looks that heroes can change into. */
 import { emoji } from '../kit';
-import { line, oval, path, rect } from '../world/shapes';
+import { line, oval, path, rect } from '../shapes';
 import * as d from './dress';
 import type { Look } from './looks';
 

@@ -2,7 +2,8 @@
 import type { Tone } from '../../src/ui/pictures';
 import { gradient } from '../kit';
 import type { Picture } from '../source';
-import { key, picture, rect, slab, type Paint } from './draw';
+import { rect } from '../shapes';
+import { key, picture, slab, type Paint } from './draw';
 
 const TONES: Record<Tone, Paint> = {
   amber: { edge: '#ffeeb4', face: ['#ffd04f', '#f3921a'], lip: '#b0610c' },
@@ -53,9 +54,9 @@ function nav(w: number, h: number, on: boolean): string {
     const [defs, fill] = gradient(['#4b6273', '#2f3f4b']);
     return (
       defs +
-      rect(0, 0, w, h, 0, '#6c889b') +
-      rect(0, 4, w, h - 4, 0, fill) +
-      rect(0, 16, 1.5, h - 30, 0, '#22303a', 'opacity=".6"')
+      rect(0, 0, w, h, '#6c889b') +
+      rect(0, 4, w, h - 4, fill) +
+      rect(0, 16, 1.5, h - 30, '#22303a', 0, 'opacity=".6"')
     );
   }
   const [defs, fill] = gradient([...TONES.amber.face]);
@@ -63,9 +64,9 @@ function nav(w: number, h: number, on: boolean): string {
 }
 
 const tickBox = (size: number): string =>
-  rect(0, 0, size, size, 12, '#a8916f') +
-  rect(0, 2, size, size - 2, 12, '#c9b491') +
-  rect(4, 5, size - 8, size - 9, 9, '#fffaf0');
+  rect(0, 0, size, size, '#a8916f', 12) +
+  rect(0, 2, size, size - 2, '#c9b491', 12) +
+  rect(4, 5, size - 8, size - 9, '#fffaf0', 9);
 
 /** Lies round a chosen cell. */
 function select(size: number): string {
@@ -105,7 +106,7 @@ export const buttons: Picture[] = [
   picture('nav_on', 144, 156, () => nav(144, 156, true), { slice: [34, 40, 34, 4] }),
   picture('nav_off', 40, 60, () => nav(40, 60, false), { slice: [19, 16, 19, 14] }),
   picture('tab_on', 52, 56, () => key(52, 56, 20, 5, TONES.amber), { slice: [22, 24, 22, 27] }),
-  picture('tab_off', 52, 56, () => rect(0, 0, 52, 51, 20, '#fff', 'opacity=".14"'), { slice: [22, 22, 22, 27] }),
+  picture('tab_off', 52, 56, () => rect(0, 0, 52, 51, '#fff', 20, 'opacity=".14"'), { slice: [22, 22, 22, 27] }),
   picture('tick_box', 48, 48, () => tickBox(48)),
   picture('select', 132, 132, () => select(132), { slice: [40, 40, 40, 40] }),
   picture('stick', 232, 232, () => stick(232, false), { density: 1 }),

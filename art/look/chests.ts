@@ -1,7 +1,8 @@
 /** Treasure in three kinds, shut and open. */
 import { gradient, uid } from '../kit';
 import type { Picture } from '../source';
-import { picture, rect } from './draw';
+import { rect } from '../shapes';
+import { picture } from './draw';
 
 interface Wood {
   wood: [light: string, dark: string];
@@ -22,20 +23,20 @@ function chest({ wood, metal, deep }: Wood, open: boolean): string {
   const [d1, planks] = gradient([...wood]);
   const [d2, steel] = gradient([...metal], [0, 0, 0.4, 1]);
   const bands = (y: number, h: number): string =>
-    rect(20, y, 11, h, 2, steel) + rect(W - 31, y, 11, h, 2, steel) + rect(31, y, 2, h, 0, deep, 'opacity=".25"');
+    rect(20, y, 11, h, steel, 2) + rect(W - 31, y, 11, h, steel, 2) + rect(31, y, 2, h, deep, 0, 'opacity=".25"');
   const body =
-    rect(8, 50, W - 16, 42, 8, deep) +
-    rect(8, 48, W - 16, 41, 8, planks) +
-    rect(8, 67, W - 16, 2, 0, deep, 'opacity=".35"') +
+    rect(8, 50, W - 16, 42, deep, 8) +
+    rect(8, 48, W - 16, 41, planks, 8) +
+    rect(8, 67, W - 16, 2, deep, 0, 'opacity=".35"') +
     bands(48, 41) +
-    rect(6, 46, W - 12, 9, 4, steel) +
-    rect(6, 54, W - 12, 2.5, 1, deep, 'opacity=".4"');
+    rect(6, 46, W - 12, 9, steel, 4) +
+    rect(6, 54, W - 12, 2.5, deep, 1, 'opacity=".4"');
   const shadow = `<ellipse cx="${W / 2}" cy="93" rx="${W / 2 - 4}" ry="6" fill="#2a1c14" opacity=".28"/>`;
   const lock = (y: number): string =>
-    rect(W / 2 - 11, y, 22, 24, 6, deep, 'opacity=".45"') +
-    rect(W / 2 - 11, y - 2, 22, 24, 6, steel) +
+    rect(W / 2 - 11, y, 22, 24, deep, 6, 'opacity=".45"') +
+    rect(W / 2 - 11, y - 2, 22, 24, steel, 6) +
     `<circle cx="${W / 2}" cy="${y + 7}" r="3.6" fill="${deep}"/>` +
-    rect(W / 2 - 1.8, y + 8, 3.6, 8, 1.5, deep);
+    rect(W / 2 - 1.8, y + 8, 3.6, 8, deep, 1.5);
   if (!open) {
     return (
       d1 +
@@ -45,8 +46,8 @@ function chest({ wood, metal, deep }: Wood, open: boolean): string {
       `<path d="M8 48V38Q8 14 34 14H${W - 34}Q${W - 8} 14 ${W - 8} 38V48Z" fill="${planks}"/>` +
       `<path d="M14 32Q17 18 34 18H${W - 34}Q${W - 17} 18 ${W - 14} 32Q${W - 22} 23 ${W - 34} 23H34Q22 23 14 32Z" fill="#fff" opacity=".35"/>` +
       `<path d="M20 48V17.500Q25 14.800 31 14.200V48ZM${W - 20} 48V17.500Q${W - 25} 14.800 ${W - 31} 14.200V48Z" fill="${steel}"/>` +
-      rect(6, 43, W - 12, 9, 4, steel) +
-      rect(6, 51, W - 12, 2.5, 1, deep, 'opacity=".45"') +
+      rect(6, 43, W - 12, 9, steel, 4) +
+      rect(6, 51, W - 12, 2.5, deep, 1, 'opacity=".45"') +
       lock(45)
     );
   }
@@ -61,7 +62,7 @@ function chest({ wood, metal, deep }: Wood, open: boolean): string {
     shadow +
     `<path d="M10 42L16 12Q17 4 28 4H${W - 28}Q${W - 17} 4 ${W - 16} 12L${W - 10} 42Z" fill="${planks}"/>` +
     `<path d="M18 42L23 15Q24 11 30 11H${W - 30}Q${W - 24} 11 ${W - 23} 15L${W - 18} 42Z" fill="${deep}"/>` +
-    rect(8, 38, W - 16, 14, 4, deep) +
+    rect(8, 38, W - 16, 14, deep, 4) +
     `<ellipse cx="${W / 2}" cy="36" rx="46" ry="34" fill="url(#${id})"/>` +
     coin(30, 43, 10) +
     coin(82, 43, 10) +

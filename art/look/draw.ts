@@ -1,6 +1,7 @@
 /** Shapes of panels and buttons: rounded, lit from above, with a hard lower edge. */
 import type { UiPicture } from '../../src/ui/pictures';
 import { gradient } from '../kit';
+import { rect } from '../shapes';
 import type { Picture } from '../source';
 
 export type Slice = NonNullable<Picture['slice']>;
@@ -12,9 +13,6 @@ export const picture = (
   svg: () => string,
   more: Partial<Picture> = {},
 ): Picture => ({ path: `img/ui/ui_${name}`, bundle: 'async', w, h, page: 'ui', svg, ...more });
-
-export const rect = (x: number, y: number, w: number, h: number, r: number, fill: string, more = ''): string =>
-  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}" ${more}/>`;
 
 /** A rectangle whose upper and lower corners differ: upper radius, lower radius. */
 export const slab = (
@@ -47,9 +45,9 @@ export function key(w: number, h: number, r: number, lip: number, { edge, face, 
   return (
     defs +
     gloss +
-    rect(0, lip, w, tall, r, below) +
-    rect(0, 0, w, tall, r, edge) +
-    rect(0, 3.5, w, tall - 3.5, r - 1, fill) +
-    rect(5, 6, w - 10, tall * 0.42, r - 5, light)
+    rect(0, lip, w, tall, below, r) +
+    rect(0, 0, w, tall, edge, r) +
+    rect(0, 3.5, w, tall - 3.5, fill, r - 1) +
+    rect(5, 6, w - 10, tall * 0.42, light, r - 5)
   );
 }

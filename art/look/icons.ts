@@ -2,7 +2,8 @@
 import type { Glyph, Sign, Stat } from '../../src/ui/pictures';
 import { emoji, glyph, gradient } from '../kit';
 import type { Picture } from '../source';
-import { picture, rect } from './draw';
+import { rect } from '../shapes';
+import { picture } from './draw';
 
 const SIZE = 48;
 const WHITE = '#ffffff';
@@ -13,7 +14,7 @@ const solid = (d: string): string =>
   `<path d="${d}" fill="${WHITE}" stroke="${WHITE}" stroke-width="4" stroke-linejoin="round"/>`;
 const stamp = (name: string, inset = 3): string => glyph(name, inset, inset, SIZE - 2 * inset, WHITE);
 
-const padlock = (shackle: string): string => stroke(shackle, 5.5) + rect(8, 20, 32, 24, 7, WHITE);
+const padlock = (shackle: string): string => stroke(shackle, 5.5) + rect(8, 20, 32, 24, WHITE, 7);
 
 const GLYPHS: Record<Glyph, () => string> = {
   arrow: () => stroke('M18 10L32 24L18 38', 8.5),
@@ -33,7 +34,7 @@ const GLYPHS: Record<Glyph, () => string> = {
   lock: () => padlock('M15 22V15A9 9 0 0 1 33 15V22'),
   minus: () => stroke('M11 24H37', 8.5),
   mute: () => speaker + stroke('M32 18L43 30M43 18L32 30', 5),
-  pause: () => rect(11, 8, 10, 32, 4, WHITE) + rect(27, 8, 10, 32, 4, WHITE),
+  pause: () => rect(11, 8, 10, 32, WHITE, 4) + rect(27, 8, 10, 32, WHITE, 4),
   pen: () =>
     solid('M31 9L39 17L19 37L9 39L11 29Z') +
     `<path d="M27 13L35 21" stroke="#000" stroke-opacity=".35" stroke-width="3"/>`,

@@ -1,7 +1,8 @@
 /** What lies on cells and buttons: dots, ticks, locks, stars, states. */
 import { gradient, QUALITY, uid } from '../kit';
 import type { Picture } from '../source';
-import { picture, rect } from './draw';
+import { rect } from '../shapes';
+import { picture } from './draw';
 
 /** Asked for by these names wherever they lie. */
 const named = (name: string, w: number, h: number, svg: () => string): Picture => ({
@@ -22,7 +23,7 @@ function tick(size: number, light: string, dark: string, deep: string): string {
     `<path d="${d}" transform="translate(0,${dy})" fill="none" stroke="${colour}" stroke-width="${width * k}" stroke-linecap="round" stroke-linejoin="round"/>`;
   // A gradient over a stroke needs a box of its own.
   return (
-    defs + line(deep, 17, 1.5) + line('#fff', 16) + line(dark, 9) + `<g opacity=".0">${rect(0, 0, 1, 1, 0, fill)}</g>`
+    defs + line(deep, 17, 1.5) + line('#fff', 16) + line(dark, 9) + `<g opacity=".0">${rect(0, 0, 1, 1, fill)}</g>`
   );
 }
 
@@ -54,9 +55,9 @@ function state(text: string, light: string, dark: string, deep: string): string 
   const [defs, fill] = gradient([light, dark]);
   return (
     defs +
-    rect(0, 2, 84, 32, 12, deep) +
-    rect(0, 0, 84, 31, 12, fill) +
-    rect(6, 3, 72, 9, 5, '#fff', 'opacity=".28"') +
+    rect(0, 2, 84, 32, deep, 12) +
+    rect(0, 0, 84, 31, fill, 12) +
+    rect(6, 3, 72, 9, '#fff', 5, 'opacity=".28"') +
     `<text x="42" y="24" font-size="23" font-family="ZCOOL KuaiLe" text-anchor="middle" stroke="${deep}" stroke-width="4" stroke-linejoin="round" paint-order="stroke" fill="#fff">${text}</text>`
   );
 }
@@ -95,9 +96,9 @@ function covered(): string {
   const [light, dark] = QUALITY[4];
   return (
     defs +
-    rect(2, 5, 112, 109, 24, '#3a2d75') +
-    rect(2, 2, 112, 109, 24, light, 'opacity=".9"') +
-    rect(2, 5, 112, 106, 23, fill) +
+    rect(2, 5, 112, 109, '#3a2d75', 24) +
+    rect(2, 2, 112, 109, light, 24, 'opacity=".9"') +
+    rect(2, 5, 112, 106, fill, 23) +
     `<g fill="none" stroke="${dark}" stroke-width="9" stroke-linecap="round" opacity=".55" transform="translate(0,3)"><path d="M41 42A18 17 0 1 1 64 58Q58 62 58 70"/></g>` +
     `<path d="M41 42A18 17 0 1 1 64 58Q58 62 58 70" fill="none" stroke="#fff" stroke-width="10" stroke-linecap="round"/><circle cx="58" cy="88" r="6.500" fill="#fff"/>`
   );
@@ -112,10 +113,10 @@ function locked(size: number): string {
     more +
     `<circle cx="${c}" cy="${c}" r="${c - 1}" fill="#1c222a" opacity=".55"/>` +
     `<path d="M${c - 9} ${c - 1}V${c - 8}A9 9 0 0 1 ${c + 9} ${c - 8}V${c - 1}" fill="none" stroke="${steel}" stroke-width="5.500"/>` +
-    rect(c - 14, c - 2, 28, 21, 6, '#8d4f06') +
-    rect(c - 14, c - 3, 28, 19, 6, gold) +
+    rect(c - 14, c - 2, 28, 21, '#8d4f06', 6) +
+    rect(c - 14, c - 3, 28, 19, gold, 6) +
     `<circle cx="${c}" cy="${c + 5}" r="3.200" fill="#7a3f08"/>` +
-    rect(c - 1.6, c + 5, 3.2, 7, 1.5, '#7a3f08')
+    rect(c - 1.6, c + 5, 3.2, 7, '#7a3f08', 1.5)
   );
 }
 
@@ -144,7 +145,7 @@ export const marks: Picture[] = [
   named('img_gongzuoz', 84, 34, () => state('工作中', '#7cc4fb', '#2d78cc', '#173f75')),
   named('img_zhenwang', 84, 34, () => state('阵亡', '#a3abb6', '#5f6875', '#333a44')),
   named('img_fangshouzb', 84, 34, () => state('防守中', '#ffc14d', '#dc7f14', '#7a3f08')),
-  named('color_default', 8, 8, () => rect(0, 0, 8, 8, 0, '#fff')),
+  named('color_default', 8, 8, () => rect(0, 0, 8, 8, '#fff')),
   picture('star_gold', 40, 40, () => star('#fff0a0', '#f7a51e', '#8d4f06')),
   picture('star_red', 40, 40, () => star('#ffb3a0', '#e23a2a', '#6d120c')),
   picture('star_off', 40, 40, () => star('#b9ab96', '#94866f', '#6e614d')),

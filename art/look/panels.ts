@@ -1,7 +1,8 @@
 /** What screens are built of: panels, cards, headers, bars. Most are stretched, so their middles are plain. */
 import { glyph, gradient, LOOK, uid } from '../kit';
 import type { Picture } from '../source';
-import { picture, rect, slab } from './draw';
+import { rect } from '../shapes';
+import { picture, slab } from './draw';
 
 const RIM = LOOK.rim;
 const DEEP = '#2b3943';
@@ -17,12 +18,12 @@ function panel(w: number, h: number, header: number): string {
   return (
     defs +
     soft +
-    rect(0, foot, w, h - foot, 46, DEEP) +
-    rect(0, 0, w, h - foot, 46, LIGHT) +
-    rect(0, 3, w, h - foot - 3, 45, RIM) +
+    rect(0, foot, w, h - foot, DEEP, 46) +
+    rect(0, 0, w, h - foot, LIGHT, 46) +
+    rect(0, 3, w, h - foot - 3, RIM, 45) +
     (header ? slab(8, 9, w - 16, header - 9, 37, 2, head) : '') +
     slab(8, top, w - 16, h - foot - 8 - top, r, 38, LOOK.cream) +
-    (header ? rect(8, top, w - 16, 9, 0, shade) : slab(8, top, w - 16, 44, 36, 0, shade, 'opacity=".35"'))
+    (header ? rect(8, top, w - 16, 9, shade) : slab(8, top, w - 16, 44, 36, 0, shade, 'opacity=".35"'))
   );
 }
 
@@ -32,16 +33,16 @@ function panel(w: number, h: number, header: number): string {
  */
 const card = (w: number, h: number): string => {
   const [defs, face] = gradient(['#ffffff', '#f5f5f5']);
-  return defs + rect(0, 5, w, h - 5, 24, '#d8ccba') + rect(0, 0, w, h - 5, 24, face);
+  return defs + rect(0, 5, w, h - 5, '#d8ccba', 24) + rect(0, 0, w, h - 5, face, 24);
 };
 
 const well = (w: number, h: number): string =>
-  rect(0, 0, w, h, 22, '#cbcbcb') + rect(0, 3, w, h - 3, 21, '#ffffff') + rect(0, 3, w, h - 5.5, 21, '#f6f6f6');
+  rect(0, 0, w, h, '#cbcbcb', 22) + rect(0, 3, w, h - 3, '#ffffff', 21) + rect(0, 3, w, h - 5.5, '#f6f6f6', 21);
 
 /** Grows stronger towards its foot. */
 function fade(w: number, h: number): string {
   const [defs, dark] = gradient(['rgba(255,255,255,0)', 'rgba(255,255,255,1)']);
-  return defs + rect(0, 0, w, h, 0, dark);
+  return defs + rect(0, 0, w, h, dark);
 }
 
 /** What survivors leave lying about, hardly to be seen on the ground of a screen. */
@@ -72,16 +73,16 @@ function header(w: number, h: number): string {
   return (
     defs +
     soft +
-    rect(0, h - 12, w, 12, 0, shade) +
-    rect(0, 0, w, h - 12, 0, DEEP) +
-    rect(0, 0, w, h - 18, 0, LIGHT) +
-    rect(0, 0, w, h - 21, 0, fill)
+    rect(0, h - 12, w, 12, shade) +
+    rect(0, 0, w, h - 12, DEEP) +
+    rect(0, 0, w, h - 18, LIGHT) +
+    rect(0, 0, w, h - 21, fill)
   );
 }
 
 function footer(w: number, h: number): string {
   const [defs, fill] = gradient(['#4b6273', '#2f3f4b']);
-  return defs + rect(0, 0, w, h, 0, '#6c889b') + rect(0, 4, w, h - 4, 0, fill);
+  return defs + rect(0, 0, w, h, '#6c889b') + rect(0, 4, w, h - 4, fill);
 }
 
 /** Dark in the middle and gone at both ends. */
@@ -90,7 +91,7 @@ function band(w: number, h: number): string {
     [0, 0.18, 0.32, 0.68, 0.82, 1].map((o, i) => [o, `rgba(${colour},${[0, 0.7, 1, 1, 0.7, 0][i] * most})`]);
   const [defs, fill] = gradient(stops('26,26,26', 0.88), [0, 0, 1, 0]);
   const [more, gold] = gradient(stops('255,210,94', 0.9), [0, 0, 1, 0]);
-  return defs + more + rect(0, 0, w, h, 0, fill) + rect(0, 0, w, 2.5, 0, gold) + rect(0, h - 2.5, w, 2.5, 0, gold);
+  return defs + more + rect(0, 0, w, h, fill) + rect(0, 0, w, 2.5, gold) + rect(0, h - 2.5, w, 2.5, gold);
 }
 
 /** White; folded ends, a raised middle. */
@@ -102,9 +103,9 @@ function ribbon(w: number, h: number): string {
     defs +
     end('') +
     end(`translate(${w},0) scale(-1,1)`) +
-    rect(28, 5, w - 56, h - 13, 14, '#9c9c9c') +
-    rect(28, 0, w - 56, h - 13, 14, '#fff') +
-    rect(28, 3, w - 56, h - 16, 13, face)
+    rect(28, 5, w - 56, h - 13, '#9c9c9c', 14) +
+    rect(28, 0, w - 56, h - 13, '#fff', 14) +
+    rect(28, 3, w - 56, h - 16, face, 13)
   );
 }
 
@@ -125,11 +126,11 @@ function rays(size: number): string {
 }
 
 const track = (w: number, h: number): string =>
-  rect(0, 0, w, h, h / 2, '#232a33', 'opacity=".92"') + rect(2, 3, w - 4, h - 5, h / 2 - 2, '#39424e', 'opacity=".75"');
+  rect(0, 0, w, h, '#232a33', h / 2, 'opacity=".92"') + rect(2, 3, w - 4, h - 5, '#39424e', h / 2 - 2, 'opacity=".75"');
 
 const fill = (w: number, h: number): string => {
   const [defs, face] = gradient(['#ffffff', '#d2d2d2']);
-  return defs + rect(0, 0, w, h, h / 2, face) + rect(h * 0.22, h * 0.14, w - h * 0.44, h * 0.26, h * 0.13, '#fff');
+  return defs + rect(0, 0, w, h, face, h / 2) + rect(h * 0.22, h * 0.14, w - h * 0.44, h * 0.26, '#fff', h * 0.13);
 };
 
 export const panels: Picture[] = [
@@ -137,7 +138,7 @@ export const panels: Picture[] = [
   picture('panel_plain', 116, 124, () => panel(116, 124, 0), { slice: [50, 52, 50, 60] }),
   picture('card', 60, 66, () => card(60, 66), { slice: [26, 26, 26, 32] }),
   picture('well', 56, 56, () => well(56, 56), { slice: [24, 25, 24, 24] }),
-  picture('dark', 56, 56, () => rect(0, 0, 56, 56, 22, '#1c222a', 'opacity=".78"') + rim(56, 56, 22), {
+  picture('dark', 56, 56, () => rect(0, 0, 56, 56, '#1c222a', 22, 'opacity=".78"') + rim(56, 56, 22), {
     slice: [24, 24, 24, 24],
   }),
   picture('fade', 8, 64, () => fade(8, 64)),
@@ -151,7 +152,7 @@ export const panels: Picture[] = [
   picture('line', 80, 14, () => line(80, 14)),
   picture('track', 40, 28, () => track(40, 28), { slice: [15, 0, 15, 0] }),
   picture('fill', 34, 22, () => fill(34, 22), { slice: [12, 0, 12, 0] }),
-  picture('thin_track', 20, 12, () => rect(0, 0, 20, 12, 6, '#1f252d', 'opacity=".9"'), { slice: [7, 0, 7, 0] }),
+  picture('thin_track', 20, 12, () => rect(0, 0, 20, 12, '#1f252d', 6, 'opacity=".9"'), { slice: [7, 0, 7, 0] }),
   picture('thin_fill', 16, 8, () => fill(16, 8), { slice: [5, 0, 5, 0] }),
   picture('glint', 44, 44, () => glint(44)),
 ];
@@ -166,7 +167,7 @@ function line(w: number, h: number): string {
   const c = h / 2;
   return (
     defs +
-    rect(0, c - 1.5, w - 18, 3, 1.5, fade) +
+    rect(0, c - 1.5, w - 18, 3, fade, 1.5) +
     `<path d="M${w - 14} ${c}L${w - 7} ${c - 7}L${w} ${c}L${w - 7} ${c + 7}Z" fill="#fff"/>`
   );
 }

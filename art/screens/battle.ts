@@ -1,16 +1,16 @@
 /** What stands over a fight, and what is seen when it ends. */
 import { forge, path, stamped, type Material } from '../gear/forge';
 import { emoji, glyph, gradient } from '../kit';
-import { rect } from '../look/draw';
 import { marks } from '../look/marks';
+import { at, rect } from '../shapes';
 import type { Picture } from '../source';
-import { lifted, moved, picture } from './draw';
+import { lifted, picture } from './draw';
 
 /** A dark pill with its sign at the left end. In the ladder the number stands in its middle, elsewhere below it. */
 function counter(w: number, h: number, top: number, sign: string): string {
   const tall = 52;
   return (
-    rect(2, top, w - 4, tall, tall / 2, '#1c222a', 'opacity=".8"') +
+    rect(2, top, w - 4, tall, '#1c222a', tall / 2, 'opacity=".8"') +
     `<rect x="3" y="${top + 1}" width="${w - 6}" height="${tall - 2}" rx="${tall / 2 - 1}" fill="none" stroke="#fff" stroke-opacity=".14" stroke-width="2"/>` +
     lifted(emoji(sign, 2, (h - 66) / 2 + (sign === 'skull' ? 1 : 0), 66), 3)
   );
@@ -19,7 +19,7 @@ function counter(w: number, h: number, top: number, sign: string): string {
 /** Life of somebody with a name. */
 function life(light: string, middle: string, dark: string): string {
   const [defs, face] = gradient([light, middle, dark]);
-  return defs + rect(0, 0, 40, 30, 8, face) + rect(4, 4, 32, 8, 4, '#fff', 'opacity=".42"');
+  return defs + rect(0, 0, 40, 30, face, 8) + rect(4, 4, 32, 8, '#fff', 4, 'opacity=".42"');
 }
 
 const W = 560;
@@ -40,10 +40,10 @@ function band({ band: [light, dark], fold, back }: Paint): string {
     defs +
     tail('') +
     tail(`translate(${W},0) scale(-1,1)`) +
-    rect(64, 136, W - 128, 76, 20, fold) +
-    rect(64, 130, W - 128, 76, 20, '#fff', 'opacity=".65"') +
-    rect(64, 133, W - 128, 73, 19, face) +
-    rect(76, 138, W - 152, 20, 10, '#fff', 'opacity=".22"')
+    rect(64, 136, W - 128, 76, fold, 20) +
+    rect(64, 130, W - 128, 76, '#fff', 20, 'opacity=".65"') +
+    rect(64, 133, W - 128, 73, face, 19) +
+    rect(76, 138, W - 152, 20, '#fff', 10, 'opacity=".22"')
   );
 }
 
@@ -53,7 +53,7 @@ const both = (body: string): string => `${body}<g transform="translate(${W},0) s
 /** They are back, and the sun with them. */
 function won(): string {
   const leaf = (x: number, y: number, turn: number, s: number): string =>
-    moved(x, y, path('M0 0Q-6 -20 0 -42Q16 -22 0 0Z', ['#d8f28e', '#4c9a34']), s, turn);
+    at(x, y, path('M0 0Q-6 -20 0 -42Q16 -22 0 0Z', ['#d8f28e', '#4c9a34']), s, turn);
   const laurel = [
     [212, 128, -72, 1],
     [196, 112, -52, 1],
@@ -67,7 +67,7 @@ function won(): string {
     lifted(both(forge(laurel, { seam: '#27501f', gap: 0.4, shadow: false })), 4) +
     lifted(emoji('camping', 218, 8, 124), 4) +
     lifted(band({ band: ['#ffcf4a', '#f08f16'], fold: '#a8570a', back: '#d2760f' }), 5) +
-    both(moved(84, 106, star(), 1.15))
+    both(at(84, 106, star(), 1.15))
   );
 }
 
@@ -76,7 +76,7 @@ function lost(): string {
   const [defs, moon] = gradient(['#e8ecf4', '#9aa8bf'], [0.2, 0, 0.7, 1]);
   const hand: Material = ['#a8d0b4', '#3f7a68'];
   const cloud = (x: number, y: number, s: number): string =>
-    moved(
+    at(
       x,
       y,
       '<path d="M-60 14Q-62 -4 -38 -6Q-28 -26 -4 -18Q18 -32 34 -10Q60 -10 60 14Z" fill="#4c5a6c" opacity=".9"/>',

@@ -3,8 +3,9 @@ import { box, disc, forge, MATERIAL, path, type Material } from '../gear/forge';
 import { glyph, gradient, uid } from '../kit';
 import { chests } from '../look/chests';
 import { marks } from '../look/marks';
+import { at } from '../shapes';
 import type { Picture } from '../source';
-import { lifted, moved, picture } from './draw';
+import { lifted, picture } from './draw';
 
 const SEAM = '#33283a';
 const solid = (shape: string, gap = 0.6): string => forge(shape, { seam: SEAM, gap, shadow: false });
@@ -91,7 +92,7 @@ function shut(): string {
   const id = uid();
   return (
     `<defs><filter id="${id}" color-interpolation-filters="sRGB"><feColorMatrix type="saturate" values=".12"/></filter></defs>` +
-    `<g filter="url(#${id})" opacity=".9">${chestOf('chest_3')()}</g>${moved(30, 28, padlock(), 0.94)}`
+    `<g filter="url(#${id})" opacity=".9">${chestOf('chest_3')()}</g>${at(30, 28, padlock(), 0.94)}`
   );
 }
 
@@ -99,7 +100,7 @@ function ready(): string {
   const id = uid();
   return (
     `<defs><radialGradient id="${id}"><stop offset=".3" stop-color="#fff2a6" stop-opacity=".95"/><stop offset="1" stop-color="#ffd24a" stop-opacity="0"/></radialGradient></defs>` +
-    `<ellipse cx="56" cy="50" rx="56" ry="50" fill="url(#${id})"/>${moved(6, 8, chestOf('chest_3')(), 0.9)}`
+    `<ellipse cx="56" cy="50" rx="56" ry="50" fill="url(#${id})"/>${at(6, 8, chestOf('chest_3')(), 0.9)}`
   );
 }
 

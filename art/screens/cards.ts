@@ -1,9 +1,10 @@
 /** What gifts, passes and month cards lie on. */
 import { box, disc, forge, MATERIAL, path } from '../gear/forge';
 import { emoji, glyph, gradient, uid } from '../kit';
-import { rect, slab } from '../look/draw';
+import { slab } from '../look/draw';
+import { at, rect } from '../shapes';
 import type { Picture } from '../source';
-import { lifted, moved, picture } from './draw';
+import { lifted, picture } from './draw';
 
 type Hue = readonly [pale: string, light: string, dark: string, deep: string];
 const HUES = {
@@ -23,8 +24,8 @@ function gift(colour: Colour): string {
   return (
     defs +
     more +
-    rect(0, 5, 96, 127, 24, deep) +
-    rect(0, 0, 96, 127, 24, dark) +
+    rect(0, 5, 96, 127, deep, 24) +
+    rect(0, 0, 96, 127, dark, 24) +
     slab(0, 0, 96, 56, 24, 2, '#fff', 'opacity=".5"') +
     slab(0, 2.5, 96, 54, 23, 2, head) +
     slab(5, 52, 86, 70, 12, 19, deep, 'opacity=".25"') +
@@ -40,10 +41,10 @@ function cell(colour: Colour): string {
   return (
     defs +
     more +
-    rect(0, 4, 72, 84, 20, deep) +
-    rect(0, 0, 72, 84, 20, rim) +
-    rect(5, 5, 62, 74, 16, deep, 'opacity=".22"') +
-    rect(5, 7, 62, 72, 16, body)
+    rect(0, 4, 72, 84, deep, 20) +
+    rect(0, 0, 72, 84, rim, 20) +
+    rect(5, 5, 62, 74, deep, 16, 'opacity=".22"') +
+    rect(5, 7, 62, 72, body, 16)
   );
 }
 
@@ -75,14 +76,14 @@ function pack([colour, [big, small], strewn]: (typeof PACKS)[number]): string {
     [168, 196, 84, 10],
     [316, 178, 92, -8],
   ]
-    .map(([x, y, size, turn], i) => moved(x, y, glyph(strewn[i % 2], 0, 0, size, '#fff'), 1, turn))
+    .map(([x, y, size, turn], i) => at(x, y, glyph(strewn[i % 2], 0, 0, size, '#fff'), 1, turn))
     .join('');
   return (
     defs +
-    `<defs><clipPath id="${clip}">${rect(6, 6, w - 12, h - 18, 24, '#000')}</clipPath></defs>` +
-    rect(0, 6, w, h - 6, 30, deep) +
-    rect(0, 0, w, h - 6, 30, '#fff6e2') +
-    `<g clip-path="url(#${clip})">${rect(0, 0, w, h, 0, face)}<path d="${shine}" fill="#fff" fill-opacity=".16"/><g opacity=".13">${motif}</g></g>` +
+    `<defs><clipPath id="${clip}">${rect(6, 6, w - 12, h - 18, '#000', 24)}</clipPath></defs>` +
+    rect(0, 6, w, h - 6, deep, 30) +
+    rect(0, 0, w, h - 6, '#fff6e2', 30) +
+    `<g clip-path="url(#${clip})">${rect(0, 0, w, h, face)}<path d="${shine}" fill="#fff" fill-opacity=".16"/><g opacity=".13">${motif}</g></g>` +
     lifted(emoji(small, 424, 22, 74) + emoji(big, 478, 4, 122), 4)
   );
 }
@@ -102,9 +103,9 @@ function month([colour, days]: (typeof MONTHS)[number]): string {
   const clip = uid();
   return lifted(
     defs +
-      `<defs><clipPath id="${clip}">${rect(8, 8, 224, 136, 18, '#000')}</clipPath></defs>` +
-      rect(8, 12, 224, 136, 18, deep) +
-      rect(8, 8, 224, 136, 18, face) +
+      `<defs><clipPath id="${clip}">${rect(8, 8, 224, 136, '#000', 18)}</clipPath></defs>` +
+      rect(8, 12, 224, 136, deep, 18) +
+      rect(8, 8, 224, 136, face, 18) +
       `<g clip-path="url(#${clip})"><path d="M8 8H116L52 144H8Z" fill="#fff" opacity=".16"/><path d="M136 8H160L96 144H72Z" fill="#fff" opacity=".12"/>` +
       `<circle cx="196" cy="128" r="62" fill="${deep}" opacity=".28"/><circle cx="232" cy="100" r="52" fill="${deep}" opacity=".22"/></g>` +
       `<rect x="9.500" y="9.500" width="221" height="133" rx="17" fill="none" stroke="${pale}" stroke-width="3" opacity=".8"/>` +

@@ -22,6 +22,3 @@ export function lifted(body: string, dy = 4, blur = 1.6, strength = 0.4): string
     `<feMerge><feMergeNode in="shadow"/><feMergeNode in="SourceGraphic"/></feMerge></filter></defs><g filter="url(#${id})">${body}</g>`
   );
 }
-
-export const moved = (x: number, y: number, body: string, scale = 1, turn = 0): string =>
-  `<g transform="translate(${x},${y})${turn ? ` rotate(${turn})` : ''}${scale === 1 ? '' : ` scale(${scale})`}">${body}</g>`;

@@ -3,7 +3,7 @@ import type { BuildingName } from '../../content/world/buildings';
 import type { Mood } from '../../content/world/chapters';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { emoji, gradient } from '../kit';
-import { rect } from '../look/draw';
+import { rect } from '../shapes';
 import type { Picture } from '../source';
 import { fit, house, scene, thing } from '../world/scenes';
 import { lifted, picture } from './draw';
@@ -36,8 +36,8 @@ const bridge = (): string => {
   const [defs, stone] = gradient(['#f3efe4', '#a9a08f']);
   const half =
     `<path d="M6 62H41L37 68L41 73L36 80H30Q28 70 20 70Q12 70 12 80H6Z" fill="${stone}"/>` +
-    rect(14, 24, 12, 42, 3, stone) +
-    rect(11, 19, 18, 9, 3, '#d9694f') +
+    rect(14, 24, 12, 42, stone, 3) +
+    rect(11, 19, 18, 9, '#d9694f', 3) +
     '<path d="M20 26Q34 50 42 56" fill="none" stroke="#f3efe4" stroke-width="3" stroke-linecap="round"/>';
   return `${defs}${half}<g transform="translate(104,0) scale(-1,1)">${half}</g><path d="M46 74l5 4l-3 5zM56 70l4 6l-6 1z" fill="#d8d0c0"/>`;
 };
@@ -46,10 +46,10 @@ function sign(name: string, [light, dark, deep]: Tint): string {
   const [defs, face] = gradient([light, dark]);
   return (
     defs +
-    rect(8, 18, 88, 84, 28, deep) +
-    rect(8, 13, 88, 84, 28, '#fff6e0') +
-    rect(13, 18, 78, 74, 23, face) +
-    rect(18, 21, 68, 26, 14, '#fff', 'opacity=".2"') +
+    rect(8, 18, 88, 84, deep, 28) +
+    rect(8, 13, 88, 84, '#fff6e0', 28) +
+    rect(13, 18, 78, 74, face, 23) +
+    rect(18, 21, 68, 26, '#fff', 14, 'opacity=".2"') +
     lifted(name === 'bridge' ? bridge() : emoji(name, 11, 3, 82), 4)
   );
 }

@@ -3,8 +3,9 @@ import { box, disc, forge, MATERIAL, path, type Material } from '../gear/forge';
 import { items } from '../gear/items';
 import { emoji, uid } from '../kit';
 import { chests } from '../look/chests';
+import { at } from '../shapes';
 import type { Picture } from '../source';
-import { lifted, moved, picture } from './draw';
+import { lifted, picture } from './draw';
 
 const W = 150;
 const H = 120;
@@ -14,7 +15,7 @@ const solid = (shape: string, gap = 0.8): string => forge(shape, { seam: SEAM, g
 type Spot = readonly [x: number, y: number, size: number, turn?: number];
 /** Gems by the middle of each. */
 const gems = (...spots: Spot[]): string =>
-  spots.map(([x, y, w, turn = 0]) => moved(x, y, emoji('gem-stone', -w / 2, -w / 2, w), 1, turn)).join('');
+  spots.map(([x, y, w, turn = 0]) => at(x, y, emoji('gem-stone', -w / 2, -w / 2, w), 1, turn)).join('');
 
 const ground = (w = 116): string =>
   `<ellipse cx="${W / 2}" cy="110" rx="${w / 2}" ry="7" fill="#4a3a28" opacity=".28"/>`;
@@ -64,7 +65,7 @@ const casket = (): string => {
 const chest = (): string => {
   const open = chests.find((c) => c.path.endsWith('chest_2_open'))!.svg as () => string;
   return (
-    moved(6, -6, open(), 1.24) +
+    at(6, -6, open(), 1.24) +
     lifted(gems([46, 40, 34, -16], [104, 40, 34, 16], [75, 30, 44], [60, 50, 32, 10], [90, 50, 32, -10]), 2)
   );
 };
@@ -152,7 +153,7 @@ function heap(y: number, w: number, h: number): string {
 }
 
 const coin = (x: number, y: number, r: number, turn: number): string =>
-  moved(
+  at(
     x,
     y,
     `<ellipse cy="2.600" rx="${r}" ry="${r * 0.56}" fill="#a9620a"/><ellipse rx="${r}" ry="${r * 0.56}" fill="#ffd04a"/>` +

@@ -4,7 +4,7 @@ import { HEROES } from '../heroes/looks';
 import { dog } from '../heroes/pets/animals';
 import { blink, loop, wave, type Moves, type Stance } from '../rig';
 import type { Part, Picture, SkeletonSource } from '../source';
-import { glow } from '../world/shapes';
+import { glow } from '../shapes';
 import { people } from '../zombies/people';
 
 /** The same figure in the start screen's own bundle, with only the clips that it needs there. */

@@ -1,7 +1,7 @@
 /** The start screen. Its bundle is small and comes first: it shows how the others come. */
 import { pictures as look } from '../look';
 import type { Picture, SkeletonSource } from '../source';
-import { glow } from '../world/shapes';
+import { glow } from '../shapes';
 import { campers } from './campers';
 import { campView, cityView, HIGH, WIDE } from './scene';
 import { ember, FLAME, flames, title, TITLE } from './title';

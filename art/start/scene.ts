@@ -8,7 +8,7 @@ import { THINGS, type ThingName } from '../../content/world/things';
 import { gradient, uid } from '../kit';
 import { drawBuilding } from '../world/buildings';
 import { evening } from '../world/house-parts';
-import { ball, glow, line, oval, path, rect } from '../world/shapes';
+import { ball, glow, line, oval, path, rect } from '../shapes';
 import { drawThing } from '../world/things';
 
 export const WIDE = 984;

@@ -1,6 +1,6 @@
 /** The game's name, and the flames and small lights of the start screen. */
 import { gradient } from '../kit';
-import { glow, oval, path } from '../world/shapes';
+import { glow, oval, path } from '../shapes';
 
 export const TITLE = { w: 560, h: 300 };
 

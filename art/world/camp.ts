@@ -3,7 +3,7 @@ import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-
 import { glyph, gradient } from '../kit';
 import type { Picture } from '../source';
 import { crate } from './vehicles';
-import { ball, box, dim, glow, line, lit, oval, path, post, rect, shadow, slab, stand, words } from './shapes';
+import { ball, box, dim, glow, line, lit, oval, path, post, rect, shadow, slab, stand, words } from '../shapes';
 
 const timber = '#9b7650';
 
@@ -324,9 +324,6 @@ const drawings: Record<CampBuildingName, (w: number, h: number) => string> = {
     );
   },
 };
-
-export const drawCampBuilding = (name: CampBuildingName): string =>
-  drawings[name](CAMP_BUILDINGS[name].w, CAMP_BUILDINGS[name].h);
 
 /** What the button over a building says, beside its icon. */
 const LABELS: Record<CampBuildingName, [text: string, icon: string]> = {

@@ -2,7 +2,7 @@
 import { CONTAINERS, type ContainerName } from '../../content/world/containers';
 import type { Picture } from '../source';
 import { crate } from './vehicles';
-import { ball, box, dim, glow, line, lit, oval, path, rect, shadow, slab, stand, weathered, words } from './shapes';
+import { ball, box, dim, glow, line, lit, oval, path, rect, shadow, slab, stand, weathered, words } from '../shapes';
 
 type Draw = (w: number, h: number, open: boolean) => string;
 const dark = '#23211f';

@@ -1,6 +1,6 @@
 /** Grounds that repeat without a visible edge. Quiet, so that whoever walks on them is seen first. */
 import type { FloorName } from '../../content/world/floors';
-import { at, ball, dim, glow, line, lit, mix, oval, path, rect, slab, strewn } from './shapes';
+import { at, ball, dim, glow, line, lit, mix, oval, path, rect, slab, strewn } from '../shapes';
 
 const soft = (w: number, h: number, n: number, seed: number, colours: string[], size: number, opacity = 0.3): string =>
   strewn(w, h, n, seed, (c) => {

@@ -30,7 +30,7 @@ import {
   stand,
   weathered,
   words,
-} from './shapes';
+} from '../shapes';
 
 const hospital: House = (w, h, door) => {
   const { top, foot, body } = block(w, h, {

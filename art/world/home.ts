@@ -17,7 +17,7 @@ import {
   stand,
   weathered,
   words,
-} from './shapes';
+} from '../shapes';
 
 const wood = '#946f4d';
 const item = (name: string, x: number, y: number, w: number, s = 0.8): string => weathered(stand(name, x, y, w), s);

@@ -17,7 +17,7 @@ import {
   stand,
   weathered,
   words,
-} from './shapes';
+} from '../shapes';
 
 /** How many windows are lit; pictures of evenings turn it up. */
 export const evening = { share: 0.14 };

@@ -2,7 +2,7 @@
 import type { FloorName } from '../../content/world/floors';
 import { chance } from '../../content/world/chance';
 import { uid } from '../kit';
-import { at, dim, glow, line, lit, oval, path, rect, slab, words } from './shapes';
+import { at, dim, glow, line, lit, oval, path, rect, slab, words } from '../shapes';
 
 const many = (
   n: number,

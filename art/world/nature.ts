@@ -1,6 +1,6 @@
 /** Trees, bushes, stones. */
 import type { ThingName } from '../../content/world/things';
-import { at, ball, dim, line, lit, oval, path, post, rect, shadow, stand, weathered } from './shapes';
+import { at, ball, dim, line, lit, oval, path, post, rect, shadow, stand, weathered } from '../shapes';
 
 type Draw = (w: number, h: number) => string;
 export type Things = Partial<Record<ThingName, Draw>>;

@@ -7,7 +7,7 @@ import { gradient, uid } from '../kit';
 import type { Picture } from '../source';
 import { drawBuilding } from './buildings';
 import { evening } from './house-parts';
-import { ball, dim, glow, line, lit, mix, oval, path, rect, slab, words } from './shapes';
+import { ball, dim, glow, line, lit, mix, oval, path, rect, slab, words } from '../shapes';
 import { drawThing } from './things';
 
 interface Sky {

@@ -19,7 +19,7 @@ import {
   windows,
   type House,
 } from './house-parts';
-import { ball, glow, line, oval, post, rect, shadow, slab, stand, weathered, words } from './shapes';
+import { ball, glow, line, oval, post, rect, shadow, slab, stand, weathered, words } from '../shapes';
 
 const cottage: House = (w, h, door) => {
   const foot = h - 10;

@@ -1,6 +1,6 @@
 /** Doors and the signs that hang over them, and the buttons over the camp's buildings. */
 import type { Picture } from '../source';
-import { glow, line, lit, oval, path, rect, slab } from './shapes';
+import { glow, line, lit, oval, path, rect, slab } from '../shapes';
 
 const picture = (name: string, w: number, h: number, svg: () => string, folder = 'ui_world/'): Picture => ({
   path: `img/${folder}${name}`,

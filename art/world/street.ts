@@ -15,7 +15,7 @@ import {
   stand,
   weathered,
   words,
-} from './shapes';
+} from '../shapes';
 import type { Things } from './nature';
 
 const metal = '#6d777e';

@@ -1,7 +1,7 @@
 /** What lies or stands along lines: kerbs, markings, walls, fences, fronts of the blocks around a map. */
 import type { FloorName } from '../../content/world/floors';
 import { gradient } from '../kit';
-import { ball, dim, line, lit, mix, oval, path, post, rect, slab, strewn, words } from './shapes';
+import { ball, dim, line, lit, mix, oval, path, post, rect, slab, strewn, words } from '../shapes';
 
 const kerb = '#b5b1a2';
 

@@ -16,7 +16,7 @@ import {
   stand,
   weathered,
   words,
-} from './shapes';
+} from '../shapes';
 
 /** A vehicle from the set with the dust of a year on it. */
 const dusty = (name: string, w: number, h: number, saturate = 0.68): string =>

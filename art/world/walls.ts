@@ -1,7 +1,7 @@
 /** Inner walls: the back wall with its skirting, and the dark tops of the walls that are cut away. */
 import type { FloorName } from '../../content/world/floors';
 import { gradient } from '../kit';
-import { dim, lit, mix, oval, path, rect, strewn } from './shapes';
+import { dim, lit, mix, oval, path, rect, strewn } from '../shapes';
 
 /** Plaster, then skirting and the shadow where the floor begins. */
 function wall(c: string, pattern: string, skirting = '#6f5a45'): string {

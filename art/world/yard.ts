@@ -1,6 +1,6 @@
 /** What people who stay build around their fire. */
 import type { Things } from './nature';
-import { ball, dim, glow, line, lit, oval, path, post, rect, shadow, slab, stand, weathered, words } from './shapes';
+import { ball, dim, glow, line, lit, oval, path, post, rect, shadow, slab, stand, weathered, words } from '../shapes';
 
 const log = (x: number, y: number, w: number, r: number, c = '#8d6b4b'): string =>
   slab(x, y - r, w, r * 2, c, r) +

@@ -1,6 +1,6 @@
 /** Dogs that waited, a pet that was set free, a man who lives under the street, and two beasts of the new year. */
 import { limb, shape, type Shape } from '../rig';
-import { words } from '../world/shapes';
+import { words } from '../shapes';
 import type { Beast } from './beast';
 import { SKIN, eye, face, mouths } from './face';
 import { hardHat } from './hats';

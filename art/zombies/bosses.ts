@@ -1,6 +1,6 @@
 /** Looks of those who close a chapter. Each has an outline that is known from the far end of a street. */
 import { emoji } from '../kit';
-import { words } from '../world/shapes';
+import { words } from '../shapes';
 import type { Look } from './body';
 import { riotShield } from './city';
 import { SKIN, eye } from './face';

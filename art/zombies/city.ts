@@ -1,6 +1,6 @@
 /** Looks of the later chapters, from the police station to the institute. */
 import { emoji } from '../kit';
-import { words } from '../world/shapes';
+import { words } from '../shapes';
 import type { Look } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';

@@ -2,7 +2,7 @@
 import { uid } from '../kit';
 import { shape } from '../rig';
 import type { Shape } from '../rig';
-import { dim, glow, line, lit, mix, oval, path } from '../world/shapes';
+import { dim, glow, line, lit, mix, oval, path } from '../shapes';
 
 /** Skins, named after what they remind of. */
 export const SKIN = {

@@ -1,6 +1,6 @@
 /** Looks of the last chapters' bosses and of the trials. */
 import { emoji } from '../kit';
-import { words } from '../world/shapes';
+import { words } from '../shapes';
 import type { Look } from './body';
 import { SKIN } from './face';
 import { beard, combOver, fringe, longBehind, moustache } from './hair';

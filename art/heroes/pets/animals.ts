@@ -1,6 +1,6 @@
 /** Three that need bones, chestnuts and crumbs. */
 import { floorShade, limb, loop, once, shape, wave, type Beat } from '../../rig';
-import { ball, dim, line, lit, oval, path } from '../../world/shapes';
+import { ball, dim, line, lit, oval, path } from '../../shapes';
 import { dot, pet } from './body';
 
 /** The street's yellow dog, and the harness that the mechanic made for him. */

@@ -1,6 +1,6 @@
 /** What the five have in common. All look to the left. */
 import type { SkeletonSource } from '../../source';
-import { oval } from '../../world/shapes';
+import { oval } from '../../shapes';
 import { puppet, type Piece } from '../puppet';
 
 export const dot = (x: number, y: number, r: number): string =>

@@ -1,6 +1,6 @@
 /** The five companions and their heads. */
 import type { SkeletonSource } from '../../source';
-import { line } from '../../world/shapes';
+import { line } from '../../shapes';
 import { dog, dogHead, hedgehog, hedgehogFace, pigeon, pigeonHead, quills } from './animals';
 import { dragon, dragonHead, scout, scoutBody } from './machines';
 

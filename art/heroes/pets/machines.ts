@@ -1,6 +1,6 @@
 /** Two that need oil instead of bones. */
 import { floorShade, limb, loop, once, shape, wave, type Beat, type Moves } from '../../rig';
-import { ball, line, oval, path, rect } from '../../world/shapes';
+import { ball, line, oval, path, rect } from '../../shapes';
 import { cross } from '../dress';
 import type { Piece } from '../puppet';
 import { dot, pet } from './body';

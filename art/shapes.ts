@@ -1,7 +1,7 @@
-/** Forms that streets, houses and furniture are made of, seen from the front and a little above, lit from the left. */
+/** Forms that everything is drawn of, lit from the upper left; boxes and posts are seen from a little above. */
 import { Resvg } from '@resvg/resvg-js';
-import { chance, type Chance } from '../../content/world/chance';
-import { emoji, gradient, uid } from '../kit';
+import { chance, type Chance } from '../content/world/chance';
+import { emoji, gradient, uid } from './kit';
 
 export function mix(a: string, b: string, t: number): string {
   const part = (hex: string, i: number): number => parseInt(hex.slice(1 + i * 2, 3 + i * 2), 16);
