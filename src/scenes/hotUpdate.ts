@@ -1,21 +1,10 @@
 import { androidSDK } from '../ad/androidSDK';
 import { settings } from '../configs';
-import {
-  app,
-  assets,
-  Component,
-  component,
-  env,
-  Label,
-  ProgressBar,
-  scenes,
-  Sprite,
-  type Node,
-  type Prefab,
-} from '../engine';
+import { app, assets, Component, component, env, Label, ProgressBar, scenes, type Node, type Prefab } from '../engine';
 import { HotUpdate } from '../hotupdate/HotUpdate';
 import { UIMgr } from '../libs/UIMgr';
-import { COLOR, FILL, label, node, type Place } from '../ui';
+import { COLOR, label, node } from '../ui';
+import { early, earlyBar, earlyButton } from '../views/loading/early';
 import { startView } from '../views/loading/startView';
 
 /** What the prompt's button does. */
@@ -24,16 +13,6 @@ const RESTART = 2;
 const RETRY = 3;
 const NOTHING = 4;
 const BUTTON: Record<number, string> = { [UPDATE]: '更新', [RESTART]: '重启', [RETRY]: '重试' };
-
-const piece = (picture: string): ReturnType<typeof component> =>
-  component(Sprite, { fixed: true, picture: `img/start/start_${picture}` });
-const press = (name: string, text: string, place: Place): ReturnType<typeof node> =>
-  node(
-    name,
-    { w: 220, h: 88, ...place },
-    [label('lbl', text, { style: 'count', size: 34, y: 5 })],
-    [piece('button_amber')],
-  );
 
 /** Before everything else: is what the host application brought along still current? Runs without the hub. */
 class HotUpdateScene extends Component {
@@ -111,22 +90,12 @@ export const hotUpdate: Prefab = {
         { group: 'ui' },
         [
           label('versionLabel', '', { style: 'pale', bottom: 60 }),
-          node(
-            'updateProgress',
-            { active: false, bottom: 300, w: 540, h: 34 },
-            [node('img_fill', { w: 534, h: 28, color: FILL.exp }, [], [piece('fill')])],
-            [piece('track'), component(ProgressBar, { progress: 0 })],
-          ),
-          node(
-            'checkUpdate',
-            { active: false, bottom: 190, w: 620, h: 280, color: COLOR.slate },
-            [
-              label('lbl_title', '更新信息提示', { style: 'light', size: 34, y: 94 }),
-              press('btn_next', '', { x: 130, y: -74 }),
-              press('btn_exit', '退出', { x: -130, y: -74 }),
-            ],
-            [piece('card')],
-          ),
+          earlyBar('updateProgress', { active: false, bottom: 300 }),
+          early('checkUpdate', 'card', { active: false, bottom: 190, w: 620, h: 280, color: COLOR.slate }, [
+            label('lbl_title', '更新信息提示', { style: 'light', size: 34, y: 94 }),
+            earlyButton('btn_next', '', { w: 220, x: 130, y: -74 }),
+            earlyButton('btn_exit', '退出', { w: 220, x: -130, y: -74 }),
+          ]),
           label('tipsLabel', '', { style: 'count', bottom: 348, w: 560, h: 40 }),
         ],
         [component(HotUpdateScene)],

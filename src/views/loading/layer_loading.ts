@@ -1,10 +1,11 @@
 import { settings } from '../../configs';
-import { app, assets, component, env, Label, ProgressBar, scenes, Sprite, tween } from '../../engine';
+import { app, assets, env, Label, ProgressBar, scenes, tween } from '../../engine';
 import type { Bundle, NodeSpec } from '../../engine';
-import { button, COLOR, FILL, image, label, node, popup, row } from '../../ui';
+import { button, COLOR, image, label, node, popup, row } from '../../ui';
 import { AD } from '../../ad/AD';
 import { BaseView } from '../baseView';
 import { com_loading } from './com_loading';
+import { early, earlyBar, earlyButton } from './early';
 
 const HEALTH =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
@@ -40,29 +41,15 @@ const campArt = (bundle: Bundle): (() => Promise<void>)[] => [
 const link = (name: string, text: string): NodeSpec =>
   node(name, { w: text.length * 23, h: 72 }, [label('lbl', text, { size: 24, color: COLOR.gold })]);
 
-/** Pieces that are there before the look is: from the bundle of the start screen. */
-const early = (name: string, picture: string, w: number, h: number, children: NodeSpec[] = []): NodeSpec =>
-  node(name, { w, h, ...(picture === 'fill' && { color: FILL.exp }) }, children, [
-    component(Sprite, { fixed: true, picture: `img/start/start_${picture}` }),
-  ]);
-
 const progressPanel = node('n_progess', { bottom: 296, w: 560, h: 80 }, [
-  {
-    ...early('progress', 'track', 540, 34, [
-      early('img_fill', 'fill', 534, 28, [image('img_light', 'img/start/start_glint')]),
-    ]),
-    components: [
-      component(Sprite, { fixed: true, picture: 'img/start/start_track' }),
-      component(ProgressBar, { progress: 0 }),
-    ],
-  },
+  earlyBar('progress', {}, [image('img_light', 'img/start/start_glint')]),
   label('lbl_progress', '0%', { style: 'count', y: 1 }),
   label('lbl_step', '', { style: 'count', y: 42 }),
 ]);
 
 const failPanel = node('n_fail', { active: false, bottom: 276, w: 600, h: 220 }, [
   label('lbl_fail', '', { style: 'count', size: 28, y: 78, w: 620, h: 76 }),
-  early('btn_retry', 'button_amber', 240, 88, [label('lbl', '重试', { style: 'count', size: 34, y: 5 })]),
+  earlyButton('btn_retry', '重试', { w: 240 }),
 ]);
 
 const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 }, [
@@ -105,11 +92,9 @@ export class layer_loading extends BaseView {
     failPanel,
     startPanel,
     node('nodeTopTip', { top: 24, w: 680, h: 60 }, [
-      {
-        ...early('btn_openShiLing', 'card', 84, 60, [label('lbl', '16+', { style: 'count', size: 28, y: 3 })]),
-        x: 300,
-        color: 0x4fae2c,
-      },
+      early('btn_openShiLing', 'card', { x: 300, w: 84, h: 60, color: 0x4fae2c }, [
+        label('lbl', '16+', { style: 'count', size: 28, y: 3 }),
+      ]),
     ]),
     label('n_top1', HEALTH, { style: 'pale', bottom: 226, w: 690, h: 60 }),
     node('btn_beiAn', { active: settings.filingNumber !== '', bottom: 169, w: 500, h: 34 }, [

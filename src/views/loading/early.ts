@@ -1,0 +1,29 @@
+import { component, ProgressBar, Sprite, type ComponentSpec, type NodeSpec } from '../../engine';
+import { FILL, label, node, type Place } from '../../ui';
+
+/* Pieces that are there before the look is: their pictures come with the bundle of the start screen. */
+
+export const early = (
+  name: string,
+  picture: 'button_amber' | 'card' | 'fill' | 'track',
+  place: Place,
+  children: readonly NodeSpec[] = [],
+  components: readonly ComponentSpec[] = [],
+): NodeSpec =>
+  node(name, place, children, [
+    component(Sprite, { fixed: true, picture: `img/start/start_${picture}` }),
+    ...components,
+  ]);
+
+export const earlyButton = (name: string, text: string, place: Place): NodeSpec =>
+  early(name, 'button_amber', { h: 88, ...place }, [label('lbl', text, { style: 'count', size: 34, y: 5 })]);
+
+/** `glint` lies on the part that is full. */
+export const earlyBar = (name: string, place: Place = {}, glint: readonly NodeSpec[] = []): NodeSpec =>
+  early(
+    name,
+    'track',
+    { w: 540, h: 34, ...place },
+    [early('img_fill', 'fill', { w: 534, h: 28, color: FILL.exp }, glint)],
+    [component(ProgressBar, { progress: 0 })],
+  );
