@@ -1,5 +1,6 @@
 import type { Keyed } from '../../../content/world/layout';
 import type { Monsters } from '../../../content/levels/main-line';
+import { pickByWeight, weightOf } from '../../center/gameTool/chance';
 import { env } from '../../engine';
 
 /* What the builders of maps, rooms and the camp read: layouts, building templates, and the texts of level rows. */
@@ -42,15 +43,10 @@ export const readResponse = (response: readonly string[]): SpawnerEntry[] =>
     return { strip, spawner: Number(spawner) };
   });
 
-/** The first whose running sum is greater than a draw from the whole; null when there is nothing to draw. */
+/** "7_300" is monster 7 with its weight. Null when there is nothing to draw. */
 function drawMonster(rates: readonly string[]): number | null {
-  let total = 0;
-  const sums = rates.map((text) => {
-    const [monster, weight] = text.split('_').map(Number);
-    return { monster, sum: (total += weight) };
-  });
-  const draw = env.random() * total;
-  return sums.find(({ sum }) => sum > draw)?.monster ?? null;
+  const drawn = rates[pickByWeight(rates.map(weightOf))];
+  return drawn && weightOf(drawn) ? Number(drawn.split('_')[0]) : null;
 }
 
 export interface Placed<Point> {
