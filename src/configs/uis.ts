@@ -169,6 +169,4 @@ export const uis = {
   layer_blindBoxTask: 'layer_blindBoxTask',
   layer_celebrationTask: 'layer_celebrationTask',
   layer_turnTableTask: 'layer_turnTableTask',
-
-  //
 } as const;

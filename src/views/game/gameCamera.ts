@@ -1,6 +1,10 @@
-import { enums, type GuideStep } from '../../configs';
+import { enums } from '../../configs';
 import { Camera, component, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../baseView';
+
+/** What the camera does, as the running game says; in any other mode it stands still. */
+export const ROAM = 1;
+export const FOLLOW = 2;
 
 /** One step, and how close the camp may be looked at. */
 const STEP = 0.05;
@@ -49,13 +53,13 @@ export class gameCamera extends BaseView {
 
   /** The ground stays under the finger. */
   private pan({ x, y }: Point): void {
-    if (this.gd.mgr_game.cameraType !== 1) return;
+    if (this.gd.mgr_game.cameraType !== ROAM) return;
     this.place.x -= x / this.camera.zoom;
     this.place.y -= y / this.camera.zoom;
   }
 
   private zoomStep(closer: boolean): void {
-    if (this.isZooming || this.gd.mgr_game.cameraType !== 1) return;
+    if (this.isZooming || this.gd.mgr_game.cameraType !== ROAM) return;
     const zoom = this.camera.zoom + (closer ? STEP : -STEP);
     this.zoomTo(Math.min(Math.max(zoom, 1), CLOSEST), STEP_TIME);
   }
@@ -73,15 +77,15 @@ export class gameCamera extends BaseView {
     this.place.y = y;
   }
 
-  private onInGuide(_step: GuideStep): void {
+  private onInGuide(): void {
     if (this.gd.mgr_game.curGuideIndex === enums.guide.game1) this.moveTo(FIRST_STEP);
   }
 
   override lateUpdate(dt: number): void {
     const { mgr_game } = this.gd;
     const { node, place, target } = this;
-    if (mgr_game.cameraType === 1) this.hold();
-    else if (mgr_game.cameraType === 2) {
+    if (mgr_game.cameraType === ROAM) this.hold();
+    else if (mgr_game.cameraType === FOLLOW) {
       if (!target?.valid || !target.active) return;
       target.toWorld(0, 0, place);
       node.parent?.toLocal(place.x, place.y, place);

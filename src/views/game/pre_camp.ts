@@ -8,6 +8,7 @@ import { node } from '../../ui';
 import { BaseView } from '../baseView';
 import { CampBuilding, type CampPlot } from '../prefabs/pre_campBuild/campBuilding';
 import { pre_npc } from '../prefabs/pre_npc';
+import { ROAM } from './gameCamera';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
 import { clearFloors, putDecs, putFloors } from './pieces';
 
@@ -67,7 +68,7 @@ export class pre_camp extends BaseView {
     mgr_game.setOutMapLoadMonMaxNum(0);
     mgr_game.setColRewardBuff(0);
     this.emit('onShowBossHpList', false);
-    mgr_game.setCameraType(1);
+    mgr_game.setCameraType(ROAM);
     gd.unLockRoleTitle();
     this.emit('onGameCameraInit');
 

@@ -1,15 +1,12 @@
 import type { FingerEvent, Point } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../baseView';
+import { FOLLOW, ROAM } from './gameCamera';
 
 /** Seconds between two reports of a finger that rests. */
 const REPEAT = 0.05;
 /** Smaller movements wait until they add up. */
 const LEAST = 1;
-
-/** Camera modes. */
-const ROAM = 1;
-const FOLLOW = 2;
 
 /**
  * Lies over the world and under the screens. In battle a finger steers the hero; in the camp one finger pulls the ground

@@ -38,6 +38,9 @@ const FADE_WAY = 40;
 
 const RAD = Math.PI / 180;
 
+/** Where the step that is tried would lead. */
+const tried: Point = { x: 0, y: 0 };
+
 /** One of the player's heroes on a stroll through the camp, from a way in to a way out, with a rest in between. */
 export class pre_npc extends BaseView {
   static readonly prefab: NodeSpec = {
@@ -178,9 +181,10 @@ export class pre_npc extends BaseView {
     const x = Math.cos(degrees * RAD) * step;
     const y = Math.sin(degrees * RAD) * step;
     const { center, radius } = circle.world;
+    tried.x = center.x + x;
+    tried.y = center.y + y;
     for (const { points } of this.responseList.values()) {
-      const ahead = { x: center.x + x, y: center.y + y };
-      if (polygonMeetsCircle(points, ahead, radius - defines.circleBodyErrorNum)) return false;
+      if (polygonMeetsCircle(points, tried, radius - defines.circleBodyErrorNum)) return false;
     }
     this.heading = degrees;
     node.setPosition(node.x + x, node.y + y);

@@ -1,6 +1,7 @@
 import type { GD } from '../../../center/GD';
 import { parseReward } from '../../../center/gameTool/rewards';
 import { callResult } from '../../../libs/network/http';
+import { randomAreaNum } from '../../../libs/tool/values';
 import { enums, settings } from '../../../configs';
 import { app, EditBox, env, Label } from '../../../engine';
 import { button, card, closeButton, COLOR, field, image, label, node, popup, section, tickBox } from '../../../ui';
@@ -162,7 +163,7 @@ export class layer_setting extends BaseView {
   // Starting all over
 
   private showResetPlayer(): void {
-    this.code = Array.from({ length: 4 }, () => Math.floor(env.random() * 10)).join('');
+    this.code = Array.from({ length: 4 }, () => randomAreaNum(0, 9)).join('');
     this.lab_num.text = this.code;
     this.show('view_resetPlayer');
   }
