@@ -159,7 +159,7 @@ export const bonuses = toolPart({
     const collections = [this.allCardEquipInfo, this.allPropEquipInfo, this.allRefineInfo];
 
     let flat =
-      this.getRoleInfoByLevelAndStar(hero.id, hero.level, hero.curQuality, hero.star, hero.curUseSkin).hp +
+      this.getHeroStats(hero).hp +
       this.getArmorInfoByLevel(armor?.type ?? 0, armor?.level ?? 1).hp +
       this.getHelmetInfoByLevel(helmet?.type ?? 0, helmet?.level ?? 1).hp +
       this.getBeltInfoByLevel(belt?.type ?? 0, belt?.level ?? 1).hp +
@@ -183,20 +183,10 @@ export const bonuses = toolPart({
 
   /** Skills of the eight pieces that a hero wears. */
   getGearSkills(hero: HeroRecord): SkillEntry[] {
-    const tables = this.gd.mgr_table;
-    const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, slugsBag } = this.gd.netData;
-    return [
-      tables.getT_weaponConfig()[weaponBag[hero.weapon_melee]?.type],
-      tables.getT_weaponConfig()[weaponBag[hero.weapon_lr]?.type],
-      tables.getT_armorConfig()[armorBag[hero.armor]?.type],
-      tables.getT_beltConfig()[beltBag[hero.belt]?.type],
-      tables.getT_helmetConfig()[helmetBag[hero.helmet]?.type],
-      tables.getT_ornamentConfig()[ornamentsBag[hero.ornaments]?.type],
-      tables.getT_slugInfoConfig()[slugsBag[hero.slug1]?.type],
-      tables.getT_slugInfoConfig()[slugsBag[hero.slug2]?.type],
-    ].flatMap((row: { eMode: number; quality: number } | undefined) =>
-      row ? this.getCurSkillNum(row.eMode, row.quality) : [],
-    );
+    const { slugsBag } = this.gd.netData;
+    const rows = this.gd.mgr_table.getT_slugInfoConfig();
+    const chips = [hero.slug1, hero.slug2].flatMap((key) => rows[slugsBag[key]?.type] ?? []);
+    return [...this.getWornGear(hero), ...chips].flatMap(({ eMode, quality }) => this.getCurSkillNum(eMode, quality));
   },
 
   /** Health of the crystal board in use, in thousandths. A full board counts twice. */

@@ -3,6 +3,7 @@ import type { GearRow } from '../../../content/gear/ladder';
 import type { SkillEntry } from '../../libs/payloads';
 import { simpleCopyObj, type Copy } from '../../libs/tool/values';
 import type { TableMgr } from '../../libs/TableMgr';
+import type { HeroRecord } from '../record';
 import { toolPart } from './part';
 
 type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonly<Record<string, infer R>>
@@ -77,19 +78,24 @@ export const gearRules = toolPart({
     return texts.filter((text) => text !== undefined && text !== '').map((text) => parseSkill(text!));
   },
 
-  /** Steps of both suits that a hero's gear reaches, from 0; -1 is none. */
-  getSuitTiers(uid: number): { gold: number; red: number } {
-    const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = this.gd.heroOf(uid);
+  /** Rows of what a hero wears, without chips. */
+  getWornGear({ weapon_melee, weapon_lr, armor, belt, helmet, ornaments }: HeroRecord): GearRow[] {
     const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag } = this.gd.netData;
     const tables = this.gd.mgr_table;
-    const pieces = [
+    const rows: (GearRow | undefined)[] = [
       tables.getT_weaponConfig()[weaponBag[weapon_melee]?.type],
       tables.getT_weaponConfig()[weaponBag[weapon_lr]?.type],
       tables.getT_armorConfig()[armorBag[armor]?.type],
       tables.getT_beltConfig()[beltBag[belt]?.type],
       tables.getT_helmetConfig()[helmetBag[helmet]?.type],
       tables.getT_ornamentConfig()[ornamentsBag[ornaments]?.type],
-    ].filter((row: GearRow | undefined) => row && SUIT_FIRMS.includes(row.firmLevel));
+    ];
+    return rows.filter((row) => row !== undefined);
+  },
+
+  /** Steps of both suits that a hero's gear reaches, from 0; -1 is none. */
+  getSuitTiers(uid: number): { gold: number; red: number } {
+    const pieces = this.getWornGear(this.gd.heroOf(uid)).filter((row) => SUIT_FIRMS.includes(row.firmLevel));
     const tier = (quality: number): number => Math.floor(pieces.filter((row) => row.quality >= quality).length / 2) - 1;
     return { gold: tier(GOLD), red: tier(GOLD + 1) };
   },

@@ -1,4 +1,5 @@
 import { defines } from '../../configs';
+import type { HeroRecord } from '../record';
 import { heroSkillText } from './heroSkillText';
 import { toolPart } from './part';
 
@@ -62,6 +63,10 @@ export const heroRules = toolPart({
       foodCost: row.foodCost,
       skillList,
     };
+  },
+
+  getHeroStats({ id, level, curQuality, star, curUseSkin }: HeroRecord): RoleStats {
+    return this.getRoleInfoByLevelAndStar(id, level, curQuality, star, curUseSkin);
   },
 
   /** Gold for the next level. */
@@ -155,10 +160,10 @@ export const heroRules = toolPart({
 
   /** The player's hero, then favourites, then the others; the strongest first. */
   initRoleChangeList(): void {
-    const { playerInfo, friendInfo, concernRole } = this.gd.netData;
+    const { friendInfo, concernRole } = this.gd.netData;
     const [, , own, , favourite] = defines.roleSortNum;
     const entry = (uId: number, extra: number): { uId: number; sort: number } => {
-      const { id, level, curQuality, star } = uId ? friendInfo[uId] : playerInfo;
+      const { id, level, curQuality, star } = this.gd.heroOf(uId);
       return { uId, sort: this.getSortNumByRole(curQuality + star / 10, level, id, extra) };
     };
     const companions = Object.keys(friendInfo).map(Number);

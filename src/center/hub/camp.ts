@@ -1,7 +1,7 @@
 import type { CampBuildRecord } from '../record';
 import { hubPart } from './part';
 
-const FOOD_WORKSHOP = 'campBuild_3';
+export const FOOD_WORKSHOP = 'campBuild_3';
 
 /** The camp's buildings by key, such as "campBuild_3", and who works in them. */
 export const camp = hubPart({
@@ -52,9 +52,8 @@ export const camp = hubPart({
     const worker = uid || Number(Object.keys(friendInfo).find((friend) => friendInfo[friend].workBuildId === key));
     let output = work[building.level - 1];
     if (friendInfo[worker]) {
-      const { id, level, curQuality, star, curUseSkin } = friendInfo[worker];
-      const stats = this.gameTool.getRoleInfoByLevelAndStar(id, level, curQuality, star, curUseSkin);
-      output += this.gameTool.getBuildWorkByRoleWord(stats.work, work[0]);
+      const strength = this.gameTool.getHeroStats(friendInfo[worker]).work;
+      output += this.gameTool.getBuildWorkByRoleWord(strength, work[0]);
       const percent = this.gameTool.getWorkBuffBySkill(building.type, worker);
       if (percent > 0) output = Math.ceil(output * (1 + percent / 100));
     }

@@ -97,7 +97,7 @@ export const heroes = hubPart({
   useBandage(ratio = 0.1): void {
     const { gameModeType } = this.mgr_game;
     const bandage = { targeId: 1, type: hurtFromId.bandage, treatNum: 0 };
-    if (([gameMode.rank, gameMode.pvp, gameMode.newPlayerPvp] as number[]).includes(gameModeType)) {
+    if (gameModeType === gameMode.rank || this.mgr_game.isDuel()) {
       // These fights leave no trace: the units heal themselves.
       this.emit('onUpdateRoleHp', { ...bandage, treatNum: ratio });
       return;

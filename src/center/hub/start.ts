@@ -149,8 +149,7 @@ export const start = hubPart({
     netData.xxxxxfirstLoginTime = this.serverTime;
     netData.playerName = `玩家${channel.userId}`;
     netData.oil = this.defines.maxOil + disanfang.headInfo.startOil;
-    const { id, level, curQuality, star, curUseSkin } = netData.playerInfo;
-    const { hp } = this.gameTool.getRoleInfoByLevelAndStar(id, level, curQuality, star, curUseSkin);
+    const { hp } = this.gameTool.getHeroStats(netData.playerInfo);
     this.addMaxHpByFriend(hp);
     this.addHpByFriend(hp);
     channel.uploadRoleInfoBegan();
