@@ -156,6 +156,11 @@ export const account = hubPart({
     });
   },
 
+  /** Goes on by the server's clock. Whoever can't reach it can't play on. */
+  withServerTime(then: () => void): void {
+    this.VKServerTime((known) => (known ? then() : this.stopGame(this.enums.banTip.networkError)));
+  },
+
   /** May somebody be called that? False alone when nobody could say. */
   VK_saveNickName(name: string, done: (answered: boolean, allowed?: boolean) => void): void {
     if (!this.ad.isNative) return done(false);

@@ -1,8 +1,7 @@
-import { enums } from '../../configs';
+import { DAY } from '../record';
 import { gate } from './windows';
 import { hubPart } from './part';
 
-const DAY = 86_400_000;
 const DAYS = 10;
 
 /** The carnival never ends: every ten days it begins anew, with nothing kept. */
@@ -39,8 +38,7 @@ export const carnival = hubPart({
   isCanDoTaskTime(): void {
     this.emit('upDateCarnivalShowTime');
     if (this.carnivalTimeLeft() > 0) return;
-    this.VKServerTime((known) => {
-      if (!known) return this.stopGame(enums.banTip.networkError);
+    this.withServerTime(() => {
       this.initCarnivalTime();
       this.emit('upDateCarnivalInfo_cb');
     });

@@ -1,7 +1,8 @@
 import { env } from '../../engine';
 import { hubPart } from './part';
 
-const STAGES = 7;
+/** Of a ladder season. */
+export const STAGES = 7;
 /** Days after the first sign-in on which the newcomers' ladder runs. */
 const NEWCOMER_DAYS = 5;
 

@@ -1,8 +1,7 @@
 import { newActivityTasks, type ActivityTaskEntry, type ActivityTaskPoints, type MonthCardState } from '../record';
+import { DISCOUNT_DAYS } from './funds';
 import { hubPart } from './part';
 
-/** Days for which the gifts of the discount screen stay. */
-const DISCOUNT_DAYS = 3;
 /** Claims of a three-day gift. */
 const GIFT_DAYS = 3;
 /** Days of play that the daily deal's purchase covers. */

@@ -3,9 +3,8 @@ import type { MonthCardState, OffersRecord } from '../record';
 import { addOnce } from './bags';
 import { hubPart } from './part';
 
-const DAY = 86_400_000;
-/** Days for which a discount gift stays. */
-const TURN = 3;
+/** Days for which the gifts of the discount screen stay. */
+export const DISCOUNT_DAYS = 3;
 
 type Fund = keyof OffersRecord['isGrowthFundBuy'];
 type Claims = keyof OffersRecord['growthGetTarget'];
@@ -88,9 +87,7 @@ export const funds = hubPart({
   },
   /** Until other gifts come. */
   discountListTime(): string {
-    const { getZeroTimInDay, costDay, setContinuedTime3 } = this.mgr_tool;
-    const now = this.serverTime;
-    const left = TURN - (costDay(defines.discountStartTime, now) % TURN);
-    return setContinuedTime3(getZeroTimInDay(now) + left * DAY - now);
+    const passed = this.mgr_tool.costDay(defines.discountStartTime, this.serverTime);
+    return this.timeLeftOfDays(DISCOUNT_DAYS - (passed % DISCOUNT_DAYS));
   },
 });

@@ -3,9 +3,8 @@ import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { addOnce } from './bags';
 import { hubPart } from './part';
+import { gate } from './windows';
 
-/** Place of the three-day gift in `daysControl`. */
-const THREE_DAYS = 5;
 /** Claims of each tier. */
 const CLAIMS = 3;
 
@@ -39,7 +38,7 @@ export const gifts = hubPart({
   isShowThreeDayUI(): boolean {
     const { giftFlag, overGetNum } = this.netData.threeDayGift;
     if (giftFlag.some((isBought, tier) => isBought && overGetNum[tier] < CLAIMS)) return true;
-    return giftFlag.includes(0) && this.isGateOpen(THREE_DAYS);
+    return giftFlag.includes(0) && this.isGateOpen(gate.threeDayGift);
   },
   setShowThreeDayGift(): void {
     this.netData.isShowThreeDayGift = true;

@@ -1,15 +1,14 @@
 import { defines, enums } from '../../configs';
 import { parseReward } from '../gameTool/rewards';
 import type { CommonGetDt } from '../../libs/payloads';
-import type { PassCheckState } from '../record';
+import { DAY, type PassCheckState } from '../record';
 import { addOnce } from './bags';
 import { hubPart } from './part';
 
-const DAY = 86_400_000;
 /** Days of automatic research that the zombie-card pass brings. */
 const RESEARCH_DAYS = 7;
-/** More tries at the boss that the hero-break pass brings at once. */
-const BOSS_TRIES = 2;
+/** More tries at each boss that the hero-break pass brings, the first ones at once. */
+export const PASS_BOSS_TRIES = 2;
 const LAB = 'campBuild_8';
 /** Serum instead of a core that the finished lab has no use for. */
 const SERUM_FOR_CORE = 5;
@@ -142,7 +141,7 @@ export const passes = hubPart({
     if (pass.isBuySpecial) return;
     pass.isBuySpecial = true;
     if (kind === passKind.zombCard) this.addAutoResearch();
-    if (kind === passKind.heroBreak) this.netData.bossTestDt.curUseNum += BOSS_TRIES;
+    if (kind === passKind.heroBreak) this.netData.bossTestDt.curUseNum += PASS_BOSS_TRIES;
     this.emit('upDateCardPassReward');
     if (kind === passKind.material) this.emit('upDatePassCheckRed');
     if (kind === passKind.prop) this.emit('onUpdatePropPassCheckRed');
@@ -171,9 +170,8 @@ export const passes = hubPart({
     return parts.map((part) => String(part).padStart(2, '0')).join(':');
   },
   endAutoResearch(leftAt: (now: number) => number): void {
-    this.VKServerTime((known) => {
-      if (!known) this.stopGame(enums.banTip.networkError);
-      else if (leftAt(this.serverTime) <= 0) this.clearAutoTime();
+    this.withServerTime(() => {
+      if (leftAt(this.serverTime) <= 0) this.clearAutoTime();
     });
   },
   clearAutoTime(): void {

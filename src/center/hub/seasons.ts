@@ -1,11 +1,12 @@
-import { defines, enums } from '../../configs';
+import { defines } from '../../configs';
+import { DAY } from '../record';
+import { STAGES } from './counters';
 import { hubPart } from './part';
+import { PASS_BOSS_TRIES } from './passes';
 
-const DAY = 86_400_000;
-/** A ladder season has seven stages of two days. */
-const STAGES = 7;
+/** Length of a ladder season's stage. */
 const STAGE = 2 * DAY;
-/** Days of a boss, and tries at it; the hero-break pass brings two more. */
+/** Days of a boss, and tries at it; the hero-break pass brings more. */
 const BOSS_DAYS = 3;
 const BOSS_TRIES = 5;
 
@@ -46,7 +47,7 @@ export const seasons = hubPart({
   /** With `refresh` the server is asked for the time before. */
   bossTestIdByTime(refresh = false): void {
     if (refresh) {
-      this.VKServerTime((known) => (known ? this.bossTestIdByTime() : this.stopGame(enums.banTip.networkError)));
+      this.withServerTime(() => this.bossTestIdByTime());
       return;
     }
     const { bossTestStartTime, bossTestIdList } = defines;
@@ -61,7 +62,7 @@ export const seasons = hubPart({
     const { bossTestDt, roleBreakPassCheckInfo } = this.netData;
     const round = this.mgr_game.curBossTestWaveNum;
     if (bossTestDt.lastWaveNum === round) return false;
-    const curUseNum = BOSS_TRIES + (roleBreakPassCheckInfo.isBuySpecial ? 2 : 0);
+    const curUseNum = BOSS_TRIES + (roleBreakPassCheckInfo.isBuySpecial ? PASS_BOSS_TRIES : 0);
     Object.assign(bossTestDt, { curUseNum, lastWaveNum: round, isLastBalance: false, maxRecordNum: 0 });
     this.sendNetData();
     return true;
@@ -77,10 +78,8 @@ export const seasons = hubPart({
 
   /** Until the next boss comes, as "1天 02:03:04". */
   bossTestListTime(): string {
-    const { getZeroTimInDay, costDay, setContinuedTime3 } = this.mgr_tool;
-    const now = this.serverTime;
-    const daysLeft = BOSS_DAYS - (costDay(defines.bossTestStartTime, now) % BOSS_DAYS);
-    return setContinuedTime3(getZeroTimInDay(now) + daysLeft * DAY - now);
+    const passed = this.mgr_tool.costDay(defines.bossTestStartTime, this.serverTime);
+    return this.timeLeftOfDays(BOSS_DAYS - (passed % BOSS_DAYS));
   },
 
   // Spring trial: five bosses a day for ten days, shared by all players
@@ -109,10 +108,9 @@ export const seasons = hubPart({
     this.sendNetData();
   },
   newYearbossTestListTime(): string {
-    const { getZeroTimInDay, costDay, setContinuedTime3 } = this.mgr_tool;
-    const now = this.serverTime;
-    const left = defines.newYearBossTestDayNum - costDay(this.ad.disanfang.headInfo.NianTwoStartTime, now);
+    const passed = this.mgr_tool.costDay(this.ad.disanfang.headInfo.NianTwoStartTime, this.serverTime);
+    const left = defines.newYearBossTestDayNum - passed;
     if (left <= 0 || left > defines.newYearBossTestDayNum) return '0天:00:00:00';
-    return setContinuedTime3(getZeroTimInDay(now) + left * DAY - now);
+    return this.timeLeftOfDays(left);
   },
 });

@@ -1,13 +1,13 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import type { Bag, TaskLoadEntry } from '../record';
+import { FOOD_WORKSHOP } from './camp';
 import { hubPart } from './part';
 
 /** Daily, weekly, of the newcomers' six days. */
 type Kind = 0 | 1 | 2;
 /** Explorers of that day have searched everything: such a task is done at once. */
 const ALL_EXPLORED = 2000;
-const FOOD_WORKSHOP = 'campBuild_3';
 /** State of the main task whose reward was paid. */
 const CLAIMED = 3;
 

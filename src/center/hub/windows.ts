@@ -1,12 +1,10 @@
 import { defines } from '../../configs';
 import type { ActivityWindow } from '../gameMgr/features';
-import type { Time } from '../record';
+import { DAY, type Time } from '../record';
 import { hubPart } from './part';
 
-const DAY = 86_400_000;
-
 /** Places in `daysControl` of the features that open by it. */
-export const gate = { carnival: 0, snakeGift: 3, turnTable: 7, keyDraw: 8, blindBox: 9 } as const;
+export const gate = { carnival: 0, snakeGift: 3, threeDayGift: 5, turnTable: 7, keyDraw: 8, blindBox: 9 } as const;
 
 /**
  * When activities run. The operator's window is looked at when the game starts, the player's day with every new game
@@ -78,6 +76,11 @@ export const windows = hubPart({
     const left = window.startTime + days * DAY - this.serverTime;
     if (left <= 0) window.isInTime = window.isInTime2 = false;
     return this.mgr_tool.setContinuedTime3(left);
+  },
+  /** Until the midnight that ends so many days, today being the first; in the same form. */
+  timeLeftOfDays(days: number): string {
+    const now = this.serverTime;
+    return this.mgr_tool.setContinuedTime3(this.mgr_tool.getZeroTimInDay(now) + days * DAY - now);
   },
   turnTableTime(): string {
     return this.timeLeft(this.mgr_game.turnTableInfo, this.ad.disanfang.headInfo.turnTableRunTime);

@@ -3,6 +3,7 @@ export type Bag<Entry> = Record<string, Entry>;
 
 /** Milliseconds of server time; 0 means never. */
 export type Time = number;
+export const DAY = 86_400_000;
 
 /** How often something was done on the day of `lastTime`. */
 export interface DayCount {
