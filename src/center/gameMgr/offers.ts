@@ -13,14 +13,6 @@ export interface SnakeGiftStep {
   proId: string;
 }
 
-/** A cell of the celebration's board. */
-export interface CelebrationRewardEntry {
-  type: number;
-  id: number;
-  num: number;
-  sort: number;
-}
-
 /** What the player is offered after a day, one screen after the other, and lists that offers are made of. */
 export const offers = gamePart({
   isShowFirstGift(): void {

@@ -3,11 +3,11 @@ import type { ResponseGuideStep, UiWindowType, WeatherType } from '../../configs
 import type { Node, Point } from '../../engine';
 import type { EndlessSkillRow } from '../../../content/zombies/endless';
 import type { Copy } from '../../libs/tool/values';
-import type { Bag, Time } from '../record';
+import type { Bag, BoardReward, Time } from '../record';
 import { SlowReturn } from '../slowReturn';
 import { area } from './area';
 import { FeatureState } from './features';
-import type { CelebrationRewardEntry, SnakeGiftStep } from './offers';
+import type { SnakeGiftStep } from './offers';
 
 /** What searches ask of a unit's component. */
 export interface FieldUnit {
@@ -287,7 +287,7 @@ export class GameState extends FeatureState {
   snakeReward: SnakeGiftStep[] = [];
   /** The chain of cards moves on. */
   isSnakeMove = false;
-  allNormalReward: CelebrationRewardEntry[] = [];
+  allNormalReward: BoardReward[] = [];
   /** Which gift of each rotating list is on. */
   discountWeaponIndex = 0;
   discountSlugIndex = 0;

@@ -93,14 +93,15 @@ export const resources = hubPart({
     return resource.unread ? 0 : (resource.holder(this.netData) as Record<string, number>)[resource.field];
   },
 
-  changeResource({ holder, field, ...rules }: Resource, change: number, isSpent: boolean): void {
-    const record = holder(this.netData) as Record<string, number>;
+  changeResource(resource: Resource, change: number, isSpent: boolean): void {
+    const { field, risk } = resource;
+    const record = resource.holder(this.netData) as Record<string, number>;
     record[field] += change;
-    if (isSpent && !rules.debt) record[field] = Math.max(record[field], 0);
-    for (const check of rules.checks ?? []) this.gameTool[check]();
-    if (!isSpent && rules.quietCredit) return;
-    if (rules.risk) this.VKRiskReport(rules.risk, rules.wholeRisk ? Math.floor(change) : change, record[field]);
-    if (rules.shop) this.emit('upDateTurnTableShop');
+    if (isSpent && !resource.debt) record[field] = Math.max(record[field], 0);
+    for (const check of resource.checks ?? []) this.gameTool[check]();
+    if (!isSpent && resource.quietCredit) return;
+    if (risk) this.VKRiskReport(risk, resource.wholeRisk ? Math.floor(change) : change, record[field]);
+    if (resource.shop) this.emit('upDateTurnTableShop');
   },
 
   // Oil: what a sortie costs

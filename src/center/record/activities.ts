@@ -1,5 +1,6 @@
 import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
+import type { PassRewardCell } from './offers';
 import type { Bag, Time } from './parts';
 
 /** One task of the day. */
@@ -35,15 +36,6 @@ export interface BoardReward {
   sort: number;
 }
 
-export interface SignCell {
-  type: number;
-  id: number;
-  num: number;
-  /** 0 track not bought, 1 locked, 2 to be claimed, 3 claimed. */
-  status: number;
-  isNeedVideo: number;
-}
-
 export interface CelebrationInfo {
   curVersion: number;
   id: number;
@@ -59,8 +51,8 @@ export interface CelebrationInfo {
   lastLoginTime: Time;
   celebrateSignInfo: {
     superGift: boolean;
-    freeReward: Bag<SignCell>;
-    moneyReward: Bag<SignCell[]>;
+    freeReward: Bag<PassRewardCell>;
+    moneyReward: Bag<PassRewardCell[]>;
     signDay: number;
   };
   allDrawNum: number;
