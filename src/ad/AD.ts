@@ -2,6 +2,7 @@ import type { GD } from '../center/GD';
 import type { Platform } from '../center/platform';
 import { settings, type MiniGame } from '../configs';
 import { app, env, type Point, type TimerHandle } from '../engine';
+import { keep } from '../libs/keep';
 import { publisherKit } from '../libs/network/publisherKit';
 import type { ShowAdRequest, ShowUIRequest } from '../libs/payloads';
 import { androidSDK } from './androidSDK';
@@ -32,15 +33,6 @@ function storedAudioSwitch(): AudioSwitch {
     // What can't be read was never stored.
   }
   return { effect: 1, bg: 1 };
-}
-
-/** A device that refuses is no reason to stop. */
-function keep(key: string, text: string): void {
-  try {
-    env.storage.set(key, text);
-  } catch (error) {
-    env.error('开关存储失败', key, error);
-  }
 }
 
 /** The platform as the game sees it: host application, remote switches, sound switch, orders that may have been paid. */

@@ -1,4 +1,5 @@
 import { env } from '../engine';
+import { keep } from './keep';
 import { newKey } from './network/encrypt/key';
 import { networkMgr, type NetworkMgr } from './network/NetworkMgr';
 
@@ -75,12 +76,8 @@ export class LoginMgr {
     const openid = env.storage.get(ID_KEY) || newKey();
     // Others see a name, and the whole id would let them in.
     const nickname = env.storage.get(NAME_KEY) || openid.slice(0, 6);
-    try {
-      env.storage.set(ID_KEY, openid);
-      env.storage.set(NAME_KEY, nickname);
-    } catch (error) {
-      env.error('游客账号无法保存', error);
-    }
+    keep(ID_KEY, openid);
+    keep(NAME_KEY, nickname);
     return { openid, nickname };
   }
 }

@@ -1,5 +1,6 @@
 import { settings } from '../../configs';
 import { app, env } from '../../engine';
+import { keep } from '../../libs/keep';
 import { newKey } from '../../libs/network/encrypt/key';
 import { request } from '../../libs/network/http';
 import type { androidSDK, HostActivity, HostGoods } from '../androidSDK';
@@ -124,11 +125,7 @@ export class PageHost implements HostActivity {
   }
 
   private keep(accounts: Accounts): void {
-    try {
-      env.storage.set(ACCOUNTS_KEY, JSON.stringify(accounts));
-    } catch (error) {
-      env.error('账号无法保存', error);
-    }
+    keep(ACCOUNTS_KEY, JSON.stringify(accounts));
   }
 
   /** The data of a good answer, or null. */
