@@ -110,16 +110,14 @@ export class PolygonCollider extends Collider {
 export class BoxCollider extends PolygonCollider {
   width = 0;
   height = 0;
+  override readonly points = Array.from({ length: 4 }, (): Point => ({ x: 0, y: 0 }));
 
   protected override place(shape: WorldShape): void {
-    const x = this.width / 2;
-    const y = this.height / 2;
-    this.points = [
-      { x: -x, y: -y },
-      { x, y: -y },
-      { x, y },
-      { x: -x, y },
-    ];
+    const [a, b, c, d] = this.points;
+    b.x = c.x = this.width / 2;
+    a.x = d.x = -b.x;
+    c.y = d.y = this.height / 2;
+    a.y = b.y = -c.y;
     super.place(shape);
   }
 }
