@@ -11,6 +11,13 @@ export interface Letter {
   top: number;
 }
 
+/** All letters of one look. */
+export interface LetterSet {
+  readonly font: string;
+  readonly edge: number;
+  readonly known: Map<string, Letter>;
+}
+
 const SIZE = 2048;
 const GAP = 1;
 const NONE: Letter = { u: 0, v: 0, w: 0, h: 0, left: 0, top: 0 };
@@ -26,7 +33,7 @@ export class Letters {
 
   private readonly canvas: HTMLCanvasElement;
   private readonly paint: CanvasRenderingContext2D;
-  private readonly sets = new Map<string, Map<string, Letter>>();
+  private readonly sets = new Map<string, LetterSet>();
   /* Letters stand in rows. */
   private x = 0;
   private y = 0;
@@ -46,23 +53,22 @@ export class Letters {
     this.texture.fill(null, SIZE, SIZE);
   }
 
-  /** All letters of one look. Size and edge in screen pixels. */
-  set(font: FontName, bold: boolean, size: number, edge: number): Map<string, Letter> {
-    const key = `${bold ? 'bold ' : ''}${size}px ${FONT_FAMILY[font]}|${edge}`;
+  /** Size and edge in screen pixels. */
+  set(family: FontName, bold: boolean, size: number, edge: number): LetterSet {
+    const font = `${bold ? 'bold ' : ''}${size}px ${FONT_FAMILY[family]}`;
+    const key = `${font}|${edge}`;
     let set = this.sets.get(key);
-    if (!set) this.sets.set(key, (set = new Map()));
+    if (!set) this.sets.set(key, (set = { font, edge, known: new Map() }));
     return set;
   }
 
-  letter(set: Map<string, Letter>, char: string, font: FontName, bold: boolean, size: number, edge: number): Letter {
-    const known = set.get(char);
-    if (known) return known;
-    const letter = char.trim() ? this.draw(char, `${bold ? 'bold ' : ''}${size}px ${FONT_FAMILY[font]}`, edge) : NONE;
-    set.set(char, letter);
+  letter(set: LetterSet, char: string): Letter {
+    let letter = set.known.get(char);
+    if (!letter) set.known.set(char, (letter = char.trim() ? this.draw(char, set) : NONE));
     return letter;
   }
 
-  private draw(char: string, font: string, edge: number): Letter {
+  private draw(char: string, { font, edge }: LetterSet): Letter {
     const { paint } = this;
     paint.font = font;
     const box = paint.measureText(char);

@@ -102,8 +102,8 @@ function compose(label: Label, pen: Pen, size: number, edge: number): Run {
     const y = Math.round((i + 0.5 - lines.length / 2) * height + MIDDLE * size);
     for (const char of lines[i]) {
       if (char !== ' ') {
-        run.letters.push(letters.letter(plain, char, font, bold, size, 0));
-        if (edge) run.edges.push(letters.letter(edged, char, font, bold, size, edge));
+        run.letters.push(letters.letter(plain, char));
+        if (edge) run.edges.push(letters.letter(edged, char));
         run.x.push(Math.round(x));
         run.y.push(y);
       }
