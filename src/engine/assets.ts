@@ -87,7 +87,7 @@ export class Bundle {
   }
 
   frameNamed(name: string): Frame | null {
-    this.names ??= new Map([...this.frames.values()].map((frame) => [nameOf(frame.path), frame]));
+    this.names ??= new Map([...this.frames.values()].map((frame) => [frame.name, frame]));
     return this.names.get(name) ?? null;
   }
 

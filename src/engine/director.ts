@@ -29,7 +29,6 @@ class Director {
   dt = 0;
   /** Unscaled length of the running frame. */
   realDt = 0;
-  frame = 0;
 
   private readonly systems: Record<Moment, ((dt: number) => void)[]> = { layout: [], collide: [], draw: [] };
   private starting: Component[] = [];
@@ -66,7 +65,6 @@ class Director {
     this.realDt = Math.abs(seconds - NINETIETH) < ROUNDING ? NINETIETH : Math.min(seconds, LONGEST);
     const dt = (this.dt = this.realDt * this.speed);
     this.time += dt;
-    this.frame++;
     this.runStarts();
     this.run('layout', dt);
     runTimers(dt);

@@ -51,7 +51,7 @@ export class Vec implements Point {
 export const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 /** Squared distance from a point to the segment a-b. */
-export function segmentDistance2(px: number, py: number, a: Point, b: Point): number {
+function segmentDistance2(px: number, py: number, a: Point, b: Point): number {
   const dx = b.x - a.x;
   const dy = b.y - a.y;
   const len = dx * dx + dy * dy;

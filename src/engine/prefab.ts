@@ -8,8 +8,8 @@ export interface ComponentSpec {
   readonly props?: object;
 }
 
-/** What a node looks like before it exists. Prefabs are trees of these: plain data beside the class that uses them. */
-export interface NodeSpec {
+/** Place and look of a node. */
+interface Dress {
   name?: string;
   x?: number;
   y?: number;
@@ -26,28 +26,13 @@ export interface NodeSpec {
   zIndex?: number;
   active?: boolean;
   group?: string;
+}
+
+/** What a node looks like before it exists. Prefabs are trees of these: plain data beside the class that uses them. */
+export interface NodeSpec extends Dress {
   components?: readonly ComponentSpec[];
   children?: readonly NodeSpec[];
 }
-
-const PLAIN = [
-  'name',
-  'x',
-  'y',
-  'width',
-  'height',
-  'anchorX',
-  'anchorY',
-  'scale',
-  'scaleX',
-  'scaleY',
-  'angle',
-  'opacity',
-  'color',
-  'zIndex',
-  'active',
-  'group',
-] as const satisfies readonly (keyof NodeSpec & keyof Node)[];
 
 export const component = <C extends Component>(type: ComponentClass<C>, props?: Partial<C>): ComponentSpec => ({
   type,
@@ -55,7 +40,7 @@ export const component = <C extends Component>(type: ComponentClass<C>, props?: 
 });
 
 /** One line for each value: lists of hundreds of cells are made at once, and a loop over names takes ten times as long. */
-function dress(node: Node, spec: NodeSpec): void {
+function dress(node: Node, spec: Dress): void {
   if (spec.name !== undefined) node.name = spec.name;
   if (spec.x !== undefined) node.x = spec.x;
   if (spec.y !== undefined) node.y = spec.y;
@@ -88,7 +73,7 @@ export function instantiate(spec: NodeSpec, root?: ComponentClass): Node {
 /** Another node like this one: made from the same prefab, with the place and look it has now. */
 export function copyNode(node: Node): Node {
   const copy = instantiate(node.spec ?? { name: node.name });
-  for (const key of PLAIN) (copy as unknown as Record<string, unknown>)[key] = node[key];
+  dress(copy, node);
   return copy;
 }
 

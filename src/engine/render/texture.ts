@@ -13,14 +13,14 @@ export class Texture {
 
   private wanted = false;
 
-  constructor(private readonly load: (texture: Texture) => void = () => {}) {}
+  constructor(private readonly load: () => void = () => {}) {}
 
   /** Has its pixels, or asks for them. */
   get ready(): boolean {
     if (this.width > 0) return true;
     if (!this.wanted) {
       this.wanted = true;
-      this.load(this);
+      this.load();
     }
     return false;
   }

@@ -7,11 +7,6 @@ import { Pose, type CompiledClip, type CompiledSkeleton } from './pose';
 /** A picture from another skeleton that this one holds in a slot; null leaves the slot empty. */
 export type SlotChoice = { from: CompiledSkeleton; slot: string; name: string } | null;
 
-interface Follower {
-  bone: number;
-  node: Node;
-}
-
 const DEG = 180 / Math.PI;
 
 /** Shows one skeleton and plays its clips, one at a time. */
@@ -31,7 +26,8 @@ export class Skeleton extends Visual {
   private time = 0;
   private stale = true;
   private choices: Map<number, SlotChoice> | null = null;
-  private readonly followers: Follower[] = [];
+  /** Each has the name of its bone. */
+  private readonly followers: Node[] = [];
 
   /** What is shown; none shows nothing. A new skeleton starts at rest, with its own attachments. */
   get data(): CompiledSkeleton | null {
@@ -99,10 +95,10 @@ export class Skeleton extends Visual {
 
   /** A node that follows a bone: hang things on it. */
   boneNode(bone: string): Node {
-    const known = this.followers.find((f) => f.node.name === bone && f.node.valid);
-    if (known) return known.node;
+    const known = this.followers.find((f) => f.name === bone && f.valid);
+    if (known) return known;
     const node = new Node(bone);
-    this.followers.push({ bone: this._data?.boneIndex.get(bone) ?? -1, node });
+    this.followers.push(node);
     this.node.addChild(node);
     this.follow();
     return node;
@@ -130,18 +126,20 @@ export class Skeleton extends Visual {
 
   private follow(): void {
     if (!this.followers.length) return;
-    const world = this.pose?.world;
-    for (const f of this.followers) {
-      f.bone = this._data?.boneIndex.get(f.node.name) ?? -1;
-      if (!world || f.bone < 0) continue;
-      const o = f.bone * 6;
+    const pose = this.pose;
+    if (!pose) return;
+    const { world, skeleton } = pose;
+    for (const node of this.followers) {
+      const bone = skeleton.boneIndex.get(node.name);
+      if (bone === undefined) continue;
+      const o = bone * 6;
       const a = world[o];
       const b = world[o + 1];
       const flip = a * world[o + 3] - b * world[o + 2] < 0 ? -1 : 1;
-      f.node.setPosition(world[o + 4], world[o + 5]);
-      f.node.angle = Math.atan2(b, a) * DEG;
-      f.node.scaleX = Math.hypot(a, b);
-      f.node.scaleY = Math.hypot(world[o + 2], world[o + 3]) * flip;
+      node.setPosition(world[o + 4], world[o + 5]);
+      node.angle = Math.atan2(b, a) * DEG;
+      node.scaleX = Math.hypot(a, b);
+      node.scaleY = Math.hypot(world[o + 2], world[o + 3]) * flip;
     }
   }
 }
