@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { Order } from './orders';
+import { reportsOf } from './reports';
 import { code, numberOf, Refusal, textOf, type House, type Topic } from './topic';
 
 /** Everything about one player, in a file of its own. */
@@ -98,6 +99,7 @@ export class Accounts {
     if (device) delete devices.ids[device];
     await this.house.shelf.keep('devices');
     await this.house.shelf.drop(fileOf(player.id));
+    await this.house.shelf.drop(reportsOf(player.id));
   }
 }
 

@@ -8,12 +8,14 @@ interface Reports {
   exceptions: { time: number; info: string }[];
 }
 
+export const reportsOf = (id: number): string => `reports/${id}`;
+
 const MOST_KEYS = 100;
 const MOST_EXCEPTIONS = 50;
 
 export const reports = ({ shelf, now }: House): Topic => {
   async function change(player: Account, write: (reports: Reports) => void): Promise<void> {
-    const name = `reports/${player.id}`;
+    const name = reportsOf(player.id);
     write(await shelf.take<Reports>(name, { resources: [], exceptions: [] }));
     await shelf.keep(name);
   }

@@ -36,7 +36,9 @@ test('what players did survives a restart, and a cut while writing', async () =>
 
     await new Player(player.services).logIn('the key of another device');
     expect(readdirSync(join(folder, 'accounts')).filter((name) => name.endsWith('.json'))).toHaveLength(2);
+    await player.call('/api/commitUserExceptionInfo', { info: '…' });
     await player.call('/host/cancelAccount');
+    expect(readdirSync(join(folder, 'reports'))).toEqual([]);
     expect((await player.save(6)).code).toBe(2);
     expect(await start().logIn(KEY)).toBe('');
   } finally {
