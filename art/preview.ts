@@ -6,7 +6,7 @@ import { writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { Resvg } from '@resvg/resvg-js';
-import type { Picture } from './source';
+import { drawn, type Picture } from './source';
 
 const [file, part = '', out = 'shots/preview.png'] = process.argv.slice(2);
 const module = (await import(pathToFileURL(resolve(file)).href)) as Record<string, unknown>;
@@ -28,9 +28,8 @@ const cells = pictures.map((p) => {
     y += row + 26;
     row = 0;
   }
-  const svg = typeof p.svg === 'string' ? p.svg : p.svg();
   const cell =
-    `<svg x="${x}" y="${y}" width="${p.w * k}" height="${h}" viewBox="0 0 ${p.w} ${p.h}">${svg}</svg>` +
+    `<svg x="${x}" y="${y}" width="${p.w * k}" height="${h}" viewBox="0 0 ${p.w} ${p.h}">${drawn(p.svg)}</svg>` +
     `<text x="${x}" y="${y + h + 14}" font-size="11" fill="#333">${p.path.split('/').pop()}</text>`;
   x += w + 12;
   row = Math.max(row, h);

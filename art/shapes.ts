@@ -26,6 +26,14 @@ export const at = (x: number, y: number, body: string, scale = 1, turn = 0): str
   `<g transform="translate(${x},${y})${turn ? ` rotate(${turn})` : ''}${scale === 1 ? '' : ` scale(${scale})`}">${body}</g>`;
 export const mirrored = (w: number, body: string): string => `<g transform="translate(${w},0) scale(-1,1)">${body}</g>`;
 
+/** Corners of a star with five points, to stand between M and Z. */
+export const starPoints = (x: number, y: number, r: number, dent = 0.45): string =>
+  Array.from({ length: 10 }, (_, i) => {
+    const a = (i * Math.PI) / 5 - Math.PI / 2;
+    const d = i % 2 ? r * dent : r;
+    return `${(x + d * Math.cos(a)).toFixed(1)} ${(y + d * Math.sin(a)).toFixed(1)}`;
+  }).join('L');
+
 /** A flat front that catches light at its upper left. */
 export function slab(x: number, y: number, w: number, h: number, c: string, r = 5): string {
   const [def, fill] = gradient([lit(c, 0.16), c, dim(c, 0.2)], [0, 0, 0.45, 1]);

@@ -4,6 +4,10 @@ import type { AttachmentData, BoneData, ClipData, SlotData } from '../src/engine
 /** "start" is there before everything else; "resRemote" has the large art. */
 export type Bundle = 'start' | 'async' | 'resRemote';
 
+/** What stands inside an <svg> element; a function is called only when it must be rendered. */
+export type Drawing = string | (() => string);
+export const drawn = (drawing: Drawing): string => (typeof drawing === 'string' ? drawing : drawing());
+
 export interface Picture {
   /** Path in its bundle: "img/ui_frame/frame_1"; parts of skeletons "spine/role/role_1/head". */
   path: string;
@@ -11,8 +15,7 @@ export interface Picture {
   /** Size in design units, which is also the SVG's view box: "0 0 w h". */
   w: number;
   h: number;
-  /** Everything inside the <svg> element. A function is called only when the picture must be rendered. */
-  svg: string | (() => string);
+  svg: Drawing;
   /** Pictures of one page name share atlas pages; what is seen together belongs together. */
   page: string;
   /** Texture pixels per design unit; 2 unless said. Large soft things get 1. */

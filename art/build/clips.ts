@@ -7,7 +7,7 @@ import { dirname, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { renderAsync } from '@resvg/resvg-js';
 import { compileSkeleton, Pose, type CompiledClip } from '../../src/engine/skeleton/pose';
-import type { Part, Picture, SkeletonSource } from '../source';
+import { drawn, type Part, type Picture, type SkeletonSource } from '../source';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
 const MOMENTS = 8;
@@ -33,14 +33,14 @@ interface Moment {
 }
 
 const defs: string[] = [];
-const drawn = new Map<Picture, string>();
+const symbols = new Map<Picture, string>();
 /** Each picture stands once in the sheet, and is used by every moment. */
 function symbol(picture: Picture): string {
-  let id = drawn.get(picture);
+  let id = symbols.get(picture);
   if (!id) {
-    id = `picture${drawn.size}`;
-    drawn.set(picture, id);
-    defs.push(`<g id="${id}">${typeof picture.svg === 'string' ? picture.svg : picture.svg()}</g>`);
+    id = `picture${symbols.size}`;
+    symbols.set(picture, id);
+    defs.push(`<g id="${id}">${drawn(picture.svg)}</g>`);
   }
   return id;
 }

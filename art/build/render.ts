@@ -2,7 +2,7 @@
 import { promisify } from 'node:util';
 import { deflate, inflateSync } from 'node:zlib';
 import { renderAsync } from '@resvg/resvg-js';
-import type { Picture } from '../source';
+import { drawn, type Picture } from '../source';
 import { hash, type Cache } from './cache';
 import { displayFontFile, fontOptions } from '../font/display-font';
 
@@ -37,7 +37,7 @@ export function plainIds(svg: string): string {
 }
 
 export function svgOf(p: Picture): string {
-  const body = plainIds(typeof p.svg === 'string' ? p.svg : p.svg());
+  const body = plainIds(drawn(p.svg));
   const k = densityOf(p);
   const more = p.loose ? REACH : 0;
   return (

@@ -1,6 +1,6 @@
 /** What effects are made of. White things take their colour where they are used. */
 import { emoji, gradient, uid } from '../kit';
-import { at, ball, line, oval, path } from '../shapes';
+import { at, ball, line, oval, path, starPoints } from '../shapes';
 import type { Sprite } from './fx';
 
 const sprite = (name: string, w: number, h: number, svg: () => string, density = 2): Sprite => ({
@@ -326,12 +326,8 @@ export const PLUS = sprite('plus', 34, 34, () => {
 });
 /** Five points, rounded, as they circle over a head that was hit. */
 export const GOLD_STAR = sprite('goldStar', 36, 36, () => {
-  const points = Array.from({ length: 10 }, (_, i) => {
-    const [a, r] = [(Math.PI * i) / 5 - Math.PI / 2, i % 2 ? 7.2 : 14];
-    return `${(18 + Math.cos(a) * r).toFixed(1)} ${(18.5 + Math.sin(a) * r).toFixed(1)}`;
-  });
   const [defs, fill] = gradient(['#fff2a0', '#ffbf2e'], [0.2, 0, 0.8, 1]);
-  const way = `M${points.join('L')}z`;
+  const way = `M${starPoints(18, 18.5, 14, 7.2 / 14)}z`;
   return (
     defs +
     path(way, '#c47a12', 'stroke="#c47a12" stroke-width="6" stroke-linejoin="round" transform="translate(0 1.4)"') +

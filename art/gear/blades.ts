@@ -2,7 +2,7 @@
  * Melee weapons. Each is drawn once, upright, with the hand at (0, 0), in the size it has in the world; its icon is the
  * same drawing, larger and aslant.
  */
-import { box, disc, lamp, MATERIAL, painted, PALETTE, path, type Material } from './forge';
+import { box, disc, lamp, MATERIAL, painted, PALETTE, path, silhouette, type Material } from './forge';
 import { emoji, uid } from '../kit';
 import { cornersOf } from './pieces';
 
@@ -62,10 +62,6 @@ const cut =
     };
   };
 
-/** A silhouette as a part of a drawing. */
-const piece = (icon: string, x: number, y: number, w: number, quality: number, paint = ''): string =>
-  `<g transform="translate(${x},${y}) scale(${w / 512})">${painted(icon, quality, paint)}</g>`;
-
 const shaft = (top: number, material: Material, half = 3, bottom = 12): string =>
   box(-half, top, 2 * half, bottom - top, material, half, [0, 0, 1, 0]);
 
@@ -115,7 +111,7 @@ const trophy: Draw = (q) => ({
   svg:
     shaft(-30, MATERIAL.darkWood, 3.4, 13) +
     box(-9, -34, 18, 7, PALETTE[q].second, 2) +
-    piece('trophy', -25, -82, 50, q),
+    silhouette('trophy', -25, -82, 50, q),
   box: [-23, -80, 23, 13],
 });
 

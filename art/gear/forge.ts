@@ -177,6 +177,10 @@ export function painted(name: string, quality: number, paint = ''): string {
     .join('');
 }
 
+/** The same as a part of a drawing, its box `w` wide. */
+export const silhouette = (name: string, x: number, y: number, w: number, quality: number, paint = ''): string =>
+  `<g transform="translate(${x},${y}) scale(${w / 512})">${painted(name, quality, paint)}</g>`;
+
 /** A silhouette in one material, its box `w` wide. */
 export const stamped = (name: string, material: Material, x: number, y: number, w: number): string =>
   `<g transform="translate(${x},${y}) scale(${w / 512})">${piecesOf(name)

@@ -3,7 +3,7 @@
  * ends where the weapon's row has its muzzle.
  */
 import { MUZZLES } from '../../content/gear/muzzles';
-import { box, disc, lamp, MATERIAL, painted, PALETTE, path, type Material } from './forge';
+import { box, disc, lamp, MATERIAL, PALETTE, path, silhouette, type Material } from './forge';
 
 export interface Level {
   svg: string;
@@ -97,8 +97,6 @@ const gun =
 
 const stripes = (xs: number[], y: number, h: number, material: Material, w = 2.4): string =>
   xs.map((x) => box(x, y, w, h, material, 1)).join('');
-const silhouette = (icon: string, x: number, y: number, w: number, quality: number, paint = ''): string =>
-  `<g transform="translate(${x},${y}) scale(${w / 512})">${painted(icon, quality, paint)}</g>`;
 /** A glowing cell in the side of a gun. */
 const cell = (x: number, y: number, w: number, h: number, colour: string): string =>
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${h / 2}" fill="${colour}"/>` +

@@ -1,6 +1,6 @@
 /** What is sewn, buttoned or tied onto a chest. Around the hips, y down: neck at -52, belt at 0, middle at -6. */
 import { gradient } from '../kit';
-import { dim, line, lit, oval, path, rect } from '../shapes';
+import { dim, line, lit, oval, path, rect, starPoints } from '../shapes';
 
 const panel = (d: string, c: string): string => {
   const [defs, fill] = gradient([lit(c, 0.2), c, dim(c, 0.2)], [0.1, 0, 0.7, 1]);
@@ -39,14 +39,7 @@ export const strap = (c: string): string =>
   line('M-34 -46L30 6', c, 8) + line('M-34 -48L30 4', lit(c, 0.3), 1.6, 'opacity=".6"');
 export const cross = (x: number, y: number, c: string, r = 5): string =>
   rect(x - r, y - r / 3, r * 2, (r * 2) / 3, c, 1) + rect(x - r / 3, y - r, (r * 2) / 3, r * 2, c, 1);
-export const star = (x: number, y: number, r: number, c: string): string =>
-  path(
-    `M${Array.from({ length: 10 }, (_, i) => {
-      const [a, q] = [(i * Math.PI) / 5 - Math.PI / 2, i % 2 ? r * 0.45 : r];
-      return `${(x + q * Math.cos(a)).toFixed(1)} ${(y + q * Math.sin(a)).toFixed(1)}`;
-    }).join('L')}Z`,
-    c,
-  );
+export const star = (x: number, y: number, r: number, c: string): string => path(`M${starPoints(x, y, r)}Z`, c);
 /** Worn around the neck, over everything; one end blows back. */
 export const muffler = (c: string): string =>
   panel('M4 -44L20 -42L30 -20L22 -12L16 -18L10 -12Z', dim(c, 0.16)) +

@@ -2,8 +2,8 @@
 import { uid } from '../kit';
 import { loop, once, shape, wave, type Moves } from '../rig';
 import { melee, READY } from '../rig/people';
-import type { SkeletonSource } from '../source';
 import { ball, glow, lit, oval, path } from '../shapes';
+import { drawn, type SkeletonSource } from '../source';
 import { heroFigure } from './figure';
 import { puppet } from './puppet';
 import { SKINS } from './skins';
@@ -87,11 +87,10 @@ function shadow(): SkeletonSource {
     for (const part of Object.values(slot)) {
       const { picture } = part;
       if (typeof picture === 'string' || picture.path.endsWith('/shadow')) continue;
-      const draw = picture.svg;
       const eyes = picture.path.endsWith('/head')
         ? glow(53, 112, 13, 9, '#ff5a6e', 0.95) + glow(87, 112, 14, 9, '#ff5a6e', 0.95)
         : '';
-      part.picture = { ...picture, svg: () => night(typeof draw === 'string' ? draw : draw()) + eyes };
+      part.picture = { ...picture, svg: () => night(drawn(picture.svg)) + eyes };
     }
   }
   const own = figure.slots.findIndex((s) => s.name === 'jinzhancao');

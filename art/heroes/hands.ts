@@ -1,9 +1,8 @@
 /** The hands that hold a gun, drawn over it. The middle of the picture is the grip; the gun points left. */
-import { limb, type Shape, type Tone } from '../rig';
+import { limb, type Tone } from '../rig';
 import { dim, line, lit, mix, oval, rect } from '../shapes';
+import { drawn } from '../source';
 import { ELBOW, FORE_END } from './stance';
-
-const draw = (s: Shape): string => (typeof s.svg === 'string' ? s.svg : s.svg());
 
 /** Knuckles wrapped around something. */
 const fist = ([light, dark]: Tone): string =>
@@ -17,7 +16,7 @@ export function gunHands(sleeve: Tone, hand: Tone): string {
   // The forearm hangs from the elbow towards the grip.
   const turn = (Math.atan2(-ex, -ey) * -180) / Math.PI;
   return (
-    `<g transform="translate(${ex} ${ey}) rotate(${turn})">${draw(limb(length - 5, 8.8, 7.6, sleeve))}</g>` +
+    `<g transform="translate(${ex} ${ey}) rotate(${turn})">${drawn(limb(length - 5, 8.8, 7.6, sleeve).svg)}</g>` +
     fist(hand) +
     `<g transform="translate(${FORE_END[0]} ${-FORE_END[1] + 4}) scale(.9)">${fist(hand.map((c) => dim(c, 0.06)) as unknown as Tone)}</g>`
   );

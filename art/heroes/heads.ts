@@ -1,8 +1,8 @@
 /** Heads as the screens show them: busts, shards, and the frames, badges and banners around them. */
 import { gradient, QUALITY, uid } from '../kit';
 import { trunk, type Shape } from '../rig';
-import type { Picture } from '../source';
 import { dim, lit, mix, oval, path, rect } from '../shapes';
+import { drawn, type Picture } from '../source';
 import { headOf } from './figure';
 import { tone, type Look } from './looks';
 
@@ -33,10 +33,9 @@ export function bust(look: Look, size = HEAD): string {
   const clip = uid();
   const girth = 84 * (look.girth ?? 1);
   const chest: Shape = trunk(52, girth, girth * 1.1, tone(look.top), look.chest, look.over);
-  const body = typeof chest.svg === 'string' ? chest.svg : chest.svg();
   return (
     `<clipPath id="${clip}"><path d="M-40 -60H${size + 40}V${size - 16}q0 14 -14 14H${14}q-14 0 -14 -14z"/></clipPath><g clip-path="url(#${clip})">` +
-    `<g transform="translate(${size / 2 + 1} ${size * 0.83}) scale(${k})"><g transform="translate(0 50)">${body}</g>${headOf(look)}</g></g>`
+    `<g transform="translate(${size / 2 + 1} ${size * 0.83}) scale(${k})"><g transform="translate(0 50)">${drawn(chest.svg)}</g>${headOf(look)}</g></g>`
   );
 }
 

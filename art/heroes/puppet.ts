@@ -1,6 +1,6 @@
 /** Figures that aren't people: pieces on joints, listed from back to front. */
 import type { BoneData, ClipData, SlotData } from '../../src/engine/skeleton/data';
-import type { Shape } from '../rig';
+import { FAR_SIDE, partOf, type Shape } from '../rig';
 import type { Bundle, SkeletonSource } from '../source';
 
 export interface Piece {
@@ -52,32 +52,15 @@ export function puppet({ path, bundle, width, height, pieces, clips }: Puppet): 
   const parts: SkeletonSource['parts'] = {};
   const page = path.slice(path.lastIndexOf('/') + 1);
   for (const { name, shape, like, alpha, additive } of pieces) {
-    const drawn = shape ?? pieces.find((p) => p.name === like)?.shape;
-    if (!drawn) continue;
-    const [x, y, w, h] = drawn.box;
-    const { svg, density } = drawn;
+    const shown = shape ?? pieces.find((p) => p.name === like)?.shape;
+    if (!shown) continue;
     const source = like ?? name;
-    parts[name] = {
-      [source]: {
-        picture: {
-          path: `${path}/${source}`,
-          bundle,
-          page,
-          w,
-          h,
-          density: density ?? 2,
-          loose: true,
-          svg: () => `<g transform="translate(${-x} ${-y})">${typeof svg === 'string' ? svg : svg()}</g>`,
-        },
-        x: x + w / 2,
-        y: -(y + h / 2),
-      },
-    };
+    parts[name] = { [source]: partOf(`${path}/${source}`, { bundle, page }, shown) };
     slots.push({
       name,
       bone: index(name),
       attachment: source,
-      ...(like && { color: 0xc4c4d4 }),
+      ...(like && { color: FAR_SIDE }),
       ...(alpha !== undefined && { alpha }),
       ...(additive && { additive }),
     });

@@ -20,7 +20,7 @@
  * Clips are written with `loop` and `once` of keys.ts in shares of their length.
  */
 import type { BoneData, ClipData, Key, SlotData } from '../../src/engine/skeleton/data';
-import type { Bundle, Part, SkeletonSource } from '../source';
+import { drawn, type Bundle, type Drawing, type Part, type Picture, type SkeletonSource } from '../source';
 
 export * from './keys';
 export * from './shapes';
@@ -76,7 +76,7 @@ export type PartName = (typeof PARTS)[number];
 /** A drawing around its joint: left, top, width and height of its box, y down. */
 export interface Shape {
   box: readonly [x: number, y: number, w: number, h: number];
-  svg: string | (() => string);
+  svg: Drawing;
   density?: number;
   /** Atlas page, when many figures show the same. */
   page?: string;
@@ -144,7 +144,22 @@ const SLOTS: readonly (readonly [slot: string, bone: string, part: PartName])[] 
   ['foreNear', 'foreNear', 'fore'],
 ];
 
-const FAR_SIDE = 0xc4c4d4;
+/** What hangs on the far side is a little darker. */
+export const FAR_SIDE = 0xc4c4d4;
+
+/** What a shape shows, hung on its joint. */
+export function partOf(
+  path: string,
+  { bundle, page }: Pick<Picture, 'bundle' | 'page'>,
+  { box: [x, y, w, h], svg, density = 2 }: Shape,
+): Part & { picture: Picture; x: number; y: number } {
+  const around = (): string => `<g transform="translate(${-x} ${-y})">${drawn(svg)}</g>`;
+  return {
+    picture: { path, bundle, page, w, h, density, loose: true, svg: around },
+    x: x + w / 2,
+    y: -(y + h / 2),
+  };
+}
 
 export function figure(source: FigureSource): SkeletonSource {
   const { path, bundle, page, size = 1 } = source;
@@ -163,35 +178,19 @@ export function figure(source: FigureSource): SkeletonSource {
   }));
 
   const part = (name: string, shape: Shape): Part => {
-    const [x, y, w, h] = shape.box;
-    const draw = shape.svg;
-    return {
-      picture: {
-        path: `${path}/${name}`,
-        bundle,
-        page: shape.page ?? page,
-        w,
-        h,
-        density: shape.density ?? 2,
-        loose: true,
-        svg: () => `<g transform="translate(${-x} ${-y})">${typeof draw === 'string' ? draw : draw()}</g>`,
-      },
-      x: (x + w / 2) * size,
-      y: -(y + h / 2) * size,
-      width: w * size,
-      height: h * size,
-    };
+    const { picture, x, y } = partOf(`${path}/${name}`, { bundle, page: shape.page ?? page }, shape);
+    return { picture, x: x * size, y: y * size, width: picture.w * size, height: picture.h * size };
   };
-  const drawn = new Map<PartName, Part>();
+  const common = new Map<PartName, Part>();
   for (const name of PARTS) {
     const shape = source.parts[name];
-    if (shape) drawn.set(name, part(name, shape));
+    if (shape) common.set(name, part(name, shape));
   }
 
   const slots: SlotData[] = [];
   const parts: SkeletonSource['parts'] = {};
   for (const [slot, bone, name] of SLOTS) {
-    const p = drawn.get(name);
+    const p = common.get(name);
     if (!p) continue;
     parts[slot] = { [name]: p };
     slots.push({

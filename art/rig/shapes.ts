@@ -1,5 +1,6 @@
 /** The pieces that bodies are made of: rounded, lit from the upper left, drawn around their joints (y down). */
 import { gradient, groundShadow, uid } from '../kit';
+import { drawn, type Drawing } from '../source';
 import type { Shape } from './index';
 
 /** Light and dark side of a material. */
@@ -73,8 +74,8 @@ export function trunk(
   shoulders: number,
   waist: number,
   tone: Tone,
-  detail: string | (() => string) = '',
-  over: string | (() => string) = '',
+  detail: Drawing = '',
+  over: Drawing = '',
 ): Shape {
   const [s, w] = [shoulders / 2, waist / 2];
   const half = Math.max(s, w) + 6;
@@ -85,12 +86,11 @@ export function trunk(
     const path =
       `M${-s + 14} ${-height}H${s - 14}Q${s} ${-height} ${s + 1} ${-height + 16}L${w} -6` +
       `Q${w + 1} 12 ${w - 14} 12H${-w + 14}Q${-w - 1} 12 ${-w} -6L${-s - 1} ${-height + 16}Q${-s} ${-height} ${-s + 14} ${-height}`;
-    const draw = (d: string | (() => string)): string => (typeof d === 'string' ? d : d());
     return (
       `${defs}${shadeDefs}<clipPath id="${clip}"><path d="${path}"/></clipPath><path d="${path}" fill="${fill}"/>` +
-      `<g clip-path="url(#${clip})">${draw(detail)}` +
+      `<g clip-path="url(#${clip})">${drawn(detail)}` +
       `<ellipse cx="-2" cy="${-height}" rx="${s}" ry="15" fill="${shade}" opacity=".45"/>` +
-      `<rect x="${-half}" y="0" width="${half * 2}" height="14" fill="#1d1a33" opacity=".12"/></g>${draw(over)}`
+      `<rect x="${-half}" y="0" width="${half * 2}" height="14" fill="#1d1a33" opacity=".12"/></g>${drawn(over)}`
     );
   });
 }

@@ -4,7 +4,7 @@ import { emoji, glyph, gradient } from '../kit';
 import { marks } from '../look/marks';
 import { at, rect } from '../shapes';
 import type { Picture } from '../source';
-import { lifted, picture } from './draw';
+import { again, lifted, picture } from './draw';
 
 /** A dark pill with its sign at the left end. In the ladder the number stands in its middle, elsewhere below it. */
 function counter(w: number, h: number, top: number, sign: string): string {
@@ -47,7 +47,6 @@ function band({ band: [light, dark], fold, back }: Paint): string {
   );
 }
 
-const star = marks.find(({ path }) => path.endsWith('star_gold'))!.svg as () => string;
 const both = (body: string): string => `${body}<g transform="translate(${W},0) scale(-1,1)">${body}</g>`;
 
 /** They are back, and the sun with them. */
@@ -67,7 +66,7 @@ function won(): string {
     lifted(both(forge(laurel, { seam: '#27501f', gap: 0.4, shadow: false })), 4) +
     lifted(emoji('camping', 218, 8, 124), 4) +
     lifted(band({ band: ['#ffcf4a', '#f08f16'], fold: '#a8570a', back: '#d2760f' }), 5) +
-    both(at(84, 106, star(), 1.15))
+    both(at(84, 106, again(marks, 'star_gold'), 1.15))
   );
 }
 

@@ -1,14 +1,11 @@
 /** Crystal cells, blind boxes and the boxes of the score ladder. */
-import { box, disc, forge, MATERIAL, path, type Material } from '../gear/forge';
+import { box, disc, MATERIAL, path, type Material } from '../gear/forge';
 import { glyph, gradient, uid } from '../kit';
 import { chests } from '../look/chests';
 import { marks } from '../look/marks';
 import { at } from '../shapes';
 import type { Picture } from '../source';
-import { lifted, picture } from './draw';
-
-const SEAM = '#33283a';
-const solid = (shape: string, gap = 0.6): string => forge(shape, { seam: SEAM, gap, shadow: false });
+import { again, lifted, picture, SEAM, solid } from './draw';
 
 /** By attribute from 1: life, defence, ranged, melee. Colour alone tells them apart when they are small. */
 const CRYSTALS: readonly (readonly [light: string, middle: string, dark: string, sign: string])[] = [
@@ -57,6 +54,7 @@ const parcel = ({ side, lid, band }: Wrap): string =>
         box(9, 24, 78, 20, lid, 7) +
         box(42, 24, 12, 62, band, 1) +
         path('M48 25Q28 27 27 15Q29 5 38 10Q46 15 48 25Q50 15 58 10Q67 5 69 15Q68 27 48 25Z', band),
+      0.6,
     ) +
       `<text x="48" y="77" font-size="31" font-family="ZCOOL KuaiLe" text-anchor="middle" fill="#fff" stroke="${SEAM}" stroke-width="5" paint-order="stroke" stroke-linejoin="round">?</text>`,
   );
@@ -66,7 +64,7 @@ function stairs(): string {
   const step = (i: number): string =>
     box(14 + i * 17, 70 - i * 15, 68 - i * 17, 16 + i * 15, ['#c3f3b0', '#3f9a3a'], 3);
   return lifted(
-    solid(box(6, 8, 84, 82, ['#6f8796', '#33434f'], 16) + box(12, 14, 72, 68, ['#24313b', '#3a4d5a'], 11)) +
+    solid(box(6, 8, 84, 82, ['#6f8796', '#33434f'], 16) + box(12, 14, 72, 68, ['#24313b', '#3a4d5a'], 11), 0.6) +
       solid([0, 1, 2, 3].map(step).join(''), 0.3) +
       solid(path('M34 20L52 38H42V56H26V38H16Z', MATERIAL.gold), 0.3),
   );
@@ -81,18 +79,16 @@ const jackpot = (): string =>
         path('M20 28L15 6L33 17L48 3L63 17L81 6L76 28Z', MATERIAL.red) +
         [15, 48, 81].map((x, i) => disc(x, i === 1 ? 5 : 8, 4, MATERIAL.gold)).join('') +
         disc(48, 62, 15, MATERIAL.red),
+      0.6,
     ) + glyph('round-star', 36, 50, 24, '#fff6c9'),
   );
-
-const chestOf = (name: string): (() => string) => chests.find(({ path }) => path.endsWith(name))!.svg as () => string;
-const padlock = marks.find(({ path }) => path.endsWith('locked'))!.svg as () => string;
 
 /** Taken part too seldom yet: no colour, and a lock. */
 function shut(): string {
   const id = uid();
   return (
     `<defs><filter id="${id}" color-interpolation-filters="sRGB"><feColorMatrix type="saturate" values=".12"/></filter></defs>` +
-    `<g filter="url(#${id})" opacity=".9">${chestOf('chest_3')()}</g>${at(30, 28, padlock(), 0.94)}`
+    `<g filter="url(#${id})" opacity=".9">${again(chests, 'chest_3')}</g>${at(30, 28, again(marks, 'locked'), 0.94)}`
   );
 }
 
@@ -100,7 +96,7 @@ function ready(): string {
   const id = uid();
   return (
     `<defs><radialGradient id="${id}"><stop offset=".3" stop-color="#fff2a6" stop-opacity=".95"/><stop offset="1" stop-color="#ffd24a" stop-opacity="0"/></radialGradient></defs>` +
-    `<ellipse cx="56" cy="50" rx="56" ry="50" fill="url(#${id})"/>${at(6, 8, chestOf('chest_3')(), 0.9)}`
+    `<ellipse cx="56" cy="50" rx="56" ry="50" fill="url(#${id})"/>${at(6, 8, again(chests, 'chest_3'), 0.9)}`
   );
 }
 

@@ -1,6 +1,7 @@
 /** What the pictures of single screens share. */
+import { forge } from '../gear/forge';
 import { uid } from '../kit';
-import type { Picture } from '../source';
+import { drawn, type Picture } from '../source';
 
 /** `page` says what is seen together; the first part of the name says on which screen. */
 export const picture = (
@@ -22,3 +23,11 @@ export function lifted(body: string, dy = 4, blur = 1.6, strength = 0.4): string
     `<feMerge><feMergeNode in="shadow"/><feMergeNode in="SourceGraphic"/></feMerge></filter></defs><g filter="url(#${id})">${body}</g>`
   );
 }
+
+/** A picture from elsewhere as a part of this one. */
+export const again = (pictures: readonly Picture[], name: string): string =>
+  drawn(pictures.find(({ path }) => path.endsWith(name))!.svg);
+
+export const SEAM = '#33283a';
+/** Pieces joined by dark seams. */
+export const solid = (shape: string, gap = 0.8): string => forge(shape, { seam: SEAM, gap, shadow: false });

@@ -1,6 +1,7 @@
 /** The seven tiers of both ladders: the same shield, dressed better each time. */
 import { forge, MATERIAL, path, stamped, type Material } from '../gear/forge';
 import { gradient, QUALITY } from '../kit';
+import { starPoints } from '../shapes';
 import type { Picture } from '../source';
 import { lifted } from './draw';
 
@@ -53,13 +54,8 @@ function badge(tier: number): string {
   );
 }
 
-const star = (x: number, y: number, r: number): string => {
-  const points = Array.from({ length: 10 }, (_, i) => {
-    const [a, d] = [(i * Math.PI) / 5, i % 2 ? r * 0.48 : r];
-    return `${(x + d * Math.sin(a)).toFixed(1)} ${(y - d * Math.cos(a)).toFixed(1)}`;
-  }).join('L');
-  return `<path d="M${points}Z" fill="#ffe27a" stroke="#8d4f06" stroke-width="3" stroke-linejoin="round" paint-order="stroke"/>`;
-};
+const star = (x: number, y: number, r: number): string =>
+  `<path d="M${starPoints(x, y, r, 0.48)}Z" fill="#ffe27a" stroke="#8d4f06" stroke-width="3" stroke-linejoin="round" paint-order="stroke"/>`;
 
 export const ranks: Picture[] = [1, 2, 3, 4, 5, 6, 7].map((tier) => ({
   path: `img/rankPart/img_rankPart_${tier}`,

@@ -1,16 +1,14 @@
 /** What the shop heaps up: gems in whatever holds them, gold in heaps, and the large boxes of the first gift. */
-import { box, disc, forge, MATERIAL, path, type Material } from '../gear/forge';
+import { box, disc, MATERIAL, path, type Material } from '../gear/forge';
 import { items } from '../gear/items';
 import { emoji, uid } from '../kit';
 import { chests } from '../look/chests';
 import { at } from '../shapes';
 import type { Picture } from '../source';
-import { lifted, picture } from './draw';
+import { again, lifted, picture, solid } from './draw';
 
 const W = 150;
 const H = 120;
-const SEAM = '#33283a';
-const solid = (shape: string, gap = 0.8): string => forge(shape, { seam: SEAM, gap, shadow: false });
 
 type Spot = readonly [x: number, y: number, size: number, turn?: number];
 /** Gems by the middle of each. */
@@ -62,13 +60,9 @@ const casket = (): string => {
 };
 
 /** The chest of the chapters, filled with gems. */
-const chest = (): string => {
-  const open = chests.find((c) => c.path.endsWith('chest_2_open'))!.svg as () => string;
-  return (
-    at(6, -6, open(), 1.24) +
-    lifted(gems([46, 40, 34, -16], [104, 40, 34, 16], [75, 30, 44], [60, 50, 32, 10], [90, 50, 32, -10]), 2)
-  );
-};
+const chest = (): string =>
+  at(6, -6, again(chests, 'chest_2_open'), 1.24) +
+  lifted(gems([46, 40, 34, -16], [104, 40, 34, 16], [75, 30, 44], [60, 50, 32, 10], [90, 50, 32, -10]), 2);
 
 const cabinet = (): string =>
   ground(128) +
@@ -178,10 +172,8 @@ const gold = [
 
 /** What the first purchases open, large enough to stand alone. */
 const PRIZES = [22, 76, 26, 23, 34, 77];
-const large = (item: number): string => {
-  const { svg } = items.find(({ path }) => path.endsWith(`_${item}`))!;
-  return `<svg width="240" height="240" viewBox="0 0 96 96">${(svg as () => string)()}</svg>`;
-};
+const large = (item: number): string =>
+  `<svg width="240" height="240" viewBox="0 0 96 96">${again(items, `_${item}`)}</svg>`;
 
 export const treasure: Picture[] = [
   ...[handful, sack, casket, chest, cabinet, cart].map((draw, i) =>

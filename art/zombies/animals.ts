@@ -1,6 +1,7 @@
 /** Dogs that waited, a pet that was set free, a man who lives under the street, and two beasts of the new year. */
 import { limb, shape, type Shape } from '../rig';
 import { words } from '../shapes';
+import { drawn } from '../source';
 import type { Beast } from './beast';
 import { SKIN, eye, face, mouths } from './face';
 import { hardHat } from './hats';
@@ -140,10 +141,7 @@ export const BEASTS: Record<number, Beast> = {
         () =>
           `<g transform="rotate(-6) scale(.82)">${face({ skin: SKIN.rust, eyes: 'wide', mark: 'spots' })}${hardHat('#f4f6fa')}${glow(-24, -92, 30, 24, '#fffbd0', 0.95)}${oval(-24, -92, 10, 9, '#fffdf0')}</g>`,
       ),
-      jaw: shape(
-        [-44, -34, 50, 50],
-        () => `<g transform="scale(.82)">${(mouths(SKIN.rust).mouth.svg as () => string)()}</g>`,
-      ),
+      jaw: shape([-44, -34, 50, 50], () => `<g transform="scale(.82)">${drawn(mouths(SKIN.rust).mouth.svg)}</g>`),
       upper: fur(20, 10, 9, '#ffc53a'),
       lower: paw(24, 8, SKIN.rust),
       hindUpper: fur(20, 13, 10, '#3f5f86'),

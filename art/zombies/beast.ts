@@ -1,7 +1,7 @@
 /** Those on four legs: a skeleton and clips that dogs, lizards and lions share. */
 import type { BoneData, ClipData } from '../../src/engine/skeleton/data';
 import type { Part, SkeletonSource } from '../source';
-import { floorShade, loop, once, wave, type Moves, type Shape } from '../rig';
+import { floorShade, loop, once, partOf, wave, type Moves, type Shape } from '../rig';
 import { WORLD_SIZE, type Role } from './figure';
 import { beats } from './moves';
 
@@ -239,20 +239,9 @@ export function quickly(role: Role, own: Own): SkeletonSource {
   const bones = [{ name: 'shadow', parent: 'root' }, ...own.bones];
   const names = ['root', ...bones.map((b) => b.name)];
   const slots = [{ name: 'shadow', part: floorShade(own.shade) }, ...own.slots];
-  const part = (name: string, { box: [x, y, w, h], svg }: Shape): Part => ({
-    picture: {
-      path: `${path}/${name}`,
-      bundle: 'resRemote',
-      page: role.big ? 'bosses' : 'zombies',
-      w,
-      h,
-      density: role.big ? 1.5 : 1,
-      loose: true,
-      svg: () => `<g transform="translate(${-x} ${-y})">${typeof svg === 'string' ? svg : svg()}</g>`,
-    },
-    x: x + w / 2,
-    y: -(y + h / 2),
-  });
+  const [page, density] = role.big ? ['bosses', 1.5] : ['zombies', 1];
+  const part = (name: string, shape: Shape): Part =>
+    partOf(`${path}/${name}`, { bundle: 'resRemote', page }, { ...shape, density });
   const clips = role.acts.map((act) => {
     const make = own.clips[act];
     if (!make) throw new Error(`${role.name} can't "${act}"`);

@@ -11,6 +11,7 @@ import {
   type Shape,
   type Tone,
 } from '../rig';
+import { drawn } from '../source';
 import type { Pose } from './clips';
 import { face, mouths, type Face } from './face';
 import { dim, lit, oval, soft } from './pen';
@@ -95,11 +96,9 @@ export interface Look {
 
 const tone = (c: string, k = 1): Tone => [lit(c, 0.22 * k), dim(c, 0.28 * k)];
 
-const drawn = (s: Shape): string => (typeof s.svg === 'string' ? s.svg : s.svg());
-
 /** The head as it stands in the body; with `speaking` its mouth, too, as on portraits. */
 export function headOf(look: Look, speaking = true): string {
-  const mouth = !look.face.mask && (speaking || look.behindGlass) ? drawn(mouths(look.face.skin).mouth) : '';
+  const mouth = !look.face.mask && (speaking || look.behindGlass) ? drawn(mouths(look.face.skin).mouth.svg) : '';
   return `${look.under?.() ?? ''}${face(look.face)}${look.behindGlass ? mouth : ''}${look.over?.() ?? ''}${look.behindGlass ? '' : mouth}`;
 }
 
@@ -108,7 +107,7 @@ export const scaled = (s: Shape, k: number): Shape => {
   return {
     ...s,
     box: [x * k, y * k, w * k, h * k],
-    svg: () => `<g transform="scale(${k})">${drawn(s)}</g>`,
+    svg: () => `<g transform="scale(${k})">${drawn(s.svg)}</g>`,
   };
 };
 

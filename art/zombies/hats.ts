@@ -1,4 +1,5 @@
 /** Hats, helmets and masks for the head of face.ts: its top is at -100, its sides at -49 and 43. */
+import { starPoints } from '../shapes';
 import { at, ball, dim, glow, line, lit, mix, oval, path, rect, soft } from './pen';
 
 const DOME = 'M-54 -66C-58 -104 -34 -124 -2 -124C30 -124 54 -104 49 -64C20 -76 -28 -76 -54 -66Z';
@@ -18,15 +19,7 @@ export const peaked = (c: string, band: string, badge = '', high = 0): string =>
   line('M-64 -62q16 -2 40 -10', '#fff', 2.4, 'opacity=".35"') +
   at(-26, -104 - high / 2, badge);
 
-export const star = (c = '#ffd25e', r = 8): string =>
-  soft(
-    Array.from({ length: 10 }, (_, i) => {
-      const a = (Math.PI * i) / 5 - Math.PI / 2;
-      const k = i % 2 ? r * 0.45 : r;
-      return `${i ? 'L' : 'M'}${(Math.cos(a) * k).toFixed(1)} ${(Math.sin(a) * k).toFixed(1)}`;
-    }).join('') + 'z',
-    c,
-  );
+export const star = (c = '#ffd25e', r = 8): string => soft(`M${starPoints(0, 0, r)}z`, c);
 
 /** Site helmet: ridge and brim. */
 export const hardHat = (c: string): string =>

@@ -2,9 +2,7 @@
 import { compileSkeleton, Pose } from '../../src/engine/skeleton/pose';
 import { skeletonData } from '../build/skeletons';
 import { extent, uid } from '../kit';
-import type { SkeletonSource } from '../source';
-
-const drawn = (svg: string | (() => string)): string => (typeof svg === 'string' ? svg : svg());
+import { drawn, type SkeletonSource } from '../source';
 
 /** Feet at (0, 0), y down. `share` is a part of the clip's length; `without` leaves slots out. */
 export function still(source: SkeletonSource, clip: string, share: number, without: readonly string[] = []): string {
