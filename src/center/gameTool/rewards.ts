@@ -2,6 +2,7 @@ import { defines, enums, type TopValueType } from '../../configs';
 import { env, type Component } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
+import { pickByWeight, weightOf } from './chance';
 import { toolPart } from './part';
 
 const kind = enums.commonType;
@@ -12,6 +13,9 @@ export function parseReward(text: string): CommonGetDt {
   const [cType, cId, cNum] = text.split('_').map(Number);
   return { cType, cId, cNum };
 }
+
+/** One of several, whose texts end with their weights. */
+export const drawReward = (pool: readonly string[]): CommonGetDt => parseReward(pool[pickByWeight(pool.map(weightOf))]);
 
 interface Received extends Component {
   initShow(title: number, rewards: readonly CommonGetDt[], done?: () => void): void;

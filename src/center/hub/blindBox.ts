@@ -1,7 +1,6 @@
 import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
-import { pickByWeight, weightOf } from '../gameTool/chance';
-import { parseReward } from '../gameTool/rewards';
+import { drawReward } from '../gameTool/rewards';
 import { selectFloorNeedNum } from '../record';
 import { hubPart } from './part';
 
@@ -72,8 +71,7 @@ export const blindBox = hubPart({
 
   /** Draws what the cell holds. */
   selectBlindBoxReward(floor: number, cell: number): void {
-    const pool = this.mgr_game.blindBoxInfo.reward[floor - 1];
-    const { cType, cId, cNum } = parseReward(pool[pickByWeight(pool.map(weightOf))]);
+    const { cType, cId, cNum } = drawReward(this.mgr_game.blindBoxInfo.reward[floor - 1]);
     this.netData.openBlindBoxDt.getReward[cell] = { type: cType, id: cId, num: cNum, isGet: false };
     this.sendNetData();
   },

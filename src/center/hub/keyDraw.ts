@@ -1,6 +1,5 @@
 import { env } from '../../engine';
-import { parseReward } from '../gameTool/rewards';
-import { pickByWeight, weightOf } from '../gameTool/chance';
+import { drawReward } from '../gameTool/rewards';
 import { hubPart } from './part';
 import { rowAt } from './turnTable';
 
@@ -38,8 +37,7 @@ export const keyDraw = hubPart({
     this.initOpenBoxTwoReward();
     const { reward, supperConfig } = this.mgr_game.openBoxTwoActiveDt;
     const rewardType = env.random() < supperConfig ? 1 : 0;
-    const pool = reward[rewardType];
-    const { cType, cId, cNum } = parseReward(pool[pickByWeight(pool.map(weightOf))]);
+    const { cType, cId, cNum } = drawReward(reward[rewardType]);
     return { type: cType, id: cId, num: cNum, rewardType };
   },
 });
