@@ -35,6 +35,10 @@ export function node(
   };
 }
 
+/** Fills a node with a picture, whatever the picture's own size. */
+export const sprite = (picture: PictureName): ComponentSpec =>
+  component(Sprite, { fixed: true, picture: picturePath(picture) });
+
 /** A picture: in its own size, or stretched to w x h. */
 export const image = (name: string, picture: PictureName | null, place: Place = {}): NodeSpec =>
   node(name, place, [], [component(Sprite, picture ? { picture: picturePath(picture) } : {})]);
@@ -78,9 +82,8 @@ export interface RowOptions extends Place {
 /** Pieces side by side, as wide as they happen to be; the whole stands at x as `align` says. */
 export function row(name: string, pieces: readonly NodeSpec[], options: RowOptions = {}): NodeSpec {
   const { gap = 8, pad = 0, align = 'center', ground, ...place } = options;
-  const sprite = ground ? [component(Sprite, { fixed: true, picture: picturePath(ground) })] : [];
   return node(name, { anchorX: ANCHOR[align], h: 40, ...place }, pieces, [
     component(Layout, { type: 'row', spacingX: gap, left: pad, right: pad }),
-    ...sprite,
+    ...(ground ? [sprite(ground)] : []),
   ]);
 }

@@ -1,7 +1,7 @@
-import { component, ProgressBar, Skeleton, Sprite, type NodeSpec } from '../engine';
-import { image, label, node, row, type LabelOptions, type Place, type RowOptions } from './basics';
+import { component, ProgressBar, Skeleton, type NodeSpec } from '../engine';
+import { image, label, node, row, sprite, type LabelOptions, type Place, type RowOptions } from './basics';
 import { redDot } from './controls';
-import { picturePath, type PictureName, type Stat } from './pictures';
+import type { PictureName, Stat } from './pictures';
 import { COLOR, FILL, QUALITY_COLOR } from './theme';
 
 /** The name of a node, or its name and what it shows at first. */
@@ -86,7 +86,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   if (tick) put(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
   if (title) write(title, 0, -76, { size: 22, w: Math.max(120 * k, 110), color: QUALITY_COLOR[quality] });
   if (red) put(redDot({}, red), 48, 48);
-  const own = frame ? [] : [component(Sprite, { fixed: true, picture: picturePath(paper) })];
+  const own = frame ? [] : [sprite(paper)];
   return node(name, { w: size, h: size, ...rest, on }, parts, own);
 }
 
@@ -156,7 +156,7 @@ export function pill(textName: string, icon: PictureName, options: PillOptions =
       label(textName, text, { style: 'light', x: (48 - end) / 2, w: w - 52 - end }),
       ...(more ? [image(more, 'more', { x: w / 2 - 22 })] : []),
     ],
-    [component(Sprite, { fixed: true, picture: picturePath('dark') })],
+    [sprite('dark')],
   );
 }
 
@@ -192,15 +192,10 @@ export function bar(name: string, options: BarOptions = {}): NodeSpec {
     name,
     { w, h, ...place, on },
     [
-      node(fill, { w: w - 2 * rim, h: h - 2 * rim, color }, end, [
-        component(Sprite, { fixed: true, picture: picturePath(thin ? 'thin_fill' : 'fill') }),
-      ]),
+      node(fill, { w: w - 2 * rim, h: h - 2 * rim, color }, end, [sprite(thin ? 'thin_fill' : 'fill')]),
       ...(text ? [label(nameOf(text), firstOf(text) ?? '', { style: 'name', w: w - 24, y: 1 })] : []),
     ],
-    [
-      component(Sprite, { fixed: true, picture: picturePath(thin ? 'thin_track' : 'track') }),
-      component(ProgressBar, { progress: share }),
-    ],
+    [sprite(thin ? 'thin_track' : 'track'), component(ProgressBar, { progress: share })],
   );
 }
 

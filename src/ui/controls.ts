@@ -1,5 +1,5 @@
 import { component, EditBox, Label, Sprite, type Node, type NodeSpec } from '../engine';
-import { image, label, node, row, type Place } from './basics';
+import { image, label, node, row, sprite, type Place } from './basics';
 import { picturePath, type Glyph, type PictureName, type Tone } from './pictures';
 import { COLOR, TONE_EDGE } from './theme';
 
@@ -65,13 +65,13 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
     parts.push(row('n_cost', [...coin, number], { y: both ? face - h * 0.19 : face, gap: 6 }));
   }
   if (red) parts.push(redDot({ x: w / 2 - 8, y: h / 2 - 8 }));
-  return node(name, { ...place, w, h, on }, parts, [component(Sprite, { picture: picturePath(`${picture}_${tone}`) })]);
+  return node(name, { ...place, w, h, on }, parts, [sprite(`${picture}_${tone}`)]);
 }
 
 /** Gives a button another tone while the game runs. */
 export function setTone(button: Node, tone: Tone): void {
-  const sprite = button.getComponent(Sprite)!;
-  sprite.picture = sprite.picture.replace(/[a-z]+$/, tone);
+  const face = button.getComponent(Sprite)!;
+  face.picture = face.picture.replace(/[a-z]+$/, tone);
   const paint = (node: Node): void => {
     const text = node.getComponent(Label);
     if (text) text.outlineColor = text.shadowColor = TONE_EDGE[tone];
@@ -90,7 +90,7 @@ export function roundButton(name: string, sign: Glyph, place: Place & { flip?: b
     name,
     { w: 76, h: 76, ...rest, on },
     [image('img', sign, { y: 3, w: side, h: side, scaleX: flip ? -1 : 1 })],
-    [component(Sprite, { picture: picturePath('round') })],
+    [sprite('round')],
   );
 }
 
@@ -105,9 +105,7 @@ export function tickBox(name: string, text = '', place: Place & { ticked?: boole
   const { ticked, light, on = [], ...rest } = place;
   const tick = image('img_gou', 'img/ui/img_dagou', { x: 2, y: 4, opacity: ticked ? 255 : 0 });
   const words = label('lbl', text, { x: 36, align: 'left', style: light ? 'light' : 'body' });
-  return node(name, { w: 48, h: 48, ...rest, on }, text ? [tick, words] : [tick], [
-    component(Sprite, { picture: picturePath('tick_box') }),
-  ]);
+  return node(name, { w: 48, h: 48, ...rest, on }, text ? [tick, words] : [tick], [sprite('tick_box')]);
 }
 
 /** A line to type in. Read and write it through its EditBox. */
@@ -118,10 +116,7 @@ export function field(name: string, placeholder: string, place: Place & { max?: 
     name,
     { w, h, color: COLOR.well, ...rest },
     [text],
-    [
-      component(Sprite, { picture: picturePath('well') }),
-      component(EditBox, { placeholder, maxLength: max, dim: COLOR.soft }),
-    ],
+    [sprite('well'), component(EditBox, { placeholder, maxLength: max, dim: COLOR.soft })],
   );
 }
 
@@ -166,17 +161,15 @@ export function tabs(
         }),
         ...(red ? [redDot({ x: tabW / 2 - 12, y: tabH / 2 - 6 })] : []),
       ],
-      [component(Sprite, { picture: picturePath(open ? 'tab_on' : 'tab_off') })],
+      [sprite(open ? 'tab_on' : 'tab_off')],
     );
   });
-  return node(name, { ...place, w, h, color: COLOR.slate, on }, cells, [
-    component(Sprite, { picture: picturePath('well') }),
-  ]);
+  return node(name, { ...place, w, h, color: COLOR.slate, on }, cells, [sprite('well')]);
 }
 
-export function showTab(tab: Node, open: boolean): void {
-  const sprite = tab.getComponent(Sprite);
-  if (sprite) sprite.picture = picturePath(open ? 'tab_on' : 'tab_off');
+function showTab(tab: Node, open: boolean): void {
+  const face = tab.getComponent(Sprite);
+  if (face) face.picture = picturePath(open ? 'tab_on' : 'tab_off');
   const text = tab.children.find((child) => child.getComponent(Label));
   if (!text) return;
   text.color = open ? ON.color : OFF.color;

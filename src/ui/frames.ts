@@ -1,13 +1,10 @@
-import { Blocker, component, Layout, Sprite, type NodeSpec } from '../engine';
-import { image, label, node, row, type Place } from './basics';
+import { Blocker, component, Layout, type NodeSpec } from '../engine';
+import { image, label, node, row, sprite, type Place } from './basics';
 import { closeButton, roundButton } from './controls';
-import { picturePath, type PictureName } from './pictures';
 import { stack, type Line } from './stack';
 import { COLOR, HEADER, HUD, type TextStyle } from './theme';
 
 const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
-const sprite = (picture: PictureName): ReturnType<typeof component> =>
-  component(Sprite, { fixed: true, picture: picturePath(picture) });
 
 /** Darkens everything below and keeps touches from it. */
 export const shade = (name: string, opacity = 95): NodeSpec =>
@@ -52,8 +49,9 @@ export function popup(options: PopupOptions, children: readonly Line[]): NodeSpe
   let { h } = options;
   let placed = children as readonly NodeSpec[];
   if (h === undefined) {
-    h = head + FOOT + 2 * MARGIN - stack(children, 0, gap).end;
-    ({ placed } = stack(children, y + h / 2 - head - MARGIN, gap));
+    const lines = stack(children, gap, y + (FOOT - head) / 2);
+    h = head + FOOT + 2 * MARGIN + lines.height;
+    placed = lines.placed;
   }
   const top = y + h / 2;
   return node(name, {}, [

@@ -19,7 +19,7 @@
  *   pill cost countdown tag stars stat                   owned, needed, time left, a mark, stars, one value of a hero
  *   section ribbon bubble toast nothing shade space      headings, banners, speech, messages, empty lists, the dark, room
  *   label(name, text, { style, w, h, wrap, align })      shrinks to w, breaks to w x h, or grows downwards
- *   image(name, picture, { w, h }) node(name, place, children)
+ *   image(name, picture, { w, h }) node(name, place, children, [sprite(picture)])
  *
  * Every piece takes x, y, w, h and whatever a node has; `top`, `bottom`, `left`, `right` in place of x and y keep it at
  * an edge of the visible screen, two opposite ones stretch it. `on` adds nodes to it, `with` components.

@@ -19,16 +19,19 @@ function sizeOf(spec: NodeSpec): { width: number; height: number } {
 }
 
 /**
- * Places pieces line by line, downwards from `top`, around x = 0. An x or y that a piece has moves it from there.
- * Answers the placed pieces and where the last of them ends.
+ * Places pieces line by line, downwards around (0, middle). An x or y that a piece has moves it from there. Answers the
+ * placed pieces and how high they are together.
  */
-export function stack(lines: readonly Line[], top = 0, gap = 20): { placed: NodeSpec[]; end: number } {
-  const placed: NodeSpec[] = [];
-  let y = top;
-  for (const line of lines) {
+export function stack(lines: readonly Line[], gap = 20, middle = 0): { placed: NodeSpec[]; height: number } {
+  const rows = lines.map((line) => {
     const pieces = (Array.isArray(line) ? line : [line]) as readonly NodeSpec[];
     const sizes = pieces.map(sizeOf);
-    const tall = Math.max(0, ...sizes.map((s) => s.height));
+    return { pieces, sizes, tall: Math.max(0, ...sizes.map((s) => s.height)) };
+  });
+  const height = rows.reduce((sum, { tall }) => sum + tall, gap * Math.max(0, rows.length - 1));
+  const placed: NodeSpec[] = [];
+  let y = middle + height / 2;
+  for (const { pieces, sizes, tall } of rows) {
     let x = -(sizes.reduce((sum, s) => sum + s.width, 0) + gap * (pieces.length - 1)) / 2;
     pieces.forEach((piece, i) => {
       const { width, height } = sizes[i];
@@ -42,7 +45,7 @@ export function stack(lines: readonly Line[], top = 0, gap = 20): { placed: Node
     });
     y -= tall + gap;
   }
-  return { placed, end: lines.length ? y + gap : y };
+  return { placed, height };
 }
 
 /** Leaves room between two lines, for instance for the names below cells. */
@@ -51,7 +54,6 @@ export const space = (h: number): NodeSpec => node('n_space', { w: 0, h });
 /** A group of lines, as high as they are. */
 export function column(name: string, lines: readonly Line[], place: Place & { gap?: number } = {}): NodeSpec {
   const { gap, ...rest } = place;
-  const { placed, end } = stack(lines, 0, gap);
-  const middle = placed.map((piece) => ({ ...piece, y: (piece.y ?? 0) - end / 2 }));
-  return node(name, { w: 0, h: -end, ...rest }, middle);
+  const { placed, height } = stack(lines, gap);
+  return node(name, { w: 0, h: height, ...rest }, placed);
 }
