@@ -1,79 +1,83 @@
 /** Shapes in one colour, drawn white: tint them with `color`. The arrow points right, the drop arrow down. */
-export type Glyph =
-  | 'arrow'
-  | 'bolt'
-  | 'clock'
-  | 'cross'
-  | 'crown'
-  | 'drop'
-  | 'fast'
-  | 'film'
-  | 'flag'
-  | 'gear'
-  | 'hand'
-  | 'heart'
-  | 'help'
-  | 'info'
-  | 'lock'
-  | 'minus'
-  | 'mute'
-  | 'pause'
-  | 'pen'
-  | 'person'
-  | 'play'
-  | 'plus'
-  | 'refresh'
-  | 'search'
-  | 'skull'
-  | 'sound'
-  | 'star'
-  | 'swap'
-  | 'sword'
-  | 'target'
-  | 'tick'
-  | 'trash'
-  | 'trophy'
-  | 'unlock';
+export const GLYPHS = [
+  'arrow',
+  'bolt',
+  'clock',
+  'cross',
+  'crown',
+  'drop',
+  'fast',
+  'film',
+  'flag',
+  'gear',
+  'hand',
+  'heart',
+  'help',
+  'info',
+  'lock',
+  'minus',
+  'mute',
+  'pause',
+  'pen',
+  'person',
+  'play',
+  'plus',
+  'refresh',
+  'search',
+  'skull',
+  'sound',
+  'star',
+  'swap',
+  'sword',
+  'target',
+  'tick',
+  'trash',
+  'trophy',
+  'unlock',
+] as const;
+export type Glyph = (typeof GLYPHS)[number];
 
 /** Coloured signs, 72 wide: what a button or an entry leads to. */
-export type Sign =
-  | 'bag'
-  | 'box'
-  | 'calendar'
-  | 'camp'
-  | 'cards'
-  | 'cart'
-  | 'celebrate'
-  | 'chat'
-  | 'crystal'
-  | 'day'
-  | 'deal'
-  | 'dice'
-  | 'discount'
-  | 'envelope'
-  | 'fund'
-  | 'gift'
-  | 'heroes'
-  | 'lab'
-  | 'mail'
-  | 'map'
-  | 'medal'
-  | 'month'
-  | 'night'
-  | 'pass'
-  | 'pet'
-  | 'pot'
-  | 'radio'
-  | 'refine'
-  | 'settings'
-  | 'snake'
-  | 'swords'
-  | 'tasks'
-  | 'tent'
-  | 'tools'
-  | 'video'
-  | 'wheel'
-  | 'zombie';
+export const SIGNS = [
+  'bag',
+  'box',
+  'calendar',
+  'camp',
+  'cards',
+  'cart',
+  'celebrate',
+  'chat',
+  'crystal',
+  'day',
+  'deal',
+  'dice',
+  'discount',
+  'envelope',
+  'fund',
+  'gift',
+  'heroes',
+  'lab',
+  'mail',
+  'map',
+  'medal',
+  'month',
+  'night',
+  'pass',
+  'pet',
+  'pot',
+  'radio',
+  'refine',
+  'settings',
+  'snake',
+  'swords',
+  'tasks',
+  'tent',
+  'tools',
+  'video',
+  'wheel',
+  'zombie',
+] as const;
+export type Sign = (typeof SIGNS)[number];
 
 /** What a unit is good at, 40 wide. */
 export type Stat = 'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';

@@ -120,8 +120,8 @@ function clips(name: string, figures: CompiledSkeleton[]): Sheet[] {
         HEIGHT / 2 - y - high + 3 - box[1] * k,
       );
     });
-    const label = `${row.data.data.name}\n${row.clip}`.split('\n');
-    return [...label.map((line, i) => text(line, cell / 2, y + high / 2 + i * 20, cell)), ...views.map((v) => v.node)];
+    const names = [row.data.data.name, row.clip].map((name, i) => text(name, cell / 2, y + high / 2 + i * 20, cell));
+    return [...names, ...views.map((v) => v.node)];
   });
 }
 

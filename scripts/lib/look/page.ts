@@ -52,7 +52,6 @@ async function showGallery(): Promise<void> {
   };
 }
 
-/** Starts the game's hub, without a network, and opens the screen as the game does. */
 /** One of each sort: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
 const REWARDS = '7_5_200 8_3_1 1_106_1 10_5_1 9_2_30 2_14_1 11_1001_1 12_1_1 13_2_1 14_3_1 16_2_1 18_2_1'.split(' ');
 
@@ -64,6 +63,7 @@ const SHOWN: Record<string, unknown[]> = {
   layer_commonGet: [0, REWARDS.map(parseReward)],
 };
 
+/** Starts the game's hub, without a network, and opens the screen as the game does. */
 async function showScreen(): Promise<void> {
   env.storage = memoryStore();
   env.fetch = () => Promise.reject(new Error('offline'));

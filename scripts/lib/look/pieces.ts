@@ -1,6 +1,7 @@
 /** Every piece of the look in every state. */
-import { Label, type NodeSpec } from '../../../src/engine';
+import type { NodeSpec } from '../../../src/engine';
 import * as ui from '../../../src/ui';
+import { GLYPHS, SIGNS } from '../../../src/ui/pictures';
 import { samples } from './samples';
 
 const { button, cell, image, label, node, row, COLOR, FILL } = ui;
@@ -140,85 +141,8 @@ const cells = (): NodeSpec =>
 const frames = (): NodeSpec =>
   ui.screen({ name: 'look', title: '图标与宝箱' }, [
     ui.list('l', { w: 720, top: ui.HEADER, bottom: 0, columns: 8, cell: 72, gap: 10 }, [
-      ...(
-        [
-          'arrow',
-          'bolt',
-          'clock',
-          'cross',
-          'crown',
-          'drop',
-          'fast',
-          'film',
-          'flag',
-          'gear',
-          'hand',
-          'heart',
-          'help',
-          'info',
-          'lock',
-          'minus',
-          'mute',
-          'pause',
-          'pen',
-          'person',
-          'play',
-          'plus',
-          'refresh',
-          'search',
-          'skull',
-          'sound',
-          'star',
-          'swap',
-          'sword',
-          'target',
-          'tick',
-          'trash',
-          'trophy',
-          'unlock',
-        ] as const
-      ).map((g) => node('g', { w: 72, h: 72 }, [image('i', g, { color: COLOR.slate })])),
-      ...(
-        [
-          'bag',
-          'box',
-          'calendar',
-          'camp',
-          'cards',
-          'cart',
-          'celebrate',
-          'chat',
-          'crystal',
-          'day',
-          'deal',
-          'dice',
-          'discount',
-          'envelope',
-          'fund',
-          'gift',
-          'heroes',
-          'lab',
-          'mail',
-          'map',
-          'medal',
-          'month',
-          'night',
-          'pass',
-          'pet',
-          'pot',
-          'radio',
-          'refine',
-          'settings',
-          'snake',
-          'swords',
-          'tasks',
-          'tent',
-          'tools',
-          'video',
-          'wheel',
-          'zombie',
-        ] as const
-      ).map((s) => image('i', s, { w: 72, h: 72 })),
+      ...GLYPHS.map((g) => node('g', { w: 72, h: 72 }, [image('i', g, { color: COLOR.slate })])),
+      ...SIGNS.map((s) => image('i', s, { w: 72, h: 72 })),
     ]),
     ...([1, 2, 3] as const).flatMap((n) => [
       image('c', `chest_${n}`, { x: -250 + n * 125 - 125, y: -300 }),
@@ -229,11 +153,8 @@ const frames = (): NodeSpec =>
     ui.bubble('b', '前面的超市还亮着灯，要不要去看看？', { x: 180, y: -560, tail: -30 }),
     row(
       'x',
-      (['上阵中', '工作中', '阵亡', '防守中'] as const).map((_, i) =>
-        image('s', `img/ui/${['img_bqshangzhen', 'img_gongzuoz', 'img_zhenwang', 'img_fangshouzb'][i]}`, {
-          w: 84,
-          h: 34,
-        }),
+      ['img_bqshangzhen', 'img_gongzuoz', 'img_zhenwang', 'img_fangshouzb'].map((name) =>
+        image('s', `img/ui/${name}`, { w: 84, h: 34 }),
       ),
       { x: -160, y: -510 },
     ),
@@ -246,4 +167,3 @@ export const pages: Record<string, () => NodeSpec> = {
   'look-icons': frames,
   ...samples,
 };
-void Label;
