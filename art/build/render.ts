@@ -26,7 +26,7 @@ const REACH = 28;
 export const densityOf = (p: Picture): number => p.density ?? DENSITY;
 
 /** Gradient ids depend on what else was drawn; numbered afresh, equal pictures have equal text. */
-export function plainIds(svg: string): string {
+function plainIds(svg: string): string {
   const ids = new Map<string, string>();
   for (const [, id] of svg.matchAll(/\bid="([^"]+)"/g)) if (!ids.has(id)) ids.set(id, `a${ids.size}`);
   if (!ids.size) return svg;

@@ -10,7 +10,7 @@ export const shape = (box: Shape['box'], svg: Shape['svg'], density?: number): S
   density ? { box, svg, density } : { box, svg };
 
 /** Outline of a limb that hangs from (0, 0) and ends at (0, length), `top` and `end` being half its widths there. */
-export const limbPath = (length: number, top: number, end: number): string =>
+const limbPath = (length: number, top: number, end: number): string =>
   `M${-top} 0A${top} ${top} 0 0 1 ${top} 0L${end} ${length}A${end} ${end} 0 0 1 ${-end} ${length}Z`;
 
 /** Across a limb: a light edge, its colour, and shade that bounces back a little. */

@@ -42,7 +42,7 @@ const BOWED: Stance = {
 /** Behind a shield. */
 const GUARD: Stance = { ...REACH, torso: 6, armNear: -44, foreNear: -50, armFar: -30, foreFar: -70 };
 
-export const STANCES = { reach: REACH, hulk: HULK, carry: CARRY, bowed: BOWED, guard: GUARD };
+const STANCES = { reach: REACH, hulk: HULK, carry: CARRY, bowed: BOWED, guard: GUARD };
 export type Pose = keyof typeof STANCES;
 
 /** Where the thing in the near hand points at rest: 0 up, 90 forwards, 180 to the ground. */

@@ -4,7 +4,7 @@
  */
 import { gold } from '../curve';
 
-export const GOLD_SHARE = {
+const GOLD_SHARE = {
   /** Reward of a won day. */
   day: 0.1,
   /** Carried by the day's zombies, all together. */

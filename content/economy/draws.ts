@@ -1,8 +1,7 @@
-/** Lists that events draw from, and what a draw is worth on average. */
+/** Lists that events draw from. */
 import type { Check } from '../table';
 import type { Item } from './items';
 import { text } from './items';
-import { worthOf } from './worth';
 
 /** [low, high] of the progress in which a row serves. */
 export type Span = [low: number, high: number];
@@ -13,13 +12,12 @@ export const pool = (...entries: [weight: number, name: Item, n?: number][]): st
   entries.map(([weight, name, n = 1]) => `${text(name, n)}_${weight}`);
 
 const weightOf = (entry: string): number => Number(entry.split('_')[3]);
-export const rewardOf = (entry: string): string => entry.split('_').slice(0, 3).join('_');
+const rewardOf = (entry: string): string => entry.split('_').slice(0, 3).join('_');
 
-/** Gems' worth of one draw. */
-export const meanWorth = (list: string[]): number => {
-  const all = list.reduce((sum, entry) => sum + weightOf(entry), 0);
-  return list.reduce((sum, entry) => sum + worthOf(entry) * weightOf(entry), 0) / all;
-};
+/** "kind_id" of everything that the lists hold, each once. */
+export const kindsIn = (lists: string[][]): string[] => [
+  ...new Set(lists.flat().map((entry) => entry.split('_').slice(0, 2).join('_'))),
+];
 
 export function checkPool(list: string[], at: Check, reader: string): void {
   for (const entry of list) {

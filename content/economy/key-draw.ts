@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Span } from './draws';
-import { checkPool, checkSpans, FOR_EVER, pool } from './draws';
+import { checkPool, checkSpans, FOR_EVER, kindsIn, pool } from './draws';
 import type { SignTrack } from './sign-track';
 import { checkTrack, signTrack } from './sign-track';
 
@@ -54,10 +54,6 @@ const rows: Record<number, KeyDrawRow> = {
   },
 };
 
-const names = (lists: string[][]): string[] => [
-  ...new Set(lists.flat().map((entry) => entry.split('_').slice(0, 2).join('_'))),
-];
-
 /** Ten days, one line each. */
 const sign: KeySignRow = {
   ...signTrack([
@@ -72,8 +68,8 @@ const sign: KeySignRow = {
     [{ yearKey: 3 }, { yearKey: 4, gem: 150, purseL: 1 }],
     [{ goldKey: 1 }, { yearKey: 6, phone: 2, goldKey: 2 }],
   ]),
-  ptReward: names(Object.values(rows).map((row) => row.commonReward)),
-  jxReward: names(Object.values(rows).map((row) => row.supperReward)),
+  ptReward: kindsIn(Object.values(rows).map((row) => row.commonReward)),
+  jxReward: kindsIn(Object.values(rows).map((row) => row.supperReward)),
 };
 
 export const keyDrawTables: Table[] = [

@@ -15,7 +15,7 @@ export interface ProductRow {
 }
 
 /** What products call the items they hold. */
-export const WORD = {
+const WORD = {
   diamond: 'gem',
   extradiamond: 'gem',
   bullet: 'bullet',
@@ -89,7 +89,7 @@ export function pack(productName: string, yuan: number, entries: Entry[], desc =
 export const token = (productName: string, yuan: number): Product => pack(productName, yuan, [['diamond', 1]]);
 
 /** Gems a yuan buys in the plain shop. */
-export const GEMS_PER_YUAN = 10;
+const GEMS_PER_YUAN = 10;
 
 /** The worth that a price should bring: `times` the plain shop's, a little more with every larger pack. */
 export const fairWorth = (yuan: number, times: number): number => yuan * GEMS_PER_YUAN * times * (yuan / 6) ** 0.06;

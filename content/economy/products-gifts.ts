@@ -16,7 +16,7 @@ const SIX = [6, 18, 30, 68, 128, 198];
 /**
  * The badge on a discount card belongs to its place on the shelf: so many times the plain price's worth lies behind it.
  */
-export const BADGE_TIMES = { '6折': 1.67, '5折': 2, '4折': 2.5, '3.5折': 2.86, '3折': 3.33, '2.5折': 4 } as const;
+const BADGE_TIMES = { '6折': 1.67, '5折': 2, '4折': 2.5, '3.5折': 2.86, '3折': 3.33, '2.5折': 4 } as const;
 type Badge = keyof typeof BADGE_TIMES;
 
 const cut = (name: string, yuan: number, badge: Badge, shares: Shares): Product =>

@@ -2,7 +2,7 @@
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Span } from './draws';
-import { checkPool, checkSpans, FOR_EVER, pool } from './draws';
+import { checkPool, checkSpans, FOR_EVER, kindsIn, pool } from './draws';
 import type { Reward } from './items';
 import { item, KIND, text } from './items';
 import { PETS, SKINS } from './picks';
@@ -114,10 +114,6 @@ const pots: Record<number, PotsRow> = {
   },
 };
 
-const kinds = (lists: string[][]): string[] => [
-  ...new Set(lists.flat().map((e) => e.split('_').slice(0, 2).join('_'))),
-];
-
 const potsSign: PotsSignRow = {
   ...signTrack([
     [{ hammer: 8 }, { hammer: 15, gem: 100, purseM: 1 }],
@@ -126,8 +122,8 @@ const potsSign: PotsSignRow = {
     [{ purpleKey: 1 }, { hammer: 15, goldKey: 1, labCore: 3 }],
     [{ phone: 1 }, { hammer: 30, phone: 2, goldKey: 2 }],
   ]),
-  ptReward: kinds(Object.values(pots).map((row) => row.commonReward)),
-  jxReward: kinds(Object.values(pots).map((row) => row.supperReward)),
+  ptReward: kindsIn(Object.values(pots).map((row) => row.commonReward)),
+  jxReward: kindsIn(Object.values(pots).map((row) => row.supperReward)),
   cengReward: milestones([
     [3, text('gem', 100)],
     [6, text('phone', 2)],

@@ -4,6 +4,7 @@
  */
 import { gold, heroLevel } from '../curve';
 import { collectTables } from '../index';
+import { heroPrice } from '../levels/plain-player';
 import { goldOf } from './budget';
 import type { Source } from './income';
 import { CAMP_HOURS, countIn, each, exchange, goldIn, items, sources, worthIn } from './income';
@@ -23,18 +24,12 @@ const fixedGold = (day: number): Record<string, number> => {
   };
 };
 
-/** Gold that a hero's next level costs: level × ratio × 500, the ratio by tens of levels. */
-const RATIO = [1.2, 2, 6, 12, 18, 20, 28, 38, 40, 43];
-const heroCost = (level: number): number =>
-  Array.from({ length: level - 1 }, (_, i) => (i + 1) * RATIO[Math.floor((i + 1) / 10)] * 500).reduce(
-    (a, b) => a + b,
-    0,
-  );
-
 /** The main hero's levels, over the sixteen days around this one. */
 const heroSpends = (day: number): number => {
   const from = Math.max(1, day - 8);
-  return (heroCost(heroLevel(from + 16)) - heroCost(heroLevel(from))) / 16;
+  let spent = 0;
+  for (let level = heroLevel(from); level < heroLevel(from + 16); level++) spent += heroPrice(level).gold;
+  return spent / 16;
 };
 
 /** Six worn pieces take a twentieth each. */

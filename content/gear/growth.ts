@@ -2,7 +2,7 @@
 import { attack, defence, gold, life, QUALITY_DAY } from '../curve';
 import { table } from '../table';
 
-export const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
+const QUALITIES = [1, 2, 3, 4, 5, 6, 7] as const;
 
 /** Highest level of a piece, by quality. */
 export const MAX_LEVEL = [0, 10, 20, 30, 40, 55, 70, 85] as const;

@@ -14,7 +14,6 @@ export interface ItemRow {
 }
 
 /** Loot comes in grades, one for each chapter: what a container holds there, from least to most. */
-export const GRADES = CHAPTERS.length;
 const grades = (least: (day: number) => number): string[] =>
   CHAPTERS.map(([first, last]) => {
     const n = Math.max(1, Math.round(least((first + last) / 2)));

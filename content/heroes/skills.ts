@@ -37,7 +37,7 @@ export const KIND = {
 const ARM = { blunt: 1, blade: 2, rifle: 3, sniper: 4, axe: 19, shotgun: 20 } as const;
 const SHOP = { food: 3, gold: 4, bullets: 5, material: 6 } as const;
 
-export const BREAKS = 30;
+const BREAKS = 30;
 
 type Four = readonly [number, number?, number?, number?];
 type Source = readonly [name: string, type: number, unlock: 1 | 2 | 3, first: Four, last?: Four];

@@ -77,7 +77,7 @@ export function houses(mapId: number, first: BuildingName | undefined, doors: nu
 }
 
 /** The chapter's boss, or the one before who isn't done yet. */
-export const bossOf = ({ chapter, beat }: Day): number | undefined =>
+const bossOf = ({ chapter, beat }: Day): number | undefined =>
   beat === 'boss' ? 100 + chapter : beat === 'return' ? 99 + chapter : undefined;
 
 const ids = (texts: readonly string[], part: number): number[] => texts.map((text) => Number(text.split('_')[part]));

@@ -4,6 +4,7 @@
  * where it helps most. Chance deals out gear from the game's own pools; everything else counts with its average.
  * Left out: cards, props, refining, crystals, titles, pets. Whoever cares for them is stronger than this.
  */
+import { defines } from '../../src/configs';
 import { CHAPTERS } from '../curve';
 import { CAMP_HOURS, countIn, goldIn, mainTasks, sources, type Source } from '../economy/income';
 import { ITEM, type Item } from '../economy/items';
@@ -88,16 +89,15 @@ function percents(worn: Iterable<Worn>): Record<string, number> {
   return sum;
 }
 
+const { roleLevelCostRatio, roleLevelBreakCostRatio } = defines;
 /** Gold for a hero's next level; from level 50 on manuals too, and badges for every fifth. */
-const LEVEL_RATIO = [1.2, 2, 6, 12, 18, 20, 28, 38, 40, 43];
-const BREAK_RATIO = [2, 4, 6, 8, 10];
-function heroPrice(level: number): { gold: number; manuals: number; badges: number } {
+export function heroPrice(level: number): { gold: number; manuals: number; badges: number } {
   const ten = Math.floor(level / 10);
-  const gold = Math.ceil(level * (LEVEL_RATIO[ten] ?? LEVEL_RATIO[0]) * 500);
+  const gold = Math.ceil(level * (roleLevelCostRatio[ten] ?? roleLevelCostRatio[0]) * 500);
   const broke = level % 5 === 0;
   return {
     gold: broke && level < 50 ? gold * 2 : gold,
-    manuals: level < 50 ? 0 : Math.ceil(level * (BREAK_RATIO[ten - 5] ?? BREAK_RATIO[0])),
+    manuals: level < 50 ? 0 : Math.ceil(level * (roleLevelBreakCostRatio[ten - 5] ?? roleLevelBreakCostRatio[0])),
     badges: broke && level >= 50 ? 100 * Math.ceil(level / 5 / 2) : 0,
   };
 }

@@ -250,7 +250,7 @@ const waypoints: Waypoint[] = names.map((name) => {
   return { id: idOf(name), type: end ? KINDS[end] : 2, list: next.map(idOf), pos: [x, y] };
 });
 
-export const campWalls: Polygon[] = [
+const campWalls: Polygon[] = [
   ...p.decs.map((d) => placed(decOutlines[d.type], d, d.sX)),
   ...buildings.map((b) => placed(b, b)),
 ].filter((wall) => wall !== null);

@@ -195,6 +195,4 @@ export const WRITTEN: readonly ThingName[] = [
   'watchtower',
 ];
 
-/** The constant of the game says which numbers stop shots; they need an outline to do so. */
-export const STOPS_SHOTS = [24, 25, 26, 29, 32, 64, 69, 75, 77, 92, 102, 103, 104, 105, 121, 122, 123, 127] as const;
 export const OVERHEAD = [29, 32, 69, 75, 10000, 10001] as const;

@@ -102,7 +102,7 @@ const SHOTS_PER_SECOND = 3.8;
 const ZOMBIES_PER_DAY = 25;
 
 const middle = (chapter: number): number => Math.round((CHAPTERS[chapter - 1][0] + CHAPTERS[chapter - 1][1]) / 2);
-export const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
+const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
 
 /**
  * Growth is a straight line and the curve bends, so a line fits it only near home. A slope of 1 keeps within 5 % of

@@ -44,7 +44,7 @@ const STORIES = [
   institute,
 ];
 
-export const BEATS = [
+const BEATS = [
   'rest',
   'calm',
   'street',
