@@ -1,5 +1,5 @@
 /** Contact sheets: the pictures of each folder with their names, and the clips of each figure as rows of moments. */
-import { instantiate, Node, Skeleton, type Bundle, type CompiledSkeleton } from '../../../src/engine';
+import { instantiate, Node, Skeleton, type Answer, type Bundle, type CompiledSkeleton } from '../../../src/engine';
 import type { BundleIndex } from '../../../src/engine/bundle-index';
 import { image, label, type PictureName } from '../../../src/ui';
 
@@ -125,18 +125,15 @@ function clips(name: string, figures: CompiledSkeleton[]): Sheet[] {
   });
 }
 
-/** Pixels come when a picture is first shown; a sheet can't wait for them. */
-const picturesOf = (bundle: Bundle): Promise<unknown> =>
-  new Promise((done, fail) => bundle.loadFolder('frame', 'img', (error, all) => (error ? fail(error) : done(all))));
-const skeletonsOf = (bundle: Bundle): Promise<CompiledSkeleton[]> =>
-  new Promise((done, fail) =>
-    bundle.loadFolder('skeleton', 'spine', (error, all) => (error ? fail(error) : done(all))),
-  );
+/** What has been asked for, as a promise. */
+export const loaded = <T>(ask: (done: Answer<T>) => void): Promise<T> =>
+  new Promise((done, fail) => ask((error, asset) => (error ? fail(error) : done(asset))));
 
 /** Sheets of "gallery", of one folder such as "img/item", or of figures such as "spine/mon" or "spine/mon/mon_3". */
 export async function gallery(bundles: Bundle[], wanted: string): Promise<Sheet[]> {
   const sheets: Sheet[] = [];
-  await Promise.all(bundles.map(picturesOf));
+  // Pixels come when a picture is first shown; a sheet can't wait for them.
+  await Promise.all(bundles.map((bundle) => loaded((done) => bundle.loadFolder('frame', 'img', done))));
   const indices = await Promise.all(
     bundles.map(async ({ name }) => (await fetch(`/assets/${name}/index.json`)).json() as Promise<BundleIndex>),
   );
@@ -152,9 +149,11 @@ export async function gallery(bundles: Bundle[], wanted: string): Promise<Sheet[
   if (!wanted.startsWith('img')) {
     const paths = indices.flatMap((index) => Object.keys(index.skeletons));
     const pathOf = new Map(paths.map((path) => [path.slice(path.lastIndexOf('/') + 1), path]));
-    const all = (await Promise.all(bundles.map(skeletonsOf))).flat();
+    const all = await Promise.all(
+      bundles.map((bundle) => loaded<CompiledSkeleton[]>((done) => bundle.loadFolder('skeleton', 'spine', done))),
+    );
     const groups = new Map<string, CompiledSkeleton[]>();
-    for (const skeleton of all) {
+    for (const skeleton of all.flat()) {
       const path = pathOf.get(skeleton.data.name)!;
       if (wanted !== 'gallery' && path !== wanted && folderOf(path) !== wanted) continue;
       groups.set(folderOf(path), [...(groups.get(folderOf(path)) ?? []), skeleton]);

@@ -4,7 +4,7 @@ import { assets, director, env, instantiate, memoryStore, Node, type Bundle } fr
 import { openWindow } from '../../../src/engine/render/window';
 import { image, shade } from '../../../src/ui';
 import { parseReward } from '../../../src/center/gameTool/rewards';
-import { gallery } from './gallery';
+import { gallery, loaded } from './gallery';
 import { pages } from './pieces';
 
 const name = location.search.slice(1);
@@ -25,8 +25,7 @@ async function stage(): Promise<Bundle[]> {
   // The game's own font holds only what the game writes.
   const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`);
   document.fonts.add(font);
-  const load = (bundle: string): Promise<Bundle> =>
-    new Promise((done, fail) => assets.loadBundle(bundle, (error, b) => (error ? fail(error) : done(b))));
+  const load = (bundle: string): Promise<Bundle> => loaded((done) => assets.loadBundle(bundle, done));
   const [bundles] = await Promise.all([Promise.all(['start', 'async', 'resRemote'].map(load)), font.load()]);
   director.runScene(new Node('Canvas'));
   return bundles;
