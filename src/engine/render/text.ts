@@ -1,4 +1,4 @@
-import type { Label } from '../visuals/label';
+import type { Align, Label } from '../visuals/label';
 import { advance, MIDDLE } from '../visuals/font';
 import type { Letter } from './letters';
 import type { Pen } from './pen';
@@ -7,6 +7,7 @@ import type { Pen } from './pen';
 export interface Run {
   version: number;
   generation: number;
+  align: Align;
   size: number;
   edge: number;
   letters: Letter[];
@@ -35,6 +36,7 @@ export function drawText(label: Label, pen: Pen): void {
     !run ||
     run.version !== label.version ||
     run.generation !== letters.generation ||
+    run.align !== label.align ||
     run.size !== size ||
     run.edge !== edge
   ) {
@@ -81,10 +83,11 @@ function draw(pen: Pen, run: Run, letters: Letter[], x: number, y: number, unit:
 /** Finds the letters and their places, from the point that the text is aligned to; y down. */
 function compose(label: Label, pen: Pen, size: number, edge: number): Run {
   const letters = pen.letters!;
-  const { font, bold, lines, widths } = label;
+  const { align, font, bold, lines, widths } = label;
   const run: Run = {
     version: label.version,
     generation: letters.generation,
+    align,
     size,
     edge,
     letters: [],
@@ -98,7 +101,7 @@ function compose(label: Label, pen: Pen, size: number, edge: number): Run {
   const height = label.lineHeight * label.shrunk * perUnit;
   for (let i = 0; i < lines.length; i++) {
     const width = widths[i] * label.shrunk * perUnit;
-    let x = label.align === 'left' ? 0 : label.align === 'right' ? -width : -width / 2;
+    let x = align === 'left' ? 0 : align === 'right' ? -width : -width / 2;
     const y = Math.round((i + 0.5 - lines.length / 2) * height + MIDDLE * size);
     for (const char of lines[i]) {
       if (char !== ' ') {

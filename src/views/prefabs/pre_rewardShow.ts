@@ -1,8 +1,8 @@
 import { parseReward } from '../../center/gameTool/rewards';
 import { enums } from '../../configs';
-import { component, instantiate, Label, Layout, Sprite, viewport, type Node } from '../../engine';
+import { component, instantiate, Label, Layout, viewport, type Node } from '../../engine';
 import type { CommonGetDt, RewardTip } from '../../libs/payloads';
-import { CELL, COLOR, image, label, node, picturePath } from '../../ui';
+import { CELL, COLOR, image, label, node, sprite } from '../../ui';
 import { BaseView } from '../baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 
@@ -25,7 +25,7 @@ export class pre_rewardShow extends BaseView {
         label('lab_desc', '', { w: WIDTH - 2 * SIDE, wrap: true, color: COLOR.strong }),
       ],
       [
-        component(Sprite, { fixed: true, picture: picturePath('card') }),
+        sprite('card'),
         component(Layout, { type: 'column', top: 18, bottom: 24 }),
       ],
     ),
