@@ -2,6 +2,8 @@
  * Plays the whole game without a browser: `const game = await boot(); await game.open('layer_setting');
  * game.tap('btn_close'); game.step(2);` and then looks at the record, the labels and the tree.
  */
+import { vi } from 'vitest';
+import { dice } from '../content/world/chance';
 import { GD } from '../src/center/GD';
 import type { SaveEnvelope } from '../src/center/record';
 import type { UiName } from '../src/configs';
@@ -47,6 +49,8 @@ export interface Options {
 const FRAME = 1 / 60;
 /** Real time that a loading may take before a test gives up. */
 const PATIENCE = 10_000;
+// Whoever waits in vain lives to say for what.
+vi.setConfig({ testTimeout: 2 * PATIENCE, hookTimeout: 2 * PATIENCE });
 
 const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
 
@@ -66,20 +70,13 @@ export class Play {
 
   constructor(readonly options: Options) {
     this.now = options.now ?? Date.parse('2026-03-02T12:00+08:00');
-    let chance = options.seed ?? 1;
     const timer = (fn: () => void, ms: number, every: number): number => {
       this.timers.push({ id: ++this.lastTimer, at: this.now + ms, every, fn });
       return this.lastTimer;
     };
     Object.assign(env, {
       now: () => this.now,
-      random: () => {
-        // mulberry32
-        chance = (chance + 0x6d2b79f5) | 0;
-        let t = Math.imul(chance ^ (chance >>> 15), 1 | chance);
-        t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-        return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
-      },
+      random: dice(options.seed ?? 1),
       storage: memoryStore(options.kept ?? new Map()),
       setTimeout: (fn: () => void, ms: number) => timer(fn, ms, 0),
       setInterval: (fn: () => void, ms: number) => timer(fn, ms, Math.max(1, ms)),

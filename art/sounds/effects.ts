@@ -2,7 +2,8 @@
  * The short sounds. Each is one gesture, dry and round: what plays a hundred times a minute must stay pleasant.
  * `level` is the loudness in decibels of the loudest twentieth of a second.
  */
-import { add, dice, fade, filter, noise, RATE, room, sine, slide, soft, swell, wave, type Wave } from './synth';
+import { dice } from '../../content/world/chance';
+import { add, fade, filter, noise, RATE, room, sine, slide, soft, swell, wave, type Wave } from './synth';
 
 export interface Effect {
   level: number;

@@ -2,7 +2,8 @@
  * The camp at night: slow chords, a soft pad, a plucked melody that leaves gaps. It plays for hours, so nothing in it
  * asks for attention, and its last bar fades until the first one can begin again unnoticed.
  */
-import { add, dice, fade, filter, noise, period, RATE, room, swell, voice, wave, type Wave } from './synth';
+import { dice } from '../../content/world/chance';
+import { add, fade, filter, noise, period, RATE, room, swell, voice, wave, type Wave } from './synth';
 
 const BEAT = 60 / 64;
 const BAR = 4 * BEAT;

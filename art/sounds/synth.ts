@@ -1,4 +1,5 @@
 /** Small instruments for sounds: oscillators, noise, filters that can sweep, and a room. */
+import { dice } from '../../content/world/chance';
 
 export const RATE = 44100;
 export type Wave = Float32Array;
@@ -9,17 +10,6 @@ export function wave(seconds: number, sample: (t: number) => number): Wave {
   const release = Math.min(0.012, seconds * 0.3) * RATE;
   for (let i = 0; i < out.length; i++) out[i] = sample(i / RATE) * Math.min(1, (out.length - i) / release);
   return out;
-}
-
-/** Chance that falls the same way in every build. */
-export function dice(seed: number): () => number {
-  let s = seed >>> 0;
-  return () => {
-    s = (s + 0x6d2b79f5) >>> 0;
-    let x = Math.imul(s ^ (s >>> 15), 1 | s);
-    x = (x + Math.imul(x ^ (x >>> 7), 61 | x)) ^ x;
-    return ((x ^ (x >>> 14)) >>> 0) / 4294967296;
-  };
 }
 
 export function noise(seed: number): () => number {

@@ -1,4 +1,4 @@
-/** Repeatable chance: a map looks the same at every build. */
+/** Repeatable chance: a map looks and a sound sounds the same at every build. */
 export interface Chance {
   (): number;
   between(a: number, b: number): number;
@@ -6,14 +6,20 @@ export interface Chance {
   pick<T>(list: readonly T[]): T;
 }
 
-export function chance(seed: number): Chance {
-  let s = (seed * 2654435761) >>> 0;
-  const next = (): number => {
+/** Rolls from 0 to below 1. */
+export function dice(seed: number): () => number {
+  let s = seed >>> 0;
+  return () => {
     s = (s + 0x6d2b79f5) >>> 0;
     let t = Math.imul(s ^ (s >>> 15), 1 | s);
     t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
     return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
   };
+}
+
+export function chance(seed: number): Chance {
+  // All maps were laid out with their seeds spread like this.
+  const next = dice(seed * 2654435761);
   return Object.assign(next, {
     between: (a: number, b: number) => a + next() * (b - a),
     int: (a: number, b: number) => Math.floor(a + next() * (b - a + 1)),

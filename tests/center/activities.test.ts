@@ -2,7 +2,6 @@ import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { BLIND_BOX_CELLS } from '../../src/center/hub/blindBox';
 import { enums } from '../../src/configs';
-import { env } from '../../src/engine';
 import { Phone } from './phone';
 import { loadTables } from './tables';
 
@@ -11,10 +10,8 @@ let phone: Phone;
 let gd: GD;
 beforeEach(() => {
   phone = new Phone();
-  gd = phone.open();
-  loadTables(gd);
+  gd = loadTables(phone.open());
   gd.netData.surviveDay = 5;
-  env.random = Math.random;
 });
 
 describe('an activity is on', () => {

@@ -9,8 +9,7 @@ let phone: Phone;
 let gd: GD;
 beforeEach(() => {
   phone = new Phone();
-  gd = phone.open();
-  loadTables(gd);
+  gd = loadTables(phone.open());
 });
 
 describe('a bag', () => {

@@ -6,8 +6,7 @@ import { loadTables } from './tables';
 
 let gd: GD;
 beforeEach(() => {
-  gd = new Phone().open();
-  loadTables(gd);
+  gd = loadTables(new Phone().open());
 });
 
 test('companions take the first free number, also that of one who is gone', () => {

@@ -2,7 +2,6 @@ import { beforeEach, expect, test } from 'vitest';
 import { GD } from '../../src/center/GD';
 import type { NetData } from '../../src/center/record';
 import { enums } from '../../src/configs';
-import { env } from '../../src/engine';
 import { files, Phone } from './phone';
 import { tableFiles } from './tables';
 
@@ -14,7 +13,6 @@ for (const [name, table] of Object.entries(tableFiles)) files[`async/${name}.jso
 let phone: Phone;
 beforeEach(() => {
   phone = new Phone();
-  env.random = Math.random;
 });
 
 /** Starts with these events on, and plays to the end of the tutorial. */

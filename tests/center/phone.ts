@@ -1,3 +1,4 @@
+import { dice } from '../../content/world/chance';
 import { GD } from '../../src/center/GD';
 import type { SaveEnvelope } from '../../src/center/record';
 import { enums } from '../../src/configs';
@@ -32,6 +33,7 @@ export class Phone {
 
   constructor() {
     env.now = () => this.now;
+    env.random = dice(1);
     env.error = (...words) => void this.errors.push(words.join(' '));
     env.setTimeout = (fn) => (queueMicrotask(fn), 0);
   }

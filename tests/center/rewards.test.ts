@@ -9,8 +9,7 @@ import { loadTables } from './tables';
 let gd: GD;
 const errors: unknown[][] = [];
 beforeEach(() => {
-  gd = new Phone().open();
-  loadTables(gd);
+  gd = loadTables(new Phone().open());
   gd.showShopProducts();
   errors.length = 0;
   env.error = (...words) => void errors.push(words);
@@ -56,7 +55,6 @@ describe('a reward', () => {
     ['22', 4, 4],
     ['77', 5, 5],
   ])('of gear box %s is opened', (box, least, most) => {
-    env.random = Math.random;
     const got = credit(`7_${box}_3`);
     const tables = gd.mgr_table;
     const rows: Readonly<Record<string, { quality: number }>>[] = [
@@ -88,7 +86,6 @@ describe('a reward', () => {
     [21, [4]],
     [65, [6]],
   ])('of chip box %i is opened', (box, qualities) => {
-    env.random = Math.random;
     expect(credit(`7_${box}_4`)).toHaveLength(4);
     const chips = Object.values(gd.netData.slugsBag).map(
       ({ type }) => gd.mgr_table.getT_slugInfoConfig()[type].quality,
@@ -103,7 +100,6 @@ describe('a reward', () => {
   });
 
   it('of golden shards is summed up by hero; a common box goes to one and is shown as it is', () => {
-    env.random = Math.random;
     const got = credit('7_42_30').map(parseReward);
     expect(got.reduce((sum, { cNum }) => sum + cNum, 0)).toBe(30);
     expect(got.map(({ cId }) => cId)).toEqual([...new Set(got.map(({ cId }) => cId))].sort((a, b) => a - b));
@@ -143,7 +139,6 @@ describe('a purchase', () => {
   const catalogue = () => gd.productIdToReward;
 
   it('does something for every product of the shop', () => {
-    env.random = Math.random;
     gd.upDatePassCheck();
     gd.mgr_game.playerLoginDay = 99;
     const idle = Object.keys(catalogue()).filter((product) => {

@@ -9,8 +9,7 @@ import { loadTables } from './tables';
 let gd: GD;
 let tool: GameTool;
 beforeEach(() => {
-  gd = new Phone().open();
-  loadTables(gd);
+  gd = loadTables(new Phone().open());
   tool = gd.gameTool;
   env.random = () => 0.5;
 });

@@ -8,10 +8,11 @@ import type { GD } from '../../src/center/GD';
 export const tableFiles = tableAssets([economy, gear, heroes, zombies].flat());
 
 /** Gives the hub the game's own tables, some of them changed. Levels and maps are not among them. */
-export function loadTables(gd: GD, changed: Record<string, unknown> = {}): void {
+export function loadTables(gd: GD, changed: Record<string, unknown> = {}): GD {
   const all = Object.entries(tableFiles).map(([name, json]) => ({
     name,
     json: name === 'gameCfg' ? { ...json, ...changed } : json,
   }));
   gd.mgr_table.loadAll(all, () => {});
+  return gd;
 }

@@ -12,6 +12,7 @@ import {
   polygonsMeet,
   type Collider,
 } from '../../src/engine';
+import { emptyScene } from './stage';
 
 const log: string[] = [];
 class Ears extends Component {
@@ -25,13 +26,11 @@ class Ears extends Component {
 
 let root: Node;
 beforeEach(() => {
-  director._reset();
+  root = emptyScene();
   collisions._reset();
   collisions.enabled = true;
   collisions.meet('default', 'default');
   collisions.meet('default', 'bullet');
-  root = new Node('scene');
-  director.runScene(root);
   log.length = 0;
 });
 

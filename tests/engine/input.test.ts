@@ -3,33 +3,21 @@ import {
   Blocker,
   Camera,
   component,
-  director,
   input,
-  instantiate,
   Layout,
   Node,
   ScrollView,
   type FingerEvent,
   type NodeSpec,
 } from '../../src/engine';
+import { add as put, emptyScene, frames } from './stage';
 
-let scene: Node;
 let log: string[];
 beforeEach(() => {
-  director._reset();
-  input._reset();
-  scene = new Node('scene');
-  director.runScene(scene);
+  emptyScene();
   log = [];
 });
-const frames = (n: number): void => {
-  for (let i = 0; i < n; i++) director.step(1 / 60);
-};
-const add = (spec: NodeSpec, parent = scene): Node => {
-  const node = instantiate({ width: 100, height: 100, ...spec });
-  parent.addChild(node);
-  return node;
-};
+const add = (spec: NodeSpec, parent?: Node): Node => put({ width: 100, height: 100, ...spec }, parent);
 /** Writes down what the node gets; a button keeps it from its parents. */
 const listen = (node: Node, stops = false): Node => {
   for (const type of ['touchstart', 'touchmove', 'touchend', 'touchcancel']) {

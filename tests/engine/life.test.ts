@@ -11,6 +11,7 @@ import {
   tween,
   type NodeSpec,
 } from '../../src/engine';
+import { emptyScene } from './stage';
 
 const log: string[] = [];
 class Probe extends Component {
@@ -35,9 +36,7 @@ const probe = (name: string, children: NodeSpec[] = []): NodeSpec => ({
 
 let root: Node;
 beforeEach(() => {
-  director._reset();
-  root = new Node('scene');
-  director.runScene(root);
+  root = emptyScene();
   log.length = 0;
 });
 const seconds = (s: number, fps = 60) => {

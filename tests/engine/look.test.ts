@@ -4,8 +4,6 @@ import {
   Camera,
   compileSkeleton,
   component,
-  director,
-  instantiate,
   Label,
   Mask,
   memorySource,
@@ -19,6 +17,7 @@ import {
 import { Painter } from '../../src/engine/render/painter';
 import { CORNER } from '../../src/engine/render/pen';
 import { fitViewport } from '../../src/engine/viewport';
+import { add, emptyScene } from './stage';
 
 const painter = new Painter();
 let scene: Node;
@@ -37,10 +36,8 @@ const index = {
 };
 
 beforeEach(async () => {
-  director._reset();
+  scene = emptyScene();
   assets._reset();
-  scene = new Node('scene');
-  director.runScene(scene);
   assets.source = memorySource({ 'async/index.json': index });
   await new Promise<void>((done) => assets.loadBundle('async', () => done()));
   for (const path of Object.keys(index.frames)) {
@@ -48,11 +45,6 @@ beforeEach(async () => {
   }
 });
 
-const add = (spec: NodeSpec, parent = scene): Node => {
-  const node = instantiate(spec);
-  parent.addChild(node);
-  return node;
-};
 const picture = (picture: string, spec: NodeSpec = {}, props: Partial<Sprite> = {}): NodeSpec => ({
   ...spec,
   components: [component(Sprite, { picture, ...props })],

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { compileSkeleton, director, Node, Skeleton, type SkeletonData } from '../../src/engine';
+import { emptyScene } from './stage';
 
 const data: SkeletonData = {
   name: 'role_1',
@@ -32,10 +33,7 @@ const role = compileSkeleton(data);
 let sk: Skeleton;
 let reports: string[];
 beforeEach(() => {
-  director._reset();
-  const root = new Node('scene');
-  director.runScene(root);
-  sk = root.addComponent(Skeleton);
+  sk = emptyScene().addComponent(Skeleton);
   sk.data = role;
   reports = [];
   sk.onComplete = () => reports.push(sk.clip);

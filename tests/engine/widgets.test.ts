@@ -1,33 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import {
-  Component,
-  component,
-  director,
-  EditBox,
-  input,
-  instantiate,
-  Label,
-  Layout,
-  Node,
-  PageView,
-  type NodeSpec,
-} from '../../src/engine';
+import { Component, component, EditBox, input, Label, Layout, Node, PageView, type NodeSpec } from '../../src/engine';
+import { add, emptyScene, frames } from './stage';
 
 let scene: Node;
 beforeEach(() => {
-  director._reset();
-  input._reset();
-  scene = new Node('scene');
-  director.runScene(scene);
+  scene = emptyScene();
 });
-const frames = (n: number): void => {
-  for (let i = 0; i < n; i++) director.step(1 / 60);
-};
-const add = (spec: NodeSpec, parent = scene): Node => {
-  const node = instantiate(spec);
-  parent.addChild(node);
-  return node;
-};
 
 describe('a layout', () => {
   const make = (props: Partial<Layout>, cells: NodeSpec[], spec: NodeSpec = {}): Node => {

@@ -1,0 +1,20 @@
+import { director, input, instantiate, Node, type NodeSpec } from '../../src/engine';
+
+/** An empty scene that runs; nothing is left of the last one. */
+export function emptyScene(): Node {
+  director._reset();
+  input._reset();
+  const scene = new Node('scene');
+  director.runScene(scene);
+  return scene;
+}
+
+export const frames = (n: number): void => {
+  for (let i = 0; i < n; i++) director.step(1 / 60);
+};
+
+export function add(spec: NodeSpec, parent = director.scene!): Node {
+  const node = instantiate(spec);
+  parent.addChild(node);
+  return node;
+}
