@@ -86,5 +86,7 @@ Object.assign(window, {
     text: scene.findDeep('field')!.getComponent(EditBox)!.text,
     sound: contexts.map((c) => c.state).join(),
   }),
+  /** Seconds that the sound has run: a busy machine doesn't change them. */
+  soundTime: () => contexts[0].currentTime,
   ready: new Promise<void>((done) => assets.loadBundle('a', () => done())),
 });

@@ -50,7 +50,7 @@ it('shows letters, sharp on a sharp screen', async () => {
   expect(between).toBeLessThan(white);
 });
 
-/** Milliseconds for which a clip of 0.2 s is heard. */
+/** Seconds for which a clip of 0.2 s is heard. */
 const hear = (): Promise<number> =>
   page.evaluate(`(async () => {
     const { audio } = await import('/src/engine/audio.ts');
@@ -61,13 +61,13 @@ const hear = (): Promise<number> =>
     [[4, 36 + samples], [16, 16], [24, 8000], [28, 8000], [40, samples]].forEach(([at, n]) => wav.setUint32(at, n, true));
     [[20, 1], [22, 1], [32, 1], [34, 8]].forEach(([at, n]) => wav.setUint16(at, n, true));
     await audio.speaker.load('clip', wav.buffer);
-    const from = performance.now();
+    const from = soundTime();
     await new Promise((ended) => audio.speaker.play('clip', false, ended));
-    return performance.now() - from;
+    return soundTime() - from;
   })()`);
 
 it('keeps no sound for later while it is silent', async () => {
-  expect(await hear()).toBeLessThan(150);
+  expect(await hear()).toBe(0);
 });
 
 it('takes a finger, wakes the sound with it, and types into a real field', async () => {
@@ -78,7 +78,7 @@ it('takes a finger, wakes the sound with it, and types into a real field', async
   await page.keyboard.press('Enter');
   await page.waitForTimeout(200);
   expect(await page.evaluate('state()')).toMatchObject({ taps: 1, text: '1234', sound: 'running' });
-  expect(await hear()).toBeGreaterThan(150);
+  expect(await hear()).toBeGreaterThan(0.15);
 });
 
 it('comes back when the graphics card was reset', async () => {
