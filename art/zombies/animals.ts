@@ -1,11 +1,11 @@
 /** Dogs that waited, a pet that was set free, a man who lives under the street, and two beasts of the new year. */
 import { limb, shape, type Shape } from '../rig';
-import { words } from '../shapes';
+import { ball, dim, glow, line, lit, oval, path, rect, words } from '../shapes';
 import { drawn } from '../source';
 import type { Beast } from './beast';
 import { SKIN, eye, face, mouths } from './face';
 import { hardHat } from './hats';
-import { ball, block, dim, glow, line, lit, oval, path, rect, soft } from './pen';
+import { block, soft } from './pen';
 
 const fur = (length: number, top: number, end: number, c: string): Shape =>
   limb(length, top, end, [lit(c, 0.2), dim(c, 0.26)]);

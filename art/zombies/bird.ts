@@ -1,11 +1,12 @@
 /** The mynah. It flies at head height, which is where it always sat. */
 import { loop, once, shape, wave, type Moves } from '../rig';
+import { dim, line, lit, path } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { fading, quickly } from './beast';
 import { eye } from './face';
 import type { Role } from './figure';
 import { beats } from './moves';
-import { dim, line, lit, path, soft } from './pen';
+import { soft } from './pen';
 
 const COAT = '#3f3a5c';
 const SLOTS = ['tail', 'wingFar', 'feet', 'body', 'beak', 'head', 'wingNear'] as const;

@@ -1,7 +1,7 @@
 /** What is left of somebody who burst: the parts that such a figure carries along. */
 import { shape } from '../rig';
+import { glow, oval, path } from '../shapes';
 import type { Extra } from './figure';
-import { glow, oval, path } from './pen';
 
 /** From the halo to the core. */
 export const FIRE = ['#ff9a3c', '#e2592f', '#ffb63c', '#fff3b0'];

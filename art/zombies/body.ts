@@ -11,10 +11,11 @@ import {
   type Shape,
   type Tone,
 } from '../rig';
+import { dim, lit, oval } from '../shapes';
 import { drawn } from '../source';
 import type { Pose } from './clips';
 import { face, mouths, type Face } from './face';
-import { dim, lit, oval, soft } from './pen';
+import { soft } from './pen';
 
 export type Frame = 'plain' | 'slim' | 'round' | 'broad' | 'giant';
 

@@ -1,12 +1,12 @@
 /** Looks of those who close a chapter. Each has an outline that is known from the far end of a street. */
 import { emoji } from '../kit';
-import { words } from '../shapes';
+import { at, ball, dim, glow, line, oval, path, rect, words } from '../shapes';
 import type { Look } from './body';
 import { riotShield } from './city';
 import { SKIN, eye } from './face';
 import { beard, bun, combOver, fringe, glasses, longBehind, moustache, perm } from './hair';
 import { clothMask, hardHat, headband, helmet, peaked, star } from './hats';
-import { at, ball, block, dim, glow, line, oval, path, rect, soft } from './pen';
+import { block, soft } from './pen';
 import { apron, belt, buttons, held, lapels, pole, stain, thing, tie, vest } from './wardrobe';
 
 const blood = '#a8263f';

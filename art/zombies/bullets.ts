@@ -1,8 +1,9 @@
 /** What they throw and shoot. Straight shots point to the right; the same drawings lie in the hand before they fly. */
 import { emoji } from '../kit';
+import { ball, dim, glow, line, lit, oval, path } from '../shapes';
 import type { Picture } from '../source';
 import { shape, type Shape } from '../rig';
-import { ball, block, dim, glow, line, lit, oval, path, soft } from './pen';
+import { block, soft } from './pen';
 
 type Drawing = [w: number, h: number, svg: () => string];
 const icon = (name: string, w: number, turn = 0): Drawing => [

@@ -1,8 +1,9 @@
 /** Zombie cards, their shards and their small pictures. */
 import { DECK } from '../../content/zombies/deck';
 import { QUALITY, gradient, uid } from '../kit';
+import { dim, glow, lit, path, rect } from '../shapes';
 import type { Picture } from '../source';
-import { dim, glow, lit, path, rect, soft } from './pen';
+import { soft } from './pen';
 import { figureIn, headIn } from './people';
 
 const W = 150;

@@ -1,12 +1,12 @@
 /** Looks of the later chapters, from the police station to the institute. */
 import { emoji } from '../kit';
-import { words } from '../shapes';
+import { at, ball, dim, glow, line, oval, path, rect, words } from '../shapes';
 import type { Look } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
 import { HAIR, combOver, glasses, messy, moustache, parted, quiff, spikes } from './hair';
 import { brimmed, cap, gasMask, goggles, headband, helmet, hood, topHat, visor } from './hats';
-import { at, ball, block, dim, glow, line, oval, path, rect, soft } from './pen';
+import { block, soft } from './pen';
 import { belt, crate, held, lapels, stain, stripes, thing, tie, vest, zip } from './wardrobe';
 
 /** A clear shield with a rim, held at its middle. */

@@ -1,4 +1,5 @@
 /** The one who gets up again for our side: the camp's green scarf tells it from the others. */
+import { ball, glow } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { once } from '../rig';
 import { SPIRIT, blast } from './blast';
@@ -7,7 +8,7 @@ import { zombie } from './figure';
 import { SKIN } from './face';
 import { messy } from './hair';
 import { beats } from './moves';
-import { ball, glow, soft } from './pen';
+import { soft } from './pen';
 import { stain, thing } from './wardrobe';
 
 const LOOK: Look = {

@@ -1,5 +1,6 @@
 /** Hair and beards, drawn over the face; `behind` stands at the back of the head. */
-import { dim, line, lit, oval, soft } from './pen';
+import { dim, line, lit, oval } from '../shapes';
+import { soft } from './pen';
 
 export const HAIR = {
   black: '#3a3048',

@@ -1,6 +1,6 @@
 /** Hats, helmets and masks for the head of face.ts: its top is at -100, its sides at -49 and 43. */
-import { starPoints } from '../shapes';
-import { at, ball, dim, glow, line, lit, mix, oval, path, rect, soft } from './pen';
+import { at, ball, dim, glow, line, lit, mix, oval, path, rect, starPoints } from '../shapes';
+import { soft } from './pen';
 
 const DOME = 'M-54 -66C-58 -104 -34 -124 -2 -124C30 -124 54 -104 49 -64C20 -76 -28 -76 -54 -66Z';
 

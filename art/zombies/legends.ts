@@ -1,11 +1,11 @@
 /** Looks of the last chapters' bosses and of the trials. */
 import { emoji } from '../kit';
-import { words } from '../shapes';
+import { at, ball, glow, line, oval, path, rect, words } from '../shapes';
 import type { Look } from './body';
 import { SKIN } from './face';
 import { beard, combOver, fringe, longBehind, moustache } from './hair';
 import { brimmed, gasMask, headband, helmet, peaked, star } from './hats';
-import { at, ball, block, glow, line, oval, path, rect, soft } from './pen';
+import { block, soft } from './pen';
 import { belt, buttons, lapels, pole, thing, tie } from './wardrobe';
 
 const gold = '#ffc53a';

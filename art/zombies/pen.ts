@@ -1,8 +1,6 @@
-/** Strokes that all zombies share: forms lit from the upper left. */
+/** Forms that only zombies are made of. */
 import { gradient } from '../kit';
 import { dim, lit } from '../shapes';
-
-export { at, ball, dim, glow, line, lit, mix, oval, path, rect } from '../shapes';
 
 /** A form of one colour with light at its upper left and shade at its lower right. */
 export function soft(d: string, colour: string, more = '', depth = 1): string {

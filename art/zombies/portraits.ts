@@ -1,8 +1,9 @@
 /** Heads, their frames, the badges of the boss bars and the posters of the cataclysm. */
 import { monsters } from '../../content/zombies';
 import { emoji, gradient, uid } from '../kit';
+import { dim, glow, lit, oval, path, rect } from '../shapes';
 import type { Picture } from '../source';
-import { block, dim, glow, lit, oval, path, rect, soft } from './pen';
+import { block, soft } from './pen';
 import { figureIn, headIn } from './people';
 
 const ids = Object.keys(monsters).map(Number);

@@ -1,7 +1,7 @@
 /** Icons of what food buys in the endless defence. */
 import { glyph, gradient } from '../kit';
+import { dim, lit, path, rect } from '../shapes';
 import type { Picture } from '../source';
-import { dim, lit, path, rect } from './pen';
 
 const RED = '#e2553c';
 const AMBER = '#f0a02a';

@@ -1,11 +1,12 @@
 /** Looks of the first chapters: the old street, the compound, the school, the hospital, the square, the site, the mall. */
 import { emoji } from '../kit';
+import { at, ball, dim, glow, line, lit, path, rect } from '../shapes';
 import type { Look } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
 import { HAIR, beard, bun, fringe, glasses, longBehind, messy, parted, perm } from './hair';
 import { cap, chef, cross, hardHat, headband, helmet, hood, peaked, star } from './hats';
-import { at, ball, block, dim, glow, line, lit, path, rect, soft } from './pen';
+import { block, soft } from './pen';
 import { apron, belt, buttons, crate, flowers, held, lanyard, pole, stain, thing, tie, vest, zip } from './wardrobe';
 
 const steamer = (y: number, w: number): string =>

@@ -1,7 +1,8 @@
 /** What people wore and carried that day. Chests: (0, 0) lies between the hips, the neck at -52, sides at -27 and 27. */
 import { emoji } from '../kit';
 import { shape, type Shape } from '../rig';
-import { block, dim, line, lit, oval, path, rect, soft } from './pen';
+import { dim, line, lit, oval, path, rect } from '../shapes';
+import { block, soft } from './pen';
 
 export const tie = (c: string, shirt = '#dfe5f0'): string =>
   path('M-15 -54L-4 -34L7 -54Z', dim(shirt, 0.08)) + soft('M-8 -44h9l-2 7l5 22l-8 9l-8 -9l5 -22z', c);

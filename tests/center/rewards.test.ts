@@ -16,7 +16,7 @@ beforeEach(() => {
 });
 const credit = (...texts: string[]) =>
   gd.gameTool.creditRewards(texts.map(parseReward)).map(({ cType, cId, cNum }) => `${cType}_${cId}_${cNum}`);
-const gold = (hero: number) =>
+const copies = (hero: number) =>
   Object.keys(gd.netData.friendInfo).filter((uid) => gd.netData.friendInfo[uid].id === hero);
 
 describe('a reward', () => {
@@ -28,7 +28,7 @@ describe('a reward', () => {
       `9_2_${defines.roleGachaNum[other - 1]}`,
       `9_1_${defines.roleGachaNum[own - 1]}`,
     ]);
-    expect(gold(2)).toHaveLength(1);
+    expect(copies(2)).toHaveLength(1);
   });
 
   it('that is owned turns into shards or debris, or is refused', () => {
