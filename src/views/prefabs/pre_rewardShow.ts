@@ -24,10 +24,7 @@ export class pre_rewardShow extends BaseView {
         node('n_list', { h: CELL * SMALL, active: false }, [], [component(Layout, { type: 'row', spacingX: GAP })]),
         label('lab_desc', '', { w: WIDTH - 2 * SIDE, wrap: true, color: COLOR.strong }),
       ],
-      [
-        sprite('card'),
-        component(Layout, { type: 'column', top: 18, bottom: 24 }),
-      ],
+      [sprite('card'), component(Layout, { type: 'column', top: 18, bottom: 24 })],
     ),
     image('img_tail', 'tail', { y: 9, color: COLOR.card }),
   ]);
