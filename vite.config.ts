@@ -17,7 +17,7 @@ export default defineConfig({
           groups: [
             { name: 'core', test: /src\/(engine|configs|libs|ui|center)\//, priority: 1 },
             // What battle and lists are made of is needed together: one file instead of two hundred.
-            { name: 'pieces', test: /src\/views\/(prefabs|prefabs_fixed)\// },
+            { name: 'pieces', test: /src\/views\/(\w+\/pre_|units\/|effects\/)/ },
           ],
         },
       },

@@ -4,8 +4,8 @@ import { assets, director, env, scenes } from './engine';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
-import { loadStart } from './views/loading/startView';
-import { fetchScreens } from './views/registry';
+import { loadStart } from './views/start/startView';
+import { fetchScreens } from './views/host/registry';
 
 /* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
 const cover = document.getElementById('cover')!;

@@ -25,8 +25,8 @@ import {
   type Node,
   type NodeSpec,
 } from '../src/engine';
-import { layer_uis } from '../src/views/layer_uis';
-import '../src/views/registry';
+import { layer_uis } from '../src/views/host/layer_uis';
+import '../src/views/host/registry';
 import { fileSource } from './file-source';
 
 export interface Options {

@@ -2,7 +2,7 @@ import type { GD } from '../center/GD';
 import { removeSave } from '../center/record/store';
 import { enums, settings } from '../configs';
 import { app, env, scenes } from '../engine';
-import type { layer_useDjq } from '../views/layers/shop/layer_useDjq';
+import type { layer_useDjq } from '../views/shop/layer_useDjq';
 import { PageHost } from './host/pageHost';
 
 /** What the host application does for the game. Records travel as JSON texts. */

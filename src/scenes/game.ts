@@ -1,10 +1,10 @@
 import { component, type ComponentClass, type NodeSpec, type Prefab } from '../engine';
-import { gameCamera } from '../views/game/gameCamera';
-import { layer_game } from '../views/game/layer_game';
-import { pre_camp } from '../views/game/pre_camp';
-import { touchZone } from '../views/game/touchZone';
-import { layer_storage } from '../views/layer_storage';
-import { layer_uis } from '../views/layer_uis';
+import { gameCamera } from '../views/world/gameCamera';
+import { layer_game } from '../views/world/layer_game';
+import { pre_camp } from '../views/world/pre_camp';
+import { touchZone } from '../views/world/touchZone';
+import { layer_storage } from '../views/host/layer_storage';
+import { layer_uis } from '../views/host/layer_uis';
 
 /** A view as a part of the scene. */
 const view = (type: ComponentClass, { components = [], ...look }: NodeSpec): NodeSpec => ({

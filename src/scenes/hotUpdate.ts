@@ -4,8 +4,8 @@ import { app, assets, Component, component, env, Label, ProgressBar, scenes, typ
 import { HotUpdate } from '../hotupdate/HotUpdate';
 import { UIMgr } from '../libs/UIMgr';
 import { COLOR, label, node } from '../ui';
-import { early, earlyBar, earlyButton } from '../views/loading/early';
-import { startView } from '../views/loading/startView';
+import { early, earlyBar, earlyButton } from '../views/start/early';
+import { startView } from '../views/start/startView';
 
 /** What the prompt's button does. */
 const UPDATE = 0;

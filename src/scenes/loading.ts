@@ -1,7 +1,7 @@
 import { component, type Prefab } from '../engine';
-import { layer_uis } from '../views/layer_uis';
-import { layer_loading } from '../views/loading/layer_loading';
-import { startView } from '../views/loading/startView';
+import { layer_uis } from '../views/host/layer_uis';
+import { layer_loading } from '../views/start/layer_loading';
+import { startView } from '../views/start/startView';
 
 /** The start screen. */
 export const loading: Prefab = {

@@ -3,7 +3,7 @@ import { GD } from '../../src/center/GD';
 import type { SaveEnvelope } from '../../src/center/record';
 import { enums } from '../../src/configs';
 import { assets, component, director, env, instantiate, memorySource, memoryStore } from '../../src/engine';
-import { layer_storage } from '../../src/views/layer_storage';
+import { layer_storage } from '../../src/views/host/layer_storage';
 
 const perLevel = ['atk1', 'atk2', 'def', 'speed', 'crit', 'critDamage', 'dodge', 'work'];
 const factors = [[1], [1], [2]];

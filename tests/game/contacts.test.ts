@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { BoxCollider, Component, Node, tween, type Collider } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { pre_npc } from '../../src/views/prefabs/pre_npc';
+import { pre_npc } from '../../src/views/world/pre_npc';
 import { boot, type Play } from '../harness';
 
 let game: Play;

@@ -1,9 +1,9 @@
 import { describe, expect, it, vi } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { EditBox, Label, Sprite, type Node } from '../../src/engine';
-import type { layer_setting } from '../../src/views/layers/system/layer_setting';
-import { pre_commonGet } from '../../src/views/prefabs/pre_commonGet';
-import { openRewardTip, openTip, type pre_rewardShow } from '../../src/views/prefabs/pre_rewardShow';
+import type { layer_setting } from '../../src/views/settings/layer_setting';
+import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
+import { openRewardTip, openTip, type pre_rewardShow } from '../../src/views/rewards/pre_rewardShow';
 import { boot, type Play } from '../harness';
 import { Start } from '../start/launch';
 

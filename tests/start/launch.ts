@@ -3,7 +3,7 @@ import { app, scenes } from '../../src/engine';
 import { game as gameScene } from '../../src/scenes/game';
 import { hotUpdate } from '../../src/scenes/hotUpdate';
 import { loading } from '../../src/scenes/loading';
-import { loadStart } from '../../src/views/loading/startView';
+import { loadStart } from '../../src/views/start/startView';
 import { Play, type Options } from '../harness';
 
 export interface Launch extends Options {

@@ -2,8 +2,8 @@ import { afterEach, beforeEach, describe, expect, it, vi, type Mock } from 'vite
 import { AD } from '../../src/ad/AD';
 import type { UiName } from '../../src/configs';
 import { assets, component, input, Node, Sprite, type Prefab } from '../../src/engine';
-import { BaseView } from '../../src/views/baseView';
-import { layer_uis } from '../../src/views/layer_uis';
+import { BaseView } from '../../src/views/host/baseView';
+import { layer_uis } from '../../src/views/host/layer_uis';
 import { boot, type Play } from '../harness';
 
 /** Fills the screen and counts its taps. */

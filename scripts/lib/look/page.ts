@@ -68,9 +68,9 @@ async function showScreen(): Promise<void> {
   env.fetch = () => Promise.reject(new Error('offline'));
   const [{ GD }, { layer_uis }, { rich }] = await Promise.all([
     import('../../../src/center/GD'),
-    import('../../../src/views/layer_uis'),
+    import('../../../src/views/host/layer_uis'),
     import('./rich'),
-    import('../../../src/views/registry'),
+    import('../../../src/views/host/registry'),
   ]);
   const gd = GD.instance;
   type Done = (error: Error | null) => void;

@@ -5,7 +5,7 @@ import { Emitter } from '../../libs/Emitter';
 import { TableMgr } from '../../libs/TableMgr';
 import { toolMgr } from '../../libs/toolMgr';
 import { UIMgr } from '../../libs/UIMgr';
-import type { ui_res } from '../../views/ui/ui_res';
+import type { ui_res } from '../../views/host/ui_res';
 import type { GD } from '../GD';
 import { BaseData } from '../baseData';
 import { BodyMgr } from '../bodyMgr';

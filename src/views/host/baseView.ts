@@ -1,0 +1,106 @@
+import { GD } from '../../center/GD';
+import { enums, type UiName } from '../../configs';
+import { Component, type FingerEvent, type Node } from '../../engine';
+import type { BusEvent, EventArgs } from '../../libs/Emitter';
+import type { ShowUIRequest } from '../../libs/payloads';
+
+/** How a button differs from the usual one. */
+interface ButtonOptions {
+  /** Does not shrink under the finger. */
+  noScale?: boolean;
+  /** Makes no click. */
+  silent?: boolean;
+}
+
+/** What every screen, pop-up, cell and unit shares: the hub, the bus, buttons, other screens, toasts. */
+export class BaseView extends Component {
+  /** Gone once the view is destroyed. */
+  gd: GD = GD.instance;
+  private isCanShowTip = true;
+
+  override onDestroy(): void {
+    const { gd } = this;
+    gd.mgr_action.destroyTargetAct(this.node);
+    gd.mgr_event.targetOff(this);
+    this.gd = null as unknown as GD;
+  }
+
+  /** Takes itself off the screen. What is still to be done afterwards must not need the hub. */
+  closeSelf(): void {
+    const { gd, node } = this;
+    gd.emit('onShowUI', { name: node.name as UiName, isShow: false });
+    node.destroy();
+    gd.mgr_res.releasePb(node.name);
+  }
+
+  /** `func` gets the opened node before its first frame. */
+  showUI(
+    name: UiName,
+    isShow = true,
+    zIndex?: number | null,
+    func?: ShowUIRequest['func'],
+    isNeedReLoad = false,
+  ): void {
+    this.emit('onShowUI', { name, isShow, func, zIndex, isNeedReLoad });
+  }
+
+  /** A tap on the node clicks and calls back, with the view as `this`. */
+  bindBtn<Data = undefined>(
+    node: Node,
+    callback: (this: this, event: FingerEvent, data: Data) => void,
+    data?: Data,
+    { noScale, silent }: ButtonOptions = {},
+  ): void {
+    const tapped = function (this: BaseView, event: FingerEvent, value: Data): void {
+      if (!silent) this.gd.mgr_game.playAudio(enums.audioType.btnVoice);
+      callback.call(this as never, event, value);
+    };
+    this.gd.mgr_ui.registerButton(node, tapped, this as BaseView, data, noScale);
+  }
+
+  addCloseBtn(node: Node): void {
+    this.bindBtn(node, this.closeSelf);
+  }
+
+  /** Calls back as soon as the node is touched, also while its button is off. */
+  bindBtnStart<Data = undefined>(node: Node, callback: (this: this, data: Data) => void, data?: Data): void {
+    node.on('touchstart', () => callback.call(this, data as Data));
+  }
+
+  clearBindBtn(node: Node): void {
+    this.gd.mgr_ui.clearCbButton(node);
+  }
+
+  setBtnCanClick(node: Node, clickable: boolean, grey = true): void {
+    this.gd.mgr_ui.setBtnCanClick(node, clickable, grey);
+  }
+
+  setNodeIsGray(node: Node, grey = false, withSelf = true): void {
+    this.gd.mgr_ui.setNodeIsGray(node, grey, withSelf);
+  }
+
+  /** The callback's `this` is the view, or another listener, who must then take it back himself. */
+  on<Event extends BusEvent, Listener extends object = this>(
+    event: Event,
+    callback: (this: Listener, ...args: EventArgs<Event>) => void,
+    listener?: Listener,
+  ): void {
+    this.gd.mgr_event.on(event, callback, listener ?? (this as object as Listener));
+  }
+
+  emit<Event extends BusEvent>(event: Event, ...args: EventArgs<Event>): void {
+    this.gd.mgr_event.emit(event, ...args);
+  }
+
+  destroyNode(node: Node | null | undefined): void {
+    node?.destroy();
+  }
+
+  /** One toast a second; the others are dropped. */
+  showTip(text: string): void {
+    if (!this.isCanShowTip) return;
+    this.isCanShowTip = false;
+    this.gd.mgr_res.showTip(text);
+    this.scheduleOnce(() => (this.isCanShowTip = true), 1);
+  }
+}

@@ -1,0 +1,142 @@
+import { enums } from '../../configs';
+import { env } from '../../engine';
+import { BaseView } from './baseView';
+
+/* Seconds between two of a kind. */
+const LOCAL = 2;
+const SERVER = 30;
+const SPECIAL = 10;
+const CLOCK = 60;
+const LOGIN = 5;
+
+/** The login is no longer the valid one. */
+const ELSEWHERE = 51;
+
+const { outMap, campMonWave } = enums.uiWindowType;
+
+/** Writes the save: to the device soon after a change, to the account service now and then. Lives in the game scene. */
+export class layer_storage extends BaseView {
+  /* Seconds since the last of each. */
+  private localTimeCount = 0;
+  private serverTimeCount = 0;
+  private specialTimeCount = 0;
+  /** How often the player has come back to the game, and for which return the login is known to be valid. */
+  private returns = 0;
+  private checkedReturn = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.on('onClearPlayerNetDate', this.clearNetData);
+    this.on('autoServerDt', this.saveNow);
+    this.on('startSpecialStorage', this.saveNow);
+    this.on('stopAllStorage', this.stopAllStorage_cb);
+    this.on('onReturnHide', this.onReturnHide);
+    this.on('onReturnShow', this.onReturnShow);
+    this.schedule(this.updateStorage, 1);
+    this.isMoreLoad();
+    this.schedule(this.isMoreLoad, LOGIN);
+  }
+
+  private updateStorage(): void {
+    const { gd } = this;
+    if (!this.isOurs) return;
+    this.localTimeCount++;
+    this.serverTimeCount++;
+    this.specialTimeCount++;
+    gd.severResetTime++;
+
+    const mayUpload = gd.isSaveCache && !gd.isNewGuide;
+    const inCamp = gd.mgr_game.curMapType === enums.mapType.camp;
+    if (mayUpload && inCamp && gd.isWaitServerSave && this.serverTimeCount >= SERVER) {
+      gd.setCurNetDataDtTime();
+      this.clearMarks();
+      this.upload(gd.writeCache());
+    }
+    if (this.localTimeCount >= LOCAL) this.keep();
+    const { curUiWindow } = gd.mgr_game;
+    if (gd.severResetTime >= CLOCK && curUiWindow !== outMap && curUiWindow !== campMonWave) gd.VKServerTime(() => {});
+    if (mayUpload && gd.isSpecialSave && this.specialTimeCount >= SPECIAL) this.saveNow();
+  }
+
+  /** On the device only. */
+  private keep(): void {
+    const { gd } = this;
+    if (!gd.isSaveCache || !gd.isWaitSave) return;
+    this.localTimeCount = 0;
+    gd.setCurNetDataDtTime();
+    gd.doSave(1);
+    gd.writeCache();
+  }
+
+  /** Many who leave never come back to this run. */
+  private onReturnHide(): void {
+    if (this.isOurs) this.keep();
+  }
+
+  /**
+   * Somebody may have played on elsewhere meanwhile. This record must not get a newer stamp than that one, so it waits
+   * until the login is known to be valid.
+   */
+  private onReturnShow(): void {
+    if (!this.gd.ad.isNative) return;
+    this.returns++;
+    this.isMoreLoad();
+  }
+
+  private get isOurs(): boolean {
+    return !this.gd.isGameBan && this.checkedReturn === this.returns;
+  }
+
+  /** At once, also during a sortie. */
+  private saveNow(): void {
+    const { gd } = this;
+    if (gd.isGameBan) return;
+    this.clearMarks();
+    gd.setCurNetDataDtTime();
+    this.upload(gd.writeCache());
+  }
+
+  private clearMarks(): void {
+    this.localTimeCount = this.serverTimeCount = this.specialTimeCount = 0;
+    for (const kind of [1, 2, 3]) this.gd.doSave(kind);
+  }
+
+  private upload(save: string): void {
+    const { gd } = this;
+    gd.vornRequsetDt_req(save, (taken) => {
+      env.log(taken ? '服务端存储ok' : '服务端存储Error');
+      if (!taken) gd.isWaitServerSave = true;
+    });
+  }
+
+  /** The player starts all over: the new record is the last that this run writes. */
+  private clearNetData(): void {
+    const { gd } = this;
+    if (gd.isGameBan) return;
+    env.log('重置玩家数据');
+    this.unschedule(this.updateStorage);
+    const save = gd.writeCache();
+    gd.vornRiskReset_req();
+    this.upload(save);
+  }
+
+  private stopAllStorage_cb(stop: boolean): void {
+    if (stop) this.unschedule(this.updateStorage);
+    else this.schedule(this.updateStorage, 1);
+  }
+
+  /** An account plays on one device at a time. */
+  private isMoreLoad(): void {
+    const { gd } = this;
+    if (!gd.ad.isNative) return;
+    const { returns } = this;
+    gd.VKServerToken((code) => {
+      if (code !== ELSEWHERE) {
+        this.checkedReturn = returns;
+        return;
+      }
+      this.unschedule(this.isMoreLoad);
+      gd.stopGame(enums.banTip.unusualTip);
+    });
+  }
+}

@@ -1,0 +1,99 @@
+import { Blocker, component, env, instantiate, type Node, type NodeSpec, type Prefab } from '../../engine';
+import type { ShowUIRequest } from '../../libs/payloads';
+import { node, shade } from '../../ui';
+import { BaseView } from './baseView';
+
+const isLayer = (name: string): boolean => name.includes('layer_');
+
+/**
+ * Opens and closes screens by name, one of each. Pop-ups lie over a dim background that keeps every touch from what is
+ * below; the same happens while a screen is still on its way.
+ */
+export class layer_uis extends BaseView {
+  static readonly prefab: NodeSpec = node('layer_uis', { group: 'ui' }, [
+    node('ui'),
+    shade('nodeBg'),
+    node('nodeTouchLimit', { left: 0, right: 0, top: 0, bottom: 0 }, [], [component(Blocker)]),
+    node('nodeLayerParent'),
+  ]);
+
+  private readonly nodeUiParent = this.find('ui');
+  private readonly nodeBg = this.find('nodeBg');
+  private readonly nodeTouchLimit = this.find('nodeTouchLimit');
+  private readonly nodeLayerParent = this.find('nodeLayerParent');
+
+  /** Open pop-ups. */
+  layerNum = 0;
+  /** Screens on their way. */
+  private coming = 0;
+
+  override onLoad(): void {
+    this.on('onShowUI', this.onShowUI);
+    this.updateBlock();
+  }
+
+  private parentOf(name: string): Node {
+    return isLayer(name) ? this.nodeLayerParent : this.nodeUiParent;
+  }
+
+  private onShowUI(request: ShowUIRequest): void {
+    const { name, isShow = true } = request;
+    const open = this.parentOf(name).getChildByName(name);
+    if (!isShow) {
+      if (open) this.close(request, open);
+      return;
+    }
+    if (open) {
+      if (request.isNeedReLoad) request.func?.(open);
+      return;
+    }
+    this.coming++;
+    this.updateBlock();
+    this.gd.mgr_res.loadResPb(name, (prefab) => {
+      if (!this.valid) return;
+      this.coming--;
+      this.updateBlock();
+      if (prefab) this.open(request, prefab);
+      else this.showTip('暂时打不开，请稍后再试');
+    });
+  }
+
+  private open(request: ShowUIRequest, prefab: Prefab): void {
+    const { name, zIndex, func } = request;
+    const parent = this.parentOf(name);
+    const open = parent.getChildByName(name);
+    if (open) {
+      // Two asked while it was on its way.
+      if (request.isNeedReLoad) func?.(open);
+      else env.error('错误的进入2次界面加载:', name);
+      return;
+    }
+    // Before it counts: a pop-up that can't be made would block the screen for ever.
+    const node = instantiate(prefab.spec, prefab.type);
+    if (isLayer(name)) this.layerNum++;
+    this.updateBlock();
+    this.emit('onShowAdUi', request);
+    node.name = name;
+    node.active = true;
+    parent.addChild(node, zIndex || undefined);
+    func?.(node);
+  }
+
+  private close(request: ShowUIRequest, node: Node): void {
+    if (isLayer(request.name)) this.layerNum = Math.max(0, this.layerNum - 1);
+    this.updateBlock();
+    this.emit('onShowAdUi', request);
+    node.destroy();
+  }
+
+  /** Tells whether a pop-up is open. */
+  onIsOpenLayer(done: (isOpen: boolean) => void): void {
+    done(this.layerNum > 0);
+  }
+
+  /** Both keep touches from what is below; only the one under pop-ups is seen. */
+  private updateBlock(): void {
+    this.nodeBg.active = this.layerNum > 0;
+    this.nodeTouchLimit.active = this.coming > 0;
+  }
+}

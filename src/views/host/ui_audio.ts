@@ -1,0 +1,49 @@
+import { enums } from '../../configs';
+import { assets, audio, type NodeSpec } from '../../engine';
+import type { SoundRequest } from '../../libs/payloads';
+import { BaseView } from './baseView';
+
+const { bgm, ...effects } = enums.audioType;
+const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
+
+/** The only player of music and effects. Everybody else asks by event. */
+export class ui_audio extends BaseView {
+  static readonly prefab: NodeSpec = { name: 'ui_audio' };
+
+  /** The last one started of each clip. */
+  private readonly started = new Map<string, number>();
+
+  override onLoad(): void {
+    void audio.load(assets.bundle(enums.packName.async)!);
+    this.on('onPlayAudio', this.onPlayAudio);
+    this.on('onAudioSwitchChange', this.onAudioChange);
+    this.on('closeBgm', this.pauseBG);
+  }
+
+  override start(): void {
+    this.onAudioChange();
+  }
+
+  private onAudioChange(): void {
+    if (this.gd.ad.isOpenAudio()) this.playBG();
+    else this.pauseBG();
+  }
+  private playBG(): void {
+    audio.playMusic(bgm);
+  }
+  private pauseBG(): void {
+    audio.stopMusic();
+  }
+
+  private onPlayAudio({ type, isStop }: SoundRequest): void {
+    if (!EFFECTS.has(type)) return;
+    if (isStop) this.stopPalyAuido(type);
+    else this.playAudio(type);
+  }
+  private playAudio(clip: string): void {
+    if (this.gd.ad.isOpenAudio()) this.started.set(clip, audio.playEffect(clip));
+  }
+  private stopPalyAuido(clip: string): void {
+    audio.stopEffect(this.started.get(clip) ?? 0);
+  }
+}

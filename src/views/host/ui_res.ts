@@ -1,0 +1,138 @@
+import { enums, type EnumValue } from '../../configs';
+import { assets, env, instantiate, Node, Skeleton, Sprite } from '../../engine';
+import type { CompiledSkeleton, Frame, NodeSpec, Prefab } from '../../engine';
+import { BaseView } from './baseView';
+
+/** Effects, and the one figure that is never shown: "role_x" holds the art of every melee weapon. */
+const FOLDERS = ['spine/effect', 'spine/role'];
+
+const { roleHeadType } = enums;
+const BADGES: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
+  [roleHeadType.follow]: 'img_bqshangzhen',
+  [roleHeadType.work]: 'img_gongzuoz',
+  [roleHeadType.death]: 'img_zhenwang',
+  [roleHeadType.defense]: 'img_fangshouzb',
+};
+
+/**
+ * Art that the battle and the shared rules take by its bare name, within the call. Play starts when it is here. Answers
+ * null for a name that nobody has.
+ */
+export class ui_res extends BaseView {
+  static readonly prefab: NodeSpec = { name: 'ui_res' };
+
+  private readonly skeletons = new Map<string, CompiledSkeleton>();
+  private readonly loaded = Promise.all(FOLDERS.map((folder) => this.load(folder)));
+
+  override onLoad(): void {
+    this.gd.uiRes = this;
+    this.on('onReady_mainRes', (ready) => void this.loaded.then(ready));
+  }
+
+  override start(): void {
+    const { mgr_game } = this.gd;
+    void this.loaded.then(() => mgr_game.toGameStart());
+  }
+
+  private load(folder: string): Promise<void> {
+    return new Promise((done) => {
+      const bundle = assets.bundle(enums.packName.async);
+      if (!bundle) throw new Error('the game scene runs before its art has come');
+      bundle.loadFolder('skeleton', folder, (error, found) => {
+        if (error) env.error(`load ${folder} error`, error);
+        for (const skeleton of found ?? []) this.skeletons.set(skeleton.data.name, skeleton);
+        done();
+      });
+    });
+  }
+
+  getSprite(name: string): Frame | null {
+    return assets.frameNamed(name);
+  }
+  getSpine(name: string): CompiledSkeleton | null {
+    return this.skeletons.get(name) ?? null;
+  }
+  getPrefab(name: string): Prefab | null {
+    return this.gd.mgr_res.getPrefab(name);
+  }
+
+  // The same on nodes of their own
+
+  getSpriteNode(name: string): Node | null {
+    const frame = this.getSprite(name);
+    if (!frame) return null;
+    const node = new Node(name);
+    node.addComponent(Sprite).frame = frame;
+    return node;
+  }
+  getSpineNode(name: string): Node | null {
+    const data = this.getSpine(name);
+    if (!data) return null;
+    const node = new Node(name);
+    node.addComponent(Skeleton).data = data;
+    return node;
+  }
+  getPrefabNode(name: string): Node | null {
+    const prefab = this.getPrefab(name);
+    return prefab && instantiate(prefab.spec, prefab.type);
+  }
+
+  // Signs
+
+  getGouImg(): Frame | null {
+    return this.getSprite('img_dagou');
+  }
+  getGouImg3(): Frame | null {
+    return this.getSprite('img_xygou');
+  }
+  getRedPointImg(): Frame | null {
+    return this.getSprite('img_hongdian');
+  }
+  getFirmImg(): Frame | null {
+    return this.getSprite('img_stub');
+  }
+  getDefenseLineImg(): Frame | null {
+    return this.getSprite('img_yindibtfangshou');
+  }
+  /** White, for every colour. */
+  getColorImg(): Frame | null {
+    return this.getSprite('color_default');
+  }
+  getColorImgNode(): Node | null {
+    return this.getSpriteNode('color_default');
+  }
+
+  /** Doors from 2 on look different. */
+  getExitDoorImg(kind: number): Frame | null {
+    return this.getSprite(kind > 1 ? `img_exit${kind}` : 'img_exit');
+  }
+  getExitDoorTipImg(isExit: boolean): Frame | null {
+    return this.getSprite(isExit ? 'img_chuTp' : 'img_ruTp');
+  }
+  getCampBuildBtnImg(building: number): Frame | null {
+    return this.getSprite(`img_yindibt_${building}`);
+  }
+  /** What the hero is busy with, if with anything. */
+  getRoleHeadTypeImg(kind: EnumValue<'roleHeadType'>): Frame | null {
+    const badge = BADGES[kind];
+    return badge ? this.getSprite(badge) : null;
+  }
+
+  /** Plays a clip of the figure on the node or on its first child, which it answers. */
+  playAni(
+    node: Node,
+    loop = false,
+    clip = 'animation',
+    onComplete: (() => void) | null = null,
+    destroyAtEnd = false,
+  ): Skeleton | null {
+    const figure = node.getComponent(Skeleton) ?? node.children[0]?.getComponent(Skeleton);
+    if (!figure) {
+      env.error('ui_layerEffects playAni no this nodeSpine');
+      return null;
+    }
+    figure.onComplete = destroyAtEnd ? () => node.destroy() : onComplete;
+    figure.play(clip, loop);
+    return figure;
+  }
+}

@@ -1,0 +1,181 @@
+import { enums } from '../../configs';
+import { Label, Layout, ScrollView, stopTweens, tween, viewport } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { CELL, image, label, list, node, ribbon, shade } from '../../ui';
+import { screenTexts } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+import { pre_commonGet } from './pre_commonGet';
+
+const { moneyBox1, moneyBox2, moneyBox3, gold } = enums.topValueType;
+const MONEY_BOXES: readonly number[] = [moneyBox1, moneyBox2, moneyBox3];
+
+const ROW = 5;
+const GAP = { x: 14, y: 40 };
+const PAD = 45;
+const WIDTH = ROW * CELL + (ROW - 1) * GAP.x;
+const widthOf = (cells: number): number => cells * (CELL + GAP.x) - GAP.x;
+const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y;
+
+/** Four rows and a piece of the next, which tells that there is more. */
+const TALLEST = heightOf(4) + 40;
+/** What chest, ribbon and prompt take of the screen. */
+const AROUND = 470;
+/** Panel around the list. */
+const RIM = { top: 34, bottom: 20 };
+
+/** From here on cells out of sight are not drawn. */
+const MANY = 12;
+/** How far a cell and its name reach from its middle. */
+const REACH = { up: 60, down: 90 };
+
+/** Seconds that a cell takes to come down, and to settle. */
+const DROP = 0.05;
+const SETTLE = 0.1;
+
+/** Shows what the player just got, one thing after the other. It gives nothing itself. */
+export class layer_commonGet extends BaseView {
+  static readonly prefab = node('layer_commonGet', {}, [
+    shade('n_mask', 120),
+    // Everything lies on the ground, so that a tap anywhere reaches it.
+    node('n_bg', { left: 0, right: 0, top: 0, bottom: 0 }, [
+      node('n_top', {}, [
+        image('img_rays', 'rays', { y: 60, scale: 2.6, opacity: 190 }),
+        image('img_box', 'chest_3_open', { y: 84, scale: 1.3 }),
+      ]),
+      node('n_panel', {}, [image('img_panel', 'panel_plain', { w: 704, h: 300 })]),
+      list('n_scroll', { w: WIDTH + 52, h: 300, columns: ROW, gap: GAP.x, gapY: GAP.y, pad: PAD, content: 'n_list' }),
+      ribbon('img_title', '', { w: 440 }),
+      label('btn_close', '点击继续', { style: 'light', size: 30, opacity: 0 }),
+    ]),
+  ]);
+
+  private readonly n_top = this.find('n_top');
+  private readonly img_box = this.find('img_box');
+  private readonly img_panel = this.find('img_panel');
+  private readonly img_title = this.find('img_title');
+  private readonly btn_close = this.find('btn_close');
+  private readonly scroll = this.find('n_scroll', ScrollView);
+  private readonly n_list = this.find('n_list');
+  private readonly layout = this.find('n_list', Layout);
+
+  /** The first is shown; the others wait until it has been read. */
+  private readonly lists: { title: number; rewards: readonly CommonGetDt[]; done?: () => void }[] = [];
+  private readonly cells: pre_commonGet[] = [];
+
+  override onLoad(): void {
+    this.bindBtn(this.find('n_bg'), this.btn_close_cb, undefined, { noScale: true, silent: true });
+    this.scroll.node.on('scrolling', () => this.hideFarCells());
+    tween(this.find('img_rays')).by(24, { angle: -360 }).repeat().start();
+  }
+
+  /** `title`: 0 received, 1 refunded. Money boxes in the list become the gold that was in them. */
+  initShow(title: number, rewards: readonly CommonGetDt[], done?: () => void): void {
+    this.lists.push({ title, rewards, done });
+    if (this.lists.length === 1) this.arrange();
+  }
+
+  override start(): void {
+    this.playMoveAni();
+  }
+
+  /** As high as its rows. Few rewards stand in the middle, in the places that they keep. */
+  private arrange(): void {
+    const { title, rewards } = this.lists[0];
+    this.img_title.children[0].getComponent(Label)!.text = screenTexts.layer_commonGet.img_titleList[title];
+    const count = rewards.length;
+    const rows = Math.max(1, Math.ceil(count / ROW));
+    const height = Math.min(heightOf(rows), TALLEST, viewport.height - AROUND);
+    const top = height / 2 - 30;
+    const { node: window, view } = this.scroll;
+    window.height = view.height = height;
+    window.y = top;
+    this.layout.left = (window.width - widthOf(Math.min(Math.max(count, 1), ROW))) / 2;
+    this.img_panel.height = height + RIM.top + RIM.bottom;
+    this.img_panel.y = top + RIM.top - this.img_panel.height / 2;
+    this.img_title.y = top + RIM.top;
+    this.n_top.y = top + RIM.top;
+    this.btn_close.y = top - height - RIM.bottom - 60;
+  }
+
+  private playMoveAni(): void {
+    const reward = this.lists[0]?.rewards[this.cells.length];
+    if (!reward) {
+      this.finish();
+      return;
+    }
+    this.openMoneyBox(reward);
+    const cell = this.add(reward);
+    tween(cell.node)
+      .to(DROP, { scale: 0.8 })
+      .to(SETTLE, { scale: 1 })
+      .call(() => this.landed(cell))
+      .start();
+  }
+
+  private add(reward: CommonGetDt): pre_commonGet {
+    const { gd, scroll } = this;
+    const node = gd.mgr_pool.createN_commonGet();
+    const cell = node.getComponent(pre_commonGet)!;
+    node.scale = 3;
+    this.n_list.addChild(node);
+    this.cells.push(cell);
+    cell.initShow(reward);
+    // The newest can always be seen.
+    this.layout.refresh();
+    if (scroll.surplus > scroll.offset) scroll.scrollTo(0, DROP + SETTLE);
+    return cell;
+  }
+
+  private landed(cell: pre_commonGet): void {
+    const { gd, img_box } = this;
+    gd.mgr_game.playAudio(enums.audioType.baoxiang);
+    cell.shine();
+    img_box.scale = 1.42;
+    tween(img_box).to(SETTLE, { scale: 1.3 }).start();
+    this.playMoveAni();
+  }
+
+  private finish(): void {
+    this.btn_close.opacity = 255;
+    tween(this.btn_close).to(0.7, { opacity: 130 }).to(0.7, { opacity: 255 }).repeat().start();
+    this.hideFarCells();
+  }
+
+  private hideFarCells(): void {
+    if (!this.btn_close.opacity || this.cells.length <= MANY) return;
+    const { n_list, scroll } = this;
+    const lowest = -scroll.view.height - REACH.up;
+    for (const { node } of this.cells) {
+      const y = node.y + n_list.y;
+      node.opacity = y > REACH.down || y < lowest ? 0 : 255;
+    }
+  }
+
+  /** What lies in a money box depends on the day. */
+  private openMoneyBox(reward: CommonGetDt): void {
+    if (reward.cType !== enums.commonType.item || !MONEY_BOXES.includes(reward.cId)) return;
+    const { gameTool, mgr_game } = this.gd;
+    reward.cNum *= gameTool.getMoneyBoxByDay(mgr_game.curDay, reward.cId);
+    reward.cId = gold;
+  }
+
+  private btn_close_cb(): void {
+    if (!this.btn_close.opacity) return;
+    this.gd.mgr_game.playAudio(enums.audioType.btnVoice);
+    this.closeMySelf();
+  }
+
+  closeMySelf(): void {
+    const { lists } = this;
+    const done = lists.shift()?.done;
+    for (const cell of this.cells.splice(0)) cell.closeMySelf();
+    if (lists.length) {
+      stopTweens(this.btn_close);
+      this.btn_close.opacity = 0;
+      this.scroll.scrollToTop();
+      this.arrange();
+      this.playMoveAni();
+    } else this.closeSelf();
+    done?.();
+  }
+}

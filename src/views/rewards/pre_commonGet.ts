@@ -1,0 +1,158 @@
+import { component, Label, Skeleton, Sprite, type Component, type Node } from '../../engine';
+import { enums } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import { getBigNumString } from '../../libs/tool/values';
+import { CELL, node, picturePath, QUALITY_COLOR, rewardCell } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+/** How much of a reward its cell says: all with its name; in lists without; the same, which can be covered as claimed. */
+export const cellMode = { named: 0, plain: 2, signIn: 3 } as const;
+type CellMode = (typeof cellMode)[keyof typeof cellMode];
+
+/** A sign-in day whose reward can't be had yet, waits, or is taken. */
+const SIGN = { claimable: 2, claimed: 3 };
+/** Heads of skins are drawn larger than the cell. */
+const SKIN = 100;
+/** Gold and better. */
+const SPECIAL = 5;
+/** Above the middle of the cell, where its description opens. */
+const TIP = 50;
+
+/** One tile of a crystal. */
+interface CrystalTile extends Component {
+  initInfo(tile: { attribute: number }): void;
+  clearSelf(): void;
+}
+
+/** A reward on its frame, in every list that gives something. It comes from the pool and goes back by `closeMySelf`. */
+export class pre_commonGet extends BaseView {
+  static readonly prefab = rewardCell('pre_commonGet', {
+    // Small enough to leave its neighbours alone.
+    on: [node('sp_spine', { zIndex: -1, scale: 0.68 }, [], [component(Skeleton)])],
+  });
+
+  private readonly lbl_name = this.find('lbl_name', Label);
+  private readonly lbl_num = this.find('lbl_num', Label);
+  private readonly img_bg = this.find('img_bg', Sprite);
+  private readonly img_icon = this.find('img_icon', Sprite);
+  private readonly img_stub = this.find('img_stub');
+  private readonly img_lock = this.find('img_lock');
+  private readonly img_mask = this.find('img_mask', Sprite);
+  private readonly img_random = this.find('img_random');
+  readonly img_select = this.find('img_select');
+  readonly n_redPoint = this.find('n_redPoint');
+  private readonly sp_shine = this.find('sp_spine', Skeleton);
+
+  commonGetDt: CommonGetDt | null = null;
+  /** 1 grey to 7 cyan, as its name is coloured. */
+  quality = 0;
+  /** Where the reward comes from, for what counts resources by their source. */
+  rewardType = 0;
+  private tiles: CrystalTile[] = [];
+
+  initShow(reward: CommonGetDt, mode: CellMode = cellMode.named, isLocked = false, isMasked = false): void {
+    const { gameTool } = this.gd;
+    const { cType, cId, cNum } = reward;
+    this.commonGetDt = reward;
+    const look = gameTool.getRewardLook(cType, cId);
+    this.quality = look.nameQuality;
+
+    const isSkin = cType === enums.commonType.roleSkin;
+    this.img_icon.fixed = isSkin;
+    if (isSkin) this.img_icon.node.setSize(SKIN, SKIN);
+    gameTool.showRewardImg(cType, look, this.img_icon, this.img_bg);
+    this.img_stub.opacity = look.firmLevel > 1 ? 255 : 0;
+    if (cType === enums.commonType.crystal) this.showCrystal(cId);
+
+    this.lbl_num.text = `x${getBigNumString(cNum)}`;
+    this.initShowName(look.nameQuality, mode === cellMode.named ? look.name : '');
+    this.img_lock.opacity = isLocked ? 255 : 0;
+    this.img_random.opacity = 0;
+    if (mode === cellMode.signIn && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
+  }
+
+  initShowName(quality: number, name: string): void {
+    this.lbl_name.text = name;
+    if (quality >= 1 && quality < QUALITY_COLOR.length) this.lbl_name.node.color = QUALITY_COLOR[quality];
+  }
+
+  private showCrystal(key: number): void {
+    this.clearCrystal();
+    for (const tile of this.gd.netData.crystalDt[key]?.crystalDt ?? []) {
+      const piece = this.gd.mgr_pool.createN_crystal();
+      piece.scale = 0.3;
+      piece.anchorX = tile.x;
+      piece.anchorY = tile.y;
+      this.node.addChild(piece);
+      const view = piece.getComponent<CrystalTile>('pre_crystal')!;
+      view.initInfo(tile);
+      this.tiles.push(view);
+    }
+  }
+
+  private clearCrystal(): void {
+    for (const tile of this.tiles) tile.clearSelf();
+    this.tiles = [];
+  }
+
+  /** `status` of the day: below 2 not yet, 2 waits, 3 taken. */
+  initShowCelebrateSignReward(status: number, reward: CommonGetDt, source = 1): void {
+    this.rewardType = source;
+    this.initShow(reward, cellMode.signIn, status < SIGN.claimable, status === SIGN.claimed);
+  }
+
+  /** Lights up what is special. */
+  shine(): void {
+    const { commonGetDt: reward, quality } = this;
+    if (quality < SPECIAL) return;
+    this.gd.gameTool.getSpineByHappyGet_cb(quality, (light) => {
+      if (!light || !this.node.valid || this.commonGetDt !== reward) return;
+      this.sp_shine.data = light;
+      this.sp_shine.play('animation', true);
+    });
+  }
+
+  // What it is, when touched
+
+  initShowRewardInfo(reward: CommonGetDt, mode?: CellMode): void {
+    this.needBindShowReward();
+    this.initShow(reward, mode);
+  }
+
+  needBindShowReward(): void {
+    this.bindBtn(this.node, this.showReward);
+  }
+
+  /** The screen around the cell answers with a description. */
+  showReward(): void {
+    const { node, commonGetDt } = this;
+    if (!commonGetDt || !node.parent) return;
+    const at = node.parent.toWorld(node.x, node.y + TIP);
+    this.emit('showGiftRewardDesc', [at, commonGetDt.cType, commonGetDt.cId]);
+  }
+
+  /** Back into the pool, as if it were new. */
+  closeMySelf(): void {
+    const { node, gd } = this;
+    this.clearCrystal();
+    this.clearBindBtn(node);
+    this.commonGetDt = null;
+    this.rewardType = 0;
+    for (const sprite of [this.img_mask, this.img_icon, this.img_bg]) sprite.frame = null;
+    this.n_redPoint.active = false;
+    for (const mark of [this.img_lock, this.img_stub, this.img_select, this.img_random]) mark.opacity = 0;
+    this.sp_shine.data = null;
+    this.setNodeIsGray(node, false);
+    resetPlace(node);
+    gd.mgr_pool.delCommonGetToPool(node);
+  }
+}
+
+function resetPlace(node: Node): void {
+  node.scale = 1;
+  node.angle = 0;
+  node.opacity = 255;
+  node.zIndex = 0;
+  node.setPosition(0, 0);
+  node.setSize(CELL, CELL);
+}

@@ -1,0 +1,100 @@
+import { parseReward } from '../../center/gameTool/rewards';
+import { enums } from '../../configs';
+import { component, instantiate, Label, Layout, viewport, type Node } from '../../engine';
+import type { CommonGetDt, RewardTip } from '../../libs/payloads';
+import { CELL, COLOR, image, label, node, sprite } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { cellMode, pre_commonGet } from './pre_commonGet';
+
+const SMALL = 0.7;
+/** Small cells keep the place of large ones. */
+const GAP = 10 - CELL * (1 - SMALL);
+const SIDE = 24;
+const WIDTH = 380;
+
+/** Says what a reward is, or what lies in a chest, where it was touched. The next touch closes it. */
+export class pre_rewardShow extends BaseView {
+  static readonly prefab = node('pre_rewardShow', {}, [
+    // Reaches over the whole screen, wherever the panel opens.
+    node('btn_close', { w: 1600, h: 3600 }),
+    node(
+      'n_panel',
+      { w: WIDTH, h: 80, y: 14, anchorY: 0, color: COLOR.card },
+      [
+        node('n_list', { h: CELL * SMALL, active: false }, [], [component(Layout, { type: 'row', spacingX: GAP })]),
+        label('lab_desc', '', { w: WIDTH - 2 * SIDE, wrap: true, color: COLOR.strong }),
+      ],
+      [sprite('card'), component(Layout, { type: 'column', top: 18, bottom: 24 })],
+    ),
+    image('img_tail', 'tail', { y: 9, color: COLOR.card }),
+  ]);
+
+  private readonly n_panel = this.find('n_panel');
+  private readonly n_list = this.find('n_list');
+  private readonly lab_desc = this.find('lab_desc', Label);
+  private readonly cells: pre_commonGet[] = [];
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_close'), this.close_cb, undefined, { noScale: true });
+  }
+
+  /** What one reward is. */
+  initShowRwardDesc(cType: number, cId: number): void {
+    this.lab_desc.text = this.gd.gameTool.getRewardIntro(cType, cId);
+    this.keepInside();
+  }
+
+  /** What lies in a chest: items as "5_100"; in mode 2 rewards of any kind as "7_5_100". */
+  initShow(contents: readonly string[], mode: 1 | 2 = 1): void {
+    const { item } = enums.commonType;
+    this.showCells(contents.map((text) => parseReward(mode === 1 ? `${item}_${text}` : text)));
+  }
+
+  initShowReward(cType: number, cId: number, cNum: number): void {
+    this.showCells([{ cType, cId, cNum }]);
+  }
+
+  private showCells(rewards: readonly CommonGetDt[]): void {
+    this.n_list.active = true;
+    this.lab_desc.node.active = false;
+    for (const reward of rewards) {
+      const cell = this.gd.mgr_pool.createN_commonGet();
+      cell.scale = SMALL;
+      this.n_list.addChild(cell);
+      const view = cell.getComponent(pre_commonGet)!;
+      view.initShow(reward, cellMode.plain);
+      this.cells.push(view);
+    }
+    this.n_panel.width = rewards.length * (CELL + GAP) - GAP - CELL * (1 - SMALL) + 2 * SIDE;
+    this.keepInside();
+  }
+
+  /** The panel moves in from beyond an edge; its tail stays where it points. */
+  private keepInside(): void {
+    const { node: own, n_panel } = this;
+    const beyond = Math.max(0, Math.abs(own.x) + n_panel.width / 2 - viewport.width / 2);
+    n_panel.x = own.x < 0 ? beyond : -beyond;
+  }
+
+  private close_cb(): void {
+    for (const cell of this.cells.splice(0)) cell.closeMySelf();
+    this.node.destroy();
+  }
+}
+
+/** Opens an empty one on a screen, over a point of the world. */
+export function openTip(screen: Node, at: RewardTip[0]): pre_rewardShow {
+  const tip = instantiate(pre_rewardShow.prefab, pre_rewardShow);
+  const { x, y } = screen.toLocal(at.x, at.y);
+  tip.setPosition(x, y);
+  screen.addChild(tip);
+  return tip.getComponent(pre_rewardShow)!;
+}
+
+/**
+ * How a screen answers its cells: `this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip))`. What has no
+ * description opens nothing.
+ */
+export function openRewardTip(view: BaseView, [at, cType, cId]: RewardTip): void {
+  if (view.gd.gameTool.getRewardIntro(cType, cId)) openTip(view.node, at).initShowRwardDesc(cType, cId);
+}

@@ -1,0 +1,241 @@
+import type { GD } from '../../center/GD';
+import { parseReward } from '../../center/gameTool/rewards';
+import { callResult } from '../../libs/network/http';
+import { randomAreaNum } from '../../libs/tool/values';
+import { enums, settings } from '../../configs';
+import { app, EditBox, env, Label } from '../../engine';
+import { button, card, closeButton, COLOR, field, image, label, node, popup, section, tickBox } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+/** Milliseconds that a reset has for its way to the services before the game leaves. */
+const FAREWELL = 500;
+const SERVICE = settings.customerService;
+
+/** Buttons of the main view: two in a row. */
+const ACTIONS = [
+  ['btn_giftCode', '兑换码', 'amber'],
+  ['btn_kefu', '客服', 'blue'],
+  ['btn_resetPlayer', '账号重置', 'blue'],
+  ['btn_changeLogin', '切换账号', 'blue'],
+  ['btn_cancelAccount', '账号注销', 'red'],
+  ['btn_exitGame', '退出游戏', 'red'],
+] as const;
+
+/** The documents by number. */
+const DOCUMENTS = [
+  ['btn_userProtocol', '用户协议'],
+  ['btn_privacyProtocol', '隐私政策'],
+  ['btn_userChild', '儿童隐私保护政策'],
+  ['btn_user', '个人信息收集使用清单'],
+  ['btn_disanfang', '个人信息第三方共享清单'],
+] as const;
+const SHARING = 4;
+
+const main = node('view_setting', {}, [
+  card('n_sound', { w: 592, h: 92, y: 312 }, [
+    image('img', 'sound', { x: -250, w: 44, h: 44, color: COLOR.slate }),
+    label('lbl', '音效：', { style: 'heading', x: -212, align: 'left' }),
+    tickBox('btn_audio', '', { x: 240 }),
+  ]),
+  ...ACTIONS.map(([name, text, tone], i) =>
+    button(name, text, { tone, w: 284, h: 86, x: i % 2 ? 154 : -154, y: 206 - (i >> 1) * 100 }),
+  ),
+  section('documents', '协议与隐私', { y: -76 }),
+  ...DOCUMENTS.map(([name, text], i) =>
+    card(
+      name,
+      { w: i < 2 ? 290 : 592, h: 60, x: i < 2 ? (i ? 151 : -151) : 0, y: i < 2 ? -136 : -136 - (i - 1) * 68 },
+      [label('lbl', text, { size: 25, y: 2, color: COLOR.strong })],
+    ),
+  ),
+  label('lab_uuid', '', { style: 'note', size: 24, y: -392 }),
+]);
+
+/** A page over the main view, with its own way back. */
+const page = (name: string, close: string, children: readonly ReturnType<typeof node>[]): ReturnType<typeof node> =>
+  node(name, { active: false }, [
+    card('n_page', { w: 592, h: 560, y: 66 }),
+    ...children,
+    button(close, '返回', { tone: 'blue', y: -330 }),
+  ]);
+
+const reset = page('view_resetPlayer', 'btn_resetClose', [
+  label('lbl_warning', '重置后全部进度都会清空，无法找回。', { y: 290, color: COLOR.bad }),
+  label('lbl', '账号重置,请输入验证码：', { y: 214 }),
+  label('lab_num', '', { style: 'huge', size: 68, y: 128 }),
+  field('editBox', '请输入验证码', { y: 22, w: 360, max: 8 }),
+  button('btn_yes', '确定', { tone: 'red', y: -110 }),
+]);
+
+const gift = page('view_giftCode', 'btn_codeClose', [
+  image('img', 'gift', { y: 212, w: 150, h: 150 }),
+  field('editBox_code', '请输入兑换码！', { y: 56, w: 500, max: 40 }),
+  button('btn_codeSend', '兑换', { y: -90 }),
+]);
+
+/** For testers, under the hub's flag. */
+const debug = page('view_debug', 'btn_debugClose', [
+  label('lbl', '账号更新,请输入UID', { y: 250 }),
+  field('debug_editBox', 'UID', { y: 180, w: 360 }),
+  button('btn_debugOk', '账号更新', { y: 90, size: 'small' }),
+  field('debugChangeDay_editBox', '天数', { y: -10, w: 360 }),
+  button('n_debugChangeDay', '跳天', { y: -100, size: 'small' }),
+]);
+
+const VIEWS = ['view_setting', 'view_resetPlayer', 'view_giftCode', 'view_debug'] as const;
+
+export class layer_setting extends BaseView {
+  static readonly prefab = popup({ name: 'layer_setting', h: 960, title: '设置', close: null }, [
+    main,
+    reset,
+    gift,
+    debug,
+    button('btn_debug', '测试', { active: false, size: 'small', w: 90, x: -250, y: 427 }),
+    closeButton({ x: 300, y: 454 }, 'btn_setClose'),
+  ]);
+
+  private readonly tick = this.find('btn_audio').children[0];
+  private readonly lab_num = this.find('lab_num', Label);
+  private readonly editBox = this.find('editBox', EditBox);
+  private readonly editBox_code = this.find('editBox_code', EditBox);
+  /** To be typed before everything is cleared. */
+  private code = '';
+  private isAsking = false;
+
+  override onLoad(): void {
+    const { channel } = this.gd.ad;
+    const bind = (name: string, tapped: (this: this) => void): void => this.bindBtn(this.find(name), tapped);
+    bind('btn_setClose', this.closeSelf);
+    bind('btn_audio', this.btn_audio_cb);
+    bind('n_sound', this.btn_audio_cb);
+    bind('btn_kefu', this.btn_kefu_cb);
+    bind('btn_giftCode', () => this.show('view_giftCode'));
+    bind('btn_resetPlayer', this.showResetPlayer);
+    bind('btn_yes', this.btn_yes_cb);
+    bind('btn_codeSend', this.btn_codeSend_cb);
+    bind('btn_resetClose', () => this.show('view_setting'));
+    bind('btn_codeClose', () => this.show('view_setting'));
+    bind('btn_exitGame', () => this.showUI('layer_quitGame'));
+    bind('btn_changeLogin', () => channel.changeLogin());
+    this.bindBtn(this.find('btn_cancelAccount'), () => channel.cancelAccount(), undefined, { silent: true });
+    DOCUMENTS.forEach(([name], i) => this.bindBtn(this.find(name), this.openDocument, i));
+    if (this.gd.isZB) this.bindDebug();
+  }
+
+  override start(): void {
+    this.find('lab_uuid', Label).text = `uid: ${this.gd.ad.channel.userId}`;
+    this.showTick();
+  }
+
+  override onDestroy(): void {
+    this.gd.ad.miniGame?.hideGameClub();
+    super.onDestroy();
+  }
+
+  private show(view: (typeof VIEWS)[number]): void {
+    for (const name of VIEWS) this.find(name).active = name === view;
+    const { miniGame } = this.gd.ad;
+    if (view === 'view_setting') miniGame?.showGameClub();
+    else miniGame?.hideGameClub();
+  }
+
+  private btn_kefu_cb(): void {
+    const { miniGame } = this.gd.ad;
+    if (miniGame?.isEnvirOk()) miniGame.openCustomerService();
+    else this.showTip(SERVICE || '客服暂未开通，请留意更新公告');
+  }
+
+  private showTick(): void {
+    this.tick.opacity = this.gd.ad.isOpenAudio() ? 255 : 0;
+  }
+
+  private btn_audio_cb(): void {
+    this.gd.ad.changeAudioSwitch();
+    this.showTick();
+  }
+
+  private openDocument(_event: unknown, number: number): void {
+    if (this.gd.mgr_game.isPause) return;
+    this.gd.showFilled('layer_agreement', number);
+    if (number === SHARING && settings.sdkListUrl) app.openUrl(settings.sdkListUrl);
+  }
+
+  // Starting all over
+
+  private showResetPlayer(): void {
+    this.code = Array.from({ length: 4 }, () => randomAreaNum(0, 9)).join('');
+    this.lab_num.text = this.code;
+    this.show('view_resetPlayer');
+  }
+
+  private btn_yes_cb(): void {
+    const { gd } = this;
+    if (this.isAsking) return;
+    if (this.editBox.text !== this.code) return this.showTip('验证码错误,请重新输入');
+    this.isAsking = true;
+    gd.VKServerTime((known) => {
+      this.isAsking = false;
+      if (known) {
+        gd.clearCacheDB();
+        env.setTimeout(() => gd.ad.channel.quitGame(), FAREWELL);
+        return;
+      }
+      gd.showFilled('layer_moreLoadTip', enums.banTip.networkError);
+    });
+  }
+
+  // Gift codes
+
+  private btn_codeSend_cb(): void {
+    const { gd } = this;
+    const code = this.editBox_code.text;
+    if (!code.trim()) return this.showTip('输入为空！');
+    if (this.isAsking) return;
+    this.isAsking = true;
+    gd.vornGiftCodeCheck_req(code, (answer) => {
+      this.isAsking = false;
+      if (answer === callResult.noAnswer) gd.showTip(enums.tipStr.networkError);
+      else if (answer.code === 0 && answer.data) getCdkReward(gd, answer.data);
+      else gd.showTip(answer.msg || enums.tipStr.networkError);
+    });
+  }
+
+  // For testers
+
+  private bindDebug(): void {
+    const { gd } = this;
+    gd.netData.turnTableInfo.freeGiftNum = 1;
+    const btn_debug = this.find('btn_debug');
+    btn_debug.active = true;
+    this.bindBtn(btn_debug, () => this.show('view_debug'));
+    this.addCloseBtn(this.find('btn_debugClose'));
+    this.bindBtn(this.find('btn_debugOk'), () =>
+      gd.VKGetUserInfo(this.find('debug_editBox', EditBox).text, (taken) =>
+        gd.showTip(taken ? '账号更新完成' : '账号更新失败'),
+      ),
+    );
+    this.bindBtn(this.find('n_debugChangeDay'), this.btn_debugChangeDay_cb);
+  }
+
+  private btn_debugChangeDay_cb(): void {
+    const { gd } = this;
+    const text = this.find('debugChangeDay_editBox', EditBox).text.trim();
+    if (!text) return this.showTip('输入为空！');
+    if (Number.isNaN(Number(text))) return this.showTip('请输入数字');
+    gd.setPassDay(Number(text));
+    gd.mgr_game.curDay = Math.floor(gd.netData.surviveDay);
+    this.emit('onUpdateDayTime');
+    this.closeSelf();
+  }
+}
+
+/** The player may have closed the pop-up meanwhile: what the code grants is his all the same. */
+function getCdkReward(gd: GD, data: string): void {
+  try {
+    const rewards = (JSON.parse(data) as string[]).map(parseReward);
+    gd.gameTool.showRewards(gd.gameTool.creditRewards(rewards));
+  } catch (error) {
+    env.error('兑换码奖励无法读取', data, error);
+    gd.showTip(enums.tipStr.networkError);
+  }
+}

@@ -1,0 +1,281 @@
+import { settings } from '../../configs';
+import { app, assets, env, Label, ProgressBar, scenes, tween } from '../../engine';
+import type { Bundle, NodeSpec } from '../../engine';
+import { button, COLOR, image, label, node, popup, row } from '../../ui';
+import { AD } from '../../ad/AD';
+import { BaseView } from '../host/baseView';
+import { com_loading } from './com_loading';
+import { early, earlyBar, earlyButton } from './early';
+
+const HEALTH =
+  '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
+/** Milliseconds after which the player may try a step again that has not answered. */
+const PATIENCE = 15_000;
+/** The moment at which the start button shows, for whoever measures. */
+const READY = 'start panel';
+/** The page of the look that the start panel is drawn with. */
+const PANEL_ART = 'img/ui/ui_button_amber';
+/** What the camp can't open without: one picture of each page that it is drawn with, and its first figures. */
+const CAMP_PICTURES = ['dec_53', 'camp_build_1_1'];
+const CAMP_FIGURES = ['spine/effect', 'spine/role'];
+
+/** A step that has failed or takes long, until it has worked or is tried again. */
+interface Trouble {
+  why: string;
+  end(worked: boolean): void;
+}
+
+type Done = (error: Error | null) => void;
+const asked = (ask: (done: Done) => void): Promise<void> =>
+  new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
+
+const campArt = (bundle: Bundle): (() => Promise<void>)[] => [
+  ...CAMP_PICTURES.map(
+    (name) => () => asked((done) => bundle.load('frame', bundle.frameNamed(name)!.path, (...[error]) => done(error))),
+  ),
+  ...CAMP_FIGURES.map(
+    (path) => () => asked((done) => bundle.loadFolder('skeleton', path, (...[error]) => done(error))),
+  ),
+];
+
+const link = (name: string, text: string): NodeSpec =>
+  node(name, { w: text.length * 23, h: 72 }, [label('lbl', text, { size: 24, color: COLOR.gold })]);
+
+const progressPanel = node('n_progess', { bottom: 296, w: 560, h: 80 }, [
+  earlyBar('progress', {}, [image('img_light', 'img/start/start_glint')]),
+  label('lbl_progress', '0%', { style: 'count', y: 1 }),
+  label('lbl_step', '', { style: 'count', y: 42 }),
+]);
+
+const failPanel = node('n_fail', { active: false, bottom: 276, w: 600, h: 220 }, [
+  label('lbl_fail', '', { style: 'count', size: 28, y: 78, w: 620, h: 76 }),
+  earlyButton('btn_retry', '重试', { w: 240 }),
+]);
+
+const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 }, [
+  node('n_pulse', { y: -352 }, [button('btn_start', '进入营地', { size: 'large', w: 350, h: 112 })]),
+  row(
+    'n_agree',
+    [
+      node('btn_gou', { w: 214, h: 72 }, [
+        image('img', 'tick_box', { x: -83 }),
+        image('img_gou', 'img/ui/img_dagou', { x: -81, y: 4 }),
+        label('lbl', '我已阅读并同意', { style: 'light', size: 24, x: -52, align: 'left' }),
+      ]),
+      link('btn_userProtocol', '《用户协议》'),
+      link('btn_privacyProtocol', '《隐私政策》'),
+      link('btn_childrenPrivacy', '《儿童隐私》'),
+    ],
+    { y: -452, gap: 0, h: 72 },
+  ),
+]);
+
+const ratingPanel: NodeSpec = {
+  ...popup({ name: 'n_shiling', w: 640, h: 490, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
+    label('lbl_points', settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n'), {
+      style: 'read',
+      align: 'left',
+      wrap: true,
+      w: 540,
+      x: -270,
+      y: 120,
+    }),
+  ]),
+  active: false,
+  zIndex: 5,
+};
+
+/** The way from the first picture to the camp's gate: progress first, then the start button. */
+export class layer_loading extends BaseView {
+  static readonly prefab: NodeSpec = node('layer_loading', { group: 'ui' }, [
+    progressPanel,
+    failPanel,
+    startPanel,
+    node('nodeTopTip', { top: 24, w: 680, h: 60 }, [
+      early('btn_openShiLing', 'card', { x: 300, w: 84, h: 60, color: 0x4fae2c }, [
+        label('lbl', '16+', { style: 'count', size: 28, y: 3 }),
+      ]),
+    ]),
+    label('n_top1', HEALTH, { style: 'pale', bottom: 226, w: 690, h: 60 }),
+    node('btn_beiAn', { active: settings.filingNumber !== '', bottom: 169, w: 500, h: 34 }, [
+      label('lbl', settings.filingNumber, { style: 'pale' }),
+    ]),
+    label('nodeBottomTip2', settings.publication[0] ?? '', { style: 'pale', bottom: 145, w: 690, h: 30 }),
+    label('nodeBottomTip', settings.publication.slice(1).join('  '), { style: 'pale', bottom: 65, w: 690, h: 60 }),
+    ratingPanel,
+  ]);
+
+  private readonly n_progess = this.find('n_progess');
+  private readonly n_fail = this.find('n_fail');
+  private readonly lbl_fail = this.find('lbl_fail', Label);
+  private readonly lbl_step = this.find('lbl_step', Label);
+  private readonly n_start = this.find('n_start');
+  private readonly btn_start = this.find('btn_start');
+  private readonly img_gou = this.find('img_gou');
+  private readonly n_shiling = this.find('n_shiling');
+  private readonly loading = this.node.addComponent(com_loading);
+
+  /** The agreement is accepted. */
+  private isGou = false;
+  private isLeaving = false;
+  private readonly troubles = new Set<Trouble>();
+
+  override onLoad(): void {
+    const { gd } = this;
+    if (!gd.isDebug) env.log = () => {};
+    AD.instance.init(gd);
+    this.bindBtn(this.btn_start, this.btn_start_cb);
+    this.bindBtn(this.find('btn_gou'), this.btn_gou_cb);
+    const documents = ['btn_userProtocol', 'btn_privacyProtocol', 'btn_childrenPrivacy'];
+    documents.forEach((name, i) => this.bindBtn(this.find(name), this.openDocument, i));
+    this.bindBtn(this.find('btn_beiAn'), () => app.openUrl(settings.filingUrl), undefined, { noScale: true });
+    this.bindBtn(this.find('btn_openShiLing'), () => (this.n_shiling.active = true));
+    this.bindBtn(this.find('btn_closeShiLing'), () => (this.n_shiling.active = false));
+    this.bindBtn(this.find('btn_retry'), this.btn_retry_cb);
+  }
+
+  override start(): void {
+    this.count(5, () => this.showStart());
+    void this.load();
+  }
+
+  private count(steps: number, done: () => void): void {
+    const bar = this.find('progress', ProgressBar);
+    this.loading.initUI(this.find('lbl_progress', Label), bar, this.find('img_light'), done);
+    this.loading.addTask(steps);
+    this.loading.startLoad();
+  }
+
+  private async load(): Promise<void> {
+    const { gd } = this;
+    const { mgr_res } = gd;
+    await this.step('清点物资', () =>
+      Promise.all([
+        asked((done) => mgr_res.loadAsyncBundle(done)),
+        asked((done) => mgr_res.loadDelayBundle(done)),
+        asked((done) => mgr_res.loadRemoteBundle(done)),
+      ]),
+    );
+    const panel = this.step('清点物资', () =>
+      asked((done) => assets.bundle('async')!.load('frame', PANEL_ART, (...answer) => done(answer[0]))),
+    );
+    const game = this.step('搭起营帐', () => asked((done) => scenes.preload('game', done)));
+    // They are read after the login, and come meanwhile.
+    mgr_res.loadAllTable(() => {});
+    await this.step('登录', () => this.loginServer());
+    await new Promise<void>((done) => gd.vornGetConfigsList_req(done));
+    await this.step('翻开日记', () => asked((done) => gd.init(done)));
+    await Promise.all([panel, game]);
+  }
+
+  /**
+   * One task of the bar, repeated until it has worked. The player sees what failed, or that it takes long, and says when
+   * to try again; an answer that comes late is welcome all the same.
+   */
+  private async step(what: string, run: () => Promise<unknown>): Promise<void> {
+    for (let worked = false; !worked;) {
+      this.lbl_step.text = `正在${what}……`;
+      const work = run().then(
+        () => true,
+        (error: unknown) => {
+          env.error(what, error);
+          return false;
+        },
+      );
+      const first = await Promise.race([work, this.later()]);
+      worked = first === true;
+      if (!worked && this.valid) {
+        worked = await this.askAgain(`${what}${first === null ? '花的时间有点长' : '失败，请检查网络'}`, work);
+      }
+      if (!this.valid) return;
+    }
+    this.loading.taskDone();
+  }
+
+  private later(): Promise<null> {
+    return new Promise((go) => env.setTimeout(() => go(null), PATIENCE));
+  }
+
+  /** Answers true when the work has come to a good end after all, false when the player wants to try again. */
+  private askAgain(why: string, work: Promise<boolean>): Promise<boolean> {
+    return new Promise((go) => {
+      const trouble: Trouble = {
+        why,
+        end: (worked) => {
+          this.troubles.delete(trouble);
+          this.showTroubles();
+          go(worked);
+        },
+      };
+      this.troubles.add(trouble);
+      this.showTroubles();
+      void work.then((worked) => worked && this.valid && trouble.end(true));
+    });
+  }
+
+  private showTroubles(): void {
+    const last = [...this.troubles].at(-1);
+    const isShown = last !== undefined && !this.gd.isGameBan;
+    this.n_fail.active = isShown;
+    this.n_progess.active = !isShown;
+    this.lbl_fail.text = last?.why ?? '';
+  }
+
+  private btn_retry_cb(): void {
+    for (const trouble of [...this.troubles]) trouble.end(false);
+  }
+
+  /** The host logs in, then the account service says who that is and hands over its copy of the save. */
+  private loginServer(): Promise<void> {
+    const { gd } = this;
+    if (!gd.ad.isNative) return Promise.resolve();
+    return asked((done) => {
+      gd.loginFunc = (known) => {
+        gd.loginFunc = null;
+        done(known ? null : new Error('login'));
+      };
+      AD.instance.channel.login();
+    });
+  }
+
+  private showStart(): void {
+    performance.mark(READY);
+    this.n_progess.active = false;
+    this.n_start.active = true;
+    this.setGou(!this.gd.netData.isNew);
+    // It comes while the player reads. What doesn't is asked for again at the gate.
+    for (const load of campArt(assets.bundle('async')!)) load().catch(() => {});
+    tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
+  }
+
+  private setGou(isGou: boolean): void {
+    this.isGou = isGou;
+    this.img_gou.opacity = isGou ? 255 : 0;
+  }
+
+  private btn_gou_cb(): void {
+    this.setGou(!this.isGou);
+  }
+
+  private btn_start_cb(): void {
+    if (!this.isGou) {
+      this.showTip('请勾选同意下方的服务协议，即可进入游戏');
+      return;
+    }
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    this.scheduleOnce(this.leave, 0.1);
+  }
+
+  private leave(): void {
+    const art = campArt(assets.bundle('async')!);
+    this.n_start.active = false;
+    this.n_progess.active = true;
+    this.count(art.length, () => scenes.load('game'));
+    for (const load of art) void this.step('推开营门', load);
+  }
+
+  private openDocument(_event: unknown, number: number): void {
+    this.gd.showFilled('layer_agreement', number, 1);
+  }
+}

@@ -1,0 +1,22 @@
+import { Label } from '../../engine';
+import { button, label, popup, roundButton } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+/** Something that ends the run: the only way on leads out of the game. */
+export class layer_moreLoadTip extends BaseView {
+  static readonly prefab = popup({ name: 'layer_moreLoadTip', w: 600, h: 520, title: '提示', close: null }, [
+    roundButton('n_sign', 'info', { y: 96, w: 96, h: 96 }),
+    label('lbl_tip', '', { style: 'heading', size: 30, lineHeight: 46, y: -24, w: 520, h: 110 }),
+    button('btn_ok', '确定', { y: -166 }),
+  ]);
+
+  private readonly lbl_tip = this.find('lbl_tip', Label);
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_ok'), () => this.gd.ad.channel.quitGame());
+  }
+
+  initShow(text: string): void {
+    this.lbl_tip.text = text;
+  }
+}

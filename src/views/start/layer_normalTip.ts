@@ -1,0 +1,33 @@
+import { Label } from '../../engine';
+import { button, COLOR, label, popup, roundButton } from '../../ui';
+import { rules } from '../../ui/rules';
+import { BaseView } from '../host/baseView';
+
+/** Warns before something valuable is lost. Only "OK" goes on. */
+export class layer_normalTip extends BaseView {
+  static readonly prefab = popup({ name: 'layer_normalTip', w: 600, h: 520, title: '提示', mask: 'n_touchLimit' }, [
+    roundButton('n_sign', 'info', { y: 100, w: 96, h: 96 }),
+    label('n_ruler', '', { style: 'read', size: 28, y: -22, w: 520, h: 130, color: COLOR.strong }),
+    button('btn_ok', '确定', { y: -166 }),
+  ]);
+
+  private readonly n_ruler = this.find('n_ruler', Label);
+  private nextFunc: (() => void) | null = null;
+
+  override onLoad(): void {
+    this.addCloseBtn(this.find('btn_close'));
+    this.bindBtn(this.find('btn_ok'), this.btn_ok_cb);
+  }
+
+  initShow(index = 0, next?: () => void): void {
+    this.n_ruler.text = rules.layer_normalTip[index] ?? '';
+    this.nextFunc = next ?? null;
+  }
+
+  private btn_ok_cb(): void {
+    const next = this.nextFunc;
+    this.nextFunc = null;
+    next?.();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,118 @@
+import { enums } from '../../configs';
+import { Camera, component, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
+import { BaseView } from '../host/baseView';
+
+/** What the camera does, as the running game says; in any other mode it stands still. */
+export const ROAM = 1;
+export const FOLLOW = 2;
+
+/** One step, and how close the camp may be looked at. */
+const STEP = 0.05;
+const CLOSEST = 1.5;
+/** Seconds that a step takes, and the way back to the whole view. */
+const STEP_TIME = 0.05;
+const BACK_TIME = 0.1;
+/** The view for culling is also worked out anew when nothing has moved: the screen may have changed. */
+const VIEW_TIME = 0.1;
+/** What the first step of the tutorial shows. */
+const FIRST_STEP: Point = { x: -120, y: 0 };
+
+/** Roams over the camp, follows the hero, or stands still: as the running game says. */
+export class gameCamera extends BaseView {
+  static readonly prefab: NodeSpec = { name: 'gameCamera', components: [component(Camera)] };
+
+  private readonly camera = this.find(this.node.name, Camera);
+  private target: Node | null = null;
+  /** Where it is to stand. */
+  private readonly place: Point = { x: this.node.x, y: this.node.y };
+  /** Between two steps; what is asked for meanwhile is dropped. */
+  private isZooming = false;
+  private sinceView = VIEW_TIME;
+
+  override onLoad(): void {
+    this.publish();
+    this.on('onGameCameraInit', this.center);
+    this.on('onGameCameraFollow', this.follow);
+    this.on('onGameCameraMove', this.pan);
+    this.on('onGameCameraRatio', this.zoomStep);
+    this.on('onGameCameraPos', this.moveTo);
+    this.on('onInGuide', this.onInGuide);
+  }
+
+  private center(): void {
+    if (this.isZooming) return;
+    this.zoomTo(1, BACK_TIME);
+    this.moveTo({ x: 0, y: 0 });
+  }
+
+  private follow(target: Node): void {
+    const isThere = target.valid && target.active;
+    this.target = isThere ? target : null;
+    if (isThere) this.camera.zoom = 1;
+  }
+
+  /** The ground stays under the finger. */
+  private pan({ x, y }: Point): void {
+    if (this.gd.mgr_game.cameraType !== ROAM) return;
+    this.place.x -= x / this.camera.zoom;
+    this.place.y -= y / this.camera.zoom;
+  }
+
+  private zoomStep(closer: boolean): void {
+    if (this.isZooming || this.gd.mgr_game.cameraType !== ROAM) return;
+    const zoom = this.camera.zoom + (closer ? STEP : -STEP);
+    this.zoomTo(Math.min(Math.max(zoom, 1), CLOSEST), STEP_TIME);
+  }
+
+  private zoomTo(zoom: number, seconds: number): void {
+    this.isZooming = true;
+    tween(this.camera, this.node)
+      .to(seconds, { zoom })
+      .call(() => (this.isZooming = false))
+      .start();
+  }
+
+  private moveTo({ x, y }: Point): void {
+    this.place.x = x;
+    this.place.y = y;
+  }
+
+  private onInGuide(): void {
+    if (this.gd.mgr_game.curGuideIndex === enums.guide.game1) this.moveTo(FIRST_STEP);
+  }
+
+  override lateUpdate(dt: number): void {
+    const { mgr_game } = this.gd;
+    const { node, place, target } = this;
+    if (mgr_game.cameraType === ROAM) this.hold();
+    else if (mgr_game.cameraType === FOLLOW) {
+      if (!target?.valid || !target.active) return;
+      target.toWorld(0, 0, place);
+      node.parent?.toLocal(place.x, place.y, place);
+    }
+    this.sinceView += dt;
+    const hasMoved = node.x !== place.x || node.y !== place.y;
+    if (hasMoved) {
+      node.setPosition(place.x, place.y);
+      this.publish();
+    }
+    if (!hasMoved && this.sinceView <= VIEW_TIME) return;
+    mgr_game.upViewLimitPos();
+    this.sinceView = 0;
+  }
+
+  /** Nothing beyond the bounds shows; where they are narrower than the screen, its left and lower edges lie on them. */
+  private hold(): void {
+    const { minX, maxX, minY, maxY } = this.gd.mgr_game.limitPos;
+    const halfW = viewport.width / 2 / this.camera.zoom;
+    const halfH = viewport.height / 2 / this.camera.zoom;
+    this.place.x = Math.max(Math.min(this.place.x, maxX - halfW), minX + halfW);
+    this.place.y = Math.max(Math.min(this.place.y, maxY - halfH), minY + halfH);
+  }
+
+  private publish(): void {
+    const { cameraPos } = this.gd.mgr_game;
+    cameraPos.x = this.node.x;
+    cameraPos.y = this.node.y;
+  }
+}

@@ -1,0 +1,71 @@
+import { enums, type GameProcess } from '../../configs';
+import { collisions, director, type NodeSpec } from '../../engine';
+import { BaseView } from '../host/baseView';
+
+const { gameProcess, mapType, uiWindowType } = enums;
+
+/** Units and solid pieces. */
+const ORDINARY = 'default';
+/** The hero's sensor and what looks for free ground; doors; shots. Each meets units and pieces, but not the others. */
+const SPECIAL = ['playerRes', 'response', 'bullet'];
+
+/** Root of the battle: starts the game in its scene and keeps the one-second clock. */
+export class layer_game extends BaseView {
+  static readonly prefab: NodeSpec = { name: 'layer_game' };
+
+  override onLoad(): void {
+    collisions.enabled = true;
+    for (const group of [ORDINARY, ...SPECIAL]) collisions.meet(ORDINARY, group);
+    this.on('onGameProcess', this.onGameProcess);
+    this.on('upDateEngineSpeed', this.upDateGameSpeed);
+  }
+
+  override start(): void {
+    const { mgr_game } = this.gd;
+    mgr_game.toGameReady();
+    mgr_game.allTimeCallNum = 0;
+    this.schedule(this.passSecond, 1);
+  }
+
+  private onGameProcess(process: GameProcess): void {
+    const { gd } = this;
+    if (process === gameProcess.ready) {
+      gd.mgr_pool.initAllPool();
+      this.showUI('ui_res');
+    } else if (process === gameProcess.start) {
+      gd.mgr_game.initCampPos();
+      this.showUI('ui_gameTop');
+      this.showUI('ui_audio');
+      this.emit('onInitShowMap', { targeMapId: 0, fromId: mapType.gameOut });
+    }
+  }
+
+  /** Countdowns are settled before units act on the same second. */
+  private passSecond(): void {
+    this.emit('onMainTime');
+    const { gd } = this;
+    const { mgr_game } = gd;
+    if (mgr_game.isPause) return;
+    mgr_game.allTimeCallNum++;
+    mgr_game.passTime();
+    this.emit('onAllTimeCall');
+
+    if (mgr_game.isStarCelebrate) this.emit('upDateCelebrationTime');
+    if (mgr_game.isInCarnivalTime) gd.isCanDoTaskTime();
+    const { blindBoxInfo, activeInfo, turnTableInfo, snakeGiftActiveDt, openBoxTwoActiveDt } = mgr_game;
+    const windows = [blindBoxInfo, activeInfo, turnTableInfo, snakeGiftActiveDt, openBoxTwoActiveDt];
+    if (windows.some(({ isInTime }) => isInTime)) this.emit('upDateActiveTime');
+
+    // A drop that falls due elsewhere waits until the player is back in the camp.
+    if (mgr_game.airFlyTime > 0 && --mgr_game.airFlyTime <= 0) {
+      if (mgr_game.curUiWindow === uiWindowType.camp) this.emit('addAirFly');
+      else mgr_game.airFlyTime = 1;
+    }
+    if (mgr_game.curMapType === mapType.outMap) this.emit('upDateDebuff');
+  }
+
+  private upDateGameSpeed(factor: number): void {
+    director.speed = factor;
+    this.emit('initGameSpeedBtn');
+  }
+}

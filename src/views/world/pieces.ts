@@ -1,0 +1,46 @@
+import type { DecPiece, FloorPiece } from '../../../content/world/layout';
+import { GD } from '../../center/GD';
+import type { MapType } from '../../configs';
+import type { Node, Point } from '../../engine';
+import { pre_dec } from './pre_dec';
+import { pre_floor } from './pre_floor';
+
+/* The passive pieces of a layout, from their pools onto a layer. `at` is where a building's own pieces count from. */
+
+const ORIGIN: Point = { x: 0, y: 0 };
+
+function put(node: Node, layer: Node, { x, y, w, h, sX = 1, sY = 1 }: FloorPiece | DecPiece, at: Point): void {
+  layer.addChild(node);
+  node.setPosition(at.x + x, at.y + y);
+  node.setSize(w, h);
+  node.scaleX = sX;
+  node.scaleY = sY;
+}
+
+export function putFloors(layer: Node, floors: Readonly<Record<string, FloorPiece>>, at = ORIGIN): void {
+  for (const floor of Object.values(floors)) {
+    const node = GD.instance.mgr_pool.createN_floor();
+    put(node, layer, floor, at);
+    node.getComponent(pre_floor)!.initInfo(floor.id);
+  }
+}
+
+/** `nextId` names each piece. */
+export function putDecs(
+  layer: Node,
+  decs: Readonly<Record<string, DecPiece>>,
+  mapType: MapType,
+  nextId: () => string,
+  at = ORIGIN,
+): void {
+  for (const dec of Object.values(decs)) {
+    const node = GD.instance.mgr_pool.createN_dec();
+    put(node, layer, dec, at);
+    node.getComponent(pre_dec)!.initInfo(dec.type, nextId(), mapType, dec);
+  }
+}
+
+/** Sends the ground of a layer back to its pool. */
+export function clearFloors(layer: Node): void {
+  for (const { children } = layer; children.length;) children[children.length - 1].getComponent(pre_floor)!.delSelf();
+}

@@ -1,0 +1,234 @@
+import type { CampLayout, Spot } from '../../../content/world/layout';
+import type { FieldHero } from '../../center/gameMgr/state';
+import { defines, enums, type MapType } from '../../configs';
+import type { Component, Node } from '../../engine';
+import type { DamageTipInfo, MapEntry } from '../../libs/payloads';
+import { randomInArray } from '../../libs/tool/values';
+import { node } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
+import { pre_npc } from './pre_npc';
+import { ROAM } from './gameCamera';
+import { mapKey, namedRow, pieceId, readResponse } from './mapData';
+import { clearFloors, putDecs, putFloors } from './pieces';
+
+const { gameZIndex, mapType, responseGuide, uiWindowType } = enums;
+
+/** The one camp of the map table. */
+const CAMP = 1;
+/** Strollers at a time. */
+const MOST_OUT = 10;
+/** The new scene stands for a moment before anybody moves in it. */
+const SETTLE = 0.1;
+/** A companion that holds a line stays there. */
+const HOLDS_LINE = 2;
+
+/** The camp: its ground and buildings, who strolls there by day, and who defends it at night. */
+export class pre_camp extends BaseView {
+  static readonly prefab = node('pre_camp', { opacity: 0 }, [node('layer_floor'), node('layer_content')]);
+
+  private readonly layer_floor = this.find('layer_floor');
+  private readonly layer_content = this.find('layer_content');
+
+  /** It is the map that is on. */
+  isCamp = false;
+  /** Heroes who are free for a stroll: 0 the player's own, others by uid. */
+  private roleIdlList: number[] = [];
+  /** Running number of decorations. */
+  private curDecId = 1;
+  private layout: CampLayout | null = null;
+  /** Spawners wait for this day’s night. */
+  private isAwaited = false;
+
+  override onLoad(): void {
+    this.on('onInitShowMap', this.onInitShowMap);
+    this.on('onShowCamp', this.onShowCamp);
+    this.on('onShowDamage', this.onShowDamage);
+  }
+
+  private onInitShowMap({ targeMapId, fromId }: MapEntry): void {
+    if (targeMapId === 0) this.show(fromId);
+    else if (this.isCamp) this.clear();
+  }
+
+  /** Full screens lie over the camp. */
+  private onShowCamp(isShown: boolean): void {
+    this.node.opacity = isShown ? 255 : 0;
+  }
+
+  private show(fromId: MapType): void {
+    const { gd } = this;
+    const { mgr_game, gameTool } = gd;
+    this.isCamp = true;
+    this.roleIdlList = [...new Set([0, ...Object.keys(gd.netData.friendInfo).map(Number)])];
+
+    mgr_game.resetKillOutMapLoadMonNum();
+    mgr_game.resetOutMapBossNum();
+    mgr_game.resetTrueMonList();
+    mgr_game.setOutMapLoadMonMaxNum(0);
+    mgr_game.setColRewardBuff(0);
+    this.emit('onShowBossHpList', false);
+    mgr_game.setCameraType(ROAM);
+    gd.unLockRoleTitle();
+    this.emit('onGameCameraInit');
+
+    // Before the camp is built: whatever goes wrong there, the curtain opens.
+    this.scheduleOnce(() => this.settleIn(fromId), SETTLE);
+    this.build();
+    gameTool.upDateAllCanUpLevelEquipRole();
+    gameTool.isHaveRed_task();
+    if (mgr_game.curResponseGuideIndex === responseGuide.collect) {
+      mgr_game.doneResponseGuide(responseGuide.collect);
+      mgr_game.doneResponseGuide(responseGuide.collect2);
+    }
+
+    this.unschedule(this.selecItem);
+    this.schedule(this.selecItem, defines.creatNpcTime);
+    this.selecItem();
+    if (mgr_game.isPVPreturn) {
+      mgr_game.isPVPreturn = false;
+      this.emit('goPVPlayer');
+    }
+    if (mgr_game.isNewPVPreturn) {
+      mgr_game.isNewPVPreturn = false;
+      this.emit('goNewPVPlayer');
+    }
+  }
+
+  private settleIn(fromId: MapType): void {
+    const { mgr_game } = this.gd;
+    if (fromId !== mapType.gameOut) {
+      mgr_game.delAllLoadMon_room();
+      mgr_game.delAllLoadCol_room();
+    }
+    if (fromId === mapType.outMap) this.startMonWave();
+  }
+
+  private build(): void {
+    const { gd, layer_content } = this;
+    const { mgr_game } = gd;
+    this.node.opacity = 255;
+    this.isAwaited = false;
+    mgr_game.setPlayerInMapType(mapKey.camp(CAMP));
+    this.layout = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP, '营地');
+    if (!this.layout) return;
+    const { boundary, allFloor, allDec, allBuild } = this.layout;
+    mgr_game.setLimitPosInCurMap(boundary);
+    putFloors(this.layer_floor, allFloor);
+    putDecs(layer_content, allDec, mapType.camp, () => pieceId.dec(mapKey.camp(CAMP), this.curDecId++));
+    for (const plot of Object.values(allBuild)) this.putBuilding(plot);
+    this.initResponse(this.layout);
+  }
+
+  private putBuilding(plot: CampPlot): void {
+    const { gd, layer_content } = this;
+    if (!namedRow(gd.mgr_table.getT_campBuildConfig(), plot.type, '营地建筑')) return;
+    const building = gd.gameTool.getCampBuildNode(plot.type);
+    building.setPosition(plot.x, plot.y);
+    layer_content.addChild(building);
+    building.getComponent(CampBuilding)!.initInfo(`campBuild_${plot.id}`, plot, mapType.camp);
+  }
+
+  /** Where the zombies of this day's night come from: one spawner a strip, the last that is named for it. */
+  private initResponse({ allResponse }: CampLayout): void {
+    const { gd, layer_content } = this;
+    const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
+    // Nights are quiet until there are spawners.
+    if (!night || !gd.mgr_res.getPrefab('pre_response')) return;
+    gd.mgr_game.resetCurMinBulletCost();
+    for (const [strip, id] of new Map(readResponse(night.response).map(({ strip, spawner }) => [strip, spawner]))) {
+      const place = namedRow(allResponse, strip, '营地刷怪带');
+      if (!place) continue;
+      const spawner = gd.mgr_pool.createN_response();
+      layer_content.addChild(spawner);
+      spawner.setPosition(place.x, place.y);
+      setUp(spawner, 'pre_response', `campResponse_${strip}`, id, mapType.camp, place, mapKey.camp(CAMP));
+      this.isAwaited = true;
+    }
+  }
+
+  // Evening
+
+  /** Home from the streets: on some nights somebody follows. */
+  private startMonWave(): void {
+    const { gd, layout, layer_content } = this;
+    const { mgr_game } = gd;
+    this.scheduleOnce(() => this.emit('onClearCrossStage'), SETTLE);
+    if (!layout || !this.isAwaited || !mgr_game.isNight) {
+      if (mgr_game.isNight) {
+        // Nobody is there whose death could end it.
+        mgr_game.toTomorrow();
+        gd.setIsSaveCache(true);
+      }
+      mgr_game.setCurUiWindow(uiWindowType.camp);
+      return;
+    }
+    const { playerPos, northLines, eastLines } = layout.lines;
+    const hero = gd.gameTool.getPlayerNode();
+    hero.setPosition(playerPos.x, playerPos.y);
+    layer_content.addChild(hero);
+    this.initFriend(gd.netData.northLines, northLines);
+    this.initFriend(gd.netData.eastLines, eastLines);
+    mgr_game.setCurUiWindow(uiWindowType.campMonWave);
+  }
+
+  /** Everybody on a post of their own. */
+  private initFriend(uids: readonly number[], posts: readonly Spot[]): void {
+    const { gd, layer_content } = this;
+    const free = [...posts];
+    for (const uid of uids) {
+      const post = randomInArray(free, true);
+      if (!post) return;
+      free.splice(post[1], 1);
+      const friend = gd.mgr_pool.createN_friend();
+      layer_content.addChild(friend);
+      friend.setPosition(post[0].x, post[0].y);
+      const Id = pieceId.friend(uid);
+      const ts = setUp<FieldHero & Component>(friend, 'pre_friend', Id, uid, HOLDS_LINE);
+      gd.mgr_game.allloadFriend.set(Id, { Id, ts });
+    }
+  }
+
+  // Strollers
+
+  private selecItem(): void {
+    const { mgr_game, mgr_pool } = this.gd;
+    if (!this.isCamp || mgr_game.isPause || mgr_game.allloadNpc.size >= MOST_OUT) return;
+    const free = randomInArray(this.roleIdlList, true);
+    if (!free) return;
+    const [hero, index] = free;
+    this.roleIdlList.splice(index, 1);
+    const stroller = mgr_pool.createN_npc();
+    this.layer_content.addChild(stroller);
+    const ts = stroller.getComponent(pre_npc)!;
+    const Id = `npc_${hero}`;
+    mgr_game.allloadNpc.set(Id, { Id, ts });
+    ts.initShowRole(hero, Id, () => this.roleIdlList.push(hero));
+  }
+
+  private onShowDamage(info: DamageTipInfo): void {
+    if (info.mapType !== mapType.camp) return;
+    const tip = this.gd.mgr_pool.createN_damageTip();
+    this.node.addChild(tip, gameZIndex.damageTip);
+    const at = this.node.toLocal(info.pos.x, info.pos.y);
+    tip.setPosition(at.x, at.y);
+    tip.getComponent<Component & { show(info: DamageTipInfo): void }>('pre_damageTip')!.show(info);
+  }
+
+  private clear(): void {
+    this.isCamp = false;
+    this.layout = null;
+    this.unschedule(this.selecItem);
+    clearFloors(this.layer_floor);
+    this.emit('onClearMapNode', { curInMap: mapType.camp });
+    this.node.opacity = 0;
+  }
+}
+
+/** Sets up a unit whose file knows best what it wants. */
+function setUp<Unit extends Component>(node: Node, name: string, ...what: unknown[]): Unit {
+  const unit = node.getComponent<Unit & { initInfo(...what: unknown[]): void }>(name);
+  if (!unit) throw new Error(`"${node.name}" has no ${name}`);
+  unit.initInfo(...what);
+  return unit;
+}

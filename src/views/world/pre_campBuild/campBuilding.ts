@@ -1,0 +1,123 @@
+import type { CampLayout } from '../../../../content/world/layout';
+import type { Area } from '../../../center/gameMgr/area';
+import { enums, type MapType, type UiName, type UiWindowType } from '../../../configs';
+import { component, PolygonCollider, Sprite, type NodeSpec } from '../../../engine';
+import { BaseView } from '../../host/baseView';
+import { boundsOf, buildWalls } from '../standing';
+
+/** A building as the camp's layout has it. */
+export type CampPlot = CampLayout['allBuild'][string];
+
+const { camp, campMonWave } = enums.uiWindowType;
+
+/**
+ * What the ten buildings of the camp have in common: picture, sign, walls, and the screen behind a tap. Each kind has a
+ * class of its own, named by its number. One with an unlock day stands grey and without its sign until then.
+ */
+export abstract class CampBuilding extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_campBuild',
+    anchorY: 0,
+    components: [component(Sprite), component(PolygonCollider, { enabled: false })],
+    children: [{ name: 'btn_click', active: false, components: [component(Sprite)] }],
+  };
+
+  protected readonly btn_click = this.find('btn_click');
+
+  /** What a tap opens. */
+  protected abstract readonly screen: UiName;
+  /** How far the sign hangs above the roof. */
+  protected readonly signHeight: number = 20;
+
+  /** "campBuild_3": the key of its saved record and of its walls. */
+  curId = '';
+  curType = 0;
+  curMapId: MapType = enums.mapType.camp;
+  level = 1;
+  /** First day on which it works. */
+  unLockDay = 1;
+  limitPos: Area | null = null;
+
+  initInfo(key: string, plot: CampPlot, mapType: MapType): void {
+    const { gd, node } = this;
+    node.name = `pre_campBuild_${plot.type}`;
+    this.curId = key;
+    this.curType = plot.type;
+    this.curMapId = mapType;
+    this.unLockDay = this.row.unLockDay ?? 1;
+    this.settle();
+
+    const walls = buildWalls(node, plot);
+    if (walls.length) gd.mgr_body.addBodyBox(key, walls, mapType);
+    gd.gameTool.getImgByCampBuild(plot.type, this.shownLevel, (frame) => {
+      if (!frame || !this.valid) return;
+      this.find(node.name, Sprite).frame = frame;
+      this.btn_click.y = node.height + this.signHeight;
+      this.limitPos = boundsOf(node);
+    });
+    this.find('btn_click', Sprite).frame = gd.uiRes.getCampBuildBtnImg(plot.type);
+    this.bindBtn(node, this.onTap);
+    this.bindBtn(this.btn_click, this.onTap);
+
+    this.on('onSetUiWindow', this.onSetUiWindow);
+    this.on('onUpdateDayTime', this.settle);
+    this.on('onClearMapNode', this.onClearMapNode);
+  }
+
+  protected get row(): { name: string; unLockDay?: number; hp?: number[]; work?: number[] } {
+    return this.gd.mgr_table.getT_campBuildConfig()[this.curType];
+  }
+
+  /** Those whose picture doesn't change with their level show the first. */
+  protected get shownLevel(): number {
+    return 1;
+  }
+
+  protected get isLocked(): boolean {
+    return this.gd.mgr_game.curDay < this.unLockDay;
+  }
+
+  /** By day: locked or at work. Whoever works for the first time gets a record. */
+  protected settle(): void {
+    const { gd, isLocked } = this;
+    if (!isLocked) {
+      if (!gd.netData.campBuilds[this.curId]) this.unlock();
+      this.level = gd.netData.campBuilds[this.curId].level;
+    }
+    const isAttacked = gd.mgr_game.curUiWindow === campMonWave;
+    this.btn_click.active = !isLocked && !isAttacked;
+    this.setBtnCanClick(this.node, !isAttacked, isLocked);
+  }
+
+  private unlock(): void {
+    const { hp, work, name } = this.row;
+    this.gd.addCampBuild(this.curId, 1, hp?.[0] ?? 100, this.curType, work?.[0] ?? 0);
+    if (this.unLockDay > 1) this.gd.mgr_game.passDayTipStr = `${name}已经解锁了!`;
+  }
+
+  private onSetUiWindow(type: UiWindowType): void {
+    if (type === camp || type === campMonWave) this.settle();
+  }
+
+  override update(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.isPause) return;
+    mgr_game.setGameOpacity(this.limitPos, this.node);
+    mgr_game.setGameIndexInMainLand(this.node);
+  }
+
+  private onTap(): void {
+    if (this.isLocked) this.showTip(`第${this.unLockDay}天解锁!`);
+    else this.open();
+  }
+
+  protected open(): void {
+    this.showUI(this.screen);
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap !== this.curMapId) return;
+    this.gd.mgr_body.delBodyBox(this.curId, this.curMapId);
+    this.node.destroy();
+  }
+}

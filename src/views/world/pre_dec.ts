@@ -1,0 +1,87 @@
+import type { DecKind, DecPiece } from '../../../content/world/layout';
+import type { Area } from '../../center/gameMgr/area';
+import { enums, type MapType } from '../../configs';
+import { component, director, PolygonCollider, Sprite, type NodeSpec } from '../../engine';
+import { BaseView } from '../host/baseView';
+import { boundsOf, buildWalls, clearWalls } from './standing';
+
+/** Over everybody's head: drawn after all that has a depth. */
+const OVERHEAD = 32_767;
+
+/** Something that stands on a map. Some of it is in the way, and some of that stops shots. */
+export class pre_dec extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_dec',
+    anchorY: 0,
+    components: [component(Sprite), component(PolygonCollider, { enabled: false })],
+  };
+
+  private readonly picture = this.find('pre_dec', Sprite);
+  curId = '';
+  curType = 0;
+  curMapType: MapType = enums.mapType.gameOut;
+  isNeedStopBody = false;
+  isMaxZIndex = false;
+  limitPos: Area | null = null;
+  private live: DecKind['live'];
+
+  initInfo(type: number, id: string, mapType: MapType, placement: DecPiece): void {
+    const { gameTool, mgr_table, mgr_body } = this.gd;
+    this.curId = id;
+    this.curType = type;
+    this.curMapType = mapType;
+    this.isNeedStopBody = gameTool.isNeedStopDec(type);
+    this.isMaxZIndex = gameTool.isMaxZIndexDec(type);
+    if (this.isMaxZIndex) this.node.zIndex = OVERHEAD;
+    gameTool.getImgByDec(type, this.picture);
+
+    const kind: DecKind = mgr_table.getT_editerConfig().allDecPolygon?.[type] ?? {};
+    this.live = kind.live;
+    const walls = buildWalls(this.node, placement.arrPoint ? placement : kind);
+    if (this.isNeedStopBody && walls.length) mgr_body.addBodyBox(id, walls, mapType);
+    this.limitPos = boundsOf(this.node);
+    this.on('onClearMapNode', this.onClearMapNode);
+  }
+
+  override update(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.isPause) return;
+    mgr_game.setGameOpacity(this.limitPos, this.node);
+    if (!this.isMaxZIndex) mgr_game.setGameIndexInMainLand(this.node);
+    if (this.live && this.node.opacity) this.stir();
+  }
+
+  /** Wind in the leaves, or a flame that leaps. */
+  private stir(): void {
+    const { node, live } = this;
+    const { time } = director;
+    if (live === 'leaves') {
+      node.angle = 0.8 * Math.sin(time * 0.9 + node.x * 0.01) + 0.4 * Math.sin(time * 2.3 + node.x);
+      return;
+    }
+    const leap = 0.06 * Math.sin(time * 8.3 + node.x) + 0.05 * Math.sin(time * 13.7);
+    node.scaleY = 1 + leap;
+    node.scaleX = 1 - leap * 0.5;
+    node.angle = 1.6 * Math.sin(time * 5.1);
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === this.curMapType) this.delSelf();
+  }
+
+  delSelf(): void {
+    const { node, gd } = this;
+    if (this.isNeedStopBody) gd.mgr_body.delBodyBox(this.curId, this.curMapType);
+    gd.mgr_event.targetOff(this);
+    clearWalls(node);
+    this.picture.frame = null;
+    this.limitPos = null;
+    node.anchorX = 0.5;
+    node.anchorY = 0;
+    node.scale = 1;
+    node.angle = 0;
+    node.zIndex = 0;
+    node.opacity = 255;
+    gd.mgr_pool.delDecToPool(node);
+  }
+}

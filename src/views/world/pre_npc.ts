@@ -1,0 +1,241 @@
+import { defines, enums, type MapType } from '../../configs';
+import {
+  CircleCollider,
+  component,
+  polygonMeetsCircle,
+  Skeleton,
+  tween,
+  type Collider,
+  type NodeSpec,
+  type Point,
+  type WorldShape,
+} from '../../engine';
+import { getAttachmentByWeaponId } from '../../libs/tool/look';
+import { randomAreaNum, randomInObject } from '../../libs/tool/values';
+import { BaseView } from '../host/baseView';
+import { HERO_SCALE, heroBody } from '../units/heroBody';
+
+const { standby, move } = enums.roleState;
+
+/** Units a second, and degrees that a walker turns in one. */
+const SPEED = 60;
+const TURN = 420;
+/** Longest way of one frame: nobody steps through a wall when frames are few. */
+const LONGEST = 4;
+/** A waypoint is reached from here: corners are cut. */
+const NEAR = 12;
+/** Others are seen from here, and how many degrees one leans aside for somebody right ahead. */
+const SIGHT = 90;
+const ASIDE = 80;
+/** Degrees between two tries to get past a wall, and seconds until the target is looked for again. */
+const FEEL = 15;
+const DETOUR = 0.2;
+/** Who walks nearly straight up or down keeps facing the same side. */
+const SIDEWAYS = 0.35;
+/** Seconds in which somebody comes out of a door, and how far before the end one fades. */
+const FADE_TIME = 0.5;
+const FADE_WAY = 40;
+
+const RAD = Math.PI / 180;
+
+/** Where the step that is tried would lead. */
+const tried: Point = { x: 0, y: 0 };
+
+/** One of the player's heroes on a stroll through the camp, from a way in to a way out, with a rest in between. */
+export class pre_npc extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_npc',
+    components: [component(CircleCollider, { radius: 20, offsetY: 6 })],
+    children: [heroBody],
+  };
+
+  private readonly sp_body = this.find('sp_body', Skeleton);
+  private readonly circle = this.find('pre_npc', CircleCollider);
+
+  /** 0 is the player's own hero, others are companions by uid. */
+  roleId = 0;
+  curId = '';
+  roleState: number = standby;
+  isInitFinish = false;
+  /** Points still to reach. */
+  private pathList: Point[] = [];
+  /** Where the walk is heading, in degrees. */
+  private heading = 0;
+  /** Seconds for which a wall is still followed, and on which side: 1 leaves it on the right, 0 there is none. */
+  private detour = 0;
+  private side = 0;
+  /** Walls within reach, by the collider's id. */
+  private readonly responseList = new Map<number, WorldShape>();
+  private nextFc: (() => void) | null = null;
+
+  /** `done` is called when the walk has come to its end, not when the camp is cleared. */
+  initShowRole(roleId: number, id: string, done: () => void): void {
+    const { mgr_game, gameTool } = this.gd;
+    const from = randomInObject(mgr_game.campBirthPos);
+    const to = randomInObject(mgr_game.campOutPos);
+    const route = from && to ? gameTool.findWayInPosList(from, to, mgr_game.campPos) : [];
+    this.roleId = roleId;
+    this.curId = id;
+    this.nextFc = done;
+    this.pathList = route.map((key) => mgr_game.campPos[key]);
+    this.responseList.clear();
+    this.detour = this.side = 0;
+    this.on('onClearMapNode', this.onClearMapNode);
+    this.on('onGamePause', this.onGamePause);
+
+    const { node } = this;
+    const start = this.pathList.shift();
+    if (start) node.setPosition(start.x, start.y);
+    this.heading = this.bearing(this.pathList[0]);
+    node.opacity = 1;
+    tween(node).to(FADE_TIME, { opacity: 255 }).start();
+    this.dress();
+    this.roleState = move;
+    this.scheduleOnce(this.rest, randomAreaNum(5, 9));
+    this.isInitFinish = true;
+  }
+
+  /** As the player has dressed the hero, blade in hand. */
+  private dress(): void {
+    const { gd, sp_body, pathList } = this;
+    const { id, curUseSkin, weapon_melee } = gd.heroOf(this.roleId);
+    const blade = gd.netData.weaponBag[weapon_melee]?.type;
+    sp_body.data = null;
+    sp_body.paused = gd.mgr_game.isPause;
+    gd.gameTool.getSpineByRole_cb(curUseSkin || id, (body) => {
+      // By now the next hero may be on the way.
+      if (!body || this.pathList !== pathList) return;
+      sp_body.data = body;
+      const source = blade ? gd.uiRes.getSpine('role_x') : null;
+      if (source) sp_body.setSlot('jinzhancao', getAttachmentByWeaponId(source, `meleeWeapon_${blade}`));
+    });
+  }
+
+  private rest(): void {
+    this.roleState = standby;
+    this.scheduleOnce(this.goOn, randomAreaNum(1, 5));
+  }
+
+  private goOn(): void {
+    this.roleState = move;
+  }
+
+  override update(dt: number): void {
+    const { mgr_game } = this.gd;
+    if (!this.isInitFinish || mgr_game.isPause) return;
+    mgr_game.setGameIndexInMainLand(this.node);
+    const clip = this.roleState === move ? 'stroll' : 'idle';
+    if (this.sp_body.clip !== clip) this.sp_body.play(clip, true);
+    if (this.roleState === move) this.walk(dt);
+  }
+
+  private walk(dt: number): void {
+    const { node, pathList } = this;
+    const target = pathList[0];
+    const way = target ? Math.hypot(target.x - node.x, target.y - node.y) : 0;
+    if (pathList.length === 1 && way < FADE_WAY) node.opacity = 255 * Math.max(way / FADE_WAY, 0.01);
+    if (way < NEAR) {
+      pathList.shift();
+      if (!pathList.length) this.arrive();
+      return;
+    }
+    this.detour -= dt;
+    if (this.detour <= 0) this.turn(this.bearing(target) - this.aside(), TURN * dt);
+    const step = Math.min(SPEED * dt, LONGEST);
+    if (!this.advance(this.heading, step)) this.follow(target, step);
+    const sideways = Math.cos(this.heading * RAD);
+    if (Math.abs(sideways) > SIDEWAYS) this.sp_body.node.scaleX = sideways > 0 ? -HERO_SCALE : HERO_SCALE;
+  }
+
+  private bearing(to: Point | undefined): number {
+    const { x, y } = this.node;
+    return to ? Math.atan2(to.y - y, to.x - x) / RAD : 0;
+  }
+
+  private turn(to: number, most: number): void {
+    const by = ((((to - this.heading) % 360) + 540) % 360) - 180;
+    this.heading += Math.min(Math.max(by, -most), most);
+  }
+
+  /** Degrees to the right by which one makes way for whoever comes along. */
+  private aside(): number {
+    const { node, heading } = this;
+    const x = Math.cos(heading * RAD);
+    const y = Math.sin(heading * RAD);
+    let most = 0;
+    for (const { ts } of this.gd.mgr_game.allloadNpc.values()) {
+      if (ts.node === node) continue;
+      const dx = ts.node.x - node.x;
+      const dy = ts.node.y - node.y;
+      const gap = Math.hypot(dx, dy);
+      if (gap === 0 || gap > SIGHT) continue;
+      const ahead = (dx * x + dy * y) / gap;
+      most = Math.max(most, ASIDE * ahead * (1 - gap / SIGHT));
+    }
+    return most;
+  }
+
+  /** One step in a direction, unless a wall is there. */
+  private advance(degrees: number, step: number): boolean {
+    const { node, circle } = this;
+    const x = Math.cos(degrees * RAD) * step;
+    const y = Math.sin(degrees * RAD) * step;
+    const { center, radius } = circle.world;
+    tried.x = center.x + x;
+    tried.y = center.y + y;
+    for (const { points } of this.responseList.values()) {
+      if (polygonMeetsCircle(points, tried, radius - defines.circleBodyErrorNum)) return false;
+    }
+    this.heading = degrees;
+    node.setPosition(node.x + x, node.y + y);
+    return true;
+  }
+
+  /** Feels along the wall for the way that turns off least, and keeps to that side until the wall has ended. */
+  private follow(target: Point, step: number): void {
+    const ahead = this.bearing(target);
+    for (let turn = FEEL; turn < 180; turn += FEEL) {
+      for (const side of this.side ? [this.side] : [-1, 1]) {
+        if (!this.advance(ahead + turn * side, step)) continue;
+        this.side = side;
+        this.detour = DETOUR;
+        return;
+      }
+    }
+    this.side = -this.side;
+  }
+
+  onCollisionEnter(other: Collider): void {
+    if (other.node.group === this.node.group && other.world.points.length) this.responseList.set(other.id, other.world);
+  }
+
+  onCollisionExit(other: Collider): void {
+    this.responseList.delete(other.id);
+    if (!this.responseList.size) this.side = 0;
+  }
+
+  private onGamePause(isPause: boolean): void {
+    this.sp_body.paused = isPause;
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === enums.mapType.camp) this.toLeave();
+  }
+
+  private arrive(): void {
+    const done = this.nextFc;
+    this.toLeave();
+    done?.();
+  }
+
+  private toLeave(): void {
+    const { gd, node } = this;
+    this.isInitFinish = false;
+    this.nextFc = null;
+    this.pathList = [];
+    node.zIndex = 0;
+    gd.mgr_event.targetOff(this);
+    gd.mgr_game.delNpcInAllload(this.curId);
+    gd.mgr_pool.delNpcToPool(node);
+  }
+}

@@ -1,0 +1,104 @@
+import type { FingerEvent, Point } from '../../engine';
+import { node } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { FOLLOW, ROAM } from './gameCamera';
+
+/** Seconds between two reports of a finger that rests. */
+const REPEAT = 0.05;
+/** Smaller movements wait until they add up. */
+const LEAST = 1;
+
+/**
+ * Lies over the world and under the screens. In battle a finger steers the hero; in the camp one finger pulls the ground
+ * along and two bring it closer. Taps reach what lies below.
+ */
+export class touchZone extends BaseView {
+  static readonly prefab = node('touchZone', { group: 'ui', left: 0, right: 0, top: 0, bottom: 0 });
+
+  /** Where the steering finger is. */
+  private readonly last: Point = { x: 0, y: 0 };
+  /** How far the ground is still to be pulled. */
+  private readonly pulled: Point = { x: 0, y: 0 };
+  /** What each of two fingers has moved sideways since the last frame. */
+  private readonly pinch = { first: 0, second: 0, isFirstLeft: true };
+
+  override start(): void {
+    const { node } = this;
+    node.letsThrough = true;
+    node.on('touchstart', this.onStart, this);
+    node.on('touchmove', this.onMove, this);
+    node.on('touchend', this.onEnd, this);
+    node.on('touchcancel', this.onEnd, this);
+    node.on('wheel', this.onWheel, this);
+  }
+
+  /** The camp can be moved about: no tutorial points at anything. */
+  private get isFree(): boolean {
+    const { isPause, cameraType, curGuideIndex, curResponseGuideIndex } = this.gd.mgr_game;
+    return !isPause && cameraType === ROAM && !curGuideIndex && !curResponseGuideIndex;
+  }
+
+  private get isSteering(): boolean {
+    const { isPause, cameraType } = this.gd.mgr_game;
+    return !isPause && cameraType === FOLLOW;
+  }
+
+  private onStart({ x, y }: FingerEvent): void {
+    this.pulled.x = this.pulled.y = 0;
+    if (!this.isSteering) return;
+    this.unschedule(this.repeat);
+    this.emit('onGameTouchStart', { x, y });
+  }
+
+  private onMove(event: FingerEvent): void {
+    if (this.isSteering) this.steer(event);
+    else if (this.isFree) this.pull(event);
+  }
+
+  private onEnd({ x, y }: FingerEvent): void {
+    this.unschedule(this.repeat);
+    if (this.gd.mgr_game.cameraType === FOLLOW) this.emit('onGameTouchEnd', { x, y });
+  }
+
+  private steer({ x, y }: FingerEvent): void {
+    this.last.x = x;
+    this.last.y = y;
+    this.unschedule(this.repeat);
+    this.emit('onGameTouchMove', { x, y });
+    this.schedule(this.repeat, REPEAT);
+  }
+
+  private repeat(): void {
+    this.emit('onGameTouchMove', { ...this.last });
+  }
+
+  private pull({ dx, dy, fingers }: FingerEvent): void {
+    const { pulled, pinch } = this;
+    if (fingers.length > 1) {
+      const [first, second] = fingers;
+      pinch.first += first.dx;
+      pinch.second += second.dx;
+      pinch.isFirstLeft = first.startX < second.startX;
+      return;
+    }
+    pulled.x += dx;
+    pulled.y += dy;
+    if (Math.abs(pulled.x) < LEAST && Math.abs(pulled.y) < LEAST) return;
+    this.emit('onGameCameraMove', { ...pulled });
+    pulled.x = pulled.y = 0;
+  }
+
+  /** Each finger reports for itself, so both are looked at together once a frame. */
+  override update(): void {
+    const { pinch } = this;
+    if (!pinch.first && !pinch.second) return;
+    const [left, right] = pinch.isFirstLeft ? [pinch.first, pinch.second] : [pinch.second, pinch.first];
+    pinch.first = pinch.second = 0;
+    if (left >= 0 && right <= 0) this.emit('onGameCameraRatio', false);
+    else if (left <= 0 && right >= 0) this.emit('onGameCameraRatio', true);
+  }
+
+  private onWheel({ dy }: { dy: number }): void {
+    if (dy && this.isFree) this.emit('onGameCameraRatio', dy < 0);
+  }
+}

@@ -1,0 +1,344 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import {
+  Camera,
+  input,
+  Node,
+  PolygonCollider,
+  polygonMeetsCircle,
+  Skeleton,
+  Sprite,
+  viewport,
+  type Point,
+} from '../../src/engine';
+import type { BusEvent } from '../../src/libs/Emitter';
+import { game as scene } from '../../src/scenes/game';
+import { CampBuilding } from '../../src/views/world/pre_campBuild/campBuilding';
+import { boot, type Options, type Play } from '../harness';
+
+let game: Play;
+async function start(options: Options = {}): Promise<void> {
+  game = await boot({ scene, ...options });
+  await game.until(() => game.find('ui_gameTop'), 'start of play');
+  game.step(0.2);
+}
+afterEach(() => Object.assign(viewport, { width: 720, height: 1280 }));
+
+const hear = <T>(event: BusEvent): T[] => {
+  const heard: T[] = [];
+  game.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
+  return heard;
+};
+const content = () => game.node('pre_camp/layer_content');
+const building = (type: number) => game.view(`pre_campBuild_${type}`, CampBuilding);
+/** Finger and ground. */
+const under = ({ x, y }: Point): Point => Camera.toWorld(x, y);
+
+describe('strollers', () => {
+  it('come and go for ten minutes, rest, and never set a foot into a wall', async () => {
+    await start({ save: (gd) => [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12].forEach((hero) => gd.addFriend(hero)) });
+    const { allloadNpc } = game.gd.mgr_game;
+    const walls = content()
+      .children.map((piece) => piece.getComponent(PolygonCollider)!)
+      .filter((wall) => wall?.world.points.length);
+    expect(walls.length).toBeGreaterThan(60);
+
+    const TICK = 0.05;
+    const faults = new Set<string>();
+    const walks = new Map<string, { x: number; y: number; still: number }>();
+    let [homecomings, rests, most] = [0, 0, 0];
+    for (let tick = 0; tick < 600 / TICK; tick++) {
+      game.step(TICK);
+      most = Math.max(most, allloadNpc.size);
+      for (const id of walks.keys()) if (!allloadNpc.has(id)) homecomings += Number(walks.delete(id));
+      for (const { Id, ts } of allloadNpc.values()) {
+        const { x, y } = ts.node;
+        const before = walks.get(Id) ?? { x, y, still: 0 };
+        const way = Math.hypot(before.x - x, before.y - y);
+        const still = way ? 0 : before.still + 1;
+        walks.set(Id, { x, y, still });
+        if (still === 18) rests++;
+        if (still * TICK > 5.5) faults.add(`${Id} is stuck at ${x}, ${y}`);
+        if (way > 5) faults.add(`${Id} jumps at ${x}, ${y}`);
+        for (const { world } of walls) {
+          const { box, points } = world;
+          const isNear = x > box.x - 20 && x < box.x + box.width + 20 && y > box.y - 20 && y < box.y + box.height + 20;
+          if (isNear && polygonMeetsCircle(points, { x, y: y + 6 }, 14)) faults.add(`${Id} is in a wall at ${x}, ${y}`);
+        }
+      }
+    }
+    expect([...faults]).toEqual([]);
+    expect(homecomings).toBeGreaterThan(50);
+    expect(rests).toBeGreaterThan(30);
+    expect(most).toBeLessThanOrEqual(10);
+  }, 30_000);
+
+  it('is the player alone at first, in sight soon after the start', async () => {
+    await start();
+    game.step(4);
+    expect([...game.gd.mgr_game.allloadNpc.keys()]).toEqual(['npc_0']);
+  });
+
+  it('put one foot before the other: their clips come to an end', async () => {
+    await start();
+    game.step(2);
+    const { node } = game.gd.mgr_game.allloadNpc.get('npc_0')!.ts;
+    const body = node.getChildByName('sp_body')!.getComponent(Skeleton)!;
+    await game.until(() => body.data);
+    let steps = 0;
+    body.onComplete = () => steps++;
+    game.step(3);
+    expect(steps).toBeGreaterThan(1);
+  });
+
+  it('stand while the game is paused, and leave with the camp', async () => {
+    await start();
+    const { mgr_game, mgr_event } = game.gd;
+    game.step(2);
+    const { node } = mgr_game.allloadNpc.get('npc_0')!.ts;
+    mgr_game.pauseGame();
+    const { x, y } = node;
+    game.step(2);
+    expect([node.x, node.y]).toEqual([x, y]);
+    mgr_game.resumeGame();
+    mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });
+    game.step(10);
+    expect(mgr_game.allloadNpc.size).toBe(0);
+    expect(content().children).toEqual([]);
+    mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap });
+    game.step(1);
+    expect(mgr_game.allloadNpc.size).toBe(1);
+  });
+});
+
+describe('the camera', () => {
+  it.each([
+    ['a phone', 720, 1280],
+    ['a slender phone', 720, 1600],
+    ['a tablet', 960, 1280],
+  ])('shows nothing beyond the camp on %s', async (_, width, height) => {
+    await start();
+    Object.assign(viewport, { width, height });
+    const { minX, maxX, minY, maxY } = game.gd.mgr_game.limitPos;
+    for (const zoomed of [false, true]) {
+      for (let i = 0; zoomed && i < 20; i++) {
+        input.wheel(0, 0, 0, -100);
+        game.step(0.1);
+      }
+      for (let i = 0; i < 12; i++) game.drag({ x: -300, y: -500 }, { x: 300, y: 500 }, 0.05);
+      const low = under({ x: -width / 2, y: -height / 2 });
+      for (let i = 0; i < 12; i++) game.drag({ x: 300, y: 500 }, { x: -300, y: -500 }, 0.05);
+      const high = under({ x: width / 2, y: height / 2 });
+      [low.x - minX, low.y - minY, high.x - maxX, high.y - maxY].forEach((gap) => expect(gap).toBeCloseTo(0));
+    }
+    expect(Camera.main!.zoom).toBeCloseTo(1.5);
+  });
+
+  it('keeps the ground under the finger, at every zoom and however slowly it moves', async () => {
+    await start();
+    for (const zoom of [1, 1.25]) {
+      Camera.main!.zoom = zoom;
+      const finger = { x: -100, y: 200 };
+      input.down(1, finger.x, finger.y);
+      const ground = under(finger);
+      for (const [dx, dy] of [
+        [40, -10],
+        [0.4, 0.3],
+        [0.4, 0.3],
+        [0.4, 0.4],
+        [-90, 60],
+      ]) {
+        input.move(1, (finger.x += dx), (finger.y += dy));
+        game.step();
+      }
+      input.up(1);
+      expect(under(finger).x).toBeCloseTo(ground.x);
+      expect(under(finger).y).toBeCloseTo(ground.y);
+    }
+  });
+
+  it.each([
+    ['apart', [-10, 0], [10, 0], 1.1],
+    ['apart, one of them resting', [-10, 0], [0, 0], 1.1],
+    ['together', [10, 0], [-10, 0], 1],
+    ['both to the right', [10, 0], [10, 0], 1.05],
+    ['up and down', [0, 20], [0, -20], 1.05],
+  ])('zooms by two fingers that move %s', async (_, left, right, zoom) => {
+    await start();
+    Camera.main!.zoom = 1.05;
+    for (const [first, second] of [
+      [1, 2],
+      [2, 1],
+    ]) {
+      // Whichever finger came first.
+      input.down(first, first === 1 ? -100 : 100, 0);
+      input.down(second, second === 1 ? -100 : 100, 0);
+      input.move(1, -100 + left[0], left[1]);
+      input.move(2, 100 + right[0], right[1]);
+      game.step(0.2);
+      expect(Camera.main!.zoom).toBeCloseTo(zoom);
+      input.cancelAll();
+      Camera.main!.zoom = 1.05;
+    }
+  });
+
+  it('follows the hero over the edge of the map, and stands at a fixed point for duels', async () => {
+    await start();
+    const { mgr_game, mgr_event } = game.gd;
+    const hero = new Node('gamePlayer');
+    game.node('pre_map').addChild(hero);
+    hero.setPosition(5000, -300);
+    Camera.main!.zoom = 1.3;
+    const place = (): number[] => [Camera.main!.node.x, Camera.main!.node.y, mgr_game.cameraPos.x];
+    mgr_game.setCameraType(2);
+    mgr_event.emit('onGameCameraFollow', hero);
+    game.step();
+    expect([...place(), Camera.main!.zoom]).toEqual([5000, -300, 5000, 1]);
+    expect(mgr_game.viewLimitPos.maxX).toBe(5000 + 360 + 50);
+    game.drag({ x: 0, y: 0 }, { x: 100, y: 100 });
+    expect(place()).toEqual([5000, -300, 5000]);
+    hero.destroy();
+    game.step();
+    expect(place()).toEqual([5000, -300, 5000]);
+    mgr_game.camarePos = { x: 40, y: 50 };
+    mgr_game.setCameraType(3);
+    game.step();
+    expect(place()).toEqual([40, 50, 40]);
+  });
+
+  it('stays where it is while a tutorial points at something', async () => {
+    await start();
+    game.gd.mgr_game.curResponseGuideIndex = enums.responseGuide.addHp;
+    game.drag({ x: 0, y: 0 }, { x: 100, y: 100 });
+    input.wheel(0, 0, 0, -100);
+    game.step(0.2);
+    expect([Camera.main!.node.x, Camera.main!.node.y, Camera.main!.zoom]).toEqual([0, 0, 1]);
+  });
+});
+
+describe('a finger in battle', () => {
+  it('steers, also while it rests, until it is lifted', async () => {
+    await start();
+    const { mgr_game } = game.gd;
+    mgr_game.setCameraType(2);
+    const [starts, moves, ends] = (['onGameTouchStart', 'onGameTouchMove', 'onGameTouchEnd'] as const).map((event) =>
+      hear<Point>(event),
+    );
+    input.down(1, 10, 20);
+    input.move(1, 30, 40);
+    game.step(0.22);
+    expect([starts, moves.length, moves.at(-1)]).toEqual([[{ x: 10, y: 20 }], 5, { x: 30, y: 40 }]);
+    mgr_game.pauseGame();
+    input.up(1, 50, 60);
+    game.step(0.2);
+    expect([moves.length, ends]).toEqual([5, [{ x: 50, y: 60 }]]);
+  });
+});
+
+describe('buildings', () => {
+  it('open by a tap; a drag that begins on one pulls the camp', async () => {
+    await start();
+    const opened = hear<{ name: string }>('onShowUI');
+    const weapons = building(2).node;
+    const from = game.spot(weapons);
+    game.drag(from, { x: from.x + 80, y: from.y });
+    game.step();
+    expect(Camera.main!.node.x).toBeCloseTo(-80);
+    expect(opened).toEqual([]);
+    for (const target of [weapons, weapons.getChildByName('btn_click')!]) {
+      game.tap(target);
+      await game.until(() => !game.node('nodeTouchLimit').active);
+    }
+    expect(opened.map(({ name }) => name)).toEqual(['ui_weaponWorkshop', 'ui_weaponWorkshop']);
+    expect(weapons.scale).toBe(1);
+  });
+
+  it('stand grey until their day comes, and tell of it once', async () => {
+    await start();
+    const { gd } = game;
+    const food = building(3);
+    const { unLockDay } = food;
+    const look = () => [food.node.getComponent(Sprite)!.grey, food.node.getChildByName('btn_click')!.active];
+    expect([unLockDay > 1, ...look()]).toEqual([true, true, false]);
+    game.tap(food.node);
+    game.step(0.1);
+    expect(await game.until(() => game.texts().find((text) => text.includes('解锁')))).toBe(`第${unLockDay}天解锁!`);
+
+    gd.mgr_game.toDayTime(unLockDay - 1);
+    expect(look()).toEqual([false, true]);
+    expect(gd.mgr_game.passDayTipStr).toBe('食品工坊已经解锁了!');
+    expect(gd.netData.campBuilds.campBuild_3).toMatchObject({ level: 1, type: 3 });
+    gd.mgr_game.passDayTipStr = '';
+    gd.mgr_game.toDayTime(1);
+    expect(gd.mgr_game.passDayTipStr).toBe('');
+  });
+
+  it('take no taps while the camp is attacked', async () => {
+    await start();
+    const opened = hear('onShowUI');
+    const { mgr_game } = game.gd;
+    mgr_game.setCurUiWindow(enums.uiWindowType.campMonWave);
+    game.tap(building(1).node);
+    expect(opened).toEqual([]);
+    mgr_game.setCurUiWindow(enums.uiWindowType.camp);
+    game.tap(building(1).node);
+    expect(opened).toHaveLength(1);
+  });
+});
+
+describe('a night', () => {
+  const isUsable = async (): Promise<void> => {
+    const { gd } = game;
+    game.step(1);
+    expect([gd.mgr_game.isNight, gd.isSaveCache, gd.mgr_game.allloadNpc.size]).toEqual([false, true, 1]);
+    const opened = hear('onShowUI');
+    game.tap(building(2).node);
+    expect(opened).toHaveLength(1);
+  };
+
+  it('that was left by closing the game is over at the next start', async () => {
+    await start({ save: (gd) => void (gd.netData.surviveDay = 5.5) });
+    expect(game.texts()).toContain('第 6 天 白天');
+    await isUsable();
+  });
+
+  it('in which nobody comes passes', async () => {
+    await start({ save: (gd) => void (gd.netData.surviveDay = 5) });
+    const { gd } = game;
+    gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });
+    gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
+    gd.setIsSaveCache(false);
+    gd.mgr_game.toNight();
+    Object.defineProperty(gd.mgr_table, 'getT_campMonConfig', { value: () => ({}), configurable: true });
+    const opened = hear('onClearCrossStage');
+    gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap });
+    await isUsable();
+    expect([opened.length, gd.mgr_game.curDay]).toEqual([1, 6]);
+  });
+});
+
+describe('what is missing', () => {
+  beforeEach(() => start());
+
+  it('is reported with its id and left out; the curtain opens all the same', () => {
+    const { mgr_event, mgr_table } = game.gd;
+    const go = (targeMapId: number, fromId: 1 | 3): unknown => mgr_event.emit('onInitShowMap', { targeMapId, fromId });
+    const opened = hear('onClearCrossStage');
+    const buildings = mgr_table.getT_campBuildConfig();
+    const { 8: _lab, ...others } = buildings;
+    Object.defineProperty(mgr_table, 'getT_campBuildConfig', { value: () => others, configurable: true });
+    go(1, 3);
+    go(0, 1);
+    game.step(0.5);
+    expect(game.errors.filter((e) => e.includes('缺少'))).toEqual(['缺少营地建筑数据: 8']);
+    expect([game.find('pre_campBuild_8'), game.find('pre_campBuild_9')?.name]).toEqual([null, 'pre_campBuild_9']);
+    expect(opened).toHaveLength(1);
+
+    Object.defineProperty(mgr_table, 'getT_editerConfig', { value: () => ({}), configurable: true });
+    go(1, 3);
+    go(0, 1);
+    game.step(0.5);
+    expect(game.errors.at(-1)).toBe('缺少营地数据: 1');
+    expect(opened).toHaveLength(2);
+  });
+});
