@@ -1,0 +1,87 @@
+/**
+ * Films the running game: `const film = await openFilm({ day: 5 }); await film.play(1, "film.gd.emit(…)");
+ * await film.strip('swing', 8, 0.05); await film.close();` writes shots/swing.png with eight frames side by side.
+ */
+import { mkdirSync } from 'node:fs';
+import { chromium } from 'playwright-core';
+import sharp from 'sharp';
+import { createServer } from 'vite';
+import { browser as findBrowser } from '../setup.mjs';
+
+export interface FilmOptions {
+  /** A record that has just begun, one behind the tutorial (the usual one), or one with everything. */
+  save?: 'new' | 'done' | 'rich';
+  day?: number;
+  seed?: number;
+  width?: number;
+  height?: number;
+  /** Part of the picture that strips show: left, top, width, height in design units. */
+  clip?: [number, number, number, number];
+}
+
+export async function openFilm(options: FilmOptions = {}) {
+  const { width = 720, height = 1280 } = options;
+  const server = await createServer({
+    configFile: false,
+    publicDir: 'generated/public',
+    logLevel: 'error',
+    optimizeDeps: { noDiscovery: true },
+    server: { port: 0, hmr: false, watch: null },
+  });
+  await server.listen();
+  const browser = await chromium.launch({ executablePath: await findBrowser() });
+  const page = await browser.newPage({ viewport: { width, height } });
+  const errors: string[] = [];
+  const note = (text: string): void => void (errors.push(text), console.error(text));
+  page.on('pageerror', (error) => note(error.stack ?? error.message));
+  page.on('console', (message) => message.type() === 'error' && note(message.text()));
+  const query = new URLSearchParams(
+    Object.entries(options)
+      .filter(([name]) => ['save', 'day', 'seed'].includes(name))
+      .map(([name, value]) => [name, String(value)]),
+  );
+  await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/film/page.html?${query}`);
+  await page.waitForFunction('window.ready', null, { timeout: 90_000 });
+  mkdirSync('shots', { recursive: true });
+
+  const film = {
+    page,
+    errors,
+    /** Runs code in the game; `film` there has gd, find, texts, tap, step, until, input, director. */
+    run: <T>(code: string) =>
+      page.evaluate<T>(`(async () => { ${code.includes('return') ? code : `return ${code}`} })()`),
+    /** Plays on, after the code if there is any. */
+    async play(seconds: number, code = '') {
+      await page.evaluate(`(async () => { ${code}; await film.step(${seconds}) })()`);
+    },
+    /** What the screen shows now. */
+    async shot(name: string) {
+      const path = `shots/${name}.png`;
+      await page.screenshot({ path });
+      console.log(path);
+    },
+    /** Frames side by side, `every` seconds apart. */
+    async strip(name: string, frames = 8, every = 0.05, clip = options.clip ?? [160, 400, 400, 400]) {
+      const [x, y, w, h] = clip;
+      const pictures: Buffer[] = [];
+      for (let i = 0; i < frames; i++) {
+        pictures.push(await page.screenshot({ clip: { x, y, width: w, height: h } }));
+        await film.play(every);
+      }
+      const columns = Math.min(frames, Math.max(1, Math.floor(1800 / w)));
+      const path = `shots/${name}.png`;
+      await sharp({
+        create: { width: columns * w, height: Math.ceil(frames / columns) * h, channels: 3, background: '#000' },
+      })
+        .composite(pictures.map((input, i) => ({ input, left: (i % columns) * w, top: Math.floor(i / columns) * h })))
+        .png()
+        .toFile(path);
+      console.log(path);
+    },
+    async close() {
+      await browser.close();
+      await server.close();
+    },
+  };
+  return film;
+}

@@ -1,0 +1,89 @@
+/** The whole game in its scene, with time that passes only when it is told to. */
+import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2?url';
+import { dice } from '../../../content/world/chance';
+import { GD } from '../../../src/center/GD';
+import { Camera, director, env, input, instantiate, Label, memoryStore, type Node } from '../../../src/engine';
+import { openWindow } from '../../../src/engine/render/window';
+import { game as scene } from '../../../src/scenes/game';
+import '../../../src/views/host/registry';
+import { rich } from '../look/rich';
+
+const options = new URLSearchParams(location.search);
+const FRAME = 1 / 60;
+
+env.storage = memoryStore();
+env.fetch = () => Promise.reject(new Error('offline'));
+env.random = dice(Number(options.get('seed') ?? 1));
+openWindow({ assets: '/assets/' });
+const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`);
+document.fonts.add(font);
+await font.load();
+
+const gd = GD.instance;
+type Done = (error: Error | null) => void;
+const finished = (run: (done: Done) => void): Promise<void> =>
+  new Promise((go, fail) => run((error) => (error ? fail(error) : go())));
+await finished((done) => gd.mgr_res.loadAsyncBundle(done));
+await finished((done) => gd.mgr_res.loadRemoteBundle(done));
+await finished((done) => gd.mgr_res.loadDelayBundle(done));
+await finished((done) => gd.init(done));
+
+const find = (path: string): Node | null => {
+  let node: Node | null = director.scene;
+  for (const name of path.split('/')) node = node && (node.name === name ? node : node.findDeep(name));
+  return node;
+};
+const spot = (node: Node): { x: number; y: number } => {
+  const at = node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
+  let above: Node | null = node;
+  while (above && above.group !== 'ui') above = above.parent;
+  return above ? at : Camera.toScreen(at.x, at.y);
+};
+const texts = (under = director.scene): string[] => {
+  if (!under?.live || !under.opacity) return [];
+  const own = under.getComponent(Label)?.text;
+  return [...(own ? [own] : []), ...under.children.flatMap((n) => texts(n))];
+};
+
+const pass = director.step.bind(director);
+const film = {
+  gd,
+  director,
+  find,
+  texts,
+  input,
+  /** Plays on; answers of files and services come in between. */
+  async step(seconds: number): Promise<void> {
+    for (let left = seconds; left > 1e-9; left -= FRAME) {
+      pass(Math.min(left, FRAME));
+      await new Promise((go) => setTimeout(go));
+    }
+  },
+  async until(test: () => unknown, patience = 20_000): Promise<void> {
+    for (const end = Date.now() + patience; !test();) {
+      if (Date.now() > end) throw new Error(`waited in vain: ${String(test)}`);
+      await film.step(FRAME);
+    }
+  },
+  async tap(target: string | Node): Promise<void> {
+    const node = typeof target === 'string' ? find(target) : target;
+    if (!node?.live) throw new Error(`"${String(target)}" can't be tapped`);
+    const { x, y } = spot(node);
+    input.down(1, x, y);
+    await film.step(0.05);
+    input.up(1, x, y);
+    await film.step(FRAME);
+  },
+};
+export type Film = typeof film;
+Object.assign(window, { film });
+
+if (options.get('save') === 'rich') rich(gd);
+else if (options.get('save') !== 'new') gd.doneAllGuide();
+const day = Number(options.get('day'));
+if (day) gd.netData.surviveDay = day;
+director.step = () => {};
+director.runScene(instantiate(scene.spec, scene.type));
+await film.until(() => find('ui_gameTop') && !gd.mgr_game.isPause);
+await film.step(0.3);
+Object.assign(window, { ready: true });
