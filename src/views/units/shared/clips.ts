@@ -1,0 +1,70 @@
+import type { Component, Skeleton } from '../../../engine';
+
+type Act = () => void;
+
+/** A clip that plays once: its moment comes at a share of its length, its end when the figure has played it. */
+interface Blow {
+  at?: number;
+  hit?: Act | null;
+  done?: Act | null;
+  speed?: number;
+}
+
+/**
+ * Plays a unit's clips: loops for how it stands and walks, and blows with a moment that counts. There is one blow at a
+ * time: the next one takes its place. The moment comes by the clock, so a pause doesn't hold it up; the end does wait.
+ */
+export class Clips {
+  private hit: Act | null = null;
+  private done: Act | null = null;
+
+  constructor(
+    private readonly unit: Component,
+    readonly body: Skeleton,
+  ) {
+    body.onComplete = () => {
+      const { done } = this;
+      this.done = null;
+      done?.();
+    };
+  }
+
+  /** One that plays already goes on. */
+  loop(name: string, speed = 1): void {
+    const { body } = this;
+    if (body.clip === name) return;
+    body.timeScale = speed;
+    body.play(name, true);
+  }
+
+  once(name: string, { at = 0, hit = null, done = null, speed = 1 }: Blow = {}): void {
+    const { body, unit } = this;
+    this.drop();
+    this.done = done;
+    if (hit) {
+      this.hit = hit;
+      unit.scheduleOnce(this.land, (body.clipLength(name) / speed) * at);
+    }
+    body.timeScale = speed;
+    body.play(name);
+  }
+
+  /** The blow will not land; its end still comes. */
+  drop(): void {
+    this.unit.unschedule(this.land);
+    this.hit = null;
+  }
+
+  /** Neither lands nor ends: for whoever leaves the field. */
+  reset(): void {
+    this.drop();
+    this.done = null;
+    this.body.paused = false;
+  }
+
+  private readonly land = (): void => {
+    const { hit } = this;
+    this.hit = null;
+    hit?.();
+  };
+}
