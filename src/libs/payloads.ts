@@ -84,6 +84,17 @@ export interface SkillEntry {
   ojbId?: number;
 }
 
+/** What a skill may do, entry by entry: its chance in percent and its value. */
+export type ChancePairs = readonly (readonly number[])[];
+
+/** One of a hero's own two skills: its kind, and what its text says for his breakthroughs. */
+export interface RoleSkillEntry {
+  skillType: number;
+  sB: number;
+  sG: number;
+  sO: number;
+}
+
 export interface DebuffInfo {
   fromID: string;
   from: HurtFromId;
@@ -94,7 +105,10 @@ export interface DebuffInfo {
   debuffTimeNum: number;
 }
 
-/** One blow on its way to its target. Each target gets a record of its own, for it may change it. */
+/**
+ * One blow on its way. Its sender may give the same record to many targets and fill it anew for the next blow: who is hit
+ * changes nothing in it, and keeps a copy of what is to last.
+ */
 export interface HurtInfo {
   fromID: string;
   from: HurtFromId;
@@ -111,17 +125,60 @@ export interface HurtInfo {
   giddyTime?: number;
   /** 0 melee, 1 ranged. */
   atkType?: number;
-  canCallMon?: readonly SkillEntry[];
+  /** Health and attack of the zombie that the hero can raise. */
+  canCallMon?: readonly number[];
   /** Share of the damage that heals the attacker's side. */
   suckBloodRatio?: number;
-  killAddHp?: readonly SkillEntry[];
-  deBuff?: readonly DebuffInfo[];
+  /** Each a chance in percent, and the share of his health that a kill gives back to the attacker. */
+  killAddHp?: ChancePairs;
+  deBuff?: readonly Readonly<DebuffInfo>[];
   /** 2: a boss strikes. */
   isAtkBoss?: number;
   /** Seconds for which the target is blinded. */
   blindTime?: number;
   /** The attacker is blinded. */
   isBlind?: boolean;
+}
+
+/** Ground that burns or slows for a while where a shot has ended. */
+export interface FireBlastEntry {
+  fireBRange: number;
+  /** Seconds. */
+  fireBTime: number;
+  /** 1 hurts, 2 slows. */
+  dotType: number;
+  /** Share of the shot's damage that each tick deals, or of their speed that those in it lose. */
+  dotRatioNum: number;
+}
+
+/** A shot: the blow that it carries, and how it flies. */
+export interface BulletDt extends Omit<HurtInfo, 'hurtType' | 'atkType'> {
+  mapType: MapType;
+  /** Key of the map on which it looks for its targets. */
+  mapId: string;
+  /** Where it is aimed at, in the space of the layer that it flies on. */
+  atkPos: Point;
+  /** Pixels a second. */
+  moveSpeed: number;
+  /** How far a straight shot flies, wherever it is aimed. */
+  moveRange: number;
+  /** Its picture, or with `isSpine` its skeleton. */
+  imgName: string;
+  damageType: EnumValue<'bulletDamageType'>;
+  /** So many targets it may hit before it ends. */
+  passTNum: number;
+  /** So often it hits each of them. */
+  doubleHitNum: number;
+  fireBList: readonly FireBlastEntry[];
+  /** The warning on the ground that goes with it. */
+  hurtWarnTipID?: string;
+  /** Numbers of effects: the first shows where it hits, the last where the ground burns. */
+  effectList?: readonly number[];
+  isSpine: number;
+  /** 1: a sword's wave, which passes walls and is mirrored, not turned. */
+  bodyType: number;
+  /** 2: it spins. */
+  bulletSport?: number;
 }
 
 /** Pull (or let go), the centre, and the id of the hole. */
@@ -213,8 +270,8 @@ type HeroUid = number | undefined;
 
 /** Events that only one unit hears: its id is appended to the name. */
 export interface UnitEventPayloads {
-  onGameAtk: HurtInfo;
-  onGameDebuff: DebuffInfo;
+  onGameAtk: Readonly<HurtInfo>;
+  onGameDebuff: Readonly<DebuffInfo>;
   onGameAtkSelect: void;
   onGameBlackHoleAtk: BlackHolePull;
 }
