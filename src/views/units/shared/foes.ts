@@ -1,0 +1,51 @@
+import { GD } from '../../../center/GD';
+import type { GameMgr } from '../../../center/gameMgr/GameMgr';
+import type { LoadedUnit } from '../../../center/gameMgr/state';
+import { enums } from '../../../configs';
+import type { Point } from '../../../engine';
+
+/** Whom somebody fights: every search for an enemy, whatever side asks. */
+export interface Foes {
+  get(id: string): LoadedUnit | undefined;
+  /** By the body point only what no wall hides. */
+  nearest(range: number, from: Point, byBody?: boolean): string | null;
+  isInReach(from: Point, range: number, id: string): boolean;
+  within(range: number, from: Point): string[];
+  /** Those whose bodies an outline touches. */
+  touching(sweep: readonly Point[]): string[];
+}
+
+/** Heroes and zombies alike. */
+const DEAD = enums.roleState.die;
+
+const game = (): GameMgr => GD.instance.mgr_game;
+
+/** Zombies on the hero's map; in a duel the rival's side. */
+export const zombies: Foes = {
+  get: (id) => game().allloadMon.get(id),
+  nearest: (range, from, byBody) => game().getMonByNearest(range, from, game().inMapType, byBody),
+  isInReach: (from, range, id) => game().isMonInAtkRange(from, range, id),
+  within: (range, from) => game().getAllMonByRange(range, from, game().inMapType),
+  touching: (sweep) => game().getAllMonByPointList(sweep, game().inMapType, true),
+};
+
+/** The player's side of a duel. */
+export const heroes: Foes = {
+  get: (id) => game().allloadFriend.get(id),
+  nearest: (range, from, byBody) => game().getPvPMonByNearest(range, from, byBody),
+  isInReach: (from, range, id) => game().isPvPMonInAtkRange(from, range, id),
+  within: (range, from) => game().getPvPAllMonByRange(range, from),
+  touching: (sweep) => game().getPvPAllMonByPointList(sweep, true),
+};
+
+/** Whose a raised zombie, a familiar or a pet is. */
+export const owner = { player: 0, duel: 1, rival: 2 } as const;
+export type Owner = (typeof owner)[keyof typeof owner];
+
+export const foesOf = (side: Owner): Foes => (side === owner.rival ? heroes : zombies);
+
+/** Somebody who can still be hit. */
+export function livingFoe(foes: Foes, id: string | null): LoadedUnit['ts'] | null {
+  const ts = id === null ? undefined : foes.get(id)?.ts;
+  return ts && ts.roleState !== DEAD ? ts : null;
+}
