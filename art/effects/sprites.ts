@@ -293,14 +293,13 @@ export const ORB = sprite(
       '#5fd2ff',
     ) + oval(22, 22, 11, 11, '#fff'),
 );
+/** Rings round a dot: nothing else can be read into it, in whatever turn. */
 export const AIM = sprite('aim', 92, 92, () => {
-  const side =
-    line('M46 4A42 42 0 0 1 82 24M46 2V20', '#fff', 7) + line('M46 4A42 42 0 0 1 82 24M46 2V20', '#ff4a34', 4.4);
-  return (
-    [0, 90, 180, 270].map((a) => `<g transform="rotate(${a} 46 46)">${side}</g>`).join('') +
-    oval(46, 46, 5, 5, '#fff') +
-    oval(46, 46, 3.4, 3.4, '#ff4a34')
-  );
+  const mark = (color: string, more: number): string =>
+    `<g fill="none" stroke="${color}"><circle cx="46" cy="46" r="38" stroke-width="${5 + more}"/>` +
+    `<circle cx="46" cy="46" r="21" stroke-width="${4 + more}" stroke-dasharray="16.5 5.49"/></g>` +
+    oval(46, 46, 5 + more / 2, 5 + more / 2, color);
+  return mark('#fff', 4) + mark('#ff4a34', 0);
 });
 
 /** The trace of a blade, horns to the left. */
