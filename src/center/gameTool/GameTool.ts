@@ -11,6 +11,8 @@ import { loot } from './loot';
 import { outlines } from './outlines';
 import { rewardLook } from './rewardLook';
 import { rewards } from './rewards';
+import { rolls } from './rolls';
+import { skills } from './skills';
 import { steering } from './steering';
 
 const subjects = {
@@ -19,6 +21,8 @@ const subjects = {
   ...heroRules,
   ...gearRules,
   ...bonuses,
+  ...skills,
+  ...rolls,
   ...lists,
   ...loot,
   ...rewards,

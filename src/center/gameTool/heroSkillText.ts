@@ -1,16 +1,9 @@
 import type { TableMgr } from '../../libs/TableMgr';
+import { WEAPON_KINDS } from './skillTable';
 
 type SkillRow = ReturnType<TableMgr['getT_roleSkillConfig']>[string];
 type Text = (sB: number, sG: number, sO: number) => string;
 
-const WEAPONS: Record<number, string> = {
-  1: '钝器类',
-  2: '刀类',
-  3: '步枪类',
-  4: '狙击枪类',
-  19: '斧头类',
-  20: '霰弹枪类',
-};
 const BUILDINGS: Record<number, string> = { 3: '食品工坊', 4: '交易所', 5: '弹药工坊', 6: '材料工坊' };
 
 const percent = (n: number): string => (n > 0 ? `${n}%` : '');
@@ -22,7 +15,7 @@ const TEXTS: Text[] = [
   (sB, sG) => `防御增加${either(sB, sG)}`,
   (sB, sG) => `近战和远程攻击力提升${either(sB, sG)}`,
   (sB, sG) => `远程攻击力提升${either(sB, sG)}`,
-  (sB, sG) => `${WEAPONS[sB] ?? ''}武器伤害提升${percent(sG)}`,
+  (sB, sG) => `${WEAPON_KINDS[sB] ?? ''}武器伤害提升${percent(sG)}`,
   (sB, sG) => `在${BUILDINGS[sB] ?? ''}工作时,产出增加${percent(sG)}`,
   () => '探索有概率获得更多资源',
   (sB, sG, sO) => `每生存${sB}天,生命和攻击提升${sG}%(最多提升${sO}%)`,

@@ -1,0 +1,148 @@
+import { defines } from '../../configs';
+import { env } from '../../engine';
+import type { ChancePairs, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
+import { toolPart } from './part';
+
+/* Every question is one throw of the dice. A unit that lacks the skill hands over nothing. */
+
+/** Kinds of hero skills. */
+const KIND = { weapon: 4, weakness: 8, arm: 12, explosion: 13, minions: 14, lightning: 20 } as const;
+/** The hero calls minions as often as his skill's text promises. */
+const MINIONS = 0.25;
+/** Two ways of fighting in which some skills come less often. */
+const RARE = 2;
+
+/** Chances of gear, cards and props: whole percents, from 100 on for sure. `extra` helps only those below. */
+const falls = (chance: number, extra = 0): boolean => chance >= 100 || 100 * env.random() <= chance + extra;
+/** Chances of most hero skills: a share, 1 at most. */
+const fallsShare = (chance: number): boolean => chance > 0 && chance <= 1 && env.random() < chance;
+/** Chances of the mechanical arm and of explosions. */
+const fallsPercent = (chance: number): boolean => chance > 0 && 100 * env.random() < chance;
+
+/** The last skill of that kind whose luck holds. */
+function lastLucky(
+  heroSkills: readonly RoleSkillEntry[],
+  kind: number,
+  chanceOf: (skill: RoleSkillEntry) => number,
+): RoleSkillEntry | undefined {
+  let lucky: RoleSkillEntry | undefined;
+  for (const skill of heroSkills) if (skill.skillType === kind && fallsShare(chanceOf(skill))) lucky = skill;
+  return lucky;
+}
+
+/** Which skills act in an attack or a hit, and how strongly. */
+export const rolls = toolPart({
+  // Skills of gear and collections: [chance, value] pairs
+
+  /** All that succeed, added up. */
+  getCommonNeedBySkill(pairs: ChancePairs = []): number {
+    let sum = 0;
+    for (const [chance, value] of pairs) if (falls(chance)) sum += value;
+    return sum;
+  },
+  /** The best that succeeds. */
+  getCommonNeedBySkill2(pairs: ChancePairs = [], extra = 0): number {
+    let best = 0;
+    for (const [chance, value] of pairs) if (falls(chance, extra) && value > best) best = value;
+    return best;
+  },
+  /** Those whose threshold is still above, added up; no luck in it. */
+  getCommonNeedBySkill3(now: number, pairs: ChancePairs = []): number {
+    let sum = 0;
+    for (const [threshold, value] of pairs) if (threshold > now) sum += value;
+    return sum;
+  },
+  getCommonNeedByProp(pairs: ChancePairs = []): boolean {
+    return pairs.some(([chance]) => falls(chance));
+  },
+  /** What is added for that kind of weapon, with what is for all of them (0). */
+  getModCommonUp(weapon: number, pairs: ChancePairs = []): number {
+    let sum = 0;
+    for (const [kind, value] of pairs) if (kind === weapon || kind === 0) sum += value;
+    return sum;
+  },
+  /** The longest stun that this kind of weapon brings; `triples` have the kind in front. */
+  getModAtkGiddy(weapon: number, triples: ChancePairs = []): number {
+    let longest = 0;
+    for (const [kind, chance, seconds] of triples) {
+      if (kind === weapon && falls(chance) && seconds > longest) longest = seconds;
+    }
+    return longest;
+  },
+
+  // Skills of props
+
+  getPropBySkill(entries: readonly SkillEntry[] = []): SkillEntry[] {
+    return entries.filter(({ sB }) => falls(sB));
+  },
+  /** The best that succeeds, and whose it is: its strength may follow the prop's. */
+  getPropBySkill2(entries: readonly SkillEntry[] = [], extra = 0): [value: number, prop: number] {
+    let best: [number, number] = [0, 0];
+    for (const { sB, sG, ojbId = 0 } of entries) if (falls(sB, extra) && sG > best[0]) best = [sG, ojbId];
+    return best;
+  },
+  /** Both numbers of the one with the highest second; no luck in it. */
+  getPropBySkill3(entries: readonly SkillEntry[] = []): [sB: number, sG: number, prop: number] {
+    let best: [number, number, number] = [0, 0, 0];
+    for (const { sB, sG, ojbId = 0 } of entries) if (sG > best[1]) best = [sB, sG, ojbId];
+    return best;
+  },
+
+  // The hero's own skills
+
+  /** Percent more with that kind of weapon. */
+  getRoleSkillModeHurt(weapon: number, heroSkills: readonly RoleSkillEntry[]): number {
+    let sum = 0;
+    for (const { skillType, sB, sG } of heroSkills) if (skillType === KIND.weapon && sB === weapon) sum += sG;
+    return sum;
+  },
+  getRoleSkillSubHurt(heroSkills: readonly RoleSkillEntry[]): [percent: number, points: number] {
+    const skill = heroSkills.findLast(({ skillType }) => skillType === KIND.weakness);
+    return skill ? [skill.sB, skill.sG] : [0, 0];
+  },
+  /** Strength of the arm's blow, and of its special one when that succeeds. */
+  getRoleSkillCombAtk(heroSkills: readonly RoleSkillEntry[]): [blow: number, special: number] {
+    const result: [number, number] = [0, 0];
+    for (const { skillType, sB, sG, sO } of heroSkills) {
+      if (skillType !== KIND.arm) continue;
+      result[0] = sB;
+      if (fallsPercent(sG)) result[1] = sO;
+    }
+    return result;
+  },
+  getRoleSkillFireBallAtk(heroSkills: readonly RoleSkillEntry[]): number {
+    const skill = heroSkills.findLast(({ skillType }) => skillType === KIND.explosion);
+    return skill && fallsPercent(skill.sG) ? skill.sB : 0;
+  },
+  /** Its value in a list, which is empty without luck. With `mode` 2 it comes five times more seldom. */
+  getRoleSkill(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number[] {
+    const skill = lastLucky(heroSkills, kind, ({ sB }) => (mode === RARE ? sB / 5 : sB));
+    return skill ? [skill.sG] : [];
+  },
+  /** The same as a number, 0 without luck. With `mode` 2 it comes half as often. */
+  getRoleSkillModAtk(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number {
+    return lastLucky(heroSkills, kind, ({ sB }) => (mode === RARE ? sB / 2 : sB))?.sG ?? 0;
+  },
+  /** Shares of the hero's health and attack that a called minion gets; empty without luck. */
+  getRoleSkillMonAtk(heroSkills: readonly RoleSkillEntry[], isForced = false): number[] {
+    const skill = lastLucky(heroSkills, KIND.minions, ({ sB }) => (isForced && sB > 0 && sB <= 1 ? MINIONS : sB));
+    return skill ? [skill.sG, skill.sO] : [];
+  },
+  /** Strength of a stroke of lightning and how many it strikes; empty without luck. */
+  getLeiqiangAtk(heroSkills: readonly RoleSkillEntry[]): number[] {
+    const skill = lastLucky(heroSkills, KIND.lightning, ({ sG }) => sG);
+    return skill ? [skill.sB, skill.sO] : [];
+  },
+
+  /** Ground that burns where the unit's shots end. */
+  getFireBDtBySkill(list: readonly SkillEntry[]): FireBlastEntry[] {
+    return list
+      .filter(({ skillId }) => skillId === 'fireB')
+      .map(({ sB, sG }) => ({
+        fireBRange: sB,
+        fireBTime: sG,
+        dotType: 1,
+        dotRatioNum: defines.fireBHurtRatio,
+      }));
+  },
+});

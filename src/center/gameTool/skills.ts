@@ -1,0 +1,153 @@
+import type { ChancePairs, SkillEntry } from '../../libs/payloads';
+import { parseSkill } from './gearRules';
+import { toolPart } from './part';
+import { SKILLS, skillOfCode } from './skillTable';
+
+/** Chances of a unit by what they are for; "atkGiddy" stands in it twice, with "_melee" and with "_lr". */
+export type SkillChances = Readonly<Record<string, ChancePairs | undefined>>;
+export type PropSkills = Readonly<Record<string, readonly SkillEntry[] | undefined>>;
+/** What strengthened skills do beyond chance and value: less time to charge a beam, a longer way for a sword's wave. */
+export interface SkillExtras {
+  laserBulletBuff?: number;
+  swordQiBuff?: number;
+}
+
+/** Stunning blows are so many times as likely as stunning shots. */
+const CLOSE = 5;
+
+const ownerOf = ({ ojbId = 0 }: SkillEntry): number => ojbId;
+
+/** Adds a skill to a unit's list by the rule of its kind. Entries that are given stay as they are. */
+function take(list: SkillEntry[], skill: SkillEntry): void {
+  const { skillId, sB, sG, sO = 0 } = skill;
+  const ojbId = ownerOf(skill);
+  const like = (isLike: (known: SkillEntry) => boolean): SkillEntry | undefined =>
+    list.find((known) => known.skillId === skillId && isLike(known));
+  let known: SkillEntry | undefined;
+  switch (SKILLS[skillId]?.merge) {
+    case 'sum':
+      known = like(() => true);
+      if (!known) return void list.push({ skillId, sB, sG });
+      known.sB += sB;
+      known.sG += sG;
+      return;
+    case 'best':
+      known = like(() => true);
+      if (!known) return void list.push({ skillId, sB, sG });
+      known.sB = Math.max(known.sB, sB);
+      known.sG = Math.max(known.sG, sG);
+      return;
+    case 'byWeapon':
+      known = like((x) => x.sB === sB);
+      if (!known) return void list.push({ skillId, sB, sG });
+      known.sG += sG;
+      return;
+    case 'each':
+      return void list.push({ skillId, sB, sG });
+    case 'ofProp':
+      return void list.push({ skillId, sB, sG, ojbId });
+    case 'third':
+      return void list.push({ skillId, sB, sG, sO });
+    case 'chance':
+      known = like((x) => x.sG === sG && ownerOf(x) === ojbId);
+      if (!known) return void list.push({ skillId, sB, sG, ojbId });
+      known.sB += sB;
+      return;
+    case 'power':
+      known = like((x) => x.sB === sB && ownerOf(x) === ojbId);
+      if (!known) return void list.push({ skillId, sB, sG, ojbId });
+      known.sG += sG;
+      return;
+    case 'both':
+      known = like((x) => x.sB === sB);
+      if (!known) return void list.push({ skillId, sB, sG, sO });
+      known.sG += sG;
+      known.sO = (known.sO ?? 0) + sO;
+  }
+}
+
+/** Skills of everything that a unit wears and its side has collected, and their texts. What each does stands in SKILLS. */
+export const skills = toolPart({
+  getAllSkillBuffDt(lists: readonly (readonly SkillEntry[])[]): SkillEntry[] {
+    const merged: SkillEntry[] = [];
+    for (const list of lists) for (const skill of list) take(merged, skill);
+    return merged;
+  },
+
+  /** Percent and points that a skill adds to a stat. */
+  getSkillNumBuff(skillId: string, list: readonly SkillEntry[]): [percent: number, points: number] {
+    const skill = list.find((entry) => entry.skillId === skillId);
+    return skill ? [skill.sB, skill.sG] : [0, 0];
+  },
+
+  /** Lets skills that strengthen others do so, in the merged list itself. A prop's strengthen only its own. */
+  getSkillRatioBuff(list: SkillEntry[]): [list: SkillEntry[], extras: SkillExtras] {
+    const extras: SkillExtras = {};
+    for (const by of list) {
+      const kind = SKILLS[by.skillId]?.merge;
+      if (kind !== 'chance' && kind !== 'power' && kind !== 'both') continue;
+      const target = skillOfCode(kind === 'chance' ? by.sG : by.sB);
+      const stronger = target && SKILLS[target].stronger;
+      if (!stronger || !stronger[kind]) continue;
+      if (target === 'laserBullet' && kind === 'both') extras.laserBulletBuff = by.sO;
+      if (target === 'swordQi' && kind === 'both') extras.swordQiBuff = by.sO;
+      for (const skill of list) {
+        if (skill.skillId !== target || (kind !== 'both' && ownerOf(skill) !== ownerOf(by))) continue;
+        if (kind === 'chance') skill.sB += by.sB;
+        else if (kind === 'both') {
+          skill.sB += by.sG;
+          if (target !== 'laserBullet' && target !== 'swordQi') skill.sG += by.sO ?? 0;
+        } else if (target === 'lArmor') skill.sB += by.sG;
+        else skill.sG += by.sG;
+        if (stronger.once) break;
+      }
+    }
+    return [list, extras];
+  },
+
+  getAllSkillIsNeed(list: readonly SkillEntry[]): SkillChances {
+    const chances: Record<string, number[][]> = {};
+    const put = (key: string, ...values: number[]): void => void (chances[key] ??= []).push(values);
+    for (const { skillId, sB, sG, sO = 0 } of list) {
+      if (skillId === 'atkGiddy') {
+        put('atkGiddy_melee', sB * CLOSE, sG);
+        put('atkGiddy_lr', sB, sG);
+      } else if (skillId === 'modAtkGiddy') put(skillId, sB, sG, sO);
+      else put(skillId, sB, sG);
+    }
+    return chances;
+  },
+
+  /** What props give, by skill. */
+  getPropSkillIsNeed(list: readonly SkillEntry[]): PropSkills {
+    const byId: Record<string, SkillEntry[]> = {};
+    for (const { skillId, sB, sG, ojbId } of list) {
+      if (ojbId) (byId[skillId] ??= []).push({ skillId, sB, sG, ojbId });
+    }
+    return byId;
+  },
+
+  /** What the skill of endless defence has added in this run. */
+  getEndLessSkillNumBuff(id: number): [percent: number, points: number] {
+    const taken = this.gd.mgr_game.endLessSkillList[id];
+    return taken ? [taken.pNum, taken.fNum] : [0, 0];
+  },
+
+  /** What players read about a skill; `form` 1 for the page of a prop. */
+  getESkillStr(text: string, form = 0): string {
+    const { skillId, sB, sG, sO = 0 } = parseSkill(text);
+    const skill = SKILLS[skillId];
+    const line = (form === 1 && skill?.shortLine) || skill?.line;
+    return line?.(sB, sG, sO) ?? '';
+  },
+
+  /** Title of a suit, and what each of its steps is worth. */
+  getSuitSkillStr(texts: readonly string[]): [title: string, steps: string[]] {
+    const steps: string[] = [];
+    texts.forEach((text, i) => {
+      const { skillId, sB, sG } = parseSkill(text);
+      if (skillId === 'allAtk') steps.push((i ? '/' : '') + (sB > 0 ? `${sB}%` : sG > 0 ? sG : ''));
+    });
+    return [steps.length ? '近战、远程攻击+' : '', steps];
+  },
+});
