@@ -1,0 +1,90 @@
+import { GD } from '../../center/GD';
+import { enums } from '../../configs';
+import { env, Label, type Node, type Point } from '../../engine';
+import type { DamageTipInfo } from '../../libs/payloads';
+import { label, node, TEXT } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+const { gameZIndex, numTipType } = enums;
+
+/** Seconds in which it jumps up, and in which it settles. */
+const RISE = 0.2;
+const SETTLE = 0.3;
+/** How much larger it is in between. */
+const SWELL = 1.2;
+
+/** What stands there; a blow that does damage has a text of its own. */
+const NOTICES: Partial<Record<DamageTipInfo['type'], (num: number) => string>> = {
+  [numTipType.thorns]: (num) => `反伤${num}`,
+  [numTipType.monAddHp]: () => '吸血',
+  [numTipType.remoteBlocking]: () => '子弹格挡',
+  [numTipType.bleeding]: (num) => `流血${num}`,
+  [numTipType.blinding]: () => '丢失',
+};
+
+function textOf({ type, num, isCrit, isDodge, isSecSkill }: DamageTipInfo): string {
+  const notice = NOTICES[type];
+  if (notice) return notice(num);
+  if (isSecSkill) return '秒杀';
+  if (isDodge) return 'Miss';
+  return isCrit ? `暴击${num}` : String(num);
+}
+
+/** A number that jumps out of somebody who is hit. */
+export class pre_damageTip extends BaseView {
+  static readonly prefab = node('pre_damageTip', {}, [
+    label('lbl_damage', '', { style: 'hurt' }),
+    label('lbl_damage2', '', { style: 'heal' }),
+    label('lbl_damage3', '', { style: 'hurt', color: 0x9fd8ff }),
+  ]);
+
+  private readonly lbl_damage = this.find('lbl_damage', Label);
+  private readonly lbl_damage2 = this.find('lbl_damage2', Label);
+  private readonly lbl_damage3 = this.find('lbl_damage3', Label);
+
+  private time = 0;
+  private readonly from: Point = { x: 0, y: 0 };
+  private readonly way: Point = { x: 0, y: 0 };
+
+  show(info: DamageTipInfo): void {
+    const { node, from, way } = this;
+    const { type } = info;
+    const { lbl_damage, lbl_damage2, lbl_damage3 } = this;
+    const isNotice = type === numTipType.thorns || type === numTipType.monAddHp || type === numTipType.remoteBlocking;
+    const shown = type === numTipType.shield ? lbl_damage3 : isNotice ? lbl_damage2 : lbl_damage;
+    for (const one of [lbl_damage, lbl_damage2, lbl_damage3]) one.node.opacity = one === shown ? 255 : 0;
+    shown.text = textOf(info);
+    lbl_damage.node.color = info.isCrit && !info.isDodge ? TEXT.crit.color : TEXT.hurt.color;
+
+    this.time = 0;
+    from.x = node.x;
+    from.y = node.y;
+    way.x = env.random() * 40 - 20;
+    way.y = env.random() * 40 + 40;
+    node.scale = 1;
+  }
+
+  /** The pause doesn't hold it. */
+  override update(dt: number): void {
+    const { node, from, way } = this;
+    this.time += dt;
+    const up = Math.min(this.time / RISE, 1);
+    const down = Math.max((this.time - RISE) / SETTLE, 0);
+    if (down >= 1) {
+      node.scale = 1;
+      this.gd.mgr_pool.delDamageTipToPool(node);
+      return;
+    }
+    node.setPosition(from.x + way.x * up, from.y + way.y * up);
+    node.scale = 1 + SWELL * (up - down);
+  }
+}
+
+/** Shows it over everybody on the layer. */
+export function showDamage(layer: Node, info: DamageTipInfo): void {
+  const tip = GD.instance.mgr_pool.createN_damageTip();
+  layer.addChild(tip, gameZIndex.damageTip);
+  const { x, y } = layer.toLocal(info.pos.x, info.pos.y);
+  tip.setPosition(x, y);
+  tip.getComponent(pre_damageTip)!.show(info);
+}

@@ -1,0 +1,222 @@
+import { GD } from '../../center/GD';
+import { defines, enums, type MapType } from '../../configs';
+import { component, Skeleton, type AssetKinds, type Node, type NodeSpec, type Point } from '../../engine';
+import type { HurtInfo } from '../../libs/payloads';
+import { BaseView } from '../host/baseView';
+import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
+
+const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;
+
+/** Frames don't add up to a tick exactly. */
+const DUST = 1e-6;
+
+/**
+ * What an effect does besides being seen: at its end, or at every tick. A black hole says whether it pulls, and its id.
+ */
+export type EffectAct = (isPulling: boolean, hole: string) => void;
+
+/** Of a black hole in a duel: whose it is (2 the rival's), how far it reaches, where, on which map, and its blow. */
+export type HoleData = readonly [side: number, radius: number, centre: Point, map: string, blow: HurtInfo];
+
+/** Anything that shows for a moment: flashes, bursts, burning ground, what somebody wears while a skill lasts. */
+export class pre_effect extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_effect',
+    children: [{ name: 'sp_effect', components: [component(Skeleton)] }],
+  };
+
+  private readonly sp_effect = this.find('sp_effect', Skeleton);
+
+  /** Whoever wears an effect finds it by this; "" while nothing plays. */
+  curEffect = '';
+  mapType: MapType = enums.mapType.gameOut;
+  isUse = false;
+  /** It stands among the units of a map, which hide it or are hidden by it. */
+  isInWorld = false;
+  flagId = '';
+
+  private kind: EffectKind | undefined;
+  private nextFc: EffectAct | null = null;
+  private pvpEffectDate: HoleData | null = null;
+  /** Seconds that it ticks; for ever unless given. */
+  private lifetime = Infinity;
+  private aniTimeCount = 0;
+  private curAniTime = 0;
+  /** Art may come when the next one plays already. */
+  private turn = 0;
+
+  override onLoad(): void {
+    this.sp_effect.onComplete = this.onComplete;
+    this.on('onGamePause', this.onGamePause);
+    this.on('onClearMapNode', this.onClearMapNode);
+  }
+
+  /** `extra`: seconds for what ticks; "qiankou" or "specialBullet" when `name` is a weapon's own flash or beam. */
+  playEffect(
+    name: string,
+    mapType: MapType,
+    isInWorld = false,
+    done: EffectAct | null = null,
+    extra?: number | typeof fireGun | typeof specialBullet,
+  ): void {
+    const kind = extra === fireGun ? MUZZLE : extra === specialBullet ? BEAM : EFFECTS[name];
+    this.begin(name, kind, mapType, isInWorld);
+    this.nextFc = done;
+    if (typeof extra === 'number') this.lifetime = extra;
+    this.load();
+  }
+
+  /** A black hole of a duel, which strikes by itself. */
+  playEffectPvP(name: string, mapType: MapType, isInWorld: boolean, data: HoleData, seconds: number): void {
+    this.begin(name, name === HOLE ? EFFECTS[name] : undefined, mapType, isInWorld);
+    this.pvpEffectDate = data;
+    this.lifetime = seconds;
+    this.load();
+  }
+
+  private begin(name: string, kind: EffectKind | undefined, mapType: MapType, isInWorld: boolean): void {
+    this.isUse = true;
+    this.turn++;
+    this.curEffect = name;
+    this.kind = kind;
+    this.mapType = mapType;
+    this.isInWorld = isInWorld;
+    this.node.opacity = 255;
+    this.sp_effect.node.active = false;
+    this.sp_effect.paused = false;
+    if (kind?.ends === 'hole') this.flagId = `blackHole_${++this.gd.mgr_game.blackHoleNum}`;
+  }
+
+  private load(): void {
+    const { kind, curEffect, turn, gd } = this;
+    if (!kind) return;
+    const { from, name = curEffect } = kind;
+    const show = (data: AssetKinds['skeleton'] | null): void => {
+      if (turn === this.turn && this.isUse) this.show(kind, data);
+    };
+    if (from === 'held') show(gd.uiRes.getSpine(name));
+    else gd.gameTool[LOADERS[from]](name, show);
+  }
+
+  private show({ ends, scale = 1, strikes }: EffectKind, data: AssetKinds['skeleton'] | null): void {
+    const { sp_effect } = this;
+    if (!data) {
+      // What can't be seen still does its work.
+      if (ends === 'round' || ends === 'clip') this.delMyself();
+      return;
+    }
+    if (sp_effect.data !== data) sp_effect.data = data;
+    sp_effect.node.active = true;
+    sp_effect.node.scale = scale;
+    sp_effect.play('animation', ends !== 'clip');
+    if (strikes !== undefined) this.scheduleOnce(this.strike, sp_effect.clipLength('animation') * strikes);
+  }
+
+  private readonly strike = (): void => {
+    const { nextFc } = this;
+    this.nextFc = null;
+    nextFc?.(false, '');
+  };
+
+  private readonly onComplete = (): void => {
+    const ends = this.kind?.ends;
+    if (ends === 'round' || ends === 'clip') this.delMyself();
+  };
+
+  override update(dt: number): void {
+    const { mgr_game } = this.gd;
+    if (!this.isUse || mgr_game.isPause) return;
+    if (this.isInWorld) {
+      mgr_game.setGameIndexInMainLand(this.node);
+      return;
+    }
+    const ends = this.kind?.ends;
+    if (ends !== 'time' && ends !== 'hole') return;
+    this.aniTimeCount += dt;
+    this.curAniTime += dt;
+    if (this.curAniTime >= defines.fireBHurtTime - DUST) {
+      this.curAniTime -= defines.fireBHurtTime;
+      this.tick();
+    }
+    if (this.isUse && this.aniTimeCount >= this.lifetime - DUST) this.delMyself(ends === 'hole', ends === 'hole');
+  }
+
+  private tick(): void {
+    const { flagId, pvpEffectDate } = this;
+    if (pvpEffectDate) suck(pvpEffectDate, true, flagId);
+    else this.nextFc?.(this.kind?.ends === 'hole', flagId);
+  }
+
+  /** `isBurst`: a black hole lets go of whom it holds. */
+  delMyself(isDone = true, isBurst = false): void {
+    if (!this.isUse) return;
+    const { node, sp_effect, nextFc, pvpEffectDate, flagId } = this;
+    this.isUse = false;
+    this.isInWorld = false;
+    this.nextFc = null;
+    this.pvpEffectDate = null;
+    this.kind = undefined;
+    this.curEffect = '';
+    this.flagId = '';
+    this.mapType = enums.mapType.gameOut;
+    this.lifetime = Infinity;
+    this.aniTimeCount = this.curAniTime = 0;
+    sp_effect.node.active = false;
+    sp_effect.node.angle = 0;
+    node.scale = 1;
+    node.angle = 0;
+    node.zIndex = 0;
+    this.gd.mgr_pool.delEffectToPool(node);
+    // Whatever follows finds this one gone.
+    if (!isDone) return;
+    if (pvpEffectDate) {
+      if (isBurst) suck(pvpEffectDate, false, flagId);
+    } else nextFc?.(false, isBurst ? flagId : '');
+  }
+
+  private onGamePause(isPause: boolean): void {
+    if (this.isUse) this.sp_effect.paused = isPause;
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (!this.isUse || curInMap !== this.mapType) return;
+    const ends = this.kind?.ends;
+    this.delMyself(ends !== 'time', ends === 'hole');
+  }
+}
+
+/** Pulls everybody in reach, or lets go of them, and strikes them. */
+function suck([side, radius, centre, map, blow]: HoleData, isPulling: boolean, hole: string): void {
+  const { mgr_game, mgr_event } = GD.instance;
+  const victims =
+    side === 2 ? mgr_game.getPvPAllMonByRange(radius, centre) : mgr_game.getAllMonByRange(radius, centre, map);
+  for (const id of victims) {
+    mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, centre, hole]);
+    mgr_event.emit(`onGameAtk${id}`, blow);
+  }
+}
+
+interface Placed {
+  mapType: MapType;
+  zIndex?: number;
+  scale?: number;
+  isInWorld?: boolean;
+  done?: EffectAct | null;
+  extra?: Parameters<pre_effect['playEffect']>[4];
+}
+
+/** Plays an effect at a point of the layer, or on somebody at a point from his feet. */
+export function playEffect(
+  parent: Node,
+  { x, y }: Point,
+  name: string,
+  { mapType, zIndex = 0, scale = 1, isInWorld, done, extra }: Placed,
+): pre_effect {
+  const node = GD.instance.mgr_pool.createN_effect();
+  const effect = node.getComponent(pre_effect)!;
+  parent.addChild(node, zIndex);
+  node.setPosition(x, y);
+  node.scale = scale;
+  effect.playEffect(name, mapType, isInWorld, done, extra);
+  return effect;
+}

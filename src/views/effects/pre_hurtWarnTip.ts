@@ -1,0 +1,36 @@
+import { GD } from '../../center/GD';
+import { enums, type EnumValue } from '../../configs';
+import { component, Sprite, type Node, type NodeSpec, type Point } from '../../engine';
+import { BaseView } from '../host/baseView';
+
+/** Ground on which a zombie's blow or bomb is about to land. It shows until somebody says its id. */
+export class pre_hurtWarnTip extends BaseView {
+  static readonly prefab: NodeSpec = { name: 'pre_hurtWarnTip', components: [component(Sprite)] };
+
+  private readonly picture = this.find('pre_hurtWarnTip', Sprite);
+  curId = '';
+
+  override onLoad(): void {
+    this.on('onDelHurtWarnTip', this.onDelHurtWarnTip);
+  }
+
+  initId(id: string, kind: EnumValue<'atkWarnTip'>): void {
+    this.curId = id;
+    this.gd.gameTool.getWarnTipImg(kind, this.picture);
+  }
+
+  private onDelHurtWarnTip(id: string): void {
+    if (!this.curId || id !== this.curId) return;
+    this.curId = '';
+    this.picture.frame = null;
+    this.gd.mgr_pool.delHurtWarnTipToPool(this.node);
+  }
+}
+
+/** Marks the ground below everybody on the layer. */
+export function warnGround(layer: Node, { x, y }: Point, id: string, kind: EnumValue<'atkWarnTip'>): void {
+  const mark = GD.instance.mgr_pool.createN_hurtWarnTip();
+  layer.addChild(mark, enums.gameZIndex.hurtWarnTip);
+  mark.setPosition(x, y);
+  mark.getComponent(pre_hurtWarnTip)!.initId(id, kind);
+}
