@@ -55,11 +55,10 @@ export class Clips {
     this.hit = null;
   }
 
-  /** Neither lands nor ends: for whoever leaves the field. */
+  /** Neither lands nor ends. */
   reset(): void {
     this.drop();
     this.done = null;
-    this.body.paused = false;
   }
 
   private readonly land = (): void => {

@@ -1,0 +1,48 @@
+import { GD } from '../../../center/GD';
+import { enums } from '../../../configs';
+import type { Node } from '../../../engine';
+import { playEffect, pre_effect } from '../../effects/pre_effect';
+
+const { effectType, gameZIndex } = enums;
+
+/** Where an effect hangs on its wearer, counted from the feet, and its draw order there. */
+const PLACES: Partial<Record<string, readonly [x: number, y: number, zIndex: number]>> = {
+  [effectType.huixue]: [0, 35, gameZIndex.addEffect],
+  [effectType.shield]: [0, 30, gameZIndex.shieldEffect],
+  [effectType.hudun]: [0, -15, gameZIndex.invincibleEffect],
+  [effectType.kbtx]: [10, 60, gameZIndex.kbtxEffect],
+  [effectType.giddy]: [0, 0, gameZIndex.kbtxEffect],
+  [effectType.addSpeed]: [0, 0, gameZIndex.poison],
+  [effectType.firstAid]: [0, 0, gameZIndex.poison],
+  [effectType.harvest]: [0, 0, gameZIndex.poison],
+  [effectType.miaozhun]: [0, 20, gameZIndex.poison],
+};
+/** What belongs to nobody's skills lies behind the body. */
+const BEHIND = [0, 0, -1] as const;
+
+/** The effect of that kind that hangs on somebody. */
+export function wornBy(unit: Node, kind: string): pre_effect | null {
+  const { children } = unit;
+  for (let i = 0; i < children.length; i++) {
+    const effect = children[i].getComponent(pre_effect);
+    if (effect?.curEffect === kind) return effect;
+  }
+  return null;
+}
+
+/** Hangs an effect on somebody, in the place of one of the same kind; `height` for what belongs above his head. */
+export function wear(unit: Node, kind: string, height?: number): void {
+  const [x, y, zIndex] = PLACES[kind] ?? BEHIND;
+  shed(unit, kind);
+  playEffect(unit, { x, y: height ?? y }, kind, { mapType: GD.instance.mgr_game.curMapType, zIndex });
+}
+
+export function shed(unit: Node, kind: string): void {
+  wornBy(unit, kind)?.delMyself();
+}
+
+/** For whoever leaves the field: effects go back to their pool. */
+export function shedAll(unit: Node): void {
+  const { children } = unit;
+  for (let i = children.length - 1; i >= 0; i--) children[i]?.getComponent(pre_effect)?.delMyself();
+}
