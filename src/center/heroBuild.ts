@@ -1,0 +1,208 @@
+import type { RoleSkillEntry, SkillEntry } from '../libs/payloads';
+import type { GD } from './GD';
+import type { BonusTotals } from './gameTool/bonuses';
+import type { GameTool } from './gameTool/GameTool';
+import type { Bonus, RoleStats } from './gameTool/heroRules';
+import type { PropSkills, SkillChances, SkillExtras } from './gameTool/skills';
+import type { CrystalPlan } from './record';
+
+/** A weapon's row, raised by its level. */
+export type Weapon = ReturnType<GameTool['getWeaponInfoByLevel']>;
+type Piece = readonly [type: number, level: number];
+
+/** All that the numbers of a hero come from: his record, what he wears, and what his side has collected. */
+export interface Origin {
+  id: number;
+  level: number;
+  curQuality: number;
+  star: number;
+  curUseSkin: number;
+  breakNum: number;
+  /** Melee weapon, gun, armour, belt, helmet, ornament; type 0 is an empty place. */
+  gear: readonly Piece[];
+  chips: readonly number[];
+  board: CrystalPlan;
+  suits: readonly SkillEntry[];
+  /** Cards, props, refining. */
+  collections: readonly BonusTotals[];
+  /** For owning cards: melee, ranged, defence, health. */
+  owned: readonly number[];
+  skins: readonly number[];
+  title: number;
+  day: number;
+}
+
+/** A hero as he goes into a fight. */
+export interface HeroBuild {
+  /** With the greatest health. */
+  role: RoleStats;
+  mWeaponInfo: Weapon;
+  lrWeaponInfo: Weapon;
+  /** Share of every blow that armour takes off. */
+  reduceInjuries: number;
+  skills: SkillEntry[];
+  skillBuff: SkillExtras;
+  chances: SkillChances;
+  propSkills: PropSkills;
+  /** The hero's own skills that are open, the first one first, and their numbers as the text has them. */
+  ownSkills: (RoleSkillEntry & { id: number; isFirst: boolean })[];
+}
+
+/** Which number of a hero skill's text raises both attacks, by the skill's kind. */
+export type AttackShares = Readonly<Partial<Record<number, 1 | 2 | 3 | 4>>>;
+
+/** What a piece may add to a hero; each has a few of them. */
+type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge';
+
+/** Points of a crystal's cells by its quality, and where each attribute's sum goes. */
+const CELL = [0, 2, 3, 5, 8, 15, 30];
+const POINTS = 1000;
+
+/** Kinds of hero skills that are worth the same in both places. */
+const own = { defence: 1, attack: 2, ranged: 3, survival: 7 } as const;
+
+export function originOf(gd: GD, uid: number): Origin {
+  const hero = gd.heroOf(uid);
+  const { netData, gameTool } = gd;
+  const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, slugsBag } = netData;
+  const worn = [
+    weaponBag[hero.weapon_melee],
+    weaponBag[hero.weapon_lr],
+    armorBag[hero.armor],
+    beltBag[hero.belt],
+    helmetBag[hero.helmet],
+    ornamentsBag[hero.ornaments],
+  ];
+  return {
+    ...hero,
+    gear: worn.map((piece): Piece => [piece?.type ?? 0, piece?.level ?? 1]),
+    chips: [hero.slug1, hero.slug2].map((key) => slugsBag[key]?.type ?? 0),
+    board: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1],
+    suits: gameTool.getSuitSkillByRole(uid),
+    collections: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
+    owned: gameTool.zombCardGetInfo,
+    skins: netData.roleSkinBag,
+    title: netData.curUseRoleTitle,
+    day: Math.floor(netData.surviveDay),
+  };
+}
+
+/** Health, defence, ranged and melee attack in thousandths. A full board counts twice. */
+function crystalPoints({ equipCrystal, isFullCharge }: CrystalPlan): number[] {
+  const points = [0, 0, 0, 0];
+  for (const { quality, crystalDt } of equipCrystal) {
+    for (const { attribute } of crystalDt) points[attribute - 1] += CELL[quality] * (isFullCharge ? 2 : 1);
+  }
+  return points;
+}
+
+/** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */
+export function buildHero({ gameTool, mgr_table }: GD, from: Origin, shares: AttackShares): HeroBuild {
+  const base = gameTool.getRoleInfoByLevelAndStar(from.id, from.level, from.curQuality, from.star, from.curUseSkin);
+  const [melee, gun, armor, belt, helmet, ornament] = from.gear;
+  const blade = gameTool.getWeaponInfoByLevel(...melee);
+  const rifle = gameTool.getWeaponInfoByLevel(...gun);
+  const coat = gameTool.getArmorInfoByLevel(...armor);
+  const sash = gameTool.getBeltInfoByLevel(...belt);
+  const hat = gameTool.getHelmetInfoByLevel(...helmet);
+  const charm = gameTool.getOrnamentInfoByLevel(...ornament);
+  const [chip1, chip2] = from.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]);
+  const worn = [blade, rifle, coat, sash, hat, charm, chip1, chip2];
+
+  const [cards, props, refining] = from.collections;
+  const merged = gameTool.getAllSkillBuffDt([
+    ...worn.map(({ eMode, quality }) => gameTool.getCurSkillNum(eMode, quality)),
+    cards.skillList,
+    from.suits,
+    props.skillList,
+    refining.skillList,
+  ]);
+  const bonus = (skill: string): Bonus => gameTool.getSkillNumBuff(skill, merged);
+  const mAtk = bonus('mAtk');
+  const lrAtk = bonus('lrAtk');
+  const crit = bonus('crit');
+  const critDamage = bonus('critDamage');
+  const hp = bonus('hp');
+  const def = bonus('def');
+  const dodge = bonus('dodge');
+  const add = ([percent, flat]: readonly number[], ...to: Bonus[]): void => {
+    for (const one of to) {
+      one[0] += percent;
+      one[1] += flat;
+    }
+  };
+  add(bonus('allAtk'), mAtk, lrAtk);
+  for (const sum of from.collections) {
+    add([sum.mAtkB, sum.mAtk], mAtk);
+    add([sum.lrAtkB, sum.lrAtk], lrAtk);
+    add([sum.defB, sum.def], def);
+    add([sum.hpB, sum.hp], hp);
+    add([0, sum.crit], crit);
+    add([0, sum.critDamage], critDamage);
+    add([0, sum.dodge], dodge);
+  }
+  [mAtk, lrAtk, def, hp].forEach((one, i) => (one[1] += from.owned[i]));
+  // Whatever raises skills by other skills comes too late for the statistics.
+  const [slower, tougher] = bonus('hArmor');
+  const [skills, skillBuff] = gameTool.getSkillRatioBuff(merged);
+  const chances = gameTool.getAllSkillIsNeed(skills);
+
+  for (const { id, roleId, addNumber } of Object.values(mgr_table.getT_roleSkinConfig())) {
+    if (roleId === from.id && from.skins.includes(id)) add([addNumber, 0], mAtk, lrAtk);
+  }
+
+  const ownSkills: HeroBuild['ownSkills'] = [];
+  base.skillList.slice(0, 2).forEach((id, place) => {
+    const { type, unLockQua, skillStr } = mgr_table.getT_roleSkillConfig()[id];
+    if (unLockQua > from.curQuality) return;
+    const values = skillStr[from.breakNum].split('_').map(Number);
+    const [, sB, sG, sO] = values;
+    ownSkills.push({ id, isFirst: !place, skillType: type, sB, sG, sO });
+    if (type === own.defence) add([sB, sG], def);
+    else if (type === own.attack) add([sB, sG], mAtk, lrAtk);
+    else if (type === own.ranged) add([sB, sG], lrAtk);
+    else if (type === own.survival) add([gameTool.getPvPBuffNumByDay(from.day, sB, sG, sO), 0], hp, mAtk, lrAtk);
+    else if (!place && shares[type]) add([values[shares[type]], 0], mAtk, lrAtk);
+  });
+
+  if (from.title) {
+    const { addBuff } = mgr_table.getT_roleTitleConfig()[from.title];
+    gameTool.getCurAddBuffByRoleTitle(addBuff, mAtk, lrAtk, crit, critDamage, def, dodge);
+  }
+
+  const [hpPoints, defPoints, gunPoints, bladePoints] = crystalPoints(from.board);
+  const pieces = worn as readonly Partial<Record<Stat, number>>[];
+  const total = (flat: number, stat: Stat, [percent, more]: Bonus, points = 0): number =>
+    pieces.reduce((sum, piece) => sum + (piece[stat] ?? 0), flat + more) *
+    (1 + Math.max(percent, 0) / 100) *
+    (1 + points / POINTS);
+  const role: RoleStats = {
+    ...base,
+    atk1: total(base.atk1 + blade.atk, 'mAtk', mAtk, bladePoints),
+    atk2: total(base.atk2 + rifle.atk, 'lrAtk', lrAtk, gunPoints),
+    def: total(base.def, 'def', def, defPoints),
+    hp: total(base.hp, 'hp', hp, hpPoints),
+    speed: total(base.speed, 'moveSpeed', [0, 0]) * (1 - slower / 100),
+    crit: total(base.crit, 'crit', crit),
+    critDamage: total(base.critDamage, 'critDamage', critDamage),
+    dodge: total(base.dodge, 'dodge', dodge),
+  };
+
+  rifle.atkRange += sash.atkRange + charm.atkRange;
+  rifle.cost = Math.max(rifle.cost - charm.subCost, 1);
+  for (const weapon of [blade, rifle]) {
+    const faster = gameTool.getModCommonUp(weapon.eMode, chances.modAtkSpeed);
+    if (faster > 0) weapon.atkSpeed /= 1 + faster / 100;
+  }
+  return {
+    role,
+    mWeaponInfo: blade,
+    lrWeaponInfo: rifle,
+    reduceInjuries: tougher / 100,
+    skills,
+    skillBuff,
+    chances,
+    propSkills: gameTool.getPropSkillIsNeed(skills),
+    ownSkills,
+  };
+}

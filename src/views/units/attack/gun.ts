@@ -1,0 +1,200 @@
+import { defines, enums, type AudioType } from '../../../configs';
+import type { Point } from '../../../engine';
+import type { BulletDt } from '../../../libs/payloads';
+import { changeAngle, getRectangleByVec } from '../../../libs/tool/plane';
+import { randomAreaNum } from '../../../libs/tool/values';
+import { playEffect } from '../../effects/pre_effect';
+import type { HeroUnit } from '../hero/heroUnit';
+import { heroPart } from '../hero/part';
+import { livingFoe } from '../shared/foes';
+import { fireArm, secondArm } from './arm';
+import { canPay, checkBullets, pay } from './bullets';
+import { blowOf, loadOf, plainDebuffs, type Load } from './load';
+import { orderPets } from './orders';
+import { mayOpenHole, mayRaise, mayThrowLightning, mayThunder } from './powers';
+import { recoil } from './recoil';
+import { flash, shoot } from './shots';
+import { strengthOf } from './strength';
+import { mayExplode, mayStorm } from './fire';
+
+const { audioType, bulletDamageType, effectType, gameMode, gameWeatherType } = enums;
+
+/** Kinds of guns. */
+const SNIPER = 4;
+const RIFLE = 3;
+const SHOTGUN = 20;
+const BANGS: Readonly<Record<number, AudioType>> = {
+  [RIFLE]: audioType.lianfaqiang,
+  [SNIPER]: audioType.danfaqiang,
+  11: audioType.jiguang,
+  [SHOTGUN]: audioType.xiandanqiang,
+};
+const PELLETS = 3;
+
+/** Kinds of hero skills that take the place of ordinary bullets. */
+const BLACK_FLAME = 15;
+const FIRE_SHELL = 18;
+
+/** A beam: when it hits, half its width, and where it leaves the gun. */
+const BEAM_MOMENT = 0.3;
+const BEAM_HALF = 20;
+const BEAM_FROM: Point = { x: 0, y: 10 };
+
+/** Where a gun is really aimed: in fog nobody sees well. */
+function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Point {
+  const isFoggy = mgr_game.gameModeType === gameMode.cataclysm && mgr_game.curWeatherType === gameWeatherType.foggyDay;
+  if (!isFoggy) return { x, y };
+  const [most] = defines.weatherDt[gameWeatherType.foggyDay - 1];
+  const turned = changeAngle([x - circlePos!.x, y - circlePos!.y, randomAreaNum(-most, most)]);
+  return { x: circlePos!.x + turned.x, y: circlePos!.y + turned.y };
+}
+
+/** Bullet 0 flies straight, the others to the left and right of it in turn. */
+function spread(from: Point, at: Point, bullet: number): Point {
+  if (!bullet) return at;
+  const side = bullet % 2 ? 1 : -1;
+  const turned = changeAngle([at.x - from.x, at.y - from.y, (side * (bullet + 1) * defines.shrapnelBAngle) / 2]);
+  return { x: from.x + turned.x, y: from.y + turned.y };
+}
+
+export const gun = heroPart({
+  ...recoil,
+
+  /** One shot, and all that comes with it. Without a target or the bullets for it there is none. */
+  atkOfLr(): void {
+    const { gd, side, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: chances } = this;
+    const { gameTool } = gd;
+    if (this.curGiddyTime > 0 || this.curAtkTimeCount > 0 || this.isShowSpecialB) return;
+    const target = livingFoe(side.foes, atkTarget);
+    if (!target?.bodyPos) return;
+    if (!canPay(this)) {
+      checkBullets(this);
+      return;
+    }
+    orderPets(this, target.bodyPos, atkTarget!, true);
+    pay(this);
+    this.curAtkTimeCount += lrWeaponInfo.atkSpeed;
+
+    const { eMode } = lrWeaponInfo;
+    const arm = secondArm(this);
+    const load = loadOf(this);
+    load.canCallMon = mayRaise(this, target);
+    const stuns = chances.atkGiddy_lr;
+    const stun = side.stunsAddUp ? gameTool.getCommonNeedBySkill(stuns) : gameTool.getCommonNeedBySkill2(stuns);
+    const shot: Shot = {
+      ...load,
+      giddyTime: Math.max(stun, gameTool.getModAtkGiddy(eMode, chances.modAtkGiddy)),
+      suckBloodRatio: gameTool.getCommonNeedBySkill2(chances.lrSuckBlood),
+      doubleHitNum: 1 + gameTool.getCommonNeedBySkill(chances.doubleHit),
+      ...strengthOf(this, lrWeaponInfo),
+    };
+    load.isCrit = shot.isCrit;
+    const at = aimOf(this, target.bodyPos);
+    mayOpenHole(this, at, load, shot.atkNum, true);
+    mayThrowLightning(this, target, load, shot.atkNum);
+    mayThunder(this, load);
+    mayExplode(this, at, load, shot.atkNum, true);
+    mayStorm(this, at, load, shot.atkNum, true, shot.suckBloodRatio);
+
+    const beam = gameTool.getCommonNeedBySkill2(chances.laserBullet);
+    const flame = eMode === SNIPER ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, BLACK_FLAME) : 0;
+    const fire = eMode === RIFLE ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, FIRE_SHELL) : 0;
+    if (beam) fireBeam(this, target.bodyPos, shot, beam);
+    else if (flame) fireFlame(this, at, shot, flame);
+    else if (fire) fireShell(this, at, shot, fire);
+    else fireVolley(this, at, shot, load);
+    fireArm(this, at, load, shot.atkNum, arm);
+
+    this.targetGunPos.x = at.x;
+    this.targetGunPos.y = at.y;
+    if (lrWeaponInfo.recoil) this.isShowGunRecoil(lrWeaponInfo.recoil);
+    checkBullets(this);
+  },
+});
+
+/** What all bullets of one shot have in common. */
+type Shot = Load & Pick<BulletDt, 'atkNum' | 'giddyTime' | 'suckBloodRatio' | 'doubleHitNum'>;
+
+function fireVolley(hero: HeroUnit, at: Point, shot: Shot, load: Load): void {
+  const { gd, node, circlePos, lrWeaponInfo, n_lrWeapon, curNeedAllSkillDt: chances, curAllSkillDt } = hero;
+  const { gameTool, mgr_game } = gd;
+  const { eMode, bType, gunFirePos } = lrWeaponInfo;
+  const bullet = {
+    ...shot,
+    deBuff: plainDebuffs(hero, load),
+    imgName: bType[0] ?? '',
+    damageType: hero.curBulletDamageType,
+    passTNum: 1 + gameTool.getCommonNeedBySkill(chances.passT),
+    fireBList: gameTool.getFireBDtBySkill(curAllSkillDt),
+  };
+  const count = (eMode === SHOTGUN ? PELLETS : 1) + gameTool.getCommonNeedBySkill2(chances.shrapnelB);
+  for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: spread(circlePos!, at, i) });
+  if (BANGS[eMode]) mgr_game.playAudio(BANGS[eMode]);
+  if (n_lrWeapon && gunFirePos) flash(n_lrWeapon, ...gunFirePos);
+}
+
+/** One bullet that goes through everybody. */
+function fireFlame(
+  { gd, node, circlePos, curBulletDamageType }: HeroUnit,
+  at: Point,
+  shot: Shot,
+  factor: number,
+): void {
+  shoot(node.parent!, circlePos!, {
+    ...shot,
+    atkNum: shot.atkNum * factor,
+    atkPos: at,
+    imgName: 'jushendan',
+    damageType: curBulletDamageType,
+    passTNum: 99999,
+    isSpine: 1,
+  });
+  gd.mgr_game.playAudio(audioType.danfaqiang);
+}
+
+/** A shell that sets the ground on fire. */
+function fireShell({ gd, node, circlePos }: HeroUnit, at: Point, shot: Shot, dotRatioNum: number): void {
+  shoot(node.parent!, circlePos!, {
+    ...shot,
+    atkPos: at,
+    imgName: 'bullet_9',
+    damageType: bulletDamageType.shell,
+    fireBList: [{ fireBRange: 170, fireBTime: 3, dotType: 1, dotRatioNum }],
+    effectList: [14, 13],
+  });
+  gd.mgr_game.playAudio(audioType.pao);
+}
+
+/** Hits everybody on its line a moment later. Nobody shoots before it is gone. */
+function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): void {
+  const { gd, n_lrWeapon, lrWeaponInfo, curAllSkillBuffDt, side } = hero;
+  const { mgr_game, mgr_event } = gd;
+  const { doubleHitNum: _, ...load } = shot;
+  const hit = (): void => {
+    if (hero.isDead) return;
+    mgr_game.playAudio(audioType.jiguang);
+    const from = hero.circlePos!;
+    const way = Math.hypot(x - from.x, y - from.y) || 1;
+    const end = {
+      x: from.x + ((x - from.x) / way) * defines.specialLength,
+      y: from.y + ((y - from.y) / way) * defines.specialLength,
+    };
+    side.foes.touching(getRectangleByVec(from, end, BEAM_HALF)).forEach((id, i) => {
+      const blow = blowOf(load, shot.atkNum * factor, {
+        audioType: audioType.dunqi,
+        atkType: 1,
+        suckBloodRatio: i ? 0 : shot.suckBloodRatio,
+      });
+      mgr_event.emit(`onGameAtk${id}`, blow);
+    });
+  };
+  hero.scheduleOnce(hit, BEAM_MOMENT * (1 - (curAllSkillBuffDt.laserBulletBuff ?? 0)));
+  if (!n_lrWeapon) return;
+  hero.isShowSpecialB = true;
+  playEffect(n_lrWeapon, BEAM_FROM, lrWeaponInfo.bType[1] ?? '', {
+    mapType: mgr_game.curMapType,
+    scale: -1,
+    extra: effectType.specialBullet,
+    done: () => void (hero.isShowSpecialB = false),
+  });
+}

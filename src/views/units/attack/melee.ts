@@ -1,0 +1,121 @@
+import type { Weapon } from '../../../center/heroBuild';
+import { enums } from '../../../configs';
+import { livingFoe } from '../shared/foes';
+import type { HeroUnit } from '../hero/heroUnit';
+import { heroPart } from '../hero/part';
+import { secondArm, strikeWithArm, type ArmBlow } from './arm';
+import { mayExplode, mayStorm } from './fire';
+import { blowOf, loadOf, plainDebuffs, type Load } from './load';
+import { orderPets } from './orders';
+import { mayOpenHole, mayRaise, mayThrowLightning, mayThunder } from './powers';
+import { shoot } from './shots';
+import { strengthOf } from './strength';
+
+const { audioType, hurtType, roleState } = enums;
+
+const BOSS = 2;
+/** Skills of endless defence that help a blade kill at once, and drink blood. */
+const ENDLESS_KILL = 15;
+const ENDLESS_BLOOD = 17;
+
+/** A sword's wave flies level, this far and fast, through everybody and everything. */
+const WAVE = { moveSpeed: 700, passTNum: 1000, isSpine: 1, bodyType: 1, audioType: audioType.liqi } as const;
+const WAVE_RANGE = 200;
+const WAVE_AIM = 10;
+
+export const melee = heroPart({
+  /** Lifts the blade; it comes down a little later. */
+  atkOfMelee(): void {
+    if (this.curAtkTimeCount > 0) return;
+    const { side, mWeaponInfo, atkTarget: id } = this;
+    const target = livingFoe(side.foes, id);
+    if (!target?.bodyPos) {
+      this.endSwing();
+      return;
+    }
+    this.isPlayAtk = true;
+    this.curAtkTimeCount += mWeaponInfo.atkSpeed;
+    orderPets(this, target.bodyPos, id!, false);
+    const arm = secondArm(this);
+    const raised = mayRaise(this, target);
+    const strike = (): void => land(this, id!, mWeaponInfo, arm, raised);
+    this.spineEffect.playAtkNormal(strike, () => this.endSwing(), arm.special ? 2 : 1, mWeaponInfo.atkSpeed);
+  },
+
+  /** Whoever has walked off meanwhile walks on. */
+  endSwing(): void {
+    this.isPlayAtk = false;
+    if (this.roleState !== roleState.atk) return;
+    this.atkTarget = null;
+    this.changeSpeed(0, 0);
+    this.roleState = roleState.standby;
+  },
+});
+
+/** The blow and all that it sets off. */
+function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: Load['canCallMon']): void {
+  const { gd, side, curNeedAllSkillDt: chances, circlePos } = hero;
+  const { mgr_game, mgr_table, gameTool } = gd;
+  const { foes } = side;
+  const target = livingFoe(foes, id);
+  if (hero.curGiddyTime > 0 || !hero.isPlayAtk || !target?.bodyPos) return;
+
+  const { atkNum, isCrit } = strengthOf(hero, weapon);
+  const load = { ...loadOf(hero), isCrit, canCallMon: raised };
+  const isMortal = (victim: string): boolean => {
+    const type = mgr_game.allloadMon.get(victim)?.type;
+    return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== BOSS;
+  };
+  const kills = isMortal(id) && gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(ENDLESS_KILL)) > 0;
+  const strike = blowOf(load, atkNum, {
+    audioType: mgr_game.playAudioByHurt(weapon.eMode) ?? '',
+    hurtType: kills ? hurtType.secKill : hurtType.normal,
+    giddyTime: Math.max(
+      gameTool.getCommonNeedBySkill2(chances.atkGiddy_melee),
+      gameTool.getModAtkGiddy(weapon.eMode, chances.modAtkGiddy),
+    ),
+    suckBloodRatio: gameTool.getCommonNeedBySkill2(chances.suckBlood, hero.endlessBuff(ENDLESS_BLOOD)),
+  });
+  const hits = 1 + gameTool.getCommonNeedBySkill(chances.mDoubleHit);
+  const wave = gameTool.getCommonNeedBySkill2(chances.swordQi);
+
+  mayStorm(hero, target.bodyPos, load, atkNum, false);
+  mayExplode(hero, target.bodyPos, load, atkNum, false);
+  mayOpenHole(hero, target.bodyPos, load, atkNum, false);
+  mayThrowLightning(hero, target, load, atkNum);
+  mayThunder(hero, load);
+  strikeWithArm(hero, id, arm, strike, hits, isMortal);
+
+  if (wave) sendWave(hero, target.bodyPos.x, load, strike, atkNum * wave, hits);
+  // A wave takes the place of the strike, unless that one kills.
+  if (wave && !kills) return;
+  if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
+    const plain = { ...strike, deBuff: plainDebuffs(hero, load) };
+    for (let i = 0; i < hits; i++) hero.emit(`onGameAtk${id}`, plain);
+  } else if (!wave) hero.endSwing();
+}
+
+function sendWave(
+  hero: HeroUnit,
+  towards: number,
+  load: Load,
+  { giddyTime, suckBloodRatio }: ReturnType<typeof blowOf>,
+  atkNum: number,
+  doubleHitNum: number,
+): void {
+  const { gd, node, circlePos, mWeaponInfo, curBulletDamageType, curAllSkillBuffDt } = hero;
+  const { x, y } = circlePos!;
+  shoot(node.parent!, circlePos!, {
+    ...load,
+    ...WAVE,
+    atkNum,
+    doubleHitNum,
+    giddyTime,
+    suckBloodRatio,
+    atkPos: { x: towards > x ? x + WAVE_AIM : x - WAVE_AIM, y },
+    moveRange: WAVE_RANGE * (1 + (curAllSkillBuffDt.swordQiBuff ?? 0)),
+    imgName: mWeaponInfo.bType[0] ?? '',
+    damageType: curBulletDamageType,
+  });
+  gd.mgr_game.playAudio(audioType.daoguang);
+}

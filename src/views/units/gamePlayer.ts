@@ -1,0 +1,216 @@
+import { enums } from '../../configs';
+import type { Collider, Point } from '../../engine';
+import type { DoorPassage, PartyMove } from '../../libs/payloads';
+import { heroPrefab } from './hero/body';
+import { HeroUnit } from './hero/heroUnit';
+import { gamePlayer_response } from './hero/sensor';
+import { SIDES } from './hero/side';
+
+const { gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
+
+/** The camera goes with the hero, or stands. */
+const FOLLOW = 2;
+const FIXED = 3;
+/** Seconds between two looks for the exit. */
+const EXIT_PACE = 0.05;
+/** Along a wall the hero is so much faster than the push that is left of his way, until he is as fast as usual. */
+const GLIDE = 3;
+/** Below this much of a pixel nobody goes on. */
+const STILL = 0.01;
+
+const { challenge, challenge2, challenge3, challenge4, challenge5 } = gameMode;
+/** How a lost fight ends where it has a screen of its own. */
+const LOST: Partial<Record<number, number>> = {
+  [gameMode.rank]: 3,
+  [gameMode.bossTest]: 5,
+  [gameMode.newYearBossTest]: 8,
+};
+
+/** The player's own hero. */
+export class gamePlayer extends HeroUnit {
+  static readonly prefab = heroPrefab('gamePlayer', [gamePlayer_response.prefab]);
+
+  /** Where the player wants to go. */
+  private readonly stick: Point = { x: 0, y: 0 };
+  private showDoorDirTime = 0;
+  /** The aiming ring is there, and bombs are heard of. */
+  private isBomber = false;
+
+  constructor() {
+    super(SIDES.hero);
+  }
+
+  override onLoad(): void {
+    this.uId = hurtFromId.gamePlayer;
+    this.listen();
+    this.on('onGameDebuffgamePlayer', this.onDebuff);
+    this.on('onGameControlAct', this.onGameControlAct);
+    this.on('onTransmitDoor', this.onTransmitDoor);
+    this.on('addPetAtkSkill', this.addPetAtkSkill);
+    this.on('addPetSpecialAtkSkill', this.addPetSpecialAtkSkill);
+    this.on('addPetSandAtkSkill', this.addPetSandAtkSkill);
+  }
+
+  override start(): void {
+    const { mgr_game } = this.gd;
+    mgr_game.playerTs = this;
+    this.emit('onGameCameraFollow', this.node);
+    mgr_game.setCameraType(mgr_game.gameModeType === gameMode.brokenBridge ? FIXED : FOLLOW);
+    this.emit('onShowJiaoHuUi', true);
+    this.initRoleInfo();
+    mgr_game.curSkill = 0;
+  }
+
+  override hasNewStats(): void {
+    const { mgr_game, gameTool } = this.gd;
+    const { useBandage, replyAdd } = this.curNeedAllSkillDt;
+    if (useBandage) mgr_game.useBandage = [...useBandage];
+    if (replyAdd) mgr_game.useBandageRefine = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;
+  }
+
+  /** Bombs are counted from the start of a sortie: new gear brings no new ones. */
+  override hasBomb(skill: number, factor: number, charges: number): void {
+    const { mgr_game } = this.gd;
+    mgr_game.setRoleUseSkillDt(skill, factor, this.isBomber ? mgr_game.roleSkillDt2 : charges);
+    if (this.isBomber) return;
+    this.isBomber = true;
+    this.on('onFireMAtkBomb', this.onFireMAtkBomb);
+    this.emit('onLoadRoleSkillRangeNode', mgr_game.gameModeType === gameMode.normal ? 2 : 1);
+    this.emit('onShowRoleSkillBtn', true);
+  }
+
+  // Steering
+
+  private onGameControlAct({ x, y }: Point): void {
+    this.stick.x = x;
+    this.stick.y = y;
+    if (this.isInitFinish && !this.isDead && this.curGiddyTime <= 0) this.obey();
+  }
+
+  private get isPushed(): boolean {
+    return this.stick.x !== 0 || this.stick.y !== 0;
+  }
+
+  /** Goes where the stick points, or stands. */
+  private obey(): void {
+    if (this.isPushed) {
+      this.stopRecoil();
+      this.roleState = roleState.move;
+    } else if (this.roleState === roleState.move) {
+      this.roleState = roleState.standby;
+      this.changeSpeed(0, 0);
+    }
+  }
+
+  protected override walk(factor: number): void {
+    if (this.roleState !== roleState.move) {
+      super.walk(factor);
+      return;
+    }
+    this.changeSpeed(this.stick.x, this.stick.y);
+    super.walk(factor);
+    this.glide(factor);
+  }
+
+  /** A wall takes the push, not the pace: the rest of the step goes along it. */
+  private glide(factor: number): void {
+    const { node, prePos, curSpeedDir } = this;
+    const whole = Math.hypot(curSpeedDir.x, curSpeedDir.y) * factor;
+    const x = node.x - prePos.x;
+    const y = node.y - prePos.y;
+    const way = Math.hypot(x, y);
+    const more = Math.min(whole, way * GLIDE) - way;
+    if (way > STILL && more > STILL) {
+      this.steer.walk((x / way) * more, (y / way) * more, this.gd.mgr_game.limitPos);
+      this.resetCirclePos();
+    }
+    // Whoever throws at him reckons with where he really goes.
+    curSpeedDir.x = (node.x - prePos.x) / factor;
+    curSpeedDir.y = (node.y - prePos.y) / factor;
+  }
+
+  onCollisionEnter(other: Collider): void {
+    this.steer.toInResponseList(other);
+  }
+  /** Who is caught in a black hole is in nobody's way. */
+  onCollisionStay(other: Collider): void {
+    if (other.node.name !== 'pre_mon') return;
+    const zombie = other.node.getComponent<Caught>('pre_mon');
+    if (zombie?.isInBlackHole) this.steer.outInResponseList(other);
+    else this.steer.toInResponseList(other);
+  }
+  onCollisionExit(other: Collider): void {
+    this.steer.outInResponseList(other);
+  }
+
+  // What he does by himself
+
+  protected override decide(dt: number): void {
+    // After a stun or a swing the thumb still lies where it was.
+    if (this.roleState === roleState.standby && this.isPushed) this.obey();
+    if (!this.gd.mgr_game.mapDoorPos) return;
+    this.showDoorDirTime += dt;
+    if (this.showDoorDirTime <= EXIT_PACE) return;
+    this.showDoorDirTime = 0;
+    this.emit('onShowDoorDir', this.node);
+  }
+
+  /** Whoever went through a door stands there until the stick moves again. */
+  override resetDt(): void {
+    super.resetDt();
+    this.stick.x = this.stick.y = 0;
+  }
+
+  protected override onTransmitNewMapDt(move: PartyMove): void {
+    if (move.type === 1 && move.roleId === 0) this.gd.mgr_game.setPlayerInMapType(move.mapId);
+    super.onTransmitNewMapDt(move);
+  }
+
+  /** The first room shows how to search. */
+  private onTransmitDoor({ targetType }: DoorPassage): void {
+    const { gd } = this;
+    if (gd.isDoneResponseGuide(responseGuide.collect)) return;
+    if (targetType === mapType.room) {
+      gd.mgr_game.inResponseGuide(responseGuide.collect);
+      this.showUI('ui_guide');
+    } else if (targetType === mapType.outMap) this.emit('onClearCollectGuide');
+  }
+
+  // The end
+
+  override death(): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    const { gameModeType, curMapType, curLoadMapId } = mgr_game;
+    this.roleState = roleState.die;
+    this.emit('onGameFriendsDie', this.uId);
+    if (this.isLasting()) {
+      const isNight = curMapType === mapType.camp;
+      if (isNight) mgr_game.isCampMonWaveEnd(2);
+      else if (gameModeType === gameMode.normal) mgr_game.showFilled('layer_dayEnd', 2);
+      else mgr_game.showFilled('layer_dayEnd2', 2, curLoadMapId);
+      gd.revivePlayer(isNight ? 2 : 1);
+    } else if (LOST[gameModeType]) mgr_game.showFilled('layer_dayEnd2', LOST[gameModeType]);
+    else if (mgr_game.isEndless() || CHALLENGES.includes(gameModeType)) {
+      mgr_game.showFilled('layer_gameModeEnd', gameModeType);
+    }
+  }
+
+  override clearMySelf(): void {
+    const { gd, node } = this;
+    const { mgr_game } = gd;
+    mgr_game.resetRoleUseSkillDt();
+    mgr_game.resetUseBandage();
+    this.emit('onShowJiaoHuUi', false);
+    this.emit('onShowRoleSkillBtn', false);
+    this.spineEffect.resetEffect();
+    mgr_game.playerTs = null;
+    node.destroy();
+  }
+}
+
+const CHALLENGES: readonly number[] = [challenge, challenge2, challenge3, challenge4, challenge5];
+
+interface Caught extends HeroUnit {
+  isInBlackHole: boolean;
+}

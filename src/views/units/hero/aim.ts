@@ -1,0 +1,92 @@
+import { defines, enums } from '../../../configs';
+import type { Point } from '../../../engine';
+import { getAngle2, getPosDir } from '../../../libs/tool/plane';
+import { heroPart } from './part';
+
+const { dir, gameMode, roleState } = enums;
+
+const BLADE = 1;
+/** Guns on the bridge reach farther, and over everything. */
+const BRIDGE_REACH = 200;
+/** Muzzle of the second arm, on the left side. */
+const SECOND_MUZZLE: Point = { x: 45.5, y: 24.4 };
+/** Degrees from straight up below which the gun is held up, and above which it is held down. */
+const UP = 60;
+const DOWN = 120;
+
+/** The hero finds its targets by itself. */
+export const aim = heroPart({
+  /** Counts down to the next attack and looks around every now and then. */
+  passAttack(dt: number): void {
+    this.curAtkTimeCount = Math.max(this.curAtkTimeCount - dt, 0);
+    if (this.curGiddyLimitTime > 0) this.curGiddyLimitTime -= dt;
+    if (this.leiqiangTime > 0) this.leiqiangTime -= dt;
+    if (this.isCanAtkCount < 0) this.isCanAtkCount = 0;
+    else if ((this.isCanAtkCount -= dt) <= 0) {
+      this.updtAtk();
+      this.isCanAtkCount += defines.canAtkFrame;
+    }
+  },
+
+  /** The nearest in reach is the target. Nobody turns away from a blow or a beam that is under way. */
+  updtAtk(): void {
+    if (this.isPlayAtk) return;
+    const isBlade = this.curWeaponInfo.type === BLADE;
+    if (!this.isShowSpecialB) this.findTarget(isBlade);
+    const at = this.specialBTargetPos;
+    if (!at) this.bodyDir = 1;
+    else if (isBlade) this.maySwing(at);
+    else this.mayShoot(at);
+  },
+
+  findTarget(isBlade: boolean): void {
+    const { side, curWeaponInfo, circlePos } = this;
+    const isOnBridge = !isBlade && this.gd.mgr_game.gameModeType === gameMode.brokenBridge;
+    const reach = curWeaponInfo.atkRange + (isOnBridge ? BRIDGE_REACH : 0);
+    this.atkTarget = side.foes.nearest(reach, circlePos!, !isBlade && !isOnBridge);
+    const target = this.atkTarget === null ? undefined : side.foes.get(this.atkTarget)?.ts;
+    const at = isBlade ? target?.circlePos : target?.bodyPos;
+    if (at) {
+      // Where it is now: a beam doesn't follow.
+      this.aimPos.x = at.x;
+      this.aimPos.y = at.y;
+    } else if (!isBlade) this.changeGunRotation(0, 0);
+    this.specialBTargetPos = at ? this.aimPos : null;
+  },
+
+  maySwing(at: Point): void {
+    const isReady = this.roleState === roleState.standby || this.side.swingsOnTheWay;
+    if (!isReady || this.curAtkTimeCount > 0) return;
+    this.faceTo(at);
+    this.roleState = roleState.atk;
+    this.changeSpeed(0, 0);
+    this.spineEffect.playStandby();
+  },
+
+  mayShoot(at: Point): void {
+    const centre = this.circlePos!;
+    this.faceTo(at);
+    const up = Math.abs(getPosDir(at, centre));
+    this.bodyDir = up < UP ? 2 : up <= DOWN ? 1 : 3;
+    if (this.isCombAtk) this.placeMuzzle();
+    this.changeGunRotation(getAngle2(at, centre), this.gunPos ? getAngle2(at, this.gunPos) : 0);
+    if (this.curAtkTimeCount <= 0) this.toAtkByOneWay();
+  },
+
+  faceTo(at: Point): void {
+    this.updtRoleDir(at.x > this.circlePos!.x ? dir.right : dir.left);
+  },
+
+  placeMuzzle(): void {
+    const { node } = this;
+    const muzzle = (this.gunPos ??= { x: 0, y: 0 });
+    muzzle.x = node.x + (this.spDir === dir.left ? SECOND_MUZZLE.x : -SECOND_MUZZLE.x);
+    muzzle.y = node.y + SECOND_MUZZLE.y;
+  },
+
+  /** Degrees above the horizon; the figure is mirrored when it faces right. */
+  changeGunRotation(gun: number, arm: number): void {
+    if (this.n_lrWeapon) this.n_lrWeapon.angle = -90 - gun;
+    if (this.n_lrWeapon2) this.n_lrWeapon2.angle = -arm;
+  },
+});

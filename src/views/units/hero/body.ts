@@ -1,0 +1,18 @@
+import { enums } from '../../../configs';
+import { CircleCollider, component, type NodeSpec } from '../../../engine';
+import { bar, FILL } from '../../../ui';
+import { heroBody } from '../heroBody';
+
+const BAR = { w: 76, h: 10, active: false, zIndex: enums.gameZIndex.hpPro };
+
+/** The ground that a hero takes up, the figure, health and shield. */
+export const heroPrefab = (name: string, more: readonly NodeSpec[] = []): NodeSpec => ({
+  name,
+  components: [component(CircleCollider, { radius: 20, offsetY: 14 })],
+  children: [
+    heroBody,
+    bar('pre_hp', { ...BAR, color: FILL.hp }),
+    bar('pre_shield', { ...BAR, h: 6, color: FILL.shield }),
+    ...more,
+  ],
+});

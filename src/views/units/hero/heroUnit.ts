@@ -1,0 +1,327 @@
+import type { Weapon } from '../../../center/heroBuild';
+import type { CrystalPlan } from '../../../center/record';
+import type { RoleStats } from '../../../center/gameTool/heroRules';
+import type { PropSkills, SkillChances, SkillExtras } from '../../../center/gameTool/skills';
+import type { FieldHero } from '../../../center/gameMgr/state';
+import { enums, type Dir, type MapType } from '../../../configs';
+import { CircleCollider, ProgressBar, Skeleton, type Node, type Point } from '../../../engine';
+import type { PartyMove, RoleSkillEntry, SkillEntry } from '../../../libs/payloads';
+import { BaseView } from '../../host/baseView';
+import { bomb } from '../attack/bomb';
+import { gun } from '../attack/gun';
+import { melee } from '../attack/melee';
+import { Beat } from '../shared/beat';
+import { Steer } from '../shared/steer';
+import { aim } from './aim';
+import { HeroEffect } from './heroEffect';
+import { intake } from './intake';
+import type { Side } from './side';
+import { stats } from './stats';
+import { status } from './status';
+import { weapon } from './weapon';
+
+const { dir, gameMode, mapType, roleState } = enums;
+
+/** Hits and aims are measured from here, above the feet. */
+const CENTRE = 33;
+/** Above the head. */
+const BARS = { hp: 5, shield: 14 };
+
+const subjects = { ...stats, ...status, ...intake, ...weapon, ...aim, ...melee, ...gun, ...bomb };
+type Subjects = typeof subjects;
+
+/**
+ * Everybody who fights as a hero: the player's own, companions, both sides of a duel. Each subject is a file of this
+ * folder or of "attack"; what differs from side to side stands in one table.
+ */
+export abstract class HeroUnit extends BaseView implements FieldHero {
+  readonly sp_body = this.find('sp_body', Skeleton);
+  readonly circle = this.getComponent(CircleCollider)!;
+  readonly spineEffect = new HeroEffect(this);
+  protected readonly pre_hp = this.find('pre_hp', ProgressBar);
+  protected readonly pre_shield = this.find('pre_shield', ProgressBar);
+
+  /** Uid of the hero, 0 the player's own; and by which name others hit it. */
+  id = 0;
+  uId = '';
+  level = 1;
+  roleState: number = roleState.standby;
+  /** Its figure has come: it acts. */
+  isInitFinish = false;
+
+  // Statistics
+  /** `hp` is the health of this moment. */
+  curRoleDt!: RoleStats;
+  /** As they were last worked out, before the fight changed them. */
+  initRoleDt!: RoleStats;
+  maxRoleHp = 1;
+  initSpeed = 1;
+  /** Share of every blow that armour takes off. */
+  reduceInjuries = 0;
+  mWeaponInfo!: Weapon;
+  lrWeaponInfo!: Weapon;
+  /** The one in hand. */
+  curWeaponInfo!: Weapon;
+  curBulletDamageType = 1;
+
+  // Skills
+  curAllSkillDt: SkillEntry[] = [];
+  curAllSkillBuffDt: SkillExtras = {};
+  curNeedAllSkillDt: SkillChances = {};
+  curNeedPropSkillDt: PropSkills = {};
+  curAllRoleSkillDt: RoleSkillEntry[] = [];
+  /** The crystal board in use. */
+  board!: CrystalPlan;
+  /** A second gun arm fights along. */
+  isCombAtk = false;
+
+  // Place and motion
+  circlePos: Point | null = null;
+  bodyPos: Point | null = null;
+  readonly prePos: Point = { x: 0, y: 0 };
+  /** Pixels in a sixtieth of a second. */
+  readonly curSpeedDir: Point = { x: 0, y: 0 };
+  spDir: Dir = dir.left;
+
+  // Attack
+  atkTarget: string | null = null;
+  /** Where it is aimed at, when there is anybody. */
+  specialBTargetPos: Point | null = null;
+  readonly aimPos: Point = { x: 0, y: 0 };
+  /** A beam plays: aim and facing are frozen. */
+  isShowSpecialB = false;
+  /** A blade is being swung. */
+  isPlayAtk = false;
+  /** Seconds until the next attack, and until the next look around. */
+  curAtkTimeCount = 0;
+  isCanAtkCount = 0;
+  /** Where the gun points: 1 level, 2 up, 3 down. */
+  bodyDir = 1;
+  n_lrWeapon: Node | null = null;
+  n_lrWeapon2: Node | null = null;
+  /** Muzzle of the second arm. */
+  gunPos: Point | null = null;
+  /** Steps of recoil that are left, and from where it pushes. */
+  curRecoilNum = 0;
+  readonly targetGunPos: Point = { x: 0, y: 0 };
+  leiqiangTime = 0;
+  blackHoleCd = 0;
+  petSkill: readonly number[] = [];
+  petSkill2: readonly number[] = [];
+  petSkill3: readonly number[] = [];
+
+  // What passes; seconds that are left
+  shieldCurNum = 0;
+  shieldMaxNum = 0;
+  invincibleTime = 0;
+  invincibleLimitTime = 0;
+  hotAddHpLimitTime = 0;
+  rageBuffTime = 0;
+  /** How much stronger rage makes. */
+  rageBuffDt = 0;
+  curGiddyTime = 0;
+  curGiddyLimitTime = 0;
+  debuffSpeedTime = 0;
+  debuffSpeedNum = 0;
+  buffSpeedTime = 0;
+  buffSpeedNum = 0;
+
+  protected readonly steer: Steer;
+  private readonly beat = new Beat();
+
+  constructor(readonly side: Side) {
+    super();
+    this.steer = new Steer(this.circle, side.walker);
+  }
+
+  // Life
+
+  /** Hears what all heroes hear. */
+  protected listen(): void {
+    const { uId } = this;
+    this.on(`onGameAtk${uId}`, this.onInjured);
+    this.on('onTransmitNewMapDt', this.onTransmitNewMapDt);
+    this.on('onWeaponChange', this.onWeaponChange_cb);
+    this.on('onWeaponEquip', this.onEquipChange_cb);
+    this.on('onEquipChange', this.onEquipChange_cb);
+    this.on('onUpdateRoleHp', this.onUpdateRoleHp_cb);
+    this.on('addShieldByFriend', this.addShield);
+    this.on('upDatePetSkillBuff', this.upDatePetSkillBuff);
+    this.on('upDateSkillBuff', this.upDateSkillBuff);
+    this.on('onClearMapNode', this.onClearMapNode);
+    this.on('onGamePause', this.onGamePause);
+    // Who was set up in the camp leaves with the night's wave.
+    if (this.gd.mgr_game.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
+  }
+
+  /** Takes everything from the hero's record and puts on the figure. */
+  protected initRoleInfo(): void {
+    const { gd, node } = this;
+    const hero = gd.heroOf(this.id);
+    this.level = hero.level;
+    this.curRoleDt = { ...gd.gameTool.getHeroStats(hero), hp: hero.hp };
+    this.prePos.x = node.x;
+    this.prePos.y = node.y;
+    this.resetCirclePos();
+    this.updateRoleDt();
+    this.updateHp();
+    gd.gameTool.getSpineByRole_cb(hero.curUseSkin || hero.id, (body) => {
+      // It may have left meanwhile.
+      if (!body || !this.valid) return;
+      this.sp_body.data = body;
+      this.onWeaponChange_cb(this.id);
+      this.placeBars();
+      this.isInitFinish = true;
+    });
+    if (gd.mgr_game.gameModeType === gameMode.brokenBridge) this.updtRoleDir(dir.right);
+  }
+
+  /** Whether an event that names a hero, or nobody, means this one. */
+  protected isMe(uid: unknown): boolean {
+    return (uid ?? 0) === this.id;
+  }
+
+  private onEquipChange_cb(uid?: number): void {
+    if (this.isMe(uid)) this.updateRoleDt();
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === mapType.outMap) this.clearMySelf();
+  }
+
+  /** Its statistics were worked out. */
+  hasNewStats(): void {}
+  /** Its first skill is a bomb. */
+  hasBomb(_skill: number, _factor: number, _charges: number): void {}
+
+  /** Leaves the field for good. */
+  abstract clearMySelf(): void;
+  /** Its health is gone. */
+  abstract death(): void;
+
+  private onGamePause(): void {
+    this.spineEffect.hold();
+  }
+
+  /** Above the head. */
+  private placeBars(): void {
+    const { node } = this.sp_body;
+    const top = node.height * node.scaleY;
+    this.pre_hp.node.y = top + BARS.hp;
+    this.pre_shield.node.y = top + BARS.shield;
+  }
+
+  // Place
+
+  protected onTransmitNewMapDt({ type, roleId, initPos, n_parent }: PartyMove): void {
+    if (type !== 1 || roleId !== this.id) return;
+     
+    if (n_parent) n_parent.addChild(this.node);
+    this.putAt(initPos);
+    this.resetDt();
+  }
+
+  putAt({ x, y }: Point): void {
+    this.node.setPosition(x, y);
+    this.prePos.x = x;
+    this.prePos.y = y;
+    this.resetCirclePos();
+  }
+
+  /** After every change of place. */
+  resetCirclePos(): void {
+    const { node, circle } = this;
+    const centre = (this.circlePos ??= { x: 0, y: 0 });
+    const body = (this.bodyPos ??= { x: 0, y: 0 });
+    centre.x = node.x;
+    centre.y = node.y + CENTRE;
+    body.x = node.x + circle.offsetX;
+    body.y = node.y + circle.offsetY / 2;
+  }
+
+  /** Stands there as if nothing had been going on. */
+  resetDt(): void {
+    this.atkTarget = null;
+    this.roleState = roleState.standby;
+    this.isPlayAtk = false;
+    this.curRecoilNum = 0;
+    this.curAtkTimeCount = 0;
+    this.bodyDir = 1;
+    this.targetGunPos.x = this.targetGunPos.y = 0;
+    this.curSpeedDir.x = this.curSpeedDir.y = 0;
+  }
+
+  /** The art looks to the left. */
+  updtRoleDir(side: Dir | 0): void {
+    if (!side || side === this.spDir) return;
+    this.spDir = side;
+    const { node } = this.sp_body;
+    node.scaleX = side === dir.left ? node.scaleY : -node.scaleY;
+  }
+
+  /** Walks on in this direction, or stops. */
+  changeSpeed(x: number, y: number): void {
+    if (this.curGiddyTime > 0) return;
+    const { curSpeedDir } = this;
+    if (this.curRecoilNum > 0) {
+      if (!x && !y) return;
+      curSpeedDir.x = x;
+      curSpeedDir.y = y;
+      return;
+    }
+    const looksAhead = !this.isShowSpecialB && (this.curWeaponInfo.type === 1 || !this.atkTarget);
+    if (x && looksAhead) this.updtRoleDir(x < 0 ? dir.left : dir.right);
+    const { speed } = this.curRoleDt;
+    curSpeedDir.x = x * speed;
+    curSpeedDir.y = y * speed;
+  }
+
+  // Step
+
+  override update(frame: number): void {
+    if (!this.beat.next(frame) || !this.isInitFinish || this.gd.mgr_game.isPause || this.isDead) return;
+    const { dt, factor } = this.beat;
+    this.gd.mgr_game.setGameIndexInMainLand(this.node);
+    this.walk(factor);
+    this.passStatus(dt);
+    if (this.curGiddyTime <= 0) this.passAttack(dt);
+    // Whom it strikes may strike back at once.
+    if (!this.isDead) this.decide(dt);
+    if (!this.isDead) this.updtState();
+  }
+
+  get isDead(): boolean {
+    return this.roleState === roleState.die;
+  }
+
+  /** Moves by what a step allows, as far as nothing is in the way. On the bridge everybody keeps his place. */
+  protected walk(factor: number): void {
+    const { mgr_game } = this.gd;
+    const { node, prePos, curSpeedDir } = this;
+    if (this.curGiddyTime > 0 || (!curSpeedDir.x && !curSpeedDir.y)) return;
+    if (mgr_game.gameModeType === gameMode.brokenBridge) return;
+    prePos.x = node.x;
+    prePos.y = node.y;
+    this.steer.walk(curSpeedDir.x * factor, curSpeedDir.y * factor, mgr_game.limitPos);
+    this.resetCirclePos();
+  }
+  /** What it does by itself. */
+  protected abstract decide(dt: number): void;
+
+  private updtState(): void {
+    if (this.roleState === roleState.standby) this.spineEffect.playStandby();
+    else if (this.roleState === roleState.move) {
+      this.spineEffect.playMove();
+      this.stopRecoil();
+    } else if (this.roleState === roleState.atk) this.toAtkByOneWay();
+  }
+
+  /** Attacks with what is in hand. */
+  toAtkByOneWay(): void {
+    if (this.curWeaponInfo.type === 1) this.atkOfMelee();
+    else this.atkOfLr();
+  }
+}
+
+export interface HeroUnit extends Subjects {}
+Object.assign(HeroUnit.prototype, subjects);

@@ -1,0 +1,217 @@
+import { defines, enums, type GameMode, type NumTipType } from '../../../configs';
+import { env } from '../../../engine';
+import type { HealInfo, HurtInfo } from '../../../libs/payloads';
+import { heroPart } from './part';
+
+const { gameMode, hurtFromId, hurtType, numTipType } = enums;
+
+/** Fights after which one is as hurt as before. */
+const LASTING: readonly GameMode[] = [gameMode.normal, gameMode.hard, gameMode.cataclysm];
+
+/** Of so many blows a blinded attacker misses. */
+const BLIND_MISS = 0.8;
+const RANGED = 1;
+const BOSS = 2;
+/** Skills of endless defence. */
+const ENDLESS = { dodge: 4, tough: 5 } as const;
+/** What a full crystal board takes off every blow, by its tier. */
+const CRYSTAL_GUARD = [0, 0.06, 0.12, 0.25];
+
+/** Health and what takes or gives it. */
+export const intake = heroPart({
+  onInjured(hurt: Readonly<HurtInfo>): void {
+     
+    if (this.isDead || !hurt.from) return;
+    if (hurt.isBlind && env.random() <= BLIND_MISS) {
+      this.tellDamage(0, numTipType.blinding);
+      return;
+    }
+    const { gd, curNeedAllSkillDt: chances } = this;
+    const { gameTool } = gd;
+    const atk = this.weakened(hurt);
+    this.reflect(hurt, atk);
+    const isAbsorbed = this.isInvincible();
+    this.mayRage();
+    const isDodge = !hurt.isNoMiss && !isAbsorbed && gameTool.getIsDodge(this.dodgeChance());
+    const isBlocked = hurt.atkType === RANGED && gameTool.getCommonNeedByProp(chances.lrAtkNohurt);
+    const isShielded = this.shieldCurNum > 0;
+    const damage = isAbsorbed || isDodge || isBlocked ? 0 : this.damageOf(atk);
+    if (damage) {
+      this.lose(damage);
+      if (hurt.suckBloodRatio) gd.getSuckBloodRatioByMon(damage * hurt.suckBloodRatio, hurt.fromID);
+      this.mayBeStunned(hurt.giddyTime);
+      this.mayHealWhenHit();
+      this.spineEffect.flash();
+    }
+    if (hurt.audioType) gd.mgr_game.playAudio(hurt.audioType);
+    this.updateHp();
+    this.keepHp();
+    const tip = isBlocked ? numTipType.remoteBlocking : damage && isShielded ? numTipType.shield : numTipType.damage;
+    this.tellDamage(-damage, tip, hurt.isCrit, isDodge);
+    if (this.curRoleDt.hp <= 0 && !this.standsUp()) this.death();
+  },
+
+  /** What reaches the hero of a blow, before anything is left to luck. */
+  weakened({ atkNum, atkType, isAtkBoss }: Readonly<HurtInfo>): number {
+    const { gameTool } = this.gd;
+    const guard = atkType === RANGED ? 'lrAtkReduce' : 'mAtkReduce';
+    let atk = atkNum * (1 - gameTool.getSkillNumBuff(guard, this.curAllSkillDt)[0] / 100);
+    if (isAtkBoss === BOSS) atk *= 1 - gameTool.getPropBySkill3(this.curNeedPropSkillDt.aniBook)[1] / 100;
+    return Math.floor(atk);
+  },
+
+  /** Thorns answer every blow, also one that does nothing. */
+  reflect({ fromID, atkType }: Readonly<HurtInfo>, atk: number): void {
+    const { thorns, killAddHp = [] } = this.curNeedAllSkillDt;
+    const share = this.gd.gameTool.getCommonNeedBySkill(thorns);
+    if (share <= 0) return;
+    this.emit(`onGameAtk${fromID}`, {
+      fromID: this.uId,
+      from: this.side.from,
+      atkNum: atk * share,
+      audioType: '',
+      hurtType: hurtType.thorns,
+      level: this.level,
+      isCrit: false,
+      isNoMiss: true,
+      atkType,
+      killAddHp,
+    });
+  },
+
+  /** Is it, or has this blow made it so? */
+  isInvincible(): boolean {
+    if (this.invincibleTime > 0) return true;
+    if (this.invincibleLimitTime > 0) return false;
+    const seconds = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.invincible);
+    if (seconds <= 0) return false;
+    this.invincibleTime = seconds;
+    this.invincibleLimitTime = this.side.lock;
+    this.updateInvincible();
+    return true;
+  },
+
+  mayRage(): void {
+    if (this.rageBuffTime > 0) return;
+    const share = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.rageBuff);
+    if (share <= 0) return;
+    this.rageBuffDt = share;
+    this.rageBuffTime = defines.rageBuffTime;
+    this.updateRageBuff();
+  },
+
+  dodgeChance(): number {
+    const { gd, curRoleDt, maxRoleHp } = this;
+    const percent = (curRoleDt.hp / maxRoleHp) * 100;
+    return (
+      curRoleDt.dodge +
+      gd.gameTool.getCommonNeedBySkill3(percent, this.curNeedAllSkillDt.lArmor) +
+      this.endlessBuff(ENDLESS.dodge)
+    );
+  },
+
+  /** What a skill adds that was picked between the waves of endless defence. */
+  endlessBuff(skill: number): number {
+    const { mgr_game, gameTool } = this.gd;
+    return mgr_game.isEndless() ? gameTool.getEndLessSkillNumBuff(skill)[0] : 0;
+  },
+
+  /** What a blow that lands takes. */
+  damageOf(atk: number): number {
+    const { gameTool } = this.gd;
+    const damage = gameTool.getFinalDamage(atk, this.curRoleDt.def, this.reduceInjuries);
+    const less =
+      this.endlessBuff(ENDLESS.tough) / 100 +
+      gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) +
+      CRYSTAL_GUARD[this.crystalTier()];
+    return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
+  },
+
+  /** The shield goes first. */
+  lose(damage: number): void {
+    const held = Math.min(this.shieldCurNum, damage);
+    this.shieldCurNum -= held;
+    this.curRoleDt.hp = Math.max(this.curRoleDt.hp - damage + held, 0);
+  },
+
+  mayBeStunned(seconds = 0): void {
+    if (seconds <= 0 || this.curGiddyTime > 0 || this.curGiddyLimitTime > 0 || this.curRoleDt.hp <= 0) return;
+    this.curGiddyLimitTime = defines.giddyLimitTimePlayer;
+    this.curGiddyTime = seconds;
+    this.updateGiddy();
+  },
+
+  mayHealWhenHit(): void {
+    if (this.curRoleDt.hp <= 0 || this.hotAddHpLimitTime > 0) return;
+    const share = this.gd.gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitAddHp);
+    if (share <= 0) return;
+    this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.hitAddHp, treatNum: this.maxRoleHp * share });
+    this.hotAddHpLimitTime = this.side.lock;
+  },
+
+  tellDamage(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
+    const pos = this.node.toWorld(0, this.sp_body.node.height / 2);
+    this.emit('onShowDamage', { pos, num, type, isCrit, isDodge, mapType: this.gd.mgr_game.curMapType });
+  },
+
+  // Healing
+
+  onUpdateRoleHp_cb(heal?: HealInfo): void {
+    if (!heal || this.isDead) return;
+    const { gd, maxRoleHp } = this;
+    const { targeId, type, treatNum } = heal;
+    const more = 1 + gd.mgr_game.useBandageRefine;
+    if (type === hurtFromId.bandage) {
+      // Where health lasts, the record is healed already. The ratio of a bandage is a refined one.
+      const isSaved = gd.mgr_game.gameModeType !== gameMode.rank;
+      this.heal(isSaved ? gd.heroOf(this.id).hp - this.curRoleDt.hp : maxRoleHp * treatNum);
+    } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * more);
+    else if (type === hurtFromId.hitAddHp || type === hurtFromId.suckBlood) {
+      if (targeId !== this.id) return;
+      this.heal(treatNum * more);
+      this.keepHp();
+    }
+  },
+
+  /** Never beyond the usual health, and never less than there was. */
+  heal(points: number): void {
+    const { curRoleDt, maxRoleHp } = this;
+    curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + points, maxRoleHp));
+    this.spineEffect.wear(enums.effectType.huixue);
+    this.updateHp();
+  },
+
+  /** The first skill of its kind decides how often its side may stand up again, and how. */
+  standsUp(): boolean {
+    const { gd, side, curNeedAllSkillDt } = this;
+    const aid = curNeedAllSkillDt.firstAid?.[0];
+    if (!side.firstAid || !aid || gd.mgr_game[side.firstAid] >= aid[0]) return false;
+    gd.mgr_game[side.firstAid]++;
+    this.curRoleDt.hp = Math.min(this.maxRoleHp * (aid[1] / 100) * (1 + gd.mgr_game.useBandageRefine), this.maxRoleHp);
+    this.showTip('伙伴已复活');
+    this.spineEffect.wear(enums.effectType.firstAid);
+    this.updateHp();
+    this.keepHp();
+    return true;
+  },
+
+  // What is kept and shown
+
+  isLasting(): boolean {
+    return LASTING.includes(this.gd.mgr_game.gameModeType);
+  },
+
+  keepHp(): void {
+    if (this.isLasting()) this.gd.addHpByFriend(this.curRoleDt.hp, this.id);
+  },
+
+  updateHp(): void {
+    const { pre_hp, pre_shield, shieldCurNum } = this;
+    pre_hp.progress = this.curRoleDt.hp / this.maxRoleHp;
+    pre_hp.node.active = true;
+    const isShielded = shieldCurNum > 0;
+    if (isShielded) pre_shield.progress = shieldCurNum / this.shieldMaxNum;
+    else if (pre_shield.node.active) this.updateShield();
+    pre_shield.node.active = isShielded;
+  },
+});

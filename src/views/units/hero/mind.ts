@@ -1,0 +1,145 @@
+import { defines, enums, type GameMode } from '../../../configs';
+import { distance, env, type Point } from '../../../engine';
+import type { Steer } from '../shared/steer';
+import type { HeroUnit } from './heroUnit';
+
+const { friendAiMode, gameMode, roleState } = enums;
+const { normal, fire, follow } = friendAiMode;
+
+const BLADE = 1;
+/** Who holds a line of the camp begins there, and doesn't run after the hero. */
+export const FOLLOWS = 1;
+
+/** Modes in which companions may go farther from the hero. */
+const WIDE: readonly GameMode[] = [
+  ...[gameMode.challenge, gameMode.challenge2, gameMode.challenge3, gameMode.challenge4, gameMode.challenge5],
+  ...[gameMode.endLessDef, gameMode.endLessDef2, gameMode.endLessDef3, gameMode.endLessDef4],
+  ...[gameMode.rank, gameMode.bossTest, gameMode.newYearBossTest],
+];
+/** Seconds of a fight after which one looks where the hero is. */
+const PATIENCE = 5;
+/** Seconds that one walks on after having caught up, least and more. */
+const ROLL = 0.15;
+/** Gunners come this much of their reach near. */
+const CLOSE = 0.5;
+/** Less than this nearer to the hero is no progress. */
+const PROGRESS = 8;
+
+/** What a companion does without being told: keeps near the hero, fights what comes, runs back in time. */
+export class Mind {
+  aiMode: number = normal;
+  /** Whom it goes for. */
+  prey: string | null = null;
+  /** When the hero was last found near in this fight. */
+  private followTime = 0;
+  /** Seconds for which it has not got nearer to the hero, and how near it was. */
+  private flashTime = 0;
+  private least = Infinity;
+  private rollTime = 0;
+
+  constructor(
+    private readonly unit: HeroUnit,
+    private readonly steer: Steer,
+    private readonly kind: number,
+  ) {}
+
+  private get hero(): Point | null {
+    return this.unit.gd.mgr_game.playerTs?.circlePos ?? null;
+  }
+
+  /** How far from the hero it may fight. */
+  private get leash(): number {
+    return WIDE.includes(this.unit.gd.mgr_game.gameModeType) ? defines.followRange1 : defines.followRange;
+  }
+
+  private isFar(range: number): boolean {
+    const { hero } = this;
+    return !!hero && distance(this.unit.circlePos!, hero) > range;
+  }
+
+  /** Once a second it looks around. Who runs back to the hero looks at nothing else. */
+  lookAround(): void {
+    const { unit, kind } = this;
+    const now = unit.gd.mgr_game.allTimeCallNum;
+    if (this.aiMode !== follow) {
+      this.prey = unit.side.foes.nearest(defines.fireRange, unit.circlePos!);
+      if (this.prey === null) this.aiMode = this.aiMode === fire ? follow : normal;
+      else if (this.aiMode !== fire) {
+        this.aiMode = fire;
+        this.followTime = now;
+      }
+    }
+    if (kind !== FOLLOWS || this.aiMode !== fire || now - this.followTime < PATIENCE) return;
+    this.followTime = now;
+    if (this.isFar(this.leash)) this.aiMode = follow;
+  }
+
+  act(dt: number): void {
+    const { unit } = this;
+    if (unit.isPlayAtk || unit.curGiddyTime > 0) return;
+    if (unit.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
+    if (this.aiMode === fire) this.fight();
+    else if (this.aiMode === follow) {
+      if (this.isFar(this.leash)) this.comeBack(dt);
+      else {
+        this.aiMode = normal;
+        this.stand();
+      }
+    } else if (this.kind === FOLLOWS) this.accompany(dt);
+  }
+
+  private accompany(dt: number): void {
+    if (this.isFar(defines.followRange)) {
+      this.rollTime = ROLL * (1 + env.random());
+      this.comeBack(dt);
+    } else if ((this.rollTime -= dt) <= 0) this.stand();
+  }
+
+  private fight(): void {
+    const { unit } = this;
+    const prey = this.prey === null ? undefined : unit.side.foes.get(this.prey)?.ts;
+    const isGunner = unit.curWeaponInfo.type !== BLADE;
+    if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
+      if (this.isFar(this.leash)) this.goTo(this.hero!);
+      else this.stand();
+      return;
+    }
+    const at = prey?.circlePos;
+    const isThere = isGunner && at && distance(unit.circlePos!, at) < unit.curWeaponInfo.atkRange * CLOSE;
+    if (at && !isThere && (isGunner || unit.atkTarget === null)) this.goTo(at);
+    else this.stand();
+  }
+
+  /** To the hero; who can't find the way asks to be fetched. */
+  private comeBack(dt: number): void {
+    const { unit, hero } = this;
+    const way = distance(unit.circlePos!, hero!);
+    if (way < this.least - PROGRESS) {
+      this.least = way;
+      this.flashTime = 0;
+    } else if ((this.flashTime += dt) >= defines.flashLimitTime) {
+      this.least = Infinity;
+      this.flashTime = 0;
+      unit.emit('onGetRanSafePosInPlayer', unit.uId);
+      return;
+    }
+    this.goTo(hero!);
+  }
+
+  private goTo(at: Point): void {
+    const { unit, steer } = this;
+    const from = unit.circlePos!;
+    const { x, y } = steer.head(at.x - from.x, at.y - from.y, unit.gd.mgr_game.limitPos);
+    unit.roleState = roleState.move;
+    unit.changeSpeed(x, y);
+  }
+
+  private stand(): void {
+    this.least = Infinity;
+    this.flashTime = 0;
+    const { unit } = this;
+    if (unit.roleState !== roleState.move) return;
+    unit.roleState = roleState.standby;
+    unit.changeSpeed(0, 0);
+  }
+}

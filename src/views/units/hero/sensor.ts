@@ -1,0 +1,112 @@
+import { enums } from '../../../configs';
+import { CircleCollider, circlesMeet, component, distance, polygonMeetsCircle } from '../../../engine';
+import type { Collider, NodeSpec, Point } from '../../../engine';
+import type { ResponseEntry } from '../../../libs/payloads';
+import { BaseView } from '../../host/baseView';
+import type { pre_col } from '../../world/pre_col';
+
+const { collect } = enums.playerResponseType;
+
+/** From here on a container is within reach. */
+const REACH = 100;
+/** A free place for somebody who got lost is looked for so often, this near to the hero. */
+const TRIES = 1000;
+const NEAR = 50;
+
+/** Feels what is around the hero: the nearest container, and free ground for those who follow. */
+export class gamePlayer_response extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'response',
+    group: 'playerRes',
+    components: [component(CircleCollider, { radius: 150 }), component(gamePlayer_response)],
+  };
+
+  /** Containers in reach, by the collider's id. */
+  private readonly responseList = new Map<number, ResponseEntry>();
+  /** All that stands around, by the collider's id. */
+  private readonly around = new Map<number, Collider>();
+  /** The container that was last told to be the nearest. */
+  private nearest: ResponseEntry | null = null;
+
+  override onLoad(): void {
+    this.on('onGetRanSafePosInPlayer', this.onGetRanSafePosInPlayer);
+  }
+
+  onCollisionEnter(other: Collider): void {
+    if (other.node.name === 'gamePlayer') return;
+    this.around.set(other.id, other);
+    this.feel(other);
+  }
+  onCollisionStay(other: Collider): void {
+    this.feel(other);
+  }
+  onCollisionExit(other: Collider): void {
+    this.around.delete(other.id);
+    this.letGo(other.id);
+  }
+
+  private feel(other: Collider): void {
+    const container = containerOf(other);
+    if (!container || this.gd.mgr_game.isPause) return;
+    const { curId, curHp, node } = container;
+    const isInReach = distance(this.node.parent!, node) <= REACH;
+    if (!curHp || !isInReach) this.letGo(other.id);
+    else if (!this.responseList.has(other.id)) {
+      this.responseList.set(other.id, { id: curId, type: collect, pos: { x: node.x, y: node.y } });
+      this.emit('onShowJiaoHuTip', { isShow: true, id: curId });
+    }
+    if (this.responseList.size) this.tellNearest();
+  }
+
+  private letGo(collider: number): void {
+    const entry = this.responseList.get(collider);
+    if (!entry) return;
+    this.responseList.delete(collider);
+    this.emit('onShowJiaoHuTip', { isShow: false, id: entry.id });
+    this.tellNearest();
+  }
+
+  /** The button of the HUD is for this one. */
+  private tellNearest(): void {
+    let nearest: ResponseEntry | null = null;
+    let least = Infinity;
+    for (const entry of this.responseList.values()) {
+      const away = distance(entry.pos, this.node.parent!);
+      if (away >= least) continue;
+      least = away;
+      nearest = entry;
+    }
+    if (nearest === this.nearest) return;
+    this.nearest = nearest;
+    this.emit('onGameResponse', nearest);
+  }
+
+  /** Somebody can't find the way to the hero. */
+  private onGetRanSafePosInPlayer(fID: string): void {
+    const { playerTs, getRanPosInPlayer } = this.gd.mgr_game;
+    if (!playerTs?.circlePos) return;
+    for (let i = 0; i < TRIES; i++) {
+      const safePos = getRanPosInPlayer.call(this.gd.mgr_game, playerTs.circlePos, NEAR);
+      if (!this.isFree(safePos)) continue;
+      this.emit('onSendRanSafePosInPlayer', { fID, safePos });
+      return;
+    }
+  }
+
+  /** Whether a hero could stand at that point of the layer. */
+  private isFree({ x, y }: Point): boolean {
+    const hero = this.node.parent!;
+    const { center, radius } = hero.getComponent(CircleCollider)!.world;
+    const at = { x: center.x + x - hero.x, y: center.y + y - hero.y };
+    for (const { world, enabled } of this.around.values()) {
+      const isHit = world.radius
+        ? circlesMeet(world.center, world.radius, at, radius)
+        : polygonMeetsCircle(world.points, at, radius);
+      if (enabled && isHit) return false;
+    }
+    return true;
+  }
+}
+
+const containerOf = ({ node }: Collider): pre_col | null =>
+  node.name === 'pre_col' ? node.getComponent<pre_col>('pre_col') : null;

@@ -1,0 +1,66 @@
+import type { AttackShares } from '../../../center/heroBuild';
+import { defines, enums, type GameMode, type HurtFromId } from '../../../configs';
+import { zombies, type Foes } from '../shared/foes';
+import { WALKERS, type WalkerRules } from '../shared/steer';
+
+const { gameMode, hurtFromId } = enums;
+
+/** All that tells heroes of different sides apart. Every rule is written once and asks here. */
+export interface Side {
+  /** Where its hits say they come from. */
+  from: HurtFromId;
+  foes: Foes;
+  /** Who is in its way. */
+  walker: WalkerRules;
+  attackShares: AttackShares;
+  /** Skills of a worn skin that act. */
+  skinSkills: readonly number[];
+  /** Modes in which shots are paid for. */
+  paysIn: readonly GameMode[];
+  /** A blade is swung without standing still first. */
+  swingsOnTheWay: boolean;
+  /** Its pets attack when it does. */
+  ordersPets: boolean;
+  /** Heavy guns push it back on the bridge, too. */
+  recoilsOnBridge: boolean;
+  /** Areas on the ground slow it down. */
+  isSlowed: boolean;
+  /** What counts how often its side has stood up again; nobody helps a hero without one. */
+  firstAid: 'propFirstAidNum' | null;
+  /** Seconds until invincibility, and healing when hit, can come again. */
+  lock: number;
+}
+
+const { normal, hard, rank, cataclysm } = gameMode;
+
+export const SIDES = {
+  /** The player's own hero. */
+  hero: {
+    from: hurtFromId.gamePlayer,
+    foes: zombies,
+    walker: { through: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], beside: [] },
+    attackShares: { 11: 3, 12: 4, 14: 4, 17: 3, 20: 4, 21: 3, 22: 3 },
+    skinSkills: [53, 60],
+    paysIn: [normal, hard, rank, cataclysm],
+    swingsOnTheWay: false,
+    ordersPets: true,
+    recoilsOnBridge: true,
+    isSlowed: true,
+    firstAid: null,
+    lock: defines.dotBuffLimitTime,
+  },
+  companion: {
+    from: hurtFromId.partner,
+    foes: zombies,
+    walker: WALKERS.companion,
+    attackShares: { 13: 1 },
+    skinSkills: [51],
+    paysIn: [normal, hard, cataclysm],
+    swingsOnTheWay: true,
+    ordersPets: false,
+    recoilsOnBridge: false,
+    isSlowed: false,
+    firstAid: 'propFirstAidNum',
+    lock: defines.dotBuffLimitTime,
+  },
+} satisfies Record<string, Side>;

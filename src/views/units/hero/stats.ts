@@ -1,0 +1,88 @@
+import { buildHero, originOf, type Origin } from '../../../center/heroBuild';
+import { defines, enums } from '../../../configs';
+import { heroPart } from './part';
+
+const { gameMode, gameWeatherType } = enums;
+const { crystalLevel1, crystalLevel2, crystalLevel3 } = defines;
+
+/** Kinds of hero skills that do more than raise numbers. */
+const KIND = { loot: 6, bomb: 11, arm: 12 } as const;
+
+/** What a pet does for everybody: [what, by how much]. */
+type PetBuff = readonly [kind: number, value: number];
+
+/** What a hero can do in a fight. */
+export const stats = heroPart({
+  /** Where its numbers come from. */
+  origin(): Origin {
+    return originOf(this.gd, this.id);
+  },
+
+  /** Works everything out anew. The weapon in hand stays the one that was taken, and health is what it was. */
+  updateRoleDt(): void {
+    const { gd, side } = this;
+    const { mgr_game } = gd;
+    const { hp } = this.curRoleDt;
+    const origin = this.origin();
+    const build = buildHero(gd, origin, side.attackShares);
+    this.board = origin.board;
+    const { role, mWeaponInfo, lrWeaponInfo } = build;
+    this.maxRoleHp = role.hp;
+    this.curRoleDt = { ...role, hp };
+    this.initSpeed = role.speed;
+    this.reduceInjuries = build.reduceInjuries;
+    this.mWeaponInfo = mWeaponInfo;
+    this.lrWeaponInfo = lrWeaponInfo;
+    this.curBulletDamageType = enums.bulletDamageType.bullet;
+    this.curAllSkillDt = build.skills;
+    this.curAllSkillBuffDt = build.skillBuff;
+    this.curNeedAllSkillDt = build.chances;
+    this.curNeedPropSkillDt = build.propSkills;
+    this.curAllRoleSkillDt = build.ownSkills;
+    mgr_game.setCurMinBulletCost(lrWeaponInfo.cost);
+
+    for (const { id, isFirst, skillType, sB, sG } of build.ownSkills) {
+      // Of several who find more, the best leads the search.
+      if (skillType === KIND.loot) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
+      else if (!isFirst || !(skillType in side.attackShares)) continue;
+      else if (skillType === KIND.arm) this.isCombAtk = true;
+      else if (skillType === KIND.bomb) this.hasBomb(id, sB, sG);
+    }
+    this.initRoleDt = { ...this.curRoleDt };
+
+    if (this.isRaining()) {
+      const slower = 1 - defines.weatherDt[gameWeatherType.rainyDay - 1][1];
+      mWeaponInfo.atkSpeed /= slower;
+      lrWeaponInfo.atkSpeed /= slower;
+    }
+    this.changeSpeedNum(this.initSpeed);
+    this.hasNewStats();
+  },
+
+  /** 1 to 3 with a full crystal board of a high level. */
+  crystalTier(): number {
+    const { isFullCharge, level } = this.board;
+    if (!isFullCharge) return 0;
+    return Number(level >= crystalLevel1) + Number(level >= crystalLevel2) + Number(level >= crystalLevel3);
+  },
+
+  isRaining(): boolean {
+    const { gameModeType, curWeatherType } = this.gd.mgr_game;
+    return gameModeType === gameMode.cataclysm && curWeatherType === gameWeatherType.rainyDay;
+  },
+
+  upDatePetSkillBuff([kind, value]: PetBuff): void {
+    const { curRoleDt, initRoleDt } = this;
+    const more = 1 + value;
+    if (kind === 0) {
+      curRoleDt.atk1 = initRoleDt.atk1 * more;
+      curRoleDt.atk2 = initRoleDt.atk2 * more;
+    } else if (kind === 1) {
+      this.mWeaponInfo.atkSpeed /= more;
+      this.lrWeaponInfo.atkSpeed /= more;
+      curRoleDt.speed *= more;
+    } else if (kind === 2) curRoleDt.critDamage += value;
+    // It may stand above what the hero usually has.
+    else if (kind === 3) curRoleDt.hp *= more;
+  },
+});

@@ -1,0 +1,106 @@
+import { defines, enums, type EffectType } from '../../../configs';
+import type { DebuffInfo } from '../../../libs/payloads';
+import { heroPart } from './part';
+
+const { effectType, gameWeatherType, roleState } = enums;
+
+const SLOW = 1;
+
+/** What passes again: slow and fast, shields, invincibility, rage, stuns. */
+export const status = heroPart({
+  /** Counts down a step. */
+  passStatus(dt: number): void {
+    if (this.blackHoleCd > 0) this.blackHoleCd -= dt;
+    if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
+    if (this.debuffSpeedTime > 0 && (this.debuffSpeedTime -= dt) <= 0) {
+      this.debuffSpeedTime = this.debuffSpeedNum = 0;
+      this.changeSpeedNum(this.initSpeed);
+    }
+    if (this.buffSpeedTime > 0 && (this.buffSpeedTime -= dt) <= 0) {
+      this.buffSpeedTime = this.buffSpeedNum = 0;
+      this.changeSpeedNum(this.initSpeed);
+    }
+    if (this.invincibleTime > 0) {
+      if ((this.invincibleTime -= dt) <= 0) this.updateInvincible();
+    } else if (this.invincibleLimitTime > 0) this.invincibleLimitTime -= dt;
+    if (this.hotAddHpLimitTime > 0) this.hotAddHpLimitTime -= dt;
+    if (this.rageBuffTime > 0 && (this.rageBuffTime -= dt) <= 0) this.updateRageBuff();
+  },
+
+  // Speed
+
+  /** Rain leaves nothing of slow or fast. */
+  changeSpeedNum(base: number, ratio = 0): void {
+    const change = this.isRaining() ? -defines.weatherDt[gameWeatherType.rainyDay - 1][0] : ratio;
+    this.curRoleDt.speed = base * (1 + change);
+  },
+
+  /** The strongest slow holds, and each one begins anew. */
+  onDebuff({ debuffType, debuffNum, debuffTimeNum }: Readonly<DebuffInfo>): void {
+    if (this.isDead || debuffType !== SLOW) return;
+    this.debuffSpeedNum = Math.max(this.debuffSpeedNum, debuffNum);
+    this.debuffSpeedTime = debuffTimeNum;
+    this.changeSpeedNum(this.initSpeed, -this.debuffSpeedNum);
+  },
+
+  /** The map is there: a prop lets everybody start faster. */
+  upDateSkillBuff(): void {
+    const [percent, seconds] = this.gd.gameTool.getPropBySkill3(this.curNeedPropSkillDt.speed);
+    if (!seconds || this.isDead || this.buffSpeedTime > 0) return;
+    this.buffSpeedNum = percent / 100;
+    this.buffSpeedTime = seconds;
+    this.spineEffect.wear(effectType.addSpeed);
+    this.changeSpeedNum(this.initSpeed, this.buffSpeedNum);
+  },
+
+  /** Hangs an effect on the hero as long as something holds. */
+  show(kind: EffectType, isOn: boolean): void {
+    if (isOn) this.spineEffect.wear(kind);
+    else this.spineEffect.shed(kind);
+  },
+
+  // Shield
+
+  /** A new one takes the place of the old one. */
+  addShield(points: number): void {
+    this.shieldMaxNum = this.shieldCurNum = points;
+    this.updateShield();
+    this.updateHp();
+  },
+  updateShield(): void {
+    this.show(effectType.shield, this.shieldCurNum > 0);
+  },
+
+  // What a hit sets off
+
+  updateInvincible(): void {
+    this.show(effectType.hudun, this.invincibleTime > 0);
+  },
+
+  updateRageBuff(): void {
+    if (this.rageBuffTime <= 0) this.rageBuffDt = 0;
+    this.show(effectType.kbtx, this.rageBuffTime > 0);
+  },
+
+  /** A stun begins or ends. */
+  updateGiddy(): void {
+    this.show(effectType.giddy, this.curGiddyTime > 0);
+    this.spineEffect.hold();
+    if (this.curGiddyTime > 0) return;
+    this.isPlayAtk = false;
+    this.changeSpeed(0, 0);
+    if (!this.isDead) this.roleState = roleState.standby;
+  },
+
+  // What pets hand over: chances in melee and with guns, or that they are there
+
+  addPetAtkSkill(chances: readonly number[]): void {
+    this.petSkill = chances;
+  },
+  addPetSpecialAtkSkill(skill: readonly number[]): void {
+    this.petSkill2 = skill;
+  },
+  addPetSandAtkSkill(skill: readonly number[]): void {
+    this.petSkill3 = skill;
+  },
+});

@@ -1,0 +1,67 @@
+import { Sprite, type Node } from '../../../engine';
+import { addSpineSkinEffect, getAttachmentByWeaponId } from '../../../libs/tool/look';
+import { HERO_SCALE } from '../heroBody';
+import { heroPart } from './part';
+
+const BLADE = 1;
+/** Bone of the hands, and of the second arm; slot of the blade. */
+const HANDS = 'shenti';
+const SECOND_ARM = 'jixiebi1';
+const BLADE_SLOT = 'jinzhancao';
+
+/** What the hero holds. */
+export const weapon = heroPart({
+  /** Takes the gun, unless the player wants blades, there is none, or too few bullets. */
+  onWeaponChange_cb(uid?: number | string): void {
+    if (!this.isMe(uid)) return;
+    const { weapon_atkType, bullet } = this.gd.netData;
+    const { mWeaponInfo, lrWeaponInfo } = this;
+    const isBlade = weapon_atkType === BLADE || !lrWeaponInfo.id || bullet < lrWeaponInfo.cost;
+    this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
+    this.setSpineAtchByWeapon();
+  },
+
+  /** Shows the weapon in use. */
+  setSpineAtchByWeapon(): void {
+    const { gd, sp_body, curWeaponInfo } = this;
+    const isBlade = curWeaponInfo.type === BLADE;
+    const rack = isBlade && curWeaponInfo.id ? gd.uiRes.getSpine('role_x') : null;
+    if (isBlade) this.bodyDir = 1;
+    else this.holdGun();
+    if (this.n_lrWeapon) this.n_lrWeapon.opacity = isBlade ? 0 : 255;
+    if (this.n_lrWeapon2) this.n_lrWeapon2.opacity = isBlade ? 0 : 255;
+    sp_body.setSlot(BLADE_SLOT, rack && getAttachmentByWeaponId(rack, `meleeWeapon_${curWeaponInfo.id}`));
+  },
+
+  /** The hands are the hero's for life, the gun is whichever is in use. */
+  holdGun(): void {
+    const { gameTool } = this.gd;
+    const hero = this.gd.heroOf(this.id);
+    const look = hero.curUseSkin || hero.id;
+    if (!this.n_lrWeapon) {
+      const held = (this.n_lrWeapon = gameTool.getHandWeapon());
+      gameTool.getRoleHandImg(look, (frame) => dress(held.children[0], frame));
+      this.hangOn(held, HANDS);
+    }
+    const gun = this.n_lrWeapon;
+    const { id } = this.lrWeaponInfo;
+    gameTool.getLrWeaponImg_cb(id, (frame) => {
+      if (this.lrWeaponInfo.id === id) dress(gun, frame);
+    });
+    if (!this.isCombAtk || this.n_lrWeapon2) return;
+    const arm = (this.n_lrWeapon2 = gameTool.getImgNode());
+    gameTool.getRoleHandImg2(look, (frame) => dress(arm, frame));
+    this.hangOn(arm, SECOND_ARM);
+    this.placeMuzzle();
+  },
+
+  /** Guns are drawn for the world, the figure is larger. */
+  hangOn(held: Node, bone: string): void {
+    held.scale = 1 / HERO_SCALE;
+    addSpineSkinEffect(this.sp_body.node, held, bone);
+  },
+});
+
+function dress(held: Node, frame: Sprite['frame']): void {
+  if (held.valid) held.getComponent(Sprite)!.frame = frame;
+}

@@ -1,0 +1,79 @@
+import { enums } from '../../configs';
+import type { Collider, Point } from '../../engine';
+import { heroPrefab } from './hero/body';
+import { HeroUnit } from './hero/heroUnit';
+import { FOLLOWS, Mind } from './hero/mind';
+import { SIDES } from './hero/side';
+
+/** One of the player's other heroes, who fights by himself. */
+export class pre_friend extends HeroUnit {
+  static readonly prefab = heroPrefab('pre_friend');
+
+  private mind!: Mind;
+
+  constructor() {
+    super(SIDES.companion);
+  }
+
+  /** `kind` 2 holds a line of the camp. */
+  initInfo(unitId: string, uid: number, kind: number = FOLLOWS): void {
+    this.uId = unitId;
+    this.id = uid;
+    this.mind = new Mind(this, this.steer, kind);
+    this.steer.reset();
+    this.listen();
+    this.on('onAllTimeCall', this.onAllTimeCall);
+    this.on('onSendRanSafePosInPlayer', this.onSendRanSafePosInPlayer);
+    this.initRoleInfo();
+  }
+
+  override hasNewStats(): void {
+    const { allRoleCurUpList } = this.gd.mgr_game;
+    if (!allRoleCurUpList.includes(this.id)) allRoleCurUpList.push(this.id);
+  }
+
+  private onAllTimeCall(): void {
+    if (this.isInitFinish && !this.isDead) this.mind.lookAround();
+  }
+  protected override decide(dt: number): void {
+    this.mind.act(dt);
+  }
+
+  private onSendRanSafePosInPlayer({ fID, safePos }: { fID: string; safePos: Point }): void {
+    if (fID !== this.uId) return;
+    this.changeSpeed(0, 0);
+    this.putAt(safePos);
+  }
+
+  onCollisionEnter(other: Collider): void {
+    this.steer.toInResponseList(other);
+  }
+  onCollisionExit(other: Collider): void {
+    this.steer.outInResponseList(other);
+  }
+
+  /** Who falls where wounds last leaves his places: the player decides who takes them. */
+  override death(): void {
+    const { gd, id } = this;
+    this.roleState = enums.roleState.die;
+    gd.mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
+    if (this.isLasting()) {
+      gd.delLineFriends(id);
+      gd.delFollowFriend(id);
+      gd.delGameModeList(gd.mgr_game.gameModeType, id);
+    }
+    this.clearMySelf();
+  }
+
+  override clearMySelf(): void {
+    const { gd, node, uId } = this;
+    const { mgr_game } = gd;
+    mgr_game.allRoleCurUpList = mgr_game.allRoleCurUpList.filter((uid) => uid !== this.id);
+    mgr_game.delFriInAllloadFri(uId);
+    this.isInitFinish = false;
+    this.roleState = enums.roleState.die;
+    this.emit('onGameFriendsDie', uId);
+    this.spineEffect.resetEffect();
+    node.destroy();
+  }
+}
