@@ -52,8 +52,6 @@ describe('a reward', () => {
     ['38', 4, 4],
     ['40', 5, 5],
     ['43', 4, 4],
-    ['22', 4, 4],
-    ['77', 5, 5],
   ])('of gear box %s is opened', (box, least, most) => {
     const got = credit(`7_${box}_3`);
     const tables = gd.mgr_table;
@@ -84,7 +82,6 @@ describe('a reward', () => {
     [30, [2]],
     [31, [3]],
     [21, [4]],
-    [65, [6]],
   ])('of chip box %i is opened', (box, qualities) => {
     expect(credit(`7_${box}_4`)).toHaveLength(4);
     const chips = Object.values(gd.netData.slugsBag).map(

@@ -42,7 +42,6 @@ describe('received rewards', () => {
   });
 
   it.each([
-    [0, []],
     [1, [1]],
     [5, [5]],
     [6, [5, 1]],

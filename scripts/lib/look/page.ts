@@ -60,6 +60,8 @@ const SHOWN: Record<string, unknown[]> = {
   layer_updateNotice: ['营地修好了南边的围栏。'],
   layer_useDjq: [600],
   layer_commonGet: [0, REWARDS.map(parseReward)],
+  layer_selectWeapon: [22],
+  layer_selectItem: [39],
 };
 
 /** Starts the game's hub, without a network, and opens the screen as the game does. */

@@ -1,5 +1,5 @@
 import { defines, enums, type TopValueType } from '../../configs';
-import { env, type Component } from '../../engine';
+import { env, type Component, type Node } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { pickByWeight, weightOf } from './chance';
@@ -7,6 +7,8 @@ import { toolPart } from './part';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
+/** Exchanged for one of several rewards of any kind; boxes hold one kind. */
+const TICKETS: readonly number[] = [item.exchangeTicket, item.exChangeTicketCelebration];
 
 /** A reward as tables write it: "7_5_100" are 100 gems. */
 export function parseReward(text: string): CommonGetDt {
@@ -19,6 +21,18 @@ export const drawReward = (pool: readonly string[]): CommonGetDt => parseReward(
 
 interface Received extends Component {
   initShow(title: number, rewards: readonly CommonGetDt[], done?: () => void): void;
+}
+
+/** Where the player picks one of several. */
+interface Chooser extends Component {
+  ask(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void;
+}
+
+interface GrantOptions {
+  /** Names where it comes from, for the statistics. */
+  source?: number;
+  /** It won't be offered again: a chooser stays until something is chosen. */
+  isFinal?: boolean;
 }
 
 /** Puts a reward into the record and answers what was received. */
@@ -136,10 +150,10 @@ function creditItem(gd: GD, reward: CommonGetDt, source: number): CommonGetDt[] 
   }
   const gear = tool.getWeaponByType(cId, cNum);
   if (gear.length) return tool.getEquipByEquipList(gear);
-  const choices = tool.getChoices(cId);
-  if (choices.length) {
-    const pick = (): CommonGetDt => choices.find((choice) => !isOwned(gd, choice)) ?? choices[0];
-    return Array.from({ length: cNum }, () => tool.creditRewards([pick()], source)).flat();
+  if (tool.isChoice(reward)) {
+    // Nobody chooses for the player.
+    tool.getCommonReward(reward, undefined, undefined, { source, isFinal: true });
+    return [];
   }
   gd.addTopValue(cNum, cId as TopValueType, source);
   return [reward];
@@ -150,9 +164,70 @@ const GEAR: Record<string, number> = { a: kind.armor, b: kind.belt, h: kind.helm
 /** The one way from a reward to the record. */
 export const rewards = toolPart({
   /**
-   * Credits rewards and answers what was received, for the pop-up: boxes are opened, what is owned already comes as
-   * shards. A box that lets the player choose gives its first choice: whoever wants to ask puts the answer in its place
-   * before.
+   * Gives rewards and shows them: `getCommonReward(rewards, () => claimed(), () => unlock())`. Boxes and tickets first
+   * let the player choose. `got` runs in the call that credits, so that a claim or a price is kept or lost together with
+   * its reward; not when the player closes a chooser, nor when he owns everything already. `done` runs once, whatever
+   * happened, when nothing of it is open any more.
+   */
+  getCommonReward(
+    rewards: CommonGetDt | readonly CommonGetDt[],
+    got?: (isGot: true) => void,
+    done?: () => void,
+    { source = 0, isFinal = false }: GrantOptions = {},
+  ): void {
+    this.chooseRewards([rewards].flat(), isFinal, (list) => {
+      const received = list && this.creditRewards(list, source);
+      const isGot = received && (received.length > 0 || !list.length);
+      if (isGot) got?.(true);
+      this.showRewards(received ?? [], done);
+    });
+  },
+
+  /** Puts what the player chooses in the place of every box and ticket. Null: he has closed one. */
+  chooseRewards(
+    list: readonly CommonGetDt[],
+    isFinal: boolean,
+    done: (list: readonly CommonGetDt[] | null) => void,
+  ): void {
+    const at = list.findIndex((reward) => this.isChoice(reward));
+    if (at < 0) {
+      done(list);
+      return;
+    }
+    const box = list[at];
+    this.askFor(box.cId, !isFinal, (choice) => {
+      if (!choice) {
+        done(null);
+        return;
+      }
+      const others = box.cNum > 1 ? [{ ...box, cNum: box.cNum - 1 }] : [];
+      this.chooseRewards([...list.slice(0, at), choice, ...others, ...list.slice(at + 1)], isFinal, done);
+    });
+  },
+
+  /** Lets the player pick from one box or ticket. A ticket may offer a box: whoever closes that is back at the ticket. */
+  askFor(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
+    const name = TICKETS.includes(box) ? 'layer_selectItem' : 'layer_selectWeapon';
+    const picked = (choice: CommonGetDt | null): void => {
+      if (!choice || !this.isChoice(choice)) done(choice);
+      else this.askFor(choice.cId, true, (inner) => (inner ? done(inner) : this.askFor(box, isFree, done)));
+    };
+    const func = (node: Node): void => node.getComponent<Chooser>(name)?.ask(box, isFree, picked);
+    this.emit('onShowUI', { name, isNeedReLoad: true, func });
+  },
+
+  isChoice({ cType, cId }: CommonGetDt): boolean {
+    return cType === kind.item && this.getChoices(cId).length > 0;
+  },
+
+  /** It comes only once, and is there. */
+  isOwnedReward(reward: CommonGetDt): boolean {
+    return isOwned(this.gd, reward);
+  },
+
+  /**
+   * Credits rewards and answers what was received, for whoever shows it in a way of its own: boxes are opened, what is
+   * owned already comes as shards. What the player has to choose asks and shows itself.
    */
   creditRewards(list: readonly CommonGetDt[], source = 0): CommonGetDt[] {
     return list.flatMap((reward) => {
@@ -167,8 +242,12 @@ export const rewards = toolPart({
     });
   },
 
-  /** While others are still shown, these follow: two orders may be delivered at once. */
+  /** While others are still shown, these follow: two orders may be delivered at once. Nothing opens for nothing. */
   showRewards(list: readonly CommonGetDt[], done?: () => void): void {
+    if (!list.length) {
+      done?.();
+      return;
+    }
     const name = 'layer_commonGet';
     this.emit('onShowUI', {
       name,

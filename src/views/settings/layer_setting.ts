@@ -233,7 +233,8 @@ export class layer_setting extends BaseView {
 function getCdkReward(gd: GD, data: string): void {
   try {
     const rewards = (JSON.parse(data) as string[]).map(parseReward);
-    gd.gameTool.showRewards(gd.gameTool.creditRewards(rewards));
+    // The code is used up: nothing of it may be left behind.
+    gd.gameTool.getCommonReward(rewards, undefined, undefined, { isFinal: true });
   } catch (error) {
     env.error('兑换码奖励无法读取', data, error);
     gd.showTip(enums.tipStr.networkError);

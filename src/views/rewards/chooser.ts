@@ -1,0 +1,116 @@
+import { enums } from '../../configs';
+import { Label, ScrollView, type NodeSpec } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { button, CELL, label, list, popup, QUALITY_COLOR, well } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { cellMode, pre_commonGet } from './pre_commonGet';
+
+interface Question {
+  box: number;
+  /** It may be left open. */
+  isFree: boolean;
+  done(choice: CommonGetDt | null): void;
+}
+
+const COLUMNS = 5;
+const GAP = 12;
+const WIDTH = 640;
+const heightOf = (rows: number): number => rows * (CELL + GAP) + GAP;
+/** The panel has room for them; more can be rolled to. */
+const ROWS = 4;
+
+/** The player picks one of several rewards. Nothing is credited here. */
+export class Chooser extends BaseView {
+  private readonly lab_title = this.find('lab_title', Label);
+  private readonly lbl_name = this.find('lbl_pickName', Label);
+  private readonly lbl_intro = this.find('lbl_pickIntro', Label);
+  private readonly btn_yes = this.find('btn_yes');
+  private readonly btn_close = this.find('btn_close');
+  private readonly n_context = this.find('n_context');
+  private readonly scroll = this.find('n_choices', ScrollView);
+
+  /** The first is on the screen, the others wait. */
+  private readonly questions: Question[] = [];
+  private cells: pre_commonGet[] = [];
+  private lastSelectNode: pre_commonGet | null = null;
+
+  override onLoad(): void {
+    this.bindBtn(this.btn_yes, this.btn_yes_cb);
+    this.bindBtn(this.btn_close, () => this.answer(null));
+  }
+
+  /** Answers with null when the player closes it, which he can only while it `isFree`. */
+  ask(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
+    this.questions.push({ box, isFree, done });
+    if (this.questions.length === 1) this.present();
+  }
+
+  private present(): void {
+    const { box, isFree } = this.questions[0];
+    const { gameTool, mgr_pool, mgr_table } = this.gd;
+    this.lab_title.text = mgr_table.getT_itemConfig()[box]?.name ?? '';
+    this.btn_close.active = isFree;
+    this.cells = gameTool.getChoices(box).map((choice) => {
+      const node = mgr_pool.createN_commonGet();
+      const cell = node.getComponent(pre_commonGet)!;
+      this.n_context.addChild(node);
+      cell.initShow(choice, cellMode.signIn, false, gameTool.isOwnedReward(choice));
+      this.bindBtn(node, () => this.btn_select_cb(cell), undefined, { noScale: true });
+      return cell;
+    });
+    this.fit(Math.min(Math.ceil(this.cells.length / COLUMNS), ROWS));
+    const first = this.cells.find(({ commonGetDt }) => !gameTool.isOwnedReward(commonGetDt!)) ?? this.cells[0];
+    if (first) this.btn_select_cb(first);
+  }
+
+  /** The panel is as high as its rows. */
+  private fit(rows: number): void {
+    const { node: window, view } = this.scroll;
+    const less = (window.height - heightOf(rows)) / 2;
+    window.height = view.height = heightOf(rows);
+    this.find('n_panel').height -= 2 * less;
+    for (const above of [this.lab_title.node, this.btn_close, this.find('lbl_hint'), window]) above.y -= less;
+    for (const below of [this.find('n_pick'), this.btn_yes]) below.y += less;
+  }
+
+  private btn_select_cb(cell: pre_commonGet): void {
+    if (this.lastSelectNode) this.lastSelectNode.img_select.opacity = 0;
+    this.lastSelectNode = cell;
+    cell.img_select.opacity = 255;
+    const { cType, cId } = cell.commonGetDt!;
+    const { gameTool } = this.gd;
+    const { name, nameQuality } = gameTool.getRewardLook(cType, cId);
+    this.lbl_name.text = name;
+    this.lbl_name.node.color = QUALITY_COLOR[nameQuality] ?? QUALITY_COLOR[1];
+    this.lbl_intro.text = gameTool.getRewardIntro(cType, cId);
+  }
+
+  private btn_yes_cb(): void {
+    const choice = this.lastSelectNode?.commonGetDt ?? null;
+    if (choice && this.gd.gameTool.isOwnedReward(choice)) this.showTip(enums.tipStr.cantGet);
+    else this.answer(choice);
+  }
+
+  /** Off the screen first: the next thing that the player is asked may need the same pop-up. */
+  private answer(choice: CommonGetDt | null): void {
+    const question = this.questions.shift();
+    this.lastSelectNode = null;
+    for (const cell of this.cells.splice(0)) cell.closeMySelf();
+    if (this.questions.length) this.present();
+    else this.closeSelf();
+    question?.done(choice);
+  }
+}
+
+const LIST = heightOf(ROWS);
+
+export const chooser = (name: string, yes: string): NodeSpec =>
+  popup({ name, w: 680, title: '', titleName: 'lab_title' }, [
+    label('lbl_hint', '请选择一个奖励'),
+    list('n_choices', { w: WIDTH, h: LIST, y: -LIST / 2, columns: COLUMNS, gap: GAP, content: 'n_context' }),
+    well('n_pick', { w: WIDTH - 16, h: 128 }, [
+      label('lbl_pickName', '', { style: 'count', size: 28, y: 34, w: WIDTH - 60 }),
+      label('lbl_pickIntro', '', { y: -22, w: WIDTH - 60, h: 70 }),
+    ]),
+    button('btn_yes', yes, { size: 'large' }),
+  ]);

@@ -1,0 +1,133 @@
+import { describe, expect, it, vi } from 'vitest';
+import { parseReward } from '../../src/center/gameTool/rewards';
+import type { CommonGetDt } from '../../src/libs/payloads';
+import type { layer_selectWeapon } from '../../src/views/rewards/layer_selectWeapon';
+import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
+import { boot, type Play } from '../harness';
+
+const write = ({ cType, cId, cNum }: CommonGetDt): string => `${cType}_${cId}_${cNum}`;
+const list = (...texts: string[]): CommonGetDt[] => texts.map(parseReward);
+
+/** Waits for a chooser and takes one of its choices, from 0; or closes it. */
+async function pick(game: Play, screen: 'layer_selectWeapon' | 'layer_selectItem', place: number | null) {
+  const cells = await game.until(() => game.find(`${screen}/n_context`)?.children, screen);
+  game.step(0.1);
+  if (place === null) game.tap(`${screen}/btn_close`);
+  else {
+    game.tap(cells[place]);
+    game.tap(`${screen}/btn_yes`);
+  }
+}
+
+/** What the pop-up lists; then closes it. */
+async function received(game: Play): Promise<string[]> {
+  await game.until(() => game.texts().includes('点击继续'), 'received rewards');
+  const cells = game.node('layer_commonGet/n_list').children;
+  const shown = cells.map((cell) => write(cell.getComponent(pre_commonGet)!.commonGetDt!));
+  game.tap('layer_commonGet/n_bg');
+  return shown;
+}
+
+/** Gives rewards and notes what is called back, in order. */
+function give(game: Play, rewards: CommonGetDt[], isFinal = false): string[] {
+  const calls: string[] = [];
+  const { gd } = game;
+  const got = (): void => void calls.push(`got with ${gd.netData.gem} gems`);
+  gd.gameTool.getCommonReward(rewards, got, () => calls.push('done'), { isFinal });
+  return calls;
+}
+
+describe('a reward that lets the player choose', () => {
+  it('is asked for before the whole list is credited and shown', async () => {
+    const game = await boot();
+    const { gd } = game;
+    const [, second, , fourth] = gd.gameTool.getChoices(22);
+    const calls = give(game, list('7_5_100', '7_22_2', '7_4_50'));
+    await pick(game, 'layer_selectWeapon', 1);
+    expect([gd.netData.gem, calls]).toEqual([0, []]);
+    await pick(game, 'layer_selectWeapon', 3);
+    expect(calls).toEqual(['got with 100 gems']);
+    expect(await received(game)).toEqual(['7_5_100', write(second), write(fourth), '7_4_50']);
+    expect(calls).toEqual(['got with 100 gems', 'done']);
+    const types = Object.values(gd.netData.weaponBag).map(({ type }) => type);
+    expect(types).toEqual([second.cId, fourth.cId]);
+  });
+
+  it('stays unclaimed with its whole list when the chooser is closed', async () => {
+    const game = await boot();
+    const calls = give(game, list('7_5_100', '7_65_1'));
+    await pick(game, 'layer_selectWeapon', null);
+    game.step(0.5);
+    expect([game.gd.netData.gem, calls, game.find('layer_commonGet')]).toEqual([0, ['done'], null]);
+  });
+
+  it('may be a ticket for another box; who closes that is back at the ticket', async () => {
+    const game = await boot();
+    const { gd } = game;
+    const offers = gd.gameTool.getChoices(39);
+    const box = offers.findIndex((offer) => gd.gameTool.isChoice(offer));
+    const calls = give(game, list('7_39_1'), true);
+    await pick(game, 'layer_selectItem', box);
+    await pick(game, 'layer_selectWeapon', null);
+    await game.until(() => game.find('layer_selectItem'));
+    // A code that is used up can't be left behind.
+    expect(game.node('layer_selectItem/btn_close').live).toBe(false);
+    await pick(game, 'layer_selectItem', box);
+    await pick(game, 'layer_selectWeapon', 0);
+    expect(await received(game)).toEqual([write(gd.gameTool.getChoices(offers[box].cId)[0])]);
+    expect(calls).toHaveLength(2);
+  });
+
+  it('is not given for something that is owned: the player takes another', async () => {
+    const game = await boot();
+    const { gd } = game;
+    const offers = gd.gameTool.getChoices(39);
+    gd.gameTool.creditRewards([offers[0]]);
+    give(game, list('7_39_1'));
+    await pick(game, 'layer_selectItem', 0);
+    await game.until(() => game.texts().includes('已经拥有无需兑换!'));
+    await pick(game, 'layer_selectItem', 1);
+    expect(await received(game)).toEqual([write(offers[1])]);
+  });
+
+  it('asks also where somebody credits it without asking, one after the other', async () => {
+    const game = await boot();
+    expect(game.gd.gameTool.creditRewards(list('7_66_1', '7_67_1', '7_5_1')).map(write)).toEqual(['7_5_1']);
+    await pick(game, 'layer_selectWeapon', 2);
+    await pick(game, 'layer_selectWeapon', 0);
+    expect([await received(game), await received(game)].flat()).toEqual(['16_15_1', '14_37_1']);
+  });
+
+  it.each<[number, string[], boolean]>([
+    [0, ['done undefined', 'close'], true],
+    [1, ['done 16_13_1', 'close'], false],
+    [2, ['done 17_13_40', 'close'], false],
+  ])('in mode %i', async (mode, calls, isShown) => {
+    const game = await boot();
+    const { gd } = game;
+    gd.addProp(13);
+    const seen: string[] = [];
+    gd.showUI('layer_selectWeapon', true, null, (node) =>
+      node.getComponent<layer_selectWeapon>('layer_selectWeapon')!.initShow(
+        66,
+        mode,
+        (choice) => seen.push(`done ${choice && write(choice)}`),
+        () => seen.push('close'),
+      ),
+    );
+    await pick(game, 'layer_selectWeapon', 0);
+    expect(seen).toEqual(calls);
+    expect(gd.netData.propBag[13].debris).toBe(mode === 1 ? 0 : 40);
+    if (isShown) expect(await received(game)).toEqual(['17_13_40']);
+  });
+});
+
+it('a reward that is refused opens nothing and stays unclaimed', async () => {
+  const game = await boot();
+  const { gd } = game;
+  gd.addRoleSkin(1001);
+  const tip = vi.spyOn(gd.gameTool, 'showTip');
+  expect(give(game, list('11_1001_1'))).toEqual(['done']);
+  game.step(0.5);
+  expect([tip.mock.calls.length, game.find('layer_commonGet')]).toEqual([1, null]);
+});
