@@ -20,7 +20,6 @@ const CRYSTAL_GUARD = [0, 0.06, 0.12, 0.25];
 /** Health and what takes or gives it. */
 export const intake = heroPart({
   onInjured(hurt: Readonly<HurtInfo>): void {
-     
     if (this.isDead || !hurt.from) return;
     if (hurt.isBlind && env.random() <= BLIND_MISS) {
       this.tellDamage(0, numTipType.blinding);

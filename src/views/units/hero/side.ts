@@ -19,6 +19,8 @@ export interface Side {
   paysIn: readonly GameMode[];
   /** A blade is swung without standing still first. */
   swingsOnTheWay: boolean;
+  /** Stuns of its gun add up; others bring the longest. */
+  stunsAddUp: boolean;
   /** Its pets attack when it does. */
   ordersPets: boolean;
   /** Heavy guns push it back on the bridge, too. */
@@ -43,6 +45,7 @@ export const SIDES = {
     skinSkills: [53, 60],
     paysIn: [normal, hard, rank, cataclysm],
     swingsOnTheWay: false,
+    stunsAddUp: false,
     ordersPets: true,
     recoilsOnBridge: true,
     isSlowed: true,
@@ -57,6 +60,7 @@ export const SIDES = {
     skinSkills: [51],
     paysIn: [normal, hard, cataclysm],
     swingsOnTheWay: true,
+    stunsAddUp: true,
     ordersPets: false,
     recoilsOnBridge: false,
     isSlowed: false,

@@ -33,7 +33,6 @@ export const stats = heroPart({
     this.reduceInjuries = build.reduceInjuries;
     this.mWeaponInfo = mWeaponInfo;
     this.lrWeaponInfo = lrWeaponInfo;
-    this.curBulletDamageType = enums.bulletDamageType.bullet;
     this.curAllSkillDt = build.skills;
     this.curAllSkillBuffDt = build.skillBuff;
     this.curNeedAllSkillDt = build.chances;
