@@ -123,7 +123,6 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, load: Load): void {
     ...shot,
     deBuff: plainDebuffs(hero, load),
     imgName: bType[0] ?? '',
-    damageType: hero.curBulletDamageType,
     passTNum: 1 + gameTool.getCommonNeedBySkill(chances.passT),
     fireBList: gameTool.getFireBDtBySkill(curAllSkillDt),
   };
@@ -134,18 +133,12 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, load: Load): void {
 }
 
 /** One bullet that goes through everybody. */
-function fireFlame(
-  { gd, node, circlePos, curBulletDamageType }: HeroUnit,
-  at: Point,
-  shot: Shot,
-  factor: number,
-): void {
+function fireFlame({ gd, node, circlePos }: HeroUnit, at: Point, shot: Shot, factor: number): void {
   shoot(node.parent!, circlePos!, {
     ...shot,
     atkNum: shot.atkNum * factor,
     atkPos: at,
     imgName: 'jushendan',
-    damageType: curBulletDamageType,
     passTNum: 99999,
     isSpine: 1,
   });

@@ -103,7 +103,7 @@ function sendWave(
   atkNum: number,
   doubleHitNum: number,
 ): void {
-  const { gd, node, circlePos, mWeaponInfo, curBulletDamageType, curAllSkillBuffDt } = hero;
+  const { gd, node, circlePos, mWeaponInfo, curAllSkillBuffDt } = hero;
   const { x, y } = circlePos!;
   shoot(node.parent!, circlePos!, {
     ...load,
@@ -115,7 +115,6 @@ function sendWave(
     atkPos: { x: towards > x ? x + WAVE_AIM : x - WAVE_AIM, y },
     moveRange: WAVE_RANGE * (1 + (curAllSkillBuffDt.swordQiBuff ?? 0)),
     imgName: mWeaponInfo.bType[0] ?? '',
-    damageType: curBulletDamageType,
   });
   gd.mgr_game.playAudio(audioType.daoguang);
 }

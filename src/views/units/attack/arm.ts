@@ -1,0 +1,82 @@
+import { defines, enums } from '../../../configs';
+import type { Point } from '../../../engine';
+import type { HurtInfo } from '../../../libs/payloads';
+import { playEffect } from '../../effects/pre_effect';
+import type { HeroUnit } from '../hero/heroUnit';
+import type { Load } from './load';
+import { flash, shoot } from './shots';
+
+const { audioType, bulletDamageType, effectType, gameZIndex, hurtType } = enums;
+
+/** Its muzzle on the arm. */
+const MUZZLE: Point = { x: 43, y: -13 };
+const BANG = 0.1;
+/** It strikes a moment after its hero. */
+const AFTER = 0.1;
+
+/** How strong the second arm's blow is, and its special one if that comes; 0 is none. */
+export interface ArmBlow {
+  blow: number;
+  special: number;
+}
+
+/** Whoever has no such arm doesn't use it, whatever he has learned. */
+export function secondArm({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): ArmBlow {
+  const [blow, special] = isCombAtk ? gd.gameTool.getRoleSkillCombAtk(curAllRoleSkillDt) : [0, 0];
+  return { blow, special };
+}
+
+/** It has a gun of its own. */
+export function fireArm(hero: HeroUnit, at: Point, load: Load, atkNum: number, { blow, special }: ArmBlow): void {
+  const { gd, node, gunPos, n_lrWeapon2 } = hero;
+  if (!blow || !gunPos) return;
+  const shot = {
+    ...load,
+    atkNum: atkNum * (special || blow),
+    atkPos: at,
+    imgName: special ? 'bullet_8' : 'bullet_7',
+    damageType: special ? bulletDamageType.shell : bulletDamageType.bullet,
+    effectList: [10],
+  };
+  shoot(node.parent!, gunPos, shot, { zIndex: node.zIndex });
+  if (special) hero.scheduleOnce(() => gd.mgr_game.playAudio(audioType.pao), BANG);
+  if (n_lrWeapon2) flash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
+}
+
+/** Strikes whom its hero has struck; with its special blow everybody around, but only him as deadly as that one was. */
+export function strikeWithArm(
+  hero: HeroUnit,
+  id: string,
+  { blow, special }: ArmBlow,
+  strike: Readonly<HurtInfo>,
+  hits: number,
+  isDeadlyTo: (id: string) => boolean,
+): void {
+  const { gd, side, node, mWeaponInfo } = hero;
+  const { mgr_event, mgr_game } = gd;
+  const { foes } = side;
+  const centre = foes.get(id)?.ts.circlePos;
+  if (!blow || !centre) return;
+  const { x, y } = centre;
+  const { atkNum, suckBloodRatio } = strike;
+  hero.scheduleOnce(() => {
+    if (hero.isDead) return;
+    if (!special) {
+      if (!foes.isInReach(hero.circlePos!, mWeaponInfo.atkRange, id)) return;
+      for (let i = 0; i < hits; i++) mgr_event.emit(`onGameAtk${id}`, { ...strike, atkNum: atkNum * blow });
+      return;
+    }
+    const outline = defines.thumpPoints[0].map((corner) => ({ x: x + corner[0], y: y + corner[1] }));
+    foes.touching(outline).forEach((victim, i) => {
+      mgr_event.emit(`onGameAtk${victim}`, {
+        ...strike,
+        atkNum: atkNum * special,
+        hurtType: strike.hurtType === hurtType.secKill && !isDeadlyTo(victim) ? hurtType.normal : strike.hurtType,
+        suckBloodRatio: i ? 0 : suckBloodRatio,
+        giddyTime: 0,
+      });
+    });
+    const look = { mapType: mgr_game.curMapType, zIndex: gameZIndex.huiChenTip };
+    playEffect(node.parent!, { x, y }, effectType.huichen3, look);
+  }, AFTER);
+}

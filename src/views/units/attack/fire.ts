@@ -1,0 +1,57 @@
+import { enums } from '../../../configs';
+import type { Point } from '../../../engine';
+import type { HeroUnit } from '../hero/heroUnit';
+import type { Load } from './load';
+import { shoot } from './shots';
+
+/* Shots that hero skills add to an attack, with a gun or a blade. */
+
+const { audioType, bulletDamageType } = enums;
+
+const IMAGE = 'monBullet_21';
+
+/** How high over the hero's centre an explosion's shell starts: with a gun, with a blade. */
+const OVER_GUN = 60;
+const OVER_BLADE = 30;
+
+/** Kind of the skill that raises a sandstorm; half as often as its text says, for it stuns. */
+const SANDSTORM = 19;
+const STORM = { fireBRange: 170, fireBTime: 2, dotType: 1 };
+/** Seconds of its stun. */
+const STUN_GUN = 2;
+const STUN_BLADE = 1;
+
+/** A shell that bursts among the enemies. */
+export function mayExplode(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean): void {
+  const { gd, node, circlePos, curAllRoleSkillDt } = hero;
+  const factor = gd.gameTool.getRoleSkillFireBallAtk(curAllRoleSkillDt);
+  if (!factor) return;
+  const from = { x: circlePos!.x, y: circlePos!.y + (isGun ? OVER_GUN : OVER_BLADE) };
+  shoot(node.parent!, from, {
+    ...load,
+    atkNum: atkNum * factor,
+    atkPos: { x: at.x, y: at.y },
+    imgName: IMAGE,
+    damageType: bulletDamageType.shell,
+    effectList: [12],
+  });
+  if (!isGun) gd.mgr_game.playAudio(audioType.daoguang);
+}
+
+/** Sand that nobody dodges: it stuns, and goes on blowing where it hits. */
+export function mayStorm(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean, suck = 0): void {
+  const { gd, node, circlePos, curAllRoleSkillDt } = hero;
+  const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, SANDSTORM, 2);
+  if (!dotRatioNum) return;
+  shoot(node.parent!, circlePos!, {
+    ...load,
+    atkNum,
+    atkPos: { x: at.x, y: at.y },
+    imgName: IMAGE,
+    isNoMiss: true,
+    fireBList: [{ ...STORM, dotRatioNum }],
+    effectList: [15],
+    giddyTime: isGun ? STUN_GUN : STUN_BLADE,
+    suckBloodRatio: suck,
+  });
+}

@@ -1,0 +1,70 @@
+import type { ChancePairs, DebuffInfo, HurtInfo } from '../../../libs/payloads';
+import { defines, enums } from '../../../configs';
+import type { HeroUnit } from '../hero/heroUnit';
+
+const { hurtType } = enums;
+
+/** Kinds of what a hit does beyond its damage. */
+const BLEEDING = 2;
+const HARVEST = 3;
+const BOSS_BANE = 4;
+const ARMOUR_BREAK = 5;
+const STUN_BANE = 6;
+
+/** What everything that an attack sends out carries to its victims. */
+export interface Load {
+  fromID: string;
+  from: HurtInfo['from'];
+  level: number;
+  isCrit: boolean;
+  isNoMiss: boolean;
+  killAddHp?: ChancePairs;
+  /** Health and attack of the zombie that the attack raises. */
+  canCallMon?: readonly number[];
+  deBuff: readonly Readonly<DebuffInfo>[];
+}
+
+export function loadOf(hero: HeroUnit): Load {
+  const { gd, side, uId, level, curNeedAllSkillDt, curNeedPropSkillDt, curAllSkillDt } = hero;
+  const { gameTool } = gd;
+  const deBuff: DebuffInfo[] = [];
+  const add = (debuffType: number, debuffNum: number): void => {
+    if (debuffNum) deBuff.push({ fromID: uId, from: side.from, debuffType, debuffNum, debuffTimeNum: 0 });
+  };
+  add(BOSS_BANE, gameTool.getPropBySkill3(curNeedPropSkillDt.aniBook)[0]);
+  add(ARMOUR_BREAK, gameTool.getSkillNumBuff('ignoreDef', curAllSkillDt)[0]);
+  add(STUN_BANE, gameTool.getSkillNumBuff('vertigoHurtAdd', curAllSkillDt)[0]);
+  return {
+    fromID: uId,
+    from: side.from,
+    level,
+    isCrit: false,
+    isNoMiss: gameTool.getCommonNeedBySkill2(curNeedAllSkillDt.noMiss) > 0,
+    killAddHp: curNeedAllSkillDt.killAddHp,
+    deBuff,
+  };
+}
+
+/** A plain strike or bullet may also make its victims bleed, or finish them. */
+export function plainDebuffs({ gd, uId, side, curNeedPropSkillDt }: HeroUnit, { deBuff }: Load): Load['deBuff'] {
+  const { gameTool } = gd;
+  const plain: DebuffInfo[] = [];
+  const [seconds, prop] = gameTool.getPropBySkill2(curNeedPropSkillDt.bleeding);
+  const [remains] = gameTool.getPropBySkill2(curNeedPropSkillDt.harvest);
+  const from = { fromID: uId, from: side.from };
+  if (seconds) {
+    const debuffNum = gameTool.rePropInfo('bleeding', prop, defines.bleedingRaito);
+    plain.push({ ...from, debuffType: BLEEDING, debuffNum, debuffTimeNum: seconds });
+  }
+  if (remains) plain.push({ ...from, debuffType: HARVEST, debuffNum: remains, debuffTimeNum: 0 });
+  return plain.length ? [...plain, ...deBuff] : deBuff;
+}
+
+/** A blow of an attack, without sound or stun unless they are given. */
+export const blowOf = (load: Load, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
+  ...load,
+  atkNum,
+  audioType: '',
+  hurtType: hurtType.normal,
+  ...more,
+});

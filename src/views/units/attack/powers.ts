@@ -1,0 +1,140 @@
+import { shuffle } from '../../../center/gameTool/chance';
+import { defines, enums } from '../../../configs';
+import type { FieldUnit } from '../../../center/gameMgr/state';
+import type { Point } from '../../../engine';
+import { randomInArray } from '../../../libs/tool/values';
+import { playEffect } from '../../effects/pre_effect';
+import { unitOn } from '../../world/unit';
+import type { HeroUnit } from '../hero/heroUnit';
+import type { pre_callZombie } from '../pre_callZombie';
+import { livingFoe } from '../shared/foes';
+import { blowOf, type Load } from './load';
+
+/* What an attack may set off beside itself. */
+
+const { dir, effectType, gameZIndex } = enums;
+
+/** Kind of the hero skill that opens holes. */
+const HOLE = 21;
+/** How it looks when it opens: size, seconds, reach. */
+const HOLE_SCALE = 0.3;
+const HOLE_TIME = 3.5;
+const HOLE_REACH = 150;
+/** From the throw of the lightning gun to its strokes. */
+const STROKE_DELAY = 2;
+/** How far from its first victim a raised zombie appears. */
+const BESIDE = 50;
+
+/** A zombie that fights for the hero may rise. Answers its health and attack, also when there are enough already. */
+export function mayRaise(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
+  const { gd, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
+  const { mgr_game, mgr_pool, gameTool } = gd;
+  const [health, attack] = gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
+  if (!health) return undefined;
+  const strength = [Math.floor(maxRoleHp * health), Math.floor(curRoleDt.atk1 * attack)] as const;
+  if (mgr_game.allloadCallMon.size >= defines.callMonLimitNum) return strength;
+  const raised = mgr_pool.createN_callZombie();
+  const { x, y } = mgr_game.getRanPosInMoveRange(target.bodyPos!, BESIDE);
+  const id = `callMon_${++mgr_game.callMonNumGame}`;
+  node.parent!.addChild(raised);
+  raised.setPosition(x, y);
+  raised.active = true;
+  const ts = unitOn<pre_callZombie>(raised);
+  ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, strength);
+  const { inMapType: mapId, curMapType: mapType } = mgr_game;
+  mgr_game.allloadCallMon.set(id, { Id: id, mapId, type: 1, ts, mapType });
+  return strength;
+}
+
+/** A black hole may open there: it pulls everybody in and strikes them again and again. With guns it does so less often. */
+export function mayOpenHole(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean): void {
+  const { gd, curAllRoleSkillDt, side, node } = hero;
+  const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HOLE, isGun ? 2 : 1);
+  if (!factor || hero.blackHoleCd > 0) return;
+  hero.blackHoleCd = defines.blackHoleCd;
+  const { x, y } = at;
+  const blow = blowOf(load, atkNum * factor);
+  playEffect(node.parent!, at, effectType.skillEffect_19, {
+    mapType: gd.mgr_game.curMapType,
+    zIndex: gameZIndex.fireBullet,
+    scale: HOLE_SCALE,
+    extra: HOLE_TIME,
+    done: (isPulling, hole) => {
+      for (const id of side.foes.within(HOLE_REACH, { x, y })) {
+        gd.mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, { x, y }, hole]);
+        gd.mgr_event.emit(`onGameAtk${id}`, blow);
+      }
+    },
+  });
+}
+
+/** The lightning gun may be thrown: it picks some of those around, and strikes them a little later. */
+export function mayThrowLightning(hero: HeroUnit, target: FieldUnit, load: Load, atkNum: number): void {
+  if (hero.leiqiangTime > 0) return;
+  const { gd, curAllRoleSkillDt, side } = hero;
+  const { mgr_game } = gd;
+  const [pause, range] = defines.leiqiangDt;
+  const [factor, count] = gd.gameTool.getLeiqiangAtk(curAllRoleSkillDt);
+  const around = factor ? side.foes.within(range, hero.circlePos!) : [];
+  if (!around.length) return;
+  hero.leiqiangTime = pause;
+  const picked = shuffle(around).slice(0, count);
+  const facing = mgr_game.getDirForCurPos(hero.circlePos, target.circlePos) === dir.right ? -1 : 1;
+  const thrown = playEffect(hero.node.parent!, hero.circlePos!, effectType.leiqiang1, {
+    mapType: mgr_game.curMapType,
+    zIndex: gameZIndex.kbtxEffect,
+    isInWorld: true,
+    done: () => picked.forEach((id) => gd.mgr_event.emit(`onGameAtkSelect${id}`)),
+  });
+  thrown.node.scaleX = -facing;
+  const blow = blowOf(load, atkNum * factor);
+  const layer = hero.node.parent;
+  hero.scheduleOnce(() => {
+    // Whoever has gone through a door meanwhile leaves them alone.
+    if (hero.node.parent !== layer) return;
+    for (const id of picked) {
+      const at = livingFoe(side.foes, id)?.circlePos;
+      if (at) strikeLightning(hero, at, blow, facing);
+    }
+  }, STROKE_DELAY);
+}
+
+/** Whoever stands there when it comes down is hit, also if he walks away meanwhile. */
+function strikeLightning(hero: HeroUnit, at: Point, blow: ReturnType<typeof blowOf>, facing: number): void {
+  const { gd, side, node } = hero;
+  const victims = side.foes.within(defines.leiqiangDt[2], at);
+  const stroke = playEffect(node.parent!, at, effectType.leiqiang2, {
+    mapType: gd.mgr_game.curMapType,
+    isInWorld: true,
+    done: () => victims.forEach((id) => gd.mgr_event.emit(`onGameAtk${id}`, blow)),
+  });
+  stroke.node.scaleX = -facing;
+}
+
+/** Props may call thunder down on some of those who are near. */
+export function mayThunder(hero: HeroUnit, load: Load): void {
+  const { gd, side, curNeedPropSkillDt, circlePos } = hero;
+  const { gameTool } = gd;
+  if (!side.ordersPets) return;
+  const [range, , factor] = defines.thunderboltDt;
+  for (const { sG, ojbId } of gameTool.getPropBySkill(curNeedPropSkillDt.thunderbolt)) {
+    const atkNum = gameTool.rePropInfo('thunderbolt', ojbId!, factor);
+    const blow = blowOf(load, atkNum, { isCrit: false, killAddHp: undefined, canCallMon: undefined });
+    for (const id of shuffle(side.foes.within(range, circlePos!)).slice(0, sG)) {
+      const at = side.foes.get(id)?.ts.circlePos;
+      if (at) thunderAt(hero, { x: at.x, y: at.y }, blow);
+    }
+  }
+}
+
+/** First the bolt, then the burst that hits who is there. */
+function thunderAt(hero: HeroUnit, at: Point, blow: ReturnType<typeof blowOf>): void {
+  const { gd, side, node } = hero;
+  const layer = node.parent!;
+  const look = { mapType: gd.mgr_game.curMapType, zIndex: gameZIndex.poison, isInWorld: true };
+  const burst = (): void => {
+    for (const id of side.foes.within(defines.thunderboltDt[1], at)) gd.mgr_event.emit(`onGameAtk${id}`, blow);
+  };
+  const crash = (): void => void playEffect(layer, at, effectType.thunderBoom, { ...look, done: burst });
+  playEffect(layer, at, effectType.thunderbolt, { ...look, done: crash });
+}

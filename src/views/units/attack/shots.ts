@@ -1,0 +1,57 @@
+import { GD } from '../../../center/GD';
+import { enums } from '../../../configs';
+import type { Node, Point } from '../../../engine';
+import type { BulletDt } from '../../../libs/payloads';
+import { pre_bullet } from '../../effects/pre_bullet';
+import { playEffect } from '../../effects/pre_effect';
+
+const { bulletDamageType } = enums;
+
+/** Pixels a second, and how far a shot flies that meets nobody. */
+const SPEED = 1800;
+const RANGE = 5000;
+
+/** Who shoots with what, and where to; the rest is that of an ordinary bullet unless it is given. */
+type Shot = Pick<BulletDt, 'fromID' | 'from' | 'atkNum' | 'atkPos' | 'imgName'> & Partial<BulletDt>;
+
+interface Place {
+  /** Draw order; shots sort themselves among what stands there. */
+  zIndex?: number;
+  /** A slow one that ends without a burst. */
+  isSpecial?: boolean;
+}
+
+/** Sends a shot on its way from that point of the layer. */
+export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isSpecial = false }: Place = {}): void {
+  const { mgr_pool, mgr_game } = GD.instance;
+  const node = mgr_pool.createN_bullet();
+  layer.addChild(node, zIndex);
+  node.setPosition(from.x, from.y);
+  node.active = true;
+  node.getComponent(pre_bullet)!.initDt(
+    {
+      mapType: mgr_game.curMapType,
+      mapId: mgr_game.inMapType,
+      moveSpeed: SPEED,
+      moveRange: RANGE,
+      damageType: bulletDamageType.bullet,
+      audioType: '',
+      level: 0,
+      isCrit: false,
+      isNoMiss: false,
+      passTNum: 1,
+      doubleHitNum: 1,
+      fireBList: [],
+      isSpine: 0,
+      bodyType: 0,
+      ...shot,
+    },
+    isSpecial,
+  );
+}
+
+/** Fire at the muzzle of a gun; the kinds differ by their number or letter. */
+export function flash(gun: Node, x: number, y: number, kind: number | string): void {
+  const { fireGun } = enums.effectType;
+  playEffect(gun, { x, y }, `${fireGun}${kind}`, { mapType: GD.instance.mgr_game.curMapType, extra: fireGun });
+}

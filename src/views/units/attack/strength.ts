@@ -1,0 +1,53 @@
+import type { Weapon } from '../../../center/heroBuild';
+import type { HeroUnit } from '../hero/heroUnit';
+
+const BLADE = 1;
+
+/** What a full crystal board adds to every attack, in percent, by its tier. */
+const CRYSTAL = [0, 6, 12, 25];
+
+/** Skills of endless defence: for everything, for every blade, and for one kind of weapon. */
+const ENDLESS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
+const ENDLESS_KIND: Readonly<Record<number, number>> = { 3: 10, 4: 11, 20: 12, 1: 13, 2: 14, 19: 16 };
+
+export interface Strength {
+  /** Before the target's defence; not rounded. */
+  atkNum: number;
+  isCrit: boolean;
+}
+
+const percent = (n: number): number => 1 + n / 100;
+
+/** What comes last in every attack. */
+const trained = (hero: HeroUnit): number =>
+  percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + CRYSTAL[hero.crystalTier()]);
+
+/** How hard one attack with that weapon is. */
+export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
+  const { curRoleDt, curAllRoleSkillDt, curNeedAllSkillDt, rageBuffDt } = hero;
+  const { gameTool } = hero.gd;
+  const isBlade = type === BLADE;
+  const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(
+    isBlade ? curRoleDt.atk1 : curRoleDt.atk2,
+    curRoleDt.crit + hero.endlessBuff(ENDLESS.crit),
+    curRoleDt.critDamage + hero.endlessBuff(ENDLESS.critDamage),
+  );
+  const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
+  const skilled =
+    gameTool.getRoleSkillModeHurt(eMode, curAllRoleSkillDt) + gameTool.getModCommonUp(eMode, curNeedAllSkillDt.modAtk);
+  const all = hero.endlessBuff(ENDLESS.all);
+  const kind = eMode in ENDLESS_KIND ? hero.endlessBuff(ENDLESS_KIND[eMode]) : 0;
+  const endless = isBlade ? percent(all + hero.endlessBuff(ENDLESS.blades) + kind) : percent(all) * percent(kind);
+  const atkNum = (finalAtk * percent(skilled - weaker) - less) * (1 + rageBuffDt) * endless * trained(hero);
+  return { atkNum, isCrit };
+}
+
+/** A bomb of the hero's own skill, which makes so much of his arm. */
+export function bombStrengthOf(hero: HeroUnit, factor: number): Strength {
+  const { curRoleDt, curAllRoleSkillDt, rageBuffDt } = hero;
+  const { gameTool } = hero.gd;
+  const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
+  const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
+  const endless = percent(hero.endlessBuff(ENDLESS.all));
+  return { atkNum: (finalAtk * endless * percent(-weaker) - less) * (1 + rageBuffDt) * trained(hero), isCrit };
+}

@@ -1,0 +1,393 @@
+import type { Area } from '../../center/gameMgr/area';
+import { defines, enums, type Dir, type MapType, type NumTipType } from '../../configs';
+import {
+  CircleCollider,
+  component,
+  distance,
+  env,
+  Skeleton,
+  type Collider,
+  type NodeSpec,
+  type Point,
+} from '../../engine';
+import type { HealInfo, HurtInfo } from '../../libs/payloads';
+import { BaseView } from '../host/baseView';
+import { Beat } from './shared/beat';
+import { Clips } from './shared/clips';
+import { foesOf, livingFoe, owner, type Foes, type Owner } from './shared/foes';
+import { Steer, WALKERS } from './shared/steer';
+import { shed, shedAll, wear } from './shared/worn';
+
+const { audioType, dir, effectType, hurtFromId, hurtType, mapType, monState, numTipType } = enums;
+
+/** Its body is that of the commonest zombie. */
+const ROW = 1;
+const SPEED = 5;
+const SIGHT = 1000;
+/** Farthest that it strolls while there is nobody to bite. */
+const STROLL = 800;
+const ARRIVED = 5;
+/** From here it bites, so far its teeth reach at least, and so many seconds lie between two bites. */
+const BITE_FROM = 50;
+const BITE_REACH = 70;
+const BITE_PAUSE = 0.5;
+const BURST = 150;
+/** A bite lands, and the body bursts, after this much of the clip. */
+const MOMENT = 0.8;
+/** It turns its body at most so often. */
+const TURN_PAUSE = 0.1;
+
+/** A zombie that rises for a hero, lives a few seconds, and bursts. */
+export class pre_callZombie extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_callZombie',
+    components: [component(CircleCollider, { radius: 18, offsetY: 12 })],
+    children: [{ name: 'sp_body', components: [component(Skeleton)] }],
+  };
+
+  private readonly sp_body = this.find('sp_body', Skeleton);
+  private readonly circle = this.find('pre_callZombie', CircleCollider);
+  private readonly clips = new Clips(this, this.sp_body);
+  private readonly steer = new Steer(this.circle, WALKERS.summoned);
+  private readonly beat = new Beat();
+
+  id = '';
+  isType: Owner = owner.player;
+  curMapType: MapType = mapType.outMap;
+  isInitFinish = false;
+  roleState: number = monState.standby;
+  private foes: Foes = foesOf(owner.player);
+
+  private maxHp = 1;
+  private hp = 1;
+  private atk = 0;
+  private def = 0;
+  /** Seconds of life that are left. */
+  private runTime = 0;
+
+  readonly circlePos: Point = { x: 0, y: 0 };
+  readonly bodyPos: Point = { x: 0, y: 0 };
+  readonly curSpeedDir: Point = { x: 0, y: 0 };
+  private circleOffY = 0;
+  private spDir: Dir = dir.left;
+  private isChangeSpeedTime = 0;
+
+  private atkTarget: string | null = null;
+  /** Seconds that it still hunts somebody whom it no longer sees. */
+  private fireTime = 0;
+  private readonly followTargetPos: Point = { x: 0, y: 0 };
+  private isPlayAtkIng = false;
+  private curAtkTimeCount = 0;
+  private isCanAtkCount = 0;
+  private curGiddyTime = 0;
+  private curGiddyLimitTime = 0;
+  private curBlindTime = 0;
+
+  /** `strength`: health and attack, which its hero has given it. Whoever raises it has put it down, and registers it. */
+  initInfo(
+    skeleton: number,
+    id: string,
+    map: MapType,
+    [health, attack]: readonly number[],
+    side: Owner = owner.player,
+  ): void {
+    const { gd, node, sp_body } = this;
+    const { def, scale } = gd.mgr_table.getT_monConfig()[ROW];
+    this.id = id;
+    this.isType = side;
+    this.foes = foesOf(side);
+    this.curMapType = map;
+    this.maxHp = this.hp = health;
+    this.atk = attack;
+    this.def = def;
+    this.runTime = defines.callMonRunTime;
+    this.roleState = monState.standby;
+    this.atkTarget = null;
+    this.isPlayAtkIng = this.isInitFinish = false;
+    this.fireTime = this.curAtkTimeCount = this.isCanAtkCount = this.isChangeSpeedTime = 0;
+    this.curGiddyTime = this.curGiddyLimitTime = this.curBlindTime = 0;
+    this.circle.enabled = true;
+    this.steer.reset();
+    this.stop();
+    this.stroll();
+    sp_body.node.scale = scale;
+    this.spDir = dir.left;
+    this.resetCirclePos();
+
+    this.on(`onGameAtk${id}`, this.injured);
+    this.on('onAllTimeCall', this.look);
+    this.on('onUpdateMonHp', this.onUpdateMonHp);
+    this.on('onGamePause', this.hold);
+    this.on('onTransmitDoor', this.clearMySelf);
+    this.on('onClearMapNode', this.clearMySelf);
+    if (map === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
+
+    gd.gameTool.getSpineByPlayerMon_cb(skeleton, (body) => {
+      // It may have been sent away meanwhile, or serve another hero.
+      if (!body || this.id !== id || !node.valid) return;
+      if (sp_body.data !== body) sp_body.data = body;
+      this.circleOffY = (sp_body.node.height / 3) * scale;
+      this.hold();
+      this.clips.once('show', { done: () => (this.isInitFinish = true) });
+    });
+  }
+
+  override update(frame: number): void {
+    const { beat, gd } = this;
+    if (!beat.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
+    const { dt } = beat;
+    gd.mgr_game.setGameIndexInMainLand(this.node);
+    if (this.isDead) return;
+    this.walk(beat.factor);
+    if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
+    if (this.curBlindTime > 0) this.curBlindTime -= dt;
+    if (this.fireTime > 0) this.fireTime -= dt;
+    if (this.curGiddyTime <= 0) this.live(dt);
+    this.updtState();
+    if ((this.runTime -= dt) <= 0) this.death();
+  }
+
+  private get isDead(): boolean {
+    return this.roleState === monState.die;
+  }
+
+  private live(dt: number): void {
+    if (this.curGiddyLimitTime > 0) this.curGiddyLimitTime -= dt;
+    if (this.curAtkTimeCount > 0) this.curAtkTimeCount -= dt;
+    if (this.isChangeSpeedTime > 0) this.isChangeSpeedTime -= dt;
+    if ((this.isCanAtkCount -= dt) <= 0) {
+      this.isCanAtkCount = defines.canAtkFrame;
+      this.isCanAtk();
+    }
+    if (!this.isPlayAtkIng && this.roleState !== monState.atk) this.go();
+  }
+
+  private updtState(): void {
+    if (this.roleState === monState.standby) this.clips.loop('idle');
+    else if (this.roleState === monState.move) this.clips.loop('move');
+    else if (this.roleState === monState.atk && !this.isPlayAtkIng) this.atk_normal();
+  }
+
+  // Whom it hunts
+
+  /** Looks around, once a second and when its prey has gone. */
+  private look(): void {
+    if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0) return;
+    const seen = this.foes.nearest(SIGHT, this.circlePos, this.isType === owner.rival);
+    if (seen !== null) {
+      this.atkTarget = seen;
+      this.fireTime = defines.monfireTime;
+    } else if (this.fireTime <= 0) this.atkTarget = null;
+  }
+
+  private go(): void {
+    const { circlePos, followTargetPos: goal } = this;
+    if (this.atkTarget !== null) {
+      if (!livingFoe(this.foes, this.atkTarget)) {
+        this.atkTarget = null;
+        this.look();
+      }
+      const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
+      if (at) {
+        goal.x = at.x;
+        goal.y = at.y;
+      }
+    }
+    if (distance(circlePos, goal) <= ARRIVED) {
+      this.stop();
+      this.roleState = monState.standby;
+      return;
+    }
+    const { x, y } = this.steer.head(goal.x - circlePos.x, goal.y - circlePos.y, this.bounds());
+    this.curSpeedDir.x = x * SPEED;
+    this.curSpeedDir.y = y * SPEED;
+    this.roleState = monState.move;
+    if (x && this.isChangeSpeedTime <= 0) {
+      this.isChangeSpeedTime = TURN_PAUSE;
+      this.turn(x < 0 ? dir.left : dir.right);
+    }
+  }
+
+  /** Somewhere around, until somebody comes in sight. */
+  private stroll(): void {
+    const { x, y } = this.gd.mgr_game.getRanPosInPlayer(this.node, STROLL);
+    this.followTargetPos.x = x;
+    this.followTargetPos.y = y;
+  }
+
+  private bounds(): Area {
+    const { maplimitPos, limitPos } = this.gd.mgr_game;
+    return this.curMapType === mapType.outMap ? maplimitPos : limitPos;
+  }
+
+  private walk(factor: number): void {
+    const { x, y } = this.curSpeedDir;
+    if (x || y) this.steer.walk(x * factor, y * factor, this.bounds());
+    this.resetCirclePos();
+  }
+
+  private stop(): void {
+    this.curSpeedDir.x = this.curSpeedDir.y = 0;
+  }
+
+  private turn(side: Dir | 0): void {
+    if (!side || side === this.spDir) return;
+    this.spDir = side;
+    this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
+  }
+
+  private resetCirclePos(): void {
+    const { node, circlePos, bodyPos } = this;
+    circlePos.x = bodyPos.x = node.x;
+    circlePos.y = node.y + this.circleOffY;
+    bodyPos.y = node.y + this.circle.offsetY / 2;
+  }
+
+  onCollisionEnter(other: Collider): void {
+    this.steer.toInResponseList(other);
+  }
+  onCollisionExit(other: Collider): void {
+    this.steer.outInResponseList(other);
+  }
+
+  // Bites
+
+  private isCanAtk(): void {
+    if (this.isPlayAtkIng || this.curAtkTimeCount > 0) return;
+    const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
+    if (!at || distance(this.circlePos, at) > BITE_FROM) return;
+    this.stop();
+    this.turn(this.gd.mgr_game.getDirForCurPos(this.circlePos, at));
+    this.roleState = monState.atk;
+  }
+
+  private atk_normal(): void {
+    const id = this.atkTarget;
+    this.isPlayAtkIng = true;
+    this.curAtkTimeCount = BITE_PAUSE;
+    this.clips.once('atk', {
+      at: MOMENT,
+      hit: () => {
+        const at = livingFoe(this.foes, id)?.circlePos;
+        const reach = BITE_REACH * (1 + 0.2 * env.random());
+        if (this.curGiddyTime > 0 || !at || distance(this.circlePos, at) > reach) return;
+        this.strike(id!, { audioType: audioType.dunqi, isNoMiss: false });
+      },
+      done: () => this.endAtk(),
+    });
+  }
+
+  private endAtk(): void {
+    this.isPlayAtkIng = false;
+    this.stop();
+    if (!this.isDead) this.roleState = monState.standby;
+  }
+
+  private strike(id: string, how: Pick<HurtInfo, 'audioType' | 'isNoMiss'>): void {
+    this.emit(`onGameAtk${id}`, {
+      fromID: this.id,
+      from: hurtFromId.monster,
+      atkNum: this.atk,
+      hurtType: hurtType.normal,
+      level: 1,
+      isCrit: false,
+      isBlind: this.curBlindTime > 0,
+      ...how,
+    });
+  }
+
+  // What it suffers
+
+  private injured(hurt: Readonly<HurtInfo>): void {
+    const { gd, hp } = this;
+
+    if (this.isDead || !hurt.from) return;
+    const { atkNum, blindTime = 0, giddyTime = 0, suckBloodRatio = 0 } = hurt;
+    if (blindTime > 0) this.curBlindTime = blindTime;
+    const kills = hurt.hurtType === hurtType.secKill;
+    const defence = hurt.hurtType === hurtType.trueHurt ? 0 : this.def;
+    const damage = kills ? hp : gd.gameTool.getFinalDamage(atkNum, defence);
+    this.hp -= damage;
+    if (this.hp > 0 && giddyTime > 0 && this.curGiddyTime <= 0 && this.curGiddyLimitTime <= 0) {
+      this.curGiddyLimitTime = defines.giddyLimitTime1;
+      this.curGiddyTime = giddyTime;
+      this.updateGiddy();
+    }
+    if (suckBloodRatio > 0 && !kills) gd.getSuckBloodRatioByMon(damage * suckBloodRatio, hurt.fromID);
+    if (hurt.audioType) gd.mgr_game.playAudio(hurt.audioType);
+    const type = hurt.hurtType === hurtType.thorns ? numTipType.thorns : numTipType.damage;
+    this.tell(kills ? 0 : -damage, type, hurt.isCrit, kills);
+    if (this.hp <= 0) this.death();
+  }
+
+  private onUpdateMonHp({ targeId, treatNum }: HealInfo): void {
+    if (targeId !== this.id || this.isDead) return;
+    this.hp = Math.min(this.hp + treatNum, this.maxHp);
+    this.tell(treatNum, numTipType.monAddHp);
+  }
+
+  private tell(num: number, type: NumTipType, isCrit = false, isSecSkill = false): void {
+    const pos = this.node.toWorld(60 * env.random() - 30, this.sp_body.node.height / 2);
+    this.emit('onShowDamage', { pos, num, type, isCrit, isDodge: false, isSecSkill, mapType: this.curMapType });
+  }
+
+  /** A stun begins or ends. */
+  private updateGiddy(): void {
+    if (this.curGiddyTime > 0) {
+      this.stop();
+      wear(this.node, effectType.giddy, this.sp_body.node.height);
+    } else {
+      shed(this.node, effectType.giddy);
+      this.endAtk();
+    }
+    this.hold();
+  }
+
+  /** Its figure stands still while the game rests, or it does. */
+  private hold(): void {
+    this.sp_body.paused = this.gd.mgr_game.isPause || this.curGiddyTime > 0;
+  }
+
+  // Its end
+
+  /** By its own time or by somebody's hand: it bursts among its enemies. */
+  death(): void {
+    if (this.isDead) return;
+    const { mgr_game } = this.gd;
+    this.leave();
+    if (this.isType === owner.duel) mgr_game.callMonNum--;
+    else if (this.isType === owner.rival) mgr_game.pvpEnemycallMonNum--;
+    this.curGiddyTime = 0;
+    this.hold();
+    const burst = (): void => {
+      for (const id of this.foes.within(BURST, this.circlePos)) this.strike(id, { audioType: '', isNoMiss: true });
+    };
+    this.clips.once('die', { at: MOMENT, hit: burst, done: () => this.toPool() });
+  }
+
+  /** Goes without a sound. */
+  clearMySelf(): void {
+    if (this.isDead) return;
+    this.leave();
+    this.emit('onGameFriendsDie', this.id);
+    this.toPool();
+  }
+
+  private leave(): void {
+    const { allloadMon, allloadFriend, allloadCallMon } = this.gd.mgr_game;
+    this.roleState = monState.die;
+    this.stop();
+    this.circle.enabled = false;
+    [allloadCallMon, allloadFriend, allloadMon][this.isType].delete(this.id);
+  }
+
+  private toPool(): void {
+    const { gd, node } = this;
+    this.id = '';
+    this.isInitFinish = false;
+    this.clips.reset();
+    shedAll(node);
+    gd.mgr_event.targetOff(this);
+    gd.mgr_pool.delCallZombieToPool(node);
+  }
+}

@@ -1,0 +1,129 @@
+import { defines, enums } from '../../../configs';
+import { env, type Point } from '../../../engine';
+import type { PetAttackOrder } from '../../../libs/payloads';
+import { getRadian } from '../../../libs/tool/plane';
+import { flash, shoot } from '../attack/shots';
+import { foesOf, owner } from '../shared/foes';
+import type { pre_pet } from './pre_pet';
+
+const { audioType, bulletDamageType, hurtFromId, hurtType } = enums;
+
+/** The layer between the ground and those who stand on it. */
+const LOW_LAYER = 'layer_effect2';
+
+/** The blow of a pounce, and when it lands after the leap. */
+const MOMENT = 0.3;
+const LEAP = 0.1;
+/** A gun is heard a little later than it is seen. */
+const BANG = 0.1;
+/** A ring of quills flies off three by three. */
+const QUILLS = 12;
+const AT_ONCE = 3;
+const BETWEEN = 28.8;
+const QUILL_TIME = 0.1;
+const QUILL_SPEED = 600;
+/** Sand in the eyes: how likely, and for how long. */
+const BLINDING = 0.8;
+const BLIND_TIME = 2;
+
+/** The name under which it strikes: its owner's. */
+const nameOf = ({ isType }: pre_pet): typeof hurtFromId.gamePlayer | typeof hurtFromId.pvpEnemy =>
+  isType === owner.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer;
+
+const sound = (pet: pre_pet, clip: Parameters<typeof pet.gd.mgr_game.playAudio>[0]): void =>
+  pet.gd.mgr_game.playAudio(clip);
+
+/** What a pet does when its owner attacks; `damage` has both their strengths in it. */
+export type PetAttack = (pet: pre_pet, order: PetAttackOrder, damage: number) => void;
+
+/** Leaps at the enemy and hits all around. */
+const pounce: PetAttack = (pet, { monId, pos }, damage) => {
+  const foes = foesOf(pet.isType);
+  const land = (at: Point): void => {
+    sound(pet, audioType.hitfloor);
+    const from = nameOf(pet);
+    const hurt = {
+      fromID: from,
+      from,
+      atkNum: damage,
+      audioType: '',
+      hurtType: hurtType.normal,
+      level: 0,
+      isCrit: false,
+      isNoMiss: false,
+    } as const;
+    for (const id of foes.within(pet.atkSkillInfo!.p2!, at)) pet.emit(`onGameAtk${id}`, hurt);
+  };
+  pet.stop();
+  pet.play('attack1', leap, MOMENT, () => sound(pet, audioType.fly));
+  function leap(): void {
+    const { x, y } = foes.get(monId)?.ts.circlePos ?? pos;
+    pet.node.setPosition(x, y);
+    pet.isPlayAni = true;
+    pet.scheduleOnce(() => {
+      const end = (): void => {
+        pet.endAttack(defines.petSkillCd);
+        pet.stand();
+      };
+      pet.play('attack2', end, MOMENT, () => land({ x, y }));
+    }, LEAP);
+  }
+};
+
+const gun: PetAttack = (pet, { pos }, damage) => {
+  const from = nameOf(pet);
+  const muzzle = pet.aimAt(pos);
+  const shot = { fromID: from, from, atkNum: damage, atkPos: pos, imgName: 'bullet_10', isNoMiss: true } as const;
+  shoot(
+    pet.node.parent!,
+    muzzle,
+    { ...shot, damageType: bulletDamageType.shell, effectList: [18] },
+    { zIndex: pet.node.zIndex },
+  );
+  if (pet.n_lrWeapon2) flash(pet.n_lrWeapon2, -13, 0, 6);
+  pet.scheduleOnce(() => sound(pet, audioType.pao), BANG);
+  pet.endAttack(defines.petDogSkillCd);
+};
+
+/** Quills all round, the first straight down. */
+const spiral: PetAttack = (pet, _, damage) => {
+  pet.endAttack(0);
+  pet.scheduleOnce(() => sound(pet, audioType.xiandanqiang), BANG);
+  pet.play('atk', () => {
+    let quill = 0;
+    const from = nameOf(pet);
+    const fly = (): void => {
+      const { node } = pet;
+      const layer = node.parent!.parent?.getChildByName(LOW_LAYER) ?? node.parent!;
+      for (let i = 0; i < AT_ONCE; i++) {
+        const angle = getRadian(quill++ * BETWEEN);
+        const atkPos = { x: node.x + Math.sin(angle), y: node.y - Math.cos(angle) };
+        const shot = { fromID: from, from, atkNum: damage, atkPos, imgName: 'bullet_11', moveSpeed: QUILL_SPEED };
+        shoot(layer, node, shot, { isSpecial: true });
+      }
+    };
+    pet.schedule(fly, QUILL_TIME, QUILLS / AT_ONCE);
+  });
+};
+
+const sand: PetAttack = (pet, { pos }, damage) => {
+  const from = nameOf(pet);
+  const isBlinding = pet.isCanBlind && env.random() < BLINDING;
+  if (isBlinding) pet.isCanBlind = false;
+  const shot = { fromID: from, from, atkNum: damage, atkPos: pos, imgName: 'bullet_12', isNoMiss: true } as const;
+  shoot(
+    pet.node.parent!,
+    pet.node,
+    {
+      ...shot,
+      damageType: bulletDamageType.shell,
+      effectList: [23],
+      blindTime: isBlinding ? BLIND_TIME : 0,
+    },
+    { zIndex: pet.node.zIndex },
+  );
+  pet.scheduleOnce(() => sound(pet, audioType.pao), BANG);
+  pet.endAttack(defines.petDogSkillCd);
+};
+
+export const attacks: Partial<Record<number, PetAttack>> = { 4: pounce, 6: gun, 8: spiral, 11: sand };

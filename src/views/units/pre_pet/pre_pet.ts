@@ -1,0 +1,335 @@
+import type { PetRow, PetSkillRow } from '../../../../content/heroes/pets';
+import { defines, enums, type Dir, type MapType } from '../../../configs';
+import type { FieldContainer } from '../../../center/gameMgr/state';
+import { distance, env, Skeleton, Sprite, type Node, type NodeSpec, type Point } from '../../../engine';
+import type { PartyMove, PetAttackOrder } from '../../../libs/payloads';
+import { getAngle2 } from '../../../libs/tool/plane';
+import { BaseView } from '../../host/baseView';
+import { HERO_SCALE, heroBody } from '../heroBody';
+import { Beat } from '../shared/beat';
+import { Clips } from '../shared/clips';
+import { owner, type Owner } from '../shared/foes';
+import { attacks } from './attacks';
+import { bringSkills, ORDERS } from './skills';
+
+const { petAiMode, petState, dir, gameZIndex, mapType } = enums;
+
+/** Its owner's head, so to speak. */
+const ABOVE = 50;
+/** Decisions are made once in so many steps. */
+const OFTEN = 5;
+/** How much faster it is on its way to a container, and how near it stands to search one. */
+const HURRY = 6;
+const NEAR = 10;
+/** Those on the ground are sorted among all that stands there; the others fly. */
+const ON_THE_GROUND = [3, 4];
+/** The pet that looks for containers has the first skill. */
+const SEARCH = 1;
+const GUNNERS = [6, 8, 11];
+/** Seconds after a shot for which the gun stays where it was aimed. */
+const AIMED = 1;
+/** How far before it its gun ends. */
+const MUZZLE = 10;
+/** What a move through a door calls pets. */
+const PET = 2;
+
+/** Where it wants to be. */
+const goal: Point = { x: 0, y: 0 };
+
+/** An animal that goes along: it follows its owner, searches containers, and joins in when he attacks. Nobody can hurt it. */
+export class pre_pet extends BaseView {
+  static readonly prefab: NodeSpec = { name: 'pre_pet', children: [heroBody] };
+
+  private readonly sp_body = this.find('sp_body', Skeleton);
+  readonly clips = new Clips(this, this.sp_body);
+  private readonly beat = new Beat();
+
+  uId = '';
+  /** Its key in the bag; in a duel its place in the line-up. */
+  id = 0;
+  type = 1;
+  playerUid = '';
+  isType: Owner = owner.player;
+  isInitFinish = false;
+
+  curRoleDt!: Readonly<PetRow>;
+  private speed = 0;
+  readonly curSpeedDir: Point = { x: 0, y: 0 };
+  readonly circlePos: Point = { x: 0, y: 0 };
+  spDir: Dir = dir.left;
+
+  aiMode: number = petAiMode.normal;
+  roleState: number = petState.standby;
+  /** Steps until it looks where its owner is, and for containers. */
+  private followTime = 0;
+  private isCanSearchTime = 0;
+  private isMoveContinue = false;
+  /** The container on its mind. */
+  private atkTarget: string | null = null;
+
+  /** The skill with which it attacks, and what its owner has asked of it. */
+  atkSkillInfo: Readonly<PetSkillRow> | null = null;
+  atkHurt: PetAttackOrder | null = null;
+  atkLimitTime = 0;
+  isPlayAni = false;
+  /** Sand gets into eyes only every few seconds. */
+  isCanBlind = true;
+  private blindLimitTime = 0;
+  n_lrWeapon2: Node | null = null;
+  private gunSetInitTime = 0;
+
+  initInfo(uId: string, id: number, type: number, leader: string, side: Owner = owner.player): void {
+    const { gd, node } = this;
+    this.uId = uId;
+    this.id = id;
+    this.type = type;
+    this.playerUid = leader;
+    this.isType = side;
+    this.curRoleDt = gd.mgr_table.getT_petInfoConfig()[type];
+    this.speed = this.curRoleDt.speed;
+    this.blindLimitTime = defines.blinLimitTime;
+    node.zIndex = gameZIndex.pet;
+    this.resetCirclePos();
+    this.turn(dir.left);
+    this.atkSkillInfo = bringSkills(this, this.curRoleDt.skillList);
+    if (this.atkSkillInfo) this.on(ORDERS[type - 1][side === owner.rival ? 1 : 0], this.useSkillToAtk);
+    this.on('onTransmitNewMapDt', this.onTransmitNewMapDt);
+    this.on('petPvPDeath', this.petPvPDeath);
+    this.on('onClearMapNode', this.onClearMapNode);
+    this.on('onGamePause', (isPause) => (this.sp_body.paused = isPause));
+
+    gd.gameTool.getSpineByPet_cb(type, (body) => {
+      if (!body || !node.valid) return;
+      this.sp_body.data = body;
+      this.sp_body.paused = gd.mgr_game.isPause;
+      this.isInitFinish = true;
+      if (this.curRoleDt.skillList.some((skill) => GUNNERS.includes(skill))) this.takeGun();
+    });
+  }
+
+  private takeGun(): void {
+    this.gd.gameTool.getPetHandImg2(3, (frame) => {
+      if (!frame || !this.node.valid) return;
+      const gun = this.gd.gameTool.getImgNode();
+      gun.getComponent(Sprite)!.frame = frame;
+      this.sp_body.boneNode('pao').addChild(gun, -100);
+      this.n_lrWeapon2 = gun;
+    });
+  }
+
+  override update(frame: number): void {
+    const { beat, gd, node } = this;
+    if (!beat.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
+    const { dt } = beat;
+    if (ON_THE_GROUND.includes(this.type)) gd.mgr_game.setGameIndexInMainLand(node);
+    const { x, y } = this.curSpeedDir;
+    if (x || y) {
+      node.setPosition(node.x + x * beat.factor, node.y + y * beat.factor);
+      this.resetCirclePos();
+    }
+    if (--this.followTime <= 0) {
+      this.followTime = OFTEN;
+      this.follow();
+    }
+    if (this.gunSetInitTime > 0 && (this.gunSetInitTime -= dt) <= 0) this.turnGun(0);
+    if (--this.isCanSearchTime <= 0) {
+      this.isCanSearchTime = OFTEN;
+      this.look();
+    }
+    if (this.atkLimitTime > 0) {
+      this.atkLimitTime -= dt;
+      this.atkHurt = null;
+    }
+    if ((this.blindLimitTime -= dt) <= 0 && !this.isCanBlind) {
+      this.isCanBlind = true;
+      this.blindLimitTime = defines.blinLimitTime;
+    }
+    if (this.atkHurt) {
+      this.roleState = petState.atk;
+      this.turnTo(this.atkHurt.pos);
+    }
+    this.goSearching();
+    this.act();
+  }
+
+  /** What it is doing, unless something it does but once still plays. */
+  private act(): void {
+    const { roleState, atkHurt, atkSkillInfo } = this;
+    if (this.isPlayAni) return;
+    if (roleState === petState.standby) this.clips.loop('idle');
+    else if (roleState === petState.move) this.clips.loop('move');
+    else if (roleState === petState.search) this.search();
+    else if (atkHurt && atkSkillInfo)
+      attacks[atkSkillInfo.id]?.(this, atkHurt, atkHurt.atkNum * (atkSkillInfo.p1 ?? 1));
+  }
+
+  /** It rests after a blow. */
+  endAttack(rest: number): void {
+    this.atkHurt = null;
+    this.atkLimitTime = rest;
+  }
+
+  /** Something that plays but once. */
+  play(clip: string, done: () => void, at = 0, hit: (() => void) | null = null): void {
+    this.isPlayAni = true;
+    this.clips.once(clip, { at, hit, done: () => ((this.isPlayAni = false), done()) });
+  }
+
+  // Where to
+
+  private leader(): Point | null {
+    const { playerTs, allloadFriend, allloadMon } = this.gd.mgr_game;
+    if (this.isType === owner.player) return playerTs?.circlePos ?? null;
+    const side = this.isType === owner.duel ? allloadFriend : allloadMon;
+    return side.get(this.playerUid)?.ts.circlePos ?? null;
+  }
+
+  private follow(): void {
+    if (this.aiMode !== petAiMode.normal || this.atkHurt || this.isPlayAni) return;
+    const leader = this.leader();
+    if (!leader) return;
+    goal.x = leader.x;
+    goal.y = leader.y + ABOVE;
+    if (distance(this.circlePos, goal) > defines.petfollowRange[this.type - 1]) {
+      this.walkTo(goal);
+      if (this.isMoveContinue) return;
+      this.isMoveContinue = true;
+      this.scheduleOnce(this.endWalk, 0.5 + 0.15 * env.random());
+    } else if (!this.isMoveContinue) this.stand();
+  }
+
+  private endWalk(): void {
+    this.isMoveContinue = false;
+  }
+
+  /** Goes there, and not past it. */
+  private walkTo(to: Point): void {
+    const { circlePos, curSpeedDir, beat } = this;
+    const x = to.x - circlePos.x;
+    const y = to.y - circlePos.y;
+    const away = Math.hypot(x, y) || 1;
+    const pace = Math.min(this.speed, away / beat.factor) / away;
+    curSpeedDir.x = x * pace;
+    curSpeedDir.y = y * pace;
+    this.turnTo(to);
+    this.roleState = petState.move;
+  }
+
+  stop(): void {
+    this.curSpeedDir.x = this.curSpeedDir.y = 0;
+  }
+
+  stand(): void {
+    this.stop();
+    this.roleState = petState.standby;
+  }
+
+  private turnTo({ x }: Point): void {
+    if (x !== this.circlePos.x) this.turn(x < this.circlePos.x ? dir.left : dir.right);
+  }
+
+  private turn(side: Dir): void {
+    this.spDir = side;
+    this.sp_body.node.scaleX = side === dir.left ? HERO_SCALE : -HERO_SCALE;
+  }
+
+  private resetCirclePos(): void {
+    this.circlePos.x = this.node.x;
+    this.circlePos.y = this.node.y;
+  }
+
+  // Containers
+
+  private look(): void {
+    if (this.isPlayAni || !this.curRoleDt.skillList.includes(SEARCH)) return;
+    const { mgr_game } = this.gd;
+    this.atkTarget = mgr_game.getColByNearest(this.circlePos, mgr_game.inMapType);
+    this.aiMode = this.atkTarget === null ? petAiMode.normal : petAiMode.search;
+    this.speed = this.curRoleDt.speed + (this.atkTarget === null ? 0 : HURRY);
+  }
+
+  private container(): FieldContainer | null {
+    return (this.atkTarget !== null && this.gd.mgr_game.allloadCol.get(this.atkTarget)?.ts) || null;
+  }
+
+  private goSearching(): void {
+    if (this.aiMode !== petAiMode.search || this.isPlayAni || this.roleState === petState.search) return;
+    const place = this.container()?.searchPos;
+    if (!place) return;
+    if (distance(this.circlePos, place) > NEAR) this.walkTo(place);
+    else {
+      this.roleState = petState.search;
+      this.stop();
+    }
+  }
+
+  private search(): void {
+    const id = this.atkTarget;
+    this.play(
+      'search',
+      () => this.stand(),
+      0.5,
+      () => {
+        if (id !== null && (this.gd.mgr_game.allloadCol.get(id)?.ts.curHp ?? 0) > 0) this.emit('onSendCollection', id);
+      },
+    );
+  }
+
+  // Orders
+
+  /** The first one counts until it is done. */
+  private useSkillToAtk(order: PetAttackOrder): void {
+    this.atkHurt ??= order;
+  }
+
+  /** Turns the gun there for a while. Answers where its shot begins. */
+  aimAt(pos: Point): Point {
+    const { x, y } = this.node;
+    const muzzle = { x: x + (this.spDir === dir.left ? -MUZZLE : MUZZLE), y };
+    this.turnGun(-getAngle2(pos, muzzle));
+    this.gunSetInitTime = AIMED;
+    return muzzle;
+  }
+
+  private turnGun(angle: number): void {
+    if (this.n_lrWeapon2) this.n_lrWeapon2.angle = angle;
+  }
+
+  // Coming along and going
+
+  private onTransmitNewMapDt({ type, roleId, n_parent, initPos }: PartyMove): void {
+    if (type !== PET || roleId !== this.id) return;
+    n_parent?.addChild(this.node);
+    this.node.setPosition(initPos.x, initPos.y);
+    this.resetCirclePos();
+    this.resetDt();
+  }
+
+  /** Whatever it was about to do stays behind. */
+  private resetDt(): void {
+    this.unscheduleAll();
+    this.clips.reset();
+    this.atkHurt = this.atkTarget = null;
+    this.isPlayAni = this.isMoveContinue = false;
+    this.isCanBlind = true;
+    this.atkLimitTime = this.blindLimitTime = this.followTime = this.isCanSearchTime = 0;
+    this.stand();
+  }
+
+  private petPvPDeath(side: number): void {
+    if (side === this.isType) this.clearMySelf();
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === mapType.outMap) this.clearMySelf();
+  }
+
+  clearMySelf(): void {
+    const { mgr_game } = this.gd;
+    if (this.isType === owner.rival) mgr_game.resetPvPBandageSkillList();
+    else mgr_game.resetBandageSkillList();
+    mgr_game.delPetInAllLoadPet(this.uId);
+    this.isInitFinish = false;
+    this.node.destroy();
+  }
+}
