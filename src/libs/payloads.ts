@@ -46,6 +46,20 @@ export interface CommonGetDt {
   cNum: number;
 }
 
+/** What a crate gave: kind and id as in a reward; the count only of items and debris. */
+export interface DrawRevealEntry {
+  eType: number;
+  eID: number;
+  eUID?: number;
+}
+
+/** Whom a recruitment brought: 1 somebody new, 2 shards of somebody who is there already. */
+export interface HeroDrawResult {
+  rType: 1 | 2;
+  rId: number;
+  rNum?: number;
+}
+
 /** Asks the screen around a cell for a tooltip at this point of the world. */
 export type RewardTip = readonly [at: Point, cType: number, cId: number, tag?: unknown];
 
