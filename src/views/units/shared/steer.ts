@@ -1,0 +1,306 @@
+import type { Area } from '../../../center/gameMgr/area';
+import { defines } from '../../../configs';
+import { env, pointInPolygon, type CircleCollider, type Collider, type Point, type WorldShape } from '../../../engine';
+
+/** Whom a walker passes as if he were air, and whom he makes way for without being held up: names or groups of nodes. */
+export interface WalkerRules {
+  readonly through: readonly string[];
+  readonly beside: readonly string[];
+}
+
+/** Sensors, doors and shots are in nobody's way. */
+const AIR = ['playerRes', 'response', 'bullet'];
+
+export const WALKERS = {
+  zombie: { through: ['pre_otherOne'], beside: ['pre_mon'] },
+  summoned: { through: ['gamePlayer', 'pre_friend', 'pre_otherOne'], beside: ['pre_callZombie'] },
+  companion: { through: ['gamePlayer', 'pre_callZombie', 'pre_otherOne'], beside: ['pre_friend'] },
+  familiar: {
+    through: [
+      ...['gamePlayer', 'pre_friend', 'pre_mon', 'pre_callZombie', 'pre_pvpRole', 'pre_pvpEnemy'],
+      ...['pre_col', 'pre_dec', 'pre_build'],
+    ],
+    beside: ['pre_otherOne'],
+  },
+} as const satisfies Record<string, WalkerRules>;
+
+/** How strongly others of one's kind turn one aside. */
+const ELBOW = 1.6;
+/** What is left of the way ahead in the thickest crowd. */
+const LEAST = 0.4;
+/** Farther than this from a wall that is followed, one leans towards it. */
+const HUG = 2;
+const LEAN = 0.25;
+/** Into a wall by this much of a step is along it. */
+const ALONG = 0.05;
+/** A goal that has moved this far is a new one. */
+const MOVED = 120;
+/** Most that one is pushed out of a wall in a step. */
+const PUSH = 4;
+
+/** Direction of length 1 from the nearest place of a shape to the point that was measured. */
+const off: Point = { x: 0, y: 0 };
+
+/** How far a point is from a shape's edge, below 0 inside. Leaves the direction away from it in `off`. */
+function gapTo({ center, radius, points }: WorldShape, x: number, y: number): number {
+  let nx = x - center.x;
+  let ny = y - center.y;
+  let inside = false;
+  if (!radius) {
+    let least = Infinity;
+    for (let i = 0, j = points.length - 1; i < points.length; j = i++) {
+      const a = points[j];
+      const dx = points[i].x - a.x;
+      const dy = points[i].y - a.y;
+      const t = Math.min(Math.max(((x - a.x) * dx + (y - a.y) * dy) / (dx * dx + dy * dy || 1), 0), 1);
+      const ex = x - a.x - t * dx;
+      const ey = y - a.y - t * dy;
+      const away = ex * ex + ey * ey;
+      if (away >= least) continue;
+      least = away;
+      nx = ex;
+      ny = ey;
+    }
+    inside = pointInPolygon(x, y, points);
+  }
+  const length = Math.sqrt(nx * nx + ny * ny);
+  const turn = inside ? -1 : 1;
+  off.x = length ? (nx / length) * turn : 0;
+  off.y = length ? (ny / length) * turn : 1;
+  return length * turn - radius;
+}
+
+/**
+ * Feet of everybody who walks by himself: knows what he touches, finds the way around it and never enters it. The unit
+ * hands on its contacts, asks `head` where to turn and takes its steps with `walk`.
+ */
+export class Steer {
+  /** Where to walk now: length 1, or 0 to stand. */
+  readonly dir: Point = { x: 0, y: 0 };
+  /** What bars the way, and those one only turns aside for. */
+  private readonly responseList: Collider[] = [];
+  private readonly mates: Collider[] = [];
+  /** Which hand is on the wall that is followed: 1 the right one, -1 the left one, 0 there is none. */
+  private side = 0;
+  /** The wall that was met first; null once others have joined it. */
+  private wall: Collider | null = null;
+  /** Distance of the goal when the wall was met, and where it was. */
+  private from = 0;
+  private goalX = 0;
+  private goalY = 0;
+  /** To which hand one passes others. */
+  private hand = 1;
+
+  constructor(
+    private readonly circle: CircleCollider,
+    private readonly rules: WalkerRules,
+  ) {}
+
+  /** Something is in the way now. */
+  get isTouch(): boolean {
+    return this.responseList.length > 0;
+  }
+
+  /** A unit that comes out of its pool has touched nothing. */
+  reset(): void {
+    this.responseList.length = this.mates.length = 0;
+    this.side = 0;
+    this.hand = env.random() < 0.5 ? 1 : -1;
+  }
+
+  /** For `onCollisionEnter`. Whoever dies switches his collider off and is in nobody's way from then on. */
+  toInResponseList(other: Collider): void {
+    const { name, group } = other.node;
+    const { through, beside } = this.rules;
+    if (AIR.includes(group) || through.includes(name) || through.includes(group)) return;
+    const list = beside.includes(name) || beside.includes(group) ? this.mates : this.responseList;
+    if (!list.includes(other)) list.push(other);
+  }
+
+  /** For `onCollisionExit`. */
+  outInResponseList(other: Collider): void {
+    for (const list of [this.responseList, this.mates]) {
+      const i = list.indexOf(other);
+      if (i >= 0) list.splice(i, 1);
+    }
+    if (!this.responseList.length) this.side = 0;
+  }
+
+  /** Sets `dir` for a goal that lies this far off. Within bounds a way around that leads out of them is turned back. */
+  head(dx: number, dy: number, bounds: Area | null = null): Point {
+    const { dir, responseList } = this;
+    const way = Math.sqrt(dx * dx + dy * dy);
+    if (!way) return this.turn(0, 0);
+    const x = dx / way;
+    const y = dy / way;
+    if (!this.side) {
+      this.turn(x, y);
+      if (this.mates.length) this.passMates(x, y);
+      if (!responseList.length) return dir;
+      const wall = this.barrier(dir.x, dir.y);
+      if (!wall) return dir;
+      // Others may push one against a wall that is not in the way.
+      if (!this.barrier(x, y)) return this.turn(x, y);
+      const { center } = this.circle.world;
+      if (holds(wall.world, center.x + dx, center.y + dy)) return this.turn(0, 0);
+      this.meet(wall, dx, dy, way);
+    } else if (!this.barrier(x, y) && (this.wall || way < this.from)) {
+      this.side = 0;
+      return this.turn(x, y);
+    }
+    this.follow(dx, dy, way, bounds);
+    return dir;
+  }
+
+  private turn(x: number, y: number): Point {
+    const length = Math.sqrt(x * x + y * y) || 1;
+    this.dir.x = x / length;
+    this.dir.y = y / length;
+    return this.dir;
+  }
+
+  /** Nobody stands in anybody else, and who comes up from behind goes around; but nobody is kept from his goal. */
+  private passMates(x: number, y: number): void {
+    const { circle, mates, hand } = this;
+    const { center, radius } = circle.world;
+    let back = 0;
+    let aside = 0;
+    for (let i = 0; i < mates.length; i++) {
+      const other = mates[i].world;
+      const awayX = center.x - other.center.x;
+      const awayY = center.y - other.center.y;
+      const gap = Math.sqrt(awayX * awayX + awayY * awayY);
+      const press = 1 - gap / (radius + other.radius);
+      if (press <= 0) continue;
+      const share = gap ? press / gap : 0;
+      const along = gap ? (awayX * x + awayY * y) * share : -press;
+      back += along;
+      aside += (awayY * x - awayX * y) * share - hand * Math.min(along, 0);
+    }
+    const ahead = Math.max(1 + back * ELBOW, LEAST);
+    this.turn(x * ahead - y * aside * ELBOW, y * ahead + x * aside * ELBOW);
+  }
+
+  /** What a step in that direction would run into. */
+  private barrier(x: number, y: number): Collider | null {
+    const { responseList } = this;
+    const { center } = this.circle.world;
+    for (let i = 0; i < responseList.length; i++) {
+      gapTo(responseList[i].world, center.x, center.y);
+      if (off.x * x + off.y * y < -ALONG) return responseList[i];
+    }
+    return null;
+  }
+
+  /** Takes the shorter way around, as far as one can see; of two that are nearly alike, either. */
+  private meet(wall: Collider, dx: number, dy: number, way: number): void {
+    const { center } = this.circle.world;
+    const { points } = wall.world;
+    let left = 0;
+    let right = 0;
+    for (let i = 0; i < points.length; i++) {
+      const px = points[i].x - center.x;
+      const py = points[i].y - center.y;
+      const aside = (dx * py - dy * px) / way;
+      const detour = Math.hypot(px, py) + Math.hypot(dx - px, dy - py) - way;
+      if (aside > 0) left = Math.max(left, detour);
+      else right = Math.max(right, detour);
+    }
+    if (!points.length) {
+      // A round one is passed on the side on which one stands already.
+      const aside = dx * (wall.world.center.y - center.y) - dy * (wall.world.center.x - center.x);
+      left = aside > 0 ? 1 : 0;
+      right = 1 - left;
+    }
+    const isLeft = left * (0.8 + 0.4 * env.random()) < right;
+    // Who goes to the left has the wall on his right.
+    this.side = isLeft ? 1 : -1;
+    this.wall = wall;
+    this.from = way;
+    this.goalX = center.x + dx;
+    this.goalY = center.y + dy;
+  }
+
+  /** Along what one touches, hand on the wall, also out of a dead end. */
+  private follow(dx: number, dy: number, way: number, bounds: Area | null): void {
+    const { dir, responseList, circle } = this;
+    const { center, radius } = circle.world;
+    if (Math.hypot(center.x + dx - this.goalX, center.y + dy - this.goalY) > MOVED) {
+      this.from = way;
+      this.goalX = center.x + dx;
+      this.goalY = center.y + dy;
+    }
+    for (let tries = 0; tries < 2; tries++) {
+      let best = -Infinity;
+      let bestX = 0;
+      let bestY = 0;
+      for (let i = 0; i < responseList.length; i++) {
+        const gap = gapTo(responseList[i].world, center.x, center.y) - radius + defines.circleBodyErrorNum;
+        const x = off.y * this.side;
+        const y = -off.x * this.side;
+        const lean = gap > HUG ? -LEAN : 0;
+        const leanX = off.x * lean;
+        const leanY = off.y * lean;
+        const straight = x * dir.x + y * dir.y;
+        if (straight <= best || this.barrier(x, y)) continue;
+        best = straight;
+        bestX = x + leanX;
+        bestY = y + leanY;
+        if (responseList[i] !== this.wall) this.wall = null;
+      }
+      if (best === -Infinity) break;
+      this.turn(bestX, bestY);
+      if (!bounds || !this.leaves(bounds)) return;
+      this.side = -this.side;
+      this.turn(-dir.x, -dir.y);
+    }
+  }
+
+  private leaves({ minX, maxX, minY, maxY }: Area): boolean {
+    const { dir } = this;
+    const { x, y } = this.circle.node;
+    return (
+      (x <= minX && dir.x < -ALONG) ||
+      (x >= maxX && dir.x > ALONG) ||
+      (y <= minY && dir.y < -ALONG) ||
+      (y >= maxY && dir.y > ALONG)
+    );
+  }
+
+  /** Moves the unit that far, along what is in the way. Answers whether it got anywhere. */
+  walk(dx: number, dy: number, bounds: Area | null = null): boolean {
+    const { responseList, circle } = this;
+    const { node } = circle;
+    if (responseList.length) {
+      const { center, radius } = circle.world;
+      const body = radius - defines.circleBodyErrorNum;
+      for (let i = 0; i < responseList.length; i++) {
+        const shape = responseList[i].world;
+        const inside = body - gapTo(shape, center.x + dx, center.y + dy);
+        if (inside <= 0) continue;
+        const push = Math.min(inside, PUSH + Math.hypot(dx, dy));
+        dx += off.x * push;
+        dy += off.y * push;
+      }
+      // Between two walls one stands still rather than enter the first.
+      for (let i = 0; i < responseList.length; i++) {
+        const shape = responseList[i].world;
+        const gap = gapTo(shape, center.x + dx, center.y + dy);
+        if (gap < body - 0.5 && gap < gapTo(shape, center.x, center.y)) return false;
+      }
+    }
+    let x = node.x + dx;
+    let y = node.y + dy;
+    if (bounds) {
+      x = Math.min(Math.max(x, bounds.minX), bounds.maxX);
+      y = Math.min(Math.max(y, bounds.minY), bounds.maxY);
+    }
+    const hasMoved = x !== node.x || y !== node.y;
+    node.setPosition(x, y);
+    return hasMoved;
+  }
+}
+
+/** Whether the goal itself is what stands there. */
+const holds = ({ center, radius, points }: WorldShape, x: number, y: number): boolean =>
+  radius ? Math.hypot(x - center.x, y - center.y) < radius : pointInPolygon(x, y, points);

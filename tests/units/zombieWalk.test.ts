@@ -1,0 +1,83 @@
+import { beforeEach, expect, it } from 'vitest';
+import { dice } from '../../content/world/chance';
+import { places } from '../../content/world/places';
+import { CircleCollider, collisions, Component, director, env, Node, PolygonCollider } from '../../src/engine';
+import type { Collider, Point } from '../../src/engine';
+import { Steer, WALKERS } from '../../src/views/units/shared/steer';
+
+const SPEED = 1.4;
+const SECOND = 60;
+/** Seconds without getting anywhere that a player would notice. */
+const STUCK = 3;
+
+class Walker extends Component {
+  readonly steer = new Steer(this.node.getComponent(CircleCollider)!, WALKERS.zombie);
+  goal: Point = { x: 0, y: 0 };
+  /** Where it stood when it last got anywhere, and for how many frames it hasn't since. */
+  private last: Point = { x: 0, y: 0 };
+  private idle = 0;
+  worst = 0;
+  isThere = false;
+
+  onCollisionEnter(other: Collider): void {
+    this.steer.toInResponseList(other);
+  }
+  onCollisionExit(other: Collider): void {
+    this.steer.outInResponseList(other);
+  }
+  override update(): void {
+    const { node, goal, steer, last } = this;
+    if (this.isThere) return;
+    if (Math.hypot(goal.x - node.x, goal.y - node.y) < 60) {
+      this.isThere = true;
+      return;
+    }
+    const { x, y } = steer.head(goal.x - node.x, goal.y - node.y);
+    steer.walk(x * SPEED, y * SPEED);
+    if (Math.hypot(node.x - last.x, node.y - last.y) > 20) {
+      this.last = { x: node.x, y: node.y };
+      this.idle = 0;
+    } else this.worst = Math.max(this.worst, ++this.idle / SECOND);
+  }
+}
+
+let root: Node;
+beforeEach(() => {
+  director._reset();
+  collisions._reset();
+  env.random = dice(7);
+  collisions.enabled = true;
+  collisions.meet('default', 'default');
+  root = new Node('root');
+});
+
+const add = (name: string, { x, y }: Point): Node => {
+  const node = new Node(name);
+  node.setPosition(x, y);
+  root.addChild(node);
+  return node;
+};
+
+it.each(places.map((place) => [place.name, place] as const))('nobody gets stuck on the map %s', (_, { walk }) => {
+  for (const wall of walk.walls) add('pre_dec', { x: 0, y: 0 }).addComponent(PolygonCollider, { points: [...wall] });
+  const free = walk.free(25);
+  const any = (): Point => free[Math.floor(env.random() * free.length)];
+  const walkers = Array.from({ length: 40 }, () => {
+    const node = add('pre_mon', any());
+    node.addComponent(CircleCollider, { radius: 20, offsetY: 6 });
+    const walker = node.addComponent(Walker);
+    walker.steer.reset();
+    walker.goal = any();
+    return { walker, start: { x: node.x, y: node.y } };
+  });
+  director.runScene(root);
+  for (let s = 0; s < 90 * SECOND; s++) director.step(1 / SECOND);
+  const lost = walkers
+    .filter(({ walker }) => walker.worst > STUCK || !walker.isThere)
+    .map(({ walker: { node, goal, worst }, start }) =>
+      [start.x, start.y, 'to', goal.x, goal.y, 'is at', node.x, node.y, 'after', worst]
+        .map((n) => (typeof n === 'number' ? Math.round(n) : n))
+        .join(' '),
+    );
+  expect(lost).toEqual([]);
+});
