@@ -16,6 +16,9 @@ const WIDE: readonly GameMode[] = [
   ...[gameMode.endLessDef, gameMode.endLessDef2, gameMode.endLessDef3, gameMode.endLessDef4],
   ...[gameMode.rank, gameMode.bossTest, gameMode.newYearBossTest],
 ];
+/** How far from the hero his people may fight. */
+export const leashOf = (mode: GameMode): number => (WIDE.includes(mode) ? defines.followRange1 : defines.followRange);
+
 /** Seconds of a fight after which one looks where the hero is. */
 const PATIENCE = 5;
 /** Seconds that one walks on after having caught up, least and more. */
@@ -47,9 +50,8 @@ export class Mind {
     return this.unit.gd.mgr_game.playerTs?.circlePos ?? null;
   }
 
-  /** How far from the hero it may fight. */
   private get leash(): number {
-    return WIDE.includes(this.unit.gd.mgr_game.gameModeType) ? defines.followRange1 : defines.followRange;
+    return leashOf(this.unit.gd.mgr_game.gameModeType);
   }
 
   private isFar(range: number): boolean {

@@ -1,0 +1,376 @@
+import { defines, enums, type Dir, type MapType } from '../../configs';
+import {
+  CircleCollider,
+  component,
+  distance,
+  env,
+  Skeleton,
+  type Collider,
+  type NodeSpec,
+  type Point,
+} from '../../engine';
+import type { PartyMove } from '../../libs/payloads';
+import { BaseView } from '../host/baseView';
+import { HERO_SCALE, heroBody } from './heroBody';
+import { leashOf } from './hero/mind';
+import { Beat } from './shared/beat';
+import { Clips } from './shared/clips';
+import { foesOf, livingFoe, owner, type Foes, type Owner } from './shared/foes';
+import { Steer, WALKERS } from './shared/steer';
+import { shedAll } from './shared/worn';
+
+const { dir, friendAiMode, hurtFromId, hurtType, mapType, roleState } = enums;
+const { normal, fire, follow } = friendAiMode;
+
+/** The hero's form in which his familiars are bats. */
+const BATS = 60;
+/** Centre of a familiar above its feet. */
+const CENTRE = 33;
+/** Share of their damage that bats bring home. */
+const BLOOD = 0.01;
+/** A strike lands after so much of it; a dash begins at once. */
+const MOMENT = 0.8;
+const AT_ONCE = 0.01;
+/** Whom a dash passes so near is hit. */
+const DASH_REACH = 90;
+const DASH_TIME = 0.11;
+/** Seconds between gone and back, and how far from its prey it comes back. */
+const GONE = 0.1;
+const BESIDE = 70;
+/** Seconds of a fight after which it looks where its owner is. */
+const PATIENCE = 5;
+/** Seconds that it walks on after having caught up, least and more. */
+const ROLL = 0.15;
+const WALK_SPEED = 1.2;
+/** What a move through a door calls the party. */
+const PARTY = 1;
+
+/** What a hero's clothes bring along: a shadow of himself, or bats. It fights near its owner, and nobody can hurt it. */
+export class pre_otherOne extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_otherOne',
+    components: [component(CircleCollider, { radius: 16, offsetY: 10 })],
+    children: [heroBody],
+  };
+
+  private readonly sp_body = this.find('sp_body', Skeleton);
+  private readonly circle = this.find('pre_otherOne', CircleCollider);
+  private readonly clips = new Clips(this, this.sp_body);
+  private readonly steer = new Steer(this.circle, WALKERS.familiar);
+  private readonly beat = new Beat();
+
+  uId = '';
+  /** Unit id of its owner; none is the player's hero. */
+  playerUid = '';
+  isType: Owner = owner.player;
+  isInitFinish = false;
+  private foes: Foes = foesOf(owner.player);
+  private isBat = false;
+  private followRange: number = defines.followRange;
+  private atkNum = 0;
+  /** How often it dashes instead of striking. */
+  private skillRandom = 0;
+
+  readonly circlePos: Point = { x: 0, y: 0 };
+  readonly curSpeedDir: Point = { x: 0, y: 0 };
+  private spDir: Dir = dir.left;
+
+  roleState: number = roleState.standby;
+  aiMode: number = normal;
+  private atkTarget: string | null = null;
+  private followTime = 0;
+  private rollTime = 0;
+  private curAtkTimeCount = 0;
+  private isCanAtkCount = 0;
+  /** An enemy is near enough to strike. */
+  private isCanAtk = false;
+  private isPlayAtk = false;
+  /** It dashes, or is on its way through thin air. */
+  private isInSkill = false;
+  private skillTime = 0;
+  private readonly skillHurtList: string[] = [];
+
+  /** `atkNum`: the damage of all its hits. `dashes`: how often it dashes, from 0 to 1. */
+  initInfo(uId: string, atkNum: number, dashes: number, leader = '', side: Owner = owner.player): void {
+    const { mgr_game, gameTool } = this.gd;
+    this.uId = uId;
+    this.playerUid = leader;
+    this.isType = side;
+    this.foes = foesOf(side);
+    this.atkNum = atkNum;
+    this.skillRandom = dashes;
+    const [name, place] = uId.split('_');
+    // In a duel one side may have bats and the other a shadow, which has a name of its own there.
+    this.isBat = mgr_game.curSkill === BATS && name === 'otherOne';
+    this.followRange = defines.followRangeBianfu[Number(place)] ?? defines.followRange;
+    this.followTime = mgr_game.allTimeCallNum;
+    this.resetCirclePos();
+
+    this.on('onAllTimeCall', this.onAllTimeCall);
+    this.on('onGamePause', (isPause) => (this.sp_body.paused = isPause));
+    this.on('onTransmitNewMapDt', this.onTransmitNewMapDt);
+    this.on('onClearMapNode', this.onClearMapNode);
+    this.on('otherOneDeath', this.otherOnedeath);
+    if (mgr_game.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
+    gameTool.getSpineByRole_cb(this.isBat ? '10121' : '10071', (body) => {
+      if (body && this.node.valid) this.sp_body.data = body;
+    });
+    this.isInitFinish = true;
+  }
+
+  override update(frame: number): void {
+    const { beat, gd } = this;
+    if (!beat.next(frame) || !this.isInitFinish || gd.mgr_game.isPause) return;
+    const { dt } = beat;
+    gd.mgr_game.setGameIndexInMainLand(this.node);
+    this.walk(beat.factor);
+    if (this.skillTime > 0) this.dashOn(dt);
+    if (this.isInSkill) return;
+    if (this.curAtkTimeCount > 0) this.curAtkTimeCount -= dt;
+    if ((this.isCanAtkCount -= dt) <= 0) {
+      this.isCanAtkCount = defines.canAtkFrame;
+      if (!this.isPlayAtk) this.updtAtk();
+    }
+    if (!this.isPlayAtk) this.act(dt);
+    this.updtState();
+  }
+
+  private updtState(): void {
+    if (this.isInSkill || this.isPlayAtk) return;
+    if (this.roleState === roleState.standby) this.clips.loop('idle');
+    else if (this.roleState === roleState.move) this.clips.loop(this.isBat ? 'idle' : 'move', WALK_SPEED);
+    else this.attack();
+  }
+
+  // Where to
+
+  private leader(): Point | null {
+    const { playerTs, allloadFriend, allloadMon } = this.gd.mgr_game;
+    if (this.isType === owner.player) return playerTs?.circlePos ?? null;
+    return (this.isType === owner.duel ? allloadFriend : allloadMon).get(this.playerUid)?.ts.circlePos ?? null;
+  }
+
+  private isFar(range: number): boolean {
+    const leader = this.leader();
+    return !!leader && distance(this.circlePos, leader) > range;
+  }
+
+  /** Once a second it looks around, and whether the fight has led it too far away. */
+  private onAllTimeCall(): void {
+    if (this.isInSkill || this.aiMode === follow) return;
+    const { allTimeCallNum, gameModeType } = this.gd.mgr_game;
+    const seen = this.foes.nearest(defines.otherOneFindMonRange, this.circlePos);
+    if (seen === null) {
+      this.aiMode = this.aiMode === fire ? follow : normal;
+      this.atkTarget = null;
+      return;
+    }
+    if (this.aiMode !== fire) this.followTime = allTimeCallNum;
+    this.aiMode = fire;
+    this.atkTarget = seen;
+    if (allTimeCallNum - this.followTime < PATIENCE) return;
+    this.followTime = allTimeCallNum;
+    if (this.isFar(leashOf(gameModeType))) this.aiMode = follow;
+  }
+
+  private act(dt: number): void {
+    const leader = this.leader();
+    if (this.aiMode === fire) this.hunt();
+    else if (!leader) return;
+    else if (this.aiMode === follow) {
+      this.aiMode = normal;
+      this.blink(leader);
+    } else if (this.isFar(this.followRange)) {
+      this.rollTime = ROLL * (1 + env.random());
+      this.goTo(leader);
+    } else if ((this.rollTime -= dt) <= 0) this.stand();
+  }
+
+  private hunt(): void {
+    const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
+    if (!at || this.isCanAtk || this.roleState === roleState.atk) return;
+    if (distance(this.circlePos, at) > defines.otherMoveTypeRange) {
+      this.blink(this.gd.mgr_game.getRanPosInPlayer(at, BESIDE));
+    } else this.goTo(at);
+  }
+
+  private goTo(at: Point): void {
+    const { circlePos, steer, curSpeedDir } = this;
+    const { x, y } = steer.head(at.x - circlePos.x, at.y - circlePos.y, this.gd.mgr_game.limitPos);
+    curSpeedDir.x = x * defines.otherOneSpeed;
+    curSpeedDir.y = y * defines.otherOneSpeed;
+    if (x) this.turn(x < 0 ? dir.left : dir.right);
+    this.roleState = roleState.move;
+  }
+
+  private stand(): void {
+    this.curSpeedDir.x = this.curSpeedDir.y = 0;
+    this.roleState = roleState.standby;
+  }
+
+  private turn(side: Dir | 0): void {
+    if (!side) return;
+    this.spDir = side;
+    this.sp_body.node.scaleX = side === dir.left ? HERO_SCALE : -HERO_SCALE;
+  }
+
+  private walk(factor: number): void {
+    const { x, y } = this.curSpeedDir;
+    if (!x && !y) return;
+    this.steer.walk(x * factor, y * factor, this.gd.mgr_game.limitPos);
+    this.resetCirclePos();
+  }
+
+  private resetCirclePos(): void {
+    this.circlePos.x = this.node.x;
+    this.circlePos.y = this.node.y + CENTRE;
+  }
+
+  onCollisionEnter(other: Collider): void {
+    this.steer.toInResponseList(other);
+  }
+  onCollisionExit(other: Collider): void {
+    this.steer.outInResponseList(other);
+  }
+
+  /** Vanishes, and is there. */
+  private blink({ x, y }: Point): void {
+    const { node, clips } = this;
+    this.stand();
+    this.isInSkill = true;
+    const appear = (): void => {
+      node.opacity = 255;
+      clips.once('transmit2', { done: () => this.endSkill() });
+    };
+    const go = (): void => {
+      node.opacity = 0;
+      node.setPosition(x, y - CENTRE);
+      this.resetCirclePos();
+      this.scheduleOnce(appear, GONE);
+    };
+    clips.once('transmit1', { done: go });
+  }
+
+  private endSkill(): void {
+    this.isInSkill = false;
+    this.stand();
+  }
+
+  // Fights
+
+  private updtAtk(): void {
+    const near = this.foes.nearest(this.reach, this.circlePos);
+    this.isCanAtk = near !== null;
+    if (near === null) return;
+    this.atkTarget = near;
+    if (this.curAtkTimeCount > 0) return;
+    this.stand();
+    this.faceTarget();
+    this.roleState = roleState.atk;
+  }
+
+  private get reach(): number {
+    return this.isBat ? defines.bianfuAtkRange : defines.otherOneAtkRange;
+  }
+
+  private faceTarget(): void {
+    this.turn(this.gd.mgr_game.getDirForCurPos(this.circlePos, livingFoe(this.foes, this.atkTarget)?.circlePos));
+  }
+
+  private attack(): void {
+    this.curAtkTimeCount = defines.otherOneAtkCount;
+    if (!livingFoe(this.foes, this.atkTarget)) this.stand();
+    else if (!this.isBat && this.skillRandom > 0 && this.skillRandom >= env.random()) this.chong();
+    else this.atkOfMelee();
+  }
+
+  private atkOfMelee(): void {
+    const id = this.atkTarget!;
+    this.isPlayAtk = true;
+    const end = (): void => {
+      this.isPlayAtk = false;
+      this.atkTarget = null;
+      this.stand();
+    };
+    const land = (): void => {
+      if (livingFoe(this.foes, id) && this.foes.isInReach(this.circlePos, this.reach, id)) this.strike(id);
+    };
+    this.clips.once('atk', { at: MOMENT, hit: land, done: end });
+  }
+
+  /** Right through them. */
+  private chong(): void {
+    this.isInSkill = true;
+    this.skillHurtList.length = 0;
+    this.faceTarget();
+    const start = (): void => {
+      this.skillTime = DASH_TIME;
+      this.curSpeedDir.x = this.spDir === dir.left ? -defines.otherSkillSpeed : defines.otherSkillSpeed;
+    };
+    this.clips.once('atk2', { at: AT_ONCE, hit: start, done: () => this.endSkill() });
+  }
+
+  private dashOn(dt: number): void {
+    for (const id of this.foes.within(DASH_REACH, this.circlePos)) {
+      if (this.skillHurtList.includes(id)) continue;
+      this.skillHurtList.push(id);
+      this.strike(id);
+    }
+    if ((this.skillTime -= dt) <= 0) this.curSpeedDir.x = 0;
+  }
+
+  private strike(id: string): void {
+    const { mgr_game } = this.gd;
+    const leaders = [hurtFromId.gamePlayer, mgr_game.pvpGamePlayerUId, mgr_game.pvpEnemyPlayerUId];
+    this.emit(`onGameAtk${id}`, {
+      fromID: this.isBat ? leaders[this.isType] : hurtFromId.gamePlayer,
+      from: this.isType === owner.rival ? hurtFromId.pvpEnemy : hurtFromId.gamePlayer,
+      atkNum: this.atkNum,
+      audioType: '',
+      hurtType: hurtType.normal,
+      level: 0,
+      isCrit: false,
+      isNoMiss: true,
+      suckBloodRatio: this.isBat ? BLOOD : 0,
+    });
+  }
+
+  // Coming along and going
+
+  /** It ends up beside whoever of the party comes through the door last. */
+  private onTransmitNewMapDt({ type, n_parent, initPos }: PartyMove): void {
+    if (type !== PARTY) return;
+     
+    if (n_parent) n_parent.addChild(this.node);
+    this.node.setPosition(initPos.x, initPos.y);
+    this.resetCirclePos();
+    this.resetDt();
+  }
+
+  /** Whatever it was about to do stays behind. */
+  private resetDt(): void {
+    this.unscheduleAll();
+    this.clips.reset();
+    this.node.opacity = 255;
+    this.atkTarget = null;
+    this.isPlayAtk = this.isInSkill = this.isCanAtk = false;
+    this.skillTime = this.curAtkTimeCount = 0;
+    this.stand();
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === mapType.outMap) this.clearMySelf();
+  }
+
+  private otherOnedeath(id: string): void {
+    if (id === this.uId) this.clearMySelf();
+  }
+
+  clearMySelf(): void {
+    this.isInitFinish = false;
+    this.roleState = roleState.die;
+    this.clips.reset();
+    shedAll(this.node);
+    this.node.destroy();
+  }
+}
