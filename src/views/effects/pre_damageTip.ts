@@ -1,11 +1,10 @@
-import { GD } from '../../center/GD';
 import { enums } from '../../configs';
-import { env, Label, type Node, type Point } from '../../engine';
+import { env, Label, type Point } from '../../engine';
 import type { DamageTipInfo } from '../../libs/payloads';
 import { label, node, TEXT } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-const { gameZIndex, numTipType } = enums;
+const { numTipType } = enums;
 
 /** Seconds in which it jumps up, and in which it settles. */
 const RISE = 0.2;
@@ -78,13 +77,4 @@ export class pre_damageTip extends BaseView {
     node.setPosition(from.x + way.x * up, from.y + way.y * up);
     node.scale = 1 + SWELL * (up - down);
   }
-}
-
-/** Shows it over everybody on the layer. */
-export function showDamage(layer: Node, info: DamageTipInfo): void {
-  const tip = GD.instance.mgr_pool.createN_damageTip();
-  layer.addChild(tip, gameZIndex.damageTip);
-  const { x, y } = layer.toLocal(info.pos.x, info.pos.y);
-  tip.setPosition(x, y);
-  tip.getComponent(pre_damageTip)!.show(info);
 }

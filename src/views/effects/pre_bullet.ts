@@ -1,0 +1,294 @@
+import { area } from '../../center/gameMgr/area';
+import { defines, enums, type MapType } from '../../configs';
+import {
+  component,
+  instantiate,
+  PolygonCollider,
+  Skeleton,
+  Sprite,
+  type Collider,
+  type Node,
+  type NodeSpec,
+  type Point,
+  type WorldShape,
+} from '../../engine';
+import type { BulletDt, HurtInfo } from '../../libs/payloads';
+import { getAngle, getBezierPos } from '../../libs/tool/plane';
+import { BaseView } from '../host/baseView';
+import { blast, blowOf, burn, landOn, meet, splash, strike } from './shotHits';
+
+const { bulletDamageType, dir, gameMode, gameZIndex, hurtFromId } = enums;
+
+const points = (outline: readonly (readonly number[])[]): Point[] => outline.map(([x, y]) => ({ x, y }));
+
+/** Room above the map's edge for what flies high. */
+const SKY = 200;
+/** How far ahead of its rear end a figure flies. */
+const AHEAD = 74;
+/** Degrees a second. */
+const SPIN = 900;
+const SWORD = points(defines.bulletPoints[1]);
+const SPINS = 2;
+
+/** Of something thrown: it shows on the ground where it will come down. */
+const shadow: NodeSpec = {
+  name: 'shadow',
+  width: 70,
+  height: 34,
+  color: 0x140d18,
+  opacity: 150,
+  components: [component(Sprite, { picture: 'spine/parts/glow' })],
+};
+
+/** Anything that flies from who attacks towards whom he attacks. It lives on its own: nobody holds on to it. */
+export class pre_bullet extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_bullet',
+    group: 'bullet',
+    anchorX: 0,
+    components: [component(Sprite), component(PolygonCollider)],
+    children: [{ name: 'sp_effect', components: [component(Skeleton)] }],
+  };
+
+  private readonly picture = this.find('pre_bullet', Sprite);
+  private readonly outline = this.find('pre_bullet', PolygonCollider);
+  private readonly sp_effect = this.find('sp_effect', Skeleton);
+
+  bulletDt: BulletDt | null = null;
+  isUse = false;
+  isSpecialBullets = false;
+  /** Whom it has hit already. */
+  readonly hurtTargetList: string[] = [];
+  private readonly limitPosList = area();
+  private blow!: HurtInfo;
+  /** Whom it has touched since it last moved. */
+  private readonly touched: Collider[] = [];
+
+  // Its way
+  private readonly from: Point = { x: 0, y: 0 };
+  private readonly to: Point = { x: 0, y: 0 };
+  private readonly heading: Point = { x: 0, y: 0 };
+  /** Of something thrown. */
+  private curve: readonly [Point, Point] | null = null;
+  private shadow: Node | null = null;
+  private time = 0;
+  private duration = 0;
+  /** Corners of a bar; its rear reaches back to where the shot was a frame ago, so that nobody is jumped over. */
+  private readonly bar = points(defines.bulletPoints[0]);
+
+  override onLoad(): void {
+    this.on('onClearMapNode', this.onClearMapNode);
+  }
+
+  /** The shot already lies where it begins. `isSpecial`: it ends without a burst. */
+  initDt(dt: BulletDt, isSpecial = false): void {
+    const { mgr_game } = this.gd;
+    this.bulletDt = dt;
+    this.blow = blowOf(dt);
+    this.isUse = true;
+    this.isSpecialBullets = isSpecial;
+    this.hurtTargetList.length = this.touched.length = 0;
+    Object.assign(this.limitPosList, mgr_game.limitPos);
+    this.limitPosList.maxY += SKY;
+    this.dress(dt);
+    this.aim(dt);
+  }
+
+  private dress({ imgName, isSpine, bodyType, damageType }: BulletDt): void {
+    const { node, picture, sp_effect, gd } = this;
+    const isThrown = damageType === bulletDamageType.throw;
+    sp_effect.node.active = isSpine === 1;
+    sp_effect.node.x = bodyType === 1 || isThrown ? 0 : AHEAD;
+    node.anchorX = isThrown ? 0.5 : damageType === bulletDamageType.bomb ? 1 : 0;
+    if (bodyType === 1) node.zIndex = gameZIndex.sowrdQi;
+    if (isThrown) node.zIndex = gameZIndex.throwBullet;
+    if (!imgName) return;
+    if (isSpine !== 1) {
+      gd.gameTool.getImgByBullet(imgName, picture);
+      return;
+    }
+    const { blow } = this;
+    gd.gameTool.getSpineByBullet_cb(imgName, (data) => {
+      // It may be another shot by now.
+      if (!data || blow !== this.blow || !this.isUse) return;
+      if (sp_effect.data !== data) sp_effect.data = data;
+      sp_effect.play('animation', true);
+    });
+  }
+
+  private aim(dt: BulletDt): void {
+    const { node, from, to, heading, outline, bar } = this;
+    const { atkPos, damageType, moveSpeed, moveRange, bodyType } = dt;
+    const far = Math.hypot(atkPos.x - node.x, atkPos.y - node.y);
+    from.x = node.x;
+    from.y = node.y;
+    heading.x = far && (atkPos.x - node.x) / far;
+    heading.y = far && (atkPos.y - node.y) / far;
+    this.time = 0;
+    this.curve = null;
+    outline.points = [];
+    let way = far;
+    if (damageType === bulletDamageType.throw) {
+      const [height] = defines.throwDt;
+      this.curve = getBezierPos(from, atkPos, height);
+      this.shadow ??= instantiate(shadow);
+      node.parent?.addChild(this.shadow, gameZIndex.fireBullet);
+      this.duration = (far + height) / moveSpeed;
+    } else {
+      if (damageType !== bulletDamageType.bomb) {
+        const isShort = this.isSpecialBullets && this.gd.mgr_game.gameModeType !== gameMode.brokenBridge;
+        const [length] = (isShort ? defines.bulletPoints : defines.bulletBridgePoints)[0][1];
+        bar[0].x = bar[3].x = 0;
+        bar[1].x = bar[2].x = length;
+        outline.points = bodyType === 1 ? SWORD : bar;
+        way = far && moveRange;
+      }
+      if (bodyType !== 1) node.angle = getAngle(atkPos, node);
+      else node.scaleX = this.gd.mgr_game.getDirForCurPos(node, atkPos) === dir.right ? 1 : -1;
+      this.duration = way / moveSpeed;
+    }
+    to.x = from.x + heading.x * way;
+    to.y = from.y + heading.y * way;
+    outline.reshape();
+    this.place(0);
+  }
+
+  /** The pause holds no shot that flies. */
+  override update(dt: number): void {
+    if (this.touched.length) this.hit();
+    if (!this.isUse) return;
+    // Where its way has ended it still touches whom it has reached.
+    if (this.time >= this.duration) {
+      this.land();
+      return;
+    }
+    this.time += dt;
+    this.place(Math.min(this.time / this.duration, 1));
+    const { node, limitPosList } = this;
+    const { mgr_game } = this.gd;
+    const { bodyType, damageType, bulletSport } = this.bulletDt!;
+    if (bulletSport === SPINS) node.angle += SPIN * dt;
+    if (mgr_game.isPause || this.curve) return;
+    const { x, y } = node;
+    if (x < limitPosList.minX || x > limitPosList.maxX || y < limitPosList.minY || y > limitPosList.maxY) {
+      this.delSelf();
+    } else if (bodyType === 0 && damageType !== bulletDamageType.bomb && !this.isSpecialBullets) {
+      mgr_game.setGameIndexInMainLand(node);
+    }
+  }
+
+  private place(share: number): void {
+    const { node, from, to, curve, shadow, bar } = this;
+    if (!curve || !shadow) {
+      const x = from.x + (to.x - from.x) * share;
+      const y = from.y + (to.y - from.y) * share;
+      bar[0].x = bar[3].x = -Math.hypot(x - node.x, y - node.y);
+      node.setPosition(x, y);
+      return;
+    }
+    const [a, b] = curve;
+    const rest = 1 - share;
+    const s = rest ** 3;
+    const t = 3 * rest * rest * share;
+    const u = 3 * rest * share * share;
+    const v = share ** 3;
+    node.setPosition(s * from.x + t * a.x + u * b.x + v * to.x, s * from.y + t * a.y + u * b.y + v * to.y);
+    // The curve without its height: a quarter and a half of the way are its control points.
+    const way = t / 4 + u / 2 + v;
+    shadow.setPosition(from.x + (to.x - from.x) * way, from.y + (to.y - from.y) * way);
+    shadow.scale = 1 - (node.y - shadow.y) / (2 * defines.throwDt[0]);
+  }
+
+  private land(): void {
+    if (!this.isSpecialBullets) this.burst({ x: this.node.x, y: this.node.y });
+    this.delSelf();
+  }
+
+  private burst(at: Point): void {
+    const { node, bulletDt: dt, blow } = this;
+    const layer = node.parent;
+    if (!dt || !layer) return;
+    const { damageType, from } = dt;
+    if (damageType === bulletDamageType.shell) splash(dt, blow, layer, at);
+    if (damageType === bulletDamageType.bomb) blast(dt, blow, layer, at);
+    if (damageType === bulletDamageType.throw && from === hurtFromId.monster) landOn(dt, blow, layer, at);
+    burn(dt, blow, layer, at);
+  }
+
+  // Contacts
+
+  onCollisionEnter(other: Collider): void {
+    if (this.isUse && !this.curve) this.touched.push(other);
+  }
+
+  /** Who stands nearest is hit first, whatever the order in which they were found. */
+  private hit(): void {
+    const { touched, blow } = this;
+    if (touched.length > 1) touched.sort((a, b) => this.wayTo(a.world) - this.wayTo(b.world));
+    for (const other of touched) {
+      if (other.node.live) this.meet(other.node, other.world);
+      if (!this.isUse || blow !== this.blow) return;
+    }
+    touched.length = 0;
+  }
+
+  private meet(other: Node, shape: WorldShape): void {
+    const { node, bulletDt, blow, hurtTargetList, heading } = this;
+    const dt = bulletDt!;
+    const met = meet(dt, other);
+    if (!met || hurtTargetList.includes(met.id)) return;
+    const way = Math.max(this.wayTo(shape), 0);
+    const { x, y } = met.body ?? { x: node.x + heading.x * way, y: node.y + heading.y * way };
+    const at = { x, y };
+    if (!met.isTarget) {
+      this.burst(at);
+      this.delSelf();
+      return;
+    }
+    hurtTargetList.push(met.id);
+    const layer = node.parent!;
+    const isLast = !met.isPierced || hurtTargetList.length >= dt.passTNum;
+    if (isLast && met.isPierced && dt.damageType === bulletDamageType.shell) splash(dt, blow, layer, at);
+    else strike(met.id, blow, dt.doubleHitNum);
+    if (!isLast || !this.isUse || blow !== this.blow) return;
+    burn(dt, blow, layer, at);
+    this.delSelf();
+  }
+
+  /** How far ahead the shot runs into something. */
+  private wayTo({ center, radius, points }: WorldShape): number {
+    const { node, heading } = this;
+    const { worldX, worldY } = node;
+    const along = (p: Point): number => (p.x - worldX) * heading.x + (p.y - worldY) * heading.y;
+    const aside = (p: Point): number => (p.y - worldY) * heading.x - (p.x - worldX) * heading.y;
+    let way = Infinity;
+    for (let i = 0, j = points.length - 1; i < points.length; j = i++) {
+      const [a, b] = [aside(points[j]), aside(points[i])];
+      if (a > 0 === b > 0) continue;
+      way = Math.min(way, along(points[j]) + ((along(points[i]) - along(points[j])) * a) / (a - b));
+    }
+    return way < Infinity ? way : along(center) - radius;
+  }
+
+  // Its end
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === this.bulletDt?.mapType) this.delSelf();
+  }
+
+  delSelf(): void {
+    if (!this.isUse) return;
+    const { node, outline, bulletDt, gd } = this;
+    this.isUse = false;
+    this.bulletDt = null;
+    this.curve = null;
+    outline.points = [];
+    this.picture.frame = null;
+    this.shadow?.removeFromParent();
+    node.zIndex = 0;
+    node.angle = 0;
+    node.scale = 1;
+    gd.mgr_game.delBulletLoad(node);
+    if (bulletDt?.hurtWarnTipID) this.emit('onDelHurtWarnTip', bulletDt.hurtWarnTipID);
+  }
+}

@@ -1,0 +1,171 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { enums, type EffectType } from '../../src/configs';
+import { Label, Sprite, type Node } from '../../src/engine';
+import type { DamageTipInfo } from '../../src/libs/payloads';
+import { playEffect, pre_effect, type EffectAct } from '../../src/views/effects/pre_effect';
+import { pre_damageTip } from '../../src/views/effects/pre_damageTip';
+import { warnGround } from '../../src/views/effects/pre_hurtWarnTip';
+import { Field } from './field';
+
+const { atkWarnTip, effectType, hurtFromId, hurtType, mapType, numTipType } = enums;
+const { outMap } = mapType;
+
+let field: Field;
+beforeEach(async () => {
+  field = await Field.open();
+});
+const clear = (): void => void field.game.gd.mgr_event.emit('onClearMapNode', { curInMap: outMap });
+
+describe('an effect', () => {
+  const play = (kind: string, done: EffectAct, extra?: number | 'qiankou' | 'specialBullet') =>
+    playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, done, extra });
+
+  it('of every kind has its art, and ends as it should', async () => {
+    const owned = [/^skillEffect_(6|7|11)$/, /^tianqi/, /^(hudun|kbtx|shield|xuanyun)$/];
+    const wrong: string[] = [];
+    const weapons = { qiankou1: 'qiankou', laserBeam_1: 'specialBullet' } as const;
+    const { fireGun, specialBullet, ...kinds } = effectType;
+    void fireGun;
+    void specialBullet;
+    const all = [...(Object.values(kinds) as EffectType[]), ...Object.keys(weapons)];
+    for (const kind of all) {
+      const done = vi.fn();
+      const seconds = /^skillEffect/.test(kind) ? 1 : undefined;
+      const effect = play(kind, done, weapons[kind as keyof typeof weapons] ?? seconds);
+      const figure = effect.node.children[0];
+      await field.game.until(() => figure.active, kind);
+      field.game.step(3.2);
+      const stays = owned.some((name) => name.test(kind));
+      if (effect.isUse !== stays || done.mock.calls.length === Number(stays)) wrong.push(kind);
+      effect.delMyself(false);
+    }
+    expect(wrong).toEqual([]);
+    expect(field.game.errors).toEqual([]);
+  });
+
+  it.each([
+    [effectType.skillEffect_13, 0],
+    [effectType.skillEffect_10, 1],
+    [effectType.shield, 1],
+  ])('%s acts %i times when its map is left', (kind, times) => {
+    const done = vi.fn();
+    const effect = play(kind, done, 5);
+    clear();
+    clear();
+    effect.delMyself();
+    expect([done.mock.calls.length, effect.node.parent]).toEqual([times, null]);
+  });
+
+  it('that strikes early does so once', async () => {
+    const done = vi.fn();
+    const effect = play(effectType.thunderbolt, done);
+    field.game.step(0.05);
+    expect(done).not.toHaveBeenCalled();
+    await field.game.until(() => done.mock.calls.length);
+    expect(effect.isUse).toBe(true);
+    field.game.step(2);
+    expect([done.mock.calls.length, effect.isUse]).toEqual([1, false]);
+  });
+
+  it('stands still in the pause', () => {
+    const done = vi.fn();
+    play(effectType.skillEffect_13, done, 2);
+    field.game.gd.mgr_game.isPause = true;
+    field.game.step(3);
+    expect(done).not.toHaveBeenCalled();
+  });
+});
+
+describe('a black hole', () => {
+  it('pulls at every tick, lets go at its end or with its map, and has its own id', () => {
+    const pulls: unknown[][] = [];
+    const open = (extra: number) =>
+      playEffect(field.layer, { x: 0, y: 0 }, effectType.skillEffect_19, {
+        mapType: outMap,
+        extra,
+        done: (...pull) => void pulls.push(pull),
+      });
+    open(1);
+    field.game.step(1.1);
+    expect(pulls.splice(0)).toEqual([
+      [true, 'blackHole_1'],
+      [true, 'blackHole_1'],
+      [false, 'blackHole_1'],
+    ]);
+    open(3);
+    clear();
+    expect(pulls).toEqual([[false, 'blackHole_2']]);
+  });
+
+  it.each([
+    [1, 'pre_mon', 'z'],
+    [2, 'pre_friend', 'friend'],
+  ])('of side %i in a duel strikes the others by itself', (side, _, victim) => {
+    field.put('pre_mon', 'z', 100);
+    field.put('pre_friend', 'friend', 100);
+    const centre = { x: 0, y: 0 };
+    const blow = {
+      ...{ fromID: 'x', from: hurtFromId.partner, atkNum: 7, audioType: '' as const, hurtType: hurtType.normal },
+      ...{ level: 0, isCrit: false, isNoMiss: true },
+    };
+    const node = field.game.gd.mgr_pool.createN_effect();
+    field.layer.addChild(node);
+    const data = [side, 150, centre, 'map_1', blow] as const;
+    node.getComponent(pre_effect)!.playEffectPvP(effectType.skillEffect_19, outMap, false, data, 0.5);
+    field.game.step(0.6);
+    expect(field.others).toEqual([
+      [victim, true, centre, 'blackHole_1'],
+      [victim, false, centre, 'blackHole_1'],
+    ]);
+    expect(field.hit).toEqual([victim, victim]);
+  });
+});
+
+describe('a number', () => {
+  const { damage, thorns, monAddHp, remoteBlocking, shield, bleeding, blinding } = numTipType;
+  const show = (info: Partial<DamageTipInfo>): Node => {
+    const tip = field.game.gd.mgr_pool.createN_damageTip();
+    field.layer.addChild(tip);
+    const usual = { pos: tip, num: -12, type: damage, isCrit: false, isDodge: false, mapType: outMap };
+    tip.getComponent(pre_damageTip)!.show({ ...usual, ...info });
+    return tip;
+  };
+
+  it.each<[Partial<DamageTipInfo>, number, string]>([
+    [{}, 0, '-12'],
+    [{ isCrit: true }, 0, '暴击-12'],
+    [{ isCrit: true, isDodge: true }, 0, 'Miss'],
+    [{ isSecSkill: true, isDodge: true }, 0, '秒杀'],
+    [{ type: thorns, isCrit: true, isDodge: true }, 1, '反伤-12'],
+    [{ type: monAddHp }, 1, '吸血'],
+    [{ type: remoteBlocking }, 1, '子弹格挡'],
+    [{ type: shield, isCrit: true }, 2, '暴击-12'],
+    [{ type: bleeding }, 0, '流血-12'],
+    [{ type: blinding }, 0, '丢失'],
+  ])('%j', (info, style, text) => {
+    const shown = show(info).children.map((n) => (n.opacity ? n.getComponent(Label)!.text : null));
+    expect(shown).toEqual([0, 1, 2].map((i) => (i === style ? text : null)));
+  });
+
+  it('jumps up and is gone after half a second, pause or not', () => {
+    field.game.gd.mgr_game.isPause = true;
+    const tip = show({});
+    field.game.step(0.25);
+    expect(tip.y).toBeGreaterThanOrEqual(40);
+    expect(tip.scale).toBeGreaterThan(1.8);
+    field.game.step(0.3);
+    expect([tip.parent, tip.scale]).toEqual([null, 1]);
+  });
+});
+
+it('a warning stays until its own id is said, and is another one afterwards', () => {
+  const { mgr_event } = field.game.gd;
+  const marks = (): Node[] => field.layer.children.filter((n) => n.name === 'pre_hurtWarnTip');
+  warnGround(field.layer, { x: 1, y: 2 }, 'z_1', atkWarnTip.throw);
+  warnGround(field.layer, { x: 3, y: 4 }, 'z_2', atkWarnTip.thump2);
+  for (const id of ['z_3', 'z_1', 'z_1', '']) mgr_event.emit('onDelHurtWarnTip', id);
+  expect(marks().map(({ x }) => x)).toEqual([3]);
+  warnGround(field.layer, { x: 5, y: 6 }, 'z_4', atkWarnTip.thump);
+  mgr_event.emit('onDelHurtWarnTip', 'z_1');
+  expect(marks().map((n) => n.getComponent(Sprite)!.picture.slice(-1))).toEqual(['3', '2']);
+});

@@ -1,0 +1,72 @@
+import type { LoadedMon } from '../../src/center/gameMgr/state';
+import { enums } from '../../src/configs';
+import { area } from '../../src/center/gameMgr/area';
+import { CircleCollider, collisions, Component, Node, type ComponentClass, type Point } from '../../src/engine';
+import type { HurtInfo } from '../../src/libs/payloads';
+import { boot, type Play } from '../harness';
+
+export const MAP = 'map_1';
+const { mapType } = enums;
+
+export interface Blow extends HurtInfo {
+  to: string;
+}
+
+/** Units that do nothing but stand there, on a layer where shots meet them, and everything that is done to them. */
+export class Field {
+  readonly layer = new Node('layer_content');
+  readonly blows: Blow[] = [];
+  readonly others: unknown[][] = [];
+
+  constructor(readonly game: Play) {
+    const { mgr_game } = game.gd;
+    collisions.enabled = true;
+    collisions.meet('default', 'bullet');
+    const map = new Node('pre_map');
+    map.addChild(this.layer);
+    game.node('Canvas').addChild(map);
+    mgr_game.isPause = false;
+    mgr_game.inMapType = MAP;
+    mgr_game.curMapType = mapType.outMap;
+    mgr_game.limitPos = area(-3000, 3000, -3000, 3000);
+  }
+
+  static async open(): Promise<Field> {
+    const game = await boot();
+    game.gd.showUI('ui_res');
+    await game.until(() => game.gd.uiRes?.getSpine('xuanyun'), 'art of effects');
+    return new Field(game);
+  }
+
+  /** Somebody called like a unit's component. His body is 50 above his feet. */
+  put(name: string, id: string, x: number, y = 0, more: object = {}): Node {
+    const node = new Node(name);
+    const type = class extends Component {
+      static readonly typeName = name;
+      readonly id = id;
+      readonly uId = id;
+      readonly curId = id;
+      isInitFinish = true;
+      roleState: number = enums.roleState.standby;
+      circlePos: Point = { x, y };
+      bodyPos: Point = { x, y: y + 50 };
+    };
+    const ts = Object.assign(node.addComponent(type as ComponentClass), more) as unknown as LoadedMon['ts'];
+    node.addComponent(CircleCollider, { radius: 20 });
+    node.setPosition(x, y);
+    this.layer.addChild(node);
+    const { mgr_game, mgr_event } = this.game.gd;
+    if (name === 'pre_mon') mgr_game.allloadMon.set(id, { Id: id, ts, mapId: MAP, type: 1, mapType: mapType.outMap });
+    if (name === 'pre_friend') mgr_game.allloadFriend.set(id, { Id: id, ts: ts as never });
+    if (name === 'gamePlayer') mgr_game.playerTs = ts;
+    mgr_event.on(`onGameAtk${id}`, (blow) => void this.blows.push({ ...blow, to: id }), this);
+    mgr_event.on(`onGameDebuff${id}`, (slow) => void this.others.push([id, slow]), this);
+    mgr_event.on(`onGameBlackHoleAtk${id}`, (pull) => void this.others.push([id, ...pull]), this);
+    return node;
+  }
+
+  /** Who was hit, in order. */
+  get hit(): string[] {
+    return this.blows.map(({ to }) => to);
+  }
+}

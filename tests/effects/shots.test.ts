@@ -1,0 +1,213 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import type { Node, Point } from '../../src/engine';
+import type { BulletDt } from '../../src/libs/payloads';
+import { pre_bullet } from '../../src/views/effects/pre_bullet';
+import { pre_effect } from '../../src/views/effects/pre_effect';
+import { Field, MAP } from './field';
+
+const { bulletDamageType, gameMode, hurtFromId, mapType } = enums;
+const { shell, throw: thrown, bomb } = bulletDamageType;
+
+let field: Field;
+beforeEach(async () => {
+  field = await Field.open();
+});
+
+function shoot(changes: Partial<BulletDt> = {}, isSpecial = false, from: Point = { x: 0, y: 0 }): Node {
+  const node = field.game.gd.mgr_pool.createN_bullet();
+  field.layer.addChild(node);
+  node.setPosition(from.x, from.y);
+  const dt: BulletDt = {
+    mapType: mapType.outMap,
+    mapId: MAP,
+    fromID: 'gamePlayer',
+    from: hurtFromId.gamePlayer,
+    atkNum: 100,
+    atkPos: { x: 100, y: 0 },
+    moveSpeed: 1800,
+    moveRange: 2000,
+    imgName: 'bullet_1',
+    damageType: bulletDamageType.bullet,
+    audioType: '',
+    level: 1,
+    isCrit: false,
+    isNoMiss: false,
+    passTNum: 1,
+    doubleHitNum: 1,
+    fireBList: [],
+    isSpine: 0,
+    bodyType: 0,
+    ...changes,
+  };
+  node.getComponent(pre_bullet)!.initDt(dt, isSpecial);
+  return node;
+}
+const hostile = { from: hurtFromId.monster, fromID: 'z' };
+const burning = { fireBRange: 60, fireBTime: 3, dotType: 1, dotRatioNum: 0.25 };
+const playing = (): string[] =>
+  field.layer.children.map((n) => n.getComponent(pre_effect)?.curEffect).filter((kind) => kind !== undefined);
+
+describe('a shot', () => {
+  it.each<[string, Partial<BulletDt>, string[]]>([
+    ['ends at the nearest one, whichever side it flies to', {}, ['a']],
+    ['goes through as many as it may', { passTNum: 2 }, ['a', 'b']],
+    ['hits several times', { doubleHitNum: 3 }, ['a', 'a', 'a']],
+    ['that hits no times hits nobody', { doubleHitNum: 0 }, []],
+    ['bursts at the first body it meets', { damageType: shell }, ['a', 'b']],
+    ['that is a shell bursts at the last body it may hit', { damageType: shell, passTNum: 2 }, ['a', 'c', 'a', 'b']],
+  ])('%s', (_, changes, expected) => {
+    for (const side of [1, -1]) {
+      field.blows.length = 0;
+      field.layer.destroyAllChildren();
+      field.game.gd.mgr_game.allloadMon.clear();
+      // Close enough to be touched at once.
+      field.put('pre_mon', `c${side}`, side * 180);
+      field.put('pre_mon', `a${side}`, side * 50);
+      field.put('pre_mon', `b${side}`, side * 110);
+      shoot({ atkPos: { x: side * 100, y: 0 }, ...changes });
+      field.game.step(1);
+      expect(field.hit).toEqual(expected.map((id) => id + side));
+    }
+  });
+
+  it('passes friends, the dead and who isn’t there yet', () => {
+    field.put('pre_friend', 'friend', 60);
+    field.put('pre_mon', 'dead', 120, 0, { roleState: 4 });
+    field.put('pre_mon', 'early', 180, 0, { isInitFinish: false });
+    field.put('pre_mon', 'z', 240);
+    shoot();
+    field.game.step(1);
+    expect(field.hit).toEqual(['z']);
+  });
+
+  it.each([30, 60, 144])('jumps over nobody at %i frames a second and double speed', (rate) => {
+    for (let i = 1; i <= 20; i++) field.put('pre_mon', `z${i}`, i * 90);
+    shoot({ passTNum: 99 });
+    for (let t = 0; t < 1.2; t += 2 / rate) field.game.step(2 / rate);
+    expect(field.hit).toHaveLength(20);
+  });
+
+  it('is stopped by what stops shots, but not a sword’s wave', () => {
+    const { mgr_body } = field.game.gd;
+    const walls = [-1, 1].flatMap((x) => [-1, 1].map((y) => ({ x: 100 + x * 20, y: x * y * 20 })));
+    mgr_body.addBodyBox('wall', walls, mapType.outMap);
+    field.put('pre_dec', 'bush', 50);
+    field.put('pre_dec', 'wall', 100);
+    field.put('pre_mon', 'z', 170);
+    shoot();
+    field.game.step(1);
+    expect(field.hit).toEqual([]);
+    shoot({ bodyType: 1, isSpine: 1, imgName: 'swordWave_1', moveSpeed: 700, moveRange: 200, passTNum: 1000 });
+    field.game.step(1);
+    expect(field.blows).toMatchObject([{ to: 'z', atkType: 0 }]);
+  });
+
+  it('of a zombie ends at the first of the player’s side, and strikes what is defended at the bridge', () => {
+    field.put('pre_mon', 'z2', 60);
+    field.put('gamePlayer', 'gamePlayer', 120);
+    field.put('pre_friend', 'friend', 180);
+    shoot({ ...hostile, passTNum: 5 });
+    field.game.step(1);
+    expect(field.hit).toEqual(['gamePlayer']);
+    field.game.gd.mgr_game.gameModeType = gameMode.brokenBridge;
+    field.put('pre_build', 'house', -90);
+    field.put('pre_mon', 'z3', -180);
+    for (const side of [hostile, {}]) shoot({ ...side, atkPos: { x: -100, y: 0 } });
+    field.game.step(1);
+    expect(field.hit.sort()).toEqual(['gamePlayer', 'house', 'z3']);
+  });
+
+  it('that begins where it is aimed ends there', () => {
+    shoot({ atkPos: { x: 0, y: 0 }, damageType: shell, effectList: [10] });
+    field.game.step(0.05);
+    expect(playing()).toEqual(['skillEffect_10']);
+  });
+
+  it('leaves with its map, its warning, too, and hurts nobody any more', () => {
+    const { mgr_event } = field.game.gd;
+    const gone: string[] = [];
+    mgr_event.on('onDelHurtWarnTip', (id) => void gone.push(id), field);
+    field.put('pre_mon', 'z', 300);
+    const shot = shoot({ damageType: shell, hurtWarnTipID: 'w' });
+    field.game.step(0.05);
+    mgr_event.emit('onClearMapNode', { curInMap: mapType.room });
+    expect(shot.parent).toBe(field.layer);
+    mgr_event.emit('onClearMapNode', { curInMap: mapType.outMap });
+    field.game.step(1);
+    expect([shot.parent, field.hit, gone]).toEqual([null, [], ['w']]);
+  });
+
+  it('flies on in the pause and ends at the edge of the map', () => {
+    const { mgr_game } = field.game.gd;
+    mgr_game.isPause = true;
+    mgr_game.limitPos = { minX: -100, maxX: 100, minY: -100, maxY: 100 };
+    const shot = shoot();
+    field.game.step(0.5);
+    expect(shot.x).toBeGreaterThan(800);
+    mgr_game.isPause = false;
+    field.game.step();
+    expect(shot.parent).toBeNull();
+  });
+});
+
+describe('what comes down', () => {
+  it('is a bomb that strikes everybody on its ground once', () => {
+    field.put('pre_mon', 'a', 500, -50);
+    field.put('pre_mon', 'b', 620, -50);
+    field.put('pre_mon', 'far', 700, -50);
+    field.put('pre_mon', 'way', 250, 0);
+    shoot({ damageType: bomb, atkPos: { x: 500, y: 0 }, doubleHitNum: 4, passTNum: 1000 });
+    field.game.step(0.2);
+    expect(field.hit).toEqual([]);
+    field.game.step(0.2);
+    expect(field.hit).toEqual(['a', 'b']);
+    expect(playing()).toEqual(['liangziboom']);
+  });
+
+  it.each([
+    [39, ['gamePlayer']],
+    [41, []],
+  ])('is a zombie’s throw, felt by who stands %i away from it, and stuns him', (away, expected) => {
+    field.put('gamePlayer', 'gamePlayer', 500 + away);
+    field.put('pre_friend', 'friend', 250);
+    const shot = shoot({
+      ...hostile,
+      ...{ damageType: thrown, atkPos: { x: 500, y: 0 }, moveSpeed: 900, giddyTime: 2, effectList: [3] },
+    });
+    field.game.step(0.5);
+    const shadow = field.layer.getChildByName('shadow')!;
+    expect(shot.y).toBeGreaterThan(150);
+    expect(shadow.x).toBeCloseTo(shot.x);
+    expect(shadow.y).toBe(0);
+    field.game.step(0.55);
+    expect(field.hit).toEqual(expected);
+    expect(field.blows.every(({ giddyTime }) => giddyTime === 2)).toBe(true);
+    expect(playing()).toEqual(['skillEffect_3']);
+    expect(shadow.parent).toBeNull();
+  });
+});
+
+describe('burning ground', () => {
+  it.each([30, 60, 120])('hurts as often at %i frames a second, also when who has lit it is gone', (rate) => {
+    field.put('pre_mon', 'z', 60);
+    shoot({ fireBList: [burning], effectList: [14, 13], isCrit: true });
+    for (let t = 0; t < 4; t += 1 / rate) field.game.step(1 / rate);
+    expect(field.blows.map(({ atkNum }) => atkNum)).toEqual([100, 25, 25, 25, 25, 25, 25]);
+    expect(field.blows.at(-1)).toMatchObject({ isNoMiss: true, fromID: 'gamePlayer', isCrit: true });
+    expect(playing()).toEqual([]);
+  });
+
+  it('of a zombie slows who walks into it', () => {
+    shoot({
+      ...hostile,
+      ...{ damageType: thrown, atkPos: { x: 90, y: 0 }, moveSpeed: 900 },
+      fireBList: [{ fireBRange: 75, fireBTime: 1, dotType: 2, dotRatioNum: 0.4 }],
+    });
+    field.game.step(1);
+    field.put('gamePlayer', 'gamePlayer', 100);
+    field.game.step(1);
+    const slow = { debuffType: 1, debuffNum: 0.4, debuffTimeNum: 0.3, from: 'monster', fromID: 'z' };
+    expect(field.others[0]).toEqual(['gamePlayer', slow]);
+  });
+});
