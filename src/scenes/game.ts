@@ -2,6 +2,8 @@ import { component, type ComponentClass, type NodeSpec, type Prefab } from '../e
 import { gameCamera } from '../views/world/gameCamera';
 import { layer_game } from '../views/world/layer_game';
 import { pre_camp } from '../views/world/pre_camp';
+import { pre_map } from '../views/world/pre_map';
+import { pre_room } from '../views/world/pre_room';
 import { touchZone } from '../views/world/touchZone';
 import { layer_storage } from '../views/host/layer_storage';
 import { layer_uis } from '../views/host/layer_uis';
@@ -20,8 +22,8 @@ export const game: Prefab = {
     children: [
       // The world, one layer of which shows at a time, and who looks at it
       view(pre_camp, pre_camp.prefab),
-      { name: 'pre_map' },
-      { name: 'pre_room' },
+      view(pre_map, pre_map.prefab),
+      view(pre_room, pre_room.prefab),
       view(gameCamera, gameCamera.prefab),
       // Fingers on the world; buildings and containers below get their taps all the same
       view(touchZone, touchZone.prefab),

@@ -7,9 +7,21 @@ import { registry } from './registry';
 import { searches } from './searches';
 import { sortie } from './sortie';
 import { GameState } from './state';
+import { treatment } from './treatment';
 import { view } from './view';
 
-const subjects = { ...course, ...day, ...sortie, ...endless, ...party, ...registry, ...searches, ...view, ...offers };
+const subjects = {
+  ...course,
+  ...day,
+  ...sortie,
+  ...endless,
+  ...party,
+  ...registry,
+  ...searches,
+  ...view,
+  ...offers,
+  ...treatment,
+};
 
 type Subjects = typeof subjects;
 

@@ -57,13 +57,16 @@ export const day = gamePart({
     this.gd.sendNetData();
   },
 
-  /** The night's wave may be over: 1 a zombie of it has died, 2 the camp has fallen. */
+  /** The night's wave may be over: 1 a zombie of it has died, 2 the camp has fallen. Only the first end counts. */
   isCampMonWaveEnd(kind: number): void {
+    if (!this.isNightWave || (kind !== 2 && (this.campMonNum || this.allloadMon.size))) return;
+    this.isNightWave = false;
     if (kind === 2) {
       this.showFilled('layer_dayEnd', 3);
       return;
     }
-    if (this.allloadMon.size) return;
+    this.payBossRewards();
+    this.resetGoOutItem();
     this.showFilled('ui_dayRun', this.curDay);
     this.emit('onCampMonWaveEnd');
     this.setCameraType(1);

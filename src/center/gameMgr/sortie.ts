@@ -1,4 +1,4 @@
-import { defines, enums, type GameMode, type WeatherType } from '../../configs';
+import { defines, enums, type GameMode, type TopValueType, type WeatherType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { gamePart } from './part';
 
@@ -20,6 +20,10 @@ const END: Partial<Record<GameMode, number>> = {
   [gameMode.newYearBossTest]: 8,
 };
 
+/** Modes in which giving up is losing; in the others what was reached counts. */
+const { hard, cataclysm, brokenBridge, pvp, newPlayerPvp } = gameMode;
+const LOST: readonly GameMode[] = [hard, cataclysm, brokenBridge, pvp, newPlayerPvp];
+
 /** Clocks, targets, the exit and the counters of one sortie. */
 export const sortie = gamePart({
   setGameModeType(mode: GameMode): void {
@@ -38,6 +42,16 @@ export const sortie = gamePart({
     const end = END[this.gameModeType];
     if (end) this.showFilled('layer_dayEnd2', end);
     else this.showFilled('layer_gameModeEnd', this.gameModeType);
+  },
+
+  /** The player has had enough. A night that is given up is a lost one. */
+  giveUp(): void {
+    const { gameModeType, curLoadMapId } = this;
+    if (gameModeType === gameMode.normal) {
+      if (this.isNightWave) this.isCampMonWaveEnd(2);
+      else this.showFilled('layer_dayEnd', 2);
+    } else if (LOST.includes(gameModeType)) this.showFilled('layer_dayEnd2', 2, curLoadMapId);
+    else this.endMode();
   },
 
   // Clock
@@ -254,5 +268,12 @@ export const sortie = gamePart({
   },
   resetBossRewardItemList(): void {
     this.bossRewardItemList = {};
+  },
+  /** The day or the night is won: what its bosses have dropped is the player's. */
+  payBossRewards(): void {
+    for (const [type, count] of Object.entries(this.bossRewardItemList)) {
+      this.gd.addTopValue(count, Number(type) as TopValueType);
+    }
+    this.resetBossRewardItemList();
   },
 });

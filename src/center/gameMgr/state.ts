@@ -67,6 +67,7 @@ export interface SavedRoomUnit {
   type: number;
   initPos: Point;
   scaleX?: number;
+  scaleY?: number;
 }
 
 export interface CampWaypoint {
@@ -183,6 +184,9 @@ export class GameState extends FeatureState {
   responMonNum = 0;
   /** Zombies on the field now. */
   trueMonNodeNum = 0;
+  /** The camp is attacked, and zombies of that night that are still to come. */
+  isNightWave = false;
+  campMonNum = 0;
   /** A wave waits for the party to come out of a house. */
   roomOutRespon = 0;
   /** Bandages and bullets that the level allows, and how many were used. */

@@ -12,6 +12,9 @@ const MAP_TYPES: Record<string, MapType> = {
   camp: enums.mapType.camp,
 };
 
+/** Keys of maps, and ids of zombies, begin with the kind of map. */
+export const mapTypeOf = (key: string): MapType | undefined => MAP_TYPES[key.split('_', 1)[0]];
+
 const { dunqi, liqi } = enums.audioType;
 /** By the sound code of an attack. */
 const HITS: Record<number, AudioType> = { 1: dunqi, 2: liqi, 12: liqi, 19: liqi };
@@ -74,7 +77,7 @@ export const view = gamePart({
   /** The hero is in the map of that key, which begins with its kind. */
   setPlayerInMapType(key: string): void {
     this.inMapType = key;
-    this.curMapType = MAP_TYPES[key.split('_')[0]] ?? this.curMapType;
+    this.curMapType = mapTypeOf(key) ?? this.curMapType;
   },
 
   initCampPos(): void {

@@ -17,12 +17,20 @@ function put(node: Node, layer: Node, { x, y, w, h, sX = 1, sY = 1 }: FloorPiece
   node.scaleY = sY;
 }
 
+export function putFloor(layer: Node, floor: FloorPiece, at = ORIGIN): void {
+  const node = GD.instance.mgr_pool.createN_floor();
+  put(node, layer, floor, at);
+  node.getComponent(pre_floor)!.initInfo(floor.id);
+}
+
 export function putFloors(layer: Node, floors: Readonly<Record<string, FloorPiece>>, at = ORIGIN): void {
-  for (const floor of Object.values(floors)) {
-    const node = GD.instance.mgr_pool.createN_floor();
-    put(node, layer, floor, at);
-    node.getComponent(pre_floor)!.initInfo(floor.id);
-  }
+  for (const floor of Object.values(floors)) putFloor(layer, floor, at);
+}
+
+export function putDec(layer: Node, dec: DecPiece, mapType: MapType, id: string, at = ORIGIN): void {
+  const node = GD.instance.mgr_pool.createN_dec();
+  put(node, layer, dec, at);
+  node.getComponent(pre_dec)!.initInfo(dec.type, id, mapType, dec);
 }
 
 /** `nextId` names each piece. */
@@ -33,11 +41,7 @@ export function putDecs(
   nextId: () => string,
   at = ORIGIN,
 ): void {
-  for (const dec of Object.values(decs)) {
-    const node = GD.instance.mgr_pool.createN_dec();
-    put(node, layer, dec, at);
-    node.getComponent(pre_dec)!.initInfo(dec.type, nextId(), mapType, dec);
-  }
+  for (const dec of Object.values(decs)) putDec(layer, dec, mapType, nextId(), at);
 }
 
 /** Sends the ground of a layer back to its pool. */

@@ -1,18 +1,20 @@
 import type { CampLayout, Spot } from '../../../content/world/layout';
-import type { FieldHero } from '../../center/gameMgr/state';
 import { defines, enums, type MapType } from '../../configs';
-import type { Component, Node } from '../../engine';
-import type { DamageTipInfo, MapEntry } from '../../libs/payloads';
+import type { MapEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
 import { ROAM } from './gameCamera';
+import { showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
+import type { Friend } from './party';
 import { clearFloors, putDecs, putFloors } from './pieces';
+import { pre_response } from './pre_response';
+import { unitOn } from './unit';
 
-const { gameZIndex, mapType, responseGuide, uiWindowType } = enums;
+const { mapType, responseGuide, uiWindowType } = enums;
 
 /** The one camp of the map table. */
 const CAMP = 1;
@@ -37,13 +39,11 @@ export class pre_camp extends BaseView {
   /** Running number of decorations. */
   private curDecId = 1;
   private layout: CampLayout | null = null;
-  /** Spawners wait for this day’s night. */
-  private isAwaited = false;
 
   override onLoad(): void {
     this.on('onInitShowMap', this.onInitShowMap);
     this.on('onShowCamp', this.onShowCamp);
-    this.on('onShowDamage', this.onShowDamage);
+    showTips(this, this.node, mapType.camp);
   }
 
   private onInitShowMap({ targeMapId, fromId }: MapEntry): void {
@@ -57,6 +57,7 @@ export class pre_camp extends BaseView {
   }
 
   private show(fromId: MapType): void {
+    if (this.isCamp) this.clear();
     const { gd } = this;
     const { mgr_game, gameTool } = gd;
     this.isCamp = true;
@@ -101,6 +102,8 @@ export class pre_camp extends BaseView {
       mgr_game.delAllLoadMon_room();
       mgr_game.delAllLoadCol_room();
     }
+    // Before the lines are manned: they take their health from the record.
+    if (this.gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     if (fromId === mapType.outMap) this.startMonWave();
   }
 
@@ -108,7 +111,6 @@ export class pre_camp extends BaseView {
     const { gd, layer_content } = this;
     const { mgr_game } = gd;
     this.node.opacity = 255;
-    this.isAwaited = false;
     mgr_game.setPlayerInMapType(mapKey.camp(CAMP));
     this.layout = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP, '营地');
     if (!this.layout) return;
@@ -133,8 +135,8 @@ export class pre_camp extends BaseView {
   private initResponse({ allResponse }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
-    // Nights are quiet until there are spawners.
-    if (!night || !gd.mgr_res.getPrefab('pre_response')) return;
+    gd.mgr_game.campMonNum = 0;
+    if (!night) return;
     gd.mgr_game.resetCurMinBulletCost();
     for (const [strip, id] of new Map(readResponse(night.response).map(({ strip, spawner }) => [strip, spawner]))) {
       const place = namedRow(allResponse, strip, '营地刷怪带');
@@ -142,8 +144,13 @@ export class pre_camp extends BaseView {
       const spawner = gd.mgr_pool.createN_response();
       layer_content.addChild(spawner);
       spawner.setPosition(place.x, place.y);
-      setUp(spawner, 'pre_response', `campResponse_${strip}`, id, mapType.camp, place, mapKey.camp(CAMP));
-      this.isAwaited = true;
+      spawner.getComponent(pre_response)!.initInfo({
+        id: `campResponse_${strip}`,
+        spawner: id,
+        strip: place,
+        mapType: mapType.camp,
+        mapId: mapKey.camp(CAMP),
+      });
     }
   }
 
@@ -154,7 +161,7 @@ export class pre_camp extends BaseView {
     const { gd, layout, layer_content } = this;
     const { mgr_game } = gd;
     this.scheduleOnce(() => this.emit('onClearCrossStage'), SETTLE);
-    if (!layout || !this.isAwaited || !mgr_game.isNight) {
+    if (!layout || !mgr_game.campMonNum || !mgr_game.isNight) {
       if (mgr_game.isNight) {
         // Nobody is there whose death could end it.
         mgr_game.toTomorrow();
@@ -163,6 +170,7 @@ export class pre_camp extends BaseView {
       mgr_game.setCurUiWindow(uiWindowType.camp);
       return;
     }
+    mgr_game.isNightWave = true;
     const { playerPos, northLines, eastLines } = layout.lines;
     const hero = gd.gameTool.getPlayerNode();
     hero.setPosition(playerPos.x, playerPos.y);
@@ -184,7 +192,8 @@ export class pre_camp extends BaseView {
       layer_content.addChild(friend);
       friend.setPosition(post[0].x, post[0].y);
       const Id = pieceId.friend(uid);
-      const ts = setUp<FieldHero & Component>(friend, 'pre_friend', Id, uid, HOLDS_LINE);
+      const ts = unitOn<Friend>(friend, 'pre_friend');
+      ts.initInfo(Id, uid, HOLDS_LINE);
       gd.mgr_game.allloadFriend.set(Id, { Id, ts });
     }
   }
@@ -206,15 +215,6 @@ export class pre_camp extends BaseView {
     ts.initShowRole(hero, Id, () => this.roleIdlList.push(hero));
   }
 
-  private onShowDamage(info: DamageTipInfo): void {
-    if (info.mapType !== mapType.camp) return;
-    const tip = this.gd.mgr_pool.createN_damageTip();
-    this.node.addChild(tip, gameZIndex.damageTip);
-    const at = this.node.toLocal(info.pos.x, info.pos.y);
-    tip.setPosition(at.x, at.y);
-    tip.getComponent<Component & { show(info: DamageTipInfo): void }>('pre_damageTip')!.show(info);
-  }
-
   private clear(): void {
     this.isCamp = false;
     this.layout = null;
@@ -223,12 +223,4 @@ export class pre_camp extends BaseView {
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;
   }
-}
-
-/** Sets up a unit whose file knows best what it wants. */
-function setUp<Unit extends Component>(node: Node, name: string, ...what: unknown[]): Unit {
-  const unit = node.getComponent<Unit & { initInfo(...what: unknown[]): void }>(name);
-  if (!unit) throw new Error(`"${node.name}" has no ${name}`);
-  unit.initInfo(...what);
-  return unit;
 }

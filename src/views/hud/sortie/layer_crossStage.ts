@@ -1,0 +1,130 @@
+import { enums } from '../../../configs';
+import { Blocker, component, Label, Skeleton, viewport } from '../../../engine';
+import { randomInArray } from '../../../libs/tool/values';
+import { glass, image, label, node, sprite } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+const { responseGuide } = enums;
+
+/** Where the bus goes. */
+export const OUT = 1;
+export const HOME = 2;
+
+/** Seconds that one sees of the drive at least, and that a tip can be read. */
+const SHORTEST = 2.1;
+const TIP_TIME = 2;
+/** Units a second. */
+const SPEED = 330;
+const STREET = { w: 1440, h: 660, y: -20 };
+/** Middle of the lane, and how far the ground below the street reaches up behind it. */
+const LANE = -248;
+
+/** The drive between camp and town. It hides how the world is built, and lets play begin when the world stands. */
+export class layer_crossStage extends BaseView {
+  static readonly prefab = node('layer_crossStage', { left: 0, right: 0, top: 0, bottom: 0 }, [
+    node(
+      'n_colorBg',
+      { w: 720, h: 1280, y: STREET.y },
+      [],
+      [sprite('img/crossStage/img_crossSky'), component(Blocker)],
+    ),
+    image('n_sun', 'img/crossStage/img_crossSun', { x: 200, top: 130, active: false }),
+    image('n_moon', 'img/crossStage/img_crossMoon', { x: 200, top: 130, active: false }),
+    image('n_runBg1', 'img/crossStage/img_crossStreet', { w: STREET.w, h: STREET.h, y: STREET.y }),
+    image('n_runBg2', 'img/crossStage/img_crossStreet', { w: STREET.w, h: STREET.h, y: STREET.y, x: STREET.w }),
+    node('sp_bus', { y: LANE }, [], [component(Skeleton)]),
+    node(
+      'n_bgMask',
+      { left: 0, right: 0, top: 0, bottom: 0, color: 0x0b1436, opacity: 120, active: false },
+      [],
+      [sprite('img/ui/color_default')],
+    ),
+    glass('n_tips', { w: 672, h: 132, bottom: 84 }, [
+      label('lbl_tips', '', { style: 'light', size: 28, w: 616, h: 100 }),
+    ]),
+  ]);
+
+  private readonly n_runBgList = [this.find('n_runBg1'), this.find('n_runBg2')];
+  private readonly lbl_tips = this.find('lbl_tips', Label);
+  private isType = OUT;
+  private curTime = 0;
+  /** Tips that have not been shown since all were. */
+  private curTipIndex: string[] = [];
+  /** The world stands. */
+  private isCanClose = false;
+  private isClosing = false;
+
+  override onLoad(): void {
+    const { gd } = this;
+    this.on('onClearCrossStage', this.onClearCrossStage);
+    gd.mgr_game.pauseGame();
+    this.find('n_colorBg').setSize(viewport.width, Math.max(viewport.height, viewport.width) * 1.4);
+    const bus = this.find('sp_bus', Skeleton);
+    gd.mgr_res.getSpineByCb(
+      'campBus',
+      (data) => {
+        if (!data || !this.valid) return;
+        bus.data = data;
+        bus.play('animation', true);
+      },
+      'ui/',
+    );
+  }
+
+  /** 1 out into the streets, 2 home. */
+  initShow(type: number): void {
+    this.isType = type;
+    this.find('n_sun').active = type === OUT;
+    this.find('n_moon').active = this.find('n_bgMask').active = type !== OUT;
+  }
+
+  override start(): void {
+    this.showTipText();
+    this.schedule(this.showTipText, TIP_TIME);
+  }
+
+  private showTipText(): void {
+    const tips = this.gd.mgr_table.getT_crossTipsConfig();
+    if (!this.curTipIndex.length) this.curTipIndex = Object.keys(tips);
+    const drawn = randomInArray(this.curTipIndex, true);
+    if (!drawn) return;
+    this.curTipIndex.splice(drawn[1], 1);
+    this.lbl_tips.text = `Tip:${tips[drawn[0]].content}`;
+  }
+
+  private onClearCrossStage(): void {
+    this.isCanClose = true;
+  }
+
+  override update(dt: number): void {
+    if (this.isClosing) return;
+    this.curTime += dt;
+    for (const street of this.n_runBgList) {
+      street.x -= SPEED * dt;
+      if (street.x < -STREET.w) street.x += 2 * STREET.w;
+    }
+    if (this.isCanClose && this.curTime >= SHORTEST) this.arrive();
+  }
+
+  private arrive(): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    this.isClosing = true;
+    mgr_game.resumeGame();
+    if (this.isType === OUT) this.beginSortie();
+    else if (mgr_game.isNight) this.emit('onCampMonWave');
+    else gd.showFilled('ui_dayRun', mgr_game.curDay - 1);
+    this.closeSelf();
+  }
+
+  private beginSortie(): void {
+    const { gd } = this;
+    if (!gd.isDoneResponseGuide(responseGuide.autoAtk)) {
+      gd.mgr_game.inResponseGuide(responseGuide.autoAtk);
+      this.showUI('ui_guide');
+    }
+    this.emit('onSetOutMapMonNum');
+    this.emit('onShowBossHpList', true);
+    this.emit('onMapLoadCancel');
+  }
+}

@@ -1,0 +1,147 @@
+import { defines, enums } from '../../../configs';
+import { Label, Sprite, type Node } from '../../../engine';
+import { button, image, label, list, popup, roundButton, well } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { layer_crossStage, OUT } from './layer_crossStage';
+import type { pre_monShow } from './pre_monShow';
+
+const { dayTaskType, gameMode, guide, mapType, topValueType, uiWindowType, weekTaskType } = enums;
+
+/** Cells that fit beside each other. */
+const FIT = 4;
+const CELL = 118;
+const GAP = 14;
+const WINDOW = FIT * CELL + (FIT - 1) * GAP;
+/** Units a second that the list moves while an arrow is held. */
+const ROLL = 500;
+/** Seconds that the tutorial's first sortie may still be saved. */
+const LAST_SAVE = 2;
+
+/** Tells what the day's streets hold, and leads out into them. */
+export class layer_goOutMap extends BaseView {
+  static readonly prefab = popup({ name: 'layer_goOutMap', w: 680, h: 980, title: ' ' }, [
+    image('img_levelIcon', null, { w: 560, h: 308, y: 216 }),
+    label('lbl_name', '', { style: 'heading', size: 36, y: 30, w: 560 }),
+    label('lbl_intro', '', { y: -34, w: 560, h: 72 }),
+    well('n_monList', { w: 632, h: 196, y: -184 }),
+    list('n_list', { w: WINDOW, h: 172, y: -184, sideways: true, gap: GAP, pad: 0, content: 'n_contentList' }),
+    roundButton('btn_left', 'arrow', { w: 60, h: 60, x: -282, y: -160, flip: true, active: false }),
+    roundButton('btn_right', 'arrow', { w: 60, h: 60, x: 282, y: -160, active: false }),
+    button('btn_goOut', '', {
+      size: 'large',
+      y: -380,
+      price: { icon: 'img/item/img_item_12', text: `${defines.costOil} 探索` },
+    }),
+  ]);
+
+  private readonly btn_goOut = this.find('btn_goOut');
+  private readonly n_contentList = this.find('n_contentList');
+  private curMapId = 1;
+  /** The sortie has started from here. */
+  private isLoad = false;
+  /** Way that the list goes while an arrow is held: 1 to its end, -1 back. */
+  private push = 0;
+
+  override onLoad(): void {
+    this.bindBtn(this.btn_goOut, this.btn_goOut_cb);
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.holdBtn(this.find('btn_right'), 1);
+    this.holdBtn(this.find('btn_left'), -1);
+    this.fetchCurtain();
+  }
+
+  /** Nothing is spent before it is here. */
+  private fetchCurtain(): void {
+    this.gd.mgr_res.loadResPb('layer_crossStage', () => {});
+  }
+
+  private holdBtn(arrow: Node, push: number): void {
+    this.bindBtnStart(arrow, () => {
+      this.gd.mgr_game.playAudio(enums.audioType.btnVoice);
+      this.push = push;
+    });
+    for (const end of ['touchend', 'touchcancel'] as const) arrow.on(end, () => (this.push = 0));
+  }
+
+  override start(): void {
+    const { mgr_game } = this.gd;
+    mgr_game.resetGoOutItem();
+    this.show();
+    if (mgr_game.curGuideIndex !== guide.game9) return;
+    mgr_game.guideMaskPos[guide.game10] = this.btn_goOut.toWorld(0, 0);
+    mgr_game.doneGuide(guide.game9);
+    mgr_game.inGuide(guide.game10);
+  }
+
+  private show(): void {
+    const { gd } = this;
+    const { curDay } = gd.mgr_game;
+    const rows = gd.mgr_table.getT_mapLoadConfig();
+    const row = rows[curDay];
+    if (!row) return;
+    const [chapter, chapterName] = row.partName.split('_');
+    const [number, name] = row.levelName.split('_');
+    const levels = Object.values(rows).filter(({ partName }) => partName.split('_')[0] === chapter).length;
+    this.curMapId = row.mapId;
+    this.find('lbl_title', Label).text = `${chapterName}(${number}/${levels})`;
+    this.find('lbl_name', Label).text = name;
+    this.find('lbl_intro', Label).text = row.intro;
+    gd.gameTool.getImgByLevelMap(row.imgId, this.find('img_levelIcon', Sprite));
+
+    const level = gd.gameTool.getMonLevelByDay(curDay);
+    for (const monster of row.monList) {
+      const cell = gd.gameTool.getMonShowNode();
+      this.n_contentList.addChild(cell);
+      cell.getComponent<pre_monShow>('pre_monShow')!.initShow(monster, level);
+    }
+    this.find('btn_left').active = this.find('btn_right').active = row.monList.length > FIT;
+  }
+
+  override update(dt: number): void {
+    if (!this.push) return;
+    const { n_contentList } = this;
+    const last = Math.min(0, WINDOW - n_contentList.width);
+    n_contentList.x = Math.min(0, Math.max(last, n_contentList.x - this.push * ROLL * dt));
+  }
+
+  private btn_goOut_cb(): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    if (this.isLoad) this.showTip('资源正在加载~');
+    else if (!gd.mgr_res.getLayer('layer_crossStage')) {
+      this.showTip('资源正在加载~');
+      this.fetchCurtain();
+    } else if (gd.netData.oil < defines.costOil) gd.showFilled('layer_addRes', topValueType.oil);
+    else {
+      this.isLoad = true;
+      const isFirst = mgr_game.curGuideIndex === guide.game10;
+      if (isFirst) {
+        mgr_game.doneGuide(guide.game10);
+        this.emit('autoServerDt');
+      } else gd.setIsSaveCache(false);
+      gd.costPower(defines.costOil);
+      mgr_game.setCurUiWindow(uiWindowType.outMap);
+      mgr_game.setGameModeType(gameMode.normal);
+      this.showUI('layer_crossStage', true, null, (curtain) => this.leave(curtain, isFirst));
+    }
+  }
+
+  /** The curtain is down. */
+  private leave(curtain: Node, isFirst: boolean): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    curtain.getComponent(layer_crossStage)!.initShow(OUT);
+    this.emit('onInitShowMap', { targeMapId: this.curMapId, fromId: mapType.camp });
+    gd.addTask(0, dayTaskType.goOut, 1);
+    gd.addTask(1, weekTaskType.pass, 1);
+    mgr_game.callMonNum = mgr_game.callMonNumGame = mgr_game.pvpEnemycallMonNum = 0;
+    if (!isFirst) {
+      this.closeSelf();
+      return;
+    }
+    this.scheduleOnce(() => {
+      gd.setIsSaveCache(false);
+      this.closeSelf();
+    }, LAST_SAVE);
+  }
+}

@@ -1,0 +1,43 @@
+import { button, popup, tickBox } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+/** Stops the fight for a moment, or for good. */
+export class layer_pause extends BaseView {
+  static readonly prefab = popup({ name: 'layer_pause', w: 520, h: 440, title: '设置' }, [
+    tickBox('btn_audio', '音效', { x: -44, y: 54 }),
+    button('btn_return', '返回营地', { size: 'large', tone: 'red', y: -84 }),
+  ]);
+
+  private readonly tick = this.find('btn_audio').children[0];
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.bindBtn(this.find('btn_audio'), this.btn_audio_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_setClose_cb);
+    this.bindBtn(this.find('btn_return'), this.btn_return_cb);
+  }
+
+  override start(): void {
+    this.showTick();
+  }
+
+  private showTick(): void {
+    this.tick.opacity = this.gd.ad.isOpenAudio() ? 255 : 0;
+  }
+
+  private btn_audio_cb(): void {
+    this.gd.ad.changeAudioSwitch();
+    this.showTick();
+  }
+
+  private btn_setClose_cb(): void {
+    this.gd.mgr_game.resumeGame();
+    this.closeSelf();
+  }
+
+  /** The result screen is on its way and stops the game again. */
+  private btn_return_cb(): void {
+    this.gd.mgr_game.giveUp();
+    this.btn_setClose_cb();
+  }
+}

@@ -1,0 +1,59 @@
+import type { Streets } from '../../../content/levels/main-line';
+import type { GD } from '../../center/GD';
+import { enums, type GameMode } from '../../configs';
+import { namedRow, readResponse, type SpawnerEntry } from './mapData';
+
+const { gameMode } = enums;
+const EXPLORED: readonly GameMode[] = [gameMode.normal, gameMode.hard, gameMode.cataclysm];
+
+/** The mode lets the party look around: houses, zombies that stand there, and a way home to be found. */
+export const isExplored = (mode: GameMode): boolean => EXPLORED.includes(mode);
+
+/** What the running mode's row says of its streets. */
+export interface Level extends Streets {
+  /** How strong a zombie of that kind is here. */
+  strengthOf(monster: number): number;
+}
+
+/** Null for modes that aren't explored, and for a row that isn't there. */
+export function readLevel({ mgr_game, mgr_table, gameTool }: GD): Level | null {
+  const { gameModeType, curDay, curLoadMapId } = mgr_game;
+  if (gameModeType === gameMode.normal) {
+    const row = namedRow(mgr_table.getT_mapLoadConfig(), curDay, '关卡');
+    const strength = gameTool.getMonLevelByDay(curDay);
+    return row && { ...row, strengthOf: () => strength };
+  }
+  if (gameModeType === gameMode.hard) {
+    const row = namedRow(mgr_table.getT_mapHardConfig(), curLoadMapId, '困难关卡');
+    return row && { ...row, strengthOf: () => row.mapLevel };
+  }
+  if (gameModeType === gameMode.cataclysm) {
+    const row = namedRow(mgr_table.getT_cataclysmConfig(), curLoadMapId, '灾变关卡');
+    const qualityOf = (monster: number): number => mgr_table.getT_monConfig()[monster]?.quality ?? 1;
+    return row && { ...row, strengthOf: (monster) => row.monLevel[qualityOf(monster) - 1] };
+  }
+  return null;
+}
+
+/** Spawners of the running mode, by strip. */
+export function readSpawners({ mgr_game, mgr_table }: GD, mapId: number): SpawnerEntry[] {
+  switch (mgr_game.gameModeType) {
+    case gameMode.normal:
+      return readResponse(mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.response ?? []);
+    case gameMode.hard:
+    case gameMode.cataclysm:
+    case gameMode.pvp:
+    case gameMode.newPlayerPvp:
+      return [];
+    case gameMode.brokenBridge: {
+      const row = namedRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
+      return (row?.monsters ?? []).map((spawner) => ({ strip: 'r1', spawner }));
+    }
+  }
+  const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
+  const entries = readResponse(row?.response ?? []);
+  if (!mgr_game.isEndless()) return entries;
+  // Waves that are skipped.
+  const waveOf = (spawner: number): number => mgr_table.getT_responseConfig()[spawner]?.otherDt1 || Infinity;
+  return entries.filter(({ spawner }) => waveOf(spawner) >= mgr_game.curEndLessMonWave);
+}

@@ -1,0 +1,113 @@
+import type { Spot } from '../../../content/world/layout';
+import type { GD } from '../../center/GD';
+import type { FieldHero } from '../../center/gameMgr/state';
+import { enums } from '../../configs';
+import type { Component, Node, Point } from '../../engine';
+import { pieceId } from './mapData';
+import { unitOn } from './unit';
+
+/* The player's side: who comes along, and how everybody gets to where the hero is. */
+
+const { gameMode, task } = enums;
+
+type Job = () => void;
+
+/** A companion; in mode 2 he holds a line of the camp. */
+export interface Friend extends Component, FieldHero {
+  initInfo(id: string, uid: number, mode?: number): void;
+}
+interface Pet extends Component {
+  initInfo(id: string, uid: number, type: number, owner?: string, side?: number): void;
+}
+
+/** Companions of the running mode's team, also those who can't fight. */
+function teamOf(gd: GD): readonly number[] {
+  const { gameModeType } = gd.mgr_game;
+  if (gameModeType === gameMode.normal || gameModeType === gameMode.hard) return gd.netData.followFriends;
+  const isAlone = [gameMode.rank, gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest].includes(
+    gameModeType as never,
+  );
+  // All challenges and endless defences share one team.
+  return gd.teamOf(isAlone ? gameModeType : gameMode.challenge)?.followList ?? [];
+}
+
+const canFight = (gd: GD, uid: number): boolean => gd.netData.friendInfo[uid]?.hp > 0;
+
+function putHero(gd: GD, layer: Node, { x, y }: Point): void {
+  const hero = gd.gameTool.getPlayerNode();
+  hero.setPosition(x, y);
+  layer.addChild(hero);
+}
+
+function putFriend(gd: GD, layer: Node, uid: number, { x, y }: Point): void {
+  const node = gd.mgr_pool.createN_friend();
+  layer.addChild(node);
+  node.setPosition(x, y);
+  const ts = unitOn<Friend>(node, 'pre_friend');
+  const Id = pieceId.friend(uid);
+  ts.initInfo(Id, uid);
+  gd.mgr_game.allloadFriend.set(Id, { Id, ts });
+}
+
+/** The pet comes along in this mode. */
+const isWelcome = (gd: GD, type: number): boolean =>
+  gd.mgr_table.getT_petInfoConfig()[type]?.showMap.includes(gd.mgr_game.gameModeType) ?? false;
+
+/** The hero with his companions around him, each a piece of work. */
+export function putParty(gd: GD, layer: Node, start: Point): Job[] {
+  const team = teamOf(gd);
+  return [
+    () => putHero(gd, layer, start),
+    ...team.map((uid, i) => () => {
+      if (canFight(gd, uid)) putFriend(gd, layer, uid, gd.gameTool.getFriendInitPos(start, i + 1));
+    }),
+    () => countExplorers(gd, team),
+  ];
+}
+
+export function putPets(gd: GD, layer: Node, start: Point): Job[] {
+  const { followPets, petBag } = gd.netData;
+  return followPets.map((uid, i) => () => {
+    const type = petBag[uid]?.id;
+    if (!type || !isWelcome(gd, type)) return;
+    const node = gd.gameTool.getPetNode();
+    const at = gd.gameTool.getPetInitPos(start, i + 1);
+    node.setPosition(at.x, at.y);
+    layer.addChild(node);
+    const ts = unitOn<Pet>(node, 'pre_pet');
+    const Id = `pet_${uid}`;
+    ts.initInfo(Id, uid, type);
+    gd.mgr_game.allloadPet.set(Id, { Id, ts });
+  });
+}
+
+/** On the bridge everybody has a place of his own, with guns in their hands. */
+export function putDefenders(gd: GD, layer: Node, places: readonly Spot[]): Job[] {
+  const { followList } = gd.netData.brokenBridge;
+  const team = followList.filter((uid) => uid > 0);
+  return [
+    () => gd.setWeapomAtkType(2),
+    ...followList.map((uid, i) => () => {
+      if (!places[i] || uid < 0) return;
+      if (uid === 0) putHero(gd, layer, places[i]);
+      else putFriend(gd, layer, uid, places[i]);
+    }),
+    () => countExplorers(gd, team),
+  ];
+}
+
+/** The main task that asks for sorties in company. */
+function countExplorers(gd: GD, team: readonly number[]): void {
+  if (team.length && gd.netData.taskRecord.type === task.roleExplore) gd.addTaskRecordNum(1);
+}
+
+/** Everybody goes through a door: to this point of another layer. */
+export function moveParty(gd: GD, layer: Node, mapId: string, to: Point): void {
+  const move = (initPos: Point, roleId: number, type: 1 | 2): void =>
+    gd.emit('onTransmitNewMapDt', { initPos, n_parent: layer, mapId, roleId, type });
+  move(to, 0, 1);
+  teamOf(gd)
+    .filter((uid) => canFight(gd, uid))
+    .forEach((uid, i) => move(gd.gameTool.getFriendInitPos(to, i + 1), uid, 1));
+  gd.netData.followPets.forEach((uid, i) => move(gd.gameTool.getPetInitPos(to, i + 1), uid, 2));
+}

@@ -1,0 +1,159 @@
+import type { Area } from '../../center/gameMgr/area';
+import { mapTypeOf } from '../../center/gameMgr/view';
+import { enums, type MapType, type TopValueType } from '../../configs';
+import { component, PolygonCollider, Sprite, type Node, type NodeSpec, type Point } from '../../engine';
+import { BaseView } from '../host/baseView';
+import { boundsOf, buildWalls, clearWalls } from './standing';
+
+const { commonType, gameMode, task } = enums;
+
+const FULL = 100;
+/** Opacity of the button of what is out of reach. */
+const DIM = 100;
+/** How far the button hangs above the picture. */
+const ABOVE = 10;
+/** Seconds between two things that come out. */
+const PACE = 0.3;
+
+/** Something to search, once. It stays in the way. */
+export class pre_col extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_col',
+    anchorY: 0,
+    components: [component(Sprite), component(PolygonCollider, { enabled: false })],
+  };
+
+  private readonly picture = this.find('pre_col', Sprite);
+  curId = '';
+  curType = 0;
+  /** Key of the map that it stands on. */
+  mapId = '';
+  curMapType: MapType = enums.mapType.gameOut;
+  /** 0 once it has been searched. */
+  curHp = 0;
+  isNeedStopBody = false;
+  btn_collect: Node | null = null;
+  limitPos: Area | null = null;
+  /** Where a pet stands to search it. */
+  searchPos: Point | null = null;
+
+  initInfo(type: number, id: string, mapId: string, hp = FULL): void {
+    const { gd, node } = this;
+    this.curId = id;
+    this.curType = type;
+    this.mapId = mapId;
+    this.curMapType = mapTypeOf(mapId) ?? enums.mapType.outMap;
+    this.curHp = hp;
+    const walls = buildWalls(node, gd.mgr_table.getT_editerConfig().allColPolygon?.[type] ?? {});
+    this.isNeedStopBody = walls.length > 0 && gd.mgr_table.getT_colConfig()[type]?.isStop === 1;
+    if (this.isNeedStopBody) gd.mgr_body.addBodyBox(id, walls, this.curMapType);
+    this.on('onClearMapNode', this.onClearMapNode);
+    if (hp) {
+      gd.mgr_game.allloadCol.set(id, { Id: id, mapId, type, ts: this });
+      this.on('onSendCollection', this.onSendCollection);
+      this.on('onShowJiaoHuTip', this.onShowJiaoHuTip);
+      this.hangButton();
+    }
+    this.show();
+  }
+
+  private hangButton(): void {
+    const button = this.gd.mgr_pool.createN_collectBtn();
+    this.btn_collect = button;
+    this.node.addChild(button);
+    button.opacity = 0;
+    this.bindBtn(button, this.search, undefined, { noScale: true, silent: true });
+  }
+
+  private show(): void {
+    const { curId, curHp } = this;
+    this.gd.gameTool.getImgByCol_cb(this.curType, curHp > 0, (frame) => {
+      if (!frame || !this.valid || this.curId !== curId || this.curHp !== curHp) return;
+      const { node, btn_collect } = this;
+      this.picture.frame = frame;
+      this.limitPos = boundsOf(node);
+      this.searchPos = { x: node.x, y: node.y + node.height + ABOVE };
+      this.gd.mgr_game.setGameOpacity(this.limitPos, node);
+      if (!btn_collect) return;
+      btn_collect.setPosition(0, node.height + ABOVE + btn_collect.height / 2);
+      btn_collect.opacity = DIM;
+    });
+  }
+
+  private onShowJiaoHuTip({ id, isShow }: { id: string; isShow: boolean }): void {
+    if (id === this.curId && this.btn_collect) this.btn_collect.opacity = isShow ? 255 : DIM;
+  }
+
+  private onSendCollection(id: string): void {
+    if (id === this.curId) this.search();
+  }
+
+  private search(): void {
+    if (!this.curHp) return;
+    const { gd, curId, curType } = this;
+    const { mgr_game } = gd;
+    this.curHp = 0;
+    this.show();
+    const saved = mgr_game.allloadCol_room.get(this.mapId)?.get(curId);
+    if (saved) saved.hp = 0;
+    mgr_game.delColInAllloadCol(curId);
+    mgr_game.playAudio(enums.audioType.shiqu);
+
+    const loot = gd.gameTool.getColReward(curType, mgr_game.curDay);
+    for (const { type, num } of loot) {
+      gd.addTopValue(num, type as TopValueType);
+      if (gd.netData.taskRecord.type === task.explore) gd.addTaskRecordNum(num);
+    }
+    // What is held back in a cataclysm is paid from that list at its end, and this has been paid.
+    if (mgr_game.gameModeType !== gameMode.cataclysm) {
+      mgr_game.setGoOutItemNum_hard(loot.map(({ type, num }) => ({ cType: commonType.item, cId: type, cNum: num })));
+    }
+    const pos = this.node.toWorld(0, 0);
+    const { curMapType } = this;
+    loot.forEach(({ type, num }, k) => {
+      const rise = (): void =>
+        this.emit('onShowGetMaterial', { pos, type: commonType.item, ID: type, num, mapType: curMapType });
+      if (k) this.scheduleOnce(rise, k * PACE);
+      else rise();
+    });
+    this.dropButton();
+  }
+
+  private dropButton(): void {
+    const { btn_collect: button, gd } = this;
+    if (!button) return;
+    this.btn_collect = null;
+    this.clearBindBtn(button);
+    button.opacity = 255;
+    button.scale = 1;
+    button.setPosition(0, 0);
+    gd.mgr_pool.delCollectBtnToPool(button);
+  }
+
+  override update(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.isPause || !this.limitPos) return;
+    mgr_game.setGameOpacity(this.limitPos, this.node);
+    mgr_game.setGameIndexInMainLand(this.node);
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap !== this.curMapType) return;
+    const { gd, node, curId } = this;
+    if (this.isNeedStopBody) gd.mgr_body.delBodyBox(curId, curInMap);
+    gd.mgr_event.targetOff(this);
+    gd.mgr_game.delColInAllloadCol(curId);
+    this.dropButton();
+    clearWalls(node);
+    this.curId = '';
+    this.curHp = 0;
+    this.picture.frame = null;
+    this.limitPos = this.searchPos = null;
+    node.anchorX = 0.5;
+    node.anchorY = 0;
+    node.scale = 1;
+    node.opacity = 255;
+    node.zIndex = 0;
+    gd.mgr_pool.delColToPool(node);
+  }
+}

@@ -1,0 +1,110 @@
+import type { Door } from '../../../content/world/layout';
+import { enums, type MapType } from '../../configs';
+import { BoxCollider, component, Sprite, type Collider, type NodeSpec } from '../../engine';
+import { node } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+const { gameMode, mapType } = enums;
+
+/** Pictures of doors by number. */
+const HOUSE = 1;
+const HOME = 2;
+
+/** What a door is and where it leads. */
+export interface DoorPlan {
+  exit: Door;
+  /** Kind of the house, its slot on the map, and the layout of the room behind the door. */
+  kind?: number;
+  slot?: string;
+  roomId?: number;
+  from: MapType;
+  to: MapType;
+}
+
+/** A way into a house, out of it, or home from the streets. The last one opens when most zombies are dead. */
+export class pre_door extends BaseView {
+  static readonly prefab: NodeSpec = {
+    ...node('pre_door', { w: 88, h: 46, group: 'response', zIndex: 1 }, [
+      node('img_tip', { y: 76 }, [], [component(Sprite)]),
+    ]),
+    components: [component(Sprite, { fixed: true }), component(BoxCollider)],
+  };
+
+  private readonly picture = this.find('pre_door', Sprite);
+  private readonly sign = this.find('img_tip', Sprite);
+  private readonly box = this.find('pre_door', BoxCollider);
+
+  buildId = '';
+  roomId = 0;
+  editID = 0;
+  curMapType: MapType = mapType.gameOut;
+  toMapType: MapType = mapType.outMap;
+
+  /** Who stands on a door when it opens has come to it then. */
+  get isCanUse(): boolean {
+    return this.box.enabled;
+  }
+
+  initInfo({ exit, kind = 0, slot = '', roomId = 0, from, to }: DoorPlan): void {
+    const { gd, node, box } = this;
+    this.buildId = slot;
+    this.roomId = kind;
+    this.editID = roomId;
+    this.curMapType = from;
+    this.toMapType = to;
+    node.setSize(exit.wNum, exit.hNum);
+    box.width = exit.wNum;
+    box.height = exit.hNum;
+    box.reshape();
+
+    const isHome = to === mapType.camp;
+    box.enabled = !isHome;
+    node.opacity = isHome ? 0 : 255;
+    this.picture.frame = gd.uiRes.getExitDoorImg(isHome ? HOME : HOUSE);
+    this.sign.frame = gd.uiRes.getExitDoorTipImg(to !== mapType.room);
+    this.on('onClearMapNode', this.onClearMapNode);
+    if (isHome) this.on('onShowGoCampDoor', this.open);
+  }
+
+  private open(): void {
+    this.gd.mgr_game.mapDoorPos = { x: this.node.x, y: this.node.y };
+    this.node.opacity = 255;
+    this.box.enabled = true;
+  }
+
+  onCollisionEnter(other: Collider): void {
+    const { mgr_game } = this.gd;
+    if (other.node.name !== 'gamePlayer' || !mgr_game.isCanTransmit) return;
+    if (this.toMapType === mapType.camp) {
+      this.goHome();
+      return;
+    }
+    mgr_game.isCanTransmit = false;
+    const { toMapType, roomId, buildId, editID } = this;
+    const way = { targetType: toMapType, targetId: roomId, buildId };
+    this.emit('onTransmitDoor', toMapType === mapType.room ? { ...way, editID } : way);
+  }
+
+  /** The result of the sortie asks for the camp later. */
+  private goHome(): void {
+    const { gd } = this;
+    const { gameModeType, curLoadMapId } = gd.mgr_game;
+    if (gameModeType === gameMode.normal) gd.showFilled('layer_dayEnd', 1);
+    else if (gameModeType === gameMode.hard) gd.showFilled('layer_dayEnd2', 1, curLoadMapId);
+    else if (gameModeType === gameMode.cataclysm) gd.showFilled('layer_dayEnd2', 4, curLoadMapId);
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap !== this.curMapType) return;
+    const { gd, node } = this;
+    if (this.toMapType === mapType.camp) {
+      gd.mgr_game.mapDoorPos = null;
+      this.emit('onShowDoorDir', null);
+    }
+    gd.mgr_event.targetOff(this);
+    this.picture.frame = this.sign.frame = null;
+    this.box.enabled = false;
+    node.opacity = 255;
+    gd.mgr_pool.delDoorToPool(node);
+  }
+}

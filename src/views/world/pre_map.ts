@@ -1,0 +1,346 @@
+import type { Keyed, MapLayout, Template } from '../../../content/world/layout';
+import type { FieldUnit } from '../../center/gameMgr/state';
+import { enums, type GameMode } from '../../configs';
+import { env, type Component, type Point } from '../../engine';
+import type { DoorPassage, MapEntry } from '../../libs/payloads';
+import { node } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { putRing, showTips } from './layerTips';
+import { isExplored, readLevel, readSpawners, type Level } from './level';
+import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
+import { moveParty, putDefenders, putParty, putPets } from './party';
+import { clearFloors, putDec, putFloor } from './pieces';
+import { pre_build } from './pre_build';
+import { pre_col } from './pre_col';
+import { pre_door } from './pre_door';
+import { pre_response, SHARED_PACE } from './pre_response';
+import { startMode } from './startMode';
+import { Slices } from './slices';
+import { unitOn } from './unit';
+
+const { gameMode, mapType, gameWeatherType } = enums;
+const { outMap, room, camp } = mapType;
+
+/** Kind of the towers that hold the broken bridge. */
+const TOWER = 47;
+/** The party comes out of a house a little below its door. */
+const BELOW = 20;
+/** Seconds until doors work again for somebody who has come out of one. */
+const DOOR_REST = 2;
+/** Modes in which all spawners share one clock. */
+const SHARED: readonly GameMode[] = [gameMode.rank, gameMode.challenge, gameMode.challenge2, gameMode.challenge3];
+/** Modes in which containers stand in the streets. */
+const SEARCHED: readonly GameMode[] = [gameMode.normal, gameMode.hard];
+
+interface Zombie extends Component, FieldUnit {
+  initInfo(type: number, id: string, hp?: number, level?: number): void;
+}
+
+/** The streets: built piece by piece behind the curtain, hidden while the party is in a house, cleared on the way home. */
+export class pre_map extends BaseView {
+  static readonly prefab = node('pre_map', { opacity: 0 }, [
+    node('layer_floor'),
+    node('layer_content'),
+    node('layer_effect2'),
+    node('layer_topUi'),
+  ]);
+
+  private readonly layer_floor = this.find('layer_floor');
+  private readonly layer_content = this.find('layer_content');
+  private readonly layer_topUi = this.find('layer_topUi');
+  private readonly works = new Slices();
+
+  /** Of the editor, not of the level. */
+  mapId = 1;
+  /** Running numbers of decorations and containers. */
+  private curDecId = 1;
+  private curColId = 1;
+  /** Slot of a house -> where one comes out of it. */
+  private readonly allLoadBuild = new Map<string, Point>();
+  /** Zombies that stand in the streets or wait in rooms. */
+  private curLoadMonNum = 0;
+  private layout: MapLayout | null = null;
+  private level: Level | null = null;
+
+  override onLoad(): void {
+    this.on('onInitShowMap', this.onInitShowMap);
+    this.on('onTransmitDoor', this.onTransmitDoor);
+    this.on('onMapLoadCancel', this.onMapLoadCancel);
+    this.on('onLoadRoleSkillRangeNode', () => putRing(this, this.layer_content, outMap));
+    showTips(this, this.layer_topUi, outMap);
+  }
+
+  override update(): void {
+    this.works.run();
+  }
+
+  // A sortie begins
+
+  private onInitShowMap({ targeMapId }: MapEntry): void {
+    this.clearOutMap();
+    if (!targeMapId) return;
+    const { gd } = this;
+    const { mgr_game, mgr_table } = gd;
+    const { gameModeType } = mgr_game;
+    const hasOwnLevels = gameModeType === gameMode.hard || gameModeType === gameMode.cataclysm;
+    mgr_game.curLoadMapId = hasOwnLevels ? targeMapId : mgr_game.curDay;
+    this.level = readLevel(gd);
+    this.mapId = hasOwnLevels ? (this.level?.mapId ?? 0) : targeMapId;
+    if (gameModeType === gameMode.cataclysm) this.showWeather(targeMapId);
+
+    this.curLoadMonNum = 0;
+    mgr_game.setIsShowExitEffect(false);
+    mgr_game.resetKillOutMapLoadMonNum();
+    mgr_game.resetOutMapBossNum();
+    mgr_game.resetCurMinBulletCost();
+    mgr_game.resetGameMode1Num();
+    mgr_game.resetGameRankNum();
+    mgr_game.resetBossTestPointNum();
+    mgr_game.resetNewYearBossTestPointNum();
+    mgr_game.resetBossAtkBuffNum();
+    mgr_game.resetPvPAtkBuffNum();
+    mgr_game.setRoomOutResponNum(0);
+    mgr_game.propFirstAidNum = mgr_game.propPvPFirstAidNum = 0;
+    if (SHARED.includes(gameModeType)) {
+      mgr_game.gameRankResponCreTime = SHARED_PACE;
+      this.schedule(this.upSharedClock, SHARED_PACE);
+    }
+
+    this.layout = namedRow(mgr_table.getT_editerConfig().allMap, this.mapId, '地图');
+    this.node.opacity = 255;
+    if (this.layout) this.init(this.layout);
+    this.works.add(() => this.finish());
+  }
+
+  private showWeather(levelId: number): void {
+    const { mgr_game, mgr_table } = this.gd;
+    const weather = (mgr_table.getT_cataclysmConfig()[levelId]?.weather ?? gameWeatherType.clearDay) as 0;
+    mgr_game.setCurWeatherType(weather);
+    if (weather !== gameWeatherType.clearDay) this.emit('onShowWeather', weather);
+    this.emit('onShowResLimitNum', true);
+  }
+
+  private upSharedClock(): void {
+    this.gd.mgr_game.gameRankResponCreTime += SHARED_PACE;
+  }
+
+  /** Ground and things first, then houses, then everybody who lives. */
+  private init(layout: MapLayout): void {
+    const { gd, works, layer_content, layer_floor, mapId } = this;
+    const { mgr_game } = gd;
+    const { gameModeType } = mgr_game;
+    mgr_game.setLimitPosInCurMap(layout.boundary);
+    mgr_game.setMapLimitPosInCurMap(layout.boundary);
+    const key = mapKey.map(mapId);
+    for (const floor of Object.values(layout.allFloor)) works.add(() => putFloor(layer_floor, floor));
+    for (const dec of Object.values(layout.allDec)) {
+      works.add(() => putDec(layer_content, dec, outMap, pieceId.dec(key, this.curDecId++)));
+    }
+    if (SEARCHED.includes(gameModeType)) this.initCol(layout);
+    if (this.level) this.initBuild(layout, this.level);
+    if (gameModeType === gameMode.brokenBridge) this.initDefBuild(layout);
+
+    works.add(() => mgr_game.setPlayerInMapType(key));
+    if (this.level) this.initMon(layout, this.level);
+    works.add(() => this.initResponse(layout));
+    works.add(...this.people(layout));
+    if (isExplored(gameModeType))
+      works.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
+  }
+
+  private finish(): void {
+    this.gd.mgr_game.setOutMapLoadMonMaxNum(this.curLoadMonNum);
+    this.emit('onSetBandageSkill', true);
+    this.emit('onClearCrossStage');
+  }
+
+  // Things
+
+  private initCol({ allCol }: MapLayout): void {
+    const key = mapKey.map(this.mapId);
+    for (const { type, x, y, scaleX = 1, scaleY = 1 } of Object.values(allCol)) {
+      this.works.add(() => {
+        const col = this.gd.mgr_pool.createN_col();
+        this.layer_content.addChild(col);
+        col.setPosition(x, y);
+        col.scaleX = scaleX;
+        col.scaleY = scaleY;
+        col.getComponent(pre_col)!.initInfo(type, pieceId.col(key, this.curColId++), key);
+      });
+    }
+  }
+
+  private initBuild(layout: MapLayout, { builds }: Level): void {
+    const { allRoomPolygon } = this.gd.mgr_table.getT_editerConfig();
+    for (const [slot, house] of readBuilds(builds)) {
+      const plot = layout.allBuild[slot];
+      const template = plot && namedRow(allRoomPolygon, house.kind, '建筑');
+      if (template) this.putHouse(plot, template, house);
+    }
+  }
+
+  private putHouse(plot: Keyed, template: Template & Partial<Point>, { kind, roomId }: House): void {
+    const { works, layer_content, mapId } = this;
+    const at = { x: plot.x + (template.x ?? 0), y: plot.y + (template.y ?? 0) };
+    const { exit } = template;
+    if (template.imgType) {
+      works.add(() => this.putBuild(Number(kind), at, pieceId.build(mapId, plot.id), plot.id));
+      this.allLoadBuild.set(plot.id, plot);
+      if (exit) {
+        const door = { x: at.x + exit.x, y: at.y + exit.y };
+        this.allLoadBuild.set(plot.id, door);
+        works.add(() =>
+          this.putDoor(door, { exit, kind: Number(kind), slot: plot.id, roomId, from: outMap, to: room }),
+        );
+        if (this.gd.mgr_game.gameModeType === gameMode.normal) works.add(() => this.initRoomMonDt(plot.id, roomId));
+      }
+    }
+    for (const dec of Object.values(template.allDec)) {
+      works.add(() => putDec(layer_content, dec, outMap, `dec_${mapId}_${this.curDecId++}`, at));
+    }
+    for (const floor of Object.values(template.allFloor)) works.add(() => putFloor(this.layer_floor, floor, at));
+  }
+
+  private putBuild(kind: number, { x, y }: Point, id: string, slot: string): void {
+    const build = this.gd.mgr_pool.createN_build();
+    this.layer_content.addChild(build);
+    build.setPosition(x, y);
+    build.getComponent(pre_build)!.initInfo(kind, id, this.mapId, slot);
+  }
+
+  private putDoor({ x, y }: Point, plan: Parameters<pre_door['initInfo']>[0]): void {
+    const door = this.gd.mgr_pool.createN_door();
+    this.layer_content.addChild(door);
+    door.setPosition(x, y);
+    door.getComponent(pre_door)!.initInfo(plan);
+  }
+
+  /** A tower on every slot of the bridge. */
+  private initDefBuild({ allBuild }: MapLayout): void {
+    const template: (Template & Partial<Point>) | null = namedRow(
+      this.gd.mgr_table.getT_editerConfig().allRoomPolygon,
+      TOWER,
+      '建筑',
+    );
+    if (!template?.imgType) return;
+    for (const { id, x, y } of Object.values(allBuild)) {
+      const at = { x: x + (template.x ?? 0), y: y + (template.y ?? 0) };
+      this.works.add(() => this.putBuild(TOWER, at, pieceId.defBuild(this.mapId, id), id));
+    }
+  }
+
+  // Who lives here
+
+  /** Who waits behind a door. They get their bodies when somebody comes in. */
+  private initRoomMonDt(slot: string, roomId: number): void {
+    const { mgr_game, mgr_table, gameTool } = this.gd;
+    const layout = namedRow(mgr_table.getT_editerConfig().allRoom, roomId, '房间');
+    const row = mgr_table.getT_roomConfig()[mgr_game.curDay];
+    const i = row?.editId.indexOf(roomId) ?? -1;
+    if (!layout) return;
+    if (i < 0) {
+      env.error('配置房间数据id错误：', row, roomId);
+      return;
+    }
+    const key = mapKey.room(slot);
+    const planned = placeMonsters(layout.allMonCre, row.monsters[i], row.monstersRate[i]).map(({ point, monster }) => {
+      const Id = pieceId.monster(key, point.id, monster);
+      const { hp, upLevelDtParam } = mgr_table.getT_monConfig()[monster];
+      const full = gameTool.getLevelUpDt(this.level!.strengthOf(monster), upLevelDtParam[0], hp);
+      return [Id, { Id, hp: full, type: monster, initPos: { x: point.x, y: point.y } }] as const;
+    });
+    mgr_game.allloadMon_room.set(key, new Map(planned));
+    this.curLoadMonNum += planned.length;
+  }
+
+  private initMon({ allMonCre }: MapLayout, level: Level): void {
+    const key = mapKey.map(this.mapId);
+    for (const { point, monster } of placeMonsters(allMonCre, level.monsters, level.monstersRate)) {
+      this.works.add(() => {
+        const { mgr_pool, mgr_game } = this.gd;
+        const zombie = mgr_pool.createN_mon();
+        this.layer_content.addChild(zombie);
+        zombie.setPosition(point.x, point.y);
+        const ts = unitOn<Zombie>(zombie, 'pre_mon');
+        const Id = pieceId.monster(key, point.id, monster);
+        ts.initInfo(monster, Id, undefined, level.strengthOf(monster));
+        mgr_game.allloadMon.set(Id, { Id, mapId: key, type: monster, ts, mapType: outMap });
+        this.curLoadMonNum++;
+      });
+    }
+  }
+
+  private initResponse({ allResponse }: MapLayout): void {
+    const counts = new Map<string, number>();
+    for (const { strip, spawner } of readSpawners(this.gd, this.mapId)) {
+      const place = allResponse[strip];
+      if (!place) continue;
+      const index = counts.get(strip) ?? 0;
+      counts.set(strip, index + 1);
+      const node = this.gd.mgr_pool.createN_response();
+      this.layer_content.addChild(node);
+      node.setPosition(place.x, place.y);
+      node.getComponent(pre_response)!.initInfo({
+        id: pieceId.response(strip, index),
+        spawner,
+        strip: place,
+        mapType: outMap,
+        mapId: mapKey.map(this.mapId),
+        index,
+      });
+    }
+  }
+
+  private people({ start, brokenBridge }: MapLayout): (() => void)[] {
+    const { gd, layer_content } = this;
+    const { mgr_game } = gd;
+    if (mgr_game.isDuel()) return [];
+    const isBridge = mgr_game.gameModeType === gameMode.brokenBridge;
+    if (isBridge) mgr_game.camarePos = start;
+    const party = isBridge ? putDefenders(gd, layer_content, brokenBridge) : putParty(gd, layer_content, start);
+    return [...party, ...putPets(gd, layer_content, start)];
+  }
+
+  /** The curtain is open. */
+  private onMapLoadCancel(): void {
+    startMode(this, this.mapId, this.level);
+  }
+
+  // Doors
+
+  private onTransmitDoor({ targetType, buildId }: DoorPassage): void {
+    if (targetType === room) {
+      this.node.opacity = 0;
+      this.emit('onShowBossHpList', false);
+      return;
+    }
+    const { gd, layout } = this;
+    const { mgr_game } = gd;
+    const door = this.allLoadBuild.get(buildId);
+    if (!layout || !door) return;
+    this.node.opacity = 255;
+    moveParty(gd, this.layer_content, mapKey.map(this.mapId), { x: door.x, y: door.y - BELOW });
+    this.scheduleOnce(this.openDoors, DOOR_REST);
+    mgr_game.setLimitPosInCurMap(layout.boundary);
+    mgr_game.setMapLimitPosInCurMap(layout.boundary);
+    if (mgr_game.roomOutRespon) {
+      mgr_game.setRoomOutResponNum(0);
+      this.emit('onRoomOutMonWave');
+    }
+    this.emit('onShowBossHpList', true);
+  }
+
+  private openDoors(): void {
+    this.gd.mgr_game.isCanTransmit = true;
+  }
+
+  private clearOutMap(): void {
+    this.works.clear();
+    this.layout = this.level = null;
+    clearFloors(this.layer_floor);
+    this.emit('onClearMapNode', { curInMap: outMap });
+    this.node.opacity = 0;
+    this.unschedule(this.upSharedClock);
+    this.gd.mgr_game.isCanTransmit = true;
+  }
+}

@@ -1,0 +1,203 @@
+import type { Strip } from '../../../content/world/layout';
+import type { ResponseRow } from '../../../content/levels/spawners';
+import type { FieldUnit } from '../../center/gameMgr/state';
+import { defines, enums, type GameMode, type MapType } from '../../configs';
+import type { Component, NodeSpec } from '../../engine';
+import { randomAreaNum } from '../../libs/tool/values';
+import { BaseView } from '../host/baseView';
+import { namedRow } from './mapData';
+import { unitOn } from './unit';
+
+const { gameMode, responseType } = enums;
+const { maxCommonMonNum, rankModeMaxMonNum } = defines;
+
+/** Modes in which all spawners of the map together bring one zombie in this time. */
+const SHARED: readonly GameMode[] = [gameMode.rank, gameMode.challenge, gameMode.challenge2, gameMode.challenge3];
+export const SHARED_PACE = 0.1;
+
+/** Elsewhere each brings one in so many ticks. */
+const TICK = 0.02;
+const TICKS = 11;
+/** Seconds between the spawners of a strip that start one after the other. */
+const STAGGER = 5;
+
+interface Zombie extends Component, FieldUnit {
+  initInfo(type: number, id: string, hp?: number, level?: number): void;
+  initSetResponMon(): void;
+}
+
+/** Where, for whom and as which a spawner is set up. */
+export interface SpawnerPlan {
+  id: string;
+  /** Row of the spawner table. */
+  spawner: number;
+  strip: Strip;
+  mapType: MapType;
+  mapId: string;
+  /** Which of its strip it is. */
+  index?: number;
+}
+
+/** Stands unseen on a strip at the edge of a map and lets a wave of zombies in, one by one, when its moment has come. */
+export class pre_response extends BaseView {
+  static readonly prefab: NodeSpec = { name: 'pre_response' };
+
+  curId = '';
+  curType = 0;
+  responseDt: ResponseRow | null = null;
+  mapId = '';
+  curMapType: MapType = enums.mapType.outMap;
+  /** Zombies still to come, in their order. */
+  monWaveList: number[] = [];
+  isOpen = false;
+  private ticks = 0;
+  /** Second of play at which it starts; 0 is none. */
+  private targetMonWaveTime = 0;
+  /** The strip's ends, and whether it stands upright. */
+  private ends: [low: number, high: number] = [0, 0];
+  private isUpright = false;
+
+  initInfo({ id, spawner, strip, mapType, mapId, index = 0 }: SpawnerPlan): void {
+    this.curId = id;
+    this.curType = spawner;
+    this.curMapType = mapType;
+    this.mapId = mapId;
+    this.measure(strip);
+    this.on('onClearMapNode', this.onClearMapNode);
+    this.responseDt = namedRow(this.gd.mgr_table.getT_responseConfig(), spawner, '刷怪');
+    if (this.responseDt) this.arm(this.responseDt, index);
+  }
+
+  private measure({ arrPoint }: Strip): void {
+    const side = (of: number[]): [number, number] => [Math.min(...of), Math.max(...of)];
+    const across = side(arrPoint.map((p) => p.x));
+    const up = side(arrPoint.map((p) => p.y));
+    this.isUpright = across[1] - across[0] <= up[1] - up[0];
+    this.ends = this.isUpright ? up : across;
+  }
+
+  private arm({ type, otherDt1 = 0, monWave }: ResponseRow, index: number): void {
+    const { mgr_game } = this.gd;
+    switch (type) {
+      case responseType.campMonWave:
+        mgr_game.campMonNum += sizeOf(monWave);
+        this.on('onCampMonWave', this.attack);
+        this.on('onCampMonWaveEnd', this.close);
+        break;
+      case responseType.roomOutMonWave:
+        mgr_game.setRoomOutResponNum(1);
+        this.on('onRoomOutMonWave', this.attack);
+        break;
+      case responseType.setTimeMonWave:
+        this.startAt(otherDt1);
+        break;
+      case responseType.setNoChangeTimeMon:
+        this.startAt(STAGGER * index);
+        break;
+      case responseType.waveMonPoint:
+        this.on('onAllTimeWaveMonPoint', this.onWave);
+    }
+  }
+
+  private startAt(seconds: number): void {
+    this.targetMonWaveTime = this.gd.mgr_game.allTimeCallNum + seconds;
+    this.on('onAllTimeCall', this.onSecond);
+  }
+
+  private onSecond(): void {
+    if (!this.targetMonWaveTime || this.gd.mgr_game.allTimeCallNum < this.targetMonWaveTime) return;
+    this.targetMonWaveTime = 0;
+    this.startWave();
+  }
+
+  private onWave(wave: number): void {
+    if (wave && wave === this.responseDt?.otherDt1) this.startWave();
+  }
+
+  private attack(): void {
+    this.emit('onShowMonWaveWarn');
+    this.startWave();
+  }
+
+  private startWave(): void {
+    const { gameModeType, curBossTestId, curNewBossTestId } = this.gd.mgr_game;
+    const boss =
+      gameModeType === gameMode.bossTest
+        ? curBossTestId
+        : gameModeType === gameMode.newYearBossTest
+          ? curNewBossTestId
+          : 0;
+    for (const text of this.responseDt!.monWave) {
+      const [monster, count] = text.split('_').map(Number);
+      for (let i = 0; i < count; i++) this.monWaveList.push(boss || monster);
+    }
+    this.isOpen = this.monWaveList.length > 0;
+    if (this.isOpen) this.schedule(this.tick, TICK);
+    else this.leave();
+  }
+
+  private tick(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.isPause || !this.isOpen) return;
+    if (SHARED.includes(mgr_game.gameModeType)) {
+      // Sums of tenths fall a hair short.
+      if (mgr_game.gameRankResponCreTime > SHARED_PACE - 0.001) this.release();
+    } else if (++this.ticks >= TICKS) {
+      this.ticks = 0;
+      this.release();
+    }
+  }
+
+  /** The next zombie comes, unless too many are there. */
+  private release(): void {
+    const { gd, node, responseDt } = this;
+    const { mgr_game } = gd;
+    const most = mgr_game.gameModeType === gameMode.rank ? rankModeMaxMonNum : maxCommonMonNum;
+    if (mgr_game.trueMonNodeNum > most) return;
+    mgr_game.gameRankResponCreTime = 0;
+    const type = this.monWaveList.shift()!;
+    mgr_game.addResponMonNum(1);
+    const zombie = gd.mgr_pool.createN_mon();
+    node.parent!.addChild(zombie);
+    const along = randomAreaNum(...this.ends);
+    zombie.setPosition(node.x + (this.isUpright ? 0 : along), node.y + (this.isUpright ? along : 0));
+
+    const Id = `${this.mapId}_${mgr_game.responMonNum}_${type}`;
+    const ts = unitOn<Zombie>(zombie, 'pre_mon');
+    const isByDay = responseDt!.type === responseType.campMonWave || responseDt!.type === responseType.roomOutMonWave;
+    ts.initInfo(type, Id, undefined, isByDay ? undefined : this.levelOf(type));
+    mgr_game.allloadMon.set(Id, { Id, mapId: this.mapId, type, ts, mapType: this.curMapType });
+    if (responseDt!.type === responseType.campMonWave) mgr_game.campMonNum--;
+    ts.initSetResponMon();
+    if (!this.monWaveList.length) this.leave();
+  }
+
+  private levelOf(monster: number): number | undefined {
+    const { mgr_game, mgr_table } = this.gd;
+    if (mgr_game.gameModeType !== gameMode.brokenBridge) return this.responseDt!.otherDt2;
+    return mgr_game.mLevelList[(mgr_table.getT_monConfig()[monster]?.quality ?? 1) - 1];
+  }
+
+  /** The night is over: nobody else comes. */
+  private close(): void {
+    this.isOpen = false;
+    this.monWaveList = [];
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === this.curMapType) this.leave();
+  }
+
+  private leave(): void {
+    const { gd, node } = this;
+    gd.mgr_event.targetOff(this);
+    this.close();
+    this.responseDt = null;
+    this.ticks = 0;
+    this.targetMonWaveTime = 0;
+    gd.mgr_pool.delResponseToPool(node);
+  }
+}
+
+const sizeOf = (monWave: readonly string[]): number =>
+  monWave.reduce((sum, text) => sum + Number(text.split('_')[1]), 0);

@@ -1,0 +1,137 @@
+import type { RoomLayout } from '../../../content/world/layout';
+import type { FieldUnit, SavedRoomUnit } from '../../center/gameMgr/state';
+import { enums } from '../../configs';
+import type { Component } from '../../engine';
+import type { DoorPassage, MapEntry } from '../../libs/payloads';
+import { node } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { putRing, showTips } from './layerTips';
+import { mapKey, namedRow, pieceId } from './mapData';
+import { moveParty } from './party';
+import { clearFloors, putDecs, putFloors } from './pieces';
+import { pre_col } from './pre_col';
+import { pre_door } from './pre_door';
+import { unitOn } from './unit';
+
+const { outMap, room } = enums.mapType;
+
+/** Rooms lie far from the streets: nobody meets through a wall. */
+const APART = 10_000;
+/** The party comes in a little above the door. */
+const ABOVE = 20;
+/** Seconds until doors work for somebody who has just come in. */
+const DOOR_REST = 1;
+const FULL = 100;
+
+interface Zombie extends Component, FieldUnit {
+  initInfo(type: number, id: string, hp?: number, level?: number): void;
+}
+
+/** The inside of a house. It remembers until the party is home who was hurt there and what was searched. */
+export class pre_room extends BaseView {
+  static readonly prefab = node('pre_room', { opacity: 0 }, [
+    node('layer_floor'),
+    node('layer_content'),
+    node('layer_effect2'),
+    node('layer_topUi'),
+  ]);
+
+  private readonly layer_floor = this.find('layer_floor');
+  private readonly layer_content = this.find('layer_content');
+
+  /** Kind of the house, its slot on the map, and the layout behind its door. */
+  roomId = 1;
+  buildId = '';
+  editID = 0;
+  private curDecId = 1;
+  private curColId = 1;
+
+  override onLoad(): void {
+    this.on('onInitShowMap', this.onInitShowMap);
+    this.on('onTransmitDoor', this.onTransmitDoor);
+    // 1 asks for the streets alone.
+    this.on('onLoadRoleSkillRangeNode', (kind) => {
+      if (kind !== 1) putRing(this, this.layer_content, room);
+    });
+    showTips(this, this.find('layer_topUi'), room);
+  }
+
+  private onInitShowMap({ targeMapId }: MapEntry): void {
+    if (!targeMapId) this.clearRoom();
+  }
+
+  private onTransmitDoor({ targetType, targetId, buildId, editID = 0 }: DoorPassage): void {
+    if (targetType !== room) {
+      this.clearRoom();
+      return;
+    }
+    this.roomId = targetId;
+    this.buildId = buildId;
+    this.editID = editID;
+    this.node.opacity = 255;
+    this.node.setPosition(APART, APART);
+    const layout = namedRow(this.gd.mgr_table.getT_editerConfig().allRoom, editID, '房间');
+    if (layout) this.init(layout, mapKey.room(buildId));
+  }
+
+  private init(layout: RoomLayout, key: string): void {
+    const { gd, layer_content, buildId, roomId } = this;
+    const { mgr_game } = gd;
+    const { exit } = layout;
+    mgr_game.setLimitPosInCurMap(layout.boundary);
+    putFloors(this.layer_floor, layout.allFloor);
+    putDecs(layer_content, layout.allDec, room, () => pieceId.dec(key, this.curDecId++));
+    for (const col of this.containers(layout, key)) this.putCol(col, key);
+    for (const zombie of mgr_game.allloadMon_room.get(key)?.values() ?? []) if (zombie.hp > 0) this.putMon(zombie, key);
+
+    const door = gd.mgr_pool.createN_door();
+    layer_content.addChild(door);
+    door.setPosition(exit.x, exit.y);
+    door.getComponent(pre_door)!.initInfo({ exit, kind: roomId, slot: buildId, from: room, to: outMap });
+    moveParty(gd, layer_content, key, { x: exit.x, y: exit.y + ABOVE });
+    this.scheduleOnce(this.openDoors, DOOR_REST);
+  }
+
+  private openDoors(): void {
+    this.gd.mgr_game.isCanTransmit = true;
+  }
+
+  /** As they were left, or as the layout has them when nobody has been here. */
+  private containers({ allCol }: RoomLayout, key: string): Iterable<SavedRoomUnit> {
+    const { allloadCol_room } = this.gd.mgr_game;
+    let saved = allloadCol_room.get(key);
+    if (!saved) {
+      allloadCol_room.set(key, (saved = new Map()));
+      for (const { x, y, ...col } of Object.values(allCol)) {
+        const Id = pieceId.col(this.buildId, this.curColId++);
+        saved.set(Id, { Id, hp: FULL, initPos: { x, y }, ...col });
+      }
+    }
+    return saved.values();
+  }
+
+  private putCol({ type, Id, hp, initPos, scaleX = 1, scaleY = 1 }: SavedRoomUnit, key: string): void {
+    const col = this.gd.mgr_pool.createN_col();
+    this.layer_content.addChild(col);
+    col.setPosition(initPos.x, initPos.y);
+    col.scaleX = scaleX;
+    col.scaleY = scaleY;
+    col.getComponent(pre_col)!.initInfo(type, Id, key, hp);
+  }
+
+  private putMon({ type, Id, hp, initPos }: SavedRoomUnit, key: string): void {
+    const { mgr_game, mgr_pool, gameTool } = this.gd;
+    const zombie = mgr_pool.createN_mon();
+    this.layer_content.addChild(zombie);
+    zombie.setPosition(initPos.x, initPos.y);
+    const ts = unitOn<Zombie>(zombie, 'pre_mon');
+    ts.initInfo(type, Id, hp, gameTool.getMonLevelByDay(mgr_game.curDay));
+    mgr_game.allloadMon.set(Id, { Id, mapId: key, type, ts, mapType: room });
+  }
+
+  private clearRoom(): void {
+    clearFloors(this.layer_floor);
+    this.emit('onClearMapNode', { curInMap: room });
+    this.node.opacity = 0;
+  }
+}

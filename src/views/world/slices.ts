@@ -1,0 +1,38 @@
+import { env } from '../../engine';
+
+/** Milliseconds of a frame that go into building; a phone has six times as much to do in them. */
+const SHARE = 4;
+
+type Job = () => void;
+
+/**
+ * Small jobs, as many a frame as fit into its share of time, in the order in which they came. One that fails is reported,
+ * and the next has its turn.
+ */
+export class Slices {
+  private jobs: Job[] = [];
+  private next = 0;
+
+  add(...jobs: readonly Job[]): void {
+    this.jobs.push(...jobs);
+  }
+
+  clear(): void {
+    this.jobs = [];
+    this.next = 0;
+  }
+
+  /** The work of one frame. */
+  run(): void {
+    const start = env.now();
+    while (this.next < this.jobs.length && env.now() - start < SHARE) {
+      const job = this.jobs[this.next++];
+      try {
+        job();
+      } catch (error) {
+        env.error('地图搭建出错:', error);
+      }
+    }
+    if (this.next && this.next === this.jobs.length) this.clear();
+  }
+}

@@ -1,0 +1,68 @@
+import { enums, type GameMode } from '../../configs';
+import type { BaseView } from '../host/baseView';
+import type { Level } from './level';
+import { namedRow } from './mapData';
+
+const { gameMode, mapType } = enums;
+
+/** Seconds until a boss is announced, and until the first wave is. */
+const BOSS_WARNING = 0.5;
+const WAVE_WARNING = 3;
+const BOSS = 2;
+
+const TRIALS: readonly GameMode[] = [gameMode.bossTest, gameMode.newYearBossTest];
+
+/** The curtain has opened: from now on the mode's clock runs, and its goal counts. */
+export function startMode(map: BaseView, mapId: number, level: Level | null): void {
+  const { gd } = map;
+  const { mgr_game, mgr_table } = gd;
+  const { gameModeType } = mgr_game;
+  const warnOfBoss = (): void => map.scheduleOnce(() => map.emit('onShowBossWarn'), BOSS_WARNING);
+
+  if (level) {
+    const isBoss = (monster: number): boolean => mgr_table.getT_monConfig()[monster]?.isBoss === BOSS;
+    if (level.monList.some(isBoss)) warnOfBoss();
+  } else if (mgr_game.isDuel()) startDuel(map);
+  else if (gameModeType === gameMode.brokenBridge) {
+    map.emit('onShowBossHpList', true);
+    const row = namedRow(mgr_table.getT_brokenBridgeConfig(), mgr_game.curBrokenBridgeId, '断桥关卡');
+    if (row) mgr_game.setGameModeTargetNum(row.target);
+    mgr_game.setGameSpeed();
+  } else startClock();
+  map.emit('upDateSkillBuff');
+
+  /** A goal and a time limit. */
+  function startClock(): void {
+    const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
+    if (!row) return;
+    if (TRIALS.includes(gameModeType)) {
+      mgr_game.setGameModePointNum(1);
+      mgr_game.bossTestOver = mgr_game.newYearBossTestOver = false;
+      warnOfBoss();
+    } else mgr_game.setGameModeTargetNum(row.targetNum);
+    mgr_game.setGameModeTimeNum(row.timeNum);
+    if (TRIALS.includes(gameModeType)) return;
+    if (mgr_game.isEndless() && mgr_game.endLessSelectSkillNum > 0) gd.showFilled('layer_selectSkill', 0);
+    map.scheduleOnce(() => {
+      if (mgr_game.curMapType !== mapType.outMap) return;
+      map.emit('onShowMonWaveWarn');
+      if (mgr_game.isEndless()) mgr_game.upDateEndLessMonNum();
+    }, WAVE_WARNING);
+  }
+}
+
+/** Two bars tell how both sides fare. */
+function startDuel(map: BaseView): void {
+  const { mgr_game } = map.gd;
+  mgr_game.isPassTime = mgr_game.pvpIsInit = true;
+  map.emit('onShowBossHpList', true);
+  const sides = [
+    [1000, mgr_game.AllMaxHp],
+    [1001, mgr_game.pvpAllMaxHp],
+  ];
+  for (const [side, hp] of sides) {
+    map.emit('onLoadBossHpInList', { curId: String(side), curType: side, curHp: hp, maxHp: hp });
+  }
+  map.emit('onShowTimeLimit', false);
+  map.emit('onShowPointNumLimit', false);
+}
