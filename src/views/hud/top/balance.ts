@@ -1,0 +1,48 @@
+import { enums, type TopValueType } from '../../../configs';
+import { component, Label, type NodeSpec } from '../../../engine';
+import { pill, type PillOptions } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+const { topValueType: item } = enums;
+
+/** Resources that are on show, and where the record has them. */
+const FIELDS = {
+  [item.food]: 'food',
+  [item.material]: 'material',
+  [item.bullet]: 'bullet',
+  [item.gold]: 'gold',
+  [item.gem]: 'gem',
+  [item.oil]: 'oil',
+  [item.daiJinQuan]: 'djq',
+} as const;
+export type Shown = keyof typeof FIELDS;
+
+/** Purses pay out gold without naming it. */
+const PURSES: readonly TopValueType[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
+
+/** How much the player owns of one resource, always up to date. */
+export class Balance extends BaseView {
+  type: Shown = item.gold;
+  private readonly text = this.node.children.find((child) => child.getComponent(Label))!.getComponent(Label)!;
+
+  override onLoad(): void {
+    this.on('onTopValueChange', this.onTopValueChange);
+    if (this.type === item.oil) this.on('onOilChange', this.show);
+    this.show();
+  }
+
+  private onTopValueChange(type: number): void {
+    const isMine = type === this.type || type === item.all;
+    if (isMine || (this.type === item.gold && PURSES.includes(type as TopValueType))) this.show();
+  }
+
+  private show(): void {
+    const { gd, type } = this;
+    const amount = gd.netData[FIELDS[type]];
+    this.text.text = type === item.oil ? `${amount}/${gd.getMaxOil()}` : gd.mgr_tool.getBigNumString(amount);
+  }
+}
+
+/** A resource that any screen may put on show: `balance('lbl_gemNum', 5, { x, y })`. */
+export const balance = (textName: string, type: Shown, options: PillOptions = {}): NodeSpec =>
+  pill(textName, `img/item/img_item_${type}`, { ...options, with: [component(Balance, { type })] });

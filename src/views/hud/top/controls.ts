@@ -1,0 +1,93 @@
+import { component, input, type Node, type Point } from '../../../engine';
+import { image, node } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { FOLLOW } from '../../world/gameCamera';
+
+const STILL: Readonly<Point> = { x: 0, y: 0 };
+/** Keys by their place on the keyboard, and where each leads. */
+const KEYS: Readonly<Record<string, Point>> = {
+  a: { x: -1, y: 0 },
+  d: { x: 1, y: 0 },
+  w: { x: 0, y: 1 },
+  s: { x: 0, y: -1 },
+};
+
+/** Where a drag points, and its knob: with the finger, but never beyond the ring. */
+export function pull(at: Point, ring: Node, knob: Node): Point {
+  const angle = Math.atan2(at.y, at.x);
+  const way = { x: Math.cos(angle), y: Math.sin(angle) };
+  const radius = ring.width / 2;
+  const isInside = Math.hypot(at.x, at.y) < radius;
+  knob.setPosition(isInside ? at.x : way.x * radius, isInside ? at.y : way.y * radius);
+  return way;
+}
+
+/** Steers the hero: a joystick that appears under the thumb, and W A S D. */
+export class Controls extends BaseView {
+  private readonly btn_control = this.find('btn_control');
+  private readonly knob = this.find('img_knob');
+  private readonly held = new Set<string>();
+  private stopKeys = (): void => {};
+
+  override onLoad(): void {
+    this.on('onGameTouchStart', this.touchStart_rock);
+    this.on('onGameTouchMove', this.touchMove_rock);
+    this.on('onGameTouchEnd', this.touchEnd_rock);
+    this.stopKeys = input.onKey((key, isDown) => this.onKey(key, isDown));
+  }
+
+  override onDestroy(): void {
+    this.stopKeys();
+    super.onDestroy();
+  }
+
+  private get isSteering(): boolean {
+    return this.gd.mgr_game.cameraType === FOLLOW;
+  }
+
+  private touchStart_rock({ x, y }: Point): void {
+    if (!this.isSteering || this.gd.mgr_game.isPause) return;
+    const at = this.node.toLocal(x, y);
+    this.btn_control.setPosition(at.x, at.y);
+    this.knob.setPosition(0, 0);
+    this.btn_control.active = true;
+  }
+
+  private touchMove_rock({ x, y }: Point): void {
+    if (!this.isSteering || this.gd.mgr_game.isPause || !this.btn_control.active) return;
+    this.emit('onGameControlAct', pull(this.btn_control.toLocal(x, y), this.btn_control, this.knob));
+  }
+
+  /** Also while paused: nobody walks on without a thumb. */
+  private touchEnd_rock(): void {
+    if (!this.isSteering) return;
+    this.release();
+    this.emit('onGameControlAct', { ...STILL });
+  }
+
+  release(): void {
+    this.btn_control.active = false;
+    this.knob.setPosition(0, 0);
+  }
+
+  /** Two keys lead between their ways; who lets one go walks on by the other. */
+  private onKey(key: string, isDown: boolean): void {
+    if (!KEYS[key]) return;
+    if (isDown) this.held.add(key);
+    else this.held.delete(key);
+    let [x, y] = [0, 0];
+    for (const one of this.held) {
+      x += KEYS[one].x;
+      y += KEYS[one].y;
+    }
+    const length = Math.hypot(x, y) || 1;
+    this.emit('onGameControlAct', { x: x / length, y: y / length });
+  }
+}
+
+export const controls = node(
+  'n_controls',
+  {},
+  [image('btn_control', 'stick', { w: 232, h: 232, active: false, on: [image('img_knob', 'stick_knob')] })],
+  [component(Controls)],
+);

@@ -1,0 +1,79 @@
+import { enums, type UiWindowType } from '../../../configs';
+import { component, env, Sprite, tween, type Node, type NodeSpec } from '../../../engine';
+import { COLOR, HUD, image, label, node, redDot, sprite, type Sign } from '../../../ui';
+import { screenPictures } from '../../../ui/screen-pictures';
+import { BaseView } from '../../host/baseView';
+
+const { uiWindowType: kind } = enums;
+
+const TABS: readonly (readonly [kind: UiWindowType, name: string, text: string, icon: Sign])[] = [
+  [kind.shop, 'btn_shop', '商城', 'cart'],
+  [kind.equip, 'btn_equip', '装备', 'swords'],
+  [kind.camp, 'btn_camp', '营地', 'camp'],
+  [kind.role, 'btn_role', '人物', 'heroes'],
+  [kind.map, 'btn_map', '地图', 'map'],
+];
+
+const WIDTH = 144;
+/** Height of a tab at rest, and of the open one, which stands out of the bar. */
+const REST = HUD.bottom;
+const OPEN = 156;
+/** Where icons stand in the open tab; in the others they stand lower. */
+const ICON = 108;
+const SUNK = -24;
+
+/** The five tabs along the lower edge. */
+export class NavBar extends BaseView {
+  private readonly tabs = new Map(TABS.map(([kind, name]) => [kind, this.find(name)]));
+
+  /** Calls back with the window that was tapped. */
+  listen(tapped: (kind: UiWindowType) => void): void {
+    for (const [kind, tab] of this.tabs) this.bindBtn(tab, () => tapped(kind), undefined, { noScale: true });
+  }
+
+  tab(kind: UiWindowType): Node | undefined {
+    return this.tabs.get(kind);
+  }
+
+  /** Gives one tab its look. The windows of a sortie and of the night have none. */
+  pick(kind: UiWindowType, isOpen: boolean): void {
+    const tab = this.tabs.get(kind);
+    if (!tab) {
+      if (kind !== enums.uiWindowType.outMap && kind !== enums.uiWindowType.campMonWave) {
+        env.error('切换uiWindow Error:', kind);
+      }
+      return;
+    }
+    const height = isOpen ? OPEN : REST;
+    tab.setSize(WIDTH, height);
+    tab.anchorY = ICON / height;
+    tab.zIndex = isOpen ? 1 : 0;
+    tab.getComponent(Sprite)!.picture = screenPictures.ui_gameTop.img_uiWindowBgs[isOpen ? 1 : 0];
+    const icon = tab.getChildByName('img_icon')!;
+    icon.y = isOpen ? 0 : SUNK;
+    icon.opacity = isOpen ? 255 : 215;
+    tab.getChildByName('lbl_tip')!.opacity = isOpen ? 255 : 0;
+    tab.getChildByName('lbl_rest')!.opacity = isOpen ? 0 : 255;
+    if (isOpen) tween(icon).to(0.07, { scale: 1.22 }).to(0.11, { scale: 1 }).start();
+  }
+}
+
+const tab = ([, name, text, icon]: (typeof TABS)[number], i: number): NodeSpec =>
+  node(
+    name,
+    { w: WIDTH, h: REST, x: (i - 2) * WIDTH, y: ICON - REST / 2, anchorY: ICON / REST },
+    [
+      image('img_icon', icon, { y: SUNK }),
+      label('lbl_tip', text, { style: 'count', size: 30, y: -78, opacity: 0 }),
+      label('lbl_rest', text, { size: 28, y: -82, color: COLOR.pale }),
+      redDot({ x: 50, y: 12 }),
+    ],
+    [sprite('nav_off')],
+  );
+
+export const navBar = node(
+  'n_windowList',
+  { left: 0, right: 0, bottom: 0, w: 720, h: HUD.bottom, zIndex: enums.gameZIndex.windowList },
+  [node('img_ground', { left: 0, right: 0, w: 720, h: REST }, [], [sprite('nav_off')]), ...TABS.map(tab)],
+  [component(NavBar)],
+);

@@ -1,0 +1,76 @@
+import { enums } from '../../../configs';
+import { component, Label, Sprite, type Node } from '../../../engine';
+import { glass, image, label, node, picturePath, redDot, roundButton } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { balance, type Shown } from './balance';
+
+const { topValueType: item } = enums;
+
+const UPPER = 27;
+const LOWER = -27;
+
+/** What can be topped up: food, bullets, material, oil. */
+const MORE: readonly (readonly [button: string, type: Shown])[] = [
+  ['n_lbl_foodNum', item.food],
+  ['n_lbl_bulletNum', item.bullet],
+  ['n_lbl_materialNum', item.material],
+  ['n_lbl_oil', item.oil],
+];
+
+/** The day, what the player owns, and the way to his own page. */
+export class TopBar extends BaseView {
+  private readonly lbl_dayStr = this.find('lbl_dayStr', Label);
+  private readonly lbl_dayNum = this.find('lbl_dayNum', Label);
+  private readonly lbl_timeSlot = this.find('lbl_timeSlot', Label);
+  private readonly img_time = this.find('img_time', Sprite);
+  readonly btn_addResList: Node[] = MORE.map(([button]) => this.find(button));
+
+  override onLoad(): void {
+    this.on('onUpdateDayTime', this.onUpdateDayTime);
+    this.onUpdateDayTime();
+    MORE.forEach(([, type], i) => this.bindBtn(this.btn_addResList[i], this.addRes, type));
+    this.bindBtn(this.find('btn_setting'), this.btn_setting_cb);
+  }
+
+  private onUpdateDayTime(): void {
+    const { curDay, isNight } = this.gd.mgr_game;
+    this.lbl_dayStr.text = '第       天';
+    this.lbl_dayNum.text = String(curDay);
+    this.lbl_timeSlot.text = isNight ? '夜晚' : '白天';
+    this.img_time.picture = picturePath(isNight ? 'night' : 'day');
+  }
+
+  /** Straight to the settings as long as there is no page of the player's own. */
+  private btn_setting_cb(): void {
+    if (!this.gd.mgr_game.isPause) this.showUI('layer_setting');
+  }
+
+  private addRes(_: unknown, type: Shown): void {
+    if (this.gd.mgr_game.isPause) return;
+    this.showUI('layer_addRes', true, null, (screen) => {
+      screen.getComponent<BaseView & { initShow(type: Shown): void }>('layer_addRes')?.initShow(type);
+    });
+  }
+}
+
+export const topBar = node(
+  'n_uiTop',
+  { w: 720, h: 102, top: 20, zIndex: enums.gameZIndex.windowList },
+  [
+    roundButton('btn_setting', 'person', { x: -324, y: UPPER, w: 56, h: 56, on: [redDot({ x: 20, y: 20 })] }),
+    glass('n_day', { x: -196, y: UPPER, w: 188, h: 46 }, [
+      image('img_time', 'day', { x: -70, w: 42, h: 42 }),
+      label('lbl_dayStr', '', { style: 'light', x: -4 }),
+      label('lbl_dayNum', '', { style: 'light', x: -4 }),
+      label('lbl_timeSlot', '', { style: 'pale', x: 64 }),
+    ]),
+    balance('lbl_oil', item.oil, { x: -8, y: UPPER, w: 176, more: 'img_more' }),
+    balance('lbl_goldNum', item.gold, { x: 152, y: UPPER, w: 132 }),
+    balance('lbl_gemNum', item.gem, { x: 286, y: UPPER, w: 128 }),
+    balance('lbl_foodNum', item.food, { x: -264, y: LOWER, w: 176, more: 'img_more' }),
+    balance('lbl_materialNum', item.material, { x: -82, y: LOWER, w: 176, more: 'img_more' }),
+    balance('lbl_bulletNum', item.bullet, { x: 100, y: LOWER, w: 176, more: 'img_more' }),
+    balance('lbl_djq', item.daiJinQuan, { x: 271, y: LOWER, w: 158 }),
+  ],
+  [component(TopBar)],
+);
