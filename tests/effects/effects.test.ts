@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { enums, type EffectType } from '../../src/configs';
-import { Label, Sprite, type Node } from '../../src/engine';
+import { enums } from '../../src/configs';
+import { assets, Label, Sprite, type Node } from '../../src/engine';
 import type { DamageTipInfo } from '../../src/libs/payloads';
 import { playEffect, pre_effect, type EffectAct } from '../../src/views/effects/pre_effect';
 import { pre_damageTip } from '../../src/views/effects/pre_damageTip';
@@ -21,26 +21,29 @@ describe('an effect', () => {
     playEffect(field.layer, { x: 0, y: 0 }, kind, { mapType: outMap, done, extra });
 
   it('of every kind has its art, and ends as it should', async () => {
+    const { game } = field;
     const owned = [/^skillEffect_(6|7|11)$/, /^tianqi/, /^(hudun|kbtx|shield|xuanyun)$/];
     const wrong: string[] = [];
     const weapons = { qiankou1: 'qiankou', laserBeam_1: 'specialBullet' } as const;
     const { fireGun, specialBullet, ...kinds } = effectType;
     void fireGun;
     void specialBullet;
-    const all = [...(Object.values(kinds) as EffectType[]), ...Object.keys(weapons)];
-    for (const kind of all) {
+    let isHere = false;
+    assets.bundle('resRemote')!.loadFolder('skeleton', 'spine', () => (isHere = true));
+    assets.bundle('async')!.loadFolder('skeleton', 'spine', () => {});
+    await game.until(() => isHere);
+    for (const kind of [...Object.values(kinds), ...Object.keys(weapons)]) {
       const done = vi.fn();
       const seconds = /^skillEffect/.test(kind) ? 1 : undefined;
       const effect = play(kind, done, weapons[kind as keyof typeof weapons] ?? seconds);
-      const figure = effect.node.children[0];
-      await field.game.until(() => figure.active, kind);
-      field.game.step(3.2);
+      expect(effect.node.children[0].active, kind).toBe(true);
+      game.step(3.2);
       const stays = owned.some((name) => name.test(kind));
       if (effect.isUse !== stays || done.mock.calls.length === Number(stays)) wrong.push(kind);
       effect.delMyself(false);
     }
     expect(wrong).toEqual([]);
-    expect(field.game.errors).toEqual([]);
+    expect(game.errors).toEqual([]);
   });
 
   it.each([
