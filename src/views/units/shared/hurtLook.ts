@@ -1,0 +1,115 @@
+import { GD } from '../../../center/GD';
+import { enums, type GameMode } from '../../../configs';
+import {
+  ProgressBar,
+  stopTweens,
+  tween,
+  type Component,
+  type Node,
+  type NodeSpec,
+  type Skeleton,
+} from '../../../engine';
+import { bar, FILL, label } from '../../../ui';
+import { shed, wear } from './worn';
+
+const { effectType, gameMode, gameZIndex } = enums;
+const { normal, hard, cataclysm, endLessDef, endLessDef2, endLessDef3, endLessDef4 } = gameMode;
+
+/** Elsewhere the field is too full for bars and marks. */
+const SHOWN_IN: readonly GameMode[] = [
+  ...[normal, hard, cataclysm],
+  ...[endLessDef, endLessDef2, endLessDef3, endLessDef4],
+];
+
+/** Seconds for which a bar stays after a hit, a body is white, and an alarm blinks. */
+const HP_TIME = 2;
+const FLASH = 0.1;
+const ALARM = 1.5;
+const BLINKS = 3;
+
+/** What hangs above a zombie, for its prefab. */
+export const hurtParts: readonly NodeSpec[] = [
+  bar('pre_hp', { w: 70, h: 10, opacity: 0, color: FILL.foe, zIndex: gameZIndex.hpPro }),
+  label('n_warnTip', '!', { style: 'hurt', size: 56, color: 0xffb02e, opacity: 0, zIndex: gameZIndex.hpPro }),
+];
+
+/** How one sees what a zombie suffers: health for a while after each hit, white flash, stars, and the mark of an alarm. */
+export class HurtLook {
+  private readonly pre_hp: ProgressBar;
+  private readonly n_warnTip: Node;
+  private hpShowTime = 0;
+
+  constructor(
+    private readonly unit: Component,
+    private readonly body: Skeleton,
+  ) {
+    this.pre_hp = unit.find('pre_hp', ProgressBar);
+    this.n_warnTip = unit.find('n_warnTip');
+  }
+
+  private get isShown(): boolean {
+    return SHOWN_IN.includes(GD.instance.mgr_game.gameModeType);
+  }
+
+  /** Its head, above the feet. */
+  private get top(): number {
+    const { node } = this.body;
+    return node.height * node.scaleY;
+  }
+
+  /** Its figure has come, or has turned around: the mark is where it looks. */
+  fit(): void {
+    const { body, pre_hp, n_warnTip } = this;
+    pre_hp.node.y = this.top;
+    n_warnTip.setPosition((-body.node.width / 2) * body.node.scaleX, this.top);
+  }
+
+  /** For every step of play. */
+  pass(dt: number): void {
+    if (this.hpShowTime > 0 && (this.hpShowTime -= dt) <= 0) this.pre_hp.node.opacity = 0;
+  }
+
+  updateHp(share: number): void {
+    if (!this.isShown) return;
+    this.pre_hp.progress = Math.max(share, 0);
+    if (share === 1) return;
+    this.pre_hp.node.opacity = 255;
+    this.hpShowTime = HP_TIME;
+  }
+
+  /** It has noticed somebody. */
+  updateWarnTip(): void {
+    const { n_warnTip } = this;
+    if (!this.isShown) return;
+    stopTweens(n_warnTip);
+    n_warnTip.opacity = 255;
+    tween(n_warnTip)
+      .blink(ALARM, BLINKS)
+      .call(() => (n_warnTip.opacity = 0))
+      .start();
+  }
+
+  /** Further hits don't make it longer. */
+  setInjuredRed(): void {
+    if (this.body.white) return;
+    this.body.white = true;
+    this.unit.scheduleOnce(this.setWhite, FLASH);
+  }
+  private readonly setWhite = (): void => {
+    this.body.white = false;
+  };
+
+  showGiddy(isStunned: boolean): void {
+    if (isStunned) wear(this.unit.node, effectType.giddy, this.top);
+    else shed(this.unit.node, effectType.giddy);
+  }
+
+  /** For whoever leaves the field. */
+  reset(): void {
+    const { unit, pre_hp, n_warnTip } = this;
+    unit.unschedule(this.setWhite);
+    this.setWhite();
+    stopTweens(n_warnTip);
+    this.hpShowTime = n_warnTip.opacity = pre_hp.node.opacity = 0;
+  }
+}
