@@ -75,7 +75,8 @@ export class gamePlayer extends HeroUnit {
     if (this.isBomber) return;
     this.isBomber = true;
     this.on('onFireMAtkBomb', this.onFireMAtkBomb);
-    this.emit('onLoadRoleSkillRangeNode', mgr_game.gameModeType === gameMode.normal ? 2 : 1);
+    // 2: rooms get a ring, too.
+    this.emit('onLoadRoleSkillRangeNode', 2);
     this.emit('onShowRoleSkillBtn', true);
   }
 

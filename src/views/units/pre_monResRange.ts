@@ -1,0 +1,109 @@
+import { enums, type MapType } from '../../configs';
+import type { LoadedMon } from '../../center/gameMgr/state';
+import { CircleCollider, circlesMeet, component, polygonMeetsCircle } from '../../engine';
+import type { Collider, Component, NodeSpec, Point } from '../../engine';
+import { BaseView } from '../host/baseView';
+import { unitOn } from '../world/unit';
+
+/** How far from their caller zombies come, how wide they are, and how often a place is looked for. */
+const RANGE = 150;
+const BODY = 10;
+const TRIES = 1000;
+/** Seconds between two of them. */
+const PACE = 0.05;
+
+const KINDS: Record<string, MapType> = {
+  map: enums.mapType.outMap,
+  room: enums.mapType.room,
+  camp: enums.mapType.camp,
+};
+
+const place: Point = { x: 0, y: 0 };
+
+/** Brings zombies that another one has called: one after the other, wherever there is room around it. */
+export class pre_monResRange extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_monResRange',
+    group: 'playerRes',
+    components: [component(CircleCollider, { radius: RANGE + 2 * BODY })],
+  };
+
+  /** What stands around, by the collider's id. */
+  private readonly responseWorldList = new Map<number, Collider>();
+  private r_uid = '';
+  private mapId = '';
+  private num_call = 1;
+  private id_call = 1;
+  private curNum = 1;
+  private ticks = 0;
+
+  /** `call` names the call, `map` is the key of the caller's map. */
+  initDt(call: string, map: string, count: number, monster: number): void {
+    this.r_uid = call;
+    this.mapId = map;
+    this.num_call = count;
+    this.id_call = monster;
+  }
+
+  /** First it feels what is around. One try more than there are zombies makes up for one that failed. */
+  override start(): void {
+    this.on('onClearMapNode', ({ curInMap }) => curInMap === this.mapType && this.clearMySelf());
+    this.schedule(this.getOneCallMon, PACE);
+  }
+
+  /** The caller's: those who follow it are counted and cleared with it. */
+  private get mapType(): MapType {
+    return KINDS[this.mapId.split('_')[0]] ?? enums.mapType.outMap;
+  }
+
+  onCollisionEnter(other: Collider): void {
+    this.responseWorldList.set(other.id, other);
+  }
+  onCollisionExit(other: Collider): void {
+    this.responseWorldList.delete(other.id);
+  }
+
+  private getOneCallMon(): void {
+    const at = this.getRanSafePosInPlayer();
+    if (at) this.putMon(at);
+    if (this.curNum > this.num_call || ++this.ticks > this.num_call) this.clearMySelf();
+  }
+
+  private putMon({ x, y }: Point): void {
+    const { gd, id_call, mapId, mapType } = this;
+    const node = gd.mgr_pool.createN_mon();
+    this.node.parent!.addChild(node);
+    node.setPosition(x, y);
+    node.active = true;
+    const Id = `${mapId.split('_')[0]}_${this.r_uid}_${this.curNum++}_${id_call}`;
+    const ts = unitOn<CalledMon>(node);
+    ts.initInfo(id_call, Id);
+    gd.mgr_game.allloadMon.set(Id, { Id, mapId, type: id_call, ts, mapType });
+    ts.initSetCallMon();
+  }
+
+  /** A place where nothing stands; null when everything is full. */
+  getRanSafePosInPlayer(): Point | null {
+    for (let i = 0; i < TRIES; i++) {
+      const at = this.gd.mgr_game.getRanPosInPlayer(this.node, RANGE);
+      if (!this.findAllResponse(at)) return at;
+    }
+    return null;
+  }
+
+  /** Whether something stands there. */
+  findAllResponse({ x, y }: Point): boolean {
+    this.node.parent!.toWorld(x, y + BODY, place);
+    for (const { world } of this.responseWorldList.values()) {
+      const { center, radius, points } = world;
+      if (radius ? circlesMeet(center, radius, place, BODY) : polygonMeetsCircle(points, place, BODY)) return true;
+    }
+    return false;
+  }
+
+  clearMySelf(): void {
+    this.node.destroy();
+  }
+}
+
+type CalledMon = Component & LoadedMon['ts'] & { initInfo(type: number, id: string): void; initSetCallMon(): void };

@@ -1,0 +1,72 @@
+import { enums, type MapType } from '../../configs';
+import { component, Sprite, type NodeSpec } from '../../engine';
+import type { SkillAimInput } from '../../libs/payloads';
+import { BaseView } from '../host/baseView';
+
+const { mapType } = enums;
+
+/** The mark on the ground under an aimed bomb, and from how high the bomb falls. */
+const MARK = 4;
+const HEIGHT = 300;
+
+/** Shows on the ground how far a hero's bomb reaches and where it will fall, while the player aims. */
+export class pre_roleSkillRange extends BaseView {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_roleSkillRange',
+    opacity: 0,
+    components: [component(Sprite)],
+    children: [{ name: 'n_curSkillRange', components: [component(Sprite)] }],
+  };
+
+  private readonly n_curSkillRange = this.find('n_curSkillRange');
+  private isShow = false;
+  /** Each layer has a ring of its own. */
+  private curMap: MapType = mapType.outMap;
+  private radiusBig = 0;
+
+  initShowMap(map: MapType): void {
+    this.curMap = map;
+    this.on('onShowRoleSkillRange', this.onShowRoleSkillRange);
+    this.on('roleSkillRangeClear', this.clear);
+    this.on('onClearMapNode', ({ curInMap }) => curInMap === mapType.outMap && this.clear());
+  }
+
+  override start(): void {
+    const { mgr_game, gameTool } = this.gd;
+    gameTool.getRoleSkillRangeUi_cb(mgr_game.roleSkillDt0, 1, (ring) => {
+      if (!ring || !this.valid) return;
+      this.getComponent(Sprite)!.frame = ring;
+      this.radiusBig = this.node.width / 2;
+    });
+    gameTool.getWarnTipImg(MARK, this.find('n_curSkillRange', Sprite));
+  }
+
+  override update(): void {
+    if (this.isShow && !this.gd.mgr_game.isPause) this.follow();
+  }
+
+  private follow(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.curMapType !== this.curMap) return;
+    const at = mgr_game.isDuel() ? mgr_game.camarePos : mgr_game.playerTs?.node;
+    if (at) this.node.setPosition(at.x, at.y);
+  }
+
+  /** The mark goes where the finger is; letting go fires at where it was. */
+  private onShowRoleSkillRange({ ratio, rate, isShow, isFire }: SkillAimInput): void {
+    const { node, n_curSkillRange: mark, radiusBig } = this;
+    if (isFire && this.gd.mgr_game.curMapType === this.curMap) {
+      const targetPos = { x: node.x + mark.x, y: node.y + mark.y };
+      this.emit('onFireMAtkBomb', { targetPos, initPos: { x: targetPos.x, y: targetPos.y + HEIGHT } });
+    }
+    if (isShow && !this.isShow) this.follow();
+    this.isShow = isShow;
+    node.opacity = isShow ? 255 : 0;
+    const far = isShow ? radiusBig * Math.min(ratio, 1) : 0;
+    mark.setPosition((rate?.x ?? 0) * far, (rate?.y ?? 0) * far);
+  }
+
+  private clear(): void {
+    this.node.destroy();
+  }
+}
