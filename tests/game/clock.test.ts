@@ -26,7 +26,7 @@ describe('the game scene', () => {
     expect(gd.uiRes.getSpine('role_x')?.data.attachments).toHaveProperty('meleeWeapon_1');
     expect(gd.uiRes.getExitDoorImg(0)?.name).toBe('img_exit');
     expect(gd.uiRes.getExitDoorImg(2)?.name).toBe('img_exit2');
-    expect(game.texts()).toContain('第 1 天 白天');
+    expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['1', '白天']);
     expect(game.errors).toEqual([]);
 
     listen('onGameProcess');

@@ -298,7 +298,7 @@ describe('a night', () => {
 
   it('that was left by closing the game is over at the next start', async () => {
     await start({ save: (gd) => void (gd.netData.surviveDay = 5.5) });
-    expect(game.texts()).toContain('第 6 天 白天');
+    expect([game.text('lbl_dayNum'), game.text('lbl_timeSlot')]).toEqual(['6', '白天']);
     await isUsable();
   });
 
