@@ -15,10 +15,11 @@ import { BaseView } from '../host/baseView';
 import { Beat } from './shared/beat';
 import { Clips } from './shared/clips';
 import { foesOf, livingFoe, owner, type Foes, type Owner } from './shared/foes';
+import { HurtLook, hurtParts } from './shared/hurtLook';
 import { Steer, WALKERS } from './shared/steer';
-import { shed, shedAll, wear } from './shared/worn';
+import { shedAll } from './shared/worn';
 
-const { audioType, dir, effectType, hurtFromId, hurtType, mapType, monState, numTipType } = enums;
+const { audioType, dir, hurtFromId, hurtType, mapType, monState, numTipType } = enums;
 
 /** Its body is that of the commonest zombie. */
 const ROW = 1;
@@ -42,12 +43,13 @@ export class pre_callZombie extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_callZombie',
     components: [component(CircleCollider, { radius: 18, offsetY: 12 })],
-    children: [{ name: 'sp_body', components: [component(Skeleton)] }],
+    children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...hurtParts],
   };
 
   private readonly sp_body = this.find('sp_body', Skeleton);
   private readonly circle = this.find('pre_callZombie', CircleCollider);
   private readonly clips = new Clips(this, this.sp_body);
+  private readonly look = new HurtLook(this, this.sp_body);
   private readonly steer = new Steer(this.circle, WALKERS.summoned);
   private readonly beat = new Beat();
 
@@ -115,7 +117,7 @@ export class pre_callZombie extends BaseView {
     this.resetCirclePos();
 
     this.on(`onGameAtk${id}`, this.injured);
-    this.on('onAllTimeCall', this.look);
+    this.on('onAllTimeCall', this.lookAround);
     this.on('onUpdateMonHp', this.onUpdateMonHp);
     this.on('onGamePause', this.hold);
     this.on('onTransmitDoor', this.clearMySelf);
@@ -127,6 +129,7 @@ export class pre_callZombie extends BaseView {
       if (!body || this.id !== id || !node.valid) return;
       if (sp_body.data !== body) sp_body.data = body;
       this.circleOffY = (sp_body.node.height / 3) * scale;
+      this.look.fit();
       this.hold();
       this.clips.once('show', { done: () => (this.isInitFinish = true) });
     });
@@ -138,6 +141,7 @@ export class pre_callZombie extends BaseView {
     const { dt } = beat;
     gd.mgr_game.setGameIndexInMainLand(this.node);
     if (this.isDead) return;
+    this.look.pass(dt);
     this.walk(beat.factor);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
@@ -171,10 +175,11 @@ export class pre_callZombie extends BaseView {
   // Whom it hunts
 
   /** Looks around, once a second and when its prey has gone. */
-  private look(): void {
+  private lookAround(): void {
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0) return;
     const seen = this.foes.nearest(SIGHT, this.circlePos, this.isType === owner.rival);
     if (seen !== null) {
+      if (this.atkTarget === null) this.look.updateWarnTip();
       this.atkTarget = seen;
       this.fireTime = defines.monfireTime;
     } else if (this.fireTime <= 0) this.atkTarget = null;
@@ -185,7 +190,7 @@ export class pre_callZombie extends BaseView {
     if (this.atkTarget !== null) {
       if (!livingFoe(this.foes, this.atkTarget)) {
         this.atkTarget = null;
-        this.look();
+        this.lookAround();
       }
       const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
       if (at) {
@@ -234,6 +239,7 @@ export class pre_callZombie extends BaseView {
     if (!side || side === this.spDir) return;
     this.spDir = side;
     this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
+    this.look.fit();
   }
 
   private resetCirclePos(): void {
@@ -317,12 +323,15 @@ export class pre_callZombie extends BaseView {
     if (hurt.audioType) gd.mgr_game.playAudio(hurt.audioType);
     const type = hurt.hurtType === hurtType.thorns ? numTipType.thorns : numTipType.damage;
     this.tell(kills ? 0 : -damage, type, hurt.isCrit, kills);
+    this.look.updateHp(this.hp / this.maxHp);
+    this.look.setInjuredRed();
     if (this.hp <= 0) this.death();
   }
 
   private onUpdateMonHp({ targeId, treatNum }: HealInfo): void {
     if (targeId !== this.id || this.isDead) return;
     this.hp = Math.min(this.hp + treatNum, this.maxHp);
+    this.look.updateHp(this.hp / this.maxHp);
     this.tell(treatNum, numTipType.monAddHp);
   }
 
@@ -333,13 +342,10 @@ export class pre_callZombie extends BaseView {
 
   /** A stun begins or ends. */
   private updateGiddy(): void {
-    if (this.curGiddyTime > 0) {
-      this.stop();
-      wear(this.node, effectType.giddy, this.sp_body.node.height);
-    } else {
-      shed(this.node, effectType.giddy);
-      this.endAtk();
-    }
+    const isStunned = this.curGiddyTime > 0;
+    this.look.showGiddy(isStunned);
+    if (isStunned) this.stop();
+    else this.endAtk();
     this.hold();
   }
 
@@ -358,6 +364,7 @@ export class pre_callZombie extends BaseView {
     if (this.isType === owner.duel) mgr_game.callMonNum--;
     else if (this.isType === owner.rival) mgr_game.pvpEnemycallMonNum--;
     this.curGiddyTime = 0;
+    this.look.showGiddy(false);
     this.hold();
     const burst = (): void => {
       for (const id of this.foes.within(BURST, this.circlePos)) this.strike(id, { audioType: '', isNoMiss: true });
@@ -386,6 +393,7 @@ export class pre_callZombie extends BaseView {
     this.id = '';
     this.isInitFinish = false;
     this.clips.reset();
+    this.look.reset();
     shedAll(node);
     gd.mgr_event.targetOff(this);
     gd.mgr_pool.delCallZombieToPool(node);

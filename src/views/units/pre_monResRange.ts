@@ -1,5 +1,6 @@
 import { enums, type MapType } from '../../configs';
 import type { LoadedMon } from '../../center/gameMgr/state';
+import { mapTypeOf } from '../../center/gameMgr/view';
 import { CircleCollider, circlesMeet, component, polygonMeetsCircle } from '../../engine';
 import type { Collider, Component, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
@@ -11,12 +12,6 @@ const BODY = 10;
 const TRIES = 1000;
 /** Seconds between two of them. */
 const PACE = 0.05;
-
-const KINDS: Record<string, MapType> = {
-  map: enums.mapType.outMap,
-  room: enums.mapType.room,
-  camp: enums.mapType.camp,
-};
 
 const place: Point = { x: 0, y: 0 };
 
@@ -53,7 +48,7 @@ export class pre_monResRange extends BaseView {
 
   /** The caller's: those who follow it are counted and cleared with it. */
   private get mapType(): MapType {
-    return KINDS[this.mapId.split('_')[0]] ?? enums.mapType.outMap;
+    return mapTypeOf(this.mapId) ?? enums.mapType.outMap;
   }
 
   onCollisionEnter(other: Collider): void {
