@@ -199,11 +199,18 @@ export const sortie = gamePart({
   addOutMapLoadBossNum(count: number): void {
     this.outMapLoadBossNum += count;
   },
+  /** A boss came up. Each counts once a map: one in a room comes up at every visit. */
+  meetBoss(id: string): void {
+    if (this.outMapBossList.has(id)) return;
+    this.outMapBossList.add(id);
+    this.addOutMapLoadBossNum(1);
+  },
   subOutMapLoadBossNum(count: number): void {
     this.outMapLoadBossNum -= count;
     this.mayShowDoor();
   },
   resetOutMapBossNum(): void {
+    this.outMapBossList.clear();
     this.outMapLoadBossNum = 0;
   },
   setIsShowExitEffect(shown: boolean): void {

@@ -18,6 +18,8 @@ export interface FieldUnit {
   /** Centre of the circle that takes hits, and the point that shots aim at; null before the unit is set up. */
   readonly circlePos: Point | null;
   readonly bodyPos: Point | null;
+  /** Where it is going: pixels in a sixtieth of a second. */
+  readonly curSpeedDir?: Point;
 }
 
 /** A companion, or a hero of either side in a duel. */
@@ -125,7 +127,7 @@ export class GameState extends FeatureState {
   /** Upper edge of the window bar. */
   campUiBottomY = 0;
   /** What the tutorial points at, by step. */
-  readonly guideMaskPos: Partial<Record<GuideStep, Point>> = {};
+  readonly guideMaskPos: Partial<Record<GuideStep | ResponseGuideStep, Point>> = {};
 
   // Map, mode, day
   /** Key of the map that the hero is in: "map_1", "room_b5", "camp_1". */
@@ -166,6 +168,8 @@ export class GameState extends FeatureState {
   showDoorNum = 0;
   killOutMapLoadMonNum = 0;
   outMapLoadBossNum = 0;
+  /** Those that were counted. */
+  readonly outMapBossList = new Set<string>();
   gameRankKillNum = 0;
   gameRankScore = 0;
   gameRankNextTime = 0;
@@ -356,8 +360,8 @@ export class GameState extends FeatureState {
   readonly allloadPet = new Map<string, LoadedUnit<{ readonly node: Node }>>();
   readonly allloadNpc = new Map<string, LoadedUnit<{ readonly node: Node }>>();
   readonly allloadCol = new Map<string, LoadedCol>();
-  readonly allloadCampBuild = new Map<string, LoadedBuild<{ readonly curHp: number }>>();
-  readonly allloadDefBulid = new Map<string, LoadedBuild<{ readonly buildHp: number }>>();
+  readonly allloadCampBuild = new Map<string, LoadedBuild<{ readonly curHp: number; readonly circlePos?: Point | null }>>();
+  readonly allloadDefBulid = new Map<string, LoadedBuild<{ readonly buildHp: number; readonly posList?: readonly Point[] }>>();
   /** Room -> unit -> what is left of it. */
   readonly allloadMon_room = new Map<string, Map<string, SavedRoomUnit>>();
   readonly allloadCol_room = new Map<string, Map<string, SavedRoomUnit>>();
