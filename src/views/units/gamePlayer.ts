@@ -57,15 +57,15 @@ export class gamePlayer extends HeroUnit {
     this.emit('onGameCameraFollow', this.node);
     mgr_game.setCameraType(mgr_game.gameModeType === gameMode.brokenBridge ? FIXED : FOLLOW);
     this.emit('onShowJiaoHuUi', true);
-    this.initRoleInfo();
     mgr_game.curSkill = 0;
+    this.initRoleInfo();
   }
 
   override hasNewStats(): void {
     const { mgr_game, gameTool } = this.gd;
-    const { useBandage, replyAdd } = this.curNeedAllSkillDt;
-    if (useBandage) mgr_game.useBandage = [...useBandage];
-    if (replyAdd) mgr_game.useBandageRefine = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;
+    const { useBandage = [] } = this.curNeedAllSkillDt;
+    mgr_game.useBandage = [...useBandage];
+    mgr_game.useBandageRefine = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;
   }
 
   /** Bombs are counted from the start of a sortie: new gear brings no new ones. */

@@ -16,6 +16,7 @@ import { aim } from './aim';
 import { HeroEffect } from './heroEffect';
 import { intake } from './intake';
 import type { Side } from './side';
+import { skin } from './skin';
 import { stats } from './stats';
 import { status } from './status';
 import { weapon } from './weapon';
@@ -27,7 +28,7 @@ const CENTRE = 33;
 /** Above the head. */
 const BARS = { hp: 5, shield: 14 };
 
-const subjects = { ...stats, ...status, ...intake, ...weapon, ...aim, ...melee, ...gun, ...bomb };
+const subjects = { ...stats, ...skin, ...status, ...intake, ...weapon, ...aim, ...melee, ...gun, ...bomb };
 type Subjects = typeof subjects;
 
 /**
@@ -159,11 +160,12 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     const { gd, node } = this;
     const hero = gd.heroOf(this.id);
     this.level = hero.level;
-    this.curRoleDt = { ...gd.gameTool.getHeroStats(hero), hp: hero.hp };
+    this.curRoleDt = gd.gameTool.getHeroStats(hero);
     this.prePos.x = node.x;
     this.prePos.y = node.y;
     this.resetCirclePos();
     this.updateRoleDt();
+    this.curRoleDt.hp = hero.hp;
     this.updateHp();
     gd.gameTool.getSpineByRole_cb(hero.curUseSkin || hero.id, (body) => {
       // It may have left meanwhile.
@@ -173,6 +175,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
       this.placeBars();
       this.isInitFinish = true;
     });
+    this.initSkill();
     if (gd.mgr_game.gameModeType === gameMode.brokenBridge) this.updtRoleDir(dir.right);
   }
 

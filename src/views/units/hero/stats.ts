@@ -55,6 +55,7 @@ export const stats = heroPart({
       lrWeaponInfo.atkSpeed /= slower;
     }
     this.changeSpeedNum(this.initSpeed);
+    gd.addMaxHpByFriend(this.maxRoleHp, this.id);
     this.hasNewStats();
   },
 

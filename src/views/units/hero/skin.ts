@@ -1,0 +1,41 @@
+import { pre_otherOne } from '../pre_otherOne';
+import { heroPart } from './part';
+
+/** Skills that come with clothes. */
+const SKILL = { shield: 51, shadow: 53, bats: 60 } as const;
+/** Seconds after the set-up at which they act. */
+const SOON = 1;
+/** Familiars appear beside their hero: their names, and how far apart. */
+const SHADOW = { names: ['otherOne_1'], apart: 10 };
+const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], apart: 5 };
+
+/** What a hero's clothes can do. */
+export const skin = heroPart({
+  initSkill(): void {
+    const { gd, side } = this;
+    const { curUseSkin, breakNum } = gd.heroOf(this.id);
+    if (!curUseSkin) return;
+    const { skillList } = gd.mgr_table.getT_roleSkinConfig()[curUseSkin];
+    for (const skill of side.skinSkills.filter((id) => skillList.includes(id))) {
+      const { skillStr } = gd.mgr_table.getT_roleSkillConfig()[skill];
+      const [, strength, chance] = skillStr[breakNum].split('_').map(Number);
+      if (skill === SKILL.bats) gd.mgr_game.curSkill = skill;
+      // As strong as the hero is now, whatever happens until then.
+      const { def, atk1 } = this.curRoleDt;
+      if (skill === SKILL.shield) this.scheduleOnce(() => this.emit('addShieldByFriend', def * strength), SOON);
+      else this.scheduleOnce(() => this.callFamiliars(skill, atk1 * strength, chance), SOON);
+    }
+  },
+
+  callFamiliars(skill: number, atk: number, dashes: number): void {
+    const { node, gd } = this;
+    const { names, apart } = skill === SKILL.bats ? BATS : SHADOW;
+    names.forEach((name, i) => {
+      const familiar = gd.mgr_pool.createN_otherOne();
+      const beside = apart * (names.length > 1 ? i : 1);
+      familiar.setPosition(node.x + beside, node.y + beside);
+      node.parent!.addChild(familiar);
+      familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashes);
+    });
+  },
+});

@@ -1,0 +1,117 @@
+import type { GD } from '../../src/center/GD';
+import { enums } from '../../src/configs';
+import { CircleCollider, Component, Node, PolygonCollider, type Point } from '../../src/engine';
+import type { DamageTipInfo, HurtInfo } from '../../src/libs/payloads';
+import { game as scene } from '../../src/scenes/game';
+import type { gamePlayer } from '../../src/views/units/gamePlayer';
+import type { pre_friend } from '../../src/views/units/pre_friend';
+import { boot, type Play } from '../harness';
+
+const { gameMode, mapType, roleState } = enums;
+
+/** Somebody who takes blows and remembers them. */
+export class Target extends Component {
+  static readonly typeName = 'pre_mon';
+  roleState: number = roleState.standby;
+  isInitFinish = true;
+  curRoleDt = { isBoss: 1 };
+  readonly circlePos: Point = { x: 0, y: 0 };
+  readonly bodyPos: Point = { x: 0, y: 0 };
+  readonly hits: HurtInfo[] = [];
+  id = '';
+
+  placeAt(x: number, y: number): void {
+    this.node.setPosition(x, y);
+    this.circlePos.x = this.bodyPos.x = x;
+    this.circlePos.y = y + 33;
+    this.bodyPos.y = y + 20;
+  }
+}
+
+/** An empty street with the player's hero in its middle; tests put in what they need. */
+export class Street {
+  readonly tips: DamageTipInfo[] = [];
+  private count = 0;
+
+  constructor(
+    readonly play: Play,
+    readonly hero: gamePlayer,
+  ) {}
+
+  get gd(): GD {
+    return this.play.gd;
+  }
+
+  target(x: number, y: number, type = 1): Target {
+    const node = new Node('pre_mon');
+    node.addComponent(CircleCollider, { radius: 18, offsetY: 6 });
+    const ts = node.addComponent(Target);
+    ts.placeAt(x, y);
+    this.hero.node.parent!.addChild(node);
+    const Id = (ts.id = `map_1_b1_${++this.count}`);
+    this.gd.mgr_game.allloadMon.set(Id, { Id, ts, type, mapId: 'map_1', mapType: mapType.outMap });
+    this.gd.mgr_event.on(`onGameAtk${Id}`, (hurt) => void ts.hits.push({ ...hurt }), ts);
+    return ts;
+  }
+
+  wall(...corners: [number, number][]): void {
+    const node = new Node('pre_build');
+    node.addComponent(PolygonCollider, { points: corners.map(([x, y]) => ({ x, y })) });
+    this.hero.node.parent!.addChild(node);
+  }
+
+  /** Puts a companion of that uid on the street. */
+  async friend(uid: number, x: number, y: number, kind?: number): Promise<pre_friend> {
+    const node = this.gd.mgr_pool.createN_friend();
+    node.setPosition(x, y);
+    this.hero.node.parent!.addChild(node);
+    const ts = node.getComponent<pre_friend>('pre_friend')!;
+    const Id = `fri_${uid}`;
+    ts.initInfo(Id, uid, kind);
+    this.gd.mgr_game.allloadFriend.set(Id, { Id, ts });
+    await this.play.until(() => ts.isInitFinish, 'the companion');
+    return ts;
+  }
+
+  /** A plain blow of that strength. */
+  hit(unit: { uId: string }, atkNum: number, more: Partial<HurtInfo> = {}): void {
+    this.gd.mgr_event.emit(`onGameAtk${unit.uId}`, {
+      fromID: 'map_1_b1_1',
+      from: 'monster',
+      atkNum,
+      audioType: '',
+      hurtType: enums.hurtType.normal,
+      level: 1,
+      isCrit: false,
+      isNoMiss: true,
+      ...more,
+    });
+  }
+
+  push(x: number, y: number): void {
+    this.gd.mgr_event.emit('onGameControlAct', { x, y });
+  }
+}
+
+export async function street(save?: (gd: GD) => void, mode: number = gameMode.normal): Promise<Street> {
+  const play = await boot({ scene, save });
+  await play.until(() => play.find('ui_gameTop'), 'start of play');
+  const { gd } = play;
+  const { mgr_game } = gd;
+  gd.emit('onClearMapNode', { curInMap: mapType.camp });
+  mgr_game.setGameModeType(mode as never);
+  mgr_game.setPlayerInMapType('map_1');
+  mgr_game.setLimitPosInCurMap([-1000, 1000, -1000, 1000]);
+  mgr_game.setMapLimitPosInCurMap([-1000, 1000, -1000, 1000]);
+  const layer = new Node('pre_street');
+  const content = new Node('layer_content');
+  layer.addChild(content);
+  play.node('Canvas').addChild(layer);
+  const node = gd.gameTool.getPlayerNode();
+  content.addChild(node);
+  const hero = node.getComponent<gamePlayer>('gamePlayer')!;
+  const town = new Street(play, hero);
+  gd.mgr_event.on('onShowDamage', (tip) => void town.tips.push(tip), town);
+  await play.until(() => hero.isInitFinish, 'the hero');
+  return town;
+}
