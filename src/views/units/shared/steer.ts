@@ -101,6 +101,11 @@ export class Steer {
     return this.responseList.length > 0;
   }
 
+  /** The straight way is barred. */
+  get isDetour(): boolean {
+    return this.side !== 0 || (!this.dir.x && !this.dir.y);
+  }
+
   /** A unit that comes out of its pool has touched nothing. */
   reset(): void {
     this.responseList.length = this.mates.length = 0;

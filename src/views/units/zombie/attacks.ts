@@ -1,0 +1,288 @@
+import { defines, enums, type AudioType, type EnumValue } from '../../../configs';
+import { env, type Component, type Point } from '../../../engine';
+import type { HurtInfo } from '../../../libs/payloads';
+import { playEffect } from '../../effects/pre_effect';
+import { warnGround } from '../../effects/pre_hurtWarnTip';
+import { zombiePart } from './part';
+import { powerOf, rolls } from './powers';
+import { isInReach, preyOf } from './prey';
+
+const { atkWay, atkWarnTip, effectType, gameMode, gameWeatherType, gameZIndex, hurtFromId, hurtType } = enums;
+
+/** One of a zombie's ways to attack. */
+export interface MonsterAttack {
+  atkType: EnumValue<'atkWay'>;
+  /** Damage, and what it was before trials made it grow. */
+  atkNum: number;
+  base: number;
+  atkRange: number;
+  /** Seconds from one attack to the next. */
+  atkSpeed: number;
+  atkAudio: number;
+}
+
+/** What an attack does when it lands; until then its marks lie on the ground. */
+type Blow = (() => void) | null;
+
+/** Clip, share of it after which the blow lands, and how it is prepared. */
+interface Way {
+  clip: string;
+  at: number;
+  prepare: 'atk_normal' | 'atkOfLr' | 'atk_throw' | 'atk_throwMore' | 'atk_thump' | 'atk_call';
+}
+const WAYS: Readonly<Partial<Record<EnumValue<'atkWay'>, Way>>> = {
+  [atkWay.melee]: { clip: 'atk', at: 0.8, prepare: 'atk_normal' },
+  [atkWay.long_range]: { clip: 'throw2', at: 0.6, prepare: 'atkOfLr' },
+  [atkWay.throw]: { clip: 'throw', at: 0.65, prepare: 'atk_throw' },
+  [atkWay.thump]: { clip: 'hit', at: 0.8, prepare: 'atk_thump' },
+  [atkWay.throwMore]: { clip: 'shutAll', at: 0.6, prepare: 'atk_throwMore' },
+  [atkWay.call]: { clip: 'cell', at: 0.6, prepare: 'atk_call' },
+  [atkWay.throwRadio]: { clip: 'throw3', at: 0.6, prepare: 'atkOfLr' },
+};
+const BOOM = { clip: 'boom', at: 0.8 };
+
+/** It attacks from a little nearer than it reaches, and strikes a little farther. */
+const NEAR = [0.8, 1] as const;
+const FAR = [1, 1.2] as const;
+const between = ([least, most]: readonly number[]): number => least + env.random() * (most - least);
+
+/** Called when nothing else is said: one of the commonest. */
+const USUAL_CALL = [1, 1] as const;
+
+/** Blows, slams, bursts and calls; shots and bombs lie beside. */
+export const attacks = zombiePart({
+  /** Reads the row's ways: "way_damage_reach_interval_sound". Of two of one kind the last counts. */
+  updtAtkType(): void {
+    const { weatherDt } = defines;
+    const [haste, fury] = this.isUnder(gameWeatherType.night)
+      ? weatherDt[2].slice(1)
+      : this.isUnder(gameWeatherType.bloodMoon)
+        ? weatherDt[3].slice(1)
+        : [0, 0];
+    const ways = new Map<number, MonsterAttack>();
+    for (const text of this.initRoleDt.atkType) {
+      const [atkType, damage, atkRange, interval, atkAudio] = text.split('_').map(Number);
+      const base = this.gd.gameTool.getLevelUpDt(this.level, this.initRoleDt.upLevelDtParam[0], damage * (1 + fury));
+      const attack = { atkType, atkNum: base, base, atkRange, atkSpeed: interval / (1 + haste), atkAudio };
+      ways.set(atkType, attack as MonsterAttack);
+    }
+    this.curMonAtkType = [...ways.values()];
+    this.curAtkWay = null;
+  },
+
+  /** The longer a trial lasts, the harder its boss strikes. */
+  onBossTestAtkBuff_cb(): void {
+    for (const attack of this.curMonAtkType) attack.atkNum = attack.base * this.gd.mgr_game.bossAtkBuffNum;
+    this.emit('onShowBossAtkUp');
+  },
+
+  // From the decision to the end of the clip
+
+  /** Chooses among the ways that reach its prey. */
+  isCanAtk(): void {
+    if (this.aiMode !== enums.monAiMode.fire || this.curAtkTimeCount > 0 || this.isPlayAtkIng) return;
+    const { circlePos, curMonAtkType } = this;
+    const prey = preyOf(this.atkTarget, circlePos);
+    if (!prey || prey.isCamp) return;
+    let found = 0;
+    this.curAtkWay = null;
+    for (let i = 0; i < curMonAtkType.length; i++) {
+      const attack = curMonAtkType[i];
+      if (!isInReach(prey, circlePos, attack.atkRange * this.caution(attack))) continue;
+      const needsSight = attack.atkType === atkWay.long_range && !prey.walls;
+      if (needsSight && this.gd.mgr_body.isStopBullet(circlePos, prey.at, this.curMapType)) continue;
+      if (env.random() * ++found < 1) this.curAtkWay = attack;
+    }
+    if (!found) return;
+    this.stop();
+    this.roleState = enums.monState.atk;
+    this.updtRoleDir(this.gd.mgr_game.getDirForCurPos(circlePos, prey.at));
+  },
+
+  /** How much of its reach it trusts this time. */
+  caution({ atkType }: MonsterAttack): number {
+    const { atkRandomRange: jitter = [] } = this.initRoleDt;
+    if (atkType === atkWay.call) return 1;
+    if (atkType === atkWay.melee) return between(jitter.length ? jitter : NEAR);
+    return between(jitter.length >= 4 ? jitter.slice(2) : NEAR);
+  },
+
+  toAtk(): void {
+    if (this.isInBlackHole || this.isPlayAtkIng) return;
+    const { curAtkWay } = this;
+    if (!curAtkWay || this.curAtkTimeCount > 0 || this.atkTarget === null) {
+      this.toStandby();
+      return;
+    }
+    this.curAtkTimeCount = curAtkWay.atkSpeed;
+    if (curAtkWay.atkType === atkWay.explosion) this.atk_explosion();
+    else this.chooseAtkWay(curAtkWay);
+  },
+
+  /** Raises its arm, and marks the ground. The blow is lost when its prey has gone to another map before it lands. */
+  chooseAtkWay(attack: MonsterAttack): void {
+    const way = WAYS[attack.atkType];
+    const blow: Blow = way ? this[way.prepare](attack) : null;
+    if (!way || !blow) return;
+    this.isPlayAtkIng = true;
+    this.clips.once(way.clip, {
+      at: way.at,
+      hit: () => {
+        if (this.mapId === this.gd.mgr_game.inMapType) blow();
+        this.clearWarnTips();
+      },
+      done: () => this.endAtk(),
+    });
+  },
+
+  endAtk(): void {
+    this.isPlayAtkIng = false;
+    this.toStandby();
+  },
+
+  // What a blow carries
+
+  /** One throw of the dice for all whom it hits. */
+  rollDamage(damage: number): Pick<HurtInfo, 'atkNum' | 'isCrit'> {
+    const { crit, critDamage } = this.curRoleDt;
+    const { finalAtk, isCrit } = this.gd.gameTool.getAtkNumByCrity(damage, crit, critDamage);
+    return { atkNum: finalAtk, isCrit };
+  },
+  /** Seconds for which it stuns. */
+  rollGiddy(): number {
+    const { stun } = powerOf(this.initRoleDt);
+    const { powerNum } = this.curRoleDt;
+    return stun !== undefined && rolls(powerNum[stun]) ? powerNum[stun + 1] : 0;
+  },
+  /** Share of the damage that heals it. */
+  rollSuckBlood(way: EnumValue<'atkWay'> | 0): number {
+    const { steal } = powerOf(this.initRoleDt);
+    const { powerNum } = this.curRoleDt;
+    const moon = this.isUnder(gameWeatherType.bloodMoon) ? defines.weatherDt[3][3] : 0;
+    return steal && way && steal.in.includes(way) && rolls(powerNum[steal.at]) ? moon + powerNum[steal.at + 1] : moon;
+  },
+  soundOf({ atkAudio }: MonsterAttack): AudioType | '' {
+    return this.gd.mgr_game.playAudioByHurt(atkAudio) ?? '';
+  },
+
+  strike(targets: readonly string[], how: Partial<HurtInfo> & Pick<HurtInfo, 'atkNum' | 'isCrit'>): void {
+    const hurt: HurtInfo = {
+      fromID: this.id,
+      from: hurtFromId.monster,
+      audioType: '',
+      hurtType: hurtType.normal,
+      level: this.level,
+      isNoMiss: false,
+      isAtkBoss: this.initRoleDt.isBoss,
+      isBlind: this.curBlindTime > 0,
+      ...how,
+    };
+    for (const id of targets) this.emit(`onGameAtk${id}`, hurt);
+  },
+
+  // The ways
+
+  atk_normal(attack: MonsterAttack): Blow {
+    const id = this.atkTarget!;
+    const giddyTime = this.rollGiddy();
+    return () => {
+      const prey = preyOf(id, this.circlePos);
+      if (!prey || !isInReach(prey, this.circlePos, attack.atkRange * between(FAR))) return;
+      const suckBloodRatio = this.rollSuckBlood(attack.atkType);
+      const audioType = this.soundOf(attack);
+      this.strike([id], { ...this.rollDamage(attack.atkNum), audioType, giddyTime, suckBloodRatio });
+    };
+  },
+
+  /** Slams the ground where its prey will be. */
+  atk_thump(attack: MonsterAttack): Blow {
+    const { gd, initRoleDt, curRoleDt } = this;
+    const prey = preyOf(this.atkTarget, this.circlePos);
+    if (!prey) return null;
+    const { slam } = powerOf(initRoleDt);
+    const kind = slam !== undefined && curRoleDt.powerNum[slam] === atkWarnTip.thump2 ? 1 : 0;
+    const at = this.getNextPlayerPos3(prey.at, prey.speed);
+    const giddyTime = this.rollGiddy();
+    this.showWarnTip(at, kind ? atkWarnTip.thump2 : atkWarnTip.thump);
+    return () => {
+      const dust = kind ? effectType.huichen2 : effectType.huichen1;
+      const mapType = gd.mgr_game.curMapType;
+      playEffect(this.node.parent!, at, dust, { mapType, zIndex: gameZIndex.huiChenTip });
+      const outline = defines.thumpPoints[kind].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
+      const targets = gd.mgr_game.getAllPlayerByPointList(outline, this.mapId);
+      if (!targets.length) return;
+      const suckBloodRatio = this.rollSuckBlood(attack.atkType);
+      const audioType = this.soundOf(attack);
+      this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType, giddyTime, suckBloodRatio });
+    };
+  },
+
+  /** Brings others, unless there are too many already. */
+  atk_call(): Blow {
+    const { gd, initRoleDt, curRoleDt, id, mapId } = this;
+    const { mgr_game, gameTool } = gd;
+    const most = mgr_game.gameModeType === gameMode.rank ? defines.rankModeMaxMonNum : defines.maxCommonMonNum;
+    if (mgr_game.getOutMapMonNum() > most) return null;
+    const { call } = powerOf(initRoleDt);
+    const [monster, count] = call === undefined ? USUAL_CALL : curRoleDt.powerNum.slice(call);
+    return () => {
+      const finder = gameTool.getMonResRangeNode();
+      this.node.parent!.addChild(finder);
+      finder.setPosition(this.circlePos.x, this.circlePos.y);
+      finder.getComponent<Finder>('pre_monResRange')!.initDt(`${id}_resCall_${++this.callNum}`, mapId, count, monster);
+    };
+  },
+
+  /** Bursts, and takes everybody around with it. Nothing can stop that. */
+  atk_explosion(): void {
+    const { gd, curRoleDt } = this;
+    const { blast = 0 } = powerOf(this.initRoleDt);
+    const attack = this.curMonAtkType.find(({ atkType }) => atkType === atkWay.explosion);
+    this.isPlayAtkIng = this.isBursting = true;
+    this.clips.once(BOOM.clip, {
+      at: BOOM.at,
+      hit: () => {
+        const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blast], this.circlePos, this.mapId);
+        if (!attack || !targets.length) return;
+        this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType: this.soundOf(attack), isNoMiss: true });
+      },
+      done: () => {
+        this.keepHp(0);
+        this.death(2);
+      },
+    });
+  },
+
+  /** Whoever comes near suffers, whatever the zombie itself is doing. */
+  passAura(dt: number): void {
+    if (this.poisonAtkTime > 0) {
+      this.poisonAtkTime -= dt;
+      return;
+    }
+    const at = powerOf(this.initRoleDt).aura!;
+    const [radius, interval, damage] = this.curRoleDt.powerNum.slice(at);
+    this.poisonAtkTime = interval;
+    const targets = this.gd.mgr_game.getAllPlayerByRange(radius, this.circlePos, this.mapId);
+    if (!targets.length) return;
+    this.strike(targets, { ...this.rollDamage(damage), isNoMiss: true, suckBloodRatio: this.rollSuckBlood(0) });
+  },
+
+  // Marks on the ground
+
+  /** Answers its id. */
+  showWarnTip(at: Point, kind: EnumValue<'atkWarnTip'>): string {
+    const id = `${this.id}_${++this.curHurtWarnTipNum}`;
+    this.allHurtWarnTipIdList.add(id);
+    warnGround(this.node.parent!, at, id, kind);
+    return id;
+  },
+  /** Those that no bomb has taken over. */
+  clearWarnTips(): void {
+    for (const id of this.allHurtWarnTipIdList) this.emit('onDelHurtWarnTip', id);
+    this.allHurtWarnTipIdList.clear();
+  },
+});
+
+interface Finder extends Component {
+  initDt(call: string, map: string, count: number, monster: number): void;
+}

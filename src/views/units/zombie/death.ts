@@ -1,0 +1,97 @@
+import { enums } from '../../../configs';
+import { dropLoot } from './drops';
+import { zombiePart } from './part';
+
+const { carnivalTaskType, gameMode, mapType, monState, sixDayTaskType, task, weekTaskType } = enums;
+const { normal, hard, cataclysm, rank, pvp, newPlayerPvp } = gameMode;
+
+const BOSS = 2;
+const WEEKLY = 1;
+const GUN = 2;
+
+/** How it leaves the field. */
+export const death = zombiePart({
+  /** 2: it has burst, and nothing is left to fall over. */
+  death(kind: 1 | 2 = 1): void {
+    if (this.isDead && kind === 1) return;
+    const { gd, id } = this;
+    const { mgr_game } = gd;
+    const isMainLine = [normal, hard, cataclysm].includes(mgr_game.gameModeType as 0);
+    this.roleState = monState.die;
+    this.isBursting = false;
+    this.stop();
+    this.circle.enabled = false;
+    mgr_game.delMonInAllloadMon(id);
+    if (kind === 2) this.killRewardBuff = 0;
+    if (this.initRoleDt.isBoss === BOSS) {
+      if (isMainLine) mgr_game.subOutMapLoadBossNum(1);
+      this.emit('onDelBossHpInList', id);
+    }
+    if (!this.isCalled) {
+      dropLoot(this);
+      gd.addMaterialPassCheckPoint(1);
+    }
+    this.countForTasks();
+    this.clearWarnTips();
+    if (isMainLine) this.countForMap();
+    else this.countForMode();
+
+    // One whose figure has not come yet has nothing to show.
+    if (kind === 2 || !this.isInitFinish) {
+      this.leave();
+      return;
+    }
+    this.hold();
+    this.clips.once('die', { done: () => this.leave() });
+  },
+
+  /** Everybody counts, also who was called. */
+  countForTasks(): void {
+    const { gd } = this;
+    const { weapon_atkType, taskRecord } = gd.netData;
+    if (weapon_atkType === GUN && taskRecord.type === task.killMon) gd.addTaskRecordNum(1);
+    gd.addTask(WEEKLY, weekTaskType.kill, 1, false);
+    gd.addSixDayTask(sixDayTaskType.kill, 1);
+    gd.addCarnivalTask(carnivalTaskType.kill, 1);
+    gd.addKillNumRecord(1);
+  },
+
+  /** The night may be over, or the way home open. */
+  countForMap(): void {
+    const { mgr_game } = this.gd;
+    if (this.curMapType === mapType.camp) mgr_game.isCampMonWaveEnd(1);
+    else if (this.isNative) {
+      mgr_game.setKillOutMapLoadMonNum();
+      const { killOutMapLoadMonNum, outMapLoadMonMaxNum, curLoadMapId, gameModeType } = mgr_game;
+      if (gameModeType === cataclysm && killOutMapLoadMonNum === outMapLoadMonMaxNum) {
+        mgr_game.showFilled('layer_dayEnd2', 4, curLoadMapId);
+      }
+    }
+  },
+
+  countForMode(): void {
+    const { mgr_game } = this.gd;
+    const { gameModeType } = mgr_game;
+    if (this.isCalled || gameModeType === pvp || gameModeType === newPlayerPvp) return;
+    if (gameModeType === rank) mgr_game.addGameRankKillNum();
+    else if (mgr_game.isEndless()) mgr_game.addKillMonNum(1);
+    else mgr_game.addGameMode1Num();
+  },
+
+  /** Its map is left, or the night is over: it goes without a sound. Who is falling falls to the end. */
+  clearMySelf(): void {
+    if (this.isDead && !this.isBursting) return;
+    if (this.initRoleDt.isBoss === BOSS) this.emit('onDelBossHpInList', this.id);
+    this.clearWarnTips();
+    this.gd.mgr_game.delMonInAllloadMon(this.id);
+    this.leave();
+  },
+
+  leave(): void {
+    const { gd, node } = this;
+    gd.mgr_event.targetOff(this);
+    this.dieRefresh();
+    gd.mgr_pool.delMonToPool(node);
+    gd.mgr_game.subTrueMonList(1);
+  },
+});

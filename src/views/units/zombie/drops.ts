@@ -1,0 +1,151 @@
+import { defines, enums, type GameMode, type TopValueType } from '../../../configs';
+import { env, tween, type Component, type Point } from '../../../engine';
+import type { CommonGetDt } from '../../../libs/payloads';
+import type { GD } from '../../../center/GD';
+import type { pre_mon } from './pre_mon';
+
+/* What a zombie leaves behind. It is in the player's hands as soon as it falls; what a boss drops waits until the day is won. */
+
+const { commonType: kind, gameMode, topValueType: item } = enums;
+
+const BOSS = 2;
+/** Seconds between two things that rise from the same place. */
+const PACE = 0.3;
+const QUICK_PACE = 0.1;
+/** Points for a zombie by its quality, in ranked fights. */
+const POINTS: Record<number, number> = { 2: 5, 3: 50 };
+const GEAR: readonly number[] = [kind.meleeW, kind.lrW, kind.armor, kind.belt, kind.helmet, kind.ornament];
+const CARDS = [
+  ['normalMonthCard', 1.05],
+  ['superMonthCard', 1.1],
+  ['eternityCard', 1.1],
+] as const;
+
+const falls = (perMille: number): boolean => 1000 * env.random() <= perMille;
+
+/** The killer's skill adds to it, then each month card. */
+function raised({ gd, killRewardBuff }: pre_mon, amount: number): number {
+  const { netData } = gd;
+  let sum = Math.floor(amount * (1 + killRewardBuff / 100));
+  for (const [card, factor] of CARDS) if (netData[card].getState) sum = Math.floor(sum * factor);
+  return sum;
+}
+
+/** Shows what was found, one after the other, also when the zombie is gone. */
+class Tips {
+  private readonly pos: Point;
+  private count = 0;
+  constructor(
+    private readonly zombie: pre_mon,
+    private readonly pace: number,
+  ) {
+    this.pos = zombie.node.toWorld(0, 0);
+  }
+  show({ cType, cId, cNum }: CommonGetDt): void {
+    const { gd, curMapType, node } = this.zombie;
+    const tip = { pos: this.pos, type: cType, ID: cId, num: cNum, mapType: curMapType };
+    const tell = (): void => gd.emit('onShowGetMaterial', tip);
+    const wait = this.count++ * this.pace;
+    if (wait) tween(node.parent!).delay(wait).call(tell).start();
+    else tell();
+  }
+}
+
+export function dropLoot(zombie: pre_mon): void {
+  const { gd, initRoleDt } = zombie;
+  const { mgr_game, mgr_table } = gd;
+  const mode: GameMode = mgr_game.gameModeType;
+  if (mode === gameMode.normal) getReward(zombie);
+  else if (mode === gameMode.hard) getReward2(zombie, initRoleDt.reward2, true);
+  else if (mode === gameMode.cataclysm) {
+    const { levelReward } = mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId] ?? {};
+    getReward2(zombie, levelReward?.[initRoleDt.quality - 1] ?? [], false);
+  } else if (mode === gameMode.rank) getReward3(zombie);
+}
+
+/** The main line: "item_chance_base". */
+function getReward(zombie: pre_mon): void {
+  const { gd, initRoleDt, level } = zombie;
+  const { mgr_game, gameTool } = gd;
+  const isBoss = initRoleDt.isBoss === BOSS;
+  const tips = new Tips(zombie, PACE);
+  const found: CommonGetDt[] = [];
+  for (const text of initRoleDt.reward) {
+    const [cId, chance, base] = text.split('_').map(Number);
+    if (!falls(chance)) continue;
+    const cNum = raised(zombie, gameTool.getLevelUpDt(level, initRoleDt.upLevelDtParam[0], base));
+    if (!cNum) continue;
+    const drop = { cType: kind.item, cId, cNum };
+    found.push(drop);
+    if (isBoss) mgr_game.setBossRewardItem(cId, cNum);
+    else {
+      gd.addTopValue(cNum, cId as TopValueType);
+      tips.show(drop);
+    }
+  }
+  if (isBoss) {
+    const chest = [...found];
+    zombie.showUI('layer_bossBox', true, null, (node) =>
+      node
+        .getComponent<Component & { initShow(drops: readonly CommonGetDt[]): void }>('layer_bossBox')
+        ?.initShow(chest),
+    );
+  }
+  mayDropCoin(zombie, tips, found);
+  mgr_game.setGoOutItemNum_hard(found);
+}
+
+/** Hard levels and cataclysms: "chance_kind_id_amount". Without `isCredited` the level's end pays what was found. */
+function getReward2(zombie: pre_mon, drops: readonly string[], isCredited: boolean): void {
+  const { gd } = zombie;
+  const tips = new Tips(zombie, QUICK_PACE);
+  const found: CommonGetDt[] = [];
+  for (const text of drops) {
+    const [chance, cType, cId, base] = text.split('_').map(Number);
+    if ((cType !== kind.item && !GEAR.includes(cType)) || !falls(chance)) continue;
+    const loot = unpacked(gd, { cType, cId, cNum: raised(zombie, base) });
+    if (isCredited) gd.gameTool.creditRewards(loot);
+    for (const one of loot) tips.show(one);
+    found.push(...loot);
+  }
+  mayDropCoin(zombie, tips, found);
+  gd.mgr_game.setGoOutItemNum_hard(found);
+}
+
+/** Ranked fights bring points. */
+function getReward3(zombie: pre_mon): void {
+  const { gd, initRoleDt } = zombie;
+  const { ratioNum } = gd.mgr_table.get_gameRankConfig()[gd.netData.rankModeDt.curPart];
+  const cNum = (POINTS[initRoleDt.quality] ?? 1) * ratioNum;
+  gd.mgr_game.addGameRankScore(cNum);
+  new Tips(zombie, PACE).show({ cType: kind.item, cId: item.rankModeSorce, cNum });
+}
+
+/** Boxes of gear and chips are opened on the spot; one of shards shows as what it is. */
+function unpacked({ gameTool }: GD, loot: CommonGetDt): CommonGetDt[] {
+  const { cType, cId, cNum } = loot;
+  if (cType !== kind.item) return [loot];
+  const gear = gameTool.getWeaponByType(cId, cNum);
+  if (gear.length) return gear.map((code) => gameTool.readGearCode(code));
+  const chips =
+    cId === item.randomSlug
+      ? gameTool.getSlupByEndLess(cId, cNum)
+      : CHIP_BOXES.includes(cId)
+        ? gameTool.getRanSlugByNum(cId, cNum)
+        : [];
+  return chips.length ? chips.map((chip) => ({ cType: kind.slug, cId: chip, cNum: 1 })) : [loot];
+}
+const CHIP_BOXES: readonly number[] = [item.randomSlug_white, item.randomSlug_green, item.randomSlug_blue];
+
+/** A token of the event for kills, while it runs. */
+function mayDropCoin({ gd }: pre_mon, tips: Tips, found: CommonGetDt[]): void {
+  const { killRewardShowNum, killRewardMaxMoneyOneDay } = defines;
+  if (!gd.mgr_game.killRewardActivityInfo.isStart1) return;
+  if (gd.netData.killRewardInfo.moneyNumOneDay >= killRewardMaxMoneyOneDay) return;
+  if (100 * env.random() > killRewardShowNum) return;
+  const coin = { cType: kind.item, cId: item.partKillReward, cNum: 1 };
+  found.push(coin);
+  gd.setPartMoneyNum(1);
+  gd.setMoneyNumOneDay(1);
+  tips.show(coin);
+}

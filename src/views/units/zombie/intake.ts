@@ -1,0 +1,250 @@
+import { defines, enums, type GameMode, type NumTipType } from '../../../configs';
+import { env } from '../../../engine';
+import type { BlackHolePull, BossHpInfo, DebuffInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
+import { wear, wornBy } from '../shared/worn';
+import { zombiePart } from './part';
+import { powerOf, rolls } from './powers';
+
+const { effectType, gameMode, hurtFromId, hurtType, monState, numTipType } = enums;
+
+const BOSS = 2;
+const RANGED = 1;
+/** Kinds of what a blow brings along. */
+const BLEEDING = 2;
+const HARVEST = 3;
+const BOSS_BANE = 4;
+const ARMOUR_BREAK = 5;
+const STUN_BANE = 6;
+/** Modes in which the killer's skill adds to the loot. */
+const REWARDED: readonly GameMode[] = [gameMode.normal, gameMode.hard, gameMode.cataclysm];
+/** Farthest that a number rises beside the body. */
+const ASIDE = 30;
+
+const amount = (deBuff: HurtInfo['deBuff'], kind: number): number =>
+  deBuff?.find(({ debuffType }) => debuffType === kind)?.debuffNum ?? 0;
+
+/** What blows, black holes and bleeding do to a zombie, and how that shows. */
+export const intake = zombiePart({
+  injured(hurt: Readonly<HurtInfo>): void {
+    if (this.isDead) return;
+    if (!hurt.from) {
+      env.error('如果无攻击来源，则为错误消息');
+      return;
+    }
+    if (hurt.blindTime && this.curRoleDt.hp > 0) this.curBlindTime = hurt.blindTime;
+    if (hurt.hurtType === hurtType.secKill) {
+      this.curRoleDt.hp = 0;
+      this.tell(0, numTipType.damage, { isSecSkill: true });
+      this.playHurt(hurt);
+    } else if (this.isHarvested(hurt)) {
+      this.curRoleDt.hp = 0;
+      if (!wornBy(this.node, effectType.harvest)) wear(this.node, effectType.harvest);
+    } else this.suffer(hurt);
+
+    const { hp } = this.curRoleDt;
+    this.look.updateHp(hp / this.maxHp);
+    this.keepHp(hp);
+    if (this.initRoleDt.isBoss === BOSS) this.emit('onUpdateBossHp', this.life());
+    if (hp <= 0) {
+      this.fall(hurt);
+      return;
+    }
+    this.onGameToFindPlayer_cb({ targetId: hurt.fromID, shoutId: this.id });
+    this.look.setInjuredRed();
+  },
+
+  /** Whoever is weak enough falls at once; bosses don't. */
+  isHarvested({ deBuff }: Readonly<HurtInfo>): boolean {
+    if (this.initRoleDt.isBoss === BOSS || !deBuff) return false;
+    const percent = (this.curRoleDt.hp / this.maxHp) * 100;
+    return deBuff.some(({ debuffType, debuffNum }) => debuffType === HARVEST && debuffNum >= percent);
+  },
+
+  suffer(hurt: Readonly<HurtInfo>): void {
+    const { gd, curRoleDt, initRoleDt } = this;
+    const { gameTool } = gd;
+    const isDodge = !hurt.isNoMiss && gameTool.getIsDodge(curRoleDt.dodge);
+    const { block } = powerOf(initRoleDt);
+    const isBlocked = !isDodge && block !== undefined && hurt.atkType === RANGED && rolls(curRoleDt.powerNum[block]);
+    const damage = isDodge || isBlocked ? 0 : this.damageOf(hurt);
+    if (!isDodge) {
+      if (!isBlocked) this.addDebuff(hurt.deBuff);
+      curRoleDt.hp -= damage;
+      this.score(damage);
+      this.mayBeStunned(hurt.giddyTime);
+      if (hurt.suckBloodRatio) this.giveBack(hurt, damage * hurt.suckBloodRatio);
+    }
+    const type =
+      hurt.hurtType === hurtType.bleeding
+        ? numTipType.bleeding
+        : isBlocked
+          ? numTipType.remoteBlocking
+          : hurt.hurtType === hurtType.thorns
+            ? numTipType.thorns
+            : numTipType.damage;
+    this.tell(-damage, type, { isCrit: hurt.isCrit, isDodge });
+    this.playHurt(hurt);
+  },
+
+  damageOf({ hurtType: kind, atkNum, deBuff }: Readonly<HurtInfo>): number {
+    const { initRoleDt, curRoleDt } = this;
+    let atk = atkNum;
+    if (initRoleDt.isBoss === BOSS) atk *= 1 + amount(deBuff, BOSS_BANE) / 100;
+    if (this.curGiddyTime > 0) atk *= 1 + amount(deBuff, STUN_BANE) / 100;
+    const def = kind === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - amount(deBuff, ARMOUR_BREAK) / 100);
+    return this.gd.gameTool.getFinalDamage(Math.floor(atk), def);
+  },
+
+  /** What one does to the boss of a trial are points, until the trial is over. */
+  score(damage: number): void {
+    const { mgr_game } = this.gd;
+    if (this.initRoleDt.isBoss !== BOSS) return;
+    if (mgr_game.gameModeType === gameMode.bossTest && !mgr_game.bossTestOver) mgr_game.addBossTestPointNum(damage);
+    if (mgr_game.gameModeType === gameMode.newYearBossTest && !mgr_game.newYearBossTestOver) {
+      mgr_game.addNewYearBossTestPointNum(damage);
+    }
+  },
+
+  // Whose blow it was
+
+  /** Uid of the hero who is to gain by it; null when he has left the field. */
+  heroOf({ from, fromID }: Readonly<HurtInfo>): number | null {
+    if (from !== hurtFromId.partner) return 0;
+    return this.gd.mgr_game.allloadFriend.get(fromID)?.ts.id ?? null;
+  },
+  giveBack(hurt: Readonly<HurtInfo>, health: number): void {
+    const uid = this.heroOf(hurt);
+    if (uid !== null) this.gd.getSuckBloodRatio(health, uid);
+  },
+
+  fall(hurt: Readonly<HurtInfo>): void {
+    const { gd } = this;
+    const { mgr_game, gameTool } = gd;
+    if (this.curGiddyTime > 0) {
+      this.curGiddyTime = 0;
+      this.updateGiddy();
+    }
+    const uid = this.heroOf(hurt);
+    if (uid !== null) {
+      if (REWARDED.includes(mgr_game.gameModeType)) {
+        this.killRewardBuff = gameTool.getKillRewardBuff(gd.heroOf(uid).curQuality, uid);
+      }
+      const share = gameTool.getCommonNeedBySkill(hurt.killAddHp);
+      if (share > 0) gd.getKillAddHpRatio(share, uid);
+    }
+    if (powerOf(this.initRoleDt).blast === undefined || !this.isInitFinish) {
+      this.death();
+      return;
+    }
+    this.roleState = monState.die;
+    this.stop();
+    if (!this.isBursting) this.atk_explosion();
+  },
+
+  // What lasts
+
+  /** Only bleeding goes on after the blow; one that runs is not renewed. */
+  addDebuff(deBuff: HurtInfo['deBuff']): void {
+    const wound = deBuff?.find(({ debuffType }) => debuffType === BLEEDING);
+    if (wound && !this.bleeding) this.bleeding = { ...wound };
+  },
+  /** Once a second in the streets. */
+  upDateDebuff(): void {
+    const wound: DebuffInfo | null = this.bleeding;
+    if (!wound) return;
+    if (--wound.debuffTimeNum <= 0) this.bleeding = null;
+    this.injured({
+      fromID: hurtFromId.gamePlayer,
+      from: hurtFromId.gamePlayer,
+      atkNum: wound.debuffNum,
+      audioType: '',
+      hurtType: hurtType.bleeding,
+      level: 0,
+      isCrit: false,
+      isNoMiss: true,
+    });
+  },
+
+  mayBeStunned(seconds = 0): void {
+    if (seconds <= 0 || this.isBursting || this.curRoleDt.hp <= 0) return;
+    if (this.curGiddyTime > 0 || this.curGiddyLimitTime > 0) return;
+    this.curGiddyLimitTime = this.initRoleDt.isBoss === BOSS ? defines.giddyLimitTime2 : defines.giddyLimitTime1;
+    this.curGiddyTime = seconds;
+    this.updateGiddy();
+  },
+  /** A stun has begun or ended. */
+  updateGiddy(): void {
+    const isStunned = this.curGiddyTime > 0;
+    this.look.showGiddy(isStunned);
+    this.hold();
+    this.breakOff();
+    this.toStandby();
+  },
+  /** Whatever it was doing comes to nothing. Only a burst can't be stopped. */
+  breakOff(): void {
+    if (this.isBursting) return;
+    this.clips.reset();
+    this.clearWarnTips();
+    this.isPlayAtkIng = false;
+  },
+
+  blackHoleAtk([isPulling, centre, hole]: BlackHolePull): void {
+    if (this.isDead) return;
+    if (this.isInBlackHole) {
+      if (isPulling || hole !== this.blackHoleId) return;
+      this.isInBlackHole = false;
+      this.blackHoleCd = this.initRoleDt.isBoss === BOSS ? defines.bossBlackHoleCd : defines.monBlackholeCd;
+      this.toStandby();
+    } else if (isPulling && this.blackHoleCd <= 0) {
+      this.isInBlackHole = true;
+      this.blackHoleId = hole;
+      this.blackTarget.x = centre.x;
+      this.blackTarget.y = centre.y;
+      this.breakOff();
+      this.roleState = monState.move;
+    }
+  },
+
+  passHurt(dt: number): void {
+    if (!this.isInBlackHole && this.blackHoleCd > 0) this.blackHoleCd -= dt;
+    if (this.curBlindTime > 0) this.curBlindTime -= dt;
+    if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
+  },
+
+  /** Its own blows have healed it. */
+  onUpdateMonHp({ targeId, treatNum }: HealInfo): void {
+    if (targeId !== this.id || this.isDead) return;
+    const { curRoleDt, maxHp } = this;
+    curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + treatNum, maxHp));
+    this.look.updateHp(curRoleDt.hp / maxHp);
+    this.tell(treatNum, numTipType.monAddHp);
+  },
+
+  // How it shows
+
+  playHurt({ audioType }: Readonly<HurtInfo>): void {
+    if (audioType) this.gd.mgr_game.playAudio(audioType);
+  },
+
+  tell(num: number, type: NumTipType, how: { isCrit?: boolean; isDodge?: boolean; isSecSkill?: boolean } = {}): void {
+    const pos = this.node.toWorld((2 * env.random() - 1) * ASIDE, this.sp_body.node.height / 2);
+    this.emit('onShowDamage', { pos, num, type, isCrit: false, isDodge: false, mapType: this.curMapType, ...how });
+  },
+
+  selectAtkByPlayer(): void {
+    const { node } = this.sp_body;
+    if (!wornBy(this.node, effectType.miaozhun)) {
+      wear(this.node, effectType.miaozhun, (node.height * node.scaleY) / 2);
+    }
+  },
+
+  life(): BossHpInfo {
+    return { curId: this.id, curType: this.type, curHp: this.curRoleDt.hp, maxHp: this.maxHp };
+  },
+
+  /** Rooms remember who was hurt there. */
+  keepHp(hp: number): void {
+    const saved = this.gd.mgr_game.allloadMon_room.get(this.mapId)?.get(this.id);
+    if (saved) saved.hp = hp;
+  },
+});

@@ -1,0 +1,156 @@
+import { defines, enums, type GameMode } from '../../../configs';
+import { distance, env } from '../../../engine';
+import { holdIn } from '../../../center/gameMgr/area';
+import type { DoorPassage } from '../../../libs/payloads';
+import { getDestination } from '../../../libs/tool/plane';
+import { zombiePart } from './part';
+import { powerOf } from './powers';
+import { preyOf } from './prey';
+
+const { gameMode, mapType, monAiMode, monState } = enums;
+
+/** Modes in which so many come that they think less often, and how often. */
+const SLOW_MODES: readonly GameMode[] = [
+  ...[gameMode.challenge, gameMode.challenge2, gameMode.challenge3, gameMode.challenge4, gameMode.challenge5],
+  ...[gameMode.bossTest, gameMode.newYearBossTest],
+];
+const TICK = 0.3;
+const ARRIVED = 5;
+/** Seconds for which it stands about when it has arrived, or given up. */
+const PAUSE = 5;
+/** A stroll is at least so long. */
+const STROLL = 20;
+
+/** Whom it notices, whom it hunts, and what it does otherwise. */
+export const mind = zombiePart({
+  think(dt: number): void {
+    if (SLOW_MODES.includes(this.gd.mgr_game.gameModeType)) {
+      if ((this.aiTime1 -= dt) >= 0) return;
+      this.aiTime1 = TICK;
+    }
+    if (this.isPlayAtkIng) return;
+    if (this.atkTarget === null) this.normalAiAct();
+    else this.fireAiAct();
+  },
+
+  /** Looks around once a second. */
+  onAllTimeCall_cb(): void {
+    const { mgr_game } = this.gd;
+    if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0 || mgr_game.isPause) return;
+    this.isCanFollowPlayer();
+    const isResting = this.aiMode === monAiMode.lose || this.aiMode === monAiMode.back;
+    if (isResting && mgr_game.allTimeCallNum >= this.dazeTime + PAUSE) this.aiMode = monAiMode.normal;
+  },
+
+  // Hunting
+
+  isCanFollowPlayer(): void {
+    const { mgr_game } = this.gd;
+    const seen = mgr_game.getNearestPlayerNodeByPos(this.circlePos, this.curRoleDt.followRange, this.mapId);
+    if (seen !== null) {
+      this.fireTime = defines.monfireTime;
+      this.atkTarget = seen;
+    }
+    if (this.fireTime > 0) this.toFireState();
+    else if (this.aiMode === monAiMode.fire) {
+      this.changeSpeedNum(this.initRoleDt.speed);
+      this.atkTarget = null;
+      this.rest(monAiMode.back);
+    }
+  },
+
+  toFireState(): void {
+    if (this.isDead || this.aiMode === monAiMode.fire) return;
+    const { initRoleDt, curRoleDt } = this;
+    const { sprint, rally } = powerOf(initRoleDt);
+    this.aiMode = monAiMode.fire;
+    this.look.updateWarnTip();
+    if (sprint !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprint]);
+    if (rally !== undefined) this.roleState = monState.shout;
+  },
+
+  fireAiAct(): void {
+    if (this.aiMode !== monAiMode.fire) return;
+    const { circlePos, followTargetPos } = this;
+    const prey = preyOf(this.atkTarget, circlePos);
+    if (!prey) return;
+    followTargetPos.x = prey.at.x;
+    followTargetPos.y = prey.at.y;
+    this.hasGoal = true;
+    if (this.roleState === monState.atk || this.curAtkWay) return;
+    if (distance(circlePos, followTargetPos) < ARRIVED) this.toStandby();
+    else this.roleState = monState.move;
+  },
+
+  /** Tells everybody around whom it has seen. They take it up, and some of them shout in turn. */
+  toShout(): void {
+    if (this.isInBlackHole || this.isPlayAtkIng) return;
+    const { mgr_game } = this.gd;
+    const { rally = 0 } = powerOf(this.initRoleDt);
+    const targetId = this.atkTarget;
+    this.stop();
+    this.isPlayAtkIng = true;
+    if (targetId !== null) {
+      for (const shoutId of mgr_game.getAllMonByRange(this.curRoleDt.powerNum[rally], this.circlePos, this.mapId)) {
+        this.emit('onGameToFindPlayer', { targetId, shoutId });
+      }
+    }
+    this.clips.once('yell', { done: () => this.endAtk() });
+  },
+
+  /** Somebody has shouted, or struck. Who hunts already only hunts on. */
+  onGameToFindPlayer_cb({ targetId, shoutId }: { targetId: string; shoutId: string }): void {
+    if (shoutId !== this.id || this.isDead) return;
+    if (this.aiMode !== monAiMode.fire) {
+      this.atkTarget = targetId;
+      this.toFireState();
+    }
+    this.fireTime = defines.monfireTime;
+  },
+
+  onGameFriendsDie_cb(id: string): void {
+    if (id !== this.atkTarget) return;
+    this.atkTarget = null;
+    this.toStandby();
+  },
+
+  /** The hero has gone into a house: the street loses him. */
+  onTransmitDoor_cb({ targetType }: DoorPassage): void {
+    if (targetType !== mapType.room || this.curMapType !== mapType.outMap || this.atkTarget === null) return;
+    this.atkTarget = null;
+    this.fireTime = 0;
+  },
+
+  // Strolling
+
+  normalAiAct(): void {
+    if (this.aiMode !== monAiMode.normal) return;
+    const { node, followTargetPos } = this;
+    if (!this.hasGoal) this.getRanPosInMoveRange();
+    this.roleState = monState.move;
+    if (distance(node, followTargetPos) >= ARRIVED) return;
+    this.hasGoal = false;
+    if (!this.steer.isTouch && env.random() > 0.5) this.rest(monAiMode.lose);
+  },
+
+  /** Around where it woke up or around where it stands. */
+  getRanPosInMoveRange(): void {
+    const { mgr_game } = this.gd;
+    const { followTargetPos, curRoleDt } = this;
+    const origin = this.isNative && env.random() <= 0.5 ? this.creInitPos : this.node;
+    const way = STROLL + env.random() * (curRoleDt.moveRange - STROLL);
+    const bounds = this.curMapType === mapType.outMap ? mgr_game.maplimitPos : mgr_game.limitPos;
+    const { x, y } = holdIn(bounds, getDestination(origin, env.random() * 360, way));
+    followTargetPos.x = x;
+    followTargetPos.y = y;
+    this.hasGoal = true;
+  },
+
+  /** Stands about for a while. */
+  rest(mode: number): void {
+    this.aiMode = mode;
+    this.dazeTime = this.gd.mgr_game.allTimeCallNum;
+    this.hasGoal = false;
+    this.toStandby();
+  },
+});

@@ -1,0 +1,423 @@
+import type { MonsterRow } from '../../../../content/zombies/monsters';
+import { area, type Area } from '../../../center/gameMgr/area';
+import type { FieldUnit } from '../../../center/gameMgr/state';
+import { mapTypeOf } from '../../../center/gameMgr/view';
+import { defines, enums, type Dir, type GameMode, type MapType } from '../../../configs';
+import { CircleCollider, component, Skeleton, type Collider, type NodeSpec, type Point } from '../../../engine';
+import type { DebuffInfo } from '../../../libs/payloads';
+import type { Copy } from '../../../libs/tool/values';
+import { BaseView } from '../../host/baseView';
+import { Beat } from '../shared/beat';
+import { Clips } from '../shared/clips';
+import { HurtLook, hurtParts } from '../shared/hurtLook';
+import { Steer, WALKERS } from '../shared/steer';
+import { shedAll, wear } from '../shared/worn';
+import { attacks, type MonsterAttack } from './attacks';
+import { death } from './death';
+import { intake } from './intake';
+import { mind } from './mind';
+import { powerOf } from './powers';
+import { shots } from './shots';
+
+const { dir, gameMode, gameWeatherType, mapType, monAiMode, monState } = enums;
+
+const BOSS = 2;
+/** How it came: it stood on the map, a spawner let it in, another zombie called it. */
+const MAP = 1;
+const SPAWNED = 2;
+const CALLED = 3;
+/** Who comes to fight sees everybody. */
+const ALL = 10_000;
+/** Where one can sneak past them. */
+const BLIND_MODES: readonly GameMode[] = [
+  ...[gameMode.normal, gameMode.hard, gameMode.cataclysm],
+  ...[gameMode.pvp, gameMode.newPlayerPvp],
+];
+/** A body is turned at most so often. */
+const TURN_PAUSE = 0.1;
+/** Room around a figure, so that it doesn't vanish at the edge of the screen. */
+const MARGIN = 20;
+/** In a black hole. */
+const DRAGGED = 0.7;
+
+const subjects = { ...mind, ...attacks, ...shots, ...intake, ...death };
+type Subjects = typeof subjects;
+
+/** A zombie. Each subject of its life is a file of this folder. */
+export class pre_mon extends BaseView implements FieldUnit {
+  static readonly prefab: NodeSpec = {
+    name: 'pre_mon',
+    components: [component(CircleCollider, { radius: 20, offsetY: 14 })],
+    children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...hurtParts],
+  };
+
+  readonly sp_body = this.find('sp_body', Skeleton);
+  readonly circle = this.getComponent(CircleCollider)!;
+  readonly clips = new Clips(this, this.sp_body);
+  readonly look = new HurtLook(this, this.sp_body);
+  readonly steer = new Steer(this.circle, WALKERS.zombie);
+  private readonly beat = new Beat();
+
+  /** Row of the monster table, and the unit's own id. */
+  type = 0;
+  id = '';
+  level = 1;
+  curMapType: MapType = mapType.outMap;
+  curMonCreType = MAP;
+  /** Its figure has come: it acts. */
+  isInitFinish = false;
+  roleState: number = monState.standby;
+
+  /** The row as the table has it, and as it has grown: `hp` is the health of this moment. */
+  initRoleDt!: Readonly<MonsterRow>;
+  curRoleDt!: Copy<MonsterRow>;
+  maxHp = 1;
+
+  // Place
+  readonly circlePos: Point = { x: 0, y: 0 };
+  readonly bodyPos: Point = { x: 0, y: 0 };
+  readonly curSpeedDir: Point = { x: 0, y: 0 };
+  readonly creInitPos: Point = { x: 0, y: 0 };
+  /** What the camera must see for it to be drawn. */
+  private readonly limitPos: Area = area();
+  private circleOffY = 0;
+  private limitPosOffX = 0;
+  private spDir: Dir = dir.left;
+  private isChangeSpeedTime = 0;
+
+  // Mind
+  aiMode: number = monAiMode.normal;
+  atkTarget: string | null = null;
+  /** Where it goes. */
+  readonly followTargetPos: Point = { x: 0, y: 0 };
+  hasGoal = false;
+  /** Seconds of hunting that are left without a sight of the prey. */
+  fireTime = 0;
+  /** Second of play at which it last stopped to stand about. */
+  dazeTime = 0;
+  aiTime1 = 0;
+
+  // Attacks
+  curMonAtkType: readonly MonsterAttack[] = [];
+  /** Chosen for the next attack. */
+  curAtkWay: MonsterAttack | null = null;
+  /** Something plays that nothing may interrupt. */
+  isPlayAtkIng = false;
+  curAtkTimeCount = 0;
+  isCanAtkCount = 0;
+  poisonAtkTime = 0;
+  callNum = 0;
+  curHurtWarnTipNum = 0;
+  /** Marks on the ground that it has to take away itself. */
+  readonly allHurtWarnTipIdList = new Set<string>();
+
+  // What it suffers; seconds that are left
+  curGiddyTime = 0;
+  curGiddyLimitTime = 0;
+  /** About to burst, it can't be stunned. */
+  isBursting = false;
+  curBlindTime = 0;
+  bleeding: DebuffInfo | null = null;
+  isInBlackHole = false;
+  blackHoleId = '';
+  readonly blackTarget: Point = { x: 0, y: 0 };
+  blackHoleCd = 0;
+  /** Percent that the blow which killed it adds to what it drops. */
+  killRewardBuff = 0;
+
+  // Life
+
+  /** Whoever lets it in has put it down on its layer, and registers it next. Rooms give the health that is left. */
+  initInfo(type: number, id: string, hp = 0, level = 0): void {
+    const { gd, node } = this;
+    const { mgr_game, gameTool } = gd;
+    mgr_game.addTrueMonList(1);
+    this.type = type;
+    this.id = id;
+    this.curMapType = mapTypeOf(id) ?? mapType.outMap;
+    this.level = level || gameTool.getMonLevelByDay(mgr_game.curDay);
+    this.grow(gd.mgr_table.getT_monConfig()[type]);
+    this.curRoleDt.hp = hp || this.maxHp;
+    this.circle.enabled = true;
+    this.steer.reset();
+    mgr_game.setGameIndexInMainLand(node);
+    this.creInitPos.x = node.x;
+    this.creInitPos.y = node.y;
+    this.updtAtkType();
+    this.initSpine();
+    this.resetCirclePos();
+    this.initListener();
+    if (this.curRoleDt.isBoss === BOSS) {
+      mgr_game.meetBoss(id);
+      this.emit('onLoadBossHpInList', this.life());
+    }
+  }
+
+  /** For whom a spawner lets in. */
+  initSetResponMon(): void {
+    this.hunt(SPAWNED);
+  }
+  /** For whom another zombie has called. */
+  initSetCallMon(): void {
+    this.hunt(CALLED);
+  }
+  private hunt(how: number): void {
+    this.curMonCreType = how;
+    this.curRoleDt.followRange = ALL;
+    this.isCanFollowPlayer();
+  }
+  get isCalled(): boolean {
+    return this.curMonCreType === CALLED;
+  }
+  /** It belongs to the map and counts for its exit. */
+  get isNative(): boolean {
+    return this.curMonCreType === MAP;
+  }
+
+  private grow(row: Readonly<MonsterRow>): void {
+    const { gameTool, mgr_game } = this.gd;
+    const { level } = this;
+    const [life, ...steps] = row.upLevelDtParam;
+    const [def, crit, dodge] = [row.def, row.crit, row.dodge].map((n, i) => gameTool.getLevelUpDt2(level, steps[i], n));
+    this.initRoleDt = row;
+    this.curRoleDt = { ...(row as Copy<MonsterRow>), def, crit, dodge, powerNum: [...row.powerNum] };
+    this.maxHp = gameTool.getLevelUpDt(level, life, row.hp);
+    if (mgr_game.gameModeType === gameMode.bossTest) this.maxHp = defines.bossInitHp;
+    if (mgr_game.gameModeType === gameMode.newYearBossTest) this.maxHp = mgr_game.curNewYearBossHP;
+    const aura = powerOf(row).aura;
+    if (aura !== undefined) {
+      this.curRoleDt.powerNum[aura + 2] = gameTool.getLevelUpDt(level, life, row.powerNum[aura + 2]);
+    }
+    if (!BLIND_MODES.includes(mgr_game.gameModeType)) this.curRoleDt.followRange = ALL;
+    else if (this.isUnder(gameWeatherType.bloodMoon)) this.curRoleDt.followRange *= defines.weatherDt[3][0];
+    this.changeSpeedNum(row.speed);
+  }
+
+  /** Weather counts in cataclysms only. */
+  isUnder(weather: number): boolean {
+    const { gameModeType, curWeatherType } = this.gd.mgr_game;
+    return gameModeType === gameMode.cataclysm && curWeatherType === weather;
+  }
+
+  private initSpine(): void {
+    const { gd, sp_body, id } = this;
+    const { scale } = this.initRoleDt;
+    sp_body.data = null;
+    sp_body.node.scale = scale;
+    this.spDir = dir.left;
+    gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
+      // It may have fallen meanwhile, and another may have risen from the same grave.
+      if (!figure || this.id !== id || this.isDead) return;
+      sp_body.data = figure;
+      const { width, height } = sp_body.node;
+      this.circleOffY = (height / 3) * scale;
+      this.limitPosOffX = (width * Math.abs(scale)) / 2 + MARGIN;
+      this.look.fit();
+      this.hold();
+      const { aura } = powerOf(this.initRoleDt);
+      if (aura !== undefined) wear(this.node, `skillEffect_${this.curRoleDt.powerNum[aura + 3]}`, this.circleOffY);
+      this.resetCirclePos();
+      this.isInitFinish = true;
+    });
+  }
+
+  private initListener(): void {
+    const { id } = this;
+    this.on(`onGameAtk${id}`, this.injured);
+    this.on(`onGameAtkSelect${id}`, this.selectAtkByPlayer);
+    this.on(`onGameBlackHoleAtk${id}`, this.blackHoleAtk);
+    this.on('onAllTimeCall', this.onAllTimeCall_cb);
+    this.on('onTransmitDoor', this.onTransmitDoor_cb);
+    this.on('onClearMapNode', this.onClearMapNode_cb);
+    this.on('onGameToFindPlayer', this.onGameToFindPlayer_cb);
+    this.on('onGameFriendsDie', this.onGameFriendsDie_cb);
+    this.on('onUpdateMonHp', this.onUpdateMonHp);
+    this.on('upDateDebuff', this.upDateDebuff);
+    this.on('onGamePause', this.hold);
+    if (this.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
+    const { gameModeType } = this.gd.mgr_game;
+    if (gameModeType === gameMode.bossTest || gameModeType === gameMode.newYearBossTest) {
+      this.on('onBossTestAtkBuff', this.onBossTestAtkBuff_cb);
+    }
+  }
+
+  private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {
+    if (curInMap === this.curMapType) this.clearMySelf();
+  }
+
+  get isDead(): boolean {
+    return this.roleState === monState.die;
+  }
+  /** Stunned, or in a black hole: whatever it was doing comes to nothing. */
+  get isHelpless(): boolean {
+    return this.curGiddyTime > 0 || this.isInBlackHole;
+  }
+  /** Key of the map that it belongs to; none once it has left the field. */
+  get mapId(): string {
+    return this.gd.mgr_game.allloadMon.get(this.id)?.mapId ?? '';
+  }
+
+  /** The figure stands still while the game rests, and while it is stunned. */
+  hold(): void {
+    this.sp_body.paused = this.gd.mgr_game.isPause || this.curGiddyTime > 0;
+  }
+
+  /** Back into the pool, as new. */
+  dieRefresh(): void {
+    const { node } = this;
+    this.clips.reset();
+    this.look.reset();
+    shedAll(node);
+    node.opacity = 255;
+    this.id = '';
+    this.isInitFinish = this.isPlayAtkIng = this.isInBlackHole = this.isBursting = this.hasGoal = false;
+    this.roleState = monState.standby;
+    this.aiMode = monAiMode.normal;
+    this.curMonCreType = MAP;
+    this.atkTarget = this.curAtkWay = this.bleeding = null;
+    this.fireTime = this.dazeTime = this.aiTime1 = 0;
+    this.curAtkTimeCount = this.isCanAtkCount = this.poisonAtkTime = this.isChangeSpeedTime = 0;
+    this.curGiddyTime = this.curGiddyLimitTime = this.curBlindTime = this.blackHoleCd = 0;
+    this.callNum = this.curHurtWarnTipNum = this.killRewardBuff = 0;
+    this.allHurtWarnTipIdList.clear();
+    this.stop();
+  }
+
+  // Step
+
+  override update(frame: number): void {
+    const { beat, gd } = this;
+    if (!beat.next(frame) || gd.mgr_game.isPause || !this.isInitFinish) return;
+    const { dt, factor } = beat;
+    gd.mgr_game.setGameIndexInMainLand(this.node);
+    if (this.isDead) return;
+    gd.mgr_game.setGameOpacity(this.limitPos, this.node);
+    this.look.pass(dt);
+    this.walk(factor);
+    this.passHurt(dt);
+    if (!this.isHelpless) this.act(dt);
+    if (this.fireTime > 0) this.fireTime = Math.max(this.fireTime - dt, 0);
+    if (powerOf(this.initRoleDt).aura !== undefined) this.passAura(dt);
+    if (!this.isDead) this.updtState();
+  }
+
+  private act(dt: number): void {
+    if (this.curGiddyLimitTime > 0) this.curGiddyLimitTime -= dt;
+    if (this.curAtkTimeCount > 0) this.curAtkTimeCount -= dt;
+    if (this.isChangeSpeedTime > 0) this.isChangeSpeedTime -= dt;
+    if (this.roleState === monState.shout) return;
+    if ((this.isCanAtkCount -= dt) <= 0) {
+      this.isCanAtkCount = Math.max(this.isCanAtkCount + defines.canAtkFrame, 0);
+      this.isCanAtk();
+    }
+    this.think(dt);
+  }
+
+  private updtState(): void {
+    if (this.roleState === monState.standby) this.toLoop('idle');
+    else if (this.roleState === monState.move)
+      this.toLoop(!this.isWalking ? 'idle' : this.isSprinting ? 'run' : 'move');
+    else if (this.roleState === monState.atk) this.toAtk();
+    else if (this.roleState === monState.shout) this.toShout();
+  }
+  /** It may stand before its goal. */
+  private get isWalking(): boolean {
+    return this.curSpeedDir.x !== 0 || this.curSpeedDir.y !== 0;
+  }
+  private get isSprinting(): boolean {
+    return this.aiMode === monAiMode.fire && powerOf(this.initRoleDt).sprint !== undefined;
+  }
+
+  /** Nobody keeps step with the others. */
+  private toLoop(clip: string): void {
+    const { sp_body, clips, gd } = this;
+    if (sp_body.clip === clip) return;
+    clips.loop(clip);
+    sp_body.update(gd.mgr_tool.randomAreaNum(0, 99) * 0.01 * sp_body.clipLength(clip));
+  }
+
+  // Place
+
+  private get bounds(): Area | null {
+    const { maplimitPos, limitPos } = this.gd.mgr_game;
+    if (!this.isNative) return null;
+    return this.curMapType === mapType.outMap ? maplimitPos : limitPos;
+  }
+
+  /** Towards its goal around what is in the way, or where a black hole drags it. */
+  private walk(factor: number): void {
+    const { node, steer, followTargetPos: goal, blackTarget, curSpeedDir, bounds } = this;
+    if (this.isInBlackHole) this.changeSpeed(blackTarget.x - node.x, blackTarget.y - node.y);
+    else if (this.curGiddyTime > 0) return;
+    else if (this.roleState === monState.move && this.hasGoal) {
+      const isHunting = this.aiMode === monAiMode.fire;
+      const from = isHunting ? this.circlePos : node;
+      const { x, y } = steer.head(goal.x - from.x, goal.y - from.y, bounds);
+      this.changeSpeed(x, y);
+      // Who only strolls goes somewhere else.
+      if (!isHunting && steer.isDetour) this.hasGoal = false;
+    }
+    if (!curSpeedDir.x && !curSpeedDir.y) return;
+    steer.walk(curSpeedDir.x * factor, curSpeedDir.y * factor, bounds);
+    this.resetCirclePos();
+  }
+
+  /** Walks on in this direction. */
+  changeSpeed(x: number, y: number): void {
+    const { curSpeedDir, curRoleDt, isInBlackHole } = this;
+    const way = Math.hypot(x, y);
+    const speed = way ? (curRoleDt.speed * (isInBlackHole ? DRAGGED : 1)) / way : 0;
+    curSpeedDir.x = x * speed;
+    curSpeedDir.y = y * speed;
+    if (isInBlackHole || !x || this.isChangeSpeedTime > 0) return;
+    this.isChangeSpeedTime = TURN_PAUSE;
+    this.updtRoleDir(x < 0 ? dir.left : dir.right);
+  }
+
+  stop(): void {
+    this.curSpeedDir.x = this.curSpeedDir.y = 0;
+  }
+  /** Stands, unless it lies. */
+  toStandby(): void {
+    this.stop();
+    if (!this.isDead) this.roleState = monState.standby;
+  }
+
+  changeSpeedNum(speed: number): void {
+    const isNight = this.isUnder(gameWeatherType.night);
+    this.curRoleDt.speed = isNight ? speed * (1 + defines.weatherDt[2][0]) : speed;
+  }
+
+  /** The art looks to the left. */
+  updtRoleDir(side: Dir | 0): void {
+    if (!side || side === this.spDir) return;
+    this.spDir = side;
+    this.sp_body.node.scaleX = -this.sp_body.node.scaleX;
+    this.look.fit();
+  }
+
+  private resetCirclePos(): void {
+    const { node, circlePos, bodyPos, circle, limitPos, limitPosOffX } = this;
+    circlePos.x = bodyPos.x = node.x;
+    circlePos.y = node.y + this.circleOffY;
+    bodyPos.y = node.y + circle.offsetY / 2;
+    // Rooms lie elsewhere in the world.
+    const layer = this.curMapType === mapType.room ? node.parent?.parent : null;
+    const x = node.x + (layer?.x ?? 0);
+    const y = node.y + (layer?.y ?? 0);
+    limitPos.minX = x - limitPosOffX;
+    limitPos.maxX = x + limitPosOffX;
+    limitPos.minY = y - MARGIN;
+    limitPos.maxY = y + this.sp_body.node.height * this.initRoleDt.scale + MARGIN;
+  }
+
+  onCollisionEnter(other: Collider): void {
+    this.steer.toInResponseList(other);
+  }
+  onCollisionExit(other: Collider): void {
+    this.steer.outInResponseList(other);
+  }
+}
+
+export interface pre_mon extends Subjects {}
+Object.assign(pre_mon.prototype, subjects);

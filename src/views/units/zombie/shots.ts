@@ -1,0 +1,144 @@
+import { holdIn } from '../../../center/gameMgr/area';
+import { defines, enums } from '../../../configs';
+import { env, type Point } from '../../../engine';
+import type { BulletDt, FireBlastEntry } from '../../../libs/payloads';
+import { getDestination, getDirPos } from '../../../libs/tool/plane';
+import { randomAreaNum } from '../../../libs/tool/values';
+import { shoot } from '../attack/shots';
+import type { MonsterAttack } from './attacks';
+import { zombiePart } from './part';
+import { powerOf } from './powers';
+import { preyOf } from './prey';
+
+const { atkWarnTip, atkWay, bulletDamageType, hurtFromId, mapType } = enums;
+
+const SHOT = { speed: 1300, range: 1200 };
+const BOMB_RANGE = 100;
+/** Bombs of a volley, and how far from the first the others fall. */
+const VOLLEY = [1, 200] as const;
+const SCATTER = 20;
+
+/** How many steps of its prey it aims ahead, one of ten at random; none left is where its prey is now. */
+const LEAD_SHOT = [2, 4, 6, 8, 9, 10];
+const LEAD_BOMB = [7, 14, 21, 48, 56, 56, 56, [10, 20], [20, 30]] as const;
+const LEAD_SLAM = [2, 3, 4, 5, 6, 7];
+
+/** All that flies: where it is aimed at, and what it carries. */
+export const shots = zombiePart({
+  // Where its prey will be
+
+  lead(at: Point, speed: Point | null, steps: readonly (number | readonly [number, number])[]): Point {
+    const step = steps[Math.floor(env.random() * 10)];
+    if (!speed || step === undefined) return { x: at.x, y: at.y };
+    const [x, y] =
+      typeof step === 'number' ? [step, step] : [randomAreaNum(step[0], step[1]), randomAreaNum(step[0], step[1])];
+    return this.gd.gameTool.getNextPos(at, { x: speed.x * x, y: speed.y * y });
+  },
+  getNextPlayerPos(at: Point, speed: Point | null): Point {
+    return this.lead(at, speed, LEAD_SHOT);
+  },
+  getNextPlayerPos2(at: Point, speed: Point | null): Point {
+    return this.lead(at, speed, LEAD_BOMB);
+  },
+  getNextPlayerPos3(at: Point, speed: Point | null): Point {
+    return this.lead(at, speed, LEAD_SLAM);
+  },
+
+  // Shots
+
+  /** One, or a fan of them. */
+  atkOfLr(attack: MonsterAttack): () => void {
+    const id = this.atkTarget!;
+    const giddyTime = this.rollGiddy();
+    return () => {
+      const { circlePos, curRoleDt } = this;
+      const prey = preyOf(id, circlePos);
+      if (!prey) return;
+      const aim = this.getNextPlayerPos(prey.body, prey.speed);
+      const { fan } = powerOf(curRoleDt);
+      const [count, moveSpeed] = fan?.in.includes(attack.atkType) ? curRoleDt.powerNum.slice(fan.at) : [1, SHOT.speed];
+      const spread = attack.atkType === atkWay.throwRadio ? defines.monShrapnelBAngle : defines.shrapnelBAngle;
+      const shot = { ...this.shotOf(attack), damageType: bulletDamageType.bullet, moveSpeed, moveRange: SHOT.range };
+      const ahead = getDirPos(circlePos, aim);
+      for (let k = 0; k < count; k++) {
+        const turn = k && ((k + 1) / 2) * spread * (k % 2 ? 1 : -1);
+        this.send({ ...shot, atkPos: k ? ahead.rotate(turn).add(circlePos) : aim, giddyTime });
+      }
+    };
+  },
+
+  // Bombs
+
+  atk_throw(attack: MonsterAttack): (() => void) | null {
+    const prey = preyOf(this.atkTarget, this.circlePos);
+    return prey && this.bombs(attack, [this.getNextPlayerPos2(prey.feet, prey.speed)]);
+  },
+
+  atk_throwMore(attack: MonsterAttack): (() => void) | null {
+    const prey = preyOf(this.atkTarget, this.circlePos);
+    if (!prey) return null;
+    const { volley } = powerOf(this.initRoleDt);
+    const [count, radius] = volley === undefined ? VOLLEY : this.curRoleDt.powerNum.slice(volley);
+    const first = this.getNextPlayerPos(prey.feet, prey.speed);
+    const others = Array.from({ length: count - 1 }, () => this.getRanBulletPosInMoveRange(first, radius));
+    return this.bombs(attack, [first, ...others]);
+  },
+
+  getRanBulletPosInMoveRange(center: Point, radius: number): Point {
+    const { maplimitPos, limitPos } = this.gd.mgr_game;
+    const way = SCATTER + env.random() * (radius - SCATTER);
+    const bounds = this.curMapType === mapType.outMap ? maplimitPos : limitPos;
+    return holdIn(bounds, getDestination(center, env.random() * 360, way));
+  },
+
+  /** Each place is marked, and its mark goes with the bomb. */
+  bombs(attack: MonsterAttack, places: readonly Point[]): () => void {
+    const giddyTime = this.rollGiddy();
+    const marked = places.map((atkPos) => ({ atkPos, hurtWarnTipID: this.showWarnTip(atkPos, atkWarnTip.throw) }));
+    return () => {
+      const [, , moveSpeed] = defines.throwDt;
+      const bomb = { ...this.shotOf(attack), damageType: bulletDamageType.throw, moveSpeed, moveRange: BOMB_RANGE };
+      for (const place of marked) {
+        this.allHurtWarnTipIdList.delete(place.hurtWarnTipID);
+        this.send({ ...bomb, ...place, giddyTime });
+      }
+    };
+  },
+
+  // What all of them carry
+
+  shotOf(attack: MonsterAttack): Shot {
+    const { initRoleDt } = this;
+    return {
+      ...this.rollDamage(attack.atkNum),
+      mapType: this.curMapType,
+      mapId: this.mapId,
+      fromID: this.id,
+      from: hurtFromId.monster,
+      level: this.level,
+      audioType: this.soundOf(attack),
+      imgName: initRoleDt.bulletName ?? '',
+      effectList: initRoleDt.bulletEffect,
+      bulletSport: initRoleDt.bulletSport,
+      fireBList: this.groundOf(attack),
+      suckBloodRatio: this.rollSuckBlood(0),
+      isAtkBoss: initRoleDt.isBoss,
+      isBlind: this.curBlindTime > 0,
+    };
+  },
+
+  /** What burns or slows where it has ended. */
+  groundOf({ atkType }: MonsterAttack): FireBlastEntry[] {
+    const { ground } = powerOf(this.initRoleDt);
+    if (!ground?.in.includes(atkType)) return [];
+    const [fireBTime, fireBRange, slow] = this.curRoleDt.powerNum.slice(ground.at);
+    const dotRatioNum = ground.kind === 1 ? defines.fireBHurtRatio : slow;
+    return [{ fireBRange, fireBTime, dotType: ground.kind, dotRatioNum }];
+  },
+
+  send(shot: Parameters<typeof shoot>[2]): void {
+    shoot(this.node.parent!, this.circlePos, shot);
+  },
+});
+
+type Shot = Partial<BulletDt> & Pick<BulletDt, 'fromID' | 'from' | 'atkNum' | 'imgName'>;
