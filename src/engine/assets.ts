@@ -159,16 +159,9 @@ export class Bundle {
 
   /** Comes with its pictures, so that nobody appears piece by piece. */
   private async skeleton(data: SkeletonData): Promise<CompiledSkeleton> {
-    const pages = new Set<Texture>();
-    for (const parts of Object.values(data.attachments)) {
-      for (const { frame } of Object.values(parts)) {
-        const found = assets.frame(frame);
-        if (found) pages.add(found.texture);
-        else env.error(`skeleton ${data.name}: no picture "${frame}"`);
-      }
-    }
-    await Promise.all([...pages].map((page) => assets._pixels(page)));
-    return compileSkeleton(data);
+    const skeleton = compileSkeleton(data);
+    await Promise.all([...assets.pagesOf(skeleton)].map((page) => assets._pixels(page)));
+    return skeleton;
   }
 }
 
@@ -178,6 +171,7 @@ class Assets {
   private readonly coming = new Map<string, Promise<Bundle>>();
   private readonly code = new Map<string, Map<string, () => Promise<Prefab>>>();
   private readonly textures = new Map<Texture, { path: string; pixels: Promise<void> | null }>();
+  private readonly skeletonPages = new WeakMap<CompiledSkeleton, Set<Texture>>();
   /** Who waits for a picture whose bundle is not there yet. */
   private waiting: { path: string; found: (frame: Frame) => void; isMissed?: boolean }[] = [];
 
@@ -235,6 +229,21 @@ class Assets {
     return null;
   }
 
+  /** All pages that a skeleton is drawn with. */
+  pagesOf(skeleton: CompiledSkeleton): ReadonlySet<Texture> {
+    let pages = this.skeletonPages.get(skeleton);
+    if (pages) return pages;
+    this.skeletonPages.set(skeleton, (pages = new Set()));
+    for (const parts of Object.values(skeleton.data.attachments)) {
+      for (const { frame } of Object.values(parts)) {
+        const found = this.frame(frame);
+        if (found) pages.add(found.texture);
+        else env.error(`skeleton ${skeleton.data.name}: no picture "${frame}"`);
+      }
+    }
+    return pages;
+  }
+
   /** Hands over the picture at once, or when its bundle has come. */
   whenKnown(path: string, found: (frame: Frame) => void): void {
     const frame = path && this.frame(path);
@@ -268,7 +277,7 @@ class Assets {
     const texture = new Texture(() => {
       this._pixels(texture).catch((e) => {
         env.error(`${path}:`, asError(e).message);
-        env.setTimeout(() => texture.forget(), ASK_AGAIN_AFTER);
+        env.setTimeout(() => texture.giveUp(), ASK_AGAIN_AFTER);
       });
     });
     this.textures.set(texture, { path, pixels: null });
@@ -278,7 +287,7 @@ class Assets {
   /** @internal Resolves when the texture can be drawn. */
   _pixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
-    if (texture.width > 0 || !entry) return Promise.resolve();
+    if (texture.isWhole || !entry) return Promise.resolve();
     entry.pixels ??= twice(() => this.source.image(entry.path))
       .then(({ pixels, width, height }) => texture.fill(pixels, width, height))
       .finally(() => (entry.pixels = null));

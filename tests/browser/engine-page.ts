@@ -11,6 +11,7 @@ import {
   memorySource,
   Node,
   Sprite,
+  warm,
   type NodeSpec,
 } from '../../src/engine';
 import { browserSource } from '../../src/engine/render/browser-source';
@@ -37,8 +38,12 @@ openWindow();
 assets.source = {
   ...memorySource({
     'a/index.json': {
-      pages: ['page'],
-      frames: { 'img/red': [0, 4, 4, 24, 24, 1], 'img/blue': [0, 36, 4, 24, 24, 1] },
+      pages: ['page', 'later'],
+      frames: {
+        'img/red': [0, 4, 4, 24, 24, 1],
+        'img/blue': [0, 36, 4, 24, 24, 1],
+        'img/later': [1, 4, 4, 24, 24, 1],
+      },
       skeletons: {},
       json: {},
       audio: {},
@@ -78,6 +83,9 @@ scene.addChild(
 );
 director.runScene(scene);
 
+const hidden = instantiate({ active: false, children: [box('img/later', {})] });
+scene.addChild(hidden);
+
 let taps = 0;
 scene.getChildByName('world')!.on('touchend', () => taps++);
 Object.assign(window, {
@@ -86,6 +94,9 @@ Object.assign(window, {
     text: scene.findDeep('field')!.getComponent(EditBox)!.text,
     sound: contexts.map((c) => c.state).join(),
   }),
+  /** What a curtain asks for a screen that nobody sees yet. */
+  isWarm: () => warm(hidden),
+  isSent: () => assets.frame('img/later')!.texture.handle !== null,
   /** Seconds that the sound has run: a busy machine doesn't change them. */
   soundTime: () => contexts[0].currentTime,
   ready: new Promise<void>((done) => assets.loadBundle('a', () => done())),

@@ -50,6 +50,12 @@ it('shows letters, sharp on a sharp screen', async () => {
   expect(between).toBeLessThan(white);
 });
 
+it('sends pictures to the graphics card before anybody sees them', async () => {
+  expect(await page.evaluate('[isSent(), isWarm()]')).toEqual([false, false]);
+  await page.waitForFunction('isWarm()');
+  expect(await page.evaluate('isSent()')).toBe(true);
+});
+
 /** Seconds for which a clip of 0.2 s is heard. */
 const hear = (): Promise<number> =>
   page.evaluate(`(async () => {

@@ -1,5 +1,5 @@
 import { CORNER, UNITS, type Call, type Pen } from './pen';
-import type { Texture } from './texture';
+import { arrived, type Texture } from './texture';
 
 const VERTEX = `
 uniform vec4 uView;
@@ -38,9 +38,11 @@ void main() {
   gl_FragColor = c * vColor;
 }`;
 
-/** Pixels that cheap phones can hold; beyond them, pages that nobody has looked at for a while make room. */
-const ROOM = 40e6;
-const A_WHILE = 600;
+/** Bytes that cheap phones can hold; beyond them, pages that nobody has looked at for a while shrink. */
+const ROOM = 200e6;
+const A_WHILE = 120;
+/** How much smaller the picture is that stays of a page. */
+const SMALL = 4;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
 /** So many pictures may fail before the card is given up. */
 const PATIENCE = 400;
@@ -62,10 +64,13 @@ export class Card {
   private view!: WebGLUniformLocation;
   private texel!: WebGLUniformLocation;
   private readonly bound: (Texture | null)[] = [];
-  private held: Texture[] = [];
+  private held = new Set<Texture>();
   private readonly texels = new Float32Array(UNITS * 2);
 
-  constructor(private readonly canvas: HTMLCanvasElement) {
+  constructor(
+    private readonly canvas: HTMLCanvasElement,
+    private readonly room = ROOM,
+  ) {
     const wish: WebGLContextAttributes = { alpha: false, antialias: false, depth: false, stencil: false };
     const modern = canvas.getContext('webgl2', wish);
     const gl = modern ?? canvas.getContext('webgl', wish);
@@ -87,7 +92,9 @@ export class Card {
 
   private setUp(): void {
     const gl = this.gl;
-    if (!this.modern) gl.getExtension('OES_element_index_uint');
+    if (!this.modern && !gl.getExtension('OES_element_index_uint') && !gl.isContextLost()) {
+      throw new Error('WebGL without large indices');
+    }
     const program = gl.createProgram()!;
     for (const [type, source] of [
       [gl.VERTEX_SHADER, VERTEX],
@@ -119,12 +126,14 @@ export class Card {
     gl.vertexAttribPointer(3, 4, gl.UNSIGNED_BYTE, true, stride, 20);
     for (let i = 0; i < 4; i++) gl.enableVertexAttribArray(i);
 
+    // Letters are of any width.
+    gl.pixelStorei(gl.UNPACK_ALIGNMENT, 1);
     gl.enable(gl.BLEND);
     gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
     gl.disable(gl.DEPTH_TEST);
     gl.clearColor(...BACKGROUND, 1);
     this.bound.length = 0;
-    this.held = [];
+    this.held.clear();
   }
 
   show(pen: Pen): void {
@@ -135,17 +144,18 @@ export class Card {
     }
     const { width, height } = this.canvas;
     this.sendLetters(pen);
+    this.sendPages(pen);
     this.sendCorners(pen);
     gl.viewport(0, 0, width, height);
     gl.disable(gl.SCISSOR_TEST);
     gl.clear(gl.COLOR_BUFFER_BIT);
     for (let i = 0; i < pen.callCount; i++) {
       const call = pen.calls[i];
-      if (call.count) this.run(call, width, height, pen.density, pen.picture);
+      if (call.count) this.run(call, width, height, pen.density);
     }
   }
 
-  private run(call: Call, width: number, height: number, density: number, picture: number): void {
+  private run(call: Call, width: number, height: number, density: number): void {
     const gl = this.gl;
     const scale = density * call.view.zoom;
     if (call.width < 0) gl.disable(gl.SCISSOR_TEST);
@@ -164,12 +174,7 @@ export class Card {
     }
     for (let i = 0; i < call.textures.length; i++) {
       const texture = call.textures[i];
-      if (texture.pixels) this.upload(texture, i, picture);
-      else if (this.bound[i] !== texture) {
-        gl.activeTexture(gl.TEXTURE0 + i);
-        gl.bindTexture(gl.TEXTURE_2D, texture.handle);
-        this.bound[i] = texture;
-      }
+      this.bind(texture, i);
       this.texels[i * 2] = 1 / texture.width;
       this.texels[i * 2 + 1] = 1 / texture.height;
     }
@@ -184,8 +189,13 @@ export class Card {
     const gl = this.gl;
     // Room of its own for every picture: the card may still be busy with the last one, and would have to be waited for.
     gl.bufferData(gl.ARRAY_BUFFER, pen.floats.subarray(0, pen.quads * 4 * CORNER), gl.STREAM_DRAW);
-    if (pen.quads <= this.indexed) return;
-    this.indexed = pen.floats.length / (4 * CORNER);
+    if (pen.quads > this.indexed) this.sendIndices(pen.floats.length / (4 * CORNER));
+  }
+
+  private sendIndices(quads: number): void {
+    if (quads <= this.indexed) return;
+    const gl = this.gl;
+    this.indexed = quads;
     const index = new Uint32Array(this.indexed * 6);
     for (let i = 0, v = 0; i < index.length; v += 4) {
       index[i++] = v;
@@ -198,13 +208,25 @@ export class Card {
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, index, gl.STATIC_DRAW);
   }
 
-  private upload(texture: Texture, unit: number, picture: number): void {
+  /** What this picture needs at once, and one more page that has come. */
+  private sendPages({ calls, callCount, picture }: Pen): void {
+    if (!arrived.size) return;
+    for (let i = 0; i < callCount; i++) {
+      for (const texture of calls[i].textures) if (texture.pixels && !texture.handle) this.upload(texture, picture);
+    }
+    const [next] = arrived;
+    if (next) this.upload(next, picture);
+  }
+
+  private upload(texture: Texture, picture: number): void {
     const gl = this.gl;
-    this.makeRoom(texture, picture);
-    this.create(texture, unit);
+    const { width, height } = texture;
     const pixels = texture.pixels!;
+    this.makeRoom(width * height * 4, picture);
+    this.drop(texture);
     // Decoded ones are premultiplied already. Most browsers know that; to the others it has to be said.
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+    this.create(texture, width * height * (this.modern ? 16 / 3 : 4));
     gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
     if (this.modern) {
       gl.generateMipmap(gl.TEXTURE_2D);
@@ -212,50 +234,113 @@ export class Card {
     }
     if ('close' in pixels) pixels.close();
     texture.pixels = null;
+    texture.isSmall = false;
+    texture.seen = picture;
+    arrived.delete(texture);
   }
 
-  private makeRoom(next: Texture, picture: number): void {
-    let pixels = next.width * next.height;
-    for (const t of this.held) pixels += t.width * t.height;
-    this.held.sort((a, b) => a.seen - b.seen);
-    while (pixels > ROOM && this.held.length && this.held[0].seen < picture - A_WHILE) {
-      const old = this.held.shift()!;
-      pixels -= old.width * old.height;
-      this.gl.deleteTexture(old.handle);
-      old.forget();
+  /** Of pages that nobody has looked at for a while only small pictures stay. */
+  private makeRoom(bytes: number, picture: number): void {
+    for (const texture of this.held) bytes += texture.bytes;
+    if (bytes <= this.room) return;
+    const idle = [...this.held].filter((t) => !t.mask && !t.isSmall && t.seen < picture - A_WHILE);
+    idle.sort((a, b) => a.seen - b.seen);
+    for (const texture of idle) {
+      bytes -= texture.bytes;
+      this.shrink(texture);
+      bytes += texture.bytes;
+      if (bytes <= this.room) return;
     }
-    this.held.push(next);
   }
 
-  private create(texture: Texture, unit: number): void {
+  /** Draws the page once more, small. */
+  private shrink(texture: Texture): void {
+    const gl = this.gl;
+    const whole = texture.handle;
+    const width = Math.ceil(texture.width / SMALL);
+    const height = Math.ceil(texture.height / SMALL);
+    this.held.delete(texture);
+    this.create(texture, width * height * 4);
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
+    const target = gl.createFramebuffer();
+    gl.bindFramebuffer(gl.FRAMEBUFFER, target);
+    gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, texture.handle, 0);
+    gl.activeTexture(gl.TEXTURE0);
+    gl.bindTexture(gl.TEXTURE_2D, whole);
+
+    const corners = new Float32Array(4 * CORNER);
+    const colors = new Uint32Array(corners.buffer);
+    [0, 1, 2, 3].forEach((i) => {
+      const right = i === 1 || i === 2;
+      const top = i > 1;
+      corners.set([right ? 1 : -1, top ? 1 : -1, right ? 1 : 0, top ? 1 : 0], i * CORNER);
+      colors[i * CORNER + 4] = 0xffffffff;
+    });
+    this.sendIndices(1);
+    gl.bufferData(gl.ARRAY_BUFFER, corners, gl.STREAM_DRAW);
+    gl.uniform4f(this.view, 1, 1, 0, 0);
+    gl.uniform2fv(this.texel, this.texels.fill(1));
+    gl.viewport(0, 0, width, height);
+    gl.disable(gl.SCISSOR_TEST);
+    gl.disable(gl.BLEND);
+    gl.drawElements(gl.TRIANGLES, 6, gl.UNSIGNED_INT, 0);
+    gl.enable(gl.BLEND);
+
+    gl.bindFramebuffer(gl.FRAMEBUFFER, null);
+    gl.deleteFramebuffer(target);
+    gl.deleteTexture(whole);
+    this.bound[0] = null;
+    texture.isSmall = true;
+    texture.giveUp();
+  }
+
+  private create(texture: Texture, bytes: number): void {
     const gl = this.gl;
     texture.handle = gl.createTexture();
-    gl.activeTexture(gl.TEXTURE0 + unit);
-    gl.bindTexture(gl.TEXTURE_2D, texture.handle);
-    this.bound[unit] = texture;
+    texture.bytes = bytes;
+    this.held.add(texture);
+    this.forget(texture);
+    this.bind(texture, 0);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl.LINEAR);
   }
 
-  private sendLetters(pen: Pen): void {
-    const letters = pen.letters;
+  private drop(texture: Texture): void {
+    if (!texture.handle) return;
+    this.gl.deleteTexture(texture.handle);
+    this.held.delete(texture);
+    this.forget(texture);
+  }
+
+  /** A page with a new handle, or none, is bound nowhere. */
+  private forget(texture: Texture): void {
+    for (let i = 0; i < this.bound.length; i++) if (this.bound[i] === texture) this.bound[i] = null;
+  }
+
+  private bind(texture: Texture, unit: number): void {
+    if (this.bound[unit] === texture) return;
+    this.gl.activeTexture(this.gl.TEXTURE0 + unit);
+    this.gl.bindTexture(this.gl.TEXTURE_2D, texture.handle);
+    this.bound[unit] = texture;
+  }
+
+  private sendLetters({ letters }: Pen): void {
     if (!letters) return;
     const gl = this.gl;
-    const texture = letters.texture;
-    if (!texture.handle) {
-      this.create(texture, 0);
-      gl.texImage2D(gl.TEXTURE_2D, 0, gl.ALPHA, texture.width, texture.height, 0, gl.ALPHA, gl.UNSIGNED_BYTE, null);
-      letters.refresh();
-    }
-    if (!letters.isStale) return;
-    letters.flush((row, rows, width, coverage) => {
-      gl.activeTexture(gl.TEXTURE0);
-      gl.bindTexture(gl.TEXTURE_2D, texture.handle);
-      this.bound[0] = texture;
+    for (const page of letters.gone) this.drop(page);
+    letters.gone.length = 0;
+    letters.flush(({ page, u, v, w, h }, coverage) => {
       gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
-      gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, row, width, rows, gl.ALPHA, gl.UNSIGNED_BYTE, coverage);
+      if (!page.handle) {
+        const { width, height } = page;
+        this.create(page, width * height);
+        gl.texImage2D(gl.TEXTURE_2D, 0, gl.ALPHA, width, height, 0, gl.ALPHA, gl.UNSIGNED_BYTE, null);
+      }
+      this.bind(page, 0);
+      gl.activeTexture(gl.TEXTURE0);
+      gl.texSubImage2D(gl.TEXTURE_2D, 0, u, v, w, h, gl.ALPHA, gl.UNSIGNED_BYTE, coverage);
     });
   }
 }

@@ -1,8 +1,9 @@
 import { FONT_FAMILY, type FontName } from '../visuals/font';
 import { Texture } from './texture';
 
-/** A letter's picture: place and size on the page, and where it lies from the letter's origin, in pixels, y down. */
+/** A letter's picture: place and size on its page, and where it lies from the letter's origin, in pixels, y down. */
 export interface Letter {
+  page: Texture;
   u: number;
   v: number;
   w: number;
@@ -18,39 +19,86 @@ export interface LetterSet {
   readonly known: Map<string, Letter>;
 }
 
+/** A letter that the graphics card has not seen, and where it stands on the sketch. */
+interface Fresh {
+  letter: Letter;
+  x: number;
+  y: number;
+}
+
+/** Gets how much of each pixel a letter covers. */
+type Take = (letter: Letter, coverage: Uint8Array) => void;
+
+/** Finds room for letters in rows. */
+class Shelf {
+  x = 0;
+  y = 0;
+  private row = 0;
+
+  constructor(readonly size: number) {}
+
+  /** Leaves x and y where the next rectangle goes; false when there is no room for it. */
+  fits(w: number, h: number): boolean {
+    if (this.x + w > this.size) {
+      this.x = 0;
+      this.y += this.row;
+      this.row = 0;
+    }
+    return this.y + h <= this.size;
+  }
+  put(w: number, h: number): void {
+    this.x += w + GAP;
+    this.row = Math.max(this.row, h + GAP);
+  }
+  clear(): void {
+    this.x = this.y = this.row = 0;
+  }
+  /** What is in use. */
+  get width(): number {
+    return this.y ? this.size : Math.min(this.size, this.x);
+  }
+  get height(): number {
+    return Math.min(this.size, this.y + this.row);
+  }
+}
+
 const SIZE = 2048;
 const GAP = 1;
-const NONE: Letter = { u: 0, v: 0, w: 0, h: 0, left: 0, top: 0 };
+const SKETCH = 1024;
+/** So many pages stay, whatever is on them. One of them holds all that a fight writes. */
+const ENOUGH = 4;
+/** The largest picture of a letter with its edge. */
+const LARGEST = 512;
 
 /**
- * Pictures of single letters, drawn once for each size in which they appear on the screen, on one page. A text that
- * changes costs nothing but a look-up, and letters are as sharp as the device can show them.
+ * Pictures of single letters, drawn once for each size in which they appear on the screen, on pages that fill up one
+ * after the other. A text that changes costs nothing but a look-up, and letters are as sharp as the device can show them.
  */
 export class Letters {
-  readonly texture = new Texture();
-  /** Rises when the page was emptied: every letter has to be asked for again. */
+  /** Rises when letters have gone: whoever keeps some has to ask for them again. */
   generation = 0;
+  /** The picture that is being drawn now. Pages with letters in it stay. */
+  picture = 0;
+  /** Pages that the graphics card can throw away. */
+  readonly gone: Texture[] = [];
 
-  private readonly canvas: HTMLCanvasElement;
   private readonly paint: CanvasRenderingContext2D;
   private readonly sets = new Map<string, LetterSet>();
-  /* Letters stand in rows. */
-  private x = 0;
-  private y = 0;
-  private row = 0;
-  /* Rows with letters that the graphics card has not seen. */
-  private from = SIZE;
-  private to = 0;
-  private full = false;
+  private readonly nothing: Letter = { page: new Texture(), u: 0, v: 0, w: 0, h: 0, left: 0, top: 0 };
+  /** The last one is being filled. */
+  private pages: Texture[] = [];
+  private readonly shelf = new Shelf(SIZE);
+  /* New letters are drawn side by side, since looking at a drawing costs more than the drawing. */
+  private readonly sketch = new Shelf(SKETCH);
+  private readonly fresh: Fresh[] = [];
+  private readonly read: { letter: Letter; coverage: Uint8Array }[] = [];
 
   constructor() {
-    this.canvas = document.createElement('canvas');
-    this.canvas.width = this.canvas.height = SIZE;
-    this.paint = this.canvas.getContext('2d', { willReadFrequently: true })!;
+    const canvas = document.createElement('canvas');
+    canvas.width = canvas.height = SKETCH;
+    this.paint = canvas.getContext('2d', { willReadFrequently: true })!;
     this.paint.fillStyle = this.paint.strokeStyle = '#fff';
     this.paint.lineJoin = 'round';
-    this.texture.mask = true;
-    this.texture.fill(null, SIZE, SIZE);
   }
 
   /** Size and edge in screen pixels. */
@@ -64,7 +112,8 @@ export class Letters {
 
   letter(set: LetterSet, char: string): Letter {
     let letter = set.known.get(char);
-    if (!letter) set.known.set(char, (letter = char.trim() ? this.draw(char, set) : NONE));
+    if (!letter) set.known.set(char, (letter = char.trim() ? this.draw(char, set) : this.nothing));
+    letter.page.seen = this.picture;
     return letter;
   }
 
@@ -75,64 +124,80 @@ export class Letters {
     const pad = edge + 1;
     const left = Math.floor(-box.actualBoundingBoxLeft) - pad;
     const top = Math.floor(-box.actualBoundingBoxAscent) - pad;
-    const w = Math.ceil(box.actualBoundingBoxRight) + pad - left;
-    const h = Math.ceil(box.actualBoundingBoxDescent) + pad - top;
-    if (this.x + w > SIZE) {
-      this.x = 0;
-      this.y += this.row;
-      this.row = 0;
-    }
-    if (this.y + h > SIZE) {
-      // No room: this picture goes without, the next one starts with an empty page.
-      this.full = true;
-      return NONE;
-    }
-    const { x, y } = this;
+    const w = Math.min(LARGEST, Math.ceil(box.actualBoundingBoxRight) + pad - left);
+    const h = Math.min(LARGEST, Math.ceil(box.actualBoundingBoxDescent) + pad - top);
+    if (!this.sketch.fits(w, h)) this.look();
+    const { x, y } = this.sketch;
+    this.sketch.put(w, h);
     paint.fillText(char, x - left, y - top);
     if (edge > 0) {
       paint.lineWidth = edge * 2;
       paint.strokeText(char, x - left, y - top);
     }
-    this.x += w + GAP;
-    this.row = Math.max(this.row, h + GAP);
-    this.from = Math.min(this.from, y);
-    this.to = Math.max(this.to, y + h);
-    return { u: x, v: y, w, h, left, top };
+    if (!this.pages.length || !this.shelf.fits(w, h)) this.turnPage();
+    const letter = { page: this.pages.at(-1)!, u: this.shelf.x, v: this.shelf.y, w, h, left, top };
+    this.shelf.put(w, h);
+    this.fresh.push({ letter, x, y });
+    return letter;
   }
 
-  /** Starts anew: the page is full, or the fonts have changed. */
-  clear(): void {
-    this.paint.clearRect(0, 0, SIZE, SIZE);
-    this.sets.clear();
-    this.generation++;
-    this.x = this.y = this.row = 0;
-    this.full = false;
-    this.from = 0;
-    this.to = SIZE;
-  }
-
-  /** The whole page has to go to the graphics card again. */
-  refresh(): void {
-    this.from = 0;
-    this.to = Math.max(this.to, this.y + this.row);
-  }
-
-  /** There is something to hand over, or the page has to be emptied. */
-  get isStale(): boolean {
-    return this.to > this.from || this.full;
-  }
-
-  /** Hands over the rows that changed since the last time, coverage only. */
-  flush(send: (row: number, rows: number, width: number, coverage: Uint8Array) => void): void {
-    if (this.to > this.from) {
-      const rows = this.to - this.from;
-      const rgba = this.paint.getImageData(0, this.from, SIZE, rows).data;
-      const coverage = new Uint8Array(SIZE * rows);
-      for (let i = 0, o = 3; i < coverage.length; i++, o += 4) coverage[i] = rgba[o];
-      send(this.from, rows, SIZE, coverage);
-      this.from = SIZE;
-      this.to = 0;
+  /** Reads the new letters off the sketch, which is empty then. */
+  private look(): void {
+    const { width, height } = this.sketch;
+    const rgba = this.paint.getImageData(0, 0, width, height).data;
+    for (const { letter, x, y } of this.fresh) {
+      const { w, h } = letter;
+      const coverage = new Uint8Array(w * h);
+      for (let row = 0, i = 0; row < h; row++) {
+        for (let from = ((y + row) * width + x) * 4 + 3, end = from + w * 4; from < end; from += 4) {
+          coverage[i++] = rgba[from];
+        }
+      }
+      this.read.push({ letter, coverage });
     }
-    if (this.full) this.clear();
+    this.paint.clearRect(0, 0, width, height);
+    this.sketch.clear();
+    this.fresh.length = 0;
+  }
+
+  /** Hands over what is new. */
+  flush(take: Take): void {
+    if (this.fresh.length) this.look();
+    for (const { letter, coverage } of this.read) take(letter, coverage);
+    this.read.length = 0;
+  }
+
+  /** Begins an empty page. For it goes the one that nobody has looked at for the longest time. */
+  private turnPage(): void {
+    if (this.pages.length >= ENOUGH) {
+      const oldest = this.pages.reduce((a, b) => (b.seen < a.seen ? b : a));
+      if (oldest.seen < this.picture) this.drop(oldest);
+    }
+    const page = new Texture();
+    page.mask = true;
+    page.fill(null, SIZE, SIZE);
+    this.pages.push(page);
+    this.shelf.clear();
+  }
+
+  private drop(page: Texture): void {
+    this.generation++;
+    this.gone.push(page);
+    this.pages = this.pages.filter((p) => p !== page);
+    for (const [key, { known }] of this.sets) {
+      for (const [char, letter] of known) if (letter.page === page) known.delete(char);
+      if (!known.size) this.sets.delete(key);
+    }
+  }
+
+  /** Starts anew: the fonts have changed, or the graphics card has lost everything. */
+  clear(): void {
+    this.generation++;
+    this.gone.push(...this.pages);
+    this.pages = [];
+    this.sets.clear();
+    this.paint.clearRect(0, 0, SKETCH, SKETCH);
+    this.sketch.clear();
+    this.fresh.length = this.read.length = 0;
   }
 }

@@ -10,6 +10,8 @@ export interface Run {
   align: Align;
   size: number;
   edge: number;
+  /** How large the text stood on the screen when it was last drawn. */
+  scale: number;
   letters: Letter[];
   edges: Letter[];
   x: number[];
@@ -18,7 +20,13 @@ export interface Run {
 
 const LEAN = 0.2;
 /** Letters are drawn for these enlargements; between them the next larger one is scaled down. */
-const STEPS = [0.5, 1, 1.5, 2, 3, 4];
+const STEPS = [0.5, 1, 2, 4];
+/** So much they may be blown up: nobody sees it. */
+const SLACK = 1.15;
+/** Nobody sees either whether a text that grows or shrinks is as sharp as can be. */
+const MOVING = 2;
+/** Size in pixels above which letters are blown up. */
+const TALLEST = 300;
 
 /** Draws shadow, edge and letters, one below the other over the whole text, so that no edge covers a neighbour. */
 export function drawText(label: Label, pen: Pen): void {
@@ -26,12 +34,13 @@ export function drawText(label: Label, pen: Pen): void {
   if (!letters) return;
   const node = label.node;
   const scale = pen.scale;
+  let run = label.run;
   let step = STEPS[0];
-  for (let i = 1; i < STEPS.length && step < scale - 0.01; i++) step = STEPS[i];
-  const perUnit = pen.density * step;
+  for (let i = 1; i < STEPS.length && step * SLACK < scale; i++) step = STEPS[i];
+  if (step > MOVING && run?.scale !== scale) step = MOVING;
+  const perUnit = Math.min(pen.density * step, TALLEST / (label.size * label.shrunk));
   const size = Math.round(label.size * label.shrunk * perUnit * 100) / 100;
   const edge = Math.round(label.outline * perUnit);
-  let run = label.run;
   if (
     !run ||
     run.version !== label.version ||
@@ -42,6 +51,7 @@ export function drawText(label: Label, pen: Pen): void {
   ) {
     run = compose(label, pen, size, edge);
   }
+  run.scale = scale;
 
   // One pixel of a letter's picture; also one of the screen, unless the node is scaled.
   const unit = 1 / perUnit;
@@ -52,22 +62,22 @@ export function drawText(label: Label, pen: Pen): void {
   const lean = label.slanted ? LEAN : 0;
   if (label.shadow > 0) {
     pen.ink(label.shadowColor);
-    if (pen.use(letters.texture)) {
-      draw(pen, run, edge ? run.edges : run.letters, x, middle - label.shadow, unit, lean);
-    }
+    draw(pen, run, edge ? run.edges : run.letters, x, middle - label.shadow, unit, lean);
   }
   if (edge) {
     pen.ink(label.outlineColor);
-    if (pen.use(letters.texture)) draw(pen, run, run.edges, x, middle, unit, lean);
+    draw(pen, run, run.edges, x, middle, unit, lean);
   }
   pen.ink(node.color);
-  if (pen.use(letters.texture)) draw(pen, run, run.letters, x, middle, unit, lean);
+  draw(pen, run, run.letters, x, middle, unit, lean);
 }
 
 function draw(pen: Pen, run: Run, letters: Letter[], x: number, y: number, unit: number, lean: number): void {
+  let page: Letter['page'] | null = null;
   for (let i = 0; i < letters.length; i++) {
     const l = letters[i];
     if (l.w === 0) continue;
+    if (l.page !== page) pen.use((page = l.page));
     const x0 = x + (run.x[i] + l.left) * unit;
     const y1 = y - (run.y[i] + l.top) * unit;
     const y0 = y1 - l.h * unit;
@@ -83,13 +93,15 @@ function draw(pen: Pen, run: Run, letters: Letter[], x: number, y: number, unit:
 /** Finds the letters and their places, from the point that the text is aligned to; y down. */
 function compose(label: Label, pen: Pen, size: number, edge: number): Run {
   const letters = pen.letters!;
+  letters.picture = pen.picture;
   const { align, font, bold, lines, widths } = label;
   const run: Run = {
     version: label.version,
-    generation: letters.generation,
+    generation: 0,
     align,
     size,
     edge,
+    scale: 0,
     letters: [],
     edges: [],
     x: [],
@@ -113,6 +125,7 @@ function compose(label: Label, pen: Pen, size: number, edge: number): Run {
       x += advance(font, bold, char) * size;
     }
   }
+  run.generation = letters.generation;
   label.run = run;
   return run;
 }

@@ -1,3 +1,6 @@
+/** Pages whose pixels have come and are not yet on the graphics card. */
+export const arrived = new Set<Texture>();
+
 /** A page of pixels on the graphics card. It is asked for when something first shows a part of it. */
 export class Texture {
   /** Size in pixels; 0 until the pixels have come. */
@@ -5,6 +8,8 @@ export class Texture {
   height = 0;
   /** @internal Pixels that still have to go to the graphics card. */ pixels: TexImageSource | null = null;
   /** @internal */ handle: WebGLTexture | null = null;
+  /** @internal What it takes on the graphics card. */ bytes = 0;
+  /** @internal The card keeps a small picture only, to show until the whole one is back. */ isSmall = false;
   /** @internal Holds coverage only, which is tinted: letters. */ mask = false;
 
   /** @internal The draw call that uses it last, and its place there. */ call = -1;
@@ -15,26 +20,40 @@ export class Texture {
 
   constructor(private readonly load: () => void = () => {}) {}
 
-  /** Has its pixels, or asks for them. */
+  /** There is something to show. Asks for the pixels when they are missing. */
   get ready(): boolean {
-    if (this.width > 0) return true;
+    if (this.width > 0 && !this.isSmall) return true;
     if (!this.wanted) {
       this.wanted = true;
       this.load();
     }
-    return false;
+    return this.width > 0;
+  }
+
+  /** The whole picture has come. */
+  get isWhole(): boolean {
+    return this.width > 0 && (!this.isSmall || this.pixels !== null);
   }
 
   fill(pixels: TexImageSource | null, width: number, height: number): void {
     this.pixels = pixels;
     this.width = width;
     this.height = height;
+    if (pixels) arrived.add(this);
   }
 
-  /** Its pixels are gone or never came; the next look asks for them again. */
+  /** They did not come; the next look asks for them again. */
+  giveUp(): void {
+    this.wanted = false;
+  }
+
+  /** The card has nothing of it any more. */
   forget(): void {
+    arrived.delete(this);
     this.pixels = null;
     this.handle = null;
+    this.bytes = 0;
+    this.isSmall = false;
     this.wanted = false;
     this.width = this.height = 0;
   }

@@ -13,6 +13,7 @@ import { browserSource } from './browser-source';
 import { Card } from './card';
 import { Letters } from './letters';
 import { Painter } from './painter';
+import { openScreen } from './warm';
 
 /** Wider than an upright tablet: the game stands upright in the middle. */
 const WIDEST = 0.76;
@@ -35,11 +36,13 @@ export function openWindow(options: { assets?: string } = {}): void {
   const card = new Card(canvas);
   const stage = makeStage();
   stage.append(canvas);
+  openScreen();
   const painter = new Painter();
   const { pen } = painter;
   const letters = (pen.letters = new Letters());
   card.onReset = () => {
-    letters.texture.handle = null;
+    letters.clear();
+    letters.gone.length = 0;
     assets._forgetPixels();
   };
   card.onGone = () => app.restart();

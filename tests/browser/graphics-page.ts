@@ -1,0 +1,126 @@
+/** Drives the graphics card and the letters directly, picture by picture, and looks at every one. */
+import { director, instantiate, Label, Node, component } from '../../src/engine';
+import { Card } from '../../src/engine/render/card';
+import { Letters } from '../../src/engine/render/letters';
+import { Painter } from '../../src/engine/render/painter';
+import { Pen } from '../../src/engine/render/pen';
+import { arrived, Texture } from '../../src/engine/render/texture';
+import { fitViewport } from '../../src/engine/viewport';
+
+const SIZE = 64;
+const VIEW = { x: 0, y: 0, zoom: 1 };
+
+function solid(color: string): HTMLCanvasElement {
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = SIZE;
+  const paint = canvas.getContext('2d')!;
+  paint.fillStyle = color;
+  paint.fillRect(0, 0, SIZE, SIZE);
+  return canvas;
+}
+
+/** Twelve pages where three have room, shown in turns as screens are: which of them came out in another colour? */
+export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: string[]; most: number; small: number }> {
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = SIZE;
+  const getContext = canvas.getContext.bind(canvas) as (...args: unknown[]) => unknown;
+  const gl = getContext(version, { alpha: false, preserveDrawingBuffer: true }) as WebGLRenderingContext;
+  canvas.getContext = ((name: string) => (name === version ? gl : null)) as never;
+  const whole = SIZE * SIZE * (version === 'webgl2' ? 16 / 3 : 4);
+  const card = new Card(canvas, whole * 3);
+  const pen = new Pen();
+  fitViewport(SIZE, SIZE);
+  pen.density = 1;
+  const colors = Array.from({ length: 12 }, (_, i): [number, number, number] => [20 * i + 10, 240 - 20 * i, 128]);
+  /** Pixels take their time. */
+  let late: { due: number; come: () => void }[] = [];
+  const pages = colors.map((color) => {
+    const come = (): void => page.fill(solid(`rgb(${color.join()})`), SIZE, SIZE);
+    const page: Texture = new Texture(() => late.push({ due: pen.picture + 3, come }));
+    return page;
+  });
+  const wrong: string[] = [];
+  const pixel = new Uint8Array(4);
+  let most = 0;
+
+  const show = (shown: number[], pictures: number, mayBeNew = false): void => {
+    for (let i = 0; i < pictures; i++) {
+      pen.begin();
+      pen.look(VIEW);
+      pen.ink(0xffffff);
+      const node = new Node();
+      pen.place(node);
+      shown.forEach((n, at) => {
+        const x = (at / shown.length - 0.5) * SIZE;
+        if (pen.use(pages[n])) pen.rect(x, -32, x + SIZE / shown.length, 32, 0, 0, SIZE, SIZE);
+      });
+      pen.end();
+      card.show(pen);
+      for (const { due, come } of late) if (due === pen.picture) come();
+      late = late.filter(({ due }) => due > pen.picture);
+      if (mayBeNew && i < 12) continue;
+      shown.forEach((n, at) => {
+        gl.readPixels(Math.floor(((at + 0.5) * SIZE) / shown.length), 32, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+        if (colors[n].some((c, k) => Math.abs(c - pixel[k]) > 3))
+          wrong.push(`picture ${pen.picture}: page ${n} ${pixel}`);
+      });
+      most = Math.max(most, pages.reduce((sum, page) => sum + (page.isSmall ? 0 : page.bytes), 0) / whole);
+    }
+  };
+  show([0, 1, 2], 20, true);
+  show([0, 1], 130);
+  for (let n = 3; n < 12; n++) {
+    show([0, n], 20, true);
+    show([0], 130);
+  }
+  const small = pages.filter((page) => page.isSmall).length;
+  const held = most;
+  for (const screen of [
+    [0, 2],
+    [0, 1, 2],
+    [5, 4, 3],
+    [2, 0, 1],
+    [11, 2],
+  ])
+    show(screen, 30);
+  arrived.clear();
+  return { wrong: wrong.slice(0, 5), most: held, small };
+}
+
+/** Numbers and words fly up as in a fight, always other ones, beside a label that stays. */
+export function writeMuch(): { missing: number; turned: number; pages: number } {
+  fitViewport(1170, 2532);
+  const painter = new Painter();
+  const { pen } = painter;
+  const letters = (pen.letters = new Letters());
+  pen.density = 1170 / 720;
+  const scene = new Node('scene');
+  director.runScene(scene);
+  const write = (text: string, scale: number): Node => {
+    const node = instantiate({ group: 'ui', scale, components: [component(Label, { text, size: 42, outline: 5 })] });
+    scene.addChild(node);
+    return node;
+  };
+  write('第12天', 1);
+  const alive = new Set<Texture>();
+  let missing = 0;
+  let turned = 0;
+  let generation = letters.generation;
+  let next = 0x4e00;
+  for (let i = 0; i < 80; i++) {
+    const hits = Array.from({ length: 5 }, () =>
+      write(String.fromCharCode(next++, next++, next++) + next, 1 + (i % 12) / 10),
+    );
+    painter.paint(scene);
+    letters.flush(({ page }) => void alive.add(page));
+    for (const page of letters.gone.splice(0)) alive.delete(page);
+    for (const node of scene.children) {
+      const { run, text } = node.getComponent(Label)!;
+      if (run!.letters.filter((l) => l.w > 0 && alive.has(l.page)).length !== [...text].length) missing++;
+    }
+    if (letters.generation !== generation) turned++;
+    generation = letters.generation;
+    for (const hit of hits) hit.destroy();
+  }
+  return { missing, turned, pages: alive.size };
+}
