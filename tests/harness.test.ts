@@ -7,8 +7,8 @@ describe('the harness', () => {
     const from = game.now;
     game.gd.mgr_res.showTip('食物不足');
     await game.until(() => game.texts().includes('食物不足'));
+    await game.until(() => !game.texts().includes('食物不足'));
     game.step(2);
-    expect(game.texts()).not.toContain('食物不足');
     expect(game.now - from).toBeGreaterThan(2000);
     expect(Object.keys(game.gd.mgr_table.getT_weaponConfig()).length).toBeGreaterThan(80);
   });

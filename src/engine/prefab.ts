@@ -77,8 +77,14 @@ export function copyNode(node: Node): Node {
   return copy;
 }
 
-/** Keeps nodes that come and go. They come back exactly as they were put away; only their timers and tweens end. */
+/**
+ * Keeps nodes that come and go. They come back exactly as they were put away; only what still goes on with them ends:
+ * their timers and tweens, and what others have begun (see `atRest`).
+ */
 export class NodePool {
+  /** Whoever leaves a node in a passing state, such as pressed or pulsing, says here how that ends. */
+  static readonly atRest: ((node: Node) => void)[] = [];
+
   private readonly free: Node[] = [];
 
   get size(): number {
@@ -105,5 +111,6 @@ export class NodePool {
 function quiet(node: Node): void {
   stopTweens(node);
   for (const c of node.components) c.unscheduleAll();
+  for (const end of NodePool.atRest) end(node);
   for (const child of node.children) quiet(child);
 }

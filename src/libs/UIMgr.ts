@@ -1,5 +1,5 @@
 import { enums } from '../configs';
-import { assets, Blocker, director, env, instantiate, Node, Sprite, viewport } from '../engine';
+import { assets, Blocker, director, env, instantiate, Node, NodePool, Sprite, viewport } from '../engine';
 import type { Bundle, Component, FingerEvent, Frame } from '../engine';
 
 /** How small a button gets under the finger. */
@@ -7,6 +7,7 @@ const PRESSED = 0.9;
 
 interface Button {
   clickable: boolean;
+  isPressed: boolean;
   /** Scale at the first press; the button always returns to it. */
   restX: number | null;
   restY: number;
@@ -14,10 +15,31 @@ interface Button {
 
 const TOUCHES = ['touchstart', 'touchend', 'touchcancel'] as const;
 
+const buttons = new WeakMap<Node, Button>();
+
+function buttonOf(node: Node): Button {
+  let button = buttons.get(node);
+  if (!button) buttons.set(node, (button = { clickable: true, isPressed: false, restX: null, restY: 1 }));
+  return button;
+}
+
+function release(node: Node, button: Button): void {
+  if (!button.isPressed) return;
+  button.isPressed = false;
+  node.scaleX = button.restX!;
+  node.scaleY = button.restY;
+}
+
+// A cell out of the pool may have another size in its next list.
+NodePool.atRest.push((node) => {
+  const button = buttons.get(node);
+  if (!button) return;
+  release(node, button);
+  button.restX = null;
+});
+
 /** Makes buttons of nodes and shows what can't be used in grey. */
 export class UIMgr {
-  private readonly buttons = new WeakMap<Node, Button>();
-
   /** A tap calls back with the view as `this`. Touches go no further, also while the button is off. */
   registerButton<View extends object, Data>(
     node: Node | null | undefined,
@@ -30,13 +52,8 @@ export class UIMgr {
       env.error('bindbtn no this node');
       return;
     }
-    const button = this.button(node);
+    const button = buttonOf(node);
     button.clickable = true;
-    const rest = (): void => {
-      if (button.restX === null) return;
-      node.scaleX = button.restX;
-      node.scaleY = button.restY;
-    };
     node.on('touchstart', (event: FingerEvent) => {
       event.stop();
       if (!button.clickable || noScale) return;
@@ -44,36 +61,30 @@ export class UIMgr {
         button.restX = node.scaleX;
         button.restY = node.scaleY;
       }
+      button.isPressed = true;
       node.scaleX = button.restX * PRESSED;
       node.scaleY = button.restY * PRESSED;
     });
     node.on('touchend', (event: FingerEvent) => {
       event.stop();
-      rest();
+      release(node, button);
       if (button.clickable) callback.call(view, event, data as Data);
     });
     node.on('touchcancel', (event: FingerEvent) => {
       event.stop();
-      rest();
+      release(node, button);
     });
-  }
-
-  private button(node: Node): Button {
-    let button = this.buttons.get(node);
-    if (!button) this.buttons.set(node, (button = { clickable: true, restX: null, restY: 1 }));
-    return button;
   }
 
   /** Whoever bound them. */
   clearCbButton(node: Node): void {
     for (const type of TOUCHES) node.off(type);
-    // A cell out of the pool may have another size in its next list.
-    this.buttons.delete(node);
+    release(node, buttonOf(node));
   }
 
   /** Without `grey` a button that is switched off keeps its look. */
   setBtnCanClick(node: Node, clickable: boolean, grey = true): void {
-    this.button(node).clickable = clickable;
+    buttonOf(node).clickable = clickable;
     if (clickable || grey) this.setNodeIsGray(node, grey);
   }
 

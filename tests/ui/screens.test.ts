@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
 import { AD } from '../../src/ad/AD';
 import type { UiName } from '../../src/configs';
-import { assets, component, input, Node, Sprite, type Prefab } from '../../src/engine';
+import { assets, component, input, Node, NodePool, Sprite, type Prefab } from '../../src/engine';
+import { resetRedPoints, showRedPoints } from '../../src/libs/tool/look';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
 import { boot, type Play } from '../harness';
@@ -72,8 +73,9 @@ describe('behind pop-ups', () => {
         delete arrive.layer_workBuild;
         if (!i) await game.until(() => arrive.layer_workBuild);
       }
-      await game.until(() => game.texts().includes('暂时打不开，请稍后再试'));
-      game.step(2);
+      const told = (): boolean => game.texts().includes('暂时打不开，请稍后再试');
+      await game.until(told);
+      await game.until(() => !told());
     };
     await fail();
     expect(isReached()).toBe(true);
@@ -205,6 +207,17 @@ describe('a button', () => {
     expect([button.scale, tapped.mock.calls.length]).toEqual([2, 2]);
   });
 
+  it('that is cleared under the finger has its own size, for whoever binds it next', () => {
+    const { x, y } = game.spot(button);
+    for (let i = 0; i < 3; i++) {
+      input.down(1, x, y);
+      game.gd.mgr_ui.clearCbButton(button);
+      game.gd.mgr_ui.registerButton(button, tapped, game);
+      input.up(1, x, y);
+    }
+    expect([button.scale, tapped.mock.calls.length]).toEqual([2, 3]);
+  });
+
   it('that is switched off does nothing and lets nothing through, grey or as it was', () => {
     const picture = new Node().addComponent(Sprite);
     button.addChild(picture.node);
@@ -230,6 +243,59 @@ describe('a button', () => {
       [1, false],
     ]);
     expect(below).not.toHaveBeenCalled();
+  });
+});
+
+describe('a cell out of its pool', () => {
+  const pool = new NodePool();
+  let cell: Node;
+  const add = (): void => game.node('nodeLayerParent').addChild(cell);
+  const reuse = (): void => {
+    pool.put(cell);
+    game.step(5);
+    expect(pool.get()).toBe(cell);
+    add();
+  };
+  beforeEach(() => {
+    cell = new Node('pre_cell');
+    cell.setSize(100, 100);
+    cell.addComponent(Screen);
+    add();
+  });
+
+  it('may show toasts again', async () => {
+    const view = cell.getComponent(Screen)!;
+    view.showTip('first');
+    game.step(0.3);
+    reuse();
+    view.showTip('second');
+    await game.until(() => game.texts().includes('second'));
+  });
+
+  it('has a red dot of its own size, that pulses again', () => {
+    const dot = new Node();
+    cell.addChild(dot);
+    showRedPoints(dot);
+    game.step(0.4);
+    expect(dot.scale).toBeGreaterThan(1.1);
+    reuse();
+    expect(dot.scale).toBe(1);
+    showRedPoints(dot);
+    game.step(0.4);
+    expect(dot.scale).toBeGreaterThan(1.1);
+    resetRedPoints(dot);
+  });
+
+  it('is a button of the size that it has now', () => {
+    game.tap(cell);
+    reuse();
+    cell.scale = 0.5;
+    game.tap(cell);
+    expect(cell.scale).toBe(0.5);
+    const { x, y } = game.spot(cell);
+    input.down(1, x, y);
+    reuse();
+    expect(cell.scale).toBe(0.5);
   });
 });
 

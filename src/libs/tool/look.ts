@@ -1,5 +1,6 @@
 import {
   compileSkeleton,
+  NodePool,
   Skeleton,
   stopTweens,
   tween,
@@ -44,6 +45,7 @@ export function resetRedPoints(dot: Node): void {
   stopTweens(dot);
   dot.scale = 1;
 }
+NodePool.atRest.push(resetRedPoints);
 
 /** The picture called `name` in the slot of the same name: so "role_x" keeps the art of every melee weapon. */
 export const getAttachmentByWeaponId = (from: CompiledSkeleton, name: string): SlotChoice =>

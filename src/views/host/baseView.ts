@@ -1,6 +1,6 @@
 import { GD } from '../../center/GD';
 import { enums, type UiName } from '../../configs';
-import { Component, type FingerEvent, type Node } from '../../engine';
+import { Component, director, type FingerEvent, type Node } from '../../engine';
 import type { BusEvent, EventArgs } from '../../libs/Emitter';
 import type { ShowUIRequest } from '../../libs/payloads';
 
@@ -16,7 +16,8 @@ interface ButtonOptions {
 export class BaseView extends Component {
   /** Gone once the view is destroyed. */
   gd: GD = GD.instance;
-  private isCanShowTip = true;
+  /** Engine time from which on a toast may be shown. */
+  private nextTip = 0;
 
   override onDestroy(): void {
     const { gd } = this;
@@ -98,9 +99,8 @@ export class BaseView extends Component {
 
   /** One toast a second; the others are dropped. */
   showTip(text: string): void {
-    if (!this.isCanShowTip) return;
-    this.isCanShowTip = false;
+    if (director.time < this.nextTip) return;
+    this.nextTip = director.time + 1;
     this.gd.mgr_res.showTip(text);
-    this.scheduleOnce(() => (this.isCanShowTip = true), 1);
   }
 }
