@@ -54,12 +54,19 @@ async function showGallery(): Promise<void> {
 /** One of each sort: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
 const REWARDS = '7_5_200 8_3_1 1_106_1 10_5_1 9_2_30 2_14_1 11_1001_1 12_1_1 13_2_1 14_3_1 16_2_1 18_2_1'.split(' ');
 
+/** Ten pulls: gear from grey to red, a prop, its debris, a resource. */
+const DRAWN = ['1_1', '2_13', '3_1', '4_7', '5_10', '6_13', '1_106', '16_2', '17_2', '7_5'].map((text) => {
+  const [eType, eID] = text.split('_').map(Number);
+  return { eType, eID, eUID: 20 };
+});
+
 /** What the opener tells screens that can't choose for themselves. */
 const SHOWN: Record<string, unknown[]> = {
   layer_moreLoadTip: ['网络不稳定!请重新登录!'],
   layer_updateNotice: ['营地修好了南边的围栏。'],
   layer_useDjq: [600],
   layer_commonGet: [0, REWARDS.map(parseReward)],
+  layer_happyGet: [1, DRAWN],
   layer_selectWeapon: [22],
   layer_selectItem: [39],
 };

@@ -154,10 +154,16 @@ export const rewardLook = toolPart({
     return (cType === kind.roleSkin ? rows[cId]?.info : rows[cId]?.intro) ?? '';
   },
 
-  /** Dresses the sprites of a cell. */
-  showRewardImg(cType: number, { picture, quality, firmLevel }: RewardLook, icon: Sprite, frame: Sprite): void {
+  /** `picture` as its look says. */
+  showRewardIcon(cType: number, picture: number, icon: Sprite): void {
     const look = LOOKS[cType];
     if (look && picture) this[look.icon](picture, icon);
+  },
+
+  /** Dresses the sprites of a cell. */
+  showRewardImg(cType: number, { picture, quality, firmLevel }: RewardLook, icon: Sprite, frame: Sprite): void {
+    this.showRewardIcon(cType, picture, icon);
+    const look = LOOKS[cType];
     if (look?.frame) this[look.frame](quality, frame);
     else this.getFrameImg_ui(quality, frame, firmLevel);
   },

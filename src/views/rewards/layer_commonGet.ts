@@ -4,6 +4,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, image, label, list, node, ribbon, shade } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
+import { hideFarCells } from './farCells';
 import { pre_commonGet } from './pre_commonGet';
 
 const { moneyBox1, moneyBox2, moneyBox3, gold } = enums.topValueType;
@@ -22,11 +23,6 @@ const TALLEST = heightOf(4) + 40;
 const AROUND = 470;
 /** Panel around the list. */
 const RIM = { top: 34, bottom: 20 };
-
-/** From here on cells out of sight are not drawn. */
-const MANY = 12;
-/** How far a cell and its name reach from its middle. */
-const REACH = { up: 60, down: 90 };
 
 /** Seconds that a cell takes to come down, and to settle. */
 const DROP = 0.05;
@@ -142,13 +138,7 @@ export class layer_commonGet extends BaseView {
   }
 
   private hideFarCells(): void {
-    if (!this.btn_close.opacity || this.cells.length <= MANY) return;
-    const { n_list, scroll } = this;
-    const lowest = -scroll.view.height - REACH.up;
-    for (const { node } of this.cells) {
-      const y = node.y + n_list.y;
-      node.opacity = y > REACH.down || y < lowest ? 0 : 255;
-    }
+    if (this.btn_close.opacity) hideFarCells(this.scroll, this.n_list.children);
   }
 
   /** What lies in a money box depends on the day. */

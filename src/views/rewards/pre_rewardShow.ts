@@ -93,8 +93,9 @@ export function openTip(screen: Node, at: RewardTip[0]): pre_rewardShow {
 
 /**
  * How a screen answers its cells: `this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip))`. What has no
- * description opens nothing.
+ * description opens nothing. With an `owner` only cells that name him are answered.
  */
-export function openRewardTip(view: BaseView, [at, cType, cId]: RewardTip): void {
+export function openRewardTip(view: BaseView, [at, cType, cId, tag]: RewardTip, owner?: string): void {
+  if (owner !== undefined && tag !== owner) return;
   if (view.gd.gameTool.getRewardIntro(cType, cId)) openTip(view.node, at).initShowRwardDesc(cType, cId);
 }

@@ -1,0 +1,80 @@
+import { Node, ScrollView } from '../../engine';
+import type { DrawRevealEntry } from '../../libs/payloads';
+import { button, CELL, image, list, node, ribbon, shade } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { hideFarCells } from './farCells';
+import { pre_happyGetEquip } from './pre_happyGetEquip';
+
+const COLUMNS = 5;
+const GAP = { x: 14, y: 46 };
+const PAD = 50;
+/** More can be rolled to. */
+const ROWS = 4;
+const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + 20;
+
+/** All that a draw gave, once it has been shown piece by piece. */
+export class layer_happyGet extends BaseView {
+  static readonly prefab = node('layer_happyGet', {}, [
+    shade('n_bg', 120),
+    image('img_panel', 'panel_plain', { w: 704, h: 400 }),
+    list('n_scroll', {
+      w: COLUMNS * (CELL + GAP.x) + 38,
+      h: 400,
+      columns: COLUMNS,
+      gap: GAP.x,
+      gapY: GAP.y,
+      pad: PAD,
+      content: 'n_getDtListContent',
+    }),
+    ribbon('img_title', '购买成功，获得:', { w: 500 }),
+    button('btn_continue', '点击继续', { size: 'large' }),
+  ]);
+
+  private readonly scroll = this.find('n_scroll', ScrollView);
+  /** Behind all cells, whose lights lie here. */
+  private readonly lights = new Node('n_lights');
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.scroll.view.addChild(this.lights, -1);
+    this.scroll.node.on('scrolling', this.scrolled, this);
+    this.bindBtn(this.find('btn_continue'), this.btn_continue_cb);
+  }
+
+  /** Only lists of the first kind exist. */
+  initShow(kind: number, entries: readonly DrawRevealEntry[]): void {
+    if (kind !== 1) return;
+    this.fit(Math.min(Math.max(Math.ceil(entries.length / COLUMNS), 1), ROWS));
+    for (const { eType, eID, eUID } of entries) {
+      const cell = this.gd.mgr_pool.createN_happyGetEquip();
+      this.scroll.content.addChild(cell);
+      const view = cell.getComponent(pre_happyGetEquip)!;
+      view.initShow(eType, eID, false, eUID);
+      view.setShineParent(this.lights);
+    }
+  }
+
+  private fit(rows: number): void {
+    const { node: window, view } = this.scroll;
+    const height = (window.height = view.height = heightOf(rows));
+    window.y = height / 2 - 10;
+    this.find('img_panel').height = height + 60;
+    this.find('img_title').y = height / 2 + 30;
+    this.find('btn_continue').y = -height / 2 - 110;
+  }
+
+  override start(): void {
+    this.scrolled();
+  }
+
+  private scrolled(): void {
+    this.lights.y = this.scroll.offset;
+    hideFarCells(this.scroll, this.scroll.content.children);
+  }
+
+  private btn_continue_cb(): void {
+    this.gd.mgr_game.resumeGame();
+    for (const cell of [...this.scroll.content.children].reverse()) cell.getComponent(pre_happyGetEquip)!.closeMySelf();
+    this.closeSelf();
+  }
+}

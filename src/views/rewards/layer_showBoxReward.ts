@@ -1,0 +1,54 @@
+import { instantiate, Label, type Node } from '../../engine';
+import { CELL, label, node, popup } from '../../ui';
+import { Layout, component } from '../../engine';
+import { BaseView } from '../host/baseView';
+import { openRewardTip } from './pre_rewardShow';
+import { pre_showBoxReward } from './pre_showBoxReward';
+
+const POTS = 1;
+const COLUMNS = 5;
+const WIDTH = COLUMNS * (CELL + 12) - 12;
+
+const cells = (name: string, rows: number) =>
+  node(
+    name,
+    { w: WIDTH, h: rows * (CELL + 12) - 12, anchorY: 1 },
+    [],
+    [component(Layout, { type: 'grid', spacingX: 12, spacingY: 12 })],
+  );
+
+/** What may come out of the boxes of an event. */
+export class layer_showBoxReward extends BaseView {
+  static readonly prefab = popup({ name: 'layer_showBoxReward', w: 690, title: '奖励预览' }, [
+    label('lbl_normal', '普通奖励：', { style: 'heading' }),
+    cells('n_normal', 3),
+    label('lbl_super', '惊喜奖励：', { style: 'heading' }),
+    cells('n_super', 1),
+  ]);
+
+  override onLoad(): void {
+    this.addCloseBtn(this.find('btn_close'));
+    this.on('showSecondLayerDesc', (tip) => openRewardTip(this, tip));
+  }
+
+  /** 1 the pots, 2 the key draw. */
+  initShow(kind = POTS): void {
+    const tables = this.gd.mgr_table;
+    const { ptReward, jxReward } = (
+      kind === POTS ? tables.getT_openBoxSignConfig() : tables.getT_openBoxTwoSignConfig()
+    )[1];
+    if (kind !== POTS) this.find('lbl_normal', Label).text = '奖励列表：';
+    this.fill(this.find('n_normal'), ptReward);
+    this.fill(this.find('n_super'), jxReward);
+    this.find('lbl_super').active = jxReward.length > 0;
+  }
+
+  private fill(list: Node, rewards: readonly string[]): void {
+    for (const text of rewards) {
+      const [cType, cId] = text.split('_').map(Number);
+      const cell = instantiate(pre_showBoxReward.prefab, pre_showBoxReward);
+      list.addChild(cell);
+      cell.getComponent(pre_showBoxReward)!.initShow({ cType, cId, cNum: 1 });
+    }
+  }
+}

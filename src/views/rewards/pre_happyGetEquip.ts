@@ -1,0 +1,63 @@
+import { enums } from '../../configs';
+import { component, Label, Skeleton, Sprite, type Node } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
+import { cell, node, QUALITY_COLOR } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { Shine } from './shine';
+
+const { item, propSP } = enums.commonType;
+
+/** Something out of a crate, with a light behind it by its quality. */
+export class pre_happyGetEquip extends BaseView {
+  static readonly prefab = cell('pre_happyGetEquip', {
+    frame: 'img_bg',
+    icon: 'img_eIcon',
+    stub: 'img_stub',
+    count: 'lbl_num',
+    title: 'lbl_name',
+    on: [node('sp_shine', { zIndex: -1 }, [], [component(Skeleton)])],
+  });
+
+  private readonly img_bg = this.find('img_bg', Sprite);
+  private readonly img_eIcon = this.find('img_eIcon', Sprite);
+  private readonly img_stub = this.find('img_stub');
+  private readonly lbl_num = this.find('lbl_num', Label);
+  private readonly lbl_name = this.find('lbl_name', Label);
+  private readonly shine = new Shine(this.find('sp_shine', Skeleton));
+
+  initShow(kind: number, id: number, isBig = false, count = 1): void {
+    const { gd } = this;
+    const look = gd.gameTool.getRewardLook(kind, id);
+    gd.gameTool.showRewardImg(kind, look, this.img_eIcon, this.img_bg);
+    this.img_stub.opacity = look.firmLevel > 1 ? 255 : 0;
+    this.lbl_num.text = kind === item || kind === propSP ? `x${getBigNumString(count)}` : '';
+    this.lbl_name.text = look.name;
+    this.lbl_name.node.color = QUALITY_COLOR[look.nameQuality] ?? QUALITY_COLOR[1];
+    this.shine.load(gd, look.nameQuality, isBig);
+  }
+
+  /** Its light lies there from now on, once the list has placed the cell. */
+  setShineParent(ground: Node): void {
+    this.shine.moveTo(ground);
+    this.scheduleOnce(this.setShowShine, 0.2);
+  }
+  private setShowShine(): void {
+    this.shine.show();
+  }
+  resetParent(): void {
+    this.unschedule(this.setShowShine);
+    this.shine.back();
+  }
+
+  /** Back into the pool, as if it were new. */
+  closeMySelf(): void {
+    const { node, gd } = this;
+    this.unschedule(this.setShowShine);
+    this.shine.clear();
+    node.scale = 1;
+    node.opacity = 255;
+    this.img_eIcon.frame = null;
+    this.lbl_name.text = '';
+    gd.mgr_pool.delHappyGetEquipToPool(node);
+  }
+}

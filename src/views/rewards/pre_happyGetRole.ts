@@ -1,0 +1,68 @@
+import { component, Label, Skeleton, Sprite, type Node } from '../../engine';
+import type { HeroDrawResult } from '../../libs/payloads';
+import { CELL, image, label, node, QUALITY_COLOR } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { Shine } from './shine';
+
+/** Heroes count their qualities from blue on. */
+const RAISE = 2;
+const SHARDS = 2;
+
+/** Somebody who was recruited, or shards of them. Name and light wait until the card has landed. */
+export class pre_happyGetRole extends BaseView {
+  static readonly prefab = node('pre_happyGetRole', { w: CELL, h: CELL }, [
+    node('sp_shine', { zIndex: -1 }, [], [component(Skeleton)]),
+    image('img_bg', 'img/ui_roleHead/roleHead_1'),
+    image('img_head', null, { y: 2 }),
+    image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -34, y: 44, scale: 0.7 }),
+    label('lbl_num', '', { style: 'count', x: 50, y: -39, align: 'right' }),
+    label('lbl_name', '', { style: 'name', y: -76, w: 120, opacity: 0 }),
+  ]);
+
+  private readonly img_bg = this.find('img_bg', Sprite);
+  private readonly img_head = this.find('img_head', Sprite);
+  private readonly img_quaIcon = this.find('img_quaIcon', Sprite);
+  private readonly lbl_num = this.find('lbl_num', Label);
+  private readonly lbl_name = this.find('lbl_name', Label);
+  private readonly shine = new Shine(this.find('sp_shine', Skeleton));
+
+  initShow({ rType, rId, rNum = 0 }: HeroDrawResult, isBig = false): void {
+    const { gd } = this;
+    const { gameTool } = gd;
+    const { quality, name } = gd.mgr_table.getT_roleConfig()[rId];
+    const isShards = rType === SHARDS;
+    gameTool.getRoleHeadBgImg(quality, this.img_bg);
+    if (isShards) gameTool.getRoleSuiPianImg(rId, this.img_head);
+    else gameTool.getRoleHeadImg(rId, this.img_head);
+    gameTool.getRoleQuaIconImg(quality, this.img_quaIcon);
+    this.lbl_num.text = isShards ? `x${rNum}` : '';
+    this.lbl_name.text = name;
+    this.lbl_name.node.color = QUALITY_COLOR[quality + RAISE];
+    this.lbl_name.node.opacity = 0;
+    this.shine.load(gd, quality + RAISE, isBig);
+    this.find('sp_shine').active = false;
+  }
+
+  /** The card has landed. */
+  setShowEffect(): void {
+    this.lbl_name.node.opacity = 255;
+    this.shine.show();
+  }
+
+  /** Its light lies there from now on, behind all cards. */
+  setShineParent(ground: Node): void {
+    this.shine.moveTo(ground);
+    this.shine.show();
+  }
+  resetParent(): void {
+    this.shine.back();
+  }
+
+  /** Back into the pool, as if it were new. */
+  closeMySelf(): void {
+    this.shine.clear();
+    this.node.scale = 1;
+    this.node.angle = 0;
+    this.gd.mgr_pool.delHappyGetRoleToPool(this.node);
+  }
+}

@@ -1,0 +1,30 @@
+import { component, Label, Sprite, type Frame } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
+import { COLOR, cost, type RowOptions } from '../../ui';
+import type { NodeSpec } from '../../engine';
+import { BaseView } from '../host/baseView';
+
+const SHORT = 0xff0000;
+
+/** What something costs: how many the player has, red when they are too few, and how many it takes. */
+export class pre_itemCost extends BaseView {
+  static readonly prefab = cost('pre_itemCost');
+
+  private readonly lbl_curNum = this.find('lbl_curNum', Label);
+  private readonly lbl_maxNum = this.find('lbl_maxNum', Label);
+  private readonly img_item = this.find('img_item', Sprite);
+
+  initShow(have: number, need: number, icon?: Frame | null, scale = 1): void {
+    if (icon) {
+      this.img_item.frame = icon;
+      this.img_item.node.scale = scale;
+    }
+    this.lbl_curNum.text = getBigNumString(have);
+    this.lbl_curNum.node.color = have < need ? SHORT : COLOR.light;
+    this.lbl_maxNum.text = `/${getBigNumString(need)}`;
+  }
+}
+
+/** The same as a piece of a screen: `this.find(name, pre_itemCost)`. */
+export const itemCost = (name: string, place: RowOptions = {}): NodeSpec =>
+  cost(name, { ...place, with: [...(place.with ?? []), component(pre_itemCost)] });

@@ -1,0 +1,58 @@
+import { Label, Sprite } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { getBigNumString } from '../../libs/tool/values';
+import { cell, label, picturePath } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+/** Above the middle of the cell, where its description opens. */
+const TIP = 50;
+
+/** A reward on a track: how far the player is, and whether he has taken it. */
+export class pre_rewardInfo extends BaseView {
+  static readonly prefab = cell('pre_rewardInfo', {
+    frame: 'img_bg',
+    icon: 'img_icon',
+    count: 'lbl_num',
+    mask: 'img_mask',
+    tick: 'img_gou',
+    on: [label('lbl_pro', '', { style: 'name', y: -74 })],
+  });
+
+  private readonly img_bg = this.find('img_bg', Sprite);
+  private readonly img_icon = this.find('img_icon', Sprite);
+  private readonly img_mask = this.find('img_mask', Sprite);
+  private readonly img_gou = this.find('img_gou');
+  private readonly lbl_num = this.find('lbl_num', Label);
+  private readonly lbl_pro = this.find('lbl_pro', Label);
+
+  commonGetDt: CommonGetDt | null = null;
+  /** The screen that answers, where several hear the cell. */
+  private showRewardDec = '';
+
+  override start(): void {
+    this.bindBtn(this.node, this.showReward);
+  }
+
+  /** `progress` in place of the count, such as "3/5". */
+  initShow(reward: CommonGetDt, isGot: boolean, progress = ''): void {
+    this.commonGetDt = reward;
+    const { gameTool } = this.gd;
+    gameTool.showRewardImg(reward.cType, gameTool.getRewardLook(reward.cType, reward.cId), this.img_icon, this.img_bg);
+    if (isGot) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
+    else this.img_mask.frame = null;
+    this.img_gou.opacity = isGot ? 255 : 0;
+    this.lbl_pro.text = progress;
+    this.lbl_num.text = progress || !reward.cNum ? '' : `x${getBigNumString(reward.cNum)}`;
+  }
+
+  initShowRewardDec(screen: string): void {
+    this.showRewardDec = screen;
+  }
+
+  private showReward(): void {
+    const { node, commonGetDt } = this;
+    if (!commonGetDt || !node.parent) return;
+    const at = node.parent.toWorld(node.x, node.y + TIP);
+    this.emit('showGiftRewardDesc', [at, commonGetDt.cType, commonGetDt.cId, this.showRewardDec]);
+  }
+}

@@ -1,0 +1,35 @@
+import { Sprite } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { cell } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+const TIP = 50;
+
+/** One thing that a box may hold. */
+export class pre_showBoxReward extends BaseView {
+  static readonly prefab = cell('pre_showBoxReward', { frame: 'img_bg', icon: 'img_icon' });
+
+  private readonly img_bg = this.find('img_bg', Sprite);
+  private readonly img_icon = this.find('img_icon', Sprite);
+  private commonGetDt: CommonGetDt | null = null;
+  private type = 0;
+
+  override onLoad(): void {
+    this.bindBtn(this.node, this.showReward);
+  }
+
+  /** Who says what it is: 0 the preview of boxes, 1 the screen that the cell lies on. */
+  initShow(reward: CommonGetDt, type = 0): void {
+    this.commonGetDt = reward;
+    this.type = type;
+    const { gameTool } = this.gd;
+    gameTool.showRewardImg(reward.cType, gameTool.getRewardLook(reward.cType, reward.cId), this.img_icon, this.img_bg);
+  }
+
+  private showReward(): void {
+    const { node, commonGetDt: reward } = this;
+    if (!reward || !node.parent) return;
+    const at = node.parent.toWorld(node.x, node.y + TIP);
+    this.emit(this.type ? 'showGiftRewardDesc' : 'showSecondLayerDesc', [at, reward.cType, reward.cId]);
+  }
+}

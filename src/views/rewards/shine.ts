@@ -1,0 +1,53 @@
+import { Skeleton, type Node } from '../../engine';
+import type { GD } from '../../center/GD';
+
+/** The light behind something good. It may lie below all cells of a list, so that it covers none of them. */
+export class Shine {
+  private readonly home: Node;
+
+  constructor(private readonly light: Skeleton) {
+    this.home = light.node.parent!;
+  }
+
+  /** 2 green to 7 cyan; none below. */
+  load(gd: GD, quality: number, isBig: boolean): void {
+    const { light } = this;
+    light.data = null;
+    light.node.scale = isBig ? 1 : 0.7;
+    if (quality < 2) return;
+    gd.gameTool.getSpineByHappyGet_cb(quality, (data) => {
+      if (!data || !light.node.valid) return;
+      light.data = data;
+      light.play('animation', true);
+    });
+  }
+
+  moveTo(ground: Node): void {
+    ground.addChild(this.light.node, 0);
+    this.light.node.active = false;
+  }
+
+  /** At its cell, which has found its place by now. */
+  show(): void {
+    const { light, home } = this;
+    const ground = light.node.parent!;
+    if (ground !== home) {
+      const at = home.toWorld(0, 0);
+      const { x, y } = ground.toLocal(at.x, at.y);
+      light.node.setPosition(x, y);
+    }
+    light.node.active = true;
+  }
+
+  back(): void {
+    const { light, home } = this;
+    if (light.node.parent !== home) home.addChild(light.node, -1);
+    light.node.setPosition(0, 0);
+    light.node.active = true;
+  }
+
+  clear(): void {
+    this.back();
+    this.light.data = null;
+  }
+}
