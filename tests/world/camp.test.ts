@@ -125,9 +125,9 @@ describe('the camera', () => {
         input.wheel(0, 0, 0, -100);
         game.step(0.1);
       }
-      for (let i = 0; i < 12; i++) game.drag({ x: -300, y: -500 }, { x: 300, y: 500 }, 0.05);
+      for (let i = 0; i < 16; i++) game.drag({ x: -200, y: -400 }, { x: 200, y: 400 }, 0.05);
       const low = under({ x: -width / 2, y: -height / 2 });
-      for (let i = 0; i < 12; i++) game.drag({ x: 300, y: 500 }, { x: -300, y: -500 }, 0.05);
+      for (let i = 0; i < 16; i++) game.drag({ x: 200, y: 400 }, { x: -200, y: -400 }, 0.05);
       const high = under({ x: width / 2, y: height / 2 });
       [low.x - minX, low.y - minY, high.x - maxX, high.y - maxY].forEach((gap) => expect(gap).toBeCloseTo(0));
     }

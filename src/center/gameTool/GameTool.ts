@@ -2,21 +2,23 @@ import { BaseData } from '../baseData';
 import { assetNames } from './assets';
 import { bonuses, newTotals } from './bonuses';
 import { checks } from './checks';
+import { eventDots } from './eventDots';
 import { formulas } from './formulas';
 import { gearRules } from './gearRules';
+import { heroDots } from './heroDots';
 import { heroRules } from './heroRules';
-import { later } from './later';
 import { lists } from './lists';
 import { loot } from './loot';
+import { offerDots } from './offerDots';
 import { outlines } from './outlines';
 import { rewardLook } from './rewardLook';
 import { rewards } from './rewards';
 import { rolls } from './rolls';
 import { skills } from './skills';
 import { steering } from './steering';
+import { taskDots } from './taskDots';
 
 const subjects = {
-  ...later,
   ...formulas,
   ...heroRules,
   ...gearRules,
@@ -28,6 +30,10 @@ const subjects = {
   ...rewards,
   ...rewardLook,
   ...checks,
+  ...heroDots,
+  ...taskDots,
+  ...offerDots,
+  ...eventDots,
   ...assetNames,
   ...outlines,
   ...steering,

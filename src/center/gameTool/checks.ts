@@ -1,7 +1,12 @@
+import type { EventName } from '../../configs';
+import type { EventPayloads, UnitEventPayloads } from '../../libs/payloads';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import { toolPart } from './part';
 
 type RedDot = { [Field in keyof GameMgr]: GameMgr[Field] extends boolean ? Field : never }[keyof GameMgr];
+
+/** Events that carry nothing. */
+type DotEvent = Exclude<EventName, keyof EventPayloads | keyof UnitEventPayloads>;
 
 /** Merges take three pieces of one quality; the best can't be merged. */
 const MERGED_QUALITIES = [1, 2, 3, 4, 5];
@@ -10,25 +15,25 @@ const MERGED_QUALITIES = [1, 2, 3, 4, 5];
 export const checks = toolPart({
   isHaveFreeGachaRed_equip(): void {
     const { blueKey, purpleKey } = this.gd.netData;
-    if (this.setDot('isShowCampRed_weapon', blueKey > 0 || purpleKey > 0)) this.emit('onUpdateUpFreeGachaRed_equip');
+    this.lightDot('isShowCampRed_weapon', blueKey > 0 || purpleKey > 0, 'onUpdateUpFreeGachaRed_equip');
   },
 
   isHaveFreeGachaRed_role(): void {
-    if (this.setDot('isShowCampRed_role', this.gd.netData.talkPhone > 0)) this.emit('onUpdateUpFreeGachaRed_role');
+    this.lightDot('isShowCampRed_role', this.gd.netData.talkPhone > 0, 'onUpdateUpFreeGachaRed_role');
   },
 
   updateEquipCrystalTypeNum(): void {
     const canMerge = MERGED_QUALITIES.some((quality) => this.isCanComposeCrytsal(quality));
-    if (!this.setDot('isHaveComposeCrystal', canMerge)) return;
-    this.emit('onShowCrystalComposeRedPoint');
+    if (!this.lightDot('isHaveComposeCrystal', canMerge, 'onShowCrystalComposeRedPoint')) return;
     this.emit('onUpdateCrystalBuildRed_crystal');
   },
 
-  /** Answers whether the dot has changed. */
-  setDot(dot: RedDot, isOn: boolean): boolean {
+  /** Stores a dot and tells whoever shows it: when it has changed, or every time. Answers whether it has. */
+  lightDot(dot: RedDot, isOn: boolean, event: DotEvent, always = false): boolean {
     const { mgr_game } = this.gd;
-    if (mgr_game[dot] === isOn) return false;
+    const hasChanged = mgr_game[dot] !== isOn;
     mgr_game[dot] = isOn;
-    return true;
+    if (hasChanged || always) this.emit(event);
+    return hasChanged;
   },
 });

@@ -1,10 +1,13 @@
 import type { EquipLevelRow } from '../../../content/gear/growth';
 import type { GearRow } from '../../../content/gear/ladder';
+import { enums, type EquipType } from '../../configs';
 import type { SkillEntry } from '../../libs/payloads';
 import { simpleCopyObj, type Copy } from '../../libs/tool/values';
 import type { TableMgr } from '../../libs/TableMgr';
 import type { HeroRecord } from '../record';
 import { toolPart } from './part';
+
+const kind = enums.equipType;
 
 type Row<Getter extends keyof TableMgr> = TableMgr[Getter] extends () => Readonly<Record<string, infer R>>
   ? Copy<R>
@@ -39,6 +42,18 @@ function grown<R extends GearRow>(row: R, level: number, steps: EquipLevelRow, i
 export function parseSkill(text: string): SkillEntry {
   const [skillId, sB = 0, sG = 0, sO = 0] = text.split('_');
   return { skillId, sB: Number(sB), sG: Number(sG), sO: Number(sO) };
+}
+
+export interface SuitTiers {
+  gold: number;
+  red: number;
+}
+
+/** Gear counts in pairs. */
+export function tiersOf(gear: readonly Pick<GearRow, 'firmLevel' | 'quality'>[]): SuitTiers {
+  const pieces = gear.filter(({ firmLevel }) => SUIT_FIRMS.includes(firmLevel));
+  const tier = (least: number): number => Math.floor(pieces.filter(({ quality }) => quality >= least).length / 2) - 1;
+  return { gold: tier(GOLD), red: tier(GOLD + 1) };
 }
 
 /** What a piece of gear is worth, and the skills that come with it. Row 0 stands for an empty slot. */
@@ -78,6 +93,26 @@ export const gearRules = toolPart({
     return texts.filter((text) => text !== undefined && text !== '').map((text) => parseSkill(text!));
   },
 
+  /** The row of a piece; chips and props have none here. */
+  getGearRow(type: EquipType, id: number): GearRow | undefined {
+    const tables = this.gd.mgr_table;
+    switch (type) {
+      case kind.meleeW:
+      case kind.lrW:
+        return tables.getT_weaponConfig()[id];
+      case kind.armor:
+        return tables.getT_armorConfig()[id];
+      case kind.belt:
+        return tables.getT_beltConfig()[id];
+      case kind.helmet:
+        return tables.getT_helmetConfig()[id];
+      case kind.ornament:
+        return tables.getT_ornamentConfig()[id];
+      default:
+        return undefined;
+    }
+  },
+
   /** Rows of what a hero wears, without chips. */
   getWornGear({ weapon_melee, weapon_lr, armor, belt, helmet, ornaments }: HeroRecord): GearRow[] {
     const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag } = this.gd.netData;
@@ -94,13 +129,13 @@ export const gearRules = toolPart({
   },
 
   /** Steps of both suits that a hero's gear reaches, from 0; -1 is none. */
-  getSuitTiers(uid: number): { gold: number; red: number } {
-    const pieces = this.getWornGear(this.gd.heroOf(uid)).filter((row) => SUIT_FIRMS.includes(row.firmLevel));
-    const tier = (quality: number): number => Math.floor(pieces.filter((row) => row.quality >= quality).length / 2) - 1;
-    return { gold: tier(GOLD), red: tier(GOLD + 1) };
+  getSuitTiers(uid: number): SuitTiers {
+    return tiersOf(this.getWornGear(this.gd.heroOf(uid)));
   },
   getSuitSkillByRole(uid: number): SkillEntry[] {
-    const { gold, red } = this.getSuitTiers(uid);
+    return this.getSuitSkills(this.getSuitTiers(uid));
+  },
+  getSuitSkills({ gold, red }: SuitTiers): SkillEntry[] {
     const other = this.gd.mgr_table.getT_otherConfig();
     const texts = [other[SUITS.gold]?.data[gold], other[SUITS.red]?.data[red]];
     return texts.filter((text) => text !== undefined).map(parseSkill);

@@ -139,7 +139,7 @@ export const battlePass = hubPart({
 
   isCanGetPassCheck(): void {
     const isOpen = this.getCanGetLevel() > 0;
-    if (this.gameTool.setDot('isCanGetPassCheckReward', isOpen)) this.emit('onUpdateAllCanGetPassCheckReward');
+    this.gameTool.lightDot('isCanGetPassCheckReward', isOpen, 'onUpdateAllCanGetPassCheckReward');
   },
 
   /** A finished pass is followed by the next set of rewards, in a later period. */

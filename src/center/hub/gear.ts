@@ -12,7 +12,7 @@ type WornAt = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
 type ChipSlot = 1 | 2;
 
 /** Where pieces whose level can be raised are kept; chips have none. */
-const BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>> = {
+export const GEAR_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>> = {
   [kind.meleeW]: 'weaponBag',
   [kind.lrW]: 'weaponBag',
   [kind.armor]: 'armorBag',
@@ -140,7 +140,7 @@ export const gear = hubPart({
     this.sendNetData();
   },
   pieceOf(type: EquipType, key: number): GearBagEntry | undefined {
-    const bag = BAGS[type];
+    const bag = GEAR_BAGS[type];
     return bag && this.netData[bag][key];
   },
 

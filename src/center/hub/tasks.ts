@@ -125,6 +125,12 @@ export const tasks = hubPart({
     if (!id || state === CLAIMED) this.startNextTask();
   },
 
+  /** How far the running task is. */
+  getTaskNum(): number {
+    const { taskRecord, specialTaskRecord } = this.netData;
+    return specialTaskRecord[MEASURED[taskRecord.type]] ?? taskRecord.num;
+  },
+
   /** Reporters have looked that the running task is of their kind. */
   addTaskRecordNum(amount: number): void {
     const { taskRecord } = this.netData;

@@ -1,9 +1,15 @@
-import { enums, type UiName, type UiWindowType } from '../../configs';
+import { succeeded } from '../../center/hub/account';
+import { enums, type GuideStep, type UiName, type UiWindowType } from '../../configs';
 import { env, viewport } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
+import type { layer_updateNotice } from '../start/layer_updateNotice';
+import { actions } from './top/actions';
+import { BattleInfo, battleInfo } from './top/battleInfo';
 import { controls } from './top/controls';
 import { navBar, NavBar } from './top/navBar';
+import { sidePanels, SidePanels } from './top/sidePanels';
+import { taskBar, TaskBar } from './top/taskBar';
 import { topBar } from './top/topBar';
 
 const { gameZIndex, uiWindowType: kind } = enums;
@@ -16,35 +22,103 @@ const SCREENS: Partial<Record<UiWindowType, UiName>> = {
   [kind.map]: 'ui_map',
 };
 
+/** Kind of an event's task. */
+const LOGIN = 0;
+
+const round = (n: number): number => Math.round(n * 100) / 100;
+
 /**
  * The main screen, over the camp and over every fight, for as long as the game runs. It opens the tabs' screens and keeps
  * its bars above them; what else it shows are parts of the folder `top`, each on a node of its own.
  */
 export class ui_gameTop extends BaseView {
-  static readonly prefab = node('ui_gameTop', {}, [controls, topBar, navBar]);
+  static readonly prefab = node('ui_gameTop', {}, [battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar]);
 
   private readonly n_windowList = this.find('n_windowList');
   private readonly navBar = this.find('n_windowList', NavBar);
 
+  private readonly sides = this.find('n_sides', SidePanels);
+  private readonly task = this.find('n_task', TaskBar);
+  private readonly battle = this.find('n_battle', BattleInfo);
+
   override onLoad(): void {
     this.on('onSetUiWindow', this.onSetUiWindow);
+    this.on('onInGuide', this.onInGuide);
   }
 
   override start(): void {
+    const { gd } = this;
     // Nobody can play the tutorial yet, and the record of somebody within it is thrown away at the next launch.
-    if (this.gd.isNewGuide) this.gd.doneAllGuide();
+    if (gd.isNewGuide) gd.doneAllGuide();
+    this.showUpdateNotice();
+    this.countLogin();
     this.setView();
     this.navBar.listen((window) => this.changeWindow(window));
-    this.navBar.pick(this.gd.mgr_game.curUiWindow, true);
+    this.navBar.pick(gd.mgr_game.curUiWindow, true);
     this.setCurTopUi();
+    this.checkDots();
+  }
+
+  /** The game was entered: newcomers' days and events count it. */
+  private countLogin(): void {
+    const { gd } = this;
+    gd.initSixDayTaskLoad();
+    gd.addSixDaySignIn();
+    gd.addBlindBoxTaskRecord(LOGIN, 1);
+    gd.addBlindBox2TaskRecord(LOGIN, 1);
+    gd.addCelebrationTaskRecord(LOGIN, 1);
+    gd.addTurnTableTaskRecord(LOGIN, 1);
+  }
+
+  /** What waits since the last time. Later on, whoever changes something looks again. */
+  private checkDots(): void {
+    const { gameTool } = this.gd;
+    gameTool.isHaveRoleCanUpStar();
+    gameTool.changeMinLevelRole();
+    gameTool.isHaveRoleCanbreak();
+    gameTool.isHaveRed_monthCard();
+    gameTool.isHaveRed_celebration();
+    gameTool.upDateCarnivalRedPoint();
+    gameTool.isHaveRed_task();
+    gameTool.isHaveGrowthFundRed_point();
+    gameTool.isHaveDiscountRed_point();
+    gameTool.isHaveOpenBoxRed();
+    gameTool.isHaveTurnTableRed();
+    gameTool.isHaveThreeDayGiftRed();
+    gameTool.isHaveSnakeGiftRed();
+    gameTool.isHaveDailyDealGiftRed();
+    gameTool.isHaveRoleTitleRed();
+    gameTool.isHaveOpenBoxTwoRed();
+    gameTool.isHaveOpenBlindBoxRed();
+    gameTool.isHaveMaterialPassRed();
+    gameTool.updateEquipCrystalTypeNum();
+    for (const window of [kind.equip, kind.camp, kind.role]) this.emit('onUpdateRedPoint', window);
+  }
+
+  /** News from the operator, once; not for somebody who has just begun. */
+  private showUpdateNotice(): void {
+    const { gd } = this;
+    if (!gd.ad.isNative) return;
+    gd.vornGetNewNotice_req((answer) => {
+      const notice = succeeded(answer) ? answer.data : null;
+      if (!notice?.id || notice.id === gd.netData.updateNoticeVersion || gd.netData.isNew) return;
+      this.showUI('layer_updateNotice', true, 2, (screen) => {
+        screen.getComponent<layer_updateNotice>('layer_updateNotice')?.initShow(notice.content.replaceAll('x', '\n'));
+        gd.addUpdateNoticeNum(notice.id);
+      });
+    });
   }
 
   /** How far the camera sees, and where the arrow to the exit runs along the screen's edge. */
   private setView(): void {
     const { mgr_game } = this.gd;
-    const edges = [viewport.height / 2, -viewport.height / 2, viewport.width / 2] as const;
-    mgr_game.setGameWindow(...edges);
-    mgr_game.setGameViewWindow(...edges);
+    const half = this.battle.n_doorDir.height / 2;
+    const { y, height } = this.find('n_uiTop');
+    const [right, top] = [viewport.width / 2, viewport.height / 2];
+    mgr_game.setGameWindow(round(y - height / 2 - half), round(half - top), round(right - half));
+    // The bars are glass: what is behind them shows.
+    mgr_game.setGameViewWindow(top, -top, right);
+    mgr_game.campUiBottomY = round(this.n_windowList.y + this.n_windowList.height / 2);
   }
 
   private changeWindow(window: UiWindowType): void {
@@ -72,9 +146,28 @@ export class ui_gameTop extends BaseView {
   private setCurTopUi(): void {
     const { curUiWindow } = this.gd.mgr_game;
     const screen = SCREENS[curUiWindow];
+    const isCamp = curUiWindow === kind.camp;
     if (screen) this.openScreen(screen);
-    else if (curUiWindow === kind.camp || curUiWindow === kind.outMap) this.emit('onClearUiWindow');
-    else if (curUiWindow !== kind.campMonWave) env.error('设置uiWindow Error:', curUiWindow);
+    else if (isCamp || curUiWindow === kind.outMap) this.emit('onClearUiWindow');
+    else if (curUiWindow !== kind.campMonWave) {
+      env.error('设置uiWindow Error:', curUiWindow);
+      return;
+    }
+    this.task.show(isCamp);
+    if (isCamp !== this.sides.isShown && this.gd.isDoneAllGuide()) {
+      this.sides.show(isCamp);
+      this.sides.refresh();
+    }
+    if (curUiWindow !== kind.outMap) this.battle.clear();
+  }
+
+  /** Nothing beside what a step of the tutorial points at. */
+  private onInGuide(step: GuideStep): void {
+    this.sides.show(false);
+    if (step !== enums.guide.game2) return;
+    const { guideMaskPos } = this.gd.mgr_game;
+    guideMaskPos[enums.guide.game5] = this.navBar.tab(kind.equip)!.toWorld(0, 0);
+    guideMaskPos[enums.guide.game8] = this.navBar.tab(kind.map)!.toWorld(0, 0);
   }
 
   /** Between the world and the bars. The screen of the tab before closes when this one is there. */

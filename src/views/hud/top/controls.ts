@@ -33,6 +33,9 @@ export class Controls extends BaseView {
     this.on('onGameTouchStart', this.touchStart_rock);
     this.on('onGameTouchMove', this.touchMove_rock);
     this.on('onGameTouchEnd', this.touchEnd_rock);
+    this.on('onShowJiaoHuUi', (isShown) => {
+      if (!isShown) this.release();
+    });
     this.stopKeys = input.onKey((key, isDown) => this.onKey(key, isDown));
   }
 
@@ -65,7 +68,7 @@ export class Controls extends BaseView {
     this.emit('onGameControlAct', { ...STILL });
   }
 
-  release(): void {
+  private release(): void {
     this.btn_control.active = false;
     this.knob.setPosition(0, 0);
   }

@@ -1,8 +1,11 @@
+import type { GD } from '../../../center/GD';
 import { enums, type UiWindowType } from '../../../configs';
 import { component, env, Sprite, tween, type Node, type NodeSpec } from '../../../engine';
 import { COLOR, HUD, image, label, node, redDot, sprite, type Sign } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
+import { light } from './dots';
+import { isCampLit } from './sideEntries';
 
 const { uiWindowType: kind } = enums;
 
@@ -13,6 +16,13 @@ const TABS: readonly (readonly [kind: UiWindowType, name: string, text: string, 
   [kind.role, 'btn_role', '人物', 'heroes'],
   [kind.map, 'btn_map', '地图', 'map'],
 ];
+
+/** What lights a tab's red dot. */
+const LIT: Partial<Record<UiWindowType, (gd: GD) => boolean>> = {
+  [kind.camp]: isCampLit,
+  [kind.equip]: ({ mgr_game }) => mgr_game.isCanUpLevelEquipRoleList.length > 0,
+  [kind.role]: ({ mgr_game }) => mgr_game.isCanUpLevelRole || mgr_game.isCanUpStarRole || mgr_game.isCanBreakRole,
+};
 
 const WIDTH = 144;
 /** Height of a tab at rest, and of the open one, which stands out of the bar. */
@@ -25,6 +35,24 @@ const SUNK = -24;
 /** The five tabs along the lower edge. */
 export class NavBar extends BaseView {
   private readonly tabs = new Map(TABS.map(([kind, name]) => [kind, this.find(name)]));
+
+  override onLoad(): void {
+    this.on('onUpdateRedPoint', this.onUpdateRedPoint);
+    this.on('onUpdateAllCanUpLevelEquipRole', () => this.onUpdateRedPoint(kind.equip));
+    for (const event of ['onUpdateCanUpLevelRole', 'onUpdateCanUpStarRole'] as const)
+      this.on(event, () => this.onUpdateRedPoint(kind.role));
+    for (const event of [
+      'onUpdateUpFreeGachaRed_equip',
+      'onUpdateUpFreeGachaRed_role',
+      'onUpdateCrystalBuildRed_crystal',
+    ] as const)
+      this.on(event, () => this.onUpdateRedPoint(kind.camp));
+  }
+
+  private onUpdateRedPoint(window: UiWindowType): void {
+    const isLit = LIT[window];
+    if (isLit) light(this.tabs.get(window)!, isLit(this.gd));
+  }
 
   /** Calls back with the window that was tapped. */
   listen(tapped: (kind: UiWindowType) => void): void {

@@ -59,10 +59,10 @@ export const topBar = node(
   [
     roundButton('btn_setting', 'person', { x: -324, y: UPPER, w: 56, h: 56, on: [redDot({ x: 20, y: 20 })] }),
     glass('n_day', { x: -196, y: UPPER, w: 188, h: 46 }, [
-      image('img_time', 'day', { x: -70, w: 42, h: 42 }),
-      label('lbl_dayStr', '', { style: 'light', x: -4 }),
-      label('lbl_dayNum', '', { style: 'light', x: -4 }),
-      label('lbl_timeSlot', '', { style: 'pale', x: 64 }),
+      image('img_time', 'day', { x: -72, w: 40, h: 40 }),
+      label('lbl_dayStr', '', { style: 'light', x: -8 }),
+      label('lbl_dayNum', '', { style: 'light', x: -8 }),
+      label('lbl_timeSlot', '', { style: 'pale', x: 66 }),
     ]),
     balance('lbl_oil', item.oil, { x: -8, y: UPPER, w: 176, more: 'img_more' }),
     balance('lbl_goldNum', item.gold, { x: 152, y: UPPER, w: 132 }),

@@ -1,0 +1,135 @@
+import { defines, enums, type EquipType, type TopValueType } from '../../configs';
+import { GEAR_BAGS } from '../hub/gear';
+import type { HeroRecord } from '../record';
+import { toolPart } from './part';
+
+const { mapType, topValueType: item } = enums;
+/** From here on levels and breakthroughs cost items. */
+const ITEM_LEVEL = 50;
+const LEVELS_A_BREAK = 5;
+const SSR = 3;
+const FOLLOWERS = 3;
+
+type Price = readonly (readonly [type: TopValueType, amount: number])[];
+
+/** What can grow: heroes in levels, breakthroughs and stars, and the gear that they wear. */
+export const heroDots = toolPart({
+  allHeroes(): HeroRecord[] {
+    const { playerInfo, friendInfo } = this.gd.netData;
+    return [playerInfo, ...Object.values(friendInfo)];
+  },
+
+  /** The level at which a hero stands until it breaks through. */
+  getLevelCap({ id, breakNum }: HeroRecord): number {
+    return this.gd.mgr_table.getT_roleConfig()[id].maxLevel + LEVELS_A_BREAK * breakNum;
+  },
+  getLevelPrice(level: number): Price {
+    const gold = [item.gold, this.getRoleUpLevelCost(level)] as const;
+    return level < ITEM_LEVEL ? [gold] : [gold, [item.breakUpLevelItem, this.getRoleBreakUpLevelCost(level)]];
+  },
+  getBreakPrice({ level, breakNum }: HeroRecord): Price {
+    return level < ITEM_LEVEL ? this.getLevelPrice(level) : [[item.breakItem, defines.roleBreakCost[breakNum]]];
+  },
+  isPaid(price: Price): boolean {
+    return price.every(([type, amount]) => this.gd.getTopValueNumByType(type) >= amount);
+  },
+
+  // Levels
+
+  /** The lowest level of those who can still rise; 0 when nobody can. */
+  changeMinLevelRole(): void {
+    const rising = this.allHeroes().filter((hero) => hero.level < this.getLevelCap(hero));
+    this.gd.mgr_game.minLevel_role = rising.length ? Math.min(...rising.map(({ level }) => level)) : 0;
+    this.isHaveRoleCanUpLevel();
+  },
+  isHaveRoleCanUpLevel(): void {
+    const { minLevel_role: level } = this.gd.mgr_game;
+    this.lightDot('isCanUpLevelRole', level > 0 && this.isPaid(this.getLevelPrice(level)), 'onUpdateCanUpLevelRole');
+  },
+  isCanUpLevelByRoleId(uid: number): boolean {
+    const hero = this.gd.heroOf(uid);
+    return hero.level < this.getLevelCap(hero) && this.isPaid(this.getLevelPrice(hero.level));
+  },
+
+  // Breakthroughs
+
+  isCanBreakRole(hero: HeroRecord): boolean {
+    const isAtCap = hero.level >= this.getLevelCap(hero) && hero.breakNum < defines.roleBreakCost.length;
+    return isAtCap && this.isPaid(this.getBreakPrice(hero));
+  },
+  isHaveRoleCanbreak(): void {
+    const canBreak = this.allHeroes().some((hero) => this.isCanBreakRole(hero));
+    this.lightDot('isCanBreakRole', canBreak, 'onUpdateCanUpLevelRole');
+  },
+
+  // Stars
+
+  isCanUpStarRole({ id, curQuality, star }: HeroRecord): boolean {
+    if (star === (curQuality === SSR ? 10 : 5)) return false;
+    const cost = this.gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
+    return (this.gd.netData.roleSuiPianBag[id] ?? 0) >= cost;
+  },
+  isCanUpStarByRoleId(uid: number): boolean {
+    return this.isCanUpStarRole(this.gd.heroOf(uid));
+  },
+  isHaveRoleCanUpStar(): void {
+    const canRise = this.allHeroes().some((hero) => this.isCanUpStarRole(hero));
+    this.lightDot('isCanUpStarRole', canRise, 'onUpdateCanUpStarRole');
+  },
+
+  // Gear that is worn
+
+  isCanUpLevelEquip(key: number, kind: EquipType): boolean {
+    const bag = GEAR_BAGS[kind];
+    const piece = bag && this.gd.netData[bag][key];
+    const quality = piece && this.getGearRow(kind, piece.type)?.quality;
+    if (!quality || piece.level >= this.getMaxLevelByQuality(quality)) return false;
+    const { costItem, costNum } = this.gd.mgr_table.getT_equipLevelUpCostConfig()[piece.level];
+    return this.isPaid(costItem[quality - 1].map((type, i) => [type, costNum[quality - 1][i]]));
+  },
+  isCanUpLevelEquipRole({ weapon_melee, weapon_lr, armor, belt, helmet, ornaments }: HeroRecord): boolean {
+    const worn = [weapon_melee, weapon_lr, armor, belt, helmet, ornaments];
+    return worn.some((key, slot) => key > 0 && this.isCanUpLevelEquip(key, (slot + 1) as EquipType));
+  },
+  /** Who wears something that can grow. In the camp only: nobody looks at it elsewhere. */
+  upDateAllCanUpLevelEquipRole(): void {
+    const { mgr_game, netData } = this.gd;
+    if (mgr_game.curMapType !== mapType.camp) return;
+    const uids = [0, ...Object.keys(netData.friendInfo).map(Number)];
+    mgr_game.isCanUpLevelEquipRoleList = uids.filter((uid) => this.isCanUpLevelEquipRole(this.gd.heroOf(uid)));
+    this.emit('onUpdateAllCanUpLevelEquipRole');
+  },
+
+  // The party, titles, cards
+
+  /** Somebody is free to come along, and there is a place. */
+  isHaveToFollowRole(): boolean {
+    const { friendInfo, followFriends, northLines, eastLines } = this.gd.netData;
+    const busy = [...followFriends, ...northLines, ...eastLines];
+    if (followFriends.length >= FOLLOWERS) return false;
+    return Object.entries(friendInfo).some(
+      ([uid, { hp, workBuildId }]) => hp > 0 && !workBuildId && !busy.includes(Number(uid)),
+    );
+  },
+
+  isHaveRoleTitleRed(): void {
+    const titles = this.gd.mgr_table.getT_roleTitleConfig();
+    const waits = Object.entries(this.gd.netData.roleTitleBag).some(
+      ([id, { unLockType }]) => unLockType === 1 && !!titles[id]?.reward,
+    );
+    this.lightDot('isShowRoleTitleRed', waits, 'onUpdateGetRewardInRoleTitle', true);
+  },
+
+  isCanUpLevelCard(id: number | string): boolean {
+    const { zombCardBag, zombCardDebrisBag, instituteDNA } = this.gd.netData;
+    const row = this.gd.mgr_table.getT_cardConfig()[id];
+    const { level } = zombCardBag[id];
+    if (!row || level >= row.selfAdd[1].length) return false;
+    const [shards, dna] = row.upLevelDt;
+    return (zombCardDebrisBag[id] ?? 0) >= shards[level - 1] && instituteDNA >= dna[level - 1];
+  },
+  isHaveCardUpLevelRed(): void {
+    const canRise = Object.keys(this.gd.netData.zombCardBag).some((id) => this.isCanUpLevelCard(id));
+    this.lightDot('isShowCardUpLevelRed', canRise, 'onUpdateCardUpLevelRed', true);
+  },
+});

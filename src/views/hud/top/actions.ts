@@ -1,0 +1,133 @@
+import { enums } from '../../../configs';
+import { component, Label } from '../../../engine';
+import type { ResponseEntry } from '../../../libs/payloads';
+import { label, node, roundButton } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { SkillAim, skillAim } from './skillAim';
+import { treat } from './treat';
+
+const { gameMode, playerResponseType, responseGuide, tipStr } = enums;
+const MELEE = 1;
+const RANGED = 2;
+/** Opacity of the search button with nothing in reach. */
+const IDLE = 100;
+
+/** What the right thumb reaches in a fight, and the pause. */
+export class Actions extends BaseView {
+  private readonly btn_changeWeapon = this.find('btn_changeWeapon');
+  private readonly btn_jiaohu = this.find('btn_jiaohu');
+  private readonly btn_treat = this.find('btn_treat');
+  private readonly btn_pause = this.find('btn_pause');
+  private readonly btn_buff = this.find('btn_buff');
+  private readonly btn_gameSpeed = this.find('btn_gameSpeed');
+  /** What the hero can search from where it stands. */
+  private curResponseDt: ResponseEntry | null = null;
+
+  override onLoad(): void {
+    this.on('onShowJiaoHuUi', this.onShowJiaoHuUi_cb);
+    this.on('onShowRoleSkillBtn', (isShown) => this.find('btn_rSkill', SkillAim).show(isShown));
+    this.on('onGameResponse', this.onGameResponse_cb);
+    this.on('initGameSpeedBtn', this.initGameSpeedBtn);
+    this.bindBtn(this.btn_changeWeapon, this.btn_changeWeapon_cb, undefined, { silent: true });
+    this.bindBtn(this.btn_jiaohu, this.btn_jiaohu_cb);
+    this.bindBtn(this.btn_pause, this.btn_pause_cb);
+    this.bindBtn(this.btn_buff, this.btn_buff_cb);
+    this.bindBtn(this.btn_gameSpeed, this.btn_gameSpeed_cb);
+    this.initGameSpeedBtn();
+  }
+
+  /** Hero there or gone: which buttons suit the mode? */
+  private onShowJiaoHuUi_cb(isShown: boolean): void {
+    const { mgr_game } = this.gd;
+    const isBridge = mgr_game.gameModeType === gameMode.brokenBridge;
+    const isDuel = mgr_game.isDuel();
+    for (const button of [this.btn_jiaohu, this.btn_changeWeapon, this.btn_treat]) button.active = isShown && !isBridge;
+    this.btn_pause.active = isShown && !isDuel;
+    this.btn_buff.active = isShown && mgr_game.isEndless();
+    this.btn_gameSpeed.active = isShown && isBridge;
+  }
+
+  /** A hint leads from the first container to its button. */
+  private onGameResponse_cb(target: ResponseEntry | null): void {
+    const { mgr_game } = this.gd;
+    this.curResponseDt = target;
+    this.btn_jiaohu.opacity = target ? 255 : IDLE;
+    if (!target || mgr_game.curResponseGuideIndex !== responseGuide.collect) return;
+    mgr_game.guideMaskPos[responseGuide.collect2] = this.btn_jiaohu.toWorld(0, 0);
+    mgr_game.doneResponseGuide(responseGuide.collect);
+    mgr_game.inResponseGuide(responseGuide.collect2);
+  }
+
+  private btn_jiaohu_cb(): void {
+    const { mgr_game } = this.gd;
+    const isHint = mgr_game.curResponseGuideIndex === responseGuide.collect2;
+    const target = this.curResponseDt;
+    if ((mgr_game.isPause && !isHint) || mgr_game.curGuideIndex || target?.type !== playerResponseType.collect) return;
+    if (isHint) mgr_game.doneResponseGuide(responseGuide.collect2);
+    this.emit('onSendCollection', target.id);
+  }
+
+  private btn_changeWeapon_cb(): void {
+    const { gd } = this;
+    const { isPause, curMinBulletCost, gameModeType, curResUseNum, resLimitList } = gd.mgr_game;
+    if (isPause) return;
+    gd.mgr_game.playAudio(enums.audioType.huanwuqi);
+    const isMelee = gd.netData.weapon_atkType === MELEE;
+    const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
+    if (isMelee && (gd.netData.bullet < curMinBulletCost || isSpent)) this.showTip(tipStr.bulletEnough);
+    else gd.setWeapomAtkType(isMelee ? RANGED : MELEE);
+  }
+
+  private btn_pause_cb(): void {
+    if (!this.gd.mgr_game.isPause) this.showUI('layer_pause');
+  }
+
+  private btn_buff_cb(): void {
+    const { mgr_game } = this.gd;
+    if (!mgr_game.isPause) mgr_game.showFilled('layer_endLessSkillShow');
+  }
+
+  /** Bridge levels make the game run faster, for whoever wants it. */
+  private btn_gameSpeed_cb(): void {
+    const { gd } = this;
+    const { netData } = gd;
+    const unlocked = gd.defines.gameSpeedUnLock.filter((level) => level <= netData.brokenBridge.curBrokenBridgeId);
+    const top = 1 + unlocked.length;
+    if (top === 1 && netData.brokenBridgeGameSpeed === 1) {
+      this.showTip(`${gd.defines.gameSpeedUnLock[0]}关解锁2倍速`);
+      return;
+    }
+    netData.brokenBridgeGameSpeed = netData.brokenBridgeGameSpeed >= top ? 1 : netData.brokenBridgeGameSpeed + 1;
+    gd.sendNetData();
+    gd.mgr_game.setGameSpeed();
+    this.initGameSpeedBtn();
+  }
+
+  private initGameSpeedBtn(): void {
+    this.find('lbl_gameSpeed', Label).text = String(this.gd.netData.brokenBridgeGameSpeed);
+  }
+}
+
+const SMALL = { w: 104, h: 104, active: false };
+/** Below the resources. */
+const TOP = 132;
+
+export const actions = node(
+  'n_actions',
+  {},
+  [
+    skillAim({ right: 176, bottom: 218 }),
+    treat({ right: 172, bottom: 84 }),
+    roundButton('btn_changeWeapon', 'swap', { ...SMALL, right: 36, bottom: 36 }),
+    roundButton('btn_jiaohu', 'search', { w: 132, h: 132, active: false, opacity: IDLE, right: 24, bottom: 158 }),
+    roundButton('btn_pause', 'pause', { active: false, right: 12, top: TOP }),
+    roundButton('btn_buff', 'bolt', { active: false, right: 12, top: TOP + 86 }),
+    roundButton('btn_gameSpeed', 'fast', {
+      active: false,
+      right: 12,
+      top: TOP + 86,
+      on: [label('lbl_gameSpeed', '1', { style: 'count', x: 26, y: -24 })],
+    }),
+  ],
+  [component(Actions)],
+);

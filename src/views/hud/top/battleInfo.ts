@@ -1,0 +1,175 @@
+import { enums, type GameMode } from '../../../configs';
+import { component, Label, Sprite, type Node, type NodeSpec, type Point } from '../../../engine';
+import { COLOR, glass, image, label, node, type PictureName, type Place } from '../../../ui';
+import { screenPictures } from '../../../ui/screen-pictures';
+import { BaseView } from '../../host/baseView';
+
+const { gameMode, mapType, gameZIndex } = enums;
+const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
+const CHALLENGES: readonly GameMode[] = [
+  gameMode.challenge,
+  gameMode.challenge2,
+  gameMode.challenge3,
+  gameMode.challenge4,
+  gameMode.challenge5,
+];
+const LEVELS: readonly GameMode[] = [gameMode.normal, gameMode.hard, cataclysm];
+/** Modes whose counter goes with the fight; that of the others goes with the clock. */
+const CLEARED: readonly GameMode[] = [...LEVELS, rank, bossTest, newYearBossTest];
+
+const DOOR = { w: 44, h: 44, y: 3 };
+
+const show = (node: Node, isShown = true): void => void (node.opacity = isShown ? 255 : 0);
+
+/** How a fight stands: kills, waves, points, time, rations, and where the way home is. */
+export class BattleInfo extends BaseView {
+  private readonly n_showMonNum = this.find('n_showMonNum');
+  private readonly lbl_monNum = this.find('lbl_monNum', Label);
+  private readonly n_showResLimit = this.find('n_showResLimit');
+  private readonly n_bossPoint = this.find('n_bossPoint');
+  private readonly lbl_bossPoint = this.find('lbl_bossPoint', Label);
+  private readonly n_timeLimit = this.find('n_timeLimit');
+  private readonly lbl_timeLimit = this.find('lbl_timeLimit', Label);
+  readonly n_doorDir = this.find('n_doorDir');
+  private readonly n_upright = this.find('n_upright');
+
+  override onLoad(): void {
+    this.on('onSetOutMapMonNum', this.onSetOutMapMonNum_cb);
+    this.on('onShowResLimitNum', this.onShowResLimitNum_cb);
+    this.on('onShowPointNumLimit', this.onShowPointNumLimit_cb);
+    this.on('onShowTimeLimit', this.onShowTimeLimit_cb);
+    this.on('onShowDoorDir', this.onShowDoorDir_cb);
+  }
+
+  /** The fight was left. */
+  clear(): void {
+    if (this.n_showMonNum.opacity < 255 || !CLEARED.includes(this.gd.mgr_game.gameModeType)) return;
+    show(this.n_showMonNum, false);
+    show(this.n_showResLimit, false);
+  }
+
+  private onSetOutMapMonNum_cb(): void {
+    const { gameModeType: mode } = this.gd.mgr_game;
+    if (mode === bossTest || mode === newYearBossTest) return;
+    if (!this.n_showMonNum.opacity) {
+      const isRank = mode === rank;
+      show(this.n_showMonNum);
+      this.n_showMonNum.getComponent(Sprite)!.picture = screenPictures.ui_gameTop.img_otherUi[isRank ? 1 : 0];
+      this.lbl_monNum.node.setPosition(isRank ? 21 : 34, isRank ? 0 : -10);
+    }
+    this.lbl_monNum.text = this.progress ?? this.lbl_monNum.text;
+  }
+
+  /** Null leaves what stands there. */
+  private get progress(): string | null {
+    const { mgr_game: game } = this.gd;
+    const mode = game.gameModeType;
+    if (LEVELS.includes(mode)) {
+      if (game.curMapType === mapType.camp || !game.outMapLoadMonMaxNum) return null;
+      return `${game.killOutMapLoadMonNum}/${game.outMapLoadMonMaxNum}`;
+    }
+    if (CHALLENGES.includes(mode)) return String(game.gameMode1Num);
+    if (game.isEndless()) return `第${game.curEndLessMonWave}波`;
+    if (mode === rank) return String(game.gameRankScore);
+    return mode === brokenBridge ? `${game.gameMode1Num}/${game.gameModeTargetNum}` : null;
+  }
+
+  private onShowResLimitNum_cb(isShown: boolean): void {
+    const { resLimitList, curResUseNum, gameModeType } = this.gd.mgr_game;
+    if (!isShown) show(this.n_showResLimit, false);
+    else if (gameModeType === cataclysm) show(this.n_showResLimit);
+    if (!isShown) return;
+    this.find('lbl_bandageLeft', Label).text = String(resLimitList[0] - curResUseNum[0]);
+    this.find('lbl_bulletLeft', Label).text = String(Math.max(resLimitList[1] - curResUseNum[1], 0));
+  }
+
+  private onShowPointNumLimit_cb(isShown: boolean): void {
+    const { mgr_game: game, mgr_tool } = this.gd;
+    show(this.n_bossPoint, isShown);
+    if (!isShown) {
+      if (game.gameModeType === bossTest) game.bossTestOver = true;
+      else if (game.gameModeType === newYearBossTest) game.newYearBossTestOver = true;
+      this.lbl_bossPoint.text = '';
+    } else if (game.gameModeType === bossTest) {
+      this.lbl_bossPoint.text = mgr_tool.getBigNumString(game.bossTestPointNum);
+    } else if (game.gameModeType === newYearBossTest) {
+      this.lbl_bossPoint.text = mgr_tool.getBigNumString(game.newYearbossTestPointNum);
+    }
+  }
+
+  /** The counter goes with the clock. */
+  private onShowTimeLimit_cb(isShown: boolean): void {
+    show(this.n_timeLimit, isShown);
+    this.lbl_timeLimit.text = isShown ? `${this.gd.mgr_game.gameModeTimeNum}s` : '';
+    if (isShown) return;
+    show(this.n_showMonNum, false);
+    this.lbl_monNum.text = '';
+  }
+
+  /** The hero stands in the middle of the screen, and the open door somewhere else. */
+  private onShowDoorDir_cb(hero?: Point | null): void {
+    const { mgr_game: game } = this.gd;
+    const door = game.mapDoorPos;
+    this.n_doorDir.active = !!hero && !!door && game.curMapType === mapType.outMap;
+    if (!hero || !door || !this.n_doorDir.active) return;
+    if (!game.isShowExitEffect) {
+      game.setIsShowExitEffect(true);
+      this.emit('onShowExitTip');
+    }
+    const { topY, bottomY, limitX } = game;
+    const x = door.x - hero.x;
+    const y = door.y - hero.y;
+    if (y < topY && y > bottomY && Math.abs(x) <= limitX) {
+      this.n_doorDir.active = false;
+      return;
+    }
+    const angle = (Math.atan2(y, x) * 180) / Math.PI;
+    this.n_doorDir.angle = angle;
+    this.n_upright.angle = -angle;
+    // As far as the way leads on the screen.
+    const share = Math.min(Math.abs(limitX / x), (y > 0 ? topY : bottomY) / y || Infinity);
+    this.n_doorDir.setPosition(x * share, y * share);
+  }
+}
+
+/** A dark pill with a sign at its left end. */
+const reading = (name: string, sign: PictureName, text: string, place: Place): NodeSpec =>
+  glass(name, { w: 150, h: 50, opacity: 0, ...place }, [
+    image('img', sign, { x: -50, w: 42, h: 42 }),
+    label(text, '', { style: 'light', x: 22, size: 30, w: 92 }),
+  ]);
+
+/** A small one, without a ground of its own. */
+const ration = (text: string, sign: PictureName, x: number): readonly NodeSpec[] => [
+  image('img', sign, { x, w: 40, h: 40 }),
+  label(text, '', { style: 'light', x: x + 26, align: 'left' }),
+];
+
+/** Below the resources; what is over the whole screen lies above all. */
+const TOP = 130;
+
+export const battleInfo = node(
+  'n_battle',
+  {},
+  [
+    image('n_showMonNum', screenPictures.ui_gameTop.img_otherUi[0], {
+      w: 216,
+      h: 76,
+      left: 8,
+      top: TOP - 6,
+      opacity: 0,
+      on: [label('lbl_monNum', '', { style: 'count', size: 30, x: 34, y: -10 })],
+    }),
+    reading('n_bossPoint', 'trophy', 'lbl_bossPoint', { left: 8, top: TOP + 10 }),
+    reading('n_timeLimit', 'clock', 'lbl_timeLimit', { left: 236, top: TOP + 10 }),
+    glass('n_showResLimit', { w: 216, h: 50, left: 8, top: TOP + 76, opacity: 0 }, [
+      ...ration('lbl_bandageLeft', 'img/item/img_item_10', -80),
+      ...ration('lbl_bulletLeft', 'img/item/img_item_3', 12),
+    ]),
+    node('n_doorDir', { w: 96, h: 96, active: false, zIndex: gameZIndex.windowList }, [
+      node('n_upright', {}, [image('img_ground', 'round'), image('img_door', 'img/ui_world/img_chuTp', DOOR)]),
+      image('img_arrow', 'arrow', { x: 50, color: COLOR.gold }),
+    ]),
+  ],
+  [component(BattleInfo)],
+);

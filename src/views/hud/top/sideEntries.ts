@@ -1,0 +1,234 @@
+import type { GD } from '../../../center/GD';
+import { defines, type UiName } from '../../../configs';
+import type { BusEvent } from '../../../libs/Emitter';
+import type { Sign } from '../../../ui';
+
+/** Places in `daysControl` of the offers that open by it. */
+const DISCOUNT = 1;
+const DAILY_DEAL = 4;
+const FUND_DAY = 12;
+
+export interface Entry {
+  name: string;
+  text: string;
+  icon: Sign;
+  opens: UiName;
+  side: 'left' | 'right';
+  /** Those without are always there. */
+  isShown?: (gd: GD) => boolean;
+  /** What lights its red dot, and the event that says it has changed. */
+  isLit?: (gd: GD) => boolean;
+  event?: BusEvent;
+  /** What of it lights the camp's tab, too; the same unless given. */
+  isCampLit?: (gd: GD) => boolean;
+  /** Its screen waits to be told what to show. */
+  isFilled?: boolean;
+  /** Also opens while the game is paused. */
+  evenPaused?: boolean;
+}
+
+const never = (): boolean => false;
+
+/** What stands at the sides of the camp, from above. */
+export const ENTRIES: readonly Entry[] = [
+  {
+    name: 'btn_firstGift',
+    text: '首充',
+    icon: 'gift',
+    opens: 'ui_firstGift',
+    side: 'left',
+    isShown: (gd) => gd.isHaveFirstGift() !== 2,
+    isLit: (gd) => gd.mgr_game.isFirstGiftRed,
+    event: 'upDateFirstBtnShow',
+    isFilled: true,
+    evenPaused: true,
+  },
+  {
+    name: 'btn_selfChooseGift',
+    text: '选英雄',
+    icon: 'medal',
+    opens: 'layer_selfChooseGift',
+    side: 'left',
+    isShown: ({ netData: { selfChooseRoleGift: gift } }) => gift.isInTime && !gift.getState,
+    event: 'upDateSelfChooseGiftBtnShow',
+  },
+  {
+    name: 'btn_threeDayGift',
+    text: '三日礼',
+    icon: 'box',
+    opens: 'layer_threeDayGift',
+    side: 'left',
+    isShown: (gd) => gd.isShowThreeDayUI(),
+    isLit: (gd) => gd.mgr_game.isShowThreeDayRed,
+    event: 'onUpdateThreeDayGiftRed',
+    isFilled: true,
+  },
+  {
+    name: 'btn_dailyDeal',
+    text: '特惠',
+    icon: 'deal',
+    opens: 'layer_dailyDeal',
+    side: 'left',
+    isShown: (gd) => gd.isGateOpen(DAILY_DEAL),
+    isLit: (gd) => gd.mgr_game.isShowDailyDealGiftRed,
+    event: 'onUpdateDailyDealRed',
+  },
+  {
+    name: 'btn_discountGift',
+    text: '限时礼包',
+    icon: 'discount',
+    opens: 'ui_discountGift',
+    side: 'left',
+    isShown: (gd) => gd.isGateOpen(DISCOUNT),
+    isLit: (gd) => gd.mgr_game.isCanShowWeaponSlugGift,
+    event: 'onUpdateDiscountRedpoint',
+    isCampLit: never,
+  },
+  {
+    name: 'btn_snakeGift',
+    text: '神秘宝藏',
+    icon: 'snake',
+    opens: 'layer_snakeGift',
+    side: 'left',
+    isShown: ({ mgr_game }) => mgr_game.snakeGiftActiveDt.isInTime && mgr_game.curDay >= defines.snakeGiftStartDay,
+    isLit: (gd) => gd.mgr_game.isShowSnakeGiftRed,
+    event: 'onUpdateSnakeGiftRed',
+  },
+  {
+    name: 'btn_turnTable',
+    text: '转盘',
+    icon: 'wheel',
+    opens: 'layer_turnTable',
+    side: 'left',
+    isShown: ({ mgr_game }) => mgr_game.turnTableInfo.isInTime && mgr_game.curDay >= defines.turnTableStartDay,
+    isLit: (gd) => gd.mgr_game.isShowTurnTableRed,
+    event: 'onUpdateTurnTableRed',
+  },
+  {
+    name: 'btn_openBoxTwo',
+    text: '新春福袋',
+    icon: 'envelope',
+    opens: 'layer_openBoxThree',
+    side: 'left',
+    isShown: ({ mgr_game }) => mgr_game.openBoxTwoActiveDt.isInTime && mgr_game.curDay >= defines.openBoxTwoStartDay,
+    isLit: (gd) => gd.mgr_game.isShowOpenBoxTwoRed,
+    event: 'onUpdateOpenBoxTwoRed',
+  },
+  {
+    name: 'btn_openBlindBox',
+    text: '盲盒',
+    icon: 'dice',
+    opens: 'layer_openBlindBox',
+    side: 'left',
+    isShown: ({ mgr_game }) => mgr_game.blindBoxInfo.isInTime && mgr_game.curDay >= defines.openBlindBoxStartDay,
+    isLit: (gd) => gd.mgr_game.isShowOpenBlindBoxRed,
+    event: 'onUpdateOpenBlindBoxRed',
+  },
+  {
+    name: 'btn_signIn',
+    text: '签到',
+    icon: 'calendar',
+    opens: 'layer_signIn',
+    side: 'right',
+    isLit: (gd) => gd.netData.signInRecord.num > 0,
+    event: 'onUpdateSignIn',
+  },
+  {
+    name: 'btn_richang',
+    text: '日常',
+    icon: 'tasks',
+    opens: 'layer_achievement',
+    side: 'right',
+    isLit: ({ mgr_game }) => mgr_game.isDayRed || mgr_game.isWeekRed,
+    event: 'onUpdateAllCanGetDayTaskReward_cb',
+  },
+  {
+    name: 'btn_sixDayActivity',
+    text: '新人活动',
+    icon: 'bag',
+    opens: 'layer_sixDayActivity',
+    side: 'right',
+    isShown: ({ netData: { sixDayStartTime }, mgr_tool, serverTime }) =>
+      sixDayStartTime > 0 && !mgr_tool.isCloseSixDay(sixDayStartTime, serverTime),
+    isLit: (gd) => gd.mgr_game.isSixTaskRed,
+    event: 'onUpdateAllCanGetSixDayTaskReward_cb',
+  },
+  {
+    name: 'btn_passCheck',
+    text: '通行证',
+    icon: 'pass',
+    opens: 'ui_passCheck',
+    side: 'right',
+    isLit: ({ mgr_game }) => mgr_game.isCanGetPassCheckReward || mgr_game.isShowMatertalPassCheckRed,
+    event: 'onUpdateAllCanGetPassCheckReward',
+    isCampLit: (gd) => gd.mgr_game.isCanGetPassCheckReward,
+    evenPaused: true,
+  },
+  {
+    name: 'btn_mothCard',
+    text: '月卡',
+    icon: 'month',
+    opens: 'ui_monthCard',
+    side: 'right',
+    isLit: ({ mgr_game }) => mgr_game.isweekCardRed || mgr_game.isMonthCardRed || mgr_game.isEntrnalCardRed,
+    event: 'onUpdateAllCanMonthCardReward_cb',
+    isCampLit: ({ mgr_game }) => mgr_game.isweekCardRed || mgr_game.isMonthCardRed,
+  },
+  {
+    name: 'btn_growthFund',
+    text: '基金',
+    icon: 'fund',
+    opens: 'ui_growthFund',
+    side: 'right',
+    isShown: (gd) => gd.mgr_game.curDay >= FUND_DAY,
+    isLit: (gd) => gd.mgr_game.isCanGetGrowtnFund,
+    event: 'onUpdateGrowthFundRedpoint',
+  },
+  {
+    name: 'btn_carnival',
+    text: '嘉年华',
+    icon: 'tent',
+    opens: 'layer_carnival',
+    side: 'right',
+    isShown: (gd) => gd.mgr_game.isInCarnivalTime,
+    isLit: (gd) => gd.mgr_game.isCanCarnivalTask,
+    event: 'onUpdateCarnival_cb',
+  },
+  {
+    name: 'btn_celebrate',
+    text: '庆典',
+    icon: 'celebrate',
+    opens: 'layer_celebrations',
+    side: 'right',
+    isShown: ({ mgr_game }) => mgr_game.isStarCelebrate && mgr_game.curDay >= defines.celebrationStarDay,
+    isLit: (gd) => gd.mgr_game.isCanShowCelebrationRed,
+    event: 'onUpdateCelebrateSignIn',
+  },
+  {
+    name: 'btn_openBox',
+    text: '砸罐子',
+    icon: 'pot',
+    opens: 'layer_openBox',
+    side: 'right',
+    isShown: ({ mgr_game }) => mgr_game.activeInfo.isInTime && mgr_game.curDay >= defines.openBoxStartDay,
+    isLit: (gd) => gd.mgr_game.isShowOpenBoxRed,
+    event: 'onUpdateOpenBoxSignRed',
+  },
+  {
+    name: 'btn_killReward',
+    text: '剪纸',
+    icon: 'zombie',
+    opens: 'layer_killRewardPart',
+    side: 'right',
+    isShown: (gd) => gd.mgr_game.killRewardActivityInfo.isStart2,
+  },
+];
+
+const isCampEntryLit = (gd: GD, { isShown, isLit, isCampLit = isLit }: Entry): boolean =>
+  (isShown?.(gd) ?? true) && !!isCampLit?.(gd);
+
+/** Something waits in the camp: a free draw, or behind a button that is there. */
+export const isCampLit = (gd: GD): boolean =>
+  gd.mgr_game.isShowCampRed_weapon ||
+  gd.mgr_game.isShowCampRed_role ||
+  ENTRIES.some((entry) => isCampEntryLit(gd, entry));

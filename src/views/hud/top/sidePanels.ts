@@ -1,0 +1,123 @@
+import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
+import { glass, image, label, node, redDot } from '../../../ui';
+import { screenPictures } from '../../../ui/screen-pictures';
+import { enums } from '../../../configs';
+import { BaseView } from '../../host/baseView';
+import { light } from './dots';
+import { ENTRIES, type Entry } from './sideEntries';
+
+/** For how long a hero of one's choice is on offer. */
+const CHOICE_TIME = 5 * 3_600_000;
+/** Milestones of a growth fund. */
+const FUND_STEPS = 20;
+
+/** The buttons of all features, at both sides of the camp. What is locked isn't there. */
+export class SidePanels extends BaseView {
+  private readonly panels = [this.find('n_bgLeft'), this.find('n_bgRight')];
+  private readonly buttons = new Map(ENTRIES.map((entry) => [entry, this.find(entry.name)]));
+
+  override onLoad(): void {
+    for (const [entry, button] of this.buttons) {
+      this.bindBtn(button, () => this.press(entry));
+      if (entry.event) this.on(entry.event, () => this.onChange(entry, button));
+    }
+    this.on('onUpdateRedPoint', (window) => {
+      // The first gift has no event of its own.
+      if (window === enums.uiWindowType.camp) this.lightFirstGift();
+    });
+    const claims = Object.values(this.gd.netData.growthGetTarget);
+    const isAllClaimed = claims.every((list) => list.length >= FUND_STEPS);
+    this.find('btn_growthFund').getChildByName('img')!.getComponent(Sprite)!.picture =
+      screenPictures.ui_gameTop.img_growthFund[isAllClaimed ? 1 : 0];
+  }
+
+  override start(): void {
+    for (const [entry, button] of this.buttons) light(button, !!entry.isLit?.(this.gd));
+  }
+
+  get isShown(): boolean {
+    return this.panels[0].active;
+  }
+
+  show(isShown: boolean): void {
+    for (const panel of this.panels) panel.active = isShown;
+  }
+
+  /** The camp was entered or left: who is here now? */
+  refresh(): void {
+    for (const [entry, button] of this.buttons) this.settle(entry, button);
+    this.unschedule(this.countDown);
+    if (!this.find('btn_selfChooseGift').active) return;
+    this.countDown();
+    this.schedule(this.countDown, 1);
+  }
+
+  private settle({ isShown }: Entry, button: Node): void {
+    if (isShown) button.active = isShown(this.gd);
+  }
+
+  private onChange(entry: Entry, button: Node): void {
+    // Whoever has nothing left to offer goes at once; who comes does so with the next look at the camp.
+    if (button.active) this.settle(entry, button);
+    light(button, !!entry.isLit?.(this.gd));
+    this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
+  }
+
+  private lightFirstGift(): void {
+    this.gd.isTodayFirstGiftRedTime();
+    light(this.find('btn_firstGift'), this.gd.mgr_game.isFirstGiftRed);
+  }
+
+  private press({ name, opens, isFilled, evenPaused }: Entry): void {
+    const { gd } = this;
+    if (gd.mgr_game.isPause && !evenPaused) return;
+    if (name === 'btn_firstGift' && gd.isHaveFirstGift() === 4 && gd.mgr_game.isFirstGiftRed) {
+      // Nothing waits there: once a day is enough to remind of it.
+      gd.setIsFirstGiftRedTime();
+      gd.isTodayFirstGiftRedTime();
+      this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
+    }
+    if (isFilled) gd.mgr_game.showFilled(opens);
+    else this.showUI(opens);
+  }
+
+  private countDown(): void {
+    const { gd } = this;
+    const { startTime, getState } = gd.netData.selfChooseRoleGift;
+    const left = CHOICE_TIME - (gd.serverTime - startTime);
+    this.find('lbl_selfChooseGiftTime', Label).text = gd.mgr_tool.setContinuedTime4(left);
+    if (left > 0 && !getState) return;
+    this.unschedule(this.countDown);
+    gd.changeSelfChooseGiftState();
+    this.find('btn_selfChooseGift').active = false;
+  }
+}
+
+const SIZE = 62;
+const CELL = { w: 96, h: 92 };
+
+const button = ({ name, text, icon, isShown }: Entry): NodeSpec => {
+  const hasClock = name === 'btn_selfChooseGift';
+  return node(name, { ...CELL, h: CELL.h + (hasClock ? 22 : 0), active: !isShown }, [
+    glass('n_ground', { w: CELL.w, h: CELL.h + (hasClock ? 22 : 0), opacity: 110 }),
+    image('img', icon, { y: hasClock ? 26 : 15, w: SIZE, h: SIZE }),
+    label('lbl', text, { style: 'name', y: hasClock ? -20 : -31 }),
+    ...(hasClock ? [label('lbl_selfChooseGiftTime', '', { style: 'name', y: -44 })] : []),
+    redDot({ x: 30, y: 38 }),
+  ]);
+};
+
+const panel = (name: string, side: Entry['side']): NodeSpec =>
+  node(
+    name,
+    { w: CELL.w, [side]: 4, top: 136, anchorY: 1, active: false },
+    ENTRIES.filter((entry) => entry.side === side).map(button),
+    [component(Layout, { type: 'column', spacingY: 2 })],
+  );
+
+export const sidePanels = node(
+  'n_sides',
+  {},
+  [panel('n_bgLeft', 'left'), panel('n_bgRight', 'right')],
+  [component(SidePanels)],
+);

@@ -1,0 +1,85 @@
+import { component, Label, Sprite, type FingerEvent, type NodeSpec, type Point } from '../../../engine';
+import { image, label, type Place } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { pull } from './controls';
+
+/** The hero's active skill: dragging aims it, letting go fires it, letting go over the cross takes it back. */
+export class SkillAim extends BaseView {
+  private readonly lbl_charges = this.find('lbl_charges', Label);
+  private readonly n_ring = this.find('n_ring');
+  private readonly img_aim = this.find('img_aim');
+  private readonly n_cancel = this.find('n_cancel');
+
+  override onLoad(): void {
+    this.node.on('touchstart', this.touchMove, this);
+    this.node.on('touchmove', this.touchMove, this);
+    this.node.on('touchend', this.touchEnd, this);
+    this.node.on('touchcancel', this.touchEnd, this);
+  }
+
+  show(isShown: boolean): void {
+    if (isShown === this.node.active) return;
+    this.node.active = isShown;
+    const { roleSkillDt0: skill, roleSkillDt2: charges } = this.gd.mgr_game;
+    if (!isShown) return;
+    this.rest();
+    this.lbl_charges.text = `x${charges}`;
+    if (!skill) return;
+    this.gd.gameTool.getRoleSkillBtnUi(skill, this.getComponent(Sprite)!);
+    this.gd.gameTool.getRoleSkillRangeUi(skill, 2, this.find('n_ring', Sprite));
+  }
+
+  private touchMove(event: FingerEvent): void {
+    event.stop();
+    const { roleSkillDt2: charges, isPause } = this.gd.mgr_game;
+    if (charges <= 0 || isPause) return;
+    const at = this.node.toLocal(event.x, event.y);
+    this.n_ring.opacity = this.n_cancel.opacity = 255;
+    const rate = pull(at, this.n_ring, this.img_aim);
+    const ratio = Math.hypot(at.x, at.y) / (this.n_ring.width / 2);
+    this.emit('onShowRoleSkillRange', { ratio, rate, isShow: true, isFire: false });
+  }
+
+  private touchEnd(event: FingerEvent): void {
+    event.stop();
+    const { mgr_game } = this.gd;
+    if (mgr_game.roleSkillDt2 <= 0) return;
+    const isFire = !this.isTakenBack(this.node.toLocal(event.x, event.y));
+    if (isFire) {
+      mgr_game.setRoleUseSkillDt2(mgr_game.roleSkillDt2 - 1);
+      this.lbl_charges.text = `x${mgr_game.roleSkillDt2}`;
+    }
+    this.rest();
+    this.emit('onShowRoleSkillRange', { ratio: 0, rate: null, isShow: false, isFire });
+  }
+
+  private isTakenBack({ x, y }: Point): boolean {
+    const { n_cancel } = this;
+    return Math.hypot(x - n_cancel.x, y - n_cancel.y) <= n_cancel.height / 2;
+  }
+
+  private rest(): void {
+    this.n_ring.opacity = this.n_cancel.opacity = 0;
+    this.img_aim.setPosition(0, 0);
+  }
+}
+
+/** Its node stands in the corner of the right thumb. */
+export const skillAim = (place: Place): NodeSpec =>
+  image('btn_rSkill', 'img/roleSkillUi/img_roleSkill1', {
+    w: 124,
+    h: 124,
+    active: false,
+    ...place,
+    on: [
+      label('lbl_charges', '', { style: 'count', x: 40, y: -42, zIndex: 1 }),
+      image('n_ring', 'img/roleSkillUi/img_rSkillRange1_2', {
+        w: 220,
+        h: 220,
+        opacity: 0,
+        on: [image('img_aim', 'stick_knob', { w: 64, h: 64 })],
+      }),
+      image('n_cancel', 'close', { x: -20, y: 190, w: 96, h: 96, opacity: 0 }),
+    ],
+    with: [component(SkillAim)],
+  });

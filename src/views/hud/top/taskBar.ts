@@ -1,0 +1,84 @@
+import { enums } from '../../../configs';
+import { component, Label, Sprite } from '../../../engine';
+import { COLOR, glass, HUD, image, label } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+const { commonType, responseGuide } = enums;
+const DONE = 2;
+const CLAIMED = 3;
+const FIRST_DAY = 2;
+/** A finished task. */
+const GREEN = 0x04ff1c;
+const WIDTH = 520;
+
+/** The running task of the main chain. A tap claims what it pays. */
+export class TaskBar extends BaseView {
+  private readonly lbl_desc = this.find('lbl_desc', Label);
+  private readonly lbl_taskRewardNum = this.find('lbl_taskRewardNum', Label);
+  private readonly img_taskReward = this.find('img_taskReward', Sprite);
+
+  override onLoad(): void {
+    this.bindBtn(this.node, this.btn_getTaskReward_cb);
+    this.on('onTaskChange', this.onTaskChange_cb);
+    this.on('onGuideGetTaskReward', this.onGuideGetTaskReward_cb);
+  }
+
+  private get row(): { des: string; taskTarget: number; num: number; rewardId: number } | undefined {
+    return this.gd.mgr_table.getT_taskConfig()[this.gd.netData.taskRecord.id];
+  }
+
+  /** The last task was claimed. */
+  private get isOver(): boolean {
+    const { id, state } = this.gd.netData.taskRecord;
+    return state === CLAIMED && id === Object.keys(this.gd.mgr_table.getT_taskConfig()).length;
+  }
+
+  /** From the second day on. */
+  show(isInCamp: boolean): void {
+    this.node.active = isInCamp && this.gd.mgr_game.curDay >= FIRST_DAY && !this.isOver;
+    if (this.node.active) this.onTaskChange_cb();
+  }
+
+  private onTaskChange_cb(): void {
+    const { row, gd } = this;
+    const { state } = gd.netData.taskRecord;
+    if (this.isOver) this.node.active = false;
+    if (!row || this.isOver) return;
+    this.lbl_taskRewardNum.text = `x${gd.mgr_tool.getBigNumString(row.num)}`;
+    gd.gameTool.getImgByMaterial(row.rewardId, this.img_taskReward);
+    if (state === CLAIMED) return;
+    const isDone = state === DONE;
+    this.lbl_desc.text = `${row.des}(${isDone ? row.taskTarget : gd.getTaskNum()}/${row.taskTarget})`;
+    this.lbl_desc.node.color = isDone ? GREEN : COLOR.light;
+  }
+
+  private btn_getTaskReward_cb(): void {
+    const { gd, row } = this;
+    const { mgr_game } = gd;
+    if (mgr_game.curResponseGuideIndex === responseGuide.getTaskReward2) {
+      mgr_game.doneResponseGuide(responseGuide.getTaskReward2);
+    }
+    if (!row || gd.netData.taskRecord.state !== DONE) return;
+    const reward = { cType: commonType.item, cId: row.rewardId, cNum: row.num };
+    gd.gameTool.getCommonReward(reward, () => gd.getTaskRecord());
+  }
+
+  /** The medical room was left: now the task that it belongs to. */
+  private onGuideGetTaskReward_cb(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.curResponseGuideIndex !== responseGuide.getTaskReward) return;
+    mgr_game.doneResponseGuide(responseGuide.getTaskReward);
+    mgr_game.guideMaskPos[responseGuide.getTaskReward2] = this.node.toWorld(0, 0);
+    mgr_game.inResponseGuide(responseGuide.getTaskReward2);
+  }
+}
+
+export const taskBar = glass(
+  'n_task',
+  { w: WIDTH, h: 76, bottom: HUD.bottom + 26, active: false, with: [component(TaskBar)] },
+  [
+    image('img_taskReward', null, { x: 44 - WIDTH / 2, y: 4, w: 60, h: 60 }),
+    label('lbl_taskRewardNum', '', { style: 'name', x: 46 - WIDTH / 2, y: -24 }),
+    label('lbl_desc', '', { style: 'light', x: 88 - WIDTH / 2, w: WIDTH - 108, h: 68, align: 'left' }),
+  ],
+);

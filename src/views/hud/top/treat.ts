@@ -1,0 +1,105 @@
+import { enums, type GameMode } from '../../../configs';
+import { component, env, Label, Sprite, type NodeSpec } from '../../../engine';
+import { image, label, type Place } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+const { gameMode, task, tipStr, topValueType } = enums;
+
+/** Nobody may dress wounds there. In duels only a pet can. */
+const FORBIDDEN: readonly GameMode[] = [
+  gameMode.challenge,
+  gameMode.challenge2,
+  gameMode.challenge3,
+  gameMode.challenge4,
+  gameMode.challenge5,
+  gameMode.endLessDef,
+  gameMode.endLessDef2,
+  gameMode.endLessDef3,
+  gameMode.endLessDef4,
+  gameMode.bossTest,
+  gameMode.newYearBossTest,
+];
+/** Share of the health that a bandage gives back. */
+const HEALS = 0.1;
+const BANDAGE = 'img_ui_zhiliao';
+
+/** Heals the party in a fight, with a bandage or by a pet's skill. */
+export class Treat extends BaseView {
+  private readonly lbl_count = this.find('lbl_count', Label);
+
+  override onLoad(): void {
+    this.bindBtn(this.node, this.btn_treat_cb, undefined, { silent: true });
+    this.on('onSetBandageSkill', this.onSetBandageSkill_cb);
+    this.on('onTopValueChange', (type) => {
+      if (type === topValueType.bandage || type === topValueType.all) this.onSetBandageSkill_cb(false);
+    });
+    this.onSetBandageSkill_cb(true);
+  }
+
+  private onSetBandageSkill_cb(withIcon: boolean): void {
+    const { gd } = this;
+    const { id, num } = gd.mgr_game.bandageSkillList;
+    this.lbl_count.text = `x${id ? num : gd.mgr_tool.getBigNumString(gd.netData.bandage)}`;
+    if (!withIcon) return;
+    const icon = gd.mgr_table.getT_petSkillConfig()[id]?.imgName ?? BANDAGE;
+    gd.gameTool.getBandageSkillUi_cb(icon, this.getComponent(Sprite)!);
+  }
+
+  private btn_treat_cb(): void {
+    const { gd } = this;
+    const { mgr_game: game } = gd;
+    if (game.isPause) return;
+    const pet = game.bandageSkillList;
+    if (FORBIDDEN.includes(game.gameModeType) || (game.isDuel() && !pet.id)) {
+      this.showTip(tipStr.doNotUseBandage);
+      return;
+    }
+    const ratio = pet.id ? this.healByPet() : this.healByBandage();
+    if (!ratio) return;
+    // Only who was treated counts.
+    if (gd.netData.taskRecord.type === task.useBandage) gd.addTaskRecordNum(1);
+    gd.useBandage(ratio);
+    game.playAudio(enums.audioType.eatFood);
+    this.onSetBandageSkill_cb(!!pet.id);
+  }
+
+  private healByPet(): number {
+    const { mgr_game, mgr_table } = this.gd;
+    const { id, num } = mgr_game.bandageSkillList;
+    if (num > 1) mgr_game.setBandageSkillList(id, num - 1);
+    else mgr_game.setBandageSkillList(0, 0);
+    return mgr_table.getT_petSkillConfig()[id].p2 ?? HEALS;
+  }
+
+  /** Answers 0 when there is none to be had. */
+  private healByBandage(): number {
+    const { gd } = this;
+    const { gameModeType, curResUseNum, resLimitList, useBandage, useBandageRefine } = gd.mgr_game;
+    const isRationed = gameModeType === gameMode.cataclysm;
+    if (gd.netData.bandage <= 0) {
+      this.showTip(tipStr.bandageEnough);
+      return 0;
+    }
+    if (isRationed && curResUseNum[0] >= resLimitList[0]) {
+      this.showTip(tipStr.bandageLimitOver);
+      return 0;
+    }
+    let bonus = 0;
+    for (const [chance, more] of useBandage) if (chance >= 100 || 100 * env.random() <= chance) bonus += more;
+    if (!bonus) {
+      gd.costTopValue(1, topValueType.bandage);
+      if (isRationed) gd.mgr_game.addUseResNum(1, 0);
+    }
+    return HEALS * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);
+  }
+}
+
+export const treat = (place: Place): NodeSpec =>
+  image('btn_treat', 'img/roleSkillUi/img_ui_zhiliao', {
+    w: 104,
+    h: 104,
+    active: false,
+    ...place,
+    on: [label('lbl_count', '', { style: 'count', x: 34, y: -36 })],
+    with: [component(Treat)],
+  });
