@@ -66,6 +66,8 @@ const SHOWN: Record<string, unknown[]> = {
   layer_updateNotice: ['营地修好了南边的围栏。'],
   layer_useDjq: [600],
   layer_commonGet: [0, REWARDS.map(parseReward)],
+  layer_dayEnd: [1],
+  ui_dayRun: [99],
   layer_happyGet: [1, DRAWN],
   layer_selectWeapon: [22],
   layer_selectItem: [39],

@@ -1,0 +1,27 @@
+import { instantiate, Label, Sprite, type Node } from '../../../engine';
+import type { CommonGetDt } from '../../../libs/payloads';
+import { getBigNumString } from '../../../libs/tool/values';
+import { cell } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+/** One thing that a sortie has brought. */
+export class pre_hardReward extends BaseView {
+  static readonly prefab = cell('pre_hardReward', { frame: 'img_bg', icon: 'img_icon', count: 'lbl_num' });
+
+  initShow({ cType, cId, cNum }: CommonGetDt): void {
+    const { gameTool } = this.gd;
+    const look = gameTool.getRewardLook(cType, cId);
+    gameTool.showRewardImg(cType, look, this.find('img_icon', Sprite), this.find('img_bg', Sprite));
+    this.find('lbl_num', Label).text = `x${getBigNumString(cNum)}`;
+  }
+}
+
+/** Puts a cell for each into a list, and answers them. */
+export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
+  return loot.map((reward) => {
+    const cell = instantiate(pre_hardReward.prefab, pre_hardReward);
+    list.addChild(cell);
+    cell.getComponent(pre_hardReward)!.initShow(reward);
+    return cell;
+  });
+}

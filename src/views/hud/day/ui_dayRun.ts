@@ -1,0 +1,97 @@
+import { enums } from '../../../configs';
+import { Blocker, component, instantiate, Label, Layout, Mask, tween, type Node, type NodeSpec } from '../../../engine';
+import { label, node, sprite } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+const { responseGuide } = enums;
+
+/** One digit, and how far the column rolls to the next. */
+const HEIGHT = 100;
+const WIDTH = 52;
+const ROLL_AT = 1;
+const ROLL = 1;
+const END = 3;
+
+const text = (name: string, words: string, y = 0): NodeSpec => label(name, words, { style: 'huge', size: 80, y });
+
+/** A window as high as one digit: the old one shows, the new one waits below. */
+const column: NodeSpec = node(
+  'pre_numList',
+  { w: WIDTH, h: HEIGHT },
+  [node('n_digits', {}, [text('lbl_old', ''), text('lbl_new', '', -HEIGHT)])],
+  [component(Mask)],
+);
+
+/** The digits of both days, column by column; the first day may have one less. */
+export function columnsOf(day: number): { old: string; next: string }[] {
+  const next = String(day + 1);
+  const old = String(day).padStart(next.length);
+  return [...next].map((digit, i) => ({ old: old[i].trim(), next: digit }));
+}
+
+/** The day turns: its number rolls on like a counter. What waits for the new morning follows. */
+export class ui_dayRun extends BaseView {
+  static readonly prefab = node('ui_dayRun', {}, [
+    node(
+      'n_colorBg',
+      { left: 0, right: 0, top: 0, bottom: 0, color: 0x0b1220, opacity: 100 },
+      [],
+      [sprite('img/ui/color_default'), component(Blocker)],
+    ),
+    node(
+      'ui_dayList',
+      { h: HEIGHT, y: 40 },
+      [text('lbl_di', '第'), text('lbl_tian', '天')],
+      [component(Layout, { type: 'row', spacingX: 6 })],
+    ),
+  ]);
+
+  /** The day that has ended. */
+  private curDay = 0;
+  private readonly needChangeNodeList: Node[] = [];
+
+  initShow(day: number): void {
+    this.curDay = day;
+    const row = this.find('ui_dayList');
+    this.find('lbl_tian').zIndex = 2;
+    for (const { old, next } of columnsOf(day)) {
+      const digits = instantiate(column);
+      row.addChild(digits, 1);
+      digits.findDeep('lbl_old')!.getComponent(Label)!.text = old;
+      digits.findDeep('lbl_new')!.getComponent(Label)!.text = next;
+      if (old !== next) this.needChangeNodeList.push(digits.findDeep('n_digits')!);
+    }
+  }
+
+  override start(): void {
+    if (this.gd.isDebug) {
+      this.finish();
+      return;
+    }
+    tween(this.find('n_colorBg')).to(1.8, { opacity: 255 }).start();
+    this.scheduleOnce(this.roll, ROLL_AT);
+    this.scheduleOnce(this.finish, END);
+  }
+
+  private roll(): void {
+    for (const digits of this.needChangeNodeList) tween(digits).to(ROLL, { y: HEIGHT }).start();
+  }
+
+  private finish(): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    if (this.curDay === 1 && !gd.isDoneResponseGuide(responseGuide.addHp)) {
+      mgr_game.inResponseGuide(responseGuide.addHp);
+      this.showUI('ui_guide');
+    }
+    if (mgr_game.passDayTipStr) {
+      gd.showTip(mgr_game.passDayTipStr);
+      mgr_game.setPassDayTipStr('');
+    }
+    this.closeSelf();
+    mgr_game.isShowFirstGift();
+    if (!gd.isDebug) return;
+    mgr_game.isShowSelfChooseGift();
+    mgr_game.isShowGrowthFund();
+  }
+}
