@@ -18,6 +18,7 @@ import { guide } from './hub/guide';
 import { heroes } from './hub/heroes';
 import { keyDraw } from './hub/keyDraw';
 import { kit } from './hub/kit';
+import { ladders } from './hub/ladders';
 import { modes } from './hub/modes';
 import { offers } from './hub/offers';
 import { orders } from './hub/orders';
@@ -59,6 +60,7 @@ const subjects = {
   ...heroes,
   ...keyDraw,
   ...kit,
+  ...ladders,
   ...modes,
   ...offers,
   ...orders,

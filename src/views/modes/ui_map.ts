@@ -1,0 +1,281 @@
+import { enums } from '../../configs';
+import { component, Label, Layout, ProgressBar, Sprite, type Node, type NodeSpec } from '../../engine';
+import { resetRedPoints, showRedPoints } from '../../libs/tool/look';
+import { bar, button, FILL, glass, HUD, image, label, list, node, redDot, roundButton, screen } from '../../ui';
+import { screenPictures } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
+import { openTip } from '../rewards/pre_rewardShow';
+import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
+
+const { commonType, guide, responseGuide, tipStr, uiWindowType } = enums;
+
+/** Three chests a chapter: not reached yet, waiting, empty. */
+const LOCKED = 1;
+const READY = 2;
+const CLAIMED = 3;
+const CHESTS = [0, 1, 2];
+
+/** Room for the main buttons, which stay where they are while the rest rolls. */
+const FOOT = 126;
+const PICTURE = { w: 600, h: 300 };
+const TRACK = 560;
+const COLUMNS = 4;
+/** Seconds that a ladder may take to answer before the other buttons work again. */
+const PATIENCE = 3;
+
+const chest = (i: number): NodeSpec =>
+  node(`n_chest${i}`, { x: ((i + 1) / CHESTS.length - 0.5) * TRACK - 30, y: 34 }, [
+    image(`btn_xiang${i}`, screenPictures.ui_map.sp_boxList[2 * i], {
+      scale: 0.8,
+      on: [redDot({ x: 46, y: 40, active: true, opacity: 0 })],
+    }),
+    label(`lbl_boxLevel${i}`, '', { style: 'name', y: -92 }),
+  ]);
+
+/** "3_老城": number and name. */
+const split = (text: string): [number: number, name: string] => {
+  const [number, name] = text.split('_');
+  return [Number(number), name];
+};
+
+/** The main line, chapter by chapter, with its chests; the way out into the day's streets, and to all other modes. */
+export class ui_map extends BaseView {
+  static readonly prefab = screen({ name: 'ui_map', hud: true, ground: 'n_ditu' }, [
+    list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOT, gap: 10, pad: 12 }, [
+      node('n_part', PICTURE, [
+        image('img_part', null, PICTURE),
+        glass('n_partName', { w: 400, h: 56, y: 34 - PICTURE.h / 2 }, [
+          label('lbl_partName', '', { style: 'light', size: 32, w: 370 }),
+        ]),
+        roundButton('btn_left', 'arrow', { x: -PICTURE.w / 2, flip: true }),
+        roundButton('btn_right', 'arrow', { x: PICTURE.w / 2 }),
+      ]),
+      node('n_record', { w: TRACK, h: 148 }, [
+        bar('img_propre', { w: TRACK, h: 30, y: -32, color: FILL.exp, label: 'lbl_partRecord' }),
+        ...CHESTS.map(chest),
+      ]),
+      node('n_modes', { w: COLUMNS * (ENTRY.w + 8), h: 2 * ENTRY.h }, MODES.map(entry), [
+        component(Layout, { type: 'grid', spacingX: 8, spacingY: 4 }),
+      ]),
+    ]),
+    node('n_foot', { left: 0, right: 0, bottom: HUD.bottom + 6, h: FOOT - 12 }, [
+      button('btn_follorList', '出发阵容', { tone: 'green', x: -172, w: 280, h: 104 }),
+      button('btn_goOut', '外出探索', { size: 'large', x: 152, w: 336 }),
+    ]),
+  ]);
+
+  private readonly btn_follorList = this.find('btn_follorList');
+  private readonly btn_goOut = this.find('btn_goOut');
+  private readonly btn_left = this.find('btn_left');
+  private readonly btn_right = this.find('btn_right');
+  private readonly btn_xiangList = CHESTS.map((i) => this.find(`btn_xiang${i}`));
+
+  /** The current day's chapter, the shown one, the last one. */
+  private initPartNum = 1;
+  private curPartNum = 1;
+  private maxPartNum = 1;
+  /** Days of the shown chapter that have a chest. */
+  private curBoxRewardIdList: number[] = [];
+  private curBoxType = CHESTS.map(() => LOCKED);
+  /** There is no level for the current day yet. */
+  private isOverDay = false;
+  /** A ladder is being asked. */
+  private isNetSend = false;
+
+  private get days() {
+    return this.gd.mgr_table.getT_mapLoadConfig();
+  }
+
+  override onLoad(): void {
+    this.on('onClearUiWindow', this.onClearUiWindow);
+    this.on('onUpdateMapRed', this.showDots);
+    this.on('onUpdateBreakRedPoint', this.showDots);
+    this.on('onUpdateEndlessRed', this.showDots);
+    this.on('onUpdateNewYearBossRed', this.showDots);
+    this.btn_xiangList.forEach((chest, i) => this.bindBtn(chest, () => this.btn_getReward_cb(i)));
+    this.bindBtn(this.btn_left, () => this.btn_changePart_cb(-1));
+    this.bindBtn(this.btn_right, () => this.btn_changePart_cb(1));
+    this.bindBtn(this.btn_goOut, this.btn_goOut_cb);
+    this.bindBtn(this.btn_follorList, this.btn_follorList_cb);
+    for (const mode of MODES) this.bindBtn(this.find(mode.button), () => this.openMode(mode));
+  }
+
+  override start(): void {
+    const { gameTool, mgr_game } = this.gd;
+    mgr_game.propFirstAidNum = mgr_game.propPvPFirstAidNum = 0;
+    this.initMaxPartNum();
+    this.showPart();
+    this.initFitBtn();
+    gameTool.isHaveRoleBreakPassRed();
+    gameTool.isHaveEndlessRed();
+    gameTool.isHaveNewYearBossRed();
+    this.showDots();
+    this.guide();
+  }
+
+  private onClearUiWindow(): void {
+    if (this.gd.mgr_game.curUiWindow !== uiWindowType.map) this.closeSelf();
+  }
+
+  private guide(): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    if (mgr_game.curGuideIndex === guide.game8) {
+      mgr_game.guideMaskPos[guide.game9] = this.btn_goOut.toWorld(0, 0);
+      mgr_game.doneGuide(guide.game8);
+      mgr_game.inGuide(guide.game9);
+    }
+    if (gd.isDoneResponseGuide(responseGuide.toFollow) || !gd.gameTool.isHaveToFollowRole()) return;
+    mgr_game.guideMaskPos[responseGuide.toFollow] = this.btn_follorList.toWorld(0, 0);
+    mgr_game.inResponseGuide(responseGuide.toFollow);
+    this.showUI('ui_guide');
+  }
+
+  // Chapters
+
+  private initMaxPartNum(): void {
+    const { days } = this;
+    const { curDay } = this.gd.mgr_game;
+    const last = Object.keys(days).length;
+    this.isOverDay = !days[curDay];
+    this.maxPartNum = split(days[last].partName)[0];
+    this.initPartNum = this.curPartNum = split(days[Math.min(curDay, last)].partName)[0];
+  }
+
+  private showPart(): void {
+    const { days, curPartNum, gd } = this;
+    const { curDay } = gd.mgr_game;
+    const part = Object.keys(days)
+      .map(Number)
+      .filter((day) => split(days[day].partName)[0] === curPartNum);
+    this.find('lbl_partName', Label).text = `第${curPartNum}章·${split(days[part[0]].partName)[1]}`;
+    gd.gameTool.getImgByPart(curPartNum, this.find('img_part', Sprite));
+
+    const won = part.filter((day) => day < curDay).length;
+    this.find('lbl_partRecord', Label).text = `${Math.min(won + 1, part.length)}/${part.length}`;
+    this.find('img_propre', ProgressBar).progress = won / part.length;
+
+    this.curBoxRewardIdList = part.filter((day) => days[day].reward).slice(0, CHESTS.length);
+    for (const i of CHESTS) {
+      const day = this.curBoxRewardIdList[i];
+      this.find(`n_chest${i}`).active = day !== undefined;
+      if (day === undefined) continue;
+      this.find(`lbl_boxLevel${i}`, Label).text = `第${split(days[day].levelName)[0]}关`;
+      const isClaimed = gd.netData.rewardPartBoxList.includes(day);
+      this.setBoxImg(i, curDay <= day ? LOCKED : isClaimed ? CLAIMED : READY);
+    }
+
+    this.btn_left.active = curPartNum > 1;
+    this.btn_right.active = curPartNum < this.maxPartNum;
+    this.btn_follorList.active = this.btn_goOut.active = curPartNum === this.initPartNum;
+  }
+
+  private btn_changePart_cb(by: number): void {
+    const part = this.curPartNum + by;
+    if (part < 1 || part > this.maxPartNum) return;
+    this.curPartNum = part;
+    this.showPart();
+  }
+
+  // Chests
+
+  private setBoxImg(i: number, state: number): void {
+    this.curBoxType[i] = state;
+    const box = this.btn_xiangList[i];
+    box.getComponent(Sprite)!.picture = screenPictures.ui_map.sp_boxList[2 * i + (state === CLAIMED ? 1 : 0)];
+    const [marker] = box.children;
+    marker.opacity = state === READY ? 255 : 0;
+    if (state === READY) showRedPoints(marker);
+    else resetRedPoints(marker);
+  }
+
+  private btn_getReward_cb(i: number): void {
+    const { gd } = this;
+    const day = this.curBoxRewardIdList[i];
+    const contents = this.days[day].reward ?? [];
+    if (this.curBoxType[i] !== READY) {
+      const box = this.btn_xiangList[i];
+      openTip(this.node, box.parent!.toWorld(box.x, box.y + 40)).initShow(contents);
+      return;
+    }
+    const rewards = contents.map((text) => {
+      const [cId, cNum] = text.split('_').map(Number);
+      return { cType: commonType.item, cId, cNum };
+    });
+    gd.gameTool.getCommonReward(rewards, () => {
+      gd.setRewardPartBoxList(day);
+      this.setBoxImg(i, CLAIMED);
+    });
+  }
+
+  // Ways out
+
+  private btn_goOut_cb(): void {
+    const { isPause, isNight } = this.gd.mgr_game;
+    if (isPause || isNight || this.isNetSend) return;
+    if (this.isOverDay) this.showTip(tipStr.overMapDayTip);
+    else this.showUI('layer_goOutMap');
+  }
+
+  private btn_follorList_cb(): void {
+    if (this.isNetSend) return;
+    this.showUI('layer_roleFollow', true, null, (team: Node) =>
+      team.getComponent<BaseView & { initDt(window: number): void }>('layer_roleFollow')?.initDt(1),
+    );
+  }
+
+  // Other modes
+
+  private initFitBtn(): void {
+    const { gd } = this;
+    for (const mode of MODES) {
+      const button = this.find(mode.button);
+      button.active = mode.isShown?.(gd) ?? true;
+      const isLocked = gd.mgr_game.curDay < mode.day;
+      button.findDeep('lbl_day')!.active = isLocked;
+      this.setNodeIsGray(button.findDeep('img_mode')!, isLocked);
+    }
+  }
+
+  private showDots(): void {
+    const { gd } = this;
+    for (const mode of MODES) {
+      if (mode.hasDot) light(this.find(mode.button), gd.mgr_game.curDay >= mode.day && mode.hasDot(gd));
+    }
+  }
+
+  private openMode(mode: ModeEntry): void {
+    const { gd } = this;
+    if (mode.isClosed?.(gd)) this.showTip('活动未开放');
+    else if (gd.mgr_game.curDay < mode.day) this.showTip(`第${mode.day}天后解锁`);
+    else if (!this.isNetSend || mode.isFree) this.enter(mode);
+  }
+
+  private enter(mode: ModeEntry): void {
+    const { gd } = this;
+    if (mode.event) gd.ad.toStats(mode.event, {});
+    if (!mode.ask) {
+      this.showUI(mode.opens);
+      return;
+    }
+    this.isNetSend = true;
+    this.scheduleOnce(this.resetNetSend, PATIENCE);
+    // An answer that comes when the player has gone elsewhere opens nothing over it.
+    const answered = (then: () => void) => () => {
+      if (!this.valid || !this.isNetSend) return;
+      this.unschedule(this.resetNetSend);
+      this.resetNetSend();
+      then();
+    };
+    mode.ask(
+      gd,
+      answered(() => gd.showFilled(mode.opens)),
+      answered(() => this.showTip('网络不稳定，请检测网络后重新尝试!')),
+    );
+  }
+
+  private resetNetSend(): void {
+    this.isNetSend = false;
+  }
+}
