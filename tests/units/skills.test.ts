@@ -1,0 +1,325 @@
+import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
+import type { RoleStats } from '../../src/center/gameTool/heroRules';
+import { enums, type GameMode } from '../../src/configs';
+import { env } from '../../src/engine';
+import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
+import { street, type Street } from './street';
+
+/* What players read about a skill is what they get: each is worn on the street, and what it changes is measured. */
+
+const { gameMode } = enums;
+
+/** One weapon of each kind. */
+const BLADES = { blunt: 3, blade: 1, axe: 4 };
+const GUNS = { rifle: 12, sniper: 32, shotgun: 26 };
+type Arm = keyof typeof BLADES | keyof typeof GUNS;
+
+const NEAR: [number, number][] = [[-50, 0]];
+const ROW: [number, number][] = [
+  [-100, 0],
+  [-160, 0],
+  [-220, 0],
+];
+
+let town: Street;
+let luck = 0.999;
+/** Skills of the hero himself: [kind, text] */
+let own: [kind: number, text: string][] = [];
+
+beforeAll(async () => {
+  town = await street();
+  const { hero, gd } = town;
+  const { gameTool, mgr_table } = gd;
+  env.random = () => luck;
+  // A plain hero: 100 with everything, 1000 health, no luck of his own.
+  const bare: RoleStats = { ...gameTool.getRoleInfoByLevelAndStar(1, 1, 1, 1) };
+  Object.assign(bare, { atk1: 0, atk2: 0, hp: 0, def: 0, crit: 0, critDamage: 0, dodge: 0, skillList: [] });
+  const base = vi.spyOn(gameTool, 'getRoleInfoByLevelAndStar').mockReturnValue(bare);
+  const origin = { ...hero.origin(), suits: [], title: 0, skins: [] };
+  hero.origin = () => origin;
+  hero.updateRoleDt();
+  const worn = { ...hero.curRoleDt, hp: hero.maxRoleHp };
+  const plain = { atk1: 100, atk2: 100, hp: 1000, def: 500, crit: 5, critDamage: 1.5, dodge: 4 };
+  base.mockImplementation(() => ({
+    ...bare,
+    ...Object.fromEntries(Object.entries(plain).map(([k, n]) => [k, n - worn[k as keyof typeof plain]])),
+    skillList: own.map((_, i) => -1 - i),
+  }));
+  const rows = mgr_table.getT_roleSkillConfig();
+  const row = ([type, text]: (typeof own)[number]) =>
+    ({ ...rows[1], type, unLockQua: 0, skillStr: [text] }) as (typeof rows)[string];
+  vi.spyOn(mgr_table, 'getT_roleSkillConfig').mockImplementation(() => ({
+    ...rows,
+    ...Object.fromEntries(own.map((skill, i) => [-1 - i, row(skill)])),
+  }));
+  vi.spyOn(gameTool, 'rePropInfo').mockImplementation((_skill, _prop, ratio) => 10 * ratio);
+});
+
+/** Puts skills on the hero; `prop` is the prop that gives them. */
+function wear(skills: readonly string[], heroSkills: typeof own = [], prop = 0, arm: Arm | null = null): void {
+  const { hero, gd } = town;
+  own = heroSkills;
+  const suits = gd.gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
+  const gear = [...hero.origin().gear];
+  if (arm) gear[arm in GUNS ? 1 : 0] = [{ ...BLADES, ...GUNS }[arm], 1];
+  const origin = { ...hero.origin(), suits, gear };
+  hero.origin = () => origin;
+  hero.isCombAtk = false;
+  hero.updateRoleDt();
+  hero.curRoleDt.hp = hero.maxRoleHp;
+}
+
+/** One attack with that weapon, 100 strong, and how hard it has hit each target in the end. */
+async function attack(arm: Arm, places: readonly [x: number, y: number][] = NEAR, seconds = 1): Promise<number[][]> {
+  const { hero, gd, play } = town;
+  Object.assign(hero.curRoleDt, { atk1: 100, atk2: 100, crit: -1 });
+  gd.netData.bullet = 1000;
+  hero.putAt({ x: 0, y: 0 });
+  hero.resetDt();
+  gd.setWeapomAtkType(arm in GUNS ? 2 : 1);
+  const targets = places.map(([x, y]) => town.target(x, y));
+  for (let i = 0; i < 30 && !hero.curAtkTimeCount; i++) play.step();
+  hero.curAtkTimeCount = 1000;
+  // Effects act once their art has come.
+  for (const end = play.now + 1000 * seconds; play.now < end; play.step()) await new Promise(setImmediate);
+  await play.until(() => !hero.isShowSpecialB);
+  return targets.map(({ hits }) => hits.map(({ atkNum }) => Number(atkNum.toFixed(2))));
+}
+
+afterEach(() => {
+  luck = 0.999;
+  const { mgr_game } = town.gd;
+  mgr_game.setGameModeType(gameMode.normal);
+  mgr_game.endLessSkillList = {};
+  for (const { ts } of mgr_game.allloadMon.values()) ts.node.removeFromParent();
+  mgr_game.allloadMon.clear();
+});
+
+describe('numbers', () => {
+  // Percents and points of the same stat: first all points, then the percent
+  it.each<[skills: string[], heroSkills: typeof own, changed: Partial<RoleStats>]>([
+    [['mAtk_8', 'mAtk_0_20'], [], { atk1: 129.6, atk2: 100 }],
+    [['lrAtk_4'], [], { atk1: 100, atk2: 104 }],
+    [['allAtk_3', 'mAtk_8'], [], { atk1: 111, atk2: 103 }],
+    [['hp_8', 'hp_0_150'], [], { hp: 1242 }],
+    [['def_8'], [], { def: 540 }],
+    [['crit_0_4', 'crit_6_0'], [], { crit: 9.54 }],
+    [['critDamage_0_0.3', 'critDamage_3_0'], [], { critDamage: 1.854 }],
+    [['dodge_0_2'], [], { dodge: 6 }],
+    [[], [[1, '4_6_0']], { def: 530 }],
+    [[], [[2, '8_3_0']], { atk1: 103, atk2: 103 }],
+    [[], [[3, '11_6_0']], { atk1: 100, atk2: 106 }],
+    [[], [[7, '2_5_1_10']], { atk1: 101, atk2: 101, hp: 1010 }],
+  ])('%j %j', (skills, heroSkills, changed) => {
+    wear(skills, heroSkills);
+    const { curRoleDt, maxRoleHp } = town.hero;
+    const now = { ...curRoleDt, hp: maxRoleHp };
+    for (const [stat, n] of Object.entries(changed))
+      expect(now[stat as keyof RoleStats], stat).toBeCloseTo(n as number);
+  });
+});
+
+describe('attacks', () => {
+  // Luck, weapon, and what the targets get
+  it.each<[skills: string[], dice: number, arm: Arm, hits: number[][], places?: [number, number][]]>([
+    [[], 0.5, 'blunt', [[100]]],
+    [[], 0.5, 'rifle', [[100]]],
+    [[], 0.5, 'shotgun', [[100, 100, 100]]],
+    [['passT_100_1'], 0.5, 'rifle', [[100], [100], []], ROW],
+    [['passT_100_1', 'powerBuff_11_2'], 0.5, 'rifle', [[100], [100], [100]], ROW],
+    [['doubleHit_15_1'], 0.1, 'rifle', [[100, 100]]],
+    [['doubleHit_15_1'], 0.1, 'blade', [[100]]],
+    [['shrapnelB_20_2'], 0.1, 'rifle', [[100, 100, 100]]],
+    [['laserBullet_8_2'], 0.05, 'rifle', [[200], [200], [200]], ROW],
+    [['mDoubleHit_15_1'], 0.1, 'blade', [[100, 100]]],
+    [['mDoubleHit_15_1'], 0.2, 'blade', [[100]]],
+    [
+      ['swordQi_20_1.5'],
+      0.1,
+      'blade',
+      [[150], [150], []],
+      [
+        [-50, 0],
+        [-120, 0],
+        [-330, 0],
+      ],
+    ],
+    [['modAtk_0_4'], 0.5, 'rifle', [[104]]],
+    [['modAtk_19_20'], 0.5, 'axe', [[120]]],
+    [['modAtk_19_20'], 0.5, 'blade', [[100]]],
+    [['hurtAdd_1.5_0'], 0.5, 'blade', [[101.5]]],
+  ])('%j with luck %f and a %s: %j', async (skills, dice, arm, hits, places) => {
+    wear(skills, [], 0, arm);
+    luck = dice;
+    expect(await attack(arm, places)).toEqual(hits);
+  });
+});
+
+/** A zombie that only stands there, with 1000 health unless told otherwise. */
+async function zombie(x: number, y: number, row = 1, changes: Partial<pre_mon['curRoleDt']> = {}): Promise<pre_mon> {
+  const { gd, hero, play } = town;
+  const node = gd.mgr_pool.createN_mon();
+  hero.node.parent!.addChild(node);
+  node.setPosition(x, y);
+  const ts = node.getComponent<pre_mon>('pre_mon')!;
+  const Id = `map_1_z${++count}_${row}`;
+  ts.initInfo(row, Id);
+  gd.mgr_game.allloadMon.set(Id, { Id, ts, type: row, mapId: 'map_1', mapType: enums.mapType.outMap });
+  await play.until(() => ts.isInitFinish, 'the zombie');
+  ts.maxHp = 1000;
+  Object.assign(ts.curRoleDt, { hp: 1000, def: 0, dodge: -1, speed: 0, ...changes });
+  ts.curMonAtkType = [];
+  return ts;
+}
+let count = 0;
+const BOSS = 101;
+
+interface Seen {
+  /** Health that the zombie has lost, and that the hero has gained. */
+  lost?: number;
+  healed?: number;
+  /** Seconds of the stun. */
+  stun?: number;
+  bullets?: number;
+}
+
+describe('attacks on zombies', () => {
+  const dead = { lost: 1000 };
+  // Skills, luck, weapon, what is seen; the zombie and the prop that gives the skill
+  it.each<[skills: string[], dice: number, arm: Arm, seen: Seen, of?: Partial<pre_mon['curRoleDt']>, prop?: number]>([
+    [[], 0.5, 'blade', { lost: 0 }, { dodge: 100 }],
+    [['noMiss_100_1'], 0.5, 'blade', { lost: 100 }, { dodge: 100 }],
+    [['mSecKill_3_1'], 0.02, 'blade', dead],
+    [['mSecKill_3_1', 'skillRatioBuff_3_15'], 0.06, 'blade', dead],
+    [['mSecKill_3_1', 'swordQi_20_1.5'], 0.02, 'blade', dead],
+    [['mSecKill_3_1'], 0.02, 'rifle', { lost: 100 }],
+    [['atkGiddy_6_0.6'], 0.2, 'blade', { stun: 0.6 }],
+    [['atkGiddy_6_0.6'], 0.2, 'rifle', { stun: 0 }],
+    [['atkGiddy_6_0.6', 'skillAllBuff_29_4_0.5'], 0.1, 'rifle', { stun: 1.1 }],
+    [['modAtkGiddy_1_12_0.8'], 0.1, 'blunt', { stun: 0.8 }],
+    [['modAtkGiddy_1_12_0.8'], 0.1, 'blade', { stun: 0 }],
+    [['suckBlood_20_0.05'], 0.1, 'blade', { healed: 5 }],
+    [['lrSuckBlood_10_0.03'], 0.05, 'rifle', { healed: 3 }],
+    [['killAddHp_20_0.03'], 0.1, 'blade', { healed: 30 }, { hp: 50 }],
+    [['ignoreDef_1.5_0'], 0.5, 'blade', { lost: 51 }, { def: 1500 }],
+    [['harvest_10_6'], 0.05, 'blade', { lost: 60 }, { hp: 60 }, 9],
+    [['harvest_10_6'], 0.05, 'blade', { lost: 100 }, { hp: 570 }, 9],
+    [['bleeding_10_3_0'], 0.05, 'rifle', { lost: 250 }, {}, 3],
+    [['thunderbolt_6_1'], 0.05, 'blade', { lost: 400 }, {}, 7],
+    [['subBullet_25_1'], 0.2, 'sniper', { bullets: 1 }],
+    [['subBullet_25_1'], 0.3, 'sniper', { bullets: 2 }],
+  ])('%j with luck %f and a %s: %j', async (skills, dice, arm, seen, changes = {}, prop = 0) => {
+    const { hero, gd, play } = town;
+    wear(skills, [], prop, arm);
+    luck = 0.999;
+    const victim = await zombie(-50, 0, 1, changes);
+    const before = victim.curRoleDt.hp;
+    hero.curRoleDt.hp = 500;
+    let stun = 0;
+    const giddy = vi.spyOn(victim, 'updateGiddy').mockImplementation(() => {
+      stun = Math.max(stun, victim.curGiddyTime);
+    });
+    luck = dice;
+    await attack(arm, []);
+    for (let i = 0; i < 4; i++) {
+      gd.emit('upDateDebuff');
+      play.step(0.5);
+    }
+    giddy.mockRestore();
+    const now: Required<Seen> = {
+      lost: before - Math.max(victim.curRoleDt.hp, 0),
+      healed: Math.round(hero.curRoleDt.hp - 500),
+      stun,
+      bullets: 1000 - gd.netData.bullet,
+    };
+    expect(now).toMatchObject(seen);
+  });
+});
+
+describe('bosses', () => {
+  it.each<[skills: string[], heroSkills: typeof own, lost: number, prop?: number]>([
+    [['mSecKill_100_1'], [], 100],
+    [['aniBook_8_8'], [], 108, 10],
+    // The second arm strikes everybody around as hard as it can, but it kills no boss at once.
+    [['mSecKill_100_1'], [[12, '41_0.35_15_1.5_10']], 250],
+  ])('%j %j: %i', async (skills, heroSkills, lost, prop) => {
+    wear(skills, heroSkills, prop, 'blade');
+    const boss = await zombie(-50, 0, BOSS, { hp: 5000 });
+    luck = 0.1;
+    await attack('blade', []);
+    expect(5000 - boss.curRoleDt.hp).toBe(lost);
+  });
+});
+
+describe('skills of heroes', () => {
+  const CROWD: [number, number][] = [
+    [-60, 0],
+    [-60, 60],
+    [-60, -60],
+    [60, 0],
+    [60, 60],
+  ];
+  // Kind and text, luck, weapon, what the targets get
+  it.each<
+    [kind: number, text: string, dice: number, arm: Arm, hits: number[][], places?: typeof CROWD, seconds?: number]
+  >([
+    [4, '3_1_8', 0.5, 'blunt', [[108]]],
+    [4, '3_1_8', 0.5, 'blade', [[100]]],
+    [8, '0_10_5', 0.5, 'rifle', [[85]]],
+    [12, '41_0.35_15_1.5_10', 0.5, 'blade', [[100, 35]]],
+    [
+      12,
+      '41_0.35_15_1.5_10',
+      0.1,
+      'blade',
+      [[100, 150], [150]],
+      [
+        [-50, 0],
+        [-70, 20],
+      ],
+    ],
+    [12, '41_0.35_15_1.5_10', 0.5, 'rifle', [[100, 35]]],
+    [13, '29_1.4_15', 0.1, 'blade', [[100, 140]]],
+    [13, '29_1.4_15', 0.1, 'rifle', [[140, 100]]],
+    [13, '29_1.4_15', 0.2, 'rifle', [[100]]],
+    [15, '17_0.2_1.6', 0.1, 'sniper', [[160], [160], [160]], ROW],
+    [15, '17_0.2_1.6', 0.1, 'rifle', [[100], [], []], ROW],
+    [18, '15_0.2_0.6', 0.1, 'rifle', [[100, 60, 60, 60, 60, 60, 60]], NEAR, 4],
+    [19, '37_0.24_0.6', 0.11, 'blade', [[100, 100, 60, 60, 60, 60]], NEAR, 4],
+    [19, '37_0.24_0.6', 0.13, 'blade', [[100]], NEAR, 4],
+    [21, '49_0.15_0.4_10', 0.1, 'blade', [[100, ...Array<number>(8).fill(40)]], NEAR, 5],
+    [21, '49_0.15_0.4_10', 0.1, 'rifle', [[100]], NEAR, 5],
+  ])('%i %s with luck %f and a %s: %j', async (kind, text, dice, arm, hits, places, seconds) => {
+    wear([], [[kind, text]], 0, arm);
+    luck = dice;
+    expect(await attack(arm, places, seconds)).toEqual(hits);
+  });
+
+  it('lightning strikes three of those around, and all who stand near them', async () => {
+    wear([], [[20, '44_1.5_0.2_3_10']], 0, 'rifle');
+    luck = 0.1;
+    const hits = await attack('rifle', CROWD, 4);
+    const struck = hits.flat().filter((n) => n === 150);
+    expect(struck.length).toBeGreaterThan(2);
+  });
+});
+
+describe('what is picked in endless defence', () => {
+  // Skills of the run and what a weapon does with them
+  it.each<[picks: Record<number, number>, arm: Arm, hit: number, mode?: GameMode]>([
+    [{ 1: 15 }, 'blunt', 115],
+    [{ 1: 15, 6: 20, 13: 25 }, 'blunt', 160],
+    [{ 1: 15, 6: 20, 13: 25 }, 'blade', 135],
+    [{ 1: 15, 10: 25 }, 'rifle', 143.75],
+    [{ 3: 0.2, 2: 101 }, 'rifle', 170],
+    [{ 1: 15 }, 'rifle', 100, gameMode.challenge],
+  ])('%j with a %s: %f', async (picks, arm, hit, mode = gameMode.endLessDef2) => {
+    wear([], [], 0, arm);
+    const { mgr_game, mgr_table } = town.gd;
+    const rows = mgr_table.getT_endLessSkillConfig();
+    for (const [id, pNum] of Object.entries(picks)) mgr_game.endLessSkillList[id] = { ...rows[id], pNum } as never;
+    mgr_game.setGameModeType(mode);
+    luck = 0.5;
+    expect(await attack(arm)).toEqual([[hit]]);
+  });
+});
