@@ -42,6 +42,8 @@ export interface Options {
   server?: SaveEnvelope;
   /** Changes the record before play begins. */
   save?: (gd: GD) => void;
+  /** Begins with the tutorial. */
+  isNew?: boolean;
   /** The scene to run once the hub has started; one with nothing but the UI host unless given. */
   scene?: { spec: NodeSpec; type?: ComponentClass };
 }
@@ -222,6 +224,7 @@ export async function boot(options: Options = {}): Promise<Play> {
   });
   await game.until(() => started, 'start of the hub');
   gd.mgr_pool.initAllPool();
+  if (options.scene && !options.isNew && gd.isNewGuide) gd.doneAllGuide();
   options.save?.(gd);
   const { spec, type } = options.scene ?? { spec: bareScene };
   director.runScene(instantiate(spec, type));

@@ -22,6 +22,22 @@ const SCREENS: Partial<Record<UiWindowType, UiName>> = {
   [kind.map]: 'ui_map',
 };
 
+/**
+ * The tutorial leads through these screens. As long as one is still to come it counts as done: nobody could end it, and
+ * the record of somebody within it is thrown away at the next launch.
+ */
+const CAN_TEACH =
+  Object.keys(
+    import.meta.glob([
+      '../*/**/ui_weaponWorkshop.ts',
+      '../*/**/layer_gachaEffect.ts',
+      '../*/**/ui_equip.ts',
+      '../*/**/layer_equipDetails.ts',
+      '../*/**/ui_map.ts',
+      '../*/**/layer_goOutMap.ts',
+    ]),
+  ).length === 6;
+
 /** Kind of an event's task. */
 const LOGIN = 0;
 
@@ -42,14 +58,14 @@ export class ui_gameTop extends BaseView {
   private readonly battle = this.find('n_battle', BattleInfo);
 
   override onLoad(): void {
+    // Before the camp is built, where the tutorial begins.
+    if (this.gd.isNewGuide && !CAN_TEACH) this.gd.doneAllGuide();
     this.on('onSetUiWindow', this.onSetUiWindow);
     this.on('onInGuide', this.onInGuide);
   }
 
   override start(): void {
     const { gd } = this;
-    // Nobody can play the tutorial yet, and the record of somebody within it is thrown away at the next launch.
-    if (gd.isNewGuide) gd.doneAllGuide();
     this.showUpdateNotice();
     this.countLogin();
     this.setView();

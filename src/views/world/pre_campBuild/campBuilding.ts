@@ -54,6 +54,7 @@ export abstract class CampBuilding extends BaseView {
       this.find(node.name, Sprite).frame = frame;
       this.btn_click.y = node.height + this.signHeight;
       this.limitPos = boundsOf(node);
+      this.onPlaced();
     });
     this.find('btn_click', Sprite).frame = gd.uiRes.getCampBuildBtnImg(plot.type);
     this.bindBtn(node, this.onTap);
@@ -63,6 +64,9 @@ export abstract class CampBuilding extends BaseView {
     this.on('onUpdateDayTime', this.settle);
     this.on('onClearMapNode', this.onClearMapNode);
   }
+
+  /** It stands as high as its picture. */
+  protected onPlaced(): void {}
 
   protected get row(): { name: string; unLockDay?: number; hp?: number[]; work?: number[] } {
     return this.gd.mgr_table.getT_campBuildConfig()[this.curType];

@@ -1,4 +1,7 @@
+import { enums } from '../../../configs';
 import { CampBuilding } from './campBuilding';
+
+const { game1 } = enums.guide;
 
 /** Where gear comes from. */
 export class pre_campBuild_2 extends CampBuilding {
@@ -7,5 +10,14 @@ export class pre_campBuild_2 extends CampBuilding {
 
   protected override get shownLevel(): number {
     return this.level;
+  }
+
+  /** Here the tutorial begins. */
+  protected override onPlaced(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.isDoneGuide(game1)) return;
+    mgr_game.guideMaskPos[game1] = this.node.toWorld(0, this.node.height / 2);
+    mgr_game.inGuide(game1);
+    this.showUI('ui_guide');
   }
 }

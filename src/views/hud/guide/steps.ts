@@ -1,0 +1,40 @@
+import { enums, type GuideStep, type ResponseGuideStep } from '../../../configs';
+
+const { guide, guideText, responseGuide, responseGuideText } = enums;
+
+export interface Lesson {
+  /** None: the player is on his own for a moment, and nothing is shown. */
+  text?: string;
+  /** Size of the window onto the target. Without one everything can be touched. */
+  window?: readonly [w: number, h: number];
+  /** Moves window and finger from the stored place. */
+  by?: readonly [x: number, y: number];
+  /** The target stands in the camp, not on a screen. */
+  isInCamp?: boolean;
+  /** A finger without a window. */
+  isPointed?: boolean;
+}
+
+/** What the overlay shows in each step of the tutorial, and in the hints that come in play. */
+export const LESSONS: Readonly<Record<GuideStep | ResponseGuideStep, Lesson>> = {
+  [guide.game1]: { text: guideText.game1, window: [250, 250], isInCamp: true },
+  [guide.game2]: { text: guideText.game2, window: [316, 441] },
+  [guide.game3]: {},
+  [guide.game4]: { text: guideText.game4, window: [110, 100] },
+  [guide.game5]: { text: guideText.game5, window: [144, 136], by: [0, -40] },
+  [guide.game6]: { text: guideText.game6, window: [130, 130] },
+  [guide.game7]: { text: guideText.game7, window: [220, 100] },
+  [guide.game8]: { text: guideText.game8, window: [144, 136], by: [0, -40] },
+  [guide.game9]: { text: guideText.game9, window: [300, 120] },
+  [guide.game10]: { text: guideText.game9, window: [300, 120] },
+
+  [responseGuide.autoAtk]: { text: responseGuideText.autoAtk },
+  [responseGuide.collect]: { text: responseGuideText.collect },
+  [responseGuide.collect2]: { text: responseGuideText.collect2, isPointed: true },
+  [responseGuide.addHp]: { text: responseGuideText.addHp1, window: [250, 250], isInCamp: true },
+  [responseGuide.addHp2]: { text: responseGuideText.addHp2, window: [250, 120] },
+  [responseGuide.getTaskReward]: { text: responseGuideText.getTaskReward, window: [100, 100] },
+  [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, window: [540, 100] },
+  [responseGuide.toFollow]: { text: responseGuideText.toFollow, window: [250, 120] },
+  [responseGuide.toFollow2]: { text: responseGuideText.toFollow2, window: [140, 140] },
+};

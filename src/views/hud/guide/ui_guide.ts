@@ -1,0 +1,191 @@
+import { enums, type GuideStep, type ResponseGuideStep } from '../../../configs';
+import { Blocker, Camera, component, Label, Skeleton, textWidth, viewport } from '../../../engine';
+import type { Node, NodeSpec, Point } from '../../../engine';
+import { bubble, HUD, image, node, roundButton, sprite } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { LESSONS, type Lesson } from './steps';
+
+type Step = GuideStep | ResponseGuideStep;
+const { guide, responseGuide } = enums;
+
+/** Seconds for which a hint without a target stays. */
+const READ = 5;
+/** Where bubbles without a target stand. */
+const TALK: Point = { x: 0, y: 330 };
+const TALK_WIDTH = 440;
+/** Between a window and its bubble, and how high the bubble is with its tail. */
+const GAP = 16;
+const BUBBLE = 100;
+/** So many touches beside the window, and the player may go where he wants. */
+const PATIENCE = 4;
+/** A gap in the text holds the sign of what can be searched. */
+const SIGN_GAP = /^(.*?)( {2,})/;
+
+const SIDES = ['n_above', 'n_below', 'n_left', 'n_right'] as const;
+const dark = (name: string): NodeSpec =>
+  node(name, { color: 0x10161c, opacity: 150 }, [], [sprite('img/ui/color_default'), component(Blocker)]);
+
+/** Leads a new player: darkens all but the target, points at it and says what to do. */
+export class ui_guide extends BaseView {
+  static readonly prefab = node('ui_guide', {}, [
+    node('n_mask', {}, [...SIDES.map(dark), image('img_window', 'select')]),
+    bubble('n_talk', '', {
+      label: 'lbl_talk',
+      w: TALK_WIDTH,
+      on: [roundButton('img_icon', 'search', { y: 58, w: 34, h: 34 })],
+    }),
+    node('n_finger', {}, [], [component(Skeleton)]),
+  ]);
+
+  private readonly n_mask = this.find('n_mask');
+  private readonly sides: readonly Node[] = SIDES.map((name) => this.find(name));
+  private readonly img_window = this.find('img_window');
+  private readonly n_talk = this.find('n_talk');
+  private readonly lbl_talk = this.find('lbl_talk', Label);
+  private readonly tail = this.n_talk.getChildByName('img')!;
+  private readonly img_icon = this.find('img_icon');
+  private readonly n_finger = this.find('n_finger');
+
+  private step: Step | null = null;
+  private refused = 0;
+  private isPausing = false;
+  /** Size of the screen for which targets were stored. */
+  private readonly laid = { width: viewport.width, height: viewport.height };
+
+  override onLoad(): void {
+    this.lbl_talk.size = 30;
+    this.on('onInGuide', this.show);
+    this.on('onGuideDone', (step) => {
+      if (step === guide.game10) this.closeSelf();
+    });
+    this.on('onInResponseGuide', this.show);
+    this.on('onResponseGuideDone', this.onResponseGuideDone);
+    this.on('onClearCollectGuide', this.closeSelf);
+    for (const side of this.sides) side.on('touchend', this.refuse, this);
+    this.gd.mgr_res.getSpineByCb(
+      'guideFinger',
+      (data) => {
+        if (!data || !this.valid) return;
+        const finger = this.find('n_finger', Skeleton);
+        finger.data = data;
+        finger.play('animation', true);
+      },
+      'ui/',
+    );
+  }
+
+  /** Above every screen; one that is there already goes on with its hint. */
+  override start(): void {
+    const above = this.node.parent?.parent;
+    const { curGuideIndex, curResponseGuideIndex } = this.gd.mgr_game;
+    const step = curGuideIndex ?? curResponseGuideIndex;
+    if (!step || above?.getChildByName('ui_guide')) {
+      this.closeSelf();
+      return;
+    }
+    above?.addChild(this.node);
+    this.show(step);
+  }
+
+  private onResponseGuideDone(step: ResponseGuideStep): void {
+    const isLast = step === responseGuide.getTaskReward2 || step === responseGuide.toFollow2;
+    if (isLast || step === responseGuide.collect2) this.closeSelf();
+  }
+
+  override onDestroy(): void {
+    if (this.isPausing) this.gd.mgr_game.resumeGame();
+    super.onDestroy();
+  }
+
+  private show(step: Step): void {
+    const { mgr_game } = this.gd;
+    const lesson = LESSONS[step];
+    this.step = step;
+    this.refused = 0;
+    this.unschedule(this.closeSelf);
+    this.laid.width = viewport.width;
+    this.laid.height = viewport.height;
+    this.n_mask.active = !!lesson.window;
+    for (const side of this.sides) side.active = true;
+    this.n_talk.active = !!lesson.text;
+    this.n_finger.active = !!lesson.window || !!lesson.isPointed;
+    this.say(lesson.text ?? '');
+    this.lay(lesson);
+    if (step === responseGuide.autoAtk) {
+      mgr_game.doneResponseGuide(step);
+      this.scheduleOnce(this.closeSelf, READ);
+    } else if (step === responseGuide.collect2 && !this.isPausing) {
+      this.isPausing = true;
+      mgr_game.pauseGame();
+    }
+  }
+
+  private say(text: string): void {
+    this.lbl_talk.text = text;
+    const [, before, gap] = SIGN_GAP.exec(text) ?? [];
+    this.img_icon.active = !!gap;
+    if (!gap) return;
+    const { font, bold, size } = this.lbl_talk;
+    const wide = (part: string): number => textWidth(font, bold, part) * size;
+    this.img_icon.x = wide(before) + wide(gap) / 2 - wide(text) / 2;
+  }
+
+  /** The camp moves below the finger. */
+  override update(): void {
+    const lesson = this.step && LESSONS[this.step];
+    if (lesson?.isInCamp) this.lay(lesson);
+    // Nobody knows where the target is now.
+    if (viewport.width !== this.laid.width || viewport.height !== this.laid.height) this.letGo();
+  }
+
+  private lay({ window, by = [0, 0], isInCamp, isPointed }: Lesson): void {
+    const stored = this.gd.mgr_game.guideMaskPos[this.step!] ?? { x: 0, y: 0 };
+    const target = isInCamp ? Camera.toScreen(stored.x, stored.y) : stored;
+    const x = target.x + by[0];
+    const y = target.y + by[1];
+    const [w, h] = window ?? (isPointed ? [100, 100] : [0, 0]);
+    this.n_finger.setPosition(x, y);
+    // The hand reaches in from the middle of the screen.
+    this.n_finger.scaleX = x > 0 ? -1 : 1;
+    if (window) this.open(x, y, w, h);
+    this.tail.active = w > 0;
+    if (!w) {
+      this.n_talk.setPosition(TALK.x, TALK.y);
+      return;
+    }
+    const isBelow = y + h / 2 + GAP + BUBBLE > viewport.height / 2 - HUD.top;
+    const room = (viewport.width - TALK_WIDTH) / 2 - GAP;
+    this.n_talk.x = Math.max(-room, Math.min(room, x));
+    this.n_talk.y = isBelow ? y - h / 2 - GAP - BUBBLE : y + h / 2 + GAP;
+    this.tail.x = x - this.n_talk.x;
+    this.tail.active = !isBelow;
+  }
+
+  /** Darkness all round the window. */
+  private open(x: number, y: number, w: number, h: number): void {
+    const { width, height } = viewport;
+    const [left, right, low, high] = [x - w / 2, x + w / 2, y - h / 2, y + h / 2];
+    const boxes = [
+      [-width / 2, width / 2, high, height / 2],
+      [-width / 2, width / 2, -height / 2, low],
+      [-width / 2, left, low, high],
+      [right, width / 2, low, high],
+    ];
+    this.sides.forEach((side, i) => {
+      const [x0, x1, y0, y1] = boxes[i];
+      side.setSize(Math.max(x1 - x0, 0), Math.max(y1 - y0, 0));
+      side.setPosition((x0 + x1) / 2, (y0 + y1) / 2);
+    });
+    this.img_window.setSize(w + 16, h + 16);
+    this.img_window.setPosition(x, y);
+  }
+
+  private refuse(): void {
+    if (++this.refused >= PATIENCE) this.letGo();
+  }
+
+  /** Whatever keeps him from the target: he is never locked in. */
+  private letGo(): void {
+    for (const side of this.sides) side.active = false;
+  }
+}
