@@ -7,6 +7,7 @@ import { formulas } from './formulas';
 import { gearRules } from './gearRules';
 import { heroDots } from './heroDots';
 import { heroRules } from './heroRules';
+import { lineups, type PvpLineup, type PvpRival } from './lineups';
 import { lists } from './lists';
 import { loot } from './loot';
 import { offerDots } from './offerDots';
@@ -23,6 +24,7 @@ const subjects = {
   ...heroRules,
   ...gearRules,
   ...bonuses,
+  ...lineups,
   ...skills,
   ...rolls,
   ...lists,
@@ -52,6 +54,19 @@ export class GameTool extends BaseData {
   allRefineInfo = newTotals();
   /** For owning cards: melee and ranged attack, defence, health. */
   zombCardGetInfo = [0, 0, 0, 0];
+
+  // Duels: whom the player fights, his own line-up as the ladder knows it, and what both have collected
+  pvpRivalInfo: PvpRival | null = null;
+  pvpOwnInfo: PvpLineup | null = null;
+  allPvPCardEquipInfo = newTotals();
+  allPvPPropEquipInfo = newTotals();
+  allPvPRefineInfo = newTotals();
+  allPvPOwnCardEquipInfo = newTotals();
+  allPvPOwnPropEquipInfo = newTotals();
+  allPvPOwnRefineInfo = newTotals();
+  /** Stand-ins for rivals of the ladder, and of the new players' one. */
+  pvpCopyRole: PvpLineup | null = null;
+  newPvpCopyRole: PvpLineup | null = null;
 }
 
 export interface GameTool extends Subjects {}

@@ -1,6 +1,6 @@
 import { defines } from '../../configs';
 import type { SkillEntry } from '../../libs/payloads';
-import type { HeroRecord } from '../record';
+import { buildHero, originOf } from '../heroBuild';
 import { parseSkill } from './gearRules';
 import { toolPart } from './part';
 
@@ -18,6 +18,8 @@ export interface BonusTotals {
   critDamage: number;
   dodge: number;
   skillList: SkillEntry[];
+  /** What each prop is worth: some of its skills are as strong as itself. */
+  props: Record<number, number>;
 }
 
 export const newTotals = (): BonusTotals => ({
@@ -33,16 +35,14 @@ export const newTotals = (): BonusTotals => ({
   critDamage: 0,
   dodge: 0,
   skillList: [],
+  props: {},
 });
 
 /** What each success adds to a line of refining. */
 const REFINED: Record<string, number> = { mAtk: 10, lrAtk: 1, hp: 15, def: 1 };
-/** Kind of the hero skill that grows with the days. */
-const GROWTH = 7;
-/** Cells of this kind give health: in thousandths, by the crystal's quality from 1. */
-const HEALTH_CELL = 1;
-const CELL_HEALTH = [2, 3, 5, 8, 15, 30];
 
+/** Of a list by level; past its end the last one holds. */
+const atLevel = (values: readonly number[], level: number): number => values[Math.min(level, values.length) - 1] ?? 0;
 /** The texts that are reached in a list of [from, text]. */
 const reached = (list: readonly (readonly [number, string])[], at: number): string[] =>
   list.filter(([from]) => from <= at).map(([, text]) => text);
@@ -66,8 +66,10 @@ export const bonuses = toolPart({
   sumCards(cards: readonly (readonly [card: number, level: number])[]): BonusTotals {
     const totals = newTotals();
     for (const [card, level] of cards) {
-      const { selfAdd, skill } = this.gd.mgr_table.getT_cardConfig()[card];
-      totals[selfAdd[0]] += selfAdd[1][level - 1];
+      const row = this.gd.mgr_table.getT_cardConfig()[card];
+      if (!row) continue;
+      const { selfAdd, skill } = row;
+      totals[selfAdd[0]] += atLevel(selfAdd[1], level);
       const text = reached(skill, level).at(-1);
       if (text) totals.skillList.push(parseSkill(text));
     }
@@ -83,47 +85,61 @@ export const bonuses = toolPart({
   sumProps(props: readonly (readonly [prop: number, level: number, star: number])[]): BonusTotals {
     const totals = newTotals();
     for (const [prop, level, star] of props) {
-      const { selfAdd, skill } = this.gd.mgr_table.getT_propInfoConfig()[prop];
-      totals[selfAdd[0]] += this.getPropStat(prop, level, star);
+      const row = this.gd.mgr_table.getT_propInfoConfig()[prop];
+      if (!row) continue;
+      const { selfAdd, skill } = row;
+      const worth = Math.ceil(atLevel(selfAdd[1], level) * (1 + (star - 1) * defines.propStarUpNum));
+      totals.props[prop] = worth;
+      totals[selfAdd[0]] += worth;
       for (const text of reached(skill, star)) if (text) totals.skillList.push({ ...parseSkill(text), ojbId: prop });
     }
     return totals;
   },
-  getPropStat(prop: number, level: number, star: number): number {
-    const { selfAdd } = this.gd.mgr_table.getT_propInfoConfig()[prop];
-    return Math.ceil(selfAdd[1][level - 1] * (1 + (star - 1) * defines.propStarUpNum));
-  },
-  /** Some skills of a prop are as strong as the prop itself. */
-  rePropInfo(skill: string, prop: number, ratio: number): number {
-    const { skillList } = this.allPropEquipInfo;
-    const owned = this.gd.netData.propBag[prop];
-    if (!owned || !skillList.some(({ skillId, ojbId }) => skillId === skill && ojbId === prop)) return 0;
-    return Math.ceil(this.getPropStat(prop, owned.level, owned.star) * ratio);
+  /** Strength of a skill that follows its prop's; 0 when the side doesn't carry it. */
+  rePropInfo(skill: string, prop: number, ratio: number, side?: BonusTotals): number {
+    const { skillList, props } = side ?? this.allPropEquipInfo;
+    const isThere = skillList.some(({ skillId, ojbId }) => skillId === skill && ojbId === prop);
+    return isThere ? Math.ceil(props[prop] * ratio) : 0;
   },
 
   initAllRefineInfo(): void {
+    const lines = Object.values(this.gd.netData.refineInfo);
+    const successes = lines.map(({ id, refineSuccessNum }) => [id, refineSuccessNum] as const);
+    this.allRefineInfo = this.sumRefining(successes, this.getRefined());
+  },
+  /** Lines with their successes, and the skills that were refined into them with their values. */
+  sumRefining(
+    lines: readonly (readonly [line: number, successes: number])[],
+    skills: readonly (readonly [skill: number, value: number])[],
+  ): BonusTotals {
     const totals = newTotals();
     const tables = this.gd.mgr_table;
-    for (const { id, refineSuccessNum, slotInfo } of Object.values(this.gd.netData.refineInfo)) {
-      const [stat, base] = tables.getT_refineConfig()[id].selfAdd;
-      totals[stat] += Math.ceil(base + refineSuccessNum * REFINED[stat]);
-      for (const { skillId, skillNum } of Object.values(slotInfo)) {
-        if (!skillId) break;
-        const text = tables.getT_refineSkillConfig()[skillId].skillStr.replace('x', String(skillNum));
-        if (text) totals.skillList.push(parseSkill(text));
-      }
+    for (const [line, successes] of lines) {
+      const row = tables.getT_refineConfig()[line];
+      if (!row) continue;
+      const [stat, base] = row.selfAdd;
+      totals[stat] += Math.ceil(base + successes * (REFINED[stat] ?? 0));
     }
-    this.allRefineInfo = totals;
+    for (const [skill, value] of skills) {
+      const text = tables.getT_refineSkillConfig()[skill]?.skillStr.replace('x', String(value));
+      if (text) totals.skillList.push(parseSkill(text));
+    }
+    return totals;
+  },
+  /** Slots in their order, of each line up to its first empty one. */
+  getRefined(): [skill: number, value: number][] {
+    return Object.values(this.gd.netData.refineInfo).flatMap(({ slotInfo }) => {
+      const slots = Object.values(slotInfo);
+      const end = slots.findIndex(({ skillId }) => !skillId);
+      return slots
+        .slice(0, end < 0 ? undefined : end)
+        .map(({ skillId, skillNum }): [number, number] => [skillId, skillNum]);
+    });
   },
   /** Summed values of the refined skills, for the list of bonuses. */
   initRefineSkill(): [skill: number, sum: number][] {
     const sums = new Map<number, number>();
-    for (const { slotInfo } of Object.values(this.gd.netData.refineInfo)) {
-      for (const { skillId, skillNum } of Object.values(slotInfo)) {
-        if (!skillId) break;
-        sums.set(skillId, (sums.get(skillId) ?? 0) + skillNum);
-      }
-    }
+    for (const [skill, value] of this.getRefined()) sums.set(skill, (sums.get(skill) ?? 0) + value);
     return [...sums];
   },
 
@@ -151,50 +167,6 @@ export const bonuses = toolPart({
 
   /** Works out a hero's greatest health anew, with all that is worn and collected. */
   updateRoleEquipDt(uid: number): void {
-    const { gd } = this;
-    const hero = gd.heroOf(uid);
-    const { armorBag, helmetBag, beltBag, slugsBag } = gd.netData;
-    const [armor, helmet, belt] = [armorBag[hero.armor], helmetBag[hero.helmet], beltBag[hero.belt]];
-    const chips = [hero.slug1, hero.slug2].map((key) => gd.mgr_table.getT_slugInfoConfig()[slugsBag[key]?.type ?? 0]);
-    const collections = [this.allCardEquipInfo, this.allPropEquipInfo, this.allRefineInfo];
-
-    let flat =
-      this.getHeroStats(hero).hp +
-      this.getArmorInfoByLevel(armor?.type ?? 0, armor?.level ?? 1).hp +
-      this.getHelmetInfoByLevel(helmet?.type ?? 0, helmet?.level ?? 1).hp +
-      this.getBeltInfoByLevel(belt?.type ?? 0, belt?.level ?? 1).hp +
-      chips.reduce((sum, chip) => sum + chip.hp, 0) +
-      this.zombCardGetInfo[3];
-    let percent = 0;
-    for (const { hp, hpB } of collections) {
-      flat += hp;
-      percent += hpB;
-    }
-    const skills = [this.getGearSkills(hero), this.getSuitSkillByRole(uid), ...collections.map((c) => c.skillList)];
-    for (const { sB, sG } of skills.flat().filter(({ skillId }) => skillId === 'hp')) {
-      percent += sB;
-      flat += sG;
-    }
-    for (const { type, numbers } of this.getUnlockedSkills(uid, hero.curQuality)) {
-      if (type === GROWTH) percent += this.getBuffNumByDay(numbers[1], numbers[2], numbers[3]);
-    }
-    gd.addMaxHpByFriend(flat * (1 + percent / 100) * (1 + this.getCrystalHealth(hero) / 1000), uid);
-  },
-
-  /** Skills of the eight pieces that a hero wears. */
-  getGearSkills(hero: HeroRecord): SkillEntry[] {
-    const { slugsBag } = this.gd.netData;
-    const rows = this.gd.mgr_table.getT_slugInfoConfig();
-    const chips = [hero.slug1, hero.slug2].flatMap((key) => rows[slugsBag[key]?.type] ?? []);
-    return [...this.getWornGear(hero), ...chips].flatMap(({ eMode, quality }) => this.getCurSkillNum(eMode, quality));
-  },
-
-  /** Health of the crystal board in use, in thousandths. A full board counts twice. */
-  getCrystalHealth({ crystalBag, crystalBag2, crystalBag3, curSelectCrystalBag }: HeroRecord): number {
-    const { equipCrystal, isFullCharge } = [crystalBag, crystalBag2, crystalBag3][curSelectCrystalBag - 1];
-    const points = equipCrystal.reduce((sum, { quality, crystalDt }) => {
-      return sum + crystalDt.filter((cell) => cell.attribute === HEALTH_CELL).length * CELL_HEALTH[quality - 1];
-    }, 0);
-    return isFullCharge ? points * 2 : points;
+    this.gd.addMaxHpByFriend(buildHero(this.gd, originOf(this.gd, uid), {}).role.hp, uid);
   },
 });
