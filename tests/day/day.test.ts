@@ -1,0 +1,171 @@
+import { describe, expect, it, vi } from 'vitest';
+import { enums } from '../../src/configs';
+import { game as scene } from '../../src/scenes/game';
+import { columnsOf } from '../../src/views/hud/day/ui_dayRun';
+import { boot, type Options, type Play } from '../harness';
+
+const { commonType, topValueType, uiWindowType } = enums;
+
+/** In the camp, behind the tutorial, on the morning of that day. */
+async function morning(day: number, options: Options = {}): Promise<Play> {
+  const game = await boot({
+    scene,
+    ...options,
+    save: (gd) => {
+      gd.doneAllGuide();
+      gd.netData.surviveDay = day;
+      gd.netData.oil = 30;
+      options.save?.(gd);
+    },
+  });
+  await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
+  game.step(0.3);
+  return game;
+}
+
+/** Through the chapter view and the briefing into the day's streets. */
+async function goOut(game: Play): Promise<void> {
+  const { mgr_game } = game.gd;
+  mgr_game.setCurUiWindow(uiWindowType.map);
+  await game.until(() => game.find('ui_map'), 'chapter view');
+  game.step(0.2);
+  game.tap('ui_map/btn_goOut');
+  await game.until(() => game.find('layer_goOutMap'), 'briefing');
+  game.step(0.2);
+  await game.until(() => {
+    if (game.find('layer_goOutMap')) game.tap('layer_goOutMap/btn_goOut');
+    return mgr_game.curUiWindow === uiWindowType.outMap;
+  }, 'start');
+  await game.until(() => game.find('layer_crossStage'), 'curtain');
+  await game.until(() => !game.find('layer_crossStage') && !mgr_game.isPause, 'streets');
+}
+
+async function end(game: Play, kind: 1 | 2 | 3): Promise<string[]> {
+  game.gd.showFilled('layer_dayEnd', kind);
+  await game.until(() => game.find('layer_dayEnd'), 'result');
+  game.step(0.3);
+  return game.texts(game.node('layer_dayEnd'));
+}
+
+async function home(game: Play): Promise<void> {
+  game.tap('layer_dayEnd/btn_close');
+  const { mgr_game } = game.gd;
+  await game.until(() => !game.find('layer_dayEnd') && !game.find('layer_crossStage') && !mgr_game.isPause, 'home');
+}
+
+describe('a day in the streets', () => {
+  it('that is won pays once, turns the day and is kept', async () => {
+    const game = await morning(3);
+    const { gd } = game;
+    await goOut(game);
+    expect(gd.isSaveCache).toBe(false);
+    gd.mgr_game.bossRewardItemList = { [topValueType.goldKey]: 2 };
+    gd.mgr_game.setGoOutItemNum_hard([{ cType: commonType.item, cId: topValueType.goldKey, cNum: 2 }]);
+    const before = { ...gd.netData };
+    const shown = await end(game, 1);
+    expect(shown).toEqual(expect.arrayContaining(['平安归来', '过关奖励', '关卡获得', 'x2']));
+    for (const text of gd.mgr_table.getT_mapLoadConfig()[3].dayReward) {
+      const [type, count] = text.split('_').map(Number);
+      const field = Object.keys(topValueType).find((name) => topValueType[name as 'gold'] === type) as 'gold';
+      expect(gd.netData[field] - before[field], text).toBe(count);
+    }
+    expect(gd.netData.goldKey - before.goldKey).toBe(2);
+    expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([3, false]);
+
+    const after = gd.netData.gold;
+    await home(game);
+    expect([gd.netData.surviveDay, gd.isSaveCache, gd.netData.gold]).toEqual([4, true, after]);
+    await game.until(() => game.find('ui_dayRun'), 'day roll');
+    await game.until(() => !game.find('ui_dayRun'), 'new morning');
+    expect(gd.mgr_game.curUiWindow).toBe(uiWindowType.camp);
+
+    // And the next one can be begun.
+    await goOut(game);
+    expect(game.errors).toEqual([]);
+  });
+
+  it('that is lost keeps what was found, but neither the boss’s drops nor the day', async () => {
+    const game = await morning(3);
+    const { gd } = game;
+    await goOut(game);
+    const { mgr_game } = gd;
+    mgr_game.bossRewardItemList = { [topValueType.goldKey]: 2 };
+    const found = { cType: commonType.item, cId: topValueType.food, cNum: 7 };
+    mgr_game.setGoOutItemNum_hard([found, { ...found, cId: topValueType.goldKey, cNum: 2 }]);
+    const { goldKey, gold } = gd.netData;
+    const shown = await end(game, 2);
+    expect(shown).toEqual(expect.arrayContaining(['探索失败', '关卡获得', 'x7']));
+    expect(shown).not.toContain('x2');
+    expect(shown).not.toContain('过关奖励');
+    await home(game);
+    expect([gd.netData.surviveDay, gd.isSaveCache, gd.netData.goldKey, gd.netData.gold]).toEqual([
+      3,
+      true,
+      goldKey,
+      gold,
+    ]);
+    expect([mgr_game.goOutItemList_hard, mgr_game.bossRewardItemList]).toEqual([{}, {}]);
+  });
+
+  it('that is won before a night with zombies goes on in the dark; saving waits for the morning', async () => {
+    const game = await morning(2);
+    const { gd } = game;
+    await goOut(game);
+    await end(game, 1);
+    await home(game);
+    expect([gd.netData.surviveDay, gd.isSaveCache, gd.mgr_game.curUiWindow]).toEqual([
+      2.5,
+      false,
+      uiWindowType.campMonWave,
+    ]);
+    gd.mgr_game.isCampMonWaveEnd(2);
+    await game.until(() => game.find('layer_dayEnd'), 'lost night');
+    game.step(0.3);
+    expect(game.texts(game.node('layer_dayEnd'))).toContain('营地失守');
+    await home(game);
+    expect([gd.netData.surviveDay, gd.isSaveCache, gd.mgr_game.curUiWindow]).toEqual([3, true, uiWindowType.camp]);
+    await game.until(() => game.find('ui_dayRun'), 'day roll');
+    expect(game.errors).toEqual([]);
+  });
+
+  it('ends with offers, one after the other, when their day has come', async () => {
+    const game = await morning(14);
+    const { gd } = game;
+    Object.assign(gd.ad.disanfang.headInfo, { openShouDay: 14, showThreeDayGift: 15, opencharacterday: 99 });
+    await end(game, 1);
+    const { isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi } = gd.mgr_game;
+    expect([isShowFirstGiftUi, isShowThreeDayGiftUi, isShowSelfChooseGiftUi, isShowGrowthFundUi]).toEqual([
+      true,
+      false,
+      false,
+      true,
+    ]);
+  });
+});
+
+describe('the turn of the day', () => {
+  it.each([
+    [7, ['7>8']],
+    [12, ['1>1', '2>3']],
+    [19, ['1>2', '9>0']],
+    [9, ['>1', '9>0']],
+    [99, ['>1', '9>0', '9>0']],
+  ])('rolls %i on', (day, columns) => {
+    expect(columnsOf(day).map(({ old, next }) => `${old}>${next}`)).toEqual(columns);
+  });
+
+  it('tells what is new, and after the first day where to be healed', async () => {
+    const game = await morning(2);
+    const { gd } = game;
+    gd.mgr_game.setPassDayTipStr('食品厂已经解锁了!');
+    const chain = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
+    gd.showFilled('ui_dayRun', 1);
+    await game.until(() => game.find('ui_dayRun'), 'day roll');
+    game.step(2.5);
+    expect(chain).not.toHaveBeenCalled();
+    game.step(0.6);
+    expect(game.texts()).toContain('食品厂已经解锁了!');
+    expect([gd.mgr_game.passDayTipStr, gd.mgr_game.curResponseGuideIndex]).toEqual(['', enums.responseGuide.addHp]);
+    expect(chain).toHaveBeenCalledOnce();
+  });
+});
