@@ -1,0 +1,212 @@
+import { beforeEach, describe, expect, it, test } from 'vitest';
+import type { GameTool } from '../../src/center/gameTool/GameTool';
+import { parseSkill } from '../../src/center/gameTool/gearRules';
+import type { PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
+import { SKILLS } from '../../src/center/gameTool/skillTable';
+import { env } from '../../src/engine';
+import type { SkillEntry } from '../../src/libs/payloads';
+import { Phone } from './phone';
+import { loadTables, tableFiles } from './tables';
+
+let tool: GameTool;
+beforeEach(() => {
+  tool = loadTables(new Phone().open()).gameTool;
+});
+/** Dice that fall like this, one after the other; the last one again and again. */
+const dice = (...rolls: number[]): void => void (env.random = () => (rolls.length > 1 ? rolls.shift()! : rolls[0]));
+
+/** "7:speed_5" comes from prop 7. */
+const skill = (text: string): SkillEntry => {
+  const [prop, own] = text.includes(':') ? text.split(':') : ['0', text];
+  return { ...parseSkill(own), ...(prop !== '0' && { ojbId: Number(prop) }) };
+};
+const merged = (texts: string): SkillEntry[] => tool.getAllSkillBuffDt([[], texts.split(' ').map(skill)]);
+const written = ({ skillId, sB, sG, sO }: SkillEntry): string => [skillId, sB, sG, ...(sO ? [sO] : [])].join('_');
+
+describe('skills from several sources', () => {
+  it.each([
+    ['add up', 'mAtk_10_5 hp_3 mAtk_5_3', 'mAtk_15_8 hp_3_0'],
+    ['count with their best numbers', 'swordQi_10_2 swordQi_25_1', 'swordQi_25_2'],
+    ['stay side by side', 'passT_30_1 passT_30_1', 'passT_30_1 passT_30_1'],
+    ['add up for each kind of weapon', 'modAtk_3_5 modAtk_0_4 modAtk_3_6', 'modAtk_3_11 modAtk_0_4'],
+    ['keep their seconds', 'modAtkGiddy_3_20_1', 'modAtkGiddy_3_20_1'],
+    ['strengthen others together', 'skillRatioBuff_3_15 skillRatioBuff_4_15', 'skillRatioBuff_7_15'],
+    ['strengthen their own prop’s', '7:powerBuff_41_1 8:powerBuff_41_1', 'powerBuff_41_1 powerBuff_41_1'],
+    ['strengthen everybody’s', 'skillAllBuff_29_4_0.5 skillAllBuff_29_1_0.5', 'skillAllBuff_29_5_1'],
+    ['that nobody knows do nothing', 'nonsense_5 def_1', 'def_1_0'],
+  ])('%s', (_, texts, expected) => expect(merged(texts).map(written).join(' ')).toBe(expected));
+
+  it('don’t change their source when they grow', () => {
+    const source = [skill('mAtk_1'), skill('mAtk_2'), skill('mSecKill_3_1'), skill('skillRatioBuff_3_15')];
+    tool.getSkillRatioBuff(tool.getAllSkillBuffDt([source]));
+    expect(source.map(({ sB }) => sB)).toEqual([1, 2, 3, 3]);
+  });
+});
+
+test.each([
+  ['mSecKill_3_1 skillRatioBuff_3_15', 'mSecKill_6_1'],
+  ['passT_100_1 powerBuff_11_2', 'passT_100_3'],
+  ['lArmor_30_10 powerBuff_14_10', 'lArmor_40_10'],
+  ['lrAtkNohurt_9 7:lrAtkNohurt_5 7:skillRatioBuff_3_39', 'lrAtkNohurt_9_0 lrAtkNohurt_8_0'],
+  ['rageBuff_8_0.25 rageBuff_8_0.25 skillAllBuff_21_4_0.5', 'rageBuff_12_0.75 rageBuff_8_0.25'],
+  ['7:bleeding_10_3 skillAllBuff_41_1_1', 'bleeding_10_3'],
+  ['suckBlood_20_0.25 skillAllBuff_22_10_0.25', 'suckBlood_30_0.5'],
+  ['laserBullet_8_2 skillAllBuff_17_6_0.3', 'laserBullet_14_2'],
+])('%s makes it %s', (texts, expected) => {
+  const [list] = tool.getSkillRatioBuff(merged(texts));
+  const grown = list.filter(({ skillId }) => !skillId.endsWith('Buff') || skillId === 'rageBuff');
+  expect(grown.map(written).join(' ')).toBe(expected);
+});
+
+test('beams charge faster and waves reach farther, also when the skill itself comes from elsewhere', () => {
+  const [, extras] = tool.getSkillRatioBuff(merged('skillAllBuff_17_6_0.3 skillAllBuff_19_15_0.5'));
+  expect(extras).toEqual({ laserBulletBuff: 0.3, swordQiBuff: 0.5 });
+});
+
+test('chances stand by what they are for', () => {
+  const list = merged('atkGiddy_8_2 passT_30_1 modAtkGiddy_3_20_1 7:speed_10_8 speed_5_9');
+  expect(tool.getAllSkillIsNeed(list)).toEqual({
+    atkGiddy_melee: [[40, 2]],
+    atkGiddy_lr: [[8, 2]],
+    passT: [[30, 1]],
+    modAtkGiddy: [[3, 20, 1]],
+    speed: [
+      [10, 8],
+      [5, 9],
+    ],
+  });
+  expect(tool.getPropSkillIsNeed(list)).toEqual({ speed: [{ skillId: 'speed', sB: 10, sG: 8, ojbId: 7 }] });
+});
+
+describe('luck', () => {
+  const pairs = (text: string): number[][] => text.split(' ').map((pair) => pair.split('_').map(Number));
+  const own = (skillType: number, sB: number, sG = 0, sO = 0) => ({ skillType, sB, sG, sO });
+  const prop = (sB: number, sG: number, ojbId: number) => ({ skillId: '', sB, sG, ojbId });
+  it.each<[string, () => unknown, number[], unknown]>([
+    ['adds up what succeeds', () => tool.getCommonNeedBySkill(pairs('30_1 30_2 100_4')), [0.2, 0.4], 5],
+    ['needs a skill', () => tool.getCommonNeedBySkill(undefined), [0], 0],
+    ['takes the best that succeeds', () => tool.getCommonNeedBySkill2(pairs('30_2 100_1')), [0.4], 1],
+    ['is helped along', () => tool.getCommonNeedBySkill2([[30, 2]], 15), [0.4], 2],
+    ['has no part in thresholds', () => tool.getCommonNeedBySkill3(40, pairs('40_10 50_5')), [1], 5],
+    ['blocks once', () => tool.getCommonNeedByProp(pairs('5_0 50_0')), [0.3], true],
+    ['has no part in kinds of weapons', () => tool.getModCommonUp(3, pairs('0_5 3_10 4_20')), [1], 15],
+    ['stuns for the longest time', () => tool.getModAtkGiddy(3, pairs('4_100_9 3_20_1 3_100_0.5')), [0.1], 1],
+    ['picks props', () => tool.getPropBySkill([prop(10, 1, 7), prop(50, 2, 8)]), [0.3], [prop(50, 2, 8)]],
+    [
+      'picks the best prop',
+      () => tool.getPropBySkill2([prop(10, 3, 7), prop(90, 2, 8), prop(90, 2, 9)]),
+      [0.3],
+      [2, 8],
+    ],
+    ['has no part in books', () => tool.getPropBySkill3([prop(8, 4, 7), prop(5, 6, 8)]), [1], [5, 6, 8]],
+    ['needs a value', () => tool.getPropBySkill3([prop(8, 0, 7)]), [0], [0, 0, 0]],
+    ['arm, special blow', () => tool.getRoleSkillCombAtk([own(12, 0.35, 15, 1.5)]), [0.1], [0.35, 1.5]],
+    ['arm, plain blow', () => tool.getRoleSkillCombAtk([own(12, 0.35, 15, 1.5)]), [0.15], [0.35, 0]],
+    ['arm, for sure', () => tool.getRoleSkillCombAtk([own(12, 0.35, 100, 1.5)]), [0.999], [0.35, 1.5]],
+    ['explosion', () => tool.getRoleSkillFireBallAtk([own(13, 1, 100), own(13, 1.4, 15)]), [0.1], 1.4],
+    ['no explosion', () => tool.getRoleSkillFireBallAtk([own(13, 1, 100), own(13, 1.4, 15)]), [0.2], 0],
+    ['minions', () => tool.getRoleSkillMonAtk([own(14, 0.1, 0.5, 0.4)], true), [0.2], [0.5, 0.4]],
+    ['no such minions', () => tool.getRoleSkillMonAtk([own(14, 2, 0.5, 0.4)], true), [0], []],
+    ['black hole of a blow', () => tool.getRoleSkill([own(21, 0.5, 0.4)], 21), [0.4], [0.4]],
+    ['black hole of a shot', () => tool.getRoleSkill([own(21, 0.5, 0.4)], 21, 2), [0.1], []],
+    ['sandstorm', () => tool.getRoleSkillModAtk([own(19, 0.24, 0.6)], 19, 2), [0.11], 0.6],
+    ['lightning', () => tool.getLeiqiangAtk([own(20, 1.5, 0.2, 3)]), [0.1], [1.5, 3]],
+    ['no part in strengths', () => tool.getRoleSkillModeHurt(3, [own(4, 3, 8), own(4, 3, 2), own(4, 1, 9)]), [1], 10],
+    ['no part in weaknesses', () => tool.getRoleSkillSubHurt([own(8, 10, 5)]), [1], [10, 5]],
+  ])('%s', (_, ask, rolls, expected) => {
+    dice(...rolls);
+    expect(ask()).toEqual(expected);
+  });
+});
+
+test('skills of endless defence count for the run', () => {
+  const { mgr_game } = tool.gd;
+  const [row] = Object.values(tool.gd.mgr_table.getT_endLessSkillConfig());
+  const pick = { ...row, pNum: 5, fNum: 0 };
+  for (let i = 0; i < 2; i++) mgr_game.addEndLessSkill(pick);
+  expect(tool.getEndLessSkillNumBuff(pick.id)).toEqual([10, 0]);
+  mgr_game.clearEndLessSkill();
+  expect(tool.getEndLessSkillNumBuff(pick.id)).toEqual([0, 0]);
+});
+
+describe('players read', () => {
+  it.each([
+    ['mAtk_0_0', ''],
+    ['mAtk_5_20', '近战攻击+5%。'],
+    ['critDamage_0_0.5', '暴击伤害+50%。'],
+    ['crit_0_4', '暴击率+4%。'],
+    ['noMiss_100', '必中'],
+    ['noMiss_0', ''],
+    ['passT_30_1', '子弹30%的概率额外穿透1敌人。'],
+    ['hArmor_0_15', '获得全伤害减免15%。'],
+    ['suckBlood_20_0.07', '近战有20%概率吸血(伤害的7%)。'],
+    ['rageBuff_8_0.2', '受击时有8%概率狂暴,伤害提升20%,持续3秒。'],
+    ['modAtk_2_15', '使用刀类武器伤害提升15%'],
+    ['modAtk_11_0', '使用激光枪武器伤害提升'],
+    ['skillRatioBuff_3_15', '强化刀类秒杀技能概率+3%。'],
+    ['skillRatioBuff_3_99', ''],
+    ['powerBuff_14_10', '强化护目镜触发闪避的血量比例+10%。'],
+    ['skillAllBuff_17_6_0.3', '强化激光发射技能概率+6%,蓄力时间-30%。'],
+    ['hurtAdd_5', ''],
+  ])('%s: %s', (text, line) => expect(tool.getESkillStr(text)).toBe(line));
+
+  it('less on the page of a prop, and a suit step by step', () => {
+    expect(tool.getESkillStr('modAtk_2_15', 1)).toBe('刀类伤害+15%');
+    expect(tool.getSuitSkillStr(['allAtk_5_0', 'allAtk_10_0'])).toEqual(['近战、远程攻击+', ['5%', '/10%']]);
+    expect(tool.getSuitSkillStr(['hp_5_0'])).toEqual(['', []]);
+  });
+
+  it('something about every skill that gear, cards and props can give', () => {
+    const texts = [...JSON.stringify(tableFiles).matchAll(/"([a-z]\w*?)((?:_[\d.]+)+)"/gi)]
+      .filter(([, id]) => Object.hasOwn(SKILLS, id))
+      .map(([, id, numbers]) => id + numbers);
+    expect(texts.length).toBeGreaterThan(200);
+    expect(texts.filter((text) => !tool.getESkillStr(text) || /NaN|undefined/.test(tool.getESkillStr(text)))).toEqual(
+      [],
+    );
+  });
+});
+
+describe('a duel', () => {
+  const lineup = {
+    zombCardUseList: [1, 987].map((card) => [card, 3]),
+    propUseList: [[3, 2, 5]],
+    refineInfo: [3, 0, 0, 0, 0, 0, 0, 0, 0, 0],
+    refineSkillInfo: [[1, 2.5]],
+  } as unknown as PvpLineup;
+
+  it('is fought with what each line-up has collected; what this version doesn’t know is left out', () => {
+    const { mgr_table } = tool.gd;
+    tool.pvpRivalInfo = { userId: 0, data: lineup } as GameTool['pvpRivalInfo'];
+    tool.initPvPAll();
+    expect(tool.allPvPCardEquipInfo).toEqual(tool.sumCards([[1, 3]]));
+    const [stat, base] = mgr_table.getT_refineConfig()[1].selfAdd;
+    expect([stat, tool.allPvPRefineInfo.mAtk]).toEqual(['mAtk', expect.closeTo(base + 30 + others(), 0)]);
+    expect(tool.allPvPRefineInfo.skillList).toMatchObject([{ skillId: 'mAtk', sB: 2.5 }]);
+    const worth = tool.allPvPPropEquipInfo.props[3];
+    expect(tool.rePvPPropInfo('bleeding', 3, 5)).toBe(worth * 5);
+    expect([tool.rePvPPropInfo('bleeding', 8, 5), tool.reOwnPvPPropInfo('bleeding', 3, 5)]).toEqual([0, 0]);
+  });
+  const others = (): number =>
+    Object.values(tool.gd.mgr_table.getT_refineConfig())
+      .slice(1)
+      .reduce((sum, { selfAdd }) => sum + (selfAdd[0] === 'mAtk' ? Math.ceil(selfAdd[1]) : 0), 0);
+
+  it('counts suits of a line-up like those that are worn', () => {
+    const rows = tool.gd.mgr_table.getT_weaponConfig();
+    const [id] = Object.entries(rows).find(([, row]) => row.quality === 6 && row.firmLevel === 1)!;
+    const none = [0, 0];
+    const hero = { weapon_melee: [Number(id), 1], weapon_lr: [Number(id), 1] };
+    const bare = { armor: none, belt: none, helmet: none, ornaments: none };
+    const [gold, red] = [25, 26].map((row) => parseSkill(tool.gd.mgr_table.getT_otherConfig()[row as 25].data[0]));
+    expect(tool.getPvPSuitSkillByRole({ ...hero, ...bare } as unknown as PvpPlayerInfo)).toEqual([gold, red]);
+  });
+
+  it('with nobody real is one with the stand-in', () => {
+    tool.pvpRivalInfo = { userId: 0, nickname: 'x' } as GameTool['pvpRivalInfo'];
+    tool.pvpCopyRole = lineup;
+    tool.pvpPushCopyRoleDt();
+    expect(tool.pvpRivalInfo).toMatchObject({ nickname: '假人', avatarFrame: 1, roleTitle: 1, data: lineup });
+    expect(tool.pvpRivalInfo!.data).not.toBe(lineup);
+  });
+});
