@@ -25,6 +25,7 @@ import {
   type Node,
   type NodeSpec,
 } from '../src/engine';
+import { line } from '../src/engine/line';
 import { layer_uis } from '../src/views/host/layer_uis';
 import '../src/views/host/registry';
 import { fileSource } from './file-source';
@@ -36,7 +37,7 @@ export interface Options {
   now?: number;
   /** Chance always falls the same way; another seed, another day. */
   seed?: number;
-  /** Answers every request; without it the phone is offline. */
+  /** Answers every request; without it only the server's clock can be reached. */
   fetch?: (url: string, init?: RequestInit) => Promise<Response>;
   /** The account service's copy of the save. */
   server?: SaveEnvelope;
@@ -53,6 +54,12 @@ const FRAME = 1 / 60;
 const PATIENCE = 10_000;
 // Whoever waits in vain lives to say for what.
 vi.setConfig({ testTimeout: 2 * PATIENCE, hookTimeout: 2 * PATIENCE });
+
+/** The game doesn't go on without the server's time. */
+const onlyClock = async (url: string, now: number): Promise<Response> => {
+  if (!url.endsWith('/api/getServerTime')) throw new Error('offline');
+  return Response.json({ code: 0, data: now });
+};
 
 const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
 
@@ -83,12 +90,13 @@ export class Play {
       setTimeout: (fn: () => void, ms: number) => timer(fn, ms, 0),
       setInterval: (fn: () => void, ms: number) => timer(fn, ms, Math.max(1, ms)),
       clearTimer: (id: number) => void (this.timers = this.timers.filter((t) => t.id !== id)),
-      fetch: options.fetch ?? (() => Promise.reject(new Error('offline'))),
+      fetch: options.fetch ?? ((url: string) => onlyClock(url, this.now)),
       log: () => {},
       error: (...words: unknown[]) => void this.errors.push(words.map(String).join(' ')),
     });
     director._reset();
     collisions._reset();
+    line._reset();
     assets._reset();
     assets.source = fileSource();
     audio.speaker = this.speaker;
@@ -115,14 +123,20 @@ export class Play {
     }
   }
 
-  /** Plays until something holds; files and services answer meanwhile. */
+  /**
+   * Plays until something holds; files and services answer meanwhile. While files are on their way the game is no faster
+   * than the clock: what happens in it must not hang on how busy the machine is.
+   */
   async until<T>(test: () => T | null | undefined | false, what = String(test)): Promise<T> {
     const end = performance.now() + PATIENCE;
-    for (;;) {
+    for (let next = 0; ;) {
       const found = test();
       if (found) return found;
-      if (performance.now() > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
+      const now = performance.now();
+      if (now > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
       await new Promise((go) => setImmediate(go));
+      if (line.isBusy && now < next) continue;
+      next = now + FRAME * 1000;
       this.step();
     }
   }

@@ -12,7 +12,13 @@ const options = new URLSearchParams(location.search);
 const FRAME = 1 / 60;
 
 env.storage = memoryStore();
-env.fetch = () => Promise.reject(new Error('offline'));
+const fetched = env.fetch;
+// The game's own files come; of the services only the clock answers, without which the game doesn't go on.
+env.fetch = async (url, init) => {
+  if (url.startsWith('/assets/')) return fetched(url, init);
+  if (url.endsWith('/api/getServerTime')) return Response.json({ code: 0, data: env.now() });
+  throw new Error('offline');
+};
 env.random = dice(Number(options.get('seed') ?? 1));
 openWindow({ assets: '/assets/' });
 const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`);

@@ -12,6 +12,7 @@ import { lists } from './lists';
 import { loot } from './loot';
 import { offerDots } from './offerDots';
 import { outlines } from './outlines';
+import { production } from './production';
 import { rewardLook } from './rewardLook';
 import { rewards } from './rewards';
 import { rolls } from './rolls';
@@ -29,6 +30,7 @@ const subjects = {
   ...rolls,
   ...lists,
   ...loot,
+  ...production,
   ...rewards,
   ...rewardLook,
   ...checks,

@@ -10,6 +10,10 @@ export const camp = hubPart({
     if (campBuilds[key]) return;
     campBuilds[key] = { id: key, type, level, hp, workBuff };
     this.sendNetData();
+    // The first workshop begins to count the hours.
+    if (!workBuff || this.netData.lastWorkRewardTime) return;
+    this.setLastWorkRewardTime(this.serverTime);
+    this.emit('onSetWorkRewardTimeStart');
   },
   updateCampBuild(key: string, level: number, hp: number): void {
     this.changeCampBuild(key, { level, hp });

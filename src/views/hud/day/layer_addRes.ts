@@ -1,0 +1,74 @@
+import { enums, type TopValueType } from '../../../configs';
+import { Label, Sprite } from '../../../engine';
+import { button, cell, label, popup } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+const { commonType, dayTaskType, topValueType } = enums;
+/** Purchases with gems, as the day's record numbers its counts. */
+const GEMS = 2;
+
+/** Sells food, material, bullets or oil for gems; each purchase of the day costs more. */
+export class layer_addRes extends BaseView {
+  static readonly prefab = popup({ name: 'layer_addRes', w: 520, title: ' ' }, [
+    cell('n_goods', { size: 150, icon: 'img_res', quality: 3 }),
+    label('lbl_gemRes', '', { style: 'heading', size: 36 }),
+    button('btn_get', '购买', {
+      tone: 'green',
+      size: 'large',
+      price: { icon: 'img/item/img_item_5', text: 0, name: 'lbl_gemCost' },
+    }),
+  ]);
+
+  private type: TopValueType = topValueType.food;
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.bindBtn(this.find('btn_get'), this.btn_get_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  initShow(type: TopValueType): void {
+    this.type = type;
+    const { gd } = this;
+    const { title, gemRes } = this.row;
+    this.find('lbl_title', Label).text = title;
+    this.find('lbl_gemRes', Label).text = `x${gemRes}`;
+    gd.gameTool.getImgByMaterial(type, this.find('img_res', Sprite));
+    gd.gameTool.getFrameImg_ui(gd.mgr_table.getT_itemConfig()[type].quality, this.find('n_goods', Sprite));
+    this.showPrice();
+  }
+
+  private get row() {
+    return this.gd.mgr_table.getT_addResConfig()[this.type];
+  }
+
+  /** Up to a limit it rises with every purchase. */
+  private get gemCostNum(): number {
+    const { gemCost, gemAddCost, gemAddMaxNum } = this.row;
+    const bought = this.gd.netData.addResRecord[this.type]?.gemUseNum ?? 0;
+    return gemCost + gemAddCost * Math.min(bought, gemAddMaxNum);
+  }
+
+  private showPrice(): void {
+    this.find('lbl_gemCost', Label).text = String(this.gemCostNum);
+  }
+
+  private btn_get_cb(): void {
+    const { gd, type, gemCostNum: price } = this;
+    if (gd.netData.gem < price) {
+      this.showTip('钻石不足');
+      if (!gd.ad.disanfang.headInfo.iospb) gd.showFilled('layer_newPlayerGift');
+      return;
+    }
+    gd.costTopValue(price, topValueType.gem);
+    gd.setAddResRecord(type, GEMS);
+    gd.gameTool.getCommonReward({ cType: commonType.item, cId: type, cNum: this.row.gemRes });
+    if (type === topValueType.oil) gd.addTask(0, dayTaskType.getOil, 1);
+    this.showPrice();
+  }
+
+  private btn_close_cb(): void {
+    this.gd.mgr_game.resumeGame();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,125 @@
+import { defines, enums } from '../../../configs';
+import { env } from '../../../engine';
+import { BaseView } from '../../host/baseView';
+import type { layer_leaveTimeReward } from './layer_leaveTimeReward';
+
+const { food, material, bullet, gold } = enums.topValueType;
+const { recoverPowerTime: OIL, workRewardTime: HOUR } = defines;
+const { camp, outMap } = enums.uiWindowType;
+
+/** Seconds. */
+const OIL_TICK = 1;
+const WORK_TICK = 0.5;
+
+/** Oil grows back and the workshops pay by the hour: while the game runs, and for the time away. */
+export class Supplies extends BaseView {
+  /** Seconds towards the next oil. */
+  private offTime = 0;
+
+  override start(): void {
+    this.on('onSetWorkRewardTimeStart', this.startAddWorkRewardTime);
+    this.gd.withServerTime(() => {
+      if (!this.valid) return;
+      this.initPowerDt();
+      this.initWorkRewardTimeDt();
+    });
+  }
+
+  // Oil
+
+  private initPowerDt(): void {
+    const { gd } = this;
+    const { netData, serverTime: now } = gd;
+    // Nobody has been told when it was last full: it grows from now on.
+    if (!netData.lastRecoveryTime || netData.lastRecoveryTime > now) gd.setLastRecoveryTime(now);
+    const passed = now - netData.lastRecoveryTime;
+    const due = Math.floor(passed / OIL);
+    const grown = Math.max(Math.min(due, gd.getMaxOil() - netData.oil), 0);
+    // What is over is lost when the store is full.
+    const rest = grown < due ? 0 : passed - grown * OIL;
+    if (grown) {
+      gd.setLastRecoveryTime(now - rest);
+      gd.addPower(grown);
+    }
+    this.offTime = Math.floor(rest / 1000);
+    this.startAddPower();
+  }
+
+  private startAddPower(): void {
+    this.unschedule(this.addPower);
+    this.schedule(this.addPower, OIL_TICK);
+  }
+
+  private addPower(): void {
+    const { gd } = this;
+    if (gd.netData.oil >= gd.getMaxOil()) this.offTime = 0;
+    else if (++this.offTime >= OIL / 1000) {
+      this.offTime = 0;
+      gd.setLastRecoveryTime(gd.serverTime);
+      gd.addPower(1);
+    }
+  }
+
+  // Workshops
+
+  /** Whole hours that have passed, and what is left of the running one. A clock that was set back begins anew. */
+  private readHours(): { hours: number; rest: number } {
+    const { gd } = this;
+    if (gd.netData.lastWorkRewardTime > gd.serverTime) gd.setLastWorkRewardTime(gd.serverTime);
+    const passed = gd.serverTime - gd.netData.lastWorkRewardTime;
+    return { hours: Math.floor(passed / HOUR), rest: passed % HOUR };
+  }
+
+  private initWorkRewardTimeDt(): void {
+    const { gd } = this;
+    if (!gd.netData.lastWorkRewardTime) return;
+    const { hours, rest } = this.readHours();
+    if (hours) {
+      const made = gd.gameTool.creditWork(hours, true);
+      gd.setLastWorkRewardTime(gd.serverTime - rest);
+      this.showMade([food, material, bullet, gold].map((type) => made[type] ?? 0));
+    }
+    this.startAddWorkRewardTime();
+  }
+
+  private showMade(amounts: readonly number[]): void {
+    this.showUI('layer_leaveTimeReward', true, 1, (screen) =>
+      screen.getComponent<layer_leaveTimeReward>('layer_leaveTimeReward')?.initShow(amounts),
+    );
+  }
+
+  private startAddWorkRewardTime(): void {
+    this.unschedule(this.addWork);
+    this.schedule(this.addWork, WORK_TICK);
+  }
+
+  /** A sortie's hours are paid when it is over. */
+  private addWork(): void {
+    const { gd } = this;
+    if (gd.mgr_game.curUiWindow === outMap) return;
+    const { hours, rest } = this.readHours();
+    if (hours) this.payHours();
+    this.tell(rest, 0);
+  }
+
+  private payHours(): void {
+    const { gd } = this;
+    gd.VKServerTime((isKnown) => {
+      if (!isKnown) {
+        env.error('服务器时间校正失败,资源不增加');
+        return;
+      }
+      // Several may have asked: the first answer pays.
+      const { hours, rest } = this.readHours();
+      if (!hours || !this.valid) return;
+      gd.gameTool.creditWork(hours, false);
+      gd.setLastWorkRewardTime(gd.serverTime - rest);
+      this.tell(rest, hours * gd.gameTool.getWorkFactor());
+    });
+  }
+
+  private tell(rest: number, paid: number): void {
+    if (this.gd.mgr_game.curUiWindow !== camp) return;
+    this.emit('onUpdateWorkReward', { timePro: -rest / HOUR, addRewardNum: paid });
+  }
+}
