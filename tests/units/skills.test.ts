@@ -47,7 +47,7 @@ beforeAll(async () => {
   }));
   const rows = mgr_table.getT_roleSkillConfig();
   const row = ([type, text]: (typeof own)[number]) =>
-    ({ ...rows[1], type, unLockQua: 0, skillStr: [text] }) as (typeof rows)[string];
+    ({ ...rows[1], type, unLockQua: 0, skillStr: [text] }) as unknown as (typeof rows)[string];
   vi.spyOn(mgr_table, 'getT_roleSkillConfig').mockImplementation(() => ({
     ...rows,
     ...Object.fromEntries(own.map((skill, i) => [-1 - i, row(skill)])),

@@ -340,7 +340,7 @@ export class pre_otherOne extends BaseView {
   /** It ends up beside whoever of the party comes through the door last. */
   private onTransmitNewMapDt({ type, n_parent, initPos }: PartyMove): void {
     if (type !== PARTY) return;
-     
+
     if (n_parent) n_parent.addChild(this.node);
     this.node.setPosition(initPos.x, initPos.y);
     this.resetCirclePos();
