@@ -1,9 +1,11 @@
 import { succeeded } from '../../center/hub/account';
 import { enums, type GuideStep, type UiName, type UiWindowType } from '../../configs';
-import { env, viewport } from '../../engine';
+import { component, env, viewport } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import type { layer_updateNotice } from '../start/layer_updateNotice';
+import { ui_gameTopEffect } from './boss/topEffect';
+import { Supplies } from './day/supplies';
 import { actions } from './top/actions';
 import { BattleInfo, battleInfo } from './top/battleInfo';
 import { controls } from './top/controls';
@@ -48,7 +50,12 @@ const round = (n: number): number => Math.round(n * 100) / 100;
  * its bars above them; what else it shows are parts of the folder `top`, each on a node of its own.
  */
 export class ui_gameTop extends BaseView {
-  static readonly prefab = node('ui_gameTop', {}, [battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar]);
+  static readonly prefab = node(
+    'ui_gameTop',
+    {},
+    [battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar],
+    [component(ui_gameTopEffect), component(Supplies)],
+  );
 
   private readonly n_windowList = this.find('n_windowList');
   private readonly navBar = this.find('n_windowList', NavBar);
@@ -62,12 +69,16 @@ export class ui_gameTop extends BaseView {
     if (this.gd.isNewGuide && !CAN_TEACH) this.gd.doneAllGuide();
     this.on('onSetUiWindow', this.onSetUiWindow);
     this.on('onInGuide', this.onInGuide);
+    this.on('showUiMap', this.showUiMap);
+    // Home from a duel: back to the arena.
+    this.on('goPVPlayer', () => this.gd.upNextGroupPvPDt(() => this.gd.mgr_game.showFilled('ui_pvp')));
   }
 
   override start(): void {
     const { gd } = this;
     this.showUpdateNotice();
     this.countLogin();
+    this.showUI('ui_bossHpList', true, null, (bars) => this.node.addChild(bars, gameZIndex.ui_bossHp));
     this.setView();
     this.navBar.listen((window) => this.changeWindow(window));
     this.navBar.pick(gd.mgr_game.curUiWindow, true);
@@ -184,6 +195,15 @@ export class ui_gameTop extends BaseView {
     const { guideMaskPos } = this.gd.mgr_game;
     guideMaskPos[enums.guide.game5] = this.navBar.tab(kind.equip)!.toWorld(0, 0);
     guideMaskPos[enums.guide.game8] = this.navBar.tab(kind.map)!.toWorld(0, 0);
+  }
+
+  /** The arena was left: it hangs on the chapter view. */
+  private showUiMap(): void {
+    this.navBar.pick(this.gd.mgr_game.curUiWindow, false);
+    this.gd.mgr_game.curUiWindow = kind.map;
+    this.navBar.pick(kind.map, true);
+    this.n_windowList.active = true;
+    this.openScreen('ui_map');
   }
 
   /** Between the world and the bars. The screen of the tab before closes when this one is there. */

@@ -26,6 +26,9 @@ export const WALKERS = {
 
 /** How strongly others of one's kind turn one aside. */
 const ELBOW = 1.6;
+/** Who stands wants this share of the usual distance, and shuffles so fast to get it. */
+const ELBOW_ROOM = 0.9;
+const SHUFFLE = 0.8;
 /** What is left of the way ahead in the thickest crowd. */
 const LEAST = 0.4;
 /** Farther than this from a wall that is followed, one leans towards it. */
@@ -99,6 +102,11 @@ export class Steer {
   /** Something is in the way now. */
   get isTouch(): boolean {
     return this.responseList.length > 0;
+  }
+
+  /** Others of his kind are close. */
+  get isCrowded(): boolean {
+    return this.mates.length > 0;
   }
 
   /** The straight way is barred. */
@@ -184,6 +192,25 @@ export class Steer {
     }
     const ahead = Math.max(1 + back * ELBOW, LEAST);
     this.turn(x * ahead - y * aside * ELBOW, y * ahead + x * aside * ELBOW);
+  }
+
+  /** For who stands: he shuffles out of those whom he stands in. */
+  makeRoom(factor: number, bounds: Area | null = null): void {
+    const { circle, mates } = this;
+    const { center, radius } = circle.world;
+    let x = 0;
+    let y = 0;
+    for (let i = 0; i < mates.length; i++) {
+      const other = mates[i].world;
+      const awayX = center.x - other.center.x;
+      const awayY = center.y - other.center.y;
+      const gap = Math.sqrt(awayX * awayX + awayY * awayY);
+      const press = ELBOW_ROOM - gap / (radius + other.radius);
+      if (press <= 0) continue;
+      x += gap ? (awayX / gap) * press : this.hand * press;
+      y += gap ? (awayY / gap) * press : 0;
+    }
+    if (x || y) this.walk(x * SHUFFLE * factor, y * SHUFFLE * factor, bounds);
   }
 
   /** What a step in that direction would run into. */

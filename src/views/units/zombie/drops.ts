@@ -1,5 +1,5 @@
 import { defines, enums, type GameMode, type TopValueType } from '../../../configs';
-import { env, tween, type Component, type Point } from '../../../engine';
+import { env, tween, type Component, type Node, type Point } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import type { GD } from '../../../center/GD';
 import type { pre_mon } from './pre_mon';
@@ -85,14 +85,15 @@ function getReward(zombie: pre_mon): void {
   }
   if (isBoss) {
     const chest = [...found];
-    zombie.showUI('layer_bossBox', true, null, (node) =>
-      node
-        .getComponent<Component & { initShow(drops: readonly CommonGetDt[]): void }>('layer_bossBox')
-        ?.initShow(chest),
-    );
+    const show = (node: Node): void => node.getComponent<Chest>('layer_bossBox')?.initShow(chest);
+    zombie.showUI('layer_bossBox', true, null, show, true);
   }
   mayDropCoin(zombie, tips, found);
   mgr_game.setGoOutItemNum_hard(found);
+}
+
+interface Chest extends Component {
+  initShow(drops: readonly CommonGetDt[]): void;
 }
 
 /** Hard levels and cataclysms: "chance_kind_id_amount". Without `isCredited` the level's end pays what was found. */

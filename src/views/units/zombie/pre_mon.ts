@@ -207,7 +207,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
       // It may have fallen meanwhile, and another may have risen from the same grave.
-      if (!figure || this.id !== id || this.isDead) return;
+      if (!figure || !this.valid || this.id !== id || this.isDead) return;
       sp_body.data = figure;
       const { width, height } = sp_body.node;
       this.circleOffY = (height / 3) * scale;
@@ -357,8 +357,9 @@ export class pre_mon extends BaseView implements FieldUnit {
       // Who only strolls goes somewhere else.
       if (!isHunting && steer.isDetour) this.hasGoal = false;
     }
-    if (!curSpeedDir.x && !curSpeedDir.y) return;
-    steer.walk(curSpeedDir.x * factor, curSpeedDir.y * factor, bounds);
+    if (curSpeedDir.x || curSpeedDir.y) steer.walk(curSpeedDir.x * factor, curSpeedDir.y * factor, bounds);
+    else if (steer.isCrowded) steer.makeRoom(factor, bounds);
+    else return;
     this.resetCirclePos();
   }
 

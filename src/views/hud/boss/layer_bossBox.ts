@@ -1,0 +1,101 @@
+import { enums } from '../../../configs';
+import { component, distance, Label, Skeleton, tween, type Point } from '../../../engine';
+import type { CommonGetDt } from '../../../libs/payloads';
+import { button, label, node, ribbon, shade } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { pre_commonGet } from '../../rewards/pre_commonGet';
+
+/** Three to a row; further rows lie above. */
+const COLUMNS = 3;
+const FIRST: Point = { x: -166, y: 158 };
+const GAP: Point = { x: 166, y: 170 };
+const MOUTH: Point = { x: 0, y: -200 };
+/** A cell flies so fast, and turns so far. */
+const SPEED = 1000;
+const TURN = 720;
+
+/** The chest of a fallen boss. It shows what will be paid when the day is won. */
+export class layer_bossBox extends BaseView {
+  static readonly prefab = node('layer_bossBox', {}, [
+    shade('btn_close', 170),
+    node('sp_box', { y: -330 }, [], [component(Skeleton)]),
+    ribbon('img_title', 'Boss宝箱', { y: 420, w: 440, opacity: 0 }),
+    node('n_list'),
+    label('lbl_tip', '奖励会在通关后获得！', { style: 'light', size: 30, y: -390, opacity: 0 }),
+    button('btn_continue', '点击开启', { y: -480, size: 'large', label: 'lbl_continue' }),
+  ]);
+
+  private readonly btn_continue = this.find('btn_continue');
+  private readonly sp_box = this.find('sp_box', Skeleton);
+  private readonly n_list = this.find('n_list');
+
+  private initDtList: readonly CommonGetDt[] = [];
+  private readonly needClearNode: pre_commonGet[] = [];
+  private isCanClose = false;
+
+  override onLoad(): void {
+    const { gd } = this;
+    gd.mgr_game.pauseGame();
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { noScale: true, silent: true });
+    this.bindBtn(this.btn_continue, this.btn_continue_cb);
+    gd.mgr_res.getSpineByCb('chestBoss', (chest) => chest && this.valid && (this.sp_box.data = chest), 'ui/');
+  }
+
+  /** Two bosses may fall in one blow. */
+  initShow(drops: readonly CommonGetDt[]): void {
+    this.initDtList = [...this.initDtList, ...drops];
+  }
+
+  private btn_continue_cb(): void {
+    if (this.isCanClose) {
+      this.btn_close_cb();
+      return;
+    }
+    this.btn_continue.active = false;
+    this.sp_box.play('open');
+    this.scheduleOnce(this.fly, this.sp_box.clipLength('open'));
+  }
+
+  /** One thing after the other comes out. */
+  private readonly fly = (): void => {
+    const { gd, initDtList, needClearNode, n_list } = this;
+    const index = needClearNode.length;
+    if (index === initDtList.length) {
+      this.finish();
+      return;
+    }
+    const cell = gd.mgr_pool.createN_commonGet();
+    const view = cell.getComponent(pre_commonGet)!;
+    const x = FIRST.x + GAP.x * (index % COLUMNS);
+    const y = FIRST.y + GAP.y * Math.floor(index / COLUMNS);
+    needClearNode.push(view);
+    n_list.addChild(cell);
+    cell.setPosition(MOUTH.x, MOUTH.y);
+    cell.scale = 0.1;
+    cell.angle = 0;
+    view.initShow(initDtList[index]);
+    tween(cell)
+      .to(distance(MOUTH, { x, y }) / SPEED, { x, y, scale: 1, angle: TURN })
+      .call(() => {
+        cell.angle = 0;
+        gd.mgr_game.playAudio(enums.audioType.baoxiang);
+        this.fly();
+      })
+      .start();
+  };
+
+  private finish(): void {
+    this.isCanClose = true;
+    this.find('img_title').opacity = 255;
+    this.find('lbl_tip').opacity = this.initDtList.length ? 255 : 0;
+    this.find('lbl_continue', Label).text = '点击继续';
+    this.btn_continue.active = true;
+  }
+
+  private btn_close_cb(): void {
+    if (!this.isCanClose) return;
+    this.gd.mgr_game.resumeGame();
+    for (const cell of this.needClearNode.splice(0)) cell.closeMySelf();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,39 @@
+import { Label, ProgressBar, Sprite } from '../../../engine';
+import type { BossHpInfo } from '../../../libs/payloads';
+import { getBigNumString } from '../../../libs/tool/values';
+import { bar, image, node } from '../../../ui';
+import { screenPictures } from '../../../ui/screen-pictures';
+import { BaseView } from '../../host/baseView';
+
+/** Kind of the bar that tells how the player's own side fares. */
+const OWN = 1000;
+export const BOSS_BAR = { w: 460, h: 44 } as const;
+
+/** Whose life it is, and how much of it is left. */
+export class pre_bossHp extends BaseView {
+  static readonly prefab = node('pre_bossHp', BOSS_BAR, [
+    bar('n_life', { x: 20, w: 408, h: 30, fill: 'img_hp', color: 0xffffff, label: ['lbl_hpNum', ''] }),
+    image('img_head', null, { x: -202 }),
+  ]);
+
+  private readonly life = this.find('n_life', ProgressBar);
+  private readonly img_head = this.find('img_head', Sprite);
+  private readonly lbl_hpNum = this.find('lbl_hpNum', Label);
+  curId = '';
+
+  initShow(info: BossHpInfo): void {
+    const { gd } = this;
+    const { img_hpList } = screenPictures.pre_bossHp;
+    this.curId = info.curId;
+    this.find('img_hp', Sprite).picture = img_hpList[info.curType === OWN ? 1 : 0];
+    gd.gameTool.getBossHpIconImg(info.curType, this.img_head);
+    this.on('onUpdateBossHp', this.onUpdateBossHp);
+    this.onUpdateBossHp(info);
+  }
+
+  private onUpdateBossHp({ curId, curHp, maxHp }: BossHpInfo): void {
+    if (curId !== this.curId) return;
+    this.lbl_hpNum.text = [curHp, maxHp].map((hp) => getBigNumString(Math.ceil(Math.max(hp, 0)))).join('/');
+    this.life.progress = curHp / maxHp;
+  }
+}

@@ -1,0 +1,51 @@
+import { instantiate } from '../../../engine';
+import type { BossHpInfo } from '../../../libs/payloads';
+import { node } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { BOSS_BAR, pre_bossHp } from './pre_bossHp';
+
+/** More bars wait until one of these has gone. */
+const MOST = 3;
+const STEP = BOSS_BAR.h + 4;
+/** Below the counters of a fight, and beside its rations. */
+const PLACE = { right: 12, top: 206 } as const;
+
+/** Bars of all bosses on the field, one below the other. */
+export class ui_bossHpList extends BaseView {
+  static readonly prefab = node('ui_bossHpList', { opacity: 0 }, [node('n_bars', { ...BOSS_BAR, ...PLACE })]);
+
+  private readonly bars: pre_bossHp[] = [];
+
+  override onLoad(): void {
+    this.on('onShowBossHpList', this.onShowBossHpList);
+    this.on('onLoadBossHpInList', this.onLoadBossHpInList);
+    this.on('onDelBossHpInList', this.onDelBossHpInList);
+  }
+
+  private onShowBossHpList(isShown: boolean): void {
+    this.node.opacity = isShown ? 255 : 0;
+  }
+
+  private onLoadBossHpInList(info: BossHpInfo): void {
+    const node = instantiate(pre_bossHp.prefab, pre_bossHp);
+    this.find('n_bars').addChild(node);
+    const bar = node.getComponent(pre_bossHp)!;
+    this.bars.push(bar);
+    bar.initShow(info);
+    this.arrange();
+  }
+
+  private onDelBossHpInList(id: string): void {
+    const i = this.bars.findIndex(({ curId }) => curId === id);
+    if (i < 0) return;
+    this.bars.splice(i, 1)[0].node.destroy();
+    this.arrange();
+  }
+
+  private arrange(): void {
+    this.bars.forEach(({ node }, i) => {
+      node.y = -i * STEP;
+      node.active = i < MOST;
+    });
+  }
+}
