@@ -68,6 +68,8 @@ const SHOWN: Record<string, unknown[]> = {
   layer_commonGet: [0, REWARDS.map(parseReward)],
   layer_dayEnd: [1],
   ui_dayRun: [99],
+  layer_addRes: [12],
+  layer_leaveTimeReward: [[120, 0, 30, 15000]],
   layer_happyGet: [1, DRAWN],
   layer_selectWeapon: [22],
   layer_selectItem: [39],

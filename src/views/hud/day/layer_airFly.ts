@@ -1,0 +1,80 @@
+import { parseReward } from '../../../center/gameTool/rewards';
+import { enums } from '../../../configs';
+import { component, Layout } from '../../../engine';
+import type { CommonGetDt } from '../../../libs/payloads';
+import { button, CELL, label, node, popup } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { openRewardTip } from '../../rewards/pre_rewardShow';
+import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
+
+/** Row of the table that lists what a crate holds. */
+const CONTENTS = 24;
+
+/** What lies in a crate from the sky, for a video. */
+export class layer_airFly extends BaseView {
+  static readonly prefab = popup({ name: 'layer_airFly', w: 680, title: '空投物资' }, [
+    label('lbl_hint', '看完一段视频，这箱物资就归营地。'),
+    node('n_list', { h: CELL + 20 }, [], [component(Layout, { type: 'row', spacingX: 10 })]),
+    button('btn_yes', '领取', { size: 'large', icon: 'film' }),
+  ]);
+
+  private rewards: CommonGetDt[] = [];
+  /** The video runs, or the player still chooses. */
+  private isVideo = false;
+  private next: (() => void) | undefined;
+  private close: (() => void) | undefined;
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_yes'), this.btn_yes_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+  }
+
+  /** `next` runs when the contents were taken, `close` when they were left. */
+  initShow(_?: unknown, next?: () => void, close?: () => void): void {
+    this.next = next;
+    this.close = close;
+  }
+
+  override start(): void {
+    const { gd } = this;
+    this.rewards = (gd.mgr_table.getT_otherConfig()[CONTENTS]?.data ?? []).map(parseReward);
+    for (const reward of this.rewards) {
+      const cell = gd.mgr_pool.createN_commonGet();
+      this.find('n_list').addChild(cell);
+      cell.getComponent(pre_commonGet)!.initShowRewardInfo(reward, cellMode.plain);
+    }
+  }
+
+  private btn_yes_cb(): void {
+    if (this.isVideo) return;
+    this.isVideo = true;
+    const { gd } = this;
+    const { curLayerName, videoPoint } = enums;
+    gd.ad.showVideo(curLayerName.layerAirFly, videoPoint.getAirFlyInAirFly, (isSeen) => {
+      if (!isSeen) this.isVideo = false;
+      else
+        gd.gameTool.getCommonReward(
+          this.rewards,
+          () => this.taken(),
+          () => (this.isVideo = false),
+        );
+    });
+  }
+
+  private taken(): void {
+    const { gd, next } = this;
+    gd.netData.lookAirFlyNum++;
+    gd.sendNetData();
+    gd.emit('closeAirFlyNode');
+    this.closeSelf();
+    next?.();
+  }
+
+  private btn_close_cb(): void {
+    if (this.isVideo) return;
+    const { close } = this;
+    this.closeSelf();
+    close?.();
+  }
+}

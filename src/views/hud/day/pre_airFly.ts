@@ -1,0 +1,94 @@
+import { component, env, Skeleton, viewport, type Point } from '../../../engine';
+import { node } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+/** Units a second. */
+const SPEED = 60;
+const NEAR = 5;
+const REST = 3;
+/** Length of one flight. */
+const SHORTEST = 150;
+const LONGEST = 250;
+/** What it keeps from the screen's edges. */
+const EDGE = { side: 138, top: 232, bottom: 180 };
+
+/** A crate on a parachute drifts over the camp. A touch opens it. */
+export class pre_airFly extends BaseView {
+  static readonly prefab = node('pre_airFly', { w: 150, h: 200 }, [
+    node('sp_body', { y: 100 }, [], [component(Skeleton)]),
+  ]);
+
+  private readonly sp_body = this.find('sp_body', Skeleton);
+  private atkTarget: Point = { x: 0, y: 0 };
+  /** Seconds for which it still rests. */
+  private flyTime = 0;
+  private isFlying = true;
+
+  override onLoad(): void {
+    this.on('controlAirFly', this.controlAirFly);
+    this.on('closeAirFlyNode', this.closeAirFlyNode);
+    this.on('onGamePause', this.onGamePause);
+    this.bindBtn(this.node, () => this.showUI('layer_airFly'));
+    this.gd.mgr_res.getSpineByCb(
+      'airDrop',
+      (data) => {
+        if (!data || !this.valid) return;
+        this.sp_body.data = data;
+        this.sp_body.play('move', true);
+      },
+      'ui/',
+    );
+  }
+
+  /** Only the camp sees it. */
+  private controlAirFly(isShown: boolean): void {
+    this.node.opacity = isShown ? 255 : 0;
+    this.isFlying = isShown;
+  }
+
+  private onGamePause(isPause: boolean): void {
+    this.sp_body.paused = isPause;
+  }
+
+  /** Its contents were taken: the next one is on its way. */
+  private closeAirFlyNode(): void {
+    const { gd } = this;
+    gd.mgr_game.airFlyTime = gd.ad.disanfang.headInfo.ktRunTime;
+    this.node.destroy();
+  }
+
+  override update(dt: number): void {
+    if (!this.isFlying || this.gd.mgr_game.isPause) return;
+    if (this.flyTime > 0) {
+      this.flyTime -= dt;
+      return;
+    }
+    const { node, atkTarget } = this;
+    const [dx, dy] = [atkTarget.x - node.x, atkTarget.y - node.y];
+    const left = Math.hypot(dx, dy);
+    if (left <= NEAR) {
+      this.atkTarget = this.nextTarget();
+      this.flyTime = REST;
+      return;
+    }
+    const step = Math.min(SPEED * dt, left) / left;
+    node.setPosition(node.x + dx * step, node.y + dy * step);
+    if (dx) this.sp_body.node.scaleX = Math.sign(dx);
+  }
+
+  private nextTarget(): Point {
+    const { node } = this;
+    const [right, top, bottom] = [
+      viewport.width / 2 - EDGE.side,
+      viewport.height / 2 - EDGE.top,
+      EDGE.bottom - viewport.height / 2,
+    ];
+    for (let tries = 0; tries < 50; tries++) {
+      const angle = 2 * Math.PI * env.random();
+      const length = SHORTEST + (LONGEST - SHORTEST) * env.random();
+      const [x, y] = [node.x + length * Math.cos(angle), node.y + length * Math.sin(angle)];
+      if (Math.abs(x) < right && y > bottom && y < top) return { x, y };
+    }
+    return { x: 0, y: 0 };
+  }
+}
