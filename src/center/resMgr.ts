@@ -20,7 +20,7 @@ const { async: ASYNC, delay: DELAY, first: FIRST } = enums.packName;
 const { justDel, totalAdd } = enums.resLoadType;
 const REMOTE = 'resRemote';
 /** Who speaks when the network is gone, and what the camp begins with: they come while the network is there. */
-const AT_HAND: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip', 'ui_res', 'ui_gameTop', 'ui_audio'];
+const AT_HAND: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip', 'ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
 /** Where a picture or skeleton lies: 1 the bundle that comes first, 2 the one with the large art. */
 export type ArtSource = 1 | 2;

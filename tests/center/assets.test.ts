@@ -51,7 +51,7 @@ beforeEach(() => {
   };
   const screens = (...names: string[]) => Object.fromEntries(names.map((name) => [name, prefab(name)]));
   assets.provide('delay', 'uiPrefabs/layers', screens('layer_setting', 'layer_moreLoadTip'));
-  assets.provide('delay', 'uiPrefabs/uis', screens('ui_tip', 'ui_res', 'ui_gameTop', 'ui_audio'));
+  assets.provide('delay', 'uiPrefabs/uis', screens('ui_tip', 'ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'));
   assets.provide('delay', 'prefabs', { pre_effect: prefab('pre_effect') });
 });
 

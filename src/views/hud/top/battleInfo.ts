@@ -127,7 +127,7 @@ export class BattleInfo extends BaseView {
     this.n_doorDir.angle = angle;
     this.n_upright.angle = -angle;
     // As far as the way leads on the screen.
-    const share = Math.min(Math.abs(limitX / x), (y > 0 ? topY : bottomY) / y || Infinity);
+    const share = Math.min(Math.abs(limitX / x), Math.abs((y > 0 ? topY : bottomY) / y));
     this.n_doorDir.setPosition(x * share, y * share);
   }
 }
@@ -166,7 +166,7 @@ export const battleInfo = node(
       ...ration('lbl_bandageLeft', 'img/item/img_item_10', -80),
       ...ration('lbl_bulletLeft', 'img/item/img_item_3', 12),
     ]),
-    node('n_doorDir', { w: 96, h: 96, active: false, zIndex: gameZIndex.windowList }, [
+    node('n_doorDir', { w: 140, h: 140, active: false, zIndex: gameZIndex.windowList }, [
       node('n_upright', {}, [image('img_ground', 'round'), image('img_door', 'img/ui_world/img_chuTp', DOOR)]),
       image('img_arrow', 'arrow', { x: 50, color: COLOR.gold }),
     ]),

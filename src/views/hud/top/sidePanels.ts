@@ -101,7 +101,7 @@ const button = ({ name, text, icon, isShown }: Entry): NodeSpec => {
   return node(name, { ...CELL, h: CELL.h + (hasClock ? 22 : 0), active: !isShown }, [
     glass('n_ground', { w: CELL.w, h: CELL.h + (hasClock ? 22 : 0), opacity: 110 }),
     image('img', icon, { y: hasClock ? 26 : 15, w: SIZE, h: SIZE }),
-    label('lbl', text, { style: 'name', y: hasClock ? -20 : -31 }),
+    label('lbl', text, { style: 'name', size: 24, w: CELL.w - 4, y: hasClock ? -20 : -31 }),
     ...(hasClock ? [label('lbl_selfChooseGiftTime', '', { style: 'name', y: -44 })] : []),
     redDot({ x: 30, y: 38 }),
   ]);

@@ -79,6 +79,13 @@ export const taskBar = glass(
   [
     image('img_taskReward', null, { x: 44 - WIDTH / 2, y: 4, w: 60, h: 60 }),
     label('lbl_taskRewardNum', '', { style: 'name', x: 46 - WIDTH / 2, y: -24 }),
-    label('lbl_desc', '', { style: 'light', x: 88 - WIDTH / 2, w: WIDTH - 108, h: 68, align: 'left' }),
+    label('lbl_desc', '', {
+      style: 'light',
+      size: 30,
+      x: 88 - WIDTH / 2,
+      w: WIDTH - 108,
+      h: 68,
+      align: 'left',
+    }),
   ],
 );

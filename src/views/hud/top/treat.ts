@@ -100,6 +100,6 @@ export const treat = (place: Place): NodeSpec =>
     h: 104,
     active: false,
     ...place,
-    on: [label('lbl_count', '', { style: 'count', x: 34, y: -36 })],
+    on: [label('lbl_count', '', { style: 'count', y: -42, w: 104 })],
     with: [component(Treat)],
   });

@@ -1,0 +1,276 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { enums, type GameMode } from '../../src/configs';
+import { input, type Point } from '../../src/engine';
+import type { BusEvent } from '../../src/libs/Emitter';
+import type { SkillAimInput } from '../../src/libs/payloads';
+import { game as scene } from '../../src/scenes/game';
+import { FOLLOW } from '../../src/views/world/gameCamera';
+import { boot, type Play } from '../harness';
+
+const { gameMode, mapType, uiWindowType } = enums;
+
+let game: Play;
+beforeEach(async () => {
+  game = await boot({ scene });
+  await game.until(() => game.find('ui_gameTop'), 'start of play');
+  game.step(0.2);
+  game.gd.mgr_game.setCurUiWindow(uiWindowType.outMap);
+  game.gd.mgr_game.setCameraType(FOLLOW);
+});
+const hear = <T>(event: BusEvent): T[] => {
+  const heard: T[] = [];
+  game.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
+  return heard;
+};
+const near = (x: number, y: number) => ({ x: expect.closeTo(x) as number, y: expect.closeTo(y) as number });
+/** The hero comes in a mode, or goes. */
+const enter = (mode: GameMode, isThere = true): void => {
+  game.gd.mgr_game.setGameModeType(mode);
+  game.gd.emit('onShowJiaoHuUi', isThere);
+};
+
+describe('steering', () => {
+  it('follows the thumb from where it touches, as far as the ring, and stops with it', () => {
+    const ways = hear<Point>('onGameControlAct');
+    input.down(1, -100, -300);
+    const stick = game.node('btn_control');
+    const knob = game.node('img_knob');
+    expect([stick.live, stick.x, stick.y]).toEqual([true, -100, -300]);
+    input.move(1, 300, -300);
+    expect([ways.at(-1), knob.x]).toEqual([near(1, 0), stick.width / 2]);
+    input.move(1, -100, -270);
+    expect([ways.at(-1), knob.y]).toEqual([near(0, 1), expect.closeTo(30)]);
+    // Nobody walks on when a pop-up takes the screen.
+    game.gd.mgr_game.isPause = true;
+    input.up(1, -100, -270);
+    expect([ways.at(-1), stick.live]).toEqual([near(0, 0), false]);
+    input.down(1, -100, -300);
+    expect(stick.live).toBe(false);
+  });
+
+  it('goes by keys, between two that are held, and on by the one that stays', () => {
+    const ways = hear<Point>('onGameControlAct');
+    for (const [key, isDown] of [
+      ['w', true],
+      ['d', true],
+      ['w', false],
+      ['d', false],
+    ] as const)
+      input.key(key, isDown);
+    expect(ways).toEqual([near(0, 1), near(Math.SQRT1_2, Math.SQRT1_2), near(1, 0), near(0, 0)]);
+  });
+});
+
+describe('the buttons', () => {
+  it.each([
+    ['the main line', gameMode.normal, ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat', 'btn_pause']],
+    ['endless defence', gameMode.endLessDef2, ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat', 'btn_pause', 'btn_buff']],
+    ['the bridge', gameMode.brokenBridge, ['btn_pause', 'btn_gameSpeed']],
+    ['a duel', gameMode.pvp, ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat']],
+  ])('suit %s', (_, mode, shown) => {
+    const all = ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat', 'btn_pause', 'btn_buff', 'btn_gameSpeed'];
+    const live = (): string[] => all.filter((name) => game.node(name).live);
+    enter(mode);
+    expect(live()).toEqual(shown);
+    enter(mode, false);
+    expect(live()).toEqual([]);
+  });
+
+  it('search what is in reach', () => {
+    enter(gameMode.normal);
+    const searched = hear<string>('onSendCollection');
+    game.tap('btn_jiaohu');
+    game.gd.emit('onGameResponse', { id: 'col_1', type: enums.playerResponseType.collect, pos: { x: 0, y: 0 } });
+    expect(game.node('btn_jiaohu').opacity).toBe(255);
+    game.tap('btn_jiaohu');
+    game.gd.emit('onGameResponse', null);
+    game.tap('btn_jiaohu');
+    expect(searched).toEqual(['col_1']);
+  });
+
+  it('take the gun only with bullets for it, and always the blade', () => {
+    enter(gameMode.normal);
+    const { gd } = game;
+    const after = (type: number, bullet: number): number => {
+      Object.assign(gd.netData, { weapon_atkType: type, bullet });
+      game.tap('btn_changeWeapon');
+      return gd.netData.weapon_atkType;
+    };
+    gd.mgr_game.curMinBulletCost = 2;
+    expect([after(1, 1), after(1, 2), after(2, 0)]).toEqual([1, 2, 1]);
+    gd.mgr_game.setGameModeType(gameMode.cataclysm);
+    gd.mgr_game.setCurResLimit(5, 200);
+    gd.mgr_game.addUseResNum(0, 200);
+    expect(after(1, 1000)).toBe(1);
+  });
+
+  it('run the bridge faster from its twentieth level on', () => {
+    enter(gameMode.brokenBridge);
+    const { netData } = game.gd;
+    const speeds = (level: number): number[] => {
+      netData.brokenBridge.curBrokenBridgeId = level;
+      return [1, 2].map(() => {
+        game.tap('btn_gameSpeed');
+        return netData.brokenBridgeGameSpeed;
+      });
+    };
+    expect([speeds(19), speeds(20)]).toEqual([
+      [1, 1],
+      [2, 1],
+    ]);
+  });
+});
+
+describe('bandages', () => {
+  const hurt = (): void => {
+    const { playerInfo } = game.gd.netData;
+    Object.assign(playerInfo, { hp: 20, maxHp: 100 });
+  };
+  /** Health and bandages after a tap. */
+  const treat = (): [hp: number, left: number] => {
+    hurt();
+    game.tap('btn_treat');
+    return [game.gd.netData.playerInfo.hp, game.gd.netData.bandage];
+  };
+  beforeEach(() => {
+    enter(gameMode.normal);
+    game.gd.netData.bandage = 3;
+  });
+
+  it('heal a tenth each; skills make more of them or save them', () => {
+    const { mgr_game } = game.gd;
+    expect([treat(), game.text('btn_treat')]).toEqual([[30, 2], 'x2']);
+    mgr_game.useBandageRefine = 0.5;
+    expect(treat()).toEqual([35, 1]);
+    mgr_game.useBandageRefine = 0;
+    mgr_game.useBandage = [[100, 0.5]];
+    expect(treat()).toEqual([35, 1]);
+  });
+
+  it('are refused where there are none, and then don’t count for the task', () => {
+    const { gd } = game;
+    gd.netData.taskRecord = { id: 1, state: 1, type: enums.task.useBandage, num: 0 };
+    gd.netData.bandage = 0;
+    expect([treat(), gd.netData.taskRecord.num]).toEqual([[20, 0], 0]);
+    gd.netData.bandage = 9;
+    for (const mode of [gameMode.challenge4, gameMode.endLessDef, gameMode.bossTest, gameMode.pvp]) {
+      gd.mgr_game.setGameModeType(mode);
+      expect([mode, ...treat()]).toEqual([mode, 20, 9]);
+    }
+    gd.mgr_game.setGameModeType(gameMode.cataclysm);
+    gd.mgr_game.setCurResLimit(1, 9);
+    expect([treat(), treat()]).toEqual([
+      [30, 8],
+      [20, 8],
+    ]);
+    expect(gd.netData.taskRecord.num).toBe(1);
+  });
+
+  it('of a pet come first, also in a duel, and leave the player’s own', () => {
+    const { gd } = game;
+    const pets = Object.values(gd.mgr_table.getT_petSkillConfig());
+    const { id, p2 } = pets.find(({ imgName }) => imgName)!;
+    gd.mgr_game.setBandageSkillList(id, 2);
+    gd.emit('onSetBandageSkill', true);
+    expect(game.text('btn_treat')).toBe('x2');
+    const healed = 20 + 100 * p2!;
+    expect([treat(), game.text('btn_treat'), treat(), game.text('btn_treat')]).toEqual([
+      [healed, 3],
+      'x1',
+      [healed, 3],
+      'x3',
+    ]);
+  });
+});
+
+describe('the active skill', () => {
+  const at = (dx: number, dy: number): [number, number] => {
+    const { x, y } = game.spot(game.node('btn_rSkill'));
+    return [x + dx, y + dy];
+  };
+  let aims: SkillAimInput[];
+  beforeEach(() => {
+    enter(gameMode.normal);
+    game.gd.mgr_game.setRoleUseSkillDt(1, 2, 1);
+    game.gd.emit('onShowRoleSkillBtn', true);
+    aims = hear('onShowRoleSkillRange');
+  });
+
+  it('is aimed by dragging and fired by letting go', () => {
+    const radius = game.node('n_ring').width / 2;
+    input.down(1, ...at(0, 10));
+    input.move(1, ...at(-2 * radius, 0));
+    expect(aims.at(-1)).toEqual({ ratio: expect.closeTo(2) as number, rate: near(-1, 0), isShow: true, isFire: false });
+    expect(game.node('img_aim').x).toBeCloseTo(-radius);
+    input.up(1, ...at(-2 * radius, 0));
+    expect(aims.at(-1)).toMatchObject({ isShow: false, isFire: true });
+    expect(game.text('lbl_charges')).toBe('x0');
+    const heard = aims.length;
+    game.tap('btn_rSkill');
+    expect(aims).toHaveLength(heard);
+  });
+
+  it('is taken back over the cross', () => {
+    const { x, y } = game.node('n_cancel');
+    input.down(1, ...at(0, 10));
+    input.move(1, ...at(x, y));
+    input.up(1, ...at(x, y));
+    expect([aims.at(-1)!.isFire, game.gd.mgr_game.roleSkillDt2]).toEqual([false, 1]);
+  });
+});
+
+describe('how it stands', () => {
+  it.each([
+    ['normal', gameMode.normal, '12/40'],
+    ['challenge', gameMode.challenge3, '7'],
+    ['endless', gameMode.endLessDef, '第3波'],
+    ['rank', gameMode.rank, '850'],
+    ['bridge', gameMode.brokenBridge, '7/50'],
+  ])('counts in the mode %s', (_, mode, text) => {
+    Object.assign(game.gd.mgr_game, {
+      gameModeType: mode,
+      curMapType: mapType.outMap,
+      killOutMapLoadMonNum: 12,
+      outMapLoadMonMaxNum: 40,
+      gameMode1Num: 7,
+      gameModeTargetNum: 50,
+      curEndLessMonWave: 3,
+      gameRankScore: 850,
+    });
+    game.gd.emit('onSetOutMapMonNum');
+    expect([game.text('lbl_monNum'), game.node('n_showMonNum').opacity]).toEqual([text, 255]);
+    game.gd.emit('onShowTimeLimit', false);
+    expect(game.node('n_showMonNum').opacity).toBe(0);
+  });
+
+  it('counts points of a trial, and says that it is over', () => {
+    const { mgr_game } = game.gd;
+    mgr_game.setGameModeType(gameMode.bossTest);
+    mgr_game.addBossTestPointNum(12345);
+    expect(game.text('lbl_bossPoint')).toBe('12.3K');
+    game.gd.emit('onSetOutMapMonNum');
+    expect(game.node('n_showMonNum').opacity).toBe(0);
+    game.gd.emit('onShowPointNumLimit', false);
+    expect([game.text('lbl_bossPoint'), mgr_game.bossTestOver]).toEqual(['', true]);
+  });
+
+  it('points at the open exit from the edge of the screen', () => {
+    const { mgr_game } = game.gd;
+    const arrow = game.node('n_doorDir');
+    const tips = hear('onShowExitTip');
+    mgr_game.curMapType = mapType.outMap;
+    const from = (x: number, y: number): unknown[] => {
+      mgr_game.mapDoorPos = { x, y };
+      game.gd.emit('onShowDoorDir', { x: 0, y: 0 });
+      return arrow.live ? [Math.round(arrow.x), Math.round(arrow.y), Math.round(arrow.angle)] : [];
+    };
+    const { topY, limitX } = mgr_game;
+    expect(from(100, 0)).toEqual([]);
+    expect(from(0, 2000)).toEqual([0, Math.round(topY), 90]);
+    expect(from(-3000, 0)).toEqual([Math.round(-limitX), 0, 180]);
+    expect(game.node('n_upright').angle + arrow.angle).toBeCloseTo(0);
+    expect(tips).toHaveLength(1);
+    game.gd.emit('onShowDoorDir', null);
+    expect(arrow.live).toBe(false);
+  });
+});

@@ -1,0 +1,186 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { enums, type UiName } from '../../src/configs';
+import { game as scene } from '../../src/scenes/game';
+import { ENTRIES } from '../../src/views/hud/top/sideEntries';
+import { boot, type Options, type Play } from '../harness';
+
+const { topValueType: item, uiWindowType: kind } = enums;
+
+let game: Play;
+async function start(options: Options = {}): Promise<void> {
+  game = await boot({ scene, ...options });
+  await game.until(() => game.find('ui_gameTop'), 'start of play');
+  game.step(0.2);
+}
+/** What buttons open, in place of opening it. */
+function openings(): UiName[] {
+  const opened: UiName[] = [];
+  game.gd.mgr_event.removeListener('onShowUI');
+  game.gd.mgr_event.on('onShowUI', ({ name, isShow = true }) => void (isShow && opened.push(name)), opened);
+  return opened;
+}
+const isShown = (name: string): boolean => game.node(name).live;
+
+describe('the upper bar', () => {
+  it('follows every resource, whoever changes it', async () => {
+    await start();
+    const { gd } = game;
+    const cases = [
+      ['lbl_foodNum', item.food, 9999, '9999'],
+      ['lbl_materialNum', item.material, 10050, '10K'],
+      ['lbl_bulletNum', item.bullet, 1234567, '1.2M'],
+      ['lbl_gemNum', item.gem, 12345, '12.3K'],
+      ['lbl_djq', item.daiJinQuan, 7, '7'],
+    ] as const;
+    for (const [label, type, amount, text] of cases) {
+      gd.costTopValue(1e9, type);
+      gd.addTopValue(amount, type);
+      expect([label, game.text(label)]).toEqual([label, text]);
+    }
+    gd.netData.gold = 5;
+    gd.emit('onTopValueChange', item.moneyBox2);
+    expect(game.text('lbl_goldNum')).toBe('5');
+    gd.netData.oil = 30;
+    gd.netData.superMonthCard.getState = true;
+    gd.costPower(5);
+    expect(game.text('lbl_oil')).toBe('25/50');
+  });
+
+  it('leads to the settings, tops up what is short, and rests with the game', async () => {
+    await start();
+    const opened = openings();
+    for (const name of ['btn_setting', 'n_lbl_foodNum', 'n_lbl_oil']) game.tap(name);
+    game.gd.mgr_game.isPause = true;
+    game.tap('n_lbl_foodNum');
+    expect(opened).toEqual(['layer_setting', 'layer_addRes', 'layer_addRes']);
+  });
+});
+
+describe('the tabs', () => {
+  it('open their screen below the bars, one at a time, and lead back to the camp', async () => {
+    await start({ save: (gd) => (gd.netData.surviveDay = 3) });
+    const { gd } = game;
+    const hud = game.node('ui_gameTop');
+    expect([isShown('n_bgLeft'), isShown('n_task')]).toEqual([true, true]);
+    game.tap('btn_map');
+    // The bar answers at once, the screen when it has come.
+    expect([gd.mgr_game.curUiWindow, game.node('btn_map').height]).toEqual([kind.map, 156]);
+    await game.until(() => hud.getChildByName('ui_map'), 'chapter view');
+    game.step(0.2);
+    expect([isShown('n_bgLeft'), isShown('n_task'), game.node('pre_camp').opacity]).toEqual([false, false, 0]);
+    expect(hud.getChildByName('ui_map')!.zIndex).toBeLessThan(game.node('n_windowList').zIndex);
+
+    game.tap('btn_map');
+    await game.until(() => !game.node('layer_uis/nodeTouchLimit').live);
+    expect(hud.children.filter(({ name }) => name === 'ui_map')).toHaveLength(1);
+
+    game.tap('btn_camp');
+    game.step(0.2);
+    expect([hud.getChildByName('ui_map'), game.node('pre_camp').opacity]).toEqual([null, 255]);
+    expect([isShown('n_bgLeft'), isShown('n_task')]).toEqual([true, true]);
+  });
+
+  it('make room for a sortie and are back after it', async () => {
+    await start();
+    const { mgr_game } = game.gd;
+    for (const away of [kind.outMap, kind.campMonWave]) {
+      mgr_game.setCurUiWindow(away);
+      expect([isShown('n_windowList'), isShown('n_bgRight')]).toEqual([false, false]);
+      mgr_game.setCurUiWindow(kind.camp);
+      expect([isShown('n_windowList'), isShown('n_bgRight')]).toEqual([true, true]);
+    }
+  });
+});
+
+describe('features at the sides', () => {
+  /** Enters the camp anew, as after a look at another tab. */
+  const look = (): string[] => {
+    game.gd.mgr_game.setCurUiWindow(kind.outMap);
+    game.gd.mgr_game.setCurUiWindow(kind.camp);
+    return ENTRIES.map(({ name }) => name).filter(isShown);
+  };
+
+  it('come with their day and their window, and go with what they offer', async () => {
+    await start();
+    const { gd } = game;
+    const fund = (day: number): boolean => {
+      gd.mgr_game.curDay = day;
+      return look().includes('btn_growthFund');
+    };
+    expect([fund(11), fund(12)]).toEqual([false, true]);
+    const { snakeGiftActiveDt } = gd.mgr_game;
+    const snake = (day: number, isInTime: boolean): boolean => {
+      gd.mgr_game.curDay = day;
+      snakeGiftActiveDt.isInTime = isInTime;
+      return look().includes('btn_snakeGift');
+    };
+    expect([snake(4, true), snake(5, true), snake(5, false)]).toEqual([false, true, false]);
+    gd.netData.firsGiftGet = gd.netData.firsGiftReward = 7;
+    expect(look()).not.toContain('btn_firstGift');
+    expect(look()).not.toContain('btn_celebrate');
+  });
+
+  it('open their screens', async () => {
+    await start();
+    const opened = openings();
+    const shown = ENTRIES.filter(({ name }) => isShown(name));
+    for (const { name } of shown) game.tap(name);
+    expect(opened).toEqual(shown.map(({ opens }) => opens));
+    expect(shown.length).toBeGreaterThan(8);
+  });
+
+  it('count a hero’s five hours down, then take the offer away', async () => {
+    await start();
+    const { gd } = game;
+    gd.netData.selfChooseRoleGift = { getState: false, startTime: gd.serverTime - 1000, isInTime: true, isShow: true };
+    look();
+    expect(game.text('lbl_selfChooseGiftTime')).toBe('04:59:59');
+    gd.netData.selfChooseRoleGift.startTime -= 5 * 3_600_000;
+    game.step(1.1);
+    expect([isShown('btn_selfChooseGift'), gd.netData.selfChooseRoleGift.isInTime]).toEqual([false, false]);
+  });
+
+  it('remind of the first gift once a day', async () => {
+    await start();
+    const dot = game.node('btn_firstGift').getChildByName('img_hongdian')!;
+    expect(dot.live).toBe(true);
+    openings();
+    game.tap('btn_firstGift');
+    expect(dot.live).toBe(false);
+    game.gd.emit('onUpdateRedPoint', kind.camp);
+    expect(dot.live).toBe(false);
+  });
+});
+
+describe('the task bar', () => {
+  beforeEach(() => start({ save: (gd) => (gd.netData.surviveDay = 4) }));
+
+  it('tells how far the task is, pays it once and goes on', async () => {
+    const { gd } = game;
+    const rows = gd.mgr_table.getT_taskConfig();
+    const paid = Object.values(rows).find(({ rewardId, isLock }) => rewardId === item.gem && isLock === 1)!;
+    gd.netData.taskRecord = { id: paid.id, state: 1, type: paid.type, num: 0 };
+    gd.emit('onTaskChange');
+    expect(game.text('lbl_desc')).toBe(`${paid.des}(0/${paid.taskTarget})`);
+    game.tap('n_task');
+    expect(gd.netData.taskRecord.id).toBe(paid.id);
+
+    const { gem } = gd.netData;
+    gd.netData.taskRecord.state = 2;
+    gd.emit('onTaskChange');
+    expect(game.text('lbl_desc')).toBe(`${paid.des}(${paid.taskTarget}/${paid.taskTarget})`);
+    game.tap('n_task');
+    expect([gd.netData.gem, gd.netData.taskRecord.id > paid.id]).toEqual([gem + paid.num, true]);
+    await game.until(() => game.find('layer_commonGet'), 'what was received');
+  });
+
+  it('goes when the last task is claimed', () => {
+    const { gd } = game;
+    const id = Object.keys(gd.mgr_table.getT_taskConfig()).length;
+    gd.netData.taskRecord = { id, state: 3, type: 1, num: 0 };
+    gd.emit('onTaskChange');
+    expect(isShown('n_task')).toBe(false);
+    gd.mgr_game.setCurUiWindow(kind.camp);
+    expect(isShown('n_task')).toBe(false);
+  });
+});
