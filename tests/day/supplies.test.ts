@@ -1,0 +1,124 @@
+import { describe, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import { Node } from '../../src/engine';
+import { Supplies } from '../../src/views/hud/day/supplies';
+import { boot, type Options, type Play } from '../harness';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const { campMonWave, camp, outMap } = enums.uiWindowType;
+const { oil } = enums.topValueType;
+
+/** The part of the main screen that minds the stores, with a record as the last run has left it. */
+async function play(save: Options['save'], options: Options = {}): Promise<Play> {
+  const game = await boot({
+    ...options,
+    save(gd) {
+      Object.assign(gd.netData, { food: 0, gold: 0, material: 0, bullet: 0 });
+      save?.(gd);
+    },
+  });
+  const hud = new Node('hud');
+  hud.addComponent(Supplies);
+  game.node('Canvas').addChild(hud);
+  // Until the server has told the time.
+  for (let i = 0; i < 20; i++) {
+    await new Promise((go) => setImmediate(go));
+    game.step();
+  }
+  return game;
+}
+
+describe('oil', () => {
+  it.each([
+    ['grows by what is due and keeps the rest', 20, 17, 23, 3 * MINUTE],
+    ['stops at the full store', 28, 17, 30, 0],
+    ['above it stays', 35, 17, 35, 0],
+    ['of a clock that was set back grows from now on', 20, -60, 20, 5 * MINUTE],
+  ])('%s', async (_, had, minutes, has, next) => {
+    const game = await play(({ netData, serverTime }) => {
+      netData.oil = had;
+      netData.lastRecoveryTime = serverTime - minutes * MINUTE;
+    });
+    const { netData } = game.gd;
+    expect(netData.oil).toBe(has);
+    if (!next) return;
+    game.step(next / 1000 - 2);
+    expect(netData.oil).toBe(has);
+    game.step(4);
+    expect(netData.oil).toBe(has + 1);
+  });
+
+  it('that was never full grows all the same', async () => {
+    const game = await play(({ netData }) => Object.assign(netData, { oil: 10, lastRecoveryTime: 0 }));
+    game.step(5 * 60 + 2);
+    expect(game.gd.netData.oil).toBe(11);
+  });
+});
+
+describe('the workshops', () => {
+  const workshops: Options['save'] = (gd) => {
+    gd.addCampBuild('campBuild_3', 1, 1, 3, 10);
+    gd.addCampBuild('campBuild_4', 10, 1, 4, 100);
+  };
+
+  it('pay for the time away, each as long as it goes on alone, and show it', async () => {
+    const game = await play((gd) => {
+      workshops(gd);
+      gd.netData.normalMonthCard.getState = true;
+      gd.netData.lastWorkRewardTime = gd.serverTime - 30.5 * HOUR;
+    });
+    const { netData, serverTime } = game.gd;
+    expect([netData.food, netData.gold, netData.material]).toEqual([4 * 10.5, 8 * 105, 0]);
+    expect(serverTime - netData.lastWorkRewardTime).toBeCloseTo(0.5 * HOUR, -4);
+    await game.until(() => game.find('layer_leaveTimeReward'), 'income');
+    expect(game.texts()).toEqual(expect.arrayContaining(['+42', '+840', '+0']));
+  });
+
+  it('begin with the first one, and pay a sortie’s hours after it, once', async () => {
+    const game = await play(undefined);
+    const { gd } = game;
+    const ticks: number[] = [];
+    gd.mgr_event.on('onUpdateWorkReward', ({ addRewardNum }) => void (addRewardNum && ticks.push(addRewardNum)), {});
+    expect(gd.netData.lastWorkRewardTime).toBe(0);
+    workshops(gd);
+    gd.mgr_game.curUiWindow = outMap;
+    game.now += 2 * HOUR;
+    game.step(1);
+    expect(gd.netData.food).toBe(0);
+    gd.mgr_game.curUiWindow = camp;
+    await game.until(() => gd.netData.food);
+    game.step(2);
+    expect([gd.netData.food, gd.netData.gold, ticks]).toEqual([20, 200, [2]]);
+
+    // Also while the camp is under attack.
+    gd.mgr_game.curUiWindow = campMonWave;
+    game.now += HOUR;
+    await game.until(() => gd.netData.food > 20);
+    expect(ticks).toEqual([2]);
+  });
+});
+
+describe('filling up', () => {
+  it('costs more with every purchase of the day, up to a limit', async () => {
+    const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 460, oil: 3 }) });
+    const { gd } = game;
+    gd.showFilled('layer_addRes', oil);
+    await game.until(() => game.find('layer_addRes'));
+    game.step(0.2);
+    const { gemCost, gemAddCost, gemAddMaxNum, gemRes } = gd.mgr_table.getT_addResConfig()[oil];
+    const prices: number[] = [];
+    for (let i = 0; i < 7; i++) {
+      prices.push(Number(game.text('lbl_gemCost')));
+      game.tap('btn_get');
+      await game.until(() => game.texts().includes('点击继续') || game.texts().includes('钻石不足'));
+      if (game.find('layer_commonGet')) game.tap('layer_commonGet/n_bg');
+    }
+    expect(prices).toEqual([0, 1, 2, 3, 4, 5, 5].map((n) => gemCost + gemAddCost * Math.min(n, gemAddMaxNum)));
+    const paid = prices.slice(0, 6).reduce((sum, price) => sum + price, 0);
+    expect([gd.netData.gem, gd.netData.oil]).toEqual([460 - paid, 3 + 6 * gemRes]);
+    expect(gd.netData.dayTaskLoad[enums.dayTaskType.getOil].targetNum).toBeGreaterThan(0);
+    game.tap('btn_close');
+    expect(gd.mgr_game.pauseGameNum).toBe(0);
+  });
+});
