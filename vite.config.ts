@@ -1,9 +1,27 @@
+import { fileURLToPath } from 'node:url';
+import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 
 const keep = { class: true, function: false };
 
+/** Imports of the built game wait for their files, see `fetchCode`. The build names all files of an import. */
+const patientImports: Plugin = {
+  name: 'patient-imports',
+  apply: 'build',
+  enforce: 'pre',
+  load: {
+    filter: { id: /vite\/preload-helper/ },
+    handler: () => `
+      import { fetchCode } from ${JSON.stringify(fileURLToPath(new URL('src/engine/render/browser-source.ts', import.meta.url)))};
+      export const __vitePreload = (load, files, from) =>
+        fetchCode((files ?? []).map((file) => new URL(file, from).href)).then(load);
+      export const __vitePreloadThunk = (...all) => __vitePreload(...all).then((thunk) => thunk?.());`,
+  },
+};
+
 export default defineConfig({
   base: './',
+  plugins: [patientImports],
   publicDir: 'generated/public',
   build: {
     // The oldest phones that are still about: they know no static blocks, for one.
@@ -17,7 +35,7 @@ export default defineConfig({
           groups: [
             { name: 'core', test: /src\/(engine|configs|libs|ui|center)\//, priority: 1 },
             // What battle and lists are made of is needed together: one file instead of two hundred.
-            { name: 'pieces', test: /src\/views\/(\w+\/pre_|units\/|effects\/)/ },
+            { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
           ],
         },
       },

@@ -12,6 +12,13 @@ const cover = document.getElementById('cover')!;
 const say = (text: string): void => void (cover.querySelector('p')!.textContent = text);
 const tap = (): Promise<unknown> => new Promise((go) => cover.addEventListener('pointerup', go, { once: true }));
 
+const WELCOME = '正在点燃营火……';
+const TROUBLE = '网络不稳定';
+const askToTap = (trouble: string): Promise<unknown> => {
+  say(`${trouble} · 点一下屏幕重试`);
+  return tap();
+};
+
 scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
 /** The camp stands and can be played in. */
@@ -25,14 +32,13 @@ scenes.register('game', async () => {
 /** What can't be done now may go well after a tap. */
 async function insist(trouble: string, attempt: () => unknown): Promise<void> {
   for (;;) {
-    say('正在点燃营火……');
+    say(WELCOME);
     try {
       await attempt();
       return;
     } catch (error) {
       env.error('start', error);
-      say(`${trouble} · 点一下屏幕重试`);
-      await tap();
+      await askToTap(trouble);
     }
   }
 }
@@ -44,6 +50,12 @@ function watchScenes(): void {
   const showCover = (isShown: boolean): void => {
     isCovered = isShown;
     cover.classList.toggle('gone', !isShown);
+  };
+  scenes.onTrouble = async (again) => {
+    showCover(true);
+    await askToTap(TROUBLE);
+    say(WELCOME);
+    again();
   };
   director.on('draw', () => {
     if (scenes.current !== scene) {
@@ -59,6 +71,8 @@ function watchScenes(): void {
 
 // No `await` outside of a function: the build would cut the game's code into many small files.
 async function main(): Promise<void> {
+  cover.onclick = null;
+  clearTimeout((window as { patience?: number }).patience);
   if (location.hash === LEFT) {
     history.replaceState(null, '', location.pathname + location.search);
     say('营火还在烧 · 点一下屏幕回来');
@@ -69,7 +83,7 @@ async function main(): Promise<void> {
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);
   else for (const bundle of ['async', 'resRemote']) assets.loadBundle(bundle, () => {});
-  await insist('网络不稳定', loadStart);
+  await insist(TROUBLE, loadStart);
   watchScenes();
   scenes.load('hotUpdate');
 }

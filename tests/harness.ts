@@ -129,15 +129,21 @@ export class Play {
    */
   async until<T>(test: () => T | null | undefined | false, what = String(test)): Promise<T> {
     const end = performance.now() + PATIENCE;
-    for (let next = 0; ;) {
+    for (;;) {
       const found = test();
       if (found) return found;
       const now = performance.now();
       if (now > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
-      await new Promise((go) => setImmediate(go));
-      if (line.isBusy && now < next) continue;
-      next = now + FRAME * 1000;
+      do await new Promise((go) => setImmediate(go));
+      while (line.isBusy && performance.now() < now + FRAME * 1000);
       this.step();
+    }
+  }
+
+  /** Plays on for so long, whoever answers meanwhile or doesn't. */
+  async wait(seconds: number): Promise<void> {
+    for (const end = this.now + seconds * 1000; this.now < end; this.step(0.1)) {
+      await new Promise((go) => setImmediate(go));
     }
   }
 

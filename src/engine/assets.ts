@@ -2,17 +2,18 @@ import type { BundleIndex } from './bundle-index';
 import type { ComponentClass } from './component';
 import { env } from './env';
 import { Frame } from './frame';
+import { line } from './line';
 import type { NodeSpec } from './prefab';
 import { Texture } from './render/texture';
 import type { SkeletonData } from './skeleton/data';
 import { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
 
-/** Where files come from. Paths are like "async/index.json". Everything may fail. */
+/** Where files come from. Paths are like "async/index.json". Everything may fail; `stop` says that nobody waits on. */
 export interface AssetSource {
-  json(path: string): Promise<unknown>;
+  json(path: string, stop?: AbortSignal): Promise<unknown>;
   /** Without a screen there are no pixels, only a size. */
-  image(path: string): Promise<{ pixels: TexImageSource | null; width: number; height: number }>;
-  bytes(path: string): Promise<ArrayBuffer>;
+  image(path: string, stop?: AbortSignal): Promise<{ pixels: TexImageSource | null; width: number; height: number }>;
+  bytes(path: string, stop?: AbortSignal): Promise<ArrayBuffer>;
 }
 
 export interface JsonAsset {
@@ -38,21 +39,10 @@ export type AssetKind = keyof AssetKinds;
 /** Gets an error or what was asked for. */
 export type Answer<T> = (...answer: [error: Error, asset: null] | [error: null, asset: T]) => void;
 
-const RETRY_AFTER = 400;
 const ASK_AGAIN_AFTER = 5000;
 
 const nameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
 const asError = (e: unknown): Error => (e instanceof Error ? e : new Error(String(e)));
-
-/** A short failure of the network is nobody's business. */
-async function twice<T>(get: () => Promise<T>): Promise<T> {
-  try {
-    return await get();
-  } catch {
-    await new Promise<void>((go) => env.setTimeout(go, RETRY_AFTER));
-    return get();
-  }
-}
 
 function answer<T>(promise: Promise<T>, done: Answer<T>): void {
   promise.then(
@@ -146,11 +136,11 @@ export class Bundle {
     if (kind === 'prefab') {
       const load = this.prefabs.get(path);
       if (!load) throw missing();
-      asset = await twice(load);
+      asset = await line.insist(load);
     } else {
       const file = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
       if (!file) throw missing();
-      const json = await twice(() => assets.source.json(`${this.name}/${file}`));
+      const json = await line.insist((stop) => assets.source.json(`${this.name}/${file}`, stop));
       asset = kind === 'json' ? { name: nameOf(path), json } : await this.skeleton(json as SkeletonData);
     }
     this.here.set(`${kind} ${path}`, asset);
@@ -205,7 +195,9 @@ class Assets {
 
   private async open(name: string): Promise<Bundle> {
     const code = this.code.get(name);
-    const index = code ? NO_FILES : ((await twice(() => this.source.json(`${name}/index.json`))) as BundleIndex);
+    const index = code
+      ? NO_FILES
+      : ((await line.insist((stop) => this.source.json(`${name}/index.json`, stop))) as BundleIndex);
     const bundle = new Bundle(name, index, code ?? new Map());
     this.bundles.set(name, bundle);
     return bundle;
@@ -288,7 +280,8 @@ class Assets {
   _pixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isWhole || !entry) return Promise.resolve();
-    entry.pixels ??= twice(() => this.source.image(entry.path))
+    entry.pixels ??= line
+      .insist((stop) => this.source.image(entry.path, stop))
       .then(({ pixels, width, height }) => texture.fill(pixels, width, height))
       .finally(() => (entry.pixels = null));
     return entry.pixels;

@@ -1,6 +1,7 @@
 import type { Prefab } from './assets';
 import { director } from './director';
 import { env } from './env';
+import { line } from './line';
 import { instantiate } from './prefab';
 
 const loaders = new Map<string, () => Promise<Prefab>>();
@@ -12,7 +13,7 @@ async function get(name: string): Promise<Prefab> {
   if (!load) throw new Error(`no scene "${name}"`);
   let scene = coming.get(name);
   if (!scene) {
-    scene = load().finally(() => coming.delete(name));
+    scene = line.insist(load).finally(() => coming.delete(name));
     coming.set(name, scene);
   }
   ready.set(name, await scene);
@@ -35,6 +36,9 @@ export const scenes = {
     );
   },
 
+  /** Hears of a scene that can't be had now, and how to ask for it again. */
+  onTrouble: (_again: () => void): void => {},
+
   /** Enters a scene: at the next chance when it is here already, else as soon as it has come. */
   load(name: string): void {
     const enter = (scene: Prefab): void => {
@@ -43,6 +47,11 @@ export const scenes = {
     };
     const here = ready.get(name);
     if (here) env.setTimeout(() => enter(here), 0);
-    else get(name).then(enter, (error: Error) => env.error(`scene ${name}:`, error.message));
+    else {
+      get(name).then(enter, (error: Error) => {
+        env.error(`scene ${name}:`, error.message);
+        scenes.onTrouble(() => scenes.load(name));
+      });
+    }
   },
 };

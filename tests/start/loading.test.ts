@@ -89,12 +89,30 @@ describe('what fails is told and can be tried again', () => {
     assets.source = { ...source, json: async (path) => (path.includes('gameCfg') && (await sent), source.json(path)) };
     const told = vi.spyOn(androidSDK.getInstance(), 'uploadRoleInfoBegan');
     await game.run();
-    await game.until(() => game.texts().includes('翻开日记花的时间有点长'));
+    await game.until(() => game.texts().includes('正在翻开日记……'));
+    await game.wait(16);
     game.tap('btn_retry');
     send();
     await game.until(() => game.node('n_start').active);
     expect(told).toHaveBeenCalledOnce();
   });
+
+  it.each(['start/index.json', 'async/index.json', 'resRemote/index.json', 'gameCfg'])(
+    'nothing of a single file that hangs: %s is asked for again by itself',
+    async (part) => {
+      const game = new Start();
+      const { source } = assets;
+      let asked = 0;
+      const json = (path: string): Promise<unknown> =>
+        path.includes(part) && !asked++ ? new Promise(() => {}) : source.json(path);
+      assets.source = { ...source, json };
+      const running = game.run();
+      await game.wait(10);
+      await running;
+      await game.until(() => game.find('n_start')?.active);
+      expect(asked).toBe(2);
+    },
+  );
 
   it('art that the camp needs, at the gate', async () => {
     const game = new Start();
@@ -119,7 +137,9 @@ describe('what fails is told and can be tried again', () => {
     (globalThis as Record<string, unknown>).silentHost = silent;
     settings.hostObject = 'silentHost';
     const game = await new Start().run();
-    await game.until(() => game.texts().includes('登录花的时间有点长'));
+    await game.until(() => game.texts().includes('正在登录……'));
+    await game.wait(16);
+    expect(game.texts()).toContain('登录花的时间有点长');
     game.tap('btn_retry');
     await game.until(() => asked === 2);
     const login = await game.services.handle('/host/login', {

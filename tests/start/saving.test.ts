@@ -20,7 +20,7 @@ beforeEach(async () => {
   await game.until(() => game.find('ui_gameTop'));
   game.gd.doneAllGuide();
   game.gd.addTopValue(100, gem);
-  game.step(31);
+  await game.wait(31);
 });
 
 it('gems are on the phone after 2 s and on the player’s other phone after 30', async () => {
