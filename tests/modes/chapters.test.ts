@@ -1,0 +1,95 @@
+import { describe, expect, it } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import { enums } from '../../src/configs';
+import { ProgressBar, Sprite } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+/** The chapter view on that day. */
+async function view(day: number, save?: (gd: GD) => void): Promise<Play> {
+  const game = await boot({
+    save(gd) {
+      gd.doneAllGuide();
+      gd.netData.surviveDay = day;
+      gd.mgr_game.curDay = Math.floor(day);
+      gd.mgr_game.isPause = false;
+      gd.mgr_game.curUiWindow = enums.uiWindowType.map;
+      save?.(gd);
+    },
+  });
+  await game.open('ui_map');
+  return game;
+}
+const isShown = (game: Play, ...names: string[]): boolean[] => names.map((name) => game.node(`ui_map/${name}`).live);
+
+describe('the chapter view', () => {
+  it.each([
+    [5, '第1章', '5/24', 4 / 24],
+    [24, '第1章', '24/24', 23 / 24],
+    [25, '第2章', '1/36', 0],
+    [673, '第19章', '36/36', 1],
+  ])('shows day %i in its chapter', async (day, title, record, done) => {
+    const game = await view(day);
+    expect(game.text('lbl_partName')).toContain(title);
+    expect(game.text('lbl_partRecord')).toBe(record);
+    expect(game.view('img_propre', ProgressBar).progress).toBeCloseTo(done);
+  });
+
+  it('can be leafed through; one goes out from the current chapter only', async () => {
+    const game = await view(25);
+    expect(isShown(game, 'btn_left', 'btn_right', 'btn_goOut', 'btn_follorList')).toEqual([true, true, true, true]);
+    game.tap('btn_left');
+    expect(game.text('lbl_partRecord')).toBe('24/24');
+    expect(isShown(game, 'btn_left', 'btn_right', 'btn_goOut', 'btn_follorList')).toEqual([false, true, false, false]);
+    game.tap('btn_right');
+    game.tap('btn_right');
+    expect([game.text('lbl_partRecord'), game.text('lbl_partName').slice(0, 3)]).toEqual(['1/36', '第3章']);
+  });
+
+  it('pays a chest once, on the day after its level; others tell what they hold', async () => {
+    const game = await view(9);
+    const { gd } = game;
+    const contents = gd.mgr_table.getT_mapLoadConfig()[8].reward!.map((text) => `x${text.split('_')[1]}`);
+    const { gem } = gd.netData;
+    game.tap('btn_xiang1');
+    expect(isShown(game, 'pre_rewardShow')).toEqual([true]);
+    game.tap('pre_rewardShow/btn_close');
+    game.tap('btn_xiang0');
+    await game.until(() => game.texts().includes('点击继续'));
+    expect(game.texts(game.node('layer_commonGet'))).toEqual(expect.arrayContaining(contents));
+    game.tap('layer_commonGet/n_bg');
+    expect([gd.netData.rewardPartBoxList, gd.netData.gem > gem]).toEqual([[8], true]);
+    expect(game.view('btn_xiang0', Sprite).picture).toContain('open');
+    const { gem: after } = gd.netData;
+    game.tap('btn_xiang0');
+    expect([gd.netData.gem, isShown(game, 'pre_rewardShow')]).toEqual([after, [true]]);
+  });
+
+  it('opens a mode from its day on, with a dot while there are tries', async () => {
+    const game = await view(14);
+    game.tap('btn_challenge');
+    expect(game.texts()).toContain('第15天后解锁');
+    expect(isShown(game, 'btn_challenge/img_hongdian')).toEqual([false]);
+
+    const later = await view(15);
+    expect(isShown(later, 'btn_challenge/img_hongdian', 'btn_endlessDefense/img_hongdian')).toEqual([true, false]);
+    const asked: string[] = [];
+    later.gd.mgr_event.on('onShowUI', ({ name }) => void asked.push(name), asked);
+    later.tap('btn_challenge');
+    expect(asked).toEqual(['ui_challenge']);
+  });
+
+  it('says so when the story has no further day yet', async () => {
+    const game = await view(673);
+    game.tap('btn_goOut');
+    expect(game.texts()).toContain('后续关卡近期更新!');
+  });
+
+  it('closes when another tab is opened', async () => {
+    const game = await view(3);
+    game.gd.emit('onClearUiWindow');
+    expect(game.find('ui_map')).not.toBeNull();
+    game.gd.mgr_game.curUiWindow = enums.uiWindowType.camp;
+    game.gd.emit('onClearUiWindow');
+    expect(game.find('ui_map')).toBeNull();
+  });
+});
