@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type UiName } from '../../src/configs';
+import { viewport } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { ENTRIES } from '../../src/views/hud/top/sideEntries';
 import { boot, type Options, type Play } from '../harness';
@@ -53,6 +54,19 @@ describe('the upper bar', () => {
     game.gd.mgr_game.isPause = true;
     game.tap('n_lbl_foodNum');
     expect(opened).toEqual(['layer_setting', 'layer_addRes', 'layer_addRes']);
+  });
+});
+
+describe('on a phone with a status bar', () => {
+  it('hangs lower, and stays there when the window changes', async () => {
+    await start();
+    const y = game.node('n_uiTop').y;
+    await start({ save: (gd) => (gd.ad.isStatusBar = () => true) });
+    expect(game.node('n_uiTop').y).toBe(y - 40);
+    viewport.height = 1600;
+    game.step(0.1);
+    expect([game.node('n_uiTop').y, game.gd.mgr_game.campUiBottomY]).toEqual([y - 40 + 160, -800 + 136]);
+    viewport.height = 1280;
   });
 });
 

@@ -10,6 +10,7 @@ import { actions } from './top/actions';
 import { BattleInfo, battleInfo } from './top/battleInfo';
 import { controls } from './top/controls';
 import { navBar, NavBar } from './top/navBar';
+import { makeRoom } from './top/notch';
 import { sidePanels, SidePanels } from './top/sidePanels';
 import { taskBar, TaskBar } from './top/taskBar';
 import { topBar } from './top/topBar';
@@ -57,12 +58,19 @@ export class ui_gameTop extends BaseView {
     [component(ui_gameTopEffect), component(Supplies)],
   );
 
+  private readonly n_uiTop = this.find('n_uiTop');
   private readonly n_windowList = this.find('n_windowList');
   private readonly navBar = this.find('n_windowList', NavBar);
-
   private readonly sides = this.find('n_sides', SidePanels);
   private readonly task = this.find('n_task', TaskBar);
   private readonly battle = this.find('n_battle', BattleInfo);
+  /** Size of the screen that the camera knows. */
+  private readonly view = { width: 0, height: 0 };
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
 
   override onLoad(): void {
     // Before the camp is built, where the tutorial begins.
@@ -76,10 +84,10 @@ export class ui_gameTop extends BaseView {
 
   override start(): void {
     const { gd } = this;
+    this.setView();
     this.showUpdateNotice();
     this.countLogin();
     this.showUI('ui_bossHpList', true, null, (bars) => this.node.addChild(bars, gameZIndex.ui_bossHp));
-    this.setView();
     this.navBar.listen((window) => this.changeWindow(window));
     this.navBar.pick(gd.mgr_game.curUiWindow, true);
     this.setCurTopUi();
@@ -136,11 +144,19 @@ export class ui_gameTop extends BaseView {
     });
   }
 
+  /** The window may change while the game runs. */
+  override lateUpdate(): void {
+    const { width, height } = viewport;
+    if (width === this.view.width && height === this.view.height) return;
+    Object.assign(this.view, { width, height });
+    this.setView();
+  }
+
   /** How far the camera sees, and where the arrow to the exit runs along the screen's edge. */
   private setView(): void {
     const { mgr_game } = this.gd;
     const half = this.battle.n_doorDir.height / 2;
-    const { y, height } = this.find('n_uiTop');
+    const { y, height } = this.n_uiTop;
     const [right, top] = [viewport.width / 2, viewport.height / 2];
     mgr_game.setGameWindow(round(y - height / 2 - half), round(half - top), round(right - half));
     // The bars are glass: what is behind them shows.

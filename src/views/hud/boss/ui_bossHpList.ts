@@ -2,6 +2,7 @@ import { instantiate } from '../../../engine';
 import type { BossHpInfo } from '../../../libs/payloads';
 import { node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { makeRoom } from '../top/notch';
 import { BOSS_BAR, pre_bossHp } from './pre_bossHp';
 
 /** More bars wait until one of these has gone. */
@@ -15,6 +16,11 @@ export class ui_bossHpList extends BaseView {
   static readonly prefab = node('ui_bossHpList', { opacity: 0 }, [node('n_bars', { ...BOSS_BAR, ...PLACE })]);
 
   private readonly bars: pre_bossHp[] = [];
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
 
   override onLoad(): void {
     this.on('onShowBossHpList', this.onShowBossHpList);

@@ -1,0 +1,110 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { enums, type UiName } from '../../src/configs';
+import { viewport, type Node } from '../../src/engine';
+import { game as scene } from '../../src/scenes/game';
+import { boot, type Play } from '../harness';
+
+const { guide, responseGuide, uiWindowType } = enums;
+
+let game: Play;
+let flow: Play['gd']['mgr_game'];
+beforeEach(async () => {
+  game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = 2) });
+  await game.until(() => game.find('ui_gameTop'), 'start of play');
+  game.step(0.2);
+  flow = game.gd.mgr_game;
+});
+const overlay = (): Node | null => game.find('ui_guide');
+const openOverlay = async (): Promise<void> => {
+  game.gd.showUI('ui_guide');
+  await game.until(overlay, 'the overlay');
+  game.step(0.1);
+};
+/** Taps a point of the screen and answers the window that is on. */
+function tapped(x: number, y: number): number {
+  game.drag({ x, y }, { x, y }, 0.05);
+  return flow.curUiWindow;
+}
+
+describe('a step of the tutorial', () => {
+  it('lets the target be touched and nothing else, and follows to the next one', async () => {
+    flow.inGuide(guide.game2);
+    await openOverlay();
+    expect(game.node('n_bgLeft').live).toBe(false);
+    flow.inGuide(guide.game8);
+    expect(game.text('lbl_talk')).toBe(enums.guideText.game8);
+    const shop = game.spot(game.node('btn_shop'));
+    expect(tapped(shop.x, shop.y)).toBe(uiWindowType.camp);
+    game.tap('btn_map');
+    expect(flow.curUiWindow).toBe(uiWindowType.map);
+    // While a chest opens the player has the screen for himself.
+    flow.inGuide(guide.game3);
+    expect([game.node('ui_guide/n_mask').live, game.node('ui_guide/n_talk').live]).toEqual([false, false]);
+    game.gd.emit('onGuideDone', guide.game10);
+    expect(overlay()).toBeNull();
+  });
+
+  it('never locks anybody in', async () => {
+    flow.inGuide(guide.game2);
+    flow.inGuide(guide.game5);
+    await openOverlay();
+    const shop = game.spot(game.node('btn_shop'));
+    for (let i = 0; i < 4; i++) expect(tapped(shop.x, shop.y)).toBe(uiWindowType.camp);
+    expect(tapped(shop.x, shop.y)).toBe(uiWindowType.shop);
+    flow.inGuide(guide.game8);
+    expect(tapped(shop.x, shop.y)).toBe(uiWindowType.shop);
+    await game.until(() => !game.node('nodeTouchLimit').live, 'an answer about the shop');
+    viewport.height = 1400;
+    game.step(0.1);
+    game.tap('btn_role');
+    viewport.height = 1280;
+    expect(flow.curUiWindow).toBe(uiWindowType.role);
+  });
+});
+
+describe('a hint', () => {
+  it('about shooting is given once, and goes by itself', async () => {
+    flow.inResponseGuide(responseGuide.autoAtk);
+    await openOverlay();
+    expect(game.gd.isDoneResponseGuide(responseGuide.autoAtk)).toBe(true);
+    expect(game.texts()).toContain(enums.responseGuideText.autoAtk);
+    game.step(5.1);
+    expect(overlay()).toBeNull();
+  });
+
+  it('about searching takes the place of the one before, and holds the game until the button is pressed', async () => {
+    flow.setCurUiWindow(uiWindowType.outMap);
+    game.gd.emit('onShowJiaoHuUi', true);
+    flow.inResponseGuide(responseGuide.autoAtk);
+    await openOverlay();
+    flow.inResponseGuide(responseGuide.collect);
+    await openOverlay();
+    game.step(5.1);
+    const count = (node: Node): number =>
+      Number(node.name === 'ui_guide') + node.children.reduce((n, child) => n + count(child), 0);
+    expect(count(game.node('layer_uis'))).toBe(1);
+
+    game.gd.emit('onGameResponse', { id: 'col_1', type: enums.playerResponseType.collect, pos: { x: 0, y: 0 } });
+    expect([game.text('lbl_talk'), flow.isPause]).toEqual([enums.responseGuideText.collect2, true]);
+    game.tap('btn_jiaohu');
+    expect([overlay(), flow.isPause, flow.pauseGameNum]).toEqual([null, false, 0]);
+  });
+
+  it('that nobody needs any more goes without a trace', async () => {
+    flow.inResponseGuide(responseGuide.collect);
+    await openOverlay();
+    game.gd.emit('onClearCollectGuide');
+    expect([overlay(), flow.pauseGameNum]).toEqual([null, 0]);
+  });
+
+  it('leads from the medical room to the task', async () => {
+    const opened: UiName[] = [];
+    flow.inResponseGuide(responseGuide.getTaskReward);
+    await openOverlay();
+    game.gd.mgr_event.on('onShowUI', ({ name }) => void opened.push(name), opened);
+    game.gd.emit('onGuideGetTaskReward');
+    expect(game.text('lbl_talk')).toBe(enums.responseGuideText.getTaskReward2);
+    game.tap('n_task');
+    expect([overlay(), game.gd.isDoneResponseGuide(responseGuide.getTaskReward2)]).toEqual([null, true]);
+  });
+});
