@@ -1,0 +1,223 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import type { GameMgr } from '../../src/center/gameMgr/GameMgr';
+import type { GameTool } from '../../src/center/gameTool/GameTool';
+import { enums } from '../../src/configs';
+import { isCampLit } from '../../src/views/hud/top/sideEntries';
+import { Phone } from '../center/phone';
+import { loadTables } from '../center/tables';
+
+const DAY = 86_400_000;
+let gd: GD;
+let phone: Phone;
+beforeEach(() => {
+  phone = new Phone();
+  gd = loadTables(phone.open());
+});
+
+type Check = { [Name in keyof GameTool]: GameTool[Name] extends () => void ? Name : never }[keyof GameTool];
+interface Case {
+  what: string;
+  check: Check;
+  flag: keyof GameMgr;
+  /** Steps, each with the answer that follows. */
+  steps: readonly (readonly [change: (gd: GD) => unknown, isLit: boolean])[];
+}
+
+/** The player's hero after so many breakthroughs, before the next one. */
+const standAtCap = ({ gameTool, netData: { playerInfo } }: GD, breakNum: number): void => {
+  playerInfo.breakNum = breakNum;
+  playerInfo.level = gameTool.getLevelCap(playerInfo);
+};
+const card = { getState: true, isGet: false };
+const cases: Case[] = [
+  {
+    what: 'a level that can be paid for, by the lowest hero who can still rise',
+    check: 'changeMinLevelRole',
+    flag: 'isCanUpLevelRole',
+    steps: [
+      [(gd) => Object.assign(gd.netData, { gold: 599 }), false],
+      [(gd) => gd.addTopValue(1, enums.topValueType.gold), true],
+      [(gd) => (gd.netData.playerInfo.level = 1000), false],
+    ],
+  },
+  {
+    what: 'a breakthrough, only at the cap and only when it is paid for',
+    check: 'isHaveRoleCanbreak',
+    flag: 'isCanBreakRole',
+    steps: [
+      [(gd) => Object.assign(gd.netData, { gold: 1e9, breakItem: 0 }), false],
+      [(gd) => standAtCap(gd, 0), true],
+      // From level 50 on gold doesn't help.
+      [(gd) => standAtCap(gd, 10), false],
+      [(gd) => (gd.netData.breakItem = gd.defines.roleBreakCost[10]), true],
+    ],
+  },
+  {
+    what: 'stars, up to ten for the best',
+    check: 'isHaveRoleCanUpStar',
+    flag: 'isCanUpStarRole',
+    steps: [
+      [(gd) => Object.assign(gd.netData.playerInfo, { curQuality: 3, star: 7 }), false],
+      [(gd) => (gd.netData.roleSuiPianBag[1] = 9999), true],
+      [(gd) => (gd.netData.playerInfo.star = 10), false],
+    ],
+  },
+  {
+    what: 'chests of the day, whichever was left',
+    check: 'isHaveRed_task',
+    flag: 'isDayRed',
+    steps: [
+      [(gd) => Object.assign(gd.netData, { dayilyGetRecord: [1], dayTaskLoad: {} }), false],
+      [(gd) => (gd.netData.liveness.dailyL = 45), true],
+      [(gd) => gd.netData.dayilyGetRecord.push(0), false],
+      [(gd) => (gd.netData.dayTaskLoad[2] = { targetNum: 1, getState: 1 }), true],
+      [(gd) => (gd.netData.dayTaskLoad[2].getState = 2), false],
+    ],
+  },
+  {
+    what: 'goals of the newcomers’ days, until these are over',
+    check: 'isHaveRed_task',
+    flag: 'isSixTaskRed',
+    steps: [
+      [(gd) => Object.assign(gd.netData, { sixDayStartTime: gd.serverTime, sixDayActivityDt: {} }), false],
+      [(gd) => (gd.netData.sixDayActivityDt[2] = 1e6), true],
+      [() => (phone.now += 6 * DAY), false],
+    ],
+  },
+  {
+    what: 'gems of a month card, once a day',
+    check: 'isHaveRed_monthCard',
+    flag: 'isweekCardRed',
+    steps: [
+      [() => {}, false],
+      [(gd) => Object.assign(gd.netData.normalMonthCard, card), true],
+      [(gd) => gd.upNormalMonthCard(), false],
+    ],
+  },
+  {
+    what: 'packs that nobody has looked at',
+    check: 'isHaveDiscountRed_point',
+    flag: 'isCanShowWeaponSlugGift',
+    steps: [
+      [(gd) => (gd.mgr_game.curDay = 24), false],
+      [(gd) => (gd.mgr_game.curDay = 25), true],
+      [(gd) => (gd.netData.isShowWeaponSlugRedPoint[0] = true), false],
+      [(gd) => (gd.mgr_game.curDay = 61), true],
+    ],
+  },
+  {
+    what: 'milestones of funds that were bought, by days or by sorties',
+    check: 'isHaveGrowthFundRed_point',
+    flag: 'isCanGetGrowtnFund',
+    steps: [
+      [(gd) => (gd.mgr_game.curDay = 12), false],
+      [(gd) => gd.buyGrowthFund(2), true],
+      [(gd) => [5, 10].forEach((day) => gd.getGrowthLevel(2, day)), false],
+      [(gd) => (gd.netData.specialFundOil = 50), false],
+      [(gd) => gd.buyGrowthFund(7), true],
+    ],
+  },
+  {
+    what: 'free cards of the daily deal, and those that were bought',
+    check: 'isHaveDailyDealGiftRed',
+    flag: 'isShowDailyDealGiftRed',
+    steps: [
+      [() => {}, true],
+      [(gd) => gd.getDailyDealGift(0), false],
+      [(gd) => gd.netData.dailyDealInfo.buyGiftList.push(2), true],
+    ],
+  },
+  {
+    what: 'levels of a pass from the day on which it counts',
+    check: 'isHaveMaterialPassRed',
+    flag: 'isShowMatertalPassCheckRed',
+    steps: [
+      [(gd) => Object.assign(gd.netData, { surviveDay: 95 }, (gd.netData.materialPassCheck.level = 1)), false],
+      [(gd) => (gd.netData.surviveDay = 96), true],
+      [(gd) => gd.getPassCheckTypeReward(2, 0, 1), false],
+    ],
+  },
+  {
+    what: 'a title with a reward',
+    check: 'isHaveRoleTitleRed',
+    flag: 'isShowRoleTitleRed',
+    steps: [
+      [() => {}, false],
+      [
+        (gd) => {
+          const paid = Object.entries(gd.mgr_table.getT_roleTitleConfig()).find(([, { reward }]) => reward)!;
+          gd.netData.roleTitleBag[paid[0]] = { lastTime: 0, unLockType: 1 };
+        },
+        true,
+      ],
+    ],
+  },
+  {
+    what: 'tries of the endless defence',
+    check: 'isHaveEndlessRed',
+    flag: 'isShowMapUIRed',
+    steps: [
+      [(gd) => (gd.mgr_game.curDay = 19), false],
+      [(gd) => (gd.mgr_game.curDay = 20), true],
+      [(gd) => (gd.netData.gameModeEndLessDt.curUseNum = 2), false],
+    ],
+  },
+  {
+    what: 'the turntable, while it runs',
+    check: 'isHaveTurnTableRed',
+    flag: 'isShowTurnTableRed',
+    steps: [
+      [(gd) => (gd.netData.turnTableInfo.freeGiftNum = 1), false],
+      [(gd) => (gd.mgr_game.turnTableInfo.isInTime = true), true],
+      [(gd) => (gd.netData.turnTableInfo.freeGiftNum = 0), false],
+      [(gd) => gd.netData.turnTableTaskRecord.push({ id: 0, state: 1, type: 0, num: 1 }), true],
+    ],
+  },
+];
+
+describe('a red dot tells of', () => {
+  it.each(cases)('$what', ({ check, flag, steps }) => {
+    const answers = steps.map(([change]) => {
+      change(gd);
+      gd.gameTool[check]();
+      return gd.mgr_game[flag];
+    });
+    expect(answers).toEqual(steps.map(([, isLit]) => isLit));
+  });
+});
+
+describe('gear that can grow', () => {
+  it('is looked for in the camp, on every hero', () => {
+    const { gameTool, mgr_game, netData } = gd;
+    const uid = gd.addFriend(2);
+    netData.friendInfo[uid].armor = gd.addArmor(1);
+    Object.assign(netData, { gold: 1e9, material: 1e9 });
+    mgr_game.curMapType = enums.mapType.outMap;
+    gameTool.upDateAllCanUpLevelEquipRole();
+    expect(mgr_game.isCanUpLevelEquipRoleList).toEqual([]);
+    mgr_game.curMapType = enums.mapType.camp;
+    gameTool.upDateAllCanUpLevelEquipRole();
+    expect(mgr_game.isCanUpLevelEquipRoleList).toEqual([uid]);
+    netData.material = 0;
+    gameTool.upDateAllCanUpLevelEquipRole();
+    expect(mgr_game.isCanUpLevelEquipRoleList).toEqual([]);
+  });
+});
+
+describe('the camp’s tab', () => {
+  it('is lit by what waits there, not by buttons that are gone or of no hurry', () => {
+    const { mgr_game, netData } = gd;
+    Object.assign(mgr_game, { isCanCarnivalTask: false, isFirstGiftRed: false });
+    netData.signInRecord.num = 0;
+    expect(isCampLit(gd)).toBe(false);
+    // The chain of gifts begins on the fifth day; all first gifts are claimed.
+    mgr_game.isShowSnakeGiftRed = mgr_game.snakeGiftActiveDt.isInTime = true;
+    mgr_game.isFirstGiftRed = true;
+    netData.firsGiftGet = netData.firsGiftReward = 7;
+    mgr_game.isEntrnalCardRed = mgr_game.isShowMatertalPassCheckRed = mgr_game.isShowRoleTitleRed = true;
+    expect(isCampLit(gd)).toBe(false);
+    mgr_game.curDay = 5;
+    expect(isCampLit(gd)).toBe(true);
+  });
+});
