@@ -1,24 +1,16 @@
 import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
-import type { FieldHero } from '../../center/gameMgr/state';
 import { enums } from '../../configs';
-import type { Component, Node, Point } from '../../engine';
+import type { Node, Point } from '../../engine';
+import { pre_friend } from '../units/pre_friend';
+import { pre_pet } from '../units/pre_pet/pre_pet';
 import { pieceId } from './mapData';
-import { unitOn } from './unit';
 
 /* The player's side: who comes along, and how everybody gets to where the hero is. */
 
 const { gameMode, task } = enums;
 
 type Job = () => void;
-
-/** A companion; in mode 2 he holds a line of the camp. */
-export interface Friend extends Component, FieldHero {
-  initInfo(id: string, uid: number, mode?: number): void;
-}
-interface Pet extends Component {
-  initInfo(id: string, uid: number, type: number, owner?: string, side?: number): void;
-}
 
 /** Companions of the running mode's team, also those who can't fight. */
 function teamOf(gd: GD): readonly number[] {
@@ -43,7 +35,7 @@ function putFriend(gd: GD, layer: Node, uid: number, { x, y }: Point): void {
   const node = gd.mgr_pool.createN_friend();
   layer.addChild(node);
   node.setPosition(x, y);
-  const ts = unitOn<Friend>(node, 'pre_friend');
+  const ts = node.getComponent(pre_friend)!;
   const Id = pieceId.friend(uid);
   ts.initInfo(Id, uid);
   gd.mgr_game.allloadFriend.set(Id, { Id, ts });
@@ -74,9 +66,9 @@ export function putPets(gd: GD, layer: Node, start: Point): Job[] {
     const at = gd.gameTool.getPetInitPos(start, i + 1);
     node.setPosition(at.x, at.y);
     layer.addChild(node);
-    const ts = unitOn<Pet>(node, 'pre_pet');
+    const ts = node.getComponent(pre_pet)!;
     const Id = `pet_${uid}`;
-    ts.initInfo(Id, uid, type);
+    ts.initInfo(Id, uid, type, '');
     gd.mgr_game.allloadPet.set(Id, { Id, ts });
   });
 }

@@ -4,15 +4,14 @@ import type { MapEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { pre_friend } from '../units/pre_friend';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
 import { ROAM } from './gameCamera';
 import { showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
-import type { Friend } from './party';
 import { clearFloors, putDecs, putFloors } from './pieces';
 import { pre_response } from './pre_response';
-import { unitOn } from './unit';
 
 const { mapType, responseGuide, uiWindowType } = enums;
 
@@ -192,7 +191,7 @@ export class pre_camp extends BaseView {
       layer_content.addChild(friend);
       friend.setPosition(post[0].x, post[0].y);
       const Id = pieceId.friend(uid);
-      const ts = unitOn<Friend>(friend, 'pre_friend');
+      const ts = friend.getComponent(pre_friend)!;
       ts.initInfo(Id, uid, HOLDS_LINE);
       gd.mgr_game.allloadFriend.set(Id, { Id, ts });
     }

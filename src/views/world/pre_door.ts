@@ -1,6 +1,6 @@
 import type { Door } from '../../../content/world/layout';
 import { enums, type MapType } from '../../configs';
-import { BoxCollider, component, Sprite, type Collider, type NodeSpec } from '../../engine';
+import { BoxCollider, component, director, Sprite, type Collider, type NodeSpec } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 
@@ -9,6 +9,9 @@ const { gameMode, mapType } = enums;
 /** Pictures of doors by number. */
 const HOUSE = 1;
 const HOME = 2;
+
+/** How high the sign hangs over a door, and how far it swings. */
+const SIGN = { y: 84, swing: 5 };
 
 /** What a door is and where it leads. */
 export interface DoorPlan {
@@ -24,9 +27,7 @@ export interface DoorPlan {
 /** A way into a house, out of it, or home from the streets. The last one opens when most zombies are dead. */
 export class pre_door extends BaseView {
   static readonly prefab: NodeSpec = {
-    ...node('pre_door', { w: 88, h: 46, group: 'response', zIndex: 1 }, [
-      node('img_tip', { y: 76 }, [], [component(Sprite)]),
-    ]),
+    ...node('pre_door', { w: 88, h: 46, group: 'response', zIndex: 1 }, [node('img_tip', {}, [], [component(Sprite)])]),
     components: [component(Sprite, { fixed: true }), component(BoxCollider)],
   };
 
@@ -62,8 +63,18 @@ export class pre_door extends BaseView {
     node.opacity = isHome ? 0 : 255;
     this.picture.frame = gd.uiRes.getExitDoorImg(isHome ? HOME : HOUSE);
     this.sign.frame = gd.uiRes.getExitDoorTipImg(to !== mapType.room);
+    // The door lies on the ground; its sign hangs before the wall.
+    node.parent!.addChild(this.sign.node);
     this.on('onClearMapNode', this.onClearMapNode);
     if (isHome) this.on('onShowGoCampDoor', this.open);
+  }
+
+  override update(): void {
+    const { node, sign } = this;
+    const { mgr_game } = this.gd;
+    sign.node.opacity = node.opacity;
+    sign.node.setPosition(node.x, node.y + SIGN.y + SIGN.swing * Math.sin(director.time * 3));
+    mgr_game.setGameIndexInMainLand_fixed(sign.node, node.worldY);
   }
 
   private open(): void {
@@ -103,6 +114,7 @@ export class pre_door extends BaseView {
     }
     gd.mgr_event.targetOff(this);
     this.picture.frame = this.sign.frame = null;
+    node.addChild(this.sign.node);
     this.box.enabled = false;
     node.opacity = 255;
     gd.mgr_pool.delDoorToPool(node);

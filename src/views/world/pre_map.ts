@@ -1,10 +1,10 @@
 import type { Keyed, MapLayout, Template } from '../../../content/world/layout';
-import type { FieldUnit } from '../../center/gameMgr/state';
 import { enums, type GameMode } from '../../configs';
-import { env, type Component, type Point } from '../../engine';
+import { env, type Point } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { pre_mon } from '../units/zombie/pre_mon';
 import { putRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
@@ -16,7 +16,6 @@ import { pre_door } from './pre_door';
 import { pre_response, SHARED_PACE } from './pre_response';
 import { startMode } from './startMode';
 import { Slices } from './slices';
-import { unitOn } from './unit';
 
 const { gameMode, mapType, gameWeatherType } = enums;
 const { outMap, room, camp } = mapType;
@@ -31,10 +30,6 @@ const DOOR_REST = 2;
 const SHARED: readonly GameMode[] = [gameMode.rank, gameMode.challenge, gameMode.challenge2, gameMode.challenge3];
 /** Modes in which containers stand in the streets. */
 const SEARCHED: readonly GameMode[] = [gameMode.normal, gameMode.hard];
-
-interface Zombie extends Component, FieldUnit {
-  initInfo(type: number, id: string, hp?: number, level?: number): void;
-}
 
 /** The streets: built piece by piece behind the curtain, hidden while the party is in a house, cleared on the way home. */
 export class pre_map extends BaseView {
@@ -261,7 +256,7 @@ export class pre_map extends BaseView {
         const zombie = mgr_pool.createN_mon();
         this.layer_content.addChild(zombie);
         zombie.setPosition(point.x, point.y);
-        const ts = unitOn<Zombie>(zombie, 'pre_mon');
+        const ts = zombie.getComponent(pre_mon)!;
         const Id = pieceId.monster(key, point.id, monster);
         ts.initInfo(monster, Id, undefined, level.strengthOf(monster));
         mgr_game.allloadMon.set(Id, { Id, mapId: key, type: monster, ts, mapType: outMap });

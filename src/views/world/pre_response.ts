@@ -1,12 +1,11 @@
 import type { Strip } from '../../../content/world/layout';
 import type { ResponseRow } from '../../../content/levels/spawners';
-import type { FieldUnit } from '../../center/gameMgr/state';
 import { defines, enums, type GameMode, type MapType } from '../../configs';
-import type { Component, NodeSpec } from '../../engine';
+import type { NodeSpec } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
 import { BaseView } from '../host/baseView';
+import { pre_mon } from '../units/zombie/pre_mon';
 import { namedRow } from './mapData';
-import { unitOn } from './unit';
 
 const { gameMode, responseType } = enums;
 const { maxCommonMonNum, rankModeMaxMonNum } = defines;
@@ -20,11 +19,6 @@ const TICK = 0.02;
 const TICKS = 11;
 /** Seconds between the spawners of a strip that start one after the other. */
 const STAGGER = 5;
-
-interface Zombie extends Component, FieldUnit {
-  initInfo(type: number, id: string, hp?: number, level?: number): void;
-  initSetResponMon(): void;
-}
 
 /** Where, for whom and as which a spawner is set up. */
 export interface SpawnerPlan {
@@ -163,7 +157,7 @@ export class pre_response extends BaseView {
     zombie.setPosition(node.x + (this.isUpright ? 0 : along), node.y + (this.isUpright ? along : 0));
 
     const Id = `${this.mapId}_${mgr_game.responMonNum}_${type}`;
-    const ts = unitOn<Zombie>(zombie, 'pre_mon');
+    const ts = zombie.getComponent(pre_mon)!;
     const isByDay = responseDt!.type === responseType.campMonWave || responseDt!.type === responseType.roomOutMonWave;
     ts.initInfo(type, Id, undefined, isByDay ? undefined : this.levelOf(type));
     mgr_game.allloadMon.set(Id, { Id, mapId: this.mapId, type, ts, mapType: this.curMapType });

@@ -1,17 +1,16 @@
 import type { RoomLayout } from '../../../content/world/layout';
-import type { FieldUnit, SavedRoomUnit } from '../../center/gameMgr/state';
+import type { SavedRoomUnit } from '../../center/gameMgr/state';
 import { enums } from '../../configs';
-import type { Component } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { pre_mon } from '../units/zombie/pre_mon';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId } from './mapData';
 import { moveParty } from './party';
 import { clearFloors, putDecs, putFloors } from './pieces';
 import { pre_col } from './pre_col';
 import { pre_door } from './pre_door';
-import { unitOn } from './unit';
 
 const { outMap, room } = enums.mapType;
 
@@ -22,10 +21,6 @@ const ABOVE = 20;
 /** Seconds until doors work for somebody who has just come in. */
 const DOOR_REST = 1;
 const FULL = 100;
-
-interface Zombie extends Component, FieldUnit {
-  initInfo(type: number, id: string, hp?: number, level?: number): void;
-}
 
 /** The inside of a house. It remembers until the party is home who was hurt there and what was searched. */
 export class pre_room extends BaseView {
@@ -124,7 +119,7 @@ export class pre_room extends BaseView {
     const zombie = mgr_pool.createN_mon();
     this.layer_content.addChild(zombie);
     zombie.setPosition(initPos.x, initPos.y);
-    const ts = unitOn<Zombie>(zombie, 'pre_mon');
+    const ts = zombie.getComponent(pre_mon)!;
     ts.initInfo(type, Id, hp, gameTool.getMonLevelByDay(mgr_game.curDay));
     mgr_game.allloadMon.set(Id, { Id, mapId: key, type, ts, mapType: room });
   }
