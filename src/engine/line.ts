@@ -37,8 +37,15 @@ export const line = {
         fail(new Error('no answer'));
         stop.abort();
       }, LOOK_EVERY);
+      const ended =
+        <A>(then: (answer: A) => void) =>
+        (answer: A): void => {
+          if (!open.has(stop)) return;
+          end();
+          then(answer);
+        };
       const answer = async (): Promise<T> => get(stop.signal);
-      answer().finally(end).then(done, fail);
+      answer().then(ended(done), ended(fail));
     });
   },
 
@@ -52,7 +59,7 @@ export const line = {
     }
   },
 
-  /** @internal For the harness. */
+  /** @internal For the harness: a new game hears nothing of what the last one has asked for. */
   _reset(): void {
     heard = 0;
     open.clear();
