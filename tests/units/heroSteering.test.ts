@@ -66,7 +66,6 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
     run(2, rate);
     expect(at().x).toBeLessThan(60);
     town.hero.putAt({ x: 0, y: 0 });
-    town.gd.addFriend(2);
     await town.friend(2, -60, 0);
     town.push(-1, 0);
     run(1.5, rate);

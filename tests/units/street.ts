@@ -4,6 +4,7 @@ import { CircleCollider, Component, Node, PolygonCollider, type Point } from '..
 import type { DamageTipInfo, HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import type { gamePlayer } from '../../src/views/units/gamePlayer';
+import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
 import type { pre_friend } from '../../src/views/units/pre_friend';
 import { boot, type Play } from '../harness';
 
@@ -60,8 +61,11 @@ export class Street {
     this.hero.node.parent!.addChild(node);
   }
 
-  /** Puts a companion of that uid on the street. */
-  async friend(uid: number, x: number, y: number, kind?: number): Promise<pre_friend> {
+  /** Puts a companion on the street: a hero of that type who has just joined, or one who has been there. */
+  async friend(type: number, x: number, y: number, kind?: number): Promise<pre_friend> {
+    const { friendInfo } = this.gd.netData;
+    const known = Object.keys(friendInfo).find((uid) => friendInfo[uid].id === type);
+    const uid = known ? Number(known) : this.gd.addFriend(type);
     const node = this.gd.mgr_pool.createN_friend();
     node.setPosition(x, y);
     this.hero.node.parent!.addChild(node);
@@ -91,6 +95,15 @@ export class Street {
   push(x: number, y: number): void {
     this.gd.mgr_event.emit('onGameControlAct', { x, y });
   }
+}
+
+/** Lets a hero have these skills besides his own, written as in tables; `prop` is the prop that gives them. */
+export function give(hero: HeroUnit, skills: readonly string[], prop = 0): void {
+  const { gameTool } = hero.gd;
+  const given = gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
+  const origin = hero.origin();
+  hero.origin = () => ({ ...origin, suits: [...origin.suits, ...given] });
+  hero.updateRoleDt();
 }
 
 export async function street(save?: (gd: GD) => void, mode: number = gameMode.normal): Promise<Street> {
