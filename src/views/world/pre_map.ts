@@ -1,10 +1,11 @@
-import type { Keyed, MapLayout, Template } from '../../../content/world/layout';
+import type { Keyed, MapLayout, RoomLayout, Template } from '../../../content/world/layout';
 import { enums, type GameMode } from '../../configs';
-import { env, type Point } from '../../engine';
+import { env, warm, type Point } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { pre_mon } from '../units/zombie/pre_mon';
+import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
@@ -44,6 +45,7 @@ export class pre_map extends BaseView {
   private readonly layer_content = this.find('layer_content');
   private readonly layer_topUi = this.find('layer_topUi');
   private readonly works = new Slices();
+  private readonly later = new LaterArt(this.gd);
 
   /** Of the editor, not of the level. */
   mapId = 1;
@@ -67,6 +69,11 @@ export class pre_map extends BaseView {
 
   override update(): void {
     this.works.run();
+  }
+
+  /** Nothing that this sortie shows has to come while one plays. Whoever asks in every frame makes it so. */
+  isArtHere(): boolean {
+    return warm(this.node) && this.later.isHere();
   }
 
   // A sortie begins
@@ -187,7 +194,7 @@ export class pre_map extends BaseView {
         works.add(() =>
           this.putDoor(door, { exit, kind: Number(kind), slot: plot.id, roomId, from: outMap, to: room }),
         );
-        if (this.gd.mgr_game.gameModeType === gameMode.normal) works.add(() => this.initRoomMonDt(plot.id, roomId));
+        works.add(() => this.openRoom(plot.id, roomId));
       }
     }
     for (const dec of Object.values(template.allDec)) {
@@ -227,12 +234,18 @@ export class pre_map extends BaseView {
   // Who lives here
 
   /** Who waits behind a door. They get their bodies when somebody comes in. */
-  private initRoomMonDt(slot: string, roomId: number): void {
+  private openRoom(slot: string, roomId: number): void {
+    const { gd } = this;
+    const layout = namedRow(gd.mgr_table.getT_editerConfig().allRoom, roomId, '房间');
+    if (!layout) return;
+    this.later.addRoom(layout);
+    if (gd.mgr_game.gameModeType === gameMode.normal) this.initRoomMonDt(layout, slot, roomId);
+  }
+
+  private initRoomMonDt(layout: RoomLayout, slot: string, roomId: number): void {
     const { mgr_game, mgr_table, gameTool } = this.gd;
-    const layout = namedRow(mgr_table.getT_editerConfig().allRoom, roomId, '房间');
     const row = mgr_table.getT_roomConfig()[mgr_game.curDay];
     const i = row?.editId.indexOf(roomId) ?? -1;
-    if (!layout) return;
     if (i < 0) {
       env.error('配置房间数据id错误：', row, roomId);
       return;
@@ -245,6 +258,7 @@ export class pre_map extends BaseView {
       return [Id, { Id, hp: full, type: monster, initPos: { x: point.x, y: point.y } }] as const;
     });
     mgr_game.allloadMon_room.set(key, new Map(planned));
+    for (const [, { type }] of planned) this.later.addMonster(type);
     this.curLoadMonNum += planned.length;
   }
 
@@ -270,6 +284,9 @@ export class pre_map extends BaseView {
     for (const { strip, spawner } of readSpawners(this.gd, this.mapId)) {
       const place = allResponse[strip];
       if (!place) continue;
+      for (const wave of this.gd.mgr_table.getT_responseConfig()[spawner]?.monWave ?? []) {
+        this.later.addMonster(Number(wave.split('_')[0]));
+      }
       const index = counts.get(strip) ?? 0;
       counts.set(strip, index + 1);
       const node = this.gd.mgr_pool.createN_response();
@@ -298,7 +315,9 @@ export class pre_map extends BaseView {
 
   /** The curtain is open. */
   private onMapLoadCancel(): void {
-    startMode(this, this.mapId, this.level);
+    if (this.layout) startMode(this, this.mapId, this.level);
+    // Nothing is there to play on.
+    else this.gd.mgr_game.giveUp();
   }
 
   // Doors
@@ -331,6 +350,7 @@ export class pre_map extends BaseView {
 
   private clearOutMap(): void {
     this.works.clear();
+    this.later.clear();
     this.layout = this.level = null;
     clearFloors(this.layer_floor);
     this.emit('onClearMapNode', { curInMap: outMap });

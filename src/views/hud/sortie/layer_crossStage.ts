@@ -1,8 +1,10 @@
 import { enums } from '../../../configs';
-import { Blocker, component, Label, Skeleton, viewport } from '../../../engine';
+import { Blocker, component, director, Label, Skeleton, viewport } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
 import { glass, image, label, node, sprite } from '../../../ui';
+import { isFightArtHere } from '../../effects/art';
 import { BaseView } from '../../host/baseView';
+import { pre_map } from '../../world/pre_map';
 
 const { responseGuide } = enums;
 
@@ -13,6 +15,8 @@ export const HOME = 2;
 /** Seconds that one sees of the drive at least, and that a tip can be read. */
 const SHORTEST = 2.1;
 const TIP_TIME = 2;
+/** Seconds after which it opens though pictures are missing: they come while one plays. */
+const LONGEST = 7;
 /** Units a second. */
 const SPEED = 330;
 const STREET = { w: 1440, h: 660, y: -20 };
@@ -103,7 +107,13 @@ export class layer_crossStage extends BaseView {
       street.x -= SPEED * dt;
       if (street.x < -STREET.w) street.x += 2 * STREET.w;
     }
-    if (this.isCanClose && this.curTime >= SHORTEST) this.arrive();
+    if (this.isCanClose && this.curTime >= SHORTEST && (this.isArtHere() || this.curTime > LONGEST)) this.arrive();
+  }
+
+  private isArtHere(): boolean {
+    const street = this.isType === OUT ? director.scene?.findDeep('pre_map')?.getComponent(pre_map) : null;
+    // Both are asked, so that both are on their way.
+    return [street?.isArtHere() ?? true, isFightArtHere()].every(Boolean);
   }
 
   private arrive(): void {
