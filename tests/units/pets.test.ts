@@ -36,10 +36,7 @@ const hear = <T>(event: BusEvent): T[] => {
   town.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
   return heard;
 };
-async function pass(seconds: number): Promise<void> {
-  for (const end = town.play.now + 1000 * seconds; town.play.now < end; town.play.step())
-    await new Promise(setImmediate);
-}
+const pass = (seconds: number): Promise<void> => town.play.wait(seconds);
 
 it('follows its hero, and stands when it is near', async () => {
   const ts = await pet(DOG);

@@ -113,9 +113,10 @@ export class pre_otherOne extends BaseView {
     this.on('otherOneDeath', this.otherOnedeath);
     if (mgr_game.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
     gameTool.getSpineByRole_cb(this.isBat ? '10121' : '10071', (body) => {
-      if (body && this.node.valid) this.sp_body.data = body;
+      if (!body || !this.node.valid) return;
+      this.sp_body.data = body;
+      this.isInitFinish = true;
     });
-    this.isInitFinish = true;
   }
 
   override update(frame: number): void {
@@ -131,7 +132,7 @@ export class pre_otherOne extends BaseView {
       this.isCanAtkCount = defines.canAtkFrame;
       if (!this.isPlayAtk) this.updtAtk();
     }
-    if (!this.isPlayAtk) this.act(dt);
+    if (!this.isPlayAtk && this.roleState !== roleState.atk) this.act(dt);
     this.updtState();
   }
 
@@ -188,7 +189,7 @@ export class pre_otherOne extends BaseView {
 
   private hunt(): void {
     const at = livingFoe(this.foes, this.atkTarget)?.circlePos;
-    if (!at || this.isCanAtk || this.roleState === roleState.atk) return;
+    if (!at || this.isCanAtk) return;
     if (distance(this.circlePos, at) > defines.otherMoveTypeRange) {
       this.blink(this.gd.mgr_game.getRanPosInPlayer(at, BESIDE));
     } else this.goTo(at);
