@@ -1,0 +1,168 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { enums, type GameMode } from '../../src/configs';
+import { env } from '../../src/engine';
+import type { HeroUnit } from '../../src/views/units/hero/heroUnit';
+import { street, type Street } from './street';
+
+const { cataclysm, challenge, hard, normal, rank } = enums.gameMode;
+
+const BLADE = 1;
+const SNIPER = 32;
+/** Bullets of its shot. */
+const COST = 2;
+
+let town: Street;
+beforeEach(async () => {
+  town = await street();
+  env.random = () => 0.5;
+  arm(town.hero);
+});
+
+/** Puts a sniper's gun and a blade into the hero's hands. */
+function arm(hero: HeroUnit): void {
+  const { gd } = hero;
+  const origin = hero.origin();
+  const gear = [[BLADE, 1], [SNIPER, 1], ...origin.gear.slice(2)] as typeof origin.gear;
+  hero.origin = () => ({ ...origin, gear });
+  hero.updateRoleDt();
+  gd.mgr_game.curMinBulletCost = COST;
+  gd.netData.bullet = 100;
+  gd.setWeapomAtkType(2);
+}
+
+describe('bullets', () => {
+  // Modes that count them for the hero, and for companions
+  it.each<[mode: GameMode, hero: number, companion: number]>([
+    [normal, COST, COST],
+    [hard, COST, COST],
+    [cataclysm, COST, COST],
+    [rank, COST, 0],
+    [challenge, 0, 0],
+  ])('in mode %i a shot costs %i, and a companion %i', async (mode, ...prices) => {
+    const { gd, play, hero } = town;
+    gd.mgr_game.setGameModeType(mode);
+    gd.mgr_game.resLimitList = [5, 50];
+    gd.netData.rankModeDt.curPart = 3;
+    gd.addFriend(2);
+    const friend = await town.friend(2, 0, 0);
+    arm(friend);
+    const spent = [hero, friend].map((unit) => {
+      for (const one of [hero, friend]) one.curAtkTimeCount = 1000;
+      const target = town.target(-200, 0);
+      unit.curAtkTimeCount = 0;
+      gd.netData.bullet = 100;
+      play.step(0.4);
+      expect(target.hits).toHaveLength(1);
+      gd.mgr_game.allloadMon.clear();
+      target.node.destroy();
+      return 100 - gd.netData.bullet;
+    });
+    expect(spent).toEqual(prices);
+  });
+
+  it('are not spent on nobody, and the first parts of a rank run need them but take none', () => {
+    const { gd, play, hero } = town;
+    play.step(2);
+    hero.atkOfLr();
+    expect(gd.netData.bullet).toBe(100);
+    gd.mgr_game.setGameModeType(rank);
+    gd.netData.rankModeDt.curPart = 2;
+    const target = town.target(-200, 0);
+    play.step(2);
+    expect(target.hits.length).toBeGreaterThan(1);
+    expect(gd.netData.bullet).toBe(100);
+  });
+
+  it('run out: everybody takes a blade, and one who needs more than the others takes his before them', () => {
+    const { gd, play, hero } = town;
+    town.target(-200, 0);
+    gd.netData.bullet = 3;
+    gd.mgr_game.curMinBulletCost = 1;
+    play.step(0.4);
+    expect([gd.netData.bullet, gd.netData.weapon_atkType, hero.curWeaponInfo.id]).toEqual([1, 2, BLADE]);
+    gd.netData.bullet = 2;
+    gd.mgr_game.curMinBulletCost = COST;
+    gd.setWeapomAtkType(2);
+    play.step(1.2);
+    expect([gd.netData.bullet, gd.netData.weapon_atkType, hero.curWeaponInfo.id]).toEqual([0, 1, BLADE]);
+  });
+
+  it('of a cataclysm are counted out: no shot goes beyond', () => {
+    const { gd, play } = town;
+    gd.mgr_game.setGameModeType(cataclysm);
+    gd.mgr_game.resLimitList = [5, 4];
+    gd.mgr_game.curResUseNum = [0, 0];
+    town.target(-200, 0);
+    play.step(5);
+    expect(gd.mgr_game.curResUseNum).toEqual([0, 4]);
+    expect([gd.netData.bullet, gd.netData.weapon_atkType]).toEqual([96, 1]);
+  });
+});
+
+it('a swing that is broken off by a step does not land, and the step goes on', () => {
+  const { gd, play, hero } = town;
+  gd.setWeapomAtkType(1);
+  const target = town.target(-50, 0);
+  while (!hero.isPlayAtk) play.step();
+  town.push(1, 0);
+  play.step(0.5);
+  expect(target.hits).toEqual([]);
+  expect(hero.node.x).toBeGreaterThan(50);
+});
+
+it('a heavy gun pushes back who stands, and nobody who walks', () => {
+  const { play, hero } = town;
+  town.target(-300, 0);
+  play.step(0.6);
+  const pushed = hero.node.x;
+  expect(pushed).toBeGreaterThan(5);
+  hero.curAtkTimeCount = 0;
+  town.push(0, 1);
+  play.step(0.5);
+  expect(hero.node.x).toBeCloseTo(pushed);
+});
+
+it('a shadow of five: no more zombies rise for a hero', () => {
+  const { gd, play, hero } = town;
+  town.target(-300, 0);
+  hero.curAllRoleSkillDt = [{ skillType: 14, sB: 0.25, sG: 0.5, sO: 0.4 }];
+  env.random = () => 0.2;
+  for (let i = 0; i < 8; i++) {
+    hero.curAtkTimeCount = 0;
+    play.step(0.1);
+  }
+  const raised = [...gd.mgr_game.allloadCallMon.keys()];
+  expect(raised).toEqual([1, 2, 3, 4, 5].map((n) => `callMon_${n}`));
+});
+
+describe('the bomb', () => {
+  it('falls where the player has aimed, four times as hard as a blow', async () => {
+    const { gd, hero, play } = town;
+    const { mgr_game } = gd;
+    Object.assign(hero.curRoleDt, { atk1: 100, crit: -1 });
+    hero.curAtkTimeCount = 1000;
+    hero.hasBomb(1, 4, 2);
+    const ring = play.node('pre_map/pre_roleSkillRange');
+    await play.until(() => ring.width, 'the ring');
+    const reach = ring.width / 2;
+    const [there, here] = [town.target(reach, 20), town.target(0, -60)];
+    const point = (ratio: number, isFire = false): void =>
+      void gd.mgr_event.emit('onShowRoleSkillRange', {
+        ratio,
+        rate: isFire ? null : { x: 1, y: 0 },
+        isShow: !isFire,
+        isFire,
+      });
+    point(0.4);
+    point(1.7);
+    play.step();
+    expect(ring.opacity).toBe(255);
+    point(0, true);
+    expect(ring.opacity).toBe(0);
+    play.step(1);
+    expect([there, here].map(({ hits }) => hits.map((h) => h.atkNum))).toEqual([[400], []]);
+    expect(mgr_game.roleSkillDt2).toBe(2);
+    hero.updateRoleDt();
+    expect(mgr_game.roleSkillDt2, 'new gear brings no bombs').toBe(2);
+  });
+});
