@@ -89,7 +89,7 @@ export class Bundle {
 
   /** Everything below a folder. */
   loadFolder<K extends AssetKind>(kind: K, folder: string, done: Answer<AssetKinds[K][]>): void {
-    const all = this.paths(kind).filter((path) => path.startsWith(`${folder}/`));
+    const all = this.paths(kind, folder);
     const here = all.map((path) => this.get(kind, path));
     if (here.every((asset) => asset !== null)) done(null, here);
     else answer(Promise.all(all.map((path, i) => here[i] ?? this.fetch(kind, path))), done);
@@ -100,10 +100,16 @@ export class Bundle {
     this.here.delete(`${kind} ${path}`);
   }
 
-  private paths(kind: AssetKind): string[] {
-    if (kind === 'frame') return [...this.frames.keys()];
-    if (kind === 'prefab') return [...this.prefabs.keys()];
-    return Object.keys(kind === 'json' ? this.index.json : this.index.skeletons);
+  /** What there is below a folder. */
+  paths(kind: AssetKind, folder: string): string[] {
+    const { index } = this;
+    const all = {
+      frame: () => [...this.frames.keys()],
+      prefab: () => [...this.prefabs.keys()],
+      json: () => Object.keys(index.json),
+      skeleton: () => Object.keys(index.skeletons),
+    }[kind]();
+    return all.filter((path) => path.startsWith(`${folder}/`));
   }
 
   private get<K extends AssetKind>(kind: K, path: string): AssetKinds[K] | null {

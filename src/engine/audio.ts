@@ -1,5 +1,6 @@
 import { assets, type Bundle } from './assets';
 import { env } from './env';
+import { line } from './line';
 
 /** What makes the sound. */
 export interface Speaker {
@@ -28,9 +29,21 @@ export class SilentSpeaker implements Speaker {
   }
 }
 
+/** Where a clip comes from. */
+interface Clip {
+  /** Paths in the order to try. */
+  files: string[];
+  isComing: boolean;
+  /** When it may be asked for again, after it could not be had. */
+  next: number;
+}
+
+const ASK_AGAIN_AFTER = 5000;
+
 /** One piece of music and any number of effects at a time. Clips are known by name. */
 class Audio {
   speaker: Speaker = new SilentSpeaker();
+  private readonly clips = new Map<string, Clip>();
   private music = '';
   private endMusic: (() => void) | null = null;
   private readonly running = new Map<number, () => void>();
@@ -38,26 +51,44 @@ class Audio {
 
   /** Loads all clips of a bundle. They can be asked for at once; music starts when it has come. */
   async load(bundle: Bundle): Promise<void> {
-    await Promise.all(
-      Object.entries(bundle.audio).map(async ([name, files]) => {
-        for (const file of files) {
-          try {
-            await this.speaker.load(name, await assets.source.bytes(`${bundle.name}/${file}`));
-            break;
-          } catch (error) {
-            env.error(`sound ${file}:`, error);
-          }
-        }
-        if (name === this.music && !this.endMusic) this.playMusic(name);
-      }),
-    );
+    const names = Object.keys(bundle.audio);
+    for (const name of names) {
+      const files = bundle.audio[name].map((file) => `${bundle.name}/${file}`);
+      this.clips.set(name, { files, isComing: false, next: 0 });
+    }
+    await Promise.all(names.map((name) => this.fetch(name)));
+  }
+
+  /** What could not be had is asked for again when somebody wants to hear it. */
+  private async fetch(name: string): Promise<void> {
+    const clip = this.clips.get(name);
+    if (!clip || clip.isComing || env.now() < clip.next) return;
+    clip.isComing = true;
+    for (const file of clip.files) {
+      try {
+        const data = await line.insist((stop) => assets.source.bytes(file, stop));
+        await this.speaker.load(name, data);
+        break;
+      } catch (error) {
+        env.error(`sound ${file}:`, error);
+        clip.next = env.now() + ASK_AGAIN_AFTER;
+      }
+    }
+    clip.isComing = false;
+    if (name === this.music && !this.endMusic) this.startMusic();
   }
 
   /** From its beginning, again and again. */
   playMusic(name: string): void {
     this.stopMusic();
     this.music = name;
-    if (this.speaker.has(name)) this.endMusic = this.speaker.play(name, true, () => {});
+    if (!this.startMusic()) void this.fetch(name);
+  }
+
+  private startMusic(): boolean {
+    const isHere = this.speaker.has(this.music);
+    if (isHere) this.endMusic = this.speaker.play(this.music, true, () => {});
+    return isHere;
   }
 
   stopMusic(): void {
@@ -68,7 +99,10 @@ class Audio {
 
   /** Plays a clip once. Answers an id to stop it with; 0 when the clip has not come. */
   playEffect(name: string): number {
-    if (!this.speaker.has(name)) return 0;
+    if (!this.speaker.has(name)) {
+      void this.fetch(name);
+      return 0;
+    }
     const id = ++this.lastId;
     this.running.set(
       id,

@@ -156,7 +156,7 @@ describe('scenes', () => {
 describe('sound', () => {
   it('starts music that was asked for before it came, takes the next file when one fails, stops effects by id', async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
-    broken['async/bgm.ogg'] = 1;
+    broken['async/bgm.ogg'] = 2;
     audio.playMusic('bgm');
     expect([speaker.played, audio.playEffect('btn')]).toEqual([[], 0]);
     await audio.load(await open());
@@ -165,5 +165,23 @@ describe('sound', () => {
     expect(audio.playEffect('btn')).not.toBe(first);
     audio.stopMusic();
     expect([speaker.played, speaker.looping.size]).toEqual([['bgm', 'btn', 'btn'], 0]);
+  });
+
+  it('that could not be had is asked for again when somebody wants to hear it', async () => {
+    const speaker = (audio.speaker = new SilentSpeaker());
+    let now = 0;
+    env.now = () => now;
+    for (const file of ['bgm.ogg', 'bgm.mp3', 'btn.wav']) broken[`async/${file}`] = 2;
+    await audio.load(await open());
+    expect([speaker.has('bgm'), speaker.has('btn')]).toEqual([false, false]);
+    const { length } = asked;
+    audio.playEffect('btn');
+    expect(asked).toHaveLength(length);
+    now += 6000;
+    for (let i = 0; i < 5; i++) audio.playEffect('btn');
+    audio.playMusic('bgm');
+    await vi.waitFor(() => expect([...speaker.looping]).toEqual(['bgm']));
+    expect(audio.playEffect('btn')).toBeGreaterThan(0);
+    expect(asked.slice(length).sort()).toEqual(['async/bgm.ogg', 'async/btn.wav']);
   });
 });

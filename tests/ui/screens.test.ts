@@ -299,6 +299,21 @@ describe('a cell out of its pool', () => {
   });
 });
 
+it('one effect that could not be had takes no other with it, and comes when it is next wanted', async () => {
+  const { source } = assets;
+  let isBroken = true;
+  const json = (path: string): Promise<unknown> =>
+    isBroken && path.includes('huixue') ? Promise.reject(new Error('offline')) : source.json(path);
+  assets.source = { ...source, json };
+  await game.open('ui_res');
+  const art = (): boolean[] => ['huixue', 'xuanyun', 'role_x'].map((name) => game.gd.uiRes.getSpine(name) !== null);
+  await game.until(() => game.errors.some((error) => error.includes('huixue')));
+  await game.until(() => art().includes(true));
+  expect(art()).toEqual([false, true, true]);
+  isBroken = false;
+  await game.until(() => art()[0]);
+});
+
 describe('sound', () => {
   beforeEach(async () => {
     AD.instance.init(game.gd);

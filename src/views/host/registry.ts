@@ -1,3 +1,4 @@
+import type { UiName } from '../../configs';
 import { assets, env, type ComponentClass, type NodeSpec, type Prefab } from '../../engine';
 
 type ViewClass = ComponentClass & { readonly prefab?: NodeSpec };
@@ -41,6 +42,9 @@ const pieces = loaders(
 assets.provide('delay', 'uiPrefabs/uis', uis);
 assets.provide('delay', 'uiPrefabs/layers', layers);
 assets.provide('delay', 'prefabs', pieces);
+
+/** Some are still to come: nobody is led there. */
+export const hasScreen = (name: UiName): boolean => name in uis || name in layers;
 
 /** Brings the code of all screens, one after the other, so that none keeps a player waiting when it first opens. */
 export async function fetchScreens(): Promise<void> {

@@ -1,6 +1,6 @@
 import { enums, type EnumValue } from '../../configs';
 import { assets, env, instantiate, Node, Skeleton, Sprite } from '../../engine';
-import type { CompiledSkeleton, Frame, NodeSpec, Prefab } from '../../engine';
+import type { Bundle, CompiledSkeleton, Frame, NodeSpec, Prefab } from '../../engine';
 import { BaseView } from './baseView';
 
 /** Effects, and the one figure that is never shown: "role_x" holds the art of every melee weapon. */
@@ -22,7 +22,12 @@ export class ui_res extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_res' };
 
   private readonly skeletons = new Map<string, CompiledSkeleton>();
-  private readonly loaded = Promise.all(FOLDERS.map((folder) => this.load(folder)));
+  private readonly bundle = this.gameArt();
+  /** By name. */
+  private readonly paths = new Map(
+    FOLDERS.flatMap((folder) => this.bundle.paths('skeleton', folder)).map((path) => [path.split('/').at(-1)!, path]),
+  );
+  private readonly loaded = Promise.all([...this.paths.keys()].map((name) => this.load(name)));
 
   override onLoad(): void {
     this.gd.uiRes = this;
@@ -34,13 +39,17 @@ export class ui_res extends BaseView {
     void this.loaded.then(() => mgr_game.toGameStart());
   }
 
-  private load(folder: string): Promise<void> {
+  private gameArt(): Bundle {
+    const bundle = assets.bundle(enums.packName.async);
+    if (!bundle) throw new Error('the game scene runs before its art has come');
+    return bundle;
+  }
+
+  private load(name: string): Promise<void> {
     return new Promise((done) => {
-      const bundle = assets.bundle(enums.packName.async);
-      if (!bundle) throw new Error('the game scene runs before its art has come');
-      bundle.loadFolder('skeleton', folder, (error, found) => {
-        if (error) env.error(`load ${folder} error`, error);
-        for (const skeleton of found ?? []) this.skeletons.set(skeleton.data.name, skeleton);
+      this.bundle.load('skeleton', this.paths.get(name)!, (error, skeleton) => {
+        if (skeleton) this.skeletons.set(name, skeleton);
+        else env.error(`load ${name} error`, error);
         done();
       });
     });
@@ -49,8 +58,11 @@ export class ui_res extends BaseView {
   getSprite(name: string): Frame | null {
     return assets.frameNamed(name);
   }
+  /** One that could not be had is asked for again, for the next time. */
   getSpine(name: string): CompiledSkeleton | null {
-    return this.skeletons.get(name) ?? null;
+    const skeleton = this.skeletons.get(name) ?? null;
+    if (!skeleton && this.paths.has(name)) void this.load(name);
+    return skeleton;
   }
   getPrefab(name: string): Prefab | null {
     return this.gd.mgr_res.getPrefab(name);
