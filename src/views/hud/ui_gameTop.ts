@@ -3,6 +3,7 @@ import { enums, type GuideStep, type UiName, type UiWindowType } from '../../con
 import { component, env, viewport } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { hasScreen } from '../host/registry';
 import type { layer_updateNotice } from '../start/layer_updateNotice';
 import { ui_gameTopEffect } from './boss/topEffect';
 import { Supplies } from './day/supplies';
@@ -25,21 +26,10 @@ const SCREENS: Partial<Record<UiWindowType, UiName>> = {
   [kind.map]: 'ui_map',
 };
 
-/**
- * The tutorial leads through these screens. As long as one is still to come it counts as done: nobody could end it, and
- * the record of somebody within it is thrown away at the next launch.
- */
-const CAN_TEACH =
-  Object.keys(
-    import.meta.glob([
-      '../*/**/ui_weaponWorkshop.ts',
-      '../*/**/layer_gachaEffect.ts',
-      '../*/**/ui_equip.ts',
-      '../*/**/layer_equipDetails.ts',
-      '../*/**/ui_map.ts',
-      '../*/**/layer_goOutMap.ts',
-    ]),
-  ).length === 6;
+const { guide } = enums;
+/** The first seven steps lead through these. */
+const GEAR_SCREENS: readonly UiName[] = ['ui_weaponWorkshop', 'layer_gachaEffect', 'ui_equip', 'layer_equipDetails'];
+const GEAR_STEPS: readonly GuideStep[] = [1, 2, 3, 4, 5, 6, 7];
 
 /** Kind of an event's task. */
 const LOGIN = 0;
@@ -73,8 +63,7 @@ export class ui_gameTop extends BaseView {
   }
 
   override onLoad(): void {
-    // Before the camp is built, where the tutorial begins.
-    if (this.gd.isNewGuide && !CAN_TEACH) this.gd.doneAllGuide();
+    this.skipGear();
     this.on('onSetUiWindow', this.onSetUiWindow);
     this.on('onInGuide', this.onInGuide);
     this.on('showUiMap', this.showUiMap);
@@ -92,6 +81,24 @@ export class ui_gameTop extends BaseView {
     this.navBar.pick(gd.mgr_game.curUiWindow, true);
     this.setCurTopUi();
     this.checkDots();
+    this.leadOut();
+  }
+
+  /**
+   * Before the camp is built, where the tutorial begins: as long as the gear screens are still to come it begins with the
+   * way out.
+   */
+  private skipGear(): void {
+    const { gd } = this;
+    if (!gd.isNewGuide || GEAR_SCREENS.every(hasScreen)) return;
+    for (const step of GEAR_STEPS) gd.doneGuide(step);
+  }
+  private leadOut(): void {
+    const { gd } = this;
+    if (!gd.isNewGuide || !gd.mgr_game.isDoneGuide(guide.game7) || gd.mgr_game.isDoneGuide(guide.game8)) return;
+    this.storeTabs();
+    gd.mgr_game.inGuide(guide.game8);
+    this.showUI('ui_guide');
   }
 
   /** The game was entered: newcomers' days and events count it. */
@@ -207,10 +214,13 @@ export class ui_gameTop extends BaseView {
   /** Nothing beside what a step of the tutorial points at. */
   private onInGuide(step: GuideStep): void {
     this.sides.show(false);
-    if (step !== enums.guide.game2) return;
+    if (step === guide.game2) this.storeTabs();
+  }
+
+  private storeTabs(): void {
     const { guideMaskPos } = this.gd.mgr_game;
-    guideMaskPos[enums.guide.game5] = this.navBar.tab(kind.equip)!.toWorld(0, 0);
-    guideMaskPos[enums.guide.game8] = this.navBar.tab(kind.map)!.toWorld(0, 0);
+    guideMaskPos[guide.game5] = this.navBar.tab(kind.equip)!.toWorld(0, 0);
+    guideMaskPos[guide.game8] = this.navBar.tab(kind.map)!.toWorld(0, 0);
   }
 
   /** The arena was left: it hangs on the chapter view. */

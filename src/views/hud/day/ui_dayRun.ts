@@ -2,6 +2,7 @@ import { enums } from '../../../configs';
 import { Blocker, component, instantiate, Label, Layout, Mask, tween, type Node, type NodeSpec } from '../../../engine';
 import { label, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { hasScreen } from '../../host/registry';
 
 const { responseGuide } = enums;
 
@@ -80,7 +81,7 @@ export class ui_dayRun extends BaseView {
   private finish(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    if (this.curDay === 1 && !gd.isDoneResponseGuide(responseGuide.addHp)) {
+    if (this.curDay === 1 && !gd.isDoneResponseGuide(responseGuide.addHp) && hasScreen('layer_clinic')) {
       mgr_game.inResponseGuide(responseGuide.addHp);
       this.showUI('ui_guide');
     }

@@ -25,8 +25,8 @@ export const LESSONS: Readonly<Record<GuideStep | ResponseGuideStep, Lesson>> = 
   [guide.game6]: { text: guideText.game6, window: [130, 130] },
   [guide.game7]: { text: guideText.game7, window: [220, 100] },
   [guide.game8]: { text: guideText.game8, window: [144, 136], by: [0, -40] },
-  [guide.game9]: { text: guideText.game9, window: [300, 120] },
-  [guide.game10]: { text: guideText.game9, window: [300, 120] },
+  [guide.game9]: { text: guideText.game9, window: [350, 126] },
+  [guide.game10]: { text: guideText.game9, window: [320, 126] },
 
   [responseGuide.autoAtk]: { text: responseGuideText.autoAtk },
   [responseGuide.collect]: { text: responseGuideText.collect },

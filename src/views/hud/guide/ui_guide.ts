@@ -16,6 +16,8 @@ const TALK_WIDTH = 440;
 /** Between a window and its bubble, and how high the bubble is with its tail. */
 const GAP = 16;
 const BUBBLE = 100;
+/** How far the finger reaches into a window. */
+const TIP = 60;
 /** So many touches beside the window, and the player may go where he wants. */
 const PATIENCE = 4;
 /** A gap in the text holds the sign of what can be searched. */
@@ -144,9 +146,10 @@ export class ui_guide extends BaseView {
     const x = target.x + by[0];
     const y = target.y + by[1];
     const [w, h] = window ?? (isPointed ? [100, 100] : [0, 0]);
-    this.n_finger.setPosition(x, y);
-    // The hand reaches in from the middle of the screen.
-    this.n_finger.scaleX = x > 0 ? -1 : 1;
+    // The hand reaches in from the middle of the screen, and no further than it must: buttons can be read.
+    const side = x > 0 ? -1 : 1;
+    this.n_finger.setPosition(x + side * Math.max(w / 2 - TIP, 0), y);
+    this.n_finger.scaleX = side;
     if (window) this.open(x, y, w, h);
     this.tail.active = w > 0;
     if (!w) {

@@ -2,6 +2,7 @@ import { enums } from '../../../configs';
 import { component, Label, Sprite, type Node } from '../../../engine';
 import { glass, image, label, node, picturePath, redDot, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { hasScreen } from '../../host/registry';
 import { balance, type Shown } from './balance';
 
 const { topValueType: item } = enums;
@@ -40,9 +41,9 @@ export class TopBar extends BaseView {
     this.img_time.picture = picturePath(isNight ? 'night' : 'day');
   }
 
-  /** Straight to the settings as long as there is no page of the player's own. */
+  /** The settings hang on the player's own page; straight to them as long as there is none. */
   private btn_setting_cb(): void {
-    if (!this.gd.mgr_game.isPause) this.showUI('layer_setting');
+    if (!this.gd.mgr_game.isPause) this.showUI(hasScreen('layer_playerInfo') ? 'layer_playerInfo' : 'layer_setting');
   }
 
   private addRes(_: unknown, type: Shown): void {
