@@ -86,6 +86,18 @@ describe('behind pop-ups', () => {
     expect(isReached()).toBe(true);
   });
 
+  it('one that never comes is spoken of, and given up', async () => {
+    game.gd.showUI('layer_workBuild');
+    await game.wait(1);
+    expect([isReached(), game.texts().includes('正在打开……')]).toEqual([false, true]);
+    await game.wait(15);
+    expect(game.texts()).toContain('暂时打不开，请稍后再试');
+    expect([isReached(), game.texts().includes('正在打开……')]).toEqual([true, false]);
+    game.gd.showUI('layer_workBuild');
+    arrive.layer_workBuild();
+    await game.until(() => game.find('layer_workBuild'));
+  });
+
   it('one that breaks while it is made blocks nothing', async () => {
     class Broken extends BaseView {
       missing = this.find('nobody');

@@ -1,7 +1,10 @@
-import { Blocker, component, env, instantiate, type Node, type NodeSpec, type Prefab } from '../../engine';
+import { Blocker, component, env, instantiate, Label, type Node, type NodeSpec, type Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
-import { node, shade } from '../../ui';
+import { node, shade, toast } from '../../ui';
 import { BaseView } from './baseView';
+
+/** Seconds after which somebody who waits for a screen is told so. */
+const PATIENCE = 0.8;
 
 const isLayer = (name: string): boolean => name.includes('layer_');
 
@@ -15,12 +18,14 @@ export class layer_uis extends BaseView {
     shade('nodeBg'),
     node('nodeTouchLimit', { left: 0, right: 0, top: 0, bottom: 0 }, [], [component(Blocker)]),
     node('nodeLayerParent'),
+    toast('n_wait', 'lbl_wait', { active: false }),
   ]);
 
   private readonly nodeUiParent = this.find('ui');
   private readonly nodeBg = this.find('nodeBg');
   private readonly nodeTouchLimit = this.find('nodeTouchLimit');
   private readonly nodeLayerParent = this.find('nodeLayerParent');
+  private readonly n_wait = this.find('n_wait');
 
   /** Open pop-ups. */
   layerNum = 0;
@@ -28,6 +33,7 @@ export class layer_uis extends BaseView {
   private coming = 0;
 
   override onLoad(): void {
+    this.find('lbl_wait', Label).text = '正在打开……';
     this.on('onShowUI', this.onShowUI);
     this.updateBlock();
   }
@@ -94,6 +100,15 @@ export class layer_uis extends BaseView {
   /** Both keep touches from what is below; only the one under pop-ups is seen. */
   private updateBlock(): void {
     this.nodeBg.active = this.layerNum > 0;
-    this.nodeTouchLimit.active = this.coming > 0;
+    const isWaiting = this.coming > 0;
+    if (isWaiting === this.nodeTouchLimit.active) return;
+    this.nodeTouchLimit.active = isWaiting;
+    this.n_wait.active = false;
+    if (isWaiting) this.scheduleOnce(this.sayWait, PATIENCE);
+    else this.unschedule(this.sayWait);
+  }
+
+  private sayWait(): void {
+    this.n_wait.active = true;
   }
 }
