@@ -1,5 +1,5 @@
 import { defines, enums, type GameMode } from '../../../configs';
-import { distance, env, type Point } from '../../../engine';
+import { distance, type Point } from '../../../engine';
 import type { Steer } from '../shared/steer';
 import type { HeroUnit } from './heroUnit';
 
@@ -21,8 +21,19 @@ export const leashOf = (mode: GameMode): number => (WIDE.includes(mode) ? define
 
 /** Seconds of a fight after which one looks where the hero is. */
 const PATIENCE = 5;
-/** Seconds that one walks on after having caught up, least and more. */
-const ROLL = 0.15;
+/** Places beside and behind the hero, from his own: nobody hides him. */
+const PLACES: readonly Point[] = [
+  { x: -46, y: 8 },
+  { x: 46, y: 8 },
+  { x: -24, y: 42 },
+  { x: 24, y: 42 },
+  { x: -74, y: 38 },
+  { x: 74, y: 38 },
+];
+/** Who is this far from his place goes there; near it he goes slowly, and here he stands. */
+const ASTRAY = 30;
+const NEAR = 24;
+const THERE = 5;
 /** Gunners come this much of their reach near. */
 const CLOSE = 0.5;
 /** Less than this nearer to the hero is no progress. */
@@ -38,7 +49,8 @@ export class Mind {
   /** Seconds for which it has not got nearer to the hero, and how near it was. */
   private flashTime = 0;
   private least = Infinity;
-  private rollTime = 0;
+  private readonly heroWas: Point = { x: 0, y: 0 };
+  private readonly place: Point = { x: 0, y: 0 };
 
   constructor(
     private readonly unit: HeroUnit,
@@ -90,11 +102,21 @@ export class Mind {
     } else if (this.kind === FOLLOWS) this.accompany(dt);
   }
 
+  /** Everybody has a place of his own beside the hero. */
   private accompany(dt: number): void {
-    if (this.isFar(defines.followRange)) {
-      this.rollTime = ROLL * (1 + env.random());
-      this.comeBack(dt);
-    } else if ((this.rollTime -= dt) <= 0) this.stand();
+    const { unit, hero, place } = this;
+    if (!hero) {
+      this.stand();
+      return;
+    }
+    const { x, y } = PLACES[unit.gd.mgr_game.allRoleCurUpList.indexOf(unit.id) % PLACES.length] ?? PLACES[0];
+    place.x = hero.x + x;
+    place.y = hero.y + y;
+    const way = distance(unit.circlePos!, place);
+    if (way < THERE || (unit.roleState === roleState.standby && way < ASTRAY)) this.stand();
+    else if (this.isFar(defines.followRange * 2)) this.comeBack(dt);
+    // What stands on his place leaves him where he is.
+    else if (!this.goTo(place, Math.min(way / NEAR, 1))) this.stand();
   }
 
   private fight(): void {
@@ -112,28 +134,34 @@ export class Mind {
     else this.stand();
   }
 
-  /** To the hero; who can't find the way asks to be fetched. */
+  /** To the hero; who can't find the way asks to be fetched. That the hero walks on is nobody's fault. */
   private comeBack(dt: number): void {
-    const { unit, hero } = this;
-    const way = distance(unit.circlePos!, hero!);
+    const { unit, heroWas } = this;
+    const hero = this.hero!;
+    const way = distance(unit.circlePos!, hero);
+    this.least += distance(hero, heroWas);
+    heroWas.x = hero.x;
+    heroWas.y = hero.y;
     if (way < this.least - PROGRESS) {
       this.least = way;
       this.flashTime = 0;
     } else if ((this.flashTime += dt) >= defines.flashLimitTime) {
-      this.least = Infinity;
-      this.flashTime = 0;
+      this.stand();
       unit.emit('onGetRanSafePosInPlayer', unit.uId);
       return;
     }
-    this.goTo(hero!);
+    this.goTo(hero);
   }
 
-  private goTo(at: Point): void {
+  /** Answers whether there is a way. */
+  private goTo(at: Point, pace = 1): boolean {
     const { unit, steer } = this;
     const from = unit.circlePos!;
     const { x, y } = steer.head(at.x - from.x, at.y - from.y, unit.gd.mgr_game.limitPos);
+    if (!x && !y) return false;
     unit.roleState = roleState.move;
-    unit.changeSpeed(x, y);
+    unit.changeSpeed(x * pace, y * pace);
+    return true;
   }
 
   private stand(): void {

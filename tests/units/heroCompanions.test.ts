@@ -1,0 +1,96 @@
+import { beforeEach, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import type { pre_friend } from '../../src/views/units/pre_friend';
+import { street, type Street } from './street';
+
+let town: Street;
+beforeEach(async () => {
+  town = await street();
+});
+const away = (unit: { node: { x: number; y: number } }, from = town.hero): number =>
+  Math.hypot(unit.node.x - from.node.x, unit.node.y - from.node.y);
+const party = (...types: number[]): Promise<pre_friend[]> =>
+  Promise.all(types.map((type, i) => town.friend(type, 10 * i, 0)));
+
+it('companions keep up, stand beside the hero and not in each other', async () => {
+  const friends = await party(2, 3, 4);
+  town.push(0.8, 0.6);
+  town.play.step(4);
+  for (const friend of friends) expect(away(friend)).toBeLessThan(130);
+  town.push(0, 0);
+  town.play.step(2);
+  for (const friend of friends) {
+    expect(away(friend)).toBeLessThan(60);
+    expect(away(friend)).toBeGreaterThan(30);
+    expect(friend.roleState).toBe(enums.roleState.standby);
+    for (const other of friends) if (other !== friend) expect(away(friend, other as never)).toBeGreaterThan(25);
+  }
+  const before = friends.map(({ node }) => [node.x, node.y]);
+  town.play.step(2);
+  expect(friends.map(({ node }) => [node.x, node.y])).toEqual(before);
+});
+
+it('finds the way around a house, and is fetched from where there is none', async () => {
+  const [friend] = await party(2);
+  town.wall([100, -150], [160, -150], [160, 150], [100, 150]);
+  town.hero.putAt({ x: 300, y: 0 });
+  town.play.step(5);
+  expect(away(friend)).toBeLessThan(60);
+  town.wall([-400, -60], [-390, -60], [-390, 60], [-400, 60]);
+  for (const [x, y] of [
+    [-290, 0],
+    [-345, 55],
+    [-345, -55],
+  ]) {
+    town.wall([x - 60, y - 5], [x + 60, y - 5], [x + 60, y + 5], [x - 60, y + 5]);
+  }
+  town.wall([-290, -60], [-280, -60], [-280, 60], [-290, 60]);
+  friend.putAt({ x: -345, y: 25 });
+  town.play.step(3);
+  expect(away(friend)).toBeGreaterThan(400);
+  town.play.step(3);
+  expect(away(friend)).toBeLessThan(60);
+});
+
+it('fights what comes near and comes back when the hero is far', async () => {
+  const [friend] = await party(2);
+  const zombie = town.target(200, 0);
+  town.play.step(4);
+  expect(zombie.hits.length).toBeGreaterThan(2);
+  expect(zombie.hits[0]).toMatchObject({ fromID: friend.uId, from: 'partner' });
+  expect(away(friend)).toBeGreaterThan(80);
+  town.hero.putAt({ x: -500, y: 0 });
+  town.play.step(8);
+  expect(away(friend)).toBeLessThan(60);
+});
+
+it('holds its line of the camp until somebody comes', async () => {
+  const friend = await town.friend(2, 400, 0, 2);
+  town.play.step(3);
+  expect(away(friend)).toBe(400);
+  const zombie = town.target(600, 0);
+  town.play.step(3);
+  expect(zombie.hits.length).toBeGreaterThan(0);
+});
+
+it('everybody takes to blades with the player, and guns show as they are', async () => {
+  const { gd, hero } = town;
+  const [friend] = await party(2);
+  gd.netData.weaponBag[90] = { id: 90, type: 13, level: 1 } as never;
+  gd.netData.bullet = 1000;
+  for (const unit of [hero, friend]) {
+    gd.heroOf(unit.id).weapon_lr = 90;
+    unit.updateRoleDt();
+  }
+  gd.setWeapomAtkType(2);
+  const kinds = (): number[] => [hero, friend].map((unit) => unit.curWeaponInfo.type);
+  expect(kinds()).toEqual([2, 2]);
+  expect(hero.n_lrWeapon!.opacity).toBe(255);
+  gd.setWeapomAtkType(1);
+  expect(kinds()).toEqual([1, 1]);
+  expect(hero.n_lrWeapon!.opacity).toBe(0);
+  gd.setWeapomAtkType(2);
+  gd.netData.bullet = 0;
+  gd.setWeapomAtkType(2);
+  expect(kinds()).toEqual([1, 1]);
+});
