@@ -12,6 +12,9 @@ const SETTLE = 0.3;
 /** How much larger it is in between. */
 const SWELL = 1.2;
 
+/** As it settles: on its way it is more than twice as large, and nobody should vanish behind it. */
+const small = { size: 24, outline: 4 };
+
 /** What stands there; a blow that does damage has a text of its own. */
 const NOTICES: Partial<Record<DamageTipInfo['type'], (num: number) => string>> = {
   [numTipType.thorns]: (num) => `反伤${num}`,
@@ -32,9 +35,9 @@ function textOf({ type, num, isCrit, isDodge, isSecSkill }: DamageTipInfo): stri
 /** A number that jumps out of somebody who is hit. */
 export class pre_damageTip extends BaseView {
   static readonly prefab = node('pre_damageTip', {}, [
-    label('lbl_damage', '', { style: 'hurt' }),
-    label('lbl_damage2', '', { style: 'heal' }),
-    label('lbl_damage3', '', { style: 'hurt', color: 0x9fd8ff }),
+    label('lbl_damage', '', { style: 'hurt', ...small }),
+    label('lbl_damage2', '', { style: 'heal', ...small }),
+    label('lbl_damage3', '', { style: 'hurt', ...small, color: 0x9fd8ff }),
   ]);
 
   private readonly lbl_damage = this.find('lbl_damage', Label);
