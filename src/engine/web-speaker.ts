@@ -2,6 +2,8 @@ import type { Speaker } from './audio';
 
 /** Below this a sample is what an encoder adds around a clip. */
 const SILENCE = 0.002;
+/** Milliseconds in which a touch wakes the sound. Not every key does, and the browser doesn't say so. */
+const WAKING = 300;
 const GESTURES = ['pointerup', 'touchend', 'click', 'keydown'] as const;
 
 /** The browser's sound. It stays silent until the player first touches the page, and while nobody looks at it. */
@@ -14,13 +16,12 @@ export function webSpeaker(): Speaker {
   out.connect(context.destination);
   const clips = new Map<string, AudioBuffer>();
 
-  let isWaking = false;
-  const settled = (): void => void (isWaking = false);
+  let awake = 0;
   // Not only the first time: a call or an alarm takes the sound away, and on some phones only a touch brings it back.
   const wake = (): void => {
     if (context.state === 'running') return;
-    isWaking = true;
-    context.resume().then(settled, settled);
+    awake = performance.now() + WAKING;
+    context.resume().catch(() => {});
   };
   for (const type of GESTURES) window.addEventListener(type, wake, true);
   document.addEventListener('visibilitychange', () => {
@@ -35,7 +36,7 @@ export function webSpeaker(): Speaker {
     has: (name) => clips.has(name),
     play(name, loop, ended) {
       // What nobody can hear now would all be heard at once later.
-      if (!loop && context.state !== 'running' && !isWaking) {
+      if (!loop && context.state !== 'running' && performance.now() > awake) {
         queueMicrotask(ended);
         return () => {};
       }

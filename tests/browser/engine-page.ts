@@ -5,6 +5,7 @@ import {
   component,
   director,
   EditBox,
+  input,
   instantiate,
   Label,
   Mask,
@@ -88,7 +89,11 @@ scene.addChild(hidden);
 
 let taps = 0;
 scene.getChildByName('world')!.on('touchend', () => taps++);
+const keys: string[] = [];
+input.onKey((key, down) => keys.push(`${key} ${down}`));
 Object.assign(window, {
+  keys,
+  contexts,
   state: () => ({
     taps,
     text: scene.findDeep('field')!.getComponent(EditBox)!.text,

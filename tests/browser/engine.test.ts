@@ -72,8 +72,14 @@ const hear = (): Promise<number> =>
     return soundTime() - from;
   })()`);
 
-it('keeps no sound for later while it is silent', async () => {
+it('keeps no sound for later while it is silent, also after a key that wakes nothing', async () => {
   expect(await hear()).toBe(0);
+  // Nobody answers then, neither yes nor no.
+  await page.evaluate('void (contexts[0].resume = () => new Promise(() => {}))');
+  await page.keyboard.press('Escape');
+  await page.waitForTimeout(400);
+  expect(await hear()).toBe(0);
+  await page.evaluate('delete contexts[0].resume');
 });
 
 it('takes a finger, wakes the sound with it, and types into a real field', async () => {
@@ -85,6 +91,14 @@ it('takes a finger, wakes the sound with it, and types into a real field', async
   await page.waitForTimeout(200);
   expect(await page.evaluate('state()')).toMatchObject({ taps: 1, text: '1234', sound: 'running' });
   expect(await hear()).toBeGreaterThan(0.15);
+});
+
+it('lets go of a key that was held when the player began to type', async () => {
+  await page.keyboard.down('w');
+  await page.touchscreen.tap(180, 520);
+  await page.keyboard.up('w');
+  expect(await page.evaluate('keys')).toEqual(['w true', 'w false']);
+  await page.keyboard.press('Enter');
 });
 
 it('comes back when the graphics card was reset', async () => {

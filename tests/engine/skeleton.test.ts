@@ -93,6 +93,8 @@ describe('bones and slots', () => {
     seconds(0.25);
     expect(gun.worldX).toBeCloseTo(10, 0);
     expect(gun.worldY).toBeCloseTo(60, 0);
+    sk.stop();
+    expect([gun.worldX, gun.worldY]).toEqual([20, 50]);
   });
 
   it('a slot choice concerns one instance and holds through clips until data are set', () => {

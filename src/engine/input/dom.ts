@@ -47,7 +47,8 @@ export function listenToBrowser(canvas: HTMLCanvasElement): void {
   );
   const key = (event: KeyboardEvent, down: boolean): void => {
     const name = KEYS[event.code];
-    if (name && !(event.target instanceof HTMLInputElement)) input.key(name, down);
+    // One that was held when the player began to type is let go all the same.
+    if (name && !(down && event.target instanceof HTMLInputElement)) input.key(name, down);
   };
   window.addEventListener('keydown', (event) => key(event, true));
   window.addEventListener('keyup', (event) => key(event, false));

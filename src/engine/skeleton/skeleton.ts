@@ -64,6 +64,7 @@ export class Skeleton extends Visual {
   stop(): void {
     this._clip = null;
     this.stale = true;
+    this.follow();
   }
 
   /** Seconds at time scale 1; 0 when the skeleton lacks the clip. */
