@@ -13,7 +13,7 @@ let game: Play;
 beforeEach(async () => {
   game = await boot({ scene });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  game.step(0.2);
+  await game.wait(0.3);
   game.gd.mgr_game.setCurUiWindow(uiWindowType.outMap);
   game.gd.mgr_game.setCameraType(FOLLOW);
 });

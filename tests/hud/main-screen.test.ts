@@ -11,7 +11,7 @@ let game: Play;
 async function start(options: Options = {}): Promise<void> {
   game = await boot({ scene, ...options });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  game.step(0.2);
+  await game.wait(0.3);
 }
 /** What buttons open, in place of opening it. */
 function openings(): UiName[] {

@@ -11,7 +11,7 @@ let flow: Play['gd']['mgr_game'];
 beforeEach(async () => {
   game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = 2) });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  game.step(0.2);
+  await game.wait(0.3);
   flow = game.gd.mgr_game;
 });
 const overlay = (): Node | null => game.find('ui_guide');

@@ -20,7 +20,8 @@ let game: Play;
 async function start(options: Options = {}): Promise<void> {
   game = await boot({ scene, ...options });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
-  game.step(0.2);
+  // The service tells the time.
+  await game.wait(0.3);
 }
 afterEach(() => Object.assign(viewport, { width: 720, height: 1280 }));
 
