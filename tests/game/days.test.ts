@@ -72,6 +72,7 @@ describe('the day clock', () => {
   it('ends a night in the camp with its last zombie', () => {
     startOn(3.5);
     gd.setIsSaveCache(false);
+    game.isNightWave = true;
     game.allloadMon.set('a', { Id: 'a', ts: unitAt(0, 0), type: 1, mapId: 'camp_1', mapType: 3 });
     game.isCampMonWaveEnd(1);
     expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([3.5, false]);

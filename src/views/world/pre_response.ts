@@ -45,8 +45,8 @@ export class pre_response extends BaseView {
   monWaveList: number[] = [];
   isOpen = false;
   private ticks = 0;
-  /** Second of play at which it starts; 0 is none. */
-  private targetMonWaveTime = 0;
+  /** Second of play at which it starts. */
+  private targetMonWaveTime = Infinity;
   /** The strip's ends, and whether it stands upright. */
   private ends: [low: number, high: number] = [0, 0];
   private isUpright = false;
@@ -99,8 +99,8 @@ export class pre_response extends BaseView {
   }
 
   private onSecond(): void {
-    if (!this.targetMonWaveTime || this.gd.mgr_game.allTimeCallNum < this.targetMonWaveTime) return;
-    this.targetMonWaveTime = 0;
+    if (this.gd.mgr_game.allTimeCallNum < this.targetMonWaveTime) return;
+    this.targetMonWaveTime = Infinity;
     this.startWave();
   }
 
@@ -188,7 +188,7 @@ export class pre_response extends BaseView {
     this.close();
     this.responseDt = null;
     this.ticks = 0;
-    this.targetMonWaveTime = 0;
+    this.targetMonWaveTime = Infinity;
     gd.mgr_pool.delResponseToPool(node);
   }
 }

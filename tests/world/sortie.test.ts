@@ -1,0 +1,355 @@
+import { describe, expect, it } from 'vitest';
+import { enums, type GameMode } from '../../src/configs';
+import type { BusEvent } from '../../src/libs/Emitter';
+import { game as scene } from '../../src/scenes/game';
+import type { pre_col } from '../../src/views/world/pre_col';
+import { boot, type Options, type Play } from '../harness';
+
+const { camp, outMap, room } = enums.mapType;
+const { gameMode, responseType, uiWindowType } = enums;
+
+let game: Play;
+async function start(options: Options = {}): Promise<void> {
+  const { save, ...more } = options;
+  const settle: Options['save'] = (gd) => {
+    gd.doneAllGuide();
+    save?.(gd);
+  };
+  game = await boot({ scene, ...more, save: settle });
+  await game.until(() => game.find('ui_gameTop'), 'start of play');
+  game.step(0.2);
+}
+
+const hear = <T>(event: BusEvent): T[] => {
+  const heard: T[] = [];
+  game.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
+  return heard;
+};
+
+/** Builds the map of a mode without its curtain, and lets play begin. */
+async function goOut(mode: GameMode, targeMapId: number): Promise<void> {
+  const { mgr_game, mgr_event } = game.gd;
+  const ready = hear('onClearCrossStage');
+  mgr_game.setGameModeType(mode);
+  mgr_event.emit('onInitShowMap', { targeMapId, fromId: camp });
+  await game.until(() => ready.length, `map ${targeMapId}`);
+  mgr_event.targetOff(ready);
+  mgr_event.emit('onMapLoadCancel');
+}
+const goHome = (): void => {
+  game.gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: outMap });
+  game.step(0.5);
+};
+const pieces = (layer: string, name: string) =>
+  game.node(`${layer}/layer_content`).children.filter((piece) => piece.name === name);
+
+describe('the briefing', () => {
+  it.each([
+    [4, 4, null],
+    [5, 0, 'layer_crossStage'],
+  ])('with %i oil: %i are left', async (oil, left, opens) => {
+    await start({ save: (gd) => (gd.netData.oil = oil) });
+    await game.open('layer_goOutMap');
+    const asked = hear<{ name: string }>('onShowUI');
+    game.tap('btn_goOut');
+    const { gd } = game;
+    expect([gd.netData.oil, gd.isSaveCache]).toEqual([left, !opens]);
+    expect(asked.map(({ name }) => name)).toContain(opens ?? 'layer_addRes');
+  });
+
+  it('leads out once, behind a curtain that stays a while; play waits for it', async () => {
+    await start();
+    await game.open('layer_goOutMap');
+    const { mgr_game } = game.gd;
+    const order: string[] = [];
+    for (const event of ['onSetOutMapMonNum', 'onMapLoadCancel', 'onClearCrossStage'] as const) {
+      game.gd.mgr_event.on(event, () => void order.push(event), order);
+    }
+    game.tap('btn_goOut');
+    const from = game.now;
+    await game.until(() => game.find('layer_crossStage'));
+    expect([mgr_game.isPause, mgr_game.curUiWindow]).toEqual([true, uiWindowType.outMap]);
+    await game.until(() => !game.find('layer_crossStage'));
+    expect(game.now - from).toBeGreaterThan(2050);
+    expect(mgr_game.isPause).toBe(false);
+    expect(order.indexOf('onClearCrossStage')).toBeLessThan(order.indexOf('onMapLoadCancel'));
+    expect(order.filter((event) => event === 'onMapLoadCancel')).toHaveLength(1);
+    expect(game.find('layer_goOutMap')).toBeNull();
+    expect(game.gd.netData.dayTaskLoad[enums.dayTaskType.goOut].targetNum).toBe(1);
+    expect(pieces('pre_map', 'pre_mon').length).toBeGreaterThan(0);
+  });
+});
+
+describe('a street', () => {
+  it('without its rows is reported, and the player comes home', async () => {
+    await start();
+    const asked = hear<{ name: string }>('onShowUI');
+    await goOut(gameMode.hard, 9999);
+    expect(game.errors.join('\n')).toMatch(/困难关卡.*9999/);
+    expect(asked.map(({ name }) => name)).toContain('layer_dayEnd2');
+  });
+
+  it('leaves nothing behind, however often one comes and goes', async () => {
+    await start();
+    const { mgr_game, mgr_event } = game.gd;
+    const listeners = (): number =>
+      [...(mgr_event as unknown as { lists: Map<string, unknown[]> }).lists.values()].reduce((n, l) => n + l.length, 0);
+    const count = (node = game.node('Canvas')): number => node.children.reduce((n, child) => n + count(child), 1);
+    const trip = async (): Promise<number[]> => {
+      await goOut(gameMode.normal, 1);
+      await game.until(() => mgr_game.playerTs?.isInitFinish);
+      game.step(1);
+      goHome();
+      // Strollers come and go.
+      for (const { ts } of mgr_game.allloadNpc.values()) ts.node.destroy();
+      return [count(), listeners(), mgr_game.allloadMon.size, mgr_game.allloadCol.size, mgr_game.trueMonNodeNum];
+    };
+    await trip();
+    const once = await trip();
+    for (let i = 0; i < 8; i++) await trip();
+    expect(await trip()).toEqual(once);
+  });
+
+  it('opens the way home for whoever stands there when enough zombies are dead', async () => {
+    await start();
+    await goOut(gameMode.normal, 1);
+    const { mgr_game } = game.gd;
+    await game.until(() => mgr_game.playerTs?.isInitFinish);
+    const asked = hear<{ name: string }>('onShowUI');
+    const home = pieces('pre_map', 'pre_door').find((door) => !door.opacity)!;
+    mgr_game.playerTs!.node.setPosition(home.x, home.y);
+    game.step(0.2);
+    expect(asked).toEqual([]);
+    const all = mgr_game.outMapLoadMonMaxNum;
+    expect(all).toBeGreaterThan(0);
+    for (let i = 0; i < Math.floor(all * 0.8); i++) mgr_game.setKillOutMapLoadMonNum();
+    game.step(0.2);
+    expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd']);
+  });
+
+  it('of a cataclysm has its weather, its limits and no zombies in rooms', async () => {
+    await start();
+    const { mgr_table, mgr_game } = game.gd;
+    const [id, row] = Object.entries(mgr_table.getT_cataclysmConfig()).find(([, { weather }]) => weather === 1)!;
+    const weather = hear('onShowWeather');
+    const limits = hear('onShowResLimitNum');
+    await goOut(gameMode.cataclysm, Number(id));
+    expect([weather, limits, mgr_game.curLoadMapId]).toEqual([[1], [true], Number(id)]);
+    expect(game.node('pre_map').getComponent<never>('pre_map')).toMatchObject({ mapId: row.mapId });
+    expect([mgr_game.allloadMon_room.size, mgr_game.allloadCol.size]).toEqual([0, 0]);
+    expect(pieces('pre_map', 'pre_mon')).toHaveLength(mgr_game.outMapLoadMonMaxNum);
+  });
+
+  it('at the bridge has towers that fall', async () => {
+    await start({ save: (gd) => (gd.netData.brokenBridge.followList = [-1, 0, -1, -1, -1, -1]) });
+    const { mgr_game, mgr_event } = game.gd;
+    await goOut(gameMode.brokenBridge, 80001);
+    const towers = [...mgr_game.allloadDefBulid.values()];
+    expect(towers.length).toBeGreaterThan(0);
+    expect(pieces('pre_map', 'gamePlayer')).toHaveLength(1);
+    const asked = hear<{ name: string }>('onShowUI');
+    const { Id, ts } = towers[0];
+    const full = ts.buildHp;
+    const hit = (atkNum: number): boolean => mgr_event.emit(`onGameAtk${Id}`, { atkNum, isCrit: false } as never);
+    hit(0.2);
+    expect(ts.buildHp).toBe(full - 1);
+    hit(full);
+    hit(1);
+    expect([ts.buildHp, mgr_game.allloadDefBulid.has(Id)]).toEqual([0, false]);
+    expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd2']);
+  });
+});
+
+describe('a room', () => {
+  const enter = (buildId: string, editID: number): void => {
+    game.gd.mgr_game.isCanTransmit = false;
+    game.gd.mgr_event.emit('onTransmitDoor', { targetType: room, targetId: 1, buildId, editID });
+    game.step(0.1);
+  };
+  const leave = (buildId: string): void => {
+    game.gd.mgr_event.emit('onTransmitDoor', { targetType: outMap, targetId: 1, buildId });
+    game.step(0.1);
+  };
+
+  it('is found as it was left: the searched stays empty, the dead stay dead, the hurt stay hurt', async () => {
+    await start();
+    const { mgr_game, mgr_table, mgr_event } = game.gd;
+    const { allRoom } = mgr_table.getT_editerConfig();
+    const [, slot, layout] = mgr_table
+      .getT_mapLoadConfig()[1]
+      .builds.map((text) => text.split('_'))
+      .find(([, , id]) => Object.keys(allRoom![id]?.allMonCre ?? {}).length > 1)!;
+    const rows = mgr_table.getT_roomConfig()[1];
+    rows.monsters = rows.editId.map(() => [1000]);
+    rows.monstersRate = rows.editId.map(() => ['1_1']);
+    await goOut(gameMode.normal, 1);
+    const saved = [...mgr_game.allloadMon_room.get(`room_${slot}`)!.values()];
+    expect(saved.length).toBeGreaterThan(1);
+    saved[0].hp = 0;
+    saved[1].hp = 7;
+
+    enter(slot, Number(layout));
+    const inside = [...mgr_game.allloadMon.values()].filter(({ mapId }) => mapId === `room_${slot}`);
+    expect(inside.map(({ Id }) => Id)).toEqual(saved.slice(1).map(({ Id }) => Id));
+    expect((inside[0].ts as unknown as { curRoleDt: { hp: number } }).curRoleDt.hp).toBe(7);
+    const cols = pieces('pre_room', 'pre_col').map((node) => node.getComponent<pre_col>('pre_col')!);
+    const { curId } = cols[0];
+    mgr_event.emit('onSendCollection', curId);
+    leave(slot);
+    expect(pieces('pre_room', 'pre_col')).toEqual([]);
+
+    enter(slot, Number(layout));
+    const again = pieces('pre_room', 'pre_col').map((node) => node.getComponent<pre_col>('pre_col')!);
+    expect(again.map((col) => [col.curId, col.curHp])).toEqual(
+      cols.map((_, i) => [again[i].curId, again[i].curId === curId ? 0 : 100]),
+    );
+    expect(again).toHaveLength(cols.length);
+    goHome();
+    expect([mgr_game.allloadCol_room.size, mgr_game.allloadMon_room.size]).toEqual([0, 0]);
+  });
+});
+
+describe('a container', () => {
+  it.each([
+    [gameMode.normal, 1],
+    [gameMode.cataclysm, 0],
+  ])('pays once; in mode %i its loot is on the list of the sortie: %i', async (mode, listed) => {
+    await start();
+    const { gd } = game;
+    await goOut(gameMode.normal, 1);
+    gd.mgr_game.setGameModeType(mode);
+    const [{ Id }] = [...gd.mgr_game.allloadCol.values()];
+    const tips = hear<{ ID: number; num: number }>('onShowGetMaterial');
+    const owned = (id: number): number => gd.getTopValueNumByType(id as never);
+    const before = Object.fromEntries(Array.from({ length: 13 }, (_, id) => [id, owned(id)]));
+    gd.mgr_event.emit('onSendCollection', Id);
+    gd.mgr_event.emit('onSendCollection', Id);
+    game.step(2);
+    expect(tips.length).toBeGreaterThan(0);
+    for (const { ID, num } of tips) expect(owned(ID)).toBe(before[ID] + num);
+    expect(Object.keys(gd.mgr_game.goOutItemList_hard)).toHaveLength(listed);
+  });
+});
+
+describe('a spawner', () => {
+  const born = (): number[] => [...game.gd.mgr_game.allloadMon.values()].map(({ type }) => type);
+  /** A street with nobody but whom these bring, all on its first strip. */
+  const withSpawners = async (mode: GameMode, mapId: number, rows: object[]): Promise<void> => {
+    await start();
+    const { mgr_table } = game.gd;
+    const ids = rows.map((row, i) => {
+      Object.assign(mgr_table.getT_responseConfig(), { [90_000 + i]: row });
+      return `r1_${90_000 + i}`;
+    });
+    Object.assign(mgr_table.getT_mapLoadConfig()[1], { response: ids, monsters: [0], monstersRate: [] });
+    Object.assign(mgr_table.getT_gameModeMapInfoConfig()[10001], { response: ids });
+    const inside = mgr_table.getT_roomConfig()[1];
+    inside.monsters = inside.editId.map(() => [0]);
+    await goOut(mode, mapId);
+  };
+
+  it('brings its wave in order, one zombie in eleven ticks, and none while there are too many', async () => {
+    await withSpawners(gameMode.normal, 1, [
+      { type: responseType.setTimeMonWave, otherDt1: 3, monWave: ['7_3', '2_1'] },
+    ]);
+    const { mgr_game } = game.gd;
+    game.step(2.5);
+    expect(born()).toEqual([]);
+    game.step(1);
+    mgr_game.trueMonNodeNum += 48;
+    const before = born().length;
+    game.step(1);
+    expect(born()).toHaveLength(before);
+    mgr_game.trueMonNodeNum -= 48;
+    game.step(0.23);
+    expect(born().length).toBeLessThanOrEqual(before + 2);
+    game.step(1);
+    expect(born()).toEqual([7, 7, 7, 2]);
+    expect(pieces('pre_map', 'pre_response')).toEqual([]);
+  });
+
+  it('shares one clock with all others in a challenge', async () => {
+    const row = { type: responseType.setTimeMonWave, otherDt1: 0, monWave: ['7_30'] };
+    await withSpawners(gameMode.challenge, 10001, [row, row]);
+    game.step(1.2);
+    const before = game.gd.mgr_game.responMonNum;
+    game.step(1);
+    const { responMonNum } = game.gd.mgr_game;
+    expect(responMonNum - before).toBeGreaterThanOrEqual(8);
+    expect(responMonNum - before).toBeLessThanOrEqual(10);
+  });
+
+  it('waits for the party to come out of a house, once', async () => {
+    await withSpawners(gameMode.normal, 1, [{ type: responseType.roomOutMonWave, monWave: ['7_1'] }]);
+    const { mgr_table, mgr_event } = game.gd;
+    const [, slot, layout] = mgr_table
+      .getT_mapLoadConfig()[1]
+      .builds.find((text) => !text.endsWith('_0'))!
+      .split('_');
+    const through = (targetType: typeof room | typeof outMap): void => {
+      game.gd.mgr_game.isCanTransmit = false;
+      mgr_event.emit('onTransmitDoor', { targetType, targetId: 1, buildId: slot, editID: Number(layout) });
+      game.step(0.5);
+    };
+    const warned = hear('onShowMonWaveWarn');
+    through(room);
+    expect(born()).toEqual([]);
+    through(outMap);
+    expect([born(), warned.length]).toEqual([[7], 1]);
+    through(room);
+    through(outMap);
+    expect([born(), warned.length]).toEqual([[7], 1]);
+  });
+});
+
+describe('a night', () => {
+  /** Home from the streets on an evening with a wave of three. */
+  async function nightfall(): Promise<void> {
+    await start();
+    const { mgr_table, mgr_game, mgr_event } = game.gd;
+    const strip = Object.keys(mgr_table.getT_editerConfig().allCamp![1].allResponse)[0];
+    Object.assign(mgr_table.getT_responseConfig(), { 90_000: { type: responseType.campMonWave, monWave: ['1_3'] } });
+    Object.assign(mgr_table.getT_campMonConfig(), { 1: { response: [`${strip}_90000`] } });
+    await goOut(gameMode.normal, 1);
+    game.gd.setIsSaveCache(false);
+    mgr_game.toNight();
+    goHome();
+    await game.until(() => mgr_game.playerTs?.isInitFinish);
+    mgr_event.emit('onCampMonWave');
+  }
+  const kill = (): void => {
+    const { mgr_game } = game.gd;
+    for (const [id, { ts }] of mgr_game.allloadMon) {
+      ts.node.destroy();
+      mgr_game.delMonInAllloadMon(id);
+      mgr_game.subTrueMonList(1);
+    }
+    mgr_game.isCampMonWaveEnd(1);
+  };
+
+  it('is won with its last zombie, not with the first that dies before the next has come', async () => {
+    await nightfall();
+    const { mgr_game, netData } = game.gd;
+    mgr_game.setBossRewardItem(enums.topValueType.gem, 5);
+    const { gem } = netData;
+    await game.until(() => mgr_game.allloadMon.size === 1);
+    kill();
+    expect([mgr_game.isNight, mgr_game.campMonNum]).toEqual([true, 2]);
+    await game.until(() => mgr_game.campMonNum === 0);
+    kill();
+    expect([netData.surviveDay, game.gd.isSaveCache, netData.gem]).toEqual([2, true, gem + 5]);
+    kill();
+    expect(netData.surviveDay).toBe(2);
+  });
+
+  it('ends once, also when the camp falls while the last zombie dies', async () => {
+    await nightfall();
+    const asked = hear<{ name: string }>('onShowUI');
+    const { mgr_game, netData } = game.gd;
+    mgr_game.giveUp();
+    mgr_game.campMonNum = 0;
+    kill();
+    expect(netData.surviveDay).toBe(1.5);
+    expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd']);
+  });
+});
