@@ -52,6 +52,10 @@ const texts = (under = director.scene): string[] => {
 };
 
 const pass = director.step.bind(director);
+/** Drawing takes most of the time here, and nobody sees the frames in between; now and then it fetches pictures. */
+const { draw } = (director as unknown as { systems: { draw: (() => void)[] } }).systems;
+const painters = [...draw];
+const DRAWN = 20;
 const film = {
   gd,
   director,
@@ -60,7 +64,10 @@ const film = {
   input,
   /** Plays on; answers of files and services come in between. */
   async step(seconds: number): Promise<void> {
+    let frame = 0;
     for (let left = seconds; left > 1e-9; left -= FRAME) {
+      const isSeen = left <= FRAME + 1e-9 || ++frame % DRAWN === 0;
+      draw.splice(0, Infinity, ...(isSeen ? painters : []));
       pass(Math.min(left, FRAME));
       await new Promise((go) => setTimeout(go));
     }
