@@ -1,4 +1,4 @@
-// The rooms of the house stand in one order; imports point down it only. Types may be named anywhere.
+// The rooms of the house stand in one order, and each uses only what stands before it. Types may be named anywhere.
 import tseslint from 'typescript-eslint';
 
 const rooms = ['engine', 'configs', 'libs', 'ui', 'center', 'ad', 'hotupdate', 'views', 'scenes'];

@@ -436,4 +436,6 @@ export interface EventPayloads {
   onUpdateSignIn: number;
   /** 0 daily, 1 weekly, 2 of the newcomers' event. */
   onUpdateLiveness: number;
+  /** Id of the cell; 0 for all. */
+  upDateBlindBoxReward: number;
 }

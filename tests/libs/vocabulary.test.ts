@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { applySettings, defines, settings, type Settings } from '../../src/configs';
 import { products } from '../../src/configs/defines/products';
+import { unite } from '../../src/libs/tool/unite';
 
 test('every paid product belongs to one feature, so that its purchase delivers one thing', () => {
   const ids = Object.entries(products)
@@ -17,4 +18,10 @@ test('a deployment sets what it names, and learns of a misspelt name', () => {
   expect(defines.netUrl).toBe('https://accounts.example');
   expect(() => applySettings({ acountUrl: '' } as Partial<Settings>)).toThrow('acountUrl');
   applySettings(before);
+});
+
+test('no name stands in two subjects of a whole', () => {
+  const oil = { addPower: () => 1 };
+  expect(unite({ oil, windows: { open: () => 2 } }).open()).toBe(2);
+  expect(() => unite({ oil, windows: { addPower: () => 2 } })).toThrow('"addPower" stands in oil and in windows');
 });

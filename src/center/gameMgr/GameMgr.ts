@@ -1,3 +1,4 @@
+import { unite } from '../../libs/tool/unite';
 import { course } from './course';
 import { day } from './day';
 import { endless } from './endless';
@@ -10,18 +11,18 @@ import { GameState } from './state';
 import { treatment } from './treatment';
 import { view } from './view';
 
-const subjects = {
-  ...course,
-  ...day,
-  ...sortie,
-  ...endless,
-  ...party,
-  ...registry,
-  ...searches,
-  ...view,
-  ...offers,
-  ...treatment,
-};
+const subjects = unite({
+  course,
+  day,
+  sortie,
+  endless,
+  party,
+  registry,
+  searches,
+  view,
+  offers,
+  treatment,
+});
 
 type Subjects = typeof subjects;
 

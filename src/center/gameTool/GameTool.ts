@@ -1,3 +1,4 @@
+import { unite } from '../../libs/tool/unite';
 import { BaseData } from '../baseData';
 import { assetNames } from './assets';
 import { bonuses, newTotals } from './bonuses';
@@ -20,28 +21,28 @@ import { skills } from './skills';
 import { steering } from './steering';
 import { taskDots } from './taskDots';
 
-const subjects = {
-  ...formulas,
-  ...heroRules,
-  ...gearRules,
-  ...bonuses,
-  ...lineups,
-  ...skills,
-  ...rolls,
-  ...lists,
-  ...loot,
-  ...production,
-  ...rewards,
-  ...rewardLook,
-  ...checks,
-  ...heroDots,
-  ...taskDots,
-  ...offerDots,
-  ...eventDots,
-  ...assetNames,
-  ...outlines,
-  ...steering,
-};
+const subjects = unite({
+  formulas,
+  heroRules,
+  gearRules,
+  bonuses,
+  lineups,
+  skills,
+  rolls,
+  lists,
+  loot,
+  production,
+  rewards,
+  rewardLook,
+  checks,
+  heroDots,
+  taskDots,
+  offerDots,
+  eventDots,
+  assetNames,
+  outlines,
+  steering,
+});
 
 type Subjects = typeof subjects;
 

@@ -1,0 +1,18 @@
+/** All of them at once. */
+type Both<Union> = (Union extends unknown ? (each: Union) => void : never) extends (all: infer All) => void
+  ? All
+  : never;
+
+/** The subjects of one whole as a single object. A name that stands in two of them would silently switch one off. */
+export function unite<Subjects extends Record<string, object>>(subjects: Subjects): Both<Subjects[keyof Subjects]> {
+  const whole: Record<string, unknown> = {};
+  const homes: Record<string, string> = {};
+  for (const [home, subject] of Object.entries(subjects)) {
+    for (const [name, value] of Object.entries(subject)) {
+      if (name in whole) throw new Error(`"${name}" stands in ${homes[name]} and in ${home}`);
+      whole[name] = value;
+      homes[name] = home;
+    }
+  }
+  return whole as Both<Subjects[keyof Subjects]>;
+}
