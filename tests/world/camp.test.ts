@@ -103,7 +103,7 @@ describe('strollers', () => {
     expect([node.x, node.y]).toEqual([x, y]);
     mgr_game.resumeGame();
     mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });
-    game.step(10);
+    game.step(1);
     expect(mgr_game.allloadNpc.size).toBe(0);
     expect(content().children).toEqual([]);
     mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap });

@@ -1,19 +1,10 @@
-import { defines, enums, type MapType } from '../../configs';
-import {
-  CircleCollider,
-  component,
-  polygonMeetsCircle,
-  Skeleton,
-  tween,
-  type Collider,
-  type NodeSpec,
-  type Point,
-  type WorldShape,
-} from '../../engine';
+import { enums, type MapType } from '../../configs';
+import { CircleCollider, component, Skeleton, tween, type Collider, type NodeSpec, type Point } from '../../engine';
 import { getAttachmentByWeaponId } from '../../libs/tool/look';
 import { randomAreaNum, randomInObject } from '../../libs/tool/values';
 import { BaseView } from '../host/baseView';
 import { HERO_SCALE, heroBody } from '../units/heroBody';
+import { Steer, type WalkerRules } from '../units/shared/steer';
 
 const { standby, move } = enums.roleState;
 
@@ -27,9 +18,6 @@ const NEAR = 12;
 /** Others are seen from here, and how many degrees one leans aside for somebody right ahead. */
 const SIGHT = 90;
 const ASIDE = 80;
-/** Degrees between two tries to get past a wall, and seconds until the target is looked for again. */
-const FEEL = 15;
-const DETOUR = 0.2;
 /** Who walks nearly straight up or down keeps facing the same side. */
 const SIDEWAYS = 0.35;
 /** Seconds in which somebody comes out of a door, and how far before the end one fades. */
@@ -38,8 +26,8 @@ const FADE_WAY = 40;
 
 const RAD = Math.PI / 180;
 
-/** Where the step that is tried would lead. */
-const tried: Point = { x: 0, y: 0 };
+/** Strollers make way for each other long before they touch. */
+const RULES: WalkerRules = { through: ['pre_npc', 'gamePlayer', 'pre_friend', 'pre_mon'], beside: [] };
 
 /** One of the player's heroes on a stroll through the camp, from a way in to a way out, with a rest in between. */
 export class pre_npc extends BaseView {
@@ -50,7 +38,7 @@ export class pre_npc extends BaseView {
   };
 
   private readonly sp_body = this.find('sp_body', Skeleton);
-  private readonly circle = this.find('pre_npc', CircleCollider);
+  private readonly steer = new Steer(this.find('pre_npc', CircleCollider), RULES);
 
   /** 0 is the player's own hero, others are companions by uid. */
   roleId = 0;
@@ -61,11 +49,6 @@ export class pre_npc extends BaseView {
   private pathList: Point[] = [];
   /** Where the walk is heading, in degrees. */
   private heading = 0;
-  /** Seconds for which a wall is still followed, and on which side: 1 leaves it on the right, 0 there is none. */
-  private detour = 0;
-  private side = 0;
-  /** Walls within reach, by the collider's id. */
-  private readonly responseList = new Map<number, WorldShape>();
   private nextFc: (() => void) | null = null;
 
   /** `done` is called when the walk has come to its end, not when the camp is cleared. */
@@ -78,8 +61,7 @@ export class pre_npc extends BaseView {
     this.curId = id;
     this.nextFc = done;
     this.pathList = route.map((key) => mgr_game.campPos[key]);
-    this.responseList.clear();
-    this.detour = this.side = 0;
+    this.steer.reset();
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
 
@@ -139,11 +121,15 @@ export class pre_npc extends BaseView {
       if (!pathList.length) this.arrive();
       return;
     }
-    this.detour -= dt;
-    if (this.detour <= 0) this.turn(this.bearing(target) - this.aside(), TURN * dt);
+    const { steer } = this;
+    const { x, y } = steer.head(target.x - node.x, target.y - node.y);
+    const ahead = Math.atan2(y, x) / RAD;
+    // Along a wall there is no room to give way.
+    if (steer.isTouch) this.heading = ahead;
+    else this.turn(ahead - this.aside(), TURN * dt);
     const step = Math.min(SPEED * dt, LONGEST);
-    if (!this.advance(this.heading, step)) this.follow(target, step);
     const sideways = Math.cos(this.heading * RAD);
+    steer.walk(sideways * step, Math.sin(this.heading * RAD) * step);
     if (Math.abs(sideways) > SIDEWAYS) this.sp_body.node.scaleX = sideways > 0 ? -HERO_SCALE : HERO_SCALE;
   }
 
@@ -175,43 +161,12 @@ export class pre_npc extends BaseView {
     return most;
   }
 
-  /** One step in a direction, unless a wall is there. */
-  private advance(degrees: number, step: number): boolean {
-    const { node, circle } = this;
-    const x = Math.cos(degrees * RAD) * step;
-    const y = Math.sin(degrees * RAD) * step;
-    const { center, radius } = circle.world;
-    tried.x = center.x + x;
-    tried.y = center.y + y;
-    for (const { points } of this.responseList.values()) {
-      if (polygonMeetsCircle(points, tried, radius - defines.circleBodyErrorNum)) return false;
-    }
-    this.heading = degrees;
-    node.setPosition(node.x + x, node.y + y);
-    return true;
-  }
-
-  /** Feels along the wall for the way that turns off least, and keeps to that side until the wall has ended. */
-  private follow(target: Point, step: number): void {
-    const ahead = this.bearing(target);
-    for (let turn = FEEL; turn < 180; turn += FEEL) {
-      for (const side of this.side ? [this.side] : [-1, 1]) {
-        if (!this.advance(ahead + turn * side, step)) continue;
-        this.side = side;
-        this.detour = DETOUR;
-        return;
-      }
-    }
-    this.side = -this.side;
-  }
-
   onCollisionEnter(other: Collider): void {
-    if (other.node.group === this.node.group && other.world.points.length) this.responseList.set(other.id, other.world);
+    this.steer.toInResponseList(other);
   }
 
   onCollisionExit(other: Collider): void {
-    this.responseList.delete(other.id);
-    if (!this.responseList.size) this.side = 0;
+    this.steer.outInResponseList(other);
   }
 
   private onGamePause(isPause: boolean): void {
