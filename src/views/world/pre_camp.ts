@@ -1,5 +1,6 @@
 import type { CampLayout, Spot } from '../../../content/world/layout';
 import { defines, enums, type MapType } from '../../configs';
+import { stopTweens, tween } from '../../engine';
 import type { MapEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { node } from '../../ui';
@@ -10,8 +11,9 @@ import { pre_npc } from './pre_npc';
 import { ROAM } from './gameCamera';
 import { showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
-import { clearFloors, putDecs, putFloors } from './pieces';
+import { clearFloors, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
+import { Slices } from './slices';
 
 const { mapType, responseGuide, uiWindowType } = enums;
 
@@ -21,6 +23,8 @@ const CAMP = 1;
 const MOST_OUT = 10;
 /** The new scene stands for a moment before anybody moves in it. */
 const SETTLE = 0.1;
+/** Seconds in which the camp comes into view. */
+const DAWN = 0.15;
 /** A companion that holds a line stays there. */
 const HOLDS_LINE = 2;
 
@@ -30,6 +34,7 @@ export class pre_camp extends BaseView {
 
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
+  private readonly works = new Slices();
 
   /** It is the map that is on. */
   isCamp = false;
@@ -45,6 +50,10 @@ export class pre_camp extends BaseView {
     showTips(this, this.node, mapType.camp);
   }
 
+  override update(): void {
+    this.works.run();
+  }
+
   private onInitShowMap({ targeMapId, fromId }: MapEntry): void {
     if (targeMapId === 0) this.show(fromId);
     else if (this.isCamp) this.clear();
@@ -52,6 +61,7 @@ export class pre_camp extends BaseView {
 
   /** Full screens lie over the camp. */
   private onShowCamp(isShown: boolean): void {
+    stopTweens(this.node);
     this.node.opacity = isShown ? 255 : 0;
   }
 
@@ -72,9 +82,12 @@ export class pre_camp extends BaseView {
     gd.unLockRoleTitle();
     this.emit('onGameCameraInit');
 
-    // Before the camp is built: whatever goes wrong there, the curtain opens.
-    this.scheduleOnce(() => this.settleIn(fromId), SETTLE);
     this.build();
+    // Whatever goes wrong before, the curtain opens.
+    this.works.add(() => {
+      tween(this.node).to(DAWN, { opacity: 255 }).start();
+      this.scheduleOnce(() => this.settleIn(fromId), SETTLE);
+    });
     gameTool.upDateAllCanUpLevelEquipRole();
     gameTool.isHaveRed_task();
     if (mgr_game.curResponseGuideIndex === responseGuide.collect) {
@@ -107,18 +120,20 @@ export class pre_camp extends BaseView {
   }
 
   private build(): void {
-    const { gd, layer_content } = this;
+    const { gd, layer_content, works } = this;
     const { mgr_game } = gd;
-    this.node.opacity = 255;
-    mgr_game.setPlayerInMapType(mapKey.camp(CAMP));
-    this.layout = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP, '营地');
-    if (!this.layout) return;
-    const { boundary, allFloor, allDec, allBuild } = this.layout;
-    mgr_game.setLimitPosInCurMap(boundary);
-    putFloors(this.layer_floor, allFloor);
-    putDecs(layer_content, allDec, mapType.camp, () => pieceId.dec(mapKey.camp(CAMP), this.curDecId++));
-    for (const plot of Object.values(allBuild)) this.putBuilding(plot);
-    this.initResponse(this.layout);
+    const key = mapKey.camp(CAMP);
+    mgr_game.setPlayerInMapType(key);
+    const layout = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP, '营地');
+    this.layout = layout;
+    if (!layout) return;
+    mgr_game.setLimitPosInCurMap(layout.boundary);
+    for (const floor of Object.values(layout.allFloor)) works.add(() => putFloor(this.layer_floor, floor));
+    for (const dec of Object.values(layout.allDec)) {
+      works.add(() => putDec(layer_content, dec, mapType.camp, pieceId.dec(key, this.curDecId++)));
+    }
+    for (const plot of Object.values(layout.allBuild)) works.add(() => this.putBuilding(plot));
+    works.add(() => this.initResponse(layout));
   }
 
   private putBuilding(plot: CampPlot): void {
@@ -216,6 +231,8 @@ export class pre_camp extends BaseView {
 
   private clear(): void {
     this.isCamp = false;
+    this.works.clear();
+    stopTweens(this.node);
     this.layout = null;
     this.unschedule(this.selecItem);
     clearFloors(this.layer_floor);
