@@ -215,6 +215,8 @@ export interface DamageTipInfo {
   isCrit: boolean;
   isDodge: boolean;
   isSecSkill?: boolean;
+  /** One of the player's own was hit. */
+  isOurs?: boolean;
   mapType: MapType;
 }
 

@@ -2,6 +2,7 @@ import { area } from '../../center/gameMgr/area';
 import { defines, enums, type MapType } from '../../configs';
 import {
   component,
+  env,
   instantiate,
   PolygonCollider,
   Skeleton,
@@ -29,6 +30,9 @@ const AHEAD = 74;
 const SPIN = 900;
 const SWORD = points(defines.bulletPoints[1]);
 const SPINS = 2;
+/** Seconds that it sparkles where a shot has hit, and its colour. */
+const SPARKLE = 0.12;
+const WARM = 0xffe08a;
 
 /** Of something thrown: it shows on the ground where it will come down. */
 const shadow: NodeSpec = {
@@ -55,12 +59,15 @@ export class pre_bullet extends BaseView {
   private readonly sp_effect = this.find('sp_effect', Skeleton);
 
   bulletDt: BulletDt | null = null;
+  mapType: MapType = enums.mapType.gameOut;
   isUse = false;
   isSpecialBullets = false;
   /** Whom it has hit already. */
   readonly hurtTargetList: string[] = [];
   private readonly limitPosList = area();
   private blow!: HurtInfo;
+  /** What is left of the sparkle when it has hit. */
+  private sparkle = 0;
   /** Whom it has touched since it last moved. */
   private readonly touched: Collider[] = [];
 
@@ -84,6 +91,7 @@ export class pre_bullet extends BaseView {
   initDt(dt: BulletDt, isSpecial = false): void {
     const { mgr_game } = this.gd;
     this.bulletDt = dt;
+    this.mapType = dt.mapType;
     this.blow = blowOf(dt);
     this.isUse = true;
     this.isSpecialBullets = isSpecial;
@@ -155,7 +163,8 @@ export class pre_bullet extends BaseView {
 
   /** The pause holds no shot that flies. */
   override update(dt: number): void {
-    if (this.touched.length) this.hit();
+    if (this.sparkle > 0) this.fade(dt);
+    else if (this.touched.length) this.hit();
     if (!this.isUse) return;
     // Where its way has ended it still touches whom it has reached.
     if (this.time >= this.duration) {
@@ -242,7 +251,7 @@ export class pre_bullet extends BaseView {
     const at = { x, y };
     if (!met.isTarget) {
       this.burst(at);
-      this.delSelf();
+      this.end(at);
       return;
     }
     hurtTargetList.push(met.id);
@@ -252,7 +261,7 @@ export class pre_bullet extends BaseView {
     else strike(met.id, blow, dt.doubleHitNum);
     if (!isLast || !this.isUse || blow !== this.blow) return;
     burn(dt, blow, layer, at);
-    this.delSelf();
+    this.end(at);
   }
 
   /** How far ahead the shot runs into something. */
@@ -272,23 +281,57 @@ export class pre_bullet extends BaseView {
 
   // Its end
 
-  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
-    if (curInMap === this.bulletDt?.mapType) this.delSelf();
+  /** Plain shots sparkle where they hit; all others have effects of their own. */
+  private end(at: Point): void {
+    const { node, picture, bulletDt: dt } = this;
+    if (!dt) return;
+    if (dt.damageType !== bulletDamageType.bullet || dt.bodyType === 1 || dt.effectList?.length) {
+      this.delSelf();
+      return;
+    }
+    this.stop();
+    this.sparkle = SPARKLE;
+    this.sp_effect.node.active = false;
+    picture.picture = 'spine/parts/sparkle';
+    node.color = WARM;
+    node.anchorX = 0.5;
+    node.zIndex = gameZIndex.poison;
+    node.angle = env.random() * 90;
+    node.setPosition(at.x, at.y);
   }
 
-  delSelf(): void {
-    if (!this.isUse) return;
-    const { node, outline, bulletDt, gd } = this;
+  private fade(dt: number): void {
+    this.sparkle -= dt;
+    this.node.scale = 0.5 + (this.sparkle / SPARKLE) * 1.2;
+    if (this.sparkle <= 0) this.delSelf();
+  }
+
+  private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
+    if (this.node.parent && curInMap === this.mapType) this.delSelf();
+  }
+
+  /** It touches nobody any more. */
+  private stop(): void {
+    const { outline, bulletDt } = this;
     this.isUse = false;
     this.bulletDt = null;
     this.curve = null;
     outline.points = [];
+    outline.reshape();
+    if (bulletDt?.hurtWarnTipID) this.emit('onDelHurtWarnTip', bulletDt.hurtWarnTipID);
+  }
+
+  delSelf(): void {
+    const { node, gd } = this;
+    if (this.isUse) this.stop();
+    else if (!node.parent) return;
+    this.sparkle = 0;
     this.picture.frame = null;
     this.shadow?.removeFromParent();
+    node.color = 0xffffff;
     node.zIndex = 0;
     node.angle = 0;
     node.scale = 1;
     gd.mgr_game.delBulletLoad(node);
-    if (bulletDt?.hurtWarnTipID) this.emit('onDelHurtWarnTip', bulletDt.hurtWarnTipID);
   }
 }

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { env, Label, type Point } from '../../engine';
 import type { DamageTipInfo } from '../../libs/payloads';
-import { label, node, TEXT } from '../../ui';
+import { COLOR, label, node, TEXT } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 const { numTipType } = enums;
@@ -56,7 +56,14 @@ export class pre_damageTip extends BaseView {
     const shown = type === numTipType.shield ? lbl_damage3 : isNotice ? lbl_damage2 : lbl_damage;
     for (const one of [lbl_damage, lbl_damage2, lbl_damage3]) one.node.opacity = one === shown ? 255 : 0;
     shown.text = textOf(info);
-    lbl_damage.node.color = info.isCrit && !info.isDodge ? TEXT.crit.color : TEXT.hurt.color;
+    const { isCrit, isDodge, isOurs } = info;
+    lbl_damage.node.color = isDodge
+      ? TEXT.hurt.color
+      : isOurs
+        ? COLOR.rose
+        : isCrit
+          ? TEXT.crit.color
+          : TEXT.hurt.color;
 
     this.time = 0;
     from.x = node.x;
