@@ -1,15 +1,145 @@
-import { expect, it } from 'vitest';
-import { buildHero, originOf } from '../../src/center/heroBuild';
-import { SIDES } from '../../src/views/units/hero/side';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { rich } from '../../scripts/lib/look/rich';
-import { boot } from '../harness';
+import { buildHero, originOf, type HeroBuild, type Origin } from '../../src/center/heroBuild';
+import { newTotals } from '../../src/center/gameTool/bonuses';
+import type { CrystalPlan } from '../../src/center/record';
+import { enums } from '../../src/configs';
+import { SIDES } from '../../src/views/units/hero/side';
+import { boot, type Play } from '../harness';
+import { give, street } from './street';
 
-it('has the same health in a fight as in the record', async () => {
-  const { gd } = await boot({ save: rich });
-  const uids = [0, ...Object.keys(gd.netData.friendInfo).map(Number)];
-  for (const uid of uids) {
+let game: Play;
+beforeEach(async () => {
+  game = await boot({ save: rich });
+});
+
+it('has the same health in a fight as in the record', () => {
+  const { gd } = game;
+  for (const uid of [0, ...Object.keys(gd.netData.friendInfo).map(Number)]) {
     gd.gameTool.updateRoleEquipDt(uid);
     const { role } = buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares);
     expect(role.hp, String(uid)).toBeCloseTo(gd.heroOf(uid).maxHp);
   }
+});
+
+const bare = (id: number, gd = game.gd): Origin => ({
+  id,
+  level: 1,
+  curQuality: 3,
+  star: 1,
+  curUseSkin: 0,
+  breakNum: 0,
+  gear: Array.from({ length: 6 }, () => [0, 1] as const),
+  chips: [0, 0],
+  board: { ...gd.netData.playerInfo.crystalBag, equipCrystal: [], isFullCharge: false },
+  suits: [],
+  collections: [newTotals(), newTotals(), newTotals()],
+  owned: [0, 0, 0, 0],
+  skins: [],
+  title: 0,
+  day: 1,
+});
+type Stat = 'atk1' | 'atk2' | 'def' | 'hp' | 'crit' | 'critDamage' | 'dodge' | 'speed';
+
+describe('every source of strength counts, flat numbers before percents', () => {
+  const cell = (attribute: number) => ({ id: 1, attribute, x: 0, y: 0 });
+  const board = (quality: number, isFullCharge: boolean, ...attributes: number[]): { board: CrystalPlan } => ({
+    board: {
+      isFullCharge,
+      level: 10,
+      embedDt: [],
+      equipCrystal: [{ quality, id: 1, isEquip: true, crystalDt: attributes.map(cell) }],
+    },
+  });
+  const skills = (...texts: string[]): Partial<Origin> => ({ suits: game.gd.gameTool.getSkillDtListByStr(texts) });
+  // What the hero gets, the stat, what is added to it, and what the sum is multiplied with
+  it.each<[string, () => Partial<Origin>, Stat, flat: number, factor: number]>([
+    ['mAtk_8 mAtk_0_20', () => skills('mAtk_8', 'mAtk_0_20'), 'atk1', 20, 1.08],
+    ['lrAtk_4', () => skills('lrAtk_4'), 'atk2', 0, 1.04],
+    ['allAtk_3 mAtk_8', () => skills('allAtk_3', 'mAtk_8'), 'atk1', 0, 1.11],
+    ['allAtk_3', () => skills('allAtk_3', 'mAtk_8'), 'atk2', 0, 1.03],
+    ['hp_8 hp_0_150', () => skills('hp_8', 'hp_0_150'), 'hp', 150, 1.08],
+    ['def_8', () => skills('def_8'), 'def', 0, 1.08],
+    ['crit_0_4 crit_6_0', () => skills('crit_0_4', 'crit_6_0'), 'crit', 4, 1.06],
+    ['critDamage_0_0.3 critDamage_3', () => skills('critDamage_0_0.3', 'critDamage_3'), 'critDamage', 0.3, 1.03],
+    ['dodge_0_2', () => skills('dodge_0_2'), 'dodge', 2, 1],
+    ['hArmor_10_4', () => skills('hArmor_10_4'), 'speed', 0, 0.9],
+    ['less than nothing', () => skills('mAtk_-20'), 'atk1', 0, 1],
+    ['a card', () => ({ collections: [{ ...newTotals(), mAtkB: 3 }, newTotals(), newTotals()] }), 'atk1', 0, 1.03],
+    ['refining', () => ({ collections: [newTotals(), newTotals(), { ...newTotals(), hp: 245 }] }), 'hp', 245, 1],
+    ['owned cards', () => ({ owned: [3, 5, 7, 9] }), 'atk2', 5, 1],
+    ['clothes in the wardrobe', () => ({ skins: [1003, 1007] }), 'atk1', 0, 1.1],
+    ['a crystal', () => board(6, false, 4), 'atk1', 0, 1.03],
+    ['a full board', () => board(6, true, 4, 4, 1), 'atk1', 0, 1.12],
+    ['its health', () => board(6, true, 4, 4, 1), 'hp', 0, 1.06],
+  ])('%s', (_, given, stat, flat, factor) => {
+    const build = (more: Partial<Origin>): HeroBuild => buildHero(game.gd, { ...bare(8), ...more }, {});
+    expect(build(given()).role[stat]).toBeCloseTo((build({}).role[stat] + flat) * factor);
+  });
+});
+
+it("a hero's own skills act once his quality has opened them, for whom they are meant", () => {
+  const { gd } = game;
+  const build = (side: keyof typeof SIDES, hero: number, more: Partial<Origin> = {}): HeroBuild =>
+    buildHero(gd, { ...bare(hero), ...more }, SIDES[side].attackShares);
+  // The player's bomb is worth 5 %, survival 1 % on the first day and 10 % in the end.
+  const weak = build('companion', 1, { curQuality: 2 });
+  const { role } = build('companion', 1, { curQuality: 2 });
+  expect(build('hero', 1, { curQuality: 2 }).role.atk1).toBeCloseTo(role.atk1 * 1.05);
+  expect(weak.ownSkills.map(({ skillType }) => skillType)).toEqual([11]);
+  const first = build('hero', 1);
+  expect(first.ownSkills.map(({ skillType }) => skillType)).toEqual([11, 7]);
+  expect(build('hero', 1, { day: 400 }).role.hp / first.role.hp).toBeCloseTo(1.1 / 1.01);
+  expect(build('hero', 1, { day: 400 }).role.atk2 / first.role.atk2).toBeCloseTo(1.15 / 1.06);
+});
+
+it('rain slows, a pet helps, new gear leaves health and bombs as they are', async () => {
+  const town = await street();
+  const { hero, gd } = town;
+  const { atk1, speed } = hero.curRoleDt;
+  const { atkSpeed } = hero.mWeaponInfo;
+  for (let i = 0; i < 2; i++) gd.mgr_event.emit('upDatePetSkillBuff', [0, 0.1]);
+  expect(hero.curRoleDt.atk1).toBeCloseTo(atk1 * 1.1);
+  gd.mgr_event.emit('upDatePetSkillBuff', [1, 0.25]);
+  expect(hero.mWeaponInfo.atkSpeed).toBeCloseTo(atkSpeed / 1.25);
+
+  hero.curRoleDt.hp = 50;
+  gd.mgr_game.setRoleUseSkillDt2(1);
+  const rings: number[] = [];
+  gd.mgr_event.on('onLoadRoleSkillRangeNode', (kind) => void rings.push(kind), rings);
+  gd.mgr_event.emit('onEquipChange');
+  expect(hero.curRoleDt).toMatchObject({ atk1, speed, hp: 50 });
+  expect([gd.mgr_game.roleSkillDt2, rings]).toEqual([1, []]);
+
+  gd.mgr_game.setGameModeType(enums.gameMode.cataclysm);
+  gd.mgr_game.setCurWeatherType(enums.gameWeatherType.rainyDay);
+  gd.mgr_event.emit('onEquipChange');
+  expect(hero.mWeaponInfo.atkSpeed).toBeCloseTo(atkSpeed * 2);
+  expect(hero.curRoleDt.speed).toBeCloseTo(speed * 0.9);
+});
+
+it('slow and fast: the strongest slow holds, the last change counts', async () => {
+  const town = await street();
+  const { hero, gd, play } = town;
+  const base = hero.curRoleDt.speed;
+  const slow = (debuffNum: number, debuffTimeNum: number): unknown =>
+    gd.mgr_event.emit('onGameDebuffgamePlayer', {
+      fromID: '',
+      from: 'monster',
+      debuffType: 1,
+      debuffNum,
+      debuffTimeNum,
+    });
+  slow(0.4, 1);
+  slow(0.2, 2);
+  expect(hero.curRoleDt.speed).toBeCloseTo(base * 0.6);
+  play.step(1.5);
+  expect(hero.curRoleDt.speed).toBeCloseTo(base * 0.6);
+  play.step(0.6);
+  expect(hero.curRoleDt.speed).toBeCloseTo(base);
+  give(hero, ['speed_10_8'], 4);
+  gd.mgr_event.emit('upDateSkillBuff');
+  expect(hero.curRoleDt.speed).toBeCloseTo(base * 1.1);
+  play.step(8.1);
+  expect(hero.curRoleDt.speed).toBeCloseTo(base);
 });

@@ -104,7 +104,7 @@ export class Mind {
 
   /** Everybody has a place of his own beside the hero. */
   private accompany(dt: number): void {
-    const { unit, hero, place } = this;
+    const { unit, hero, place, steer } = this;
     if (!hero) {
       this.stand();
       return;
@@ -113,10 +113,12 @@ export class Mind {
     place.x = hero.x + x;
     place.y = hero.y + y;
     const way = distance(unit.circlePos!, place);
+    const isNear = !this.isFar(defines.followRange + ASTRAY);
     if (way < THERE || (unit.roleState === roleState.standby && way < ASTRAY)) this.stand();
-    else if (this.isFar(defines.followRange * 2)) this.comeBack(dt);
-    // What stands on his place leaves him where he is.
-    else if (!this.goTo(place, Math.min(way / NEAR, 1))) this.stand();
+    // Something may stand in his place.
+    else if (isNear && steer.isTouch) this.stand();
+    else if (isNear) this.goTo(place, Math.min(way / NEAR, 1));
+    else this.comeBack(dt, steer.isTouch ? hero : place);
   }
 
   private fight(): void {
@@ -135,7 +137,7 @@ export class Mind {
   }
 
   /** To the hero; who can't find the way asks to be fetched. That the hero walks on is nobody's fault. */
-  private comeBack(dt: number): void {
+  private comeBack(dt: number, goal = this.hero!): void {
     const { unit, heroWas } = this;
     const hero = this.hero!;
     const way = distance(unit.circlePos!, hero);
@@ -150,18 +152,15 @@ export class Mind {
       unit.emit('onGetRanSafePosInPlayer', unit.uId);
       return;
     }
-    this.goTo(hero);
+    this.goTo(goal);
   }
 
-  /** Answers whether there is a way. */
-  private goTo(at: Point, pace = 1): boolean {
+  private goTo(at: Point, pace = 1): void {
     const { unit, steer } = this;
     const from = unit.circlePos!;
     const { x, y } = steer.head(at.x - from.x, at.y - from.y, unit.gd.mgr_game.limitPos);
-    if (!x && !y) return false;
     unit.roleState = roleState.move;
     unit.changeSpeed(x * pace, y * pace);
-    return true;
   }
 
   private stand(): void {
