@@ -10,8 +10,9 @@ const { gameMode, mapType } = enums;
 const HOUSE = 1;
 const HOME = 2;
 
-/** How high the sign hangs over a door, and how far it swings. */
-const SIGN = { y: 84, swing: 5 };
+/** Where the sign hangs, by where the door leads: over it, in the doorway, over whoever stands there. It swings a little. */
+const SIGN = { [mapType.room]: 84, [mapType.outMap]: -56, [mapType.camp]: 150 } as Record<MapType, number>;
+const SWING = 5;
 
 /** What a door is and where it leads. */
 export interface DoorPlan {
@@ -73,7 +74,7 @@ export class pre_door extends BaseView {
     const { node, sign } = this;
     const { mgr_game } = this.gd;
     sign.node.opacity = node.opacity;
-    sign.node.setPosition(node.x, node.y + SIGN.y + SIGN.swing * Math.sin(director.time * 3));
+    sign.node.setPosition(node.x, node.y + SIGN[this.toMapType] + SWING * Math.sin(director.time * 3));
     mgr_game.setGameIndexInMainLand_fixed(sign.node, node.worldY);
   }
 
