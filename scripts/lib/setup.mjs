@@ -12,8 +12,10 @@ export function install() {
   const done = join(root, 'node_modules', '.package-lock.json');
   const lock = join(root, 'package-lock.json');
   if (existsSync(done) && statSync(done).mtimeMs >= statSync(lock).mtimeMs) return;
-  console.log('Installing packages …');
-  execFileSync(npm, ['ci'], { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' });
+  console.log('Night Camp gets its tools, this once …');
+  // Only what fails is of interest, not what the packages think of each other.
+  const stdio = ['ignore', 'ignore', 'inherit'];
+  execFileSync(npm, ['ci', '--loglevel=error'], { cwd: root, stdio, shell: process.platform === 'win32' });
 }
 
 /** Runs a program of node_modules; answers its exit code. */
