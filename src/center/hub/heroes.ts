@@ -102,8 +102,9 @@ export const heroes = hubPart({
       this.emit('onUpdateRoleHp', { ...bandage, treatNum: ratio });
       return;
     }
-    const { followFriends, gameModeCataclysmDt, friendInfo } = this.netData;
-    const party = gameModeType === gameMode.cataclysm ? gameModeCataclysmDt.followList : followFriends;
+    const { followFriends, gameModeCataclysmDt, friendInfo, northLines, eastLines } = this.netData;
+    const out = gameModeType === gameMode.cataclysm ? gameModeCataclysmDt.followList : followFriends;
+    const party = this.mgr_game.isNightWave ? [...northLines, ...eastLines] : out;
     for (const uid of [0, ...party.filter((companion) => friendInfo[companion])]) {
       const { hp, maxHp } = this.heroOf(uid);
       if (hp < maxHp) this.addHpByFriend(hp + maxHp * ratio, uid);
