@@ -36,6 +36,11 @@ export default defineConfig({
             { name: 'core', test: /src\/(engine|configs|libs|ui|center)\//, priority: 1 },
             // What battle and lists are made of is needed together: one file instead of two hundred.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
+            // So are the main screen and those who speak when the network is gone.
+            {
+              name: 'hud',
+              test: /src\/views\/(hud\/(top|boss|ui_gameTop|day\/supplies)|host\/ui_|start\/layer_moreLoadTip)/,
+            },
           ],
         },
       },

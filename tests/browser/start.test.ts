@@ -1,33 +1,12 @@
-import { existsSync } from 'node:fs';
-import type { Server } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { chromium, type Browser, type Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
-import { createServices } from '../../services';
-import { createWebServer } from '../../services/web';
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { enter, serveGame, startPanel } from './served';
 
-let server: Server;
-let browser: Browser;
-
-beforeAll(async () => {
-  if (!existsSync('dist/index.html')) throw new Error('build the game first: npm run build');
-  server = createWebServer(createServices(), 'dist');
-  await new Promise<void>((open) => server.listen(0, open));
-  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-});
-afterAll(async () => {
-  await browser?.close();
-  server?.close();
-});
-
-const startPanel = (page: Page): Promise<unknown> =>
-  page.waitForFunction(() => performance.getEntriesByName('start panel').length > 0);
+const game = serveGame();
 const player = (page: Page): Promise<unknown> => page.evaluate('androidSDK.getInstance().userId');
-const inCamp = (page: Page): Promise<unknown> =>
-  page.waitForFunction('androidSDK.getInstance().gd.mgr_game.isPause === false');
 
 it('lets a new player in by two taps, and knows him after a reload', async () => {
-  const page = await browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  const page = await game.browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
   const errors: string[] = [];
   let bytes = 0;
   let files = 0;
@@ -40,22 +19,13 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
       () => {},
     );
   });
-  // A place of the design, from the middle of the screen and y up.
-  const tap = (x: number, y: number): Promise<void> => page.touchscreen.tap(180 + x / 2, 320 - y / 2);
-  const agreement = [-280, -316] as const;
-  const start = [0, -216] as const;
-
-  await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
+  await page.goto(game.url);
   await startPanel(page);
   // Each costs a slow network time: battle and lists come as one file.
   expect(files).toBeLessThan(50);
   const id = await player(page);
   expect(id).toBeGreaterThan(0);
-  await page.waitForTimeout(300);
-  await tap(...agreement);
-  await page.waitForTimeout(100);
-  await tap(...start);
-  await inCamp(page);
+  await enter(page);
   await page.waitForLoadState('networkidle');
   expect(bytes).toBeLessThan(5_000_000);
 
@@ -66,8 +36,8 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
 });
 
 it('a question of the host stays until it is answered', async () => {
-  const page = await browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
-  await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
+  const page = await game.browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  await page.goto(game.url);
   await startPanel(page);
   await page.evaluate(`document.querySelector('canvas').addEventListener('touchend',
     () => androidSDK.getInstance().changeLogin(), { once: true })`);

@@ -27,7 +27,11 @@ export class Balance extends BaseView {
 
   override onLoad(): void {
     this.on('onTopValueChange', this.onTopValueChange);
-    if (this.type === item.oil) this.on('onOilChange', this.show);
+    if (this.type === item.oil) {
+      this.on('onOilChange', this.show);
+      // A card makes the store larger.
+      this.on('onUpdateAllCanMonthCardReward_cb', this.show);
+    }
     this.show();
   }
 
