@@ -1,5 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { enums, type GameMode } from '../../src/configs';
+import type { PvpLineup, PvpRival } from '../../src/center/gameTool/lineups';
+import { Component } from '../../src/engine';
 import type { BusEvent } from '../../src/libs/Emitter';
 import { game as scene } from '../../src/scenes/game';
 import type { pre_col } from '../../src/views/world/pre_col';
@@ -158,6 +160,42 @@ describe('a street', () => {
     expect([ts.buildHp, mgr_game.allloadDefBulid.has(Id)]).toEqual([0, false]);
     expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd2']);
   });
+});
+
+it('a duel has six heroes a side, who count on, each with a place and his team’s pets', async () => {
+  await start();
+  const { gd } = game;
+  class Fighter extends Component {
+    told: unknown[] = [];
+    initInfo(...told: unknown[]): void {
+      this.told = told;
+    }
+  }
+  const as = (name: string) => ({
+    name,
+    spec: { name },
+    type: Object.assign(class extends Fighter {}, { typeName: name }),
+  });
+  gd.mgr_pool.initpvpRolePool(as('pre_pvpRole'));
+  gd.mgr_pool.initpvpEnemyPool(as('pre_pvpEnemy'));
+  const pvpList = [2, 1, 4, 5, 10, 11];
+  const lineup = { pvpList, pvpPlayerInfoList: pvpList.map((id) => ({ id })), petList: [] } as unknown as PvpLineup;
+  gd.gameTool.pvpOwnInfo = lineup;
+  gd.gameTool.pvpRivalInfo = { data: { ...lineup, pvpList: [2, -1, 1, -1, -1, -1] } } as PvpRival;
+  await goOut(gameMode.pvp, 90001);
+  const { mgr_game } = gd;
+  const places = gd.mgr_table.getT_editerConfig().allMap![90001].brokenBridge;
+  expect([...mgr_game.allloadFriend.keys()]).toEqual([1, 2, 3, 4, 5, 6].map((k) => `pvpRole_${k}`));
+  const rivals = [...mgr_game.allloadMon.values()].map(({ Id, ts }) => [Id, ts.node.x, ts.node.y]);
+  expect(rivals).toEqual([
+    ['pvpEnemy_7', places[6].x, places[6].y],
+    ['pvpEnemy_8', places[8].x, places[8].y],
+  ]);
+  expect([mgr_game.pvpRoleList, mgr_game.pvpGamePlayerUId, mgr_game.pvpEnemyPlayerUId]).toEqual([
+    [6, 2],
+    'pvpRole_2',
+    'pvpEnemy_8',
+  ]);
 });
 
 describe('a room', () => {

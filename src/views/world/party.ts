@@ -42,7 +42,7 @@ function putFriend(gd: GD, layer: Node, uid: number, { x, y }: Point): void {
 }
 
 /** The pet comes along in this mode. */
-const isWelcome = (gd: GD, type: number): boolean =>
+export const isWelcome = (gd: GD, type: number): boolean =>
   gd.mgr_table.getT_petInfoConfig()[type]?.showMap.includes(gd.mgr_game.gameModeType) ?? false;
 
 /** The hero with his companions around him, each a piece of work. */

@@ -5,6 +5,7 @@ import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { pre_mon } from '../units/zombie/pre_mon';
+import { putDuel } from './duel';
 import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
@@ -306,7 +307,7 @@ export class pre_map extends BaseView {
   private people({ start, brokenBridge }: MapLayout): (() => void)[] {
     const { gd, layer_content } = this;
     const { mgr_game } = gd;
-    if (mgr_game.isDuel()) return [];
+    if (mgr_game.isDuel()) return putDuel(gd, layer_content, this.mapId, start, brokenBridge);
     const isBridge = mgr_game.gameModeType === gameMode.brokenBridge;
     if (isBridge) mgr_game.camarePos = start;
     const party = isBridge ? putDefenders(gd, layer_content, brokenBridge) : putParty(gd, layer_content, start);

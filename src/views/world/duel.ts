@@ -1,0 +1,72 @@
+import type { Spot } from '../../../content/world/layout';
+import type { GD } from '../../center/GD';
+import type { FieldHero } from '../../center/gameMgr/state';
+import type { PvpLineup } from '../../center/gameTool/lineups';
+import { enums } from '../../configs';
+import type { Component, Node, Point } from '../../engine';
+import { mapKey } from './mapData';
+import { isWelcome } from './party';
+import { pre_pet } from '../units/pre_pet/pre_pet';
+import { unitOn } from './unit';
+
+type Job = () => void;
+type Fighter = PvpLineup['pvpPlayerInfoList'][number];
+
+interface Duellist extends Component, FieldHero {
+  initInfo(hero: Fighter, isLeader: boolean, id: string, index: number): void;
+}
+
+/** The player's own hero, who leads his side. */
+const LEADER = 1;
+/** Places of a side; the rival's follow the player's. */
+const SIDE = 6;
+const OWN = 1;
+const RIVAL = 2;
+
+/** Both teams of a duel, each hero with a place of his own, and their pets. */
+export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, places: readonly Spot[]): Job[] {
+  const { mgr_game, mgr_pool, gameTool } = gd;
+  const { pvpOwnInfo, pvpRivalInfo } = gameTool;
+  mgr_game.pvpWeapon_atkType = 2;
+  mgr_game.camarePos = start;
+  mgr_game.pvpRoleList = [0, 0];
+  let count = 0;
+  /** Where pets stand: by the leader who was placed last. */
+  let leader = { id: '', at: start };
+
+  const putSide = (side: typeof OWN | typeof RIVAL, lineup: PvpLineup): Job[] => {
+    const isOwn = side === OWN;
+    const name = isOwn ? 'pvpRole' : 'pvpEnemy';
+    const heroes = lineup.pvpList.map((role, i) => () => {
+      const hero = lineup.pvpPlayerInfoList.find(({ id }) => id === role);
+      const place = places[i + (isOwn ? 0 : SIDE)];
+      if (role < 0 || !hero || !place) return;
+      mgr_game.pvpRoleList[side - 1]++;
+      const Id = `${name}_${++count}`;
+      if (role === LEADER) {
+        leader = { id: Id, at: place };
+        mgr_game[isOwn ? 'pvpGamePlayerUId' : 'pvpEnemyPlayerUId'] = Id;
+      }
+      const node = isOwn ? mgr_pool.createN_pvpRole() : mgr_pool.createN_pvpEnemy();
+      layer.addChild(node);
+      node.setPosition(place.x, place.y);
+      const ts = unitOn<Duellist>(node, `pre_${name}`);
+      ts.initInfo({ ...hero }, role === LEADER, Id, count);
+      if (isOwn) mgr_game.allloadFriend.set(Id, { Id, ts });
+      else mgr_game.allloadMon.set(Id, { Id, mapId: mapKey.map(mapId), type: 0, ts, mapType: enums.mapType.outMap });
+    });
+    const pets = lineup.petList.map((type, i) => () => {
+      if (!isWelcome(gd, type)) return;
+      const node = gameTool.getPetNode();
+      const { x, y } = gameTool.getPetInitPos(leader.at, i + 1);
+      node.setPosition(x, y);
+      layer.addChild(node);
+      const ts = node.getComponent(pre_pet)!;
+      const Id = `pet_${name}_${i}`;
+      ts.initInfo(Id, i, type, leader.id, side);
+      mgr_game.allloadPet.set(Id, { Id, ts });
+    });
+    return [...heroes, ...pets];
+  };
+  return [...(pvpOwnInfo ? putSide(OWN, pvpOwnInfo) : []), ...(pvpRivalInfo ? putSide(RIVAL, pvpRivalInfo.data) : [])];
+}
