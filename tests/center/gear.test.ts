@@ -144,3 +144,26 @@ test('research: the day’s draws can be set to none without touching limit and 
   gd.pushLastInstituteGachaDt({ ...got, cNum: 2 });
   expect([gd.netData.lastInstituteGachaDt, got.cNum]).toEqual([[{ cType: 14, cId: 2, cNum: 3 }], 1]);
 });
+
+test('three of a kind that nobody wears can be merged, the best never', () => {
+  const { gameTool, mgr_game, netData } = gd;
+  const best = Object.values(gd.mgr_table.getT_weaponConfig()).find(({ id, nextEquip }) => id && !nextEquip)!.id;
+  const changed = vi.fn();
+  gd.mgr_event.on('onUpdateCanCompose', changed, {});
+  for (const type of [1, 1, 1, best, best, best]) gd.addWeapon(type);
+  netData.playerInfo.weapon_melee = 2;
+  const look = (): unknown[] => {
+    gameTool.updateEquipTypeNum();
+    const { meleeW, lrW, armor } = enums.equipType;
+    const canMerge = [meleeW, lrW, armor].map((kind) => gameTool.isCanCompose(kind, 1));
+    return [canMerge, gameTool.isCanCompose(meleeW, best), mgr_game.isHaveComposeEquip, changed.mock.calls.length];
+  };
+  expect(look()).toEqual([[false, false, false], false, false, 0]);
+  netData.playerInfo.weapon_melee = 0;
+  expect(look()).toEqual([[true, true, false], false, true, 1]);
+  expect(look()[3]).toBe(1);
+
+  for (let i = 0; i < 3; i++) gd.addSlug(1);
+  gameTool.updateEquipSlugTypeNum();
+  expect(gameTool.addSortNumByCompose(enums.equipType.slug, 1)).toBe(1e8);
+});

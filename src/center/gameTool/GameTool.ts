@@ -11,6 +11,7 @@ import { heroRules } from './heroRules';
 import { lineups, type PvpLineup, type PvpRival } from './lineups';
 import { lists } from './lists';
 import { loot } from './loot';
+import { merging } from './merging';
 import { offerDots } from './offerDots';
 import { outlines } from './outlines';
 import { production } from './production';
@@ -31,6 +32,7 @@ const subjects = unite({
   rolls,
   lists,
   loot,
+  merging,
   production,
   rewards,
   rewardLook,
@@ -50,6 +52,9 @@ type Subjects = typeof subjects;
 export class GameTool extends BaseData {
   /** The heroes as the gear screen steps through them. */
   roleChangList: { uId: number; sort: number }[] = [];
+
+  /** Pieces that nobody wears, by kind of gear and by type, as they were last counted. */
+  typeNumList: Partial<Record<number, Record<number, number>>> = {};
 
   // What the player's collections give every hero
   allCardEquipInfo = newTotals();

@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, type EquipType } from '../../configs';
 import type { Point } from '../../engine';
 import type { HeroRecord } from '../record';
 import { toolPart } from './part';
@@ -33,7 +33,11 @@ export const lists = toolPart({
     return pieces.filter((piece) => !piece.isEquip && piece.quality === quality).length >= MERGE;
   },
 
-  /** Crystals that can be merged stand before the others. */
+  /** What can be merged stands before the others. */
+  addSortNumByCompose(kind: EquipType, type: number): number {
+    return this.isCanCompose(kind, type) ? defines.equipSortNum[3] : 0;
+  },
+  /** Crystals, too. */
   addSortNumByComposeCyrstal(quality: number): number {
     return this.isCanComposeCrytsal(quality) ? defines.crystalSortNum[3] : 0;
   },

@@ -97,12 +97,12 @@ export class layer_dayEnd extends BaseView {
 
   /** Without the day's reward the panel is lower. */
   private shrink(end: End): void {
-    const less = end === LOST ? 90 : 220;
+    const less = end === LOST ? 70 : 190;
     this.find('n_panel').height -= 2 * less;
     this.find('n_title').y -= less;
     this.find('btn_close').y += less;
-    this.find('lbl_next').y = end === LOST ? 116 : 20;
-    this.find('n_loot').y = 40;
+    this.find('lbl_next').y = end === LOST ? 96 : -47;
+    this.find('n_loot').y = 24;
   }
 
   private appear(): void {
