@@ -76,6 +76,20 @@ describe('the main chain', () => {
     expect(chain(row(1, type, goal)).taskRecord).toMatchObject(expected);
   });
 
+  it.each<[string, object, object]>([
+    ['days, of which some are won', row(1, task.stageClear, 9), { state: 1, type: task.stageClear, num: 4 }],
+    ['another kind', row(1, task.compose, 9), { state: 2 }],
+    ['a lower goal', row(1, task.gachaRole, 2), { state: 2, num: 2 }],
+    ['the same', row(1, task.gachaRole, 9), { state: 1, num: 2 }],
+  ])('whose running task is replaced by %s can be gone on with', (_, changed, expected) => {
+    const { netData } = gd;
+    chain(row(1, task.gachaRole, 3));
+    gd.addTaskRecordNum(2);
+    netData.surviveDay = 5;
+    chain(changed, row(2, task.killMon, 9));
+    expect(netData.taskRecord).toMatchObject({ id: 1, ...expected });
+  });
+
   it('of counted tasks goes by its own counter', () => {
     const { netData } = gd;
     chain(row(1, task.equipChip, 2));

@@ -121,6 +121,7 @@ export const tasks = hubPart({
 
   /** Begins it, or goes on where it had ended when there is more now. */
   initTaskL(): void {
+    this.taskCompatible();
     const { id, state } = this.netData.taskRecord;
     if (!id || state === CLAIMED) this.startNextTask();
   },
@@ -129,6 +130,20 @@ export const tasks = hubPart({
   getTaskNum(): number {
     const { taskRecord, specialTaskRecord } = this.netData;
     return specialTaskRecord[MEASURED[taskRecord.type]] ?? taskRecord.num;
+  },
+
+  /** A newer game may have put another task in the place of the running one: nobody is left with what can't be done. */
+  taskCompatible(): void {
+    const { taskRecord, surviveDay } = this.netData;
+    const row = this.mgr_table.getT_taskConfig()[taskRecord.id];
+    if (!row || taskRecord.state === CLAIMED) return;
+    const { type, taskTarget, isLock } = row;
+    if (type === taskRecord.type && isLock === 1) {
+      if (taskRecord.num >= taskTarget) taskRecord.state = 2;
+    } else if (type === task.stageClear) {
+      const daysWon = Math.floor(surviveDay) - 1;
+      Object.assign(taskRecord, { type, num: Math.min(daysWon, taskTarget), state: daysWon < taskTarget ? 1 : 2 });
+    } else taskRecord.state = 2;
   },
 
   /** Reporters have looked that the running task is of their kind. */
