@@ -32,17 +32,18 @@ export class layer_crossStage extends BaseView {
       [],
       [sprite('img/crossStage/img_crossSky'), component(Blocker)],
     ),
-    image('n_sun', 'img/crossStage/img_crossSun', { x: 200, top: 130, active: false }),
-    image('n_moon', 'img/crossStage/img_crossMoon', { x: 200, top: 130, active: false }),
     image('n_runBg1', 'img/crossStage/img_crossStreet', { w: STREET.w, h: STREET.h, y: STREET.y }),
     image('n_runBg2', 'img/crossStage/img_crossStreet', { w: STREET.w, h: STREET.h, y: STREET.y, x: STREET.w }),
-    node('sp_bus', { y: LANE }, [], [component(Skeleton)]),
     node(
       'n_bgMask',
-      { left: 0, right: 0, top: 0, bottom: 0, color: 0x0b1436, opacity: 120, active: false },
+      { left: 0, right: 0, top: 0, bottom: 0, color: 0x0b1436, opacity: 150, active: false },
       [],
       [sprite('img/ui/color_default')],
     ),
+    // What shines isn't darkened by the night.
+    image('n_sun', 'img/crossStage/img_crossSun', { x: 200, top: 130, active: false }),
+    image('n_moon', 'img/crossStage/img_crossMoon', { x: 200, top: 130, active: false }),
+    node('sp_bus', { y: LANE }, [], [component(Skeleton)]),
     glass('n_tips', { w: 672, h: 132, bottom: 84 }, [
       label('lbl_tips', '', { style: 'light', size: 28, w: 616, h: 100 }),
     ]),
