@@ -4,6 +4,7 @@ import { resetRedPoints, showRedPoints } from '../../libs/tool/look';
 import { bar, button, FILL, glass, HUD, image, label, list, node, redDot, roundButton, screen } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
+import { hasScreen } from '../host/registry';
 import { light } from '../hud/top/dots';
 import { openTip } from '../rewards/pre_rewardShow';
 import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
@@ -60,8 +61,8 @@ export class ui_map extends BaseView {
       ]),
     ]),
     node('n_foot', { left: 0, right: 0, bottom: HUD.bottom + 6, h: FOOT - 12 }, [
-      button('btn_follorList', '出发阵容', { tone: 'green', x: -172, w: 280, h: 104 }),
-      button('btn_goOut', '外出探索', { size: 'large', x: 152, w: 336 }),
+      button('btn_follorList', '出发阵容', { tone: 'green', x: -178, w: 248, h: 104 }),
+      button('btn_goOut', '外出探索', { size: 'large', x: 134, w: 336 }),
     ]),
   ]);
 
@@ -127,6 +128,7 @@ export class ui_map extends BaseView {
       mgr_game.inGuide(guide.game9);
     }
     if (gd.isDoneResponseGuide(responseGuide.toFollow) || !gd.gameTool.isHaveToFollowRole()) return;
+    if (!hasScreen('layer_roleFollow')) return;
     mgr_game.guideMaskPos[responseGuide.toFollow] = this.btn_follorList.toWorld(0, 0);
     mgr_game.inResponseGuide(responseGuide.toFollow);
     this.showUI('ui_guide');
