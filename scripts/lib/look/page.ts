@@ -78,7 +78,9 @@ const SHOWN: Record<string, unknown[]> = {
 /** Starts the game's hub, without a network, and opens the screen as the game does. */
 async function showScreen(): Promise<void> {
   env.storage = memoryStore();
-  env.fetch = () => Promise.reject(new Error('offline'));
+  const fetched = env.fetch;
+  // The game's own files come, services don't answer.
+  env.fetch = (url, init) => (url.startsWith('/assets/') ? fetched(url, init) : Promise.reject(new Error('offline')));
   const [{ GD }, { layer_uis }, { rich }] = await Promise.all([
     import('../../../src/center/GD'),
     import('../../../src/views/host/layer_uis'),
