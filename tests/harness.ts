@@ -50,6 +50,7 @@ export interface Options {
 }
 
 const FRAME = 1 / 60;
+const SLOWEST = 0.1;
 /** Real time that a loading may take before a test gives up. */
 const PATIENCE = 10_000;
 // Whoever waits in vain lives to say for what.
@@ -134,9 +135,12 @@ export class Play {
       if (found) return found;
       const now = performance.now();
       if (now > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
-      do await new Promise((go) => setImmediate(go));
-      while (line.isBusy && performance.now() < now + FRAME * 1000);
-      this.step();
+      let passed = 0;
+      do {
+        await new Promise((go) => setImmediate(go));
+        passed = (performance.now() - now) / 1000;
+      } while (line.isBusy && passed < FRAME);
+      this.step(line.isBusy ? Math.min(passed, SLOWEST) : FRAME);
     }
   }
 

@@ -102,15 +102,19 @@ describe('what fails is told and can be tried again', () => {
     async (part) => {
       const game = new Start();
       const { source } = assets;
-      let asked = 0;
-      const json = (path: string): Promise<unknown> =>
-        path.includes(part) && !asked++ ? new Promise(() => {}) : source.json(path);
+      let [asked, open] = [0, 0];
+      const json = (path: string): Promise<unknown> => {
+        if (path.includes(part) && !asked++) return new Promise(() => {});
+        open++;
+        return source.json(path).finally(() => open--);
+      };
       assets.source = { ...source, json };
       const running = game.run();
-      await game.wait(10);
+      await game.until(() => asked === 1 && !open);
+      await game.wait(7);
+      await game.until(() => asked === 2);
       await running;
       await game.until(() => game.find('n_start')?.active);
-      expect(asked).toBe(2);
     },
   );
 
