@@ -20,10 +20,14 @@ const openOverlay = async (): Promise<void> => {
   await game.until(overlay, 'the overlay');
   game.step(0.1);
 };
-/** Taps a point of the screen and answers the window that is on. */
-function tapped(x: number, y: number): number {
+/** Touches the shop's tab and answers whether it has felt it. */
+function isShopFree(): boolean {
+  const { x, y } = game.spot(game.node('btn_shop'));
+  const asked: UiName[] = [];
+  game.gd.mgr_event.on('onShowUI', ({ name }) => void asked.push(name), asked);
   game.drag({ x, y }, { x, y }, 0.05);
-  return flow.curUiWindow;
+  game.gd.mgr_event.targetOff(asked);
+  return asked.includes('ui_shop');
 }
 
 describe('a step of the tutorial', () => {
@@ -33,8 +37,7 @@ describe('a step of the tutorial', () => {
     expect(game.node('n_bgLeft').live).toBe(false);
     flow.inGuide(guide.game8);
     expect(game.text('lbl_talk')).toBe(enums.guideText.game8);
-    const shop = game.spot(game.node('btn_shop'));
-    expect(tapped(shop.x, shop.y)).toBe(uiWindowType.camp);
+    expect(isShopFree()).toBe(false);
     game.tap('btn_map');
     expect(flow.curUiWindow).toBe(uiWindowType.map);
     // While a chest opens the player has the screen for himself.
@@ -48,17 +51,16 @@ describe('a step of the tutorial', () => {
     flow.inGuide(guide.game2);
     flow.inGuide(guide.game5);
     await openOverlay();
-    const shop = game.spot(game.node('btn_shop'));
-    for (let i = 0; i < 4; i++) expect(tapped(shop.x, shop.y)).toBe(uiWindowType.camp);
-    expect(tapped(shop.x, shop.y)).toBe(uiWindowType.shop);
-    flow.inGuide(guide.game8);
-    expect(tapped(shop.x, shop.y)).toBe(uiWindowType.shop);
+    expect([1, 2, 3, 4, 5].map(isShopFree)).toEqual([false, false, false, false, true]);
     await game.until(() => !game.node('nodeTouchLimit').live, 'an answer about the shop');
+    flow.inGuide(guide.game8);
+    expect(isShopFree()).toBe(false);
+    // Nobody knows where the target is on a screen of another shape.
     viewport.height = 1400;
     game.step(0.1);
-    game.tap('btn_role');
+    const isFree = isShopFree();
     viewport.height = 1280;
-    expect(flow.curUiWindow).toBe(uiWindowType.role);
+    expect(isFree).toBe(true);
   });
 });
 

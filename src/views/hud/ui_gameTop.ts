@@ -93,6 +93,8 @@ export class ui_gameTop extends BaseView {
     if (!gd.isNewGuide || GEAR_SCREENS.every(hasScreen)) return;
     for (const step of GEAR_STEPS) gd.doneGuide(step);
   }
+
+  /** Without the gear screens: from the camp to the chapter view. */
   private leadOut(): void {
     const { gd } = this;
     if (!gd.isNewGuide || !gd.mgr_game.isDoneGuide(guide.game7) || gd.mgr_game.isDoneGuide(guide.game8)) return;
@@ -173,11 +175,13 @@ export class ui_gameTop extends BaseView {
 
   private changeWindow(window: UiWindowType): void {
     const { mgr_game } = this.gd;
-    if (window === mgr_game.curUiWindow) {
-      // Its screen may not have come the first time.
-      this.openScreen(SCREENS[window]);
+    const screen = SCREENS[window];
+    // Its screen may not have come the first time; one that nobody has built yet says so.
+    if (screen && (window === mgr_game.curUiWindow || !hasScreen(screen))) {
+      this.openScreen(screen);
       return;
     }
+    if (window === mgr_game.curUiWindow) return;
     this.navBar.pick(mgr_game.curUiWindow, false);
     mgr_game.setCurUiWindow(window);
     this.navBar.pick(window, true);
@@ -236,6 +240,11 @@ export class ui_gameTop extends BaseView {
   private openScreen(name?: UiName): void {
     if (!name || this.node.getChildByName(name)) return;
     this.showUI(name, true, null, (screen) => {
+      // The player may be elsewhere by now.
+      if (SCREENS[this.gd.mgr_game.curUiWindow] !== name) {
+        screen.destroy();
+        return;
+      }
       this.node.addChild(screen, gameZIndex.ui_window);
       this.emit('onClearUiWindow');
       this.emit('onShowCamp', false);

@@ -1,9 +1,10 @@
 import { enums } from '../../../configs';
-import { component, Label, Sprite, type Node } from '../../../engine';
+import { component, Label, Sprite } from '../../../engine';
 import { glass, image, label, node, picturePath, redDot, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { hasScreen } from '../../host/registry';
 import { balance, type Shown } from './balance';
+import { light } from './dots';
 
 const { topValueType: item } = enums;
 
@@ -18,19 +19,25 @@ const MORE: readonly (readonly [button: string, type: Shown])[] = [
   ['n_lbl_oil', item.oil],
 ];
 
+const PAGE = 'layer_playerInfo';
+
 /** The day, what the player owns, and the way to his own page. */
 export class TopBar extends BaseView {
   private readonly lbl_dayStr = this.find('lbl_dayStr', Label);
   private readonly lbl_dayNum = this.find('lbl_dayNum', Label);
   private readonly lbl_timeSlot = this.find('lbl_timeSlot', Label);
   private readonly img_time = this.find('img_time', Sprite);
-  readonly btn_addResList: Node[] = MORE.map(([button]) => this.find(button));
+  private readonly btn_setting = this.find('btn_setting');
 
   override onLoad(): void {
     this.on('onUpdateDayTime', this.onUpdateDayTime);
     this.onUpdateDayTime();
-    MORE.forEach(([, type], i) => this.bindBtn(this.btn_addResList[i], this.addRes, type));
-    this.bindBtn(this.find('btn_setting'), this.btn_setting_cb);
+    for (const [button, type] of MORE) this.bindBtn(this.find(button), this.addRes, type);
+    this.bindBtn(this.btn_setting, this.btn_setting_cb);
+    // A title has a reward, to be claimed on the player's page.
+    this.on('onUpdateGetRewardInRoleTitle', () => {
+      light(this.btn_setting, this.gd.mgr_game.isShowRoleTitleRed && hasScreen(PAGE));
+    });
   }
 
   private onUpdateDayTime(): void {
@@ -43,14 +50,12 @@ export class TopBar extends BaseView {
 
   /** The settings hang on the player's own page; straight to them as long as there is none. */
   private btn_setting_cb(): void {
-    if (!this.gd.mgr_game.isPause) this.showUI(hasScreen('layer_playerInfo') ? 'layer_playerInfo' : 'layer_setting');
+    if (!this.gd.mgr_game.isPause) this.showUI(hasScreen(PAGE) ? PAGE : 'layer_setting');
   }
 
   private addRes(_: unknown, type: Shown): void {
-    if (this.gd.mgr_game.isPause) return;
-    this.showUI('layer_addRes', true, null, (screen) => {
-      screen.getComponent<BaseView & { initShow(type: Shown): void }>('layer_addRes')?.initShow(type);
-    });
+    const { mgr_game } = this.gd;
+    if (!mgr_game.isPause) mgr_game.showFilled('layer_addRes', type);
   }
 }
 
