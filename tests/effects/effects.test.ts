@@ -5,6 +5,8 @@ import type { DamageTipInfo } from '../../src/libs/payloads';
 import { playEffect, pre_effect, type EffectAct } from '../../src/views/effects/pre_effect';
 import { pre_damageTip } from '../../src/views/effects/pre_damageTip';
 import { warnGround } from '../../src/views/effects/pre_hurtWarnTip';
+import { game as scene } from '../../src/scenes/game';
+import { boot } from '../harness';
 import { Field } from './field';
 
 const { atkWarnTip, effectType, hurtFromId, hurtType, mapType, numTipType } = enums;
@@ -171,4 +173,15 @@ it('a warning stays until its own id is said, and is another one afterwards', ()
   warnGround(field.layer, { x: 5, y: 6 }, 'z_4', atkWarnTip.thump);
   mgr_event.emit('onDelHurtWarnTip', 'z_1');
   expect(marks().map((n) => n.getComponent(Sprite)!.picture.slice(-1))).toEqual(['3', '2']);
+});
+
+it('the camp shows what its own people lose', async () => {
+  const game = await boot({ scene });
+  await game.until(() => game.find('ui_gameTop'), 'start of play');
+  const info = { pos: { x: 50, y: 60 }, num: -7, type: numTipType.damage, isCrit: false, isDodge: false };
+  for (const where of [mapType.camp, mapType.room]) game.gd.mgr_event.emit('onShowDamage', { ...info, mapType: where });
+  expect(game.text('pre_camp/pre_damageTip/lbl_damage')).toBe('-7');
+  expect(game.node('pre_camp/pre_damageTip')).toMatchObject({ x: 50, y: 60 });
+  game.step(0.6);
+  expect(game.find('pre_camp/pre_damageTip')).toBeNull();
 });

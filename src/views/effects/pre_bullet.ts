@@ -30,6 +30,12 @@ const AHEAD = 74;
 const SPIN = 900;
 const SWORD = points(defines.bulletPoints[1]);
 const SPINS = 2;
+/**
+ * Everybody is hit on the ground that he stands on. What is shot shows so much higher: at the muzzle, and where it is
+ * aimed at.
+ */
+const MUZZLE = 12;
+const CHEST = 34;
 /** Seconds that it sparkles where a shot has hit, and its colour. */
 const SPARKLE = 0.12;
 const WARM = 0xffe08a;
@@ -49,12 +55,20 @@ export class pre_bullet extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_bullet',
     group: 'bullet',
-    anchorX: 0,
-    components: [component(Sprite), component(PolygonCollider)],
-    children: [{ name: 'sp_effect', components: [component(Skeleton)] }],
+    components: [component(PolygonCollider)],
+    children: [
+      {
+        name: 'n_look',
+        children: [
+          { name: 'img_shot', components: [component(Sprite)] },
+          { name: 'sp_effect', components: [component(Skeleton)] },
+        ],
+      },
+    ],
   };
 
-  private readonly picture = this.find('pre_bullet', Sprite);
+  private readonly n_look = this.find('n_look');
+  private readonly picture = this.find('img_shot', Sprite);
   private readonly outline = this.find('pre_bullet', PolygonCollider);
   private readonly sp_effect = this.find('sp_effect', Skeleton);
 
@@ -80,6 +94,9 @@ export class pre_bullet extends BaseView {
   private shadow: Node | null = null;
   private time = 0;
   private duration = 0;
+  /** How far it is to where it is aimed at. */
+  private far = 0;
+  private isRaised = false;
   /** Corners of a bar; its rear reaches back to where the shot was a frame ago, so that nobody is jumped over. */
   private readonly bar = points(defines.bulletPoints[0]);
 
@@ -104,10 +121,11 @@ export class pre_bullet extends BaseView {
 
   private dress({ imgName, isSpine, bodyType, damageType }: BulletDt): void {
     const { node, picture, sp_effect, gd } = this;
+    picture.node.color = 0xffffff;
     const isThrown = damageType === bulletDamageType.throw;
     sp_effect.node.active = isSpine === 1;
     sp_effect.node.x = bodyType === 1 || isThrown ? 0 : AHEAD;
-    node.anchorX = isThrown ? 0.5 : damageType === bulletDamageType.bomb ? 1 : 0;
+    picture.node.anchorX = isThrown ? 0.5 : damageType === bulletDamageType.bomb ? 1 : 0;
     if (bodyType === 1) node.zIndex = gameZIndex.sowrdQi;
     if (isThrown) node.zIndex = gameZIndex.throwBullet;
     if (!imgName) return;
@@ -125,15 +143,18 @@ export class pre_bullet extends BaseView {
   }
 
   private aim(dt: BulletDt): void {
-    const { node, from, to, heading, outline, bar } = this;
+    const { node, from, to, heading, outline, bar, n_look } = this;
     const { atkPos, damageType, moveSpeed, moveRange, bodyType } = dt;
     const far = Math.hypot(atkPos.x - node.x, atkPos.y - node.y);
     from.x = node.x;
     from.y = node.y;
     heading.x = far && (atkPos.x - node.x) / far;
     heading.y = far && (atkPos.y - node.y) / far;
+    this.far = far;
     this.time = 0;
     this.curve = null;
+    this.isRaised = false;
+    n_look.setPosition(0, 0);
     outline.points = [];
     let way = far;
     if (damageType === bulletDamageType.throw) {
@@ -149,6 +170,7 @@ export class pre_bullet extends BaseView {
         bar[0].x = bar[3].x = 0;
         bar[1].x = bar[2].x = length;
         outline.points = bodyType === 1 ? SWORD : bar;
+        this.isRaised = bodyType !== 1;
         way = far && moveRange;
       }
       if (bodyType !== 1) node.angle = getAngle(atkPos, node);
@@ -187,12 +209,16 @@ export class pre_bullet extends BaseView {
   }
 
   private place(share: number): void {
-    const { node, from, to, curve, shadow, bar } = this;
+    const { node, from, to, curve, shadow, bar, far, heading } = this;
     if (!curve || !shadow) {
       const x = from.x + (to.x - from.x) * share;
       const y = from.y + (to.y - from.y) * share;
       bar[0].x = bar[3].x = -Math.hypot(x - node.x, y - node.y);
       node.setPosition(x, y);
+      if (!this.isRaised) return;
+      const gone = Math.hypot(x - from.x, y - from.y);
+      const height = MUZZLE + (CHEST - MUZZLE) * (gone < far ? gone / far : 1);
+      this.n_look.setPosition(height * heading.y, height * heading.x);
       return;
     }
     const [a, b] = curve;
@@ -283,7 +309,7 @@ export class pre_bullet extends BaseView {
 
   /** Plain shots sparkle where they hit; all others have effects of their own. */
   private end(at: Point): void {
-    const { node, picture, bulletDt: dt } = this;
+    const { node, picture, n_look, bulletDt: dt } = this;
     if (!dt) return;
     if (dt.damageType !== bulletDamageType.bullet || dt.bodyType === 1 || dt.effectList?.length) {
       this.delSelf();
@@ -293,16 +319,18 @@ export class pre_bullet extends BaseView {
     this.sparkle = SPARKLE;
     this.sp_effect.node.active = false;
     picture.picture = 'spine/parts/sparkle';
-    node.color = WARM;
-    node.anchorX = 0.5;
+    picture.node.color = WARM;
+    picture.node.anchorX = 0.5;
+    picture.node.angle = env.random() * 90;
+    n_look.setPosition(0, CHEST);
+    node.angle = 0;
     node.zIndex = gameZIndex.poison;
-    node.angle = env.random() * 90;
     node.setPosition(at.x, at.y);
   }
 
   private fade(dt: number): void {
     this.sparkle -= dt;
-    this.node.scale = 0.5 + (this.sparkle / SPARKLE) * 1.2;
+    this.picture.node.scale = 0.4 + (this.sparkle / SPARKLE) * 0.9;
     if (this.sparkle <= 0) this.delSelf();
   }
 
@@ -327,8 +355,9 @@ export class pre_bullet extends BaseView {
     else if (!node.parent) return;
     this.sparkle = 0;
     this.picture.frame = null;
+    this.picture.node.angle = 0;
+    this.picture.node.scale = 1;
     this.shadow?.removeFromParent();
-    node.color = 0xffffff;
     node.zIndex = 0;
     node.angle = 0;
     node.scale = 1;

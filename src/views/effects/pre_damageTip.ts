@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { env, Label, type Point } from '../../engine';
+import { director, env, Label, type Point } from '../../engine';
 import type { DamageTipInfo } from '../../libs/payloads';
 import { COLOR, label, node, TEXT } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -32,6 +32,26 @@ function textOf({ type, num, isCrit, isDodge, isSecSkill }: DamageTipInfo): stri
   return isCrit ? `暴击${num}` : String(num);
 }
 
+function colourOf({ isCrit, isDodge, isOurs }: DamageTipInfo): number {
+  if (isDodge) return TEXT.hurt.color;
+  if (isOurs) return COLOR.rose;
+  return isCrit ? TEXT.crit.color : TEXT.hurt.color;
+}
+
+/** Numbers that come together, as of a shotgun, stand one above the other. */
+const TOGETHER = 0.1;
+const MOST = 3;
+const LINE = 42;
+let line = 0;
+let lastTime = 0;
+
+function nextLine(): number {
+  const isSame = Math.abs(director.time - lastTime) < TOGETHER;
+  lastTime = director.time;
+  line = isSame ? (line + 1) % MOST : 0;
+  return line * LINE;
+}
+
 /** A number that jumps out of somebody who is hit. */
 export class pre_damageTip extends BaseView {
   static readonly prefab = node('pre_damageTip', {}, [
@@ -56,20 +76,13 @@ export class pre_damageTip extends BaseView {
     const shown = type === numTipType.shield ? lbl_damage3 : isNotice ? lbl_damage2 : lbl_damage;
     for (const one of [lbl_damage, lbl_damage2, lbl_damage3]) one.node.opacity = one === shown ? 255 : 0;
     shown.text = textOf(info);
-    const { isCrit, isDodge, isOurs } = info;
-    lbl_damage.node.color = isDodge
-      ? TEXT.hurt.color
-      : isOurs
-        ? COLOR.rose
-        : isCrit
-          ? TEXT.crit.color
-          : TEXT.hurt.color;
+    lbl_damage.node.color = colourOf(info);
 
     this.time = 0;
     from.x = node.x;
     from.y = node.y;
     way.x = env.random() * 40 - 20;
-    way.y = env.random() * 40 + 40;
+    way.y = env.random() * 20 + 40 + nextLine();
     node.scale = 1;
   }
 
