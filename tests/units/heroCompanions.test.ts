@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
+import { Sprite } from '../../src/engine';
 import type { pre_friend } from '../../src/views/units/pre_friend';
 import { street, type Street } from './street';
 
@@ -90,6 +91,11 @@ it('everybody takes to blades with the player, and guns show as they are', async
   expect(kinds()).toEqual([1, 1]);
   expect(hero.n_lrWeapon!.opacity).toBe(0);
   gd.setWeapomAtkType(2);
+  gd.netData.weaponBag[90].type = 33;
+  gd.mgr_event.emit('onWeaponEquip');
+  expect([hero.curWeaponInfo.id, friend.curWeaponInfo.id]).toEqual([33, 13]);
+  const shown = (): string | undefined => hero.n_lrWeapon!.getComponent(Sprite)!.frame?.name;
+  await town.play.until(() => shown() === `lrangWeapon_${hero.curWeaponInfo.imgId}`, 'the new gun');
   gd.netData.bullet = 0;
   gd.setWeapomAtkType(2);
   expect(kinds()).toEqual([1, 1]);

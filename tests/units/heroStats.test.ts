@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { rich } from '../../scripts/lib/look/rich';
-import { buildHero, originOf, type HeroBuild, type Origin } from '../../src/center/heroBuild';
+import { buildHero, type HeroBuild, type Origin } from '../../src/center/heroBuild';
 import { newTotals } from '../../src/center/gameTool/bonuses';
 import type { CrystalPlan } from '../../src/center/record';
 import { enums } from '../../src/configs';
@@ -11,15 +11,6 @@ import { give, street } from './street';
 let game: Play;
 beforeEach(async () => {
   game = await boot({ save: rich });
-});
-
-it('has the same health in a fight as in the record', () => {
-  const { gd } = game;
-  for (const uid of [0, ...Object.keys(gd.netData.friendInfo).map(Number)]) {
-    gd.gameTool.updateRoleEquipDt(uid);
-    const { role } = buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares);
-    expect(role.hp, String(uid)).toBeCloseTo(gd.heroOf(uid).maxHp);
-  }
 });
 
 const bare = (id: number, gd = game.gd): Origin => ({

@@ -184,6 +184,7 @@ export class gamePlayer extends HeroUnit {
     const { mgr_game } = gd;
     const { gameModeType, curMapType, curLoadMapId } = mgr_game;
     this.roleState = roleState.die;
+    this.spineEffect.fall();
     this.emit('onGameFriendsDie', this.uId);
     if (this.isLasting()) {
       const isNight = curMapType === mapType.camp;
@@ -205,6 +206,8 @@ export class gamePlayer extends HeroUnit {
     this.emit('onShowJiaoHuUi', false);
     this.emit('onShowRoleSkillBtn', false);
     this.spineEffect.resetEffect();
+    this.isInitFinish = false;
+    this.roleState = roleState.die;
     mgr_game.playerTs = null;
     node.destroy();
   }

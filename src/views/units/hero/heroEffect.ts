@@ -1,4 +1,5 @@
 import { enums, type EffectType } from '../../../configs';
+import { tween } from '../../../engine';
 import { Clips } from '../shared/clips';
 import { shed, shedAll, wear } from '../shared/worn';
 import type { HeroUnit } from './heroUnit';
@@ -13,6 +14,10 @@ const WALK_SPEED = 1.2;
 const LANDS = 0.8;
 /** Seconds for which one who is hit turns white. */
 const FLASH = 0.07;
+/** Seconds of a fall, and degrees at its end. */
+const FALL = 0.3;
+const LYING = 80;
+
 /** What a hero shows: stances, swings, and what hangs on him. */
 export class HeroEffect {
   private readonly clips: Clips;
@@ -57,6 +62,16 @@ export class HeroEffect {
   /** Who is stunned stands still, and so does everybody while the game rests. */
   hold(): void {
     this.unit.sp_body.paused = this.unit.gd.mgr_game.isPause || this.unit.curGiddyTime > 0;
+  }
+
+  /** Falls over, away from where he looked. */
+  fall(): void {
+    const { node } = this.unit.sp_body;
+    this.clips.reset();
+    this.unit.sp_body.paused = true;
+    tween(node)
+      .to(FALL, { angle: node.scaleX > 0 ? -LYING : LYING })
+      .start();
   }
 
   // On the hero

@@ -185,7 +185,9 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   private onEquipChange_cb(uid?: number): void {
-    if (this.isMe(uid)) this.updateRoleDt();
+    if (!this.isMe(uid)) return;
+    this.updateRoleDt();
+    if (this.isInitFinish) this.onWeaponChange_cb(this.id);
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

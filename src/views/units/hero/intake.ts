@@ -150,7 +150,8 @@ export const intake = heroPart({
 
   tellDamage(num: number, type: NumTipType, isCrit = false, isDodge = false): void {
     const pos = this.node.toWorld(0, this.sp_body.node.height / 2);
-    this.emit('onShowDamage', { pos, num, type, isCrit, isDodge, mapType: this.gd.mgr_game.curMapType });
+    const isOurs = this.side.from !== hurtFromId.pvpEnemy;
+    this.emit('onShowDamage', { pos, num, type, isCrit, isDodge, isOurs, mapType: this.gd.mgr_game.curMapType });
   },
 
   // Healing

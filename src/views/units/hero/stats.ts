@@ -18,7 +18,7 @@ export const stats = heroPart({
     return originOf(this.gd, this.id);
   },
 
-  /** Works everything out anew. The weapon in hand stays the one that was taken, and health is what it was. */
+  /** Works everything out anew. Health is what it was. */
   updateRoleDt(): void {
     const { gd, side } = this;
     const { mgr_game } = gd;
