@@ -216,7 +216,8 @@ export class pre_camp extends BaseView {
 
   private selecItem(): void {
     const { mgr_game, mgr_pool } = this.gd;
-    if (!this.isCamp || mgr_game.isPause || mgr_game.allloadNpc.size >= MOST_OUT) return;
+    // At night everybody is at his post or asleep.
+    if (!this.isCamp || mgr_game.isPause || mgr_game.isNight || mgr_game.allloadNpc.size >= MOST_OUT) return;
     const free = randomInArray(this.roleIdlList, true);
     if (!free) return;
     const [hero, index] = free;
