@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
+import { loadSave } from '../../src/center/record/store';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
 import { columnsOf } from '../../src/views/hud/day/ui_dayRun';
@@ -127,6 +128,30 @@ describe('a day in the streets', () => {
     expect([gd.netData.surviveDay, gd.isSaveCache, gd.mgr_game.curUiWindow]).toEqual([3, true, uiWindowType.camp]);
     await game.until(() => game.find('ui_dayRun'), 'day roll');
     expect(game.errors).toEqual([]);
+  });
+
+  it.each([
+    ['before a quiet evening', 3, [3, 4]],
+    ['before a night with zombies', 2, [2, 2]],
+  ])('%s is there as a whole or not at all, whenever the game is killed', async (_, day, days) => {
+    const game = await morning(day);
+    const { gd } = game;
+    gd.sendNetData();
+    game.step(3);
+    const { gold } = gd.netData;
+    await goOut(game);
+    await end(game, 1);
+    const won = gd.netData.gold;
+    expect(won).toBeGreaterThan(gold);
+    const stored = (): number[] => {
+      const { netData } = loadSave(gd.cacheName)!;
+      return [netData.surviveDay!, netData.gold!];
+    };
+    game.step(3);
+    expect(stored()).toEqual([days[0], gold]);
+    await home(game);
+    game.step(3);
+    expect(stored()).toEqual([days[1], days[1] > day ? won : gold]);
   });
 
   it('ends with offers, one after the other, when their day has come', async () => {

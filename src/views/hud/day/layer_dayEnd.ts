@@ -55,7 +55,7 @@ export class layer_dayEnd extends BaseView {
       label('lbl_noLoot', '这趟什么也没翻到', { style: 'note', y: -94, active: false }),
     ]),
     label('lbl_next', '', { w: 560, h: 80, y: 40 }),
-    button('btn_close', '返回营地', { size: 'large', y: -358 }),
+    button('btn_close', '返回营地', { size: 'large', y: -346 }),
     node('n_title', { y: 330 }, [
       image('img_titleBg', 'img/screens/result_won'),
       label('lbl_title', '', { style: 'big', y: TITLE, w: 380 }),
