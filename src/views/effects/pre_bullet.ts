@@ -30,6 +30,8 @@ const AHEAD = 74;
 const SPIN = 900;
 const SWORD = points(defines.bulletPoints[1]);
 const SPINS = 2;
+/** Outline of what meets nobody. */
+const NOTHING: Point[] = [];
 /**
  * Everybody is hit on the ground that he stands on. What is shot shows so much higher: at the muzzle, and where it is
  * aimed at.
@@ -136,7 +138,7 @@ export class pre_bullet extends BaseView {
     const { blow } = this;
     gd.gameTool.getSpineByBullet_cb(imgName, (data) => {
       // It may be another shot by now.
-      if (!data || blow !== this.blow || !this.isUse) return;
+      if (!data || blow !== this.blow || !this.isUse || !this.valid) return;
       if (sp_effect.data !== data) sp_effect.data = data;
       sp_effect.play('animation', true);
     });
@@ -155,7 +157,7 @@ export class pre_bullet extends BaseView {
     this.curve = null;
     this.isRaised = false;
     n_look.setPosition(0, 0);
-    outline.points = [];
+    outline.points = NOTHING;
     let way = far;
     if (damageType === bulletDamageType.throw) {
       const [height] = defines.throwDt;
@@ -344,7 +346,7 @@ export class pre_bullet extends BaseView {
     this.isUse = false;
     this.bulletDt = null;
     this.curve = null;
-    outline.points = [];
+    outline.points = NOTHING;
     outline.reshape();
     if (bulletDt?.hurtWarnTipID) this.emit('onDelHurtWarnTip', bulletDt.hurtWarnTipID);
   }

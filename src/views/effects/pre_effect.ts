@@ -92,7 +92,7 @@ export class pre_effect extends BaseView {
     if (!kind) return;
     const { from, name = curEffect } = kind;
     const show = (data: AssetKinds['skeleton'] | null): void => {
-      if (turn === this.turn && this.isUse) this.show(kind, data);
+      if (turn === this.turn && this.isUse && this.valid) this.show(kind, data);
     };
     if (from === 'held') show(gd.uiRes.getSpine(name));
     else gd.gameTool[LOADERS[from]](name, show);
@@ -149,7 +149,8 @@ export class pre_effect extends BaseView {
 
   /** `isBurst`: a black hole lets go of whom it holds. */
   delMyself(isDone = true, isBurst = false): void {
-    if (!this.isUse) return;
+    // Gone with whoever has worn it, perhaps.
+    if (!this.isUse || !this.valid) return;
     const { node, sp_effect, nextFc, pvpEffectDate, flagId } = this;
     this.isUse = false;
     this.isInWorld = false;
