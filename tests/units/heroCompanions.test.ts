@@ -99,4 +99,7 @@ it('everybody takes to blades with the player, and guns show as they are', async
   gd.netData.bullet = 0;
   gd.setWeapomAtkType(2);
   expect(kinds()).toEqual([1, 1]);
+  gd.mgr_game.setGameModeType(enums.gameMode.brokenBridge);
+  gd.setWeapomAtkType(2);
+  expect(kinds(), 'shots are free there').toEqual([2, 2]);
 });

@@ -1,5 +1,5 @@
 import type { Weapon } from '../../../center/heroBuild';
-import type { CrystalPlan } from '../../../center/record';
+import type { CrystalPlan, HeroRecord } from '../../../center/record';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
 import type { PropSkills, SkillChances, SkillExtras } from '../../../center/gameTool/skills';
 import type { FieldHero } from '../../../center/gameMgr/state';
@@ -155,19 +155,22 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     if (this.gd.mgr_game.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
   }
 
+  get record(): HeroRecord {
+    return this.gd.heroOf(this.id);
+  }
+
   /** Takes everything from the hero's record and puts on the figure. */
   protected initRoleInfo(): void {
-    const { gd, node } = this;
-    const hero = gd.heroOf(this.id);
-    this.level = hero.level;
-    this.curRoleDt = gd.gameTool.getHeroStats(hero);
+    const { gd, node, record } = this;
+    this.level = record.level;
+    this.curRoleDt = gd.gameTool.getHeroStats(record);
     this.prePos.x = node.x;
     this.prePos.y = node.y;
     this.resetCirclePos();
     this.updateRoleDt();
-    this.curRoleDt.hp = hero.hp;
+    this.curRoleDt.hp = record.hp;
     this.updateHp();
-    gd.gameTool.getSpineByRole_cb(hero.curUseSkin || hero.id, (body) => {
+    gd.gameTool.getSpineByRole_cb(record.curUseSkin || record.id, (body) => {
       // It may have left meanwhile.
       if (!body || !this.valid) return;
       this.sp_body.data = body;

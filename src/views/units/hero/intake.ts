@@ -164,7 +164,7 @@ export const intake = heroPart({
     if (type === hurtFromId.bandage) {
       // Where health lasts, the record is healed already. The ratio of a bandage is a refined one.
       const isSaved = gd.mgr_game.gameModeType !== gameMode.rank;
-      this.heal(isSaved ? gd.heroOf(this.id).hp - this.curRoleDt.hp : maxRoleHp * treatNum);
+      this.heal(isSaved ? this.record.hp - this.curRoleDt.hp : maxRoleHp * treatNum);
     } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * more);
     else if (type === hurtFromId.hitAddHp || type === hurtFromId.suckBlood) {
       if (targeId !== this.id) return;

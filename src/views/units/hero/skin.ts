@@ -13,7 +13,7 @@ const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], apart: 5 };
 export const skin = heroPart({
   initSkill(): void {
     const { gd, side } = this;
-    const { curUseSkin, breakNum } = gd.heroOf(this.id);
+    const { curUseSkin, breakNum } = this.record;
     if (!curUseSkin) return;
     const { skillList } = gd.mgr_table.getT_roleSkinConfig()[curUseSkin];
     for (const skill of side.skinSkills.filter((id) => skillList.includes(id))) {

@@ -11,12 +11,13 @@ const BLADE_SLOT = 'jinzhancao';
 
 /** What the hero holds. */
 export const weapon = heroPart({
-  /** Takes the gun, unless the player wants blades, there is none, or too few bullets. */
+  /** Takes the gun, unless the player wants blades, there is none, or too few bullets where shots are paid for. */
   onWeaponChange_cb(uid?: number | string): void {
     if (!this.isMe(uid)) return;
-    const { weapon_atkType, bullet } = this.gd.netData;
-    const { mWeaponInfo, lrWeaponInfo } = this;
-    const isBlade = weapon_atkType === BLADE || !lrWeaponInfo.id || bullet < lrWeaponInfo.cost;
+    const { netData, mgr_game } = this.gd;
+    const { mWeaponInfo, lrWeaponInfo, side } = this;
+    const isShort = side.paysIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
+    const isBlade = netData.weapon_atkType === BLADE || !lrWeaponInfo.id || isShort;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
     this.setSpineAtchByWeapon();
   },
@@ -36,8 +37,7 @@ export const weapon = heroPart({
   /** The hands are the hero's for life, the gun is whichever is in use. */
   holdGun(): void {
     const { gameTool } = this.gd;
-    const hero = this.gd.heroOf(this.id);
-    const look = hero.curUseSkin || hero.id;
+    const look = this.record.curUseSkin || this.record.id;
     if (!this.n_lrWeapon) {
       const held = (this.n_lrWeapon = gameTool.getHandWeapon());
       gameTool.getRoleHandImg(look, (frame) => dress(held.children[0], frame));

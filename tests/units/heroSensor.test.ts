@@ -1,0 +1,38 @@
+import { expect, it } from 'vitest';
+import type { ResponseEntry } from '../../src/libs/payloads';
+import type { pre_col } from '../../src/views/world/pre_col';
+import { street } from './street';
+
+it('the nearest full container in reach lights up and gets the button', async () => {
+  const town = await street();
+  const { gd, hero, play } = town;
+  const put = (id: string, x: number): pre_col => {
+    const node = gd.mgr_pool.createN_col();
+    node.setPosition(x, 0);
+    hero.node.parent!.addChild(node);
+    const container = node.getComponent<pre_col>('pre_col')!;
+    container.initInfo(1, id, 'map_1');
+    return container;
+  };
+  const told: (string | undefined)[] = [];
+  const lit = new Set<string>();
+  gd.mgr_event.on('onGameResponse', (entry: ResponseEntry | null) => void told.push(entry?.id), told);
+  gd.mgr_event.on('onShowJiaoHuTip', ({ id, isShow }) => void (isShow ? lit.add(id) : lit.delete(id)), lit);
+  put('left', -200);
+  const right = put('right', 200);
+  await play.until(() => right.searchPos, 'the containers');
+  play.step(0.1);
+  expect([told, [...lit]]).toEqual([[], []]);
+  hero.putAt({ x: 105, y: -30 });
+  play.step(0.1);
+  expect([told, [...lit]]).toEqual([['right'], ['right']]);
+  gd.mgr_event.emit('onSendCollection', 'right');
+  play.step(0.1);
+  expect([told, [...lit]]).toEqual([['right', undefined], []]);
+  hero.putAt({ x: -120, y: -30 });
+  play.step(0.1);
+  expect(told.at(-1)).toBe('left');
+  hero.putAt({ x: 0, y: -600 });
+  play.step(0.1);
+  expect([told.at(-1), [...lit]]).toEqual([undefined, []]);
+});
