@@ -94,7 +94,10 @@ export class layer_goOutMap extends BaseView {
       this.n_contentList.addChild(cell);
       cell.getComponent<pre_monShow>('pre_monShow')!.initShow(monster, level);
     }
-    this.find('btn_left').active = this.find('btn_right').active = row.monList.length > FIT;
+    const rest = FIT - row.monList.length;
+    this.find('btn_left').active = this.find('btn_right').active = rest < 0;
+    // A few stand in the middle.
+    if (rest > 0) this.find('n_list').x += (rest * (CELL + GAP)) / 2;
   }
 
   override update(dt: number): void {

@@ -4,7 +4,7 @@ import { BaseView } from '../../host/baseView';
 /** Stops the fight for a moment, or for good. */
 export class layer_pause extends BaseView {
   static readonly prefab = popup({ name: 'layer_pause', w: 520, h: 440, title: '设置' }, [
-    tickBox('btn_audio', '音效', { x: -44, y: 54 }),
+    tickBox('btn_audio', '音效：', { x: -44, y: 54 }),
     button('btn_return', '返回营地', { size: 'large', tone: 'red', y: -84 }),
   ]);
 
