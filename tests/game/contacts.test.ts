@@ -45,8 +45,8 @@ it('a unit walks through a door, not through a wall', () => {
   const wall = put('pre_dec', 'default');
   game.step();
   expect(met).toContain('pre_door pre_npc');
-  const blocking = stroller.getComponent(pre_npc)!['responseList'];
-  expect([...blocking.keys()]).toEqual([wall.getComponent(BoxCollider)!.id]);
+  const blocking = stroller.getComponent(pre_npc)!['steer']['responseList'];
+  expect(blocking.map(({ id }) => id)).toEqual([wall.getComponent(BoxCollider)!.id]);
 });
 
 it('the pause holds no timer, no tween and no contact', () => {

@@ -180,6 +180,7 @@ export class pre_camp extends BaseView {
         // Nobody is there whose death could end it.
         mgr_game.toTomorrow();
         gd.setIsSaveCache(true);
+        this.selecItem();
       }
       mgr_game.setCurUiWindow(uiWindowType.camp);
       return;
