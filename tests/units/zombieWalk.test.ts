@@ -1,8 +1,9 @@
 import { beforeEach, expect, it } from 'vitest';
 import { dice } from '../../content/world/chance';
-import { places } from '../../content/world/places';
+import { places, rooms } from '../../content/world';
 import { CircleCollider, collisions, Component, director, env, Node, PolygonCollider } from '../../src/engine';
 import type { Collider, Point } from '../../src/engine';
+import type { Area } from '../../src/center/gameMgr/area';
 import { Steer, WALKERS } from '../../src/views/units/shared/steer';
 
 const SPEED = 1.4;
@@ -13,6 +14,7 @@ const STUCK = 3;
 class Walker extends Component {
   readonly steer = new Steer(this.node.getComponent(CircleCollider)!, WALKERS.zombie);
   goal: Point = { x: 0, y: 0 };
+  bounds: Area | null = null;
   /** Where it stood when it last got anywhere, and for how many frames it hasn't since. */
   private last: Point = { x: 0, y: 0 };
   private idle = 0;
@@ -32,14 +34,16 @@ class Walker extends Component {
       this.isThere = true;
       return;
     }
-    const { x, y } = steer.head(goal.x - node.x, goal.y - node.y);
-    steer.walk(x * SPEED, y * SPEED);
+    const { x, y } = steer.head(goal.x - node.x, goal.y - node.y, this.bounds);
+    steer.walk(x * SPEED, y * SPEED, this.bounds);
     if (Math.hypot(node.x - last.x, node.y - last.y) > 20) {
       this.last = { x: node.x, y: node.y };
       this.idle = 0;
     } else this.worst = Math.max(this.worst, ++this.idle / SECOND);
   }
 }
+
+const spot = ({ x, y }: Point): string => `${Math.round(x)}, ${Math.round(y)}`;
 
 let root: Node;
 beforeEach(() => {
@@ -58,26 +62,28 @@ const add = (name: string, { x, y }: Point): Node => {
   return node;
 };
 
-it.each(places.map((place) => [place.name, place] as const))('nobody gets stuck on the map %s', (_, { walk }) => {
-  for (const wall of walk.walls) add('pre_dec', { x: 0, y: 0 }).addComponent(PolygonCollider, { points: [...wall] });
-  const free = walk.free(25);
-  const any = (): Point => free[Math.floor(env.random() * free.length)];
-  const walkers = Array.from({ length: 40 }, () => {
-    const node = add('pre_mon', any());
-    node.addComponent(CircleCollider, { radius: 20, offsetY: 6 });
-    const walker = node.addComponent(Walker);
-    walker.steer.reset();
-    walker.goal = any();
-    return { walker, start: { x: node.x, y: node.y } };
-  });
-  director.runScene(root);
-  for (let s = 0; s < 90 * SECOND; s++) director.step(1 / SECOND);
-  const lost = walkers
-    .filter(({ walker }) => walker.worst > STUCK || !walker.isThere)
-    .map(({ walker: { node, goal, worst }, start }) =>
-      [start.x, start.y, 'to', goal.x, goal.y, 'is at', node.x, node.y, 'after', worst]
-        .map((n) => (typeof n === 'number' ? Math.round(n) : n))
-        .join(' '),
-    );
-  expect(lost).toEqual([]);
-});
+it.each([...places, ...rooms].map((place) => [place.name, place] as const))(
+  'nobody gets stuck in %s',
+  (_, { walk, layout }) => {
+    const [minX, maxX, minY, maxY] = layout.boundary;
+    const bounds = { minX, maxX, minY, maxY };
+    for (const wall of walk.walls) add('pre_dec', { x: 0, y: 0 }).addComponent(PolygonCollider, { points: [...wall] });
+    const free = walk.free(25);
+    const any = (): Point => free[Math.floor(env.random() * free.length)];
+    const walkers = Array.from({ length: 40 }, () => {
+      const node = add('pre_mon', any());
+      node.addComponent(CircleCollider, { radius: 24, offsetY: 14 });
+      const walker = node.addComponent(Walker);
+      walker.steer.reset();
+      walker.goal = any();
+      walker.bounds = bounds;
+      return { walker, start: { x: node.x, y: node.y } };
+    });
+    director.runScene(root);
+    for (let s = 0; s < 90 * SECOND; s++) director.step(1 / SECOND);
+    const lost = walkers
+      .filter(({ walker }) => walker.worst > STUCK || !walker.isThere)
+      .map(({ walker: { node, goal }, start }) => `${spot(start)} to ${spot(goal)} ends at ${spot(node)}`);
+    expect(lost).toEqual([]);
+  },
+);

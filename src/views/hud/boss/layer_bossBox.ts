@@ -5,9 +5,9 @@ import { button, label, node, ribbon, shade } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_commonGet } from '../../rewards/pre_commonGet';
 
-/** Three to a row; further rows lie above. */
+/** Three to a row, each row in the middle; further rows lie above. */
 const COLUMNS = 3;
-const FIRST: Point = { x: -166, y: 158 };
+const FIRST_ROW = 158;
 const GAP: Point = { x: 166, y: 170 };
 const MOUTH: Point = { x: 0, y: -200 };
 /** A cell flies so fast, and turns so far. */
@@ -66,8 +66,10 @@ export class layer_bossBox extends BaseView {
     }
     const cell = gd.mgr_pool.createN_commonGet();
     const view = cell.getComponent(pre_commonGet)!;
-    const x = FIRST.x + GAP.x * (index % COLUMNS);
-    const y = FIRST.y + GAP.y * Math.floor(index / COLUMNS);
+    const row = Math.floor(index / COLUMNS);
+    const inRow = Math.min(initDtList.length - row * COLUMNS, COLUMNS);
+    const x = GAP.x * ((index % COLUMNS) - (inRow - 1) / 2);
+    const y = FIRST_ROW + GAP.y * row;
     needClearNode.push(view);
     n_list.addChild(cell);
     cell.setPosition(MOUTH.x, MOUTH.y);

@@ -7,13 +7,13 @@ import { BaseView } from '../../host/baseView';
 
 /** Kind of the bar that tells how the player's own side fares. */
 const OWN = 1000;
-export const BOSS_BAR = { w: 460, h: 44 } as const;
+export const BOSS_BAR = { w: 460, h: 52 } as const;
 
 /** Whose life it is, and how much of it is left. */
 export class pre_bossHp extends BaseView {
   static readonly prefab = node('pre_bossHp', BOSS_BAR, [
-    bar('n_life', { x: 20, w: 408, h: 30, fill: 'img_hp', color: 0xffffff, label: ['lbl_hpNum', ''] }),
-    image('img_head', null, { x: -202 }),
+    bar('n_life', { x: 24, w: 412, h: 30, fill: 'img_hp', color: 0xffffff, label: ['lbl_hpNum', ''] }),
+    image('img_head', null, { x: -200, scale: 0.68 }),
   ]);
 
   private readonly life = this.find('n_life', ProgressBar);

@@ -38,6 +38,7 @@ const LEAN = 0.25;
 const ALONG = 0.05;
 /** A goal that has moved this far is a new one. */
 const MOVED = 120;
+const AROUND = 2 * Math.PI;
 /** Most that one is pushed out of a wall in a step. */
 const PUSH = 4;
 
@@ -91,6 +92,8 @@ export class Steer {
   private from = 0;
   private goalX = 0;
   private goalY = 0;
+  /** How far the wall has turned him, in radians: who has gone all around something goes on from there. */
+  private turned = 0;
   /** To which hand one passes others. */
   private hand = 1;
 
@@ -247,6 +250,7 @@ export class Steer {
     const isLeft = left * (0.8 + 0.4 * env.random()) < right;
     // Who goes to the left has the wall on his right.
     this.side = isLeft ? 1 : -1;
+    this.turned = 0;
     this.wall = wall;
     this.from = way;
     this.goalX = center.x + dx;
@@ -281,7 +285,15 @@ export class Steer {
         if (responseList[i] !== this.wall) this.wall = null;
       }
       if (best === -Infinity) break;
+      const { x, y } = dir;
       this.turn(bestX, bestY);
+      // Around a corner one turns little by little, out of a dead end all at once.
+      const turn = Math.atan2(x * dir.y - y * dir.x, x * dir.x + y * dir.y) * this.side;
+      this.turned += turn < -AROUND / 4 ? turn + AROUND : turn;
+      if (this.turned < -AROUND) {
+        this.turned = 0;
+        this.from = Infinity;
+      }
       if (!bounds || !this.leaves(bounds)) return;
       this.side = -this.side;
       this.turn(-dir.x, -dir.y);

@@ -47,7 +47,7 @@ type Subjects = typeof subjects;
 export class pre_mon extends BaseView implements FieldUnit {
   static readonly prefab: NodeSpec = {
     name: 'pre_mon',
-    components: [component(CircleCollider, { radius: 20, offsetY: 14 })],
+    components: [component(CircleCollider, { radius: 24, offsetY: 14 })],
     children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...hurtParts],
   };
 
