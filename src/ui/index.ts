@@ -10,6 +10,7 @@
  *   card / well / glass(name, { w, h, color }, children) a row or group, a hollow for cells, dark glass over the world
  *   column(name, lines) row(name, pieces)                placed once when written; placed anew whenever a size changes
  *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   rolls; code adds rows to the node `content`
+ *   longList(scrollView, { take, give })                  hundreds of cells in such a list; only those in sight exist
  *   button(name, text, { tone, size, icon, price, red }) setTone(node, tone) while the game runs
  *   roundButton closeButton arrows tickBox field redDot  further things to press
  *   tabs(name, [[name, text], …], { upright, picked })   pickTab(nodes, i) while the game runs
@@ -31,6 +32,7 @@ export * from './controls';
 export { Edges } from './edges';
 export * from './frames';
 export * from './lists';
+export { longList, type LongList } from './longList';
 export { column, space, stack, type Line } from './stack';
 export { picturePath, type Glyph, type PictureName, type Sign, type Stat, type Tone, type UiPicture } from './pictures';
 export { COLOR, FILL, HEADER, HUD, QUALITY_COLOR, TEXT, type TextStyle } from './theme';

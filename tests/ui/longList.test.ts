@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest';
+import { Node, ScrollView } from '../../src/engine';
+import { CELL, list, longList } from '../../src/ui';
+import { add, emptyScene, frames } from '../engine/stage';
+
+it('a long list holds only what is in sight, and a cell goes with its item', () => {
+  emptyScene();
+  const scroll = add(list('n_list', { w: 600, h: 500, columns: 4, gap: 10 })).getComponent(ScrollView)!;
+  const items = Array.from({ length: 300 }, (_, id) => ({ id }));
+  const free: Node[] = [];
+  let made = 0;
+  const rows = longList<{ id: number }>(scroll, {
+    take({ id }) {
+      const cell = free.pop() ?? (made++, new Node());
+      cell.name = String(id);
+      return cell;
+    },
+    give(cell) {
+      cell.removeFromParent();
+      free.push(cell);
+    },
+  });
+  const names = (): number[] => scroll.content.children.map((cell) => Number(cell.name)).sort((a, b) => a - b);
+  rows.show(items);
+  expect([names().length < 40, names()[0]]).toEqual([true, 0]);
+  expect(scroll.surplus).toBeCloseTo(75 * (CELL + 10) - 10 + 24 - 500);
+
+  scroll.scrollTo(0);
+  frames(2);
+  expect(names().at(-1)).toBe(299);
+  const lowest = Math.min(...scroll.content.children.map((cell) => cell.y + scroll.content.y - CELL / 2));
+  expect(lowest).toBeCloseTo(-500 + 12);
+  expect(made).toBeLessThan(45);
+
+  scroll.scrollToTop();
+  frames(2);
+  const first = scroll.content.getChildByName('7')!;
+  rows.show([items[7], ...items.slice(0, 7)]);
+  expect(scroll.content.getChildByName('7')).toBe(first);
+  expect({ x: first.x, y: first.y }).toEqual(rows.placeOf(0));
+  rows.clear();
+  expect([names(), scroll.content.height]).toEqual([[], 24]);
+});
