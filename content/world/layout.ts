@@ -2,7 +2,7 @@
 import { BUILDINGS, HIDES, type Building } from './buildings';
 import { CONTAINERS, footOf, type Container, type ContainerName } from './containers';
 import { FLOORS, type FloorName } from './floors';
-import { ALIVE, BASE, THINGS, WRITTEN, type Life, type Thing, type ThingName } from './things';
+import { ALIVE, BASE, LIT, THINGS, WRITTEN, type Life, type Thing, type ThingName } from './things';
 
 export interface Spot {
   x: number;
@@ -21,6 +21,8 @@ export interface Outline {
 /** What all decorations of a type have in common. */
 export interface DecKind extends Outline {
   live?: Life;
+  /** Size of the light that it gives in the dark. */
+  light?: number;
 }
 export interface FloorPiece extends Spot {
   id: number;
@@ -161,8 +163,11 @@ export const templates = Object.fromEntries(
 );
 export const decOutlines: Record<number, DecKind> = Object.fromEntries(
   (Object.entries(THINGS) as [ThingName, Thing][])
-    .filter(([name, thing]) => thing.foot || ALIVE[name])
-    .map(([name, thing]) => [thing.type, { ...foot(thing), ...(ALIVE[name] && { live: ALIVE[name] }) }]),
+    .filter(([name, thing]) => thing.foot || ALIVE[name] || LIT[name])
+    .map(([name, thing]) => [
+      thing.type,
+      { ...foot(thing), ...(ALIVE[name] && { live: ALIVE[name] }), ...(LIT[name] && { light: LIT[name] }) },
+    ]),
 );
 export const colOutlines = Object.fromEntries(
   (Object.values(CONTAINERS) as readonly Container[]).map((c) => [c.type, foot(c)]),

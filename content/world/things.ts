@@ -177,6 +177,17 @@ export const ALIVE: Partial<Record<ThingName, Life>> = {
   flame: 'fire',
 };
 
+/** What gives light in the dark, and how far. */
+export const LIT: Partial<Record<ThingName, number>> = {
+  lamp: 1.3,
+  lanternPost: 1.2,
+  floorLamp: 1,
+  phoneBooth: 0.8,
+  busStop: 0.9,
+  bunting: 1,
+  flame: 2.2,
+};
+
 /** Things with writing on them, which a mirror would spoil. */
 export const WRITTEN: readonly ThingName[] = [
   'arcade',

@@ -11,6 +11,7 @@ import { pre_npc } from './pre_npc';
 import { ROAM } from './gameCamera';
 import { showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
+import { Night } from './night';
 import { clearFloors, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
 import { Slices } from './slices';
@@ -30,10 +31,15 @@ const HOLDS_LINE = 2;
 
 /** The camp: its ground and buildings, who strolls there by day, and who defends it at night. */
 export class pre_camp extends BaseView {
-  static readonly prefab = node('pre_camp', { opacity: 0 }, [node('layer_floor'), node('layer_content')]);
+  static readonly prefab = node('pre_camp', { opacity: 0 }, [
+    node('layer_floor'),
+    node('layer_content'),
+    node('layer_night'),
+  ]);
 
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
+  private readonly night = new Night(this.find('layer_night'));
   private readonly works = new Slices();
 
   /** It is the map that is on. */
@@ -47,6 +53,7 @@ export class pre_camp extends BaseView {
   override onLoad(): void {
     this.on('onInitShowMap', this.onInitShowMap);
     this.on('onShowCamp', this.onShowCamp);
+    this.on('onUpdateDayTime', () => this.gd.mgr_game.isNight || this.night.lift());
     showTips(this, this.node, mapType.camp);
   }
 
@@ -146,7 +153,7 @@ export class pre_camp extends BaseView {
   }
 
   /** Where the zombies of this day's night come from: one spawner a strip, the last that is named for it. */
-  private initResponse({ allResponse }: CampLayout): void {
+  private initResponse({ allResponse, allDec, boundary }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
     gd.mgr_game.campMonNum = 0;
@@ -166,6 +173,9 @@ export class pre_camp extends BaseView {
         mapId: mapKey.camp(CAMP),
       });
     }
+    if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;
+    this.night.fall(boundary);
+    this.night.light(allDec);
   }
 
   // Evening
@@ -237,6 +247,7 @@ export class pre_camp extends BaseView {
     stopTweens(this.node);
     this.layout = null;
     this.unschedule(this.selecItem);
+    this.night.clear();
     clearFloors(this.layer_floor);
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;
