@@ -39,7 +39,7 @@ void main() {
 }`;
 
 /** Bytes that cheap phones can hold; beyond them, pages that nobody has looked at for a while shrink. */
-const ROOM = 200e6;
+const ROOM = 220e6;
 const A_WHILE = 120;
 /** How much smaller the picture is that stays of a page. */
 const SMALL = 4;
