@@ -5,6 +5,7 @@ import { bonuses, newTotals } from './bonuses';
 import { checks } from './checks';
 import { eventDots } from './eventDots';
 import { formulas } from './formulas';
+import { gearPieces } from './gearPieces';
 import { gearRules } from './gearRules';
 import { heroDots } from './heroDots';
 import { heroRules } from './heroRules';
@@ -26,6 +27,7 @@ const subjects = unite({
   formulas,
   heroRules,
   gearRules,
+  gearPieces,
   bonuses,
   lineups,
   skills,

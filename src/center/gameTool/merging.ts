@@ -1,63 +1,119 @@
 import { enums, type EquipType } from '../../configs';
-import { GEAR_BAGS } from '../hub/gear';
-import type { Bag, HeroRecord } from '../record';
+import { BAGS, GEAR_BAGS, MERGE } from '../hub/gear';
+import type { Bag, GearBagEntry } from '../record';
 import { toolPart } from './part';
 
 const { meleeW, lrW, armor, belt, helmet, ornament, slug } = enums.equipType;
 
-/** Pieces of one type that make a better one. */
-const MERGE = 3;
-/** Chips of the best quality can't be merged. */
-const BEST_CHIP = 6;
-
-const SLOTS: Partial<Record<EquipType, (hero: HeroRecord) => readonly number[]>> = {
-  [meleeW]: (hero) => [hero.weapon_melee, hero.weapon_lr],
-  [armor]: (hero) => [hero.armor],
-  [belt]: (hero) => [hero.belt],
-  [helmet]: (hero) => [hero.helmet],
-  [ornament]: (hero) => [hero.ornaments],
-  [slug]: (hero) => [hero.slug1, hero.slug2],
-};
 const GEAR = [meleeW, armor, belt, helmet, ornament] as const;
+/** Chips from this quality on are merged by hand only; so is gear, unless the player wants one quality more. */
+const BY_HAND = 4;
+/** Crystals that are merged by themselves. */
+const CRYSTAL_QUALITIES = [1, 2, 3] as const;
 
 /** Melee and ranged weapons lie in one bag. */
 const bagOf = (kind: EquipType): EquipType => (kind === lrW ? meleeW : kind);
 
-/** Which gear and chips can be merged: three of one type that nobody wears. Counted anew when bags or heroes change. */
+/** One merge: the keys of three pieces, and what they make: a type, or for crystals a quality. */
+export type ComposeTriple = [first: number, second: number, third: number, result: number];
+
+/** What can be merged by itself, and whether that is anything: types by kind of gear, or chips. */
+export interface AutoCompose<List> {
+  isCanAutoCompose: boolean;
+  composeList: List;
+}
+
+/** Which gear, chips and crystals can be merged: three alike that nobody wears. Counted anew when bags or heroes change. */
 export const merging = toolPart({
+  /** What three of that type make; 0 for nothing. */
+  getNextType(kind: EquipType, type: number): number {
+    if (kind === slug) return this.gd.mgr_table.getT_slugInfoConfig()[type]?.nextSlug ?? 0;
+    return this.getGearRow(kind, type)?.nextEquip ?? 0;
+  },
+
   updateEquipTypeNum(): void {
-    for (const kind of GEAR) {
-      this.countTypes(kind, this.gd.netData[GEAR_BAGS[kind]!], (type) => !!this.getGearRow(kind, type)?.nextEquip);
-    }
-    this.lightDot(
-      'isHaveComposeEquip',
-      GEAR.some((kind) => this.hasMerge(kind)),
-      'onUpdateCanCompose',
-    );
+    for (const kind of GEAR) this.countTypes(kind);
+    const canMerge = GEAR.some((kind) => this.getMergeable(kind).length > 0);
+    this.lightDot('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
   },
-
   updateEquipSlugTypeNum(): void {
-    const rows = this.gd.mgr_table.getT_slugInfoConfig();
-    this.countTypes(slug, this.gd.netData.slugsBag, (type) => rows[type]?.quality < BEST_CHIP);
-    this.lightDot('isHaveComposeSlug', this.hasMerge(slug), 'onUpdateCanComposeSlug');
+    this.countTypes(slug);
+    this.lightDot('isHaveComposeSlug', this.getMergeable(slug).length > 0, 'onUpdateCanComposeSlug');
   },
-
   /** What can't be merged counts once, however many there are. */
-  countTypes(kind: EquipType, bag: Bag<{ type: number }>, canMerge: (type: number) => boolean): void {
-    const worn = new Set(this.allHeroes().flatMap((hero) => SLOTS[kind]!(hero)));
+  countTypes(kind: EquipType): void {
+    const bag: Bag<GearBagEntry> = this.gd.netData[BAGS[kind]!];
+    const worn = this.getWornKeys(kind);
     const counts: Record<number, number> = {};
-    for (const [key, { type }] of Object.entries(bag)) {
-      if (worn.has(Number(key))) continue;
-      counts[type] = counts[type] && !canMerge(type) ? 1 : (counts[type] ?? 0) + 1;
+    for (const { id, type } of Object.values(bag)) {
+      if (worn.has(id)) continue;
+      counts[type] = counts[type] && !this.getNextType(kind, type) ? 1 : (counts[type] ?? 0) + 1;
     }
     this.typeNumList[kind] = counts;
   },
 
-  hasMerge(kind: EquipType): boolean {
-    return Object.values(this.typeNumList[kind] ?? {}).some((count) => count >= MERGE);
-  },
-
   isCanCompose(kind: EquipType, type: number): boolean {
     return (this.typeNumList[bagOf(kind)]?.[type] ?? 0) >= MERGE;
+  },
+  /** Types of which there are enough. */
+  getMergeable(kind: EquipType): number[] {
+    const counts = this.typeNumList[kind] ?? {};
+    return Object.keys(counts)
+      .map(Number)
+      .filter((type) => counts[type] >= MERGE);
+  },
+
+  // Merging by itself: whatever is below a quality
+
+  getAllComposeAuto(below = BY_HAND): AutoCompose<number[][]> {
+    const composeList = GEAR.map((kind) =>
+      this.getMergeable(kind).filter((type) => this.getGearRow(kind, type)!.quality < below),
+    );
+    return { isCanAutoCompose: composeList.some((types) => types.length > 0), composeList };
+  },
+  getAllComposeSlugAuto(): AutoCompose<number[][]> {
+    const rows = this.gd.mgr_table.getT_slugInfoConfig();
+    const types = this.getMergeable(slug).filter((type) => rows[type].quality < BY_HAND);
+    return { isCanAutoCompose: types.length > 0, composeList: [types] };
+  },
+  /** Keys by quality. */
+  getAllComposeCrystalAuto(): AutoCompose<Record<number, number[]>> {
+    const crystals = Object.entries(this.gd.netData.crystalDt);
+    const free = (quality: number): number[] =>
+      crystals.filter(([, piece]) => piece.quality === quality && !piece.isEquip).map(([key]) => Number(key));
+    const composeList = Object.fromEntries(CRYSTAL_QUALITIES.map((quality) => [quality, free(quality)]));
+    return { isCanAutoCompose: Object.values(composeList).some((keys) => keys.length >= MERGE), composeList };
+  },
+
+  /** Adds the merges of these types to the plans, and to the refund what the levels of their pieces have cost. */
+  autoCompose(types: readonly number[], kind: EquipType, refund: Record<number, number>, plans: ComposeTriple[]): void {
+    const bagName = BAGS[kind];
+    if (!types.length || !bagName) return;
+    const worn = this.getWornKeys(kind);
+    const groups = new Map(types.map((type) => [type, [] as GearBagEntry[]]));
+    for (const piece of Object.values<GearBagEntry>(this.gd.netData[bagName])) {
+      const group = groups.get(piece.type);
+      const next = this.getNextType(kind, piece.type);
+      if (!group || !next || worn.has(piece.id)) continue;
+      if (group.push(piece) < MERGE) continue;
+      const [first, second, third] = group.splice(0);
+      plans.push([first.id, second.id, third.id, next]);
+      this.addComposeRefund(kind, [first, second, third], refund);
+    }
+  },
+  /** Chips have no levels. */
+  addComposeRefund(kind: EquipType, pieces: readonly GearBagEntry[], refund: Record<number, number>): void {
+    if (!GEAR_BAGS[kind]) return;
+    const { quality } = this.getGearRow(kind, pieces[0].type)!;
+    this.getComposeRes(
+      pieces.map(({ level }) => level),
+      quality,
+      refund,
+    );
+  },
+
+  autoComposeCrytsal(keys: readonly number[], quality: number, plans: ComposeTriple[]): void {
+    if (!CRYSTAL_QUALITIES.some((one) => one === quality)) return;
+    for (let i = 0; i + MERGE <= keys.length; i += MERGE) plans.push([keys[i], keys[i + 1], keys[i + 2], quality + 1]);
   },
 });

@@ -57,6 +57,10 @@ export const eventTasks = hubPart({
   addTurnTableTaskRecord(task: number, n: number): void {
     this.addEventTask(turnTable, task, n);
   },
+  /** All four count the same things. */
+  addAllEventTasks(task: number, n: number): void {
+    for (const event of [keyDraw, blindBox, celebration, turnTable]) this.addEventTask(event, task, n);
+  },
   addEventTask(event: Event, task: number, n: number): void {
     const entry = this.netData[event.tasks][task];
     if (!event.isOn(this.mgr_game) || !entry) return;

@@ -1,4 +1,5 @@
-import { enums, type EquipType } from '../../configs';
+import { enums, type EquipType, type TopValueType } from '../../configs';
+import type { LevelAllPlan } from '../gameTool/gearPieces';
 import type { Bag, GearBagEntry } from '../record';
 import { freeKey } from './bags';
 import { hubPart } from './part';
@@ -20,6 +21,23 @@ export const GEAR_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>>
   [kind.helmet]: 'helmetBag',
   [kind.ornament]: 'ornamentsBag',
 };
+
+/** All that can be worn. */
+export const BAGS: Partial<Record<EquipType, GearBag>> = { ...GEAR_BAGS, [kind.slug]: 'slugsBag' };
+
+/** Where a hero wears gear, by kind, in the order in which screens show it. */
+export const WORN_AT = {
+  [kind.meleeW]: 'weapon_melee',
+  [kind.lrW]: 'weapon_lr',
+  [kind.armor]: 'armor',
+  [kind.belt]: 'belt',
+  [kind.helmet]: 'helmet',
+  [kind.ornament]: 'ornaments',
+} as const;
+export type GearKind = keyof typeof WORN_AT;
+
+/** Pieces of one type that make a better one. */
+export const MERGE = 3;
 
 /** Owned gear and chips, each kind in a bag of its own, and who wears them. */
 export const gear = hubPart({
@@ -78,7 +96,27 @@ export const gear = hubPart({
     this.sendNetData();
   },
 
+  /** Three free pieces of one type become one of the next. Answers its key; 0 when they can't, and all stay. */
+  composePieces(type: EquipType, keys: readonly number[]): number {
+    const bagName = BAGS[type];
+    if (!bagName || new Set(keys).size !== MERGE) return 0;
+    const bag = this.netData[bagName];
+    const row = bag[keys[0]]?.type ?? 0;
+    const next = this.gameTool.getNextType(type, row);
+    const worn = this.gameTool.getWornKeys(type);
+    if (!next || keys.some((key) => bag[key]?.type !== row || worn.has(key))) return 0;
+    for (const key of keys) this.delPiece(bagName, key);
+    return this.addPiece(bagName, next, 1);
+  },
+
   // Worn pieces; key 0 takes off
+
+  /** Gear of any kind, into its own place. */
+  useGear(type: GearKind, key: number, uid = 0): void {
+    const at = WORN_AT[type];
+    if (at === 'weapon_melee' || at === 'weapon_lr') this.useWeapon(key, uid, type);
+    else this.wear(at, key, uid);
+  },
 
   /** The weapon itself says which slot it takes; `slot` (1 melee, else ranged) counts only when one is taken off. */
   useWeapon(key: number, uid = 0, slot = 0): void {
@@ -133,6 +171,11 @@ export const gear = hubPart({
     const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);
     if (piece) piece.level += n;
     this.sendNetData();
+  },
+  /** Pays for a plan of levels and carries it out. */
+  levelGear({ price, gains }: LevelAllPlan): void {
+    for (const [item, amount] of Object.entries(price)) this.costTopValue(amount, Number(item) as TopValueType);
+    for (const { kind, key, levels } of gains) this.upLevelEquip(kind, key, levels);
   },
   setLevelEquip(type: EquipType, key: number, level: number): void {
     const piece = this.pieceOf(type, key);

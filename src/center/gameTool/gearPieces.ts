@@ -1,0 +1,155 @@
+import { defines, enums, type EquipType } from '../../configs';
+import { BAGS, GEAR_BAGS, WORN_AT, type GearKind } from '../hub/gear';
+import type { Bag, GearBagEntry, HeroRecord } from '../record';
+import { toolPart } from './part';
+
+const { all, meleeW, lrW, armor, belt, helmet, ornament, slug } = enums.equipType;
+
+/** Weapons share a bag. */
+const RANGED = 2;
+const ONE_OF_EACH_BAG = [meleeW, armor, belt, helmet, ornament] as const;
+export const GEAR_KINDS = [meleeW, lrW, armor, belt, helmet, ornament] as const;
+
+/** What stands first among pieces of one grade. */
+const WEIGHT: Partial<Record<EquipType, number>> = {
+  [slug]: 7,
+  [meleeW]: 6,
+  [lrW]: 5,
+  [armor]: 4,
+  [belt]: 3,
+  [helmet]: 2,
+  [ornament]: 1,
+};
+
+/** An owned piece as lists show it. */
+export interface GearPiece {
+  kind: EquipType;
+  /** In its bag. */
+  key: number;
+  /** Row of its table. */
+  type: number;
+  level: number;
+  /** Larger stands first. */
+  sort: number;
+}
+
+/** What levels cost, by resource, and which pieces gain how many. */
+export interface LevelAllPlan {
+  price: Record<number, number>;
+  gains: { kind: EquipType; key: number; levels: number }[];
+}
+
+/** Owned pieces: their order, who wears them, the best of them, and how far levels can be paid. */
+export const gearPieces = toolPart({
+  /** Row of a piece; 0 for chips, whose lists know it. */
+  getEIdBtEUId(key: number, kind: EquipType): number {
+    return this.gd.pieceOf(kind, key)?.type ?? 0;
+  },
+
+  /** Melee or ranged, as the weapon itself says. */
+  kindOfWeapon(type: number): typeof meleeW | typeof lrW {
+    return this.gd.mgr_table.getT_weaponConfig()[type]?.type === RANGED ? lrW : meleeW;
+  },
+
+  // Order
+
+  /** `grade`: the quality, with reinforcement as its tenths. */
+  getSortNumByEquip(grade: number, kind: EquipType, level: number, type: number): number {
+    const [perLevel, perWeight, perGrade] = defines.equipSortNum;
+    return Math.round(grade * perGrade) + (WEIGHT[kind] ?? 0) * perWeight + level * perLevel + type;
+  },
+  getSortNumOf(kind: EquipType, type: number, level: number): number {
+    if (kind === slug) {
+      return this.getSortNumByEquip(this.gd.mgr_table.getT_slugInfoConfig()[type].quality, kind, 1, type);
+    }
+    const { quality, firmLevel } = this.getGearRow(kind, type)!;
+    return this.getSortNumByEquip(quality + firmLevel / 10, kind, level, type);
+  },
+
+  /** Pieces of that kind that nobody wears, the finest first; all kinds of gear together without one. */
+  getFreePieces(wanted: EquipType = all): GearPiece[] {
+    const pieces: GearPiece[] = [];
+    const isWeapon = wanted === meleeW || wanted === lrW;
+    for (const bagKind of wanted === all ? ONE_OF_EACH_BAG : [wanted]) {
+      const bag: Bag<GearBagEntry> = this.gd.netData[BAGS[bagKind]!];
+      const worn = this.getWornKeys(bagKind);
+      for (const { id: key, type, level } of Object.values(bag)) {
+        const kind = bagKind === meleeW || bagKind === lrW ? this.kindOfWeapon(type) : bagKind;
+        if (worn.has(key) || (isWeapon && kind !== wanted)) continue;
+        pieces.push({ kind, key, type, level, sort: this.getSortNumOf(kind, type, level) });
+      }
+    }
+    return pieces.sort((a, b) => b.sort - a.sort);
+  },
+  /** Key of the best piece of that kind that nobody wears; 0 without one. */
+  findMaxSortWeapon(kind: EquipType): number {
+    return kind in WORN_AT ? (this.getFreePieces(kind)[0]?.key ?? 0) : 0;
+  },
+
+  // Who wears what
+
+  /** Keys worn by anybody, out of the bag of that kind. */
+  getWornKeys(kind: EquipType): Set<number> {
+    const keysOf = (hero: HeroRecord): number[] => {
+      if (kind === slug) return [hero.slug1, hero.slug2];
+      if (kind === meleeW || kind === lrW) return [hero.weapon_melee, hero.weapon_lr];
+      return [hero[WORN_AT[kind as GearKind]]];
+    };
+    return new Set(this.allHeroes().flatMap(keysOf));
+  },
+  isRoleEquip(kind: EquipType, key: number): boolean {
+    if (kind === slug) return this.getWornKeys(kind).has(key);
+    return kind in WORN_AT && this.allHeroes().some((hero) => hero[WORN_AT[kind as GearKind]] === key);
+  },
+
+  /** Whether the player owns gear of at least that quality; x.5 asks for a reinforced piece or the next quality. */
+  isWellQualityEquip(grade: number): boolean {
+    return ONE_OF_EACH_BAG.some((kind) =>
+      Object.values<GearBagEntry>(this.gd.netData[GEAR_BAGS[kind]!]).some(({ type }) => {
+        const { quality, firmLevel } = this.getGearRow(kind, type)!;
+        return quality + (firmLevel > 1 ? 0.5 : 0) >= grade;
+      }),
+    );
+  },
+
+  // Levels
+
+  /** Raises the lowest first, as far as the player's resources last. Nothing is spent. */
+  planLevels(pieces: readonly { kind: EquipType; key: number }[]): LevelAllPlan {
+    const costs = this.gd.mgr_table.getT_equipLevelUpCostConfig();
+    const price: Record<number, number> = {};
+    const all = pieces.map(({ kind, key }) => {
+      const { type, level } = this.gd.pieceOf(kind, key)!;
+      const { quality } = this.getGearRow(kind, type)!;
+      return { kind, key, level, quality, cap: this.getMaxLevelByQuality(quality), levels: 0 };
+    });
+    let rising = all;
+    let floor = Math.min(...all.map(({ level }) => level));
+    while (rising.length) {
+      floor++;
+      rising = rising.filter((piece) => {
+        if (piece.level >= piece.cap) return false;
+        if (piece.level >= floor) return true;
+        const { costItem, costNum } = costs[piece.level];
+        const amounts = costNum[piece.quality - 1];
+        const total = costItem[piece.quality - 1].map((item, i) => [item, (price[item] ?? 0) + amounts[i]] as const);
+        if (!this.isPaid(total)) return false;
+        for (const [item, amount] of total) price[item] = amount;
+        piece.level++;
+        piece.levels++;
+        return true;
+      });
+    }
+    return {
+      price,
+      gains: all.filter(({ levels }) => levels > 0).map(({ kind, key, levels }) => ({ kind, key, levels })),
+    };
+  },
+
+  /** What levelling everything that the hero wears would cost and bring. */
+  getCurEquipUpLevelAndCost_ave(uid: number): LevelAllPlan {
+    const hero = this.gd.heroOf(uid);
+    const worn = GEAR_KINDS.map((kind) => ({ kind, key: hero[WORN_AT[kind]] }));
+    return this.planLevels(worn.filter(({ kind, key }) => this.gd.pieceOf(kind, key)));
+  },
+});
