@@ -19,7 +19,7 @@ export const weapon = heroPart({
     const isShort = side.paysIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
     const isBlade = netData.weapon_atkType === BLADE || !lrWeaponInfo.id || isShort;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
-    this.setSpineAtchByWeapon();
+    if (this.sp_body.data) this.setSpineAtchByWeapon();
   },
 
   /** Shows the weapon in use. */
@@ -36,12 +36,15 @@ export const weapon = heroPart({
 
   /** The hands are the hero's for life, the gun is whichever is in use. */
   holdGun(): void {
+    const { sp_body } = this;
     const { gameTool } = this.gd;
     const look = this.record.curUseSkin || this.record.id;
     if (!this.n_lrWeapon) {
       const held = (this.n_lrWeapon = gameTool.getHandWeapon());
       gameTool.getRoleHandImg(look, (frame) => dress(held.children[0], frame));
-      this.hangOn(held, HANDS);
+      // Guns are drawn for the world, the figure is larger.
+      held.scale = 1 / HERO_SCALE;
+      addSpineSkinEffect(sp_body.node, held, HANDS);
     }
     const gun = this.n_lrWeapon;
     const { id } = this.lrWeaponInfo;
@@ -51,14 +54,8 @@ export const weapon = heroPart({
     if (!this.isCombAtk || this.n_lrWeapon2) return;
     const arm = (this.n_lrWeapon2 = gameTool.getImgNode());
     gameTool.getRoleHandImg2(look, (frame) => dress(arm, frame));
-    this.hangOn(arm, SECOND_ARM);
+    addSpineSkinEffect(sp_body.node, arm, SECOND_ARM);
     this.placeMuzzle();
-  },
-
-  /** Guns are drawn for the world, the figure is larger. */
-  hangOn(held: Node, bone: string): void {
-    held.scale = 1 / HERO_SCALE;
-    addSpineSkinEffect(this.sp_body.node, held, bone);
   },
 });
 
