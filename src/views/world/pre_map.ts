@@ -1,5 +1,5 @@
 import type { Keyed, MapLayout, RoomLayout, Template } from '../../../content/world/layout';
-import { enums, type GameMode } from '../../configs';
+import { enums, type GameMode, type WeatherType } from '../../configs';
 import { env, warm, type Point } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
@@ -10,6 +10,7 @@ import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
+import { Night } from './night';
 import { moveParty, putDefenders, putParty, putPets } from './party';
 import { clearFloors, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
@@ -30,6 +31,9 @@ const BELOW = 20;
 const DOOR_REST = 2;
 /** Modes in which all spawners share one clock. */
 const SHARED: readonly GameMode[] = [gameMode.rank, gameMode.challenge, gameMode.challenge2, gameMode.challenge3];
+const DARK: readonly WeatherType[] = [gameWeatherType.night, gameWeatherType.bloodMoon];
+/** What falls out of a door, beside a lamp's light. */
+const DOORLIGHT = 0.9;
 /** Modes in which containers stand in the streets. */
 const SEARCHED: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
@@ -38,6 +42,7 @@ export class pre_map extends BaseView {
   static readonly prefab = node('pre_map', { opacity: 0 }, [
     node('layer_floor'),
     node('layer_content'),
+    node('layer_night'),
     node('layer_effect2'),
     node('layer_topUi'),
   ]);
@@ -45,6 +50,7 @@ export class pre_map extends BaseView {
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
   private readonly layer_topUi = this.find('layer_topUi');
+  private readonly night = new Night(this.find('layer_night'));
   private readonly works = new Slices();
   private readonly later = new LaterArt(this.gd);
 
@@ -143,12 +149,22 @@ export class pre_map extends BaseView {
     if (this.level) this.initBuild(layout, this.level);
     if (gameModeType === gameMode.brokenBridge) this.initDefBuild(layout);
 
+    // The weather itself lies over the whole screen.
+    if (gameModeType === gameMode.cataclysm && DARK.includes(mgr_game.curWeatherType)) this.lightUp(layout);
+
     works.add(() => mgr_game.setPlayerInMapType(key));
     if (this.level) this.initMon(layout, this.level);
     works.add(() => this.initResponse(layout));
     works.add(...this.people(layout));
     if (isExplored(gameModeType))
       works.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
+  }
+
+  private lightUp({ allDec }: MapLayout): void {
+    this.works.add(() => {
+      this.night.light(allDec);
+      for (const door of this.allLoadBuild.values()) this.night.shine(door, DOORLIGHT);
+    });
   }
 
   private finish(): void {
@@ -353,6 +369,8 @@ export class pre_map extends BaseView {
     this.works.clear();
     this.later.clear();
     this.layout = this.level = null;
+    this.allLoadBuild.clear();
+    this.night.clear();
     clearFloors(this.layer_floor);
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;
