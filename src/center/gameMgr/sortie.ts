@@ -9,6 +9,8 @@ const { endLessDef, endLessDef2, endLessDef3, endLessDef4 } = gameMode;
 const CHALLENGES: readonly GameMode[] = [challenge, challenge2, challenge3, challenge4, challenge5];
 const ENDLESS: readonly GameMode[] = [endLessDef, endLessDef2, endLessDef3, endLessDef4];
 
+const SHARED: readonly GameMode[] = [gameMode.rank, challenge, challenge2, challenge3];
+
 /** Seconds after which blows are twice as strong. */
 const DOUBLING = 30;
 
@@ -36,12 +38,32 @@ export const sortie = gamePart({
   isEndless(): boolean {
     return ENDLESS.includes(this.gameModeType);
   },
+  /** All spawners of the map together bring one zombie at a time. */
+  isSharedClock(): boolean {
+    return SHARED.includes(this.gameModeType);
+  },
 
   /** Its time is up or its target is met. */
   endMode(): void {
     const end = END[this.gameModeType];
     if (end) this.showFilled('layer_dayEnd2', end);
     else this.showFilled('layer_gameModeEnd', this.gameModeType);
+  },
+
+  /** What a run counts begins anew. */
+  beginRun(): void {
+    this.setIsShowExitEffect(false);
+    this.resetKillOutMapLoadMonNum();
+    this.resetOutMapBossNum();
+    this.resetCurMinBulletCost();
+    this.resetGameMode1Num();
+    this.resetGameRankNum();
+    this.resetBossTestPointNum();
+    this.resetNewYearBossTestPointNum();
+    this.resetBossAtkBuffNum();
+    this.resetPvPAtkBuffNum();
+    this.setRoomOutResponNum(0);
+    this.propFirstAidNum = this.propPvPFirstAidNum = 0;
   },
 
   /** The player has had enough. A night that is given up is a lost one. */

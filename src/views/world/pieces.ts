@@ -1,7 +1,8 @@
-import type { DecPiece, FloorPiece } from '../../../content/world/layout';
+import type { ColPiece, DecPiece, FloorPiece } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
 import type { MapType } from '../../configs';
 import type { Node, Point } from '../../engine';
+import { pre_col } from './pre_col';
 import { pre_dec } from './pre_dec';
 import { pre_floor } from './pre_floor';
 
@@ -42,6 +43,22 @@ export function putDecs(
   at = ORIGIN,
 ): void {
   for (const dec of Object.values(decs)) putDec(layer, dec, mapType, nextId(), at);
+}
+
+/** With less than full `hp` it has been searched. */
+export function putCol(
+  layer: Node,
+  { type, x, y, scaleX = 1, scaleY = 1 }: ColPiece,
+  id: string,
+  key: string,
+  hp?: number,
+): void {
+  const node = GD.instance.mgr_pool.createN_col();
+  layer.addChild(node);
+  node.setPosition(x, y);
+  node.scaleX = scaleX;
+  node.scaleY = scaleY;
+  node.getComponent(pre_col)!.initInfo(type, id, key, hp);
 }
 
 /** Sends the ground of a layer back to its pool. */

@@ -4,17 +4,16 @@ import { env, warm, type Point } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { pre_mon } from '../units/zombie/pre_mon';
 import { putDuel } from './duel';
 import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
+import { putMonster } from './monsters';
 import { Night } from './night';
 import { moveParty, putDefenders, putParty, putPets } from './party';
-import { clearFloors, putDec, putFloor } from './pieces';
+import { clearFloors, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
-import { pre_col } from './pre_col';
 import { pre_door } from './pre_door';
 import { pre_response, SHARED_PACE } from './pre_response';
 import { startMode } from './startMode';
@@ -29,8 +28,6 @@ const TOWER = 47;
 const BELOW = 20;
 /** Seconds until doors work again for somebody who has come out of one. */
 const DOOR_REST = 2;
-/** Modes in which all spawners share one clock. */
-const SHARED: readonly GameMode[] = [gameMode.rank, gameMode.challenge, gameMode.challenge2, gameMode.challenge3];
 const DARK: readonly WeatherType[] = [gameWeatherType.night, gameWeatherType.bloodMoon];
 /** What falls out of a door, beside a lamp's light. */
 const DOORLIGHT = 0.9;
@@ -98,19 +95,8 @@ export class pre_map extends BaseView {
     if (gameModeType === gameMode.cataclysm) this.showWeather(targeMapId);
 
     this.curLoadMonNum = 0;
-    mgr_game.setIsShowExitEffect(false);
-    mgr_game.resetKillOutMapLoadMonNum();
-    mgr_game.resetOutMapBossNum();
-    mgr_game.resetCurMinBulletCost();
-    mgr_game.resetGameMode1Num();
-    mgr_game.resetGameRankNum();
-    mgr_game.resetBossTestPointNum();
-    mgr_game.resetNewYearBossTestPointNum();
-    mgr_game.resetBossAtkBuffNum();
-    mgr_game.resetPvPAtkBuffNum();
-    mgr_game.setRoomOutResponNum(0);
-    mgr_game.propFirstAidNum = mgr_game.propPvPFirstAidNum = 0;
-    if (SHARED.includes(gameModeType)) {
+    mgr_game.beginRun();
+    if (mgr_game.isSharedClock()) {
       mgr_game.gameRankResponCreTime = SHARED_PACE;
       this.schedule(this.upSharedClock, SHARED_PACE);
     }
@@ -177,15 +163,8 @@ export class pre_map extends BaseView {
 
   private initCol({ allCol }: MapLayout): void {
     const key = mapKey.map(this.mapId);
-    for (const { type, x, y, scaleX = 1, scaleY = 1 } of Object.values(allCol)) {
-      this.works.add(() => {
-        const col = this.gd.mgr_pool.createN_col();
-        this.layer_content.addChild(col);
-        col.setPosition(x, y);
-        col.scaleX = scaleX;
-        col.scaleY = scaleY;
-        col.getComponent(pre_col)!.initInfo(type, pieceId.col(key, this.curColId++), key);
-      });
+    for (const col of Object.values(allCol)) {
+      this.works.add(() => putCol(this.layer_content, col, pieceId.col(key, this.curColId++), key));
     }
   }
 
@@ -282,15 +261,16 @@ export class pre_map extends BaseView {
   private initMon({ allMonCre }: MapLayout, level: Level): void {
     const key = mapKey.map(this.mapId);
     for (const { point, monster } of placeMonsters(allMonCre, level.monsters, level.monstersRate)) {
+      const zombie = {
+        Id: pieceId.monster(key, point.id, monster),
+        type: monster,
+        at: point,
+        mapId: key,
+        mapType: outMap,
+        level: level.strengthOf(monster),
+      };
       this.works.add(() => {
-        const { mgr_pool, mgr_game } = this.gd;
-        const zombie = mgr_pool.createN_mon();
-        this.layer_content.addChild(zombie);
-        zombie.setPosition(point.x, point.y);
-        const ts = zombie.getComponent(pre_mon)!;
-        const Id = pieceId.monster(key, point.id, monster);
-        ts.initInfo(monster, Id, undefined, level.strengthOf(monster));
-        mgr_game.allloadMon.set(Id, { Id, mapId: key, type: monster, ts, mapType: outMap });
+        putMonster(this.gd, this.layer_content, zombie);
         this.curLoadMonNum++;
       });
     }

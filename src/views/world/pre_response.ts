@@ -1,17 +1,16 @@
 import type { Strip } from '../../../content/world/layout';
 import type { ResponseRow } from '../../../content/levels/spawners';
-import { defines, enums, type GameMode, type MapType } from '../../configs';
+import { defines, enums, type MapType } from '../../configs';
 import type { NodeSpec } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
 import { BaseView } from '../host/baseView';
-import { pre_mon } from '../units/zombie/pre_mon';
 import { namedRow } from './mapData';
+import { putMonster } from './monsters';
 
 const { gameMode, responseType } = enums;
 const { maxCommonMonNum, rankModeMaxMonNum } = defines;
 
-/** Modes in which all spawners of the map together bring one zombie in this time. */
-const SHARED: readonly GameMode[] = [gameMode.rank, gameMode.challenge, gameMode.challenge2, gameMode.challenge3];
+/** Seconds between two zombies where all spawners of a map share one clock. */
 export const SHARED_PACE = 0.1;
 
 /** Elsewhere each brings one in so many ticks. */
@@ -133,7 +132,7 @@ export class pre_response extends BaseView {
   private tick(): void {
     const { mgr_game } = this.gd;
     if (mgr_game.isPause || !this.isOpen) return;
-    if (SHARED.includes(mgr_game.gameModeType)) {
+    if (mgr_game.isSharedClock()) {
       // Sums of tenths fall a hair short.
       if (mgr_game.gameRankResponCreTime > SHARED_PACE - 0.001) this.release();
     } else if (++this.ticks >= TICKS) {
@@ -151,18 +150,15 @@ export class pre_response extends BaseView {
     mgr_game.gameRankResponCreTime = 0;
     const type = this.monWaveList.shift()!;
     mgr_game.addResponMonNum(1);
-    const zombie = gd.mgr_pool.createN_mon();
-    node.parent!.addChild(zombie);
     const along = randomAreaNum(...this.ends);
-    zombie.setPosition(node.x + (this.isUpright ? 0 : along), node.y + (this.isUpright ? along : 0));
-
+    const at = { x: node.x + (this.isUpright ? 0 : along), y: node.y + (this.isUpright ? along : 0) };
     const Id = `${this.mapId}_${mgr_game.responMonNum}_${type}`;
-    const ts = zombie.getComponent(pre_mon)!;
     const isByDay = responseDt!.type === responseType.campMonWave || responseDt!.type === responseType.roomOutMonWave;
-    ts.initInfo(type, Id, undefined, isByDay ? undefined : this.levelOf(type));
-    mgr_game.allloadMon.set(Id, { Id, mapId: this.mapId, type, ts, mapType: this.curMapType });
+    const level = isByDay ? undefined : this.levelOf(type);
+    const { mapId, curMapType: mapType } = this;
+    const zombie = putMonster(gd, node.parent!, { Id, type, at, mapId, mapType, level });
     if (responseDt!.type === responseType.campMonWave) mgr_game.campMonNum--;
-    ts.initSetResponMon();
+    zombie.initSetResponMon();
     if (!this.monWaveList.length) this.leave();
   }
 

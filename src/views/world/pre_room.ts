@@ -4,12 +4,11 @@ import { enums } from '../../configs';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { pre_mon } from '../units/zombie/pre_mon';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId } from './mapData';
+import { putMonster } from './monsters';
 import { moveParty } from './party';
-import { clearFloors, putDecs, putFloors } from './pieces';
-import { pre_col } from './pre_col';
+import { clearFloors, putCol, putDecs, putFloors } from './pieces';
 import { pre_door } from './pre_door';
 
 const { outMap, room } = enums.mapType;
@@ -76,8 +75,12 @@ export class pre_room extends BaseView {
     mgr_game.setLimitPosInCurMap(layout.boundary);
     putFloors(this.layer_floor, layout.allFloor);
     putDecs(layer_content, layout.allDec, room, () => pieceId.dec(key, this.curDecId++));
-    for (const col of this.containers(layout, key)) this.putCol(col, key);
-    for (const zombie of mgr_game.allloadMon_room.get(key)?.values() ?? []) if (zombie.hp > 0) this.putMon(zombie, key);
+    for (const { Id, hp, initPos, ...col } of this.containers(layout, key)) {
+      putCol(layer_content, { ...col, ...initPos }, Id, key, hp);
+    }
+    for (const { Id, type, hp, initPos } of mgr_game.allloadMon_room.get(key)?.values() ?? []) {
+      if (hp > 0) putMonster(gd, layer_content, { Id, type, hp, at: initPos, mapId: key, mapType: room });
+    }
 
     const door = gd.mgr_pool.createN_door();
     layer_content.addChild(door);
@@ -103,25 +106,6 @@ export class pre_room extends BaseView {
       }
     }
     return saved.values();
-  }
-
-  private putCol({ type, Id, hp, initPos, scaleX = 1, scaleY = 1 }: SavedRoomUnit, key: string): void {
-    const col = this.gd.mgr_pool.createN_col();
-    this.layer_content.addChild(col);
-    col.setPosition(initPos.x, initPos.y);
-    col.scaleX = scaleX;
-    col.scaleY = scaleY;
-    col.getComponent(pre_col)!.initInfo(type, Id, key, hp);
-  }
-
-  private putMon({ type, Id, hp, initPos }: SavedRoomUnit, key: string): void {
-    const { mgr_game, mgr_pool, gameTool } = this.gd;
-    const zombie = mgr_pool.createN_mon();
-    this.layer_content.addChild(zombie);
-    zombie.setPosition(initPos.x, initPos.y);
-    const ts = zombie.getComponent(pre_mon)!;
-    ts.initInfo(type, Id, hp, gameTool.getMonLevelByDay(mgr_game.curDay));
-    mgr_game.allloadMon.set(Id, { Id, mapId: key, type, ts, mapType: room });
   }
 
   private clearRoom(): void {

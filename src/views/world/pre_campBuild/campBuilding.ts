@@ -1,8 +1,11 @@
 import type { CampLayout } from '../../../../content/world/layout';
 import type { Area } from '../../../center/gameMgr/area';
 import { enums, type MapType, type UiName, type UiWindowType } from '../../../configs';
-import { component, PolygonCollider, Sprite, type NodeSpec } from '../../../engine';
+import { component, PolygonCollider, Sprite, type NodeSpec, type Point } from '../../../engine';
+import type { BusEvent } from '../../../libs/Emitter';
+import { redDot } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { light } from '../../hud/top/dots';
 import { boundsOf, buildWalls } from '../standing';
 
 /** A building as the camp's layout has it. */
@@ -19,13 +22,23 @@ export abstract class CampBuilding extends BaseView {
     name: 'pre_campBuild',
     anchorY: 0,
     components: [component(Sprite), component(PolygonCollider, { enabled: false })],
-    children: [{ name: 'btn_click', active: false, components: [component(Sprite)] }],
+    children: [
+      {
+        name: 'btn_click',
+        active: false,
+        opacity: 0,
+        components: [component(Sprite)],
+        children: [redDot({ x: 70, y: 20 })],
+      },
+    ],
   };
 
   protected readonly btn_click = this.find('btn_click');
 
   /** What a tap opens. */
   protected abstract readonly screen: UiName;
+  /** What a visit is called in the statistics. */
+  protected readonly visit: string = '';
   /** How far the sign hangs above the roof. */
   protected readonly signHeight: number = 20;
 
@@ -49,10 +62,12 @@ export abstract class CampBuilding extends BaseView {
 
     const walls = buildWalls(node, plot);
     if (walls.length) gd.mgr_body.addBodyBox(key, walls, mapType);
+    this.onBuilt(walls);
     gd.gameTool.getImgByCampBuild(plot.type, this.shownLevel, (frame) => {
       if (!frame || !this.valid) return;
       this.find(node.name, Sprite).frame = frame;
       this.btn_click.y = node.height + this.signHeight;
+      this.btn_click.opacity = 255;
       this.limitPos = boundsOf(node);
       this.onPlaced();
     });
@@ -65,7 +80,10 @@ export abstract class CampBuilding extends BaseView {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  /** It stands as high as its picture. */
+  /** It stands where it belongs, with these walls; its picture is still to come. */
+  protected onBuilt(_walls: readonly Point[]): void {}
+
+  /** It is as high as its picture. */
   protected onPlaced(): void {}
 
   protected get row(): { name: string; unLockDay?: number; hp?: number[]; work?: number[] } {
@@ -81,6 +99,15 @@ export abstract class CampBuilding extends BaseView {
     return this.gd.mgr_game.curDay < this.unLockDay;
   }
 
+  protected get isAttacked(): boolean {
+    return this.gd.mgr_game.curUiWindow === campMonWave;
+  }
+
+  /** Somebody can go in. */
+  protected get isOpen(): boolean {
+    return !this.isLocked && !this.isAttacked;
+  }
+
   /** By day: locked or at work. Whoever works for the first time gets a record. */
   protected settle(): void {
     const { gd, isLocked } = this;
@@ -88,8 +115,8 @@ export abstract class CampBuilding extends BaseView {
       if (!gd.netData.campBuilds[this.curId]) this.unlock();
       this.level = gd.netData.campBuilds[this.curId].level;
     }
-    const isAttacked = gd.mgr_game.curUiWindow === campMonWave;
-    this.btn_click.active = !isLocked && !isAttacked;
+    const { isAttacked } = this;
+    this.btn_click.active = this.isOpen;
     this.setBtnCanClick(this.node, !isAttacked, isLocked);
   }
 
@@ -97,6 +124,13 @@ export abstract class CampBuilding extends BaseView {
     const { hp, work, name } = this.row;
     this.gd.addCampBuild(this.curId, 1, hp?.[0] ?? 100, this.curType, work?.[0] ?? 0);
     if (this.unLockDay > 1) this.gd.mgr_game.passDayTipStr = `${name}已经解锁了!`;
+  }
+
+  /** A red dot on the sign for as long as something waits inside. */
+  protected showDot(event: BusEvent, isWaiting: () => boolean): void {
+    const show = (): void => light(this.btn_click, isWaiting());
+    this.on(event, show);
+    show();
   }
 
   private onSetUiWindow(type: UiWindowType): void {
@@ -111,8 +145,12 @@ export abstract class CampBuilding extends BaseView {
   }
 
   private onTap(): void {
-    if (this.isLocked) this.showTip(`第${this.unLockDay}天解锁!`);
-    else this.open();
+    if (this.isLocked) {
+      this.showTip(`第${this.unLockDay}天解锁!`);
+      return;
+    }
+    if (this.visit) this.gd.ad.toStats(this.visit);
+    this.open();
   }
 
   protected open(): void {

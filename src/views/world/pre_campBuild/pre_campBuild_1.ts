@@ -1,11 +1,79 @@
+import { enums, type UiWindowType } from '../../../configs';
+import { ProgressBar, type Point } from '../../../engine';
+import type { HurtInfo } from '../../../libs/payloads';
+import { bar, FILL } from '../../../ui';
 import { CampBuilding } from './campBuilding';
 
-/** Where companions are called. */
+const { camp, campMonWave } = enums.uiWindowType;
+const BAR_HEIGHT = 25;
+
+/** Where companions are called. At night the zombies are drawn to it, and do it no harm. */
 export class pre_campBuild_1 extends CampBuilding {
+  static override readonly prefab = {
+    ...CampBuilding.prefab,
+    children: [
+      ...CampBuilding.prefab.children!,
+      bar('pre_hp', { w: 170, h: 20, color: FILL.hp, fill: 'img_hp', active: false }),
+    ],
+  };
+
   protected readonly screen = 'layer_roleGacha';
+  protected override readonly visit = 'Equipment_Workshop';
   protected override readonly signHeight = 5;
+
+  private readonly pre_hp = this.find('pre_hp', ProgressBar);
+  curHp = 0;
+  maxHp = 1;
+  /** Where zombies walk to and aim at. */
+  circlePos: Point = { x: 0, y: 0 };
 
   protected override get shownLevel(): number {
     return this.level;
+  }
+
+  protected override onBuilt(body: readonly Point[]): void {
+    const { gd, node, curId } = this;
+    this.curHp = gd.netData.campBuilds[curId].hp;
+    this.maxHp = this.row.hp?.[this.level - 1] ?? this.curHp;
+    this.circlePos = { x: node.x, y: node.y };
+    if (body.length) gd.mgr_game.allloadCampBuild.set(curId, { Id: curId, body, ts: this });
+    this.on(`onGameAtk${curId}`, this.onGameAtk);
+    this.on('onSetUiWindow', this.showBar);
+    gd.gameTool.isHaveFreeGachaRed_role();
+    this.showDot('onUpdateUpFreeGachaRed_role', () => gd.mgr_game.isShowCampRed_role);
+  }
+
+  protected override onPlaced(): void {
+    const { node } = this;
+    this.btn_click.x = -10;
+    this.pre_hp.node.y = node.height + BAR_HEIGHT;
+    this.circlePos.y = node.y + node.height / 3;
+    this.showBar(this.gd.mgr_game.curUiWindow);
+  }
+
+  private showBar(type: UiWindowType): void {
+    if (type !== camp && type !== campMonWave) return;
+    this.pre_hp.node.active = type === campMonWave;
+    this.pre_hp.progress = this.curHp / this.maxHp;
+  }
+
+  private onGameAtk({ isCrit }: Readonly<HurtInfo>): void {
+    const { gd, node, curId } = this;
+    if (gd.netData.campBuilds[curId].hp <= 0) return;
+    this.showBar(campMonWave);
+    gd.updateCampBuild(curId, this.level, this.curHp);
+    this.emit('onShowDamage', {
+      pos: node.toWorld(0, node.height / 2),
+      num: 0,
+      type: enums.numTipType.damage,
+      isCrit,
+      isDodge: false,
+      mapType: this.curMapId,
+    });
+  }
+
+  override onDestroy(): void {
+    this.gd.mgr_game.delAllLoadBuild(this.curId);
+    super.onDestroy();
   }
 }

@@ -6,10 +6,17 @@ const { game1 } = enums.guide;
 /** Where gear comes from. */
 export class pre_campBuild_2 extends CampBuilding {
   protected readonly screen = 'ui_weaponWorkshop';
+  protected override readonly visit = 'Weapon_Workshop';
   protected override readonly signHeight = 5;
 
   protected override get shownLevel(): number {
     return this.level;
+  }
+
+  protected override onBuilt(): void {
+    const { gameTool, mgr_game } = this.gd;
+    gameTool.isHaveFreeGachaRed_equip();
+    this.showDot('onUpdateUpFreeGachaRed_equip', () => mgr_game.isShowCampRed_weapon);
   }
 
   /** Here the tutorial begins. */

@@ -6,6 +6,7 @@ const { addHp } = enums.responseGuide;
 /** Where wounds are treated. */
 export class pre_campBuild_7 extends CampBuilding {
   protected readonly screen = 'layer_clinic';
+  protected override readonly visit = 'Medical_Room';
   protected override readonly signHeight = 10;
 
   /** A hint leads here after the first day. */

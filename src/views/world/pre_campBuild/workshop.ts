@@ -1,8 +1,71 @@
+import { enums, type TopValueType } from '../../../configs';
+import type { WorkRewardTick } from '../../../libs/payloads';
 import { CampBuilding } from './campBuilding';
+import { pre_workTime } from './pre_workTime';
+import { Worker, workerBody } from './worker';
+
+const { commonType } = enums;
+
+/** Where the ring stands beside the sign. */
+const RING_X = -110;
 
 /** The four that bring something in every hour: food, gold, bullets, material. */
 export abstract class Workshop extends CampBuilding {
+  static override readonly prefab = {
+    ...CampBuilding.prefab,
+    children: [workerBody, ...CampBuilding.prefab.children!],
+  };
+
   protected readonly screen = 'layer_workBuild';
+  protected abstract readonly product: TopValueType;
+
+  private readonly worker = new Worker(this);
+  /** The running hour; there is none before the workshop has its picture. */
+  private n_workTime: pre_workTime | null = null;
+
+  protected override onPlaced(): void {
+    const ring = this.gd.gameTool.getWorkTime();
+    ring.setPosition(RING_X, this.btn_click.y);
+    this.node.addChild(ring);
+    this.n_workTime = ring.getComponent(pre_workTime);
+    this.settle();
+    this.on('onUpdateWorkReward', this.onUpdateWorkReward_cb);
+    this.on('onResetRoleBuildWork', (building) => {
+      if (building === this.curId) this.setBuildWorkRole();
+    });
+  }
+
+  protected override settle(): void {
+    super.settle();
+    if (!this.n_workTime) return;
+    this.n_workTime.node.opacity = this.isOpen ? 255 : 0;
+    this.setBuildWorkRole();
+  }
+
+  /** At night everybody is at his post or asleep. */
+  private setBuildWorkRole(): void {
+    const { gd, n_workTime } = this;
+    const worker = this.isLocked ? 0 : gd.workerOf(this.curId);
+    const { id, curUseSkin } = gd.heroOf(worker);
+    if (worker) n_workTime?.showWorker(id);
+    else n_workTime?.showProduct(this.product);
+    this.worker.show(worker && !this.isAttacked ? curUseSkin || id : 0);
+  }
+
+  private onUpdateWorkReward_cb({ timePro, addRewardNum }: WorkRewardTick): void {
+    const { gd, n_workTime, node } = this;
+    if (!n_workTime || this.isLocked) return;
+    n_workTime.turnTo(timePro);
+    if (addRewardNum <= 0) return;
+    const { workBuff } = gd.netData.campBuilds[this.curId];
+    this.emit('onShowGetMaterial', {
+      pos: node.toWorld(0, n_workTime.node.y),
+      type: commonType.item,
+      ID: this.product,
+      num: Math.ceil(workBuff * gd.gameTool.getWorkFactor()),
+      mapType: this.curMapId,
+    });
+  }
 
   protected override open(): void {
     this.gd.showFilled(this.screen, this.curId);

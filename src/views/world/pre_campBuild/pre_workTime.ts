@@ -1,0 +1,45 @@
+import { component, Sprite } from '../../../engine';
+import { BaseView } from '../../host/baseView';
+import { COLOR, FILL, image, node, picturePath } from '../../../ui';
+
+const SIZE = 80;
+const RIM = 9;
+const HEAD = 0.35;
+const PRODUCT = 0.7;
+const disc = component(Sprite, { fixed: true, picture: picturePath('stick_knob') });
+
+/** The running hour of a workshop as a ring, and inside it who works there, or what is made. */
+export class pre_workTime extends BaseView {
+  static readonly prefab = node(
+    'pre_workTime',
+    { w: SIZE, h: SIZE, color: COLOR.slate },
+    [
+      node(
+        'img_guajitiao',
+        { w: SIZE, h: SIZE, color: FILL.exp },
+        [node('n_face', { w: SIZE - 2 * RIM, h: SIZE - 2 * RIM, color: COLOR.card }, [], [disc])],
+        [component(Sprite, { fixed: true, picture: picturePath('stick_knob'), fill: 'round', amount: 0 })],
+      ),
+      image('img_icon', null),
+    ],
+    [disc],
+  );
+
+  private readonly img_guajitiao = this.find('img_guajitiao', Sprite);
+  private readonly img_icon = this.find('img_icon', Sprite);
+
+  /** Minus the share of the hour that has passed. */
+  turnTo(share: number): void {
+    this.img_guajitiao.amount = share;
+  }
+
+  showWorker(hero: number): void {
+    this.img_icon.node.scale = HEAD;
+    this.gd.gameTool.getRoleHeadImg(hero, this.img_icon);
+  }
+
+  showProduct(type: number): void {
+    this.img_icon.node.scale = PRODUCT;
+    this.gd.gameTool.getImgByMaterial(type, this.img_icon);
+  }
+}
