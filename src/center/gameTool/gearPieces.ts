@@ -1,9 +1,11 @@
 import { defines, enums, type EquipType } from '../../configs';
 import { BAGS, GEAR_BAGS, WORN_AT, type GearKind } from '../hub/gear';
 import type { Bag, GearBagEntry, HeroRecord } from '../record';
+import type { Price } from './heroDots';
 import { toolPart } from './part';
 
-const { all, meleeW, lrW, armor, belt, helmet, ornament, slug } = enums.equipType;
+const { all, meleeW, lrW, armor, belt, helmet, ornament, slug, prop } = enums.equipType;
+const { topValueType } = enums;
 
 /** Weapons share a bag. */
 const RANGED = 2;
@@ -31,6 +33,16 @@ export interface GearPiece {
   level: number;
   /** Larger stands first. */
   sort: number;
+}
+
+/** Something that is owned and has levels. */
+export interface Growth {
+  kind: EquipType;
+  key: number;
+  quality: number;
+  level: number;
+  /** Its last level. */
+  cap: number;
 }
 
 /** What levels cost, by resource, and which pieces gain how many. */
@@ -88,6 +100,12 @@ export const gearPieces = toolPart({
 
   // Who wears what
 
+  /** What is in a hero's six places; 0 for nothing. */
+  getGearKeys(uid: number): number[] {
+    const hero = this.gd.heroOf(uid);
+    return GEAR_KINDS.map((kind) => hero[WORN_AT[kind]]);
+  },
+
   /** Keys worn by anybody, out of the bag of that kind. */
   getWornKeys(kind: EquipType): Set<number> {
     const keysOf = (hero: HeroRecord): number[] => {
@@ -112,17 +130,30 @@ export const gearPieces = toolPart({
     );
   },
 
-  // Levels
+  // Levels, also of props
+
+  /** How far a piece has grown, and how far it can; null for what has no levels. */
+  growthOf(kind: EquipType, key: number): Growth | null {
+    const { propBag } = this.gd.netData;
+    if (kind === prop) {
+      const quality = propBag[key] && this.gd.mgr_table.getT_propInfoConfig()[key]?.quality;
+      return quality ? { kind, key, quality, level: propBag[key].level, cap: defines.propMaxLevel[quality - 1] } : null;
+    }
+    const piece = this.gd.pieceOf(kind, key);
+    const quality = piece && this.getGearRow(kind, piece.type)?.quality;
+    return quality ? { kind, key, quality, level: piece.level, cap: this.getMaxLevelByQuality(quality) } : null;
+  },
+  /** What it costs to go on from that level. */
+  getLevelUpPrice({ kind, quality }: Growth, level: number): Price {
+    if (kind === prop) return [[topValueType.propUpLevelItem, defines.propUpLevelCost[level - 1]]];
+    const { costItem, costNum } = this.gd.mgr_table.getT_equipLevelUpCostConfig()[level];
+    return costItem[quality - 1].map((item, i) => [item, costNum[quality - 1][i]]);
+  },
 
   /** Raises the lowest first, as far as the player's resources last. Nothing is spent. */
-  planLevels(pieces: readonly { kind: EquipType; key: number }[]): LevelAllPlan {
-    const costs = this.gd.mgr_table.getT_equipLevelUpCostConfig();
+  planLevels(pieces: readonly Growth[]): LevelAllPlan {
     const price: Record<number, number> = {};
-    const all = pieces.map(({ kind, key }) => {
-      const { type, level } = this.gd.pieceOf(kind, key)!;
-      const { quality } = this.getGearRow(kind, type)!;
-      return { kind, key, level, quality, cap: this.getMaxLevelByQuality(quality), levels: 0 };
-    });
+    const all = pieces.map((piece) => ({ ...piece }));
     let rising = all;
     let floor = Math.min(...all.map(({ level }) => level));
     while (rising.length) {
@@ -130,26 +161,22 @@ export const gearPieces = toolPart({
       rising = rising.filter((piece) => {
         if (piece.level >= piece.cap) return false;
         if (piece.level >= floor) return true;
-        const { costItem, costNum } = costs[piece.level];
-        const amounts = costNum[piece.quality - 1];
-        const total = costItem[piece.quality - 1].map((item, i) => [item, (price[item] ?? 0) + amounts[i]] as const);
+        const step = this.getLevelUpPrice(piece, piece.level);
+        const total = step.map(([item, amount]) => [item, (price[item] ?? 0) + amount] as const);
         if (!this.isPaid(total)) return false;
         for (const [item, amount] of total) price[item] = amount;
         piece.level++;
-        piece.levels++;
         return true;
       });
     }
-    return {
-      price,
-      gains: all.filter(({ levels }) => levels > 0).map(({ kind, key, levels }) => ({ kind, key, levels })),
-    };
+    const gains = all.map(({ kind, key, level }, i) => ({ kind, key, levels: level - pieces[i].level }));
+    return { price, gains: gains.filter(({ levels }) => levels > 0) };
   },
 
   /** What levelling everything that the hero wears would cost and bring. */
   getCurEquipUpLevelAndCost_ave(uid: number): LevelAllPlan {
-    const hero = this.gd.heroOf(uid);
-    const worn = GEAR_KINDS.map((kind) => ({ kind, key: hero[WORN_AT[kind]] }));
-    return this.planLevels(worn.filter(({ kind, key }) => this.gd.pieceOf(kind, key)));
+    const keys = this.getGearKeys(uid);
+    const worn = GEAR_KINDS.map((kind, i) => this.growthOf(kind, keys[i]));
+    return this.planLevels(worn.filter((piece) => piece !== null));
   },
 });

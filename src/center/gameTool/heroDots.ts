@@ -1,5 +1,4 @@
 import { defines, enums, type EquipType, type TopValueType } from '../../configs';
-import { GEAR_BAGS } from '../hub/gear';
 import type { HeroRecord } from '../record';
 import { toolPart } from './part';
 
@@ -10,7 +9,7 @@ const LEVELS_A_BREAK = 5;
 const SSR = 3;
 const FOLLOWERS = 3;
 
-type Price = readonly (readonly [type: TopValueType, amount: number])[];
+export type Price = readonly (readonly [type: TopValueType, amount: number])[];
 
 /** What can grow: heroes in levels, breakthroughs and stars, and the gear that they wear. */
 export const heroDots = toolPart({
@@ -80,12 +79,8 @@ export const heroDots = toolPart({
   // Gear that is worn
 
   isCanUpLevelEquip(key: number, kind: EquipType): boolean {
-    const bag = GEAR_BAGS[kind];
-    const piece = bag && this.gd.netData[bag][key];
-    const quality = piece && this.getGearRow(kind, piece.type)?.quality;
-    if (!quality || piece.level >= this.getMaxLevelByQuality(quality)) return false;
-    const { costItem, costNum } = this.gd.mgr_table.getT_equipLevelUpCostConfig()[piece.level];
-    return this.isPaid(costItem[quality - 1].map((type, i) => [type, costNum[quality - 1][i]]));
+    const piece = this.growthOf(kind, key);
+    return !!piece && piece.level < piece.cap && this.isPaid(this.getLevelUpPrice(piece, piece.level));
   },
   isCanUpLevelEquipRole({ weapon_melee, weapon_lr, armor, belt, helmet, ornaments }: HeroRecord): boolean {
     const worn = [weapon_melee, weapon_lr, armor, belt, helmet, ornaments];

@@ -178,9 +178,23 @@ export const gear = hubPart({
     for (const { kind, key, levels } of gains) this.upLevelEquip(kind, key, levels);
   },
   setLevelEquip(type: EquipType, key: number, level: number): void {
-    const piece = this.pieceOf(type, key);
+    const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);
     if (piece) piece.level = level;
     this.sendNetData();
+  },
+  /** Back to the first level. Answers what the others have cost, which the player has again. */
+  resetLevel(type: EquipType, key: number): Record<number, number> {
+    const refund: Record<number, number> = {};
+    const piece = this.gameTool.growthOf(type, key);
+    if (!piece) return refund;
+    for (let level = 1; level < piece.level; level++) {
+      for (const [item, amount] of this.gameTool.getLevelUpPrice(piece, level)) {
+        refund[item] = (refund[item] ?? 0) + amount;
+      }
+    }
+    this.setLevelEquip(type, key, 1);
+    for (const [item, amount] of Object.entries(refund)) this.addTopValue(amount, Number(item) as TopValueType);
+    return refund;
   },
   pieceOf(type: EquipType, key: number): GearBagEntry | undefined {
     const bag = GEAR_BAGS[type];
