@@ -75,44 +75,28 @@ p.put('logSeat', 166, -166, true);
 p.put('stool', -66, -216);
 p.put('stool', 72, -220);
 p.put('banjo', -192, -180);
-p.put('flag', 112, 40);
 p.put('signpost', 306, -72);
 p.put('plantPot', -84, -506);
 p.put('plantPot', 84, 326);
 p.put('drum', 92, -30);
-p.put('pot', 420, -560);
-p.put('doghouse', 250, -608);
-p.put('bunting', 0, -26);
-p.put('bunting', 0, 318);
-p.put('bunting', 0, -520);
 
 // daily life between the buildings
 p.put('tent', -470, -670);
-p.put('tent', -650, -720);
-p.put('clothesline', -500, -520);
 p.put('logPile', 392, 300);
 p.put('waterTank', -500, 480);
 p.put('crateStack', -640, 420);
 p.put('pickup', 600, 470, true);
 p.put('tyres', 480, 470);
-p.put('table', 420, -640);
-p.put('stool', 340, -660);
-p.put('stool', 500, -660);
-p.put('parasol', 620, -690);
 p.put('drum', -446, 30);
 p.put('crate', 350, 26);
 p.put('bench', -150, -660);
 
-// the kitchen garden outside the east gate
-p.row('vegetables', [830, 330], [830, 470], 2);
-p.row('vegetables', [620, -560], [840, -560], 2);
+// outside the east gate
 p.put('fence', 870, 560);
 
 // the lines that are held at night, with gaps to shoot and to run through
 p.row('sandbags', [-420, 740], [-180, 740], 2);
 p.row('sandbags', [180, 740], [420, 740], 2);
-p.put('watchtower', -600, 640);
-p.put('watchtower', 600, 680);
 p.row('barrier', [856, 160], [856, 40], 2);
 p.row('barrier', [856, -200], [856, -320], 2);
 
@@ -135,6 +119,30 @@ p.row('tree', [-700, -840], [-260, -850], 2);
 p.put('boulder', 240, -820);
 p.put('stump', -260, 950);
 p.row('bush', [-340, 880], [250, 900], 2);
+
+// Those who come to stay make it a home: each line is there from its day on.
+const GROWTH: [day: number, put: () => void][] = [
+  [2, () => p.put('flag', 112, 40)],
+  [4, () => p.put('clothesline', -500, -520)],
+  [6, () => [-26, 318, -520].forEach((y) => p.put('bunting', 0, y))],
+  [8, () => p.put('watchtower', -600, 640)],
+  [10, () => p.row('vegetables', [620, -560], [840, -560], 2)],
+  [14, () => p.put('tent', -650, -720)],
+  [18, () => p.put('watchtower', 600, 680)],
+  [20, () => [-132, 132].forEach((x) => p.put('lanternPost', x, -108, x > 0))],
+  [24, () => p.put('doghouse', 250, -608)],
+  [28, () => p.row('vegetables', [830, 330], [830, 470], 2)],
+  [32, () => [-90, 90].forEach((x) => p.put('lanternPost', x, 190, x > 0))],
+  [36, () => [420, 340, 500].forEach((x, i) => p.put(i ? 'stool' : 'table', x, i ? -660 : -640))],
+  [40, () => p.put('parasol', 620, -690)],
+  [45, () => p.put('pot', 420, -560)],
+  [50, () => p.put('statue', 0, 352)],
+];
+for (const [day, put] of GROWTH) {
+  p.since = day;
+  put();
+}
+p.since = 1;
 
 const flowers = chance(5);
 for (let i = 0; i < 34; i++) {

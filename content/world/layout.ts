@@ -37,6 +37,8 @@ export interface DecPiece extends Spot, Outline {
   h: number;
   sX?: number;
   sY?: number;
+  /** In the camp: the first day on which it stands there. */
+  day?: number;
 }
 export interface ColPiece extends Spot {
   type: number;
@@ -98,6 +100,8 @@ export class Pieces {
   readonly floors: FloorPiece[] = [];
   readonly decs: DecPiece[] = [];
   readonly cols: ColPiece[] = [];
+  /** What is put from now on stands there from that day on. */
+  since = 1;
 
   /** Covers a rectangle with as many tiles as keep their size roughly. */
   fill(name: FloorName, [x0, x1, y0, y1]: Bounds): void {
@@ -127,7 +131,7 @@ export class Pieces {
   put(name: ThingName, x: number, y: number, flip = false): void {
     if (flip && WRITTEN.includes(name)) throw new Error(`the writing on "${name}" can't be mirrored`);
     const { type, w, h } = THINGS[name];
-    this.decs.push({ type, x, y, w, h, ...(flip && { sX: -1 }) });
+    this.decs.push({ type, x, y, w, h, ...(flip && { sX: -1 }), ...(this.since > 1 && { day: this.since }) });
   }
 
   /** n equal things in a row, first and last at its ends. */

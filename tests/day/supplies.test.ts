@@ -82,6 +82,8 @@ describe('the workshops', () => {
     gd.mgr_event.on('onUpdateWorkReward', ({ addRewardNum }) => void (addRewardNum && ticks.push(addRewardNum)), {});
     expect(gd.netData.lastWorkRewardTime).toBe(0);
     workshops(gd);
+    // The server says when the first hour begins.
+    await game.wait(0.5);
     gd.mgr_game.curUiWindow = outMap;
     game.now += 2 * HOUR;
     game.step(1);

@@ -47,13 +47,19 @@ export const camp = hubPart({
     this.sendNetData();
   },
 
+  /** Uid of the companion who works there; 0 for nobody. */
+  workerOf(key: string): number {
+    const { friendInfo } = this.netData;
+    return Number(Object.keys(friendInfo).find((uid) => friendInfo[uid].workBuildId === key) ?? 0);
+  },
+
   /** Works out again what a workshop yields in an hour. */
   setCurBuildWorkBuff(key: string, uid = 0): void {
     const building = this.netData.campBuilds[key];
     const work: number[] | undefined = this.mgr_table.getT_campBuildConfig()[building?.type]?.work;
     if (!work) return;
     const { friendInfo } = this.netData;
-    const worker = uid || Number(Object.keys(friendInfo).find((friend) => friendInfo[friend].workBuildId === key));
+    const worker = uid || this.workerOf(key);
     let output = work[building.level - 1];
     if (friendInfo[worker]) {
       const strength = this.gameTool.getHeroStats(friendInfo[worker]).work;

@@ -29,6 +29,10 @@ const DAWN = 0.15;
 /** A companion that holds a line stays there. */
 const HOLDS_LINE = 2;
 
+/** The camp grows: much of it comes with the days. */
+const standingBy = (today: number, decs: CampLayout['allDec']): CampLayout['allDec'] =>
+  Object.fromEntries(Object.entries(decs).filter(([, { day = 1 }]) => day <= today));
+
 /** The camp: its ground and buildings, who strolls there by day, and who defends it at night. */
 export class pre_camp extends BaseView {
   static readonly prefab = node('pre_camp', { opacity: 0 }, [
@@ -131,7 +135,8 @@ export class pre_camp extends BaseView {
     const { mgr_game } = gd;
     const key = mapKey.camp(CAMP);
     mgr_game.setPlayerInMapType(key);
-    const layout = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP, '营地');
+    const grown = namedRow(gd.mgr_table.getT_editerConfig().allCamp, CAMP, '营地');
+    const layout = grown && { ...grown, allDec: standingBy(mgr_game.curDay, grown.allDec) };
     this.layout = layout;
     if (!layout) return;
     mgr_game.setLimitPosInCurMap(layout.boundary);

@@ -17,7 +17,7 @@ export class Supplies extends BaseView {
   private offTime = 0;
 
   override start(): void {
-    this.on('onSetWorkRewardTimeStart', this.startAddWorkRewardTime);
+    this.on('onSetWorkRewardTimeStart', this.onSetWorkRewardTimeStart_cb);
     this.gd.withServerTime(() => {
       if (!this.valid) return;
       this.initPowerDt();
@@ -62,17 +62,23 @@ export class Supplies extends BaseView {
 
   // Workshops
 
-  /** Whole hours that have passed, and what is left of the running one. A clock that was set back begins anew. */
+  /** Whole hours that have passed, and what is left of the running one. */
   private readHours(): { hours: number; rest: number } {
+    const { serverTime, netData } = this.gd;
+    const passed = Math.max(serverTime - netData.lastWorkRewardTime, 0);
+    return { hours: Math.floor(passed / HOUR), rest: passed % HOUR };
+  }
+
+  /** The server has just told the time: a stamp that lies ahead is wrong, whoever's clock made it. */
+  private checkStamp(): void {
     const { gd } = this;
     if (gd.netData.lastWorkRewardTime > gd.serverTime) gd.setLastWorkRewardTime(gd.serverTime);
-    const passed = gd.serverTime - gd.netData.lastWorkRewardTime;
-    return { hours: Math.floor(passed / HOUR), rest: passed % HOUR };
   }
 
   private initWorkRewardTimeDt(): void {
     const { gd } = this;
     if (!gd.netData.lastWorkRewardTime) return;
+    this.checkStamp();
     const { hours, rest } = this.readHours();
     if (hours) {
       const made = gd.gameTool.creditWork(hours, true);
@@ -86,6 +92,16 @@ export class Supplies extends BaseView {
     this.showUI('layer_leaveTimeReward', true, 1, (screen) =>
       screen.getComponent<layer_leaveTimeReward>('layer_leaveTimeReward')?.initShow(amounts),
     );
+  }
+
+  /** The first workshop works: its first hour begins by the server's clock, not by the phone's. */
+  private onSetWorkRewardTimeStart_cb(): void {
+    const { gd } = this;
+    gd.withServerTime(() => {
+      if (!this.valid) return;
+      gd.setLastWorkRewardTime(gd.serverTime);
+      this.startAddWorkRewardTime();
+    });
   }
 
   private startAddWorkRewardTime(): void {
@@ -109,9 +125,11 @@ export class Supplies extends BaseView {
         env.error('服务器时间校正失败,资源不增加');
         return;
       }
+      if (!this.valid) return;
+      this.checkStamp();
       // Several may have asked: the first answer pays.
       const { hours, rest } = this.readHours();
-      if (!hours || !this.valid) return;
+      if (!hours) return;
       gd.gameTool.creditWork(hours, false);
       gd.setLastWorkRewardTime(gd.serverTime - rest);
       this.tell(rest, hours * gd.gameTool.getWorkFactor());
