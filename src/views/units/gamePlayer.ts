@@ -5,6 +5,7 @@ import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
 import { gamePlayer_response } from './hero/sensor';
 import { SIDES } from './hero/side';
+import { pre_mon } from './zombie/pre_mon';
 
 const { gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 
@@ -17,14 +18,6 @@ const EXIT_PACE = 0.05;
 const GLIDE = 3;
 /** Below this much of a pixel nobody goes on. */
 const STILL = 0.01;
-
-const { challenge, challenge2, challenge3, challenge4, challenge5 } = gameMode;
-/** How a lost fight ends where it has a screen of its own. */
-const LOST: Partial<Record<number, number>> = {
-  [gameMode.rank]: 3,
-  [gameMode.bossTest]: 5,
-  [gameMode.newYearBossTest]: 8,
-};
 
 /** The player's own hero. */
 export class gamePlayer extends HeroUnit {
@@ -104,13 +97,10 @@ export class gamePlayer extends HeroUnit {
   }
 
   protected override walk(factor: number): void {
-    if (this.roleState !== roleState.move) {
-      super.walk(factor);
-      return;
-    }
-    this.changeSpeed(this.stick.x, this.stick.y);
+    const isOnTheWay = this.roleState === roleState.move && this.curGiddyTime <= 0;
+    if (isOnTheWay) this.changeSpeed(this.stick.x, this.stick.y);
     super.walk(factor);
-    this.glide(factor);
+    if (isOnTheWay) this.glide(factor);
   }
 
   /** A wall takes the push, not the pace: the rest of the step goes along it. */
@@ -136,8 +126,7 @@ export class gamePlayer extends HeroUnit {
   /** Who is caught in a black hole is in nobody's way. */
   onCollisionStay(other: Collider): void {
     if (other.node.name !== 'pre_mon') return;
-    const zombie = other.node.getComponent<Caught>('pre_mon');
-    if (zombie?.isInBlackHole) this.steer.outInResponseList(other);
+    if (other.node.getComponent(pre_mon)?.isInBlackHole) this.steer.outInResponseList(other);
     else this.steer.toInResponseList(other);
   }
   onCollisionExit(other: Collider): void {
@@ -182,20 +171,12 @@ export class gamePlayer extends HeroUnit {
   override death(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    const { gameModeType, curMapType, curLoadMapId } = mgr_game;
     this.roleState = roleState.die;
     this.spineEffect.fall();
     this.emit('onGameFriendsDie', this.uId);
-    if (this.isLasting()) {
-      const isNight = curMapType === mapType.camp;
-      if (isNight) mgr_game.isCampMonWaveEnd(2);
-      else if (gameModeType === gameMode.normal) mgr_game.showFilled('layer_dayEnd', 2);
-      else mgr_game.showFilled('layer_dayEnd2', 2, curLoadMapId);
-      gd.revivePlayer(isNight ? 2 : 1);
-    } else if (LOST[gameModeType]) mgr_game.showFilled('layer_dayEnd2', LOST[gameModeType]);
-    else if (mgr_game.isEndless() || CHALLENGES.includes(gameModeType)) {
-      mgr_game.showFilled('layer_gameModeEnd', gameModeType);
-    }
+    // The bridge falls with its towers.
+    if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.giveUp();
+    if (this.isLasting()) gd.revivePlayer(1);
   }
 
   override clearMySelf(): void {
@@ -211,10 +192,4 @@ export class gamePlayer extends HeroUnit {
     mgr_game.playerTs = null;
     node.destroy();
   }
-}
-
-const CHALLENGES: readonly number[] = [challenge, challenge2, challenge3, challenge4, challenge5];
-
-interface Caught extends HeroUnit {
-  isInBlackHole: boolean;
 }

@@ -5,7 +5,6 @@ import { heroPart } from './part';
 
 const { dir, gameMode, roleState } = enums;
 
-const BLADE = 1;
 /** Guns on the bridge reach farther, and over everything. */
 const BRIDGE_REACH = 200;
 /** Muzzle of the second arm, on the left side. */
@@ -31,7 +30,7 @@ export const aim = heroPart({
   /** The nearest in reach is the target. Nobody turns away from a blow or a beam that is under way. */
   updtAtk(): void {
     if (this.isPlayAtk) return;
-    const isBlade = this.curWeaponInfo.type === BLADE;
+    const isBlade = this.hasBlade;
     if (!this.isShowSpecialB) this.findTarget(isBlade);
     const at = this.specialBTargetPos;
     if (!at) this.bodyDir = 1;

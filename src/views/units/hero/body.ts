@@ -3,6 +3,7 @@ import { CircleCollider, component, type NodeSpec } from '../../../engine';
 import { bar, FILL } from '../../../ui';
 import { heroBody } from '../heroBody';
 
+/** Above everybody's head. */
 const BAR = { w: 76, h: 10, active: false, zIndex: enums.gameZIndex.hpPro };
 
 /** The ground that a hero takes up, the figure, health and shield. */
@@ -11,8 +12,8 @@ export const heroPrefab = (name: string, more: readonly NodeSpec[] = []): NodeSp
   components: [component(CircleCollider, { radius: 20, offsetY: 14 })],
   children: [
     heroBody,
-    bar('pre_hp', { ...BAR, color: FILL.hp }),
-    bar('pre_shield', { ...BAR, h: 6, color: FILL.shield }),
+    bar('pre_hp', { ...BAR, y: 120, color: FILL.hp }),
+    bar('pre_shield', { ...BAR, y: 130, h: 8, color: FILL.shield }),
     ...more,
   ],
 });

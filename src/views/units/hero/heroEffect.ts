@@ -6,7 +6,6 @@ import type { HeroUnit } from './heroUnit';
 
 const { effectType } = enums;
 
-const BLADE = 1;
 /** How stances end: blade in hand, gun held level, up, down. */
 const HOLD = ['', '_shut', '_shutT', '_shutD'];
 const WALK_SPEED = 1.2;
@@ -29,8 +28,8 @@ export class HeroEffect {
   // The figure
 
   private stance(clip: string, speed: number): void {
-    const { curWeaponInfo, bodyDir } = this.unit;
-    this.clips.loop(clip + HOLD[curWeaponInfo.type === BLADE ? 0 : bodyDir], speed);
+    const { hasBlade, bodyDir } = this.unit;
+    this.clips.loop(clip + HOLD[hasBlade ? 0 : bodyDir], speed);
   }
 
   playStandby(): void {

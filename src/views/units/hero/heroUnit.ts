@@ -23,10 +23,9 @@ import { weapon } from './weapon';
 
 const { dir, gameMode, mapType, roleState } = enums;
 
+const BLADE = 1;
 /** Hits and aims are measured from here, above the feet. */
 const CENTRE = 33;
-/** Above the head. */
-const BARS = { hp: 5, shield: 14 };
 
 const subjects = { ...stats, ...skin, ...status, ...intake, ...weapon, ...aim, ...melee, ...gun, ...bomb };
 type Subjects = typeof subjects;
@@ -175,7 +174,6 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
       if (!body || !this.valid) return;
       this.sp_body.data = body;
       this.onWeaponChange_cb(this.id);
-      this.placeBars();
       this.isInitFinish = true;
     });
     this.initSkill();
@@ -211,19 +209,10 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.spineEffect.hold();
   }
 
-  /** Above the head. */
-  private placeBars(): void {
-    const { node } = this.sp_body;
-    const top = node.height * node.scaleY;
-    this.pre_hp.node.y = top + BARS.hp;
-    this.pre_shield.node.y = top + BARS.shield;
-  }
-
   // Place
 
   protected onTransmitNewMapDt({ type, roleId, initPos, n_parent }: PartyMove): void {
     if (type !== 1 || roleId !== this.id) return;
-
     if (n_parent) n_parent.addChild(this.node);
     this.putAt(initPos);
     this.resetDt();
@@ -277,7 +266,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
       curSpeedDir.y = y;
       return;
     }
-    const looksAhead = !this.isShowSpecialB && (this.curWeaponInfo.type === 1 || !this.atkTarget);
+    const looksAhead = !this.isShowSpecialB && (this.hasBlade || !this.atkTarget);
     if (x && looksAhead) this.updtRoleDir(x < 0 ? dir.left : dir.right);
     const { speed } = this.curRoleDt;
     curSpeedDir.x = x * speed;
@@ -296,6 +285,11 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     // Whom it strikes may strike back at once.
     if (!this.isDead) this.decide(dt);
     if (!this.isDead) this.updtState();
+  }
+
+  /** In hand; else it is a gun. */
+  get hasBlade(): boolean {
+    return this.curWeaponInfo.type === BLADE;
   }
 
   get isDead(): boolean {
@@ -326,7 +320,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   /** Attacks with what is in hand. */
   toAtkByOneWay(): void {
-    if (this.curWeaponInfo.type === 1) this.atkOfMelee();
+    if (this.hasBlade) this.atkOfMelee();
     else this.atkOfLr();
   }
 }

@@ -6,7 +6,6 @@ import type { HeroUnit } from './heroUnit';
 const { friendAiMode, gameMode, roleState } = enums;
 const { normal, fire, follow } = friendAiMode;
 
-const BLADE = 1;
 /** Who holds a line of the camp begins there, and doesn't run after the hero. */
 export const FOLLOWS = 1;
 
@@ -124,7 +123,7 @@ export class Mind {
   private fight(): void {
     const { unit } = this;
     const prey = this.prey === null ? undefined : unit.side.foes.get(this.prey)?.ts;
-    const isGunner = unit.curWeaponInfo.type !== BLADE;
+    const isGunner = !unit.hasBlade;
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
       if (this.isFar(this.leash)) this.goTo(this.hero!);
       else this.stand();

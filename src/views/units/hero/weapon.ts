@@ -25,7 +25,7 @@ export const weapon = heroPart({
   /** Shows the weapon in use. */
   setSpineAtchByWeapon(): void {
     const { gd, sp_body, curWeaponInfo } = this;
-    const isBlade = curWeaponInfo.type === BLADE;
+    const isBlade = this.hasBlade;
     const rack = isBlade && curWeaponInfo.id ? gd.uiRes.getSpine('role_x') : null;
     if (isBlade) this.bodyDir = 1;
     else this.holdGun();
