@@ -171,6 +171,7 @@ export class pre_response extends BaseView {
   /** The night is over: nobody else comes. */
   private close(): void {
     this.isOpen = false;
+    this.unschedule(this.tick);
     this.monWaveList = [];
   }
 
