@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, enums, type EnumValue } from '../../configs';
 import type { HeroRecord } from '../record';
 import { heroSkillText } from './heroSkillText';
 import { toolPart } from './part';
@@ -29,6 +29,10 @@ export interface RoleStats {
 
 /** Percent and flat bonus. */
 export type Bonus = [percent: number, flat: number];
+
+export type HeroState = EnumValue<'roleHeadType'>;
+
+const { roleHeadType } = enums;
 
 /** Kinds of hero skills that count outside a fight. */
 const WORKSHOP = 5;
@@ -156,21 +160,42 @@ export const heroRules = toolPart({
     return building === 3 ? '食品产出增加' : '';
   },
 
-  // Order in which the gear screen steps through the heroes
+  // What everybody is busy with
 
-  /** The player's hero, then favourites, then the others; the strongest first. */
+  /** The player's own hero always goes along. */
+  getHeroState(uid: number): HeroState {
+    if (!uid) return roleHeadType.follow;
+    const { hp, workBuildId } = this.gd.heroOf(uid);
+    if (hp <= 0) return roleHeadType.death;
+    if (this.gd.netData.followFriends.includes(uid)) return roleHeadType.follow;
+    if (workBuildId) return roleHeadType.work;
+    return this.getDefenseLine(uid) ? roleHeadType.defense : roleHeadType.normal;
+  },
+  /** 1 north, 2 east, 0 none. */
+  getDefenseLine(uid: number): number {
+    const { northLines, eastLines } = this.gd.netData;
+    return northLines.includes(uid) ? 1 : eastLines.includes(uid) ? 2 : 0;
+  },
+
+  // Order of lists
+
+  /** The player's own hero, then all companions in the order of their numbers. */
+  getHeroUids(): number[] {
+    return [0, ...Object.keys(this.gd.netData.friendInfo).map(Number)];
+  },
+  /** By level, quality, stars and row; the player's own hero before all others. */
+  getHeroSort(uid: number): number {
+    const { id, level, curQuality, star } = this.gd.heroOf(uid);
+    return this.getSortNumByRole(curQuality + star / 10, level, id, uid ? 0 : defines.roleSortNum[2]);
+  },
+  isFavouriteHero(uid: number): boolean {
+    return this.gd.netData.concernRole.includes(uid);
+  },
+
+  /** The order in which the gear screen steps through the heroes. */
   initRoleChangeList(): void {
-    const { friendInfo, concernRole } = this.gd.netData;
-    const [, , own, , favourite] = defines.roleSortNum;
-    const entry = (uId: number, extra: number): { uId: number; sort: number } => {
-      const { id, level, curQuality, star } = this.gd.heroOf(uId);
-      return { uId, sort: this.getSortNumByRole(curQuality + star / 10, level, id, extra) };
-    };
-    const companions = Object.keys(friendInfo).map(Number);
-    this.roleChangList = [
-      entry(0, own),
-      ...companions.map((uid) => entry(uid, concernRole.includes(uid) ? favourite : 0)),
-    ];
+    const bonus = (uid: number): number => (this.isFavouriteHero(uid) ? defines.roleSortNum[4] : 0);
+    this.roleChangList = this.getHeroUids().map((uId) => ({ uId, sort: this.getHeroSort(uId) + bonus(uId) }));
     this.roleChangList.sort((a, b) => b.sort - a.sort);
   },
 

@@ -1,0 +1,132 @@
+import { enums } from '../../../configs';
+import { Label, ProgressBar, Sprite } from '../../../engine';
+import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
+import { bar, CELL, FILL, image, label, node, picturePath, redDot, sprite, stars } from '../../../ui';
+import type { HeroState } from '../../../center/gameTool/heroRules';
+import { BaseView } from '../../host/baseView';
+
+const { roleHeadType } = enums;
+const STARS = 5;
+const SSR = 3;
+
+const BADGES: Partial<Record<HeroState, string>> = {
+  [roleHeadType.follow]: 'img_bqshangzhen',
+  [roleHeadType.work]: 'img_gongzuoz',
+  [roleHeadType.death]: 'img_zhenwang',
+  [roleHeadType.defense]: 'img_fangshouzb',
+};
+
+/** One of the player's heroes in a list. Its screen says what it shows besides the hero. */
+export class pre_roleHead extends BaseView {
+  static readonly prefab = node(
+    'pre_roleHead',
+    { w: CELL, h: CELL },
+    [
+      image('img_head', null, { y: 6 }),
+      image('img_headX', 'img/ui_roleHead/roleHeadx_1'),
+      image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -30, y: 42, scale: 0.7 }),
+      label('lbl_level', '', { style: 'count', x: -48, y: -21, align: 'left', size: 24 }),
+      stars('n_starList', STARS, { y: -43, size: 22 }),
+      image('img_icon', null, { y: 4, active: false }),
+      bar('n_hp', { w: 108, h: 14, y: -67, color: FILL.hp, active: false }),
+      image('img_gou', 'img/ui/img_dagou', { x: 35, y: 35, active: false }),
+      redDot({ x: 50, y: 50 }, 'n_red'),
+    ],
+    [sprite('img/ui_roleHead/roleHead_1')],
+  );
+
+  private readonly img_bg = this.getComponent(Sprite)!;
+  private readonly img_headX = this.find('img_headX', Sprite);
+  private readonly img_head = this.find('img_head', Sprite);
+  private readonly img_quaIcon = this.find('img_quaIcon', Sprite);
+  private readonly img_icon = this.find('img_icon');
+  private readonly lbl_level = this.find('lbl_level', Label);
+  private readonly n_hp = this.find('n_hp', ProgressBar);
+  private readonly n_red = this.find('n_red');
+  private readonly n_gou = this.find('img_gou');
+  private readonly starList = this.find('n_starList').children.map((star) => star.getComponent(Sprite)!);
+
+  /** 0 is the player's own. */
+  curRoleUId = 0;
+  sortNum = 0;
+  curIconType: HeroState = roleHeadType.normal;
+  /** 1 north, 2 east, 0 none. */
+  defenseType = 0;
+  isCanUpLevel = false;
+  isCanUpStar = false;
+  private isListening = false;
+
+  /** `preview` shows a companion as he is with his next star. */
+  initShow(uid: number, preview = false): void {
+    const { gameTool } = this.gd;
+    const hero = this.gd.heroOf(uid);
+    let { curQuality: quality, star } = hero;
+    this.curRoleUId = uid;
+    this.sortNum = gameTool.getHeroSort(uid);
+    this.upSetCurType();
+    if (preview && quality < SSR && ++star > STARS) {
+      star = 1;
+      quality++;
+    }
+    this.lbl_level.text = hero.level;
+    gameTool.getRoleHeadBgImg(quality, this.img_bg);
+    gameTool.getRoleHeadBg2Img(quality, this.img_headX);
+    gameTool.getRoleHeadImg(hero.curUseSkin || hero.id, this.img_head);
+    gameTool.getRoleQuaIconImg(quality, this.img_quaIcon);
+    this.resetStar(star);
+  }
+
+  /** From six on, stars are red and counted anew. */
+  resetStar(count: number): void {
+    const isUpper = count > STARS;
+    const shown = isUpper ? count - STARS : count;
+    this.starList.forEach((star, i) => {
+      star.node.active = i < shown;
+      star.picture = picturePath(isUpper ? 'star_red' : 'star_gold');
+    });
+  }
+
+  upSetCurType(): void {
+    this.curIconType = this.gd.gameTool.getHeroState(this.curRoleUId);
+    this.defenseType = this.curIconType === roleHeadType.defense ? this.gd.gameTool.getDefenseLine(this.curRoleUId) : 0;
+  }
+
+  /** What the hero is busy with; in mode 2 only whether he lives. */
+  isShowSz(mode = 1): void {
+    const badge = mode === 1 || this.curIconType === roleHeadType.death ? BADGES[this.curIconType] : undefined;
+    this.img_icon.active = !!badge;
+    if (badge) this.img_icon.getComponent(Sprite)!.picture = `img/ui/${badge}`;
+  }
+
+  isShowHp(): void {
+    const { hp, maxHp } = this.gd.heroOf(this.curRoleUId);
+    this.n_hp.node.active = true;
+    this.n_hp.progress = hp / maxHp;
+  }
+
+  isShowRed(isOn: boolean): void {
+    this.n_red.active = isOn;
+    if (isOn) showRedPoints(this.n_red, 1.25);
+    else resetRedPoints(this.n_red);
+  }
+
+  /** The chosen one of its list. */
+  isShowGou(isOn: boolean): void {
+    this.n_gou.active = isOn;
+  }
+
+  // What can grow
+
+  initOnUpdateUpLevelRoleCost(): void {
+    if (!this.isListening) this.on('onUpdateUpLevelRoleCost', this.isCurRoleCanUpLevel);
+    this.isListening = true;
+  }
+  isCurRoleCanUpLevel(): void {
+    this.isCanUpLevel = this.gd.gameTool.isCanUpLevelByRoleId(this.curRoleUId);
+    this.isShowRed(this.isCanUpLevel || this.isCanUpStar);
+  }
+  isCurRoleCanUpStar(): void {
+    this.isCanUpStar = this.gd.gameTool.isCanUpStarByRoleId(this.curRoleUId);
+    this.isShowRed(this.isCanUpLevel || this.isCanUpStar);
+  }
+}

@@ -1,0 +1,27 @@
+import { Sprite } from '../../../engine';
+import { CELL, image, node, sprite } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+/** One of several heroes on offer, all of the best quality. */
+export class pre_roleHead2 extends BaseView {
+  static readonly prefab = node(
+    'pre_roleHead2',
+    { w: CELL, h: CELL },
+    [
+      image('img_head', null, { y: 2 }),
+      image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_3', { x: -30, y: 42, scale: 0.7 }),
+    ],
+    [sprite('img/ui_roleHead/roleHead_3')],
+  );
+
+  /** Row of the hero table. */
+  curRoleUId = 0;
+  /** Place in the offer. */
+  curIndex = 0;
+
+  initShow(hero: number, index: number): void {
+    this.curRoleUId = hero;
+    this.curIndex = index;
+    this.gd.gameTool.getRoleHeadImg(hero, this.find('img_head', Sprite));
+  }
+}

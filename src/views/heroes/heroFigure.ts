@@ -1,0 +1,51 @@
+import { component, Skeleton, type CompiledSkeleton, type NodeSpec } from '../../engine';
+import { getAttachmentByWeaponId } from '../../libs/tool/look';
+import { node, type Place } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+const HAND = 'jinzhancao';
+/** These have something to show; all others stand at ease. */
+const PERFORMERS = [1007, 1010];
+
+/** A hero in full, as he stands on a screen: in his clothes, blade in hand. */
+export class HeroFigure extends BaseView {
+  private readonly body = this.getComponent(Skeleton)!;
+  /** Row of the hero or of his clothes; 0 for nobody. */
+  private look = 0;
+  /** Row of the weapon table; 0 for bare hands. */
+  private blade = 0;
+
+  showHero(uid: number): void {
+    const { id, curUseSkin, weapon_melee } = this.gd.heroOf(uid);
+    this.show(curUseSkin || id, this.gd.netData.weaponBag[weapon_melee]?.type);
+  }
+
+  show(look: number, blade = 0): void {
+    if (look === this.look && blade === this.blade && this.body.data) return;
+    this.look = look;
+    this.blade = blade;
+    this.body.data = null;
+    if (look) this.gd.gameTool.getSpineByRole_cb(look, (figure) => this.dress(look, figure));
+  }
+
+  private dress(look: number, figure: CompiledSkeleton | null): void {
+    // The player may have gone on to somebody else, or away.
+    if (!figure || !this.valid || this.look !== look) return;
+    const { body, blade } = this;
+    body.data = figure;
+    body.play(PERFORMERS.includes(look) ? 'show' : 'idle', true);
+    if (!blade) return;
+    this.gd.mgr_res.getSpineByCb(
+      'role_x',
+      (rack) => {
+        const isHis = this.valid && this.look === look && this.blade === blade;
+        if (rack && isHis) body.setSlot(HAND, getAttachmentByWeaponId(rack, `meleeWeapon_${blade}`));
+      },
+      'role/',
+    );
+  }
+}
+
+/** His feet stand at (x, y): `this.find(name, HeroFigure).showHero(uid)`. */
+export const heroFigure = (name: string, place: Place = {}): NodeSpec =>
+  node(name, { anchorY: 0, ...place }, [], [component(Skeleton), component(HeroFigure)]);

@@ -1,0 +1,83 @@
+import { NodePool, type Node, type ScrollView } from '../../engine';
+import { longList, type LongList } from '../../ui';
+import type { BaseView } from '../host/baseView';
+import { pre_roleHead } from './cells/pre_roleHead';
+
+interface Cells {
+  /** Everything that the list shows besides the hero: cells are used again for others. */
+  dress(cell: pre_roleHead): void;
+  tapped(cell: pre_roleHead): void;
+}
+
+const cellOf = (node: Node): pre_roleHead => node.getComponent(pre_roleHead)!;
+
+/** Heroes in a list, the foremost first. Only those in sight have a cell. */
+export class HeroList {
+  private readonly free = new NodePool();
+  private readonly cells = new Map<number, pre_roleHead>();
+  private readonly list: LongList<number>;
+  order: readonly number[] = [];
+
+  constructor(
+    private readonly view: BaseView,
+    private readonly scroll: ScrollView,
+    private readonly does: Cells,
+  ) {
+    this.list = longList<number>(scroll, {
+      take: (uid) => this.take(uid).node,
+      give: (node) => {
+        this.cells.delete(cellOf(node).curRoleUId);
+        this.free.put(node);
+      },
+    });
+  }
+
+  /** By falling rank; equals stay in the order in which they came. */
+  show(uids: readonly number[], rankOf: (uid: number) => number): void {
+    const ranks = new Map(uids.map((uid) => [uid, rankOf(uid)]));
+    this.order = [...uids].sort((a, b) => ranks.get(b)! - ranks.get(a)!);
+    this.list.show(this.order);
+  }
+
+  cell(uid: number): pre_roleHead | undefined {
+    return this.cells.get(uid);
+  }
+
+  /** After a change. */
+  refill(uid: number): void {
+    const cell = this.cells.get(uid);
+    if (cell) this.fill(cell, uid);
+  }
+  refillAll(): void {
+    for (const uid of this.cells.keys()) this.refill(uid);
+  }
+
+  /** Where a cell of the list stands on the screen, from 0. */
+  spotOf(index: number): { x: number; y: number } {
+    const { x, y } = this.list.placeOf(index);
+    return this.scroll.content.toWorld(x, y);
+  }
+
+  private take(uid: number): pre_roleHead {
+    const cell = cellOf(this.free.get() ?? this.make());
+    this.cells.set(uid, cell);
+    this.fill(cell, uid);
+    return cell;
+  }
+
+  private make(): Node {
+    const node = this.view.gd.gameTool.getRoleHeadNode();
+    this.view.bindBtn(node, () => this.does.tapped(cellOf(node)));
+    return node;
+  }
+
+  private fill(cell: pre_roleHead, uid: number): void {
+    cell.initShow(uid);
+    this.does.dress(cell);
+  }
+
+  /** Cells that wait are in no scene, and would stay. */
+  destroy(): void {
+    for (let node = this.free.get(); node; node = this.free.get()) node.destroy();
+  }
+}

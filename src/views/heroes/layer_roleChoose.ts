@@ -1,0 +1,117 @@
+import { defines, enums } from '../../configs';
+import { ScrollView } from '../../engine';
+import { list, nothing, popup } from '../../ui';
+import { BaseView } from '../host/baseView';
+import type { pre_roleHead } from './cells/pre_roleHead';
+import { HeroList } from './heroList';
+
+const { roleHeadType, showEquipRoleType, tipStr } = enums;
+
+/** Whose gear, who works in a workshop, whose chips. */
+const mode = { gear: 1, work: 2, chips: 3 } as const;
+
+/** Why somebody can't start to work. */
+const BUSY: Partial<Record<number, string>> = {
+  [roleHeadType.follow]: tipStr.followOver,
+  [roleHeadType.work]: tipStr.workOver,
+  [roleHeadType.defense]: tipStr.defenseOver,
+};
+
+const HEIGHT = 640;
+
+/** The player picks one of his heroes for another screen, which hears of it when somebody else was picked. */
+export class layer_roleChoose extends BaseView {
+  static readonly prefab = popup({ name: 'layer_roleChoose', w: 688, title: '人物列表', mask: 'nodeTouchLimit' }, [
+    list('n_roleList', {
+      w: 648,
+      h: HEIGHT,
+      y: -HEIGHT / 2,
+      columns: 5,
+      gapY: 16,
+      pad: 10,
+      content: 'n_roleListContent',
+    }),
+    nothing('n_nothing', '还没有伙伴，先去招募吧', { y: HEIGHT / 2, active: false, h: 0 }),
+  ]);
+
+  private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
+    dress: (cell) => this.dress(cell),
+    tapped: (cell) => this.chooseCurRole_cb(cell),
+  });
+
+  private curRoleChooseType: number = mode.gear;
+  /** The workshop that looks for somebody. */
+  private curBuildUId = '';
+  private initChooseRoleId = 0;
+  private curChooseRoleUID = 0;
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
+  }
+
+  initCurWindow(mode: number, building = ''): void {
+    this.curRoleChooseType = mode;
+    this.curBuildUId = building;
+  }
+
+  private get isForWork(): boolean {
+    return this.curRoleChooseType === mode.work;
+  }
+
+  override start(): void {
+    const { gd, isForWork } = this;
+    const uids = gd.gameTool.getHeroUids();
+    const worker = uids.find((uid) => uid && gd.heroOf(uid).workBuildId === this.curBuildUId);
+    this.initChooseRoleId = this.curChooseRoleUID = isForWork ? (worker ?? 0) : gd.mgr_game.curEquipRole;
+    this.find('n_nothing').active = isForWork && uids.length === 1;
+    this.heads.show(isForWork ? uids.slice(1) : uids, (uid) => this.rankOf(uid));
+  }
+
+  override onDestroy(): void {
+    this.heads.destroy();
+    super.onDestroy();
+  }
+
+  private rankOf(uid: number): number {
+    const { gameTool } = this.gd;
+    const rank = gameTool.getHeroSort(uid);
+    if (gameTool.isFavouriteHero(uid)) return rank + defines.roleSortNum[4];
+    const state = gameTool.getHeroState(uid);
+    if (!this.isForWork || state === roleHeadType.normal) return rank;
+    return rank / defines.roleSubSortNum[state === roleHeadType.death ? 2 : 0];
+  }
+
+  private dress(cell: pre_roleHead): void {
+    const { curRoleUId: uid, curIconType, node } = cell;
+    const isDead = this.isForWork && curIconType === roleHeadType.death;
+    if (this.isForWork) cell.isShowSz();
+    else cell.isShowGou(uid === this.curChooseRoleUID);
+    if (this.curRoleChooseType === mode.gear) cell.isShowRed(this.gd.mgr_game.isCanUpLevelEquipRoleList.includes(uid));
+    this.setBtnCanClick(node, !isDead, isDead);
+  }
+
+  private chooseCurRole_cb({ curRoleUId: uid }: pre_roleHead): void {
+    const { gd, isForWork } = this;
+    if (uid === this.curChooseRoleUID) return;
+    const busy = isForWork && BUSY[gd.gameTool.getHeroState(uid)];
+    if (busy) {
+      this.showTip(busy);
+      return;
+    }
+    if (isForWork) gd.setFriendWork(uid, this.curBuildUId);
+    else gd.mgr_game.setCurEquipRole(uid);
+    this.curChooseRoleUID = uid;
+    this.btn_close_cb();
+  }
+
+  private btn_close_cb(): void {
+    if (this.curChooseRoleUID !== this.initChooseRoleId) this.tell();
+    this.closeSelf();
+  }
+
+  private tell(): void {
+    if (this.isForWork) this.emit('onResetRoleBuildWork', this.curBuildUId);
+    else if (this.curRoleChooseType === mode.gear) this.emit('onResetRoleEquipInfo', showEquipRoleType.role);
+    else this.emit('onResetRoleSlugInfo', showEquipRoleType.role);
+  }
+}

@@ -1,0 +1,135 @@
+import type { GD } from '../../center/GD';
+import { defines, enums, type GameMode } from '../../configs';
+
+const { gameMode: mode, roleHeadType: state, tipStr } = enums;
+
+/** One of the teams that a player puts together. */
+interface Kind {
+  title: string;
+  /** Whoever confirms it sets out at once. */
+  isStart?: boolean;
+  /** Modes whose records keep it; the first one's is played. Without any it is the party of the main line. */
+  modes?: readonly GameMode[];
+  /** Or a line of the camp: 1 north, 2 east. */
+  line?: 1 | 2;
+}
+
+const CHALLENGES = [
+  mode.challenge,
+  mode.challenge2,
+  mode.challenge3,
+  mode.challenge4,
+  mode.challenge5,
+  mode.endLessDef,
+  mode.endLessDef2,
+  mode.endLessDef3,
+  mode.endLessDef4,
+];
+
+/** By the number with which a screen asks for them. */
+const KINDS: Readonly<Record<number, Kind>> = {
+  1: { title: '探索阵容' },
+  2: { title: '北部防线', line: 1 },
+  3: { title: '东部防线', line: 2 },
+  4: { title: '挑战阵容', isStart: true, modes: CHALLENGES },
+  6: { title: '挑战阵容', isStart: true, modes: [mode.rank] },
+  7: { title: '探索阵容', modes: [mode.cataclysm] },
+  8: { title: '试炼阵容', isStart: true, modes: [mode.bossTest] },
+  9: { title: '挑战阵容', isStart: true, modes: [mode.newYearBossTest] },
+};
+
+/** Companions in the streets, in all other modes, and on a line of the camp. */
+const PARTY = 3;
+const TEAM = 5;
+const LINE = 6;
+
+/** A team as it stands in the record. Every change is made there at once. */
+export class Lineup {
+  private readonly kind: Kind;
+
+  constructor(
+    private readonly gd: GD,
+    window: number,
+  ) {
+    this.kind = KINDS[window];
+  }
+
+  get title(): string {
+    return this.kind.title;
+  }
+  get isStart(): boolean {
+    return !!this.kind.isStart;
+  }
+  /** The party of the main line. */
+  get isParty(): boolean {
+    return !this.kind.modes && !this.kind.line;
+  }
+  /** The player's own hero goes along everywhere but to the camp's lines. */
+  get hasLeader(): boolean {
+    return !this.kind.line;
+  }
+  /** Whoever is busy can't join. Other modes don't mind. */
+  get isExclusive(): boolean {
+    return !this.kind.modes;
+  }
+  get limit(): number {
+    return this.kind.line ? LINE : this.kind.modes ? TEAM : PARTY;
+  }
+
+  get members(): readonly number[] {
+    const { line, modes } = this.kind;
+    const { followFriends, northLines, eastLines } = this.gd.netData;
+    if (modes) return this.gd.teamOf(modes[0])!.followList;
+    return line ? [northLines, eastLines][line - 1] : followFriends;
+  }
+
+  /** Why that hero can't be taken or sent home now; nothing when he can. */
+  refusal(uid: number): string | undefined {
+    const { members, limit } = this;
+    if (members.includes(uid)) return undefined;
+    if (this.isExclusive) {
+      const busy = this.gd.gameTool.getHeroState(uid);
+      if (busy === state.work) return tipStr.workOver;
+      if (busy === state.follow) return tipStr.followOver;
+      if (busy === state.defense) return tipStr.defenseOver;
+    }
+    if (members.length < limit) return undefined;
+    return this.kind.line ? tipStr.defenseLimit : tipStr.followLimit;
+  }
+
+  add(uid: number): void {
+    const { line, modes } = this.kind;
+    if (line) this.gd.addLineFriends(line, uid);
+    else if (modes) for (const one of modes) this.gd.addGameModeList(one, uid);
+    else this.gd.addFollowFriend(uid);
+  }
+
+  remove(uid: number): void {
+    const { line, modes } = this.kind;
+    if (line) this.gd.delLineFriends(uid);
+    else if (modes) for (const one of modes) this.gd.delGameModeList(one, uid);
+    else this.gd.delFollowFriend(uid);
+  }
+
+  /** Whoever falls comes back to the team as it is now. */
+  remember(): void {
+    const { line, modes } = this.kind;
+    if (modes) for (const one of modes) this.gd.setGameModeLoadfollowList(one, [...this.members]);
+    else if (!line) this.gd.setLoadfollowFriends([...this.members]);
+  }
+
+  /** Order of the list: favourites and members first, then whoever is free; the dead last. */
+  rankOf(uid: number): number {
+    const { gameTool } = this.gd;
+    const rank = gameTool.getHeroSort(uid);
+    const [, , , member, favourite] = defines.roleSortNum;
+    const [busy, working, dead] = defines.roleSubSortNum;
+    if (gameTool.isFavouriteHero(uid)) return rank + favourite;
+    const now = gameTool.getHeroState(uid);
+    if (now === state.death) return rank / dead;
+    if (!this.isExclusive) return rank;
+    if (now === state.work) return rank / working;
+    if (this.isParty ? now === state.follow : this.members.includes(uid)) return rank + member;
+    return now === state.normal ? rank : rank / busy;
+  }
+}

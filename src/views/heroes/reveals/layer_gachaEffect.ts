@@ -1,0 +1,141 @@
+import { enums } from '../../../configs';
+import { component, Skeleton, stopTweens, tween, type CompiledSkeleton } from '../../../engine';
+import type { DrawRevealEntry } from '../../../libs/payloads';
+import { label, node, ribbon, shade } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { makeRoom } from '../../hud/top/notch';
+import type { layer_happyGet } from '../../rewards/layer_happyGet';
+import { pre_happyGetEquip } from '../../rewards/pre_happyGetEquip';
+
+const { audioType, guide } = enums;
+
+/** A card rises out of the chest. */
+const FROM = -200;
+const TO = 150;
+const RISE = 0.2;
+const HASTE = 1.5;
+const CHESTS = 6;
+
+/** A chest opens once for each thing that was drawn; all of them are credited already. */
+export class layer_gachaEffect extends BaseView {
+  static readonly prefab = node('layer_gachaEffect', {}, [
+    shade('n_bg', 205),
+    node('sp_box', { y: -300, scale: 1.5 }, [], [component(Skeleton)]),
+    node('n_card'),
+    ribbon('img_title', '购买成功，获得:', { w: 520, y: 400, opacity: 0 }),
+    label('btn_continue', '点击继续', { style: 'light', size: 30, y: -480, opacity: 0 }),
+    node('btn_skip', { w: 180, h: 80, right: 12, top: 24, active: false }, [
+      label('lbl_skip', '点击跳过', { style: 'light', size: 30 }),
+    ]),
+  ]);
+
+  private readonly sp_box = this.find('sp_box', Skeleton);
+  private readonly img_title = this.find('img_title');
+  private readonly btn_continue = this.find('btn_continue');
+  private readonly btn_skip = this.find('btn_skip');
+  private readonly card = this.gd.mgr_pool.createN_happyGetEquip().getComponent(pre_happyGetEquip)!;
+
+  private all: readonly DrawRevealEntry[] = [];
+  private queue: readonly DrawRevealEntry[] = [];
+  private chest = 1;
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    const { card } = this;
+    this.find('n_card').addChild(card.node);
+    card.node.active = false;
+    card.node.setPosition(0, FROM);
+    this.bindBtn(this.find('n_bg'), this.btn_continue_cb, undefined, { noScale: true, silent: true });
+    this.bindBtn(this.btn_skip, this.toList);
+  }
+
+  /** Chests 1 to 4 hold gear, 5 and 6 props. */
+  initShow(entries: readonly DrawRevealEntry[], chest: number): void {
+    this.all = this.queue = entries;
+    this.chest = Math.min(chest, CHESTS);
+  }
+
+  override start(): void {
+    const { mgr_game, mgr_res } = this.gd;
+    if (mgr_game.curGuideIndex === guide.game2) {
+      mgr_game.doneGuide(guide.game2);
+      mgr_game.inGuide(guide.game3);
+    }
+    mgr_res.getSpineByCb(`chest${this.chest}`, (chest) => this.valid && this.showNext(chest), 'ui/');
+  }
+
+  /** Without a chest things come all the same. */
+  private showNext(chest: CompiledSkeleton | null = this.sp_box.data): void {
+    const { sp_box, card } = this;
+    const [next, ...later] = this.queue;
+    if (!next) {
+      this.close();
+      return;
+    }
+    if (chest !== sp_box.data) sp_box.data = chest;
+    this.queue = later;
+    card.initShow(next.eType, next.eID, true, next.eUID);
+    sp_box.timeScale = HASTE;
+    sp_box.play('open');
+    this.scheduleOnce(this.rise, sp_box.clipLength('open') / HASTE);
+  }
+
+  private rise(): void {
+    const { sp_box, gd } = this;
+    const { node } = this.card;
+    gd.mgr_game.playAudio(audioType.baoxiang);
+    node.active = true;
+    node.scale = 1.3;
+    node.y = FROM;
+    tween(node)
+      .to(RISE, { y: TO })
+      .call(() => {
+        sp_box.timeScale = 1;
+        sp_box.play('stay', true);
+        this.showHints(true);
+      })
+      .start();
+  }
+
+  private showHints(isShown: boolean): void {
+    this.img_title.opacity = this.btn_continue.opacity = isShown ? 255 : 0;
+    this.btn_skip.active = isShown && this.all.length > 1;
+  }
+
+  private btn_continue_cb(): void {
+    if (!this.btn_continue.opacity) return;
+    this.gd.mgr_game.playAudio(audioType.btnVoice);
+    if (this.all.length === 1) this.close();
+    else if (!this.queue.length) this.toList();
+    else {
+      this.showHints(false);
+      this.card.node.active = false;
+      this.showNext();
+    }
+  }
+
+  /** All that was drawn, seen or not. */
+  private toList(): void {
+    const { all } = this;
+    this.showUI('layer_happyGet', true, null, (list) => {
+      list.getComponent<layer_happyGet>('layer_happyGet')?.initShow(1, all);
+      if (this.valid) this.close();
+    });
+  }
+
+  private close(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.curGuideIndex === guide.game3) {
+      mgr_game.doneGuide(guide.game3);
+      mgr_game.inGuide(guide.game4);
+    }
+    stopTweens(this.card.node);
+    this.card.node.active = true;
+    this.card.closeMySelf();
+    this.closeSelf();
+  }
+}
