@@ -144,19 +144,20 @@ export class Steer {
 
   /** Sets `dir` for a goal that lies this far off. Within bounds a way around that leads out of them is turned back. */
   head(dx: number, dy: number, bounds: Area | null = null): Point {
-    const { dir, responseList } = this;
+    const { dir } = this;
     const way = Math.sqrt(dx * dx + dy * dy);
     if (!way) return this.turn(0, 0);
     const x = dx / way;
     const y = dy / way;
     if (!this.side) {
       this.turn(x, y);
-      if (this.mates.length) this.passMates(x, y);
-      if (!responseList.length) return dir;
-      const wall = this.barrier(dir.x, dir.y);
-      if (!wall) return dir;
-      // Others may push one against a wall that is not in the way.
-      if (!this.barrier(x, y)) return this.turn(x, y);
+      const wall = this.barrier(x, y);
+      if (!wall) {
+        if (this.mates.length) this.passMates(x, y);
+        // They may push one against a wall that is not in the way.
+        const isBarred = this.barrier(dir.x, dir.y) || (bounds && this.leaves(bounds));
+        return isBarred ? this.turn(x, y) : dir;
+      }
       const { center } = this.circle.world;
       if (holds(wall.world, center.x + dx, center.y + dy)) return this.turn(0, 0);
       this.meet(wall, dx, dy, way);
