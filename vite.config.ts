@@ -33,7 +33,12 @@ export default defineConfig({
         minify: { compress: { keepNames: keep }, mangle: { keepNames: keep }, codegen: { removeWhitespace: true } },
         codeSplitting: {
           groups: [
-            { name: 'core', test: /src\/(engine|configs|libs|ui|center)\//, priority: 1 },
+            // What the page itself begins with must ask for none of the others.
+            {
+              name: 'core',
+              test: /src\/(engine|configs|libs|ui|center|views\/host\/registry)[/.]|preload-helper/,
+              priority: 1,
+            },
             // What battle and lists are made of is needed together: one file instead of two hundred.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
             // So are the main screen and those who speak when the network is gone.

@@ -35,6 +35,19 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   expect(errors).toEqual([]);
 });
 
+it('gets in though a picture, a list and the code hang at first', async () => {
+  const page = await game.browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  const held = new Set<string>();
+  await page.route(/start\/city.*webp|async\/index\.json|\/pieces-.*js/, async (route) => {
+    const url = route.request().url();
+    if (held.has(url)) await route.continue();
+    else held.add(url);
+  });
+  await page.goto(game.url, { waitUntil: 'commit' });
+  await startPanel(page);
+  expect(held.size).toBe(3);
+});
+
 it('a question of the host stays until it is answered', async () => {
   const page = await game.browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
   await page.goto(game.url);

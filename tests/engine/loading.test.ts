@@ -153,6 +153,20 @@ describe('scenes', () => {
   });
 });
 
+it('a scene that can’t be had is told, and can be asked for again', async () => {
+  let failures = 2;
+  const prefab = { name: 'far', spec: { name: 'far' } };
+  scenes.register('far', async () => {
+    if (failures-- > 0) throw new Error('offline');
+    return prefab;
+  });
+  const told = vi.spyOn(scenes, 'onTrouble');
+  scenes.load('far');
+  await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
+  told.mock.calls[0][0]();
+  await vi.waitFor(() => expect(scenes.current).toBe('far'));
+});
+
 describe('sound', () => {
   it('starts music that was asked for before it came, takes the next file when one fails, stops effects by id', async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
