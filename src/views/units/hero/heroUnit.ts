@@ -3,7 +3,7 @@ import type { CrystalPlan, HeroRecord } from '../../../center/record';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
 import type { PropSkills, SkillChances, SkillExtras } from '../../../center/gameTool/skills';
 import type { FieldHero } from '../../../center/gameMgr/state';
-import { enums, type Dir, type EnumValue, type MapType } from '../../../configs';
+import { enums, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, ProgressBar, Skeleton, type Node, type Point } from '../../../engine';
 import type { PartyMove, RoleSkillEntry, SkillEntry } from '../../../libs/payloads';
 import { BaseView } from '../../host/baseView';
@@ -62,7 +62,6 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   lrWeaponInfo!: Weapon;
   /** The one in hand. */
   curWeaponInfo!: Weapon;
-  curBulletDamageType: EnumValue<'bulletDamageType'> = enums.bulletDamageType.bullet;
 
   // Skills
   curAllSkillDt: SkillEntry[] = [];

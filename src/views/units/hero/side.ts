@@ -25,8 +25,6 @@ export interface Side {
   ordersPets: boolean;
   /** Heavy guns push it back on the bridge, too. */
   recoilsOnBridge: boolean;
-  /** Areas on the ground slow it down. */
-  isSlowed: boolean;
   /** What counts how often its side has stood up again; nobody helps a hero without one. */
   firstAid: 'propFirstAidNum' | null;
   /** Seconds until invincibility, and healing when hit, can come again. */
@@ -48,7 +46,6 @@ export const SIDES = {
     stunsAddUp: false,
     ordersPets: true,
     recoilsOnBridge: true,
-    isSlowed: true,
     firstAid: null,
     lock: defines.dotBuffLimitTime,
   },
@@ -63,7 +60,6 @@ export const SIDES = {
     stunsAddUp: true,
     ordersPets: false,
     recoilsOnBridge: false,
-    isSlowed: false,
     firstAid: 'propFirstAidNum',
     lock: defines.dotBuffLimitTime,
   },
