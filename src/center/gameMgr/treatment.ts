@@ -3,28 +3,53 @@ import { gamePart } from './part';
 
 const { gameMode, task, topValueType } = enums;
 
+/** Modes whose teams lose who falls. */
+const WOUNDED_TEAMS = [gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest];
+
 /** Healing with food in the camp. */
 export const treatment = gamePart({
-  /** Food that makes everybody whole again. */
-  getTreatCost(): number {
-    const { playerInfo, friendInfo } = this.gd.netData;
-    const missing = [playerInfo, ...Object.values(friendInfo)].reduce((sum, { hp, maxHp }) => sum + 1 - hp / maxHp, 0);
+  /** Food that makes everybody whole again, or the one who is named. */
+  getTreatCost(...uids: number[]): number {
+    const { gd } = this;
+    const missing = (uids.length ? uids : gd.gameTool.getHeroUids()).reduce((sum, uid) => {
+      const { hp, maxHp } = gd.heroOf(uid);
+      return sum + (1 - hp / maxHp);
+    }, 0);
     return Math.ceil(missing / defines.treatHpCost);
   },
 
-  /** Everybody is whole again; whoever had fallen out of a team takes his place in it. */
+  /** As far as the food goes. */
+  treatOne(uid: number): void {
+    const { gd } = this;
+    const { hp, maxHp } = gd.heroOf(uid);
+    const cost = this.getTreatCost(uid);
+    const paid = Math.min(cost, gd.getTopValueNumByType(topValueType.food));
+    gd.costTopValue(paid, topValueType.food);
+    gd.addHpByFriend(paid < cost ? hp + paid * defines.treatHpCost * maxHp : maxHp, uid);
+    if (hp <= 0) this.comeBack(uid);
+    this.countTreatment();
+  },
+
+  /** Everybody is whole again. */
   treatAll(): void {
     const { gd } = this;
     gd.costTopValue(this.getTreatCost(), topValueType.food);
-    for (const uid of [0, ...Object.keys(gd.netData.friendInfo).map(Number)]) {
+    for (const uid of gd.gameTool.getHeroUids()) {
       gd.addHpByFriend(gd.heroOf(uid).maxHp, uid);
-      if (!uid) continue;
-      gd.isAutoLoadFollow(uid);
-      for (const mode of [gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest]) {
-        gd.isGameModeAutoLoadFollow(mode, uid);
-      }
+      this.comeBack(uid);
     }
-    if (gd.netData.taskRecord.type === task.treatRole) gd.addTaskRecordNum(1);
+    this.countTreatment();
+  },
+
+  /** Whoever had fallen out of a team takes his place in it. */
+  comeBack(uid: number): void {
+    if (!uid) return;
+    this.gd.isAutoLoadFollow(uid);
+    for (const mode of WOUNDED_TEAMS) this.gd.isGameModeAutoLoadFollow(mode, uid);
+  },
+
+  countTreatment(): void {
+    if (this.gd.netData.taskRecord.type === task.treatRole) this.gd.addTaskRecordNum(1);
   },
 
   /** On coming home. */

@@ -1,3 +1,4 @@
+import type { CampBuilding } from '../../../content/world/camp-buildings';
 import { enums, type TopValueType } from '../../configs';
 import { toolPart } from './part';
 
@@ -13,26 +14,55 @@ const WORKSHOPS: readonly (readonly [building: string, type: TopValueType])[] = 
 
 /** What the camp makes while time passes. */
 export const production = toolPart({
+  /** The resource that a workshop brings in. */
+  getProduct(building: string): TopValueType {
+    return WORKSHOPS.find(([key]) => key === building)?.[1] ?? food;
+  },
+
+  getWorkshopRow(type: number): Required<CampBuilding> {
+    return this.gd.mgr_table.getT_campBuildConfig()[type] as Required<CampBuilding>;
+  },
+
+  /** What a worker adds to every hour. */
+  getWorkBonus(type: number, uid: number): number {
+    const [least] = this.getWorkshopRow(type).work;
+    return uid ? this.getBuildWorkByRoleWord(this.getHeroStats(this.gd.heroOf(uid)).work, least) : 0;
+  },
+
+  /** What a workshop yields in an hour at that level, with that companion in it or nobody. */
+  getWorkOutput(type: number, level: number, uid: number): number {
+    const output = this.getWorkshopRow(type).work[level - 1] + this.getWorkBonus(type, uid);
+    const percent = uid ? this.getWorkBuffBySkill(type, uid) : 0;
+    return percent > 0 ? Math.ceil(output * (1 + percent / 100)) : output;
+  },
+
   /** Hours that a workshop goes on while nobody plays. */
   getMaxLeaveTimeRewardNum(building: string): number {
+    return this.getLeaveTimes(building)[0];
+  },
+
+  /** The same, and what comes next: from which level on, and for how long. */
+  getLeaveTimes(building: string): [hours: number, nextLevel?: number, nextHours?: number] {
     const { campBuilds, passCheckInfo } = this.gd.netData;
     const record = campBuilds[building];
-    if (!record) return 0;
+    if (!record) return [0];
+    const more = passCheckInfo?.addOffLineTime ?? 0;
     let hours = 0;
-    for (const step of this.gd.mgr_table.getT_campBuildConfig()[record.type]?.leaveTime ?? []) {
-      const [level, least] = step.split('_').map(Number);
-      if (level > record.level) break;
-      hours = least;
+    for (const step of this.getWorkshopRow(record.type).leaveTime ?? []) {
+      const [level, longer] = step.split('_').map(Number);
+      if (level > record.level) return [hours + more, level, longer + more];
+      hours = longer;
     }
-    return hours + (passCheckInfo?.addOffLineTime ?? 0);
+    return [hours + more];
   },
 
   /** Cards make every workshop faster. */
-  getWorkFactor(): number {
+  getWorkFactors(): number[] {
     const { normalMonthCard, superMonthCard, eternityCard } = this.gd.netData;
-    return (
-      (normalMonthCard.getState ? 1.05 : 1) * (superMonthCard.getState ? 1.1 : 1) * (eternityCard.getState ? 1.1 : 1)
-    );
+    return [normalMonthCard.getState ? 1.05 : 1, superMonthCard.getState ? 1.1 : 1, eternityCard.getState ? 1.1 : 1];
+  },
+  getWorkFactor(): number {
+    return this.getWorkFactors().reduce((all, factor) => all * factor);
   },
 
   /** Credits so many hours of work and answers the amounts by resource. Away from the game workshops stop some time. */

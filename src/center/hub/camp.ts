@@ -56,17 +56,8 @@ export const camp = hubPart({
   /** Works out again what a workshop yields in an hour. */
   setCurBuildWorkBuff(key: string, uid = 0): void {
     const building = this.netData.campBuilds[key];
-    const work: number[] | undefined = this.mgr_table.getT_campBuildConfig()[building?.type]?.work;
-    if (!work) return;
-    const { friendInfo } = this.netData;
+    if (!building || !this.mgr_table.getT_campBuildConfig()[building.type]?.work) return;
     const worker = uid || this.workerOf(key);
-    let output = work[building.level - 1];
-    if (friendInfo[worker]) {
-      const strength = this.gameTool.getHeroStats(friendInfo[worker]).work;
-      output += this.gameTool.getBuildWorkByRoleWord(strength, work[0]);
-      const percent = this.gameTool.getWorkBuffBySkill(building.type, worker);
-      if (percent > 0) output = Math.ceil(output * (1 + percent / 100));
-    }
-    this.updateCampBuildWork(key, output);
+    this.updateCampBuildWork(key, this.gameTool.getWorkOutput(building.type, building.level, worker));
   },
 });

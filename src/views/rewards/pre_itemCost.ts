@@ -1,6 +1,6 @@
 import { component, Label, Sprite, type Frame } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { COLOR, cost, type RowOptions } from '../../ui';
+import { COLOR, cost } from '../../ui';
 import type { NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 
@@ -26,5 +26,5 @@ export class pre_itemCost extends BaseView {
 }
 
 /** The same as a piece of a screen: `this.find(name, pre_itemCost)`. */
-export const itemCost = (name: string, place: RowOptions = {}): NodeSpec =>
+export const itemCost = (name: string, place: Parameters<typeof cost>[1] = {}): NodeSpec =>
   cost(name, { ...place, with: [...(place.with ?? []), component(pre_itemCost)] });

@@ -1,4 +1,4 @@
-import { enums, type TopValueType } from '../../../configs';
+import { enums } from '../../../configs';
 import type { WorkRewardTick } from '../../../libs/payloads';
 import { CampBuilding } from './campBuilding';
 import { pre_workTime } from './pre_workTime';
@@ -17,7 +17,6 @@ export abstract class Workshop extends CampBuilding {
   };
 
   protected readonly screen = 'layer_workBuild';
-  protected abstract readonly product: TopValueType;
 
   private readonly worker = new Worker(this);
   /** The running hour; there is none before the workshop has its picture. */
@@ -48,7 +47,7 @@ export abstract class Workshop extends CampBuilding {
     const worker = this.isLocked ? 0 : gd.workerOf(this.curId);
     const { id, curUseSkin } = gd.heroOf(worker);
     if (worker) n_workTime?.showWorker(id);
-    else n_workTime?.showProduct(this.product);
+    else n_workTime?.showProduct(gd.gameTool.getProduct(this.curId));
     this.worker.show(worker && !this.isAttacked ? curUseSkin || id : 0);
   }
 
@@ -61,7 +60,7 @@ export abstract class Workshop extends CampBuilding {
     this.emit('onShowGetMaterial', {
       pos: node.toWorld(0, n_workTime.node.y),
       type: commonType.item,
-      ID: this.product,
+      ID: gd.gameTool.getProduct(this.curId),
       num: Math.ceil(workBuff * gd.gameTool.getWorkFactor()),
       mapType: this.curMapId,
     });

@@ -1,0 +1,153 @@
+import { defines, enums } from '../../configs';
+import { Label, ProgressBar, ScrollView } from '../../engine';
+import { bar, button, FILL, label, list, popup, section, tickBox, well } from '../../ui';
+import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
+import { HeroFigure, heroFigure } from '../heroes/heroFigure';
+import { HeroList } from '../heroes/heroList';
+import { BaseView } from '../host/baseView';
+import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+
+const { responseGuide, tipStr, topValueType } = enums;
+const { addHp, addHp2, getTaskReward } = responseGuide;
+
+/** What the first patient lacks, so that there is something to learn. */
+const SCRATCH = 10;
+/** Of the badges that heads can wear. */
+const ONLY_DEAD = 2;
+const FOOD = ['img_item', 'img/item/img_item_1'] as const;
+
+/** The medical room: food heals heroes, one or all of them, and by itself whenever the party comes home. */
+export class layer_clinic extends BaseView {
+  static readonly prefab = popup({ name: 'layer_clinic', w: 690, h: 1060, title: '医务室' }, [
+    well('n_ward', { x: -204, y: 282, w: 230, h: 250 }),
+    heroFigure('sp_role', { x: -204, y: 178, scale: 0.98 }),
+    label('lbl_hp', '当前血量:', { x: -66, y: 372, align: 'left' }),
+    bar('n_hp', { x: 118, y: 326, w: 368, h: 38, color: FILL.hp, label: 'lbl_hpNum' }),
+    tickBox('btn_isAuto', '回营自动治疗', { x: -42, y: 256 }),
+    label('lbl_tip', 'tip: 每1个食物治疗1%血量！', { style: 'note', x: -66, y: 192, w: 370, align: 'left' }),
+    section('lbl_list', '人物列表', { y: 122 }),
+    well('n_bg', { y: -124, w: 654, h: 452 }),
+    list('n_roleList', { y: -124, w: 648, h: 440, columns: 5, gapY: 28, pad: 14, content: 'n_roleListContent' }),
+    itemCost('n_cost', { x: -160, y: -386, icon: FOOD }),
+    itemCost('n_allCost', { x: 160, y: -386, icon: FOOD }),
+    button('btn_treat', '治疗', { x: -160, y: -462, w: 260, tone: 'green' }),
+    button('btn_treatAll', '治疗全部', { x: 160, y: -462, w: 260 }),
+  ]);
+
+  private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
+    dress: (cell) => this.dress(cell),
+    tapped: ({ curRoleUId }) => this.choose(curRoleUId),
+  });
+  private readonly btn_treat = this.find('btn_treat');
+  private readonly btn_close = this.find('btn_close');
+  private readonly img_gou = this.find('btn_isAuto').getChildByName('img_gou')!;
+
+  private curRoleUID = 0;
+  /** Food for him, and for everybody. */
+  private curNeedNum = 0;
+  private allNeedNum = 0;
+
+  override onLoad(): void {
+    this.bindBtn(this.btn_close, this.close_cb);
+    this.bindBtn(this.btn_treat, this.btn_treat_cb);
+    this.bindBtn(this.find('btn_treatAll'), this.btn_treatAll_cb);
+    this.bindBtn(this.find('btn_isAuto'), this.btn_isAuto_cb);
+  }
+
+  override start(): void {
+    const { gameTool, netData } = this.gd;
+    this.img_gou.opacity = netData.isAutoTreatment ? 255 : 0;
+    this.teach();
+    const [, , , , favourite] = defines.roleSortNum;
+    this.heads.show(
+      gameTool.getHeroUids(),
+      (uid) => gameTool.getHeroSort(uid) + (gameTool.isFavouriteHero(uid) ? favourite : 0),
+    );
+    this.showCurRole();
+  }
+
+  override onDestroy(): void {
+    this.heads.destroy();
+    super.onDestroy();
+  }
+
+  private get food(): number {
+    return this.gd.getTopValueNumByType(topValueType.food);
+  }
+
+  private dress(cell: pre_roleHead): void {
+    const { curRoleUId: uid, node } = cell;
+    cell.isShowHp();
+    cell.isShowSz(ONLY_DEAD);
+    cell.isShowGou(uid === this.curRoleUID);
+    this.setNodeIsGray(node, this.gd.heroOf(uid).hp <= 0);
+  }
+
+  private choose(uid: number): void {
+    this.heads.cell(this.curRoleUID)?.isShowGou(false);
+    this.curRoleUID = uid;
+    this.heads.cell(uid)?.isShowGou(true);
+    this.showCurRole();
+  }
+
+  private showCurRole(): void {
+    const { gd, curRoleUID, food } = this;
+    const { hp, maxHp } = gd.heroOf(curRoleUID);
+    this.find('sp_role', HeroFigure).showHero(curRoleUID);
+    this.find('n_hp', ProgressBar).progress = hp / maxHp;
+    this.find('lbl_hpNum', Label).text = `${Math.ceil(hp)}/${Math.ceil(maxHp)}`;
+    this.curNeedNum = gd.mgr_game.getTreatCost(curRoleUID);
+    this.allNeedNum = gd.mgr_game.getTreatCost();
+    this.find('n_cost', pre_itemCost).initShow(food, this.curNeedNum);
+    this.find('n_allCost', pre_itemCost).initShow(food, this.allNeedNum);
+  }
+
+  // Treatment
+
+  private btn_treat_cb(): void {
+    const { mgr_game } = this.gd;
+    if (!this.curNeedNum) return this.showTip(tipStr.noNeedTreat);
+    if (this.food <= 0) return this.showTip(tipStr.foodEnough);
+    if (mgr_game.curResponseGuideIndex === addHp2) {
+      mgr_game.doneResponseGuide(addHp2);
+      mgr_game.guideMaskPos[getTaskReward] = this.btn_close.toWorld(0, 0);
+      mgr_game.inResponseGuide(getTaskReward);
+    }
+    mgr_game.treatOne(this.curRoleUID);
+    this.heads.refill(this.curRoleUID);
+    this.showCurRole();
+  }
+
+  private btn_treatAll_cb(): void {
+    if (!this.allNeedNum) return this.showTip(tipStr.noNeedTreat);
+    if (this.food < this.allNeedNum) return this.showTip(tipStr.foodEnough);
+    this.gd.mgr_game.treatAll();
+    this.heads.refillAll();
+    this.showCurRole();
+  }
+
+  private btn_isAuto_cb(): void {
+    const { gd, img_gou } = this;
+    gd.netData.isAutoTreatment = !gd.netData.isAutoTreatment;
+    img_gou.opacity = gd.netData.isAutoTreatment ? 255 : 0;
+    gd.sendNetData();
+  }
+
+  // The lesson on healing
+
+  private teach(): void {
+    const { gd, btn_treat } = this;
+    const { mgr_game } = gd;
+    if (mgr_game.curResponseGuideIndex !== addHp) return;
+    mgr_game.doneResponseGuide(addHp);
+    const { hp, maxHp } = gd.heroOf();
+    if (hp >= maxHp) gd.addHpByFriend(maxHp - SCRATCH);
+    mgr_game.guideMaskPos[addHp2] = btn_treat.toWorld(0, 0);
+    mgr_game.inResponseGuide(addHp2);
+  }
+
+  private close_cb(): void {
+    if (this.gd.mgr_game.curResponseGuideIndex === getTaskReward) this.emit('onGuideGetTaskReward');
+    this.closeSelf();
+  }
+}

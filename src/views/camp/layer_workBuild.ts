@@ -1,0 +1,205 @@
+import { enums } from '../../configs';
+import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
+import { button, card, COLOR, image, label, node, popup, well } from '../../ui';
+import type { layer_roleChoose } from '../heroes/layer_roleChoose';
+import { pre_roleHead } from '../heroes/cells/pre_roleHead';
+import { BaseView } from '../host/baseView';
+import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+
+const { tipStr, topValueType } = enums;
+
+/** The picker's way to ask for a worker. */
+const FOR_WORK = 2;
+/** What an extension is called in the statistics. */
+const STEPS: Partial<Record<number, string>> = {
+  3: 'Upgrade_Food_Workshop',
+  4: 'Upgrade_Exchange_Market',
+  5: 'Upgrade_Ammunition_Workshop',
+  6: 'Upgrade_Material_Workshop',
+};
+
+/** Left what is, right what the next level brings. */
+const side = (name: string, caption: string, x: number, withIcon: boolean): NodeSpec =>
+  node(name, { x }, [
+    label(`${name}_title`, caption, { style: 'note', y: 24, align: 'left', w: 240 }),
+    ...(withIcon ? [image(`${name}_icon`, null, { x: 20, y: -16, w: 44, h: 44 })] : []),
+    label(`${name}_num`, '', { style: 'heading', x: withIcon ? 50 : 0, y: -16, align: 'left', w: 200 }),
+  ]);
+const arrow = (name: string): NodeSpec => image(name, 'arrow', { x: 6, w: 36, h: 36, color: COLOR.soft });
+
+/** A workshop: who works there, what it brings in an hour, and what its next level costs. */
+export class layer_workBuild extends BaseView {
+  static readonly prefab = popup({ name: 'layer_workBuild', w: 656, h: 900, title: ' ' }, [
+    well('n_build', { x: -190, y: 212, w: 220, h: 236 }, [
+      image('img_build', null, { y: 20, scale: 0.92 }),
+      label('lbl_level', '', { y: -88 }),
+      node('sp_shine', { active: false }, [], [component(Skeleton)]),
+    ]),
+
+    node('n_noWorker', { x: 120, y: 212 }, [
+      image('img_person', 'person', { y: 62, w: 84, h: 84, color: COLOR.soft, opacity: 120 }),
+      button('btn_choose', '指派工人', { y: -40, w: 280, tone: 'green' }),
+    ]),
+    node('n_worker', { x: 120, y: 212, active: false }, [
+      node('n_head', { x: -104, y: 46 }),
+      label('lbl_bonusTitle', '工作加成', { style: 'note', x: -26, y: 84, align: 'left' }),
+      label('lbl_bonus', '', { style: 'heading', x: -26, y: 46, align: 'left', color: COLOR.good }),
+      label('lbl_skill', '', { style: 'note', x: -26, y: 6, align: 'left', w: 190 }),
+      button('btn_change', '更换', { size: 'small', x: -84, y: -78, tone: 'blue' }),
+      button('btn_down', '移除', { size: 'small', x: 84, y: -78, tone: 'red' }),
+    ]),
+
+    card('n_output', { y: 12, w: 600, h: 116 }, [
+      side('n_now', '产出:', -276, true),
+      node('n_next', {}, [arrow('img_next'), side('n_up', '下一等级:', 50, true)]),
+    ]),
+    card('n_away', { y: -120, w: 600, h: 116 }, [
+      side('n_leave', '最大离线收益:', -276, false),
+      node('n_longer', {}, [arrow('img_longer'), side('n_later', '', 50, false)]),
+    ]),
+
+    itemCost('n_cost', { y: -226, icon: ['img_item', 'img/item/img_item_2'] }),
+    button('btn_upLevel', '升级', { y: -326, size: 'large' }),
+  ]);
+
+  private readonly btn_upLevel = this.find('btn_upLevel');
+  private curBuildUID = '';
+  private curRoleUID = 0;
+  private curUpLevelCost = 0;
+  private head: pre_roleHead | null = null;
+
+  initShow(building: string): void {
+    this.curBuildUID = building;
+  }
+
+  override onLoad(): void {
+    this.addCloseBtn(this.find('btn_close'));
+    this.bindBtn(this.find('btn_choose'), this.btn_choose_cb);
+    this.bindBtn(this.find('btn_change'), this.btn_choose_cb);
+    this.bindBtn(this.find('btn_down'), this.btn_down_cb);
+    this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
+    this.on('onResetRoleBuildWork', (building) => {
+      if (building === this.curBuildUID) this.upShowRoleInfo();
+    });
+  }
+
+  override start(): void {
+    const { gd, curBuildUID, record } = this;
+    const product = gd.gameTool.getProduct(curBuildUID);
+    for (const icon of ['n_now_icon', 'n_up_icon']) {
+      const sprite = this.find(icon, Sprite);
+      sprite.fixed = true;
+      gd.gameTool.getImgByMaterial(product, sprite);
+    }
+    this.find('lbl_title', Label).text = this.row.name;
+    gd.gameTool.getIconByCampBuild(record.type, (frame) => {
+      if (frame && this.valid) this.find('img_build', Sprite).frame = frame;
+    });
+    this.upShowRoleInfo();
+  }
+
+  private get record() {
+    return this.gd.netData.campBuilds[this.curBuildUID];
+  }
+  private get row() {
+    return this.gd.gameTool.getWorkshopRow(this.record.type);
+  }
+
+  private upShowRoleInfo(): void {
+    this.curRoleUID = this.gd.workerOf(this.curBuildUID);
+    this.find('lbl_level', Label).text = `等级${this.record.level}`;
+    this.showWorker();
+    this.showBuildWork();
+    this.showLeaveTime();
+  }
+
+  private showWorker(): void {
+    const { gd, curRoleUID: uid } = this;
+    const { type } = this.record;
+    this.find('n_noWorker').active = !uid;
+    this.find('n_worker').active = !!uid;
+    if (!uid) return;
+    if (!this.head) {
+      const head = gd.gameTool.getRoleHeadNode();
+      this.find('n_head').addChild(head);
+      this.head = head.getComponent(pre_roleHead)!;
+    }
+    this.head.initShow(uid);
+    this.find('lbl_bonus', Label).text = `+${gd.gameTool.getWorkBonus(type, uid)}`;
+    const percent = gd.gameTool.getWorkBuffBySkill(type, uid);
+    this.find('lbl_skill', Label).text =
+      percent > 0 ? `${gd.gameTool.getRSkillStrByType(type)} ${percent}%`.trim() : '';
+  }
+
+  /** An hour now and at the next level, and what that level costs. */
+  private showBuildWork(): void {
+    const { gd, row, btn_upLevel, curRoleUID } = this;
+    const { type, level, workBuff } = this.record;
+    const isFull = level >= row.maxLevel;
+    const perHour = (output: number): string =>
+      `${gd.gameTool.getWorkFactors().reduce((n, factor) => Math.ceil(n * factor), output)} / 小时`;
+    this.find('n_now_num', Label).text = perHour(workBuff);
+    this.find('n_next').active = !isFull;
+    this.find('n_cost').active = !isFull;
+    this.setBtnCanClick(btn_upLevel, !isFull, isFull);
+    btn_upLevel.children[0].getComponent(Label)!.text = isFull ? '已满级' : '升级';
+    if (isFull) return;
+    this.curUpLevelCost = row.cost[level - 1];
+    this.find('n_up_num', Label).text = perHour(gd.gameTool.getWorkOutput(type, level + 1, curRoleUID));
+    const { material } = topValueType;
+    this.find('n_cost', pre_itemCost).initShow(gd.getTopValueNumByType(material), this.curUpLevelCost);
+  }
+
+  private showLeaveTime(): void {
+    const [hours, nextLevel, nextHours] = this.gd.gameTool.getLeaveTimes(this.curBuildUID);
+    this.find('n_leave_num', Label).text = `${hours} 小时`;
+    this.find('n_longer').active = !!nextLevel;
+    this.find('n_later_title', Label).text = nextLevel ? `等级:${nextLevel}` : '';
+    this.find('n_later_num', Label).text = nextLevel ? `${nextHours} 小时` : '';
+  }
+
+  private btn_choose_cb(): void {
+    this.showUI('layer_roleChoose', true, null, (picker) =>
+      picker.getComponent<layer_roleChoose>('layer_roleChoose')?.initCurWindow(FOR_WORK, this.curBuildUID),
+    );
+  }
+
+  private btn_down_cb(): void {
+    if (this.curRoleUID) this.gd.exitFriendWork(this.curRoleUID, this.curBuildUID);
+  }
+
+  private btn_upLevel_cb(): void {
+    const { gd, curBuildUID, curUpLevelCost } = this;
+    const { type, level } = this.record;
+    if (gd.getTopValueNumByType(topValueType.material) < curUpLevelCost) {
+      this.showTip(tipStr.materialEnough);
+      return;
+    }
+    gd.ad.toStats(STEPS[type] ?? '');
+    gd.costTopValue(curUpLevelCost, topValueType.material);
+    gd.updateCampBuild(curBuildUID, level + 1, 100);
+    gd.setCurBuildWorkBuff(curBuildUID);
+    this.upShowRoleInfo();
+    this.shine();
+  }
+
+  private shine(): void {
+    const light = this.find('sp_shine', Skeleton);
+    const play = (): void => {
+      light.node.active = true;
+      light.play('animation');
+    };
+    if (light.data) play();
+    else {
+      this.gd.mgr_res.getSpineByCb(
+        'upgradeShine',
+        (data) => {
+          if (!data || !this.valid) return;
+          light.data = data;
+          play();
+        },
+        'ui/',
+      );
+    }
+  }
+}
