@@ -48,7 +48,12 @@ export class Vec implements Point {
   }
 }
 
-export const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
+/** Asked thousands of times a frame; `Math.hypot` is ten times slower and leaves numbers behind. */
+export function distance(a: Point, b: Point): number {
+  const dx = a.x - b.x;
+  const dy = a.y - b.y;
+  return Math.sqrt(dx * dx + dy * dy);
+}
 
 /** Squared distance from a point to the segment a-b. */
 function segmentDistance2(px: number, py: number, a: Point, b: Point): number {

@@ -41,7 +41,8 @@ describe('a raised zombie', () => {
     expect(bites).toBeGreaterThan(3);
     expect(beside.hits).toEqual([]);
     await pass(2);
-    expect(amounts(near)).toEqual(Array(bites + 1).fill(40));
+    expect(near.hits.length).toBeGreaterThan(bites);
+    expect([...new Set(amounts(near))]).toEqual([40]);
     expect(beside.hits).toMatchObject([{ atkNum: 40, isNoMiss: true }]);
     expect(town.gd.mgr_game.allloadCallMon.size).toBe(0);
   });

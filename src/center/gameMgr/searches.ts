@@ -44,7 +44,7 @@ function nearestOf(
 ): string | null {
   let found: string | null = null;
   let least = Infinity;
-  for (const [id, target] of targets) {
+  for (const target of targets.values()) {
     const { ts, mapId } = target;
     if (mapId !== map || ts.roleState === DEAD || !ts.isInitFinish) continue;
     const at = byBody ? ts.bodyPos : ts.circlePos;
@@ -53,7 +53,7 @@ function nearestOf(
     if (away >= least || away > range + girthOf(game, target)) continue;
     if (byBody && game.gd.mgr_body.isStopBullet(from, at, game.curMapType)) continue;
     least = away;
-    found = id;
+    found = target.Id;
   }
   return found;
 }
