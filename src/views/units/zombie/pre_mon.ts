@@ -397,7 +397,8 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.look.fit();
   }
 
-  private resetCirclePos(): void {
+  /** After every change of place. */
+  resetCirclePos(): void {
     const { node, circlePos, bodyPos, circle, limitPos, limitPosOffX } = this;
     circlePos.x = bodyPos.x = node.x;
     circlePos.y = node.y + this.circleOffY;

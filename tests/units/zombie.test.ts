@@ -1,0 +1,360 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { enums, type GameMode, type MapType } from '../../src/configs';
+import { env } from '../../src/engine';
+import type { HurtInfo, MaterialTipInfo } from '../../src/libs/payloads';
+import { pre_bullet } from '../../src/views/effects/pre_bullet';
+import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
+import { street, type Street } from './street';
+
+const { gameMode, hurtFromId, hurtType, mapType, monAiMode, monState, numTipType } = enums;
+
+let town: Street;
+/** Everything that has reached the hero. */
+let hits: HurtInfo[];
+
+/** A hero who stands still, strikes nobody and lives for ever. */
+async function arena(mode: GameMode = gameMode.normal): Promise<void> {
+  town = await street(undefined, mode);
+  town.hero.curAtkTimeCount = Infinity;
+  town.hero.curRoleDt.hp = town.hero.maxRoleHp = 1e12;
+  town.hero.curRoleDt.dodge = -1;
+  hits = [];
+  town.gd.mgr_event.on('onGameAtkgamePlayer', (hurt) => void hits.push({ ...hurt }), town);
+}
+beforeEach(() => arena());
+
+/** Of the last chapters: everybody's loot is at least one piece. */
+const LEVEL = 1000;
+let count = 0;
+/** Puts one down as a map's builder does; `ready` waits for its figure. */
+function put(type: number, x: number, y = 0, map: 'map' | 'room' | 'camp' = 'map', hp?: number): pre_mon {
+  const { mgr_pool, mgr_game } = town.gd;
+  const node = mgr_pool.createN_mon();
+  town.hero.node.parent!.addChild(node);
+  node.setPosition(x, y);
+  const ts = node.getComponent<pre_mon>('pre_mon')!;
+  const kind: MapType = { map: mapType.outMap, room: mapType.room, camp: mapType.camp }[map];
+  const Id = `${map}_1_m${++count}_${type}`;
+  ts.initInfo(type, Id, hp, LEVEL);
+  mgr_game.allloadMon.set(Id, { Id, mapId: map === 'map' ? 'map_1' : `${map}_1`, type, ts, mapType: kind });
+  return ts;
+}
+async function ready(type: number, x: number, y = 0): Promise<pre_mon> {
+  const zombie = put(type, x, y);
+  await town.play.until(() => zombie.isInitFinish, `zombie ${type}`);
+  return zombie;
+}
+function hit(zombie: pre_mon, atkNum: number, more: Partial<HurtInfo> = {}): void {
+  town.hit({ uId: zombie.id }, atkNum, { from: hurtFromId.gamePlayer, fromID: hurtFromId.gamePlayer, ...more });
+}
+/** Plays until something holds. */
+function wait(test: () => unknown, seconds = 20): boolean {
+  for (let s = 0; s < seconds * 10; s++) {
+    if (test()) return true;
+    town.play.step(0.1);
+  }
+  return false;
+}
+
+it('all sixty stroll, see the hero, come and strike in each of their ways, fall and leave something', async () => {
+  const { gd } = town;
+  const rows = gd.mgr_table.getT_monConfig();
+  const faults: string[] = [];
+  for (const type of Object.keys(rows).map(Number)) {
+    const say = (fault: string): void => void faults.push(`${type} ${rows[type].name}: ${fault}`);
+    const zombie = await ready(type, 900);
+    const { x, y } = zombie.node;
+    if (!wait(() => Math.hypot(zombie.node.x - x, zombie.node.y - y) > 15)) say('does not stroll');
+    if (zombie.atkTarget) say('sees through half the map');
+    zombie.node.setPosition(150, 0);
+    zombie.resetCirclePos();
+    if (!wait(() => zombie.aiMode === monAiMode.fire, 3)) say('does not see the hero');
+    const ways = zombie.curMonAtkType;
+    for (const way of ways) {
+      zombie.curMonAtkType = [way];
+      zombie.curAtkTimeCount = hits.length = 0;
+      const before = gd.mgr_game.allloadMon.size;
+      const lands = (): boolean => hits.length > 0 || gd.mgr_game.allloadMon.size > before;
+      if (!wait(lands, 30)) say(`does not strike in way ${way.atkType}`);
+    }
+    const dropped: MaterialTipInfo[] = [];
+    const listener = {};
+    gd.mgr_event.on('onShowGetMaterial', (tip) => void dropped.push(tip), listener);
+    const { random } = env;
+    env.random = () => 0;
+    if (zombie.node.parent) hit(zombie, 1, { hurtType: hurtType.secKill });
+    const isBoss = rows[type].isBoss === 2;
+    if (isBoss) await town.play.until(() => town.play.find('layer_bossBox'), `chest of ${type}`);
+    else if (!wait(() => dropped.length > 1, 2)) say('drops nothing');
+    town.play.find('layer_bossBox')?.destroy();
+    while (gd.mgr_game.isPause) gd.mgr_game.resumeGame();
+    if (!wait(() => !zombie.node.parent, 5)) say('does not leave');
+    gd.mgr_event.targetOff(listener);
+    env.random = random;
+    for (const { ts } of [...gd.mgr_game.allloadMon.values()]) (ts as pre_mon).clearMySelf();
+    town.play.step(2);
+    if (gd.mgr_game.trueMonNodeNum || gd.mgr_game.allloadMon.size) say('leaves somebody behind');
+  }
+  expect(faults).toEqual([]);
+}, 120_000);
+
+describe('special abilities', () => {
+  const shots = (): number =>
+    town.hero.node.parent!.children.filter((node) => node.getComponent(pre_bullet)?.isUse).length;
+  /** Monster, where it stands, what must come of it. */
+  it.each<[ability: string, type: number, x: number, test: (zombie: pre_mon) => unknown]>([
+    ['sprints while it hunts', 3, 200, (z) => z.sp_body.clip === 'run' && z.curRoleDt.speed > z.initRoleDt.speed],
+    ['slams the ground', 12, 120, () => hits.some(({ atkType }) => atkType === undefined)],
+    ['burns where its bomb has fallen', 18, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
+    ['throws a whole volley', 25, 250, () => shots() === 3],
+    ['calls others', 11, 350, () => town.gd.mgr_game.allloadMon.size === 3],
+    ['slows', 19, 250, () => town.hero.debuffSpeedTime > 0],
+    ['stinks', 21, 100, () => hits.some(({ isNoMiss, audioType }) => isNoMiss && !audioType)],
+    ['shoots in a fan', 23, 250, () => shots() === 3],
+    ['leaves fire behind its fans only', 30, 250, () => hits.some(({ isNoMiss }) => isNoMiss)],
+    ['heals by what it takes', 27, 60, () => hits.some(({ suckBloodRatio }) => suckBloodRatio)],
+    ['stuns', 9, 200, () => hits.some(({ giddyTime }) => giddyTime)],
+  ])('%s', async (_, type, x, test) => {
+    const zombie = await ready(type, x);
+    expect(wait(() => test(zombie), 120)).toBe(true);
+  });
+
+  it('one that has seen somebody shouts, and those around come along', async () => {
+    const shouter = await ready(5, 300);
+    const [near, away] = [await ready(1, 500), await ready(1, 900)];
+    expect(wait(() => near.atkTarget === hurtFromId.gamePlayer, 3)).toBe(true);
+    expect([shouter, near, away].map(({ atkTarget }) => atkTarget)).toEqual(['gamePlayer', 'gamePlayer', null]);
+  });
+
+  it('one that is killed takes whoever stands beside it along', async () => {
+    const zombie = await ready(7, 80);
+    zombie.curAtkTimeCount = Infinity;
+    hit(zombie, 1e9);
+    expect([zombie.isDead, hits.length]).toEqual([true, 0]);
+    town.play.step(3);
+    expect(hits).toMatchObject([{ isNoMiss: true }]);
+    expect(zombie.node.parent).toBeNull();
+  });
+});
+
+describe('a blow', () => {
+  /** 1000 health, 500 defence, and never any luck. */
+  async function victim(type = 1): Promise<pre_mon> {
+    const zombie = await ready(type, 200);
+    Object.assign(zombie.curRoleDt, { hp: 1000, def: 500, dodge: -1 });
+    zombie.maxHp = 1000;
+    return zombie;
+  }
+  const brings = (debuffType: number, debuffNum: number, debuffTimeNum = 0): Partial<HurtInfo> => ({
+    deBuff: [{ fromID: 'gamePlayer', from: hurtFromId.gamePlayer, debuffType, debuffNum, debuffTimeNum }],
+  });
+  const [BLEEDING, HARVEST, BANE, BREAK, STUN_BANE] = [2, 3, 4, 5, 6];
+  const boss = 101;
+
+  it.each<[what: string, atk: number, how: Partial<HurtInfo>, costs: number, type?: number, stunned?: boolean]>([
+    ['meets defence', 100, {}, 75],
+    ['that is too weak takes one', 0.4, {}, 1],
+    ['of the true kind meets none', 100, { hurtType: hurtType.trueHurt }, 100],
+    ['breaks armour', 100, brings(BREAK, 100), 100],
+    ['kills whoever is weak enough', 1, brings(HARVEST, 100), 1000],
+    ['spares bosses', 1, brings(HARVEST, 100), 1, boss],
+    ['kills bosses when it kills at once', 1, { hurtType: hurtType.secKill }, 1000, boss],
+    ['is harder on bosses', 100, brings(BANE, 100), 150, boss],
+    ['is no harder on others', 100, brings(BANE, 100), 75],
+    ['is harder on who is stunned', 100, brings(STUN_BANE, 100), 150, 1, true],
+    ['is no harder on who is not', 100, brings(STUN_BANE, 100), 75],
+  ])('%s', async (_, atk, how, costs, type, stunned) => {
+    const zombie = await victim(type);
+    if (stunned) zombie.curGiddyTime = 1;
+    hit(zombie, atk, how);
+    expect(1000 - zombie.curRoleDt.hp).toBe(costs);
+  });
+
+  it('from afar may be stopped by a shield, and stuns all the same', async () => {
+    const zombie = await victim(17);
+    zombie.curRoleDt.powerNum = [1];
+    hit(zombie, 100, { atkType: 1, giddyTime: 1 });
+    expect([zombie.curRoleDt.hp, zombie.curGiddyTime]).toEqual([1000, 1]);
+    expect(town.tips.at(-1)).toMatchObject({ type: numTipType.remoteBlocking, num: -0 });
+    hit(zombie, 100);
+    expect(zombie.curRoleDt.hp).toBe(925);
+  });
+
+  it('that stuns breaks off what was begun, and the next stun has to wait', async () => {
+    const zombie = await ready(25, 250);
+    zombie.curRoleDt.hp = zombie.maxHp = 1e9;
+    expect(wait(() => zombie.allHurtWarnTipIdList.size === 3)).toBe(true);
+    hit(zombie, 1, { giddyTime: 1, isNoMiss: true });
+    expect([zombie.allHurtWarnTipIdList.size, zombie.sp_body.paused]).toEqual([0, true]);
+    town.play.step(1.1);
+    expect([hits, zombie.sp_body.paused]).toEqual([[], false]);
+    hit(zombie, 1, { giddyTime: 1 });
+    expect(zombie.curGiddyTime).toBeLessThanOrEqual(0);
+    town.play.step(1.1);
+    hit(zombie, 1, { giddyTime: 1 });
+    expect(zombie.curGiddyTime).toBe(1);
+  });
+
+  it('that makes bleed does so once a second, one wound at a time', async () => {
+    const zombie = await victim();
+    const before = town.tips.length;
+    for (let i = 0; i < 2; i++) hit(zombie, 0, brings(BLEEDING, 100, 3));
+    town.play.step(6);
+    expect(zombie.curRoleDt.hp).toBe(1000 - 2 - 3 * 75);
+    const wounds = town.tips.slice(before).filter(({ type }) => type === numTipType.bleeding);
+    expect(wounds).toHaveLength(3);
+  });
+
+  it('wakes whom it hits, wherever it came from', async () => {
+    const zombie = await ready(1, 950);
+    expect(zombie.aiMode).not.toBe(monAiMode.fire);
+    hit(zombie, 1);
+    expect([zombie.aiMode, zombie.atkTarget]).toEqual([monAiMode.fire, 'gamePlayer']);
+  });
+});
+
+it('in a black hole it is dragged along and does nothing; free again, it is left alone for a while', async () => {
+  const zombie = await ready(1, 200);
+  const pull = (isPulling: boolean, hole: string): void => {
+    town.gd.mgr_event.emit(`onGameBlackHoleAtk${zombie.id}`, [isPulling, { x: 200, y: 150 }, hole]);
+  };
+  pull(true, 'a');
+  town.play.step(1);
+  expect([zombie.node.x, zombie.node.y > 30]).toEqual([200, true]);
+  pull(false, 'b');
+  expect(zombie.isInBlackHole).toBe(true);
+  pull(false, 'a');
+  pull(true, 'c');
+  expect(zombie.isInBlackHole).toBe(false);
+  town.play.step(5.1);
+  pull(true, 'd');
+  expect(zombie.isInBlackHole).toBe(true);
+});
+
+describe('whoever falls', () => {
+  it('before its figure has come is gone at once', () => {
+    const { mgr_game } = town.gd;
+    const zombie = put(33, 300);
+    zombie.isInitFinish = false;
+    zombie.sp_body.data = null;
+    const { id } = zombie;
+    hit(zombie, 1, { hurtType: hurtType.secKill });
+    expect([zombie.node.parent, mgr_game.allloadMon.has(id), mgr_game.trueMonNodeNum]).toEqual([null, false, 0]);
+  });
+
+  it('as a boss in a room counts once, however often the room is entered, and opens the way home', () => {
+    const { mgr_game } = town.gd;
+    let opened = 0;
+    town.gd.mgr_event.on('onShowGoCampDoor', () => void opened++, town);
+    mgr_game.setOutMapLoadMonMaxNum(0);
+    const enter = (): pre_mon => {
+      count = 70;
+      return put(101, 300, 0, 'room');
+    };
+    enter().clearMySelf();
+    const boss = enter();
+    expect([mgr_game.outMapLoadBossNum, opened]).toEqual([1, 0]);
+    hit(boss, 1, { hurtType: hurtType.secKill });
+    expect([mgr_game.outMapLoadBossNum, opened > 0]).toEqual([0, true]);
+  });
+
+  it('counts for the map only when it belongs there', async () => {
+    const { mgr_game } = town.gd;
+    const [own, spawned, called] = [await ready(1, 300), await ready(1, 400), await ready(1, 500)];
+    spawned.initSetResponMon();
+    called.initSetCallMon();
+    const killed = town.gd.netData.roleTitleRecordDt.killNum;
+    const rewards: MaterialTipInfo[] = [];
+    town.gd.mgr_event.on('onShowGetMaterial', (tip) => void rewards.push(tip), town);
+    env.random = () => 0;
+    const counts = [own, spawned, called].map((zombie) => {
+      rewards.length = 0;
+      hit(zombie, 1, { hurtType: hurtType.secKill });
+      return [mgr_game.killOutMapLoadMonNum, rewards.length > 0];
+    });
+    expect(counts).toEqual([
+      [1, true],
+      [1, true],
+      [1, false],
+    ]);
+    expect(town.gd.netData.roleTitleRecordDt.killNum - killed).toBe(3);
+  });
+
+  it('brings more with month cards, each rounded down', async () => {
+    const { netData, mgr_game } = town.gd;
+    const zombie = await ready(1, 300);
+    for (const card of ['normalMonthCard', 'superMonthCard', 'eternityCard'] as const) netData[card].getState = true;
+    zombie.initRoleDt = { ...zombie.initRoleDt, upLevelDtParam: [0, 0, 0, 0], reward: ['1_1000_100', '2_0_5'] };
+    const before = netData.food;
+    mgr_game.resetGoOutItem();
+    env.random = () => 0.5;
+    hit(zombie, 1, { hurtType: hurtType.secKill });
+    expect([netData.food - before, mgr_game.goOutItemList_hard]).toEqual([126, { 7: { 1: 126 } }]);
+  });
+
+  it('in a hard level gives what is in its boxes, in a cataclysm only the promise of it', async () => {
+    for (const [mode, isPaid] of [
+      [gameMode.hard, true],
+      [gameMode.cataclysm, false],
+    ] as const) {
+      await arena(mode);
+      const { gd } = town;
+      const zombie = await ready(1, 300);
+      zombie.initRoleDt = { ...zombie.initRoleDt, reward2: ['1000_7_19_2'] };
+      const levels = gd.mgr_table.getT_cataclysmConfig();
+      gd.mgr_game.curLoadMapId = Number(Object.keys(levels)[0]);
+      Object.assign(levels[gd.mgr_game.curLoadMapId], { levelReward: [['1000_7_19_2']] });
+      const gear = (): number =>
+        ['weaponBag', 'armorBag', 'beltBag', 'helmetBag', 'ornamentsBag']
+          .map((bag) => Object.keys(gd.netData[bag as 'weaponBag']).length)
+          .reduce((a, b) => a + b);
+      const before = gear();
+      hit(zombie, 1, { hurtType: hurtType.secKill });
+      const found = Object.values(gd.mgr_game.goOutItemList_hard).flatMap((kind) => Object.values(kind));
+      expect([gear() - before, found.reduce((a, b) => a + b)], `mode ${mode}`).toEqual([isPaid ? 2 : 0, 2]);
+    }
+  });
+});
+
+it('a trial counts what its boss suffers, from the first blow until it is over', async () => {
+  await arena(gameMode.bossTest);
+  const { mgr_game } = town.gd;
+  const boss = await ready(169, 300);
+  boss.curRoleDt.def = 0;
+  boss.curRoleDt.dodge = -1;
+  const strike = (): number => {
+    hit(boss, 100);
+    return mgr_game.bossTestPointNum;
+  };
+  expect([boss.maxHp, strike()]).toEqual([8_000_000_000, 100]);
+  mgr_game.resetGameModeTimeNum();
+  expect([strike(), strike()]).toEqual([100, 100]);
+  mgr_game.bossTestOver = false;
+  expect(strike()).toBe(200);
+});
+
+it('whoever is called in the camp counts for its night and is cleared with it', async () => {
+  const { mgr_game } = town.gd;
+  mgr_game.setPlayerInMapType('camp_1');
+  const caller = put(11, 350, 0, 'camp');
+  await town.play.until(() => caller.isInitFinish, 'the caller');
+  expect(wait(() => mgr_game.allloadMon.size === 3, 30)).toBe(true);
+  const called = [...mgr_game.allloadMon.values()].slice(1).map(({ ts }) => ts as pre_mon);
+  expect(called.map(({ curMapType, isCalled }) => [curMapType, isCalled])).toEqual([
+    [mapType.camp, true],
+    [mapType.camp, true],
+  ]);
+  town.gd.emit('onCampMonWaveEnd');
+  expect([mgr_game.allloadMon.size, mgr_game.trueMonNodeNum]).toEqual([0, 0]);
+});
+
+it('the hero goes into a house and the street forgets him', async () => {
+  const zombie = await ready(1, 300);
+  expect(wait(() => zombie.atkTarget)).toBe(true);
+  town.gd.mgr_game.setPlayerInMapType('room_b1');
+  town.gd.emit('onTransmitDoor', { targetType: mapType.room, targetId: 1, buildId: 'b1' });
+  town.play.step(1.1);
+  expect([zombie.atkTarget, zombie.aiMode, zombie.roleState]).toEqual([null, monAiMode.back, monState.standby]);
+  town.play.step(6);
+  expect(zombie.aiMode).toBe(monAiMode.normal);
+});

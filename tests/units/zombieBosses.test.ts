@@ -1,0 +1,47 @@
+import { beforeEach, expect, it } from 'vitest';
+import { Label, ProgressBar } from '../../src/engine';
+import { street, type Street } from './street';
+
+let town: Street;
+beforeEach(async () => {
+  town = await street();
+  await town.play.until(() => town.play.find('ui_bossHpList'), 'the bars');
+});
+
+const bars = (): { text: string; share: number; isShown: boolean }[] =>
+  town.play.node('ui_bossHpList/n_bars').children.map((bar) => ({
+    text: bar.findDeep('lbl_hpNum')!.getComponent(Label)!.text,
+    share: bar.findDeep('n_life')!.getComponent(ProgressBar)!.progress,
+    isShown: bar.active,
+  }));
+
+it('three bosses have bars; the fourth waits until one has fallen', () => {
+  const { gd } = town;
+  [20000, 500, 9999.5, 7].forEach((hp, i) =>
+    gd.emit('onLoadBossHpInList', { curId: `b${i}`, curType: 101 + i, curHp: hp, maxHp: hp }),
+  );
+  expect(bars().map(({ isShown }) => isShown)).toEqual([true, true, true, false]);
+  gd.emit('onUpdateBossHp', { curId: 'b0', curType: 101, curHp: 12345.2, maxHp: 20000 });
+  gd.emit('onUpdateBossHp', { curId: 'nobody', curType: 101, curHp: 1, maxHp: 2 });
+  gd.emit('onDelBossHpInList', 'b1');
+  expect(bars()).toEqual([
+    { text: '12.3K/20K', share: 12345.2 / 20000, isShown: true },
+    { text: '10K/10K', share: 1, isShown: true },
+    { text: '7/7', share: 1, isShown: true },
+  ]);
+});
+
+it.each([0, 4])('a chest with %i drops opens, shows all of them and lets the game go on', async (count) => {
+  const { play, gd } = town;
+  const drops = Array.from({ length: count }, (_, i) => ({ cType: 7, cId: i + 1, cNum: 5 }));
+  gd.mgr_game.showFilled('layer_bossBox', drops);
+  await play.until(() => play.find('layer_bossBox'), 'the chest');
+  play.tap('layer_bossBox/btn_close');
+  expect([gd.mgr_game.isPause, play.texts()]).toEqual([true, expect.arrayContaining(['点击开启'])]);
+  play.tap('layer_bossBox/btn_continue');
+  play.step(5);
+  const places = play.node('layer_bossBox/n_list').children.map(({ x, y }) => `${x} ${y}`);
+  expect(new Set(places).size).toBe(count);
+  play.tap('layer_bossBox/btn_continue');
+  expect([play.find('layer_bossBox'), gd.mgr_game.isPause]).toEqual([null, false]);
+});
