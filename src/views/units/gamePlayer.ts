@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import type { Collider, Point } from '../../engine';
+import { distance, type Collider, type Point } from '../../engine';
 import type { DoorPassage, PartyMove } from '../../libs/payloads';
 import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
@@ -18,6 +18,7 @@ const EXIT_PACE = 0.05;
 const GLIDE = 3;
 /** Below this much of a pixel nobody goes on. */
 const STILL = 0.01;
+const STANDING: Point = { x: 0, y: 0 };
 
 /** The player's own hero. */
 export class gamePlayer extends HeroUnit {
@@ -106,10 +107,10 @@ export class gamePlayer extends HeroUnit {
   /** A wall takes the push, not the pace: the rest of the step goes along it. */
   private glide(factor: number): void {
     const { node, prePos, curSpeedDir } = this;
-    const whole = Math.hypot(curSpeedDir.x, curSpeedDir.y) * factor;
+    const whole = distance(curSpeedDir, STANDING) * factor;
     const x = node.x - prePos.x;
     const y = node.y - prePos.y;
-    const way = Math.hypot(x, y);
+    const way = distance(node, prePos);
     const more = Math.min(whole, way * GLIDE) - way;
     if (way > STILL && more > STILL) {
       this.steer.walk((x / way) * more, (y / way) * more, this.gd.mgr_game.limitPos);
