@@ -28,6 +28,8 @@ import { products } from './hub/products';
 import { profile } from './hub/profile';
 import { props } from './hub/props';
 import type { publisher } from './hub/publisher';
+import { recruiting } from './hub/recruiting';
+import { research } from './hub/research';
 import { resources } from './hub/resources';
 import { runs } from './hub/runs';
 import { save } from './hub/save';
@@ -69,6 +71,8 @@ const subjects = unite({
   products,
   profile,
   props,
+  recruiting,
+  research,
   resources,
   runs,
   save,

@@ -1,5 +1,6 @@
 import { enums, type GameProcess } from '../../configs';
-import { collisions, director, type NodeSpec } from '../../engine';
+import { collisions, component, director, type NodeSpec } from '../../engine';
+import { BackgroundResearch } from '../camp/lab/backgroundResearch';
 import { BaseView } from '../host/baseView';
 
 const { gameProcess, mapType, uiWindowType } = enums;
@@ -11,7 +12,7 @@ const SPECIAL = ['playerRes', 'response', 'bullet'];
 
 /** Root of the battle: starts the game in its scene and keeps the one-second clock. */
 export class layer_game extends BaseView {
-  static readonly prefab: NodeSpec = { name: 'layer_game' };
+  static readonly prefab: NodeSpec = { name: 'layer_game', components: [component(BackgroundResearch)] };
 
   override onLoad(): void {
     collisions.enabled = true;

@@ -1,0 +1,96 @@
+import type { LabRow } from '../../../content/economy/lab';
+import { defines, enums } from '../../configs';
+import { env } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { randomInArray } from '../../libs/tool/values';
+import { hubPart } from './part';
+
+export const LAB = 'campBuild_8';
+
+const { commonType, topValueType } = enums;
+const { costInstitutePower: PRICE, recoverPowerTime2: PERIOD } = defines;
+
+/** What a research may bring, as the lab's rows weigh it: cards of quality 0 to 4, then DNA. */
+const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
+const BEST = 4;
+const DNA = 5;
+/** Research, among the tasks of the events. */
+const EVENT_TASK = 9;
+
+/** The research lab turns serum into zombie cards. */
+export const research = hubPart({
+  /** Of the lab as it is, or so many levels on; null beyond the last. */
+  labRow(ahead = 0): LabRow | null {
+    const level = this.netData.campBuilds[LAB]?.level ?? 0;
+    return this.mgr_table.getT_instituteConfig()[level + ahead] ?? null;
+  },
+
+  hasSerum(): boolean {
+    return this.netData.institutePower >= PRICE;
+  },
+  isResearchDone(): boolean {
+    const [draws, limit] = this.netData.zombCardGachaInfo;
+    return draws >= limit;
+  },
+
+  /** A run of research, however long, is one for the tasks. */
+  countResearch(): void {
+    if (this.netData.taskRecord.type === enums.task.studyCard) this.addTaskRecordNum(1);
+    this.addAllEventTasks(EVENT_TASK, 1);
+    this.gameTool.isHaveCardUpLevelRed();
+  },
+
+  /** One research: a serum, one of the day's draws, and what came of it. */
+  research(): CommonGetDt {
+    this.costTopValue(PRICE, topValueType.institutePower);
+    const [result] = this.getAllCard(1);
+    this.setZombCardGachaInfo(this.netData.zombCardGachaInfo[0] + 1);
+    return result;
+  },
+
+  /** Draws so often and credits everything. A card that is there already comes as shards. */
+  getAllCard(times: number): CommonGetDt[] {
+    return Array.from({ length: times }, () => {
+      const tier = this.drawCardTier();
+      const { dnaNum } = this.labRow()!;
+      const dna = { cType: commonType.item, cId: topValueType.instituteDNA, cNum: dnaNum };
+      const cards = Object.entries(this.mgr_table.getT_cardConfig()).filter(([, { quality }]) => quality === tier);
+      const card = randomInArray(cards);
+      const [result] = this.gameTool.creditRewards([
+        card ? { cType: commonType.zombCard, cId: Number(card[0]), cNum: 1 } : dna,
+      ]);
+      return result;
+    });
+  },
+
+  /** After a long time without one, the best card comes for certain. */
+  drawCardTier(): number {
+    const row = this.labRow()!;
+    if (row.baodi > 0) {
+      const count = this.netData.zombCardGachaNum + 1;
+      this.setZombCardGachaNum(count >= row.baodi ? 0 : count);
+      if (count >= row.baodi) return BEST;
+    }
+    let roll = env.random() * TIERS.reduce((sum, tier) => sum + row[tier], 0);
+    const tier = TIERS.findIndex((name) => (roll -= row[name]) < 0);
+    if (tier === BEST) this.setZombCardGachaNum(0);
+    return tier < 0 ? DNA : tier;
+  },
+
+  /** Serum grows back as long as somebody is in the lab; what was missed is made up for. */
+  recoverInstitutePower(): void {
+    const missed = (): number => this.serverTime - this.netData.lastInstitutePowerTime;
+    const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
+    if (room() <= 0 || missed() < PERIOD) return;
+    this.VKServerTime((isKnown) => {
+      if (!isKnown) return;
+      // Several may have asked: each counts from the stamp that it finds.
+      const passed = missed();
+      const due = Math.max(Math.floor(passed / PERIOD), 0);
+      const grown = Math.min(due, Math.max(room(), 0));
+      const rest = passed < 0 || grown < due ? 0 : passed - grown * PERIOD;
+      this.setLastInstitutePowerTime(this.serverTime - rest);
+      this.addInstitutePower(grown);
+    });
+  },
+});

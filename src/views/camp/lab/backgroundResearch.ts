@@ -1,0 +1,29 @@
+import { defines } from '../../../configs';
+import { BaseView } from '../../host/baseView';
+
+/** Goes on with the research that the player has left running: wherever he is, at the pace of the lab. */
+export class BackgroundResearch extends BaseView {
+  override onLoad(): void {
+    this.on('onInstituteGachaPlay', this.onInstituteGachaPlay_cb);
+  }
+
+  /** `instituteGachaNum` says how many draws are left; none end it. */
+  private onInstituteGachaPlay_cb(): void {
+    const { gd } = this;
+    this.unschedule(this.isPlayInstituteGacha);
+    const row = gd.labRow();
+    if (gd.mgr_game.instituteGachaNum <= 0 || !row) return;
+    this.schedule(this.isPlayInstituteGacha, (defines.instituteSpeed - 1) / row.spineSpeed + 1);
+  }
+
+  private isPlayInstituteGacha(): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    if (gd.hasSerum()) {
+      gd.pushLastInstituteGachaDt(gd.research());
+      mgr_game.instituteGachaNum--;
+    }
+    if (!gd.hasSerum() || gd.isResearchDone()) mgr_game.instituteGachaNum = 0;
+    if (mgr_game.instituteGachaNum <= 0) this.unschedule(this.isPlayInstituteGacha);
+  }
+}

@@ -1,0 +1,189 @@
+import { defines, enums } from '../../../configs';
+import { component, Label, Skeleton, Sprite, tween, type NodeSpec } from '../../../engine';
+import type { CommonGetDt } from '../../../libs/payloads';
+import { button, countdown, image, label, node, pill, tickBox } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+const { commonType, tipStr, topValueType } = enums;
+
+/** Seconds that a research takes in a lab of the first level, and for which its result is seen before the next. */
+const LENGTH = defines.instituteSpeed - 1;
+const READ = 1;
+const NO_TIME = '00:00:00';
+const MANY = 999;
+const DNA_FRAME = 4;
+
+/** Serum goes in, cards come out: one, or in an automatic run as many as there is serum for. */
+export class Machine extends BaseView {
+  private readonly figure = this.find('sp_lab', Skeleton);
+  private readonly n_result = this.find('n_result');
+  private readonly img_auto = this.find('btn_auto').getChildByName('img_gou')!;
+
+  isPlaying = false;
+  isAuto = false;
+  /** Draws that are done, and how many there are to be. */
+  private curShowIndex = 0;
+  private maxShowIndex = 0;
+  private isShowAutoTime = false;
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_gacha'), this.btn_gacha_cb);
+    this.bindBtn(this.find('btn_auto'), this.btn_auto_cb);
+    this.on('onMainTime', this.initTime);
+    this.initTime();
+  }
+
+  override start(): void {
+    const { gd, figure } = this;
+    gd.mgr_res.getSpineByCb(
+      'labResearch',
+      (data) => {
+        if (data && this.valid) figure.data = data;
+      },
+      'ui/',
+    );
+    // From here on the player sees for himself.
+    gd.mgr_game.instituteGachaNum = 0;
+    this.emit('onInstituteGachaPlay');
+    this.keepPower();
+    this.schedule(this.keepPower, 1);
+  }
+
+  /** An automatic run goes on without him. */
+  leave(): void {
+    if (!this.isPlaying || !this.isAuto) return;
+    this.gd.mgr_game.instituteGachaNum = this.maxShowIndex - this.curShowIndex;
+    this.emit('onInstituteGachaPlay');
+  }
+
+  // Serum
+
+  private keepPower(): void {
+    this.gd.recoverInstitutePower();
+    this.showPower();
+  }
+
+  private showPower(): void {
+    const { gd } = this;
+    const { institutePower } = gd.netData;
+    const held = institutePower > MANY ? `${MANY}+` : institutePower;
+    this.find('lbl_power', Label).text = `${held}/${gd.getMaxInstitutePower()}`;
+  }
+
+  // A run
+
+  private btn_gacha_cb(): void {
+    const { gd } = this;
+    if (!gd.hasSerum()) return this.showTip(tipStr.institutePowerNotEnough);
+    if (this.isPlaying) return this.showTip(tipStr.instituteGachaIng);
+    if (gd.isResearchDone()) return this.showTip(tipStr.instituteGachaMax);
+    this.isPlaying = true;
+    this.curShowIndex = 0;
+    this.maxShowIndex = this.isAuto ? Math.floor(gd.netData.institutePower / defines.costInstitutePower) : 1;
+    gd.countResearch();
+    this.showCardGacha();
+  }
+
+  private showCardGacha(): void {
+    const { spineSpeed } = this.gd.labRow()!;
+    this.n_result.active = false;
+    this.figure.timeScale = spineSpeed;
+    this.figure.play('animation');
+    this.scheduleOnce(this.reveal, LENGTH / spineSpeed);
+  }
+
+  private reveal(): void {
+    const { gd } = this;
+    if (gd.hasSerum()) {
+      this.showResult(gd.research());
+      gd.gameTool.initAllGetCardInfo();
+      gd.gameTool.isHaveCardUpLevelRed();
+    }
+    this.curShowIndex++;
+    if (gd.isResearchDone()) {
+      this.maxShowIndex = 0;
+      this.showTip(tipStr.instituteGachaMax);
+    }
+    this.showPower();
+    this.scheduleOnce(this.goOn, READ);
+  }
+
+  private goOn(): void {
+    if (this.curShowIndex < this.maxShowIndex) {
+      this.showCardGacha();
+      return;
+    }
+    this.isPlaying = false;
+    this.setAuto(false);
+    this.gd.setLastInstituteGachaDt([]);
+  }
+
+  private showResult({ cType, cId, cNum }: CommonGetDt): void {
+    const { gd, n_result } = this;
+    const { gameTool } = gd;
+    const icon = this.find('img_icon', Sprite);
+    const frame = this.find('img_frame', Sprite);
+    const card = cType === commonType.item ? null : gd.mgr_table.getT_cardConfig()[cId];
+    const isNew = cType === commonType.zombCard;
+    icon.frame = null;
+    frame.node.active = !isNew;
+    if (!card) gameTool.getImgByMaterial(cId, icon);
+    else if (isNew) gameTool.getZombCardImg(card.icon, icon);
+    else gameTool.getZombCardSPImg(card.icon, icon);
+    if (!isNew) gameTool.getFrameImg_ui(card ? card.quality + 2 : DNA_FRAME, frame);
+    this.find('lbl_name', Label).text = isNew ? card!.name : `x${cNum}`;
+    this.find('lbl_level', Label).text = isNew ? '1' : '';
+    n_result.active = true;
+    n_result.scale = 0.4;
+    tween(n_result).to(0.18, { scale: 1.1 }).to(0.1, { scale: 1 }).start();
+  }
+
+  // By itself
+
+  private btn_auto_cb(): void {
+    const { gd, isAuto, isPlaying } = this;
+    if (!this.isShowAutoTime) return this.showTip(tipStr.toBuyTXZ);
+    if (isPlaying && !isAuto) return this.showTip(tipStr.instituteGachaIng);
+    if (!gd.hasSerum()) return this.showTip(tipStr.institutePowerNotEnough);
+    this.setAuto(!isAuto);
+    if (this.isAuto) this.btn_gacha_cb();
+    else this.maxShowIndex = 0;
+  }
+
+  private setAuto(isAuto: boolean): void {
+    this.isAuto = isAuto;
+    this.img_auto.opacity = isAuto ? 255 : 0;
+  }
+
+  private initTime(): void {
+    const left = this.gd.autoTime();
+    this.isShowAutoTime = left !== NO_TIME;
+    this.find('n_lbl_autoTime').active = this.isShowAutoTime;
+    this.find('lbl_autoTime', Label).text = this.isShowAutoTime ? left : '';
+  }
+}
+
+/** The machine in the middle of the screen, and below it what drives it. */
+export const machine: NodeSpec = node(
+  'n_machine',
+  {},
+  [
+    node('sp_lab', { y: -40 }, [], [component(Skeleton)]),
+    node('n_result', { y: 10, active: false }, [
+      image('img_frame', null),
+      image('img_icon', null),
+      label('lbl_level', '', { style: 'count', x: -66, y: 84 }),
+      label('lbl_name', '', { style: 'big', size: 34, y: -126 }),
+    ]),
+    node('n_drive', { bottom: 262, h: 104 }, [
+      tickBox('btn_auto', '自动研究', { x: -310 }),
+      countdown('lbl_autoTime', '', { x: -250, y: 62 }),
+      button('btn_gacha', '研究', {
+        size: 'large',
+        price: { icon: `img/item/img_item_${topValueType.institutePower}`, text: defines.costInstitutePower },
+      }),
+      pill('lbl_power', `img/item/img_item_${topValueType.institutePower}`, { x: 256, w: 172 }),
+    ]),
+  ],
+  [component(Machine)],
+);

@@ -1,0 +1,203 @@
+import { enums, type UiName } from '../../../configs';
+import { Label, type NodeSpec } from '../../../engine';
+import {
+  button,
+  card,
+  COLOR,
+  footer,
+  glass,
+  HEADER,
+  image,
+  label,
+  node,
+  redDot,
+  roundButton,
+  screen,
+} from '../../../ui';
+import type { PictureName, Sign } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { light } from '../../hud/top/dots';
+import { makeRoom } from '../../hud/top/notch';
+import { Machine, machine } from './machine';
+
+const { tipStr, topValueType } = enums;
+const LAB = 'campBuild_8';
+const MANY = 9999;
+
+/** What a research may bring: cards of five qualities, and DNA. */
+const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const;
+const SIGNS: readonly PictureName[] = [
+  ...[0, 1, 2, 3, 4].map((quality): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`),
+  `img/item/img_item_${topValueType.instituteDNA}`,
+];
+/** Gear by its quality; half a step asks for a reinforced piece. */
+const COLOURS: Partial<Record<number, string>> = {
+  2: '绿色',
+  3: '蓝色',
+  4: '紫色',
+  4.5: '紫S',
+  5: '金色',
+  5.5: '金S',
+  6: '红色',
+};
+
+/** Odds of one level in two columns. */
+const odds = (side: string, title: string, x: number): NodeSpec =>
+  node(`n_${side}`, { x }, [
+    label(`lbl_${side}`, title, { style: 'note', y: 52 }),
+    ...SIGNS.map((sign, i) =>
+      node(`n_${side}${i}`, { x: i % 2 ? 12 : -150, y: 12 - 42 * Math.floor(i / 2) }, [
+        image('img', sign, { x: 28, scale: i < 5 ? 0.62 : 0.4 }),
+        label(`lbl_${side}${i}`, '', { x: 62, align: 'left', size: 24 }),
+      ]),
+    ),
+  ]);
+
+const entry = (name: string, text: string, sign: Sign, place: { x: number; y: number }): NodeSpec =>
+  node(name, { w: 104, h: 108, ...place }, [
+    glass('n_ground', { w: 104, h: 108, opacity: 120 }),
+    image('img', sign, { y: 16, w: 68, h: 68 }),
+    label('lbl', text, { style: 'name', size: 24, y: -34, w: 98 }),
+    redDot({ x: 44, y: 46 }),
+  ]);
+
+const condition = (name: string, y: number): NodeSpec =>
+  node(name, { x: -330, y }, [
+    image('img_met', 'img/ui/img_dagou', { x: 18, scale: 0.7 }),
+    label(`${name}_text`, '', { x: 44, align: 'left', w: 320 }),
+  ]);
+
+/** The research lab: draws zombie cards, and grows so that better ones come. */
+export class ui_institute extends BaseView {
+  static readonly prefab = screen({ name: 'ui_institute', title: '研究所' }, [
+    machine,
+    entry('btn_card', '卡牌', 'cards', { x: -296, y: 190 }),
+    entry('btn_atlas', '图鉴', 'zombie', { x: -296, y: 66 }),
+    entry('btn_pass', '通行证', 'pass', { x: 296, y: 190 }),
+    entry('btn_gift', '礼包', 'gift', { x: 296, y: 66 }),
+    card('n_odds', { top: HEADER + 20, w: 692, h: 240 }, [
+      label('lbl_labLevel', '', { style: 'heading', size: 28, y: 90 }),
+      roundButton('btn_help', 'help', { x: 316, y: 88, w: 52, h: 52 }),
+      odds('now', '当前等级概率', -172),
+      odds('next', '下个等级概率', 180),
+    ]),
+    footer('n_growth', 236, [
+      label('lbl_needs', '升级条件:', { style: 'light', x: -330, y: 64, align: 'left' }),
+      condition('n_day', 12),
+      condition('n_gear', -38),
+      button('btn_upLevel', '升级', {
+        x: 190,
+        y: 4,
+        w: 250,
+        h: 108,
+        tone: 'green',
+        price: { icon: `img/item/img_item_${topValueType.instituteCore}`, text: '' },
+      }),
+      roundButton('btn_levelHelp', 'help', { x: 324, y: 64, w: 52, h: 52 }),
+    ]),
+  ]);
+
+  private readonly machine = this.find('n_machine', Machine);
+  private isDayMet = false;
+  private isGearMet = false;
+
+  override onLoad(): void {
+    makeRoom(this);
+    const doors: Record<string, () => void> = {
+      btn_card: () => this.showUI('ui_zombCard'),
+      btn_pass: () => this.showUI('ui_cardPassCheck'),
+      btn_gift: () => this.showUI('layer_cardGift'),
+      btn_atlas: () => this.tell('layer_atlas', 'initCardAtlas'),
+      btn_help: () => this.tell('layer_instituteInfo', 'initInfo', 1),
+      btn_levelHelp: () => this.tell('layer_instituteInfo', 'initInfo', 2),
+      btn_upLevel: () => this.btn_upLevel_cb(),
+      btn_close: () => this.btn_close_cb(),
+    };
+    for (const [name, open] of Object.entries(doors)) this.bindBtn(this.find(name), open);
+    this.on('onTopValueChange', this.initBuildUpLevel);
+    this.on('onUpdateCardPassCheckRed', this.showDots);
+    this.on('onUpdateCardUpLevelRed', this.showDots);
+  }
+
+  override start(): void {
+    const { gameTool, netData } = this.gd;
+    gameTool.isHaveCardPassRed();
+    gameTool.isHaveCardUpLevelRed();
+    gameTool.initAllGetCardInfo();
+    this.initShow();
+    this.initBuildUpLevel();
+    this.showDots();
+    // What was found while nobody was here.
+    const found = netData.lastInstituteGachaDt;
+    if (!found.length) return;
+    this.gd.setLastInstituteGachaDt([]);
+    gameTool.showRewards(found);
+  }
+
+  /** Opens a pop-up and tells it what to show. */
+  private tell(name: UiName, ask: string, ...what: number[]): void {
+    this.showUI(name, true, null, (node) => {
+      const view = node.getComponent(name) as unknown as Record<string, (...what: number[]) => void> | null;
+      view?.[ask](...what);
+    });
+  }
+
+  private showDots(): void {
+    const { mgr_game } = this.gd;
+    light(this.find('btn_pass'), mgr_game.isShowCardPassCheckRed);
+    light(this.find('btn_card'), mgr_game.isShowCardUpLevelRed);
+  }
+
+  // Levels
+
+  private initShow(): void {
+    const { gd } = this;
+    const next = gd.labRow(1);
+    this.find('lbl_labLevel', Label).text = `研究所等级: ${gd.netData.campBuilds[LAB]?.level ?? 1}`;
+    for (const [side, row] of [['now', gd.labRow()!] as const, ['next', next] as const]) {
+      TIERS.forEach((tier, i) => {
+        this.find(`n_${side}${i}`).active = !!row;
+        if (row) this.find(`lbl_${side}${i}`, Label).text = `: ${Math.floor(100 * row[tier]) / 10000}%`;
+      });
+    }
+    this.find('lbl_next', Label).text = next ? '下个等级概率' : '已满级';
+    this.find('n_growth').active = !!next;
+  }
+
+  private initBuildUpLevel(): void {
+    const { gd } = this;
+    const [day, gear, cores] = gd.labRow()!.upLevelDt;
+    this.isDayMet = gd.netData.surviveDay > day;
+    this.isGearMet = gd.gameTool.isWellQualityEquip(gear);
+    this.showNeed('n_day', `主线通关${day}天`, this.isDayMet);
+    this.showNeed('n_gear', `至少拥有${COLOURS[gear] ?? '白色'}装备 `, this.isGearMet);
+    const held = gd.netData.instituteCore;
+    this.find('btn_upLevel').findDeep('lbl_cost')!.getComponent(Label)!.text =
+      `(${held > MANY ? `${MANY}+` : held}/${cores})`;
+  }
+
+  private showNeed(name: string, text: string, isMet: boolean): void {
+    const words = this.find(`${name}_text`, Label);
+    words.text = text;
+    words.node.color = isMet ? COLOR.lime : COLOR.pale;
+    this.find(name).getChildByName('img_met')!.opacity = isMet ? 255 : 0;
+  }
+
+  private btn_upLevel_cb(): void {
+    const { gd } = this;
+    const [, , cores] = gd.labRow()!.upLevelDt;
+    if (gd.netData.instituteCore < cores) return this.showTip(tipStr.instituteCoreNotEnough);
+    if (!this.isDayMet) return this.showTip('升级条件不满足1!');
+    if (!this.isGearMet) return this.showTip('升级条件不满足2!');
+    if (this.machine.isPlaying) return this.showTip(tipStr.instituteGachaIng);
+    gd.updateCampBuild(LAB, gd.netData.campBuilds[LAB].level + 1, 100);
+    gd.costTopValue(cores, topValueType.instituteCore);
+    this.initShow();
+    this.initBuildUpLevel();
+  }
+
+  private btn_close_cb(): void {
+    this.machine.leave();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,108 @@
+import { describe, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import type { BusEvent } from '../../src/libs/Emitter';
+import type { HurtInfo, MaterialTipInfo } from '../../src/libs/payloads';
+import { game as scene } from '../../src/scenes/game';
+import { pre_campBuild_1 } from '../../src/views/world/pre_campBuild/pre_campBuild_1';
+import { boot, type Options, type Play } from '../harness';
+
+const { mapType, topValueType: item, uiWindowType } = enums;
+const HOUR = 3_600_000;
+
+let game: Play;
+async function start(options: Options = {}): Promise<void> {
+  game = await boot({ scene, ...options });
+  await game.until(() => game.find('pre_workTime'), 'the camp');
+  await game.wait(0.3);
+}
+const hear = <T>(event: BusEvent): T[] => {
+  const heard: T[] = [];
+  game.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
+  return heard;
+};
+
+describe('signs of the camp', () => {
+  it('say where something waits, as long as it does', async () => {
+    await start();
+    const { gd } = game;
+    const isLit = (type: number): boolean => game.node(`pre_campBuild_${type}/btn_click/img_hongdian`).live;
+    const spent = (['talkPhone', 'blueKey', 'purpleKey'] as const).map(
+      (name) => [item[name], gd.netData[name]] as const,
+    );
+    for (const [type, amount] of spent) gd.costTopValue(amount, type);
+    expect([isLit(1), isLit(2)]).toEqual([false, false]);
+    gd.addTopValue(1, item.talkPhone);
+    expect([isLit(1), isLit(2)]).toEqual([true, false]);
+    gd.addTopValue(1, item.purpleKey);
+    gd.costTopValue(1, item.talkPhone);
+    expect([isLit(1), isLit(2)]).toEqual([false, true]);
+  });
+});
+
+describe('the recruitment building', () => {
+  it('draws zombies on, takes no harm from them, and is gone with the camp', async () => {
+    await start();
+    const { gd } = game;
+    const { mgr_game } = gd;
+    const office = game.view('pre_campBuild_1', pre_campBuild_1);
+    const bar = office.find('pre_hp');
+    mgr_game.setCurUiWindow(uiWindowType.campMonWave);
+    expect(bar.live).toBe(true);
+    const { x, y } = office.node;
+    const camp = mgr_game.inMapType;
+    expect(mgr_game.getNearestPlayerNodeByPos({ x, y: y - 60 }, 500, camp)).toBe('campBuild_1');
+    const shown = hear<{ num: number; isCrit: boolean }>('onShowDamage');
+    const { hp } = gd.netData.campBuilds.campBuild_1;
+    gd.mgr_event.emit('onGameAtkcampBuild_1', { atkNum: 50, isCrit: true } as HurtInfo);
+    expect([shown[0], gd.netData.campBuilds.campBuild_1.hp]).toMatchObject([{ num: 0, isCrit: true }, hp]);
+    gd.netData.campBuilds.campBuild_1.hp = 0;
+    gd.mgr_event.emit('onGameAtkcampBuild_1', { atkNum: 50 } as HurtInfo);
+    expect(shown).toHaveLength(1);
+    mgr_game.setCurUiWindow(uiWindowType.camp);
+    expect(bar.live).toBe(false);
+    gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: mapType.camp });
+    game.step(0.1);
+    expect(mgr_game.allloadCampBuild.size).toBe(0);
+  });
+});
+
+describe('a workshop', () => {
+  it('shows who works there, how far the hour is, and what it has brought', async () => {
+    await start({
+      save(gd) {
+        gd.netData.surviveDay = 6;
+        gd.netData.normalMonthCard.getState = true;
+        [3, 5].forEach((hero) => gd.addFriend(hero));
+      },
+    });
+    const { gd } = game;
+    const ring = () => game.node('pre_campBuild_3/pre_workTime');
+    const icon = () => ring().getChildByName('img_icon')!.scale;
+    expect([ring().opacity, game.node('pre_campBuild_5/pre_workTime').opacity, icon()]).toEqual([255, 0, 0.7]);
+    gd.setFriendWork(2, 'campBuild_3');
+    gd.mgr_event.emit('onResetRoleBuildWork', 'campBuild_4');
+    expect(icon()).toBe(0.7);
+    gd.mgr_event.emit('onResetRoleBuildWork', 'campBuild_3');
+    expect(icon()).toBe(0.35);
+
+    const brought = hear<MaterialTipInfo>('onShowGetMaterial');
+    gd.netData.campBuilds.campBuild_3.workBuff = 10;
+    const { food } = gd.netData;
+    gd.setLastWorkRewardTime(gd.serverTime - 2.25 * HOUR);
+    await game.until(() => gd.netData.food > food);
+    // Two hours are paid, one is shown.
+    expect([gd.netData.food - food, brought.find(({ ID }) => ID === item.food)]).toMatchObject([
+      21,
+      { num: 11, mapType: mapType.camp },
+    ]);
+    expect((ring().getChildByName('img_guajitiao')!.components[0] as unknown as { amount: number }).amount).toBeCloseTo(
+      -0.25,
+      2,
+    );
+    gd.exitFriendWork(2, 'campBuild_3');
+    expect(icon()).toBe(0.7);
+
+    gd.mgr_game.setCurUiWindow(uiWindowType.campMonWave);
+    expect(ring().opacity).toBe(0);
+  });
+});

@@ -1,0 +1,73 @@
+import { describe, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
+import { boot, type Play } from '../harness';
+
+const { responseGuide, task } = enums;
+const { addHp, addHp2, getTaskReward } = responseGuide;
+
+let game: Play;
+/** The player's own hero and two companions with 200 points of health each. */
+const room = async (food: number, health: readonly number[], save?: () => void): Promise<void> => {
+  game = await boot();
+  const { gd } = game;
+  gd.doneAllGuide();
+  [3, 5].forEach((hero) => gd.addFriend(hero));
+  health.forEach((hp, uid) => Object.assign(gd.heroOf(uid), { hp, maxHp: 200 }));
+  gd.netData.food = food;
+  Object.assign(gd.netData.taskRecord, { type: task.treatRole, state: 1 });
+  save?.();
+  await game.open('layer_clinic');
+  game.step(0.1);
+};
+const health = (): number[] => [0, 1, 2].map((uid) => Math.round(game.gd.heroOf(uid).hp));
+const choose = (uid: number): void =>
+  game.tap(
+    game.node('n_roleListContent').children.find((head) => head.getComponent(pre_roleHead)?.curRoleUId === uid)!,
+  );
+
+describe('the medical room', () => {
+  it.each([
+    ['one, as far as the food goes', 'btn_treat', 30, [50, 0, 200], 0, [110, 0, 200], 1],
+    ['one, for what he lacks', 'btn_treat', 90, [50, 0, 200], 15, [200, 0, 200], 1],
+    ['nobody without food', 'btn_treat', 0, [50, 0, 200], 0, [50, 0, 200], 0],
+    ['nobody who is well', 'btn_treat', 90, [200, 0, 200], 90, [200, 0, 200], 0],
+    ['all of them', 'btn_treatAll', 175, [50, 0, 200], 0, [200, 200, 200], 1],
+    ['all or nobody', 'btn_treatAll', 174, [50, 0, 200], 174, [50, 0, 200], 0],
+  ])('heals %s', async (_, button, food, before, left, after, counted) => {
+    await room(food, before);
+    const { netData } = game.gd;
+    const had = netData.taskRecord.num;
+    game.tap(button);
+    expect([netData.food, health(), netData.taskRecord.num - had]).toEqual([left, after, counted]);
+  });
+
+  it('gives the dead back to their teams, with a single food', async () => {
+    await room(1, [200, 0, 200], () => (game.gd.netData.loadfollowFriends = [1]));
+    const { netData } = game.gd;
+    choose(1);
+    expect(game.text('lbl_hpNum')).toBe('0/200');
+    game.tap('btn_treat');
+    expect([netData.friendInfo[1].hp, netData.followFriends]).toEqual([2, [1]]);
+  });
+
+  it('keeps its switch with the next save', async () => {
+    await room(0, [200, 200, 200]);
+    const { gd } = game;
+    gd.isWaitSave = false;
+    game.tap('btn_isAuto');
+    expect([gd.netData.isAutoTreatment, gd.isWaitSave]).toEqual([true, true]);
+  });
+
+  it('teaches: somebody has a scratch, is treated, and the way out leads to the reward', async () => {
+    await room(20, [200, 200, 200], () => game.gd.mgr_game.inResponseGuide(addHp));
+    const { mgr_game, mgr_event, netData } = game.gd;
+    expect([netData.playerInfo.hp, mgr_game.curResponseGuideIndex]).toEqual([190, addHp2]);
+    game.tap('btn_treat');
+    expect([netData.playerInfo.hp, mgr_game.curResponseGuideIndex]).toEqual([200, getTaskReward]);
+    let told = 0;
+    mgr_event.on('onGuideGetTaskReward', () => void told++, {});
+    game.tap('btn_close');
+    expect([told, game.find('layer_clinic')]).toEqual([1, null]);
+  });
+});
