@@ -11,6 +11,7 @@ export const cards = hubPart({
     const { zombCardBag } = this.netData;
     if (zombCardBag[card]) return;
     zombCardBag[card] = { level: 1 };
+    this.gameTool.initAllGetCardInfo();
     this.sendNetData();
   },
   upZombCardLevel(card: number, level: number): void {
@@ -38,6 +39,17 @@ export const cards = hubPart({
   },
   delCardUseList(card: number): void {
     drop(this.netData.zombCardUseList, card);
+    this.sendNetData();
+  },
+
+  /** Mode 1 stores the carried cards as that preset; 2 carries the preset's from now on. */
+  changeZombCardBattle(preset: number, mode: number): void {
+    const { netData } = this;
+    if (mode === 1) netData.zombCardBattle[preset] = [...netData.zombCardUseList];
+    else {
+      netData.zombCardUseList = [...netData.zombCardBattle[preset]];
+      netData.curZombCardBattleId = preset;
+    }
     this.sendNetData();
   },
 

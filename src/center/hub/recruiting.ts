@@ -1,0 +1,86 @@
+import { defines, enums } from '../../configs';
+import { env } from '../../engine';
+import type { HeroDrawResult } from '../../libs/payloads';
+import { randomInArray } from '../../libs/tool/values';
+import { hubPart } from './part';
+
+const { carnivalTaskType, dayTaskType, sixDayTaskType, task, weekTaskType } = enums;
+/** Recruiting, among the tasks of the events. */
+const EVENT_TASK = 6;
+const SR = 2;
+const SSR = 3;
+/** Comes with the first purchase, and not before. */
+const PROMISED = 15;
+
+type Pool = 'pool1' | 'pool2' | 'pool3' | 'pool4' | 'pool5' | 'pool6' | 'pool7';
+
+/** Calls for companions. Two counters promise somebody good after a long time without luck. */
+export const recruiting = hubPart({
+  /** Credits everything; whoever is there already brings shards. */
+  recruit(times: number): HeroDrawResult[] {
+    this.countRecruiting(times);
+    const results: HeroDrawResult[] = [];
+    for (let i = 0; i < times; i++) {
+      const hero = this.drawHero();
+      if (hero) results.push(this.welcome(hero));
+    }
+    this.sendSpecialSave();
+    return results;
+  },
+
+  /** A row of the hero table; 0 when the pool is empty, which leaves the counters alone. */
+  drawHero(): number {
+    const { netData, mgr_table } = this;
+    const row = mgr_table.getT_roleGachaConfig()[1];
+    let toSSR = netData.roleGachaNum + 1;
+    let toSR = netData.roleGachaNum2 + 1;
+    let from: Pool | 'floorPool' | 'floorPool2';
+    if (toSSR >= defines.roleGachaMaxReward) {
+      from = 'floorPool';
+      toSSR = 0;
+      this.setRoleGachaNum(0);
+      this.setRoleGachaNum2(0);
+    } else if (toSR >= defines.roleGachaMaxReward2) {
+      from = 'floorPool2';
+      toSR = 0;
+      this.setRoleGachaNum2(0);
+    } else from = drawPool(row.probability);
+
+    const pool = row[from];
+    const others = netData.firsGiftReward < 1 ? pool.filter((hero) => hero !== PROMISED) : pool;
+    const hero = randomInArray(others.length ? others : pool);
+    if (!hero) {
+      env.error('人物奖池为空：', from);
+      return 0;
+    }
+    const { quality } = mgr_table.getT_roleConfig()[hero];
+    this.setRoleGachaNum(quality === SSR ? 0 : toSSR);
+    this.setRoleGachaNum2(quality >= SR ? 0 : toSR);
+    return hero;
+  },
+
+  welcome(rId: number): HeroDrawResult {
+    const rNum = defines.roleGachaNum[this.mgr_table.getT_roleConfig()[rId].quality - 1];
+    if (this.gameTool.isHaveRoleInMyself(rId)) {
+      this.addRoleSuiPianBag(rId, rNum);
+      return { rType: 2, rId, rNum };
+    }
+    this.addFriend(rId);
+    return { rType: 1, rId, rNum };
+  },
+
+  countRecruiting(times: number): void {
+    if (this.netData.taskRecord.type === task.gachaRole) this.addTaskRecordNum(times);
+    this.addAllEventTasks(EVENT_TASK, times);
+    this.addTask(0, dayTaskType.gacha, times);
+    this.addTask(1, weekTaskType.gacha, times);
+    this.addSixDayTask(sixDayTaskType.gachaRole, times);
+    this.addCarnivalTask(carnivalTaskType.gachaRole, times);
+  },
+});
+
+function drawPool(weights: readonly number[]): Pool {
+  let left = env.random() * weights.reduce((sum, weight) => sum + weight, 0);
+  const index = weights.findIndex((weight) => (left -= weight) <= 0 && weight > 0);
+  return `pool${index + 1}` as Pool;
+}

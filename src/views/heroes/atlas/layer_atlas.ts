@@ -1,0 +1,183 @@
+import { enums, type EquipType } from '../../../configs';
+import { instantiate, Label, Layout, ScrollView, type Node } from '../../../engine';
+import { list, popup, type PictureName } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import type { pre_equipInfoBtn } from '../../gear/pre_equipInfoBtn';
+import type { pre_slugInfoBtn } from '../../gear/pre_slugInfoBtn';
+import type { pre_cardInfoBtn } from '../cards/pre_cardInfoBtn';
+import { pre_atlas, WIDTH, type Section } from './pre_atlas';
+
+const { showIndex } = enums.equipBtnType;
+
+/** Gear crates by tier, from the plainest. */
+const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'] as const;
+/** The finest tiers share a sign in the catalogue of a crate. */
+const LAST_SIGN = 4;
+/** Where the stated odds of a crate stand. */
+const CRATE_ODDS = [1, 2, 3, 17] as const;
+const HERO_ODDS = 4;
+const POOLS = ['pool1', 'pool2', 'pool3', 'pool4', 'pool5', 'pool6', 'pool7'] as const;
+/** The best gear, from epic on. */
+const MASTERPIECES = [
+  [18, 4],
+  [19, 5],
+  [20, 6],
+] as const;
+/** Props count their qualities from a later colour on. */
+const RAISE = 3;
+const HEIGHT = 880;
+const AHEAD = 130;
+
+const gearSign = (tier: number): PictureName => `img/ui_frame/img_item_pro_${tier}`;
+const heroSign = (quality: number): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`;
+const back = (cell: Node): void => cell.getComponent<BaseView & { clearMySelf(): void }>(cell.name)!.clearMySelf();
+
+/** All that a draw can give, and how often it does. */
+export class layer_atlas extends BaseView {
+  static readonly prefab = popup({ name: 'layer_atlas', w: 700, title: ' ' }, [
+    list('n_scroll', { w: WIDTH, h: HEIGHT, y: -HEIGHT / 2, gap: 14, pad: 4, content: 'n_atlasList' }),
+  ]);
+
+  private readonly scroll = this.find('n_scroll', ScrollView);
+  private readonly sections: pre_atlas[] = [];
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    this.scroll.node.on('scrolling', this.look, this);
+  }
+
+  override start(): void {
+    this.look();
+  }
+
+  // What to show
+
+  initShowWeaponAtlas(crate: number): void {
+    const { mgr_table } = this.gd;
+    const row = mgr_table.getT_gachaConfig()[crate];
+    const { data } = mgr_table.getT_otherConfig()[CRATE_ODDS[crate - 1]];
+    const sections = TIERS.map((tier, i) => ({
+      title: gearSign(Math.min(i + 1, LAST_SIGN)),
+      odds: data[i],
+      ...this.gear(row[tier] ?? []),
+    }));
+    this.fill('武器图鉴', sections.reverse());
+  }
+
+  initShowAtlasMax(): void {
+    const rows = this.gd.mgr_table.getT_otherConfig();
+    this.fill(
+      '至臻图鉴',
+      MASTERPIECES.map(([row, tier]) => ({ title: gearSign(tier), ...this.gear(rows[row].data) })),
+    );
+  }
+
+  initRoleAtlas(): void {
+    const { mgr_table, mgr_pool } = this.gd;
+    const row = mgr_table.getT_roleGachaConfig()[1];
+    const { data } = mgr_table.getT_otherConfig()[HERO_ODDS];
+    const head = (pool: number, hero: number) => (): Node => {
+      const cell = mgr_pool.createN_equipInfoBtn();
+      cell.getComponent<pre_equipInfoBtn>('pre_equipInfoBtn')!.initRoleAtlasShow(pool, hero);
+      return cell;
+    };
+    this.fill(
+      '角色图鉴',
+      POOLS.map((pool, i) => ({
+        title: heroSign(i + 1),
+        odds: data[i],
+        cells: row[pool].map((hero) => head(i + 1, hero)),
+        give: back,
+      })),
+    );
+  }
+
+  initSlugAtlas(): void {
+    const { mgr_table, mgr_pool } = this.gd;
+    this.byQuality('芯片图鉴', mgr_table.getT_slugInfoConfig(), gearSign, (chip) => {
+      const cell = mgr_pool.createN_slugInfoBtn();
+      cell.getComponent<pre_slugInfoBtn>('pre_slugInfoBtn')!.initInfo(chip, showIndex);
+      return cell;
+    });
+  }
+
+  initCardAtlas(): void {
+    const { mgr_table, mgr_pool } = this.gd;
+    this.byQuality('卡牌图鉴', mgr_table.getT_cardInfoConfig(), heroSign, (card) => {
+      const cell = mgr_pool.createN_cardInfoBtn();
+      cell.getComponent<pre_cardInfoBtn>('pre_cardInfoBtn')!.initInfo(card, showIndex);
+      return cell;
+    });
+  }
+
+  initPropAtlas(): void {
+    const { mgr_table, mgr_pool } = this.gd;
+    type Cell = BaseView & { initInfo(prop: number, mode: number): void };
+    const sign = (quality: number): PictureName => gearSign(quality + RAISE);
+    this.byQuality('道具图鉴', mgr_table.getT_propInfoConfig(), sign, (prop) => {
+      const cell = mgr_pool.createN_propInfoBtn();
+      cell.getComponent<Cell>('pre_propInfoBtn')!.initInfo(prop, showIndex);
+      return cell;
+    });
+  }
+
+  private gear(codes: readonly string[]): Pick<Section, 'cells' | 'give'> {
+    const { gameTool, mgr_pool } = this.gd;
+    const cells = codes.map((code) => () => {
+      const cell = mgr_pool.createN_equipInfoBtn();
+      const { cType, cId } = gameTool.readGearCode(code);
+      cell
+        .getComponent<pre_equipInfoBtn>('pre_equipInfoBtn')!
+        .initAtlasShow({ eType: cType as EquipType, eID: cId }, showIndex);
+      return cell;
+    });
+    return { cells, give: back };
+  }
+
+  private byQuality(
+    title: string,
+    rows: Readonly<Record<number, { quality: number }>>,
+    sign: (quality: number) => PictureName,
+    make: (id: number) => Node,
+  ): void {
+    const ids = Object.keys(rows).map(Number).filter(Boolean);
+    const qualities = [...new Set(ids.map((id) => rows[id].quality))].sort((a, b) => a - b);
+    this.fill(
+      title,
+      qualities.map((quality) => ({
+        title: sign(quality),
+        cells: ids.filter((id) => rows[id].quality === quality).map((id) => () => make(id)),
+        give: back,
+      })),
+    );
+  }
+
+  // How it is shown
+
+  private fill(title: string, sections: readonly Section[]): void {
+    this.find('lbl_title', Label).text = title;
+    for (const section of sections) {
+      if (!section.cells.length) continue;
+      const node = instantiate(pre_atlas.prefab, pre_atlas);
+      const view = node.getComponent(pre_atlas)!;
+      view.initShow(section);
+      this.scroll.content.addChild(node);
+      this.sections.push(view);
+    }
+    this.find('n_atlasList', Layout).refresh();
+  }
+
+  /** Cells exist where the player looks, and a little beyond. */
+  private look(): void {
+    const { view, content } = this.scroll;
+    for (const section of this.sections) {
+      const top = section.node.y + content.y;
+      section.look(top - section.node.height < AHEAD && top > -view.height - AHEAD);
+    }
+  }
+
+  private btn_close_cb(): void {
+    for (const section of this.sections.splice(0).reverse()) section.close_cb();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,155 @@
+import { enums } from '../../../configs';
+import { Label, Sprite } from '../../../engine';
+import { button, COLOR, image, label, node, picturePath, popup, row, well } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
+import { worthCarried, worthOwned } from './worth';
+
+const { tipStr, topValueType } = enums;
+const CARRIED = 5;
+/** The player's own; the catalogue shows a card at its best. */
+const OWN = 1;
+
+const worthRow = (name: string, title: string, y: number) =>
+  node(name, { y }, [
+    label('lbl_title', title, { x: -270, align: 'left' }),
+    row(
+      'n_worth',
+      [image('img_sign', 'stat_melee', { w: 36, h: 36 }), label(`${name}_num`, '', { color: COLOR.good })],
+      { x: -130, align: 'left', h: 40 },
+    ),
+  ]);
+
+/** One zombie card: what it is worth, and how it grows. */
+export class layer_cardDetails extends BaseView {
+  static readonly prefab = popup({ name: 'layer_cardDetails', w: 640, h: 900, title: '卡牌详情' }, [
+    image('img_card', null, { x: -186, y: 214, w: 180, h: 214 }),
+    label('lbl_name', '', { style: 'heading', x: -74, y: 296, align: 'left', w: 260 }),
+    label('lbl_level', '', { x: 284, y: 296, align: 'right' }),
+    label('lbl_info', '', { x: 104, y: 190, w: 358, h: 150, color: COLOR.soft }),
+    well('n_facts', { w: 584, h: 300, y: -60 }),
+    worthRow('n_owned', '图鉴属性：', 54),
+    worthRow('n_carried', '装备属性：', 4),
+    label('lbl_skillTitle', '卡牌特效：', { x: -270, y: -46, align: 'left' }),
+    label('lbl_skill', '', { x: 0, y: -110, w: 540, h: 90, color: COLOR.strong }),
+    button('btn_upLevelInfo', '升级详情', { size: 'small', tone: 'blue', x: 204, y: -174, w: 160 }),
+    row('n_costList', [itemCost('n_shards'), itemCost('n_dna')], { y: -252, h: 48, gap: 24 }),
+    button('btn_changeEquip', '', { x: -140, y: -350, tone: 'green' }),
+    button('btn_upLevel', '升级', { x: 140, y: -350 }),
+  ]);
+
+  private readonly btn_changeEquip = this.find('btn_changeEquip');
+  private readonly btn_upLevel = this.find('btn_upLevel');
+
+  private cardId = 0;
+  private curWindowType: number = OWN;
+  private curLevel = 1;
+  private maxLevel = 1;
+  private isCanUpLevel = false;
+
+  override onLoad(): void {
+    this.bindBtn(this.btn_changeEquip, this.btn_changeEquip_cb, undefined, { silent: true });
+    this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
+    this.bindBtn(this.find('btn_upLevelInfo'), () => this.gd.showFilled('layer_cardUpLevelInfo', this.cardId));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
+  }
+
+  initInfo(card: number, window: number): void {
+    this.cardId = card;
+    this.curWindowType = window;
+  }
+
+  private get card() {
+    return this.gd.mgr_table.getT_cardConfig()[this.cardId];
+  }
+  private get isCarried(): boolean {
+    return this.gd.netData.zombCardUseList.includes(this.cardId);
+  }
+
+  override start(): void {
+    const { card, gd, curWindowType } = this;
+    const isOwn = curWindowType === OWN;
+    this.maxLevel = card.selfAdd[1].length;
+    this.curLevel = isOwn ? gd.netData.zombCardBag[this.cardId].level : this.maxLevel;
+    gd.gameTool.getZombCardImg(card.icon, this.find('img_card', Sprite));
+    this.find('lbl_name', Label).text = card.name;
+    this.find('lbl_info', Label).text = card.info;
+    this.showWorth('n_owned', worthOwned(card));
+    this.btn_changeEquip.active = isOwn;
+    this.btn_changeEquip.children[0].getComponent(Label)!.text = this.isCarried ? '卸下' : '装备';
+    this.showLevel();
+  }
+
+  private showWorth(name: string, { sign, text }: ReturnType<typeof worthOwned>): void {
+    this.find(name).findDeep('img_sign')!.getComponent(Sprite)!.picture = picturePath(sign);
+    this.find(`${name}_num`, Label).text = text;
+  }
+
+  private showLevel(): void {
+    const { card, curLevel, gd } = this;
+    this.find('lbl_level', Label).text = `${curLevel}级`;
+    this.showWorth('n_carried', worthCarried(card, curLevel));
+    const skill = card.skill.filter(([level]) => level <= curLevel).at(-1);
+    this.find('lbl_skill', Label).text = skill ? gd.gameTool.getESkillStr(skill[1]) : '无';
+    const isGrowing = this.curWindowType === OWN && curLevel < this.maxLevel;
+    this.btn_upLevel.active = this.find('n_costList').active = isGrowing;
+    this.btn_changeEquip.x = isGrowing ? -140 : 0;
+    if (isGrowing) this.showCost();
+  }
+
+  private get price(): [shards: number, dna: number] {
+    const [shards, dna] = this.card.upLevelDt;
+    return [shards[this.curLevel - 1], dna[this.curLevel - 1]];
+  }
+
+  private showCost(): void {
+    const { gd, cardId, price } = this;
+    const owned = [gd.netData.zombCardDebrisBag[cardId] ?? 0, gd.netData.instituteDNA];
+    this.isCanUpLevel = owned.every((count, i) => count >= price[i]);
+    const costs = ['n_shards', 'n_dna'].map((name, i) => {
+      const cost = this.find(name, pre_itemCost);
+      cost.initShow(owned[i], price[i]);
+      return this.find(name).findDeep('img_item')!.getComponent(Sprite)!;
+    });
+    gd.gameTool.getZombCardSPImg(this.card.icon, costs[0]);
+    gd.gameTool.getImgByMaterial(topValueType.instituteDNA, costs[1]);
+  }
+
+  private btn_changeEquip_cb(): void {
+    const { gd, cardId } = this;
+    const { netData } = gd;
+    if (!this.isCarried && netData.zombCardUseList.length >= CARRIED) {
+      this.showTip(tipStr.cardNoSpare);
+      gd.mgr_game.playAudio(enums.audioType.btnVoice);
+      return;
+    }
+    if (this.isCarried) gd.delCardUseList(cardId);
+    else gd.addCardUseList(cardId);
+    gd.changeZombCardBattle(netData.curZombCardBattleId, 1);
+    this.emit('onCardUseListChange', cardId);
+    this.btn_close_cb();
+  }
+
+  private btn_upLevel_cb(): void {
+    const { gd, cardId, price } = this;
+    if (this.curLevel >= this.maxLevel) return;
+    if (!this.isCanUpLevel) {
+      this.showTip(tipStr.costNotEnough);
+      return;
+    }
+    gd.costZombCardSPToBag(cardId, price[0]);
+    gd.costTopValue(price[1], topValueType.instituteDNA);
+    gd.upZombCardLevel(cardId, ++this.curLevel);
+    this.showLevel();
+    gd.gameTool.isHaveCardUpLevelRed();
+    this.emit('onCardUseResShowRed');
+  }
+
+  /** What is carried counts from here on. */
+  private btn_close_cb(): void {
+    const { gd } = this;
+    gd.mgr_game.playAudio(enums.audioType.btnVoice);
+    gd.gameTool.initAllSelfCardInfo();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,27 @@
+import { instantiate, type NodeSpec } from '../../../engine';
+import { COLOR, label, list, popup, well } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+const HEIGHT = 460;
+const line = (level: number, text: string): NodeSpec =>
+  well('n_line', { w: 540, h: 118 }, [
+    label('lbl_level', `${level}级:`, { x: -244, y: 34, align: 'left', color: COLOR.strong }),
+    label('lbl_skill', text, { y: -16, w: 490, h: 72 }),
+  ]);
+
+/** The skills of a card, and the levels that bring them. */
+export class layer_cardUpLevelInfo extends BaseView {
+  static readonly prefab = popup({ name: 'layer_cardUpLevelInfo', w: 620, title: '升级详情' }, [
+    list('n_scroll', { w: 560, h: HEIGHT, y: -HEIGHT / 2 }),
+  ]);
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+  }
+
+  initShow(card: number): void {
+    for (const [level, skill] of this.gd.mgr_table.getT_cardConfig()[card].skill) {
+      this.find('n_content').addChild(instantiate(line(level, this.gd.gameTool.getESkillStr(skill))));
+    }
+  }
+}

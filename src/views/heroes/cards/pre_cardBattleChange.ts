@@ -1,0 +1,53 @@
+import { component, Label, type NodeSpec } from '../../../engine';
+import { button, image, label, node, well } from '../../../ui';
+import { COLOR } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { CARD, pre_zombCard } from './pre_zombCard';
+
+const NAMES = ['阵容一', '阵容二', '阵容三'];
+const PLACES = [0, 1, 2, 3, 4];
+const SMALL = 0.83;
+
+const place = (i: number): NodeSpec =>
+  node(`n_place${i}`, { x: (i - 2) * 130, y: -30 }, [
+    well('n_empty', { w: CARD.w * SMALL, h: CARD.h * SMALL, color: COLOR.gone }, [
+      image('img_plus', 'plus', { w: 28, h: 28, color: COLOR.soft, opacity: 90 }),
+    ]),
+    { ...pre_zombCard.prefab, name: `n_card${i}`, scale: SMALL, components: [component(pre_zombCard)] },
+  ]);
+
+/** One of the three line-ups of cards. */
+export class pre_cardBattleChange extends BaseView {
+  static readonly prefab = well('pre_cardBattleChange', { w: 664, h: 222 }, [
+    label('lbl_title', '', { style: 'heading', size: 28, x: -316, y: 78, align: 'left' }),
+    ...PLACES.map(place),
+    button('btn_use', '', { size: 'small', tone: 'green', x: 252, y: 78, w: 140, h: 56 }),
+  ]);
+
+  private readonly btn_use = this.find('btn_use');
+
+  /** `used` runs once the player has taken it. */
+  initShow(preset: number, used: () => void): void {
+    const { gd, btn_use } = this;
+    const { zombCardBattle, zombCardBag, curZombCardBattleId } = gd.netData;
+    this.find('lbl_title', Label).text = NAMES[preset - 1];
+    for (const i of PLACES) {
+      const card = zombCardBattle[preset]?.[i] ?? 0;
+      this.find(`n_card${i}`, pre_zombCard).initShow(card, zombCardBag[card]?.level ?? 0);
+    }
+    const isUsed = preset === curZombCardBattleId;
+    btn_use.children[0].getComponent(Label)!.text = isUsed ? '使用中' : '使用';
+    if (isUsed) this.setBtnCanClick(btn_use, false);
+    else this.bindBtn(btn_use, () => this.use(preset, used));
+  }
+
+  private use(preset: number, used: () => void): void {
+    const { gd } = this;
+    gd.changeZombCardBattle(preset, 2);
+    gd.gameTool.initAllSelfCardInfo();
+    this.emit('onCardUseListChange', undefined);
+    this.emit('onCardUseListChanges');
+    this.showTip(gd.enums.tipStr.changeSuccess);
+    used();
+  }
+}

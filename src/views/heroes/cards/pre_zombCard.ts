@@ -1,0 +1,46 @@
+import { Label, Sprite } from '../../../engine';
+import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
+import { image, label, node, redDot } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+export const CARD = { w: 150, h: 178 };
+
+/** A zombie card: its picture, name and level, and whether it is carried or can grow. */
+export class pre_zombCard extends BaseView {
+  static readonly prefab = node('pre_zombCard', CARD, [
+    image('img_card', null, CARD),
+    label('lbl_level', '', { style: 'count', size: 28, x: -62, y: 70, align: 'left' }),
+    label('lbl_name', '', { style: 'count', y: -66, w: 136 }),
+    image('img_gou', 'img/ui/img_dagou', { x: 52, y: -32, active: false }),
+    redDot({ x: 66, y: 78 }, 'n_red'),
+  ]);
+
+  private readonly img_card = this.find('img_card', Sprite);
+  private readonly lbl_level = this.find('lbl_level', Label);
+  private readonly lbl_name = this.find('lbl_name', Label);
+  private readonly n_red = this.find('n_red');
+  private readonly img_gou = this.find('img_gou');
+
+  /** 0 is an empty place. */
+  cardId = 0;
+  curLevel = 0;
+
+  /** `isPvP`: somebody else's, only to be looked at. */
+  initShow(card: number, level: number, isPvP = false): void {
+    this.cardId = card;
+    this.curLevel = level;
+    this.img_card.node.active = card > 0;
+    this.lbl_level.text = card ? level : '';
+    this.lbl_name.text = card ? this.gd.mgr_table.getT_cardConfig()[card].name : '';
+    if (card) this.gd.gameTool.getZombCardImg(this.gd.mgr_table.getT_cardConfig()[card].icon, this.img_card);
+    this.mark(!isPvP && card in this.gd.netData.zombCardBag);
+  }
+
+  private mark(isOwn: boolean): void {
+    const { gd, cardId, n_red } = this;
+    this.img_gou.active = isOwn && gd.netData.zombCardUseList.includes(cardId);
+    n_red.active = isOwn && gd.gameTool.isCanUpLevelCard(cardId);
+    if (n_red.active) showRedPoints(n_red, 1.25);
+    else resetRedPoints(n_red);
+  }
+}

@@ -1,0 +1,116 @@
+import { component, instantiate, Label, NodePool, ScrollView, type Node, type NodeSpec } from '../../../engine';
+import {
+  button,
+  COLOR,
+  HEADER,
+  image,
+  label,
+  list,
+  longList,
+  node,
+  nothing,
+  screen,
+  section,
+  well,
+  type Stat,
+} from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import type { layer_cardDetails } from './layer_cardDetails';
+import { CARD, pre_zombCard } from './pre_zombCard';
+
+const PLACES = [0, 1, 2, 3, 4];
+const SMALL = 0.86;
+/** Order of the collection's sums. */
+const SUMS: readonly Stat[] = ['stat_melee', 'stat_gun', 'stat_def', 'stat_hp'];
+/** Carried cards stand first, then whatever the table puts first; levels count in tens. */
+const FIRST = 10_000;
+
+const place = (i: number): NodeSpec =>
+  well(`n_place${i}`, { x: (i - 2) * 138, w: CARD.w * SMALL, h: CARD.h * SMALL }, [
+    image('img_plus', 'plus', { w: 40, h: 40, color: COLOR.soft, opacity: 90 }),
+    { ...pre_zombCard.prefab, name: `n_card${i}`, scale: SMALL, components: [component(pre_zombCard)] },
+  ]);
+
+/** All zombie cards, the five that are carried, and what the collection is worth. */
+export class ui_zombCard extends BaseView {
+  static readonly prefab = screen({ name: 'ui_zombCard', title: '丧尸卡牌' }, [
+    section('lbl_carried', '携带卡牌', { top: HEADER + 16 }),
+    button('btn_changeBattle', '阵容切换', { size: 'small', top: HEADER + 10, right: 16, tone: 'blue' }),
+    node('n_places', { top: HEADER + 84, w: 700, h: CARD.h * SMALL }, PLACES.map(place)),
+    node('n_sums', { top: HEADER + 254, w: 700, h: 50 }, [
+      label('lbl_sums', '收集总加成', { x: -340, align: 'left' }),
+      ...SUMS.flatMap((sign, i) => [
+        image('img_sign', sign, { x: -172 + i * 130, w: 34, h: 34 }),
+        label(`lbl_sum${i}`, '', { x: -150 + i * 130, align: 'left', w: 84, color: COLOR.strong }),
+      ]),
+    ]),
+    section('lbl_list', '卡牌列表', { top: HEADER + 318 }),
+    list('n_scroll', { w: 720, top: HEADER + 364, bottom: 0, columns: 4, cell: CARD.w, gap: 20, pad: 16 }),
+    nothing('n_nothing', '还没有卡牌，去研究所研究一下吧', { top: HEADER + 420, active: false }),
+  ]);
+
+  private readonly free = new NodePool();
+  private readonly cells = longList<number>(this.find('n_scroll', ScrollView), {
+    ...CARD,
+    take: (card) => {
+      const node = this.free.get() ?? this.make();
+      node.getComponent(pre_zombCard)!.initShow(card, this.gd.netData.zombCardBag[card].level);
+      return node;
+    },
+    give: (node) => this.free.put(node),
+  });
+
+  override onLoad(): void {
+    this.on('onCardUseListChange', this.show);
+    this.on('onCardUseResShowRed', this.show);
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.bindBtn(this.find('btn_changeBattle'), () => this.showUI('layer_cardBattleChange'));
+    for (const i of PLACES) {
+      this.bindBtn(this.find(`n_place${i}`), () => this.open(this.find(`n_card${i}`, pre_zombCard).cardId));
+    }
+  }
+
+  override start(): void {
+    this.gd.gameTool.zombCardGetInfo.forEach((sum, i) => (this.find(`lbl_sum${i}`, Label).text = `+${sum}`));
+    this.show();
+  }
+
+  override onDestroy(): void {
+    for (let node = this.free.get(); node; node = this.free.get()) node.destroy();
+    super.onDestroy();
+  }
+
+  private make(): Node {
+    const node = instantiate(pre_zombCard.prefab, pre_zombCard);
+    this.bindBtn(node, () => this.open(node.getComponent(pre_zombCard)!.cardId));
+    return node;
+  }
+
+  private show(): void {
+    const { zombCardUseList, zombCardBag } = this.gd.netData;
+    for (const i of PLACES) {
+      const card = zombCardUseList[i] ?? 0;
+      this.find(`n_card${i}`, pre_zombCard).initShow(card, zombCardBag[card]?.level ?? 0, true);
+    }
+    const cards = Object.keys(zombCardBag).map(Number);
+    const ranks = new Map(cards.map((card) => [card, this.rankOf(card)]));
+    // What has changed may be on every cell.
+    this.cells.clear();
+    this.cells.show(cards.sort((a, b) => ranks.get(b)! - ranks.get(a)!));
+    this.find('n_nothing').active = !cards.length;
+  }
+
+  private rankOf(card: number): number {
+    const { zombCardUseList, zombCardBag } = this.gd.netData;
+    const { sort } = this.gd.mgr_table.getT_cardConfig()[card];
+    const carried = zombCardUseList.includes(card) ? FIRST : 0;
+    return carried - 10 * sort + Math.ceil(zombCardBag[card].level / 10);
+  }
+
+  private open(card: number): void {
+    if (!card) return;
+    this.showUI('layer_cardDetails', true, null, (details) =>
+      details.getComponent<layer_cardDetails>('layer_cardDetails')?.initInfo(card, 1),
+    );
+  }
+}

@@ -1,0 +1,40 @@
+import type { TableMgr } from '../../../libs/TableMgr';
+import type { Stat } from '../../../ui';
+
+type CardRow = ReturnType<TableMgr['getT_cardConfig']>[string];
+
+/** By what a stat's name begins with; the longer names come first. */
+const SIGNS: readonly (readonly [stat: string, sign: Stat])[] = [
+  ['mAtk', 'stat_melee'],
+  ['lrAtk', 'stat_gun'],
+  ['def', 'stat_def'],
+  ['hp', 'stat_hp'],
+  ['critDamage', 'stat_critHurt'],
+  ['crit', 'stat_crit'],
+  ['dodge', 'stat_dodge'],
+];
+const PERCENT = ['mAtkB', 'lrAtkB', 'defB', 'hpB', 'crit', 'dodge'];
+
+interface Worth {
+  sign: Stat;
+  text: string;
+}
+
+const worth = (stat: string, text: string): Worth => ({
+  sign: SIGNS.find(([name]) => stat.startsWith(name))![1],
+  text: `+${text}`,
+});
+
+/** What a card is worth to everybody as soon as it is there. */
+export function worthOwned({ getAdd }: CardRow): Worth {
+  const [stat, amount] = getAdd.split('_');
+  return worth(stat, amount);
+}
+
+/** What it is worth while it is carried. */
+export function worthCarried({ selfAdd: [stat, values] }: CardRow, level: number): Worth {
+  const value = values[level - 1];
+  // Hundredths are never exact.
+  if (stat === 'critDamage') return worth(stat, `${Math.ceil(value * 100 - 1e-6)}%`);
+  return worth(stat, `${value}${PERCENT.includes(stat) ? '%' : ''}`);
+}

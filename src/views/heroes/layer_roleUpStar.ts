@@ -1,0 +1,138 @@
+import { enums } from '../../configs';
+import { component, Label, Skeleton, type NodeSpec } from '../../engine';
+import { button, COLOR, image, label, node, popup, well, type Stat } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+import type { pre_roleHead } from './cells/pre_roleHead';
+
+const { tipStr, weekTaskType } = enums;
+const SSR = 3;
+const MOST_STARS = 10;
+const STARS = 5;
+
+const HEADS = [-125, 127];
+const HEAD_Y = 231;
+
+const VALUES: readonly (readonly [
+  stat: 'atk1' | 'atk2' | 'hp' | 'def' | 'work',
+  title: string,
+  sign: Stat | 'tools',
+])[] = [
+  ['atk1', '近战攻击', 'stat_melee'],
+  ['atk2', '远程攻击', 'stat_gun'],
+  ['hp', '生命', 'stat_hp'],
+  ['def', '防御', 'stat_def'],
+  ['work', '工作', 'tools'],
+];
+const value = ([, title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
+  node(`n_value${i}`, { y: 96 - i * 48 }, [
+    image('img_sign', sign, { x: -240, w: 36, h: 36 }),
+    label('lbl_title', title, { x: -208, align: 'left' }),
+    label(`lbl_cur${i}`, '', { x: -56, align: 'left', color: COLOR.strong, w: 150 }),
+    label(`lbl_next${i}`, '', { x: 106, align: 'left', color: COLOR.good, w: 150 }),
+  ]);
+
+/** One more star for a hero, paid with his own shards. Below the best quality the sixth makes him a better one. */
+export class layer_roleUpStar extends BaseView {
+  static readonly prefab = popup({ name: 'layer_roleUpStar', w: 640, h: 840, title: '人物升阶' }, [
+    image('img_arrow', 'arrow', { y: HEAD_Y, color: COLOR.good, w: 52, h: 52 }),
+    ...HEADS.flatMap((x, i) => [
+      node(`n_head${i}`, { x, y: HEAD_Y }),
+      node(`sp_shine${i}`, { x, y: HEAD_Y, zIndex: 10, active: false }, [], [component(Skeleton)]),
+      label(`lbl_star${i}`, '', { style: 'heading', x, y: 148 }),
+    ]),
+    well('n_values', { w: 560, h: 262, y: -26 }, VALUES.map(value)),
+    label('lbl_hint', '升阶提升角色升级成长！', { y: -186, color: COLOR.soft }),
+    itemCost('n_cost', { y: -240 }),
+    button('btn_upStar', '升阶', { y: -330, size: 'large', tone: 'green' }),
+  ]);
+
+  private readonly shines = HEADS.map((_, i) => this.find(`sp_shine${i}`, Skeleton));
+  private readonly heads = HEADS.map((_, i) => {
+    const head = this.gd.gameTool.getRoleHeadNode();
+    this.find(`n_head${i}`).addChild(head);
+    return head.getComponent<pre_roleHead>('pre_roleHead')!;
+  });
+
+  private curRoleUId = 0;
+  private curCost = 0;
+  private isUpStar = false;
+
+  override onLoad(): void {
+    const { gd } = this;
+    this.bindBtn(this.find('btn_upStar'), this.btn_upStar_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    gd.mgr_res.getSpineByCb(
+      'upgradeShine',
+      (shine) => {
+        if (!this.valid) return;
+        for (const light of this.shines) {
+          light.data = shine;
+          light.onComplete = () => (light.node.active = false);
+        }
+      },
+      'ui/',
+    );
+  }
+
+  initShow(uid: number): void {
+    this.curRoleUId = uid;
+  }
+
+  override start(): void {
+    this.show();
+  }
+
+  private show(): void {
+    const { gd, curRoleUId, heads } = this;
+    const { gameTool } = gd;
+    const hero = gd.heroOf(curRoleUId);
+    const { curQuality, star } = hero;
+    const rises = curQuality < SSR && star >= STARS;
+    const next = { ...hero, star: rises ? 1 : star + 1, curQuality: rises ? curQuality + 1 : curQuality };
+    heads[0].initShow(curRoleUId);
+    heads[1].initShow(curRoleUId, true);
+    heads[1].resetStar(next.star);
+    [star, next.star].forEach((count, i) => (this.find(`lbl_star${i}`, Label).text = `${count}星`));
+    const [now, then] = [hero, next].map((one) => gameTool.getHeroStats(one));
+    VALUES.forEach(([stat], i) => {
+      this.find(`lbl_cur${i}`, Label).text = `: ${Math.ceil(now[stat])}`;
+      this.find(`lbl_next${i}`, Label).text = `>>${Math.ceil(then[stat])}`;
+    });
+    this.curCost = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
+    const cost = this.find('n_cost', pre_itemCost);
+    cost.initShow(this.shards, this.curCost);
+    gameTool.getRoleSuiPianImg_cb(hero.id, (icon) => this.valid && cost.initShow(this.shards, this.curCost, icon));
+  }
+
+  private get shards(): number {
+    return this.gd.netData.roleSuiPianBag[this.gd.heroOf(this.curRoleUId).id] ?? 0;
+  }
+
+  private btn_upStar_cb(): void {
+    const { gd, curRoleUId, curCost } = this;
+    if (this.shards < curCost) {
+      this.showTip(tipStr.spNotEnough);
+      return;
+    }
+    const hero = gd.heroOf(curRoleUId);
+    gd.addTask(1, weekTaskType.upRoleQuality, 1);
+    gd.upStarRole(curRoleUId);
+    gd.costRoleSuiPianBag(hero.id, curCost);
+    this.isUpStar = true;
+    if (hero.curQuality === SSR && hero.star >= MOST_STARS) this.btn_close_cb();
+    else {
+      this.show();
+      for (const light of this.shines) {
+        light.node.active = true;
+        light.play('animation');
+      }
+    }
+  }
+
+  private btn_close_cb(): void {
+    const { gd, isUpStar } = this;
+    this.closeSelf();
+    if (isUpStar) gd.emit('onUpdateRoleUpStar');
+  }
+}

@@ -1,0 +1,123 @@
+import { defines, enums } from '../../../configs';
+import { component, Label, Node, Skeleton, Sprite } from '../../../engine';
+import { addSpineSkinEffect } from '../../../libs/tool/look';
+import { button, label, node } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { petState } from '../cells/pre_roleSkinHead';
+import { showTraits } from '../role/traits';
+import { GROUND, Looks, looks, showState } from './looks';
+
+const { tipStr } = enums;
+const TEXTS = ['', '下阵', '上阵', '未拥有'];
+/** The one that is for sale, and has three skills. */
+const ROBOT = 1;
+/** The dog carries its gun on its back. */
+const GUNNER = 3;
+/** Seconds between two payments. */
+const PATIENCE = 2;
+
+/** All pets there are. Whoever is there can come along. */
+export class layer_petChoose extends BaseView {
+  static readonly prefab = looks(
+    { name: 'layer_petChoose', title: '小助手', list: '小助手列表', skills: '技能：', choose: 'btn_choosePet' },
+    [
+      node('sp_role', { y: GROUND, scale: 2 }, [], [component(Skeleton)]),
+      label('lbl_intro', '', { style: 'light', x: -312, y: 326, w: 380, align: 'left' }),
+      button('btn_buy', '', { size: 'small', tone: 'green', x: 240, y: 140, w: 160, active: false }),
+    ],
+  );
+
+  private readonly btn_choosePet = this.find('btn_choosePet');
+  private readonly btn_buy = this.find('btn_buy');
+  private readonly sp_role = this.find('sp_role', Skeleton);
+  private readonly looks = new Looks(this, (cell) => this.initShowRole(cell.curPetId));
+  private isCanBuy = false;
+
+  override onLoad(): void {
+    this.on('onBuyPetReward', this.onBuyPetReward_cb);
+    this.bindBtn(this.btn_choosePet, this.btn_choosePet_cb, undefined, { silent: true });
+    this.bindBtn(this.btn_buy, this.btn_buy_cb, undefined, { silent: true });
+    this.bindBtn(this.find('btn_close'), this.closeSelf, undefined, { silent: true });
+  }
+
+  override start(): void {
+    const { gameTool, mgr_table } = this.gd;
+    const cells = Object.values(mgr_table.getT_petInfoConfig()).map(({ id }) =>
+      this.looks.add((cell) => cell.initShowPet(id, gameTool.getPetUIDById(id))),
+    );
+    this.looks.choose(cells[0]);
+  }
+
+  private initShowRole(pet: number): void {
+    const { gd } = this;
+    const { name, intro, skillList, from } = gd.mgr_table.getT_petInfoConfig()[pet];
+    const { curPetState } = this.looks.chosen;
+    this.find('lbl_name', Label).text = name;
+    this.find('lbl_intro', Label).text = intro;
+    this.btn_buy.active = curPetState === petState.none && pet === ROBOT;
+    const price = gd.productIdToReward[defines.robotPet]?.price ?? 0;
+    this.btn_buy.children[0].getComponent(Label)!.text = `${price / 100}元`;
+    showState(this, this.btn_choosePet, TEXTS[curPetState], curPetState === petState.none ? from : '');
+
+    const skills = skillList.map((id) => gd.mgr_table.getT_petSkillConfig()[id]);
+    const [one, two, three] = skills;
+    const lines = three
+      ? [`${three.name}:${three.intro}`, `${one.name}和${two.name}:${one.intro}${two.intro}`]
+      : skills.map(({ name, intro }) => `${name}:${intro}`);
+    showTraits(
+      this,
+      lines.map((text) => ({ type: 0, text, values: [], lock: '' })),
+    );
+    this.showFigure(pet);
+  }
+
+  private showFigure(pet: number): void {
+    const { gd, sp_role } = this;
+    sp_role.data = null;
+    sp_role.node.destroyAllChildren();
+    const isStill = (): boolean => this.valid && this.looks.chosen.curPetId === pet;
+    gd.gameTool.getSpineByPet_cb(pet, (figure) => {
+      if (!figure || !isStill()) return;
+      sp_role.data = figure;
+      sp_role.play('idle', true);
+      if (pet !== GUNNER) return;
+      gd.gameTool.getPetHandImg2(pet, (picture) => {
+        if (!picture || !isStill()) return;
+        const gun = new Node('n_lrWeapon2');
+        gun.addComponent(Sprite).frame = picture;
+        addSpineSkinEffect(sp_role.node, gun, 'pao');
+      });
+    });
+  }
+
+  private btn_choosePet_cb(): void {
+    const { gd } = this;
+    const cell = this.looks.chosen;
+    if (cell.curPetState === petState.none) {
+      this.showTip(tipStr.noHavePet);
+      return;
+    }
+    const isOut = cell.curPetState === petState.out;
+    if (isOut) gd.delFollowPet(cell.curPetUId);
+    else gd.addFollowPet(cell.curPetUId);
+    cell.initShowPet(cell.curPetId, cell.curPetUId);
+    showState(this, this.btn_choosePet, TEXTS[cell.curPetState]);
+  }
+
+  private btn_buy_cb(): void {
+    if (this.isCanBuy) {
+      this.showTip(tipStr.payFrequently);
+      return;
+    }
+    this.isCanBuy = true;
+    this.scheduleOnce(() => (this.isCanBuy = false), PATIENCE);
+    this.gd.ad.channel.startPayItem(defines.robotPet);
+  }
+
+  /** The robot has come, whomever the player looks at now. */
+  private onBuyPetReward_cb(key: number): void {
+    const robot = this.looks.cells.find(({ curPetId }) => curPetId === ROBOT);
+    robot?.initShowPet(ROBOT, key);
+    this.initShowRole(this.looks.chosen.curPetId);
+  }
+}

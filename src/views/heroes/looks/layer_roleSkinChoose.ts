@@ -1,0 +1,78 @@
+import { enums } from '../../../configs';
+import { Label } from '../../../engine';
+import { COLOR, label } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { HeroFigure, heroFigure } from '../heroFigure';
+import { showTraits, traitsOf } from '../role/traits';
+import { GROUND, Looks, looks, showState } from './looks';
+
+const state = { worn: 1, owned: 2, none: 3 } as const;
+const TEXTS = ['', '使用中', '使用', '未拥有'];
+
+/** A hero's clothes. They change his skills, too; having them makes him stronger whatever he wears. */
+export class layer_roleSkinChoose extends BaseView {
+  static readonly prefab = looks(
+    { name: 'layer_roleSkinChoose', title: '角色卡', list: '角色卡列表', skills: '特性：', choose: 'btn_chooseSkin' },
+    [
+      heroFigure('sp_role', { y: GROUND, scale: 1.15 }),
+      label('lbl_getAdd', '', { style: 'light', x: 316, y: 366, align: 'right', color: COLOR.gold }),
+    ],
+  );
+
+  private readonly btn_chooseSkin = this.find('btn_chooseSkin');
+  private readonly looks = new Looks(this, (cell) => this.initShowRole(cell.curRoleSkinId));
+  private curRoleUId = 0;
+  private curSkinState: number = state.worn;
+  private isUpdateRoleDt = false;
+
+  override onLoad(): void {
+    this.bindBtn(this.btn_chooseSkin, this.btn_chooseSkin_cb, undefined, { silent: true });
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
+  }
+
+  initShow(uid: number): void {
+    this.curRoleUId = uid;
+    const { id, curUseSkin } = this.gd.heroOf(uid);
+    const skins = Object.entries(this.gd.mgr_table.getT_roleSkinConfig()).filter(([, { roleId }]) => roleId === id);
+    const cells = [0, ...skins.map(([skin]) => Number(skin))].map((skin) =>
+      this.looks.add((cell) => cell.initShow(id, skin)),
+    );
+    this.looks.choose(cells.find(({ curRoleSkinId }) => curRoleSkinId === curUseSkin) ?? cells[0]);
+  }
+
+  private initShowRole(skin: number): void {
+    const { gd, curRoleUId } = this;
+    const { id, curUseSkin, curQuality, breakNum, weapon_melee } = gd.heroOf(curRoleUId);
+    const look = skin ? gd.mgr_table.getT_roleSkinConfig()[skin] : null;
+    const { name, skillList } = look ?? gd.mgr_table.getT_roleConfig()[id];
+    this.find('lbl_name', Label).text = name;
+    this.find('lbl_getAdd', Label).text = look ? `收集属性：伤害增加${look.addNumber}%` : '';
+    this.find('sp_role', HeroFigure).show(skin || id, gd.netData.weaponBag[weapon_melee]?.type);
+    showTraits(this, traitsOf(gd, skillList, curQuality, breakNum));
+    const isOwned = !skin || gd.netData.roleSkinBag.includes(skin);
+    this.updateSkinBtnState(!isOwned ? state.none : curUseSkin === skin ? state.worn : state.owned, look?.from);
+  }
+
+  private updateSkinBtnState(now: number, from?: string): void {
+    this.curSkinState = now;
+    showState(this, this.btn_chooseSkin, TEXTS[now], now === state.none ? from : '');
+  }
+
+  private btn_chooseSkin_cb(): void {
+    const { gd, curRoleUId, curSkinState } = this;
+    if (curSkinState === state.worn) this.showTip(enums.tipStr.using);
+    else if (curSkinState === state.none) this.showTip(enums.tipStr.noHaveRoleSkin);
+    else {
+      this.updateSkinBtnState(state.worn);
+      gd.useRoleSkinToRoleUID(curRoleUId, this.looks.chosen.curRoleSkinId);
+      gd.gameTool.updateRoleEquipDt(curRoleUId);
+      this.isUpdateRoleDt = true;
+    }
+  }
+
+  private btn_close_cb(): void {
+    const { gd, isUpdateRoleDt } = this;
+    this.closeSelf();
+    if (isUpdateRoleDt) gd.emit('onUpdateRoleUpStar');
+  }
+}

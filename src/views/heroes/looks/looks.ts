@@ -1,0 +1,66 @@
+import { instantiate, Label, type Node, type NodeSpec } from '../../../engine';
+import { button, COLOR, image, label, list, popup, section, well } from '../../../ui';
+import type { BaseView } from '../../host/baseView';
+import { pre_roleSkinHead } from '../cells/pre_roleSkinHead';
+import { traitPanel } from '../role/traits';
+
+interface Texts {
+  name: string;
+  title: string;
+  list: string;
+  skills: string;
+  /** Name of the button that puts it on or sends it out. */
+  choose: string;
+}
+
+/** Where feet stand. */
+export const GROUND = 130;
+
+/** One of several looks or pets: what it is, what it can do, and all others below. */
+export const looks = ({ name, title, list: heading, skills, choose }: Texts, more: readonly NodeSpec[]): NodeSpec =>
+  popup({ name, w: 704, h: 1010, title }, [
+    well('n_stage', { w: 664, h: 300, y: 246, color: 0x5d7688 }),
+    image('img_rays', 'rays', { y: 246, scale: 0.9, opacity: 90, color: 0xffe08a }),
+    label('lbl_name', '', { style: 'count', size: 30, x: -312, y: 366, align: 'left' }),
+    ...more,
+    { ...traitPanel({ y: 22 }, skills), scale: 0.945 },
+    label('lbl_getTip', '', { y: -66, w: 640, color: COLOR.soft }),
+    button(choose, '', { y: -122, w: 260 }),
+    section('lbl_list', heading, { y: -196 }),
+    list('n_scroll', { w: 664, h: 270, y: -356, columns: 5, gap: 14, gapY: 14, pad: 6, content: 'n_rListContent' }),
+  ]);
+
+/** The cells below, one of which is chosen. */
+export class Looks {
+  readonly cells: pre_roleSkinHead[] = [];
+  chosen!: pre_roleSkinHead;
+
+  constructor(
+    private readonly view: BaseView,
+    /** Somebody else was chosen. */
+    private readonly show: (cell: pre_roleSkinHead) => void,
+  ) {}
+
+  add(fill: (cell: pre_roleSkinHead) => void): pre_roleSkinHead {
+    const node: Node = instantiate(pre_roleSkinHead.prefab, pre_roleSkinHead);
+    const cell = node.getComponent(pre_roleSkinHead)!;
+    fill(cell);
+    this.cells.push(cell);
+    this.view.find('n_rListContent').addChild(node);
+    this.view.bindBtn(node, () => cell !== this.chosen && this.choose(cell));
+    return cell;
+  }
+
+  choose(cell: pre_roleSkinHead): void {
+    this.chosen?.isShowGou(false);
+    this.chosen = cell;
+    cell.isShowGou(true);
+    this.show(cell);
+  }
+}
+
+/** What the button says, and how to get what is not there. */
+export function showState(view: BaseView, button: Node, text: string, from = ''): void {
+  button.children[0].getComponent(Label)!.text = text;
+  view.find('lbl_getTip', Label).text = from;
+}

@@ -1,0 +1,156 @@
+import { defines, enums } from '../../../configs';
+import { input, Label, Sprite, tween } from '../../../engine';
+import { button, image, label, node, popup, row, sprite, well } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { balance } from '../../hud/top/balance';
+import { HeroFigure, heroFigure } from '../heroFigure';
+import type { layer_atlas } from '../atlas/layer_atlas';
+
+const { tipStr, topValueType: item } = enums;
+
+/** One call or ten: calls, gems, and the button that makes them. */
+const CALLS = [
+  { times: 1, gems: defines.gachaRoleCost[0], name: 'btn_gacha1', text: '招募1次' },
+  { times: 10, gems: defines.gachaRoleCost[1], name: 'btn_gacha10', text: '招募10次' },
+];
+/** Nobody, somebody who is there already, somebody new. */
+const result = { none: 0, shards: 1, hero: 2 } as const;
+
+const GROUND = -38;
+/** The best of those who may come, and how long each trio stays. */
+const STAND = [-190, 0, 190];
+const SHOWN = 4;
+
+/** Calls over the radio for more people. */
+export class layer_roleGacha extends BaseView {
+  static readonly prefab = popup({ name: 'layer_roleGacha', w: 688, h: 900, title: '招募伙伴' }, [
+    well('n_stage', { w: 640, h: 420, y: 120, color: 0x5d7688 }),
+    image('img_rays', 'rays', { y: 120, scale: 1.25, opacity: 90, color: 0xffe08a }),
+    ...STAND.map((x) =>
+      node(`n_ground${x}`, { x, y: GROUND + (x ? 0 : -30), w: 150, h: 46, opacity: 120 }, [], [sprite('round')]),
+    ),
+    ...STAND.map((x, i) => heroFigure(`sp_hero${i}`, { x, y: GROUND + (x ? 0 : -30), scale: x ? 1.15 : 1.4 })),
+    balance('lbl_gem', item.gem, { x: 220, y: 296, w: 170 }),
+    row(
+      'n_phone',
+      [image('img_phone', 'img/item/img_item_7', { w: 42, h: 42 }), label('lbl_phoneNum', '', { style: 'light' })],
+      { x: -232, y: 296, ground: 'dark', h: 46, pad: 14 },
+    ),
+    button('btn_atlas', '角色图鉴', { size: 'small', tone: 'blue', x: 226, y: -52 }),
+    row(
+      'n_promise',
+      [
+        label('lbl_before', '再招募'),
+        label('lbl_rewardNum', '', { style: 'heading', color: 0xd0451f }),
+        label('lbl_after', '次，必得SSR伙伴'),
+      ],
+      { y: -136 },
+    ),
+    label('lbl_sr', `每${defines.roleGachaMaxReward2}次内必得SR或更好的伙伴`, { style: 'note', y: -182 }),
+    ...CALLS.map(({ name, text }, i) =>
+      button(name, text, {
+        size: 'large',
+        tone: i ? 'amber' : 'green',
+        x: i ? 162 : -162,
+        y: -300,
+        h: 128,
+        price: { icon: 'img/item/img_item_7', text: '', name: `lbl_cost${i}`, iconName: `img_cost${i}` },
+      }),
+    ),
+  ]);
+
+  private isGachaIng = false;
+  private curResultType: number = result.none;
+  private trio = 0;
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    input.multiTouch = false;
+    for (const call of CALLS)
+      this.bindBtn(this.find(call.name), () => this.btn_gacha_cb(call), undefined, { silent: true });
+    this.bindBtn(this.find('btn_atlas'), this.btn_atlas_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    this.fetchReveal();
+    tween(this.find('img_rays')).by(40, { angle: -360 }).repeat().start();
+  }
+
+  override start(): void {
+    this.showPrices();
+    this.showPromise();
+    this.present();
+    this.schedule(this.present, SHOWN);
+  }
+
+  override onDestroy(): void {
+    input.multiTouch = true;
+    super.onDestroy();
+  }
+
+  /** Nothing is spent before it is here. */
+  private fetchReveal(): void {
+    this.gd.mgr_res.loadResPb('layer_roleGachaEffect', () => {});
+  }
+
+  /** Those who may come take turns. */
+  private present(): void {
+    const { floorPool } = this.gd.mgr_table.getT_roleGachaConfig()[1];
+    STAND.forEach((_, i) => this.find(`sp_hero${i}`, HeroFigure).show(floorPool[(this.trio + i) % floorPool.length]));
+    this.trio++;
+  }
+
+  private showPrices(): void {
+    const { gameTool, netData } = this.gd;
+    const { talkPhone } = netData;
+    this.find('lbl_phoneNum', Label).text = `x ${talkPhone}`;
+    CALLS.forEach(({ times, gems }, i) => {
+      const isCalled = talkPhone >= times;
+      this.find(`lbl_cost${i}`, Label).text = isCalled ? `(${talkPhone}/${times})` : gems;
+      gameTool.getImgByMaterial(isCalled ? item.talkPhone : item.gem, this.find(`img_cost${i}`, Sprite));
+    });
+  }
+
+  private showPromise(): void {
+    const left = defines.roleGachaMaxReward - this.gd.netData.roleGachaNum;
+    this.find('lbl_rewardNum', Label).text = Math.max(left, 0);
+  }
+
+  private btn_gacha_cb({ times, gems }: (typeof CALLS)[number]): void {
+    const { gd } = this;
+    if (this.isGachaIng) return;
+    gd.mgr_game.playAudio(enums.audioType.btnVoice);
+    if (!gd.mgr_res.getLayer('layer_roleGachaEffect')) {
+      this.showTip(tipStr.waitLoading);
+      this.fetchReveal();
+      return;
+    }
+    if (gd.netData.talkPhone >= times) gd.costTopValue(times, item.talkPhone);
+    else if (gd.netData.gem >= gems) gd.costTopValue(gems, item.gem);
+    else {
+      this.showTip(tipStr.gemNotEnough);
+      if (!gd.ad.disanfang.headInfo.iospb) gd.showFilled('layer_newPlayerGift');
+      return;
+    }
+    this.isGachaIng = true;
+    const results = gd.recruit(times);
+    this.showPrices();
+    for (const { rType } of results) {
+      this.curResultType = Math.max(this.curResultType, rType === 1 ? result.hero : result.shards);
+    }
+    gd.showFilled('layer_roleGachaEffect', results, () => {
+      this.isGachaIng = false;
+      if (!this.valid) return;
+      this.showPromise();
+      this.fetchReveal();
+    });
+  }
+
+  private btn_atlas_cb(): void {
+    this.showUI('layer_atlas', true, null, (atlas) => atlas.getComponent<layer_atlas>('layer_atlas')?.initRoleAtlas());
+  }
+
+  private btn_close_cb(): void {
+    if (this.curResultType) this.emit('onUpdateRoleSuiPian', this.curResultType === result.shards);
+    this.gd.mgr_game.resumeGame();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,274 @@
+import { defines, enums } from '../../configs';
+import { component, Label, ScrollView, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
+import { button, COLOR, HUD, image, label, list, node, row, screen, well, type PictureName } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
+import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+import type { pre_roleHead } from './cells/pre_roleHead';
+import { HeroFigure, heroFigure } from './heroFigure';
+import { HeroList } from './heroList';
+import { showTraits, traitPanel, traitsOf, worthOf } from './role/traits';
+
+const { dayTaskType, sixDayTaskType, task, tipStr, uiWindowType } = enums;
+const SSR = 3;
+const MOST_STARS = 10;
+const SHORT = 0xff0000;
+
+const STAGE = 336;
+/** Lines below it, from the upper edge. */
+const LINE = {
+  traits: HUD.top + STAGE + 16,
+  growth: HUD.top + STAGE + 154,
+  head: HUD.top + STAGE + 292,
+  list: HUD.top + STAGE + 358,
+};
+
+/** What the panel tells: now, and with the next level. */
+const VALUES: readonly (readonly [title: string, sign: PictureName | null])[] = [
+  ['等级', null],
+  ['近战', 'stat_melee'],
+  ['远程', 'stat_gun'],
+  ['防御', 'stat_def'],
+  ['生命', 'stat_hp'],
+  ['工作', 'tools'],
+];
+
+const value = ([title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
+  node(`n_value${i}`, { y: 92 - i * 46 }, [
+    image('img_sign', sign ?? 'star', { x: -162, w: 32, h: 32, ...(sign ? {} : { color: 0xf0a51e }) }),
+    label('lbl_title', title, { x: -138, align: 'left', size: 24 }),
+    label(`lbl_cur${i}`, '', { x: -82, align: 'left', color: COLOR.strong, w: 122 }),
+    label(`lbl_next${i}`, '', { x: 46, align: 'left', color: COLOR.good, w: 132 }),
+  ]);
+
+/** A sign that opens something about the hero. */
+const entry = (name: string, sign: PictureName, text: string, y: number, color = 0xffffff): NodeSpec =>
+  node(name, { x: -318, y, w: 76, h: 92 }, [
+    image('img_ground', 'round', { y: 10 }),
+    image('img_sign', sign, { y: 13, w: 48, h: 48, color }),
+    label('lbl', text, { style: 'name', y: -34 }),
+  ]);
+
+/** The player's people: who they are, and how they grow. */
+export class ui_role extends BaseView {
+  static readonly prefab = screen({ name: 'ui_role', hud: true }, [
+    node('n_stage', { top: HUD.top + 8, w: 704, h: STAGE }, [
+      image('img_rays', 'rays', { x: -176, y: 20, scale: 1.05, color: 0xffffff, opacity: 150 }),
+      image('img_quaBg', 'img/ui_roleHead/img_btdi_1', { x: -176, y: -136, w: 320, h: 62 }),
+      image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -282, y: -132, scale: 0.8 }),
+      label('lbl_name', '', { style: 'count', x: -158, y: -134, w: 150 }),
+      heroFigure('sp_role', { x: -176, y: -100, scale: 1.2 }),
+      node('sp_shine', { x: -176, y: 20, active: false }, [], [component(Skeleton)]),
+      entry('btn_openRoleSkin', 'person', '角色卡', 100),
+      entry('btn_openPetInfo', 'pet', '小助手', 0),
+      well('n_values', { x: 170, w: 364, h: 330 }, [
+        label('lbl_values', '基础属性', { style: 'heading', size: 28, y: 140 }),
+        ...VALUES.map(value),
+        label('n_tpTip', '突破后+5级', { x: 46, y: 92, align: 'left', color: COLOR.good, active: false }),
+      ]),
+    ]),
+    traitPanel({ top: LINE.traits }),
+    node('n_growth', { top: LINE.growth, w: 704, h: 134 }, [
+      row('n_costList', [itemCost('n_cost0'), itemCost('n_cost1')], { x: -176, y: 46, h: 48 }),
+      button('btn_upLevel', '升级', { x: -176, y: -26, w: 260, h: 82, red: true }),
+      label('lbl_topLevel', '已达最高等级', { x: -176, active: false }),
+      row(
+        'n_shards',
+        [
+          image('img_suiPian', null, { w: 46, h: 46 }),
+          row('n_num', [label('lbl_spNum', '', { style: 'light' }), label('lbl_spCost', '', { style: 'light' })], {
+            gap: 0,
+          }),
+        ],
+        { x: 176, y: 46, h: 48, ground: 'dark', pad: 14 },
+      ),
+      button('btn_upStar', '升阶', { x: 176, y: -26, w: 260, h: 82, tone: 'green', red: true }),
+      label('lbl_topStar', '已达最高星级', { x: 176, active: false }),
+    ]),
+    node('n_listHead', { top: LINE.head, w: 704, h: 62 }, [
+      label('lbl_list', '人物列表', { style: 'heading', size: 28 }),
+      button('btn_shouBag', '碎片背包', { size: 'small', x: -262, w: 176, tone: 'blue' }),
+      button('btn_getRole', '获取角色', { size: 'small', x: 262, w: 176 }),
+    ]),
+    list('n_roleList', {
+      w: 720,
+      top: LINE.list,
+      bottom: HUD.bottom,
+      columns: 5,
+      gap: 20,
+      gapY: 16,
+      content: 'n_roleListContent',
+    }),
+  ]);
+
+  private readonly btn_upLevel = this.find('btn_upLevel');
+  private readonly btn_upStar = this.find('btn_upStar');
+  private readonly sp_shine = this.find('sp_shine', Skeleton);
+  private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
+    dress: (cell) => this.dress(cell),
+    tapped: ({ curRoleUId }) => this.chooseCurRole_cb(curRoleUId),
+  });
+
+  private curRoleUId = 0;
+  private isBreak = false;
+
+  override onLoad(): void {
+    this.on('onClearUiWindow', this.onClearUiWindow);
+    this.on('onUpdateRoleUpStar', this.refresh);
+    this.on('onUpdateRoleSuiPian', this.onUpdateRoleSuiPian);
+    this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
+    this.bindBtn(this.btn_upStar, () => this.gd.showFilled('layer_roleUpStar', this.curRoleUId));
+    this.bindBtn(this.find('btn_openRoleSkin'), () => this.gd.showFilled('layer_roleSkinChoose', this.curRoleUId));
+    this.bindBtn(this.find('btn_openPetInfo'), () => this.showUI('layer_petChoose'));
+    this.bindBtn(this.find('btn_shouBag'), () => this.showUI('layer_suiPianBag'));
+    this.bindBtn(this.find('btn_getRole'), () => this.showUI('layer_roleGacha'));
+    this.gd.mgr_res.getSpineByCb('upgradeShine', (shine) => this.valid && (this.sp_shine.data = shine), 'ui/');
+    this.sp_shine.onComplete = () => (this.sp_shine.node.active = false);
+  }
+
+  override start(): void {
+    this.sort();
+    this.showRole();
+  }
+
+  override onDestroy(): void {
+    this.heads.destroy();
+    super.onDestroy();
+  }
+
+  private onClearUiWindow(): void {
+    if (this.gd.mgr_game.curUiWindow !== uiWindowType.role) this.closeSelf();
+  }
+
+  // Who is there
+
+  private sort(): void {
+    const { gameTool } = this.gd;
+    const favourite = defines.roleSortNum[4];
+    this.heads.show(
+      gameTool.getHeroUids(),
+      (uid) => gameTool.getHeroSort(uid) + (gameTool.isFavouriteHero(uid) ? favourite : 0),
+    );
+  }
+
+  private dress(cell: pre_roleHead): void {
+    cell.isCurRoleCanUpLevel();
+    cell.isCurRoleCanUpStar();
+    cell.initOnUpdateUpLevelRoleCost();
+    cell.isShowGou(cell.curRoleUId === this.curRoleUId);
+  }
+
+  private chooseCurRole_cb(uid: number): void {
+    if (uid === this.curRoleUId) return;
+    this.heads.cell(this.curRoleUId)?.isShowGou(false);
+    this.heads.cell(uid)?.isShowGou(true);
+    this.curRoleUId = uid;
+    this.showRole();
+  }
+
+  private refresh(): void {
+    this.heads.refill(this.curRoleUId);
+    this.sort();
+    this.showRole();
+  }
+
+  /** True: shards have come; false: somebody new. */
+  private onUpdateRoleSuiPian(isOnlyShards: boolean): void {
+    if (!isOnlyShards) this.sort();
+    this.showShards();
+  }
+
+  // The chosen one
+
+  private showRole(): void {
+    const { gd, curRoleUId } = this;
+    const { gameTool } = gd;
+    const hero = gd.heroOf(curRoleUId);
+    const { id, level, curQuality, star, curUseSkin, breakNum } = hero;
+    const stats = gameTool.getHeroStats(hero);
+    const cap = gameTool.getLevelCap(hero);
+    this.find('lbl_name', Label).text = stats.name;
+    gameTool.getRoleQuaBgImg(curQuality, this.find('img_quaBg', Sprite));
+    gameTool.getRoleQuaIconImg(curQuality, this.find('img_quaIcon', Sprite));
+    this.find('sp_role', HeroFigure).showHero(curRoleUId);
+
+    const traits = traitsOf(gd, stats.skillList, curQuality, breakNum);
+    showTraits(this, traits);
+    const rows = (at: typeof stats, level: number): number[] => [level, ...worthOf(gd, at, traits), Math.ceil(at.work)];
+    rows(stats, level).forEach((value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${value}`));
+    const isRising = level < cap;
+    const next = isRising && gameTool.getRoleInfoByLevelAndStar(id, level + 1, curQuality, star, curUseSkin);
+    const after = next ? rows(next, level + 1) : [];
+    VALUES.forEach((_, i) => (this.find(`lbl_next${i}`, Label).text = next ? `>>  ${after[i]}` : ''));
+
+    this.isBreak = !isRising;
+    this.showLevelUp(isRising || breakNum < defines.roleBreakCost.length);
+    this.showShards();
+  }
+
+  private get price() {
+    const { gameTool } = this.gd;
+    const hero = this.gd.heroOf(this.curRoleUId);
+    return this.isBreak ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level);
+  }
+
+  private showLevelUp(isPossible: boolean): void {
+    const { btn_upLevel, gd } = this;
+    btn_upLevel.active = this.find('n_costList').active = isPossible;
+    this.find('lbl_topLevel').active = !isPossible;
+    this.find('n_tpTip').active = isPossible && this.isBreak;
+    if (!isPossible) return;
+    btn_upLevel.children[0].getComponent(Label)!.text = this.isBreak ? '突破' : '升级';
+    light(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(this.curRoleUId));
+    const { price } = this;
+    [0, 1].forEach((i) => {
+      const cell: Node = this.find(`n_cost${i}`);
+      cell.active = i < price.length;
+      if (!cell.active) return;
+      const [type, amount] = price[i];
+      cell.getComponent(pre_itemCost)!.initShow(gd.getTopValueNumByType(type), amount);
+      gd.gameTool.getImgByMaterial(type, cell.findDeep('img_item')!.getComponent(Sprite)!);
+    });
+  }
+
+  private showShards(): void {
+    const { gd, btn_upStar, curRoleUId } = this;
+    const { id, curQuality, star } = gd.heroOf(curRoleUId);
+    const isTop = curQuality === SSR && star >= MOST_STARS;
+    btn_upStar.active = this.find('n_shards').active = !isTop;
+    this.find('lbl_topStar').active = isTop;
+    if (isTop) return;
+    const cost = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
+    const owned = gd.netData.roleSuiPianBag[id] ?? 0;
+    const count = this.find('lbl_spNum', Label);
+    count.text = owned > 99 ? '99+' : owned;
+    count.node.color = owned < cost ? SHORT : COLOR.light;
+    this.find('lbl_spCost', Label).text = `/${cost}`;
+    gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
+    light(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId));
+  }
+
+  // Growth
+
+  private btn_upLevel_cb(): void {
+    const { gd, price, isBreak, curRoleUId } = this;
+    if (!gd.gameTool.isPaid(price)) {
+      this.showTip(tipStr.costNotEnough);
+      return;
+    }
+    if (gd.netData.taskRecord.type === task.upRoleLevel) gd.addTaskRecordNum(1);
+    for (const [type, amount] of price) gd.costTopValue(amount, type);
+    if (isBreak) {
+      this.showTip(tipStr.breakSuccess);
+      gd.upBreakRole(curRoleUId);
+    } else {
+      gd.upLevelRole(curRoleUId);
+      gd.addTask(0, dayTaskType.upRole, 1);
+      gd.addSixDayTask(sixDayTaskType.upRole, 1);
+    }
+    this.refresh();
+    this.sp_shine.node.active = true;
+    this.sp_shine.play('animation');
+    this.emit('onUpdateUpLevelRoleCost');
+  }
+}

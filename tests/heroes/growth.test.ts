@@ -1,0 +1,151 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { enums, type TopValueType } from '../../src/configs';
+import { Sprite } from '../../src/engine';
+import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
+import { boot, type Play } from '../harness';
+
+const { task, tipStr, topValueType: item, uiWindowType } = enums;
+
+let game: Play;
+beforeEach(async () => {
+  game = await boot({ save: (gd) => gd.mgr_game.setCurUiWindow(uiWindowType.role) });
+});
+const told = (tip: string): Promise<boolean> => game.until(() => game.texts().includes(tip), tip);
+const head = (uid: number): pre_roleHead =>
+  game
+    .node('n_roleListContent')
+    .children.map((node) => node.getComponent(pre_roleHead)!)
+    .find(({ curRoleUId }) => curRoleUId === uid)!;
+
+describe('the hero screen', () => {
+  it.each<{ level: number; breakNum: number; text: string; cost: Partial<Record<TopValueType, number>> }>([
+    { level: 9, breakNum: 1, text: '升级', cost: { [item.gold]: 5400 } },
+    { level: 20, breakNum: 3, text: '突破', cost: { [item.gold]: 60_000 } },
+    { level: 50, breakNum: 10, text: '升级', cost: { [item.gold]: 500_000, [item.breakUpLevelItem]: 100 } },
+    { level: 55, breakNum: 10, text: '突破', cost: { [item.breakItem]: 600 } },
+  ])('takes what it says: $text at level $level', async ({ level, breakNum, text, cost }) => {
+    const { gd } = game;
+    const { netData } = gd;
+    const hero = netData.playerInfo;
+    Object.assign(hero, { level, breakNum });
+    netData.taskRecord = { id: 1, state: 1, type: task.upRoleLevel, num: 0 };
+    await game.open('ui_role');
+    expect(game.text('btn_upLevel')).toBe(text);
+    game.tap('btn_upLevel');
+    await told(tipStr.costNotEnough);
+    expect(hero).toMatchObject({ level, breakNum });
+    const prices = Object.entries(cost).map(([type, amount]) => [Number(type) as TopValueType, amount] as const);
+    for (const [type, amount] of prices) gd.addTopValue(amount, type);
+    game.tap('btn_upLevel');
+    const isBreak = text === '突破';
+    expect(hero).toMatchObject(isBreak ? { level, breakNum: breakNum + 1 } : { level: level + 1, breakNum });
+    expect(prices.map(([type]) => gd.getTopValueNumByType(type))).toEqual(prices.map(() => 0));
+    expect(netData.taskRecord.num).toBe(1);
+    expect(netData.dayTaskLoad[enums.dayTaskType.upRole].targetNum).toBe(isBreak ? 0 : 1);
+  });
+
+  it('counts only the skills that work, and says what the others wait for', async () => {
+    const { gd } = game;
+    // Growth by days survived; attack from the best quality on.
+    const uid = gd.addFriend(20, 5);
+    gd.netData.surviveDay = 400;
+    gd.netData.friendInfo[uid].curQuality = 2;
+    await game.open('ui_role');
+    game.tap(head(uid).node);
+    const read = (): number => Number(game.text('lbl_cur1').slice(2));
+    const before = read();
+    const { atk1, skillList } = gd.gameTool.getHeroStats(gd.heroOf(uid));
+    const [, days, step, most] = gd.mgr_table.getT_roleSkillConfig()[skillList[0]].skillStr[0].split('_').map(Number);
+    expect(before).toBe(Math.ceil(atk1 * (1 + gd.gameTool.getBuffNumByDay(days, step, most) / 100)));
+    expect([game.text('lbl_skill1Limit'), game.text('lbl_skill2Limit')]).toEqual(['', '(SSR解锁)']);
+    gd.netData.friendInfo[uid].curQuality = 3;
+    gd.emit('onUpdateRoleUpStar');
+    expect(game.text('lbl_skill2Limit')).toBe('');
+    expect(read()).toBeGreaterThan(Math.ceil((before * gd.gameTool.getHeroStats(gd.heroOf(uid)).atk1) / atk1));
+  });
+
+  it('has favourites before all others but the player’s own hero', async () => {
+    const { gd } = game;
+    const uids = [2, 3, 4].map((hero) => gd.addFriend(hero));
+    gd.netData.friendInfo[uids[0]].level = 5;
+    gd.netData.concernRole = [uids[2]];
+    await game.open('ui_role');
+    const x = (uid: number): number => head(uid).node.x;
+    const order = [0, uids[2], uids[0], uids[1]].map(x);
+    expect(order).toEqual([...order].sort((a, b) => a - b));
+  });
+
+  it('makes cells only for those in sight', async () => {
+    for (let i = 0; i < 300; i++) game.gd.addFriend(2 + (i % 19));
+    await game.open('ui_role');
+    expect(game.node('n_roleListContent').children.length).toBeLessThan(40);
+  });
+});
+
+it.each([
+  // quality and stars, what the next star costs, what it makes of them
+  [1, 5, 30, 2, 1],
+  [2, 5, 60, 3, 1],
+  [3, 6, 100, 3, 7],
+  [3, 9, 200, 3, 10],
+])('quality %i with %i stars rises for %i shards', async (curQuality, star, cost, nextQuality, nextStar) => {
+  const { gd } = game;
+  const uid = gd.addFriend(8);
+  const hero = gd.netData.friendInfo[uid];
+  Object.assign(hero, { curQuality, star });
+  gd.addRoleSuiPianBag(8, cost - 1);
+  let heard = 0;
+  gd.mgr_event.on('onUpdateRoleUpStar', () => heard++, hero);
+  gd.showFilled('layer_roleUpStar', uid);
+  await game.until(() => game.find('layer_roleUpStar'));
+  game.step(0.1);
+  expect(game.text('lbl_star1')).toBe(`${nextStar}星`);
+  const shown = game.node('n_head1/n_starList').children.filter(({ active }) => active);
+  expect(shown).toHaveLength(nextStar > 5 ? nextStar - 5 : nextStar);
+  expect(shown[0].getComponent(Sprite)!.picture).toContain(nextStar > 5 ? 'star_red' : 'star_gold');
+  game.tap('layer_roleUpStar/btn_upStar');
+  await told(tipStr.spNotEnough);
+  gd.addRoleSuiPianBag(8, 1);
+  game.tap('layer_roleUpStar/btn_upStar');
+  expect([hero.curQuality, hero.star, gd.netData.roleSuiPianBag[8]]).toEqual([nextQuality, nextStar, undefined]);
+  // The last star closes it.
+  if (nextStar < 10) game.tap('layer_roleUpStar/btn_close');
+  expect([heard, game.find('layer_roleUpStar')]).toEqual([1, null]);
+});
+
+describe('looks', () => {
+  it('that are there can be put on; the others say where they come from', async () => {
+    const { gd } = game;
+    const hero = gd.netData.playerInfo;
+    const rows = Object.entries(gd.mgr_table.getT_roleSkinConfig()).filter(([, { roleId }]) => roleId === hero.id);
+    const [own, other] = rows.map(([id]) => Number(id));
+    gd.addRoleSkin(own);
+    gd.showFilled('layer_roleSkinChoose', 0);
+    const cells = await game.until(() => game.find('n_rListContent')?.children);
+    game.step(0.1);
+    expect(cells).toHaveLength(rows.length + 1);
+    game.tap(cells[1 + rows.findIndex(([id]) => Number(id) === other)]);
+    expect([game.text('btn_chooseSkin'), game.text('lbl_getTip')]).toEqual(['未拥有', rows[1][1].from]);
+    game.tap('btn_chooseSkin');
+    expect(hero.curUseSkin).toBe(0);
+    game.tap(cells[1]);
+    game.tap('btn_chooseSkin');
+    expect([hero.curUseSkin, game.text('btn_chooseSkin')]).toEqual([own, '使用中']);
+  });
+
+  it('pets come along and go home; the robot that was bought finds its own cell', async () => {
+    const { gd } = game;
+    const dog = gd.addPet(3);
+    await game.open('layer_petChoose');
+    const cells = game.node('n_rListContent').children;
+    const state = (i: number): string => game.texts(cells[i])[0];
+    expect([game.node('btn_buy').live, state(0), state(2)]).toEqual([true, '未拥有', '未上阵']);
+    game.tap(cells[2]);
+    game.tap('btn_choosePet');
+    expect([gd.netData.followPets, state(2)]).toEqual([[dog], '上阵中']);
+    game.tap('btn_choosePet');
+    expect(gd.netData.followPets).toEqual([]);
+    gd.emit('onBuyPetReward', gd.addPet(1));
+    expect([state(0), state(2), game.text('btn_choosePet')]).toEqual(['未上阵', '未上阵', '上阵']);
+  });
+});

@@ -1,0 +1,107 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import { enums } from '../../src/configs';
+import { env } from '../../src/engine';
+import { Phone } from '../center/phone';
+import { loadTables } from '../center/tables';
+import { boot, type Play } from '../harness';
+
+const { tipStr } = enums;
+const SSR = 3;
+
+describe('whoever answers a call', () => {
+  let gd: GD;
+  const draws = (weights: number[], more: object = {}): void => {
+    const pools = { pool1: [2], pool2: [6], pool3: [8], pool4: [], floorPool: [9], floorPool2: [7], ...more };
+    gd = loadTables(new Phone().open(), { gameCfg_roleGachaInfo: { 1: { probability: weights, ...pools } } });
+  };
+
+  it('is good after a long time without luck, and luck starts the count afresh', () => {
+    draws([1, 0, 0]);
+    const came = gd.recruit(100).map(({ rId }) => rId);
+    const places = (hero: number): number[] => came.flatMap((id, i) => (id === hero ? [i + 1] : []));
+    expect([places(9), places(7)]).toEqual([
+      [50, 100],
+      [24, 48, 74, 98],
+    ]);
+    draws([0, 0, 1]);
+    gd.netData.roleGachaNum = 48;
+    expect(gd.recruit(2).map(({ rId }) => rId)).toEqual([8, 8]);
+    expect([gd.netData.roleGachaNum, gd.netData.roleGachaNum2]).toEqual([0, 0]);
+  });
+
+  it('brings shards when he is there already, also from the same call', () => {
+    draws([0, 1, 0]);
+    expect(gd.recruit(2)).toEqual([
+      { rType: 1, rId: 6, rNum: 18 },
+      { rType: 2, rId: 6, rNum: 18 },
+    ]);
+    expect([Object.keys(gd.netData.friendInfo), gd.netData.roleSuiPianBag]).toEqual([['1'], { 6: 18 }]);
+  });
+
+  it('is never the one of the first purchase before that, nor nobody', () => {
+    draws([1], { pool1: [15, 2, 15] });
+    expect(new Set(gd.recruit(40).map(({ rId }) => rId))).not.toContain(15);
+    gd.netData.firsGiftReward = 1;
+    expect(new Set(gd.recruit(40).map(({ rId }) => rId))).toContain(15);
+    draws([0, 0, 0, 1]);
+    gd.netData.roleGachaNum = 7;
+    env.error = () => {};
+    expect([gd.recruit(3), gd.netData.roleGachaNum]).toEqual([[], 7]);
+  });
+});
+
+describe('the radio', () => {
+  let game: Play;
+  beforeEach(async () => {
+    game = await boot();
+    await game.open('layer_roleGacha');
+    await game.until(() => game.gd.mgr_res.getLayer('layer_roleGachaEffect'));
+  });
+
+  /** The shop may have something to say in between. */
+  async function offerGone(): Promise<void> {
+    await game.until(() => !game.node('nodeTouchLimit').live);
+    for (const offer of ['layer_newPlayerGift', 'layer_showChapter'] as const) game.gd.showUI(offer, false);
+  }
+
+  it('takes phones only when there are enough, else gems, else nothing', async () => {
+    const { gd } = game;
+    const { netData } = gd;
+    Object.assign(netData, { talkPhone: 9, gem: 2699 });
+    game.tap('btn_gacha10');
+    await game.until(() => game.texts().includes(tipStr.gemNotEnough));
+    await offerGone();
+    netData.gem++;
+    game.tap('btn_gacha10');
+    game.tap('btn_gacha1');
+    expect([netData.talkPhone, netData.gem]).toEqual([9, 0]);
+    await game.until(() => game.texts().includes('点击继续'));
+    game.tap('layer_roleGachaEffect/n_bg');
+    expect(Number(game.text('lbl_rewardNum'))).toBe(50 - netData.roleGachaNum);
+    await offerGone();
+    await game.until(() => gd.mgr_res.getLayer('layer_roleGachaEffect'));
+    game.tap('btn_gacha1');
+    expect(netData.talkPhone).toBe(8);
+  });
+
+  it('tells the hero screen whether somebody new has come', async () => {
+    const { gd } = game;
+    const heard: boolean[] = [];
+    gd.mgr_event.on('onUpdateRoleSuiPian', (isOnlyShards) => void heard.push(isOnlyShards), heard);
+    game.tap('layer_roleGacha/btn_close');
+    for (const isEverybodyThere of [false, true]) {
+      const rows = Object.values(gd.mgr_table.getT_roleConfig());
+      if (isEverybodyThere) for (const { id } of rows) if (!gd.gameTool.isHaveRoleInMyself(id)) gd.addFriend(id);
+      gd.netData.talkPhone = 1;
+      if (!isEverybodyThere) gd.netData.roleGachaNum = 49;
+      await game.open('layer_roleGacha');
+      game.tap('btn_gacha1');
+      await game.until(() => game.texts().includes('点击继续'));
+      game.tap('layer_roleGachaEffect/n_bg');
+      game.tap('layer_roleGacha/btn_close');
+    }
+    expect(heard).toEqual([false, true]);
+    expect(Object.values(gd.netData.friendInfo)[0].curQuality).toBe(SSR);
+  });
+});
