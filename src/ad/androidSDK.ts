@@ -214,7 +214,7 @@ export class androidSDK {
   private startAgain(cacheName: string): void {
     const gd = this.gd!;
     gd.cacheName = cacheName;
-    if (scenes.current === 'game' && !gd.isGameBan) {
+    if (scenes.current === 'game' && !gd.isGameBan && !gd.isLoginOpen) {
       gd.setCurNetDataDtTime();
       gd.writeCache();
     }

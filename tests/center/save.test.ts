@@ -110,6 +110,24 @@ describe('a game that is killed while it writes', () => {
   });
 });
 
+test('a game that is killed twice in a row, in the first write after the last kill, too, loses 2 s at most', async () => {
+  const killAt = (write: number): void => {
+    const { set } = env.storage;
+    let writes = 0;
+    env.storage.set = (name, text) => {
+      if (writes <= write) set(name, text.slice(0, writes++ < write ? undefined : text.length / 2));
+    };
+  };
+  for (const write of [1, 0, 1, 1, 0, 0]) {
+    killAt(write);
+    const before = gd.netData.gold;
+    earn(1);
+    phone.play(2);
+    await resume();
+    expect(gd.netData.gold).toBeGreaterThanOrEqual(before);
+  }
+});
+
 test('a device that refuses a save keeps the last one and is asked again', () => {
   const { set } = env.storage;
   env.storage.set = () => {

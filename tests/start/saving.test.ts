@@ -53,21 +53,38 @@ it('a save with holes is played on', async () => {
   expect([netData.gem, netData.gold, netData.playerInfo.level]).toEqual([100, 0, 1]);
 });
 
-it('a phone that lay aside does not write over what was played on another', async () => {
+it.each<[string, () => void]>([
+  ['', () => {}],
+  [', not even at once', () => game.gd.emit('startSpecialStorage')],
+  [', not even with a purchase', () => game.gd.vorn_confirmPurchase('order')],
+])('a phone that lay aside does not write over what was played on another%s', async (_, save) => {
   const { gd, services } = game;
   game.hide();
   const other = new Player(services);
   await other.logIn(JSON.parse(kept.get(ACCOUNTS)!).current);
-  const save = parseSave(kept.get(gd.cacheName)!)!;
-  Object.assign(save.netData, { gem: 500, netDataDtTime: game.now + 1000 });
-  await other.call('/api/updateUserResource', { resource: JSON.stringify(save) });
+  const played = parseSave(kept.get(gd.cacheName)!)!;
+  Object.assign(played.netData, { gem: 500, netDataDtTime: game.now + 1000 });
+  await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
 
   game.now += 3_600_000;
   game.show();
   gd.addTopValue(7, gem);
+  save();
   game.step(4);
   await game.until(() => game.texts().includes(enums.banTip.unusualTip));
   expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
+});
+
+it('a save that was wanted at once comes with the confirmed login', async () => {
+  const { gd } = game;
+  game.hide();
+  game.now += 3_600_000;
+  game.show();
+  gd.setIsSaveCache(false);
+  gd.addTopValue(7, gem);
+  gd.emit('startSpecialStorage');
+  expect(keptGems()).toBe(100);
+  await game.until(() => keptGems() === 107);
 });
 
 it.each<[string, string, () => unknown]>([

@@ -49,6 +49,8 @@ export class HubCore extends BaseData {
   isWaitSave = false;
   isWaitServerSave = false;
   isSpecialSave = false;
+  /** The player has been away and may have played on elsewhere: nothing is written until his login is confirmed. */
+  isLoginOpen = false;
   /** Stopped for good: a ban, another device, or art that can't be had. */
   isGameBan = false;
   /** The first tutorial is running. */

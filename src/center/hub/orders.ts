@@ -74,7 +74,7 @@ export const orders = hubPart({
 
   /** Writes the record to the device, and answers whether it will be played on. That of a tutorial may be thrown away. */
   keepNow(): boolean {
-    if (this.isGameBan || this.isNewGuide) return false;
+    if (this.isGameBan || this.isLoginOpen || this.isNewGuide) return false;
     this.setCurNetDataDtTime();
     this.doSave(1);
     this.writeCache();

@@ -30,18 +30,25 @@ export function storeSave(name: string, text: string): void {
 
 export function loadSave(name: string): SaveEnvelope | null {
   const text = env.storage.get(name);
-  const save = text ? parseSave(text) : null;
-  if (save) return save;
+  const own = text ? parseSave(text) : null;
+  if (own) return own;
+  const next = env.storage.get(spare(name));
+  const save = next ? parseSave(next) : null;
+  // Before anything else: the next save begins with the spare, which is the only whole one now.
+  if (save) attempt('存档恢复失败', () => env.storage.set(name, next!));
   if (text) {
     env.error('本地存档已损坏', name);
-    try {
-      env.storage.set(broken(name), text);
-    } catch (e) {
-      env.error('损坏存档备份失败', e);
-    }
+    attempt('损坏存档备份失败', () => env.storage.set(broken(name), text));
   }
-  const next = env.storage.get(spare(name));
-  return next ? parseSave(next) : null;
+  return save;
+}
+
+function attempt(trouble: string, write: () => void): void {
+  try {
+    write();
+  } catch (e) {
+    env.error(trouble, e);
+  }
 }
 
 /** With its copies: the player wants to be forgotten. */

@@ -20,9 +20,10 @@ export class layer_storage extends BaseView {
   private localTimeCount = 0;
   private serverTimeCount = 0;
   private specialTimeCount = 0;
-  /** How often the player has come back to the game, and for which return the login is known to be valid. */
+  /** How often the player has come back to the game: an answer from before the last return says nothing. */
   private returns = 0;
-  private checkedReturn = 0;
+  /** Something was to be saved at once while the login was open. */
+  private isUrgent = false;
 
   override onLoad(): void {
     super.onLoad();
@@ -39,7 +40,7 @@ export class layer_storage extends BaseView {
 
   private updateStorage(): void {
     const { gd } = this;
-    if (!this.isOurs) return;
+    if (!this.maySave) return;
     this.localTimeCount++;
     this.serverTimeCount++;
     this.specialTimeCount++;
@@ -70,7 +71,7 @@ export class layer_storage extends BaseView {
 
   /** Many who leave never come back to this run. */
   private onReturnHide(): void {
-    if (this.isOurs) this.keep();
+    if (this.maySave) this.keep();
   }
 
   /**
@@ -80,17 +81,19 @@ export class layer_storage extends BaseView {
   private onReturnShow(): void {
     if (!this.gd.ad.isNative) return;
     this.returns++;
+    this.gd.isLoginOpen = true;
     this.isMoreLoad();
   }
 
-  private get isOurs(): boolean {
-    return !this.gd.isGameBan && this.checkedReturn === this.returns;
+  private get maySave(): boolean {
+    return !this.gd.isGameBan && !this.gd.isLoginOpen;
   }
 
-  /** At once, also during a sortie. */
+  /** At once, also during a sortie; with an open login as soon as it is confirmed. */
   private saveNow(): void {
     const { gd } = this;
-    if (gd.isGameBan) return;
+    this.isUrgent = gd.isLoginOpen;
+    if (!this.maySave) return;
     this.clearMarks();
     gd.setCurNetDataDtTime();
     this.upload(gd.writeCache());
@@ -132,7 +135,9 @@ export class layer_storage extends BaseView {
     const { returns } = this;
     gd.VKServerToken((code) => {
       if (code !== ELSEWHERE) {
-        this.checkedReturn = returns;
+        if (returns !== this.returns) return;
+        gd.isLoginOpen = false;
+        if (this.isUrgent) this.saveNow();
         return;
       }
       this.unschedule(this.isMoreLoad);
