@@ -4,6 +4,7 @@
  * - a page of the look, or `look` for all of them;
  * - a folder of pictures such as img/item, or figures such as spine/mon or spine/mon/mon_3, whose clips stand in rows;
  *   `gallery` for all of them.
+ * Screens of other players: `--new` has just begun, `--middle` is some weeks in.
  * Options: `--sharp` for two pixels per design unit, `--tall` for a slender phone, `--wide` for a tablet.
  */
 import { existsSync, mkdirSync } from 'node:fs';
@@ -20,6 +21,7 @@ if (!existsSync('generated/public/assets/async/index.json'))
   throw new Error('no pictures yet: npm run assets -- --lenient');
 /** Contact sheets. */
 const SHEET = { width: 1056, height: 1408 };
+const save = ['new', 'middle'].find(has);
 const viewport = { width: 720, height: has('tall') ? 1560 : has('wide') ? 960 : 1280 };
 const server = await createServer({
   configFile: false,
@@ -39,7 +41,7 @@ async function shoot(name: string): Promise<void> {
   page.on('console', (message) => {
     if (message.type() === 'error') console.error(`${name}:`, message.text());
   });
-  await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/look/page.html?${name}`);
+  await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/look/page.html?${name}${save ? `&${save}` : ''}`);
   await page.waitForFunction('window.ready', null, { timeout: 60_000 });
   const sheets = await page.evaluate<string[] | undefined>('window.sheets');
   if (sheets) await page.setViewportSize(SHEET);
@@ -47,7 +49,7 @@ async function shoot(name: string): Promise<void> {
     if (sheets) await page.evaluate(`window.turn(${i})`);
     await page.waitForTimeout(sheets ? 60 : 300);
     await page.waitForLoadState('networkidle');
-    const path = `shots/${sheet.replaceAll('/', '-')}.png`;
+    const path = `shots/${[sheet.replaceAll('/', '-'), save].filter(Boolean).join('-')}.png`;
     await page.screenshot({ path });
     console.log(path);
   }

@@ -1,7 +1,7 @@
-import { Blocker, component, Layout, type NodeSpec } from '../engine';
+import { Blocker, component, Layout, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type Place } from './basics';
 import { closeButton, roundButton } from './controls';
-import { stack, type Line } from './stack';
+import { settle, stack, type Line } from './stack';
 import { COLOR, HEADER, HUD, type TextStyle } from './theme';
 
 const FULL = { left: 0, right: 0, top: 0, bottom: 0 };
@@ -61,6 +61,17 @@ export function popup(options: PopupOptions, children: readonly Line[]): NodeSpe
     ...placed,
     ...(close === null ? [] : [closeButton({ x: w / 2 - 28, y: top - 26 }, close)]),
   ]);
+}
+
+/** Makes a popup with a title as high as its content is now: one node, whose layout places the lines. */
+export function fitPopup(popup: Node, content: Node): void {
+  settle(content);
+  const height = HEAD + FOOT + 2 * MARGIN + content.height;
+  const top = height / 2;
+  popup.getChildByName('n_panel')!.height = height;
+  popup.getChildByName('lbl_title')!.y = top - 53;
+  popup.getChildByName('btn_close')!.y = top - 26;
+  content.y = (FOOT - HEAD) / 2;
 }
 
 const SAND = 0xbf8a4e;

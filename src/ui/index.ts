@@ -4,6 +4,7 @@
  *
  *   popup({ name, title, w, close, mask }, lines)        a panel as high as its lines; [a, b] stand side by side
  *   popup({ name, title, w, h }, children)               the same with a given height; children lie at their x, y
+ *   fitPopup(popup, content)                             makes it as high as its content is now
  *   screen({ name, title, back }, children)              a full screen with header and back button
  *   screen({ name, hud: true }, children)                the same under the game's resources and tabs
  *   footer(name, h, children)                            its lower bar, for the main buttons
@@ -33,6 +34,6 @@ export { Edges } from './edges';
 export * from './frames';
 export * from './lists';
 export { longList, type LongList } from './longList';
-export { column, space, stack, type Line } from './stack';
+export { column, settle, space, stack, type Line } from './stack';
 export { picturePath, type Glyph, type PictureName, type Sign, type Stat, type Tone, type UiPicture } from './pictures';
 export { COLOR, FILL, HEADER, HUD, QUALITY_COLOR, TEXT, type TextStyle } from './theme';

@@ -4,7 +4,8 @@ import { node, type Place } from './basics';
 /** One piece, or several side by side. */
 export type Line = NodeSpec | readonly NodeSpec[];
 
-const settle = (node: Node): void => {
+/** Places everything in it now, from the inside out. */
+export const settle = (node: Node): void => {
   node.children.forEach(settle);
   node.getComponent(Layout)?.refresh();
 };

@@ -7,7 +7,8 @@ import { parseReward } from '../../../src/center/gameTool/rewards';
 import { gallery, loaded } from './gallery';
 import { pages } from './pieces';
 
-const name = location.search.slice(1);
+/** The screen, and whose it is. */
+const [name, save = 'rich'] = location.search.slice(1).split('&');
 const isGallery = name === 'gallery' || /^(img|spine)\b/.test(name);
 
 function ground(scene: Node): void {
@@ -72,6 +73,8 @@ const SHOWN: Record<string, unknown[]> = {
   layer_leaveTimeReward: [[120, 0, 30, 15000]],
   layer_happyGet: [1, DRAWN],
   layer_selectWeapon: [22],
+  layer_equipDetails: [1, 1],
+  layer_compose: [1],
   layer_selectItem: [39],
 };
 
@@ -81,10 +84,10 @@ async function showScreen(): Promise<void> {
   const fetched = env.fetch;
   // The game's own files come, services don't answer.
   env.fetch = (url, init) => (url.startsWith('/assets/') ? fetched(url, init) : Promise.reject(new Error('offline')));
-  const [{ GD }, { layer_uis }, { rich }] = await Promise.all([
+  const [{ GD }, { layer_uis }, { saves }] = await Promise.all([
     import('../../../src/center/GD'),
     import('../../../src/views/host/layer_uis'),
-    import('./rich'),
+    import('./saves'),
     import('../../../src/views/host/registry'),
   ]);
   const gd = GD.instance;
@@ -95,7 +98,7 @@ async function showScreen(): Promise<void> {
   await finished((done) => gd.mgr_res.loadRemoteBundle(done));
   await finished((done) => gd.mgr_res.loadDelayBundle(done));
   await finished((done) => gd.init(done));
-  rich(gd);
+  saves[save](gd);
   gd.mgr_pool.initAllPool();
   director.runScene(instantiate({ name: 'Canvas', children: [layer_uis.prefab] }));
   ground(director.scene!);

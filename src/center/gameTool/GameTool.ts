@@ -3,6 +3,7 @@ import { BaseData } from '../baseData';
 import { assetNames } from './assets';
 import { bonuses, newTotals } from './bonuses';
 import { checks } from './checks';
+import { crates } from './crates';
 import { eventDots } from './eventDots';
 import { formulas } from './formulas';
 import { gearPieces } from './gearPieces';
@@ -28,6 +29,7 @@ const subjects = unite({
   heroRules,
   gearRules,
   gearPieces,
+  crates,
   bonuses,
   lineups,
   skills,

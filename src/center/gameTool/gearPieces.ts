@@ -1,5 +1,5 @@
 import { defines, enums, type EquipType } from '../../configs';
-import { BAGS, GEAR_BAGS, WORN_AT, type GearKind } from '../hub/gear';
+import { BAGS, GEAR_BAGS, ONE_OF_EACH_BAG, WORN_AT, type GearKind } from '../hub/gear';
 import type { Bag, GearBagEntry, HeroRecord } from '../record';
 import type { Price } from './heroDots';
 import { toolPart } from './part';
@@ -9,7 +9,6 @@ const { topValueType } = enums;
 
 /** Weapons share a bag. */
 const RANGED = 2;
-const ONE_OF_EACH_BAG = [meleeW, armor, belt, helmet, ornament] as const;
 export const GEAR_KINDS = [meleeW, lrW, armor, belt, helmet, ornament] as const;
 
 /** What stands first among pieces of one grade. */

@@ -1,3 +1,4 @@
+import type { SlugRow } from '../../../content/gear/chips';
 import type { EquipLevelRow } from '../../../content/gear/growth';
 import type { GearRow } from '../../../content/gear/ladder';
 import { enums, type EquipType } from '../../configs';
@@ -18,7 +19,8 @@ const SUIT_FIRMS = [1, 3];
 const GOLD = 5;
 const SUITS = { gold: 25, red: 26 } as const;
 
-/** In force from this quality on, 3 being the first. */
+/** Each wakes one quality later than the one before. */
+const FIRST_SKILL = 3;
 const GEAR_SKILLS = ['super', 'epic', 'legend', 'myth', 'inherit'] as const;
 
 /** The stat that a column of the level table raises: "hp_zs" is health. A weapon has one attack, whatever it is called. */
@@ -79,6 +81,13 @@ export const gearRules = toolPart({
     return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality]);
   },
 
+  /** Any kind of gear. */
+  getGearByLevel(type: EquipType, id: number, level: number): GearRow {
+    const row = this.getGearRow(type, id)!;
+    const isWeapon = type === kind.meleeW || type === kind.lrW;
+    return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], isWeapon);
+  },
+
   getCurSkillDt(text: string): SkillEntry {
     return parseSkill(text);
   },
@@ -86,11 +95,14 @@ export const gearRules = toolPart({
     return texts.map(parseSkill);
   },
 
+  /** The skill that wakes in a family at this quality. */
+  getGearSkill(family: number, quality: number): string | undefined {
+    return this.gd.mgr_table.getT_equipSkillConfig()[family]?.[GEAR_SKILLS[quality - FIRST_SKILL]] || undefined;
+  },
   /** Skills of a piece of that family and quality. */
   getCurSkillNum(family: number, quality: number): SkillEntry[] {
-    const row = this.gd.mgr_table.getT_equipSkillConfig()[family];
-    const texts = GEAR_SKILLS.slice(0, Math.max(quality - 2, 0)).map((tier) => row?.[tier]);
-    return texts.filter((text) => text !== undefined && text !== '').map((text) => parseSkill(text!));
+    const woken = Array.from({ length: Math.max(quality - FIRST_SKILL + 1, 0) }, (_, i) => FIRST_SKILL + i);
+    return woken.flatMap((one) => this.getGearSkill(family, one) ?? []).map(parseSkill);
   },
 
   /** The row of a piece; chips and props have none here. */
@@ -113,6 +125,11 @@ export const gearRules = toolPart({
     }
   },
 
+  /** Of chips, too. */
+  getPieceRow(type: EquipType, id: number): GearRow | SlugRow | undefined {
+    return type === kind.slug ? this.gd.mgr_table.getT_slugInfoConfig()[id] : this.getGearRow(type, id);
+  },
+
   /** Rows of what a hero wears, without chips. */
   getWornGear({ weapon_melee, weapon_lr, armor, belt, helmet, ornaments }: HeroRecord): GearRow[] {
     const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag } = this.gd.netData;
@@ -128,6 +145,16 @@ export const gearRules = toolPart({
     return rows.filter((row) => row !== undefined);
   },
 
+  /** Whether it counts for the gold suit, at least. */
+  isSuitPiece({ firmLevel, quality }: Pick<GearRow, 'firmLevel' | 'quality'>): boolean {
+    return SUIT_FIRMS.includes(firmLevel) && quality >= GOLD;
+  },
+  /** What the steps of the gold and the red suit are worth, as tables write it. */
+  getSuitTexts(): string[][] {
+    const other = this.gd.mgr_table.getT_otherConfig();
+    return [SUITS.gold, SUITS.red].map((row) => other[row]?.data ?? []);
+  },
+
   /** Steps of both suits that a hero's gear reaches, from 0; -1 is none. */
   getSuitTiers(uid: number): SuitTiers {
     return tiersOf(this.getWornGear(this.gd.heroOf(uid)));
@@ -136,8 +163,7 @@ export const gearRules = toolPart({
     return this.getSuitSkills(this.getSuitTiers(uid));
   },
   getSuitSkills({ gold, red }: SuitTiers): SkillEntry[] {
-    const other = this.gd.mgr_table.getT_otherConfig();
-    const texts = [other[SUITS.gold]?.data[gold], other[SUITS.red]?.data[red]];
-    return texts.filter((text) => text !== undefined).map(parseSkill);
+    const [golden, scarlet] = this.getSuitTexts();
+    return [golden[gold], scarlet[red]].filter((text) => text !== undefined).map(parseSkill);
   },
 });

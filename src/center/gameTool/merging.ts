@@ -1,11 +1,10 @@
 import { enums, type EquipType } from '../../configs';
-import { BAGS, GEAR_BAGS, MERGE } from '../hub/gear';
+import { BAGS, GEAR_BAGS, MERGE, ONE_OF_EACH_BAG } from '../hub/gear';
 import type { Bag, GearBagEntry } from '../record';
 import { toolPart } from './part';
 
-const { meleeW, lrW, armor, belt, helmet, ornament, slug } = enums.equipType;
+const { meleeW, lrW, slug } = enums.equipType;
 
-const GEAR = [meleeW, armor, belt, helmet, ornament] as const;
 /** Chips from this quality on are merged by hand only; so is gear, unless the player wants one quality more. */
 const BY_HAND = 4;
 /** Crystals that are merged by themselves. */
@@ -32,8 +31,8 @@ export const merging = toolPart({
   },
 
   updateEquipTypeNum(): void {
-    for (const kind of GEAR) this.countTypes(kind);
-    const canMerge = GEAR.some((kind) => this.getMergeable(kind).length > 0);
+    for (const kind of ONE_OF_EACH_BAG) this.countTypes(kind);
+    const canMerge = ONE_OF_EACH_BAG.some((kind) => this.getMergeable(kind).length > 0);
     this.lightDot('isHaveComposeEquip', canMerge, 'onUpdateCanCompose');
   },
   updateEquipSlugTypeNum(): void {
@@ -66,7 +65,7 @@ export const merging = toolPart({
   // Merging by itself: whatever is below a quality
 
   getAllComposeAuto(below = BY_HAND): AutoCompose<number[][]> {
-    const composeList = GEAR.map((kind) =>
+    const composeList = ONE_OF_EACH_BAG.map((kind) =>
       this.getMergeable(kind).filter((type) => this.getGearRow(kind, type)!.quality < below),
     );
     return { isCanAutoCompose: composeList.some((types) => types.length > 0), composeList };

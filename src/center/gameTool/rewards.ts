@@ -243,7 +243,7 @@ export const rewards = toolPart({
   },
 
   /** While others are still shown, these follow: two orders may be delivered at once. Nothing opens for nothing. */
-  showRewards(list: readonly CommonGetDt[], done?: () => void): void {
+  showRewards(list: readonly CommonGetDt[], done?: () => void, title = 0): void {
     if (!list.length) {
       done?.();
       return;
@@ -252,7 +252,7 @@ export const rewards = toolPart({
     this.emit('onShowUI', {
       name,
       isNeedReLoad: true,
-      func: (node) => node.getComponent<Received>(name)?.initShow(0, list, done),
+      func: (node) => node.getComponent<Received>(name)?.initShow(title, list, done),
     });
   },
 

@@ -1,5 +1,7 @@
 import { enums, type EquipType, type TopValueType } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
 import type { LevelAllPlan } from '../gameTool/gearPieces';
+import type { AutoCompose, ComposeTriple } from '../gameTool/merging';
 import type { Bag, GearBagEntry } from '../record';
 import { freeKey } from './bags';
 import { hubPart } from './part';
@@ -22,6 +24,9 @@ export const GEAR_BAGS: Partial<Record<EquipType, Exclude<GearBag, 'slugsBag'>>>
   [kind.ornament]: 'ornamentsBag',
 };
 
+/** Gear that lies together, and is merged among itself. */
+export const ONE_OF_EACH_BAG = [kind.meleeW, kind.armor, kind.belt, kind.helmet, kind.ornament] as const;
+
 /** All that can be worn. */
 export const BAGS: Partial<Record<EquipType, GearBag>> = { ...GEAR_BAGS, [kind.slug]: 'slugsBag' };
 
@@ -38,6 +43,14 @@ export type GearKind = keyof typeof WORN_AT;
 
 /** Pieces of one type that make a better one. */
 export const MERGE = 3;
+
+/** What came of many merges. */
+export interface MergedPieces {
+  merges: number;
+  made: CommonGetDt[];
+  /** What the levels of the merged pieces had cost, by resource. It is still to be credited. */
+  refund: Record<number, number>;
+}
 
 /** Owned gear and chips, each kind in a bag of its own, and who wears them. */
 export const gear = hubPart({
@@ -107,6 +120,41 @@ export const gear = hubPart({
     if (!next || keys.some((key) => bag[key]?.type !== row || worn.has(key))) return 0;
     for (const key of keys) this.delPiece(bagName, key);
     return this.addPiece(bagName, next, 1);
+  },
+
+  /** Merges all gear, or all chips, that needs no asking, and what comes out of it again. */
+  composeAll(isChips: boolean): MergedPieces {
+    const { gameTool, netData } = this;
+    const kinds = isChips ? [kind.slug] : ONE_OF_EACH_BAG;
+    const plan = (): AutoCompose<number[][]> =>
+      isChips ? gameTool.getAllComposeSlugAuto() : gameTool.getAllComposeAuto(netData.autoComposeNum || undefined);
+    const refund: Record<number, number> = {};
+    const made = kinds.map(() => new Set<number>());
+    let merges = 0;
+    for (let next = plan(); next.isCanAutoCompose; next = plan()) {
+      kinds.forEach((type, i) => {
+        const triples: ComposeTriple[] = [];
+        gameTool.autoCompose(next.composeList[i], type, refund, triples);
+        for (const [first, second, third] of triples) made[i].add(this.composePieces(type, [first, second, third]));
+        merges += triples.length;
+      });
+      if (isChips) gameTool.updateEquipSlugTypeNum();
+      else gameTool.updateEquipTypeNum();
+    }
+    // What was merged again is gone, and its key may be another piece's.
+    const left = kinds.flatMap((type, i) => {
+      const bag = netData[BAGS[type]!];
+      return [...made[i]].sort((a, b) => a - b).flatMap((key) => (bag[key] ? [{ type, row: bag[key].type }] : []));
+    });
+    return {
+      merges,
+      refund,
+      made: left.map(({ type, row }) => ({
+        cType: type === kind.meleeW ? gameTool.kindOfWeapon(row) : type,
+        cId: row,
+        cNum: 1,
+      })),
+    };
   },
 
   // Worn pieces; key 0 takes off

@@ -5,7 +5,7 @@ import { hubPart } from './part';
 
 /** Debris for a prop that is owned already, when nobody has reckoned it by its quality. */
 const COPY_DEBRIS = 20;
-const LOADOUT = 5;
+export const LOADOUT = 5;
 const SLOTS = 5;
 /** A day, by crate. */
 const FREE_DRAWS = [2, 1];
@@ -47,7 +47,7 @@ export const props = hubPart({
   },
 
   initPropBattle(): void {
-    if (!this.netData.propList[1]) this.netData.propList = { 1: [], 2: [], 3: [] };
+    for (const list of [1, 2, 3]) this.netData.propList[list] ??= [];
   },
 
   /** Every slot costs refinements that were done before. */

@@ -1,0 +1,97 @@
+import { defines, enums, type TopValueType } from '../../configs';
+import { env } from '../../engine';
+import type { DrawRevealEntry } from '../../libs/payloads';
+import { randomInArray } from '../../libs/tool/values';
+import { pickByWeight } from './chance';
+import { toolPart } from './part';
+
+const { guide, topValueType: item } = enums;
+
+const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth', 'otherUp'] as const;
+type Tier = (typeof TIERS)[number];
+
+interface Crate {
+  key: TopValueType;
+  /** Comes at the latest when the count is full. */
+  forced: Tier;
+  /** Luck that starts the count afresh. */
+  resets: readonly Tier[];
+  /** One tap opens ten as soon as there are ten keys. */
+  isByTens: boolean;
+}
+
+/** By number. Gems in the place of keys: `defines.gachaEquipCost`. */
+export const CRATES: Readonly<Record<number, Crate>> = {
+  1: { key: item.blueKey, forced: 'well', resets: ['well'], isByTens: true },
+  2: { key: item.purpleKey, forced: 'super', resets: ['super'], isByTens: true },
+  3: { key: item.goldKey, forced: 'epic', resets: ['epic', 'legend', 'myth'], isByTens: false },
+  4: { key: item.goldKey, forced: 'epic', resets: ['epic', 'myth'], isByTens: false },
+};
+/** The finest crate has a second, longer count for its second-best tier. */
+const FINEST = 4;
+const TEN = 10;
+/** Gems for ten, after the prices of one. */
+const TEN_GEMS = 3;
+/** The player's second draw of the first crate is a gift. */
+const SECOND = 2;
+
+export interface CratePrice {
+  item: TopValueType;
+  amount: number;
+  /** Pieces that it pays for. */
+  n: number;
+}
+
+/** Supply crates, out of which gear comes. */
+export const crates = toolPart({
+  /** What a tap costs now: keys if there are any, gems without. */
+  getCratePrice(crate: number, wantsTen: boolean): CratePrice {
+    const { key, isByTens } = CRATES[crate];
+    const keys = this.gd.getTopValueNumByType(key);
+    if (keys >= TEN && (wantsTen || isByTens)) return { item: key, amount: TEN, n: TEN };
+    if (wantsTen) return { item: item.gem, amount: defines.gachaEquipCost[TEN_GEMS], n: TEN };
+    if (keys > 0) return { item: key, amount: 1, n: 1 };
+    return { item: item.gem, amount: defines.gachaEquipCost[Math.min(crate, TEN_GEMS) - 1], n: 1 };
+  },
+
+  /** Draws and credits. Nothing comes out of an empty pool. */
+  drawCrate(crate: number, n: number): DrawRevealEntry[] {
+    const row = this.gd.mgr_table.getT_gachaConfig()[crate];
+    const codes = Array.from({ length: n }, () => {
+      const tier = this.drawTier(crate);
+      const code = randomInArray(row[tier] ?? []);
+      if (!code) env.error('奖池为空：', tier, crate);
+      return code;
+    });
+    const drawn = this.getEquipByEquipList(codes.filter((code) => code !== null));
+    return drawn.map(({ cType, cId }) => ({ eType: cType, eID: cId }));
+  },
+
+  /** Counts the draw, and says out of which pool it comes. */
+  drawTier(crate: number): Tier | 'otherUp2' {
+    const { gd } = this;
+    const { netData } = gd;
+    const { forced, resets } = CRATES[crate];
+    const count = netData.gachaNum[crate - 1] + 1;
+    const setCount = (n: number): void => gd.setGachaNum(crate - 1, n);
+    if (crate === 1 && netData.isSecendGacha <= SECOND) gd.setIsSecendGacha(netData.isSecendGacha + 1);
+    if (crate === FINEST) gd.setPerfectGachaNum(netData.gachaPerfectNum + 1);
+
+    if (crate === FINEST && netData.gachaPerfectNum >= defines.gachaPerfectMaxReward) {
+      gd.setPerfectGachaNum(0);
+      setCount(0);
+      return 'legend';
+    }
+    if (count >= defines.gachaMaxReward[crate - 1]) {
+      setCount(0);
+      return forced;
+    }
+    setCount(count);
+    if (gd.mgr_game.curGuideIndex === guide.game2) return 'otherUp';
+    if (crate === 1 && netData.isSecendGacha === SECOND) return 'otherUp2';
+    const tier = TIERS[pickByWeight(gd.mgr_table.getT_gachaConfig()[crate].probability)] ?? 'normal';
+    if (resets.includes(tier)) setCount(0);
+    if (crate === FINEST && tier === 'legend') gd.setPerfectGachaNum(0);
+    return tier;
+  },
+});

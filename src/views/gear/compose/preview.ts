@@ -1,0 +1,77 @@
+import type { EquipType } from '../../../configs';
+import { component, Label, Layout, type NodeSpec } from '../../../engine';
+import { COLOR, image, label, node, row, well, type Place } from '../../../ui';
+import type { BaseView } from '../../host/baseView';
+import { statsOf, STATS, statText } from '../shared/stats';
+
+const WIDTH = 640;
+const LINE = 32;
+
+/** A value now, and after the merge. */
+const change = (name: string, pieces: readonly NodeSpec[] = []): NodeSpec =>
+  row(name, [...pieces, label('lbl_cur', '', { size: 24 }), label('lbl_next', '', { size: 24, color: COLOR.good })], {
+    align: 'left',
+    h: LINE,
+    gap: 6,
+  });
+
+export const preview = (place: Place): NodeSpec =>
+  well('n_preview', { w: WIDTH, ...place }, [
+    label('lbl_hint', '点选三件相同的，合成更好的一件', { color: COLOR.soft }),
+    node('n_result', { w: WIDTH, active: false }, [
+      label('lbl_nextName', '', { style: 'heading', size: 28, y: 96, w: 400 }),
+      row('n_limit', [change('n_level')], { y: 62 }),
+      node(
+        'n_effects',
+        { w: WIDTH - 40, y: 42, anchorY: 1 },
+        STATS.map(({ key, sign }) =>
+          node(`n_${key}`, { w: 292, h: LINE }, [change('n_change', [image('img', sign, { w: 28, h: 28 })])]),
+        ),
+        [component(Layout, { type: 'grid', spacingX: 8 })],
+      ),
+      label('lbl_skill', '', { size: 24, y: -100, w: WIDTH - 40, color: COLOR.good }),
+    ]),
+  ]);
+
+/** What three pieces are worth against the one that they make. */
+export class Preview {
+  constructor(private readonly view: BaseView) {}
+
+  hide(): void {
+    this.view.find('lbl_hint').active = true;
+    this.view.find('n_result').active = false;
+  }
+
+  /** Both as they are fresh. */
+  show(kind: EquipType, type: number, next: number): void {
+    const { view } = this;
+    const { gameTool } = view.gd;
+    const [now, then] = [type, next].map((id) => gameTool.getPieceRow(kind, id)!);
+    view.find('lbl_hint').active = false;
+    view.find('n_result').active = true;
+    view.find('lbl_nextName', Label).text = then.name;
+
+    const hasLevels = gameTool.getGearRow(kind, type) !== undefined;
+    view.find('n_limit').active = hasLevels;
+    if (hasLevels) {
+      const [from, to] = [now, then].map((row) => gameTool.getMaxLevelByQuality(row.quality));
+      this.write('n_level', `等级上限  ${from}`, `>> ${to}`);
+    }
+
+    const [before, after] = [now, then].map((row) => statsOf(kind, row));
+    for (const { key, title } of STATS) {
+      const [a, b] = [before[key], after[key]].map((value) => (value === undefined ? '' : statText(key, value)));
+      view.find(`n_${key}`).active = !!(a || b);
+      this.write(`n_${key}`, a && `${title} ${a}`, b && (a ? `>> ${b}` : `${title} ${b}`));
+    }
+    const skill = then.quality > now.quality && gameTool.getGearSkill(then.eMode, then.quality);
+    view.find('lbl_skill', Label).text = skill ? gameTool.getESkillStr(skill) : '';
+  }
+
+  private write(name: string, now: string, then: string): void {
+    const line = this.view.find(name);
+    const part = (child: string): Label => line.findDeep(child)!.getComponent(Label)!;
+    part('lbl_cur').text = now;
+    part('lbl_next').text = then;
+  }
+}

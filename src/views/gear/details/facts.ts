@@ -1,0 +1,111 @@
+import type { GD } from '../../../center/GD';
+import { GEAR_BAGS } from '../../../center/hub/gear';
+import { defines, enums, type EquipType } from '../../../configs';
+import { screenTexts } from '../../../ui/screen-pictures';
+import { statsOf, type StatKey } from '../shared/stats';
+
+const { slug, prop } = enums.equipType;
+const [skills, values, starSkills, propValues] = screenTexts.layer_equipDetails.img_descList;
+
+/** Qualities that wake a skill. The last of them is told one quality before. */
+const WAKING = [3, 4, 5, 6, 7];
+const TOP_STAR = 10;
+
+export interface SkillLine {
+  text: string;
+  /** In force. */
+  isLit: boolean;
+}
+
+/** All that there is to tell about a piece of gear, a chip or a prop. */
+export interface Facts {
+  title: string;
+  name: string;
+  intro: string;
+  /** Colour of the name's ribbon. */
+  ribbon: number;
+  level: number;
+  /** Its last level; 0 for what has none. */
+  cap: number;
+  /** Only props have stars. */
+  star: number;
+  headings: readonly [values: string, skills: string];
+  stats: Partial<Record<StatKey, number>>;
+  skills: SkillLine[];
+  /** Counts for the suits. */
+  isSuit: boolean;
+}
+
+function gearSkills({ gameTool }: GD, family: number, quality: number): SkillLine[] {
+  const told = WAKING.filter((one) => one < WAKING.at(-1)! || quality >= one - 1);
+  return told.flatMap((one) => {
+    const text = gameTool.getGearSkill(family, one);
+    return text ? [{ text: gameTool.getESkillStr(text), isLit: quality >= one }] : [];
+  });
+}
+
+function propFacts(gd: GD, id: number, isPreview: boolean): Facts | null {
+  const row = gd.mgr_table.getT_propInfoConfig()[id];
+  const owned = gd.netData.propBag[id];
+  if (!row || !(owned || isPreview)) return null;
+  const { level, star } = isPreview ? { level: 1, star: TOP_STAR } : owned;
+  const [stat, byLevel] = row.selfAdd;
+  return {
+    title: '道具详情',
+    name: row.name,
+    intro: row.info,
+    ribbon: row.quality + 3,
+    level,
+    cap: defines.propMaxLevel[row.quality - 1],
+    star,
+    headings: [propValues, starSkills],
+    stats: { [stat]: byLevel[level - 1] * (1 + (star - 1) * defines.propStarUpNum) },
+    skills: row.skill.map(([least, skill]) => ({
+      text: `星级${least}:${gd.gameTool.getESkillStr(skill, 1)}`,
+      isLit: star >= least,
+    })),
+    isSuit: false,
+  };
+}
+
+/** Null for what nobody knows. A preview stands at its first level, a prop's with all stars. */
+export function factsOf(gd: GD, kind: EquipType, key: number, type: number, isPreview: boolean): Facts | null {
+  const { gameTool, mgr_table } = gd;
+  if (kind === prop) return propFacts(gd, type, isPreview);
+  const look = { headings: [values, skills] as const, star: 0 };
+  if (kind === slug) {
+    const row = mgr_table.getT_slugInfoConfig()[type];
+    if (!row?.id) return null;
+    const { name, intro, quality } = row;
+    const lines = gearSkills(gd, row.eMode, quality);
+    const stats = statsOf(kind, row);
+    return {
+      ...look,
+      title: '芯片详情',
+      name,
+      intro,
+      ribbon: quality,
+      level: 1,
+      cap: 0,
+      stats,
+      skills: lines,
+      isSuit: false,
+    };
+  }
+  if (!GEAR_BAGS[kind] || !gameTool.getGearRow(kind, type)?.id) return null;
+  const level = gd.pieceOf(kind, key)?.level ?? 1;
+  const row = gameTool.getGearByLevel(kind, type, level);
+  const { name, intro, quality } = row;
+  return {
+    ...look,
+    title: '装备详情',
+    name,
+    intro,
+    ribbon: quality,
+    level,
+    cap: gameTool.getMaxLevelByQuality(quality),
+    stats: statsOf(kind, row),
+    skills: gearSkills(gd, row.eMode, quality),
+    isSuit: gameTool.isSuitPiece(row),
+  };
+}

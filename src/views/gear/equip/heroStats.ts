@@ -1,0 +1,58 @@
+import { buildHero, originOf } from '../../../center/heroBuild';
+import type { GD } from '../../../center/GD';
+import { Label, tween, type NodeSpec } from '../../../engine';
+import { COLOR, well } from '../../../ui';
+import type { BaseView } from '../../host/baseView';
+import { SIDES } from '../../units/hero/side';
+import { labelOf, statCell, STATS, statText, type StatKey } from '../shared/stats';
+
+const COLUMNS = 4;
+const STEP = { x: 172, y: 38 };
+
+const entry = (stat: (typeof STATS)[number], i: number): NodeSpec =>
+  statCell(stat, { x: ((i % COLUMNS) - (COLUMNS - 1) / 2) * STEP.x, y: i < COLUMNS ? STEP.y / 2 : -STEP.y / 2 });
+
+export const heroStats = (place: object): NodeSpec => well('n_stats', { w: 704, h: 88, ...place }, STATS.map(entry));
+
+/** A hero's numbers as he goes into a fight. */
+export function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
+  const from = originOf(gd, uid);
+  const { role, skills } = buildHero(gd, from, SIDES.hero.attackShares);
+  const ornament = gd.gameTool.getOrnamentInfoByLevel(...from.gear[5]);
+  const [percent, more] = gd.gameTool.getSkillNumBuff('work', skills);
+  const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge } = role;
+  const workBuff = (role.work + ornament.workBuff + more) * (1 + Math.max(percent, 0) / 100);
+  return { mAtk, lrAtk, def, hp, crit, critDamage, dodge, workBuff };
+}
+
+export class HeroStats {
+  private readonly labels: Label[];
+  private last: { uid: number; stats: Record<StatKey, number> } | null = null;
+
+  constructor(private readonly view: BaseView) {
+    this.labels = STATS.map(({ key }) => view.find(labelOf(key), Label));
+  }
+
+  /** What has risen on the same hero shows it. */
+  show(uid: number): void {
+    const { gd } = this.view;
+    const stats = statsOfHero(gd, uid);
+    const before = this.last?.uid === uid ? this.last.stats : null;
+    this.last = { uid, stats };
+    STATS.forEach(({ key }, i) => {
+      const text = this.labels[i];
+      text.text = `:${statText(key, stats[key])}`;
+      if (before && stats[key] > before[key]) rise(text);
+    });
+    gd.addMaxHpByFriend(stats.hp, uid);
+  }
+}
+
+function rise({ node }: Label): void {
+  node.color = COLOR.good;
+  tween(node)
+    .to(0.1, { scale: 1.18 })
+    .to(0.7, { scale: 1 })
+    .call(() => (node.color = COLOR.strong))
+    .start();
+}

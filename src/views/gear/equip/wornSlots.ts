@@ -1,0 +1,79 @@
+import { enums } from '../../../configs';
+import { WORN_AT, type GearKind } from '../../../center/hub/gear';
+import { tween, type NodeSpec } from '../../../engine';
+import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
+import { image } from '../../../ui';
+import type { BaseView } from '../../host/baseView';
+import { pieceCell, PieceLook } from '../shared/pieceLook';
+
+const { meleeW, lrW, armor, belt, helmet, ornament } = enums.equipType;
+
+const SLOTS = [
+  [meleeW, 'btn_meleeW'],
+  [lrW, 'btn_lrW'],
+  [armor, 'btn_armor'],
+  [belt, 'btn_belt'],
+  [helmet, 'btn_helmet'],
+  [ornament, 'btn_ornament'],
+] as const satisfies readonly (readonly [GearKind, string])[];
+const A_SIDE = SLOTS.length / 2;
+
+/** Three places on either side of the hero. */
+export const wornSlots = (apart: number, step: number): NodeSpec[] =>
+  SLOTS.map(([, name], i) =>
+    pieceCell(name, {
+      size: 106,
+      x: (i < A_SIDE ? -apart : apart) / 2,
+      y: (1 - (i % A_SIDE)) * step,
+      red: 'img_hongdian',
+      on: [image('img_jiahao', 'plus', { w: 44, h: 44, color: 0xffffff, opacity: 150 })],
+    }),
+  );
+
+/** What the hero wears. */
+export class WornSlots {
+  private readonly slots;
+  private uid = -1;
+
+  constructor(
+    private readonly view: BaseView,
+    tapped: (kind: GearKind, key: number) => void,
+  ) {
+    this.slots = SLOTS.map(([kind, name]) => {
+      const node = view.find(name);
+      const slot = { kind, key: 0, level: 0, look: new PieceLook(view.gd, node), plus: node.findDeep('img_jiahao')! };
+      view.bindBtn(node, () => {
+        if (slot.key) tapped(kind, slot.key);
+      });
+      return slot;
+    });
+  }
+
+  /** What has changed on the same hero jumps. */
+  show(uid: number): void {
+    const { gd } = this.view;
+    const hero = gd.heroOf(uid);
+    const isSame = uid === this.uid;
+    this.uid = uid;
+    for (const slot of this.slots) {
+      const { kind, look, plus } = slot;
+      const key = hero[WORN_AT[kind]];
+      const piece = gd.pieceOf(kind, key);
+      const dot = look.cell.getChildByName('img_hongdian')!;
+      if (piece) look.show(kind, piece.type, piece.level);
+      else look.clear();
+      plus.active = !piece;
+      dot.active = !!piece && gd.gameTool.isCanUpLevelEquip(key, kind);
+      if (dot.active) showRedPoints(dot, 1.25);
+      else resetRedPoints(dot);
+      const level = piece?.level ?? 0;
+      if (isSame && piece && (key !== slot.key || level !== slot.level)) jump(look);
+      slot.key = piece ? key : 0;
+      slot.level = level;
+    }
+  }
+}
+
+const jump = ({ cell }: PieceLook): void => {
+  tween(cell).to(0.08, { scale: 1.14 }).to(0.16, { scale: 1 }).start();
+};

@@ -1,0 +1,247 @@
+import { defines, enums } from '../../configs';
+import type { GearPiece } from '../../center/gameTool/gearPieces';
+import { MERGE } from '../../center/hub/gear';
+import { Label, ScrollView } from '../../engine';
+import type { CommonGetDt, ComposePick } from '../../libs/payloads';
+import { button, image, label, list, nothing, popup, tickBox } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { Preview, preview } from './compose/preview';
+import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
+import type { PieceButton } from './shared/pieceButton';
+import { pieceCell, PieceLook } from './shared/pieceLook';
+import { PieceList } from './shared/pieceList';
+
+const { commonType, equipBtnType, equipType, showEquipRoleType, task, tipStr, weekTaskType } = enums;
+
+const CHIPS = 2;
+/** Title of what comes back. */
+const REFUND = 1;
+/** Merges count here in all four events. */
+const EVENT_TASK = 8;
+/** Purple pieces are left alone, or merged with the others. */
+const limit = { purple: 4, gold: 5 } as const;
+
+/** The main piece stands between its copies. */
+const SLOTS = [
+  { name: 'btn_mainEquip', x: -134 },
+  { name: 'btn_otherE1', x: -262 },
+  { name: 'btn_otherE2', x: -6 },
+];
+
+/** Three pieces that are alike become a better one: gear or chips. */
+export class layer_compose extends BaseView {
+  static readonly prefab = popup({ name: 'layer_compose', w: 688, h: 1060, title: ' ' }, [
+    ...SLOTS.map(({ name, x }) =>
+      pieceCell(name, { x, y: 352, on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
+    ),
+    image('img_to', 'arrow', { x: 104, y: 352, w: 54, h: 54, color: 0xf59a23 }),
+    pieceCell('n_nextEquip', { x: 222, y: 352, size: 132 }),
+    preview({ y: 156, h: 242 }),
+    kindButton({ x: -245, y: -10 }),
+    label('lbl_listTitle', '', { style: 'heading', size: 28, x: -92, y: -10 }),
+    tickBox('btn_composeAutoLimit', '一键合成紫色', { x: 94, y: -10 }),
+    list('n_list', { w: 648, h: 344, y: -222, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
+    nothing('n_empty', '没有可以合成的', { y: -220, active: false }),
+    kindTabs({ x: -245, y: -242 }),
+    button('btn_composeAuto', '一键合成', { tone: 'green', x: -150, y: -452, w: 270 }),
+    button('btn_compose', '合成', { x: 150, y: -452, w: 270 }),
+  ]);
+
+  private readonly looks = SLOTS.map(({ name }) => new PieceLook(this.gd, this.find(name)));
+  private readonly next = new PieceLook(this.gd, this.find('n_nextEquip'));
+  private readonly preview = new Preview(this);
+  private readonly filter = new KindFilter(this, () => this.btn_changeList_cb());
+  private readonly bag = new PieceList(this.gd, this.find('n_list', ScrollView), equipBtnType.showHeCheng, (cell) =>
+    this.mark(cell),
+  );
+
+  private isChips = false;
+  private pieces: GearPiece[] = [];
+  /** The main piece and its copies; a place may be empty. */
+  private picks: (GearPiece | null)[] = [null, null, null];
+
+  override onLoad(): void {
+    this.on('onSendComposeDt', this.onSendComposeDt);
+    SLOTS.forEach(({ name }, i) => this.bindBtn(this.find(name), () => this.release(i)));
+    this.bindBtn(this.find('btn_compose'), this.btn_compose_cb);
+    this.bindBtn(this.find('btn_composeAuto'), this.btn_composeAuto_cb);
+    this.bindBtn(this.find('btn_composeAutoLimit'), this.btn_composeAutoLimit_cb, undefined, { silent: true });
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  /** 1 gear, 2 chips. */
+  initShow(window: number): void {
+    this.isChips = window === CHIPS;
+    const { isChips } = this;
+    this.find('lbl_title', Label).text = isChips ? '芯片合成' : '装备合成';
+    this.find('lbl_listTitle', Label).text = isChips ? '芯片列表' : '装备列表';
+    this.find('btn_equipList').active = this.find('btn_composeAutoLimit').active = !isChips;
+    this.initAutoComposeLimitGou();
+  }
+
+  override start(): void {
+    this.showPicks();
+    this.showList();
+  }
+
+  // The list
+
+  private showList(): void {
+    const { gameTool } = this.gd;
+    const free = gameTool.getFreePieces(this.isChips ? equipType.slug : this.filter.curEquipType);
+    this.pieces = free.filter(({ kind, type }) => gameTool.getNextType(kind, type) > 0);
+    this.find('n_empty').active = !this.pieces.length;
+    this.sortList();
+  }
+
+  /** What goes with the main piece first, then whatever there is enough of. */
+  private sortList(): void {
+    const { gameTool } = this.gd;
+    const rank = new Map(
+      this.pieces.map((piece) => {
+        const { kind, type, sort } = piece;
+        const isMatch = this.matches(piece) && !!this.picks[0];
+        return [piece, sort + gameTool.addSortNumByCompose(kind, type) + (isMatch ? defines.equipSortNum[4] : 0)];
+      }),
+    );
+    this.bag.show([...this.pieces].sort((a, b) => rank.get(b)! - rank.get(a)!));
+    this.bag.dressAll();
+  }
+
+  private btn_changeList_cb(): void {
+    this.showList();
+    this.bag.scroll.scrollToTop();
+  }
+
+  /** Everything matches as long as there is no main piece. */
+  private matches({ kind, type }: { kind: number; type: number }): boolean {
+    const [main] = this.picks;
+    return !main || (main.kind === kind && main.type === type);
+  }
+
+  private mark(cell: PieceButton): void {
+    const { curEType: kind, curUId: key, curEId: type } = cell;
+    const isPicked = this.picks.some((pick) => pick?.kind === kind && pick.key === key);
+    cell.isShowGou(isPicked, !this.matches({ kind, type }));
+  }
+
+  // Picks
+
+  private onSendComposeDt({ eUID, eType, isChoose }: ComposePick): void {
+    const isIt = (piece: GearPiece | null): boolean => piece?.kind === eType && piece.key === eUID;
+    const place = this.picks.findIndex(isIt);
+    if (!isChoose) {
+      if (place >= 0) this.release(place);
+      return;
+    }
+    const piece = this.pieces.find(isIt);
+    const free = this.picks.indexOf(null);
+    if (!piece || place >= 0 || free < 0 || !this.matches(piece)) return;
+    this.picks[free] = piece;
+    this.picksHaveChanged();
+  }
+
+  /** Without the main piece its copies go, too. */
+  private release(place: number): void {
+    if (!this.picks[place]) return;
+    if (place) this.picks[place] = null;
+    else this.picks.fill(null);
+    this.picksHaveChanged();
+  }
+
+  private picksHaveChanged(): void {
+    this.showPicks();
+    this.sortList();
+  }
+
+  private showPicks(): void {
+    const { gameTool } = this.gd;
+    this.picks.forEach((pick, i) => {
+      const look = this.looks[i];
+      if (pick) look.show(pick.kind, pick.type, this.isChips ? 0 : pick.level);
+      else look.clear();
+      look.cell.findDeep('img_jiahao')!.active = !pick;
+    });
+    const [main] = this.picks;
+    const next = main ? gameTool.getNextType(main.kind, main.type) : 0;
+    if (main && next) {
+      this.next.show(main.kind, next);
+      this.preview.show(main.kind, main.type, next);
+    } else {
+      this.next.clear();
+      this.preview.hide();
+    }
+  }
+
+  // Merging
+
+  private btn_compose_cb(): void {
+    const { gd } = this;
+    const { gameTool } = gd;
+    const picks = this.picks.filter((pick) => pick !== null);
+    const [main] = picks;
+    const refund: Record<number, number> = {};
+    if (picks.length === MERGE) {
+      const owned = picks.map(({ kind, key }) => gd.pieceOf(kind, key)).filter((piece) => piece !== undefined);
+      if (owned.length) gameTool.addComposeRefund(main.kind, owned, refund);
+    }
+    const next = main && gameTool.getNextType(main.kind, main.type);
+    const made = main
+      ? gd.composePieces(
+          main.kind,
+          picks.map(({ key }) => key),
+        )
+      : 0;
+    if (!made) {
+      this.showTip(tipStr.notEnough);
+      return;
+    }
+    gd.addAllEventTasks(EVENT_TASK, 1);
+    this.merged(1, [{ cType: main.kind, cId: next, cNum: 1 }], refund);
+  }
+
+  private btn_composeAuto_cb(): void {
+    const { gd, isChips } = this;
+    if (isChips) gd.gameTool.updateEquipSlugTypeNum();
+    else gd.gameTool.updateEquipTypeNum();
+    const { merges, made, refund } = gd.composeAll(isChips);
+    if (!merges) {
+      const isUpToPurple = gd.netData.autoComposeNum === limit.purple;
+      this.showTip(isChips ? tipStr.notEnough3 : isUpToPurple ? tipStr.notEnough2 : tipStr.notEnough4);
+      return;
+    }
+    gd.addAllEventTasks(EVENT_TASK, 1);
+    this.merged(merges, made, refund);
+  }
+
+  /** Shows what was made, then what the levels had cost, which the player has again. */
+  private merged(merges: number, made: readonly CommonGetDt[], refund: Readonly<Record<number, number>>): void {
+    const { gd, isChips } = this;
+    const { gameTool } = gd;
+    gd.addTask(1, weekTaskType.mergeEquip, merges);
+    if (gd.netData.taskRecord.type === task.compose) gd.addTaskRecordNum(1);
+    const back = Object.entries(refund).map(([id, cNum]) => ({ cType: commonType.item, cId: Number(id), cNum }));
+    gameTool.creditRewards(back);
+    gameTool.showRewards(made, () => gameTool.showRewards(back, undefined, REFUND));
+    if (isChips) gameTool.updateEquipSlugTypeNum();
+    else gameTool.updateEquipTypeNum();
+    this.picks.fill(null);
+    this.showPicks();
+    this.showList();
+  }
+
+  private btn_composeAutoLimit_cb(): void {
+    const isUpToPurple = this.gd.netData.autoComposeNum === limit.purple;
+    this.gd.setAutoComposeNum(isUpToPurple ? limit.gold : limit.purple);
+    this.initAutoComposeLimitGou();
+  }
+  private initAutoComposeLimitGou(): void {
+    this.find('img_gou').opacity = this.gd.netData.autoComposeNum === limit.purple ? 0 : 255;
+  }
+
+  private btn_close_cb(): void {
+    this.bag.clear();
+    this.emit(this.isChips ? 'onResetRoleSlugInfo' : 'onResetRoleEquipInfo', showEquipRoleType.equip);
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,411 @@
+import { defines, enums, type EquipType, type TopValueType } from '../../configs';
+import { WORN_AT, type GearKind } from '../../center/hub/gear';
+import { LOADOUT } from '../../center/hub/props';
+import type { Growth, LevelAllPlan } from '../../center/gameTool/gearPieces';
+import { component, Label, Layout, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { button, COLOR, fitPopup, image, label, node, popup, row, section, stars } from '../../ui';
+import { screenPictures } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+import { factsOf, type Facts } from './details/facts';
+import { showSuits, suitLines } from './details/suits';
+import { pieceCell, PieceLook } from './shared/pieceLook';
+import { labelOf, statCell, STATS, statText } from './shared/stats';
+
+const { commonType, dayTaskType, equipType, guide, showEquipRoleType: scope, sixDayTaskType, task, tipStr } = enums;
+const { slug, prop } = equipType;
+
+const WIDTH = 580;
+const LINES = [0, 1, 2, 3, 4];
+const MOST_COSTS = 3;
+const STARS = 5;
+const TOP_STAR = 10;
+/** The picture of debris is as large as the prop's. */
+const DEBRIS_SCALE = 0.4;
+
+const line = (i: number): NodeSpec =>
+  node(`n_skill${i}`, { w: WIDTH, h: 34 }, [
+    image(`img_yuan${i + 1}`, 'dot', { x: 12 - WIDTH / 2, w: 14, h: 14 }),
+    label(`lbl_skill${i}`, '', { x: 30 - WIDTH / 2, align: 'left', w: WIDTH - 34, size: 24 }),
+  ]);
+
+/** Everything about one piece of gear, chip or prop; of what the player owns also what can be done with it. */
+export class layer_equipDetails extends BaseView {
+  static readonly prefab = popup({ name: 'layer_equipDetails', w: 660, h: 900, title: ' ' }, [
+    node(
+      'n_body',
+      { w: WIDTH },
+      [
+        node('n_head', { w: WIDTH, h: 124 }, [
+          pieceCell('n_eFrame', {
+            x: 58 - WIDTH / 2,
+            on: [node('sp_shine', { scale: 0.6, opacity: 0 }, [], [component(Skeleton)])],
+          }),
+          node('n_nameBg', { x: 134 - WIDTH / 2, y: 30, anchorX: 0, w: 300, h: 54 }, [], [component(Sprite)]),
+          label('lbl_name', '', { style: 'count', size: 28, x: 200 - WIDTH / 2, y: 32, align: 'left' }),
+          label('lbl_levelTip', '', { x: 138 - WIDTH / 2, y: -28, align: 'left' }),
+          stars('n_starList', STARS, { x: 396 - WIDTH / 2, y: -28 }),
+          button('btn_reset', '重置', {
+            size: 'small',
+            tone: 'blue',
+            w: 110,
+            x: WIDTH / 2 - 55,
+            y: -28,
+            active: false,
+          }),
+        ]),
+        label('lbl_eIntro', '', { w: WIDTH, wrap: true, size: 24, color: COLOR.soft }),
+        section('lbl_desc1', ''),
+        node(
+          'n_effectList',
+          { w: WIDTH },
+          STATS.map((stat) => statCell(stat, { w: 282 })),
+          [component(Layout, { type: 'grid', spacingX: 12 })],
+        ),
+        section('lbl_desc2', ''),
+        node('n_skilList', { w: WIDTH }, LINES.map(line), [component(Layout, { type: 'column', spacingY: 4 })]),
+        node('n_sultList', { w: WIDTH }, suitLines, [component(Layout, { type: 'column' })]),
+        row(
+          'n_costList',
+          Array.from({ length: MOST_COSTS }, (_, i) => itemCost(`n_cost${i}`)),
+          { h: 48, gap: 14 },
+        ),
+        row(
+          'n_buttons',
+          [
+            button('btn_changeEquip', '装备', { w: 186 }),
+            button('btn_upLevel', '升级', { w: 186, tone: 'green' }),
+            button('btn_upLevelMax', '一键升级', { w: 186, tone: 'green' }),
+          ],
+          { h: 88, gap: 11 },
+        ),
+        row('n_star', [itemCost('propStarCost'), button('btn_upStar', '升星', { size: 'small', w: 186 })], {
+          h: 68,
+          gap: 14,
+        }),
+      ],
+      [component(Layout, { type: 'column', spacingY: 14 })],
+    ),
+  ]);
+
+  private readonly n_body = this.find('n_body');
+  private readonly btn_changeEquip = this.find('btn_changeEquip');
+  private readonly btn_upLevel = this.find('btn_upLevel');
+  private readonly btn_upLevelMax = this.find('btn_upLevelMax');
+  private readonly btn_upStar = this.find('btn_upStar');
+  private readonly btn_reset = this.find('btn_reset');
+  private readonly sp_shine = this.find('sp_shine', Skeleton);
+  private readonly look = new PieceLook(this.gd, this.find('n_eFrame'));
+
+  private equipType: EquipType = equipType.meleeW;
+  /** In its bag; a prop's key is its row. */
+  private eUId = 0;
+  private eType = 0;
+  private isPreview = false;
+  /** The screens below hear of it when this one closes. */
+  private isChangeEquip = false;
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.bindBtn(this.find('btn_close'), this.closeUi);
+    this.bindBtn(this.btn_changeEquip, this.btn_changeEquip_cb);
+    this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
+    this.bindBtn(this.btn_upLevelMax, this.btn_levelUpMax_cb);
+    this.bindBtn(this.btn_upStar, this.btn_upStar_cb);
+    this.bindBtn(this.btn_reset, this.btn_reset_cb);
+    this.gd.mgr_res.getSpineByCb('upgradeShine', (shine) => shine && this.valid && (this.sp_shine.data = shine), 'ui/');
+  }
+
+  /** An owned piece by its key, an owned prop by its row, or with mode 1 a row that nobody needs to own. */
+  initShow(kind: EquipType, key: number, type = 0, mode: 0 | 1 = 0): void {
+    this.equipType = kind;
+    this.isPreview = mode === 1;
+    this.eUId = kind === prop && !this.isPreview ? type : key;
+    const chip = this.gd.netData.slugsBag[key];
+    this.eType = type || (kind === slug ? chip?.type : this.gd.pieceOf(kind, key)?.type) || 0;
+    this.initInfo();
+  }
+
+  override start(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.curGuideIndex !== guide.game6) return;
+    mgr_game.guideMaskPos[guide.game7] = this.btn_changeEquip.toWorld(0, 0);
+    mgr_game.doneGuide(guide.game6);
+    mgr_game.inGuide(guide.game7);
+  }
+
+  // What is shown
+
+  private initInfo(): void {
+    const { gd, equipType: kind, eUId, eType } = this;
+    const facts = factsOf(gd, kind, eUId, eType, this.isPreview);
+    this.find('lbl_title', Label).text = facts?.title ?? '装备详情';
+    if (facts) this.showFacts(facts);
+    else {
+      this.show('n_head', false);
+      this.find('lbl_eIntro', Label).text = '没有找到这件物品';
+      for (const name of ['n_lbl_desc1', 'n_effectList', 'n_lbl_desc2', 'n_skilList', 'n_sultList'])
+        this.show(name, false);
+    }
+    this.initBtn();
+    fitPopup(this.node, this.n_body);
+  }
+
+  private show(name: string, isShown: boolean): Node {
+    const node = this.find(name);
+    node.active = isShown;
+    return node;
+  }
+
+  private showFacts(facts: Facts): void {
+    const { gd, equipType: kind } = this;
+    const { name, intro, ribbon, level, cap, star, stats, skills, headings } = facts;
+    this.look.show(kind, this.eType);
+    const title = this.find('lbl_name', Label);
+    title.text = name;
+    gd.gameTool.getFrameNameImg_ui(ribbon, this.find('n_nameBg', Sprite));
+    this.find('n_nameBg').width = title.node.width + 105;
+    this.find('lbl_levelTip', Label).text = cap ? `等级:${level}/${cap}` : '';
+    this.showStars(star);
+    this.show('lbl_eIntro', !!intro).getComponent(Label)!.text = intro;
+
+    headings.forEach((text, i) => (this.find(`lbl_desc${i + 1}`, Label).text = text));
+    for (const { key } of STATS) {
+      const value = stats[key];
+      this.show(`n_${key}`, value !== undefined);
+      if (value !== undefined) this.find(labelOf(key), Label).text = `:${statText(key, value)}`;
+    }
+    this.show('n_lbl_desc2', skills.length > 0);
+    this.show('n_skilList', skills.length > 0);
+    for (const i of LINES) {
+      const skill = skills[i];
+      this.show(`n_skill${i}`, !!skill);
+      if (!skill) continue;
+      const text = this.find(`lbl_skill${i}`, Label);
+      text.text = skill.text;
+      text.node.color = skill.isLit ? COLOR.strong : COLOR.soft;
+      this.find(`img_yuan${i + 1}`).color = skill.isLit ? 0x53a62b : COLOR.soft;
+    }
+    this.show('n_sultList', facts.isSuit);
+    if (facts.isSuit) {
+      const { gold, red } = this.isCurRoleUse ? gd.gameTool.getSuitTiers(this.role) : { gold: -1, red: -1 };
+      showSuits(this, [gold, red]);
+    }
+  }
+
+  /** From six on they are red and counted anew. */
+  private showStars(count: number): void {
+    const isUpper = count > STARS;
+    this.show('n_starList', count > 0).children.forEach((star, i) => {
+      star.active = i < (isUpper ? count - STARS : count);
+      star.getComponent(Sprite)!.picture = screenPictures.layer_equipDetails.img_starList[isUpper ? 1 : 0];
+    });
+  }
+
+  /** Whose screen is open; -1 for nobody's. */
+  private get role(): number {
+    return this.gd.mgr_game.curEquipRole;
+  }
+
+  private get growth(): Growth | null {
+    return this.gd.gameTool.growthOf(this.equipType, this.eUId);
+  }
+
+  /** The hero of the screen wears it; a prop is in the loadout. */
+  private get isCurRoleUse(): boolean {
+    const { gd, equipType: kind, eUId, role } = this;
+    if (kind === prop) return gd.netData.propList[gd.netData.curPropListId]?.includes(eUId) ?? false;
+    if (role < 0 || !eUId) return false;
+    const hero = gd.heroOf(role);
+    return kind === slug ? [hero.slug1, hero.slug2].includes(eUId) : hero[WORN_AT[kind as GearKind]] === eUId;
+  }
+
+  private initBtn(): void {
+    const { gd, equipType: kind, eUId, growth, isPreview } = this;
+    const isProp = kind === prop;
+    const isOwned = isProp ? !!growth : kind === slug ? eUId in gd.netData.slugsBag : !!growth;
+    const canUse = !isPreview && isOwned && (isProp || this.role >= 0);
+    this.show('n_buttons', canUse);
+    const isGrowing = canUse && !!growth && growth.level < growth.cap;
+    this.btn_upLevel.active = this.btn_upLevelMax.active = isGrowing;
+    this.btn_reset.active = canUse && !!growth && growth.level > 1;
+    if (canUse) this.btn_changeEquip.children[0].getComponent(Label)!.text = this.isCurRoleUse ? '卸下' : '装备';
+    this.initCostItem(isGrowing ? growth : null, canUse && isProp);
+  }
+
+  /** Of the next level and the next star. */
+  private initCostItem(growth: Growth | null, hasStars: boolean): void {
+    const { gd } = this;
+    const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
+    this.show('n_costList', price.length > 0).children.forEach((cost, i) => {
+      cost.active = i < price.length;
+      if (!cost.active) return;
+      const [item, need] = price[i];
+      cost.getComponent(pre_itemCost)!.initShow(gd.getTopValueNumByType(item), need);
+      gd.gameTool.getImgByMaterial(item, cost.findDeep('img_item')!.getComponent(Sprite)!);
+    });
+    const need = hasStars ? this.starPrice : undefined;
+    this.show('n_star', need !== undefined);
+    if (need === undefined) return;
+    const { debris, id } = gd.netData.propBag[this.eUId];
+    const cost = this.find('propStarCost', pre_itemCost);
+    gd.gameTool.getPropSPImgUI_cb(gd.mgr_table.getT_propInfoConfig()[id].icon, (icon) => {
+      if (this.valid) cost.initShow(debris, need, icon, DEBRIS_SCALE);
+    });
+  }
+
+  /** Debris for the prop's next star; none at the last. */
+  private get starPrice(): number | undefined {
+    const owned = this.gd.netData.propBag[this.eUId];
+    return owned && owned.star < TOP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;
+  }
+
+  private showShine(): void {
+    this.sp_shine.node.opacity = 255;
+    this.sp_shine.play('animation');
+  }
+
+  // Put on, take off
+
+  private btn_changeEquip_cb(): void {
+    const { gd, equipType: kind } = this;
+    const isDone = this.isCurRoleUse ? this.takeOff() : this.putOn();
+    if (!isDone) return;
+    if (kind === slug) gd.gameTool.updateEquipSlugTypeNum();
+    else if (kind !== prop) {
+      gd.gameTool.updateEquipTypeNum();
+      gd.gameTool.upDateAllCanUpLevelEquipRole();
+    }
+    this.isChangeEquip = true;
+    this.closeUi();
+  }
+
+  private putOn(): boolean {
+    const { gd, equipType: kind, eUId, role } = this;
+    const refusal = kind === slug ? this.refusesChip() : kind === prop && this.isLoadoutFull() && tipStr.propNoSpare;
+    if (refusal) {
+      this.showTip(refusal);
+      return false;
+    }
+    if (kind === prop) gd.useProp(eUId);
+    else if (kind === slug) gd.useSlug(eUId, gd.heroOf(role).slug1 ? 2 : 1, role);
+    else gd.useGear(kind as GearKind, eUId, role);
+    return true;
+  }
+
+  private isLoadoutFull(): boolean {
+    const { propList, curPropListId } = this.gd.netData;
+    return (propList[curPropListId]?.length ?? 0) >= LOADOUT;
+  }
+
+  /** Two chips, of two families. */
+  private refusesChip(): string | false {
+    const { gd, role } = this;
+    const { slug1, slug2 } = gd.heroOf(role);
+    if (slug1 && slug2) return tipStr.slugNoSpare;
+    const rows = gd.mgr_table.getT_slugInfoConfig();
+    const worn = gd.netData.slugsBag[slug1 || slug2];
+    return !!worn && rows[worn.type].eMode === rows[this.eType].eMode && tipStr.slugTheSame;
+  }
+
+  private takeOff(): boolean {
+    const { gd, equipType: kind, eUId, role } = this;
+    if (kind === prop) gd.useProp(eUId, 0);
+    else if (kind === slug) gd.useSlug(0, gd.heroOf(role).slug1 === eUId ? 1 : 2, role);
+    else gd.useGear(kind as GearKind, 0, role);
+    return true;
+  }
+
+  // Grow
+
+  private btn_upLevel_cb(): void {
+    const { growth } = this;
+    if (!growth || growth.level >= growth.cap) return;
+    const price = this.gd.gameTool.getLevelUpPrice(growth, growth.level);
+    const isPaid = this.gd.gameTool.isPaid(price);
+    this.upLevel(isPaid ? { price: Object.fromEntries(price), gains: [{ ...growth, levels: 1 }] } : null);
+  }
+
+  /** As many as can be paid. */
+  private btn_levelUpMax_cb(): void {
+    const { growth } = this;
+    if (!growth || growth.level >= growth.cap) return;
+    const plan = this.gd.gameTool.planLevels([growth]);
+    this.upLevel(plan.gains.length ? plan : null);
+  }
+
+  private upLevel(plan: LevelAllPlan | null): void {
+    const { gd, equipType: kind } = this;
+    if (!plan) {
+      this.showTip(tipStr.costNotEnough);
+      return;
+    }
+    gd.levelGear(plan);
+    if (kind !== prop) {
+      gd.addTask(0, dayTaskType.upWeapon, 1);
+      gd.addSixDayTask(sixDayTaskType.upWeapon, 1);
+      if (gd.netData.taskRecord.type === task.upEquip) gd.addTaskRecordNum(1);
+    }
+    this.hasGrown();
+  }
+
+  private btn_upStar_cb(): void {
+    const { gd, eUId, starPrice: price } = this;
+    if (price === undefined) return;
+    const owned = gd.netData.propBag[eUId];
+    if (owned.debris < price) {
+      this.showTip(tipStr.costNotEnough);
+      return;
+    }
+    owned.debris -= price;
+    owned.star++;
+    gd.sendNetData();
+    this.hasGrown();
+  }
+
+  private hasGrown(): void {
+    this.tellChange();
+    this.initInfo();
+    this.showShine();
+    this.gd.gameTool.upDateAllCanUpLevelEquipRole();
+  }
+
+  /** What the hero wears is redrawn at once, everything else when the player is back. */
+  private tellChange(): void {
+    const { gd, equipType: kind, isCurRoleUse } = this;
+    if (kind === prop && isCurRoleUse) gd.gameTool.initAllSelfPropInfo();
+    if (kind !== prop && isCurRoleUse) this.emit('onResetRoleEquipInfo', scope.role);
+    else this.isChangeEquip = true;
+  }
+
+  /** Back to the first level, and all that the others have cost. */
+  private btn_reset_cb(): void {
+    const { gd, equipType: kind, eUId, eType } = this;
+    const refund = gd.resetLevel(kind, eUId);
+    const items = Object.entries(refund).map(([item, cNum]): CommonGetDt => {
+      return { cType: commonType.item, cId: Number(item) as TopValueType, cNum };
+    });
+    if (!items.length) return;
+    const piece = kind === prop ? [] : [{ cType: kind, cId: eType, cNum: 1 }];
+    gd.showFilled('layer_commonGet', 0, [...piece, ...items]);
+    this.tellChange();
+    gd.gameTool.upDateAllCanUpLevelEquipRole();
+    this.closeUi();
+  }
+
+  private closeUi(): void {
+    const { gd, equipType: kind, isChangeEquip } = this;
+    const { mgr_game } = gd;
+    if (mgr_game.curGuideIndex === guide.game7) {
+      mgr_game.doneGuide(guide.game7);
+      mgr_game.inGuide(guide.game8);
+    }
+    if (kind === prop) this.emit('onResetRolePropInfo');
+    else if (isChangeEquip && this.role >= 0) {
+      this.emit(kind === slug ? 'onResetRoleSlugInfo' : 'onResetRoleEquipInfo', scope.all);
+    }
+    mgr_game.resumeGame();
+    this.closeSelf();
+  }
+}

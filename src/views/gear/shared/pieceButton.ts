@@ -1,0 +1,65 @@
+import { enums, type EquipType } from '../../../configs';
+import { Sprite, type NodeSpec } from '../../../engine';
+import { BaseView } from '../../host/baseView';
+import { pieceCell, PieceLook } from './pieceLook';
+
+const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
+export type PieceMode = typeof showRoleEquip | typeof showHeCheng | typeof showIndex;
+
+const COVER = 'img/ui_frame/frame_0';
+
+export const pieceButton = (name: string): NodeSpec =>
+  pieceCell(name, { mask: 'n_mask', tick: 'img_gou', red: 'n_red' });
+
+/** A piece that can be tapped: to look at it, or to pick it for a merge. It comes from a pool and goes back there. */
+export class PieceButton extends BaseView {
+  private readonly look = new PieceLook(this.gd, this.node);
+  private readonly n_mask = this.find('n_mask');
+  private readonly n_red = this.find('n_red');
+  private readonly img_gou = this.find('img_gou');
+
+  /** In its bag; 0 when the cell shows a row of a table. */
+  curUId = 0;
+  curEType: EquipType = enums.equipType.meleeW;
+  curEId = 0;
+  equipBtnType: PieceMode = showRoleEquip;
+  isChooseCompose = false;
+
+  constructor() {
+    super();
+    const cover = this.n_mask.getComponent(Sprite)!;
+    cover.picture = COVER;
+    this.n_mask.opacity = 0;
+  }
+
+  protected fill(kind: EquipType, key: number, type: number, level: number, mode: PieceMode): void {
+    Object.assign(this, { curEType: kind, curUId: key, curEId: type, equipBtnType: mode });
+    this.look.show(kind, type, level);
+    this.n_red.active = mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type);
+    this.bindBtn(this.node, this.btn_equip_cb);
+  }
+
+  private btn_equip_cb(): void {
+    const { curUId: eUID, curEType: eType, curEId: eID, equipBtnType, isChooseCompose } = this;
+    if (equipBtnType === showHeCheng) {
+      this.emit('onSendComposeDt', { eUID, eType, eID, isChoose: !isChooseCompose });
+      return;
+    }
+    if (equipBtnType === showIndex) this.gd.showFilled('layer_equipDetails', eType, 0, eID, 1);
+    else this.gd.showFilled('layer_equipDetails', eType, eUID);
+  }
+
+  /** Picked for the merge; or no match for what has been picked. */
+  isShowGou(isPicked: boolean, isOutOfPlace = false): void {
+    this.isChooseCompose = isPicked;
+    this.img_gou.opacity = isPicked ? 255 : 0;
+    this.n_mask.opacity = isOutOfPlace ? 255 : 0;
+  }
+
+  protected reset(): void {
+    this.clearBindBtn(this.node);
+    this.isShowGou(false);
+    this.n_red.active = false;
+    this.look.clear();
+  }
+}

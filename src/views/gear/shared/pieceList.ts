@@ -1,0 +1,59 @@
+import { enums } from '../../../configs';
+import type { GD } from '../../../center/GD';
+import type { GearPiece } from '../../../center/gameTool/gearPieces';
+import type { Node, ScrollView } from '../../../engine';
+import { longList, type LongList } from '../../../ui';
+import { pre_equipInfoBtn } from '../pre_equipInfoBtn';
+import { pre_slugInfoBtn } from '../pre_slugInfoBtn';
+import type { PieceButton, PieceMode } from './pieceButton';
+
+const { slug } = enums.equipType;
+
+const buttonOf = (cell: Node): pre_equipInfoBtn | pre_slugInfoBtn =>
+  (cell.getComponent(pre_equipInfoBtn) ?? cell.getComponent(pre_slugInfoBtn))!;
+
+/** Owned gear or chips in a list, with cells out of the pools that all screens share. */
+export class PieceList {
+  private readonly list: LongList<GearPiece>;
+
+  constructor(
+    private readonly gd: GD,
+    readonly scroll: ScrollView,
+    private readonly mode: PieceMode,
+    /** Everything besides the piece. */
+    private readonly dress: (button: PieceButton) => void = () => {},
+  ) {
+    this.list = longList<GearPiece>(scroll, {
+      take: (piece) => this.take(piece),
+      give: (cell) => buttonOf(cell).clearMySelf(),
+    });
+  }
+
+  private take({ kind, key }: GearPiece): Node {
+    const { mgr_pool } = this.gd;
+    const cell = kind === slug ? mgr_pool.createN_slugInfoBtn() : mgr_pool.createN_equipInfoBtn();
+    const button = buttonOf(cell);
+    if (button instanceof pre_slugInfoBtn) button.initInfo(key, this.mode);
+    else button.initInfo(kind, key, this.mode);
+    this.dress(button);
+    return cell;
+  }
+
+  /** In this order. */
+  show(pieces: readonly GearPiece[]): void {
+    this.list.show(pieces);
+  }
+  /** After a change that leaves the pieces as they are. */
+  dressAll(): void {
+    for (const cell of this.scroll.content.children) this.dress(buttonOf(cell));
+  }
+  clear(): void {
+    this.list.clear();
+  }
+
+  /** Where a cell stands in the world, from 0. */
+  spotOf(index: number): { x: number; y: number } {
+    const { x, y } = this.list.placeOf(index);
+    return this.scroll.content.toWorld(x, y);
+  }
+}

@@ -1,0 +1,49 @@
+import type { EquipType } from '../../../configs';
+import type { GD } from '../../../center/GD';
+import { Label, Sprite, type Node, type NodeSpec } from '../../../engine';
+import { cell, type CellOptions } from '../../../ui';
+
+/** A cell for one piece of gear, or a chip: fill it through `PieceLook`. */
+export const pieceCell = (name: string, options: CellOptions = {}): NodeSpec =>
+  cell(name, { frame: 'img_frame', icon: 'img_icon', stub: 'img_stub', level: 'lbl_level', ...options });
+
+const part = (cell: Node, name: string): Node => {
+  const node = cell.findDeep(name);
+  if (!node) throw new Error(`no "${name}" in "${cell.name}"`);
+  return node;
+};
+
+/** What a piece looks like on its cell: frame, icon, badge and level. */
+export class PieceLook {
+  private readonly frame: Sprite;
+  private readonly icon: Sprite;
+  private readonly stub: Node;
+  private readonly level: Label;
+
+  constructor(
+    private readonly gd: GD,
+    readonly cell: Node,
+  ) {
+    this.frame = part(cell, 'img_frame').getComponent(Sprite)!;
+    this.icon = part(cell, 'img_icon').getComponent(Sprite)!;
+    this.stub = part(cell, 'img_stub');
+    this.level = part(cell, 'lbl_level').getComponent(Label)!;
+  }
+
+  /** Without a level none is shown. */
+  show(kind: EquipType, type: number, level = 0): void {
+    const { gameTool } = this.gd;
+    const look = gameTool.getRewardLook(kind, type);
+    gameTool.showRewardImg(kind, look, this.icon, this.frame);
+    this.stub.opacity = look.firmLevel > 1 ? 255 : 0;
+    this.level.text = level ? `等级:${level}` : '';
+  }
+
+  /** An empty frame of the plainest quality. */
+  clear(): void {
+    this.icon.frame = null;
+    this.stub.opacity = 0;
+    this.level.text = '';
+    this.gd.gameTool.getFrameImg_ui(1, this.frame);
+  }
+}

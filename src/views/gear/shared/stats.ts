@@ -1,0 +1,47 @@
+import { enums, type EquipType } from '../../../configs';
+import type { NodeSpec } from '../../../engine';
+import { COLOR, image, label, node, type PictureName, type Place } from '../../../ui';
+
+const { meleeW, lrW } = enums.equipType;
+
+/** All that gear can be worth to a hero, in the order in which screens list it. */
+export const STATS = [
+  { key: 'mAtk', title: '近战', sign: 'stat_melee' },
+  { key: 'lrAtk', title: '远程', sign: 'stat_gun' },
+  { key: 'def', title: '防御', sign: 'stat_def' },
+  { key: 'hp', title: '血量', sign: 'stat_hp' },
+  { key: 'crit', title: '暴击', sign: 'stat_crit' },
+  { key: 'critDamage', title: '爆伤', sign: 'stat_critHurt' },
+  { key: 'dodge', title: '闪避', sign: 'stat_dodge' },
+  { key: 'workBuff', title: '工作', sign: 'tools' },
+] as const satisfies readonly { key: string; title: string; sign: PictureName }[];
+export type StatKey = (typeof STATS)[number]['key'];
+
+const PERCENT: readonly StatKey[] = ['crit', 'dodge', 'critDamage'];
+/** Sums of tenths are never exact. */
+const up = (value: number): number => Math.ceil(value - 1e-6);
+
+/** Rounded up. */
+export const statText = (key: StatKey, value: number): string =>
+  `${up(key === 'critDamage' ? value * 100 : value)}${PERCENT.includes(key) ? '%' : ''}`;
+
+/** What a row is worth; a weapon's only attack belongs to its kind. */
+export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, number>> {
+  const stats: Partial<Record<StatKey, number>> = {};
+  const values = row as Partial<Record<StatKey | 'atk', number>>;
+  for (const { key } of STATS) if ((values[key] ?? 0) > 0) stats[key] = values[key];
+  if (kind === meleeW) stats.mAtk = values.atk;
+  if (kind === lrW) stats.lrAtk = values.atk;
+  return stats;
+}
+
+/** The label of a stat on a screen. */
+export const labelOf = (key: StatKey): string => `lbl_${key === 'workBuff' ? 'work' : key}`;
+
+/** Sign and name of a stat, and room for its value. */
+export const statCell = ({ key, title, sign }: (typeof STATS)[number], { w = 172, ...place }: Place = {}): NodeSpec =>
+  node(`n_${key}`, { w, h: 38, ...place }, [
+    image('img', sign, { w: 32, h: 32, x: 18 - w / 2 }),
+    label('lbl', title, { size: 22, x: 38 - w / 2, align: 'left' }),
+    label(labelOf(key), '', { size: 24, x: 84 - w / 2, align: 'left', w: w - 88, color: COLOR.strong }),
+  ]);

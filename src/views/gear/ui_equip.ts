@@ -1,0 +1,271 @@
+import { defines, enums, type EnumValue, type UiName } from '../../configs';
+import type { GearKind } from '../../center/hub/gear';
+import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
+import { Label, ScrollView, Sprite } from '../../engine';
+import { arrows, button, HUD, image, label, list, node, nothing, redDot, roundButton, screen } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { HeroFigure, heroFigure } from '../heroes/heroFigure';
+import type { layer_roleChoose } from '../heroes/layer_roleChoose';
+import { light } from '../hud/top/dots';
+import { HeroStats, heroStats } from './equip/heroStats';
+import { WornSlots, wornSlots } from './equip/wornSlots';
+import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
+import { PieceList } from './shared/pieceList';
+
+const { equipBtnType, guide, showEquipRoleType: scope, uiWindowType } = enums;
+
+const STAGE = 336;
+/** Lines below it, from the upper edge. */
+const LINE = {
+  stats: HUD.top + STAGE + 12,
+  bulk: HUD.top + STAGE + 106,
+  bag: HUD.top + STAGE + 178,
+  list: HUD.top + STAGE + 246,
+};
+
+const bulk = (name: string, text: string, x: number, tone: 'amber' | 'green' | 'blue') =>
+  button(name, text, { size: 'small', w: 226, x, tone });
+
+/** What a hero wears, what it is worth, and everything that nobody wears. */
+export class ui_equip extends BaseView {
+  static readonly prefab = screen({ name: 'ui_equip', hud: true }, [
+    node('n_hero', { top: HUD.top + 8, w: 704, h: STAGE }, [
+      image('img_quaBg', 'img/ui_roleHead/img_btdi_1', { y: 134 }),
+      image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -124, y: 136 }),
+      label('lbl_rLevel', '', { style: 'count', x: -84, y: 134, align: 'left' }),
+      label('lbl_rName', '', { style: 'count', x: 150, y: 134, align: 'right', w: 150 }),
+      heroFigure('sp_role', { y: -150, scale: 1.2 }),
+      ...arrows('btn_left', 'btn_right', 360, { y: -10, active: false }),
+      roundButton('btn_changeRole', 'swap', { w: 68, h: 68, x: 180, y: -126, on: [redDot({ x: 28, y: 28 })] }),
+      node('btn_gou', { w: 68, h: 68, x: -180, y: -126 }, [
+        image('img_gou', 'star', { w: 52, h: 52, color: 0xffc13d }),
+      ]),
+      ...wornSlots(596, 112),
+    ]),
+    heroStats({ top: LINE.stats }),
+    node('n_bulk', { top: LINE.bulk, w: 704, h: 64 }, [
+      bulk('btn_oneOkey', '一键装备', -236, 'amber'),
+      bulk('btn_autoAllLevel', '一键升级', 0, 'green'),
+      bulk('btn_uninstall', '一键卸下', 236, 'blue'),
+    ]),
+    node('n_bagHead', { top: LINE.bag, w: 704, h: 64 }, [
+      kindButton({ x: -274 }),
+      label('lbl_bag', '装备列表', { style: 'heading', size: 28, x: -124 }),
+      button('btn_compose', '合成', { size: 'small', w: 128, x: 22, red: true }),
+      button('btn_openSlug', '芯片', { size: 'small', w: 128, x: 156, tone: 'green' }),
+      button('btn_openProp', '道具', { size: 'small', w: 128, x: 290, tone: 'green', red: true }),
+    ]),
+    list('n_bag', { w: 720, top: LINE.list, bottom: HUD.bottom, columns: 5, gap: 16, content: 'n_eListContent' }),
+    nothing('n_empty', '背包里没有多余的装备', { top: LINE.list + 20, active: false }),
+    kindTabs({ top: LINE.list, x: -274 }),
+  ]);
+
+  private readonly btn_changeRole = this.find('btn_changeRole');
+  private readonly btn_gou = this.find('btn_gou');
+  private readonly img_gou = this.find('img_gou');
+  private readonly sp_role = this.find('sp_role', HeroFigure);
+  private readonly n_empty = this.find('n_empty');
+  private readonly slots = new WornSlots(this, (kind, key) => this.btn_chooseWeapon_cb(kind, key));
+  private readonly stats = new HeroStats(this);
+  private readonly bag = new PieceList(this.gd, this.find('n_bag', ScrollView), equipBtnType.showRoleEquip);
+  private readonly filter = new KindFilter(this, () => this.btn_changeList_cb());
+
+  /** Where the hero stood among all when he was drawn: a new favourite moves, and the way goes on from there. */
+  private curChangeRoleIndex = 0;
+
+  override onLoad(): void {
+    this.on('onClearUiWindow', this.onClearUiWindow);
+    this.on('onResetRoleEquipInfo', this.onResetRoleEquipInfo);
+    this.on('onResetRoleSlugInfo', this.onResetRoleSlugInfo);
+    this.on('onUpdateCanCompose', this.showDots);
+    this.on('onUpdateCanEquipNotCurRole', this.showDots);
+    this.on('onUpdateAllCanUpLevelEquipRole', this.showDots);
+    this.on('onUpdateAllCanGetPropPassCheck', this.showDots);
+    this.bindBtn(this.btn_changeRole, this.btn_changeRole_cb);
+    this.bindBtn(this.btn_gou, this.btn_gou_cb);
+    this.bindBtn(this.find('btn_oneOkey'), this.btn_oneOkey_cb);
+    this.bindBtn(this.find('btn_uninstall'), this.btn_uninstall_cb);
+    this.bindBtn(this.find('btn_autoAllLevel'), this.btn_autoAllLevel_cb);
+    this.bindBtn(this.find('btn_compose'), this.btn_compose_cb);
+    this.bindBtn(this.find('btn_openSlug'), this.btn_openSlug_cb);
+    this.bindBtn(this.find('btn_openProp'), this.btn_openProp_cb);
+  }
+
+  override start(): void {
+    const { mgr_game, gameTool, ad } = this.gd;
+    mgr_game.setCurEquipRole(0);
+    gameTool.updateEquipTypeNum();
+    gameTool.initRoleChangeList();
+    gameTool.isHavePropPassRed();
+    this.find('btn_openProp').active = !ad.disanfang.headInfo.iospb;
+    ['btn_left', 'btn_right'].forEach((name, i) => {
+      const arrow = this.find(name);
+      arrow.active = gameTool.roleChangList.length > 1;
+      this.bindBtn(arrow, () => this.btn_nextRole_cb(i ? 1 : -1));
+    });
+    this.showBag();
+    this.showHero();
+    this.showDots();
+    this.guide();
+  }
+
+  /** On to the first piece of the bag. */
+  private guide(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.curGuideIndex !== guide.game5) return;
+    mgr_game.guideMaskPos[guide.game6] = this.bag.spotOf(0);
+    mgr_game.doneGuide(guide.game5);
+    mgr_game.inGuide(guide.game6);
+  }
+
+  // What is shown
+
+  private showBag(): void {
+    const pieces = this.gd.gameTool.getFreePieces(this.filter.curEquipType);
+    this.bag.show(pieces);
+    this.n_empty.active = !pieces.length;
+  }
+
+  private showHero(): void {
+    const { gameTool, mgr_game, netData } = this.gd;
+    const uid = mgr_game.curEquipRole;
+    const hero = this.gd.heroOf(uid);
+    this.btn_gou.active = uid > 0;
+    this.img_gou.opacity = netData.concernRole.includes(uid) ? 255 : 70;
+    this.sp_role.showHero(uid);
+    this.curChangeRoleIndex = gameTool.getRoleListIndex(uid);
+    gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));
+    gameTool.getRoleQuaIconImg(hero.curQuality, this.find('img_quaIcon', Sprite));
+    this.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;
+    this.find('lbl_rName', Label).text = gameTool.getHeroStats(hero).name;
+    this.slots.show(uid);
+    this.stats.show(uid);
+    this.showDots();
+  }
+
+  private showDots(): void {
+    const { mgr_game } = this.gd;
+    const canOther = mgr_game.isCanUpLevelEquipRoleList.some((uid) => uid !== mgr_game.curEquipRole);
+    light(this.btn_changeRole, mgr_game.isHaveCanEquipNotCurRole || canOther);
+    light(this.find('btn_compose'), mgr_game.isHaveComposeEquip);
+    light(this.find('btn_openProp'), mgr_game.isShowPropPassCheckRed || mgr_game.isCanGetPropPassCheckReward);
+  }
+
+  private onResetRoleEquipInfo(what: EnumValue<'showEquipRoleType'>): void {
+    this.node.active = true;
+    if (what !== scope.role) this.showBag();
+    if (what !== scope.equip) this.showHero();
+  }
+
+  /** Chips count for the hero's numbers. */
+  private onResetRoleSlugInfo(what: EnumValue<'showEquipRoleType'>): void {
+    if (what !== scope.equip) this.showHero();
+  }
+
+  // Heroes
+
+  private btn_nextRole_cb(step: 1 | -1): void {
+    const { gameTool, mgr_game } = this.gd;
+    const { roleChangList: heroes } = gameTool;
+    mgr_game.setCurEquipRole(heroes[(this.curChangeRoleIndex + step + heroes.length) % heroes.length].uId);
+    this.showHero();
+  }
+
+  private btn_changeRole_cb(): void {
+    this.showUI('layer_roleChoose', true, null, (layer) => {
+      layer.getComponent<layer_roleChoose>('layer_roleChoose')!.initCurWindow(1);
+    });
+  }
+
+  private btn_gou_cb(): void {
+    const { gd } = this;
+    const uid = gd.mgr_game.curEquipRole;
+    const isFavourite = gd.netData.concernRole.includes(uid);
+    if (isFavourite) gd.cancelConcernRole(uid);
+    else gd.addConcernRole(uid);
+    gd.gameTool.changeRoleListIndex(uid, isFavourite ? 0 : 1);
+    this.img_gou.opacity = isFavourite ? 70 : 255;
+  }
+
+  // Gear
+
+  private btn_chooseWeapon_cb(kind: GearKind, key: number): void {
+    this.gd.showFilled('layer_equipDetails', kind, key);
+  }
+
+  /** Fills what is empty with the best that nobody wears. */
+  private btn_oneOkey_cb(): void {
+    this.changeGear((kind, key) => (key ? key : this.gd.gameTool.findMaxSortWeapon(kind)));
+  }
+
+  private btn_uninstall_cb(): void {
+    this.changeGear(() => 0);
+  }
+
+  /** Asks for each place what is to be there. */
+  private changeGear(wanted: (kind: GearKind, key: number) => number): void {
+    const { gd } = this;
+    const uid = gd.mgr_game.curEquipRole;
+    const worn = gd.gameTool.getGearKeys(uid);
+    const changes = GEAR_KINDS.map((kind, i) => [kind, wanted(kind, worn[i])] as const);
+    const changed = changes.filter(([, key], i) => key !== worn[i]);
+    for (const [kind, key] of changed) gd.useGear(kind, key, uid);
+    if (changed.length) this.gearHasChanged();
+  }
+
+  private btn_autoAllLevel_cb(): void {
+    const { gd } = this;
+    const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(gd.mgr_game.curEquipRole);
+    if (!plan.gains.length) return;
+    gd.levelGear(plan);
+    this.gearHasChanged();
+  }
+
+  private gearHasChanged(): void {
+    const { gameTool } = this.gd;
+    gameTool.updateEquipTypeNum();
+    gameTool.upDateAllCanUpLevelEquipRole();
+    this.onResetRoleEquipInfo(scope.all);
+  }
+
+  private btn_changeList_cb(): void {
+    this.showBag();
+    this.bag.scroll.scrollToTop();
+  }
+
+  // Further screens
+
+  private btn_compose_cb(): void {
+    this.bag.clear();
+    this.gd.showFilled('layer_compose', 1);
+  }
+
+  private btn_openSlug_cb(): void {
+    if (this.isLocked(defines.endLessModeUnLockDay, '')) return;
+    this.openOver('ui_slug');
+  }
+
+  private btn_openProp_cb(): void {
+    if (this.isLocked(defines.propUnLockDay, '!')) return;
+    this.openOver('ui_prop');
+  }
+
+  private isLocked(day: number, end: string): boolean {
+    const isEarly = this.gd.mgr_game.curDay < day;
+    if (isEarly) this.showTip(`第${day}天后解锁${end}`);
+    return isEarly;
+  }
+
+  /** This screen is back when that one closes. */
+  private openOver(name: UiName): void {
+    this.showUI(name, true, null, () => (this.node.active = false));
+  }
+
+  private onClearUiWindow(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.curUiWindow === uiWindowType.equip) return;
+    this.bag.clear();
+    mgr_game.setCurEquipRole(-1);
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,298 @@
+import { CRATES, type CratePrice } from '../../center/gameTool/crates';
+import { defines, enums, type TopValueType } from '../../configs';
+import { component, input, Label, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
+import type { DrawRevealEntry } from '../../libs/payloads';
+import { getBigNumString } from '../../libs/tool/values';
+import {
+  button,
+  card,
+  COLOR,
+  HEADER,
+  label,
+  list,
+  node,
+  pill,
+  row,
+  screen,
+  settle,
+  type ButtonOptions,
+} from '../../ui';
+import { BaseView } from '../host/baseView';
+import type { layer_atlas } from '../heroes/atlas/layer_atlas';
+import type { layer_gachaEffect } from '../heroes/reveals/layer_gachaEffect';
+import { balance } from '../hud/top/balance';
+
+const { carnivalTaskType, dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
+
+/** Gear may be owned so often before a part of it has to be merged. */
+const FULL = 1000;
+/** Draws count here in all four events. */
+const EVENT_TASK = 7;
+const TOP_GEAR = 5;
+
+interface Box {
+  crate: number;
+  name: string;
+  title: string;
+  color: number;
+  /** Carnival task that counts its draws. */
+  task: number;
+  /** Labels that say when something good is certain: draws left, then the text. */
+  tips: readonly (readonly [name: string, text: string])[];
+}
+const { gachaNormal, gachaJunYong, gachaZhiZhen } = carnivalTaskType;
+const BOXES: readonly Box[] = [
+  {
+    crate: 1,
+    name: 'normal',
+    title: '普通物资箱',
+    color: COLOR.fresh,
+    task: gachaNormal,
+    tips: [['lbl_gachaTip_normal', '次后必出精良装备']],
+  },
+  {
+    crate: 2,
+    name: 'jy',
+    title: '军用物资箱',
+    color: COLOR.cool,
+    task: gachaJunYong,
+    tips: [['lbl_gachaTip_jy', '次后必出优秀装备']],
+  },
+  {
+    crate: 3,
+    name: 'super',
+    title: '超级物资箱',
+    color: 0xeadcfb,
+    task: gachaZhiZhen,
+    tips: [['lbl_gachaTip_super', '次后必出史诗装备']],
+  },
+  {
+    crate: 4,
+    name: 'perfect',
+    title: '至臻物资箱',
+    color: COLOR.sunny,
+    task: gachaZhiZhen,
+    tips: [
+      ['lbl_gachaTip_perfect', '次后必出史诗装备'],
+      ['lbl_gachaTip_perfect2', '次后必出至臻史诗装备'],
+    ],
+  },
+];
+
+const CARD = { w: 338, h: 446 };
+
+/** What opens the crate: the plain ones by one button, the others one by one or ten at once. */
+const openers = ({ crate, name }: Box): readonly { button: string; crate: number; wantsTen: boolean }[] =>
+  CRATES[crate].isByTens
+    ? [{ button: `btn_gacha_${name}`, crate, wantsTen: false }]
+    : [1, 10].map((n) => ({ button: `btn_gacha_${name}${n}`, crate, wantsTen: n === 10 }));
+const OPENERS = BOXES.flatMap(openers);
+
+const opener = (name: string, place: ButtonOptions): NodeSpec =>
+  button(name, '买一个', {
+    ...place,
+    h: 96,
+    y: -160,
+    price: { icon: 'img/item/img_item_5', text: '', name: 'lbl_cost', iconName: 'img_cost' },
+  });
+
+const box = (kind: Box): NodeSpec => {
+  const buttons = openers(kind);
+  return card(`n_box${kind.crate}`, { ...CARD, color: kind.color }, [
+    label('lbl_boxName', kind.title, { style: 'heading', y: 188, x: -24, w: 250 }),
+    button(`btn_atlas_${kind.crate}`, '图鉴', { size: 'small', tone: 'blue', w: 76, h: 54, x: 120, y: 186 }),
+    node(`sp_box${kind.crate}`, { y: -22, scale: 0.72 }, [], [component(Skeleton)]),
+    ...kind.tips.map(([name], i) =>
+      label(name, '', { size: 22, w: CARD.w - 24, y: -60 - 28 * i + 14 * (kind.tips.length - 1) }),
+    ),
+    ...buttons.map(({ button: name }, i) =>
+      buttons.length > 1
+        ? opener(name, { w: 154, x: i ? 80 : -80, tone: i ? 'amber' : 'green' })
+        : opener(name, { w: 250 }),
+    ),
+  ]);
+};
+
+/** Who has thousands of keys reads smaller numbers. */
+function fitInto(button: Node, price: Node): void {
+  settle(price);
+  price.scale = Math.min(1, (button.width - 16) / price.width);
+}
+
+const KEYS: readonly (readonly [name: string, type: TopValueType])[] = [
+  ['buleKey', item.blueKey],
+  ['purpleKey', item.purpleKey],
+  ['goldKey', item.goldKey],
+];
+
+/** Supply crates with gear in them, for keys or gems. */
+export class ui_weaponWorkshop extends BaseView {
+  static readonly prefab = screen({ name: 'ui_weaponWorkshop', title: '装备工坊' }, [
+    row(
+      'n_keys',
+      [
+        ...KEYS.map(([name, type]) =>
+          pill(`lbl_${name}`, `img/item/img_item_${type}`, { w: 130, iconName: `img_${name}` }),
+        ),
+        balance('lbl_gem', item.gem, { w: 150 }),
+        button(`btn_atlas_${TOP_GEAR}`, '极品', { size: 'small', tone: 'blue', w: 96, h: 54 }),
+      ],
+      { top: HEADER + 16, h: 56, gap: 8 },
+    ),
+    list('n_scrMap', { w: 720, top: HEADER + 80, bottom: 0, columns: 2, cell: CARD.w, gap: 14 }, BOXES.map(box)),
+  ]);
+
+  /** From a tap until the reveal is there nothing else can be drawn. */
+  private isCanClick = true;
+  private allEquipNum = 0;
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    input.multiTouch = false;
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    for (const crate of [...BOXES.map((kind) => kind.crate), TOP_GEAR]) {
+      this.bindBtn(this.find(`btn_atlas_${crate}`), () => this.btn_atlas_cb(crate));
+    }
+    for (const { button: name, crate, wantsTen } of OPENERS) {
+      this.bindBtn(this.find(name), () => this.btn_gacha_cb(crate, wantsTen));
+    }
+    for (const { crate } of BOXES) {
+      const body = this.find(`sp_box${crate}`, Skeleton);
+      this.gd.mgr_res.getSpineByCb(`chest${crate}`, (chest) => chest && this.valid && (body.data = chest), 'ui/');
+    }
+    this.fetchReveal();
+  }
+
+  override start(): void {
+    this.guide();
+    this.updateGachaTip();
+    this.updateKeyNum();
+    this.gd.resetFreeVideoGacha();
+  }
+
+  override onDestroy(): void {
+    input.multiTouch = true;
+    super.onDestroy();
+  }
+
+  /** The first key is a present; what to do with it comes next. */
+  private guide(): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    if (mgr_game.curGuideIndex !== guide.game1) return;
+    gd.addTopValue(1, item.blueKey);
+    settle(this.find('n_scrMap'));
+    mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').parent!.toWorld(0, 0);
+    mgr_game.doneGuide(guide.game1);
+    mgr_game.inGuide(guide.game2);
+    mgr_game.guideMaskPos[guide.game4] = this.find('btn_close').toWorld(0, 0);
+  }
+
+  /** Nothing is spent before it is here. */
+  private fetchReveal(): void {
+    this.gd.mgr_res.loadResPb('layer_gachaEffect', () => {});
+  }
+
+  private updateGachaTip(): void {
+    const { netData } = this.gd;
+    const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag } = netData;
+    for (const { crate, tips } of BOXES) {
+      const left = [defines.gachaMaxReward[crate - 1] - netData.gachaNum[crate - 1]];
+      left.push(defines.gachaPerfectMaxReward - netData.gachaPerfectNum);
+      tips.forEach(([name, text], i) => (this.find(name, Label).text = left[i] + text));
+    }
+    const bags = [weaponBag, armorBag, beltBag, helmetBag, ornamentsBag];
+    this.allEquipNum = bags.reduce((sum, bag) => sum + Object.keys(bag).length, 0);
+  }
+
+  private updateKeyNum(): void {
+    const { gd } = this;
+    const ownedOf = (type: TopValueType): string => getBigNumString(gd.getTopValueNumByType(type));
+    for (const [name, type] of KEYS) this.find(`lbl_${name}`, Label).text = ownedOf(type);
+    for (const { button: name, crate, wantsTen } of OPENERS) {
+      const { item: type, amount, n } = gd.gameTool.getCratePrice(crate, wantsTen);
+      const part = (child: string): Label => this.find(name).findDeep(child)!.getComponent(Label)!;
+      part('lbl').text = n > 1 ? '买十个' : '买一个';
+      part('lbl_cost').text = type === item.gem ? amount : `(${ownedOf(type)}/${amount})`;
+      gd.gameTool.getImgByMaterial(type, this.find(name).findDeep('img_cost')!.getComponent(Sprite)!);
+      fitInto(this.find(name), this.find(name).getChildByName('n_cost')!);
+    }
+  }
+
+  private btn_gacha_cb(crate: number, wantsTen: boolean): void {
+    const { gd } = this;
+    if (!this.isCanClick || this.isHeldBack(crate, wantsTen)) return;
+    if (!gd.mgr_res.getLayer('layer_gachaEffect')) {
+      this.showTip(tipStr.waitLoading);
+      this.fetchReveal();
+      return;
+    }
+    if (this.allEquipNum >= FULL) {
+      this.showTip(tipStr.equipTooMuch);
+      return;
+    }
+    const price = gd.gameTool.getCratePrice(crate, wantsTen);
+    if (gd.getTopValueNumByType(price.item) < price.amount) {
+      this.showTip(tipStr.gemNotEnough);
+      if (!gd.ad.disanfang.headInfo.iospb) gd.showFilled('layer_newPlayerGift');
+      return;
+    }
+    this.gacha(crate, price);
+  }
+
+  /** During the tutorial one crate opens, and in its turn any. */
+  private isHeldBack(crate: number, wantsTen: boolean): boolean {
+    const { curGuideIndex: step } = this.gd.mgr_game;
+    return step !== null && (wantsTen || (crate !== 1 && step !== guide.game2));
+  }
+
+  private gacha(crate: number, { item: type, amount, n }: CratePrice): void {
+    const { gd } = this;
+    this.isCanClick = false;
+    gd.costTopValue(amount, type);
+    gd.addCarnivalTask(BOXES[crate - 1].task, n);
+    if (gd.netData.taskRecord.type === task.gachaWeapon) gd.addTaskRecordNum(n);
+    gd.addAllEventTasks(EVENT_TASK, n);
+    const drawn = gd.gameTool.drawCrate(crate, n);
+    gd.sendSpecialSave();
+    gd.addTask(0, dayTaskType.gacha, n);
+    gd.addTask(1, weekTaskType.gacha, n);
+    gd.addSixDayTask(sixDayTaskType.openBox, n);
+    this.updateKeyNum();
+    if (drawn.length) this.reveal(drawn, crate);
+    else this.isDrawn();
+  }
+
+  private reveal(drawn: readonly DrawRevealEntry[], crate: number): void {
+    this.showUI('layer_gachaEffect', true, null, (layer) => {
+      layer.getComponent<layer_gachaEffect>('layer_gachaEffect')!.initShow(drawn, crate);
+      this.isDrawn();
+    });
+  }
+
+  private isDrawn(): void {
+    this.updateGachaTip();
+    this.scheduleOnce(() => (this.isCanClick = true), 0.1);
+  }
+
+  private btn_atlas_cb(crate: number): void {
+    if (this.gd.mgr_game.curGuideIndex !== null) return;
+    this.showUI('layer_atlas', true, null, (layer) => {
+      const atlas = layer.getComponent<layer_atlas>('layer_atlas')!;
+      if (crate === TOP_GEAR) atlas.initShowAtlasMax();
+      else atlas.initShowWeaponAtlas(crate);
+    });
+  }
+
+  private btn_close_cb(): void {
+    const { mgr_game } = this.gd;
+    const { curGuideIndex: step } = mgr_game;
+    if (step !== null && step !== guide.game4) return;
+    if (step === guide.game4) {
+      mgr_game.doneGuide(guide.game4);
+      mgr_game.inGuide(guide.game5);
+    }
+    mgr_game.resumeGame();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,201 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { saves } from '../../scripts/lib/look/saves';
+import { enums } from '../../src/configs';
+import type { Node } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+const { equipType, topValueType } = enums;
+let game: Play;
+const start = async (save: keyof typeof saves = 'middle'): Promise<void> => {
+  game = await boot({ save: saves[save] });
+};
+const cells = (list: string): Node[] => game.node(list).children;
+
+describe('the gear screen', () => {
+  beforeEach(() => start());
+
+  it('does what the bulk buttons say, and never takes from another hero', async () => {
+    const { gd } = game;
+    const uid = Number(Object.keys(gd.netData.friendInfo)[0]);
+    await game.open('ui_equip');
+    const worn = { ...gd.netData.playerInfo };
+    game.tap('btn_right');
+    expect(gd.mgr_game.curEquipRole).not.toBe(0);
+    game.tap('btn_oneOkey');
+    expect(gd.gameTool.getGearKeys(gd.mgr_game.curEquipRole)[0]).toBeGreaterThan(0);
+    expect(gd.netData.playerInfo).toMatchObject({ weapon_melee: worn.weapon_melee, armor: worn.armor });
+    expect(uid).toBeGreaterThan(0);
+
+    const free = cells('n_eListContent').length;
+    const before = gd.gameTool.getGearKeys(gd.mgr_game.curEquipRole).filter(Boolean).length;
+    game.tap('btn_uninstall');
+    expect(cells('n_eListContent')).toHaveLength(free + before);
+    game.tap('btn_left');
+    const { gold, material } = gd.netData;
+    game.tap('btn_autoAllLevel');
+    expect([gd.netData.gold < gold, gd.netData.material < material]).toEqual([true, true]);
+    expect(game.errors).toEqual([]);
+  });
+});
+
+describe('a piece in full', () => {
+  beforeEach(() => start());
+  const open = async (...what: [number, number, number?, number?]): Promise<void> => {
+    game.gd.showFilled('layer_equipDetails', ...what);
+    await game.until(() => game.find('layer_equipDetails'));
+    game.step(0.1);
+  };
+
+  it('grows for its price, comes back to its first level for the same, and is put on and off', async () => {
+    const { gd } = game;
+    const { netData } = gd;
+    const key = gd.gameTool.findMaxSortWeapon(equipType.meleeW);
+    const { level } = netData.weaponBag[key];
+    await open(equipType.meleeW, key);
+    const [gold, material] = [netData.gold, netData.material];
+    game.tap('btn_upLevel');
+    game.tap('btn_upLevelMax');
+    expect(netData.weaponBag[key].level).toBeGreaterThan(level + 1);
+    game.tap('btn_reset');
+    expect(netData.weaponBag[key].level).toBe(1);
+    expect([netData.gold >= gold, netData.material >= material]).toEqual([true, true]);
+    await game.until(() => game.find('layer_commonGet') && !game.find('layer_equipDetails'));
+
+    await open(equipType.meleeW, key);
+    game.tap('btn_changeEquip');
+    expect(netData.playerInfo.weapon_melee).toBe(key);
+    await open(equipType.meleeW, key);
+    game.tap('btn_changeEquip');
+    expect(netData.playerInfo.weapon_melee).toBe(0);
+  });
+
+  it.each([
+    ['an unknown kind', equipType.all, 0, 3, 1],
+    ['a row that is gone', equipType.armor, 0, 99999, 1],
+    ['a piece that is gone', equipType.armor, 777],
+  ] as const)('%s shows an empty page that can be closed', async (_, ...what) => {
+    await open(...(what as unknown as [number, number]));
+    expect(game.texts(game.node('layer_equipDetails'))).toEqual(['装备详情', '没有找到这件物品']);
+    game.tap('layer_equipDetails/btn_close');
+    game.step();
+    expect(game.find('layer_equipDetails')).toBeNull();
+    expect(game.errors).toEqual([]);
+  });
+
+  it('chips go into two places, one of a family', async () => {
+    const { gd } = game;
+    const { tipStr } = enums;
+    const keys = [1, 1, 2, 3].map((type) => gd.addSlug(type));
+    const put = async (key: number): Promise<string[]> => {
+      await open(equipType.slug, key);
+      game.tap('btn_changeEquip');
+      await game.wait(0.2);
+      const texts = game.texts();
+      if (game.find('layer_equipDetails')) game.tap('layer_equipDetails/btn_close');
+      game.step(2);
+      return texts;
+    };
+    await put(keys[0]);
+    expect(await put(keys[1])).toContain(tipStr.slugTheSame);
+    await put(keys[2]);
+    expect(await put(keys[3])).toContain(tipStr.slugNoSpare);
+    expect([gd.netData.playerInfo.slug1, gd.netData.playerInfo.slug2]).toEqual([keys[0], keys[2]]);
+  });
+});
+
+describe('supply crates', () => {
+  it('a fresh player finds the promised tier after eight draws, and a gift in the second', async () => {
+    await start('new');
+    const { gd } = game;
+    const rows = gd.mgr_table.getT_gachaConfig();
+    const unlucky = { ...rows[1], probability: [1] };
+    Object.defineProperty(gd.mgr_table, 'getT_gachaConfig', { value: () => ({ ...rows, 1: unlucky }) });
+    const drawn = Array.from({ length: 8 }, () => gd.gameTool.drawTier(1));
+    expect([drawn[1], drawn[7], gd.netData.gachaNum[0], gd.netData.isSecendGacha]).toEqual(['otherUp2', 'well', 0, 3]);
+  });
+
+  it('the finest crate keeps two counts', async () => {
+    await start('new');
+    const { gd } = game;
+    Object.assign(gd.netData, { gachaNum: [0, 0, 0, 9], gachaPerfectNum: 59 });
+    expect([gd.gameTool.drawTier(4), gd.netData.gachaNum[3], gd.netData.gachaPerfectNum]).toEqual(['legend', 0, 0]);
+  });
+
+  it('ten keys open ten, a draw out of empty pools opens nothing and frees the buttons', async () => {
+    await start('new');
+    const { gd } = game;
+    Object.assign(gd.netData, { blueKey: 12, goldKey: 1, gem: 500 });
+    await game.open('ui_weaponWorkshop');
+    await game.until(() => gd.mgr_res.getLayer('layer_gachaEffect'));
+    const rows = gd.mgr_table.getT_gachaConfig();
+    Object.defineProperty(gd.mgr_table, 'getT_gachaConfig', { value: () => ({ ...rows, 3: { probability: [1] } }) });
+    gd.netData.gachaNum[2] = 0;
+    game.tap('btn_gacha_super1');
+    game.step(0.2);
+    expect([game.find('layer_gachaEffect'), gd.netData.goldKey]).toEqual([null, 0]);
+    game.tap('btn_gacha_normal');
+    game.tap('btn_gacha_normal');
+    expect([gd.netData.blueKey, gd.netData.gem]).toEqual([2, 500]);
+    await game.until(() => game.find('layer_gachaEffect'));
+    const owned = Object.keys(gd.netData.weaponBag).length;
+    expect(owned).toBeGreaterThan(0);
+  });
+});
+
+describe('merging', () => {
+  beforeEach(() => start());
+  const open = async (window: number): Promise<void> => {
+    game.gd.showFilled('layer_compose', window);
+    await game.until(() => game.find('layer_compose'));
+    game.step(0.1);
+  };
+
+  it('takes three alike out of the list and pays their levels back', async () => {
+    const { gd } = game;
+    const { netData } = gd;
+    netData.armorBag = {};
+    netData.playerInfo.armor = 0;
+    for (const level of [3, 1, 2]) gd.addArmor(1, level);
+    for (let i = 0; i < 2; i++) gd.addArmor(2);
+    gd.gameTool.updateEquipTypeNum();
+    await open(1);
+    game.tap('btn_equipList');
+    game.tap(`btn_kind${equipType.armor}`);
+    game.step();
+    const tapCell = (i: number): void =>
+      game.tap([...cells('n_eListContent')].sort((a, b) => b.y - a.y || a.x - b.x)[i]);
+    tapCell(0);
+    expect(game.texts()).toContain(gd.mgr_table.getT_armorConfig()[gd.gameTool.getNextType(equipType.armor, 1)].name);
+    // One that doesn't match, and the same again.
+    tapCell(4);
+    tapCell(0);
+    for (const i of [0, 1, 2]) tapCell(i);
+    const gold = netData.gold;
+    game.tap('layer_compose/btn_compose');
+    expect(Object.values(netData.armorBag).map(({ type, level }) => [type, level])).toEqual([
+      [gd.gameTool.getNextType(equipType.armor, 1), 1],
+      [2, 1],
+      [2, 1],
+    ]);
+    const costs = gd.mgr_table.getT_equipLevelUpCostConfig();
+    expect(netData.gold - gold).toBe(2 * costs[1].costNum[0][0] + costs[2].costNum[0][0]);
+  });
+
+  it('one key merges all that is below purple, and what comes of it', async () => {
+    const { gd } = game;
+    gd.netData.beltBag = {};
+    for (let i = 0; i < 10; i++) gd.addBelt(1);
+    gd.gameTool.updateEquipTypeNum();
+    await open(1);
+    game.tap('btn_composeAuto');
+    const next = (type: number): number => gd.gameTool.getNextType(equipType.belt, type);
+    expect(
+      Object.values(gd.netData.beltBag)
+        .map(({ type }) => type)
+        .sort(),
+    ).toEqual([1, next(next(1))].sort());
+    await game.until(() => game.find('layer_commonGet'));
+    expect(game.errors).toEqual([]);
+    expect(topValueType.gold).toBe(4);
+  });
+});
