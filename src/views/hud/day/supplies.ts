@@ -114,7 +114,8 @@ export class Supplies extends BaseView {
     const { gd } = this;
     if (gd.mgr_game.curUiWindow === outMap) return;
     const { hours, rest } = this.readHours();
-    if (hours) this.payHours();
+    // Before the hour's own beginning: somebody has turned the phone's clock, and the server knows better.
+    if (hours || gd.netData.lastWorkRewardTime > gd.serverTime) this.payHours();
     this.tell(rest, 0);
   }
 
