@@ -239,6 +239,8 @@ describe('a finger in battle', () => {
 describe('buildings', () => {
   it('open by a tap; a drag that begins on one pulls the camp', async () => {
     await start();
+    // Nobody opens anything: the next tap finds the camp.
+    game.gd.mgr_event.removeListener('onShowUI');
     const opened = hear<{ name: string }>('onShowUI');
     const weapons = building(2).node;
     const from = game.spot(weapons);
@@ -246,10 +248,7 @@ describe('buildings', () => {
     game.step();
     expect(Camera.main!.node.x).toBeCloseTo(-80);
     expect(opened).toEqual([]);
-    for (const target of [weapons, weapons.getChildByName('btn_click')!]) {
-      game.tap(target);
-      await game.until(() => !game.node('nodeTouchLimit').active);
-    }
+    for (const target of [weapons, weapons.getChildByName('btn_click')!]) game.tap(target);
     expect(opened.map(({ name }) => name)).toEqual(['ui_weaponWorkshop', 'ui_weaponWorkshop']);
     expect(weapons.scale).toBe(1);
   });
