@@ -1,7 +1,9 @@
 import { defines, enums } from '../../../configs';
 import { Label, Sprite, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
+import { isFightArtHere } from '../../effects/art';
 import { BaseView } from '../../host/baseView';
+import { LaterArt } from '../../world/laterArt';
 import { layer_crossStage, OUT } from './layer_crossStage';
 import type { pre_monShow } from './pre_monShow';
 
@@ -36,6 +38,8 @@ export class layer_goOutMap extends BaseView {
 
   private readonly btn_goOut = this.find('btn_goOut');
   private readonly n_contentList = this.find('n_contentList');
+  /** What the streets will show comes while the player reads of them. */
+  private readonly art = new LaterArt(this.gd);
   private curMapId = 1;
   /** The sortie has started from here. */
   private isLoad = false;
@@ -88,8 +92,11 @@ export class layer_goOutMap extends BaseView {
     this.find('lbl_intro', Label).text = row.intro;
     gd.gameTool.getImgByLevelMap(row.imgId, this.find('img_levelIcon', Sprite));
 
+    const street = gd.mgr_table.getT_editerConfig().allMap?.[row.mapId];
+    if (street) this.art.addRoom(street);
     const level = gd.gameTool.getMonLevelByDay(curDay);
     for (const monster of row.monList) {
+      this.art.addMonster(monster);
       const cell = gd.gameTool.getMonShowNode();
       this.n_contentList.addChild(cell);
       cell.getComponent<pre_monShow>('pre_monShow')!.initShow(monster, level);
@@ -101,6 +108,7 @@ export class layer_goOutMap extends BaseView {
   }
 
   override update(dt: number): void {
+    if (this.art.isHere()) isFightArtHere();
     if (!this.push) return;
     const { n_contentList } = this;
     const last = Math.min(0, WINDOW - n_contentList.width);
