@@ -82,7 +82,7 @@ export class layer_cardDetails extends BaseView {
 
   private showWorth(name: string, { sign, text }: ReturnType<typeof worthOwned>): void {
     this.find(name).findDeep('img_sign')!.getComponent(Sprite)!.picture = picturePath(sign);
-    this.find(`${name}_num`, Label).text = text;
+    this.find(`${name}_num`, Label).text = `+${text}`;
   }
 
   private showLevel(): void {

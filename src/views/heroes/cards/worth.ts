@@ -20,21 +20,20 @@ interface Worth {
   text: string;
 }
 
-const worth = (stat: string, text: string): Worth => ({
-  sign: SIGNS.find(([name]) => stat.startsWith(name))![1],
-  text: `+${text}`,
-});
+/** Sign and value of a stat such as "lrAtkB". */
+export function worthOf(stat: string, value: number): Worth {
+  const sign = SIGNS.find(([name]) => stat.startsWith(name))![1];
+  // Hundredths are never exact.
+  if (stat === 'critDamage') return { sign, text: `${Math.ceil(value * 100 - 1e-6)}%` };
+  return { sign, text: `${value}${PERCENT.includes(stat) ? '%' : ''}` };
+}
 
 /** What a card is worth to everybody as soon as it is there. */
 export function worthOwned({ getAdd }: CardRow): Worth {
   const [stat, amount] = getAdd.split('_');
-  return worth(stat, amount);
+  return worthOf(stat, Number(amount));
 }
 
 /** What it is worth while it is carried. */
-export function worthCarried({ selfAdd: [stat, values] }: CardRow, level: number): Worth {
-  const value = values[level - 1];
-  // Hundredths are never exact.
-  if (stat === 'critDamage') return worth(stat, `${Math.ceil(value * 100 - 1e-6)}%`);
-  return worth(stat, `${value}${PERCENT.includes(stat) ? '%' : ''}`);
-}
+export const worthCarried = ({ selfAdd: [stat, values] }: CardRow, level: number): Worth =>
+  worthOf(stat, values[level - 1]);

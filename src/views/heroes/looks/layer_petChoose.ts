@@ -1,7 +1,7 @@
 import { defines, enums } from '../../../configs';
 import { component, Label, Node, Skeleton, Sprite } from '../../../engine';
 import { addSpineSkinEffect } from '../../../libs/tool/look';
-import { button, label, node } from '../../../ui';
+import { button, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { petState } from '../cells/pre_roleSkinHead';
 import { showTraits } from '../role/traits';
@@ -11,6 +11,8 @@ const { tipStr } = enums;
 const TEXTS = ['', '下阵', '上阵', '未拥有'];
 /** The one that is for sale, and has three skills. */
 const ROBOT = 1;
+/** Those who fly are drawn around another point than those who stand. */
+const LIFT: Readonly<Record<number, number>> = { 1: 90, 2: 90, 5: -25 };
 /** The dog carries its gun on its back. */
 const GUNNER = 3;
 /** Seconds between two payments. */
@@ -22,7 +24,6 @@ export class layer_petChoose extends BaseView {
     { name: 'layer_petChoose', title: '小助手', list: '小助手列表', skills: '技能：', choose: 'btn_choosePet' },
     [
       node('sp_role', { y: GROUND, scale: 2 }, [], [component(Skeleton)]),
-      label('lbl_intro', '', { style: 'light', x: -312, y: 326, w: 380, align: 'left' }),
       button('btn_buy', '', { size: 'small', tone: 'green', x: 240, y: 140, w: 160, active: false }),
     ],
   );
@@ -50,10 +51,9 @@ export class layer_petChoose extends BaseView {
 
   private initShowRole(pet: number): void {
     const { gd } = this;
-    const { name, intro, skillList, from } = gd.mgr_table.getT_petInfoConfig()[pet];
+    const { name, skillList, from } = gd.mgr_table.getT_petInfoConfig()[pet];
     const { curPetState } = this.looks.chosen;
     this.find('lbl_name', Label).text = name;
-    this.find('lbl_intro', Label).text = intro;
     this.btn_buy.active = curPetState === petState.none && pet === ROBOT;
     const price = gd.productIdToReward[defines.robotPet]?.price ?? 0;
     this.btn_buy.children[0].getComponent(Label)!.text = `${price / 100}元`;
@@ -74,6 +74,7 @@ export class layer_petChoose extends BaseView {
   private showFigure(pet: number): void {
     const { gd, sp_role } = this;
     sp_role.data = null;
+    sp_role.node.y = GROUND + (LIFT[pet] ?? 0);
     sp_role.node.destroyAllChildren();
     const isStill = (): boolean => this.valid && this.looks.chosen.curPetId === pet;
     gd.gameTool.getSpineByPet_cb(pet, (figure) => {

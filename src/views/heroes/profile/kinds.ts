@@ -1,0 +1,89 @@
+import type { GD } from '../../../center/GD';
+import { enums } from '../../../configs';
+import { Sprite, type Node } from '../../../engine';
+
+const { tipStr } = enums;
+
+interface Row {
+  sortNum: number;
+  unlockIntro: string;
+  unlockType: number;
+  unlockTarget: number;
+}
+
+/** One sort of thing that a player shows himself with. */
+export interface Kind {
+  rows(gd: GD): Readonly<Record<number, Row>>;
+  isOwned(gd: GD, id: number): boolean;
+  worn(gd: GD): number;
+  wear(gd: GD, id: number): void;
+  isWorn: string;
+  isMissing: string;
+  /** How far the player is, and how far he must come; nothing for what is given. */
+  progress(gd: GD, id: number): [reached: number, target: number] | null;
+  /** Shows it on a node with the pictures of a head, or of a title. */
+  draw(gd: GD, node: Node, id: number): void;
+}
+
+const pictureOf = (node: Node, name: string): Sprite => node.findDeep(name)!.getComponent(Sprite)!;
+
+export function drawTitle(gd: GD, node: Node, id: number): void {
+  const row = gd.mgr_table.getT_roleTitleConfig()[id];
+  gd.gameTool.getRoleTitleImg(row?.imgId ?? 0, pictureOf(node, 'img_title'));
+}
+export function drawHead(gd: GD, node: Node, head: number, frame: number): void {
+  gd.gameTool.getPlayerHeadImg(head, pictureOf(node, 'img_head'));
+  gd.gameTool.getPlayerHeadFrameImg(frame, pictureOf(node, 'img_frame'));
+}
+
+/** Once for all: a hero, his clothes or a pet that must be there. */
+const once = (isThere: boolean): [number, number] => [isThere ? 1 : 0, 1];
+
+const titles: Kind = {
+  rows: (gd) => gd.mgr_table.getT_roleTitleConfig(),
+  isOwned: (gd, id) => id in gd.netData.roleTitleBag,
+  worn: (gd) => gd.netData.curUseRoleTitle,
+  wear: (gd, id) => gd.useRoleTitle(id),
+  isWorn: tipStr.roleTitleSame,
+  isMissing: tipStr.noRoleTitle,
+  progress(gd, id) {
+    const { unlockType, unlockTarget } = this.rows(gd)[id];
+    if (unlockType === 1) return [Math.min(gd.mgr_game.curDay, unlockTarget), unlockTarget];
+    if (unlockType === 2) return [Math.min(gd.netData.roleTitleRecordDt.killNum, unlockTarget), unlockTarget];
+    return unlockType ? once(this.isOwned(gd, id)) : null;
+  },
+  draw: drawTitle,
+};
+
+const heads: Kind = {
+  rows: (gd) => gd.mgr_table.getT_playerHeadConfig(),
+  isOwned: (gd, id) => gd.netData.playerHeadIdBag.includes(id),
+  worn: (gd) => gd.netData.playerHeadId,
+  wear: (gd, id) => gd.setPlayerHeadId(id),
+  isWorn: tipStr.playerHeadSame,
+  isMissing: tipStr.noPlayerHead,
+  progress(gd, id) {
+    const { unlockType, unlockTarget } = this.rows(gd)[id];
+    if (unlockType === 1) return once(gd.gameTool.isHaveRoleInMyself(unlockTarget));
+    if (unlockType === 2) return once(gd.netData.roleSkinBag.includes(unlockTarget));
+    return unlockType ? once(gd.gameTool.isHavePetInMyself(unlockTarget)) : null;
+  },
+  draw: (gd, node, id) => drawHead(gd, node, id, gd.netData.playerHeadFrameId),
+};
+
+const frames: Kind = {
+  rows: (gd) => gd.mgr_table.getT_playerHeadFrameConfig(),
+  isOwned: (gd, id) => gd.netData.playerHeadFrameIdBag.includes(id),
+  worn: (gd) => gd.netData.playerHeadFrameId,
+  wear: (gd, id) => gd.setPlayerHeadFrameId(id),
+  isWorn: tipStr.playerHeadFrameSame,
+  isMissing: tipStr.noPlayerHeadFrame,
+  progress(gd, id) {
+    const { unlockType, unlockTarget } = this.rows(gd)[id];
+    return unlockType ? once(gd.gameTool.isHaveRoleInMyself(unlockTarget)) : null;
+  },
+  draw: (gd, node, id) => drawHead(gd, node, gd.netData.playerHeadId, id),
+};
+
+/** In the order of their tabs. */
+export const KINDS = [titles, heads, frames];

@@ -1,0 +1,31 @@
+import { button, image, label, popup } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+/** Where players meet outside the game. */
+export class layer_playerGroup extends BaseView {
+  static readonly prefab = popup({ name: 'layer_playerGroup', w: 560, title: '玩家群' }, [
+    image('img_sign', 'chat', { w: 120, h: 120 }),
+    label('lbl_desc', '加入玩家群，和其他幸存者交流', { w: 480 }),
+    button('btn_hide', '隐藏入口图标', { tone: 'blue', w: 260 }),
+  ]);
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.bindBtn(this.find('btn_hide'), this.btn_hide_cb);
+  }
+
+  /** 1 only shows the way. */
+  initShow(mode = 0): void {
+    if (mode !== 1 && !this.gd.netData.isHidePlayerGroup) return;
+    this.find('lbl_desc').opacity = 0;
+    this.find('btn_hide').destroy();
+  }
+
+  private btn_hide_cb(): void {
+    const { gd } = this;
+    gd.netData.isHidePlayerGroup = true;
+    gd.sendNetData();
+    gd.emit('onUpDatePlayerGroupShow');
+    this.closeSelf();
+  }
+}

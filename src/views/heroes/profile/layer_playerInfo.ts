@@ -1,0 +1,258 @@
+import { succeeded } from '../../../center/hub/account';
+import { enums } from '../../../configs';
+import { component, instantiate, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
+import {
+  button,
+  card,
+  COLOR,
+  image,
+  label,
+  list,
+  node,
+  picturePath,
+  pickTab,
+  popup,
+  redDot,
+  roundButton,
+  row,
+  tabs,
+  well,
+} from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { light } from '../../hud/top/dots';
+import type { layer_setName } from '../../settings/layer_setName';
+import { worthOf } from '../cards/worth';
+import { drawHead, drawTitle, KINDS, type Kind } from './kinds';
+
+const { commonType, tipStr } = enums;
+const TITLES = 0;
+/** How a title's reward stands. */
+const WAITING = 1;
+const MAINTENANCE = '公告系统维护中！\n程序猿正快马加鞭！';
+const ROWS = [0, 1, 2];
+
+const title = (place: object = {}): NodeSpec => image('img_title', 'img/roleTitle/roleTitle_0', place);
+const head = (name: string, place: object = {}): NodeSpec =>
+  node(name, { w: 140, h: 140, ...place }, [image('img_head', null), image('img_frame', null)]);
+
+const titleCell = card('n_cell', { w: 316, h: 84 }, [title(), redDot({ x: 146, y: 32 })]);
+const headCell = card('n_cell', { w: 152, h: 152 }, [...head('n_head').children!]);
+
+/** A worth of the chosen title. */
+const stat = (i: number): NodeSpec =>
+  row(
+    `n_stat${i}`,
+    [image('img_sign', 'stat_melee', { w: 34, h: 34 }), label(`lbl_stat${i}`, '', { color: COLOR.good })],
+    { align: 'left', h: 42 },
+  );
+
+/** The player's own page: name, title, head and frame, and all that he could show. */
+export class layer_playerInfo extends BaseView {
+  static readonly prefab = popup({ name: 'layer_playerInfo', w: 700, h: 1090, title: '个人中心' }, [
+    well('n_self', { w: 664, h: 160, y: 354 }, [
+      head('n_selfHead', { x: -248 }),
+      label('lbl_playerName', '', { style: 'heading', x: -160, y: 36, align: 'left', w: 230 }),
+      roundButton('btn_setName', 'pen', { w: 56, h: 56, x: 110, y: 36 }),
+      node('n_selfTitle', { x: -44, y: -36 }, [title()]),
+      roundButton('btn_notice', 'info', { x: 190, y: 12, on: [label('lbl', '公告', { y: -54, size: 22 })] }),
+      roundButton('btn_setting', 'gear', { x: 280, y: 12, on: [label('lbl', '设置', { y: -54, size: 22 })] }),
+    ]),
+    tabs(
+      'n_tabs',
+      [
+        ['btn_title', '称号'],
+        ['btn_head', '头像'],
+        ['btn_headFrame', '头像框'],
+      ],
+      { w: 664, y: 228 },
+    ),
+    well('n_choice', { w: 664, h: 250, y: 56 }, [
+      node('n_bigTitle', { x: -190, y: 72 }, [title()]),
+      head('n_bigHead', { x: -190, y: 46 }),
+      label('lbl_condition', '', { x: -190, y: -62, w: 264, h: 60 }),
+      label('lbl_progress', '', { style: 'note', x: -190, y: -106, w: 264 }),
+      node('n_stats', { x: 26, y: 100, anchorX: 0, anchorY: 1 }, ROWS.map(stat), [
+        component(Layout, { type: 'column' }),
+      ]),
+      button('btn_equip', '装备', { x: 222, y: 62, w: 190, tone: 'green' }),
+      node('n_reward', { x: 222, y: -54 }, [
+        row('n_gift', [image('img_gift', null, { w: 44, h: 44 }), label('lbl_gift', '', { color: COLOR.strong })], {
+          y: 30,
+        }),
+        button('btn_getReward', '领取', { size: 'small', y: -30, red: true }),
+      ]),
+    ]),
+    list('n_titleList', { w: 664, h: 420, y: -296, columns: 2, cell: 316, gap: 12 }),
+    list('n_headList', { w: 664, h: 420, y: -296, columns: 4, cell: 152, gap: 12, content: 'n_heads', active: false }),
+  ]);
+
+  private readonly tabList = this.find('n_tabs').children;
+  private readonly cells = new Map<number, Node>();
+  private tab = -1;
+  private chosen = 0;
+
+  private get kind(): Kind {
+    return KINDS[this.tab];
+  }
+
+  override onLoad(): void {
+    const { gd } = this;
+    this.find('btn_notice').active = !gd.ad.disanfang.headInfo.iospb;
+    this.tabList.forEach((tab, i) => this.bindBtn(tab, () => this.openTab(i), undefined, { noScale: true }));
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.bindBtn(this.find('btn_setting'), () => this.showUI('layer_setting'));
+    this.bindBtn(this.find('btn_notice'), this.btn_notice_cb);
+    this.bindBtn(this.find('btn_setName'), this.btn_setName_cb);
+    this.bindBtn(this.find('btn_equip'), this.btn_equip_cb);
+    this.bindBtn(this.find('btn_getReward'), this.btn_getReward_cb);
+  }
+
+  override start(): void {
+    this.showSelf();
+    this.openTab(TITLES);
+  }
+
+  private showSelf(): void {
+    const { gd } = this;
+    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = gd.netData;
+    this.find('lbl_playerName', Label).text = playerName;
+    drawHead(gd, this.find('n_selfHead'), playerHeadId, playerHeadFrameId);
+    drawTitle(gd, this.find('n_selfTitle'), curUseRoleTitle);
+  }
+
+  // All that there is
+
+  private openTab(tab: number): void {
+    if (tab === this.tab) return;
+    this.tab = tab;
+    pickTab(this.tabList, tab);
+    const isTitle = tab === TITLES;
+    const lists = [this.find('n_content'), this.find('n_heads')];
+    this.find('n_titleList').active = this.find('n_bigTitle').active = isTitle;
+    this.find('n_headList').active = this.find('n_bigHead').active = !isTitle;
+    for (const content of lists) content.destroyAllChildren();
+    this.cells.clear();
+    for (const id of this.inOrder()) this.addCell(id, lists[isTitle ? 0 : 1]);
+    this.choose(this.cells.keys().next().value!);
+  }
+
+  /** What is owned stands first, then what the table puts first. */
+  private inOrder(): number[] {
+    const { kind, gd } = this;
+    const rows = kind.rows(gd);
+    const ids = Object.keys(rows).map(Number);
+    const rank = new Map(ids.map((id) => [id, rows[id].sortNum + (kind.isOwned(gd, id) ? 10_000 : 0)]));
+    return ids.sort((a, b) => rank.get(b)! - rank.get(a)!);
+  }
+
+  private addCell(id: number, content: Node): void {
+    const { kind, gd } = this;
+    const cell = instantiate(this.tab === TITLES ? titleCell : headCell);
+    kind.draw(gd, cell, id);
+    this.setNodeIsGray(cell, !kind.isOwned(gd, id));
+    light(cell, this.isRewardWaiting(id));
+    content.addChild(cell);
+    this.cells.set(id, cell);
+    this.bindBtn(cell, () => this.choose(id), undefined, { noScale: true });
+  }
+
+  // The chosen one
+
+  private choose(id: number): void {
+    const { cells, gd, kind } = this;
+    const old = cells.get(this.chosen);
+    if (old) old.color = COLOR.card;
+    this.chosen = id;
+    cells.get(id)!.color = COLOR.sunny;
+    kind.draw(gd, this.find(this.tab === TITLES ? 'n_bigTitle' : 'n_bigHead'), id);
+    this.find('lbl_condition', Label).text = `解锁条件:${kind.rows(gd)[id].unlockIntro}`;
+    const progress = kind.progress(gd, id);
+    this.find('lbl_progress', Label).text = progress ? `解锁进度:(${progress.join('/')})` : '';
+    this.showStats();
+    this.showReward();
+    this.showEquip();
+  }
+
+  private showEquip(): void {
+    const isWorn = this.kind.worn(this.gd) === this.chosen;
+    this.find('btn_equip').children[0].getComponent(Label)!.text = isWorn ? '已装备' : '装备';
+  }
+
+  private showStats(): void {
+    const title = this.tab === TITLES ? this.gd.mgr_table.getT_roleTitleConfig()[this.chosen] : null;
+    ROWS.forEach((i) => {
+      const text = title?.addBuff[i];
+      this.find(`n_stat${i}`).active = !!text;
+      if (!text) return;
+      const [stat, amount] = text.split('_');
+      const { sign, text: worth } = worthOf(stat, stat === 'critDamage' ? Number(amount) : Math.ceil(Number(amount)));
+      this.find(`n_stat${i}`).children[0].getComponent(Sprite)!.picture = picturePath(sign);
+      this.find(`lbl_stat${i}`, Label).text = `:${worth}`;
+    });
+  }
+
+  private btn_equip_cb(): void {
+    const { gd, kind, chosen } = this;
+    if (kind.worn(gd) === chosen) this.showTip(kind.isWorn);
+    else if (!kind.isOwned(gd, chosen)) this.showTip(kind.isMissing);
+    else {
+      kind.wear(gd, chosen);
+      this.showSelf();
+      this.showEquip();
+    }
+  }
+
+  // What a title brings once
+
+  private isRewardWaiting(id: number): boolean {
+    if (this.tab !== TITLES || !this.gd.mgr_table.getT_roleTitleConfig()[id].reward) return false;
+    return this.gd.netData.roleTitleBag[id]?.unLockType === WAITING;
+  }
+
+  private showReward(): void {
+    const { gd, chosen } = this;
+    const owned = gd.netData.roleTitleBag[chosen];
+    const reward = this.tab === TITLES ? gd.mgr_table.getT_roleTitleConfig()[chosen].reward : undefined;
+    const isOpen = !!reward && (!owned || owned.unLockType === WAITING);
+    this.find('n_reward').active = isOpen;
+    if (!isOpen) return;
+    const [type, count] = reward.split('_').map(Number);
+    gd.gameTool.getImgByMaterial(type, this.find('img_gift', Sprite));
+    this.find('lbl_gift', Label).text = `x${count}`;
+    light(this.find('btn_getReward'), this.isRewardWaiting(chosen));
+  }
+
+  private btn_getReward_cb(): void {
+    const { gd, chosen } = this;
+    const owned = gd.netData.roleTitleBag[chosen];
+    if (!owned) this.showTip(tipStr.lockOfReward);
+    else if (owned.unLockType !== WAITING) this.showTip(tipStr.gotReward);
+    else {
+      const [cId, cNum] = gd.mgr_table.getT_roleTitleConfig()[chosen].reward!.split('_').map(Number);
+      gd.gameTool.getCommonReward([{ cType: commonType.item, cId, cNum }], () => {
+        gd.getRoleTitleReward(chosen);
+        gd.gameTool.isHaveRoleTitleRed();
+        light(this.cells.get(chosen)!, false);
+        this.showReward();
+      });
+    }
+  }
+
+  // Ways out
+
+  private btn_setName_cb(): void {
+    this.showUI('layer_setName', true, null, (screen) =>
+      screen.getComponent<layer_setName>('layer_setName')?.setNext(() => this.valid && this.showSelf()),
+    );
+  }
+
+  private btn_notice_cb(): void {
+    const { gd } = this;
+    gd.vornGetNewNotice_req((answer) => {
+      if (!this.valid) return;
+      if (!succeeded(answer)) gd.showFilled('layer_updateNotice', MAINTENANCE);
+      // Line breaks are written so.
+      else if (answer.data?.id) gd.showFilled('layer_updateNotice', answer.data.content.replaceAll('x', '\n'));
+    });
+  }
+}

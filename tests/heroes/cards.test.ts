@@ -1,0 +1,79 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import { pre_zombCard } from '../../src/views/heroes/cards/pre_zombCard';
+import type { layer_cardDetails } from '../../src/views/heroes/cards/layer_cardDetails';
+import { boot, type Play } from '../harness';
+
+const { tipStr } = enums;
+const OWN = 1;
+const CATALOGUE = 2;
+
+let game: Play;
+beforeEach(async () => {
+  game = await boot({ save: (gd) => [1, 2, 3, 4, 5, 6].forEach((card) => gd.addZombCardToBag(card)) });
+});
+const told = (tip: string): Promise<boolean> => game.until(() => game.texts().includes(tip), tip);
+
+async function look(card: number, window = OWN): Promise<void> {
+  game.gd.showUI('layer_cardDetails', true, null, (node) =>
+    node.getComponent<layer_cardDetails>('layer_cardDetails')!.initInfo(card, window),
+  );
+  await game.until(() => game.find('layer_cardDetails'));
+  game.step(0.1);
+}
+
+describe('zombie cards', () => {
+  it('are carried, five at most, in the line-up that is in use', async () => {
+    const { gd } = game;
+    const { netData } = gd;
+    const before = gd.gameTool.allCardEquipInfo;
+    for (const card of [1, 2, 3, 4, 5]) {
+      await look(card);
+      game.tap('btn_changeEquip');
+    }
+    expect(gd.gameTool.allCardEquipInfo.mAtk).toBeGreaterThan(before.mAtk);
+    await look(6);
+    game.tap('btn_changeEquip');
+    await told(tipStr.cardNoSpare);
+    expect([netData.zombCardUseList, netData.zombCardBattle[1]]).toEqual([
+      [1, 2, 3, 4, 5],
+      [1, 2, 3, 4, 5],
+    ]);
+    game.tap('layer_cardDetails/btn_close');
+    await game.open('ui_zombCard');
+    await game.open('layer_cardBattleChange');
+    game.tap('n_preset2/btn_use');
+    expect([netData.zombCardUseList, netData.curZombCardBattleId]).toEqual([[], 2]);
+    expect([gd.gameTool.allCardEquipInfo.mAtk, game.find('layer_cardBattleChange')]).toEqual([0, null]);
+    expect(game.view('ui_zombCard/n_card0', pre_zombCard).cardId).toBe(0);
+    await look(6);
+    game.tap('btn_changeEquip');
+    expect(netData.zombCardBattle).toMatchObject({ 1: [1, 2, 3, 4, 5], 2: [6] });
+  });
+
+  it('grow by one level for their shards and DNA, up to the last', async () => {
+    const { gd } = game;
+    const { zombCardBag, zombCardDebrisBag } = gd.netData;
+    const [shards, dna] = gd.mgr_table.getT_cardConfig()[1].upLevelDt;
+    const last = shards.length;
+    zombCardBag[1].level = last;
+    gd.addZombCardSPToBag(1, shards[last - 1]);
+    gd.netData.instituteDNA = dna[last - 1] - 1;
+    await look(1);
+    game.tap('btn_upLevel');
+    await told(tipStr.costNotEnough);
+    game.tap('layer_cardDetails/btn_close');
+    gd.netData.instituteDNA++;
+    await look(1);
+    game.tap('btn_upLevel');
+    expect([zombCardBag[1].level, zombCardDebrisBag[1], gd.netData.instituteDNA]).toEqual([last + 1, 0, 0]);
+    expect([game.node('btn_upLevel').live, game.node('btn_changeEquip').live]).toEqual([false, true]);
+  });
+
+  it('can be seen at their best by whoever lacks them', async () => {
+    const row = game.gd.mgr_table.getT_cardConfig()[40];
+    await look(40, CATALOGUE);
+    expect(game.text('lbl_level')).toBe(`${row.selfAdd[1].length}级`);
+    expect(['btn_upLevel', 'btn_changeEquip'].map((name) => game.node(name).live)).toEqual([false, false]);
+  });
+});

@@ -1,0 +1,61 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import type { Node } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+const { tipStr } = enums;
+
+let game: Play;
+beforeEach(async () => {
+  game = await boot();
+});
+const told = (tip: string): Promise<boolean> => game.until(() => game.texts().includes(tip), tip);
+const cells = (list = 'n_content'): readonly Node[] => game.node(`layer_playerInfo/${list}`).children;
+
+describe('the player’s page', () => {
+  it('pays the reward of a title once, and wears what is owned', async () => {
+    const { gd } = game;
+    const { netData } = gd;
+    netData.surviveDay = 12;
+    gd.mgr_game.updateDay();
+    gd.addRoleTitle(8);
+    gd.addRoleTitle(2);
+    await game.open('layer_playerInfo');
+    // Of those owned the finer one comes first.
+    expect(game.text('lbl_condition')).toContain('第7天');
+    game.tap('btn_getReward');
+    game.step(0.1);
+    expect([netData.gem, netData.roleTitleBag[2].unLockType, game.node('n_reward').live]).toEqual([50, 2, false]);
+    await game.until(() => game.texts().includes('点击继续'));
+    game.tap('layer_commonGet/n_bg');
+    game.step(0.1);
+    game.tap('btn_equip');
+    expect(netData.curUseRoleTitle).toBe(2);
+    game.tap('btn_equip');
+    await told(tipStr.roleTitleSame);
+    game.step(1);
+    game.tap(cells()[3]);
+    game.tap('btn_getReward');
+    await told(tipStr.lockOfReward);
+    expect(netData.gem).toBe(50);
+  });
+
+  it('says how far the player is, in days, kills and people', async () => {
+    const { gd } = game;
+    Object.assign(gd.netData, { surviveDay: 12, roleTitleRecordDt: { killNum: 9_999_999 } });
+    gd.mgr_game.updateDay();
+    await game.open('layer_playerInfo');
+    const progress = [0, 1, 2].map((i) => {
+      game.tap(cells()[i]);
+      return game.text('lbl_progress');
+    });
+    expect(progress).toEqual(['解锁进度:(0/1)', '解锁进度:(12/600)', '解锁进度:(200000/200000)']);
+    game.tap('btn_head');
+    expect(game.text('lbl_progress')).toBe('');
+    game.tap(cells('n_heads')[1]);
+    expect(game.text('lbl_progress')).toBe('解锁进度:(0/1)');
+    game.tap('btn_equip');
+    await told(tipStr.noPlayerHead);
+    expect(gd.netData.playerHeadId).toBe(1);
+  });
+});
