@@ -26,8 +26,11 @@ export const battlePass = hubPart({
     if (!pass) {
       this.passCheckNew(1);
     } else {
+      if (!pass.pointInfo.length) pass.pointInfo = [...(this.passCheckSets()[1]?.integral ?? [])];
       for (const track of TRACKS) {
         const cells = this.passCheckCells(pass.rewardId, track);
+        const list = pass.passList[track];
+        if (!Object.keys(list.reward).length) list.reward = cells;
         for (const [level, cell] of Object.entries(pass.passList[track].reward)) {
           const { status } = cell;
           Object.assign(cell, cells[level], { status });

@@ -191,15 +191,15 @@ export const days = hubPart({
 
   refineInit(): void {
     const { refineInfo } = this.netData;
-    if (Object.keys(refineInfo).length) return;
     for (const { id } of Object.values(this.mgr_table.getT_refineConfig())) {
       const slotInfo = { 1: { skillId: 0, skillNum: 0, raity: 0, status: 0 } };
-      refineInfo[id] = { id, refineSuccessNum: 0, refineNum: 0, slotInfo };
+      refineInfo[id] ??= { id, refineSuccessNum: 0, refineNum: 0, slotInfo };
     }
   },
 
   initZombCardBattle(): void {
-    const { netData } = this;
-    if (!netData.zombCardBattle[1]) netData.zombCardBattle = { 1: [...netData.zombCardUseList], 2: [], 3: [] };
+    const { zombCardBattle, zombCardUseList } = this.netData;
+    zombCardBattle[1] ??= [...zombCardUseList];
+    for (const preset of [2, 3]) zombCardBattle[preset] ??= [];
   },
 });

@@ -2,6 +2,8 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry } from '../record';
 import { loadSave, recordDigest } from '../record/store';
+import { siftStrangers } from '../record/strangers';
+import { whole } from '../record/whole';
 import { hubPart } from './part';
 
 /** From this version of the record on, a changed copy is noticed by its digest. */
@@ -12,10 +14,13 @@ const TOP_LEVEL = 200;
 const MUCH_POWER = 10_000;
 const TOP_QUALITY = 6;
 
-/** Copies what the other has. JSON holds null for a number that went wrong: nobody can play on with that. */
+/** Whose list of steps is lost is through the tutorial: nobody is to begin again for that. */
+const THROUGH = { guides: [enums.guide.game10] };
+
+/** Copies what the other has, without its holes. */
 function fill(record: object, from: object): void {
-  const [to, copy, usual] = [record, from, newNetData(0)] as Record<string, unknown>[];
-  for (const key of Object.keys(copy)) to[key] = copy[key] ?? usual[key];
+  const [to, copy, usual] = [record, from, { ...newNetData(0), ...THROUGH }] as Record<string, unknown>[];
+  for (const key of Object.keys(copy)) to[key] = whole(copy[key], usual[key], key);
 }
 
 /** From the stored save to a game that can be entered. */
@@ -41,10 +46,11 @@ export const start = hubPart({
   chooseRecord(): void {
     const stored = loadSave(this.cacheName);
     this.resetNetData();
+    const guides: unknown = stored?.netData.guides;
     if (!stored) env.log('本地无缓存');
-    else if (stored.netData.guides?.includes(enums.guide.game10)) {
+    else if (!Array.isArray(guides) || guides.includes(enums.guide.game10)) {
       // Onto a fresh record: an older save may lack a field, and the members keep their order.
-      fill(this.netData, stored.netData);
+      fill(this.netData, { ...THROUGH, ...stored.netData });
     } else {
       // Whoever stopped within the tutorial begins again. The stamp stays: it may be that of a reset, which must not
       // be undone by the server's older copy.
@@ -78,6 +84,7 @@ export const start = hubPart({
   /** The order matters: later steps read what earlier ones set. */
   startFeatures(done: () => void): void {
     const { channel, disanfang } = this.ad;
+    siftStrangers(this.netData, this.mgr_table);
     if (this.netData.isNew) this.initNewPlayer();
     else channel.uploadRoleInfo();
     this.initPlayerLoginDay();

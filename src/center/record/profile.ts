@@ -28,6 +28,8 @@ export interface ProfileRecord {
   roleTitleRecordDt: { killNum: number };
   xxxxxfirstLoginTime: Time;
   isHidePlayerGroup: boolean;
+  /** What no table of this game knows, by the bag that it comes from. */
+  strangers: Bag<Bag<unknown>>;
 }
 
 export const profile = (): ProfileRecord => ({
@@ -46,4 +48,5 @@ export const profile = (): ProfileRecord => ({
   roleTitleRecordDt: { killNum: 0 },
   xxxxxfirstLoginTime: 0,
   isHidePlayerGroup: false,
+  strangers: {},
 });

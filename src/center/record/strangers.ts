@@ -1,0 +1,137 @@
+import type { TableMgr } from '../../libs/TableMgr';
+import type { NetData } from '.';
+import type { HeroRecord } from './heroes';
+import { emptyFormation, type Bag } from './parts';
+
+type Rows = Readonly<Record<string, unknown>>;
+type BagName = { [Name in keyof NetData]: NetData[Name] extends Bag<unknown> ? Name : never }[keyof NetData];
+
+/** Bags whose entries have a row in a table: the row's id is the key, or that member. */
+const BAGS: readonly (readonly [bag: BagName, rows: (tables: TableMgr) => Rows, member?: 'id' | 'type'])[] = [
+  ['friendInfo', (tables) => tables.getT_roleConfig(), 'id'],
+  ['petBag', (tables) => tables.getT_petInfoConfig(), 'id'],
+  ['weaponBag', (tables) => tables.getT_weaponConfig(), 'type'],
+  ['armorBag', (tables) => tables.getT_armorConfig(), 'type'],
+  ['beltBag', (tables) => tables.getT_beltConfig(), 'type'],
+  ['helmetBag', (tables) => tables.getT_helmetConfig(), 'type'],
+  ['ornamentsBag', (tables) => tables.getT_ornamentConfig(), 'type'],
+  ['slugsBag', (tables) => tables.getT_slugInfoConfig(), 'type'],
+  ['propBag', (tables) => tables.getT_propInfoConfig()],
+  ['refineInfo', (tables) => tables.getT_refineConfig()],
+  ['zombCardBag', (tables) => tables.getT_cardConfig()],
+  ['zombCardDebrisBag', (tables) => tables.getT_cardConfig()],
+  ['roleSuiPianBag', (tables) => tables.getT_roleConfig()],
+  ['roleTitleBag', (tables) => tables.getT_roleTitleConfig()],
+];
+
+/** Plain lists of ids. */
+const LISTS = [
+  ['roleSkinBag', (tables: TableMgr): Rows => tables.getT_roleSkinConfig()],
+  ['playerHeadIdBag', (tables: TableMgr): Rows => tables.getT_playerHeadConfig()],
+  ['playerHeadFrameIdBag', (tables: TableMgr): Rows => tables.getT_playerHeadFrameConfig()],
+] as const;
+
+/** What a hero wears, and the bag that it lies in. */
+const WORN = [
+  ['weapon_melee', 'weaponBag'],
+  ['weapon_lr', 'weaponBag'],
+  ['armor', 'armorBag'],
+  ['belt', 'beltBag'],
+  ['helmet', 'helmetBag'],
+  ['ornaments', 'ornamentsBag'],
+  ['slug1', 'slugsBag'],
+  ['slug2', 'slugsBag'],
+] as const;
+
+/**
+ * Puts aside what no table knows: it came from a newer game on another phone, or its row is gone. The rest of the game
+ * never meets it, and it is back as soon as a table knows it. A table that isn't there says nothing.
+ */
+export function siftStrangers(record: NetData, tables: TableMgr): void {
+  const aside = record.strangers;
+  for (const [name, rowsOf, member] of BAGS) {
+    const rows = rowsOf(tables);
+    if (!Object.keys(rows).length) continue;
+    const bag = record[name] as Bag<unknown>;
+    const rowOf = (key: string, entry: unknown): string | number =>
+      member ? (entry as Record<typeof member, number>)[member] : key;
+
+    for (const [key, entry] of Object.entries(aside[name] ?? {})) {
+      if (!(rowOf(key, entry) in rows)) continue;
+      delete aside[name][key];
+      giveBack(bag, key, entry);
+    }
+    for (const [key, entry] of Object.entries(bag)) {
+      const row = rowOf(key, entry);
+      if (row in rows) continue;
+      delete bag[key];
+      if (name === 'friendInfo') undress(entry as HeroRecord);
+      // A piece that has lost its kind is none.
+      if (row) putAside(aside, name, key, entry);
+    }
+    if (aside[name] && !Object.keys(aside[name]).length) delete aside[name];
+  }
+  for (const [name, rowsOf] of LISTS) {
+    const rows = rowsOf(tables);
+    if (!Object.keys(rows).length) continue;
+    const all = [...new Set([...record[name], ...Object.keys(aside[name] ?? {}).map(Number)])];
+    record[name] = all.filter((id) => id in rows);
+    delete aside[name];
+    for (const id of all) if (!(id in rows)) putAside(aside, name, id, true);
+  }
+  forgetAbsent(record, tables);
+}
+
+function putAside(aside: NetData['strangers'], bag: string, key: string | number, entry: unknown): void {
+  (aside[bag] ??= {})[key] = entry;
+}
+
+/** Its key may be another's by now. */
+function giveBack(bag: Bag<unknown>, key: string, entry: unknown): void {
+  let free = Number(key);
+  while (free in bag) free++;
+  if (entry instanceof Object && 'id' in entry && String(entry.id) === key) entry.id = free;
+  bag[free] = entry;
+}
+
+/** What a hero wore may serve others while he is away. */
+function undress(hero: HeroRecord): void {
+  for (const [place] of WORN) hero[place] = 0;
+  hero.workBuildId = null;
+}
+
+/** Nobody wears, follows or carries what isn't there: its key may be another's soon. */
+function forgetAbsent(record: NetData, tables: TableMgr): void {
+  const { friendInfo } = record;
+  const isKnown = (id: number, rows: Rows): boolean => id in rows || !Object.keys(rows).length;
+  for (const hero of [record.playerInfo, ...Object.values(friendInfo)]) {
+    for (const [place, bag] of WORN) if (!(hero[place] in record[bag])) hero[place] = 0;
+    if (!isKnown(hero.curUseSkin, tables.getT_roleSkinConfig())) hero.curUseSkin = 0;
+  }
+  if (!isKnown(record.curUseRoleTitle, tables.getT_roleTitleConfig())) record.curUseRoleTitle = 0;
+  if (!isKnown(record.playerHeadId, tables.getT_playerHeadConfig())) record.playerHeadId = 1;
+  if (!isKnown(record.playerHeadFrameId, tables.getT_playerHeadFrameConfig())) record.playerHeadFrameId = 1;
+
+  const keep = (ids: readonly number[], bag: Bag<unknown>): number[] => ids.filter((id) => id in bag);
+  const keepAll = (lists: Bag<number[]>, bag: Bag<unknown>): void => {
+    for (const [name, ids] of Object.entries(lists)) lists[name] = keep(ids, bag);
+  };
+  record.followPets = keep(record.followPets, record.petBag);
+  record.zombCardUseList = keep(record.zombCardUseList, record.zombCardBag);
+  keepAll(record.zombCardBattle, record.zombCardBag);
+  keepAll(record.propList, record.propBag);
+
+  // The player's own hero is 0, an empty place of a formation -1.
+  const isThere = (uid: number): boolean => uid <= 0 || uid in friendInfo;
+  for (const name of ['followFriends', 'loadfollowFriends', 'northLines', 'eastLines'] as const) {
+    record[name] = record[name].filter(isThere);
+  }
+  for (const mode of Object.values(record) as unknown[]) {
+    if (!(mode instanceof Object && 'followList' in mode)) continue;
+    const teams = mode as Record<'followList' | 'loadfollowList', number[]>;
+    for (const name of ['followList', 'loadfollowList'] as const) {
+      const isFormation = teams[name].length === emptyFormation().length;
+      teams[name] = isFormation ? teams[name].map((uid) => (isThere(uid) ? uid : -1)) : teams[name].filter(isThere);
+    }
+  }
+}

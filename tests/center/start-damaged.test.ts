@@ -1,0 +1,128 @@
+import { beforeAll, beforeEach, describe, expect, it, test } from 'vitest';
+import { rich } from '../../scripts/lib/look/rich';
+import type { NetData } from '../../src/center/record';
+import { files, Phone } from './phone';
+import { tableFiles } from './tables';
+
+const json = Object.fromEntries(Object.keys(tableFiles).map((name) => [`Tables/${name}`, `${name}.json`]));
+files['async/index.json'] = { pages: [], frames: {}, skeletons: {}, audio: {}, json };
+for (const [name, table] of Object.entries(tableFiles)) files[`async/${name}.json`] = table;
+
+/** Somebody who has played for months. */
+let played: string;
+let phone: Phone;
+beforeAll(async () => {
+  const gd = await new Phone().launch();
+  rich(gd);
+  const { netData } = gd;
+  for (const card of Object.keys(netData.zombCardBag).slice(0, 3)) gd.addCardUseList(Number(card));
+  for (const prop of Object.keys(netData.propBag).slice(0, 3)) gd.useProp(Number(prop));
+  gd.useArmor(1);
+  gd.addFollowFriend(2);
+  gd.addFollowPet(1);
+  gd.addCrystal(5);
+  played = JSON.stringify(netData);
+});
+beforeEach(() => void (phone = new Phone()));
+
+/** What is at a place such as "playerInfo.hp" from now on; undefined is nothing. */
+type Damage = Readonly<Record<string, unknown>>;
+
+async function start(damage: Damage = {}): Promise<NetData> {
+  const record = JSON.parse(played) as NetData;
+  for (const [place, value] of Object.entries(damage)) {
+    const path = place.split('.');
+    const last = path.pop()!;
+    const holder = path.reduce<Record<string, unknown> | undefined>(
+      (member, key) => member?.[key] as Record<string, unknown> | undefined,
+      record as unknown as Record<string, unknown>,
+    );
+    if (holder) holder[last] = value;
+  }
+  phone.kept.set('wunpa2_gd_data', JSON.stringify({ v: 1, netData: record, hm: '' }));
+  return (await phone.launch()).netData;
+}
+
+/** Where numbers went wrong. */
+const broken = (value: unknown, at = ''): string[] =>
+  value instanceof Object
+    ? Object.entries(value).flatMap(([key, member]) => broken(member, `${at}.${key}`))
+    : Number.isNaN(value)
+      ? [at]
+      : [];
+
+type Case = [what: string, damage: Damage, mended: (record: NetData) => unknown, usual: unknown];
+
+describe('a hole in the save is filled:', () => {
+  it.each<Case>([
+    ['a member of the hero', { 'playerInfo.curQuality': undefined }, (r) => r.playerInfo.curQuality, 3],
+    ['a board of crystals', { 'playerInfo.crystalBag': null }, (r) => r.playerInfo.crystalBag.level, 0],
+    ['a companion’s health', { 'friendInfo.3.maxHp': null }, (r) => r.friendInfo[3].maxHp > 0, true],
+    ['a level', { 'weaponBag.4.level': null }, (r) => r.weaponBag[4].level, 1],
+    ['slots of refining', { 'refineInfo.1.slotInfo': undefined }, (r) => r.refineInfo[1].slotInfo[1].skillId, 0],
+    ['a whole line of refining', { 'refineInfo.1': undefined }, (r) => r.refineInfo[1].refineNum, 0],
+    ['a track of the pass', { 'passCheckInfo.passList.2': undefined }, (r) => r.passCheckInfo!.passList[2].status, 0],
+    ['a place in a list', { 'gachaNum.1': null }, (r) => r.gachaNum, [0, 0, 0, 0]],
+    ['a text for a bag', { petBag: 'x' }, (r) => r.petBag, {}],
+    ['the steps of the tutorial', { guides: undefined }, (r) => [r.isNew, r.surviveDay], [false, 60]],
+  ])('%s', async (_, damage, mended, usual) => expect(mended(await start(damage))).toEqual(usual));
+
+  it('any part of it', async () => {
+    const seen = new Set<string>();
+    const parts: string[] = [];
+    const walk = (value: object, above: string): void => {
+      for (const [key, member] of Object.entries(value)) {
+        const part = above + key;
+        // Of entries that are alike one is enough.
+        const shape = part.replace(/\d+/g, '#');
+        if (!(member instanceof Object) || seen.has(shape)) continue;
+        seen.add(shape);
+        parts.push(part);
+        walk(member, `${part}.`);
+      }
+    };
+    walk(JSON.parse(played), '');
+    expect(parts.length).toBeGreaterThan(100);
+    for (let i = 0; i < parts.length; i += 10) {
+      const ten = parts.slice(i, i + 10);
+      expect(broken(await start(Object.fromEntries(ten.map((part) => [part, undefined])))), ten.join()).toEqual([]);
+    }
+  });
+});
+
+describe('what no table knows is set aside', () => {
+  const card = { level: 1 };
+  const prop = { id: 999, level: 1, star: 1, debris: 0 };
+  const line = { id: 999, refineSuccessNum: 0, refineNum: 0, slotInfo: {} };
+  it.each<Case>([
+    ['a card', { 'zombCardBag.999': card, 'zombCardUseList.0': 999 }, (r) => r.zombCardUseList.length, 2],
+    ['a prop', { 'propBag.999': prop, 'propList.1.0': 999 }, (r) => r.propList[1].length, 2],
+    ['a line of refining', { 'refineInfo.999': line }, (r) => 999 in r.refineInfo, false],
+    ['armour', { 'armorBag.1.type': 999 }, (r) => [r.playerInfo.armor, 1 in r.armorBag], [0, false]],
+    ['a companion', { 'friendInfo.2.id': 999 }, (r) => r.followFriends, []],
+    ['a pet', { 'petBag.1.id': 999 }, (r) => r.followPets, []],
+    ['a title', { curUseRoleTitle: 999 }, (r) => r.curUseRoleTitle, 0],
+    ['clothes', { roleSkinBag: [999], 'playerInfo.curUseSkin': 999 }, (r) => r.playerInfo.curUseSkin, 0],
+  ])('%s', async (_, damage, mended, usual) => expect(mended(await start(damage))).toEqual(usual));
+
+  test('and comes back with a game that knows it, whoever has its place by then', async () => {
+    const rows = (tableFiles.gameCfg as Record<string, Record<string, unknown>>).gameCfg_weaponInfo;
+    const { type } = (JSON.parse(played) as NetData).weaponBag[5];
+    const row = rows[type];
+    delete rows[type];
+    try {
+      expect((await start()).weaponBag[5]).toBeUndefined();
+      const gd = await phone.launch();
+      expect(gd.addWeapon(1)).toBe(5);
+      gd.writeCache();
+    } finally {
+      rows[type] = row;
+    }
+    const { weaponBag, strangers } = (await phone.launch()).netData;
+    const back = Object.values(weaponBag).filter((piece) => piece.type === type);
+    expect(back).toEqual([{ ...back[0], level: expect.any(Number) as number }]);
+    expect(weaponBag[back[0].id]).toBe(back[0]);
+    expect(weaponBag[5].type).toBe(1);
+    expect(strangers).toEqual({});
+  });
+});
