@@ -84,6 +84,9 @@ describe('a workshop', () => {
     expect(icon()).toBe(0.7);
     gd.mgr_event.emit('onResetRoleBuildWork', 'campBuild_3');
     expect(icon()).toBe(0.35);
+    game.step(40);
+    const out = [...gd.mgr_game.allloadNpc.keys()];
+    expect([out.includes('npc_1'), out.includes('npc_2')]).toEqual([true, false]);
 
     const brought = hear<MaterialTipInfo>('onShowGetMaterial');
     gd.netData.campBuilds.campBuild_3.workBuff = 10;

@@ -234,10 +234,10 @@ export class pre_camp extends BaseView {
     const { mgr_game, mgr_pool } = this.gd;
     // At night everybody is at his post or asleep.
     if (!this.isCamp || mgr_game.isPause || mgr_game.isNight || mgr_game.allloadNpc.size >= MOST_OUT) return;
-    const free = randomInArray(this.roleIdlList, true);
-    if (!free) return;
-    const [hero, index] = free;
-    this.roleIdlList.splice(index, 1);
+    const { gd, roleIdlList } = this;
+    const hero = randomInArray(roleIdlList.filter((uid) => !uid || !gd.heroOf(uid).workBuildId));
+    if (hero === null) return;
+    roleIdlList.splice(roleIdlList.indexOf(hero), 1);
     const stroller = mgr_pool.createN_npc();
     this.layer_content.addChild(stroller);
     const ts = stroller.getComponent(pre_npc)!;

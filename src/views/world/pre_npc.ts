@@ -64,6 +64,8 @@ export class pre_npc extends BaseView {
     this.steer.reset();
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
+    // Whoever is sent to a workshop is seen there.
+    this.on('onResetRoleBuildWork', () => roleId && this.gd.heroOf(roleId).workBuildId && this.arrive());
 
     const { node } = this;
     const start = this.pathList.shift();
