@@ -9,7 +9,7 @@ const HEIGHT = 640;
 /** All shards of heroes, and what their breakthroughs take. */
 export class layer_suiPianBag extends BaseView {
   static readonly prefab = popup({ name: 'layer_suiPianBag', w: 688, title: '背包' }, [
-    nothing('n_nothing', '还没有碎片，招募到已有的伙伴会变成碎片', { h: 0, y: -HEIGHT / 2, active: false }),
+    nothing('n_nothing', '还没有碎片，去招募伙伴吧', { h: 0, y: -HEIGHT / 2, active: false }),
     list('n_scroll', { w: 648, h: HEIGHT, y: -HEIGHT / 2, columns: 5, gapY: 44, pad: 14 }),
   ]);
 

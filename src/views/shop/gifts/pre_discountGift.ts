@@ -1,0 +1,196 @@
+import type { GD } from '../../../center/GD';
+import type { PayProduct } from '../../../center/hub/products';
+import { defines, enums } from '../../../configs';
+import { Label, Sprite } from '../../../engine';
+import type { CommonGetDt } from '../../../libs/payloads';
+import { button, image, label, node } from '../../../ui';
+import { screenPictures, screenTexts } from '../../../ui/screen-pictures';
+import { BaseView } from '../../host/baseView';
+import { light } from '../../hud/top/dots';
+import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
+
+const { tipStr } = enums;
+const PICTURES = screenPictures.pre_discountGift.bg_list;
+export const GIFT = { w: 206, h: 276 };
+
+/** Which event sells it; the others sell at any time. */
+const OPEN: Readonly<Record<number, (gd: GD) => boolean>> = {
+  1: ({ mgr_game }) => mgr_game.isStarCelebrate,
+  2: ({ mgr_game }) => mgr_game.activeInfo.isInTime,
+  3: ({ mgr_game }) => mgr_game.turnTableInfo.isInTime,
+  4: ({ mgr_game }) => mgr_game.isInCarnivalTime,
+  6: ({ mgr_game }) => mgr_game.openBoxTwoActiveDt.isInTime,
+  7: ({ mgr_game }) => mgr_game.blindBoxInfo.isInTime,
+};
+const TURNTABLE = 3;
+/** Text on the badge, by place on the shelf. */
+const BADGES = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
+/** Seconds between two payments. */
+const PATIENCE = 2;
+const SMALL = 0.7;
+
+/** One gift of any list: what lies in it, and what it costs. Who bought it sees here what has come. */
+export class pre_discountGift extends BaseView {
+  static readonly prefab = node('pre_discountGift', GIFT, [
+    image('img_bg', PICTURES[0], GIFT),
+    label('lbl_name', '', { style: 'count', y: 106, w: 176 }),
+    node('n_cells', { y: 22 }),
+    label('lbl_left', '', { style: 'note', y: -44 }),
+    button('btn_buy', '', {
+      size: 'small',
+      y: -92,
+      w: 172,
+      red: true,
+      price: { icon: 'img/item/img_item_5', text: '' },
+    }),
+    image('img_badge', 'burst', {
+      x: 84,
+      y: 118,
+      scale: 0.82,
+      active: false,
+      on: [label('lbl_badge', '', { style: 'count', angle: 10, w: 66 })],
+    }),
+  ]);
+
+  private readonly btn_buy = this.find('btn_buy');
+  private readonly cells: pre_commonGet[] = [];
+  private product!: PayProduct;
+  private rewards: readonly CommonGetDt[] = [];
+  private shopType = 0;
+  /** Shows how often it can still be had. */
+  private showLeft = (): void => {};
+  /** A payment has just begun. */
+  private isCanBuy = false;
+
+  override onLoad(): void {
+    this.on('onUpdateDiscountReward', this.onUpdateDiscountReward);
+  }
+
+  /** A daily offer; `index` is its place on the shelf. */
+  initShow(product: PayProduct, index: number, _bought: number, rewards: readonly CommonGetDt[], mode = 0): void {
+    const limit = defines.discountGiftLimitNum[index];
+    const left = (): number => Math.max(limit - (this.gd.netData.discountGift[index + 1] ?? 0), 0);
+    this.fill(product, rewards, mode, 0);
+    this.showLeft = () => (this.find('lbl_left', Label).text = `${left()}/${limit}`);
+    this.showLeft();
+    this.find('img_badge').active = true;
+    this.find('lbl_badge', Label).text = screenTexts.pre_discountGift.img_list[BADGES[index]];
+    this.bindBtn(this.btn_buy, () => (left() ? this.pay() : this.showTip(tipStr.payLimit)));
+  }
+
+  /** An event's, or a feature's. */
+  initShowCelebration(product: PayProduct, rewards: readonly CommonGetDt[], mode = 1, background = 0): void {
+    this.fill(product, rewards, mode, background);
+    if (product.price <= 0 && mode === TURNTABLE) this.showFree();
+    this.bindBtn(this.btn_buy, this.btn_celebration_cb, undefined, { silent: true });
+  }
+
+  /** For gems, so many times a day. */
+  initShowLimit(product: PayProduct, rewards: readonly CommonGetDt[], mode = 1, background = 0, slot: 0 | 1 = 0): void {
+    const { netData } = this.gd;
+    const limit = defines.refineLimitNum[slot];
+    this.fill(product, rewards, mode, background);
+    this.setPrice(String(product.price), true);
+    this.showLeft = () => (this.find('lbl_left', Label).text = `(${netData.refineGfitLimit[slot]}/${limit})`);
+    this.showLeft();
+    this.bindBtn(this.btn_buy, () => {
+      if (netData.refineGfitLimit[slot] >= limit) this.showTip(tipStr.payLimit);
+      else if (netData.gem < product.price) this.showTip(tipStr.gemNotEnough);
+      else this.buyForGems(slot);
+    });
+  }
+
+  private fill(product: PayProduct, rewards: readonly CommonGetDt[], mode: number, background: number): void {
+    this.product = product;
+    this.rewards = rewards;
+    this.shopType = mode;
+    this.find('img_bg', Sprite).picture = PICTURES[background];
+    this.find('lbl_name', Label).text = product.productName;
+    this.setPrice(product.price > 0 ? `${product.price / 100}元` : '免费', false);
+    rewards.forEach((reward, i) => {
+      const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
+      cell.node.scale = SMALL;
+      cell.node.setPosition(rewards.length === 1 ? 0 : i ? 45 : -45, 0);
+      this.find('n_cells').addChild(cell.node);
+      cell.initShow({ ...reward }, cellMode.plain);
+      this.bindBtn(cell.node, () =>
+        this.emit('showGiftRewardDesc', [cell.node.toWorld(0, 50), reward.cType, reward.cId]),
+      );
+      this.cells.push(cell);
+    });
+  }
+
+  private setPrice(text: string, isGems: boolean): void {
+    this.find('lbl_cost', Label).text = text;
+    this.find('img_cost').active = isGems;
+  }
+
+  // Buying
+
+  private btn_celebration_cb(): void {
+    const { gd, shopType, product } = this;
+    if (this.isCanBuy) this.showTip(tipStr.payFrequently);
+    else if (OPEN[shopType]?.(gd) === false) this.showTip(tipStr.activityTimeOver);
+    else if (product.price > 0) this.pay();
+    else if (shopType === TURNTABLE) this.takeFree();
+  }
+
+  private pay(): void {
+    if (this.isCanBuy) {
+      this.showTip(tipStr.payFrequently);
+      return;
+    }
+    this.isCanBuy = true;
+    this.scheduleOnce(() => (this.isCanBuy = false), PATIENCE);
+    this.gd.ad.channel.startPayItem(this.product.productId);
+  }
+
+  private takeFree(): void {
+    const { turnTableInfo } = this.gd.netData;
+    if (turnTableInfo.freeGiftNum < 1) {
+      this.showTip(tipStr.getOver);
+      return;
+    }
+    this.gd.gameTool.getCommonReward([...this.rewards], () => {
+      turnTableInfo.freeGiftNum--;
+      this.showFree();
+      this.emit('upDateTurnTableTicket');
+    });
+  }
+  private showFree(): void {
+    const isWaiting = this.gd.netData.turnTableInfo.freeGiftNum > 0;
+    if (!isWaiting) this.setPrice('已领取', false);
+    light(this.btn_buy, isWaiting);
+    this.emit('upDateTurnTableRedPoint');
+  }
+
+  private buyForGems(slot: 0 | 1): void {
+    const { gd, product } = this;
+    gd.gameTool.getCommonReward([...this.rewards], () => {
+      gd.costTopValue(product.price, enums.topValueType.gem);
+      gd.netData.refineGfitLimit[slot]++;
+      gd.sendNetData();
+      this.showLeft();
+      this.emit('upDateRefineInfo_ui');
+    });
+  }
+
+  /** The order was paid: all is credited. */
+  private onUpdateDiscountReward([rewards, productId]: readonly [readonly CommonGetDt[], string]): void {
+    if (productId !== this.product.productId) return;
+    this.showLeft();
+    this.gd.gameTool.showRewards([...rewards]);
+    for (const event of [
+      'upDateTurnTableTicket',
+      'upDateCarnivalTicket',
+      'onUpdtKillRewardInfo',
+      'upDateRefineInfo_ui',
+    ] as const)
+      this.emit(event);
+  }
+
+  closeMySelf(): void {
+    for (const cell of this.cells.splice(0)) cell.closeMySelf();
+    this.node.destroy();
+  }
+}
