@@ -82,6 +82,22 @@ describe('the briefing', () => {
   });
 });
 
+it('the first sortie of all is saved before it costs anything, and only then no more', async () => {
+  await start();
+  const { gd } = game;
+  await game.open('layer_goOutMap');
+  gd.netData.guides = gd.netData.guides.filter((step) => step !== enums.guide.game10);
+  gd.mgr_game.inGuide(enums.guide.game10);
+  const { oil } = gd.netData;
+  const saved: number[] = [];
+  gd.mgr_event.on('autoServerDt', () => void saved.push(gd.netData.oil), saved);
+  game.tap('btn_goOut');
+  await game.until(() => game.find('layer_crossStage'));
+  expect([saved, gd.netData.oil, gd.isSaveCache]).toEqual([[oil], oil - 5, true]);
+  game.step(2.1);
+  expect([gd.isSaveCache, game.find('layer_goOutMap')]).toEqual([false, null]);
+});
+
 describe('a street', () => {
   it('without its rows is reported, and the player comes home', async () => {
     await start();

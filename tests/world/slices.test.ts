@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest';
+import { env } from '../../src/engine';
+import { Slices } from '../../src/views/world/slices';
+
+it('work is spread over frames in its order; what fails is reported and stops nothing', () => {
+  const errors: unknown[][] = [];
+  let now = 0;
+  Object.assign(env, { now: () => now, error: (...words: unknown[]) => void errors.push(words) });
+  const done: number[] = [];
+  const works = new Slices();
+  for (let i = 0; i < 7; i++) {
+    works.add(() => {
+      now += 1.5;
+      if (i === 3) throw new Error('no picture');
+      done.push(i);
+      if (i === 6) works.add(() => done.push(7));
+    });
+  }
+  const frames = [0, 0, 0, 0].map(() => {
+    works.run();
+    now += 12;
+    return done.length;
+  });
+  expect(frames).toEqual([3, 5, 7, 7]);
+  expect(done).toEqual([0, 1, 2, 4, 5, 6, 7]);
+  expect(errors).toHaveLength(1);
+});
