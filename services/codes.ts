@@ -1,18 +1,18 @@
-import type { Accounts } from './accounts';
 import { Refusal, textOf, type House, type Topic } from './topic';
 
-/** Exchange codes: each once for every player. */
-export const codes = ({ operator }: House, all: Accounts): Topic => {
+/**
+ * Exchange codes: each once for every player. It is used when the player's save says so; until then it may be asked for
+ * again, since an answer can get lost.
+ */
+export const codes = ({ operator }: House): Topic => {
   const rewards = new Map(Object.entries(operator.codes).map(([code, row]) => [code, JSON.stringify(row.rewards)]));
   return {
     personal: {
-      'POST /api/exchangeByCode': async (player, body) => {
+      'POST /api/exchangeByCode': (player, body) => {
         const code = textOf(body, 'code', 100).trim().toUpperCase();
         const reward = rewards.get(code);
         if (!reward) throw new Refusal(1, '兑换码不存在!');
         if (player.usedCodes.includes(code)) throw new Refusal(1, '兑换码已使用过!');
-        player.usedCodes.push(code);
-        await all.keep(player);
         return reward;
       },
     },

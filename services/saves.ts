@@ -3,27 +3,30 @@ import { Refusal, textOf, type House, type Topic } from './topic';
 
 const LONGEST = 3_000_000;
 
-/** When the game stamped the save; null when the text is none. */
-function stampOf(save: string): number | null {
+/** When the game stamped the save, and the codes whose rewards are in it; null when the text is none. */
+function read(save: string): { stamp: number; codes: unknown[] } | null {
   try {
-    const stamp: unknown = JSON.parse(save)?.netData?.netDataDtTime;
-    return typeof stamp === 'number' ? stamp : null;
+    const { netDataDtTime: stamp, usedCodes: codes } = JSON.parse(save).netData;
+    return typeof stamp === 'number' ? { stamp, codes: Array.isArray(codes) ? codes : [] } : null;
   } catch {
     return null;
   }
 }
 
 /** The second copy of each player's save. */
-export const saves = ({ now }: House, all: Accounts): Topic => ({
+export const saves = ({ now, operator }: House, all: Accounts): Topic => ({
   personal: {
     'POST /api/updateUserResource': async (player, body) => {
       const save = textOf(body, 'resource', LONGEST);
-      const stamp = stampOf(save);
-      if (stamp === null) throw new Refusal(1, '存档格式错误!');
+      const record = read(save);
+      if (!record) throw new Refusal(1, '存档格式错误!');
+      const { stamp, codes } = record;
       // Two uploads may overtake each other. A stamp from the future is no measure: somebody's clock was wrong.
       if (stamp < player.savedAt && player.savedAt <= now()) throw new Refusal(1, '已有更新的存档!');
       player.save = save;
       player.savedAt = stamp;
+      const used = Object.keys(operator.codes).filter((code) => codes.includes(code));
+      player.usedCodes = [...new Set([...player.usedCodes, ...used])];
       await all.keep(player);
     },
 

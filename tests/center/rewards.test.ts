@@ -43,6 +43,15 @@ describe('a reward', () => {
     expect(gd.netData.roleSkinBag).toEqual([1001]);
   });
 
+  it.each(['7_5_-100', '7_5_0', '9_5', '7_5_x', '7_5_Infinity', '7_999_1', '99_1_1'])(
+    'that somebody has miswritten, %s, changes nothing',
+    (text) => {
+      const before = JSON.stringify(gd.netData);
+      expect(credit(text)).toEqual([]);
+      expect(JSON.stringify(gd.netData)).toBe(before);
+    },
+  );
+
   it.each([
     ['17', 1, 2],
     ['18', 2, 2],

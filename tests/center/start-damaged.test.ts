@@ -58,6 +58,7 @@ describe('a hole in the save is filled:', () => {
     ['a member of the hero', { 'playerInfo.curQuality': undefined }, (r) => r.playerInfo.curQuality, 3],
     ['a board of crystals', { 'playerInfo.crystalBag': null }, (r) => r.playerInfo.crystalBag.level, 0],
     ['a companion’s health', { 'friendInfo.3.maxHp': null }, (r) => r.friendInfo[3].maxHp > 0, true],
+    ['the hero’s, that went wrong', { 'playerInfo.hp': null, 'playerInfo.maxHp': 0 }, (r) => r.playerInfo.hp > 0, true],
     ['a level', { 'weaponBag.4.level': null }, (r) => r.weaponBag[4].level, 1],
     ['slots of refining', { 'refineInfo.1.slotInfo': undefined }, (r) => r.refineInfo[1].slotInfo[1].skillId, 0],
     ['a whole line of refining', { 'refineInfo.1': undefined }, (r) => r.refineInfo[1].refineNum, 0],

@@ -29,10 +29,10 @@ export class Player {
     return data.resource;
   }
 
-  save(stamp: number): Promise<{ code: number }> {
-    return this.call('/api/updateUserResource', { resource: saveOf(stamp) });
+  save(stamp: number, usedCodes?: string[]): Promise<{ code: number }> {
+    return this.call('/api/updateUserResource', { resource: saveOf(stamp, usedCodes) });
   }
 }
 
-export const saveOf = (stamp: number): string =>
-  JSON.stringify({ v: 1, netData: { playerName: '阿守', netDataDtTime: stamp }, hm: '' });
+export const saveOf = (stamp: number, usedCodes?: string[]): string =>
+  JSON.stringify({ v: 1, netData: { playerName: '阿守', netDataDtTime: stamp, usedCodes }, hm: '' });

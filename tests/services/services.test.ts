@@ -21,8 +21,7 @@ test('what players did survives a restart, and a cut while writing', async () =>
     let player = start();
     expect(await player.logIn(KEY)).toBe('');
     const { id, heads } = player;
-    await player.save(5);
-    await player.call('/api/exchangeByCode', { code: 'YEYING666' });
+    await player.save(5, ['YEYING666']);
     const { data: order } = await player.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
     await player.call('/host/pay', order);
     writeFileSync(join(folder, 'accounts', `${id}.json.new`), '{"id":10');
@@ -30,7 +29,7 @@ test('what players did survives a restart, and a cut while writing', async () =>
     player = start();
     const open = await player.call('/api/getRechargeNotDistributeRewards', {}, heads);
     expect(open.data).toMatchObject([{ ...order, product_id: '7', status: 0, pay_status: 1 }]);
-    expect(await player.logIn(KEY)).toBe(saveOf(5));
+    expect(await player.logIn(KEY)).toBe(saveOf(5, ['YEYING666']));
     expect(player.id).toBe(id);
     expect((await player.call('/api/exchangeByCode', { code: 'yeying666' })).code).not.toBe(0);
 

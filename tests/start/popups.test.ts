@@ -1,8 +1,10 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, test, vi } from 'vitest';
 import { AD } from '../../src/ad/AD';
 import type { UiName } from '../../src/configs';
 import { EditBox, type Component } from '../../src/engine';
+import { createServices } from '../../services';
 import { boot, type Play } from '../harness';
+import { Start } from './launch';
 
 type Answer = { code: number; data?: unknown; msg?: string };
 
@@ -60,6 +62,37 @@ describe('gift codes', () => {
     const game = await send(answer);
     await game.until(() => game.texts().includes(text));
   });
+});
+
+test('a gift code whose answer gets lost pays at the next try, once', async () => {
+  const services = createServices();
+  let asked = 0;
+  const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+    const answer = await services.handle(url, init);
+    if (url.endsWith('/api/exchangeByCode') && ++asked === 1) throw new Error('cut');
+    return answer;
+  };
+  const game = await new Start({ services, fetch }).enter();
+  const { gd } = game;
+  const { gem } = gd.netData;
+  await game.open('layer_setting');
+  game.tap('btn_giftCode');
+  type(game, 'editBox_code', 'yeying666');
+  game.tap('btn_codeSend');
+  await game.until(() => game.texts().includes('网络异常'));
+  expect(gd.netData.gem).toBe(gem);
+  game.tap('btn_codeSend');
+  await game.until(() => gd.netData.gem === gem + 200);
+  // The same answer once more, before the service has heard of the reward.
+  gd.payCode('YEYING666', [{ cType: 7, cId: 5, cNum: 200 }]);
+  expect(gd.netData.gem).toBe(gem + 200);
+  // It hears of it with the save, which goes up at once.
+  let said: unknown;
+  await game.until(() => {
+    gd.vornGiftCodeCheck_req('YEYING666', (answer) => (said = answer));
+    return said && (said as Answer).code;
+  });
+  expect(said).toMatchObject({ msg: '兑换码已使用过!' });
 });
 
 describe('starting all over', () => {

@@ -1,5 +1,6 @@
 import { enums } from '../../configs';
 import { env, type Sprite } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
 import { toolPart } from './part';
 
 const kind = enums.commonType;
@@ -123,10 +124,11 @@ export interface RewardLook {
 
 /** How rewards look, whoever shows them. */
 export const rewardLook = toolPart({
-  /** Whether a table, or for crystals the bag, knows it. */
-  isReward({ cType, cId }: { cType: number; cId: number }): boolean {
+  /** Whether a table knows it, and there is some of it. */
+  isReward({ cType, cId, cNum }: CommonGetDt): boolean {
     const look = LOOKS[cType];
-    return look !== undefined && cId > 0 && cId in this.gd.mgr_table[look.rows]();
+    const isSome = cNum > 0 && Number.isFinite(cNum);
+    return look !== undefined && isSome && cId > 0 && cId in this.gd.mgr_table[look.rows]();
   },
 
   getRewardLook(cType: number, cId: number): RewardLook {

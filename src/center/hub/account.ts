@@ -1,5 +1,6 @@
 import { env } from '../../engine';
 import { callResult, request, type NoAnswer, type Reply } from '../../libs/network/http';
+import type { CommonGetDt } from '../../libs/payloads';
 import type { SaveEnvelope } from '../record';
 import { parseSave } from '../record/store';
 import type { ServiceAnswer } from './core';
@@ -122,6 +123,24 @@ export const account = hubPart({
   /** With code 0 the data is the JSON text of a list of rewards, "7_5_100"; with another `msg` says why not. */
   vornGiftCodeCheck_req(code: string, done: (answer: Outcome<string>) => void): void {
     this.askAccount('/api/exchangeByCode', { code }, done);
+  },
+
+  /**
+   * Credits what a code grants. The record notes the code together with its rewards and tells the service so: an answer
+   * that got lost costs nothing, and the next try pays.
+   */
+  payCode(code: string, rewards: readonly CommonGetDt[]): void {
+    const name = code.trim().toUpperCase();
+    const { usedCodes } = this.netData;
+    if (usedCodes.includes(name)) {
+      this.showTip('兑换码已使用过!');
+      return;
+    }
+    const got = (): void => {
+      usedCodes.push(name);
+      this.emit('autoServerDt');
+    };
+    this.gameTool.getCommonReward(rewards, got, undefined, { isFinal: true });
   },
 
   vornGetNewNotice_req(done: (answer: Outcome<Notice>) => void): void {

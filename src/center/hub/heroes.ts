@@ -82,7 +82,8 @@ export const heroes = hubPart({
   /** The hero stays as fit as it was. */
   addMaxHpByFriend(maxHp: number, uid = 0): void {
     const hero = this.heroOf(uid);
-    hero.hp *= maxHp / hero.maxHp;
+    // Whose greatest health was lost is fit.
+    hero.hp = hero.maxHp > 0 ? (hero.hp * maxHp) / hero.maxHp : maxHp;
     hero.maxHp = maxHp;
     this.sendNetData();
   },

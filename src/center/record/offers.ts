@@ -82,6 +82,8 @@ export interface OffersRecord {
   isFirstCharge: boolean;
   /** Orders whose goods are in this record. */
   deliveredOrders: string[];
+  /** Gift codes whose rewards are in it. */
+  usedCodes: string[];
   /** Today's purchases by slot from 1. */
   discountGift: Bag<number>;
   discountGiftTime: Time;
@@ -156,6 +158,7 @@ export const offers = (now: Time): OffersRecord => ({
   isFirstGiftRedTime: 0,
   isFirstCharge: false,
   deliveredOrders: [],
+  usedCodes: [],
   discountGift: {},
   discountGiftTime: 0,
   isGrowthFundBuy: {

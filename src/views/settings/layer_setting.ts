@@ -195,7 +195,7 @@ export class layer_setting extends BaseView {
     gd.vornGiftCodeCheck_req(code, (answer) => {
       this.isAsking = false;
       if (answer === callResult.noAnswer) gd.showTip(enums.tipStr.networkError);
-      else if (answer.code === 0 && answer.data) getCdkReward(gd, answer.data);
+      else if (answer.code === 0 && answer.data) getCdkReward(gd, code, answer.data);
       else gd.showTip(answer.msg || enums.tipStr.networkError);
     });
   }
@@ -230,11 +230,9 @@ export class layer_setting extends BaseView {
 }
 
 /** The player may have closed the pop-up meanwhile: what the code grants is his all the same. */
-function getCdkReward(gd: GD, data: string): void {
+function getCdkReward(gd: GD, code: string, data: string): void {
   try {
-    const rewards = (JSON.parse(data) as string[]).map(parseReward);
-    // The code is used up: nothing of it may be left behind.
-    gd.gameTool.getCommonReward(rewards, undefined, undefined, { isFinal: true });
+    gd.payCode(code, (JSON.parse(data) as string[]).map(parseReward));
   } catch (error) {
     env.error('兑换码奖励无法读取', data, error);
     gd.showTip(enums.tipStr.networkError);
