@@ -70,10 +70,10 @@ export class HurtLook {
   }
 
   updateHp(share: number): void {
-    if (!this.isShown) return;
-    this.pre_hp.progress = Math.max(share, 0);
-    if (share === 1) return;
-    this.pre_hp.node.opacity = 255;
+    if (!this.isShown || share === 1) return;
+    this.pre_hp.progress = share;
+    // Nobody needs to read that somebody is dead.
+    this.pre_hp.node.opacity = share > 0 ? 255 : 0;
     this.hpShowTime = HP_TIME;
   }
 
