@@ -1,6 +1,7 @@
 /** The players whose screens are looked at. */
 import type { GD } from '../../../src/center/GD';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
+import { enums } from '../../../src/configs';
 import { rich } from './rich';
 
 /** Puts on the best that there is. Gear screens show the player's own hero. */
@@ -10,6 +11,10 @@ function wear(gd: GD): void {
     const best = gd.gameTool.findMaxSortWeapon(kind);
     if (best) gd.useGear(kind, best);
   }
+  const rows = gd.mgr_table.getT_slugInfoConfig();
+  const chips = gd.gameTool.getFreePieces(enums.equipType.slug);
+  const other = chips.find(({ type }) => rows[type].eMode !== rows[chips[0].type].eMode);
+  if (other) [chips[0], other].forEach(({ key }, i) => gd.useSlug(key, i ? 2 : 1));
 }
 
 /** Some weeks in: a few of most things, nothing of the finest. */

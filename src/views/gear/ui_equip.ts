@@ -1,14 +1,13 @@
 import { defines, enums, type EnumValue, type UiName } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
 import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
-import { Label, ScrollView, Sprite } from '../../engine';
-import { arrows, button, HUD, image, label, list, node, nothing, redDot, roundButton, screen } from '../../ui';
+import { ScrollView } from '../../engine';
+import { button, HUD, image, label, list, node, nothing, screen } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { HeroFigure, heroFigure } from '../heroes/heroFigure';
-import type { layer_roleChoose } from '../heroes/layer_roleChoose';
 import { light } from '../hud/top/dots';
 import { HeroStats, heroStats } from './equip/heroStats';
 import { WornSlots, wornSlots } from './equip/wornSlots';
+import { HeroStage, heroStage } from './shared/heroStage';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
 import { PieceList } from './shared/pieceList';
 
@@ -30,13 +29,14 @@ const bulk = (name: string, text: string, x: number, tone: 'amber' | 'green' | '
 export class ui_equip extends BaseView {
   static readonly prefab = screen({ name: 'ui_equip', hud: true }, [
     node('n_hero', { top: HUD.top + 8, w: 704, h: STAGE }, [
-      image('img_quaBg', 'img/ui_roleHead/img_btdi_1', { y: 134 }),
-      image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -124, y: 136 }),
-      label('lbl_rLevel', '', { style: 'count', x: -84, y: 134, align: 'left' }),
-      label('lbl_rName', '', { style: 'count', x: 150, y: 134, align: 'right', w: 150 }),
-      heroFigure('sp_role', { y: -150, scale: 1.2 }),
-      ...arrows('btn_left', 'btn_right', 360, { y: -10, active: false }),
-      roundButton('btn_changeRole', 'swap', { w: 68, h: 68, x: 180, y: -126, on: [redDot({ x: 28, y: 28 })] }),
+      ...heroStage({
+        apart: 360,
+        y: -10,
+        ground: -150,
+        scale: 1.2,
+        banner: 134,
+        change: { x: 180, y: -126 },
+      }),
       node('btn_gou', { w: 68, h: 68, x: -180, y: -126 }, [
         image('img_gou', 'star', { w: 52, h: 52, color: 0xffc13d }),
       ]),
@@ -60,18 +60,14 @@ export class ui_equip extends BaseView {
     kindTabs({ top: LINE.list, x: -274 }),
   ]);
 
-  private readonly btn_changeRole = this.find('btn_changeRole');
   private readonly btn_gou = this.find('btn_gou');
   private readonly img_gou = this.find('img_gou');
-  private readonly sp_role = this.find('sp_role', HeroFigure);
+  private readonly stage = new HeroStage(this, 1, () => this.showHero());
   private readonly n_empty = this.find('n_empty');
   private readonly slots = new WornSlots(this, (kind, key) => this.btn_chooseWeapon_cb(kind, key));
   private readonly stats = new HeroStats(this);
   private readonly bag = new PieceList(this.gd, this.find('n_bag', ScrollView), equipBtnType.showRoleEquip);
   private readonly filter = new KindFilter(this, () => this.btn_changeList_cb());
-
-  /** Where the hero stood among all when he was drawn: a new favourite moves, and the way goes on from there. */
-  private curChangeRoleIndex = 0;
 
   override onLoad(): void {
     this.on('onClearUiWindow', this.onClearUiWindow);
@@ -81,7 +77,6 @@ export class ui_equip extends BaseView {
     this.on('onUpdateCanEquipNotCurRole', this.showDots);
     this.on('onUpdateAllCanUpLevelEquipRole', this.showDots);
     this.on('onUpdateAllCanGetPropPassCheck', this.showDots);
-    this.bindBtn(this.btn_changeRole, this.btn_changeRole_cb);
     this.bindBtn(this.btn_gou, this.btn_gou_cb);
     this.bindBtn(this.find('btn_oneOkey'), this.btn_oneOkey_cb);
     this.bindBtn(this.find('btn_uninstall'), this.btn_uninstall_cb);
@@ -98,11 +93,6 @@ export class ui_equip extends BaseView {
     gameTool.initRoleChangeList();
     gameTool.isHavePropPassRed();
     this.find('btn_openProp').active = !ad.disanfang.headInfo.iospb;
-    ['btn_left', 'btn_right'].forEach((name, i) => {
-      const arrow = this.find(name);
-      arrow.active = gameTool.roleChangList.length > 1;
-      this.bindBtn(arrow, () => this.btn_nextRole_cb(i ? 1 : -1));
-    });
     this.showBag();
     this.showHero();
     this.showDots();
@@ -127,17 +117,11 @@ export class ui_equip extends BaseView {
   }
 
   private showHero(): void {
-    const { gameTool, mgr_game, netData } = this.gd;
+    const { mgr_game, netData } = this.gd;
     const uid = mgr_game.curEquipRole;
-    const hero = this.gd.heroOf(uid);
     this.btn_gou.active = uid > 0;
     this.img_gou.opacity = netData.concernRole.includes(uid) ? 255 : 70;
-    this.sp_role.showHero(uid);
-    this.curChangeRoleIndex = gameTool.getRoleListIndex(uid);
-    gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));
-    gameTool.getRoleQuaIconImg(hero.curQuality, this.find('img_quaIcon', Sprite));
-    this.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;
-    this.find('lbl_rName', Label).text = gameTool.getHeroStats(hero).name;
+    this.stage.show(uid);
     this.slots.show(uid);
     this.stats.show(uid);
     this.showDots();
@@ -146,7 +130,7 @@ export class ui_equip extends BaseView {
   private showDots(): void {
     const { mgr_game } = this.gd;
     const canOther = mgr_game.isCanUpLevelEquipRoleList.some((uid) => uid !== mgr_game.curEquipRole);
-    light(this.btn_changeRole, mgr_game.isHaveCanEquipNotCurRole || canOther);
+    light(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canOther);
     light(this.find('btn_compose'), mgr_game.isHaveComposeEquip);
     light(this.find('btn_openProp'), mgr_game.isShowPropPassCheckRed || mgr_game.isCanGetPropPassCheckReward);
   }
@@ -160,21 +144,6 @@ export class ui_equip extends BaseView {
   /** Chips count for the hero's numbers. */
   private onResetRoleSlugInfo(what: EnumValue<'showEquipRoleType'>): void {
     if (what !== scope.equip) this.showHero();
-  }
-
-  // Heroes
-
-  private btn_nextRole_cb(step: 1 | -1): void {
-    const { gameTool, mgr_game } = this.gd;
-    const { roleChangList: heroes } = gameTool;
-    mgr_game.setCurEquipRole(heroes[(this.curChangeRoleIndex + step + heroes.length) % heroes.length].uId);
-    this.showHero();
-  }
-
-  private btn_changeRole_cb(): void {
-    this.showUI('layer_roleChoose', true, null, (layer) => {
-      layer.getComponent<layer_roleChoose>('layer_roleChoose')!.initCurWindow(1);
-    });
   }
 
   private btn_gou_cb(): void {

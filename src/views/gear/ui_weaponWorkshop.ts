@@ -182,7 +182,7 @@ export class ui_weaponWorkshop extends BaseView {
     if (mgr_game.curGuideIndex !== guide.game1) return;
     gd.addTopValue(1, item.blueKey);
     settle(this.find('n_scrMap'));
-    mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').parent!.toWorld(0, 0);
+    mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').toWorld(0, 0);
     mgr_game.doneGuide(guide.game1);
     mgr_game.inGuide(guide.game2);
     mgr_game.guideMaskPos[guide.game4] = this.find('btn_close').toWorld(0, 0);

@@ -18,7 +18,7 @@ export interface Lesson {
 /** What the overlay shows in each step of the tutorial, and in the hints that come in play. */
 export const LESSONS: Readonly<Record<GuideStep | ResponseGuideStep, Lesson>> = {
   [guide.game1]: { text: guideText.game1, window: [250, 250], isInCamp: true },
-  [guide.game2]: { text: guideText.game2, window: [316, 441] },
+  [guide.game2]: { text: guideText.game2, window: [270, 116] },
   [guide.game3]: {},
   [guide.game4]: { text: guideText.game4, window: [110, 100] },
   [guide.game5]: { text: guideText.game5, window: [144, 136], by: [0, -40] },

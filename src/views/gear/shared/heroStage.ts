@@ -1,0 +1,71 @@
+import { Label, Sprite, type NodeSpec } from '../../../engine';
+import { arrows, image, label, node, redDot, roundButton, type Place } from '../../../ui';
+import type { BaseView } from '../../host/baseView';
+import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
+import type { layer_roleChoose } from '../../heroes/layer_roleChoose';
+
+interface Stage {
+  /** Distance of the arrows, and their height. */
+  apart: number;
+  y: number;
+  /** Where the hero stands. */
+  ground: number;
+  scale: number;
+  banner: number;
+  change: Place;
+}
+
+/** The hero whose things a screen shows, with his name, and the ways to the others. */
+export const heroStage = ({ apart, y, ground, scale, banner, change }: Stage): NodeSpec[] => [
+  node('n_banner', { y: banner }, [
+    image('img_quaBg', 'img/ui_roleHead/img_btdi_1'),
+    image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -124, y: 2 }),
+    label('lbl_rLevel', '', { style: 'count', x: -72, align: 'left' }),
+    label('lbl_rName', '', { style: 'count', x: 150, align: 'right', w: 130 }),
+  ]),
+  heroFigure('sp_role', { y: ground, scale }),
+  ...arrows('btn_left', 'btn_right', apart, { y, active: false }),
+  roundButton('btn_changeRole', 'swap', { w: 68, h: 68, ...change, on: [redDot({ x: 28, y: 28 })] }),
+];
+
+export class HeroStage {
+  private readonly figure: HeroFigure;
+  /** Where the hero stood among all when he was drawn: a new favourite moves, and the way goes on from there. */
+  private index = 0;
+
+  /** `picker`: what the hero picker is opened for. */
+  constructor(
+    private readonly view: BaseView,
+    picker: number,
+    private readonly changed: () => void,
+  ) {
+    this.figure = view.find('sp_role', HeroFigure);
+    view.bindBtn(view.find('btn_changeRole'), () =>
+      view.showUI('layer_roleChoose', true, null, (layer) => {
+        layer.getComponent<layer_roleChoose>('layer_roleChoose')!.initCurWindow(picker);
+      }),
+    );
+    view.bindBtn(view.find('btn_left'), () => this.step(-1));
+    view.bindBtn(view.find('btn_right'), () => this.step(1));
+  }
+
+  private step(by: 1 | -1): void {
+    const { gameTool, mgr_game } = this.view.gd;
+    const { roleChangList: heroes } = gameTool;
+    mgr_game.setCurEquipRole(heroes[(this.index + by + heroes.length) % heroes.length].uId);
+    this.changed();
+  }
+
+  show(uid: number): void {
+    const { view } = this;
+    const { gameTool } = view.gd;
+    const hero = view.gd.heroOf(uid);
+    this.index = gameTool.getRoleListIndex(uid);
+    for (const name of ['btn_left', 'btn_right']) view.find(name).active = gameTool.roleChangList.length > 1;
+    this.figure.showHero(uid);
+    gameTool.getRoleQuaBgImg(hero.curQuality, view.find('img_quaBg', Sprite));
+    gameTool.getRoleQuaIconImg(hero.curQuality, view.find('img_quaIcon', Sprite));
+    view.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;
+    view.find('lbl_rName', Label).text = gameTool.getHeroStats(hero).name;
+  }
+}

@@ -1,0 +1,177 @@
+import { enums, type EnumValue } from '../../configs';
+import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '../../engine';
+import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen } from '../../ui';
+import { BaseView } from '../host/baseView';
+import type { layer_atlas } from '../heroes/atlas/layer_atlas';
+import { light } from '../hud/top/dots';
+import { factsOf } from './details/facts';
+import { HeroStage, heroStage } from './shared/heroStage';
+import { pieceCell, PieceLook } from './shared/pieceLook';
+import { PieceList } from './shared/pieceList';
+import { statCell, labelOf, STATS, statText } from './shared/stats';
+
+const { equipBtnType, equipType, showEquipRoleType: scope } = enums;
+const { slug } = equipType;
+
+const STAGE = 236;
+const INFO = { w: 346, h: 318 };
+const LINE = { info: HEADER + STAGE + 14, buttons: HEADER + STAGE + INFO.h + 26, list: HEADER + STAGE + INFO.h + 100 };
+const SLOTS = [1, 2] as const;
+const SKILLS = [0, 1, 2, 3];
+
+/** What a worn chip does. */
+const info = (slot: number): NodeSpec =>
+  card(`n_info${slot}`, { ...INFO, x: slot === 1 ? -178 : 178 }, [
+    label('lbl_none', '点选下面的芯片，装在这里', { color: COLOR.soft }),
+    node('n_chip', { w: INFO.w, h: INFO.h }, [
+      label('lbl_chip', '', { style: 'heading', size: 26, y: 132, w: INFO.w - 24 }),
+      node(
+        'effectList',
+        { w: INFO.w - 12, y: 112, anchorY: 1 },
+        STATS.map((stat) => statCell(stat, { w: 164 })),
+        [component(Layout, { type: 'grid', spacingX: 2 })],
+      ),
+      ...SKILLS.map((i) =>
+        label(`lbl_skill${i}`, '', {
+          size: 22,
+          x: 14 - INFO.w / 2,
+          y: -4 - i * 44,
+          align: 'left',
+          w: INFO.w - 28,
+          h: 44,
+        }),
+      ),
+    ]),
+  ]);
+
+/** Two chips for each hero, and all that nobody wears. */
+export class ui_slug extends BaseView {
+  static readonly prefab = screen({ name: 'ui_slug', title: '芯片' }, [
+    node('n_hero', { top: HEADER + 6, w: 704, h: STAGE }, [
+      ...heroStage({ apart: 620, y: -36, ground: -112, scale: 0.82, banner: 88, change: { x: 310, y: 72 } }),
+      ...SLOTS.map((slot) =>
+        pieceCell(`btn_slug${slot}`, {
+          x: slot === 1 ? -164 : 164,
+          y: -36,
+          on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })],
+        }),
+      ),
+    ]),
+    node('n_slugInfoList', { top: LINE.info, w: 704, h: INFO.h }, SLOTS.map(info)),
+    node('n_buttons', { top: LINE.buttons, w: 704, h: 64 }, [
+      button('btn_compose', '合成', { size: 'small', w: 226, x: -236, red: true }),
+      button('btn_handBook', '图鉴', { size: 'small', w: 226, tone: 'green' }),
+      button('btn_allRemove', '一键卸下', { size: 'small', w: 226, x: 236, tone: 'blue' }),
+    ]),
+    list('n_equipList', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
+    nothing('n_empty', '没有多余的芯片', { top: LINE.list + 40, active: false }),
+  ]);
+
+  private readonly stage = new HeroStage(this, 3, () => this.showHero());
+  private readonly looks = SLOTS.map((slot) => new PieceLook(this.gd, this.find(`btn_slug${slot}`)));
+  private readonly bag = new PieceList(this.gd, this.find('n_equipList', ScrollView), equipBtnType.showRoleEquip);
+
+  override onLoad(): void {
+    this.on('onResetRoleSlugInfo', this.onResetRoleSlugInfo);
+    this.on('onUpdateCanComposeSlug', this.showDot);
+    for (const slot of SLOTS) this.bindBtn(this.find(`btn_slug${slot}`), () => this.btn_slug_cb(slot));
+    this.bindBtn(this.find('btn_compose'), this.btn_compose_cb);
+    this.bindBtn(this.find('btn_handBook'), this.btn_handBook_cb);
+    this.bindBtn(this.find('btn_allRemove'), this.btn_allRemove_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    this.gd.gameTool.updateEquipSlugTypeNum();
+    this.showDot();
+    this.showHero();
+    this.showBag();
+  }
+
+  private get role(): number {
+    return Math.max(this.gd.mgr_game.curEquipRole, 0);
+  }
+  private chipIn(slot: 1 | 2): number {
+    return this.gd.getRoleSlugId(slot, this.role);
+  }
+
+  private showDot(): void {
+    light(this.find('btn_compose'), this.gd.mgr_game.isHaveComposeSlug);
+  }
+
+  private showBag(): void {
+    const chips = this.gd.gameTool.getFreePieces(slug);
+    this.bag.show(chips);
+    this.find('n_empty').active = !chips.length;
+  }
+
+  private showHero(): void {
+    this.stage.show(this.role);
+    for (const slot of SLOTS) this.showSlugInfo(slot);
+  }
+
+  private showSlugInfo(slot: 1 | 2): void {
+    const { gd } = this;
+    const key = this.chipIn(slot);
+    const type = gd.netData.slugsBag[key]?.type;
+    const look = this.looks[slot - 1];
+    if (type) look.show(slug, type);
+    else look.clear();
+    look.cell.findDeep('img_jiahao')!.active = !type;
+
+    const block = this.find(`n_info${slot}`);
+    const part = (name: string): Node => block.findDeep(name)!;
+    const facts = type ? factsOf(gd, slug, key, type, false) : null;
+    part('lbl_none').active = !facts;
+    part('n_chip').active = !!facts;
+    if (!facts) return;
+    part('lbl_chip').getComponent(Label)!.text = facts.name;
+    for (const { key: stat } of STATS) {
+      const value = facts.stats[stat];
+      part(`n_${stat}`).active = value !== undefined;
+      if (value !== undefined) part(labelOf(stat)).getComponent(Label)!.text = `:${statText(stat, value)}`;
+    }
+    for (const i of SKILLS) {
+      const line = part(`lbl_skill${i}`);
+      line.getComponent(Label)!.text = facts.skills[i]?.text ?? '';
+      line.color = facts.skills[i]?.isLit ? COLOR.strong : COLOR.soft;
+    }
+  }
+
+  private onResetRoleSlugInfo(what: EnumValue<'showEquipRoleType'>): void {
+    if (what !== scope.role) this.showBag();
+    if (what !== scope.equip) this.showHero();
+  }
+
+  private btn_slug_cb(slot: 1 | 2): void {
+    const key = this.chipIn(slot);
+    if (key) this.gd.showFilled('layer_equipDetails', slug, key);
+  }
+
+  private btn_compose_cb(): void {
+    this.bag.clear();
+    this.gd.showFilled('layer_compose', 2);
+  }
+
+  private btn_handBook_cb(): void {
+    this.showUI('layer_atlas', true, null, (layer) => {
+      layer.getComponent<layer_atlas>('layer_atlas')!.initSlugAtlas();
+    });
+  }
+
+  private btn_allRemove_cb(): void {
+    const { gd, role } = this;
+    const worn = SLOTS.filter((slot) => this.chipIn(slot));
+    if (!worn.length) return;
+    for (const slot of worn) gd.useSlug(0, slot, role);
+    gd.gameTool.updateEquipSlugTypeNum();
+    this.emit('onResetRoleSlugInfo', scope.all);
+  }
+
+  /** The gear screen below comes back. */
+  private btn_close_cb(): void {
+    this.bag.clear();
+    this.emit('onResetRoleEquipInfo', scope.role);
+    this.closeSelf();
+  }
+}

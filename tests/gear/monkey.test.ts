@@ -1,0 +1,95 @@
+import { expect, it, vi } from 'vitest';
+import { dice } from '../../content/world/chance';
+import { GEAR_BAGS, ONE_OF_EACH_BAG, WORN_AT } from '../../src/center/hub/gear';
+import { enums, type EquipType } from '../../src/configs';
+import { input, type Node } from '../../src/engine';
+import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
+import { boot, type Play } from '../harness';
+
+/** Pairs of taps, each pair within one frame. `TAPS=20000` for a long night. */
+const PAIRS = Number(process.env.TAPS ?? 1500);
+const { gold, material } = enums.topValueType;
+
+/** All gear by kind and type, and what gold and material are worth together with the levels that they have paid. */
+function wealth({ gd }: Play): { pieces: Record<string, number>; money: number[] } {
+  const pieces: Record<string, number> = {};
+  const money = [gold, material].map((item) => gd.getTopValueNumByType(item));
+  for (const kind of ONE_OF_EACH_BAG) {
+    for (const { id, type, level } of Object.values(gd.netData[GEAR_BAGS[kind]!])) {
+      pieces[`${kind}_${type}`] = (pieces[`${kind}_${type}`] ?? 0) + 1;
+      const growth = gd.gameTool.growthOf(kind, id)!;
+      for (let step = 1; step < level; step++) {
+        for (const [item, amount] of gd.gameTool.getLevelUpPrice(growth, step)) money[item === gold ? 0 : 1] += amount;
+      }
+    }
+  }
+  return { pieces, money };
+}
+
+const buttons = (node: Node, found: Node[] = []): Node[] => {
+  if (!node.live || !node.opacity) return found;
+  const isButton = /^(btn_|pre_equipInfoBtn|pre_roleHead)/.test(node.name) && !/btn_open(Prop|Slug)/.test(node.name);
+  if (isButton) found.push(node);
+  for (const child of node.children) buttons(child, found);
+  return found;
+};
+
+it('two taps on anything within one frame lose nothing and double nothing', async () => {
+  const roll = dice(7);
+  const game = await boot();
+  const { gd } = game;
+  gd.doneAllGuide();
+  let merges = 0;
+  const levels = vi.spyOn(gd, 'levelGear');
+  for (const hero of [2, 4]) gd.addFriend(hero);
+  gd.addTopValue(200_000, gold);
+  gd.addTopValue(9_000, material);
+  const add = { 1: 'addWeapon', 3: 'addArmor', 4: 'addBelt', 5: 'addHelmet', 6: 'addOrnaments' } as const;
+  for (const kind of ONE_OF_EACH_BAG) for (let i = 0; i < 40; i++) gd[add[kind]](i % 3 ? 1 : 2, 1 + (i % 4));
+
+  const start = wealth(game);
+  const merge = gd.composePieces.bind(gd);
+  gd.composePieces = (kind: EquipType, keys: readonly number[]): number => {
+    const type = gd.pieceOf(kind, keys[0])?.type ?? 0;
+    const key = merge(kind, keys);
+    if (!key) return 0;
+    merges++;
+    const bag = ONE_OF_EACH_BAG.find((one) => GEAR_BAGS[one] === GEAR_BAGS[kind])!;
+    start.pieces[`${bag}_${type}`] -= 3;
+    const next = `${bag}_${gd.gameTool.getNextType(kind, type)}`;
+    start.pieces[next] = (start.pieces[next] ?? 0) + 1;
+    return key;
+  };
+
+  await game.open('ui_equip');
+  for (const layer of ['layer_equipDetails', 'layer_compose', 'layer_roleChoose', 'layer_commonGet'] as const) {
+    gd.mgr_res.loadResPb(layer, () => {});
+    await game.until(() => gd.mgr_res.getLayer(layer));
+  }
+  const seen = new Set<string>();
+  for (let i = 0; i < PAIRS; i++) {
+    const all = buttons(game.node('layer_uis'));
+    for (let tap = 0; tap < 2; tap++) {
+      const { x, y } = game.spot(all[Math.floor(roll() * all.length)]);
+      input.down(1, x, y);
+      input.up(1, x, y);
+    }
+    game.step();
+    for (const layer of ['layer_equipDetails', 'layer_compose', 'layer_commonGet'])
+      if (game.find(layer)) seen.add(layer);
+    game.find('layer_commonGet')?.getComponent<layer_commonGet>('layer_commonGet')!.closeMySelf();
+    if (i % 20 === 0) await new Promise((go) => setImmediate(go));
+  }
+
+  const { pieces, money } = wealth(game);
+  for (const list of [pieces, start.pieces]) for (const key of Object.keys(list)) if (!list[key]) delete list[key];
+  expect(pieces).toEqual(start.pieces);
+  expect(money).toEqual(start.money);
+  for (const at of Object.values(WORN_AT)) {
+    const worn = gd.gameTool.allHeroes().flatMap((hero) => hero[at] || []);
+    expect(new Set(worn).size).toBe(worn.length);
+  }
+  expect([...seen].sort()).toEqual(['layer_commonGet', 'layer_compose', 'layer_equipDetails']);
+  expect([merges > 20, levels.mock.calls.length > 5]).toEqual([true, true]);
+  expect(game.errors).toEqual([]);
+}, 600_000);
