@@ -232,11 +232,15 @@ describe('seasons', () => {
     expect(trial).toMatchObject({ curUseNum: 7, maxRecordNum: 0 });
   });
 
-  it('that nobody can tell the time of end the run', () => {
+  it('that nobody can tell the time of end the run; a moment without the clock doesn’t', async () => {
     const stop = vi.spyOn(gd, 'stopGame').mockImplementation(() => {});
-    vi.spyOn(gd, 'VKServerTime').mockImplementation((done) => done(false));
+    const ask = vi.spyOn(gd, 'VKServerTime');
+    ask.mockImplementationOnce((done) => done(false)).mockImplementationOnce((done) => done(true));
+    await new Promise<void>((then) => gd.withServerTime(then));
+    expect(stop).not.toHaveBeenCalled();
+    ask.mockImplementation((done) => done(false));
     gd.bossTestIdByTime(true);
-    expect(stop).toHaveBeenCalledOnce();
+    await vi.waitFor(() => expect(stop).toHaveBeenCalledOnce());
   });
 });
 

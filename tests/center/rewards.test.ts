@@ -186,6 +186,14 @@ describe('a purchase', () => {
     expect(confirm).toHaveBeenCalledWith('order');
   });
 
+  it('of what this game doesn’t know stays open', () => {
+    const confirm = vi.spyOn(gd, 'vorn_confirmPurchase');
+    // A pack that no list sells, and one that the tables don't hold yet.
+    delete gd.productIdToReward[14];
+    for (const product of ['35', '14', '9999']) gd.sendPayRewards(product, 'order');
+    expect(confirm).not.toHaveBeenCalled();
+  });
+
   it('of nothing does nothing', () => {
     const before = JSON.stringify(gd.netData);
     gd.sendPayRewards(0, 'order');

@@ -53,6 +53,33 @@ it('a save with holes is played on', async () => {
   expect([netData.gem, netData.gold, netData.playerInfo.level]).toEqual([100, 0, 1]);
 });
 
+it('a start without the operator’s switches costs no coins, tickets or purchases of an event', async () => {
+  const { services, gd } = game;
+  const { turnTableInfo, openBoxTwoInfo, openBlindBoxDt, pvpModeDt } = gd.netData;
+  Object.assign(turnTableInfo, { drawCoin: 9 });
+  Object.assign(openBoxTwoInfo, { keyNum: 8 });
+  Object.assign(openBlindBoxDt, { itemNum: 7 });
+  Object.assign(pvpModeDt, { getRewardSeason: [1] });
+  Object.assign(gd.netData, { pvpShopLimit: { 3: 1 } });
+  gd.writeCache();
+  const { now } = game;
+  for (const isBroken of [true, false]) {
+    const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+      if (isBroken && url.endsWith('/api/getGameConfigList')) throw new Error('cut');
+      return services.handle(url, init);
+    };
+    game = await new Start({ kept, services, now, fetch }).ready();
+    expect(game.gd.netData).toMatchObject({
+      turnTableInfo: { drawCoin: 9 },
+      openBoxTwoInfo: { keyNum: 8 },
+      openBlindBoxDt: { itemNum: 7 },
+      pvpModeDt: { getRewardSeason: [1] },
+      pvpShopLimit: { 3: 1 },
+    });
+    game.gd.writeCache();
+  }
+});
+
 it.each<[string, () => void]>([
   ['', () => {}],
   [', not even at once', () => game.gd.emit('startSpecialStorage')],

@@ -25,6 +25,10 @@ interface LoginData {
 /** The account plays on another device, or the login has run out. */
 const LOGGED_OUT = [2, 3];
 
+/** How often the clock is asked before the game gives up, and milliseconds in between. */
+const CLOCK_TRIES = 3;
+const CLOCK_PAUSE = 2000;
+
 const isAnswer = (json: unknown): json is ServiceAnswer =>
   json instanceof Object && typeof (json as ServiceAnswer).code === 'number';
 
@@ -156,6 +160,7 @@ export const account = hubPart({
   vornGetConfigsList_req(done: () => void): void {
     if (!this.ad.isNative) return done();
     this.askAccount<Record<string, unknown>>('/api/getGameConfigList', {}, (answer) => {
+      this.isRunKnown = succeeded(answer) && answer.data instanceof Object;
       if (succeeded(answer) && answer.data) this.ad.dealVaxSwitch(answer.data);
       else env.error('获取配置列表fail');
       done();
@@ -175,9 +180,13 @@ export const account = hubPart({
     });
   },
 
-  /** Goes on by the server's clock. Whoever can't reach it can't play on. */
-  withServerTime(then: () => void): void {
-    this.VKServerTime((known) => (known ? then() : this.stopGame(this.enums.banTip.networkError)));
+  /** Goes on by the server's clock. A moment without it does no harm, but who can't reach it at all can't play on. */
+  withServerTime(then: () => void, tries = CLOCK_TRIES): void {
+    this.VKServerTime((known) => {
+      if (known) then();
+      else if (tries > 1) env.setTimeout(() => this.withServerTime(then, tries - 1), CLOCK_PAUSE);
+      else this.stopGame(this.enums.banTip.networkError);
+    });
   },
 
   /** May somebody be called that? False alone when nobody could say. */

@@ -57,6 +57,8 @@ export class HubCore extends BaseData {
   isNewGuide = true;
 
   // Services and purchases
+  /** False when the operator didn't say which runs and seasons are on: then what belongs to another one stays. */
+  isRunKnown = true;
   serverTimeOff = 0;
   /** Seconds since the server clock was asked. */
   severResetTime = 0;

@@ -195,8 +195,12 @@ export const delivery = hubPart({
     const product = String(productId);
     if (product === '0') return;
     const family = byProduct.get(product);
-    if (!family) env.error('未知商品', product);
-    const rewards = family?.deliver(this, product, family.place) ?? [];
+    if (!family || !(product in this.productIdToReward)) {
+      // Nothing was delivered, so its order stays open: a newer game may know what was bought.
+      env.error('未知商品', product);
+      return;
+    }
+    const rewards = family.deliver(this, product, family.place) ?? [];
     if (gameOrder) this.closeOrder(gameOrder);
     if (rewards.length) this.gameTool.showRewards(rewards);
     const { payNextFunc } = this;

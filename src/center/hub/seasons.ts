@@ -19,7 +19,7 @@ export const seasons = hubPart({
     mgr_game.gamePvPRoundTime = isOpenPeopleGame
       ? Array.from({ length: STAGES }, (_, i) => rankNumberTime + (i + 1) * STAGE)
       : [];
-    if (netData.pvpModeDt.curSeason !== rankNumber) {
+    if (this.isRunKnown && netData.pvpModeDt.curSeason !== rankNumber) {
       const season = { curSeason: rankNumber, curPart: 1, curUseNum: 10, curRecordNum: 0, dayTime: 0 };
       Object.assign(netData.pvpModeDt, season, { getRewardSeason: [], everyDayUpLoadNum: 0 });
       netData.pvpShopLimit = {};

@@ -92,7 +92,7 @@ export const start = hubPart({
     this.initZB();
     this.initZombCardGachaToday();
     this.initAddPlayerHead();
-    this.clearActiveDataBySwitch();
+    if (this.isRunKnown) this.clearActiveDataBySwitch();
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
     this.openDay();
