@@ -55,8 +55,8 @@ describe('the briefing', () => {
     const asked = hear<{ name: string }>('onShowUI');
     game.tap('btn_goOut');
     const { gd } = game;
+    await game.until(() => asked.some(({ name }) => name === (opens ?? 'layer_addRes')));
     expect([gd.netData.oil, gd.isSaveCache]).toEqual([left, !opens]);
-    expect(asked.map(({ name }) => name)).toContain(opens ?? 'layer_addRes');
   });
 
   it('leads out once, behind a curtain that stays a while; play waits for it', async () => {

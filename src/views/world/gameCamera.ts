@@ -37,6 +37,10 @@ export class gameCamera extends BaseView {
     this.on('onGameCameraRatio', this.zoomStep);
     this.on('onGameCameraPos', this.moveTo);
     this.on('onInGuide', this.onInGuide);
+    // Through a door it goes with the hero, so that nobody sees the void between the streets and a room.
+    this.on('onTransmitNewMapDt', ({ roleId, type }) => {
+      if (type === 1 && !roleId) this.lateUpdate(0);
+    });
   }
 
   private center(): void {

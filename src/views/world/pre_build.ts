@@ -47,7 +47,6 @@ export class pre_build extends BaseView {
         if (!frame || !this.valid || this.curId !== id) return;
         this.picture.frame = frame;
         this.limitPos = boundsOf(node);
-        gd.mgr_game.setGameOpacity(this.limitPos, node);
       });
     }
     const walls = template?.type === 1 ? buildWalls(node, template) : [];

@@ -73,7 +73,6 @@ export class pre_col extends BaseView {
       this.picture.frame = frame;
       this.limitPos = boundsOf(node);
       this.searchPos = { x: node.x, y: node.y + node.height + ABOVE };
-      this.gd.mgr_game.setGameOpacity(this.limitPos, node);
       if (!btn_collect) return;
       btn_collect.setPosition(0, node.height + ABOVE + btn_collect.height / 2);
       btn_collect.opacity = DIM;

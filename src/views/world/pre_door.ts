@@ -66,6 +66,7 @@ export class pre_door extends BaseView {
     this.sign.frame = gd.uiRes.getExitDoorTipImg(to !== mapType.room);
     // The door lies on the ground; its sign hangs before the wall.
     node.parent!.addChild(this.sign.node);
+    this.update();
     this.on('onClearMapNode', this.onClearMapNode);
     if (isHome) this.on('onShowGoCampDoor', this.open);
   }
@@ -94,7 +95,8 @@ export class pre_door extends BaseView {
     mgr_game.isCanTransmit = false;
     const { toMapType, roomId, buildId, editID } = this;
     const way = { targetType: toMapType, targetId: roomId, buildId };
-    this.emit('onTransmitDoor', toMapType === mapType.room ? { ...way, editID } : way);
+    // At the start of a frame: whatever shows on the other side is there when it is drawn.
+    this.scheduleOnce(() => this.emit('onTransmitDoor', toMapType === mapType.room ? { ...way, editID } : way));
   }
 
   /** The result of the sortie asks for the camp later. */

@@ -51,11 +51,6 @@ export class layer_goOutMap extends BaseView {
     this.bindBtn(this.find('btn_close'), this.closeSelf);
     this.holdBtn(this.find('btn_right'), 1);
     this.holdBtn(this.find('btn_left'), -1);
-    this.fetchCurtain();
-  }
-
-  /** Nothing is spent before it is here. */
-  private fetchCurtain(): void {
     this.gd.mgr_res.loadResPb('layer_crossStage', () => {});
   }
 
@@ -117,24 +112,31 @@ export class layer_goOutMap extends BaseView {
 
   private btn_goOut_cb(): void {
     const { gd } = this;
-    const { mgr_game } = gd;
     if (this.isLoad) this.showTip('资源正在加载~');
-    else if (!gd.mgr_res.getLayer('layer_crossStage')) {
-      this.showTip('资源正在加载~');
-      this.fetchCurtain();
-    } else if (gd.netData.oil < defines.costOil) gd.showFilled('layer_addRes', topValueType.oil);
+    else if (gd.netData.oil < defines.costOil) gd.showFilled('layer_addRes', topValueType.oil);
     else {
       this.isLoad = true;
-      const isFirst = mgr_game.curGuideIndex === guide.game10;
-      if (isFirst) {
-        mgr_game.doneGuide(guide.game10);
-        this.emit('autoServerDt');
-      } else gd.setIsSaveCache(false);
-      gd.costPower(defines.costOil);
-      mgr_game.setCurUiWindow(uiWindowType.outMap);
-      mgr_game.setGameModeType(gameMode.normal);
-      this.showUI('layer_crossStage', true, null, (curtain) => this.leave(curtain, isFirst));
+      // Nothing is spent before there is a curtain to leave behind.
+      gd.mgr_res.loadResPb('layer_crossStage', (curtain) => {
+        if (!this.valid) return;
+        if (curtain) this.setOut();
+        else this.isLoad = false;
+      });
     }
+  }
+
+  private setOut(): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    const isFirst = mgr_game.curGuideIndex === guide.game10;
+    if (isFirst) {
+      mgr_game.doneGuide(guide.game10);
+      this.emit('autoServerDt');
+    } else gd.setIsSaveCache(false);
+    gd.costPower(defines.costOil);
+    mgr_game.setCurUiWindow(uiWindowType.outMap);
+    mgr_game.setGameModeType(gameMode.normal);
+    this.showUI('layer_crossStage', true, null, (curtain) => this.leave(curtain, isFirst));
   }
 
   /** The curtain is down. */
