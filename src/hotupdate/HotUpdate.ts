@@ -1,7 +1,7 @@
 import { unzipSync } from 'fflate';
 import { md5 } from 'js-md5';
 import { env } from '../engine';
-import { folders, searchPaths, setSearchPaths, type Folder } from './store';
+import { FOLDER, folders, searchPaths, setSearchPaths, type Folder } from './store';
 
 /** Art and tables of one version: what there is, and where the next version is announced. */
 export interface Manifest {
@@ -27,7 +27,6 @@ export interface HotOptions {
   onUpdateSucceed(): void;
 }
 
-const FOLDER = 'remote-asset';
 const MANIFEST = 'project.manifest';
 /** Milliseconds for a manifest, for a file. */
 const SHORT = 10_000;
@@ -73,8 +72,10 @@ async function orFail<T>(why: string, work: Promise<T>): Promise<T> {
 export class HotUpdate {
   private local: Manifest | null = null;
   private remote: Manifest | null = null;
-  /** Checked files that are not stored yet; a second try goes on from here. */
+  /** Checked files that are not stored yet, by their digest: a second try goes on from here, also with a newer version. */
   private readonly ready = new Map<string, Uint8Array>();
+  /** The browser has no room for an update. */
+  private isFull = false;
 
   /** `assets`: folder in which the game looks for its files. */
   constructor(
@@ -85,6 +86,12 @@ export class HotUpdate {
 
   async checkUpdate(): Promise<void> {
     await this.tell(async () => {
+      if (this.isFull || !(await folders())) {
+        // What can't be kept would be fetched at every start. The game is whole without it.
+        env.log('无法保存更新文件');
+        this.options.onNoNeedToUpdate();
+        return;
+      }
       this.local = await orFail('未找到manifest', this.localManifest());
       const { remoteVersionUrl, remoteManifestUrl, version } = this.local;
       const announced = await orFail('下载manifest失败', get(remoteVersionUrl, SHORT));
@@ -96,6 +103,11 @@ export class HotUpdate {
       }
       const file = await orFail('下载manifest失败', get(remoteManifestUrl, SHORT));
       this.remote = await orFail('解析manifest失败', file.json() as Promise<Manifest>);
+      if (compareVersions(version, this.remote.version) >= 0) {
+        // Only half of the next version is published yet.
+        this.options.onNoNeedToUpdate();
+        return;
+      }
       const changed = this.changed();
       this.options.onNeedToUpdate(
         changed.length,
@@ -109,7 +121,8 @@ export class HotUpdate {
       const changed = this.changed();
       let done = 0;
       for (const path of changed) {
-        if (!this.ready.has(path)) this.ready.set(path, await orFail('更新失败', this.download(path)));
+        const digest = this.remote!.assets[path].md5;
+        if (!this.ready.has(digest)) this.ready.set(digest, await orFail('更新失败', this.download(path)));
         this.options.onUpdateProgress(++done / changed.length);
       }
       await orFail('更新失败', this.store(changed));
@@ -129,13 +142,14 @@ export class HotUpdate {
   /** Of the manifest that came with the host application and that of the last update the newer one. */
   private async localManifest(): Promise<Manifest> {
     const own = (await (await get(this.manifestUrl, SHORT)).json()) as Manifest;
-    const file = await (await folders()?.open(FOLDER))?.match(this.assets + MANIFEST);
+    const store = await folders();
+    const file = await (await store?.open(FOLDER))?.match(this.assets + MANIFEST);
     const updated = file ? ((await file.json()) as Manifest) : null;
     if (updated && compareVersions(own.version, updated.version) < 0) return updated;
     if (updated) {
       // A new host application: what was downloaded for the old one is older than what it brings.
       setSearchPaths([]);
-      await folders()!.delete(FOLDER);
+      await store!.delete(FOLDER);
     }
     return own;
   }
@@ -156,18 +170,22 @@ export class HotUpdate {
 
   /** What names other files comes last, so that a cut leaves the old version whole. */
   private async store(changed: string[]): Promise<void> {
-    const store = folders();
-    if (!store) throw new Error('no place for files');
     const remote = this.remote!;
     const files = changed.flatMap((path) => {
-      const bytes = this.ready.get(path)!;
-      return remote.assets[path].compressed ? unpack(path, bytes) : [{ path, bytes }];
+      const { md5: digest, compressed } = remote.assets[path];
+      const bytes = this.ready.get(digest)!;
+      return compressed ? unpack(path, bytes) : [{ path, bytes }];
     });
     files.sort((a, b) => Number(a.path.endsWith('index.json')) - Number(b.path.endsWith('index.json')));
-    const folder = await store.open(FOLDER);
-    for (const { path, bytes } of files) await this.put(folder, path, bytes);
-    await this.put(folder, MANIFEST, new TextEncoder().encode(JSON.stringify(remote)));
-    setSearchPaths([...(remote.searchPaths ?? []), FOLDER, ...searchPaths()]);
+    try {
+      const folder = await (await folders())!.open(FOLDER);
+      for (const { path, bytes } of files) await this.put(folder, path, bytes);
+      await this.put(folder, MANIFEST, new TextEncoder().encode(JSON.stringify(remote)));
+      setSearchPaths([...(remote.searchPaths ?? []), FOLDER, ...searchPaths()]);
+    } catch (error) {
+      this.isFull = true;
+      throw error;
+    }
     this.ready.clear();
   }
 

@@ -1,6 +1,8 @@
 import { env, type AssetSource } from '../engine';
 
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
+/** What the last updates have brought. */
+export const FOLDER = 'remote-asset';
 
 /** Where downloaded files lie: the browser's own store of answers, by address. */
 export interface Folder {
@@ -13,7 +15,15 @@ export interface FolderStore {
 }
 
 /** None in a browser that forbids it, or on an address that isn't safe. */
-export const folders = (): FolderStore | null => (globalThis as { caches?: FolderStore }).caches ?? null;
+export async function folders(): Promise<FolderStore | null> {
+  const { caches } = globalThis as { caches?: FolderStore };
+  try {
+    await caches?.open(FOLDER);
+    return caches ?? null;
+  } catch {
+    return null;
+  }
+}
 
 /** Folders that are asked before the files that came with the page, the newest first. */
 export function searchPaths(): string[] {
@@ -31,19 +41,20 @@ export const setSearchPaths = (paths: readonly string[]): void =>
 /** The files that came with the page, and before them what has been updated since. */
 export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSource {
   const find = async (path: string): Promise<Response | undefined> => {
-    const store = folders();
-    for (const name of store ? searchPaths() : []) {
+    const paths = searchPaths();
+    const store = paths.length ? await folders() : null;
+    for (const name of store ? paths : []) {
       const file = await (await store!.open(name)).match(assets + path);
       if (file) return file;
     }
     return undefined;
   };
   return {
-    json: async (path) => (await (await find(path))?.json()) ?? source.json(path),
-    bytes: async (path) => (await (await find(path))?.arrayBuffer()) ?? source.bytes(path),
-    image: async (path) => {
+    json: async (path, stop) => (await (await find(path))?.json()) ?? source.json(path, stop),
+    bytes: async (path, stop) => (await (await find(path))?.arrayBuffer()) ?? source.bytes(path, stop),
+    image: async (path, stop) => {
       const file = await find(path);
-      if (!file) return source.image(path);
+      if (!file) return source.image(path, stop);
       const pixels = await createImageBitmap(await file.blob(), { premultiplyAlpha: 'premultiply' });
       return { pixels, width: pixels.width, height: pixels.height };
     },

@@ -6,7 +6,10 @@ import { createServices } from '../../services';
 import { Start } from './launch';
 
 const usual = { ...settings };
-afterEach(() => void Object.assign(settings, usual));
+afterEach(() => {
+  Object.assign(settings, usual);
+  vi.unstubAllGlobals();
+});
 
 describe('the way into the camp', () => {
   it('asks a new player for the agreement, and knows him the next time', async () => {
@@ -67,6 +70,7 @@ describe('what fails is told and can be tried again', () => {
 
   it('a manifest, before anything else', async () => {
     settings.manifestUrl = 'own';
+    vi.stubGlobal('caches', { open: async () => ({ match: async () => undefined }) });
     const urls = { remoteVersionUrl: 'far', remoteManifestUrl: 'far', packageUrl: 'far/' };
     const files: Record<string, object> = { own: { ...urls, version: '1.0', assets: {} } };
     const services = createServices();

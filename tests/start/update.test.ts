@@ -1,6 +1,10 @@
 import { zipSync } from 'fflate';
 import { md5 } from 'js-md5';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
+import { writeManifest } from '../../scripts/lib/manifest';
 import { env, memorySource, memoryStore } from '../../src/engine';
 import { compareVersions, HotUpdate, type HotOptions, type Manifest } from '../../src/hotupdate/HotUpdate';
 import { searchPaths, updatedSource, type FolderStore } from '../../src/hotupdate/store';
@@ -53,6 +57,7 @@ describe('an update', () => {
     } satisfies FolderStore);
     Object.assign(env, {
       storage: memoryStore(new Map()),
+      log: () => {},
       error: () => {},
       fetch: async (url: string) =>
         new Response((files.get(url) as Uint8Array<ArrayBuffer>) ?? null, { status: files.has(url) ? 200 : 404 }),
@@ -100,6 +105,76 @@ describe('an update', () => {
     expect(said.onUpdateFailed).toHaveBeenCalledWith(why);
     expect(said.onUpdateSucceed).not.toHaveBeenCalled();
     expect(searchPaths()).toEqual([]);
+  });
+
+  it('that was left half way doesn’t mix with the next version', async () => {
+    offer({ 'async/index.json': bytes('{"page":"1.0.1"}'), 'async/table.json': bytes('{}') });
+    files.delete('far/async/table.json');
+    await update.checkUpdate();
+    await update.hotUpdate();
+    expect(said.onUpdateFailed).toHaveBeenCalledOnce();
+    offer({ 'async/index.json': bytes('{"page":"1.0.2"}'), 'async/table.json': bytes('{}') });
+    await update.checkUpdate();
+    await update.hotUpdate();
+    expect(await source.json('async/index.json')).toEqual({ page: '1.0.2' });
+  });
+
+  it('of which only the version is published yet is none', async () => {
+    offer({});
+    files.set('far/manifest', files.get('own')!);
+    await update.checkUpdate();
+    expect(said.onNeedToUpdate).not.toHaveBeenCalled();
+    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+  });
+
+  it.each<[string, Partial<FolderStore> | undefined]>([
+    ['has no store', undefined],
+    ['forbids it', { open: () => Promise.reject(new Error('insecure')) }],
+  ])('is none in a browser that %s: the game begins with the page’s own files', async (_, store) => {
+    vi.stubGlobal('caches', store);
+    offer({ 'async/index.json': bytes('{}') });
+    await update.checkUpdate();
+    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+    expect(await updatedSource(memorySource({ 'async/index.json': 'own' })).json('async/index.json')).toBe('own');
+  });
+
+  it('for which there is no room is given up at the next try', async () => {
+    const { caches } = globalThis as unknown as { caches: FolderStore };
+    const put = (): Promise<void> => Promise.reject(new Error('full'));
+    vi.stubGlobal('caches', { ...caches, open: async (name: string) => ({ ...(await caches.open(name)), put }) });
+    offer({ 'async/index.json': bytes('{}') });
+    await update.checkUpdate();
+    await update.hotUpdate();
+    expect(said.onUpdateFailed).toHaveBeenCalledWith('更新失败');
+    await update.checkUpdate();
+    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+  });
+
+  it('is made of a build by a command', async () => {
+    const build = mkdtempSync(join(tmpdir(), 'night-camp-'));
+    const publish = (version: string, page: string): void => {
+      writeFileSync(join(build, 'assets/async/index.json'), JSON.stringify({ page }));
+      writeManifest(build, version, 'far/');
+      const uploaded = ['project.manifest', 'version.manifest', 'assets/async/index.json', 'assets/async/same.json'];
+      for (const file of uploaded) files.set(`far/${file}`, readFileSync(join(build, file)));
+    };
+    try {
+      mkdirSync(join(build, 'assets/async'), { recursive: true });
+      mkdirSync(join(build, 'assets/font'));
+      writeFileSync(join(build, 'assets/async/same.json'), '{}');
+      writeFileSync(join(build, 'assets/game.js'), '');
+      publish('1.0.0', 'old');
+      files.set('own', files.get('far/project.manifest')!);
+      await update.checkUpdate();
+      expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+      publish('1.0.1', 'new');
+      await update.checkUpdate();
+      expect(said.onNeedToUpdate).toHaveBeenCalledWith(1, expect.any(Number));
+      await update.hotUpdate();
+      expect(await source.json('async/index.json')).toEqual({ page: 'new' });
+    } finally {
+      rmSync(build, { recursive: true });
+    }
   });
 
   it('that can’t be looked for is told', async () => {
