@@ -1,6 +1,6 @@
 import { defines, enums } from '../../configs';
-import { Label, ProgressBar, ScrollView } from '../../engine';
-import { bar, button, FILL, label, list, popup, section, tickBox, well } from '../../ui';
+import { component, Label, Layout, ProgressBar, ScrollView } from '../../engine';
+import { bar, button, CELL, FILL, fitPopup, label, list, node, popup, section, tickBox, well } from '../../ui';
 import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { HeroList } from '../heroes/heroList';
@@ -14,24 +14,41 @@ const { addHp, addHp2, getTaskReward } = responseGuide;
 const SCRATCH = 10;
 /** Of the badges that heads can wear. */
 const ONLY_DEAD = 2;
+/** Heads side by side, and rows of them that are seen at once. */
+const COLUMNS = 5;
+const ROWS = 3;
+const GAP = 30;
+const PAD = 16;
 const FOOD = ['img_item', 'img/item/img_item_1'] as const;
 
 /** The medical room: food heals heroes, one or all of them, and by itself whenever the party comes home. */
 export class layer_clinic extends BaseView {
-  static readonly prefab = popup({ name: 'layer_clinic', w: 690, h: 1060, title: '医务室' }, [
-    well('n_ward', { x: -204, y: 282, w: 230, h: 250 }),
-    heroFigure('sp_role', { x: -204, y: 178, scale: 0.98 }),
-    label('lbl_hp', '当前血量:', { x: -66, y: 372, align: 'left' }),
-    bar('n_hp', { x: 118, y: 326, w: 368, h: 38, color: FILL.hp, label: 'lbl_hpNum' }),
-    tickBox('btn_isAuto', '回营自动治疗', { x: -42, y: 256 }),
-    label('lbl_tip', 'tip: 每1个食物治疗1%血量！', { style: 'note', x: -66, y: 192, w: 370, align: 'left' }),
-    section('lbl_list', '人物列表', { y: 122 }),
-    well('n_bg', { y: -124, w: 654, h: 452 }),
-    list('n_roleList', { y: -124, w: 648, h: 440, columns: 5, gapY: 28, pad: 14, content: 'n_roleListContent' }),
-    itemCost('n_cost', { x: -160, y: -386, icon: FOOD }),
-    itemCost('n_allCost', { x: 160, y: -386, icon: FOOD }),
-    button('btn_treat', '治疗', { x: -160, y: -462, w: 260, tone: 'green' }),
-    button('btn_treatAll', '治疗全部', { x: 160, y: -462, w: 260 }),
+  static readonly prefab = popup({ name: 'layer_clinic', w: 690, h: 1080, title: '医务室' }, [
+    node(
+      'n_body',
+      { w: 654 },
+      [
+        node('n_patient', { w: 654, h: 250 }, [
+          well('n_ward', { x: -204, w: 230, h: 250 }),
+          heroFigure('sp_role', { x: -204, y: -104, scale: 0.98 }),
+          label('lbl_hp', '当前血量:', { x: -66, y: 90, align: 'left' }),
+          bar('n_hp', { x: 118, y: 44, w: 368, h: 38, color: FILL.hp, label: 'lbl_hpNum' }),
+          tickBox('btn_isAuto', '回营自动治疗', { x: -42, y: -26 }),
+          label('lbl_tip', 'tip: 每1个食物治疗1%血量！', { style: 'note', x: -66, y: -90, w: 370, align: 'left' }),
+        ]),
+        section('lbl_list', '人物列表'),
+        well('n_ground', { w: 654, h: 0 }, [
+          list('n_roleList', { w: 648, columns: COLUMNS, gapY: GAP, pad: PAD, content: 'n_roleListContent' }),
+        ]),
+        node('n_treatment', { w: 654, h: 156 }, [
+          itemCost('n_cost', { x: -160, y: 50, icon: FOOD }),
+          itemCost('n_allCost', { x: 160, y: 50, icon: FOOD }),
+          button('btn_treat', '治疗', { x: -160, y: -34, w: 260, tone: 'green' }),
+          button('btn_treatAll', '治疗全部', { x: 160, y: -34, w: 260 }),
+        ]),
+      ],
+      [component(Layout, { type: 'column', spacingY: 14 })],
+    ),
   ]);
 
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
@@ -57,6 +74,7 @@ export class layer_clinic extends BaseView {
   override start(): void {
     const { gameTool, netData } = this.gd;
     this.img_gou.opacity = netData.isAutoTreatment ? 255 : 0;
+    this.makeRoom(gameTool.getHeroUids().length);
     this.teach();
     const [, , , , favourite] = defines.roleSortNum;
     this.heads.show(
@@ -69,6 +87,16 @@ export class layer_clinic extends BaseView {
   override onDestroy(): void {
     this.heads.destroy();
     super.onDestroy();
+  }
+
+  /** Nobody looks at empty rows. */
+  private makeRoom(heroes: number): void {
+    const rows = Math.min(Math.ceil(heroes / COLUMNS), ROWS);
+    const { node, view } = this.find('n_roleList', ScrollView);
+    const height = 2 * PAD + rows * (CELL + GAP);
+    this.find('n_ground').height = node.height = view.height = height;
+    node.y = height / 2;
+    fitPopup(this.node, this.find('n_body'));
   }
 
   private get food(): number {
