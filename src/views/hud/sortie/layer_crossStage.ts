@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { Blocker, component, director, Label, Skeleton, viewport } from '../../../engine';
+import { Blocker, component, copyNode, director, Label, Skeleton, viewport } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
 import { glass, image, label, node, sprite } from '../../../ui';
 import { isFightArtHere } from '../../effects/art';
@@ -32,8 +32,9 @@ export class layer_crossStage extends BaseView {
       [],
       [sprite('img/crossStage/img_crossSky'), component(Blocker)],
     ),
-    image('n_runBg1', 'img/crossStage/img_crossStreet', { w: STREET.w, h: STREET.h, y: STREET.y }),
-    image('n_runBg2', 'img/crossStage/img_crossStreet', { w: STREET.w, h: STREET.h, y: STREET.y, x: STREET.w }),
+    node('n_street', { y: STREET.y }, [
+      image('n_runBg', 'img/crossStage/img_crossStreet', { w: STREET.w, h: STREET.h }),
+    ]),
     node(
       'n_bgMask',
       { left: 0, right: 0, top: 0, bottom: 0, color: 0x0b1436, opacity: 150, active: false },
@@ -49,7 +50,8 @@ export class layer_crossStage extends BaseView {
     ]),
   ]);
 
-  private readonly n_runBgList = [this.find('n_runBg1'), this.find('n_runBg2')];
+  /** Strips of the street side by side: one more than the screen is wide. */
+  private readonly n_runBgList = this.find('n_street').children;
   private readonly lbl_tips = this.find('lbl_tips', Label);
   private isType = OUT;
   private curTime = 0;
@@ -64,6 +66,11 @@ export class layer_crossStage extends BaseView {
     this.on('onClearCrossStage', this.onClearCrossStage);
     gd.mgr_game.pauseGame();
     this.find('n_colorBg').setSize(viewport.width, Math.max(viewport.height, viewport.width) * 1.4);
+    const strip = this.n_runBgList[0];
+    const strips = Math.ceil(viewport.width / STREET.w) + 1;
+    while (this.n_runBgList.length < strips) strip.parent!.addChild(copyNode(strip));
+    this.n_runBgList.forEach((street, i) => (street.x = (STREET.w - viewport.width) / 2 + i * STREET.w));
+
     const bus = this.find('sp_bus', Skeleton);
     gd.mgr_res.getSpineByCb(
       'campBus',
@@ -106,7 +113,7 @@ export class layer_crossStage extends BaseView {
     this.curTime += dt;
     for (const street of this.n_runBgList) {
       street.x -= SPEED * dt;
-      if (street.x < -STREET.w) street.x += 2 * STREET.w;
+      if (street.x < -(viewport.width + STREET.w) / 2) street.x += this.n_runBgList.length * STREET.w;
     }
     if (this.isCanClose && this.curTime >= SHORTEST && (this.isArtHere() || this.curTime > LONGEST)) this.arrive();
   }
