@@ -1,5 +1,5 @@
 import { defines, enums } from '../../../configs';
-import { input, Label, Sprite, tween } from '../../../engine';
+import { env, input, Label, Sprite, tween } from '../../../engine';
 import { button, image, label, node, popup, row, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
@@ -17,9 +17,8 @@ const CALLS = [
 const result = { none: 0, shards: 1, hero: 2 } as const;
 
 const GROUND = -38;
-/** The best of those who may come, and how long each trio stays. */
+/** Some of the best who may come. */
 const STAND = [-190, 0, 190];
-const SHOWN = 4;
 
 /** Calls over the radio for more people. */
 export class layer_roleGacha extends BaseView {
@@ -61,7 +60,6 @@ export class layer_roleGacha extends BaseView {
 
   private isGachaIng = false;
   private curResultType: number = result.none;
-  private trio = 0;
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
@@ -78,7 +76,6 @@ export class layer_roleGacha extends BaseView {
     this.showPrices();
     this.showPromise();
     this.present();
-    this.schedule(this.present, SHOWN);
   }
 
   override onDestroy(): void {
@@ -91,11 +88,11 @@ export class layer_roleGacha extends BaseView {
     this.gd.mgr_res.loadResPb('layer_roleGachaEffect', () => {});
   }
 
-  /** Those who may come take turns. */
+  /** Others every time. */
   private present(): void {
     const { floorPool } = this.gd.mgr_table.getT_roleGachaConfig()[1];
-    STAND.forEach((_, i) => this.find(`sp_hero${i}`, HeroFigure).show(floorPool[(this.trio + i) % floorPool.length]));
-    this.trio++;
+    const first = Math.floor(env.random() * floorPool.length);
+    STAND.forEach((_, i) => this.find(`sp_hero${i}`, HeroFigure).show(floorPool[(first + i) % floorPool.length]));
   }
 
   private showPrices(): void {

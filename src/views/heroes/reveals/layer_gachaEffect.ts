@@ -19,7 +19,7 @@ const CHESTS = 6;
 /** A chest opens once for each thing that was drawn; all of them are credited already. */
 export class layer_gachaEffect extends BaseView {
   static readonly prefab = node('layer_gachaEffect', {}, [
-    shade('n_bg', 205),
+    shade('n_bg', 232),
     node('sp_box', { y: -300, scale: 1.5 }, [], [component(Skeleton)]),
     node('n_card'),
     ribbon('img_title', '购买成功，获得:', { w: 520, y: 400, opacity: 0 }),

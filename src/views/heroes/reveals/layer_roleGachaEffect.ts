@@ -22,10 +22,10 @@ const RAISE = 2;
 /** Whoever was called comes: the horn, the light of the best of them, and one card after the other. */
 export class layer_roleGachaEffect extends BaseView {
   static readonly prefab = node('layer_roleGachaEffect', {}, [
-    shade('n_bg', 205),
+    shade('n_bg', 232),
     image('img_rays', 'rays', { y: 100, scale: 3.4, opacity: 0 }),
     node('n_lights'),
-    heroFigure('sp_hero', { y: -330, scale: 0 }),
+    heroFigure('sp_hero', { y: -345, scale: 0 }),
     node('n_cards'),
     node('sp_horn', {}, [], [component(Skeleton)]),
     ribbon('img_title', '购买成功，获得:', { w: 520, y: 440, opacity: 0 }),
@@ -111,7 +111,7 @@ export class layer_roleGachaEffect extends BaseView {
   private stepOut(hero: number): void {
     const figure = this.find('sp_hero', HeroFigure);
     figure.show(hero);
-    tween(figure.node).to(0.22, { scale: 1.95 }).to(0.1, { scale: 1.8 }).start();
+    tween(figure.node).to(0.22, { scale: 1.85 }).to(0.1, { scale: 1.72 }).start();
   }
 
   private finish(): void {
