@@ -21,8 +21,6 @@ const LINES = [0, 1, 2, 3, 4];
 const MOST_COSTS = 3;
 const STARS = 5;
 const TOP_STAR = 10;
-/** The picture of debris is as large as the prop's. */
-const DEBRIS_SCALE = 0.4;
 
 const line = (i: number): NodeSpec =>
   node(`n_skill${i}`, { w: WIDTH, h: 34 }, [
@@ -251,7 +249,7 @@ export class layer_equipDetails extends BaseView {
     const { debris, id } = gd.netData.propBag[this.eUId];
     const cost = this.find('propStarCost', pre_itemCost);
     gd.gameTool.getPropSPImgUI_cb(gd.mgr_table.getT_propInfoConfig()[id].icon, (icon) => {
-      if (this.valid) cost.initShow(debris, need, icon, DEBRIS_SCALE);
+      if (this.valid) cost.initShow(debris, need, icon);
     });
   }
 

@@ -4,6 +4,7 @@ import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen 
 import { BaseView } from '../host/baseView';
 import type { layer_atlas } from '../heroes/atlas/layer_atlas';
 import { light } from '../hud/top/dots';
+import { makeRoom } from '../hud/top/notch';
 import { factsOf } from './details/facts';
 import { HeroStage, heroStage } from './shared/heroStage';
 import { pieceCell, PieceLook } from './shared/pieceLook';
@@ -22,7 +23,10 @@ const SKILLS = [0, 1, 2, 3];
 /** What a worn chip does. */
 const info = (slot: number): NodeSpec =>
   card(`n_info${slot}`, { ...INFO, x: slot === 1 ? -178 : 178 }, [
-    label('lbl_none', '点选下面的芯片，装在这里', { color: COLOR.soft }),
+    node('n_none', {}, [
+      image('img', 'plus', { w: 76, h: 76, y: 26, color: 0xd9c6a3 }),
+      label('lbl_none', '点选下面的芯片，装在这里', { y: -50, size: 24, color: COLOR.soft }),
+    ]),
     node('n_chip', { w: INFO.w, h: INFO.h }, [
       label('lbl_chip', '', { style: 'heading', size: 26, y: 132, w: INFO.w - 24 }),
       node(
@@ -35,7 +39,7 @@ const info = (slot: number): NodeSpec =>
         label(`lbl_skill${i}`, '', {
           size: 22,
           x: 14 - INFO.w / 2,
-          y: -4 - i * 44,
+          y: 8 - i * 44,
           align: 'left',
           w: INFO.w - 28,
           h: 44,
@@ -70,6 +74,11 @@ export class ui_slug extends BaseView {
   private readonly stage = new HeroStage(this, 3, () => this.showHero());
   private readonly looks = SLOTS.map((slot) => new PieceLook(this.gd, this.find(`btn_slug${slot}`)));
   private readonly bag = new PieceList(this.gd, this.find('n_equipList', ScrollView), equipBtnType.showRoleEquip);
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
 
   override onLoad(): void {
     this.on('onResetRoleSlugInfo', this.onResetRoleSlugInfo);
@@ -122,7 +131,7 @@ export class ui_slug extends BaseView {
     const block = this.find(`n_info${slot}`);
     const part = (name: string): Node => block.findDeep(name)!;
     const facts = type ? factsOf(gd, slug, key, type, false) : null;
-    part('lbl_none').active = !facts;
+    part('n_none').active = !facts;
     part('n_chip').active = !!facts;
     if (!facts) return;
     part('lbl_chip').getComponent(Label)!.text = facts.name;

@@ -21,6 +21,7 @@ import { BaseView } from '../host/baseView';
 import type { layer_atlas } from '../heroes/atlas/layer_atlas';
 import type { layer_gachaEffect } from '../heroes/reveals/layer_gachaEffect';
 import { balance } from '../hud/top/balance';
+import { makeRoom } from '../hud/top/notch';
 
 const { carnivalTaskType, dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 
@@ -145,6 +146,11 @@ export class ui_weaponWorkshop extends BaseView {
   /** From a tap until the reveal is there nothing else can be drawn. */
   private isCanClick = true;
   private allEquipNum = 0;
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();

@@ -8,8 +8,9 @@ const WIDTH = 640;
 const LINE = 32;
 
 /** A value now, and after the merge. */
-const change = (name: string, pieces: readonly NodeSpec[] = []): NodeSpec =>
+const change = (name: string, pieces: readonly NodeSpec[] = [], x = 0): NodeSpec =>
   row(name, [...pieces, label('lbl_cur', '', { size: 24 }), label('lbl_next', '', { size: 24, color: COLOR.good })], {
+    x,
     align: 'left',
     h: LINE,
     gap: 6,
@@ -25,7 +26,7 @@ export const preview = (place: Place): NodeSpec =>
         'n_effects',
         { w: WIDTH - 40, y: 42, anchorY: 1 },
         STATS.map(({ key, sign }) =>
-          node(`n_${key}`, { w: 292, h: LINE }, [change('n_change', [image('img', sign, { w: 28, h: 28 })])]),
+          node(`n_${key}`, { w: 292, h: LINE }, [change('n_change', [image('img', sign, { w: 28, h: 28 })], -146)]),
         ),
         [component(Layout, { type: 'grid', spacingX: 8 })],
       ),

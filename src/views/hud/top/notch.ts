@@ -4,7 +4,9 @@ import type { BaseView } from '../../host/baseView';
 
 function lower(node: Node, by: number): void {
   const edges = node.getComponent(Edges);
-  if (edges && edges.top !== null && edges.bottom === null) edges.top += by;
+  // What reaches down to the lower edge gets shorter; a band along the upper edge gets higher, and grounds stay.
+  if (edges?.top) edges.top += by;
+  else if (edges?.top === 0 && edges.bottom === null) node.height += by;
   for (const child of node.children) lower(child, by);
 }
 
