@@ -247,8 +247,9 @@ export const sortie = gamePart({
   addTrueMonList(count: number): void {
     this.trueMonNodeNum += count;
   },
+  /** Who was still falling when the party came home counts no more. */
   subTrueMonList(count: number): void {
-    this.trueMonNodeNum -= count;
+    this.trueMonNodeNum = Math.max(this.trueMonNodeNum - count, 0);
   },
   resetTrueMonList(): void {
     this.trueMonNodeNum = 0;
