@@ -9,7 +9,6 @@ import { hubPart } from './part';
 const RESEARCH_DAYS = 7;
 /** More tries at each boss that the hero-break pass brings, the first ones at once. */
 export const PASS_BOSS_TRIES = 2;
-const LAB = 'campBuild_8';
 /** Serum instead of a core that the finished lab has no use for. */
 const SERUM_FOR_CORE = 5;
 const item = enums.topValueType;
@@ -77,8 +76,7 @@ export const passes = hubPart({
   /** By level from 0. */
   passRewards(kind: PassKind): { free: CommonGetDt[][]; paid: CommonGetDt[][] } {
     const { commonReward, supperReward } = this.mgr_table.getT_cardPassCheckConfig()[kind + 1];
-    const lab = this.netData.campBuilds[LAB]?.level ?? 0;
-    const isLabDone = kind === passKind.zombCard && !this.mgr_table.getT_instituteConfig()[lab + 1];
+    const isLabDone = kind === passKind.zombCard && !this.labRow(1);
     const read = (text: string): CommonGetDt => {
       const reward = parseReward(text);
       if (!isLabDone || reward.cType !== enums.commonType.item || reward.cId !== item.instituteCore) return reward;

@@ -5,7 +5,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { hubPart } from './part';
 
-export const LAB = 'campBuild_8';
+const LAB = 'campBuild_8';
 
 const { commonType, topValueType } = enums;
 const { costInstitutePower: PRICE, recoverPowerTime2: PERIOD } = defines;
@@ -19,10 +19,18 @@ const EVENT_TASK = 9;
 
 /** The research lab turns serum into zombie cards. */
 export const research = hubPart({
+  /** 0 before the lab opens. */
+  labLevel(): number {
+    return this.netData.campBuilds[LAB]?.level ?? 0;
+  },
   /** Of the lab as it is, or so many levels on; null beyond the last. */
   labRow(ahead = 0): LabRow | null {
-    const level = this.netData.campBuilds[LAB]?.level ?? 0;
-    return this.mgr_table.getT_instituteConfig()[level + ahead] ?? null;
+    return this.mgr_table.getT_instituteConfig()[this.labLevel() + ahead] ?? null;
+  },
+  upLevelLab(): void {
+    const [, , cores] = this.labRow()!.upLevelDt;
+    this.updateCampBuild(LAB, this.labLevel() + 1, 100);
+    this.costTopValue(cores, topValueType.instituteCore);
   },
 
   hasSerum(): boolean {

@@ -21,7 +21,6 @@ import { makeRoom } from '../../hud/top/notch';
 import { Machine, machine } from './machine';
 
 const { tipStr, topValueType } = enums;
-const LAB = 'campBuild_8';
 const MANY = 9999;
 
 /** What a research may bring: cards of five qualities, and DNA. */
@@ -153,7 +152,7 @@ export class ui_institute extends BaseView {
   private initShow(): void {
     const { gd } = this;
     const next = gd.labRow(1);
-    this.find('lbl_labLevel', Label).text = `研究所等级: ${gd.netData.campBuilds[LAB]?.level ?? 1}`;
+    this.find('lbl_labLevel', Label).text = `研究所等级: ${gd.labLevel()}`;
     for (const [side, row] of [['now', gd.labRow()!] as const, ['next', next] as const]) {
       TIERS.forEach((tier, i) => {
         this.find(`n_${side}${i}`).active = !!row;
@@ -190,8 +189,7 @@ export class ui_institute extends BaseView {
     if (!this.isDayMet) return this.showTip('升级条件不满足1!');
     if (!this.isGearMet) return this.showTip('升级条件不满足2!');
     if (this.machine.isPlaying) return this.showTip(tipStr.instituteGachaIng);
-    gd.updateCampBuild(LAB, gd.netData.campBuilds[LAB].level + 1, 100);
-    gd.costTopValue(cores, topValueType.instituteCore);
+    gd.upLevelLab();
     this.initShow();
     this.initBuildUpLevel();
   }
