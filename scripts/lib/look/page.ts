@@ -76,6 +76,22 @@ const SHOWN: Record<string, unknown[]> = {
   layer_equipDetails: [1, 1],
   layer_compose: [1],
   layer_selectItem: [39],
+  layer_roleGachaEffect: [[{ rType: 1, rId: 8, rNum: 30 }]],
+  layer_gachaEffect: [DRAWN, 3],
+  layer_roleUpStar: [1],
+  layer_roleSkinChoose: [0],
+  layer_cardDetails: [3, 2],
+  layer_cardUpLevelInfo: [3],
+  layer_roleFollow: [1],
+  layer_roleChoose: [1],
+};
+
+/** Those who are told by another name. */
+const TOLD_BY: Record<string, string> = {
+  layer_cardDetails: 'initInfo',
+  layer_atlas: 'initRoleAtlas',
+  layer_roleFollow: 'initDt',
+  layer_roleChoose: 'initCurWindow',
 };
 
 /** Starts the game's hub, without a network, and opens the screen as the game does. */
@@ -107,8 +123,8 @@ async function showScreen(): Promise<void> {
   await new Promise<void>((open) => {
     gd.showUI(name as Name, true, null, (node) => {
       // Whoever opens a screen also fills it.
-      const view = node.getComponent(name) as { initShow?(...page: unknown[]): void } | null;
-      view?.initShow?.(...(SHOWN[name] ?? []));
+      const view = node.getComponent(name) as unknown as Record<string, ((...page: unknown[]) => void) | undefined>;
+      view[TOLD_BY[name] ?? 'initShow']?.(...(SHOWN[name] ?? []));
       open();
     });
   });
