@@ -109,8 +109,10 @@ export class NodePool {
 }
 
 function quiet(node: Node): void {
+  const { components, children } = node;
+  const { atRest } = NodePool;
   stopTweens(node);
-  for (const c of node.components) c.unscheduleAll();
-  for (const end of NodePool.atRest) end(node);
-  for (const child of node.children) quiet(child);
+  for (let i = 0; i < components.length; i++) components[i].unscheduleAll();
+  for (let i = 0; i < atRest.length; i++) atRest[i](node);
+  for (let i = 0; i < children.length; i++) quiet(children[i]);
 }

@@ -144,7 +144,7 @@ it('a skeleton holds what another one keeps, and nobody else does', () => {
   const [armed, , bare] = [1, 2, 3].map(() => add({}).addComponent(Skeleton, { data: hand }));
   const seen = () => {
     const pictures = paint().map(({ u }) => u[1]);
-    return [pictures, painter.pen.calls[0].textures.length];
+    return [pictures, painter.pen.calls[0].textures.filter(Boolean).length];
   };
   armed.setSlot('hand', { from: store, slot: 'axe', name: 'axe' });
   bare.setSlot('hand', null);

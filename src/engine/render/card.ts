@@ -174,6 +174,7 @@ export class Card {
     }
     for (let i = 0; i < call.textures.length; i++) {
       const texture = call.textures[i];
+      if (!texture) continue;
       this.bind(texture, i);
       this.texels[i * 2] = 1 / texture.width;
       this.texels[i * 2 + 1] = 1 / texture.height;
@@ -212,7 +213,7 @@ export class Card {
   private sendPages({ calls, callCount, picture }: Pen): void {
     if (!arrived.size) return;
     for (let i = 0; i < callCount; i++) {
-      for (const texture of calls[i].textures) if (texture.pixels && !texture.handle) this.upload(texture, picture);
+      for (const texture of calls[i].textures) if (texture?.pixels && !texture.handle) this.upload(texture, picture);
     }
     const [next] = arrived;
     if (next) this.upload(next, picture);

@@ -1,7 +1,7 @@
 import type { Frame } from '../frame';
 import type { Node } from '../node';
 import { viewport } from '../viewport';
-import type { Letters } from './letters';
+import type { Letter, Letters } from './letters';
 import type { Texture } from './texture';
 
 /** Textures that one draw call can use. */
@@ -14,7 +14,8 @@ export interface Call {
   /** In quads. */
   first: number;
   count: number;
-  readonly textures: Texture[];
+  /** By their place on the card. A texture keeps its place from call to call when it can: to bind it costs time. */
+  readonly textures: (Texture | null)[];
   view: View;
   /** Rectangle in the view's units that everything is cut to; none when the width is below 0. */
   left: number;
@@ -54,6 +55,8 @@ export class Pen {
   view: View = { x: 0, y: 0, zoom: 1 };
 
   private call!: Call;
+  /** Places for textures that the running call still has. */
+  private free = 0;
   private serial = 0;
   private at = 0;
 
@@ -128,7 +131,7 @@ export class Pen {
       this.call = this.calls[this.callCount] ??= {
         first: 0,
         count: 0,
-        textures: [],
+        textures: new Array<null>(UNITS).fill(null),
         view: this.view,
         left: 0,
         bottom: 0,
@@ -141,7 +144,8 @@ export class Pen {
     this.serial++;
     call.first = this.quads;
     call.count = 0;
-    call.textures.length = 0;
+    call.textures.fill(null);
+    this.free = UNITS;
     call.view = this.view;
     call.left = this.clipLeft;
     call.bottom = this.clipBottom;
@@ -219,11 +223,13 @@ export class Pen {
   use(texture: Texture): boolean {
     if (!texture.ready) return false;
     if (texture.call !== this.serial) {
-      if (this.call.textures.length === UNITS) this.open();
+      if (!this.free) this.open();
+      const { textures } = this.call;
       texture.call = this.serial;
       texture.seen = this.picture;
-      texture.unit = this.call.textures.length;
-      this.call.textures.push(texture);
+      if (textures[texture.unit]) texture.unit = textures.indexOf(null);
+      textures[texture.unit] = texture;
+      this.free--;
     }
     this.mode = (this.mode & 0xffff00) | texture.unit;
     if (texture.mask) this.mode |= 0xff0000;
@@ -244,29 +250,49 @@ export class Pen {
     this.quad(ax0 + cy0, bx0 + dy0, ax1 + cy0, bx1 + dy0, ax1 + cy1, bx1 + dy1, ax0 + cy1, bx0 + dy1, u0, v0, u1, v1);
   }
 
-  /** The same, its lower edge moved to the right by `low`, its upper edge by `high`. */
-  leaning(
-    x0: number,
-    y0: number,
-    x1: number,
-    y1: number,
-    low: number,
-    high: number,
-    u0: number,
-    v0: number,
-    u1: number,
-    v1: number,
+  /**
+   * Letters that stand at (xs, ys) from (x, y), in pixels and y down; a pixel is `unit` long. They lean to the right by
+   * `lean`. All in one loop: numbers that are handed on one by one are made anew each time.
+   */
+  write(
+    letters: readonly Letter[],
+    xs: readonly number[],
+    ys: readonly number[],
+    x: number,
+    y: number,
+    unit: number,
+    lean: number,
   ): void {
-    const { a, b, tx, ty } = this;
-    const cx = this.c * y0 + a * low + tx;
-    const cy = this.d * y0 + b * low + ty;
-    const dx = this.c * y1 + a * high + tx;
-    const dy = this.d * y1 + b * high + ty;
-    const ax0 = a * x0;
-    const bx0 = b * x0;
-    const ax1 = a * x1;
-    const bx1 = b * x1;
-    this.quad(ax0 + cx, bx0 + cy, ax1 + cx, bx1 + cy, ax1 + dx, bx1 + dy, ax0 + dx, bx0 + dy, u0, v0, u1, v1);
+    const { a, b, c, d, tx, ty } = this;
+    let page: Texture | null = null;
+    for (let i = 0; i < letters.length; i++) {
+      const letter = letters[i];
+      const { u, v, w, h } = letter;
+      if (w === 0) continue;
+      if (letter.page !== page) this.use((page = letter.page));
+      const foot = y - ys[i] * unit;
+      const high = foot - letter.top * unit;
+      const low = high - h * unit;
+      const left = x + (xs[i] + letter.left) * unit;
+      const right = left + w * unit;
+      if (this.at + 4 * CORNER > this.floats.length) this.grow();
+      const { floats, words, color, mode } = this;
+      let at = this.at;
+      for (let corner = 0; corner < 4; corner++, at += CORNER) {
+        const isRight = corner === 1 || corner === 2;
+        const isHigh = corner > 1;
+        const py = isHigh ? high : low;
+        const px = (isRight ? right : left) + (py - foot) * lean;
+        floats[at] = a * px + c * py + tx;
+        floats[at + 1] = b * px + d * py + ty;
+        floats[at + 2] = isRight ? u + w : u;
+        floats[at + 3] = isHigh ? v : v + h;
+        words[at + 4] = color;
+        words[at + 5] = mode;
+      }
+      this.at = at;
+      this.quads++;
+    }
   }
 
   /** The whole frame, its lower left corner at (x, y), scaled. */

@@ -62,32 +62,14 @@ export function drawText(label: Label, pen: Pen): void {
   const lean = label.slanted ? LEAN : 0;
   if (label.shadow > 0) {
     pen.ink(label.shadowColor);
-    draw(pen, run, edge ? run.edges : run.letters, x, middle - label.shadow, unit, lean);
+    pen.write(edge ? run.edges : run.letters, run.x, run.y, x, middle - label.shadow, unit, lean);
   }
   if (edge) {
     pen.ink(label.outlineColor);
-    draw(pen, run, run.edges, x, middle, unit, lean);
+    pen.write(run.edges, run.x, run.y, x, middle, unit, lean);
   }
   pen.ink(node.color);
-  draw(pen, run, run.letters, x, middle, unit, lean);
-}
-
-function draw(pen: Pen, run: Run, letters: Letter[], x: number, y: number, unit: number, lean: number): void {
-  let page: Letter['page'] | null = null;
-  for (let i = 0; i < letters.length; i++) {
-    const l = letters[i];
-    if (l.w === 0) continue;
-    if (l.page !== page) pen.use((page = l.page));
-    const x0 = x + (run.x[i] + l.left) * unit;
-    const y1 = y - (run.y[i] + l.top) * unit;
-    const y0 = y1 - l.h * unit;
-    const x1 = x0 + l.w * unit;
-    if (lean === 0) pen.rect(x0, y0, x1, y1, l.u, l.v, l.u + l.w, l.v + l.h);
-    else {
-      const foot = y - run.y[i] * unit;
-      pen.leaning(x0, y0, x1, y1, (y0 - foot) * lean, (y1 - foot) * lean, l.u, l.v, l.u + l.w, l.v + l.h);
-    }
-  }
+  pen.write(run.letters, run.x, run.y, x, middle, unit, lean);
 }
 
 /** Finds the letters and their places, from the point that the text is aligned to; y down. */

@@ -72,34 +72,52 @@ function need(index: ReadonlyMap<string, number>, key: string, data: SkeletonDat
   return at;
 }
 
-function ease(kind: Ease | number, t: number): number {
+/*
+ * Numbers that are handed on from function to function. In arrays, since alone each would be made anew for every call:
+ * the moment at which tracks are read, and how far that is from one key to the next.
+ */
+const moment = new Float64Array(1);
+const share = new Float64Array(1);
+
+function ease(kind: Ease | number): void {
+  const t = share[0];
   switch (kind) {
     case 1:
-      return 0;
+      share[0] = 0;
+      break;
     case 2:
-      return t * t;
+      share[0] = t * t;
+      break;
     case 3:
-      return t * (2 - t);
+      share[0] = t * (2 - t);
+      break;
     case 4:
-      return t * t * (3 - 2 * t);
+      share[0] = t * t * (3 - 2 * t);
+      break;
     case 5: {
       const u = t - 1;
-      return 1 + u * u * (2.7 * u + 1.7);
+      share[0] = 1 + u * u * (2.7 * u + 1.7);
     }
-    default:
-      return t;
   }
 }
 
-function sample(keys: Track, time: number): number {
+/** Adds what the track has at the moment to `values[at]`, or multiplies by it. */
+function apply(keys: Track, values: Float32Array, at: number, isFactor: boolean): void {
+  const time = moment[0];
   const last = keys.length - 3;
-  if (time >= keys[last]) return keys[last + 1];
-  if (time <= keys[0]) return keys[1];
-  let i = 3;
-  while (keys[i] <= time) i += 3;
-  const from = keys[i - 3];
-  const t = ease(keys[i - 1], (time - from) / (keys[i] - from));
-  return keys[i - 2] + (keys[i + 1] - keys[i - 2]) * t;
+  let value: number;
+  if (time >= keys[last]) value = keys[last + 1];
+  else if (time <= keys[0]) value = keys[1];
+  else {
+    let i = 3;
+    while (keys[i] <= time) i += 3;
+    const from = keys[i - 3];
+    share[0] = (time - from) / (keys[i] - from);
+    ease(keys[i - 1]);
+    value = keys[i - 2] + (keys[i + 1] - keys[i - 2]) * share[0];
+  }
+  if (isFactor) values[at] *= value;
+  else values[at] += value;
 }
 
 /**
@@ -140,22 +158,22 @@ export class Pose {
       this.attachment[i] = slots[i].attachment ?? null;
     }
     if (clip) {
-      for (const c of clip.bones) {
+      moment[0] = time;
+      for (let i = 0; i < clip.bones.length; i++) {
+        const c = clip.bones[i];
         const o = c.bone * 5;
-        if (c.r) local[o] += sample(c.r, time);
-        if (c.x) local[o + 1] += sample(c.x, time);
-        if (c.y) local[o + 2] += sample(c.y, time);
-        if (c.sx) local[o + 3] *= sample(c.sx, time);
-        if (c.sy) local[o + 4] *= sample(c.sy, time);
+        if (c.r) apply(c.r, local, o, false);
+        if (c.x) apply(c.x, local, o + 1, false);
+        if (c.y) apply(c.y, local, o + 2, false);
+        if (c.sx) apply(c.sx, local, o + 3, true);
+        if (c.sy) apply(c.sy, local, o + 4, true);
       }
-      for (const c of clip.slots) {
-        if (c.alpha) this.alpha[c.slot] *= sample(c.alpha, time);
-        if (c.attachment) {
-          for (const [t, name] of c.attachment) {
-            if (t > time) break;
-            this.attachment[c.slot] = name;
-          }
-        }
+      for (let i = 0; i < clip.slots.length; i++) {
+        const c = clip.slots[i];
+        if (c.alpha) apply(c.alpha, this.alpha, c.slot, true);
+        const changes = c.attachment;
+        if (!changes) continue;
+        for (let n = 0; n < changes.length && changes[n][0] <= time; n++) this.attachment[c.slot] = changes[n][1];
       }
     }
     this.solve(bones);
