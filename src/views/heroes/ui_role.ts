@@ -3,6 +3,7 @@ import { component, Label, ScrollView, Skeleton, Sprite, type Node, type NodeSpe
 import { button, COLOR, HUD, image, label, list, node, row, screen, well, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
+import { makeRoom } from '../hud/top/notch';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
@@ -111,6 +112,11 @@ export class ui_role extends BaseView {
 
   private curRoleUId = 0;
   private isBreak = false;
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
 
   override onLoad(): void {
     this.on('onClearUiWindow', this.onClearUiWindow);

@@ -15,6 +15,7 @@ import {
   type Stat,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { makeRoom } from '../../hud/top/notch';
 import type { layer_cardDetails } from './layer_cardDetails';
 import { CARD, pre_zombCard } from './pre_zombCard';
 
@@ -59,6 +60,11 @@ export class ui_zombCard extends BaseView {
     },
     give: (node) => this.free.put(node),
   });
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
 
   override onLoad(): void {
     this.on('onCardUseListChange', this.show);

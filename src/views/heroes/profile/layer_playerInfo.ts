@@ -69,8 +69,8 @@ export class layer_playerInfo extends BaseView {
     well('n_choice', { w: 664, h: 250, y: 56 }, [
       node('n_bigTitle', { x: -190, y: 72 }, [title()]),
       head('n_bigHead', { x: -190, y: 46 }),
-      label('lbl_condition', '', { x: -190, y: -62, w: 264, h: 60 }),
-      label('lbl_progress', '', { style: 'note', x: -190, y: -106, w: 264 }),
+      label('lbl_condition', '', { x: -112, y: -66, w: 420, h: 40 }),
+      label('lbl_progress', '', { style: 'note', x: -112, y: -100, w: 420 }),
       node('n_stats', { x: 26, y: 100, anchorX: 0, anchorY: 1 }, ROWS.map(stat), [
         component(Layout, { type: 'column' }),
       ]),
