@@ -42,9 +42,9 @@ const WAYS: Readonly<Partial<Record<EnumValue<'atkWay'>, Way>>> = {
 const BOOM = { clip: 'boom', at: 0.8 };
 
 /** It attacks from a little nearer than it reaches, and strikes a little farther. */
-const NEAR = [0.8, 1] as const;
-const FAR = [1, 1.2] as const;
-const between = ([least, most]: readonly number[]): number => least + env.random() * (most - least);
+const NEAR = 0.8;
+const FAR = 1.2;
+const between = (least: number, most: number): number => least + env.random() * (most - least);
 
 /** Called when nothing else is said: one of the commonest. */
 const USUAL_CALL = [1, 1] as const;
@@ -101,10 +101,10 @@ export const attacks = zombiePart({
 
   /** How much of its reach it trusts this time. */
   caution({ atkType }: MonsterAttack): number {
-    const { atkRandomRange: jitter = [] } = this.initRoleDt;
     if (atkType === atkWay.call) return 1;
-    if (atkType === atkWay.melee) return between(jitter.length ? jitter : NEAR);
-    return between(jitter.length >= 4 ? jitter.slice(2) : NEAR);
+    const jitter = this.initRoleDt.atkRandomRange;
+    const at = atkType === atkWay.melee ? 0 : 2;
+    return jitter && jitter.length > at + 1 ? between(jitter[at], jitter[at + 1]) : between(NEAR, 1);
   },
 
   toAtk(): void {
@@ -187,7 +187,7 @@ export const attacks = zombiePart({
     const giddyTime = this.rollGiddy();
     return () => {
       const prey = preyOf(id, this.circlePos);
-      if (!prey || !isInReach(prey, this.circlePos, attack.atkRange * between(FAR))) return;
+      if (!prey || !isInReach(prey, this.circlePos, attack.atkRange * between(1, FAR))) return;
       const suckBloodRatio = this.rollSuckBlood(attack.atkType);
       const audioType = this.soundOf(attack);
       this.strike([id], { ...this.rollDamage(attack.atkNum), audioType, giddyTime, suckBloodRatio });

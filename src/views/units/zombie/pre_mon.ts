@@ -213,6 +213,7 @@ export class pre_mon extends BaseView implements FieldUnit {
       this.circleOffY = (height / 3) * scale;
       this.limitPosOffX = (width * Math.abs(scale)) / 2 + MARGIN;
       this.look.fit();
+      if (this.curGiddyTime > 0) this.look.showGiddy(true);
       this.hold();
       const { aura } = powerOf(this.initRoleDt);
       if (aura !== undefined) wear(this.node, `skillEffect_${this.curRoleDt.powerNum[aura + 3]}`, this.circleOffY);
