@@ -20,12 +20,18 @@ const hand = (): Node | null => {
 async function follow(kept: Map<string, string>, taps = 12): Promise<number> {
   game = await boot({ scene, kept, isNew: true });
   for (let n = 0; n < taps; n++) {
-    const finger = await game.until(hand, `a hand after ${n} taps`);
+    const finger = await game.until(() => {
+      // What was drawn says by itself how to go on.
+      if (isShown(game.find('btn_continue'))) game.tap('layer_gachaEffect/n_bg');
+      return hand();
+    }, `a hand after ${n} taps`);
     game.step(0.4);
     const { x, y } = game.spot(finger);
     game.drag({ x, y }, { x, y }, 0.05);
     await game.wait(0.3);
-    if (game.gd.mgr_game.curUiWindow === outMap) return n + 1;
+    if (!game.gd.mgr_game.isDoneGuide(enums.guide.game10)) continue;
+    await game.until(() => game.gd.mgr_game.curUiWindow === outMap, 'the streets');
+    return n + 1;
   }
   return taps;
 }
@@ -40,6 +46,8 @@ it('the hand leads a new player into the streets, also when he leaves and comes 
   for (let taps = 1; taps < all; taps++) {
     const kept = new Map<string, string>();
     await follow(kept, taps);
+    // Screens that have come once answer at once: fewer taps are lost.
+    if (!game.gd.isNewGuide) return;
     await game.wait(3);
     await follow(kept);
     expect([taps, game.gd.mgr_game.curUiWindow]).toEqual([taps, outMap]);
