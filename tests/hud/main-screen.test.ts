@@ -47,13 +47,13 @@ describe('the upper bar', () => {
     expect(game.text('lbl_oil')).toBe('25/50');
   });
 
-  it('leads to the settings, tops up what is short, and rests with the game', async () => {
+  it('leads to the player’s page, tops up what is short, and rests with the game', async () => {
     await start();
     const opened = openings();
     for (const name of ['btn_setting', 'n_lbl_foodNum', 'n_lbl_oil']) game.tap(name);
     game.gd.mgr_game.isPause = true;
     game.tap('n_lbl_foodNum');
-    expect(opened).toEqual(['layer_setting', 'layer_addRes', 'layer_addRes']);
+    expect(opened).toEqual(['layer_playerInfo', 'layer_addRes', 'layer_addRes']);
   });
 });
 
