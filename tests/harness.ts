@@ -2,7 +2,6 @@
  * Plays the whole game without a browser: `const game = await boot(); await game.open('layer_setting');
  * game.tap('btn_close'); game.step(2);` and then looks at the record, the labels and the tree.
  */
-import { vi } from 'vitest';
 import { dice } from '../content/world/chance';
 import { GD } from '../src/center/GD';
 import type { SaveEnvelope } from '../src/center/record';
@@ -51,10 +50,8 @@ export interface Options {
 
 const FRAME = 1 / 60;
 const SLOWEST = 0.1;
-/** Real time that a loading may take before a test gives up. */
+/** Real time that a loading may take before somebody gives up; a test has twice as long, and lives to say for what. */
 const PATIENCE = 10_000;
-// Whoever waits in vain lives to say for what.
-vi.setConfig({ testTimeout: 2 * PATIENCE, hookTimeout: 2 * PATIENCE });
 
 /** The game doesn't go on without the server's time. */
 const onlyClock = async (url: string, now: number): Promise<Response> => {
