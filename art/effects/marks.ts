@@ -65,11 +65,14 @@ const exclaim = (k: number): string =>
     .map(([c, w]) => line('M0 -19V3M0 17V17.500', String(c), Number(w)))
     .join('') +
   '</g>';
-const cross = (c: string): string => line('M-30 0H-12M12 0H30M0 -25V-10M0 10V25', c, 5) + oval(0, 0, 5, 4, c);
+/** Rings round a dot, as the ground shows them. No spokes: whatever divides a ring gives a sign of its own. */
+const rings = (k: number): string =>
+  line(`M${-22 * k} 0a${22 * k} ${18 * k} 0 1 0 ${44 * k} 0a${22 * k} ${18 * k} 0 1 0 ${-44 * k} 0z`, '#fff', 4 * k) +
+  oval(0, 0, 8 * k, 6.5 * k, '#fff');
 
 export const marks: Picture[] = [
-  mark(1, ROUND, RED, cross('#fff')),
+  mark(1, ROUND, RED, rings(1)),
   mark(2, SMALL, RED, exclaim(0.9)),
   mark(3, LARGE, RED, exclaim(1.7)),
-  mark(4, LARGE, AMBER, `<g transform="scale(1.5)">${cross('#fff')}</g>`),
+  mark(4, LARGE, AMBER, rings(1.7)),
 ];

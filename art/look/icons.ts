@@ -49,7 +49,7 @@ const GLYPHS: Record<Glyph, () => string> = {
   star: () => solid('M24 6L29.500 17.500L42 19L33 28L35 40.500L24 34.500L13 40.500L15 28L6 19L18.500 17.500Z'),
   swap: () => stroke('M9 17H37L29 9M39 31H11L19 39', 6),
   sword: () => stamp('broadsword', 1),
-  target: () => stroke('M24 9A15 15 0 1 1 23.9 9Z', 5) + stroke('M24 4V14M24 34V44M4 24H14M34 24H44', 5),
+  target: () => stroke('M24 6A18 18 0 1 1 23.9 6Z', 5.5) + `<circle cx="24" cy="24" r="8" fill="${WHITE}"/>`,
   tick: () => stroke('M9 25L20 36L39 13', 9),
   trash: () =>
     stroke('M9 13H39M19 8H29', 5.5) +
