@@ -2,6 +2,7 @@ import { defines, enums } from '../../../configs';
 import { env, input, Label, Sprite, tween } from '../../../engine';
 import { button, image, label, node, popup, row, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { hasScreen } from '../../host/registry';
 import { balance } from '../../hud/top/balance';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import type { layer_atlas } from '../atlas/layer_atlas';
@@ -124,7 +125,8 @@ export class layer_roleGacha extends BaseView {
     else if (gd.netData.gem >= gems) gd.costTopValue(gems, item.gem);
     else {
       this.showTip(tipStr.gemNotEnough);
-      if (!gd.ad.disanfang.headInfo.iospb) gd.showFilled('layer_newPlayerGift');
+      const isOffered = !gd.ad.disanfang.headInfo.iospb && hasScreen('layer_newPlayerGift');
+      if (isOffered) gd.showFilled('layer_newPlayerGift');
       return;
     }
     this.isGachaIng = true;

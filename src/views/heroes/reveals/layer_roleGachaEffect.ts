@@ -3,6 +3,7 @@ import { component, distance, Skeleton, tween, type Point } from '../../../engin
 import type { HeroDrawResult } from '../../../libs/payloads';
 import { image, label, node, QUALITY_COLOR, ribbon, shade } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { hasScreen } from '../../host/registry';
 import { pre_happyGetRole } from '../../rewards/pre_happyGetRole';
 import { HeroFigure, heroFigure } from '../heroFigure';
 
@@ -125,6 +126,7 @@ export class layer_roleGachaEffect extends BaseView {
     for (const card of this.cards.splice(0).reverse()) card.closeMySelf();
     this.closeSelf();
     closed?.();
-    gd.mgr_game.isShowThreeDayGift();
+    // Offers that waited for this moment.
+    if (hasScreen('layer_showChapter')) gd.mgr_game.isShowThreeDayGift();
   }
 }
