@@ -6,9 +6,12 @@ import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { createServices } from '../services';
 import { createWebServer } from '../services/web';
+import { FRAMES, openFight, SCREEN, scriptTime } from './bench/fight';
 import { browser as findBrowser, root } from './lib/setup.mjs';
 
 const ROUNDS = 3;
+/** So many times slower is a cheap phone than a good machine. */
+const SLOW = 6;
 
 const server = await createServer({
   configFile: false,
@@ -64,6 +67,29 @@ async function startTime(): Promise<number> {
   return Math.min(...times);
 }
 
+/** A whole fight, and the bare renderer with the same pictures. */
+async function battleTime(): Promise<{ game: number; bare: number }> {
+  const fight = await openFight();
+  const page = await browser.newPage({ viewport: SCREEN });
+  await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
+  await page.evaluate(
+    (drawn) =>
+      import('/scripts/bench/replay.ts' as string).then((bench: typeof import('./bench/replay')) =>
+        bench.openReplay(drawn),
+      ),
+    fight.drawn,
+  );
+  const replay = (): Promise<unknown> => page.evaluate(`replay(${FRAMES})`);
+  await replay();
+  const times = { game: Infinity, bare: Infinity };
+  for (let round = 0; round < ROUNDS; round++) {
+    times.bare = Math.min(times.bare, await scriptTime(page, replay));
+    times.game = Math.min(times.game, await fight.time());
+  }
+  await fight.close();
+  return times;
+}
+
 // In turns, so that a busy machine troubles both; the quietest round counts.
 const best = { bare: Infinity, game: Infinity };
 for (let round = 0; round < ROUNDS; round++) {
@@ -72,6 +98,13 @@ for (let round = 0; round < ROUNDS; round++) {
 }
 console.log(`bare renderer ${best.bare.toFixed(2)} ms, game ${best.game.toFixed(2)} ms of script a frame`);
 console.log(`crowd ratio ${(best.game / best.bare).toFixed(2)}`);
+const battle = await battleTime();
+console.log(
+  `a whole fight: bare renderer ${battle.bare.toFixed(2)} ms, game ${battle.game.toFixed(2)} ms of script a frame`,
+);
+console.log(
+  `battle ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * SLOW).toFixed(1)} ms on a cheap phone`,
+);
 const { cost, size } = await saveTime();
 console.log(`save ms ${cost.toFixed(1)} (${(size / 1000).toFixed(0)} KB)`);
 if (existsSync(`${root}/dist/index.html`)) console.log(`start ms ${(await startTime()).toFixed(0)}`);

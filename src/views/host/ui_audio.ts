@@ -1,10 +1,13 @@
 import { enums } from '../../configs';
-import { assets, audio, type NodeSpec } from '../../engine';
+import { assets, audio, director, type NodeSpec } from '../../engine';
 import type { SoundRequest } from '../../libs/payloads';
 import { BaseView } from './baseView';
 
 const { bgm, ...effects } = enums.audioType;
 const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
+
+/** Seconds of play: a clip that follows itself sooner is not heard as another sound, only as noise. */
+const APART = 0.04;
 
 /** The only player of music and effects. Everybody else asks by event. */
 export class ui_audio extends BaseView {
@@ -12,6 +15,8 @@ export class ui_audio extends BaseView {
 
   /** The last one started of each clip. */
   private readonly started = new Map<string, number>();
+  /** When that was. */
+  private readonly last = new Map<string, number>();
 
   override onLoad(): void {
     void audio.load(assets.bundle(enums.packName.async)!);
@@ -41,7 +46,9 @@ export class ui_audio extends BaseView {
     else this.playAudio(type);
   }
   private playAudio(clip: string): void {
-    if (this.gd.ad.isOpenAudio()) this.started.set(clip, audio.playEffect(clip));
+    if (!this.gd.ad.isOpenAudio() || director.time - (this.last.get(clip) ?? -1) < APART) return;
+    this.last.set(clip, director.time);
+    this.started.set(clip, audio.playEffect(clip));
   }
   private stopPalyAuido(clip: string): void {
     audio.stopEffect(this.started.get(clip) ?? 0);

@@ -1,0 +1,117 @@
+import type { Page } from 'playwright-core';
+import { openFilm } from '../lib/film';
+import type { Drawn } from './drawn';
+
+/** Frames that are measured, and those whose pictures the bare renderer draws. */
+export const FRAMES = 168;
+const KEPT = 40;
+
+/** A small one: the script has as much to do, and a machine without a graphics card less. */
+export const SCREEN = { width: 360, height: 640 };
+
+/** Runs in the game: everybody on one street, nobody falls, everything that can fly or burn does. */
+const FIGHT = `
+  const { gd } = film;
+  const g = gd.mgr_game;
+  gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: 3 });
+  await film.step(1.5);
+  for (const { ts } of [...g.allloadMon.values()]) ts.clearMySelf();
+  const hero = g.playerTs;
+  const layer = hero.node.parent;
+  const add = (node, x, y) => {
+    layer.addChild(node);
+    node.setPosition(hero.node.x + x, hero.node.y + y);
+    node.active = true;
+    return node;
+  };
+  const immortal = (unit) => {
+    unit.curRoleDt.hp = 1e12;
+    if ('maxRoleHp' in unit) unit.maxRoleHp = 1e12;
+    else unit.maxHp = 1e12;
+  };
+  for (let i = 0; i < 47; i++) {
+    const angle = i * 2.4;
+    const far = 90 + i * 8;
+    const type = [1, 2, 3, 6, 9, 12, 15, 18, 19, 21][i % 10];
+    const ts = add(gd.mgr_pool.createN_mon(), Math.cos(angle) * far, Math.sin(angle) * far).getComponent('pre_mon');
+    const Id = 'map_1_m' + i + '_' + type;
+    ts.initInfo(type, Id);
+    immortal(ts);
+    g.allloadMon.set(Id, { Id, mapId: g.inMapType, type, ts, mapType: 1 });
+    ts.initSetResponMon();
+  }
+  gd.netData.weaponBag[9001] = { type: 12, level: 1 };
+  const arm = (unit, isBurning) => {
+    gd.heroOf(unit.id).weapon_lr = 9001;
+    unit.updateRoleDt();
+    immortal(unit);
+    // Some of his shots set the ground on fire.
+    if (isBurning) unit.curAllRoleSkillDt = [{ skillType: 18, sB: 0.2, sG: 0.6, sO: 0 }];
+  };
+  arm(hero);
+  for (const [i, uid] of Object.keys(gd.netData.friendInfo).slice(0, 3).map(Number).entries()) {
+    const Id = 'fri_' + uid;
+    if (g.allloadFriend.has(Id)) g.allloadFriend.get(Id).ts.clearMySelf();
+    const ts = add(gd.mgr_pool.createN_friend(), 50 * (i - 1), 40).getComponent('pre_friend');
+    ts.initInfo(Id, uid);
+    g.allloadFriend.set(Id, { Id, ts });
+    arm(ts, !i);
+  }
+  for (const type of [2, 3, 5]) {
+    const ts = add(gd.gameTool.getPetNode(), 30 * type, -30).getComponent('pre_pet');
+    ts.initInfo('pet_' + type, type, type, '');
+    g.allloadPet.set('pet_' + type, { Id: 'pet_' + type, ts });
+  }
+  gd.netData.bullet = 1e9;
+  gd.setWeapomAtkType(2);
+  await film.step(3);
+`;
+
+/** Plays so many frames at the screen's pace. */
+const PLAY = `new Promise((done) => {
+  let left = ${FRAMES};
+  const frame = () => {
+    void film.step(1 / 60);
+    if (--left) requestAnimationFrame(frame);
+    else done();
+  };
+  requestAnimationFrame(frame);
+})`;
+
+/** Milliseconds of script in a frame by the processor's clock, which stands while others use it. */
+export async function scriptTime(page: Page, run: () => Promise<unknown>): Promise<number> {
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const spent = async (): Promise<number> => {
+    const { metrics } = await phone.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'ScriptDuration')!.value * 1000;
+  };
+  const before = await spent();
+  await run();
+  const time = ((await spent()) - before) / FRAMES;
+  await phone.detach();
+  return time;
+}
+
+export interface Fight {
+  page: Page;
+  /** What some of its frames show. */
+  drawn: Drawn;
+  time(): Promise<number>;
+  close(): Promise<void>;
+}
+
+export async function openFight(): Promise<Fight> {
+  const film = await openFilm({ save: 'rich', day: 20, ...SCREEN });
+  const { page } = film;
+  await page.evaluate(`(async () => { ${FIGHT} })()`);
+  const drawn = await page.evaluate<Drawn>(
+    `import('/scripts/bench/drawn.ts').then(({ noteFrames }) => noteFrames(${KEPT}, film.step))`,
+  );
+  return {
+    page,
+    drawn,
+    time: () => scriptTime(page, () => page.evaluate(PLAY)),
+    close: () => film.close(),
+  };
+}

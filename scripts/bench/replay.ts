@@ -1,0 +1,50 @@
+import { Application, Sprite, Texture } from 'pixi.js';
+import { FIELDS, type Drawn } from './drawn';
+
+const SIZE = 16;
+
+/** Draws noted frames over and over with the bare renderer: `replay(count)` of the page does so many. */
+export async function openReplay({ frames, pages }: Drawn): Promise<void> {
+  const app = new Application();
+  await app.init({ width: innerWidth, height: innerHeight, preference: 'webgl', autoStart: false });
+  document.body.append(app.canvas);
+  app.stage.position.set(innerWidth / 2, innerHeight / 2);
+  app.stage.scale.set(innerWidth / 720);
+  const textures = Array.from({ length: pages }, (_, i) => {
+    const page = document.createElement('canvas');
+    page.width = page.height = SIZE;
+    const paint = page.getContext('2d')!;
+    paint.fillStyle = `hsl(${i * 47} 60% 50%)`;
+    paint.fillRect(0, 0, SIZE, SIZE);
+    return Texture.from(page);
+  });
+  const sprites = Array.from({ length: Math.max(...frames.map((f) => f.length / FIELDS)) }, () => new Sprite());
+  app.stage.addChild(...sprites);
+
+  let shown = 0;
+  const draw = (frame: number[]): void => {
+    for (let i = 0, at = 0; i < sprites.length; i++, at += FIELDS) {
+      const sprite = sprites[i];
+      const isShown = at < frame.length;
+      if (sprite.visible !== isShown) sprite.visible = isShown;
+      if (!isShown) continue;
+      const texture = textures[frame[at + 6]];
+      if (sprite.texture !== texture) sprite.texture = texture;
+      sprite.position.set(frame[at], frame[at + 1]);
+      sprite.rotation = frame[at + 2];
+      sprite.scale.set(frame[at + 3] / SIZE, frame[at + 4] / SIZE);
+      sprite.alpha = frame[at + 5];
+    }
+    app.render();
+  };
+  const replay = (count: number): Promise<void> =>
+    new Promise((done) => {
+      const next = (): void => {
+        draw(frames[shown++ % frames.length]);
+        if (--count) requestAnimationFrame(next);
+        else done();
+      };
+      requestAnimationFrame(next);
+    });
+  Object.assign(window, { replay });
+}
