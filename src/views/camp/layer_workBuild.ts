@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
-import { button, card, COLOR, image, label, node, popup, well } from '../../ui';
+import { button, card, COLOR, image, label, node, popup, setTone, well } from '../../ui';
 import type { layer_roleChoose } from '../heroes/layer_roleChoose';
 import { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { BaseView } from '../host/baseView';
@@ -141,7 +141,8 @@ export class layer_workBuild extends BaseView {
     this.find('n_now_num', Label).text = perHour(workBuff);
     this.find('n_next').active = !isFull;
     this.find('n_cost').active = !isFull;
-    this.setBtnCanClick(btn_upLevel, !isFull, isFull);
+    this.setBtnCanClick(btn_upLevel, !isFull, false);
+    setTone(btn_upLevel, isFull ? 'grey' : 'amber');
     btn_upLevel.children[0].getComponent(Label)!.text = isFull ? '已满级' : '升级';
     if (isFull) return;
     this.curUpLevelCost = row.cost[level - 1];
