@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { enums } from '../../src/configs';
 import type { Node } from '../../src/engine';
+import { line } from '../../src/engine/line';
 import { game as scene } from '../../src/scenes/game';
 import { boot, type Play } from '../harness';
 
@@ -29,6 +30,8 @@ async function follow(kept: Map<string, string>, taps = 12): Promise<number> {
     const { x, y } = game.spot(finger);
     game.drag({ x, y }, { x, y }, 0.05);
     await game.wait(0.3);
+    // Nobody taps faster than screens can come.
+    await game.until(() => !line.isBusy, 'what the tap asked for');
     if (!game.gd.mgr_game.isDoneGuide(enums.guide.game10)) continue;
     await game.until(() => game.gd.mgr_game.curUiWindow === outMap, 'the streets');
     return n + 1;

@@ -25,7 +25,7 @@ const info = (slot: number): NodeSpec =>
   card(`n_info${slot}`, { ...INFO, x: slot === 1 ? -178 : 178 }, [
     node('n_none', {}, [
       image('img', 'plus', { w: 76, h: 76, y: 26, color: 0xd9c6a3 }),
-      label('lbl_none', '点选下面的芯片，装在这里', { y: -50, size: 24, color: COLOR.soft }),
+      label('lbl_none', '未装备芯片', { y: -50, size: 24, color: COLOR.soft }),
     ]),
     node('n_chip', { w: INFO.w, h: INFO.h }, [
       label('lbl_chip', '', { style: 'heading', size: 26, y: 132, w: INFO.w - 24 }),

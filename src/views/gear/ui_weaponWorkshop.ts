@@ -166,7 +166,7 @@ export class ui_weaponWorkshop extends BaseView {
       const body = this.find(`sp_box${crate}`, Skeleton);
       this.gd.mgr_res.getSpineByCb(`chest${crate}`, (chest) => chest && this.valid && (body.data = chest), 'ui/');
     }
-    this.fetchReveal();
+    this.gd.mgr_res.loadResPb('layer_gachaEffect', () => {});
   }
 
   override start(): void {
@@ -194,9 +194,15 @@ export class ui_weaponWorkshop extends BaseView {
     mgr_game.guideMaskPos[guide.game4] = this.find('btn_close').toWorld(0, 0);
   }
 
-  /** Nothing is spent before it is here. */
-  private fetchReveal(): void {
-    this.gd.mgr_res.loadResPb('layer_gachaEffect', () => {});
+  /** Nothing is spent before it is here; the tap counts all the same. */
+  private waitForReveal(go: () => void): void {
+    this.isCanClick = false;
+    this.gd.mgr_res.loadResPb('layer_gachaEffect', (reveal) => {
+      if (!this.valid) return;
+      this.isCanClick = true;
+      if (reveal) go();
+      else this.showTip(tipStr.waitLoading);
+    });
   }
 
   private updateGachaTip(): void {
@@ -229,8 +235,7 @@ export class ui_weaponWorkshop extends BaseView {
     const { gd } = this;
     if (!this.isCanClick || this.isHeldBack(crate, wantsTen)) return;
     if (!gd.mgr_res.getLayer('layer_gachaEffect')) {
-      this.showTip(tipStr.waitLoading);
-      this.fetchReveal();
+      this.waitForReveal(() => this.btn_gacha_cb(crate, wantsTen));
       return;
     }
     if (this.allEquipNum >= FULL) {

@@ -27,10 +27,6 @@ const SCREENS: Partial<Record<UiWindowType, UiName>> = {
 };
 
 const { guide } = enums;
-/** The first seven steps lead through these. */
-const GEAR_SCREENS: readonly UiName[] = ['ui_weaponWorkshop', 'layer_gachaEffect', 'ui_equip', 'layer_equipDetails'];
-const GEAR_STEPS: readonly GuideStep[] = [1, 2, 3, 4, 5, 6, 7];
-
 /** Kind of an event's task. */
 const LOGIN = 0;
 
@@ -63,7 +59,6 @@ export class ui_gameTop extends BaseView {
   }
 
   override onLoad(): void {
-    this.skipGear();
     this.on('onSetUiWindow', this.onSetUiWindow);
     this.on('onInGuide', this.onInGuide);
     this.on('showUiMap', this.showUiMap);
@@ -81,26 +76,6 @@ export class ui_gameTop extends BaseView {
     this.navBar.pick(gd.mgr_game.curUiWindow, true);
     this.setCurTopUi();
     this.checkDots();
-    this.leadOut();
-  }
-
-  /**
-   * Before the camp is built, where the tutorial begins: as long as the gear screens are still to come it begins with the
-   * way out.
-   */
-  private skipGear(): void {
-    const { gd } = this;
-    if (!gd.isNewGuide || GEAR_SCREENS.every(hasScreen)) return;
-    for (const step of GEAR_STEPS) gd.doneGuide(step);
-  }
-
-  /** Without the gear screens: from the camp to the chapter view. */
-  private leadOut(): void {
-    const { gd } = this;
-    if (!gd.isNewGuide || !gd.mgr_game.isDoneGuide(guide.game7) || gd.mgr_game.isDoneGuide(guide.game8)) return;
-    this.storeTabs();
-    gd.mgr_game.inGuide(guide.game8);
-    this.showUI('ui_guide');
   }
 
   /** The game was entered: newcomers' days and events count it. */
