@@ -72,6 +72,7 @@ export function showTraits(view: BaseView, traits: readonly Trait[]): void {
     const line = view.find(`lbl_skill${i + 1}`, Label);
     line.text = text;
     line.node.color = lock ? SLEEPING : COLOR.light;
+    line.node.width = lock ? 470 : 592;
     view.find(`lbl_skill${i + 1}Limit`, Label).text = lock;
   });
 }
