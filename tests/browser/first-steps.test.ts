@@ -18,6 +18,7 @@ const LOOK = `(() => {
     hand: isFree && hand?.live ? hand.toWorld(0, 0) : null,
     isOut: mgr_game.curUiWindow === 6 && !scene.findDeep('layer_crossStage'),
     isPaused: mgr_game.isPause,
+    isRevealing: !!scene.findDeep('layer_gachaEffect'),
     hero,
   };
 })()`;
@@ -25,6 +26,8 @@ interface Look {
   hand: { x: number; y: number } | null;
   isOut: boolean;
   isPaused: boolean;
+  /** What a crate held is shown until it is tapped away. */
+  isRevealing: boolean;
   hero: { x: number; y: number } | null;
 }
 
@@ -50,6 +53,7 @@ it(
         await tapAt(page, now.hand.x, now.hand.y);
         taps++;
       }
+      if (now.isRevealing) await tapAt(page, 0, 0);
       await page.waitForTimeout(500);
     }
     expect([now.isOut, taps > 2 && taps < 20]).toEqual([true, true]);
