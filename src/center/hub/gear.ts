@@ -225,6 +225,12 @@ export const gear = hubPart({
     for (const [item, amount] of Object.entries(price)) this.costTopValue(amount, Number(item) as TopValueType);
     for (const { kind, key, levels } of gains) this.upLevelEquip(kind, key, levels);
   },
+  /** For the tasks: once a tap, however many levels it brought. */
+  countGearLevelled(): void {
+    this.addTask(0, enums.dayTaskType.upWeapon, 1);
+    this.addSixDayTask(enums.sixDayTaskType.upWeapon, 1);
+    if (this.netData.taskRecord.type === enums.task.upEquip) this.addTaskRecordNum(1);
+  },
   setLevelEquip(type: EquipType, key: number, level: number): void {
     const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);
     if (piece) piece.level = level;

@@ -13,7 +13,7 @@ import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceLook } from './shared/pieceLook';
 import { labelOf, statCell, STATS, statText } from './shared/stats';
 
-const { commonType, dayTaskType, equipType, guide, showEquipRoleType: scope, sixDayTaskType, task, tipStr } = enums;
+const { commonType, equipType, guide, showEquipRoleType: scope, tipStr } = enums;
 const { slug, prop } = equipType;
 
 const WIDTH = 580;
@@ -183,7 +183,7 @@ export class layer_equipDetails extends BaseView {
       const text = this.find(`lbl_skill${i}`, Label);
       text.text = skill.text;
       text.node.color = skill.isLit ? COLOR.strong : COLOR.soft;
-      this.find(`img_yuan${i + 1}`).color = skill.isLit ? 0x53a62b : COLOR.soft;
+      this.find(`img_yuan${i + 1}`).color = skill.isLit ? COLOR.good : COLOR.soft;
     }
     this.show('n_sultList', facts.isSuit);
     if (facts.isSuit) {
@@ -268,8 +268,8 @@ export class layer_equipDetails extends BaseView {
 
   private btn_changeEquip_cb(): void {
     const { gd, equipType: kind } = this;
-    const isDone = this.isCurRoleUse ? this.takeOff() : this.putOn();
-    if (!isDone) return;
+    if (this.isCurRoleUse) this.takeOff();
+    else if (!this.putOn()) return;
     if (kind === slug) gd.gameTool.updateEquipSlugTypeNum();
     else if (kind !== prop) {
       gd.gameTool.updateEquipTypeNum();
@@ -279,6 +279,7 @@ export class layer_equipDetails extends BaseView {
     this.closeUi();
   }
 
+  /** Answers whether there was room. */
   private putOn(): boolean {
     const { gd, equipType: kind, eUId, role } = this;
     const refusal = kind === slug ? this.refusesChip() : kind === prop && this.isLoadoutFull() && tipStr.propNoSpare;
@@ -307,12 +308,11 @@ export class layer_equipDetails extends BaseView {
     return !!worn && rows[worn.type].eMode === rows[this.eType].eMode && tipStr.slugTheSame;
   }
 
-  private takeOff(): boolean {
+  private takeOff(): void {
     const { gd, equipType: kind, eUId, role } = this;
     if (kind === prop) gd.useProp(eUId, 0);
     else if (kind === slug) gd.useSlug(0, gd.heroOf(role).slug1 === eUId ? 1 : 2, role);
     else gd.useGear(kind as GearKind, 0, role);
-    return true;
   }
 
   // Grow
@@ -340,11 +340,7 @@ export class layer_equipDetails extends BaseView {
       return;
     }
     gd.levelGear(plan);
-    if (kind !== prop) {
-      gd.addTask(0, dayTaskType.upWeapon, 1);
-      gd.addSixDayTask(sixDayTaskType.upWeapon, 1);
-      if (gd.netData.taskRecord.type === task.upEquip) gd.addTaskRecordNum(1);
-    }
+    if (kind !== prop) gd.countGearLevelled();
     this.hasGrown();
   }
 

@@ -193,6 +193,7 @@ export class ui_equip extends BaseView {
     const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(gd.mgr_game.curEquipRole);
     if (!plan.gains.length) return;
     gd.levelGear(plan);
+    gd.countGearLevelled();
     this.gearHasChanged();
   }
 
