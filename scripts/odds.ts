@@ -1,4 +1,4 @@
-/** `npx tsx scripts/odds.ts` draws a million heroes and sets what came beside what the game's catalogue says. */
+/** `npx tsx scripts/odds.ts` draws a million heroes and crates of each sort, and sets what came beside what the game states. */
 import { tableAssets } from '../content/build/assets';
 import { tables as economy } from '../content/economy';
 import { tables as gear } from '../content/gear';
@@ -18,17 +18,28 @@ gd.mgr_table.loadAll(files, () => {});
 // The one who comes with the first purchase is there to be drawn.
 gd.netData.firsGiftReward = 1;
 
-const rows = gd.mgr_table.getT_roleConfig();
-const stated = gd.mgr_table.getT_otherConfig()[4].data.map(Number);
-const came = stated.map(() => 0);
-for (let i = 0; i < DRAWS; i++) came[rows[gd.drawHero()].quality - 1]++;
+/** Rows of the stated odds. */
+const HEROES = 4;
+const CRATES = [1, 2, 3, 17];
+const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'];
 
-stated.forEach((odds, i) => {
-  if (!odds && !came[i]) return;
-  const drawn = (came[i] / DRAWS) * 100;
-  const isRight = Math.abs(drawn - odds) < NEAR;
-  if (!isRight) process.exitCode = 1;
-  console.log(
-    `${['R', 'SR', 'SSR'][i] ?? i + 1}: stated ${odds}%, drawn ${drawn.toFixed(2)}%${isRight ? '' : '  WRONG'}`,
-  );
+function compare(what: string, row: number, names: readonly string[], draw: () => number): void {
+  const stated = gd.mgr_table.getT_otherConfig()[row].data.map(Number);
+  const came = stated.map(() => 0);
+  for (let i = 0; i < DRAWS; i++) came[draw()]++;
+  stated.forEach((odds, i) => {
+    if (!odds && !came[i]) return;
+    const drawn = (came[i] / DRAWS) * 100;
+    const isRight = Math.abs(drawn - odds) < NEAR;
+    if (!isRight) process.exitCode = 1;
+    console.log(`${what} ${names[i]}: stated ${odds}%, drawn ${drawn.toFixed(2)}%${isRight ? '' : '  WRONG'}`);
+  });
+}
+
+const rows = gd.mgr_table.getT_roleConfig();
+compare('hero', HEROES, ['R', 'SR', 'SSR'], () => rows[gd.drawHero()].quality - 1);
+CRATES.forEach((row, i) => {
+  // Its second draw is a gift.
+  gd.netData.isSecendGacha = 3;
+  compare(`crate ${i + 1}`, row, TIERS, () => TIERS.indexOf(gd.gameTool.drawTier(i + 1)));
 });
