@@ -40,12 +40,19 @@ function body(setName: string, name: string): { body: string; w: number; h: numb
   };
 }
 
+/** A white cross on red is a protected emblem: ambulances are green here. */
+const REPAINTED: Record<string, Record<string, string>> = {
+  ambulance: { '#EE2947': '#1f9468', '#FF3A5B': '#2fae7c', '#FF4B9A': '#52c795' },
+};
+
 /** A Fluent Emoji in a box of w × w; `part` 0.7 shows its upper 70 % only. */
 export function emoji(name: string, x: number, y: number, w: number, part = 1): string {
   const i = body('fluent-emoji', name);
+  const paints = REPAINTED[name];
+  const drawing = paints ? i.body.replace(/#[0-9A-F]{6}/g, (c) => paints[c] ?? c) : i.body;
   return (
     `<svg x="${x}" y="${y}" width="${w}" height="${w * part}" viewBox="0 0 ${i.w} ${i.h * part}" ` +
-    `preserveAspectRatio="xMidYMin slice" overflow="hidden">${i.body}</svg>`
+    `preserveAspectRatio="xMidYMin slice" overflow="hidden">${drawing}</svg>`
   );
 }
 

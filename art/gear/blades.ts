@@ -274,7 +274,7 @@ export const BLADES: Readonly<Record<number, Draw>> = {
   2: cut('machete', 66, { paint: 'i--llll' }),
   8: cut('gladius', 72, { paint: 'istt' }),
   9: cut('curvy-knife', 78, { paint: 'istt', tip: -45 }),
-  10: cut('rune-sword', 84),
+  10: cut('broadsword', 84),
   11: cut('shard-sword', 88),
   101: paperCutter,
   102: cut('katana', 88),

@@ -39,7 +39,7 @@ export const HATS = {
   builder: (): Worn => ({ front: fromBust('man-construction-worker-light', span(52, 65), 1, -6) }),
   mechanic: (): Worn => ({ front: fromBust('woman-mechanic-light', span(58, 60), 0, -2, 7.4) }),
   welder: (): Worn => ({ front: fromBust('man-factory-worker-light', span(66, 74), 1, -4) }),
-  driver: (): Worn => ({ front: fromBust('man-pilot-light', [...span(46, 52), 53], 0, 0, 7) }),
+  driver: (): Worn => ({ front: fromBust('man-pilot-light', [...span(46, 52), 56], 0, 0, 7) }),
   /** The lamp that finds the way home. */
   headlamp: (): Worn => ({
     front:

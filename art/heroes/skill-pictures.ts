@@ -88,7 +88,7 @@ export const skillPictures: Picture[] = [
     picture(`img_rSkillRange${id}_2`, 220, drag, 1),
   ]),
   picture('img_ui_zhiliao', 104, () =>
-    disc(104, LOOK.green, `<g transform="translate(0 -1)">${bandage('#ff6a5c')}</g>`),
+    disc(104, LOOK.green, `<g transform="translate(0 -1)">${bandage('#f59a23')}</g>`),
   ),
   picture('img_petBandage', 104, () =>
     disc(104, LOOK.blue, `<g transform="translate(0 -1)">${bandage('#2fbdb9')}</g>`),

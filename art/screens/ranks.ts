@@ -6,7 +6,7 @@ import type { Picture } from '../source';
 import { lifted } from './draw';
 
 /** From the one who picks things up to the city that never sleeps. */
-const SIGNS = ['knapsack', 'lantern-flame', 'whistle', 'fist', 'broom', 'family-house', 'modern-city'];
+const SIGNS = ['knapsack', 'lantern-flame', 'whistle', 'boxing-glove', 'broom', 'family-house', 'modern-city'];
 const RIMS: Material[] = [
   MATERIAL.iron,
   MATERIAL.steel,

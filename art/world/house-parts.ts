@@ -105,6 +105,21 @@ export function tileRoof(x: number, y: number, w: number, h: number, c: string, 
   );
 }
 
+/** Where glass is missing, in shares of the pane. */
+const HOLE = [
+  [0.2, 0.24],
+  [0.44, 0.3],
+  [0.58, 0.1],
+  [0.66, 0.32],
+  [0.9, 0.4],
+  [0.7, 0.56],
+  [0.78, 0.84],
+  [0.52, 0.66],
+  [0.3, 0.9],
+  [0.34, 0.58],
+  [0.1, 0.52],
+  [0.3, 0.42],
+] as const;
 type Pane = 'dark' | 'lit' | 'broken' | 'boards';
 export function pane(x: number, y: number, w: number, h: number, kind: Pane, frame = '#d2c7ae'): string {
   const glass = kind === 'lit' ? '#ffd583' : '#3f5262';
@@ -119,10 +134,7 @@ export function pane(x: number, y: number, w: number, h: number, kind: Pane, fra
       ? path(`M${x} ${y + h}L${x + w * 0.7} ${y}h${w * 0.2}L${x + w * 0.24} ${y + h}z`, '#9fb8c4', 'opacity=".3"')
       : '') +
     (kind === 'broken'
-      ? path(
-          `M${x + w * 0.3} ${y + h * 0.2}l${w * 0.2} ${h * 0.1}l${w * 0.2} -${h * 0.16}l-${w * 0.05} ${h * 0.34}l${w * 0.16} ${h * 0.22}l-${w * 0.3} ${h * 0.04}l-${w * 0.2} ${h * 0.2}l${w * 0.01} -${h * 0.34}z`,
-          '#171b21',
-        )
+      ? path(`M${HOLE.map(([a, b]) => `${(x + w * a).toFixed(1)} ${(y + h * b).toFixed(1)}`).join('L')}z`, '#171b21')
       : '') +
     (kind === 'boards'
       ? `<g transform="rotate(-7 ${x + w / 2} ${y + h / 2})">${slab(x - 5, y + h * 0.2, w + 10, h * 0.22, '#94724f', 2)}${slab(x - 4, y + h * 0.6, w + 8, h * 0.2, '#86663f', 2)}</g>`

@@ -9,13 +9,18 @@ import { figureIn, headIn } from './people';
 const W = 150;
 const H = 178;
 
-const rays = (x: number, y: number, r: number, colour: string): string =>
-  Array.from({ length: 12 }, (_, i) => {
-    const a = (i * Math.PI) / 6;
-    const point = (angle: number): string =>
-      `${(x + Math.cos(angle) * r).toFixed(1)} ${(y + Math.sin(angle) * r).toFixed(1)}`;
-    return path(`M${x} ${y}L${point(a)}L${point(a + 0.24)}Z`, colour, 'opacity=".16"');
-  }).join('');
+/** Light that falls in from the upper right. */
+const beams = (x: number, y: number, w: number, h: number, colour: string): string =>
+  [
+    [0.02, 0.12],
+    [0.2, 0.05],
+    [0.36, 0.2],
+    [0.62, 0.07],
+  ]
+    .map(([from, wide]) =>
+      path(`M${x + w * from} ${y + h}l${w * 0.3} ${-h}h${w * wide}l${-w * 0.3} ${h}z`, colour, 'opacity=".17"'),
+    )
+    .join('');
 
 /** Name and level are written on the dark foot, 34 high. */
 function front(monster: number, quality: number): string {
@@ -27,7 +32,7 @@ function front(monster: number, quality: number): string {
     `${rimDefs}${skyDefs}<clipPath id="${clip}"><rect x="8" y="8" width="${W - 16}" height="${H - 19}" rx="14"/></clipPath>` +
     rect(1, 5, W - 2, H - 5, dim(dark, 0.5), 20) +
     rect(1, 1, W - 2, H - 6, rim, 20) +
-    `<g clip-path="url(#${clip})">${rect(8, 8, W - 16, H - 19, sky)}${rays(W / 2, 84, 130, light)}${glow(W / 2, 84, 74, 74, light, 0.6)}` +
+    `<g clip-path="url(#${clip})">${rect(8, 8, W - 16, H - 19, sky)}${beams(8, 8, W - 16, H - 52, light)}${glow(W / 2, 84, 74, 74, light, 0.6)}` +
     `<g transform="translate(8,14)">${figureIn(monster, W - 16, 130)}</g>` +
     `${path(`M0 ${H - 45}H${W}V${H}H0Z`, '#1c222a', 'opacity=".82"')}${rect(8, H - 46, W - 16, 2.5, light)}</g>` +
     path(`M24 5H${W - 50}`, 'none', 'stroke="#fff" stroke-width="3.5" stroke-linecap="round" opacity=".6"')
@@ -41,7 +46,7 @@ function small(monster: number, quality: number): string {
   const [skyDefs, sky] = gradient([dim(dark, 0.05), dim(dark, 0.5)]);
   return (
     `${rimDefs}${skyDefs}<g transform="rotate(-6 48 48)">${rect(13, 6, 70, 88, dim(dark, 0.55), 11)}${rect(13, 3, 70, 88, rim, 11)}` +
-    `${rect(19, 9, 58, 76, sky, 7)}${rays(48, 47, 38, light)}</g><g transform="translate(11,13)">${headIn(monster, 74, 72, true)}</g>`
+    `${rect(19, 9, 58, 76, sky, 7)}${beams(19, 9, 58, 76, light)}</g><g transform="translate(11,13)">${headIn(monster, 74, 72, true)}</g>`
   );
 }
 
@@ -52,7 +57,7 @@ function shard(monster: number, quality: number): string {
   return (
     `<g transform="translate(0,4)">${path(TORN, dim(dark, 0.55))}</g>${soft(TORN, light)}` +
     `<clipPath id="${clip}"><path d="${TORN}" transform="translate(48 48) scale(.88) translate(-48 -48)"/></clipPath>` +
-    `<g clip-path="url(#${clip})">${rect(0, 0, 96, 96, dim(dark, 0.35))}${rays(48, 48, 60, light)}<g transform="translate(6,8)">${headIn(monster, 84, 80)}</g></g>`
+    `<g clip-path="url(#${clip})">${rect(0, 0, 96, 96, dim(dark, 0.35))}${beams(0, 0, 96, 96, light)}<g transform="translate(6,8)">${headIn(monster, 84, 80)}</g></g>`
   );
 }
 

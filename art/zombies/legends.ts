@@ -110,7 +110,7 @@ export const LEGENDS: Record<number, Look> = {
   114: {
     frame: 'giant',
     face: { skin: SKIN.ash, eyes: 'hollow', jaw: 1.06 },
-    over: () => moustache('#c9ced6') + peaked('#28406e', '#c9344f', star(gold, 9), 10),
+    over: () => moustache('#c9ced6') + peaked('#28406e', '#c9344f', ball(0, 0, 9, 9, gold), 10),
     hat: 14,
     top: '#2f4f86',
     legs: '#22304e',

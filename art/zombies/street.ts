@@ -76,7 +76,7 @@ export const STREET: Record<number, Look> = {
   5: {
     face: { skin: SKIN.ash, eyes: 'mad', jaw: 1.08 },
     over: () =>
-      peaked('#2f4f86', '#233c68', star()) +
+      peaked('#2f4f86', '#233c68', ball(0, 0, 8, 8, '#ffd25e')) +
       line('M-20 -6q10 12 30 2', '#2c2836', 3) +
       block(-34, -20, 20, 12, 4, '#ffd25e') +
       ball(-18, -11, 8, 8, '#ffc53a'),
