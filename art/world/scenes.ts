@@ -206,12 +206,12 @@ function levelPicture({ sky, houses, things }: Chapter, k: number, seed: number)
   ]);
 }
 
-/** A stage of hard mode: one house in a dark frame, the sky as bad as the chapter has it. */
-function hardPicture({ houses }: Chapter, n: number): string {
+/** A stage of hard mode: the chapter's first house and what stands before it, under a sky that means it. */
+function hardPicture({ houses, things }: Chapter, n: number): string {
   const mood: Mood = (['blood', 'storm', 'night'] as const)[n % 3];
   const view = scene(180, 150, mood, n * 5 + 3, [
     house(houses[0], 90, 128, fit(houses[0], 112)),
-    thing('deadTree', 24, 140, 0.42),
+    thing(things[0], 40, 144, Math.min(0.62, 58 / THINGS[things[0]].h, 74 / THINGS[things[0]].w)),
   ]);
   return (
     rect(6, 10, 188, 176, '#1d2320', 24, 'opacity=".4"') +

@@ -12,6 +12,8 @@ export interface Beast {
   /** Joint of the head as seen from the shoulders. */
   neck: [x: number, y: number];
   size: [width: number, height: number];
+  /** A mouth lies on its face; a muzzle's lower half hangs behind the upper one. */
+  hasFace?: true;
   parts: Record<'body' | 'head' | 'jaw' | 'upper' | 'lower', Shape> &
     Partial<Record<'tail' | 'hindUpper' | 'hindLower', Shape>>;
 }
@@ -183,7 +185,8 @@ export function beast(role: Role, b: Beast): SkeletonSource {
   const k = role.big ? 1.3 : 1;
   const { upper, lower } = b.parts;
   const parts = { hindUpper: upper, hindLower: lower, ...b.parts };
-  const drawn = SLOTS.flatMap((slot): [string, Shape][] => {
+  const order = b.hasFace ? ([...SLOTS.filter((slot) => slot !== 'jaw'), 'jaw'] as const) : SLOTS;
+  const drawn = order.flatMap((slot): [string, Shape][] => {
     const part = parts[PART[slot]];
     return part ? [[slot, part]] : [];
   });

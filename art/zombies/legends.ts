@@ -164,19 +164,21 @@ export const LEGENDS: Record<number, Look> = {
     legs: '#3c8fe0',
     shoes: '#d9974a',
     sleeves: 'none',
-    pose: 'hulk',
+    pose: 'carry',
     chest: () =>
       line('M-36 -32Q-20 -18 -4 -30Q14 -18 34 -34M-4 -46V4M-18 -16h28M-17 -6h26', '#8a5220', 4, 'opacity=".7"') +
       oval(-20, -42, 12, 6, '#fff', 'opacity=".35"') +
       soft('M-40 2H40V20H-40Z', '#3c8fe0'),
     over2: () => line('M-22 -56L-6 -22L12 -56', '#e2355a', 6) + at(-23, -28, emoji('1st-place-medal', 0, 0, 34)),
-    back: thing(
-      -150,
-      -80,
-      300,
-      120,
+    prop: thing(
+      -44,
+      -132,
+      88,
+      232,
       () =>
-        `<g transform="translate(-8,-14) rotate(-4)">${rect(-130, -5, 262, 10, '#aab6c8', 5)}${[-140, 118].map((x) => block(x, -46, 20, 92, 8, '#2c3346')).join('')}${[-118, 100].map((x) => block(x, -34, 16, 68, 7, '#e2492f')).join('')}</g>`,
+        rect(-5, -124, 10, 216, '#aab6c8', 5) +
+        [-122, 74].map((y) => block(-40, y, 80, 18, 8, '#2c3346')).join('') +
+        [-102, 56].map((y) => block(-30, y, 60, 15, 7, '#e2492f')).join(''),
     ),
   },
   117: {

@@ -95,7 +95,7 @@ export const CHAPTERS: readonly Chapter[] = [
   chapter(
     '滨江晚风',
     2,
-    ['dawn', 'day', 'dawn', 'fog'],
+    ['dawn', 'day', 'dawn', 'night'],
     ['teahouse', 'villa', 'harbour'],
     ['blossomTree', 'bench', 'boat'],
   ),
