@@ -6,7 +6,8 @@ import { pieceCell, PieceLook } from './pieceLook';
 const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
 export type PieceMode = typeof showRoleEquip | typeof showHeCheng | typeof showIndex;
 
-const COVER = 'img/ui_frame/frame_0';
+/** Has the frame's shape. */
+const coverOf = (kind: EquipType): string => `img/ui_frame/${kind === enums.equipType.slug ? 'xinpFrame' : 'frame'}_0`;
 
 export const pieceButton = (name: string): NodeSpec =>
   pieceCell(name, { mask: 'n_mask', tick: 'img_gou', red: 'n_red' });
@@ -27,14 +28,13 @@ export class PieceButton extends BaseView {
 
   constructor() {
     super();
-    const cover = this.n_mask.getComponent(Sprite)!;
-    cover.picture = COVER;
     this.n_mask.opacity = 0;
   }
 
   protected fill(kind: EquipType, key: number, type: number, level: number, mode: PieceMode): void {
     Object.assign(this, { curEType: kind, curUId: key, curEId: type, equipBtnType: mode });
     this.look.show(kind, type, level);
+    this.n_mask.getComponent(Sprite)!.picture = coverOf(kind);
     this.n_red.active = mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type);
     this.bindBtn(this.node, this.btn_equip_cb);
   }
