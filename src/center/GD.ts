@@ -29,6 +29,7 @@ import { profile } from './hub/profile';
 import { props } from './hub/props';
 import type { publisher } from './hub/publisher';
 import { recruiting } from './hub/recruiting';
+import { refining } from './hub/refining';
 import { research } from './hub/research';
 import { resources } from './hub/resources';
 import { runs } from './hub/runs';
@@ -72,6 +73,7 @@ const subjects = unite({
   profile,
   props,
   recruiting,
+  refining,
   research,
   resources,
   runs,

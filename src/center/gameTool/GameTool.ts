@@ -17,6 +17,7 @@ import { merging } from './merging';
 import { offerDots } from './offerDots';
 import { outlines } from './outlines';
 import { production } from './production';
+import { propCrates } from './propCrates';
 import { rewardLook } from './rewardLook';
 import { rewards } from './rewards';
 import { rolls } from './rolls';
@@ -38,6 +39,7 @@ const subjects = unite({
   loot,
   merging,
   production,
+  propCrates,
   rewards,
   rewardLook,
   checks,

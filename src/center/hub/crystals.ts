@@ -1,13 +1,19 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import { randomAreaNum, randomInArray, simpleCopyObj } from '../../libs/tool/values';
+import type { ComposeTriple } from '../gameTool/merging';
 import { newCrystalPlan, type CrystalPiece, type CrystalPlan } from '../record';
 import { freeKey } from './bags';
+import { MERGE } from './gear';
 import { hubPart } from './part';
 
 const SINGLE_CELL = 6;
 /** A full board of the best. */
 const MAX_LEVEL = 150;
+/** Percent of draws that bring the plainest ones; the others are one better. */
+const PLAINEST = 90;
+/** The one that comes at the latest when the count is full. */
+const GUARANTEED = 4;
 const PLANS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
 
 /** Cells of the better ones are drawn from a list of shapes; others grow at random, one cell more for each step down. */
@@ -72,9 +78,7 @@ export const crystals = hubPart({
     }
     const owned = this.netData.crystalDt[key];
     if (isNew && owned) owned.isEquip = true;
-    this.emit('onEquipChange', uid || undefined);
-    this.gameTool.updateEquipCrystalTypeNum();
-    this.sendNetData();
+    this.boardHasChanged(uid);
   },
 
   unEquipCrystal(piece: CrystalPiece, grid: number[][], plan: number, key: number, uid = 0): void {
@@ -86,11 +90,8 @@ export const crystals = hubPart({
       board.isFullCharge = false;
       board.level = Math.max(board.level - worth(piece), 0);
     }
-    if (this.netData.crystalDt[key]) {
-      this.changeCrystalState(false, key);
-      this.gameTool.updateEquipCrystalTypeNum();
-    }
-    this.sendNetData();
+    if (this.netData.crystalDt[key]) this.changeCrystalState(false, key);
+    this.boardHasChanged(uid);
   },
 
   clearEquipCrystal(plan: number, uid = 0): void {
@@ -100,6 +101,13 @@ export const crystals = hubPart({
       Object.assign(board, newCrystalPlan());
       for (const key of pieces) if (this.netData.crystalDt[key]) this.netData.crystalDt[key].isEquip = false;
     }
+    this.boardHasChanged(uid);
+  },
+
+  /** The hero who is on the map feels it at once. */
+  boardHasChanged(uid: number): void {
+    this.emit('onEquipChange', uid || undefined);
+    this.gameTool.updateEquipCrystalTypeNum();
     this.sendNetData();
   },
 
@@ -112,6 +120,7 @@ export const crystals = hubPart({
   /** The board that counts. */
   setCrystalPlan(uid: number, plan: number): void {
     if (PLANS[plan - 1]) this.heroOf(uid).curSelectCrystalBag = plan;
+    this.emit('onEquipChange', uid || undefined);
     this.sendNetData();
   },
 
@@ -126,6 +135,41 @@ export const crystals = hubPart({
     env.log('消耗一件晶块:', key);
     delete this.netData.crystalDt[key];
     this.sendNetData();
+  },
+
+  /** Three free ones of a quality become one of the next. Answers its key; 0 when that can't be, and nothing is lost. */
+  composeCrystals(keys: readonly number[], isShown = true): number {
+    const pieces = [...new Set(keys)].map((key) => this.netData.crystalDt[key]);
+    const quality = pieces[0]?.quality ?? SINGLE_CELL;
+    const isMatch = pieces.every((piece) => piece && !piece.isEquip && piece.quality === quality);
+    if (pieces.length !== MERGE || !isMatch || quality >= SINGLE_CELL) return 0;
+    for (const key of keys) this.delCrystal(key);
+    return this.addCrystal(quality + 1, isShown);
+  },
+
+  /** Merges all plain ones from the lowest quality up. Answers the keys of those that are new and still there. */
+  composeAllCrystals(): number[] {
+    const made = new Set<number>();
+    for (const quality of [1, 2, 3]) {
+      const plans: ComposeTriple[] = [];
+      this.gameTool.autoComposeCrytsal(this.gameTool.getAllComposeCrystalAuto().composeList[quality], quality, plans);
+      for (const [first, second, third] of plans) {
+        const keys = [first, second, third];
+        for (const key of keys) made.delete(key);
+        made.add(this.composeCrystals(keys, false));
+      }
+    }
+    return [...made];
+  },
+
+  /** Answers the keys of what was drawn. */
+  drawCrystals(n: number): number[] {
+    return Array.from({ length: n }, () => {
+      const isFull = this.netData.crystalGacha.gachaNum + 1 >= defines.crystalGachaMaxReward;
+      const quality = Math.ceil(env.random() * 100) > PLAINEST ? 2 : 1;
+      this.setCrystalGachaNum(isFull ? 0 : 1);
+      return this.addCrystal(isFull ? GUARANTEED : quality);
+    });
   },
 
   setAutoCrystalNum(n: number): void {

@@ -1,0 +1,62 @@
+import { defines, enums, type TopValueType } from '../../configs';
+import { env } from '../../engine';
+import type { DrawRevealEntry } from '../../libs/payloads';
+import { randomInArray } from '../../libs/tool/values';
+import { pickByWeight } from './chance';
+import { toolPart } from './part';
+import { parseReward } from './rewards';
+
+const { commonType, topValueType: item } = enums;
+
+export type PropCrate = 1 | 2;
+export const PROP_KEYS: Readonly<Record<PropCrate, TopValueType>> = { 1: item.propPurpleKey, 2: item.propGoldKey };
+/** Draws until something good is certain. */
+export const PROP_PITY = 10;
+/** Rows of the draw table: after the crates with gear. */
+const FIRST_ROW = 4;
+const TIERS = ['epic', 'epic', 'epic', 'epic', 'legend', 'myth'] as const;
+
+/** Crates with battle props. The plainer one leads to the finer: its sure thing is also a golden key. */
+export const propCrates = toolPart({
+  /** Draws and credits. What is owned already turns into debris. */
+  drawProps(crate: PropCrate, n: number): DrawRevealEntry[] {
+    const row = this.gd.mgr_table.getT_gachaConfig()[FIRST_ROW + crate];
+    const drawn: DrawRevealEntry[] = [];
+    for (let i = 0; i < n; i++) {
+      const tier = this.drawPropTier(crate);
+      const code = randomInArray(row[tier] ?? []);
+      if (code) drawn.push(this.creditProp(code));
+      else env.error('奖池为空：', tier, FIRST_ROW + crate);
+    }
+    return drawn;
+  },
+
+  /** Counts the draw, and says out of which pool it comes. */
+  drawPropTier(crate: PropCrate): (typeof TIERS)[number] | 'normal' {
+    const { gd } = this;
+    const count = gd.netData.gachaPropNum[crate - 1] + 1;
+    if (count >= PROP_PITY) {
+      gd.setGachaPropNum(crate - 1, 0);
+      if (crate === 2) return 'myth';
+      gd.addTopValue(1, item.propGoldKey);
+      return 'epic';
+    }
+    const { probability } = gd.mgr_table.getT_gachaConfig()[FIRST_ROW + crate];
+    const tier = TIERS[pickByWeight(probability)] ?? 'normal';
+    gd.setGachaPropNum(crate - 1, crate === 2 && tier === 'myth' ? 0 : count);
+    return tier;
+  },
+
+  creditProp(code: string): DrawRevealEntry {
+    const { gd } = this;
+    const { cType, cId, cNum } = parseReward(code);
+    if (cType === commonType.prop && gd.netData.propBag[cId]) {
+      const debris = defines.propGetSP[gd.mgr_table.getT_propInfoConfig()[cId].quality - 1];
+      gd.addPropSP(cId, debris);
+      return { eType: commonType.propSP, eID: cId, eUID: debris };
+    }
+    if (cType === commonType.prop) gd.addProp(cId);
+    else if (cType === commonType.item) gd.addTopValue(cNum, cId as TopValueType);
+    return { eType: cType, eID: cId, eUID: cNum };
+  },
+});
