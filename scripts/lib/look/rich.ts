@@ -1,5 +1,6 @@
 /** A player who has been at it for months: something stands in every list. */
 import type { GD } from '../../../src/center/GD';
+import { passKind } from '../../../src/center/hub/passes';
 import { enums } from '../../../src/configs';
 
 const DAY = 60;
@@ -28,4 +29,9 @@ export function rich(gd: GD): void {
   some(tables.getT_petInfoConfig(), (id) => gd.addPet(id));
   some(tables.getT_cardConfig(), (id) => gd.addZombCardToBag(id));
   gd.mgr_game.updateDay();
+  // Half of it climbed, some of it claimed.
+  gd.addCardPassCheckPoint(95);
+  gd.addRoleBreakPassCheckPoint(50);
+  for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
+  gd.openPass(passKind.heroBreak);
 }

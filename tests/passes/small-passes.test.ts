@@ -1,0 +1,86 @@
+import { describe, expect, test } from 'vitest';
+import { passKind } from '../../src/center/hub/passes';
+import type { Node } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+const DAY = 86_400_000;
+
+/** The cells of a level that are on the screen: first the free one, then what is bought. */
+function cellsOf(game: Play, level: number): Node[] {
+  const rows = game.node('n_context').children;
+  const row = rows.find((node) => game.texts(node.getChildByName('lab')!).includes(String(level)))!;
+  return row.getChildByName('n_cells')!.children;
+}
+
+/** What was received is shown, and closed again. */
+async function readOn(game: Play): Promise<void> {
+  await game.until(() => game.texts().includes('点击继续'));
+  game.tap('layer_commonGet/n_bg');
+  game.step(0.1);
+}
+
+describe('a small pass', () => {
+  test('shows its levels, pays each claim once, and sells its second track', async () => {
+    const game = await boot({
+      save: (gd) => gd.addCardPassCheckPoint(35),
+    });
+    const { gd } = game;
+    const { netData } = gd;
+    await game.open('ui_cardPassCheck');
+    expect([game.text('lab_level'), game.text('lbl_exp')]).toEqual(['3', '5/15']);
+    expect(cellsOf(game, 2).map((cell) => game.texts(cell).at(-1))).toEqual(['领 取', '未激活', '未激活']);
+
+    const { institutePower: serum, gem } = netData;
+    const [free, paid] = cellsOf(game, 1);
+    game.tap(paid);
+    game.tap(free);
+    game.tap(free);
+    await readOn(game);
+    expect(netData.institutePower).toBe(serum + 10);
+    expect(netData.cardPassCheckInfo.getFreeList).toEqual([1]);
+    game.tap(free);
+    expect(netData.institutePower).toBe(serum + 10);
+    expect(game.texts(free)).toContain('已领取');
+
+    // Bought while the screen is open: what was reached can be claimed at once, all things of a level by one tap.
+    gd.sendPayRewards('129', null);
+    game.step(0.1);
+    expect(game.text('lbl_cost')).toBe('已购买');
+    game.tap(cellsOf(game, 1)[2]);
+    expect([netData.institutePower, netData.gem]).toEqual([serum + 50, gem + 60]);
+    expect(cellsOf(game, 1).map((cell) => game.texts(cell).at(-1))).toEqual(['已领取', '已领取', '已领取']);
+    expect(netData.cardPassCheckInfo.getMoneyList).toEqual([1]);
+  });
+
+  test('pays nothing of a level that holds what is owned already', async () => {
+    const game = await boot({
+      save: (gd) => {
+        gd.mgr_table.getT_cardPassCheckConfig()[2].commonReward[0] = '12_1_1';
+        gd.mgr_table.getT_cardPassCheckConfig()[2].supperReward[0] = ['7_5_80', '12_1_1'];
+        gd.addPet(1);
+        gd.openPass(passKind.heroBreak);
+        gd.addRoleBreakPassCheckPoint(10);
+      },
+    });
+    const { gem } = game.gd.netData;
+    await game.open('ui_roleBreakPassCheck');
+    for (const cell of cellsOf(game, 1)) game.tap(cell);
+    expect(game.gd.netData.gem).toBe(gem);
+    expect(game.gd.netData.roleBreakPassCheckInfo).toMatchObject({ getFreeList: [], getMoneyList: [] });
+  });
+
+  test('opens where something waits, and begins anew once it is finished and left in another period', async () => {
+    const game = await boot({ save: (gd) => gd.addCardPassCheckPoint(15 * 15) });
+    const { gd } = game;
+    const pass = gd.netData.cardPassCheckInfo;
+    for (let level = 1; level < 15; level++) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
+    game.now += 3 * DAY;
+    await game.open('ui_cardPassCheck');
+    expect([game.text('lab_level'), game.text('lbl_exp')]).toEqual(['15', '15/15']);
+    game.tap(cellsOf(game, 15)[0]);
+    await readOn(game);
+    expect(pass.level).toBe(15);
+    game.tap('btn_close');
+    expect(pass).toMatchObject({ level: 0, getFreeList: [], isBuySpecial: false });
+  });
+});
