@@ -32,3 +32,20 @@ export function table<Row>(
 ): Table<Row> {
   return check ? { key, rows, check } : { key, rows };
 }
+
+/** Rows by their own ids. Two of one id are refused by name: the later would take the earlier's place. */
+export function byId<Row extends { id: number; name: string }>(rows: readonly Row[]): Record<number, Row> {
+  const all: Record<number, Row> = {};
+  for (const row of rows) {
+    const other = all[row.id];
+    if (other) throw new Error(`${other.name} and ${row.name} have the same id, ${row.id}`);
+    all[row.id] = row;
+  }
+  return all;
+}
+
+/** What `list`, written in `file`, holds for a thing; a thing that was forgotten there is told by its name. */
+export function entryOf<T>(list: Readonly<Record<number, T>>, id: number, name: string, file: string): T {
+  if (!(id in list)) throw new Error(`${file} has nothing for ${name}, ${id}`);
+  return list[id];
+}

@@ -1,5 +1,6 @@
 /** Resources, keys, tickets, coins and boxes. What a household knows comes from the emoji set, the rest is drawn to match. */
 import { itemInfo } from '../../content/gear/items';
+import { entryOf } from '../../content/table';
 import { emoji, uid } from '../kit';
 import type { Picture } from '../source';
 import { box, disc, forge, lamp, MATERIAL, painted, path, stamped, type Material } from './forge';
@@ -279,5 +280,5 @@ export const items: Picture[] = [...Object.keys(itemInfo.rows).map(Number), DAMA
   h: SIZE,
   // The first dozen is on the screen from the start.
   page: id <= 12 ? 'items-first' : 'items',
-  svg: () => LOOKS[id](),
+  svg: entryOf(LOOKS, id, itemInfo.rows[id]?.name ?? '', 'art/gear/items.ts'),
 }));

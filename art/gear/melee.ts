@@ -1,11 +1,15 @@
 /** Melee weapons as icons, and as they lie in a hand. */
 import { weaponInfo } from '../../content/gear/weapons';
+import { entryOf } from '../../content/table';
 import type { Part, Picture } from '../source';
 import { BLADES, type Upright } from './blades';
 import { forge, PALETTE, shine, within } from './forge';
 
 const SIZE = 96;
 const melee = Object.values(weaponInfo.rows).filter((row) => row.id > 0 && row.type === 1);
+
+const bladeOf = (id: number): (typeof BLADES)[number] =>
+  entryOf(BLADES, id, weaponInfo.rows[id].name, 'art/gear/blades.ts');
 
 /** Aslant, as large as the cell allows. */
 function icon({ svg, glow = '', box: [left, top, right, bottom], reach }: Upright, quality: number): string {
@@ -30,7 +34,7 @@ export const meleeIcons: Picture[] = melee
     w: SIZE,
     h: SIZE,
     page: 'gear-melee',
-    svg: () => shine(icon(BLADES[id](quality), quality), quality, SIZE, true),
+    svg: () => shine(icon(bladeOf(id)(quality), quality), quality, SIZE, true),
   }));
 
 /** A part of a skeleton, placed so that the hand's bone is where the hand closes around the handle, tip up. */
@@ -39,7 +43,7 @@ export interface HeldMelee extends Part {
 }
 
 function held(id: number, quality: number): Part {
-  const { svg, glow = '', box } = BLADES[id](quality);
+  const { svg, glow = '', box } = bladeOf(id)(quality);
   const pad = glow ? 14 : 3;
   const [left, top] = [Math.floor(box[0]) - pad, Math.floor(box[1]) - pad];
   const w = Math.ceil(box[2]) + pad - left;

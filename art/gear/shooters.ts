@@ -1,6 +1,7 @@
 /** Guns as icons, and as they lie in a hand. */
 import { MUZZLES } from '../../content/gear/muzzles';
 import { weaponInfo } from '../../content/gear/weapons';
+import { entryOf } from '../../content/table';
 import { extent } from '../kit';
 import type { Picture } from '../source';
 import { forge, PALETTE, shine, within } from './forge';
@@ -12,6 +13,8 @@ const ROOM = SIZE - 7;
 
 const rows = Object.values(weaponInfo.rows).filter((row) => row.type === 2 && row.id === row.imgId);
 
+const gunOf = (id: number): (typeof GUNS)[number] => entryOf(GUNS, id, weaponInfo.rows[id].name, 'art/gear/guns.ts');
+
 export const gunIcons: Picture[] = rows.map(({ id, quality }) => ({
   path: `img/ui_weapon/ui_lrangWeapon_${id}`,
   bundle: 'async',
@@ -19,7 +22,7 @@ export const gunIcons: Picture[] = rows.map(({ id, quality }) => ({
   h: SIZE,
   page: 'gear-gun',
   svg: () => {
-    const { svg, glow = '' } = GUNS[id](id, quality);
+    const { svg, glow = '' } = gunOf(id)(id, quality);
     const { x, y, w, h } = extent(`<g transform="rotate(32)">${svg}</g>`);
     const k = Math.min(1.45, ROOM / w, ROOM / h);
     const middle = `translate(${SIZE / 2},${SIZE / 2 - 1})`;
@@ -41,7 +44,7 @@ export const heldGuns: Picture[] = rows.map(({ id, quality }) => {
     page: 'held-guns',
     loose: true,
     svg: () => {
-      const { svg, glow = '' } = GUNS[id](id, quality);
+      const { svg, glow = '' } = gunOf(id)(id, quality);
       const drawn = forge(svg, { seam: PALETTE[quality].seam, unit: 0.75, gap: 1.2, shadow: false });
       return `<g transform="translate(${w / 2},${h / 2})">${glow}${drawn}</g>`;
     },

@@ -2,6 +2,8 @@ import { existsSync, readdirSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
+const told = new Set<unknown>();
+
 export interface Slice<Module> {
   name: string;
   module: Partial<Module>;
@@ -9,7 +11,8 @@ export interface Slice<Module> {
 
 /**
  * Every folder below `root` that has an index.ts is a slice: to add one, make the folder.
- * A slice that can't be loaded is told to `broken`; without it, the error goes through.
+ * A slice that can't be loaded is told to `broken`, once for all slices that need the same broken file; without it, the
+ * error goes through.
  */
 export async function loadSlices<Module>(root: string, broken?: (fault: string) => void): Promise<Slice<Module>[]> {
   const slices: Slice<Module>[] = [];
@@ -20,6 +23,8 @@ export async function loadSlices<Module>(root: string, broken?: (fault: string) 
       slices.push({ name, module: (await import(pathToFileURL(file).href)) as Partial<Module> });
     } catch (error) {
       if (!broken) throw error;
+      if (told.has(error)) continue;
+      told.add(error);
       const [first] = String(error instanceof Error ? error.message : error).split('\n');
       broken(`${relative(process.cwd(), file)} can't be loaded: ${first}`);
     }

@@ -91,9 +91,6 @@ export const EMPTY: GearRow = {
   nextEquip: 0,
 };
 
-export const byId = <Row extends { id: number }>(rows: Row[]): Record<number, Row> =>
-  Object.fromEntries(rows.map((r) => [r.id, r]));
-
 /** Stats that a merged piece may not lose; interval, reach and price of a shot are a matter of taste. */
 const KEPT = ['atk', 'hp', 'def', 'mAtk', 'lrAtk'];
 

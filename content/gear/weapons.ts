@@ -1,8 +1,8 @@
 import { SHARE } from '../curve';
-import { table } from '../table';
+import { byId, entryOf, table } from '../table';
 import { KINDS, type Feel, type Kind } from './arsenal';
 import { carry } from './growth';
-import { byId, checkGear, EMPTY, family, FIRM_FACTOR, type GearRow, type Step } from './ladder';
+import { checkGear, EMPTY, family, FIRM_FACTOR, type GearRow, type Step } from './ladder';
 import { MUZZLES } from './muzzles';
 
 export interface WeaponRow extends GearRow {
@@ -84,7 +84,11 @@ const rows = byId<WeaponRow>([
       (step) => statsOf(kind, step),
     ).map((row) =>
       kind.gun
-        ? { ...row, gunFirePos: [...MUZZLES[row.imgId], kind.gun.flash] as const, recoil: kind.gun.recoil }
+        ? {
+            ...row,
+            gunFirePos: [...entryOf(MUZZLES, row.imgId, row.name, 'content/gear/muzzles.ts'), kind.gun.flash] as const,
+            recoil: kind.gun.recoil,
+          }
         : row,
     ),
   ),

@@ -9,7 +9,7 @@ export type Role = 'plain' | 'fast' | 'shots' | 'elite';
 export function roleOf(id: number): Role {
   const z = CAST[id];
   if (z.quality > 1) return 'elite';
-  if (z.power?.[0] === 'sprint' || z.speed >= 1.6) return 'fast';
+  if (z.isFast) return 'fast';
   return z.attacks[0].way === 'bite' || z.attacks[0].way === 'blast' ? 'plain' : 'shots';
 }
 

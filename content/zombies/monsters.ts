@@ -82,6 +82,8 @@ export interface Zombie {
   tough: number;
   /** Pixels per 1/60 s; the hero walks 2.4. */
   speed: number;
+  /** Comes where a day or a night wants somebody quick. Whoever gains or loses this changes the cast of many days. */
+  isFast?: true;
   attacks: Attack[];
   /** Auras give their damage as a share of a common zombie's hit, like attacks. */
   power?: [keyof typeof POWER, ...number[]];
