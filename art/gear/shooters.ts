@@ -11,18 +11,18 @@ const SIZE = 96;
 /** What a gun may take of its icon; its shadow needs the rest. */
 const ROOM = SIZE - 7;
 
-const rows = Object.values(weaponInfo.rows).filter((row) => row.type === 2 && row.id === row.imgId);
+const rows = Object.values(weaponInfo.rows)
+  .filter((row) => row.type === 2 && row.id === row.imgId)
+  .map(({ id, quality, name }) => ({ id, quality, draw: entryOf(GUNS, id, name, 'art/gear/guns.ts') }));
 
-const gunOf = (id: number): (typeof GUNS)[number] => entryOf(GUNS, id, weaponInfo.rows[id].name, 'art/gear/guns.ts');
-
-export const gunIcons: Picture[] = rows.map(({ id, quality }) => ({
+export const gunIcons: Picture[] = rows.map(({ id, quality, draw }) => ({
   path: `img/ui_weapon/ui_lrangWeapon_${id}`,
   bundle: 'async',
   w: SIZE,
   h: SIZE,
   page: 'gear-gun',
   svg: () => {
-    const { svg, glow = '' } = gunOf(id)(id, quality);
+    const { svg, glow = '' } = draw(id, quality);
     const { x, y, w, h } = extent(`<g transform="rotate(32)">${svg}</g>`);
     const k = Math.min(1.45, ROOM / w, ROOM / h);
     const middle = `translate(${SIZE / 2},${SIZE / 2 - 1})`;
@@ -33,7 +33,7 @@ export const gunIcons: Picture[] = rows.map(({ id, quality }) => ({
 }));
 
 /** The hand is at the middle of the picture, so the gun turns around it. */
-export const heldGuns: Picture[] = rows.map(({ id, quality }) => {
+export const heldGuns: Picture[] = rows.map(({ id, quality, draw }) => {
   const w = 2 * (28 - MUZZLES[id][0]);
   const h = 84;
   return {
@@ -44,7 +44,7 @@ export const heldGuns: Picture[] = rows.map(({ id, quality }) => {
     page: 'held-guns',
     loose: true,
     svg: () => {
-      const { svg, glow = '' } = gunOf(id)(id, quality);
+      const { svg, glow = '' } = draw(id, quality);
       const drawn = forge(svg, { seam: PALETTE[quality].seam, unit: 0.75, gap: 1.2, shadow: false });
       return `<g transform="translate(${w / 2},${h / 2})">${glow}${drawn}</g>`;
     },

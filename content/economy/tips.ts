@@ -1,4 +1,5 @@
 /** Lines on the curtain between camp and street. Each stands for two seconds: mostly useful, always short. */
+import { defines } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 
@@ -6,20 +7,30 @@ export interface TipRow {
   readonly content: string;
 }
 
+const DIGITS = ' 一二三四五六七八九';
+/** Up to ninety-nine, as one says it. */
+const said = (n: number): string => {
+  const [tens, ones] = [Math.floor(n / 10), n % 10];
+  return `${tens > 1 ? DIGITS[tens] : ''}${tens ? '十' : ''}${ones ? DIGITS[ones] : ''}`;
+};
+const minutes = (ms: number): string => `${said(ms / 60_000)}分钟`;
+const { gachaMaxReward, recoverPowerTime, recoverPowerTime2, refreshShopTime, roleGachaMaxReward, treatHpCost } =
+  defines;
+
 const TIPS = [
   '停下脚步，才会自动攻击。',
   '街上倒下八成，出口就开。',
   '首领不倒，出口不开。',
   '子弹打光，全队改近战。刀不用装弹。',
-  '一份食物，治百分之一的伤。',
-  '燃料五分钟回一点，睡觉也算。',
+  `一份食物，治百分之${said(treatHpCost * 100)}的伤。`,
+  `燃料${minutes(recoverPowerTime)}回一点，睡觉也算。`,
   '燃料满了就不再涨，该出门了。',
   '工坊夜里也开工，仓库有上限。',
   '派伙伴去工坊干活，产量会涨。',
-  '普通物资箱开八次，必有精良装备。',
-  '军用物资箱开八次，必有优秀装备。',
-  '超级物资箱开十次，必有史诗装备。',
-  '招募五十次之内，总会来一位高手。',
+  `普通物资箱开${said(gachaMaxReward[0])}次，必有精良装备。`,
+  `军用物资箱开${said(gachaMaxReward[1])}次，必有优秀装备。`,
+  `超级物资箱开${said(gachaMaxReward[2])}次，必有史诗装备。`,
+  `招募${said(roleGachaMaxReward)}次之内，总会来一位高手。`,
   '三件一样的，合成一件更好的。',
   '合成会退还升级花费，放心升。',
   '同类芯片只能装一枚，它们会吵架。',
@@ -27,7 +38,7 @@ const TIPS = [
   '绿色的雾，不是晨雾。',
   '会爆炸的那只，让它在远处爆炸。',
   '进屋先翻柜子，再看风景。',
-  '商店每半小时换一次货。',
+  `商店每${minutes(refreshShopTime)}换一次货。`,
   '商店每天送一份钻石，不问来历。',
   '今日活跃满一百，五个宝箱全开。',
   '周任务每周一重开。周一总得有点盼头。',
@@ -43,7 +54,7 @@ const TIPS = [
   '断桥每过十关，得一个阶段宝箱。',
   'Boss试炼比的是伤害，不是输赢。',
   '试炼场的老板，每半分钟更气一点。',
-  '血清八分钟回一管，放着会满。',
+  `血清${minutes(recoverPowerTime2)}回一管，放着会满。`,
   '研究所升级以后，好卡来得更勤。',
   '重复的卡牌会变碎片，没有白抽的。',
   '重复的伙伴也变碎片。别问怎么变的。',

@@ -1,6 +1,10 @@
-import { expect, test } from 'vitest';
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
 import { checkTables } from '../../content/build/check';
-import { table, type Table } from '../../content/table';
+import { loadSlices } from '../../content/build/slices';
+import { byId, entryOf, table, type Table } from '../../content/table';
 
 const art = { pictures: { async: new Set(['img/item/img_item_5']) }, skeletons: {} };
 const faultsOf = (tables: Table[]): string[] => {
@@ -126,4 +130,34 @@ test('merge chains end, and never lead down or in a circle', () => {
     'gameCfg_beltInfo[5]: merges in a circle',
     'gameCfg_beltInfo[6] names gameCfg_beltInfo[60], which does not exist',
   ]);
+});
+
+test('two things of one id, and one that a list has forgotten, are told by name', () => {
+  const [axe, spade] = [
+    { id: 7, name: '斧' },
+    { id: 7, name: '锹' },
+  ];
+  expect(() => byId([axe, spade])).toThrow('斧 and 锹 have the same id, 7');
+  expect(byId([axe, { ...spade, id: 8 }])[8].name).toBe('锹');
+  expect(() => entryOf({ 7: 'drawn' }, 8, '锹', 'blades.ts')).toThrow('blades.ts has nothing for 锹, 8');
+});
+
+test('a file that breaks several slices is one fault, and the others are there', async () => {
+  const root = mkdtempSync(join(tmpdir(), 'slices-'));
+  onTestFinished(() => rmSync(root, { recursive: true }));
+  const files = {
+    'package.json': '{"type":"module"}',
+    'shared.ts': `throw new Error('nobody has drawn 锹');`,
+    'arms/index.ts': `import '../shared.ts';`,
+    'hands/index.ts': `import '../shared.ts';`,
+    'towns/index.ts': `export const tables = [1];`,
+  };
+  for (const [name, text] of Object.entries(files)) {
+    mkdirSync(join(root, name, '..'), { recursive: true });
+    writeFileSync(join(root, name), text);
+  }
+  const faults: string[] = [];
+  const slices = await loadSlices<{ tables: number[] }>(root, (fault) => faults.push(fault));
+  expect(faults).toEqual([expect.stringContaining('nobody has drawn 锹')]);
+  expect(slices.map((slice) => slice.module.tables)).toEqual([[1]]);
 });

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { attack, CHAPTERS, defence, life } from '../../content/curve';
+import { roleOf } from '../../content/levels/crew';
 import { CAST, monsters } from '../../content/zombies';
 
 const grow = (id: number, level: number): number => 1 + (level - 1) * monsters[id].upLevelDtParam[0];
@@ -34,4 +35,14 @@ describe('zombies against the plain player', () => {
       }
     }
   });
+});
+
+it.each(common)('zombie %i keeps its place in the days when it becomes faster or slower', (id) => {
+  const zombie = CAST[id];
+  const [role, speed] = [roleOf(id), zombie.speed];
+  for (const change of [0.8, 1.2]) {
+    zombie.speed = speed * change;
+    expect(roleOf(id)).toBe(role);
+  }
+  zombie.speed = speed;
 });
