@@ -19,7 +19,7 @@ const { gachaMaxReward, recoverPowerTime, recoverPowerTime2, refreshShopTime, ro
 
 const TIPS = [
   '停下脚步，才会自动攻击。',
-  '街上倒下八成，出口就开。',
+  `街上倒下${said(defines.killRatioTarget * 10)}成，出口就开。`,
   '首领不倒，出口不开。',
   '子弹打光，全队改近战。刀不用装弹。',
   `一份食物，治百分之${said(treatHpCost * 100)}的伤。`,
@@ -44,7 +44,7 @@ const TIPS = [
   '周任务每周一重开。周一总得有点盼头。',
   '绷带留给首领。别的丧尸，跑就是了。',
   '每日挑战杀满五百，往后可以扫荡。',
-  '无尽防守每过四波，学一样新本事。',
+  `无尽防守每过${said(defines.endLessSkillNum)}波，学一样新本事。`,
   '无尽防守没有终点，只有晚饭时间。',
   '困难模式的丧尸更硬，口袋也更深。',
   '闯灾变区，先看天气再出门。',
