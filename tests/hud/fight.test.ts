@@ -193,6 +193,8 @@ describe('the active skill', () => {
     enter(gameMode.normal);
     game.gd.mgr_game.setRoleUseSkillDt(1, 2, 1);
     game.gd.emit('onShowRoleSkillBtn', true);
+    // The ring on the ground takes the charge.
+    game.gd.emit('onLoadRoleSkillRangeNode', 2);
     aims = hear('onShowRoleSkillRange');
   });
 

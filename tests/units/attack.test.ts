@@ -161,8 +161,8 @@ describe('the bomb', () => {
     expect(ring.opacity).toBe(0);
     play.step(1);
     expect([there, here].map(({ hits }) => hits.map((h) => h.atkNum))).toEqual([[400], []]);
-    expect(mgr_game.roleSkillDt2).toBe(2);
+    expect(mgr_game.roleSkillDt2).toBe(1);
     hero.updateRoleDt();
-    expect(mgr_game.roleSkillDt2, 'new gear brings no bombs').toBe(2);
+    expect(mgr_game.roleSkillDt2, 'new gear brings no bombs').toBe(1);
   });
 });

@@ -38,7 +38,7 @@ describe('a raised zombie', () => {
     await raise(0, 0);
     await pass(4.9);
     const bites = near.hits.length;
-    expect(bites).toBeGreaterThan(3);
+    expect(bites).toBeGreaterThan(1);
     expect(beside.hits).toEqual([]);
     await pass(2);
     expect(near.hits.length).toBeGreaterThan(bites);

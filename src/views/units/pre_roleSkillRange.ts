@@ -29,6 +29,7 @@ export class pre_roleSkillRange extends BaseView {
     this.on('onShowRoleSkillRange', this.onShowRoleSkillRange);
     this.on('roleSkillRangeClear', this.clear);
     this.on('onClearMapNode', ({ curInMap }) => curInMap === mapType.outMap && this.clear());
+    if (map === mapType.camp) this.on('onCampMonWaveEnd', this.clear);
   }
 
   override start(): void {
@@ -55,7 +56,10 @@ export class pre_roleSkillRange extends BaseView {
   /** The mark goes where the finger is; letting go fires at where it was. */
   private onShowRoleSkillRange({ ratio, rate, isShow, isFire }: SkillAimInput): void {
     const { node, n_curSkillRange: mark, radiusBig } = this;
-    if (isFire && this.gd.mgr_game.curMapType === this.curMap) {
+    const { mgr_game } = this.gd;
+    if (isFire && mgr_game.curMapType === this.curMap) {
+      // Paid for when it is thrown.
+      mgr_game.setRoleUseSkillDt2(mgr_game.roleSkillDt2 - 1);
       const targetPos = { x: node.x + mark.x, y: node.y + mark.y };
       this.emit('onFireMAtkBomb', { targetPos, initPos: { x: targetPos.x, y: targetPos.y + HEIGHT } });
     }

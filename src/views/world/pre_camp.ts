@@ -9,7 +9,7 @@ import { pre_friend } from '../units/pre_friend';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
 import { ROAM } from './gameCamera';
-import { showTips } from './layerTips';
+import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
 import { Night } from './night';
 import { clearFloors, putDec, putFloor } from './pieces';
@@ -57,6 +57,9 @@ export class pre_camp extends BaseView {
   override onLoad(): void {
     this.on('onInitShowMap', this.onInitShowMap);
     this.on('onShowCamp', this.onShowCamp);
+    this.on('onLoadRoleSkillRangeNode', () => {
+      if (this.gd.mgr_game.curMapType === mapType.camp) putRing(this, this.layer_content, mapType.camp);
+    });
     this.on('onUpdateDayTime', () => this.gd.mgr_game.isNight || this.night.lift());
     showTips(this, this.node, mapType.camp);
   }

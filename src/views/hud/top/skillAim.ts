@@ -45,12 +45,9 @@ export class SkillAim extends BaseView {
     const { mgr_game } = this.gd;
     if (mgr_game.roleSkillDt2 <= 0) return;
     const isFire = !this.isTakenBack(this.node.toLocal(event.x, event.y));
-    if (isFire) {
-      mgr_game.setRoleUseSkillDt2(mgr_game.roleSkillDt2 - 1);
-      this.lbl_charges.text = `x${mgr_game.roleSkillDt2}`;
-    }
     this.rest();
     this.emit('onShowRoleSkillRange', { ratio: 0, rate: null, isShow: false, isFire });
+    this.lbl_charges.text = `x${mgr_game.roleSkillDt2}`;
   }
 
   private isTakenBack({ x, y }: Point): boolean {

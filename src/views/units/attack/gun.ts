@@ -103,7 +103,7 @@ export const gun = heroPart({
     else if (flame) fireFlame(this, at, shot, flame);
     else if (fire) fireShell(this, at, shot, fire);
     else fireVolley(this, at, shot, load);
-    fireArm(this, at, load, shot.atkNum, arm);
+    fireArm(this, at, { ...load, suckBloodRatio: shot.suckBloodRatio }, shot.atkNum, arm);
 
     this.targetGunPos.x = at.x;
     this.targetGunPos.y = at.y;

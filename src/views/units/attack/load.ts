@@ -21,6 +21,7 @@ export interface Load {
   killAddHp?: ChancePairs;
   /** Health and attack of the zombie that the attack raises. */
   canCallMon?: readonly number[];
+  suckBloodRatio?: number;
   deBuff: readonly Readonly<DebuffInfo>[];
 }
 

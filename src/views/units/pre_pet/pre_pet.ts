@@ -146,7 +146,7 @@ export class pre_pet extends BaseView {
     }
     if (this.atkHurt) {
       this.roleState = petState.atk;
-      this.turnTo(this.atkHurt.pos);
+      if (this.atkHurt.monId) this.turnTo(this.atkHurt.pos);
     }
     this.goSearching();
     this.act();
