@@ -138,6 +138,10 @@ export class androidSDK {
       return;
     }
     const id = String(productId);
+    if (gd.isProductOwned(id)) {
+      gd.showTip(enums.tipStr.cantGet);
+      return;
+    }
     // There are no parts of a voucher: what is begun is paid.
     const vouchers = Math.ceil(product.price / 100);
     if (!allowVoucher || vouchers > gd.netData.djq) {

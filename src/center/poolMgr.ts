@@ -104,7 +104,9 @@ export class PoolMgr extends BaseData {
     this.worldPool_bullet.push(bullet);
   }
 
+  /** What was paid for while nobody played is shown before the camp is entered, and with it all pools. */
   private family(name: string): Family {
+    if (!this.families.size) this.initAllPool();
     const family = this.families.get(name);
     if (!family) throw new Error(`${name} has no pool yet`);
     return family;

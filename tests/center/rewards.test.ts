@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { AD } from '../../src/ad/AD';
 import type { GD } from '../../src/center/GD';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { defines, enums } from '../../src/configs';
@@ -174,6 +175,32 @@ describe('a purchase', () => {
   ])('of discount %s counts in slot %i', (product, slot) => {
     gd.sendPayRewards(product);
     expect(gd.netData.discountGift).toEqual({ [slot]: 1 });
+  });
+
+  const once = '16 17 18 24 31 151 43 142 177 154 38 129 149 170 178 63 65 82 94 95 195'.split(' ');
+  it.each(once)('of %s comes once: nobody is asked to pay for it again', (product) => {
+    AD.instance.init(gd);
+    gd.upDatePassCheck();
+    const order = vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation(() => {});
+    gd.ad.channel.startPayItem(product);
+    gd.sendPayRewards(product);
+    gd.ad.channel.startPayItem(product);
+    expect(order).toHaveBeenCalledTimes(1);
+  });
+
+  it('brings its frame whatever screen is open, or gems to who has that frame', () => {
+    gd.upDatePassCheck();
+    for (const product of ['17', '31', '32']) gd.sendPayRewards(product);
+    expect(gd.netData.playerHeadFrameIdBag).toEqual(expect.arrayContaining([2, 4]));
+    expect(gd.netData.gem).toBe(0);
+    gd.passCheckNew(2);
+    gd.sendPayRewards('17');
+    expect(gd.netData.gem).toBe(588);
+  });
+
+  it('that is delivered late takes no tier of the first gift back', () => {
+    for (const product of ['20', '18']) gd.sendPayRewards(product, 'order');
+    expect(gd.netData.firsGiftGet).toBe(3);
   });
 
   it('with an order ends it, after everything is in the record', () => {

@@ -89,6 +89,8 @@ describe('purchases', () => {
     gd.ad.channel.startPayItem('1', false);
     await game.until(() => gd.netData.gem > before);
     await game.until(() => gd.netData.deliveredOrders.length === 1);
+    // Seen at once, though nobody has entered the camp yet.
+    await game.until(() => game.texts().includes('点击继续'));
   });
 
   /** Seconds after the first payment at which the service is asked for paid orders. */

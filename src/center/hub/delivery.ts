@@ -4,12 +4,15 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { addOnce } from './bags';
 import { hubPart } from './part';
-import { passKind } from './passes';
+import { passKind, type PassKind } from './passes';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
-/** Avatar frame of the permanent month card. */
-const CARD_FRAME = 3;
+/** Avatar frames that come with the permanent month card, the larger battle pass and every fund. */
+const FRAMES = { card: 3, pass: 2, fund: 4 };
+/** For who has the frame of an earlier pass. */
+const PASS_GEMS = 588;
+const PASS_WITH_FRAME = 1;
 const ROBOT_PET = 1;
 /** Where purchases are named as the source of a resource. */
 const BOUGHT = 3;
@@ -30,18 +33,23 @@ const WORDS: Record<string, keyof typeof item> = {
 
 const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, cNum });
 
+/** What comes once, unless the player has it. */
+const frame = (gd: GD, cId: number): CommonGetDt[] =>
+  gd.netData.playerHeadFrameIdBag.includes(cId) ? [] : [{ cType: kind.headFrame, cId, cNum: 1 }];
+
 /** What a purchase does. Answers what the pop-up shows; `place` is that of the product in its list. */
 type Delivery = (gd: GD, product: string, place: number) => CommonGetDt[] | void;
+/** Whether the player has it already, so that paying again would bring nothing. */
+type Test = (gd: GD, product: string, place: number) => boolean;
+
+const pass = (of: PassKind): [Delivery, Test] => [(gd) => gd.openPass(of), (gd) => gd.passRecord(of).isBuySpecial];
 
 /** The goods themselves. The screen that sold them shows them. */
 const goods: Delivery = (gd, product) => gd.getRewardByProId(product);
 
 const monthCard: Delivery = (gd, _, place) => {
   [gd.getNormalMonthCard, gd.getSuperMonthCard, gd.getEntrnalCard][place].call(gd);
-  const rewards = [gems(defines.monthCardRewardList[place][0])];
-  if (place === 2 && !gd.netData.playerHeadFrameIdBag.includes(CARD_FRAME)) {
-    rewards.push({ cType: kind.headFrame, cId: CARD_FRAME, cNum: 1 });
-  }
+  const rewards = [gems(defines.monthCardRewardList[place][0]), ...(place === 2 ? frame(gd, FRAMES.card) : [])];
   const got = gd.gameTool.creditRewards(rewards, BOUGHT);
   // The store of oil has grown.
   if (place > 0) gd.emit('onOilChange');
@@ -70,7 +78,7 @@ const discount: Delivery = (gd, product) => {
 };
 
 /** Every product belongs to one family. */
-const FAMILIES: readonly (readonly [products: string | readonly string[], Delivery])[] = [
+const FAMILIES: readonly (readonly [products: string | readonly string[], Delivery, Test?])[] = [
   [defines.shopDoubleList, gemPack],
   [
     defines.newPlayerGift,
@@ -94,23 +102,43 @@ const FAMILIES: readonly (readonly [products: string | readonly string[], Delive
     defines.passCheckList,
     (gd, _, place) => {
       gd.activationPassCheck(place + 2);
+      // Whichever screen is open by now: what was paid for comes.
+      const extra = place === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(PASS_GEMS)].slice(0, 1) : [];
+      const got = gd.gameTool.creditRewards(extra, BOUGHT);
       gd.emit('onActivePassCheckReward', place + 2);
+      return got;
     },
+    (gd, _, place) => !!gd.netData.passCheckInfo?.passList[place + 2].status,
   ],
-  [defines.cardPassCheck, (gd) => gd.openPass(passKind.zombCard)],
-  [defines.roleBreakPassCheck, (gd) => gd.openPass(passKind.heroBreak)],
-  [defines.materialPassCheck, (gd) => gd.openPass(passKind.material)],
-  [defines.propPassCheck, (gd) => gd.openPass(passKind.prop)],
-  [defines.celebrateSignGift, (gd) => gd.activationCelebrateSign()],
-  [defines.openBoxSignGift, (gd) => gd.activationOpenBoxSign()],
-  [[defines.openBoxTwoSignGift, defines.newOpenBoxGift], (gd) => gd.activationOpenBoxTwoSign()],
-  [defines.openBlindBoxSignGift, (gd) => gd.activationOpenBlindBoxSign()],
+  [defines.cardPassCheck, ...pass(passKind.zombCard)],
+  [defines.roleBreakPassCheck, ...pass(passKind.heroBreak)],
+  [defines.materialPassCheck, ...pass(passKind.material)],
+  [defines.propPassCheck, ...pass(passKind.prop)],
+  [
+    defines.celebrateSignGift,
+    (gd) => gd.activationCelebrateSign(),
+    (gd) => gd.netData.celebrationInfo.celebrateSignInfo.superGift,
+  ],
+  [
+    defines.openBoxSignGift,
+    (gd) => gd.activationOpenBoxSign(),
+    (gd) => gd.netData.openBoxInfo.openBoxSignInfo.superGift,
+  ],
+  [
+    [defines.openBoxTwoSignGift, defines.newOpenBoxGift],
+    (gd) => gd.activationOpenBoxTwoSign(),
+    (gd) => gd.netData.openBoxTwoInfo.superGift,
+  ],
+  [defines.openBlindBoxSignGift, (gd) => gd.activationOpenBlindBoxSign(), (gd) => gd.netData.openBlindBoxDt.superGift],
   [
     defines.growthFundList,
     (gd, _, place) => {
       gd.buyGrowthFund(place + 1);
+      const got = gd.gameTool.creditRewards(frame(gd, FRAMES.fund), BOUGHT);
       gd.emit('onGrowthFundReward', place + 1);
+      return got;
     },
+    (gd, _, place) => gd.isFundBought(place + 1),
   ],
 
   // Gifts that their own screens pay out
@@ -122,10 +150,23 @@ const FAMILIES: readonly (readonly [products: string | readonly string[], Delive
       gd.emit('onFirstGiftReward');
       gd.emit('onUpdateRedPoint', enums.uiWindowType.camp);
     },
+    (gd, _, place) => place < gd.netData.firsGiftGet,
   ],
-  [defines.threeDayGiftList, (gd, product) => gd.buyThreeDayGift(product)],
-  [defines.snakeGiftList, (gd, product) => gd.unLockSnakeGift(product)],
-  [defines.dailyDealGiftList, (gd, product) => gd.buyDailyDealGift(product)],
+  [
+    defines.threeDayGiftList,
+    (gd, product) => gd.buyThreeDayGift(product),
+    (gd, product) => gd.isThreeDayGiftBought(product),
+  ],
+  [
+    defines.snakeGiftList,
+    (gd, product) => gd.unLockSnakeGift(product),
+    (gd, _, place) => gd.netData.snakeGiftInfo.buyGiftIdList.includes(place + 1),
+  ],
+  [
+    defines.dailyDealGiftList,
+    (gd, product) => gd.buyDailyDealGift(product),
+    (gd, product) => gd.isDailyDealBought(product),
+  ],
   [
     defines.selfChooseGiftId,
     (gd) => {
@@ -140,6 +181,7 @@ const FAMILIES: readonly (readonly [products: string | readonly string[], Delive
       gd.emit('onBuyPetReward', gd.addPet(ROBOT_PET));
       return [{ cType: kind.pet, cId: ROBOT_PET, cNum: 1 }];
     },
+    (gd) => gd.gameTool.isHavePetInMyself(ROBOT_PET),
   ],
 
   // Goods
@@ -183,13 +225,19 @@ const FAMILIES: readonly (readonly [products: string | readonly string[], Delive
 ];
 
 const byProduct = new Map(
-  FAMILIES.flatMap(([products, deliver]) =>
-    [products].flat().map((product, place) => [product, { deliver, place }] as const),
+  FAMILIES.flatMap(([products, deliver, isOwned]) =>
+    [products].flat().map((product, place) => [product, { deliver, isOwned, place }] as const),
   ),
 );
 
 /** From a paid product to what the player gets. */
 export const delivery = hubPart({
+  /** It comes once, and the player has it: nobody may pay for it again. */
+  isProductOwned(product: string): boolean {
+    const family = byProduct.get(product);
+    return !!family?.isOwned?.(this, product, family.place);
+  },
+
   /** Without an order it was paid with vouchers. */
   sendPayRewards(productId: string | number, gameOrder?: string | null): void {
     const product = String(productId);

@@ -28,6 +28,10 @@ export const funds = hubPart({
     else if (SPECIAL[fund]) this.netData.isSpecialFundBuy[SPECIAL[fund]] = true;
     this.sendNetData();
   },
+  isFundBought(fund: number): boolean {
+    const growth = FUNDS[fund - 1];
+    return growth ? this.netData.isGrowthFundBuy[growth[0]] : this.netData.isSpecialFundBuy[SPECIAL[fund]];
+  },
   /** Notes that a milestone was claimed. */
   getGrowthLevel(fund: number, milestone: number): void {
     const { growthGetTarget, specialFundGetTarget } = this.netData;

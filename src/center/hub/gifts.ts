@@ -8,15 +8,24 @@ import { gate } from './windows';
 /** Claims of each tier. */
 const CLAIMS = 3;
 
+function tiersOf(product: string): number[] {
+  const place = defines.threeDayGiftList.indexOf(product);
+  if (place < 0) return [];
+  return place === 0 ? [0, 1, 2] : [place - 1];
+}
+
 /** Offers that go on after they were bought. */
 export const gifts = hubPart({
   // Three tiers, each with a reward on three days. The first product is all of them
 
+  /** All of them are only for who has none yet. */
+  isThreeDayGiftBought(product: string): boolean {
+    return tiersOf(product).some((tier) => this.netData.threeDayGift.giftFlag[tier]);
+  },
   buyThreeDayGift(product: string): void {
-    const place = defines.threeDayGiftList.indexOf(product);
     const gift = this.netData.threeDayGift;
-    const tiers = place === 0 ? [0, 1, 2] : [place - 1];
-    if (place < 0 || tiers.some((tier) => gift.giftFlag[tier])) return;
+    const tiers = tiersOf(product);
+    if (!tiers.length || this.isThreeDayGiftBought(product)) return;
     for (const tier of tiers) {
       gift.giftFlag[tier] = 1;
       gift.canGetNum[tier] = 1;
@@ -47,10 +56,15 @@ export const gifts = hubPart({
 
   // Daily deal: cards 1 to 3 for a day, or all of them for seven
 
+  isDailyDealBought(product: string): boolean {
+    const { isBuyAll, buyGiftList } = this.netData.dailyDealInfo;
+    const card = defines.dailyDealGiftList.indexOf(product);
+    return card === 0 ? isBuyAll : buyGiftList.includes(card);
+  },
   buyDailyDealGift(product: string): void {
     const card = defines.dailyDealGiftList.indexOf(product);
     const deal = this.netData.dailyDealInfo;
-    if (card < 0 || (card === 0 ? deal.isBuyAll : deal.buyGiftList.includes(card))) return;
+    if (card < 0 || this.isDailyDealBought(product)) return;
     if (card === 0) {
       deal.isBuyAll = true;
       this.getRewardByProId(product);

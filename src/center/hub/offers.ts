@@ -13,9 +13,9 @@ export const offers = hubPart({
     this.netData.isShowFirstGift = true;
     this.sendNetData();
   },
-  /** Tiers that are bought. */
+  /** Tiers that are bought. One that is delivered late or twice takes none of them back. */
   setFirsGiftGet(n: number): void {
-    this.netData.firsGiftGet = n;
+    this.netData.firsGiftGet = Math.max(this.netData.firsGiftGet, n);
     this.sendNetData();
   },
   /** Tiers that are claimed. */
