@@ -1,7 +1,9 @@
 // From a fresh copy to a playable address.
-import { install, run } from './lib/setup.mjs';
+import { endWithNpm, install, run } from './lib/setup.mjs';
 
+endWithNpm();
 install();
+const { register } = await import('tsx/esm/api');
 const build = [
   ['tsx', ['scripts/assets.ts']],
   ['vite', ['build', '--logLevel', 'warn']],
@@ -10,4 +12,6 @@ for (const [command, args] of build) {
   const code = await run(command, args);
   if (code) process.exit(code);
 }
-process.exit(await run('tsx', ['services/server.ts', ...process.argv.slice(2)]));
+// In this process: whatever ends it ends the server.
+register();
+await import('../services/server.ts');

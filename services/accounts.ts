@@ -6,6 +6,8 @@ import { code, numberOf, Refusal, textOf, type House, type Topic } from './topic
 /** Everything about one player, in a file of its own. */
 export interface Account {
   id: number;
+  /** Digest of the key of the device that it belongs to. */
+  device: string;
   /** Digest of the login token; the last login is the valid one. */
   session: string;
   /** An operator who sets this in the file shuts the player out, from the next start on. */
@@ -27,6 +29,19 @@ interface Devices {
 
 const FIRST_ID = 1001;
 
+const newAccount = (id: number, device: string): Account => ({
+  id,
+  device,
+  session: '',
+  banned: false,
+  username: `玩家${id}`,
+  profile: {},
+  save: '',
+  savedAt: 0,
+  orders: [],
+  usedCodes: [],
+});
+
 const digest = (secret: string): string => createHash('sha256').update(secret).digest('hex');
 
 export const fileOf = (id: number): string => `accounts/${id}`;
@@ -40,34 +55,36 @@ export class Accounts {
   constructor(private readonly house: House) {}
 
   private devices(): Promise<Devices> {
-    return this.house.shelf.take<Devices>('devices', { lastId: FIRST_ID - 1, ids: {} });
+    return this.house.shelf.take('devices', () => this.readDevices());
   }
 
-  /** The account of the device that knows this key; a new one at first. The token proves the login from now on. */
+  /** From the accounts themselves, when the list is lost: nobody may get an id that is another's. */
+  private async readDevices(): Promise<Devices> {
+    const { shelf } = this.house;
+    const devices: Devices = { lastId: FIRST_ID - 1, ids: {} };
+    for (const id of (await shelf.names('accounts')).map(Number)) {
+      devices.lastId = Math.max(devices.lastId, id);
+      const device = (await shelf.find<Account>(fileOf(id)))?.device;
+      if (device) devices.ids[device] = id;
+    }
+    return devices;
+  }
+
+  /**
+   * The account of the device that knows this key; a new one at first. The token proves the login from now on. Who has
+   * lost his account begins one of the same id: under that his phone keeps his save.
+   */
   async logIn(deviceKey: string): Promise<{ player: Account; token: string }> {
     const { shelf } = this.house;
     const devices = await this.devices();
     const device = digest(deviceKey);
-    let player = device in devices.ids ? await shelf.find<Account>(fileOf(devices.ids[device])) : null;
-    const isNew = !player;
-    if (!player) {
-      const id = ++devices.lastId;
-      devices.ids[device] = id;
-      player = {
-        id,
-        session: '',
-        banned: false,
-        username: `玩家${id}`,
-        profile: {},
-        save: '',
-        savedAt: 0,
-        orders: [],
-        usedCodes: [],
-      };
-      shelf.put(fileOf(id), player);
-    }
+    const isNew = !(device in devices.ids);
+    if (isNew) devices.ids[device] = ++devices.lastId;
+    const id = devices.ids[device];
+    const player = isNew ? newAccount(id, device) : await shelf.take(fileOf(id), () => newAccount(id, device));
+    if (isNew) shelf.put(fileOf(id), player);
     const token = randomBytes(24).toString('base64url');
-    player.session = digest(token);
+    Object.assign(player, { device, session: digest(token) });
     await Promise.all([this.keep(player), isNew && shelf.keep('devices')]);
     return { player, token };
   }
@@ -97,9 +114,9 @@ export class Accounts {
     const devices = await this.devices();
     const device = Object.keys(devices.ids).find((key) => devices.ids[key] === player.id);
     if (device) delete devices.ids[device];
-    await this.house.shelf.keep('devices');
-    await this.house.shelf.drop(fileOf(player.id));
-    await this.house.shelf.drop(reportsOf(player.id));
+    const { shelf } = this.house;
+    await Promise.all([shelf.drop(fileOf(player.id)), shelf.keep('devices')]);
+    await shelf.drop(reportsOf(player.id));
   }
 }
 

@@ -9,7 +9,7 @@ import { saves } from './saves';
 import { Shelf } from './shelf';
 import { memoryStore, type Store } from './store';
 import { switches } from './switches';
-import { code, Refusal, type House, type Topic } from './topic';
+import { code, readJson, Refusal, type House, type Topic } from './topic';
 import { words } from './words';
 
 /** One file each. A new topic needs only its name here. */
@@ -27,6 +27,7 @@ const topics: ((house: House, all: Accounts) => Topic)[] = [
 
 /** Longest body in bytes: a save, written as a text within a text. */
 export const LONGEST_BODY = 8_000_000;
+const LONGEST_FROM_STRANGERS = 10_000;
 
 export interface Services {
   /** Is that the path of a route? */
@@ -58,18 +59,17 @@ export function createServices({ store = memoryStore(), now = Date.now, operator
     if (!forAll && !forOne) throw paths.has(path) ? refuse(405, 'method') : refuse(404, 'path');
 
     const heads = new Headers(init.headers);
+    // Before his words are read: strangers get little time.
+    const player = forAll ? null : await all.playerOf(heads);
     let body: unknown;
     if (method === 'POST') {
       if (!/^application\/json\b/i.test(heads.get('Content-Type') ?? '')) throw refuse(415, 'content type');
       if (typeof init.body !== 'string') throw refuse(400, 'body');
-      if (init.body.length > LONGEST_BODY) throw refuse(413, 'body');
-      try {
-        body = JSON.parse(init.body);
-      } catch {
-        throw refuse(400, 'json');
-      }
+      if (init.body.length > (player ? LONGEST_BODY : LONGEST_FROM_STRANGERS)) throw refuse(413, 'body');
+      body = readJson(init.body);
+      if (body === undefined) throw refuse(400, 'json');
     }
-    return forAll ? forAll(body) : forOne!(await all.playerOf(heads), body);
+    return player ? forOne!(player, body) : forAll!(body);
   }
 
   return {

@@ -23,8 +23,9 @@ export function orderOf(player: Account, gameOrder: string): Order {
 export const orders = ({ now }: House, all: Accounts): Topic => ({
   personal: {
     'POST /api/createRecharge': async (player, body) => {
-      const product_id = String(member(body, 'product_id'));
-      if (!/^[1-9]\d{0,5}$/.test(product_id)) throw new Refusal(1, '商品不存在!');
+      const product = member(body, 'product_id');
+      const product_id = typeof product === 'number' ? String(product) : product;
+      if (typeof product_id !== 'string' || !/^[1-9]\d{0,5}$/.test(product_id)) throw new Refusal(1, '商品不存在!');
       const order: Order = { game_order: randomUUID(), product_id, status: 0, pay_status: 0, created: now() };
       const unpaid = player.orders.filter((one) => !one.pay_status);
       const stale = new Set(unpaid.slice(0, Math.max(0, unpaid.length + 1 - UNPAID)));

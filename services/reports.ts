@@ -1,4 +1,4 @@
-import type { Account } from './accounts';
+import { fileOf, type Account } from './accounts';
 import { numberOf, Refusal, textOf, type House, type Topic } from './topic';
 
 /** What an operator looks at when somebody has more than he should. */
@@ -16,7 +16,10 @@ const MOST_EXCEPTIONS = 50;
 export const reports = ({ shelf, now }: House): Topic => {
   async function change(player: Account, write: (reports: Reports) => void): Promise<void> {
     const name = reportsOf(player.id);
-    write(await shelf.take<Reports>(name, { resources: [], exceptions: [] }));
+    const reports = await shelf.take<Reports>(name, () => ({ resources: [], exceptions: [] }));
+    // The account may have been cancelled meanwhile.
+    if (!shelf.holds(fileOf(player.id), player)) return;
+    write(reports);
     await shelf.keep(name);
   }
 

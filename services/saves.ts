@@ -1,16 +1,13 @@
 import type { Accounts } from './accounts';
-import { Refusal, textOf, type House, type Topic } from './topic';
+import { readJson, Refusal, textOf, type House, type Topic } from './topic';
 
 const LONGEST = 3_000_000;
 
 /** When the game stamped the save, and the codes whose rewards are in it; null when the text is none. */
 function read(save: string): { stamp: number; codes: unknown[] } | null {
-  try {
-    const { netDataDtTime: stamp, usedCodes: codes } = JSON.parse(save).netData;
-    return typeof stamp === 'number' ? { stamp, codes: Array.isArray(codes) ? codes : [] } : null;
-  } catch {
-    return null;
-  }
+  const record = (readJson(save) as { netData?: Record<string, unknown> } | null | undefined)?.netData;
+  const { netDataDtTime: stamp, usedCodes: codes } = record ?? {};
+  return typeof stamp === 'number' ? { stamp, codes: Array.isArray(codes) ? codes : [] } : null;
 }
 
 /** The second copy of each player's save. */

@@ -3,6 +3,7 @@ import { existsSync } from 'node:fs';
 import { networkInterfaces } from 'node:os';
 import { fileURLToPath } from 'node:url';
 import { createServices } from '.';
+import { claim } from './lock';
 import { fileStore } from './store';
 import { createWebServer } from './web';
 
@@ -12,6 +13,13 @@ const dist = `${root}dist`;
 
 if (!existsSync(`${dist}/index.html`)) {
   console.error('The game is not built yet: run "npm start".');
+  process.exit(1);
+}
+
+if (!(await claim(DATA))) {
+  console.error(
+    `Another server works with the players of ${DATA}. End it, or give this one a folder of its own: DATA=…`,
+  );
   process.exit(1);
 }
 

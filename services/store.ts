@@ -1,4 +1,4 @@
-import { mkdir, open, readFile, rename, rm } from 'node:fs/promises';
+import { mkdir, open, readdir, readFile, rename, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 
 /** Keeps texts by name, such as "accounts/1001". */
@@ -6,17 +6,21 @@ export interface Store {
   read(name: string): Promise<string | null>;
   write(name: string, text: string): Promise<void>;
   remove(name: string): Promise<void>;
+  /** What is kept as "folder/…", without the folder. */
+  names(folder: string): Promise<string[]>;
 }
 
 export const memoryStore = (texts = new Map<string, string>()): Store => ({
   read: async (name) => texts.get(name) ?? null,
   write: async (name, text) => void texts.set(name, text),
   remove: async (name) => void texts.delete(name),
+  names: async (folder) =>
+    [...texts.keys()].flatMap((name) => (name.startsWith(`${folder}/`) ? [name.slice(folder.length + 1)] : [])),
 });
 
 /** One file for each name. A cut while writing leaves the old one whole. */
-export function fileStore(folder: string): Store {
-  const fileOf = (name: string): string => join(folder, `${name}.json`);
+export function fileStore(root: string): Store {
+  const fileOf = (name: string): string => join(root, `${name}.json`);
   return {
     async read(name) {
       try {
@@ -40,5 +44,9 @@ export function fileStore(folder: string): Store {
       await rename(aside, file);
     },
     remove: (name) => rm(fileOf(name), { force: true }),
+    async names(folder) {
+      const files = await readdir(join(root, folder)).catch(() => []);
+      return files.flatMap((file) => (file.endsWith('.json') ? [file.slice(0, -'.json'.length)] : []));
+    },
   };
 }

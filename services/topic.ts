@@ -43,6 +43,23 @@ export function member(body: unknown, name: string): unknown {
   return (body as Record<string, unknown>)[name];
 }
 
+/** Lists and records in one text: far more than a save has, and few enough to be read in no time. */
+const MOST_PARTS = 100_000;
+
+/** Reads JSON from strangers; undefined for what is none, or made to keep the reader busy. */
+export function readJson(text: string): unknown {
+  let parts = 0;
+  for (let i = 0; i < text.length; i++) {
+    const letter = text.charCodeAt(i);
+    if ((letter === 91 || letter === 123) && ++parts > MOST_PARTS) return undefined;
+  }
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
 /** A text of the body, neither empty nor longer than that. */
 export function textOf(body: unknown, name: string, longest: number): string {
   const text = member(body, name);

@@ -23,20 +23,27 @@ function packingFor(request: IncomingMessage, type: string, length: number): Pac
   return /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : null;
 }
 
-/** The body, or null when it is too long or breaks off. */
+/** Bytes of all bodies that are on their way, and what they may come to: nobody fills the memory with half of one. */
+let coming = 0;
+const MOST_COMING = 20 * LONGEST_BODY;
+
+/** The body, or null when it is too long or breaks off, or when there is no room for it now. */
 async function bodyOf(request: IncomingMessage): Promise<string | null> {
   const parts: Buffer[] = [];
   let length = 0;
   try {
     for await (const part of request.iterator({ destroyOnReturn: false })) {
       length += (part as Buffer).length;
-      if (length > LONGEST_BODY) return null;
+      coming += (part as Buffer).length;
+      if (length > LONGEST_BODY || coming > MOST_COMING) return null;
       parts.push(part as Buffer);
     }
+    return Buffer.concat(parts).toString();
   } catch {
     return null;
+  } finally {
+    coming -= length;
   }
-  return Buffer.concat(parts).toString();
 }
 
 /** One server for the game's files and for the services that it calls. */

@@ -1,6 +1,6 @@
 // What every command needs first. Plain Node.js: it runs before anything is installed.
 import { execFileSync, spawn, spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -16,6 +16,18 @@ export function install() {
   // Only what fails is of interest, not what the packages think of each other.
   const stdio = ['ignore', 'ignore', 'inherit'];
   execFileSync(npm, ['ci', '--loglevel=error'], { cwd: root, stdio, shell: process.platform === 'win32' });
+}
+
+/** Whoever ends npm means this process, too. A signal that npm can't pass on leaves it, or the shell between them, without a parent. */
+export function endWithNpm() {
+  if (!process.env.npm_lifecycle_event) return;
+  const above = () => {
+    const stat = `/proc/${process.ppid}/stat`;
+    const shell = existsSync(stat) ? /\((?:ba|da)?sh\) \S (\d+)/.exec(readFileSync(stat, 'utf8')) : null;
+    return `${process.ppid} ${shell?.[1]}`;
+  };
+  const parents = above();
+  setInterval(() => above() === parents || process.exit(1), 500).unref();
 }
 
 /** Runs a program of node_modules; answers its exit code. */

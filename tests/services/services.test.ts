@@ -1,12 +1,16 @@
-import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, it, test } from 'vitest';
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 import { tables as gear } from '../../content/gear';
 import { tables as heroes } from '../../content/heroes';
 import { createServices } from '../../services';
 import { content } from '../../services/content';
-import { fileStore } from '../../services/store';
+import { claim } from '../../services/lock';
+import { Shelf } from '../../services/shelf';
+import { fileStore, memoryStore } from '../../services/store';
 import { switchesAt } from '../../services/switches';
 import { enums } from '../../src/configs';
 import { Player, saveOf } from './player';
@@ -45,6 +49,90 @@ test('what players did survives a restart, and a cut while writing', async () =>
   }
 });
 
+describe('on the disk', () => {
+  let folder: string;
+  const start = (): Player => new Player(createServices({ store: fileStore(folder) }));
+  const file = (name: string): string => join(folder, `${name}.json`);
+  beforeEach(() => void (folder = mkdtempSync(join(tmpdir(), 'night-camp-'))));
+  afterEach(() => rmSync(folder, { recursive: true }));
+
+  it('a cancelled account leaves nothing, whatever is on its way', async () => {
+    const { services } = start();
+    for (let i = 0; i < 20; i++) {
+      const player = new Player(services);
+      await player.logIn(`the key of device ${i}`);
+      const calls = Array.from({ length: 6 }, async (_, n) => {
+        await new Promise((go) => setTimeout(go, n / 2));
+        await Promise.all([player.save(n), player.call('/api/commitUserExceptionInfo', { info: '…' })]);
+      });
+      await Promise.all([player.call('/host/cancelAccount'), ...calls]);
+      expect((await player.save(9)).code).toBe(2);
+    }
+    expect(readdirSync(join(folder, 'accounts'))).toEqual([]);
+    expect(existsSync(join(folder, 'reports')) ? readdirSync(join(folder, 'reports')) : []).toEqual([]);
+  });
+
+  it.each<[string, (own: string) => void]>([
+    ['an empty account', (own) => writeFileSync(own, '')],
+    ['an account that was cut', (own) => writeFileSync(own, readFileSync(own, 'utf8').slice(0, 40))],
+    ['a list of devices that was cut', () => writeFileSync(file('devices'), '{"lastId":')],
+    ['no list of devices', () => rmSync(file('devices'))],
+  ])('%s shuts nobody out, and everybody keeps his id', async (_, damage) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const first = start();
+    await first.logIn(KEY);
+    const second = new Player(first.services);
+    await second.logIn('the key of another device');
+    await second.save(7);
+    damage(file(`accounts/${first.id}`));
+
+    const { services } = start();
+    const [owner, other, fresh] = [new Player(services), new Player(services), new Player(services)];
+    await fresh.logIn('the key of a new device');
+    await owner.logIn(KEY);
+    expect(await other.logIn('the key of another device')).toBe(saveOf(7));
+    expect([owner.id, other.id]).toEqual([first.id, second.id]);
+    expect([first.id, second.id]).not.toContain(fresh.id);
+    expect((await owner.save(8)).code).toBe(0);
+  });
+
+  it('only one server works with a folder', async () => {
+    expect([await claim(folder), await claim(folder)]).toEqual([true, false]);
+  });
+});
+
+test('documents that nobody uses leave the memory', async () => {
+  setFlagsFromString('--expose-gc');
+  const collect = runInNewContext('gc') as () => void;
+  const shelf = new Shelf(memoryStore(new Map([['big', '{"n":1}']])));
+  const used = (await shelf.find<{ n: number }>('big'))!;
+  await new Promise((go) => setTimeout(go));
+  collect();
+  expect(await shelf.find('big')).toBe(used);
+  const seen = await (async () => new WeakRef((await shelf.take('small', () => ({}))) as object))();
+  await new Promise((go) => setTimeout(go));
+  collect();
+  expect(seen.deref()).toBeUndefined();
+});
+
+test('what is made to keep the services busy is not read', async () => {
+  const player = new Player(createServices());
+  await player.logIn(KEY);
+  const lists = '['.repeat(2_000_000);
+  const post = (route: string, body: string, headers = {}): Promise<Response> =>
+    player.services.handle(route, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', ...headers },
+      body,
+    });
+  expect((await post('/api/checkUserInfo', lists)).status).toBe(413);
+  expect((await post('/api/updateUserResource', lists, player.heads)).status).toBe(400);
+  expect(await player.call('/api/updateUserResource', { resource: `${'[]'.repeat(9)}${lists}` })).toMatchObject({
+    code: 1,
+  });
+  expect((await player.call('/api/createRecharge', { product_id: { toString: 1 } })).code).toBe(1);
+});
+
 test('of two uploads that overtake each other the newer stays; after a reset any is taken', async () => {
   const now = 1000;
   const player = new Player(createServices({ now: () => now }));
@@ -70,13 +158,7 @@ test('an order is delivered only when it is paid, and an unpaid one isn’t list
 
 test('a banned player hears it on every route', async () => {
   const texts = new Map<string, string>();
-  const store = (): Parameters<typeof createServices>[0] => ({
-    store: {
-      read: async (name) => texts.get(name) ?? null,
-      write: async (name, text) => void texts.set(name, text),
-      remove: async () => {},
-    },
-  });
+  const store = (): Parameters<typeof createServices>[0] => ({ store: memoryStore(texts) });
   const player = new Player(createServices(store()));
   await player.logIn(KEY);
   texts.set(`accounts/${player.id}`, texts.get(`accounts/${player.id}`)!.replace('"banned":false', '"banned":true'));
