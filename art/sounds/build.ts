@@ -5,8 +5,8 @@ import { effects } from './effects';
 import { finish, mp3, wav } from './encode';
 import { music } from './music';
 
-/** The music stays behind the effects. */
-const MUSIC_LEVEL = -21;
+/** The music stays behind the effects, and carries on a phone's own speaker. */
+export const MUSIC_LEVEL = -14;
 
 export interface Clip {
   name: string;

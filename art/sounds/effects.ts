@@ -310,7 +310,7 @@ export const effects: Record<string, Effect> = {
     },
   },
   jiguang: {
-    level: -23,
+    level: -18,
     make: () => {
       const [carrier, wobble] = [sine(), sine()];
       const low = filter('low');
@@ -360,7 +360,7 @@ export const effects: Record<string, Effect> = {
     },
   },
   boom: {
-    level: -16,
+    level: -19,
     make: () => {
       const out = blast(131, 1.1, 3800, 110, 0.09, 0.2);
       add(out, thump(140, 36, 0.06, 0.22, 0.9), 0, 1.4);
@@ -369,7 +369,7 @@ export const effects: Record<string, Effect> = {
     },
   },
   baozha: {
-    level: -17,
+    level: -19,
     make: () => {
       const out = blast(141, 0.7, 4600, 160, 0.05, 0.1);
       add(out, thump(170, 44, 0.04, 0.13, 0.5), 0, 1.2);

@@ -108,10 +108,15 @@ export function tickBox(name: string, text = '', place: Place & { ticked?: boole
   return node(name, { w: 48, h: 48, ...rest, on }, text ? [tick, words] : [tick], [sprite('tick_box')]);
 }
 
-/** A line to type in. Read and write it through its EditBox. */
-export function field(name: string, placeholder: string, place: Place & { max?: number } = {}): NodeSpec {
-  const { max = 0, w = 420, h = 72, ...rest } = place;
-  const text = label('lbl', '', { x: 22 - w / 2, w: w - 44, align: 'left', size: 28, color: COLOR.strong });
+/** A line to type in. Read and write it through its EditBox. `code` tells O, 0 and 口 apart. */
+export function field(
+  name: string,
+  placeholder: string,
+  place: Place & { max?: number; code?: boolean } = {},
+): NodeSpec {
+  const { max = 0, code, w = 420, h = 72, ...rest } = place;
+  const font = code ? 'text' : 'display';
+  const text = label('lbl', '', { x: 22 - w / 2, w: w - 44, align: 'left', size: 28, font, color: COLOR.strong });
   return node(
     name,
     { w, h, color: COLOR.well, ...rest },

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { MUSIC_LEVEL } from '../../art/sounds/build';
 import { effects } from '../../art/sounds/effects';
-import { finish, peak } from '../../art/sounds/encode';
+import { finish, loudness, peak } from '../../art/sounds/encode';
+import { music } from '../../art/sounds/music';
 import { RATE } from '../../art/sounds/synth';
 import { enums } from '../../src/configs/enums';
 
@@ -17,5 +19,15 @@ test('every effect that the game asks for is short and has no click at its ends'
     expect(Math.max(Math.abs(sound[0]), Math.abs(sound.at(-1)!)), name).toBeLessThan(0.002);
     expect(peak(sound), name).toBeLessThan(-1.4);
     expect(peak(sound), name).toBeGreaterThan(-24);
+  }
+});
+
+test('whoever turns the music up is not startled by a bomb', { timeout: 60_000 }, () => {
+  const song = finish(music(), MUSIC_LEVEL, true);
+  const usual = 10 * Math.log10(song.reduce((sum, x) => sum + x * x, 0) / song.length);
+  expect(usual).toBeGreaterThan(-24);
+  expect(peak(song)).toBeLessThan(-3);
+  for (const [name, { make, level }] of Object.entries(effects)) {
+    expect(loudness(finish(make(), level)) - usual, name).toBeLessThan(6);
   }
 });

@@ -9,7 +9,7 @@ export class layer_ban extends BaseView {
     image('img_lock', 'lock', { y: 96, w: 96, h: 96, color: COLOR.bad }),
     label('lbl_tip', '请联络客服', { style: 'heading', size: 34, y: 4 }),
     label('lbl_service', settings.customerService, { y: -42, w: 520 }),
-    label('lbl_uuid', 'uuid:', { y: -88, color: COLOR.soft }),
+    label('lbl_uuid', 'uuid:', { y: -88, font: 'text', color: COLOR.soft }),
     button('btn_kefu', '退出', { y: -186, tone: 'red' }),
   ]);
 
