@@ -18,6 +18,11 @@ const TIERS = ['epic', 'epic', 'epic', 'epic', 'legend', 'myth'] as const;
 
 /** Crates with battle props. The plainer one leads to the finer: its sure thing is also a golden key. */
 export const propCrates = toolPart({
+  getPropKeys(crate: PropCrate): number {
+    const { propPurpleKey, propGoldKey } = this.gd.netData;
+    return crate === 1 ? propPurpleKey : propGoldKey;
+  },
+
   /** Draws and credits. What is owned already turns into debris. */
   drawProps(crate: PropCrate, n: number): DrawRevealEntry[] {
     const row = this.gd.mgr_table.getT_gachaConfig()[FIRST_ROW + crate];

@@ -1,0 +1,100 @@
+import type { PayProduct } from '../../../center/hub/products';
+import { defines, enums, type TopValueType } from '../../../configs';
+import { Label } from '../../../engine';
+import type { CommonGetDt } from '../../../libs/payloads';
+import { button, cell, COLOR, label, popup, row, space } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { light } from '../../hud/top/dots';
+
+const { commonType, tipStr, topValueType } = enums;
+/** What every day brings. */
+const DAILY: readonly TopValueType[] = [topValueType.propPurpleKey, topValueType.propGoldKey];
+const DAYS = 7;
+/** Seconds between two payments. */
+const PATIENCE = 2;
+
+/** Both keys for prop crates, every day of a week. */
+export class layer_propEquityCard extends BaseView {
+  static readonly prefab = popup({ name: 'layer_propEquityCard', w: 560, title: '道具权益卡' }, [
+    label('lbl_intro', `${DAYS}天内，每天登录都能领取`, { color: COLOR.strong }),
+    row(
+      'n_daily',
+      DAILY.map((key) => cell('n_key', { icon: ['img_icon', `img/item/img_item_${key}`], count: ['lbl_num', 'x1'] })),
+      { h: 116, gap: 24 },
+    ),
+    label('lab_num', '', { w: 400, h: 34 }),
+    space(4),
+    button('btn_buy', '', { w: 280, price: { text: '' } }),
+    button('btn_get', '领取', { w: 280, tone: 'green', red: true, active: false }),
+    button('btn_overGet', '今日已领取', { w: 280, tone: 'grey', active: false }),
+  ]);
+
+  private readonly btn_buy = this.find('btn_buy');
+  private readonly btn_get = this.find('btn_get');
+  private readonly btn_overGet = this.find('btn_overGet');
+  /** A payment has just begun. */
+  private isCanBuy = false;
+
+  override onLoad(): void {
+    this.on('upDatePropCardBtn', this.initBtn);
+    this.on('onUpdateDiscountReward', this.onUpdateDiscountReward);
+    this.bindBtn(this.btn_buy, this.btn_buy_cb);
+    this.bindBtn(this.btn_get, this.btn_get_cb);
+    this.bindBtn(this.btn_overGet, () => this.showTip(tipStr.gotReward));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    const { product } = this;
+    this.find('lbl_cost', Label).text = product ? `${product.price / 100}元` : '暂未开售';
+    this.initBtn();
+  }
+
+  private get product(): PayProduct | undefined {
+    return this.gd.productIdToReward[defines.propEquityCard];
+  }
+
+  private initBtn(): void {
+    const { num, isCanGet } = this.gd.netData.propEquityCard;
+    this.btn_buy.active = num <= 0;
+    this.btn_get.active = num > 0 && isCanGet;
+    this.btn_overGet.active = num > 0 && !isCanGet;
+    light(this.btn_get, this.btn_get.active);
+    this.find('lab_num', Label).text = num > 0 ? `剩余天数：${num}` : '';
+  }
+
+  private btn_get_cb(): void {
+    const { gd } = this;
+    const card = gd.netData.propEquityCard;
+    if (card.num <= 0 || !card.isCanGet) return;
+    const keys = DAILY.map((cId): CommonGetDt => ({ cType: commonType.item, cId, cNum: 1 }));
+    gd.gameTool.getCommonReward(keys, () => {
+      card.num--;
+      card.isCanGet = false;
+      gd.sendNetData();
+      this.initBtn();
+    });
+  }
+
+  private btn_buy_cb(): void {
+    const { product } = this;
+    if (this.isCanBuy) this.showTip(tipStr.payFrequently);
+    else if (!product) this.showTip(tipStr.networkError);
+    else {
+      this.isCanBuy = true;
+      this.scheduleOnce(() => (this.isCanBuy = false), PATIENCE);
+      this.gd.ad.channel.startPayItem(product.productId);
+    }
+  }
+
+  /** The order was paid: what came with the card is credited. */
+  private onUpdateDiscountReward([rewards, productId]: readonly [readonly CommonGetDt[], string]): void {
+    if (productId === this.product?.productId) this.gd.gameTool.showRewards([...rewards]);
+  }
+
+  private btn_close_cb(): void {
+    if (this.isCanBuy) return;
+    this.emit('onUpDatePropUIRed');
+    this.closeSelf();
+  }
+}

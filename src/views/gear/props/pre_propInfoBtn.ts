@@ -1,0 +1,99 @@
+import type { GD } from '../../../center/GD';
+import { enums, type EnumValue } from '../../../configs';
+import { Label, Sprite } from '../../../engine';
+import { cell, stars } from '../../../ui';
+import { screenPictures } from '../../../ui/screen-pictures';
+import { BaseView } from '../../host/baseView';
+
+const { equipBtnType, equipType } = enums;
+const { showRoleEquip, showBallet, showPvP } = equipBtnType;
+type PropMode = EnumValue<'equipBtnType'>;
+
+const STARS = 5;
+const TOP_STAR = 10;
+const PICTURES = screenPictures.pre_propInfoBtn.img_starList;
+/** What is carried stands first. */
+const CARRIED = 1000;
+
+const isCarried = ({ netData }: GD, prop: number): boolean => !!netData.propList[netData.curPropListId]?.includes(prop);
+/** Larger stands first. */
+export const propRank = (gd: GD, prop: number): number =>
+  gd.mgr_table.getT_propInfoConfig()[prop].sort + (isCarried(gd, prop) ? CARRIED : 0);
+
+/** A battle prop in lists and loadouts. It comes from its pool and goes back by `clearMySelf`. */
+export class pre_propInfoBtn extends BaseView {
+  static readonly prefab = cell('pre_propInfoBtn', {
+    frame: 'img_quaity',
+    icon: 'img_icon',
+    level: 'lbl_level',
+    tick: 'n_gou',
+    red: 'n_red',
+    on: [stars('n_starList', STARS, { y: -46, size: 24 })],
+  });
+
+  private readonly img_quaity = this.find('img_quaity', Sprite);
+  private readonly img_icon = this.find('img_icon', Sprite);
+  private readonly lbl_level = this.find('lbl_level', Label);
+  private readonly n_gou = this.find('n_gou');
+  private readonly n_red = this.find('n_red');
+  private readonly starList = this.find('n_starList').children.map((star) => star.getComponent(Sprite)!);
+
+  propId = 0;
+  equipBtnType: PropMode = showRoleEquip;
+  /** In a place of the loadout, or somewhere else where ticks say nothing. */
+  isUp = false;
+  starNum = TOP_STAR;
+  level = 1;
+  curEquality = 1;
+  sortNum = 0;
+
+  initInfo(prop: number, mode: PropMode, isUp = false, isBound = true): void {
+    Object.assign(this, { propId: prop, equipBtnType: mode, isUp, starNum: TOP_STAR, level: 1 });
+    const isOwned = mode === showRoleEquip || mode === showBallet;
+    const owned = isOwned && this.gd.netData.propBag[prop];
+    if (owned) Object.assign(this, { starNum: owned.star, level: owned.level });
+    this.initShow();
+    if (isBound) this.bindBtn(this.node, this.showEquipCb);
+  }
+
+  initShowPvPInfo(prop: number, stars: number, level: number): void {
+    Object.assign(this, { propId: prop, equipBtnType: showPvP, isUp: false, starNum: stars, level });
+    this.initShow();
+  }
+
+  private initShow(): void {
+    const { gd, propId: prop, equipBtnType: mode, isUp, starNum } = this;
+    const { gameTool } = gd;
+    const { quality, icon, sort } = gd.mgr_table.getT_propInfoConfig()[prop];
+    this.curEquality = quality;
+    gameTool.getEquipImg_ui(equipType.prop, icon, this.img_icon);
+    gameTool.getFramePropImg_ui(quality, this.img_quaity);
+    this.lbl_level.text = `等级:${this.level}`;
+    const isUpper = starNum > STARS;
+    this.starList.forEach((star, i) => {
+      star.node.active = i < (isUpper ? starNum - STARS : starNum);
+      star.picture = PICTURES[isUpper ? 1 : 0];
+    });
+    this.n_gou.opacity = !isUp && mode !== showPvP && isCarried(gd, prop) ? 255 : 0;
+    this.n_red.active = mode === showRoleEquip && gameTool.isCanUpStar(prop);
+    this.sortNum = mode === showRoleEquip && !isUp ? propRank(gd, prop) : sort;
+  }
+
+  private showEquipCb(): void {
+    const { gd, propId: prop, equipBtnType: mode } = this;
+    if (mode === showRoleEquip) gd.showFilled('layer_equipDetails', equipType.prop, 0, prop);
+    else gd.showFilled('layer_equipDetails', equipType.prop, 0, prop, 1);
+  }
+
+  clearMySelf(): void {
+    const { node } = this;
+    this.clearBindBtn(node);
+    this.img_icon.frame = this.img_quaity.frame = null;
+    Object.assign(this, { propId: 0, equipBtnType: showRoleEquip, curEquality: 1, sortNum: 0 });
+    this.n_red.active = false;
+    node.opacity = 255;
+    node.scale = 1;
+    node.setPosition(0, 0);
+    this.gd.mgr_pool.delPropInfoBtnToPool(node);
+  }
+}

@@ -1,0 +1,206 @@
+import { defines, enums } from '../../../configs';
+import { Label, ScrollView, type NodeSpec } from '../../../engine';
+import {
+  button,
+  card,
+  glass,
+  HEADER,
+  image,
+  label,
+  list,
+  longList,
+  node,
+  nothing,
+  redDot,
+  roundButton,
+  screen,
+  type Sign,
+} from '../../../ui';
+import type { layer_atlas } from '../../heroes/atlas/layer_atlas';
+import { BaseView } from '../../host/baseView';
+import { light } from '../../hud/top/dots';
+import { makeRoom } from '../../hud/top/notch';
+import { labelOf, statCell, STATS } from '../shared/stats';
+import { pre_propInfoBtn, propRank } from './pre_propInfoBtn';
+
+const { equipBtnType, showEquipRoleType } = enums;
+
+/** Props are worth something here; more they never add. */
+const WORTH = STATS.slice(0, 4);
+
+const STAGE = 336;
+const LINE = { worth: HEADER + STAGE + 12, buttons: HEADER + STAGE + 76, list: HEADER + STAGE + 148 };
+/** Where the carried props stand, and what counts as the middle of them. */
+const PLACES: readonly (readonly [x: number, y: number])[] = [
+  [-167, 373],
+  [-79, 210],
+  [1, 375],
+  [87, 210],
+  [168, 374],
+];
+const MIDDLE = 292;
+
+const entry = (name: string, text: string, icon: Sign, x: number, y: number): NodeSpec =>
+  node(name, { w: 100, h: 100, x, y }, [
+    glass('n_ground', { w: 100, h: 100, opacity: 110 }),
+    image('img', icon, { y: 14, w: 62, h: 62 }),
+    label('lbl', text, { style: 'name', size: 24, w: 94, y: -33 }),
+    redDot({ x: 40, y: 40 }),
+  ]);
+
+const bulk = (name: string, text: string, x: number, tone: 'amber' | 'green' | 'blue'): NodeSpec =>
+  button(name, text, { size: 'small', w: 226, x, tone });
+
+/** The battle props: five are carried, all others wait in their bag. */
+export class ui_prop extends BaseView {
+  static readonly prefab = screen({ name: 'ui_prop', title: '战斗道具' }, [
+    card('n_stage', { top: HEADER + 4, w: 704, h: STAGE }, [
+      node(
+        'n_upList',
+        { y: -MIDDLE },
+        PLACES.map(([x, y]) => image('img_place', 'img/ui_frame/frame_1', { x, y, opacity: 90 })),
+      ),
+      entry('btn_Gift', '礼包', 'gift', -288, 92),
+      entry('btn_propPassCheck', '通行证', 'pass', -288, -36),
+      entry('btn_card', '权益卡', 'month', 288, 92),
+      entry('btn_handBook', '图鉴', 'cards', 288, -36),
+    ]),
+    card(
+      'n_addDate',
+      { top: LINE.worth, w: 704, h: 54 },
+      WORTH.map((stat, i) => statCell(stat, { x: (i - 1.5) * 174, w: 168 })),
+    ),
+    node('n_buttons', { top: LINE.buttons, w: 704, h: 64 }, [
+      bulk('btn_compose', '抽取道具', -236, 'amber'),
+      bulk('btn_change', '切换方案', 0, 'green'),
+      bulk('btn_allRemove', '一键卸下', 236, 'blue'),
+    ]),
+    list('n_equipList', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
+    nothing('n_empty', '还没有道具，先去抽取吧', { top: LINE.list + 40, active: false }),
+    roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
+  ]);
+
+  private readonly n_upList = this.find('n_upList');
+  private readonly scroll = this.find('n_equipList', ScrollView);
+  private readonly carried: pre_propInfoBtn[] = [];
+  private readonly bag = longList<{ id: number }>(this.scroll, {
+    take: ({ id }) => this.take(id, false).node,
+    give: (cell) => cell.getComponent(pre_propInfoBtn)!.clearMySelf(),
+  });
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    this.on('onResetRolePropInfo', this.onResetRolePropInfo);
+    this.on('onUpDatePropUIRed', this.updateCardRed);
+    this.on('upDatePropCardBtn', this.updateCardRed);
+    this.on('onUpdatePropPassCheckRed', this.updatePropPassCheckRed);
+    this.on('onUpdateAllCanGetPropPassCheck', this.updatePropPassCheckRed);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    this.bindBtn(this.find('btn_allRemove'), this.btn_allRemove_cb);
+    this.bindBtn(this.find('btn_compose'), () => this.showUI('ui_propDraw'));
+    this.bindBtn(this.find('btn_change'), () => this.showUI('layer_propBattleChange'));
+    this.bindBtn(this.find('btn_Gift'), () => this.gd.showFilled('layer_breakGift', 1));
+    this.bindBtn(this.find('btn_propPassCheck'), () => this.showUI('ui_propPassCheck'));
+    this.bindBtn(this.find('btn_card'), () => this.showUI('layer_propEquityCard'));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.showFilled('layer_normalRuler', 1));
+    this.bindBtn(this.find('btn_handBook'), () =>
+      this.showUI('layer_atlas', true, null, (layer) => {
+        layer.getComponent<layer_atlas>('layer_atlas')!.initPropAtlas();
+      }),
+    );
+  }
+
+  override start(): void {
+    this.gd.gameTool.isHavePropPassRed();
+    this.updateCardRed();
+    this.updatePropPassCheckRed();
+    this.showAllPropList();
+  }
+
+  // Lists
+
+  private get loadout(): readonly number[] {
+    const { propList, curPropListId, propBag } = this.gd.netData;
+    return (propList[curPropListId] ?? []).filter((prop) => propBag[prop]);
+  }
+
+  private take(prop: number, isUp: boolean): pre_propInfoBtn {
+    const cell = this.gd.mgr_pool.createN_propInfoBtn().getComponent(pre_propInfoBtn)!;
+    cell.initInfo(prop, equipBtnType.showRoleEquip, isUp);
+    return cell;
+  }
+
+  private showAllPropList(): void {
+    const { gd, loadout } = this;
+    // New entries: every cell is filled anew.
+    const props = Object.values(gd.netData.propBag).map(({ id }) => ({ id }));
+    this.bag.show(props.sort((a, b) => propRank(gd, b.id) - propRank(gd, a.id)));
+    this.find('n_empty').active = !props.length;
+    this.showUpProp(loadout);
+    this.initUpDate(loadout);
+  }
+
+  private showUpProp(loadout: readonly number[]): void {
+    loadout.forEach((prop, i) => {
+      const cell = this.take(prop, true);
+      cell.node.setPosition(...PLACES[i]);
+      this.n_upList.addChild(cell.node);
+      this.carried.push(cell);
+    });
+  }
+
+  /** All that the carried ones add, rounded once. */
+  private initUpDate(loadout: readonly number[]): void {
+    const { netData, mgr_table } = this.gd;
+    for (const { key } of WORTH) {
+      const sum = loadout.reduce((sum, prop) => {
+        const [stat, byLevel] = mgr_table.getT_propInfoConfig()[prop].selfAdd;
+        const { level, star } = netData.propBag[prop];
+        return stat === key ? sum + byLevel[level - 1] * (1 + (star - 1) * defines.propStarUpNum) : sum;
+      }, 0);
+      this.find(labelOf(key), Label).text = `:${Math.ceil(sum - 1e-6)}`;
+    }
+  }
+
+  private clearAllProp(): void {
+    this.bag.clear();
+    for (const cell of this.carried.splice(0)) cell.clearMySelf();
+  }
+
+  private onResetRolePropInfo(): void {
+    this.node.active = true;
+    this.clearAllProp();
+    this.showAllPropList();
+  }
+
+  private btn_allRemove_cb(): void {
+    const { netData, gameTool } = this.gd;
+    netData.propList[netData.curPropListId] = [];
+    gameTool.initAllSelfPropInfo();
+    this.gd.sendNetData();
+    this.onResetRolePropInfo();
+  }
+
+  // Red dots
+
+  private updateCardRed(): void {
+    const { num, isCanGet } = this.gd.netData.propEquityCard;
+    light(this.find('btn_card'), num > 0 && isCanGet);
+  }
+  private updatePropPassCheckRed(): void {
+    const { mgr_game } = this.gd;
+    light(this.find('btn_propPassCheck'), mgr_game.isShowPropPassCheckRed || mgr_game.isCanGetPropPassCheckReward);
+  }
+
+  /** The gear screen below comes back. */
+  private btn_close_cb(): void {
+    this.clearAllProp();
+    this.gd.gameTool.initAllSelfPropInfo();
+    this.emit('onResetRoleEquipInfo', showEquipRoleType.role);
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,156 @@
+import { PROP_KEYS, PROP_PITY, type PropCrate } from '../../../center/gameTool/propCrates';
+import { enums } from '../../../configs';
+import { component, input, Label, Skeleton, type NodeSpec } from '../../../engine';
+import { getBigNumString } from '../../../libs/tool/values';
+import { button, card, COLOR, HEADER, label, list, node, pill, row, screen } from '../../../ui';
+import type { layer_gachaEffect } from '../../heroes/reveals/layer_gachaEffect';
+import { BaseView } from '../../host/baseView';
+import { makeRoom } from '../../hud/top/notch';
+
+const { tipStr } = enums;
+
+const REVEAL = 'layer_gachaEffect';
+/** The task that draws count for, in all four events. */
+const EVENT_TASK = 1;
+/** Chests of the gear crates come first. */
+const CHESTS = 4;
+
+const BOXES = [
+  {
+    crate: 1,
+    name: 'super',
+    title: '紫色道具箱',
+    color: 0xeadcfb,
+    key: 'purpleKey',
+    sure: '次后必得金色道具钥匙',
+    empty: tipStr.propPurpleKeyNotEnough,
+  },
+  {
+    crate: 2,
+    name: 'perfect',
+    title: '金色道具箱',
+    color: COLOR.sunny,
+    key: 'goldKey',
+    sure: '次后必得红色道具',
+    empty: tipStr.propGoldKeyNotEnough,
+  },
+] as const satisfies readonly { crate: PropCrate; [more: string]: unknown }[];
+type Box = (typeof BOXES)[number];
+
+const WAYS = [
+  [1, '抽一次', 'green'],
+  [10, '抽十次', 'amber'],
+] as const;
+const CARD = { w: 688, h: 494 };
+
+const box = ({ crate, name, title, color, sure }: Box): NodeSpec =>
+  card(`n_box${crate}`, { ...CARD, color }, [
+    label('lbl_boxName', title, { style: 'heading', size: 36, y: 210 }),
+    node(`sp_box${crate}`, { y: 6 }, [], [component(Skeleton)]),
+    row('n_tip', [label(`lbl_gachaTip_${name}`, '', { style: 'heading' }), label('lbl_sure', sure)], {
+      y: -112,
+      gap: 4,
+    }),
+    ...WAYS.map(([n, text, tone], i) =>
+      button(`btn_gacha_${name}${n}`, text, {
+        size: 'large',
+        tone,
+        h: 108,
+        x: i ? 164 : -164,
+        y: -182,
+        price: { icon: `img/item/img_item_${PROP_KEYS[crate]}`, text: `x${n}` },
+      }),
+    ),
+  ]);
+
+/** Crates with battle props, opened with keys of their own. */
+export class ui_propDraw extends BaseView {
+  static readonly prefab = screen({ name: 'ui_propDraw', title: '道具抽取' }, [
+    row(
+      'n_keys',
+      BOXES.map(({ crate, key }) =>
+        pill(`lbl_${key}`, `img/item/img_item_${PROP_KEYS[crate]}`, { w: 190, iconName: `img_${key}` }),
+      ),
+      { top: HEADER + 12, h: 50, gap: 16 },
+    ),
+    list('n_scrMap', { w: 720, top: HEADER + 68, bottom: 0 }, BOXES.map(box)),
+  ]);
+
+  /** From a tap until the reveal is there nothing else can be drawn. */
+  private isCanClick = true;
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    const { mgr_game, mgr_res } = this.gd;
+    mgr_game.pauseGame();
+    input.multiTouch = false;
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    for (const box of BOXES) {
+      for (const [n] of WAYS) this.bindBtn(this.find(`btn_gacha_${box.name}${n}`), () => this.btn_gacha_cb(box, n));
+      const body = this.find(`sp_box${box.crate}`, Skeleton);
+      const show = (chest: Skeleton['data']): void => void (chest && this.valid && (body.data = chest));
+      mgr_res.getSpineByCb(`chest${CHESTS + box.crate}`, show, 'ui/');
+    }
+    mgr_res.loadResPb(REVEAL, () => {});
+  }
+
+  override start(): void {
+    this.updateGachaTip();
+    this.updateKeyNum();
+  }
+
+  override onDestroy(): void {
+    input.multiTouch = true;
+    super.onDestroy();
+  }
+
+  private updateGachaTip(): void {
+    const { gachaPropNum } = this.gd.netData;
+    for (const { crate, name } of BOXES)
+      this.find(`lbl_gachaTip_${name}`, Label).text = String(PROP_PITY - gachaPropNum[crate - 1]);
+  }
+  private updateKeyNum(): void {
+    for (const { crate, key } of BOXES)
+      this.find(`lbl_${key}`, Label).text = getBigNumString(this.gd.gameTool.getPropKeys(crate));
+  }
+
+  private btn_gacha_cb({ crate, empty }: Box, n: number): void {
+    const { gd } = this;
+    if (!this.isCanClick) return;
+    if (gd.gameTool.getPropKeys(crate) < n) {
+      this.showTip(empty);
+      return;
+    }
+    // Nothing is spent as long as it can't be shown.
+    if (!gd.mgr_res.getLayer(REVEAL)) {
+      gd.mgr_res.loadResPb(REVEAL, () => {});
+      this.showTip(tipStr.waitLoading);
+      return;
+    }
+    this.isCanClick = false;
+    gd.costTopValue(n, PROP_KEYS[crate]);
+    const drawn = gd.gameTool.drawProps(crate, n);
+    gd.addAllEventTasks(EVENT_TASK, n);
+    gd.addPropPassCheckPoint(n);
+    this.updateKeyNum();
+    this.updateGachaTip();
+    if (!drawn.length) {
+      this.isCanClick = true;
+      return;
+    }
+    this.showUI(REVEAL, true, null, (layer) => {
+      layer.getComponent<layer_gachaEffect>(REVEAL)!.initShow(drawn, CHESTS + crate);
+      this.scheduleOnce(() => (this.isCanClick = true), 0.1);
+    });
+  }
+
+  private btn_close_cb(): void {
+    this.emit('onResetRolePropInfo');
+    this.gd.mgr_game.resumeGame();
+    this.closeSelf();
+  }
+}
