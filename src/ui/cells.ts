@@ -11,6 +11,17 @@ const firstOf = <T>(part: Part<T>): T | undefined => (typeof part === 'string' ?
 
 export const CELL = 116;
 
+/** Letters of a name that have room below a cell. */
+const LINE = 5;
+/** A thing's name as it stands below its cell: in two lines rather than in small letters. */
+export function nameBelow(name: string): string {
+  const letters = [...name];
+  if (letters.length <= LINE) return name;
+  const dot = letters.indexOf('·') + 1;
+  const cut = dot > 0 && dot <= LINE ? dot : Math.min(LINE, Math.ceil(letters.length / 2));
+  return `${letters.slice(0, cut).join('')}\n${letters.slice(cut).join('')}`;
+}
+
 export interface CellOptions extends Place {
   /** Side; all parts follow. 116 unless given. */
   size?: number;
@@ -23,7 +34,7 @@ export interface CellOptions extends Place {
   count?: Part<string | number>;
   /** Upper left corner. */
   level?: Part<string | number>;
-  /** Below the cell, in the colour of its quality. */
+  /** Below the cell, in the colour of its quality; see `nameBelow`. */
   title?: Part<string>;
   /** Badge of reinforced gear. */
   stub?: string;
@@ -84,7 +95,10 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   if (lock) put(image(lock, 'locked', { opacity: 0 }));
   if (select) put(image(select, 'select', { opacity: 0 }));
   if (tick) put(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
-  if (title) write(title, 0, -76, { size: 22, w: Math.max(120 * k, 110), color: QUALITY_COLOR[quality] });
+  if (title) {
+    const look = { size: 22, lineHeight: 25, outlineColor: COLOR.night, color: QUALITY_COLOR[quality] };
+    write(title, 0, -64, { ...look, w: 126, wrap: true });
+  }
   if (red) put(redDot({}, red), 48, 48);
   const own = frame ? [] : [sprite(paper)];
   return node(name, { w: size, h: size, ...rest, on }, parts, own);

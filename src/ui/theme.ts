@@ -25,6 +25,8 @@ export const COLOR = {
   well: 0xf6e5c4,
   slate: 0x4b6273,
   edge: 0x3a2a1e,
+  /* Round letters whose own colour is dark. */
+  night: 0x140c08,
 } as const;
 
 /** What bars are filled with. */

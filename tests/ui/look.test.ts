@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { pictures } from '../../art/look';
+import { collectTables } from '../../content';
 import { pages } from '../../scripts/lib/look/pieces';
 import { director, instantiate, Label, Node, ScrollView, Sprite, viewport, type NodeSpec } from '../../src/engine';
 import { fitViewport } from '../../src/engine/viewport';
@@ -80,6 +81,23 @@ describe('texts', () => {
       }
     }
   });
+});
+
+it('names below cells keep their size and stay apart, whatever can be won', async () => {
+  const KINDS = /weapon|armor|belt|helmet|ornament|slug|item|prop|heroRole|roleSkin/i;
+  const rows = (await collectTables())
+    .filter(({ key }) => KINDS.test(key))
+    .flatMap((table) => Object.values(table.rows));
+  const names = new Set(rows.map((row) => (row as { name?: string }).name ?? '').filter(Boolean));
+  expect(names.size).toBeGreaterThan(300);
+  const title = show(ui.cell('cell', { title: 'lbl_name' }))
+    .findDeep('lbl_name')!
+    .getComponent(Label)!;
+  const wrong = [...names].filter((name) => {
+    title.text = ui.nameBelow(name);
+    return title.lines.length > 2 || title.size * title.shrunk < 22 || Math.max(...title.widths) > 126;
+  });
+  expect(wrong).toEqual([]);
 });
 
 it('shows only pictures that are drawn', () => {

@@ -3,7 +3,7 @@ import type { Node, ScrollView } from '../../engine';
 /** From here on cells out of sight are not drawn. */
 const MANY = 12;
 /** How far a cell and its name reach from its middle. */
-const REACH = { up: 60, down: 90 };
+const REACH = { up: 60, down: 116 };
 
 /** Hides what has been rolled out of a long list's window. */
 export function hideFarCells({ view, content }: ScrollView, cells: readonly Node[]): void {

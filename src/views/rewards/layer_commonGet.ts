@@ -11,8 +11,8 @@ const { moneyBox1, moneyBox2, moneyBox3, gold } = enums.topValueType;
 const MONEY_BOXES: readonly number[] = [moneyBox1, moneyBox2, moneyBox3];
 
 const ROW = 5;
-const GAP = { x: 14, y: 40 };
-const PAD = 45;
+const GAP = { x: 14, y: 62 };
+const PAD = 56;
 const WIDTH = ROW * CELL + (ROW - 1) * GAP.x;
 const widthOf = (cells: number): number => cells * (CELL + GAP.x) - GAP.x;
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y;

@@ -6,8 +6,8 @@ import { hideFarCells } from './farCells';
 import { pre_happyGetEquip } from './pre_happyGetEquip';
 
 const COLUMNS = 5;
-const GAP = { x: 14, y: 46 };
-const PAD = 50;
+const GAP = { x: 14, y: 62 };
+const PAD = 54;
 /** More can be rolled to. */
 const ROWS = 4;
 const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + 20;
