@@ -5,6 +5,7 @@ import { blindBox } from './hub/blindBox';
 import { camp } from './hub/camp';
 import { cards } from './hub/cards';
 import { carnival } from './hub/carnival';
+import { celebration } from './hub/celebration';
 import { HubCore } from './hub/core';
 import { counters } from './hub/counters';
 import { crystals } from './hub/crystals';
@@ -22,6 +23,7 @@ import { kit } from './hub/kit';
 import { ladders } from './hub/ladders';
 import { modes } from './hub/modes';
 import { offers } from './hub/offers';
+import { openBox } from './hub/openBox';
 import { orders } from './hub/orders';
 import { passes } from './hub/passes';
 import { products } from './hub/products';
@@ -51,6 +53,7 @@ const subjects = unite({
   camp,
   cards,
   carnival,
+  celebration,
   counters,
   crystals,
   days,
@@ -67,6 +70,7 @@ const subjects = unite({
   ladders,
   modes,
   offers,
+  openBox,
   orders,
   passes,
   products,

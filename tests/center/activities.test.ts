@@ -167,6 +167,102 @@ describe('the carnival', () => {
   });
 });
 
+describe('the celebration', () => {
+  const info = () => gd.netData.celebrationInfo;
+  beforeEach(() => {
+    gd.initCelebrationInfo();
+    gd.mgr_game.initCommonReward();
+  });
+  /** Opens every cell that draws may open. */
+  const openAll = () => {
+    while (info().canSelectCommonId.length) {
+      gd.unLockCommonId(gd.selectCommonRewardBySort(), gd.selectCelebrationCommonId());
+    }
+  };
+
+  it('has three lines to complete and decoys that complete no other', () => {
+    expect([0, 5, 6, 10, 11].map((line) => gd.getIdListCelebration(line).join(' '))).toEqual([
+      '1 2 3 4 5',
+      '1 7 13 19 25',
+      '5 10 15 20 25',
+      '1 6 11 16 21',
+      '5 9 13 17 21',
+    ]);
+    for (let board = 0; board < 50; board++) {
+      gd.initCelebrationReward();
+      const { superRewardList, canSelectCommonId } = info();
+      const lines = Object.values(superRewardList);
+      const inPlay = new Set(lines.flatMap(({ lockIdList }) => lockIdList));
+      expect([lines.length, canSelectCommonId.length]).toEqual([3, inPlay.size + 3]);
+      for (let line = 0; line < 12; line++) {
+        const isOpen = gd.getIdListCelebration(line).every((id) => canSelectCommonId.includes(id));
+        expect(isOpen).toBe(line in superRewardList);
+      }
+    }
+  });
+
+  it('deals a new board when the last line is claimed, and none before', () => {
+    expect(gd.isUnlockAllSuperReward()).toBe(true);
+    openAll();
+    expect(gd.isUnlockAllSuperReward()).toBe(false);
+    const [first, second, third] = Object.keys(info().superRewardList).map(Number);
+    gd.changeSuperRewardStatus(first);
+    gd.changeSuperRewardStatus(second);
+    expect(info().superRewardList[third].status).toBe(1);
+    gd.changeSuperRewardStatus(third);
+    expect(info().unLockCommonId).toEqual({});
+    expect(gd.isUnlockAllSuperReward()).toBe(true);
+  });
+
+  it('opens the bought days that were reached', () => {
+    gd.addCelebrateSignDay();
+    gd.upDateRewardSatuts(0, 1);
+    gd.activationCelebrateSign();
+    const { freeReward, moneyReward } = info().celebrateSignInfo;
+    expect([1, 2, 3].map((day) => [freeReward[day].status, moneyReward[day][0].status])).toEqual([
+      [3, 2],
+      [2, 2],
+      [1, 1],
+    ]);
+  });
+});
+
+describe('the open box', () => {
+  it('hides the key in the last pot at the latest, and leads on though the game was closed', () => {
+    gd.initOpenBox();
+    const info = gd.netData.openBoxInfo;
+    for (let floor = 1; floor <= 30; floor++) {
+      let found = gd.selectReward();
+      for (let pot = 1; found.rewardType !== 2; found = gd.selectReward(), pot++) {
+        gd.getBoxReward(pot);
+        info.drawNum++;
+        expect(info.superRewardNum).toBeLessThanOrEqual(gd.mgr_game.activeInfo.supperConfig[2]);
+      }
+      expect(info.drawNum).toBeLessThan(20);
+      gd.addTopValue(found.num, enums.topValueType.openBoxKey);
+      expect(info.isGetKey).toBe(true);
+      gd.initOpenBox();
+      expect(info).toMatchObject({ floorNum: floor + 1, drawNum: 0, unLockId: [], isGetKey: false });
+    }
+    expect(info.id).toBe(2);
+  });
+
+  it('breaks what is whole in a row of five', () => {
+    gd.getBoxReward(7);
+    expect(gd.getAllCanSelectBox(7)).toEqual([5, 7, 8, 9]);
+  });
+
+  it.each([
+    [420, [50, 100, 200, 300], 5],
+    [420, [], 1],
+    [60, [50], 1],
+    [10, [], 0],
+  ])('with progress %i and %j claimed its milestones begin at %i', (progress, claimed, place) => {
+    const goals = ['50_7_5_1', '100_7_5_1', '200_7_5_1', '300_7_5_1', '400_7_5_1'];
+    expect(gd.milestoneToShow(goals, progress, claimed)).toBe(place);
+  });
+});
+
 describe('offers', () => {
   it('of three days pay once a day for each tier', () => {
     gd.buyThreeDayGift('64');

@@ -35,8 +35,15 @@ export class FeatureState extends BaseData {
   blindBoxInfo: DrawWindow & { spReward: readonly string[] } = { ...noDraws(), spReward: [] };
   snakeGiftActiveDt = closed();
   /** These two rest, and so does the kill-drop event. */
-  activeInfo = closed();
+  activeInfo: DrawWindow & {
+    spReward: readonly string[];
+    /** Pots broken before the key, or a great reward, may come; its chance in percent; most great ones of a floor. */
+    keyConfig: readonly [number, number];
+    supperConfig: readonly [number, number, number];
+  } = { ...noDraws(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
   isStarCelebrate = false;
+  /** Rewards for so many draws. */
+  allFloorReward: readonly string[] = [];
   killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };
   startCarnivalTime: Time = defines.startCarnivalTime;
   isInCarnivalTime = false;

@@ -103,4 +103,13 @@ export const eventCounters = hubPart({
     if (kind === 0) this.emit('upDateFloorRewardRed');
     this.sendNetData();
   },
+  /**
+   * Place from 1, in a list of milestones such as "50_7_5_100", of the first that waits to be claimed; else of the last
+   * claimed one; 0 for none.
+   */
+  milestoneToShow(milestones: readonly string[], progress: number, claimed: readonly number[]): number {
+    const goals = milestones.map((text) => parseInt(text, 10));
+    const waiting = goals.findIndex((goal) => goal <= progress && !claimed.includes(goal));
+    return 1 + (waiting >= 0 ? waiting : goals.indexOf(Math.max(0, ...claimed)));
+  },
 });

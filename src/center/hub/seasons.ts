@@ -96,6 +96,17 @@ export const seasons = hubPart({
     }
     this.sendNetData();
   },
+  /** After its last day the ranking pays once. */
+  initNewYearBossTestRewardCanGet(): void {
+    const trial = this.netData.newYearBossTest;
+    if (trial.lastWaveNum === trial.curSeason) return;
+    this.withServerTime(() => {
+      const passed = this.mgr_tool.costDay(this.ad.disanfang.headInfo.NianTwoStartTime, this.serverTime);
+      if (passed < defines.newYearBossTestDayNum) return;
+      Object.assign(trial, { isLastBalance: false, lastWaveNum: trial.curSeason });
+      this.sendNetData();
+    });
+  },
   costNewYearBossTestNum(n: number): void {
     const trial = this.netData.newYearBossTest;
     trial.curUseNum = Math.max(trial.curUseNum + n, 0);

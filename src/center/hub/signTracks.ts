@@ -49,19 +49,6 @@ export const signTracks = hubPart({
     if (this.mgr_game.activeInfo.isInTime && this.isNewSignDay(this.netData.openBoxInfo)) this.addOpenBoxSignDay();
   },
 
-  /** The celebration rests, too. Its rewards carry their own state: 0 not bought, 1 locked, 2 to be claimed. */
-  activationCelebrateSign(): void {
-    const { celebrateSignInfo } = this.netData.celebrationInfo;
-    if (celebrateSignInfo.superGift) return;
-    celebrateSignInfo.superGift = true;
-    for (const [day, rewards] of Object.entries(celebrateSignInfo.moneyReward)) {
-      for (const reward of rewards) reward.status = Number(day) <= celebrateSignInfo.signDay ? 2 : 1;
-    }
-    this.emit('upDateCelebrateSignStatus');
-    this.emit('upDateCelebrateSignRed');
-    this.sendNetData();
-  },
-
   /** Whichever screen is open looks again. */
   signTrackChanged(): void {
     this.emit('upDateOpenBoxSignStatus');

@@ -1,6 +1,7 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import { pickByWeight, shuffle, weightOf } from '../gameTool/chance';
+import { parseReward } from '../gameTool/rewards';
 import { addOnce } from './bags';
 import { hubPart } from './part';
 
@@ -30,13 +31,11 @@ export const turnTable = hubPart({
     this.mgr_game.turnTableInfo.supperCfg = row.supperCfg;
   },
 
-  /** Every great reward, and common ones until the wheel is full. Newcomers can't use chips yet. */
+  /** Every great reward, and common ones until the wheel is full. */
   initTurnTableList(): void {
     const { 0: common = [], 1: great = [] } = this.mgr_game.turnTableInfo.reward;
-    const isLate = this.netData.surviveDay >= defines.endLessModeUnLockDay;
-    const isChip = (text: string): boolean => text.startsWith(`${enums.commonType.slug}_`);
     const all = common.map((_, i) => i);
-    let left = all.filter((i) => isLate || !isChip(common[i]));
+    let left = [...this.withoutEarlyChips(all, (i) => parseReward(common[i]).cType)];
     const wheel = great.map((_, i) => `1_${i}`);
     while (wheel.length < SLOTS && all.length) {
       // A table with too little to offer repeats itself.
@@ -46,6 +45,13 @@ export const turnTable = hubPart({
     }
     this.netData.turnTableInfo.curRewardList = shuffle(wheel);
     this.sendNetData();
+  },
+
+  /** Newcomers can't use chips yet. A list of nothing else stays as it is. */
+  withoutEarlyChips<T>(rewards: readonly T[], kindOf: (reward: T) => number): readonly T[] {
+    if (this.netData.surviveDay >= defines.endLessModeUnLockDay) return rewards;
+    const others = rewards.filter((reward) => kindOf(reward) !== enums.commonType.slug);
+    return others.length ? others : rewards;
   },
 
   /** Answers the slot that this spin wins. */

@@ -88,6 +88,10 @@ export const windows = hubPart({
   activeOpenBoxTwoTime(): string {
     return this.timeLeft(this.mgr_game.openBoxTwoActiveDt, this.ad.disanfang.headInfo.NewcartonTwoRunTime);
   },
+  /** Of the open box. */
+  activeTime(): string {
+    return this.timeLeft(this.mgr_game.activeInfo, this.ad.disanfang.headInfo.openBoxRunTime);
+  },
   activeOpenBlindBoxTime(): string {
     return this.timeLeft(this.mgr_game.blindBoxInfo, this.ad.disanfang.headInfo.openBlindBoxRunTime);
   },

@@ -1,0 +1,212 @@
+import { defines } from '../../configs';
+import { randomInArray } from '../../libs/tool/values';
+import { pickByWeight, shuffle } from '../gameTool/chance';
+import type { BoardReward, PassRewardCell } from '../record';
+import { addOnce, drop } from './bags';
+import { hubPart } from './part';
+import { rowAt } from './turnTable';
+
+const SIDE = defines.celebrationRowColumn;
+const steps = Array.from({ length: SIDE }, (_, i) => i);
+/** Cells of each line, numbered from 1 row by row: rows, a diagonal, columns from the right, the other diagonal. */
+const LINES: readonly (readonly number[])[] = [
+  ...steps.map((row) => steps.map((i) => row * SIDE + i + 1)),
+  steps.map((i) => i * (SIDE + 1) + 1),
+  ...steps.map((column) => steps.map((row) => (row + 1) * SIDE - column)),
+  steps.map((i) => (i + 1) * (SIDE - 1) + 1),
+];
+/** Lines with a great reward, and cells that lead nowhere. */
+const IN_PLAY = 3;
+const DECOYS = 3;
+/** Of a line or a sign-in reward. */
+const line = { locked: 0, open: 1, claimed: 2 } as const;
+const cell = { unsold: 0, locked: 1, open: 2, claimed: 3 } as const;
+
+const entry = (text: string): PassRewardCell => {
+  const [type, id, num] = text.split('_').map(Number);
+  return { type, id, num, status: cell.locked, isNeedVideo: 0 };
+};
+
+/**
+ * The celebration: each draw opens a cell of a board, and three of its lines pay a great reward. It rests: nothing makes
+ * it live. Its screens show what was won before.
+ */
+export const celebration = hubPart({
+  initCelebrationInfo(): void {
+    const info = this.netData.celebrationInfo;
+    if (!info.lastLoginTime) {
+      info.lastLoginTime = this.serverTime;
+      this.initCelebrateSign();
+      this.initCelebrationReward();
+    }
+    this.initFloorReward();
+  },
+  initFloorReward(): void {
+    this.mgr_game.allFloorReward = this.mgr_table.getT_celebrateSignConfig()[1].cengReward;
+  },
+  /** Time left of the run. */
+  returnStart(): string {
+    const left = this.ad.disanfang.headInfo.qingdTime + defines.celebrateTime - this.serverTime;
+    if (left <= 0) this.mgr_game.isStarCelebrate = false;
+    return this.mgr_tool.setContinuedTime3(left);
+  },
+
+  // The board
+
+  initCelebrationReward(): void {
+    const info = this.netData.celebrationInfo;
+    const rewards = this.mgr_table.getT_celebrationConfig()[info.id].supperReward.map((text): BoardReward => {
+      const [type, id, num, sort] = text.split('_').map(Number);
+      return { type, id, num, sort };
+    });
+    info.allSuperReward = shuffle(rewards);
+    const chosen = this.selectSuperRewardBySort(IN_PLAY);
+    info.superRewardList = Object.fromEntries(
+      chosen.map((index) => {
+        const reward = info.allSuperReward[index];
+        return [index, { index, status: line.locked, lockIdList: this.getIdListCelebration(index), reward }];
+      }),
+    );
+    info.canSelectCommonId = [...new Set(chosen.flatMap((index) => LINES[index]))];
+    this.disturb();
+  },
+
+  /** Different ones. */
+  selectSuperRewardBySort(n: number): number[] {
+    const { allSuperReward } = this.netData.celebrationInfo;
+    const left = allSuperReward.map((_, index) => index);
+    const picked: number[] = [];
+    while (picked.length < n && left.length) {
+      picked.push(...left.splice(pickByWeight(left.map((index) => allSuperReward[index].sort)), 1));
+    }
+    return picked;
+  },
+  getIdListCelebration(index: number): number[] {
+    return [...LINES[index]];
+  },
+
+  /** Cells outside the lines in play. Every other line keeps one that no draw opens. */
+  disturb(): void {
+    const { canSelectCommonId: cells } = this.netData.celebrationInfo;
+    const closed = LINES.map((list) => list.filter((id) => !cells.includes(id))).filter((list) => list.length > 1);
+    for (let i = 0; i < DECOYS; i++) {
+      const last = closed.filter((list) => list.length === 1).flat();
+      const open = closed.map((list) => list.filter((id) => !last.includes(id))).filter((list) => list.length);
+      const decoy = randomInArray(randomInArray(open) ?? []);
+      if (!decoy) return;
+      cells.push(decoy);
+      for (const list of closed) drop(list, decoy);
+    }
+  },
+
+  // Draws
+
+  selectCommonRewardBySort(): BoardReward {
+    const rewards = this.withoutEarlyChips(this.mgr_game.allNormalReward, ({ type }) => type);
+    return rewards[pickByWeight(rewards.map(({ sort }) => sort))];
+  },
+  selectCelebrationCommonId(): number {
+    return randomInArray(this.netData.celebrationInfo.canSelectCommonId) ?? 0;
+  },
+  unLockCommonId(reward: BoardReward, id: number): void {
+    const info = this.netData.celebrationInfo;
+    drop(info.canSelectCommonId, id);
+    info.unLockCommonId[id] = reward;
+    this.checkCanUnlock();
+  },
+  checkCanUnlock(): void {
+    const { superRewardList, unLockCommonId } = this.netData.celebrationInfo;
+    for (const one of Object.values(superRewardList)) {
+      if (one.status === line.locked && one.lockIdList.every((id) => id in unLockCommonId)) one.status = line.open;
+    }
+  },
+  /** Cells that the light runs over before it stops: any that are still closed. */
+  getNumByOther1(cells: number, n: number): number[] {
+    const { unLockCommonId } = this.netData.celebrationInfo;
+    const all = Array.from({ length: cells }, (_, i) => i + 1);
+    return shuffle(all.filter((id) => !(id in unLockCommonId))).slice(0, n);
+  },
+
+  /** Whether a line is left to draw for; otherwise what is won must be claimed first. */
+  isUnlockAllSuperReward(): boolean {
+    return Object.values(this.netData.celebrationInfo.superRewardList).some(({ status }) => status === line.locked);
+  },
+  /** A line's reward was claimed. The last one brings a new board. */
+  changeSuperRewardStatus(index: number): void {
+    const won = this.netData.celebrationInfo.superRewardList[index];
+    if (won?.status === line.open) won.status = line.claimed;
+    this.isCanNext();
+    this.sendNetData();
+  },
+  isCanNext(): void {
+    const lines = Object.values(this.netData.celebrationInfo.superRewardList);
+    if (lines.every(({ status }) => status === line.claimed)) this.resetCelebration();
+  },
+  resetCelebration(): void {
+    const info = this.netData.celebrationInfo;
+    info.id = rowAt(this.mgr_table.getT_celebrationConfig(), info.drawNum);
+    info.unLockCommonId = {};
+    this.initCelebrationReward();
+    this.mgr_game.initCommonReward();
+  },
+
+  // Milestones of all draws
+
+  getCeleFloorReward(milestone: number): void {
+    addOnce(this.netData.celebrationInfo.getFloorReward, milestone);
+    this.emit('upDateFloorRewardRed');
+    this.sendNetData();
+  },
+  getCanGetLevelCeleb(): number {
+    const { drawNum, getFloorReward } = this.netData.celebrationInfo;
+    return this.milestoneToShow(this.mgr_game.allFloorReward, drawNum, getFloorReward);
+  },
+
+  // Sign-in rewards, which carry their own state
+
+  initCelebrateSign(): void {
+    const { freeReward, moneyReward } = this.mgr_table.getT_celebrateSignConfig()[1];
+    const unsold = (text: string): PassRewardCell => ({ ...entry(text), status: cell.unsold });
+    this.netData.celebrationInfo.celebrateSignInfo = {
+      superGift: false,
+      signDay: 1,
+      freeReward: Object.fromEntries(freeReward.map((text, i) => [i + 1, entry(text)])),
+      moneyReward: Object.fromEntries(moneyReward.map((texts, i) => [i + 1, texts.map(unsold)])),
+    };
+    this.upDateCelebrateSignReward();
+  },
+  /** What its day has reached can be claimed. */
+  upDateCelebrateSignReward(): void {
+    const { signDay, freeReward, moneyReward } = this.netData.celebrationInfo.celebrateSignInfo;
+    for (let day = 1; day <= signDay; day++) {
+      for (const reward of [freeReward[day] ?? [], moneyReward[day] ?? []].flat()) {
+        if (reward.status === cell.locked) reward.status = cell.open;
+      }
+    }
+    this.emit('upDateCelebrateSignStatus');
+  },
+  activationCelebrateSign(): void {
+    const { celebrateSignInfo } = this.netData.celebrationInfo;
+    if (celebrateSignInfo.superGift) return;
+    celebrateSignInfo.superGift = true;
+    for (const reward of Object.values(celebrateSignInfo.moneyReward).flat()) reward.status = cell.locked;
+    this.upDateCelebrateSignReward();
+    this.emit('upDateCelebrateSignRed');
+    this.sendNetData();
+  },
+  addCelebrateSignDay(): void {
+    const { celebrateSignInfo } = this.netData.celebrationInfo;
+    if (celebrateSignInfo.signDay < Object.keys(celebrateSignInfo.freeReward).length) celebrateSignInfo.signDay++;
+    this.upDateCelebrateSignReward();
+  },
+  /** Claimed: 0 the free reward of a day, else the bought ones. */
+  upDateRewardSatuts(kind: number, day: number): void {
+    const { freeReward, moneyReward } = this.netData.celebrationInfo.celebrateSignInfo;
+    for (const reward of [(kind === 0 ? freeReward : moneyReward)[day] ?? []].flat()) reward.status = cell.claimed;
+    this.sendNetData();
+  },
+  isCanGetCeleSIgn(): void {
+    const info = this.netData.celebrationInfo;
+    if (info.lastLoginTime && this.isNewSignDay(info)) this.addCelebrateSignDay();
+  },
+});

@@ -1,0 +1,75 @@
+import { enums } from '../../configs';
+import { env } from '../../engine';
+import { drawReward, parseReward } from '../gameTool/rewards';
+import { addOnce } from './bags';
+import type { Drawn } from './keyDraw';
+import { hubPart } from './part';
+import { rowAt } from './turnTable';
+
+/** Pots of a floor, and of a row. */
+const POTS = 20;
+const ROW = 5;
+const KEY = 2;
+
+/** The open box: floors of pots, one of which hides the key to the next floor. It rests: nothing makes it live. */
+export const openBox = hubPart({
+  initOpenBox(): void {
+    const info = this.netData.openBoxInfo;
+    info.lastLoginTime ||= this.serverTime;
+    // The game was closed with the key in hand.
+    if (info.isGetKey) this.nextOpenBox();
+    this.initOpenBoxReward();
+  },
+  initOpenBoxReward(): void {
+    const row = this.mgr_table.getT_openBoxConfig()[this.netData.openBoxInfo.id];
+    const sign = this.mgr_table.getT_openBoxSignConfig()[1];
+    Object.assign(this.mgr_game.activeInfo, {
+      reward: { 0: row.commonReward, 1: row.supperReward },
+      keyConfig: row.keyConfig,
+      supperConfig: row.supperConfig,
+      signReward: sign.freeReward,
+      signBuyReward: Object.fromEntries(sign.moneyReward.map((rewards, i) => [i + 1, rewards])),
+      spReward: sign.cengReward,
+    });
+  },
+  nextOpenBox(): void {
+    const info = this.netData.openBoxInfo;
+    const floorNum = info.floorNum + 1;
+    const id = rowAt(this.mgr_table.getT_openBoxConfig(), floorNum);
+    Object.assign(info, { floorNum, id, drawNum: 0, superRewardNum: 0, isGetKey: false, unLockId: [] });
+    this.initOpenBoxReward();
+    this.emit('upDateOpenBoxReward');
+    this.emit('upDateFloorRewardRed');
+  },
+
+  /** What the next pot holds; the last one surely the key. */
+  selectReward(): Omit<Drawn, 'rewardType'> & { rewardType: 0 | 1 | 2 } {
+    const info = this.netData.openBoxInfo;
+    const { reward, keyConfig, supperConfig } = this.mgr_game.activeInfo;
+    const [keyFrom, keyChance] = keyConfig;
+    const [greatFrom, greatChance, mostGreat] = supperConfig;
+    const isLucky = (chance: number): boolean => 100 * env.random() <= chance;
+    if (info.drawNum + 1 >= POTS || (info.drawNum >= keyFrom && isLucky(keyChance))) {
+      return { type: enums.commonType.item, id: enums.topValueType.openBoxKey, num: 1, rewardType: KEY };
+    }
+    const isGreat = info.drawNum >= greatFrom && info.superRewardNum < mostGreat && isLucky(greatChance);
+    if (isGreat) info.superRewardNum++;
+    const pool = isGreat ? reward[1] : this.withoutEarlyChips(reward[0], (text) => parseReward(text).cType);
+    const { cType, cId, cNum } = drawReward(pool);
+    return { type: cType, id: cId, num: cNum, rewardType: isGreat ? 1 : 0 };
+  },
+  getBoxReward(pot: number): void {
+    addOnce(this.netData.openBoxInfo.unLockId, pot);
+    this.sendNetData();
+  },
+  /** Whole pots in the row of this one, counted from 0. */
+  getAllCanSelectBox(pot: number): number[] {
+    const first = pot - (pot % ROW);
+    const row = Array.from({ length: ROW }, (_, i) => first + i);
+    return row.filter((i) => !this.netData.openBoxInfo.unLockId.includes(i + 1));
+  },
+  getCanGetLevelOpenBox(): number {
+    const { floorNum, getBigReward } = this.netData.openBoxInfo;
+    return this.milestoneToShow(this.mgr_game.activeInfo.spReward, floorNum, getBigReward);
+  },
+});
