@@ -26,6 +26,16 @@ const LURKERS = [
 ];
 const FENCE = 470;
 
+/** The height that the picture is composed for, and the largest that it covers in its own size. */
+const USUAL = 1280;
+const SKY = 1700;
+/** Feet of those at the fire, from the middle; and how far above the lower edge the start panel lets them stand. */
+const FEET = -170;
+const FREE = 470;
+/** Half the name's height with the light around it, and its distance from the upper edge. */
+const NAME = 150;
+const ABOVE = 38;
+
 /** The camp at night behind everything that the start shows. It needs only the bundle "start", and no hub. */
 export class StartView extends Component {
   private readonly title = this.find('img_title');
@@ -52,10 +62,20 @@ export class StartView extends Component {
     dress(this.node);
   }
 
+  /** A short screen shows a smaller camp above the start panel, a slender one more sky. */
+  private fit(height: number): void {
+    const { node, title } = this;
+    const isShort = height < USUAL;
+    const k = isShort ? (height / USUAL) ** 1.5 : Math.max(1, height / SKY);
+    node.scale = k;
+    node.y = isShort ? FREE - height / 2 - FEET * k : 0;
+    const slack = isShort ? 0 : (height - USUAL) * 0.2;
+    title.y = (height / 2 - ABOVE - NAME * k - slack - node.y) / k;
+  }
+
   override update(dt: number): void {
     const { time } = director;
-    // On a tall screen the name keeps its distance from the top.
-    this.title.y = 452 + (viewport.height - 1280) * 0.3;
+    this.fit(viewport.height);
     this.flames.forEach((flame, i) => {
       const t = time * (7 + i * 2.3) + i * 2;
       flame.scaleY = 1 + 0.07 * Math.sin(t) + 0.05 * Math.sin(t * 1.73);

@@ -1,0 +1,40 @@
+import { afterEach, expect, it } from 'vitest';
+import { HIGH, WIDE } from '../../art/start/scene';
+import { TITLE } from '../../art/start/title';
+import { director, instantiate, Node } from '../../src/engine';
+import { fitViewport, viewport } from '../../src/engine/viewport';
+import { startView } from '../../src/views/start/startView';
+
+afterEach(() => {
+  director._reset();
+  fitViewport(720, 1280);
+});
+
+/** How far above the lower edge the start button reaches. */
+const BUTTON = 480;
+
+it.each([
+  [360, 540],
+  [360, 560],
+  [744, 1133],
+  [390, 664],
+  [360, 640],
+  [390, 844],
+  [360, 880],
+  [344, 882],
+  [360, 936],
+])('the start picture fills %i x %i, with its name in sight and the fire above the button', (w, h) => {
+  fitViewport(w, h);
+  const scene = new Node('Canvas');
+  director.runScene(scene);
+  const view = instantiate(startView);
+  scene.addChild(view);
+  director.step(1 / 60);
+  const { width, height } = viewport;
+  expect((WIDE / 2) * view.scale).toBeGreaterThanOrEqual(width / 2);
+  expect(view.y + (HIGH / 2) * view.scale).toBeGreaterThanOrEqual(height / 2);
+  expect(view.y - (HIGH / 2) * view.scale).toBeLessThanOrEqual(-height / 2);
+  const title = view.findDeep('img_title')!;
+  expect(title.worldY + (TITLE.h / 2) * view.scale).toBeLessThan(height / 2 - 20);
+  expect(view.findDeep('n_fire')!.worldY).toBeGreaterThan(BUTTON - height / 2);
+});
