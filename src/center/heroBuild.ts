@@ -1,3 +1,4 @@
+import { defines } from '../configs';
 import type { RoleSkillEntry, SkillEntry } from '../libs/payloads';
 import type { GD } from './GD';
 import type { BonusTotals } from './gameTool/bonuses';
@@ -88,12 +89,21 @@ export function originOf(gd: GD, uid: number): Origin {
 }
 
 /** Health, defence, ranged and melee attack in thousandths. A full board counts twice. */
-function crystalPoints({ equipCrystal, isFullCharge }: CrystalPlan): number[] {
+export function crystalPoints({
+  equipCrystal,
+  isFullCharge,
+}: Pick<CrystalPlan, 'equipCrystal' | 'isFullCharge'>): number[] {
   const points = [0, 0, 0, 0];
   for (const { quality, crystalDt } of equipCrystal) {
     for (const { attribute } of crystalDt) points[attribute - 1] += CELL[quality] * (isFullCharge ? 2 : 1);
   }
   return points;
+}
+
+/** 1 to 3 with a full crystal board of a high level. */
+export function crystalTier({ isFullCharge, level }: CrystalPlan): number {
+  const { crystalLevel1, crystalLevel2, crystalLevel3 } = defines;
+  return isFullCharge ? [crystalLevel1, crystalLevel2, crystalLevel3].filter((least) => level >= least).length : 0;
 }
 
 /** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */

@@ -14,16 +14,16 @@ interface Cells<T> {
 /** Rows beyond the window that exist already. */
 const AHEAD = 1;
 
-/** A grid of hundreds of cells, of which only those in sight exist. Made by `longList`. */
+/** A grid of hundreds of cells, or a row that rolls sideways, of which only those in sight exist. Made by `longList`. */
 export class LongList<T> extends Component {
   private readonly scroll = this.node.getComponent(ScrollView)!;
   private readonly grid = this.scroll.content.getComponent(Layout)!;
   private readonly shown = new Map<T, Node>();
   private items: readonly T[] = [];
   private cells!: Cells<T>;
-  /** First row that exists, and the window's height then. */
+  /** First row that exists, and the window's length then. */
   private first = 0;
-  private height = 0;
+  private length = 0;
 
   /** @internal */
   _fillWith(cells: Cells<T>): this {
@@ -35,9 +35,11 @@ export class LongList<T> extends Component {
   /** An item that was there before keeps its cell, wherever it stands now: hand out new ones for what has changed. */
   show(items: readonly T[]): void {
     this.items = items;
-    const { grid, scroll } = this;
+    const { grid, scroll, gap } = this;
     const rows = Math.ceil(items.length / this.columns);
-    scroll.content.height = grid.top + grid.bottom + Math.max(0, rows * this.step - grid.spacingY);
+    const length = Math.max(0, rows * this.step - gap);
+    if (scroll.horizontal) scroll.content.width = grid.left + grid.right + length;
+    else scroll.content.height = grid.top + grid.bottom + length;
     this.refresh();
   }
 
@@ -50,6 +52,7 @@ export class LongList<T> extends Component {
   placeOf(index: number): { x: number; y: number } {
     const { w = CELL, h = CELL } = this.cells;
     const { left, top, spacingX } = this.grid;
+    if (this.scroll.horizontal) return { x: left + index * this.step + w / 2, y: 0 };
     const column = index % this.columns;
     const row = Math.floor(index / this.columns);
     return {
@@ -59,29 +62,41 @@ export class LongList<T> extends Component {
   }
 
   override update(): void {
-    if (this.rowAt(this.scroll.offset) !== this.first || this.scroll.view.height !== this.height) this.refresh();
+    if (this.rowAt(this.scroll.offset) !== this.first || this.windowLength !== this.length) this.refresh();
+  }
+
+  private get windowLength(): number {
+    const { horizontal, view } = this.scroll;
+    return horizontal ? view.width : view.height;
   }
 
   private get columns(): number {
+    if (this.scroll.horizontal) return 1;
     const { left, right, spacingX } = this.grid;
     const room = this.scroll.content.width - left - right + spacingX;
     return Math.max(1, Math.floor((room + 1e-3) / ((this.cells.w ?? CELL) + spacingX)));
   }
 
+  /** Between rows. */
+  private get gap(): number {
+    return this.scroll.horizontal ? this.grid.spacingX : this.grid.spacingY;
+  }
   private get step(): number {
-    return (this.cells.h ?? CELL) + this.grid.spacingY;
+    const { w = CELL, h = CELL } = this.cells;
+    return (this.scroll.horizontal ? w : h) + this.gap;
   }
 
   private rowAt(offset: number): number {
-    return Math.max(0, Math.floor((offset - this.grid.top) / this.step) - AHEAD);
+    const before = this.scroll.horizontal ? this.grid.left : this.grid.top;
+    return Math.max(0, Math.floor((offset - before) / this.step) - AHEAD);
   }
 
   private refresh(): void {
     const { items, shown, scroll, columns } = this;
     this.first = this.rowAt(scroll.offset);
-    this.height = scroll.view.height;
+    this.length = this.windowLength;
     const from = this.first * columns;
-    const rows = Math.ceil(this.height / this.step) + 1 + 2 * AHEAD;
+    const rows = Math.ceil(this.length / this.step) + 1 + 2 * AHEAD;
     const near = new Set(items.slice(from, from + rows * columns));
     for (const [item, cell] of shown) {
       if (near.has(item)) continue;
@@ -101,6 +116,6 @@ export class LongList<T> extends Component {
   }
 }
 
-/** Fills a `list` with `columns`. Each item stands in it once. */
+/** Fills a `list` with `columns`, or one that rolls sideways. Each item stands in it once. */
 export const longList = <T>(scroll: ScrollView, cells: Cells<T>): LongList<T> =>
   (scroll.node.addComponent(LongList) as LongList<T>)._fillWith(cells);

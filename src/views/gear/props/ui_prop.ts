@@ -58,7 +58,14 @@ export class ui_prop extends BaseView {
       node(
         'n_upList',
         { y: -MIDDLE },
-        PLACES.map(([x, y]) => image('img_place', 'img/ui_frame/frame_1', { x, y, opacity: 90 })),
+        PLACES.map(([x, y]) =>
+          image('img_place', 'img/ui_frame/frame_1', {
+            x,
+            y,
+            opacity: 110,
+            on: [image('img', 'plus', { w: 44, h: 44, color: 0x8a94a0 })],
+          }),
+        ),
       ),
       entry('btn_Gift', '礼包', 'gift', -288, 92),
       entry('btn_propPassCheck', '通行证', 'pass', -288, -36),

@@ -46,7 +46,7 @@ const CARD = { w: 688, h: 494 };
 const box = ({ crate, name, title, color, sure }: Box): NodeSpec =>
   card(`n_box${crate}`, { ...CARD, color }, [
     label('lbl_boxName', title, { style: 'heading', size: 36, y: 210 }),
-    node(`sp_box${crate}`, { y: 6 }, [], [component(Skeleton)]),
+    node(`sp_box${crate}`, { y: -56 }, [], [component(Skeleton)]),
     row('n_tip', [label(`lbl_gachaTip_${name}`, '', { style: 'heading' }), label('lbl_sure', sure)], {
       y: -112,
       gap: 4,

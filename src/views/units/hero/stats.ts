@@ -1,9 +1,8 @@
-import { buildHero, originOf, type Origin } from '../../../center/heroBuild';
+import { buildHero, crystalTier, originOf, type Origin } from '../../../center/heroBuild';
 import { defines, enums } from '../../../configs';
 import { heroPart } from './part';
 
 const { gameMode, gameWeatherType } = enums;
-const { crystalLevel1, crystalLevel2, crystalLevel3 } = defines;
 
 /** Kinds of hero skills that do more than raise numbers. */
 const KIND = { loot: 6, bomb: 11, arm: 12 } as const;
@@ -61,9 +60,7 @@ export const stats = heroPart({
 
   /** 1 to 3 with a full crystal board of a high level. */
   crystalTier(): number {
-    const { isFullCharge, level } = this.board;
-    if (!isFullCharge) return 0;
-    return Number(level >= crystalLevel1) + Number(level >= crystalLevel2) + Number(level >= crystalLevel3);
+    return crystalTier(this.board);
   },
 
   isRaining(): boolean {

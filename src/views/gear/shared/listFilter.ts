@@ -1,0 +1,54 @@
+import { Label, type NodeSpec } from '../../../engine';
+import { image, label, node, pickTab, sprite, tabs, type Place } from '../../../ui';
+import type { BaseView } from '../../host/baseView';
+
+/** What a list can be narrowed to: the first is everything. */
+export type FilterKinds<Kind extends number> = readonly (readonly [kind: Kind, text: string])[];
+
+/** Names the shown kind, and opens and shuts the kinds. */
+export const filterButton = (kinds: FilterKinds<number>, place: Place = {}): NodeSpec =>
+  node(
+    'btn_equipList',
+    { w: 150, h: 64, ...place },
+    [
+      label('lbl_equipList', kinds[0][1], { style: 'count', x: -18, y: 3 }),
+      image('img_arrow', 'drop', { x: 46, y: 3, w: 30, h: 30 }),
+    ],
+    [sprite('small_blue')],
+  );
+
+/** The kinds, over the list that they choose from. */
+export const filterTabs = (kinds: FilterKinds<number>, place: Place = {}): NodeSpec =>
+  tabs(
+    'n_kinds',
+    kinds.map(([kind, text]) => [`btn_kind${kind}`, text]),
+    { upright: true, w: 150, h: 392, zIndex: 1, active: false, ...place },
+  );
+
+/** Which kind a list shows. */
+export class ListFilter<Kind extends number> {
+  picked: Kind;
+
+  constructor(view: BaseView, items: FilterKinds<Kind>, changed: () => void) {
+    [[this.picked]] = items;
+    const kinds = view.find('n_kinds');
+    const arrow = view.find('img_arrow');
+    const name = view.find('lbl_equipList', Label);
+    const open = (isOpen: boolean): void => {
+      kinds.active = isOpen;
+      arrow.scaleY = isOpen ? -1 : 1;
+    };
+    view.bindBtn(view.find('btn_equipList'), () => open(!kinds.active));
+    items.forEach(([kind, text], i) =>
+      view.bindBtn(view.find(`btn_kind${kind}`), () => {
+        // They lie over the list.
+        open(false);
+        if (kind === this.picked) return;
+        this.picked = kind;
+        name.text = text;
+        pickTab(kinds.children, i);
+        changed();
+      }),
+    );
+  }
+}
