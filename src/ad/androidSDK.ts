@@ -34,6 +34,9 @@ export interface HostGoods {
   goodsdesc: string;
 }
 
+/** By then what was paid for has come, if it comes at all before the next launch. */
+const DELIVERY = 60_000;
+
 type VideoAnswer = ((result: unknown) => void) | null;
 type VideoFailure = ((result: unknown, isLoaded: boolean) => void) | null;
 
@@ -52,6 +55,9 @@ export class androidSDK {
   userId: number | string = 0;
   private gd: GD | null = null;
   private readonly pageHost = new PageHost(this);
+  /** The last order's product, and when the money for each went through. */
+  private ordered = '';
+  private readonly paidAt = new Map<string, number>();
   private videoDone: VideoAnswer = null;
   private videoFailed: VideoFailure = null;
 
@@ -60,6 +66,7 @@ export class androidSDK {
     this.gd = gd;
     this.userInfo = null;
     this.userId = 0;
+    this.paidAt.clear();
   }
 
   // To the host
@@ -142,6 +149,10 @@ export class androidSDK {
       gd.showTip(enums.tipStr.cantGet);
       return;
     }
+    if (gd.comesOnce(id) && env.now() - (this.paidAt.get(id) ?? 0) < DELIVERY) {
+      gd.showTip(enums.tipStr.payFrequently);
+      return;
+    }
     // There are no parts of a voucher: what is begun is paid.
     const vouchers = Math.ceil(product.price / 100);
     if (!allowVoucher || vouchers > gd.netData.djq) {
@@ -176,6 +187,7 @@ export class androidSDK {
         price: product.price / 100,
         goodsdesc: product.productDesc,
       };
+      this.ordered = productId;
       this.host?.Payment(this.role(), JSON.stringify(goods));
     });
   }
@@ -229,6 +241,7 @@ export class androidSDK {
   /** The money has gone through; the account service lists the order as paid. */
   sendPayRward(payOrderId: string, goodsOrderId: string): void {
     env.log('sendPayRward', payOrderId, goodsOrderId);
+    this.paidAt.set(this.ordered, env.now());
     this.gd?.ad.lunXunQueryOrder();
   }
   sendPayRwardLoad(): void {}

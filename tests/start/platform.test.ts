@@ -93,6 +93,26 @@ describe('purchases', () => {
     await game.until(() => game.texts().includes('点击继续'));
   });
 
+  it('what comes once is not paid for again while it is on its way', async () => {
+    const game = await new Start().ready();
+    const { gd } = game;
+    const orders: unknown[] = [];
+    gd.vorn_sendPayInfo = (id, done) => {
+      orders.push(id);
+      done({ game_order: 'order', product_id: id, status: 0, pay_status: 0 });
+    };
+    gd.vorn_queryLunXun = () => {};
+    for (const product of ['129', '129', '1', '1', '129']) {
+      gd.ad.channel.startPayItem(product, false);
+      host.sendPayRward('', '');
+    }
+    expect(orders).toEqual(['129', '1', '1']);
+    // It never came: the next try is his own again.
+    game.now += 60_000;
+    gd.ad.channel.startPayItem('129', false);
+    expect(orders).toHaveLength(4);
+  });
+
   /** Seconds after the first payment at which the service is asked for paid orders. */
   async function queries(payments: number[], answerAfter = 0): Promise<number[]> {
     const game = new Start();

@@ -238,6 +238,10 @@ export const delivery = hubPart({
     return !!family?.isOwned?.(this, product, family.place);
   },
 
+  comesOnce(product: string): boolean {
+    return !!byProduct.get(product)?.isOwned;
+  },
+
   /** Without an order it was paid with vouchers. */
   sendPayRewards(productId: string | number, gameOrder?: string | null): void {
     const product = String(productId);
