@@ -1,6 +1,6 @@
 import { LEFT } from './ad/host/pageHost';
 import { settings } from './configs';
-import { assets, director, env, scenes } from './engine';
+import { assets, director, env, scenes, warm } from './engine';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
@@ -21,11 +21,19 @@ const askToTap = (trouble: string): Promise<unknown> => {
 
 scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
-/** The camp stands and can be played in. */
+/** Seconds that the camp's pictures may take; what is missing then comes while one plays. */
+const PICTURES = 6;
+/** The camp stands, can be seen and played in. */
 let isCampOpen = (): boolean => false;
 scenes.register('game', async () => {
   const [{ game }, { GD }] = await Promise.all([import('./scenes/game'), import('./center/GD')]);
-  isCampOpen = () => !GD.instance.mgr_game.isPause;
+  let since = 0;
+  isCampOpen = () => {
+    if (GD.instance.mgr_game.isPause) return false;
+    since ||= director.time;
+    const camp = director.scene!.findDeep('pre_camp')!;
+    return (camp.opacity === 255 && warm(camp)) || director.time - since > PICTURES;
+  };
   return game;
 });
 

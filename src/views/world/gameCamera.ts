@@ -1,4 +1,4 @@
-import { enums } from '../../configs';
+import { enums, type ResponseGuideStep } from '../../configs';
 import { Camera, component, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 
@@ -37,6 +37,7 @@ export class gameCamera extends BaseView {
     this.on('onGameCameraRatio', this.zoomStep);
     this.on('onGameCameraPos', this.moveTo);
     this.on('onInGuide', this.onInGuide);
+    this.on('onInResponseGuide', this.onInResponseGuide);
     // Through a door it goes with the hero, so that nobody sees the void between the streets and a room.
     this.on('onTransmitNewMapDt', ({ roleId, type }) => {
       if (type === 1 && !roleId) this.lateUpdate(0);
@@ -83,6 +84,12 @@ export class gameCamera extends BaseView {
 
   private onInGuide(): void {
     if (this.gd.mgr_game.curGuideIndex === enums.guide.game1) this.moveTo(FIRST_STEP);
+  }
+
+  /** The medical room lies at the camp's edge, behind the bars. */
+  private onInResponseGuide(step: ResponseGuideStep): void {
+    const room = this.gd.mgr_game.guideMaskPos[step];
+    if (step === enums.responseGuide.addHp && room) this.moveTo(room);
   }
 
   override lateUpdate(dt: number): void {

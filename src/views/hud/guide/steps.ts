@@ -13,6 +13,8 @@ export interface Lesson {
   isInCamp?: boolean;
   /** A finger without a window. */
   isPointed?: boolean;
+  /** The finger shows how to walk. */
+  isWalk?: boolean;
 }
 
 /** What the overlay shows in each step of the tutorial, and in the hints that come in play. */
@@ -28,7 +30,7 @@ export const LESSONS: Readonly<Record<GuideStep | ResponseGuideStep, Lesson>> = 
   [guide.game9]: { text: guideText.game9, window: [350, 126] },
   [guide.game10]: { text: guideText.game9, window: [320, 126] },
 
-  [responseGuide.autoAtk]: { text: responseGuideText.autoAtk },
+  [responseGuide.autoAtk]: { text: responseGuideText.autoAtk, isWalk: true },
   [responseGuide.collect]: { text: responseGuideText.collect },
   [responseGuide.collect2]: { text: responseGuideText.collect2, isPointed: true },
   [responseGuide.addHp]: { text: responseGuideText.addHp1, window: [250, 250], isInCamp: true },

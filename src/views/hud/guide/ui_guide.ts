@@ -18,6 +18,10 @@ const GAP = 16;
 const BUBBLE = 100;
 /** How far the finger reaches into a window. */
 const TIP = 60;
+/** Where a thumb pulls the stick, how far, and how many seconds that takes. */
+const THUMB: Point = { x: -180, y: -300 };
+const PULL = 80;
+const PULL_TIME = 1.6;
 /** So many touches beside the window, and the player may go where he wants. */
 const PATIENCE = 4;
 /** A gap in the text holds the sign of what can be searched. */
@@ -36,6 +40,7 @@ export class ui_guide extends BaseView {
       w: TALK_WIDTH,
       on: [roundButton('img_icon', 'search', { y: 58, w: 34, h: 34 })],
     }),
+    node('n_walk', THUMB, [image('img_stick', 'stick'), image('img_knob', 'stick_knob')]),
     node('n_finger', {}, [], [component(Skeleton)]),
   ]);
 
@@ -46,11 +51,14 @@ export class ui_guide extends BaseView {
   private readonly lbl_talk = this.find('lbl_talk', Label);
   private readonly tail = this.n_talk.getChildByName('img')!;
   private readonly img_icon = this.find('img_icon');
+  private readonly n_walk = this.find('n_walk');
+  private readonly img_knob = this.find('img_knob');
   private readonly n_finger = this.find('n_finger');
 
   private step: Step | null = null;
   private refused = 0;
   private isPausing = false;
+  private walkTime = 0;
   /** Size of the screen for which targets were stored. */
   private readonly laid = { width: viewport.width, height: viewport.height };
 
@@ -63,6 +71,7 @@ export class ui_guide extends BaseView {
     this.on('onInResponseGuide', this.show);
     this.on('onResponseGuideDone', this.onResponseGuideDone);
     this.on('onClearCollectGuide', this.closeSelf);
+    this.on('onGameControlAct', this.onGameControlAct);
     for (const side of this.sides) side.on('touchend', this.refuse, this);
     this.gd.mgr_res.getSpineByCb(
       'guideFinger',
@@ -110,7 +119,8 @@ export class ui_guide extends BaseView {
     this.n_mask.active = !!lesson.window;
     for (const side of this.sides) side.active = true;
     this.n_talk.active = !!lesson.text;
-    this.n_finger.active = !!lesson.window || !!lesson.isPointed;
+    this.n_walk.active = !!lesson.isWalk;
+    this.n_finger.active = !!lesson.window || !!lesson.isPointed || !!lesson.isWalk;
     this.say(lesson.text ?? '');
     this.lay(lesson);
     if (step === responseGuide.autoAtk) {
@@ -132,8 +142,22 @@ export class ui_guide extends BaseView {
     this.img_icon.x = wide(before) + wide(gap) / 2 - wide(text) / 2;
   }
 
+  /** He walks himself. */
+  private onGameControlAct(): void {
+    if (this.n_walk.active) this.n_walk.active = this.n_finger.active = false;
+  }
+
+  private pullStick(dt: number): void {
+    this.walkTime = (this.walkTime + dt) % PULL_TIME;
+    // Out, held for a while, and back.
+    const pull = PULL * Math.min(1, 2.5 * Math.sin((Math.PI * this.walkTime) / PULL_TIME));
+    this.img_knob.x = pull;
+    this.n_finger.setPosition(THUMB.x + pull, THUMB.y);
+  }
+
   /** The camp moves below the finger. */
-  override update(): void {
+  override update(dt: number): void {
+    if (this.n_walk.active) this.pullStick(dt);
     const lesson = this.step && LESSONS[this.step];
     if (lesson?.isInCamp) this.lay(lesson);
     // Nobody knows where the target is now.

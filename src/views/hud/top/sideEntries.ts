@@ -75,7 +75,7 @@ export const ENTRIES: readonly Entry[] = [
   },
   {
     name: 'btn_discountGift',
-    text: '限时礼包',
+    text: '限时',
     icon: 'discount',
     opens: 'ui_discountGift',
     side: 'left',
@@ -86,7 +86,7 @@ export const ENTRIES: readonly Entry[] = [
   },
   {
     name: 'btn_snakeGift',
-    text: '神秘宝藏',
+    text: '宝藏',
     icon: 'snake',
     opens: 'layer_snakeGift',
     side: 'left',
@@ -106,7 +106,7 @@ export const ENTRIES: readonly Entry[] = [
   },
   {
     name: 'btn_openBoxTwo',
-    text: '新春福袋',
+    text: '福袋',
     icon: 'envelope',
     opens: 'layer_openBoxThree',
     side: 'left',
@@ -144,7 +144,7 @@ export const ENTRIES: readonly Entry[] = [
   },
   {
     name: 'btn_sixDayActivity',
-    text: '新人活动',
+    text: '新人',
     icon: 'bag',
     opens: 'layer_sixDayActivity',
     side: 'right',

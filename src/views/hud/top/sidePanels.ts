@@ -93,26 +93,34 @@ export class SidePanels extends BaseView {
   }
 }
 
-const SIZE = 62;
-const CELL = { w: 96, h: 92 };
+const SIZE = 58;
+/** Narrow enough to leave the signs of the camp's buildings free. */
+const CELL = { w: 78, h: 86 };
+const CLOCK = 22;
 
 const button = ({ name, text, icon, isShown }: Entry): NodeSpec => {
-  const hasClock = name === 'btn_selfChooseGift';
-  return node(name, { ...CELL, h: CELL.h + (hasClock ? 22 : 0), active: !isShown }, [
-    glass('n_ground', { w: CELL.w, h: CELL.h + (hasClock ? 22 : 0), opacity: 110 }),
-    image('img', icon, { y: hasClock ? 26 : 15, w: SIZE, h: SIZE }),
-    label('lbl', text, { style: 'name', size: 24, w: CELL.w - 4, y: hasClock ? -20 : -31 }),
-    ...(hasClock ? [label('lbl_selfChooseGiftTime', '', { style: 'name', y: -44 })] : []),
-    redDot({ x: 30, y: 38 }),
+  const clock = name === 'btn_selfChooseGift' ? CLOCK : 0;
+  return node(name, { w: CELL.w, h: CELL.h + clock, active: !isShown }, [
+    image('img', icon, { y: 13 + clock / 2, w: SIZE, h: SIZE }),
+    label('lbl', text, { style: 'name', size: 24, y: clock / 2 - 29 }),
+    ...(clock ? [label('lbl_selfChooseGiftTime', '', { style: 'name', y: -42 })] : []),
+    redDot({ x: 26, y: 34 + clock / 2 }),
   ]);
 };
 
+/** A rail of glass at the screen's edge, as long as what stands on it. */
 const panel = (name: string, side: Entry['side']): NodeSpec =>
-  node(
+  glass(
     name,
-    { w: CELL.w, [side]: 4, top: 136, anchorY: 1, active: false },
+    {
+      w: CELL.w,
+      [side]: 2,
+      top: 134,
+      anchorY: 1,
+      active: false,
+      with: [component(Layout, { type: 'column', top: 6, bottom: 6 })],
+    },
     ENTRIES.filter((entry) => entry.side === side).map(button),
-    [component(Layout, { type: 'column', spacingY: 2 })],
   );
 
 export const sidePanels = node(

@@ -65,10 +65,10 @@ export const topBar = node(
   [
     roundButton('btn_setting', 'person', { x: -324, y: UPPER, w: 56, h: 56, on: [redDot({ x: 20, y: 20 })] }),
     glass('n_day', { x: -196, y: UPPER, w: 188, h: 46 }, [
-      image('img_time', 'day', { x: -72, w: 40, h: 40 }),
-      label('lbl_dayStr', '', { style: 'light', x: -8 }),
-      label('lbl_dayNum', '', { style: 'light', x: -8 }),
-      label('lbl_timeSlot', '', { style: 'pale', x: 66 }),
+      image('img_time', 'day', { x: -75, w: 34, h: 34 }),
+      label('lbl_dayStr', '', { style: 'light', x: -6 }),
+      label('lbl_dayNum', '', { style: 'light', x: -6 }),
+      label('lbl_timeSlot', '', { style: 'pale', x: 67 }),
     ]),
     balance('lbl_oil', item.oil, { x: -8, y: UPPER, w: 176, more: 'img_more' }),
     balance('lbl_goldNum', item.gold, { x: 152, y: UPPER, w: 132 }),

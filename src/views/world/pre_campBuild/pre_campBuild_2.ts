@@ -1,7 +1,9 @@
 import { enums } from '../../../configs';
+import { warm } from '../../../engine';
 import { CampBuilding } from './campBuilding';
 
 const { game1 } = enums.guide;
+const CRATES = [1, 2, 3, 4];
 
 /** Where gear comes from. */
 export class pre_campBuild_2 extends CampBuilding {
@@ -21,8 +23,10 @@ export class pre_campBuild_2 extends CampBuilding {
 
   /** Here the tutorial begins. */
   protected override onPlaced(): void {
-    const { mgr_game } = this.gd;
+    const { mgr_game, mgr_res } = this.gd;
     if (mgr_game.isDoneGuide(game1)) return;
+    // The first thing that he gets to see there.
+    for (const crate of CRATES) mgr_res.getSpineByCb(`chest${crate}`, warm, 'ui/');
     mgr_game.guideMaskPos[game1] = this.node.toWorld(0, this.node.height / 2);
     mgr_game.inGuide(game1);
     this.showUI('ui_guide');
