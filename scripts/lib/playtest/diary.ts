@@ -1,0 +1,178 @@
+import type { TopValueType } from '../../../src/configs';
+import type { gamePlayer } from '../../../src/views/units/gamePlayer';
+import type { Play } from '../../../tests/harness';
+
+/** Seconds after the last shot or blow for which it is still a fight. */
+const FIGHT = 1.5;
+/** Resources that the story tells of, by their number. */
+const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12] as const;
+
+/** What one day was like. */
+export interface Day {
+  day: number;
+  /** Tries that were lost, and those of them that he gave up. */
+  lost: number;
+  givenUp: number;
+  /** Of the last try: seconds, those in a fight, those without an aim. */
+  time: number;
+  fight: number;
+  aimless: number;
+  /** Seconds in which he pushed against something. */
+  caught: number;
+  kills: number;
+  zombies: number;
+  /** Share of the health that was left, and the least there was. */
+  health: number;
+  least: number;
+  hits: number;
+  bandages: number;
+  searched: number;
+  rooms: number;
+  /** Seconds of the night, and how it ended. */
+  night: number;
+  isNightLost: boolean;
+  fresh: string[];
+  earned: Record<string, number>;
+  bought: Record<string, number>;
+  /** What he wanted to get to and couldn't. */
+  failed: string[];
+}
+
+const clock = (seconds: number): string =>
+  `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;
+const percent = (share: number): string => `${Math.round(100 * share)}%`;
+const list = (counts: Record<string, number>): string =>
+  Object.entries(counts)
+    .filter(([, n]) => n)
+    .map(([name, n]) => (n === 1 ? name : `${name} ${n > 0 ? '' : '-'}${Math.abs(Math.round(n))}`))
+    .join(', ') || '-';
+
+/** Writes down what happens to the player. */
+export class Diary {
+  day!: Day;
+  readonly days: Day[] = [];
+  /** Everything that he has met so far. */
+  private readonly met = new Set<string>();
+  /** When something last came of what he did. */
+  movedAt = 0;
+  private foughtAt = 0;
+  private hp = 0;
+  private purse: Record<number, number> = {};
+
+  constructor(
+    private readonly game: () => Play,
+    readonly random: () => number,
+  ) {}
+
+  progress(): void {
+    this.movedAt = this.game().now;
+  }
+
+  begin(day: number): void {
+    this.day = {
+      ...{
+        day,
+        lost: 0,
+        givenUp: 0,
+        time: 0,
+        fight: 0,
+        aimless: 0,
+        caught: 0,
+        kills: 0,
+        zombies: 0,
+        health: 1,
+        least: 1,
+      },
+      ...{ hits: 0, bandages: 0, searched: 0, rooms: 0, night: 0, isNightLost: false },
+      ...{ fresh: [], earned: {}, bought: {}, failed: [] },
+    };
+    this.count();
+  }
+
+  /** Another try at the same day. */
+  setOut(): void {
+    Object.assign(this.day, {
+      time: 0,
+      fight: 0,
+      aimless: 0,
+      caught: 0,
+      kills: 0,
+      least: 1,
+      searched: 0,
+      rooms: 0,
+      night: 0,
+    });
+    this.foughtAt = this.hp = 0;
+    this.count();
+  }
+
+  meet(what: string): void {
+    if (this.met.has(what)) return;
+    this.met.add(what);
+    this.day.fresh.push(what);
+  }
+
+  bought(what: string, n = 1): void {
+    this.day.bought[what] = (this.day.bought[what] ?? 0) + n;
+  }
+
+  /** What came in since the last look belongs to the day. */
+  count(earns = false): void {
+    const { gd } = this.game();
+    const items = gd.mgr_table.getT_itemConfig();
+    for (const type of TOLD) {
+      const now = gd.getTopValueNumByType(type as TopValueType) || 0;
+      const more = now - (this.purse[type] ?? now);
+      const name = items[type]?.name ?? String(type);
+      if (earns && more > 0) this.day.earned[name] = (this.day.earned[name] ?? 0) + more;
+      this.purse[type] = now;
+    }
+  }
+
+  /** Every frame. */
+  passed(seconds: number): void {
+    const { mgr_game } = this.game().gd;
+    const hero = mgr_game.playerTs as gamePlayer | null;
+    if (!hero?.isInitFinish || mgr_game.isPause || hero.isDead) return;
+    const { now } = this.game();
+    const { hp } = hero.curRoleDt;
+    const { day } = this;
+    const isHit = hp < this.hp;
+    if (isHit) day.hits++;
+    this.hp = hp;
+    if (isHit || hero.atkTarget !== null) this.foughtAt = now;
+    day.health = Math.max(hp, 0) / hero.maxRoleHp;
+    day.least = Math.min(day.least, day.health);
+    if (mgr_game.isNight) {
+      day.night += seconds;
+      return;
+    }
+    day.time += seconds;
+    if (now - this.foughtAt < FIGHT * 1000) day.fight += seconds;
+    if (mgr_game.killOutMapLoadMonNum > day.kills) this.progress();
+    day.kills = mgr_game.killOutMapLoadMonNum;
+    day.zombies = mgr_game.outMapLoadMonMaxNum;
+  }
+
+  end(): Day {
+    this.days.push(this.day);
+    return this.day;
+  }
+
+  static tell(d: Day): string {
+    return [
+      `day ${d.day}`,
+      clock(d.time),
+      `fight ${percent(d.fight / Math.max(d.time, 1))}`,
+      `zombies ${d.kills}/${d.zombies}`,
+      `health ${percent(d.health)} (least ${percent(d.least)}, ${d.hits} hits, ${d.bandages} bandages)`,
+      `lost ${d.lost}${d.givenUp ? ` (${d.givenUp} given up)` : ''}`,
+      ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),
+      `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.caught > 1 ? `, caught ${Math.round(d.caught)} s` : ''}`,
+      `new: ${d.fresh.join(', ') || '-'}`,
+      `earned: ${list(d.earned)}`,
+      `bought: ${list(d.bought)}`,
+      ...(d.failed.length ? [`failed: ${d.failed.join(', ')}`] : []),
+    ].join(' | ');
+  }
+}

@@ -1,0 +1,257 @@
+import { enums } from '../../../src/configs';
+import type { Node } from '../../../src/engine';
+import { hasScreen } from '../../../src/views/host/registry';
+import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
+import type { Play } from '../../../tests/harness';
+import type { Diary } from './diary';
+import { isSeen, tabScreen, textOn, topScreen } from './eyes';
+import type { Habit } from './habits';
+import type { Hand } from './hand';
+
+const { uiWindowType, topValueType: item } = enums;
+
+/** Seconds that a screen may take to open. */
+const PATIENCE = 3;
+/** More taps than this on one thing are no pleasure. */
+const MOST = 30;
+const PARTY = 3;
+
+/** "(3/1)": what he has is enough. */
+function isPaid(button: Node | null): boolean {
+  const price = button?.findDeep('n_cost') ?? button;
+  const texts = price
+    ? [textOn(price), ...price.children.map(textOn), ...price.children.flatMap((n) => n.children.map(textOn))]
+    : [];
+  const [, has, needs] = texts.map((text) => /^\((.+)\/(.+)\)$/.exec(text)).find(Boolean) ?? [];
+  return !!has && parseFloat(has) * (/[^\d.]/.test(has) ? 1000 : 1) >= Number(needs);
+}
+
+/** What he does in the camp before he goes out again: heals, opens, puts on, levels up, recruits. */
+export class Evening {
+  constructor(
+    private readonly game: Play,
+    private readonly hand: Hand,
+    private readonly habit: Habit,
+    private readonly diary: Diary,
+    /** Deals with whatever lies over the camp. */
+    private readonly clear: () => Promise<void>,
+  ) {}
+
+  async spend(): Promise<void> {
+    const errands = [
+      this.claimTask,
+      this.heal,
+      this.openCrates,
+      this.recruit,
+      this.wear,
+      this.train,
+      this.gather,
+      this.work,
+      this.claim,
+    ];
+    for (const errand of errands) {
+      await this.home();
+      await errand.call(this);
+    }
+    await this.home();
+  }
+
+  /** Back in the camp, with nothing over it. */
+  async home(): Promise<void> {
+    await this.clear();
+    if (tabScreen(this.game)) {
+      await this.hand.tap('btn_camp');
+      await this.hand.pass(0.3);
+    }
+  }
+
+  /** Taps something and answers what it has opened. */
+  private async open(target: string | Node | null, name: string): Promise<Node | null> {
+    if (!(await this.hand.tap(target))) return null;
+    for (let waited = 0; waited < PATIENCE; waited += 0.1) {
+      const screen = topScreen(this.game) ?? tabScreen(this.game);
+      if (screen?.name === name) {
+        await this.hand.pass(0.3);
+        return screen;
+      }
+      await this.hand.pass(0.1);
+    }
+    return null;
+  }
+
+  /** Pulls the camp along until a building's sign is in the middle of the screen. */
+  private async visit(kind: number, screen: string): Promise<Node | null> {
+    const sign = this.game.find(`pre_campBuild_${kind}/btn_click`);
+    if (!isSeen(sign)) return null;
+    for (let i = 0; i < 8; i++) {
+      const { x, y } = this.game.spot(sign);
+      if (Math.abs(x) < 250 && Math.abs(y) < 350 && this.hand.isFree(sign)) break;
+      const by = { x: Math.max(-300, Math.min(300, -x)), y: Math.max(-300, Math.min(300, -y)) };
+      this.game.drag({ x: -by.x / 2, y: -by.y / 2 }, { x: by.x / 2, y: by.y / 2 });
+      await this.hand.pass(0.3);
+    }
+    return this.open(sign, screen);
+  }
+
+  private isLit(node: Node | null): boolean {
+    return !!node && this.hand.lit(node).length > 0;
+  }
+
+  // Errands
+
+  private async claimTask(): Promise<void> {
+    const { taskRecord } = this.game.gd.netData;
+    for (let i = 0; i < 5 && taskRecord.state === 2 && (await this.hand.tap('n_task')); i++) {
+      this.diary.bought('task');
+      await this.hand.pass(0.5);
+      await this.clear();
+    }
+  }
+
+  private async heal(): Promise<void> {
+    const { gd } = this.game;
+    const isHurt = [0, ...gd.netData.followFriends].some((uid) => {
+      const { hp, maxHp } = gd.heroOf(uid);
+      return hp < maxHp * this.habit.restsAt;
+    });
+    if (!isHurt || gd.netData.food < 1 || !(await this.visit(7, 'layer_clinic'))) return;
+    const { food } = gd.netData;
+    await this.hand.tap('layer_clinic/btn_treatAll');
+    await this.hand.pass(0.3);
+    if (gd.netData.food === food) await this.hand.tap('layer_clinic/btn_treat');
+    this.diary.bought('food for wounds', food - gd.netData.food);
+  }
+
+  private async openCrates(): Promise<void> {
+    if (!this.isLit(this.game.find('pre_campBuild_2/btn_click'))) return;
+    if (!(await this.visit(2, 'ui_weaponWorkshop'))) return;
+    for (const name of ['normal', 'jy10', 'jy1', 'super10', 'super1', 'perfect10', 'perfect1'])
+      await this.draw(`btn_gacha_${name}`, 'crate');
+  }
+
+  private async recruit(): Promise<void> {
+    if (!this.isLit(this.game.find('pre_campBuild_1/btn_click'))) return;
+    const screen = await this.visit(1, 'layer_roleGacha');
+    const calls =
+      screen
+        ?.findDeep('lbl_cost0')
+        ?.parent?.parent?.parent?.children.filter(({ name }) => name.startsWith('btn_gacha')) ?? [];
+    for (const { name } of [...calls].reverse()) await this.draw(name, 'recruit');
+  }
+
+  private async draw(name: string, what: string): Promise<void> {
+    for (let i = 0; i < MOST && isPaid(this.game.find(name)); i++) {
+      if (!(await this.hand.tap(name))) return;
+      this.diary.bought(what);
+      await this.hand.pass(0.5);
+      await this.reveal();
+    }
+  }
+
+  /** What was drawn is shown until it is tapped away. */
+  private async reveal(): Promise<void> {
+    for (let i = 0; i < 60; i++) {
+      const top = topScreen(this.game);
+      if (!top || !/Effect$|layer_happyGet|layer_commonGet/.test(top.name)) return;
+      const skip = top.findDeep('btn_skip');
+      if (
+        !(await this.hand.tap(
+          isSeen(skip) ? skip : top.name === 'layer_happyGet' ? 'btn_continue' : `${top.name}/n_bg`,
+        ))
+      )
+        await this.hand.pass(0.3);
+      await this.hand.pass(0.2);
+    }
+  }
+
+  private async wear(): Promise<void> {
+    if (!(await this.open('btn_equip', 'ui_equip'))) return;
+    const { gd } = this.game;
+    await this.hand.tap('ui_equip/btn_oneOkey');
+    await this.clear();
+    const { gold, material } = gd.netData;
+    await this.hand.tap('ui_equip/btn_autoAllLevel');
+    await this.hand.pass(0.3);
+    if (gd.netData.gold < gold || gd.netData.material < material) this.diary.bought('gear levels');
+    await this.clear();
+  }
+
+  private async train(): Promise<void> {
+    if (!this.isLit(this.game.find('btn_role')) || !(await this.open('btn_role', 'ui_role'))) return;
+    for (const name of ['btn_upLevel', 'btn_upStar']) {
+      for (let i = 0; i < MOST && this.isLit(this.game.find(`ui_role/${name}`)); i++) {
+        if (!(await this.hand.tap(`ui_role/${name}`))) break;
+        await this.hand.pass(0.3);
+        if (topScreen(this.game)?.name === 'layer_roleUpStar') await this.hand.tap('layer_roleUpStar/btn_upStar');
+        await this.clear();
+        this.diary.bought(name === 'btn_upLevel' ? 'hero level' : 'hero star');
+      }
+    }
+  }
+
+  private async gather(): Promise<void> {
+    const { gd } = this.game;
+    const free = gd.gameTool
+      .getHeroUids()
+      .filter((uid) => uid && gd.gameTool.getHeroState(uid) === enums.roleHeadType.normal);
+    if (gd.netData.followFriends.length >= PARTY || !free.length) return;
+    if (!(await this.open('btn_map', 'ui_map')) || !(await this.open('btn_follorList', 'layer_roleFollow'))) return;
+    const heads = this.game.find('n_roleListContent')?.children.filter((n) => n.name === 'pre_roleHead') ?? [];
+    for (const head of heads) {
+      if (gd.netData.followFriends.length >= PARTY) break;
+      const before = gd.netData.followFriends.length;
+      await this.hand.tap(head);
+      if (gd.netData.followFriends.length < before) await this.hand.tap(head);
+      else if (gd.netData.followFriends.length > before) this.diary.bought('companion');
+    }
+    await this.hand.tap('layer_roleFollow/btn_ok');
+  }
+
+  private async work(): Promise<void> {
+    for (const kind of [3, 4, 5, 6]) {
+      const shop = await this.visit(kind, 'layer_workBuild');
+      if (!shop) continue;
+      if (isSeen(shop.findDeep('btn_choose')) && (await this.open('layer_workBuild/btn_choose', 'layer_roleChoose'))) {
+        const head = this.game.node('layer_roleChoose').findDeep('pre_roleHead');
+        if (head && (await this.hand.tap(head))) this.diary.bought('worker');
+        await this.hand.pass(0.3);
+      }
+      const { material } = this.game.gd.netData;
+      await this.hand.tap('layer_workBuild/btn_upLevel');
+      await this.hand.pass(0.3);
+      if (this.game.gd.netData.material < material) this.diary.bought('workshop level');
+      await this.home();
+    }
+  }
+
+  /** Follows the red dots at the sides of the camp. */
+  private async claim(): Promise<void> {
+    for (const button of this.hand.lit(this.game.find('n_sides'))) {
+      // Some are still to come.
+      const entry = ENTRIES.find(({ name }) => name === button.name);
+      if (!entry || !hasScreen(entry.opens)) continue;
+      await this.hand.tap(button);
+      await this.hand.pass(0.8);
+      const screen = topScreen(this.game);
+      for (let i = 0; screen?.valid && i < MOST; i++) {
+        const [next] = this.hand.lit(screen);
+        if (!next || !(await this.hand.tap(next))) break;
+        this.diary.bought('claim');
+        await this.hand.pass(0.5);
+        await this.reveal();
+      }
+      await this.home();
+    }
+  }
+
+  /** Answers false when there is no oil for it. */
+  async goOut(): Promise<boolean> {
+    await this.home();
+    if (this.game.gd.getTopValueNumByType(item.oil) < 0) return false;
+    if (this.game.gd.netData.oil < this.game.gd.defines.costOil) return false;
+    if (this.game.gd.mgr_game.curUiWindow !== uiWindowType.map && !(await this.open('btn_map', 'ui_map'))) return true;
+    await this.clear();
+    if (await this.open('ui_map/btn_goOut', 'layer_goOutMap')) await this.hand.tap('layer_goOutMap/btn_goOut');
+    return true;
+  }
+}

@@ -1,0 +1,38 @@
+import { Label, type Node } from '../../../src/engine';
+import type { Play } from '../../../tests/harness';
+
+/** Always there, or nothing to tap on. */
+const QUIET = new Set(['ui_gameTop', 'ui_bossHpList', 'ui_tip', 'ui_res', 'ui_audio', 'ui_guide']);
+const TABS = ['ui_shop', 'ui_equip', 'ui_role', 'ui_map'];
+
+export const isSeen = (node: Node | null): node is Node => {
+  if (!node?.live) return false;
+  for (let n: Node | null = node; n; n = n.parent) if (!n.opacity) return false;
+  return true;
+};
+
+/** The screen in front of all others; a tab's screen is none. */
+export function topScreen(game: Play): Node | null {
+  const seen = (parent: string): Node | undefined =>
+    [...(game.find(parent)?.children ?? [])].reverse().find((node) => !QUIET.has(node.name) && isSeen(node));
+  return seen('nodeLayerParent') ?? seen('layer_uis/ui') ?? null;
+}
+
+/** The open tab's screen. */
+export const tabScreen = (game: Play): Node | null =>
+  game.find('ui_gameTop')?.children.find((node) => TABS.includes(node.name)) ?? null;
+
+/** Where the tutorial's hand points, as soon as it can be touched. */
+export function pointer(game: Play): Node | null {
+  const finger = game.find('ui_guide/n_finger');
+  return isSeen(finger) && !game.node('nodeTouchLimit').live ? finger : null;
+}
+
+/** What wears a red dot. */
+export function redDots(under: Node): Node[] {
+  if (!under.live || !under.opacity) return [];
+  const own = under.children.some((n) => n.name === 'img_hongdian' && n.live && n.opacity > 0);
+  return [...(own ? [under] : []), ...under.children.flatMap(redDots)];
+}
+
+export const textOn = (node: Node | null): string => node?.getComponent(Label)?.text ?? '';

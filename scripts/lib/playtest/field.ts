@@ -1,0 +1,403 @@
+import { enums } from '../../../src/configs';
+import type { Node, Point } from '../../../src/engine';
+import type { gamePlayer } from '../../../src/views/units/gamePlayer';
+import type { pre_door } from '../../../src/views/world/pre_door';
+import type { Play } from '../../../tests/harness';
+import type { Diary } from './diary';
+import { isSeen } from './eyes';
+import { Ground, isAt } from './ground';
+import type { Habit } from './habits';
+import type { Hand } from './hand';
+
+const { mapType, roleState } = enums;
+
+/** Seconds between two thoughts, and between something happening and the thumb. */
+const TICK = 0.05;
+const LATE = 5;
+/** What he sees around the hero: a phone's screen without its bars. */
+const VIEW = { x: 340, y: 520 };
+/** From here a container can be searched. */
+const REACH = 90;
+/** He looks at the ground in squares of this size. */
+const SQUARE = 120;
+/** Who runs looks so far ahead. */
+const AHEAD = 90;
+const WAYS = 16;
+/** Seconds for which he tries to get somewhere. */
+const PATIENCE = 12;
+
+const LAYERS: Partial<Record<number, string>> = {
+  [mapType.outMap]: 'pre_map',
+  [mapType.room]: 'pre_room',
+  [mapType.camp]: 'pre_camp',
+};
+
+interface Foe extends Point {
+  id: string;
+  away: number;
+}
+interface Goal {
+  kind: 'search' | 'door' | 'home' | 'look' | 'leave' | 'roam';
+  way: Point[];
+  until: number;
+  id: string;
+  node?: Node;
+}
+
+const away = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
+
+/** On foot: fights as his habit is, searches what he sees, looks into houses and finds the way home. */
+export class Field {
+  private ground: Ground | null = null;
+  private map = '';
+  private readonly seen = new Map<string, Set<number>>();
+  /** What he has been at, or couldn't get to. */
+  private readonly done = new Set<string>();
+  private goal: Goal | null = null;
+  private memory: Foe[][] = [];
+  private lastHp = 1;
+  private runUntil = 0;
+  private stood: Point = { x: 0, y: 0 };
+  private stoodAt = 0;
+  private nextBandage = 0;
+  private wantsSearch = false;
+
+  constructor(
+    private readonly game: Play,
+    private readonly hand: Hand,
+    private readonly habit: Habit,
+    private readonly diary: Diary,
+  ) {}
+
+  /** A new sortie: nothing of the old streets is left. */
+  reset(): void {
+    this.ground = this.goal = null;
+    this.map = '';
+    this.seen.clear();
+    this.done.clear();
+    this.memory = [];
+    this.lastHp = 1;
+    this.runUntil = 0;
+  }
+
+  private get hero(): gamePlayer | null {
+    return this.game.gd.mgr_game.playerTs as gamePlayer | null;
+  }
+
+  get isOn(): boolean {
+    return !!this.hero?.isInitFinish && !this.hero.isDead && !this.game.gd.mgr_game.isPause;
+  }
+
+  get health(): number {
+    const { hero } = this;
+    return hero ? hero.curRoleDt.hp / hero.maxRoleHp : 0;
+  }
+
+  /** One thought, and what the thumbs make of it. */
+  async act(): Promise<void> {
+    const hero = this.hero!;
+    this.look(hero);
+    const foes = this.foes(hero);
+    const { health } = this;
+    if (process.env.TRACE)
+      console.log(
+        Math.round(this.game.now / 100) % 100000,
+        Math.round(hero.node.x),
+        Math.round(hero.node.y),
+        health.toFixed(2),
+        this.aim,
+        JSON.stringify(this.goal?.way[0]),
+        foes.length,
+        Math.round(foes[0]?.away),
+        hero.atkTarget,
+        hero.curWeaponInfo.atkRange,
+        hero.hasBlade,
+      );
+    if (health < this.lastHp - 0.001) this.runUntil = this.game.now + this.habit.dodges * 1000;
+    this.lastHp = health;
+    if (!(await this.heal(health, foes))) this.move(hero, foes, health);
+    if (this.wantsSearch) await this.hand.tap('btn_jiaohu');
+    this.wantsSearch = false;
+    await this.hand.pass(TICK);
+  }
+
+  // What he sees
+
+  private look(hero: gamePlayer): void {
+    const { inMapType, curMapType } = this.game.gd.mgr_game;
+    const { x, y } = hero.node;
+    if (this.map !== inMapType || !this.ground) {
+      this.map = inMapType;
+      this.goal = null;
+      this.memory = [];
+      this.ground = new Ground(this.game, this.game.node(LAYERS[curMapType] ?? 'pre_map'));
+      if (!this.seen.has(inMapType)) this.seen.set(inMapType, new Set());
+      if (curMapType === mapType.room) this.entered(inMapType.slice('room_'.length));
+    }
+    const seen = this.seen.get(this.map)!;
+    const before = seen.size;
+    for (let i = Math.ceil((x - VIEW.x) / SQUARE); i * SQUARE <= x + VIEW.x; i++) {
+      for (let j = Math.ceil((y - VIEW.y) / SQUARE); j * SQUARE <= y + VIEW.y; j++) seen.add(i * 1000 + j);
+    }
+    if (seen.size > before) this.diary.progress();
+  }
+
+  private isInView(at: Point, hero: Point): boolean {
+    return Math.abs(at.x - hero.x) < VIEW.x && Math.abs(at.y - hero.y) < VIEW.y;
+  }
+
+  /** Zombies on the screen, as they stood a moment ago. */
+  private foes(hero: gamePlayer): Foe[] {
+    const now: Foe[] = [];
+    for (const { Id, ts, mapId } of this.game.gd.mgr_game.allloadMon.values()) {
+      if (mapId !== this.map || ts.roleState === roleState.die || !ts.isInitFinish) continue;
+      const { x, y } = ts.node;
+      if (this.isInView({ x, y }, hero.node)) now.push({ id: Id, x, y, away: 0 });
+    }
+    this.memory.push(now);
+    const then = this.memory.length > LATE ? this.memory.shift()! : [];
+    for (const foe of then) foe.away = away(foe, hero.node);
+    return then.sort((a, b) => a.away - b.away);
+  }
+
+  // Health
+
+  private async heal(health: number, foes: Foe[]): Promise<boolean> {
+    const { gd, now } = this.game;
+    if (health < this.habit.treatsAt && gd.netData.bandage > 0 && now > this.nextBandage) {
+      this.nextBandage = now + 1500;
+      const had = gd.netData.bandage;
+      if (!(await this.hand.tap('btn_treat'))) return false;
+      this.diary.day.bandages += had - gd.netData.bandage;
+      return true;
+    }
+    if (health < this.habit.givesUpAt && foes.length && gd.netData.bandage < 1 && !gd.mgr_game.mapDoorPos) {
+      this.hand.steer(0, 0);
+      if (!(await this.hand.tap('btn_pause'))) return false;
+      await this.hand.pass(0.5);
+      if (await this.hand.tap('layer_pause/btn_return')) this.diary.day.givenUp++;
+      return true;
+    }
+    return false;
+  }
+
+  // Feet
+
+  private move(hero: gamePlayer, foes: Foe[], health: number): void {
+    const { mgr_game } = this.game.gd;
+    const isHurt = health < this.habit.goesHomeAt && mgr_game.curMapType !== mapType.camp;
+    if (isHurt && (mgr_game.mapDoorPos || mgr_game.curMapType === mapType.room)) {
+      if (this.goal?.kind !== 'home' && this.goal?.kind !== 'leave') this.goal = null;
+      this.walk(hero, true);
+      return;
+    }
+    const [nearest] = foes;
+    const range = Math.max(hero.curWeaponInfo.atkRange, 40) * 0.85;
+    const isPressed = nearest && (this.game.now < this.runUntil || nearest.away < this.habit.keepsAway * range);
+    if (isPressed && (!hero.hasBlade || this.game.now < this.runUntil)) this.run(hero.node, foes);
+    else if (nearest && nearest.away < range && (hero.hasBlade || hero.atkTarget !== null)) this.hand.steer(0, 0);
+    else if (nearest && this.approach(hero, foes)) return;
+    else if (mgr_game.curMapType === mapType.camp) this.hand.steer(0, 0);
+    else this.walk(hero, false);
+  }
+
+  /** Away from all of them, where there is room. */
+  private run(from: Point, foes: Foe[]): void {
+    let best = { x: 0, y: 0 };
+    let most = -Infinity;
+    for (let i = 0; i < WAYS; i++) {
+      const angle = (i / WAYS) * 2 * Math.PI;
+      const way = { x: Math.cos(angle), y: Math.sin(angle) };
+      const at = { x: from.x + way.x * AHEAD, y: from.y + way.y * AHEAD };
+      if (!this.ground!.isStraight(from, at) || !this.ground!.isFree(at)) continue;
+      let worth = 0;
+      for (const foe of foes.slice(0, 8)) worth -= 1e4 / Math.max(away(foe, at), 20);
+      if (worth > most) [most, best] = [worth, way];
+    }
+    this.hand.steer(best.x, best.y);
+  }
+
+  /** Goes for the first that he can get at. */
+  private approach(hero: gamePlayer, foes: Foe[]): boolean {
+    const ground = this.ground!;
+    const range = Math.max(hero.curWeaponInfo.atkRange, 40) * 0.8;
+    const [foe] = foes.filter(({ id }) => !this.done.has(id));
+    if (!foe) return false;
+    if (this.goal?.id !== foe.id || this.goal.until < this.game.now) {
+      if (this.goal?.id === foe.id) {
+        this.done.add(foe.id);
+        this.goal = null;
+        return false;
+      }
+      const isNear = (at: Point): boolean => away(at, foe) < range && (hero.hasBlade || ground.isStraight(at, foe));
+      const way = ground.way(hero.node, isNear) ?? ground.way(hero.node, (at) => away(at, foe) < range / 2);
+      if (!way) {
+        this.done.add(foe.id);
+        return false;
+      }
+      this.goal = { kind: 'look', way, until: this.game.now + PATIENCE * 1000, id: foe.id };
+    }
+    if (!this.follow(hero.node)) this.goal = null;
+    return true;
+  }
+
+  /** Along the way of the goal, cutting corners; false at its end. */
+  private follow(from: Point): boolean {
+    const { way } = this.goal!;
+    while (way.length > 1 && this.ground!.isStraight(from, way[1])) way.shift();
+    while (way.length && away(from, way[0]) < 8) way.shift();
+    if (!way.length) return false;
+    this.push(way[0].x - from.x, way[0].y - from.y, from);
+    return true;
+  }
+
+  /** Who gets nowhere tries it a little more to the side. */
+  private push(x: number, y: number, from: Point): void {
+    const { now } = this.game;
+    if (away(from, this.stood) > 2) {
+      this.stood = { x: from.x, y: from.y };
+      this.stoodAt = now;
+    }
+    const isCaught = now - this.stoodAt > 400;
+    if (isCaught) this.diary.day.caught += TICK;
+    const turn = isCaught ? (this.diary.random() - 0.5) * 4 : 0;
+    this.hand.steer(x * Math.cos(turn) - y * Math.sin(turn), x * Math.sin(turn) + y * Math.cos(turn));
+  }
+
+  // Errands
+
+  private walk(hero: gamePlayer, isHurt: boolean): void {
+    const { now } = this.game;
+    if (this.goal && this.goal.until < now) {
+      this.done.add(this.goal.id);
+      this.diary.day.failed.push(`${this.goal.kind} ${this.goal.id}`);
+      this.goal = null;
+    }
+    this.goal ??= this.choose(hero, isHurt);
+    const { goal } = this;
+    if (!goal) {
+      this.hand.steer(0, 0);
+      return;
+    }
+    if (goal.kind === 'roam') this.diary.day.aimless += TICK;
+    if (this.follow(hero.node)) return;
+    if (goal.kind === 'search') this.search(goal);
+    else if (goal.node) {
+      // Into the door, until it lets him through.
+      const { x, y } = goal.node;
+      if (away(hero.node, goal.node) < 8)
+        this.goal = {
+          ...goal,
+          way: [
+            { x, y: y + 110 },
+            { x, y },
+          ],
+        };
+      else this.push(x - hero.node.x, y - hero.node.y, hero.node);
+    } else this.goal = null;
+  }
+
+  private search(goal: Goal): void {
+    this.hand.steer(0, 0);
+    const button = this.game.find('btn_jiaohu');
+    if (!this.game.gd.mgr_game.allloadCol.has(goal.id)) {
+      this.diary.day.searched++;
+      this.diary.progress();
+      this.goal = null;
+    } else if (button && button.opacity === 255) this.wantsSearch = true;
+  }
+
+  private goTo(
+    kind: Goal['kind'],
+    id: string,
+    hero: gamePlayer,
+    isThere: (at: Point) => boolean,
+    node?: Node,
+  ): Goal | null {
+    if (this.done.has(id)) return null;
+    const way = this.ground!.way(hero.node, isThere);
+    if (!way) {
+      this.done.add(id);
+      return null;
+    }
+    const far = way.length * 16;
+    return { kind, id, way, node, until: this.game.now + 1000 * (PATIENCE + far / 60) };
+  }
+
+  private intoDoor(kind: Goal['kind'], id: string, hero: gamePlayer, door: Node): Goal | null {
+    return this.goTo(kind, id, hero, (at) => isAt(door, at), door);
+  }
+
+  private choose(hero: gamePlayer, isHurt: boolean): Goal | null {
+    const { mgr_game } = this.game.gd;
+    const inRoom = mgr_game.curMapType === mapType.room;
+    if (!isHurt) {
+      const goal = this.nearestThing(hero) ?? (inRoom ? null : this.nearestDoor(hero)) ?? this.unseen(hero);
+      if (goal) return goal;
+    }
+    const doors = this.ground!.doors.filter((door) => door.opacity && isSeen(door));
+    if (inRoom) return doors[0] ? this.intoDoor('leave', `leave ${this.game.now}`, hero, doors[0]) : null;
+    const home = mgr_game.mapDoorPos;
+    if (home) {
+      const door = this.ground!.doors.find(({ x, y }) => x === home.x && y === home.y);
+      if (door) return this.intoDoor('home', `home ${this.game.now}`, hero, door);
+    }
+    return this.roam(hero);
+  }
+
+  private nearestThing(hero: gamePlayer): Goal | null {
+    const things = [...this.game.gd.mgr_game.allloadCol.values()].filter(
+      ({ Id, mapId, ts }) => mapId === this.map && !this.done.has(Id) && this.wasSeen(ts.node),
+    );
+    things.sort((a, b) => away(a.ts.node, hero.node) - away(b.ts.node, hero.node));
+    for (const { Id, ts } of things) {
+      const goal = this.goTo('search', Id, hero, (at) => away(at, ts.node) < REACH);
+      if (goal) return goal;
+    }
+    return null;
+  }
+
+  private nearestDoor(hero: gamePlayer): Goal | null {
+    const doors = this.ground!.doors.filter((node) => {
+      const door = node.getComponent<pre_door>('pre_door')!;
+      return door.toMapType === mapType.room && node.opacity && this.wasSeen(node) && !this.done.has(door.buildId);
+    });
+    doors.sort((a, b) => away(a, hero.node) - away(b, hero.node));
+    for (const node of doors) {
+      const { buildId } = node.getComponent<pre_door>('pre_door')!;
+      const goal = this.intoDoor('door', buildId, hero, node);
+      if (goal) return goal;
+    }
+    return null;
+  }
+
+  private wasSeen({ x, y }: Point): boolean {
+    return this.seen.get(this.map)!.has(Math.round(x / SQUARE) * 1000 + Math.round(y / SQUARE));
+  }
+
+  /** On to where he hasn't looked yet; once the way home is open only what lies on his way. */
+  private unseen(hero: gamePlayer): Goal | null {
+    if (this.game.gd.mgr_game.mapDoorPos) return null;
+    return this.goTo('look', `look ${this.game.now}`, hero, (at) => !this.wasSeen(at));
+  }
+
+  /** Nothing to be seen and no way home yet: who is left hides somewhere. */
+  private roam(hero: gamePlayer): Goal | null {
+    const { minX, maxX, minY, maxY } = this.game.gd.mgr_game.limitPos;
+    const { random } = this.diary;
+    const to = { x: minX + random() * (maxX - minX), y: minY + random() * (maxY - minY) };
+    return this.goTo('roam', `roam ${this.game.now}`, hero, (at) => away(at, to) < 60);
+  }
+
+  /** Marks a house as visited once he is in it. */
+  private entered(slot: string): void {
+    if (!this.done.has(slot)) this.diary.day.rooms++;
+    this.done.add(slot);
+    if (this.goal?.kind === 'door') this.goal = null;
+  }
+
+  /** What he is up to, for the story of a run that got stuck. */
+  get aim(): string {
+    return this.goal ? `${this.goal.kind} ${this.goal.id}, ${this.goal.way.length} steps` : '-';
+  }
+}

@@ -1,0 +1,144 @@
+import { PolygonCollider, polygonMeetsCircle, type Node, type Point } from '../../../src/engine';
+import type { Play } from '../../../tests/harness';
+
+/** One finds one's way over this grid. */
+const CELL = 16;
+/** What the hero takes up, and a little more. */
+const BODY = { radius: 23, up: 14 };
+const UNKNOWN = 0;
+const FREE = 1;
+const WALL = 2;
+const STEPS = [
+  [1, 0],
+  [-1, 0],
+  [0, 1],
+  [0, -1],
+] as const;
+
+/** So near to a door one may be let through. */
+const MAT = 24;
+export const isAt = (door: Node, { x, y }: Point): boolean =>
+  Math.abs(door.x - x) < door.width / 2 + MAT && Math.abs(door.y - y) < door.height / 2 + MAT;
+
+interface Wall {
+  points: readonly Point[];
+  box: readonly [minX: number, maxX: number, minY: number, maxY: number];
+}
+
+/** Where one can walk, as somebody sees it who looks at the street. */
+export class Ground {
+  readonly minX: number;
+  readonly minY: number;
+  readonly columns: number;
+  readonly rows: number;
+  private readonly cells: Uint8Array;
+  private readonly from: Int32Array;
+  private readonly queue: Int32Array;
+  private readonly walls: Wall[];
+  /** Doors that he doesn't want to go through. */
+  readonly doors: readonly Node[];
+
+  constructor(game: Play, layer: Node) {
+    const { minX, maxX, minY, maxY } = game.gd.mgr_game.limitPos;
+    this.minX = minX;
+    this.minY = minY;
+    this.columns = Math.max(1, Math.floor((maxX - minX) / CELL) + 1);
+    this.rows = Math.max(1, Math.floor((maxY - minY) / CELL) + 1);
+    this.cells = new Uint8Array(this.columns * this.rows);
+    this.from = new Int32Array(this.cells.length);
+    this.queue = new Int32Array(this.cells.length);
+    const content = layer.getChildByName('layer_content')!;
+    this.doors = content.children.filter((piece) => piece.name === 'pre_door');
+    this.walls = content.children.flatMap((piece) => {
+      const wall = piece.name === 'pre_door' ? null : piece.getComponent(PolygonCollider);
+      if (!wall?.enabled || !wall.points.length) return [];
+      const points = wall.world.points.map((p) => ({ x: p.x - layer.x, y: p.y - layer.y }));
+      const xs = points.map((p) => p.x);
+      const ys = points.map((p) => p.y);
+      const { radius } = BODY;
+      return {
+        points,
+        box: [
+          Math.min(...xs) - radius,
+          Math.max(...xs) + radius,
+          Math.min(...ys) - radius,
+          Math.max(...ys) + radius,
+        ] as const,
+      };
+    });
+  }
+
+  private cellOf({ x, y }: Point): number {
+    const i = Math.min(Math.max(Math.round((x - this.minX) / CELL), 0), this.columns - 1);
+    const j = Math.min(Math.max(Math.round((y - this.minY) / CELL), 0), this.rows - 1);
+    return j * this.columns + i;
+  }
+  private placeOf(cell: number): Point {
+    return { x: this.minX + (cell % this.columns) * CELL, y: this.minY + Math.floor(cell / this.columns) * CELL };
+  }
+
+  private isOpen(cell: number): boolean {
+    if (this.cells[cell] === UNKNOWN) this.cells[cell] = this.isFree(this.placeOf(cell)) ? FREE : WALL;
+    return this.cells[cell] === FREE;
+  }
+
+  /** He can stand there, and not on a door's mat. */
+  isFree({ x, y }: Point): boolean {
+    const { minX, minY, columns, rows } = this;
+    if (x < minX || y < minY || x > minX + (columns - 1) * CELL || y > minY + (rows - 1) * CELL) return false;
+    const at = { x, y: y + BODY.up };
+    return (
+      !this.doors.some((door) => isAt(door, { x, y })) &&
+      !this.walls.some(
+        ({ points, box }) =>
+          at.x > box[0] &&
+          at.x < box[1] &&
+          at.y > box[2] &&
+          at.y < box[3] &&
+          polygonMeetsCircle(points, at, BODY.radius),
+      )
+    );
+  }
+
+  /** Nothing stands between two places. */
+  isStraight(a: Point, b: Point): boolean {
+    const steps = Math.ceil(Math.hypot(b.x - a.x, b.y - a.y) / (CELL / 2));
+    for (let i = 1; i < steps; i++) {
+      const t = i / steps;
+      if (!this.isFree({ x: a.x + (b.x - a.x) * t, y: a.y + (b.y - a.y) * t })) return false;
+    }
+    return true;
+  }
+
+  /** The way to the nearest place of this kind, from here on. What stands on it may be walked into at its end. */
+  way(from: Point, isGoal: (at: Point) => boolean): Point[] | null {
+    const { columns, rows, queue } = this;
+    const start = this.cellOf(from);
+    this.from.fill(-1);
+    this.from[start] = start;
+    queue[0] = start;
+    for (let head = 0, tail = 1; head < tail; head++) {
+      const cell = queue[head];
+      const at = this.placeOf(cell);
+      if (isGoal(at)) return this.trace(cell, start);
+      const i = cell % columns;
+      const j = Math.floor(cell / columns);
+      for (const [x, y] of STEPS) {
+        const next = cell + x + y * columns;
+        if (i + x < 0 || i + x >= columns || j + y < 0 || j + y >= rows || this.from[next] >= 0) continue;
+        // Somebody who has come through a door, or was pushed, stands close to a wall.
+        const isNear = Math.abs(i + x - (start % columns)) + Math.abs(j + y - Math.floor(start / columns)) < 5;
+        if (!isNear && !this.isOpen(next) && !isGoal(this.placeOf(next))) continue;
+        this.from[next] = cell;
+        queue[tail++] = next;
+      }
+    }
+    return null;
+  }
+
+  private trace(cell: number, start: number): Point[] {
+    const way: Point[] = [];
+    for (let at = cell; at !== start; at = this.from[at]) way.unshift(this.placeOf(at));
+    return way;
+  }
+}

@@ -1,0 +1,19 @@
+/** How somebody plays. Shares are of his health, distances of his weapon's range. */
+export interface Habit {
+  /** He backs off from whoever is nearer than this. */
+  keepsAway: number;
+  /** Seconds for which he runs when he was hit. */
+  dodges: number;
+  /** Below this he takes a bandage, goes home through an open door, or gives up. */
+  treatsAt: number;
+  goesHomeAt: number;
+  givesUpAt: number;
+  /** Below this he doesn't go out before he was in the medical room. */
+  restsAt: number;
+}
+
+export const HABITS: Readonly<Record<string, Habit>> = {
+  careful: { keepsAway: 0.6, dodges: 1, treatsAt: 0.7, goesHomeAt: 0.4, givesUpAt: 0.15, restsAt: 0.95 },
+  usual: { keepsAway: 0, dodges: 0.8, treatsAt: 0.5, goesHomeAt: 0.25, givesUpAt: 0, restsAt: 0.8 },
+  careless: { keepsAway: 0, dodges: 0, treatsAt: 0.25, goesHomeAt: 0, givesUpAt: 0, restsAt: 0.5 },
+};

@@ -1,0 +1,97 @@
+import { input, viewport, type Node } from '../../../src/engine';
+import { line } from '../../../src/engine/line';
+import type { Play } from '../../../tests/harness';
+import { redDots } from './eyes';
+
+/** Seconds from a picture to the thumb. */
+const REACTION = 0.3;
+const TOUCH = 0.08;
+/** Real milliseconds that files may take. */
+const PATIENCE = 20_000;
+/** Frames between two looks at what came in. */
+const OFTEN = 8;
+/** Fingers: one steers, the other taps. */
+const STICK = 1;
+const TAPPER = 2;
+/** Where the thumb rests, and how far it pulls. */
+const REST = { x: -190, y: -330 };
+const PULL = 90;
+
+/** The player's two thumbs, and the time that passes while he uses them. */
+export class Hand {
+  private frames = 0;
+  private isSteering = false;
+  /** Every tap is told, for the story of a run that got stuck. */
+  readonly taps: string[] = [];
+
+  constructor(
+    readonly game: Play,
+    private readonly passed: (seconds: number) => void,
+  ) {}
+
+  /** Plays on. Files come at once: how busy the machine is must not change the game. */
+  async pass(seconds: number): Promise<void> {
+    const { game } = this;
+    for (const end = game.now + seconds * 1000 - 1; game.now < end;) {
+      const from = game.now;
+      game.step();
+      this.passed((game.now - from) / 1000);
+      if (++this.frames % OFTEN === 0) await this.answers();
+    }
+    await this.answers();
+  }
+
+  private async answers(): Promise<void> {
+    const end = performance.now() + PATIENCE;
+    do await new Promise((go) => setImmediate(go));
+    while (line.isBusy && performance.now() < end);
+  }
+
+  /** The topmost thing under a finger that would touch this node, or null when it can't be touched. */
+  isFree(node: Node): boolean {
+    const { x, y } = this.game.spot(node);
+    if (Math.abs(x) > viewport.width / 2 || Math.abs(y) > viewport.height / 2) return false;
+    let hit: Node | null = input['find'](x, y)[0]?.node ?? null;
+    while (hit && hit !== node) hit = hit.parent;
+    return !!hit;
+  }
+
+  /** A tap on something that he sees and that nothing covers; false when it can't be tapped. */
+  async tap(target: string | Node | null): Promise<boolean> {
+    const node = typeof target === 'string' ? this.game.find(target) : target;
+    if (!node?.live || !this.isFree(node)) return false;
+    await this.pass(REACTION);
+    if (!node.valid || !node.live) return false;
+    const { x, y } = this.game.spot(node);
+    await this.touch(x, y, node.name);
+    return true;
+  }
+
+  async touch(x: number, y: number, name: string): Promise<void> {
+    this.taps.push(name);
+    if (process.env.TRACE) console.log('tap', name, Math.round(x), Math.round(y));
+    if (this.taps.length > 12) this.taps.shift();
+    input.down(TAPPER, x, y);
+    await this.pass(TOUCH);
+    input.up(TAPPER, x, y);
+    await this.pass(TOUCH);
+  }
+
+  /** Pulls the joystick; a length of 0 lets it go. */
+  steer(x: number, y: number): void {
+    const length = Math.hypot(x, y);
+    if (!length) {
+      if (this.isSteering) input.up(STICK);
+      this.isSteering = false;
+      return;
+    }
+    if (!this.isSteering) input.down(STICK, REST.x, REST.y);
+    this.isSteering = true;
+    input.move(STICK, REST.x + (x / length) * PULL, REST.y + (y / length) * PULL);
+  }
+
+  /** Whatever is lit below this node and can be tapped. */
+  lit(under: Node | null): Node[] {
+    return under ? redDots(under).filter((node) => this.isFree(node)) : [];
+  }
+}

@@ -1,0 +1,197 @@
+import { dice } from '../../../content/world/chance';
+import { enums } from '../../../src/configs';
+import type { Node } from '../../../src/engine';
+import { game as scene } from '../../../src/scenes/game';
+import { boot, type Play } from '../../../tests/harness';
+import { Diary, type Day } from './diary';
+import { Evening } from './evening';
+import { isSeen, pointer, topScreen } from './eyes';
+import { Field } from './field';
+import { HABITS } from './habits';
+import { Hand } from './hand';
+
+const { uiWindowType } = enums;
+
+/** Seconds without anything coming of what he does. */
+const STUCK = 60;
+/** Tries at one day after which nobody goes on. */
+const TRIES = 20;
+const HOUR = 3_600_000;
+
+/** What takes a screen away, and those that go by themselves. */
+const WAYS_OUT = ['btn_close', 'btn_continue', 'btn_yes', 'btn_ok', 'n_bg'];
+const PASSING = new Set(['layer_crossStage', 'ui_dayRun']);
+
+/** The game can't go on, or he can't. */
+export class Trouble extends Error {
+  constructor(
+    readonly kind: 'stuck' | 'error',
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+/** Somebody who plays the game day after day, by what he sees and with two thumbs. */
+export class Player {
+  private readonly kept = new Map<string, string>();
+  private readonly diary: Diary;
+  private game!: Play;
+  private hand!: Hand;
+  private field!: Field;
+  private evening!: Evening;
+  private launches = 0;
+  private now = Date.parse('2026-03-02T08:00+08:00');
+  /** He has done what there is to do in the camp. */
+  private isRested = false;
+  private readonly habit;
+
+  constructor(
+    habit: string,
+    private readonly seed: number,
+    private readonly tell: (day: Day) => void,
+  ) {
+    this.habit = HABITS[habit];
+    this.diary = new Diary(() => this.game, dice(seed * 7919));
+  }
+
+  /** Opens the game, for the first time or again. */
+  private async launch(): Promise<void> {
+    const seed = this.seed * 1000 + ++this.launches;
+    this.game = await boot({ scene, isNew: true, kept: this.kept, now: this.now, seed });
+    this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
+    this.field = new Field(this.game, this.hand, this.habit, this.diary);
+    this.evening = new Evening(this.game, this.hand, this.habit, this.diary, () => this.clear());
+    if (this.launches === 1) this.diary.begin(1);
+    await this.game.until(() => this.game.find('ui_gameTop'), 'the main screen');
+    this.diary.progress();
+    await this.hand.pass(1);
+    this.isRested = false;
+  }
+
+  /** Closes the game and comes back later. */
+  private async leave(hours: number): Promise<void> {
+    await this.hand.pass(3);
+    this.game.hide();
+    await this.hand.pass(1);
+    this.now = this.game.now + hours * HOUR;
+    await this.launch();
+  }
+
+  async play(days: number): Promise<void> {
+    await this.launch();
+    while (this.today <= days) {
+      await this.turn();
+      this.check();
+    }
+  }
+
+  private get today(): number {
+    return Math.floor(this.game.gd.netData.surviveDay);
+  }
+
+  private async turn(): Promise<void> {
+    const { game, hand, field } = this;
+    const { mgr_game } = game.gd;
+    const finger = pointer(game);
+    if (finger) {
+      await hand.pass(0.5);
+      if (!finger.valid || !isSeen(finger)) return;
+      const { x, y } = game.spot(finger);
+      await hand.touch(x, y, `hand ${mgr_game.curGuideIndex ?? mgr_game.curResponseGuideIndex}`);
+      await hand.pass(0.3);
+      return;
+    }
+    const screen = topScreen(game);
+    if (screen) await this.deal(screen);
+    else if (field.isOn) await field.act();
+    else if (mgr_game.isPause || mgr_game.curUiWindow >= uiWindowType.outMap || mgr_game.curGuideIndex)
+      await hand.pass(0.2);
+    else await this.rest();
+  }
+
+  /** In the camp. */
+  private async rest(): Promise<void> {
+    const { diary, today } = this;
+    if (diary.day.day < today) {
+      diary.count(true);
+      if (!this.isRested) await this.spend();
+      this.tell(diary.end());
+      diary.begin(today);
+      return;
+    }
+    if (!this.isRested) await this.spend();
+    if (diary.day.lost >= TRIES) throw new Trouble('stuck', `day ${today} lost ${TRIES} times`);
+    if (await this.evening.goOut()) {
+      if (this.game.gd.mgr_game.curUiWindow !== uiWindowType.outMap) return;
+      diary.progress();
+      diary.setOut();
+      this.field.reset();
+      this.isRested = false;
+    } else await this.leave(2);
+  }
+
+  private async spend(): Promise<void> {
+    this.isRested = true;
+    this.diary.count(true);
+    await this.evening.spend();
+    this.diary.count();
+    this.diary.progress();
+  }
+
+  /** Looks at what has come up, and takes it away. */
+  private async deal(screen: Node): Promise<void> {
+    const { game, hand, diary } = this;
+    hand.steer(0, 0);
+    if (PASSING.has(screen.name)) {
+      await hand.pass(0.3);
+      return;
+    }
+    await hand.pass(0.4);
+    if (!screen.valid) return;
+    if (process.env.TRACE) console.log(screen.name, game.texts().slice(-5).join(' / '), game.errors);
+    const isEnd = screen.name === 'layer_dayEnd';
+    const isWon = isEnd && isSeen(screen.findDeep('n_dayReward'));
+    const { isNight } = game.gd.mgr_game;
+    for (const name of WAYS_OUT) {
+      const button = screen.findDeep(name);
+      if (!isSeen(button) || !(await hand.tap(button))) continue;
+      break;
+    }
+    await hand.pass(0.4);
+    if (!isEnd || screen.valid) return;
+    diary.progress();
+    if (isNight) diary.day.isNightLost = true;
+    else if (!isWon) diary.day.lost++;
+  }
+
+  /** Until nothing lies over the camp any more. */
+  private async clear(): Promise<void> {
+    for (let screen = topScreen(this.game); screen; screen = topScreen(this.game)) {
+      await this.deal(screen);
+      this.check();
+    }
+  }
+
+  private check(): void {
+    const { game, diary } = this;
+    const [error] = game.errors;
+    if (error) throw new Trouble('error', error);
+    if (game.now - diary.movedAt > STUCK * 1000) throw new Trouble('stuck', this.situation());
+  }
+
+  /** Where he stands when he knows no further. */
+  situation(): string {
+    const { game, hand } = this;
+    const { mgr_game, netData } = game.gd;
+    const { x, y } = mgr_game.playerTs?.node ?? { x: 0, y: 0 };
+    return [
+      `day ${netData.surviveDay}, window ${mgr_game.curUiWindow}, map ${mgr_game.inMapType} of ${mgr_game.curLoadMapId}`,
+      `hero ${Math.round(x)}, ${Math.round(y)}, kills ${mgr_game.killOutMapLoadMonNum}/${mgr_game.showDoorNum}/${mgr_game.outMapLoadMonMaxNum}, paused ${mgr_game.pauseGameNum}`,
+      `steps ${mgr_game.curGuideIndex}, ${mgr_game.curResponseGuideIndex}, screen ${topScreen(game)?.name}`,
+      `goal ${this.field.aim}`,
+      `taps ${hand.taps.join(' ')}`,
+      `texts ${game.texts().slice(-12).join(' / ')}`,
+    ].join('\n  ');
+  }
+}
