@@ -84,6 +84,8 @@ const SHOWN: Record<string, unknown[]> = {
   layer_cardUpLevelInfo: [3],
   layer_roleFollow: [1],
   layer_roleChoose: [1],
+  layer_crystalPlanChange: [0, 1],
+  layer_refineDetails: [5],
 };
 
 /** Those who are told by another name. */

@@ -2,8 +2,12 @@
 import type { GD } from '../../../src/center/GD';
 import { passKind } from '../../../src/center/hub/passes';
 import { enums } from '../../../src/configs';
+import { nearestSpot, withPiece } from '../../../src/views/gear/crystals/board';
 
 const DAY = 60;
+const CRYSTALS = 60;
+/** Where pieces are tried on the board. */
+const BOARD_STARTS = [-136, 0, 136].flatMap((x) => [-139, -3, 133].map((y) => [x, y] as const));
 const EACH = 24;
 
 export function rich(gd: GD): void {

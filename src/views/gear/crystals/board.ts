@@ -1,0 +1,101 @@
+import type { GD } from '../../../center/GD';
+import type { CrystalCell, CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
+import { defines, enums } from '../../../configs';
+import type { Node } from '../../../engine';
+import { pre_crystal } from './pre_crystal';
+
+/** Side of a cell. */
+export const PITCH = defines.crystalCentrlPointx;
+export const SIDE = defines.floorPointList2.length;
+const [LEFT, TOP] = enums.floorPointList[0][0];
+/** What counts as the middle of a piece in its frame of 3 x 3. */
+const MIDDLE = 0.5;
+/** A piece jumps to a place that fits from this far away. */
+const REACH = PITCH * 0.72;
+
+export type Grid = readonly (readonly number[])[];
+/** Row and column of a cell, from the upper left; of a piece those of its middle. */
+export interface Spot {
+  row: number;
+  column: number;
+}
+
+export const pointOf = ({ row, column }: Spot): { x: number; y: number } => ({
+  x: LEFT + column * PITCH,
+  y: TOP - row * PITCH,
+});
+export const spotAt = (x: number, y: number): Spot => ({
+  row: Math.round((TOP - y) / PITCH),
+  column: Math.round((x - LEFT) / PITCH),
+});
+const cellOn = ({ x, y }: CrystalCell, { row, column }: Spot): Spot => ({
+  row: row + y - MIDDLE,
+  column: column - x + MIDDLE,
+});
+
+/** Where the cells of a piece lie, its middle being there. */
+export const cellsOf = (piece: CrystalPiece, at: Spot): Spot[] => piece.crystalDt.map((cell) => cellOn(cell, at));
+
+/** The board with the piece on it, wherever it lay before; null when it doesn't fit. */
+export function withPiece(grid: Grid, piece: CrystalPiece, at: Spot): number[][] | null {
+  const next = withoutPiece(grid, piece.id);
+  for (const { row, column } of cellsOf(piece, at)) {
+    if (next[row]?.[column] !== 0) return null;
+    next[row][column] = piece.id;
+  }
+  return next;
+}
+export const withoutPiece = (grid: Grid, key: number): number[][] =>
+  grid.map((row) => row.map((cell) => (cell === key ? 0 : cell)));
+
+/** The place nearest to a point that the piece fits into; null when there is none close by. */
+export function nearestSpot(grid: Grid, piece: CrystalPiece, x: number, y: number): Spot | null {
+  const near = spotAt(x, y);
+  let best: Spot | null = null;
+  let least = REACH;
+  for (const row of [near.row - 1, near.row, near.row + 1]) {
+    for (const column of [near.column - 1, near.column, near.column + 1]) {
+      const at = { row, column };
+      const point = pointOf(at);
+      const far = Math.hypot(point.x - x, point.y - y);
+      if (far >= least || !withPiece(grid, piece, at)) continue;
+      best = at;
+      least = far;
+    }
+  }
+  return best;
+}
+
+/** Where a piece lies that covers a cell of the board: its first cell is the first that is found. */
+export function findPiece({ crystalDt }: GD['netData'], grid: Grid, key: number): [CrystalPiece, Spot] | null {
+  const piece = crystalDt[key];
+  const row = grid.findIndex((cells) => cells.includes(key));
+  if (!piece || row < 0) return null;
+  const from = cellOn(piece.crystalDt[0], { row: 0, column: 0 });
+  return [piece, { row: row - from.row, column: grid[row].indexOf(key) - from.column }];
+}
+
+/** Draws all pieces of a board; answers their cells by piece. */
+export function drawBoard(gd: GD, { embedDt }: CrystalPlan, parent: Node): Map<number, pre_crystal[]> {
+  const drawn = new Map<number, pre_crystal[]>();
+  for (const key of new Set(embedDt.flat())) {
+    const found = key ? findPiece(gd.netData, embedDt, key) : null;
+    if (!found) continue;
+    const [piece, at] = found;
+    const cells = cellsOf(piece, at).map((spot, i) => {
+      const cell = gd.mgr_pool.createN_crystal().getComponent(pre_crystal)!;
+      const { x, y } = pointOf(spot);
+      cell.node.setPosition(x, y);
+      cell.initInfo(piece.crystalDt[i]);
+      parent.addChild(cell.node);
+      return cell;
+    });
+    drawn.set(key, cells);
+  }
+  return drawn;
+}
+
+export function clearBoard(drawn: Map<number, pre_crystal[]>): void {
+  for (const cells of drawn.values()) for (const cell of cells) cell.clearSelf();
+  drawn.clear();
+}

@@ -1,0 +1,188 @@
+import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
+import { stopTweens, tween, type FingerEvent, type Node, type ScrollView } from '../../../engine';
+import type { BaseView } from '../../host/baseView';
+import { cellsOf, findPiece, nearestSpot, PITCH, pointOf, spotAt, type Spot } from './board';
+import { pre_crystalInfo } from './pre_crystalInfo';
+
+/** Seconds until a crystal of the list is lifted. Before that the list rolls, and a short touch only asks. */
+const HOLD = 0.2;
+/** A finger that moved less has not moved a crystal of the board. */
+const STILL = 16;
+/** The lower edge of a lifted crystal stays this far above the middle of the thumb. */
+const CLEAR = 64;
+/** How fast it gets there, per second. */
+const HASTE = 28;
+/** Seconds for the way back. */
+const BACK = 0.16;
+/** Over cells that it doesn't fit into. */
+const PALE = 150;
+
+interface Board {
+  /** Its pieces lie on it. */
+  n_inlay: Node;
+  /** Light for each cell of the largest crystal. */
+  glow: readonly Node[];
+  list: ScrollView;
+  /** In front of everything. */
+  window: Node;
+  plan(): CrystalPlan;
+  /** The crystal of the list under a finger. */
+  cellAt(x: number, y: number): pre_crystalInfo | null;
+  /** A lifted piece leaves no picture where it was. */
+  showPiece(key: number, isShown: boolean): void;
+  describe(cell: pre_crystalInfo): void;
+  lay(piece: CrystalPiece, at: Spot, isNew: boolean): void;
+  takeOff(piece: CrystalPiece): void;
+}
+
+interface Held {
+  piece: CrystalPiece;
+  /** In the list; null for one that lay on the board. */
+  cell: pre_crystalInfo | null;
+  /** The middle of where it was, in the world. */
+  home: { x: number; y: number };
+  ghost: pre_crystalInfo | null;
+}
+
+/** Crystals under a thumb: out of the list, over the board, and back. What glows is where a crystal will lie. */
+export class CrystalDrag {
+  private held: Held | null = null;
+  private target: Spot | null = null;
+  private finger = { x: 0, y: 0 };
+  private readonly goal = { x: 0, y: 0 };
+
+  constructor(
+    private readonly view: BaseView,
+    private readonly board: Board,
+  ) {
+    const { list, n_inlay } = board;
+    list.node.on('touchstart', (event: FingerEvent) => this.pressList(event));
+    n_inlay.on('touchstart', (event: FingerEvent) => this.pressBoard(event));
+    for (const node of [list.node, n_inlay]) {
+      node.on('touchmove', (event: FingerEvent) => this.move(event));
+      node.on('touchend', () => this.release(true));
+      node.on('touchcancel', () => this.release(false));
+    }
+  }
+
+  private pressList({ x, y }: FingerEvent): void {
+    this.letGo();
+    const cell = this.board.cellAt(x, y);
+    const piece = cell && this.view.gd.netData.crystalDt[cell.curUId];
+    if (!piece) return;
+    this.finger = { x, y };
+    this.held = { piece, cell, home: cell.node.toWorld(0, 0), ghost: null };
+    this.view.scheduleOnce(this.lift, HOLD);
+  }
+
+  private pressBoard({ x, y }: FingerEvent): void {
+    this.letGo();
+    const { n_inlay, plan } = this.board;
+    const { embedDt } = plan();
+    const at = n_inlay.toLocal(x, y);
+    const { row, column } = spotAt(at.x, at.y);
+    const key = embedDt[row]?.[column];
+    const found = key ? findPiece(this.view.gd.netData, embedDt, key) : null;
+    if (!found) return;
+    const [piece, spot] = found;
+    const middle = pointOf(spot);
+    this.finger = { x, y };
+    this.held = { piece, cell: null, home: n_inlay.toWorld(middle.x, middle.y), ghost: null };
+  }
+
+  private readonly lift = (): void => {
+    const { held, board } = this;
+    if (!held) return;
+    const { piece, cell, home } = held;
+    const ghost = this.view.gd.mgr_pool.createN_crystalInfo().getComponent(pre_crystalInfo)!;
+    ghost.initShow(piece);
+    const { x, y } = board.window.toLocal(home.x, home.y);
+    ghost.node.setPosition(x, y);
+    board.window.addChild(ghost.node);
+    held.ghost = ghost;
+    board.list.enabled = false;
+    if (cell) cell.node.opacity = 90;
+    else board.showPiece(piece.id, false);
+    this.aim();
+  };
+
+  private move({ x, y, startX, startY }: FingerEvent): void {
+    const { held } = this;
+    if (!held) return;
+    this.finger = { x, y };
+    if (held.ghost) this.aim();
+    else if (!held.cell && Math.hypot(x - startX, y - startY) >= STILL) this.lift();
+  }
+
+  /** Where the lifted one hangs, and where it would lie. */
+  private aim(): void {
+    const { board, finger, goal } = this;
+    const { piece, ghost } = this.held!;
+    const depth = Math.max(...piece.crystalDt.map(({ y }) => y)) * PITCH;
+    const at = board.n_inlay.toLocal(finger.x, finger.y + CLEAR + depth);
+    this.target = this.isOverList ? null : nearestSpot(board.plan().embedDt, piece, at.x, at.y);
+    const point = this.target ? pointOf(this.target) : at;
+    const cells = this.target ? cellsOf(piece, this.target) : [];
+    board.glow.forEach((light, i) => {
+      light.active = i < cells.length;
+      if (!light.active) return;
+      const { x, y } = pointOf(cells[i]);
+      light.setPosition(x, y);
+    });
+    ghost!.node.opacity = this.target || this.isOverList ? 255 : PALE;
+    board.n_inlay.toWorld(point.x, point.y, goal);
+    board.window.toLocal(goal.x, goal.y, goal);
+  }
+
+  private get isOverList(): boolean {
+    return this.board.list.node.contains(this.finger.x, this.finger.y);
+  }
+
+  /** Every frame. */
+  update(dt: number): void {
+    const node = this.held?.ghost?.node;
+    if (!node) return;
+    const share = 1 - Math.exp(-HASTE * dt);
+    node.setPosition(node.x + (this.goal.x - node.x) * share, node.y + (this.goal.y - node.y) * share);
+  }
+
+  private release(isTap: boolean): void {
+    const { held, target, board, isOverList } = this;
+    if (!held) return;
+    const { piece, cell, ghost } = held;
+    if (!ghost) {
+      this.letGo();
+      if (cell && isTap) board.describe(cell);
+    } else if (target) {
+      this.letGo();
+      board.lay(piece, target, !!cell);
+    } else if (!cell && isOverList) {
+      this.letGo();
+      board.takeOff(piece);
+    } else this.goBack(held, ghost);
+  }
+
+  private goBack(held: Held, { node }: pre_crystalInfo): void {
+    const { x, y } = this.board.window.toLocal(held.home.x, held.home.y);
+    this.goal.x = x;
+    this.goal.y = y;
+    tween(node)
+      .delay(BACK)
+      .call(() => this.held === held && this.letGo())
+      .start();
+  }
+
+  /** Nothing is held any more, and everything shows where it lies. */
+  letGo(): void {
+    const { held, board } = this;
+    this.view.unschedule(this.lift);
+    this.held = this.target = null;
+    board.list.enabled = true;
+    for (const light of board.glow) light.active = false;
+    if (!held?.ghost) return;
+    stopTweens(held.ghost.node);
+    held.ghost.clearMyself();
+    if (held.cell) held.cell.node.opacity = 255;
+    else board.showPiece(held.piece.id, true);
+  }
+}

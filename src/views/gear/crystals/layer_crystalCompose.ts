@@ -1,0 +1,184 @@
+import { MERGE } from '../../../center/hub/gear';
+import type { CrystalPiece } from '../../../center/record/heroes';
+import { enums } from '../../../configs';
+import { ScrollView, Sprite } from '../../../engine';
+import type { CommonGetDt, CrystalComposePick } from '../../../libs/payloads';
+import { button, cell, image, label, list, longList, nothing, popup } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
+import { pre_crystalInfo } from './pre_crystalInfo';
+import { QUALITIES } from './qualities';
+
+const { commonType, tipStr } = enums;
+const BEST = 6;
+
+/** The main crystal stands between its copies. */
+const SLOTS = [
+  { name: 'btn_mainEquip', x: -134 },
+  { name: 'btn_otherE1', x: -262 },
+  { name: 'btn_otherE2', x: -6 },
+];
+
+/** Three crystals of a quality become one of the next; its shape is a surprise. */
+export class layer_crystalCompose extends BaseView {
+  static readonly prefab = popup({ name: 'layer_crystalCompose', w: 688, h: 1000, title: '晶块合成' }, [
+    ...SLOTS.map(({ name, x }) =>
+      cell(name, { x, y: 316, on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
+    ),
+    image('img_to', 'arrow', { x: 104, y: 316, w: 54, h: 54, color: 0xf59a23 }),
+    cell('n_next', { x: 222, y: 316, size: 132, frame: 'img_nextFrame', random: 'img_random' }),
+    filterButton(QUALITIES, { x: -245, y: 192 }),
+    label('lbl_listTitle', '晶块列表', { style: 'heading', size: 28, x: -92, y: 192 }),
+    list('n_list', { w: 648, h: 516, y: -108, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
+    nothing('n_empty', '没有可以合成的', { y: -80, active: false }),
+    filterTabs(QUALITIES, { x: -245, y: -40 }),
+    button('btn_composeAuto', '一键合成', { tone: 'green', x: -150, y: -422, w: 270 }),
+    button('btn_compose', '合成', { x: 150, y: -422, w: 270 }),
+  ]);
+
+  private readonly scroll = this.find('n_list', ScrollView);
+  private readonly filter = new ListFilter(this, QUALITIES, () => this.btn_changeList_cb());
+  private readonly crystals = longList<CrystalPiece>(this.scroll, {
+    take: (piece) => {
+      const cell = this.gd.mgr_pool.createN_crystalInfo();
+      const view = cell.getComponent(pre_crystalInfo)!;
+      view.initInfo(piece);
+      this.mark(view);
+      return cell;
+    },
+    give: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
+  });
+
+  private pieces: CrystalPiece[] = [];
+  /** The main crystal and its copies; a place may be empty. */
+  private readonly picks: (CrystalPiece | null)[] = [null, null, null];
+  private readonly shown: (pre_crystalInfo | null)[] = [null, null, null];
+  /** From a merge until the player has seen what it made. */
+  private isMerging = false;
+
+  override onLoad(): void {
+    this.on('onSendCrystalComposeDt', this.onSendCrystalComposeDt);
+    SLOTS.forEach(({ name }, i) => this.bindBtn(this.find(name), () => this.release(i)));
+    this.bindBtn(this.find('btn_compose'), this.btn_compose_cb);
+    this.bindBtn(this.find('btn_composeAuto'), this.btn_composeAuto_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    this.showPicks();
+    this.showList();
+  }
+
+  /** What can be merged stands first, then the finest and newest. */
+  private showList(): void {
+    const { picked } = this.filter;
+    const free = Object.values(this.gd.netData.crystalDt).filter(({ isEquip, quality }) => !isEquip && quality < BEST);
+    const counts = free.reduce<Record<number, number>>((sum, { quality }) => {
+      sum[quality] = (sum[quality] ?? 0) + 1;
+      return sum;
+    }, {});
+    const rank = ({ quality }: CrystalPiece): number => quality + (counts[quality] >= MERGE ? BEST : 0);
+    this.pieces = free
+      .filter(({ quality }) => !picked || quality === picked)
+      .sort((a, b) => rank(b) - rank(a) || b.id - a.id);
+    this.crystals.show(this.pieces);
+    this.find('n_empty').active = !this.pieces.length;
+  }
+
+  private btn_changeList_cb(): void {
+    this.release(0);
+    this.showList();
+    this.scroll.scrollToTop();
+  }
+
+  private mark(cell: pre_crystalInfo): void {
+    const [main] = this.picks;
+    const isPicked = this.picks.some((pick) => pick?.id === cell.curUId);
+    cell.isShowGou(isPicked, !!main && main.quality !== cell.curQuality);
+  }
+
+  // Picks
+
+  private onSendCrystalComposeDt({ UID, isChoose }: CrystalComposePick): void {
+    const { picks } = this;
+    const place = picks.findIndex((pick) => pick?.id === UID);
+    if (!isChoose) {
+      if (place >= 0) this.release(place);
+      return;
+    }
+    const piece = this.pieces.find(({ id }) => id === UID);
+    const free = picks.indexOf(null);
+    const [main] = picks;
+    if (!piece || place >= 0 || free < 0 || (main && main.quality !== piece.quality)) return;
+    picks[free] = piece;
+    this.showPicks();
+  }
+
+  /** Without the main crystal its copies go, too. */
+  private release(place: number): void {
+    if (!this.picks[place]) return;
+    if (place) this.picks[place] = null;
+    else this.picks.fill(null);
+    this.showPicks();
+  }
+
+  private showPicks(): void {
+    this.picks.forEach((pick, i) => {
+      const slot = this.find(SLOTS[i].name);
+      slot.getChildByName('img_jiahao')!.active = !pick;
+      if (this.shown[i]?.curUId === pick?.id) return;
+      this.shown[i]?.clearMyself();
+      this.shown[i] = null;
+      if (!pick) return;
+      const cell = this.gd.mgr_pool.createN_crystalInfo();
+      slot.addChild(cell);
+      this.shown[i] = cell.getComponent(pre_crystalInfo)!;
+      this.shown[i].initShowInfo(pick);
+    });
+    const [main] = this.picks;
+    this.gd.gameTool.getCrystalImg_ui(main ? main.quality + 1 : 1, this.find('img_nextFrame', Sprite));
+    this.find('img_random').opacity = main ? 255 : 0;
+    for (const cell of this.scroll.content.children) this.mark(cell.getComponent(pre_crystalInfo)!);
+  }
+
+  // Merging
+
+  private btn_compose_cb(): void {
+    if (this.isMerging) return;
+    const keys = this.picks.flatMap((pick) => (pick ? [pick.id] : []));
+    const made = this.gd.composeCrystals(keys);
+    if (made) this.merged([made]);
+    else this.showTip(tipStr.notEnough);
+  }
+
+  private btn_composeAuto_cb(): void {
+    if (this.isMerging) return;
+    const made = this.gd.composeAllCrystals();
+    if (made.length) this.merged(made);
+    else this.showTip(tipStr.notEnoughCrystal);
+  }
+
+  private merged(keys: readonly number[]): void {
+    const { gameTool } = this.gd;
+    gameTool.updateEquipCrystalTypeNum();
+    this.emit('startSpecialStorage');
+    this.picks.fill(null);
+    this.showPicks();
+    this.showList();
+    this.isMerging = true;
+    gameTool.showRewards(
+      keys.map((cId): CommonGetDt => ({ cType: commonType.crystal, cId, cNum: 1 })),
+      () => (this.isMerging = false),
+    );
+  }
+
+  private btn_close_cb(): void {
+    this.picks.fill(null);
+    this.showPicks();
+    this.crystals.clear();
+    this.gd.gameTool.updateEquipCrystalTypeNum();
+    this.emit('onResetRoleCrystalInfo');
+    this.emit('onShowCrystalComposeRedPoint');
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,108 @@
+import { defines, enums } from '../../../configs';
+import { Label } from '../../../engine';
+import type { CommonGetDt } from '../../../libs/payloads';
+import { button, card, COLOR, image, label, node, pill, popup, row } from '../../../ui';
+import { screenPictures } from '../../../ui/screen-pictures';
+import { BaseView } from '../../host/baseView';
+
+const { commonType, tipStr, topValueType } = enums;
+const TICKET = `img/item/img_item_${topValueType.crystalGachaPoint}` as const;
+const CELLS = screenPictures.pre_crystal.img_List;
+/** So many may be owned; then some have to be merged. */
+const FULL = 1000;
+const WAYS = [1, 10] as const;
+
+/** Crystals for tickets. */
+export class layer_crystalGacha extends BaseView {
+  static readonly prefab = popup({ name: 'layer_crystalGacha', w: 620, title: '获取晶块' }, [
+    row('n_top', [pill('lbl_talkNum', TICKET, { w: 200, iconName: 'img_talkPhone' })], { h: 46 }),
+    card('n_show', { w: 540, h: 260, color: COLOR.cool }, [
+      // What one of them looks like.
+      node(
+        'n_crystal',
+        { y: 22, angle: -8 },
+        [0, 1, 2, 3].map((i) => image('img_cell', CELLS[i], { x: [-68, 0, 0, 68][i], y: [-34, -34, 34, 34][i] })),
+      ),
+      row(
+        'n_tip',
+        [
+          label('lbl_before', '再抽取'),
+          label('lbl_rewardNum', '', { style: 'heading' }),
+          label('lbl_after', '次必得四级晶块'),
+        ],
+        { y: -96, gap: 6 },
+      ),
+    ]),
+    WAYS.map((n, i) =>
+      button(`btn_gacha${n}`, `抽取${n}次`, {
+        w: 260,
+        h: 104,
+        tone: i ? 'amber' : 'green',
+        price: { icon: TICKET, text: '', name: 'lbl_cost' },
+      }),
+    ),
+    [
+      button('btn_gift', '超值礼包', { size: 'small', w: 200, tone: 'red', icon: 'gift' }),
+      button('btn_debug', '+10', { size: 'small', w: 100, tone: 'grey', active: false }),
+    ],
+  ]);
+
+  /** From a draw until the player has seen what came. */
+  private isGachaIng = false;
+
+  override onLoad(): void {
+    this.on('onUpdateCrystalGachaTicket', this.showTickets);
+    for (const n of WAYS) this.bindBtn(this.find(`btn_gacha${n}`), () => this.btn_gacha_cb(n));
+    this.bindBtn(this.find('btn_gift'), () => this.showUI('layer_crystalGift'));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    const { gd } = this;
+    this.find('btn_debug').active = gd.isZB;
+    this.bindBtn(this.find('btn_debug'), () => gd.addTopValue(10, topValueType.crystalGachaPoint));
+  }
+
+  override start(): void {
+    this.showGuarantee();
+    this.showTickets();
+  }
+
+  private showGuarantee(): void {
+    const left = defines.crystalGachaMaxReward - this.gd.netData.crystalGacha.gachaNum;
+    this.find('lbl_rewardNum', Label).text = String(Math.max(left, 0));
+  }
+
+  private showTickets(): void {
+    const { gachaPoint } = this.gd.netData.crystalGacha;
+    this.find('lbl_talkNum', Label).text = `x ${gachaPoint}`;
+    for (const n of WAYS) {
+      this.find(`btn_gacha${n}`).findDeep('lbl_cost')!.getComponent(Label)!.text = `(${gachaPoint}/${n})`;
+    }
+  }
+
+  private btn_gacha_cb(n: number): void {
+    const { gd } = this;
+    if (this.isGachaIng) return;
+    if (Object.keys(gd.netData.crystalDt).length >= FULL) {
+      this.showTip(tipStr.moreCrystal);
+      return;
+    }
+    if (gd.netData.crystalGacha.gachaPoint < n) {
+      this.showTip(tipStr.crystalPointNotEnough);
+      return;
+    }
+    this.isGachaIng = true;
+    gd.costTopValue(n, topValueType.crystalGachaPoint);
+    const drawn = gd.drawCrystals(n);
+    gd.sendSpecialSave();
+    this.showTickets();
+    this.showGuarantee();
+    const rewards = drawn.map((cId): CommonGetDt => ({ cType: commonType.crystal, cId, cNum: 1 }));
+    gd.gameTool.showRewards(rewards, () => (this.isGachaIng = false));
+  }
+
+  private btn_close_cb(): void {
+    this.gd.gameTool.updateEquipCrystalTypeNum();
+    this.emit('onResetRoleCrystalInfo');
+    this.emit('onShowCrystalGachaRedPoint');
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,61 @@
+import { defines } from '../../../configs';
+import { Label } from '../../../engine';
+import { button, node, popup, setTone, well } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { clearBoard, drawBoard, PITCH, SIDE } from './board';
+import type { pre_crystal } from './pre_crystal';
+
+const PLANS = [1, 2, 3];
+const SCALE = 0.58;
+const BOARD = SIDE * PITCH * SCALE;
+
+/** Which of a hero's three boards counts. */
+export class layer_crystalPlanChange extends BaseView {
+  static readonly prefab = popup({ name: 'layer_crystalPlanChange', w: 704, title: '方案切换', gap: 14 }, [
+    PLANS.map((plan) =>
+      well(`n_board${plan}`, { w: BOARD + 12, h: BOARD + 12 }, [node(`n_content${plan}`, { scale: SCALE, y: 2 })]),
+    ),
+    PLANS.map((plan) => button(`btn_plan${plan}`, '使用', { size: 'small', w: BOARD + 12 })),
+  ]);
+
+  private curRoleId = 0;
+  private curSelectId = 1;
+  private lastSelectId = 1;
+  private readonly drawn: Map<number, pre_crystal[]>[] = [];
+
+  override onLoad(): void {
+    for (const plan of PLANS) this.bindBtn(this.find(`btn_plan${plan}`), () => this.btn_plan_cb(plan));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  initShow(uid = 0, plan = 1): void {
+    this.curRoleId = uid;
+    this.curSelectId = this.lastSelectId = plan;
+    for (const plan of PLANS) {
+      this.drawn.push(drawBoard(this.gd, this.gd.boardOf(plan, uid)!, this.find(`n_content${plan}`)));
+    }
+    this.showChoice();
+  }
+
+  private showChoice(): void {
+    for (const plan of PLANS) {
+      const isInUse = plan === this.curSelectId;
+      const button = this.find(`btn_plan${plan}`);
+      button.children[0].getComponent(Label)!.text = isInUse ? '使用中' : '使用';
+      setTone(button, isInUse ? 'green' : 'amber');
+    }
+  }
+
+  private btn_plan_cb(plan: number): void {
+    if (plan === this.curSelectId) return;
+    this.gd.setCrystalPlan(this.curRoleId, plan);
+    this.curSelectId = plan;
+    this.showChoice();
+  }
+
+  private btn_close_cb(): void {
+    for (const board of this.drawn.splice(0)) clearBoard(board);
+    if (this.curSelectId !== this.lastSelectId) this.emit(defines.events.onUpdateCrystalPlan);
+    this.closeSelf();
+  }
+}

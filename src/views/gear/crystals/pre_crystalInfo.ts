@@ -1,0 +1,84 @@
+import type { CrystalPiece } from '../../../center/record/heroes';
+import { Sprite } from '../../../engine';
+import { cell, node } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { PITCH } from './board';
+import { pre_crystal } from './pre_crystal';
+
+const SMALL = 0.4;
+const COVER = 'img/ui_frame/frame_0';
+
+/** A whole crystal: on its frame in lists and places, without one while it is dragged. */
+export class pre_crystalInfo extends BaseView {
+  static readonly prefab = cell('pre_crystalInfo', {
+    frame: 'img_bg',
+    on: [node('n_cells'), ...(cell('', { mask: 'n_mask', tick: 'img_gou' }).children ?? [])],
+  });
+
+  private readonly img_bg = this.find('img_bg', Sprite);
+  private readonly n_cells = this.find('n_cells');
+  private readonly n_mask = this.find('n_mask');
+  private readonly img_gou = this.find('img_gou');
+  private readonly cells: pre_crystal[] = [];
+
+  curUId = 0;
+  curQuality = 0;
+  isChooseCompose = false;
+
+  constructor() {
+    super();
+    this.n_mask.getComponent(Sprite)!.picture = COVER;
+    this.isShowGou(false);
+  }
+
+  /** To be picked for a merge. */
+  initInfo(piece: CrystalPiece): void {
+    this.initShowInfo(piece);
+    this.bindBtn(this.node, this.showCompose);
+  }
+  initShowInfo(piece: CrystalPiece): void {
+    this.draw(piece, SMALL);
+    this.gd.gameTool.getCrystalImg_ui(piece.quality, this.img_bg);
+  }
+  /** In its full size, as it lies on a board. */
+  initShow(piece: CrystalPiece): void {
+    this.draw(piece, 1);
+    this.img_bg.node.opacity = 0;
+  }
+
+  private draw(piece: CrystalPiece, scale: number): void {
+    this.curUId = piece.id;
+    this.curQuality = piece.quality;
+    this.n_cells.scale = scale;
+    for (const tile of piece.crystalDt) {
+      const cell = this.gd.mgr_pool.createN_crystal().getComponent(pre_crystal)!;
+      cell.node.setPosition((0.5 - tile.x) * PITCH, (0.5 - tile.y) * PITCH);
+      cell.initInfo(tile);
+      this.n_cells.addChild(cell.node);
+      this.cells.push(cell);
+    }
+  }
+
+  private showCompose(): void {
+    const { curUId: UID, curQuality: quality, isChooseCompose } = this;
+    this.emit('onSendCrystalComposeDt', { UID, quality, isChoose: !isChooseCompose });
+  }
+
+  /** Picked for the merge; or no match for what has been picked. */
+  isShowGou(isPicked: boolean, isOutOfPlace = false): void {
+    this.isChooseCompose = isPicked;
+    this.img_gou.opacity = isPicked ? 255 : 0;
+    this.n_mask.opacity = isOutOfPlace ? 255 : 0;
+  }
+
+  clearMyself(): void {
+    const { node } = this;
+    this.clearBindBtn(node);
+    for (const cell of this.cells.splice(0)) cell.clearSelf();
+    this.isShowGou(false);
+    this.img_bg.node.opacity = node.opacity = 255;
+    node.scale = 1;
+    node.setPosition(0, 0);
+    this.gd.mgr_pool.delCrystalInfoToPool(node);
+  }
+}

@@ -1,0 +1,268 @@
+import { crystalPoints, crystalTier } from '../../../center/heroBuild';
+import type { CrystalPiece, CrystalPlan } from '../../../center/record/heroes';
+import { defines } from '../../../configs';
+import { input, Label, ScrollView, type NodeSpec } from '../../../engine';
+import {
+  button,
+  card,
+  CELL,
+  COLOR,
+  HEADER,
+  image,
+  label,
+  list,
+  longList,
+  node,
+  nothing,
+  roundButton,
+  screen,
+  well,
+} from '../../../ui';
+import { HeroList } from '../../heroes/heroList';
+import { BaseView } from '../../host/baseView';
+import { makeRoom } from '../../hud/top/notch';
+import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
+import { clearBoard, drawBoard, PITCH, pointOf, SIDE, withoutPiece, withPiece, type Spot } from './board';
+import { CrystalDrag } from './drag';
+import type { pre_crystal } from './pre_crystal';
+import { pre_crystalInfo } from './pre_crystalInfo';
+import { ATTRIBUTES, describeCrystal, pointText } from './pre_crystalShow';
+import { QUALITIES } from './qualities';
+
+const BOARD = SIDE * PITCH + 28;
+const LINE = { heads: HEADER + 4, board: HEADER + 132, list: HEADER + 132 + BOARD + 84 };
+const PANEL = { w: 704 - BOARD - 8, h: BOARD };
+const GLOW = PITCH + 12;
+const MOST_CELLS = 6;
+const GREY = 0x5f5f5f;
+const GREEN = 0x2f8f1a;
+
+/** What a full board adds, by its level. */
+const TIERS = [
+  { name: 'lab_crystalLevel', title: '晶块等级:', values: ['100/', '120/', '142'] },
+  { name: 'lab_finalAtk', title: '最终增伤+', values: ['6%/', '12%/', '25%'] },
+  { name: 'lab_finalReduc', title: '最终减伤+', values: ['6%/', '12%/', '25%'] },
+] as const;
+/** Totals in the order in which they are read, by attribute. */
+const TOTALS = [
+  { name: 'lab_Me', attribute: 4 },
+  { name: 'lab_long', attribute: 3 },
+  { name: 'lab_Hp', attribute: 1 },
+  { name: 'lab_Def', attribute: 2 },
+] as const;
+
+const cells = Array.from({ length: SIDE * SIDE }, (_, i) => pointOf({ row: Math.floor(i / SIDE), column: i % SIDE }));
+
+const total = ({ name, attribute }: (typeof TOTALS)[number], i: number): NodeSpec => {
+  const { title, sign } = ATTRIBUTES[attribute - 1];
+  return node('n_total', { x: i % 2 ? 82 : -76, y: i > 1 ? 72 : 110 }, [
+    image('img', sign, { w: 30, h: 30, x: -64 }),
+    label('lbl', title, { size: 22, x: -46, align: 'left' }),
+    label(name, '', { size: 22, x: 0, align: 'left', w: 78, color: COLOR.strong }),
+  ]);
+};
+
+const tier = ({ name, title, values }: (typeof TIERS)[number], i: number): NodeSpec =>
+  node(name, { y: -36 - i * 28 }, [
+    ...values.map((text, i) => label(`lbl${i}`, text, { size: 22, x: [-26, 34, 92][i], align: 'left', color: GREY })),
+    label('lbl_title', title, { size: 22, x: -140, align: 'left' }),
+  ]);
+
+/** Crystals on a hero's board: every cell counts, and a full board counts twice. */
+export class ui_crystal extends BaseView {
+  static readonly prefab = screen({ name: 'ui_crystal', title: '晶块' }, [
+    list('n_rList', { w: 704, h: CELL + 8, top: LINE.heads, sideways: true, gap: 10, content: 'n_rListContent' }),
+    node('n_boardLine', { top: LINE.board, w: 704, h: BOARD }, [
+      well('n_boardBg', { w: BOARD, h: BOARD, x: (BOARD - 704) / 2, color: 0xcbb48c }, [
+        node('n_inlay', { w: SIDE * PITCH, h: SIDE * PITCH }, [
+          ...cells.map((at) =>
+            image('img_cell', 'img/ui/color_default', { ...at, w: PITCH - 4, h: PITCH - 4, color: 0xefe0c0 }),
+          ),
+          ...Array.from({ length: MOST_CELLS }, (_, i) =>
+            image(`img_glow${i}`, 'img/ui/color_default', { w: GLOW, h: GLOW, color: 0x7be33a, active: false }),
+          ),
+          node('n_pieces'),
+        ]),
+      ]),
+      card('n_info', { ...PANEL, x: (704 - PANEL.w) / 2 }, [
+        label('lbl_level', '晶块等级：', { style: 'heading', size: 28, x: -140, y: 154, align: 'left' }),
+        label('lab_level', '0', { style: 'heading', size: 28, x: 4, y: 154, align: 'left' }),
+        ...TOTALS.map(total),
+        label('lbl_double', '（铺满后属性加成翻倍）', { style: 'note', y: 36 }),
+        label('lbl_full', '晶块方案铺满后', { size: 24, y: -4, color: COLOR.strong }),
+        ...TIERS.map(tier),
+        button('btn_plan', '方案', { size: 'small', w: 136, x: -76, y: -146, tone: 'green' }),
+        button('btn_allDisequip', '一键拆卸', { size: 'small', w: 148, x: 72, y: -146, tone: 'blue' }),
+      ]),
+    ]),
+    node('n_listHead', { top: LINE.list - 76, w: 704, h: 64 }, [
+      filterButton(QUALITIES, { x: -274 }),
+      label('lbl_list', '晶块列表', { style: 'heading', size: 28, x: -124 }),
+      button('btn_addCrystal', '+', { size: 'small', w: 64, x: -18, tone: 'grey', active: false }),
+      button('btn_compose', '合成', { size: 'small', w: 138, x: 96, red: true }),
+      button('btn_gacha', '获取晶块', { size: 'small', w: 172, x: 264, tone: 'green', red: true }),
+    ]),
+    list('n_cView', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'content' }),
+    nothing('n_empty', '没有多余的晶块', { top: LINE.list + 30, active: false }),
+    filterTabs(QUALITIES, { top: LINE.list, x: -274 }),
+    roundButton('btn_help', 'help', { right: 16, top: 46, zIndex: 1 }),
+    node('window', { zIndex: 2 }),
+  ]);
+
+  private readonly scroll = this.find('n_cView', ScrollView);
+  private readonly n_pieces = this.find('n_pieces');
+  private readonly filter = new ListFilter(this, QUALITIES, () => this.btn_list_cb());
+  private readonly crystals = longList<CrystalPiece>(this.scroll, {
+    take: (piece) => {
+      const cell = this.gd.mgr_pool.createN_crystalInfo();
+      cell.getComponent(pre_crystalInfo)!.initShowInfo(piece);
+      return cell;
+    },
+    give: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
+  });
+  private readonly heads = new HeroList(this, this.find('n_rList', ScrollView), {
+    dress: (cell) => cell.isShowGou(cell.curRoleUId === this.curRoleId),
+    tapped: ({ curRoleUId: uid }) => this.chooseRole(uid),
+  });
+  private readonly drag = new CrystalDrag(this, {
+    n_inlay: this.find('n_inlay'),
+    glow: Array.from({ length: MOST_CELLS }, (_, i) => this.find(`img_glow${i}`)),
+    list: this.scroll,
+    window: this.find('window'),
+    plan: () => this.plan,
+    cellAt: (x, y) =>
+      this.scroll.content.children.find((cell) => cell.contains(x, y))?.getComponent(pre_crystalInfo) ?? null,
+    showPiece: (key, isShown) => {
+      for (const { node } of this.drawn.get(key) ?? []) node.opacity = isShown ? 255 : 0;
+    },
+    describe: (cell) => describeCrystal(this, cell, this.gd.netData.crystalDt[cell.curUId]),
+    lay: (piece, at, isNew) => this.lay(piece, at, isNew),
+    takeOff: (piece) => this.takeOff(piece),
+  });
+
+  /** 0 is the player's own. */
+  private curRoleId = 0;
+  private drawn = new Map<number, pre_crystal[]>();
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    const { gd } = this;
+    input.multiTouch = false;
+    this.on('onResetRoleCrystalInfo', this.showList);
+    this.on(defines.events.onUpdateCrystalPlan, this.showPlan);
+    this.on('onShowCrystalComposeRedPoint', this.showDots);
+    this.on('onShowCrystalGachaRedPoint', this.showDots);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    this.bindBtn(this.find('btn_help'), () => gd.showFilled('layer_normalRuler', 8));
+    this.bindBtn(this.find('btn_gacha'), () => this.showUI('layer_crystalGacha'));
+    this.bindBtn(this.find('btn_compose'), () => this.showUI('layer_crystalCompose'));
+    this.bindBtn(this.find('btn_plan'), () =>
+      gd.showFilled('layer_crystalPlanChange', this.curRoleId, gd.heroOf(this.curRoleId).curSelectCrystalBag),
+    );
+    this.bindBtn(this.find('btn_allDisequip'), this.btn_allDisequip_cb);
+    this.find('btn_addCrystal').active = gd.isZB;
+    this.bindBtn(this.find('btn_addCrystal'), () => void gd.addCrystal(2));
+  }
+
+  override start(): void {
+    const { gameTool } = this.gd;
+    this.heads.show(gameTool.getHeroUids(), (uid) => (uid ? gameTool.getHeroSort(uid) : Infinity));
+    this.showAll();
+    this.showDots();
+  }
+
+  override update(dt: number): void {
+    this.drag.update(dt);
+  }
+
+  override onDestroy(): void {
+    input.multiTouch = true;
+    this.heads.destroy();
+    super.onDestroy();
+  }
+
+  private get planNumber(): number {
+    return this.gd.heroOf(this.curRoleId).curSelectCrystalBag;
+  }
+  private get plan(): CrystalPlan {
+    return this.gd.boardOf(this.planNumber, this.curRoleId)!;
+  }
+
+  private chooseRole(uid: number): void {
+    if (uid === this.curRoleId) return;
+    this.curRoleId = uid;
+    this.heads.refillAll();
+    this.showPlan();
+  }
+
+  // What is shown
+
+  private showAll(): void {
+    this.showList();
+    this.showPlan();
+  }
+
+  /** What lies on no board, the finest and newest first. */
+  private showList(): void {
+    const { picked } = this.filter;
+    const free = Object.values(this.gd.netData.crystalDt).filter(
+      ({ isEquip, quality }) => !isEquip && (!picked || quality === picked),
+    );
+    this.crystals.show(free.sort((a, b) => b.quality - a.quality || b.id - a.id));
+    this.find('n_empty').active = !free.length;
+  }
+  private btn_list_cb(): void {
+    this.showList();
+    this.scroll.scrollToTop();
+  }
+
+  private showPlan(): void {
+    const { plan } = this;
+    clearBoard(this.drawn);
+    this.drawn = drawBoard(this.gd, plan, this.n_pieces);
+    const points = crystalPoints(plan);
+    this.find('lab_level', Label).text = String(plan.level);
+    for (const { name, attribute } of TOTALS) this.find(name, Label).text = `：${pointText(points[attribute - 1])}`;
+    const reached = crystalTier(plan) - 1;
+    for (const { name, values } of TIERS)
+      values.forEach((_, i) => (this.find(name).getChildByName(`lbl${i}`)!.color = i === reached ? GREEN : GREY));
+  }
+
+  private showDots(): void {
+    const { mgr_game, netData } = this.gd;
+    this.find('btn_compose').getChildByName('img_hongdian')!.active = mgr_game.isHaveComposeCrystal;
+    this.find('btn_gacha').getChildByName('img_hongdian')!.active = netData.crystalGacha.gachaPoint > 0;
+  }
+
+  // Changes
+
+  private lay(piece: CrystalPiece, at: Spot, isNew: boolean): void {
+    const grid = withPiece(this.plan.embedDt, piece, at);
+    if (!grid || (isNew && piece.isEquip)) return;
+    this.gd.useCrystal(piece, grid, this.planNumber, piece.id, isNew, this.curRoleId);
+    this.showAll();
+  }
+
+  private takeOff(piece: CrystalPiece): void {
+    const grid = withoutPiece(this.plan.embedDt, piece.id);
+    this.gd.unEquipCrystal(piece, grid, this.planNumber, piece.id, this.curRoleId);
+    this.showAll();
+  }
+
+  private btn_allDisequip_cb(): void {
+    this.gd.clearEquipCrystal(this.planNumber, this.curRoleId);
+    this.showAll();
+  }
+
+  private btn_close_cb(): void {
+    this.emit('onUpdateCrystalBuildRed_crystal');
+    this.drag.letGo();
+    this.crystals.clear();
+    clearBoard(this.drawn);
+    this.closeSelf();
+  }
+}

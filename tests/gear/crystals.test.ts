@@ -1,0 +1,155 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { saves } from '../../scripts/lib/look/saves';
+import type { CrystalPiece } from '../../src/center/record/heroes';
+import { env, input, type Node } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+let game: Play;
+beforeEach(async () => {
+  game = await boot({ save: saves.middle });
+});
+const own = (...qualities: number[]): CrystalPiece[] =>
+  qualities.map((quality) => game.gd.netData.crystalDt[game.gd.addCrystal(quality)]);
+const cells = (list: string): Node[] => game.node(list).children;
+
+describe('the board', () => {
+  const thumb = (row: number, column: number): { x: number; y: number } =>
+    // The crystal hangs above it.
+    game.node('n_inlay').toWorld(-136 + 68 * column, 133 - 68 * row - 64 - 34);
+
+  /** Lifts what is there, brings the thumb to its goal and tells what glows. */
+  const drag = (from: { x: number; y: number }, to: { x: number; y: number }): number => {
+    input.down(1, from.x, from.y);
+    game.step(0.25);
+    input.move(1, (from.x + to.x) / 2, (from.y + to.y) / 2);
+    game.step();
+    input.move(1, to.x, to.y);
+    game.step(0.3);
+    const glow = game.node('n_inlay').children.filter(({ name, active }) => /glow/.test(name) && active).length;
+    input.up(1, to.x, to.y);
+    game.step(0.3);
+    return glow;
+  };
+
+  it('takes a crystal where it glows, moves it, and gives it back to the list', async () => {
+    const [one] = own(6);
+    await game.open('ui_crystal');
+    const { playerInfo } = game.gd.netData;
+    const { x, y } = thumb(1, 2);
+    expect(drag(game.spot(cells('content')[0]), { x: x + 20, y: y - 20 })).toBe(1);
+    expect([one.isEquip, playerInfo.crystalBag.embedDt[1][2], playerInfo.crystalBag.level]).toEqual([true, one.id, 6]);
+    expect(cells('content')).toHaveLength(0);
+    expect(['lab_Hp', 'lab_Def', 'lab_long', 'lab_Me'].map((name) => game.text(name)).sort()[3]).toBe('：3%');
+
+    const there = game.node('n_inlay').toWorld(0, 65);
+    drag(there, thumb(3, 0));
+    expect([playerInfo.crystalBag.embedDt[1][2], playerInfo.crystalBag.embedDt[3][0]]).toEqual([0, one.id]);
+    // Outside, and on a tap, it stays where it was.
+    const here = game.node('n_inlay').toWorld(-136, -71);
+    expect(drag(here, { x: 300, y: 560 })).toBe(0);
+    input.down(1, here.x, here.y);
+    game.step(0.3);
+    input.up(1, here.x, here.y);
+    expect(playerInfo.crystalBag.embedDt[3][0]).toBe(one.id);
+
+    const list = game.node('n_cView');
+    drag(here, list.toWorld(0, -200));
+    expect([one.isEquip, playerInfo.crystalBag.level, cells('content').length]).toEqual([false, 0, 1]);
+    expect(game.errors).toEqual([]);
+  });
+
+  it('never lays one on another; a short tap tells what a crystal adds', async () => {
+    env.random = () => 0;
+    const [large, other] = own(4, 4);
+    await game.open('ui_crystal');
+    const { crystalBag } = game.gd.netData.playerInfo;
+    const first = (): { x: number; y: number } => game.spot(cells('content')[0]);
+    drag(first(), game.node('n_inlay').toWorld(0, -3 - 64 - 102));
+    expect(crystalBag.embedDt.flat().filter(Boolean)).toHaveLength(3);
+    for (const row of [0, 1, 2, 3, 4]) crystalBag.embedDt[row] = crystalBag.embedDt[row].map((key) => key || 99);
+    const before = JSON.stringify(crystalBag);
+    expect(drag(first(), game.node('n_inlay').toWorld(-68, -3 - 64 - 102))).toBe(0);
+    expect([JSON.stringify(crystalBag), large.isEquip && other.isEquip]).toEqual([before, false]);
+    const { x, y } = first();
+    input.down(1, x, y);
+    game.step(0.05);
+    input.up(1, x, y);
+    game.step();
+    expect(game.texts(game.node('pre_crystalShow'))).toContain('生命+2.4%');
+    game.tap('pre_crystalShow/btn_close');
+    expect(game.find('pre_crystalShow')).toBeNull();
+  });
+
+  it('counts in the plan that is in use', async () => {
+    own(6);
+    await game.open('ui_crystal');
+    drag(game.spot(cells('content')[0]), thumb(0, 0));
+    game.tap('btn_plan');
+    await game.until(() => game.find('layer_crystalPlanChange'));
+    game.step(0.1);
+    game.tap('btn_plan2');
+    game.tap('layer_crystalPlanChange/btn_close');
+    expect([game.gd.netData.playerInfo.curSelectCrystalBag, game.text('lab_level')]).toEqual([2, '0']);
+  });
+});
+
+describe('merging', () => {
+  const open = async (): Promise<void> => {
+    await game.open('layer_crystalCompose');
+  };
+  const close = async (): Promise<void> => {
+    await game.until(() => game.find('layer_commonGet'));
+    game.step(10);
+    game.tap('layer_commonGet/n_bg');
+  };
+
+  it('takes three of a quality and no others', async () => {
+    const pieces = own(5, 5, 5, 5, 2);
+    await open();
+    const { crystalDt } = game.gd.netData;
+    const [first, second, third, , plain] = cells('n_eListContent');
+    for (const cell of [first, plain, second]) game.tap(cell);
+    game.tap('btn_compose');
+    expect(Object.keys(crystalDt)).toHaveLength(5);
+    game.tap(third);
+    game.tap('btn_compose');
+    expect(Object.values(crystalDt).map(({ quality }) => quality)).toEqual([5, 6, 2]);
+    expect(pieces).toHaveLength(5);
+    await close();
+    expect(game.errors).toEqual([]);
+  });
+
+  it('by one key shows only what is still there', async () => {
+    const { crystalDt } = game.gd.netData;
+    own(1, 1, 1, 1, 1, 1, 1, 1, 1, 1);
+    crystalDt[10].isEquip = true;
+    await open();
+    game.tap('btn_composeAuto');
+    expect(Object.values(crystalDt).map(({ quality }) => quality)).toEqual([3, 1]);
+    await close();
+  });
+});
+
+describe('the draw', () => {
+  it('pays its tickets, and the 200th is sure', async () => {
+    const { netData } = game.gd;
+    Object.assign(netData.crystalGacha, { gachaPoint: 19, gachaNum: 195 });
+    await game.open('layer_crystalGacha');
+    game.tap('btn_gacha10');
+    game.tap('btn_gacha10');
+    const qualities = Object.values(netData.crystalDt).map(({ quality }) => quality);
+    expect([qualities.length, qualities[4], Math.max(...qualities.filter((_, i) => i !== 4)) < 3]).toEqual([
+      10,
+      4,
+      true,
+    ]);
+    expect(netData.crystalGacha).toEqual({ gachaPoint: 9, gachaNum: 5 });
+    expect(game.text('lbl_rewardNum')).toBe('195');
+    await game.until(() => game.find('layer_commonGet'));
+    game.step(10);
+    game.tap('layer_commonGet/n_bg');
+    game.tap('btn_gacha10');
+    game.tap('btn_gacha1');
+    expect(netData.crystalGacha.gachaPoint).toBe(8);
+  });
+});
