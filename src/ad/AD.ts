@@ -175,8 +175,8 @@ export class AD implements Platform {
     publisherKit()?.analytics.setDynamicProperties(() => gd.statsProperties?.() ?? {});
   }
 
-  dealVaxSwitch(answer: Record<string, unknown>): void {
-    this.disanfang.dealVaxSwitch(answer);
+  dealVaxSwitch(answer: Record<string, unknown>): boolean {
+    return this.disanfang.dealVaxSwitch(answer);
   }
 
   /** A payment went through. Its order may be listed as paid only after some seconds. */

@@ -48,6 +48,9 @@ const REMOTE: readonly NumberName[] = [
   'opencharacterday',
 ];
 
+/** Numbers of runs and seasons: records of another one are cleared. */
+const RUNS: readonly NumberName[] = ['turnTableNum', 'openBlindBoxNum', 'NewcartonTwoNum', 'rankNumber'];
+
 /** Events that are over: whoever has an answer of the operator doesn't see them. */
 const OVER: Partial<HeadInfo> = {
   qingdTime: 0,
@@ -95,7 +98,8 @@ export class Switches {
     return this.adTools?.getDisanfangAdList() ?? [];
   }
 
-  dealVaxSwitch(answer: Record<string, unknown>): void {
+  /** Answers whether it says which runs and seasons are on. */
+  dealVaxSwitch(answer: Record<string, unknown>): boolean {
     const usual = usualSwitches();
     const isReview = String(answer.version) === REVIEW;
     const valueOf = (name: string): unknown => answer[isReview ? `s_${name}` : name];
@@ -111,5 +115,6 @@ export class Switches {
     for (const name of REMOTE) headInfo[name] = numberOr(valueOf(name), usual[name]);
     this.headInfo = headInfo;
     env.log('远程配置', headInfo.version, headInfo.startOil);
+    return RUNS.every((name) => !Number.isNaN(numberOr(valueOf(name), NaN)));
   }
 }

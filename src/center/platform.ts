@@ -119,8 +119,8 @@ export interface Platform {
   /** Answers whether the player has earned the reward. */
   showVideo(page: string, point: string, done: (granted: boolean) => void): void;
   toStats(event: string, props?: Record<string, unknown>): void;
-  /** Rebuilds `headInfo` from the account service's list. */
-  dealVaxSwitch(switches: Record<string, unknown>): void;
+  /** Rebuilds `headInfo` from the account service's list. Answers whether it says which runs and seasons are on. */
+  dealVaxSwitch(switches: Record<string, unknown>): boolean;
   /** A query for undelivered orders goes out, or has its answer: sets the hub's `isQueryPendingOrder`, for 10 s at most. */
   setQueryOrderTime(inFlight: boolean): void;
   /** Looks for paid orders now and for some seconds more. */
@@ -147,7 +147,7 @@ export const noPlatform = (): Platform => ({
   changeAudioSwitch: () => true,
   showVideo: (_page, _point, done) => done(false),
   toStats: () => {},
-  dealVaxSwitch: () => {},
+  dealVaxSwitch: () => false,
   setQueryOrderTime: () => {},
   lunXunQueryOrder: () => {},
 });

@@ -63,11 +63,13 @@ it('a start without the operator’s switches costs no coins, tickets or purchas
   Object.assign(gd.netData, { pvpShopLimit: { 3: 1 } });
   gd.writeCache();
   const { now } = game;
-  for (const isBroken of [true, false]) {
-    const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
-      if (isBroken && url.endsWith('/api/getGameConfigList')) throw new Error('cut');
-      return services.handle(url, init);
-    };
+  const nothing = (): Response => Response.json({ code: 0, data: { version: '1.1.0' } });
+  const cut = (): Response => {
+    throw new Error('cut');
+  };
+  for (const answer of [cut, nothing, null]) {
+    const fetch = async (url: string, init?: RequestInit): Promise<Response> =>
+      answer && url.endsWith('/api/getGameConfigList') ? answer() : services.handle(url, init);
     game = await new Start({ kept, services, now, fetch }).ready();
     expect(game.gd.netData).toMatchObject({
       turnTableInfo: { drawCoin: 9 },

@@ -160,9 +160,8 @@ export const account = hubPart({
   vornGetConfigsList_req(done: () => void): void {
     if (!this.ad.isNative) return done();
     this.askAccount<Record<string, unknown>>('/api/getGameConfigList', {}, (answer) => {
-      this.isRunKnown = succeeded(answer) && answer.data instanceof Object;
-      if (succeeded(answer) && answer.data) this.ad.dealVaxSwitch(answer.data);
-      else env.error('获取配置列表fail');
+      this.isRunKnown = succeeded(answer) && answer.data instanceof Object && this.ad.dealVaxSwitch(answer.data);
+      if (!this.isRunKnown) env.error('获取配置列表fail');
       done();
     });
   },

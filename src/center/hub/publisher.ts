@@ -155,7 +155,8 @@ export const publisher = hubPart({
   VKgetConfigsByVersion(done: (known: boolean) => void): void {
     getConfig<string>(this, 'controlSwCfg', (text) => {
       const [names, , values] = readCsv(text ?? '');
-      if (values) this.ad.dealVaxSwitch(Object.fromEntries(names.map((name, i) => [name, values[i]])));
+      if (values)
+        this.isRunKnown = this.ad.dealVaxSwitch(Object.fromEntries(names.map((name, i) => [name, values[i]])));
       done(values !== undefined);
     });
   },
