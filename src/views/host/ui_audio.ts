@@ -7,7 +7,7 @@ const { bgm, ...effects } = enums.audioType;
 const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
 
 /** Seconds of play: a clip that follows itself sooner is not heard as another sound, only as noise. */
-const APART = 0.04;
+const APART = 0.07;
 
 /** The only player of music and effects. Everybody else asks by event. */
 export class ui_audio extends BaseView {
