@@ -295,6 +295,49 @@ describe('offers', () => {
     expect([first, gd.mgr_game.isFirstGiftRed]).toEqual([state !== 2, state === 1 || state === 3]);
   });
 
+  it.each([
+    ['normalMonthCard', '14', 1, true, false],
+    ['normalMonthCard', '14', 6, true, false],
+    ['normalMonthCard', '14', 7, false, false],
+    ['superMonthCard', '15', 29, true, false],
+    ['superMonthCard', '15', 30, false, false],
+    ['eternityCard', '153', 999, true, false],
+    ['normalMonthCard', '14', 0, true, true],
+  ] as const)('%s (%s) after %i days: owned %s, claimed %s', (card, product, days, isOwned, isClaimed) => {
+    gd.showShopProducts();
+    gd.sendPayRewards(product);
+    for (const claim of [gd.upNormalMonthCard, gd.upSuperMonthCard, gd.upEntrnalCard]) claim.call(gd);
+    phone.now += days * DAY;
+    gd.resetMonthCard();
+    expect(gd.netData[card]).toMatchObject({ getState: isOwned, isGet: isClaimed });
+  });
+
+  it('of the day are all open for seven days of play, or each for its day', () => {
+    gd.buyDailyDealGift('95');
+    gd.buyDailyDealGift('94');
+    const left = Array.from({ length: 7 }, () => {
+      gd.getDailyDealGift(2);
+      phone.now += 2 * DAY;
+      gd.isCanAddDailyDealGift();
+      gd.isCanAddDailyDealGift();
+      const { isBuyAll, getOverReward, buyGiftList } = gd.netData.dailyDealInfo;
+      return [isBuyAll, getOverReward.length + buyGiftList.length];
+    });
+    expect(left).toEqual([...Array(6).fill([true, 0]), [false, 0]]);
+  });
+
+  it('of the special fund come again when both tracks are claimed to the end', () => {
+    gd.buyGrowthFund(7);
+    gd.buyGrowthFund(8);
+    for (let i = 1; i <= 20; i++) gd.getGrowthLevel(7, i * 50);
+    for (let i = 1; i < 20; i++) gd.getGrowthLevel(8, i * 50);
+    gd.resetSpecialFund();
+    expect(gd.netData.isSpecialFundBuy).toMatchObject({ normal: true, high: true });
+    gd.getGrowthLevel(8, 1000);
+    gd.resetSpecialFund();
+    expect(gd.netData).toMatchObject({ isSpecialFundBuy: { normal: false, high: false }, specialFundOil: 0 });
+  });
+
   it('for newcomers get better with each purchase, up to the last', () => {
     for (let i = 0; i < 7; i++) gd.upPlayerGiftGet();
     expect(gd.netData.newPlayerGiftGet).toEqual({ giftGrade: 6, getNum: 1 });
