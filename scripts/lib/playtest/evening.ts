@@ -4,7 +4,7 @@ import { hasScreen } from '../../../src/views/host/registry';
 import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
-import { isSeen, tabScreen, textOn, topScreen } from './eyes';
+import { isSeen, redDots, tabScreen, textOn, topScreen } from './eyes';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
 
@@ -90,11 +90,12 @@ export class Evening {
       this.game.drag({ x: -by.x / 2, y: -by.y / 2 }, { x: by.x / 2, y: by.y / 2 });
       await this.hand.pass(0.3);
     }
+    if (process.env.TRACE) console.log('visit', kind, this.game.spot(sign), this.hand.isFree(sign));
     return this.open(sign, screen);
   }
 
   private isLit(node: Node | null): boolean {
-    return !!node && this.hand.lit(node).length > 0;
+    return !!node && redDots(node).length > 0;
   }
 
   // Errands

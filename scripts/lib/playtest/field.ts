@@ -23,6 +23,8 @@ const SQUARE = 120;
 /** Who runs looks so far ahead. */
 const AHEAD = 90;
 const WAYS = 16;
+/** Milliseconds without a zombie after which he leaves his post to look for them. */
+const CALM = 4000;
 /** Seconds for which he tries to get somewhere. */
 const PATIENCE = 12;
 
@@ -61,6 +63,10 @@ export class Field {
   private stoodAt = 0;
   private nextBandage = 0;
   private wantsSearch = false;
+  /** He has looked everywhere on this map and looks again. */
+  private isSearched = false;
+  /** When he last saw a zombie. */
+  private metAt = 0;
 
   constructor(
     private readonly game: Play,
@@ -132,14 +138,20 @@ export class Field {
       this.memory = [];
       this.ground = new Ground(this.game, this.game.node(LAYERS[curMapType] ?? 'pre_map'));
       if (!this.seen.has(inMapType)) this.seen.set(inMapType, new Set());
+      this.isSearched = false;
+      this.metAt = this.game.now;
       if (curMapType === mapType.room) this.entered(inMapType.slice('room_'.length));
     }
     const seen = this.seen.get(this.map)!;
     const before = seen.size;
+    this.mark(x, y, seen);
+    if (seen.size > before && !this.isSearched) this.diary.progress();
+  }
+
+  private mark(x: number, y: number, seen: Set<number>): void {
     for (let i = Math.ceil((x - VIEW.x) / SQUARE); i * SQUARE <= x + VIEW.x; i++) {
       for (let j = Math.ceil((y - VIEW.y) / SQUARE); j * SQUARE <= y + VIEW.y; j++) seen.add(i * 1000 + j);
     }
-    if (seen.size > before) this.diary.progress();
   }
 
   private isInView(at: Point, hero: Point): boolean {
@@ -192,12 +204,13 @@ export class Field {
       return;
     }
     const [nearest] = foes;
+    if (nearest) this.metAt = this.game.now;
     const range = Math.max(hero.curWeaponInfo.atkRange, 40) * 0.85;
     const isPressed = nearest && (this.game.now < this.runUntil || nearest.away < this.habit.keepsAway * range);
     if (isPressed && (!hero.hasBlade || this.game.now < this.runUntil)) this.run(hero.node, foes);
     else if (nearest && nearest.away < range && (hero.hasBlade || hero.atkTarget !== null)) this.hand.steer(0, 0);
     else if (nearest && this.approach(hero, foes)) return;
-    else if (mgr_game.curMapType === mapType.camp) this.hand.steer(0, 0);
+    else if (mgr_game.curMapType === mapType.camp && this.game.now - this.metAt < CALM) this.hand.steer(0, 0);
     else this.walk(hero, false);
   }
 
@@ -378,15 +391,18 @@ export class Field {
   /** On to where he hasn't looked yet; once the way home is open only what lies on his way. */
   private unseen(hero: gamePlayer): Goal | null {
     if (this.game.gd.mgr_game.mapDoorPos) return null;
-    return this.goTo('look', `look ${this.game.now}`, hero, (at) => !this.wasSeen(at));
+    const kind = this.isSearched ? 'roam' : 'look';
+    return this.goTo(kind, `${kind} ${this.game.now}`, hero, (at) => !this.wasSeen(at));
   }
 
-  /** Nothing to be seen and no way home yet: who is left hides somewhere. */
+  /** Nothing to be seen and no way home yet: who is left walks about somewhere. */
   private roam(hero: gamePlayer): Goal | null {
-    const { minX, maxX, minY, maxY } = this.game.gd.mgr_game.limitPos;
-    const { random } = this.diary;
-    const to = { x: minX + random() * (maxX - minX), y: minY + random() * (maxY - minY) };
-    return this.goTo('roam', `roam ${this.game.now}`, hero, (at) => away(at, to) < 60);
+    const seen = this.seen.get(this.map)!;
+    this.isSearched = true;
+    seen.clear();
+    this.mark(hero.node.x, hero.node.y, seen);
+    this.done.clear();
+    return this.unseen(hero);
   }
 
   /** Marks a house as visited once he is in it. */

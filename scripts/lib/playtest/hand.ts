@@ -47,13 +47,14 @@ export class Hand {
     while (line.isBusy && performance.now() < end);
   }
 
-  /** The topmost thing under a finger that would touch this node, or null when it can't be touched. */
+  /** A finger on its middle would touch it: it is on the screen, and nothing lies over it. */
   isFree(node: Node): boolean {
     const { x, y } = this.game.spot(node);
     if (Math.abs(x) > viewport.width / 2 || Math.abs(y) > viewport.height / 2) return false;
-    let hit: Node | null = input['find'](x, y)[0]?.node ?? null;
-    while (hit && hit !== node) hit = hit.parent;
-    return !!hit;
+    return input['find'](x, y).some(({ node: hit }) => {
+      for (let n: Node | null = hit; n; n = n.parent) if (n === node) return true;
+      return false;
+    });
   }
 
   /** A tap on something that he sees and that nothing covers; false when it can't be tapped. */

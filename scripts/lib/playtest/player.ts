@@ -190,6 +190,10 @@ export class Player {
       `hero ${Math.round(x)}, ${Math.round(y)}, kills ${mgr_game.killOutMapLoadMonNum}/${mgr_game.showDoorNum}/${mgr_game.outMapLoadMonMaxNum}, paused ${mgr_game.pauseGameNum}`,
       `steps ${mgr_game.curGuideIndex}, ${mgr_game.curResponseGuideIndex}, screen ${topScreen(game)?.name}`,
       `goal ${this.field.aim}`,
+      `zombies ${[...mgr_game.allloadMon.values()]
+        .slice(0, 8)
+        .map(({ Id, ts }) => `${Id} ${Math.round(ts.node.x)}, ${Math.round(ts.node.y)} state ${ts.roleState}`)
+        .join('; ')}, to come ${mgr_game.campMonNum}`,
       `taps ${hand.taps.join(' ')}`,
       `texts ${game.texts().slice(-12).join(' / ')}`,
     ].join('\n  ');
