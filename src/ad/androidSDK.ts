@@ -230,8 +230,8 @@ export class androidSDK {
   private startAgain(cacheName: string): void {
     const gd = this.gd!;
     gd.cacheName = cacheName;
-    if (scenes.current === 'game' && !gd.isGameBan && !gd.isLoginOpen) {
-      gd.setCurNetDataDtTime();
+    if (scenes.current === 'game' && !gd.isGameBan) {
+      if (!gd.isLoginOpen) gd.setCurNetDataDtTime();
       gd.writeCache();
     }
     gd.isBanGame();

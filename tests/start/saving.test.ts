@@ -104,16 +104,20 @@ it.each<[string, () => void]>([
   expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
 
-it('a save that was wanted at once comes with the confirmed login', async () => {
+it.each<[string, () => void]>([
+  ['is left again', () => game.hide()],
+  ['wants to save at once', () => game.gd.emit('startSpecialStorage')],
+])('a phone that lay aside and %s keeps its save, and gives it a new stamp with the login', async (_, save) => {
   const { gd } = game;
+  const stamp = (): number | undefined => parseSave(kept.get(gd.cacheName) ?? '')?.netData.netDataDtTime;
   game.hide();
+  const old = stamp();
   game.now += 3_600_000;
   game.show();
-  gd.setIsSaveCache(false);
   gd.addTopValue(7, gem);
-  gd.emit('startSpecialStorage');
-  expect(keptGems()).toBe(100);
-  await game.until(() => keptGems() === 107);
+  save();
+  expect([keptGems(), stamp()]).toEqual([107, old]);
+  await game.until(() => stamp()! >= old! + 3_600_000);
 });
 
 it.each<[string, string, () => unknown]>([

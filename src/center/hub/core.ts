@@ -49,7 +49,7 @@ export class HubCore extends BaseData {
   isWaitSave = false;
   isWaitServerSave = false;
   isSpecialSave = false;
-  /** The player has been away and may have played on elsewhere: nothing is written until his login is confirmed. */
+  /** The player has been away and may have played on elsewhere: until his login is confirmed the save gets no new stamp. */
   isLoginOpen = false;
   /** Stopped for good: a ban, another device, or art that can't be had. */
   isGameBan = false;

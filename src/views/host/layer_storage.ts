@@ -40,13 +40,13 @@ export class layer_storage extends BaseView {
 
   private updateStorage(): void {
     const { gd } = this;
-    if (!this.maySave) return;
+    if (gd.isGameBan) return;
     this.localTimeCount++;
     this.serverTimeCount++;
     this.specialTimeCount++;
     gd.severResetTime++;
 
-    const mayUpload = gd.isSaveCache && !gd.isNewGuide;
+    const mayUpload = gd.isSaveCache && !gd.isNewGuide && !gd.isLoginOpen;
     const inCamp = gd.mgr_game.curMapType === enums.mapType.camp;
     if (mayUpload && inCamp && gd.isWaitServerSave && this.serverTimeCount >= SERVER) {
       gd.setCurNetDataDtTime();
@@ -59,24 +59,24 @@ export class layer_storage extends BaseView {
     if (mayUpload && gd.isSpecialSave && this.specialTimeCount >= SPECIAL) this.saveNow();
   }
 
-  /** On the device only. */
+  /** On the device only. With an open login the old stamp stays, so that what was played on elsewhere is newer. */
   private keep(): void {
     const { gd } = this;
-    if (!gd.isSaveCache || !gd.isWaitSave) return;
+    if (gd.isGameBan || !gd.isSaveCache || !gd.isWaitSave) return;
     this.localTimeCount = 0;
-    gd.setCurNetDataDtTime();
+    if (!gd.isLoginOpen) gd.setCurNetDataDtTime();
     gd.doSave(1);
     gd.writeCache();
   }
 
   /** Many who leave never come back to this run. */
   private onReturnHide(): void {
-    if (this.maySave) this.keep();
+    this.keep();
   }
 
   /**
-   * Somebody may have played on elsewhere meanwhile. This record must not get a newer stamp than that one, so it waits
-   * until the login is known to be valid.
+   * Somebody may have played on elsewhere meanwhile. This record must not get a newer stamp than that one until the
+   * login is known to be valid.
    */
   private onReturnShow(): void {
     if (!this.gd.ad.isNative) return;
@@ -85,15 +85,15 @@ export class layer_storage extends BaseView {
     this.isMoreLoad();
   }
 
-  private get maySave(): boolean {
-    return !this.gd.isGameBan && !this.gd.isLoginOpen;
-  }
-
   /** At once, also during a sortie; with an open login as soon as it is confirmed. */
   private saveNow(): void {
     const { gd } = this;
+    if (gd.isGameBan) return;
     this.isUrgent = gd.isLoginOpen;
-    if (!this.maySave) return;
+    if (this.isUrgent) {
+      gd.writeCache();
+      return;
+    }
     this.clearMarks();
     gd.setCurNetDataDtTime();
     this.upload(gd.writeCache());
