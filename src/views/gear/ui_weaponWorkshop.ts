@@ -22,6 +22,7 @@ import type { layer_atlas } from '../heroes/atlas/layer_atlas';
 import type { layer_gachaEffect } from '../heroes/reveals/layer_gachaEffect';
 import { balance } from '../hud/top/balance';
 import { makeRoom } from '../hud/top/notch';
+import { offerGems } from '../shop/offerGems';
 
 const { carnivalTaskType, dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 
@@ -244,8 +245,7 @@ export class ui_weaponWorkshop extends BaseView {
     }
     const price = gd.gameTool.getCratePrice(crate, wantsTen);
     if (gd.getTopValueNumByType(price.item) < price.amount) {
-      this.showTip(tipStr.gemNotEnough);
-      if (!gd.ad.disanfang.headInfo.iospb) gd.showFilled('layer_newPlayerGift');
+      offerGems(this);
       return;
     }
     this.gacha(crate, price);

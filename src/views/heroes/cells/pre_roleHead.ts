@@ -27,7 +27,7 @@ export class pre_roleHead extends BaseView {
       image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -30, y: 42, scale: 0.7 }),
       label('lbl_level', '', { style: 'count', x: -48, y: -21, align: 'left', size: 24 }),
       stars('n_starList', STARS, { y: -43, size: 22 }),
-      image('img_icon', null, { y: 4, active: false }),
+      image('img_icon', null, { y: -45, active: false }),
       bar('n_hp', { w: 108, h: 14, y: -67, color: FILL.hp, active: false }),
       image('img_gou', 'img/ui/img_dagou', { x: 35, y: 35, active: false }),
       redDot({ x: 50, y: 50 }, 'n_red'),

@@ -2,8 +2,8 @@ import { defines, enums } from '../../../configs';
 import { env, input, Label, Sprite, tween } from '../../../engine';
 import { button, image, label, node, popup, row, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { hasScreen } from '../../host/registry';
 import { balance } from '../../hud/top/balance';
+import { offerGems } from '../../shop/offerGems';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import type { layer_atlas } from '../atlas/layer_atlas';
 
@@ -124,9 +124,7 @@ export class layer_roleGacha extends BaseView {
     if (gd.netData.talkPhone >= times) gd.costTopValue(times, item.talkPhone);
     else if (gd.netData.gem >= gems) gd.costTopValue(gems, item.gem);
     else {
-      this.showTip(tipStr.gemNotEnough);
-      const isOffered = !gd.ad.disanfang.headInfo.iospb && hasScreen('layer_newPlayerGift');
-      if (isOffered) gd.showFilled('layer_newPlayerGift');
+      offerGems(this);
       return;
     }
     this.isGachaIng = true;

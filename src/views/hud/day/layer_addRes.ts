@@ -2,6 +2,7 @@ import { enums, type TopValueType } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
 import { button, cell, label, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { offerGems } from '../../shop/offerGems';
 
 const { commonType, dayTaskType, topValueType } = enums;
 /** Purchases with gems, as the day's record numbers its counts. */
@@ -56,8 +57,7 @@ export class layer_addRes extends BaseView {
   private btn_get_cb(): void {
     const { gd, type, gemCostNum: price } = this;
     if (gd.netData.gem < price) {
-      this.showTip('钻石不足');
-      if (!gd.ad.disanfang.headInfo.iospb) gd.showFilled('layer_newPlayerGift');
+      offerGems(this);
       return;
     }
     gd.costTopValue(price, topValueType.gem);

@@ -103,7 +103,9 @@ const button = ({ name, text, icon, isShown }: Entry): NodeSpec => {
   return node(name, { w: CELL.w, h: CELL.h + clock, active: !isShown }, [
     image('img', icon, { y: 13 + clock / 2, w: SIZE, h: SIZE }),
     label('lbl', text, { style: 'name', size: 24, y: clock / 2 - 29 }),
-    ...(clock ? [label('lbl_selfChooseGiftTime', '', { style: 'name', y: -42 })] : []),
+    ...(clock
+      ? [label('lbl_selfChooseGiftTime', '', { style: 'name', x: 3 - CELL.w / 2, y: -42, align: 'left' })]
+      : []),
     redDot({ x: 26, y: 34 + clock / 2 }),
   ]);
 };

@@ -1,0 +1,10 @@
+import { enums } from '../../configs';
+import type { BaseView } from '../host/baseView';
+import { hasScreen } from '../host/registry';
+
+/** He has too few gems: says so, and shows where there are more. */
+export function offerGems(view: BaseView): void {
+  const { gd } = view;
+  view.showTip(enums.tipStr.gemNotEnough);
+  if (!gd.ad.disanfang.headInfo.iospb && hasScreen('layer_newPlayerGift')) gd.showFilled('layer_newPlayerGift');
+}
