@@ -59,8 +59,9 @@ export class Field {
   private memory: Foe[][] = [];
   private lastHp = 1;
   private runUntil = 0;
-  private stood: Point = { x: 0, y: 0 };
-  private stoodAt = 0;
+  /** How near he has come to the next step, and where he turns when he comes no nearer. */
+  private pushes = { goal: '', least: 0, since: 0 };
+  private aside = { x: 0, y: 0, until: 0 };
   private nextBandage = 0;
   private wantsSearch = false;
   /** He has looked everywhere on this map and looks again. */
@@ -264,17 +265,24 @@ export class Field {
     return true;
   }
 
-  /** Who gets nowhere tries it a little more to the side. */
+  /** Who gets no nearer to where he wants to be takes a step aside and tries again. */
   private push(x: number, y: number, from: Point): void {
     const { now } = this.game;
-    if (away(from, this.stood) > 2) {
-      this.stood = { x: from.x, y: from.y };
-      this.stoodAt = now;
+    if (now < this.aside.until) {
+      this.diary.day.caught += TICK;
+      this.hand.steer(this.aside.x, this.aside.y);
+      return;
     }
-    const isCaught = now - this.stoodAt > 400;
-    if (isCaught) this.diary.day.caught += TICK;
-    const turn = isCaught ? (this.diary.random() - 0.5) * 4 : 0;
-    this.hand.steer(x * Math.cos(turn) - y * Math.sin(turn), x * Math.sin(turn) + y * Math.cos(turn));
+    const far = Math.hypot(x, y);
+    const goal = `${Math.round(from.x + x)},${Math.round(from.y + y)}`;
+    if (goal !== this.pushes.goal || far < this.pushes.least - 2) this.pushes = { goal, least: far, since: now };
+    if (now - this.pushes.since > 400) {
+      const angle = this.diary.random() * 2 * Math.PI;
+      this.aside = { x: Math.cos(angle), y: Math.sin(angle), until: now + 250 };
+      this.pushes.goal = '';
+      if (process.env.TRACE) console.log('caught', Math.round(from.x), Math.round(from.y), (this.hero as unknown as {steer: {responseList: {node: Node}[]}}).steer.responseList.map((c) => `${c.node.name} ${Math.round(c.node.x)},${Math.round(c.node.y)}`).join('; '));
+    }
+    this.hand.steer(x, y);
   }
 
   // Errands
