@@ -10,8 +10,8 @@ import { street, type Street } from './street';
 const { gameMode } = enums;
 
 /** One weapon of each kind. */
-const BLADES = { blunt: 3, blade: 1, axe: 4 };
-const GUNS = { rifle: 12, sniper: 32, shotgun: 26 };
+const BLADES = { blunt: 3, blade: 1, axe: 4, sabre: 41 };
+const GUNS = { rifle: 12, sniper: 32, shotgun: 26, laser: 44 };
 type Arm = keyof typeof BLADES | keyof typeof GUNS;
 
 const NEAR: [number, number][] = [[-50, 0]];
@@ -124,6 +124,10 @@ describe('attacks', () => {
   it.each<[skills: string[], dice: number, arm: Arm, hits: number[][], places?: [number, number][]]>([
     [[], 0.5, 'blunt', [[100]]],
     [[], 0.5, 'rifle', [[100]]],
+    [[], 0.5, 'axe', [[100]]],
+    [[], 0.5, 'sabre', [[100]]],
+    [[], 0.5, 'sniper', [[100]]],
+    [[], 0.5, 'laser', [[100]]],
     [[], 0.5, 'shotgun', [[100, 100, 100]]],
     [['passT_100_1'], 0.5, 'rifle', [[100], [100], []], ROW],
     [['passT_100_1', 'powerBuff_11_2'], 0.5, 'rifle', [[100], [100], [100]], ROW],
@@ -153,6 +157,23 @@ describe('attacks', () => {
     luck = dice;
     expect(await attack(arm, places)).toEqual(hits);
   });
+});
+
+it.each<[arm: Arm, isFullCharge: boolean, rageBuffDt: number, hit: number]>([
+  ['blade', false, 0, 100],
+  ['blade', true, 0, 112],
+  ['blade', false, 0.2, 120],
+  ['rifle', false, 0, 100],
+  ['rifle', true, 0, 112],
+  ['rifle', false, 0.2, 120],
+])('%s, crystal board full: %s, rage %f: %i', async (arm, isFullCharge, rageBuffDt, hit) => {
+  const { hero } = town;
+  wear([], [], 0, arm);
+  hero.board = { ...hero.board, level: 120, isFullCharge };
+  Object.assign(hero, { rageBuffDt, rageBuffTime: 2 });
+  luck = 0.5;
+  expect(await attack(arm)).toEqual([[hit]]);
+  hero.rageBuffDt = hero.rageBuffTime = 0;
 });
 
 /** A zombie that only stands there, with 1000 health unless told otherwise. */
