@@ -122,7 +122,7 @@ it('a heavy gun pushes back who stands, and nobody who walks', () => {
   expect(hero.node.x).toBeCloseTo(pushed);
 });
 
-it('a shadow of five: no more zombies rise for a hero', () => {
+it('no more than five zombies rise for a hero', () => {
   const { gd, play, hero } = town;
   town.target(-300, 0);
   hero.curAllRoleSkillDt = [{ skillType: 14, sB: 0.25, sG: 0.5, sO: 0.4 }];
