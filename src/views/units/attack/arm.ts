@@ -43,7 +43,7 @@ export function fireArm(hero: HeroUnit, at: Point, load: Load, atkNum: number, {
   if (n_lrWeapon2) flash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
 }
 
-/** Strikes whom its hero has struck; with its special blow everybody around, but only him as deadly as that one was. */
+/** Strikes whom its hero has struck, or with its special blow everybody around. A blow that kills at once spares bosses. */
 export function strikeWithArm(
   hero: HeroUnit,
   id: string,

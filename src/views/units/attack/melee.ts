@@ -58,7 +58,7 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   const { mgr_game, mgr_table, gameTool } = gd;
   const { foes } = side;
   const target = livingFoe(foes, id);
-  if (hero.curGiddyTime > 0 || !hero.isPlayAtk || !target?.bodyPos) return;
+  if (hero.isDead || hero.curGiddyTime > 0 || !hero.isPlayAtk || !target?.bodyPos) return;
 
   const { atkNum, isCrit } = strengthOf(hero, weapon);
   const load = { ...loadOf(hero), isCrit, canCallMon: raised };
