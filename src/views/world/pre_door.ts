@@ -41,6 +41,10 @@ export class pre_door extends BaseView {
   editID = 0;
   curMapType: MapType = mapType.gameOut;
   toMapType: MapType = mapType.outMap;
+  /** The party is behind it: whoever comes out doesn't go in again. */
+  private isBehind = false;
+  /** Somebody stands before it who came too soon after another door. */
+  private isAwaited = false;
 
   /** Who stands on a door when it opens has come to it then. */
   get isCanUse(): boolean {
@@ -52,6 +56,7 @@ export class pre_door extends BaseView {
     this.buildId = slot;
     this.roomId = kind;
     this.editID = roomId;
+    this.isBehind = this.isAwaited = false;
     this.curMapType = from;
     this.toMapType = to;
     node.setSize(exit.wNum, exit.hNum);
@@ -87,16 +92,27 @@ export class pre_door extends BaseView {
 
   onCollisionEnter(other: Collider): void {
     const { mgr_game } = this.gd;
-    if (other.node.name !== 'gamePlayer' || !mgr_game.isCanTransmit) return;
+    if (other.node.name !== 'gamePlayer') return;
+    this.isAwaited = !mgr_game.isCanTransmit && !this.isBehind && this.toMapType === mapType.room;
+    this.isBehind = false;
+    if (!mgr_game.isCanTransmit) return;
     if (this.toMapType === mapType.camp) {
       this.goHome();
       return;
     }
     mgr_game.isCanTransmit = false;
+    this.isBehind = true;
     const { toMapType, roomId, buildId, editID } = this;
     const way = { targetType: toMapType, targetId: roomId, buildId };
     // At the start of a frame: whatever shows on the other side is there when it is drawn.
     this.scheduleOnce(() => this.emit('onTransmitDoor', toMapType === mapType.room ? { ...way, editID } : way));
+  }
+
+  onCollisionStay(other: Collider): void {
+    if (this.isAwaited && this.gd.mgr_game.isCanTransmit) this.onCollisionEnter(other);
+  }
+  onCollisionExit(other: Collider): void {
+    if (other.node.name === 'gamePlayer') this.isAwaited = false;
   }
 
   /** The result of the sortie asks for the camp later. */
