@@ -32,10 +32,25 @@ export function rich(gd: GD): void {
   some(tables.getT_roleConfig(), (id) => gd.addFriend(id, 1 + (id % 40)));
   some(tables.getT_petInfoConfig(), (id) => gd.addPet(id));
   some(tables.getT_cardConfig(), (id) => gd.addZombCardToBag(id));
+  collect(gd);
   gd.mgr_game.updateDay();
   // Half of it climbed, some of it claimed.
   gd.addCardPassCheckPoint(95);
   gd.addRoleBreakPassCheckPoint(50);
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
   gd.openPass(passKind.heroBreak);
+}
+
+/** Grown props in a loadout, crystals, half a board of them, and refined lines. */
+function collect(gd: GD): void {
+  const { netData } = gd;
+  Object.values(netData.propBag).forEach((prop, i) => Object.assign(prop, { level: 1 + 5 * i, star: 1 + (i % 10) }));
+  for (const prop of Object.keys(netData.propBag).slice(-4)) gd.useProp(Number(prop));
+  for (let i = 0; i < CRYSTALS; i++) gd.addCrystal(1 + (i % 6));
+  for (const piece of Object.values(netData.crystalDt).filter(({ id }) => id % 2)) {
+    const { embedDt } = gd.boardOf(1)!;
+    const at = nearestSpot(embedDt, piece, ...BOARD_STARTS[piece.id % BOARD_STARTS.length]);
+    if (at) gd.useCrystal(piece, withPiece(embedDt, piece, at)!, 1, piece.id, true);
+  }
+  for (const line of Object.keys(netData.refineInfo).map(Number)) for (let i = 0; i < 14 * line; i++) gd.refine(line);
 }

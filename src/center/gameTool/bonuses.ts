@@ -117,14 +117,18 @@ export const bonuses = toolPart({
     for (const [line, successes] of lines) {
       const row = tables.getT_refineConfig()[line];
       if (!row) continue;
-      const [stat, base] = row.selfAdd;
-      totals[stat] += Math.ceil(base + successes * (REFINED[stat] ?? 0));
+      totals[row.selfAdd[0]] += this.getRefineWorth(line, successes);
     }
     for (const [skill, value] of skills) {
       const text = tables.getT_refineSkillConfig()[skill]?.skillStr.replace('x', String(value));
       if (text) totals.skillList.push(parseSkill(text));
     }
     return totals;
+  },
+  /** What a line adds to its stat. */
+  getRefineWorth(line: number, successes: number): number {
+    const [stat, base] = this.gd.mgr_table.getT_refineConfig()[line].selfAdd;
+    return Math.ceil(base + successes * (REFINED[stat] ?? 0));
   },
   /** Slots in their order, of each line up to its first empty one. */
   getRefined(): [skill: number, value: number][] {

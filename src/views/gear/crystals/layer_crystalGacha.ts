@@ -15,7 +15,14 @@ const WAYS = [1, 10] as const;
 /** Crystals for tickets. */
 export class layer_crystalGacha extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalGacha', w: 620, title: '获取晶块' }, [
-    row('n_top', [pill('lbl_talkNum', TICKET, { w: 200, iconName: 'img_talkPhone' })], { h: 46 }),
+    row(
+      'n_top',
+      [
+        pill('lbl_talkNum', TICKET, { w: 200, iconName: 'img_talkPhone' }),
+        button('btn_debug', '+10', { size: 'small', w: 100, tone: 'grey', active: false }),
+      ],
+      { h: 46 },
+    ),
     card('n_show', { w: 540, h: 260, color: COLOR.cool }, [
       // What one of them looks like.
       node(
@@ -41,10 +48,7 @@ export class layer_crystalGacha extends BaseView {
         price: { icon: TICKET, text: '', name: 'lbl_cost' },
       }),
     ),
-    [
-      button('btn_gift', '超值礼包', { size: 'small', w: 200, tone: 'red', icon: 'gift' }),
-      button('btn_debug', '+10', { size: 'small', w: 100, tone: 'grey', active: false }),
-    ],
+    button('btn_gift', '超值礼包', { size: 'small', w: 200, tone: 'red', icon: 'gift' }),
   ]);
 
   /** From a draw until the player has seen what came. */

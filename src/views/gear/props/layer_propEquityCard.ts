@@ -1,37 +1,42 @@
 import type { PayProduct } from '../../../center/hub/products';
-import { defines, enums, type TopValueType } from '../../../configs';
+import { defines, enums } from '../../../configs';
 import { Label } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
-import { button, cell, COLOR, label, popup, row, space } from '../../../ui';
+import { button, CELL, COLOR, label, node, popup, row } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { light } from '../../hud/top/dots';
+import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 
 const { commonType, tipStr, topValueType } = enums;
 /** What every day brings. */
-const DAILY: readonly TopValueType[] = [topValueType.propPurpleKey, topValueType.propGoldKey];
+const DAILY_KEYS = [topValueType.propPurpleKey, topValueType.propGoldKey].map((cId): CommonGetDt => ({
+  cType: commonType.item,
+  cId,
+  cNum: 1,
+}));
 const DAYS = 7;
 /** Seconds between two payments. */
 const PATIENCE = 2;
 
 /** Both keys for prop crates, every day of a week. */
 export class layer_propEquityCard extends BaseView {
-  static readonly prefab = popup({ name: 'layer_propEquityCard', w: 560, title: '道具权益卡' }, [
-    label('lbl_intro', `${DAYS}天内，每天登录都能领取`, { color: COLOR.strong }),
-    row(
-      'n_daily',
-      DAILY.map((key) => cell('n_key', { icon: ['img_icon', `img/item/img_item_${key}`], count: ['lbl_num', 'x1'] })),
-      { h: 116, gap: 24 },
-    ),
-    label('lab_num', '', { w: 400, h: 34 }),
-    space(4),
-    button('btn_buy', '', { w: 280, price: { text: '' } }),
-    button('btn_get', '领取', { w: 280, tone: 'green', red: true, active: false }),
-    button('btn_overGet', '今日已领取', { w: 280, tone: 'grey', active: false }),
+  static readonly prefab = popup({ name: 'layer_propEquityCard', w: 560, title: '道具特权卡' }, [
+    label('lbl_daily', `${DAYS}天内，每天登录领取`, { color: COLOR.strong }),
+    row('n_daily', [], { h: CELL, gap: 24 }),
+    label('lbl_once', '购买立即获得', { color: COLOR.strong }),
+    row('n_once', [], { h: CELL, gap: 24 }),
+    label('lab_num', '', { w: 400, h: 34, color: COLOR.good }),
+    node('n_buttons', { w: 280, h: 88 }, [
+      button('btn_buy', '', { w: 280, price: { text: '' } }),
+      button('btn_get', '领取', { w: 280, tone: 'green', red: true, active: false }),
+      button('btn_overGet', '今日已领取', { w: 280, tone: 'grey', active: false }),
+    ]),
   ]);
 
   private readonly btn_buy = this.find('btn_buy');
   private readonly btn_get = this.find('btn_get');
   private readonly btn_overGet = this.find('btn_overGet');
+  private readonly cells: pre_commonGet[] = [];
   /** A payment has just begun. */
   private isCanBuy = false;
 
@@ -47,7 +52,18 @@ export class layer_propEquityCard extends BaseView {
   override start(): void {
     const { product } = this;
     this.find('lbl_cost', Label).text = product ? `${product.price / 100}元` : '暂未开售';
+    this.show('n_daily', DAILY_KEYS);
+    this.show('n_once', product ? this.gd.readProduct(product.productId) : []);
     this.initBtn();
+  }
+
+  private show(row: string, rewards: readonly CommonGetDt[]): void {
+    for (const reward of rewards) {
+      const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
+      this.find(row).addChild(cell.node);
+      cell.initShow({ ...reward }, cellMode.plain);
+      this.cells.push(cell);
+    }
   }
 
   private get product(): PayProduct | undefined {
@@ -67,8 +83,7 @@ export class layer_propEquityCard extends BaseView {
     const { gd } = this;
     const card = gd.netData.propEquityCard;
     if (card.num <= 0 || !card.isCanGet) return;
-    const keys = DAILY.map((cId): CommonGetDt => ({ cType: commonType.item, cId, cNum: 1 }));
-    gd.gameTool.getCommonReward(keys, () => {
+    gd.gameTool.getCommonReward(DAILY_KEYS, () => {
       card.num--;
       card.isCanGet = false;
       gd.sendNetData();
@@ -94,6 +109,7 @@ export class layer_propEquityCard extends BaseView {
 
   private btn_close_cb(): void {
     if (this.isCanBuy) return;
+    for (const cell of this.cells.splice(0)) cell.closeMySelf();
     this.emit('onUpDatePropUIRed');
     this.closeSelf();
   }

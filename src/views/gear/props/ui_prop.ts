@@ -69,7 +69,7 @@ export class ui_prop extends BaseView {
       ),
       entry('btn_Gift', '礼包', 'gift', -288, 92),
       entry('btn_propPassCheck', '通行证', 'pass', -288, -36),
-      entry('btn_card', '权益卡', 'month', 288, 92),
+      entry('btn_card', '特权卡', 'month', 288, 92),
       entry('btn_handBook', '图鉴', 'cards', 288, -36),
     ]),
     card(

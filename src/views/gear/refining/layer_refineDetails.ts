@@ -1,0 +1,110 @@
+import { LOCKED, REFINE_COST } from '../../../center/hub/refining';
+import { enums } from '../../../configs';
+import { component, Label, Sprite } from '../../../engine';
+import { button, COLOR, image, label, node, picturePath, popup, roundButton, row } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
+import { STATS } from '../shared/stats';
+import { refineStars, showRefineStars } from './pre_refine';
+import { pre_refineSkill, SKILL_ROW } from './pre_refineSkill';
+
+const { tipStr, topValueType: item } = enums;
+const SLOTS = [1, 2, 3, 4, 5];
+/** Nobody wants to lose what is as rare. */
+const PRECIOUS = 5;
+const HEAD = { w: SKILL_ROW.w, h: 132 };
+const LEFT = 132 - HEAD.w / 2;
+
+/** One line of refining: each go draws its open slots anew, and may raise its number. */
+export class layer_refineDetails extends BaseView {
+  static readonly prefab = popup({ name: 'layer_refineDetails', w: 680, title: '基因研究', gap: 12 }, [
+    node('n_head', HEAD, [
+      image('n_eFrame', null, { x: 58 - HEAD.w / 2 }),
+      label('lbl_name', '', { style: 'heading', x: LEFT, y: 46, align: 'left' }),
+      refineStars({ x: LEFT + 170, y: 46 }),
+      label('lbl_eIntro', '', { style: 'note', x: LEFT, y: 6, align: 'left', w: 480 }),
+      image('img_stat', 'stat_hp', { x: LEFT + 16, y: -38, w: 34, h: 34 }),
+      label('lbl_worth', '', { x: LEFT + 42, y: -38, align: 'left', color: COLOR.strong }),
+      roundButton('btn_ruler', 'help', { x: HEAD.w / 2 - 32, y: -34, w: 60, h: 60 }),
+    ]),
+    ...SLOTS.map((slot) => ({
+      ...pre_refineSkill.prefab,
+      name: `n_skill${slot}`,
+      components: [...(pre_refineSkill.prefab.components ?? []), component(pre_refineSkill)],
+    })),
+    row(
+      'n_cost',
+      [
+        itemCost('n_agents', { icon: ['img_item', `img/item/img_item_${item.refineItem}`] }),
+        itemCost('n_controls', { icon: ['img_item', `img/item/img_item_${item.refineLockItem}`] }),
+      ],
+      { w: SKILL_ROW.w, h: 48, gap: 20 },
+    ),
+    button('btn_refine', '研究', { w: 300 }),
+  ]);
+
+  private readonly rows = SLOTS.map((slot) => this.find(`n_skill${slot}`, pre_refineSkill));
+  private refineId = 1;
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.on('upDateRefineCost', this.initCost);
+    this.bindBtn(this.find('btn_refine'), this.btn_refine_cb, undefined, { silent: true });
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.showFilled('layer_normalRuler', 3));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  initShow(line: number): void {
+    this.refineId = line;
+    this.initInfo();
+    this.rows.forEach((row, i) => row.initShow(line, SLOTS[i]));
+  }
+
+  private initInfo(): void {
+    const { gd, refineId: line } = this;
+    const { name, info, selfAdd } = gd.mgr_table.getT_refineConfig()[line];
+    const stat = STATS.find(({ key }) => key === selfAdd[0])!;
+    gd.gameTool.getRefineImg(line, this.find('n_eFrame', Sprite));
+    this.find('lbl_name', Label).text = name;
+    this.find('lbl_eIntro', Label).text = info;
+    this.find('img_stat', Sprite).picture = picturePath(stat.sign);
+    const worth = gd.gameTool.getRefineWorth(line, gd.netData.refineInfo[line].refineSuccessNum);
+    this.find('lbl_worth', Label).text = `${stat.title}:${worth}`;
+    showRefineStars(this, this.find('n_starList'), line);
+    this.initCost();
+  }
+
+  private initCost(): void {
+    const { netData } = this.gd;
+    this.find('n_agents', pre_itemCost).initShow(netData.refineItem, REFINE_COST);
+    this.find('n_controls', pre_itemCost).initShow(netData.refineLockItem, this.gd.getRefineLockCost(this.refineId));
+  }
+
+  private btn_refine_cb(): void {
+    const { gd, refineId: line } = this;
+    const { refineItem, refineLockItem } = gd.netData;
+    const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(line);
+    const isRisky = gd.slotsOf(line).some(({ status, raity }) => status !== LOCKED && raity >= PRECIOUS);
+    if (canPay && isRisky) gd.showFilled('layer_normalTip', 0, () => this.valid && this.refine());
+    else this.refine();
+  }
+
+  private refine(): void {
+    const result = this.gd.refine(this.refineId);
+    if (!result) {
+      this.showTip(tipStr.costNotEnough);
+      return;
+    }
+    if (result.isBetter) this.showTip(tipStr.refineSececuss);
+    this.initInfo();
+    for (const row of this.rows) row.initDate();
+    for (const slot of result.rolled) this.rows[slot - 1].shine();
+    this.emit('startSpecialStorage');
+  }
+
+  private btn_close_cb(): void {
+    this.emit('upDateRefineInfo_ui');
+    this.gd.mgr_game.resumeGame();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,55 @@
+import { Label, Sprite, type Node, type NodeSpec } from '../../../engine';
+import { card, COLOR, image, label, node, picturePath, type Place } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { STATS } from '../shared/stats';
+
+export const REFINE_CELL = { w: 340, h: 148 };
+const SLOTS = 5;
+const EMPTY = 'star_off';
+
+/** A star for each slot of a line. */
+export const refineStars = (place: Place = {}): NodeSpec =>
+  node(
+    'n_starList',
+    place,
+    Array.from({ length: SLOTS }, (_, i) => image(`n_star${i}`, EMPTY, { x: 17 + i * 35, w: 32, h: 32 })),
+  );
+
+/** In the colour of what it holds. */
+export function showRefineStars({ gd }: BaseView, list: Node, line: number): void {
+  const slots = gd.slotsOf(line);
+  list.children.forEach((star, i) => {
+    star.active = i < slots.length;
+    if (slots[i]?.raity) gd.gameTool.getRefineFrameImg(slots[i].raity, star.getComponent(Sprite)!);
+  });
+}
+
+/** A line of refining: what it is worth, and how good its slots are. */
+export class pre_refine extends BaseView {
+  static readonly prefab = card('pre_refine', REFINE_CELL, [
+    image('img_icon', null, { x: -106, y: 2 }),
+    label('lbl_name', '', { style: 'heading', size: 28, x: -42, y: 44, align: 'left', w: 200 }),
+    image('img_stat', 'stat_hp', { x: -26, y: 2, w: 32, h: 32 }),
+    label('lbl_num', '', { x: -4, y: 2, align: 'left', color: COLOR.strong }),
+    refineStars({ x: -44, y: -42 }),
+  ]);
+
+  refineId = 0;
+
+  initShow(line: number): void {
+    this.refineId = line;
+    this.initDate();
+  }
+
+  initDate(): void {
+    const { gd, refineId: line } = this;
+    const { name, selfAdd } = gd.mgr_table.getT_refineConfig()[line];
+    const stat = STATS.find(({ key }) => key === selfAdd[0])!;
+    gd.gameTool.getRefineImg(line, this.find('img_icon', Sprite));
+    this.find('lbl_name', Label).text = name;
+    this.find('img_stat', Sprite).picture = picturePath(stat.sign);
+    const worth = gd.gameTool.getRefineWorth(line, gd.netData.refineInfo[line].refineSuccessNum);
+    this.find('lbl_num', Label).text = `${stat.title}+${worth}`;
+    showRefineStars(this, this.find('n_starList'), line);
+  }
+}

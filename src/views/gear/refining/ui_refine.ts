@@ -1,0 +1,101 @@
+import { enums } from '../../../configs';
+import { instantiate, Label } from '../../../engine';
+import { getBigNumString } from '../../../libs/tool/values';
+import { button, card, footer, HEADER, label, list, pill, roundButton, row, screen } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { makeRoom } from '../../hud/top/notch';
+import type { layer_endLessSkillShow } from '../../modes/layer_endLessSkillShow';
+import { labelOf, statCell, STATS } from '../shared/stats';
+import { pre_refine, REFINE_CELL } from './pre_refine';
+
+const { topValueType: item } = enums;
+const WORTH = STATS.slice(0, 4);
+const FOOTER = 124;
+
+/** Ten lines that can be refined; what they add counts for every hero. */
+export class ui_refine extends BaseView {
+  static readonly prefab = screen({ name: 'ui_refine', title: '淬炼' }, [
+    row(
+      'n_items',
+      [
+        pill('lbl_refineItem', `img/item/img_item_${item.refineItem}`, { w: 190, iconName: 'img_refineItem' }),
+        pill('lbl_refineLockItem', `img/item/img_item_${item.refineLockItem}`, {
+          w: 190,
+          iconName: 'img_refineLockItem',
+        }),
+      ],
+      { top: HEADER + 12, h: 50, gap: 16 },
+    ),
+    card('n_addDate', { top: HEADER + 70, w: 704, h: 96 }, [
+      label('lbl_total', '基础属性总加成', { style: 'heading', size: 26, y: 22 }),
+      ...WORTH.map((stat, i) => statCell(stat, { x: (i - 1.5) * 174, y: -20, w: 168 })),
+    ]),
+    list('n_lines', {
+      w: 720,
+      top: HEADER + 172,
+      bottom: FOOTER,
+      columns: 2,
+      cell: REFINE_CELL.w,
+      gap: 12,
+      content: 'n_contentList',
+    }),
+    footer('n_down', FOOTER, [
+      button('btn_buff', '词条总览', { w: 260, x: -150, tone: 'green' }),
+      button('btn_gift', '超值礼包', { w: 260, x: 150, tone: 'red', icon: 'gift' }),
+    ]),
+    roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
+  ]);
+
+  private cells: pre_refine[] = [];
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    const { gd } = this;
+    this.on('upDateRefineInfo_ui', this.initShow);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    this.bindBtn(this.find('btn_ruler'), () => gd.showFilled('layer_normalRuler', 2));
+    this.bindBtn(this.find('btn_gift'), () => gd.showFilled('layer_refineGift'));
+    this.bindBtn(this.find('btn_buff'), () =>
+      this.showUI('layer_endLessSkillShow', true, null, (layer) => {
+        const sums = gd.gameTool.initRefineSkill();
+        layer.getComponent<layer_endLessSkillShow>('layer_endLessSkillShow')!.initShowRefine(sums);
+      }),
+    );
+  }
+
+  override start(): void {
+    this.cells = Object.keys(this.gd.netData.refineInfo).map((line) => {
+      const node = instantiate(pre_refine.prefab, pre_refine);
+      this.find('n_contentList').addChild(node);
+      const cell = node.getComponent(pre_refine)!;
+      cell.initShow(Number(line));
+      this.bindBtn(node, () => this.gd.showFilled('layer_refineDetails', cell.refineId), undefined, { silent: true });
+      return cell;
+    });
+    this.initShow();
+  }
+
+  private initShow(): void {
+    const { netData, gameTool, mgr_table } = this.gd;
+    for (const name of ['refineItem', 'refineLockItem'] as const)
+      this.find(`lbl_${name}`, Label).text = `x${getBigNumString(netData[name])}`;
+    for (const cell of this.cells) cell.initDate();
+    for (const { key } of WORTH) {
+      const lines = Object.values(netData.refineInfo).filter(
+        ({ id }) => mgr_table.getT_refineConfig()[id].selfAdd[0] === key,
+      );
+      const sum = lines.reduce((sum, line) => sum + gameTool.getRefineWorth(line.id, line.refineSuccessNum), 0);
+      this.find(labelOf(key), Label).text = `:${sum}`;
+    }
+  }
+
+  /** Heroes feel it from now on. */
+  private btn_close_cb(): void {
+    this.gd.gameTool.initAllRefineInfo();
+    this.closeSelf();
+  }
+}
