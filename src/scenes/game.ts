@@ -7,6 +7,7 @@ import { pre_room } from '../views/world/pre_room';
 import { touchZone } from '../views/world/touchZone';
 import { layer_storage } from '../views/host/layer_storage';
 import { layer_uis } from '../views/host/layer_uis';
+import { SoonArt } from '../views/rewards/soonArt';
 
 /** A view as a part of the scene. */
 const view = (type: ComponentClass, { components = [], ...look }: NodeSpec): NodeSpec => ({
@@ -19,6 +20,7 @@ export const game: Prefab = {
   name: 'game',
   spec: {
     name: 'Canvas',
+    components: [component(SoonArt)],
     children: [
       // The world, one layer of which shows at a time, and who looks at it
       view(pre_camp, pre_camp.prefab),

@@ -1,8 +1,8 @@
-import { component, ProgressBar, Skeleton, type NodeSpec } from '../engine';
+import { component, ProgressBar, Skeleton, type Label, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type LabelOptions, type Place, type RowOptions } from './basics';
 import { redDot } from './controls';
 import type { PictureName, Stat } from './pictures';
-import { COLOR, FILL, QUALITY_COLOR } from './theme';
+import { COLOR, DARK_NAMES, FILL, QUALITY_COLOR } from './theme';
 
 /** The name of a node, or its name and what it shows at first. */
 export type Part<T> = string | readonly [name: string, first: T];
@@ -13,13 +13,20 @@ export const CELL = 116;
 
 /** Letters of a name that have room below a cell. */
 const LINE = 5;
-/** A thing's name as it stands below its cell: in two lines rather than in small letters. */
-export function nameBelow(name: string): string {
+/** In two lines rather than in small letters. */
+function inLines(name: string): string {
   const letters = [...name];
   if (letters.length <= LINE) return name;
   const dot = letters.indexOf('·') + 1;
   const cut = dot > 0 && dot <= LINE ? dot : Math.min(LINE, Math.ceil(letters.length / 2));
   return `${letters.slice(0, cut).join('')}\n${letters.slice(cut).join('')}`;
+}
+
+/** Names a thing below its cell, in the colour of its quality. */
+export function nameBelow(title: Label, name: string, quality: number): void {
+  title.text = inLines(name);
+  title.node.color = QUALITY_COLOR[quality] ?? QUALITY_COLOR[1];
+  title.outlineColor = DARK_NAMES.includes(quality) ? COLOR.light : COLOR.night;
 }
 
 export interface CellOptions extends Place {
@@ -96,7 +103,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   if (select) put(image(select, 'select', { opacity: 0 }));
   if (tick) put(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
   if (title) {
-    const look = { size: 22, lineHeight: 25, outlineColor: COLOR.night, color: QUALITY_COLOR[quality] };
+    const look = { size: 24, lineHeight: 27, outlineColor: COLOR.night, color: QUALITY_COLOR[quality] };
     write(title, 0, -64, { ...look, w: 126, wrap: true });
   }
   if (red) put(redDot({}, red), 48, 48);

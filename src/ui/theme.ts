@@ -37,6 +37,9 @@ export const QUALITY_COLOR: readonly number[] = [
   0xffffff, 0x738695, 0x72da4c, 0x098ffd, 0xaa43bf, 0xfcd10c, 0xf73d5f, 0x10feff,
 ];
 
+/** Grey and purple are too dark for a dark edge. */
+export const DARK_NAMES: readonly number[] = [1, 4];
+
 /** What stays free on a tab screen: the game's bar of resources lies above, its tabs below. */
 export const HUD = { top: 164, bottom: 136 } as const;
 /** Height of a full screen's own header. */

@@ -94,7 +94,7 @@ it('names below cells keep their size and stay apart, whatever can be won', asyn
     .findDeep('lbl_name')!
     .getComponent(Label)!;
   const wrong = [...names].filter((name) => {
-    title.text = ui.nameBelow(name);
+    ui.nameBelow(title, name, 4);
     return title.lines.length > 2 || title.size * title.shrunk < 22 || Math.max(...title.widths) > 126;
   });
   expect(wrong).toEqual([]);

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { Label, Layout, ScrollView, stopTweens, tween, viewport } from '../../engine';
+import { director, Label, Layout, ScrollView, stopTweens, tween, viewport, warm } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, image, label, list, node, ribbon, shade } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
@@ -28,6 +28,10 @@ const RIM = { top: 34, bottom: 20 };
 const DROP = 0.05;
 const SETTLE = 0.1;
 
+/** Seconds for the pictures of all rewards to come; after the first of them the player is told why he waits. */
+const PATIENCE = 8;
+const SILENT = 0.7;
+
 /** Shows what the player just got, one thing after the other. It gives nothing itself. */
 export class layer_commonGet extends BaseView {
   static readonly prefab = node('layer_commonGet', {}, [
@@ -41,6 +45,7 @@ export class layer_commonGet extends BaseView {
       node('n_panel', {}, [image('img_panel', 'panel_plain', { w: 704, h: 300 })]),
       list('n_scroll', { w: WIDTH + 52, h: 300, columns: ROW, gap: GAP.x, gapY: GAP.y, pad: PAD, content: 'n_list' }),
       ribbon('img_title', '', { w: 440 }),
+      label('lbl_wait', '正在打开……', { style: 'note', size: 26, active: false }),
       label('btn_close', '点击继续', { style: 'light', size: 30, opacity: 0 }),
     ]),
   ]);
@@ -57,6 +62,11 @@ export class layer_commonGet extends BaseView {
   /** The first is shown; the others wait until it has been read. */
   private readonly lists: { title: number; rewards: readonly CommonGetDt[]; done?: () => void }[] = [];
   private readonly cells: pre_commonGet[] = [];
+  /** Made, but not shown yet. */
+  private readonly next: pre_commonGet[] = [];
+  private readonly lbl_wait = this.find('lbl_wait');
+  /** When the chest was to open; null once it has. */
+  private shutSince: number | null = null;
 
   override onLoad(): void {
     this.bindBtn(this.find('n_bg'), this.btn_close_cb, undefined, { noScale: true, silent: true });
@@ -71,6 +81,28 @@ export class layer_commonGet extends BaseView {
   }
 
   override start(): void {
+    this.openChest();
+  }
+
+  /** No reward is shown before its picture is there: the chest stays shut for so long, but not for ever. */
+  private openChest(): void {
+    for (const reward of this.lists[0]?.rewards ?? []) {
+      this.openMoneyBox(reward);
+      const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
+      cell.initShow(reward);
+      this.next.push(cell);
+    }
+    this.shutSince = director.time;
+    this.update();
+  }
+
+  override update(): void {
+    if (this.shutSince === null) return;
+    const waited = director.time - this.shutSince;
+    this.lbl_wait.active = waited > SILENT;
+    if (waited < PATIENCE && !warm(...this.next.map((cell) => cell.node))) return;
+    this.shutSince = null;
+    this.lbl_wait.active = false;
     this.playMoveAni();
   }
 
@@ -91,16 +123,16 @@ export class layer_commonGet extends BaseView {
     this.img_title.y = top + RIM.top;
     this.n_top.y = top + RIM.top;
     this.btn_close.y = top - height - RIM.bottom - 60;
+    this.lbl_wait.y = top - height / 2;
   }
 
   private playMoveAni(): void {
-    const reward = this.lists[0]?.rewards[this.cells.length];
-    if (!reward) {
+    const cell = this.next.shift();
+    if (!cell) {
       this.finish();
       return;
     }
-    this.openMoneyBox(reward);
-    const cell = this.add(reward);
+    this.add(cell);
     tween(cell.node)
       .to(DROP, { scale: 0.8 })
       .to(SETTLE, { scale: 1 })
@@ -108,18 +140,14 @@ export class layer_commonGet extends BaseView {
       .start();
   }
 
-  private add(reward: CommonGetDt): pre_commonGet {
-    const { gd, scroll } = this;
-    const node = gd.mgr_pool.createN_commonGet();
-    const cell = node.getComponent(pre_commonGet)!;
-    node.scale = 3;
-    this.n_list.addChild(node);
+  private add(cell: pre_commonGet): void {
+    const { scroll } = this;
+    cell.node.scale = 3;
+    this.n_list.addChild(cell.node);
     this.cells.push(cell);
-    cell.initShow(reward);
     // The newest can always be seen.
     this.layout.refresh();
     if (scroll.surplus > scroll.offset) scroll.scrollTo(0, DROP + SETTLE);
-    return cell;
   }
 
   private landed(cell: pre_commonGet): void {
@@ -164,7 +192,7 @@ export class layer_commonGet extends BaseView {
       this.btn_close.opacity = 0;
       this.scroll.scrollToTop();
       this.arrange();
-      this.playMoveAni();
+      this.openChest();
     } else this.closeSelf();
     done?.();
   }

@@ -2,7 +2,7 @@ import { component, Label, Skeleton, Sprite, type Component, type Node } from '.
 import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
-import { CELL, nameBelow, node, picturePath, QUALITY_COLOR, rewardCell } from '../../ui';
+import { CELL, nameBelow, node, picturePath, rewardCell } from '../../ui';
 import { BaseView } from '../host/baseView';
 
 /** How much of a reward its cell says: all with its name; in lists without; the same, which can be covered as claimed. */
@@ -72,8 +72,7 @@ export class pre_commonGet extends BaseView {
   }
 
   initShowName(quality: number, name: string): void {
-    this.lbl_name.text = nameBelow(name);
-    if (quality >= 1 && quality < QUALITY_COLOR.length) this.lbl_name.node.color = QUALITY_COLOR[quality];
+    nameBelow(this.lbl_name, name, quality);
   }
 
   private showCrystal(key: number): void {

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type Node } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { cell, nameBelow, node, QUALITY_COLOR } from '../../ui';
+import { cell, nameBelow, node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { Shine } from './shine';
 
@@ -31,8 +31,7 @@ export class pre_happyGetEquip extends BaseView {
     gd.gameTool.showRewardImg(kind, look, this.img_eIcon, this.img_bg);
     this.img_stub.opacity = look.firmLevel > 1 ? 255 : 0;
     this.lbl_num.text = kind === item || kind === propSP ? `x${getBigNumString(count)}` : '';
-    this.lbl_name.text = nameBelow(look.name);
-    this.lbl_name.node.color = QUALITY_COLOR[look.nameQuality] ?? QUALITY_COLOR[1];
+    nameBelow(this.lbl_name, look.name, look.nameQuality);
     this.shine.load(gd, look.nameQuality, isBig);
   }
 

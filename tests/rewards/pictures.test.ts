@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest';
+import { parseReward } from '../../src/center/gameTool/rewards';
+import { openScreen } from '../../src/engine/render/warm';
+import { boot } from '../harness';
+
+it('shows no reward whose picture is still to come, says so, and goes on in the end', async () => {
+  const game = await boot();
+  // From now on pictures have to reach a graphics card, and here they never do.
+  openScreen();
+  game.gd.gameTool.showRewards(['7_5_20', '1_1_1'].map(parseReward));
+  await game.until(() => game.find('layer_commonGet'));
+  const cells = (): number => game.node('layer_commonGet/n_list').children.length;
+  game.step(4);
+  expect(cells()).toBe(0);
+  expect(game.texts()).toContain('正在打开……');
+  game.step(5);
+  expect(cells()).toBe(2);
+  expect(game.texts()).toContain('点击继续');
+  expect(game.texts()).not.toContain('正在打开……');
+});
