@@ -49,7 +49,7 @@ describe('a reward', () => {
     (text) => {
       const before = JSON.stringify(gd.netData);
       expect(credit(text)).toEqual([]);
-      expect(JSON.stringify(gd.netData)).toBe(before);
+      expect(JSON.stringify(gd.netData) === before).toBe(true);
     },
   );
 

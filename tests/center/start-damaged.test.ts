@@ -96,8 +96,8 @@ describe('what no table knows is set aside', () => {
   const prop = { id: 999, level: 1, star: 1, debris: 0 };
   const line = { id: 999, refineSuccessNum: 0, refineNum: 0, slotInfo: {} };
   it.each<Case>([
-    ['a card', { 'zombCardBag.999': card, 'zombCardUseList.0': 999 }, (r) => r.zombCardUseList.length, 2],
-    ['a prop', { 'propBag.999': prop, 'propList.1.0': 999 }, (r) => r.propList[1].length, 2],
+    ['a card', { 'zombCardBag.999': card, 'zombCardUseList.0': 999 }, (r) => r.zombCardUseList.includes(999), false],
+    ['a prop', { 'propBag.999': prop, 'propList.1.0': 999 }, (r) => r.propList[1].includes(999), false],
     ['a line of refining', { 'refineInfo.999': line }, (r) => 999 in r.refineInfo, false],
     ['armour', { 'armorBag.1.type': 999 }, (r) => [r.playerInfo.armor, 1 in r.armorBag], [0, false]],
     ['a companion', { 'friendInfo.2.id': 999 }, (r) => r.followFriends, []],

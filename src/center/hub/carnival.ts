@@ -54,7 +54,9 @@ export const carnival = hubPart({
     this.sendNetData();
   },
   completeTask(id: number): void {
-    this.netData.carnivalInfo.task[id].isGet = true;
+    const task = this.netData.carnivalInfo.task[id];
+    if (!task) return;
+    task.isGet = true;
     this.sendNetData();
   },
 });

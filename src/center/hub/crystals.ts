@@ -125,7 +125,9 @@ export const crystals = hubPart({
   },
 
   changeCrystalState(isEquip: boolean, key: number): void {
-    this.netData.crystalDt[key].isEquip = isEquip;
+    const owned = this.netData.crystalDt[key];
+    if (!owned) return;
+    owned.isEquip = isEquip;
     this.sendNetData();
   },
 

@@ -88,7 +88,9 @@ export const eventTasks = hubPart({
     this.claimEventTask(turnTable, task);
   },
   claimEventTask(event: Event, task: number): void {
-    this.netData[event.tasks][task].state = 2;
+    const entry = this.netData[event.tasks][task];
+    if (!entry) return;
+    entry.state = 2;
     this.sendNetData();
   },
 

@@ -168,6 +168,7 @@ export const gear = hubPart({
 
   /** The weapon itself says which slot it takes; `slot` (1 melee, else ranged) counts only when one is taken off. */
   useWeapon(key: number, uid = 0, slot = 0): void {
+    if (key && !this.netData.weaponBag[key]) return;
     const type = key ? this.mgr_table.getT_weaponConfig()[this.netData.weaponBag[key].type].type : slot;
     this.heroOf(uid)[type === MELEE ? 'weapon_melee' : 'weapon_lr'] = key;
     if (key && type !== MELEE) this.addSpecialTaskRecordNum(1, 3);

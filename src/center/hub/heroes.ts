@@ -21,10 +21,11 @@ export const heroes = hubPart({
 
   /** Answers the new companion's uid; 0 for nobody. */
   addFriend(hero: number, level = 1): number {
-    if (!hero) return 0;
+    const row = this.mgr_table.getT_roleConfig()[hero];
+    if (!row) return 0;
+    const { quality } = row;
     const { friendInfo } = this.netData;
     const uid = freeKey(friendInfo);
-    const { quality } = this.mgr_table.getT_roleConfig()[hero];
     const atLevel = Math.max(level, 1);
     const { hp } = this.gameTool.getRoleInfoByLevelAndStar(hero, atLevel, quality, 1);
     friendInfo[uid] = newHero(hero, atLevel, hp, quality);

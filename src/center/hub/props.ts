@@ -53,6 +53,7 @@ export const props = hubPart({
   /** Every slot costs refinements that were done before. */
   isCanUnLockRefine(key: number): void {
     const entry = this.netData.refineInfo[key];
+    if (!entry) return;
     const slots = Object.keys(entry.slotInfo).length;
     if (slots >= SLOTS) return;
     const cost = defines.refineLockNum[slots - 1];
@@ -103,12 +104,16 @@ export const props = hubPart({
     }
   },
   setVideoGachaTime(crate: number, time: Time): void {
-    const { num, lastTime } = this.netData.videoGachaTimeList[crate];
+    const draws = this.netData.videoGachaTimeList[crate];
+    if (!draws) return;
+    const { num, lastTime } = draws;
     this.countFreeDraws(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
   },
   /** Whether the crate has a free draw left. */
   isFreeVideoGacha(crate: number, time: Time): boolean {
-    const { num, lastTime } = this.netData.videoGachaTimeList[crate];
+    const draws = this.netData.videoGachaTimeList[crate];
+    if (!draws) return false;
+    const { num, lastTime } = draws;
     if (this.mgr_tool.isToday(lastTime, time)) return num < (FREE_DRAWS[crate] ?? 0);
     this.countFreeDraws(crate, 0, time);
     return true;
@@ -135,7 +140,9 @@ export const props = hubPart({
   },
   /** 1 for a video, 2 for gems. */
   setAddResRecord(type: TopValueType, way: 1 | 2): void {
-    this.netData.addResRecord[type][way === 1 ? 'videoUseNum' : 'gemUseNum']++;
+    const used = this.netData.addResRecord[type];
+    if (!used) return;
+    used[way === 1 ? 'videoUseNum' : 'gemUseNum']++;
     this.sendNetData();
   },
 });

@@ -19,7 +19,9 @@ export const shop = hubPart({
     this.sendNetData();
   },
   setShopItem(slot: number, isBought: boolean): void {
-    this.netData.refreshShopDt[slot].isBuy = isBought;
+    const offer = this.netData.refreshShopDt[slot];
+    if (!offer) return;
+    offer.isBuy = isBought;
     this.sendNetData();
   },
   resetShopRefreshTime(time: Time): void {

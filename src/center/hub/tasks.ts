@@ -63,7 +63,8 @@ export const tasks = hubPart({
   /** `day` only for the newcomers' tasks, which are numbered from 0. */
   upGetTask(kind: Kind, id: number, state: number, day = 1): void {
     const { dayTaskLoad, weekTaskLoad, sixDayTaskLoad } = this.netData;
-    const list: Record<number, TaskLoadEntry> = [dayTaskLoad, weekTaskLoad, sixDayTaskLoad[day]][kind];
+    const list: Record<number, TaskLoadEntry> | undefined = [dayTaskLoad, weekTaskLoad, sixDayTaskLoad[day]][kind];
+    if (!list?.[id]) return;
     list[id].getState = state;
     this.gameTool.isHaveRed_task();
     this.emit('onUpdateAllDaliyRed');
