@@ -9,7 +9,7 @@ const SIZE = 96;
 const SIGNS = [
   'manual-meat-grinder',
   'speedometer',
-  'strongbox',
+  'combination-lock',
   'rice-cooker',
   'robot-grab',
   'vacuum-cleaner',

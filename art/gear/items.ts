@@ -204,7 +204,13 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   12: thing('fuel-pump'),
   13: pair('purse', 'coin'),
   14: pair('briefcase', 'coin'),
-  15: () => solid(`<g transform="translate(1,0) scale(${94 / 512})">${painted('strongbox', 5)}</g>`),
+  // Its dial is a plain knob.
+  15: () =>
+    solid(
+      `<g transform="translate(1,0) scale(${94 / 512})">${painted('strongbox', 5)}</g>` +
+        disc(39.2, 41.1, 22.5, MATERIAL.brass) +
+        disc(39.2, 41.1, 12, MATERIAL.gold),
+    ),
   16: shards('purple'),
   17: crate({ tint: 'silver', lid: 'green' }),
   18: crate({ tint: 'green' }),

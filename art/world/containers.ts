@@ -151,8 +151,8 @@ const drawings: Record<ContainerName, Draw> = {
       slab(8, 50, w - 16, h - 70, c, 12) +
       (open ? rect(20, 46, w - 40, 24, dark, 5) : rect(20, 54, w - 40, 3, dim(c, 0.25), 1)) +
       [14, w - 34].map((x) => rect(x, 66, 20, 12, '#c0493f', 4) + rect(x + 2, 68, 7, 4, '#f0a08a', 2)).join('') +
-      rect(w / 2 - 20, 76, 40, 13, '#e0d8c0', 2) +
-      words(w / 2, 87, 11, 'A·7K12', '#3b4a56') +
+      rect(w / 2 - 23, 76, 46, 14, '#e0d8c0', 2) +
+      words(w / 2, 87, 11, '夜·712', '#3b4a56') +
       rect(12, h - 26, w - 24, 8, dim(c, 0.3), 4)
     );
   },
