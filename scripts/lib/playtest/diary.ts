@@ -1,5 +1,6 @@
 import type { TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
+import { MODES } from '../../../src/views/modes/map/entries';
 import type { Play } from '../../../tests/harness';
 
 /** Seconds after the last shot or blow for which it is still a fight. */
@@ -13,6 +14,11 @@ export interface Day {
   /** Tries that were lost, and those of them that he gave up. */
   lost: number;
   givenUp: number;
+  /** What he is worth when he sets out: health, and damage a second. */
+  life: number;
+  attack: number;
+  /** Seconds in which a boss was on the screen. */
+  boss: number;
   /** Of the last try: seconds, those in a fight, those without an aim. */
   time: number;
   fight: number;
@@ -83,10 +89,15 @@ export class Diary {
         health: 1,
         least: 1,
       },
-      ...{ hits: 0, bandages: 0, searched: 0, rooms: 0, night: 0, isNightLost: false },
+      ...{ life: 0, attack: 0, boss: 0, hits: 0, bandages: 0, searched: 0, rooms: 0, night: 0, isNightLost: false },
       ...{ fresh: [], earned: {}, bought: {}, failed: [] },
     };
     this.count();
+    const { gd } = this.game();
+    for (const { name, unLockDay } of Object.values(gd.mgr_table.getT_campBuildConfig())) {
+      if ((unLockDay ?? 1) <= day) this.meet(name);
+    }
+    for (const mode of MODES) if (mode.day <= day && (mode.isShown?.(gd) ?? true)) this.meet(mode.name);
   }
 
   /** Another try at the same day. */
@@ -102,6 +113,7 @@ export class Diary {
       rooms: 0,
       night: 0,
     });
+    Object.assign(this.day, { hits: 0, bandages: 0, failed: [] });
     this.foughtAt = this.hp = 0;
     this.count();
   }
@@ -124,6 +136,7 @@ export class Diary {
       const now = gd.getTopValueNumByType(type as TopValueType) || 0;
       const more = now - (this.purse[type] ?? now);
       const name = items[type]?.name ?? String(type);
+      if (earns && more > 0) this.meet(name);
       if (earns && more > 0) this.day.earned[name] = (this.day.earned[name] ?? 0) + more;
       this.purse[type] = now;
     }
@@ -137,6 +150,11 @@ export class Diary {
     const { now } = this.game();
     const { hp } = hero.curRoleDt;
     const { day } = this;
+    if (!day.time) {
+      const { atk1, atk2 } = hero.curRoleDt;
+      day.life = hero.maxRoleHp;
+      day.attack = (hero.hasBlade ? atk1 : atk2) / hero.curWeaponInfo.atkSpeed;
+    }
     const isHit = hp < this.hp;
     if (isHit) day.hits++;
     this.hp = hp;
@@ -166,6 +184,7 @@ export class Diary {
       `fight ${percent(d.fight / Math.max(d.time, 1))}`,
       `zombies ${d.kills}/${d.zombies}`,
       `health ${percent(d.health)} (least ${percent(d.least)}, ${d.hits} hits, ${d.bandages} bandages)`,
+      `life ${Math.round(d.life)}, attack ${Math.round(d.attack)}/s${d.boss ? `, boss ${clock(d.boss)}` : ''}`,
       `lost ${d.lost}${d.givenUp ? ` (${d.givenUp} given up)` : ''}`,
       ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),
       `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.caught > 1 ? `, caught ${Math.round(d.caught)} s` : ''}`,

@@ -23,6 +23,7 @@ const SQUARE = 120;
 /** Who runs looks so far ahead. */
 const AHEAD = 90;
 const WAYS = 16;
+const BOSS = 2;
 /** Milliseconds without a zombie after which he leaves his post to look for them. */
 const CALM = 4000;
 /** Seconds for which he tries to get somewhere. */
@@ -139,6 +140,7 @@ export class Field {
       this.memory = [];
       this.ground = new Ground(this.game, this.game.node(LAYERS[curMapType] ?? 'pre_map'));
       if (!this.seen.has(inMapType)) this.seen.set(inMapType, new Set());
+      if (curMapType === mapType.outMap) this.diary.meet(`street ${inMapType.slice('map_'.length)}`);
       this.isSearched = false;
       this.metAt = this.game.now;
       if (curMapType === mapType.room) this.entered(inMapType.slice('room_'.length));
@@ -162,11 +164,17 @@ export class Field {
   /** Zombies on the screen, as they stood a moment ago. */
   private foes(hero: gamePlayer): Foe[] {
     const now: Foe[] = [];
-    for (const { Id, ts, mapId } of this.game.gd.mgr_game.allloadMon.values()) {
+    const kinds = this.game.gd.mgr_table.getT_monConfig();
+    let hasBoss = false;
+    for (const { Id, ts, mapId, type } of this.game.gd.mgr_game.allloadMon.values()) {
       if (mapId !== this.map || ts.roleState === roleState.die || !ts.isInitFinish) continue;
       const { x, y } = ts.node;
-      if (this.isInView({ x, y }, hero.node)) now.push({ id: Id, x, y, away: 0 });
+      if (!this.isInView({ x, y }, hero.node)) continue;
+      now.push({ id: Id, x, y, away: 0 });
+      this.diary.meet(kinds[type].name);
+      hasBoss ||= kinds[type].isBoss === BOSS;
     }
+    if (hasBoss) this.diary.day.boss += TICK;
     this.memory.push(now);
     const then = this.memory.length > LATE ? this.memory.shift()! : [];
     for (const foe of then) foe.away = away(foe, hero.node);
@@ -280,7 +288,15 @@ export class Field {
       const angle = this.diary.random() * 2 * Math.PI;
       this.aside = { x: Math.cos(angle), y: Math.sin(angle), until: now + 250 };
       this.pushes.goal = '';
-      if (process.env.TRACE) console.log('caught', Math.round(from.x), Math.round(from.y), (this.hero as unknown as {steer: {responseList: {node: Node}[]}}).steer.responseList.map((c) => `${c.node.name} ${Math.round(c.node.x)},${Math.round(c.node.y)}`).join('; '));
+      if (process.env.TRACE)
+        console.log(
+          'caught',
+          Math.round(from.x),
+          Math.round(from.y),
+          (this.hero as unknown as { steer: { responseList: { node: Node }[] } }).steer.responseList
+            .map((c) => `${c.node.name} ${Math.round(c.node.x)},${Math.round(c.node.y)}`)
+            .join('; '),
+        );
     }
     this.hand.steer(x, y);
   }

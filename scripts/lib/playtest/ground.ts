@@ -8,6 +8,9 @@ const BODY = { radius: 23, up: 14 };
 const UNKNOWN = 0;
 const FREE = 1;
 const WALL = 2;
+/** So many cells he gets away from a wall that he touches, or from a door's mat. */
+const TIGHT = 3;
+const MAT_CELLS = 6;
 const STEPS = [
   [1, 0],
   [-1, 0],
@@ -117,6 +120,8 @@ export class Ground {
     this.from.fill(-1);
     this.from[start] = start;
     queue[0] = start;
+    // Somebody who has come through a door, or was pushed, stands close to a wall.
+    const tight = this.doors.some((door) => isAt(door, from)) ? MAT_CELLS : this.isOpen(start) ? 0 : TIGHT;
     for (let head = 0, tail = 1; head < tail; head++) {
       const cell = queue[head];
       const at = this.placeOf(cell);
@@ -126,8 +131,7 @@ export class Ground {
       for (const [x, y] of STEPS) {
         const next = cell + x + y * columns;
         if (i + x < 0 || i + x >= columns || j + y < 0 || j + y >= rows || this.from[next] >= 0) continue;
-        // Somebody who has come through a door, or was pushed, stands close to a wall.
-        const isNear = Math.abs(i + x - (start % columns)) + Math.abs(j + y - Math.floor(start / columns)) < 5;
+        const isNear = Math.abs(i + x - (start % columns)) + Math.abs(j + y - Math.floor(start / columns)) < tight;
         if (!isNear && !this.isOpen(next) && !isGoal(this.placeOf(next))) continue;
         this.from[next] = cell;
         queue[tail++] = next;

@@ -80,7 +80,7 @@ export class Player {
 
   async play(days: number): Promise<void> {
     await this.launch();
-    while (this.today <= days) {
+    while (this.diary.days.length < days) {
       await this.turn();
       this.check();
     }
