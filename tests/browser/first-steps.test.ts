@@ -1,38 +1,32 @@
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { play } from './newcomer';
 import { enter, serveGame, tapAt } from './served';
 
 const game = serveGame();
 /** A slow machine draws by hand. */
-const PATIENCE = 120_000;
+const PATIENCE = 240_000;
+const CAMP = 3;
+const STREETS = 6;
+const NIGHT = 7;
 
-/** What the page tells of the running game. */
-const LOOK = `(() => {
-  const { gd } = androidSDK.getInstance();
-  let scene = gd.uiRes.node;
-  while (scene.parent) scene = scene.parent;
-  const { mgr_game } = gd;
-  const hand = scene.findDeep('n_finger');
-  const isFree = !scene.findDeep('nodeTouchLimit').live;
-  const hero = mgr_game.playerTs && { x: mgr_game.playerTs.node.x, y: mgr_game.playerTs.node.y };
-  return {
-    hand: isFree && hand?.live ? hand.toWorld(0, 0) : null,
-    isOut: mgr_game.curUiWindow === 6 && !scene.findDeep('layer_crossStage'),
-    isPaused: mgr_game.isPause,
-    isRevealing: !!scene.findDeep('layer_gachaEffect'),
-    hero,
-  };
-})()`;
-interface Look {
-  hand: { x: number; y: number } | null;
-  isOut: boolean;
-  isPaused: boolean;
-  /** What a crate held is shown until it is tapped away. */
-  isRevealing: boolean;
-  hero: { x: number; y: number } | null;
+/** Taps what he knows by now. */
+async function tap(page: Page, name: string): Promise<void> {
+  const spot = `(() => {
+    const { gd } = androidSDK.getInstance();
+    let scene = gd.uiRes.node;
+    while (scene.parent) scene = scene.parent;
+    const [screen, name] = '${name}'.split('/');
+    const node = scene.findDeep(screen)?.findDeep(name);
+    return node?.live && !scene.findDeep('nodeTouchLimit').live ? node.toWorld(0, 0) : null;
+  })()`;
+  const at = await page.waitForFunction(spot);
+  const { x, y } = (await at.jsonValue()) as { x: number; y: number };
+  await tapAt(page, x, y);
 }
 
 it(
-  'leads somebody who taps where the hand points from the first tap into the streets, where he walks',
+  'leads somebody who taps what he is shown from the first tap through two sorties and the first night',
   async () => {
     const context = await game.browser.newContext({
       viewport: { width: 360, height: 640 },
@@ -42,35 +36,32 @@ it(
     const page = await context.newPage();
     const errors: string[] = [];
     page.on('pageerror', (error) => errors.push(error.message));
-    const look = (): Promise<Look> => page.evaluate<Look>(LOOK);
     await page.goto(game.url);
     await enter(page);
 
-    let taps = 0;
-    let now = await look();
-    for (const end = Date.now() + PATIENCE / 2; !now.isOut && Date.now() < end; now = await look()) {
-      if (now.hand) {
-        await tapAt(page, now.hand.x, now.hand.y);
-        taps++;
-      }
-      if (now.isRevealing) await tapAt(page, 0, 0);
-      await page.waitForTimeout(500);
-    }
-    expect([now.isOut, taps > 2 && taps < 20]).toEqual([true, true]);
+    const { hero } = await play(page, ({ hero: isOut }) => !!isOut, 90);
+    const { hero: there } = await play(page, ({ hero: at }) => !!at && Math.abs(at.x - hero!.x) > 60, 20);
+    expect(there).not.toEqual(hero);
 
-    await page.waitForFunction('!!androidSDK.getInstance().gd.mgr_game.playerTs?.isInitFinish');
-    const from = (await look()).hero!;
-    const phone = await context.newCDPSession(page);
-    const touch = (
-      type: 'touchStart' | 'touchMove' | 'touchEnd',
-      ...at: { x: number; y: number }[]
-    ): Promise<unknown> => phone.send('Input.dispatchTouchEvent', { type, touchPoints: at });
-    await touch('touchStart', { x: 90, y: 480 });
-    await touch('touchMove', { x: 130, y: 480 });
-    await page.waitForTimeout(700);
-    await touch('touchEnd');
-    const { hero } = await look();
-    expect(hero!.x - from.x).toBeGreaterThan(30);
+    // The rest of it three times as fast.
+    await page.evaluate(`androidSDK.getInstance().gd.emit('upDateEngineSpeed', 3)`);
+    const task = (): Promise<unknown> => page.evaluate('androidSDK.getInstance().gd.netData.taskRecord.id');
+    const first = await task();
+    await play(page, ({ day, window }) => day === 2 && window === CAMP, 90);
+    // Healed, and paid for it.
+    for (const end = Date.now() + 30_000; (await task()) === first && Date.now() < end;) {
+      await play(page, ({ tap: isShown }) => !isShown, 20);
+    }
+    expect(await task()).not.toBe(first);
+
+    await play(page, ({ tap: isShown }) => !isShown, 20);
+    await tap(page, 'n_windowList/btn_map');
+    await tap(page, 'ui_map/btn_goOut');
+    await tap(page, 'layer_goOutMap/btn_goOut');
+    await play(page, ({ window }) => window === STREETS, 20);
+    await play(page, ({ window }) => window === NIGHT, 90);
+    const morning = await play(page, ({ day, window }) => day === 3 && window === CAMP, 90);
+    expect(morning.isPaused).toBe(false);
     expect(errors).toEqual([]);
   },
   PATIENCE,

@@ -27,7 +27,9 @@ export function serveGame(): { readonly url: string; readonly browser: Browser }
 export const startPanel = (page: Page): Promise<unknown> =>
   page.waitForFunction(() => performance.getEntriesByName('start panel').length > 0);
 export const inCamp = (page: Page): Promise<unknown> =>
-  page.waitForFunction('androidSDK.getInstance().gd.mgr_game.isPause === false');
+  page.waitForFunction(
+    "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false",
+  );
 
 /** Touches a place of the design, from the middle of a screen of 360 x 640 and y up. */
 export const tapAt = (page: Page, x: number, y: number): Promise<void> =>
