@@ -65,28 +65,54 @@ const LATER: Readonly<Record<string, () => object>> = {
 
 const kindOf = (value: unknown): string => (Array.isArray(value) ? 'list' : typeof value);
 
+type Members = Record<string, unknown>;
+
 /**
- * A copy of what was stored, with every hole filled from the usual value, at any depth: an older game didn't know the
- * member yet, or a number went wrong, which JSON writes as null. What only the copy has stays as it is.
+ * What was stored, with every hole filled from the usual value, at any depth: an older game didn't know the member yet,
+ * or a number went wrong, which JSON writes as null. What has no hole is answered itself, what has one as a copy.
  */
 export function whole(stored: unknown, usual: unknown, name = ''): unknown {
-  const sound = stored == null ? usual : (usual ?? LATER[name]?.());
-  if (stored == null || (sound != null && kindOf(stored) !== kindOf(sound))) return usual;
-  if (!(stored instanceof Object) || !(sound instanceof Object)) return stored;
+  if (stored == null) return usual;
+  if (!(stored instanceof Object) && typeof stored === typeof usual) return stored;
+  const sound = usual ?? LATER[name]?.();
+  if (sound == null) return stored;
+  if (kindOf(stored) !== kindOf(sound)) return usual;
+  if (Array.isArray(stored)) return wholeList(stored, sound as unknown[], IN_LIST[name]);
+  return stored instanceof Object ? wholeRecord(stored as Members, sound as Members, IN_BAG[name]) : stored;
+}
 
-  if (Array.isArray(stored)) {
-    const places = sound as unknown[];
-    return [...stored, ...places.slice(stored.length)]
-      .map((entry, i) => whole(entry, places[i] ?? IN_LIST[name]?.(String(i))))
-      .filter((entry) => entry !== undefined);
+/** Nearly all entries are whole, which one model for all of them shows. */
+const wholeEntry = (stored: unknown, entry: Entry, model: unknown, key: string): unknown =>
+  whole(stored, model) === stored ? stored : whole(stored, entry(key));
+
+function wholeList(stored: unknown[], places: readonly unknown[], entry?: Entry): unknown[] {
+  const model = entry?.('0');
+  const isWhole = (value: unknown, i: number): boolean => value != null && whole(value, model ?? places[i]) === value;
+  if (stored.length >= places.length && stored.every(isWhole)) return stored;
+  return [...stored, ...places.slice(stored.length)]
+    .map((value, i) => (entry ? wholeEntry(value, entry, model, String(i)) : whole(value, places[i])))
+    .filter((value) => value != null);
+}
+
+function wholeRecord(stored: Members, sound: Members, entry?: Entry): Members {
+  const members = Object.keys(sound);
+  const isBag = entry !== undefined || !members.length;
+  const model = entry?.('0');
+  let record = stored;
+  for (const key of members) {
+    if (key in stored) continue;
+    if (record === stored) record = { ...stored };
+    record[key] = sound[key];
   }
-  const usualMembers = sound as Record<string, unknown>;
-  const entry = IN_BAG[name];
-  const isBag = entry !== undefined || !Object.keys(sound).length;
-  const own = Object.entries(stored).flatMap(([key, value]): [string, unknown][] => {
-    if (!isBag) return [[key, key in sound ? whole(value, usualMembers[key], key) : value]];
+  for (const key in stored) {
+    const value = stored[key];
+    const member = entry ? wholeEntry(value, entry, model, key) : key in sound ? whole(value, sound[key], key) : value;
     // Of what only counts or names, a hole is no entry at all.
-    return value == null && !entry ? [] : [[key, whole(value, entry?.(key))]];
-  });
-  return Object.fromEntries([...Object.entries(sound).filter(([key]) => !(key in stored)), ...own]);
+    const isNone = isBag && member == null;
+    if (member === value && !isNone) continue;
+    if (record === stored) record = { ...stored };
+    if (isNone) delete record[key];
+    else record[key] = member;
+  }
+  return record;
 }
