@@ -118,6 +118,12 @@ const FRAMES: (() => string)[] = [
     rect(58, 107, 8, 8, '#b9770f', 1.6),
 ];
 
+/** Whoever may wear a frame. */
+const anybody =
+  rect(14, 14, 96, 96, '#d3e4ee', 18) +
+  oval(62, 52, 19, 20, '#8ba3b4') +
+  path('M26 110Q28 77 62 77Q96 77 98 110Z', '#8ba3b4');
+
 export const profilePictures = (looks: [number, Look][], petHeads: [number, () => string][]): Picture[] => [
   screenPicture('roleTitle/roleTitle_0', PLATE.w, PLATE.h, none, 'titles'),
   ...Object.entries(TITLES).flatMap(([id, { name, quality }]) => [
@@ -148,8 +154,7 @@ export const profilePictures = (looks: [number, Look][], petHeads: [number, () =
       `ui_playerFrame/ui_playerFrame_${i + 1}`,
       96,
       96,
-      () =>
-        `<g transform="translate(6 8) scale(.68)">${rect(14, 14, 96, 96, '#3d4f5c', 18, 'opacity=".55"')}${draw()}</g>`,
+      () => `<g transform="translate(6 8) scale(.68)">${anybody}${draw()}</g>`,
       'avatars',
     ),
   ]),

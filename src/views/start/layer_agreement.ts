@@ -9,15 +9,15 @@ const files = import.meta.glob<string>('./documents/*.txt', { query: '?raw', imp
 const textOf = (number: number): Promise<string> =>
   Object.entries(files).find(([path]) => path.startsWith(`./documents/${number}-`))![1]();
 
-/** In the game a document lies on a panel, before the start on a page of its own. */
-const IN_GAME = { layout: 'n_inGame', title: 'lbl_title', content: 'n_userYinList', list: 'n_scr', w: 540 };
+/** In the game a document lies on a panel, which hides the one that it was opened from; before the start on a page of its own. */
+const IN_GAME = { layout: 'n_inGame', title: 'lbl_title', content: 'n_userYinList', list: 'n_scr', w: 572 };
 const AT_START = { layout: 'n_start', title: 'lbl_title1', content: 'n_userYinList2', list: 'n_scr1', w: 612 };
 
 export class layer_agreement extends BaseView {
   static readonly prefab = node('layer_agreement', {}, [
-    popup({ name: IN_GAME.layout, h: 1040, title: '隐私协议' }, [
-      well('n_well', { w: 608, h: 872, y: -38 }),
-      list(IN_GAME.list, { w: 608, h: 852, y: -38, content: IN_GAME.content, gap: 10, pad: 18 }),
+    popup({ name: IN_GAME.layout, w: 696, h: 1040, title: '隐私协议' }, [
+      well('n_well', { w: 648, h: 872, y: -38 }),
+      list(IN_GAME.list, { w: 648, h: 852, y: -38, content: IN_GAME.content, gap: 10, pad: 18 }),
     ]),
     screen({ name: AT_START.layout, title: '隐私协议', titleName: AT_START.title, back: 'btn_close1' }, [
       card('n_paper', { left: 16, right: 16, top: HEADER + 12, bottom: 16, w: 688, h: 1100 }),

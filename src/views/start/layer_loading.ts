@@ -1,7 +1,7 @@
 import { settings } from '../../configs';
 import { app, assets, env, Label, ProgressBar, scenes, tween } from '../../engine';
 import type { Bundle, NodeSpec } from '../../engine';
-import { button, COLOR, image, label, node, popup, row } from '../../ui';
+import { button, COLOR, image, label, node, popup, row, shade } from '../../ui';
 import { AD } from '../../ad/AD';
 import { BaseView } from '../host/baseView';
 import { com_loading } from './com_loading';
@@ -70,19 +70,21 @@ const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 },
   ),
 ]);
 
+const rating = popup({ name: 'n_shiling', w: 640, h: 490, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
+  label('lbl_points', settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n'), {
+    style: 'read',
+    align: 'left',
+    wrap: true,
+    w: 540,
+    x: -270,
+    y: 120,
+  }),
+]);
 const ratingPanel: NodeSpec = {
-  ...popup({ name: 'n_shiling', w: 640, h: 490, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
-    label('lbl_points', settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n'), {
-      style: 'read',
-      align: 'left',
-      wrap: true,
-      w: 540,
-      x: -270,
-      y: 120,
-    }),
-  ]),
+  ...rating,
   active: false,
   zIndex: 5,
+  children: [shade('n_dark', 130), ...rating.children!],
 };
 
 /** The way from the first picture to the camp's gate: progress first, then the start button. */
