@@ -97,7 +97,12 @@ describe('on the disk', () => {
   });
 
   it('only one server works with a folder', async () => {
-    expect([await claim(folder), await claim(folder)]).toEqual([true, false]);
+    const free = await claim(folder);
+    expect(await claim(folder)).toBeNull();
+    free!();
+    const again = await claim(folder);
+    expect(again).toBeTypeOf('function');
+    again!();
   });
 });
 
