@@ -1,5 +1,6 @@
 import { enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
+import { pre_roleHead } from '../../../src/views/heroes/cells/pre_roleHead';
 import { hasScreen } from '../../../src/views/host/registry';
 import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { Play } from '../../../tests/harness';
@@ -165,62 +166,110 @@ export class Evening {
     }
   }
 
+  /** The head of a hero in whatever list is open. */
+  private headOf(uid: number): Node | null {
+    const isIt = (node: Node): boolean => node.getComponent(pre_roleHead)?.curRoleUId === uid;
+    const search = (node: Node): Node | null => {
+      if (isIt(node)) return node;
+      for (const child of node.children) {
+        const found = search(child);
+        if (found) return found;
+      }
+      return null;
+    };
+    const screen = topScreen(this.game) ?? tabScreen(this.game);
+    return screen && search(screen);
+  }
+
+  private get party(): readonly number[] {
+    return this.game.gd.netData.followFriends;
+  }
+
   private async wear(): Promise<void> {
     if (!(await this.open('btn_equip', 'ui_equip'))) return;
-    const { gd } = this.game;
-    await this.hand.tap('ui_equip/btn_oneOkey');
-    await this.clear();
-    const { gold, material } = gd.netData;
-    await this.hand.tap('ui_equip/btn_autoAllLevel');
-    await this.hand.pass(0.3);
-    if (gd.netData.gold < gold || gd.netData.material < material) this.diary.bought('gear levels');
-    await this.clear();
+    if (
+      this.isLit(this.game.find('ui_equip/btn_compose')) &&
+      (await this.open('ui_equip/btn_compose', 'layer_compose'))
+    ) {
+      if (await this.hand.tap('btn_composeAuto')) this.diary.bought('merge');
+      await this.hand.pass(0.5);
+      await this.clear();
+    }
+    for (const uid of [0, ...this.party]) {
+      if (uid) {
+        if (!(await this.open('ui_equip/btn_changeRole', 'layer_roleChoose'))) break;
+        await this.hand.tap(this.headOf(uid));
+        await this.hand.pass(0.3);
+        await this.clear();
+      }
+      const { gd } = this.game;
+      await this.hand.tap('ui_equip/btn_oneOkey');
+      await this.clear();
+      const { gold, material } = gd.netData;
+      await this.hand.tap('ui_equip/btn_autoAllLevel');
+      await this.hand.pass(0.3);
+      if (gd.netData.gold < gold || gd.netData.material < material) this.diary.bought('gear levels');
+      await this.clear();
+    }
   }
 
   private async train(): Promise<void> {
     if (!this.isLit(this.game.find('btn_role')) || !(await this.open('btn_role', 'ui_role'))) return;
-    for (const name of ['btn_upLevel', 'btn_upStar']) {
-      for (let i = 0; i < MOST && this.isLit(this.game.find(`ui_role/${name}`)); i++) {
-        if (!(await this.hand.tap(`ui_role/${name}`))) break;
-        await this.hand.pass(0.3);
-        if (topScreen(this.game)?.name === 'layer_roleUpStar') await this.hand.tap('layer_roleUpStar/btn_upStar');
+    for (const uid of [0, ...this.party]) {
+      await this.hand.tap(this.headOf(uid));
+      await this.hand.pass(0.2);
+      const hero = this.game.gd.heroOf(uid);
+      const steps = (): number => hero.level + hero.breakNum;
+      for (let i = 0; i < MOST; i++) {
+        const before = steps();
+        if (!(await this.hand.tap('ui_role/btn_upLevel')) || steps() === before) break;
+        this.diary.bought('hero level');
+      }
+      for (let i = 0; i < MOST && this.isLit(this.game.find('ui_role/btn_upStar')); i++) {
+        if (!(await this.open('ui_role/btn_upStar', 'layer_roleUpStar'))) break;
+        if (await this.hand.tap('layer_roleUpStar/btn_upStar')) this.diary.bought('hero star');
+        await this.hand.pass(0.5);
         await this.clear();
-        this.diary.bought(name === 'btn_upLevel' ? 'hero level' : 'hero star');
       }
     }
   }
 
+  /** Those who are of no use elsewhere. */
+  private get free(): number[] {
+    const { gameTool } = this.game.gd;
+    return gameTool.getHeroUids().filter((uid) => uid && gameTool.getHeroState(uid) === enums.roleHeadType.normal);
+  }
+
+  /** The best go along. */
   private async gather(): Promise<void> {
-    const { gd } = this.game;
-    const free = gd.gameTool
-      .getHeroUids()
-      .filter((uid) => uid && gd.gameTool.getHeroState(uid) === enums.roleHeadType.normal);
-    if (gd.netData.followFriends.length >= PARTY || !free.length) return;
+    const { gameTool } = this.game.gd;
+    const able = [...this.free, ...this.party].sort((a, b) => gameTool.getHeroSort(b) - gameTool.getHeroSort(a));
+    const best = able.slice(0, PARTY);
+    if (best.every((uid) => this.party.includes(uid))) return;
     if (!(await this.open('btn_map', 'ui_map')) || !(await this.open('btn_follorList', 'layer_roleFollow'))) return;
-    const heads = this.game.find('n_roleListContent')?.children.filter((n) => n.name === 'pre_roleHead') ?? [];
-    for (const head of heads) {
-      if (gd.netData.followFriends.length >= PARTY) break;
-      const before = gd.netData.followFriends.length;
-      await this.hand.tap(head);
-      if (gd.netData.followFriends.length < before) await this.hand.tap(head);
-      else if (gd.netData.followFriends.length > before) this.diary.bought('companion');
+    for (const uid of [...this.party]) if (!best.includes(uid)) await this.hand.tap(this.headOf(uid));
+    for (const uid of best) {
+      if (!this.party.includes(uid) && (await this.hand.tap(this.headOf(uid)))) this.diary.bought('companion');
     }
     await this.hand.tap('layer_roleFollow/btn_ok');
   }
 
+  /** The others work, and the workshops grow. */
   private async work(): Promise<void> {
+    const { gd } = this.game;
     for (const kind of [3, 4, 5, 6]) {
       const shop = await this.visit(kind, 'layer_workBuild');
       if (!shop) continue;
-      if (isSeen(shop.findDeep('btn_choose')) && (await this.open('layer_workBuild/btn_choose', 'layer_roleChoose'))) {
-        const head = this.game.node('layer_roleChoose').findDeep('pre_roleHead');
-        if (head && (await this.hand.tap(head))) this.diary.bought('worker');
+      const [worker] = this.free;
+      const isEmpty = isSeen(shop.findDeep('btn_choose'));
+      if (worker && isEmpty && (await this.open('layer_workBuild/btn_choose', 'layer_roleChoose'))) {
+        if (await this.hand.tap(this.headOf(worker))) this.diary.bought('worker');
         await this.hand.pass(0.3);
       }
-      const { material } = this.game.gd.netData;
+      const { material } = gd.netData;
       await this.hand.tap('layer_workBuild/btn_upLevel');
       await this.hand.pass(0.3);
-      if (this.game.gd.netData.material < material) this.diary.bought('workshop level');
+      if (gd.netData.material < material) this.diary.bought('workshop level');
       await this.home();
     }
   }

@@ -24,6 +24,8 @@ const SQUARE = 120;
 const AHEAD = 90;
 const WAYS = 16;
 const BOSS = 2;
+/** Shots for which it is worth taking the gun. */
+const MAGAZINE = 20;
 /** Milliseconds without a zombie after which he leaves his post to look for them. */
 const CALM = 4000;
 /** Seconds for which he tries to get somewhere. */
@@ -64,6 +66,7 @@ export class Field {
   private pushes = { goal: '', least: 0, since: 0 };
   private aside = { x: 0, y: 0, until: 0 };
   private nextBandage = 0;
+  private nextArm = 0;
   private wantsSearch = false;
   /** He has looked everywhere on this map and looks again. */
   private isSearched = false;
@@ -123,7 +126,7 @@ export class Field {
       );
     if (health < this.lastHp - 0.001) this.runUntil = this.game.now + this.habit.dodges * 1000;
     this.lastHp = health;
-    if (!(await this.heal(health, foes))) this.move(hero, foes, health);
+    if (!(await this.arm(hero)) && !(await this.heal(health, foes))) this.move(hero, foes, health);
     if (this.wantsSearch) await this.hand.tap('btn_jiaohu');
     this.wantsSearch = false;
     await this.hand.pass(TICK);
@@ -182,6 +185,16 @@ export class Field {
   }
 
   // Health
+
+  /** With a gun and bullets nobody goes near them. */
+  private async arm(hero: gamePlayer): Promise<boolean> {
+    const { gd, now } = this.game;
+    const { lrWeaponInfo, hasBlade } = hero;
+    if (!hasBlade || !lrWeaponInfo.id || gd.netData.bullet < lrWeaponInfo.cost * MAGAZINE || now < this.nextArm)
+      return false;
+    this.nextArm = now + 5000;
+    return this.hand.tap('btn_changeWeapon');
+  }
 
   private async heal(health: number, foes: Foe[]): Promise<boolean> {
     const { gd, now } = this.game;

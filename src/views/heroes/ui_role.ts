@@ -219,13 +219,14 @@ export class ui_role extends BaseView {
   }
 
   private showLevelUp(isPossible: boolean): void {
-    const { btn_upLevel, gd } = this;
+    const { btn_upLevel, curRoleUId, gd } = this;
     btn_upLevel.active = this.find('n_costList').active = isPossible;
     this.find('lbl_topLevel').active = !isPossible;
     this.find('n_tpTip').active = isPossible && this.isBreak;
     if (!isPossible) return;
     btn_upLevel.children[0].getComponent(Label)!.text = this.isBreak ? '突破' : '升级';
-    light(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(this.curRoleUId));
+    const { gameTool } = gd;
+    light(btn_upLevel, gameTool.isCanUpLevelByRoleId(curRoleUId) || gameTool.isCanBreakRole(gd.heroOf(curRoleUId)));
     const { price } = this;
     [0, 1].forEach((i) => {
       const cell: Node = this.find(`n_cost${i}`);
