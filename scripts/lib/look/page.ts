@@ -86,11 +86,13 @@ const SHOWN: Record<string, unknown[]> = {
   layer_roleChoose: [1],
   layer_crystalPlanChange: [0, 1],
   layer_refineDetails: [5],
+  layer_endLessSkillShow: [[[1, 12.5]]],
 };
 
 /** Those who are told by another name. */
 const TOLD_BY: Record<string, string> = {
   layer_cardDetails: 'initInfo',
+  layer_endLessSkillShow: 'initShowRefine',
   layer_atlas: 'initRoleAtlas',
   layer_roleFollow: 'initDt',
   layer_roleChoose: 'initCurWindow',

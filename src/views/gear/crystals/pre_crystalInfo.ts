@@ -5,7 +5,9 @@ import { BaseView } from '../../host/baseView';
 import { PITCH } from './board';
 import { pre_crystal } from './pre_crystal';
 
-const SMALL = 0.4;
+/** Room on the frame; small crystals are drawn no larger than this. */
+const ROOM = 84;
+const LARGEST = 0.62;
 const COVER = 'img/ui_frame/frame_0';
 
 /** A whole crystal: on its frame in lists and places, without one while it is dragged. */
@@ -37,19 +39,25 @@ export class pre_crystalInfo extends BaseView {
     this.bindBtn(this.node, this.showCompose);
   }
   initShowInfo(piece: CrystalPiece): void {
-    this.draw(piece, SMALL);
+    this.draw(piece);
+    const [x, y] = (['x', 'y'] as const).map((side) => {
+      const at = this.cells.map(({ node }) => node[side]);
+      return { middle: (Math.min(...at) + Math.max(...at)) / 2, length: Math.max(...at) - Math.min(...at) + PITCH };
+    });
+    const scale = Math.min(ROOM / Math.max(x.length, y.length), LARGEST);
+    this.n_cells.scale = scale;
+    this.n_cells.setPosition(-x.middle * scale, -y.middle * scale);
     this.gd.gameTool.getCrystalImg_ui(piece.quality, this.img_bg);
   }
   /** In its full size, as it lies on a board. */
   initShow(piece: CrystalPiece): void {
-    this.draw(piece, 1);
+    this.draw(piece);
     this.img_bg.node.opacity = 0;
   }
 
-  private draw(piece: CrystalPiece, scale: number): void {
+  private draw(piece: CrystalPiece): void {
     this.curUId = piece.id;
     this.curQuality = piece.quality;
-    this.n_cells.scale = scale;
     for (const tile of piece.crystalDt) {
       const cell = this.gd.mgr_pool.createN_crystal().getComponent(pre_crystal)!;
       cell.node.setPosition((0.5 - tile.x) * PITCH, (0.5 - tile.y) * PITCH);
@@ -76,6 +84,8 @@ export class pre_crystalInfo extends BaseView {
     this.clearBindBtn(node);
     for (const cell of this.cells.splice(0)) cell.clearSelf();
     this.isShowGou(false);
+    this.n_cells.scale = 1;
+    this.n_cells.setPosition(0, 0);
     this.img_bg.node.opacity = node.opacity = 255;
     node.scale = 1;
     node.setPosition(0, 0);

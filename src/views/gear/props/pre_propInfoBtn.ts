@@ -47,6 +47,12 @@ export class pre_propInfoBtn extends BaseView {
   curEquality = 1;
   sortNum = 0;
 
+  constructor() {
+    super();
+    // The level stands where it would be.
+    this.n_gou.setPosition(36, 2);
+  }
+
   initInfo(prop: number, mode: PropMode, isUp = false, isBound = true): void {
     Object.assign(this, { propId: prop, equipBtnType: mode, isUp, starNum: TOP_STAR, level: 1 });
     const isOwned = mode === showRoleEquip || mode === showBallet;

@@ -1,0 +1,155 @@
+import { expect, it } from 'vitest';
+import { dice } from '../../content/world/chance';
+import { saves } from '../../scripts/lib/look/saves';
+import type { CrystalPiece } from '../../src/center/record/heroes';
+import type { UiName } from '../../src/configs';
+import { input, type Node } from '../../src/engine';
+import type { layer_commonGet } from '../../src/views/rewards/layer_commonGet';
+import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gachaEffect';
+import { boot, type Play } from '../harness';
+
+/** Pairs of taps, each pair within one frame, and a drag after each. `TAPS=20000` for a long night. */
+const PAIRS = Number(process.env.TAPS ?? 2500);
+const SCREENS = ['ui_crystal', 'ui_prop', 'ui_refine', 'ui_propDraw'] as const;
+const LAYERS: readonly UiName[] = [
+  'layer_crystalCompose',
+  'layer_crystalGacha',
+  'layer_crystalPlanChange',
+  'layer_refineDetails',
+  'layer_normalTip',
+  'layer_propBattleChange',
+  'layer_equipDetails',
+  'layer_gachaEffect',
+  'layer_commonGet',
+];
+
+const buttons = (node: Node, found: Node[] = []): Node[] => {
+  if (!node.live || !node.opacity) return found;
+  const isButton = /^(btn_|pre_(propInfoBtn|crystalInfo|refine|roleHead)$|n_lockbg)/.test(node.name);
+  if (isButton && !/btn_(gift|Gift|card|propPass|handBook|ruler|help|buff)/.test(node.name)) found.push(node);
+  for (const child of node.children) buttons(child, found);
+  return found;
+};
+
+/** Three crystals of a quality are worth one of the next. */
+const worth = (pieces: readonly Pick<CrystalPiece, 'quality'>[]): number =>
+  pieces.reduce((sum, { quality }) => sum + 3 ** (quality - 1), 0);
+
+/** Every crystal lies on one board at most, whole, and each board knows what it holds. */
+function checkBoards({ gd }: Play): void {
+  const { crystalDt } = gd.netData;
+  const laid: number[] = [];
+  for (const uid of gd.gameTool.getHeroUids()) {
+    for (const plan of [1, 2, 3]) {
+      const { embedDt, equipCrystal, level, isFullCharge } = gd.boardOf(plan, uid)!;
+      const cells = embedDt.flat();
+      const keys = [...new Set(cells)].filter(Boolean);
+      laid.push(...keys);
+      expect(equipCrystal.map(({ id }) => id).sort()).toEqual([...keys].sort());
+      for (const key of keys)
+        expect(cells.filter((cell) => cell === key)).toHaveLength(crystalDt[key].crystalDt.length);
+      expect(level).toBe(keys.reduce((sum, key) => sum + crystalDt[key].quality * crystalDt[key].crystalDt.length, 0));
+      expect(isFullCharge).toBe(!cells.includes(0));
+    }
+  }
+  const worn = Object.values(crystalDt).flatMap(({ id, isEquip }) => (isEquip ? id : []));
+  expect(laid.sort()).toEqual(worn.sort());
+}
+
+it('taps and drags in any order lose nothing and double nothing', async () => {
+  const roll = dice(11);
+  const game = await boot({ save: saves.middle });
+  const { gd } = game;
+  const { netData } = gd;
+  Object.assign(netData, { propPurpleKey: 4000, propGoldKey: 4000, refineItem: 9000, refineLockItem: 900 });
+  netData.crystalGacha.gachaPoint = 600;
+  for (let i = 0; i < 60; i++) gd.addCrystal(1 + (i % 6));
+  for (const prop of [1, 2, 3, 4, 5, 6, 7]) gd.addProp(prop);
+  Object.values(netData.propBag).forEach((prop) => (prop.debris = 100));
+  // Something to lose.
+  for (const { slotInfo } of Object.values(netData.refineInfo)) {
+    slotInfo[1] = { skillId: 1, skillNum: 1.5, raity: 5, status: 0 };
+  }
+
+  // What all of it should come to.
+  let crystals = worth(Object.values(netData.crystalDt));
+  let tickets = netData.crystalGacha.gachaPoint;
+  const draw = gd.drawCrystals.bind(gd);
+  gd.drawCrystals = (n) => {
+    const keys = draw(n);
+    tickets -= n;
+    crystals += worth(keys.map((key) => netData.crystalDt[key]));
+    return keys;
+  };
+  const keys = { 1: netData.propPurpleKey, 2: netData.propGoldKey };
+  const { gameTool } = gd;
+  const drawProps = gameTool.drawProps.bind(gameTool);
+  gameTool.drawProps = (crate, n) => {
+    const before = netData.propGoldKey;
+    const drawn = drawProps(crate, n);
+    keys[2] += netData.propGoldKey - before;
+    keys[crate] -= n;
+    return drawn;
+  };
+  let goes = 0;
+  let agents = netData.refineItem;
+  const refine = gd.refine.bind(gd);
+  gd.refine = (line) => {
+    const result = refine(line);
+    if (result) {
+      goes++;
+      agents -= 10;
+    }
+    return result;
+  };
+
+  for (const layer of LAYERS) {
+    gd.mgr_res.loadResPb(layer, () => {});
+    await game.until(() => gd.mgr_res.getLayer(layer));
+  }
+  let opened = 0;
+  const seen = new Set<string>();
+  for (let i = 0; i < PAIRS; i++) {
+    for (const layer of LAYERS) if (game.find(layer)) seen.add(layer);
+    game.find('layer_commonGet')?.getComponent<layer_commonGet>('layer_commonGet')!.closeMySelf();
+    game.find('layer_gachaEffect')?.getComponent<layer_gachaEffect>('layer_gachaEffect')!.closeSelf();
+    if (!SCREENS.some((screen) => game.find(screen))) await game.open(SCREENS[opened++ % SCREENS.length]);
+    // In front of everything, as a player taps.
+    const shown = ['nodeLayerParent', 'ui'].flatMap((host) => game.node(host).children.filter((node) => node.live));
+    const front = shown.filter(({ parent }) => parent === shown[0].parent).at(-1)!;
+    // Who leaves at once sees little.
+    const isStaying = roll() < 0.6;
+    const all = buttons(front).filter(({ name }) => !isStaying || name !== 'btn_close');
+    if (!all.length) continue;
+    for (let tap = 0; tap < 2; tap++) {
+      const { x, y } = game.spot(all[Math.floor(roll() * all.length)]);
+      input.down(1, x, y);
+      input.up(1, x, y);
+    }
+    game.step();
+    if (game.find('ui_crystal')) {
+      const cell = game.node('ui_crystal/content').children[Math.floor(roll() * 10)];
+      const board = game.node('n_inlay');
+      const place = (): { x: number; y: number } => board.toWorld(roll() * 400 - 200, roll() * 500 - 300);
+      const from = cell && roll() < 0.6 ? game.spot(cell) : place();
+      const to = place();
+      input.down(1, from.x, from.y);
+      game.step(0.22);
+      input.move(1, to.x, to.y);
+      if (roll() < 0.5) game.step();
+      input.up(1, to.x, to.y);
+    }
+    if (i % 20 === 0) await new Promise((go) => setImmediate(go));
+  }
+
+  checkBoards(game);
+  expect(worth(Object.values(netData.crystalDt))).toBe(crystals);
+  expect(netData.crystalGacha.gachaPoint).toBe(tickets);
+  expect([netData.propPurpleKey, netData.propGoldKey]).toEqual([keys[1], keys[2]]);
+  expect(netData.refineItem).toBe(agents);
+  for (const loadout of Object.values(netData.propList)) expect(new Set(loadout).size).toBe(loadout.length);
+  expect(goes).toBeGreaterThan(5);
+  expect([...seen].sort()).toEqual([...LAYERS].sort());
+  // What is asked for twice opens once.
+  expect(game.errors.filter((text) => !text.startsWith('错误的进入2次界面加载'))).toEqual([]);
+}, 600_000);
