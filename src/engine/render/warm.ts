@@ -6,9 +6,11 @@ import { Skeleton } from '../skeleton/skeleton';
 import { Sprite } from '../visuals/sprite';
 import type { Texture } from './texture';
 
-let hasScreen = false;
+let isOpen = false;
 /** @internal Pictures have somewhere to go. */
-export const openScreen = (): void => void (hasScreen = true);
+export const openScreen = (): void => void (isOpen = true);
+/** Somebody can see whether a picture is there. */
+export const hasScreen = (): boolean => isOpen;
 
 const isWarm = (page: Texture): boolean => page.ready && page.isWhole && page.pixels === null;
 
@@ -35,7 +37,7 @@ function isNodeWarm(node: Node): boolean {
  * nothing to wait for.
  */
 export function warm(...things: (Node | CompiledSkeleton | Frame | null)[]): boolean {
-  if (!hasScreen) return true;
+  if (!isOpen) return true;
   let all = true;
   for (const thing of things) {
     if (!thing) continue;

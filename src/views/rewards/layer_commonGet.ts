@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { director, Label, Layout, ScrollView, stopTweens, tween, viewport, warm } from '../../engine';
+import { director, hasScreen, Label, Layout, ScrollView, stopTweens, tween, viewport, warm } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { CELL, image, label, list, node, ribbon, shade } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
@@ -100,10 +100,14 @@ export class layer_commonGet extends BaseView {
     if (this.shutSince === null) return;
     const waited = director.time - this.shutSince;
     this.lbl_wait.active = waited > SILENT;
-    if (waited < PATIENCE && !warm(...this.next.map((cell) => cell.node))) return;
+    if (waited < PATIENCE && hasScreen() && !this.areHere(this.next)) return;
     this.shutSince = null;
     this.lbl_wait.active = false;
     this.playMoveAni();
+  }
+
+  private areHere(cells: readonly pre_commonGet[]): boolean {
+    return cells.every((cell) => cell.isDrawn) && warm(...cells.map((cell) => cell.node));
   }
 
   /** As high as its rows. Few rewards stand in the middle, in the places that they keep. */

@@ -71,6 +71,11 @@ export class pre_commonGet extends BaseView {
     if (mode === cellMode.signIn && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
   }
 
+  /** Its picture has come; the pieces of a crystal bring their own. */
+  get isDrawn(): boolean {
+    return this.img_icon.frame !== null || this.commonGetDt?.cType === enums.commonType.crystal;
+  }
+
   initShowName(quality: number, name: string): void {
     nameBelow(this.lbl_name, name, quality);
   }
