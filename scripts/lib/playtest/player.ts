@@ -19,7 +19,7 @@ const TRIES = 20;
 const HOUR = 3_600_000;
 
 /** What takes a screen away, and those that go by themselves. */
-const WAYS_OUT = ['btn_close', 'btn_continue', 'btn_yes', 'btn_ok', 'n_bg'];
+const WAYS_OUT = ['btn_continue', 'btn_close', 'btn_yes', 'btn_ok', 'n_bg'];
 const PASSING = new Set(['layer_crossStage', 'ui_dayRun']);
 
 /** The game can't go on, or he can't. */
@@ -45,6 +45,9 @@ export class Player {
   /** He has done what there is to do in the camp. */
   private isRested = false;
   private readonly habit;
+  /** The screen that he last tried to take away, and how often. */
+  private answered: Node | null = null;
+  private tries = 0;
 
   constructor(
     habit: string,
@@ -153,11 +156,11 @@ export class Player {
     const isEnd = screen.name === 'layer_dayEnd';
     const isWon = isEnd && isSeen(screen.findDeep('n_dayReward'));
     const { isNight } = game.gd.mgr_game;
-    for (const name of WAYS_OUT) {
-      const button = screen.findDeep(name);
-      if (!isSeen(button) || !(await hand.tap(button))) continue;
-      break;
-    }
+    const ways = WAYS_OUT.map((name) => screen.findDeep(name)).filter(isSeen);
+    // What did nothing the last time isn't tried again at once.
+    if (this.answered !== screen) this.tries = 0;
+    this.answered = screen;
+    for (let i = 0; i < ways.length && !(await hand.tap(ways[this.tries++ % ways.length])); i++);
     await hand.pass(0.4);
     if (!isEnd || screen.valid) return;
     diary.progress();
