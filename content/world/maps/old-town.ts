@@ -28,8 +28,8 @@ export const marketStreet = town(
     t.put('stallFruit', -560, 560);
     t.put('stallGreens', -330, 560);
     t.put('stallFruit', -20, 590);
-    t.row('bunting', [-420, 660], [60, 660], 3);
-    t.row('bunting', [-180, -560], [60, -560], 2);
+    t.row('bunting', [-420, 722], [60, 722], 3);
+    t.put('bunting', 60, -560);
     t.row('lanternPost', [-690, 120], [20, 120], 3);
     t.put('lamp', 350, -190);
     t.put('lamp', 350, 420);
