@@ -55,7 +55,10 @@ export function room<Name extends string>(id: number, name: Name, look: Look): R
 
   const hung = look.hung?.split(/\s+/) ?? [];
   hung.forEach((thing, i) => {
-    if (thing !== '.') p.put(thing as ThingName, Math.round(l + ((i + 0.5) * w) / hung.length), t + 56);
+    if (thing === '.') return;
+    const name = thing as ThingName;
+    const foot = Math.min(56, WALL - 6 - THINGS[name].h);
+    p.put(name, Math.round(l + ((i + 0.5) * w) / hung.length), t + foot);
   });
 
   const zombies: Keyed[] = [];

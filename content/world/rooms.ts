@@ -31,7 +31,7 @@ export const rooms = [
   room(3, 'kidsRoom', {
     floor: 'carpet',
     wall: 'wallPaper',
-    hung: 'poster window poster poster',
+    hung: 'poster window . .',
     marks: 'roundRug 2.2 2.3, papers 3 3',
     plan: `
       bed       -      bookcase  $wardrobe
@@ -56,7 +56,6 @@ export const rooms = [
   room(5, 'grocery', {
     floor: 'cement',
     wall: 'wallPaper',
-    hung: '. clock poster .',
     marks: 'litter 2 2.6',
     plan: `
       shelf    -       shelf   -       $fridge
