@@ -3,7 +3,7 @@
  * `--habit careful,usual,careless --seed 1-10` lets many play side by side.
  */
 import { spawn, type ChildProcess } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { cpSync, mkdtempSync, rmSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'vite';
@@ -17,6 +17,7 @@ const days = option('days', '10');
 const habits = option('habit', 'usual').split(',');
 const [first, last = first] = option('seed', '1').split('-').map(Number);
 
+const ASSETS = 'generated/public/assets';
 const players = new Set<ChildProcess>();
 const folder = mkdtempSync(join(tmpdir(), 'playtest-'));
 process.on('exit', () => {
@@ -24,6 +25,8 @@ process.on('exit', () => {
   rmSync(folder, { recursive: true, force: true });
 });
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => process.exit(1));
+// Somebody may be at work on the tables meanwhile.
+cpSync(join(root, ASSETS), join(folder, ASSETS), { recursive: true, filter: (path) => !/\.(webp|png)$/.test(path) });
 await build({
   configFile: false,
   root,
@@ -33,6 +36,7 @@ await build({
   build: {
     ssr: 'scripts/lib/playtest/run.ts',
     outDir: folder,
+    emptyOutDir: false,
     target: 'node20',
     rolldownOptions: { output: { entryFileNames: 'run.mjs', codeSplitting: false, keepNames: true } },
   },
@@ -51,7 +55,7 @@ const play = ({ habit, seed }: (typeof runs)[number]): Promise<void> =>
       process.execPath,
       ['--enable-source-maps', join(folder, 'run.mjs'), habit, String(seed), days],
       {
-        cwd: root,
+        cwd: folder,
         stdio: ['ignore', isAlone ? 'inherit' : 'pipe', 'inherit'],
       },
     );

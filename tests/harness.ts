@@ -27,7 +27,7 @@ import {
 import { line } from '../src/engine/line';
 import { layer_uis } from '../src/views/host/layer_uis';
 import '../src/views/host/registry';
-import { fileSource } from './file-source';
+import { fileSource, orderlySource } from './file-source';
 
 export interface Options {
   /** What the phone remembers: hand the same map to the next boot to launch again. */
@@ -36,6 +36,8 @@ export interface Options {
   now?: number;
   /** Chance always falls the same way; another seed, another day. */
   seed?: number;
+  /** Files take no time of the game: a seed plays the same game on every machine. */
+  isExact?: boolean;
   /** Answers every request; without it only the server's clock can be reached. */
   fetch?: (url: string, init?: RequestInit) => Promise<Response>;
   /** The account service's copy of the save. */
@@ -50,6 +52,8 @@ export interface Options {
 
 const FRAME = 1 / 60;
 const SLOWEST = 0.1;
+/** Turns without a question after which all is quiet. */
+const TURNS = 4;
 /** Real time that a loading may take before somebody gives up; a test has twice as long, and lives to say for what. */
 const PATIENCE = 10_000;
 
@@ -96,7 +100,7 @@ export class Play {
     collisions._reset();
     line._reset();
     assets._reset();
-    assets.source = fileSource();
+    assets.source = options.isExact ? orderlySource() : fileSource();
     audio.speaker = this.speaker;
     input.cancelAll();
     GD._reset();
@@ -132,12 +136,25 @@ export class Play {
       if (found) return found;
       const now = performance.now();
       if (now > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
+      if (this.options.isExact) {
+        await this.settle();
+        this.step();
+        continue;
+      }
       let passed = 0;
       do {
         await new Promise((go) => setImmediate(go));
         passed = (performance.now() - now) / 1000;
       } while (line.isBusy && passed < FRAME);
       this.step(line.isBusy ? Math.min(passed, SLOWEST) : FRAME);
+    }
+  }
+
+  /** Until everything that was asked for is here; the clock stands. One answer may bring the next question. */
+  async settle(): Promise<void> {
+    const end = performance.now() + PATIENCE;
+    for (let quiet = 0; quiet < TURNS && performance.now() < end; quiet = line.isBusy ? 0 : quiet + 1) {
+      await new Promise((go) => setImmediate(go));
     }
   }
 

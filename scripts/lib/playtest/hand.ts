@@ -1,13 +1,10 @@
 import { input, viewport, type Node } from '../../../src/engine';
-import { line } from '../../../src/engine/line';
 import type { Play } from '../../../tests/harness';
 import { redDots } from './eyes';
 
 /** Seconds from a picture to the thumb. */
 const REACTION = 0.3;
 const TOUCH = 0.08;
-/** Real milliseconds that files may take. */
-const PATIENCE = 20_000;
 /** Frames between two looks at what came in. */
 const OFTEN = 8;
 /** Fingers: one steers, the other taps. */
@@ -36,15 +33,9 @@ export class Hand {
       const from = game.now;
       game.step();
       this.passed((game.now - from) / 1000);
-      if (++this.frames % OFTEN === 0) await this.answers();
+      if (++this.frames % OFTEN === 0) await this.game.settle();
     }
-    await this.answers();
-  }
-
-  private async answers(): Promise<void> {
-    const end = performance.now() + PATIENCE;
-    do await new Promise((go) => setImmediate(go));
-    while (line.isBusy && performance.now() < end);
+    await this.game.settle();
   }
 
   /** A finger on its middle would touch it: it is on the screen, and nothing lies over it. */

@@ -61,7 +61,7 @@ export class Player {
   /** Opens the game, for the first time or again. */
   private async launch(): Promise<void> {
     const seed = this.seed * 1000 + ++this.launches;
-    this.game = await boot({ scene, isNew: true, kept: this.kept, now: this.now, seed });
+    this.game = await boot({ scene, isNew: true, isExact: true, kept: this.kept, now: this.now, seed });
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
     this.field = new Field(this.game, this.hand, this.habit, this.diary);
     this.evening = new Evening(this.game, this.hand, this.habit, this.diary, () => this.clear());
