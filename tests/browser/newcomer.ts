@@ -71,7 +71,7 @@ function look(): Sight {
   const isHurt = isOut && hero.curRoleDt.hp < hero.maxRoleHp / 2 && gd.netData.bandage > 0;
   const received = seen('layer_commonGet');
   const next =
-    (!seen('n_walk') && seen('n_finger')) ||
+    seen('n_finger') ||
     seen('btn_close', seen('layer_dayEnd')) ||
     (seen('btn_close', received) && seen('n_bg', received)) ||
     seen('n_bg', seen('layer_gachaEffect')) ||

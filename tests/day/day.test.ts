@@ -5,6 +5,7 @@ import { game as scene } from '../../src/scenes/game';
 import { columnsOf } from '../../src/views/hud/day/ui_dayRun';
 import { hasScreen } from '../../src/views/host/registry';
 import { boot, type Options, type Play } from '../harness';
+import { end, goOut, home } from './outing';
 
 const { commonType, topValueType, uiWindowType } = enums;
 
@@ -23,36 +24,6 @@ async function morning(day: number, options: Options = {}): Promise<Play> {
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
   game.step(0.3);
   return game;
-}
-
-/** Through the chapter view and the briefing into the day's streets. */
-async function goOut(game: Play): Promise<void> {
-  const { mgr_game } = game.gd;
-  mgr_game.setCurUiWindow(uiWindowType.map);
-  await game.until(() => game.find('ui_map'), 'chapter view');
-  game.step(0.2);
-  game.tap('ui_map/btn_goOut');
-  await game.until(() => game.find('layer_goOutMap'), 'briefing');
-  game.step(0.2);
-  await game.until(() => {
-    if (game.find('layer_goOutMap')) game.tap('layer_goOutMap/btn_goOut');
-    return mgr_game.curUiWindow === uiWindowType.outMap;
-  }, 'start');
-  await game.until(() => game.find('layer_crossStage'), 'curtain');
-  await game.until(() => !game.find('layer_crossStage') && !mgr_game.isPause, 'streets');
-}
-
-async function end(game: Play, kind: 1 | 2 | 3): Promise<string[]> {
-  game.gd.showFilled('layer_dayEnd', kind);
-  await game.until(() => game.find('layer_dayEnd'), 'result');
-  game.step(0.3);
-  return game.texts(game.node('layer_dayEnd'));
-}
-
-async function home(game: Play): Promise<void> {
-  game.tap('layer_dayEnd/btn_close');
-  const { mgr_game } = game.gd;
-  await game.until(() => !game.find('layer_dayEnd') && !game.find('layer_crossStage') && !mgr_game.isPause, 'home');
 }
 
 describe('a day in the streets', () => {

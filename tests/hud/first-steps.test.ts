@@ -1,11 +1,13 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { enums } from '../../src/configs';
+import { enums, type ResponseGuideStep } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import { line } from '../../src/engine/line';
 import { game as scene } from '../../src/scenes/game';
+import { end, goOut, home } from '../day/outing';
 import { boot, type Play } from '../harness';
 
-const { outMap } = enums.uiWindowType;
+const { guide, responseGuide } = enums;
+const { camp, outMap } = enums.uiWindowType;
 
 let game: Play;
 afterEach(() => vi.restoreAllMocks());
@@ -17,43 +19,116 @@ const hand = (): Node | null => {
   return isShown(finger) && !game.node('nodeTouchLimit').live ? finger : null;
 };
 
-/** Somebody who knows nothing taps what the hand points at, so many times or until he is in the streets. */
-async function follow(kept: Map<string, string>, taps = 12): Promise<number> {
-  game = await boot({ scene, kept, isNew: true });
-  for (let n = 0; n < taps; n++) {
-    const finger = await game.until(() => {
-      // What was drawn says by itself how to go on.
-      if (isShown(game.find('btn_continue'))) game.tap('layer_gachaEffect/n_bg');
-      return hand();
-    }, `a hand after ${n} taps`);
-    game.step(0.4);
-    const { x, y } = game.spot(finger);
-    game.drag({ x, y }, { x, y }, 0.05);
-    await game.wait(0.3);
-    // Nobody taps faster than screens can come.
-    await game.until(() => !line.isBusy, 'what the tap asked for');
-    if (!game.gd.mgr_game.isDoneGuide(enums.guide.game10)) continue;
-    await game.until(() => game.gd.mgr_game.curUiWindow === outMap, 'the streets');
-    return n + 1;
-  }
-  return taps;
+/** Taps what the hand points at. What was drawn from a crate says by itself how to go on. */
+async function tapHand(what: string): Promise<void> {
+  const finger = await game.until(() => {
+    if (isShown(game.find('btn_continue'))) game.tap('layer_gachaEffect/n_bg');
+    return hand();
+  }, what);
+  game.step(0.4);
+  const { x, y } = game.spot(finger);
+  game.drag({ x, y }, { x, y }, 0.05);
+  await game.wait(0.3);
+  // Nobody taps faster than screens can come.
+  await game.until(() => !line.isBusy, 'what the tap asked for');
 }
 
-it('the hand leads a new player into the streets, also when he leaves and comes back at any moment', async () => {
-  const all = await follow(new Map());
-  expect(game.gd.mgr_game.curUiWindow).toBe(outMap);
-  expect(all).toBeGreaterThan(2);
-  await game.until(() => !game.find('layer_crossStage') && !game.gd.mgr_game.isPause, 'the street');
-  expect(game.gd.isNewGuide).toBe(false);
+/** Follows a hint, and waits until it has been understood. */
+async function follow(hint: ResponseGuideStep): Promise<void> {
+  const { mgr_game } = game.gd;
+  await game.until(() => mgr_game.curResponseGuideIndex === hint, `hint ${hint}`);
+  await tapHand(`hand of hint ${hint}`);
+  await game.until(() => mgr_game.curResponseGuideIndex !== hint, `end of hint ${hint}`);
+}
 
-  for (let taps = 1; taps < all; taps++) {
-    const kept = new Map<string, string>();
-    await follow(kept, taps);
-    // Screens that have come once answer at once: fewer taps are lost.
-    if (!game.gd.isNewGuide) return;
-    await game.wait(3);
-    await follow(kept);
-    expect([taps, game.gd.mgr_game.curUiWindow]).toEqual([taps, outMap]);
-    expect(game.gd.netData.oil).toBe(25);
+/** Closes the page, and answers what the phone has kept of it. */
+const close = (kept: Map<string, string>): Map<string, string> => {
+  game.gd.emit('onReturnHide');
+  return new Map(kept);
+};
+
+it('the hand leads a new player into the streets, also when he leaves and comes back at any moment', async () => {
+  const kept = new Map<string, string>();
+  const begin = async (from: Map<string, string>): Promise<void> => {
+    game = await boot({ scene, kept: from, isNew: true });
+    await game.until(hand, 'the first hand');
+  };
+  const isThrough = (): boolean => game.gd.mgr_game.isDoneGuide(guide.game10);
+  const learn = async (): Promise<Map<string, string>[]> => {
+    const moments: Map<string, string>[] = [];
+    for (let n = 0; !isThrough(); n++) {
+      moments.push(close(kept));
+      expect(n).toBeLessThan(15);
+      await tapHand(`a hand after ${n} taps`);
+    }
+    await game.until(() => game.gd.mgr_game.curUiWindow === outMap, 'the streets');
+    await game.until(() => !game.find('layer_crossStage') && !game.gd.mgr_game.isPause, 'the street');
+    expect([game.gd.isNewGuide, game.gd.netData.oil]).toEqual([false, 25]);
+    return moments;
+  };
+
+  await begin(kept);
+  const fresh = JSON.stringify(game.gd.netData.guides);
+  const moments = await learn();
+  expect(moments.length).toBeGreaterThan(6);
+  // The tutorial is one step: whoever leaves it begins it again, with nothing from the time before.
+  for (const moment of moments) {
+    await begin(moment);
+    const { guides, blueKey, weaponBag } = game.gd.netData;
+    expect([JSON.stringify(guides), blueKey, Object.keys(weaponBag).length]).toEqual([fresh, 0, 0]);
+  }
+  await learn();
+});
+
+it('whoever closes the page on his first days comes back to the last step, with each reward once', async () => {
+  const kept = new Map<string, string>();
+  game = await boot({ scene, kept, save: (gd) => void (gd.netData.surviveDay = 1) });
+  await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
+
+  /** What he owns and how far he is. */
+  const state = (): string => {
+    const { surviveDay, gold, gem, food, bullet, talkPhone, taskRecord } = game.gd.netData;
+    return JSON.stringify({ surviveDay, gold, gem, food, bullet, talkPhone, taskRecord });
+  };
+  const moments: { name: string; kept: Map<string, string>; owns: string }[] = [];
+  /** `isHis`: all so far is his for good. */
+  const leave = (name: string, isHis: boolean): void => {
+    moments.push({ name, kept: close(kept), owns: isHis ? state() : moments.at(-1)!.owns });
+  };
+
+  leave('camp', true);
+  await goOut(game);
+  leave('streets', false);
+  await end(game, 1);
+  leave('result', false);
+  await home(game);
+  leave('home', true);
+  await follow(responseGuide.addHp);
+  leave('medical room', true);
+  await follow(responseGuide.addHp2);
+  leave('healed', true);
+  await follow(responseGuide.getTaskReward);
+  await follow(responseGuide.getTaskReward2);
+  leave('reward', true);
+  await game.until(() => isShown(game.find('layer_commonGet/btn_close')), 'reward');
+  game.tap('layer_commonGet/n_bg');
+  await game.wait(1);
+  await goOut(game);
+  await end(game, 1);
+  await home(game);
+  expect(game.gd.mgr_game.isNight).toBe(true);
+  leave('night', false);
+  game.gd.mgr_game.isCampMonWaveEnd(2);
+  await game.until(() => game.find('layer_dayEnd'), 'lost night');
+  await home(game);
+  leave('morning', true);
+
+  for (const { name, kept: left, owns } of moments) {
+    game = await boot({ scene, kept: left });
+    await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, name);
+    expect([name, game.gd.mgr_game.curUiWindow, state()]).toEqual([name, camp, owns]);
+    game.step(0.5);
+    game.tap('btn_map');
+    await game.until(() => game.find('ui_map/btn_goOut')?.live, `${name}: a way out`);
   }
 });

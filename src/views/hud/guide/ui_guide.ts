@@ -40,7 +40,11 @@ export class ui_guide extends BaseView {
       w: TALK_WIDTH,
       on: [roundButton('img_icon', 'search', { y: 58, w: 34, h: 34 })],
     }),
-    node('n_walk', THUMB, [image('img_stick', 'stick'), image('img_knob', 'stick_knob')]),
+    node('n_walk', THUMB, [
+      image('img_stick', 'stick'),
+      image('img_knob', 'stick_knob'),
+      node('n_thumb', {}, [], [component(Skeleton)]),
+    ]),
     node('n_finger', {}, [], [component(Skeleton)]),
   ]);
 
@@ -53,6 +57,7 @@ export class ui_guide extends BaseView {
   private readonly img_icon = this.find('img_icon');
   private readonly n_walk = this.find('n_walk');
   private readonly img_knob = this.find('img_knob');
+  private readonly n_thumb = this.find('n_thumb');
   private readonly n_finger = this.find('n_finger');
 
   private step: Step | null = null;
@@ -71,15 +76,18 @@ export class ui_guide extends BaseView {
     this.on('onInResponseGuide', this.show);
     this.on('onResponseGuideDone', this.onResponseGuideDone);
     this.on('onClearCollectGuide', this.closeSelf);
-    this.on('onGameControlAct', this.onGameControlAct);
+    // He walks himself.
+    this.on('onGameControlAct', () => (this.n_walk.active = false));
     for (const side of this.sides) side.on('touchend', this.refuse, this);
     this.gd.mgr_res.getSpineByCb(
       'guideFinger',
       (data) => {
         if (!data || !this.valid) return;
-        const finger = this.find('n_finger', Skeleton);
-        finger.data = data;
-        finger.play('animation', true);
+        for (const name of ['n_finger', 'n_thumb']) {
+          const finger = this.find(name, Skeleton);
+          finger.data = data;
+          finger.play('animation', true);
+        }
       },
       'ui/',
     );
@@ -120,7 +128,7 @@ export class ui_guide extends BaseView {
     for (const side of this.sides) side.active = true;
     this.n_talk.active = !!lesson.text;
     this.n_walk.active = !!lesson.isWalk;
-    this.n_finger.active = !!lesson.window || !!lesson.isPointed || !!lesson.isWalk;
+    this.n_finger.active = !!lesson.window || !!lesson.isPointed;
     this.say(lesson.text ?? '');
     this.lay(lesson);
     if (step === responseGuide.autoAtk) {
@@ -142,17 +150,11 @@ export class ui_guide extends BaseView {
     this.img_icon.x = wide(before) + wide(gap) / 2 - wide(text) / 2;
   }
 
-  /** He walks himself. */
-  private onGameControlAct(): void {
-    if (this.n_walk.active) this.n_walk.active = this.n_finger.active = false;
-  }
-
   private pullStick(dt: number): void {
     this.walkTime = (this.walkTime + dt) % PULL_TIME;
     // Out, held for a while, and back.
     const pull = PULL * Math.min(1, 2.5 * Math.sin((Math.PI * this.walkTime) / PULL_TIME));
-    this.img_knob.x = pull;
-    this.n_finger.setPosition(THUMB.x + pull, THUMB.y);
+    this.img_knob.x = this.n_thumb.x = pull;
   }
 
   /** The camp moves below the finger. */

@@ -1,0 +1,35 @@
+import { enums } from '../../src/configs';
+import type { Play } from '../harness';
+
+const { uiWindowType } = enums;
+
+/** Through the chapter view and the briefing into the day's streets. */
+export async function goOut(game: Play): Promise<void> {
+  const { mgr_game } = game.gd;
+  mgr_game.setCurUiWindow(uiWindowType.map);
+  await game.until(() => game.find('ui_map'), 'chapter view');
+  game.step(0.2);
+  game.tap('ui_map/btn_goOut');
+  await game.until(() => game.find('layer_goOutMap'), 'briefing');
+  game.step(0.2);
+  await game.until(() => {
+    if (game.find('layer_goOutMap')) game.tap('layer_goOutMap/btn_goOut');
+    return mgr_game.curUiWindow === uiWindowType.outMap;
+  }, 'start');
+  await game.until(() => game.find('layer_crossStage'), 'curtain');
+  await game.until(() => !game.find('layer_crossStage') && !mgr_game.isPause, 'streets');
+}
+
+/** Shows how it ended: 1 home through the door, 2 dead or given up, 3 the camp has fallen. Answers what is to be read. */
+export async function end(game: Play, kind: 1 | 2 | 3): Promise<string[]> {
+  game.gd.showFilled('layer_dayEnd', kind);
+  await game.until(() => game.find('layer_dayEnd'), 'result');
+  game.step(0.3);
+  return game.texts(game.node('layer_dayEnd'));
+}
+
+export async function home(game: Play): Promise<void> {
+  game.tap('layer_dayEnd/btn_close');
+  const { mgr_game } = game.gd;
+  await game.until(() => !game.find('layer_dayEnd') && !game.find('layer_crossStage') && !mgr_game.isPause, 'home');
+}
