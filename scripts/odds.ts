@@ -19,11 +19,16 @@ gd.mgr_table.loadAll(files, () => {});
 gd.netData.firsGiftReward = 1;
 
 /** Rows of the stated odds. */
-const HEROES = 4;
-const CRATES = [1, 2, 3, 17];
+const HEROES = 4 as const;
+const CRATES = [1, 2, 3, 17] as const;
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'];
 
-function compare(what: string, row: number, names: readonly string[], draw: () => number): void {
+function compare(
+  what: string,
+  row: (typeof CRATES)[number] | typeof HEROES,
+  names: readonly string[],
+  draw: () => number,
+): void {
   const stated = gd.mgr_table.getT_otherConfig()[row].data.map(Number);
   const came = stated.map(() => 0);
   for (let i = 0; i < DRAWS; i++) came[draw()]++;

@@ -360,8 +360,14 @@ export class GameState extends FeatureState {
   readonly allloadPet = new Map<string, LoadedUnit<{ readonly node: Node }>>();
   readonly allloadNpc = new Map<string, LoadedUnit<{ readonly node: Node }>>();
   readonly allloadCol = new Map<string, LoadedCol>();
-  readonly allloadCampBuild = new Map<string, LoadedBuild<{ readonly curHp: number; readonly circlePos?: Point | null }>>();
-  readonly allloadDefBulid = new Map<string, LoadedBuild<{ readonly buildHp: number; readonly posList?: readonly Point[] }>>();
+  readonly allloadCampBuild = new Map<
+    string,
+    LoadedBuild<{ readonly curHp: number; readonly circlePos?: Point | null }>
+  >();
+  readonly allloadDefBulid = new Map<
+    string,
+    LoadedBuild<{ readonly buildHp: number; readonly posList?: readonly Point[] }>
+  >();
   /** Room -> unit -> what is left of it. */
   readonly allloadMon_room = new Map<string, Map<string, SavedRoomUnit>>();
   readonly allloadCol_room = new Map<string, Map<string, SavedRoomUnit>>();
