@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { pictures } from '../../art/look';
-import { collectTables } from '../../content';
+import { tables as gear } from '../../content/gear';
+import { CAST } from '../../content/heroes/cast';
 import { pages } from '../../scripts/lib/look/pieces';
 import { director, instantiate, Label, Node, ScrollView, Sprite, viewport, type NodeSpec } from '../../src/engine';
 import { fitViewport } from '../../src/engine/viewport';
@@ -83,12 +84,9 @@ describe('texts', () => {
   });
 });
 
-it('names below cells keep their size and stay apart, whatever can be won', async () => {
-  const KINDS = /weapon|armor|belt|helmet|ornament|slug|item|prop|heroRole|roleSkin/i;
-  const rows = (await collectTables())
-    .filter(({ key }) => KINDS.test(key))
-    .flatMap((table) => Object.values(table.rows));
-  const names = new Set(rows.map((row) => (row as { name?: string }).name ?? '').filter(Boolean));
+it('names below cells keep their size and stay apart, whatever can be won', () => {
+  const rows = [CAST, ...gear.map((table) => table.rows)].flatMap((all) => Object.values(all as object));
+  const names = new Set(rows.map((row: { name?: string }) => row.name ?? '').filter(Boolean));
   expect(names.size).toBeGreaterThan(300);
   const title = show(ui.cell('cell', { title: 'lbl_name' }))
     .findDeep('lbl_name')!
