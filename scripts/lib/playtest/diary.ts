@@ -14,6 +14,8 @@ export interface Day {
   /** Tries that were lost, and those of them that he gave up. */
   lost: number;
   givenUp: number;
+  /** How far they came. */
+  defeats: string[];
   /** What he is worth when he sets out: health, and damage a second. */
   life: number;
   attack: number;
@@ -90,7 +92,7 @@ export class Diary {
         least: 1,
       },
       ...{ life: 0, attack: 0, boss: 0, hits: 0, bandages: 0, searched: 0, rooms: 0, night: 0, isNightLost: false },
-      ...{ fresh: [], earned: {}, bought: {}, failed: [] },
+      ...{ defeats: [], fresh: [], earned: {}, bought: {}, failed: [] },
     };
     this.count();
     const { gd } = this.game();
@@ -172,6 +174,12 @@ export class Diary {
     day.zombies = mgr_game.outMapLoadMonMaxNum;
   }
 
+  lose(): void {
+    const { day } = this;
+    day.lost++;
+    day.defeats.push(`${clock(day.time)} ${day.kills}/${day.zombies}`);
+  }
+
   end(): Day {
     this.days.push(this.day);
     return this.day;
@@ -185,7 +193,7 @@ export class Diary {
       `zombies ${d.kills}/${d.zombies}`,
       `health ${percent(d.health)} (least ${percent(d.least)}, ${d.hits} hits, ${d.bandages} bandages)`,
       `life ${Math.round(d.life)}, attack ${Math.round(d.attack)}/s${d.boss ? `, boss ${clock(d.boss)}` : ''}`,
-      `lost ${d.lost}${d.givenUp ? ` (${d.givenUp} given up)` : ''}`,
+      `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),
       `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.caught > 1 ? `, caught ${Math.round(d.caught)} s` : ''}`,
       `new: ${d.fresh.join(', ') || '-'}`,

@@ -228,7 +228,9 @@ export class Field {
     const [nearest] = foes;
     if (nearest) this.metAt = this.game.now;
     const range = Math.max(hero.curWeaponInfo.atkRange, 40) * 0.85;
-    const isPressed = nearest && (this.game.now < this.runUntil || nearest.away < this.habit.keepsAway * range);
+    // Who can't be shot at stands behind a wall and is no danger yet.
+    const isClose = nearest && nearest.away < this.habit.keepsAway * range && hero.atkTarget !== null;
+    const isPressed = nearest && (this.game.now < this.runUntil || isClose);
     if (isPressed && (!hero.hasBlade || this.game.now < this.runUntil)) this.run(hero.node, foes);
     else if (nearest && nearest.away < range && (hero.hasBlade || hero.atkTarget !== null)) this.hand.steer(0, 0);
     else if (nearest && this.approach(hero, foes)) return;
@@ -238,7 +240,7 @@ export class Field {
 
   /** Away from all of them, where there is room. */
   private run(from: Point, foes: Foe[]): void {
-    let best = { x: 0, y: 0 };
+    let best = { x: from.x - foes[0].x, y: from.y - foes[0].y };
     let most = -Infinity;
     for (let i = 0; i < WAYS; i++) {
       const angle = (i / WAYS) * 2 * Math.PI;

@@ -124,7 +124,8 @@ export class Player {
       return;
     }
     if (!this.isRested) await this.spend();
-    if (diary.day.lost >= TRIES) throw new Trouble('stuck', `day ${today} lost ${TRIES} times`);
+    if (diary.day.lost >= TRIES)
+      throw new Trouble('stuck', `day ${today} lost ${TRIES} times: ${Diary.tell(diary.day)}`);
     if (await this.evening.goOut()) {
       if (this.game.gd.mgr_game.curUiWindow !== uiWindowType.outMap) return;
       diary.progress();
@@ -165,7 +166,7 @@ export class Player {
     if (!isEnd || screen.valid) return;
     diary.progress();
     if (isNight) diary.day.isNightLost = true;
-    else if (!isWon) diary.day.lost++;
+    else if (!isWon) diary.lose();
   }
 
   /** Until nothing lies over the camp any more. */
