@@ -98,6 +98,23 @@ it('names below cells keep their size and stay apart, whatever can be won', () =
   expect(wrong).toEqual([]);
 });
 
+/** Whoever stands on the way in and out, with everything that can be tapped in sight. */
+const doors = import.meta.glob<Record<string, { prefab?: NodeSpec }>>('../../src/views/{start,settings}/layer_*.ts');
+
+it.each(Object.entries(doors))('%s: no button lies on another', async (path, load) => {
+  const name = path.match(/layer_\w+/)![0];
+  const visible = (n: Node): Node[] => (n.active ? [n, ...n.children.flatMap(visible)] : []);
+  const buttons = visible(show((await load())[name].prefab!)).filter((n) => /^btn_(?!close)/.test(n.name) && n.width);
+  const boxes = buttons.map((n) => ({ name: n.name, ...boxOf(n) }));
+  const clashes = boxes.flatMap((a, i) =>
+    boxes
+      .slice(i + 1)
+      .filter((b) => a.left < b.right - 1 && b.left < a.right - 1 && a.bottom < b.top - 1 && b.bottom < a.top - 1)
+      .map((b) => `${a.name} and ${b.name}`),
+  );
+  expect(clashes).toEqual([]);
+});
+
 it('shows only pictures that are drawn', () => {
   const drawn = new Set(pictures.map((p) => p.path));
   const shown = Object.values(pages)
