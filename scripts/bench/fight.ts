@@ -64,7 +64,12 @@ const FIGHT = `
   }
   gd.netData.bullet = 1e9;
   gd.setWeapomAtkType(2);
-  await film.step(3);
+  // Browsers make quick what runs often: half a minute of fight, which nobody has to see.
+  const { draw } = film.director.systems;
+  const painters = draw.splice(0);
+  await film.step(30);
+  draw.push(...painters);
+  await film.step(1);
 `;
 
 /** Plays so many frames at the screen's pace. */

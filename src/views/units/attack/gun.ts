@@ -163,8 +163,10 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
   const { gd, n_lrWeapon, lrWeaponInfo, curAllSkillBuffDt, side } = hero;
   const { mgr_game, mgr_event } = gd;
   const { doubleHitNum: _, ...load } = shot;
+  const layer = hero.node.parent;
   const hit = (): void => {
-    if (hero.isDead) return;
+    // A door ends it, too.
+    if (hero.isDead || hero.node.parent !== layer) return;
     mgr_game.playAudio(audioType.jiguang);
     const from = hero.circlePos!;
     const way = Math.hypot(x - from.x, y - from.y) || 1;
