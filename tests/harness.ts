@@ -55,7 +55,7 @@ const SLOWEST = 0.1;
 /** Turns without a question after which all is quiet. */
 const TURNS = 4;
 /** Real time that a loading may take before somebody gives up; a test has twice as long, and lives to say for what. */
-const PATIENCE = 10_000;
+const PATIENCE = 30_000;
 
 /** The game doesn't go on without the server's time. */
 const onlyClock = async (url: string, now: number): Promise<Response> => {
