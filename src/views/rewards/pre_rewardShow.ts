@@ -6,9 +6,10 @@ import { CELL, COLOR, image, label, node, sprite } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 
-const SMALL = 0.7;
-/** Small cells keep the place of large ones. */
-const GAP = 10 - CELL * (1 - SMALL);
+/** Counts can be read at this size; more rewards than that many need a smaller one. */
+const SMALL = 0.85;
+const ROOMY = 6;
+const SMALLER = 0.7;
 const SIDE = 24;
 const WIDTH = 380;
 
@@ -21,7 +22,7 @@ export class pre_rewardShow extends BaseView {
       'n_panel',
       { w: WIDTH, h: 80, y: 14, anchorY: 0, color: COLOR.card },
       [
-        node('n_list', { h: CELL * SMALL, active: false }, [], [component(Layout, { type: 'row', spacingX: GAP })]),
+        node('n_list', { active: false }, [], [component(Layout, { type: 'row' })]),
         label('lab_desc', '', { w: WIDTH - 2 * SIDE, wrap: true, color: COLOR.strong }),
       ],
       [sprite('card'), component(Layout, { type: 'column', top: 18, bottom: 24 })],
@@ -57,15 +58,21 @@ export class pre_rewardShow extends BaseView {
   private showCells(rewards: readonly CommonGetDt[]): void {
     this.n_list.active = true;
     this.lab_desc.node.active = false;
+    const scale = rewards.length > ROOMY ? SMALLER : SMALL;
+    // Small cells keep the place of large ones.
+    const less = CELL * (1 - scale);
+    const gap = 10 - less;
+    this.n_list.height = CELL - less;
+    this.n_list.getComponent(Layout)!.spacingX = gap;
     for (const reward of rewards) {
       const cell = this.gd.mgr_pool.createN_commonGet();
-      cell.scale = SMALL;
+      cell.scale = scale;
       this.n_list.addChild(cell);
       const view = cell.getComponent(pre_commonGet)!;
       view.initShow(reward, cellMode.plain);
       this.cells.push(view);
     }
-    this.n_panel.width = rewards.length * (CELL + GAP) - GAP - CELL * (1 - SMALL) + 2 * SIDE;
+    this.n_panel.width = rewards.length * (CELL + gap) - gap - less + 2 * SIDE;
     this.keepInside();
   }
 
