@@ -2,6 +2,7 @@ import type { GD } from '../../../center/GD';
 import { defines, type UiName } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { Sign } from '../../../ui';
+import { hasScreen } from '../../host/registry';
 
 /** Places in `daysControl` of the offers that open by it. */
 const DISCOUNT = 1;
@@ -224,11 +225,11 @@ export const ENTRIES: readonly Entry[] = [
   },
 ];
 
-const isCampEntryLit = (gd: GD, { isShown, isLit, isCampLit = isLit }: Entry): boolean =>
-  (isShown?.(gd) ?? true) && !!isCampLit?.(gd);
+/** It has something to offer. Whose screen is still to come isn't there. */
+export const isOpen = (gd: GD, { opens, isShown }: Entry): boolean => hasScreen(opens) && (isShown?.(gd) ?? true);
 
 /** Something waits in the camp: a free draw, or behind a button that is there. */
 export const isCampLit = (gd: GD): boolean =>
   gd.mgr_game.isShowCampRed_weapon ||
   gd.mgr_game.isShowCampRed_role ||
-  ENTRIES.some((entry) => isCampEntryLit(gd, entry));
+  ENTRIES.some((entry) => isOpen(gd, entry) && (entry.isCampLit ?? entry.isLit)?.(gd));

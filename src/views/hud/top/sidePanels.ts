@@ -4,7 +4,7 @@ import { screenPictures } from '../../../ui/screen-pictures';
 import { enums } from '../../../configs';
 import { BaseView } from '../../host/baseView';
 import { light } from './dots';
-import { ENTRIES, type Entry } from './sideEntries';
+import { ENTRIES, isOpen, type Entry } from './sideEntries';
 
 /** For how long a hero of one's choice is on offer. */
 const CHOICE_TIME = 5 * 3_600_000;
@@ -13,6 +13,8 @@ const FUND_STEPS = 20;
 
 /** The buttons of all features, at both sides of the camp. What is locked isn't there. */
 export class SidePanels extends BaseView {
+  /** The player is in the camp and free to look around. */
+  isShown = false;
   private readonly panels = [this.find('n_bgLeft'), this.find('n_bgRight')];
   private readonly buttons = new Map(ENTRIES.map((entry) => [entry, this.find(entry.name)]));
 
@@ -35,30 +37,30 @@ export class SidePanels extends BaseView {
     for (const [entry, button] of this.buttons) light(button, !!entry.isLit?.(this.gd));
   }
 
-  get isShown(): boolean {
-    return this.panels[0].active;
+  show(isShown: boolean): void {
+    this.isShown = isShown;
+    this.showPanels();
   }
 
-  show(isShown: boolean): void {
-    for (const panel of this.panels) panel.active = isShown;
+  /** No rail without anything on it. */
+  private showPanels(): void {
+    for (const panel of this.panels) panel.active = this.isShown && panel.children.some(({ active }) => active);
   }
 
   /** The camp was entered or left: who is here now? */
   refresh(): void {
-    for (const [entry, button] of this.buttons) this.settle(entry, button);
+    for (const [entry, button] of this.buttons) button.active = isOpen(this.gd, entry);
+    this.showPanels();
     this.unschedule(this.countDown);
     if (!this.find('btn_selfChooseGift').active) return;
     this.countDown();
     this.schedule(this.countDown, 1);
   }
 
-  private settle({ isShown }: Entry, button: Node): void {
-    if (isShown) button.active = isShown(this.gd);
-  }
-
   private onChange(entry: Entry, button: Node): void {
     // Whoever has nothing left to offer goes at once; who comes does so with the next look at the camp.
-    if (button.active) this.settle(entry, button);
+    if (button.active) button.active = isOpen(this.gd, entry);
+    this.showPanels();
     light(button, !!entry.isLit?.(this.gd));
     this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
   }
@@ -90,6 +92,7 @@ export class SidePanels extends BaseView {
     this.unschedule(this.countDown);
     gd.changeSelfChooseGiftState();
     this.find('btn_selfChooseGift').active = false;
+    this.showPanels();
   }
 }
 
@@ -98,9 +101,9 @@ const SIZE = 58;
 const CELL = { w: 78, h: 86 };
 const CLOCK = 22;
 
-const button = ({ name, text, icon, isShown }: Entry): NodeSpec => {
+const button = ({ name, text, icon }: Entry): NodeSpec => {
   const clock = name === 'btn_selfChooseGift' ? CLOCK : 0;
-  return node(name, { w: CELL.w, h: CELL.h + clock, active: !isShown }, [
+  return node(name, { w: CELL.w, h: CELL.h + clock, active: false }, [
     image('img', icon, { y: 13 + clock / 2, w: SIZE, h: SIZE }),
     label('lbl', text, { style: 'name', size: 24, y: clock / 2 - 29 }),
     ...(clock
