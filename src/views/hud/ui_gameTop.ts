@@ -1,7 +1,7 @@
 import { succeeded } from '../../center/hub/account';
 import { enums, type GuideStep, type UiName, type UiWindowType } from '../../configs';
 import { component, env, viewport } from '../../engine';
-import { node } from '../../ui';
+import { node, sprite } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { hasScreen } from '../host/registry';
 import type { layer_updateNotice } from '../start/layer_updateNotice';
@@ -32,6 +32,14 @@ const LOGIN = 0;
 
 const round = (n: number): number => Math.round(n * 100) / 100;
 
+/** Darkens the world behind the upper bar, so that signs and roofs there don't mix with its numbers. */
+const shadow = node(
+  'n_shadow',
+  { left: 0, right: 0, top: 0, w: 720, h: 190, scaleY: -1, color: 0x10161c, opacity: 220 },
+  [],
+  [sprite('fade')],
+);
+
 /**
  * The main screen, over the camp and over every fight, for as long as the game runs. It opens the tabs' screens and keeps
  * its bars above them; what else it shows are parts of the folder `top`, each on a node of its own.
@@ -40,7 +48,7 @@ export class ui_gameTop extends BaseView {
   static readonly prefab = node(
     'ui_gameTop',
     {},
-    [battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar],
+    [shadow, battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar],
     [component(ui_gameTopEffect), component(Supplies)],
   );
 
