@@ -65,23 +65,8 @@ const FIGHT = `
   gd.netData.bullet = 1e9;
   gd.setWeapomAtkType(2);
   // Browsers make quick what runs often: half a minute of fight, which nobody has to see.
-  const { draw } = film.director.systems;
-  const painters = draw.splice(0);
   await film.step(30);
-  draw.push(...painters);
-  await film.step(1);
 `;
-
-/** Plays so many frames at the screen's pace. */
-const PLAY = `new Promise((done) => {
-  let left = ${FRAMES};
-  const frame = () => {
-    void film.step(1 / 60);
-    if (--left) requestAnimationFrame(frame);
-    else done();
-  };
-  requestAnimationFrame(frame);
-})`;
 
 /** Milliseconds of script in a frame by the processor's clock, which stands while others use it. */
 export async function scriptTime(page: Page, run: () => Promise<unknown>): Promise<number> {
@@ -116,7 +101,7 @@ export async function openFight(): Promise<Fight> {
   return {
     page,
     drawn,
-    time: () => scriptTime(page, () => page.evaluate(PLAY)),
+    time: () => scriptTime(page, () => page.evaluate(`film.run(${FRAMES})`)),
     close: () => film.close(),
   };
 }

@@ -42,6 +42,7 @@ export class Node extends Emitter {
   /** @internal Order of insertion among siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
   /** @internal Root of the running scene. */ _isRoot = false;
+  /** @internal Tweens have been started that end with it. */ _isTweened = false;
 
   private _active = true;
   private _x = 0;

@@ -117,6 +117,7 @@ export class Tween<T extends object> {
 
   start(): this {
     if (!this.dead || !this.owner.valid) return this;
+    this.owner._isTweened = true;
     this.dead = false;
     this.index = 0;
     this.elapsed = 0;
@@ -170,6 +171,8 @@ export function tween(target: object, owner?: Node): Tween<object> {
 
 /** Ends all tweens of a node at once, without their last steps. */
 export function stopTweens(node: Node): void {
+  if (!node._isTweened) return;
+  node._isTweened = false;
   for (let i = 0; i < running.length; i++) if (running[i].owner === node) running[i].dead = true;
 }
 

@@ -38,15 +38,24 @@ interface Registration {
   live: boolean;
 }
 
+interface Channel {
+  all: Registration[];
+  /** How many of them are live. */
+  count: number;
+}
+
 /**
  * The one channel by which hub, managers, screens and units signal each other. The newest handler runs first, each
  * with its listener as receiver.
  *
- * A list only grows at its end and is replaced when it shrinks, so a handler may register, remove and emit while an
- * emission walks: who was there at its start and is still there hears it, once.
+ * A channel's list only grows at its end and is replaced when half of it is gone, so a handler may register, remove and
+ * emit while an emission walks: who was there at its start and is still there hears it, once. Hundreds leave at once when
+ * a map is cleared.
  */
 export class Emitter {
-  private readonly lists = new Map<string, Registration[]>();
+  private readonly channels = new Map<string, Channel>();
+  /** What each listener has registered for since it last left altogether. */
+  private readonly events = new WeakMap<object, string[]>();
   /** Kept for whoever wants to walk them. */
   readonly routes: object[] = [];
 
@@ -69,21 +78,27 @@ export class Emitter {
   }
 
   private add(event: string, callback: Registration['callback'], listener: object, once: boolean): number {
-    const registration = { callback, listener, once, live: true };
-    const list = this.lists.get(event);
-    if (list) return list.push(registration);
-    this.lists.set(event, [registration]);
-    return 1;
+    const events = this.events.get(listener);
+    if (!events) this.events.set(listener, [event]);
+    else if (!events.includes(event)) events.push(event);
+    let channel = this.channels.get(event);
+    if (!channel) this.channels.set(event, (channel = { all: [], count: 0 }));
+    channel.all.push({ callback, listener, once, live: true });
+    return ++channel.count;
   }
 
   /** Answers whether anybody was registered. */
   emit<Event extends BusEvent>(event: Event, ...args: EventArgs<Event>): boolean {
-    const list = this.lists.get(event);
-    if (!list) return false;
-    for (let i = list.length - 1; i >= 0; i--) {
-      const registration = list[i];
+    const channel = this.channels.get(event);
+    if (!channel) return false;
+    const { all } = channel;
+    for (let i = all.length - 1; i >= 0; i--) {
+      const registration = all[i];
       if (!registration.live) continue;
-      if (registration.once) this.remove(event, (r) => r === registration);
+      if (registration.once) {
+        this.end(channel, registration);
+        this.tidy(event, channel);
+      }
       registration.callback.apply(registration.listener, args as never);
     }
     return true;
@@ -91,17 +106,20 @@ export class Emitter {
 
   /** Removes every handler that the listener has on the event. */
   off(event: BusEvent, listener: object): void {
-    this.remove(event, (r) => r.listener === listener);
+    this.remove(event, listener);
   }
 
   /** Removes every handler of the listener. */
   targetOff(listener: object): void {
-    for (const event of this.lists.keys()) this.remove(event, (r) => r.listener === listener);
+    const events = this.events.get(listener);
+    if (!events) return;
+    this.events.delete(listener);
+    for (const event of events) this.remove(event, listener);
   }
 
   /** Removes every handler of the event; without an event, every handler. */
   removeListener(event?: BusEvent): void {
-    for (const name of event ? [event] : this.lists.keys()) this.remove(name, () => true);
+    for (const name of event ? [event] : this.channels.keys()) this.remove(name);
   }
 
   registerRoute(route: object): void {
@@ -112,12 +130,23 @@ export class Emitter {
     if (at >= 0) this.routes.splice(at, 1);
   }
 
-  private remove(event: string, goes: (registration: Registration) => boolean): void {
-    const list = this.lists.get(event);
-    if (!list?.some(goes)) return;
-    for (const registration of list) if (goes(registration)) registration.live = false;
-    const kept = list.filter((registration) => registration.live);
-    if (kept.length) this.lists.set(event, kept);
-    else this.lists.delete(event);
+  private remove(event: string, listener?: object): void {
+    const channel = this.channels.get(event);
+    if (!channel) return;
+    const { all } = channel;
+    for (let i = 0; i < all.length; i++) {
+      if (all[i].live && (!listener || all[i].listener === listener)) this.end(channel, all[i]);
+    }
+    this.tidy(event, channel);
+  }
+
+  private end(channel: Channel, registration: Registration): void {
+    registration.live = false;
+    channel.count--;
+  }
+
+  private tidy(event: string, channel: Channel): void {
+    if (!channel.count) this.channels.delete(event);
+    else if (channel.count * 2 < channel.all.length) channel.all = channel.all.filter(({ live }) => live);
   }
 }

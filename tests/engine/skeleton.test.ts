@@ -85,6 +85,25 @@ describe('clips', () => {
 });
 
 describe('bones and slots', () => {
+  it('two who play the same clip stand as the clip has it, each at his own moment, and exactly so at its end', () => {
+    const other = new Node().addComponent(Skeleton);
+    other.data = role;
+    const armOf = (skeleton: Skeleton): number => {
+      const { world } = skeleton.pose!;
+      return Math.round((Math.atan2(world[7], world[6]) * 180) / Math.PI);
+    };
+    sk.play('walk');
+    other.play('walk');
+    sk.update(0.25);
+    other.update(0.125);
+    expect([armOf(sk), armOf(other)]).toEqual([90, 45]);
+    sk.update(0.05);
+    other.update(0.125);
+    expect([armOf(sk), armOf(other)]).toEqual([72, 90]);
+    sk.update(1);
+    expect([armOf(sk), armOf(other)]).toEqual([0, 90]);
+  });
+
   it('nodes hung on a bone follow its place and angle', () => {
     const gun = new Node('gun');
     sk.boneNode('arm').addChild(gun);

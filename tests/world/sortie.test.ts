@@ -111,7 +111,10 @@ describe('a street', () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;
     const listeners = (): number =>
-      [...(mgr_event as unknown as { lists: Map<string, unknown[]> }).lists.values()].reduce((n, l) => n + l.length, 0);
+      [...(mgr_event as unknown as { channels: Map<string, { count: number }> }).channels.values()].reduce(
+        (n, { count }) => n + count,
+        0,
+      );
     const count = (node = game.node('Canvas')): number => node.children.reduce((n, child) => n + count(child), 1);
     const trip = async (): Promise<number[]> => {
       await goOut(gameMode.normal, 1);

@@ -72,6 +72,18 @@ const film = {
       await new Promise((go) => setTimeout(go));
     }
   },
+  /** Lets the game run by itself, as players have it, for so many frames. */
+  run(frames: number): Promise<void> {
+    draw.splice(0, Infinity, ...painters);
+    return new Promise((done) => {
+      director.step = () => {
+        pass(FRAME);
+        if (--frames) return;
+        director.step = () => {};
+        done();
+      };
+    });
+  },
   async until(test: () => unknown, patience = 20_000): Promise<void> {
     for (const end = Date.now() + patience; !test();) {
       if (Date.now() > end) throw new Error(`waited in vain: ${String(test)}`);

@@ -1,9 +1,9 @@
 import { CORNER, UNITS, type Call, type Pen } from './pen';
 import { arrived, type Texture } from './texture';
 
-const VERTEX = `
+const vertexShader = (units: number): string => `
 uniform vec4 uView;
-uniform vec2 uTexel[${UNITS}];
+uniform vec2 uTexel[${units}];
 attribute vec2 aAt;
 attribute vec2 aPixel;
 attribute vec4 aColor;
@@ -18,21 +18,23 @@ void main() {
   vMode = vec4(aMode.x * 255.0, aMode.yzw);
 }`;
 
-const pick = (unit: number): string =>
-  unit === UNITS - 1
-    ? `c = texture2D(uPage[${unit}], vAt, -0.5);`
-    : `if (vMode.x < ${unit}.5) c = texture2D(uPage[${unit}], vAt, -0.5);\n  else ${pick(unit + 1)}`;
+/** Halves the choice again and again: a phone asks four times, not sixteen. */
+const pick = (from: number, to: number): string => {
+  if (to - from === 1) return `c = texture2D(uPage[${from}], vAt, -0.5);`;
+  const middle = (from + to) >> 1;
+  return `if (vMode.x < ${middle - 1}.5) { ${pick(from, middle)} } else { ${pick(middle, to)} }`;
+};
 
 /** Pictures are premultiplied. Grey for what is locked; white for a hit and for letters, which hold coverage only. */
-const FRAGMENT = `
+const fragmentShader = (units: number): string => `
 precision mediump float;
-uniform sampler2D uPage[${UNITS}];
+uniform sampler2D uPage[${units}];
 varying highp vec2 vAt;
 varying vec4 vColor;
 varying vec4 vMode;
 void main() {
   vec4 c;
-  ${pick(0)}
+  ${pick(0, units)}
   c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.3, 0.59, 0.11))), vMode.y);
   c.rgb = mix(c.rgb, vec3(c.a), vMode.z);
   gl_FragColor = c * vColor;
@@ -54,6 +56,9 @@ export class Card {
   /** Called when it does not come back, as on some phones after a while in the background. */
   onGone: () => void = () => {};
 
+  /** Textures that it can use at once. */
+  readonly units: number;
+
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly modern: boolean;
   private lost = false;
@@ -65,7 +70,9 @@ export class Card {
   private texel!: WebGLUniformLocation;
   private readonly bound: (Texture | null)[] = [];
   private held = new Set<Texture>();
+  /** Size of a pixel on each of the bound pages. */
   private readonly texels = new Float32Array(UNITS * 2);
+  private hasNewTexels = true;
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
@@ -77,6 +84,7 @@ export class Card {
     if (!gl) throw new Error('no WebGL');
     this.gl = gl;
     this.modern = modern !== null;
+    this.units = Math.min(UNITS, (gl.getParameter(gl.MAX_TEXTURE_IMAGE_UNITS) as number | null) ?? UNITS);
     canvas.addEventListener('webglcontextlost', (event) => {
       event.preventDefault();
       this.lost = true;
@@ -97,8 +105,8 @@ export class Card {
     }
     const program = gl.createProgram()!;
     for (const [type, source] of [
-      [gl.VERTEX_SHADER, VERTEX],
-      [gl.FRAGMENT_SHADER, FRAGMENT],
+      [gl.VERTEX_SHADER, vertexShader(this.units)],
+      [gl.FRAGMENT_SHADER, fragmentShader(this.units)],
     ] as const) {
       const shader = gl.createShader(type)!;
       gl.shaderSource(shader, source);
@@ -113,7 +121,7 @@ export class Card {
     gl.useProgram(program);
     this.view = gl.getUniformLocation(program, 'uView')!;
     this.texel = gl.getUniformLocation(program, 'uTexel')!;
-    gl.uniform1iv(gl.getUniformLocation(program, 'uPage'), [...Array(UNITS).keys()]);
+    gl.uniform1iv(gl.getUniformLocation(program, 'uPage'), [...Array(this.units).keys()]);
 
     this.corners = gl.createBuffer()!;
     gl.bindBuffer(gl.ARRAY_BUFFER, this.corners);
@@ -174,15 +182,15 @@ export class Card {
     }
     for (let i = 0; i < call.textures.length; i++) {
       const texture = call.textures[i];
-      if (!texture) continue;
-      this.bind(texture, i);
-      this.texels[i * 2] = 1 / texture.width;
-      this.texels[i * 2 + 1] = 1 / texture.height;
+      if (texture) this.bind(texture, i);
+    }
+    if (this.hasNewTexels) {
+      gl.uniform2fv(this.texel, this.texels);
+      this.hasNewTexels = false;
     }
     const sx = (2 * scale) / width;
     const sy = (2 * scale) / height;
     gl.uniform4f(this.view, sx, sy, -call.view.x * sx, -call.view.y * sy);
-    gl.uniform2fv(this.texel, this.texels);
     gl.drawElements(gl.TRIANGLES, call.count * 6, gl.UNSIGNED_INT, call.first * 24);
   }
 
@@ -280,7 +288,8 @@ export class Card {
     this.sendIndices(1);
     gl.bufferData(gl.ARRAY_BUFFER, corners, gl.STREAM_DRAW);
     gl.uniform4f(this.view, 1, 1, 0, 0);
-    gl.uniform2fv(this.texel, this.texels.fill(1));
+    gl.uniform2fv(this.texel, new Float32Array(this.units * 2).fill(1));
+    this.hasNewTexels = true;
     gl.viewport(0, 0, width, height);
     gl.disable(gl.SCISSOR_TEST);
     gl.disable(gl.BLEND);
@@ -325,6 +334,9 @@ export class Card {
     this.gl.activeTexture(this.gl.TEXTURE0 + unit);
     this.gl.bindTexture(this.gl.TEXTURE_2D, texture.handle);
     this.bound[unit] = texture;
+    this.texels[unit * 2] = 1 / texture.width;
+    this.texels[unit * 2 + 1] = 1 / texture.height;
+    this.hasNewTexels = true;
   }
 
   private sendLetters({ letters }: Pen): void {

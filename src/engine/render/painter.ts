@@ -14,6 +14,8 @@ export class Painter {
   /** Nodes of group "ui" met on the way, with the opacity of their ancestors. */
   private readonly screen: Node[] = [];
   private readonly alphas: number[] = [];
+  /** Opacity at each depth: a number that is handed on would be made anew for every node. */
+  private alpha = new Float64Array(64);
 
   paint(scene: Node | null): void {
     const { pen, world, screen, alphas } = this;
@@ -22,21 +24,25 @@ export class Painter {
       Camera.look(world);
       pen.look(world);
       screen.length = alphas.length = 0;
-      this.walk(scene, 1, false);
+      this.alpha[0] = 1;
+      if (scene.active && scene.opacity !== 0) this.walk(scene, 1, false);
       pen.look(SCREEN);
-      for (let i = 0; i < screen.length; i++) this.walk(screen[i], alphas[i], true);
+      for (let i = 0; i < screen.length; i++) {
+        this.alpha[0] = alphas[i];
+        this.walk(screen[i], 1, true);
+      }
     }
     pen.end();
   }
 
-  private walk(node: Node, alpha: number, onScreen: boolean): void {
-    if (!node.active || node.opacity === 0) return;
+  private walk(node: Node, depth: number, onScreen: boolean): void {
     if (!onScreen && node.group === 'ui') {
       this.screen.push(node);
-      this.alphas.push(alpha);
+      this.alphas.push(this.alpha[depth - 1]);
       return;
     }
-    alpha *= node.opacity / 255;
+    if (depth === this.alpha.length) this.deepen();
+    const alpha = (this.alpha[depth] = (this.alpha[depth - 1] * node.opacity) / 255);
     const pen = this.pen;
     const visual = node._visual;
     if (visual !== null) {
@@ -51,11 +57,22 @@ export class Painter {
     if (mask !== null && mask.enabled) {
       for (let part = 0; part < mask.parts; part++) {
         if (!mask.clip(pen, part)) continue;
-        for (let i = 0; i < children.length; i++) this.walk(children[i], alpha, onScreen);
+        this.walkAll(children, depth + 1, onScreen);
         pen.unclip();
       }
-      return;
+    } else this.walkAll(children, depth + 1, onScreen);
+  }
+
+  private walkAll(nodes: readonly Node[], depth: number, onScreen: boolean): void {
+    for (let i = 0; i < nodes.length; i++) {
+      const node = nodes[i];
+      if (node.active && node.opacity !== 0) this.walk(node, depth, onScreen);
     }
-    for (let i = 0; i < children.length; i++) this.walk(children[i], alpha, onScreen);
+  }
+
+  private deepen(): void {
+    const deeper = new Float64Array(this.alpha.length * 2);
+    deeper.set(this.alpha);
+    this.alpha = deeper;
   }
 }

@@ -4,10 +4,11 @@ import { viewport } from '../viewport';
 import type { Letter, Letters } from './letters';
 import type { Texture } from './texture';
 
-/** Textures that one draw call can use. */
-export const UNITS = 8;
+/** Textures that one draw call can use. Old phones have half as many. */
+export const UNITS = 16;
 /** 32-bit words of a corner: x, y, u, v, colour, (unit, grey, white). */
 export const CORNER = 6;
+const QUAD = 4 * CORNER;
 
 /** Pictures that go to the screen in one call. */
 export interface Call {
@@ -49,6 +50,8 @@ export class Pen {
   letters: Letters | null = null;
   /** Screen pixels per design unit. */
   density = 1;
+  /** Textures that a call of this card can use. */
+  units = UNITS;
 
   /** Opacity of the running node with its ancestors, 0 to 1. */
   alpha = 1;
@@ -145,7 +148,7 @@ export class Pen {
     call.first = this.quads;
     call.count = 0;
     call.textures.fill(null);
-    this.free = UNITS;
+    this.free = this.units;
     call.view = this.view;
     call.left = this.clipLeft;
     call.bottom = this.clipBottom;
@@ -239,20 +242,35 @@ export class Pen {
   /** A rectangle of the running node with a part of the texture in use; v0 is its upper edge. */
   rect(x0: number, y0: number, x1: number, y1: number, u0: number, v0: number, u1: number, v1: number): void {
     const { a, b, c, d, tx, ty } = this;
-    const ax0 = a * x0 + tx;
-    const ax1 = a * x1 + tx;
-    const bx0 = b * x0 + ty;
-    const bx1 = b * x1 + ty;
-    const cy0 = c * y0;
-    const cy1 = c * y1;
-    const dy0 = d * y0;
-    const dy1 = d * y1;
-    this.quad(ax0 + cy0, bx0 + dy0, ax1 + cy0, bx1 + dy0, ax1 + cy1, bx1 + dy1, ax0 + cy1, bx0 + dy1, u0, v0, u1, v1);
+    const x = a * x0 + c * y0 + tx;
+    const y = b * x0 + d * y0 + ty;
+    const acrossX = a * (x1 - x0);
+    const acrossY = b * (x1 - x0);
+    const upX = c * (y1 - y0);
+    const upY = d * (y1 - y0);
+    const at = this.next();
+    const { floats } = this;
+    floats[at] = x;
+    floats[at + 1] = y;
+    floats[at + 2] = u0;
+    floats[at + 3] = v1;
+    floats[at + 6] = x + acrossX;
+    floats[at + 7] = y + acrossY;
+    floats[at + 8] = u1;
+    floats[at + 9] = v1;
+    floats[at + 12] = x + acrossX + upX;
+    floats[at + 13] = y + acrossY + upY;
+    floats[at + 14] = u1;
+    floats[at + 15] = v0;
+    floats[at + 18] = x + upX;
+    floats[at + 19] = y + upY;
+    floats[at + 20] = u0;
+    floats[at + 21] = v0;
   }
 
   /**
    * Letters that stand at (xs, ys) from (x, y), in pixels and y down; a pixel is `unit` long. They lean to the right by
-   * `lean`. All in one loop: numbers that are handed on one by one are made anew each time.
+   * `lean`.
    */
   write(
     letters: readonly Letter[],
@@ -273,30 +291,41 @@ export class Pen {
       const foot = y - ys[i] * unit;
       const high = foot - letter.top * unit;
       const low = high - h * unit;
-      const left = x + (xs[i] + letter.left) * unit;
-      const right = left + w * unit;
-      if (this.at + 4 * CORNER > this.floats.length) this.grow();
-      const { floats, words, color, mode } = this;
-      let at = this.at;
-      for (let corner = 0; corner < 4; corner++, at += CORNER) {
-        const isRight = corner === 1 || corner === 2;
-        const isHigh = corner > 1;
-        const py = isHigh ? high : low;
-        const px = (isRight ? right : left) + (py - foot) * lean;
-        floats[at] = a * px + c * py + tx;
-        floats[at + 1] = b * px + d * py + ty;
-        floats[at + 2] = isRight ? u + w : u;
-        floats[at + 3] = isHigh ? v : v + h;
-        words[at + 4] = color;
-        words[at + 5] = mode;
-      }
-      this.at = at;
-      this.quads++;
+      const left = x + (xs[i] + letter.left) * unit + (low - foot) * lean;
+      // From the lower left corner to the right and up.
+      const cornerX = a * left + c * low + tx;
+      const cornerY = b * left + d * low + ty;
+      const acrossX = a * w * unit;
+      const acrossY = b * w * unit;
+      const upX = (a * lean + c) * h * unit;
+      const upY = (b * lean + d) * h * unit;
+      const at = this.next();
+      const { floats } = this;
+      floats[at] = cornerX;
+      floats[at + 1] = cornerY;
+      floats[at + 2] = u;
+      floats[at + 3] = v + h;
+      floats[at + 6] = cornerX + acrossX;
+      floats[at + 7] = cornerY + acrossY;
+      floats[at + 8] = u + w;
+      floats[at + 9] = v + h;
+      floats[at + 12] = cornerX + acrossX + upX;
+      floats[at + 13] = cornerY + acrossY + upY;
+      floats[at + 14] = u + w;
+      floats[at + 15] = v;
+      floats[at + 18] = cornerX + upX;
+      floats[at + 19] = cornerY + upY;
+      floats[at + 20] = u;
+      floats[at + 21] = v;
     }
   }
 
-  /** The whole frame, its lower left corner at (x, y), scaled. */
-  frame(frame: Frame, x: number, y: number, scaleX: number, scaleY: number): void {
+  /** The whole frame, stretched to the node's box. */
+  fit(frame: Frame, node: Node): void {
+    const x = -node.anchorX * node.width;
+    const y = -node.anchorY * node.height;
+    const scaleX = node.width / frame.width;
+    const scaleY = node.height / frame.height;
     this.rect(
       x + frame.left * scaleX,
       y + frame.bottom * scaleY,
@@ -309,83 +338,68 @@ export class Pen {
     );
   }
 
-  /** Four corners in the world: lower left, lower right, upper right, upper left of the texture's part. */
-  quad(
-    x0: number,
-    y0: number,
-    x1: number,
-    y1: number,
-    x2: number,
-    y2: number,
-    x3: number,
-    y3: number,
-    u0: number,
-    v0: number,
-    u1: number,
-    v1: number,
-  ): void {
-    this.corner(x0, y0, u0, v1);
-    this.corner(x1, y1, u1, v1);
-    this.corner(x2, y2, u1, v0);
-    this.corner(x3, y3, u0, v0);
-    this.quads++;
-  }
-
-  /** A frame on a bone: the bone's matrix at `at` of `bones`, the corners in the bone's space. */
-  limb(bones: Float32Array, at: number, p: Float32Array, frame: Frame): void {
-    const ba = bones[at];
-    const bb = bones[at + 1];
-    const bc = bones[at + 2];
-    const bd = bones[at + 3];
-    const bx = bones[at + 4];
-    const by = bones[at + 5];
+  /** A frame on a bone: the bone's matrix at `bone` of `bones`, the corners in the bone's space. */
+  limb(bones: Float32Array, bone: number, corners: Float32Array, frame: Frame): void {
+    const ba = bones[bone];
+    const bb = bones[bone + 1];
+    const bc = bones[bone + 2];
+    const bd = bones[bone + 3];
+    const bx = bones[bone + 4];
+    const by = bones[bone + 5];
     const a = this.a * ba + this.c * bb;
     const b = this.b * ba + this.d * bb;
     const c = this.a * bc + this.c * bd;
     const d = this.b * bc + this.d * bd;
     const x = this.a * bx + this.c * by + this.tx;
     const y = this.b * bx + this.d * by + this.ty;
-    this.quad(
-      a * p[0] + c * p[1] + x,
-      b * p[0] + d * p[1] + y,
-      a * p[2] + c * p[3] + x,
-      b * p[2] + d * p[3] + y,
-      a * p[4] + c * p[5] + x,
-      b * p[4] + d * p[5] + y,
-      a * p[6] + c * p[7] + x,
-      b * p[6] + d * p[7] + y,
-      frame.u0,
-      frame.v0,
-      frame.u1,
-      frame.v1,
-    );
+    const at = this.next();
+    const { floats } = this;
+    const { u0, v0, u1, v1 } = frame;
+    floats[at] = a * corners[0] + c * corners[1] + x;
+    floats[at + 1] = b * corners[0] + d * corners[1] + y;
+    floats[at + 2] = u0;
+    floats[at + 3] = v1;
+    floats[at + 6] = a * corners[2] + c * corners[3] + x;
+    floats[at + 7] = b * corners[2] + d * corners[3] + y;
+    floats[at + 8] = u1;
+    floats[at + 9] = v1;
+    floats[at + 12] = a * corners[4] + c * corners[5] + x;
+    floats[at + 13] = b * corners[4] + d * corners[5] + y;
+    floats[at + 14] = u1;
+    floats[at + 15] = v0;
+    floats[at + 18] = a * corners[6] + c * corners[7] + x;
+    floats[at + 19] = b * corners[6] + d * corners[7] + y;
+    floats[at + 20] = u0;
+    floats[at + 21] = v0;
   }
 
   /** A triangle of the running node with its own place on the texture at each corner. */
   triangle(p: ArrayLike<number>): void {
-    for (let i = 0; i < 16; i += 4) {
-      const o = Math.min(i, 8);
-      this.corner(
-        this.a * p[o] + this.c * p[o + 1] + this.tx,
-        this.b * p[o] + this.d * p[o + 1] + this.ty,
-        p[o + 2],
-        p[o + 3],
-      );
+    const { a, b, c, d, tx, ty } = this;
+    let at = this.next();
+    const { floats } = this;
+    for (let corner = 0; corner < 4; corner++, at += CORNER) {
+      const o = Math.min(corner * 4, 8);
+      floats[at] = a * p[o] + c * p[o + 1] + tx;
+      floats[at + 1] = b * p[o] + d * p[o + 1] + ty;
+      floats[at + 2] = p[o + 2];
+      floats[at + 3] = p[o + 3];
     }
-    this.quads++;
   }
 
-  private corner(x: number, y: number, u: number, v: number): void {
+  /**
+   * Where the next quad's corners go (lower left, lower right, upper right, upper left), its ink written already. Places
+   * are written at the spot, since numbers that are handed on one by one are made anew each time.
+   */
+  private next(): number {
     const at = this.at;
-    if (at + CORNER > this.floats.length) this.grow();
-    const floats = this.floats;
-    floats[at] = x;
-    floats[at + 1] = y;
-    floats[at + 2] = u;
-    floats[at + 3] = v;
-    this.words[at + 4] = this.color;
-    this.words[at + 5] = this.mode;
-    this.at = at + CORNER;
+    if (at + QUAD > this.floats.length) this.grow();
+    this.at = at + QUAD;
+    this.quads++;
+    const { words, color, mode } = this;
+    words[at + 4] = words[at + 10] = words[at + 16] = words[at + 22] = color;
+    words[at + 5] = words[at + 11] = words[at + 17] = words[at + 23] = mode;
+    return at;
   }
 
   private grow(): void {

@@ -2,41 +2,32 @@ import { assets } from '../assets';
 import type { Frame } from '../frame';
 import type { AttachmentData } from '../skeleton/data';
 import type { CompiledSkeleton } from '../skeleton/pose';
-import type { Skeleton, SlotChoice } from '../skeleton/skeleton';
+import type { Skeleton } from '../skeleton/skeleton';
 import type { Pen } from './pen';
 
 /** A picture with its corners in the space of the bone that carries it. */
-interface Part {
+export interface Part {
   frame: Frame;
   corners: Float32Array;
 }
 
 const RAD = Math.PI / 180;
-type Parts = Map<string, Part>;
-/** Slot by slot. Shared by everybody who shows the skeleton. */
-const known = new WeakMap<CompiledSkeleton, Parts[]>();
+/** By slot and attachment. Shared by everybody who shows the skeleton. */
+const known = new WeakMap<CompiledSkeleton, Map<string, Part>>();
 
-function partsOf(skeleton: CompiledSkeleton): Parts[] {
+function find(skeleton: CompiledSkeleton, slot: string, name: string): Part | null {
   let parts = known.get(skeleton);
-  if (!parts) known.set(skeleton, (parts = skeleton.data.slots.map(() => new Map())));
-  return parts;
-}
-
-function find(skeleton: CompiledSkeleton, parts: Parts, slot: string, name: string): Part | null {
-  const part = parts.get(name);
+  if (!parts) known.set(skeleton, (parts = new Map()));
+  const key = `${slot}/${name}`;
+  const part = parts.get(key);
   if (part) return part;
   const data = skeleton.data.attachments[slot]?.[name];
   const frame = data && assets.frame(data.frame);
   // Not there yet, perhaps: a picture may come with its bundle.
   if (!frame) return null;
   const made = { frame, corners: cornersOf(data, frame) };
-  parts.set(name, made);
+  parts.set(key, made);
   return made;
-}
-
-function chosen({ from, slot, name }: NonNullable<SlotChoice>): Part | null {
-  const parts = partsOf(from)[from.slotIndex.get(slot) ?? -1];
-  return parts ? find(from, parts, slot, name) : null;
 }
 
 function cornersOf(data: AttachmentData, frame: Frame): Float32Array {
@@ -60,20 +51,22 @@ function cornersOf(data: AttachmentData, frame: Frame): Float32Array {
 export function drawSkeleton(view: Skeleton, pen: Pen): void {
   const pose = view.pose;
   if (!pose) return;
-  const { world, alpha, attachment } = pose;
-  const skeleton = pose.skeleton;
+  const { world, alpha, attachment, parts, skeleton } = pose;
   const slots = skeleton.data.slots;
-  const parts = partsOf(skeleton);
   const color = view.node.color;
   for (let i = 0; i < slots.length; i++) {
     if (alpha[i] <= 0) continue;
     const slot = slots[i];
     const choice = view._choice(i);
-    let shown: Part | null;
-    if (choice !== undefined) shown = choice && chosen(choice);
+    let shown: Part | null | undefined;
+    if (choice !== undefined) shown = choice && (choice.part ??= find(choice.from, choice.slot, choice.name));
     else {
-      const name = attachment[i];
-      shown = name === null ? null : (parts[i].get(name) ?? find(skeleton, parts[i], slot.name, name));
+      shown = parts[i];
+      if (shown === undefined) {
+        const name = attachment[i];
+        shown = name === null ? null : find(skeleton, slot.name, name);
+        if (shown || name === null) parts[i] = shown;
+      }
     }
     if (!shown) continue;
     pen.ink(slot.color ?? color, alpha[i], false, view.white && slot.name !== 'shadow', slot.additive);

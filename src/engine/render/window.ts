@@ -39,6 +39,7 @@ export function openWindow(options: { assets?: string } = {}): void {
   openScreen();
   const painter = new Painter();
   const { pen } = painter;
+  pen.units = card.units;
   const letters = (pen.letters = new Letters());
   card.onReset = () => {
     letters.clear();

@@ -1,4 +1,5 @@
-import type { BoneData, ClipData, Ease, Key, SkeletonData } from './data';
+import type { Part } from '../render/skeleton';
+import type { ClipData, Ease, Key, SkeletonData } from './data';
 
 /** Keys of one channel as flat numbers: time, value, ease, time, value, ease… */
 type Track = Float32Array;
@@ -23,11 +24,16 @@ export interface CompiledClip {
   readonly duration: number;
   readonly bones: readonly BoneTracks[];
   readonly slots: readonly SlotTracks[];
+  /** @internal What has been worked out, by step. */ poses: Pose[];
 }
 
 /** A skeleton made ready for playing; shared by everybody who shows it. */
 export interface CompiledSkeleton {
   readonly data: SkeletonData;
+  readonly parents: Int16Array;
+  /** Rotation, x, y and scale of each bone, and alpha of each slot, at rest. */
+  readonly rest: Float32Array;
+  readonly restAlpha: Float32Array;
   readonly boneIndex: ReadonlyMap<string, number>;
   readonly slotIndex: ReadonlyMap<string, number>;
   readonly clips: ReadonlyMap<string, CompiledClip>;
@@ -43,6 +49,7 @@ export function compileSkeleton(data: SkeletonData): CompiledSkeleton {
   const slotIndex = new Map(data.slots.map((s, i) => [s.name, i]));
   const compileClip = (name: string, clip: ClipData): CompiledClip => ({
     name,
+    poses: [],
     duration: clip.duration,
     bones: Object.entries(clip.bones ?? {}).map(([bone, c]) => ({
       bone: need(boneIndex, bone, data, name),
@@ -60,6 +67,11 @@ export function compileSkeleton(data: SkeletonData): CompiledSkeleton {
   });
   return {
     data,
+    parents: Int16Array.from(data.bones, (b) => b.parent),
+    rest: Float32Array.from(
+      data.bones.flatMap((b) => [b.rotation ?? 0, b.x ?? 0, b.y ?? 0, b.scaleX ?? 1, b.scaleY ?? 1]),
+    ),
+    restAlpha: Float32Array.from(data.slots, (s) => s.alpha ?? 1),
     boneIndex,
     slotIndex,
     clips: new Map(Object.entries(data.clips).map(([name, clip]) => [name, compileClip(name, clip)])),
@@ -120,8 +132,11 @@ function apply(keys: Track, values: Float32Array, at: number, isFactor: boolean)
   else values[at] += value;
 }
 
+/** Rotation, x, y and scale of each bone, while a pose is worked out. */
+let local = new Float32Array(64 * 5);
+
 /**
- * The state of one shown skeleton: a matrix per bone, and alpha and attachment name per slot.
+ * A skeleton at one moment: a matrix per bone, and alpha and attachment name per slot.
  * Matrices map bone space to skeleton space (y up): x' = a x + c y + tx, y' = b x + d y + ty.
  */
 export class Pose {
@@ -130,33 +145,26 @@ export class Pose {
   readonly alpha: Float32Array;
   /** Attachment that the clips want in each slot. */
   readonly attachment: (string | null)[];
-  private readonly local: Float32Array;
+  /** @internal Kept by the renderer: the picture in each slot, undefined while it has not come. */
+  readonly parts: (Part | null | undefined)[];
 
   constructor(readonly skeleton: CompiledSkeleton) {
     const { bones, slots } = skeleton.data;
     this.world = new Float32Array(bones.length * 6);
-    this.local = new Float32Array(bones.length * 5);
     this.alpha = new Float32Array(slots.length);
     this.attachment = new Array<string | null>(slots.length).fill(null);
+    this.parts = new Array<undefined>(slots.length).fill(undefined);
     this.set(null, 0);
   }
 
   /** Puts every bone and slot where the clip has them at `time` seconds; without a clip, the pose at rest. */
   set(clip: CompiledClip | null, time: number): void {
-    const { bones, slots } = this.skeleton.data;
-    const local = this.local;
-    for (let i = 0, o = 0; i < bones.length; i++, o += 5) {
-      const b = bones[i];
-      local[o] = b.rotation ?? 0;
-      local[o + 1] = b.x ?? 0;
-      local[o + 2] = b.y ?? 0;
-      local[o + 3] = b.scaleX ?? 1;
-      local[o + 4] = b.scaleY ?? 1;
-    }
-    for (let i = 0; i < slots.length; i++) {
-      this.alpha[i] = slots[i].alpha ?? 1;
-      this.attachment[i] = slots[i].attachment ?? null;
-    }
+    const { data, rest, restAlpha } = this.skeleton;
+    const { slots } = data;
+    if (rest.length > local.length) local = new Float32Array(rest.length);
+    local.set(rest);
+    this.alpha.set(restAlpha);
+    for (let i = 0; i < slots.length; i++) this.attachment[i] = slots[i].attachment ?? null;
     if (clip) {
       moment[0] = time;
       for (let i = 0; i < clip.bones.length; i++) {
@@ -176,12 +184,14 @@ export class Pose {
         for (let n = 0; n < changes.length && changes[n][0] <= time; n++) this.attachment[c.slot] = changes[n][1];
       }
     }
-    this.solve(bones);
+    this.parts.fill(undefined);
+    this.solve();
   }
 
-  private solve(bones: readonly BoneData[]): void {
-    const { local, world } = this;
-    for (let i = 0, o = 0, w = 0; i < bones.length; i++, o += 5, w += 6) {
+  private solve(): void {
+    const { world } = this;
+    const { parents } = this.skeleton;
+    for (let i = 0, o = 0, w = 0; i < parents.length; i++, o += 5, w += 6) {
       const r = local[o] * RAD;
       const cos = Math.cos(r);
       const sin = Math.sin(r);
@@ -191,7 +201,7 @@ export class Pose {
       const d = cos * local[o + 4];
       const x = local[o + 1];
       const y = local[o + 2];
-      const p = bones[i].parent * 6;
+      const p = parents[i] * 6;
       if (p < 0) {
         world[w] = a;
         world[w + 1] = b;
@@ -213,4 +223,29 @@ export class Pose {
       world[w + 5] = pb * x + pd * y + world[p + 5];
     }
   }
+}
+
+/** Steps of a second in which figures move: two in a frame, so that nobody sees them. */
+const STEPS = 120;
+/** So many poses are kept, in about 12 MB. A street's zombies and heroes need a third of them. */
+const ENOUGH = 12_000;
+const clips = new Set<CompiledClip>();
+let kept = 0;
+
+/** The clip's pose at `time`. A crowd does the same things again and again, so each is worked out once, for all. */
+export function poseAt(skeleton: CompiledSkeleton, clip: CompiledClip, time: number): Pose {
+  // The end has a place of its own, since no step need fall on it.
+  const step = time < clip.duration ? Math.round(time * STEPS) + 1 : 0;
+  const known = clip.poses[step] as Pose | undefined;
+  if (known) return known;
+  if (++kept > ENOUGH) {
+    for (const { poses } of clips) poses.length = 0;
+    clips.clear();
+    kept = 1;
+  }
+  clips.add(clip);
+  const pose = new Pose(skeleton);
+  pose.set(clip, step ? (step - 1) / STEPS : clip.duration);
+  while (clip.poses.length < step) clip.poses.push(undefined as never);
+  return (clip.poses[step] = pose);
 }

@@ -1,11 +1,14 @@
 import { Node } from '../node';
 import { Visual } from '../visual';
 import type { Pen } from '../render/pen';
-import { drawSkeleton } from '../render/skeleton';
-import { Pose, type CompiledClip, type CompiledSkeleton } from './pose';
+import { drawSkeleton, type Part } from '../render/skeleton';
+import { Pose, poseAt, type CompiledClip, type CompiledSkeleton } from './pose';
 
 /** A picture from another skeleton that this one holds in a slot; null leaves the slot empty. */
 export type SlotChoice = { from: CompiledSkeleton; slot: string; name: string } | null;
+
+/** @internal With its picture, once the renderer has found it. */
+export type Chosen = NonNullable<SlotChoice> & { part: Part | null };
 
 const DEG = 180 / Math.PI;
 
@@ -20,12 +23,13 @@ export class Skeleton extends Visual {
 
   private _data: CompiledSkeleton | null = null;
   private _pose: Pose | null = null;
+  private atRest: Pose | null = null;
   private _clip: CompiledClip | null = null;
   private loop = false;
   private done = false;
   private time = 0;
   private stale = true;
-  private choices: Map<number, SlotChoice> | null = null;
+  private choices: (Chosen | null | undefined)[] | null = null;
   /** Each has the name of its bone. */
   private readonly followers: Node[] = [];
 
@@ -35,7 +39,7 @@ export class Skeleton extends Visual {
   }
   set data(data: CompiledSkeleton | null) {
     this._data = data;
-    this._pose = data && new Pose(data);
+    this._pose = this.atRest = data && new Pose(data);
     this._clip = null;
     this.choices = null;
     this.time = 0;
@@ -76,20 +80,20 @@ export class Skeleton extends Visual {
   setSlot(slot: string, choice: SlotChoice): void {
     const index = this._data?.slotIndex.get(slot);
     if (index === undefined) return;
-    (this.choices ??= new Map()).set(index, choice);
-    this.stale = true;
+    this.choices ??= this._data!.data.slots.map(() => undefined);
+    this.choices[index] = choice && { ...choice, part: null };
   }
 
   /** @internal For the renderer: undefined when the skeleton's own attachment shows. */
-  _choice(slot: number): SlotChoice | undefined {
-    return this.choices?.get(slot);
+  _choice(slot: number): Chosen | null | undefined {
+    return this.choices === null ? undefined : this.choices[slot];
   }
 
-  /** The pose of this moment; worked out only when somebody looks. */
+  /** The pose of this moment, for reading only; worked out when somebody looks. */
   get pose(): Pose | null {
-    if (this.stale && this._pose) {
+    if (this.stale) {
       this.stale = false;
-      this._pose.set(this._clip, this.time);
+      this._pose = this._data && this._clip ? poseAt(this._data, this._clip, this.time) : this.atRest;
     }
     return this._pose;
   }
@@ -136,11 +140,13 @@ export class Skeleton extends Visual {
       const o = bone * 6;
       const a = world[o];
       const b = world[o + 1];
-      const flip = a * world[o + 3] - b * world[o + 2] < 0 ? -1 : 1;
+      const c = world[o + 2];
+      const d = world[o + 3];
+      const flip = a * d - b * c < 0 ? -1 : 1;
       node.setPosition(world[o + 4], world[o + 5]);
       node.angle = Math.atan2(b, a) * DEG;
-      node.scaleX = Math.hypot(a, b);
-      node.scaleY = Math.hypot(world[o + 2], world[o + 3]) * flip;
+      node.scaleX = Math.sqrt(a * a + b * b);
+      node.scaleY = Math.sqrt(c * c + d * d) * flip;
     }
   }
 }

@@ -71,21 +71,21 @@ export class Sprite extends Visual {
     const n = this.node;
     pen.ink(n.color, 1, this.grey);
     if (!pen.use(f.texture)) return;
+    if (this.fill === 'round') this.drawSector(pen, f);
+    else if (this.fill === 'all' && (!f.slice || (n.width === f.width && n.height === f.height))) pen.fit(f, n);
+    else this.drawPieces(pen, f);
+  }
+
+  private drawPieces(pen: Pen, f: Frame): void {
+    const n = this.node;
     const w = n.width;
     const h = n.height;
     const x = -n.anchorX * w;
     const y = -n.anchorY * h;
-    if (this.fill === 'round') this.drawSector(pen, f, x, y, w, h);
-    else if (this.fill === 'all' && (!f.slice || (w === f.width && h === f.height))) {
-      pen.frame(f, x, y, w / f.width, h / f.height);
-    } else this.drawPieces(pen, f, x, y, w, h);
-  }
-
-  private drawPieces(pen: Pen, f: Frame, x: number, y: number, w: number, h: number): void {
-    const [left, top, right, bottom] = f.slice ?? NO_SLICE;
+    const slice = f.slice ?? NO_SLICE;
     const amount = Math.min(Math.max(this.amount, 0), 1);
-    cut(across, f.left, f.right, f.width, left, right, w, this.fill === 'right' ? amount * w : w);
-    cut(upward, f.bottom, f.top, f.height, bottom, top, h, this.fill === 'up' ? amount * h : h);
+    cut(across, f.left, f.right, f.width, slice[0], slice[2], w, this.fill === 'right' ? amount * w : w);
+    cut(upward, f.bottom, f.top, f.height, slice[3], slice[1], h, this.fill === 'up' ? amount * h : h);
     const density = (f.u1 - f.u0) / (f.right - f.left);
     const a = across.pieces;
     const b = upward.pieces;
@@ -101,7 +101,12 @@ export class Sprite extends Visual {
   }
 
   /** Triangles from the middle to the edge, a new one at each corner that the sector passes. */
-  private drawSector(pen: Pen, f: Frame, x: number, y: number, w: number, h: number): void {
+  private drawSector(pen: Pen, f: Frame): void {
+    const n = this.node;
+    const w = n.width;
+    const h = n.height;
+    const x = -n.anchorX * w;
+    const y = -n.anchorY * h;
     const amount = Math.min(Math.max(this.amount, -1), 1);
     const end = Math.abs(amount) * 2 * Math.PI;
     const turn = amount < 0 ? 1 : -1;

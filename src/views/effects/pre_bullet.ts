@@ -215,10 +215,10 @@ export class pre_bullet extends BaseView {
     if (!curve || !shadow) {
       const x = from.x + (to.x - from.x) * share;
       const y = from.y + (to.y - from.y) * share;
-      bar[0].x = bar[3].x = -Math.hypot(x - node.x, y - node.y);
+      bar[0].x = bar[3].x = -Math.sqrt((x - node.x) ** 2 + (y - node.y) ** 2);
       node.setPosition(x, y);
       if (!this.isRaised) return;
-      const gone = Math.hypot(x - from.x, y - from.y);
+      const gone = Math.sqrt((x - from.x) ** 2 + (y - from.y) ** 2);
       const height = MUZZLE + (CHEST - MUZZLE) * (gone < far ? gone / far : 1);
       this.n_look.setPosition(height * heading.y, height * heading.x);
       return;

@@ -262,7 +262,9 @@ export class Steer {
   private follow(dx: number, dy: number, way: number, bounds: Area | null): void {
     const { dir, responseList, circle } = this;
     const { center, radius } = circle.world;
-    if (Math.hypot(center.x + dx - this.goalX, center.y + dy - this.goalY) > MOVED) {
+    const shiftX = center.x + dx - this.goalX;
+    const shiftY = center.y + dy - this.goalY;
+    if (shiftX * shiftX + shiftY * shiftY > MOVED * MOVED) {
       this.from = way;
       this.goalX = center.x + dx;
       this.goalY = center.y + dy;
@@ -323,7 +325,7 @@ export class Steer {
         const shape = responseList[i].world;
         const inside = body - gapTo(shape, center.x + dx, center.y + dy);
         if (inside <= 0) continue;
-        const push = Math.min(inside, PUSH + Math.hypot(dx, dy));
+        const push = Math.min(inside, PUSH + Math.sqrt(dx * dx + dy * dy));
         dx += off.x * push;
         dy += off.y * push;
       }

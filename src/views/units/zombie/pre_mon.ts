@@ -19,9 +19,8 @@ import { mind } from './mind';
 import { powerOf } from './powers';
 import { shots } from './shots';
 
-const { dir, gameMode, gameWeatherType, mapType, monAiMode, monState } = enums;
+const { dir, gameMode, gameWeatherType, mapType, monAiMode, monRank, monState } = enums;
 
-const BOSS = 2;
 /** How it came: it stood on the map, a spawner let it in, another zombie called it. */
 const MAP = 1;
 const SPAWNED = 2;
@@ -147,7 +146,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.initSpine();
     this.resetCirclePos();
     this.initListener();
-    if (this.curRoleDt.isBoss === BOSS) {
+    if (this.isBoss) {
       mgr_game.meetBoss(id);
       this.emit('onLoadBossHpInList', this.life());
     }
@@ -246,6 +245,9 @@ export class pre_mon extends BaseView implements FieldUnit {
     if (curInMap === this.curMapType) this.clearMySelf();
   }
 
+  get isBoss(): boolean {
+    return this.initRoleDt.isBoss === monRank.boss;
+  }
   get isDead(): boolean {
     return this.roleState === monState.die;
   }
@@ -367,7 +369,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** Walks on in this direction. */
   changeSpeed(x: number, y: number): void {
     const { curSpeedDir, curRoleDt, isInBlackHole } = this;
-    const way = Math.hypot(x, y);
+    const way = Math.sqrt(x * x + y * y);
     const speed = way ? (curRoleDt.speed * (isInBlackHole ? DRAGGED : 1)) / way : 0;
     curSpeedDir.x = x * speed;
     curSpeedDir.y = y * speed;
