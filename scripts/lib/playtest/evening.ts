@@ -16,15 +16,18 @@ const PATIENCE = 3;
 /** More taps than this on one thing are no pleasure. */
 const MOST = 30;
 const PARTY = 3;
+/** What it takes to refine once. */
+const REFINING = 1;
+/** The cheapest draw for gems. */
+const GEMS = 300;
 
-/** "(3/1)": what he has is enough. */
-function isPaid(button: Node | null): boolean {
-  const price = button?.findDeep('n_cost') ?? button;
-  const texts = price
-    ? [textOn(price), ...price.children.map(textOn), ...price.children.flatMap((n) => n.children.map(textOn))]
-    : [];
-  const [, has, needs] = texts.map((text) => /^\((.+)\/(.+)\)$/.exec(text)).find(Boolean) ?? [];
-  return !!has && parseFloat(has) * (/[^\d.]/.test(has) ? 1000 : 1) >= Number(needs);
+/** "(3/1)" are keys or phones, "300" are gems: what he has is enough. */
+function isPaid(button: Node | null, gems: number): boolean {
+  const texts = (node: Node): string[] => [textOn(node), ...node.children.flatMap(texts)];
+  const price = button ? texts(button) : [];
+  const [, has, needs] = price.map((text) => /^\((.+)\/(.+)\)$/.exec(text)).find(Boolean) ?? [];
+  if (has) return parseFloat(has) * (/[^\d.]/.test(has) ? 1000 : 1) >= Number(needs);
+  return price.some((text) => /^\d+$/.test(text) && Number(text) <= gems);
 }
 
 /** What he does in the camp before he goes out again: heals, opens, puts on, levels up, recruits. */
@@ -48,6 +51,8 @@ export class Evening {
       this.train,
       this.gather,
       this.work,
+      this.research,
+      this.refine,
       this.claim,
     ];
     for (const errand of errands) {
@@ -125,14 +130,14 @@ export class Evening {
   }
 
   private async openCrates(): Promise<void> {
-    if (!this.isLit(this.game.find('pre_campBuild_2/btn_click'))) return;
+    if (!this.isLit(this.game.find('pre_campBuild_2/btn_click')) && this.wantsToSpend('crate') < GEMS) return;
     if (!(await this.visit(2, 'ui_weaponWorkshop'))) return;
     for (const name of ['normal', 'jy10', 'jy1', 'super10', 'super1', 'perfect10', 'perfect1'])
       await this.draw(`btn_gacha_${name}`, 'crate');
   }
 
   private async recruit(): Promise<void> {
-    if (!this.isLit(this.game.find('pre_campBuild_1/btn_click'))) return;
+    if (!this.isLit(this.game.find('pre_campBuild_1/btn_click')) && this.wantsToSpend('recruit') < GEMS) return;
     const screen = await this.visit(1, 'layer_roleGacha');
     const calls =
       screen
@@ -141,8 +146,14 @@ export class Evening {
     for (const { name } of [...calls].reverse()) await this.draw(name, 'recruit');
   }
 
+  /** Gems go into crates on one day and into heroes on the next. */
+  private wantsToSpend(what: string): number {
+    const { gd } = this.game;
+    return (gd.mgr_game.curDay % 2 === 0) === (what === 'crate') ? gd.netData.gem : 0;
+  }
+
   private async draw(name: string, what: string): Promise<void> {
-    for (let i = 0; i < MOST && isPaid(this.game.find(name)); i++) {
+    for (let i = 0; i < MOST && isPaid(this.game.find(name), this.wantsToSpend(what)); i++) {
       if (!(await this.hand.tap(name))) return;
       this.diary.bought(what);
       await this.hand.pass(0.5);
@@ -271,6 +282,36 @@ export class Evening {
       await this.hand.pass(0.3);
       if (gd.netData.material < material) this.diary.bought('workshop level');
       await this.home();
+    }
+  }
+
+  /** The lab, as long as there is serum. */
+  private async research(): Promise<void> {
+    const { netData } = this.game.gd;
+    if (!(await this.visit(8, 'ui_institute'))) return;
+    for (let i = 0; i < MOST; i++) {
+      const before = netData.institutePower;
+      if (!(await this.hand.tap('ui_institute/btn_gacha'))) break;
+      await this.hand.pass(3);
+      await this.reveal();
+      if (netData.institutePower >= before) break;
+      this.diary.bought('research');
+    }
+    await this.hand.tap('ui_institute/btn_upLevel');
+  }
+
+  /** Refines one line after the other. */
+  private async refine(): Promise<void> {
+    const { gd } = this.game;
+    const lines = Object.keys(gd.netData.refineInfo).length;
+    if (!lines || gd.netData.refineItem < REFINING || !(await this.visit(9, 'ui_refine'))) return;
+    const rows = this.game.find('ui_refine/n_contentList')?.children ?? [];
+    const row = rows[gd.mgr_game.curDay % rows.length];
+    if (!row || !(await this.open(row, 'layer_refineDetails'))) return;
+    for (let i = 0; i < MOST; i++) {
+      const before = gd.netData.refineItem;
+      if (!(await this.hand.tap('layer_refineDetails/btn_refine')) || gd.netData.refineItem >= before) break;
+      this.diary.bought('refining');
     }
   }
 

@@ -18,6 +18,11 @@ const STUCK = 60;
 const TRIES = 20;
 const HOUR = 3_600_000;
 
+/** On so many days something takes him away, within so many seconds of his way out: the game is simply gone then. */
+const CALLS = 0.1;
+const CALL_TIME = 200;
+const FIRST_STEPS = 40;
+
 /** What takes a screen away, and those that go by themselves. */
 const WAYS_OUT = ['btn_continue', 'btn_close', 'btn_yes', 'btn_ok', 'n_bg'];
 const PASSING = new Set(['layer_crossStage', 'ui_dayRun']);
@@ -44,6 +49,8 @@ export class Player {
   private now = Date.parse('2026-03-02T08:00+08:00');
   /** He has done what there is to do in the camp. */
   private isRested = false;
+  /** When he is called away, whatever he is doing. */
+  private calledAt = Infinity;
   private readonly habit;
   /** The screen that he last tried to take away, and how often. */
   private answered: Node | null = null;
@@ -68,6 +75,10 @@ export class Player {
     if (this.launches === 1) this.diary.begin(1);
     await this.game.until(() => this.game.find('ui_gameTop'), 'the main screen');
     this.diary.progress();
+    // Some lose the game in the middle of their first steps.
+    const isFirst = this.launches === 1 && this.seed % 3 === 0;
+    this.calledAt = isFirst ? this.game.now + this.diary.random() * FIRST_STEPS * 1000 : Infinity;
+    this.diary.count();
     await this.hand.pass(1);
     this.isRested = false;
   }
@@ -86,6 +97,9 @@ export class Player {
     while (this.diary.days.length < days) {
       await this.turn();
       this.check();
+      if (this.game.now < this.calledAt) continue;
+      this.now = this.game.now + HOUR / 60;
+      await this.launch();
     }
   }
 
@@ -130,6 +144,7 @@ export class Player {
       if (this.game.gd.mgr_game.curUiWindow !== uiWindowType.outMap) return;
       diary.progress();
       diary.setOut();
+      if (diary.random() < CALLS) this.calledAt = this.game.now + diary.random() * CALL_TIME * 1000;
       this.field.reset();
       this.isRested = false;
     } else await this.leave(2);
