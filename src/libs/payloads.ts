@@ -112,7 +112,7 @@ export interface RoleSkillEntry {
 export interface DebuffInfo {
   fromID: string;
   from: HurtFromId;
-  /** 1 slow, 2 bleeding, 3 harvest, 4 boss bane, 5 armour break, 6 stun bane. */
+  /** Of `debuffType`. */
   debuffType: number;
   debuffNum: number;
   /** Seconds; for bleeding, ticks of a second. */
@@ -137,7 +137,7 @@ export interface HurtInfo {
   isNoMiss: boolean;
   /** Seconds of stun. */
   giddyTime?: number;
-  /** 0 melee, 1 ranged. */
+  /** Of `hurtReach`. */
   atkType?: number;
   /** Health and attack of the zombie that the hero can raise. */
   canCallMon?: readonly number[];
@@ -146,7 +146,7 @@ export interface HurtInfo {
   /** Each a chance in percent, and the share of his health that a kill gives back to the attacker. */
   killAddHp?: ChancePairs;
   deBuff?: readonly Readonly<DebuffInfo>[];
-  /** 2: a boss strikes. */
+  /** Of `monRank`: who strikes. */
   isAtkBoss?: number;
   /** Seconds for which the target is blinded. */
   blindTime?: number;
@@ -159,7 +159,7 @@ export interface FireBlastEntry {
   fireBRange: number;
   /** Seconds. */
   fireBTime: number;
-  /** 1 hurts, 2 slows. */
+  /** Of `dotType`. */
   dotType: number;
   /** Share of the shot's damage that each tick deals, or of their speed that those in it lose. */
   dotRatioNum: number;

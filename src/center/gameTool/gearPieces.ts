@@ -5,10 +5,8 @@ import type { Price } from './heroDots';
 import { toolPart } from './part';
 
 const { all, meleeW, lrW, armor, belt, helmet, ornament, slug, prop } = enums.equipType;
-const { topValueType } = enums;
+const { topValueType, weaponType } = enums;
 
-/** Weapons share a bag. */
-const RANGED = 2;
 export const GEAR_KINDS = [meleeW, lrW, armor, belt, helmet, ornament] as const;
 
 /** What stands first among pieces of one grade. */
@@ -59,7 +57,7 @@ export const gearPieces = toolPart({
 
   /** Melee or ranged, as the weapon itself says. */
   kindOfWeapon(type: number): typeof meleeW | typeof lrW {
-    return this.gd.mgr_table.getT_weaponConfig()[type]?.type === RANGED ? lrW : meleeW;
+    return this.gd.mgr_table.getT_weaponConfig()[type]?.type === weaponType.ranged ? lrW : meleeW;
   },
 
   // Order

@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import type { ChancePairs, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
 import { toolPart } from './part';
@@ -141,7 +141,7 @@ export const rolls = toolPart({
       .map(({ sB, sG }) => ({
         fireBRange: sB,
         fireBTime: sG,
-        dotType: 1,
+        dotType: enums.dotType.burn,
         dotRatioNum: defines.fireBHurtRatio,
       }));
   },

@@ -6,8 +6,7 @@ import type { Bag, GearBagEntry } from '../record';
 import { freeKey } from './bags';
 import { hubPart } from './part';
 
-const kind = enums.equipType;
-const MELEE = 1;
+const { equipType: kind, weaponType } = enums;
 
 type GearBag = 'weaponBag' | 'armorBag' | 'ornamentsBag' | 'beltBag' | 'helmetBag' | 'slugsBag';
 type WornAt = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
@@ -170,8 +169,8 @@ export const gear = hubPart({
   useWeapon(key: number, uid = 0, slot = 0): void {
     if (key && !this.netData.weaponBag[key]) return;
     const type = key ? this.mgr_table.getT_weaponConfig()[this.netData.weaponBag[key].type].type : slot;
-    this.heroOf(uid)[type === MELEE ? 'weapon_melee' : 'weapon_lr'] = key;
-    if (key && type !== MELEE) this.addSpecialTaskRecordNum(1, 3);
+    this.heroOf(uid)[type === weaponType.melee ? 'weapon_melee' : 'weapon_lr'] = key;
+    if (key && type !== weaponType.melee) this.addSpecialTaskRecordNum(1, 3);
     this.emit('onWeaponEquip', uid || undefined);
     this.sendNetData();
   },
@@ -268,7 +267,7 @@ export const gear = hubPart({
   /** In duels everybody begins with the melee weapon. Nothing is saved. */
   setPvPWeaponType(): void {
     const { mgr_game } = this;
-    mgr_game.pvpWeapon_atkType = 1;
+    mgr_game.pvpWeapon_atkType = weaponType.melee;
     for (const unit of [...mgr_game.allloadFriend.keys(), ...mgr_game.allloadMon.keys()]) {
       this.emit('onWeaponChange', unit);
     }

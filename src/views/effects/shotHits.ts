@@ -7,15 +7,14 @@ import { playEffect } from './pre_effect';
 
 /* What a shot does to whom it meets and where it ends. Who has left the field meanwhile hears nothing of it. */
 
-const { audioType, effectType, gameMode, gameZIndex, hurtFromId, hurtType, roleState } = enums;
+const { audioType, debuffType, dotType, effectType, gameMode, gameZIndex } = enums;
+const { hurtFromId, hurtReach, hurtType, roleState } = enums;
 
 /** Effects that lie over everybody, at the first hit and as burning ground; the others lie on the ground. */
 const OVER = [1, 8, 10, 12, 14, 15, 16, 17, 18, 21, 22, 23, 24];
 const GROUND_OVER = OVER.filter((n) => n !== 18 && n !== 21);
 /** Fire, unless the shot says otherwise. */
 const FIRE = 2;
-const SLOWS = 2;
-const SLOW = 1;
 
 const skillEffect = (n: number): string => `skillEffect_${n}`;
 const depth = (n: number, over: readonly number[]): number =>
@@ -36,7 +35,7 @@ export function blowOf(dt: BulletDt): HurtInfo {
     isCrit: dt.isCrit,
     isNoMiss: dt.isNoMiss,
     giddyTime: dt.giddyTime,
-    atkType: dt.bodyType === 1 && !isZombies(dt) ? 0 : 1,
+    atkType: dt.bodyType === 1 && !isZombies(dt) ? hurtReach.melee : hurtReach.ranged,
     canCallMon: dt.canCallMon,
     suckBloodRatio: dt.suckBloodRatio,
     killAddHp: dt.killAddHp,
@@ -151,11 +150,11 @@ export function burn(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): void
 }
 
 function tickOf(dt: BulletDt, blow: HurtInfo, area: FireBlastEntry, at: Point): () => void {
-  const { fireBRange, dotType, dotRatioNum } = area;
-  if (dotType === SLOWS) {
+  const { fireBRange, dotRatioNum } = area;
+  if (area.dotType === dotType.slow) {
     const { fromID, from } = dt;
     const slow: DebuffInfo = {
-      ...{ fromID, from, debuffType: SLOW },
+      ...{ fromID, from, debuffType: debuffType.slow },
       debuffNum: dotRatioNum,
       debuffTimeNum: defines.dotUseTime,
     };

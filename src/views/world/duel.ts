@@ -27,7 +27,7 @@ const RIVAL = 2;
 export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, places: readonly Spot[]): Job[] {
   const { mgr_game, mgr_pool, gameTool } = gd;
   const { pvpOwnInfo, pvpRivalInfo } = gameTool;
-  mgr_game.pvpWeapon_atkType = 2;
+  mgr_game.pvpWeapon_atkType = enums.weaponType.ranged;
   mgr_game.camarePos = start;
   mgr_game.pvpRoleList = [0, 0];
   let count = 0;

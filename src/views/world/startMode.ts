@@ -3,12 +3,11 @@ import type { BaseView } from '../host/baseView';
 import type { Level } from './level';
 import { namedRow } from './mapData';
 
-const { gameMode, mapType } = enums;
+const { gameMode, mapType, monRank } = enums;
 
 /** Seconds until a boss is announced, and until the first wave is. */
 const BOSS_WARNING = 0.5;
 const WAVE_WARNING = 3;
-const BOSS = 2;
 
 const TRIALS: readonly GameMode[] = [gameMode.bossTest, gameMode.newYearBossTest];
 
@@ -20,7 +19,7 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
   const warnOfBoss = (): void => map.scheduleOnce(() => map.emit('onShowBossWarn'), BOSS_WARNING);
 
   if (level) {
-    const isBoss = (monster: number): boolean => mgr_table.getT_monConfig()[monster]?.isBoss === BOSS;
+    const isBoss = (monster: number): boolean => mgr_table.getT_monConfig()[monster]?.isBoss === monRank.boss;
     if (level.monList.some(isBoss)) warnOfBoss();
   } else if (mgr_game.isDuel()) startDuel(map);
   else if (gameModeType === gameMode.brokenBridge) {

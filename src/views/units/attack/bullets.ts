@@ -1,9 +1,8 @@
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
-const { gameMode, tipStr, topValueType } = enums;
+const { gameMode, tipStr, topValueType, weaponType } = enums;
 
-const BLADE = 1;
 /** The first parts of a rank run cost no bullets. */
 const PAID_PART = 3;
 
@@ -35,6 +34,6 @@ export function checkBullets(hero: HeroUnit): void {
   if (!pays(hero)) return;
   if (netData.bullet < mgr_game.curMinBulletCost || isUsedUp(hero)) {
     if (mgr_game.gameModeType !== gameMode.cataclysm) hero.showTip(tipStr.bulletEnough);
-    gd.setWeapomAtkType(BLADE);
+    gd.setWeapomAtkType(weaponType.melee);
   } else if (netData.bullet < lrWeaponInfo.cost) hero.onWeaponChange_cb(hero.id);
 }

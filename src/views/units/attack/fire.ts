@@ -6,7 +6,7 @@ import { shoot } from './shots';
 
 /* Shots that hero skills add to an attack, with a gun or a blade. */
 
-const { audioType, bulletDamageType } = enums;
+const { audioType, bulletDamageType, dotType } = enums;
 
 const IMAGE = 'monBullet_21';
 
@@ -16,7 +16,7 @@ const OVER_BLADE = 30;
 
 /** Kind of the skill that raises a sandstorm; half as often as its text says, for it stuns. */
 const SANDSTORM = 19;
-const STORM = { fireBRange: 170, fireBTime: 2, dotType: 1 };
+const STORM = { fireBRange: 170, fireBTime: 2, dotType: dotType.burn };
 /** Seconds of its stun. */
 const STUN_GUN = 2;
 const STUN_BLADE = 1;

@@ -17,7 +17,7 @@ import { flash, shoot } from './shots';
 import { strengthOf } from './strength';
 import { mayExplode, mayStorm } from './fire';
 
-const { audioType, bulletDamageType, effectType, gameMode, gameWeatherType } = enums;
+const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
 /** Kinds of guns. */
 const SNIPER = 4;
@@ -152,7 +152,7 @@ function fireShell({ gd, node, circlePos }: HeroUnit, at: Point, shot: Shot, dot
     atkPos: at,
     imgName: 'bullet_9',
     damageType: bulletDamageType.shell,
-    fireBList: [{ fireBRange: 170, fireBTime: 3, dotType: 1, dotRatioNum }],
+    fireBList: [{ fireBRange: 170, fireBTime: 3, dotType: dotType.burn, dotRatioNum }],
     effectList: [14, 13],
   });
   gd.mgr_game.playAudio(audioType.pao);
@@ -177,7 +177,7 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
     side.foes.touching(getRectangleByVec(from, end, BEAM_HALF)).forEach((id, i) => {
       const blow = blowOf(load, shot.atkNum * factor, {
         audioType: audioType.dunqi,
-        atkType: 1,
+        atkType: hurtReach.ranged,
         suckBloodRatio: i ? 0 : shot.suckBloodRatio,
       });
       mgr_event.emit(`onGameAtk${id}`, blow);

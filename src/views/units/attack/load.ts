@@ -2,14 +2,7 @@ import type { ChancePairs, DebuffInfo, HurtInfo } from '../../../libs/payloads';
 import { defines, enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
-const { hurtType } = enums;
-
-/** Kinds of what a hit does beyond its damage. */
-const BLEEDING = 2;
-const HARVEST = 3;
-const BOSS_BANE = 4;
-const ARMOUR_BREAK = 5;
-const STUN_BANE = 6;
+const { debuffType: kind, hurtType } = enums;
 
 /** What everything that an attack sends out carries to its victims. */
 export interface Load {
@@ -32,9 +25,9 @@ export function loadOf(hero: HeroUnit): Load {
   const add = (debuffType: number, debuffNum: number): void => {
     if (debuffNum) deBuff.push({ fromID: uId, from: side.from, debuffType, debuffNum, debuffTimeNum: 0 });
   };
-  add(BOSS_BANE, gameTool.getPropBySkill3(curNeedPropSkillDt.aniBook)[0]);
-  add(ARMOUR_BREAK, gameTool.getSkillNumBuff('ignoreDef', curAllSkillDt)[0]);
-  add(STUN_BANE, gameTool.getSkillNumBuff('vertigoHurtAdd', curAllSkillDt)[0]);
+  add(kind.bossBane, gameTool.getPropBySkill3(curNeedPropSkillDt.aniBook)[0]);
+  add(kind.armourBreak, gameTool.getSkillNumBuff('ignoreDef', curAllSkillDt)[0]);
+  add(kind.stunBane, gameTool.getSkillNumBuff('vertigoHurtAdd', curAllSkillDt)[0]);
   return {
     fromID: uId,
     from: side.from,
@@ -55,9 +48,9 @@ export function plainDebuffs({ gd, uId, side, curNeedPropSkillDt }: HeroUnit, { 
   const from = { fromID: uId, from: side.from };
   if (seconds) {
     const debuffNum = gameTool.rePropInfo('bleeding', prop, defines.bleedingRaito);
-    plain.push({ ...from, debuffType: BLEEDING, debuffNum, debuffTimeNum: seconds });
+    plain.push({ ...from, debuffType: kind.bleeding, debuffNum, debuffTimeNum: seconds });
   }
-  if (remains) plain.push({ ...from, debuffType: HARVEST, debuffNum: remains, debuffTimeNum: 0 });
+  if (remains) plain.push({ ...from, debuffType: kind.harvest, debuffNum: remains, debuffTimeNum: 0 });
   return plain.length ? [...plain, ...deBuff] : deBuff;
 }
 

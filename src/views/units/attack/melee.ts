@@ -11,9 +11,8 @@ import { mayOpenHole, mayRaise, mayThrowLightning, mayThunder } from './powers';
 import { shoot } from './shots';
 import { strengthOf } from './strength';
 
-const { audioType, hurtType, roleState } = enums;
+const { audioType, hurtType, monRank, roleState } = enums;
 
-const BOSS = 2;
 /** Skills of endless defence that help a blade kill at once, and drink blood. */
 const ENDLESS_KILL = 15;
 const ENDLESS_BLOOD = 17;
@@ -64,7 +63,7 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   const load = { ...loadOf(hero), isCrit, canCallMon: raised };
   const isMortal = (victim: string): boolean => {
     const type = mgr_game.allloadMon.get(victim)?.type;
-    return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== BOSS;
+    return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== monRank.boss;
   };
   const kills = isMortal(id) && gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(ENDLESS_KILL)) > 0;
   const strike = blowOf(load, atkNum, {

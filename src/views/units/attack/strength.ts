@@ -1,7 +1,6 @@
 import type { Weapon } from '../../../center/heroBuild';
+import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
-
-const BLADE = 1;
 
 /** What a full crystal board adds to every attack, in percent, by its tier. */
 const CRYSTAL = [0, 6, 12, 25];
@@ -26,7 +25,7 @@ const trained = (hero: HeroUnit): number =>
 export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
   const { curRoleDt, curAllRoleSkillDt, curNeedAllSkillDt, rageBuffDt } = hero;
   const { gameTool } = hero.gd;
-  const isBlade = type === BLADE;
+  const isBlade = type === enums.weaponType.melee;
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(
     isBlade ? curRoleDt.atk1 : curRoleDt.atk2,
     curRoleDt.crit + hero.endlessBuff(ENDLESS.crit),

@@ -21,9 +21,8 @@ import { stats } from './stats';
 import { status } from './status';
 import { weapon } from './weapon';
 
-const { dir, gameMode, mapType, roleState } = enums;
+const { dir, gameMode, mapType, roleState, weaponType } = enums;
 
-const BLADE = 1;
 /** Hits and aims are measured from here, above the feet. */
 const CENTRE = 33;
 
@@ -288,7 +287,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   /** In hand; else it is a gun. */
   get hasBlade(): boolean {
-    return this.curWeaponInfo.type === BLADE;
+    return this.curWeaponInfo.type === weaponType.melee;
   }
 
   get isDead(): boolean {

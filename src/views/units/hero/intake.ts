@@ -3,15 +3,13 @@ import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
 import { heroPart } from './part';
 
-const { gameMode, hurtFromId, hurtType, numTipType } = enums;
+const { gameMode, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
 /** Fights after which one is as hurt as before. */
 const LASTING: readonly GameMode[] = [gameMode.normal, gameMode.hard, gameMode.cataclysm];
 
 /** Of so many blows a blinded attacker misses. */
 const BLIND_MISS = 0.8;
-const RANGED = 1;
-const BOSS = 2;
 /** Skills of endless defence. */
 const ENDLESS = { dodge: 4, tough: 5 } as const;
 /** What a full crystal board takes off every blow, by its tier. */
@@ -32,7 +30,7 @@ export const intake = heroPart({
     const isAbsorbed = this.isInvincible();
     this.mayRage();
     const isDodge = !hurt.isNoMiss && !isAbsorbed && gameTool.getIsDodge(this.dodgeChance());
-    const isBlocked = hurt.atkType === RANGED && gameTool.getCommonNeedByProp(chances.lrAtkNohurt);
+    const isBlocked = hurt.atkType === hurtReach.ranged && gameTool.getCommonNeedByProp(chances.lrAtkNohurt);
     const isShielded = this.shieldCurNum > 0;
     const damage = isAbsorbed || isDodge || isBlocked ? 0 : this.damageOf(atk);
     if (damage) {
@@ -53,9 +51,9 @@ export const intake = heroPart({
   /** What reaches the hero of a blow, before anything is left to luck. */
   weakened({ atkNum, atkType, isAtkBoss }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
-    const guard = atkType === RANGED ? 'lrAtkReduce' : 'mAtkReduce';
+    const guard = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
     let atk = atkNum * (1 - gameTool.getSkillNumBuff(guard, this.curAllSkillDt)[0] / 100);
-    if (isAtkBoss === BOSS) atk *= 1 - gameTool.getPropBySkill3(this.curNeedPropSkillDt.aniBook)[1] / 100;
+    if (isAtkBoss === monRank.boss) atk *= 1 - gameTool.getPropBySkill3(this.curNeedPropSkillDt.aniBook)[1] / 100;
     return Math.floor(atk);
   },
 

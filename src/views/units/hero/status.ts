@@ -2,9 +2,7 @@ import { defines, enums, type EffectType } from '../../../configs';
 import type { DebuffInfo } from '../../../libs/payloads';
 import { heroPart } from './part';
 
-const { effectType, gameWeatherType, roleState } = enums;
-
-const SLOW = 1;
+const { debuffType: kind, effectType, gameWeatherType, roleState } = enums;
 
 /** What passes again: slow and fast, shields, invincibility, rage, stuns. */
 export const status = heroPart({
@@ -37,7 +35,7 @@ export const status = heroPart({
 
   /** The strongest slow holds, and each one begins anew. */
   onDebuff({ debuffType, debuffNum, debuffTimeNum }: Readonly<DebuffInfo>): void {
-    if (this.isDead || debuffType !== SLOW) return;
+    if (this.isDead || debuffType !== kind.slow) return;
     this.debuffSpeedNum = Math.max(this.debuffSpeedNum, debuffNum);
     this.debuffSpeedTime = debuffTimeNum;
     this.changeSpeedNum(this.initSpeed, -this.debuffSpeedNum);

@@ -1,9 +1,9 @@
+import { enums } from '../../../configs';
 import { Sprite, type Node } from '../../../engine';
 import { addSpineSkinEffect, getAttachmentByWeaponId } from '../../../libs/tool/look';
 import { HERO_SCALE } from '../heroBody';
 import { heroPart } from './part';
 
-const BLADE = 1;
 /** Bone of the hands, and of the second arm; slot of the blade. */
 const HANDS = 'shenti';
 const SECOND_ARM = 'jixiebi1';
@@ -17,7 +17,7 @@ export const weapon = heroPart({
     const { netData, mgr_game } = this.gd;
     const { mWeaponInfo, lrWeaponInfo, side } = this;
     const isShort = side.paysIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
-    const isBlade = netData.weapon_atkType === BLADE || !lrWeaponInfo.id || isShort;
+    const isBlade = netData.weapon_atkType === enums.weaponType.melee || !lrWeaponInfo.id || isShort;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
     if (this.sp_body.data) this.setSpineAtchByWeapon();
   },

@@ -2,12 +2,10 @@ import { enums } from '../../../configs';
 import { dropLoot } from './drops';
 import { zombiePart } from './part';
 
-const { carnivalTaskType, gameMode, mapType, monState, sixDayTaskType, task, weekTaskType } = enums;
+const { carnivalTaskType, gameMode, mapType, monState, sixDayTaskType, task, weaponType, weekTaskType } = enums;
 const { normal, hard, cataclysm, rank, pvp, newPlayerPvp } = gameMode;
 
-const BOSS = 2;
 const WEEKLY = 1;
-const GUN = 2;
 
 /** How it leaves the field. */
 export const death = zombiePart({
@@ -23,7 +21,7 @@ export const death = zombiePart({
     this.circle.enabled = false;
     mgr_game.delMonInAllloadMon(id);
     if (kind === 2) this.killRewardBuff = 0;
-    if (this.initRoleDt.isBoss === BOSS) {
+    if (this.isBoss) {
       if (isMainLine) mgr_game.subOutMapLoadBossNum(1);
       this.emit('onDelBossHpInList', id);
     }
@@ -49,7 +47,7 @@ export const death = zombiePart({
   countForTasks(): void {
     const { gd } = this;
     const { weapon_atkType, taskRecord } = gd.netData;
-    if (weapon_atkType === GUN && taskRecord.type === task.killMon) gd.addTaskRecordNum(1);
+    if (weapon_atkType === weaponType.ranged && taskRecord.type === task.killMon) gd.addTaskRecordNum(1);
     gd.addTask(WEEKLY, weekTaskType.kill, 1, false);
     gd.addSixDayTask(sixDayTaskType.kill, 1);
     gd.addCarnivalTask(carnivalTaskType.kill, 1);
@@ -81,7 +79,7 @@ export const death = zombiePart({
   /** Its map is left, or the night is over: it goes without a sound. Who is falling falls to the end. */
   clearMySelf(): void {
     if (this.isDead && !this.isBursting) return;
-    if (this.initRoleDt.isBoss === BOSS) this.emit('onDelBossHpInList', this.id);
+    if (this.isBoss) this.emit('onDelBossHpInList', this.id);
     this.clearWarnTips();
     this.gd.mgr_game.delMonInAllloadMon(this.id);
     this.leave();

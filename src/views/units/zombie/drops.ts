@@ -8,7 +8,6 @@ import type { pre_mon } from './pre_mon';
 
 const { commonType: kind, gameMode, topValueType: item } = enums;
 
-const BOSS = 2;
 /** Seconds between two things that rise from the same place. */
 const PACE = 0.3;
 const QUICK_PACE = 0.1;
@@ -65,9 +64,8 @@ export function dropLoot(zombie: pre_mon): void {
 
 /** The main line: "item_chance_base". */
 function getReward(zombie: pre_mon): void {
-  const { gd, initRoleDt, level } = zombie;
+  const { gd, initRoleDt, level, isBoss } = zombie;
   const { mgr_game, gameTool } = gd;
-  const isBoss = initRoleDt.isBoss === BOSS;
   const tips = new Tips(zombie, PACE);
   const found: CommonGetDt[] = [];
   for (const text of initRoleDt.reward) {

@@ -5,23 +5,15 @@ import { wear, wornBy } from '../shared/worn';
 import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
 
-const { effectType, gameMode, hurtFromId, hurtType, monState, numTipType } = enums;
+const { debuffType: kind, effectType, gameMode, hurtFromId, hurtReach, hurtType, monState, numTipType } = enums;
 
-const BOSS = 2;
-const RANGED = 1;
-/** Kinds of what a blow brings along. */
-const BLEEDING = 2;
-const HARVEST = 3;
-const BOSS_BANE = 4;
-const ARMOUR_BREAK = 5;
-const STUN_BANE = 6;
 /** Modes in which the killer's skill adds to the loot. */
 const REWARDED: readonly GameMode[] = [gameMode.normal, gameMode.hard, gameMode.cataclysm];
 /** Farthest that a number rises beside the body. */
 const ASIDE = 30;
 
-const amount = (deBuff: HurtInfo['deBuff'], kind: number): number =>
-  deBuff?.find(({ debuffType }) => debuffType === kind)?.debuffNum ?? 0;
+const amount = (deBuff: HurtInfo['deBuff'], type: number): number =>
+  deBuff?.find(({ debuffType }) => debuffType === type)?.debuffNum ?? 0;
 
 /** What blows, black holes and bleeding do to a zombie, and how that shows. */
 export const intake = zombiePart({
@@ -44,7 +36,7 @@ export const intake = zombiePart({
     const { hp } = this.curRoleDt;
     this.look.updateHp(hp / this.maxHp);
     this.keepHp(hp);
-    if (this.initRoleDt.isBoss === BOSS) this.emit('onUpdateBossHp', this.life());
+    if (this.isBoss) this.emit('onUpdateBossHp', this.life());
     if (hp <= 0) {
       this.fall(hurt);
       return;
@@ -55,9 +47,9 @@ export const intake = zombiePart({
 
   /** Whoever is weak enough falls at once; bosses don't. */
   isHarvested({ deBuff }: Readonly<HurtInfo>): boolean {
-    if (this.initRoleDt.isBoss === BOSS || !deBuff) return false;
+    if (this.isBoss || !deBuff) return false;
     const percent = (this.curRoleDt.hp / this.maxHp) * 100;
-    return deBuff.some(({ debuffType, debuffNum }) => debuffType === HARVEST && debuffNum >= percent);
+    return deBuff.some(({ debuffType, debuffNum }) => debuffType === kind.harvest && debuffNum >= percent);
   },
 
   suffer(hurt: Readonly<HurtInfo>): void {
@@ -65,7 +57,8 @@ export const intake = zombiePart({
     const { gameTool } = gd;
     const isDodge = !hurt.isNoMiss && gameTool.getIsDodge(curRoleDt.dodge);
     const { block } = powerOf(initRoleDt);
-    const isBlocked = !isDodge && block !== undefined && hurt.atkType === RANGED && rolls(curRoleDt.powerNum[block]);
+    const isBlocked =
+      !isDodge && block !== undefined && hurt.atkType === hurtReach.ranged && rolls(curRoleDt.powerNum[block]);
     const damage = isDodge || isBlocked ? 0 : this.damageOf(hurt);
     if (!isDodge) {
       if (!isBlocked) this.addDebuff(hurt.deBuff);
@@ -86,19 +79,19 @@ export const intake = zombiePart({
     this.playHurt(hurt);
   },
 
-  damageOf({ hurtType: kind, atkNum, deBuff }: Readonly<HurtInfo>): number {
-    const { initRoleDt, curRoleDt } = this;
+  damageOf({ hurtType: type, atkNum, deBuff }: Readonly<HurtInfo>): number {
+    const { curRoleDt } = this;
     let atk = atkNum;
-    if (initRoleDt.isBoss === BOSS) atk *= 1 + amount(deBuff, BOSS_BANE) / 100;
-    if (this.curGiddyTime > 0) atk *= 1 + amount(deBuff, STUN_BANE) / 100;
-    const def = kind === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - amount(deBuff, ARMOUR_BREAK) / 100);
+    if (this.isBoss) atk *= 1 + amount(deBuff, kind.bossBane) / 100;
+    if (this.curGiddyTime > 0) atk *= 1 + amount(deBuff, kind.stunBane) / 100;
+    const def = type === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - amount(deBuff, kind.armourBreak) / 100);
     return this.gd.gameTool.getFinalDamage(Math.floor(atk), def);
   },
 
   /** What one does to the boss of a trial are points, until the trial is over. */
   score(damage: number): void {
     const { mgr_game } = this.gd;
-    if (this.initRoleDt.isBoss !== BOSS) return;
+    if (!this.isBoss) return;
     if (mgr_game.gameModeType === gameMode.bossTest && !mgr_game.bossTestOver) mgr_game.addBossTestPointNum(damage);
     if (mgr_game.gameModeType === gameMode.newYearBossTest && !mgr_game.newYearBossTestOver) {
       mgr_game.addNewYearBossTestPointNum(damage);
@@ -145,7 +138,7 @@ export const intake = zombiePart({
 
   /** Only bleeding goes on after the blow; one that runs is not renewed. */
   addDebuff(deBuff: HurtInfo['deBuff']): void {
-    const wound = deBuff?.find(({ debuffType }) => debuffType === BLEEDING);
+    const wound = deBuff?.find(({ debuffType }) => debuffType === kind.bleeding);
     if (wound && !this.bleeding) this.bleeding = { ...wound };
   },
   /** Once a second in the streets. */
@@ -168,7 +161,7 @@ export const intake = zombiePart({
   mayBeStunned(seconds = 0): void {
     if (seconds <= 0 || this.isBursting || this.curRoleDt.hp <= 0) return;
     if (this.curGiddyTime > 0 || this.curGiddyLimitTime > 0) return;
-    this.curGiddyLimitTime = this.initRoleDt.isBoss === BOSS ? defines.giddyLimitTime2 : defines.giddyLimitTime1;
+    this.curGiddyLimitTime = this.isBoss ? defines.giddyLimitTime2 : defines.giddyLimitTime1;
     this.curGiddyTime = seconds;
     this.updateGiddy();
   },
@@ -193,7 +186,7 @@ export const intake = zombiePart({
     if (this.isInBlackHole) {
       if (isPulling || hole !== this.blackHoleId) return;
       this.isInBlackHole = false;
-      this.blackHoleCd = this.initRoleDt.isBoss === BOSS ? defines.bossBlackHoleCd : defines.monBlackholeCd;
+      this.blackHoleCd = this.isBoss ? defines.bossBlackHoleCd : defines.monBlackholeCd;
       this.toStandby();
     } else if (isPulling && this.blackHoleCd <= 0) {
       this.isInBlackHole = true;

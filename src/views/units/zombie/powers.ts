@@ -4,9 +4,9 @@ import { env } from '../../../engine';
 
 const { melee, long_range, throw: bomb, thump, throwMore, throwRadio } = enums.atkWay;
 
+const { burn, slow } = enums.dotType;
+
 type Way = EnumValue<'atkWay'>;
-const BURNS = 1;
-const SLOWS = 2;
 
 /** Where the numbers of an ability begin in the row's list, and in which attacks it acts. */
 interface Part {
@@ -39,7 +39,7 @@ interface Power {
   /** Chance, share of the damage. */
   steal?: Part;
   /** Time, radius, and of what slows how much: ground that a shot leaves behind. */
-  ground?: Part & { kind: typeof BURNS | typeof SLOWS };
+  ground?: Part & { kind: EnumValue<'dotType'> };
 }
 
 const SHOTS: readonly Way[] = [long_range, throwRadio, bomb, throwMore];
@@ -52,14 +52,14 @@ const POWERS: Readonly<Partial<Record<number, Power>>> = {
   3: { slam: 0 },
   4: { blast: 0 },
   5: { rally: 0 },
-  6: { ground: { at: 0, in: SHOTS, kind: BURNS } },
+  6: { ground: { at: 0, in: SHOTS, kind: burn } },
   7: { volley: 0 },
   8: { call: 0 },
-  9: { ground: { at: 0, in: SHOTS, kind: SLOWS } },
+  9: { ground: { at: 0, in: SHOTS, kind: slow } },
   10: { aura: 0 },
   11: { volley: 0, aura: 2 },
-  12: { volley: 0, ground: { at: 2, in: [throwMore], kind: BURNS } },
-  13: { ground: { at: 0, in: FANS, kind: BURNS } },
+  12: { volley: 0, ground: { at: 2, in: [throwMore], kind: burn } },
+  13: { ground: { at: 0, in: FANS, kind: burn } },
   14: { aura: 0, sprint: 4 },
   15: { steal: { at: 0, in: [melee, thump] } },
   16: { block: 0 },
