@@ -5,6 +5,8 @@
 
 /** Level of the main hero: what a third of all gold earned so far pays for. */
 export const heroLevel = (day: number): number => Math.min(100, Math.round(1 + 2.1 * (day - 1) ** 0.575));
+/** The same the other way round, without steps. */
+export const dayOfLevel = (level: number): number => 1 + ((level - 1) / 2.1) ** (1 / 0.575);
 
 /** One hit of the main hero, gun or blade, before the target's defence. */
 export const attack = (day: number): number => 30 * (1 + (day - 1) / 6) ** 1.25;
@@ -22,10 +24,10 @@ export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
 /** Shots that a common zombie of the day takes. */
-export const SHOTS_PER_ZOMBIE = 3.5;
+export const SHOTS_PER_ZOMBIE = 3;
 
-/** Hits of a common zombie that kill the main hero. */
-export const HITS_TO_DIE = 13;
+/** Hits of a common zombie that kill the main hero. They come in crowds, so a single one only scratches. */
+export const HITS_TO_DIE = 18;
 
 /** Gold that one day of play brings in, all sources together. */
 export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;

@@ -42,6 +42,10 @@ export function ranks(bundle: Partial<Record<Item, number>>, titles: number[][] 
   });
 }
 
+/** A kill counts more with every tier, and a score is asked for accordingly: a cleared map in good time reaches them all. */
+const RATIO = [1, 1.2, 1.5, 2, 2.5, 3, 4];
+const SCORES = [20, 50, 90, 130, 160, 210, 260];
+
 const scoreTiers = Object.fromEntries(
   NAMES.map((name, i): [number, ScoreTier] => {
     const tier = i + 1;
@@ -51,9 +55,9 @@ const scoreTiers = Object.fromEntries(
         name,
         targetBoss: LADDER_FIGHTS[i].boss,
         targetMap: LADDER_FIGHTS[i].map,
-        ratioNum: [1, 1.2, 1.5, 2, 2.5, 3, 4][i],
-        killReward: [100, 300, 600, 1000, 1500, 2200, 3000].map((score, step) => [
-          score,
+        ratioNum: RATIO[i],
+        killReward: SCORES.map((score, step) => [
+          Math.round(score * RATIO[i]),
           ...texts({
             gem: 5 + 5 * step + 2 * i,
             material: round(60 * (step + 1) * tier),

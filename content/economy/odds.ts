@@ -42,7 +42,14 @@ export function odds(weights: number[], promises: Promise[]): number[] {
     }
     now = next;
   }
-  return drawn.map((part) => Math.round((part / DRAWS) * 1000) / 10);
+  return inPercent(drawn.map((part) => part / DRAWS));
+}
+
+/** With one digit each, and a hundred together: what rounding has lost goes where it shows least. */
+export function inPercent(shares: readonly number[]): number[] {
+  const tenths = shares.map((share) => Math.round(share * 1000));
+  tenths[tenths.indexOf(Math.max(...tenths))] += 1000 - tenths.reduce((a, b) => a + b, 0);
+  return tenths.map((n) => n / 10);
 }
 
 /** Weights are those of heroes of quality 1, 2, 3; the other pools are empty. */

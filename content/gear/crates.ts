@@ -1,3 +1,4 @@
+import { inPercent } from '../economy/odds';
 import type { Check } from '../table';
 import { table } from '../table';
 import { codeReward, gearCodes } from './codes';
@@ -105,7 +106,7 @@ export function crateOdds(crate: number): number[] {
     const l = odds[LONG_PITY.tier];
     force(LONG_PITY.tier, ((1 - l) ** (LONG_PITY.draws - 1) * l) / (1 - (1 - l) ** LONG_PITY.draws));
   }
-  return odds.map((o) => Number((o * 100).toFixed(1)));
+  return inPercent(odds);
 }
 
 /** Random boxes draw from these pools too, and tutorial draws from the last one. */

@@ -22,9 +22,9 @@ const grades = (least: (day: number) => number): string[] =>
 const few = (n: number): string[] => CHAPTERS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
 
 const LOOT: Record<number, string[]> = {
-  1: grades((day) => 3 + day / 25),
+  1: grades((day) => 9 + day / 15),
   2: grades((day) => gold(day) * 0.0006 + 3),
-  3: grades((day) => 8 + day / 80),
+  3: grades((day) => 12 + day / 40),
   4: grades((day) => gold(day) * 0.01),
   5: few(4),
   6: few(1),

@@ -7,24 +7,25 @@ export interface RefineRow {
   selfAdd: [stat: 'mAtk' | 'lrAtk' | 'def' | 'hp', base: number];
 }
 
-const ENTRIES: [name: string, info: string, stat: RefineRow['selfAdd'][0], base: number][] = [
-  ['磨刀石', '磨去的是铁，留下的是脾气。', 'mAtk', 20],
-  ['准星', '先看清，再开口。', 'lrAtk', 40],
-  ['铁布衫', '练了三年，主要练忍痛。', 'def', 20],
-  ['老火汤', '慢慢熬，人也是这么熬过来的。', 'hp', 200],
-  ['沙袋', '它从不还手，但也从不认输。', 'mAtk', 20],
-  ['火药', '干燥、阴凉、远离小孩和炊事员。', 'lrAtk', 40],
-  ['砖墙', '一块一块砌，一天一天长。', 'def', 20],
-  ['心跳', '守夜的时候，能听见所有人的。', 'hp', 200],
-  ['臂力', '扛过米，扛过煤气罐，扛过事。', 'mAtk', 30],
-  ['望远镜', '擦一擦，远处还有灯。', 'lrAtk', 60],
+/** Everybody has all ten lines from the first day on, long before the workshop opens: they begin with nothing. */
+const BASE = 0;
+
+const ENTRIES: [name: string, info: string, stat: RefineRow['selfAdd'][0]][] = [
+  ['磨刀石', '磨去的是铁，留下的是脾气。', 'mAtk'],
+  ['准星', '先看清，再开口。', 'lrAtk'],
+  ['铁布衫', '练了三年，主要练忍痛。', 'def'],
+  ['老火汤', '慢慢熬，人也是这么熬过来的。', 'hp'],
+  ['沙袋', '它从不还手，但也从不认输。', 'mAtk'],
+  ['火药', '干燥、阴凉、远离小孩和炊事员。', 'lrAtk'],
+  ['砖墙', '一块一块砌，一天一天长。', 'def'],
+  ['心跳', '守夜的时候，能听见所有人的。', 'hp'],
+  ['臂力', '扛过米，扛过煤气罐，扛过事。', 'mAtk'],
+  ['望远镜', '擦一擦，远处还有灯。', 'lrAtk'],
 ];
 
 export const refine = table<RefineRow>(
   'gameCfg_refine',
-  Object.fromEntries(
-    ENTRIES.map(([name, info, stat, base], i) => [i + 1, { id: i + 1, name, info, selfAdd: [stat, base] }]),
-  ),
+  Object.fromEntries(ENTRIES.map(([name, info, stat], i) => [i + 1, { id: i + 1, name, info, selfAdd: [stat, BASE] }])),
   (row, at) => at.picture('async', `cuiliancao/cuiliancao_${row.id}`),
 );
 

@@ -178,8 +178,8 @@ export const roleGachaInfo = table<HeroDrawRow>(
   {
     1: {
       probability: [72, 23, 5, 0, 0, 0, 0],
-      // The player's own shards come from here, so he is in twice.
-      pool1: [1, ...born(1)],
+      // The player's own shards come from here, too, yet somebody who calls for help wants company.
+      pool1: born(1),
       pool2: born(2),
       pool3: born(3),
       pool4: [],

@@ -1,5 +1,5 @@
 /** What a hero is worth by level. The main hero follows the curve of the plain player; others are drawn from him. */
-import { attack, defence, heroLevel, life, SHARE } from '../curve';
+import { attack, dayOfLevel, defence, life, SHARE } from '../curve';
 
 /** Levels before the first breakthrough; each of thirty adds five. */
 export const FIRST_CAP = 5;
@@ -7,12 +7,10 @@ export const LEVELS = FIRST_CAP + 150;
 
 /** Where the plain player ends. What lies beyond is cheap in gold and dear in breakthroughs, so it brings less. */
 const PLAIN_END = 98;
-/** The day on which a plain player's hero reaches each level. */
+/** When a plain player's hero reaches each level, in parts of a day: every level is to bring something. */
 const DAY = Array.from({ length: LEVELS }, (_, i) => {
   const level = i + 1;
-  let day = 1;
-  while (heroLevel(day) < Math.min(level, PLAIN_END)) day++;
-  return day + Math.max(0, level - PLAIN_END) * 12;
+  return dayOfLevel(Math.min(level, PLAIN_END)) + Math.max(0, level - PLAIN_END) * 12;
 });
 
 /** Stars come with the days too, and bring their part. */
@@ -53,7 +51,7 @@ export const levels = (b: Build): Levels => ({
   atk1: byDay(attack, b.melee),
   atk2: byDay(attack, b.ranged),
   def: byDay(defence, b.def),
-  work: along(10 * (b.work ?? 1), 130 * (b.work ?? 1), 0),
+  work: along(30 * (b.work ?? 1), 390 * (b.work ?? 1), 0),
   speed: along(2.4 * (b.speed ?? 1), 2.4 * (b.speed ?? 1), 2),
   crit: along(3 + (b.crit ?? 0), 12 + (b.crit ?? 0)),
   critDamage: along(1.5 + (b.critDamage ?? 0), 1.8 + (b.critDamage ?? 0), 2),

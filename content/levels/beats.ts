@@ -18,20 +18,22 @@ export interface Beat {
 }
 
 export const BEAT: Record<BeatName, Beat> = {
-  rest: { street: 0.28, rooms: 0.25, doors: 4, mix: { plain: 100 } },
-  calm: { street: 0.42, rooms: 0.35, doors: 4, mix: { plain: 85, shots: 15 } },
-  street: { street: 0.7, rooms: 0.45, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 } },
-  fast: { street: 0.6, rooms: 0.3, doors: 2, mix: { plain: 40, fast: 60 } },
-  shots: { street: 0.55, rooms: 0.35, doors: 3, mix: { plain: 52, shots: 43, elite: 5 } },
-  crowd: { street: 1, rooms: 0.15, doors: 1, mix: { plain: 92, fast: 8 } },
-  rooms: { street: 0.38, rooms: 0.95, doors: 5, mix: { plain: 85, fast: 15 } },
-  ambush: { street: 0.42, rooms: 0.4, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 12 },
-  siege: { street: 0.45, rooms: 0.1, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[15, 40, 65], 7] },
-  hunt: { street: 0.55, rooms: 0.35, doors: 2, mix: { plain: 85, shots: 15 }, elites: 3 },
-  eve: { street: 0.5, rooms: 0.45, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[50], 8] },
-  return: { street: 0.5, rooms: 0.2, doors: 2, mix: { plain: 85, fast: 15 } },
-  boss: { street: 0.45, rooms: 0.1, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
+  rest: { street: 0.5, rooms: 0.5, doors: 4, mix: { plain: 100 } },
+  calm: { street: 0.6, rooms: 0.6, doors: 4, mix: { plain: 85, shots: 15 } },
+  street: { street: 0.85, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 } },
+  fast: { street: 0.75, rooms: 0.5, doors: 2, mix: { plain: 40, fast: 60 } },
+  shots: { street: 0.7, rooms: 0.5, doors: 3, mix: { plain: 52, shots: 43, elite: 5 } },
+  crowd: { street: 0.95, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[45], 6] },
+  rooms: { street: 0.55, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 } },
+  ambush: { street: 0.6, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 7 },
+  siege: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[20, 50, 80], 5] },
+  hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, shots: 15 }, elites: 3 },
+  eve: { street: 0.7, rooms: 0.6, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[50], 6] },
+  return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
+  boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
 };
 
-/** Streets fill up over the first chapter; nobody meets a crowd on his second day. */
-export const filled = (day: number): number => Math.min(1, 0.3 + (0.7 * (day - 1)) / 23);
+/** Streets fill up over the first days; nobody meets a crowd on his second one. */
+export const filled = (day: number): number => Math.min(1, 0.5 + (0.5 * (day - 1)) / 11);
+/** Whoever comes later comes in larger numbers, month by month. */
+export const growing = (day: number): number => filled(day) * (1.2 + 1.2 * (1 - Math.exp(-day / 60)));

@@ -39,17 +39,24 @@ const ACQUAINTED = [
   [5, 7, 32, 28, 31, 21],
 ];
 
-const introduced = new Map(DAYS.flatMap(({ star, day }) => (star ? [[star, day] as const] : [])));
+/** Day on which somebody is met for the first time; some come to visit long before their own chapter. */
+export const introduced = new Map([...DAYS].reverse().flatMap(({ star, day }) => (star ? [[star, day] as const] : [])));
+/** Who is presented in a chapter belongs to it, wherever his home is. */
+const guests = DAYS.flatMap(({ star, day, chapter }) => (star ? [{ star, day, chapter }] : []));
 
-/** Ids by role on this day; the chapter's own people first. */
+/** Ids by role on this day; whoever the chapter has presented first. */
 export function around(day: number, chapter: number): Record<Role, number[]> {
-  const own = Object.keys(CAST)
-    .map(Number)
-    .filter((id) => id < 100 && CAST[id].chapter === chapter && (introduced.get(id) ?? Infinity) <= day);
-  const all = [...own, ...ACQUAINTED[chapter - 1]];
+  const seen = guests.filter((guest) => guest.chapter === chapter && guest.day <= day).map(({ star }) => star);
+  const all = [...new Set([...seen, ...ACQUAINTED[chapter - 1]])];
   const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
   return { plain: of('plain'), fast: of('fast'), shots: of('shots'), elite: of('elite') };
 }
+
+/** Nobody wakes a whole street that is full already. */
+export const quiet = (who: Record<Role, number[]>): Record<Role, number[]> => {
+  const calm = (ids: number[]): number[] => ids.filter((id) => CAST[id].power?.[0] !== 'rally');
+  return { plain: calm(who.plain), fast: calm(who.fast), shots: who.shots, elite: who.elite };
+};
 
 /** Shares of the roles on a day. */
 export type Mix = Partial<Record<Role, number>>;

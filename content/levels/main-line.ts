@@ -5,8 +5,8 @@ import { chance, type Chance } from '../world/chance';
 import { CHAPTERS } from '../world/chapters';
 import { places, rooms } from '../world';
 import { CAST } from '../zombies';
-import { BEAT, filled, type Beat } from './beats';
-import { around, choose, does, roleOf } from './crew';
+import { BEAT, filled, growing, type Beat } from './beats';
+import { around, choose, does, quiet, roleOf } from './crew';
 import { chest, dayReward } from './pay';
 import { spawner } from './spawners';
 import { DAYS, type Day } from './story';
@@ -82,12 +82,19 @@ const bossOf = ({ chapter, beat }: Day): number | undefined =>
 
 const ids = (texts: readonly string[], part: number): number[] => texts.map((text) => Number(text.split('_')[part]));
 
+/** Every third day leads to a neighbour's streets; a chapter's boss waits at home. */
+const streetOf = ({ chapter, act, inAct, beat }: Day): number => {
+  const { map, nearby } = CHAPTERS[chapter - 1];
+  return inAct % 3 === 2 && beat !== 'boss' ? nearby[act] : map;
+};
+
 function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { day, chapter, act, beat: name } = d;
   const dice = chance(day * 97);
   const beat: Beat = BEAT[name];
-  const { map, houses: pictures, name: chapterName } = CHAPTERS[chapter - 1];
-  const who = around(day, chapter);
+  const { houses: pictures, name: chapterName } = CHAPTERS[chapter - 1];
+  const map = streetOf(d);
+  const who = name === 'crowd' ? quiet(around(day, chapter)) : around(day, chapter);
   // Strong ones become common in the end.
   const mix = beat.mix.elite ? { ...beat.mix, elite: beat.mix.elite + chapter } : beat.mix;
   const crew = choose(mix, who, dice);
@@ -104,7 +111,8 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
     fixed.push(`${points[points.length - 1 - 4 * i]}_${d.star && i === 0 ? d.star : dice.pick(who.elite)}`);
   }
   // A newcomer is met early and in small numbers.
-  if (d.star && !elites) for (const i of [2, 5, 9]) fixed.push(`m${i}_${d.star}`);
+  const alone = d.star !== undefined && roleOf(d.star) === 'elite';
+  if (d.star && !elites) for (const i of alone ? [9] : [2, 5, 9]) fixed.push(`m${i}_${d.star}`);
   if (!fixed.length) fixed.push(`m3_${main.id}`);
   // Few zombies are dealt out by hand: chance would make one first day empty and the next one full.
   if (day <= 10) {
@@ -116,7 +124,7 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   }
 
   const wave = (n: number): string[] => {
-    const grown = Math.max(2, Math.round(n * filled(day)));
+    const grown = Math.max(2, Math.round(n * growing(day)));
     const others = Math.floor(grown / 3);
     const last = crew.filter(({ id }) => roleOf(id) !== 'elite' && !does(id, 'blast')).pop() ?? main;
     return last === main ? [`${main.id}_${grown}`] : [`${main.id}_${grown - others}`, `${last.id}_${others}`];

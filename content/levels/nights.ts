@@ -5,6 +5,7 @@
 import { table } from '../table';
 import { chance } from '../world/chance';
 import { editor } from '../world';
+import { CAST } from '../zombies';
 import { around, does } from './crew';
 import { spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
@@ -18,19 +19,23 @@ export interface NightRow {
 const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
 
 /** Sides from which they come, and how many from each. */
-const sides = (day: number): number => Math.min(4, 2 + Math.floor(day / 40));
-const each = (day: number): number => Math.min(4, 2 + Math.floor(day / 20));
+const sides = (day: number): number => Math.min(4, 2 + Math.floor(day / 15));
+const each = (day: number): number => Math.min(12, Math.round(3 + day / 8));
 
 const nights = Object.fromEntries(
   visited.map(({ day, chapter }) => {
     const dice = chance(day * 13);
     const who = around(day, chapter);
+    const calm = (ids: number[]): number[] => ids.filter((id) => !does(id, 'blast') && !does(id, 'call'));
     const strips = Object.keys(editor.rows.allCamp['1'].allResponse);
     const from = dice.int(0, strips.length - 1);
+    // Walkers on one side, runners on the next, then those who throw, and now and then somebody large.
+    const kinds = [who.plain, who.fast, who.shots, who.elite].map(calm).filter((ids) => ids.length);
     const response = Array.from({ length: sides(day) }, (_, i) => {
-      const fast = who.fast.length > 0 && i % 2 === 1;
-      const monster = dice.pick(fast ? who.fast : who.plain.filter((id) => !does(id, 'blast')));
-      return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave: [`${monster}_${each(day)}`] })}`;
+      const [walker, other] = [dice.pick(calm(who.plain)), dice.pick(kinds[i % kinds.length])];
+      const others = CAST[other].quality > 1 ? 1 : Math.ceil(each(day) / 2);
+      const monWave = [`${other}_${others}`, `${walker}_${each(day) - others}`];
+      return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave })}`;
     });
     return [day, { response }];
   }),

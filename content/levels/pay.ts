@@ -24,18 +24,22 @@ export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
   return stock({
     gold: round(goldOf('day', day) * good * welcome(day)),
-    bullet: round(45 + 55 * Math.exp(-(day - 1) / 10)),
-    // Food after a hard day, wood and screws after a quiet one.
+    // A sortie takes some two hundred, companions' shots included.
+    bullet: round(110 + Math.min(90, 4 * day)),
+    // Wounds are healed with food: more of it after a hard day, wood and screws after a quiet one.
     ...(['calm', 'rest', 'rooms'].includes(beat)
-      ? { material: round((15 + day / 4) * good) }
-      : { food: round((12 + day / 12) * good) }),
+      ? { food: round(50 + day / 4), material: round((15 + day / 4) * good) }
+      : { food: round((90 + day / 2) * good) }),
     ...GIFTS[day],
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });
 }
 
+/** From here on the crystal workshop is open, and chests feed it, too. */
+const CRYSTALS = 45;
+
 /** Chests pay gems and something to draw with: more of it with every chapter, as gear merges by threes. */
-export function chest({ chapter, act }: Day): string[] {
+export function chest({ day, chapter, act }: Day): string[] {
   const more = Math.floor(chapter / 6);
   const gem = 100 + 10 * (chapter - 1);
   const draws = [
@@ -43,5 +47,9 @@ export function chest({ chapter, act }: Day): string[] {
     { phone: 2, ...(more && { goldKey: more }) },
     { goldKey: 2 + more, phone: 1 },
   ];
-  return stock({ gem: act === 2 ? gem * 2 : gem, ...draws[act] });
+  return stock({
+    gem: act === 2 ? gem * 2 : gem,
+    ...draws[act],
+    ...(day > CRYSTALS && { crystalTicket: 2 + more }),
+  });
 }

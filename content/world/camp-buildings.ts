@@ -30,18 +30,18 @@ export type CampBuildingName = keyof typeof CAMP_BUILDINGS;
 const LEVELS = 30;
 /** A workshop keeps pace with a player who raises it every eight days. */
 const dayOf = (level: number): number => 1 + (level - 1) * 8;
-const levels = (make: (day: number, level: number) => number, n = LEVELS): number[] =>
-  Array.from({ length: n }, (_, i) => Math.max(1, Math.round(make(dayOf(i + 1), i + 1))));
+const levels = (make: (level: number) => number, n = LEVELS): number[] =>
+  Array.from({ length: n }, (_, i) => Math.round(make(i + 1)));
 
 /** Hours that a workshop goes on while nobody plays. */
 const leaveTime = ['1_4', '5_6', '10_8', '16_10', '23_12'];
 
-const workshop = (name: string, unLockDay: number, perHour: (day: number) => number): CampBuilding => ({
+const workshop = (name: string, unLockDay: number, perHour: (level: number) => number): CampBuilding => ({
   name,
   unLockDay,
   maxLevel: LEVELS,
   work: levels(perHour),
-  cost: levels((_, level) => 40 * level ** 1.35, LEVELS - 1),
+  cost: levels((level) => 40 * level ** 1.35, LEVELS - 1),
   leaveTime,
 });
 
@@ -50,10 +50,10 @@ export const campBuildInfo = table<CampBuilding>(
   {
     1: { name: '招募处', hp: [Math.round(attack(30) * 100)] },
     2: { name: '装备工坊' },
-    3: workshop('食品工坊', 3, (day) => 4 + day / 12),
-    4: workshop('交易所', 6, (day) => gold(day) / 60),
-    5: workshop('弹药工坊', 8, (day) => 10 + day / 40),
-    6: workshop('材料工坊', 10, (day) => 4 + day / 14),
+    3: workshop('食品工坊', 3, (level) => 8 + 2 * level),
+    4: workshop('交易所', 6, (level) => gold(dayOf(level)) / 60),
+    5: workshop('弹药工坊', 8, (level) => 17 + 3 * level),
+    6: workshop('材料工坊', 10, (level) => 6 + level),
     7: { name: '医务室' },
     8: { name: '研究所', unLockDay: 12 },
     9: { name: '淬炼坊', unLockDay: 30 },
@@ -65,6 +65,10 @@ export const campBuildInfo = table<CampBuilding>(
     if (!r.maxLevel) return;
     at.picture('async', `campBuild/img_gj_${id}`);
     at.length(r.work ?? [], r.maxLevel, 'an output for each level');
+    at.that(
+      r.work!.every((n, i, work) => !i || n > work[i - 1]),
+      'a step up brings nothing',
+    );
     at.length(r.cost ?? [], r.maxLevel - 1, 'a price for each step');
   },
 );

@@ -9,8 +9,9 @@ export type Mood = 'day' | 'dawn' | 'dusk' | 'night' | 'rain' | 'fog' | 'blood' 
 
 export interface Chapter {
   name: string;
-  /** The map that belongs to it. */
+  /** The map that belongs to it, and a neighbour for each act, where every third day leads. */
   map: number;
+  nearby: readonly [number, number, number];
   /** Sky of the chapter's picture, then of its three level pictures. */
   sky: readonly [Mood, Mood, Mood, Mood];
   /** One for each level picture; all of them stand in the chapter's. */
@@ -21,136 +22,142 @@ export interface Chapter {
 
 const chapter = (
   name: string,
-  map: number,
+  [map, ...nearby]: [map: number, ...nearby: Chapter['nearby']],
   sky: Chapter['sky'],
   houses: Chapter['houses'],
   things: Chapter['things'],
-): Chapter => ({ name, map, sky, houses, things });
+): Chapter => ({ name, map, nearby, sky, houses, things });
 
 export const CHAPTERS: readonly Chapter[] = [
   chapter(
     '老城余烬',
-    1,
+    [1, 16, 2, 16],
     ['dusk', 'day', 'dusk', 'night'],
     ['market', 'noodles', 'grocery'],
     ['stallGreens', 'lanternPost', 'taxi'],
   ),
   chapter(
     '家属大院',
-    9,
+    [9, 11, 15, 10],
     ['dawn', 'day', 'dusk', 'rain'],
     ['flats', 'grocery', 'teahouse'],
     ['bikes', 'clothesline', 'oldTree'],
   ),
-  chapter('最后一课', 4, ['day', 'dawn', 'rain', 'dusk'], ['school', 'library', 'flats'], ['hoop', 'slide', 'bus']),
+  chapter(
+    '最后一课',
+    [4, 9, 6, 5],
+    ['day', 'dawn', 'rain', 'dusk'],
+    ['school', 'library', 'flats'],
+    ['hoop', 'slide', 'bus'],
+  ),
   chapter(
     '人民医院',
-    3,
+    [3, 12, 4, 13],
     ['night', 'rain', 'night', 'fog'],
     ['hospital', 'pharmacy', 'flats'],
     ['ambulance', 'tent', 'wheelchair'],
   ),
   chapter(
     '寂静公园',
-    11,
+    [11, 2, 9, 14],
     ['fog', 'dawn', 'fog', 'night'],
     ['teahouse', 'library', 'cottage'],
     ['fountain', 'statue', 'blossomTree'],
   ),
   chapter(
     '东港迷宫',
-    7,
+    [7, 8, 2, 10],
     ['fog', 'fog', 'day', 'storm'],
     ['harbour', 'warehouse', 'garage'],
     ['containerRed', 'crateStack', 'boat'],
   ),
   chapter(
     '清仓之日',
-    6,
+    [6, 12, 16, 5],
     ['dusk', 'day', 'night', 'blood'],
     ['mall', 'cinema', 'arcade'],
     ['trolley', 'parasol', 'statue'],
   ),
   chapter(
     '向阳村',
-    15,
+    [15, 10, 11, 2],
     ['day', 'day', 'dawn', 'dusk'],
     ['barn', 'cottage', 'villa'],
     ['digger', 'vegetables', 'logPile'],
   ),
   chapter(
     '金融街陷落',
-    12,
+    [12, 13, 5, 6],
     ['storm', 'rain', 'storm', 'blood'],
     ['office', 'bank', 'police'],
     ['policeCar', 'sandbags', 'fireEngine'],
   ),
   chapter(
     '逃离环城',
-    10,
+    [10, 8, 15, 13],
     ['dusk', 'day', 'rain', 'dusk'],
     ['petrol', 'garage', 'hotel'],
     ['wreck', 'minibus', 'billboard'],
   ),
   chapter(
     '滨江晚风',
-    2,
+    [2, 11, 7, 15],
     ['dawn', 'day', 'dawn', 'night'],
     ['teahouse', 'villa', 'harbour'],
     ['blossomTree', 'bench', 'boat'],
   ),
   chapter(
     '冷却的炉火',
-    8,
+    [8, 7, 14, 10],
     ['storm', 'dusk', 'storm', 'night'],
     ['factory', 'warehouse', 'garage'],
     ['pipes', 'truck', 'drum'],
   ),
   chapter(
     '不夜街',
-    16,
+    [16, 6, 1, 12],
     ['night', 'dusk', 'night', 'rain'],
     ['cinema', 'noodles', 'hotel'],
     ['lanternPost', 'stallFruit', 'scooter'],
   ),
   chapter(
     '末班列车',
-    5,
+    [5, 12, 9, 8],
     ['rain', 'dusk', 'rain', 'night'],
     ['station', 'hotel', 'closedShop'],
     ['suitcases', 'taxi', 'phoneBooth'],
   ),
   chapter(
     '血月加班',
-    12,
+    [12, 14, 6, 3],
     ['blood', 'night', 'dusk', 'blood'],
     ['office', 'hotel', 'ruin'],
     ['bus', 'wreck', 'deadTree'],
   ),
   chapter(
     '暴雨回城',
-    1,
+    [1, 2, 16, 9],
     ['storm', 'storm', 'rain', 'fog'],
     ['grocery', 'teahouse', 'closedShop'],
     ['wreck', 'barrier', 'deadTree'],
   ),
   chapter(
     '封锁线',
-    13,
+    [13, 3, 10, 12],
     ['blood', 'dusk', 'night', 'blood'],
     ['police', 'fireStation', 'warehouse'],
     ['sandbags', 'watchtower', 'truck'],
   ),
   chapter(
     '守林人',
-    15,
+    [15, 11, 10, 8],
     ['fog', 'dawn', 'fog', 'night'],
     ['cottage', 'barn', 'villa'],
     ['logPile', 'deadTree', 'campfire'],
   ),
   chapter(
     '黎明之前',
-    14,
+    [14, 13, 3, 12],
     ['dawn', 'night', 'fog', 'dawn'],
     ['lab', 'office', 'warehouse'],
     ['helicopter', 'barrier', 'machine'],

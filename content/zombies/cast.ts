@@ -14,8 +14,8 @@ export const bite = (hurt = 1, every = 1.5, reach = 70): Attack => ({
 
 export const COMMON: Record<number, Zombie> = {
   // 1 · the old street: slow, slower, fast, and something flies.
-  1: { name: '加班族', chapter: 1, quality: 1, tough: 1, speed: 1.3, attacks: [bite(0.7, 1.8)], loot: 'bullets' },
-  2: { name: '买菜阿姨', chapter: 1, quality: 1, tough: 1.3, speed: 1, attacks: [bite(0.8, 2)], loot: 'food' },
+  1: { name: '加班族', chapter: 1, quality: 1, tough: 1, speed: 1.3, attacks: [bite(1.1, 1.8)], loot: 'bullets' },
+  2: { name: '买菜阿姨', chapter: 1, quality: 1, tough: 1.3, speed: 1, attacks: [bite(1.2, 2)], loot: 'food' },
   3: {
     name: '外卖骑手',
     chapter: 1,
@@ -23,7 +23,7 @@ export const COMMON: Record<number, Zombie> = {
     tough: 0.55,
     speed: 1.4,
     isFast: true,
-    attacks: [bite(0.6, 1.2)],
+    attacks: [bite(0.8, 1.2)],
     power: ['sprint', 1.1],
     loot: 'food',
   },
@@ -111,7 +111,7 @@ export const COMMON: Record<number, Zombie> = {
     quality: 2,
     tough: 1.2,
     speed: 0.9,
-    attacks: [{ way: 'call', hurt: 0, reach: 430, every: 9 }, bite(0.8, 2)],
+    attacks: [{ way: 'call', hurt: 0, reach: 430, every: 13 }, bite(0.8, 2)],
     power: ['call', 2, 2],
     scale: 1.08,
     loot: 'food',
@@ -274,7 +274,7 @@ export const COMMON: Record<number, Zombie> = {
     quality: 2,
     tough: 1.5,
     speed: 0.95,
-    attacks: [{ way: 'call', hurt: 0, reach: 430, every: 10 }, bite(1)],
+    attacks: [{ way: 'call', hurt: 0, reach: 430, every: 14 }, bite(1)],
     power: ['callSteal', 6, 2, 0.5, 1],
     loot: 'food',
   },

@@ -98,10 +98,10 @@ export interface Zombie {
   loot: Loot;
 }
 
-/** Shots a second that a boss takes from a plain player and the first companions. */
-const SHOTS_PER_SECOND = 3.8;
+/** Shots a second that a boss takes from a plain player and his companions, who also have to run from him. */
+const SHOTS_PER_SECOND = 4;
 /** Zombies that a day's map holds; together they carry their share of the day's gold. */
-const ZOMBIES_PER_DAY = 25;
+const ZOMBIES_PER_DAY = 32;
 
 const middle = (chapter: number): number => Math.round((CHAPTERS[chapter - 1][0] + CHAPTERS[chapter - 1][1]) / 2);
 const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
@@ -110,22 +110,25 @@ const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
  * Growth is a straight line and the curve bends, so a line fits it only near home. A slope of 1 keeps within 5 % of
  * the curve from the second chapter on; the first one starts flatter.
  */
-const slope = (z: Zombie): number => (z.chapter === 1 ? 0.27 : 1);
+const slope = (z: Zombie): number => (z.chapter === 1 ? 0.2 : 1);
 const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
+/** Those who come alone hit harder than those who come in crowds. */
+const ALONE = [1, 1.15, 1.3];
+
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
   const day = homeDay(z);
-  return (life(day) / HITS_TO_DIE) * (1 + defence(day) / 1500);
+  return (life(day) / HITS_TO_DIE) * (1 + defence(day) / 1500) * ALONE[z.quality - 1];
 };
 
 /** Things that zombies carry: item, chance in thousandths, pieces when the chapter begins. */
 const LOOT = {
   food: [1, 90, 1],
   material: [2, 90, 1],
-  bullets: [3, 160, 3],
+  bullets: [3, 200, 6],
   bandage: [10, 40, 1],
   fuel: [12, 20, 1],
 } as const satisfies Record<string, readonly [number, number, number]>;

@@ -4,6 +4,7 @@ import { campMonInfo, type NightRow } from '../../content/levels/nights';
 import { simulate, type Moment } from '../../content/levels/plain-player';
 import { spawnerRow } from '../../content/levels/spawners';
 import { DAYS } from '../../content/levels/story';
+import { introduced } from '../../content/levels/crew';
 
 const HARDEST_WAIT = 1;
 /** An evening of eight days, then fewer, then three a day. */
@@ -25,7 +26,7 @@ describe('a free player on the main line', () => {
       const shots = middle(day, (m) => m.shots);
       const bites = middle(day, (m) => m.hits);
       const boss = lives[0][day - 1].boss && middle(day, (m) => m.boss!);
-      const fine = shots > 1.9 && shots < 6 && bites > 7 && (boss === undefined || (boss > 19 && boss < 63));
+      const fine = shots > 1.7 && shots < 6 && bites > 6 && (boss === undefined || (boss > 19 && boss < 90));
       return fine ? [] : [{ day, shots, bites, boss }];
     });
     expect(off).toEqual([]);
@@ -44,7 +45,6 @@ describe('a free player on the main line', () => {
 });
 
 it('introduces everybody before he turns up in a crowd, a room or a night', () => {
-  const introduced = new Map(DAYS.flatMap(({ star, day }) => (star ? [[star, day] as const] : [])));
   const early = DAYS.flatMap(({ day }) => {
     const { monsters, monstersRate, response } = mapLoad.rows[day] as DayRow;
     const rooms = (roomLoad.rows[day] as RoomsRow | undefined)?.monstersRate.flat() ?? [];

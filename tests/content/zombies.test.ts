@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { attack, CHAPTERS, defence, life } from '../../content/curve';
+import { attack, CHAPTERS, defence, HITS_TO_DIE, life, SHOTS_PER_ZOMBIE } from '../../content/curve';
 import { roleOf } from '../../content/levels/crew';
 import { CAST, monsters } from '../../content/zombies';
 
@@ -14,13 +14,14 @@ describe('zombies against the plain player', () => {
       const { chapter, tough, attacks } = CAST[id];
       for (const day of CHAPTERS[chapter - 1]) {
         const hp = monsters[id].hp * grow(id, day);
-        expect(hp / attack(day) / tough, `shots for ${id} on day ${day}`).toBeGreaterThan(2.8);
-        expect(hp / attack(day) / tough, `shots for ${id} on day ${day}`).toBeLessThan(4.2);
+        const shots = hp / attack(day) / tough / SHOTS_PER_ZOMBIE;
+        expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(0.75);
+        expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(1.25);
         const [, damage] = monsters[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day) * 1500) / (1500 + defence(day));
-        const hits = (life(day) / taken) * attacks[0].hurt;
-        expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(11);
-        expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(17);
+        const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
+        expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(0.75);
+        expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(1.3);
       }
     }
   });

@@ -68,6 +68,8 @@ export interface Day {
   act: number;
   /** Number within the chapter. */
   n: number;
+  /** Days of its act that lie before it. */
+  inAct: number;
   /** Last day of its act: it holds the chest. */
   closes: boolean;
   beat: BeatName;
@@ -93,6 +95,7 @@ function days(story: string, chapter: number): Omit<Day, 'day'>[] {
         chapter,
         act: a,
         n: ++n,
+        inAct: i,
         closes: i === lines.length - 1,
         beat: beat as BeatName,
         ...(star && { star: Number(star) }),
