@@ -88,7 +88,8 @@ export class Evening {
   /** Pulls the camp along until a building's sign is in the middle of the screen. */
   private async visit(kind: number, screen: string): Promise<Node | null> {
     const sign = this.game.find(`pre_campBuild_${kind}/btn_click`);
-    if (!isSeen(sign)) return null;
+    // What is off the screen isn't drawn.
+    if (!sign?.live) return null;
     for (let i = 0; i < 8; i++) {
       const { x, y } = this.game.spot(sign);
       if (Math.abs(x) < 250 && Math.abs(y) < 350 && this.hand.isFree(sign)) break;

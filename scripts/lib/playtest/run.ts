@@ -8,16 +8,22 @@ const player = new Player(habit, Number(seed), (day) => {
   told.push(day);
   console.log(Diary.tell(day));
 });
-let trouble: Trouble | null = null;
-try {
-  await player.play(Number(days));
-} catch (error) {
-  trouble = error instanceof Trouble ? error : new Trouble('error', (error as Error).stack ?? String(error));
-  console.log(`${trouble.kind}: ${trouble.message}\n  ${player.situation()}`);
+
+function end(error?: unknown): never {
+  const isStuck = error instanceof Trouble && error.kind === 'stuck';
+  if (error) {
+    const what = error instanceof Trouble ? error.message : ((error as Error).stack ?? String(error));
+    console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.situation()}`);
+    console.log(`again: npm run playtest -- --days ${days} --habit ${habit} --seed ${seed}`);
+  }
+  const lost = told.reduce((sum, day) => sum + day.lost, 0);
+  console.log(
+    `playtest ${habit}: ${told.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
+  );
+  process.exit(error ? 1 : 0);
 }
-const lost = told.reduce((sum, day) => sum + day.lost, 0);
-console.log(
-  `playtest ${habit}: ${told.length} days, ${lost} lost, ${trouble?.kind === 'stuck' ? 1 : 0} stuck, ` +
-    `${trouble?.kind === 'error' ? 1 : 0} errors`,
-);
-process.exit(trouble ? 1 : 0);
+
+// What answers late throws outside of every call.
+process.on('uncaughtException', end);
+process.on('unhandledRejection', end);
+player.play(Number(days)).then(() => end(), end);
