@@ -1,7 +1,7 @@
-import { component, ProgressBar, Skeleton, type Label, type NodeSpec } from '../engine';
+import { component, ProgressBar, Skeleton, Sprite, type Label, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type LabelOptions, type Place, type RowOptions } from './basics';
 import { redDot } from './controls';
-import type { PictureName, Stat } from './pictures';
+import { picturePath, type PictureName, type Stat } from './pictures';
 import { COLOR, DARK_NAMES, FILL, QUALITY_COLOR } from './theme';
 
 /** The name of a node, or its name and what it shows at first. */
@@ -22,12 +22,15 @@ function inLines(name: string): string {
   return `${letters.slice(0, cut).join('')}\n${letters.slice(cut).join('')}`;
 }
 
-/** Names a thing below its cell, in the colour of its quality. */
-export function nameBelow(title: Label, name: string, quality: number): void {
-  title.text = inLines(name);
+/** A name in the colour of its quality, with an edge that it can be read by. */
+export function showName(title: Label, name: string, quality: number): void {
+  title.text = name;
   title.node.color = QUALITY_COLOR[quality] ?? QUALITY_COLOR[1];
   title.outlineColor = DARK_NAMES.includes(quality) ? COLOR.light : COLOR.night;
 }
+
+/** The same below a cell, in up to two lines. */
+export const nameBelow = (title: Label, name: string, quality: number): void => showName(title, inLines(name), quality);
 
 export interface CellOptions extends Place {
   /** Side; all parts follow. 116 unless given. */
@@ -263,3 +266,13 @@ export const stars = (name: string, count = 1, place: RowOptions & { star?: stri
     { gap: -size * 0.12, h: size, ...rest },
   );
 };
+
+/** Lights as many. Beyond its places stars are red, and counted anew. */
+export function showStars({ children }: Node, count: number): void {
+  const isUpper = count > children.length;
+  const shown = isUpper ? count - children.length : count;
+  children.forEach((star, i) => {
+    star.active = i < shown;
+    star.getComponent(Sprite)!.picture = picturePath(isUpper ? 'star_red' : 'star_gold');
+  });
+}

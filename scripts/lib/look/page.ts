@@ -70,6 +70,8 @@ const SHOWN: Record<string, unknown[]> = {
   layer_dayEnd: [1],
   ui_dayRun: [99],
   layer_addRes: [12],
+  layer_workBuild: ['campBuild_3'],
+  layer_bossBox: [REWARDS.slice(0, 5).map(parseReward)],
   layer_leaveTimeReward: [[120, 0, 30, 15000]],
   layer_happyGet: [1, DRAWN],
   layer_selectWeapon: [22],

@@ -19,7 +19,6 @@ function wear(gd: GD): void {
 
 /** Some weeks in: a few of most things, nothing of the finest. */
 function middle(gd: GD): void {
-  gd.doneAllGuide();
   Object.assign(gd.netData, { isNew: false, surviveDay: 12, gold: 8400, material: 310, gem: 260, blueKey: 3 });
   for (const id of [1, 1, 1, 2, 12, 13]) gd.addWeapon(id, 1 + (id % 4));
   for (const id of [1, 1, 2]) gd.addArmor(id, id);
@@ -30,10 +29,20 @@ function middle(gd: GD): void {
   gd.mgr_game.updateDay();
 }
 
+/** Hints lie over what is to be seen. */
+function knowAll(gd: GD): void {
+  gd.doneAllGuide();
+  for (const hint of Object.values(enums.responseGuide)) if (typeof hint === 'number') gd.doneResponseGuide(hint);
+}
+
 export const saves: Readonly<Record<string, (gd: GD) => void>> = {
-  new: (gd) => gd.doneAllGuide(),
-  middle,
+  new: knowAll,
+  middle(gd) {
+    knowAll(gd);
+    middle(gd);
+  },
   rich(gd) {
+    knowAll(gd);
     rich(gd);
     wear(gd);
   },

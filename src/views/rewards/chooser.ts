@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { Label, ScrollView, type NodeSpec } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { button, CELL, label, list, popup, QUALITY_COLOR, well } from '../../ui';
+import { button, CELL, label, list, popup, showName, well } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 
@@ -80,8 +80,7 @@ export class Chooser extends BaseView {
     const { cType, cId } = cell.commonGetDt!;
     const { gameTool } = this.gd;
     const { name, nameQuality } = gameTool.getRewardLook(cType, cId);
-    this.lbl_name.text = name;
-    this.lbl_name.node.color = QUALITY_COLOR[nameQuality] ?? QUALITY_COLOR[1];
+    showName(this.lbl_name, name, nameQuality);
     this.lbl_intro.text = gameTool.getRewardIntro(cType, cId);
   }
 

@@ -1,6 +1,6 @@
 import { component, Label, Skeleton, Sprite, type Node } from '../../engine';
 import type { HeroDrawResult } from '../../libs/payloads';
-import { CELL, image, label, node, QUALITY_COLOR } from '../../ui';
+import { CELL, image, label, node, showName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { Shine } from './shine';
 
@@ -36,8 +36,7 @@ export class pre_happyGetRole extends BaseView {
     else gameTool.getRoleHeadImg(rId, this.img_head);
     gameTool.getRoleQuaIconImg(quality, this.img_quaIcon);
     this.lbl_num.text = isShards ? `x${rNum}` : '';
-    this.lbl_name.text = name;
-    this.lbl_name.node.color = QUALITY_COLOR[quality + RAISE];
+    showName(this.lbl_name, name, quality + RAISE);
     this.lbl_name.node.opacity = 0;
     this.shine.load(gd, quality + RAISE, isBig);
     this.find('sp_shine').active = false;
