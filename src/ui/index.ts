@@ -19,6 +19,7 @@
  *   rewardCell(name)                                     the cell of all rewards, with its nodes
  *   bar(name, { w, h, color, share, label })             life, experience, loading; read and set by its ProgressBar
  *   pill cost countdown tag stars stat                   owned, needed, time left, a mark, stars, one value of a hero
+ *                                                        showStars(row, count) while the game runs
  *   section ribbon bubble toast nothing shade space      headings, banners, speech, messages, empty lists, the dark, room
  *   label(name, text, { style, w, h, wrap, align })      shrinks to w, breaks to w x h, or grows downwards
  *   image(name, picture, { w, h }) node(name, place, children, [sprite(picture)])

@@ -1,13 +1,12 @@
 import { defines, enums, type EquipType, type TopValueType } from '../../configs';
 import type { HeroRecord } from '../record';
+import { PARTY, SSR, STARS, TOP_STAR } from './heroRules';
 import { toolPart } from './part';
 
 const { mapType, topValueType: item } = enums;
 /** From here on levels and breakthroughs cost items. */
 const ITEM_LEVEL = 50;
 const LEVELS_A_BREAK = 5;
-const SSR = 3;
-const FOLLOWERS = 3;
 
 export type Price = readonly (readonly [type: TopValueType, amount: number])[];
 
@@ -64,7 +63,7 @@ export const heroDots = toolPart({
   // Stars
 
   isCanUpStarRole({ id, curQuality, star }: HeroRecord): boolean {
-    if (star === (curQuality === SSR ? 10 : 5)) return false;
+    if (star === (curQuality === SSR ? TOP_STAR : STARS)) return false;
     const cost = this.gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     return (this.gd.netData.roleSuiPianBag[id] ?? 0) >= cost;
   },
@@ -101,7 +100,7 @@ export const heroDots = toolPart({
   isHaveToFollowRole(): boolean {
     const { friendInfo, followFriends, northLines, eastLines } = this.gd.netData;
     const busy = [...followFriends, ...northLines, ...eastLines];
-    if (followFriends.length >= FOLLOWERS) return false;
+    if (followFriends.length >= PARTY) return false;
     return Object.entries(friendInfo).some(
       ([uid, { hp, workBuildId }]) => hp > 0 && !workBuildId && !busy.includes(Number(uid)),
     );

@@ -32,6 +32,14 @@ export type Bonus = [percent: number, flat: number];
 
 export type HeroState = EnumValue<'roleHeadType'>;
 
+/** Best quality of a hero. */
+export const SSR = 3;
+/** Stars of a quality, and of the best one. */
+export const STARS = 5;
+export const TOP_STAR = 10;
+/** Companions who come along into the streets. */
+export const PARTY = 3;
+
 const { roleHeadType } = enums;
 
 /** Kinds of hero skills that count outside a fight. */
@@ -42,6 +50,15 @@ const KILL_REWARD = 10;
 const ratioOf = (ratios: readonly number[], ten: number): number => ratios[ten] ?? ratios[0];
 
 export const heroRules = toolPart({
+  /** The hero with one more star. Below the best quality the sixth makes him a better one. */
+  withNextStar(hero: HeroRecord): HeroRecord {
+    const rises = hero.curQuality < SSR && hero.star >= STARS;
+    return rises ? { ...hero, star: 1, curQuality: hero.curQuality + 1 } : { ...hero, star: hero.star + 1 };
+  },
+  hasAllStars({ curQuality, star }: HeroRecord): boolean {
+    return curQuality === SSR && star >= TOP_STAR;
+  },
+
   /** A change of clothes changes name, text and skills, never the numbers. */
   getRoleInfoByLevelAndStar(id: number, level: number, quality: number, star: number, skin = 0): RoleStats {
     const tables = this.gd.mgr_table;

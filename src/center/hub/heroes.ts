@@ -1,4 +1,5 @@
 import { enums, type HurtFromId } from '../../configs';
+import { PARTY } from '../gameTool/heroRules';
 import { newHero, type HeroRecord } from '../record';
 import { addOnce, drop, freeKey } from './bags';
 import { hubPart } from './part';
@@ -6,9 +7,6 @@ import { hubPart } from './part';
 /** Levels after which a hero must break through to go on. */
 const BREAK_EVERY = 5;
 const LAST_BREAK = 95;
-const STARS = 5;
-const TOP_QUALITY = 3;
-const FOLLOWERS = 3;
 /** Battle form in which what the hero drinks goes to its companions when it is down. */
 const BAT = 60;
 const { gameMode, hurtFromId } = enums;
@@ -46,14 +44,10 @@ export const heroes = hubPart({
     this.gameTool.isHaveRoleCanbreak();
   },
 
-  /** Past five stars a hero rises to the next quality; at the last one the stars go on. */
   upStarRole(uid: number): void {
     const hero = this.heroOf(uid);
-    hero.star++;
-    if (hero.star > STARS && hero.curQuality < TOP_QUALITY) {
-      hero.star = 1;
-      hero.curQuality++;
-    }
+    const { star, curQuality } = this.gameTool.withNextStar(hero);
+    Object.assign(hero, { star, curQuality });
     this.heroHasGrown(uid);
   },
 
@@ -165,7 +159,7 @@ export const heroes = hubPart({
   },
   isAutoLoadFollow(uid: number): void {
     const { loadfollowFriends, followFriends } = this.netData;
-    if (loadfollowFriends.includes(uid) && followFriends.length < FOLLOWERS) this.addFollowFriend(uid);
+    if (loadfollowFriends.includes(uid) && followFriends.length < PARTY) this.addFollowFriend(uid);
   },
 
   /** Line 1 looks north, the other one east. */

@@ -2,13 +2,13 @@ import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import type { HeroDrawResult } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
+import { SSR } from '../gameTool/heroRules';
 import { hubPart } from './part';
 
 const { carnivalTaskType, dayTaskType, sixDayTaskType, task, weekTaskType } = enums;
 /** Recruiting, among the tasks of the events. */
 const EVENT_TASK = 6;
 const SR = 2;
-const SSR = 3;
 /** Comes with the first purchase, and not before. */
 const PROMISED = 15;
 

@@ -4,11 +4,10 @@ import { LOADOUT } from '../../center/hub/props';
 import type { Growth, LevelAllPlan } from '../../center/gameTool/gearPieces';
 import { component, Label, Layout, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { button, COLOR, fitPopup, image, label, node, popup, row, section, stars } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { button, COLOR, fitPopup, image, label, node, popup, row, section, showStars, stars } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
-import { factsOf, type Facts } from './details/facts';
+import { factsOf, TOP_STAR, type Facts } from './details/facts';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceLook } from './shared/pieceLook';
 import { labelOf, statCell, STATS, statText } from './shared/stats';
@@ -20,7 +19,6 @@ const WIDTH = 580;
 const LINES = [0, 1, 2, 3, 4];
 const MOST_COSTS = 3;
 const STARS = 5;
-const TOP_STAR = 10;
 
 const line = (i: number): NodeSpec =>
   node(`n_skill${i}`, { w: WIDTH, h: 34 }, [
@@ -165,7 +163,7 @@ export class layer_equipDetails extends BaseView {
     gd.gameTool.getFrameNameImg_ui(ribbon, this.find('n_nameBg', Sprite));
     this.find('n_nameBg').width = title.node.width + 105;
     this.find('lbl_levelTip', Label).text = cap ? `等级:${level}/${cap}` : '';
-    this.showStars(star);
+    showStars(this.show('n_starList', star > 0), star);
     this.show('lbl_eIntro', !!intro).getComponent(Label)!.text = intro;
 
     headings.forEach((text, i) => (this.find(`lbl_desc${i + 1}`, Label).text = text));
@@ -190,15 +188,6 @@ export class layer_equipDetails extends BaseView {
       const { gold, red } = this.isCurRoleUse ? gd.gameTool.getSuitTiers(this.role) : { gold: -1, red: -1 };
       showSuits(this, [gold, red]);
     }
-  }
-
-  /** From six on they are red and counted anew. */
-  private showStars(count: number): void {
-    const isUpper = count > STARS;
-    this.show('n_starList', count > 0).children.forEach((star, i) => {
-      star.active = i < (isUpper ? count - STARS : count);
-      star.getComponent(Sprite)!.picture = screenPictures.layer_equipDetails.img_starList[isUpper ? 1 : 0];
-    });
   }
 
   /** Whose screen is open; -1 for nobody's. */

@@ -6,9 +6,6 @@ import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import type { pre_roleHead } from './cells/pre_roleHead';
 
 const { tipStr, weekTaskType } = enums;
-const SSR = 3;
-const MOST_STARS = 10;
-const STARS = 5;
 
 const HEADS = [-125, 127];
 const HEAD_Y = 231;
@@ -88,11 +85,9 @@ export class layer_roleUpStar extends BaseView {
     const { gameTool } = gd;
     const hero = gd.heroOf(curRoleUId);
     const { curQuality, star } = hero;
-    const rises = curQuality < SSR && star >= STARS;
-    const next = { ...hero, star: rises ? 1 : star + 1, curQuality: rises ? curQuality + 1 : curQuality };
+    const next = gameTool.withNextStar(hero);
     heads[0].initShow(curRoleUId);
     heads[1].initShow(curRoleUId, true);
-    heads[1].resetStar(next.star);
     [star, next.star].forEach((count, i) => (this.find(`lbl_star${i}`, Label).text = `${count}星`));
     const [now, then] = [hero, next].map((one) => gameTool.getHeroStats(one));
     VALUES.forEach(([stat], i) => {
@@ -120,7 +115,7 @@ export class layer_roleUpStar extends BaseView {
     gd.upStarRole(curRoleUId);
     gd.costRoleSuiPianBag(hero.id, curCost);
     this.isUpStar = true;
-    if (hero.curQuality === SSR && hero.star >= MOST_STARS) this.btn_close_cb();
+    if (gd.gameTool.hasAllStars(hero)) this.btn_close_cb();
     else {
       this.show();
       for (const light of this.shines) {

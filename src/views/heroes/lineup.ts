@@ -1,3 +1,4 @@
+import { PARTY } from '../../center/gameTool/heroRules';
 import type { GD } from '../../center/GD';
 import { defines, enums, type GameMode } from '../../configs';
 
@@ -38,8 +39,7 @@ const KINDS: Readonly<Record<number, Kind>> = {
   9: { title: '挑战阵容', isStart: true, modes: [mode.newYearBossTest] },
 };
 
-/** Companions in the streets, in all other modes, and on a line of the camp. */
-const PARTY = 3;
+/** Companions in other modes than the streets, and on a line of the camp. */
 const TEAM = 5;
 const LINE = 6;
 

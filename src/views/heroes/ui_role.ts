@@ -11,8 +11,6 @@ import { HeroList } from './heroList';
 import { showTraits, traitPanel, traitsOf, worthOf } from './role/traits';
 
 const { dayTaskType, sixDayTaskType, task, tipStr, uiWindowType } = enums;
-const SSR = 3;
-const MOST_STARS = 10;
 const SHORT = 0xff0000;
 
 const STAGE = 336;
@@ -240,8 +238,9 @@ export class ui_role extends BaseView {
 
   private showShards(): void {
     const { gd, btn_upStar, curRoleUId } = this;
-    const { id, curQuality, star } = gd.heroOf(curRoleUId);
-    const isTop = curQuality === SSR && star >= MOST_STARS;
+    const hero = gd.heroOf(curRoleUId);
+    const { id, curQuality, star } = hero;
+    const isTop = gd.gameTool.hasAllStars(hero);
     btn_upStar.active = this.find('n_shards').active = !isTop;
     this.find('lbl_topStar').active = isTop;
     if (isTop) return;

@@ -7,7 +7,8 @@ import { BaseView } from './baseView';
 const FOLDERS = ['spine/effect', 'spine/role'];
 
 const { roleHeadType } = enums;
-const BADGES: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
+/** What a hero is busy with. */
+export const HERO_BADGES: Partial<Record<EnumValue<'roleHeadType'>, string>> = {
   [roleHeadType.follow]: 'img_bqshangzhen',
   [roleHeadType.work]: 'img_gongzuoz',
   [roleHeadType.death]: 'img_zhenwang',
@@ -126,7 +127,7 @@ export class ui_res extends BaseView {
   }
   /** What the hero is busy with, if with anything. */
   getRoleHeadTypeImg(kind: EnumValue<'roleHeadType'>): Frame | null {
-    const badge = BADGES[kind];
+    const badge = HERO_BADGES[kind];
     return badge ? this.getSprite(badge) : null;
   }
 

@@ -9,7 +9,8 @@ const [skills, values, starSkills, propValues] = screenTexts.layer_equipDetails.
 
 /** Qualities that wake a skill. The last of them is told one quality before. */
 const WAKING = [3, 4, 5, 6, 7];
-const TOP_STAR = 10;
+/** Most stars of a prop. */
+export const TOP_STAR = 10;
 
 export interface SkillLine {
   text: string;

@@ -1,20 +1,12 @@
 import { enums } from '../../../configs';
 import { Label, ProgressBar, Sprite } from '../../../engine';
 import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
-import { bar, CELL, FILL, image, label, node, picturePath, redDot, sprite, stars } from '../../../ui';
-import type { HeroState } from '../../../center/gameTool/heroRules';
+import { bar, CELL, FILL, image, label, node, redDot, showStars, sprite, stars } from '../../../ui';
+import { STARS, type HeroState } from '../../../center/gameTool/heroRules';
 import { BaseView } from '../../host/baseView';
+import { HERO_BADGES } from '../../host/ui_res';
 
 const { roleHeadType } = enums;
-const STARS = 5;
-const SSR = 3;
-
-const BADGES: Partial<Record<HeroState, string>> = {
-  [roleHeadType.follow]: 'img_bqshangzhen',
-  [roleHeadType.work]: 'img_gongzuoz',
-  [roleHeadType.death]: 'img_zhenwang',
-  [roleHeadType.defense]: 'img_fangshouzb',
-};
 
 /** One of the player's heroes in a list. Its screen says what it shows besides the hero. */
 export class pre_roleHead extends BaseView {
@@ -44,7 +36,6 @@ export class pre_roleHead extends BaseView {
   private readonly n_hp = this.find('n_hp', ProgressBar);
   private readonly n_red = this.find('n_red');
   private readonly n_gou = this.find('img_gou');
-  private readonly starList = this.find('n_starList').children.map((star) => star.getComponent(Sprite)!);
 
   /** 0 is the player's own. */
   curRoleUId = 0;
@@ -59,31 +50,18 @@ export class pre_roleHead extends BaseView {
   /** `preview` shows a companion as he is with his next star. */
   initShow(uid: number, preview = false): void {
     const { gameTool } = this.gd;
-    const hero = this.gd.heroOf(uid);
-    let { curQuality: quality, star } = hero;
+    const owned = this.gd.heroOf(uid);
+    const hero = preview ? gameTool.withNextStar(owned) : owned;
+    const { curQuality: quality } = hero;
     this.curRoleUId = uid;
     this.sortNum = gameTool.getHeroSort(uid);
     this.upSetCurType();
-    if (preview && quality < SSR && ++star > STARS) {
-      star = 1;
-      quality++;
-    }
     this.lbl_level.text = hero.level;
     gameTool.getRoleHeadBgImg(quality, this.img_bg);
     gameTool.getRoleHeadBg2Img(quality, this.img_headX);
     gameTool.getRoleHeadImg(hero.curUseSkin || hero.id, this.img_head);
     gameTool.getRoleQuaIconImg(quality, this.img_quaIcon);
-    this.resetStar(star);
-  }
-
-  /** From six on, stars are red and counted anew. */
-  resetStar(count: number): void {
-    const isUpper = count > STARS;
-    const shown = isUpper ? count - STARS : count;
-    this.starList.forEach((star, i) => {
-      star.node.active = i < shown;
-      star.picture = picturePath(isUpper ? 'star_red' : 'star_gold');
-    });
+    showStars(this.find('n_starList'), hero.star);
   }
 
   upSetCurType(): void {
@@ -93,7 +71,7 @@ export class pre_roleHead extends BaseView {
 
   /** What the hero is busy with; in mode 2 only whether he lives. */
   isShowSz(mode = 1): void {
-    const badge = mode === 1 || this.curIconType === roleHeadType.death ? BADGES[this.curIconType] : undefined;
+    const badge = mode === 1 || this.curIconType === roleHeadType.death ? HERO_BADGES[this.curIconType] : undefined;
     this.img_icon.active = !!badge;
     if (badge) this.img_icon.getComponent(Sprite)!.picture = `img/ui/${badge}`;
   }
