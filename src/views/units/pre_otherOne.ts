@@ -15,7 +15,7 @@ import { HERO_SCALE, heroBody } from './heroBody';
 import { leashOf } from './hero/mind';
 import { Beat } from './shared/beat';
 import { Clips } from './shared/clips';
-import { foesOf, livingFoe, owner, type Foes, type Owner } from './shared/foes';
+import { foesOf, leaderOf, livingFoe, owner, type Foes, type Owner } from './shared/foes';
 import { Steer, WALKERS } from './shared/steer';
 import { shedAll } from './shared/worn';
 
@@ -145,14 +145,8 @@ export class pre_otherOne extends BaseView {
 
   // Where to
 
-  private leader(): Point | null {
-    const { playerTs, allloadFriend, allloadMon } = this.gd.mgr_game;
-    if (this.isType === owner.player) return playerTs?.circlePos ?? null;
-    return (this.isType === owner.duel ? allloadFriend : allloadMon).get(this.playerUid)?.ts.circlePos ?? null;
-  }
-
   private isFar(range: number): boolean {
-    const leader = this.leader();
+    const leader = leaderOf(this.isType, this.playerUid);
     return !!leader && distance(this.circlePos, leader) > range;
   }
 
@@ -175,7 +169,7 @@ export class pre_otherOne extends BaseView {
   }
 
   private act(dt: number): void {
-    const leader = this.leader();
+    const leader = leaderOf(this.isType, this.playerUid);
     if (this.aiMode === fire) this.hunt();
     else if (!leader) return;
     else if (this.aiMode === follow) {

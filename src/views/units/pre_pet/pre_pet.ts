@@ -8,7 +8,7 @@ import { BaseView } from '../../host/baseView';
 import { HERO_SCALE, heroBody } from '../heroBody';
 import { Beat } from '../shared/beat';
 import { Clips } from '../shared/clips';
-import { owner, type Owner } from '../shared/foes';
+import { leaderOf, owner, type Owner } from '../shared/foes';
 import { attacks } from './attacks';
 import { bringSkills, ORDERS } from './skills';
 
@@ -177,16 +177,9 @@ export class pre_pet extends BaseView {
 
   // Where to
 
-  private leader(): Point | null {
-    const { playerTs, allloadFriend, allloadMon } = this.gd.mgr_game;
-    if (this.isType === owner.player) return playerTs?.circlePos ?? null;
-    const side = this.isType === owner.duel ? allloadFriend : allloadMon;
-    return side.get(this.playerUid)?.ts.circlePos ?? null;
-  }
-
   private follow(): void {
     if (this.aiMode !== petAiMode.normal || this.atkHurt || this.isPlayAni) return;
-    const leader = this.leader();
+    const leader = leaderOf(this.isType, this.playerUid);
     if (!leader) return;
     goal.x = leader.x;
     goal.y = leader.y + ABOVE;

@@ -44,6 +44,13 @@ export type Owner = (typeof owner)[keyof typeof owner];
 
 export const foesOf = (side: Owner): Foes => (side === owner.rival ? heroes : zombies);
 
+/** Where the hero is whom somebody accompanies: the player's own, or in a duel the one of that id. */
+export function leaderOf(side: Owner, id: string): Point | null {
+  const { playerTs, allloadFriend, allloadMon } = game();
+  if (side === owner.player) return playerTs?.circlePos ?? null;
+  return (side === owner.duel ? allloadFriend : allloadMon).get(id)?.ts.circlePos ?? null;
+}
+
 /** Somebody who can still be hit. */
 export function livingFoe(foes: Foes, id: string | null): LoadedUnit['ts'] | null {
   const ts = id === null ? undefined : foes.get(id)?.ts;
