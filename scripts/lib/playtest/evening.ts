@@ -16,6 +16,9 @@ const PATIENCE = 3;
 /** More taps than this on one thing are no pleasure. */
 const MOST = 30;
 const PARTY = 3;
+/** With fewer nobody goes out, and what new ones may cost. */
+const BULLETS = 150;
+const SUPPLIES = 10;
 /** What it takes to refine once. */
 const REFINING = 1;
 /** The cheapest draw for gems. */
@@ -44,6 +47,7 @@ export class Evening {
   async spend(): Promise<void> {
     const errands = [
       this.claimTask,
+      this.stockUp,
       this.heal,
       this.openCrates,
       this.recruit,
@@ -116,9 +120,26 @@ export class Evening {
     }
   }
 
+  /** What he can't do without is bought for gems. */
+  private async stockUp(): Promise<void> {
+    const { gd } = this.game;
+    const { food, bullet } = gd.netData;
+    const short = [
+      ...(food < gd.mgr_game.getTreatCost(0, ...this.party) ? ['n_lbl_foodNum'] : []),
+      ...(bullet < BULLETS ? ['n_lbl_bulletNum'] : []),
+    ];
+    for (const more of short) {
+      const price = gd.netData.gem;
+      if (price < SUPPLIES || !(await this.open(more, 'layer_addRes'))) continue;
+      if (isPaid(this.game.find('layer_addRes/btn_get'), price) && (await this.hand.tap('layer_addRes/btn_get')))
+        this.diary.bought('supplies');
+      await this.home();
+    }
+  }
+
   private async heal(): Promise<void> {
     const { gd } = this.game;
-    const isHurt = [0, ...gd.netData.followFriends].some((uid) => {
+    const isHurt = [0, ...this.party].some((uid) => {
       const { hp, maxHp } = gd.heroOf(uid);
       return hp < maxHp * this.habit.restsAt;
     });

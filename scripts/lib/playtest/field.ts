@@ -26,6 +26,8 @@ const WAYS = 16;
 const BOSS = 2;
 /** Shots for which it is worth taking the gun. */
 const MAGAZINE = 20;
+/** Milliseconds for which he stands and shoots before he runs again. */
+const AIMING = 1200;
 /** Milliseconds without a zombie after which he leaves his post to look for them. */
 const CALM = 4000;
 /** Seconds for which he tries to get somewhere. */
@@ -62,6 +64,9 @@ export class Field {
   private memory: Foe[][] = [];
   private lastHp = 1;
   private runUntil = 0;
+  private isBackingOff = false;
+  /** Of whom he had to go nearer to, and how near: there was something in the way. */
+  private readonly nearer = new Map<string, number>();
   /** How near he has come to the next step, and where he turns when he comes no nearer. */
   private pushes = { goal: '', least: 0, since: 0 };
   private aside = { x: 0, y: 0, until: 0 };
@@ -86,6 +91,7 @@ export class Field {
     this.map = '';
     this.seen.clear();
     this.done.clear();
+    this.nearer.clear();
     this.memory = [];
     this.lastHp = 1;
     this.runUntil = 0;
@@ -124,7 +130,8 @@ export class Field {
         hero.curWeaponInfo.atkRange,
         hero.hasBlade,
       );
-    if (health < this.lastHp - 0.001) this.runUntil = this.game.now + this.habit.dodges * 1000;
+    const isReady = this.game.now > this.runUntil + AIMING;
+    if (health < this.lastHp - 0.001 && isReady) this.runUntil = this.game.now + this.habit.dodges * 1000;
     this.lastHp = health;
     if (!(await this.arm(hero)) && !(await this.heal(health, foes))) this.move(hero, foes, health);
     if (this.wantsSearch) await this.hand.tap('btn_jiaohu');
@@ -228,9 +235,10 @@ export class Field {
     const [nearest] = foes;
     if (nearest) this.metAt = this.game.now;
     const range = Math.max(hero.curWeaponInfo.atkRange, 40) * 0.85;
-    // Who can't be shot at stands behind a wall and is no danger yet.
-    const isClose = nearest && nearest.away < this.habit.keepsAway * range && hero.atkTarget !== null;
-    const isPressed = nearest && (this.game.now < this.runUntil || isClose);
+    // Who can't be shot at stands behind a wall and is no danger yet. Who has backed off goes on until there is room.
+    if (!nearest || nearest.away > range || hero.atkTarget === null) this.isBackingOff = false;
+    else if (nearest.away < this.habit.keepsAway * range) this.isBackingOff = true;
+    const isPressed = nearest && (this.game.now < this.runUntil || this.isBackingOff);
     if (isPressed && (!hero.hasBlade || this.game.now < this.runUntil)) this.run(hero.node, foes);
     else if (nearest && nearest.away < range && (hero.hasBlade || hero.atkTarget !== null)) this.hand.steer(0, 0);
     else if (nearest && this.approach(hero, foes)) return;
@@ -257,9 +265,10 @@ export class Field {
   /** Goes for the first that he can get at. */
   private approach(hero: gamePlayer, foes: Foe[]): boolean {
     const ground = this.ground!;
-    const range = Math.max(hero.curWeaponInfo.atkRange, 40) * 0.8;
     const [foe] = foes.filter(({ id }) => !this.done.has(id));
     if (!foe) return false;
+    const share = this.nearer.get(foe.id) ?? 0.8;
+    const range = Math.max(hero.curWeaponInfo.atkRange, 40) * share;
     if (this.goal?.id !== foe.id || this.goal.until < this.game.now) {
       if (this.goal?.id === foe.id) {
         this.done.add(foe.id);
@@ -274,7 +283,10 @@ export class Field {
       }
       this.goal = { kind: 'look', way, until: this.game.now + PATIENCE * 1000, id: foe.id };
     }
-    if (!this.follow(hero.node)) this.goal = null;
+    if (!this.follow(hero.node)) {
+      this.goal = null;
+      if (hero.atkTarget === null) this.nearer.set(foe.id, Math.max(share * 0.7, 0.1));
+    }
     return true;
   }
 
