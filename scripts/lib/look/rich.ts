@@ -20,7 +20,8 @@ export function rich(gd: GD): void {
   /** Evenly over all rows, from the plainest to the finest. */
   const some = (rows: object, add: (id: number) => void): void => {
     const ids = Object.keys(rows).map(Number).filter(Boolean);
-    for (let i = 0; i < Math.min(EACH, ids.length); i++) add(ids[Math.floor((i * ids.length) / EACH) % ids.length]);
+    const count = Math.min(EACH, ids.length);
+    for (let i = 0; i < count; i++) add(ids[Math.floor((i * ids.length) / count)]);
   };
   some(tables.getT_weaponConfig(), (id) => gd.addWeapon(id, 1 + (id % 30)));
   some(tables.getT_armorConfig(), (id) => gd.addArmor(id, 1 + (id % 30)));

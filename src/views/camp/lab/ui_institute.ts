@@ -85,7 +85,7 @@ export class ui_institute extends BaseView {
       condition('n_day', 12),
       condition('n_gear', -38),
       button('btn_upLevel', '升级', {
-        x: 190,
+        x: 160,
         y: 4,
         w: 250,
         h: 108,

@@ -9,6 +9,8 @@ const PICTURES = screenPictures.pre_refineSkill;
 export const SKILL_ROW = { w: 620, h: 82 };
 /** Of the texts, by rarity. */
 const COLORS = [0xffffff, 0xffffff, 0x7cdc58, 0x1595fd, 0xaf4ec3, 0xfcd205, 0xf5274d];
+/** Too dark for a dark edge. */
+const DARK = 4;
 /** Pictures of a lock. */
 const sign = { open: 0, locked: 1 } as const;
 
@@ -72,7 +74,9 @@ export class pre_refineSkill extends BaseView {
     const { slotInfo } = this.gd.netData.refineInfo[this.refineId];
     const line = this.find(name, Label);
     line.text = text;
-    line.node.color = COLORS[slotInfo[this.refineSkillIndex]?.raity ?? 0];
+    const rarity = slotInfo[this.refineSkillIndex]?.raity ?? 0;
+    line.node.color = COLORS[rarity];
+    line.outlineColor = rarity === DARK ? COLOR.light : COLOR.edge;
   }
 
   private btn_changeStatus_cb(): void {
