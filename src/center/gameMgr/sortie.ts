@@ -1,15 +1,11 @@
-import { defines, enums, type GameMode, type TopValueType, type WeatherType } from '../../configs';
+import { defines, enums, modes, type GameMode, type TopValueType, type WeatherType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { gamePart } from './part';
 
 const { gameMode } = enums;
-const { challenge, challenge2, challenge3, challenge4, challenge5 } = gameMode;
-const { endLessDef, endLessDef2, endLessDef3, endLessDef4 } = gameMode;
 
-const CHALLENGES: readonly GameMode[] = [challenge, challenge2, challenge3, challenge4, challenge5];
-const ENDLESS: readonly GameMode[] = [endLessDef, endLessDef2, endLessDef3, endLessDef4];
-
-const SHARED: readonly GameMode[] = [gameMode.rank, challenge, challenge2, challenge3];
+const { rank, challenge, challenge2, challenge3 } = gameMode;
+const SHARED: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
 /** Seconds after which blows are twice as strong. */
 const DOUBLING = 30;
@@ -36,7 +32,7 @@ export const sortie = gamePart({
   },
 
   isEndless(): boolean {
-    return ENDLESS.includes(this.gameModeType);
+    return modes.endless.includes(this.gameModeType);
   },
   /** All spawners of the map together bring one zombie at a time. */
   isSharedClock(): boolean {
@@ -95,7 +91,7 @@ export const sortie = gamePart({
         this.doublePvPAtk();
         break;
       default:
-        if (CHALLENGES.includes(this.gameModeType) || this.isEndless()) this.countDown();
+        if (modes.challenges.includes(this.gameModeType) || this.isEndless()) this.countDown();
     }
   },
 

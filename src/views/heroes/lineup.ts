@@ -1,6 +1,6 @@
 import { PARTY } from '../../center/gameTool/heroRules';
 import type { GD } from '../../center/GD';
-import { defines, enums, type GameMode } from '../../configs';
+import { defines, enums, modes, type GameMode } from '../../configs';
 
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
@@ -15,24 +15,12 @@ interface Kind {
   line?: 1 | 2;
 }
 
-const CHALLENGES = [
-  mode.challenge,
-  mode.challenge2,
-  mode.challenge3,
-  mode.challenge4,
-  mode.challenge5,
-  mode.endLessDef,
-  mode.endLessDef2,
-  mode.endLessDef3,
-  mode.endLessDef4,
-];
-
 /** By the number with which a screen asks for them. */
 const KINDS: Readonly<Record<number, Kind>> = {
   1: { title: '探索阵容' },
   2: { title: '北部防线', line: 1 },
   3: { title: '东部防线', line: 2 },
-  4: { title: '挑战阵容', isStart: true, modes: CHALLENGES },
+  4: { title: '挑战阵容', isStart: true, modes: [...modes.challenges, ...modes.endless] },
   6: { title: '挑战阵容', isStart: true, modes: [mode.rank] },
   7: { title: '探索阵容', modes: [mode.cataclysm] },
   8: { title: '试炼阵容', isStart: true, modes: [mode.bossTest] },

@@ -1,13 +1,12 @@
 import type { Streets } from '../../../content/levels/main-line';
 import type { GD } from '../../center/GD';
-import { enums, type GameMode } from '../../configs';
+import { enums, modes, type GameMode } from '../../configs';
 import { namedRow, readResponse, type SpawnerEntry } from './mapData';
 
 const { gameMode } = enums;
-const EXPLORED: readonly GameMode[] = [gameMode.normal, gameMode.hard, gameMode.cataclysm];
 
 /** The mode lets the party look around: houses, zombies that stand there, and a way home to be found. */
-export const isExplored = (mode: GameMode): boolean => EXPLORED.includes(mode);
+export const isExplored = (mode: GameMode): boolean => modes.sorties.includes(mode);
 
 /** What the running mode's row says of its streets. */
 export interface Level extends Streets {

@@ -1,6 +1,6 @@
 import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
-import { enums } from '../../configs';
+import { enums, modes } from '../../configs';
 import type { Node, Point } from '../../engine';
 import { pre_friend } from '../units/pre_friend';
 import { pre_pet } from '../units/pre_pet/pre_pet';
@@ -16,9 +16,7 @@ type Job = () => void;
 function teamOf(gd: GD): readonly number[] {
   const { gameModeType } = gd.mgr_game;
   if (gameModeType === gameMode.normal || gameModeType === gameMode.hard) return gd.netData.followFriends;
-  const isAlone = [gameMode.rank, gameMode.cataclysm, gameMode.bossTest, gameMode.newYearBossTest].includes(
-    gameModeType as never,
-  );
+  const isAlone = [gameMode.rank, gameMode.cataclysm, ...modes.trials].includes(gameModeType);
   // All challenges and endless defences share one team.
   return gd.teamOf(isAlone ? gameModeType : gameMode.challenge)?.followList ?? [];
 }

@@ -1,4 +1,4 @@
-import { enums, type GameMode } from '../../configs';
+import { enums, modes } from '../../configs';
 import type { BaseView } from '../host/baseView';
 import type { Level } from './level';
 import { namedRow } from './mapData';
@@ -8,8 +8,6 @@ const { gameMode, mapType, monRank } = enums;
 /** Seconds until a boss is announced, and until the first wave is. */
 const BOSS_WARNING = 0.5;
 const WAVE_WARNING = 3;
-
-const TRIALS: readonly GameMode[] = [gameMode.bossTest, gameMode.newYearBossTest];
 
 /** The curtain has opened: from now on the mode's clock runs, and its goal counts. */
 export function startMode(map: BaseView, mapId: number, level: Level | null): void {
@@ -34,13 +32,13 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
   function startClock(): void {
     const row = namedRow(mgr_table.getT_gameModeMapInfoConfig(), mapId, '玩法地图');
     if (!row) return;
-    if (TRIALS.includes(gameModeType)) {
+    if (modes.trials.includes(gameModeType)) {
       mgr_game.setGameModePointNum(1);
       mgr_game.bossTestOver = mgr_game.newYearBossTestOver = false;
       warnOfBoss();
     } else mgr_game.setGameModeTargetNum(row.targetNum);
     mgr_game.setGameModeTimeNum(row.timeNum);
-    if (TRIALS.includes(gameModeType)) return;
+    if (modes.trials.includes(gameModeType)) return;
     if (mgr_game.isEndless() && mgr_game.endLessSelectSkillNum > 0) gd.showFilled('layer_selectSkill', 0);
     map.scheduleOnce(() => {
       if (mgr_game.curMapType !== mapType.outMap) return;

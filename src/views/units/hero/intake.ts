@@ -1,4 +1,4 @@
-import { defines, enums, type GameMode, type NumTipType } from '../../../configs';
+import { defines, enums, modes, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
 import { heroPart } from './part';
@@ -6,7 +6,7 @@ import { heroPart } from './part';
 const { gameMode, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
 /** Fights after which one is as hurt as before. */
-const LASTING: readonly GameMode[] = [gameMode.normal, gameMode.hard, gameMode.cataclysm];
+const LASTING = modes.sorties;
 
 /** Of so many blows a blinded attacker misses. */
 const BLIND_MISS = 0.8;

@@ -1,4 +1,4 @@
-import { defines, enums, type GameMode } from '../../../configs';
+import { defines, enums, modes, type GameMode } from '../../../configs';
 import { distance, type Point } from '../../../engine';
 import type { Steer } from '../shared/steer';
 import type { HeroUnit } from './heroUnit';
@@ -10,11 +10,7 @@ const { normal, fire, follow } = friendAiMode;
 export const FOLLOWS = 1;
 
 /** Modes in which companions may go farther from the hero. */
-const WIDE: readonly GameMode[] = [
-  ...[gameMode.challenge, gameMode.challenge2, gameMode.challenge3, gameMode.challenge4, gameMode.challenge5],
-  ...[gameMode.endLessDef, gameMode.endLessDef2, gameMode.endLessDef3, gameMode.endLessDef4],
-  ...[gameMode.rank, gameMode.bossTest, gameMode.newYearBossTest],
-];
+const WIDE = [...modes.challenges, ...modes.endless, gameMode.rank, ...modes.trials];
 /** How far from the hero his people may fight. */
 export const leashOf = (mode: GameMode): number => (WIDE.includes(mode) ? defines.followRange1 : defines.followRange);
 

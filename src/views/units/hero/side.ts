@@ -1,5 +1,5 @@
 import type { AttackShares } from '../../../center/heroBuild';
-import { defines, enums, type GameMode, type HurtFromId } from '../../../configs';
+import { defines, enums, modes, type GameMode, type HurtFromId } from '../../../configs';
 import { zombies, type Foes } from '../shared/foes';
 import { WALKERS, type WalkerRules } from '../shared/steer';
 
@@ -31,8 +31,6 @@ export interface Side {
   lock: number;
 }
 
-const { normal, hard, rank, cataclysm } = gameMode;
-
 export const SIDES = {
   /** The player's own hero. */
   hero: {
@@ -41,7 +39,7 @@ export const SIDES = {
     walker: { through: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], beside: [] },
     attackShares: { 11: 3, 12: 4, 14: 4, 17: 3, 20: 4, 21: 3, 22: 3 },
     skinSkills: [53, 60],
-    paysIn: [normal, hard, rank, cataclysm],
+    paysIn: [...modes.sorties, gameMode.rank],
     swingsOnTheWay: false,
     stunsAddUp: false,
     ordersPets: true,
@@ -55,7 +53,7 @@ export const SIDES = {
     walker: WALKERS.companion,
     attackShares: { 13: 1 },
     skinSkills: [51],
-    paysIn: [normal, hard, cataclysm],
+    paysIn: modes.sorties,
     swingsOnTheWay: true,
     stunsAddUp: true,
     ordersPets: false,

@@ -1,5 +1,5 @@
 import { GD } from '../../../center/GD';
-import { enums, type GameMode } from '../../../configs';
+import { enums, modes } from '../../../configs';
 import {
   ProgressBar,
   stopTweens,
@@ -12,14 +12,10 @@ import {
 import { bar, FILL, label } from '../../../ui';
 import { shed, wear } from './worn';
 
-const { effectType, gameMode, gameZIndex } = enums;
-const { normal, hard, cataclysm, endLessDef, endLessDef2, endLessDef3, endLessDef4 } = gameMode;
+const { effectType, gameZIndex } = enums;
 
 /** Elsewhere the field is too full for bars and marks. */
-const SHOWN_IN: readonly GameMode[] = [
-  ...[normal, hard, cataclysm],
-  ...[endLessDef, endLessDef2, endLessDef3, endLessDef4],
-];
+const SHOWN_IN = [...modes.sorties, ...modes.endless];
 
 /** Seconds for which a bar stays after a hit, a body is white, and an alarm blinks. */
 const HP_TIME = 2;

@@ -1,9 +1,9 @@
-import { enums } from '../../../configs';
+import { enums, modes } from '../../../configs';
 import { dropLoot } from './drops';
 import { zombiePart } from './part';
 
 const { carnivalTaskType, gameMode, mapType, monState, sixDayTaskType, task, weaponType, weekTaskType } = enums;
-const { normal, hard, cataclysm, rank, pvp, newPlayerPvp } = gameMode;
+const { cataclysm, rank } = gameMode;
 
 const WEEKLY = 1;
 
@@ -14,7 +14,7 @@ export const death = zombiePart({
     if (this.isDead && kind === 1) return;
     const { gd, id } = this;
     const { mgr_game } = gd;
-    const isMainLine = [normal, hard, cataclysm].includes(mgr_game.gameModeType as 0);
+    const isSortie = modes.sorties.includes(mgr_game.gameModeType);
     this.roleState = monState.die;
     this.isBursting = false;
     this.stop();
@@ -22,7 +22,7 @@ export const death = zombiePart({
     mgr_game.delMonInAllloadMon(id);
     if (kind === 2) this.killRewardBuff = 0;
     if (this.isBoss) {
-      if (isMainLine) mgr_game.subOutMapLoadBossNum(1);
+      if (isSortie) mgr_game.subOutMapLoadBossNum(1);
       this.emit('onDelBossHpInList', id);
     }
     if (!this.isCalled) {
@@ -31,7 +31,7 @@ export const death = zombiePart({
     }
     this.countForTasks();
     this.clearWarnTips();
-    if (isMainLine) this.countForMap();
+    if (isSortie) this.countForMap();
     else this.countForMode();
 
     // One whose figure has not come yet has nothing to show.
@@ -69,9 +69,8 @@ export const death = zombiePart({
 
   countForMode(): void {
     const { mgr_game } = this.gd;
-    const { gameModeType } = mgr_game;
-    if (this.isCalled || gameModeType === pvp || gameModeType === newPlayerPvp) return;
-    if (gameModeType === rank) mgr_game.addGameRankKillNum();
+    if (this.isCalled || mgr_game.isDuel()) return;
+    if (mgr_game.gameModeType === rank) mgr_game.addGameRankKillNum();
     else if (mgr_game.isEndless()) mgr_game.addKillMonNum(1);
     else mgr_game.addGameMode1Num();
   },

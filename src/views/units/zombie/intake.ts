@@ -1,4 +1,4 @@
-import { defines, enums, type GameMode, type NumTipType } from '../../../configs';
+import { defines, enums, modes, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { BlackHolePull, BossHpInfo, DebuffInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
 import { wear, wornBy } from '../shared/worn';
@@ -8,7 +8,7 @@ import { powerOf, rolls } from './powers';
 const { debuffType: kind, effectType, gameMode, hurtFromId, hurtReach, hurtType, monState, numTipType } = enums;
 
 /** Modes in which the killer's skill adds to the loot. */
-const REWARDED: readonly GameMode[] = [gameMode.normal, gameMode.hard, gameMode.cataclysm];
+const REWARDED = modes.sorties;
 /** Farthest that a number rises beside the body. */
 const ASIDE = 30;
 

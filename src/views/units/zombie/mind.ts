@@ -1,4 +1,4 @@
-import { defines, enums, type GameMode } from '../../../configs';
+import { defines, enums, modes } from '../../../configs';
 import { distance, env } from '../../../engine';
 import { holdIn } from '../../../center/gameMgr/area';
 import type { DoorPassage } from '../../../libs/payloads';
@@ -7,13 +7,10 @@ import { zombiePart } from './part';
 import { powerOf } from './powers';
 import { preyOf } from './prey';
 
-const { gameMode, mapType, monAiMode, monState } = enums;
+const { mapType, monAiMode, monState } = enums;
 
 /** Modes in which so many come that they think less often, and how often. */
-const SLOW_MODES: readonly GameMode[] = [
-  ...[gameMode.challenge, gameMode.challenge2, gameMode.challenge3, gameMode.challenge4, gameMode.challenge5],
-  ...[gameMode.bossTest, gameMode.newYearBossTest],
-];
+const SLOW_MODES = [...modes.challenges, ...modes.trials];
 const TICK = 0.3;
 const ARRIVED = 5;
 /** Seconds for which it stands about when it has arrived, or given up. */

@@ -2,7 +2,7 @@ import type { MonsterRow } from '../../../../content/zombies/monsters';
 import { area, type Area } from '../../../center/gameMgr/area';
 import type { FieldUnit } from '../../../center/gameMgr/state';
 import { mapTypeOf } from '../../../center/gameMgr/view';
-import { defines, enums, type Dir, type GameMode, type MapType } from '../../../configs';
+import { defines, enums, modes, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, component, Skeleton, type Collider, type NodeSpec, type Point } from '../../../engine';
 import type { DebuffInfo } from '../../../libs/payloads';
 import type { Copy } from '../../../libs/tool/values';
@@ -28,10 +28,7 @@ const CALLED = 3;
 /** Who comes to fight sees everybody. */
 const ALL = 10_000;
 /** Where one can sneak past them. */
-const BLIND_MODES: readonly GameMode[] = [
-  ...[gameMode.normal, gameMode.hard, gameMode.cataclysm],
-  ...[gameMode.pvp, gameMode.newPlayerPvp],
-];
+const BLIND_MODES = [...modes.sorties, gameMode.pvp, gameMode.newPlayerPvp];
 /** A body is turned at most so often. */
 const TURN_PAUSE = 0.1;
 /** Room around a figure, so that it doesn't vanish at the edge of the screen. */
@@ -235,10 +232,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.on('upDateDebuff', this.upDateDebuff);
     this.on('onGamePause', this.hold);
     if (this.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
-    const { gameModeType } = this.gd.mgr_game;
-    if (gameModeType === gameMode.bossTest || gameModeType === gameMode.newYearBossTest) {
-      this.on('onBossTestAtkBuff', this.onBossTestAtkBuff_cb);
-    }
+    if (modes.trials.includes(this.gd.mgr_game.gameModeType)) this.on('onBossTestAtkBuff', this.onBossTestAtkBuff_cb);
   }
 
   private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {

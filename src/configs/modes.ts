@@ -1,0 +1,13 @@
+import { enums, type GameMode } from './enums';
+
+const mode = enums.gameMode;
+
+/** Modes whose rules are alike. */
+export const modes: Readonly<Record<'sorties' | 'challenges' | 'endless' | 'trials', readonly GameMode[]>> = {
+  /** Streets and houses to search, and a way home. */
+  sorties: [mode.normal, mode.hard, mode.cataclysm],
+  challenges: [mode.challenge, mode.challenge2, mode.challenge3, mode.challenge4, mode.challenge5],
+  endless: [mode.endLessDef, mode.endLessDef2, mode.endLessDef3, mode.endLessDef4],
+  /** A boss who is struck for points. */
+  trials: [mode.bossTest, mode.newYearBossTest],
+};
