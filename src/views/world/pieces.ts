@@ -61,7 +61,13 @@ export function putCol(
   node.getComponent(pre_col)!.initInfo(type, id, key, hp);
 }
 
-/** Sends the ground of a layer back to its pool. */
+/** Sends the ground of a layer back to its pool, a piece a job: hundreds lie there, and nobody sees them any more. */
+export const floorsToClear = (layer: Node): (() => void)[] =>
+  [...layer.children].reverse().map((floor) => () => {
+    if (floor.parent === layer) floor.getComponent(pre_floor)!.delSelf();
+  });
+
+/** The same at once. */
 export function clearFloors(layer: Node): void {
   for (const { children } = layer; children.length;) children[children.length - 1].getComponent(pre_floor)!.delSelf();
 }

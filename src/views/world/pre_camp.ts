@@ -12,7 +12,7 @@ import { ROAM } from './gameCamera';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
 import { Night } from './night';
-import { clearFloors, putDec, putFloor } from './pieces';
+import { floorsToClear, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
 import { Slices } from './slices';
 
@@ -256,7 +256,7 @@ export class pre_camp extends BaseView {
     this.layout = null;
     this.unschedule(this.selecItem);
     this.night.clear();
-    clearFloors(this.layer_floor);
+    this.works.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;
   }

@@ -12,7 +12,7 @@ import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from
 import { putMonster } from './monsters';
 import { Night } from './night';
 import { moveParty, putDefenders, putParty, putPets } from './party';
-import { clearFloors, putCol, putDec, putFloor } from './pieces';
+import { floorsToClear, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
 import { pre_door } from './pre_door';
 import { pre_response, SHARED_PACE } from './pre_response';
@@ -351,7 +351,7 @@ export class pre_map extends BaseView {
     this.layout = this.level = null;
     this.allLoadBuild.clear();
     this.night.clear();
-    clearFloors(this.layer_floor);
+    this.works.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;
     this.unschedule(this.upSharedClock);
