@@ -1,10 +1,8 @@
 import { defines, type EquipType } from '../../configs';
 import type { Point } from '../../engine';
+import { MERGE } from '../hub/gear';
 import type { HeroRecord } from '../record';
 import { toolPart } from './part';
-
-/** Free crystals of a quality that a merge takes. */
-const MERGE = 3;
 
 /** Where companions 1 to 6 stand around the hero. */
 const PLACES: Point[] = [

@@ -1,18 +1,16 @@
 import { defines } from '../../configs';
+import { FUND_STEPS } from '../hub/funds';
 import { passKind, type PassKind } from '../hub/passes';
+import { gate } from '../hub/windows';
 import type { MonthCardState } from '../record';
 import type { GameTool } from './GameTool';
 import { toolPart } from './part';
 
 const DISCOUNT_DAY = 25;
-/** Place in `daysControl`. */
-const DAILY_DEAL = 4;
 
 /** Funds 1 to 3 pay by days, the fourth by sorties. */
 const FUNDS = [1, 2, 3, 4];
 const SPECIAL = 4;
-/** Milestones of a fund. */
-const FUND_STEPS = 20;
 
 /** The two tracks of a fund: whether it was bought, and which milestones were claimed. */
 function tracksOf({ gd }: GameTool, fund: number): [isBought: boolean, claimed: readonly number[]][] {
@@ -102,7 +100,7 @@ export const offerDots = toolPart({
     const waits = isBuyAll
       ? getOverReward.length < defines.dailyDealGiftList.length
       : [0, ...buyGiftList].some((card) => !getOverReward.includes(card));
-    this.lightDot('isShowDailyDealGiftRed', waits && this.gd.isGateOpen(DAILY_DEAL), 'onUpdateDailyDealRed', true);
+    this.lightDot('isShowDailyDealGiftRed', waits && this.gd.isGateOpen(gate.dailyDeal), 'onUpdateDailyDealRed', true);
   },
 
   // Small passes

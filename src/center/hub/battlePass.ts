@@ -1,6 +1,6 @@
 import type { BattlePassRow } from '../../../content/economy/battle-pass';
 import { env } from '../../engine';
-import type { PassCheckInfo, PassRewardCell } from '../record';
+import { rewardState as state, type PassCheckInfo, type PassRewardCell } from '../record';
 import { hubPart } from './part';
 
 /** Days of a period. */
@@ -10,9 +10,6 @@ const FREE = 1;
 /** What each paid track adds while the pass runs: oil to the store, hours to what workshops make without the player. */
 const MORE_OIL = 5;
 const MORE_HOURS = 1;
-
-/** Of a reward. */
-const state = { unsold: 0, locked: 1, open: 2, claimed: 3 } as const;
 
 /** The battle pass, climbed by spending oil: one free track and two paid ones. */
 export const battlePass = hubPart({

@@ -1,7 +1,7 @@
 import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight, shuffle } from '../gameTool/chance';
-import type { BoardReward, PassRewardCell } from '../record';
+import { rewardState as cell, type BoardReward, type PassRewardCell } from '../record';
 import { addOnce, drop } from './bags';
 import { hubPart } from './part';
 import { rowAt } from './turnTable';
@@ -18,9 +18,8 @@ const LINES: readonly (readonly number[])[] = [
 /** Lines with a great reward, and cells that lead nowhere. */
 const IN_PLAY = 3;
 const DECOYS = 3;
-/** Of a line or a sign-in reward. */
+/** Of a line. */
 const line = { locked: 0, open: 1, claimed: 2 } as const;
-const cell = { unsold: 0, locked: 1, open: 2, claimed: 3 } as const;
 
 const entry = (text: string): PassRewardCell => {
   const [type, id, num] = text.split('_').map(Number);

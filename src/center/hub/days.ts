@@ -1,13 +1,11 @@
 import { newActivityTasks, type ActivityTaskEntry, type ActivityTaskPoints, type MonthCardState } from '../record';
-import { DISCOUNT_DAYS } from './funds';
+import { DISCOUNT_DAYS, FUND_STEPS } from './funds';
 import { hubPart } from './part';
 
 /** Claims of a three-day gift. */
 const GIFT_DAYS = 3;
 /** Days of play that the daily deal's purchase covers. */
 const DEAL_DAYS = 7;
-/** Milestones on each track of the special fund. */
-const FUND_STEPS = 20;
 
 /** On one date of the device's calendar, by which daily tasks go. */
 const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString() === new Date(b).toDateString();

@@ -6,6 +6,9 @@ import { hubPart } from './part';
 /** Days for which the gifts of the discount screen stay. */
 export const DISCOUNT_DAYS = 3;
 
+/** Milestones of a fund. */
+export const FUND_STEPS = 20;
+
 type Fund = keyof OffersRecord['isGrowthFundBuy'];
 type Claims = keyof OffersRecord['growthGetTarget'];
 

@@ -11,7 +11,7 @@ const { commonType, topValueType } = enums;
 const { costInstitutePower: PRICE, recoverPowerTime2: PERIOD } = defines;
 
 /** What a research may bring, as the lab's rows weigh it: cards of quality 0 to 4, then DNA. */
-const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
+export const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
 const BEST = 4;
 const DNA = 5;
 /** Research, among the tasks of the events. */

@@ -4,7 +4,15 @@ import { DAY, type Time } from '../record';
 import { hubPart } from './part';
 
 /** Places in `daysControl` of the features that open by it. */
-export const gate = { carnival: 0, snakeGift: 3, threeDayGift: 5, turnTable: 7, keyDraw: 8, blindBox: 9 } as const;
+export const gate = {
+  carnival: 0,
+  snakeGift: 3,
+  dailyDeal: 4,
+  threeDayGift: 5,
+  turnTable: 7,
+  keyDraw: 8,
+  blindBox: 9,
+} as const;
 
 /**
  * When activities run. The operator's window is looked at when the game starts, the player's day with every new game

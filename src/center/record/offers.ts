@@ -17,11 +17,14 @@ export interface MonthCardState {
   isGet: boolean;
 }
 
+/** Of what a pass gives: its track isn't bought, its level isn't reached, it waits, the player has it. */
+export const rewardState = { unsold: 0, locked: 1, open: 2, claimed: 3 } as const;
+
 export interface PassRewardCell {
   type: number;
   id: number;
   num: number;
-  /** 0 track not bought, 1 locked, 2 to be claimed, 3 claimed. */
+  /** Of `rewardState`. */
   status: number;
   isNeedVideo: number;
 }

@@ -1,3 +1,4 @@
+import { TIERS } from '../../../center/hub/research';
 import { enums, type UiName } from '../../../configs';
 import { Label, type NodeSpec } from '../../../engine';
 import {
@@ -23,8 +24,7 @@ import { Machine, machine } from './machine';
 const { tipStr, topValueType } = enums;
 const MANY = 9999;
 
-/** What a research may bring: cards of five qualities, and DNA. */
-const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const;
+/** What a research may bring. */
 const SIGNS: readonly PictureName[] = [
   ...[0, 1, 2, 3, 4].map((quality): PictureName => `img/ui_roleHead/img_rwbiao_${quality}`),
   `img/item/img_item_${topValueType.instituteDNA}`,

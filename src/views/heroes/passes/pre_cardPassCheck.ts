@@ -1,4 +1,5 @@
 import type { PassKind } from '../../../center/hub/passes';
+import { rewardState as state } from '../../../center/record';
 import { enums } from '../../../configs';
 import { component, Label, Sprite } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -10,8 +11,6 @@ import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 const PAPERS = screenPictures.pre_cardPassCheck.sp_equipBtn;
 export const PASS_CELL = { w: 150, h: 186 };
 
-/** Of what a level gives on one track. */
-const state = { unsold: 0, locked: 1, open: 2, claimed: 3 } as const;
 export const track = { free: 0, paid: 1 } as const;
 type Track = (typeof track)[keyof typeof track];
 
