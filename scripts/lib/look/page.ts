@@ -104,8 +104,12 @@ const TOLD_BY: Record<string, string> = {
 async function showScreen(): Promise<void> {
   env.storage = memoryStore();
   const fetched = env.fetch;
-  // The game's own files come, services don't answer.
-  env.fetch = (url, init) => (url.startsWith('/assets/') ? fetched(url, init) : Promise.reject(new Error('offline')));
+  // The game's own files come, and the server's clock; other services don't answer.
+  env.fetch = async (url, init) => {
+    if (url.endsWith('/api/getServerTime')) return Response.json({ code: 0, data: env.now() });
+    if (!url.startsWith('/assets/')) throw new Error('offline');
+    return fetched(url, init);
+  };
   const [{ GD }, { layer_uis }, { saves }] = await Promise.all([
     import('../../../src/center/GD'),
     import('../../../src/views/host/layer_uis'),

@@ -1,5 +1,6 @@
 /** A player who has been at it for months: something stands in every list. */
 import type { GD } from '../../../src/center/GD';
+import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
 import { passKind } from '../../../src/center/hub/passes';
 import { enums } from '../../../src/configs';
 import { nearestSpot, withPiece } from '../../../src/views/gear/crystals/board';
@@ -34,6 +35,11 @@ export function rich(gd: GD): void {
   some(tables.getT_petInfoConfig(), (id) => gd.addPet(id));
   some(tables.getT_cardConfig(), (id) => gd.addZombCardToBag(id));
   collect(gd);
+  for (const card of Object.keys(netData.zombCardBag).slice(0, 5)) gd.addCardUseList(Number(card));
+  for (const [type, { work }] of Object.entries(tables.getT_campBuildConfig())) {
+    if (work) gd.addCampBuild(`campBuild_${type}`, 3, 100, Number(type), work[2]);
+  }
+  gd.setFriendWork(4, FOOD_WORKSHOP);
   gd.mgr_game.updateDay();
   // Half of it climbed, some of it claimed.
   gd.addCardPassCheckPoint(95);

@@ -1,6 +1,5 @@
 import { component, Label, type NodeSpec } from '../../../engine';
-import { button, image, label, node, well } from '../../../ui';
-import { COLOR } from '../../../ui';
+import { button, COLOR, image, label, node, setTone, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { CARD, pre_zombCard } from './pre_zombCard';
 
@@ -37,7 +36,8 @@ export class pre_cardBattleChange extends BaseView {
     }
     const isUsed = preset === curZombCardBattleId;
     btn_use.children[0].getComponent(Label)!.text = isUsed ? '使用中' : '使用';
-    if (isUsed) this.setBtnCanClick(btn_use, false);
+    setTone(btn_use, isUsed ? 'green' : 'amber');
+    if (isUsed) this.setBtnCanClick(btn_use, false, false);
     else this.bindBtn(btn_use, () => this.use(preset, used));
   }
 

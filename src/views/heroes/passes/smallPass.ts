@@ -16,6 +16,7 @@ import {
   node,
   roundButton,
   screen,
+  setTone,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
@@ -162,7 +163,8 @@ export abstract class SmallPass extends BaseView {
     const { isBuySpecial } = this.gd.passRecord(this.kind);
     const price = product ? `${product.price / 100}元 ` : '';
     this.find('lbl_cost', Label).text = isBuySpecial ? '已购买' : `${price}激活高级奖励`;
-    this.setBtnCanClick(btn_speical, !isBuySpecial, isBuySpecial);
+    setTone(btn_speical, isBuySpecial ? 'grey' : 'amber');
+    this.setBtnCanClick(btn_speical, !isBuySpecial, false);
   }
 
   private btn_speical_cb(): void {

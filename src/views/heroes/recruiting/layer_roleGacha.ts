@@ -36,7 +36,7 @@ export class layer_roleGacha extends BaseView {
       [image('img_phone', 'img/item/img_item_7', { w: 42, h: 42 }), label('lbl_phoneNum', '', { style: 'light' })],
       { x: -232, y: 296, ground: 'dark', h: 46, pad: 14 },
     ),
-    button('btn_atlas', '角色图鉴', { size: 'small', tone: 'blue', x: 226, y: -52 }),
+    button('btn_atlas', '角色图鉴', { size: 'small', tone: 'blue', x: -3, y: 292 }),
     row(
       'n_promise',
       [
