@@ -18,18 +18,19 @@ export const memoryStore = (texts = new Map<string, string>()): Store => ({
     [...texts.keys()].flatMap((name) => (name.startsWith(`${folder}/`) ? [name.slice(folder.length + 1)] : [])),
 });
 
+/** What isn't there is no fault. Everything else is: nobody may take a folder that can't be read for an empty one. */
+const orMissing =
+  <None>(none: None) =>
+  (error: NodeJS.ErrnoException): None => {
+    if (error.code === 'ENOENT') return none;
+    throw error;
+  };
+
 /** One file for each name. A cut while writing leaves the old one whole. */
 export function fileStore(root: string): Store {
   const fileOf = (name: string): string => join(root, `${name}.json`);
   return {
-    async read(name) {
-      try {
-        return await readFile(fileOf(name), 'utf8');
-      } catch (error) {
-        if ((error as NodeJS.ErrnoException).code === 'ENOENT') return null;
-        throw error;
-      }
-    },
+    read: (name) => readFile(fileOf(name), 'utf8').catch(orMissing(null)),
     async write(name, text) {
       const file = fileOf(name);
       const aside = `${file}.new`;
@@ -45,7 +46,7 @@ export function fileStore(root: string): Store {
     },
     remove: (name) => rm(fileOf(name), { force: true }),
     async names(folder) {
-      const files = await readdir(join(root, folder)).catch(() => []);
+      const files = await readdir(join(root, folder)).catch(orMissing<string[]>([]));
       return files.flatMap((file) => (file.endsWith('.json') ? [file.slice(0, -'.json'.length)] : []));
     },
   };

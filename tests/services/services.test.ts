@@ -96,6 +96,12 @@ describe('on the disk', () => {
     expect((await owner.save(8)).code).toBe(0);
   });
 
+  it('a folder that can’t be read is not taken for an empty one', async () => {
+    writeFileSync(join(folder, 'accounts'), '');
+    await expect(fileStore(folder).names('accounts')).rejects.toThrow('ENOTDIR');
+    expect(await fileStore(folder).names('reports')).toEqual([]);
+  });
+
   it('only one server works with a folder', async () => {
     const free = await claim(folder);
     expect(await claim(folder)).toBeNull();
