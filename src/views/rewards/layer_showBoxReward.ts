@@ -1,6 +1,5 @@
-import { instantiate, Label, type Node } from '../../engine';
+import { component, instantiate, Label, Layout, type Node } from '../../engine';
 import { CELL, label, node, popup } from '../../ui';
-import { Layout, component } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { openRewardTip } from './pre_rewardShow';
 import { pre_showBoxReward } from './pre_showBoxReward';

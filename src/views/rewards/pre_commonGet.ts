@@ -4,6 +4,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { CELL, nameBelow, node, picturePath, rewardCell } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { tipSpot } from './tipSpot';
 
 /** How much of a reward its cell says: all with its name; in lists without; the same, which can be covered as claimed. */
 export const cellMode = { named: 0, plain: 2, signIn: 3 } as const;
@@ -15,8 +16,6 @@ const SIGN = { claimable: 2, claimed: 3 };
 const SKIN = 100;
 /** Gold and better. */
 const SPECIAL = 5;
-/** Above the middle of the cell, where its description opens. */
-const TIP = 50;
 
 /** One tile of a crystal. */
 interface CrystalTile extends Component {
@@ -131,8 +130,7 @@ export class pre_commonGet extends BaseView {
   showReward(): void {
     const { node, commonGetDt } = this;
     if (!commonGetDt || !node.parent) return;
-    const at = node.parent.toWorld(node.x, node.y + TIP);
-    this.emit('showGiftRewardDesc', [at, commonGetDt.cType, commonGetDt.cId]);
+    this.emit('showGiftRewardDesc', [tipSpot(node), commonGetDt.cType, commonGetDt.cId]);
   }
 
   /** Back into the pool, as if it were new. */

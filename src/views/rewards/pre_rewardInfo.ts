@@ -3,9 +3,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { cell, label, picturePath } from '../../ui';
 import { BaseView } from '../host/baseView';
-
-/** Above the middle of the cell, where its description opens. */
-const TIP = 50;
+import { tipSpot } from './tipSpot';
 
 /** A reward on a track: how far the player is, and whether he has taken it. */
 export class pre_rewardInfo extends BaseView {
@@ -52,7 +50,6 @@ export class pre_rewardInfo extends BaseView {
   private showReward(): void {
     const { node, commonGetDt } = this;
     if (!commonGetDt || !node.parent) return;
-    const at = node.parent.toWorld(node.x, node.y + TIP);
-    this.emit('showGiftRewardDesc', [at, commonGetDt.cType, commonGetDt.cId, this.showRewardDec]);
+    this.emit('showGiftRewardDesc', [tipSpot(node), commonGetDt.cType, commonGetDt.cId, this.showRewardDec]);
   }
 }

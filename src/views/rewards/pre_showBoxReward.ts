@@ -2,8 +2,7 @@ import { Sprite } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { cell } from '../../ui';
 import { BaseView } from '../host/baseView';
-
-const TIP = 50;
+import { tipSpot } from './tipSpot';
 
 /** One thing that a box may hold. */
 export class pre_showBoxReward extends BaseView {
@@ -29,7 +28,6 @@ export class pre_showBoxReward extends BaseView {
   private showReward(): void {
     const { node, commonGetDt: reward } = this;
     if (!reward || !node.parent) return;
-    const at = node.parent.toWorld(node.x, node.y + TIP);
-    this.emit(this.type ? 'showGiftRewardDesc' : 'showSecondLayerDesc', [at, reward.cType, reward.cId]);
+    this.emit(this.type ? 'showGiftRewardDesc' : 'showSecondLayerDesc', [tipSpot(node), reward.cType, reward.cId]);
   }
 }
