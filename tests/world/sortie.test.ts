@@ -264,6 +264,30 @@ describe('a room', () => {
     goHome();
     expect([mgr_game.allloadCol_room.size, mgr_game.allloadMon_room.size]).toEqual([0, 0]);
   });
+
+  it('lets nobody out who has just arrived, but whoever turns back at once', async () => {
+    await start();
+    const { mgr_game, mgr_table } = game.gd;
+    const [, slot, layout] = mgr_table
+      .getT_mapLoadConfig()[1]
+      .builds.find((text) => !text.endsWith('_0'))!
+      .split('_');
+    await goOut(gameMode.normal, 1);
+    enter(slot, Number(layout));
+    const hero = mgr_game.playerTs!.node;
+    const at = { x: hero.x, y: hero.y };
+    game.step(3);
+    expect(mgr_game.curMapType).toBe(room);
+    leave(slot);
+    enter(slot, Number(layout));
+    hero.setPosition(at.x, at.y + 150);
+    game.step(0.1);
+    hero.setPosition(at.x, at.y);
+    game.step(0.3);
+    expect(mgr_game.curMapType).toBe(room);
+    game.step(2);
+    expect(mgr_game.curMapType).toBe(outMap);
+  });
 });
 
 describe('a container', () => {

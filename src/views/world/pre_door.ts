@@ -41,7 +41,7 @@ export class pre_door extends BaseView {
   editID = 0;
   curMapType: MapType = mapType.gameOut;
   toMapType: MapType = mapType.outMap;
-  /** The party is behind it: whoever comes out doesn't go in again. */
+  /** The party comes through it: whoever arrives doesn't go back at once. */
   private isBehind = false;
   /** Somebody stands before it who came too soon after another door. */
   private isAwaited = false;
@@ -56,7 +56,8 @@ export class pre_door extends BaseView {
     this.buildId = slot;
     this.roomId = kind;
     this.editID = roomId;
-    this.isBehind = this.isAwaited = false;
+    this.isBehind = from === mapType.room;
+    this.isAwaited = false;
     this.curMapType = from;
     this.toMapType = to;
     node.setSize(exit.wNum, exit.hNum);
@@ -93,7 +94,7 @@ export class pre_door extends BaseView {
   onCollisionEnter(other: Collider): void {
     const { mgr_game } = this.gd;
     if (other.node.name !== 'gamePlayer') return;
-    this.isAwaited = !mgr_game.isCanTransmit && !this.isBehind && this.toMapType === mapType.room;
+    this.isAwaited = !mgr_game.isCanTransmit && !this.isBehind;
     this.isBehind = false;
     if (!mgr_game.isCanTransmit) return;
     if (this.toMapType === mapType.camp) {
