@@ -5,6 +5,7 @@ import type { layer_roleChoose } from '../heroes/layer_roleChoose';
 import { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+import { UpgradeShine } from '../rewards/upgradeShine';
 
 const { tipStr, topValueType } = enums;
 
@@ -63,6 +64,7 @@ export class layer_workBuild extends BaseView {
   ]);
 
   private readonly btn_upLevel = this.find('btn_upLevel');
+  private readonly shine = new UpgradeShine(this, this.find('sp_shine', Skeleton));
   private curBuildUID = '';
   private curRoleUID = 0;
   private curUpLevelCost = 0;
@@ -181,26 +183,6 @@ export class layer_workBuild extends BaseView {
     gd.updateCampBuild(curBuildUID, level + 1, 100);
     gd.setCurBuildWorkBuff(curBuildUID);
     this.upShowRoleInfo();
-    this.shine();
-  }
-
-  private shine(): void {
-    const light = this.find('sp_shine', Skeleton);
-    const play = (): void => {
-      light.node.active = true;
-      light.play('animation');
-    };
-    if (light.data) play();
-    else {
-      this.gd.mgr_res.getSpineByCb(
-        'upgradeShine',
-        (data) => {
-          if (!data || !this.valid) return;
-          light.data = data;
-          play();
-        },
-        'ui/',
-      );
-    }
+    this.shine.play();
   }
 }

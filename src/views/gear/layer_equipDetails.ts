@@ -7,6 +7,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { button, COLOR, fitPopup, image, label, node, popup, row, section, showStars, stars } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+import { UpgradeShine } from '../rewards/upgradeShine';
 import { factsOf, TOP_STAR, type Facts } from './details/facts';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceLook } from './shared/pieceLook';
@@ -36,7 +37,7 @@ export class layer_equipDetails extends BaseView {
         node('n_head', { w: WIDTH, h: 124 }, [
           pieceCell('n_eFrame', {
             x: 58 - WIDTH / 2,
-            on: [node('sp_shine', { scale: 0.6, opacity: 0 }, [], [component(Skeleton)])],
+            on: [node('sp_shine', { scale: 0.6, active: false }, [], [component(Skeleton)])],
           }),
           node('n_nameBg', { x: 134 - WIDTH / 2, y: 30, anchorX: 0, w: 300, h: 54 }, [], [component(Sprite)]),
           label('lbl_name', '', { style: 'count', size: 28, x: 200 - WIDTH / 2, y: 32, align: 'left' }),
@@ -91,7 +92,7 @@ export class layer_equipDetails extends BaseView {
   private readonly btn_upLevelMax = this.find('btn_upLevelMax');
   private readonly btn_upStar = this.find('btn_upStar');
   private readonly btn_reset = this.find('btn_reset');
-  private readonly sp_shine = this.find('sp_shine', Skeleton);
+  private readonly shine = new UpgradeShine(this, this.find('sp_shine', Skeleton));
   private readonly look = new PieceLook(this.gd, this.find('n_eFrame'));
 
   private equipType: EquipType = equipType.meleeW;
@@ -110,7 +111,6 @@ export class layer_equipDetails extends BaseView {
     this.bindBtn(this.btn_upLevelMax, this.btn_levelUpMax_cb);
     this.bindBtn(this.btn_upStar, this.btn_upStar_cb);
     this.bindBtn(this.btn_reset, this.btn_reset_cb);
-    this.gd.mgr_res.getSpineByCb('upgradeShine', (shine) => shine && this.valid && (this.sp_shine.data = shine), 'ui/');
   }
 
   /** An owned piece by its key, an owned prop by its row, or with mode 1 a row that nobody needs to own. */
@@ -249,8 +249,7 @@ export class layer_equipDetails extends BaseView {
   }
 
   private showShine(): void {
-    this.sp_shine.node.opacity = 255;
-    this.sp_shine.play('animation');
+    this.shine.play();
   }
 
   // Put on, take off

@@ -3,6 +3,7 @@ import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, well, type Stat } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+import { UpgradeShine } from '../rewards/upgradeShine';
 import type { pre_roleHead } from './cells/pre_roleHead';
 
 const { tipStr, weekTaskType } = enums;
@@ -44,7 +45,7 @@ export class layer_roleUpStar extends BaseView {
     button('btn_upStar', '升阶', { y: -330, size: 'large', tone: 'green' }),
   ]);
 
-  private readonly shines = HEADS.map((_, i) => this.find(`sp_shine${i}`, Skeleton));
+  private readonly shines = HEADS.map((_, i) => new UpgradeShine(this, this.find(`sp_shine${i}`, Skeleton)));
   private readonly heads = HEADS.map((_, i) => {
     const head = this.gd.gameTool.getRoleHeadNode();
     this.find(`n_head${i}`).addChild(head);
@@ -56,20 +57,8 @@ export class layer_roleUpStar extends BaseView {
   private isUpStar = false;
 
   override onLoad(): void {
-    const { gd } = this;
     this.bindBtn(this.find('btn_upStar'), this.btn_upStar_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    gd.mgr_res.getSpineByCb(
-      'upgradeShine',
-      (shine) => {
-        if (!this.valid) return;
-        for (const light of this.shines) {
-          light.data = shine;
-          light.onComplete = () => (light.node.active = false);
-        }
-      },
-      'ui/',
-    );
   }
 
   initShow(uid: number): void {
@@ -118,10 +107,7 @@ export class layer_roleUpStar extends BaseView {
     if (gd.gameTool.hasAllStars(hero)) this.btn_close_cb();
     else {
       this.show();
-      for (const light of this.shines) {
-        light.node.active = true;
-        light.play('animation');
-      }
+      for (const shine of this.shines) shine.play();
     }
   }
 

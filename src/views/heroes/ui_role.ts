@@ -5,6 +5,7 @@ import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+import { UpgradeShine } from '../rewards/upgradeShine';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
@@ -102,7 +103,7 @@ export class ui_role extends BaseView {
 
   private readonly btn_upLevel = this.find('btn_upLevel');
   private readonly btn_upStar = this.find('btn_upStar');
-  private readonly sp_shine = this.find('sp_shine', Skeleton);
+  private readonly shine = new UpgradeShine(this, this.find('sp_shine', Skeleton));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     dress: (cell) => this.dress(cell),
     tapped: ({ curRoleUId }) => this.chooseCurRole_cb(curRoleUId),
@@ -126,8 +127,6 @@ export class ui_role extends BaseView {
     this.bindBtn(this.find('btn_openPetInfo'), () => this.showUI('layer_petChoose'));
     this.bindBtn(this.find('btn_shouBag'), () => this.showUI('layer_suiPianBag'));
     this.bindBtn(this.find('btn_getRole'), () => this.showUI('layer_roleGacha'));
-    this.gd.mgr_res.getSpineByCb('upgradeShine', (shine) => this.valid && (this.sp_shine.data = shine), 'ui/');
-    this.sp_shine.onComplete = () => (this.sp_shine.node.active = false);
   }
 
   override start(): void {
@@ -273,8 +272,7 @@ export class ui_role extends BaseView {
       gd.addSixDayTask(sixDayTaskType.upRole, 1);
     }
     this.refresh();
-    this.sp_shine.node.active = true;
-    this.sp_shine.play('animation');
+    this.shine.play();
     this.emit('onUpdateUpLevelRoleCost');
   }
 }

@@ -1,0 +1,18 @@
+import type { Skeleton } from '../../engine';
+import type { BaseView } from '../host/baseView';
+
+/** The light that runs over what has grown. It is there only while it plays. */
+export class UpgradeShine {
+  constructor(
+    view: BaseView,
+    private readonly light: Skeleton,
+  ) {
+    light.onComplete = () => (light.node.active = false);
+    view.gd.mgr_res.getSpineByCb('upgradeShine', (data) => view.valid && (light.data = data), 'ui/');
+  }
+
+  play(): void {
+    this.light.node.active = true;
+    this.light.play('animation');
+  }
+}
