@@ -1,10 +1,9 @@
 import { enums, type MapType } from '../../configs';
-import type { LoadedMon } from '../../center/gameMgr/state';
 import { mapTypeOf } from '../../center/gameMgr/view';
 import { CircleCollider, circlesMeet, component, polygonMeetsCircle } from '../../engine';
-import type { Collider, Component, NodeSpec, Point } from '../../engine';
+import type { Collider, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
-import { unitOn } from '../world/unit';
+import { putMonster } from '../world/monsters';
 
 /** How far from their caller zombies come, how wide they are, and how often a place is looked for. */
 const RANGE = 150;
@@ -64,17 +63,10 @@ export class pre_monResRange extends BaseView {
     if (this.curNum > this.num_call || ++this.ticks > this.num_call) this.clearMySelf();
   }
 
-  private putMon({ x, y }: Point): void {
-    const { gd, id_call, mapId, mapType } = this;
-    const node = gd.mgr_pool.createN_mon();
-    this.node.parent!.addChild(node);
-    node.setPosition(x, y);
-    node.active = true;
-    const Id = `${mapId.split('_')[0]}_${this.r_uid}_${this.curNum++}_${id_call}`;
-    const ts = unitOn<CalledMon>(node);
-    ts.initInfo(id_call, Id);
-    gd.mgr_game.allloadMon.set(Id, { Id, mapId, type: id_call, ts, mapType });
-    ts.initSetCallMon();
+  private putMon(at: Point): void {
+    const { gd, id_call: type, mapId, mapType } = this;
+    const Id = `${mapId.split('_')[0]}_${this.r_uid}_${this.curNum++}_${type}`;
+    putMonster(gd, this.node.parent!, { Id, type, at, mapId, mapType }).initSetCallMon();
   }
 
   /** A place where nothing stands; null when everything is full. */
@@ -100,5 +92,3 @@ export class pre_monResRange extends BaseView {
     this.node.destroy();
   }
 }
-
-type CalledMon = Component & LoadedMon['ts'] & { initInfo(type: number, id: string): void; initSetCallMon(): void };
