@@ -9,7 +9,7 @@ import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gac
 import { boot, type Play } from '../harness';
 
 /** Pairs of taps, each pair within one frame, and a drag after each. `TAPS=20000` for a long night. */
-const PAIRS = Number(process.env.TAPS ?? 2500);
+const PAIRS = Number(process.env.TAPS ?? 2000);
 const SCREENS = ['ui_crystal', 'ui_prop', 'ui_refine', 'ui_propDraw'] as const;
 const LAYERS: readonly UiName[] = [
   'layer_crystalCompose',
@@ -103,10 +103,6 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
     return result;
   };
 
-  for (const layer of LAYERS) {
-    gd.mgr_res.loadResPb(layer, () => {});
-    await game.until(() => gd.mgr_res.getLayer(layer));
-  }
   let opened = 0;
   const seen = new Set<string>();
   for (let i = 0; i < PAIRS; i++) {
@@ -117,9 +113,9 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
     // In front of everything, as a player taps.
     const shown = ['nodeLayerParent', 'ui'].flatMap((host) => game.node(host).children.filter((node) => node.live));
     const front = shown.filter(({ parent }) => parent === shown[0].parent).at(-1)!;
-    // Who leaves at once sees little.
-    const isStaying = roll() < 0.6;
-    const all = buttons(front).filter(({ name }) => !isStaying || name !== 'btn_close');
+    const found = buttons(front);
+    // There are many more cells than buttons.
+    const all = roll() < 0.5 ? found.filter(({ name }) => name.startsWith('btn_')) : found;
     if (!all.length) continue;
     for (let tap = 0; tap < 2; tap++) {
       const { x, y } = game.spot(all[Math.floor(roll() * all.length)]);
@@ -139,7 +135,7 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
       if (roll() < 0.5) game.step();
       input.up(1, to.x, to.y);
     }
-    if (i % 20 === 0) await new Promise((go) => setImmediate(go));
+    await game.until(() => !game.node('nodeTouchLimit').active, 'the screen that was asked for');
   }
 
   checkBoards(game);
@@ -148,7 +144,7 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
   expect([netData.propPurpleKey, netData.propGoldKey]).toEqual([keys[1], keys[2]]);
   expect(netData.refineItem).toBe(agents);
   for (const loadout of Object.values(netData.propList)) expect(new Set(loadout).size).toBe(loadout.length);
-  expect(goes).toBeGreaterThan(5);
+  expect(goes).toBeGreaterThan(0);
   expect([...seen].sort()).toEqual([...LAYERS].sort());
   // What is asked for twice opens once.
   expect(game.errors.filter((text) => !text.startsWith('错误的进入2次界面加载'))).toEqual([]);

@@ -1,8 +1,10 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/look/saves';
+import { passKind } from '../../src/center/hub/passes';
 import { defines, enums } from '../../src/configs';
-import { env } from '../../src/engine';
+import { env, instantiate } from '../../src/engine';
 import type { layer_gachaEffect } from '../../src/views/heroes/reveals/layer_gachaEffect';
+import { pre_materialPassCheck } from '../../src/views/heroes/passes/pre_materialPassCheck';
 import { boot, type Play } from '../harness';
 
 const { commonType } = enums;
@@ -16,18 +18,28 @@ describe('the props screen', () => {
     const { gd } = game;
     const { netData } = gd;
     for (const prop of [1, 5, 6, 4]) gd.addProp(prop);
-    await game.open('ui_prop');
-    expect(game.node('n_eListContent').children).toHaveLength(4);
-    expect(['mAtk', 'lrAtk', 'def', 'hp'].map((stat) => game.text(`lbl_${stat}`))).toEqual([':0', ':0', ':0', ':0']);
+    netData.surviveDay = defines.propUnLockDay;
+    gd.mgr_game.updateDay();
+    const gear = await game.open('ui_equip');
+    game.tap('btn_openProp');
+    await game.until(() => game.find('ui_prop'));
+    game.step(0.1);
+    expect([gear.active, game.node('ui_prop/n_eListContent').children.length]).toEqual([false, 4]);
+    expect(['mAtk', 'lrAtk', 'def', 'hp'].map((stat) => game.text(`ui_prop/lbl_${stat}`))).toEqual([
+      ':0',
+      ':0',
+      ':0',
+      ':0',
+    ]);
 
-    game.tap(game.node('n_eListContent').children[0]);
+    game.tap(game.node('ui_prop/n_eListContent').children[0]);
     await game.until(() => game.find('layer_equipDetails'));
     game.step(0.1);
     game.tap('btn_changeEquip');
     game.step(0.1);
     const [carried] = netData.propList[1];
     const { selfAdd } = gd.mgr_table.getT_propInfoConfig()[carried];
-    expect(game.text(`lbl_${selfAdd[0]}`)).toBe(`:${selfAdd[1][0]}`);
+    expect(game.text(`ui_prop/lbl_${selfAdd[0]}`)).toBe(`:${selfAdd[1][0]}`);
     expect(gd.gameTool.allPropEquipInfo[selfAdd[0]]).toBe(selfAdd[1][0]);
 
     game.tap('btn_change');
@@ -36,11 +48,13 @@ describe('the props screen', () => {
     game.tap('n_loadout2/btn_use');
     game.step(0.1);
     expect([netData.curPropListId, game.find('layer_propBattleChange')]).toEqual([2, null]);
-    expect(game.text(`lbl_${selfAdd[0]}`)).toBe(':0');
+    expect(game.text(`ui_prop/lbl_${selfAdd[0]}`)).toBe(':0');
     expect(gd.gameTool.allPropEquipInfo[selfAdd[0]]).toBe(0);
     netData.curPropListId = 1;
     game.tap('btn_allRemove');
-    expect([netData.propList[1], game.errors]).toEqual([[], []]);
+    expect(netData.propList[1]).toEqual([]);
+    game.tap('ui_prop/btn_close');
+    expect([gear.active, game.errors]).toEqual([true, []]);
   });
 
   it('sells the card for keys, which pays once a day', async () => {
@@ -105,5 +119,43 @@ describe('prop crates', () => {
     const golden = gd.gameTool.drawProps(2, 10);
     expect(rows[golden[9].eID].quality).toBe(3);
     expect(gd.netData.gachaPropNum).toEqual([2, 0]);
+  });
+});
+
+describe('passes', () => {
+  it('of props climb with every draw from their day on, and begin anew once everything is claimed', async () => {
+    const { gd } = game;
+    const { propPassCheck } = gd.netData;
+    gd.addPropPassCheckPoint(10);
+    expect(propPassCheck.pointNum).toBe(0);
+    gd.netData.surviveDay = defines.propPassCehckUnLockDay;
+    const levels = gd.passPoints(passKind.prop).length;
+    gd.addPropPassCheckPoint(gd.passPoints(passKind.prop).reduce((sum, points) => sum + points, 0));
+    expect([propPassCheck.level, propPassCheck.pointNum, gd.mgr_game.isShowPropPassCheckRed]).toEqual([
+      levels,
+      0,
+      true,
+    ]);
+    propPassCheck.getFreeList = Array.from({ length: levels }, (_, i) => i + 1);
+    await game.open('ui_propPassCheck');
+    game.tap('btn_close');
+    expect(propPassCheck).toMatchObject({ level: 0, getFreeList: [], isBuySpecial: false });
+    expect(gd.mgr_game.isShowPropPassCheckRed).toBe(false);
+  });
+
+  it('of kills have a page that the pass screen shows', async () => {
+    const { gd } = game;
+    gd.netData.surviveDay = defines.materialUnLockDay;
+    gd.addMaterialPassCheckPoint(gd.passPoints(passKind.material)[0]);
+    const page = instantiate(pre_materialPassCheck.prefab, pre_materialPassCheck);
+    page.active = false;
+    game.node('layer_uis').addChild(page);
+    game.step();
+    page.active = true;
+    game.step(0.1);
+    const claim = game.node('n_cells').children[0];
+    game.tap(claim);
+    expect(gd.netData.materialPassCheck.getFreeList).toEqual([1]);
+    expect(game.errors).toEqual([]);
   });
 });

@@ -119,7 +119,9 @@ export class CrystalDrag {
     const { board, finger, goal } = this;
     const { piece, ghost } = this.held!;
     const depth = Math.max(...piece.crystalDt.map(({ y }) => y)) * PITCH;
-    const at = board.n_inlay.toLocal(finger.x, finger.y + CLEAR + depth);
+    const sides = piece.crystalDt.map(({ x }) => x);
+    const aside = (1 - Math.min(...sides) - Math.max(...sides)) * (PITCH / 2);
+    const at = board.n_inlay.toLocal(finger.x - aside, finger.y + CLEAR + depth);
     this.target = this.isOverList ? null : nearestSpot(board.plan().embedDt, piece, at.x, at.y);
     const point = this.target ? pointOf(this.target) : at;
     const cells = this.target ? cellsOf(piece, this.target) : [];
