@@ -36,6 +36,7 @@ export function rich(gd: GD): void {
   some(tables.getT_cardConfig(), (id) => gd.addZombCardToBag(id));
   collect(gd);
   for (const card of Object.keys(netData.zombCardBag).slice(0, 5)) gd.addCardUseList(Number(card));
+  gd.changeZombCardBattle(1, 1);
   for (const [type, { work }] of Object.entries(tables.getT_campBuildConfig())) {
     if (work) gd.addCampBuild(`campBuild_${type}`, 3, 100, Number(type), work[2]);
   }

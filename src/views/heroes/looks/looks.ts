@@ -1,5 +1,5 @@
 import { instantiate, Label, type Node, type NodeSpec } from '../../../engine';
-import { button, COLOR, image, label, list, popup, section, well } from '../../../ui';
+import { button, COLOR, image, label, list, popup, section, setTone, well } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { pre_roleSkinHead } from '../cells/pre_roleSkinHead';
 import { traitPanel } from '../role/traits';
@@ -24,7 +24,7 @@ export const looks = ({ name, title, list: heading, skills, choose }: Texts, mor
     label('lbl_name', '', { style: 'count', size: 30, x: -312, y: 366, align: 'left' }),
     ...more,
     { ...traitPanel({ y: 22 }, skills), scale: 0.945 },
-    label('lbl_getTip', '', { y: -66, w: 640, color: COLOR.soft }),
+    label('lbl_getTip', '', { size: 24, y: -59, w: 640, color: COLOR.soft }),
     button(choose, '', { y: -122, w: 260 }),
     section('lbl_list', heading, { y: -196 }),
     list('n_scroll', { w: 664, h: 270, y: -356, columns: 5, gap: 14, gapY: 14, pad: 6, content: 'n_rListContent' }),
@@ -62,5 +62,6 @@ export class Looks {
 /** What the button says, and how to get what is not there. */
 export function showState(view: BaseView, button: Node, text: string, from = ''): void {
   button.children[0].getComponent(Label)!.text = text;
+  setTone(button, from ? 'grey' : 'amber');
   view.find('lbl_getTip', Label).text = from;
 }

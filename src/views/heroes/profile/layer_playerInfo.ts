@@ -15,6 +15,7 @@ import {
   redDot,
   roundButton,
   row,
+  setTone,
   tabs,
   well,
 } from '../../../ui';
@@ -174,8 +175,10 @@ export class layer_playerInfo extends BaseView {
   }
 
   private showEquip(): void {
-    const isWorn = this.kind.worn(this.gd) === this.chosen;
-    this.find('btn_equip').children[0].getComponent(Label)!.text = isWorn ? '已装备' : '装备';
+    const { gd, kind, chosen } = this;
+    const button = this.find('btn_equip');
+    button.children[0].getComponent(Label)!.text = kind.worn(gd) === chosen ? '已装备' : '装备';
+    setTone(button, kind.isOwned(gd, chosen) ? 'green' : 'grey');
   }
 
   private showStats(): void {
