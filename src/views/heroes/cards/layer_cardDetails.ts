@@ -20,6 +20,9 @@ const worthRow = (name: string, title: string, y: number) =>
     ),
   ]);
 
+/** Height of prices and buttons. */
+const BUTTONS = 216;
+
 /** One zombie card: what it is worth, and how it grows. */
 export class layer_cardDetails extends BaseView {
   static readonly prefab = popup({ name: 'layer_cardDetails', w: 640, h: 900, title: '卡牌详情' }, [
@@ -76,6 +79,12 @@ export class layer_cardDetails extends BaseView {
     this.find('lbl_info', Label).text = card.info;
     this.showWorth('n_owned', worthOwned(card));
     this.btn_changeEquip.active = isOwn;
+    if (!isOwn) {
+      // Nothing stands below.
+      const panel = this.find('n_panel');
+      panel.height -= BUTTONS;
+      panel.y += BUTTONS / 2;
+    }
     this.btn_changeEquip.children[0].getComponent(Label)!.text = this.isCarried ? '卸下' : '装备';
     this.showLevel();
   }

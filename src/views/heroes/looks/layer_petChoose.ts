@@ -12,7 +12,9 @@ const TEXTS = ['', '下阵', '上阵', '未拥有'];
 /** The one that is for sale, and has three skills. */
 const ROBOT = 1;
 /** Those who fly are drawn around another point than those who stand. */
-const LIFT: Readonly<Record<number, number>> = { 1: 90, 2: 90, 5: -25 };
+const LIFT: Readonly<Record<number, number>> = { 1: 114, 2: 114, 5: -14 };
+/** Wings need room. */
+const SIZE: Readonly<Record<number, number>> = { 5: 1.7 };
 /** The dog carries its gun on its back. */
 const GUNNER = 3;
 /** Seconds between two payments. */
@@ -75,6 +77,7 @@ export class layer_petChoose extends BaseView {
     const { gd, sp_role } = this;
     sp_role.data = null;
     sp_role.node.y = GROUND + (LIFT[pet] ?? 0);
+    sp_role.node.scale = SIZE[pet] ?? 2;
     sp_role.node.destroyAllChildren();
     const isStill = (): boolean => this.valid && this.looks.chosen.curPetId === pet;
     gd.gameTool.getSpineByPet_cb(pet, (figure) => {
