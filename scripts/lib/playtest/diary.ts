@@ -25,6 +25,8 @@ export interface Day {
   time: number;
   fight: number;
   aimless: number;
+  /** Seconds before curtains and counters, all tries together. */
+  waited: number;
   /** Seconds in which he pushed against something. */
   caught: number;
   kills: number;
@@ -91,7 +93,18 @@ export class Diary {
         health: 1,
         least: 1,
       },
-      ...{ life: 0, attack: 0, boss: 0, hits: 0, bandages: 0, searched: 0, rooms: 0, night: 0, isNightLost: false },
+      ...{
+        waited: 0,
+        life: 0,
+        attack: 0,
+        boss: 0,
+        hits: 0,
+        bandages: 0,
+        searched: 0,
+        rooms: 0,
+        night: 0,
+        isNightLost: false,
+      },
       ...{ defeats: [], fresh: [], earned: {}, bought: {}, failed: [] },
     };
     this.count();
@@ -196,6 +209,7 @@ export class Diary {
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),
       `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.caught > 1 ? `, caught ${Math.round(d.caught)} s` : ''}`,
+      `waited ${Math.round(d.waited)} s`,
       `new: ${d.fresh.join(', ') || '-'}`,
       `earned: ${list(d.earned)}`,
       `bought: ${list(d.bought)}`,

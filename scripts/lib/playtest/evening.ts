@@ -62,6 +62,7 @@ export class Evening {
     for (const errand of errands) {
       await this.home();
       await errand.call(this);
+      this.diary.progress();
     }
     await this.home();
   }
@@ -101,7 +102,6 @@ export class Evening {
       this.game.drag({ x: -by.x / 2, y: -by.y / 2 }, { x: by.x / 2, y: by.y / 2 });
       await this.hand.pass(0.3);
     }
-    if (process.env.TRACE) console.log('visit', kind, this.game.spot(sign), this.hand.isFree(sign));
     return this.open(sign, screen);
   }
 

@@ -116,20 +116,6 @@ export class Field {
     this.look(hero);
     const foes = this.foes(hero);
     const { health } = this;
-    if (process.env.TRACE)
-      console.log(
-        Math.round(this.game.now / 100) % 100000,
-        Math.round(hero.node.x),
-        Math.round(hero.node.y),
-        health.toFixed(2),
-        this.aim,
-        JSON.stringify(this.goal?.way[0]),
-        foes.length,
-        Math.round(foes[0]?.away),
-        hero.atkTarget,
-        hero.curWeaponInfo.atkRange,
-        hero.hasBlade,
-      );
     const isReady = this.game.now > this.runUntil + AIMING;
     if (health < this.lastHp - 0.001 && isReady) this.runUntil = this.game.now + this.habit.dodges * 1000;
     this.lastHp = health;
@@ -315,15 +301,6 @@ export class Field {
       const angle = this.diary.random() * 2 * Math.PI;
       this.aside = { x: Math.cos(angle), y: Math.sin(angle), until: now + 250 };
       this.pushes.goal = '';
-      if (process.env.TRACE)
-        console.log(
-          'caught',
-          Math.round(from.x),
-          Math.round(from.y),
-          (this.hero as unknown as { steer: { responseList: { node: Node }[] } }).steer.responseList
-            .map((c) => `${c.node.name} ${Math.round(c.node.x)},${Math.round(c.node.y)}`)
-            .join('; '),
-        );
     }
     this.hand.steer(x, y);
   }

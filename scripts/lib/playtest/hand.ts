@@ -61,7 +61,6 @@ export class Hand {
 
   async touch(x: number, y: number, name: string): Promise<void> {
     this.taps.push(name);
-    if (process.env.TRACE) console.log('tap', name, Math.round(x), Math.round(y));
     if (this.taps.length > 12) this.taps.shift();
     input.down(TAPPER, x, y);
     await this.pass(TOUCH);

@@ -25,6 +25,7 @@ const FIRST_STEPS = 40;
 
 /** What takes a screen away, and those that go by themselves. */
 const WAYS_OUT = ['btn_continue', 'btn_close', 'btn_yes', 'btn_ok', 'n_bg'];
+const WAIT = 0.2;
 const PASSING = new Set(['layer_crossStage', 'ui_dayRun']);
 
 /** The game can't go on, or he can't. */
@@ -123,7 +124,7 @@ export class Player {
     if (screen) await this.deal(screen);
     else if (field.isOn) await field.act();
     else if (mgr_game.isPause || mgr_game.curUiWindow >= uiWindowType.outMap || mgr_game.curGuideIndex)
-      await hand.pass(0.2);
+      await hand.pass(WAIT);
     else await this.rest();
   }
 
@@ -163,12 +164,12 @@ export class Player {
     const { game, hand, diary } = this;
     hand.steer(0, 0);
     if (PASSING.has(screen.name)) {
-      await hand.pass(0.3);
+      await hand.pass(WAIT);
+      diary.day.waited += WAIT;
       return;
     }
     await hand.pass(0.4);
     if (!screen.valid) return;
-    if (process.env.TRACE) console.log(screen.name, game.texts().slice(-5).join(' / '), game.errors);
     const isEnd = screen.name === 'layer_dayEnd';
     const isWon = isEnd && isSeen(screen.findDeep('n_dayReward'));
     const { isNight } = game.gd.mgr_game;
@@ -196,7 +197,8 @@ export class Player {
     const { game, diary } = this;
     const [error] = game.errors;
     if (error) throw new Trouble('error', error);
-    if (game.now - diary.movedAt > STUCK * 1000) throw new Trouble('stuck', this.situation());
+    if (game.now - diary.movedAt > STUCK * 1000)
+      throw new Trouble('stuck', `nothing he does brings him on for ${STUCK} seconds`);
   }
 
   /** Where he stands when he knows no further. */
