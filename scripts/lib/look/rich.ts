@@ -52,7 +52,9 @@ export function rich(gd: GD): void {
 /** Grown props in a loadout, crystals, half a board of them, and refined lines. */
 function collect(gd: GD): void {
   const { netData } = gd;
-  Object.values(netData.propBag).forEach((prop, i) => Object.assign(prop, { level: 1 + ((5 * i) % 50), star: 1 + (i % 10) }));
+  Object.values(netData.propBag).forEach((prop, i) =>
+    Object.assign(prop, { level: 1 + ((5 * i) % 50), star: 1 + (i % 10) }),
+  );
   for (const prop of Object.keys(netData.propBag).slice(-4)) gd.useProp(Number(prop));
   for (let i = 0; i < CRYSTALS; i++) gd.addCrystal(1 + (i % 6));
   for (const piece of Object.values(netData.crystalDt).filter(({ id }) => id % 2)) {
