@@ -85,6 +85,7 @@ export interface PartyMove {
   n_parent: Node;
   mapId: string;
   roleId: number;
+  /** Of `mover`. */
   type: number;
 }
 

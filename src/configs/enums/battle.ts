@@ -29,6 +29,9 @@ export const battle = {
 
   dir: { left: 1, right: 2 },
 
+  /** Who goes along through a door. */
+  mover: { hero: 1, pet: 2 },
+
   roleState: { standby: 1, move: 2, atk: 3, die: 4 },
   petState: { standby: 1, move: 2, search: 3, atk: 4 },
   monState: { standby: 1, move: 2, atk: 3, die: 4, shout: 5 },

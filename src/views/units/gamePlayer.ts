@@ -153,7 +153,7 @@ export class gamePlayer extends HeroUnit {
   }
 
   protected override onTransmitNewMapDt(move: PartyMove): void {
-    if (move.type === 1 && move.roleId === 0) this.gd.mgr_game.setPlayerInMapType(move.mapId);
+    if (move.type === enums.mover.hero && move.roleId === 0) this.gd.mgr_game.setPlayerInMapType(move.mapId);
     super.onTransmitNewMapDt(move);
   }
 

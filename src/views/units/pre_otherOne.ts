@@ -19,7 +19,7 @@ import { foesOf, leaderOf, livingFoe, owner, type Foes, type Owner } from './sha
 import { Steer, WALKERS } from './shared/steer';
 import { shedAll } from './shared/worn';
 
-const { dir, friendAiMode, hurtFromId, hurtType, mapType, roleState } = enums;
+const { dir, friendAiMode, hurtFromId, hurtType, mapType, mover, roleState } = enums;
 const { normal, fire, follow } = friendAiMode;
 
 /** The hero's form in which his familiars are bats. */
@@ -42,8 +42,6 @@ const PATIENCE = 5;
 /** Seconds that it walks on after having caught up, least and more. */
 const ROLL = 0.15;
 const WALK_SPEED = 1.2;
-/** What a move through a door calls the party. */
-const PARTY = 1;
 
 /** What a hero's clothes bring along: a shadow of himself, or bats. It fights near its owner, and nobody can hurt it. */
 export class pre_otherOne extends BaseView {
@@ -334,8 +332,7 @@ export class pre_otherOne extends BaseView {
 
   /** It ends up beside whoever of the party comes through the door last. */
   private onTransmitNewMapDt({ type, n_parent, initPos }: PartyMove): void {
-    if (type !== PARTY) return;
-
+    if (type !== mover.hero) return;
     if (n_parent) n_parent.addChild(this.node);
     this.node.setPosition(initPos.x, initPos.y);
     this.resetCirclePos();

@@ -40,7 +40,7 @@ export class gameCamera extends BaseView {
     this.on('onInResponseGuide', this.onInResponseGuide);
     // Through a door it goes with the hero, so that nobody sees the void between the streets and a room.
     this.on('onTransmitNewMapDt', ({ roleId, type }) => {
-      if (type === 1 && !roleId) this.lateUpdate(0);
+      if (type === enums.mover.hero && !roleId) this.lateUpdate(0);
     });
   }
 

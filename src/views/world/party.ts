@@ -2,13 +2,14 @@ import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
 import { enums, modes } from '../../configs';
 import type { Node, Point } from '../../engine';
+import type { PartyMove } from '../../libs/payloads';
 import { pre_friend } from '../units/pre_friend';
 import { pre_pet } from '../units/pre_pet/pre_pet';
 import { pieceId } from './mapData';
 
 /* The player's side: who comes along, and how everybody gets to where the hero is. */
 
-const { gameMode, task } = enums;
+const { gameMode, mover, task, weaponType } = enums;
 
 type Job = () => void;
 
@@ -76,7 +77,7 @@ export function putDefenders(gd: GD, layer: Node, places: readonly Spot[]): Job[
   const { followList } = gd.netData.brokenBridge;
   const team = followList.filter((uid) => uid > 0);
   return [
-    () => gd.setWeapomAtkType(2),
+    () => gd.setWeapomAtkType(weaponType.ranged),
     ...followList.map((uid, i) => () => {
       if (!places[i] || uid < 0) return;
       if (uid === 0) putHero(gd, layer, places[i]);
@@ -93,11 +94,11 @@ function countExplorers(gd: GD, team: readonly number[]): void {
 
 /** Everybody goes through a door: to this point of another layer. */
 export function moveParty(gd: GD, layer: Node, mapId: string, to: Point): void {
-  const move = (initPos: Point, roleId: number, type: 1 | 2): void =>
+  const move = (initPos: Point, roleId: number, type: PartyMove['type']): void =>
     gd.emit('onTransmitNewMapDt', { initPos, n_parent: layer, mapId, roleId, type });
-  move(to, 0, 1);
+  move(to, 0, mover.hero);
   teamOf(gd)
     .filter((uid) => canFight(gd, uid))
-    .forEach((uid, i) => move(gd.gameTool.getFriendInitPos(to, i + 1), uid, 1));
-  gd.netData.followPets.forEach((uid, i) => move(gd.gameTool.getPetInitPos(to, i + 1), uid, 2));
+    .forEach((uid, i) => move(gd.gameTool.getFriendInitPos(to, i + 1), uid, mover.hero));
+  gd.netData.followPets.forEach((uid, i) => move(gd.gameTool.getPetInitPos(to, i + 1), uid, mover.pet));
 }

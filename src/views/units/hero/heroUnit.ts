@@ -21,7 +21,7 @@ import { stats } from './stats';
 import { status } from './status';
 import { weapon } from './weapon';
 
-const { dir, gameMode, mapType, roleState, weaponType } = enums;
+const { dir, gameMode, mapType, mover, roleState, weaponType } = enums;
 
 /** Hits and aims are measured from here, above the feet. */
 const CENTRE = 33;
@@ -210,7 +210,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   // Place
 
   protected onTransmitNewMapDt({ type, roleId, initPos, n_parent }: PartyMove): void {
-    if (type !== 1 || roleId !== this.id) return;
+    if (type !== mover.hero || roleId !== this.id) return;
     if (n_parent) n_parent.addChild(this.node);
     this.putAt(initPos);
     this.resetDt();

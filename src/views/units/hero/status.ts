@@ -2,7 +2,8 @@ import { defines, enums, type EffectType } from '../../../configs';
 import type { DebuffInfo } from '../../../libs/payloads';
 import { heroPart } from './part';
 
-const { debuffType: kind, effectType, gameWeatherType, roleState } = enums;
+const { effectType, gameWeatherType, roleState } = enums;
+const { slow } = enums.debuffType;
 
 /** What passes again: slow and fast, shields, invincibility, rage, stuns. */
 export const status = heroPart({
@@ -35,7 +36,7 @@ export const status = heroPart({
 
   /** The strongest slow holds, and each one begins anew. */
   onDebuff({ debuffType, debuffNum, debuffTimeNum }: Readonly<DebuffInfo>): void {
-    if (this.isDead || debuffType !== kind.slow) return;
+    if (this.isDead || debuffType !== slow) return;
     this.debuffSpeedNum = Math.max(this.debuffSpeedNum, debuffNum);
     this.debuffSpeedTime = debuffTimeNum;
     this.changeSpeedNum(this.initSpeed, -this.debuffSpeedNum);

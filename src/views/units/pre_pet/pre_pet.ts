@@ -12,7 +12,7 @@ import { leaderOf, owner, type Owner } from '../shared/foes';
 import { attacks } from './attacks';
 import { bringSkills, ORDERS } from './skills';
 
-const { petAiMode, petState, dir, gameZIndex, mapType } = enums;
+const { petAiMode, petState, dir, gameZIndex, mapType, mover } = enums;
 
 /** Its owner's head, so to speak. */
 const ABOVE = 50;
@@ -31,7 +31,6 @@ const AIMED = 1;
 /** How far before it its gun ends. */
 const MUZZLE = 10;
 /** What a move through a door calls pets. */
-const PET = 2;
 
 /** Where it wants to be. */
 const goal: Point = { x: 0, y: 0 };
@@ -291,7 +290,7 @@ export class pre_pet extends BaseView {
   // Coming along and going
 
   private onTransmitNewMapDt({ type, roleId, n_parent, initPos }: PartyMove): void {
-    if (type !== PET || roleId !== this.id) return;
+    if (type !== mover.pet || roleId !== this.id) return;
     n_parent?.addChild(this.node);
     this.node.setPosition(initPos.x, initPos.y);
     this.resetCirclePos();
