@@ -16,6 +16,9 @@ export function parseReward(text: string): CommonGetDt {
   return { cType, cId, cNum };
 }
 
+/** Where only items are given: "5_100". */
+export const parseItem = (text: string): CommonGetDt => parseReward(`${kind.item}_${text}`);
+
 /** One of several, whose texts end with their weights. */
 export const drawReward = (pool: readonly string[]): CommonGetDt => parseReward(pool[pickByWeight(pool.map(weightOf))]);
 

@@ -1,3 +1,4 @@
+import { parseItem } from '../../center/gameTool/rewards';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, Sprite, type Node, type NodeSpec } from '../../engine';
 import { resetRedPoints, showRedPoints } from '../../libs/tool/look';
@@ -6,10 +7,11 @@ import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { hasScreen } from '../host/registry';
 import { light } from '../hud/top/dots';
+import { makeRoom } from '../hud/top/notch';
 import { openTip } from '../rewards/pre_rewardShow';
 import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
 
-const { commonType, guide, responseGuide, tipStr, uiWindowType } = enums;
+const { guide, responseGuide, tipStr, uiWindowType } = enums;
 
 /** Three chests a chapter: not reached yet, waiting, empty. */
 const LOCKED = 1;
@@ -89,6 +91,7 @@ export class ui_map extends BaseView {
   }
 
   override onLoad(): void {
+    makeRoom(this);
     this.on('onClearUiWindow', this.onClearUiWindow);
     this.on('onUpdateMapRed', this.showDots);
     this.on('onUpdateBreakRedPoint', this.showDots);
@@ -201,11 +204,7 @@ export class ui_map extends BaseView {
       openTip(this.node, box.parent!.toWorld(box.x, box.y + 40)).initShow(contents);
       return;
     }
-    const rewards = contents.map((text) => {
-      const [cId, cNum] = text.split('_').map(Number);
-      return { cType: commonType.item, cId, cNum };
-    });
-    gd.gameTool.getCommonReward(rewards, () => {
+    gd.gameTool.getCommonReward(contents.map(parseItem), () => {
       gd.setRewardPartBoxList(day);
       this.setBoxImg(i, CLAIMED);
     });

@@ -1,5 +1,4 @@
-import { parseReward } from '../../center/gameTool/rewards';
-import { enums } from '../../configs';
+import { parseItem, parseReward } from '../../center/gameTool/rewards';
 import { component, instantiate, Label, Layout, viewport, type Node } from '../../engine';
 import type { CommonGetDt, RewardTip } from '../../libs/payloads';
 import { CELL, COLOR, image, label, node, sprite } from '../../ui';
@@ -47,8 +46,7 @@ export class pre_rewardShow extends BaseView {
 
   /** What lies in a chest: items as "5_100"; in mode 2 rewards of any kind as "7_5_100". */
   initShow(contents: readonly string[], mode: 1 | 2 = 1): void {
-    const { item } = enums.commonType;
-    this.showCells(contents.map((text) => parseReward(mode === 1 ? `${item}_${text}` : text)));
+    this.showCells(contents.map(mode === 1 ? parseItem : parseReward));
   }
 
   initShowReward(cType: number, cId: number, cNum: number): void {
