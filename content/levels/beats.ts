@@ -33,7 +33,7 @@ export const BEAT: Record<BeatName, Beat> = {
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
 };
 
-/** Streets fill up over the first days; nobody meets a crowd on his second one. */
-export const filled = (day: number): number => Math.min(1, 0.5 + (0.5 * (day - 1)) / 11);
+/** Streets fill up over the first weeks; nobody meets a crowd on his second day. */
+export const filled = (day: number): number => Math.min(1, 0.35 + (0.65 * (day - 1)) / 20);
 /** Whoever comes later comes in larger numbers, month by month. */
 export const growing = (day: number): number => filled(day) * (1.2 + 1.2 * (1 - Math.exp(-day / 60)));

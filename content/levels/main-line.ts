@@ -82,6 +82,9 @@ const bossOf = ({ chapter, beat }: Day): number | undefined =>
 
 const ids = (texts: readonly string[], part: number): number[] => texts.map((text) => Number(text.split('_')[part]));
 
+/** The places nearest to where the party arrives. */
+const ARRIVAL = ['m2', 'm3', 'm4'];
+
 /** Every third day leads to a neighbour's streets; a chapter's boss waits at home. */
 const streetOf = ({ chapter, act, inAct, beat }: Day): number => {
   const { map, nearby } = CHAPTERS[chapter - 1];
@@ -112,12 +115,14 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   }
   // A newcomer is met early and in small numbers.
   const alone = d.star !== undefined && roleOf(d.star) === 'elite';
-  if (d.star && !elites) for (const i of alone ? [9] : [2, 5, 9]) fixed.push(`m${i}_${d.star}`);
-  if (!fixed.length) fixed.push(`m3_${main.id}`);
+  if (d.star && !elites) for (const i of alone ? [9] : [5, 7, 10]) fixed.push(`m${i}_${d.star}`);
+  if (!fixed.length) fixed.push(`m6_${main.id}`);
+  // Who arrives has room to look around.
+  fixed.push(...ARRIVAL.map((point) => `${point}_0`));
   // Few zombies are dealt out by hand: chance would make one first day empty and the next one full.
   if (day <= 10) {
     const n = Math.round(points.length * taken);
-    for (let i = fixed.length; i < n; i++) {
+    for (let i = fixed.length - ARRIVAL.length; i < n; i++) {
       const free = points.filter((p) => !fixed.some((text) => text.startsWith(`${p}_`)));
       fixed.push(`${free[Math.floor(((i + 0.5) * free.length) / n)]}_${dice.pick(crew).id}`);
     }
@@ -154,7 +159,7 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
       monsters,
       monstersRate,
       response,
-      monList: [...new Set([...ids(fixed, 1), ...crew.map(({ id }) => id)])],
+      monList: [...new Set([...ids(fixed, 1).filter((id) => id), ...crew.map(({ id }) => id)])],
       dayReward: dayReward(d),
       ...(d.closes && { reward: chest(d) }),
     },

@@ -14,8 +14,8 @@ export const bite = (hurt = 1, every = 1.5, reach = 70): Attack => ({
 
 export const COMMON: Record<number, Zombie> = {
   // 1 · the old street: slow, slower, fast, and something flies.
-  1: { name: '加班族', chapter: 1, quality: 1, tough: 1, speed: 1.3, attacks: [bite(1.1, 1.8)], loot: 'bullets' },
-  2: { name: '买菜阿姨', chapter: 1, quality: 1, tough: 1.3, speed: 1, attacks: [bite(1.2, 2)], loot: 'food' },
+  1: { name: '加班族', chapter: 1, quality: 1, tough: 1, speed: 1.3, attacks: [bite(0.9, 1.8)], loot: 'bullets' },
+  2: { name: '买菜阿姨', chapter: 1, quality: 1, tough: 1.3, speed: 1, attacks: [bite(1, 2)], loot: 'food' },
   3: {
     name: '外卖骑手',
     chapter: 1,

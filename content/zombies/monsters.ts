@@ -108,9 +108,10 @@ const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
 
 /**
  * Growth is a straight line and the curve bends, so a line fits it only near home. A slope of 1 keeps within 5 % of
- * the curve from the second chapter on; the first one starts flatter.
+ * the curve from the second chapter on. In the first one nobody owns yet what the curve expects: it starts lower and
+ * rises faster.
  */
-const slope = (z: Zombie): number => (z.chapter === 1 ? 0.2 : 1);
+const slope = (z: Zombie): number => (z.chapter === 1 ? 0.5 : 1);
 const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));

@@ -77,7 +77,7 @@ describe('the workshop’s screen', () => {
       save(gd) {
         gd.doneAllGuide();
         [3, 5].forEach((hero) => gd.addFriend(hero));
-        gd.addCampBuild(FOOD, 1, 100, 3, 4);
+        gd.addCampBuild(FOOD, 1, 100, 3, gd.gameTool.getWorkshopRow(3).work[0]);
       },
     });
     const { gd } = game;
