@@ -44,9 +44,10 @@ export class pre_atlas extends BaseView {
     this.node.height = this.find('n_ground').height = HEAD + rows * (CELL + GAP) - GAP + SIDE;
     const sign = this.find('img_title', Sprite);
     sign.picture = title.includes('/') ? title : `img/ui/${title}`;
-    // Beside odds there is less room.
+    // Beside odds it begins where the cells do.
     if (odds !== undefined) {
-      sign.node.x = -90;
+      sign.node.anchorX = 0;
+      sign.node.x = SIDE - WIDTH / 2;
       this.find('lbl_odds', Label).text = `含保底概率${odds}%`;
     }
   }
