@@ -82,7 +82,7 @@ const SHOWN: Record<string, unknown[]> = {
   layer_gachaEffect: [DRAWN, 3],
   layer_roleUpStar: [1],
   layer_roleSkinChoose: [0],
-  layer_cardDetails: [3, 1],
+  layer_cardDetails: [1, 1],
   layer_cardUpLevelInfo: [3],
   layer_roleFollow: [1],
   layer_roleChoose: [1],

@@ -23,6 +23,9 @@ interface CrystalTile extends Component {
   clearSelf(): void;
 }
 
+/** What the letters of a count may shrink to. */
+const READABLE = 0.85;
+
 /** A reward on its frame, in every list that gives something. It comes from the pool and goes back by `closeMySelf`. */
 export class pre_commonGet extends BaseView {
   static readonly prefab = rewardCell('pre_commonGet', {
@@ -133,6 +136,12 @@ export class pre_commonGet extends BaseView {
     this.emit('showGiftRewardDesc', [tipSpot(node), commonGetDt.cType, commonGetDt.cId]);
   }
 
+  /** Small where there is little room; its count can be read all the same. */
+  shrink(scale: number): void {
+    this.node.scale = scale;
+    this.lbl_num.node.scale = Math.max(1, READABLE / scale);
+  }
+
   /** Back into the pool, as if it were new. */
   closeMySelf(): void {
     const { node, gd } = this;
@@ -146,6 +155,7 @@ export class pre_commonGet extends BaseView {
     this.sp_shine.data = null;
     this.setNodeIsGray(node, false);
     resetPlace(node);
+    this.lbl_num.node.scale = 1;
     gd.mgr_pool.delCommonGetToPool(node);
   }
 }

@@ -64,9 +64,9 @@ export class pre_rewardShow extends BaseView {
     this.n_list.getComponent(Layout)!.spacingX = gap;
     for (const reward of rewards) {
       const cell = this.gd.mgr_pool.createN_commonGet();
-      cell.scale = scale;
-      this.n_list.addChild(cell);
       const view = cell.getComponent(pre_commonGet)!;
+      view.shrink(scale);
+      this.n_list.addChild(cell);
       view.initShow(reward, cellMode.plain);
       this.cells.push(view);
     }

@@ -109,7 +109,7 @@ export class pre_discountGift extends BaseView {
     this.setPrice(product.price > 0 ? `${product.price / 100}元` : '免费', false);
     rewards.forEach((reward, i) => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
-      cell.node.scale = SMALL;
+      cell.shrink(SMALL);
       cell.node.setPosition(rewards.length === 1 ? 0 : i ? 45 : -45, 0);
       this.find('n_cells').addChild(cell.node);
       cell.initShow({ ...reward }, cellMode.plain);
