@@ -67,7 +67,7 @@ const play = ({ habit, seed }: (typeof runs)[number]): Promise<void> =>
       if (code) failed++;
       if (!isAlone) {
         const told = lines.join('').trimEnd().split('\n');
-        const from = code ? told.findIndex((line) => /^(stuck|error):/.test(line)) : told.length - 1;
+        const from = told.findIndex((line) => /^(stuck|error|lost|playtest)/.test(line));
         console.log(`seed ${seed}, ${told.slice(Math.max(from, 0)).join('\n')}`);
       }
       done();

@@ -16,6 +16,8 @@ function end(error?: unknown): never {
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.situation()}`);
     console.log(`again: npm run playtest -- --days ${days} --habit ${habit} --seed ${seed}`);
   }
+  const defeats = told.filter((day) => day.lost).map(({ day, lost }) => `day ${day} ${lost} times`);
+  if (defeats.length) console.log(`lost: ${defeats.join(', ')}`);
   const lost = told.reduce((sum, day) => sum + day.lost, 0);
   console.log(
     `playtest ${habit}: ${told.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
