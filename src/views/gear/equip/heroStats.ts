@@ -15,7 +15,7 @@ const entry = (stat: (typeof STATS)[number], i: number): NodeSpec =>
 export const heroStats = (place: object): NodeSpec => well('n_stats', { w: 704, h: 88, ...place }, STATS.map(entry));
 
 /** A hero's numbers as he goes into a fight. */
-export function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
+function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
   const from = originOf(gd, uid);
   const { role, skills } = buildHero(gd, from, SIDES.hero.attackShares);
   const ornament = gd.gameTool.getOrnamentInfoByLevel(...from.gear[5]);

@@ -24,7 +24,7 @@ export const giftPopup = (name: string, title = '超值礼包'): NodeSpec =>
   ]);
 
 /** What a product shows before it is bought: which chip it brings is decided later. */
-export function contentsOf(gd: GD, product: string): CommonGetDt[] {
+function contentsOf(gd: GD, product: string): CommonGetDt[] {
   const { commonType, topValueType } = enums;
   const { itemList } = gd.productIdToReward[product];
   return gd.readProduct(product).map((reward, i) => {
