@@ -34,6 +34,7 @@ export abstract class Collider extends Component {
 
   /** @internal Rises when the node comes back, so that a reused node begins its contacts anew. */ _life = 0;
   /** @internal A component of the node wants to hear of contacts. */ _listens = false;
+  /** @internal In every frame that they last, too. */ _listensOn = false;
   /** @internal How many components the node had when that was last looked up. */ _heard = 0;
   /** @internal Those in which it is `a`. */ readonly _contacts: Contact[] = [];
   /** @internal */ _version = -1;

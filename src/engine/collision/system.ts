@@ -165,7 +165,7 @@ class CollisionSystem {
     if (contact) {
       contact.frame = this.frame;
       if (contact.lifeA === a._life && contact.lifeB === b._life) {
-        this.tell(contact, 'onCollisionStay');
+        if (a._listensOn || b._listensOn) this.tell(contact, 'onCollisionStay');
         return;
       }
       // One of them has been away meanwhile.
@@ -232,6 +232,7 @@ function listen(c: Collider): void {
     const l = x as ContactListener;
     return !!(l.onCollisionEnter || l.onCollisionStay || l.onCollisionExit);
   });
+  c._listensOn = components.some((x) => (x as ContactListener).onCollisionStay);
 }
 
 /** Those that are gone hear of their last exit only while they still exist. */

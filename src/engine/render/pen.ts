@@ -338,37 +338,32 @@ export class Pen {
     );
   }
 
-  /** A frame on a bone: the bone's matrix at `bone` of `bones`, the corners in the bone's space. */
-  limb(bones: Float32Array, bone: number, corners: Float32Array, frame: Frame): void {
-    const ba = bones[bone];
-    const bb = bones[bone + 1];
-    const bc = bones[bone + 2];
-    const bd = bones[bone + 3];
-    const bx = bones[bone + 4];
-    const by = bones[bone + 5];
-    const a = this.a * ba + this.c * bb;
-    const b = this.b * ba + this.d * bb;
-    const c = this.a * bc + this.c * bd;
-    const d = this.b * bc + this.d * bd;
-    const x = this.a * bx + this.c * by + this.tx;
-    const y = this.b * bx + this.d * by + this.ty;
+  /** A frame that lies askew. `box` has, at `from`, its lower left corner and the ways from there to the right and up. */
+  limb(box: Float32Array, from: number, frame: Frame): void {
+    const { a, b, c, d } = this;
+    const x = a * box[from] + c * box[from + 1] + this.tx;
+    const y = b * box[from] + d * box[from + 1] + this.ty;
+    const acrossX = a * box[from + 2] + c * box[from + 3];
+    const acrossY = b * box[from + 2] + d * box[from + 3];
+    const upX = a * box[from + 4] + c * box[from + 5];
+    const upY = b * box[from + 4] + d * box[from + 5];
     const at = this.next();
     const { floats } = this;
     const { u0, v0, u1, v1 } = frame;
-    floats[at] = a * corners[0] + c * corners[1] + x;
-    floats[at + 1] = b * corners[0] + d * corners[1] + y;
+    floats[at] = x;
+    floats[at + 1] = y;
     floats[at + 2] = u0;
     floats[at + 3] = v1;
-    floats[at + 6] = a * corners[2] + c * corners[3] + x;
-    floats[at + 7] = b * corners[2] + d * corners[3] + y;
+    floats[at + 6] = x + acrossX;
+    floats[at + 7] = y + acrossY;
     floats[at + 8] = u1;
     floats[at + 9] = v1;
-    floats[at + 12] = a * corners[4] + c * corners[5] + x;
-    floats[at + 13] = b * corners[4] + d * corners[5] + y;
+    floats[at + 12] = x + acrossX + upX;
+    floats[at + 13] = y + acrossY + upY;
     floats[at + 14] = u1;
     floats[at + 15] = v0;
-    floats[at + 18] = a * corners[6] + c * corners[7] + x;
-    floats[at + 19] = b * corners[6] + d * corners[7] + y;
+    floats[at + 18] = x + upX;
+    floats[at + 19] = y + upY;
     floats[at + 20] = u0;
     floats[at + 21] = v0;
   }

@@ -1,14 +1,15 @@
 import { assets } from '../assets';
 import type { Frame } from '../frame';
 import type { AttachmentData } from '../skeleton/data';
-import type { CompiledSkeleton } from '../skeleton/pose';
+import type { CompiledSkeleton, Pose } from '../skeleton/pose';
 import type { Skeleton } from '../skeleton/skeleton';
 import type { Pen } from './pen';
 
-/** A picture with its corners in the space of the bone that carries it. */
+/** A picture as it lies in the space of the bone that carries it. */
 export interface Part {
   frame: Frame;
-  corners: Float32Array;
+  /** Its lower left corner, and the ways from there to the right and up: x and y of each. */
+  box: Float32Array;
 }
 
 const RAD = Math.PI / 180;
@@ -25,51 +26,77 @@ function find(skeleton: CompiledSkeleton, slot: string, name: string): Part | nu
   const frame = data && assets.frame(data.frame);
   // Not there yet, perhaps: a picture may come with its bundle.
   if (!frame) return null;
-  const made = { frame, corners: cornersOf(data, frame) };
+  const made = { frame, box: boxOf(data, frame) };
   parts.set(key, made);
   return made;
 }
 
-function cornersOf(data: AttachmentData, frame: Frame): Float32Array {
+function boxOf(data: AttachmentData, frame: Frame): Float32Array {
   const cos = Math.cos((data.rotation ?? 0) * RAD);
   const sin = Math.sin((data.rotation ?? 0) * RAD);
   const scaleX = ((data.scaleX ?? 1) * data.width) / frame.width;
   const scaleY = ((data.scaleY ?? 1) * data.height) / frame.height;
   const left = (frame.left - frame.width / 2) * scaleX;
-  const right = (frame.right - frame.width / 2) * scaleX;
   const bottom = (frame.bottom - frame.height / 2) * scaleY;
-  const top = (frame.top - frame.height / 2) * scaleY;
-  const out = new Float32Array(8);
-  [left, bottom, right, bottom, right, top, left, top].forEach((v, i, all) => {
-    const [x, y] = i % 2 ? [all[i - 1], v] : [v, all[i + 1]];
-    out[i] = i % 2 ? sin * x + cos * y + (data.y ?? 0) : cos * x - sin * y + (data.x ?? 0);
-  });
-  return out;
+  const across = (frame.right - frame.left) * scaleX;
+  const up = (frame.top - frame.bottom) * scaleY;
+  return Float32Array.of(
+    cos * left - sin * bottom + (data.x ?? 0),
+    sin * left + cos * bottom + (data.y ?? 0),
+    cos * across,
+    sin * across,
+    -sin * up,
+    cos * up,
+  );
 }
+
+/** Brings a box from its bone's space into the skeleton's. */
+function carry(box: Float32Array, bones: Float32Array, bone: number, out: Float32Array, at: number): void {
+  const a = bones[bone];
+  const b = bones[bone + 1];
+  const c = bones[bone + 2];
+  const d = bones[bone + 3];
+  out[at] = a * box[0] + c * box[1] + bones[bone + 4];
+  out[at + 1] = b * box[0] + d * box[1] + bones[bone + 5];
+  out[at + 2] = a * box[2] + c * box[3];
+  out[at + 3] = b * box[2] + d * box[3];
+  out[at + 4] = a * box[4] + c * box[5];
+  out[at + 5] = b * box[4] + d * box[5];
+}
+
+const held = new Float32Array(6);
 
 /** Every slot's picture where its bone is at this moment. */
 export function drawSkeleton(view: Skeleton, pen: Pen): void {
   const pose = view.pose;
   if (!pose) return;
-  const { world, alpha, attachment, parts, skeleton } = pose;
+  const { alpha, parts, boxes, skeleton } = pose;
   const slots = skeleton.data.slots;
   const color = view.node.color;
   for (let i = 0; i < slots.length; i++) {
     if (alpha[i] <= 0) continue;
     const slot = slots[i];
     const choice = view._choice(i);
-    let shown: Part | null | undefined;
-    if (choice !== undefined) shown = choice && (choice.part ??= find(choice.from, choice.slot, choice.name));
+    let shown: Part | null;
+    if (choice === undefined) shown = parts[i] === undefined ? own(pose, i) : parts[i]!;
     else {
-      shown = parts[i];
-      if (shown === undefined) {
-        const name = attachment[i];
-        shown = name === null ? null : find(skeleton, slot.name, name);
-        if (shown || name === null) parts[i] = shown;
-      }
+      shown = choice && (choice.part ??= find(choice.from, choice.slot, choice.name));
+      if (shown) carry(shown.box, pose.world, slot.bone * 6, held, 0);
     }
     if (!shown) continue;
     pen.ink(slot.color ?? color, alpha[i], false, view.white && slot.name !== 'shadow', slot.additive);
-    if (pen.use(shown.frame.texture)) pen.limb(world, slot.bone * 6, shown.corners, shown.frame);
+    if (!pen.use(shown.frame.texture)) continue;
+    if (choice === undefined) pen.limb(boxes, i * 6, shown.frame);
+    else pen.limb(held, 0, shown.frame);
   }
+}
+
+/** The skeleton's own picture in a slot, placed once for everybody who takes this pose. */
+function own({ skeleton, attachment, parts, boxes, world }: Pose, i: number): Part | null {
+  const name = attachment[i];
+  const slot = skeleton.data.slots[i];
+  const part = name === null ? null : find(skeleton, slot.name, name);
+  if (part) carry(part.box, world, slot.bone * 6, boxes, i * 6);
+  if (part || name === null) parts[i] = part;
+  return part;
 }

@@ -147,14 +147,20 @@ export class Pose {
   readonly attachment: (string | null)[];
   /** @internal Kept by the renderer: the picture in each slot, undefined while it has not come. */
   readonly parts: (Part | null | undefined)[];
+  /** @internal And how it lies: six numbers a slot. */ readonly boxes: Float32Array;
 
-  constructor(readonly skeleton: CompiledSkeleton) {
+  constructor(
+    readonly skeleton: CompiledSkeleton,
+    clip: CompiledClip | null = null,
+    time = 0,
+  ) {
     const { bones, slots } = skeleton.data;
     this.world = new Float32Array(bones.length * 6);
     this.alpha = new Float32Array(slots.length);
     this.attachment = new Array<string | null>(slots.length).fill(null);
     this.parts = new Array<undefined>(slots.length).fill(undefined);
-    this.set(null, 0);
+    this.boxes = new Float32Array(slots.length * 6);
+    this.set(clip, time);
   }
 
   /** Puts every bone and slot where the clip has them at `time` seconds; without a clip, the pose at rest. */
@@ -227,8 +233,8 @@ export class Pose {
 
 /** Steps of a second in which figures move: two in a frame, so that nobody sees them. */
 const STEPS = 120;
-/** So many poses are kept, in about 12 MB. A street's zombies and heroes need a third of them. */
-const ENOUGH = 12_000;
+/** So many poses are kept, in about 15 MB. A street's zombies and heroes need half of them. */
+const ENOUGH = 10_000;
 const clips = new Set<CompiledClip>();
 let kept = 0;
 
@@ -244,8 +250,7 @@ export function poseAt(skeleton: CompiledSkeleton, clip: CompiledClip, time: num
     kept = 1;
   }
   clips.add(clip);
-  const pose = new Pose(skeleton);
-  pose.set(clip, step ? (step - 1) / STEPS : clip.duration);
+  const pose = new Pose(skeleton, clip, step ? (step - 1) / STEPS : clip.duration);
   while (clip.poses.length < step) clip.poses.push(undefined as never);
   return (clip.poses[step] = pose);
 }
