@@ -36,4 +36,4 @@ export const BEAT: Record<BeatName, Beat> = {
 /** Streets fill up over the first weeks; nobody meets a crowd on his second day. */
 export const filled = (day: number): number => Math.min(1, 0.35 + (0.65 * (day - 1)) / 20);
 /** Whoever comes later comes in larger numbers, month by month. */
-export const growing = (day: number): number => filled(day) * (1.2 + 1.2 * (1 - Math.exp(-day / 60)));
+export const growing = (day: number): number => filled(day) * (0.8 + 1.6 * (1 - Math.exp(-day / 60)));

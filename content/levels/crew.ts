@@ -41,13 +41,13 @@ const ACQUAINTED = [
 
 /** Day on which somebody is met for the first time; some come to visit long before their own chapter. */
 export const introduced = new Map([...DAYS].reverse().flatMap(({ star, day }) => (star ? [[star, day] as const] : [])));
-/** Who is presented in a chapter belongs to it, wherever his home is. */
-const guests = DAYS.flatMap(({ star, day, chapter }) => (star ? [{ star, day, chapter }] : []));
 
-/** Ids by role on this day; whoever the chapter has presented first. */
+/** Ids by role on this day; the chapter's own people first. */
 export function around(day: number, chapter: number): Record<Role, number[]> {
-  const seen = guests.filter((guest) => guest.chapter === chapter && guest.day <= day).map(({ star }) => star);
-  const all = [...new Set([...seen, ...ACQUAINTED[chapter - 1]])];
+  const own = Object.keys(CAST)
+    .map(Number)
+    .filter((id) => id < 100 && CAST[id].chapter === chapter && (introduced.get(id) ?? Infinity) <= day);
+  const all = [...own, ...ACQUAINTED[chapter - 1]];
   const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
   return { plain: of('plain'), fast: of('fast'), shots: of('shots'), elite: of('elite') };
 }

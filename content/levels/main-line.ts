@@ -113,8 +113,8 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   for (let i = 0; i < elites; i++) {
     fixed.push(`${points[points.length - 1 - 4 * i]}_${d.star && i === 0 ? d.star : dice.pick(who.elite)}`);
   }
-  // A newcomer is met early and in small numbers.
-  const alone = d.star !== undefined && roleOf(d.star) === 'elite';
+  // A newcomer is met early and in small numbers; whoever is strong, or visits from a later chapter, comes alone.
+  const alone = d.star !== undefined && (roleOf(d.star) === 'elite' || CAST[d.star].chapter !== chapter);
   if (d.star && !elites) for (const i of alone ? [9] : [5, 7, 10]) fixed.push(`m${i}_${d.star}`);
   if (!fixed.length) fixed.push(`m6_${main.id}`);
   // Who arrives has room to look around.
