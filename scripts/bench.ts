@@ -80,9 +80,7 @@ async function battleTime(): Promise<{ game: number; bare: number }> {
     fight.drawn,
   );
   const replay = (): Promise<unknown> => page.evaluate(`replay(${FRAMES})`);
-  // Both are warm before they count.
   await replay();
-  await fight.time();
   const times = { game: Infinity, bare: Infinity };
   for (let round = 0; round < ROUNDS; round++) {
     times.bare = Math.min(times.bare, await scriptTime(page, replay));

@@ -64,8 +64,9 @@ const FIGHT = `
   }
   gd.netData.bullet = 1e9;
   gd.setWeapomAtkType(2);
-  // Browsers make quick what runs often: half a minute of fight, which nobody has to see.
+  // Browsers make quick what runs often: half a minute of fight, most of which nobody has to see.
   await film.step(30);
+  await film.run(300);
 `;
 
 /** Milliseconds of script in a frame by the processor's clock, which stands while others use it. */
