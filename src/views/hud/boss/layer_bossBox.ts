@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { component, distance, Label, Skeleton, tween, type Point } from '../../../engine';
+import { component, distance, Label, Skeleton, tween, type CompiledSkeleton, type Point } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { button, label, node, ribbon, shade } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -38,7 +38,13 @@ export class layer_bossBox extends BaseView {
     gd.mgr_game.pauseGame();
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { noScale: true, silent: true });
     this.bindBtn(this.btn_continue, this.btn_continue_cb);
-    gd.mgr_res.getSpineByCb('chestBoss', (chest) => chest && this.valid && (this.sp_box.data = chest), 'ui/');
+    gd.mgr_res.getSpineByCb('chestBoss', (chest) => chest && this.valid && this.showChest(chest), 'ui/');
+  }
+
+  /** On a slow line it comes when the player has opened it already. */
+  private showChest(chest: CompiledSkeleton): void {
+    this.sp_box.data = chest;
+    if (this.needClearNode.length) this.sp_box.play('stay', true);
   }
 
   /** Two bosses may fall in one blow. */
