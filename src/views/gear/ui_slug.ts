@@ -38,6 +38,7 @@ const info = (slot: number): NodeSpec =>
       ...SKILLS.map((i) =>
         label(`lbl_skill${i}`, '', {
           size: 22,
+          lineHeight: 22,
           x: 14 - INFO.w / 2,
           y: 8 - i * 44,
           align: 'left',
