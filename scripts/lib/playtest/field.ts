@@ -224,7 +224,9 @@ export class Field {
     // Who can't be shot at stands behind a wall and is no danger yet. Who has backed off goes on until there is room.
     if (!nearest || nearest.away > range || hero.atkTarget === null) this.isBackingOff = false;
     else if (nearest.away < this.habit.keepsAway * range) this.isBackingOff = true;
-    const isPressed = nearest && (this.game.now < this.runUntil || this.isBackingOff);
+    // Before a door there is no room to run: he would be in the house again.
+    const isAtDoor = this.ground!.doors.some((door) => isAt(door, hero.node));
+    const isPressed = nearest && !isAtDoor && (this.game.now < this.runUntil || this.isBackingOff);
     if (isPressed && (!hero.hasBlade || this.game.now < this.runUntil)) this.run(hero.node, foes);
     else if (nearest && nearest.away < range && (hero.hasBlade || hero.atkTarget !== null)) this.hand.steer(0, 0);
     else if (nearest && this.approach(hero, foes)) return;

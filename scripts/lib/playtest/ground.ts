@@ -21,7 +21,7 @@ const STEPS = [
 /** So near to a door one may be let through. */
 const MAT = 24;
 export const isAt = (door: Node, { x, y }: Point): boolean =>
-  Math.abs(door.x - x) < door.width / 2 + MAT && Math.abs(door.y - y) < door.height / 2 + MAT;
+  Math.abs(door.x - x) < door.width / 2 + MAT && Math.abs(door.y - y - BODY.up) < door.height / 2 + MAT;
 
 interface Wall {
   points: readonly Point[];
