@@ -33,7 +33,7 @@ export const BEAT: Record<BeatName, Beat> = {
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
 };
 
-/** Streets fill up over the first weeks; nobody meets a crowd on his second day. */
-export const filled = (day: number): number => Math.min(1, 0.35 + (0.65 * (day - 1)) / 20);
+/** Two gentle days, alone; then there is company, and the streets fill up over the first weeks. */
+export const filled = (day: number): number => (day < 3 ? 0.35 : Math.min(1, 0.6 + (0.4 * (day - 3)) / 17));
 /** Whoever comes later comes in larger numbers, month by month. */
 export const growing = (day: number): number => filled(day) * (0.8 + 1.6 * (1 - Math.exp(-day / 60)));
