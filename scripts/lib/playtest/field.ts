@@ -1,6 +1,7 @@
 import { enums } from '../../../src/configs';
 import type { Node, Point } from '../../../src/engine';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
+import type { pre_mon } from '../../../src/views/units/zombie/pre_mon';
 import type { pre_door } from '../../../src/views/world/pre_door';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
@@ -62,6 +63,8 @@ export class Field {
   private readonly done = new Set<string>();
   private goal: Goal | null = null;
   private memory: Foe[][] = [];
+  /** Health of those whom he has seen. */
+  private readonly wounds = new Map<string, number>();
   private lastHp = 1;
   private runUntil = 0;
   private isBackingOff = false;
@@ -92,6 +95,7 @@ export class Field {
     this.seen.clear();
     this.done.clear();
     this.nearer.clear();
+    this.wounds.clear();
     this.memory = [];
     this.lastHp = 1;
     this.runUntil = 0;
@@ -167,6 +171,9 @@ export class Field {
       const { x, y } = ts.node;
       if (!this.isInView({ x, y }, hero.node)) continue;
       now.push({ id: Id, x, y, away: 0 });
+      const { hp } = (ts as pre_mon).curRoleDt;
+      if (hp < (this.wounds.get(Id) ?? hp)) this.diary.progress();
+      this.wounds.set(Id, hp);
       this.diary.meet(kinds[type].name);
       hasBoss ||= kinds[type].isBoss === BOSS;
     }

@@ -15,5 +15,5 @@ export interface Habit {
 export const HABITS: Readonly<Record<string, Habit>> = {
   careful: { keepsAway: 0.45, dodges: 1, treatsAt: 0.7, goesHomeAt: 0.4, givesUpAt: 0.15, restsAt: 0.95 },
   usual: { keepsAway: 0, dodges: 0.8, treatsAt: 0.5, goesHomeAt: 0.25, givesUpAt: 0, restsAt: 0.8 },
-  careless: { keepsAway: 0, dodges: 0, treatsAt: 0.25, goesHomeAt: 0, givesUpAt: 0, restsAt: 0.5 },
+  careless: { keepsAway: 0, dodges: 0, treatsAt: 0.25, goesHomeAt: 0, givesUpAt: 0, restsAt: 0.55 },
 };
