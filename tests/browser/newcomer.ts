@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import type { GD } from '../../src/center/GD';
 import type { Node, Point, PolygonCollider } from '../../src/engine';
 import type { gamePlayer } from '../../src/views/units/gamePlayer';
+import type { pre_door } from '../../src/views/world/pre_door';
 import { tapAt } from './served';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
@@ -21,12 +22,33 @@ interface Sight {
 const REST: Point = { x: 90, y: 480 };
 const PULL = 45;
 
+/** Where the thumb pulls: who gets nowhere tries it to the side for a while. */
+function thumb(): (now: Sight) => Point | null {
+  let from: Point = { x: 0, y: 0 };
+  let stood = 0;
+  let aside = 0;
+  let side = 1;
+  return ({ hero, walk }) => {
+    if (!hero || !walk || !(walk.x || walk.y)) return null;
+    stood = Math.hypot(hero.x - from.x, hero.y - from.y) > 6 ? 0 : stood + 1;
+    from = hero;
+    if (stood > 2 && !aside) {
+      aside = 5;
+      side = -side;
+    }
+    if (!aside) return walk;
+    aside--;
+    return { x: walk.y * side - walk.x / 2, y: -walk.x * side - walk.y / 2 };
+  };
+}
+
 /**
  * Somebody who plays for the first time, with real touches: he taps what he is shown, and walks, fights and goes home as
  * the arrows lead. Plays until something holds.
  */
 export async function play(page: Page, isThere: (now: Sight) => boolean, seconds: number): Promise<Sight> {
   const phone = await page.context().newCDPSession(page);
+  const pull = thumb();
   let isPulling = false;
   const touch = async (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]): Promise<void> => {
     isPulling = type !== 'touchEnd';
@@ -35,20 +57,18 @@ export async function play(page: Page, isThere: (now: Sight) => boolean, seconds
   for (const end = Date.now() + seconds * 1000; ; await page.waitForTimeout(60)) {
     const now = await page.evaluate(look);
     const isDone = isThere(now);
-    const { tap, walk } = now;
-    const length = walk && !tap && !isDone ? Math.hypot(walk.x, walk.y) : 0;
-    if (isPulling && !length) await touch('touchEnd');
+    const { tap } = now;
+    const way = tap || isDone ? null : pull(now);
+    if (isPulling && !way) await touch('touchEnd');
     if (isDone) return now;
     if (Date.now() > end) throw new Error(`lost: ${JSON.stringify(now)}`);
     if (tap) {
       await tapAt(page, tap.x, tap.y);
       await page.waitForTimeout(250);
-    } else if (walk && length) {
+    } else if (way) {
+      const by = PULL / Math.hypot(way.x, way.y);
       if (!isPulling) await touch('touchStart', REST);
-      await touch('touchMove', {
-        x: REST.x + (walk.x / length) * PULL,
-        y: REST.y - (walk.y / length) * PULL,
-      });
+      await touch('touchMove', { x: REST.x + way.x * by, y: REST.y - way.y * by });
     }
   }
 }
@@ -70,12 +90,18 @@ function look(): Sight {
   const isOut = !!hero?.isInitFinish && !hero.isDead && !mgr_game.isPause;
   const isHurt = isOut && hero.curRoleDt.hp < hero.maxRoleHp / 2 && gd.netData.bandage > 0;
   const received = seen('layer_commonGet');
+  const isLed = gd.isNewGuide || !!mgr_game.curResponseGuideIndex;
+  const isHome = mgr_game.curUiWindow === 3 || mgr_game.curUiWindow === 5;
   const next =
     seen('n_finger') ||
     seen('btn_close', seen('layer_dayEnd')) ||
     (seen('btn_close', received) && seen('n_bg', received)) ||
     seen('n_bg', seen('layer_gachaEffect')) ||
-    (isHurt ? seen('btn_treat') : null);
+    (isHurt ? seen('btn_treat') : null) ||
+    // The way out he knows by now.
+    (isHome && !isLed && !seen('ui_dayRun')
+      ? seen('btn_goOut', seen('layer_goOutMap')) || seen('btn_goOut', seen('ui_map')) || seen('btn_map')
+      : null);
   return {
     tap: seen('nodeTouchLimit') ? null : middle(next),
     walk: isOut ? findWay(hero) : null,
@@ -85,64 +111,87 @@ function look(): Sight {
     hero: isOut ? { x: hero.node.x, y: hero.node.y } : null,
   };
 
-  /** To the next zombie, to what can be searched while he learns it, then out of the house and home. */
+  /** To what can be searched while he learns it, to the next zombie, into houses where some are left, and home. */
   function findWay({ node, curWeaponInfo, atkTarget }: gamePlayer): Point {
+    const { inMapType, allloadMon, allloadCol, allloadMon_room, mapDoorPos } = mgr_game;
     const pieces = node.parent!.children;
-    const doors = pieces.filter(({ name, opacity }) => name === 'pre_door' && opacity);
-    const near = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
-    const nearest = (units: Iterable<{ mapId: string; ts: { node: Node } }>): Node | undefined =>
-      [...units]
-        .filter(({ mapId, ts }) => mapId === mgr_game.inMapType && ts.node?.live)
-        .map(({ ts }) => ts.node)
-        .sort((a, b) => near(a, node) - near(b, node))[0];
+    const away = (at: Point): number => Math.hypot(at.x - node.x, at.y - node.y);
+    const here = (units: Iterable<{ mapId: string; ts: { node: Node } }>): Node[] =>
+      [...units].filter(({ mapId, ts }) => mapId === inMapType && ts.node?.valid).map(({ ts }) => ts.node);
 
-    const isLearning = mgr_game.curResponseGuideIndex === 102;
-    const isInside = mgr_game.inMapType.startsWith('room');
-    const foe = nearest(mgr_game.allloadMon.values());
-    const home = mgr_game.mapDoorPos;
+    const foes = here(allloadMon.values());
     const reach = Math.max(curWeaponInfo.atkRange, 60) * 0.8;
-    if (foe && near(foe, node) < reach && atkTarget !== null) return { x: 0, y: 0 };
-    const thing = isLearning ? nearest(mgr_game.allloadCol.values()) : undefined;
-    const goal = thing ?? (isInside ? doors[0] : (home ?? foe));
-    if (!goal) return { x: 0, y: 0 };
-    const isDoor = !thing && (isInside || !!home);
-    return walkTo(node, goal, thing ? 80 : isDoor ? 20 : reach * 0.8, pieces);
+    if (atkTarget !== null && foes.some((foe) => away(foe) < reach)) return { x: 0, y: 0 };
+    const things = mgr_game.curResponseGuideIndex === 102 ? here(allloadCol.values()) : [];
+    if (things.length) return walkTo(node, things, 80, pieces);
+    const isInside = inMapType.startsWith('room');
+    const home = isInside ? null : mapDoorPos;
+    if (foes.length && !home) return walkTo(node, foes, reach * 0.8, pieces);
+    const isWorthIt = (door: Node): boolean => {
+      const { buildId } = door.getComponent<pre_door>('pre_door')!;
+      return isInside || [...(allloadMon_room.get(`room_${buildId}`)?.values() ?? [])].some(({ hp }) => hp > 0);
+    };
+    const door = home ?? pieces.find((piece) => piece.name === 'pre_door' && piece.opacity && isWorthIt(piece));
+    if (!door) return { x: 0, y: 0 };
+    // Who has just come in steps off the mat first.
+    if (isInside && away(door) < 100 && mgr_game.allTimeCallNum % 4 === 0) return { x: 0, y: 1 };
+    return walkTo(node, [door], 0, pieces);
   }
 
   /** The first steps of the shortest way over a grid. */
-  function walkTo(from: Node, goal: Point, reach: number, pieces: readonly Node[]): Point {
-    const CELL = 24;
-    const BODY = 24;
+  function walkTo(from: Node, goals: readonly Point[], reach: number, pieces: readonly Node[]): Point {
+    const CELL = 20;
+    const BODY = 23;
+    /** His body is above his feet. */
+    const UP = 14;
     const origin = from.parent!.toWorld(0, 0);
     const walls = pieces.flatMap((piece) => {
       const wall = piece.name === 'pre_door' ? null : piece.getComponent<PolygonCollider>('PolygonCollider');
       if (!wall?.enabled || !wall.points.length) return [];
-      const points = wall.world.points.map(({ x, y }) => ({ x: x - origin.x, y: y - origin.y }));
-      const [xs, ys] = [points.map(({ x }) => x), points.map(({ y }) => y)];
-      return [{ left: Math.min(...xs), right: Math.max(...xs), low: Math.min(...ys), high: Math.max(...ys) }];
+      const outline = wall.world.points.map((point) => ({ x: point.x - origin.x, y: point.y - origin.y - UP }));
+      const [xs, ys] = [outline.map(({ x }) => x), outline.map(({ y }) => y)];
+      const [left, right] = [Math.min(...xs) - BODY, Math.max(...xs) + BODY];
+      return [{ outline, left, right, low: Math.min(...ys) - BODY, high: Math.max(...ys) + BODY }];
     });
+    /** Within the outline, or so close to one of its edges that he touches it. */
+    const meets = (outline: readonly Point[], x: number, y: number): boolean => {
+      let isIn = false;
+      for (const [i, a] of outline.entries()) {
+        const b = outline[(i + 1) % outline.length];
+        if (a.y > y !== b.y > y && x < a.x + ((y - a.y) / (b.y - a.y)) * (b.x - a.x)) isIn = !isIn;
+        const [w, h] = [b.x - a.x, b.y - a.y];
+        const t = Math.max(0, Math.min(1, ((x - a.x) * w + (y - a.y) * h) / (w * w + h * h || 1)));
+        if (Math.hypot(a.x + t * w - x, a.y + t * h - y) < BODY) return true;
+      }
+      return isIn;
+    };
+    const mats = pieces.filter(({ name }) => name === 'pre_door');
     const { minX, maxX, minY, maxY } = mgr_game.limitPos;
     const isFree = (x: number, y: number): boolean =>
       x > minX &&
       x < maxX &&
       y > minY &&
       y < maxY &&
-      !walls.some(
-        ({ left, right, low, high }) =>
-          x > left - BODY && x < right + BODY && y + 14 > low - BODY && y + 14 < high + BODY,
-      ) &&
-      !pieces.some(
+      !walls.some((w) => x > w.left && x < w.right && y > w.low && y < w.high && meets(w.outline, x, y)) &&
+      !mats.some(
         (door) =>
-          door.name === 'pre_door' &&
-          (door.x !== goal.x || door.y !== goal.y) &&
+          !goals.some((goal) => goal.x === door.x && goal.y === door.y) &&
           Math.abs(door.x - x) < door.width / 2 + BODY &&
           Math.abs(door.y - y) < door.height / 2 + BODY,
       );
-    const start = { x: from.x, y: from.y, first: null as Point | null, steps: 0 };
+    // One grid for all looks, so that he keeps to a way.
+    const start = {
+      x: CELL * Math.round(from.x / CELL),
+      y: CELL * Math.round(from.y / CELL),
+      first: null as Point | null,
+      steps: 0,
+    };
+    const isCaught = !isFree(start.x, start.y);
     const queue = [start];
-    const been = new Set(['0,0']);
+    const been = new Set([`${start.x},${start.y}`]);
     for (const at of queue) {
-      if (Math.hypot(at.x - goal.x, at.y - goal.y) < reach + CELL) {
+      const goal = goals.find(({ x, y }) => Math.hypot(at.x - x, at.y - y) < reach + CELL);
+      if (goal) {
         const to = at.first ?? goal;
         return { x: to.x - from.x, y: to.y - from.y };
       }
@@ -157,13 +206,13 @@ function look(): Sight {
         [-1, -1],
       ]) {
         const [x, y] = [at.x + i * CELL, at.y + j * CELL];
-        const key = `${Math.round((x - from.x) / CELL)},${Math.round((y - from.y) / CELL)}`;
+        const key = `${x},${y}`;
         // Who stands close to a wall gets away from it all the same.
-        if (been.has(key) || !(at.steps < 2 || isFree(x, y))) continue;
+        if (been.has(key) || !((isCaught && at.steps < 2) || isFree(x, y))) continue;
         been.add(key);
         queue.push({ x, y, first: at.steps < 2 ? { x, y } : at.first, steps: at.steps + 1 });
       }
     }
-    return { x: goal.x - from.x, y: goal.y - from.y };
+    return { x: goals[0].x - from.x, y: goals[0].y - from.y };
   }
 }
