@@ -176,6 +176,18 @@ describe('on foot one reaches', () => {
     expect(asked).toContain('layer_dayEnd');
   });
 
+  it('a house whose door still rests after another one, as soon as it works again', async () => {
+    await goOut(1, furnish(1));
+    const { mgr_game } = game.gd;
+    const isIn = (): boolean => mgr_game.curMapType === room;
+    mgr_game.isCanTransmit = false;
+    const door = content('pre_map').children.find((piece) => piece.name === 'pre_door' && piece.opacity)!;
+    expect(new Walker('pre_map').enter(door, isIn)).toBe(false);
+    mgr_game.isCanTransmit = true;
+    game.step(0.1);
+    expect(isIn()).toBe(true);
+  });
+
   it('everything in every room, and the door', async () => {
     await goOut(1, furnish(1));
     const { mgr_game, mgr_event } = game.gd;
