@@ -19,8 +19,8 @@ export interface NightRow {
 const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
 
 /** Sides from which they come, and how many from each. */
-const sides = (day: number): number => Math.min(4, 2 + Math.floor(day / 15));
-const each = (day: number): number => Math.min(12, Math.round(3 + day / 8));
+const sides = (day: number): number => Math.min(4, 2 + Math.floor(day / 25));
+const each = (day: number): number => Math.min(9, Math.round(3 + day / 16));
 
 const nights = Object.fromEntries(
   visited.map(({ day, chapter }) => {

@@ -99,7 +99,7 @@ export interface Zombie {
 }
 
 /** Shots a second that a boss takes from a plain player and his companions, who also have to run from him. */
-const SHOTS_PER_SECOND = 4;
+const SHOTS_PER_SECOND = 2.2;
 /** Zombies that a day's map holds; together they carry their share of the day's gold. */
 const ZOMBIES_PER_DAY = 32;
 
@@ -116,8 +116,8 @@ const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
-/** Those who come alone hit harder than those who come in crowds. */
-const ALONE = [1, 1.15, 1.3];
+/** Strong ones hit hard enough by their attacks; a boss leaves time to learn them. */
+const ALONE = [1, 1.1, 0.8];
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
