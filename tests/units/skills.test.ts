@@ -2,6 +2,7 @@ import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import type { RoleStats } from '../../src/center/gameTool/heroRules';
 import { enums, type GameMode } from '../../src/configs';
 import { env } from '../../src/engine';
+import { isFightArtHere } from '../../src/views/effects/art';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { street, type Street } from './street';
 
@@ -28,6 +29,7 @@ let own: [kind: number, text: string][] = [];
 
 beforeAll(async () => {
   town = await street();
+  await town.play.until(isFightArtHere);
   const { hero, gd } = town;
   const { gameTool, mgr_table } = gd;
   env.random = () => luck;
@@ -80,7 +82,7 @@ async function attack(arm: Arm, places: readonly [x: number, y: number][] = NEAR
   const targets = places.map(([x, y]) => town.target(x, y));
   for (let i = 0; i < 30 && !hero.curAtkTimeCount; i++) play.step();
   hero.curAtkTimeCount = 1000;
-  // Effects act once their art has come.
+  // Answers of files come in between.
   for (const end = play.now + 1000 * seconds; play.now < end; play.step()) await new Promise(setImmediate);
   await play.until(() => !hero.isShowSpecialB);
   return targets.map(({ hits }) => hits.map(({ atkNum }) => Number(atkNum.toFixed(2))));
