@@ -36,4 +36,4 @@ export const BEAT: Record<BeatName, Beat> = {
 /** Two gentle days, alone; then there is company, and the streets fill up over the first weeks. */
 export const filled = (day: number): number => (day < 3 ? 0.35 : Math.min(1, 0.6 + (0.4 * (day - 3)) / 17));
 /** Whoever comes later comes in larger numbers, month by month. */
-export const growing = (day: number): number => filled(day) * (0.8 + 1.6 * (1 - Math.exp(-day / 60)));
+export const growing = (day: number): number => filled(day) * (0.8 + 1.1 * (1 - Math.exp(-day / 60)));

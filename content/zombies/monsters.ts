@@ -111,13 +111,13 @@ const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
  * the curve from the second chapter on. In the first one nobody owns yet what the curve expects: it starts lower and
  * rises faster.
  */
-const slope = (z: Zombie): number => (z.chapter === 1 ? 0.5 : 1);
+const slope = (z: Zombie): number => (z.chapter === 1 ? 0.35 : 1);
 const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
 /** Strong ones hit hard enough by their attacks; a boss leaves time to learn them. */
-const ALONE = [1, 1.1, 0.8];
+const ALONE = [1, 1.1, 1.1];
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
