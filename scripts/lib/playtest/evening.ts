@@ -16,6 +16,8 @@ const PATIENCE = 3;
 /** More taps than this on one thing are no pleasure. */
 const MOST = 30;
 const PARTY = 3;
+/** He spends this part of his material on workshops at most. */
+const SAVING = 4;
 /** With fewer nobody goes out, and what new ones may cost. */
 const BULLETS = 150;
 const SUPPLIES = 10;
@@ -24,12 +26,15 @@ const REFINING = 1;
 /** The cheapest draw for gems. */
 const GEMS = 300;
 
+/** "12.5K" */
+const numberOf = (text: string): number => parseFloat(text) * (/[^\d.]/.test(text) ? 1000 : 1);
+
 /** "(3/1)" are keys or phones, "300" are gems: what he has is enough. */
 function isPaid(button: Node | null, gems: number): boolean {
   const texts = (node: Node): string[] => [textOn(node), ...node.children.flatMap(texts)];
   const price = button ? texts(button) : [];
   const [, has, needs] = price.map((text) => /^\((.+)\/(.+)\)$/.exec(text)).find(Boolean) ?? [];
-  if (has) return parseFloat(has) * (/[^\d.]/.test(has) ? 1000 : 1) >= Number(needs);
+  if (has) return numberOf(has) >= numberOf(needs);
   return price.some((text) => /^\d+$/.test(text) && Number(text) <= gems);
 }
 
@@ -299,7 +304,13 @@ export class Evening {
         if (await this.hand.tap(this.headOf(worker))) this.diary.bought('worker');
         await this.hand.pass(0.3);
       }
+      // Gear comes first: it needs material, too.
       const { material } = gd.netData;
+      const price = this.game.texts(shop).find((text) => /^\/[\d.]+\w?$/.test(text)) ?? '';
+      if (numberOf(price.slice(1)) * SAVING > material) {
+        await this.home();
+        continue;
+      }
       await this.hand.tap('layer_workBuild/btn_upLevel');
       await this.hand.pass(0.3);
       if (gd.netData.material < material) this.diary.bought('workshop level');

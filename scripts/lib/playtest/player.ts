@@ -17,6 +17,10 @@ const STUCK = 60;
 /** Tries at one day after which nobody goes on. */
 const TRIES = 20;
 const HOUR = 3_600_000;
+/** Below this share of his health he sleeps on it, so many hours and so many times. */
+const WEAK = 0.6;
+const NIGHT = 8;
+const NAPS = 3;
 
 /** On so many days something takes him away, within so many seconds of his way out: the game is simply gone then. */
 const CALLS = 0.1;
@@ -47,6 +51,7 @@ export class Player {
   private field!: Field;
   private evening!: Evening;
   private launches = 0;
+  private naps = 0;
   private now = Date.parse('2026-03-02T08:00+08:00');
   /** He has done what there is to do in the camp. */
   private isRested = false;
@@ -141,10 +146,18 @@ export class Player {
     if (!this.isRested) await this.spend();
     if (diary.day.lost >= TRIES)
       throw new Trouble('stuck', `day ${today} lost ${TRIES} times: ${Diary.tell(diary.day)}`);
+    // Hurt and without food for it: the workshops make some until he comes back.
+    const { hp, maxHp } = this.game.gd.heroOf();
+    if (hp < WEAK * maxHp && this.naps < NAPS) {
+      this.naps++;
+      await this.leave(NIGHT);
+      return;
+    }
     if (await this.evening.goOut()) {
       if (this.game.gd.mgr_game.curUiWindow !== uiWindowType.outMap) return;
       diary.progress();
       diary.setOut();
+      this.naps = 0;
       if (diary.random() < CALLS) this.calledAt = this.game.now + diary.random() * CALL_TIME * 1000;
       this.field.reset();
       this.isRested = false;
