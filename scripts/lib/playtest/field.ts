@@ -375,7 +375,10 @@ export class Field {
   }
 
   private intoDoor(kind: Goal['kind'], id: string, hero: gamePlayer, door: Node): Goal | null {
-    return this.goTo(kind, id, hero, (at) => isAt(door, at), door);
+    const goal = this.goTo(kind, id, hero, (at) => isAt(door, at), door);
+    if (goal || kind === 'door') return goal;
+    // He came through there, however narrow it looks.
+    return { kind, id, way: [], node: door, until: this.game.now + PATIENCE * 1000 };
   }
 
   private choose(hero: gamePlayer, isHurt: boolean): Goal | null {
