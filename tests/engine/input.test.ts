@@ -127,6 +127,17 @@ describe('a touch', () => {
     expect(seen).toEqual([[-100, 5]]);
   });
 
+  it('of a thumb that rests keeps nobody from tapping when only one finger counts', () => {
+    listen(add({ name: 'stick', group: 'ui', x: -200 }));
+    listen(add({ name: 'next', group: 'ui', x: 200 }));
+    input.down(1, -200, 0);
+    input.multiTouch = false;
+    input.down(2, 200, 0);
+    input.up(2);
+    input.multiTouch = true;
+    expect(log).toEqual(['stick start', 'stick cancel', 'next start', 'next end']);
+  });
+
   it('is cancelled for a node that was switched off under the finger', () => {
     const node = listen(add({ name: 'a', group: 'ui' }));
     input.down(1, 0, 0);

@@ -95,13 +95,20 @@ const isGround = (node: Node): boolean => node.letsThrough || node.isGround || !
  * is lifted: inside the node that is an end, outside a cancel. Events climb to the parents until a handler stops them.
  */
 class Input {
-  /** Off: only the first finger counts. */
-  multiTouch = true;
-
+  private takesAll = true;
   private fingers: Held[] = [];
   private keys = new Set<string>();
   private keyHandlers: ((key: string, down: boolean) => void)[] = [];
   private readonly screen: Node[] = [];
+
+  /** Off: only one finger counts, the next to come down. Those that rest on the screen are let go. */
+  get multiTouch(): boolean {
+    return this.takesAll;
+  }
+  set multiTouch(takesAll: boolean) {
+    this.takesAll = takesAll;
+    if (!takesAll) for (const f of [...this.fingers]) this.cancel(f.id);
+  }
 
   down(id: number, x: number, y: number): void {
     this.cancel(id);
