@@ -26,7 +26,7 @@ export const BEAT: Record<BeatName, Beat> = {
   crowd: { street: 0.95, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[45], 6] },
   rooms: { street: 0.55, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 } },
   ambush: { street: 0.6, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 7 },
-  siege: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[20, 50, 80], 5] },
+  siege: { street: 0.4, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[25, 60, 95], 4] },
   hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, shots: 15 }, elites: 3 },
   eve: { street: 0.7, rooms: 0.6, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[50], 6] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },

@@ -85,10 +85,10 @@ const ids = (texts: readonly string[], part: number): number[] => texts.map((tex
 /** The places nearest to where the party arrives. */
 const ARRIVAL = ['m2', 'm3', 'm4'];
 
-/** Every third day leads to a neighbour's streets; a chapter's boss waits at home. */
+/** Every third day leads to a neighbour's streets; a chapter's boss waits at home, and who is besieged knows his ground. */
 const streetOf = ({ chapter, act, inAct, beat }: Day): number => {
   const { map, nearby } = CHAPTERS[chapter - 1];
-  return inAct % 3 === 2 && beat !== 'boss' ? nearby[act] : map;
+  return inAct % 3 === 2 && beat !== 'boss' && beat !== 'siege' ? nearby[act] : map;
 };
 
 function plan(d: Day): { day: DayRow; rooms: RoomsRow } {

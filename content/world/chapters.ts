@@ -38,14 +38,14 @@ export const CHAPTERS: readonly Chapter[] = [
   ),
   chapter(
     '家属大院',
-    [9, 11, 15, 10],
+    [9, 11, 15, 5],
     ['dawn', 'day', 'dusk', 'rain'],
     ['flats', 'grocery', 'teahouse'],
     ['bikes', 'clothesline', 'oldTree'],
   ),
   chapter(
     '最后一课',
-    [4, 9, 6, 5],
+    [4, 9, 6, 16],
     ['day', 'dawn', 'rain', 'dusk'],
     ['school', 'library', 'flats'],
     ['hoop', 'slide', 'bus'],
