@@ -1,6 +1,7 @@
 /**
  * The people of the city, after. Each chapter brings a new habit that the player has to learn, and stronger relatives
- * of old ones. Everybody was somebody.
+ * of old ones. Everybody was somebody. Strong ones with a day of their own visit the first hundred days, too, and are
+ * measured against somebody between that day and their home.
  */
 import type { Attack, Zombie } from './monsters';
 
@@ -108,6 +109,7 @@ export const COMMON: Record<number, Zombie> = {
   11: {
     name: '广场舞领队',
     chapter: 5,
+    day: 55,
     quality: 2,
     tough: 1.2,
     speed: 0.9,
@@ -146,6 +148,7 @@ export const COMMON: Record<number, Zombie> = {
   14: {
     name: '吃播主播',
     chapter: 7,
+    day: 125,
     quality: 2,
     tough: 2.2,
     speed: 1,
@@ -185,6 +188,7 @@ export const COMMON: Record<number, Zombie> = {
   17: {
     name: '盾牌保安',
     chapter: 9,
+    day: 90,
     quality: 2,
     tough: 1.7,
     speed: 1,
@@ -259,6 +263,7 @@ export const COMMON: Record<number, Zombie> = {
   23: {
     name: '魔术师',
     chapter: 13,
+    day: 160,
     quality: 2,
     tough: 1.2,
     speed: 1.1,
@@ -282,6 +287,7 @@ export const COMMON: Record<number, Zombie> = {
   25: {
     name: '暴力分拣员',
     chapter: 14,
+    day: 120,
     quality: 2,
     tough: 1.3,
     speed: 1,
@@ -293,6 +299,7 @@ export const COMMON: Record<number, Zombie> = {
   26: {
     name: '搬家师傅',
     chapter: 14,
+    day: 120,
     quality: 2,
     tough: 3.4,
     speed: 0.8,
@@ -306,6 +313,7 @@ export const COMMON: Record<number, Zombie> = {
   27: {
     name: '健身私教',
     chapter: 15,
+    day: 140,
     quality: 2,
     tough: 2.4,
     speed: 1.3,
