@@ -226,7 +226,8 @@ export class Field {
       return;
     }
     const [nearest] = foes;
-    if (nearest) this.metAt = this.game.now;
+    // Whom he couldn't get at keeps him from nothing: from elsewhere he may.
+    if (foes.some(({ id }) => !this.done.has(id))) this.metAt = this.game.now;
     const range = Math.max(hero.curWeaponInfo.atkRange, 40) * 0.85;
     // Who can't be shot at stands behind a wall and is no danger yet. Who has backed off goes on until there is room.
     if (!nearest || nearest.away > range || hero.atkTarget === null) this.isBackingOff = false;
