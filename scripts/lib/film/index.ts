@@ -9,8 +9,8 @@ import { createServer } from 'vite';
 import { browser as findBrowser } from '../setup.mjs';
 
 export interface FilmOptions {
-  /** A record that has just begun, one behind the tutorial (the usual one), or one with everything. */
-  save?: 'new' | 'done' | 'rich';
+  /** A record that has just begun, one right behind the tutorial (the usual one), one of some weeks, one with everything. */
+  save?: 'new' | 'done' | 'middle' | 'rich';
   day?: number;
   seed?: number;
   width?: number;

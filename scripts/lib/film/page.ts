@@ -6,7 +6,7 @@ import { Camera, director, env, input, instantiate, Label, memoryStore, type Nod
 import { openWindow } from '../../../src/engine/render/window';
 import { game as scene } from '../../../src/scenes/game';
 import '../../../src/views/host/registry';
-import { rich } from '../look/rich';
+import { saves } from '../look/saves';
 
 const options = new URLSearchParams(location.search);
 const FRAME = 1 / 60;
@@ -103,8 +103,9 @@ const film = {
 export type Film = typeof film;
 Object.assign(window, { film });
 
-if (options.get('save') === 'rich') rich(gd);
-else if (options.get('save') !== 'new') gd.doneAllGuide();
+const save = options.get('save') ?? 'done';
+if (save === 'done') gd.doneAllGuide();
+else if (save !== 'new') saves[save](gd);
 const day = Number(options.get('day'));
 if (day) gd.netData.surviveDay = day;
 director.step = () => {};
