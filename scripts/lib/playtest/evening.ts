@@ -144,7 +144,9 @@ export class Evening {
 
   private async heal(): Promise<void> {
     const { gd } = this.game;
-    const isHurt = [0, ...this.party].some((uid) => {
+    // Who fell has left the party, and comes back to it when he is well.
+    const team = new Set([0, ...this.party, ...gd.netData.loadfollowFriends]);
+    const isHurt = [...team].some((uid) => {
       const { hp, maxHp } = gd.heroOf(uid);
       return hp < maxHp * this.habit.restsAt;
     });
@@ -159,7 +161,7 @@ export class Evening {
   private async openCrates(): Promise<void> {
     if (!this.isLit(this.game.find('pre_campBuild_2/btn_click')) && this.wantsToSpend('crate') < GEMS) return;
     if (!(await this.visit(2, 'ui_weaponWorkshop'))) return;
-    for (const name of ['normal', 'jy10', 'jy1', 'super10', 'super1', 'perfect10', 'perfect1'])
+    for (const name of ['normal', 'jy', 'super10', 'super1', 'perfect10', 'perfect1'])
       await this.draw(`btn_gacha_${name}`, 'crate');
   }
 

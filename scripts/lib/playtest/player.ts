@@ -21,6 +21,9 @@ const HOUR = 3_600_000;
 const WEAK = 0.6;
 const NIGHT = 8;
 const NAPS = 3;
+/** After so many lost tries in a row he has enough for today, and comes back tomorrow. */
+const ENOUGH = 4;
+const TOMORROW = 20;
 
 /** On so many days something takes him away, within so many seconds of his way out: the game is simply gone then. */
 const CALLS = 0.1;
@@ -52,6 +55,8 @@ export class Player {
   private evening!: Evening;
   private launches = 0;
   private naps = 0;
+  /** Lost tries of this day that he has slept on. */
+  private sleptOn = 0;
   private now = Date.parse('2026-03-02T08:00+08:00');
   /** He has done what there is to do in the camp. */
   private isRested = false;
@@ -141,11 +146,17 @@ export class Player {
       if (!this.isRested) await this.spend();
       this.tell(diary.end());
       diary.begin(today);
+      this.sleptOn = 0;
       return;
     }
     if (!this.isRested) await this.spend();
     if (diary.day.lost >= TRIES)
       throw new Trouble('stuck', `day ${today} lost ${TRIES} times: ${Diary.tell(diary.day)}`);
+    if (diary.day.lost - this.sleptOn >= ENOUGH) {
+      this.sleptOn = diary.day.lost;
+      await this.leave(TOMORROW);
+      return;
+    }
     // Hurt and without food for it: the workshops make some until he comes back.
     const { hp, maxHp } = this.game.gd.heroOf();
     if (hp < WEAK * maxHp && this.naps < NAPS) {
