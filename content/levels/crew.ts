@@ -61,6 +61,9 @@ export const quiet = (who: Record<Role, number[]>): Record<Role, number[]> => {
 /** Shares of the roles on a day. */
 export type Mix = Partial<Record<Role, number>>;
 
+/** Part of the plain people that may blow up. */
+const BOMBS = 0.12;
+
 /** Two kinds of plain people and one of each other sort: as many faces as a briefing shows without scrolling. */
 export function choose(mix: Mix, who: Record<Role, number[]>, dice: Chance): { id: number; weight: number }[] {
   return (Object.entries(mix) as [Role, number][]).flatMap(([role, share]) => {
@@ -69,8 +72,8 @@ export function choose(mix: Mix, who: Record<Role, number[]>, dice: Chance): { i
     const first = dice.int(0, kinds.length - 1);
     const second = (first + dice.int(1, kinds.length - 1)) % kinds.length;
     return [
-      { id: kinds[first], weight: Math.round(share * 0.6) },
-      { id: kinds[second], weight: Math.round(share * 0.4) },
+      { id: kinds[first], weight: Math.round(share * (does(kinds[first], 'blast') ? BOMBS : 0.6)) },
+      { id: kinds[second], weight: Math.round(share * (does(kinds[second], 'blast') ? BOMBS : 0.4)) },
     ];
   });
 }

@@ -16,9 +16,9 @@ const slam = (hurt: number, every: number, reach = 190): Attack => ({
 const CHAPTER_BOSSES: Boss[] = [
   {
     name: '肉铺老刘',
-    seconds: 23,
+    seconds: 17,
     speed: 1,
-    attacks: [{ ...bite(1.6, 2.2, 95), sound: 'blade' }, slam(2, 4)],
+    attacks: [{ ...bite(0.8, 2.2, 95), sound: 'blade' }, slam(1.1, 4)],
     power: ['slam', 2],
     scale: 1.5,
     hitRange: 20,

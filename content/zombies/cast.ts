@@ -67,7 +67,7 @@ export const COMMON: Record<number, Zombie> = {
     quality: 1,
     tough: 1.4,
     speed: 1.15,
-    attacks: [{ way: 'blast', hurt: 2.6, reach: 60, every: 2 }],
+    attacks: [{ way: 'blast', hurt: 2, reach: 60, every: 2 }],
     power: ['blast', 120],
     loot: 'food',
   },

@@ -119,10 +119,13 @@ const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.r
 /** Strong ones hit hard enough by their attacks; a boss leaves time to learn them. */
 const ALONE = [1, 1.1, 1.1];
 
+/** Gear of a newcomer lags behind the curve for some months; in the first chapter the growth allows for it. */
+const mercy = (z: Zombie): number => (z.chapter === 1 ? 1 : 1 - 0.45 * Math.exp(-homeDay(z) / 150));
+
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
   const day = homeDay(z);
-  return (life(day) / HITS_TO_DIE) * (1 + defence(day) / 1500) * ALONE[z.quality - 1];
+  return (life(day) / HITS_TO_DIE) * (1 + defence(day) / 1500) * ALONE[z.quality - 1] * mercy(z);
 };
 
 /** Things that zombies carry: item, chance in thousandths, pieces when the chapter begins. */

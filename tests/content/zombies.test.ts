@@ -5,6 +5,8 @@ import { CAST, monsters } from '../../content/zombies';
 
 /** Days on which everything is still gentle. */
 const WELCOME = 6;
+/** Until then gear lags behind the curve, and nobody bites as hard as it allows. */
+const SETTLED = 200;
 
 const grow = (id: number, level: number): number => 1 + (level - 1) * monsters[id].upLevelDtParam[0];
 const common = Object.keys(CAST)
@@ -26,7 +28,7 @@ describe('zombies against the plain player', () => {
         const taken = (damage * grow(id, day) * 1500) / (1500 + defence(day));
         const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
         expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(0.75);
-        expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(1.3);
+        expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(last < SETTLED ? 1.7 : 1.3);
       }
     }
   });
