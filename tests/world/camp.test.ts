@@ -13,6 +13,7 @@ import {
 } from '../../src/engine';
 import type { BusEvent } from '../../src/libs/Emitter';
 import { game as scene } from '../../src/scenes/game';
+import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { CampBuilding } from '../../src/views/world/pre_campBuild/campBuilding';
 import { boot, type Options, type Play } from '../harness';
 
@@ -314,6 +315,30 @@ describe('a night', () => {
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap });
     await isUsable();
     expect([opened.length, gd.mgr_game.curDay]).toEqual([1, 6]);
+  });
+
+  it('draws zombies to a house, at whose walls they stop', async () => {
+    await start();
+    const { mgr_game, mgr_pool } = game.gd;
+    mgr_game.setCurUiWindow(enums.uiWindowType.campMonWave);
+    const house = building(1).node;
+    const zombies = [-150, 150].map((away, i) => {
+      const node = mgr_pool.createN_mon();
+      content().addChild(node);
+      node.setPosition(house.x, house.y + away);
+      const ts = node.getComponent<pre_mon>('pre_mon')!;
+      const Id = `camp_1_${i}_1`;
+      ts.initInfo(1, Id);
+      mgr_game.allloadMon.set(Id, { Id, mapId: 'camp_1', type: 1, ts, mapType: enums.mapType.camp });
+      return ts;
+    });
+    await game.until(() => zombies.every((ts) => ts.isInitFinish), 'two zombies');
+    const places = () => zombies.map(({ node }) => [Math.round(node.x), Math.round(node.y)]);
+    game.step(10);
+    const there = places();
+    game.step(2);
+    expect(places()).toEqual(there);
+    for (const [x, y] of there) expect(Math.hypot(x - house.x, y - house.y)).toBeLessThan(110);
   });
 });
 

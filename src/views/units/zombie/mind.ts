@@ -5,7 +5,7 @@ import type { DoorPassage } from '../../../libs/payloads';
 import { getDestination } from '../../../libs/tool/plane';
 import { zombiePart } from './part';
 import { powerOf } from './powers';
-import { preyOf } from './prey';
+import { isInReach, preyOf } from './prey';
 
 const { mapType, monAiMode, monState } = enums;
 
@@ -75,7 +75,11 @@ export const mind = zombiePart({
     followTargetPos.y = prey.at.y;
     this.hasGoal = true;
     if (this.roleState === monState.atk || this.curAtkWay) return;
-    if (distance(circlePos, followTargetPos) < ARRIVED) this.toStandby();
+    // Nobody gets into the middle of a house: he is there as soon as he stands at its wall.
+    const isThere = prey.isCamp
+      ? isInReach(prey, this.node, 2 * this.circle.world.radius)
+      : distance(circlePos, followTargetPos) < ARRIVED;
+    if (isThere) this.toStandby();
     else this.roleState = monState.move;
   },
 
