@@ -366,7 +366,7 @@ export class Field {
     node?: Node,
   ): Goal | null {
     if (this.done.has(id)) return null;
-    const way = this.ground!.way(hero.node, isThere);
+    const way = this.ground!.way(hero.node, isThere, !!node);
     if (!way) {
       this.done.add(id);
       return null;

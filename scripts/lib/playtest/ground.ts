@@ -113,8 +113,8 @@ export class Ground {
     return true;
   }
 
-  /** The way to the nearest place of this kind, from here on. What stands on it may be walked into at its end. */
-  way(from: Point, isGoal: (at: Point) => boolean): Point[] | null {
+  /** The way to the nearest place of this kind where he can stand, from here on. Only doors are walked into at its end. */
+  way(from: Point, isGoal: (at: Point) => boolean, isDoor = false): Point[] | null {
     const { columns, rows, queue } = this;
     const start = this.cellOf(from);
     this.from.fill(-1);
@@ -125,14 +125,14 @@ export class Ground {
     for (let head = 0, tail = 1; head < tail; head++) {
       const cell = queue[head];
       const at = this.placeOf(cell);
-      if (isGoal(at)) return this.trace(cell, start);
+      if ((isDoor || cell === start || this.isOpen(cell)) && isGoal(at)) return this.trace(cell, start);
       const i = cell % columns;
       const j = Math.floor(cell / columns);
       for (const [x, y] of STEPS) {
         const next = cell + x + y * columns;
         if (i + x < 0 || i + x >= columns || j + y < 0 || j + y >= rows || this.from[next] >= 0) continue;
         const isNear = Math.abs(i + x - (start % columns)) + Math.abs(j + y - Math.floor(start / columns)) < tight;
-        if (!isNear && !this.isOpen(next) && !isGoal(this.placeOf(next))) continue;
+        if (!isNear && !this.isOpen(next) && !(isDoor && isGoal(this.placeOf(next)))) continue;
         this.from[next] = cell;
         queue[tail++] = next;
       }
