@@ -115,13 +115,20 @@ export class Ground {
 
   /** The way to the nearest place of this kind where he can stand, from here on. Only doors are walked into at its end. */
   way(from: Point, isGoal: (at: Point) => boolean, isDoor = false): Point[] | null {
-    const { columns, rows, queue } = this;
     const start = this.cellOf(from);
+    // Somebody who has come through a door, or was pushed, stands close to a wall: he gets off it by the shortest way.
+    const most = this.doors.some((door) => isAt(door, from)) ? MAT_CELLS : this.isOpen(start) ? 0 : TIGHT;
+    for (let tight = Math.min(most, 1); ; tight++) {
+      const way = this.find(start, isGoal, isDoor, tight);
+      if (way || tight >= most) return way;
+    }
+  }
+
+  private find(start: number, isGoal: (at: Point) => boolean, isDoor: boolean, tight: number): Point[] | null {
+    const { columns, rows, queue } = this;
     this.from.fill(-1);
     this.from[start] = start;
     queue[0] = start;
-    // Somebody who has come through a door, or was pushed, stands close to a wall.
-    const tight = this.doors.some((door) => isAt(door, from)) ? MAT_CELLS : this.isOpen(start) ? 0 : TIGHT;
     for (let head = 0, tail = 1; head < tail; head++) {
       const cell = queue[head];
       const at = this.placeOf(cell);
