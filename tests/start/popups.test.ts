@@ -75,6 +75,9 @@ test('a gift code whose answer gets lost pays at the next try, once', async () =
   const game = await new Start({ services, fetch }).enter();
   const { gd } = game;
   const { gem } = gd.netData;
+  // No hand of the tutorial lies over it.
+  gd.mgr_game.curGuideIndex = null;
+  gd.doneAllGuide();
   await game.open('layer_setting');
   game.tap('btn_giftCode');
   type(game, 'editBox_code', 'yeying666');
