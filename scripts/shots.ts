@@ -9,7 +9,7 @@
  */
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
-import { createServer } from 'vite';
+import { servePages } from './lib/pages';
 import { browser as findBrowser } from './lib/setup.mjs';
 
 const args = process.argv.slice(2);
@@ -23,14 +23,7 @@ if (!existsSync('generated/public/assets/async/index.json'))
 const SHEET = { width: 1056, height: 1408 };
 const save = ['new', 'middle'].find(has);
 const viewport = { width: 720, height: has('tall') ? 1560 : has('wide') ? 960 : 1280 };
-const server = await createServer({
-  configFile: false,
-  publicDir: 'generated/public',
-  logLevel: 'error',
-  optimizeDeps: { noDiscovery: true },
-  server: { port: 0, hmr: false, watch: null },
-});
-await server.listen();
+const server = await servePages();
 const browser = await chromium.launch({ executablePath: await findBrowser() });
 const context = await browser.newContext({ viewport, deviceScaleFactor: has('sharp') ? 2 : 1 });
 mkdirSync('shots', { recursive: true });

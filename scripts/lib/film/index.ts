@@ -5,7 +5,7 @@
 import { mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
 import sharp from 'sharp';
-import { createServer } from 'vite';
+import { servePages } from '../pages';
 import { browser as findBrowser } from '../setup.mjs';
 
 export interface FilmOptions {
@@ -21,14 +21,7 @@ export interface FilmOptions {
 
 export async function openFilm(options: FilmOptions = {}) {
   const { width = 720, height = 1280 } = options;
-  const server = await createServer({
-    configFile: false,
-    publicDir: 'generated/public',
-    logLevel: 'error',
-    optimizeDeps: { noDiscovery: true },
-    server: { port: 0, hmr: false, watch: null },
-  });
-  await server.listen();
+  const server = await servePages();
   const browser = await chromium.launch({ executablePath: await findBrowser() });
   const page = await browser.newPage({ viewport: { width, height } });
   const errors: string[] = [];
