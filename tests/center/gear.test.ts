@@ -47,6 +47,16 @@ test('a weapon takes the slot of its kind, whatever is asked for; taking off fol
   expect(gd.netData.specialTaskRecord.weaponL).toBe(1);
 });
 
+test('the first gun is drawn at once, and whoever prefers his blade keeps it', () => {
+  const rows = Object.entries(gd.mgr_table.getT_weaponConfig());
+  const guns = rows.filter(([, row]) => row.type === 2).map(([id]) => gd.addWeapon(Number(id)));
+  gd.useWeapon(guns[0]);
+  expect(gd.netData.weapon_atkType).toBe(2);
+  gd.setWeapomAtkType(1);
+  gd.useWeapon(guns[1]);
+  expect(gd.netData.weapon_atkType).toBe(1);
+});
+
 test('chips have two slots, and every touch counts for the main task', () => {
   gd.useSlug(4, 2, 99);
   gd.useSlug(0, 1);

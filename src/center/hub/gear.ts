@@ -169,9 +169,13 @@ export const gear = hubPart({
   useWeapon(key: number, uid = 0, slot = 0): void {
     if (key && !this.netData.weaponBag[key]) return;
     const type = key ? this.mgr_table.getT_weaponConfig()[this.netData.weaponBag[key].type].type : slot;
+    const isGun = key > 0 && type !== weaponType.melee;
+    const isFirstGun = isGun && !uid && !this.netData.playerInfo.weapon_lr;
     this.heroOf(uid)[type === weaponType.melee ? 'weapon_melee' : 'weapon_lr'] = key;
-    if (key && type !== weaponType.melee) this.addSpecialTaskRecordNum(1, 3);
+    if (isGun) this.addSpecialTaskRecordNum(1, 3);
     this.emit('onWeaponEquip', uid || undefined);
+    // Who had none until now wants to fire it.
+    if (isFirstGun) this.setWeapomAtkType(weaponType.ranged);
     this.sendNetData();
   },
   useArmor(key: number, uid = 0): void {
