@@ -167,4 +167,25 @@ describe('the turn of the day', () => {
     expect([gd.mgr_game.passDayTipStr, gd.mgr_game.curResponseGuideIndex]).toEqual(['', hint]);
     expect(chain).toHaveBeenCalledOnce();
   });
+
+  it('and the drive before it end for whoever taps, once the world stands', async () => {
+    const game = await morning(2);
+    const { gd } = game;
+    gd.showFilled('ui_dayRun', 1);
+    await game.until(() => game.find('ui_dayRun'), 'day roll');
+    game.step(0.5);
+    game.tap('ui_dayRun/n_colorBg');
+    expect(game.find('ui_dayRun')).toBeNull();
+
+    gd.showFilled('layer_crossStage', 2);
+    await game.until(() => game.find('layer_crossStage'), 'curtain');
+    game.step(0.5);
+    game.tap('layer_crossStage/n_colorBg');
+    game.step(0.5);
+    expect(game.find('layer_crossStage')).not.toBeNull();
+    const ready = game.now;
+    gd.emit('onClearCrossStage');
+    await game.until(() => !game.find('layer_crossStage'), 'home');
+    expect(game.now - ready).toBeLessThan(900);
+  });
 });

@@ -12,6 +12,8 @@ const WIDTH = 52;
 const ROLL_AT = 1;
 const ROLL = 1;
 const END = 3;
+/** A tap earlier than this was meant for what was there before. */
+const GLIMPSE = 0.3;
 
 const text = (name: string, words: string, y = 0): NodeSpec => label(name, words, { style: 'huge', size: 80, y });
 
@@ -72,6 +74,13 @@ export class ui_dayRun extends BaseView {
     tween(this.find('n_colorBg')).to(1.8, { opacity: 255 }).start();
     this.scheduleOnce(this.roll, ROLL_AT);
     this.scheduleOnce(this.finish, END);
+    this.scheduleOnce(() => this.find('n_colorBg').on('touchend', this.skip, this), GLIMPSE);
+  }
+
+  /** Whoever has read the day goes on. */
+  private skip(): void {
+    this.unschedule(this.finish);
+    this.finish();
   }
 
   private roll(): void {

@@ -14,6 +14,8 @@ export const HOME = 2;
 
 /** Seconds that one sees of the drive at least, and that a tip can be read. */
 const SHORTEST = 2.1;
+/** The same for somebody who taps: he has seen enough. */
+const GLIMPSE = 0.4;
 const TIP_TIME = 2;
 /** Seconds after which it opens though pictures are missing: they come while one plays. */
 const LONGEST = 7;
@@ -60,6 +62,7 @@ export class layer_crossStage extends BaseView {
   /** The world stands. */
   private isCanClose = false;
   private isClosing = false;
+  private shortest = SHORTEST;
 
   override onLoad(): void {
     const { gd } = this;
@@ -91,6 +94,7 @@ export class layer_crossStage extends BaseView {
   }
 
   override start(): void {
+    this.find('n_colorBg').on('touchend', () => (this.shortest = GLIMPSE));
     this.showTipText();
     this.schedule(this.showTipText, TIP_TIME);
   }
@@ -115,7 +119,7 @@ export class layer_crossStage extends BaseView {
       street.x -= SPEED * dt;
       if (street.x < -(viewport.width + STREET.w) / 2) street.x += this.n_runBgList.length * STREET.w;
     }
-    if (this.isCanClose && this.curTime >= SHORTEST && (this.isArtHere() || this.curTime > LONGEST)) this.arrive();
+    if (this.isCanClose && this.curTime >= this.shortest && (this.isArtHere() || this.curTime > LONGEST)) this.arrive();
   }
 
   private isArtHere(): boolean {
