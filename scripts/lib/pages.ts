@@ -1,13 +1,43 @@
-import { createServer, type ViteDevServer } from 'vite';
+import { mkdtempSync, rmSync, symlinkSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { build, createServer, preview, type ViteDevServer } from 'vite';
+
+const ART = 'generated/public';
 
 /** Serves the sources to a browser of our own, with the built art. */
 export async function servePages(): Promise<ViteDevServer> {
   const server = await createServer({
     configFile: false,
-    publicDir: 'generated/public',
+    publicDir: ART,
     logLevel: 'error',
     optimizeDeps: { noDiscovery: true },
     server: { port: 0, hmr: false, watch: null },
   });
   return server.listen();
+}
+
+/** Builds a page like the game itself, with readable names, and serves it: for measuring. */
+export async function serveBuilt(page: string): Promise<Pick<ViteDevServer, 'resolvedUrls' | 'close'>> {
+  const outDir = mkdtempSync(join(tmpdir(), 'night-camp-'));
+  const output = { minify: false } as const;
+  await build({
+    logLevel: 'error',
+    build: { outDir, assetsDir: 'code', copyPublicDir: false, rolldownOptions: { input: page, output } },
+  });
+  symlinkSync(join(process.cwd(), ART, 'assets'), join(outDir, 'assets'));
+  const server = await preview({
+    configFile: false,
+    logLevel: 'error',
+    build: { outDir },
+    // A port of their own for two who measure at once.
+    preview: { port: 20_000 + (process.pid % 40_000) },
+  });
+  return {
+    resolvedUrls: server.resolvedUrls,
+    close: async () => {
+      await server.close();
+      rmSync(outDir, { recursive: true });
+    },
+  };
 }

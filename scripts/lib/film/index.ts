@@ -5,7 +5,7 @@
 import { mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
 import sharp from 'sharp';
-import { servePages } from '../pages';
+import { serveBuilt, servePages } from '../pages';
 import { browser as findBrowser } from '../setup.mjs';
 
 export interface FilmOptions {
@@ -15,13 +15,16 @@ export interface FilmOptions {
   seed?: number;
   width?: number;
   height?: number;
+  /** The code as players get it, in a few files. */
+  built?: boolean;
   /** Part of the picture that strips show: left, top, width, height in design units. */
   clip?: [number, number, number, number];
 }
 
 export async function openFilm(options: FilmOptions = {}) {
   const { width = 720, height = 1280 } = options;
-  const server = await servePages();
+  const address = 'scripts/lib/film/page.html';
+  const server = await (options.built ? serveBuilt(address) : servePages());
   const browser = await chromium.launch({ executablePath: await findBrowser() });
   const page = await browser.newPage({ viewport: { width, height } });
   const errors: string[] = [];
@@ -33,7 +36,7 @@ export async function openFilm(options: FilmOptions = {}) {
       .filter(([name]) => ['save', 'day', 'seed'].includes(name))
       .map(([name, value]) => [name, String(value)]),
   );
-  await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/film/page.html?${query}`);
+  await page.goto(`${server.resolvedUrls!.local[0]}${address}?${query}`);
   await page.waitForFunction('window.ready', null, { timeout: 90_000 });
   mkdirSync('shots', { recursive: true });
 

@@ -15,7 +15,7 @@ env.storage = memoryStore();
 const fetched = env.fetch;
 // The game's own files come; of the services only the clock answers, without which the game doesn't go on.
 env.fetch = async (url, init) => {
-  if (url.startsWith('/assets/')) return fetched(url, init);
+  if (/^(\/assets|.*\/code)\//.test(url)) return fetched(url, init);
   if (url.endsWith('/api/getServerTime')) return Response.json({ code: 0, data: env.now() });
   throw new Error('offline');
 };
