@@ -1,23 +1,34 @@
 /**
  * `npm run playtest -- --days 30 --habit usual --seed 1`: a player without a browser plays the real game, one line a day.
- * `--habit careful,usual,careless --seed 1-10` lets many play side by side.
+ * `--habit careful,usual,careless --seed 1-10` lets many play, `--at-once 6` so many side by side. Every tenth morning is
+ * kept: `--days 41-60` goes on from there. `--record` writes what they met to content/levels/played.json.
  */
 import { spawn, type ChildProcess } from 'node:child_process';
-import { cpSync, mkdtempSync, rmSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'vite';
+import { collectTables } from '../content';
+import { tableAssets } from '../content/build/assets';
+import type { Life } from './lib/playtest/run';
+import { sumUp, tell } from './lib/playtest/summary';
 import { root } from './lib/setup.mjs';
 
 const option = (name: string, usual: string): string => {
   const at = process.argv.indexOf(`--${name}`);
   return at < 0 ? usual : (process.argv[at + 1] ?? usual);
 };
-const days = option('days', '10');
+const span = (text: string): [string, string] => {
+  const [a, b] = text.split('-');
+  return b ? [a, b] : ['1', a];
+};
+const [from, to] = span(option('days', '10'));
 const habits = option('habit', 'usual').split(',');
 const [first, last = first] = option('seed', '1').split('-').map(Number);
+const atOnce = Number(option('at-once', String(Math.max(1, availableParallelism() >> 1))));
 
 const ASSETS = 'generated/public/assets';
+const MORNINGS = join(root, 'node_modules/.cache/night-camp/mornings');
 const players = new Set<ChildProcess>();
 const folder = mkdtempSync(join(tmpdir(), 'playtest-'));
 process.on('exit', () => {
@@ -25,8 +36,15 @@ process.on('exit', () => {
   rmSync(folder, { recursive: true, force: true });
 });
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => process.exit(1));
-// Somebody may be at work on the tables meanwhile.
+mkdirSync(MORNINGS, { recursive: true });
+// Somebody may be at work on the assets meanwhile.
 cpSync(join(root, ASSETS), join(folder, ASSETS), { recursive: true, filter: (path) => !/\.(webp|png)$/.test(path) });
+// Numbers count as they stand in content/, built or not.
+const index = readFileSync(join(folder, ASSETS, 'async/index.json'), 'utf8');
+for (const [name, rows] of Object.entries(tableAssets(await collectTables()))) {
+  const file = new RegExp(`"(${name}-[0-9a-f]+\\.json)"`).exec(index)?.[1];
+  if (file) writeFileSync(join(folder, ASSETS, 'async', file), JSON.stringify(rows));
+}
 await build({
   configFile: false,
   root,
@@ -46,6 +64,7 @@ const runs = habits.flatMap((habit) =>
   Array.from({ length: last - first + 1 }, (_, i) => ({ habit, seed: first + i })),
 );
 const isAlone = runs.length === 1;
+const lives: Life[] = [];
 let failed = 0;
 
 /** Plays one to the end. Of many only the last line is told, and what went wrong. */
@@ -53,7 +72,7 @@ const play = ({ habit, seed }: (typeof runs)[number]): Promise<void> =>
   new Promise((done) => {
     const player = spawn(
       process.execPath,
-      ['--enable-source-maps', join(folder, 'run.mjs'), habit, String(seed), days],
+      ['--enable-source-maps', join(folder, 'run.mjs'), habit, String(seed), to, from, MORNINGS],
       {
         cwd: folder,
         stdio: ['ignore', isAlone ? 'inherit' : 'pipe', 'inherit'],
@@ -70,13 +89,18 @@ const play = ({ habit, seed }: (typeof runs)[number]): Promise<void> =>
         const from = told.findIndex((line) => /^(stuck|error|lost|playtest)/.test(line));
         console.log(`seed ${seed}, ${told.slice(Math.max(from, 0)).join('\n')}`);
       }
+      const story = join(folder, `${habit}-${seed}.json`);
+      if (existsSync(story)) lives.push(JSON.parse(readFileSync(story, 'utf8')) as Life);
       done();
     });
   });
 
 await Promise.all(
-  Array.from({ length: Math.max(1, availableParallelism() >> 1) }, async () => {
+  Array.from({ length: atOnce }, async () => {
     for (let next = runs.shift(); next; next = runs.shift()) await play(next);
   }),
 );
+if (lives.length) console.log(`\n${tell(lives).join('\n')}`);
+if (process.argv.includes('--record'))
+  writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(sumUp(lives))}\n`);
 process.exitCode = failed ? 1 : 0;

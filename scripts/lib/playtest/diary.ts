@@ -1,10 +1,14 @@
+import { buildHero, originOf } from '../../../src/center/heroBuild';
 import type { TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
+import { SIDES } from '../../../src/views/units/hero/side';
 import { MODES } from '../../../src/views/modes/map/entries';
 import type { Play } from '../../../tests/harness';
 
 /** Seconds after the last shot or blow for which it is still a fight. */
 const FIGHT = 1.5;
+/** Defence that halves a hit. */
+const HALVING = 1500;
 /** Resources that the story tells of, by their number. */
 const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12] as const;
 
@@ -19,6 +23,9 @@ export interface Day {
   /** What he is worth when he sets out: health, and damage a second. */
   life: number;
   attack: number;
+  /** By which factors the evenings after his sorties have raised the party's attack and the hero's staying power. */
+  grownAttack: number;
+  grownLife: number;
   /** Seconds in which a boss was on the screen. */
   boss: number;
   /** Of the last try: seconds, those in a fight, those without an aim. */
@@ -62,17 +69,27 @@ export class Diary {
   day!: Day;
   readonly days: Day[] = [];
   /** Everything that he has met so far. */
-  private readonly met = new Set<string>();
+  private readonly met: Set<string>;
   /** When something last came of what he did. */
   movedAt = 0;
   private foughtAt = 0;
   private hp = 0;
   private purse: Record<number, number> = {};
+  /** The player's own luck. */
+  random: () => number = Math.random;
+  /** The day on which he last looked after everything. */
+  tendedOn = 0;
 
   constructor(
     private readonly game: () => Play,
-    readonly random: () => number,
-  ) {}
+    met: readonly string[] = [],
+  ) {
+    this.met = new Set(met);
+  }
+
+  get known(): string[] {
+    return [...this.met];
+  }
 
   progress(): void {
     this.movedAt = this.game().now;
@@ -97,6 +114,8 @@ export class Diary {
         waited: 0,
         life: 0,
         attack: 0,
+        grownAttack: 1,
+        grownLife: 1,
         boss: 0,
         hits: 0,
         bandages: 0,
@@ -131,6 +150,27 @@ export class Diary {
     Object.assign(this.day, { hits: 0, bandages: 0, failed: [] });
     this.foughtAt = this.hp = 0;
     this.count();
+  }
+
+  /** Damage a second of the party, and what the hero can take. */
+  strength(): { attack: number; life: number } {
+    const { gd } = this.game();
+    const party = [0, ...gd.netData.followFriends].map((uid) =>
+      buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares),
+    );
+    const attack = ({ role, mWeaponInfo, lrWeaponInfo }: (typeof party)[number]): number =>
+      Math.max(role.atk1 / mWeaponInfo.atkSpeed, lrWeaponInfo.id ? role.atk2 / lrWeaponInfo.atkSpeed : 0);
+    const [{ role, reduceInjuries }] = party;
+    return {
+      attack: party.reduce((sum, hero) => sum + attack(hero), 0),
+      life: (role.hp * (1 + role.def / HALVING)) / (1 - reduceInjuries),
+    };
+  }
+
+  grown(before: ReturnType<Diary['strength']>): void {
+    const now = this.strength();
+    this.day.grownAttack *= now.attack / before.attack;
+    this.day.grownLife *= now.life / before.life;
   }
 
   meet(what: string): void {
@@ -205,7 +245,7 @@ export class Diary {
       `fight ${percent(d.fight / Math.max(d.time, 1))}`,
       `zombies ${d.kills}/${d.zombies}`,
       `health ${percent(d.health)} (least ${percent(d.least)}, ${d.hits} hits, ${d.bandages} bandages)`,
-      `life ${Math.round(d.life)}, attack ${Math.round(d.attack)}/s${d.boss ? `, boss ${clock(d.boss)}` : ''}`,
+      `life ${Math.round(d.life)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownLife - 1)} life${d.boss ? `, boss ${clock(d.boss)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),
       `rooms ${d.rooms}, searched ${d.searched}${d.aimless > 5 ? `, aimless ${Math.round(d.aimless)} s` : ''}${d.caught > 1 ? `, caught ${Math.round(d.caught)} s` : ''}`,

@@ -4,6 +4,7 @@ import { pre_roleHead } from '../../../src/views/heroes/cells/pre_roleHead';
 import { hasScreen } from '../../../src/views/host/registry';
 import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { Play } from '../../../tests/harness';
+import { Collections } from './collections';
 import type { Diary } from './diary';
 import { isSeen, redDots, tabScreen, textOn, topScreen } from './eyes';
 import type { Habit } from './habits';
@@ -40,6 +41,8 @@ function isPaid(button: Node | null, gems: number): boolean {
 
 /** What he does in the camp before he goes out again: heals, opens, puts on, levels up, recruits. */
 export class Evening {
+  private readonly collections;
+
   constructor(
     private readonly game: Play,
     private readonly hand: Hand,
@@ -47,13 +50,16 @@ export class Evening {
     private readonly diary: Diary,
     /** Deals with whatever lies over the camp. */
     private readonly clear: () => Promise<void>,
-  ) {}
+  ) {
+    this.collections = new Collections(game, diary);
+  }
 
   async spend(): Promise<void> {
-    const errands = [
-      this.claimTask,
-      this.stockUp,
-      this.heal,
+    const { day, lost } = this.diary.day;
+    const always = [this.claimTask, this.stockUp, this.heal];
+    const growing = [
+      this.claim,
+      this.openChests,
       this.openCrates,
       this.recruit,
       this.wear,
@@ -62,9 +68,12 @@ export class Evening {
       this.work,
       this.research,
       this.refine,
-      this.claim,
+      this.collect,
     ];
-    for (const errand of errands) {
+    // Whoever was beaten looks for what could help him.
+    const isDue = lost > 0 || day - this.diary.tendedOn >= this.habit.tends;
+    if (isDue) this.diary.tendedOn = day;
+    for (const errand of isDue ? [...always, ...growing] : always) {
       await this.home();
       await errand.call(this);
       this.diary.progress();
@@ -156,6 +165,26 @@ export class Evening {
     await this.hand.pass(0.3);
     if (gd.netData.food === food) await this.hand.tap('layer_clinic/btn_treat');
     this.diary.bought('food for wounds', food - gd.netData.food);
+  }
+
+  /** The chapters' chests that he has reached. */
+  private async openChests(): Promise<void> {
+    const { mgr_game, mgr_table, netData } = this.game.gd;
+    const days = mgr_table.getT_mapLoadConfig();
+    const isWaiting = (day: number): boolean =>
+      !!days[day].reward && day < mgr_game.curDay && !netData.rewardPartBoxList.includes(day);
+    const waiting = Object.keys(days).map(Number).filter(isWaiting);
+    if (!waiting.length || !(await this.open('btn_map', 'ui_map'))) return;
+    await this.clear();
+    for (const day of waiting) {
+      const partOf = (at: number): number => parseInt(days[at].partName);
+      for (let part = partOf(mgr_game.curDay); part > partOf(day); part--) await this.hand.tap('ui_map/btn_left');
+      const chests = Object.keys(days).filter((at) => days[at].reward && partOf(+at) === partOf(day));
+      if (await this.hand.tap(`ui_map/btn_xiang${chests.indexOf(String(day))}`)) this.diary.bought('chest');
+      await this.hand.pass(0.5);
+      await this.clear();
+      for (let part = partOf(day); part < partOf(mgr_game.curDay); part++) await this.hand.tap('ui_map/btn_right');
+    }
   }
 
   private async openCrates(): Promise<void> {
@@ -348,6 +377,11 @@ export class Evening {
       if (!(await this.hand.tap('layer_refineDetails/btn_refine')) || gd.netData.refineItem >= before) break;
       this.diary.bought('refining');
     }
+  }
+
+  private async collect(): Promise<void> {
+    this.collections.tend(this.party);
+    await this.hand.pass(0.1);
   }
 
   /** Follows the red dots at the sides of the camp. */

@@ -24,6 +24,8 @@ const NAPS = 3;
 /** After so many lost tries in a row he has enough for today, and comes back tomorrow. */
 const ENOUGH = 4;
 const TOMORROW = 20;
+/** Days from one kept morning to the next. */
+const KEPT = 10;
 
 /** On so many days something takes him away, within so many seconds of his way out: the game is simply gone then. */
 const CALLS = 0.1;
@@ -45,9 +47,18 @@ export class Trouble extends Error {
   }
 }
 
+/** All that is left of a player while his game is closed. */
+export interface Morning {
+  day: number;
+  kept: [string, string][];
+  now: number;
+  launches: number;
+  met: string[];
+}
+
 /** Somebody who plays the game day after day, by what he sees and with two thumbs. */
 export class Player {
-  private readonly kept = new Map<string, string>();
+  private readonly kept: Map<string, string>;
   private readonly diary: Diary;
   private game!: Play;
   private hand!: Hand;
@@ -71,19 +82,26 @@ export class Player {
     habit: string,
     private readonly seed: number,
     private readonly tell: (day: Day) => void,
+    /** Hears of every tenth morning: from there somebody else can go on. */
+    private readonly keep: (morning: Morning) => void,
+    private readonly from?: Morning,
   ) {
     this.habit = HABITS[habit];
-    this.diary = new Diary(() => this.game, dice(seed * 7919));
+    this.kept = new Map(from?.kept);
+    this.now = from?.now ?? this.now;
+    this.launches = from?.launches ?? 0;
+    this.diary = new Diary(() => this.game, from?.met);
   }
 
   /** Opens the game, for the first time or again. */
   private async launch(): Promise<void> {
     const seed = this.seed * 1000 + ++this.launches;
+    this.diary.random = dice(seed * 7919);
     this.game = await boot({ scene, isNew: true, isExact: true, kept: this.kept, now: this.now, seed });
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
     this.field = new Field(this.game, this.hand, this.habit, this.diary);
     this.evening = new Evening(this.game, this.hand, this.habit, this.diary, () => this.clear());
-    if (this.launches === 1) this.diary.begin(1);
+    if (!this.diary.day) this.diary.begin(this.from?.day ?? 1);
     await this.game.until(() => this.game.find('ui_gameTop'), 'the main screen');
     this.diary.progress();
     // Some lose the game in the middle of their first steps.
@@ -95,17 +113,22 @@ export class Player {
   }
 
   /** Closes the game and comes back later. */
-  private async leave(hours: number): Promise<void> {
+  private async leave(hours: number, isKept = false): Promise<void> {
     await this.hand.pass(3);
     this.game.hide();
     await this.hand.pass(1);
     this.now = this.game.now + hours * HOUR;
+    if (isKept) {
+      const { now, launches, diary } = this;
+      this.keep({ day: this.today, kept: [...this.kept], now, launches, met: diary.known });
+    }
     await this.launch();
   }
 
-  async play(days: number): Promise<void> {
+  /** Up to the evening of this day. */
+  async play(last: number): Promise<void> {
     await this.launch();
-    while (this.diary.days.length < days) {
+    while (this.diary.day.day <= last) {
       await this.turn();
       this.check();
       if (this.game.now < this.calledAt) continue;
@@ -114,6 +137,9 @@ export class Player {
     }
   }
 
+  get day(): Day {
+    return this.diary.day;
+  }
   private get today(): number {
     return Math.floor(this.game.gd.netData.surviveDay);
   }
@@ -147,6 +173,7 @@ export class Player {
       this.tell(diary.end());
       diary.begin(today);
       this.sleptOn = 0;
+      if (today % KEPT === 1) await this.leave(NIGHT, true);
       return;
     }
     if (!this.isRested) await this.spend();
@@ -176,11 +203,14 @@ export class Player {
   }
 
   private async spend(): Promise<void> {
+    const { diary } = this;
     this.isRested = true;
-    this.diary.count(true);
+    diary.count(true);
+    const before = diary.strength();
     await this.evening.spend();
-    this.diary.count();
-    this.diary.progress();
+    diary.grown(before);
+    diary.count();
+    diary.progress();
   }
 
   /** Looks at what has come up, and takes it away. */

@@ -1,20 +1,43 @@
-/** One player's whole story, in a process of his own: `node run.mjs HABIT SEED DAYS`. */
+/**
+ * One player's whole story, in a process of his own: `node run.mjs HABIT SEED LAST FIRST MORNINGS`. He goes on from a
+ * morning that was kept in that folder; on the first day he begins anew. His days end up in `HABIT-SEED.json`.
+ */
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { Diary, type Day } from './diary';
-import { Player, Trouble } from './player';
+import { Player, Trouble, type Morning } from './player';
 
-const [habit, seed, days] = process.argv.slice(2);
+/** What became of him. */
+export interface Life {
+  habit: string;
+  seed: string;
+  isStuck: boolean;
+  hasFailed: boolean;
+  days: Day[];
+  /** The day that he has begun, or got stuck on. */
+  open: Day;
+}
+
+const [habit, seed, last, first, mornings] = process.argv.slice(2);
+const morningOf = (day: number | string): string => join(mornings, `${habit}-${seed}-${day}.json`);
 const told: Day[] = [];
-const player = new Player(habit, Number(seed), (day) => {
-  told.push(day);
-  console.log(Diary.tell(day));
-});
+const player = new Player(
+  habit,
+  Number(seed),
+  (day) => {
+    told.push(day);
+    console.log(Diary.tell(day));
+  },
+  (morning) => writeFileSync(morningOf(morning.day), JSON.stringify(morning)),
+  first === '1' ? undefined : (JSON.parse(readFileSync(morningOf(first), 'utf8')) as Morning),
+);
 
 function end(error?: unknown): never {
   const isStuck = error instanceof Trouble && error.kind === 'stuck';
   if (error) {
     const what = error instanceof Trouble ? error.message : ((error as Error).stack ?? String(error));
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.situation()}`);
-    console.log(`again: npm run playtest -- --days ${days} --habit ${habit} --seed ${seed}`);
+    console.log(`again: npm run playtest -- --days ${first}-${last} --habit ${habit} --seed ${seed}`);
   }
   const defeats = told.filter((day) => day.lost).map(({ day, lost }) => `day ${day} ${lost} times`);
   if (defeats.length) console.log(`lost: ${defeats.join(', ')}`);
@@ -22,10 +45,14 @@ function end(error?: unknown): never {
   console.log(
     `playtest ${habit}: ${told.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
   );
+  writeFileSync(
+    `${habit}-${seed}.json`,
+    JSON.stringify({ habit, seed, isStuck, hasFailed: !!error, days: told, open: player.day } satisfies Life),
+  );
   process.exit(error ? 1 : 0);
 }
 
 // What answers late throws outside of every call.
 process.on('uncaughtException', end);
 process.on('unhandledRejection', end);
-player.play(Number(days)).then(() => end(), end);
+player.play(Number(last)).then(() => end(), end);

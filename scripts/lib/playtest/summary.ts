@@ -1,0 +1,132 @@
+/** What many lives have in common, day by day, and where it isn't what a day should be. */
+import { HABITS } from './habits';
+import type { Life } from './run';
+
+/** What a day should be: seconds of a sortie, the part of it that is fighting, tries, and days without anything new. */
+const LENGTH = [90, 300] as const;
+const FIGHT = 1 / 3;
+const TRIES = 4;
+const OLD = 3;
+/** From here on a day is full; until then every evening changes what the next sortie feels like. */
+const FULL = 3;
+const GROWING = 30;
+const FELT = 0.02;
+
+/** One day as all lives of a habit have met it; shares are of one, times in seconds. */
+export interface PlayedDay {
+  day: number;
+  lives: number;
+  tries: number;
+  lost: number;
+  /** Of the life that had most trouble. */
+  mostTries: number;
+  /** The middle life's. */
+  time: number;
+  fight: number;
+  least: number;
+  kills: number;
+  boss: number;
+  night: number;
+  nightsLost: number;
+  grownAttack: number;
+  grownLife: number;
+}
+
+/** By habit. */
+export type Played = Record<string, PlayedDay[]>;
+
+const middle = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
+const round = (value: number, digits = 3): number => Number(value.toFixed(digits));
+
+export function sumUp(lives: readonly Life[]): Played {
+  const habits = Object.keys(HABITS).filter((habit) => lives.some((life) => life.habit === habit));
+  return Object.fromEntries(
+    habits.map((habit) => {
+      const own = lives.filter((life) => life.habit === habit);
+      const last = Math.max(...own.flatMap(({ days }) => days.map(({ day }) => day)));
+      const played = Array.from({ length: last }, (_, i): PlayedDay | null => {
+        const won = own.flatMap(({ days }) => days.filter(({ day }) => day === i + 1));
+        // Whoever is stuck has tried, too.
+        const failed = own.flatMap(({ isStuck, open }) => (isStuck && open.day === i + 1 ? [open] : []));
+        const all = [...won, ...failed];
+        if (!all.length) return null;
+        const of = (value: (day: (typeof all)[number]) => number): number => round(middle(all.map(value)));
+        const tries = all.map(({ lost }) => lost + 1);
+        return {
+          day: i + 1,
+          lives: all.length,
+          tries: tries.reduce((a, b) => a + b) - failed.length,
+          lost: all.reduce((sum, { lost }) => sum + lost, 0),
+          mostTries: Math.max(...tries),
+          time: of(({ time }) => time),
+          fight: of(({ fight, time }) => fight / Math.max(time, 1)),
+          least: of(({ least }) => least),
+          kills: of(({ kills }) => kills),
+          boss: of(({ boss }) => boss),
+          night: of(({ night }) => night),
+          nightsLost: all.filter(({ isNightLost }) => isNightLost).length,
+          grownAttack: of(({ grownAttack }) => grownAttack),
+          grownLife: of(({ grownLife }) => grownLife),
+        };
+      });
+      return [habit, played.filter((day) => day !== null)];
+    }),
+  );
+}
+
+const percent = (share: number): string => `${Math.round(100 * share)}%`;
+const clock = (seconds: number): string =>
+  `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;
+/** "3, 5 to 8" */
+function ranges(days: readonly number[]): string {
+  const runs: [number, number][] = [];
+  for (const day of days) {
+    const run = runs.at(-1);
+    if (run && run[1] === day - 1) run[1] = day;
+    else runs.push([day, day]);
+  }
+  return runs.map(([a, b]) => (a === b ? `${a}` : `${a} to ${b}`)).join(', ') || 'none';
+}
+
+/** Stretches of days that brought none of the lives anything new. */
+function oldDays(lives: readonly Life[]): string {
+  const news = new Map<number, number>();
+  for (const { days } of lives) {
+    for (const { day, fresh } of days) news.set(day, (news.get(day) ?? 0) + (fresh.length ? 1 : 0));
+  }
+  const holes: string[] = [];
+  let since = Math.min(...news.keys());
+  const last = Math.max(...news.keys());
+  for (let day = since + 1; day <= last + 1; day++) {
+    if (day <= last && news.get(day)! * 2 <= lives.length) continue;
+    if (day - since > OLD) holes.push(`${since + 1} to ${day - 1}`);
+    since = day;
+  }
+  return holes.join(', ') || 'none';
+}
+
+export function tell(lives: readonly Life[]): string[] {
+  const played = sumUp(lives);
+  const lines = Object.entries(played).flatMap(([habit, days]) => {
+    const own = lives.filter((life) => life.habit === habit);
+    const sum = (value: (day: PlayedDay) => number): number => days.reduce((total, day) => total + value(day), 0);
+    const nights = days.filter(({ night }) => night > 0);
+    const which = (test: (day: PlayedDay) => boolean): string =>
+      ranges(days.flatMap((day) => (test(day) ? [day.day] : [])));
+    return [
+      `${habit}: ${own.length} lives, ${own.filter(({ isStuck }) => isStuck).length} stuck, ${own.filter((life) => life.hasFailed && !life.isStuck).length} errors; lost ${percent(sum((d) => d.lost) / sum((d) => d.tries))} of ${sum((d) => d.tries)} tries, ${percent(
+        nights.reduce((n, d) => n + d.nightsLost, 0) /
+          Math.max(
+            1,
+            nights.reduce((n, d) => n + d.lives, 0),
+          ),
+      )} of the nights`,
+      `  a sortie takes ${clock(middle(days.map((d) => d.time)))}, ${percent(middle(days.map((d) => d.fight)))} of it fighting, and leaves ${percent(middle(days.map((d) => d.least)))} of the health at its worst`,
+      `  more than ${TRIES} tries: ${which((d) => d.mostTries > TRIES)}`,
+      `  shorter than ${clock(LENGTH[0])}: ${which((d) => d.time < LENGTH[0])}; longer than ${clock(LENGTH[1])}: ${which((d) => d.time > LENGTH[1])}`,
+      `  less than a third fighting: ${which((d) => d.day >= FULL && d.fight < FIGHT)}`,
+      `  nothing gained in the evening: ${which((d) => d.day <= GROWING && Math.max(d.grownAttack, d.grownLife) < 1 + FELT)} (up to day ${GROWING})`,
+    ];
+  });
+  return [...lines, `nothing new for more than ${OLD - 1} days: ${oldDays(lives)}`];
+}
