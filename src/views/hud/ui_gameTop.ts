@@ -12,6 +12,7 @@ import { BattleInfo, battleInfo } from './top/battleInfo';
 import { controls } from './top/controls';
 import { navBar, NavBar } from './top/navBar';
 import { makeRoom } from './top/notch';
+import { pointers } from './top/pointers';
 import { sidePanels, SidePanels } from './top/sidePanels';
 import { taskBar, TaskBar } from './top/taskBar';
 import { topBar } from './top/topBar';
@@ -48,7 +49,7 @@ export class ui_gameTop extends BaseView {
   static readonly prefab = node(
     'ui_gameTop',
     {},
-    [shadow, battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar],
+    [shadow, pointers, battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar],
     [component(ui_gameTopEffect), component(Supplies)],
   );
 

@@ -5,6 +5,7 @@ import type { HurtInfo } from '../../libs/payloads';
 import { bar, FILL } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { boundsOf, buildWalls, clearWalls } from './standing';
+import { Veil } from './veil';
 
 const { gameMode, mapType, numTipType } = enums;
 
@@ -23,6 +24,7 @@ export class pre_build extends BaseView {
 
   private readonly picture = this.find('pre_build', Sprite);
   private readonly pre_hp = this.find('pre_hp', ProgressBar);
+  private readonly veil = new Veil();
   curType = 0;
   curId = '';
   curMapId = 0;
@@ -94,10 +96,11 @@ export class pre_build extends BaseView {
     gd.showFilled('layer_dayEnd2', 2, mgr_game.curLoadMapId);
   }
 
-  override update(): void {
+  override update(dt: number): void {
     const { mgr_game } = this.gd;
     if (mgr_game.isPause) return;
     mgr_game.setGameOpacity(this.limitPos, this.node);
+    this.veil.pass(dt, this.node, this.limitPos);
     mgr_game.setGameIndexInMainLand(this.node);
   }
 
@@ -113,6 +116,7 @@ export class pre_build extends BaseView {
     this.picture.frame = null;
     this.limitPos = this.circlePos = null;
     this.posList = [];
+    this.veil.reset();
     this.buildHp = this.maxHp = 0;
     this.pre_hp.node.active = false;
     node.anchorX = 0.5;

@@ -4,6 +4,7 @@ import { enums, type MapType } from '../../configs';
 import { component, director, PolygonCollider, Sprite, type NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { boundsOf, buildWalls, clearWalls } from './standing';
+import { Veil } from './veil';
 
 /** Over everybody's head: drawn after all that has a depth. */
 const OVERHEAD = 32_767;
@@ -17,6 +18,7 @@ export class pre_dec extends BaseView {
   };
 
   private readonly picture = this.find('pre_dec', Sprite);
+  private readonly veil = new Veil();
   curId = '';
   curType = 0;
   curMapType: MapType = enums.mapType.gameOut;
@@ -43,10 +45,11 @@ export class pre_dec extends BaseView {
     this.on('onClearMapNode', this.onClearMapNode);
   }
 
-  override update(): void {
+  override update(dt: number): void {
     const { mgr_game } = this.gd;
     if (mgr_game.isPause) return;
     mgr_game.setGameOpacity(this.limitPos, this.node);
+    this.veil.pass(dt, this.node, this.limitPos, this.isMaxZIndex);
     if (!this.isMaxZIndex) mgr_game.setGameIndexInMainLand(this.node);
     if (this.live && this.node.opacity) this.stir();
   }
@@ -76,6 +79,7 @@ export class pre_dec extends BaseView {
     clearWalls(node);
     this.picture.frame = null;
     this.limitPos = null;
+    this.veil.reset();
     node.anchorX = 0.5;
     node.anchorY = 0;
     node.scale = 1;

@@ -7,6 +7,7 @@ import { redDot } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { light } from '../../hud/top/dots';
 import { boundsOf, buildWalls } from '../standing';
+import { Veil } from '../veil';
 
 /** A building as the camp's layout has it. */
 export type CampPlot = CampLayout['allBuild'][string];
@@ -34,6 +35,7 @@ export abstract class CampBuilding extends BaseView {
   };
 
   protected readonly btn_click = this.find('btn_click');
+  private readonly veil = new Veil();
 
   /** What a tap opens. */
   protected abstract readonly screen: UiName;
@@ -137,10 +139,11 @@ export abstract class CampBuilding extends BaseView {
     if (type === camp || type === campMonWave) this.settle();
   }
 
-  override update(): void {
+  override update(dt: number): void {
     const { mgr_game } = this.gd;
     if (mgr_game.isPause) return;
     mgr_game.setGameOpacity(this.limitPos, this.node);
+    this.veil.pass(dt, this.node, this.limitPos);
     mgr_game.setGameIndexInMainLand(this.node);
   }
 

@@ -1,0 +1,105 @@
+import { enums } from '../../../configs';
+import { Camera, component, viewport, type Node, type NodeSpec, type Point } from '../../../engine';
+import { HUD, image, node } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import type { pre_door } from '../../world/pre_door';
+import { FOLLOW } from '../../world/gameCamera';
+
+const { mapType, monRank, monState } = enums;
+
+/** So many zombies are few, and so many pointers there are. */
+const FEW = 3;
+/** Seconds between two looks for whom to point at. */
+const PACE = 0.25;
+/** From a pointer's middle to the edge of the screen; below the upper bars it keeps clear of the counters. */
+const EDGE = 46;
+const BELOW = HUD.top + 50;
+/** Whoever is pointed at is met at his chest. */
+const CHEST = 40;
+/** Room at the edge in which nobody is seen yet. */
+const HIDDEN = 12;
+
+/** Where the last zombies are, and every boss, when the screen doesn't show them. */
+export class Pointers extends BaseView {
+  private readonly marks = this.node.children.slice();
+  private readonly targets: (Node | null)[] = this.marks.map(() => null);
+  private count = 0;
+  private sinceLook = 0;
+  private readonly at: Point = { x: 0, y: 0 };
+
+  override update(dt: number): void {
+    const { mgr_game } = this.gd;
+    this.sinceLook += dt;
+    if (!mgr_game.playerTs || mgr_game.isPause || mgr_game.cameraType !== FOLLOW) this.count = 0;
+    else if (this.sinceLook >= PACE) {
+      this.sinceLook = 0;
+      this.count = 0;
+      if (!mgr_game.isDuel()) this.look();
+    }
+    for (let i = 0; i < this.marks.length; i++) this.show(this.marks[i], i < this.count ? this.targets[i] : null);
+  }
+
+  private point(to: Node): void {
+    if (this.count < this.marks.length) this.targets[this.count++] = to;
+  }
+
+  private look(): void {
+    const { mgr_game, mgr_table } = this.gd;
+    const { allloadMon, inMapType, mapDoorPos, curMapType } = mgr_game;
+    const rows = mgr_table.getT_monConfig();
+    let living = 0;
+    for (const { ts, mapId, type } of allloadMon.values()) {
+      if (mapId !== inMapType || ts.roleState === monState.die) continue;
+      living++;
+      if (rows[type]?.isBoss === monRank.boss) this.point(ts.node);
+    }
+    // Nobody has to be looked for when the way home is open.
+    if (mapDoorPos || living > FEW) return;
+    for (const { ts, mapId, type } of allloadMon.values()) {
+      if (mapId === inMapType && ts.roleState !== monState.die && rows[type]?.isBoss !== monRank.boss) {
+        this.point(ts.node);
+      }
+    }
+    if (!living && curMapType === mapType.outMap) this.lookForHouses();
+  }
+
+  /** The streets are empty: who is left waits behind a door. */
+  private lookForHouses(): void {
+    const { playerTs, allloadMon_room } = this.gd.mgr_game;
+    for (const piece of playerTs!.node.parent?.children ?? []) {
+      if (piece.name !== 'pre_door') continue;
+      const inside = allloadMon_room.get(`room_${piece.getComponent<pre_door>('pre_door')!.buildId}`);
+      if (inside && [...inside.values()].some(({ hp }) => hp > 0)) this.point(piece);
+    }
+  }
+
+  private show(mark: Node, target: Node | null): void {
+    mark.active = !!target?.valid && !!target.parent && this.isAway(target);
+    if (!mark.active) return;
+    const { x, y } = this.at;
+    const [right, top, bottom] = [viewport.width / 2 - EDGE, viewport.height / 2 - BELOW, EDGE - viewport.height / 2];
+    const share = Math.min(Math.abs(right / x), Math.abs((y > 0 ? top : bottom) / y), 1);
+    mark.setPosition(x * share, y * share);
+    mark.angle = (Math.atan2(y, x) * 180) / Math.PI;
+    mark.children[0].angle = -mark.angle;
+  }
+
+  /** Leaves in `at` where it would be on the screen. */
+  private isAway({ worldX, worldY }: Node): boolean {
+    const { x, y } = Camera.toScreen(worldX, worldY + CHEST, this.at);
+    const [half, high] = [viewport.width / 2 - HIDDEN, viewport.height / 2 - HIDDEN];
+    return Math.abs(x) > half || y < -high || y > high - HUD.top;
+  }
+}
+
+const mark: NodeSpec = node('n_foe', { w: 64, h: 64, active: false }, [
+  node('n_sign', {}, [image('img_ground', 'round', { w: 64, h: 64 }), image('img_foe', 'zombie', { w: 44, h: 44 })]),
+  image('img_arrow', 'arrow', { x: 40, w: 26, h: 26, color: 0xff6a55 }),
+]);
+
+export const pointers = node(
+  'n_pointers',
+  {},
+  Array.from({ length: FEW }, () => mark),
+  [component(Pointers)],
+);

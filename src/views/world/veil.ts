@@ -1,0 +1,75 @@
+import type { Area } from '../../center/gameMgr/area';
+import { GD } from '../../center/GD';
+import { director, distance, type Node, type Point } from '../../engine';
+
+/** Zombies this near to the hero are to be seen, too; so many of them are looked for. */
+const NEAR = 280;
+const MOST = 10;
+/** Seconds between two looks for them. */
+const PACE = 0.1;
+/** More of somebody than this is covered before it matters, and pictures are wider than what they show. */
+const COVERED = 60;
+const SLIM = 0.42;
+/** What is left of a piece that hides somebody, and how much it changes in a second. */
+const THIN = 90;
+const FADE = 900;
+const FULL = 255;
+
+/** The hero and who is close to him. */
+const watched: readonly Point[] = Array.from({ length: MOST }, () => ({ x: 0, y: 0 }));
+let count = 0;
+let lookedAt = -Infinity;
+
+const watch = ({ worldX, worldY }: Node): void => {
+  watched[count].x = worldX;
+  watched[count].y = worldY;
+  count++;
+};
+
+/** The same list serves all pieces. */
+function lookAround(): void {
+  if (director.time - lookedAt < PACE && director.time >= lookedAt) return;
+  lookedAt = director.time;
+  count = 0;
+  const { playerTs, allloadMon, inMapType } = GD.instance.mgr_game;
+  if (!playerTs?.node.valid) return;
+  watch(playerTs.node);
+  for (const { ts, mapId } of allloadMon.values()) {
+    if (count === MOST) return;
+    if (mapId === inMapType && distance(ts.node, playerTs.node) < NEAR) watch(ts.node);
+  }
+}
+
+/** Lets a tree, a roof or a sign be seen through while somebody is behind it. */
+export class Veil {
+  private opacity = FULL;
+
+  /** For every frame, after the camera has found the piece in sight or not. `isOver`: it hangs over everybody. */
+  pass(dt: number, node: Node, bounds: Area | null, isOver = false): void {
+    if (!bounds || !node.opacity) return;
+    const goal = hides(node, bounds, isOver) ? THIN : FULL;
+    const { opacity } = this;
+    if (opacity !== goal) {
+      const step = FADE * dt;
+      this.opacity = goal > opacity ? Math.min(opacity + step, goal) : Math.max(opacity - step, goal);
+    }
+    node.opacity = this.opacity;
+  }
+
+  reset(): void {
+    this.opacity = FULL;
+  }
+}
+
+function hides(node: Node, { minX, maxX, minY, maxY }: Area, isOver: boolean): boolean {
+  if (maxY - minY < COVERED) return false;
+  lookAround();
+  const middle = (minX + maxX) / 2;
+  const half = (maxX - minX) * SLIM;
+  for (let i = 0; i < count; i++) {
+    const { x, y } = watched[i];
+    if (x < middle - half || x > middle + half || y > maxY - COVERED) continue;
+    if (isOver ? y > minY - COVERED : y > node.worldY) return true;
+  }
+  return false;
+}

@@ -1,0 +1,25 @@
+import { expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import type { Node } from '../../src/engine';
+import { street, type Street } from '../units/street';
+
+const shown = ({ play }: Street): number[][] => {
+  play.step(0.3);
+  const marks: readonly Node[] = play.node('n_pointers').children;
+  return marks.filter(({ live }) => live).map(({ x, y, angle }) => [Math.sign(x), Math.sign(y), Math.round(angle)]);
+};
+
+it('the last zombies are pointed at from the edge of the screen, and a boss whoever else is there', async () => {
+  const town = await street();
+  const boss = Object.entries(town.gd.mgr_table.getT_monConfig()).find(
+    ([, { isBoss }]) => isBoss === enums.monRank.boss,
+  )!;
+  town.target(100, 0);
+  expect(shown(town)).toEqual([]);
+  town.target(900, 0);
+  expect(shown(town)).toEqual([[1, expect.any(Number), expect.closeTo(0, -1)]]);
+  for (const x of [-900, -800, -700]) town.target(x, 0);
+  expect(shown(town)).toEqual([]);
+  town.target(0, 950, Number(boss[0]));
+  expect(shown(town)).toEqual([[expect.any(Number), 1, 90]]);
+});
