@@ -53,6 +53,8 @@ export class BaseView extends Component {
     { noScale, silent }: ButtonOptions = {},
   ): void {
     const tapped = function (this: BaseView, event: FingerEvent, value: Data): void {
+      // Of two quick taps the second was not meant for the screen that the first has opened.
+      if (!this._started) return;
       if (!silent) this.gd.mgr_game.playAudio(enums.audioType.btnVoice);
       callback.call(this as never, event, value);
     };
