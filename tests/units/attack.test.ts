@@ -110,6 +110,18 @@ it('a swing that is broken off by a step does not land, and the step goes on', (
   expect(hero.node.x).toBeGreaterThan(50);
 });
 
+it('whoever takes his gun in mid-swing holds it as always, and fires', () => {
+  const { gd, play, hero } = town;
+  gd.setWeapomAtkType(1);
+  const target = town.target(-50, 0);
+  while (!hero.isPlayAtk) play.step();
+  gd.setWeapomAtkType(2);
+  play.step();
+  expect([hero.isPlayAtk, hero.sp_body.clip]).toEqual([false, 'idle_shut']);
+  play.step(1.5);
+  expect(target.hits.map(({ atkType }) => atkType)).toContain(enums.hurtReach.ranged);
+});
+
 it('a heavy gun pushes back who stands, and nobody who walks', () => {
   const { play, hero } = town;
   town.target(-300, 0);

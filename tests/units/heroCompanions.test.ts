@@ -65,13 +65,18 @@ it('fights what comes near and comes back when the hero is far', async () => {
   expect(away(friend)).toBeLessThan(60);
 });
 
-it('holds its line of the camp until somebody comes', async () => {
+it('holds its line of the camp until somebody comes, and again when he is gone', async () => {
   const friend = await town.friend(2, 400, 0, 2);
   town.play.step(3);
   expect(away(friend)).toBe(400);
   const zombie = town.target(600, 0);
   town.play.step(3);
   expect(zombie.hits.length).toBeGreaterThan(0);
+  expect(away(friend)).toBeGreaterThan(420);
+  town.gd.mgr_game.allloadMon.delete(zombie.id);
+  zombie.node.destroy();
+  town.play.step(5);
+  expect(Math.abs(away(friend) - 400)).toBeLessThan(10);
 });
 
 it('everybody takes to blades with the player, and guns show as they are', async () => {

@@ -112,7 +112,12 @@ it('rain slows, a pet helps, new gear leaves health and bombs as they are', asyn
 it('slow and fast: the strongest slow holds, the last change counts', async () => {
   const town = await street();
   const { hero, gd, play } = town;
+  give(hero, ['speed_10_8'], 4);
+  const bare = hero.curRoleDt.speed;
+  // What a pet gives outlasts whatever slows the hero down.
+  gd.mgr_event.emit('upDatePetSkillBuff', [1, 0.25]);
   const base = hero.curRoleDt.speed;
+  expect(base).toBeCloseTo(bare * 1.25);
   const slow = (debuffNum: number, debuffTimeNum: number): unknown =>
     gd.mgr_event.emit('onGameDebuffgamePlayer', {
       fromID: '',
@@ -128,7 +133,6 @@ it('slow and fast: the strongest slow holds, the last change counts', async () =
   expect(hero.curRoleDt.speed).toBeCloseTo(base * 0.6);
   play.step(0.6);
   expect(hero.curRoleDt.speed).toBeCloseTo(base);
-  give(hero, ['speed_10_8'], 4);
   gd.mgr_event.emit('upDateSkillBuff');
   expect(hero.curRoleDt.speed).toBeCloseTo(base * 1.1);
   play.step(8.1);

@@ -81,6 +81,16 @@ describe.each([30, 60, 120])('at %i frames a second', (rate) => {
   });
 });
 
+it('a closed ring of zombies holds nobody for long', () => {
+  for (let i = 0; i < 10; i++) town.target(48 * Math.cos((i * Math.PI) / 5), 8 + 48 * Math.sin((i * Math.PI) / 5));
+  run(0.1, 60);
+  town.push(1, 0);
+  run(0.3, 60);
+  expect(at().x).toBeLessThan(25);
+  run(2, 60);
+  expect(at().x).toBeGreaterThan(150);
+});
+
 it('waits for the thumb after a door, not after a stun', () => {
   town.push(1, 0);
   town.play.step(0.2);

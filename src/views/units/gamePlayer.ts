@@ -19,6 +19,12 @@ const GLIDE = 3;
 /** Below this much of a pixel nobody goes on. */
 const STILL = 0.01;
 const STANDING: Point = { x: 0, y: 0 };
+/** Sixtieths of a second for which zombies can hold him: then he pushes his way through them, at this pace. */
+const HELD = 24;
+const PUSHING = 0.5;
+/** Less than this share of his step is no way. */
+const STUCK = 0.3;
+const ZOMBIE = 'pre_mon';
 
 /** The player's own hero. */
 export class gamePlayer extends HeroUnit {
@@ -27,6 +33,8 @@ export class gamePlayer extends HeroUnit {
   /** Where the player wants to go. */
   private readonly stick: Point = { x: 0, y: 0 };
   private showDoorDirTime = 0;
+  /** How long zombies have held him. */
+  private heldTime = 0;
   /** The aiming ring is there, and bombs are heard of. */
   private isBomber = false;
 
@@ -99,9 +107,23 @@ export class gamePlayer extends HeroUnit {
 
   protected override walk(factor: number): void {
     const isOnTheWay = this.roleState === roleState.move && this.curGiddyTime <= 0;
-    if (isOnTheWay) this.changeSpeed(this.stick.x, this.stick.y);
+    const isPushing = this.steer.pushed !== '';
+    if (isOnTheWay) {
+      const pace = isPushing ? PUSHING : 1;
+      this.changeSpeed(this.stick.x * pace, this.stick.y * pace);
+    }
     super.walk(factor);
-    if (isOnTheWay) this.glide(factor);
+    if (isOnTheWay && !isPushing) this.glide(factor);
+    this.mayPush(isOnTheWay, factor);
+  }
+
+  /** Nobody is locked in by a ring of zombies. */
+  private mayPush(isOnTheWay: boolean, factor: number): void {
+    const { steer, node, prePos, curRoleDt } = this;
+    if (!isOnTheWay || !steer.meets(ZOMBIE)) this.heldTime = 0;
+    else if (distance(node, prePos) < STUCK * curRoleDt.speed * factor) this.heldTime += factor;
+    else if (!steer.pushed) this.heldTime = 0;
+    steer.pushed = this.heldTime >= HELD ? ZOMBIE : '';
   }
 
   /** A wall takes the push, not the pace: the rest of the step goes along it. */

@@ -36,10 +36,15 @@ export class HeroEffect {
     this.stance('idle', 1);
   }
 
-  /** Who walks off has broken off his swing. */
-  playMove(): void {
+  /** The blade comes down no more. */
+  breakOff(): void {
     if (this.unit.isPlayAtk) this.clips.reset();
     this.unit.isPlayAtk = false;
+  }
+
+  /** Who walks off has broken off his swing. */
+  playMove(): void {
+    this.breakOff();
     this.stance('move', WALK_SPEED);
   }
 

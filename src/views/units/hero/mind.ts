@@ -45,6 +45,8 @@ export class Mind {
   private flashTime = 0;
   private least = Infinity;
   private readonly heroWas: Point = { x: 0, y: 0 };
+  /** Where somebody stands who holds a line. */
+  private post: Point | null = null;
   private readonly place: Point = { x: 0, y: 0 };
 
   constructor(
@@ -70,7 +72,7 @@ export class Mind {
   lookAround(): void {
     const { unit, kind } = this;
     const now = unit.gd.mgr_game.allTimeCallNum;
-    if (this.aiMode !== follow) {
+    if (this.aiMode !== follow || kind !== FOLLOWS) {
       this.prey = unit.side.foes.nearest(defines.fireRange, unit.circlePos!);
       if (this.prey === null) this.aiMode = this.aiMode === fire ? follow : normal;
       else if (this.aiMode !== fire) {
@@ -84,17 +86,26 @@ export class Mind {
   }
 
   act(dt: number): void {
-    const { unit } = this;
+    const { unit, kind } = this;
     if (unit.isPlayAtk || unit.curGiddyTime > 0) return;
     if (unit.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
+    if (kind !== FOLLOWS) this.post ??= { ...unit.circlePos! };
     if (this.aiMode === fire) this.fight();
+    else if (this.post) this.holdPost(this.post);
     else if (this.aiMode === follow) {
       if (this.isFar(this.leash)) this.comeBack(dt);
       else {
         this.aiMode = normal;
         this.stand();
       }
-    } else if (this.kind === FOLLOWS) this.accompany(dt);
+    } else this.accompany(dt);
+  }
+
+  /** Back to it after every fight. */
+  private holdPost(post: Point): void {
+    const way = distance(this.unit.circlePos!, post);
+    if (way < THERE || (this.unit.roleState === roleState.standby && way < NEAR)) this.stand();
+    else this.goTo(post, Math.min(way / NEAR, 1));
   }
 
   /** Everybody has a place of his own beside the hero. */

@@ -78,6 +78,8 @@ export const stats = heroPart({
       this.mWeaponInfo.atkSpeed /= more;
       this.lrWeaponInfo.atkSpeed /= more;
       curRoleDt.speed *= more;
+      // Whatever slows the hero down later passes, and this stays.
+      this.initSpeed *= more;
     } else if (kind === 2) curRoleDt.critDamage += value;
     // It may stand above what the hero usually has.
     else if (kind === 3) curRoleDt.hp *= more;

@@ -19,6 +19,10 @@ export const weapon = heroPart({
     const isShort = side.paysIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
     const isBlade = netData.weapon_atkType === enums.weaponType.melee || !lrWeaponInfo.id || isShort;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
+    if (!isBlade && this.isPlayAtk) {
+      this.spineEffect.breakOff();
+      this.endSwing();
+    }
     if (this.sp_body.data) this.setSpineAtchByWeapon();
   },
 

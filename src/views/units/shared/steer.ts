@@ -96,6 +96,8 @@ export class Steer {
   private turned = 0;
   /** To which hand one passes others. */
   private hand = 1;
+  /** Name of those whom he pushes aside, though they are in his way. */
+  pushed = '';
 
   constructor(
     private readonly circle: CircleCollider,
@@ -105,6 +107,12 @@ export class Steer {
   /** Something is in the way now. */
   get isTouch(): boolean {
     return this.responseList.length > 0;
+  }
+
+  /** Somebody of that name is in the way. */
+  meets(name: string): boolean {
+    for (let i = 0; i < this.responseList.length; i++) if (this.responseList[i].node.name === name) return true;
+    return false;
   }
 
   /** Others of his kind are close. */
@@ -316,12 +324,13 @@ export class Steer {
 
   /** Moves the unit that far, along what is in the way. Answers whether it got anywhere. */
   walk(dx: number, dy: number, bounds: Area | null = null): boolean {
-    const { responseList, circle } = this;
+    const { responseList, circle, pushed } = this;
     const { node } = circle;
     if (responseList.length) {
       const { center, radius } = circle.world;
       const body = radius - defines.circleBodyErrorNum;
       for (let i = 0; i < responseList.length; i++) {
+        if (responseList[i].node.name === pushed) continue;
         const shape = responseList[i].world;
         const inside = body - gapTo(shape, center.x + dx, center.y + dy);
         if (inside <= 0) continue;
@@ -331,6 +340,7 @@ export class Steer {
       }
       // Between two walls one stands still rather than enter the first.
       for (let i = 0; i < responseList.length; i++) {
+        if (responseList[i].node.name === pushed) continue;
         const shape = responseList[i].world;
         const gap = gapTo(shape, center.x + dx, center.y + dy);
         if (gap < body - 0.5 && gap < gapTo(shape, center.x, center.y)) return false;
