@@ -1,5 +1,6 @@
 /** The people of the camp and everything that shows them. */
 import { CAST } from '../../content/heroes/cast';
+import { entryOf } from '../../content/table';
 import type { Picture, SkeletonSource } from '../source';
 import { rack } from './arsenal';
 import { familiars } from './familiars';
@@ -12,10 +13,11 @@ import { profilePictures } from './profile';
 import { skillPictures } from './skill-pictures';
 import { SKINS } from './skins';
 
-const entries = (looks: Record<number, Look>): [number, Look][] =>
-  Object.entries(looks).map(([id, look]) => [+id, look]);
-const heroes = entries(HEROES);
-const skins = entries(SKINS);
+const heroes = Object.entries(CAST).map(([id, { name }]): [number, Look] => [
+  +id,
+  entryOf(HEROES, +id, name, 'art/heroes/looks.ts'),
+]);
+const skins = Object.entries(SKINS).map(([id, look]): [number, Look] => [+id, look]);
 const everybody = [...heroes, ...skins];
 
 export const pictures: Picture[] = [

@@ -5,6 +5,8 @@ export interface Hero extends Build {
   name: string;
   quality: 1 | 2 | 3;
   intro: string;
+  /** Rows of `skills.ts`; without them 2 × id - 1 and 2 × id, as the first twenty have. */
+  skills?: [first: number, second: number];
 }
 
 export const CAST: Record<number, Hero> = {

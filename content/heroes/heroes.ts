@@ -35,10 +35,10 @@ export interface QualityRow {
   cost: number[];
 }
 
-const own = (hero: number): [number, number] => [hero * 2 - 1, hero * 2];
+const own = (hero: number): [number, number] => CAST[hero].skills ?? [hero * 2 - 1, hero * 2];
 
 const heroes: Record<number, HeroRow> = Object.fromEntries(
-  Object.entries(CAST).map(([key, { name, quality, intro, ...build }]) => {
+  Object.entries(CAST).map(([key, { name, quality, intro, skills: _, ...build }]) => {
     const id = +key;
     return [
       id,

@@ -55,7 +55,7 @@ function skill(id: number, [name, type, unLockQua, first, last = first]: Source)
   return { name, type, unLockQua, skillStr: Array.from({ length: BREAKS + 1 }, (_, b) => text(b)) };
 }
 
-/** Heroes have the skills 2 × id - 1 and 2 × id; what only a change of clothes brings begins at 41. */
+/** The first twenty heroes have the skills 2 × id - 1 and 2 × id; from 41 on come those of clothes and of newer heroes. */
 const SOURCES: Record<number, Source> = {
   1: ['过期便当', KIND.bomb, 1, [4, 2, 5], [9, 5.5, 35]],
   2: ['夜班津贴', KIND.growth, 3, [5, 1, 10], [3, 1, 40]],
