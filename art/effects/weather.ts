@@ -3,7 +3,7 @@ import { chance } from '../../content/world/chance';
 import { line } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { each, effect, type Bit, type Sprite } from './fx';
-import { DOT, GLOW, RING, SHEET, VIGNETTE } from './sprites';
+import { DOT, GLOW, SHEET, VIGNETTE } from './sprites';
 
 /** The widest and the highest window, in design units. */
 const [WIDE, HIGH] = [2320, 1760];
@@ -61,30 +61,8 @@ function falling(size: number, alpha: number, times: number): Bit[] {
 }
 
 export const weathers: SkeletonSource[] = [
-  weather(1, 1.2, [
-    veil(0x1c2c48, 0.24),
-    ...falling(480, 0.34, 2),
-    ...falling(800, 0.5, 2),
-    // Drops that burst on the ground.
-    ...each(12, (i): Bit => ({
-      sprite: RING,
-      tint: 0xdcecff,
-      alpha: 0.6,
-      size: [44, 20],
-      at: [((i * 211) % 700) - 350, ((i * 389) % 1200) - 600],
-      s: [
-        [0, 0],
-        [0.3, 1],
-        [1, 1],
-      ],
-      a: [
-        [0, 1],
-        [0.3, 0],
-        [1, 0],
-      ],
-      from: i / 12 + 0.01,
-    })),
-  ]),
+  // How dark it is, and where drops burst, belongs to the streets.
+  weather(1, 1.2, [...falling(480, 0.34, 2), ...falling(800, 0.5, 2)]),
   weather(2, 14, [
     veil(0xc9d2d6, 0.22),
     ...each(12, (i): Bit => ({
@@ -110,7 +88,7 @@ export const weathers: SkeletonSource[] = [
     {
       sprite: VIGNETTE,
       tint: 0x0a1230,
-      alpha: 0.84,
+      alpha: 0.4,
       size: [2800, 2800],
       s: [
         [0, 1, 4],
@@ -120,11 +98,11 @@ export const weathers: SkeletonSource[] = [
     },
   ]),
   weather(4, 5, [
-    veil(0x8a1020, 0.12),
+    veil(0x8a1020, 0.06),
     {
       sprite: VIGNETTE,
       tint: 0x5c0614,
-      alpha: 0.5,
+      alpha: 0.34,
       size: [3200, 3200],
       a: [
         [0, 0.86, 4],

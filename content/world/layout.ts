@@ -21,8 +21,8 @@ export interface Outline {
 /** What all decorations of a type have in common. */
 export interface DecKind extends Outline {
   live?: Life;
-  /** Size of the light that it gives in the dark. */
-  light?: number;
+  /** The light that it gives in the dark: where from its foot, and how far. */
+  light?: readonly [x: number, y: number, radius: number];
 }
 export interface FloorPiece extends Spot {
   id: number;

@@ -177,15 +177,20 @@ export const ALIVE: Partial<Record<ThingName, Life>> = {
   flame: 'fire',
 };
 
-/** What gives light in the dark, and how far. */
-export const LIT: Partial<Record<ThingName, number>> = {
-  lamp: 1.3,
-  lanternPost: 1.2,
-  floorLamp: 1,
-  phoneBooth: 0.8,
-  busStop: 0.9,
-  bunting: 1,
-  flame: 2.2,
+/** How a light burns: always, with a flame's unrest, or with a loose contact. */
+export type Shine = 'steady' | 'fire' | 'faulty';
+/** What gives light in the dark: where from the middle of its foot, and how far. */
+export const LIT: Partial<Record<ThingName, readonly [x: number, y: number, radius: number]>> = {
+  lamp: [14, 70, 250],
+  lanternPost: [15, 80, 210],
+  floorLamp: [0, 70, 200],
+  phoneBooth: [0, 70, 140],
+  busStop: [0, 50, 200],
+  roadworks: [-43, 60, 90],
+  bunting: [0, 110, 210],
+  campfire: [0, 50, 300],
+  hearth: [0, 40, 260],
+  flame: [0, 40, 340],
 };
 
 /** Things with writing on them, which a mirror would spoil. */

@@ -368,6 +368,29 @@ export class Pen {
     floats[at + 21] = v0;
   }
 
+  /**
+   * A net of squares, each `size` long, from (x, y) of the running node to the right and up. Every knot has a colour of
+   * its own, row by row, as corners have it: opacity, blue, green, red, each no higher than its share of the opacity but
+   * for light. They run into each other.
+   */
+  net(frame: Frame, x: number, y: number, size: number, columns: number, rows: number, colours: Uint32Array): void {
+    const u = (frame.u0 + frame.u1) / 2;
+    const v = (frame.v0 + frame.v1) / 2;
+    for (let row = 0, knot = 0; row < rows; row++, knot++) {
+      for (let column = 0; column < columns; column++, knot++) {
+        const left = x + column * size;
+        const low = y + row * size;
+        this.rect(left, low, left + size, low + size, u, v, u, v);
+        const at = this.at - QUAD + 4;
+        const { words } = this;
+        words[at] = colours[knot];
+        words[at + CORNER] = colours[knot + 1];
+        words[at + 2 * CORNER] = colours[knot + columns + 2];
+        words[at + 3 * CORNER] = colours[knot + columns + 1];
+      }
+    }
+  }
+
   /** A triangle of the running node with its own place on the texture at each corner. */
   triangle(p: ArrayLike<number>): void {
     const { a, b, c, d, tx, ty } = this;

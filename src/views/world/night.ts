@@ -1,58 +1,172 @@
-import type { Bounds, DecPiece } from '../../../content/world/layout';
+import type { DecPiece } from '../../../content/world/layout';
+import type { Shine } from '../../../content/world/things';
 import { GD } from '../../center/GD';
-import { Node, Sprite, stopTweens, tween, type Point } from '../../engine';
-import { picturePath } from '../../ui';
+import { assets, Camera, director, stopTweens, tween, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
 
-/** The light of a lamp, as it lies on the ground. */
-const POOL = 10_000;
-const DARK = { color: 0x0c1740, opacity: 135 };
-/** Beyond the bounds nothing shows but what screens of other shapes see. */
-const MARGIN = 400;
+/** Darkness is worked out at the knots of a net over the screen, this far apart, and runs from one to the next. */
+const CELL = 40;
+
+/** What hangs over the world: its colour, and how much of the ground it hides where nothing shines. */
+export interface Gloom {
+  color: number;
+  depth: number;
+}
+export const DARK: Gloom = { color: 0x0a1338, depth: 0.7 };
+export const BLOODY: Gloom = { color: 0x330514, depth: 0.62 };
+export const RAINY: Gloom = { color: 0x16243c, depth: 0.42 };
+
+const WARM = 0xffc878;
+/** Where a lamp stands the night lets this much of itself through, and the lamp colours the ground so strongly. */
+const LIFT = 0.94;
+const TINT = 0.17;
+/** The hero carries a torch. */
+const TORCH = { radius: 250, strength: 0.8 };
 /** Seconds in which the morning comes. */
 const MORNING = 1.5;
 
-/** Darkness over a layer, and what lamps and fires make of it. */
-export class Night {
-  constructor(private readonly layer: Node) {}
+interface Light extends Point {
+  radius: number;
+  kind: Shine;
+  /** So that no two flicker alike. */
+  phase: number;
+}
 
-  fall([minX, maxX, minY, maxY]: Bounds): void {
-    const dark = new Node('dark');
-    dark.setSize(maxX - minX + 2 * MARGIN, maxY - minY + 2 * MARGIN);
-    dark.setPosition((minX + maxX) / 2, (minY + maxY) / 2);
-    dark.color = DARK.color;
-    dark.opacity = DARK.opacity;
-    dark.addComponent(Sprite).picture = picturePath('img/ui/color_default');
-    this.layer.addChild(dark, -1);
+/** How bright something burns at the moment. */
+function burning(kind: Shine, phase: number, time: number): number {
+  if (kind === 'fire') return 0.86 + 0.08 * Math.sin(time * 9 + phase) + 0.06 * Math.sin(time * 23 + phase * 3);
+  if (kind !== 'faulty') return 1;
+  // Some seconds of light, then a few winks.
+  const beat = (time * 0.37 + phase) % 1;
+  return beat < 0.82 ? 1 : Math.sin(time * 47 + phase) > 0.1 ? 0.95 : 0.25;
+}
+
+/** Darkness over the world, and what lamps, fires and a torch make of it. */
+export class Night extends Visual {
+  private readonly lights: Light[] = [];
+  private gloom: Gloom | null = null;
+  /** 1 by night, 0 in the morning. */
+  strength = 1;
+  private white: Frame | null = null;
+  /** At the knots: how much of the night is left, and how much light lies there. */
+  private left = new Float32Array(0);
+  private light = new Float32Array(0);
+  private colours = new Uint32Array(0);
+
+  override onLoad(): void {
+    assets.whenKnown('img/ui/color_default', (frame) => (this.white = frame));
+  }
+
+  fall(gloom = DARK): void {
+    stopTweens(this.node);
+    this.gloom = gloom;
+    this.strength = 1;
   }
 
   /** Around everything of a layout that shines. */
-  light(decs: Readonly<Record<string, DecPiece>>): void {
+  lightUp(decs: Readonly<Record<string, DecPiece>>): void {
     const { allDecPolygon } = GD.instance.mgr_table.getT_editerConfig();
-    for (const { type, x, y } of Object.values(decs)) {
-      const size = allDecPolygon?.[type]?.light;
-      if (size) this.shine({ x, y }, size);
+    for (const { type, x, y, sX = 1 } of Object.values(decs)) {
+      const kind = allDecPolygon?.[type];
+      if (!kind?.light) continue;
+      const [dx, dy, radius] = kind.light;
+      const isFaulty = !kind.live && (x * 7 + y * 13) % 5 === 0;
+      this.shine({ x: x + dx * sX, y: y + dy }, radius, kind.live === 'fire' ? 'fire' : isFaulty ? 'faulty' : 'steady');
     }
   }
 
-  shine({ x, y }: Point, size: number): void {
-    const pool = new Node('light');
-    pool.setPosition(x, y);
-    pool.scale = size;
-    GD.instance.gameTool.getImgByDec(POOL, pool.addComponent(Sprite));
-    this.layer.addChild(pool);
+  shine({ x, y }: Point, radius: number, kind: Shine = 'steady'): void {
+    this.lights.push({ x, y, radius, kind, phase: (x * 0.137 + y * 0.071) % 7 });
   }
 
   lift(): void {
-    for (const node of [...this.layer.children]) {
-      tween(node)
-        .to(MORNING, { opacity: 0 })
-        .call(() => node.destroy())
-        .start();
-    }
+    tween<Night>(this, this.node)
+      .to(MORNING, { strength: 0 })
+      .call(() => this.clear())
+      .start();
   }
 
   clear(): void {
-    for (const node of this.layer.children) stopTweens(node);
-    this.layer.destroyAllChildren();
+    this.lights.length = 0;
+    this.gloom = null;
+  }
+
+  override draw(pen: Pen): void {
+    const { gloom, white, lights, strength } = this;
+    if (!gloom || !white || !strength || !pen.use(white.texture)) return;
+    const zoom = Camera.main?.zoom ?? 1;
+    Camera.toWorld(-viewport.width / 2, -viewport.height / 2, corner);
+    const x0 = Math.floor(corner.x / CELL);
+    const y0 = Math.floor(corner.y / CELL);
+    const columns = Math.ceil(viewport.width / zoom / CELL) + 1;
+    const rows = Math.ceil(viewport.height / zoom / CELL) + 1;
+    this.begin((columns + 1) * (rows + 1));
+
+    const { time } = director;
+    for (const { x, y, radius, kind, phase } of lights) {
+      this.cast(x, y, radius, burning(kind, phase, time), x0, y0, columns, rows);
+    }
+    const hero = GD.instance.mgr_game.playerTs?.node;
+    if (hero) this.cast(hero.x, hero.y + 40, TORCH.radius, TORCH.strength, x0, y0, columns, rows);
+    this.mix(gloom, strength, (columns + 1) * (rows + 1));
+    const { x, y } = this.node;
+    pen.net(white, x0 * CELL - x, y0 * CELL - y, CELL, columns, rows, this.colours);
+  }
+
+  private begin(knots: number): void {
+    if (this.left.length < knots) {
+      this.left = new Float32Array(knots);
+      this.light = new Float32Array(knots);
+      this.colours = new Uint32Array(knots);
+    }
+    this.left.fill(1);
+    this.light.fill(0);
+  }
+
+  /** One light on all knots that it reaches. It lies on the ground: wider than high. */
+  private cast(
+    x: number,
+    y: number,
+    radius: number,
+    strength: number,
+    x0: number,
+    y0: number,
+    columns: number,
+    rows: number,
+  ): void {
+    const { left, light } = this;
+    const high = radius * FLAT;
+    const fromX = Math.max(0, Math.ceil((x - radius) / CELL) - x0);
+    const toX = Math.min(columns, Math.floor((x + radius) / CELL) - x0);
+    const fromY = Math.max(0, Math.ceil((y - high) / CELL) - y0);
+    const toY = Math.min(rows, Math.floor((y + high) / CELL) - y0);
+    for (let j = fromY; j <= toY; j++) {
+      const dy = ((y0 + j) * CELL - y) / high;
+      for (let i = fromX; i <= toX; i++) {
+        const dx = ((x0 + i) * CELL - x) / radius;
+        const near = 1 - dx * dx - dy * dy;
+        if (near <= 0) continue;
+        const share = near * near * (3 - 2 * near) * strength;
+        const knot = j * (columns + 1) + i;
+        left[knot] *= 1 - share * LIFT;
+        light[knot] += share;
+      }
+    }
+  }
+
+  private mix({ color, depth }: Gloom, strength: number, knots: number): void {
+    const { left, light, colours } = this;
+    const [r, g, b] = [color >>> 16, (color >>> 8) & 255, color & 255];
+    for (let knot = 0; knot < knots; knot++) {
+      const dark = depth * strength * left[knot];
+      const lit = Math.min(light[knot], 1.2) * TINT * strength * depth;
+      const red = r * dark + (WARM >>> 16) * lit;
+      const green = g * dark + ((WARM >>> 8) & 255) * lit;
+      const blue = b * dark + (WARM & 255) * lit;
+      colours[knot] = ((dark * 255) << 24) | (blue << 16) | (green << 8) | red;
+    }
   }
 }
+
+const corner: Point = { x: 0, y: 0 };
+/** How much higher than wide a pool of light is. */
+const FLAT = 0.8;

@@ -1,6 +1,6 @@
 import type { CampLayout, Spot } from '../../../content/world/layout';
 import { defines, enums, type MapType } from '../../configs';
-import { stopTweens, tween } from '../../engine';
+import { component, stopTweens, tween } from '../../engine';
 import type { MapEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { node } from '../../ui';
@@ -38,12 +38,12 @@ export class pre_camp extends BaseView {
   static readonly prefab = node('pre_camp', { opacity: 0 }, [
     node('layer_floor'),
     node('layer_content'),
-    node('layer_night'),
+    node('layer_night', {}, [], [component(Night)]),
   ]);
 
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
-  private readonly night = new Night(this.find('layer_night'));
+  private readonly night = this.find('layer_night', Night);
   private readonly works = new Slices();
 
   /** It is the map that is on. */
@@ -161,7 +161,7 @@ export class pre_camp extends BaseView {
   }
 
   /** Where the zombies of this day's night come from: one spawner a strip, the last that is named for it. */
-  private initResponse({ allResponse, allDec, boundary }: CampLayout): void {
+  private initResponse({ allResponse, allDec }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
     gd.mgr_game.campMonNum = 0;
@@ -182,8 +182,8 @@ export class pre_camp extends BaseView {
       });
     }
     if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;
-    this.night.fall(boundary);
-    this.night.light(allDec);
+    this.night.fall();
+    this.night.lightUp(allDec);
   }
 
   // Evening

@@ -1,6 +1,6 @@
 import type { Keyed, MapLayout, RoomLayout, Template } from '../../../content/world/layout';
 import { enums, type GameMode, type WeatherType } from '../../configs';
-import { env, warm, type Point } from '../../engine';
+import { component, env, warm, type Point } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -10,7 +10,7 @@ import { putRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
 import { putMonster } from './monsters';
-import { Night } from './night';
+import { BLOODY, DARK, Night, RAINY, type Gloom } from './night';
 import { moveParty, putDefenders, putParty, putPets } from './party';
 import { floorsToClear, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
@@ -28,9 +28,13 @@ const TOWER = 47;
 const BELOW = 20;
 /** Seconds until doors work again for somebody who has come out of one. */
 const DOOR_REST = 2;
-const DARK: readonly WeatherType[] = [gameWeatherType.night, gameWeatherType.bloodMoon];
-/** What falls out of a door, beside a lamp's light. */
-const DOORLIGHT = 0.9;
+const GLOOM: Partial<Record<WeatherType, Gloom>> = {
+  [gameWeatherType.rainyDay]: RAINY,
+  [gameWeatherType.night]: DARK,
+  [gameWeatherType.bloodMoon]: BLOODY,
+};
+/** What falls out of a door, and how high above it. */
+const DOORLIGHT = { radius: 200, up: 50 };
 /** Modes in which containers stand in the streets. */
 const SEARCHED: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 
@@ -39,7 +43,7 @@ export class pre_map extends BaseView {
   static readonly prefab = node('pre_map', { opacity: 0 }, [
     node('layer_floor'),
     node('layer_content'),
-    node('layer_night'),
+    node('layer_night', {}, [], [component(Night)]),
     node('layer_effect2'),
     node('layer_topUi'),
   ]);
@@ -47,7 +51,7 @@ export class pre_map extends BaseView {
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
   private readonly layer_topUi = this.find('layer_topUi');
-  private readonly night = new Night(this.find('layer_night'));
+  private readonly night = this.find('layer_night', Night);
   private readonly works = new Slices();
   private readonly later = new LaterArt(this.gd);
 
@@ -135,8 +139,9 @@ export class pre_map extends BaseView {
     if (this.level) this.initBuild(layout, this.level);
     if (gameModeType === gameMode.brokenBridge) this.initDefBuild(layout);
 
-    // The weather itself lies over the whole screen.
-    if (gameModeType === gameMode.cataclysm && DARK.includes(mgr_game.curWeatherType)) this.lightUp(layout);
+    // What falls from the sky lies over the whole screen.
+    const gloom = gameModeType === gameMode.cataclysm && GLOOM[mgr_game.curWeatherType];
+    if (gloom) works.add(() => this.darken(gloom, layout));
 
     works.add(() => mgr_game.setPlayerInMapType(key));
     if (this.level) this.initMon(layout, this.level);
@@ -146,11 +151,11 @@ export class pre_map extends BaseView {
       works.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
   }
 
-  private lightUp({ allDec }: MapLayout): void {
-    this.works.add(() => {
-      this.night.light(allDec);
-      for (const door of this.allLoadBuild.values()) this.night.shine(door, DOORLIGHT);
-    });
+  private darken(gloom: Gloom, { allDec }: MapLayout): void {
+    const { night } = this;
+    night.fall(gloom);
+    night.lightUp(allDec);
+    for (const { x, y } of this.allLoadBuild.values()) night.shine({ x, y: y + DOORLIGHT.up }, DOORLIGHT.radius);
   }
 
   private finish(): void {
