@@ -1,6 +1,7 @@
 /** Who walks on a day: the chapter's own people, as far as they have been introduced, among old acquaintances. */
 import type { Chance } from '../world/chance';
 import { CAST } from '../zombies';
+import { COMMON } from '../zombies/cast';
 import { DAYS } from './story';
 
 /** How somebody makes a day different. */
@@ -41,12 +42,14 @@ const ACQUAINTED = [
 
 /** Day on which somebody is met for the first time; some come to visit long before their own chapter. */
 export const introduced = new Map([...DAYS].reverse().flatMap(({ star, day }) => (star ? [[star, day] as const] : [])));
+for (const [id, day] of introduced)
+  if (!CAST[id]) throw new Error(`day ${day} introduces zombie ${id}, who doesn't exist`);
 
 /** Ids by role on this day; the chapter's own people first. */
 export function around(day: number, chapter: number): Record<Role, number[]> {
-  const own = Object.keys(CAST)
+  const own = Object.keys(COMMON)
     .map(Number)
-    .filter((id) => id < 100 && CAST[id].chapter === chapter && (introduced.get(id) ?? Infinity) <= day);
+    .filter((id) => COMMON[id].chapter === chapter && (introduced.get(id) ?? Infinity) <= day);
   const all = [...own, ...ACQUAINTED[chapter - 1]];
   const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
   return { plain: of('plain'), fast: of('fast'), shots: of('shots'), elite: of('elite') };
