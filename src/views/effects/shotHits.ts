@@ -3,6 +3,7 @@ import type { LoadedUnit } from '../../center/gameMgr/state';
 import { defines, enums } from '../../configs';
 import type { Component, Node, Point } from '../../engine';
 import type { BulletDt, DebuffInfo, FireBlastEntry, HurtInfo } from '../../libs/payloads';
+import { shake } from '../world/shake';
 import { playEffect } from './pre_effect';
 
 /* What a shot does to whom it meets and where it ends. Who has left the field meanwhile hears nothing of it. */
@@ -15,6 +16,9 @@ const OVER = [1, 8, 10, 12, 14, 15, 16, 17, 18, 21, 22, 23, 24];
 const GROUND_OVER = OVER.filter((n) => n !== 18 && n !== 21);
 /** Fire, unless the shot says otherwise. */
 const FIRE = 2;
+
+/** How hard the hero's bomb shakes the picture. */
+const BANG = 13;
 
 const skillEffect = (n: number): string => `skillEffect_${n}`;
 const depth = (n: number, over: readonly number[]): number =>
@@ -119,6 +123,7 @@ export function blast(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): voi
     : mgr_game.getAllMonByPointList(outline, dt.mapId, true);
   playEffect(layer, at, effectType.liangziboom, { mapType: dt.mapType, zIndex: gameZIndex.bomb });
   mgr_game.playAudio(audioType.boom);
+  shake(BANG);
   for (const id of victims) strike(id, blow);
 }
 

@@ -1,6 +1,7 @@
 import { enums } from '../../configs';
 import { distance, type Collider, type Point } from '../../engine';
 import type { DoorPassage, PartyMove } from '../../libs/payloads';
+import { shake } from '../world/shake';
 import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
 import { gamePlayer_response } from './hero/sensor';
@@ -25,6 +26,9 @@ const PUSHING = 0.5;
 /** Less than this share of his step is no way. */
 const STUCK = 0.3;
 const ZOMBIE = 'pre_mon';
+/** A blow that takes this share of his health shakes the picture, the harder the more it takes. */
+const FELT = 0.04;
+const SHAKE = 70;
 
 /** The player's own hero. */
 export class gamePlayer extends HeroUnit {
@@ -80,6 +84,11 @@ export class gamePlayer extends HeroUnit {
     // 2: rooms get a ring, too.
     this.emit('onLoadRoleSkillRangeNode', 2);
     this.emit('onShowRoleSkillBtn', true);
+  }
+
+  override hasSuffered(damage: number): void {
+    const share = damage / this.maxRoleHp;
+    if (share > FELT) shake(share * SHAKE);
   }
 
   // Steering

@@ -112,7 +112,7 @@ export class pre_callZombie extends BaseView {
     this.steer.reset();
     this.stop();
     this.stroll();
-    sp_body.node.scale = scale;
+    this.look.grow(scale);
     this.spDir = dir.left;
     this.resetCirclePos();
 

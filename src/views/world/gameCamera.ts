@@ -1,6 +1,7 @@
 import { enums, type ResponseGuideStep } from '../../configs';
 import { Camera, component, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../host/baseView';
+import { shaken } from './shake';
 
 /** What the camera does, as the running game says; in any other mode it stands still. */
 export const ROAM = 1;
@@ -14,6 +15,9 @@ const STEP_TIME = 0.05;
 const BACK_TIME = 0.1;
 /** The view for culling is also worked out anew when nothing has moved: the screen may have changed. */
 const VIEW_TIME = 0.1;
+/** How far it looks ahead of a hero who walks, for each pixel of his step, and how fast it turns to another way. */
+const AHEAD = { x: 24, y: 16 };
+const TURN = 2.2;
 /** What the first step of the tutorial shows. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
@@ -25,6 +29,8 @@ export class gameCamera extends BaseView {
   private target: Node | null = null;
   /** Where it is to stand. */
   private readonly place: Point = { x: this.node.x, y: this.node.y };
+  private readonly ahead: Point = { x: 0, y: 0 };
+  private readonly shaken: Point = { x: 0, y: 0 };
   /** Between two steps; what is asked for meanwhile is dropped. */
   private isZooming = false;
   private sinceView = VIEW_TIME;
@@ -53,7 +59,18 @@ export class gameCamera extends BaseView {
   private follow(target: Node): void {
     const isThere = target.valid && target.active;
     this.target = isThere ? target : null;
+    this.ahead.x = this.ahead.y = 0;
     if (isThere) this.camera.zoom = 1;
+  }
+
+  private lookAhead(dt: number): void {
+    const { ahead, place } = this;
+    const way = this.gd.mgr_game.playerTs?.curSpeedDir;
+    const share = 1 - Math.exp(-TURN * dt);
+    ahead.x += ((way?.x ?? 0) * AHEAD.x - ahead.x) * share;
+    ahead.y += ((way?.y ?? 0) * AHEAD.y - ahead.y) * share;
+    place.x += ahead.x;
+    place.y += ahead.y;
   }
 
   /** The ground stays under the finger. */
@@ -100,11 +117,13 @@ export class gameCamera extends BaseView {
       if (!target?.valid || !target.active) return;
       target.toWorld(0, 0, place);
       node.parent?.toLocal(place.x, place.y, place);
+      this.lookAhead(dt);
     }
     this.sinceView += dt;
-    const hasMoved = node.x !== place.x || node.y !== place.y;
+    const { x, y } = shaken(this.shaken);
+    const hasMoved = node.x !== place.x + x || node.y !== place.y + y;
     if (hasMoved) {
-      node.setPosition(place.x, place.y);
+      node.setPosition(place.x + x, place.y + y);
       this.publish();
     }
     if (!hasMoved && this.sinceView <= VIEW_TIME) return;

@@ -4,15 +4,20 @@ import { changeAngle } from '../../../libs/tool/plane';
 import { heroPart } from '../hero/part';
 import { GUN_REST } from '../hero/pre_handWeapon';
 
-const { gameMode, roleState } = enums;
+const { dir, gameMode, roleState } = enums;
 
-/** By the kind of recoil: how far the gun is kicked, for how many seconds, and how fast its hero is pushed back. */
+/**
+ * By the kind of recoil: how far the gun is kicked, for how many seconds, how fast its hero is pushed back, and how far
+ * his figure leans back.
+ */
 const KICKS = [
-  { far: 1, time: 0.04, push: 3 },
-  { far: 1, time: 0.04, push: 3 },
-  { far: 4, time: 0.1, push: 3 },
-  { far: 6, time: 0.05, push: 6 },
+  { far: 1, time: 0.04, push: 3, lean: 2.5 },
+  { far: 1, time: 0.04, push: 3, lean: 2.5 },
+  { far: 4, time: 0.1, push: 3, lean: 5 },
+  { far: 6, time: 0.05, push: 6, lean: 8 },
 ];
+/** How much a kick presses its hero down, for each pixel that it moves him. */
+const PRESS = 0.012;
 const LIGHT = 1;
 /** How the kick lies to the gun. */
 const KICK_ANGLE = 98;
@@ -24,7 +29,8 @@ export const recoil = heroPart({
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, side, gd } = this;
     if (!side.recoilsOnBridge && gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
-    const { far, time } = KICKS[kind] ?? KICKS[LIGHT];
+    const { far, time, lean } = KICKS[kind] ?? KICKS[LIGHT];
+    this.spineEffect.jolt.hit(this.spDir === dir.left ? lean : -lean, 0, lean * PRESS);
     if (n_lrWeapon) {
       const { x, y } = changeAngle([0, -10 * far, n_lrWeapon.angle + KICK_ANGLE]);
       stopTweens(n_lrWeapon);

@@ -1,6 +1,7 @@
 import { enums, type EffectType } from '../../../configs';
 import { tween } from '../../../engine';
 import { Clips } from '../shared/clips';
+import { Jolt } from '../shared/jolt';
 import { shed, shedAll, wear } from '../shared/worn';
 import type { HeroUnit } from './heroUnit';
 
@@ -20,9 +21,11 @@ const LYING = 80;
 /** What a hero shows: stances, swings, and what hangs on him. */
 export class HeroEffect {
   private readonly clips: Clips;
+  readonly jolt: Jolt;
 
   constructor(private readonly unit: HeroUnit) {
     this.clips = new Clips(unit, unit.sp_body);
+    this.jolt = new Jolt(unit.sp_body.node);
   }
 
   // The figure
@@ -72,6 +75,7 @@ export class HeroEffect {
   fall(): void {
     const { node } = this.unit.sp_body;
     this.clips.reset();
+    this.jolt.reset();
     this.unit.sp_body.paused = true;
     tween(node)
       .to(FALL, { angle: node.scaleX > 0 ? -LYING : LYING })

@@ -198,6 +198,9 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   /** Its first skill is a bomb. */
   hasBomb(_skill: number, _factor: number, _charges: number): void {}
 
+  /** A blow has cost it so much health. */
+  hasSuffered(_damage: number): void {}
+
   /** Leaves the field for good. */
   abstract clearMySelf(): void;
   /** Its health is gone. */
@@ -250,8 +253,8 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   updtRoleDir(side: Dir | 0): void {
     if (!side || side === this.spDir) return;
     this.spDir = side;
-    const { node } = this.sp_body;
-    node.scaleX = side === dir.left ? node.scaleY : -node.scaleY;
+    const { size } = this.spineEffect.jolt;
+    this.sp_body.node.scaleX = side === dir.left ? size : -size;
   }
 
   /** Walks on in this direction, or stops. */
@@ -277,6 +280,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     if (!this.beat.next(frame) || !this.isInitFinish || this.gd.mgr_game.isPause || this.isDead) return;
     const { dt, factor } = this.beat;
     this.gd.mgr_game.setGameIndexInMainLand(this.node);
+    this.spineEffect.jolt.pass(dt);
     this.walk(factor);
     this.passStatus(dt);
     if (this.curGiddyTime <= 0) this.passAttack(dt);

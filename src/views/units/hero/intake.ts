@@ -1,5 +1,5 @@
 import { defines, enums, modes, type NumTipType } from '../../../configs';
-import { env } from '../../../engine';
+import { distance, env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
 import { heroPart } from './part';
 
@@ -8,6 +8,9 @@ const { gameMode, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums
 /** Fights after which one is as hurt as before. */
 const LASTING = modes.sorties;
 
+/** How far a blow moves the figure, and how much it squashes it. */
+const PUSH = 7;
+const PRESS = 0.1;
 /** Of so many blows a blinded attacker misses. */
 const BLIND_MISS = 0.8;
 /** Skills of endless defence. */
@@ -39,6 +42,8 @@ export const intake = heroPart({
       this.mayBeStunned(hurt.giddyTime);
       this.mayHealWhenHit();
       this.spineEffect.flash();
+      this.stagger(hurt);
+      this.hasSuffered(damage);
     }
     if (hurt.audioType) gd.mgr_game.playAudio(hurt.audioType);
     this.updateHp();
@@ -46,6 +51,14 @@ export const intake = heroPart({
     const tip = isBlocked ? numTipType.remoteBlocking : damage && isShielded ? numTipType.shield : numTipType.damage;
     this.tellDamage(-damage, tip, hurt.isCrit, isDodge);
     if (this.curRoleDt.hp <= 0 && !this.standsUp()) this.death();
+  },
+
+  /** Thrown back a little by whoever struck. */
+  stagger({ fromID }: Readonly<HurtInfo>): void {
+    const from = this.side.foes.get(fromID)?.ts.circlePos;
+    const { x, y } = this.circlePos!;
+    const far = from ? distance(from, this.circlePos!) || 1 : 1;
+    this.spineEffect.jolt.hit(from ? ((x - from.x) / far) * PUSH : 0, from ? ((y - from.y) / far) * PUSH : 0, PRESS);
   },
 
   /** What reaches the hero of a blow, before anything is left to luck. */

@@ -10,6 +10,7 @@ import {
   type Skeleton,
 } from '../../../engine';
 import { bar, FILL, label } from '../../../ui';
+import { Jolt } from './jolt';
 import { shed, wear } from './worn';
 
 const { effectType, gameZIndex } = enums;
@@ -34,11 +35,13 @@ export class HurtLook {
   private readonly pre_hp: ProgressBar;
   private readonly n_warnTip: Node;
   private hpShowTime = 0;
+  readonly jolt: Jolt;
 
   constructor(
     private readonly unit: Component,
     private readonly body: Skeleton,
   ) {
+    this.jolt = new Jolt(body.node);
     this.pre_hp = unit.find('pre_hp', ProgressBar);
     this.n_warnTip = unit.find('n_warnTip');
   }
@@ -49,8 +52,12 @@ export class HurtLook {
 
   /** Its head, above the feet. */
   private get top(): number {
-    const { node } = this.body;
-    return node.height * node.scaleY;
+    return this.body.node.height * this.jolt.size;
+  }
+
+  /** How large its figure is; it looks to the left. */
+  grow(scale: number): void {
+    this.body.node.scale = this.jolt.size = scale;
   }
 
   /** Its figure has come, or has turned around: the mark is where it looks. */
@@ -62,6 +69,7 @@ export class HurtLook {
 
   /** For every step of play. */
   pass(dt: number): void {
+    this.jolt.pass(dt);
     if (this.hpShowTime > 0 && (this.hpShowTime -= dt) <= 0) this.pre_hp.node.opacity = 0;
   }
 
@@ -103,6 +111,7 @@ export class HurtLook {
   /** For whoever leaves the field. */
   reset(): void {
     const { unit, pre_hp, n_warnTip } = this;
+    this.jolt.reset();
     unit.unschedule(this.setWhite);
     this.setWhite();
     stopTweens(n_warnTip);

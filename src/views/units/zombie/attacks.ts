@@ -3,6 +3,7 @@ import { env, type Component, type Point } from '../../../engine';
 import type { HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
 import { warnGround } from '../../effects/pre_hurtWarnTip';
+import { shake } from '../../world/shake';
 import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
 import { isInReach, preyOf } from './prey';
@@ -40,6 +41,10 @@ const WAYS: Readonly<Partial<Record<EnumValue<'atkWay'>, Way>>> = {
   [atkWay.throwRadio]: { clip: 'throw3', at: 0.6, prepare: 'atkOfLr' },
 };
 const BOOM = { clip: 'boom', at: 0.8 };
+
+/** How hard the ground shakes: under a slam, small or large, and when it bursts. */
+const SLAM = [6, 11];
+const BURST = 9;
 
 /** It attacks from a little nearer than it reaches, and strikes a little farther. */
 const NEAR = 0.8;
@@ -208,6 +213,7 @@ export const attacks = zombiePart({
       const dust = kind ? effectType.huichen2 : effectType.huichen1;
       const mapType = gd.mgr_game.curMapType;
       playEffect(this.node.parent!, at, dust, { mapType, zIndex: gameZIndex.huiChenTip });
+      shake(SLAM[kind]);
       const outline = defines.thumpPoints[kind].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
       const targets = gd.mgr_game.getAllPlayerByPointList(outline, this.mapId);
       if (!targets.length) return;
@@ -242,6 +248,7 @@ export const attacks = zombiePart({
     this.clips.once(BOOM.clip, {
       at: BOOM.at,
       hit: () => {
+        shake(BURST);
         const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blast], this.circlePos, this.mapId);
         if (!attack || !targets.length) return;
         this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType: this.soundOf(attack), isNoMiss: true });

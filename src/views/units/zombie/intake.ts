@@ -1,16 +1,27 @@
 import { defines, enums, modes, type NumTipType } from '../../../configs';
-import { env } from '../../../engine';
+import { distance, env, type Point } from '../../../engine';
 import type { BlackHolePull, BossHpInfo, DebuffInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
 import { wear, wornBy } from '../shared/worn';
 import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
+import { preyOf } from './prey';
 
-const { debuffType: kind, effectType, gameMode, hurtFromId, hurtReach, hurtType, monState, numTipType } = enums;
+const { debuffType: kind, dir, effectType, gameMode, hurtFromId, hurtReach, hurtType, monState, numTipType } = enums;
+
+const away: Point = { x: 0, y: 0 };
 
 /** Modes in which the killer's skill adds to the loot. */
 const REWARDED = modes.sorties;
 /** Farthest that a number rises beside the body. */
 const ASIDE = 30;
+
+/** How far a blow throws it back, and how much it squashes it: a shot, a blade; a crit more, and a boss hardly at all. */
+const PUSH = [7, 13];
+const PRESS = [0.08, 0.15];
+const CRIT = 1.5;
+const HEAVY = 0.3;
+/** How far it is flung by the last one. */
+const FLUNG = [38, 56];
 
 const amount = (deBuff: HurtInfo['deBuff'], type: number): number =>
   deBuff?.find(({ debuffType }) => debuffType === type)?.debuffNum ?? 0;
@@ -63,6 +74,7 @@ export const intake = zombiePart({
     if (!isDodge) {
       if (!isBlocked) this.addDebuff(hurt.deBuff);
       curRoleDt.hp -= damage;
+      if (damage) this.stagger(hurt);
       this.score(damage);
       this.mayBeStunned(hurt.giddyTime);
       if (hurt.suckBloodRatio) this.giveBack(hurt, damage * hurt.suckBloodRatio);
@@ -126,6 +138,7 @@ export const intake = zombiePart({
       if (share > 0) gd.getKillAddHpRatio(share, uid);
     }
     if (powerOf(this.initRoleDt).blast === undefined || !this.isInitFinish) {
+      this.flingAway(hurt);
       this.death();
       return;
     }
@@ -214,6 +227,32 @@ export const intake = zombiePart({
   },
 
   // How it shows
+
+  /** Away from whoever struck, in steps of length 1; nowhere when he has left the field. */
+  awayFrom({ fromID }: Readonly<HurtInfo>): Point {
+    const { circlePos } = this;
+    const at = preyOf(fromID, circlePos)?.at ?? circlePos;
+    const far = distance(at, circlePos) || 1;
+    away.x = (circlePos.x - at.x) / far;
+    away.y = (circlePos.y - at.y) / far;
+    return away;
+  },
+
+  stagger(hurt: Readonly<HurtInfo>): void {
+    if (hurt.hurtType === hurtType.bleeding) return;
+    const kind = hurt.atkType === hurtReach.ranged ? 0 : 1;
+    const force = (hurt.isCrit ? CRIT : 1) * (this.isBoss ? HEAVY : 1);
+    const { x, y } = this.awayFrom(hurt);
+    this.look.jolt.hit(x * PUSH[kind] * force, y * PUSH[kind] * force, PRESS[kind] * force);
+  },
+
+  /** Falls backwards, away from the blow. */
+  flingAway(hurt: Readonly<HurtInfo>): void {
+    const { x, y } = this.awayFrom(hurt);
+    if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
+    const far = this.isBoss ? 0 : FLUNG[hurt.atkType === hurtReach.ranged ? 0 : 1] * (hurt.isCrit ? CRIT : 1);
+    this.look.jolt.fling(x * far, y * far);
+  },
 
   playHurt({ audioType }: Readonly<HurtInfo>): void {
     if (audioType) this.gd.mgr_game.playAudio(audioType);

@@ -199,7 +199,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     const { gd, sp_body, id } = this;
     const { scale } = this.initRoleDt;
     sp_body.data = null;
-    sp_body.node.scale = scale;
+    this.look.grow(scale);
     this.spDir = dir.left;
     gd.gameTool.getSpineByMon_cb(this.type, (figure) => {
       // It may have fallen meanwhile, and another may have risen from the same grave.
@@ -287,7 +287,10 @@ export class pre_mon extends BaseView implements FieldUnit {
     if (!beat.next(frame) || gd.mgr_game.isPause || !this.isInitFinish) return;
     const { dt, factor } = beat;
     gd.mgr_game.setGameIndexInMainLand(this.node);
-    if (this.isDead) return;
+    if (this.isDead) {
+      this.look.jolt.pass(dt);
+      return;
+    }
     gd.mgr_game.setGameOpacity(this.limitPos, this.node);
     this.look.pass(dt);
     this.walk(factor);

@@ -1,0 +1,75 @@
+import type { Node } from '../../../engine';
+
+/** Seconds until a figure stands again as it did, and how often it swings on its way there. */
+const BACK = 0.18;
+const SWINGS = 7;
+/** Seconds of a fall, and how high it leads. */
+const FALL = 0.4;
+const HOP = 18;
+
+/**
+ * How a figure answers: a blow throws it back and squashes it, a shot kicks it, death flings it away. Only what is seen
+ * moves; the unit stays where it is.
+ */
+export class Jolt {
+  private x = 0;
+  private y = 0;
+  private press = 0;
+  private time = 0;
+  private length = 0;
+  private isFlung = false;
+
+  /** `size` is the figure's scale when nothing happens to it. */
+  constructor(
+    private readonly node: Node,
+    public size = node.scaleY,
+  ) {}
+
+  /** By so many pixels, and pressed down by that share of its height. A weaker one doesn't soften a stronger one. */
+  hit(x: number, y: number, press: number): void {
+    const left = this.time / (this.length || 1);
+    if (this.isFlung || press < this.press * left * left) return;
+    this.begin(x, y, press, BACK);
+  }
+
+  /** It won't stand up again. */
+  fling(x: number, y: number): void {
+    this.begin(x, y, 0, FALL);
+    this.isFlung = true;
+  }
+
+  private begin(x: number, y: number, press: number, seconds: number): void {
+    this.x = x;
+    this.y = y;
+    this.press = press;
+    this.time = this.length = seconds;
+  }
+
+  /** For every step of play. */
+  pass(dt: number): void {
+    if (this.time <= 0) return;
+    this.time = Math.max(this.time - dt, 0);
+    const { node, size } = this;
+    const left = this.time / this.length;
+    if (this.isFlung) {
+      const way = 1 - left * left;
+      node.setPosition(this.x * way, this.y * way + HOP * 4 * left * (1 - left));
+      return;
+    }
+    const share = left * left;
+    const press = this.press * share * Math.cos((1 - left) * SWINGS);
+    node.setPosition(this.x * share, this.y * share);
+    node.scaleY = size * (1 - press);
+    node.scaleX = Math.sign(node.scaleX) * size * (1 + press);
+  }
+
+  /** As if nothing had happened. */
+  reset(): void {
+    const { node, size } = this;
+    this.time = 0;
+    this.isFlung = false;
+    node.setPosition(0, 0);
+    node.scaleY = size;
+    node.scaleX = Math.sign(node.scaleX) * size;
+  }
+}
