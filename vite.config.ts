@@ -29,6 +29,8 @@ export default defineConfig({
     chunkSizeWarningLimit: 1500,
     // Components are found by their class names. (`output.keepNames` would cost time at every closure.)
     rolldownOptions: {
+      // Fields are plain assignments. What these phones would get instead makes every new node ten times as slow.
+      transform: { assumptions: { setPublicClassFields: true } },
       output: {
         minify: { compress: { keepNames: keep }, mangle: { keepNames: keep }, codegen: { removeWhitespace: true } },
         codeSplitting: {
