@@ -15,6 +15,8 @@ const WORK_TICK = 0.5;
 export class Supplies extends BaseView {
   /** Seconds towards the next oil. */
   private offTime = 0;
+  /** The server is being asked for the time. */
+  private isAsking = false;
 
   override start(): void {
     this.on('onSetWorkRewardTimeStart', this.onSetWorkRewardTimeStart_cb);
@@ -121,14 +123,16 @@ export class Supplies extends BaseView {
 
   private payHours(): void {
     const { gd } = this;
+    if (this.isAsking) return;
+    this.isAsking = true;
     gd.VKServerTime((isKnown) => {
+      this.isAsking = false;
       if (!isKnown) {
         env.error('服务器时间校正失败,资源不增加');
         return;
       }
       if (!this.valid) return;
       this.checkStamp();
-      // Several may have asked: the first answer pays.
       const { hours, rest } = this.readHours();
       if (!hours) return;
       gd.gameTool.creditWork(hours, false);
