@@ -38,11 +38,17 @@ describe('steering', () => {
     expect([stick.live, stick.x, stick.y]).toEqual([true, -100, -300]);
     input.move(1, 300, -300);
     expect([ways.at(-1), knob.x]).toEqual([near(1, 0), stick.width / 2]);
-    input.move(1, -100, -270);
+    // The ring comes along: a thumb that turns back steers at once.
+    expect(stick.x).toBeCloseTo(300 - stick.width / 2);
+    input.move(1, 150, -300);
+    expect(ways.at(-1)).toEqual(near(-1, 0));
+    input.move(1, stick.x + 3, -297);
+    expect(ways.at(-1)).toEqual(near(0, 0));
+    input.move(1, stick.x, -270);
     expect([ways.at(-1), knob.y]).toEqual([near(0, 1), expect.closeTo(30)]);
     // Nobody walks on when a pop-up takes the screen.
     game.gd.mgr_game.isPause = true;
-    input.up(1, -100, -270);
+    input.up(1, stick.x, -270);
     expect([ways.at(-1), stick.live]).toEqual([near(0, 0), false]);
     input.down(1, -100, -300);
     expect(stick.live).toBe(false);

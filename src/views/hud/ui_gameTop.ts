@@ -11,6 +11,7 @@ import { actions } from './top/actions';
 import { BattleInfo, battleInfo } from './top/battleInfo';
 import { controls } from './top/controls';
 import { navBar, NavBar } from './top/navBar';
+import { hurtEdge } from './top/hurtEdge';
 import { makeRoom } from './top/notch';
 import { pointers } from './top/pointers';
 import { sidePanels, SidePanels } from './top/sidePanels';
@@ -49,7 +50,7 @@ export class ui_gameTop extends BaseView {
   static readonly prefab = node(
     'ui_gameTop',
     {},
-    [shadow, pointers, battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar],
+    [shadow, hurtEdge, pointers, battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar],
     [component(ui_gameTopEffect), component(Supplies)],
   );
 

@@ -4,6 +4,8 @@ import { BaseView } from '../../host/baseView';
 import { FOLLOW } from '../../world/gameCamera';
 
 const STILL: Readonly<Point> = { x: 0, y: 0 };
+/** A thumb that has moved no farther than this doesn't steer yet. */
+const DEAD = 10;
 /** Keys by their place on the keyboard, and where each leads. */
 const KEYS: Readonly<Record<string, Point>> = {
   a: { x: -1, y: 0 },
@@ -57,15 +59,26 @@ export class Controls extends BaseView {
   }
 
   private touchMove_rock({ x, y }: Point): void {
-    if (!this.isSteering || this.gd.mgr_game.isPause || !this.btn_control.active) return;
-    this.emit('onGameControlAct', pull(this.btn_control.toLocal(x, y), this.btn_control, this.knob));
+    const { btn_control, knob } = this;
+    if (!this.isSteering || this.gd.mgr_game.isPause || !btn_control.active) return;
+    const at = btn_control.toLocal(x, y);
+    const far = Math.hypot(at.x, at.y);
+    if (far < DEAD) {
+      knob.setPosition(at.x, at.y);
+      this.emit('onGameControlAct', STILL);
+      return;
+    }
+    this.emit('onGameControlAct', pull(at, btn_control, knob));
+    // It comes after a thumb that leaves it, so that turning back is as short a way as ever.
+    const beyond = 1 - btn_control.width / 2 / far;
+    if (beyond > 0) btn_control.setPosition(btn_control.x + at.x * beyond, btn_control.y + at.y * beyond);
   }
 
   /** Also while paused: nobody walks on without a thumb. */
   private touchEnd_rock(): void {
     if (!this.isSteering) return;
     this.release();
-    this.emit('onGameControlAct', { ...STILL });
+    this.emit('onGameControlAct', STILL);
   }
 
   private release(): void {

@@ -89,6 +89,7 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   // A wave takes the place of the strike, unless that one kills.
   if (wave && !kills) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
+    hero.spineEffect.meet();
     const plain = { ...strike, deBuff: plainDebuffs(hero, load) };
     for (let i = 0; i < hits; i++) hero.emit(`onGameAtk${id}`, plain);
   } else if (!wave) hero.endSwing();

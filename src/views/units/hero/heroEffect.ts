@@ -12,6 +12,8 @@ const HOLD = ['', '_shut', '_shutT', '_shutD'];
 const WALK_SPEED = 1.2;
 /** A swing lands after so much of it. */
 const LANDS = 0.8;
+/** Seconds for which a blade stops in whom it hits. */
+const MET = 0.05;
 /** Seconds for which one who is hit turns white. */
 const FLASH = 0.07;
 /** Seconds of a fall, and degrees at its end. */
@@ -37,6 +39,11 @@ export class HeroEffect {
 
   playStandby(): void {
     this.stance('idle', 1);
+  }
+
+  /** The blade has met somebody. */
+  meet(): void {
+    this.clips.stall(MET);
   }
 
   /** The blade comes down no more. */

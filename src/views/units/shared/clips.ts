@@ -10,6 +10,9 @@ interface Blow {
   speed?: number;
 }
 
+/** Pace of a figure that has met something. */
+const STOPPED = 0.001;
+
 /**
  * Plays a unit's clips: loops for how it stands and walks, and blows with a moment that counts. There is one blow at a
  * time: the next one takes its place. The moment comes by the clock, so a pause doesn't hold it up; the end does wait.
@@ -17,6 +20,9 @@ interface Blow {
 export class Clips {
   private hit: Act | null = null;
   private done: Act | null = null;
+  /** Seconds from the moment of the blow to its end, and its pace after a stop. */
+  private rest = 0;
+  private pace = 1;
 
   constructor(
     private readonly unit: Component,
@@ -41,13 +47,27 @@ export class Clips {
     const { body, unit } = this;
     this.drop();
     this.done = done;
+    const length = body.clipLength(name) / speed;
+    this.rest = length * (1 - at);
     if (hit) {
       this.hit = hit;
-      unit.scheduleOnce(this.land, (body.clipLength(name) / speed) * at);
+      unit.scheduleOnce(this.land, length * at);
     }
     body.timeScale = speed;
     body.play(name);
   }
+
+  /** When the blow lands: the figure stops for a moment as if it had met something, and still ends in time. */
+  stall(seconds: number): void {
+    const { body, unit, rest } = this;
+    if (rest <= seconds || body.timeScale === STOPPED) return;
+    this.pace = (body.timeScale * rest) / (rest - seconds);
+    body.timeScale = STOPPED;
+    unit.scheduleOnce(this.go, seconds);
+  }
+  private readonly go = (): void => {
+    if (this.body.timeScale === STOPPED) this.body.timeScale = this.pace;
+  };
 
   /** The blow will not land; its end still comes. */
   drop(): void {

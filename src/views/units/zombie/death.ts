@@ -2,10 +2,13 @@ import { enums, modes } from '../../../configs';
 import { dropLoot } from './drops';
 import { zombiePart } from './part';
 
-const { carnivalTaskType, gameMode, mapType, monState, sixDayTaskType, task, weaponType, weekTaskType } = enums;
+const { audioType, carnivalTaskType, gameMode, mapType, monState, sixDayTaskType, task, weaponType, weekTaskType } =
+  enums;
 const { cataclysm, rank } = gameMode;
 
 const WEEKLY = 1;
+/** Share of its fall after which it lies. */
+const THUD = 0.35;
 
 /** How it leaves the field. */
 export const death = zombiePart({
@@ -40,7 +43,12 @@ export const death = zombiePart({
       return;
     }
     this.hold();
-    this.clips.once('die', { done: () => this.leave() });
+    this.clips.once('die', { at: THUD, hit: () => this.thud(), done: () => this.leave() });
+  },
+
+  /** It meets the ground. */
+  thud(): void {
+    if (this.node.opacity) this.gd.mgr_game.playAudio(audioType.hitfloor);
   },
 
   /** Everybody counts, also who was called. */

@@ -249,6 +249,7 @@ export const intake = zombiePart({
   /** Falls backwards, away from the blow. */
   flingAway(hurt: Readonly<HurtInfo>): void {
     const { x, y } = this.awayFrom(hurt);
+    this.look.setInjuredRed();
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
     const far = this.isBoss ? 0 : FLUNG[hurt.atkType === hurtReach.ranged ? 0 : 1] * (hurt.isCrit ? CRIT : 1);
     this.look.jolt.fling(x * far, y * far);

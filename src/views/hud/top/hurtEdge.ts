@@ -1,0 +1,52 @@
+import { component, viewport, type NodeSpec } from '../../../engine';
+import { node, sprite } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import type { gamePlayer } from '../../units/gamePlayer';
+
+/** Seconds until the red is gone, the share of his health that makes it strongest, and how strong that is. */
+const FADE = 0.45;
+const HARD = 0.15;
+const MOST = 190;
+/** Below this share of his health it beats, once in so many seconds. */
+const LOW = 0.25;
+const BEAT = 1.1;
+const PULSE = 90;
+const DEEP = 130;
+
+/** The edge of the screen turns red when the hero is hurt, and beats while he is close to death. */
+export class HurtEdge extends BaseView {
+  private readonly sides = this.node.children.slice();
+  private hp = 0;
+  private pain = 0;
+  private time = 0;
+
+  override update(dt: number): void {
+    const hero = this.gd.mgr_game.playerTs as gamePlayer | null;
+    const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
+    const most = hero?.maxRoleHp ?? 1;
+    if (hp > 0 && hp < this.hp) this.pain = Math.max(this.pain, Math.min((this.hp - hp) / most / HARD, 1));
+    this.hp = hp;
+    this.pain = Math.max(this.pain - dt / FADE, 0);
+    this.time = (this.time + dt) % BEAT;
+    const beat = hp > 0 && hp < most * LOW ? PULSE * Math.sin((Math.PI * this.time) / BEAT) ** 2 : 0;
+    const opacity = Math.max(MOST * this.pain, beat);
+    this.node.opacity = opacity;
+    if (opacity) this.lay();
+  }
+
+  /** Above, below, to the left and to the right, each as long as the screen. */
+  private lay(): void {
+    const { width, height } = viewport;
+    this.sides.forEach((side, i) => {
+      const isLevel = i < 2;
+      side.setSize(isLevel ? width : height, DEEP);
+      const far = (isLevel ? height : width) / 2 - DEEP / 2;
+      const sign = i % 2 ? -1 : 1;
+      side.setPosition(isLevel ? 0 : -sign * far, isLevel ? sign * far : 0);
+    });
+  }
+}
+
+const side = (angle: number): NodeSpec => node('n_side', { angle, color: 0xe0201c }, [], [sprite('fade')]);
+
+export const hurtEdge = node('n_hurtEdge', { opacity: 0 }, [180, 0, -90, 90].map(side), [component(HurtEdge)]);
