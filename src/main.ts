@@ -23,10 +23,24 @@ scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
 /** Seconds that the camp's pictures may take; what is missing then comes while one plays. */
 const PICTURES = 6;
+/** Nobody plays sideways: the page asks for the phone to be turned (see index.html), and the game rests meanwhile. */
+let restSideways = (rest: (isSideways: boolean) => void): void => {
+  let isResting = false;
+  const look = ([{ contentRect }]: ResizeObserverEntry[]): void => {
+    if (contentRect.width > 0 !== isResting) rest((isResting = !isResting));
+  };
+  new ResizeObserver(look).observe(document.getElementById('turn')!);
+  restSideways = () => {};
+};
 /** The camp stands, can be seen and played in. */
 let isCampOpen = (): boolean => false;
 scenes.register('game', async () => {
   const [{ game }, { GD }] = await Promise.all([import('./scenes/game'), import('./center/GD')]);
+  restSideways((isSideways) => {
+    const { mgr_game } = GD.instance;
+    if (isSideways) mgr_game.pauseGame();
+    else mgr_game.resumeGame();
+  });
   let since = 0;
   isCampOpen = () => {
     if (GD.instance.mgr_game.isPause) return false;

@@ -1,6 +1,7 @@
 import { defines, enums } from '../../../configs';
-import type { Point } from '../../../engine';
+import { distance, type Point } from '../../../engine';
 import { getAngle2, getPosDir } from '../../../libs/tool/plane';
+import { livingFoe } from '../shared/foes';
 import { heroPart } from './part';
 
 const { dir, gameMode, roleState } = enums;
@@ -12,6 +13,8 @@ const SECOND_MUZZLE: Point = { x: 45.5, y: 24.4 };
 /** Degrees from straight up below which the gun is held up, and above which it is held down. */
 const UP = 60;
 const DOWN = 120;
+/** Pixels. */
+const CLEARLY = 30;
 
 /** The hero finds its targets by itself. */
 export const aim = heroPart({
@@ -42,7 +45,8 @@ export const aim = heroPart({
     const { side, curWeaponInfo, circlePos } = this;
     const isOnBridge = !isBlade && this.gd.mgr_game.gameModeType === gameMode.brokenBridge;
     const reach = curWeaponInfo.atkRange + (isOnBridge ? BRIDGE_REACH : 0);
-    this.atkTarget = side.foes.nearest(reach, circlePos!, !isBlade && !isOnBridge);
+    const found = side.foes.nearest(reach, circlePos!, !isBlade && !isOnBridge);
+    if (isBlade || found === null || !this.staysWith(found, reach)) this.atkTarget = found;
     const target = this.atkTarget === null ? undefined : side.foes.get(this.atkTarget)?.ts;
     const at = isBlade ? target?.circlePos : target?.bodyPos;
     if (at) {
@@ -51,6 +55,18 @@ export const aim = heroPart({
       this.aimPos.y = at.y;
     } else if (!isBlade) this.changeGunRotation(0, 0);
     this.specialBTargetPos = at ? this.aimPos : null;
+  },
+
+  /** A gun doesn't waver between two: whom it points at is left only for somebody who is clearly nearer. */
+  staysWith(found: string, reach: number): boolean {
+    const { side, atkTarget, gd } = this;
+    const from = this.circlePos!;
+    const target = livingFoe(side.foes, atkTarget)?.bodyPos;
+    const other = side.foes.get(found)?.ts.bodyPos;
+    if (!target || !other) return false;
+    const away = distance(from, target);
+    if (away > reach || away > distance(from, other) + CLEARLY) return false;
+    return !gd.mgr_body.isStopBullet(from, target, gd.mgr_game.curMapType);
   },
 
   maySwing(at: Point): void {
