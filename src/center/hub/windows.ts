@@ -6,6 +6,7 @@ import { hubPart } from './part';
 /** Places in `daysControl` of the features that open by it. */
 export const gate = {
   carnival: 0,
+  discount: 1,
   snakeGift: 3,
   dailyDeal: 4,
   threeDayGift: 5,

@@ -1,12 +1,10 @@
 import type { GD } from '../../../center/GD';
+import { gate } from '../../../center/hub/windows';
 import { defines, type UiName } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { Sign } from '../../../ui';
 import { hasScreen } from '../../host/registry';
 
-/** Places in `daysControl` of the offers that open by it. */
-const DISCOUNT = 1;
-const DAILY_DEAL = 4;
 const FUND_DAY = 12;
 
 export interface Entry {
@@ -70,7 +68,7 @@ export const ENTRIES: readonly Entry[] = [
     icon: 'deal',
     opens: 'layer_dailyDeal',
     side: 'left',
-    isShown: (gd) => gd.isGateOpen(DAILY_DEAL),
+    isShown: (gd) => gd.isGateOpen(gate.dailyDeal),
     isLit: (gd) => gd.mgr_game.isShowDailyDealGiftRed,
     event: 'onUpdateDailyDealRed',
   },
@@ -80,7 +78,7 @@ export const ENTRIES: readonly Entry[] = [
     icon: 'discount',
     opens: 'ui_discountGift',
     side: 'left',
-    isShown: (gd) => gd.isGateOpen(DISCOUNT),
+    isShown: (gd) => gd.isGateOpen(gate.discount),
     isLit: (gd) => gd.mgr_game.isCanShowWeaponSlugGift,
     event: 'onUpdateDiscountRedpoint',
     isCampLit: never,
