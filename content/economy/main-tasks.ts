@@ -57,6 +57,9 @@ const OPENS: Partial<Record<Count, number>> = {
   cataclysm: 50,
 };
 
+/** Nobody can do these yet, as their screens are still to come: the chain goes on without them. */
+const TO_COME = new Set<Count>(['buy', 'challenge', 'endless', 'hard', 'trial', 'cataclysm']);
+
 type Step = [count: Count, target: number, text: string, reward: Item, n: number];
 
 /** By hand as long as there is something new to show. */
@@ -185,7 +188,16 @@ const steps = chain();
 const rows: Record<number, MainTaskRow> = Object.fromEntries(
   steps.map(([count, taskTarget, des, reward, num], i) => [
     i + 1,
-    { id: i + 1, type: COUNTS[count], taskTarget, isLock: 1, des, rewardId: ITEM[reward], num, rewardType: 0 },
+    {
+      id: i + 1,
+      type: COUNTS[count],
+      taskTarget,
+      isLock: TO_COME.has(count) ? 0 : 1,
+      des,
+      rewardId: ITEM[reward],
+      num,
+      rewardType: 0,
+    },
   ]),
 );
 

@@ -6,7 +6,7 @@ import type { Day } from './story';
 
 /** The first days are paid well: somebody who has just arrived has nothing. */
 const welcome = (day: number): number => 1 + 6 * Math.exp(-(day - 1) / 10);
-/** Something to unpack nearly every day, until there is a gun, a coat and company. */
+/** Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it. */
 const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   2: { blueKey: 2 },
   3: { phone: 1 },
@@ -14,11 +14,29 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   5: { purpleKey: 1 },
   6: { blueKey: 2 },
   7: { phone: 1 },
+  8: { blueKey: 2 },
   9: { purpleKey: 1 },
   10: { goldKey: 1 },
-  12: { purpleKey: 1 },
-  14: { phone: 1 },
+  11: { purpleKey: 1 },
+  12: { purpleKey: 1, serum: 30 },
+  13: { phone: 1 },
+  14: { purpleKey: 2 },
+  20: { propPurpleKey: 3 },
+  30: { refineItem: 60 },
+  45: { crystalTicket: 6 },
 };
+/** Afterwards in turns. Each opens with the house that takes it. */
+const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Item, number>> }[] = [
+  { every: 2, on: 0, from: 15, gift: { purpleKey: 1 } },
+  { every: 6, on: 1, from: 15, gift: { phone: 1 } },
+  { every: 6, on: 3, from: 15, gift: { goldKey: 1 } },
+  { every: 6, on: 5, from: 15, gift: { labCore: 2, serum: 10 } },
+  { every: 8, on: 7, from: 21, gift: { propPurpleKey: 2 } },
+  { every: 4, on: 1, from: 31, gift: { refineItem: 30 } },
+  { every: 6, on: 3, from: 46, gift: { crystalTicket: 2 } },
+];
+const giftOf = (day: number): Partial<Record<Item, number>> =>
+  Object.assign({}, GIFTS[day], ...TURNS.map(({ every, on, from, gift }) => day >= from && day % every === on && gift));
 
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
@@ -30,7 +48,7 @@ export function dayReward({ day, beat, closes }: Day): string[] {
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(50 + day / 4), material: round((15 + day / 4) * good) }
       : { food: round((90 + day / 2) * good) }),
-    ...GIFTS[day],
+    ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });
 }

@@ -111,7 +111,7 @@ const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
  * the curve from the second chapter on. In the first one nobody owns yet what the curve expects: it starts lower and
  * rises faster.
  */
-const slope = (z: Zombie): number => (z.chapter === 1 ? 0.35 : 1);
+const slope = (z: Zombie): number => (z.chapter === 1 ? 0.5 : 1);
 const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
@@ -120,7 +120,7 @@ const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.r
 const ALONE = [1, 1.1, 1.1];
 
 /** Gear of a newcomer lags behind the curve for some months; in the first chapter the growth allows for it. */
-const mercy = (z: Zombie): number => (z.chapter === 1 ? 1 : 1 - 0.45 * Math.exp(-homeDay(z) / 150));
+const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.85 : 1 - 0.45 * Math.exp(-homeDay(z) / 150));
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {

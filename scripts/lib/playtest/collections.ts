@@ -79,6 +79,7 @@ export class Collections {
   private cards(): void {
     const { gd } = this.game;
     const { gameTool, netData, mgr_table } = gd;
+    if (gd.labLevel()) this.research();
     const rows = mgr_table.getT_cardConfig();
     for (const card of Object.keys(netData.zombCardBag).map(Number)) {
       while (gameTool.isCanUpLevelCard(card)) {
@@ -99,6 +100,19 @@ export class Collections {
       this.diary.bought('card');
     }
     gameTool.initAllSelfCardInfo();
+  }
+
+  /** As long as there is serum; the machine does that by itself while he is away. */
+  private research(): void {
+    const { gd } = this.game;
+    gd.recoverInstitutePower();
+    if (!gd.hasSerum() || gd.isResearchDone()) return;
+    gd.countResearch();
+    while (gd.hasSerum() && !gd.isResearchDone()) {
+      gd.research();
+      this.diary.bought('research');
+    }
+    gd.gameTool.initAllGetCardInfo();
   }
 
   /** Laid wherever there is room, the finest first. */

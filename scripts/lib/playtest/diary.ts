@@ -1,3 +1,4 @@
+import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { buildHero, originOf } from '../../../src/center/heroBuild';
 import type { TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
@@ -10,7 +11,7 @@ const FIGHT = 1.5;
 /** Defence that halves a hit. */
 const HALVING = 1500;
 /** Resources that the story tells of, by their number. */
-const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12] as const;
+const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 55, 56, 57, 75] as const;
 
 /** What one day was like. */
 export interface Day {
@@ -43,6 +44,8 @@ export interface Day {
   least: number;
   hits: number;
   bandages: number;
+  /** All tries together. */
+  bullets: number;
   searched: number;
   rooms: number;
   /** Seconds of the night, and how it ended. */
@@ -74,6 +77,7 @@ export class Diary {
   movedAt = 0;
   private foughtAt = 0;
   private hp = 0;
+  private bullets = 0;
   private purse: Record<number, number> = {};
   /** The player's own luck. */
   random: () => number = Math.random;
@@ -117,6 +121,7 @@ export class Diary {
         grownAttack: 1,
         grownLife: 1,
         boss: 0,
+        bullets: 0,
         hits: 0,
         bandages: 0,
         searched: 0,
@@ -148,16 +153,16 @@ export class Diary {
       night: 0,
     });
     Object.assign(this.day, { hits: 0, bandages: 0, failed: [] });
-    this.foughtAt = this.hp = 0;
+    this.foughtAt = this.hp = this.bullets = 0;
     this.count();
   }
 
-  /** Damage a second of the party, and what the hero can take. */
+  /** Damage a second of the best party that he can gather, be they well or not, and what the hero can take. */
   strength(): { attack: number; life: number } {
     const { gd } = this.game();
-    const party = [0, ...gd.netData.followFriends].map((uid) =>
-      buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares),
-    );
+    const { gameTool } = gd;
+    const best = gameTool.getHeroUids().sort((a, b) => gameTool.getHeroSort(b) - gameTool.getHeroSort(a));
+    const party = best.slice(0, 1 + PARTY).map((uid) => buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares));
     const attack = ({ role, mWeaponInfo, lrWeaponInfo }: (typeof party)[number]): number =>
       Math.max(role.atk1 / mWeaponInfo.atkSpeed, lrWeaponInfo.id ? role.atk2 / lrWeaponInfo.atkSpeed : 0);
     const [{ role, reduceInjuries }] = party;
@@ -210,6 +215,9 @@ export class Diary {
       day.life = hero.maxRoleHp;
       day.attack = (hero.hasBlade ? atk1 : atk2) / hero.curWeaponInfo.atkSpeed;
     }
+    const { bullet } = this.game().gd.netData;
+    day.bullets += Math.max(0, this.bullets - bullet);
+    this.bullets = bullet;
     const isHit = hp < this.hp;
     if (isHit) day.hits++;
     this.hp = hp;
@@ -244,7 +252,7 @@ export class Diary {
       clock(d.time),
       `fight ${percent(d.fight / Math.max(d.time, 1))}`,
       `zombies ${d.kills}/${d.zombies}`,
-      `health ${percent(d.health)} (least ${percent(d.least)}, ${d.hits} hits, ${d.bandages} bandages)`,
+      `health ${percent(d.health)} (least ${percent(d.least)}, ${d.hits} hits, ${d.bandages} bandages), ${d.bullets} bullets`,
       `life ${Math.round(d.life)}, attack ${Math.round(d.attack)}/s, then +${percent(d.grownAttack - 1)} attack, +${percent(d.grownLife - 1)} life${d.boss ? `, boss ${clock(d.boss)}` : ''}`,
       `lost ${d.lost}${d.lost ? ` (${d.givenUp ? `${d.givenUp} given up, ` : ''}${d.defeats.slice(-4).join(', ')})` : ''}`,
       ...(d.night ? [`night ${clock(d.night)}${d.isNightLost ? ' lost' : ''}`] : []),

@@ -1,3 +1,5 @@
+import { PARTY } from '../../../src/center/gameTool/heroRules';
+import { REFINE_COST } from '../../../src/center/hub/refining';
 import { enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { pre_roleHead } from '../../../src/views/heroes/cells/pre_roleHead';
@@ -16,14 +18,11 @@ const { uiWindowType, topValueType: item } = enums;
 const PATIENCE = 3;
 /** More taps than this on one thing are no pleasure. */
 const MOST = 30;
-const PARTY = 3;
 /** He spends this part of his material on workshops at most. */
 const SAVING = 4;
 /** With fewer nobody goes out, and what new ones may cost. */
 const BULLETS = 150;
 const SUPPLIES = 10;
-/** What it takes to refine once. */
-const REFINING = 1;
 /** The cheapest draw for gems. */
 const GEMS = 300;
 
@@ -66,7 +65,7 @@ export class Evening {
       this.train,
       this.gather,
       this.work,
-      this.research,
+      this.growLab,
       this.refine,
       this.collect,
     ];
@@ -349,26 +348,20 @@ export class Evening {
     }
   }
 
-  /** The lab, as long as there is serum. */
-  private async research(): Promise<void> {
-    const { netData } = this.game.gd;
-    if (!(await this.visit(8, 'ui_institute'))) return;
-    for (let i = 0; i < MOST; i++) {
-      const before = netData.institutePower;
-      if (!(await this.hand.tap('ui_institute/btn_gacha'))) break;
-      await this.hand.pass(3);
-      await this.reveal();
-      if (netData.institutePower >= before) break;
-      this.diary.bought('research');
-    }
+  private async growLab(): Promise<void> {
+    const { gd } = this.game;
+    const [, , cores] = gd.labRow()?.upLevelDt ?? [];
+    if (cores === undefined || gd.netData.instituteCore < cores || !(await this.visit(8, 'ui_institute'))) return;
+    const level = gd.labLevel();
     await this.hand.tap('ui_institute/btn_upLevel');
+    if (gd.labLevel() > level) this.diary.bought('lab level');
   }
 
   /** Refines one line after the other. */
   private async refine(): Promise<void> {
     const { gd } = this.game;
     const lines = Object.keys(gd.netData.refineInfo).length;
-    if (!lines || gd.netData.refineItem < REFINING || !(await this.visit(9, 'ui_refine'))) return;
+    if (!lines || gd.netData.refineItem < REFINE_COST || !(await this.visit(9, 'ui_refine'))) return;
     const rows = this.game.find('ui_refine/n_contentList')?.children ?? [];
     const row = rows[gd.mgr_game.curDay % rows.length];
     if (!row || !(await this.open(row, 'layer_refineDetails'))) return;

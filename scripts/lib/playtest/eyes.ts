@@ -11,11 +11,26 @@ export const isSeen = (node: Node | null): node is Node => {
   return true;
 };
 
+/** Where screens open, from the front. A game keeps these places; they are looked for once. */
+const PLACES = ['nodeLayerParent', 'layer_uis/ui'];
+const places = new WeakMap<Play, Node[]>();
+function screensOf(game: Play): Node[] {
+  let known = places.get(game);
+  if (!known?.every(({ valid }) => valid)) {
+    known = PLACES.flatMap((place) => game.find(place) ?? []);
+    if (known.length === PLACES.length) places.set(game, known);
+  }
+  return known;
+}
+
 /** The screen in front of all others; a tab's screen is none. */
 export function topScreen(game: Play): Node | null {
-  const seen = (parent: string): Node | undefined =>
-    [...(game.find(parent)?.children ?? [])].reverse().find((node) => !QUIET.has(node.name) && isSeen(node));
-  return seen('nodeLayerParent') ?? seen('layer_uis/ui') ?? null;
+  for (const { children } of screensOf(game)) {
+    for (let i = children.length - 1; i >= 0; i--) {
+      if (!QUIET.has(children[i].name) && isSeen(children[i])) return children[i];
+    }
+  }
+  return null;
 }
 
 /** The open tab's screen. */
@@ -24,7 +39,8 @@ export const tabScreen = (game: Play): Node | null =>
 
 /** Where the tutorial's hand points, as soon as it can be touched. */
 export function pointer(game: Play): Node | null {
-  const finger = game.find('ui_guide/n_finger');
+  const guide = screensOf(game).flatMap(({ children }) => children.filter(({ name }) => name === 'ui_guide'));
+  const finger = guide[0]?.findDeep('n_finger') ?? null;
   return isSeen(finger) && !game.node('nodeTouchLimit').live ? finger : null;
 }
 

@@ -16,6 +16,6 @@ export interface Habit {
 
 export const HABITS: Readonly<Record<string, Habit>> = {
   careful: { keepsAway: 0.45, dodges: 1, treatsAt: 0.7, goesHomeAt: 0.4, givesUpAt: 0.15, restsAt: 0.95, tends: 1 },
-  usual: { keepsAway: 0, dodges: 0.8, treatsAt: 0.5, goesHomeAt: 0.25, givesUpAt: 0, restsAt: 0.8, tends: 1 },
+  usual: { keepsAway: 0.2, dodges: 0.5, treatsAt: 0.5, goesHomeAt: 0.25, givesUpAt: 0, restsAt: 0.8, tends: 1 },
   careless: { keepsAway: 0, dodges: 0, treatsAt: 0.25, goesHomeAt: 0, givesUpAt: 0, restsAt: 0.55, tends: 3 },
 };

@@ -1,11 +1,12 @@
 import { input, viewport, type Node } from '../../../src/engine';
+import { line } from '../../../src/engine/line';
 import type { Play } from '../../../tests/harness';
 import { redDots } from './eyes';
 
 /** Seconds from a picture to the thumb. */
 const REACTION = 0.3;
 const TOUCH = 0.08;
-/** Frames between two looks at what came in. */
+/** Most frames between two looks at what came in. */
 const OFTEN = 8;
 /** Fingers: one steers, the other taps. */
 const STICK = 1;
@@ -33,9 +34,14 @@ export class Hand {
       const from = game.now;
       game.step();
       this.passed((game.now - from) / 1000);
-      if (++this.frames % OFTEN === 0) await this.game.settle();
+      if (++this.frames % OFTEN === 0) await this.hear();
     }
-    await this.game.settle();
+    await this.hear();
+  }
+
+  private async hear(): Promise<void> {
+    await new Promise((go) => setImmediate(go));
+    if (line.isBusy) await this.game.settle();
   }
 
   /** A finger on its middle would touch it: it is on the screen, and nothing lies over it. */

@@ -17,6 +17,8 @@ const STUCK = 60;
 /** Tries at one day after which nobody goes on. */
 const TRIES = 20;
 const HOUR = 3_600_000;
+/** His phone is no fast one. */
+const FRAME = 1 / 30;
 /** Below this share of his health he sleeps on it, so many hours and so many times. */
 const WEAK = 0.6;
 const NIGHT = 8;
@@ -97,7 +99,8 @@ export class Player {
   private async launch(): Promise<void> {
     const seed = this.seed * 1000 + ++this.launches;
     this.diary.random = dice(seed * 7919);
-    this.game = await boot({ scene, isNew: true, isExact: true, kept: this.kept, now: this.now, seed });
+    const { kept, now } = this;
+    this.game = await boot({ scene, isNew: true, isExact: true, frame: FRAME, kept, now, seed });
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
     this.field = new Field(this.game, this.hand, this.habit, this.diary);
     this.evening = new Evening(this.game, this.hand, this.habit, this.diary, () => this.clear());
