@@ -10,7 +10,7 @@ import { research } from './lab';
 import { strikes } from './lightning';
 import { marks } from './marks';
 import { airDrop, finger, horn } from './objects';
-import { halos, refineFlashes, upgrade } from './shines';
+import { arrival, halos, refineFlashes, upgrade } from './shines';
 import { shots } from './shots';
 import { status, surprise } from './status';
 import { luckyBag, pot } from './surprises';
@@ -37,6 +37,7 @@ export const skeletons: SkeletonSource[] = [
   ...chests,
   horn,
   upgrade,
+  arrival,
   research,
   luckyBag,
   pot,

@@ -205,3 +205,107 @@ export const upgrade = effect('ui/upgradeShine', 'async', 0.9, 300, [
     };
   }),
 ]);
+
+/**
+ * Somebody comes out of the light: a column of it falls, a ring runs over the ground, sparks rise. It stands at the feet
+ * and takes its colour from its node.
+ */
+export const arrival = effect(
+  'ui/arrival',
+  'async',
+  1.1,
+  [420, 760],
+  [
+    {
+      sprite: GLOW,
+      light: true,
+      size: [520, 170],
+      s: [
+        [0, 0.2],
+        [0.2, 1.1],
+        [1, 0.8],
+      ],
+      a: [
+        [0, 1, 4],
+        [0.4, 0.8, 2],
+        [1, 0],
+      ],
+    },
+    // Soft at its sides; its lower end lies in the light on the ground.
+    ...[
+      { size: [210, 1100] as const, tint: undefined, alpha: 0.62 },
+      { size: [84, 1100] as const, tint: 0xffffff, alpha: 0.7 },
+    ].map((column): Bit => ({
+      ...column,
+      sprite: BAND,
+      light: true,
+      at: [0, 545],
+      sx: [
+        [0, 0.04],
+        [0.14, 1.15],
+        [0.34, 0.9, 4],
+        [1, 0.02],
+      ],
+      a: [
+        [0, 1],
+        [0.4, 0.9, 2],
+        [0.9, 0],
+      ],
+    })),
+    {
+      sprite: GLOW,
+      tint: 0xffffff,
+      light: true,
+      size: [330, 92],
+      sx: [
+        [0, 0.1],
+        [0.14, 1.1],
+        [0.34, 0.9, 4],
+        [1, 0.1],
+      ],
+      a: [
+        [0, 1],
+        [0.4, 0.9, 2],
+        [0.9, 0],
+      ],
+    },
+    ...each(2, (i): Bit => ({
+      sprite: RING,
+      light: true,
+      size: [560, 180],
+      s: [
+        [0, 0.1, 1],
+        [i * 0.16, 0.1],
+        [0.55 + i * 0.2, 1],
+      ],
+      a: [
+        [0, 0, 1],
+        [i * 0.16, 1, 4],
+        [0.55 + i * 0.2, 0],
+      ],
+    })),
+    ...each(14, (i): Bit => {
+      const from = ((i * 5) % 14) * 0.03;
+      const x = (i - 6.5) * 27;
+      const high = 560 - Math.abs(i - 6.5) * 44;
+      return {
+        sprite: i % 3 ? SPARK : STAR,
+        tint: i % 2 ? undefined : 0xffffff,
+        light: true,
+        size: i % 3 ? 1.3 : 0.9,
+        turn: i % 3 ? 90 : 0,
+        at: [x, -10 + Math.abs(i - 6.5) * 5],
+        y: [
+          [from, 0],
+          [from + 0.55, high],
+        ],
+        a: [
+          [0, 0, 1],
+          [from, 1, 0],
+          [from + 0.3, 1, 2],
+          [from + 0.55, 0],
+        ],
+      };
+    }),
+  ],
+);

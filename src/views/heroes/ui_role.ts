@@ -1,5 +1,15 @@
 import { defines, enums } from '../../configs';
-import { component, Label, ScrollView, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
+import {
+  component,
+  Label,
+  ScrollView,
+  Skeleton,
+  Sprite,
+  stopTweens,
+  tween,
+  type Node,
+  type NodeSpec,
+} from '../../engine';
 import { button, COLOR, HUD, image, label, list, node, row, screen, well, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
@@ -9,11 +19,14 @@ import { UpgradeShine } from '../rewards/upgradeShine';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
+import { beam, Beam } from './reveals/beam';
+import { lightOf } from './reveals/newcomer';
 import { showTraits, traitPanel, traitsOf, worthOf } from './role/traits';
 
 const { dayTaskType, sixDayTaskType, task, tipStr, uiWindowType } = enums;
 const SHORT = 0xff0000;
 
+const FIGURE = 1.2;
 const STAGE = 336;
 /** Lines below it, from the upper edge. */
 const LINE = {
@@ -57,7 +70,8 @@ export class ui_role extends BaseView {
       image('img_quaBg', 'img/ui_roleHead/img_btdi_1', { x: -176, y: -136, w: 320, h: 62 }),
       image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -282, y: -132, scale: 0.8 }),
       label('lbl_name', '', { style: 'count', x: -158, y: -134, w: 150 }),
-      heroFigure('sp_role', { x: -176, y: -100, scale: 1.2 }),
+      beam('n_light', { x: -176, y: -100, scale: 0.62 }),
+      heroFigure('sp_role', { x: -176, y: -100, scale: FIGURE }),
       node('sp_shine', { x: -176, y: 20, active: false }, [], [component(Skeleton)]),
       entry('btn_openRoleSkin', 'person', '角色卡', 100),
       entry('btn_openPetInfo', 'pet', '小助手', 0),
@@ -222,8 +236,7 @@ export class ui_role extends BaseView {
     this.find('n_tpTip').active = isPossible && this.isBreak;
     if (!isPossible) return;
     btn_upLevel.children[0].getComponent(Label)!.text = this.isBreak ? '突破' : '升级';
-    const { gameTool } = gd;
-    light(btn_upLevel, gameTool.isCanUpLevelByRoleId(curRoleUId) || gameTool.isCanBreakRole(gd.heroOf(curRoleUId)));
+    light(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId));
     const { price } = this;
     [0, 1].forEach((i) => {
       const cell: Node = this.find(`n_cost${i}`);
@@ -273,6 +286,24 @@ export class ui_role extends BaseView {
     }
     this.refresh();
     this.shine.play();
+    this.cheer(isBreak);
     this.emit('onUpdateUpLevelRoleCost');
   }
+  /** He feels it, and every value that has grown does, one after the other. */
+  private cheer(isBreak: boolean): void {
+    const { gd, curRoleUId } = this;
+    if (isBreak) this.find('n_light', Beam).shine(lightOf(gd.heroOf(curRoleUId).curQuality));
+    pop(this.find('sp_role'), FIGURE, 1.08);
+    if (!isBreak) VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1, 1.3, i * 0.035));
+  }
+}
+
+function pop(node: Node, scale: number, by: number, after = 0): void {
+  stopTweens(node);
+  node.scale = scale;
+  tween(node)
+    .delay(after)
+    .to(0.07, { scale: scale * by })
+    .to(0.14, { scale })
+    .start();
 }

@@ -1,11 +1,25 @@
 import { enums } from '../../configs';
-import { director, hasScreen, Label, Layout, ScrollView, stopTweens, tween, viewport, warm } from '../../engine';
+import {
+  component,
+  director,
+  hasScreen,
+  Label,
+  Layout,
+  ScrollView,
+  Skeleton,
+  Sprite,
+  stopTweens,
+  tween,
+  viewport,
+  warm,
+} from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { CELL, image, label, list, node, ribbon, shade } from '../../ui';
+import { CELL, image, label, list, node, picturePath, ribbon, shade } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { hideFarCells } from './farCells';
 import { pre_commonGet } from './pre_commonGet';
+import { UpgradeShine } from './upgradeShine';
 
 const { moneyBox1, moneyBox2, moneyBox3, gold } = enums.topValueType;
 const MONEY_BOXES: readonly number[] = [moneyBox1, moneyBox2, moneyBox3];
@@ -28,6 +42,8 @@ const RIM = { top: 34, bottom: 20 };
 const DROP = 0.05;
 const SETTLE = 0.1;
 
+const CHEST = 1.3;
+
 /** Seconds for the pictures of all rewards to come; after the first of them the player is told why he waits. */
 const PATIENCE = 8;
 const SILENT = 0.7;
@@ -39,19 +55,23 @@ export class layer_commonGet extends BaseView {
     // Everything lies on the ground, so that a tap anywhere reaches it.
     node('n_bg', { left: 0, right: 0, top: 0, bottom: 0 }, [
       node('n_top', {}, [
-        image('img_rays', 'rays', { y: 60, scale: 2.6, opacity: 190 }),
-        image('img_box', 'chest_3_open', { y: 84, scale: 1.3 }),
+        image('img_rays', 'rays', { y: 60, scale: 2.6, opacity: 0 }),
+        node('sp_shine', { y: 84, scale: 1.25, active: false }, [], [component(Skeleton)]),
+        image('img_box', 'chest_3', { y: 84, scale: CHEST }),
       ]),
       node('n_panel', {}, [image('img_panel', 'panel_plain', { w: 704, h: 300 })]),
       list('n_scroll', { w: WIDTH + 52, h: 300, columns: ROW, gap: GAP.x, gapY: GAP.y, pad: PAD, content: 'n_list' }),
       ribbon('img_title', '', { w: 440 }),
-      label('lbl_wait', '正在打开……', { style: 'note', size: 26, active: false }),
+      label('lbl_wait', '正在打开……', { style: 'light', size: 26, active: false }),
       label('btn_close', '点击继续', { style: 'light', size: 30, opacity: 0 }),
     ]),
   ]);
 
   private readonly n_top = this.find('n_top');
+  private readonly img_rays = this.find('img_rays');
+  private readonly burst = new UpgradeShine(this, this.find('sp_shine', Skeleton));
   private readonly img_box = this.find('img_box');
+  private readonly n_panel = this.find('n_panel');
   private readonly img_panel = this.find('img_panel');
   private readonly img_title = this.find('img_title');
   private readonly btn_close = this.find('btn_close');
@@ -71,7 +91,7 @@ export class layer_commonGet extends BaseView {
   override onLoad(): void {
     this.bindBtn(this.find('n_bg'), this.btn_close_cb, undefined, { noScale: true, silent: true });
     this.scroll.node.on('scrolling', () => this.hideFarCells());
-    tween(this.find('img_rays')).by(24, { angle: -360 }).repeat().start();
+    tween(this.img_rays).by(24, { angle: -360 }).repeat().start();
   }
 
   /** `title`: 0 received, 1 refunded. Money boxes in the list become the gold that was in them. */
@@ -84,8 +104,30 @@ export class layer_commonGet extends BaseView {
     this.openChest();
   }
 
+  /** It can hardly hold what is in it. */
+  private shut(): void {
+    const { img_box, img_rays, n_panel } = this;
+    img_box.getComponent(Sprite)!.picture = picturePath('chest_3');
+    img_rays.opacity = n_panel.opacity = 0;
+    tween(img_box).to(0.05, { angle: 4 }).to(0.1, { angle: -4 }).to(0.05, { angle: 0 }).delay(0.12).repeat().start();
+  }
+
+  private burstOpen(): void {
+    const { img_box, img_rays, n_panel } = this;
+    stopTweens(img_box);
+    img_box.angle = 0;
+    img_box.getComponent(Sprite)!.picture = picturePath('chest_3_open');
+    this.burst.play();
+    img_rays.scale = 1.6;
+    tween(img_rays).to(0.3, { opacity: 190, scale: 2.6 }).start();
+    n_panel.opacity = 255;
+    n_panel.scaleY = 0.4;
+    tween(n_panel).to(0.1, { scaleY: 1.05 }).to(0.06, { scaleY: 1 }).start();
+  }
+
   /** No reward is shown before its picture is there: the chest stays shut for so long, but not for ever. */
   private openChest(): void {
+    this.shut();
     for (const reward of this.lists[0]?.rewards ?? []) {
       this.openMoneyBox(reward);
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
@@ -103,6 +145,7 @@ export class layer_commonGet extends BaseView {
     if (waited < PATIENCE && hasScreen() && !this.areHere(this.next)) return;
     this.shutSince = null;
     this.lbl_wait.active = false;
+    this.burstOpen();
     this.playMoveAni();
   }
 
@@ -158,8 +201,8 @@ export class layer_commonGet extends BaseView {
     const { gd, img_box } = this;
     gd.mgr_game.playAudio(enums.audioType.baoxiang);
     cell.shine();
-    img_box.scale = 1.42;
-    tween(img_box).to(SETTLE, { scale: 1.3 }).start();
+    img_box.scale = CHEST + 0.12;
+    tween(img_box).to(SETTLE, { scale: CHEST }).start();
     this.playMoveAni();
   }
 

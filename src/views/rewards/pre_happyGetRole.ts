@@ -1,4 +1,4 @@
-import { component, Label, Skeleton, Sprite, type Node } from '../../engine';
+import { component, Label, Skeleton, Sprite, stopTweens, type Node } from '../../engine';
 import type { HeroDrawResult } from '../../libs/payloads';
 import { CELL, image, label, node, showName } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -60,6 +60,7 @@ export class pre_happyGetRole extends BaseView {
   /** Back into the pool, as if it were new. */
   closeMySelf(): void {
     this.shine.clear();
+    stopTweens(this.node);
     this.node.scale = 1;
     this.node.angle = 0;
     this.gd.mgr_pool.delHappyGetRoleToPool(this.node);

@@ -1,11 +1,12 @@
 import { enums } from '../../../configs';
 import { component, Skeleton, stopTweens, tween, type CompiledSkeleton } from '../../../engine';
 import type { DrawRevealEntry } from '../../../libs/payloads';
-import { label, node, ribbon, shade } from '../../../ui';
+import { image, label, node, QUALITY_COLOR, ribbon, shade } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
 import type { layer_happyGet } from '../../rewards/layer_happyGet';
 import { pre_happyGetEquip } from '../../rewards/pre_happyGetEquip';
+import { beam, Beam } from './beam';
 
 const { audioType, guide } = enums;
 
@@ -15,11 +16,16 @@ const TO = 150;
 const RISE = 0.2;
 const HASTE = 1.5;
 const CHESTS = 6;
+/** From purple on light breaks out of the chest; from gold on it can be seen before. */
+const FINE = 4;
+const SPECIAL = 5;
 
 /** A chest opens once for each thing that was drawn; all of them are credited already. */
 export class layer_gachaEffect extends BaseView {
   static readonly prefab = node('layer_gachaEffect', {}, [
-    shade('n_bg', 232),
+    shade('n_bg', 250),
+    image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
+    beam('n_light', { y: -290 }),
     node('sp_box', { y: -300, scale: 1.5 }, [], [component(Skeleton)]),
     node('n_card'),
     ribbon('img_title', '购买成功，获得:', { w: 520, y: 400, opacity: 0 }),
@@ -30,6 +36,7 @@ export class layer_gachaEffect extends BaseView {
   ]);
 
   private readonly sp_box = this.find('sp_box', Skeleton);
+  private readonly img_rays = this.find('img_rays');
   private readonly img_title = this.find('img_title');
   private readonly btn_continue = this.find('btn_continue');
   private readonly btn_skip = this.find('btn_skip');
@@ -38,6 +45,8 @@ export class layer_gachaEffect extends BaseView {
   private all: readonly DrawRevealEntry[] = [];
   private queue: readonly DrawRevealEntry[] = [];
   private chest = 1;
+  /** Of the thing that comes now. */
+  private quality = 1;
 
   constructor() {
     super();
@@ -51,6 +60,7 @@ export class layer_gachaEffect extends BaseView {
     card.node.setPosition(0, FROM);
     this.bindBtn(this.find('n_bg'), this.btn_continue_cb, undefined, { noScale: true, silent: true });
     this.bindBtn(this.btn_skip, this.toList);
+    tween(this.img_rays).by(30, { angle: -360 }).repeat().start();
   }
 
   /** Chests 1 to 4 hold gear, 5 and 6 props. */
@@ -79,25 +89,36 @@ export class layer_gachaEffect extends BaseView {
     if (chest !== sp_box.data) sp_box.data = chest;
     this.queue = later;
     card.initShow(next.eType, next.eID, true, next.eUID);
+    this.quality = this.gd.gameTool.getRewardLook(next.eType, next.eID).nameQuality;
+    this.img_rays.color = QUALITY_COLOR[this.quality];
+    this.glow(this.quality < SPECIAL ? 0 : 80, 0.5);
     sp_box.timeScale = HASTE;
     sp_box.play('open');
     this.scheduleOnce(this.rise, sp_box.clipLength('open') / HASTE);
   }
 
+  private glow(opacity: number, seconds: number): void {
+    tween(this.img_rays).to(seconds, { opacity }).start();
+  }
+
   private rise(): void {
-    const { sp_box, gd } = this;
+    const { sp_box, gd, quality } = this;
     const { node } = this.card;
+    this.glow(60 + 20 * quality, 0.2);
+    if (quality >= FINE) this.find('n_light', Beam).shine(QUALITY_COLOR[quality]);
+    if (quality >= SPECIAL) gd.mgr_game.playAudio(audioType.jinbis);
     gd.mgr_game.playAudio(audioType.baoxiang);
     node.active = true;
     node.scale = 1.3;
     node.y = FROM;
     tween(node)
-      .to(RISE, { y: TO })
+      .to(RISE, { y: TO, scale: 1.5 })
       .call(() => {
         sp_box.timeScale = 1;
         sp_box.play('stay', true);
         this.showHints(true);
       })
+      .to(0.1, { scale: 1.3 })
       .start();
   }
 

@@ -1,11 +1,14 @@
 import { enums } from '../../../configs';
-import { component, distance, Skeleton, tween, type Point } from '../../../engine';
+import { component, distance, Label, Skeleton, tween, type Point } from '../../../engine';
 import type { HeroDrawResult } from '../../../libs/payloads';
-import { image, label, node, QUALITY_COLOR, ribbon, shade } from '../../../ui';
+import { COLOR, image, label, node, ribbon, shade, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { hasScreen } from '../../host/registry';
 import { pre_happyGetRole } from '../../rewards/pre_happyGetRole';
-import { HeroFigure, heroFigure } from '../heroFigure';
+import { lightOf, newcomer, Newcomer } from './newcomer';
+
+const { audioType } = enums;
+const SSR = 3;
 
 /** Units a second: one card rises slowly, many come quickly. */
 const SPEED = 600;
@@ -17,28 +20,50 @@ const START: Point = { x: 0, y: -250 };
 const SINGLE: Point = { x: 0, y: 190 };
 const PLACES: readonly Point[] = [233, 43].flatMap((y) => [-275, -139, -3, 133, 269].map((x) => ({ x, y })));
 
-/** Heroes count their qualities from blue on. */
-const RAISE = 2;
+/** Those who step out, the best in front. */
+const FLOOR = -352;
+const STAND: readonly (Point & { scale: number })[] = [
+  { x: 0, y: FLOOR, scale: 1.26 },
+  { x: -205, y: FLOOR + 26, scale: 1.12 },
+  { x: 205, y: FLOOR + 26, scale: 1.12 },
+];
+const ALONE = 1.75;
 
-/** Whoever was called comes: the horn, the light of the best of them, and one card after the other. */
+/** Seconds between a light and the next better one: nobody knows yet where it ends. */
+const HOPE = 0.42;
+
+/** Whoever was called comes: the horn, a light that grows with who it is, his card, and then he himself. */
 export class layer_roleGachaEffect extends BaseView {
   static readonly prefab = node('layer_roleGachaEffect', {}, [
-    shade('n_bg', 232),
-    image('img_rays', 'rays', { y: 100, scale: 3.4, opacity: 0 }),
+    shade('n_bg', 250),
+    image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
     node('n_lights'),
-    heroFigure('sp_hero', { y: -345, scale: 0 }),
+    // Who stands in front is drawn last.
+    ...[...STAND.keys()].reverse().map((i) => newcomer(`n_hero${i}`, STAND[i])),
     node('n_cards'),
     node('sp_horn', {}, [], [component(Skeleton)]),
+    node(
+      'n_flash',
+      { w: 720, h: 1280, left: 0, right: 0, top: 0, bottom: 0, opacity: 0 },
+      [],
+      [sprite('img/ui/color_default')],
+    ),
     ribbon('img_title', '购买成功，获得:', { w: 520, y: 440, opacity: 0 }),
-    label('btn_continue', '点击继续', { style: 'light', size: 30, y: -430, opacity: 0 }),
+    label('lbl_intro', '', { style: 'light', size: 28, color: COLOR.gold, y: -406, w: 660, opacity: 0 }),
+    label('btn_continue', '点击继续', { style: 'light', size: 30, y: -484, opacity: 0 }),
   ]);
 
   private readonly img_rays = this.find('img_rays');
+  private readonly n_flash = this.find('n_flash');
   private readonly sp_horn = this.find('sp_horn', Skeleton);
   private readonly btn_continue = this.find('btn_continue');
 
   private results: readonly HeroDrawResult[] = [];
   private readonly cards: pre_happyGetRole[] = [];
+  /** Results whose heroes show themselves, by their places on the floor. */
+  private stars: readonly HeroDrawResult[] = [];
+  /** Quality of the light that burns. */
+  private light = 0;
   private closed: (() => void) | undefined;
 
   override onLoad(): void {
@@ -52,6 +77,9 @@ export class layer_roleGachaEffect extends BaseView {
   }
 
   override start(): void {
+    this.stars = this.chooseStars();
+    this.stars.forEach(({ rId }, i) => this.place(i).expect(rId));
+    if (this.isSingle) this.place(0).node.scale = ALONE;
     this.gd.mgr_res.getSpineByCb(
       'recruitHorn',
       (horn) => {
@@ -65,14 +93,54 @@ export class layer_roleGachaEffect extends BaseView {
     );
   }
 
+  private get isSingle(): boolean {
+    return this.results.length === 1;
+  }
+  private place(i: number): Newcomer {
+    return this.find(`n_hero${i}`, Newcomer);
+  }
+  private qualityOf({ rId }: HeroDrawResult): number {
+    return this.gd.mgr_table.getT_roleConfig()[rId].quality;
+  }
+
+  /** The best of them, newcomers before those who are there already; nobody twice. */
+  private chooseStars(): HeroDrawResult[] {
+    const rank = (one: HeroDrawResult): number => this.qualityOf(one) * 2 - one.rType;
+    return [...this.results]
+      .sort((a, b) => rank(b) - rank(a))
+      .filter(({ rId }, i, all) => all.findIndex((one) => one.rId === rId) === i)
+      .slice(0, STAND.length);
+  }
+
   private come(): void {
     const { img_rays, results } = this;
     this.sp_horn.node.active = false;
-    const rows = this.gd.mgr_table.getT_roleConfig();
-    img_rays.color = QUALITY_COLOR[Math.max(...results.map(({ rId }) => rows[rId].quality)) + RAISE];
-    tween(img_rays).to(0.5, { opacity: 150 }).start();
     tween(img_rays).by(30, { angle: -360 }).repeat().start();
-    this.fly();
+    if (this.isSingle) this.hope(this.qualityOf(results[0]));
+    else this.fly();
+  }
+
+  /** One light after the other, up to his own. */
+  private hope(quality: number): void {
+    this.kindle(this.light + 1);
+    if (this.light < quality) this.scheduleOnce(() => this.hope(quality), HOPE);
+    else this.fly();
+  }
+
+  private kindle(quality: number): void {
+    const { img_rays, n_flash, gd } = this;
+    this.light = quality;
+    img_rays.color = lightOf(quality);
+    img_rays.opacity = 255;
+    img_rays.scale = 3.9;
+    tween(img_rays)
+      .to(0.5, { opacity: 90 + 25 * quality, scale: 3.4 })
+      .start();
+    this.place(0).shine(quality);
+    n_flash.color = lightOf(quality);
+    n_flash.opacity = 35 * quality;
+    tween(n_flash).to(0.35, { opacity: 0 }).start();
+    gd.mgr_game.playAudio(quality < SSR ? audioType.fly : audioType.jinbis);
   }
 
   private fly(): void {
@@ -83,39 +151,45 @@ export class layer_roleGachaEffect extends BaseView {
       this.finish();
       return;
     }
-    const isSingle = results.length === 1;
-    const to = isSingle ? SINGLE : PLACES[place % PLACES.length];
+    if (this.qualityOf(result) > this.light) this.kindle(this.qualityOf(result));
+    const to = this.isSingle ? SINGLE : PLACES[place % PLACES.length];
     const card = gd.mgr_pool.createN_happyGetRole();
     const view = card.getComponent(pre_happyGetRole)!;
     cards.push(view);
     this.find('n_cards').addChild(card);
     card.setPosition(START.x, START.y);
     card.scale = 0.1;
-    view.initShow(result, isSingle);
+    view.initShow(result, this.isSingle);
     tween(card)
-      .to(distance(START, to) / (isSingle ? SPEED : FAST), { ...to, angle: TURN, scale: isSingle ? 1.3 : 1 })
+      .to(distance(START, to) / (this.isSingle ? SPEED : FAST), { ...to, angle: TURN, scale: this.isSingle ? 1.3 : 1 })
       .call(() => this.land(view, result))
       .start();
   }
 
-  private land(view: pre_happyGetRole, { rType, rId }: HeroDrawResult): void {
-    this.gd.mgr_game.playAudio(enums.audioType.baoxiang);
-    view.node.angle = 0;
+  private land(view: pre_happyGetRole, result: HeroDrawResult): void {
+    this.gd.mgr_game.playAudio(audioType.baoxiang);
+    const { node } = view;
+    node.angle = 0;
+    const { scale } = node;
+    tween(node)
+      .to(0.06, { scale: scale * 1.16 })
+      .to(0.1, { scale })
+      .start();
     // A light of its own would cover the neighbours.
-    if (this.results.length > 1) view.setShineParent(this.find('n_lights'));
+    if (!this.isSingle) view.setShineParent(this.find('n_lights'));
     view.setShowEffect();
-    if (this.results.length === 1 && rType === 1) this.stepOut(rId);
+    const star = this.stars.indexOf(result);
+    if (star >= 0) this.place(star).stepOut(this.qualityOf(result));
     this.fly();
   }
 
-  /** Somebody new shows himself in full. */
-  private stepOut(hero: number): void {
-    const figure = this.find('sp_hero', HeroFigure);
-    figure.show(hero);
-    tween(figure.node).to(0.22, { scale: 1.85 }).to(0.1, { scale: 1.72 }).start();
-  }
-
   private finish(): void {
+    const [{ rId }] = this.results;
+    if (this.isSingle) {
+      const intro = this.find('lbl_intro', Label);
+      intro.text = this.gd.mgr_table.getT_roleConfig()[rId].intro;
+      tween(intro.node).delay(0.6).to(0.3, { opacity: 255 }).start();
+    }
     this.find('img_title').opacity = this.btn_continue.opacity = 255;
     tween(this.btn_continue).to(0.7, { opacity: 130 }).to(0.7, { opacity: 255 }).repeat().start();
   }

@@ -1,0 +1,23 @@
+import { component, Skeleton, type NodeSpec } from '../../../engine';
+import { node, type Place } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+/** A column of light on the ground, out of which somebody or something comes. */
+export class Beam extends BaseView {
+  private readonly light = this.find('sp_light', Skeleton);
+
+  override onLoad(): void {
+    this.light.onComplete = () => (this.light.node.active = false);
+    this.gd.mgr_res.getSpineByCb('arrival', (light) => this.valid && (this.light.data = light), 'ui/');
+  }
+
+  shine(color: number): void {
+    const { node } = this.light;
+    node.active = true;
+    node.color = color;
+    this.light.play('animation');
+  }
+}
+
+export const beam = (name: string, place: Place = {}): NodeSpec =>
+  node(name, place, [node('sp_light', { active: false }, [], [component(Skeleton)])], [component(Beam)]);

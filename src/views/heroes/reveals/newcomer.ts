@@ -1,0 +1,59 @@
+import { enums } from '../../../configs';
+import { component, Skeleton, tween, type NodeSpec } from '../../../engine';
+import { node, QUALITY_COLOR, type Place } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { HeroFigure, heroFigure } from '../heroFigure';
+import { beam, Beam } from './beam';
+
+/** Heroes count their qualities from blue on. */
+export const lightOf = (quality: number): number => QUALITY_COLOR[quality + 2];
+
+/** Seconds in which he walks out of the light, and how far. */
+const WALK = 0.55;
+const FAR = 46;
+
+/** A place where somebody steps out of the light. */
+export class Newcomer extends BaseView {
+  private readonly light = this.find('n_light', Beam);
+  private readonly figure = this.find('sp_hero', HeroFigure);
+  private readonly body = this.find('sp_hero', Skeleton);
+
+  /** He waits in the dark until his picture is there and his turn has come. */
+  expect(hero: number): void {
+    this.figure.node.opacity = 0;
+    this.figure.show(hero);
+  }
+
+  /** The light alone. */
+  shine(quality: number): void {
+    this.light.node.scale = 0.55 + 0.15 * quality;
+    this.light.shine(lightOf(quality));
+  }
+
+  /** First his outline, then himself. */
+  stepOut(quality: number): void {
+    const { body } = this;
+    const { node } = body;
+    this.shine(quality);
+    body.white = true;
+    body.play('stroll', true);
+    node.color = lightOf(quality);
+    node.opacity = 255;
+    node.y = FAR;
+    node.scale = 0.72;
+    tween(node)
+      .to(WALK, { y: 0, scale: 1 })
+      .call(() => {
+        body.white = false;
+        node.color = 0xffffff;
+        body.play('idle', true);
+        this.gd.mgr_game.playAudio(enums.audioType.daoguang);
+      })
+      .to(0.09, { scale: 1.07 })
+      .to(0.12, { scale: 1 })
+      .start();
+  }
+}
+
+export const newcomer = (name: string, place: Place): NodeSpec =>
+  node(name, place, [beam('n_light'), heroFigure('sp_hero', { opacity: 0 })], [component(Newcomer)]);
