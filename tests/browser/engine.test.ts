@@ -1,7 +1,7 @@
 import { chromium, type Browser, type Page } from 'playwright-core';
 import sharp from 'sharp';
 import { createServer, type ViteDevServer } from 'vite';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 
 let server: ViteDevServer;
 let browser: Browser;
@@ -108,7 +108,7 @@ it('comes back when the graphics card was reset', async () => {
     await new Promise((done) => setTimeout(done, 100));
     card.restoreContext();
   });
-  close(await look());
+  await vi.waitFor(async () => close(await look()), 10_000);
 });
 
 const boxOf = (name: string): Promise<DOMRect> =>

@@ -43,6 +43,10 @@ void main() {
 /** Bytes that cheap phones can hold; beyond them, pages that nobody has looked at for a while shrink. */
 const ROOM = 220e6;
 const A_WHILE = 120;
+/** Milliseconds of a frame that go into sending pages. */
+const SHARE = 4;
+/** Pixels that are sent in one piece. For larger ones the browser gets new memory every time, which costs ten times as much. */
+const STRIP = 1 << 17;
 /** How much smaller the picture is that stays of a page. */
 const SMALL = 4;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
@@ -217,42 +221,71 @@ export class Card {
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, index, gl.STATIC_DRAW);
   }
 
-  /** What this picture needs at once, and one more page that has come. */
-  private sendPages({ calls, callCount, picture }: Pen): void {
+  /** As much of the pages that have come as a frame has time for; first of those that this picture lacks. */
+  private sendPages({ picture }: Pen): void {
     if (!arrived.size) return;
-    for (let i = 0; i < callCount; i++) {
-      for (const texture of calls[i].textures) if (texture?.pixels && !texture.handle) this.upload(texture, picture);
-    }
-    const [next] = arrived;
-    if (next) this.upload(next, picture);
+    const end = performance.now() + SHARE;
+    do {
+      let [next] = arrived;
+      for (const page of arrived) {
+        if (page.seen !== picture) continue;
+        next = page;
+        break;
+      }
+      this.sendStrip(next, picture);
+    } while (arrived.size && performance.now() < end);
   }
 
-  private upload(texture: Texture, picture: number): void {
+  private sendStrip(page: Texture, picture: number): void {
     const gl = this.gl;
-    const { width, height } = texture;
-    const pixels = texture.pixels!;
-    this.makeRoom(width * height * 4, picture);
-    this.drop(texture);
+    const { width, height } = page;
+    const pixels = page.pixels!;
+    const bytes = width * height * (this.modern ? 16 / 3 : 4);
+    // Of anything but a decoded picture the browser would read the whole for every part.
+    const isStriped = this.modern && 'close' in pixels;
+    if (page.next) this.take(page.next);
+    else {
+      this.makeRoom(bytes, picture);
+      this.held.add(page);
+      // The small picture stays until the whole one is there.
+      page.bytes += bytes;
+      page.next = this.make();
+      if (isStriped) {
+        const levels = 1 + Math.floor(Math.log2(Math.max(width, height)));
+        (gl as WebGL2RenderingContext).texStorage2D(gl.TEXTURE_2D, levels, gl.RGBA8, width, height);
+      }
+    }
     // Decoded ones are premultiplied already. Most browsers know that; to the others it has to be said.
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
-    this.create(texture, width * height * (this.modern ? 16 / 3 : 4));
-    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    if (isStriped) {
+      const modern = gl as WebGL2RenderingContext;
+      const rows = Math.min(Math.ceil(STRIP / width), height - page.sent);
+      gl.pixelStorei(modern.UNPACK_SKIP_ROWS, page.sent);
+      modern.texSubImage2D(gl.TEXTURE_2D, 0, 0, page.sent, width, rows, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+      gl.pixelStorei(modern.UNPACK_SKIP_ROWS, 0);
+      page.sent += rows;
+      if (page.sent < height) return;
+    } else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
     if (this.modern) {
       gl.generateMipmap(gl.TEXTURE_2D);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_LINEAR);
     }
     if ('close' in pixels) pixels.close();
-    texture.pixels = null;
-    texture.isSmall = false;
-    texture.seen = picture;
-    arrived.delete(texture);
+    gl.deleteTexture(page.handle);
+    this.forget(page);
+    page.handle = page.next;
+    page.bytes = bytes;
+    page.seen = picture;
+    page.pixels = page.next = null;
+    page.isSmall = false;
+    arrived.delete(page);
   }
 
   /** Of pages that nobody has looked at for a while only small pictures stay. */
   private makeRoom(bytes: number, picture: number): void {
     for (const texture of this.held) bytes += texture.bytes;
     if (bytes <= this.room) return;
-    const idle = [...this.held].filter((t) => !t.mask && !t.isSmall && t.seen < picture - A_WHILE);
+    const idle = [...this.held].filter((t) => !t.mask && !t.isSmall && !t.pixels && t.seen < picture - A_WHILE);
     idle.sort((a, b) => a.seen - b.seen);
     for (const texture of idle) {
       bytes -= texture.bytes;
@@ -305,16 +338,29 @@ export class Card {
   }
 
   private create(texture: Texture, bytes: number): void {
-    const gl = this.gl;
-    texture.handle = gl.createTexture();
+    texture.handle = this.make();
     texture.bytes = bytes;
     this.held.add(texture);
     this.forget(texture);
-    this.bind(texture, 0);
+  }
+
+  /** A new one, to be filled at once. */
+  private make(): WebGLTexture {
+    const gl = this.gl;
+    const made = gl.createTexture();
+    this.take(made);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR);
     gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl.LINEAR);
+    return made;
+  }
+
+  /** What is sent from now on goes there. */
+  private take(texture: WebGLTexture): void {
+    this.gl.activeTexture(this.gl.TEXTURE0);
+    this.gl.bindTexture(this.gl.TEXTURE_2D, texture);
+    this.bound[0] = null;
   }
 
   private drop(texture: Texture): void {

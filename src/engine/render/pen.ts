@@ -224,7 +224,11 @@ export class Pen {
 
   /** Makes a texture usable for what follows. False while its pixels have not come. */
   use(texture: Texture): boolean {
-    if (!texture.ready) return false;
+    if (!texture.ready) {
+      // It is missed: it goes to the card before others.
+      texture.seen = this.picture;
+      return false;
+    }
     if (texture.call !== this.serial) {
       if (!this.free) this.open();
       const { textures } = this.call;

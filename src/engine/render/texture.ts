@@ -8,6 +8,8 @@ export class Texture {
   height = 0;
   /** @internal Pixels that still have to go to the graphics card. */ pixels: TexImageSource | null = null;
   /** @internal */ handle: WebGLTexture | null = null;
+  /** @internal Where they go, and how many rows are there. */ next: WebGLTexture | null = null;
+  /** @internal */ sent = 0;
   /** @internal What it takes on the graphics card. */ bytes = 0;
   /** @internal The card keeps a small picture only, to show until the whole one is back. */ isSmall = false;
   /** @internal Holds coverage only, which is tinted: letters. */ mask = false;
@@ -22,12 +24,11 @@ export class Texture {
 
   /** There is something to show. Asks for the pixels when they are missing. */
   get ready(): boolean {
-    if (this.width > 0 && !this.isSmall) return true;
-    if (!this.wanted) {
+    if (!this.wanted && (this.width === 0 || this.isSmall)) {
       this.wanted = true;
       this.load();
     }
-    return this.width > 0;
+    return this.width > 0 && (this.pixels === null || this.handle !== null);
   }
 
   /** The whole picture has come. */
@@ -37,6 +38,7 @@ export class Texture {
 
   fill(pixels: TexImageSource | null, width: number, height: number): void {
     this.pixels = pixels;
+    this.sent = 0;
     this.width = width;
     this.height = height;
     if (pixels) arrived.add(this);
@@ -51,7 +53,7 @@ export class Texture {
   forget(): void {
     arrived.delete(this);
     this.pixels = null;
-    this.handle = null;
+    this.handle = this.next = null;
     this.bytes = 0;
     this.isSmall = false;
     this.wanted = false;
