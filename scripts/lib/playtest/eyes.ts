@@ -39,8 +39,8 @@ export const tabScreen = (game: Play): Node | null =>
 
 /** Where the tutorial's hand points, as soon as it can be touched. */
 export function pointer(game: Play): Node | null {
-  const guide = screensOf(game).flatMap(({ children }) => children.filter(({ name }) => name === 'ui_guide'));
-  const finger = guide[0]?.findDeep('n_finger') ?? null;
+  const { curGuideIndex, curResponseGuideIndex } = game.gd.mgr_game;
+  const finger = curGuideIndex || curResponseGuideIndex ? game.find('ui_guide/n_finger') : null;
   return isSeen(finger) && !game.node('nodeTouchLimit').live ? finger : null;
 }
 

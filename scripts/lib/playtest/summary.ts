@@ -30,6 +30,8 @@ export interface PlayedDay {
   nightsLost: number;
   grownAttack: number;
   grownLife: number;
+  /** What most lives met for the first time. */
+  news: string[];
 }
 
 /** By habit. */
@@ -37,6 +39,11 @@ export type Played = Record<string, PlayedDay[]>;
 
 const middle = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
 const round = (value: number, digits = 3): number => Number(value.toFixed(digits));
+
+function newsOf(lists: readonly (readonly string[])[]): string[] {
+  const all = lists.flat();
+  return [...new Set(all)].filter((what) => all.filter((other) => other === what).length * 2 > lists.length);
+}
 
 export function sumUp(lives: readonly Life[]): Played {
   const habits = Object.keys(HABITS).filter((habit) => lives.some((life) => life.habit === habit));
@@ -67,6 +74,7 @@ export function sumUp(lives: readonly Life[]): Played {
           nightsLost: all.filter(({ isNightLost }) => isNightLost).length,
           grownAttack: of(({ grownAttack }) => grownAttack),
           grownLife: of(({ grownLife }) => grownLife),
+          news: newsOf(won.map(({ fresh }) => fresh)),
         };
       });
       return [habit, played.filter((day) => day !== null)];
@@ -88,21 +96,19 @@ function ranges(days: readonly number[]): string {
   return runs.map(([a, b]) => (a === b ? `${a}` : `${a} to ${b}`)).join(', ') || 'none';
 }
 
-/** Stretches of days that brought none of the lives anything new. */
-function oldDays(lives: readonly Life[]): string {
-  const news = new Map<number, number>();
-  for (const { days } of lives) {
-    for (const { day, fresh } of days) news.set(day, (news.get(day) ?? 0) + (fresh.length ? 1 : 0));
-  }
-  const holes: string[] = [];
-  let since = Math.min(...news.keys());
-  const last = Math.max(...news.keys());
-  for (let day = since + 1; day <= last + 1; day++) {
-    if (day <= last && news.get(day)! * 2 <= lives.length) continue;
-    if (day - since > OLD) holes.push(`${since + 1} to ${day - 1}`);
-    since = day;
-  }
-  return holes.join(', ') || 'none';
+/** What is new, day by day, and stretches without anything. */
+function news(lives: readonly Life[]): string[] {
+  const days = new Map<number, string[][]>();
+  for (const life of lives) for (const { day, fresh } of life.days) days.set(day, [...(days.get(day) ?? []), fresh]);
+  const fresh = [...days].sort(([a], [b]) => a - b).map(([day, lists]) => [day, newsOf(lists)] as const);
+  const old = fresh.flatMap(([day, list], i) => {
+    const from = Math.max(0, i - OLD + 1);
+    return list.length || i < OLD - 1 || fresh.slice(from, i).some(([, before]) => before.length) ? [] : [day];
+  });
+  return [
+    `new: ${fresh.flatMap(([day, list]) => (list.length ? [`${day} ${list.join(' ')}`] : [])).join(', ')}`,
+    `nothing new for ${OLD} days or more: ${ranges(old)}`,
+  ];
 }
 
 export function tell(lives: readonly Life[]): string[] {
@@ -128,5 +134,5 @@ export function tell(lives: readonly Life[]): string[] {
       `  nothing gained in the evening: ${which((d) => d.day <= GROWING && Math.max(d.grownAttack, d.grownLife) < 1 + FELT)} (up to day ${GROWING})`,
     ];
   });
-  return [...lines, `nothing new for more than ${OLD - 1} days: ${oldDays(lives)}`];
+  return [...lines, ...news(lives)];
 }
