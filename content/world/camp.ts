@@ -10,14 +10,17 @@ import { placed, Walk, type Polygon } from './walk';
 const BOUNDS: Bounds = [-760, 1020, -900, 1040];
 const [x0, x1, y0, y1] = BOUNDS;
 
-/** Where each building stands; the three that are open from the first day lie around the fire. */
+/**
+ * Where each building stands; the three that are open from the first day lie around the fire. The two middle columns
+ * show between the bars of a small phone, with their signs.
+ */
 const SITES: Record<CampBuildingName, [number, number]> = {
-  weapons: [-206, 6],
-  recruitment: [206, 6],
-  medical: [-206, -480],
-  food: [206, -480],
-  exchange: [-206, 350],
-  material: [206, 350],
+  weapons: [-206, -14],
+  recruitment: [206, -14],
+  medical: [-206, -450],
+  food: [206, -450],
+  exchange: [-206, 290],
+  material: [206, 290],
   ammunition: [-560, 190],
   refine: [-560, -250],
   lab: [560, 190],
@@ -76,9 +79,9 @@ p.put('stool', -66, -216);
 p.put('stool', 72, -220);
 p.put('banjo', -192, -180);
 p.put('signpost', 306, -72);
-p.put('plantPot', -84, -506);
-p.put('plantPot', 84, 326);
-p.put('drum', 92, -30);
+p.put('plantPot', -84, -476);
+p.put('plantPot', 84, 266);
+p.put('drum', 92, -20);
 
 // daily life between the buildings
 p.put('tent', -470, -670);
@@ -124,7 +127,7 @@ p.row('bush', [-340, 880], [250, 900], 2);
 const GROWTH: [day: number, put: () => void][] = [
   [2, () => p.put('flag', 112, 40)],
   [4, () => p.put('clothesline', -500, -520)],
-  [6, () => [-26, 318, -520].forEach((y) => p.put('bunting', 0, y))],
+  [6, () => [-46, 258, -490].forEach((y) => p.put('bunting', 0, y))],
   [8, () => p.put('watchtower', -600, 640)],
   [10, () => p.row('vegetables', [620, -560], [840, -560], 2)],
   [14, () => p.put('tent', -650, -720)],
@@ -211,18 +214,18 @@ export interface Waypoint {
  * the south: so most of a stroll leads past the fire, and somebody is in sight even while the player has one hero.
  */
 const POINTS = {
-  exchange: [-206, 304, 'in'],
-  material: [206, 296, 'in'],
-  medical: [-206, -516, 'out'],
-  food: [206, -516, 'out'],
+  exchange: [-206, 244, 'in'],
+  material: [206, 236, 'in'],
+  medical: [-206, -486, 'out'],
+  food: [206, -486, 'out'],
   tents: [-474, -712, 'out'],
-  weapons: [-206, -44],
-  recruitment: [206, -56],
-  marketWest: [-34, 300],
-  marketEast: [36, 292],
+  weapons: [-206, -64],
+  recruitment: [206, -72],
+  marketWest: [-34, 240],
+  marketEast: [36, 232],
   laneWest: [-34, 90],
   laneEast: [34, 90],
-  fireNorth: [0, -38],
+  fireNorth: [0, -44],
   fireWest: [-262, -190],
   fireEast: [262, -190],
   fireSouth: [0, -292],

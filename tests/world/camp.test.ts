@@ -118,19 +118,22 @@ describe('the camera', () => {
     ['a phone', 720, 1280],
     ['a slender phone', 720, 1600],
     ['a tablet', 960, 1280],
-  ])('shows nothing beyond the camp on %s', async (_, width, height) => {
+  ])('shows all of the camp between the bars, and nothing beyond, on %s', async (_, width, height) => {
     await start();
     Object.assign(viewport, { width, height });
-    const { minX, maxX, minY, maxY } = game.gd.mgr_game.limitPos;
+    game.step();
+    const { limitPos, campUiTopY, campUiBottomY } = game.gd.mgr_game;
+    const { minX, maxX, minY, maxY } = limitPos;
+    expect(campUiTopY - campUiBottomY).toBeLessThan(height - 200);
     for (const zoomed of [false, true]) {
       for (let i = 0; zoomed && i < 20; i++) {
         input.wheel(0, 0, 0, -100);
         game.step(0.1);
       }
       for (let i = 0; i < 16; i++) game.drag({ x: -200, y: -400 }, { x: 200, y: 400 }, 0.05);
-      const low = under({ x: -width / 2, y: -height / 2 });
+      const low = under({ x: -width / 2, y: campUiBottomY });
       for (let i = 0; i < 16; i++) game.drag({ x: 200, y: 400 }, { x: -200, y: -400 }, 0.05);
-      const high = under({ x: width / 2, y: height / 2 });
+      const high = under({ x: width / 2, y: campUiTopY });
       [low.x - minX, low.y - minY, high.x - maxX, high.y - maxY].forEach((gap) => expect(gap).toBeCloseTo(0));
     }
     expect(Camera.main!.zoom).toBeCloseTo(1.5);
@@ -210,11 +213,13 @@ describe('the camera', () => {
 
   it('stays where it is while a tutorial points at something', async () => {
     await start();
+    const { node } = Camera.main!;
+    const at = [node.x, node.y];
     game.gd.mgr_game.curResponseGuideIndex = enums.responseGuide.addHp;
     game.drag({ x: 0, y: 0 }, { x: 100, y: 100 });
     input.wheel(0, 0, 0, -100);
     game.step(0.2);
-    expect([Camera.main!.node.x, Camera.main!.node.y, Camera.main!.zoom]).toEqual([0, 0, 1]);
+    expect([node.x, node.y, Camera.main!.zoom]).toEqual([...at, 1]);
   });
 });
 

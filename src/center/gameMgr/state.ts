@@ -124,8 +124,9 @@ export class GameState extends FeatureState {
   viewLimitX = 0;
   /** What the camera sees of the map. */
   readonly viewLimitPos = area();
-  /** Upper edge of the window bar. */
+  /** Upper edge of the window bar, and lower edge of the resources. */
   campUiBottomY = 0;
+  campUiTopY = 0;
   /** What the tutorial points at, by step. */
   readonly guideMaskPos: Partial<Record<GuideStep | ResponseGuideStep, Point>> = {};
 

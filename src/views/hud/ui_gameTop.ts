@@ -155,6 +155,7 @@ export class ui_gameTop extends BaseView {
     mgr_game.setGameWindow(round(y - height / 2 - half), round(half - top), round(right - half));
     // The bars are glass: what is behind them shows.
     mgr_game.setGameViewWindow(top, -top, right);
+    mgr_game.campUiTopY = round(y - height / 2);
     mgr_game.campUiBottomY = round(this.n_windowList.y + this.n_windowList.height / 2);
   }
 

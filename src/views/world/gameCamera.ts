@@ -18,6 +18,8 @@ const VIEW_TIME = 0.1;
 /** How far it looks ahead of a hero who walks, for each pixel of his step, and how fast it turns to another way. */
 const AHEAD = { x: 24, y: 16 };
 const TURN = 2.2;
+/** The highest sign of the camp's middle: where it would lie under the resources, the camera looks up a little. */
+const SIGNS = 570;
 /** What the first step of the tutorial shows. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
@@ -29,6 +31,8 @@ export class gameCamera extends BaseView {
   private target: Node | null = null;
   /** Where it is to stand. */
   private readonly place: Point = { x: this.node.x, y: this.node.y };
+  /** The camp's middle shows, and nobody has moved it. */
+  private isHome = false;
   private readonly ahead: Point = { x: 0, y: 0 };
   private readonly shaken: Point = { x: 0, y: 0 };
   /** Between two steps; what is asked for meanwhile is dropped. */
@@ -54,6 +58,7 @@ export class gameCamera extends BaseView {
     if (this.isZooming) return;
     this.zoomTo(1, BACK_TIME);
     this.moveTo({ x: 0, y: 0 });
+    this.isHome = true;
   }
 
   private follow(target: Node): void {
@@ -76,6 +81,7 @@ export class gameCamera extends BaseView {
   /** The ground stays under the finger. */
   private pan({ x, y }: Point): void {
     if (this.gd.mgr_game.cameraType !== ROAM) return;
+    this.isHome = false;
     this.place.x -= x / this.camera.zoom;
     this.place.y -= y / this.camera.zoom;
   }
@@ -95,6 +101,7 @@ export class gameCamera extends BaseView {
   }
 
   private moveTo({ x, y }: Point): void {
+    this.isHome = false;
     this.place.x = x;
     this.place.y = y;
   }
@@ -131,13 +138,19 @@ export class gameCamera extends BaseView {
     this.sinceView = 0;
   }
 
-  /** Nothing beyond the bounds shows; where they are narrower than the screen, its left and lower edges lie on them. */
+  /**
+   * Nothing beyond the bounds shows between the bars, and all within them can be seen there; where they are narrower than
+   * the screen, its left and lower edges lie on them.
+   */
   private hold(): void {
-    const { minX, maxX, minY, maxY } = this.gd.mgr_game.limitPos;
-    const halfW = viewport.width / 2 / this.camera.zoom;
-    const halfH = viewport.height / 2 / this.camera.zoom;
+    const { limitPos, campUiTopY, campUiBottomY } = this.gd.mgr_game;
+    const { minX, maxX, minY, maxY } = limitPos;
+    const { zoom } = this.camera;
+    // The bars come a little later than the camp.
+    if (this.isHome && campUiTopY) this.place.y = Math.max(SIGNS - campUiTopY, 0);
+    const halfW = viewport.width / 2 / zoom;
     this.place.x = Math.max(Math.min(this.place.x, maxX - halfW), minX + halfW);
-    this.place.y = Math.max(Math.min(this.place.y, maxY - halfH), minY + halfH);
+    this.place.y = Math.max(Math.min(this.place.y, maxY - campUiTopY / zoom), minY - campUiBottomY / zoom);
   }
 
   private publish(): void {
