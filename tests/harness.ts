@@ -78,6 +78,8 @@ export class Play {
   now: number;
   private timers: Timer[] = [];
   private lastTimer = 0;
+  /** Seconds from one picture to the next. */
+  frame = FRAME;
 
   constructor(readonly options: Options) {
     this.now = options.now ?? Date.parse('2026-03-02T12:00+08:00');
@@ -87,6 +89,7 @@ export class Play {
     };
     Object.assign(env, {
       now: () => this.now,
+      tick: () => this.now,
       random: dice(options.seed ?? 1),
       storage: memoryStore(options.kept ?? new Map()),
       setTimeout: (fn: () => void, ms: number) => timer(fn, ms, 0),
@@ -111,9 +114,9 @@ export class Play {
   }
 
   /** Plays on for this long. Late answers come in between frames, see `until`. */
-  step(seconds = FRAME): void {
-    for (let left = seconds; left > 1e-9; left -= FRAME) {
-      const dt = Math.min(left, FRAME);
+  step(seconds = this.frame): void {
+    for (let left = seconds; left > 1e-9; left -= this.frame) {
+      const dt = Math.min(left, this.frame);
       this.now += dt * 1000;
       for (const t of this.timers.filter((x) => x.at <= this.now)) {
         if (!this.timers.includes(t)) continue;

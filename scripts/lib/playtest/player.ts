@@ -17,8 +17,9 @@ const STUCK = 60;
 /** Tries at one day after which nobody goes on. */
 const TRIES = 20;
 const HOUR = 3_600_000;
-/** His phone is no fast one. */
+/** Seconds from one picture to the next: his phone is no fast one, and in the camp nothing hangs on it. */
 const FRAME = 1 / 30;
+const CALM_FRAME = 1 / 10;
 /** Below this share of his health he sleeps on it, so many hours and so many times. */
 const WEAK = 0.6;
 const NIGHT = 8;
@@ -100,7 +101,7 @@ export class Player {
     const seed = this.seed * 1000 + ++this.launches;
     this.diary.random = dice(seed * 7919);
     const { kept, now } = this;
-    this.game = await boot({ scene, isNew: true, isExact: true, frame: FRAME, kept, now, seed });
+    this.game = await boot({ scene, isNew: true, isExact: true, kept, now, seed });
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
     this.field = new Field(this.game, this.hand, this.habit, this.diary);
     this.evening = new Evening(this.game, this.hand, this.habit, this.diary, () => this.clear());
@@ -150,6 +151,7 @@ export class Player {
   private async turn(): Promise<void> {
     const { game, hand, field } = this;
     const { mgr_game } = game.gd;
+    game.frame = field.isOn ? FRAME : CALM_FRAME;
     const finger = pointer(game);
     if (finger) {
       await hand.pass(0.5);
