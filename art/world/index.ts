@@ -1,4 +1,5 @@
 import type { Picture, SkeletonSource } from '../source';
+import { air } from './air';
 import { buildings } from './buildings';
 import { campBuildings } from './camp';
 import { containers } from './containers';
@@ -8,6 +9,7 @@ import { signs } from './signs';
 import { things } from './things';
 
 export const pictures: Picture[] = [
+  ...air,
   ...floors,
   ...things,
   ...containers,

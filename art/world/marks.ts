@@ -1,7 +1,7 @@
 /** Stains, leaves and messages: single marks that make two equal tiles different. All lie flat. */
 import type { FloorName } from '../../content/world/floors';
 import { chance } from '../../content/world/chance';
-import { uid } from '../kit';
+import { gradient, uid } from '../kit';
 import { at, dim, glow, line, lit, oval, path, rect, slab, words } from '../shapes';
 
 const many = (
@@ -83,6 +83,19 @@ const rug = (w: number, h: number, c: string, round: boolean): string => {
   );
 };
 
+/** Wet ground around still water that mirrors the sky. */
+function puddle(): string {
+  const [def, fill] = gradient(['#a9bdc9', [0.45, '#7c93a3'], '#5c6f7e']);
+  const shore = 'M20 40q-6 -17 24 -20q20 -13 46 -5q38 -3 43 17q4 18 -30 20q-28 9 -50 2q-28 1 -33 -14z';
+  return (
+    glow(75, 36, 74, 33, '#252b33', 0.5) +
+    def +
+    path(shore, fill, 'opacity=".86"') +
+    line('M27 34q4 -11 22 -11q18 -10 38 -4q30 -2 37 10', '#e4eff4', 1.6, 'opacity=".55"') +
+    path('M50 40q14 -5 34 -2q-12 5 -34 2zM84 29q12 -4 28 0q-14 4 -28 0z', '#dbe8ef', 'opacity=".5"')
+  );
+}
+
 const chalk = '#dfe0d6';
 
 export const marks: Partial<Record<FloorName, () => string>> = {
@@ -90,12 +103,7 @@ export const marks: Partial<Record<FloorName, () => string>> = {
     line('M6 50l22 -8l14 10l20 -14l18 6l16 -12M42 52l6 20l16 8M62 38l-4 -18l10 -12', '#33373c', 2.6, 'opacity=".6"') +
     line('M6 52l22 -8l14 10l20 -14l18 6l16 -12', '#a6aaac', 1, 'opacity=".35"'),
   stain: () => glow(55, 30, 54, 28, '#1f2226', 0.55) + oval(44, 28, 16, 7, '#6d7a8c', 'opacity=".16"'),
-  puddle: () =>
-    path(
-      'M14 40q-8 -20 26 -24q20 -16 50 -6q44 -4 50 20q6 22 -34 24q-30 12 -56 2q-30 2 -36 -16z',
-      '#5b6b78',
-      'opacity=".82"',
-    ) + path('M28 38q0 -14 24 -14q20 -10 40 -4q24 0 30 8q-30 -6 -50 0q-28 0 -44 10z', '#9db4c2', 'opacity=".55"'),
+  puddle,
   leaves: () => many(16, 5, 130, 80, leaf),
   litter: () =>
     many(5, 6, 120, 80, sheet) +

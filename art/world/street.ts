@@ -233,11 +233,8 @@ export const street: Things = {
       );
     }).join(''),
   lanternPost: (w, h) =>
-    shadow(22, h - 8, 22, 10) +
-    post(18, 14, 8, h - 22, '#7a4a35', 3) +
-    line('M22 22h30', '#7a4a35', 6) +
-    glow(50, 54, 26, 34, '#ffb45a', 0.4) +
-    weathered(stand('red-paper-lantern', 50, 86, 34), 0.85),
+    shadow(22, h - 8, 22, 10) + post(18, 14, 8, h - 22, '#7a4a35', 3) + line('M22 22h30', '#7a4a35', 6),
+  lantern: () => glow(50, 54, 26, 34, '#ffb45a', 0.4) + weathered(stand('red-paper-lantern', 50, 86, 34), 0.85),
   fountain: (w, h) =>
     shadow(w / 2, h - 12, w - 8, 40) +
     oval(w / 2, h - 40, 104, 34, '#7f7c72') +

@@ -128,13 +128,12 @@ export const yard: Things = {
       .join('') +
     [20, w - 26].map((x) => post(x, 18, 7, h - 26, '#6e5138', 2)).join('') +
     weathered(stand('axe', w - 44, h - 54, 36), 0.75),
-  flag: (w, h) =>
-    shadow(18, h - 8, 24, 10) +
-    post(12, 8, 7, h - 16, '#c9c2ae', 3) +
-    ball(15.5, 8, 6, 6, '#e0b85a') +
-    path('M19 18q30 -12 52 2t32 -4v52q-14 14 -34 4t-50 2z', '#b5553f') +
-    path('M19 18q30 -12 52 2v12q-24 -10 -52 0z', '#d98a6c', 'opacity=".6"') +
-    words(58, 58, 30, '夜', '#f4e3bd'),
+  flag: (w, h) => shadow(18, h - 8, 24, 10) + post(12, 8, 7, h - 16, '#c9c2ae', 3) + ball(15.5, 8, 6, 6, '#e0b85a'),
+  flagCloth: () =>
+    path('M19 16H104V70H19z', '#b5553f') +
+    path('M19 16H104V26H19z', '#d98a6c', 'opacity=".6"') +
+    path('M19 62H104V70H19z', '#7f3829', 'opacity=".4"') +
+    words(60, 56, 32, '夜', '#f4e3bd'),
   waterTank: (w, h) =>
     shadow(w / 2, h - 11, w - 10, 26) +
     [20, w - 30].map((x) => post(x, 110, 10, h - 120, '#7b6046', 3)).join('') +

@@ -2,7 +2,19 @@
 import { BUILDINGS, HIDES, type Building } from './buildings';
 import { CONTAINERS, footOf, type Container, type ContainerName } from './containers';
 import { FLOORS, type FloorName } from './floors';
-import { ALIVE, BASE, LIT, THINGS, WRITTEN, type Life, type Thing, type ThingName } from './things';
+import {
+  ALIVE,
+  BASE,
+  HOOKS,
+  LIT,
+  PARTS,
+  SMOKING,
+  THINGS,
+  WRITTEN,
+  type Life,
+  type Thing,
+  type ThingName,
+} from './things';
 
 export interface Spot {
   x: number;
@@ -21,6 +33,10 @@ export interface Outline {
 /** What all decorations of a type have in common. */
 export interface DecKind extends Outline {
   live?: Life;
+  /** Where it hangs, from its foot. */
+  hook?: readonly [x: number, y: number];
+  /** Where it smokes, how large the puffs are, and their colour. */
+  smoke?: readonly [x: number, y: number, size: number, color: number];
   /** The light that it gives in the dark: where from its foot, and how far. */
   light?: readonly [x: number, y: number, radius: number];
 }
@@ -77,6 +93,8 @@ export interface MapLayout extends RoomLayout {
   allResponse: Record<string, Strip>;
   start: Spot;
   brokenBridge: Spot[];
+  /** Where water stands when it rains. */
+  puddles: (Spot & { size: number })[];
 }
 export interface CampLayout {
   boundary: Bounds;
@@ -132,6 +150,8 @@ export class Pieces {
     if (flip && WRITTEN.includes(name)) throw new Error(`the writing on "${name}" can't be mirrored`);
     const { type, w, h } = THINGS[name];
     this.decs.push({ type, x, y, w, h, ...(flip && { sX: -1 }), ...(this.since > 1 && { day: this.since }) });
+    const part = PARTS[name];
+    if (part) this.put(part, x, y - 1, flip && !WRITTEN.includes(part));
   }
 
   /** n equal things in a row, first and last at its ends. */
@@ -167,10 +187,16 @@ export const templates = Object.fromEntries(
 );
 export const decOutlines: Record<number, DecKind> = Object.fromEntries(
   (Object.entries(THINGS) as [ThingName, Thing][])
-    .filter(([name, thing]) => thing.foot || ALIVE[name] || LIT[name])
+    .filter(([name, thing]) => thing.foot || ALIVE[name] || LIT[name] || SMOKING[name])
     .map(([name, thing]) => [
       thing.type,
-      { ...foot(thing), ...(ALIVE[name] && { live: ALIVE[name] }), ...(LIT[name] && { light: LIT[name] }) },
+      {
+        ...foot(thing),
+        ...(ALIVE[name] && { live: ALIVE[name] }),
+        ...(HOOKS[name] && { hook: HOOKS[name] }),
+        ...(SMOKING[name] && { smoke: SMOKING[name] }),
+        ...(LIT[name] && { light: LIT[name] }),
+      },
     ]),
 );
 export const colOutlines = Object.fromEntries(

@@ -91,6 +91,7 @@ export const THINGS = {
   stallGreens: thing(42, 200, 184, [178, 54]),
   stallFruit: thing(43, 200, 184, [178, 54]),
   parasol: thing(44, 170, 180, [70, 26]),
+  lantern: thing(125, 70, 190),
   lanternPost: thing(45, 70, 190, [16, 12], -13),
   fountain: thing(46, 230, 170, [200, 74]),
   statue: thing(47, 120, 200, [96, 38]),
@@ -110,6 +111,7 @@ export const THINGS = {
   waterTank: thing(60, 140, 210, [112, 46]),
   logSeat: thing(117, 110, 50, [92, 18]),
   signpost: thing(118, 110, 150, [16, 12]),
+  flagCloth: thing(124, 110, 240),
   doghouse: thing(119, 100, 92, [80, 32]),
   hearth: thing(108, 180, 88, [128, 38]),
   flame: thing(110, 130, 170),
@@ -166,7 +168,7 @@ export const THINGS = {
 export type ThingName = keyof typeof THINGS;
 
 /** What moves where it stands: in the wind, or as fire does. */
-export type Life = 'leaves' | 'fire';
+export type Life = 'leaves' | 'fire' | 'hanging' | 'cloth';
 export const ALIVE: Partial<Record<ThingName, Life>> = {
   tree: 'leaves',
   pine: 'leaves',
@@ -175,6 +177,23 @@ export const ALIVE: Partial<Record<ThingName, Life>> = {
   reeds: 'leaves',
   plantPot: 'leaves',
   flame: 'fire',
+  lantern: 'hanging',
+  bunting: 'hanging',
+  flagCloth: 'cloth',
+};
+/** Where it hangs, from the middle of its foot. */
+export const HOOKS: Partial<Record<ThingName, readonly [x: number, y: number]>> = {
+  lantern: [15, 168],
+  bunting: [0, 190],
+};
+/** What moves is a thing of its own: it comes with what it hangs on. */
+export const PARTS: Partial<Record<ThingName, ThingName>> = { lanternPost: 'lantern', flag: 'flagCloth' };
+
+/** What smokes: where from the middle of its foot, how large its puffs are, and their colour. */
+export const SMOKING: Partial<Record<ThingName, readonly [x: number, y: number, size: number, color: number]>> = {
+  wreck: [-44, 74, 52, 0x2b2d34],
+  flame: [0, 128, 44, 0xa9a29a],
+  campfire: [0, 96, 44, 0xa9a29a],
 };
 
 /** How a light burns: always, with a flame's unrest, or with a loose contact. */
@@ -201,7 +220,7 @@ export const WRITTEN: readonly ThingName[] = [
   'bus',
   'containerBlue',
   'containerRed',
-  'flag',
+  'flagCloth',
   'gantry',
   'phoneBooth',
   'platformRoof',

@@ -55,6 +55,11 @@ export interface Plan {
 const VIEW_X = 480;
 const VIEW_Y = 800;
 
+/** Grounds on which water stands, about so far apart; what has a higher number than the last ground lies on it. */
+const HARD: readonly FloorName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'marble', 'planks'];
+const hard = new Set<number>(HARD.map((name) => FLOORS[name].id));
+const PUDDLES = 320;
+
 export class Town extends Pieces {
   readonly bounds: Bounds;
   private readonly outer: Bounds;
@@ -245,6 +250,24 @@ export class Town extends Pieces {
     return walls.filter((wall) => wall !== null);
   }
 
+  private puddles(): MapLayout['puddles'] {
+    const c = chance(this.plan.id + 3);
+    const [x0, x1, y0, y1] = this.bounds;
+    const found: MapLayout['puddles'] = [];
+    for (let y = y0; y < y1; y += PUDDLES) {
+      for (let x = x0; x < x1; x += PUDDLES) {
+        const [px, py, size] = [x + c() * PUDDLES, y + c() * PUDDLES, c.between(0.7, 1.6)];
+        const ground = this.floors.findLast(
+          (f) => f.id <= FLOORS.meadow.id && Math.abs(f.x - px) < f.w / 2 && Math.abs(f.y - py) < f.h / 2,
+        );
+        if (ground && hard.has(ground.id)) {
+          found.push({ x: Math.round(px), y: Math.round(py), size: Math.round(size * 10) / 10 });
+        }
+      }
+    }
+    return found;
+  }
+
   private monsterPoints(walk: Walk, n: number): Keyed[] {
     const c = chance(this.plan.id + 7);
     const far = (p: Spot): number => Math.hypot(p.x - this.startAt.x, p.y - this.startAt.y);
@@ -290,6 +313,7 @@ export class Town extends Pieces {
         exit: { ...this.exitAt, wNum: 110, hNum: 70 },
         start: this.startAt,
         brokenBridge: this.lineUp,
+        puddles: this.puddles(),
       },
     };
   }

@@ -2,7 +2,7 @@
 import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2?url';
 import { dice } from '../../../content/world/chance';
 import { GD } from '../../../src/center/GD';
-import { Camera, director, env, input, instantiate, Label, memoryStore, type Node } from '../../../src/engine';
+import { Camera, director, env, input, instantiate, Label, memoryStore, warm, type Node } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { game as scene } from '../../../src/scenes/game';
 import '../../../src/views/host/registry';
@@ -112,4 +112,6 @@ director.step = () => {};
 director.runScene(instantiate(scene.spec, scene.type));
 await film.until(() => find('ui_gameTop') && !gd.mgr_game.isPause);
 await film.step(0.3);
+// Pictures come to the graphics card by and by, with every frame that is drawn.
+await film.until(() => warm(director.scene), 60_000);
 Object.assign(window, { ready: true });

@@ -1,7 +1,18 @@
 import type { DecPiece } from '../../../content/world/layout';
 import type { Shine } from '../../../content/world/things';
 import { GD } from '../../center/GD';
-import { assets, Camera, director, stopTweens, tween, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
+import {
+  assets,
+  Camera,
+  director,
+  stopTweens,
+  tween,
+  viewport,
+  Visual,
+  type Frame,
+  type Pen,
+  type Point,
+} from '../../engine';
 
 /** Darkness is worked out at the knots of a net over the screen, this far apart, and runs from one to the next. */
 const CELL = 40;
@@ -78,6 +89,11 @@ export class Night extends Visual {
     this.lights.push({ x, y, radius, kind, phase: (x * 0.137 + y * 0.071) % 7 });
   }
 
+  /** Where something shines. */
+  get lamps(): readonly Point[] {
+    return this.lights;
+  }
+
   lift(): void {
     tween<Night>(this, this.node)
       .to(MORNING, { strength: 0 })
@@ -92,7 +108,9 @@ export class Night extends Visual {
 
   override draw(pen: Pen): void {
     const { gloom, white, lights, strength } = this;
-    if (!gloom || !white || !strength || !pen.use(white.texture)) return;
+    if (!gloom || !white || !strength) return;
+    pen.ink(0xffffff);
+    if (!pen.use(white.texture)) return;
     const zoom = Camera.main?.zoom ?? 1;
     Camera.toWorld(-viewport.width / 2, -viewport.height / 2, corner);
     const x0 = Math.floor(corner.x / CELL);

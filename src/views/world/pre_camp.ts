@@ -1,19 +1,22 @@
 import type { CampLayout, Spot } from '../../../content/world/layout';
 import { defines, enums, type MapType } from '../../configs';
-import { component, stopTweens, tween } from '../../engine';
+import { component, stopTweens, tween, warm } from '../../engine';
 import type { MapEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { pre_friend } from '../units/pre_friend';
+import { Air } from './air';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
 import { ROAM } from './gameCamera';
+import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
 import { Night } from './night';
 import { floorsToClear, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
+import { Shades } from './shades';
 import { Slices } from './slices';
 
 const { mapType, responseGuide, uiWindowType } = enums;
@@ -29,6 +32,9 @@ const DAWN = 0.15;
 /** A companion that holds a line stays there. */
 const HOLDS_LINE = 2;
 
+/** Of buildings by their type, from their foot. */
+const CHIMNEYS: Readonly<Record<number, Spot>> = { 2: { x: -72, y: 226 }, 3: { x: 76, y: 230 } };
+
 /** The camp grows: much of it comes with the days. */
 const standingBy = (today: number, decs: CampLayout['allDec']): CampLayout['allDec'] =>
   Object.fromEntries(Object.entries(decs).filter(([, { day = 1 }]) => day <= today));
@@ -37,14 +43,19 @@ const standingBy = (today: number, decs: CampLayout['allDec']): CampLayout['allD
 export class pre_camp extends BaseView {
   static readonly prefab = node('pre_camp', { opacity: 0 }, [
     node('layer_floor'),
+    node('layer_shade', {}, [], [component(Shades)]),
     node('layer_content'),
+    node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Night)]),
   ]);
 
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
+  private readonly shades = this.find('layer_shade', Shades);
+  private readonly air = this.find('layer_air', Air);
   private readonly night = this.find('layer_night', Night);
   private readonly works = new Slices();
+  private readonly later = new LaterArt(this.gd);
 
   /** It is the map that is on. */
   isCamp = false;
@@ -60,12 +71,23 @@ export class pre_camp extends BaseView {
     this.on('onLoadRoleSkillRangeNode', () => {
       if (this.gd.mgr_game.curMapType === mapType.camp) putRing(this, this.layer_content, mapType.camp);
     });
-    this.on('onUpdateDayTime', () => this.gd.mgr_game.isNight || this.night.lift());
+    this.on('onUpdateDayTime', this.onUpdateDayTime);
     showTips(this, this.node, mapType.camp);
   }
 
   override update(): void {
     this.works.run();
+  }
+
+  /** Nothing that the camp and its night show has to come while one plays. Whoever asks in every frame makes it so. */
+  isArtHere(): boolean {
+    return [warm(this.node), this.later.isHere()].every(Boolean);
+  }
+
+  private onUpdateDayTime(): void {
+    if (this.gd.mgr_game.isNight) return;
+    this.night.lift();
+    if (this.layout) this.setMood(this.layout);
   }
 
   private onInitShowMap({ targeMapId, fromId }: MapEntry): void {
@@ -148,7 +170,20 @@ export class pre_camp extends BaseView {
       works.add(() => putDec(layer_content, dec, mapType.camp, pieceId.dec(key, this.curDecId++)));
     }
     for (const plot of Object.values(layout.allBuild)) works.add(() => this.putBuilding(plot));
+    works.add(() => this.setMood(layout));
     works.add(() => this.initResponse(layout));
+  }
+
+  /** Sun and wind, and the forge and the kitchen smoke. */
+  private setMood({ allDec, allBuild }: CampLayout): void {
+    const { air, shades } = this;
+    const isDay = !this.gd.mgr_game.isNight;
+    air.begin(allDec, isDay);
+    for (const { type, x, y } of Object.values(allBuild)) {
+      const chimney = CHIMNEYS[type];
+      if (chimney) air.smokes.push({ x: x + chimney.x, y: y + chimney.y, size: 34, color: 0xd8d4cc });
+    }
+    if (isDay) shades.of(this.layer_content);
   }
 
   private putBuilding(plot: CampPlot): void {
@@ -170,6 +205,7 @@ export class pre_camp extends BaseView {
     for (const [strip, id] of new Map(readResponse(night.response).map(({ strip, spawner }) => [strip, spawner]))) {
       const place = namedRow(allResponse, strip, '营地刷怪带');
       if (!place) continue;
+      this.later.addSpawner(id);
       const spawner = gd.mgr_pool.createN_response();
       layer_content.addChild(spawner);
       spawner.setPosition(place.x, place.y);
@@ -252,10 +288,11 @@ export class pre_camp extends BaseView {
   private clear(): void {
     this.isCamp = false;
     this.works.clear();
+    this.later.clear();
     stopTweens(this.node);
     this.layout = null;
     this.unschedule(this.selecItem);
-    this.night.clear();
+    for (const mood of [this.night, this.air, this.shades]) mood.clear();
     this.works.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: mapType.camp });
     this.node.opacity = 0;

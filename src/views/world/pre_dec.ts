@@ -1,8 +1,9 @@
 import type { DecKind, DecPiece } from '../../../content/world/layout';
 import type { Area } from '../../center/gameMgr/area';
 import { enums, type MapType } from '../../configs';
-import { component, director, PolygonCollider, Sprite, type NodeSpec } from '../../engine';
+import { component, director, PolygonCollider, type NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
+import { Cloth } from './cloth';
 import { boundsOf, buildWalls, clearWalls } from './standing';
 import { Veil } from './veil';
 
@@ -14,10 +15,10 @@ export class pre_dec extends BaseView {
   static readonly prefab: NodeSpec = {
     name: 'pre_dec',
     anchorY: 0,
-    components: [component(Sprite), component(PolygonCollider, { enabled: false })],
+    components: [component(Cloth), component(PolygonCollider, { enabled: false })],
   };
 
-  private readonly picture = this.find('pre_dec', Sprite);
+  private readonly picture = this.find('pre_dec', Cloth);
   private readonly veil = new Veil();
   curId = '';
   curType = 0;
@@ -26,6 +27,8 @@ export class pre_dec extends BaseView {
   isMaxZIndex = false;
   limitPos: Area | null = null;
   private live: DecKind['live'];
+  /** Where it stands, and where it hangs from there. */
+  private readonly place = { x: 0, y: 0, hookX: 0, hookY: 0 };
 
   initInfo(type: number, id: string, mapType: MapType, placement: DecPiece): void {
     const { gameTool, mgr_table, mgr_body } = this.gd;
@@ -39,6 +42,10 @@ export class pre_dec extends BaseView {
 
     const kind: DecKind = mgr_table.getT_editerConfig().allDecPolygon?.[type] ?? {};
     this.live = kind.live;
+    this.picture.isFlying = kind.live === 'cloth';
+    const { node, place } = this;
+    const [hookX, hookY] = kind.hook ?? [0, 0];
+    Object.assign(place, { x: node.x, y: node.y, hookX: hookX * node.scaleX, hookY });
     const walls = buildWalls(this.node, placement.arrPoint ? placement : kind);
     if (this.isNeedStopBody && walls.length) mgr_body.addBodyBox(id, walls, mapType);
     this.limitPos = boundsOf(this.node);
@@ -54,10 +61,20 @@ export class pre_dec extends BaseView {
     if (this.live && this.node.opacity) this.stir();
   }
 
-  /** Wind in the leaves, or a flame that leaps. */
+  /** Wind in the leaves, a lantern that swings, or a flame that leaps. */
   private stir(): void {
-    const { node, live } = this;
+    const { node, live, place } = this;
     const { time } = director;
+    if (live === 'cloth') return;
+    if (live === 'hanging') {
+      const { x, y, hookX, hookY } = place;
+      const swing = 0.05 * Math.sin(time * 1.7 + x) + 0.03 * Math.sin(time * 2.9 + y);
+      node.angle = (swing * 180) / Math.PI;
+      // It turns around its hook, not around its foot.
+      node.x = x + hookY * swing;
+      node.y = y - hookX * swing;
+      return;
+    }
     if (live === 'leaves') {
       node.angle = 0.8 * Math.sin(time * 0.9 + node.x * 0.01) + 0.4 * Math.sin(time * 2.3 + node.x);
       return;
@@ -78,6 +95,7 @@ export class pre_dec extends BaseView {
     gd.mgr_event.targetOff(this);
     clearWalls(node);
     this.picture.frame = null;
+    this.picture.isFlying = false;
     this.limitPos = null;
     this.veil.reset();
     node.anchorX = 0.5;

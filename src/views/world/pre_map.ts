@@ -4,6 +4,7 @@ import { component, env, warm, type Point } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { Air } from './air';
 import { putDuel } from './duel';
 import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
@@ -16,8 +17,10 @@ import { floorsToClear, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
 import { pre_door } from './pre_door';
 import { pre_response, SHARED_PACE } from './pre_response';
+import { Shades } from './shades';
 import { startMode } from './startMode';
 import { Slices } from './slices';
+import { Wet } from './wet';
 
 const { gameMode, mapType, gameWeatherType } = enums;
 const { outMap, room, camp } = mapType;
@@ -42,7 +45,10 @@ const SEARCHED: readonly GameMode[] = [gameMode.normal, gameMode.hard];
 export class pre_map extends BaseView {
   static readonly prefab = node('pre_map', { opacity: 0 }, [
     node('layer_floor'),
+    node('layer_wet', {}, [], [component(Wet)]),
+    node('layer_shade', {}, [], [component(Shades)]),
     node('layer_content'),
+    node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Night)]),
     node('layer_effect2'),
     node('layer_topUi'),
@@ -51,6 +57,9 @@ export class pre_map extends BaseView {
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
   private readonly layer_topUi = this.find('layer_topUi');
+  private readonly wet = this.find('layer_wet', Wet);
+  private readonly shades = this.find('layer_shade', Shades);
+  private readonly air = this.find('layer_air', Air);
   private readonly night = this.find('layer_night', Night);
   private readonly works = new Slices();
   private readonly later = new LaterArt(this.gd);
@@ -81,7 +90,7 @@ export class pre_map extends BaseView {
 
   /** Nothing that this sortie shows has to come while one plays. Whoever asks in every frame makes it so. */
   isArtHere(): boolean {
-    return warm(this.node) && this.later.isHere();
+    return [warm(this.node), this.later.isHere()].every(Boolean);
   }
 
   // A sortie begins
@@ -139,9 +148,7 @@ export class pre_map extends BaseView {
     if (this.level) this.initBuild(layout, this.level);
     if (gameModeType === gameMode.brokenBridge) this.initDefBuild(layout);
 
-    // What falls from the sky lies over the whole screen.
-    const gloom = gameModeType === gameMode.cataclysm && GLOOM[mgr_game.curWeatherType];
-    if (gloom) works.add(() => this.darken(gloom, layout));
+    works.add(() => this.setMood(layout));
 
     works.add(() => mgr_game.setPlayerInMapType(key));
     if (this.level) this.initMon(layout, this.level);
@@ -151,11 +158,19 @@ export class pre_map extends BaseView {
       works.add(() => this.putDoor(layout.exit, { exit: layout.exit, from: outMap, to: camp }));
   }
 
-  private darken(gloom: Gloom, { allDec }: MapLayout): void {
-    const { night } = this;
+  /** Sun and wind, or what the weather makes of them. What falls from the sky itself lies over the whole screen. */
+  private setMood({ allDec, puddles }: MapLayout): void {
+    const { night, air, shades, wet, gd } = this;
+    const { gameModeType, curWeatherType } = gd.mgr_game;
+    const weather = gameModeType === gameMode.cataclysm ? curWeatherType : gameWeatherType.clearDay;
+    air.begin(allDec, weather === gameWeatherType.clearDay);
+    if (weather === gameWeatherType.clearDay) shades.of(this.layer_content);
+    const gloom = GLOOM[weather];
+    if (!gloom) return;
     night.fall(gloom);
     night.lightUp(allDec);
     for (const { x, y } of this.allLoadBuild.values()) night.shine({ x, y: y + DOORLIGHT.up }, DOORLIGHT.radius);
+    if (weather === gameWeatherType.rainyDay) wet.rain(puddles, night.lamps);
   }
 
   private finish(): void {
@@ -286,9 +301,7 @@ export class pre_map extends BaseView {
     for (const { strip, spawner } of readSpawners(this.gd, this.mapId)) {
       const place = allResponse[strip];
       if (!place) continue;
-      for (const wave of this.gd.mgr_table.getT_responseConfig()[spawner]?.monWave ?? []) {
-        this.later.addMonster(Number(wave.split('_')[0]));
-      }
+      this.later.addSpawner(spawner);
       const index = counts.get(strip) ?? 0;
       counts.set(strip, index + 1);
       const node = this.gd.mgr_pool.createN_response();
@@ -355,7 +368,7 @@ export class pre_map extends BaseView {
     this.later.clear();
     this.layout = this.level = null;
     this.allLoadBuild.clear();
-    this.night.clear();
+    for (const mood of [this.night, this.air, this.shades, this.wet]) mood.clear();
     this.works.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;

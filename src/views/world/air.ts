@@ -1,0 +1,161 @@
+import type { DecPiece } from '../../../content/world/layout';
+import { GD } from '../../center/GD';
+import { assets, Camera, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
+import { around, dice, turned, wrap } from './strokes';
+
+/** What the wind carries along the ground: picture, units a second, how high it leaps. */
+const BLOWN = ['leaf', 'leaf', 'paper', 'leaf', 'leaf', 'paper', 'leaf'] as const;
+const WIND = 62;
+const LEAP = 34;
+/** Wider than any screen: what leaves it on the right comes in again on the left. */
+const ROUND = 1300;
+const HIGH = 1900;
+
+const CLOUDS = 2;
+const CLOUD = { color: 0x121a30, alpha: 0.2, w: 1150, h: 640, speed: 17 };
+
+/** Three birds cross the sky, then none for a while. */
+const BIRDS: readonly Point[] = [
+  { x: 0, y: 0 },
+  { x: -62, y: 34 },
+  { x: -78, y: -30 },
+];
+const FLIGHT = { every: 31, speed: 190, climb: 0.32 };
+
+const PUFFS = 7;
+const SMOKE = { lasts: 4.2, rise: 128, drift: 66 };
+
+/** Something that smokes: where, and how large and how dark its puffs are. */
+export interface Smoke extends Point {
+  size: number;
+  color: number;
+}
+
+/** Wind, passing clouds, birds and smoke: a street in which nothing moves is a picture. */
+export class Air extends Visual {
+  private readonly art: Partial<Record<'leaf' | 'paper' | 'bird' | 'cloud' | 'smoke', Frame>> = {};
+  readonly smokes: Smoke[] = [];
+  /** Dry and by day. In bad weather only smoke rises. */
+  private isBlowing = false;
+  private time = 0;
+  /** Where the camera stood when the birds came. */
+  private readonly sky: Point = { x: 0, y: 0 };
+  private flight = 0;
+
+  override onLoad(): void {
+    for (const name of ['leaf', 'paper', 'bird', 'cloud', 'smoke'] as const) {
+      assets.whenKnown(`img/air_${name}`, (frame) => (this.art[name] = frame));
+    }
+  }
+
+  /** In the wind over a layout, with everything of it that smokes. */
+  begin(decs: Readonly<Record<string, DecPiece>>, isFair = true): void {
+    this.clear();
+    this.isBlowing = isFair;
+    const { allDecPolygon } = GD.instance.mgr_table.getT_editerConfig();
+    for (const { type, x, y, sX = 1 } of Object.values(decs)) {
+      const smoke = allDecPolygon?.[type]?.smoke;
+      if (smoke) this.smokes.push({ x: x + smoke[0] * sX, y: y + smoke[1], size: smoke[2], color: smoke[3] });
+    }
+  }
+
+  clear(): void {
+    this.isBlowing = false;
+    this.smokes.length = 0;
+  }
+
+  override update(dt: number): void {
+    if (!GD.instance.mgr_game.isPause) this.time += dt;
+  }
+
+  override draw(pen: Pen): void {
+    Camera.toWorld(0, 0, eye);
+    this.drawSmoke(pen);
+    if (!this.isBlowing) return;
+    this.drawClouds(pen);
+    this.drawLitter(pen);
+    this.drawBirds(pen);
+  }
+
+  private drawClouds(pen: Pen): void {
+    const { cloud } = this.art;
+    if (!cloud) return;
+    pen.ink(CLOUD.color, CLOUD.alpha);
+    if (!pen.use(cloud.texture)) return;
+    const round = ROUND + CLOUD.w;
+    for (let i = 0; i < CLOUDS; i++) {
+      const x = around(i * 1300 + this.time * CLOUD.speed, eye.x, round);
+      const y = around(i * 900 + 300, eye.y, HIGH + CLOUD.h);
+      turned(pen, cloud, x, y, CLOUD.w, CLOUD.h, 0);
+    }
+  }
+
+  private drawLitter(pen: Pen): void {
+    const { art, time } = this;
+    for (let i = 0; i < BLOWN.length; i++) {
+      const frame = art[BLOWN[i]];
+      if (!frame) continue;
+      pen.ink(0xffffff);
+      if (!pen.use(frame.texture)) continue;
+      // Gusts: it lies, then it is taken along.
+      const t = time * (0.8 + dice(i) * 0.5) + dice(i + 40) * 60;
+      const way = WIND * (t + 2.2 * Math.sin(t * 0.45));
+      const hop = Math.max(0, Math.sin(t * 1.7)) * (1 + Math.cos(t * 0.45)) * 0.5;
+      const x = around(dice(i + 9) * ROUND + way, eye.x, ROUND);
+      const y = around(dice(i + 23) * HIGH + 40 * Math.sin(t * 0.31), eye.y, HIGH);
+      const flip = Math.cos(t * 3.1 * (0.3 + hop));
+      turned(pen, frame, x, y + hop * LEAP, frame.width, frame.height * (0.35 + 0.65 * Math.abs(flip)), way * 0.03);
+    }
+  }
+
+  private drawBirds(pen: Pen): void {
+    const { bird } = this.art;
+    const flight = Math.floor(this.time / FLIGHT.every);
+    if (flight !== this.flight) {
+      this.flight = flight;
+      this.sky.x = eye.x;
+      this.sky.y = eye.y;
+    }
+    const way = (this.time - flight * FLIGHT.every) * FLIGHT.speed;
+    if (!flight || way > ROUND * 1.4 || !bird) return;
+    pen.ink(0xffffff, 0.86);
+    if (!pen.use(bird.texture)) return;
+    const side = flight % 2 ? 1 : -1;
+    const { sky } = this;
+    const height = (dice(flight) - 0.5) * 700;
+    for (let i = 0; i < BIRDS.length; i++) {
+      const { x, y } = BIRDS[i];
+      const flap = 0.55 + 0.75 * Math.abs(Math.sin(this.time * 6 + i * 1.3));
+      const along = way + x - ROUND * 0.7;
+      turned(
+        pen,
+        bird,
+        sky.x + side * along,
+        sky.y + height + along * FLIGHT.climb + y,
+        bird.width,
+        bird.height * flap,
+        0,
+      );
+    }
+  }
+
+  private drawSmoke(pen: Pen): void {
+    const { smoke } = this.art;
+    const { smokes } = this;
+    if (!smoke || !smokes.length) return;
+    for (let s = 0; s < smokes.length; s++) {
+      const { x, y, size, color } = smokes[s];
+      if (Math.abs(x - eye.x) > viewport.width || Math.abs(y - eye.y) > viewport.height) continue;
+      for (let i = 0; i < PUFFS; i++) {
+        const age = wrap(this.time / SMOKE.lasts + i / PUFFS + dice(s), 1);
+        pen.ink(color, 0.75 * Math.min(age * 6, 1) * (1 - age));
+        if (!pen.use(smoke.texture)) return;
+        const width = size * (0.45 + 1.5 * age);
+        const lean = SMOKE.drift * age * age + 7 * Math.sin(age * 7 + i + s);
+        turned(pen, smoke, x + lean, y + SMOKE.rise * age, width, width, age * 1.4 + i);
+      }
+    }
+  }
+}
+
+const eye: Point = { x: 0, y: 0 };

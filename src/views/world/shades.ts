@@ -1,0 +1,53 @@
+import { Camera, PolygonCollider, Sprite, viewport, Visual, type Node, type Pen, type Point } from '../../engine';
+
+/** The sun stands on the left, a little before us: by these shares of their height things throw their shadows. */
+const ACROSS = 0.5;
+const UP = 0.27;
+const DEPTH = 0.3;
+/** Pictures have so much room below the foot. */
+const FOOT = 9;
+
+/** The shadows of houses, trees and cars: what stands on a layer, laid down on the ground. */
+export class Shades extends Visual {
+  private readonly pieces: Sprite[] = [];
+
+  /** All that stands on the layer by now and is in somebody's way. */
+  of(layer: Node): void {
+    this.clear();
+    for (const child of layer.children) {
+      const picture = child.getComponent(Sprite);
+      if (picture && child.getComponent(PolygonCollider)?.enabled) this.pieces.push(picture);
+    }
+  }
+
+  clear(): void {
+    this.pieces.length = 0;
+  }
+
+  override draw(pen: Pen): void {
+    const zoom = Camera.main?.zoom ?? 1;
+    Camera.toWorld(0, 0, middle);
+    const halfW = viewport.width / 2 / zoom;
+    const halfH = viewport.height / 2 / zoom;
+    pen.ink(0x141a2c, DEPTH);
+    for (const { node, frame } of this.pieces) {
+      if (!frame) continue;
+      const { width, height, x, y } = node;
+      if (x - width / 2 > middle.x + halfW || x + width / 2 + height * ACROSS < middle.x - halfW) continue;
+      if (y > middle.y + halfH || y + height * UP < middle.y - halfH || !pen.use(frame.texture)) continue;
+      const scaleX = (width / frame.width) * node.scaleX;
+      const scaleY = height / frame.height;
+      const rise = frame.bottom * scaleY - FOOT;
+      const high = (frame.top - frame.bottom) * scaleY;
+      box[0] = x + (frame.left - frame.width * node.anchorX) * scaleX + rise * ACROSS;
+      box[1] = y + FOOT + rise * UP;
+      box[2] = (frame.right - frame.left) * scaleX;
+      box[4] = high * ACROSS;
+      box[5] = high * UP;
+      pen.limb(box, 0, frame);
+    }
+  }
+}
+
+const box = new Float32Array(6);
+const middle: Point = { x: 0, y: 0 };

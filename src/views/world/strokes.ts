@@ -1,0 +1,34 @@
+import type { Frame, Pen } from '../../engine';
+
+/* For what is drawn without nodes: it has no state but the time. */
+
+/** How far something has got in its round. */
+export const wrap = (value: number, length: number): number => value - Math.floor(value / length) * length;
+
+/** A number from 0 to 1 that always comes out the same. */
+export const dice = (n: number): number => wrap(Math.sin(n * 127.1 + 11.7) * 43_758.5453, 1);
+
+/** The place nearest to the middle, of all that lie a round apart. */
+export const around = (place: number, middle: number, round: number): number =>
+  middle + wrap(place - middle + round / 2, round) - round / 2;
+
+const box = new Float32Array(6);
+
+/** A picture around its middle. */
+export function turned(pen: Pen, frame: Frame, x: number, y: number, w: number, h: number, angle = 0): void {
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
+  const scaleX = w / frame.width;
+  const scaleY = h / frame.height;
+  const left = (frame.left - frame.width / 2) * scaleX;
+  const low = (frame.bottom - frame.height / 2) * scaleY;
+  const across = (frame.right - frame.left) * scaleX;
+  const up = (frame.top - frame.bottom) * scaleY;
+  box[0] = x + left * cos - low * sin;
+  box[1] = y + left * sin + low * cos;
+  box[2] = across * cos;
+  box[3] = across * sin;
+  box[4] = -up * sin;
+  box[5] = up * cos;
+  pen.limb(box, 0, frame);
+}

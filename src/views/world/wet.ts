@@ -1,0 +1,86 @@
+import type { MapLayout } from '../../../content/world/layout';
+import { GD } from '../../center/GD';
+import { assets, Camera, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
+import { around, dice, turned, wrap } from './strokes';
+
+const PUDDLE = { color: 0xd8e6f4, alpha: 0.62 };
+
+/** Rings where drops fall: how many at a time, how long each grows. */
+const RINGS = 26;
+const RING_TIME = 0.55;
+const WIDE = 860;
+const HIGH = 1480;
+
+/** What a lamp leaves on the wet street. */
+const GLEAM = { color: 0xffc070, alpha: 0.34, w: 74, h: 250 };
+
+/** The ground in the rain: puddles, rings of drops, and lamps that mirror themselves. */
+export class Wet extends Visual {
+  private puddles: MapLayout['puddles'] = [];
+  private gleams: readonly Point[] = [];
+  private ring: Frame | null = null;
+  private puddle: Frame | null = null;
+  private shine: Frame | null = null;
+  private time = 0;
+  private isWet = false;
+
+  override onLoad(): void {
+    assets.whenKnown('img/air_ring', (frame) => (this.ring = frame));
+    assets.whenKnown('img/air_shine', (frame) => (this.shine = frame));
+    assets.whenKnown('img/floor_43', (frame) => (this.puddle = frame));
+  }
+
+  /** `gleams`: where lamps shine. */
+  rain(puddles: MapLayout['puddles'], gleams: readonly Point[]): void {
+    this.isWet = true;
+    this.puddles = puddles;
+    this.gleams = gleams;
+  }
+
+  clear(): void {
+    this.isWet = false;
+    this.gleams = this.puddles = [];
+  }
+
+  override update(dt: number): void {
+    if (!GD.instance.mgr_game.isPause) this.time += dt;
+  }
+
+  override draw(pen: Pen): void {
+    if (!this.isWet) return;
+    const { puddle, shine, ring, time } = this;
+    Camera.toWorld(0, 0, eye);
+    const isSeen = ({ x, y }: Point): boolean =>
+      Math.abs(x - eye.x) < viewport.width / 2 + 140 && Math.abs(y - eye.y) < viewport.height / 2 + 140;
+    if (puddle) {
+      for (const at of this.puddles) {
+        if (!isSeen(at)) continue;
+        pen.ink(PUDDLE.color, PUDDLE.alpha);
+        if (!pen.use(puddle.texture)) break;
+        turned(pen, puddle, at.x, at.y, puddle.width * at.size, puddle.height * at.size);
+      }
+    }
+    if (shine) {
+      for (const at of this.gleams) {
+        if (!isSeen(at)) continue;
+        pen.ink(GLEAM.color, GLEAM.alpha + 0.05 * Math.sin(time * 5 + at.x), false, false, true);
+        if (!pen.use(shine.texture)) break;
+        turned(pen, shine, at.x, at.y - GLEAM.h * 0.36, GLEAM.w, GLEAM.h);
+      }
+    }
+    if (!ring) return;
+    for (let i = 0; i < RINGS; i++) {
+      const age = time / RING_TIME + i / RINGS;
+      const drop = Math.floor(age) * RINGS + i;
+      const grown = wrap(age, 1);
+      pen.ink(0xdcecff, 0.62 * (1 - grown));
+      if (!pen.use(ring.texture)) return;
+      const size = 0.25 + grown * (0.6 + dice(drop) * 0.4);
+      const x = around(dice(drop + 0.3) * WIDE, eye.x, WIDE);
+      const y = around(dice(drop + 0.6) * HIGH, eye.y, HIGH);
+      turned(pen, ring, x, y, ring.width * size, ring.height * size);
+    }
+  }
+}
+
+const eye: Point = { x: 0, y: 0 };
