@@ -11,6 +11,8 @@ export type TimerHandle = number;
 export interface Env {
   /** Device clock in milliseconds. */
   now(): number;
+  /** Milliseconds that pass within a frame, for work that takes only a share of it. */
+  tick(): number;
   /** Uniform in [0, 1). */
   random(): number;
   storage: TextStore;
@@ -55,6 +57,7 @@ function deviceStore(): TextStore {
 
 export const env: Env = {
   now: () => Date.now(),
+  tick: () => performance.now(),
   random: () => Math.random(),
   storage: deviceStore(),
   setTimeout: (fn, ms) => globalThis.setTimeout(fn, ms) as unknown as number,

@@ -1,3 +1,4 @@
+import { env } from '../env';
 import { CORNER, UNITS, type Call, type Pen } from './pen';
 import { arrived, type Texture } from './texture';
 
@@ -224,7 +225,7 @@ export class Card {
   /** As much of the pages that have come as a frame has time for; first of those that this picture lacks. */
   private sendPages({ picture }: Pen): void {
     if (!arrived.size) return;
-    const end = performance.now() + SHARE;
+    const end = env.tick() + SHARE;
     do {
       let [next] = arrived;
       for (const page of arrived) {
@@ -233,7 +234,7 @@ export class Card {
         break;
       }
       this.sendStrip(next, picture);
-    } while (arrived.size && performance.now() < end);
+    } while (arrived.size && env.tick() < end);
   }
 
   private sendStrip(page: Texture, picture: number): void {

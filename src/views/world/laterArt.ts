@@ -32,6 +32,13 @@ export class LaterArt {
     this.fetch('mon', type, (...to) => this.gd.gameTool.getSpineByMon_cb(...to));
   }
 
+  /** Everybody whom it sends. */
+  addSpawner(spawner: number): void {
+    for (const wave of this.gd.mgr_table.getT_responseConfig()[spawner]?.monWave ?? []) {
+      this.addMonster(Number(wave.split('_')[0]));
+    }
+  }
+
   clear(): void {
     this.things.length = 0;
     this.asked.clear();

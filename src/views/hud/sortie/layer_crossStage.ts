@@ -4,6 +4,7 @@ import { randomInArray } from '../../../libs/tool/values';
 import { glass, image, label, node, sprite } from '../../../ui';
 import { isFightArtHere } from '../../effects/art';
 import { BaseView } from '../../host/baseView';
+import { pre_camp } from '../../world/pre_camp';
 import { pre_map } from '../../world/pre_map';
 
 const { responseGuide } = enums;
@@ -17,6 +18,8 @@ const SHORTEST = 2.1;
 /** The same for somebody who taps: he has seen enough. */
 const GLIMPSE = 0.4;
 const TIP_TIME = 2;
+/** The moment at which the world behind it stands with all its pictures, for whoever measures. */
+const STANDS = 'world stands';
 /** Seconds after which it opens though pictures are missing: they come while one plays. */
 const LONGEST = 7;
 /** Units a second. */
@@ -61,6 +64,7 @@ export class layer_crossStage extends BaseView {
   private curTipIndex: string[] = [];
   /** The world stands. */
   private isCanClose = false;
+  private isArtMissing = true;
   private isClosing = false;
   private shortest = SHORTEST;
 
@@ -119,13 +123,23 @@ export class layer_crossStage extends BaseView {
       street.x -= SPEED * dt;
       if (street.x < -(viewport.width + STREET.w) / 2) street.x += this.n_runBgList.length * STREET.w;
     }
-    if (this.isCanClose && this.curTime >= this.shortest && (this.isArtHere() || this.curTime > LONGEST)) this.arrive();
+    if (this.isArtMissing && this.isArtHere() && this.isCanClose) {
+      this.isArtMissing = false;
+      performance.mark(STANDS);
+    }
+    if (!this.isCanClose || this.curTime < this.shortest) return;
+    if (!this.isArtMissing || this.curTime > LONGEST) this.arrive();
   }
 
+  /** Asking brings the pictures here: it begins with the drive. */
   private isArtHere(): boolean {
-    const street = this.isType === OUT ? director.scene?.findDeep('pre_map')?.getComponent(pre_map) : null;
+    const { scene } = director;
+    const world =
+      this.isType === OUT
+        ? scene?.findDeep('pre_map')?.getComponent(pre_map)
+        : scene?.findDeep('pre_camp')?.getComponent(pre_camp);
     // Both are asked, so that both are on their way.
-    return [street?.isArtHere() ?? true, isFightArtHere()].every(Boolean);
+    return [world?.isArtHere() ?? true, isFightArtHere()].every(Boolean);
   }
 
   private arrive(): void {
