@@ -8,6 +8,14 @@ const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
 
 /** Seconds of play: a clip that follows itself sooner is not heard as another sound, only as noise. */
 const APART = 0.07;
+/** Those that last and those that come in heaps want more room. */
+const FAR_APART: Readonly<Record<string, number | undefined>> = {
+  [effects.boom]: 0.2,
+  [effects.baozha]: 0.2,
+  [effects.pao]: 0.14,
+  [effects.hitfloor]: 0.16,
+  [effects.shiqu]: 0.12,
+};
 
 /** The only player of music and effects. Everybody else asks by event. */
 export class ui_audio extends BaseView {
@@ -46,7 +54,8 @@ export class ui_audio extends BaseView {
     else this.playAudio(type);
   }
   private playAudio(clip: string): void {
-    if (!this.gd.ad.isOpenAudio() || director.time - (this.last.get(clip) ?? -1) < APART) return;
+    if (!this.gd.ad.isOpenAudio()) return;
+    if (director.time - (this.last.get(clip) ?? -1) < (FAR_APART[clip] ?? APART)) return;
     this.last.set(clip, director.time);
     this.started.set(clip, audio.playEffect(clip));
   }

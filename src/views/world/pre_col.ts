@@ -1,7 +1,8 @@
 import type { Area } from '../../center/gameMgr/area';
 import { mapTypeOf } from '../../center/gameMgr/view';
 import { enums, type MapType, type TopValueType } from '../../configs';
-import { component, PolygonCollider, Sprite, type Node, type NodeSpec, type Point } from '../../engine';
+import { component, PolygonCollider, Sprite, stopTweens, tween } from '../../engine';
+import type { Node, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { boundsOf, buildWalls, clearWalls } from './standing';
 
@@ -12,6 +13,10 @@ const FULL = 100;
 const DIM = 100;
 /** How far the button hangs above the picture. */
 const ABOVE = 10;
+/** It gives way under the hand that searches it: to this share of its height, and back in so many seconds. */
+const PRESSED = 0.82;
+const PRESS = 0.05;
+const SPRING = 0.14;
 /** Seconds between two things that come out. */
 const PACE = 0.3;
 
@@ -97,6 +102,11 @@ export class pre_col extends BaseView {
     if (saved) saved.hp = 0;
     mgr_game.delColInAllloadCol(curId);
     mgr_game.playAudio(enums.audioType.shiqu);
+    const { scaleY } = this.node;
+    tween(this.node)
+      .to(PRESS, { scaleY: scaleY * PRESSED })
+      .to(SPRING, { scaleY })
+      .start();
 
     const loot = gd.gameTool.getColReward(curType, mgr_game.curDay);
     for (const { type, num } of loot) {
@@ -148,6 +158,7 @@ export class pre_col extends BaseView {
     this.curHp = 0;
     this.picture.frame = null;
     this.limitPos = this.searchPos = null;
+    stopTweens(node);
     node.anchorX = 0.5;
     node.anchorY = 0;
     node.scale = 1;

@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { component, Label } from '../../../engine';
+import { component, Label, tween } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
 import { label, node, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -11,6 +11,10 @@ const MELEE = 1;
 const RANGED = 2;
 /** Opacity of the search button with nothing in reach. */
 const IDLE = 100;
+/** How the swap button calls for a touch: how often, how large, and half a beat in seconds. */
+const CALLS = 4;
+const SWELL = 1.2;
+const BEAT = 0.28;
 
 /** What the right thumb reaches in a fight, and the pause. */
 export class Actions extends BaseView {
@@ -27,6 +31,7 @@ export class Actions extends BaseView {
     this.on('onShowJiaoHuUi', this.onShowJiaoHuUi_cb);
     this.on('onShowRoleSkillBtn', (isShown) => this.find('btn_rSkill', SkillAim).show(isShown));
     this.on('onGameResponse', this.onGameResponse_cb);
+    this.on('onMapLoadCancel', this.remindOfGun);
     this.on('initGameSpeedBtn', this.initGameSpeedBtn);
     this.bindBtn(this.btn_changeWeapon, this.btn_changeWeapon_cb, undefined, { silent: true });
     this.bindBtn(this.btn_jiaohu, this.btn_jiaohu_cb);
@@ -76,6 +81,14 @@ export class Actions extends BaseView {
     const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
     if (isMelee && (gd.netData.bullet < curMinBulletCost || isSpent)) this.showTip(tipStr.bulletEnough);
     else gd.setWeapomAtkType(isMelee ? RANGED : MELEE);
+  }
+
+  /** He carries a loaded gun and goes out with his blade: the way to it shows itself. */
+  private remindOfGun(): void {
+    const { netData, mgr_game } = this.gd;
+    const isForgotten = netData.weapon_atkType === MELEE && netData.playerInfo.weapon_lr > 0;
+    if (!isForgotten || netData.bullet < mgr_game.curMinBulletCost) return;
+    tween(this.btn_changeWeapon).to(BEAT, { scale: SWELL }).to(BEAT, { scale: 1 }).repeat(CALLS).start();
   }
 
   private btn_pause_cb(): void {
