@@ -2,11 +2,12 @@ import { enums } from '../../configs';
 import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, well, type Stat } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import type { pre_roleHead } from './cells/pre_roleHead';
 
-const { tipStr, weekTaskType } = enums;
+const { audioType, tipStr, weekTaskType } = enums;
 
 const HEADS = [-125, 127];
 const HEAD_Y = 231;
@@ -100,6 +101,7 @@ export class layer_roleUpStar extends BaseView {
       return;
     }
     const hero = gd.heroOf(curRoleUId);
+    const { curQuality } = hero;
     gd.addTask(1, weekTaskType.upRoleQuality, 1);
     gd.upStarRole(curRoleUId);
     gd.costRoleSuiPianBag(hero.id, curCost);
@@ -108,7 +110,18 @@ export class layer_roleUpStar extends BaseView {
     else {
       this.show();
       for (const shine of this.shines) shine.play();
+      this.cheer(hero.curQuality > curQuality);
     }
+  }
+
+  /** What has grown does so visibly; a better quality can be heard, too. */
+  private cheer(isBetter: boolean): void {
+    HEADS.forEach((_, i) => {
+      pop(this.find(`n_head${i}`), isBetter ? 1.35 : 1.14);
+      pop(this.find(`lbl_star${i}`), 1.3);
+    });
+    VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1.2, 1, i * 0.035));
+    if (isBetter) this.gd.mgr_game.playAudio(audioType.jinbis);
   }
 
   private btn_close_cb(): void {

@@ -1,19 +1,10 @@
 import { defines, enums } from '../../configs';
-import {
-  component,
-  Label,
-  ScrollView,
-  Skeleton,
-  Sprite,
-  stopTweens,
-  tween,
-  type Node,
-  type NodeSpec,
-} from '../../engine';
+import { component, Label, ScrollView, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
 import { button, COLOR, HUD, image, label, list, node, row, screen, well, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
+import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import type { pre_roleHead } from './cells/pre_roleHead';
@@ -293,17 +284,7 @@ export class ui_role extends BaseView {
   private cheer(isBreak: boolean): void {
     const { gd, curRoleUId } = this;
     if (isBreak) this.find('n_light', Beam).shine(lightOf(gd.heroOf(curRoleUId).curQuality));
-    pop(this.find('sp_role'), FIGURE, 1.08);
-    if (!isBreak) VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1, 1.3, i * 0.035));
+    pop(this.find('sp_role'), 1.08, FIGURE);
+    if (!isBreak) VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1.3, 1, i * 0.035));
   }
-}
-
-function pop(node: Node, scale: number, by: number, after = 0): void {
-  stopTweens(node);
-  node.scale = scale;
-  tween(node)
-    .delay(after)
-    .to(0.07, { scale: scale * by })
-    .to(0.14, { scale })
-    .start();
 }

@@ -7,6 +7,7 @@ import { makeRoom } from '../../hud/top/notch';
 import type { layer_happyGet } from '../../rewards/layer_happyGet';
 import { pre_happyGetEquip } from '../../rewards/pre_happyGetEquip';
 import { beam, Beam } from './beam';
+import { onceWarm } from './onceWarm';
 
 const { audioType, guide } = enums;
 
@@ -75,18 +76,22 @@ export class layer_gachaEffect extends BaseView {
       mgr_game.doneGuide(guide.game2);
       mgr_game.inGuide(guide.game3);
     }
-    mgr_res.getSpineByCb(`chest${this.chest}`, (chest) => this.valid && this.showNext(chest), 'ui/');
+    const opened = (chest: CompiledSkeleton | null): void => {
+      if (!this.valid) return;
+      this.sp_box.data = chest;
+      onceWarm(this, this.sp_box.node, () => this.showNext());
+    };
+    mgr_res.getSpineByCb(`chest${this.chest}`, opened, 'ui/');
   }
 
   /** Without a chest things come all the same. */
-  private showNext(chest: CompiledSkeleton | null = this.sp_box.data): void {
+  private showNext(): void {
     const { sp_box, card } = this;
     const [next, ...later] = this.queue;
     if (!next) {
       this.close();
       return;
     }
-    if (chest !== sp_box.data) sp_box.data = chest;
     this.queue = later;
     card.initShow(next.eType, next.eID, true, next.eUID);
     this.quality = this.gd.gameTool.getRewardLook(next.eType, next.eID).nameQuality;

@@ -6,6 +6,7 @@ import { BaseView } from '../../host/baseView';
 import { hasScreen } from '../../host/registry';
 import { pre_happyGetRole } from '../../rewards/pre_happyGetRole';
 import { lightOf, newcomer, Newcomer } from './newcomer';
+import { onceWarm } from './onceWarm';
 
 const { audioType } = enums;
 const SSR = 3;
@@ -85,13 +86,17 @@ export class layer_roleGachaEffect extends BaseView {
       (horn) => {
         if (!this.valid) return;
         this.sp_horn.data = horn;
-        this.sp_horn.play('animation');
-        // Without a horn they come all the same.
-        this.scheduleOnce(this.come, this.sp_horn.clipLength('animation'));
+        onceWarm(this, this.sp_horn.node, this.call);
       },
       'ui/',
     );
   }
+
+  /** Without a horn they come all the same. */
+  private readonly call = (): void => {
+    this.sp_horn.play('animation');
+    this.scheduleOnce(this.come, this.sp_horn.clipLength('animation'));
+  };
 
   private get isSingle(): boolean {
     return this.results.length === 1;
