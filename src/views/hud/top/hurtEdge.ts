@@ -19,6 +19,8 @@ export class HurtEdge extends BaseView {
   private hp = 0;
   private pain = 0;
   private time = 0;
+  /** Size of the screen that it frames. */
+  private readonly laid = { width: 0, height: 0 };
 
   override update(dt: number): void {
     const hero = this.gd.mgr_game.playerTs as gamePlayer | null;
@@ -31,12 +33,14 @@ export class HurtEdge extends BaseView {
     const beat = hp > 0 && hp < most * LOW ? PULSE * Math.sin((Math.PI * this.time) / BEAT) ** 2 : 0;
     const opacity = Math.max(MOST * this.pain, beat);
     this.node.opacity = opacity;
-    if (opacity) this.lay();
+    if (this.laid.width !== viewport.width || this.laid.height !== viewport.height) this.lay();
   }
 
   /** Above, below, to the left and to the right, each as long as the screen. */
   private lay(): void {
     const { width, height } = viewport;
+    this.laid.width = width;
+    this.laid.height = height;
     this.sides.forEach((side, i) => {
       const isLevel = i < 2;
       side.setSize(isLevel ? width : height, DEEP);

@@ -77,8 +77,9 @@ export class Pointers extends BaseView {
     mark.active = !!target?.valid && !!target.parent && this.isAway(target);
     if (!mark.active) return;
     const { x, y } = this.at;
-    const [right, top, bottom] = [viewport.width / 2 - EDGE, viewport.height / 2 - BELOW, EDGE - viewport.height / 2];
-    const share = Math.min(Math.abs(right / x), Math.abs((y > 0 ? top : bottom) / y), 1);
+    const right = viewport.width / 2 - EDGE;
+    const high = viewport.height / 2 - (y > 0 ? BELOW : EDGE);
+    const share = Math.min(Math.abs(right / x), Math.abs(high / y), 1);
     mark.setPosition(x * share, y * share);
     mark.angle = (Math.atan2(y, x) * 180) / Math.PI;
     mark.children[0].angle = -mark.angle;
@@ -87,7 +88,8 @@ export class Pointers extends BaseView {
   /** Leaves in `at` where it would be on the screen. */
   private isAway({ worldX, worldY }: Node): boolean {
     const { x, y } = Camera.toScreen(worldX, worldY + CHEST, this.at);
-    const [half, high] = [viewport.width / 2 - HIDDEN, viewport.height / 2 - HIDDEN];
+    const half = viewport.width / 2 - HIDDEN;
+    const high = viewport.height / 2 - HIDDEN;
     return Math.abs(x) > half || y < -high || y > high - HUD.top;
   }
 }
