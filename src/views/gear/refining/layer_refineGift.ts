@@ -11,7 +11,7 @@ const DAILY = [
 
 /** What refining takes. */
 export class layer_refineGift extends GiftList {
-  static readonly prefab = giftPopup('layer_refineGift');
+  static readonly prefab = giftPopup('layer_refineGift', 3);
 
   initShow(): void {
     DAILY.forEach(({ productName, price, cId, cNum }, slot) => {

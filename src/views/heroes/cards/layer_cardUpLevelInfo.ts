@@ -1,8 +1,7 @@
-import { instantiate, type NodeSpec } from '../../../engine';
-import { COLOR, label, list, popup, well } from '../../../ui';
+import { component, instantiate, Layout, type NodeSpec } from '../../../engine';
+import { COLOR, fitPopup, label, node, popup, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-const HEIGHT = 460;
 const line = (level: number, text: string): NodeSpec =>
   well('n_line', { w: 540, h: 118 }, [
     label('lbl_level', `${level}级:`, { x: -244, y: 34, align: 'left', color: COLOR.strong }),
@@ -11,8 +10,8 @@ const line = (level: number, text: string): NodeSpec =>
 
 /** The skills of a card, and the levels that bring them. */
 export class layer_cardUpLevelInfo extends BaseView {
-  static readonly prefab = popup({ name: 'layer_cardUpLevelInfo', w: 620, title: '升级详情' }, [
-    list('n_scroll', { w: 560, h: HEIGHT, y: -HEIGHT / 2 }),
+  static readonly prefab = popup({ name: 'layer_cardUpLevelInfo', w: 620, h: 600, title: '升级详情' }, [
+    node('n_content', {}, [], [component(Layout, { type: 'column', spacingY: 14 })]),
   ]);
 
   override onLoad(): void {
@@ -23,5 +22,6 @@ export class layer_cardUpLevelInfo extends BaseView {
     for (const [level, skill] of this.gd.mgr_table.getT_cardConfig()[card].skill) {
       this.find('n_content').addChild(instantiate(line(level, this.gd.gameTool.getESkillStr(skill))));
     }
+    fitPopup(this.node, this.find('n_content'));
   }
 }

@@ -8,16 +8,18 @@ import { openRewardTip } from '../../rewards/pre_rewardShow';
 import { GIFT, pre_discountGift } from './pre_discountGift';
 
 const HEIGHT = 612;
+const GAP = 14;
 
-export const giftPopup = (name: string, title = '超值礼包'): NodeSpec =>
-  popup({ name, w: 704, title }, [
+/** Four gifts stand two by two; who has more asks for three columns. */
+export const giftPopup = (name: string, columns = 2, title = '超值礼包'): NodeSpec =>
+  popup({ name, w: columns * (GIFT.w + GAP) + 44, title }, [
     list('n_gifts', {
-      w: 664,
+      w: columns * (GIFT.w + GAP) + 4,
       h: HEIGHT,
       y: -HEIGHT / 2,
-      columns: 3,
+      columns,
       cell: GIFT.w,
-      gap: 14,
+      gap: GAP,
       pad: 12,
       content: 'n_contextGift',
     }),
