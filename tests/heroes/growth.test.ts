@@ -36,8 +36,11 @@ describe('the hero screen', () => {
     expect(hero).toMatchObject({ level, breakNum });
     const prices = Object.entries(cost).map(([type, amount]) => [Number(type) as TopValueType, amount] as const);
     for (const [type, amount] of prices) gd.addTopValue(amount, type);
-    game.tap('btn_upLevel');
+    gd.emit('onUpdateRoleUpStar');
     const isBreak = text === '突破';
+    // A breakthrough never asks for it.
+    expect(game.node('btn_upLevel/img_hongdian').active).toBe(!isBreak);
+    game.tap('btn_upLevel');
     expect(hero).toMatchObject(isBreak ? { level, breakNum: breakNum + 1 } : { level: level + 1, breakNum });
     expect(prices.map(([type]) => gd.getTopValueNumByType(type))).toEqual(prices.map(() => 0));
     expect(netData.taskRecord.num).toBe(1);
