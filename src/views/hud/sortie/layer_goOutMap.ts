@@ -1,5 +1,5 @@
 import { defines, enums } from '../../../configs';
-import { Label, Sprite, type Node } from '../../../engine';
+import { Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
 import { isFightArtHere } from '../../effects/art';
 import { BaseView } from '../../host/baseView';
@@ -148,13 +148,13 @@ export class layer_goOutMap extends BaseView {
     gd.addTask(0, dayTaskType.goOut, 1);
     gd.addTask(1, weekTaskType.pass, 1);
     mgr_game.callMonNum = mgr_game.callMonNumGame = mgr_game.pvpEnemycallMonNum = 0;
-    if (!isFirst) {
-      this.closeSelf();
-      return;
+    // What waits for the last save is not on the screen.
+    if (isFirst) {
+      tween(curtain.parent!)
+        .delay(LAST_SAVE)
+        .call(() => gd.setIsSaveCache(false))
+        .start();
     }
-    this.scheduleOnce(() => {
-      gd.setIsSaveCache(false);
-      this.closeSelf();
-    }, LAST_SAVE);
+    this.closeSelf();
   }
 }
