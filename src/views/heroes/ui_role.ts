@@ -116,6 +116,8 @@ export class ui_role extends BaseView {
 
   private curRoleUId = 0;
   private isBreak = false;
+  /** Stars and quality of who is shown. */
+  private rank = 0;
 
   constructor() {
     super();
@@ -124,7 +126,7 @@ export class ui_role extends BaseView {
 
   override onLoad(): void {
     this.on('onClearUiWindow', this.onClearUiWindow);
-    this.on('onUpdateRoleUpStar', this.refresh);
+    this.on('onUpdateRoleUpStar', this.onUpdateRoleUpStar);
     this.on('onUpdateRoleSuiPian', this.onUpdateRoleSuiPian);
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
     this.bindBtn(this.btn_upStar, () => this.gd.showFilled('layer_roleUpStar', this.curRoleUId));
@@ -174,6 +176,15 @@ export class ui_role extends BaseView {
     this.showRole();
   }
 
+  /** Another star is celebrated here, where he stands in full. */
+  private onUpdateRoleUpStar(): void {
+    const { rank } = this;
+    this.refresh();
+    if (this.rank <= rank) return;
+    this.shine.play();
+    this.cheer(true);
+  }
+
   private refresh(): void {
     this.heads.refill(this.curRoleUId);
     this.sort();
@@ -195,6 +206,7 @@ export class ui_role extends BaseView {
     const { id, level, curQuality, star, curUseSkin, breakNum } = hero;
     const stats = gameTool.getHeroStats(hero);
     const cap = gameTool.getLevelCap(hero);
+    this.rank = curQuality * 100 + star;
     this.find('lbl_name', Label).text = stats.name;
     gameTool.getRoleQuaBgImg(curQuality, this.find('img_quaBg', Sprite));
     gameTool.getRoleQuaIconImg(curQuality, this.find('img_quaIcon', Sprite));
@@ -280,11 +292,11 @@ export class ui_role extends BaseView {
     this.cheer(isBreak);
     this.emit('onUpdateUpLevelRoleCost');
   }
-  /** He feels it, and every value that has grown does, one after the other. */
-  private cheer(isBreak: boolean): void {
+  /** He feels it, and every value that has grown does, one after the other. What comes seldom has a light of its own. */
+  private cheer(isRare: boolean): void {
     const { gd, curRoleUId } = this;
-    if (isBreak) this.find('n_light', Beam).shine(lightOf(gd.heroOf(curRoleUId).curQuality));
+    if (isRare) this.find('n_light', Beam).shine(lightOf(gd.heroOf(curRoleUId).curQuality));
     pop(this.find('sp_role'), 1.08, FIGURE);
-    if (!isBreak) VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1.3, 1, i * 0.035));
+    VALUES.forEach((_, i) => pop(this.find(`lbl_cur${i}`), 1.3, 1, i * 0.035));
   }
 }

@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { component, Skeleton, tween, type NodeSpec } from '../../../engine';
+import { component, Skeleton, tween, warm, type NodeSpec } from '../../../engine';
 import { node, QUALITY_COLOR, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../heroFigure';
@@ -18,10 +18,17 @@ export class Newcomer extends BaseView {
   private readonly figure = this.find('sp_hero', HeroFigure);
   private readonly body = this.find('sp_hero', Skeleton);
 
-  /** He waits in the dark until his picture is there and his turn has come. */
+  /** His pictures are on their way. */
+  private isAwaited = false;
+
+  /** He waits in the dark until his turn has come. */
   expect(hero: number): void {
+    this.isAwaited = true;
     this.figure.node.opacity = 0;
     this.figure.show(hero);
+  }
+  override update(): void {
+    if (this.isAwaited && this.body.data) this.isAwaited = !warm(this.node);
   }
 
   /** The light alone. */
