@@ -1,5 +1,5 @@
 import { LEFT } from './ad/host/pageHost';
-import { settings } from './configs';
+import { enums, settings } from './configs';
 import { assets, director, env, scenes, warm } from './engine';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
@@ -34,6 +34,8 @@ let restSideways = (rest: (isSideways: boolean) => void): void => {
 };
 /** The camp stands, can be seen and played in. */
 let isCampOpen = (): boolean => false;
+/** The player looks around there, and nothing else is on its way. */
+let isQuiet = (): boolean => false;
 scenes.register('game', async () => {
   const [{ game }, { GD }] = await Promise.all([import('./scenes/game'), import('./center/GD')]);
   restSideways((isSideways) => {
@@ -47,6 +49,10 @@ scenes.register('game', async () => {
     since ||= director.time;
     const camp = director.scene!.findDeep('pre_camp')!;
     return (camp.opacity === 255 && warm(camp)) || director.time - since > PICTURES;
+  };
+  isQuiet = () => {
+    const { isPause, isNight, curMapType } = GD.instance.mgr_game;
+    return !isPause && !isNight && curMapType === enums.mapType.camp;
   };
   return game;
 });
@@ -86,7 +92,7 @@ function watchScenes(): void {
       showCover(scene === 'game');
     } else if (isCovered && isCampOpen()) {
       showCover(false);
-      void fetchScreens();
+      void fetchScreens(isQuiet);
     }
   });
 }

@@ -21,7 +21,7 @@ export { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
 export { Skeleton, type SlotChoice } from './skeleton/skeleton';
 export { app } from './app';
 export type { Pen } from './render/pen';
-export { hasScreen, warm } from './render/warm';
+export { hasScreen, warm, warmTexts } from './render/warm';
 export {
   assets,
   memorySource,

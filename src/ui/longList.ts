@@ -1,4 +1,4 @@
-import { Component, Layout, ScrollView, type Node } from '../engine';
+import { Component, Layout, ScrollView, warmTexts, type Node } from '../engine';
 import { CELL } from './cells';
 
 interface Cells<T> {
@@ -11,8 +11,11 @@ interface Cells<T> {
   give(cell: Node): void;
 }
 
-/** Rows beyond the window that exist already. */
-const AHEAD = 1;
+/** Rows beyond the window that are made before anybody sees them. */
+const AHEAD = 2;
+/** Cells of such rows, and letters in each, that a frame has time for. */
+const SPARE = 2;
+const LETTERS = 12;
 
 /** A grid of hundreds of cells, or a row that rolls sideways, of which only those in sight exist. Made by `longList`. */
 export class LongList<T> extends Component {
@@ -21,9 +24,11 @@ export class LongList<T> extends Component {
   private readonly shown = new Map<T, Node>();
   private items: readonly T[] = [];
   private cells!: Cells<T>;
-  /** First row that exists, and the window's length then. */
+  /** First row in sight, and the window's length then. */
   private first = 0;
   private length = 0;
+  /** Some rows beyond the window are still to be made. */
+  private isBehind = false;
 
   /** @internal */
   _fillWith(cells: Cells<T>): this {
@@ -63,6 +68,7 @@ export class LongList<T> extends Component {
 
   override update(): void {
     if (this.rowAt(this.scroll.offset) !== this.first || this.windowLength !== this.length) this.refresh();
+    else if (this.isBehind) this.fill();
   }
 
   private get windowLength(): number {
@@ -88,30 +94,54 @@ export class LongList<T> extends Component {
 
   private rowAt(offset: number): number {
     const before = this.scroll.horizontal ? this.grid.left : this.grid.top;
-    return Math.max(0, Math.floor((offset - before) / this.step) - AHEAD);
+    return Math.max(0, Math.floor((offset - before) / this.step));
+  }
+
+  /** The items of some rows more than are in sight. */
+  private near(more: number): { from: number; to: number } {
+    const { items, first, columns } = this;
+    const rows = Math.ceil(this.length / this.step) + 1;
+    return { from: Math.max(0, first - more) * columns, to: Math.min(items.length, (first + rows + more) * columns) };
   }
 
   private refresh(): void {
-    const { items, shown, scroll, columns } = this;
+    const { items, shown, scroll } = this;
     this.first = this.rowAt(scroll.offset);
     this.length = this.windowLength;
-    const from = this.first * columns;
-    const rows = Math.ceil(this.length / this.step) + 1 + 2 * AHEAD;
-    const near = new Set(items.slice(from, from + rows * columns));
+    const { from, to } = this.near(AHEAD);
+    const kept = new Set(items.slice(from, to));
     for (const [item, cell] of shown) {
-      if (near.has(item)) continue;
+      if (kept.has(item)) continue;
       shown.delete(item);
       this.cells.give(cell);
     }
-    let index = from;
-    for (const item of near) {
-      let cell = shown.get(item);
-      if (!cell) {
-        shown.set(item, (cell = this.cells.take(item)));
-        scroll.content.addChild(cell);
+    this.fill();
+  }
+
+  /** Makes what is in sight, and a few of those cells that soon will be. */
+  private fill(): void {
+    const { items, shown, scroll } = this;
+    const sight = this.near(0);
+    const { from, to } = this.near(AHEAD);
+    let spare = SPARE;
+    this.isBehind = false;
+    for (let i = from; i < to; i++) {
+      const item = items[i];
+      const known = shown.get(item);
+      const isSeen = i >= sight.from && i < sight.to;
+      if (!known && !isSeen && !spare) {
+        this.isBehind = true;
+        continue;
       }
-      const { x, y } = this.placeOf(index++);
+      const cell = known ?? this.cells.take(item);
+      const { x, y } = this.placeOf(i);
       cell.setPosition(x, y);
+      if (known) continue;
+      shown.set(item, cell);
+      scroll.content.addChild(cell);
+      if (isSeen) continue;
+      spare--;
+      warmTexts(cell, LETTERS);
     }
   }
 }

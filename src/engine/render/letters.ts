@@ -160,6 +160,11 @@ export class Letters {
     this.fresh.length = 0;
   }
 
+  /** What is drawn now drives out what others have used. */
+  get isFull(): boolean {
+    return this.pages.length >= ENOUGH;
+  }
+
   /** Hands over what is new. */
   flush(take: Take): void {
     if (this.fresh.length) this.look();

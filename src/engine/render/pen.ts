@@ -33,6 +33,8 @@ export interface View {
 }
 
 const NO_CLIP = -1;
+/** Pictures in which something that came late fades in. */
+const DAWN = 8;
 
 /**
  * Collects everything that one picture shows as textured quads, in draw order. Pure arithmetic over one buffer that is
@@ -227,8 +229,10 @@ export class Pen {
     if (!texture.ready) {
       // It is missed: it goes to the card before others.
       texture.seen = this.picture;
+      texture.dawn = Infinity;
       return false;
     }
+    if (texture.dawn) this.fadeIn(texture);
     if (texture.call !== this.serial) {
       if (!this.free) this.open();
       const { textures } = this.call;
@@ -241,6 +245,20 @@ export class Pen {
     this.mode = (this.mode & 0xffff00) | texture.unit;
     if (texture.mask) this.mode |= 0xff0000;
     return true;
+  }
+
+  /** Nothing jumps into a picture that somebody looks at. */
+  private fadeIn(texture: Texture): void {
+    texture.dawn = Math.min(texture.dawn, this.picture);
+    const share = (this.picture - texture.dawn + 1) / DAWN;
+    if (share >= 1) {
+      texture.dawn = 0;
+      return;
+    }
+    const { color } = this;
+    this.color = 0;
+    for (let shift = 0; shift < 32; shift += 8) this.color += (((color >>> shift) & 255) * share) << shift;
+    this.color >>>= 0;
   }
 
   /** A rectangle of the running node with a part of the texture in use; v0 is its upper edge. */

@@ -1,6 +1,6 @@
 import type { Align, Label } from '../visuals/label';
 import { advance, MIDDLE } from '../visuals/font';
-import type { Letter } from './letters';
+import type { Letter, Letters } from './letters';
 import type { Pen } from './pen';
 
 /** The letters of a label as they stand on the screen, kept while nothing changes. Places in screen pixels. */
@@ -28,18 +28,46 @@ const MOVING = 2;
 /** Size in pixels above which letters are blown up. */
 const TALLEST = 300;
 
+/** Pixels of a letter's picture in a design unit of the text. */
+function sharpness({ run, size, shrunk }: Label, pen: Pen): number {
+  const { scale } = pen;
+  let step = STEPS[0];
+  for (let i = 1; i < STEPS.length && step * SLACK < scale; i++) step = STEPS[i];
+  if (step > MOVING && run?.scale !== scale) step = MOVING;
+  return Math.min(pen.density * step, TALLEST / (size * shrunk));
+}
+const sizeAt = (label: Label, perUnit: number): number => Math.round(label.size * label.shrunk * perUnit * 100) / 100;
+
+/** What a text that is still to come most likely begins with. */
+const NUMBERS = '0123456789';
+
+/** Draws those letters that no text has shown yet, `count` at most. Answers how many. */
+export function drawAhead(label: Label, pen: Pen, letters: Letters, count: number): number {
+  pen.place(label.node);
+  const perUnit = sharpness(label, pen);
+  const edge = Math.round(label.outline * perUnit);
+  letters.picture = pen.picture;
+  let drawn = 0;
+  for (const width of edge ? [0, edge] : [0]) {
+    const set = letters.set(label.font, label.bold, sizeAt(label, perUnit), width);
+    for (const char of label.text || NUMBERS) {
+      if (set.known.has(char)) continue;
+      if (drawn === count) return drawn;
+      letters.letter(set, char);
+      drawn++;
+    }
+  }
+  return drawn;
+}
+
 /** Draws shadow, edge and letters, one below the other over the whole text, so that no edge covers a neighbour. */
 export function drawText(label: Label, pen: Pen): void {
   const letters = pen.letters;
   if (!letters) return;
   const node = label.node;
-  const scale = pen.scale;
   let run = label.run;
-  let step = STEPS[0];
-  for (let i = 1; i < STEPS.length && step * SLACK < scale; i++) step = STEPS[i];
-  if (step > MOVING && run?.scale !== scale) step = MOVING;
-  const perUnit = Math.min(pen.density * step, TALLEST / (label.size * label.shrunk));
-  const size = Math.round(label.size * label.shrunk * perUnit * 100) / 100;
+  const perUnit = sharpness(label, pen);
+  const size = sizeAt(label, perUnit);
   const edge = Math.round(label.outline * perUnit);
   if (
     !run ||
@@ -51,7 +79,7 @@ export function drawText(label: Label, pen: Pen): void {
   ) {
     run = compose(label, pen, size, edge);
   }
-  run.scale = scale;
+  run.scale = pen.scale;
 
   // One pixel of a letter's picture; also one of the screen, unless the node is scaled.
   const unit = 1 / perUnit;

@@ -17,6 +17,8 @@ export class Texture {
   /** @internal The draw call that uses it last, and its place there. */ call = -1;
   /** @internal */ unit = 0;
   /** @internal The picture that showed it last. */ seen = 0;
+  /** @internal The first picture with it, after others that lacked it: it fades in from there. 0 when it is all there. */
+  dawn = 0;
 
   private wanted = false;
 

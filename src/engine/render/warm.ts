@@ -3,14 +3,17 @@ import { Frame } from '../frame';
 import { Node } from '../node';
 import type { CompiledSkeleton } from '../skeleton/pose';
 import { Skeleton } from '../skeleton/skeleton';
+import { Label } from '../visuals/label';
 import { Sprite } from '../visuals/sprite';
+import type { Pen } from './pen';
+import { drawAhead } from './text';
 import type { Texture } from './texture';
 
-let isOpen = false;
+let screen: Pen | null = null;
 /** @internal Pictures have somewhere to go. */
-export const openScreen = (): void => void (isOpen = true);
+export const openScreen = (pen: Pen): void => void (screen = pen);
 /** Somebody can see whether a picture is there. */
-export const hasScreen = (): boolean => isOpen;
+export const hasScreen = (): boolean => screen !== null;
 
 const isWarm = (page: Texture): boolean => page.ready && page.isWhole && page.pixels === null;
 
@@ -37,7 +40,7 @@ function isNodeWarm(node: Node): boolean {
  * nothing to wait for.
  */
 export function warm(...things: (Node | CompiledSkeleton | Frame | null)[]): boolean {
-  if (!isOpen) return true;
+  if (!screen) return true;
   let all = true;
   for (const thing of things) {
     if (!thing) continue;
@@ -50,4 +53,20 @@ export function warm(...things: (Node | CompiledSkeleton | Frame | null)[]): boo
     if (!ready) all = false;
   }
   return all;
+}
+
+/**
+ * Draws the letters of all texts below a node before anybody reads them, so many a call: each costs time once. Answers
+ * how many were left of `count`: 0 says that there may be more to do.
+ */
+export function warmTexts(node: Node, count: number): number {
+  const letters = screen?.letters;
+  if (!letters || letters.isFull) return count;
+  const visual = node._visual;
+  if (visual instanceof Label) count -= drawAhead(visual, screen!, letters, count);
+  for (const child of node.children) {
+    if (!count) break;
+    count = warmTexts(child, count);
+  }
+  return count;
 }

@@ -36,9 +36,9 @@ export function openWindow(options: { assets?: string } = {}): void {
   const card = new Card(canvas);
   const stage = makeStage();
   stage.append(canvas);
-  openScreen();
   const painter = new Painter();
   const { pen } = painter;
+  openScreen(pen);
   pen.units = card.units;
   const letters = (pen.letters = new Letters());
   card.onReset = () => {

@@ -54,6 +54,8 @@ export function advance(font: FontName, heavy: boolean, char: string): number {
     if (code >= 32 && code < 127) return ascii.display[code - 32];
     return others.display.get(char) ?? (code >= CHINESE ? 0.92 : 0.6);
   }
+  // Wherever letters are of one width, these are squares; to measure them all would keep a long text waiting.
+  if (code >= CHINESE && code < 0xd800) return 1;
   const known = heavy ? bold : others.text;
   let width = known.get(char);
   if (width === undefined) {

@@ -1,4 +1,4 @@
-import { Blocker, component, director, env, instantiate, Label, warm } from '../../engine';
+import { Blocker, component, env, instantiate, Label, warm } from '../../engine';
 import type { Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
 import { node, shade, toast } from '../../ui';
@@ -6,8 +6,6 @@ import { BaseView } from './baseView';
 
 /** Seconds after which somebody who waits for a screen is told so. */
 const PATIENCE = 0.8;
-/** Seconds for which a new screen waits for its pictures at most, so that it comes whole. */
-const LATEST = 0.25;
 
 const isLayer = (name: string): boolean => name.includes('layer_');
 
@@ -34,8 +32,6 @@ export class layer_uis extends BaseView {
   layerNum = 0;
   /** Screens on their way. */
   private coming = 0;
-  /** Screens that are open and not yet seen. */
-  private unseen: { node: Node; opacity: number; until: number }[] = [];
 
   override onLoad(): void {
     this.find('lbl_wait', Label).text = '正在打开……';
@@ -88,19 +84,8 @@ export class layer_uis extends BaseView {
     node.active = true;
     parent.addChild(node, zIndex || undefined);
     func?.(node);
-    if (!node.valid || warm(node)) return;
-    this.unseen.push({ node, opacity: node.opacity, until: director.time + LATEST });
-    node.opacity = 0;
-  }
-
-  override update(): void {
-    if (!this.unseen.length) return;
-    this.unseen = this.unseen.filter(({ node, opacity, until }) => {
-      if (!node.valid) return false;
-      if (director.time < until && !warm(node)) return true;
-      if (!node.opacity) node.opacity = opacity;
-      return false;
-    });
+    // All at once: also what is further down, or shows only later.
+    if (node.valid) warm(node);
   }
 
   private close(request: ShowUIRequest, node: Node): void {

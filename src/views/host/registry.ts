@@ -1,5 +1,6 @@
 import type { UiName } from '../../configs';
-import { assets, env, type ComponentClass, type NodeSpec, type Prefab } from '../../engine';
+import { assets, env, instantiate, warm, warmTexts } from '../../engine';
+import type { ComponentClass, NodeSpec, Prefab } from '../../engine';
 
 type ViewClass = ComponentClass & { readonly prefab?: NodeSpec };
 type Loader = () => Promise<Record<string, unknown>>;
@@ -46,11 +47,41 @@ assets.provide('delay', 'prefabs', pieces);
 /** Some are still to come: nobody is led there. */
 export const hasScreen = (name: UiName): boolean => name in uis || name in layers;
 
-/** Brings the code of all screens, one after the other, so that none keeps a player waiting when it first opens. */
-export async function fetchScreens(): Promise<void> {
-  for (const load of Object.values({ ...layers, ...uis })) {
+/** Rewards must not wait for their screen, and most players look into these next. */
+const FIRST = [
+  'layer_commonGet',
+  'layer_gachaEffect',
+  'layer_goOutMap',
+  'ui_equip',
+  'ui_role',
+  'ui_map',
+  'layer_equipDetails',
+];
+/** New letters that a frame has time for, on a cheap phone too. */
+const LETTERS = 12;
+
+const pause = (milliseconds: number): Promise<void> => new Promise((go) => env.setTimeout(go, milliseconds));
+
+/** Draws the letters of a screen that nobody has opened yet, a few at a time. */
+async function writeAhead({ spec }: Prefab, withPictures: boolean): Promise<void> {
+  for (const part of spec.children ?? []) {
+    const node = instantiate(part);
+    if (withPictures) warm(node);
+    while (!warmTexts(node, LETTERS)) await pause(20);
+    node.destroy();
+    await pause(20);
+  }
+}
+
+/** Brings all screens, one after the other in quiet moments, so that none keeps a player waiting when it first opens. */
+export async function fetchScreens(isQuiet: () => boolean): Promise<void> {
+  const all = { ...layers, ...uis };
+  for (const name of new Set([...FIRST, ...Object.keys(all)])) {
+    while (!isQuiet()) await pause(1000);
     // Whoever opens it asks again.
-    await load().catch(() => {});
-    await new Promise<void>((go) => env.setTimeout(go, 50));
+    const prefab = await all[name]?.().catch(() => null);
+    await pause(50);
+    // There is no room on the graphics card for the pictures of all.
+    if (prefab) await writeAhead(prefab, FIRST.includes(name));
   }
 }

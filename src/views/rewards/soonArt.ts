@@ -1,3 +1,4 @@
+import { GD } from '../../center/GD';
 import { assets, Component, director, warm } from '../../engine';
 
 /** Seconds after the game's start in which everything on the way is for the camp. */
@@ -14,13 +15,27 @@ const SOON = [
   'img/ui_arOr/ui_ornaments_1',
 ];
 
-/** Fetches them one after the other while the player looks around, so that they are there when he wins something. */
+/** The same for collections, which begin some days later. */
+const OWNED = { slugsBag: 'img/ui_slug/xinp_1', propBag: 'img/prop/prop_1' } as const;
+
+/**
+ * Fetches them one after the other while the player looks around, so that they are there when he wins something or looks
+ * into his bags.
+ */
 export class SoonArt extends Component {
   private readonly from = director.time + CAMP_FIRST;
-  private next = 0;
+  private coming: string[] | null = null;
 
   override update(): void {
-    if (director.time < this.from || !warm(assets.frame(SOON[this.next]))) return;
-    if (++this.next === SOON.length) this.enabled = false;
+    if (director.time < this.from) return;
+    this.coming ??= [...SOON, ...this.owned()];
+    if (warm(assets.frame(this.coming[0]))) this.coming.shift();
+    if (!this.coming.length) this.enabled = false;
+  }
+
+  private owned(): string[] {
+    const { netData } = GD.instance;
+    const bags = Object.keys(OWNED) as (keyof typeof OWNED)[];
+    return bags.filter((bag) => Object.keys(netData[bag]).length).map((bag) => OWNED[bag]);
   }
 }
