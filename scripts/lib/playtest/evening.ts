@@ -1,3 +1,4 @@
+import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { REFINE_COST } from '../../../src/center/hub/refining';
 import { enums } from '../../../src/configs';
@@ -271,14 +272,34 @@ export class Evening {
         await this.clear();
       }
       const { gd } = this.game;
+      // That button fills empty places only.
+      if (this.hasBetterGear(uid) && (await this.hand.tap('ui_equip/btn_uninstall'))) this.diary.bought('better gear');
       await this.hand.tap('ui_equip/btn_oneOkey');
       await this.clear();
+      this.takeBack();
       const { gold, material } = gd.netData;
       await this.hand.tap('ui_equip/btn_autoAllLevel');
       await this.hand.pass(0.3);
       if (gd.netData.gold < gold || gd.netData.material < material) this.diary.bought('gear levels');
       await this.clear();
     }
+  }
+
+  /** Something in the bag is finer than what this hero wears. */
+  private hasBetterGear(uid: number): boolean {
+    const { gameTool } = this.game.gd;
+    const keys = gameTool.getGearKeys(uid);
+    return GEAR_KINDS.some((kind, i) => {
+      const worn = gameTool.growthOf(kind, keys[i]);
+      const [best] = gameTool.getFreePieces(kind);
+      return !!worn && !!best && gameTool.growthOf(kind, best.key)!.quality > worn.quality;
+    });
+  }
+
+  /** What nobody wears gives back all that its levels have cost. */
+  private takeBack(): void {
+    const { gd } = this.game;
+    for (const { kind, key, level } of gd.gameTool.getFreePieces()) if (level > 1) gd.resetLevel(kind, key);
   }
 
   private async train(): Promise<void> {

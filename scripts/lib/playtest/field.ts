@@ -228,7 +228,7 @@ export class Field {
     const [nearest] = foes;
     // Whom he couldn't get at keeps him from nothing: from elsewhere he may.
     if (foes.some(({ id }) => !this.done.has(id))) this.metAt = this.game.now;
-    const range = Math.max(hero.curWeaponInfo.atkRange, 40) * 0.85;
+    const range = this.rangeOf(hero) * 0.85;
     // Who can't be shot at stands behind a wall and is no danger yet. Who has backed off goes on until there is room.
     if (!nearest || nearest.away > range || hero.atkTarget === null) this.isBackingOff = false;
     else if (nearest.away < this.habit.keepsAway * range) this.isBackingOff = true;
@@ -240,6 +240,11 @@ export class Field {
     else if (nearest && this.approach(hero, foes)) return;
     else if (mgr_game.curMapType === mapType.camp && this.game.now - this.metAt < CALM) this.hand.steer(0, 0);
     else this.walk(hero, false);
+  }
+
+  /** With a blade everybody must go near. */
+  private rangeOf({ curWeaponInfo, hasBlade }: gamePlayer): number {
+    return Math.max(curWeaponInfo.atkRange * (hasBlade ? 1 : this.habit.stopsAt), 40);
   }
 
   /** Away from all of them, where there is room. */
@@ -264,7 +269,7 @@ export class Field {
     const [foe] = foes.filter(({ id }) => !this.done.has(id));
     if (!foe) return false;
     const share = this.nearer.get(foe.id) ?? 0.8;
-    const range = Math.max(hero.curWeaponInfo.atkRange, 40) * share;
+    const range = this.rangeOf(hero) * share;
     if (this.goal?.id !== foe.id || this.goal.until < this.game.now) {
       if (this.goal?.id === foe.id) {
         this.done.add(foe.id);

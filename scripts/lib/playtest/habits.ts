@@ -2,6 +2,8 @@
 export interface Habit {
   /** He backs off from whoever is nearer than this. */
   keepsAway: number;
+  /** He stops to shoot when somebody is nearer than this; the greedy walk on among them. */
+  stopsAt: number;
   /** Seconds for which he runs when he was hit. */
   dodges: number;
   /** Below this he takes a bandage, goes home through an open door, or gives up. */
@@ -15,7 +17,34 @@ export interface Habit {
 }
 
 export const HABITS: Readonly<Record<string, Habit>> = {
-  careful: { keepsAway: 0.45, dodges: 1, treatsAt: 0.7, goesHomeAt: 0.4, givesUpAt: 0.15, restsAt: 0.95, tends: 1 },
-  usual: { keepsAway: 0.2, dodges: 0.5, treatsAt: 0.5, goesHomeAt: 0.25, givesUpAt: 0, restsAt: 0.8, tends: 1 },
-  careless: { keepsAway: 0, dodges: 0, treatsAt: 0.25, goesHomeAt: 0, givesUpAt: 0, restsAt: 0.55, tends: 3 },
+  careful: {
+    keepsAway: 0.45,
+    stopsAt: 1,
+    dodges: 1,
+    treatsAt: 0.7,
+    goesHomeAt: 0.4,
+    givesUpAt: 0.15,
+    restsAt: 0.95,
+    tends: 1,
+  },
+  usual: {
+    keepsAway: 0.2,
+    stopsAt: 1,
+    dodges: 0.5,
+    treatsAt: 0.5,
+    goesHomeAt: 0.25,
+    givesUpAt: 0,
+    restsAt: 0.8,
+    tends: 1,
+  },
+  careless: {
+    keepsAway: 0,
+    stopsAt: 0.45,
+    dodges: 0,
+    treatsAt: 0.25,
+    goesHomeAt: 0,
+    givesUpAt: 0,
+    restsAt: 0.55,
+    tends: 3,
+  },
 };
