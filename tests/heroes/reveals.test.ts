@@ -11,12 +11,12 @@ beforeEach(async () => {
 });
 const canGoOn = (): boolean => game.texts().includes('点击继续');
 
-it.each([1, 10])('%i heroes come one after the other; then the player goes on', async (count) => {
+it.each([0, 1, 10])('%i heroes come one after the other; then the player goes on', async (count) => {
   const { gd } = game;
   const results = Array.from({ length: count }, (_, i): HeroDrawResult => ({ rType: 1, rId: 2 + i, rNum: 5 }));
   let closed = 0;
   gd.showFilled('layer_roleGachaEffect', results, () => closed++);
-  await game.until(() => game.find('n_cards')?.children.length);
+  await game.until(() => game.find('n_cards') && (!count || game.node('n_cards').children.length));
   game.tap('layer_roleGachaEffect/n_bg');
   await game.until(canGoOn, 'all heroes');
   expect(game.node('n_cards').children).toHaveLength(count);

@@ -30,6 +30,8 @@ const STAND: readonly (Point & { scale: number })[] = [
 ];
 const ALONE = 1.75;
 
+/** Seconds at which the horn calls. */
+const CALLS = [0.32, 0.64, 0.96];
 /** Seconds between a light and the next better one: nobody knows yet where it ends. */
 const HOPE = 0.42;
 
@@ -95,6 +97,7 @@ export class layer_roleGachaEffect extends BaseView {
   /** Without a horn they come all the same. */
   private readonly call = (): void => {
     this.sp_horn.play('animation');
+    for (const at of CALLS) this.scheduleOnce(() => this.gd.mgr_game.playAudio(audioType.fly), at);
     this.scheduleOnce(this.come, this.sp_horn.clipLength('animation'));
   };
 
@@ -189,8 +192,8 @@ export class layer_roleGachaEffect extends BaseView {
   }
 
   private finish(): void {
-    const [{ rId }] = this.results;
     if (this.isSingle) {
+      const [{ rId }] = this.results;
       const intro = this.find('lbl_intro', Label);
       intro.text = this.gd.mgr_table.getT_roleConfig()[rId].intro;
       tween(intro.node).delay(0.6).to(0.3, { opacity: 255 }).start();
