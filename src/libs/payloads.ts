@@ -153,6 +153,8 @@ export interface HurtInfo {
   blindTime?: number;
   /** The attacker is blinded. */
   isBlind?: boolean;
+  /** Where it has burst: it throws bodies away from there, not from the attacker. */
+  burst?: Point;
 }
 
 /** Ground that burns or slows for a while where a shot has ended. */

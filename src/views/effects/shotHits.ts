@@ -110,7 +110,8 @@ function within(dt: BulletDt, range: number, at: Point): string[] {
 
 /** A shell bursts. */
 export function splash(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): void {
-  for (const id of within(dt, defines.shellRange, at)) strike(id, blow, dt.doubleHitNum);
+  const burst = { ...blow, burst: at };
+  for (const id of within(dt, defines.shellRange, at)) strike(id, burst, dt.doubleHitNum);
   showImpact(dt, layer, at);
 }
 
@@ -124,7 +125,8 @@ export function blast(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): voi
   playEffect(layer, at, effectType.liangziboom, { mapType: dt.mapType, zIndex: gameZIndex.bomb });
   mgr_game.playAudio(audioType.boom);
   shake(BANG);
-  for (const id of victims) strike(id, blow);
+  const burst = { ...blow, burst: at };
+  for (const id of victims) strike(id, burst);
 }
 
 /** What a zombie has thrown comes down: one of those who stand close to it is hit. */

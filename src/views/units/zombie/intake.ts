@@ -8,6 +8,9 @@ import { preyOf } from './prey';
 
 const { debuffType: kind, dir, effectType, gameMode, hurtFromId, hurtReach, hurtType, monState, numTipType } = enums;
 
+const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof PUSH =>
+  burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
+
 const away: Point = { x: 0, y: 0 };
 
 /** Modes in which the killer's skill adds to the loot. */
@@ -15,13 +18,13 @@ const REWARDED = modes.sorties;
 /** Farthest that a number rises beside the body. */
 const ASIDE = 30;
 
-/** How far a blow throws it back, and how much it squashes it: a shot, a blade; a crit more, and a boss hardly at all. */
-const PUSH = [7, 13];
-const PRESS = [0.08, 0.15];
+/** How far a blow throws it back, and how much it squashes it. A crit does more, and a boss hardly feels it. */
+const PUSH = { shot: 7, blade: 13, burst: 24 };
+const PRESS = { shot: 0.08, blade: 0.15, burst: 0.2 };
 const CRIT = 1.5;
 const HEAVY = 0.3;
 /** How far it is flung by the last one. */
-const FLUNG = [38, 56];
+const FLUNG = { shot: 38, blade: 56, burst: 100 };
 
 const amount = (deBuff: HurtInfo['deBuff'], type: number): number =>
   deBuff?.find(({ debuffType }) => debuffType === type)?.debuffNum ?? 0;
@@ -228,10 +231,10 @@ export const intake = zombiePart({
 
   // How it shows
 
-  /** Away from whoever struck, in steps of length 1; nowhere when he has left the field. */
-  awayFrom({ fromID }: Readonly<HurtInfo>): Point {
+  /** Away from whoever struck, or from where it burst, with length 1; nowhere when he has left the field. */
+  awayFrom({ fromID, burst }: Readonly<HurtInfo>): Point {
     const { circlePos } = this;
-    const at = preyOf(fromID, circlePos)?.at ?? circlePos;
+    const at = burst ?? preyOf(fromID, circlePos)?.at ?? circlePos;
     const far = distance(at, circlePos) || 1;
     away.x = (circlePos.x - at.x) / far;
     away.y = (circlePos.y - at.y) / far;
@@ -240,10 +243,10 @@ export const intake = zombiePart({
 
   stagger(hurt: Readonly<HurtInfo>): void {
     if (hurt.hurtType === hurtType.bleeding) return;
-    const kind = hurt.atkType === hurtReach.ranged ? 0 : 1;
+    const how = kindOf(hurt);
     const force = (hurt.isCrit ? CRIT : 1) * (this.isBoss ? HEAVY : 1);
     const { x, y } = this.awayFrom(hurt);
-    this.look.jolt.hit(x * PUSH[kind] * force, y * PUSH[kind] * force, PRESS[kind] * force);
+    this.look.jolt.hit(x * PUSH[how] * force, y * PUSH[how] * force, PRESS[how] * force);
   },
 
   /** Falls backwards, away from the blow. */
@@ -251,7 +254,7 @@ export const intake = zombiePart({
     const { x, y } = this.awayFrom(hurt);
     this.look.setInjuredRed();
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
-    const far = this.isBoss ? 0 : FLUNG[hurt.atkType === hurtReach.ranged ? 0 : 1] * (hurt.isCrit ? CRIT : 1);
+    const far = this.isBoss ? 0 : FLUNG[kindOf(hurt)] * (hurt.isCrit ? CRIT : 1);
     this.look.jolt.fling(x * far, y * far);
   },
 
