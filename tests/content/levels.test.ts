@@ -5,6 +5,7 @@ import { simulate, type Moment } from '../../content/levels/plain-player';
 import { spawnerRow } from '../../content/levels/spawners';
 import { DAYS } from '../../content/levels/story';
 import { introduced } from '../../content/levels/crew';
+import { campBuildInfo } from '../../content/world/camp-buildings';
 
 const HARDEST_WAIT = 1;
 /** An evening of eight days, then fewer, then three a day. */
@@ -42,6 +43,22 @@ describe('a free player on the main line', () => {
       expect(idle.length, `days ${idle.join(', ')}`).toBeLessThanOrEqual(2);
     }
   });
+});
+
+it('brings something new at least every third day up to day 100', () => {
+  const met = new Set<string>();
+  const old = DAYS.slice(0, 100).filter(({ day }) => {
+    const { mapId, monList, builds, reward, dayReward } = mapLoad.rows[day] as DayRow;
+    const houses = builds.flatMap((text) => [`house ${text.split('_')[0]}`, `room ${text.split('_')[2]}`]);
+    const items = dayReward.map((text) => `item ${text.split('_')[0]}`);
+    const seen = [`street ${mapId}`, ...monList.map((id) => `zombie ${id}`), ...houses, ...items];
+    const opens = Object.values(campBuildInfo.rows).some(({ unLockDay }) => unLockDay === day);
+    const isNew = !!reward || opens || seen.some((what) => !met.has(what));
+    for (const what of seen) met.add(what);
+    return !isNew;
+  });
+  const days = new Set(old.map(({ day }) => day));
+  expect([...days].filter((day) => days.has(day - 1) && days.has(day - 2))).toEqual([]);
 });
 
 it('introduces everybody before he turns up in a crowd, a room or a night', () => {

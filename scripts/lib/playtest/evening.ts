@@ -180,7 +180,10 @@ export class Evening {
       const partOf = (at: number): number => parseInt(days[at].partName);
       for (let part = partOf(mgr_game.curDay); part > partOf(day); part--) await this.hand.tap('ui_map/btn_left');
       const chests = Object.keys(days).filter((at) => days[at].reward && partOf(+at) === partOf(day));
-      if (await this.hand.tap(`ui_map/btn_xiang${chests.indexOf(String(day))}`)) this.diary.bought('chest');
+      if (await this.hand.tap(`ui_map/btn_xiang${chests.indexOf(String(day))}`)) {
+        this.diary.bought('chest');
+        this.diary.meet(`chest of day ${day}`);
+      }
       await this.hand.pass(0.5);
       await this.clear();
       for (let part = partOf(day); part < partOf(mgr_game.curDay); part++) await this.hand.tap('ui_map/btn_right');

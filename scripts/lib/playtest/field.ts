@@ -454,6 +454,12 @@ export class Field {
   /** Marks a house as visited once he is in it. */
   private entered(slot: string): void {
     if (!this.done.has(slot)) this.diary.day.rooms++;
+    const { mgr_table, mgr_game } = this.game.gd;
+    const [, , room] = mgr_table.getT_mapLoadConfig()[mgr_game.curDay].builds.flatMap((text) => {
+      const parts = text.split('_');
+      return parts[1] === slot ? parts : [];
+    });
+    this.diary.meet(`room ${room}`);
     this.done.add(slot);
     if (this.goal?.kind === 'door') this.goal = null;
   }
