@@ -7,7 +7,30 @@ const RETRY_AFTER = 400;
 
 /** When something came in last. */
 let heard = 0;
-const open = new Set<AbortController>();
+
+/** Somebody who waits for a file. */
+interface Wait {
+  from: number;
+  stop: AbortController;
+  fail: (error: Error) => void;
+}
+const open = new Set<Wait>();
+let watch = 0;
+
+function look(): void {
+  for (const wait of open) {
+    if (env.now() - Math.max(wait.from, heard) < SILENCE) continue;
+    close(wait);
+    wait.fail(new Error('no answer'));
+    wait.stop.abort();
+  }
+}
+
+function close(wait: Wait): boolean {
+  const isOpen = open.delete(wait);
+  if (isOpen && !open.size) env.clearTimer(watch);
+  return isOpen;
+}
 
 /** What brings the game its files: a phone's network that may break off, hang or be slow. */
 export const line = {
@@ -24,28 +47,14 @@ export const line = {
   /** Gets something, or fails, also when nothing comes any more: then `stop` tells to give it up. */
   ask<T>(get: (stop: AbortSignal) => Promise<T>): Promise<T> {
     return new Promise<T>((done, fail) => {
-      const from = env.now();
-      const stop = new AbortController();
-      open.add(stop);
-      const end = (): void => {
-        env.clearTimer(watch);
-        open.delete(stop);
-      };
-      const watch = env.setInterval(() => {
-        if (env.now() - Math.max(from, heard) < SILENCE) return;
-        end();
-        fail(new Error('no answer'));
-        stop.abort();
-      }, LOOK_EVERY);
-      const ended =
-        <A>(then: (answer: A) => void) =>
-        (answer: A): void => {
-          if (!open.has(stop)) return;
-          end();
-          then(answer);
-        };
-      const answer = async (): Promise<T> => get(stop.signal);
-      answer().then(ended(done), ended(fail));
+      const wait = { from: env.now(), stop: new AbortController(), fail };
+      if (!open.size) watch = env.setInterval(look, LOOK_EVERY);
+      open.add(wait);
+      const answer = async (): Promise<T> => get(wait.stop.signal);
+      answer().then(
+        (file) => close(wait) && done(file),
+        (error: Error) => close(wait) && fail(error),
+      );
     });
   },
 

@@ -1,6 +1,8 @@
 import type { AssetSource } from '../assets';
 import { env } from '../env';
 import { line } from '../line';
+import type { Answer, Question } from './decoder';
+import Decoder from './decoder?worker&inline';
 
 /** A whole file. */
 async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'default'): Promise<Response> {
@@ -25,10 +27,53 @@ export const browserSource = (base: string): AssetSource => ({
     (await get(base + path, stop, path.endsWith('index.json') ? 'no-cache' : 'default')).json(),
   bytes: async (path, stop) => (await get(base + path, stop)).arrayBuffer(),
   image: async (path, stop) => {
-    const pixels = await decode(await (await get(base + path, stop)).blob());
+    const pixels = await picture(base + path, stop);
     return { pixels, width: pixels.width, height: pixels.height };
   },
 });
+
+type Waiting = (answer: Answer) => void;
+const waiting = new Map<number, Waiting>();
+/** Null where it can't work: some hosts serve no files to workers. */
+let decoder: Worker | null | undefined;
+let lastQuestion = 0;
+
+function openDecoder(): Worker | null {
+  try {
+    const worker = new Decoder();
+    worker.onmessage = ({ data }: MessageEvent<Answer>) => waiting.get(data.id)?.(data);
+    worker.onerror = () => {
+      for (const [id, answer] of waiting) answer({ id, error: 'no decoder' });
+    };
+    return worker;
+  } catch {
+    return null;
+  }
+}
+
+/** Fetched and decoded by the worker, or here when it fails. */
+async function picture(path: string, stop?: AbortSignal): Promise<ImageBitmap | HTMLImageElement> {
+  if (decoder === undefined) decoder = openDecoder();
+  const worker = decoder;
+  if (worker) {
+    const id = ++lastQuestion;
+    const ask = (question: Question): void => worker.postMessage(question);
+    const giveUp = (): void => ask({ id });
+    stop?.addEventListener('abort', giveUp);
+    const { pixels, error } = await new Promise<Answer>((done) => {
+      waiting.set(id, (answer) => {
+        line.hear();
+        if (answer.pixels || answer.error) done(answer);
+      });
+      ask({ id, url: new URL(path, document.baseURI).href });
+    });
+    waiting.delete(id);
+    stop?.removeEventListener('abort', giveUp);
+    if (pixels) return pixels;
+    if (stop?.aborted) throw new Error(error);
+  }
+  return decode(await (await get(path, stop)).blob());
+}
 
 /** Decodes beside the game's own thread where the browser can. */
 async function decode(blob: Blob): Promise<ImageBitmap | HTMLImageElement> {

@@ -1,9 +1,14 @@
-import type { RoomLayout } from '../../../content/world/layout';
+import type { MapLayout, RoomLayout } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
-import { warm, type CompiledSkeleton, type Frame } from '../../engine';
+import { assets, warm, type CompiledSkeleton, type Frame } from '../../engine';
+import { readBuilds } from './mapData';
 
 type Art = Frame | CompiledSkeleton;
+type Pieces = Pick<RoomLayout, 'allFloor' | 'allDec'> & Partial<Pick<RoomLayout, 'allCol'>>;
 type Ask = (id: number, got: (art: Art | null) => void) => void;
+
+/** All buildings of the camp lie on one page. */
+const A_BUILDING = 'camp_build_1_1';
 
 /** What a sortie shows only later: rooms behind doors, and who comes in waves. It is fetched while the curtain is down. */
 export class LaterArt {
@@ -19,7 +24,38 @@ export class LaterArt {
     ask(id, (art) => art && this.things.push(art));
   }
 
-  addRoom({ allFloor, allDec, allCol }: RoomLayout): void {
+  /** The drive there, the street, its houses and what is behind their doors. */
+  addStreet(street: MapLayout, builds: readonly string[]): void {
+    const { mgr_table, gameTool } = this.gd;
+    const { allRoomPolygon, allRoom } = mgr_table.getT_editerConfig();
+    this.addDrive();
+    this.addRoom(street);
+    for (const { kind, roomId } of readBuilds(builds).values()) {
+      const house = allRoomPolygon?.[kind];
+      if (!house) continue;
+      this.addRoom(house);
+      if (house.imgType) this.fetch('build', house.imgType, (...to) => gameTool.getImgByBuild_cb(...to));
+      const room = house.exit && allRoom?.[roomId];
+      if (room) this.addRoom(room);
+    }
+  }
+
+  /** The drive home, and the camp. */
+  addCamp(): void {
+    this.addDrive();
+    const camp = Object.values(this.gd.mgr_table.getT_editerConfig().allCamp ?? {})[0];
+    if (camp) this.addRoom(camp);
+    const building = assets.frameNamed(A_BUILDING);
+    if (building) this.things.push(building);
+  }
+
+  private addDrive(): void {
+    const { mgr_res } = this.gd;
+    this.fetch('street', 0, (_, got) => mgr_res.getImgByCb('img_crossStreet', got, 'crossStage/'));
+    this.fetch('bus', 0, (_, got) => mgr_res.getSpineByCb('campBus', got, 'ui/'));
+  }
+
+  addRoom({ allFloor, allDec, allCol = {} }: Pieces): void {
     const { gameTool } = this.gd;
     for (const { id } of Object.values(allFloor)) this.fetch('floor', id, (...to) => gameTool.getImgByFloor_cb(...to));
     for (const { type } of Object.values(allDec)) this.fetch('dec', type, (...to) => gameTool.getImgByDec_cb(...to));

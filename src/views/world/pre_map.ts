@@ -115,7 +115,6 @@ export class pre_map extends BaseView {
     }
 
     this.layout = namedRow(mgr_table.getT_editerConfig().allMap, this.mapId, '地图');
-    this.node.opacity = 255;
     if (this.layout) this.init(this.layout);
     this.works.add(() => this.finish());
   }
@@ -174,6 +173,7 @@ export class pre_map extends BaseView {
   }
 
   private finish(): void {
+    this.node.opacity = 255;
     this.gd.mgr_game.setOutMapLoadMonMaxNum(this.curLoadMonNum);
     this.emit('onSetBandageSkill', true);
     this.emit('onClearCrossStage');

@@ -4,6 +4,7 @@ import type { CommonGetDt } from '../../../libs/payloads';
 import { button, CELL, image, label, list, node, section, shade } from '../../../ui';
 import { screenPictures, screenTexts } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
+import { LaterArt } from '../../world/laterArt';
 import { HOME, type layer_crossStage } from '../sortie/layer_crossStage';
 import { showLoot } from './pre_hardReward';
 
@@ -93,6 +94,7 @@ export class layer_dayEnd extends BaseView {
     const cells = showLoot(this.find('n_levelRewardList'), end === NIGHT_LOST ? [] : loot);
     this.find('lbl_noLoot').active = !cells.length;
     this.appear();
+    this.fetchCamp();
   }
 
   /** Without the day's reward the panel is lower. */
@@ -164,6 +166,13 @@ export class layer_dayEnd extends BaseView {
 
   private fetchCurtain(): void {
     this.gd.mgr_res.loadResPb('layer_crossStage', () => {});
+  }
+
+  /** The camp comes while the player looks at his loot. */
+  private fetchCamp(): void {
+    const art = new LaterArt(this.gd);
+    art.addCamp();
+    this.schedule(() => art.isHere(), 0.1);
   }
 
   private btn_close_cb(): void {

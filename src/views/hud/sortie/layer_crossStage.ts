@@ -101,6 +101,7 @@ export class layer_crossStage extends BaseView {
     this.find('n_colorBg').on('touchend', () => (this.shortest = GLIMPSE));
     this.showTipText();
     this.schedule(this.showTipText, TIP_TIME);
+    this.schedule(this.lookForArt, 0.1);
   }
 
   private showTipText(): void {
@@ -123,12 +124,15 @@ export class layer_crossStage extends BaseView {
       street.x -= SPEED * dt;
       if (street.x < -(viewport.width + STREET.w) / 2) street.x += this.n_runBgList.length * STREET.w;
     }
-    if (this.isArtMissing && this.isArtHere() && this.isCanClose) {
-      this.isArtMissing = false;
-      performance.mark(STANDS);
-    }
     if (!this.isCanClose || this.curTime < this.shortest) return;
     if (!this.isArtMissing || this.curTime > LONGEST) this.arrive();
+  }
+
+  private lookForArt(): void {
+    if (!this.isArtHere() || !this.isCanClose) return;
+    this.isArtMissing = false;
+    this.unschedule(this.lookForArt);
+    performance.mark(STANDS);
   }
 
   /** Asking brings the pictures here: it begins with the drive. */

@@ -66,6 +66,7 @@ export class layer_goOutMap extends BaseView {
     const { mgr_game } = this.gd;
     mgr_game.resetGoOutItem();
     this.show();
+    this.schedule(() => this.art.isHere() && isFightArtHere(), 0.1);
     if (mgr_game.curGuideIndex !== guide.game9) return;
     mgr_game.guideMaskPos[guide.game10] = this.btn_goOut.toWorld(0, 0);
     mgr_game.doneGuide(guide.game9);
@@ -88,7 +89,7 @@ export class layer_goOutMap extends BaseView {
     gd.gameTool.getImgByLevelMap(row.imgId, this.find('img_levelIcon', Sprite));
 
     const street = gd.mgr_table.getT_editerConfig().allMap?.[row.mapId];
-    if (street) this.art.addRoom(street);
+    if (street) this.art.addStreet(street, row.builds);
     const level = gd.gameTool.getMonLevelByDay(curDay);
     for (const monster of row.monList) {
       this.art.addMonster(monster);
@@ -103,7 +104,6 @@ export class layer_goOutMap extends BaseView {
   }
 
   override update(dt: number): void {
-    if (this.art.isHere()) isFightArtHere();
     if (!this.push) return;
     const { n_contentList } = this;
     const last = Math.min(0, WINDOW - n_contentList.width);

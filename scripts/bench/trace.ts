@@ -1,0 +1,166 @@
+import { writeFileSync } from 'node:fs';
+import type { Browser, Page } from 'playwright-core';
+
+/** So many times slower is a cheap phone than a good machine. */
+export const SLOW = 6;
+/** Milliseconds of a frame that nothing delays. */
+const FRAME = 1000 / 60;
+
+interface Event {
+  name: string;
+  ph: string;
+  pid: number;
+  tid: number;
+  /** In microseconds, like all times here. */
+  ts: number;
+  id?: string;
+  /** By the clock, and by the processor's, which stands while others use it. */
+  dur?: number;
+  tdur?: number;
+  args: {
+    name?: string;
+    data?: {
+      startTime?: number;
+      timeDeltas?: number[];
+      cpuProfile?: {
+        nodes?: { id: number; parent?: number; callFrame: { functionName: string } }[];
+        samples?: number[];
+      };
+    };
+  };
+}
+
+/** One uninterrupted piece of work of the page's main thread. Milliseconds as on a cheap phone. */
+export interface Task {
+  /** Seconds since the trace began. */
+  at: number;
+  time: number;
+  /** What took most of it. */
+  why: string;
+}
+
+const CATEGORIES = ['devtools.timeline', 'toplevel', 'blink.user_timing'];
+const DETAILS = ['disabled-by-default-devtools.timeline', 'disabled-by-default-v8.cpu_profiler'];
+/** Work of the browser itself that is worth a name. */
+const KINDS =
+  /^(MinorGC|MajorGC|Layout|UpdateLayoutTree|Paint|PrePaint|ParseHTML|EvaluateScript|v8\.compile|V8\.Compile.*|Commit|Decode Image)$/;
+/** Levels of calls that say what somebody was busy with. */
+const DEPTH = 3;
+
+/**
+ * What a page's main thread does from now until the answer is called. Only the processor's time of that thread counts, so
+ * others on the machine don't. `keep` names a file for the whole trace, which the browser's tools can open.
+ */
+export async function startTrace(
+  browser: Browser,
+  page: Page,
+  { details = true, keep = '' } = {},
+): Promise<() => Promise<Trace>> {
+  await browser.startTracing(page, { categories: details ? [...CATEGORIES, ...DETAILS] : CATEGORIES });
+  return async () => {
+    const text = await browser.stopTracing();
+    if (keep) writeFileSync(keep, text);
+    return new Trace((JSON.parse(String(text)) as { traceEvents: Event[] }).traceEvents);
+  };
+}
+
+export class Trace {
+  readonly tasks: Task[] = [];
+  /** Seconds at which the page has marked something. */
+  readonly marks = new Map<string, number>();
+  /** Seconds at which frames began. */
+  readonly frames: number[] = [];
+
+  constructor(events: Event[]) {
+    const thread = mainThread(events);
+    const own = events.filter(({ pid, tid }) => pid === thread.pid && tid === thread.tid);
+    const from = events.reduce((first, { ts }) => (ts > 0 && ts < first ? ts : first), Infinity);
+    const at = (ts: number): number => (ts - from) / 1e6;
+    for (const { name, ts, args } of own) {
+      if (args.data?.startTime !== undefined && name !== 'Profile') this.marks.set(name, at(ts));
+      if (name === 'FireAnimationFrame') this.frames.push(at(ts));
+    }
+
+    const spans = own.filter(({ ph, tdur }) => ph === 'X' && tdur !== undefined).sort((a, b) => a.ts - b.ts);
+    const samples = readSamples(events, thread);
+    let next = 0;
+    let end = 0;
+    for (const [i, task] of spans.entries()) {
+      if (task.ts < end || !task.name.endsWith('RunTask')) continue;
+      end = task.ts + task.dur!;
+      const time = (task.tdur! * SLOW) / 1000;
+      const parts = new Map<string, number>();
+      const add = (what: string, spent: number): void => void parts.set(what, (parts.get(what) ?? 0) + spent);
+      while (next < samples.length && samples[next].ts < task.ts) next++;
+      const first = next;
+      while (next < samples.length && samples[next].ts < end) next++;
+      for (let s = first; s < next; s++) add(samples[s].what, time / (next - first));
+      for (let n = i + 1; n < spans.length && spans[n].ts < end; n++) {
+        if (KINDS.test(spans[n].name)) add(`[${spans[n].name}]`, (spans[n].tdur! * SLOW) / 1000);
+      }
+      const why = [...parts].sort((a, b) => b[1] - a[1]).slice(0, 6);
+      this.tasks.push({ at: at(task.ts), time, why: why.map(([what, ms]) => `${ms.toFixed(0)} ${what}`).join(', ') });
+    }
+  }
+
+  between(from: number, to: number): Task[] {
+    return this.tasks.filter((task) => task.at >= from && task.at < to);
+  }
+
+  /** Seconds that a cheap phone takes from one moment to another: a frame lasts as long as its work, or as the screen's. */
+  phoneTime(from: number, to: number): number {
+    const starts = [from, ...this.frames.filter((at) => at > from && at < to), to];
+    let sum = 0;
+    let next = this.tasks.findIndex(({ at }) => at >= from);
+    for (let i = 1; i < starts.length; i++) {
+      let work = 0;
+      for (; next < this.tasks.length && this.tasks[next].at < starts[i]; next++) work += this.tasks[next].time;
+      sum += Math.max(FRAME, work);
+    }
+    return sum / 1000;
+  }
+}
+
+function mainThread(events: Event[]): { pid: number; tid: number } {
+  const frames = new Map<string, number>();
+  const key = ({ pid, tid }: { pid: number; tid: number }): string => `${pid}_${tid}`;
+  for (const event of events) {
+    if (event.name === 'FireAnimationFrame') frames.set(key(event), (frames.get(key(event)) ?? 0) + 1);
+  }
+  const threads = events.filter(({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain');
+  return threads.reduce((a, b) => ((frames.get(key(b)) ?? 0) > (frames.get(key(a)) ?? 0) ? b : a));
+}
+
+/** What runs at each moment, as the profiler saw it: the function with those that called it. */
+function readSamples(events: Event[], { pid, tid }: { pid: number; tid: number }): { ts: number; what: string }[] {
+  const found: { ts: number; what: string }[] = [];
+  const calls = new Map<number, { name: string; parent?: number }>();
+  const whats = new Map<number, string>();
+  const whatOf = (node: number): string => {
+    let what = whats.get(node);
+    if (what === undefined) {
+      const names: string[] = [];
+      for (let at = calls.get(node); at && names.length < DEPTH; at = calls.get(at.parent ?? 0)) {
+        if (at.name && at.name !== '(root)') names.unshift(at.name);
+      }
+      whats.set(node, (what = names.join(' > ')));
+    }
+    return what;
+  };
+  // Workers have profiles of their own.
+  const profile = events.find((event) => event.name === 'Profile' && event.pid === pid && event.tid === tid);
+  let ts = profile?.args.data?.startTime ?? 0;
+  for (const { name, args, id, pid: of } of events) {
+    if (name !== 'ProfileChunk' || of !== pid || id !== profile?.id) continue;
+    const { cpuProfile, timeDeltas = [] } = args.data!;
+    for (const { id, parent, callFrame } of cpuProfile?.nodes ?? []) {
+      calls.set(id, { name: callFrame.functionName, parent });
+    }
+    for (const [i, node] of (cpuProfile?.samples ?? []).entries()) {
+      ts += timeDeltas[i];
+      const what = whatOf(node);
+      if (what !== '(idle)') found.push({ ts, what });
+    }
+  }
+  return found.sort((a, b) => a.ts - b.ts);
+}

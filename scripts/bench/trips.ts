@@ -1,0 +1,166 @@
+/**
+ * `npx tsx scripts/bench/trips.ts [DAY…]` plays the built game from the start into the streets of those days and home again:
+ * when the world stands on a cheap phone, and what its page's main thread was busy with. `--dist FOLDER` takes another
+ * build, `--keep FOLDER` writes the traces.
+ */
+import type { AddressInfo } from 'node:net';
+import { chromium, type Page } from 'playwright-core';
+import { createServer } from 'vite';
+import { createServices } from '../../services';
+import { createWebServer } from '../../services/web';
+import type { GD } from '../../src/center/GD';
+import type { UiName } from '../../src/configs';
+import type { Node } from '../../src/engine';
+import { browser as findBrowser } from '../lib/setup.mjs';
+import { SLOW, startTrace } from './trace';
+
+declare const androidSDK: { getInstance(): { gd: GD } };
+
+/** Drawing happens in the browser's graphics process, as on phones, not in the page's. */
+const GRAPHICS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
+const SCREEN = { width: 360, height: 640 };
+const PATIENCE = 90_000;
+
+const args = process.argv.slice(2);
+const option = (name: string, usual: string): string => {
+  const at = args.indexOf(`--${name}`);
+  return at < 0 ? usual : args.splice(at, 2)[1];
+};
+const folder = option('dist', 'dist');
+const keep = option('keep', '');
+const details = !process.env.PLAIN;
+const days = args.length ? args.map(Number) : [1, 11];
+
+/** The record of somebody some weeks in. */
+async function playerRecord(): Promise<string> {
+  const sources = await createServer({
+    configFile: false,
+    logLevel: 'error',
+    appType: 'custom',
+    server: { middlewareMode: true, hmr: false, watch: null, ws: false },
+    optimizeDeps: { noDiscovery: true },
+  });
+  const { recordOf } = (await sources.ssrLoadModule('/scripts/bench/save.ts')) as typeof import('./save');
+  const record = await recordOf('middle');
+  await sources.close();
+  return record;
+}
+
+const record = await playerRecord();
+const server = createWebServer(createServices(), folder);
+await new Promise<void>((open) => server.listen(0, open));
+const browser = await chromium.launch({ executablePath: await findBrowser(), args: GRAPHICS });
+
+async function openPhone(): Promise<Page> {
+  const phone = await browser.newContext({ viewport: SCREEN, hasTouch: true });
+  const page = await phone.newPage();
+  page.on('pageerror', (error) => console.error(error.stack));
+  await page.addInitScript((slow) => {
+    // Without a graphics card, drawing would take all processors.
+    for (const { prototype } of [WebGLRenderingContext, WebGL2RenderingContext]) {
+      prototype.drawElements = prototype.generateMipmap = () => {};
+    }
+    // Whoever takes a share of a frame gets as much done in it as on a phone.
+    const now = performance.now.bind(performance);
+    performance.now = () => now() * slow;
+  }, SLOW);
+  return page;
+}
+const page = await openPhone();
+
+const until = (test: string): Promise<unknown> => page.waitForFunction(test, null, { polling: 100, timeout: PATIENCE });
+const isThere = (name: string): string =>
+  `(() => { let n = androidSDK.getInstance().gd.uiRes.node; while (n.parent) n = n.parent; return n.findDeep('${name}') })()`;
+
+/** Touches the middle of a node. */
+async function tap(path: string): Promise<void> {
+  const spot = await page.evaluate((names) => {
+    let node: Node = androidSDK.getInstance().gd.uiRes.node;
+    while (node.parent) node = node.parent;
+    for (const name of names) node = node.findDeep(name)!;
+    performance.mark('tap');
+    return node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
+  }, path.split('/'));
+  await page.touchscreen.tap((SCREEN.width + spot.x) / 2, (SCREEN.height - spot.y) / 2);
+}
+
+async function enter(isNew: boolean): Promise<void> {
+  await page.waitForFunction(() => performance.getEntriesByName('start panel').length > 0, null, { timeout: PATIENCE });
+  await page.waitForTimeout(300);
+  if (isNew) await page.touchscreen.tap(40, 478);
+  await page.waitForTimeout(100);
+  await page.evaluate(() => performance.mark('tap'));
+  await page.touchscreen.tap(180, 428);
+  await until("document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false");
+  await page.evaluate(() => performance.mark('world stands'));
+}
+
+async function measure(what: string, run: () => Promise<unknown>): Promise<void> {
+  const stop = await startTrace(browser, page, { details, keep: keep && `${keep}/${what.replaceAll(' ', '-')}.json` });
+  await run();
+  await page.waitForTimeout(500);
+  const trace = await stop();
+  const from = trace.marks.get('tap')!;
+  const stands = trace.marks.get('world stands')!;
+  const tasks = trace.between(from, Infinity).sort((a, b) => b.time - a.time);
+  const work = trace.between(from, stands).reduce((sum, { time }) => sum + time, 0) / 1000;
+  console.log(
+    `${what}: stands ${trace.phoneTime(from, stands).toFixed(1)} s after the tap, ${work.toFixed(1)} s of them at work; ` +
+      `${tasks.filter(({ time }) => time > 50).length} of ${tasks.length} tasks above 50 ms`,
+  );
+  for (const { at, time, why } of tasks.slice(0, 10)) {
+    console.log(`${time.toFixed(0).padStart(6)} ms ${(at - from).toFixed(1).padStart(5)} s  ${why}`);
+  }
+}
+
+await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
+await enter(true);
+await page.evaluate((text) => {
+  const { gd } = androidSDK.getInstance();
+  Object.assign(gd.netData, JSON.parse(text));
+  gd.writeCache();
+}, record);
+await measure('start', async () => {
+  await page.reload();
+  await enter(false);
+});
+
+await page.waitForTimeout(3000);
+await measure('rest', async () => {
+  await page.evaluate(() => performance.mark('tap'));
+  await page.waitForTimeout(2000);
+  await page.evaluate(() => performance.mark('world stands'));
+});
+
+for (const day of days) {
+  await page.waitForTimeout(1000);
+  await page.evaluate((today) => {
+    const { gd } = androidSDK.getInstance();
+    let scene: Node = gd.uiRes.node;
+    while (scene.parent) scene = scene.parent;
+    // News and offers.
+    for (const { name } of [...scene.findDeep('nodeLayerParent')!.children]) gd.showUI(name as UiName, false);
+    gd.netData.surviveDay = today;
+    gd.netData.oil = 1000;
+    gd.mgr_game.updateDay();
+    gd.showUI('layer_goOutMap');
+  }, day);
+  await until(isThere('layer_goOutMap'));
+  await page.waitForTimeout(1500);
+  const drive = async (button: string): Promise<void> => {
+    await tap(button);
+    await until(isThere('layer_crossStage'));
+    await until(`!${isThere('layer_crossStage')}`);
+  };
+  await measure(`day ${day} out`, () => drive('layer_goOutMap/btn_goOut'));
+  await page.evaluate(() => androidSDK.getInstance().gd.showFilled('layer_dayEnd', 1));
+  await until(isThere('layer_dayEnd'));
+  await page.waitForTimeout(1000);
+  await measure(`day ${day} home`, () => drive('layer_dayEnd/btn_close'));
+  await page.evaluate(() => {
+    const { gd } = androidSDK.getInstance();
+    if (gd.mgr_game.isNight) gd.mgr_game.toTomorrow();
+  });
+}
+await browser.close();
+server.close();
