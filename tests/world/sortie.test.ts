@@ -4,6 +4,7 @@ import type { PvpLineup, PvpRival } from '../../src/center/gameTool/lineups';
 import { Component } from '../../src/engine';
 import type { BusEvent } from '../../src/libs/Emitter';
 import { game as scene } from '../../src/scenes/game';
+import { pre_effect } from '../../src/views/effects/pre_effect';
 import type { pre_col } from '../../src/views/world/pre_col';
 import { boot, type Options, type Play } from '../harness';
 
@@ -148,7 +149,7 @@ describe('a street', () => {
     expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd']);
   });
 
-  it('of a cataclysm has its weather, its limits and no zombies in rooms', async () => {
+  it('of a cataclysm has its weather, but not indoors, its limits and no zombies in rooms', async () => {
     await start();
     const { mgr_table, mgr_game } = game.gd;
     const [id, row] = Object.entries(mgr_table.getT_cataclysmConfig()).find(([, { weather }]) => weather === 1)!;
@@ -159,6 +160,19 @@ describe('a street', () => {
     expect(game.node('pre_map').getComponent<never>('pre_map')).toMatchObject({ mapId: row.mapId });
     expect([mgr_game.allloadMon_room.size, mgr_game.allloadCol.size]).toEqual([0, 0]);
     expect(pieces('pre_map', 'pre_mon')).toHaveLength(mgr_game.outMapLoadMonMaxNum);
+
+    const sky = game
+      .node('ui_gameTop')
+      .parent!.children.find((node) => node.getComponent(pre_effect)?.curEffect === enums.effectType.weather1)!;
+    const [kind, slot, layout] = row.builds.find((text) => !text.endsWith('_0'))!.split('_');
+    for (const [targetType, opacity] of [
+      [room, 0],
+      [outMap, 255],
+    ] as const) {
+      const way = { targetType, targetId: Number(kind), buildId: slot, editID: Number(layout) };
+      game.gd.mgr_event.emit('onTransmitDoor', way);
+      expect(sky.opacity).toBe(opacity);
+    }
   });
 
   it('at the bridge has towers that fall', async () => {

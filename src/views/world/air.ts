@@ -1,7 +1,7 @@
 import type { DecPiece } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
-import { assets, Camera, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
-import { around, dice, turned, wrap } from './strokes';
+import { assets, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
+import { around, dice, eyeOn, turned, wrap } from './strokes';
 
 /** What the wind carries along the ground: picture, units a second, how high it leaps. */
 const BLOWN = ['leaf', 'leaf', 'paper', 'leaf', 'leaf', 'paper', 'leaf'] as const;
@@ -22,6 +22,14 @@ const BIRDS: readonly Point[] = [
 ];
 const FLIGHT = { every: 31, speed: 190, climb: 0.32 };
 
+/**
+ * Far off, which is above, the air is full of sun, most of all on the left; close by it is clear and a little darker.
+ * Three rows of three knots from below, as a net has them: opacity, blue, green, red.
+ */
+const HAZE = new Uint32Array([
+  0x38140a06, 0x380f0804, 0x40140a06, 0x00000000, 0x00000000, 0x08030201, 0x101e323c, 0x10141e26, 0x100c1216,
+]);
+
 const PUFFS = 7;
 const SMOKE = { lasts: 4.2, rise: 128, drift: 66 };
 
@@ -34,6 +42,7 @@ export interface Smoke extends Point {
 /** Wind, passing clouds, birds and smoke: a street in which nothing moves is a picture. */
 export class Air extends Visual {
   private readonly art: Partial<Record<'leaf' | 'paper' | 'bird' | 'cloud' | 'smoke', Frame>> = {};
+  private white: Frame | null = null;
   readonly smokes: Smoke[] = [];
   /** Dry and by day. In bad weather only smoke rises. */
   private isBlowing = false;
@@ -43,6 +52,7 @@ export class Air extends Visual {
   private flight = 0;
 
   override onLoad(): void {
+    assets.whenKnown('img/ui/color_default', (frame) => (this.white = frame));
     for (const name of ['leaf', 'paper', 'bird', 'cloud', 'smoke'] as const) {
       assets.whenKnown(`img/air_${name}`, (frame) => (this.art[name] = frame));
     }
@@ -69,12 +79,22 @@ export class Air extends Visual {
   }
 
   override draw(pen: Pen): void {
-    Camera.toWorld(0, 0, eye);
+    eyeOn(this.node, eye);
     this.drawSmoke(pen);
     if (!this.isBlowing) return;
+    this.drawHaze(pen);
     this.drawClouds(pen);
     this.drawLitter(pen);
     this.drawBirds(pen);
+  }
+
+  private drawHaze(pen: Pen): void {
+    const { white } = this;
+    if (!white) return;
+    pen.ink(0xffffff);
+    if (!pen.use(white.texture)) return;
+    const half = Math.max(viewport.width, viewport.height) / 2;
+    pen.net(white, eye.x - half, eye.y - half, half, 2, 2, HAZE);
   }
 
   private drawClouds(pen: Pen): void {

@@ -13,6 +13,7 @@ import {
   type Pen,
   type Point,
 } from '../../engine';
+import { eyeOn } from './strokes';
 
 /** Darkness is worked out at the knots of a net over the screen, this far apart, and runs from one to the next. */
 const CELL = 40;
@@ -25,6 +26,8 @@ export interface Gloom {
 export const DARK: Gloom = { color: 0x0a1338, depth: 0.7 };
 export const BLOODY: Gloom = { color: 0x330514, depth: 0.62 };
 export const RAINY: Gloom = { color: 0x16243c, depth: 0.42 };
+/** Behind drawn curtains, by day. */
+export const INDOORS: Gloom = { color: 0x1c1826, depth: 0.46 };
 
 const WARM = 0xffc878;
 /** Where a lamp stands the night lets this much of itself through, and the lamp colours the ground so strongly. */
@@ -112,9 +115,9 @@ export class Night extends Visual {
     pen.ink(0xffffff);
     if (!pen.use(white.texture)) return;
     const zoom = Camera.main?.zoom ?? 1;
-    Camera.toWorld(-viewport.width / 2, -viewport.height / 2, corner);
-    const x0 = Math.floor(corner.x / CELL);
-    const y0 = Math.floor(corner.y / CELL);
+    const eye = eyeOn(this.node, middle);
+    const x0 = Math.floor((eye.x - viewport.width / 2 / zoom) / CELL);
+    const y0 = Math.floor((eye.y - viewport.height / 2 / zoom) / CELL);
     const columns = Math.ceil(viewport.width / zoom / CELL) + 1;
     const rows = Math.ceil(viewport.height / zoom / CELL) + 1;
     this.begin((columns + 1) * (rows + 1));
@@ -126,8 +129,7 @@ export class Night extends Visual {
     const hero = GD.instance.mgr_game.playerTs?.node;
     if (hero) this.cast(hero.x, hero.y + 40, TORCH.radius, TORCH.strength, x0, y0, columns, rows);
     this.mix(gloom, strength, (columns + 1) * (rows + 1));
-    const { x, y } = this.node;
-    pen.net(white, x0 * CELL - x, y0 * CELL - y, CELL, columns, rows, this.colours);
+    pen.net(white, x0 * CELL, y0 * CELL, CELL, columns, rows, this.colours);
   }
 
   private begin(knots: number): void {
@@ -185,6 +187,6 @@ export class Night extends Visual {
   }
 }
 
-const corner: Point = { x: 0, y: 0 };
+const middle: Point = { x: 0, y: 0 };
 /** How much higher than wide a pool of light is. */
 const FLAT = 0.8;

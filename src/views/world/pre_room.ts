@@ -1,15 +1,18 @@
 import type { RoomLayout } from '../../../content/world/layout';
 import type { SavedRoomUnit } from '../../center/gameMgr/state';
 import { enums } from '../../configs';
+import { component } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId } from './mapData';
 import { putMonster } from './monsters';
+import { INDOORS, Night } from './night';
 import { moveParty } from './party';
 import { clearFloors, putCol, putDecs, putFloors } from './pieces';
 import { pre_door } from './pre_door';
+import { Shades } from './shades';
 
 const { outMap, room } = enums.mapType;
 
@@ -20,18 +23,25 @@ const ABOVE = 20;
 /** Seconds until doors work for somebody who has just come in. */
 const DOOR_REST = 1;
 const FULL = 100;
+/** So far it falls in through the door. */
+const DAYLIGHT = 190;
+const TUBE = 330;
 
 /** The inside of a house. It remembers until the party is home who was hurt there and what was searched. */
 export class pre_room extends BaseView {
   static readonly prefab = node('pre_room', { opacity: 0 }, [
     node('layer_floor'),
+    node('layer_shade', {}, [], [component(Shades)]),
     node('layer_content'),
+    node('layer_night', {}, [], [component(Night)]),
     node('layer_effect2'),
     node('layer_topUi'),
   ]);
 
   private readonly layer_floor = this.find('layer_floor');
   private readonly layer_content = this.find('layer_content');
+  private readonly shades = this.find('layer_shade', Shades);
+  private readonly night = this.find('layer_night', Night);
 
   /** Kind of the house, its slot on the map, and the layout behind its door. */
   roomId = 1;
@@ -86,8 +96,19 @@ export class pre_room extends BaseView {
     layer_content.addChild(door);
     door.setPosition(exit.x, exit.y);
     door.getComponent(pre_door)!.initInfo({ exit, kind: roomId, slot: buildId, from: room, to: outMap });
+    this.lightUp(layout);
     moveParty(gd, layer_content, key, { x: exit.x, y: exit.y + ABOVE });
     this.scheduleOnce(this.openDoors, DOOR_REST);
+  }
+
+  /** Windows, lamps and the open door; where there is nothing, the last tube at the ceiling. */
+  private lightUp({ allDec, exit, boundary: [minX, maxX, minY, maxY] }: RoomLayout): void {
+    const { night } = this;
+    this.shades.of(this.layer_content);
+    night.fall(INDOORS);
+    night.lightUp(allDec);
+    if (!night.lamps.length) night.shine({ x: (minX + maxX) / 2, y: minY + (maxY - minY) * 0.7 }, TUBE, 'faulty');
+    night.shine(exit, DAYLIGHT);
   }
 
   private openDoors(): void {
@@ -111,6 +132,8 @@ export class pre_room extends BaseView {
   private clearRoom(): void {
     clearFloors(this.layer_floor);
     this.emit('onClearMapNode', { curInMap: room });
+    this.shades.clear();
+    this.night.clear();
     this.node.opacity = 0;
   }
 }

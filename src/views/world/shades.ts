@@ -1,4 +1,5 @@
 import { Camera, PolygonCollider, Sprite, viewport, Visual, type Node, type Pen, type Point } from '../../engine';
+import { eyeOn } from './strokes';
 
 /** The sun stands on the left, a little before us: by these shares of their height things throw their shadows. */
 const ACROSS = 0.5;
@@ -26,7 +27,7 @@ export class Shades extends Visual {
 
   override draw(pen: Pen): void {
     const zoom = Camera.main?.zoom ?? 1;
-    Camera.toWorld(0, 0, middle);
+    eyeOn(this.node, middle);
     const halfW = viewport.width / 2 / zoom;
     const halfH = viewport.height / 2 / zoom;
     pen.ink(0x141a2c, DEPTH);

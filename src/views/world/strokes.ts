@@ -1,6 +1,14 @@
-import type { Frame, Pen } from '../../engine';
+import { Camera, type Frame, type Node, type Pen, type Point } from '../../engine';
 
 /* For what is drawn without nodes: it has no state but the time. */
+
+/** What lies in the middle of the screen, as a layer has it: rooms lie apart. */
+export function eyeOn(layer: Node, out: Point): Point {
+  Camera.toWorld(0, 0, out);
+  out.x -= layer.worldX;
+  out.y -= layer.worldY;
+  return out;
+}
 
 /** How far something has got in its round. */
 export const wrap = (value: number, length: number): number => value - Math.floor(value / length) * length;

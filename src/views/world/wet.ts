@@ -1,7 +1,7 @@
 import type { MapLayout } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
-import { assets, Camera, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
-import { around, dice, turned, wrap } from './strokes';
+import { assets, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
+import { around, dice, eyeOn, turned, wrap } from './strokes';
 
 const PUDDLE = { color: 0xd8e6f4, alpha: 0.62 };
 
@@ -49,7 +49,7 @@ export class Wet extends Visual {
   override draw(pen: Pen): void {
     if (!this.isWet) return;
     const { puddle, shine, ring, time } = this;
-    Camera.toWorld(0, 0, eye);
+    eyeOn(this.node, eye);
     const isSeen = ({ x, y }: Point): boolean =>
       Math.abs(x - eye.x) < viewport.width / 2 + 140 && Math.abs(y - eye.y) < viewport.height / 2 + 140;
     if (puddle) {

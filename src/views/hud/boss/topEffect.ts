@@ -1,6 +1,7 @@
 import { enums, type EffectType, type WeatherType } from '../../../configs';
 import type { Point } from '../../../engine';
-import { playEffect } from '../../effects/pre_effect';
+import type { DoorPassage } from '../../../libs/payloads';
+import { playEffect, type pre_effect } from '../../effects/pre_effect';
 import { BaseView } from '../../host/baseView';
 
 const { effectType, gameWeatherType, gameZIndex, mapType } = enums;
@@ -16,23 +17,32 @@ const MIDDLE: Point = { x: 0, y: 0 };
 /** What runs over the whole screen in a fight: banners that warn, and the weather. */
 export class ui_gameTopEffect extends BaseView {
   private readonly topEffectPos: Point = { x: 0, y: 350 };
+  /** What falls from it. */
+  private sky: pre_effect | null = null;
 
   override onLoad(): void {
-    const banner = (kind: EffectType) => (): void => this.play(kind, this.topEffectPos, gameZIndex.ui_window);
+    const banner = (kind: EffectType) => (): void => void this.play(kind, this.topEffectPos, gameZIndex.ui_window);
     this.on('onShowMonWaveWarn', banner(effectType.monWaveWarn));
     this.on('onShowBossWarn', banner(effectType.bossWarn));
     this.on('onShowBossAtkUp', banner(effectType.bossAtkUpEffect));
     this.on('onShowExitTip', banner(effectType.exitShow));
     this.on('onShowWeather', this.onShowWeather);
+    this.on('onTransmitDoor', this.onTransmitDoor);
   }
 
   /** Until the streets are left. */
   private onShowWeather(weather: WeatherType): void {
     const kind = WEATHER[weather];
-    if (kind) this.play(kind, MIDDLE, gameZIndex.weather);
+    this.sky = kind ? this.play(kind, MIDDLE, gameZIndex.weather) : null;
   }
 
-  private play(kind: EffectType, at: Point, zIndex: number): void {
-    playEffect(this.node.parent!, at, kind, { mapType: mapType.outMap, zIndex });
+  /** It doesn't rain into houses. */
+  private onTransmitDoor({ targetType }: DoorPassage): void {
+    const kind = WEATHER[this.gd.mgr_game.curWeatherType];
+    if (this.sky && this.sky.curEffect === kind) this.sky.node.opacity = targetType === mapType.room ? 0 : 255;
+  }
+
+  private play(kind: EffectType, at: Point, zIndex: number): pre_effect {
+    return playEffect(this.node.parent!, at, kind, { mapType: mapType.outMap, zIndex });
   }
 }
