@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest';
+import { Monkey } from './monkey';
+
+/** Minutes of play. `MINUTES=600 SEED=7` for a long night. */
+const MINUTES = Number(process.env.MINUTES ?? 6);
+const SEED = Number(process.env.SEED ?? 1);
+
+it.each([undefined, 'middle', 'rich'])(
+  'somebody who taps anything finds no error, no dead end and no loss (save: %s)',
+  async (save) => {
+    const monkey = new Monkey(SEED, save);
+    await monkey.play(MINUTES);
+    expect(monkey.launches).toBeGreaterThan(1);
+    expect(monkey.screens.size).toBeGreaterThan(5);
+  },
+  60_000 + MINUTES * 20_000,
+);

@@ -1,0 +1,261 @@
+import { saves } from '../../scripts/lib/look/saves';
+import { createServices } from '../../services';
+import { dice } from '../../content/world/chance';
+import { enums } from '../../src/configs';
+import { director, input, viewport, type Node } from '../../src/engine';
+import type { Play } from '../harness';
+import { Start } from '../start/launch';
+
+const MINUTE = 60_000;
+/** Taps after which a pop-up must have been left, and seconds for which there may be nothing to tap. */
+const TAPS = 400;
+const SILENCE = 25;
+/** How long he stays away, in minutes. */
+const PAUSES = [0.1, 1, 30, 300, 1440, 8 * 1440, 40 * 1440];
+/** Where the thumb rests, and how far it pulls. */
+const REST = { x: -190, y: -330 };
+const PULL = 90;
+
+/** What the game says of a bad network, of two taps for one screen, and of screens that are still to come. */
+const FAIR = /^(Request failed|服务器时间校正失败|订单确认失败|错误的进入2次|main res load layer fail .*has no prefab)/;
+/** An empty place of a team, and places on a board. */
+const BELOW_ZERO = /(follow\w*|Lines)\.\d+$|crystalDt\.\d+\.[xy]$/;
+/** What no date and no pause changes, but that the camp may have added to it. */
+const LASTING =
+  `weaponBag armorBag beltBag helmetBag ornamentsBag slugsBag propBag crystalDt zombCardBag zombCardDebrisBag
+  roleSuiPianBag roleSkinBag playerHeadIdBag playerHeadFrameIdBag guides gold gem material surviveDay`.split(/\s+/);
+
+function tappable(node: Node, found: Node[] = []): Node[] {
+  if (!node.live || !node.opacity) return found;
+  if (node.hasListener('touchend') && !node.letsThrough) found.push(node);
+  for (const child of node.children) tappable(child, found);
+  return found;
+}
+
+const isIn = (node: Node | null, of: Node): boolean => node === of || (!!node?.parent && isIn(node.parent, of));
+const pathOf = ({ name, parent }: Node): string => (parent ? `${pathOf(parent)}/${name}` : name);
+
+/** The first number that can't be one, or stands below 0. */
+function faultIn(value: unknown, path: string): string | null {
+  if (typeof value === 'number') {
+    return Number.isFinite(value) && (value >= 0 || BELOW_ZERO.test(path)) ? null : `${path} is ${value}`;
+  }
+  if (!(value instanceof Object)) return null;
+  for (const [key, member] of Object.entries(value)) {
+    const fault = faultIn(member, `${path}.${key}`);
+    if (fault) return fault;
+  }
+  return null;
+}
+
+/**
+ * Taps, drags and runs about without a thought, with a network that fails now and then; closes the game at any moment and
+ * comes back at any time. Throws as soon as the game does what it must not do.
+ */
+export class Monkey {
+  /** Seconds of play, and how often he began. */
+  played = 0;
+  launches = 0;
+  readonly screens = new Set<string>();
+  private game!: Start;
+  private readonly services = createServices({ now: () => this.game.now });
+  private readonly kept = new Map<string, string>();
+  private readonly roll;
+  private now = Date.parse('2026-12-31T20:00+08:00');
+  private isShaky = false;
+  /** By what was tapped. */
+  private readonly taps = new Map<string, number>();
+  private readonly story: string[] = [];
+  private popup = '';
+  private tapsOnPopup = 0;
+  /** Seconds of it. */
+  private silence = 0;
+
+  /** `save`: one of those of which pictures are taken; somebody new without one. */
+  constructor(
+    private readonly seed: number,
+    private readonly save?: string,
+  ) {
+    this.roll = dice(seed * 7919);
+  }
+
+  async play(minutes: number): Promise<void> {
+    try {
+      await this.launch();
+      if (this.save) {
+        saves[this.save](this.game.gd);
+        this.game.gd.sendNetData();
+        await this.pass(3);
+        await this.leave();
+      }
+      while (this.played < minutes * 60) await this.turn();
+    } catch (error) {
+      throw new Error([`monkey ${this.seed}: ${String(error)}`, ...this.story].join('\n  '), { cause: error });
+    }
+  }
+
+  private pick<T>(list: readonly T[]): T {
+    return list[Math.floor(this.roll() * list.length)];
+  }
+  private tell(what: string): void {
+    this.story.push(what);
+    if (this.story.length > 25) this.story.shift();
+  }
+
+  private async launch(): Promise<void> {
+    this.tell(`begins at ${new Date(this.now).toISOString()}`);
+    const handle = async (url: string, init?: RequestInit): Promise<Response> => {
+      const luck = this.isShaky ? this.roll() : 0.5;
+      if (luck < 0.08) throw new Error('not reached');
+      const answer = await this.services.handle(url, init);
+      if (luck > 0.95) throw new Error('the answer got lost');
+      return answer;
+    };
+    const { now, kept } = this;
+    this.isShaky = false;
+    const game = (this.game = new Start({
+      isExact: true,
+      now,
+      kept,
+      fetch: handle,
+      seed: this.seed * 1000 + ++this.launches,
+    }));
+    await game.ready();
+    // What he bought before he left.
+    while (game.find('layer_commonGet')) {
+      await this.pass(3);
+      game.tap('layer_commonGet/n_bg');
+      await this.pass(0.5);
+    }
+    if (!game.node('img_gou').opacity) game.tap('btn_gou');
+    game.tap('btn_start');
+    await game.until(() => game.find('layer_game'), 'game scene');
+    await this.pass(2);
+    this.isShaky = true;
+  }
+
+  private async pass(seconds: number): Promise<void> {
+    const { game } = this;
+    for (const end = game.now + seconds * 1000 - 1; game.now < end;) {
+      game.step(1 / 30);
+      await game.settle();
+    }
+    this.played += seconds;
+  }
+
+  /** Closes the game, with a word or without, and looks afterwards whether he has what was kept. */
+  private async leave(): Promise<void> {
+    if (this.roll() < 0.5) {
+      await this.pass(2.5);
+      this.game.hide();
+    }
+    const { gd } = this.game;
+    const isKept = gd.isSaveCache && !gd.isNewGuide && !gd.isWaitSave;
+    const record = (): Record<string, unknown> => JSON.parse(JSON.stringify(this.game.gd.netData));
+    const before = record();
+    this.now = this.game.now + this.pick(PAUSES) * MINUTE;
+    await this.launch();
+    const after = record();
+    for (const name of isKept ? LASTING : []) {
+      const [a, b] = [before[name], after[name]];
+      const isSame = typeof a === 'number' ? (b as number) >= a : JSON.stringify(a) === JSON.stringify(b);
+      if (!isSame) throw new Error(`${name} was ${JSON.stringify(a)} and is ${JSON.stringify(b)}`);
+    }
+  }
+
+  private async turn(): Promise<void> {
+    const { gd } = this.game;
+    const isOut = gd.mgr_game.curMapType !== enums.mapType.camp && !gd.mgr_game.isPause;
+    const what = this.roll();
+    if (what < (isOut ? 0.3 : 0.86)) await this.tap();
+    else if (what < 0.96) await (isOut ? this.walk() : this.drag());
+    else if (what < 0.98) await this.pass(this.roll() * 20);
+    else if (what < 0.99) this.lookAway();
+    else await this.leave();
+    await this.pass(this.pick([0, 0.05, 0.1, 0.3, 1]));
+    if (this.game.restarts) {
+      this.now = this.game.now + 1000;
+      await this.launch();
+    }
+    this.check();
+  }
+
+  /** Something that can be reached; what he hasn't tried yet draws him most. Sometimes twice within a frame. */
+  private async tap(): Promise<void> {
+    const { game, taps } = this;
+    const free = tappable(director.scene!).filter((node) => {
+      const { x, y } = game.spot(node);
+      const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
+      return isThere && input['find'](x, y).some(({ node: hit }) => isIn(hit, node));
+    });
+    if (!free.length) {
+      await this.pass(0.5);
+      this.silence += 0.5;
+      if (this.silence > SILENCE) throw new Error('there is nothing to tap');
+      return;
+    }
+    this.silence = 0;
+    const paths = free.map(pathOf);
+    const wishes = paths.map((path) => 1 / (1 + (taps.get(path) ?? 0)));
+    let left = this.roll() * wishes.reduce((sum, wish) => sum + wish, 0);
+    const at = Math.max(
+      wishes.findIndex((wish) => (left -= wish) < 0),
+      0,
+    );
+    taps.set(paths[at], (taps.get(paths[at]) ?? 0) + 1);
+    this.tell(paths[at]);
+    const { x, y } = game.spot(free[at]);
+    for (let times = this.roll() < 0.2 ? 2 : 1; times; times--) {
+      input.down(1, x, y);
+      if (this.roll() < 0.3) await this.pass(0.05);
+      input.up(1, x, y);
+    }
+  }
+
+  private async drag(): Promise<void> {
+    const place = (): [number, number] => [(this.roll() - 0.5) * viewport.width, (this.roll() - 0.5) * viewport.height];
+    const [x, y] = place();
+    const [toX, toY] = place();
+    this.tell(`drags from ${Math.round(x)}, ${Math.round(y)}`);
+    input.down(2, x, y);
+    for (let share = 0.2; share <= 1; share += 0.2) {
+      input.move(2, x + (toX - x) * share, y + (toY - y) * share);
+      await this.pass(0.03);
+    }
+    input.up(2);
+  }
+
+  private async walk(): Promise<void> {
+    const turn = this.roll() * 2 * Math.PI;
+    input.down(2, REST.x, REST.y);
+    input.move(2, REST.x + Math.cos(turn) * PULL, REST.y + Math.sin(turn) * PULL);
+    await this.pass(this.roll() * 5);
+    input.up(2);
+  }
+
+  private lookAway(): void {
+    this.tell('looks away');
+    this.game.hide();
+    this.game.now += this.pick([1, 60, 3600, 86_400]) * 1000;
+    this.game.show();
+  }
+
+  private check(): void {
+    const { game } = this;
+    const error = game.errors.splice(0).find((text) => !FAIR.test(text));
+    if (error) throw new Error(error);
+    const fault = faultIn(game.gd.netData, 'record');
+    if (fault) throw new Error(fault);
+    const popup = topOf(game);
+    this.screens.add(popup);
+    this.tapsOnPopup = popup && popup === this.popup ? this.tapsOnPopup + 1 : 0;
+    this.popup = popup;
+    if (this.tapsOnPopup > TAPS) throw new Error(`no way out of ${popup}`);
+  }
+}
+
+const topOf = (game: Play): string =>
+  game
+    .node('nodeLayerParent')
+    .children.filter((node) => node.live && node.opacity)
+    .at(-1)?.name ?? '';
