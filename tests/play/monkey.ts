@@ -68,7 +68,7 @@ export class Monkey {
   private readonly story: string[] = [];
   private popup = '';
   private tapsOnPopup = 0;
-  /** Seconds of it. */
+  /** Seconds without anything to tap. */
   private silence = 0;
 
   /** `save`: one of those of which pictures are taken; somebody new without one. */
