@@ -1,6 +1,6 @@
 import { defines, enums } from '../../configs';
 import { ScrollView } from '../../engine';
-import { list, nothing, popup } from '../../ui';
+import { CELL, fitPopup, list, node, nothing, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroList } from './heroList';
@@ -17,22 +17,31 @@ const BUSY: Partial<Record<number, string>> = {
   [roleHeadType.defense]: tipStr.defenseOver,
 };
 
-const HEIGHT = 640;
+const COLUMNS = 5;
+const GAP = 16;
+const PAD = 10;
+/** Rows that are seen at once. */
+const ROWS = { least: 2, most: 5 };
+const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP) - GAP;
 
 /** The player picks one of his heroes for another screen, which hears of it when somebody else was picked. */
 export class layer_roleChoose extends BaseView {
-  static readonly prefab = popup({ name: 'layer_roleChoose', w: 688, title: '人物列表', mask: 'nodeTouchLimit' }, [
-    list('n_roleList', {
-      w: 648,
-      h: HEIGHT,
-      y: -HEIGHT / 2,
-      columns: 5,
-      gapY: 16,
-      pad: 10,
-      content: 'n_roleListContent',
-    }),
-    nothing('n_nothing', '还没有伙伴，先去招募吧', { y: HEIGHT / 2, active: false, h: 0 }),
-  ]);
+  static readonly prefab = popup(
+    { name: 'layer_roleChoose', w: 688, h: 780, title: '人物列表', mask: 'nodeTouchLimit' },
+    [
+      node('n_body', { h: heightOf(ROWS.most) }, [
+        list('n_roleList', {
+          w: 648,
+          h: heightOf(ROWS.most),
+          columns: COLUMNS,
+          gapY: GAP,
+          pad: PAD,
+          content: 'n_roleListContent',
+        }),
+        nothing('n_nothing', '还没有伙伴，先去招募吧', { active: false, h: 0 }),
+      ]),
+    ],
+  );
 
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     dress: (cell) => this.dress(cell),
@@ -64,7 +73,18 @@ export class layer_roleChoose extends BaseView {
     const worker = uids.find((uid) => uid && gd.heroOf(uid).workBuildId === this.curBuildUId);
     this.initChooseRoleId = this.curChooseRoleUID = isForWork ? (worker ?? 0) : gd.mgr_game.curEquipRole;
     this.find('n_nothing').active = isForWork && uids.length === 1;
-    this.heads.show(isForWork ? uids.slice(1) : uids, (uid) => this.rankOf(uid));
+    const shown = isForWork ? uids.slice(1) : uids;
+    this.makeRoom(Math.ceil(shown.length / COLUMNS));
+    this.heads.show(shown, (uid) => this.rankOf(uid));
+  }
+
+  /** Nobody looks at empty rows. */
+  private makeRoom(rows: number): void {
+    const body = this.find('n_body');
+    const { node, view } = this.find('n_roleList', ScrollView);
+    body.height = node.height = view.height = heightOf(Math.min(Math.max(rows, ROWS.least), ROWS.most));
+    node.y = body.height / 2;
+    fitPopup(this.node, body);
   }
 
   override onDestroy(): void {
