@@ -1,5 +1,7 @@
 import { defines, enums, type EquipType, type TopValueType } from '../../configs';
+import { WORN_AT } from '../hub/gear';
 import type { HeroRecord } from '../record';
+import { GEAR_KINDS } from './gearPieces';
 import { PARTY, SSR, STARS, TOP_STAR } from './heroRules';
 import { toolPart } from './part';
 
@@ -81,9 +83,8 @@ export const heroDots = toolPart({
     const piece = this.growthOf(kind, key);
     return !!piece && piece.level < piece.cap && this.isPaid(this.getLevelUpPrice(piece, piece.level));
   },
-  isCanUpLevelEquipRole({ weapon_melee, weapon_lr, armor, belt, helmet, ornaments }: HeroRecord): boolean {
-    const worn = [weapon_melee, weapon_lr, armor, belt, helmet, ornaments];
-    return worn.some((key, slot) => key > 0 && this.isCanUpLevelEquip(key, (slot + 1) as EquipType));
+  isCanUpLevelEquipRole(hero: HeroRecord): boolean {
+    return GEAR_KINDS.some((kind) => this.isCanUpLevelEquip(hero[WORN_AT[kind]], kind));
   },
   /** Who wears something that can grow. In the camp only: nobody looks at it elsewhere. */
   upDateAllCanUpLevelEquipRole(): void {

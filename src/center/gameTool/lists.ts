@@ -1,7 +1,8 @@
 import { defines, type EquipType } from '../../configs';
 import type { Point } from '../../engine';
-import { MERGE } from '../hub/gear';
+import { MERGE, WORN_AT } from '../hub/gear';
 import type { HeroRecord } from '../record';
+import { GEAR_KINDS } from './gearPieces';
 import { toolPart } from './part';
 
 /** Where companions 1 to 6 stand around the hero. */
@@ -63,9 +64,8 @@ export const lists = toolPart({
 
   /** Counts the empty slots of a hero into six counters. */
   addEquipNumList(hero: HeroRecord, counters: number[]): number[] {
-    const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = hero;
-    [weapon_melee, weapon_lr, armor, belt, helmet, ornaments].forEach((key, slot) => {
-      if (!key) counters[slot]++;
+    GEAR_KINDS.forEach((kind, slot) => {
+      if (!hero[WORN_AT[kind]]) counters[slot]++;
     });
     return counters;
   },
