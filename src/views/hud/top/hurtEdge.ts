@@ -6,12 +6,12 @@ import type { gamePlayer } from '../../units/gamePlayer';
 /** Seconds until the red is gone, the share of his health that makes it strongest, and how strong that is. */
 const FADE = 0.45;
 const HARD = 0.15;
-const MOST = 190;
+const MOST = 170;
 /** Below this share of his health it beats, once in so many seconds. */
 const LOW = 0.25;
 const BEAT = 1.1;
-const PULSE = 90;
-const DEEP = 130;
+const PULSE = 60;
+const DEEP = 100;
 
 /** The edge of the screen turns red when the hero is hurt, and beats while he is close to death. */
 export class HurtEdge extends BaseView {

@@ -1,14 +1,29 @@
 import { enums, modes } from '../../../configs';
+import { playEffect } from '../../effects/pre_effect';
 import { dropLoot } from './drops';
 import { zombiePart } from './part';
 
-const { audioType, carnivalTaskType, gameMode, mapType, monState, sixDayTaskType, task, weaponType, weekTaskType } =
-  enums;
+const {
+  audioType,
+  carnivalTaskType,
+  effectType,
+  gameMode,
+  gameZIndex,
+  mapType,
+  monState,
+  sixDayTaskType,
+  task,
+  weaponType,
+  weekTaskType,
+} = enums;
 const { cataclysm, rank } = gameMode;
 
 const WEEKLY = 1;
 /** Share of its fall after which it lies. */
-const THUD = 0.35;
+const THUD = 0.27;
+/** Where its chest lies then, from its feet, and how much dust that makes. */
+const LIES = 55;
+const DUST = 0.5;
 
 /** How it leaves the field. */
 export const death = zombiePart({
@@ -46,9 +61,13 @@ export const death = zombiePart({
     this.clips.once('die', { at: THUD, hit: () => this.thud(), done: () => this.leave() });
   },
 
-  /** It meets the ground. */
+  /** It meets the ground, where somebody sees it. */
   thud(): void {
-    if (this.node.opacity) this.gd.mgr_game.playAudio(audioType.hitfloor);
+    const { node, sp_body, gd, curMapType: mapType } = this;
+    if (!node.opacity) return;
+    gd.mgr_game.playAudio(audioType.hitfloor);
+    const at = { x: node.x + sp_body.node.x + Math.sign(sp_body.node.scaleX) * LIES, y: node.y + sp_body.node.y };
+    playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST });
   },
 
   /** Everybody counts, also who was called. */
