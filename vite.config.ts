@@ -55,6 +55,10 @@ export default defineConfig({
   },
   server: { host: true },
   test: {
+    // Only for what hangs: a busy machine may take as long as it needs.
+    testTimeout: 600_000,
+    hookTimeout: 600_000,
+    pool: 'threads',
     projects: [
       {
         extends: true,
@@ -62,8 +66,6 @@ export default defineConfig({
           name: 'unit',
           include: ['tests/**/*.test.ts'],
           exclude: ['tests/browser/**'],
-          testTimeout: 90_000,
-          hookTimeout: 90_000,
         },
       },
       {
@@ -72,8 +74,6 @@ export default defineConfig({
           name: 'browser',
           include: ['tests/browser/**/*.test.ts'],
           fileParallelism: false,
-          testTimeout: 240_000,
-          hookTimeout: 240_000,
         },
       },
     ],

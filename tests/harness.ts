@@ -27,7 +27,7 @@ import {
 import { line } from '../src/engine/line';
 import { layer_uis } from '../src/views/host/layer_uis';
 import '../src/views/host/registry';
-import { fileSource, orderlySource } from './file-source';
+import { fileSource } from './file-source';
 
 export interface Options {
   /** What the phone remembers: hand the same map to the next boot to launch again. */
@@ -36,8 +36,6 @@ export interface Options {
   now?: number;
   /** Chance always falls the same way; another seed, another day. */
   seed?: number;
-  /** Files take no time of the game: a seed plays the same game on every machine. */
-  isExact?: boolean;
   /** Answers every request; without it only the server's clock can be reached. */
   fetch?: (url: string, init?: RequestInit) => Promise<Response>;
   /** The account service's copy of the save. */
@@ -51,11 +49,19 @@ export interface Options {
 }
 
 const FRAME = 1 / 60;
-const SLOWEST = 0.1;
 /** Turns without a question after which all is quiet. */
 const TURNS = 4;
-/** Real time that a loading may take before somebody gives up; a test has twice as long, and lives to say for what. */
-const PATIENCE = 30_000;
+/** Seconds of play after which nobody waits on. */
+const PATIENCE = 300;
+
+let heldBack = 0;
+/** An answer that a test holds back, as a bad network does: the game's clock goes on without it. */
+export function holdBack<T>(answer: Promise<T> = new Promise(() => {}), stop?: AbortSignal): Promise<T> {
+  heldBack++;
+  const givenUp = new Promise<void>((go) => stop?.addEventListener('abort', () => go()));
+  void Promise.race([answer.catch(() => {}), givenUp]).then(() => heldBack--);
+  return answer;
+}
 
 /** The game doesn't go on without the server's time. */
 const onlyClock = async (url: string, now: number): Promise<Response> => {
@@ -102,8 +108,9 @@ export class Play {
     director._reset();
     collisions._reset();
     line._reset();
+    heldBack = 0;
     assets._reset();
-    assets.source = options.isExact ? orderlySource() : fileSource();
+    assets.source = fileSource();
     audio.speaker = this.speaker;
     input.cancelAll();
     GD._reset();
@@ -129,43 +136,28 @@ export class Play {
   }
 
   /**
-   * Plays until something holds; files and services answer meanwhile. While files are on their way the game is no faster
-   * than the clock: what happens in it must not hang on how busy the machine is.
+   * Plays until something holds. Files and services take no time of the game: what happens in it doesn't hang on how busy
+   * the machine is, and a seed plays the same game everywhere.
    */
   async until<T>(test: () => T | null | undefined | false, what = String(test)): Promise<T> {
-    const end = performance.now() + PATIENCE;
-    for (;;) {
+    for (const end = this.now + PATIENCE * 1000; ; this.step()) {
       const found = test();
       if (found) return found;
-      const now = performance.now();
-      if (now > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
-      if (this.options.isExact) {
-        await this.settle();
-        this.step();
-        continue;
-      }
-      let passed = 0;
-      do {
-        await new Promise((go) => setImmediate(go));
-        passed = (performance.now() - now) / 1000;
-      } while (line.isBusy && passed < FRAME);
-      this.step(line.isBusy ? Math.min(passed, SLOWEST) : FRAME);
+      if (this.now > end) throw new Error(`waited in vain: ${what}\n${this.errors.join('\n')}`);
+      await this.settle();
     }
   }
 
   /** Until everything that was asked for is here; the clock stands. One answer may bring the next question. */
   async settle(): Promise<void> {
-    const end = performance.now() + PATIENCE;
-    for (let quiet = 0; quiet < TURNS && performance.now() < end; quiet = line.isBusy ? 0 : quiet + 1) {
+    for (let quiet = 0; quiet < TURNS; quiet = line.waitsFor > heldBack ? 0 : quiet + 1) {
       await new Promise((go) => setImmediate(go));
     }
   }
 
   /** Plays on for so long, whoever answers meanwhile or doesn't. */
   async wait(seconds: number): Promise<void> {
-    for (const end = this.now + seconds * 1000; this.now < end; this.step(0.1)) {
-      await new Promise((go) => setImmediate(go));
-    }
+    for (const end = this.now + seconds * 1000; this.now < end; this.step(0.1)) await this.settle();
   }
 
   /** Opens a screen or pop-up as the game does and answers its node, one frame old. */

@@ -34,9 +34,9 @@ function close(wait: Wait): boolean {
 
 /** What brings the game its files: a phone's network that may break off, hang or be slow. */
 export const line = {
-  /** Files are on their way. */
-  get isBusy(): boolean {
-    return open.size > 0;
+  /** So many answers are still to come. */
+  get waitsFor(): number {
+    return open.size;
   },
 
   /** A part of a file has come: the line is slow, perhaps, but alive, and whoever waits for his turn waits on. */

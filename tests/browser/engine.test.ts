@@ -1,28 +1,25 @@
-import { chromium, type Browser, type Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import sharp from 'sharp';
-import { createServer, type ViteDevServer } from 'vite';
+import type { ViteDevServer } from 'vite';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { servePages } from '../../scripts/lib/pages';
+import { frames, openBrowser } from './served';
 
+const phones = openBrowser({ isKept: true });
 let server: ViteDevServer;
-let browser: Browser;
 let page: Page;
 
 beforeAll(async () => {
-  server = await createServer({ configFile: false, logLevel: 'error', server: { port: 0, hmr: false } });
-  await server.listen();
-  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-  page = await browser.newPage({ viewport: { width: 360, height: 640 }, deviceScaleFactor: 2, hasTouch: true });
+  server = await servePages();
+  page = await phones.open({ deviceScaleFactor: 2 });
   await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
   await page.evaluate('ready');
 });
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
-});
+afterAll(() => server?.close());
 
 /** Colours at points of the design, from its centre, y up. */
 async function colors(...points: [x: number, y: number][]): Promise<number[][]> {
-  await page.waitForTimeout(200);
+  await frames(page, 2);
   const { data, info } = await sharp(await page.screenshot())
     .removeAlpha()
     .raw()
@@ -35,11 +32,15 @@ async function colors(...points: [x: number, y: number][]): Promise<number[][]> 
 const BACK = [42, 51, 47];
 const expected = [[255, 0, 0], [77, 77, 77], [127, 0, 128], [255, 0, 0], BACK];
 const look = (): Promise<number[][]> => colors([0, 300], [-200, 0], [200, 0], [20, 20], [40, 40]);
-const close = (seen: number[][]): void =>
-  seen.forEach((rgb, i) => rgb.forEach((v, n) => expect(Math.abs(v - expected[i][n])).toBeLessThan(4)));
+const isExpected = (seen: number[][]): boolean =>
+  seen.every((rgb, i) => rgb.every((v, n) => Math.abs(v - expected[i][n]) < 4));
+/** Pictures come when they have been read. */
+const PATIENCE = 120_000;
+const showsAll = (): Promise<void> =>
+  vi.waitFor(async () => expect(await look()).toSatisfy(isExpected), { timeout: PATIENCE });
 
 it('shows the world, grey and half transparent pictures and what a window lets through', async () => {
-  close(await look());
+  await showsAll();
 });
 
 it('shows letters, sharp on a sharp screen', async () => {
@@ -88,7 +89,7 @@ it('takes a finger, wakes the sound with it, and types into a real field', async
   await page.touchscreen.tap(180, 520);
   await page.keyboard.type('12345');
   await page.keyboard.press('Enter');
-  await page.waitForTimeout(200);
+  await page.waitForFunction(`state().text && state().sound === 'running'`);
   expect(await page.evaluate('state()')).toMatchObject({ taps: 1, text: '1234', sound: 'running' });
   expect(await hear()).toBeGreaterThan(0.15);
 });
@@ -108,7 +109,7 @@ it('comes back when the graphics card was reset', async () => {
     await new Promise((done) => setTimeout(done, 100));
     card.restoreContext();
   });
-  await vi.waitFor(async () => close(await look()), 10_000);
+  await showsAll();
 });
 
 const boxOf = (name: string): Promise<DOMRect> =>
@@ -128,7 +129,7 @@ it('keeps clear of the camera and the home bar', async () => {
 it('is fitted anew when the phone is turned, but not for its keyboard', async () => {
   await page.touchscreen.tap(180, 520);
   await page.setViewportSize({ width: 360, height: 330 });
-  await page.waitForTimeout(100);
+  await frames(page, 6);
   expect(await boxOf('canvas')).toMatchObject({ width: 360, height: 640 });
   // The player sees what he writes.
   expect((await boxOf('input')).bottom).toBeLessThan(330);

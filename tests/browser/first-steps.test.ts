@@ -1,42 +1,32 @@
 import { expect, it } from 'vitest';
-import { play } from './newcomer';
+import { Newcomer } from './newcomer';
 import { enter, serveGame } from './served';
 
 const game = serveGame();
-/** A slow machine draws by hand. */
-const PATIENCE = 240_000;
 const CAMP = 3;
 const NIGHT = 7;
 
-it(
-  'leads somebody who taps what he is shown from the first tap through two sorties and the first night',
-  async () => {
-    const context = await game.browser.newContext({
-      viewport: { width: 360, height: 640 },
-      hasTouch: true,
-      isMobile: true,
-    });
-    const page = await context.newPage();
-    const errors: string[] = [];
-    page.on('pageerror', (error) => errors.push(error.message));
-    await page.goto(game.url);
-    await enter(page);
+it('leads somebody who taps what he is shown from the first tap through two sorties and the first night', async () => {
+  // Sharp pictures would take most of the time.
+  const page = await game.open({ deviceScaleFactor: 0.25, isMobile: true });
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(error.message));
+  const player = await Newcomer.with(page);
+  await page.goto(game.url);
+  await enter(page);
+  await player.begin();
 
-    const { hero } = await play(page, ({ hero: isOut }) => !!isOut, 90);
-    const { hero: there } = await play(page, ({ hero: at }) => !!at && Math.abs(at.x - hero!.x) > 60, 20);
-    expect(there).not.toEqual(hero);
+  const { hero } = await player.play(({ hero: isOut }) => !!isOut, 120);
+  const { hero: there } = await player.play(({ hero: at }) => !!at && Math.abs(at.x - hero!.x) > 60, 60);
+  expect(there).not.toEqual(hero);
 
-    // The rest of it four times as fast.
-    await page.evaluate(`androidSDK.getInstance().gd.emit('upDateEngineSpeed', 4)`);
-    const task = (): Promise<unknown> => page.evaluate('androidSDK.getInstance().gd.netData.taskRecord.id');
-    await play(page, ({ day }) => day === 2, 120);
-    const first = await task();
-    await play(page, ({ window }) => window === NIGHT, 120);
-    // On the way he was shown where to be healed, and what that pays.
-    expect(await task()).not.toBe(first);
-    const morning = await play(page, ({ day, window }) => day === 3 && window === CAMP, 90);
-    expect(morning.isPaused).toBe(false);
-    expect(errors).toEqual([]);
-  },
-  PATIENCE,
-);
+  const task = (): Promise<unknown> => page.evaluate('androidSDK.getInstance().gd.netData.taskRecord.id');
+  await player.play(({ day }) => day === 2, 600);
+  const first = await task();
+  await player.play(({ window }) => window === NIGHT, 600);
+  // On the way he was shown where to be healed, and what that pays.
+  expect(await task()).not.toBe(first);
+  const morning = await player.play(({ day, window }) => day === 3 && window === CAMP, 600);
+  expect(morning.isPaused).toBe(false);
+  expect(errors).toEqual([]);
+});

@@ -1,22 +1,21 @@
-import { chromium, type Browser, type Page } from 'playwright-core';
-import { createServer, type ViteDevServer } from 'vite';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { Page } from 'playwright-core';
+import type { ViteDevServer } from 'vite';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { servePages } from '../../scripts/lib/pages';
+import { openBrowser } from './served';
 
+const phones = openBrowser();
 let server: ViteDevServer;
-let browser: Browser;
 let page: Page;
 
 beforeAll(async () => {
-  server = await createServer({ configFile: false, logLevel: 'error', server: { port: 0, hmr: false } });
-  await server.listen();
-  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-  page = await browser.newPage({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 3 });
+  server = await servePages();
+});
+beforeEach(async () => {
+  page = await phones.open({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 3 });
   await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/graphics.html`);
 });
-afterAll(async () => {
-  await browser?.close();
-  await server?.close();
-});
+afterAll(() => server?.close());
 
 const ask = <T>(question: string): Promise<T> =>
   page.evaluate(`import('/tests/browser/graphics-page.ts').then((page) => page.${question})`);

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { CDPSession, Page } from 'playwright-core';
 import type { GD } from '../../src/center/GD';
 import type { Node, Point, PolygonCollider } from '../../src/engine';
 import type { gamePlayer } from '../../src/views/units/gamePlayer';
@@ -42,34 +42,79 @@ function thumb(): (now: Sight) => Point | null {
   };
 }
 
+/** Milliseconds of a frame, and of what passes before a tap shows its effect. */
+const FRAME = 100;
+const EFFECT = 300;
+
 /**
  * Somebody who plays for the first time, with real touches: he taps what he is shown, and walks, fights and goes home as
- * the arrows lead. Plays until something holds.
+ * the arrows lead. The page's clock stands while he looks and while files are on their way: he plays as well on a busy
+ * machine.
  */
-export async function play(page: Page, isThere: (now: Sight) => boolean, seconds: number): Promise<Sight> {
-  const phone = await page.context().newCDPSession(page);
-  const pull = thumb();
-  let isPulling = false;
-  const touch = async (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]): Promise<void> => {
-    isPulling = type !== 'touchEnd';
-    await phone.send('Input.dispatchTouchEvent', { type, touchPoints });
-  };
-  for (const end = Date.now() + seconds * 1000; ; await page.waitForTimeout(60)) {
-    const now = await page.evaluate(look);
-    const isDone = isThere(now);
-    const { tap } = now;
-    const way = tap || isDone ? null : pull(now);
-    if (isPulling && !way) await touch('touchEnd');
-    if (isDone) return now;
-    if (Date.now() > end) throw new Error(`lost: ${JSON.stringify(now)}`);
-    if (tap) {
-      await tapAt(page, tap.x, tap.y);
-      await page.waitForTimeout(250);
-    } else if (way) {
-      const by = PULL / Math.hypot(way.x, way.y);
-      if (!isPulling) await touch('touchStart', REST);
-      await touch('touchMove', { x: REST.x + way.x * by, y: REST.y - way.y * by });
+export class Newcomer {
+  private isPulling = false;
+  private readonly pull = thumb();
+  private coming = 0;
+
+  private constructor(
+    private readonly page: Page,
+    private readonly phone: CDPSession,
+  ) {
+    page.on('request', () => this.coming++);
+    page.on('requestfinished', () => this.coming--);
+    page.on('requestfailed', () => this.coming--);
+  }
+
+  /** Takes the phone before the game is open. */
+  static async with(page: Page): Promise<Newcomer> {
+    await page.clock.install();
+    // That clock keeps no marks.
+    await page.addInitScript(() => {
+      const marks: string[] = [];
+      const kept = {
+        mark: (name: string) => marks.push(name),
+        getEntriesByName: (name: string) => marks.filter((mark) => mark === name),
+      };
+      Object.assign(performance, kept);
+    });
+    return new Newcomer(page, await page.context().newCDPSession(page));
+  }
+
+  /** From now on time passes only while he plays. */
+  async begin(): Promise<void> {
+    await this.page.clock.pauseAt((await this.page.evaluate(() => Date.now())) + FRAME);
+  }
+
+  /** Until something holds, for so many seconds at most. */
+  async play(isThere: (now: Sight) => boolean, seconds: number): Promise<Sight> {
+    for (let passed = 0; ; passed += FRAME) {
+      const now = await this.page.evaluate(look);
+      const isDone = isThere(now);
+      const { tap } = now;
+      const way = tap || isDone ? null : this.pull(now);
+      if (this.isPulling && !way) await this.touch('touchEnd');
+      if (isDone) return now;
+      if (passed > seconds * 1000) throw new Error(`lost: ${JSON.stringify(now)}`);
+      if (tap) {
+        await tapAt(this.page, tap.x, tap.y);
+        for (let i = FRAME; i < EFFECT; i += FRAME) await this.frame();
+      } else if (way) {
+        const by = PULL / Math.hypot(way.x, way.y);
+        if (!this.isPulling) await this.touch('touchStart', REST);
+        await this.touch('touchMove', { x: REST.x + way.x * by, y: REST.y - way.y * by });
+      }
+      await this.frame();
     }
+  }
+
+  private async touch(type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]): Promise<void> {
+    this.isPulling = type !== 'touchEnd';
+    await this.phone.send('Input.dispatchTouchEvent', { type, touchPoints });
+  }
+
+  private async frame(): Promise<void> {
+    while (this.coming) await new Promise((go) => setTimeout(go, 5));
+    await this.page.clock.fastForward(FRAME);
   }
 }
 

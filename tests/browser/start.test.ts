@@ -1,12 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
-import { enter, serveGame, startPanel } from './served';
+import { enter, frames, serveGame, startPanel } from './served';
 
 const game = serveGame();
 const player = (page: Page): Promise<unknown> => page.evaluate('androidSDK.getInstance().userId');
 
 it('lets a new player in by two taps, and knows him after a reload', async () => {
-  const page = await game.browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  const page = await game.open();
   const errors: string[] = [];
   let bytes = 0;
   let files = 0;
@@ -36,7 +36,7 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
 });
 
 it('gets in though a picture, a list and the code hang at first', async () => {
-  const page = await game.browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  const page = await game.open();
   const held = new Set<string>();
   await page.route(/start\/city.*webp|async\/index\.json|\/pieces-.*js/, async (route) => {
     const url = route.request().url();
@@ -49,14 +49,14 @@ it('gets in though a picture, a list and the code hang at first', async () => {
 });
 
 it('a question of the host stays until it is answered', async () => {
-  const page = await game.browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  const page = await game.open();
   await page.goto(game.url);
   await startPanel(page);
   await page.evaluate(`document.querySelector('canvas').addEventListener('touchend',
     () => androidSDK.getInstance().changeLogin(), { once: true })`);
   // Where the question has its answers.
   await page.touchscreen.tap(180, 500);
-  await page.waitForTimeout(300);
+  await frames(page, 20);
   const answers = page.getByRole('button');
   expect(await answers.allTextContents()).toEqual(['新建账号', '取消']);
   await answers.last().tap();

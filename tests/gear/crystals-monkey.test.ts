@@ -148,4 +148,4 @@ it('taps and drags in any order lose nothing and double nothing', async () => {
   expect([...seen].sort()).toEqual([...LAYERS].sort());
   // What is asked for twice opens once.
   expect(game.errors.filter((text) => !text.startsWith('错误的进入2次界面加载'))).toEqual([]);
-}, 600_000);
+});

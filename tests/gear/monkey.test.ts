@@ -92,4 +92,4 @@ it('two taps on anything within one frame lose nothing and double nothing', asyn
   expect([...seen].sort()).toEqual(['layer_commonGet', 'layer_compose', 'layer_equipDetails']);
   expect([merges > 20, levels.mock.calls.length > 5]).toEqual([true, true]);
   expect(game.errors).toEqual([]);
-}, 600_000);
+});

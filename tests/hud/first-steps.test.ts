@@ -1,7 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { enums, type ResponseGuideStep } from '../../src/configs';
 import type { Node } from '../../src/engine';
-import { line } from '../../src/engine/line';
 import { game as scene } from '../../src/scenes/game';
 import { end, goOut, home } from '../day/outing';
 import { boot, type Play } from '../harness';
@@ -30,7 +29,7 @@ async function tapHand(what: string): Promise<void> {
   game.drag({ x, y }, { x, y }, 0.05);
   await game.wait(0.3);
   // Nobody taps faster than screens can come.
-  await game.until(() => !line.isBusy, 'what the tap asked for');
+  await game.settle();
 }
 
 /** Follows a hint, and waits until it has been understood. */

@@ -13,5 +13,5 @@ it.each([undefined, 'middle', 'rich'])(
     expect(monkey.launches).toBeGreaterThan(1);
     expect(monkey.screens.size).toBeGreaterThan(5);
   },
-  60_000 + MINUTES * 20_000,
+  600_000 + MINUTES * 20_000,
 );

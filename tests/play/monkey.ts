@@ -114,7 +114,6 @@ export class Monkey {
     const { now, kept } = this;
     this.isShaky = false;
     const game = (this.game = new Start({
-      isExact: true,
       now,
       kept,
       fetch: handle,

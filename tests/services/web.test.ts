@@ -183,7 +183,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
   expect(({} as { code?: number }).code).toBeUndefined();
   expect((await victim.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
   expect(await victim.logIn('the key of a quiet player')).toBe(saveOf(5));
-}, 30_000);
+});
 
 test('a server that stops in the middle of play is a failure to every call, and nothing else', async () => {
   const phone = new OnlinePhone(services);

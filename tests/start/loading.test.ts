@@ -3,6 +3,7 @@ import { androidSDK } from '../../src/ad/androidSDK';
 import { settings } from '../../src/configs';
 import { assets } from '../../src/engine';
 import { createServices } from '../../services';
+import { holdBack } from '../harness';
 import { Start } from './launch';
 
 const usual = { ...settings };
@@ -90,7 +91,10 @@ describe('what fails is told and can be tried again', () => {
     let send = (): void => {};
     const sent = new Promise<void>((go) => (send = go));
     const { source } = assets;
-    assets.source = { ...source, json: async (path) => (path.includes('gameCfg') && (await sent), source.json(path)) };
+    assets.source = {
+      ...source,
+      json: async (path) => (path.includes('gameCfg') && (await holdBack(sent)), source.json(path)),
+    };
     const told = vi.spyOn(androidSDK.getInstance(), 'uploadRoleInfoBegan');
     await game.run();
     await game.until(() => game.texts().includes('正在翻开日记……'));
@@ -107,8 +111,8 @@ describe('what fails is told and can be tried again', () => {
       const game = new Start();
       const { source } = assets;
       let [asked, open] = [0, 0];
-      const json = (path: string): Promise<unknown> => {
-        if (path.includes(part) && !asked++) return new Promise(() => {});
+      const json = (path: string, stop?: AbortSignal): Promise<unknown> => {
+        if (path.includes(part) && !asked++) return holdBack(undefined, stop);
         open++;
         return source.json(path).finally(() => open--);
       };

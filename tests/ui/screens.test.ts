@@ -5,7 +5,7 @@ import { assets, component, input, Node, NodePool, Sprite, type Prefab } from '.
 import { resetRedPoints, showRedPoints } from '../../src/libs/tool/look';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
-import { boot, type Play } from '../harness';
+import { boot, holdBack, type Play } from '../harness';
 
 /** Fills the screen and counts its taps. */
 class Screen extends BaseView {
@@ -20,9 +20,11 @@ let game: Play;
 let arrive: Record<string, (failure?: Error) => void>;
 const later = (name: UiName, spec: Prefab['spec']): Record<string, () => Promise<Prefab>> => ({
   [name]: () =>
-    new Promise((go, fail) => {
-      arrive[name] = (failure) => (failure ? fail(failure) : go({ name, spec }));
-    }),
+    holdBack(
+      new Promise((go, fail) => {
+        arrive[name] = (failure) => (failure ? fail(failure) : go({ name, spec }));
+      }),
+    ),
 });
 const small = { width: 100, height: 100 };
 

@@ -96,7 +96,7 @@ it('all sixty stroll, see the hero, come and strike in each of their ways, fall 
     if (gd.mgr_game.trueMonNodeNum || gd.mgr_game.allloadMon.size) say('leaves somebody behind');
   }
   expect(faults).toEqual([]);
-}, 120_000);
+});
 
 describe('special abilities', () => {
   const shots = (): number =>

@@ -73,7 +73,7 @@ describe('strollers', () => {
     expect(homecomings).toBeGreaterThan(50);
     expect(rests).toBeGreaterThan(30);
     expect(most).toBeLessThanOrEqual(10);
-  }, 30_000);
+  });
 
   it('is the player alone at first, in sight soon after the start', async () => {
     await start();

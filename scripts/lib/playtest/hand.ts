@@ -41,7 +41,7 @@ export class Hand {
 
   private async hear(): Promise<void> {
     await new Promise((go) => setImmediate(go));
-    if (line.isBusy) await this.game.settle();
+    if (line.waitsFor > 0) await this.game.settle();
   }
 
   /** A finger on its middle would touch it: it is on the screen, and nothing lies over it. */

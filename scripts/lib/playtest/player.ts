@@ -101,7 +101,7 @@ export class Player {
     const seed = this.seed * 1000 + ++this.launches;
     this.diary.random = dice(seed * 7919);
     const { kept, now } = this;
-    this.game = await boot({ scene, isNew: true, isExact: true, kept, now, seed });
+    this.game = await boot({ scene, isNew: true, kept, now, seed });
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
     this.field = new Field(this.game, this.hand, this.habit, this.diary);
     this.evening = new Evening(this.game, this.hand, this.habit, this.diary, () => this.clear());
