@@ -1,7 +1,7 @@
 /**
  * `npx tsx scripts/bench/trips.ts [DAY…]` plays the built game from the start into the streets of those days and home again:
- * when the world stands on a cheap phone, and what its page's main thread was busy with. `--dist FOLDER` takes another
- * build, `--keep FOLDER` writes the traces.
+ * when the world stands on a cheap phone, and what its page's main thread was busy with. `--often 10` goes so often instead,
+ * and tells what each trip has left behind. `--dist FOLDER` takes another build, `--keep FOLDER` writes the traces.
  */
 import type { AddressInfo } from 'node:net';
 import { chromium, type Page } from 'playwright-core';
@@ -15,11 +15,19 @@ import { browser as findBrowser } from '../lib/setup.mjs';
 import { SLOW, startTrace } from './trace';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
+declare global {
+  interface Window {
+    /** On the graphics card. */
+    textures: number;
+  }
+}
 
 /** Drawing happens in the browser's graphics process, as on phones, not in the page's. */
 const GRAPHICS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
 const SCREEN = { width: 360, height: 640 };
 const PATIENCE = 90_000;
+/** Milliseconds that a player looks at a screen before he goes on. */
+const READING = 1500;
 
 const args = process.argv.slice(2);
 const option = (name: string, usual: string): string => {
@@ -28,7 +36,7 @@ const option = (name: string, usual: string): string => {
 };
 const folder = option('dist', 'dist');
 const keep = option('keep', '');
-const details = !process.env.PLAIN;
+const often = Number(option('often', '0'));
 const days = args.length ? args.map(Number) : [1, 11];
 
 /** The record of somebody some weeks in. */
@@ -63,6 +71,16 @@ async function openPhone(): Promise<Page> {
     // Whoever takes a share of a frame gets as much done in it as on a phone.
     const now = performance.now.bind(performance);
     performance.now = () => now() * slow;
+    const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype;
+    window.textures = 0;
+    WebGL2RenderingContext.prototype.createTexture = function () {
+      window.textures++;
+      return createTexture.call(this);
+    };
+    WebGL2RenderingContext.prototype.deleteTexture = function (texture) {
+      if (texture) window.textures--;
+      deleteTexture.call(this, texture);
+    };
   }, SLOW);
   return page;
 }
@@ -96,7 +114,7 @@ async function enter(isNew: boolean): Promise<void> {
 }
 
 async function measure(what: string, run: () => Promise<unknown>): Promise<void> {
-  const stop = await startTrace(browser, page, { details, keep: keep && `${keep}/${what.replaceAll(' ', '-')}.json` });
+  const stop = await startTrace(browser, page, { keep: keep && `${keep}/${what.replaceAll(' ', '-')}.json` });
   await run();
   await page.waitForTimeout(500);
   const trace = await stop();
@@ -125,42 +143,69 @@ await measure('start', async () => {
   await enter(false);
 });
 
-await page.waitForTimeout(3000);
-await measure('rest', async () => {
-  await page.evaluate(() => performance.mark('tap'));
-  await page.waitForTimeout(2000);
-  await page.evaluate(() => performance.mark('world stands'));
-});
-
-for (const day of days) {
-  await page.waitForTimeout(1000);
+/** Out into the streets of a day, and home. */
+async function trip(day: number, tell: typeof measure): Promise<void> {
   await page.evaluate((today) => {
     const { gd } = androidSDK.getInstance();
     let scene: Node = gd.uiRes.node;
     while (scene.parent) scene = scene.parent;
     // News and offers.
     for (const { name } of [...scene.findDeep('nodeLayerParent')!.children]) gd.showUI(name as UiName, false);
+    if (gd.mgr_game.isNight) gd.mgr_game.toTomorrow();
     gd.netData.surviveDay = today;
     gd.netData.oil = 1000;
     gd.mgr_game.updateDay();
     gd.showUI('layer_goOutMap');
   }, day);
   await until(isThere('layer_goOutMap'));
-  await page.waitForTimeout(1500);
+  await page.waitForTimeout(READING);
   const drive = async (button: string): Promise<void> => {
     await tap(button);
     await until(isThere('layer_crossStage'));
     await until(`!${isThere('layer_crossStage')}`);
   };
-  await measure(`day ${day} out`, () => drive('layer_goOutMap/btn_goOut'));
+  await tell(`day ${day} out`, () => drive('layer_goOutMap/btn_goOut'));
   await page.evaluate(() => androidSDK.getInstance().gd.showFilled('layer_dayEnd', 1));
   await until(isThere('layer_dayEnd'));
+  await page.waitForTimeout(READING);
+  await tell(`day ${day} home`, () => drive('layer_dayEnd/btn_close'));
   await page.waitForTimeout(1000);
-  await measure(`day ${day} home`, () => drive('layer_dayEnd/btn_close'));
-  await page.evaluate(() => {
-    const { gd } = androidSDK.getInstance();
-    if (gd.mgr_game.isNight) gd.mgr_game.toTomorrow();
-  });
 }
+
+/** What the game holds on to. */
+async function holdings(): Promise<string> {
+  const phone = await page.context().newCDPSession(page);
+  for (let i = 0; i < 3; i++) await phone.send('HeapProfiler.collectGarbage');
+  await phone.send('Performance.enable');
+  const { metrics } = await phone.send('Performance.getMetrics');
+  await phone.detach();
+  const held = (name: string): number => metrics.find((metric) => metric.name === name)!.value;
+  const [nodes, textures] = await page.evaluate(() => {
+    let scene: Node = androidSDK.getInstance().gd.uiRes.node;
+    while (scene.parent) scene = scene.parent;
+    let count = 0;
+    for (const open = [scene]; open.length; count++) open.push(...open.pop()!.children);
+    return [count, window.textures];
+  });
+  const heap = (held('JSHeapUsedSize') / 1e6).toFixed(1);
+  return `${nodes} nodes, ${textures} textures, ${held('JSEventListeners')} listeners of the page, heap ${heap} MB`;
+}
+
+/** Screens come in the background for a while after the start, and stay. */
+async function settle(): Promise<void> {
+  for (let count = -1, now = 0; now !== count; await page.waitForTimeout(5000)) {
+    count = now;
+    now = await page.evaluate(() => performance.getEntriesByType('resource').length);
+    await page.evaluate(() => performance.setResourceTimingBufferSize(5000));
+  }
+}
+
+if (often) {
+  await settle();
+  for (let i = 1; i <= often; i++) {
+    await trip(days[0], (_, run) => run().then(() => {}));
+    console.log(`trip ${i}: ${await holdings()}`);
+  }
+} else for (const day of days) await trip(day, measure);
 await browser.close();
 server.close();

@@ -239,8 +239,8 @@ export class Card {
 
   private sendStrip(page: Texture, picture: number): void {
     const gl = this.gl;
-    const { width, height } = page;
     const pixels = page.pixels!;
+    const { width, height } = pixels as ImageBitmap;
     const bytes = width * height * (this.modern ? 16 / 3 : 4);
     // Of anything but a decoded picture the browser would read the whole for every part.
     const isStriped = this.modern && 'close' in pixels;
