@@ -22,7 +22,7 @@ test('every effect that the game asks for is short and has no click at its ends'
   }
 });
 
-test('whoever turns the music up is not startled by a bomb', { timeout: 60_000 }, () => {
+test('whoever turns the music up is not startled by a bomb', () => {
   const song = finish(music(), MUSIC_LEVEL, true);
   const usual = 10 * Math.log10(song.reduce((sum, x) => sum + x * x, 0) / song.length);
   expect(usual).toBeGreaterThan(-24);
