@@ -52,12 +52,12 @@ const celebration = (record: NetData): NetData['celebrationInfo'] => record.cele
 const keyDraw = (record: NetData): NetData['openBoxTwoInfo'] => record.openBoxTwoInfo;
 const blindBox = (record: NetData): NetData['openBlindBoxDt'] => record.openBlindBoxDt;
 
-const token = (id: number): Stats => ({
+const token = (id: number, counted = (amount: number): number => amount): Stats => ({
   got: (amount, source) => [
     'Token_Acquisition',
     { Acquired_Token_ID: id, Acquisition_Source: source, Amount_Acquired: amount },
   ],
-  spent: (amount) => ['Token_Consumption', { Consumed_Token_ID: id, Amount_Consumed: amount }],
+  spent: (amount) => ['Token_Consumption', { Consumed_Token_ID: id, Amount_Consumed: counted(amount) }],
 });
 
 const GEAR_HINTS = 'upDateAllCanUpLevelEquipRole';
@@ -127,7 +127,7 @@ const RESOURCES: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   openBoxThreeKey: stored(keyDraw, 'keyNum', { unread: true, shop: true, risk: 'newYearTicket' }),
   openBoxThreeZiCoin: stored(keyDraw, 'coinZiNum', { shop: true }),
   openBoxThreeGoldCoin: stored(keyDraw, 'coinGoldNum', { shop: true }),
-  blindBoxTicket: stored(blindBox, 'itemNum', { unread: true, risk: 'blindBoxTicket', stats: token(5) }),
+  blindBoxTicket: stored(blindBox, 'itemNum', { unread: true, risk: 'blindBoxTicket', stats: token(5, Math.floor) }),
   blindBoxZiCoin: stored(blindBox, 'silverCoinNum', { whole: true, shop: true }),
   blindBoxGoldCoin: stored(blindBox, 'goldCoinNum', { whole: true, shop: true }),
   crystalGachaPoint: stored((record) => record.crystalGacha, 'gachaPoint', { shop: true, quietCredit: true }),
