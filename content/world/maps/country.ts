@@ -162,13 +162,6 @@ export const village = town(
     t.slot(280, -520, 'villa', 'teahouse', 'cottage');
     t.start(-260, -680);
     t.exit(-300, -860);
-    for (const [x, y] of [
-      [-720, -420],
-      [-500, -420],
-      [-720, -570],
-      [-500, -570],
-    ])
-      t.mark('soil', x, y);
     t.row('vegetables', [-740, 520], [-540, 520], 2);
     t.row('vegetables', [-740, 380], [-540, 380], 2);
     t.row('fence', [-760, -320], [-560, -320], 2);
@@ -198,6 +191,13 @@ export const village = town(
     t.loot('cupboard', -420, 700);
     t.loot('bag', 440, -760);
     t.strew(['blossoms', 'tufts', 'leaves', 'grassBlob', 'blossoms'], 40);
+    for (const [x, y] of [
+      [-720, -420],
+      [-500, -420],
+      [-720, -570],
+      [-500, -570],
+    ])
+      t.mark('soil', x, y);
     t.strip(0, 850, 1100);
     t.strip(850, -300, 700, true);
   },

@@ -1,7 +1,11 @@
 import type { Area } from '../../center/gameMgr/area';
-import { component, Sprite, type NodeSpec } from '../../engine';
+import { component, director, Sprite, type NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { boundsOf } from './standing';
+
+/** The picture of water. All of it drifts the same way, so that no gap opens. */
+const WATER = 8;
+const DRIFT = 7;
 
 /** A piece of ground. Its layer returns it: it hears no events. */
 export class pre_floor extends BaseView {
@@ -9,15 +13,21 @@ export class pre_floor extends BaseView {
 
   private readonly picture = this.find('pre_floor', Sprite);
   limitPos: Area | null = null;
+  private isWater = false;
+  private x = 0;
 
   initInfo(id: number): void {
     this.gd.gameTool.getImgByFloor(id, this.picture);
     this.limitPos = boundsOf(this.node);
+    this.isWater = id === WATER;
+    this.x = this.node.x;
   }
 
   override update(): void {
     const { mgr_game } = this.gd;
-    if (!mgr_game.isPause) mgr_game.setGameOpacity(this.limitPos, this.node);
+    if (mgr_game.isPause) return;
+    mgr_game.setGameOpacity(this.limitPos, this.node);
+    if (this.isWater) this.node.x = this.x + DRIFT * Math.sin(director.time * 0.6);
   }
 
   delSelf(): void {
