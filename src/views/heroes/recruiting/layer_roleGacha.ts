@@ -1,5 +1,5 @@
 import { defines, enums } from '../../../configs';
-import { env, input, Label, Sprite, tween } from '../../../engine';
+import { env, input, Label, Sprite, tween, warm, type CompiledSkeleton } from '../../../engine';
 import { button, image, label, node, popup, row, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
@@ -60,6 +60,8 @@ export class layer_roleGacha extends BaseView {
   ]);
 
   private isGachaIng = false;
+  /** Its pictures are on their way. */
+  private horn: CompiledSkeleton | null = null;
   private curResultType: number = result.none;
 
   override onLoad(): void {
@@ -70,6 +72,7 @@ export class layer_roleGacha extends BaseView {
     this.bindBtn(this.find('btn_atlas'), this.btn_atlas_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.fetchReveal();
+    this.gd.mgr_res.getSpineByCb('recruitHorn', (horn) => (this.horn = horn), 'ui/');
     tween(this.find('img_rays')).by(40, { angle: -360 }).repeat().start();
   }
 
@@ -77,6 +80,10 @@ export class layer_roleGacha extends BaseView {
     this.showPrices();
     this.showPromise();
     this.present();
+  }
+
+  override update(): void {
+    if (this.horn && warm(this.horn)) this.horn = null;
   }
 
   override onDestroy(): void {

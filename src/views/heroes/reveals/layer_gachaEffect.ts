@@ -27,7 +27,7 @@ export class layer_gachaEffect extends BaseView {
     shade('n_bg', 250),
     image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
     beam('n_light', { y: -290 }),
-    node('sp_box', { y: -300, scale: 1.5 }, [], [component(Skeleton)]),
+    node('sp_box', { y: -300, scale: 1.5, active: false }, [], [component(Skeleton)]),
     node('n_card'),
     ribbon('img_title', '购买成功，获得:', { w: 520, y: 400, opacity: 0 }),
     label('btn_continue', '点击继续', { style: 'light', size: 30, y: -480, opacity: 0 }),
@@ -97,6 +97,7 @@ export class layer_gachaEffect extends BaseView {
     this.quality = this.gd.gameTool.getRewardLook(next.eType, next.eID).nameQuality;
     this.img_rays.color = QUALITY_COLOR[this.quality];
     this.glow(this.quality < SPECIAL ? 0 : 80, 0.5);
+    sp_box.node.active = true;
     sp_box.timeScale = HASTE;
     sp_box.play('open');
     this.scheduleOnce(this.rise, sp_box.clipLength('open') / HASTE);

@@ -44,7 +44,7 @@ export class layer_roleGachaEffect extends BaseView {
     // Who stands in front is drawn last.
     ...[...STAND.keys()].reverse().map((i) => newcomer(`n_hero${i}`, STAND[i])),
     node('n_cards'),
-    node('sp_horn', {}, [], [component(Skeleton)]),
+    node('sp_horn', { active: false }, [], [component(Skeleton)]),
     node(
       'n_flash',
       { w: 720, h: 1280, left: 0, right: 0, top: 0, bottom: 0, opacity: 0 },
@@ -96,6 +96,7 @@ export class layer_roleGachaEffect extends BaseView {
 
   /** Without a horn they come all the same. */
   private readonly call = (): void => {
+    this.sp_horn.node.active = true;
     this.sp_horn.play('animation');
     for (const at of CALLS) this.scheduleOnce(() => this.gd.mgr_game.playAudio(audioType.fly), at);
     this.scheduleOnce(this.come, this.sp_horn.clipLength('animation'));
