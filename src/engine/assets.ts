@@ -6,13 +6,21 @@ import { line } from './line';
 import type { NodeSpec } from './prefab';
 import { Texture } from './render/texture';
 import type { SkeletonData } from './skeleton/data';
+import { viewport } from './viewport';
 import { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
 
 /** Where files come from. Paths are like "async/index.json". Everything may fail; `stop` says that nobody waits on. */
 export interface AssetSource {
   json(path: string, stop?: AbortSignal): Promise<unknown>;
-  /** Without a screen there are no pixels, only a size. */
-  image(path: string, stop?: AbortSignal): Promise<{ pixels: TexImageSource | null; width: number; height: number }>;
+  /**
+   * With the size of the file's picture. The pixels may be half as many each way where that will do; without a screen
+   * there are none.
+   */
+  image(
+    path: string,
+    stop?: AbortSignal,
+    isHalf?: boolean,
+  ): Promise<{ pixels: TexImageSource | null; width: number; height: number }>;
   bytes(path: string, stop?: AbortSignal): Promise<ArrayBuffer>;
 }
 
@@ -40,6 +48,8 @@ export type AssetKind = keyof AssetKinds;
 export type Answer<T> = (...answer: [error: Error, asset: null] | [error: null, asset: T]) => void;
 
 const ASK_AGAIN_AFTER = 5000;
+/** Screens with so few pixels per design unit show no difference between pictures with two and with one. */
+const COARSE = 1.1;
 
 const nameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
 const asError = (e: unknown): Error => (e instanceof Error ? e : new Error(String(e)));
@@ -68,7 +78,9 @@ export class Bundle {
     this.audio = index.audio;
     const pages = index.pages.map((file) => assets._page(`${name}/${file}`));
     for (const [path, entry] of Object.entries(index.frames)) {
-      this.frames.set(path, new Frame(path, pages[entry[0]], entry));
+      const page = pages[entry[0]];
+      page.density = Math.min(page.density, entry[5]);
+      this.frames.set(path, new Frame(path, page, entry));
     }
   }
 
@@ -286,11 +298,18 @@ class Assets {
   _pixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isWhole || !entry) return Promise.resolve();
+    const isHalf = texture.density >= 2 && viewport.density <= COARSE;
     entry.pixels ??= line
-      .insist((stop) => this.source.image(entry.path, stop))
+      .insist((stop) => this.source.image(entry.path, stop, isHalf))
       .then(({ pixels, width, height }) => texture.fill(pixels, width, height))
       .finally(() => (entry.pixels = null));
     return entry.pixels;
+  }
+
+  /** @internal The window has grown: what was fine enough comes again, in full, when it is next shown. */
+  _refine(): void {
+    if (viewport.density <= COARSE) return;
+    for (const texture of this.textures.keys()) if (texture.isHalf) texture.coarsen();
   }
 
   /** @internal The graphics card lost everything. */

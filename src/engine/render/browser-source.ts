@@ -26,9 +26,9 @@ export const browserSource = (base: string): AssetSource => ({
   json: async (path, stop) =>
     (await get(base + path, stop, path.endsWith('index.json') ? 'no-cache' : 'default')).json(),
   bytes: async (path, stop) => (await get(base + path, stop)).arrayBuffer(),
-  image: async (path, stop) => {
-    const pixels = await picture(base + path, stop);
-    return { pixels, width: pixels.width, height: pixels.height };
+  image: async (path, stop, isHalf) => {
+    const { pixels, scale } = await picture(base + path, !!isHalf, stop);
+    return { pixels, width: pixels.width * scale, height: pixels.height * scale };
   },
 });
 
@@ -52,7 +52,11 @@ function openDecoder(): Worker | null {
 }
 
 /** Fetched and decoded by the worker, or here when it fails. */
-async function picture(path: string, stop?: AbortSignal): Promise<ImageBitmap | HTMLImageElement> {
+async function picture(
+  path: string,
+  isHalf: boolean,
+  stop?: AbortSignal,
+): Promise<{ pixels: ImageBitmap | HTMLImageElement; scale: number }> {
   if (decoder === undefined) decoder = openDecoder();
   const worker = decoder;
   if (worker) {
@@ -65,14 +69,14 @@ async function picture(path: string, stop?: AbortSignal): Promise<ImageBitmap | 
         line.hear();
         if (answer.pixels || answer.error) done(answer);
       });
-      ask({ id, url: new URL(path, document.baseURI).href });
+      ask({ id, url: new URL(path, document.baseURI).href, isHalf });
     });
     waiting.delete(id);
     stop?.removeEventListener('abort', giveUp);
-    if (pixels) return pixels;
+    if (pixels) return { pixels, scale: isHalf ? 2 : 1 };
     if (stop?.aborted) throw new Error(error);
   }
-  return decode(await (await get(path, stop)).blob());
+  return { pixels: await decode(await (await get(path, stop)).blob()), scale: 1 };
 }
 
 /** Decodes beside the game's own thread where the browser can. */

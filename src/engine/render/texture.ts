@@ -12,6 +12,8 @@ export class Texture {
   /** @internal */ sent = 0;
   /** @internal What it takes on the graphics card. */ bytes = 0;
   /** @internal The card keeps a small picture only, to show until the whole one is back. */ isSmall = false;
+  /** @internal The least pixels per design unit of its pictures. */ density = Infinity;
+  /** @internal The card has every second pixel each way. */ isHalf = false;
   /** @internal Holds coverage only, which is tinted: letters. */ mask = false;
 
   /** @internal The draw call that uses it last, and its place there. */ call = -1;
@@ -40,10 +42,19 @@ export class Texture {
 
   fill(pixels: TexImageSource | null, width: number, height: number): void {
     this.pixels = pixels;
+    this.isHalf = (pixels as ImageBitmap | null)?.width === width / 2;
     this.sent = 0;
     this.width = width;
     this.height = height;
     if (pixels) arrived.add(this);
+  }
+
+  /** What the card has shows until something finer has come. */
+  coarsen(): void {
+    this.isHalf = false;
+    if (!this.handle) return;
+    this.isSmall = true;
+    this.giveUp();
   }
 
   /** They did not come; the next look asks for them again. */

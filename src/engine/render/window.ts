@@ -62,6 +62,7 @@ export function openWindow(options: { assets?: string } = {}): void {
     Object.assign(canvas.style, { display: 'block', width: `${width}px`, height: `${height}px`, margin: '0 auto' });
     fitViewport(canvas.width, canvas.height);
     pen.density = viewport.density;
+    assets._refine();
   };
   fit();
   // Phones that are turned tell of their new size late, or of a wrong one first.
