@@ -28,9 +28,9 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     tends: 1,
   },
   usual: {
-    keepsAway: 0.2,
+    keepsAway: 0,
     stopsAt: 1,
-    dodges: 0.5,
+    dodges: 0.8,
     treatsAt: 0.5,
     goesHomeAt: 0.25,
     givesUpAt: 0,

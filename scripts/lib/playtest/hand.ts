@@ -1,5 +1,4 @@
 import { input, viewport, type Node } from '../../../src/engine';
-import { line } from '../../../src/engine/line';
 import type { Play } from '../../../tests/harness';
 import { redDots } from './eyes';
 
@@ -34,14 +33,9 @@ export class Hand {
       const from = game.now;
       game.step();
       this.passed((game.now - from) / 1000);
-      if (++this.frames % OFTEN === 0) await this.hear();
+      if (++this.frames % OFTEN === 0) await this.game.settle();
     }
-    await this.hear();
-  }
-
-  private async hear(): Promise<void> {
-    await new Promise((go) => setImmediate(go));
-    if (line.waitsFor > 0) await this.game.settle();
+    await this.game.settle();
   }
 
   /** A finger on its middle would touch it: it is on the screen, and nothing lies over it. */
