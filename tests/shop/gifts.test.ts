@@ -76,6 +76,8 @@ describe('a gift', () => {
       game.tap('btn_buy');
       if (tip) await told(tip);
       else {
+        // The pop-up may still be on its way.
+        game.tap('btn_buy');
         await game.until(() => game.texts().includes('点击继续'));
         game.tap('layer_commonGet/n_bg');
       }

@@ -61,6 +61,8 @@ export class pre_discountGift extends BaseView {
   private showLeft = (): void => {};
   /** A payment has just begun. */
   private isCanBuy = false;
+  /** What came last is still being shown: a quick second tap buys nothing. */
+  private isShowing = false;
 
   override onLoad(): void {
     this.on('onUpdateDiscountReward', this.onUpdateDiscountReward);
@@ -94,6 +96,7 @@ export class pre_discountGift extends BaseView {
     this.showLeft = () => (this.find('lbl_left', Label).text = `(${netData.refineGfitLimit[slot]}/${limit})`);
     this.showLeft();
     this.bindBtn(this.btn_buy, () => {
+      if (this.isShowing) return;
       if (netData.refineGfitLimit[slot] >= limit) this.showTip(tipStr.payLimit);
       else if (netData.gem < product.price) this.showTip(tipStr.gemNotEnough);
       else this.buyForGems(slot);
@@ -166,13 +169,15 @@ export class pre_discountGift extends BaseView {
 
   private buyForGems(slot: 0 | 1): void {
     const { gd, product } = this;
-    gd.gameTool.getCommonReward([...this.rewards], () => {
+    const got = (): void => {
       gd.costTopValue(product.price, enums.topValueType.gem);
       gd.netData.refineGfitLimit[slot]++;
       gd.sendNetData();
       this.showLeft();
       this.emit('upDateRefineInfo_ui');
-    });
+    };
+    this.isShowing = true;
+    gd.gameTool.getCommonReward([...this.rewards], got, () => (this.isShowing = false));
   }
 
   /** The order was paid: all is credited. */
