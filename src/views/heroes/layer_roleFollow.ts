@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import { Label, ScrollView, type NodeSpec } from '../../engine';
-import { button, label, list, node, popup, section, sprite, tickBox, well } from '../../ui';
+import { button, label, list, node, nothing, popup, section, sprite, tickBox, well } from '../../ui';
 import { BaseView } from '../host/baseView';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
@@ -35,6 +35,7 @@ export class layer_roleFollow extends BaseView {
       pad: 10,
       content: 'n_roleListContent',
     }),
+    nothing('n_nothing', '还没有伙伴，先去招募吧', { y: -150, active: false }),
     node('btn_aiModeChange', { w: 420, h: 56, y: -334 }, [
       tickBox('n_tick', '', { x: -180 }),
       label('lbl_ai', '持枪伙伴开火时不离开主角', { x: -146, align: 'left' }),
@@ -118,6 +119,7 @@ export class layer_roleFollow extends BaseView {
   private sort(): void {
     const { team, gd } = this;
     const uids = gd.gameTool.getHeroUids();
+    this.find('n_nothing').active = uids.length === 1;
     this.heads.show(team.hasLeader ? uids : uids.slice(1), (uid) => team.rankOf(uid));
   }
 
