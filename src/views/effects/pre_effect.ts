@@ -3,6 +3,7 @@ import { defines, enums, type MapType } from '../../configs';
 import { component, Skeleton, type AssetKinds, type Node, type NodeSpec, type Point } from '../../engine';
 import type { HurtInfo } from '../../libs/payloads';
 import { BaseView } from '../host/baseView';
+import { flash } from '../world/night';
 import { BEAM, EFFECTS, LOADERS, MUZZLE, type EffectKind } from './effectKinds';
 
 const { fireGun, specialBullet, skillEffect_19: HOLE } = enums.effectType;
@@ -98,8 +99,9 @@ export class pre_effect extends BaseView {
     else gd.gameTool[LOADERS[from]](name, show);
   }
 
-  private show({ ends, scale = 1, strikes }: EffectKind, data: AssetKinds['skeleton'] | null): void {
+  private show(kind: EffectKind, data: AssetKinds['skeleton'] | null): void {
     const { sp_effect } = this;
+    const { ends, scale = 1, strikes } = kind;
     if (!data) {
       // What can't be seen still does its work.
       if (ends === 'round' || ends === 'clip') this.delMyself();
@@ -108,6 +110,9 @@ export class pre_effect extends BaseView {
     if (sp_effect.data !== data) sp_effect.data = data;
     sp_effect.node.active = true;
     sp_effect.node.scale = scale;
+    const { worldX, worldY } = this.node;
+    if (kind === MUZZLE) flash(worldX, worldY, 240, 0.12);
+    else if (kind.from === 'weapon') flash(worldX, worldY, 340, 0.4);
     sp_effect.play('animation', ends !== 'clip');
     if (strikes !== undefined) this.scheduleOnce(this.strike, sp_effect.clipLength('animation') * strikes);
   }

@@ -23,7 +23,7 @@ export interface Gloom {
   color: number;
   depth: number;
 }
-export const DARK: Gloom = { color: 0x0a1338, depth: 0.7 };
+export const DARK: Gloom = { color: 0x0a1338, depth: 0.64 };
 export const BLOODY: Gloom = { color: 0x330514, depth: 0.62 };
 export const RAINY: Gloom = { color: 0x16243c, depth: 0.42 };
 /** Behind drawn curtains, by day. */
@@ -52,6 +52,20 @@ function burning(kind: Shine, phase: number, time: number): number {
   // Some seconds of light, then a few winks.
   const beat = (time * 0.37 + phase) % 1;
   return beat < 0.82 ? 1 : Math.sin(time * 47 + phase) > 0.1 ? 0.95 : 0.25;
+}
+
+/** Shots and blasts that light up the night for a moment; the oldest makes room for the next. */
+const flashes = Array.from({ length: 10 }, () => ({ x: 0, y: 0, radius: 0, until: 0, lasts: 1 }));
+let nextFlash = 0;
+
+/** At a point of the world. */
+export function flash(x: number, y: number, radius: number, seconds: number): void {
+  const one = flashes[nextFlash++ % flashes.length];
+  one.x = x;
+  one.y = y;
+  one.radius = radius;
+  one.lasts = seconds;
+  one.until = director.time + seconds;
 }
 
 /** Darkness over the world, and what lamps, fires and a torch make of it. */
@@ -126,6 +140,10 @@ export class Night extends Visual {
     for (const { x, y, radius, kind, phase } of lights) {
       this.cast(x, y, radius, burning(kind, phase, time), x0, y0, columns, rows);
     }
+    const { worldX, worldY } = this.node;
+    for (const { x, y, radius, until, lasts } of flashes) {
+      if (until > time) this.cast(x - worldX, y - worldY, radius, (until - time) / lasts, x0, y0, columns, rows);
+    }
     const hero = GD.instance.mgr_game.playerTs?.node;
     if (hero) this.cast(hero.x, hero.y + 40, TORCH.radius, TORCH.strength, x0, y0, columns, rows);
     this.mix(gloom, strength, (columns + 1) * (rows + 1));
@@ -165,7 +183,7 @@ export class Night extends Visual {
         const dx = ((x0 + i) * CELL - x) / radius;
         const near = 1 - dx * dx - dy * dy;
         if (near <= 0) continue;
-        const share = near * near * (3 - 2 * near) * strength;
+        const share = near * near * (2 - near) * strength;
         const knot = j * (columns + 1) + i;
         left[knot] *= 1 - share * LIFT;
         light[knot] += share;
