@@ -20,7 +20,7 @@ const PULL = 90;
 const FAIR = /^(Request failed|服务器时间校正失败|订单确认失败|错误的进入2次|main res load layer fail .*has no prefab)/;
 /** An empty place of a team, and places on a board. */
 const BELOW_ZERO = /(follow\w*|Lines)\.\d+$|crystalDt\.\d+\.[xy]$/;
-/** What no date and no pause changes, but that the camp may have added to it. */
+/** What no date and no pause takes away. */
 const LASTING =
   `weaponBag armorBag beltBag helmetBag ornamentsBag slugsBag propBag crystalDt zombCardBag zombCardDebrisBag
   roleSuiPianBag roleSkinBag playerHeadIdBag playerHeadFrameIdBag guides gold gem material surviveDay`.split(/\s+/);
@@ -46,6 +46,13 @@ function faultIn(value: unknown, path: string): string | null {
     if (fault) return fault;
   }
   return null;
+}
+
+/** At least as much as there was: the camp has worked meanwhile, and what was bought has come. */
+function holds(now: unknown, before: unknown): boolean {
+  if (typeof before === 'number') return (now as number) >= before;
+  const entries = Object.entries(now as object).map((entry) => JSON.stringify(entry));
+  return Object.entries(before as object).every((entry) => entries.includes(JSON.stringify(entry)));
 }
 
 /**
@@ -113,6 +120,8 @@ export class Monkey {
     };
     const { now, kept } = this;
     this.isShaky = false;
+    // What is still on its way must not arrive in the next game.
+    if (this.launches) await this.game.settle();
     const game = (this.game = new Start({
       now,
       kept,
@@ -154,11 +163,12 @@ export class Monkey {
     const before = record();
     this.now = this.game.now + this.pick(PAUSES) * MINUTE;
     await this.launch();
+    // He may have changed to another account.
+    if (!isKept || gd.cacheName !== this.game.gd.cacheName) return;
     const after = record();
-    for (const name of isKept ? LASTING : []) {
+    for (const name of LASTING) {
       const [a, b] = [before[name], after[name]];
-      const isSame = typeof a === 'number' ? (b as number) >= a : JSON.stringify(a) === JSON.stringify(b);
-      if (!isSame) throw new Error(`${name} was ${JSON.stringify(a)} and is ${JSON.stringify(b)}`);
+      if (!holds(b, a)) throw new Error(`${name} was ${JSON.stringify(a)} and is ${JSON.stringify(b)}`);
     }
   }
 
