@@ -13,10 +13,15 @@ const SOON = [
   'img/ui_helmet/ui_helmet_1',
   'img/ui_belt/ui_belt_1',
   'img/ui_arOr/ui_ornaments_1',
+  'img/screens/result_won',
 ];
 
 /** The same for collections, which begin some days later. */
-const OWNED = { slugsBag: 'img/ui_slug/xinp_1', propBag: 'img/prop/prop_1' } as const;
+const OWNED = {
+  slugsBag: ['img/ui_slug/xinp_1'],
+  propBag: ['img/prop/prop_1'],
+  zombCardBag: ['img/card/card_13', 'img/card/card_1'],
+} as const;
 
 /**
  * Fetches them one after the other while the player looks around, so that they are there when he wins something or looks
@@ -36,6 +41,6 @@ export class SoonArt extends Component {
   private owned(): string[] {
     const { netData } = GD.instance;
     const bags = Object.keys(OWNED) as (keyof typeof OWNED)[];
-    return bags.filter((bag) => Object.keys(netData[bag]).length).map((bag) => OWNED[bag]);
+    return bags.filter((bag) => Object.keys(netData[bag]).length).flatMap((bag) => OWNED[bag]);
   }
 }
