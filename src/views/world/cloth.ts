@@ -1,7 +1,7 @@
 import { director, Sprite, type Pen } from '../../engine';
 
 /** Strips in which a flag is drawn, and how high its free end flies. */
-const STRIPS = 16;
+const STRIPS = 10;
 const REACH = 9;
 
 /** A picture that can fly in the wind: its left edge is held. */
@@ -17,22 +17,24 @@ export class Cloth extends Sprite {
     pen.ink(node.color);
     if (!pen.use(frame.texture)) return;
     const { u0, v0, u1, v1, left, right, bottom, top } = frame;
-    const x = -node.anchorX * node.width;
+    const x = left - node.anchorX * node.width;
     const y = -node.anchorY * node.height;
     for (let i = 0; i < STRIPS; i++) {
-      const from = i / STRIPS;
-      const to = (i + 1) / STRIPS;
-      const fly = REACH * from * Math.sin(from * 5.4 - director.time * 5.2) - 3 * from;
-      pen.rect(
-        x + left + (right - left) * from,
-        y + bottom + fly,
-        x + left + (right - left) * to,
-        y + top + fly,
-        u0 + (u1 - u0) * from,
-        v0,
-        u0 + (u1 - u0) * to,
-        v1,
-      );
+      for (let corner = 0; corner < 4; corner++) {
+        // Lower left, lower right, upper right, upper left.
+        const along = (i + (corner === 1 || corner === 2 ? 1 : 0)) / STRIPS;
+        const fly = REACH * along * Math.sin(along * 5.4 - director.time * 5.2) - 3 * along;
+        const at = corner * 4;
+        strip[at] = x + (right - left) * along;
+        strip[at + 1] = y + fly + (corner < 2 ? bottom : top);
+        strip[at + 2] = u0 + (u1 - u0) * along;
+        strip[at + 3] = corner < 2 ? v1 : v0;
+      }
+      pen.triangle(strip);
+      strip.copyWithin(4, 8);
+      pen.triangle(strip);
     }
   }
 }
+
+const strip = new Float64Array(16);
