@@ -1,4 +1,5 @@
-import { assets, warm, type AssetKinds } from '../../engine';
+import { assets, instantiate, Label, warm, warmTexts, type AssetKinds, type Node } from '../../engine';
+import { pre_damageTip } from './pre_damageTip';
 
 /** What flies, flashes and bursts in every fight. The rest is here since the start. */
 const ART = [
@@ -8,9 +9,24 @@ const ART = [
   ['resRemote', 'skeleton', 'spine/bulletEffect'],
 ] as const;
 
-/** Fetches the art of shots and effects. A curtain asks in every frame: true when a fight can begin without a gap. */
+/** What a blow writes, at its two sizes. Each letter costs time once. */
+const SIGNS = '0123456789暴击Miss';
+const SIZES = [1, 2];
+const LETTERS = 8;
+let numbers: Node[] | null = null;
+
+function areNumbersHere(): boolean {
+  numbers ??= SIZES.map((scale) => {
+    const tip = instantiate({ ...pre_damageTip.prefab, scale });
+    for (const line of tip.children) line.getComponent(Label)!.text = SIGNS;
+    return tip;
+  });
+  return numbers.every((tip) => warmTexts(tip, LETTERS) > 0);
+}
+
+/** Fetches the art of shots and effects. A curtain asks again and again: true when a fight can begin without a gap. */
 export function isFightArtHere(): boolean {
-  let all = true;
+  let all = areNumbersHere();
   for (const [bundle, kind, folder] of ART) {
     let here: AssetKinds[typeof kind][] | null = null;
     assets.bundle(bundle)?.loadFolder(kind, folder, (_, found) => (here = found));

@@ -115,8 +115,11 @@ export class pre_map extends BaseView {
     }
 
     this.layout = namedRow(mgr_table.getT_editerConfig().allMap, this.mapId, '地图');
-    if (this.layout) this.init(this.layout);
-    this.works.add(() => this.finish());
+    // The frame of the tap has enough to do.
+    this.works.add(() => {
+      if (this.layout) this.init(this.layout);
+      this.works.add(() => this.finish());
+    });
   }
 
   private showWeather(levelId: number): void {
