@@ -15,16 +15,17 @@ export interface FilmOptions {
   seed?: number;
   width?: number;
   height?: number;
-  /** The code as players get it, in a few files. */
-  built?: boolean;
+  /** A page that brings more than this one; its code comes as players get it, in a few files. */
+  built?: string;
   /** Part of the picture that strips show: left, top, width, height in design units. */
   clip?: [number, number, number, number];
 }
 
 export async function openFilm(options: FilmOptions = {}) {
   const { width = 720, height = 1280 } = options;
-  const address = 'scripts/lib/film/page.html';
-  const server = await (options.built ? serveBuilt(address) : servePages());
+  const { built, ...own } = options;
+  const address = built ?? 'scripts/lib/film/page.html';
+  const server = await (built ? serveBuilt(built) : servePages());
   const browser = await chromium.launch({ executablePath: await findBrowser() });
   const page = await browser.newPage({ viewport: { width, height } });
   const errors: string[] = [];
@@ -32,7 +33,7 @@ export async function openFilm(options: FilmOptions = {}) {
   page.on('pageerror', (error) => note(error.stack ?? error.message));
   page.on('console', (message) => message.type() === 'error' && note(message.text()));
   const query = new URLSearchParams(
-    Object.entries(options)
+    Object.entries(own)
       .filter(([name]) => ['save', 'day', 'seed'].includes(name))
       .map(([name, value]) => [name, String(value)]),
   );
