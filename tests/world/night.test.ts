@@ -1,0 +1,42 @@
+import { beforeEach, expect, it } from 'vitest';
+import type { Pen } from '../../src/engine';
+import { game as scene } from '../../src/scenes/game';
+import { DARK, flash, Night } from '../../src/views/world/night';
+import { boot, type Play } from '../harness';
+
+let game: Play;
+let night: Night;
+beforeEach(async () => {
+  game = await boot({ scene });
+  await game.until(() => game.find('ui_gameTop'), 'start of play');
+  night = game.view('pre_map/layer_night', Night);
+});
+
+/** How much of the ground the night hides at a point, from 0 to 1. */
+function darkness(x: number, y: number): number {
+  let found = 0;
+  const net: Pen['net'] = (_, x0, y0, size, columns, _rows, colours) => {
+    const knot = Math.round((y - y0) / size) * (columns + 1) + Math.round((x - x0) / size);
+    found = (colours[knot] >>> 24) / 255;
+  };
+  night.draw({ ink: () => {}, use: () => true, net } as unknown as Pen);
+  return found;
+}
+
+it('darkness lies over the streets but for where something shines, and lifts in the morning', () => {
+  expect(darkness(0, 0)).toBe(0);
+  night.fall();
+  night.shine({ x: 0, y: 0 }, 200);
+  expect(darkness(0, 0)).toBeLessThan(0.1);
+  expect(darkness(120, 0)).toBeGreaterThan(darkness(40, 0));
+  expect(darkness(-240, 400)).toBeCloseTo(DARK.depth, 1);
+
+  flash(-240, 400, 200, 0.2);
+  expect(darkness(-240, 400)).toBeLessThan(0.1);
+  game.step(0.3);
+  expect(darkness(-240, 400)).toBeCloseTo(DARK.depth, 1);
+
+  night.lift();
+  game.step(2);
+  expect(darkness(-240, 400)).toBe(0);
+});
