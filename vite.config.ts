@@ -29,6 +29,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 1500,
     // Components are found by their class names. (`output.keepNames` would cost time at every closure.)
     rolldownOptions: {
+      checks: { bundlerTimings: false },
       // Fields are plain assignments. What these phones would get instead makes every new node ten times as slow.
       transform: { assumptions: { setPublicClassFields: true } },
       output: {
@@ -73,7 +74,6 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: ['tests/browser/**/*.test.ts'],
-          fileParallelism: false,
         },
       },
     ],

@@ -19,12 +19,12 @@ async function step(name, command, args, env) {
   if (code) failed++;
   return !code;
 }
-async function tests(name, project) {
-  const report = join(reports, `${project}.json`);
+async function tests(...projects) {
+  const report = join(reports, 'tests.json');
   const broken = failed;
-  const ok = await step(name, 'vitest', [
+  const ok = await step('tests', 'vitest', [
     'run',
-    `--project=${project}`,
+    ...projects.map((project) => `--project=${project}`),
     '--reporter=default',
     '--reporter=json',
     `--outputFile.json=${report}`,
@@ -34,16 +34,18 @@ async function tests(name, project) {
     passed += result.numPassedTests;
     failed = broken + (ok ? 0 : Math.max(1, result.numFailedTests));
   } catch {
-    console.error(`${name}: no test ran`);
+    console.error('no test ran');
     failed = broken + 1;
   }
 }
 
-await step('types, linter, format', 'node', ['scripts/check.mjs']);
-const assets = await step('assets', 'tsx', ['scripts/assets.ts']);
+const [, assets] = await Promise.all([
+  step('types, linter, format', 'node', ['scripts/check.mjs']),
+  step('assets', 'tsx', ['scripts/assets.ts']),
+]);
 if (assets) {
-  await tests('tests', 'unit');
-  if (await step('build', 'vite', ['build', '--logLevel', 'warn'])) await tests('browser tests', 'browser');
+  const isBuilt = await step('build', 'vite', ['build', '--logLevel', 'warn']);
+  await (isBuilt ? tests() : tests('unit'));
 }
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(failed ? 1 : 0);

@@ -80,9 +80,9 @@ export class Newcomer {
     return new Newcomer(page, await page.context().newCDPSession(page));
   }
 
-  /** From now on time passes only while he plays. */
+  /** From now on time passes only while he plays. It can only be stopped ahead. */
   async begin(): Promise<void> {
-    await this.page.clock.pauseAt((await this.page.evaluate(() => Date.now())) + FRAME);
+    await this.page.clock.pauseAt((await this.page.evaluate(() => Date.now())) + 60_000);
   }
 
   /** Until something holds, for so many seconds at most. */
