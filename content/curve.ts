@@ -23,11 +23,11 @@ export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
 /** The day from which a piece of this quality is the usual thing to wear (index = quality). */
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
-/** Shots that a common zombie of the day takes. */
-export const SHOTS_PER_ZOMBIE = 3.2;
+/** Shots that a common zombie of the day takes. The party fires at it together. */
+export const SHOTS_PER_ZOMBIE = 4.8;
 
-/** Hits of a common zombie that kill the main hero. They come in crowds, so a single one only scratches. */
-export const HITS_TO_DIE = 17;
+/** Hits of a common zombie that kill the main hero. Company keeps most of them off, and he sees them coming. */
+export const HITS_TO_DIE = 8;
 
 /** Gold that one day of play brings in, all sources together. */
 export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;

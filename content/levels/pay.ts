@@ -5,7 +5,7 @@ import { round, stock } from '../economy/items';
 import type { Day } from './story';
 
 /** The first days are paid well: somebody who has just arrived has nothing. */
-const welcome = (day: number): number => 1 + 6 * Math.exp(-(day - 1) / 10);
+const welcome = (day: number): number => 1 + 9 * Math.exp(-(day - 1) / 14);
 /** Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it. */
 const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   2: { blueKey: 2 },
@@ -42,12 +42,12 @@ export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
   return stock({
     gold: round(goldOf('day', day) * good * welcome(day)),
-    // A sortie takes some two hundred, companions' shots included.
-    bullet: round(110 + Math.min(90, 4 * day)),
-    // Wounds are healed with food: more of it after a hard day, wood and screws after a quiet one.
+    // A sortie takes some four hundred, companions' shots included.
+    bullet: round(120 + Math.min(280, 8 * day)),
+    // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
-      ? { food: round(50 + day / 4), material: round((15 + day / 4) * good) }
-      : { food: round((90 + day / 2) * good) }),
+      ? { food: round(40 + day / 4), material: round((60 + day) * good) }
+      : { food: round((80 + day / 2) * good), material: round((45 + day) * good) }),
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });

@@ -99,7 +99,7 @@ export interface Zombie {
 }
 
 /** Shots a second that a boss takes from a plain player and his companions, who also have to run from him. */
-const SHOTS_PER_SECOND = 2.2;
+const SHOTS_PER_SECOND = 4;
 /** Zombies that a day's map holds; together they carry their share of the day's gold. */
 const ZOMBIES_PER_DAY = 32;
 
@@ -111,7 +111,7 @@ const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
  * the curve from the second chapter on. In the first one nobody owns yet what the curve expects: it starts lower and
  * rises faster.
  */
-const slope = (z: Zombie): number => (z.chapter === 1 ? 0.5 : 1);
+const slope = (z: Zombie): number => (z.chapter === 1 ? 0.78 : 1);
 const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
@@ -119,8 +119,13 @@ const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.r
 /** Strong ones hit hard enough by their attacks; a boss leaves time to learn them. */
 const ALONE = [1, 1.1, 1.1];
 
-/** Gear of a newcomer lags behind the curve for some months; in the first chapter the growth allows for it. */
-const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.85 : 1 - 0.45 * Math.exp(-homeDay(z) / 150));
+/**
+ * Part of the curve's bites that a player gets to feel. Gear of a newcomer lags behind it for some months, and the first
+ * days are to be won by anybody.
+ */
+const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.47 : 0.8 - 0.25 * Math.exp(-homeDay(z) / 150));
+/** The same for the shots that a zombie stands. */
+const frailty = (z: Zombie): number => (z.chapter === 1 ? 0.88 : 1);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
@@ -173,7 +178,7 @@ export function monster(z: Zombie): MonsterRow {
   const p0 = slope(z);
   const boss = z.quality === 3;
   const def = z.def ?? 0;
-  const shots = boss ? z.tough * SHOTS_PER_SECOND : z.tough * SHOTS_PER_ZOMBIE;
+  const shots = boss ? z.tough * SHOTS_PER_SECOND : z.tough * SHOTS_PER_ZOMBIE * frailty(z);
   const bite = hit(z) / grown(z, day);
   const [kind, ...numbers] = z.power ?? ['none'];
   const powerType = POWER[kind];

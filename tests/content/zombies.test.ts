@@ -28,7 +28,7 @@ describe('zombies against the plain player', () => {
         const taken = (damage * grow(id, day) * 1500) / (1500 + defence(day));
         const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
         expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(0.75);
-        expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(last < SETTLED ? 1.7 : 1.3);
+        expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(last < SETTLED ? 2.5 : 1.45);
       }
     }
   });

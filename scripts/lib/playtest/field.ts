@@ -266,7 +266,9 @@ export class Field {
   /** Goes for the first that he can get at. */
   private approach(hero: gamePlayer, foes: Foe[]): boolean {
     const ground = this.ground!;
-    const [foe] = foes.filter(({ id }) => !this.done.has(id));
+    const open = foes.filter(({ id }) => !this.done.has(id));
+    // Whom he has set out for stays his aim: between two he would never arrive.
+    const foe = open.find(({ id }) => id === this.goal?.id) ?? open[0];
     if (!foe) return false;
     const share = this.nearer.get(foe.id) ?? 0.8;
     const range = this.rangeOf(hero) * share;
