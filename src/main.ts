@@ -23,6 +23,8 @@ scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
 /** Seconds that the camp's pictures may take; what is missing then comes while one plays. */
 const PICTURES = 6;
+/** One picture of each page that all screens are made of: what comes later is only an icon in its frame. */
+const LOOK = ['img/ui/ui_panel', 'img/ui_frame/frame_1'];
 /** Nobody plays sideways: the page asks for the phone to be turned (see index.html), and the game rests meanwhile. */
 let restSideways = (rest: (isSideways: boolean) => void): void => {
   let isResting = false;
@@ -48,7 +50,10 @@ scenes.register('game', async () => {
     if (GD.instance.mgr_game.isPause) return false;
     since ||= director.time;
     const camp = director.scene!.findDeep('pre_camp')!;
-    return (camp.opacity === 255 && warm(camp)) || director.time - since > PICTURES;
+    return (
+      (camp.opacity === 255 && warm(camp, ...LOOK.map((path) => assets.frame(path)))) ||
+      director.time - since > PICTURES
+    );
   };
   isQuiet = () => {
     const { isPause, isNight, curMapType } = GD.instance.mgr_game;
