@@ -137,6 +137,23 @@ describe('special abilities', () => {
   });
 });
 
+it('is thrown about by blows without moving, falls away from the last one, and rises from its grave as new', async () => {
+  const zombie = await ready(1, 100);
+  const { node: figure } = zombie.sp_body;
+  const upright = figure.scaleY;
+  zombie.curGiddyTime = Infinity;
+  hit(zombie, 1);
+  town.play.step(0.05);
+  expect([figure.x > 2, figure.scaleY < upright, zombie.node.x]).toEqual([true, true, 100]);
+  town.play.step(0.3);
+  expect([figure.x, figure.scaleY]).toEqual([0, upright]);
+  hit(zombie, 1e9, { burst: { x: 200, y: 0 } });
+  town.play.step(0.5);
+  expect(figure.x).toBeLessThan(-50);
+  expect(wait(() => !zombie.node.parent, 5)).toBe(true);
+  expect([figure.x, figure.y, Math.abs(figure.scaleX)]).toEqual([0, 0, upright]);
+});
+
 describe('a blow', () => {
   /** 1000 health, 500 defence, and never any luck. */
   async function victim(type = 1): Promise<pre_mon> {
