@@ -143,7 +143,7 @@ it('is thrown about by blows without moving, falls away from the last one, and r
   const upright = figure.scaleY;
   zombie.curGiddyTime = Infinity;
   hit(zombie, 1);
-  town.play.step(0.05);
+  town.play.step();
   expect([figure.x > 2, figure.scaleY < upright, zombie.node.x]).toEqual([true, true, 100]);
   town.play.step(0.3);
   expect([figure.x, figure.scaleY]).toEqual([0, upright]);

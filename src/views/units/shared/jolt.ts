@@ -2,7 +2,7 @@ import type { Node } from '../../../engine';
 
 /** Seconds until a figure stands again as it did, and how often it swings on its way there. */
 const BACK = 0.18;
-const SWINGS = 7;
+const SWINGS = 5;
 /** Seconds of a fall, and how high it leads. */
 const FALL = 0.4;
 const HOP = 18;
