@@ -34,7 +34,7 @@ const WARM = 0xffc878;
 const LIFT = 0.94;
 const TINT = 0.17;
 /** The hero carries a torch. */
-const TORCH = { radius: 250, strength: 0.8 };
+const TORCH = { radius: 280, strength: 0.95 };
 /** Seconds in which the morning comes. */
 const MORNING = 1.5;
 
@@ -183,7 +183,7 @@ export class Night extends Visual {
         const dx = ((x0 + i) * CELL - x) / radius;
         const near = 1 - dx * dx - dy * dy;
         if (near <= 0) continue;
-        const share = near * near * (2 - near) * strength;
+        const share = near * near * (3 - 2 * near) * strength;
         const knot = j * (columns + 1) + i;
         left[knot] *= 1 - share * LIFT;
         light[knot] += share;
