@@ -249,8 +249,13 @@ export const street: Things = {
     line(`M${w - 60} ${h - 76}q14 4 16 18`, '#6d8354', 4),
   statue: (w, h) =>
     shadow(w / 2, h - 10, 104, 24) +
-    box(14, h - 74, w - 28, 66, 16, '#a09c8f', 4) +
-    rect(34, h - 46, w - 68, 18, '#7f8a6f', 2) +
+    box(8, h - 28, w - 16, 20, 8, '#7d776c', 3) +
+    box(18, h - 78, w - 36, 56, 14, '#8d867a', 3) +
+    rect(18, h - 46, w - 36, 2, '#5d574e', 0, 'opacity=".55"') +
+    rect(w / 2 - 1, h - 64, 2, 18, '#5d574e', 0, 'opacity=".55"') +
+    slab(w / 2 - 22, h - 52, 44, 18, '#c9a357', 3) +
+    rect(w / 2 - 16, h - 46, 32, 2.4, '#7d5f2c') +
+    rect(w / 2 - 16, h - 41, 22, 2.4, '#7d5f2c') +
     weathered(stand('horse', w / 2, h - 64, w - 16, h - 70), 0.16, 0.9),
   slide: (w, h) => shadow(w / 2, h - 10, w - 20, 26) + weathered(stand('playground-slide', w / 2, h - 7, w - 14), 0.72),
   hoop: (_w, h) =>
