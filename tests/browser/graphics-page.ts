@@ -1,5 +1,5 @@
 /** Drives the graphics card and the letters directly, picture by picture, and looks at every one. */
-import { director, instantiate, Label, Node, component } from '../../src/engine';
+import { component, director, env, instantiate, Label, Node } from '../../src/engine';
 import { Card } from '../../src/engine/render/card';
 import { Letters } from '../../src/engine/render/letters';
 import { Painter } from '../../src/engine/render/painter';
@@ -9,6 +9,8 @@ import { fitViewport } from '../../src/engine/viewport';
 
 const SIZE = 64;
 const VIEW = { x: 0, y: 0, zoom: 1 };
+// Each picture gets all the work done that waits for it, however long it takes here.
+env.tick = () => 0;
 
 function solid(color: string): HTMLCanvasElement {
   const canvas = document.createElement('canvas');
