@@ -20,6 +20,7 @@ import {
 } from '../../../ui';
 import { HeroList } from '../../heroes/heroList';
 import { BaseView } from '../../host/baseView';
+import { light } from '../../hud/top/dots';
 import { makeRoom } from '../../hud/top/notch';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
 import { clearBoard, drawBoard, PITCH, pointOf, SIDE, withoutPiece, withPiece, type Spot } from './board';
@@ -234,8 +235,8 @@ export class ui_crystal extends BaseView {
 
   private showDots(): void {
     const { mgr_game, netData } = this.gd;
-    this.find('btn_compose').getChildByName('img_hongdian')!.active = mgr_game.isHaveComposeCrystal;
-    this.find('btn_gacha').getChildByName('img_hongdian')!.active = netData.crystalGacha.gachaPoint > 0;
+    light(this.find('btn_compose'), mgr_game.isHaveComposeCrystal);
+    light(this.find('btn_gacha'), netData.crystalGacha.gachaPoint > 0);
   }
 
   // Changes
