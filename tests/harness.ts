@@ -71,6 +71,9 @@ const onlyClock = async (url: string, now: number): Promise<Response> => {
 
 const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
 
+/** What it has asked for has to come before the next one begins, or ends up in that. */
+let last: Play | null = null;
+
 interface Timer {
   id: number;
   at: number;
@@ -241,7 +244,8 @@ export class Play {
 
 /** Launches the game up to its hub's start, with the real tables and art, and runs a scene. */
 export async function boot(options: Options = {}): Promise<Play> {
-  const game = new Play(options);
+  await last?.settle();
+  const game = (last = new Play(options));
   const { gd } = game;
   const loads = [
     (done: (e: Error | null) => void) => gd.mgr_res.loadAsyncBundle(done),

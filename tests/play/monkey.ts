@@ -162,6 +162,7 @@ export class Monkey {
     const record = (): Record<string, unknown> => JSON.parse(JSON.stringify(this.game.gd.netData));
     const before = record();
     this.now = this.game.now + this.pick(PAUSES) * MINUTE;
+    await this.game.settle();
     await this.launch();
     // He may have changed to another account.
     if (!isKept || gd.cacheName !== this.game.gd.cacheName) return;
