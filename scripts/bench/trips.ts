@@ -88,7 +88,7 @@ const page = await openPhone();
 
 const until = (test: string): Promise<unknown> => page.waitForFunction(test, null, { polling: 100, timeout: PATIENCE });
 const isThere = (name: string): string =>
-  `(() => { let n = androidSDK.getInstance().gd.uiRes.node; while (n.parent) n = n.parent; return n.findDeep('${name}') })()`;
+  `(() => { let n = androidSDK.getInstance().gd.uiRes.node; while (n.parent) n = n.parent; return !!n.findDeep('${name}') })()`;
 
 /** Touches the middle of a node. */
 async function tap(path: string): Promise<void> {
@@ -191,12 +191,16 @@ async function holdings(): Promise<string> {
   return `${nodes} nodes, ${textures} textures, ${held('JSEventListeners')} listeners of the page, heap ${heap} MB`;
 }
 
-/** Screens come in the background for a while after the start, and stay. */
+/** Code of screens comes in the background for a while after the start, and stays. */
 async function settle(): Promise<void> {
-  for (let count = -1, now = 0; now !== count; await page.waitForTimeout(5000)) {
+  const files = (): Promise<number> =>
+    page.evaluate(() => {
+      performance.setResourceTimingBufferSize(5000);
+      return performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js')).length;
+    });
+  for (let count = -1, now = await files(); now !== count; now = await files()) {
     count = now;
-    now = await page.evaluate(() => performance.getEntriesByType('resource').length);
-    await page.evaluate(() => performance.setResourceTimingBufferSize(5000));
+    await page.waitForTimeout(5000);
   }
 }
 
