@@ -162,7 +162,9 @@ export class ResMgr extends BaseData {
 
   // Pictures and skeletons; `folder` ends with a slash
 
+  /** Its size is there at once. What shows until the pixels have come must not be somebody else's picture. */
   getImg(name: string, sprite: Sprite, folder = '', source: ArtSource = 1): void {
+    sprite.frame = assets.frame(`img/${folder}${name}`);
     this.dress('frame', sprite, `img/${folder}${name}`, source, (frame) => (sprite.frame = frame));
   }
 

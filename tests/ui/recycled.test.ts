@@ -1,0 +1,136 @@
+import { beforeEach, expect, it } from 'vitest';
+import { saves } from '../../scripts/lib/look/saves';
+import { enums, type UiName } from '../../src/configs';
+import { Label, ScrollView, Sprite, type Node } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+const MANY = 300;
+let game: Play;
+
+beforeEach(async () => {
+  game = await boot({
+    save(gd) {
+      saves.rich(gd);
+      const weapons = Object.keys(gd.mgr_table.getT_weaponConfig()).map(Number).filter(Boolean);
+      const chips = Object.keys(gd.mgr_table.getT_slugInfoConfig()).map(Number).filter(Boolean);
+      for (let i = 0; i < MANY; i++) {
+        gd.addWeapon(weapons[(i * 7) % weapons.length], 1 + (i % 9));
+        gd.addSlug(chips[(i * 5) % chips.length]);
+        gd.addFriend(2 + (i % 19), 1 + (i % 40));
+        gd.addCrystal(1 + (i % 6));
+      }
+    },
+  });
+});
+
+/** Everything that can be seen of a cell. */
+function lookOf(node: Node): string {
+  if (!node.active || !node.opacity) return '';
+  const words = node.getComponent(Label);
+  const picture = node.getComponent(Sprite);
+  const own = [words?.text, picture?.picture, picture?.grey && 'grey', node.color, node.opacity].filter(Boolean);
+  return [own.join(' '), ...node.children.map(lookOf)].filter(Boolean).join('|');
+}
+
+const listOf = (list: string): ScrollView => game.node(list).getComponent(ScrollView)!;
+
+/** What is in sight, row by row. */
+function shown(list: string): string[] {
+  const { content, view, offset } = listOf(list);
+  const cells = content.children.filter(
+    ({ y, height }) => -y + height / 2 > offset && -y - height / 2 < offset + view.height,
+  );
+  return cells.sort((a, b) => b.y - a.y || a.x - b.x).map(lookOf);
+}
+
+function roll(list: string, offset: number): void {
+  const scroll = listOf(list);
+  for (let i = 0; i < 10; i++) {
+    scroll.offset += (offset - scroll.offset) / 2;
+    game.step();
+  }
+  scroll.offset = offset;
+  game.step(0.3);
+}
+
+const open = async (name: UiName): Promise<void> => {
+  await game.open(name);
+  game.step(0.5);
+};
+
+it.each<[UiName, string]>([
+  ['ui_equip', 'n_bag'],
+  ['ui_slug', 'n_equipList'],
+  ['ui_role', 'n_roleList'],
+  ['ui_zombCard', 'n_scroll'],
+  ['ui_crystal', 'n_cView'],
+  ['ui_cardPassCheck', 'n_levels'],
+])('the cells of %s look as before when they have shown others in between', async (name, list) => {
+  await open(name);
+  const before = shown(list);
+  const { surplus, offset } = listOf(list);
+  expect([before.length > 2, surplus > 200]).toEqual([true, true]);
+  roll(list, surplus);
+  const last = shown(list);
+  expect(last).not.toEqual(before);
+  roll(list, surplus / 2);
+  roll(list, offset);
+  expect(shown(list)).toEqual(before);
+  roll(list, surplus);
+  expect(shown(list)).toEqual(last);
+  expect(game.errors).toEqual([]);
+});
+
+it('gear that is narrowed down, levelled and merged stands where a list opened anew has it', async () => {
+  const { gd } = game;
+  const list = 'n_bag';
+  /** The same kind at the same place, in a screen that has done nothing else. */
+  const anew = async (offset: number, kind = ''): Promise<string[]> => {
+    game.gd.emit('onShowUI', { name: 'ui_equip', isShow: false });
+    game.step(0.1);
+    await open('ui_equip');
+    if (kind) pick(kind);
+    roll(list, offset);
+    return shown(list);
+  };
+  const pick = (kind: string): void => {
+    game.tap('btn_equipList');
+    game.tap(kind);
+    game.step(0.3);
+  };
+  await open('ui_equip');
+  roll(list, 2000);
+  pick('btn_kind2');
+  roll(list, 1000);
+  const guns = shown(list);
+  expect(guns.every((cell) => cell.includes('lrangWeapon'))).toBe(true);
+  expect(await anew(1000, 'btn_kind2')).toEqual(guns);
+
+  const [piece] = gd.gameTool.getFreePieces(2);
+  gd.pieceOf(piece.kind, piece.key)!.level += 3;
+  gd.emit('onResetRoleEquipInfo', enums.showEquipRoleType.all);
+  game.step(0.3);
+  expect(await anew(1000, 'btn_kind2')).toEqual(shown(list));
+
+  roll(list, 0);
+  game.tap('btn_compose');
+  await game.until(() => game.find('layer_compose'));
+  game.step(0.3);
+  const pieces = gd.gameTool.getFreePieces(0).length;
+  roll('layer_compose/n_list', 900);
+  game.tap('layer_compose/btn_composeAuto');
+  await game.until(() => game.find('layer_commonGet'));
+  const { offset } = listOf('layer_compose/n_list');
+  const merged = shown('layer_compose/n_list');
+  gd.emit('onShowUI', { name: 'layer_commonGet', isShow: false });
+  game.tap('layer_compose/btn_close');
+  game.step(0.3);
+  expect(gd.gameTool.getFreePieces(0).length).toBeLessThan(pieces);
+  const bag = shown(list);
+  expect(await anew(0, 'btn_kind2')).toEqual(bag);
+  game.tap('btn_compose');
+  await game.until(() => game.find('layer_compose'));
+  roll('layer_compose/n_list', offset);
+  expect(shown('layer_compose/n_list')).toEqual(merged);
+  expect(game.errors).toEqual([]);
+});
