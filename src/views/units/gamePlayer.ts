@@ -8,7 +8,7 @@ import { gamePlayer_response } from './hero/sensor';
 import { SIDES } from './hero/side';
 import { pre_mon } from './zombie/pre_mon';
 
-const { gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
+const { audioType, gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 
 /** The camera goes with the hero, or stands. */
 const FOLLOW = 2;
@@ -29,6 +29,7 @@ const ZOMBIE = 'pre_mon';
 /** A blow that takes this share of his health shakes the picture, the harder the more it takes. */
 const FELT = 0.04;
 const SHAKE = 70;
+const FALLEN = 14;
 
 /** The player's own hero. */
 export class gamePlayer extends HeroUnit {
@@ -205,6 +206,8 @@ export class gamePlayer extends HeroUnit {
     const { mgr_game } = gd;
     this.roleState = roleState.die;
     this.spineEffect.fall();
+    shake(FALLEN);
+    mgr_game.playAudio(audioType.hitfloor);
     this.emit('onGameFriendsDie', this.uId);
     // The bridge falls with its towers.
     if (mgr_game.gameModeType !== gameMode.brokenBridge) mgr_game.giveUp();

@@ -11,6 +11,8 @@ import { showLoot } from './pre_hardReward';
 const { commonType, dayTaskType, mapType, sixDayTaskType, task, topValueType, uiWindowType } = enums;
 
 /** How it ended: home through the door; dead in the streets, or given up; the camp has fallen. */
+/** Seconds for which a hero falls before his result covers him. */
+const FALL = 0.7;
 const WON = 1;
 const LOST = 2;
 const NIGHT_LOST = 3;
@@ -109,6 +111,11 @@ export class layer_dayEnd extends BaseView {
 
   private appear(): void {
     const title = this.find('n_title');
+    // First one sees him fall.
+    if (this.gd.mgr_game.playerTs?.roleState === enums.roleState.die) {
+      this.node.opacity = 0;
+      tween(this.node).delay(FALL).to(0.15, { opacity: 255 }).start();
+    }
     title.scale = 0.6;
     tween(title).to(0.12, { scale: 1.08 }).to(0.08, { scale: 1 }).start();
     if (this.isEndType === WON) this.gd.mgr_game.playAudio(enums.audioType.happy);
@@ -177,7 +184,7 @@ export class layer_dayEnd extends BaseView {
 
   private btn_close_cb(): void {
     const { gd, isEndType: end } = this;
-    if (this.isVideo) return;
+    if (this.isVideo || !this.node.opacity) return;
     if (end === WON && !gd.mgr_res.getLayer('layer_crossStage')) {
       this.showTip('资源正在加载~');
       this.fetchCurtain();

@@ -1,7 +1,8 @@
 import type { Node } from '../../../engine';
 
-/** Seconds until a figure stands again as it did, and how often it swings on its way there. */
-const BACK = 0.18;
+/** Seconds for which a blow holds a figure, until it stands again as it did, and how often it swings on its way there. */
+const HOLD = 0.03;
+const BACK = 0.2;
 const SWINGS = 5;
 /** Seconds of a fall, and how high it leads. */
 const FALL = 0.4;
@@ -56,8 +57,9 @@ export class Jolt {
       node.setPosition(this.x * way, this.y * way + HOP * 4 * left * (1 - left));
       return;
     }
-    const share = left * left;
-    const press = this.press * share * Math.cos((1 - left) * SWINGS);
+    const free = Math.min(this.time / (BACK - HOLD), 1);
+    const share = free * free;
+    const press = this.press * share * Math.cos((1 - free) * SWINGS);
     node.setPosition(this.x * share, this.y * share);
     node.scaleY = size * (1 - press);
     node.scaleX = Math.sign(node.scaleX) * size * (1 + press);
