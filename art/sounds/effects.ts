@@ -224,6 +224,11 @@ export const effects: Record<string, Effect> = {
       return add(blow, blast(41, 0.1, 2600, 300, 0.012, 0.018), 0, 0.8);
     },
   },
+  /** A shot that goes home. It follows every bang, so it is no more than a soft knock. */
+  hitBody: {
+    level: -27,
+    make: () => add(thump(260, 95, 0.014, 0.03, 0.13), blast(43, 0.07, 1900, 350, 0.01, 0.014), 0, 0.6),
+  },
   liqi: {
     level: -20,
     make: () => {

@@ -44,6 +44,7 @@ export const flow = {
     fly: 'fly',
     futou: 'futou',
     happy: 'happy',
+    hitBody: 'hitBody',
     hitfloor: 'hitfloor',
     huanwuqi: 'huanwuqi',
     jiguang: 'jiguang',

@@ -258,8 +258,11 @@ export const intake = zombiePart({
     this.look.jolt.fling(x * far, y * far);
   },
 
-  playHurt({ audioType }: Readonly<HurtInfo>): void {
-    if (audioType) this.gd.mgr_game.playAudio(audioType);
+  /** Shots bring no sound of their own. */
+  playHurt({ audioType, atkType }: Readonly<HurtInfo>): void {
+    const { mgr_game } = this.gd;
+    if (audioType) mgr_game.playAudio(audioType);
+    else if (atkType === hurtReach.ranged && this.node.opacity) mgr_game.playAudio(enums.audioType.hitBody);
   },
 
   tell(num: number, type: NumTipType, how: { isCrit?: boolean; isDodge?: boolean; isSecSkill?: boolean } = {}): void {
