@@ -32,6 +32,8 @@ const DAWN = 0.15;
 /** A companion that holds a line stays there. */
 const HOLDS_LINE = 2;
 
+/** One hangs in every building: how high, and how far it shines. */
+const LANTERN = { up: 90, radius: 190 };
 /** Of buildings by their type, from their foot. */
 const CHIMNEYS: Readonly<Record<number, Spot>> = { 2: { x: -72, y: 226 }, 3: { x: 76, y: 230 } };
 
@@ -196,7 +198,7 @@ export class pre_camp extends BaseView {
   }
 
   /** Where the zombies of this day's night come from: one spawner a strip, the last that is named for it. */
-  private initResponse({ allResponse, allDec }: CampLayout): void {
+  private initResponse({ allResponse, allDec, allBuild }: CampLayout): void {
     const { gd, layer_content } = this;
     const night = gd.mgr_table.getT_campMonConfig()[gd.mgr_game.curDay];
     gd.mgr_game.campMonNum = 0;
@@ -220,6 +222,7 @@ export class pre_camp extends BaseView {
     if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;
     this.night.fall();
     this.night.lightUp(allDec);
+    for (const { x, y } of Object.values(allBuild)) this.night.shine({ x, y: y + LANTERN.up }, LANTERN.radius);
   }
 
   // Evening
