@@ -1,9 +1,9 @@
 import { enums } from '../../../configs';
 import { WORN_AT, type GearKind } from '../../../center/hub/gear';
 import { tween, type NodeSpec } from '../../../engine';
-import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
 import { image } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
+import { light } from '../../hud/top/dots';
 import { pieceCell, PieceLook } from '../shared/pieceLook';
 
 const { meleeW, lrW, armor, belt, helmet, ornament } = enums.equipType;
@@ -59,13 +59,10 @@ export class WornSlots {
       const { kind, look, plus } = slot;
       const key = hero[WORN_AT[kind]];
       const piece = gd.pieceOf(kind, key);
-      const dot = look.cell.getChildByName('img_hongdian')!;
       if (piece) look.show(kind, piece.type, piece.level);
       else look.clear();
       plus.active = !piece;
-      dot.active = !!piece && gd.gameTool.isCanUpLevelEquip(key, kind);
-      if (dot.active) showRedPoints(dot, 1.25);
-      else resetRedPoints(dot);
+      light(look.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind));
       const level = piece?.level ?? 0;
       if (isSame && piece && (key !== slot.key || level !== slot.level)) jump(look);
       slot.key = piece ? key : 0;

@@ -1,7 +1,7 @@
 import { Label, Sprite } from '../../../engine';
-import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
 import { image, label, node, redDot } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { lightDot } from '../../hud/top/dots';
 
 export const CARD = { w: 150, h: 178 };
 
@@ -39,8 +39,6 @@ export class pre_zombCard extends BaseView {
   private mark(isOwn: boolean): void {
     const { gd, cardId, n_red } = this;
     this.img_gou.active = isOwn && gd.netData.zombCardUseList.includes(cardId);
-    n_red.active = isOwn && gd.gameTool.isCanUpLevelCard(cardId);
-    if (n_red.active) showRedPoints(n_red, 1.25);
-    else resetRedPoints(n_red);
+    lightDot(n_red, isOwn && gd.gameTool.isCanUpLevelCard(cardId));
   }
 }

@@ -1,10 +1,10 @@
 import { enums } from '../../../configs';
 import { Label, ProgressBar, Sprite } from '../../../engine';
-import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
 import { bar, CELL, FILL, image, label, node, redDot, showStars, sprite, stars } from '../../../ui';
 import { STARS, type HeroState } from '../../../center/gameTool/heroRules';
 import { BaseView } from '../../host/baseView';
 import { HERO_BADGES } from '../../host/ui_res';
+import { lightDot } from '../../hud/top/dots';
 
 const { roleHeadType } = enums;
 
@@ -83,9 +83,7 @@ export class pre_roleHead extends BaseView {
   }
 
   isShowRed(isOn: boolean): void {
-    this.n_red.active = isOn;
-    if (isOn) showRedPoints(this.n_red, 1.25);
-    else resetRedPoints(this.n_red);
+    lightDot(this.n_red, isOn);
   }
 
   /** The chosen one of its list. */
