@@ -1,7 +1,8 @@
 import { enums, type GameMode } from '../../../configs';
-import { component, env, Label, Sprite, type NodeSpec } from '../../../engine';
+import { component, director, env, Label, Sprite, type NodeSpec } from '../../../engine';
 import { image, label, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import type { gamePlayer } from '../../units/gamePlayer';
 
 const { gameMode, task, tipStr, topValueType } = enums;
 
@@ -22,10 +23,15 @@ const FORBIDDEN: readonly GameMode[] = [
 /** Share of the health that a bandage gives back. */
 const HEALS = 0.1;
 const BANDAGE = 'img_ui_zhiliao';
+/** Below this share of the hero's health the button calls for a touch: how large it grows, and beats a second. */
+const LOW = 0.35;
+const SWELL = 0.12;
+const BEATS = 1.6;
 
 /** Heals the party in a fight, with a bandage or by a pet's skill. */
 export class Treat extends BaseView {
   private readonly lbl_count = this.find('lbl_count', Label);
+  private isCalling = false;
 
   override onLoad(): void {
     this.bindBtn(this.node, this.btn_treat_cb, undefined, { silent: true });
@@ -34,6 +40,21 @@ export class Treat extends BaseView {
       if (type === topValueType.bandage || type === topValueType.all) this.onSetBandageSkill_cb(false);
     });
     this.onSetBandageSkill_cb(true);
+  }
+
+  /** Nobody should fall with bandages in his pocket. */
+  override update(): void {
+    const { gd, node } = this;
+    const hero = gd.mgr_game.playerTs as gamePlayer | null;
+    const isCalling =
+      !!hero?.isInitFinish &&
+      !hero.isDead &&
+      hero.curRoleDt.hp < LOW * hero.maxRoleHp &&
+      gd.netData.bandage > 0 &&
+      !FORBIDDEN.includes(gd.mgr_game.gameModeType);
+    if (isCalling) node.scale = 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time));
+    else if (this.isCalling) node.scale = 1;
+    this.isCalling = isCalling;
   }
 
   private onSetBandageSkill_cb(withIcon: boolean): void {
