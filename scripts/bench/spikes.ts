@@ -21,7 +21,6 @@ async function fight(name: string): Promise<Task[]> {
   await page.evaluate(`performance.mark('from'); film.run(${seconds * 60})`);
   const trace = await stop();
   const kills = await page.evaluate('[film.gd.mgr_game.killOutMapLoadMonNum, film.gd.mgr_game.allloadMon.size, film.gd.mgr_game.isPause, film.gd.mgr_game.inMapType].join()');
-  await page.screenshot({path:'/tmp/team/MAP/fight.png'});
   await film.close();
   console.error(name, kills);
   const from = trace.marks.get('from')!;

@@ -1,8 +1,8 @@
 import type { AssetSource } from '../assets';
 import { env } from '../env';
 import { line } from '../line';
-import type { Answer, Question } from './decoder';
-import Decoder from './decoder?worker&inline';
+import type { Answer, Question } from './carrier';
+import Carrier from './carrier?worker&inline';
 
 /** A whole file. */
 async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'default'): Promise<Response> {
@@ -22,28 +22,34 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
 
 /** Files beside the page. */
 export const browserSource = (base: string): AssetSource => ({
-  // Only an index keeps its name when its content changes.
-  json: async (path, stop) =>
-    (await get(base + path, stop, path.endsWith('index.json') ? 'no-cache' : 'default')).json(),
-  bytes: async (path, stop) => (await get(base + path, stop)).arrayBuffer(),
+  json: async (path, stop) => {
+    // Only an index keeps its name when its content changes. It is the first to be asked for, and waits for no worker.
+    if (path.endsWith('index.json')) return (await get(base + path, stop, 'no-cache')).json();
+    return JSON.parse(new TextDecoder().decode(await bytes(base + path, stop)));
+  },
+  bytes: (path, stop) => bytes(base + path, stop),
   image: async (path, stop, isHalf) => {
-    const { pixels, scale } = await picture(base + path, !!isHalf, stop);
-    return { pixels, width: pixels.width * scale, height: pixels.height * scale };
+    const { pixels } = await carry(base + path, isHalf ? 'half a picture' : 'picture', stop);
+    if (pixels) return { pixels, width: pixels.width * (isHalf ? 2 : 1), height: pixels.height * (isHalf ? 2 : 1) };
+    const whole = await decode(await (await get(base + path, stop)).blob());
+    return { pixels: whole, width: whole.width, height: whole.height };
   },
 });
 
-type Waiting = (answer: Answer) => void;
-const waiting = new Map<number, Waiting>();
+const bytes = async (path: string, stop?: AbortSignal): Promise<ArrayBuffer> =>
+  (await carry(path, 'bytes', stop)).bytes ?? (await get(path, stop)).arrayBuffer();
+
+const waiting = new Map<number, (answer: Answer) => void>();
 /** Null where it can't work: some hosts serve no files to workers. */
-let decoder: Worker | null | undefined;
+let carrier: Worker | null | undefined;
 let lastQuestion = 0;
 
-function openDecoder(): Worker | null {
+function openCarrier(): Worker | null {
   try {
-    const worker = new Decoder();
+    const worker = new Carrier();
     worker.onmessage = ({ data }: MessageEvent<Answer>) => waiting.get(data.id)?.(data);
     worker.onerror = () => {
-      for (const [id, answer] of waiting) answer({ id, error: 'no decoder' });
+      for (const [id, answer] of waiting) answer({ id, error: 'no worker' });
     };
     return worker;
   } catch {
@@ -51,32 +57,26 @@ function openDecoder(): Worker | null {
   }
 }
 
-/** Fetched and decoded by the worker, or here when it fails. */
-async function picture(
-  path: string,
-  isHalf: boolean,
-  stop?: AbortSignal,
-): Promise<{ pixels: ImageBitmap | HTMLImageElement; scale: number }> {
-  if (decoder === undefined) decoder = openDecoder();
-  const worker = decoder;
-  if (worker) {
-    const id = ++lastQuestion;
-    const ask = (question: Question): void => worker.postMessage(question);
-    const giveUp = (): void => ask({ id });
-    stop?.addEventListener('abort', giveUp);
-    const { pixels, error } = await new Promise<Answer>((done) => {
-      waiting.set(id, (answer) => {
-        line.hear();
-        if (answer.pixels || answer.error) done(answer);
-      });
-      ask({ id, url: new URL(path, document.baseURI).href, isHalf });
+/** Asks the worker. When he fails, the answer is empty, and whoever asks helps himself. */
+async function carry(path: string, as: Question['as'], stop?: AbortSignal): Promise<Omit<Answer, 'id'>> {
+  if (carrier === undefined) carrier = openCarrier();
+  const worker = carrier;
+  if (!worker) return {};
+  const id = ++lastQuestion;
+  const ask = (question: Question): void => worker.postMessage(question);
+  const giveUp = (): void => ask({ id });
+  stop?.addEventListener('abort', giveUp);
+  const answer = await new Promise<Answer>((done) => {
+    waiting.set(id, (news) => {
+      line.hear();
+      if (news.pixels || news.bytes || news.error) done(news);
     });
-    waiting.delete(id);
-    stop?.removeEventListener('abort', giveUp);
-    if (pixels) return { pixels, scale: isHalf ? 2 : 1 };
-    if (stop?.aborted) throw new Error(error);
-  }
-  return { pixels: await decode(await (await get(path, stop)).blob()), scale: 1 };
+    ask({ id, url: new URL(path, document.baseURI).href, as });
+  });
+  waiting.delete(id);
+  stop?.removeEventListener('abort', giveUp);
+  if (stop?.aborted) throw new Error(answer.error ?? 'given up');
+  return answer;
 }
 
 /** Decodes beside the game's own thread where the browser can. */
@@ -104,7 +104,8 @@ const isOfPage = (url: string): boolean =>
   );
 
 async function fetchFile(url: string): Promise<void> {
-  if (!isOfPage(url)) await line.ask((stop) => get(url, stop));
+  if (isOfPage(url)) return;
+  await line.ask(async (stop) => (await carry(url, 'nothing', stop)).bytes ?? get(url, stop));
 }
 
 /**

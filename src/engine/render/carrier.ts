@@ -1,17 +1,18 @@
 /*
- * A worker: fetches pictures and decodes them beside the game's own thread. It is asked with a number and an address, and
- * with the number alone to give up. It answers with the pixels or what went wrong, and before that now and then with the
- * number alone: something has come.
+ * A worker: fetches files, and decodes pictures, beside the game's own thread. It is asked with a number and an address, and
+ * with the number alone to give up. It answers with what has come or what went wrong, and before that now and then with the
+ * number alone: something is coming.
  */
 
 export interface Question {
   id: number;
   url?: string;
-  /** In half its size. */
-  isHalf?: boolean;
+  /** What is made of the file. Nothing: the browser's store has it then. */
+  as?: 'bytes' | 'picture' | 'half a picture' | 'nothing';
 }
 export interface Answer {
   id: number;
+  bytes?: ArrayBuffer;
   pixels?: ImageBitmap;
   error?: string;
 }
@@ -25,20 +26,22 @@ const page = self as unknown as Worker;
 const asked = new Map<number, AbortController>();
 let told = 0;
 
-async function get(id: number, url: string, isHalf: boolean, signal: AbortSignal): Promise<ImageBitmap> {
+async function get(id: number, url: string, signal: AbortSignal): Promise<Blob> {
   const response = await fetch(url, { signal });
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   const parts: BlobPart[] = [];
   for (const reader = response.body!.getReader(); ;) {
     const { done, value } = await reader.read();
-    if (done) break;
+    if (done) return new Blob(parts);
     parts.push(value);
     if (performance.now() - told < SIGNS) continue;
     told = performance.now();
     page.postMessage({ id } satisfies Answer);
   }
-  const whole = await createImageBitmap(new Blob(parts), PREMULTIPLIED);
-  if (!isHalf) return whole;
+}
+
+/** In half its size. */
+async function halve(whole: ImageBitmap): Promise<ImageBitmap> {
   const w = Math.ceil(whole.width / 2);
   const h = Math.ceil(whole.height / 2);
   const half = await createImageBitmap(whole, 0, 0, 2 * w, 2 * h, {
@@ -51,7 +54,14 @@ async function get(id: number, url: string, isHalf: boolean, signal: AbortSignal
   return half;
 }
 
-page.onmessage = async ({ data: { id, url, isHalf = false } }: MessageEvent<Question>) => {
+async function make(file: Blob, as: Question['as']): Promise<Omit<Answer, 'id'>> {
+  if (as === 'nothing') return { bytes: new ArrayBuffer(0) };
+  if (as === 'bytes') return { bytes: await file.arrayBuffer() };
+  const pixels = await createImageBitmap(file, PREMULTIPLIED);
+  return { pixels: as === 'picture' ? pixels : await halve(pixels) };
+}
+
+page.onmessage = async ({ data: { id, url, as } }: MessageEvent<Question>) => {
   if (url === undefined) {
     asked.get(id)?.abort();
     return;
@@ -59,8 +69,8 @@ page.onmessage = async ({ data: { id, url, isHalf = false } }: MessageEvent<Ques
   const stop = new AbortController();
   asked.set(id, stop);
   try {
-    const pixels = await get(id, url, isHalf, stop.signal);
-    page.postMessage({ id, pixels } satisfies Answer, [pixels]);
+    const made = await make(await get(id, url, stop.signal), as);
+    page.postMessage({ id, ...made } satisfies Answer, [made.pixels ?? made.bytes!]);
   } catch (error) {
     page.postMessage({ id, error: String(error) } satisfies Answer);
   }
