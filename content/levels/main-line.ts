@@ -132,7 +132,9 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
     const grown = Math.max(2, Math.round(n * growing(day)));
     const others = Math.floor(grown / 3);
     const last = crew.filter(({ id }) => roleOf(id) !== 'elite' && !does(id, 'blast')).pop() ?? main;
-    return last === main ? [`${main.id}_${grown}`] : [`${main.id}_${grown - others}`, `${last.id}_${others}`];
+    return last === main || !others
+      ? [`${main.id}_${grown}`]
+      : [`${main.id}_${grown - others}`, `${last.id}_${others}`];
   };
   const response = [
     ...(beat.ambush ? [`r1_${spawner({ type: 2, monWave: wave(beat.ambush) })}`] : []),
