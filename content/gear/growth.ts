@@ -101,7 +101,7 @@ export const equipLevelInfo = table<EquipLevelRow>(
 
 /** Part of a plain player's gold that goes into one worn piece. */
 const GOLD_PER_PIECE = 0.07;
-const GOLD_PER_MATERIAL = 35;
+const GOLD_PER_MATERIAL = 80;
 
 /** All gold earned up to a day: the sum of `gold` as a closed form. */
 const earned = (day: number): number => (gold(day) * 4 * (1 + day / 4)) / 2.15;

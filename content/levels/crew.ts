@@ -20,7 +20,7 @@ export const does = (id: number, way: 'blast' | 'call'): boolean => CAST[id].att
 /** Who else is around in a chapter. They come from the chapters shortly before: nobody stays a threat for ever. */
 const ACQUAINTED = [
   [],
-  [1, 2, 3, 4],
+  [1, 2, 13, 15, 4],
   [2, 5, 6, 3],
   [5, 6, 7, 3, 8],
   [5, 6, 7, 10, 8],

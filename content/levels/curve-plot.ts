@@ -1,149 +1,201 @@
-/** Draws the difficulty curve as a plain player meets it: `npx tsx content/levels/curve-plot.ts`, to curve.png beside it. */
-import { writeFileSync } from 'node:fs';
+/**
+ * Draws the first hundred days as they were played: `npx tsx content/levels/curve-plot.ts`, from played.json to curve.png
+ * beside it. `npm run playtest -- --days 100 --habit careful,usual,careless --seed 1-5 --record` writes the numbers.
+ */
+import { readFileSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
+import type { Played, PlayedDay } from '../../scripts/lib/playtest/summary';
 import { CHAPTERS } from '../curve';
-import { simulate, type Moment } from './plain-player';
+import { CHAPTERS as PLACES } from '../world/chapters';
+import { DAYS } from './story';
 
-/** How many days of the main line somebody plays on a day of play. The first evening is a long one. */
-const HABITS = {
-  unhurried: () => 1,
-  plain: (play: number) => [8, 6, 5, 4][play - 1] ?? 3,
-  eager: () => 12,
-};
-/** Lives with different luck; the curve is the one in the middle. */
-const LIVES = 9;
+const played = JSON.parse(readFileSync(new URL('played.json', import.meta.url), 'utf8')) as Played;
+const COLOUR: Record<string, string> = { careful: '#3c8fe0', usual: '#f59a23', careless: '#e2492f' };
+/** Part of his tries that each habit may lose. */
+const SHARE: Record<string, string> = { careful: 'under 5 %', usual: '5 to 20 %', careless: '30 to 60 %' };
+const habits = Object.keys(COLOUR).filter((habit) => played[habit]);
+const last = Math.max(...habits.flatMap((habit) => played[habit].map(({ day }) => day)));
 
-type Habit = keyof typeof HABITS;
-type Value = (m: Moment) => number | undefined;
-const lives = Object.fromEntries(
-  Object.entries(HABITS).map(([name, pace]) => [name, Array.from({ length: LIVES }, (_, i) => simulate(pace, i + 1))]),
-) as Record<Habit, Moment[][]>;
+const INK = '#4a5763';
+const SOFT = '#8d8672';
+const [WIDE, LEFT, RIGHT] = [1500, 150, 40];
+const STEP = (WIDE - LEFT - RIGHT) / last;
+const x = (day: number): number => LEFT + (day - 1) * STEP;
 
-/** The middle life's value on each day. */
-function middle(habit: Habit, of: Value): [day: number, value: number][] {
-  return lives[habit][0].flatMap(({ day }) => {
-    const values = lives[habit]
-      .flatMap((life) => (life[day - 1] ? [of(life[day - 1])] : []))
-      .filter((v) => v !== undefined);
-    return values.length ? [[day, values.sort((a, b) => a - b)[values.length >> 1]] as [number, number]] : [];
-  });
+const rect = (x: number, y: number, w: number, h: number, fill: string, more = ''): string =>
+  `<rect x="${x.toFixed(1)}" y="${y.toFixed(1)}" width="${w.toFixed(1)}" height="${Math.max(0, h).toFixed(1)}" fill="${fill}" ${more}/>`;
+const text = (x: number, y: number, words: string, more = '', size = 17, fill = INK): string =>
+  `<text x="${x.toFixed(1)}" y="${y.toFixed(1)}" font-size="${size}" fill="${fill}" ${more}>${words}</text>`;
+const end = 'text-anchor="end"';
+const bold = 'font-weight="bold"';
+
+/** From cream over amber to deep red. */
+function heat(share: number): string {
+  const steps = [
+    [233, 240, 214],
+    [255, 210, 94],
+    [242, 128, 60],
+    [190, 40, 45],
+  ];
+  const at = Math.min(share, 0.999) * (steps.length - 1);
+  const [from, to] = [steps[Math.floor(at)], steps[Math.floor(at) + 1]];
+  return `rgb(${from.map((c, i) => Math.round(c + (to[i] - c) * (at % 1))).join(',')})`;
 }
 
-const [WIDE, HIGH, LEFT, GAP] = [1240, 236, 92, 62];
-const LAST = CHAPTERS[CHAPTERS.length - 1][1];
-const x = (day: number): number => LEFT + ((day - 1) / (LAST - 1)) * (WIDE - LEFT - 30);
-const text = (px: number, py: number, words: string, more = '', size = 17): string =>
-  `<text x="${px}" y="${py}" font-size="${size}" fill="#4a5763" ${more}>${words}</text>`;
-
-interface Line {
-  points: [number, number][];
-  colour: string;
-  name: string;
-  faint?: boolean;
-  dots?: boolean;
+let top = 96;
+const parts: string[] = [];
+/** The next panel: its title, how to read it, and so much room for what is drawn there. */
+function panel(title: string, hint: string, high: number, draw: (y0: number) => string): void {
+  parts.push(text(LEFT, top, title, bold, 20), text(WIDE - RIGHT, top, hint, end, 16, SOFT));
+  parts.push(draw(top + 14));
+  top += high + 58;
 }
-interface Panel {
-  title: string;
-  lines: Line[];
-  top: number;
-  /** Where the values belong. */
-  zone?: [number, number];
-  ticks: number[];
-  /** Values over many powers of ten. */
-  log?: boolean;
-}
-
-function draw({ title, lines, top, zone, ticks, log }: Panel, row: number): string {
-  const y0 = 54 + row * (HIGH + GAP);
-  const low = log ? ticks[0] : 0;
-  const part = (v: number): number => (log ? Math.log(Math.max(v, low) / low) / Math.log(top / low) : v / top);
-  const y = (v: number): number => y0 + HIGH * (1 - Math.min(1, part(v)));
-  const grid = ticks
-    .map(
-      (t) =>
-        `<path d="M${LEFT} ${y(t)}H${WIDE - 30}" stroke="#d8cfba"/>${text(LEFT - 10, y(t) + 6, t >= 1e6 ? `${t / 1e6}M` : t >= 1e3 ? `${t / 1e3}k` : `${t}`, 'text-anchor="end"')}`,
-    )
-    .join('');
-  const chapters = CHAPTERS.map(
-    ([first], i) =>
-      `<path d="M${x(first)} ${y0}v${HIGH}" stroke="#d8cfba" stroke-dasharray="2 5"/>${text(x(first) + 5, y0 + HIGH + 20, `${i + 1}`)}`,
-  ).join('');
+/** A scale with lines across, and a green band where the values belong. */
+function scale(y0: number, high: number, most: number, ticks: [number, string][], zone?: [number, number]): string {
+  const y = (v: number): number => y0 + high * (1 - v / most);
   const band = zone
-    ? `<rect x="${LEFT}" y="${y(zone[1])}" width="${WIDE - LEFT - 30}" height="${y(zone[0]) - y(zone[1])}" fill="#9fe066" opacity=".28"/>`
+    ? rect(LEFT, y(zone[1]), WIDE - LEFT - RIGHT, y(zone[0]) - y(zone[1]), '#9fe066', 'opacity=".25"')
     : '';
-  const curves = lines
-    .map(({ points, colour, faint, dots }) =>
-      dots
-        ? points.map(([day, v]) => `<circle cx="${x(day)}" cy="${y(v)}" r="5.5" fill="${colour}"/>`).join('')
-        : `<path d="M${points.map(([day, v]) => `${x(day).toFixed(1)} ${y(v).toFixed(1)}`).join('L')}" fill="none" stroke="${colour}" stroke-width="${faint ? 1.5 : 2.6}" opacity="${faint ? 0.6 : 1}" stroke-linejoin="round"/>`,
-    )
-    .join('');
-  let at = WIDE - 30;
-  const key = [...lines]
-    .reverse()
-    .map(({ name, colour }) => {
-      at -= name.length * 9 + 34;
-      return `<rect x="${at}" y="${y0 - 24}" width="16" height="10" rx="3" fill="${colour}"/>${text(at + 21, y0 - 14, name)}`;
-    })
-    .join('');
-  return `${band}${grid}${chapters}${curves}${text(LEFT, y0 - 13, title, 'font-weight="bold"', 19)}${key}`;
+  return (
+    band +
+    ticks
+      .map(
+        ([v, name]) =>
+          `<path d="M${LEFT} ${y(v)}H${WIDE - RIGHT}" stroke="#d8cfba"/>${text(LEFT - 10, y(v) + 6, name, end, 15, SOFT)}`,
+      )
+      .join('')
+  );
 }
+const bars = (days: PlayedDay[], of: (day: PlayedDay) => string): string => days.map(of).join('');
+const [middle] = ['usual', ...habits].filter((habit) => played[habit]);
+const usual = played[middle];
 
-const COLOUR: Record<Habit, string> = { unhurried: '#3c8fe0', plain: '#e04632', eager: '#9550dd' };
-const byHabit = (of: Value, dots = false): Line[] =>
-  (Object.keys(HABITS) as Habit[])
-    .sort((a) => (a === 'plain' ? 1 : -1))
-    .map((name) => ({ name, colour: COLOUR[name], points: middle(name, of), faint: name !== 'plain', dots }));
-const flow = (what: keyof Moment['earned'], colours: [string, string]): Line[] => [
-  { name: `${what} earned`, colour: colours[0], points: middle('plain', (m) => m.earned[what]) },
-  { name: 'spent', colour: colours[1], points: middle('plain', (m) => m.spent[what]) },
-];
+const ROW = 42;
+panel('Lost tries', 'one field a day: pale none, red nearly all', ROW * habits.length, (y0) =>
+  habits
+    .map((habit, row) => {
+      const days = played[habit];
+      const sum = (of: (day: PlayedDay) => number): number => days.reduce((total, day) => total + of(day), 0);
+      const y = y0 + row * ROW;
+      const lost = Math.round((100 * sum((d) => d.lost)) / sum((d) => d.tries));
+      return (
+        text(LEFT - 10, y + 16, habit, `${end} ${bold}`, 17, COLOUR[habit]) +
+        text(LEFT - 10, y + 33, `${lost} %, be ${SHARE[habit]}`, end, 13, SOFT) +
+        bars(days, (d) => rect(x(d.day) + 1, y, STEP - 2, ROW - 8, heat(d.lost / d.tries), 'rx="3"'))
+      );
+    })
+    .join(''),
+);
 
-const panels: Panel[] = [
-  { title: 'Shots for a common zombie', lines: byHabit((m) => m.shots), top: 8, zone: [2, 6], ticks: [0, 2, 4, 6, 8] },
-  {
-    title: 'Bites until the hero falls',
-    lines: byHabit((m) => m.hits),
-    top: 40,
-    zone: [8, 30],
-    ticks: [0, 10, 20, 30, 40],
-  },
-  {
-    title: 'Seconds of fire for the day’s boss',
-    lines: byHabit((m) => m.boss, true),
-    top: 90,
-    zone: [20, 60],
-    ticks: [0, 20, 40, 60, 80],
-  },
-  {
-    title: 'Plain player, all together so far',
-    lines: [
-      ...flow('gold', ['#f59a23', '#8a5a10']),
-      ...flow('material', ['#4fae2c', '#23581a']),
-      ...flow('bullets', ['#9aa3b2', '#4b5263']),
-    ],
-    top: 2e8,
-    ticks: [100, 1e4, 1e6, 1e8],
-    log: true,
-  },
-];
+const SORTIE = 170;
+panel('A sortie', 'red fighting, blue looking around; green: 1.5 to 5 minutes', SORTIE, (y0) => {
+  const most = 360;
+  const y = (v: number): number => y0 + SORTIE * (1 - Math.min(v, most) / most);
+  const ticks: [number, string][] = [0, 90, 180, 300].map((v) => [v, v ? `${v / 60} min` : '0']);
+  return (
+    scale(y0, SORTIE, most, ticks, [90, 300]) +
+    bars(usual, (d) => {
+      const fight = d.time * d.fight;
+      return (
+        rect(x(d.day) + 1.5, y(d.time), STEP - 3, y(0) - y(d.time), '#8fb4cf', 'rx="2"') +
+        rect(x(d.day) + 1.5, y(fight), STEP - 3, y(0) - y(fight), '#e2735a', 'rx="2"')
+      );
+    })
+  );
+});
 
-const tall = 54 + panels.length * (HIGH + GAP) + 6;
-const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDE}" height="${tall}" font-family="DejaVu Sans, sans-serif">
-<rect width="100%" height="100%" fill="#fbf1dc"/>${panels.map(draw).join('')}${text(LEFT - 10, tall - 8, 'chapter', 'text-anchor="end"', 14)}</svg>`;
+const LIFE = 150;
+panel('Health at its worst', 'of the try that was won', LIFE, (y0) => {
+  const y = (v: number): number => y0 + LIFE * (1 - v);
+  const smooth = (days: PlayedDay[], i: number): number => {
+    const near = days.slice(Math.max(0, i - 1), i + 2);
+    return near.reduce((sum, { least }) => sum + least, 0) / near.length;
+  };
+  const ticks: [number, string][] = [0, 0.5, 1].map((v) => [v, `${v * 100} %`]);
+  return (
+    scale(y0, LIFE, 1, ticks) +
+    habits
+      .map((habit) => {
+        const points = played[habit].map(
+          (d, i) => `${(x(d.day) + STEP / 2).toFixed(1)} ${y(smooth(played[habit], i)).toFixed(1)}`,
+        );
+        return `<path d="M${points.join('L')}" fill="none" stroke="${COLOUR[habit]}" stroke-width="${habit === middle ? 3.5 : 2}" stroke-linejoin="round"/>`;
+      })
+      .join('')
+  );
+});
+
+const GAIN = 110;
+panel('Gained in the evening', 'amber attack, green staying power; a fifth is a good evening', GAIN, (y0) => {
+  const most = 0.6;
+  const y = (v: number): number => y0 + GAIN * (1 - Math.min(Math.max(v, 0), most) / most);
+  const ticks: [number, string][] = [0, 0.2, 0.4].map((v) => [v, `+${Math.round(v * 100)} %`]);
+  return (
+    scale(y0, GAIN, most, ticks) +
+    bars(usual, (d) => {
+      const half = STEP / 2 - 1.5;
+      const [attack, life] = [d.grownAttack - 1, d.grownLife - 1];
+      return (
+        rect(x(d.day) + 1.5, y(attack), half, y(0) - y(attack), '#f2b33d', 'rx="1.5"') +
+        rect(x(d.day) + 1.5 + half, y(life), half, y(0) - y(life), '#6bbf4b', 'rx="1.5"')
+      );
+    })
+  );
+});
+
+const NIGHT = 90;
+panel('Nights', 'how long the fence was held; the redder, the more of them fell', NIGHT, (y0) => {
+  const most = 120;
+  const y = (v: number): number => y0 + NIGHT * (1 - Math.min(v, most) / most);
+  const ticks: [number, string][] = [0, 60, 120].map((v) => [v, v ? `${v / 60} min` : '0']);
+  const all = habits.flatMap((habit) => played[habit]);
+  return (
+    scale(y0, NIGHT, most, ticks) +
+    bars(
+      usual.filter(({ night }) => night > 0),
+      (d) => {
+        const same = all.filter(({ day }) => day === d.day);
+        const lost =
+          same.reduce((n, { nightsLost }) => n + nightsLost, 0) / same.reduce((n, { lives }) => n + lives, 0);
+        return rect(
+          x(d.day) + 1.5,
+          y(d.night),
+          STEP - 3,
+          y(0) - y(d.night),
+          lost ? heat(0.3 + 0.7 * lost) : '#4b6273',
+          'rx="2"',
+        );
+      },
+    )
+  );
+});
+
+/** Below everything: what is new, whose day it is, and which chapter. */
+const NEWS = 74;
+panel('Something new', 'a dot for each thing that most met on that day; bosses of the chapters in red', NEWS, (y0) =>
+  bars(usual, (d) => {
+    const boss = DAYS[d.day - 1].beat === 'boss';
+    const dots = d.news
+      .slice(0, 6)
+      .map((_, i) => `<circle cx="${x(d.day) + STEP / 2}" cy="${y0 + NEWS - 8 - i * 11}" r="4" fill="#9550dd"/>`);
+    return dots.join('') + (boss ? rect(x(d.day) + 1, y0, STEP - 2, NEWS, '#e2492f', 'rx="3" opacity=".35"') : '');
+  }),
+);
+
+const high = top + 14;
+const chapters = CHAPTERS.filter(([first]) => first <= last).map(([first, until], i) => {
+  const [from, to] = [x(first), x(Math.min(until, last) + 1)];
+  const shade = i % 2 ? '' : rect(from, 62, to - from, high - 106, '#efe2c2', 'opacity=".55"');
+  const name = to - from > 120 ? `${i + 1} · ${PLACES[i].name}` : `${i + 1}`;
+  return shade + text((from + to) / 2, high - 20, name, `text-anchor="middle" ${bold}`, 17);
+});
+const days = Array.from({ length: Math.floor(last / 10) }, (_, i) =>
+  text(x((i + 1) * 10) + STEP / 2, high - 42, `${(i + 1) * 10}`, 'text-anchor="middle"', 14, SOFT),
+);
+const lives = habits.map((habit) => `${played[habit][0].lives} ${habit}`).join(', ');
+const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDE}" height="${high}" font-family="Noto Sans CJK SC, DejaVu Sans, sans-serif">
+<rect width="100%" height="100%" fill="#fbf1dc"/>${chapters.join('')}${text(LEFT, 40, `The first ${last} days as they were played`, bold, 27)}${text(WIDE - RIGHT, 40, `lives: ${lives}`, end, 17, SOFT)}${parts.join('')}${days.join('')}</svg>`;
 writeFileSync(
   new URL('curve.png', import.meta.url),
   new Resvg(svg, { font: { loadSystemFonts: true } }).render().asPng(),
 );
-
-for (const habit of Object.keys(HABITS) as Habit[]) {
-  const range = (of: Value): string => {
-    const values = middle(habit, of).map(([, v]) => v);
-    return `${Math.min(...values).toFixed(1)} to ${Math.max(...values).toFixed(1)}`;
-  };
-  const plays = Math.max(...lives[habit].map((life) => life[life.length - 1].play));
-  const wait = Math.max(...lives[habit].flatMap((life) => life.slice(1).map((m, i) => m.play - life[i].play)));
-  console.log(
-    `${habit}: ${plays} days of play, waits ${wait} at most; shots ${range((m) => m.shots)}, bites ${range((m) => m.hits)}, boss ${range((m) => m.boss)} s`,
-  );
-}

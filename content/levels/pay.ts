@@ -42,8 +42,8 @@ export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
   return stock({
     gold: round(goldOf('day', day) * good * welcome(day)),
-    // A sortie takes some four hundred, companions' shots included.
-    bullet: round(120 + Math.min(280, 8 * day)),
+    // A sortie takes some three hundred, companions' shots included; the rest lies in the streets.
+    bullet: round(120 + Math.min(120, 4 * day)),
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(40 + day / 4), material: round((60 + day) * good) }

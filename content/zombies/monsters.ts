@@ -111,7 +111,7 @@ const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
  * the curve from the second chapter on. In the first one nobody owns yet what the curve expects: it starts lower and
  * rises faster.
  */
-const slope = (z: Zombie): number => (z.chapter === 1 ? 0.78 : 1);
+const slope = (z: Zombie): number => (z.chapter === 1 ? 0.9 : 1);
 const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
@@ -123,9 +123,9 @@ const ALONE = [1, 1.1, 1.1];
  * Part of the curve's bites that a player gets to feel. Gear of a newcomer lags behind it for some months, and the first
  * days are to be won by anybody.
  */
-const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.47 : 0.8 - 0.25 * Math.exp(-homeDay(z) / 150));
+const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.345 : 0.66 - 0.08 * Math.exp(-homeDay(z) / 150));
 /** The same for the shots that a zombie stands. */
-const frailty = (z: Zombie): number => (z.chapter === 1 ? 0.88 : 1);
+const frailty = (z: Zombie): number => (z.chapter === 1 ? 0.79 : 1);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {

@@ -5,8 +5,6 @@ import { CAST, monsters } from '../../content/zombies';
 
 /** Days on which everything is still gentle. */
 const WELCOME = 6;
-/** Until then gear lags behind the curve, and nobody bites as hard as it allows. */
-const SETTLED = 200;
 
 const grow = (id: number, level: number): number => 1 + (level - 1) * monsters[id].upLevelDtParam[0];
 const common = Object.keys(CAST)
@@ -22,13 +20,13 @@ describe('zombies against the plain player', () => {
       for (const day of [Math.max(first, WELCOME), last]) {
         const hp = monsters[id].hp * grow(id, day);
         const shots = hp / attack(day) / tough / SHOTS_PER_ZOMBIE;
-        expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(0.75);
+        expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
         expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(1.25);
         const [, damage] = monsters[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day) * 1500) / (1500 + defence(day));
         const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
         expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(0.75);
-        expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(last < SETTLED ? 2.5 : 1.45);
+        expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(chapter === 1 ? 3.6 : 2);
       }
     }
   });

@@ -21,6 +21,12 @@ const PATIENCE = 3;
 const MOST = 30;
 /** He spends this part of his material on workshops at most. */
 const SAVING = 4;
+/** So long tutorial and tasks tell him what to do. */
+const LED = 4;
+/** Below this share of his health he is hurt. */
+const WEAK = 0.6;
+/** Whoever was beaten gets well before he tries again. */
+const BEATEN = 0.95;
 /** With fewer nobody goes out, and what new ones may cost. */
 const BULLETS = 150;
 const SUPPLIES = 10;
@@ -62,16 +68,16 @@ export class Evening {
       this.openChests,
       this.openCrates,
       this.recruit,
-      this.wear,
-      this.train,
+      // Gold goes into gear on one evening and into heroes on the next.
+      ...(day % 2 ? [this.wear, this.train] : [this.train, this.wear]),
       this.gather,
       this.work,
       this.growLab,
       this.refine,
       this.collect,
     ];
-    // Whoever was beaten looks for what could help him.
-    const isDue = lost > 0 || day - this.diary.tendedOn >= this.habit.tends;
+    // The first days lead everybody there, and whoever was beaten looks for what could help him.
+    const isDue = lost > 0 || day <= LED || day - this.diary.tendedOn >= this.habit.tends;
     if (isDue) this.diary.tendedOn = day;
     for (const errand of isDue ? [...always, ...growing] : always) {
       await this.home();
@@ -79,6 +85,13 @@ export class Evening {
       this.diary.progress();
     }
     await this.home();
+  }
+
+  /** Nobody should go out like this. */
+  get isWeak(): boolean {
+    const { gd } = this.game;
+    const { hp, maxHp } = gd.heroOf();
+    return hp < WEAK * maxHp || gd.netData.loadfollowFriends.some((uid) => uid && gd.heroOf(uid).hp <= 0);
   }
 
   /** Back in the camp, with nothing over it. */
@@ -155,9 +168,11 @@ export class Evening {
     const { gd } = this.game;
     // Who fell has left the party, and comes back to it when he is well.
     const team = new Set([0, ...this.party, ...gd.netData.loadfollowFriends]);
+    // Nobody goes out half dead again after he was beaten.
+    const least = this.diary.day.lost ? BEATEN : this.habit.restsAt;
     const isHurt = [...team].some((uid) => {
       const { hp, maxHp } = gd.heroOf(uid);
-      return hp < maxHp * this.habit.restsAt;
+      return hp < maxHp * least;
     });
     if (!isHurt || gd.netData.food < 1 || !(await this.visit(7, 'layer_clinic'))) return;
     const { food } = gd.netData;

@@ -84,12 +84,13 @@ export class Field {
   constructor(
     private readonly game: Play,
     private readonly hand: Hand,
-    private readonly habit: Habit,
+    private habit: Habit,
     private readonly diary: Diary,
   ) {}
 
   /** A new sortie: nothing of the old streets is left. */
-  reset(): void {
+  reset(habit: Habit): void {
+    this.habit = habit;
     this.ground = this.goal = null;
     this.map = '';
     this.seen.clear();
@@ -315,11 +316,15 @@ export class Field {
     const goal = `${Math.round(from.x + x)},${Math.round(from.y + y)}`;
     if (goal !== this.pushes.goal || far < this.pushes.least - 2) this.pushes = { goal, least: far, since: now };
     if (now - this.pushes.since > 400) {
-      const angle = this.diary.random() * 2 * Math.PI;
-      this.aside = { x: Math.cos(angle), y: Math.sin(angle), until: now + 250 };
+      this.turnAside(250);
       this.pushes.goal = '';
     }
     this.hand.steer(x, y);
+  }
+
+  private turnAside(milliseconds: number): void {
+    const angle = this.diary.random() * 2 * Math.PI;
+    this.aside = { x: Math.cos(angle), y: Math.sin(angle), until: this.game.now + milliseconds };
   }
 
   // Errands
@@ -334,7 +339,9 @@ export class Field {
     this.goal ??= this.choose(hero, isHurt);
     const { goal } = this;
     if (!goal) {
-      this.hand.steer(0, 0);
+      // Between two walls that look too narrow to him: he tries all sides.
+      if (now > this.aside.until) this.turnAside(800);
+      this.hand.steer(this.aside.x, this.aside.y);
       return;
     }
     if (goal.kind === 'roam') this.diary.day.aimless += TICK;

@@ -48,3 +48,16 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     tends: 3,
   },
 };
+
+/** So many defeats make somebody play like the next better one, until he has won. */
+const SOBERING = 2;
+const ORDER = ['careless', 'usual', 'careful'];
+
+/** Whoever was beaten minds himself more at the next try of the same day. */
+export function soberedBy(lost: number, name: string): Habit {
+  const at = Math.min(ORDER.indexOf(name) + lost / SOBERING, ORDER.length - 1);
+  const from = HABITS[ORDER[Math.floor(at)]];
+  const to = HABITS[ORDER[Math.ceil(at)]];
+  const mixed = Object.entries(from).map(([key, value]) => [key, value + (to[key as keyof Habit] - value) * (at % 1)]);
+  return Object.fromEntries(mixed) as Habit;
+}

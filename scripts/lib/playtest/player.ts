@@ -7,7 +7,7 @@ import { Diary, type Day } from './diary';
 import { Evening } from './evening';
 import { isSeen, pointer, topScreen } from './eyes';
 import { Field } from './field';
-import { HABITS } from './habits';
+import { HABITS, soberedBy } from './habits';
 import { Hand } from './hand';
 
 const { uiWindowType } = enums;
@@ -20,8 +20,7 @@ const HOUR = 3_600_000;
 /** Seconds from one picture to the next: his phone is no fast one, and in the camp nothing hangs on it. */
 const FRAME = 1 / 30;
 const CALM_FRAME = 1 / 10;
-/** Below this share of his health he sleeps on it, so many hours and so many times. */
-const WEAK = 0.6;
+/** So many hours he sleeps on his wounds, and so many times. */
 const NIGHT = 8;
 const NAPS = 3;
 /** After so many lost tries in a row he has enough for today, and comes back tomorrow. */
@@ -82,14 +81,14 @@ export class Player {
   private tries = 0;
 
   constructor(
-    habit: string,
+    private readonly name: string,
     private readonly seed: number,
     private readonly tell: (day: Day) => void,
     /** Hears of every tenth morning: from there somebody else can go on. */
     private readonly keep: (morning: Morning) => void,
     private readonly from?: Morning,
   ) {
-    this.habit = HABITS[habit];
+    this.habit = HABITS[name];
     this.kept = new Map(from?.kept);
     this.now = from?.now ?? this.now;
     this.launches = from?.launches ?? 0;
@@ -189,9 +188,8 @@ export class Player {
       await this.leave(TOMORROW);
       return;
     }
-    // Hurt and without food for it: the workshops make some until he comes back.
-    const { hp, maxHp } = this.game.gd.heroOf();
-    if (hp < WEAK * maxHp && this.naps < NAPS) {
+    // Hurt, or his company is, and no food for it: the workshops make some until he comes back.
+    if (this.evening.isWeak && this.naps < NAPS) {
       this.naps++;
       await this.leave(NIGHT);
       return;
@@ -202,7 +200,7 @@ export class Player {
       diary.setOut();
       this.naps = 0;
       if (diary.random() < CALLS) this.calledAt = this.game.now + diary.random() * CALL_TIME * 1000;
-      this.field.reset();
+      this.field.reset(soberedBy(diary.day.lost, this.name));
       this.isRested = false;
     } else await this.leave(2);
   }
