@@ -82,6 +82,7 @@ export const flow = {
     miaozhun: 'miaozhun',
     monWaveWarn: 'warning',
     shield: 'shield',
+    slash: 'slash',
     specialBullet: 'specialBullet',
     thunderBoom: 'thunderBoom',
     thunderbolt: 'thunderbolt',

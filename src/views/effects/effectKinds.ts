@@ -65,6 +65,9 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.huixue]: { from: 'held', ends: 'clip', scale: 0.9 },
   [effectType.miaozhun]: burst,
 
+  // Where somebody is hit
+  [effectType.slash]: { from: 'held', ends: 'clip' },
+
   // On the ground
   [effectType.huichen1]: { ...warning, name: 'huichen' },
   [effectType.huichen2]: { ...warning, name: 'huichen', scale: 2 },

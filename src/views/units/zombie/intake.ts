@@ -1,12 +1,24 @@
 import { defines, enums, modes, type NumTipType } from '../../../configs';
-import { distance, env, type Point } from '../../../engine';
+import { director, distance, env, type Point } from '../../../engine';
 import type { BlackHolePull, BossHpInfo, DebuffInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
+import { playEffect } from '../../effects/pre_effect';
 import { wear, wornBy } from '../shared/worn';
 import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
 import { preyOf } from './prey';
 
-const { debuffType: kind, dir, effectType, gameMode, hurtFromId, hurtReach, hurtType, monState, numTipType } = enums;
+const {
+  debuffType: kind,
+  dir,
+  effectType,
+  gameMode,
+  gameZIndex,
+  hurtFromId,
+  hurtReach,
+  hurtType,
+  monState,
+  numTipType,
+} = enums;
 
 const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof PUSH =>
   burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
@@ -23,6 +35,9 @@ const PUSH = { shot: 7, blade: 13, burst: 24 };
 const PRESS = { shot: 0.08, blade: 0.15, burst: 0.2 };
 const CRIT = 1.5;
 const HEAVY = 0.3;
+/** Where a blade's arc shows above the middle of the body, and by how many degrees it may be turned. */
+const CHEST = 18;
+const SLANT = 28;
 /** How far it is flung by the last one. */
 const FLUNG = { shot: 38, blade: 56, burst: 100 };
 
@@ -247,6 +262,16 @@ export const intake = zombiePart({
     const force = (hurt.isCrit ? CRIT : 1) * (this.isBoss ? HEAVY : 1);
     const { x, y } = this.awayFrom(hurt);
     this.look.jolt.hit(x * PUSH[how] * force, y * PUSH[how] * force, PRESS[how] * force);
+    if (how === 'blade' && this.node.opacity) this.showCut(x, hurt.isCrit);
+  },
+
+  /** The blade's arc, with the blow. */
+  showCut(x: number, isCrit: boolean): void {
+    const { bodyPos, curMapType: mapType, node } = this;
+    const look = { mapType, zIndex: gameZIndex.poison, scale: isCrit ? CRIT : 1 };
+    const cut = playEffect(node.parent!, { x: bodyPos.x, y: bodyPos.y + CHEST }, effectType.slash, look).node;
+    cut.angle = SLANT * Math.sin(17 * director.time);
+    if (x < 0) cut.scaleX = -cut.scaleX;
   },
 
   /** Falls backwards, away from the blow. */
