@@ -20,7 +20,9 @@ async function fight(name: string): Promise<Task[]> {
   const stop = await startTrace(page.context().browser()!, page);
   await page.evaluate(`performance.mark('from'); film.run(${seconds * 60})`);
   const trace = await stop();
-  const kills = await page.evaluate('[film.gd.mgr_game.killOutMapLoadMonNum, film.gd.mgr_game.allloadMon.size, film.gd.mgr_game.isPause, film.gd.mgr_game.inMapType].join()');
+  const kills = await page.evaluate(
+    '[film.gd.mgr_game.killOutMapLoadMonNum, film.gd.mgr_game.allloadMon.size, film.gd.mgr_game.isPause, film.gd.mgr_game.inMapType].join()',
+  );
   await film.close();
   console.error(name, kills);
   const from = trace.marks.get('from')!;

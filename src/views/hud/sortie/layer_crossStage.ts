@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { Blocker, component, copyNode, director, Label, Skeleton, viewport } from '../../../engine';
+import { Blocker, component, copyNode, director, Label, Skeleton, viewport, warmTexts } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
 import { glass, image, label, node, sprite } from '../../../ui';
 import { isFightArtHere } from '../../effects/art';
@@ -22,6 +22,8 @@ const TIP_TIME = 2;
 const STANDS = 'world stands';
 /** Seconds after which it opens though pictures are missing: they come while one plays. */
 const LONGEST = 7;
+/** New letters that a frame of the drive has time for. */
+const LETTERS = 8;
 /** Units a second. */
 const SPEED = 330;
 const STREET = { w: 1440, h: 660, y: -20 };
@@ -102,6 +104,8 @@ export class layer_crossStage extends BaseView {
     this.showTipText();
     this.schedule(this.showTipText, TIP_TIME);
     this.schedule(this.lookForArt, 0.1);
+    // What stands on the screen when the curtain opens: to draw all its letters then would be felt.
+    this.schedule(() => warmTexts(director.scene!, LETTERS), 0.05);
   }
 
   private showTipText(): void {
