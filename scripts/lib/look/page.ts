@@ -89,6 +89,8 @@ async function showScreen(): Promise<void> {
   }
 }
 
+// Nobody plays here: a frame takes as long as its pictures need.
+env.tick = () => 0;
 openWindow({ assets: '/assets/' });
 await (isGallery ? showGallery() : name in pages ? showPage() : showScreen());
 page.ready = true;
