@@ -54,6 +54,18 @@ function isReached(): boolean {
   return screen.taps > taps;
 }
 
+it('the second of two quick taps doesn’t press the screen that the first has opened', () => {
+  const prefab = { name: 'ui_equip', spec: { width: 720, height: 1280 }, type: Screen };
+  vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(prefab));
+  game.gd.showUI('ui_equip');
+  input.down(1, 0, 0);
+  input.up(1, 0, 0);
+  game.step();
+  expect(game.view('ui_equip', Screen).taps).toBe(0);
+  game.tap('ui_equip');
+  expect(game.view('ui_equip', Screen).taps).toBe(1);
+});
+
 describe('behind pop-ups', () => {
   it('nothing is reached until the last one has closed', async () => {
     expect(isReached()).toBe(true);
