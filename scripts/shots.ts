@@ -35,7 +35,7 @@ async function shoot(name: string): Promise<void> {
     if (message.type() === 'error') console.error(`${name}:`, message.text());
   });
   await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/look/page.html?${name}${save ? `&${save}` : ''}`);
-  await page.waitForFunction('window.ready', null, { timeout: 60_000 });
+  await page.waitForFunction('window.ready', null, { timeout: 180_000 });
   const sheets = await page.evaluate<string[] | undefined>('window.sheets');
   if (sheets) await page.setViewportSize(SHEET);
   for (const [i, sheet] of (sheets ?? [name]).entries()) {

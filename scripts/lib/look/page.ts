@@ -84,7 +84,7 @@ async function showScreen(): Promise<void> {
   director.scene!.findDeep('layer_uis')!.addComponent(layer_uis);
   await openFilled(gd, name as UiName);
   // Many screens fill themselves, piece by piece, after they open; pictures fade in.
-  for (let calm = 0; calm < 20; calm = warm(director.scene!) ? calm + 1 : 0) {
+  for (let calm = 0; calm < 8; calm = warm(director.scene!) ? calm + 1 : 0) {
     await new Promise((go) => setTimeout(go, 100));
   }
 }
