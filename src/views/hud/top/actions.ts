@@ -26,6 +26,8 @@ export class Actions extends BaseView {
   private readonly btn_gameSpeed = this.find('btn_gameSpeed');
   /** What the hero can search from where it stands. */
   private curResponseDt: ResponseEntry | null = null;
+  /** He has used the swap button: what he holds is what he wants. */
+  private knowsSwap = false;
 
   override onLoad(): void {
     this.on('onShowJiaoHuUi', this.onShowJiaoHuUi_cb);
@@ -76,6 +78,7 @@ export class Actions extends BaseView {
     const { gd } = this;
     const { isPause, curMinBulletCost, gameModeType, curResUseNum, resLimitList } = gd.mgr_game;
     if (isPause) return;
+    this.knowsSwap = true;
     gd.mgr_game.playAudio(enums.audioType.huanwuqi);
     const isMelee = gd.netData.weapon_atkType === MELEE;
     const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
@@ -87,7 +90,7 @@ export class Actions extends BaseView {
   private remindOfGun(): void {
     const { netData, mgr_game } = this.gd;
     const isForgotten = netData.weapon_atkType === MELEE && netData.playerInfo.weapon_lr > 0;
-    if (!isForgotten || netData.bullet < mgr_game.curMinBulletCost) return;
+    if (this.knowsSwap || !isForgotten || netData.bullet < mgr_game.curMinBulletCost) return;
     tween(this.btn_changeWeapon).to(BEAT, { scale: SWELL }).to(BEAT, { scale: 1 }).repeat(CALLS).start();
   }
 
