@@ -7,6 +7,7 @@ const CAMP_FIRST = 8;
 const SOON = [
   'img/ui_weapon/ui_meleeWeapon_1',
   'img/item/img_item_13',
+  'img/ui_monHead/monHead_1',
   'img/ui_weapon/ui_lrangWeapon_12',
   'img/ui_pet/petHead_1',
   'img/ui_arOr/ui_armor_1',
