@@ -24,7 +24,7 @@ export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
 /** Shots that a common zombie of the day takes. The party fires at it together. */
-export const SHOTS_PER_ZOMBIE = 5.8;
+export const SHOTS_PER_ZOMBIE = 6.4;
 
 /** Hits of a common zombie that kill the main hero. Company keeps most of them off, and he sees them coming. */
 export const HITS_TO_DIE = 5.5;

@@ -34,7 +34,7 @@ export const BEAT: Record<BeatName, Beat> = {
 };
 
 /** Two gentle days, alone; then there is company, and the streets fill up over the first weeks. */
-export const filled = (day: number): number => (day < 3 ? 0.35 : Math.min(1, 0.5 + (0.5 * (day - 3)) / 14));
+export const filled = (day: number): number => (day < 3 ? 0.35 : Math.min(1, 0.45 + 0.55 * ((day - 3) / 14) ** 1.2));
 /** Whoever comes later comes by twos and threes at first, and in larger numbers month by month. */
 export const growing = (day: number): number =>
-  Math.min(1, 0.35 + 0.65 * (Math.max(0, day - 3) / 15) ** 1.5) * (0.85 + 0.55 * (1 - Math.exp(-day / 50)));
+  Math.min(1, 0.35 + 0.65 * (Math.max(0, day - 3) / 15) ** 2) * (0.85 + 0.55 * (1 - Math.exp(-day / 50)));

@@ -8,14 +8,15 @@ import type { Day } from './story';
 const welcome = (day: number): number => 1 + 9 * Math.exp(-(day - 1) / 14);
 /** Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it. */
 const GIFTS: Record<number, Partial<Record<Item, number>>> = {
-  2: { blueKey: 2 },
-  3: { phone: 1 },
-  4: { blueKey: 2 },
-  5: { purpleKey: 1 },
-  6: { blueKey: 2 },
-  7: { phone: 1 },
-  8: { blueKey: 2 },
-  9: { purpleKey: 1 },
+  1: { bandage: 4 },
+  2: { blueKey: 2, bandage: 4 },
+  3: { phone: 1, bandage: 3 },
+  4: { blueKey: 2, bandage: 3 },
+  5: { purpleKey: 1, bandage: 3 },
+  6: { blueKey: 2, bandage: 3 },
+  7: { phone: 1, bandage: 3 },
+  8: { blueKey: 2, bandage: 3 },
+  9: { purpleKey: 1, bandage: 3 },
   10: { goldKey: 1 },
   11: { purpleKey: 1 },
   12: { purpleKey: 1, serum: 30 },

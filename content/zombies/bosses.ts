@@ -16,7 +16,7 @@ const slam = (hurt: number, every: number, reach = 190): Attack => ({
 const CHAPTER_BOSSES: Boss[] = [
   {
     name: '肉铺老刘',
-    seconds: 17,
+    seconds: 30,
     speed: 1,
     attacks: [{ ...bite(0.8, 2.2, 95), sound: 'blade' }, slam(1.1, 4)],
     power: ['slam', 2],
@@ -25,7 +25,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '物业经理',
-    seconds: 25,
+    seconds: 28,
     speed: 1,
     attacks: [bite(1.7, 2, 90), { way: 'call', hurt: 0, reach: 520, every: 14 }],
     power: ['call', 3, 2],

@@ -99,7 +99,7 @@ export interface Zombie {
 }
 
 /** Shots a second that a boss takes from a plain player and his companions, who also have to run from him. */
-const SHOTS_PER_SECOND = 4;
+const SHOTS_PER_SECOND = 9;
 /** Zombies that a day's map holds; together they carry their share of the day's gold. */
 const ZOMBIES_PER_DAY = 32;
 
@@ -117,13 +117,13 @@ const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
 /** Strong ones hit hard enough by their attacks; a boss leaves time to learn them. */
-const ALONE = [1, 1.1, 1.1];
+const ALONE = [1, 0.95, 0.6];
 
 /**
  * Part of the curve's bites that a player gets to feel. Gear of a newcomer lags behind it for some months, and the first
  * days are to be won by anybody.
  */
-const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.345 : 0.66 - 0.08 * Math.exp(-homeDay(z) / 150));
+const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.345 : 0.65 + 0.45 * Math.exp(-homeDay(z) / 150));
 /** The same for the shots that a zombie stands. */
 const frailty = (z: Zombie): number => (z.chapter === 1 ? 0.79 : 1);
 

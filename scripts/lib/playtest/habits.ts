@@ -14,6 +14,8 @@ export interface Habit {
   restsAt: number;
   /** So many days pass until he looks after gear, heroes and workshops again, unless he was beaten. */
   tends: number;
+  /** So many defeats on one day make him play like the next better one, until he has won. */
+  learnsAfter: number;
 }
 
 export const HABITS: Readonly<Record<string, Habit>> = {
@@ -26,6 +28,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     givesUpAt: 0.15,
     restsAt: 0.95,
     tends: 1,
+    learnsAfter: 1,
   },
   usual: {
     keepsAway: 0,
@@ -36,6 +39,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     givesUpAt: 0,
     restsAt: 0.8,
     tends: 1,
+    learnsAfter: 2,
   },
   careless: {
     keepsAway: 0,
@@ -45,17 +49,17 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     goesHomeAt: 0,
     givesUpAt: 0,
     restsAt: 0.55,
-    tends: 3,
+    tends: 4,
+    learnsAfter: 4,
   },
 };
 
-/** So many defeats make somebody play like the next better one, until he has won. */
-const SOBERING = 2;
 const ORDER = ['careless', 'usual', 'careful'];
 
-/** Whoever was beaten minds himself more at the next try of the same day. */
+/** Whoever was beaten minds himself more at the next try of the same day, some sooner and some later. */
 export function soberedBy(lost: number, name: string): Habit {
-  const at = Math.min(ORDER.indexOf(name) + lost / SOBERING, ORDER.length - 1);
+  let at = ORDER.indexOf(name);
+  for (let left = lost; left > 0 && at < ORDER.length - 1; left--) at += 1 / HABITS[ORDER[Math.floor(at)]].learnsAfter;
   const from = HABITS[ORDER[Math.floor(at)]];
   const to = HABITS[ORDER[Math.ceil(at)]];
   const mixed = Object.entries(from).map(([key, value]) => [key, value + (to[key as keyof Habit] - value) * (at % 1)]);
