@@ -89,6 +89,46 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
   return { wrong: wrong.slice(0, 5), most: held, small };
 }
 
+/** A page so large that it goes to the card in many pieces, one a picture. Answers its colours from top to bottom. */
+export async function sendLarge(): Promise<{ colors: number[][]; pictures: number }> {
+  const source = new OffscreenCanvas(700, 700);
+  const paint = source.getContext('2d')!;
+  ['#f00', '#0f0', '#00f', '#ff0'].forEach((color, i) => {
+    paint.fillStyle = color;
+    paint.fillRect(0, i * 175, 700, 175);
+  });
+  const page = new Texture();
+  page.fill(await createImageBitmap(source, { premultiplyAlpha: 'premultiply' }), 700, 700);
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = SIZE;
+  const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
+  const card = new Card(canvas);
+  const pen = new Pen();
+  fitViewport(SIZE, SIZE);
+  pen.density = 1;
+  let pictures = 0;
+  const show = (): void => {
+    pen.begin();
+    pen.look(VIEW);
+    pen.ink(0xffffff);
+    pen.place(new Node());
+    if (pen.use(page)) pen.rect(-32, -32, 32, 32, 0, 0, 700, 700);
+    pen.end();
+    card.show(pen);
+  };
+  let now = 0;
+  env.tick = () => (now += 100);
+  for (; arrived.size; pictures++) show();
+  env.tick = () => 0;
+  for (let i = 0; i < 60; i++) show();
+  const pixel = new Uint8Array(4);
+  const colors = [56, 40, 24, 8].map((y) => {
+    gl.readPixels(32, y, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, pixel);
+    return [...pixel.subarray(0, 3)];
+  });
+  return { colors, pictures };
+}
+
 /** Numbers and words fly up as in a fight, always other ones, beside a label that stays. */
 export function writeMuch(): { missing: number; turned: number; pages: number } {
   fitViewport(1170, 2532);

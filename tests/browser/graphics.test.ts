@@ -28,6 +28,17 @@ it.each(['webgl2', 'webgl'])('%s: pictures stay when there is no room for all of
   expect(small).toBeGreaterThan(6);
 });
 
+it('sends a large page in pieces, each to its place', async () => {
+  const { colors, pictures } = await ask<{ colors: number[][]; pictures: number }>('sendLarge()');
+  expect(colors).toEqual([
+    [255, 0, 0],
+    [0, 255, 0],
+    [0, 0, 255],
+    [255, 255, 0],
+  ]);
+  expect(pictures).toBeGreaterThan(5);
+});
+
 it('no letter is missing, however many new ones a fight writes', async () => {
   const { missing, turned, pages } = await ask<{ missing: number; turned: number; pages: number }>('writeMuch()');
   expect(turned).toBeGreaterThan(4);

@@ -47,7 +47,7 @@ const A_WHILE = 120;
 /** Milliseconds of a frame that go into sending pages. */
 const SHARE = 4;
 /** Pixels that are sent in one piece. For larger ones the browser gets new memory every time, which costs ten times as much. */
-const STRIP = 1 << 17;
+const STRIP = 1 << 16;
 /** How much smaller the picture is that stays of a page. */
 const SMALL = 4;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
