@@ -131,3 +131,31 @@ it('whoever closes the page on his first days comes back to the last step, with 
     await game.until(() => game.find('ui_map/btn_goOut')?.live, `${name}: a way out`);
   }
 });
+
+it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps what he wins', async () => {
+  const kept = new Map<string, string>();
+  game = await boot({ scene, kept, isNew: true });
+  await game.until(hand, 'the first hand');
+  const { gd } = game;
+  const { mgr_game } = gd;
+  for (let taps = 0; mgr_game.curGuideIndex !== guide.game5; taps++) {
+    expect(taps).toBeLessThan(8);
+    await tapHand('a hand');
+  }
+  // Four touches beside the target, and the overlay lets him go.
+  for (let i = 0; i < 5; i++) game.tap('btn_shop');
+  gd.showUI('ui_weaponWorkshop');
+  await game.until(() => game.find('ui_weaponWorkshop'), 'the workshop once more');
+  game.step(0.2);
+  game.tap('ui_weaponWorkshop/btn_close');
+  expect([game.find('ui_weaponWorkshop'), mgr_game.isPause]).toEqual([null, false]);
+
+  await goOut(game);
+  expect(gd.isNewGuide).toBe(false);
+  await end(game, 1);
+  await home(game);
+  const { surviveDay, weaponBag } = structuredClone(gd.netData);
+  close(kept);
+  game = await boot({ scene, kept });
+  expect(game.gd.netData).toMatchObject({ surviveDay, weaponBag });
+});

@@ -298,7 +298,8 @@ export class ui_weaponWorkshop extends BaseView {
   private btn_close_cb(): void {
     const { mgr_game } = this.gd;
     const { curGuideIndex: step } = mgr_game;
-    if (step !== null && step !== guide.game4) return;
+    // Not before the first crate is open. Who has gone his own way since may leave.
+    if (step === guide.game2 || step === guide.game3) return;
     if (step === guide.game4) {
       mgr_game.doneGuide(guide.game4);
       mgr_game.inGuide(guide.game5);

@@ -128,7 +128,8 @@ export class layer_goOutMap extends BaseView {
   private setOut(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    const isFirst = mgr_game.curGuideIndex === guide.game10;
+    // Whoever sets out is through the tutorial, whatever he has skipped: from now on he has something to lose.
+    const isFirst = gd.isNewGuide;
     if (isFirst) {
       mgr_game.doneGuide(guide.game10);
       this.emit('autoServerDt');
