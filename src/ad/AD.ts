@@ -1,7 +1,7 @@
 import type { GD } from '../center/GD';
 import type { Platform } from '../center/platform';
 import { settings, type MiniGame } from '../configs';
-import { app, env, type Point, type TimerHandle } from '../engine';
+import { app, env, line, type Point, type TimerHandle } from '../engine';
 import { keep } from '../libs/keep';
 import { publisherKit } from '../libs/network/publisherKit';
 import type { ShowAdRequest, ShowUIRequest } from '../libs/payloads';
@@ -71,7 +71,7 @@ export class AD implements Platform {
 
   private async loadMiniGame(own: MiniGame): Promise<void> {
     try {
-      const { wechat_base } = await import('./miniGame');
+      const { wechat_base } = await line.insist(() => import('./miniGame'));
       this.miniGame = new wechat_base(own);
     } catch (error) {
       env.error('mini-game', error);

@@ -48,3 +48,4 @@ export { ProgressBar } from './widgets/progress-bar';
 export { ScrollView } from './widgets/scroll-view';
 export { audio, SilentSpeaker } from './audio';
 export { scenes } from './scenes';
+export { line } from './line';

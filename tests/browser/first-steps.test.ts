@@ -8,7 +8,7 @@ const NIGHT = 7;
 
 it('leads somebody who taps what he is shown from the first tap through two sorties and the first night', async () => {
   // Sharp pictures would take most of the time.
-  const page = await game.open({ deviceScaleFactor: 0.25, isMobile: true });
+  const page = await game.open({ deviceScaleFactor: 0.1, isMobile: true });
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.message));
   const player = await Newcomer.with(page);
