@@ -89,6 +89,7 @@ it('the first sortie of all is saved before it costs anything, and only then no 
   await game.open('layer_goOutMap');
   gd.netData.guides = gd.netData.guides.filter((step) => step !== enums.guide.game10);
   gd.mgr_game.inGuide(enums.guide.game10);
+  gd.isNewGuide = true;
   const { oil } = gd.netData;
   const saved: number[] = [];
   gd.mgr_event.on('autoServerDt', () => void saved.push(gd.netData.oil), saved);
