@@ -24,10 +24,10 @@ export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
 /** Shots that a common zombie of the day takes. The party fires at it together. */
-export const SHOTS_PER_ZOMBIE = 6.4;
+export const SHOTS_PER_ZOMBIE = 6.6;
 
 /** Hits of a common zombie that kill the main hero. Company keeps most of them off, and he sees them coming. */
-export const HITS_TO_DIE = 5.5;
+export const HITS_TO_DIE = 5.1;
 
 /** Gold that one day of play brings in, all sources together. */
 export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;

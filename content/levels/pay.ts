@@ -5,18 +5,17 @@ import { round, stock } from '../economy/items';
 import type { Day } from './story';
 
 /** The first days are paid well: somebody who has just arrived has nothing. */
-const welcome = (day: number): number => 1 + 9 * Math.exp(-(day - 1) / 14);
+const welcome = (day: number): number => 1 + 12 * Math.exp(-(day - 1) / 20);
 /** Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it. */
 const GIFTS: Record<number, Partial<Record<Item, number>>> = {
-  1: { bandage: 4 },
-  2: { blueKey: 2, bandage: 4 },
-  3: { phone: 1, bandage: 3 },
-  4: { blueKey: 2, bandage: 3 },
-  5: { purpleKey: 1, bandage: 3 },
-  6: { blueKey: 2, bandage: 3 },
-  7: { phone: 1, bandage: 3 },
-  8: { blueKey: 2, bandage: 3 },
-  9: { purpleKey: 1, bandage: 3 },
+  2: { blueKey: 2 },
+  3: { phone: 1 },
+  4: { blueKey: 2 },
+  5: { purpleKey: 1 },
+  6: { blueKey: 2 },
+  7: { phone: 1 },
+  8: { blueKey: 2 },
+  9: { purpleKey: 1 },
   10: { goldKey: 1 },
   11: { purpleKey: 1 },
   12: { purpleKey: 1, serum: 30 },
@@ -36,8 +35,15 @@ const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Ite
   { every: 4, on: 1, from: 31, gift: { refineItem: 30 } },
   { every: 6, on: 3, from: 46, gift: { crystalTicket: 2 } },
 ];
+/** For the first month every evening opens a crate. */
+const FIRST_MONTH = 30;
 const giftOf = (day: number): Partial<Record<Item, number>> =>
-  Object.assign({}, GIFTS[day], ...TURNS.map(({ every, on, from, gift }) => day >= from && day % every === on && gift));
+  Object.assign(
+    {},
+    day > 10 && day <= FIRST_MONTH && { purpleKey: 1 },
+    GIFTS[day],
+    ...TURNS.map(({ every, on, from, gift }) => day >= from && day % every === on && gift),
+  );
 
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
@@ -49,6 +55,7 @@ export function dayReward({ day, beat, closes }: Day): string[] {
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(40 + day / 4), material: round((60 + day) * good) }
       : { food: round((80 + day / 2) * good), material: round((45 + day) * good) }),
+    bandage: 3,
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });

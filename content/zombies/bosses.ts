@@ -34,9 +34,9 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '教导主任',
-    seconds: 25,
+    seconds: 20,
     speed: 1.1,
-    attacks: [bite(1.8, 2, 90), { way: 'fan', hurt: 1.2, reach: 380, every: 3.2 }],
+    attacks: [bite(1.4, 2, 90), { way: 'fan', hurt: 0.8, reach: 380, every: 3.2 }],
     power: ['fan', 3, 600],
     shot: { picture: 'monBullet_2', spins: true },
     scale: 1.5,

@@ -123,7 +123,7 @@ const ALONE = [1, 0.95, 0.6];
  * Part of the curve's bites that a player gets to feel. Gear of a newcomer lags behind it for some months, and the first
  * days are to be won by anybody.
  */
-const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.345 : 0.65 + 0.45 * Math.exp(-homeDay(z) / 150));
+const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.345 : 0.62 + 0.8 * Math.exp(-homeDay(z) / 62));
 /** The same for the shots that a zombie stands. */
 const frailty = (z: Zombie): number => (z.chapter === 1 ? 0.79 : 1);
 

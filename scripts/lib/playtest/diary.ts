@@ -83,6 +83,8 @@ export class Diary {
   random: () => number = Math.random;
   /** The day on which he last looked after everything. */
   tendedOn = 0;
+  /** His gold is for heroes now, not for gear. */
+  isHeroNext = false;
 
   constructor(
     private readonly game: () => Play,

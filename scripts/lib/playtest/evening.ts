@@ -21,6 +21,8 @@ const PATIENCE = 3;
 const MOST = 30;
 /** He spends this part of his material on workshops at most. */
 const SAVING = 4;
+/** He saves for a level that costs up to so many times what he has. */
+const PATIENT = 2.5;
 /** So long tutorial and tasks tell him what to do. */
 const LED = 4;
 /** Below this share of his health he is hurt. */
@@ -68,8 +70,7 @@ export class Evening {
       this.openChests,
       this.openCrates,
       this.recruit,
-      // Gold goes into gear on one evening and into heroes on the next.
-      ...(day % 2 ? [this.wear, this.train] : [this.train, this.wear]),
+      ...(this.diary.isHeroNext ? [this.train, this.wear] : [this.wear, this.train]),
       this.gather,
       this.work,
       this.growLab,
@@ -206,7 +207,8 @@ export class Evening {
   }
 
   private async openCrates(): Promise<void> {
-    if (!this.isLit(this.game.find('pre_campBuild_2/btn_click')) && this.wantsToSpend('crate') < GEMS) return;
+    const { blueKey, purpleKey, goldKey } = this.game.gd.netData;
+    if (blueKey + purpleKey + goldKey < 1 && this.wantsToSpend('crate') < GEMS) return;
     if (!(await this.visit(2, 'ui_weaponWorkshop'))) return;
     for (const name of ['normal', 'jy', 'super10', 'super1', 'perfect10', 'perfect1'])
       await this.draw(`btn_gacha_${name}`, 'crate');
@@ -272,6 +274,17 @@ export class Evening {
     return this.game.gd.netData.followFriends;
   }
 
+  /** The hero's next level costs more than he has, and not so much that it isn't worth the wait. */
+  private get isSaving(): boolean {
+    const { gd } = this.game;
+    const { gameTool, netData } = gd;
+    const hero = gd.heroOf();
+    const price =
+      hero.level < gameTool.getLevelCap(hero) ? gameTool.getLevelPrice(hero.level) : gameTool.getBreakPrice(hero);
+    const [, gold] = price.find(([type]) => type === item.gold) ?? [0, 0];
+    return this.diary.isHeroNext && netData.gold < gold && gold < netData.gold * PATIENT;
+  }
+
   private async wear(): Promise<void> {
     if (!(await this.open('btn_equip', 'ui_equip'))) return;
     if (
@@ -295,6 +308,7 @@ export class Evening {
       await this.hand.tap('ui_equip/btn_oneOkey');
       await this.clear();
       this.takeBack();
+      if (this.isSaving) continue;
       const { gold, material } = gd.netData;
       await this.hand.tap('ui_equip/btn_autoAllLevel');
       await this.hand.pass(0.3);
@@ -320,7 +334,10 @@ export class Evening {
     for (const { kind, key, level } of gd.gameTool.getFreePieces()) if (level > 1) gd.resetLevel(kind, key);
   }
 
+  /** Gold goes into gear one time, and into heroes the next. */
   private async train(): Promise<void> {
+    if (this.isSaving) return;
+    this.diary.isHeroNext = !this.diary.isHeroNext;
     if (!this.isLit(this.game.find('btn_role')) || !(await this.open('btn_role', 'ui_role'))) return;
     for (const uid of [0, ...this.party]) {
       await this.hand.tap(this.headOf(uid));

@@ -31,6 +31,8 @@ const MAGAZINE = 20;
 const AIMING = 1200;
 /** Milliseconds without a zombie after which he leaves his post to look for them. */
 const CALM = 4000;
+/** Milliseconds for which he shoots at somebody without hurting him. */
+const IN_VAIN = 8000;
 /** Seconds for which he tries to get somewhere. */
 const PATIENCE = 12;
 
@@ -237,8 +239,11 @@ export class Field {
     const isAtDoor = this.ground!.doors.some((door) => isAt(door, hero.node));
     const isPressed = nearest && !isAtDoor && (this.game.now < this.runUntil || this.isBackingOff);
     if (isPressed && (!hero.hasBlade || this.game.now < this.runUntil)) this.run(hero.node, foes);
-    else if (nearest && nearest.away < range && (hero.hasBlade || hero.atkTarget !== null)) this.hand.steer(0, 0);
-    else if (nearest && this.approach(hero, foes)) return;
+    else if (nearest && nearest.away < range && (hero.hasBlade || hero.atkTarget !== null)) {
+      // Whom he can't hit from here, he may from there.
+      if (this.game.now - this.diary.movedAt > IN_VAIN) this.wander();
+      else this.hand.steer(0, 0);
+    } else if (nearest && this.approach(hero, foes)) return;
     else if (mgr_game.curMapType === mapType.camp && this.game.now - this.metAt < CALM) this.hand.steer(0, 0);
     else this.walk(hero, false);
   }
@@ -322,6 +327,11 @@ export class Field {
     this.hand.steer(x, y);
   }
 
+  private wander(): void {
+    if (this.game.now > this.aside.until) this.turnAside(800);
+    this.hand.steer(this.aside.x, this.aside.y);
+  }
+
   private turnAside(milliseconds: number): void {
     const angle = this.diary.random() * 2 * Math.PI;
     this.aside = { x: Math.cos(angle), y: Math.sin(angle), until: this.game.now + milliseconds };
@@ -340,8 +350,7 @@ export class Field {
     const { goal } = this;
     if (!goal) {
       // Between two walls that look too narrow to him: he tries all sides.
-      if (now > this.aside.until) this.turnAside(800);
-      this.hand.steer(this.aside.x, this.aside.y);
+      this.wander();
       return;
     }
     if (goal.kind === 'roam') this.diary.day.aimless += TICK;

@@ -43,14 +43,14 @@ export const HABITS: Readonly<Record<string, Habit>> = {
   },
   careless: {
     keepsAway: 0,
-    stopsAt: 0.45,
+    stopsAt: 0.4,
     dodges: 0,
     treatsAt: 0.25,
     goesHomeAt: 0,
     givesUpAt: 0,
     restsAt: 0.55,
     tends: 4,
-    learnsAfter: 4,
+    learnsAfter: 6,
   },
 };
 
@@ -63,5 +63,6 @@ export function soberedBy(lost: number, name: string): Habit {
   const from = HABITS[ORDER[Math.floor(at)]];
   const to = HABITS[ORDER[Math.ceil(at)]];
   const mixed = Object.entries(from).map(([key, value]) => [key, value + (to[key as keyof Habit] - value) * (at % 1)]);
-  return Object.fromEntries(mixed) as Habit;
+  // Nobody learns to give up.
+  return { ...(Object.fromEntries(mixed) as Habit), givesUpAt: HABITS[name].givesUpAt };
 }
