@@ -20,7 +20,7 @@ const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && b
 
 /** Sides from which they come, and how many from each. */
 const sides = (day: number): number => Math.min(4, 2 + Math.floor(day / 25));
-const each = (day: number): number => Math.min(7, Math.round(2.6 + day / 25));
+const each = (day: number): number => Math.min(7, Math.round(1.6 + day / 18));
 
 const nights = Object.fromEntries(
   visited.map(({ day, chapter }) => {
