@@ -48,6 +48,17 @@ it('gets in though a picture, a list and the code hang at first', async () => {
   expect(held.size).toBe(3);
 });
 
+it('gets in where the host allows no workers', async () => {
+  const page = await game.open();
+  await page.route(game.url, async (route) => {
+    const response = await route.fetch();
+    const headers = { ...response.headers(), 'content-security-policy': "worker-src 'none'" };
+    await route.fulfill({ response, headers });
+  });
+  await page.goto(game.url, { waitUntil: 'commit' });
+  await startPanel(page);
+});
+
 it('a question of the host stays until it is answered', async () => {
   const page = await game.open();
   await page.goto(game.url);

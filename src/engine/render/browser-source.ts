@@ -49,6 +49,7 @@ function openCarrier(): Worker | null {
     const worker = new Carrier();
     worker.onmessage = ({ data }: MessageEvent<Answer>) => waiting.get(data.id)?.(data);
     worker.onerror = () => {
+      carrier = null;
       for (const [id, answer] of waiting) answer({ id, error: 'no worker' });
     };
     return worker;
