@@ -57,8 +57,8 @@ export default defineConfig({
   server: { host: true },
   test: {
     // Only for what hangs: a busy machine may take as long as it needs.
-    testTimeout: 600_000,
-    hookTimeout: 600_000,
+    testTimeout: 1_800_000,
+    hookTimeout: 1_800_000,
     pool: 'threads',
     projects: [
       {
