@@ -77,7 +77,7 @@ export const COMMON: Record<number, Zombie> = {
     quality: 1,
     tough: 0.75,
     speed: 1.2,
-    attacks: [{ way: 'shot', hurt: 0.8, reach: 340, every: 2.4 }],
+    attacks: [{ way: 'shot', hurt: 0.9, reach: 340, every: 2.4 }],
     shot: { picture: 'monBullet_2', spins: true },
     loot: 'material',
   },
