@@ -5,7 +5,9 @@ const SILENCE = 7000;
 const LOOK_EVERY = 500;
 const RETRY_AFTER = 400;
 
-/** When something came in last. */
+/** Counts looks, not the clock: a phone that slept or stood still has not listened. */
+let looks = 0;
+/** At which look something came in last. */
 let heard = 0;
 
 /** Somebody who waits for a file. */
@@ -18,8 +20,9 @@ const open = new Set<Wait>();
 let watch = 0;
 
 function look(): void {
+  looks++;
   for (const wait of open) {
-    if (env.now() - Math.max(wait.from, heard) < SILENCE) continue;
+    if ((looks - Math.max(wait.from, heard)) * LOOK_EVERY < SILENCE) continue;
     close(wait);
     wait.fail(new Error('no answer'));
     wait.stop.abort();
@@ -41,13 +44,13 @@ export const line = {
 
   /** A part of a file has come: the line is slow, perhaps, but alive, and whoever waits for his turn waits on. */
   hear(): void {
-    heard = env.now();
+    heard = looks;
   },
 
   /** Gets something, or fails, also when nothing comes any more: then `stop` tells to give it up. */
   ask<T>(get: (stop: AbortSignal) => Promise<T>): Promise<T> {
     return new Promise<T>((done, fail) => {
-      const wait = { from: env.now(), stop: new AbortController(), fail };
+      const wait = { from: looks, stop: new AbortController(), fail };
       if (!open.size) watch = env.setInterval(look, LOOK_EVERY);
       open.add(wait);
       const answer = async (): Promise<T> => get(wait.stop.signal);
@@ -70,7 +73,7 @@ export const line = {
 
   /** @internal For the harness: a new game hears nothing of what the last one has asked for. */
   _reset(): void {
-    heard = 0;
+    looks = heard = 0;
     open.clear();
   },
 };

@@ -6,6 +6,7 @@ import {
   component,
   director,
   env,
+  line,
   memorySource,
   Node,
   scenes,
@@ -62,6 +63,23 @@ beforeEach(() => {
 
 const open = (name = 'async'): Promise<Bundle> =>
   new Promise((done, fail) => assets.loadBundle(name, (error, bundle) => (error ? fail(error) : done(bundle))));
+
+it('a file that is silent for seven seconds is given up, but not because the phone has slept', async () => {
+  let [now, look] = [0, (): void => {}];
+  Object.assign(env, { now: () => now, setInterval: (fn: () => void) => ((look = fn), 1), clearTimer: () => {} });
+  line._reset();
+  const givenUp = vi.fn();
+  line.ask(() => new Promise(() => {})).catch(givenUp);
+  const pass = async (looks: number): Promise<void> => {
+    for (let i = 0; i < looks; i++, now += 500) look();
+    await Promise.resolve();
+  };
+  now += 3_600_000;
+  await pass(13);
+  expect(givenUp).not.toHaveBeenCalled();
+  await pass(1);
+  expect(givenUp).toHaveBeenCalledOnce();
+});
 
 describe('a bundle', () => {
   it('hands over what it has within the call, and the rest later', async () => {
