@@ -43,14 +43,14 @@ export const HABITS: Readonly<Record<string, Habit>> = {
   },
   careless: {
     keepsAway: 0,
-    stopsAt: 0.4,
+    stopsAt: 0.45,
     dodges: 0,
     treatsAt: 0.25,
     goesHomeAt: 0,
     givesUpAt: 0,
     restsAt: 0.55,
-    tends: 4,
-    learnsAfter: 6,
+    tends: 3,
+    learnsAfter: 2,
   },
 };
 
