@@ -6,7 +6,7 @@
 import { readdirSync } from 'node:fs';
 import { basename } from 'node:path';
 import { openFilm } from '../lib/film';
-import { SLOW, startTrace, type Trace } from './trace';
+import { SLOW, startTrace, type Task, type Trace } from './trace';
 
 const args = process.argv.slice(2);
 /** Part of the scene, or no screen that one taps to. */
@@ -23,7 +23,7 @@ const FRAME = 1000 / 60;
 const LONG = 16;
 const SLOW_OPENING = 120;
 
-const film = await openFilm({ save: 'rich', day: 30, seed: 2, built: 'scripts/bench/screens.html' });
+const film = await openFilm({ save: 'rich', day: 30, seed: 2, built: 'scripts/bench/game.html' });
 const browser = film.page.context().browser()!;
 await film.run(`film.crowd()`);
 
@@ -32,8 +32,8 @@ async function traced<T>(code: string): Promise<{ trace: Trace; answer: T }> {
   const answer = await film.run<T>(code);
   return { trace: await stop(), answer };
 }
-const tasksOf = ({ tasks, marks }: Trace, from: string, to: string) =>
-  tasks.filter(({ at }) => at >= marks.get(from)! && at < marks.get(to)!);
+const tasksOf = (trace: Trace, from: string, to: string): Task[] =>
+  trace.between(trace.marks.get(from)!, trace.marks.get(to)!);
 const tell = (tasks: Trace['tasks'], count: number): void => {
   for (const { time, why } of [...tasks].sort((a, b) => b.time - a.time).slice(0, count)) {
     if (time > LONG) console.log(`   ${time.toFixed(0).padStart(5)} ms  ${why}`);

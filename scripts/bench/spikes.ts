@@ -14,17 +14,13 @@ const LONG = 16;
 
 /** What the page did in each frame. */
 async function fight(name: string): Promise<Task[]> {
-  const film = await openFilm({ save: 'middle', day: 20, built: 'scripts/bench/battle.html', ...SCREEN });
+  const film = await openFilm({ save: 'middle', day: 20, built: 'scripts/bench/game.html', ...SCREEN });
   const { page } = film;
   await page.evaluate(`fights.${name}()`);
   const stop = await startTrace(page.context().browser()!, page);
   await page.evaluate(`performance.mark('from'); film.run(${seconds * 60})`);
   const trace = await stop();
-  const kills = await page.evaluate(
-    '[film.gd.mgr_game.killOutMapLoadMonNum, film.gd.mgr_game.allloadMon.size, film.gd.mgr_game.isPause, film.gd.mgr_game.inMapType].join()',
-  );
   await film.close();
-  console.error(name, kills);
   const from = trace.marks.get('from')!;
   return trace.frames.filter((at) => at >= from).map((at) => trace.tasks.findLast((task) => task.at <= at)!);
 }

@@ -248,10 +248,6 @@ export class layer_equipDetails extends BaseView {
     return owned && owned.star < TOP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;
   }
 
-  private showShine(): void {
-    this.shine.play();
-  }
-
   // Put on, take off
 
   private btn_changeEquip_cb(): void {
@@ -349,7 +345,7 @@ export class layer_equipDetails extends BaseView {
   private hasGrown(): void {
     this.tellChange();
     this.initInfo();
-    this.showShine();
+    this.shine.play();
     this.gd.gameTool.upDateAllCanUpLevelEquipRole();
   }
 

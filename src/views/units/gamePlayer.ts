@@ -1,6 +1,7 @@
 import { enums } from '../../configs';
 import { distance, type Collider, type Point } from '../../engine';
 import type { DoorPassage, PartyMove } from '../../libs/payloads';
+import { FOLLOW } from '../world/gameCamera';
 import { shake } from '../world/shake';
 import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
@@ -10,8 +11,7 @@ import { pre_mon } from './zombie/pre_mon';
 
 const { audioType, gameMode, hurtFromId, mapType, responseGuide, roleState } = enums;
 
-/** The camera goes with the hero, or stands. */
-const FOLLOW = 2;
+/** The camera stands. */
 const FIXED = 3;
 /** Seconds between two looks for the exit. */
 const EXIT_PACE = 0.05;

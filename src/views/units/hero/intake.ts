@@ -1,6 +1,7 @@
 import { defines, enums, modes, type NumTipType } from '../../../configs';
-import { distance, env } from '../../../engine';
+import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
+import { awayFrom } from '../shared/jolt';
 import { heroPart } from './part';
 
 const { gameMode, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
@@ -55,10 +56,8 @@ export const intake = heroPart({
 
   /** Thrown back a little by whoever struck. */
   stagger({ fromID }: Readonly<HurtInfo>): void {
-    const from = this.side.foes.get(fromID)?.ts.circlePos;
-    const { x, y } = this.circlePos!;
-    const far = from ? distance(from, this.circlePos!) || 1 : 1;
-    this.spineEffect.jolt.hit(from ? ((x - from.x) / far) * PUSH : 0, from ? ((y - from.y) / far) * PUSH : 0, PRESS);
+    const { x, y } = awayFrom(this.side.foes.get(fromID)?.ts.circlePos, this.circlePos!);
+    this.spineEffect.jolt.hit(x * PUSH, y * PUSH, PRESS);
   },
 
   /** What reaches the hero of a blow, before anything is left to luck. */

@@ -30,7 +30,6 @@ const GUNNERS = [6, 8, 11];
 const AIMED = 1;
 /** How far before it its gun ends. */
 const MUZZLE = 10;
-/** What a move through a door calls pets. */
 
 /** Where it wants to be. */
 const goal: Point = { x: 0, y: 0 };

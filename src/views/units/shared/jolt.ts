@@ -1,4 +1,4 @@
-import type { Node } from '../../../engine';
+import { distance, type Node, type Point } from '../../../engine';
 
 /** Seconds for which a blow holds a figure, until it stands again as it did, and how often it swings on its way there. */
 const HOLD = 0.03;
@@ -7,6 +7,15 @@ const SWINGS = 5;
 /** Seconds of a fall, and how high it leads. */
 const FALL = 0.4;
 const HOP = 18;
+
+const away: Point = { x: 0, y: 0 };
+/** From whoever struck to whom he hit, with length 1; nowhere when nobody knows where he is. Good until the next call. */
+export function awayFrom(from: Readonly<Point> | null | undefined, to: Readonly<Point>): Readonly<Point> {
+  const far = (from && distance(from, to)) || 1;
+  away.x = from ? (to.x - from.x) / far : 0;
+  away.y = from ? (to.y - from.y) / far : 0;
+  return away;
+}
 
 /**
  * How a figure answers: a blow throws it back and squashes it, a shot kicks it, death flings it away. Only what is seen

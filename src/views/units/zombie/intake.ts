@@ -1,7 +1,8 @@
 import { defines, enums, modes, type NumTipType } from '../../../configs';
-import { director, distance, env, type Point } from '../../../engine';
+import { director, env, type Point } from '../../../engine';
 import type { BlackHolePull, BossHpInfo, DebuffInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
+import { awayFrom } from '../shared/jolt';
 import { wear, wornBy } from '../shared/worn';
 import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
@@ -22,8 +23,6 @@ const {
 
 const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof PUSH =>
   burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
-
-const away: Point = { x: 0, y: 0 };
 
 /** Modes in which the killer's skill adds to the loot. */
 const REWARDED = modes.sorties;
@@ -246,21 +245,16 @@ export const intake = zombiePart({
 
   // How it shows
 
-  /** Away from whoever struck, or from where it burst, with length 1; nowhere when he has left the field. */
-  awayFrom({ fromID, burst }: Readonly<HurtInfo>): Point {
-    const { circlePos } = this;
-    const at = burst ?? preyOf(fromID, circlePos)?.at ?? circlePos;
-    const far = distance(at, circlePos) || 1;
-    away.x = (circlePos.x - at.x) / far;
-    away.y = (circlePos.y - at.y) / far;
-    return away;
+  /** Away from whoever struck, or from where it burst. */
+  thrownBy({ fromID, burst }: Readonly<HurtInfo>): Readonly<Point> {
+    return awayFrom(burst ?? preyOf(fromID, this.circlePos)?.at, this.circlePos);
   },
 
   stagger(hurt: Readonly<HurtInfo>): void {
     if (hurt.hurtType === hurtType.bleeding) return;
     const how = kindOf(hurt);
     const force = (hurt.isCrit ? CRIT : 1) * (this.isBoss ? HEAVY : 1);
-    const { x, y } = this.awayFrom(hurt);
+    const { x, y } = this.thrownBy(hurt);
     this.look.jolt.hit(x * PUSH[how] * force, y * PUSH[how] * force, PRESS[how] * force);
     if (how === 'blade' && this.node.opacity) this.showCut(x, hurt.isCrit);
   },
@@ -276,7 +270,7 @@ export const intake = zombiePart({
 
   /** Falls backwards, away from the blow. */
   flingAway(hurt: Readonly<HurtInfo>): void {
-    const { x, y } = this.awayFrom(hurt);
+    const { x, y } = this.thrownBy(hurt);
     this.look.setInjuredRed();
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
     const far = this.isBoss ? 0 : FLUNG[kindOf(hurt)] * (hurt.isCrit ? CRIT : 1);
