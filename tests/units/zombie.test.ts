@@ -365,6 +365,19 @@ it('whoever is called in the camp counts for its night and is cleared with it', 
   expect([mgr_game.allloadMon.size, mgr_game.trueMonNodeNum]).toEqual([0, 0]);
 });
 
+it('after a fight in the camp it goes on to the building that draws it', async () => {
+  const { mgr_game } = town.gd;
+  mgr_game.setPlayerInMapType('camp_1');
+  const zombie = put(1, 60, 0, 'camp');
+  await town.play.until(() => zombie.isInitFinish, 'the zombie');
+  expect(wait(() => zombie.isPlayAtkIng)).toBe(true);
+  const body = [-30, 30].map((x) => ({ x: 350 + x, y: x }));
+  const ts = { curHp: 1, circlePos: { x: 350, y: 0 } };
+  mgr_game.allloadCampBuild.set('campBuild_1', { Id: 'campBuild_1', body, ts });
+  mgr_game.playerTs = null;
+  expect(wait(() => zombie.node.x > 200)).toBe(true);
+});
+
 it('the hero goes into a house and the street forgets him', async () => {
   const zombie = await ready(1, 300);
   expect(wait(() => zombie.atkTarget)).toBe(true);

@@ -88,9 +88,9 @@ export const attacks = zombiePart({
     if (this.aiMode !== enums.monAiMode.fire || this.curAtkTimeCount > 0 || this.isPlayAtkIng) return;
     const { circlePos, curMonAtkType } = this;
     const prey = preyOf(this.atkTarget, circlePos);
+    this.curAtkWay = null;
     if (!prey || prey.isCamp) return;
     let found = 0;
-    this.curAtkWay = null;
     for (let i = 0; i < curMonAtkType.length; i++) {
       const attack = curMonAtkType[i];
       if (!isInReach(prey, circlePos, attack.atkRange * this.caution(attack))) continue;
