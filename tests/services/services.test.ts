@@ -110,6 +110,23 @@ describe('on the disk', () => {
     expect(again).toBeTypeOf('function');
     again!();
   });
+
+  it('of many servers that start at one moment after a crash one gets the folder', async () => {
+    const names = (): string[] =>
+      readdirSync(tmpdir(), { withFileTypes: true }).flatMap((file) => (file.isSocket() ? [file.name] : []));
+    const others = names();
+    const free = await claim(folder);
+    const left = names().filter((name) => !others.includes(name));
+    free!();
+    for (let i = 0; i < 5; i++) {
+      // What a process leaves that was killed.
+      for (const name of left) writeFileSync(join(tmpdir(), name), '');
+      const claims = await Promise.all(Array.from({ length: 6 }, () => claim(folder)));
+      const owners = claims.filter((one) => one !== null);
+      expect(owners).toHaveLength(1);
+      owners[0]();
+    }
+  });
 });
 
 test('documents that nobody uses leave the memory', async () => {
