@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
-import { Sprite } from '../../src/engine';
+import { Node, Sprite } from '../../src/engine';
 import type { pre_friend } from '../../src/views/units/pre_friend';
 import { street, type Street } from './street';
 
@@ -63,6 +63,27 @@ it('fights what comes near and comes back when the hero is far', async () => {
   town.hero.putAt({ x: -500, y: 0 });
   town.play.step(8);
   expect(away(friend)).toBeLessThan(60);
+});
+
+it('goes for nobody who is on the other side of the door', async () => {
+  const [friend] = await party(2);
+  town.target(250, 0);
+  await town.play.wait(1.5);
+  expect(friend.node.x).toBeGreaterThan(20);
+  const room = new Node('layer_content');
+  town.hero.node.parent!.parent!.addChild(room);
+  const through = (roleId: number, x: number): unknown =>
+    town.gd.mgr_event.emit('onTransmitNewMapDt', {
+      type: 1,
+      roleId,
+      mapId: 'room_b1',
+      n_parent: room,
+      initPos: { x, y: 0 },
+    });
+  through(0, -300);
+  through(friend.id, -325);
+  town.play.step(0.9);
+  expect(friend.node.x).toBe(-325);
 });
 
 it('holds its line of the camp until somebody comes, and again when he is gone', async () => {

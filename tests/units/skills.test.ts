@@ -318,6 +318,21 @@ describe('skills of heroes', () => {
     expect(await attack(arm, places, seconds)).toEqual(hits);
   });
 
+  it('a black hole stays behind when its hero goes through a door, and lets go in the end', async () => {
+    wear([], [[21, '49_0.15_0.4_10']], 0, 'blade');
+    const held = await zombie(-50, 0);
+    luck = 0.1;
+    await attack('blade', []);
+    expect(held.isInBlackHole).toBe(true);
+    const { mgr_game } = town.gd;
+    const inside = town.target(-50, 0);
+    mgr_game.allloadMon.get(inside.id)!.mapId = 'room_b1';
+    mgr_game.setPlayerInMapType('room_b1');
+    await town.play.wait(4);
+    expect([held.isInBlackHole, inside.hits]).toEqual([false, []]);
+    mgr_game.setPlayerInMapType('map_1');
+  });
+
   it('lightning strikes three of those around, and all who stand near them', async () => {
     wear([], [[20, '44_1.5_0.2_3_10']], 0, 'rifle');
     luck = 0.1;

@@ -52,6 +52,8 @@ export const sortie = gamePart({
     this.resetKillOutMapLoadMonNum();
     this.resetOutMapBossNum();
     this.resetCurMinBulletCost();
+    // Who has held the camp last night may have been better at searching.
+    this.setColRewardBuff(0);
     this.resetGameMode1Num();
     this.resetGameRankNum();
     this.resetBossTestPointNum();

@@ -366,8 +366,10 @@ export class pre_callZombie extends BaseView {
     this.curGiddyTime = 0;
     this.look.showGiddy(false);
     this.hold();
+    const { inMapType } = mgr_game;
     const burst = (): void => {
-      for (const id of this.foes.within(BURST, this.circlePos)) this.strike(id, { audioType: '', isNoMiss: true });
+      const victims = this.foes.within(BURST, this.circlePos, inMapType);
+      for (const id of victims) this.strike(id, { audioType: '', isNoMiss: true });
     };
     this.clips.once('die', { at: MOMENT, hit: burst, done: () => this.toPool() });
   }

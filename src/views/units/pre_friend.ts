@@ -32,6 +32,12 @@ export class pre_friend extends HeroUnit {
     if (!allRoleCurUpList.includes(this.id)) allRoleCurUpList.push(this.id);
   }
 
+  /** Whoever he was after is on the other side of the door. */
+  override resetDt(): void {
+    super.resetDt();
+    this.mind.prey = null;
+  }
+
   private onAllTimeCall(): void {
     if (this.isInitFinish && !this.isDead) this.mind.lookAround();
   }

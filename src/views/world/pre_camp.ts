@@ -114,7 +114,6 @@ export class pre_camp extends BaseView {
     mgr_game.resetOutMapBossNum();
     mgr_game.resetTrueMonList();
     mgr_game.setOutMapLoadMonMaxNum(0);
-    mgr_game.setColRewardBuff(0);
     this.emit('onShowBossHpList', false);
     mgr_game.setCameraType(ROAM);
     gd.unLockRoleTitle();

@@ -52,15 +52,16 @@ export function mayOpenHole(hero: HeroUnit, at: Point, load: Load, atkNum: numbe
   const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HOLE, isGun ? 2 : 1);
   if (!factor || hero.blackHoleCd > 0) return;
   hero.blackHoleCd = defines.blackHoleCd;
+  const { curMapType: mapType, inMapType } = gd.mgr_game;
   const { x, y } = at;
   const blow = blowOf(load, atkNum * factor);
   playEffect(node.parent!, at, effectType.skillEffect_19, {
-    mapType: gd.mgr_game.curMapType,
+    mapType,
     zIndex: gameZIndex.fireBullet,
     scale: HOLE_SCALE,
     extra: HOLE_TIME,
     done: (isPulling, hole) => {
-      for (const id of side.foes.within(HOLE_REACH, { x, y })) {
+      for (const id of side.foes.within(HOLE_REACH, { x, y }, inMapType)) {
         gd.mgr_event.emit(`onGameBlackHoleAtk${id}`, [isPulling, { x, y }, hole]);
         gd.mgr_event.emit(`onGameAtk${id}`, blow);
       }
@@ -131,9 +132,11 @@ export function mayThunder(hero: HeroUnit, load: Load): void {
 function thunderAt(hero: HeroUnit, at: Point, blow: ReturnType<typeof blowOf>): void {
   const { gd, side, node } = hero;
   const layer = node.parent!;
-  const look = { mapType: gd.mgr_game.curMapType, zIndex: gameZIndex.poison, isInWorld: true };
+  const { curMapType: mapType, inMapType } = gd.mgr_game;
+  const look = { mapType, zIndex: gameZIndex.poison, isInWorld: true };
   const burst = (): void => {
-    for (const id of side.foes.within(defines.thunderboltDt[1], at)) gd.mgr_event.emit(`onGameAtk${id}`, blow);
+    const victims = side.foes.within(defines.thunderboltDt[1], at, inMapType);
+    for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, blow);
   };
   const crash = (): void => void playEffect(layer, at, effectType.thunderBoom, { ...look, done: burst });
   playEffect(layer, at, effectType.thunderbolt, { ...look, done: crash });

@@ -242,7 +242,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.atkTarget = null;
     this.roleState = roleState.standby;
     this.isPlayAtk = false;
-    this.curRecoilNum = 0;
+    this.stopRecoil();
     this.curAtkTimeCount = 0;
     this.bodyDir = 1;
     this.targetGunPos.x = this.targetGunPos.y = 0;

@@ -10,7 +10,8 @@ export interface Foes {
   /** By the body point only what no wall hides. */
   nearest(range: number, from: Point, byBody?: boolean): string | null;
   isInReach(from: Point, range: number, id: string): boolean;
-  within(range: number, from: Point): string[];
+  /** On the hero's map unless another one is named. */
+  within(range: number, from: Point, map?: string): string[];
   /** Those whose bodies an outline touches. */
   touching(sweep: readonly Point[]): string[];
 }
@@ -25,7 +26,7 @@ export const zombies: Foes = {
   get: (id) => game().allloadMon.get(id),
   nearest: (range, from, byBody) => game().getMonByNearest(range, from, game().inMapType, byBody),
   isInReach: (from, range, id) => game().isMonInAtkRange(from, range, id),
-  within: (range, from) => game().getAllMonByRange(range, from, game().inMapType),
+  within: (range, from, map = game().inMapType) => game().getAllMonByRange(range, from, map),
   touching: (sweep) => game().getAllMonByPointList(sweep, game().inMapType, true),
 };
 
