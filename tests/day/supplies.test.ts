@@ -49,6 +49,20 @@ describe('oil', () => {
     expect(netData.oil).toBe(has + 1);
   });
 
+  it('grows on while the phone sleeps', async () => {
+    const game = await play(({ netData, serverTime }) => {
+      Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
+    });
+    game.step(60);
+    game.now += 12 * MINUTE;
+    game.gd.emit('onReturnShow');
+    await game.until(() => game.gd.netData.oil === 12);
+    game.step(2 * 60 - 3);
+    expect(game.gd.netData.oil).toBe(12);
+    game.step(5);
+    expect(game.gd.netData.oil).toBe(13);
+  });
+
   it('that was never full grows all the same', async () => {
     const game = await play(({ netData }) => Object.assign(netData, { oil: 10, lastRecoveryTime: 0 }));
     game.step(5 * 60 + 2);

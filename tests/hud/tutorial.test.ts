@@ -92,6 +92,13 @@ describe('a hint', () => {
     expect([overlay(), flow.isPause, flow.pauseGameNum]).toEqual([null, false, 0]);
   });
 
+  it('goes with the player who goes his own way', async () => {
+    flow.inResponseGuide(responseGuide.addHp);
+    await openOverlay();
+    expect([1, 2, 3, 4].map(isShopFree)).toEqual([false, false, false, false]);
+    expect([overlay(), flow.curResponseGuideIndex]).toEqual([null, null]);
+  });
+
   it('that nobody needs any more goes without a trace', async () => {
     flow.inResponseGuide(responseGuide.collect);
     await openOverlay();

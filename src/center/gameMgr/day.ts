@@ -67,12 +67,17 @@ export const day = gamePart({
     }
     this.payBossRewards();
     this.resetGoOutItem();
+    this.endNight();
+  },
+
+  /** Won or lost, the next morning comes. */
+  endNight(): void {
     this.showFilled('ui_dayRun', this.curDay);
+    this.toTomorrow();
+    this.gd.setIsSaveCache(true);
     this.emit('onCampMonWaveEnd');
     this.setCameraType(1);
     this.emit('onGameCameraInit');
     this.setCurUiWindow(enums.uiWindowType.camp);
-    this.toTomorrow();
-    this.gd.setIsSaveCache(true);
   },
 });

@@ -1,4 +1,5 @@
 import { defines, enums } from '../../configs';
+import { roundUp } from '../../libs/tool/values';
 import { gamePart } from './part';
 
 const { gameMode, task, topValueType } = enums;
@@ -15,7 +16,7 @@ export const treatment = gamePart({
       const { hp, maxHp } = gd.heroOf(uid);
       return sum + (1 - hp / maxHp);
     }, 0);
-    return Math.ceil(missing / defines.treatHpCost);
+    return roundUp(missing / defines.treatHpCost);
   },
 
   /** As far as the food goes. */

@@ -8,11 +8,12 @@ import { LaterArt } from '../../world/laterArt';
 import { HOME, type layer_crossStage } from '../sortie/layer_crossStage';
 import { showLoot } from './pre_hardReward';
 
-const { commonType, dayTaskType, mapType, sixDayTaskType, task, topValueType, uiWindowType } = enums;
+const { commonType, dayTaskType, mapType, sixDayTaskType, task, topValueType } = enums;
 
-/** How it ended: home through the door; dead in the streets, or given up; the camp has fallen. */
 /** Seconds for which a hero falls before his result covers him. */
 const FALL = 0.7;
+
+/** How it ended: home through the door; dead in the streets, or given up; the camp has fallen. */
 const WON = 1;
 const LOST = 2;
 const NIGHT_LOST = 3;
@@ -196,7 +197,10 @@ export class layer_dayEnd extends BaseView {
     gd.mgr_game.resetBossRewardItemList();
     if (end === WON) this.endDay();
     else if (end === LOST) this.repeatDay();
-    else this.endNight();
+    else {
+      gd.mgr_game.endNight();
+      this.leave();
+    }
   }
 
   private endDay(): void {
@@ -221,21 +225,11 @@ export class layer_dayEnd extends BaseView {
 
   private goHome(): void {
     this.emit('onInitShowMap', { targeMapId: 0, fromId: mapType.outMap });
-    this.gd.mgr_game.resumeGame();
-    this.closeSelf();
+    this.leave();
   }
 
-  private endNight(): void {
-    const { gd } = this;
-    const { mgr_game } = gd;
-    gd.showFilled('ui_dayRun', mgr_game.curDay);
-    mgr_game.toTomorrow();
-    gd.setIsSaveCache(true);
-    this.emit('onCampMonWaveEnd');
-    mgr_game.setCameraType(1);
-    this.emit('onGameCameraInit');
-    mgr_game.setCurUiWindow(uiWindowType.camp);
-    mgr_game.resumeGame();
+  private leave(): void {
+    this.gd.mgr_game.resumeGame();
     this.closeSelf();
   }
 }

@@ -20,6 +20,7 @@ export class Supplies extends BaseView {
 
   override start(): void {
     this.on('onSetWorkRewardTimeStart', this.onSetWorkRewardTimeStart_cb);
+    this.on('onReturnShow', this.onReturnShow);
     this.gd.withServerTime(() => {
       if (!this.valid) return;
       this.initPowerDt();
@@ -45,6 +46,13 @@ export class Supplies extends BaseView {
     }
     this.offTime = Math.floor(rest / 1000);
     this.startAddPower();
+  }
+
+  /** No second was counted while the phone slept. */
+  private onReturnShow(): void {
+    this.gd.VKServerTime((isKnown) => {
+      if (isKnown && this.valid) this.initPowerDt();
+    });
   }
 
   private startAddPower(): void {

@@ -163,7 +163,11 @@ export class ui_guide extends BaseView {
     const lesson = this.step && LESSONS[this.step];
     if (lesson?.isInCamp) this.lay(lesson);
     // Nobody knows where the target is now.
-    if (viewport.width !== this.laid.width || viewport.height !== this.laid.height) this.letGo();
+    else if (this.n_finger.active && !this.fits) this.letGo();
+  }
+
+  private get fits(): boolean {
+    return viewport.width === this.laid.width && viewport.height === this.laid.height;
   }
 
   private lay({ window, by = [0, 0], isInCamp, isPointed }: Lesson): void {
@@ -213,8 +217,12 @@ export class ui_guide extends BaseView {
     if (++this.refused >= PATIENCE) this.letGo();
   }
 
-  /** Whatever keeps him from the target: he is never locked in. */
+  /** Whatever keeps him from the target: he is never locked in. The tutorial still points at it, a hint is over. */
   private letGo(): void {
     for (const side of this.sides) side.active = false;
+    const { mgr_game } = this.gd;
+    if (mgr_game.curGuideIndex || !this.step) return;
+    mgr_game.curResponseGuideIndex = null;
+    this.closeSelf();
   }
 }

@@ -27,10 +27,9 @@ export class TaskBar extends BaseView {
     return this.gd.mgr_table.getT_taskConfig()[this.gd.netData.taskRecord.id];
   }
 
-  /** The last task was claimed. */
+  /** Only the last task stays claimed. */
   private get isOver(): boolean {
-    const { id, state } = this.gd.netData.taskRecord;
-    return state === CLAIMED && id === Object.keys(this.gd.mgr_table.getT_taskConfig()).length;
+    return this.gd.netData.taskRecord.state === CLAIMED;
   }
 
   /** From the second day on. */
@@ -46,7 +45,6 @@ export class TaskBar extends BaseView {
     if (!row || this.isOver) return;
     this.lbl_taskRewardNum.text = `x${gd.mgr_tool.getBigNumString(row.num)}`;
     gd.gameTool.getImgByMaterial(row.rewardId, this.img_taskReward);
-    if (state === CLAIMED) return;
     const isDone = state === DONE;
     this.lbl_desc.text = `${row.des}(${isDone ? row.taskTarget : gd.getTaskNum()}/${row.taskTarget})`;
     this.lbl_desc.node.color = isDone ? GREEN : COLOR.light;
