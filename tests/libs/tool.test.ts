@@ -96,6 +96,12 @@ describe('values', () => {
     [undefined, '无效数字'],
   ])('%s is shown as %s', (value, text) => expect(tool.getBigNumString(value)).toBe(text));
 
+  test.each([
+    [50 * 1.1, 55],
+    [10.5, 11],
+    [0, 0],
+  ])('%f is rounded up to %i', (value, whole) => expect(tool.roundUp(value)).toBe(whole));
+
   describe('chance', () => {
     const roll = (value: number) => vi.spyOn(env, 'random').mockReturnValue(value);
     afterEach(() => vi.restoreAllMocks());

@@ -1,5 +1,6 @@
 import { defines } from '../../configs';
 import type { SkillEntry } from '../../libs/payloads';
+import { roundUp } from '../../libs/tool/values';
 import { buildHero, originOf } from '../heroBuild';
 import { parseSkill } from './gearRules';
 import { toolPart } from './part';
@@ -88,7 +89,7 @@ export const bonuses = toolPart({
       const row = this.gd.mgr_table.getT_propInfoConfig()[prop];
       if (!row) continue;
       const { selfAdd, skill } = row;
-      const worth = Math.ceil(atLevel(selfAdd[1], level) * (1 + (star - 1) * defines.propStarUpNum));
+      const worth = roundUp(atLevel(selfAdd[1], level) * (1 + (star - 1) * defines.propStarUpNum));
       totals.props[prop] = worth;
       totals[selfAdd[0]] += worth;
       for (const text of reached(skill, star)) if (text) totals.skillList.push({ ...parseSkill(text), ojbId: prop });
@@ -99,7 +100,7 @@ export const bonuses = toolPart({
   rePropInfo(skill: string, prop: number, ratio: number, side?: BonusTotals): number {
     const { skillList, props } = side ?? this.allPropEquipInfo;
     const isThere = skillList.some(({ skillId, ojbId }) => skillId === skill && ojbId === prop);
-    return isThere ? Math.ceil(props[prop] * ratio) : 0;
+    return isThere ? roundUp(props[prop] * ratio) : 0;
   },
 
   initAllRefineInfo(): void {
@@ -158,7 +159,7 @@ export const bonuses = toolPart({
       if (place >= 0) this.zombCardGetInfo[place] += Number(amount);
     }
     if (this.zombCardGetInfo[3] === before) return;
-    for (const uid of [0, ...Object.keys(this.gd.netData.friendInfo).map(Number)]) this.updateRoleEquipDt(uid);
+    for (const uid of this.getHeroUids()) this.updateRoleEquipDt(uid);
   },
 
   /** Growth that comes every so many days, up to a limit; the first step is there from the first day on. */

@@ -1,4 +1,5 @@
 import { defines, enums, type EnumValue } from '../../configs';
+import { roundUp } from '../../libs/tool/values';
 import type { HeroRecord } from '../record';
 import { heroSkillText } from './heroSkillText';
 import { toolPart } from './part';
@@ -170,7 +171,7 @@ export const heroRules = toolPart({
 
   /** What a worker adds to a workshop with that output at its first level. */
   getBuildWorkByRoleWord(work: number, output: number): number {
-    return Math.ceil(0.005 * work * output);
+    return roundUp(0.005 * work * output);
   },
 
   getRSkillStrByType(building: number): string {

@@ -1,5 +1,6 @@
 import type { CampBuilding } from '../../../content/world/camp-buildings';
 import { enums, type TopValueType } from '../../configs';
+import { roundUp } from '../../libs/tool/values';
 import { toolPart } from './part';
 
 const { food, gold, bullet, material } = enums.topValueType;
@@ -33,7 +34,7 @@ export const production = toolPart({
   getWorkOutput(type: number, level: number, uid: number): number {
     const output = this.getWorkshopRow(type).work[level - 1] + this.getWorkBonus(type, uid);
     const percent = uid ? this.getWorkBuffBySkill(type, uid) : 0;
-    return percent > 0 ? Math.ceil(output * (1 + percent / 100)) : output;
+    return percent > 0 ? roundUp(output * (1 + percent / 100)) : output;
   },
 
   /** Hours that a workshop goes on while nobody plays. */
@@ -72,7 +73,7 @@ export const production = toolPart({
     const made: Partial<Record<TopValueType, number>> = {};
     for (const [building, type] of WORKSHOPS) {
       const worked = isAway ? Math.min(hours, this.getMaxLeaveTimeRewardNum(building)) : hours;
-      made[type] = Math.ceil((gd.netData.campBuilds[building]?.workBuff ?? 0) * worked * factor);
+      made[type] = roundUp((gd.netData.campBuilds[building]?.workBuff ?? 0) * worked * factor);
       gd.addTopValue(made[type], type);
     }
     return made;

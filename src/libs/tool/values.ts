@@ -28,6 +28,9 @@ export function getBigNumString(value: number | string | null | undefined): stri
   return `${Math.floor(n / 10 ** dropped)}E${dropped}`;
 }
 
+/** To the next whole number. Sums and shares of tenths are never exact: 110 % of 50 are 55, not 56. */
+export const roundUp = (value: number): number => Math.ceil(value - 1e-6) + 0;
+
 /** A whole number from min to max, both included. */
 export const randomAreaNum = (min: number, max: number): number => Math.floor(env.random() * (max - min + 1) + min);
 

@@ -1,6 +1,7 @@
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, popup, setTone, well } from '../../ui';
+import { roundUp } from '../../libs/tool/values';
 import type { layer_roleChoose } from '../heroes/layer_roleChoose';
 import { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { BaseView } from '../host/baseView';
@@ -139,7 +140,7 @@ export class layer_workBuild extends BaseView {
     const { type, level, workBuff } = this.record;
     const isFull = level >= row.maxLevel;
     const perHour = (output: number): string =>
-      `${gd.gameTool.getWorkFactors().reduce((n, factor) => Math.ceil(n * factor), output)} / 小时`;
+      `${gd.gameTool.getWorkFactors().reduce((n, factor) => roundUp(n * factor), output)} / 小时`;
     this.find('n_now_num', Label).text = perHour(workBuff);
     this.find('n_next').active = !isFull;
     this.find('n_cost').active = !isFull;

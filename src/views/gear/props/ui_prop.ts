@@ -1,5 +1,6 @@
 import { defines, enums } from '../../../configs';
 import { Label, ScrollView, type NodeSpec } from '../../../engine';
+import { roundUp } from '../../../libs/tool/values';
 import {
   button,
   card,
@@ -169,7 +170,7 @@ export class ui_prop extends BaseView {
         const { level, star } = netData.propBag[prop];
         return stat === key ? sum + byLevel[level - 1] * (1 + (star - 1) * defines.propStarUpNum) : sum;
       }, 0);
-      this.find(labelOf(key), Label).text = `:${Math.ceil(sum - 1e-6)}`;
+      this.find(labelOf(key), Label).text = `:${roundUp(sum)}`;
     }
   }
 

@@ -1,5 +1,6 @@
 import { enums, type EquipType } from '../../../configs';
 import type { NodeSpec } from '../../../engine';
+import { roundUp } from '../../../libs/tool/values';
 import { COLOR, image, label, node, type PictureName, type Place } from '../../../ui';
 
 const { meleeW, lrW } = enums.equipType;
@@ -18,12 +19,10 @@ export const STATS = [
 export type StatKey = (typeof STATS)[number]['key'];
 
 const PERCENT: readonly StatKey[] = ['crit', 'dodge', 'critDamage'];
-/** Sums of tenths are never exact. */
-const up = (value: number): number => Math.ceil(value - 1e-6);
 
 /** Rounded up. */
 export const statText = (key: StatKey, value: number): string =>
-  `${up(key === 'critDamage' ? value * 100 : value)}${PERCENT.includes(key) ? '%' : ''}`;
+  `${roundUp(key === 'critDamage' ? value * 100 : value)}${PERCENT.includes(key) ? '%' : ''}`;
 
 /** What a row is worth; a weapon's only attack belongs to its kind. */
 export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, number>> {

@@ -1,4 +1,5 @@
 import type { TableMgr } from '../../../libs/TableMgr';
+import { roundUp } from '../../../libs/tool/values';
 import type { Stat } from '../../../ui';
 
 type CardRow = ReturnType<TableMgr['getT_cardConfig']>[string];
@@ -23,8 +24,7 @@ interface Worth {
 /** Sign and value of a stat such as "lrAtkB". */
 export function worthOf(stat: string, value: number): Worth {
   const sign = SIGNS.find(([name]) => stat.startsWith(name))![1];
-  // Hundredths are never exact.
-  if (stat === 'critDamage') return { sign, text: `${Math.ceil(value * 100 - 1e-6)}%` };
+  if (stat === 'critDamage') return { sign, text: `${roundUp(value * 100)}%` };
   return { sign, text: `${value}${PERCENT.includes(stat) ? '%' : ''}` };
 }
 

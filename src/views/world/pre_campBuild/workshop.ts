@@ -1,5 +1,6 @@
 import { enums } from '../../../configs';
 import type { WorkRewardTick } from '../../../libs/payloads';
+import { roundUp } from '../../../libs/tool/values';
 import { CampBuilding } from './campBuilding';
 import { pre_workTime } from './pre_workTime';
 import { Worker, workerBody } from './worker';
@@ -61,7 +62,7 @@ export abstract class Workshop extends CampBuilding {
       pos: node.toWorld(0, n_workTime.node.y),
       type: commonType.item,
       ID: gd.gameTool.getProduct(this.curId),
-      num: Math.ceil(workBuff * gd.gameTool.getWorkFactor()),
+      num: roundUp(workBuff * gd.gameTool.getWorkFactor()),
       mapType: this.curMapId,
     });
   }
