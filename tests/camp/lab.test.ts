@@ -114,7 +114,7 @@ describe('the lab', () => {
   it.each([
     ['what was missed', 20, 25, 23, 1],
     ['up to the full store', 58, 25, 60, 0],
-    ['nothing by a clock that was set back', 20, -60, 20, 0],
+    ['nothing by a clock that was set back, and counts from now on', 20, -60, 20, 0],
   ])('makes up for %s', async (_, had, minutes, has, rest) => {
     await lab(had);
     const { gd } = game;
@@ -122,7 +122,7 @@ describe('the lab', () => {
     await game.open('ui_institute');
     await game.wait(2);
     expect(gd.netData.institutePower).toBe(has);
-    if (minutes > 0) expect((gd.serverTime - gd.netData.lastInstitutePowerTime) / MINUTE).toBeCloseTo(rest, 0);
+    expect((gd.serverTime - gd.netData.lastInstitutePowerTime) / MINUTE).toBeCloseTo(rest, 0);
   });
 
   it('grows when the day, the gear and the cores are there', async () => {

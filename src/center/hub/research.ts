@@ -1,8 +1,8 @@
 import type { LabRow } from '../../../content/economy/lab';
 import { defines, enums } from '../../configs';
-import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
+import { pickByWeight } from '../gameTool/chance';
 import { hubPart } from './part';
 
 const LAB = 'campBuild_8';
@@ -13,7 +13,6 @@ const { costInstitutePower: PRICE, recoverPowerTime2: PERIOD } = defines;
 /** What a research may bring, as the lab's rows weigh it: cards of quality 0 to 4, then DNA. */
 export const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
 const BEST = 4;
-const DNA = 5;
 /** Research, among the tasks of the events. */
 const EVENT_TASK = 9;
 
@@ -79,17 +78,17 @@ export const research = hubPart({
       this.setZombCardGachaNum(count >= row.baodi ? 0 : count);
       if (count >= row.baodi) return BEST;
     }
-    let roll = env.random() * TIERS.reduce((sum, tier) => sum + row[tier], 0);
-    const tier = TIERS.findIndex((name) => (roll -= row[name]) < 0);
+    const tier = pickByWeight(TIERS.map((name) => row[name]));
     if (tier === BEST) this.setZombCardGachaNum(0);
-    return tier < 0 ? DNA : tier;
+    return tier;
   },
 
   /** Serum grows back as long as somebody is in the lab; what was missed is made up for. */
   recoverInstitutePower(): void {
     const missed = (): number => this.serverTime - this.netData.lastInstitutePowerTime;
     const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
-    if (room() <= 0 || missed() < PERIOD) return;
+    // A stamp that lies ahead was made by a wrong clock: the server puts it right.
+    if (room() <= 0 || (missed() >= 0 && missed() < PERIOD)) return;
     this.VKServerTime((isKnown) => {
       if (!isKnown) return;
       // Several may have asked: each counts from the stamp that it finds.
