@@ -65,19 +65,10 @@ const own = { defence: 1, attack: 2, ranged: 3, survival: 7 } as const;
 export function originOf(gd: GD, uid: number): Origin {
   const hero = gd.heroOf(uid);
   const { netData, gameTool } = gd;
-  const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, slugsBag } = netData;
-  const worn = [
-    weaponBag[hero.weapon_melee],
-    weaponBag[hero.weapon_lr],
-    armorBag[hero.armor],
-    beltBag[hero.belt],
-    helmetBag[hero.helmet],
-    ornamentsBag[hero.ornaments],
-  ];
   return {
     ...hero,
-    gear: worn.map((piece): Piece => [piece?.type ?? 0, piece?.level ?? 1]),
-    chips: [hero.slug1, hero.slug2].map((key) => slugsBag[key]?.type ?? 0),
+    gear: gameTool.getWornPieces(hero).map((piece): Piece => [piece?.type ?? 0, piece?.level ?? 1]),
+    chips: [hero.slug1, hero.slug2].map((key) => netData.slugsBag[key]?.type ?? 0),
     board: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1],
     suits: gameTool.getSuitSkillByRole(uid),
     collections: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],

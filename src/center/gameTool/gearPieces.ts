@@ -103,6 +103,11 @@ export const gearPieces = toolPart({
     return GEAR_KINDS.map((kind) => hero[WORN_AT[kind]]);
   },
 
+  /** The same as pieces. */
+  getWornPieces(hero: HeroRecord): (GearBagEntry | undefined)[] {
+    return GEAR_KINDS.map((kind) => this.gd.pieceOf(kind, hero[WORN_AT[kind]]));
+  },
+
   /** Keys worn by anybody, out of the bag of that kind. */
   getWornKeys(kind: EquipType): Set<number> {
     const keysOf = (hero: HeroRecord): number[] => {

@@ -6,6 +6,7 @@ import type { SkillEntry } from '../../libs/payloads';
 import { simpleCopyObj, type Copy } from '../../libs/tool/values';
 import type { TableMgr } from '../../libs/TableMgr';
 import type { HeroRecord } from '../record';
+import { GEAR_KINDS } from './gearPieces';
 import { toolPart } from './part';
 
 const kind = enums.equipType;
@@ -131,17 +132,8 @@ export const gearRules = toolPart({
   },
 
   /** Rows of what a hero wears, without chips. */
-  getWornGear({ weapon_melee, weapon_lr, armor, belt, helmet, ornaments }: HeroRecord): GearRow[] {
-    const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag } = this.gd.netData;
-    const tables = this.gd.mgr_table;
-    const rows: (GearRow | undefined)[] = [
-      tables.getT_weaponConfig()[weaponBag[weapon_melee]?.type],
-      tables.getT_weaponConfig()[weaponBag[weapon_lr]?.type],
-      tables.getT_armorConfig()[armorBag[armor]?.type],
-      tables.getT_beltConfig()[beltBag[belt]?.type],
-      tables.getT_helmetConfig()[helmetBag[helmet]?.type],
-      tables.getT_ornamentConfig()[ornamentsBag[ornaments]?.type],
-    ];
+  getWornGear(hero: HeroRecord): GearRow[] {
+    const rows = this.getWornPieces(hero).map((piece, i) => piece && this.getGearRow(GEAR_KINDS[i], piece.type));
     return rows.filter((row) => row !== undefined);
   },
 

@@ -88,10 +88,11 @@ export const heroDots = toolPart({
   },
   /** Who wears something that can grow. In the camp only: nobody looks at it elsewhere. */
   upDateAllCanUpLevelEquipRole(): void {
-    const { mgr_game, netData } = this.gd;
+    const { mgr_game } = this.gd;
     if (mgr_game.curMapType !== mapType.camp) return;
-    const uids = [0, ...Object.keys(netData.friendInfo).map(Number)];
-    mgr_game.isCanUpLevelEquipRoleList = uids.filter((uid) => this.isCanUpLevelEquipRole(this.gd.heroOf(uid)));
+    mgr_game.isCanUpLevelEquipRoleList = this.getHeroUids().filter((uid) =>
+      this.isCanUpLevelEquipRole(this.gd.heroOf(uid)),
+    );
     this.emit('onUpdateAllCanUpLevelEquipRole');
   },
 

@@ -1,7 +1,9 @@
 import type { SkillEntry } from '../../libs/payloads';
 import { simpleCopyObj } from '../../libs/tool/values';
+import { WORN_AT } from '../hub/gear';
 import type { CrystalPlan } from '../record';
 import type { BonusTotals } from './bonuses';
+import { GEAR_KINDS } from './gearPieces';
 import { tiersOf } from './gearRules';
 import { toolPart } from './part';
 
@@ -106,17 +108,7 @@ export const lineups = toolPart({
   },
 
   getPvPSuitSkillByRole(hero: PvpPlayerInfo): SkillEntry[] {
-    const tables = this.gd.mgr_table;
-    return this.getSuitSkills(
-      tiersOf([
-        tables.getT_weaponConfig()[hero.weapon_melee[0]],
-        tables.getT_weaponConfig()[hero.weapon_lr[0]],
-        tables.getT_armorConfig()[hero.armor[0]],
-        tables.getT_beltConfig()[hero.belt[0]],
-        tables.getT_helmetConfig()[hero.helmet[0]],
-        tables.getT_ornamentConfig()[hero.ornaments[0]],
-      ]),
-    );
+    return this.getSuitSkills(tiersOf(GEAR_KINDS.map((kind) => this.getGearRow(kind, hero[WORN_AT[kind]][0])!)));
   },
 
   /** Places of the ladders that nobody holds have a rival, too. */

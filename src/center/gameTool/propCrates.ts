@@ -1,12 +1,12 @@
-import { defines, enums, type TopValueType } from '../../configs';
+import { enums, type TopValueType } from '../../configs';
 import { env } from '../../engine';
-import type { DrawRevealEntry } from '../../libs/payloads';
+import type { CommonGetDt, DrawRevealEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight } from './chance';
 import { toolPart } from './part';
 import { parseReward } from './rewards';
 
-const { commonType, topValueType: item } = enums;
+const item = enums.topValueType;
 
 export type PropCrate = 1 | 2;
 export const PROP_KEYS: Readonly<Record<PropCrate, TopValueType>> = { 1: item.propPurpleKey, 2: item.propGoldKey };
@@ -26,14 +26,14 @@ export const propCrates = toolPart({
   /** Draws and credits. What is owned already turns into debris. */
   drawProps(crate: PropCrate, n: number): DrawRevealEntry[] {
     const row = this.gd.mgr_table.getT_gachaConfig()[FIRST_ROW + crate];
-    const drawn: DrawRevealEntry[] = [];
+    const drawn: CommonGetDt[] = [];
     for (let i = 0; i < n; i++) {
       const tier = this.drawPropTier(crate);
       const code = randomInArray(row[tier] ?? []);
-      if (code) drawn.push(this.creditProp(code));
+      if (code) drawn.push(...this.creditRewards([parseReward(code)]));
       else env.error('奖池为空：', tier, FIRST_ROW + crate);
     }
-    return drawn;
+    return drawn.map(({ cType, cId, cNum }) => ({ eType: cType, eID: cId, eUID: cNum }));
   },
 
   /** Counts the draw, and says out of which pool it comes. */
@@ -50,18 +50,5 @@ export const propCrates = toolPart({
     const tier = TIERS[pickByWeight(probability)] ?? 'normal';
     gd.setGachaPropNum(crate - 1, crate === 2 && tier === 'myth' ? 0 : count);
     return tier;
-  },
-
-  creditProp(code: string): DrawRevealEntry {
-    const { gd } = this;
-    const { cType, cId, cNum } = parseReward(code);
-    if (cType === commonType.prop && gd.netData.propBag[cId]) {
-      const debris = defines.propGetSP[gd.mgr_table.getT_propInfoConfig()[cId].quality - 1];
-      gd.addPropSP(cId, debris);
-      return { eType: commonType.propSP, eID: cId, eUID: debris };
-    }
-    if (cType === commonType.prop) gd.addProp(cId);
-    else if (cType === commonType.item) gd.addTopValue(cNum, cId as TopValueType);
-    return { eType: cType, eID: cId, eUID: cNum };
   },
 });

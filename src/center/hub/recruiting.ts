@@ -2,6 +2,7 @@ import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import type { HeroDrawResult } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
+import { pickByWeight } from '../gameTool/chance';
 import { SSR } from '../gameTool/heroRules';
 import { hubPart } from './part';
 
@@ -44,7 +45,7 @@ export const recruiting = hubPart({
       from = 'floorPool2';
       toSR = 0;
       this.setRoleGachaNum2(0);
-    } else from = drawPool(row.probability);
+    } else from = `pool${pickByWeight(row.probability) + 1}` as Pool;
 
     const pool = row[from];
     const others = netData.firsGiftReward < 1 ? pool.filter((hero) => hero !== PROMISED) : pool;
@@ -78,9 +79,3 @@ export const recruiting = hubPart({
     this.addCarnivalTask(carnivalTaskType.gachaRole, times);
   },
 });
-
-function drawPool(weights: readonly number[]): Pool {
-  let left = env.random() * weights.reduce((sum, weight) => sum + weight, 0);
-  const index = weights.findIndex((weight) => (left -= weight) <= 0 && weight > 0);
-  return `pool${index + 1}` as Pool;
-}

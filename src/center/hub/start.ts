@@ -4,6 +4,7 @@ import { newNetData, type GearBagEntry } from '../record';
 import { loadSave, recordDigest } from '../record/store';
 import { siftStrangers } from '../record/strangers';
 import { whole } from '../record/whole';
+import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
 import { hubPart } from './part';
 
 /** From this version of the record on, a changed copy is noticed by its digest. */
@@ -192,23 +193,14 @@ export const start = hubPart({
 
   /** Owned pieces of the best make, once the hero carries a weapon of the top quality. */
   countTopGear(): number {
-    const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, playerInfo } = this.netData;
-    const tables = this.mgr_table;
-    const weapons = tables.getT_weaponConfig();
+    const { netData, mgr_table, gameTool } = this;
+    const { playerInfo, weaponBag } = netData;
+    const weapons = mgr_table.getT_weaponConfig();
     const carried = [playerInfo.weapon_lr, playerInfo.weapon_melee].map((key) => weapons[weaponBag[key]?.type]);
     if (!carried.some((row) => row?.quality >= TOP_QUALITY)) return 0;
-
-    const count = (
-      bag: Record<string, GearBagEntry>,
-      rows: Readonly<Record<string, { quality: number; firmLevel: number }>>,
-    ): number =>
-      Object.values(bag).filter(({ type }) => rows[type]?.quality >= TOP_QUALITY && rows[type].firmLevel === 1).length;
-    return (
-      count(weaponBag, weapons) +
-      count(armorBag, tables.getT_armorConfig()) +
-      count(beltBag, tables.getT_beltConfig()) +
-      count(helmetBag, tables.getT_helmetConfig()) +
-      count(ornamentsBag, tables.getT_ornamentConfig())
+    const owned = ONE_OF_EACH_BAG.flatMap((kind) =>
+      Object.values<GearBagEntry>(netData[GEAR_BAGS[kind]!]).map(({ type }) => gameTool.getGearRow(kind, type)),
     );
+    return owned.filter((row) => row && row.quality >= TOP_QUALITY && row.firmLevel === 1).length;
   },
 });
