@@ -2,8 +2,8 @@
  * A quick look at pictures while drawing: `npx tsx art/preview.ts SOURCE.ts [path part] [out.png]`.
  * The source file exports lists of pictures; all whose path contains the part are shown on one sheet.
  */
-import { writeFileSync } from 'node:fs';
-import { resolve } from 'node:path';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { Resvg } from '@resvg/resvg-js';
 import { drawn, type Picture } from './source';
@@ -37,5 +37,6 @@ const cells = pictures.map((p) => {
 });
 const height = Math.ceil(y + row + 30);
 const sheet = `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${height}"><rect width="100%" height="100%" fill="#8d9688"/>${cells.join('')}</svg>`;
+mkdirSync(dirname(out), { recursive: true });
 writeFileSync(out, new Resvg(sheet, { font: { loadSystemFonts: true } }).render().asPng());
 console.log(`${pictures.length} pictures -> ${out}`);
