@@ -6,6 +6,7 @@ import { button, CELL, COLOR, label, node, popup, row } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { light } from '../../hud/top/dots';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
+import { Till } from '../../shop/till';
 
 const { commonType, tipStr, topValueType } = enums;
 /** What every day brings. */
@@ -15,8 +16,6 @@ const DAILY_KEYS = [topValueType.propPurpleKey, topValueType.propGoldKey].map((c
   cNum: 1,
 }));
 const DAYS = 7;
-/** Seconds between two payments. */
-const PATIENCE = 2;
 
 /** Both keys for prop crates, every day of a week. */
 export class layer_propEquityCard extends BaseView {
@@ -37,8 +36,7 @@ export class layer_propEquityCard extends BaseView {
   private readonly btn_get = this.find('btn_get');
   private readonly btn_overGet = this.find('btn_overGet');
   private readonly cells: pre_commonGet[] = [];
-  /** A payment has just begun. */
-  private isCanBuy = false;
+  private readonly till = new Till(this);
 
   override onLoad(): void {
     this.on('upDatePropCardBtn', this.initBtn);
@@ -92,14 +90,7 @@ export class layer_propEquityCard extends BaseView {
   }
 
   private btn_buy_cb(): void {
-    const { product } = this;
-    if (this.isCanBuy) this.showTip(tipStr.payFrequently);
-    else if (!product) this.showTip(tipStr.networkError);
-    else {
-      this.isCanBuy = true;
-      this.scheduleOnce(() => (this.isCanBuy = false), PATIENCE);
-      this.gd.ad.channel.startPayItem(product.productId);
-    }
+    this.till.pay(this.product?.productId);
   }
 
   /** The order was paid: what came with the card is credited. */
@@ -108,7 +99,7 @@ export class layer_propEquityCard extends BaseView {
   }
 
   private btn_close_cb(): void {
-    if (this.isCanBuy) return;
+    if (this.till.isBusy) return;
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
     this.emit('onUpDatePropUIRed');
     this.closeSelf();

@@ -3,6 +3,7 @@ import { component, Label, Node, Skeleton, Sprite } from '../../../engine';
 import { addSpineSkinEffect } from '../../../libs/tool/look';
 import { button, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { Till } from '../../shop/till';
 import { petState } from '../cells/pre_roleSkinHead';
 import { showTraits } from '../role/traits';
 import { GROUND, Looks, looks, showState } from './looks';
@@ -17,8 +18,6 @@ const LIFT: Readonly<Record<number, number>> = { 1: 114, 2: 114, 5: -14 };
 const SIZE: Readonly<Record<number, number>> = { 5: 1.7 };
 /** The dog carries its gun on its back. */
 const GUNNER = 3;
-/** Seconds between two payments. */
-const PATIENCE = 2;
 
 /** All pets there are. Whoever is there can come along. */
 export class layer_petChoose extends BaseView {
@@ -34,7 +33,7 @@ export class layer_petChoose extends BaseView {
   private readonly btn_buy = this.find('btn_buy');
   private readonly sp_role = this.find('sp_role', Skeleton);
   private readonly looks = new Looks(this, (cell) => this.initShowRole(cell.curPetId));
-  private isCanBuy = false;
+  private readonly till = new Till(this);
 
   override onLoad(): void {
     this.on('onBuyPetReward', this.onBuyPetReward_cb);
@@ -109,13 +108,7 @@ export class layer_petChoose extends BaseView {
   }
 
   private btn_buy_cb(): void {
-    if (this.isCanBuy) {
-      this.showTip(tipStr.payFrequently);
-      return;
-    }
-    this.isCanBuy = true;
-    this.scheduleOnce(() => (this.isCanBuy = false), PATIENCE);
-    this.gd.ad.channel.startPayItem(defines.robotPet);
+    this.till.pay(defines.robotPet);
   }
 
   /** The robot has come, whomever the player looks at now. */

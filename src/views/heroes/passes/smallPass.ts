@@ -1,6 +1,6 @@
 import { passKind, type PassKind } from '../../../center/hub/passes';
 import type { PayProduct } from '../../../center/hub/products';
-import { defines, enums } from '../../../configs';
+import { defines } from '../../../configs';
 import { instantiate, Label, NodePool, ProgressBar, ScrollView, type Node, type NodeSpec } from '../../../engine';
 import {
   bar,
@@ -20,6 +20,7 @@ import {
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
+import { Till } from '../../shop/till';
 import type { ui_passCheckHelp } from '../../shop/ui_passCheckHelp';
 import { PASS_CELL, pre_cardPassCheck, track } from './pre_cardPassCheck';
 
@@ -32,8 +33,6 @@ const LEVEL_X = -84;
 const PAID_X = 150;
 /** Levels that are seen without rolling the list. */
 const IN_SIGHT = 3;
-/** Seconds between two payments. */
-const PATIENCE = 2;
 
 const PRODUCTS: Readonly<Record<PassKind, string>> = {
   [passKind.zombCard]: defines.cardPassCheck,
@@ -89,8 +88,7 @@ export abstract class SmallPass extends BaseView {
     give: (row) => this.free.put(row),
   });
   private rewards!: ReturnType<typeof this.gd.passRewards>;
-  /** A payment has just begun. */
-  private isCanBuy = false;
+  private readonly till = new Till(this);
 
   constructor() {
     super();
@@ -168,18 +166,7 @@ export abstract class SmallPass extends BaseView {
   }
 
   private btn_speical_cb(): void {
-    const { product } = this;
-    if (this.isCanBuy) {
-      this.showTip(enums.tipStr.payFrequently);
-      return;
-    }
-    if (!product) {
-      this.showTip(enums.tipStr.networkError);
-      return;
-    }
-    this.isCanBuy = true;
-    this.scheduleOnce(() => (this.isCanBuy = false), PATIENCE);
-    this.gd.ad.channel.startPayItem(product.productId);
+    this.till.pay(this.product?.productId);
   }
 
   private btn_help_cb(): void {

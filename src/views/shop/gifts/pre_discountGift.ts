@@ -8,6 +8,7 @@ import { screenPictures, screenTexts } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 import { light } from '../../hud/top/dots';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
+import { Till } from '../till';
 
 const { tipStr } = enums;
 const PICTURES = screenPictures.pre_discountGift.bg_list;
@@ -25,8 +26,6 @@ const OPEN: Readonly<Record<number, (gd: GD) => boolean>> = {
 const TURNTABLE = 3;
 /** Text on the badge, by place on the shelf. */
 const BADGES = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
-/** Seconds between two payments. */
-const PATIENCE = 2;
 const SMALL = 0.7;
 
 /** One gift of any list: what lies in it, and what it costs. Who bought it sees here what has come. */
@@ -59,8 +58,7 @@ export class pre_discountGift extends BaseView {
   private shopType = 0;
   /** Shows how often it can still be had. */
   private showLeft = (): void => {};
-  /** A payment has just begun. */
-  private isCanBuy = false;
+  private readonly till = new Till(this);
   /** What came last is still being shown: a quick second tap buys nothing. */
   private isShowing = false;
 
@@ -132,20 +130,13 @@ export class pre_discountGift extends BaseView {
 
   private btn_celebration_cb(): void {
     const { gd, shopType, product } = this;
-    if (this.isCanBuy) this.showTip(tipStr.payFrequently);
-    else if (OPEN[shopType]?.(gd) === false) this.showTip(tipStr.activityTimeOver);
+    if (OPEN[shopType]?.(gd) === false) this.showTip(tipStr.activityTimeOver);
     else if (product.price > 0) this.pay();
     else if (shopType === TURNTABLE) this.takeFree();
   }
 
   private pay(): void {
-    if (this.isCanBuy) {
-      this.showTip(tipStr.payFrequently);
-      return;
-    }
-    this.isCanBuy = true;
-    this.scheduleOnce(() => (this.isCanBuy = false), PATIENCE);
-    this.gd.ad.channel.startPayItem(this.product.productId);
+    this.till.pay(this.product.productId);
   }
 
   private takeFree(): void {
