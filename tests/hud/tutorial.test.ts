@@ -104,6 +104,9 @@ describe('a hint', () => {
     await openOverlay();
     game.gd.emit('onClearCollectGuide');
     expect([overlay(), flow.pauseGameNum]).toEqual([null, 0]);
+    // A find in the streets doesn't count as understood.
+    game.gd.emit('onGameResponse', { id: 'col_1', type: enums.playerResponseType.collect, pos: { x: 0, y: 0 } });
+    expect(game.gd.isDoneResponseGuide(responseGuide.collect)).toBe(false);
   });
 
   it('leads from the medical room to the task', async () => {

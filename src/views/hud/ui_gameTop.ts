@@ -18,7 +18,7 @@ import { sidePanels, SidePanels } from './top/sidePanels';
 import { taskBar, TaskBar } from './top/taskBar';
 import { topBar } from './top/topBar';
 
-const { gameZIndex, uiWindowType: kind } = enums;
+const { gameZIndex, guide, uiWindowType: kind } = enums;
 
 /** What each tab opens; the camp is there already. */
 const SCREENS: Partial<Record<UiWindowType, UiName>> = {
@@ -28,7 +28,6 @@ const SCREENS: Partial<Record<UiWindowType, UiName>> = {
   [kind.map]: 'ui_map',
 };
 
-const { guide } = enums;
 /** Kind of an event's task. */
 const LOGIN = 0;
 

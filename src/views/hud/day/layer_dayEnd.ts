@@ -75,7 +75,7 @@ export class layer_dayEnd extends BaseView {
     gd.mgr_game.pauseGame();
     input.multiTouch = false;
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    this.fetchCurtain();
+    gd.mgr_res.loadResPb('layer_crossStage', () => {});
   }
 
   initShow(end: End): void {
@@ -172,10 +172,6 @@ export class layer_dayEnd extends BaseView {
 
   // The way home
 
-  private fetchCurtain(): void {
-    this.gd.mgr_res.loadResPb('layer_crossStage', () => {});
-  }
-
   /** The camp comes while the player looks at his loot. */
   private fetchCamp(): void {
     const art = new LaterArt(this.gd);
@@ -184,14 +180,26 @@ export class layer_dayEnd extends BaseView {
   }
 
   private btn_close_cb(): void {
-    const { gd, isEndType: end } = this;
     if (this.isVideo || !this.node.opacity) return;
-    if (end === WON && !gd.mgr_res.getLayer('layer_crossStage')) {
-      this.showTip('资源正在加载~');
-      this.fetchCurtain();
+    this.isVideo = true;
+    if (this.isEndType !== WON) {
+      this.end();
       return;
     }
-    this.isVideo = true;
+    // The day isn't over before there is a curtain to come home behind.
+    this.gd.mgr_res.loadResPb('layer_crossStage', (curtain) => {
+      if (!this.valid) return;
+      if (curtain) {
+        this.end();
+        return;
+      }
+      this.isVideo = false;
+      this.showTip(enums.tipStr.waitLoading);
+    });
+  }
+
+  private end(): void {
+    const { gd, isEndType: end } = this;
     input.multiTouch = true;
     gd.mgr_game.resetGoOutItem();
     gd.mgr_game.resetBossRewardItemList();

@@ -75,7 +75,7 @@ export class ui_guide extends BaseView {
     });
     this.on('onInResponseGuide', this.show);
     this.on('onResponseGuideDone', this.onResponseGuideDone);
-    this.on('onClearCollectGuide', this.closeSelf);
+    this.on('onClearCollectGuide', this.drop);
     // He walks himself.
     this.on('onGameControlAct', () => (this.n_walk.active = false));
     for (const side of this.sides) side.on('touchend', this.refuse, this);
@@ -220,9 +220,12 @@ export class ui_guide extends BaseView {
   /** Whatever keeps him from the target: he is never locked in. The tutorial still points at it, a hint is over. */
   private letGo(): void {
     for (const side of this.sides) side.active = false;
-    const { mgr_game } = this.gd;
-    if (mgr_game.curGuideIndex || !this.step) return;
-    mgr_game.curResponseGuideIndex = null;
+    if (!this.gd.mgr_game.curGuideIndex) this.drop();
+  }
+
+  /** The player does something else. What he has not learned yet may be told again. */
+  private drop(): void {
+    this.gd.mgr_game.curResponseGuideIndex = null;
     this.closeSelf();
   }
 }

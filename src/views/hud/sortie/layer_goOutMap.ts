@@ -1,4 +1,4 @@
-import { defines, enums } from '../../../configs';
+import { defines, enums, type UiName } from '../../../configs';
 import { Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
 import { isFightArtHere } from '../../effects/art';
@@ -7,7 +7,7 @@ import { LaterArt } from '../../world/laterArt';
 import { layer_crossStage, OUT } from './layer_crossStage';
 import type { pre_monShow } from './pre_monShow';
 
-const { dayTaskType, gameMode, guide, mapType, topValueType, uiWindowType, weekTaskType } = enums;
+const { dayTaskType, gameMode, guide, mapType, tipStr, topValueType, uiWindowType, weekTaskType } = enums;
 
 /** Cells that fit beside each other. */
 const FIT = 4;
@@ -18,6 +18,9 @@ const WINDOW = FIT * CELL + (FIT - 1) * GAP;
 const ROLL = 500;
 /** Seconds that the tutorial's first sortie may still be saved. */
 const LAST_SAVE = 2;
+
+/** Out there nobody should wait for these: the network may be gone, and the hero dead. */
+const ON_THE_WAY: readonly UiName[] = ['layer_crossStage', 'layer_pause', 'layer_dayEnd'];
 
 /** Tells what the day's streets hold, and leads out into them. */
 export class layer_goOutMap extends BaseView {
@@ -51,7 +54,7 @@ export class layer_goOutMap extends BaseView {
     this.bindBtn(this.find('btn_close'), this.closeSelf);
     this.holdBtn(this.find('btn_right'), 1);
     this.holdBtn(this.find('btn_left'), -1);
-    this.gd.mgr_res.loadResPb('layer_crossStage', () => {});
+    for (const name of ON_THE_WAY) this.gd.mgr_res.loadResPb(name, () => {});
   }
 
   private holdBtn(arrow: Node, push: number): void {
@@ -112,7 +115,7 @@ export class layer_goOutMap extends BaseView {
 
   private btn_goOut_cb(): void {
     const { gd } = this;
-    if (this.isLoad) this.showTip('资源正在加载~');
+    if (this.isLoad) this.showTip(tipStr.waitLoading);
     else if (gd.netData.oil < defines.costOil) gd.showFilled('layer_addRes', topValueType.oil);
     else {
       this.isLoad = true;

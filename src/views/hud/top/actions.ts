@@ -69,9 +69,10 @@ export class Actions extends BaseView {
     const { mgr_game } = this.gd;
     const isHint = mgr_game.curResponseGuideIndex === responseGuide.collect2;
     const target = this.curResponseDt;
-    if ((mgr_game.isPause && !isHint) || mgr_game.curGuideIndex || target?.type !== playerResponseType.collect) return;
+    if ((mgr_game.isPause && !isHint) || mgr_game.curGuideIndex) return;
+    // The game stands until he has pressed, whatever has become of the find.
     if (isHint) mgr_game.doneResponseGuide(responseGuide.collect2);
-    this.emit('onSendCollection', target.id);
+    if (target?.type === playerResponseType.collect) this.emit('onSendCollection', target.id);
   }
 
   private btn_changeWeapon_cb(): void {

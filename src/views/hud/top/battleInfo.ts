@@ -1,4 +1,4 @@
-import { enums, type GameMode } from '../../../configs';
+import { enums, modes, type GameMode } from '../../../configs';
 import { component, Label, Sprite, type Node, type NodeSpec, type Point } from '../../../engine';
 import { COLOR, glass, image, label, node, type PictureName, type Place } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
@@ -6,16 +6,8 @@ import { BaseView } from '../../host/baseView';
 
 const { gameMode, mapType, gameZIndex } = enums;
 const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
-const CHALLENGES: readonly GameMode[] = [
-  gameMode.challenge,
-  gameMode.challenge2,
-  gameMode.challenge3,
-  gameMode.challenge4,
-  gameMode.challenge5,
-];
-const LEVELS: readonly GameMode[] = [gameMode.normal, gameMode.hard, cataclysm];
 /** Modes whose counter goes with the fight; that of the others goes with the clock. */
-const CLEARED: readonly GameMode[] = [...LEVELS, rank, bossTest, newYearBossTest];
+const CLEARED: readonly GameMode[] = [...modes.sorties, rank, ...modes.trials];
 
 const DOOR = { w: 44, h: 44, y: 3 };
 
@@ -50,7 +42,7 @@ export class BattleInfo extends BaseView {
 
   private onSetOutMapMonNum_cb(): void {
     const { gameModeType: mode } = this.gd.mgr_game;
-    if (mode === bossTest || mode === newYearBossTest) return;
+    if (modes.trials.includes(mode)) return;
     if (!this.n_showMonNum.opacity) {
       const isRank = mode === rank;
       show(this.n_showMonNum);
@@ -64,11 +56,11 @@ export class BattleInfo extends BaseView {
   private get progress(): string | null {
     const { mgr_game: game } = this.gd;
     const mode = game.gameModeType;
-    if (LEVELS.includes(mode)) {
+    if (modes.sorties.includes(mode)) {
       if (game.curMapType === mapType.camp || !game.outMapLoadMonMaxNum) return null;
       return `${game.killOutMapLoadMonNum}/${game.outMapLoadMonMaxNum}`;
     }
-    if (CHALLENGES.includes(mode)) return String(game.gameMode1Num);
+    if (modes.challenges.includes(mode)) return String(game.gameMode1Num);
     if (game.isEndless()) return `第${game.curEndLessMonWave}波`;
     if (mode === rank) return String(game.gameRankScore);
     return mode === brokenBridge ? `${game.gameMode1Num}/${game.gameModeTargetNum}` : null;

@@ -1,3 +1,4 @@
+import { FUND_STEPS } from '../../../center/hub/funds';
 import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
 import { glass, image, label, node, redDot } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
@@ -8,8 +9,6 @@ import { ENTRIES, isOpen, type Entry } from './sideEntries';
 
 /** For how long a hero of one's choice is on offer. */
 const CHOICE_TIME = 5 * 3_600_000;
-/** Milestones of a growth fund. */
-const FUND_STEPS = 20;
 
 /** The buttons of all features, at both sides of the camp. What is locked isn't there. */
 export class SidePanels extends BaseView {

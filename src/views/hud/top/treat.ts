@@ -1,4 +1,4 @@
-import { enums, type GameMode } from '../../../configs';
+import { enums, modes, type GameMode } from '../../../configs';
 import { component, director, env, Label, Sprite, type NodeSpec } from '../../../engine';
 import { image, label, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -7,19 +7,7 @@ import type { gamePlayer } from '../../units/gamePlayer';
 const { gameMode, task, tipStr, topValueType } = enums;
 
 /** Nobody may dress wounds there. In duels only a pet can. */
-const FORBIDDEN: readonly GameMode[] = [
-  gameMode.challenge,
-  gameMode.challenge2,
-  gameMode.challenge3,
-  gameMode.challenge4,
-  gameMode.challenge5,
-  gameMode.endLessDef,
-  gameMode.endLessDef2,
-  gameMode.endLessDef3,
-  gameMode.endLessDef4,
-  gameMode.bossTest,
-  gameMode.newYearBossTest,
-];
+const FORBIDDEN: readonly GameMode[] = [...modes.challenges, ...modes.endless, ...modes.trials];
 /** Share of the health that a bandage gives back. */
 const HEALS = 0.1;
 const BANDAGE = 'img_ui_zhiliao';
