@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { enums, type ResponseGuideStep } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
+import { ui_weaponWorkshop } from '../../src/views/gear/ui_weaponWorkshop';
 import { end, goOut, home } from '../day/outing';
 import { boot, type Play } from '../harness';
 
@@ -158,4 +159,24 @@ it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps
   close(kept);
   game = await boot({ scene, kept });
   expect(game.gd.netData).toMatchObject({ surviveDay, weaponBag });
+});
+
+it('whoever never takes the hand finds the first key all the same, and is not led back to the beginning', async () => {
+  game = await boot({ scene, isNew: true });
+  await game.until(hand, 'the first hand');
+  const { gd } = game;
+  for (let i = 0; i < 5; i++) game.tap('btn_shop');
+  await goOut(game);
+  await end(game, 1);
+  await home(game);
+  await game.until(() => gd.mgr_game.curResponseGuideIndex === responseGuide.addHp, 'the first hint');
+  expect([gd.mgr_game.curGuideIndex, gd.netData.blueKey]).toEqual([null, 0]);
+  for (const keys of [1, 1]) {
+    gd.showUI('ui_weaponWorkshop');
+    await game.until(() => game.find('ui_weaponWorkshop'), 'the workshop');
+    game.step(0.2);
+    expect(gd.netData.blueKey).toBe(keys);
+    game.view('ui_weaponWorkshop', ui_weaponWorkshop).closeSelf();
+    game.step();
+  }
 });

@@ -186,11 +186,14 @@ export class ui_weaponWorkshop extends BaseView {
   private guide(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    if (mgr_game.curGuideIndex !== guide.game1) return;
+    if (mgr_game.isDoneGuide(guide.game1)) return;
+    const isLed = mgr_game.curGuideIndex === guide.game1;
     gd.addTopValue(1, item.blueKey);
+    mgr_game.doneGuide(guide.game1);
+    // Who comes here on his own knows his way.
+    if (!isLed) return;
     settle(this.find('n_scrMap'));
     mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').toWorld(0, 0);
-    mgr_game.doneGuide(guide.game1);
     mgr_game.inGuide(guide.game2);
     mgr_game.guideMaskPos[guide.game4] = this.find('btn_close').toWorld(0, 0);
   }

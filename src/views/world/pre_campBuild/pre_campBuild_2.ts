@@ -23,8 +23,9 @@ export class pre_campBuild_2 extends CampBuilding {
 
   /** Here the tutorial begins. */
   protected override onPlaced(): void {
-    const { mgr_game, mgr_res } = this.gd;
-    if (mgr_game.isDoneGuide(game1)) return;
+    const { gd } = this;
+    const { mgr_game, mgr_res } = gd;
+    if (mgr_game.isDoneGuide(game1) || gd.isDoneAllGuide()) return;
     // The first thing that he gets to see there.
     for (const crate of CRATES) mgr_res.getSpineByCb(`chest${crate}`, warm, 'ui/');
     mgr_game.guideMaskPos[game1] = this.node.toWorld(0, this.node.height / 2);
