@@ -25,7 +25,5 @@ export type HurtFromId = EnumValue<'hurtFromId'>;
 export type HurtType = EnumValue<'hurtType'>;
 export type NumTipType = EnumValue<'numTipType'>;
 export type EquipType = EnumValue<'equipType'>;
-export type CommonType = EnumValue<'commonType'>;
 export type TopValueType = EnumValue<'topValueType'>;
 export type UiWindowType = EnumValue<'uiWindowType'>;
-export type TaskType = EnumValue<'task'>;

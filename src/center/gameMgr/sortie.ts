@@ -8,7 +8,7 @@ const { rank, challenge, challenge2, challenge3 } = gameMode;
 const SHARED: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 
 /** Seconds after which blows are twice as strong. */
-const DOUBLING = 30;
+export const DOUBLING = 30;
 
 /** Modes that end on the common result screen, and what it is told. The others have one of their own. */
 const END: Partial<Record<GameMode, number>> = {

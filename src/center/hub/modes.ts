@@ -1,15 +1,15 @@
 import { enums, type GameMode } from '../../configs';
 import type { EndlessRecord, GameModeRecord, ModesRecord } from '../record';
-import { countTry } from './counters';
+import { countTry, STAGES } from './counters';
 import { addOnce, drop } from './bags';
 import { hubPart } from './part';
 
 const { gameMode } = enums;
 /** Companions in a mode's team. */
-const TEAM = 5;
+export const TEAM = 5;
 const EMPTY = -1;
 /** Wins at the broken bridge that earn a chest. */
-const BRIDGE_CHEST = 10;
+export const BRIDGE_CHEST = 10;
 
 type Field = {
   [Name in keyof ModesRecord]: ModesRecord[Name] extends { followList: number[] } ? Name : never;
@@ -115,7 +115,7 @@ export const modes = hubPart({
     this.sendNetData();
   },
   setRankModeGradeReward(period: number): void {
-    if (period >= 1 && period <= 7) addOnce(this.netData.rankModeDt.getRewardSeason, period);
+    if (period >= 1 && period <= STAGES) addOnce(this.netData.rankModeDt.getRewardSeason, period);
     this.sendNetData();
   },
 });

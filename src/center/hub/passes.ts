@@ -6,7 +6,7 @@ import { addOnce } from './bags';
 import { hubPart } from './part';
 
 /** Days of automatic research that the zombie-card pass brings. */
-const RESEARCH_DAYS = 7;
+export const RESEARCH_DAYS = 7;
 /** More tries at each boss that the hero-break pass brings, the first ones at once. */
 export const PASS_BOSS_TRIES = 2;
 /** Serum instead of a core that the finished lab has no use for. */
@@ -28,7 +28,7 @@ interface Pass {
   dot: 'isHaveCardPassRed' | 'isHaveRoleBreakPassRed' | 'isHaveMaterialPassRed' | 'isHavePropPassRed';
 }
 
-const PASSES: readonly Pass[] = [
+export const PASSES: readonly Pass[] = [
   {
     record: 'cardPassCheckInfo',
     start: Date.parse('2023-07-15T00:00+08:00'),

@@ -6,7 +6,8 @@ import { hubPart } from './part';
 /** Debris for a prop that is owned already, when nobody has reckoned it by its quality. */
 const COPY_DEBRIS = 20;
 export const LOADOUT = 5;
-const SLOTS = 5;
+/** Of a line of refining. */
+export const REFINE_SLOTS = 5;
 /** A day, by crate. */
 const FREE_DRAWS = [2, 1];
 /** Resources that can be topped up a few times a day. */
@@ -55,7 +56,7 @@ export const props = hubPart({
     const entry = this.netData.refineInfo[key];
     if (!entry) return;
     const slots = Object.keys(entry.slotInfo).length;
-    if (slots >= SLOTS) return;
+    if (slots >= REFINE_SLOTS) return;
     const cost = defines.refineLockNum[slots - 1];
     if (entry.refineNum >= cost) {
       entry.refineNum -= cost;

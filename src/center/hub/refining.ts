@@ -9,7 +9,8 @@ const { refineItem, refineLockItem } = enums.topValueType;
 
 /** Agents for one go; each locked slot takes a control agent besides. */
 export const REFINE_COST = 10;
-const SUCCESS = 0.2;
+/** Luck with which the line's own number grows. */
+export const REFINE_LUCK = 0.2;
 const MOST_SUCCESSES = 10_000;
 export const LOCKED = 1;
 
@@ -42,7 +43,7 @@ export const refining = hubPart({
     const open = Object.keys(entry.slotInfo).map(Number);
     const rolled = open.filter((slot) => this.rollRefineSlot(line, entry.slotInfo[slot]));
     entry.refineNum++;
-    const isBetter = env.random() <= SUCCESS && entry.refineSuccessNum < MOST_SUCCESSES;
+    const isBetter = env.random() <= REFINE_LUCK && entry.refineSuccessNum < MOST_SUCCESSES;
     if (isBetter) entry.refineSuccessNum++;
     this.isCanUnLockRefine(line);
     this.sendNetData();

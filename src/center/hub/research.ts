@@ -61,11 +61,8 @@ export const research = hubPart({
       const tier = this.drawCardTier();
       const { dnaNum } = this.labRow()!;
       const dna = { cType: commonType.item, cId: topValueType.instituteDNA, cNum: dnaNum };
-      const cards = Object.entries(this.mgr_table.getT_cardConfig()).filter(([, { quality }]) => quality === tier);
-      const card = randomInArray(cards);
-      const [result] = this.gameTool.creditRewards([
-        card ? { cType: commonType.zombCard, cId: Number(card[0]), cNum: 1 } : dna,
-      ]);
+      const card = randomInArray(this.gameTool.getCardsOfQuality(tier));
+      const [result] = this.gameTool.creditRewards([card ? { cType: commonType.zombCard, cId: card, cNum: 1 } : dna]);
       return result;
     });
   },

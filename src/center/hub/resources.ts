@@ -8,7 +8,7 @@ const item = enums.topValueType;
 
 /** What the cards and passes of a paying player add to a store. */
 const CARD_OIL = 20;
-const PASS_SERUM = 20;
+export const PASS_SERUM = 20;
 
 /** Resources that are more than a number. Who has no `cost` is never spent here. */
 interface Special {

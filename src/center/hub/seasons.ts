@@ -5,10 +5,10 @@ import { hubPart } from './part';
 import { PASS_BOSS_TRIES } from './passes';
 
 /** Length of a ladder season's stage. */
-const STAGE = 2 * DAY;
+export const STAGE_DAYS = 2;
 /** Days of a boss, and tries at it; the hero-break pass brings more. */
-const BOSS_DAYS = 3;
-const BOSS_TRIES = 5;
+export const BOSS_DAYS = 3;
+export const BOSS_TRIES = 5;
 
 /** Seasons of the ladders and rounds of the boss trial. */
 export const seasons = hubPart({
@@ -17,7 +17,7 @@ export const seasons = hubPart({
     const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;
     const { netData, mgr_game, serverTime } = this;
     mgr_game.gamePvPRoundTime = isOpenPeopleGame
-      ? Array.from({ length: STAGES }, (_, i) => rankNumberTime + (i + 1) * STAGE)
+      ? Array.from({ length: STAGES }, (_, i) => rankNumberTime + (i + 1) * STAGE_DAYS * DAY)
       : [];
     if (this.isRunKnown && netData.pvpModeDt.curSeason !== rankNumber) {
       const season = { curSeason: rankNumber, curPart: 1, curUseNum: 10, curRecordNum: 0, dayTime: 0 };

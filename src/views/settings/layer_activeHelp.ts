@@ -1,7 +1,7 @@
 import { list, popup, well } from '../../ui';
-import { rules } from '../../ui/rules';
 import { BaseView } from '../host/baseView';
 import { paragraphs } from '../start/reading';
+import { rules } from './rules';
 
 /** How the chain of daily gifts works. */
 export class layer_activeHelp extends BaseView {

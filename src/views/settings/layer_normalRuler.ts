@@ -1,7 +1,7 @@
 import { list, popup, well } from '../../ui';
-import { rules } from '../../ui/rules';
 import { BaseView } from '../host/baseView';
 import { showText } from '../start/reading';
+import { rules } from './rules';
 
 const WIDTH = 540;
 

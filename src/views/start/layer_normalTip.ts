@@ -1,7 +1,7 @@
 import { Label } from '../../engine';
 import { button, COLOR, label, popup, roundButton } from '../../ui';
-import { rules } from '../../ui/rules';
 import { BaseView } from '../host/baseView';
+import { rules } from '../settings/rules';
 
 /** Warns before something valuable is lost. Only "OK" goes on. */
 export class layer_normalTip extends BaseView {

@@ -1,6 +1,6 @@
 import { list, popup, well } from '../../../ui';
-import { rules } from '../../../ui/rules';
 import { BaseView } from '../../host/baseView';
+import { rules } from '../../settings/rules';
 import { showText } from '../../start/reading';
 
 const WIDTH = 540;

@@ -1,12 +1,14 @@
-import { defines } from '../../configs';
+import { PASS_BOSS_TRIES, PASSES, passKind, RESEARCH_DAYS, type PassKind } from '../../../center/hub/passes';
+import { PASS_SERUM } from '../../../center/hub/resources';
+import { defines } from '../../../configs';
 
 const { costInstitutePower, materialUnLockDay, maxInstitutePower, propPassCehckUnLockDay, recoverPowerTime2 } = defines;
 
 /** What holds for all small passes. */
-const pass = (points: string, bonus: string, days: number): string => `${points}
+const pass = (kind: PassKind, points: string, bonus = ''): string => `${points}
 - 积分够了就升级，每一级都有免费奖励。
 - 购买通行证后，积分翻倍，还能领取每一级的高级奖励，已经到达的等级也算。${bonus}
-- 每${days}天一期。升到最高级并领完奖励后，从下一期起重新开始；没有完成的会一直保留。`;
+- 每${PASSES[kind].days}天一期。升到最高级并领完奖励后，从下一期起重新开始；没有完成的会一直保留。`;
 
 /** The battle pass, then those of zombie cards, breakthroughs, materials and battle props. */
 export const passes: readonly string[] = [
@@ -14,17 +16,25 @@ export const passes: readonly string[] = [
 1、在活动期间内，消耗体力获得积分，达到指定的积分提升等级获得各种奖励
 2、开通通行证后获得的积分翻倍
 3.购买通行证后获得限定头像框，重复购买转化为588钻石。`,
-  pass('在研究所每消耗1份血清，获得1点积分。', '\n- 购买后，血清上限增加20，并获得7天自动研究时间。', 3),
-  pass('Boss试炼每打出一次成绩，或扫荡一次，获得10点积分。', '\n- 购买后，Boss试炼每轮多2次机会。', 3),
-  pass(`从第${materialUnLockDay}天起，每击杀1只丧尸，获得1点积分。被召唤来的不算。`, '', 2),
-  pass(`从第${propPassCehckUnLockDay}天起，每抽取1次战斗道具，获得1点积分。`, '', 2),
+  pass(
+    passKind.zombCard,
+    '在研究所每消耗1份血清，获得1点积分。',
+    `\n- 购买后，血清上限增加${PASS_SERUM}，并获得${RESEARCH_DAYS}天自动研究时间。`,
+  ),
+  pass(
+    passKind.heroBreak,
+    'Boss试炼每打出一次成绩，或扫荡一次，获得10点积分。',
+    `\n- 购买后，Boss试炼每轮多${PASS_BOSS_TRIES}次机会。`,
+  ),
+  pass(passKind.material, `从第${materialUnLockDay}天起，每击杀1只丧尸，获得1点积分。被召唤来的不算。`),
+  pass(passKind.prop, `从第${propPassCehckUnLockDay}天起，每抽取1次战斗道具，获得1点积分。`),
 ];
 
 /** How the lab works, then what its levels are for. */
 export const lab: readonly string[] = [
   `每次研究消耗${costInstitutePower}份血清，得到一张丧尸卡牌或一些丧尸基因。
 - 已经拥有的卡牌会变成碎片。
-- 血清每${recoverPowerTime2 / 60_000}分钟恢复1份，最多恢复到${maxInstitutePower}份；购买丧尸卡通行证后为${maxInstitutePower + 20}份。
+- 血清每${recoverPowerTime2 / 60_000}分钟恢复1份，最多恢复到${maxInstitutePower}份；购买丧尸卡通行证后为${maxInstitutePower + PASS_SERUM}份。
 - 每天的研究次数有上限，第二天重新计算。
 - 自动研究会一直进行到血清用完，离开研究所也不会停。结果会在下次进来时一起给你。`,
   `研究所等级越高，越容易得到稀有的卡牌，研究也越快。

@@ -1,4 +1,12 @@
-import { defines } from '../../configs';
+import { DOUBLING } from '../../../center/gameMgr/sortie';
+import { STAGES } from '../../../center/hub/counters';
+import { MERGE } from '../../../center/hub/gear';
+import { BRIDGE_CHEST, TEAM } from '../../../center/hub/modes';
+import { PASS_BOSS_TRIES } from '../../../center/hub/passes';
+import { LOADOUT, REFINE_SLOTS } from '../../../center/hub/props';
+import { REFINE_COST, REFINE_LUCK } from '../../../center/hub/refining';
+import { BOSS_DAYS, BOSS_TRIES, STAGE_DAYS } from '../../../center/hub/seasons';
+import { defines } from '../../../configs';
 
 const { costOil, crystalLevel1, crystalLevel2, crystalLevel3, gameSpeedUnLock, propStarUpNum } = defines;
 const { refineLockNum, refineQualitySort, newYearBossTestDayNum, newYearbossTestIdList } = defines;
@@ -7,49 +15,49 @@ const odds = refineQualitySort.map((weight, i) => `${'白绿蓝紫金红'[i]}色
 
 /** By the number under which screens ask for them. */
 export const modes: readonly string[] = [
-  `Boss试炼每3天一轮，比的是对首领造成的伤害。
-- 每轮有5次机会；开通突破通行证后，每轮多2次。
-- 主角一定出战，最多再带5位伙伴。试炼不消耗燃料。
+  `Boss试炼每${BOSS_DAYS}天一轮，比的是对首领造成的伤害。
+- 每轮有${BOSS_TRIES}次机会；开通突破通行证后，每轮多${PASS_BOSS_TRIES}次。
+- 主角一定出战，最多再带${TEAM}位伙伴。试炼不消耗燃料。
 - 时间用完、首领倒下或主角倒下时结算，伤害越高，奖励越好。
-- 首领的攻击每30秒翻一倍，越早动手越好。
+- 首领的攻击每${DOUBLING}秒翻一倍，越早动手越好。
 - 打过一次之后可以扫荡，按本轮最好成绩领奖。
 - 没有造成伤害的挑战会退还次数。`,
 
   `战斗道具带上就能提升属性，星级高了还有技能。
-- 一套方案最多带5件，共有3套，只有使用中的一套生效。
+- 一套方案最多带${LOADOUT}件，共有3套，只有使用中的一套生效。
 - 升级提高基础属性，每升1星再提高${propStarUpNum * 100}%。
 - 重复抽到的道具会变成碎片，碎片用来升星。`,
 
   `淬炼让所有人一直变强，不需要装备。
-- 每个项目都有1条基础属性，最多可以开启5条词条。
+- 每个项目都有1条基础属性，最多可以开启${REFINE_SLOTS}条词条。
 - 所有项目的加成同时生效。
 - 点击一个项目就可以开始淬炼。
 - 关闭淬炼界面后，新的加成开始生效。`,
 
-  `每次淬炼消耗10份研究剂，重新随机所有没有锁定的词条。
+  `每次淬炼消耗${REFINE_COST}份研究剂，重新随机所有没有锁定的词条。
 - 想留住的词条可以锁定。每锁定1条，淬炼时多消耗1份控制剂。
-- 每次有20%的机会提升基础属性。
-- 淬炼${refineLockNum.join('、')}次，依次开启第2到第5条词条。每开启1条，重新计数。
+- 每次有${100 * REFINE_LUCK}%的机会提升基础属性。
+- 淬炼${refineLockNum.join('、')}次，依次开启第2到第${REFINE_SLOTS}条词条。每开启1条，重新计数。
 - 词条品质概率：${odds}。`,
 
   `守桥的人不会移动，站位就是一切。
 - 最多6人上阵，主角必须在场。
 - 击杀足够多的丧尸就能过关；塔楼倒下则失败。
 - 关卡按顺序挑战，每次消耗${costOil}点燃料，没有次数限制。
-- 每通过10关，获得1个阶段宝箱。
+- 每通过${BRIDGE_CHEST}关，获得1个阶段宝箱。
 - 到达第${gameSpeedUnLock[0]}关后，可以开启2倍速。`,
 
   `与其他幸存者的阵容交手，争夺名次。
 - 先上传自己的阵容，主角必须上阵。
 - 每天有${defines.pvpModeGameNum}次机会，可以挑战排在前面5名以内的对手；排在后面的可以直接扫荡。
 - 双方先用枪。任何一方失去一半生命后，所有人改用近战。
-- 双方的攻击每30秒翻一倍。
-- 一个赛季有7轮，每轮2天，结束时按段位和名次发放奖励。
+- 双方的攻击每${DOUBLING}秒翻一倍。
+- 一个赛季有${STAGES}轮，每轮${STAGE_DAYS}天，结束时按段位和名次发放奖励。
 - 对战得到的竞技点可以在商店兑换。`,
 
   `年兽的生命由所有幸存者共同消耗。
 - 活动持续${newYearBossTestDayNum}天，每天有${newYearbossTestIdList.length}位首领依次登场。
-- 每天有3次机会，主角一定出战，最多再带5位伙伴。
+- 每天有3次机会，主角一定出战，最多再带${TEAM}位伙伴。
 - 伤害越高，奖励越好。打过一次之后可以扫荡，按最好成绩再打一次。
 - 首领倒下后，每个人都能领取击杀奖励。
 - 活动结束时，伤害排在前100名的玩家获得排名奖励。`,
@@ -65,18 +73,18 @@ export const modes: readonly string[] = [
 - 晶板等级等于每块晶块的品质乘以格数，再全部相加。
 - 铺满25格后，属性加成翻倍；等级达到${crystalLevel1}、${crystalLevel2}、${crystalLevel3}时，还能提高最终增伤和减伤。
 - 每位角色有3套方案，只有使用中的一套生效。
-- 3块品质相同的晶块可以合成1块更好的。`,
+- ${MERGE}块品质相同的晶块可以合成1块更好的。`,
 ];
 
 export const scoreLadder = `在限时内击杀丧尸和首领，用积分争夺名次。
-- 每天有${defines.rankModeGameNum}次机会，主角一定出战，最多再带5位伙伴。
+- 每天有${defines.rankModeGameNum}次机会，主角一定出战，最多再带${TEAM}位伙伴。
 - 提前击杀所有目标，剩下的时间也会换成积分。
 - 段位越高，首领越强，时间换来的积分也越多。
 - 参与次数达到要求，可以打开参与宝箱。
-- 一个赛季有7轮，每轮结束时按段位和名次发放奖励。`;
+- 一个赛季有${STAGES}轮，每轮结束时按段位和名次发放奖励。`;
 
 export const cataclysm = `灾变区只能一关一关向前走，过了就不能回头。
-- 每次出战消耗${costOil}点燃料，最多带5位伙伴。
+- 每次出战消耗${costOil}点燃料，最多带${TEAM}位伙伴。
 - 每章都限制一次出战能用的绷带和子弹。子弹用完，就只能近战。
 - 出发前先看天气：雨天，自己人变慢；雾天，子弹会打偏；黑夜，丧尸又快又狠；血月，丧尸伤到主角就会恢复生命。
 - 过关才能带走掉落的奖励，失败或放弃就什么也带不走。
