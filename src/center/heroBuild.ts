@@ -53,7 +53,7 @@ export interface HeroBuild {
 export type AttackShares = Readonly<Partial<Record<number, 1 | 2 | 3 | 4>>>;
 
 /** What a piece may add to a hero; each has a few of them. */
-type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge';
+type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
 
 /** Points of a crystal's cells by its quality, and where each attribute's sum goes. */
 const CELL = [0, 2, 3, 5, 8, 15, 30];
@@ -187,6 +187,7 @@ export function buildHero({ gameTool, mgr_table }: GD, from: Origin, shares: Att
     crit: total(base.crit, 'crit', crit),
     critDamage: total(base.critDamage, 'critDamage', critDamage),
     dodge: total(base.dodge, 'dodge', dodge),
+    work: total(base.work, 'workBuff', bonus('work')),
   };
 
   rifle.atkRange += sash.atkRange + charm.atkRange;

@@ -131,12 +131,29 @@ describe('the workshop’s screen', () => {
     ['one who only knows the trade', 0, 10, 20, 22],
   ])('counts %s', async (_, strength, skill, base, output) => {
     game = await boot({ save: (gd) => void gd.addFriend(3) });
-    const { gameTool } = game.gd;
+    const { gameTool, netData } = game.gd;
+    const hero = gameTool.getHeroStats(netData.friendInfo[1]);
     Object.assign(gameTool, {
       getWorkshopRow: () => ({ work: [10, base] }),
-      getHeroStats: () => ({ work: strength }),
+      getRoleInfoByLevelAndStar: () => ({ ...hero, work: strength }),
       getWorkBuffBySkill: () => skill,
     });
     expect(gameTool.getWorkOutput(3, 2, strength || skill ? 1 : 0)).toBe(output);
+  });
+
+  it('has more of a worker whose ornament helps him', async () => {
+    game = await boot({ save: (gd) => void gd.addFriend(3) });
+    const { gd } = game;
+    gd.addCampBuild(FOOD, 1, 100, 3, 0);
+    gd.setFriendWork(1, FOOD);
+    const output = (): number => gd.netData.campBuilds[FOOD].workBuff;
+    const plain = output();
+    gd.netData.ornamentsBag[1] = { id: 1, type: 18, level: 1 };
+    gd.useOrnaments(1, 1);
+    const helped = output();
+    gd.upLevelEquip(enums.equipType.ornament, 1, 50);
+    expect([helped > plain, output() > helped]).toEqual([true, true]);
+    gd.useOrnaments(0, 1);
+    expect(output()).toBe(plain);
   });
 });

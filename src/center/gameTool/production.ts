@@ -1,6 +1,7 @@
 import type { CampBuilding } from '../../../content/world/camp-buildings';
 import { enums, type TopValueType } from '../../configs';
 import { roundUp } from '../../libs/tool/values';
+import { buildHero, originOf } from '../heroBuild';
 import { toolPart } from './part';
 
 const { food, gold, bullet, material } = enums.topValueType;
@@ -24,10 +25,11 @@ export const production = toolPart({
     return this.gd.mgr_table.getT_campBuildConfig()[type] as Required<CampBuilding>;
   },
 
-  /** What a worker adds to every hour. */
+  /** What a worker adds to every hour, as strong as his gear makes him. */
   getWorkBonus(type: number, uid: number): number {
     const [least] = this.getWorkshopRow(type).work;
-    return uid ? this.getBuildWorkByRoleWord(this.getHeroStats(this.gd.heroOf(uid)).work, least) : 0;
+    if (!uid) return 0;
+    return this.getBuildWorkByRoleWord(buildHero(this.gd, originOf(this.gd, uid), {}).role.work, least);
   },
 
   /** What a workshop yields in an hour at that level, with that companion in it or nobody. */

@@ -60,4 +60,8 @@ export const camp = hubPart({
     const worker = uid || this.workerOf(key);
     this.updateCampBuildWork(key, this.gameTool.getWorkOutput(building.type, building.level, worker));
   },
+  /** Somebody's ornament has changed: some help at work. */
+  reckonWorkshops(): void {
+    for (const key of Object.keys(this.netData.campBuilds)) this.setCurBuildWorkBuff(key);
+  },
 });

@@ -196,6 +196,7 @@ export const gear = hubPart({
   },
   wear(at: WornAt, key: number, uid: number): void {
     this.heroOf(uid)[at] = key;
+    if (at === 'ornaments') this.reckonWorkshops();
     this.emit('onEquipChange', uid || undefined);
     this.sendNetData();
   },
@@ -220,9 +221,8 @@ export const gear = hubPart({
 
   /** Also for props, whose key is their id. */
   upLevelEquip(type: EquipType, key: number, n = 1): void {
-    const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);
-    if (piece) piece.level += n;
-    this.sendNetData();
+    const piece = this.gameTool.growthOf(type, key);
+    if (piece) this.setLevelEquip(type, key, piece.level + n);
   },
   /** Pays for a plan of levels and carries it out. */
   levelGear({ price, gains }: LevelAllPlan): void {
@@ -238,6 +238,7 @@ export const gear = hubPart({
   setLevelEquip(type: EquipType, key: number, level: number): void {
     const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);
     if (piece) piece.level = level;
+    if (type === kind.ornament) this.reckonWorkshops();
     this.sendNetData();
   },
   /** Back to the first level. Answers what the others have cost, which the player has again. */

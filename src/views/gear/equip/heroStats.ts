@@ -16,12 +16,8 @@ export const heroStats = (place: object): NodeSpec => well('n_stats', { w: 704, 
 
 /** A hero's numbers as he goes into a fight. */
 function statsOfHero(gd: GD, uid: number): Record<StatKey, number> {
-  const from = originOf(gd, uid);
-  const { role, skills } = buildHero(gd, from, SIDES.hero.attackShares);
-  const ornament = gd.gameTool.getOrnamentInfoByLevel(...from.gear[5]);
-  const [percent, more] = gd.gameTool.getSkillNumBuff('work', skills);
-  const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge } = role;
-  const workBuff = (role.work + ornament.workBuff + more) * (1 + Math.max(percent, 0) / 100);
+  const { role } = buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares);
+  const { atk1: mAtk, atk2: lrAtk, def, hp, crit, critDamage, dodge, work: workBuff } = role;
   return { mAtk, lrAtk, def, hp, crit, critDamage, dodge, workBuff };
 }
 
