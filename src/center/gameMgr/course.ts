@@ -29,25 +29,13 @@ export const course = gamePart({
     if (--this.gameReadyNum < 1) this.toGameStart();
   },
 
-  /** A start screen holds the game until it has let go and called `toGameStart`. */
-  setIsWaitStart(waits: boolean): void {
-    this.isWaitStart = waits;
-  },
-
   /** Play starts, once for each time that the scene was made ready. */
   toGameStart(): void {
-    if (this.gameProcess !== gameProcess.ready || this.isWaitStart) return;
+    if (this.gameProcess !== gameProcess.ready) return;
     this.isPause = false;
     this.gameProcess = gameProcess.start;
     this.emit('onGameProcess', gameProcess.start);
     this.initSnakeReward();
-  },
-
-  toResult(isWin: boolean): void {
-    this.isPause = true;
-    this.curIsWin = isWin;
-    this.gameProcess = gameProcess.end;
-    this.emit('onGameProcess', gameProcess.end);
   },
 
   // Pause

@@ -96,10 +96,6 @@ export class GameState extends FeatureState {
   gameProcess: GameProcess | null = null;
   /** Jobs that must be done before play starts. */
   gameReadyNum = 0;
-  /** A start screen lets play begin later. */
-  isWaitStart = false;
-  /** How it ended. */
-  curIsWin = false;
   isPause = true;
   /** Who has paused and not resumed yet. */
   pauseGameNum = 0;
@@ -151,8 +147,6 @@ export class GameState extends FeatureState {
   isShowExitEffect = false;
   /** Told once the day has turned. */
   passDayTipStr = '';
-  inToMapTime: Time = 0;
-  leaveMapTime: Time = 0;
   curGameChapter = 0;
   playerLoginDay = 1;
 
@@ -256,11 +250,6 @@ export class GameState extends FeatureState {
   propFirstAidNum = 0;
   propPvPFirstAidNum = 0;
   blackHoleNum = 0;
-  /** Totals of the hero's crystal board. */
-  crystalHP = 0;
-  crystalDef = 0;
-  crystalAtkM = 0;
-  crystalAtkL = 0;
   /** Draws of the research lab that are still to be shown. */
   instituteGachaNum = 0;
   airFlyTime = 0;
@@ -319,9 +308,8 @@ export class GameState extends FeatureState {
   isCanBreakRole = false;
   isShowRoleTitleRed = false;
   isShowCardUpLevelRed = false;
-  /** Of the heroes on screen the lowest level, and the fewest breakthroughs. */
+  /** The lowest level of those who can still rise; 0 when nobody can. */
   minLevel_role = 1;
-  minBreakNum_role = 0;
   // Tasks and passes
   isDayRed = false;
   isWeekRed = false;
