@@ -94,7 +94,7 @@ export function createWebServer(services: Services, folder: string): Server {
     response.end(method === 'HEAD' ? undefined : body);
   }
 
-  return createServer((request, response) => {
+  const server = createServer((request, response) => {
     const path = (request.url ?? '/').split('?')[0];
     const answer = services.knows(path) ? serve(request, response, path) : send(request, response, path);
     answer.catch((error: unknown) => {
@@ -103,4 +103,7 @@ export function createWebServer(services: Services, folder: string): Server {
       else response.writeHead(500).end();
     });
   });
+  // Who calls again on a connection that closes at that moment gets no answer. Players call every half a minute.
+  server.keepAliveTimeout = 75_000;
+  return server;
 }

@@ -78,6 +78,11 @@ describe('files', () => {
   ])('%s is none of them', async (path) => expect((await send(path))!.statusCode).toBe(404));
 });
 
+test('a connection outlasts the half minute between two calls of a player', async () => {
+  const { headers } = (await send('/', { headers: { Connection: 'keep-alive' } }))!;
+  expect(Number(/timeout=(\d+)/.exec(String(headers['keep-alive']))?.[1])).toBeGreaterThan(40);
+});
+
 test('a thousand requests that make no sense break nothing and touch no other player', async () => {
   const victim = new Player(services);
   await victim.logIn('the key of a quiet player');
