@@ -73,9 +73,10 @@ export class HeroEffect {
     this.unit.sp_body.white = false;
   };
 
-  /** Who is stunned stands still, and so does everybody while the game rests. */
+  /** Who is stunned or dead is still, and so is everybody while the game rests. */
   hold(): void {
-    this.unit.sp_body.paused = this.unit.gd.mgr_game.isPause || this.unit.curGiddyTime > 0;
+    const { sp_body, gd, curGiddyTime, isDead } = this.unit;
+    sp_body.paused = gd.mgr_game.isPause || curGiddyTime > 0 || isDead;
   }
 
   /** Falls over, away from where he looked. */
@@ -83,7 +84,7 @@ export class HeroEffect {
     const { node } = this.unit.sp_body;
     this.clips.reset();
     this.jolt.reset();
-    this.unit.sp_body.paused = true;
+    this.hold();
     tween(node)
       .to(FALL, { angle: node.scaleX > 0 ? -LYING : LYING })
       .start();
