@@ -294,6 +294,6 @@ export const chests: SkeletonSource[] = [
   chest('chest2', { body: '#64834a', metal: '#a9b4a0', light: 0xb6f07a, emblem: 'mac-10', boards: true }),
   chest('chest3', { body: '#7d55c8', metal: '#c9d2e6', light: 0xd9a4ff, emblem: 'lee-enfield' }),
   chest('chest4', { body: '#d0452f', metal: GOLD, light: 0xffd24a, emblem: 'winged-sword' }),
-  chest('chest5', { body: '#2f8f96', metal: '#b9cdd6', light: 0x8ff0ee, emblem: 'gears' }),
-  chest('chest6', { body: '#3f4f8c', metal: GOLD, light: 0xffd98a, emblem: 'power-lightning' }),
+  chest('chest5', { body: '#8f4fb0', metal: '#dccbe6', light: 0xd9a4ff, emblem: 'gears' }),
+  chest('chest6', { body: '#d08a1f', metal: '#ffdf85', light: 0xffd98a, emblem: 'power-lightning' }),
 ];
