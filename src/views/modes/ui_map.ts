@@ -241,8 +241,8 @@ export class ui_map extends BaseView {
 
   private showDots(): void {
     const { gd } = this;
-    for (const mode of MODES) {
-      if (mode.hasDot) light(this.find(mode.button), gd.mgr_game.curDay >= mode.day && mode.hasDot(gd));
+    for (const { button, day, opens, hasDot } of MODES) {
+      if (hasDot) light(this.find(button), gd.mgr_game.curDay >= day && hasScreen(opens) && hasDot(gd));
     }
   }
 
