@@ -7,11 +7,10 @@ import { createServer } from 'vite';
 import { createServices } from '../services';
 import { createWebServer } from '../services/web';
 import { FRAMES, openFight, SCREEN, scriptTime } from './bench/fight';
+import { SLOW } from './bench/trace';
 import { browser as findBrowser, root } from './lib/setup.mjs';
 
 const ROUNDS = 3;
-/** So many times slower is a cheap phone than a good machine. */
-const SLOW = 6;
 
 const server = await createServer({
   configFile: false,

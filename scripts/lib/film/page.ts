@@ -1,38 +1,18 @@
 /** The whole game in its scene, with time that passes only when it is told to. */
-import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2?url';
 import { dice } from '../../../content/world/chance';
-import { GD } from '../../../src/center/GD';
-import { Camera, director, env, input, instantiate, Label, memoryStore, warm, type Node } from '../../../src/engine';
+import { Camera, director, env, input, instantiate, Label, warm, type Node } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { game as scene } from '../../../src/scenes/game';
-import '../../../src/views/host/registry';
+import { loadFont, startHub } from '../look/begin';
 import { saves } from '../look/saves';
 
 const options = new URLSearchParams(location.search);
 const FRAME = 1 / 60;
 
-env.storage = memoryStore();
-const fetched = env.fetch;
-// The game's own files come; of the services only the clock answers, without which the game doesn't go on.
-env.fetch = async (url, init) => {
-  if (/^(\/assets|.*\/code)\//.test(url)) return fetched(url, init);
-  if (url.endsWith('/api/getServerTime')) return Response.json({ code: 0, data: env.now() });
-  throw new Error('offline');
-};
 env.random = dice(Number(options.get('seed') ?? 1));
 openWindow({ assets: '/assets/' });
-const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`);
-document.fonts.add(font);
-await font.load();
-
-const gd = GD.instance;
-type Done = (error: Error | null) => void;
-const finished = (run: (done: Done) => void): Promise<void> =>
-  new Promise((go, fail) => run((error) => (error ? fail(error) : go())));
-await finished((done) => gd.mgr_res.loadAsyncBundle(done));
-await finished((done) => gd.mgr_res.loadRemoteBundle(done));
-await finished((done) => gd.mgr_res.loadDelayBundle(done));
-await finished((done) => gd.init(done));
+await loadFont();
+const gd = await startHub();
 
 const find = (path: string): Node | null => {
   let node: Node | null = director.scene;

@@ -1,9 +1,9 @@
 /** What `npm run shots` takes pictures of: the page or the screen that the address names. */
-import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2?url';
-import { assets, director, env, instantiate, memoryStore, Node, warm, type Bundle } from '../../../src/engine';
+import { assets, director, env, instantiate, Node, warm, type Bundle } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { image, shade } from '../../../src/ui';
 import type { UiName } from '../../../src/configs';
+import { loadFont, startHub } from './begin';
 import { openFilled } from './filled';
 import { gallery, loaded } from './gallery';
 import { pages } from './pieces';
@@ -24,11 +24,8 @@ const page = window as unknown as { ready: boolean; sheets?: string[]; turn?: (s
 
 /** An empty scene with all pictures at hand. */
 async function stage(): Promise<Bundle[]> {
-  // The game's own font holds only what the game writes.
-  const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`);
-  document.fonts.add(font);
   const load = (bundle: string): Promise<Bundle> => loaded((done) => assets.loadBundle(bundle, done));
-  const [bundles] = await Promise.all([Promise.all(['start', 'async', 'resRemote'].map(load)), font.load()]);
+  const [bundles] = await Promise.all([Promise.all(['start', 'async', 'resRemote'].map(load)), loadFont()]);
   director.runScene(new Node('Canvas'));
   return bundles;
 }
@@ -53,30 +50,13 @@ async function showGallery(): Promise<void> {
   };
 }
 
-/** Starts the game's hub, without a network, and opens the screen as the game does. */
+/** Opens the screen as the game does. */
 async function showScreen(): Promise<void> {
-  env.storage = memoryStore();
-  const fetched = env.fetch;
-  // The game's own files come, and the server's clock; other services don't answer.
-  env.fetch = async (url, init) => {
-    if (url.endsWith('/api/getServerTime')) return Response.json({ code: 0, data: env.now() });
-    if (!url.startsWith('/assets/')) throw new Error('offline');
-    return fetched(url, init);
-  };
-  const [{ GD }, { layer_uis }, { saves }] = await Promise.all([
-    import('../../../src/center/GD'),
+  const [gd, { layer_uis }, { saves }] = await Promise.all([
+    startHub(),
     import('../../../src/views/host/layer_uis'),
     import('./saves'),
-    import('../../../src/views/host/registry'),
   ]);
-  const gd = GD.instance;
-  type Done = (error: Error | null) => void;
-  const finished = (run: (done: Done) => void): Promise<void> =>
-    new Promise((go, fail) => run((error) => (error ? fail(error) : go())));
-  await finished((done) => gd.mgr_res.loadAsyncBundle(done));
-  await finished((done) => gd.mgr_res.loadRemoteBundle(done));
-  await finished((done) => gd.mgr_res.loadDelayBundle(done));
-  await finished((done) => gd.init(done));
   saves[save](gd);
   gd.mgr_pool.initAllPool();
   director.runScene(instantiate({ name: 'Canvas', children: [layer_uis.prefab] }));

@@ -1,0 +1,33 @@
+/** What pages that show the game begin with. */
+import whole from '@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2?url';
+import type { GD } from '../../../src/center/GD';
+import { env, memoryStore } from '../../../src/engine';
+
+type Done = (error: Error | null) => void;
+const finished = (run: (done: Done) => void): Promise<void> =>
+  new Promise((go, fail) => run((error) => (error ? fail(error) : go())));
+
+/** The whole font: the game's own holds only what the game writes. */
+export async function loadFont(): Promise<void> {
+  const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`);
+  document.fonts.add(font);
+  await font.load();
+}
+
+/** The game's hub with all its files and an empty save. Of the services only the clock answers: nothing goes on without it. */
+export async function startHub(): Promise<GD> {
+  env.storage = memoryStore();
+  const fetched = env.fetch;
+  env.fetch = async (url, init) => {
+    if (/^(\/assets|.*\/code)\//.test(url)) return fetched(url, init);
+    if (url.endsWith('/api/getServerTime')) return Response.json({ code: 0, data: env.now() });
+    throw new Error('offline');
+  };
+  const [center] = await Promise.all([import('../../../src/center/GD'), import('../../../src/views/host/registry')]);
+  const gd = center.GD.instance;
+  await finished((done) => gd.mgr_res.loadAsyncBundle(done));
+  await finished((done) => gd.mgr_res.loadRemoteBundle(done));
+  await finished((done) => gd.mgr_res.loadDelayBundle(done));
+  await finished((done) => gd.init(done));
+  return gd;
+}
