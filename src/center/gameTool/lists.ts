@@ -1,8 +1,6 @@
 import { defines, type EquipType } from '../../configs';
 import type { Point } from '../../engine';
-import { MERGE, WORN_AT } from '../hub/gear';
-import type { HeroRecord } from '../record';
-import { GEAR_KINDS } from './gearPieces';
+import { MERGE } from '../hub/gear';
 import { toolPart } from './part';
 
 /** Where companions 1 to 6 stand around the hero. */
@@ -41,11 +39,6 @@ export const lists = toolPart({
     return this.isCanComposeCrytsal(quality) ? defines.crystalSortNum[3] : 0;
   },
 
-  /** What one level of a piece costs, in the order of the row's resources. */
-  getEquipUpLevelCost(level: number, quality: number): number[] {
-    return [...this.gd.mgr_table.getT_equipLevelUpCostConfig()[level].costNum[quality - 1]];
-  },
-
   /** Adds to the totals, by resource, what the levels of merged pieces have cost. */
   getComposeRes(levels: readonly number[], quality: number, totals: Record<number, number>): Record<number, number> {
     const costs = this.gd.mgr_table.getT_equipLevelUpCostConfig();
@@ -60,14 +53,6 @@ export const lists = toolPart({
 
   getMaxLevelByQuality(quality: number): number {
     return this.gd.mgr_table.getT_equipLevelConfig()[quality].maxLevel;
-  },
-
-  /** Counts the empty slots of a hero into six counters. */
-  addEquipNumList(hero: HeroRecord, counters: number[]): number[] {
-    GEAR_KINDS.forEach((kind, slot) => {
-      if (!hero[WORN_AT[kind]]) counters[slot]++;
-    });
-    return counters;
   },
 
   /** The decoration stops shots and hides what is behind it. */

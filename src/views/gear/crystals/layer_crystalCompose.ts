@@ -1,4 +1,3 @@
-import { MERGE } from '../../../center/hub/gear';
 import type { CrystalPiece } from '../../../center/record/heroes';
 import { enums } from '../../../configs';
 import { ScrollView, Sprite } from '../../../engine';
@@ -72,15 +71,12 @@ export class layer_crystalCompose extends BaseView {
   /** What can be merged stands first, then the finest and newest. */
   private showList(): void {
     const { picked } = this.filter;
-    const free = Object.values(this.gd.netData.crystalDt).filter(({ isEquip, quality }) => !isEquip && quality < BEST);
-    const counts = free.reduce<Record<number, number>>((sum, { quality }) => {
-      sum[quality] = (sum[quality] ?? 0) + 1;
-      return sum;
-    }, {});
-    const rank = ({ quality }: CrystalPiece): number => quality + (counts[quality] >= MERGE ? BEST : 0);
-    this.pieces = free
-      .filter(({ quality }) => !picked || quality === picked)
-      .sort((a, b) => rank(b) - rank(a) || b.id - a.id);
+    const { gameTool, netData } = this.gd;
+    const bonus = Array.from({ length: BEST }, (_, quality) => gameTool.addSortNumByComposeCyrstal(quality));
+    const rank = ({ quality, id }: CrystalPiece): number => gameTool.getSortNumByCrystal(quality, id) + bonus[quality];
+    this.pieces = Object.values(netData.crystalDt)
+      .filter(({ isEquip, quality }) => !isEquip && quality < BEST && (!picked || quality === picked))
+      .sort((a, b) => rank(b) - rank(a));
     this.crystals.show(this.pieces);
     this.find('n_empty').active = !this.pieces.length;
   }

@@ -210,10 +210,12 @@ export class ui_crystal extends BaseView {
   /** What lies on no board, the finest and newest first. */
   private showList(): void {
     const { picked } = this.filter;
-    const free = Object.values(this.gd.netData.crystalDt).filter(
+    const { gameTool, netData } = this.gd;
+    const rank = ({ quality, id }: CrystalPiece): number => gameTool.getSortNumByCrystal(quality, id);
+    const free = Object.values(netData.crystalDt).filter(
       ({ isEquip, quality }) => !isEquip && (!picked || quality === picked),
     );
-    this.crystals.show(free.sort((a, b) => b.quality - a.quality || b.id - a.id));
+    this.crystals.show(free.sort((a, b) => rank(b) - rank(a)));
     this.find('n_empty').active = !free.length;
   }
   private btn_list_cb(): void {
