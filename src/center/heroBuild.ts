@@ -69,7 +69,7 @@ export function originOf(gd: GD, uid: number): Origin {
     ...hero,
     gear: gameTool.getWornPieces(hero).map((piece): Piece => [piece?.type ?? 0, piece?.level ?? 1]),
     chips: [hero.slug1, hero.slug2].map((key) => netData.slugsBag[key]?.type ?? 0),
-    board: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1],
+    board: [hero.crystalBag, hero.crystalBag2, hero.crystalBag3][hero.curSelectCrystalBag - 1] ?? hero.crystalBag,
     suits: gameTool.getSuitSkillByRole(uid),
     collections: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
     owned: gameTool.zombCardGetInfo,
