@@ -21,6 +21,7 @@ export { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
 export { Skeleton, type SlotChoice } from './skeleton/skeleton';
 export { app } from './app';
 export type { Pen } from './render/pen';
+export { drawAgain } from './render/again';
 export { hasScreen, warm, warmTexts } from './render/warm';
 export {
   assets,

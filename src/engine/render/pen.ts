@@ -58,6 +58,8 @@ export class Pen {
   /** Opacity of the running node with its ancestors, 0 to 1. */
   alpha = 1;
   view: View = { x: 0, y: 0, zoom: 1 };
+  /** Everything comes out in this one colour. */
+  wash: number | null = null;
 
   private call!: Call;
   /** Places for textures that the running call still has. */
@@ -182,15 +184,15 @@ export class Pen {
     this.open();
   }
 
-  /** Draws from now on in this node's space. */
-  place(node: Node): void {
+  /** Draws from now on in this node's space, moved by so much of the world. */
+  place(node: Node, x = 0, y = 0): void {
     node._freshen();
     this.a = node._a;
     this.b = node._b;
     this.c = node._c;
     this.d = node._d;
-    this.tx = node._tx;
-    this.ty = node._ty;
+    this.tx = node._tx + x;
+    this.ty = node._ty + y;
   }
 
   /** Moves the origin to the nearest screen pixel when the node stands upright at its own size, so that edges are crisp. */
@@ -211,6 +213,10 @@ export class Pen {
 
   /** Colour 0xRRGGBB and opacity (with that of the node) of what follows. Light adds to what is below it. */
   ink(color: number, alpha = 1, grey = false, white = false, light = false): void {
+    if (this.wash !== null) {
+      color = this.wash;
+      white = true;
+    }
     this.mode = (grey ? 0xff00 : 0) | (white ? 0xff0000 : 0);
     alpha *= this.alpha;
     if (alpha >= 1 && color === 0xffffff && !light) {

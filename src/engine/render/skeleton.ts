@@ -67,15 +67,15 @@ function carry(box: Float32Array, bones: Float32Array, bone: number, out: Float3
 const held = new Float32Array(6);
 
 /** Every slot's picture where its bone is at this moment. */
-export function drawSkeleton(view: Skeleton, pen: Pen): void {
+export function drawSkeleton(view: Skeleton, pen: Pen, hasShadow = true): void {
   const pose = view.pose;
   if (!pose) return;
   const { alpha, parts, boxes, skeleton } = pose;
   const slots = skeleton.data.slots;
   const color = view.node.color;
   for (let i = 0; i < slots.length; i++) {
-    if (alpha[i] <= 0) continue;
     const slot = slots[i];
+    if (alpha[i] <= 0 || (!hasShadow && slot.name === 'shadow')) continue;
     const choice = view._choice(i);
     let shown: Part | null;
     if (choice === undefined) shown = parts[i] === undefined ? own(pose, i) : parts[i]!;

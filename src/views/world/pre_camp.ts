@@ -9,6 +9,7 @@ import { pre_friend } from '../units/pre_friend';
 import { Air } from './air';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
+import { Found } from './found';
 import { ROAM } from './gameCamera';
 import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
@@ -47,6 +48,7 @@ export class pre_camp extends BaseView {
     node('layer_floor'),
     node('layer_shade', {}, [], [component(Shades)]),
     node('layer_content'),
+    node('layer_found', {}, [], [component(Found)]),
     node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Night)]),
   ]);

@@ -6,6 +6,7 @@ import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { Air } from './air';
 import { putDuel } from './duel';
+import { Found } from './found';
 import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
@@ -48,6 +49,7 @@ export class pre_map extends BaseView {
     node('layer_wet', {}, [], [component(Wet)]),
     node('layer_shade', {}, [], [component(Shades)]),
     node('layer_content'),
+    node('layer_found', {}, [], [component(Found)]),
     node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Night)]),
     node('layer_effect2'),

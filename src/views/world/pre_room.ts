@@ -5,6 +5,7 @@ import { component } from '../../engine';
 import type { DoorPassage, MapEntry } from '../../libs/payloads';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { Found } from './found';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId } from './mapData';
 import { putMonster } from './monsters';
@@ -33,6 +34,7 @@ export class pre_room extends BaseView {
     node('layer_floor'),
     node('layer_shade', {}, [], [component(Shades)]),
     node('layer_content'),
+    node('layer_found', {}, [], [component(Found)]),
     node('layer_night', {}, [], [component(Night)]),
     node('layer_effect2'),
     node('layer_topUi'),
