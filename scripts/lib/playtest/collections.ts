@@ -1,4 +1,6 @@
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
+import { CARRIED_CARDS } from '../../../src/center/hub/cards';
+import { LOADOUT } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
 import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
 import { SIDE, withPiece } from '../../../src/views/gear/crystals/board';
@@ -7,8 +9,6 @@ import type { Diary } from './diary';
 
 const { equipType, topValueType: item } = enums;
 
-/** Props and cards that can be carried. */
-const CARRIED = 5;
 const CHIP_SLOTS = [1, 2] as const;
 
 /**
@@ -58,7 +58,7 @@ export class Collections {
     }
     const quality = (prop: number): number => mgr_table.getT_propInfoConfig()[prop].quality;
     const owned = Object.values(netData.propBag).map(({ id }) => id);
-    const best = owned.sort((a, b) => quality(b) - quality(a) || propRank(gd, b) - propRank(gd, a)).slice(0, CARRIED);
+    const best = owned.sort((a, b) => quality(b) - quality(a) || propRank(gd, b) - propRank(gd, a)).slice(0, LOADOUT);
     if (!best.length) return;
     netData.propList[netData.curPropListId] = best;
     for (const prop of best) {
@@ -93,7 +93,7 @@ export class Collections {
     }
     const cards = Object.keys(netData.zombCardBag).map(Number);
     // The catalogue puts the best ones first.
-    const best = cards.sort((a, b) => rows[a].sort - rows[b].sort).slice(0, CARRIED);
+    const best = cards.sort((a, b) => rows[a].sort - rows[b].sort).slice(0, CARRIED_CARDS);
     for (const card of netData.zombCardUseList.filter((card) => !best.includes(card))) gd.delCardUseList(card);
     for (const card of best.filter((card) => !netData.zombCardUseList.includes(card))) {
       gd.addCardUseList(card);

@@ -1,4 +1,5 @@
 import { defines } from '../../configs';
+import { parseBoardReward } from '../gameTool/rewards';
 import { gamePart } from './part';
 
 /** One card of the snake gift's chain. */
@@ -67,10 +68,7 @@ export const offers = gamePart({
 
   initCommonReward(): void {
     const { commonReward } = this.gd.mgr_table.getT_celebrationConfig()[this.gd.netData.celebrationInfo.id];
-    this.allNormalReward = commonReward.map((text) => {
-      const [type, id, num, sort] = text.split('_').map(Number);
-      return { type, id, num, sort };
-    });
+    this.allNormalReward = commonReward.map(parseBoardReward);
   },
 
   /** A free step, then row after row: the first step of each is paid. */

@@ -2,6 +2,7 @@ import { defines, enums, type TopValueType } from '../../configs';
 import { env, type Component, type Node } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
+import type { BoardReward } from '../record';
 import { pickByWeight, weightOf } from './chance';
 import { toolPart } from './part';
 
@@ -14,6 +15,12 @@ const TICKETS: readonly number[] = [item.exchangeTicket, item.exChangeTicketCele
 export function parseReward(text: string): CommonGetDt {
   const [cType, cId, cNum] = text.split('_').map(Number);
   return { cType, cId, cNum };
+}
+
+/** One of a board, whose text ends with its weight. */
+export function parseBoardReward(text: string): BoardReward {
+  const [type, id, num, sort] = text.split('_').map(Number);
+  return { type, id, num, sort };
 }
 
 /** Where only items are given: "5_100". */

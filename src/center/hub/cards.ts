@@ -3,7 +3,7 @@ import type { Time } from '../record';
 import { drop } from './bags';
 import { hubPart } from './part';
 
-const CARRIED = 5;
+export const CARRIED_CARDS = 5;
 
 /** Zombie cards, and the research that draws them. */
 export const cards = hubPart({
@@ -33,7 +33,7 @@ export const cards = hubPart({
 
   addCardUseList(card: number): void {
     const { zombCardUseList } = this.netData;
-    if (zombCardUseList.length >= CARRIED || zombCardUseList.includes(card)) return;
+    if (zombCardUseList.length >= CARRIED_CARDS || zombCardUseList.includes(card)) return;
     zombCardUseList.push(card);
     this.sendNetData();
   },

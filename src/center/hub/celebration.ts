@@ -1,6 +1,7 @@
 import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight, shuffle } from '../gameTool/chance';
+import { parseBoardReward } from '../gameTool/rewards';
 import { rewardState as cell, type BoardReward, type PassRewardCell } from '../record';
 import { addOnce, drop } from './bags';
 import { hubPart } from './part';
@@ -54,11 +55,7 @@ export const celebration = hubPart({
 
   initCelebrationReward(): void {
     const info = this.netData.celebrationInfo;
-    const rewards = this.mgr_table.getT_celebrationConfig()[info.id].supperReward.map((text): BoardReward => {
-      const [type, id, num, sort] = text.split('_').map(Number);
-      return { type, id, num, sort };
-    });
-    info.allSuperReward = shuffle(rewards);
+    info.allSuperReward = shuffle(this.mgr_table.getT_celebrationConfig()[info.id].supperReward.map(parseBoardReward));
     const chosen = this.selectSuperRewardBySort(IN_PLAY);
     info.superRewardList = Object.fromEntries(
       chosen.map((index) => {

@@ -1,3 +1,4 @@
+import { CARRIED_CARDS } from '../../../center/hub/cards';
 import { enums } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
 import { button, COLOR, image, label, node, picturePath, popup, row, well } from '../../../ui';
@@ -6,7 +7,6 @@ import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
 import { worthCarried, worthOwned } from './worth';
 
 const { tipStr, topValueType } = enums;
-const CARRIED = 5;
 /** The player's own; the catalogue shows a card at its best. */
 const OWN = 1;
 
@@ -127,7 +127,7 @@ export class layer_cardDetails extends BaseView {
   private btn_changeEquip_cb(): void {
     const { gd, cardId } = this;
     const { netData } = gd;
-    if (!this.isCarried && netData.zombCardUseList.length >= CARRIED) {
+    if (!this.isCarried && netData.zombCardUseList.length >= CARRIED_CARDS) {
       this.showTip(tipStr.cardNoSpare);
       gd.mgr_game.playAudio(enums.audioType.btnVoice);
       return;

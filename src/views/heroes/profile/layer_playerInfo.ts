@@ -1,3 +1,4 @@
+import { parseItem } from '../../../center/gameTool/rewards';
 import { succeeded } from '../../../center/hub/account';
 import { enums } from '../../../configs';
 import { component, instantiate, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
@@ -25,7 +26,7 @@ import type { layer_setName } from '../../settings/layer_setName';
 import { worthOf } from '../cards/worth';
 import { drawHead, drawTitle, KINDS, type Kind } from './kinds';
 
-const { commonType, tipStr } = enums;
+const { tipStr } = enums;
 const TITLES = 0;
 /** How a title's reward stands. */
 const WAITING = 1;
@@ -219,9 +220,9 @@ export class layer_playerInfo extends BaseView {
     const isOpen = !!reward && (!owned || owned.unLockType === WAITING);
     this.find('n_reward').active = isOpen;
     if (!isOpen) return;
-    const [type, count] = reward.split('_').map(Number);
-    gd.gameTool.getImgByMaterial(type, this.find('img_gift', Sprite));
-    this.find('lbl_gift', Label).text = `x${count}`;
+    const { cId, cNum } = parseItem(reward);
+    gd.gameTool.getImgByMaterial(cId, this.find('img_gift', Sprite));
+    this.find('lbl_gift', Label).text = `x${cNum}`;
     light(this.find('btn_getReward'), this.isRewardWaiting(chosen));
   }
 
@@ -231,8 +232,7 @@ export class layer_playerInfo extends BaseView {
     if (!owned) this.showTip(tipStr.lockOfReward);
     else if (owned.unLockType !== WAITING) this.showTip(tipStr.gotReward);
     else {
-      const [cId, cNum] = gd.mgr_table.getT_roleTitleConfig()[chosen].reward!.split('_').map(Number);
-      gd.gameTool.getCommonReward([{ cType: commonType.item, cId, cNum }], () => {
+      gd.gameTool.getCommonReward([parseItem(gd.mgr_table.getT_roleTitleConfig()[chosen].reward!)], () => {
         gd.getRoleTitleReward(chosen);
         gd.gameTool.isHaveRoleTitleRed();
         light(this.cells.get(chosen)!, false);
