@@ -75,7 +75,9 @@ class Audio {
       }
     }
     clip.isComing = false;
-    if (name === this.music && !this.endMusic) this.startMusic();
+    if (name !== this.music || this.endMusic || this.startMusic()) return;
+    // Music is wanted all the time: nobody else asks again.
+    env.setTimeout(() => name === this.music && !this.endMusic && void this.fetch(name), 2 * ASK_AGAIN_AFTER);
   }
 
   /** From its beginning, again and again. */

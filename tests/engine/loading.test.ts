@@ -216,4 +216,20 @@ describe('sound', () => {
     expect(audio.playEffect('btn')).toBeGreaterThan(0);
     expect(asked.slice(length).sort()).toEqual(['async/bgm.ogg', 'async/btn.wav']);
   });
+
+  it('starts music by itself as soon as it can be had', async () => {
+    const speaker = (audio.speaker = new SilentSpeaker());
+    let now = 0;
+    const later: (() => void)[] = [];
+    env.now = () => now;
+    for (const file of ['bgm.ogg', 'bgm.mp3']) broken[`async/${file}`] = 2;
+    audio.playMusic('bgm');
+    const { setTimeout } = env;
+    env.setTimeout = (fn, ms) => (ms > 1000 ? later.push(fn) : setTimeout(fn, ms));
+    await audio.load(await open());
+    expect([speaker.looping.size, later.length]).toEqual([0, 1]);
+    now += 10_000;
+    later[0]();
+    await vi.waitFor(() => expect([...speaker.looping]).toEqual(['bgm']));
+  });
 });
