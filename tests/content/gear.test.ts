@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { attack, QUALITY_DAY, SHARE } from '../../content/curve';
-import { crateOdds, gachaInfo } from '../../content/gear/crates';
+import { crateOdds } from '../../content/gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../../content/gear/growth';
 import { weaponInfo, type WeaponRow } from '../../content/gear/weapons';
+import { Phone } from '../center/phone';
+import { loadTables } from '../center/tables';
 
 const weapons = weaponInfo.rows as Record<number, WeaponRow>;
 const levels = equipLevelInfo.rows;
@@ -41,39 +43,13 @@ test('a rifle at its last level carries its part of the attack on the day the ne
   }
 });
 
-/** Draws as the crates do: luck first, and a forced tier when luck has stayed away for too long. */
-function draws(crate: number, n: number): number[] {
-  const forced = [0, [8, 1], [8, 2], [10, 3], [10, 3]][crate] as [after: number, tier: number];
-  const resets = [[], [1], [2], [3, 4, 5], [3, 5]][crate];
-  const weights = gachaInfo.rows[crate].probability;
-  const total = weights.reduce((a, b) => a + b, 0);
-  const got = [0, 0, 0, 0, 0, 0];
-  let seed = 7;
-  let [count, long] = [0, 0];
-  for (let i = 0; i < n; i++) {
-    count++;
-    long++;
-    if (crate === 4 && long === 60) {
-      [count, long] = [0, 0];
-      got[4]++;
-      continue;
-    }
-    if (count === forced[0]) {
-      count = 0;
-      got[forced[1]]++;
-      continue;
-    }
-    seed = (seed * 48271) % 2147483647;
-    let left = (seed / 2147483647) * total;
-    const tier = weights.findIndex((w) => (left -= w) < 0);
-    got[tier]++;
-    if (resets.includes(tier)) count = 0;
-    if (crate === 4 && tier === 4) long = 0;
-  }
-  return got.map((g) => (g / n) * 100);
-}
-
 test.each([1, 2, 3, 4])('the odds shown for crate %i are those of its draws, forced ones included', (crate) => {
-  const seen = draws(crate, 400_000);
-  crateOdds(crate).forEach((odds, tier) => expect(Math.abs(odds - seen[tier]), `tier ${tier}`).toBeLessThan(0.5));
+  const { gameTool, netData } = loadTables(new Phone().open());
+  // The first draws hold a gift.
+  netData.isSecendGacha = 3;
+  const DRAWS = 200_000;
+  const seen: Record<string, number> = { normal: 0, well: 0, super: 0, epic: 0, legend: 0, myth: 0 };
+  for (let i = 0; i < DRAWS; i++) seen[gameTool.drawTier(crate)] += 100 / DRAWS;
+  const shown = crateOdds(crate);
+  Object.entries(seen).forEach(([tier, odds], i) => expect(Math.abs(shown[i] - odds), tier).toBeLessThan(0.5));
 });
