@@ -1,8 +1,9 @@
 /** The odds that the hero draw really has once its promises are counted in, as its catalogue shows them. */
+import { defines } from '../../src/configs';
 import { roleGachaInfo } from '../heroes/heroes';
 
 /** The draw that would be the `every`-th without a tier of `resetBy` brings `tier` for certain. */
-interface Promise {
+interface Promised {
   every: number;
   tier: number;
   resetBy: number[];
@@ -14,7 +15,7 @@ const DRAWS = 1800;
  * Percent of each tier over many draws. Follows how likely every state of the counters is from draw to draw; of two
  * promises due at once the first one listed is kept.
  */
-export function odds(weights: number[], promises: Promise[]): number[] {
+export function odds(weights: number[], promises: Promised[]): number[] {
   const whole = weights.reduce((a, b) => a + b, 0);
   const states = promises.reduce((n, p) => n * p.every, 1);
   const drawn = weights.map(() => 0);
@@ -55,6 +56,6 @@ export function inPercent(shares: readonly number[]): number[] {
 /** Weights are those of heroes of quality 1, 2, 3; the other pools are empty. */
 export const heroOdds = (): number[] =>
   odds(roleGachaInfo.rows[1].probability, [
-    { every: 50, tier: 2, resetBy: [2] },
-    { every: 24, tier: 1, resetBy: [1, 2] },
+    { every: defines.roleGachaMaxReward, tier: 2, resetBy: [2] },
+    { every: defines.roleGachaMaxReward2, tier: 1, resetBy: [1, 2] },
   ]);

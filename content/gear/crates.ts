@@ -1,3 +1,4 @@
+import { defines } from '../../src/configs';
 import { inPercent } from '../economy/odds';
 import type { Check } from '../table';
 import { table } from '../table';
@@ -81,15 +82,15 @@ const rows: Record<number, GachaRow> = {
   },
 };
 
-/** Draws until a tier is forced, that tier, and the tiers that start the count afresh. */
-const PITY: Record<number, { draws: number; tier: number; resets: number[] }> = {
-  1: { draws: 8, tier: 1, resets: [1] },
-  2: { draws: 8, tier: 2, resets: [2] },
-  3: { draws: 10, tier: 3, resets: [3, 4, 5] },
-  4: { draws: 10, tier: 3, resets: [3, 5] },
+/** The tier that is forced when luck stays away for too long, and the tiers that start the count afresh. */
+const PITY: Record<number, { tier: number; resets: number[] }> = {
+  1: { tier: 1, resets: [1] },
+  2: { tier: 2, resets: [2] },
+  3: { tier: 3, resets: [3, 4, 5] },
+  4: { tier: 3, resets: [3, 5] },
 };
 /** The fourth crate also forces its fifth tier now and then. */
-const LONG_PITY = { crate: 4, draws: 60, tier: 4 };
+const LONG_PITY = { crate: 4, draws: defines.gachaPerfectMaxReward, tier: 4 };
 
 /** Odds of the first six tiers in percent, forced draws included: what the catalogue shows. */
 export function crateOdds(crate: number): number[] {
@@ -98,7 +99,8 @@ export function crateOdds(crate: number): number[] {
   const odds = weights.map((w) => w / total);
   const force = (tier: number, share: number): void =>
     odds.forEach((o, i) => (odds[i] = o * (1 - share) + (i === tier ? share : 0)));
-  const { draws, tier, resets } = PITY[crate];
+  const { tier, resets } = PITY[crate];
+  const draws = defines.gachaMaxReward[crate - 1];
   const luck = resets.reduce((sum, t) => sum + odds[t], 0);
   // A round lasts until luck or the last draw ends it; it ends by force when luck stayed away all the time before.
   force(tier, ((1 - luck) ** (draws - 1) * luck) / (1 - (1 - luck) ** draws));
