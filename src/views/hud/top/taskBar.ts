@@ -1,5 +1,6 @@
 import { enums } from '../../../configs';
 import { component, Label, Sprite } from '../../../engine';
+import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
 import { COLOR, glass, HUD, image, label } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
@@ -48,6 +49,9 @@ export class TaskBar extends BaseView {
     const isDone = state === DONE;
     this.lbl_desc.text = `${row.des}(${isDone ? row.taskTarget : gd.getTaskNum()}/${row.taskTarget})`;
     this.lbl_desc.node.color = isDone ? GREEN : COLOR.light;
+    // What can be taken calls for a touch.
+    if (isDone) showRedPoints(this.img_taskReward.node, 1.25);
+    else resetRedPoints(this.img_taskReward.node);
   }
 
   private btn_getTaskReward_cb(): void {
