@@ -81,7 +81,7 @@ const pets: Record<number, PetRow> = {
 };
 
 const skills: Record<number, PetSkillRow> = {
-  1: { id: 1, name: '翻箱', intro: '自动翻找附近的物资。' },
+  1: { id: 1, name: '翻箱', intro: '自动翻找地图上的物资。' },
   2: {
     id: 2,
     name: '随行绷带',

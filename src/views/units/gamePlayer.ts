@@ -153,17 +153,11 @@ export class gamePlayer extends HeroUnit {
     curSpeedDir.y = (node.y - prePos.y) / factor;
   }
 
-  onCollisionEnter(other: Collider): void {
-    this.steer.toInResponseList(other);
-  }
   /** Who is caught in a black hole is in nobody's way. */
   onCollisionStay(other: Collider): void {
     if (other.node.name !== 'pre_mon') return;
     if (other.node.getComponent(pre_mon)?.isInBlackHole) this.steer.outInResponseList(other);
     else this.steer.toInResponseList(other);
-  }
-  onCollisionExit(other: Collider): void {
-    this.steer.outInResponseList(other);
   }
 
   // What he does by himself

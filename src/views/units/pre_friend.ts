@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import type { Collider, Point } from '../../engine';
+import type { Point } from '../../engine';
 import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
 import { FOLLOWS, Mind } from './hero/mind';
@@ -49,13 +49,6 @@ export class pre_friend extends HeroUnit {
     if (fID !== this.uId) return;
     this.changeSpeed(0, 0);
     this.putAt(safePos);
-  }
-
-  onCollisionEnter(other: Collider): void {
-    this.steer.toInResponseList(other);
-  }
-  onCollisionExit(other: Collider): void {
-    this.steer.outInResponseList(other);
   }
 
   /** Who falls where wounds last leaves his places: the player decides who takes them. */

@@ -4,7 +4,7 @@ import type { RoleStats } from '../../../center/gameTool/heroRules';
 import type { PropSkills, SkillChances, SkillExtras } from '../../../center/gameTool/skills';
 import type { FieldHero } from '../../../center/gameMgr/state';
 import { enums, type Dir, type MapType } from '../../../configs';
-import { CircleCollider, ProgressBar, Skeleton, type Node, type Point } from '../../../engine';
+import { CircleCollider, ProgressBar, Skeleton, type Collider, type Node, type Point } from '../../../engine';
 import type { PartyMove, RoleSkillEntry, SkillEntry } from '../../../libs/payloads';
 import { BaseView } from '../../host/baseView';
 import { bomb } from '../attack/bomb';
@@ -309,6 +309,14 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.steer.walk(curSpeedDir.x * factor, curSpeedDir.y * factor, mgr_game.limitPos);
     this.resetCirclePos();
   }
+
+  onCollisionEnter(other: Collider): void {
+    this.steer.toInResponseList(other);
+  }
+  onCollisionExit(other: Collider): void {
+    this.steer.outInResponseList(other);
+  }
+
   /** What it does by itself. */
   protected abstract decide(dt: number): void;
 
