@@ -28,7 +28,7 @@ const SCREENS: Partial<Record<UiWindowType, UiName>> = {
   [kind.map]: 'ui_map',
 };
 
-/** Kind of an event's task. */
+/** The events' task that counts visits. */
 const LOGIN = 0;
 
 const round = (n: number): number => Math.round(n * 100) / 100;
@@ -92,10 +92,7 @@ export class ui_gameTop extends BaseView {
     const { gd } = this;
     gd.initSixDayTaskLoad();
     gd.addSixDaySignIn();
-    gd.addBlindBoxTaskRecord(LOGIN, 1);
-    gd.addBlindBox2TaskRecord(LOGIN, 1);
-    gd.addCelebrationTaskRecord(LOGIN, 1);
-    gd.addTurnTableTaskRecord(LOGIN, 1);
+    gd.addAllEventTasks(LOGIN, 1);
   }
 
   /** What waits since the last time. Later on, whoever changes something looks again. */
