@@ -58,6 +58,8 @@ type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage
 /** Points of a crystal's cells by its quality, and where each attribute's sum goes. */
 const CELL = [0, 2, 3, 5, 8, 15, 30];
 const POINTS = 1000;
+/** Percent that a full board makes every blow of its hero stronger and every blow against him weaker, by its tier. */
+const EDGE = [0, 6, 12, 25];
 
 /** Kinds of hero skills that are worth the same in both places. */
 const own = { defence: 1, attack: 2, ranged: 3, survival: 7 } as const;
@@ -96,6 +98,7 @@ export function crystalTier({ isFullCharge, level }: CrystalPlan): number {
   const { crystalLevel1, crystalLevel2, crystalLevel3 } = defines;
   return isFullCharge ? [crystalLevel1, crystalLevel2, crystalLevel3].filter((least) => level >= least).length : 0;
 }
+export const crystalEdge = (board: CrystalPlan): number => EDGE[crystalTier(board)];
 
 /** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */
 export function buildHero({ gameTool, mgr_table }: GD, from: Origin, shares: AttackShares): HeroBuild {

@@ -1,9 +1,6 @@
-import type { Weapon } from '../../../center/heroBuild';
+import { crystalEdge, type Weapon } from '../../../center/heroBuild';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
-
-/** What a full crystal board adds to every attack, in percent, by its tier. */
-const CRYSTAL = [0, 6, 12, 25];
 
 /** Skills of endless defence: for everything, for every blade, and for one kind of weapon. */
 const ENDLESS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
@@ -19,7 +16,7 @@ const percent = (n: number): number => 1 + n / 100;
 
 /** What comes last in every attack. */
 const trained = (hero: HeroUnit): number =>
-  percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + CRYSTAL[hero.crystalTier()]);
+  percent(hero.gd.gameTool.getSkillNumBuff('hurtAdd', hero.curAllSkillDt)[0] + crystalEdge(hero.board));
 
 /** How hard one attack with that weapon is. */
 export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {

@@ -1,3 +1,4 @@
+import { crystalEdge } from '../../../center/heroBuild';
 import { defines, enums, modes, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
@@ -16,8 +17,6 @@ const PRESS = 0.1;
 const BLIND_MISS = 0.8;
 /** Skills of endless defence. */
 const ENDLESS = { dodge: 4, tough: 5 } as const;
-/** What a full crystal board takes off every blow, by its tier. */
-const CRYSTAL_GUARD = [0, 0.06, 0.12, 0.25];
 
 /** Health and what takes or gives it. */
 export const intake = heroPart({
@@ -132,7 +131,7 @@ export const intake = heroPart({
     const less =
       this.endlessBuff(ENDLESS.tough) / 100 +
       gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) +
-      CRYSTAL_GUARD[this.crystalTier()];
+      crystalEdge(this.board) / 100;
     return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
   },
 

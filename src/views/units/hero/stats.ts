@@ -1,4 +1,4 @@
-import { buildHero, crystalTier, originOf, type Origin } from '../../../center/heroBuild';
+import { buildHero, originOf, type Origin } from '../../../center/heroBuild';
 import { defines, enums } from '../../../configs';
 import { heroPart } from './part';
 
@@ -56,11 +56,6 @@ export const stats = heroPart({
     this.changeSpeedNum(this.initSpeed);
     gd.addMaxHpByFriend(this.maxRoleHp, this.id);
     this.hasNewStats();
-  },
-
-  /** 1 to 3 with a full crystal board of a high level. */
-  crystalTier(): number {
-    return crystalTier(this.board);
   },
 
   isRaining(): boolean {
