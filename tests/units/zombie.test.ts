@@ -365,7 +365,7 @@ it('whoever is called in the camp counts for its night and is cleared with it', 
   expect([mgr_game.allloadMon.size, mgr_game.trueMonNodeNum]).toEqual([0, 0]);
 });
 
-it('after a fight in the camp it goes on to the building that draws it', async () => {
+it('after a fight in the camp it goes on to the building that draws it, and from there back to people', async () => {
   const { mgr_game } = town.gd;
   mgr_game.setPlayerInMapType('camp_1');
   const zombie = put(1, 60, 0, 'camp');
@@ -374,8 +374,14 @@ it('after a fight in the camp it goes on to the building that draws it', async (
   const body = [-30, 30].map((x) => ({ x: 350 + x, y: x }));
   const ts = { curHp: 1, circlePos: { x: 350, y: 0 } };
   mgr_game.allloadCampBuild.set('campBuild_1', { Id: 'campBuild_1', body, ts });
+  const hero = mgr_game.playerTs;
   mgr_game.playerTs = null;
   expect(wait(() => zombie.node.x > 200)).toBe(true);
+  // Walls are only where it comes in.
+  mgr_game.playerTs = hero;
+  expect(wait(() => zombie.atkTarget === hurtFromId.gamePlayer)).toBe(true);
+  hits.length = 0;
+  expect(wait(() => hits.length)).toBe(true);
 });
 
 it('the hero goes into a house and the street forgets him', async () => {

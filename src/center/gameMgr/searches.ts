@@ -135,8 +135,8 @@ export const searches = gamePart({
 
   // What zombies strike
 
-  /** The hero counts dead or alive. On the bridge there is nothing but what is defended. */
-  getNearestPlayerNodeByPos(from: Point | null, range: number, map: string, byNode = true): string | null {
+  /** The hero counts dead or alive, buildings of the camp if they are asked for. On the bridge only what is defended does. */
+  getNearestPlayerNodeByPos(from: Point | null, range: number, map: string, withCamp = true): string | null {
     if (!from || map !== this.inMapType) return null;
     let found: string | null = null;
     let least = Infinity;
@@ -145,16 +145,15 @@ export const searches = gamePart({
       least = away;
       found = id;
     };
-    const lookAt = (id: string, ts: LoadedUnit['ts']): void => {
-      const at = byNode ? ts.node : ts.circlePos;
-      if (at) look(id, distance(from, at));
-    };
+    const lookAt = (id: string, { node }: LoadedUnit['ts']): void => look(id, distance(from, node));
     if (this.gameModeType === gameMode.brokenBridge) {
       for (const [id, { ts, body }] of this.allloadDefBulid) if (ts.buildHp) look(id, distanceToWall(from, body));
       return found;
     }
     if (this.playerTs) lookAt(hurtFromId.gamePlayer, this.playerTs);
-    for (const [id, { ts, body }] of this.allloadCampBuild) if (ts.curHp) look(id, distanceToWall(from, body));
+    if (withCamp) {
+      for (const [id, { ts, body }] of this.allloadCampBuild) if (ts.curHp) look(id, distanceToWall(from, body));
+    }
     for (const [id, { ts }] of this.allloadFriend) if (ts.roleState !== DEAD) lookAt(id, ts);
     for (const [id, { ts }] of this.allloadCallMon) if (ts.roleState !== DEAD) lookAt(id, ts);
     return found;

@@ -43,7 +43,8 @@ export const mind = zombiePart({
 
   isCanFollowPlayer(): void {
     const { mgr_game } = this.gd;
-    const seen = mgr_game.getNearestPlayerNodeByPos(this.circlePos, this.curRoleDt.followRange, this.mapId);
+    const { followRange } = this.curRoleDt;
+    const seen = mgr_game.getNearestPlayerNodeByPos(this.circlePos, followRange, this.mapId, !this.isPastCamp);
     if (seen !== null) {
       this.fireTime = defines.monfireTime;
       this.atkTarget = seen;
@@ -79,8 +80,10 @@ export const mind = zombiePart({
     const isThere = prey.isCamp
       ? isInReach(prey, this.node, 2 * this.circle.world.radius)
       : distance(circlePos, followTargetPos) < ARRIVED;
-    if (isThere) this.toStandby();
-    else this.roleState = monState.move;
+    if (isThere) {
+      this.isPastCamp ||= prey.isCamp;
+      this.toStandby();
+    } else this.roleState = monState.move;
   },
 
   /** Tells everybody around whom it has seen. They take it up, and some of them shout in turn. */

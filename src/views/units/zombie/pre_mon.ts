@@ -84,6 +84,8 @@ export class pre_mon extends BaseView implements FieldUnit {
   // Mind
   aiMode: number = monAiMode.normal;
   atkTarget: string | null = null;
+  /** It has stood before a building of the camp: from then on it wants people. */
+  isPastCamp = false;
   /** Where it goes. */
   readonly followTargetPos: Point = { x: 0, y: 0 };
   hasGoal = false;
@@ -267,7 +269,13 @@ export class pre_mon extends BaseView implements FieldUnit {
     shedAll(node);
     node.opacity = 255;
     this.id = '';
-    this.isInitFinish = this.isPlayAtkIng = this.isInBlackHole = this.isBursting = this.hasGoal = false;
+    this.isInitFinish =
+      this.isPlayAtkIng =
+      this.isInBlackHole =
+      this.isBursting =
+      this.hasGoal =
+      this.isPastCamp =
+        false;
     this.roleState = monState.standby;
     this.aiMode = monAiMode.normal;
     this.curMonCreType = MAP;

@@ -14,7 +14,7 @@ export interface Prey {
   speed: Point | null;
   /** A building is reached where its walls are. */
   walls: readonly Point[] | null;
-  /** Buildings of the camp draw zombies on, but are not attacked. */
+  /** Buildings of the camp draw zombies into it, but are not attacked. */
   isCamp: boolean;
 }
 
