@@ -79,6 +79,10 @@ describe('the day clock', () => {
     game.delMonInAllloadMon('a');
     game.isCampMonWaveEnd(1);
     expect([gd.netData.surviveDay, gd.isSaveCache, shown]).toEqual([4, true, ['ui_dayRun']]);
+    // Whoever gives up now has won already.
+    game.curMapType = enums.mapType.camp;
+    game.giveUp();
+    expect(shown).toEqual(['ui_dayRun']);
   });
 });
 

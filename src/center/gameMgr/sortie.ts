@@ -69,7 +69,8 @@ export const sortie = gamePart({
     const { gameModeType, curLoadMapId } = this;
     if (gameModeType === gameMode.normal) {
       if (this.isNightWave) this.isCampMonWaveEnd(2);
-      else this.showFilled('layer_dayEnd', 2);
+      // The night's last zombie may fall while he still thinks about it.
+      else if (this.curMapType !== enums.mapType.camp) this.showFilled('layer_dayEnd', 2);
     } else if (LOST.includes(gameModeType)) this.showFilled('layer_dayEnd2', 2, curLoadMapId);
     else this.endMode();
   },
