@@ -25,6 +25,7 @@ import {
   type NodeSpec,
 } from '../src/engine';
 import { line } from '../src/engine/line';
+import type { BusEvent, EventPayload } from '../src/libs/Emitter';
 import { layer_uis } from '../src/views/host/layer_uis';
 import '../src/views/host/registry';
 import { fileSource } from './file-source';
@@ -202,6 +203,18 @@ export class Play {
     if (!under?.live || !under.opacity) return [];
     const own = under.getComponent(Label)?.text;
     return [...(own ? [own] : []), ...under.children.flatMap((n) => this.texts(n))];
+  }
+
+  /** Until a text can be read that says just this. */
+  told(text: string): Promise<true> {
+    return this.until(() => this.texts().includes(text), text);
+  }
+
+  /** What is said by this event from now on. */
+  hear<Event extends BusEvent>(event: Event): EventPayload<Event>[] {
+    const heard: EventPayload<Event>[] = [];
+    this.gd.mgr_event.on(event, (...said) => void heard.push(said[0] as EventPayload<Event>), heard);
+    return heard;
   }
 
   /** Where the middle of a node shows on the screen. */

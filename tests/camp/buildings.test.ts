@@ -1,7 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
-import type { BusEvent } from '../../src/libs/Emitter';
-import type { HurtInfo, MaterialTipInfo } from '../../src/libs/payloads';
+import type { HurtInfo } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { pre_campBuild_1 } from '../../src/views/world/pre_campBuild/pre_campBuild_1';
 import { boot, type Options, type Play } from '../harness';
@@ -15,11 +14,6 @@ async function start(options: Options = {}): Promise<void> {
   await game.until(() => game.find('pre_workTime'), 'the camp');
   await game.wait(0.3);
 }
-const hear = <T>(event: BusEvent): T[] => {
-  const heard: T[] = [];
-  game.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
-  return heard;
-};
 
 describe('signs of the camp', () => {
   it('say where something waits, as long as it does', async () => {
@@ -51,7 +45,7 @@ describe('the recruitment building', () => {
     const { x, y } = office.node;
     const camp = mgr_game.inMapType;
     expect(mgr_game.getNearestPlayerNodeByPos({ x, y: y - 60 }, 500, camp)).toBe('campBuild_1');
-    const shown = hear<{ num: number; isCrit: boolean }>('onShowDamage');
+    const shown = game.hear('onShowDamage');
     const { hp } = gd.netData.campBuilds.campBuild_1;
     gd.mgr_event.emit('onGameAtkcampBuild_1', { atkNum: 50, isCrit: true } as HurtInfo);
     expect([shown[0], gd.netData.campBuilds.campBuild_1.hp]).toMatchObject([{ num: 0, isCrit: true }, hp]);
@@ -88,7 +82,7 @@ describe('a workshop', () => {
     const out = [...gd.mgr_game.allloadNpc.keys()];
     expect([out.includes('npc_1'), out.includes('npc_2')]).toEqual([true, false]);
 
-    const brought = hear<MaterialTipInfo>('onShowGetMaterial');
+    const brought = game.hear('onShowGetMaterial');
     gd.netData.campBuilds.campBuild_3.workBuff = 10;
     const { food } = gd.netData;
     gd.setLastWorkRewardTime(gd.serverTime - 2.25 * HOUR);

@@ -103,8 +103,31 @@ describe('what no table knows is set aside', () => {
     ['a companion', { 'friendInfo.2.id': 999 }, (r) => r.followFriends, []],
     ['a pet', { 'petBag.1.id': 999 }, (r) => r.followPets, []],
     ['a title', { curUseRoleTitle: 999 }, (r) => r.curUseRoleTitle, 0],
+    ['the hero himself', { 'playerInfo.id': 999 }, (r) => [r.playerInfo.id, r.playerInfo.hp > 0], [1, true]],
     ['clothes', { roleSkinBag: [999], 'playerInfo.curUseSkin': 999 }, (r) => r.playerInfo.curUseSkin, 0],
   ])('%s', async (_, damage, mended, usual) => expect(mended(await start(damage))).toEqual(usual));
+
+  test('so is what a hero has reached beyond all tables, until there are some', async () => {
+    const rows = (tableFiles.gameCfg as Record<string, Record<string, { hp: number[] }>>).gameCfg_playerInfo;
+    const { hp } = rows[1];
+    const far = { level: 160, curQuality: 9, star: 99, breakNum: 50 };
+    const damage = Object.entries(far).flatMap(([member, n]) => [
+      [`playerInfo.${member}`, n],
+      [`friendInfo.3.${member}`, n],
+    ]);
+    const record = await start(Object.fromEntries(damage));
+    for (const hero of [record.playerInfo, record.friendInfo[3]]) {
+      expect(hero).toMatchObject({ level: hp.length, curQuality: 3, star: 10, breakNum: 30 });
+      expect(hero.maxHp).toBeGreaterThan(0);
+    }
+    rows[1].hp = [...hp, ...hp];
+    try {
+      const { playerInfo } = (await phone.launch()).netData;
+      expect(playerInfo).toMatchObject({ level: 160, curQuality: 3 });
+    } finally {
+      rows[1].hp = hp;
+    }
+  });
 
   test('and comes back with a game that knows it, whoever has its place by then', async () => {
     const rows = (tableFiles.gameCfg as Record<string, Record<string, unknown>>).gameCfg_weaponInfo;

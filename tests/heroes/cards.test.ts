@@ -12,7 +12,6 @@ let game: Play;
 beforeEach(async () => {
   game = await boot({ save: (gd) => [1, 2, 3, 4, 5, 6].forEach((card) => gd.addZombCardToBag(card)) });
 });
-const told = (tip: string): Promise<boolean> => game.until(() => game.texts().includes(tip), tip);
 
 async function look(card: number, window = OWN): Promise<void> {
   game.gd.showUI('layer_cardDetails', true, null, (node) =>
@@ -34,7 +33,7 @@ describe('zombie cards', () => {
     expect(gd.gameTool.allCardEquipInfo.mAtk).toBeGreaterThan(before.mAtk);
     await look(6);
     game.tap('btn_changeEquip');
-    await told(tipStr.cardNoSpare);
+    await game.told(tipStr.cardNoSpare);
     expect([netData.zombCardUseList, netData.zombCardBattle[1]]).toEqual([
       [1, 2, 3, 4, 5],
       [1, 2, 3, 4, 5],
@@ -61,7 +60,7 @@ describe('zombie cards', () => {
     gd.netData.instituteDNA = dna[last - 1] - 1;
     await look(1);
     game.tap('btn_upLevel');
-    await told(tipStr.costNotEnough);
+    await game.told(tipStr.costNotEnough);
     game.tap('layer_cardDetails/btn_close');
     gd.netData.instituteDNA++;
     await look(1);

@@ -10,7 +10,6 @@ let game: Play;
 beforeEach(async () => {
   game = await boot({ save: (gd) => gd.mgr_game.setCurUiWindow(uiWindowType.role) });
 });
-const told = (tip: string): Promise<boolean> => game.until(() => game.texts().includes(tip), tip);
 const head = (uid: number): pre_roleHead =>
   game
     .node('n_roleListContent')
@@ -32,7 +31,7 @@ describe('the hero screen', () => {
     await game.open('ui_role');
     expect(game.text('btn_upLevel')).toBe(text);
     game.tap('btn_upLevel');
-    await told(tipStr.costNotEnough);
+    await game.told(tipStr.costNotEnough);
     expect(hero).toMatchObject({ level, breakNum });
     const prices = Object.entries(cost).map(([type, amount]) => [Number(type) as TopValueType, amount] as const);
     for (const [type, amount] of prices) gd.addTopValue(amount, type);
@@ -107,7 +106,7 @@ it.each([
   expect(shown).toHaveLength(nextStar > 5 ? nextStar - 5 : nextStar);
   expect(shown[0].getComponent(Sprite)!.picture).toContain(nextStar > 5 ? 'star_red' : 'star_gold');
   game.tap('layer_roleUpStar/btn_upStar');
-  await told(tipStr.spNotEnough);
+  await game.told(tipStr.spNotEnough);
   gd.addRoleSuiPianBag(8, 1);
   game.tap('layer_roleUpStar/btn_upStar');
   expect([hero.curQuality, hero.star, gd.netData.roleSuiPianBag[8]]).toEqual([nextQuality, nextStar, undefined]);

@@ -9,7 +9,6 @@ let game: Play;
 beforeEach(async () => {
   game = await boot();
 });
-const told = (tip: string): Promise<boolean> => game.until(() => game.texts().includes(tip), tip);
 const cells = (list = 'n_content'): readonly Node[] => game.node(`layer_playerInfo/${list}`).children;
 
 describe('the player’s page', () => {
@@ -32,11 +31,11 @@ describe('the player’s page', () => {
     game.tap('btn_equip');
     expect(netData.curUseRoleTitle).toBe(2);
     game.tap('btn_equip');
-    await told(tipStr.roleTitleSame);
+    await game.told(tipStr.roleTitleSame);
     game.step(1);
     game.tap(cells()[3]);
     game.tap('btn_getReward');
-    await told(tipStr.lockOfReward);
+    await game.told(tipStr.lockOfReward);
     expect(netData.gem).toBe(50);
   });
 
@@ -55,7 +54,7 @@ describe('the player’s page', () => {
     game.tap(cells('n_heads')[1]);
     expect(game.text('lbl_progress')).toBe('解锁进度:(0/1)');
     game.tap('btn_equip');
-    await told(tipStr.noPlayerHead);
+    await game.told(tipStr.noPlayerHead);
     expect(gd.netData.playerHeadId).toBe(1);
   });
 });

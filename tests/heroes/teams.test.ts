@@ -30,7 +30,6 @@ function tap(uid: number): void {
   game.step(1.1);
   game.tap(heads().find(({ curRoleUId }) => curRoleUId === uid)!.node);
 }
-const told = (tip: string): Promise<boolean> => game.until(() => game.texts().includes(tip), tip);
 
 describe('a team', () => {
   it('of the main line takes three who are free, and is remembered as it was left', async () => {
@@ -45,12 +44,12 @@ describe('a team', () => {
       [guard, tipStr.defenseOver],
     ] as const) {
       tap(uid);
-      await told(tip);
+      await game.told(tip);
     }
     for (const uid of [fallen, 0, second, first, third]) tap(uid);
     expect(netData.followFriends).toEqual([second, first, third]);
     tap(fourth);
-    await told(tipStr.followLimit);
+    await game.told(tipStr.followLimit);
     // Members stand before all others, those who are busy or gone behind them.
     expect(shown()).toEqual([0, third, second, first, fourth, guard, worker, fallen]);
     game.tap('btn_spRole1');
@@ -110,7 +109,7 @@ describe('picking a hero', () => {
     game.gd.setFriendWork(worker, 'campBuild_4');
     await open('layer_roleChoose', 'initCurWindow', 2, 'campBuild_4');
     tap(follower);
-    await told(tipStr.followOver);
+    await game.told(tipStr.followOver);
     tap(free);
     expect([worker, follower, free].map((uid) => friendInfo[uid].workBuildId)).toEqual([null, null, 'campBuild_4']);
   });

@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type GameMode } from '../../src/configs';
-import { input, type Point } from '../../src/engine';
-import type { BusEvent } from '../../src/libs/Emitter';
+import { input } from '../../src/engine';
 import type { SkillAimInput } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { FOLLOW } from '../../src/views/world/gameCamera';
@@ -17,11 +16,6 @@ beforeEach(async () => {
   game.gd.mgr_game.setCurUiWindow(uiWindowType.outMap);
   game.gd.mgr_game.setCameraType(FOLLOW);
 });
-const hear = <T>(event: BusEvent): T[] => {
-  const heard: T[] = [];
-  game.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
-  return heard;
-};
 const near = (x: number, y: number) => ({ x: expect.closeTo(x) as number, y: expect.closeTo(y) as number });
 /** The hero comes in a mode, or goes. */
 const enter = (mode: GameMode, isThere = true): void => {
@@ -31,7 +25,7 @@ const enter = (mode: GameMode, isThere = true): void => {
 
 describe('steering', () => {
   it('follows the thumb from where it touches, as far as the ring, and stops with it', () => {
-    const ways = hear<Point>('onGameControlAct');
+    const ways = game.hear('onGameControlAct');
     input.down(1, -100, -300);
     const stick = game.node('btn_control');
     const knob = game.node('img_knob');
@@ -55,7 +49,7 @@ describe('steering', () => {
   });
 
   it('goes by keys, between two that are held, and on by the one that stays', () => {
-    const ways = hear<Point>('onGameControlAct');
+    const ways = game.hear('onGameControlAct');
     for (const [key, isDown] of [
       ['w', true],
       ['d', true],
@@ -84,7 +78,7 @@ describe('the buttons', () => {
 
   it('search what is in reach', () => {
     enter(gameMode.normal);
-    const searched = hear<string>('onSendCollection');
+    const searched = game.hear('onSendCollection');
     game.tap('btn_jiaohu');
     game.gd.emit('onGameResponse', { id: 'col_1', type: enums.playerResponseType.collect, pos: { x: 0, y: 0 } });
     expect(game.node('btn_jiaohu').opacity).toBe(255);
@@ -201,7 +195,7 @@ describe('the active skill', () => {
     game.gd.emit('onShowRoleSkillBtn', true);
     // The ring on the ground takes the charge.
     game.gd.emit('onLoadRoleSkillRangeNode', 2);
-    aims = hear('onShowRoleSkillRange');
+    aims = game.hear('onShowRoleSkillRange');
   });
 
   it('is aimed by dragging and fired by letting go', () => {
@@ -265,7 +259,7 @@ describe('how it stands', () => {
   it('points at the open exit from the edge of the screen', () => {
     const { mgr_game } = game.gd;
     const arrow = game.node('n_doorDir');
-    const tips = hear('onShowExitTip');
+    const tips = game.hear('onShowExitTip');
     mgr_game.curMapType = mapType.outMap;
     const from = (x: number, y: number): unknown[] => {
       mgr_game.mapDoorPos = { x, y };

@@ -14,7 +14,6 @@ beforeEach(async () => {
   game = await boot();
   game.gd.ad.channel.startPayItem = (id) => void paid.push(String(id));
 });
-const told = (tip: string): Promise<boolean> => game.until(() => game.texts().includes(tip), tip);
 
 function card(): pre_discountGift {
   const node = instantiate(pre_discountGift.prefab, pre_discountGift);
@@ -31,7 +30,7 @@ describe('a gift', () => {
     expect(gifts).toHaveLength(4);
     game.tap(gifts[1].findDeep('btn_buy')!);
     game.tap(gifts[1].findDeep('btn_buy')!);
-    await told(tipStr.payFrequently);
+    await game.told(tipStr.payFrequently);
     expect(paid).toEqual(['131']);
     gd.sendPayRewards('131');
     await game.until(() => game.texts().includes('点击继续'));
@@ -43,7 +42,7 @@ describe('a gift', () => {
     gd.mgr_game.turnTableInfo.isInTime = false;
     card().initShowCelebration(gd.productIdToReward['51'], GEMS, 3);
     game.tap('btn_buy');
-    await told(tipStr.activityTimeOver);
+    await game.told(tipStr.activityTimeOver);
     expect(paid).toEqual([]);
     gd.mgr_game.turnTableInfo.isInTime = true;
     game.tap('btn_buy');
@@ -60,7 +59,7 @@ describe('a gift', () => {
     await game.until(() => game.texts().includes('点击继续'));
     game.tap('layer_commonGet/n_bg');
     game.tap('btn_buy');
-    await told(tipStr.getOver);
+    await game.told(tipStr.getOver);
     expect(netData.refineItem).toBe(5);
   });
 
@@ -74,7 +73,7 @@ describe('a gift', () => {
       [50, 10, tipStr.payLimit],
     ] as const) {
       game.tap('btn_buy');
-      if (tip) await told(tip);
+      if (tip) await game.told(tip);
       else {
         // The pop-up may still be on its way.
         game.tap('btn_buy');
@@ -97,7 +96,7 @@ describe('a gift', () => {
     game.step(3);
     expect(game.text('lbl_left')).toBe('0/5');
     game.tap('btn_buy');
-    await told(tipStr.payLimit);
+    await game.told(tipStr.payLimit);
     expect(paid).toEqual(['25']);
   });
 });

@@ -31,11 +31,6 @@ async function pet(type: number, x = 0, y = 0): Promise<pre_pet> {
   await play.until(() => ts.isInitFinish, 'the pet');
   return ts;
 }
-const hear = <T>(event: BusEvent): T[] => {
-  const heard: T[] = [];
-  town.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
-  return heard;
-};
 const pass = (seconds: number): Promise<void> => town.play.wait(seconds);
 
 it('follows its hero, and stands when it is near', async () => {
@@ -104,9 +99,9 @@ describe('attacks with its hero', () => {
     hero.addPetAtkSkill([0.6, 0]);
     hero.addPetSpecialAtkSkill([1]);
     hero.addPetSandAtkSkill([1]);
-    const lucky = hear('useSkillToAtk');
-    const fifth = hear('useSpecialSkillToAtk');
-    const each = hear('usePetToATK');
+    const lucky = town.play.hear('useSkillToAtk');
+    const fifth = town.play.hear('useSpecialSkillToAtk');
+    const each = town.play.hear('usePetToATK');
     gd.mgr_game.gamePlayerCurAtkNum = 0;
     while (each.length < 10) town.play.step();
     expect([lucky.length, fifth.length]).toEqual([10, 2]);
@@ -132,7 +127,7 @@ describe('attacks with its hero', () => {
 });
 
 it('makes its side stronger, and brings bandages as long as it is there', async () => {
-  const buffs = hear('upDatePetSkillBuff');
+  const buffs = town.play.hear('upDatePetSkillBuff');
   const ts = await pet(SCOUT);
   await pass(0.6);
   expect(buffs).toEqual([[0, 0.1]]);

@@ -11,7 +11,6 @@ import {
   viewport,
   type Point,
 } from '../../src/engine';
-import type { BusEvent } from '../../src/libs/Emitter';
 import { game as scene } from '../../src/scenes/game';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import { CampBuilding } from '../../src/views/world/pre_campBuild/campBuilding';
@@ -26,11 +25,6 @@ async function start(options: Options = {}): Promise<void> {
 }
 afterEach(() => Object.assign(viewport, { width: 720, height: 1280 }));
 
-const hear = <T>(event: BusEvent): T[] => {
-  const heard: T[] = [];
-  game.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
-  return heard;
-};
 const content = () => game.node('pre_camp/layer_content');
 const building = (type: number) => game.view(`pre_campBuild_${type}`, CampBuilding);
 /** Finger and ground. */
@@ -229,7 +223,7 @@ describe('a finger in battle', () => {
     const { mgr_game } = game.gd;
     mgr_game.setCameraType(2);
     const [starts, moves, ends] = (['onGameTouchStart', 'onGameTouchMove', 'onGameTouchEnd'] as const).map((event) =>
-      hear<Point>(event),
+      game.hear(event),
     );
     input.down(1, 10, 20);
     input.move(1, 30, 40);
@@ -247,7 +241,7 @@ describe('buildings', () => {
     await start();
     // Nobody opens anything: the next tap finds the camp.
     game.gd.mgr_event.removeListener('onShowUI');
-    const opened = hear<{ name: string }>('onShowUI');
+    const opened = game.hear('onShowUI');
     const weapons = building(2).node;
     const from = game.spot(weapons);
     game.drag(from, { x: from.x + 80, y: from.y });
@@ -281,7 +275,7 @@ describe('buildings', () => {
 
   it('take no taps while the camp is attacked', async () => {
     await start();
-    const opened = hear('onShowUI');
+    const opened = game.hear('onShowUI');
     const { mgr_game } = game.gd;
     mgr_game.setCurUiWindow(enums.uiWindowType.campMonWave);
     game.tap(building(1).node);
@@ -297,7 +291,7 @@ describe('a night', () => {
     const { gd } = game;
     game.step(1);
     expect([gd.mgr_game.isNight, gd.isSaveCache, gd.mgr_game.allloadNpc.size]).toEqual([false, true, 1]);
-    const opened = hear('onShowUI');
+    const opened = game.hear('onShowUI');
     game.tap(building(2).node);
     expect(opened).toHaveLength(1);
   };
@@ -316,7 +310,7 @@ describe('a night', () => {
     gd.setIsSaveCache(false);
     gd.mgr_game.toNight();
     Object.defineProperty(gd.mgr_table, 'getT_campMonConfig', { value: () => ({}), configurable: true });
-    const opened = hear('onClearCrossStage');
+    const opened = game.hear('onClearCrossStage');
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap });
     await isUsable();
     expect([opened.length, gd.mgr_game.curDay]).toEqual([1, 6]);
@@ -353,7 +347,7 @@ describe('what is missing', () => {
   it('is reported with its id and left out; the curtain opens all the same', () => {
     const { mgr_event, mgr_table } = game.gd;
     const go = (targeMapId: number, fromId: 1 | 3): unknown => mgr_event.emit('onInitShowMap', { targeMapId, fromId });
-    const opened = hear('onClearCrossStage');
+    const opened = game.hear('onClearCrossStage');
     const buildings = mgr_table.getT_campBuildConfig();
     const { 8: _lab, ...others } = buildings;
     Object.defineProperty(mgr_table, 'getT_campBuildConfig', { value: () => others, configurable: true });

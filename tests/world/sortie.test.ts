@@ -2,7 +2,6 @@ import { describe, expect, it } from 'vitest';
 import { enums, type GameMode } from '../../src/configs';
 import type { PvpLineup, PvpRival } from '../../src/center/gameTool/lineups';
 import { Component } from '../../src/engine';
-import type { BusEvent } from '../../src/libs/Emitter';
 import { game as scene } from '../../src/scenes/game';
 import { pre_effect } from '../../src/views/effects/pre_effect';
 import type { pre_col } from '../../src/views/world/pre_col';
@@ -23,16 +22,10 @@ async function start(options: Options = {}): Promise<void> {
   game.step(0.2);
 }
 
-const hear = <T>(event: BusEvent): T[] => {
-  const heard: T[] = [];
-  game.gd.mgr_event.on(event, (payload?: unknown) => void heard.push(payload as T), heard);
-  return heard;
-};
-
 /** Builds the map of a mode without its curtain, and lets play begin. */
 async function goOut(mode: GameMode, targeMapId: number): Promise<void> {
   const { mgr_game, mgr_event } = game.gd;
-  const ready = hear('onClearCrossStage');
+  const ready = game.hear('onClearCrossStage');
   mgr_game.setGameModeType(mode);
   mgr_event.emit('onInitShowMap', { targeMapId, fromId: camp });
   await game.until(() => ready.length, `map ${targeMapId}`);
@@ -53,7 +46,7 @@ describe('the briefing', () => {
   ])('with %i oil: %i are left', async (oil, left, opens) => {
     await start({ save: (gd) => (gd.netData.oil = oil) });
     await game.open('layer_goOutMap');
-    const asked = hear<{ name: string }>('onShowUI');
+    const asked = game.hear('onShowUI');
     game.tap('btn_goOut');
     const { gd } = game;
     await game.until(() => asked.some(({ name }) => name === (opens ?? 'layer_addRes')));
@@ -103,7 +96,7 @@ it('the first sortie of all is saved before it costs anything, and only then no 
 describe('a street', () => {
   it('without its rows is reported, and the player comes home', async () => {
     await start();
-    const asked = hear<{ name: string }>('onShowUI');
+    const asked = game.hear('onShowUI');
     await goOut(gameMode.hard, 9999);
     expect(game.errors.join('\n')).toMatch(/困难关卡.*9999/);
     expect(asked.map(({ name }) => name)).toContain('layer_dayEnd2');
@@ -138,7 +131,7 @@ describe('a street', () => {
     await goOut(gameMode.normal, 1);
     const { mgr_game } = game.gd;
     await game.until(() => mgr_game.playerTs?.isInitFinish);
-    const asked = hear<{ name: string }>('onShowUI');
+    const asked = game.hear('onShowUI');
     const home = pieces('pre_map', 'pre_door').find((door) => !door.opacity)!;
     mgr_game.playerTs!.node.setPosition(home.x, home.y);
     game.step(0.2);
@@ -154,8 +147,8 @@ describe('a street', () => {
     await start();
     const { mgr_table, mgr_game } = game.gd;
     const [id, row] = Object.entries(mgr_table.getT_cataclysmConfig()).find(([, { weather }]) => weather === 1)!;
-    const weather = hear('onShowWeather');
-    const limits = hear('onShowResLimitNum');
+    const weather = game.hear('onShowWeather');
+    const limits = game.hear('onShowResLimitNum');
     await goOut(gameMode.cataclysm, Number(id));
     expect([weather, limits, mgr_game.curLoadMapId]).toEqual([[1], [true], Number(id)]);
     expect(game.node('pre_map').getComponent<never>('pre_map')).toMatchObject({ mapId: row.mapId });
@@ -183,7 +176,7 @@ describe('a street', () => {
     const towers = [...mgr_game.allloadDefBulid.values()];
     expect(towers.length).toBeGreaterThan(0);
     expect(pieces('pre_map', 'gamePlayer')).toHaveLength(1);
-    const asked = hear<{ name: string }>('onShowUI');
+    const asked = game.hear('onShowUI');
     const { Id, ts } = towers[0];
     const full = ts.buildHp;
     const hit = (atkNum: number): boolean => mgr_event.emit(`onGameAtk${Id}`, { atkNum, isCrit: false } as never);
@@ -315,7 +308,7 @@ describe('a container', () => {
     await goOut(gameMode.normal, 1);
     gd.mgr_game.setGameModeType(mode);
     const [{ Id }] = [...gd.mgr_game.allloadCol.values()];
-    const tips = hear<{ ID: number; num: number }>('onShowGetMaterial');
+    const tips = game.hear('onShowGetMaterial');
     const owned = (id: number): number => gd.getTopValueNumByType(id as never);
     const before = Object.fromEntries(Array.from({ length: 13 }, (_, id) => [id, owned(id)]));
     gd.mgr_event.emit('onSendCollection', Id);
@@ -387,7 +380,7 @@ describe('a spawner', () => {
       mgr_event.emit('onTransmitDoor', { targetType, targetId: 1, buildId: slot, editID: Number(layout) });
       game.step(0.5);
     };
-    const warned = hear('onShowMonWaveWarn');
+    const warned = game.hear('onShowMonWaveWarn');
     through(room);
     expect(born()).toEqual([]);
     through(outMap);
@@ -440,7 +433,7 @@ describe('a night', () => {
 
   it('ends once, also when the camp falls while the last zombie dies', async () => {
     await nightfall();
-    const asked = hear<{ name: string }>('onShowUI');
+    const asked = game.hear('onShowUI');
     const { mgr_game, netData } = game.gd;
     mgr_game.giveUp();
     mgr_game.campMonNum = 0;
