@@ -120,6 +120,7 @@ describe('what no table knows is set aside', () => {
       expect(hero).toMatchObject({ level: hp.length, curQuality: 3, star: 10, breakNum: 30 });
       expect(hero.maxHp).toBeGreaterThan(0);
     }
+    (await phone.launch()).writeCache();
     rows[1].hp = [...hp, ...hp];
     try {
       const { playerInfo } = (await phone.launch()).netData;

@@ -43,6 +43,26 @@ const WORN = [
   ['slug2', 'slugsBag'],
 ] as const;
 
+type Growth = 'level' | 'curQuality' | 'star' | 'breakNum';
+
+/** How far a hero can come by these tables. What the later ones say hangs on the earlier. */
+const TOPS: readonly (readonly [member: Growth, least: number, top: (hero: HeroRecord, tables: TableMgr) => number])[] =
+  [
+    ['level', 1, ({ id }, tables) => tables.getT_roleConfig()[id].hp.length],
+    ['curQuality', 1, (_, tables) => Object.keys(tables.getT_roleQualityConfig()).length],
+    [
+      'star',
+      1,
+      ({ id, curQuality }, tables) =>
+        tables.getT_roleQualityConfig()[curQuality].hp[tables.getT_roleConfig()[id].quality - 1].length,
+    ],
+    [
+      'breakNum',
+      0,
+      ({ id }, tables) => tables.getT_roleSkillConfig()[tables.getT_roleConfig()[id].skillList[0]].skillStr.length - 1,
+    ],
+  ];
+
 /**
  * Puts aside what no table knows: it came from a newer game on another phone, or its row is gone. The rest of the game
  * never meets it, and it is back as soon as a table knows it. A table that isn't there says nothing.
@@ -80,6 +100,22 @@ export function siftStrangers(record: NetData, tables: TableMgr): void {
     for (const id of all) if (!(id in rows)) putAside(aside, name, id, true);
   }
   forgetAbsent(record, tables);
+  if (Object.keys(tables.getT_roleSkillConfig()).length) lowerHeroes(record, tables);
+}
+
+/** Who has come further in a newer game stands at the top here, and gets the rest back there. */
+function lowerHeroes({ playerInfo, friendInfo, strangers }: NetData, tables: TableMgr): void {
+  const { growth = {} } = strangers;
+  delete strangers.growth;
+  for (const [uid, hero] of Object.entries({ 0: playerInfo, ...friendInfo })) {
+    for (const [member, least, topOf] of TOPS) {
+      const key = `${uid} ${member}`;
+      const reached = Math.max(hero[member], least, Number(growth[key] ?? 0));
+      const top = topOf(hero, tables);
+      hero[member] = Math.min(reached, top);
+      if (reached > top) putAside(strangers, 'growth', key, reached);
+    }
+  }
 }
 
 function putAside(aside: NetData['strangers'], bag: string, key: string | number, entry: unknown): void {
@@ -108,6 +144,7 @@ function forgetAbsent(record: NetData, tables: TableMgr): void {
     for (const [place, bag] of WORN) if (!(hero[place] in record[bag])) hero[place] = 0;
     if (!isKnown(hero.curUseSkin, tables.getT_roleSkinConfig())) hero.curUseSkin = 0;
   }
+  if (!isKnown(record.playerInfo.id, tables.getT_roleConfig())) record.playerInfo.id = 1;
   if (!isKnown(record.curUseRoleTitle, tables.getT_roleTitleConfig())) record.curUseRoleTitle = 0;
   if (!isKnown(record.playerHeadId, tables.getT_playerHeadConfig())) record.playerHeadId = 1;
   if (!isKnown(record.playerHeadFrameId, tables.getT_playerHeadFrameConfig())) record.playerHeadFrameId = 1;
