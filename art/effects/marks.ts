@@ -1,28 +1,12 @@
 /** Where a blow will land. Red ones are meant for the player, the amber one is his own. */
+import { defines } from '../../src/configs';
 import { uid } from '../kit';
 import type { Picture } from '../source';
 import { line, oval } from '../shapes';
 
-type Point = readonly [x: number, y: number];
+type Point = readonly number[];
 /** The outlines in which slams and bombs hit, around the mark's middle, y up. */
-const SMALL: Point[] = [
-  [-38, -30],
-  [41, -31],
-  [69, 1],
-  [37, 30],
-  [-36, 31],
-  [-70, 1],
-];
-const LARGE: Point[] = [
-  [-82, -54],
-  [0, -67],
-  [113, -38],
-  [134, 6],
-  [98, 46],
-  [0, 72],
-  [-87, 55],
-  [-140, 3],
-];
+const [SMALL, LARGE] = defines.thumpPoints;
 /** A throw hits within 40 of its point. */
 const ROUND: Point[] = Array.from({ length: 24 }, (_, i) => [
   Math.cos((i * Math.PI) / 12) * 41,
@@ -32,7 +16,7 @@ const ROUND: Point[] = Array.from({ length: 24 }, (_, i) => [
 const RED = ['#ff3b2a', '#ffe3d8', '#7a1410'];
 const AMBER = ['#ffab2e', '#fff4d0', '#7a4a10'];
 
-function mark(n: number, outline: Point[], [fill, edge, shade]: string[], inner = ''): Picture {
+function mark(n: number, outline: readonly Point[], [fill, edge, shade]: string[], inner = ''): Picture {
   const w = 2 * Math.ceil(Math.max(...outline.map(([x]) => Math.abs(x))) + 6);
   const h = 2 * Math.ceil(Math.max(...outline.map(([, y]) => Math.abs(y))) + 6);
   const way = (k: number): string =>
