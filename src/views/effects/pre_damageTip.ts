@@ -38,18 +38,26 @@ function colourOf({ isCrit, isDodge, isOurs }: DamageTipInfo): number {
   return isCrit ? TEXT.crit.color : TEXT.hurt.color;
 }
 
-/** Numbers that come together, as of a shotgun, stand one above the other. */
-const TOGETHER = 0.1;
-const MOST = 3;
+/** Numbers that stand close to each other, as of a shotgun or in a crowd, have lines of their own for so many seconds. */
+const READ = 0.35;
+const CLOSE = { x: 90, y: 60 };
 const LINE = 42;
-let line = 0;
-let lastTime = 0;
+const MOST = 5;
+const taken = Array.from({ length: 12 }, () => ({ x: 0, y: 0, line: 0, time: -Infinity }));
+let next = 0;
 
-function nextLine(): number {
-  const isSame = Math.abs(director.time - lastTime) < TOGETHER;
-  lastTime = director.time;
-  line = isSame ? (line + 1) % MOST : 0;
-  return line * LINE;
+/** The lowest line that is free around a point. */
+function takeLine({ x, y }: Point): number {
+  const { time } = director;
+  let used = 0;
+  for (const other of taken) {
+    const isThere = Math.abs(time - other.time) < READ;
+    if (isThere && Math.abs(x - other.x) < CLOSE.x && Math.abs(y - other.y) < CLOSE.y) used |= 1 << other.line;
+  }
+  let line = 0;
+  while (line < MOST - 1 && used & (1 << line)) line++;
+  Object.assign(taken[next++ % taken.length], { x, y, line, time });
+  return line;
 }
 
 /** A number that jumps out of somebody who is hit. */
@@ -82,7 +90,7 @@ export class pre_damageTip extends BaseView {
     from.x = node.x;
     from.y = node.y;
     way.x = env.random() * 40 - 20;
-    way.y = env.random() * 20 + 40 + nextLine();
+    way.y = env.random() * 20 + 40 + takeLine(from) * LINE;
     node.scale = 1;
   }
 

@@ -22,7 +22,7 @@ type End = typeof WON | typeof LOST | typeof NIGHT_LOST;
 /** What comes next, for whoever has not won. */
 const NEXT = {
   [WON]: '',
-  [LOST]: '这一天还没过去，歇一歇再出发。',
+  [LOST]: '这一天还没过去。先治好伤，升升级，再出发。',
   [NIGHT_LOST]: '天亮了。修好围栏，新的一天照常开始。',
 };
 

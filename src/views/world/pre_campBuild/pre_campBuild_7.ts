@@ -2,6 +2,10 @@ import { enums } from '../../../configs';
 import { CampBuilding } from './campBuilding';
 
 const { addHp } = enums.responseGuide;
+const { food } = enums.topValueType;
+
+/** Who has less of his health shouldn't go out again as he is. */
+const HURT = 0.7;
 
 /** Where wounds are treated. */
 export class pre_campBuild_7 extends CampBuilding {
@@ -12,8 +16,16 @@ export class pre_campBuild_7 extends CampBuilding {
   /** A hint leads here after the first day. */
   protected override onPlaced(): void {
     const { mgr_game } = this.gd;
+    this.showDot('onMainTime', () => this.isNeeded());
     if (!this.gd.isDoneResponseGuide(addHp)) {
       mgr_game.guideMaskPos[addHp] = this.node.toWorld(0, this.node.height / 2);
     }
+  }
+
+  /** Somebody of the party is hurt, and there is something to eat for him. */
+  private isNeeded(): boolean {
+    const { gd } = this;
+    const isHurt = (uid: number): boolean => gd.heroOf(uid).hp < gd.heroOf(uid).maxHp * HURT;
+    return gd.getTopValueNumByType(food) > 0 && [0, ...gd.netData.followFriends].some(isHurt);
   }
 }
