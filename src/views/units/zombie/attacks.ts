@@ -1,9 +1,10 @@
 import { defines, enums, type AudioType, type EnumValue } from '../../../configs';
-import { env, type Component, type Point } from '../../../engine';
+import { env, type Point } from '../../../engine';
 import type { HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
 import { warnGround } from '../../effects/pre_hurtWarnTip';
 import { shake } from '../../world/shake';
+import type { pre_monResRange } from '../pre_monResRange';
 import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
 import { isInReach, preyOf } from './prey';
@@ -235,7 +236,9 @@ export const attacks = zombiePart({
       const finder = gameTool.getMonResRangeNode();
       this.node.parent!.addChild(finder);
       finder.setPosition(this.circlePos.x, this.circlePos.y);
-      finder.getComponent<Finder>('pre_monResRange')!.initDt(`${id}_resCall_${++this.callNum}`, mapId, count, monster);
+      finder
+        .getComponent<pre_monResRange>('pre_monResRange')!
+        .initDt(`${id}_resCall_${++this.callNum}`, mapId, count, monster);
     };
   },
 
@@ -289,7 +292,3 @@ export const attacks = zombiePart({
     this.allHurtWarnTipIdList.clear();
   },
 });
-
-interface Finder extends Component {
-  initDt(call: string, map: string, count: number, monster: number): void;
-}
