@@ -256,6 +256,9 @@ export class Monkey {
     if (error) throw new Error(error);
     const fault = faultIn(game.gd.netData, 'record');
     if (fault) throw new Error(fault);
+    const { isPause, curMapType } = game.gd.mgr_game;
+    const isOut = !isPause && curMapType !== enums.mapType.camp;
+    if (isOut && game.find('ui_guide/n_finger')?.live) throw new Error('a hint of the camp hangs over the streets');
     const popup = topOf(game);
     this.screens.add(popup);
     this.tapsOnPopup = popup && popup === this.popup ? this.tapsOnPopup + 1 : 0;
