@@ -2,10 +2,10 @@
 import { table } from '../table';
 import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
 import { footOf } from './containers';
-import { decOutlines, keyed, numbered, Pieces } from './layout';
-import type { Bounds, CampLayout, Spot, Strip } from './layout';
+import { keyed, numbered, Pieces, strip, wallsOf } from './layout';
+import type { Bounds, CampLayout, Spot } from './layout';
 import { chance } from './chance';
-import { placed, Walk, type Polygon } from './walk';
+import { placed, Walk } from './walk';
 
 const BOUNDS: Bounds = [-760, 1020, -900, 1040];
 const [x0, x1, y0, y1] = BOUNDS;
@@ -165,20 +165,6 @@ const buildings = (Object.keys(SITES) as CampBuildingName[])
   })
   .sort((a, b) => a.id - b.id);
 
-const strip = (id: string, x: number, y: number, long: number, upright = false): Strip => {
-  const [w, h] = upright ? [20, long / 2] : [long / 2, 20];
-  return {
-    id,
-    x,
-    y,
-    arrPoint: [
-      [-w, -h],
-      [w, -h],
-      [w, h],
-      [-w, h],
-    ].map(([px, py]) => ({ x: px, y: py })),
-  };
-};
 const line = (n: number, at: (i: number) => [number, number]): Spot[] =>
   Array.from({ length: n }, (_, i) => ({ x: at(i)[0], y: at(i)[1] }));
 
@@ -261,11 +247,8 @@ const waypoints: Waypoint[] = names.map((name) => {
   return { id: idOf(name), type: end ? KINDS[end] : 2, list: next.map(idOf), pos: [x, y] };
 });
 
-const campWalls: Polygon[] = [
-  ...p.decs.map((d) => placed(decOutlines[d.type], d, d.sX)),
-  ...buildings.map((b) => placed(b, b)),
-].filter((wall) => wall !== null);
-const ground = new Walk(BOUNDS, campWalls, layout.lines.playerPos);
+const houses = buildings.map((b) => placed(b, b)).filter((wall) => wall !== null);
+const ground = new Walk(BOUNDS, [...wallsOf(p.decs), ...houses], layout.lines.playerPos);
 
 /** How close two points' straight way comes to a wall. */
 export function clearance(a: [number, number], b: [number, number]): number {

@@ -1,5 +1,6 @@
 /** Things to search: what stands in the street and in rooms, and what is in them. */
 import { CHAPTERS } from '../curve';
+import { ITEM } from '../economy/items';
 import { table } from '../table';
 import { BASE } from './things';
 
@@ -16,8 +17,8 @@ export interface Container {
   readonly loot: Loot;
 }
 
-/** Items by number; the economy says how many of each a grade brings. */
-const [food, material, bullet, gold, gem, blueKey, bandage, oil] = [1, 2, 3, 4, 5, 6, 10, 12];
+/** The economy says how many of each a grade brings. */
+const { food, material, bullet, gold, gem, blueKey, bandage, oil } = ITEM;
 
 /** What may lie inside from the first day on, and what joins it later. */
 interface Loot {

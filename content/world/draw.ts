@@ -13,8 +13,8 @@ import { pictures } from '../../art/world/index';
 import { camp, campFaults } from './camp';
 import { editor, furnish, places, rooms } from './index';
 import { roomFaults } from './interior';
-import { colOutlines, decOutlines, templates } from './layout';
-import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, Keyed, Outline, Spot, Strip } from './layout';
+import { templates, wallsOf } from './layout';
+import type { Bounds, ColPiece, DecPiece, Door, FloorPiece, Keyed, Spot, Strip } from './layout';
 import { survey } from './survey';
 import { OVERHEAD } from './things';
 import { placed, type Polygon } from './walk';
@@ -100,10 +100,9 @@ function scene(
       ...(more.buttons ?? []),
     ],
     walls: [
-      ...decs.map((d) => placed(d.arrPoint ? (d as Outline) : decOutlines[d.type], d, d.sX)),
-      ...Object.values(source.allCol ?? {}).map((c) => placed(colOutlines[c.type], c)),
-      ...(more.walls ?? []),
-    ].filter((wall) => wall !== null),
+      ...wallsOf(decs, Object.values(source.allCol ?? {})),
+      ...(more.walls ?? []).filter((wall) => wall !== null),
+    ],
     spots: [
       ...Object.values(source.allMonCre ?? {}).map((m) => ({ at: m, text: m.id })),
       ...Object.values(source.allResponse ?? {}).map((r) => ({ at: r, text: r.id })),

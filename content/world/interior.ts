@@ -4,10 +4,10 @@
  */
 import { CONTAINERS, type ContainerName } from './containers';
 import { FLOORS, type FloorName } from './floors';
-import { colOutlines, decOutlines, keyed, numbered, Pieces } from './layout';
+import { keyed, numbered, Pieces, wallsOf } from './layout';
 import type { Keyed, RoomLayout } from './layout';
 import { THINGS, type ThingName } from './things';
-import { placed, Walk } from './walk';
+import { Walk } from './walk';
 
 const CELL = { w: 96, h: 88 };
 const WALL = 170;
@@ -81,14 +81,10 @@ export function room<Name extends string>(id: number, name: Name, look: Look): R
 
   const exit = { x: 0, y: b + 22, wNum: 96, hNum: 40 };
   const boundary: RoomLayout['boundary'] = [l + 16, r - 16, b + 8, t - 8];
-  const walls = [
-    ...p.decs.map((dec) => placed(decOutlines[dec.type], dec, dec.sX)),
-    ...p.cols.map((col) => placed(colOutlines[col.type], col)),
-  ].filter((wall) => wall !== null);
   return {
     id,
     name,
-    walk: new Walk(boundary, walls, { x: 0, y: exit.y + 20 }),
+    walk: new Walk(boundary, wallsOf(p.decs, p.cols), { x: 0, y: exit.y + 20 }),
     layout: {
       boundary,
       allFloor: numbered(p.floors),

@@ -15,6 +15,7 @@ import {
   type Thing,
   type ThingName,
 } from './things';
+import { placed, type Polygon } from './walk';
 
 export interface Spot {
   x: number;
@@ -202,3 +203,22 @@ export const decOutlines: Record<number, DecKind> = Object.fromEntries(
 export const colOutlines = Object.fromEntries(
   (Object.values(CONTAINERS) as readonly Container[]).map((c) => [c.type, foot(c)]),
 );
+
+/** Everything solid among these pieces, where it stands. */
+export const wallsOf = (decs: readonly DecPiece[], cols: readonly ColPiece[] = []): Polygon[] =>
+  [
+    ...decs.map((dec) => placed(decOutlines[dec.type], dec, dec.sX)),
+    ...cols.map((col) => placed(colOutlines[col.type], col)),
+  ].filter((wall) => wall !== null);
+
+/** Where zombies come in: a line `long` px long around (x, y). */
+export function strip(id: string, x: number, y: number, long: number, upright = false): Strip {
+  const [w, h] = upright ? [20, long / 2] : [long / 2, 20];
+  const arrPoint = [
+    [-w, -h],
+    [w, -h],
+    [w, h],
+    [-w, h],
+  ].map(([px, py]) => ({ x: px, y: py }));
+  return { id, x, y, arrPoint };
+}

@@ -43,7 +43,7 @@ export function survey({ layout, walk, slots }: Place): string[] {
     }
   }
   const things = Object.values(layout.allDec).map(
-    (d) => [`dec ${d.type} at ${d.x}, ${d.y}`, placed(d.arrPoint ? d : decOutlines[d.type], d, d.sX)] as const,
+    (d) => [`dec ${d.type} at ${d.x}, ${d.y}`, placed(decOutlines[d.type], d, d.sX)] as const,
   );
   const boxes = Object.values(layout.allCol).map(
     (c) => [`container ${c.type} at ${c.x}, ${c.y}`, placed(colOutlines[c.type], c)] as const,

@@ -5,7 +5,7 @@
  */
 import { BUILDINGS, type BuildingName } from './buildings';
 import { chance } from './chance';
-import { colOutlines, decOutlines, keyed, numbered, Pieces, templates } from './layout';
+import { keyed, numbered, Pieces, strip, templates, wallsOf } from './layout';
 import type { Bounds, Keyed, MapLayout, Spot, Strip } from './layout';
 import { FLOORS, type FloorName } from './floors';
 import { Walk, placed, type Polygon } from './walk';
@@ -227,14 +227,7 @@ export class Town extends Pieces {
 
   /** Where waves come from: a line `long` px long around (x, y). */
   strip(x: number, y: number, long: number, upright = false): void {
-    const [w, h] = upright ? [20, long / 2] : [long / 2, 20];
-    const arrPoint = [
-      [-w, -h],
-      [w, -h],
-      [w, h],
-      [-w, h],
-    ].map(([px, py]) => ({ x: px, y: py }));
-    this.strips.push({ id: `r${this.strips.length + 1}`, x, y, arrPoint });
+    this.strips.push(strip(`r${this.strips.length + 1}`, x, y, long, upright));
   }
 
   /** Fixed places of a line-up: 0 to 5 the own side, 6 to 11 the rival's. */
@@ -243,8 +236,7 @@ export class Town extends Pieces {
   }
 
   private walls(): Polygon[] {
-    const walls = this.decs.map((d) => placed(d.arrPoint ? d : decOutlines[d.type], d, d.sX));
-    walls.push(...this.cols.map((c) => placed(colOutlines[c.type], c)));
+    const walls: (Polygon | null)[] = wallsOf(this.decs, this.cols);
     // the deepest of the houses that fit, so that every one of them does
     for (const s of this.slots) for (const k of s.kinds) walls.push(placed(templates[BUILDINGS[k].kind], s));
     return walls.filter((wall) => wall !== null);
