@@ -148,8 +148,9 @@ export const gearPieces = toolPart({
   /** What it costs to go on from that level. */
   getLevelUpPrice({ kind, quality }: Growth, level: number): Price {
     if (kind === prop) return [[topValueType.propUpLevelItem, defines.propUpLevelCost[level - 1]]];
-    const { costItem, costNum } = this.gd.mgr_table.getT_equipLevelUpCostConfig()[level];
-    return costItem[quality - 1].map((item, i) => [item, costNum[quality - 1][i]]);
+    const amounts = this.getEquipUpLevelCost(level, quality);
+    const { costItem } = this.gd.mgr_table.getT_equipLevelUpCostConfig()[level];
+    return costItem[quality - 1].map((item, i) => [item, amounts[i]]);
   },
 
   /** Raises the lowest first, as far as the player's resources last. Nothing is spent. */

@@ -39,13 +39,18 @@ export const lists = toolPart({
     return this.isCanComposeCrytsal(quality) ? defines.crystalSortNum[3] : 0;
   },
 
+  /** What one level of a piece costs, in the order of the row's resources. */
+  getEquipUpLevelCost(level: number, quality: number): number[] {
+    return this.gd.mgr_table.getT_equipLevelUpCostConfig()[level].costNum[quality - 1].slice();
+  },
+
   /** Adds to the totals, by resource, what the levels of merged pieces have cost. */
   getComposeRes(levels: readonly number[], quality: number, totals: Record<number, number>): Record<number, number> {
     const costs = this.gd.mgr_table.getT_equipLevelUpCostConfig();
     for (const level of levels) {
       for (let step = 1; step < level; step++) {
-        const { costItem, costNum } = costs[step];
-        costItem[quality - 1].forEach((item, i) => (totals[item] = (totals[item] ?? 0) + costNum[quality - 1][i]));
+        const amounts = this.getEquipUpLevelCost(step, quality);
+        costs[step].costItem[quality - 1].forEach((item, i) => (totals[item] = (totals[item] ?? 0) + amounts[i]));
       }
     }
     return totals;
