@@ -1,4 +1,5 @@
 /** The table of odds and ends: odds as shown, sign-in, chests, purses, tickets, trials, ladders. */
+import { tableOf } from '../gear/codes';
 import { crateOdds } from '../gear/crates';
 import type { Check, Table } from '../table';
 import { table } from '../table';
@@ -107,8 +108,6 @@ export const otherRows: OtherRows = {
   35: { data: ranks({ phone: 8, purpleKey: 8, gem: 800 }, [[TITLE.newcomers]], HUNDRED) },
 };
 
-const GEAR_CODES: Record<string, string> = { w: 'weapon', a: 'armor', b: 'belt', h: 'helmet', o: 'ornament' };
-
 /** Rows that hold rewards, whatever lists they lie in; thresholds, ranks and "id_count" texts are told apart. */
 const ITEMS_ONLY = [5, 7, 8, 16];
 const REWARDS = [21, 22, 23, 27, 28, 29, 30, 31, 32, 33, 34, 35];
@@ -146,7 +145,7 @@ function check(row: OtherRow, at: Check, id: number): void {
   }
   if (id >= 18 && id <= 20) {
     at.that(words.length > 0, 'an empty section of the catalogue');
-    for (const word of words) at.row(`gameCfg_${GEAR_CODES[word[0]]}Info`, word.slice(2));
+    for (const word of words) at.row(tableOf(word).key, word.slice(2));
   }
   if (id === 25 || id === 26) for (const word of words) at.skill(word);
   if (id === 27 || id === 31) {

@@ -1,4 +1,5 @@
 /** Pieces of gear as pools and choices name them: a letter and a row, "w_12". */
+import type { Table } from '../table';
 import { armorInfo } from './armor';
 import { beltInfo } from './belts';
 import { helmetInfo } from './helmets';
@@ -6,17 +7,19 @@ import type { GearRow } from './ladder';
 import { ornamentInfo } from './ornaments';
 import { weaponInfo, type WeaponRow } from './weapons';
 
-const TABLES: [letter: string, rows: Readonly<Record<string, GearRow>>][] = [
-  ['w', weaponInfo.rows],
-  ['a', armorInfo.rows],
-  ['b', beltInfo.rows],
-  ['h', helmetInfo.rows],
-  ['o', ornamentInfo.rows],
-];
+const TABLES: Readonly<Record<string, Table<GearRow>>> = {
+  w: weaponInfo,
+  a: armorInfo,
+  b: beltInfo,
+  h: helmetInfo,
+  o: ornamentInfo,
+};
+/** Where a code's piece stands. */
+export const tableOf = (code: string): Table<GearRow> => TABLES[code[0]];
 
-/** All pieces of a quality and firm level; `letters` narrows them down, "w" to weapons. */
-export const gearCodes = (quality: number, firm: number, letters = 'wabho'): string[] =>
-  TABLES.filter(([letter]) => letters.includes(letter)).flatMap(([letter, rows]) =>
+/** All pieces of a quality and firm level. */
+export const gearCodes = (quality: number, firm: number): string[] =>
+  Object.entries(TABLES).flatMap(([letter, { rows }]) =>
     Object.values(rows)
       .filter((r) => r.id > 0 && r.quality === quality && r.firmLevel === firm)
       .map((r) => `${letter}_${r.id}`),

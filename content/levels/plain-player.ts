@@ -8,15 +8,12 @@ import { defines } from '../../src/configs';
 import { CHAPTERS } from '../curve';
 import { CAMP_HOURS, countIn, goldIn, mainTasks, sources, type Source } from '../economy/income';
 import { ITEM, type Item } from '../economy/items';
+import { tableOf } from '../gear/codes';
 import { crateOdds, gachaInfo } from '../gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../gear/growth';
 import { itemInfo } from '../gear/items';
 import type { GearRow } from '../gear/ladder';
 import { equipSkillInfo } from '../gear/skills';
-import { armorInfo } from '../gear/armor';
-import { beltInfo } from '../gear/belts';
-import { helmetInfo } from '../gear/helmets';
-import { ornamentInfo } from '../gear/ornaments';
 import { weaponInfo } from '../gear/weapons';
 import { playerInfo, roleGachaInfo, roleQualityInfo } from '../heroes/heroes';
 import { campBuildInfo } from '../world/camp-buildings';
@@ -32,14 +29,7 @@ const AHEAD = [1.5, 1.5];
 /** Bullets that really fly for each shot that he needs alone: companions shoot too, weaker, and not all of them hit. */
 const BULLETS = 2.3;
 
-const TABLES: Record<string, Readonly<Record<string, GearRow>>> = {
-  w: weaponInfo.rows,
-  a: armorInfo.rows,
-  b: beltInfo.rows,
-  h: helmetInfo.rows,
-  o: ornamentInfo.rows,
-};
-const rowOf = (code: string): GearRow => TABLES[code[0]][code.slice(2)];
+const rowOf = (code: string): GearRow => tableOf(code).rows[code.slice(2)];
 const stat = (row: GearRow, key: string): number => (row as unknown as Record<string, number>)[key] ?? 0;
 
 /** What a piece has of a stat, fresh and with each level: growth keys end in _s, _z, _zs by size, and all of them add up. */
