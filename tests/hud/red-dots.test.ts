@@ -177,6 +177,17 @@ const cases: Case[] = [
       [(gd) => gd.netData.turnTableTaskRecord.push({ id: 0, state: 1, type: 0, num: 1 }), true],
     ],
   },
+  {
+    what: 'floors of the open box, should it ever run',
+    check: 'isHaveOpenBoxRed',
+    flag: 'isShowOpenBoxRed',
+    steps: [
+      [(gd) => Object.assign(gd.mgr_game.activeInfo, { signReward: [], spReward: ['3_7_5_20'] }), false],
+      [(gd) => (gd.netData.openBoxInfo.floorNum = 3), false],
+      [(gd) => (gd.mgr_game.activeInfo.isInTime = true), true],
+      [(gd) => gd.netData.openBoxInfo.getBigReward.push(3), false],
+    ],
+  },
 ];
 
 describe('a red dot tells of', () => {

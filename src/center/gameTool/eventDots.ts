@@ -10,6 +10,10 @@ const CELL_READY = 2;
 
 const isTaskReady = (tasks: readonly ActivityTaskEntry[]): boolean => tasks.some(({ state }) => state === READY);
 
+/** A milestone is written "draws_reward". */
+const isMilestoneReady = (milestones: readonly string[], draws: number, claimed: readonly number[]): boolean =>
+  milestones.map((text) => parseInt(text, 10)).some((at) => at <= draws && !claimed.includes(at));
+
 /** A free day that was reached, or a paid one once the track is bought. */
 function isSignReady(track: ActivitySignState, { signReward, signBuyReward }: DrawWindow): boolean {
   const waits = (days: number[], claimed: readonly number[]): boolean =>
@@ -61,12 +65,9 @@ export const eventDots = toolPart({
   openBlindBoxRewardRed(): boolean {
     return Object.values(this.gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet);
   },
-  /** A milestone is written "draws_reward". */
   openBlindBoxDrawNumRed(): boolean {
     const { getBigReward, drawNum } = this.gd.netData.openBlindBoxDt;
-    return this.gd.mgr_game.blindBoxInfo.spReward
-      .map((text) => parseInt(text, 10))
-      .some((draws) => draws <= drawNum && !getBigReward.includes(draws));
+    return isMilestoneReady(this.gd.mgr_game.blindBoxInfo.spReward, drawNum, getBigReward);
   },
   blindBoxTaskRed(): boolean {
     return isTaskReady(this.gd.netData.blindBoxTaskRecord);
@@ -93,8 +94,21 @@ export const eventDots = toolPart({
   celebrationTaskRed(): boolean {
     return isTaskReady(this.gd.netData.celebrationTaskRecord);
   },
+  isHaveCeleFloorRed(): boolean {
+    const { drawNum, getFloorReward } = this.gd.netData.celebrationInfo;
+    return isMilestoneReady(this.gd.mgr_game.allFloorReward, drawNum, getFloorReward);
+  },
   isHaveOpenBoxRed(): void {
-    this.lightDot('isShowOpenBoxRed', false, 'onUpdateOpenBoxSignRed', true);
+    const isOn = this.gd.mgr_game.activeInfo.isInTime;
+    const waits = isOn && (this.openBoxSignRed() || this.openBoxFloorRed());
+    this.lightDot('isShowOpenBoxRed', waits, 'onUpdateOpenBoxSignRed', true);
+  },
+  openBoxSignRed(): boolean {
+    return isSignReady(this.gd.netData.openBoxInfo.openBoxSignInfo, this.gd.mgr_game.activeInfo);
+  },
+  openBoxFloorRed(): boolean {
+    const { floorNum, getBigReward } = this.gd.netData.openBoxInfo;
+    return isMilestoneReady(this.gd.mgr_game.activeInfo.spReward, floorNum, getBigReward);
   },
 
   // Modes
