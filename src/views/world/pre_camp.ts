@@ -110,7 +110,7 @@ export class pre_camp extends BaseView {
     const { gd } = this;
     const { mgr_game, gameTool } = gd;
     this.isCamp = true;
-    this.roleIdlList = [...new Set([0, ...Object.keys(gd.netData.friendInfo).map(Number)])];
+    this.roleIdlList = gameTool.getHeroUids();
 
     mgr_game.resetKillOutMapLoadMonNum();
     mgr_game.resetOutMapBossNum();

@@ -1,3 +1,4 @@
+import { parseItem } from '../../../center/gameTool/rewards';
 import { enums, type TopValueType } from '../../../configs';
 import { component, input, Label, Layout, Sprite, tween, type Node } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -145,10 +146,7 @@ export class layer_dayEnd extends BaseView {
     if (gd.netData.taskRecord.type === task.stageClear) gd.addTaskRecordNum(curDay);
     gd.addTask(0, dayTaskType.pass, 1);
     gd.addSixDayTask(sixDayTaskType.pass, 1);
-    const rewards = (gd.mgr_table.getT_mapLoadConfig()[curDay]?.dayReward ?? []).map((text) => {
-      const [cId, cNum] = text.split('_').map(Number);
-      return { cType: commonType.item, cId, cNum };
-    });
+    const rewards = (gd.mgr_table.getT_mapLoadConfig()[curDay]?.dayReward ?? []).map(parseItem);
     for (const { cId, cNum } of rewards) gd.addTopValue(cNum, cId as TopValueType);
     showLoot(this.find('n_rewardList'), rewards);
     this.armOffers(curDay);

@@ -6,9 +6,7 @@ import { BaseView } from '../../host/baseView';
 import { SkillAim, skillAim } from './skillAim';
 import { treat } from './treat';
 
-const { gameMode, playerResponseType, responseGuide, tipStr } = enums;
-const MELEE = 1;
-const RANGED = 2;
+const { gameMode, playerResponseType, responseGuide, tipStr, weaponType } = enums;
 /** Opacity of the search button with nothing in reach. */
 const IDLE = 100;
 /** How the swap button calls for a touch: how often, how large, and half a beat in seconds. */
@@ -81,16 +79,16 @@ export class Actions extends BaseView {
     if (isPause) return;
     this.knowsSwap = true;
     gd.mgr_game.playAudio(enums.audioType.huanwuqi);
-    const isMelee = gd.netData.weapon_atkType === MELEE;
+    const isMelee = gd.netData.weapon_atkType === weaponType.melee;
     const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
     if (isMelee && (gd.netData.bullet < curMinBulletCost || isSpent)) this.showTip(tipStr.bulletEnough);
-    else gd.setWeapomAtkType(isMelee ? RANGED : MELEE);
+    else gd.setWeapomAtkType(isMelee ? weaponType.ranged : weaponType.melee);
   }
 
   /** He carries a loaded gun and goes out with his blade: the way to it shows itself. */
   private remindOfGun(): void {
     const { netData, mgr_game } = this.gd;
-    const isForgotten = netData.weapon_atkType === MELEE && netData.playerInfo.weapon_lr > 0;
+    const isForgotten = netData.weapon_atkType === weaponType.melee && netData.playerInfo.weapon_lr > 0;
     if (this.knowsSwap || !isForgotten || netData.bullet < mgr_game.curMinBulletCost) return;
     tween(this.btn_changeWeapon).to(BEAT, { scale: SWELL }).to(BEAT, { scale: 1 }).repeat(CALLS).start();
   }

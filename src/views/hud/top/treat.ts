@@ -1,5 +1,5 @@
 import { enums, modes, type GameMode } from '../../../configs';
-import { component, director, env, Label, Sprite, type NodeSpec } from '../../../engine';
+import { component, director, Label, Sprite, type NodeSpec } from '../../../engine';
 import { image, label, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { gamePlayer } from '../../units/gamePlayer';
@@ -93,8 +93,7 @@ export class Treat extends BaseView {
       this.showTip(tipStr.bandageLimitOver);
       return 0;
     }
-    let bonus = 0;
-    for (const [chance, more] of useBandage) if (chance >= 100 || 100 * env.random() <= chance) bonus += more;
+    const bonus = gd.gameTool.getCommonNeedBySkill(useBandage);
     if (!bonus) {
       gd.costTopValue(1, topValueType.bandage);
       if (isRationed) gd.mgr_game.addUseResNum(1, 0);
