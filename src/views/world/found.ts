@@ -7,8 +7,9 @@ const FADE = 0.15;
 /** A zombie so far below him, or beside him, doesn't hide him any more. */
 const LOW = 88;
 const ASIDE = 62;
-/** How much of him is hidden before he shows. */
-const HIDDEN = 0.5;
+/** How much of him is hidden before he shows, and until he stands free. */
+const HIDDEN = 0.32;
+const FREE = 0.18;
 const SHARE = 0.9;
 
 /** A bright edge around him. */
@@ -44,7 +45,8 @@ export class Found extends Visual {
     this.sinceLook = 0;
     const hero = GD.instance.mgr_game.playerTs?.node;
     // Each map has its own layer for him.
-    this.isHidden = !!hero && hero.parent?.parent === this.node.parent && isCovered(hero);
+    this.isHidden =
+      !!hero && hero.parent?.parent === this.node.parent && isCovered(hero, this.isHidden ? FREE : HIDDEN);
     if (this.isHidden) this.figure = hero!.getChildByName('sp_body');
   }
 
@@ -56,7 +58,7 @@ export class Found extends Visual {
   }
 }
 
-function isCovered({ x, y }: Node): boolean {
+function isCovered({ x, y }: Node, share: number): boolean {
   const { allloadMon, inMapType } = GD.instance.mgr_game;
   let covered = 0;
   for (const { ts, mapId } of allloadMon.values()) {
@@ -64,7 +66,7 @@ function isCovered({ x, y }: Node): boolean {
     const aside = Math.abs(ts.node.x - x);
     if (mapId !== inMapType || low <= 0 || low >= LOW || aside >= ASIDE) continue;
     covered += (1 - low / LOW) * (1 - aside / ASIDE);
-    if (covered > HIDDEN) return true;
+    if (covered > share) return true;
   }
   return false;
 }

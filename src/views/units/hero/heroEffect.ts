@@ -14,8 +14,9 @@ const WALK_SPEED = 1.2;
 const LANDS = 0.8;
 /** Seconds for which a blade stops in whom it hits. */
 const MET = 0.05;
-/** Seconds for which one who is hit turns white. */
-const FLASH = 0.07;
+/** Seconds for which one who is hit turns red: zombies turn white, and nobody should take one for the other. */
+const FLASH = 0.12;
+const HURT = 0xffa494;
 /** Seconds of a fall, and degrees at its end. */
 const FALL = 0.3;
 const LYING = 80;
@@ -66,11 +67,11 @@ export class HeroEffect {
   }
 
   flash(): void {
-    this.unit.sp_body.white = true;
+    this.unit.sp_body.node.color = HURT;
     this.unit.scheduleOnce(this.fade, FLASH);
   }
   private readonly fade = (): void => {
-    this.unit.sp_body.white = false;
+    this.unit.sp_body.node.color = 0xffffff;
   };
 
   /** Who is stunned or dead is still, and so is everybody while the game rests. */

@@ -27,7 +27,15 @@ const BLINKS = 3;
 /** What hangs above a zombie, for its prefab. */
 export const hurtParts: readonly NodeSpec[] = [
   bar('pre_hp', { w: 70, h: 10, opacity: 0, color: FILL.foe, zIndex: gameZIndex.hpPro }),
-  label('n_warnTip', '!', { style: 'hurt', size: 56, color: 0xffb02e, opacity: 0, zIndex: gameZIndex.hpPro }),
+  label('n_warnTip', '!', {
+    style: 'hurt',
+    size: 52,
+    slanted: false,
+    outline: 6,
+    color: 0xffb02e,
+    opacity: 0,
+    zIndex: gameZIndex.hpPro,
+  }),
 ];
 
 /** How one sees what a zombie suffers: health for a while after each hit, white flash, stars, and the mark of an alarm. */
