@@ -100,8 +100,29 @@ export function crystalTier({ isFullCharge, level }: CrystalPlan): number {
 }
 export const crystalEdge = (board: CrystalPlan): number => EDGE[crystalTier(board)];
 
+type Raised = 'mAtk' | 'lrAtk' | 'def' | 'hp';
+const ATTACKS = ['mAtk', 'lrAtk'] as const;
+
+/** What an open skill of the hero's own raises, by so many percent and points. Its values begin with its number. */
+export function raisedBySkill(
+  { gameTool }: GD,
+  type: number,
+  values: readonly number[],
+  day: number,
+  shares: AttackShares,
+): [stats: readonly Raised[], percent: number, points: number] {
+  const [, s1, s2, s3] = values;
+  if (type === own.defence) return [['def'], s1, s2];
+  if (type === own.attack) return [ATTACKS, s1, s2];
+  if (type === own.ranged) return [['lrAtk'], s1, s2];
+  if (type === own.survival) return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
+  const share = shares[type];
+  return [ATTACKS, share ? values[share] : 0, 0];
+}
+
 /** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero({ gameTool, mgr_table }: GD, from: Origin, shares: AttackShares): HeroBuild {
+export function buildHero(gd: GD, from: Origin, shares: AttackShares): HeroBuild {
+  const { gameTool, mgr_table } = gd;
   const base = gameTool.getRoleInfoByLevelAndStar(from.id, from.level, from.curQuality, from.star, from.curUseSkin);
   const [melee, gun, armor, belt, helmet, ornament] = from.gear;
   const blade = gameTool.getWeaponInfoByLevel(...melee);
@@ -162,11 +183,8 @@ export function buildHero({ gameTool, mgr_table }: GD, from: Origin, shares: Att
     const values = skillStr[from.breakNum].split('_').map(Number);
     const [, sB, sG, sO] = values;
     ownSkills.push({ id, isFirst: !place, skillType: type, sB, sG, sO });
-    if (type === own.defence) add([sB, sG], def);
-    else if (type === own.attack) add([sB, sG], mAtk, lrAtk);
-    else if (type === own.ranged) add([sB, sG], lrAtk);
-    else if (type === own.survival) add([gameTool.getPvPBuffNumByDay(from.day, sB, sG, sO), 0], hp, mAtk, lrAtk);
-    else if (!place && shares[type]) add([values[shares[type]], 0], mAtk, lrAtk);
+    const [stats, ...more] = raisedBySkill(gd, type, values, from.day, place ? {} : shares);
+    add(more, ...stats.map((stat) => ({ mAtk, lrAtk, def, hp })[stat]));
   });
 
   if (from.title) {

@@ -1,8 +1,11 @@
 import type { GD } from '../../../center/GD';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
+import { raisedBySkill } from '../../../center/heroBuild';
 import { Label, type NodeSpec } from '../../../engine';
+import { roundUp } from '../../../libs/tool/values';
 import { COLOR, glass, label, type Place } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
+import { SIDES } from '../../units/hero/side';
 
 const SLEEPING = 0xa5a5a5;
 /** From which quality of the hero a skill works. */
@@ -29,32 +32,24 @@ export function traitsOf(gd: GD, skills: readonly number[], quality: number, bre
   });
 }
 
-/** Which value raises both attacks, by kind of skill. */
-const ATTACK: Partial<Record<number, number>> = { 11: 3, 17: 3, 21: 3, 22: 3, 12: 4, 14: 4, 20: 4 };
+const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 
 /** Melee, ranged, defence, health: what a hero is worth with the skills that work. Gear doesn't count here. */
-export function worthOf(gd: GD, stats: RoleStats, traits: readonly Trait[]): number[] {
-  const percent = [0, 0, 0, 0];
-  const flat = [0, 0, 0, 0];
-  const add = (places: readonly number[], share: number, more = 0): void => {
-    for (const place of places) {
-      percent[place] += share;
-      flat[place] += more;
-    }
-  };
-  for (const { type, values, lock } of traits) {
-    if (lock) continue;
-    const [, s1, s2, s3] = values;
-    if (type === 1) add([2], s1, s2);
-    else if (type === 2) add([0, 1], s1, s2);
-    else if (type === 3) add([1], s1, s2);
-    else if (type === 7) add([0, 1, 3], gd.gameTool.getBuffNumByDay(s1, s2, s3));
-    else if (ATTACK[type]) add([0, 1], values[ATTACK[type]]);
-  }
-  const { atk1, atk2, def, hp } = stats;
-  return [atk1, atk2, def, hp].map((value, i) =>
-    Math.ceil((value + flat[i]) * (percent[i] > 0 ? 1 + percent[i] / 100 : 1)),
+export function worthOf(gd: GD, { atk1, atk2, def, hp }: RoleStats, traits: readonly Trait[]): number[] {
+  const day = Math.floor(gd.netData.surviveDay);
+  const raises = traits.flatMap(({ type, values, lock }, place) =>
+    lock ? [] : [raisedBySkill(gd, type, values, day, place ? {} : SIDES.hero.attackShares)],
   );
+  return [atk1, atk2, def, hp].map((value, i) => {
+    let more = 0;
+    let all = value;
+    for (const [stats, percent, points] of raises) {
+      if (!stats.includes(STATS[i])) continue;
+      more += percent;
+      all += points;
+    }
+    return roundUp(all * (1 + more / 100));
+  });
 }
 
 /** Both skills, one below the other. */
