@@ -106,6 +106,11 @@ export class NodePool {
     quiet(node);
     this.free.push(node);
   }
+
+  /** Who waits here is in no scene, and would outlive whoever owns the pool. */
+  clear(): void {
+    for (const node of this.free.splice(0)) node.destroy();
+  }
 }
 
 function quiet(node: Node): void {

@@ -76,8 +76,7 @@ export class HeroList {
     this.does.dress(cell);
   }
 
-  /** Cells that wait are in no scene, and would stay. */
   destroy(): void {
-    for (let node = this.free.get(); node; node = this.free.get()) node.destroy();
+    this.free.clear();
   }
 }

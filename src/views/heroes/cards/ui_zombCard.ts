@@ -82,7 +82,7 @@ export class ui_zombCard extends BaseView {
   }
 
   override onDestroy(): void {
-    for (let node = this.free.get(); node; node = this.free.get()) node.destroy();
+    this.free.clear();
     super.onDestroy();
   }
 

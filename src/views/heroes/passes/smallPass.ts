@@ -114,7 +114,7 @@ export abstract class SmallPass extends BaseView {
   }
 
   override onDestroy(): void {
-    for (let row = this.free.get(); row; row = this.free.get()) row.destroy();
+    this.free.clear();
     super.onDestroy();
   }
 
