@@ -31,8 +31,9 @@ const url = `${server.resolvedUrls!.local[0]}scripts/bench/page.html`;
 async function frameTime(who: 'bare' | 'game'): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
   page.on('pageerror', (error) => console.error(who, error));
+  page.setDefaultTimeout(120_000);
   await page.goto(`${url}?${who}`);
-  await page.waitForFunction('window.times?.length >= 160', null, { timeout: 120_000 });
+  await page.waitForFunction('window.times?.length >= 160');
   const times = await page.evaluate<number[]>('times');
   await page.close();
   const warm = times.slice(50).sort((a, b) => a - b);
