@@ -89,12 +89,17 @@ export const bonuses = toolPart({
       const row = this.gd.mgr_table.getT_propInfoConfig()[prop];
       if (!row) continue;
       const { selfAdd, skill } = row;
-      const worth = roundUp(atLevel(selfAdd[1], level) * (1 + (star - 1) * defines.propStarUpNum));
+      const worth = roundUp(this.getPropWorth(prop, level, star));
       totals.props[prop] = worth;
       totals[selfAdd[0]] += worth;
       for (const text of reached(skill, star)) if (text) totals.skillList.push({ ...parseSkill(text), ojbId: prop });
     }
     return totals;
+  },
+  /** What a prop adds to its stat, not rounded yet. */
+  getPropWorth(prop: number, level: number, star: number): number {
+    const [, byLevel] = this.gd.mgr_table.getT_propInfoConfig()[prop].selfAdd;
+    return atLevel(byLevel, level) * (1 + (star - 1) * defines.propStarUpNum);
   },
   /** Strength of a skill that follows its prop's; 0 when the side doesn't carry it. */
   rePropInfo(skill: string, prop: number, ratio: number, side?: BonusTotals): number {

@@ -50,7 +50,6 @@ function propFacts(gd: GD, id: number, isPreview: boolean): Facts | null {
   const owned = gd.netData.propBag[id];
   if (!row || !(owned || isPreview)) return null;
   const { level, star } = isPreview ? { level: 1, star: TOP_STAR } : owned;
-  const [stat, byLevel] = row.selfAdd;
   return {
     title: '道具详情',
     name: row.name,
@@ -60,7 +59,7 @@ function propFacts(gd: GD, id: number, isPreview: boolean): Facts | null {
     cap: defines.propMaxLevel[row.quality - 1],
     star,
     headings: [propValues, starSkills],
-    stats: { [stat]: byLevel[level - 1] * (1 + (star - 1) * defines.propStarUpNum) },
+    stats: { [row.selfAdd[0]]: gd.gameTool.getPropWorth(id, level, star) },
     skills: row.skill.map(([least, skill]) => ({
       text: `星级${least}:${gd.gameTool.getESkillStr(skill, 1)}`,
       isLit: star >= least,

@@ -1,4 +1,4 @@
-import { defines, enums } from '../../../configs';
+import { enums } from '../../../configs';
 import { Label, ScrollView, type NodeSpec } from '../../../engine';
 import { roundUp } from '../../../libs/tool/values';
 import {
@@ -163,12 +163,12 @@ export class ui_prop extends BaseView {
 
   /** All that the carried ones add, rounded once. */
   private initUpDate(loadout: readonly number[]): void {
-    const { netData, mgr_table } = this.gd;
+    const { gameTool, netData, mgr_table } = this.gd;
     for (const { key } of WORTH) {
-      const sum = loadout.reduce((sum, prop) => {
-        const [stat, byLevel] = mgr_table.getT_propInfoConfig()[prop].selfAdd;
+      const adding = loadout.filter((prop) => mgr_table.getT_propInfoConfig()[prop].selfAdd[0] === key);
+      const sum = adding.reduce((sum, prop) => {
         const { level, star } = netData.propBag[prop];
-        return stat === key ? sum + byLevel[level - 1] * (1 + (star - 1) * defines.propStarUpNum) : sum;
+        return sum + gameTool.getPropWorth(prop, level, star);
       }, 0);
       this.find(labelOf(key), Label).text = `:${roundUp(sum)}`;
     }
