@@ -2,7 +2,7 @@ import { component, ProgressBar, Skeleton, Sprite, type Label, type Node, type N
 import { image, label, node, row, sprite, type LabelOptions, type Place, type RowOptions } from './basics';
 import { redDot } from './controls';
 import { picturePath, type PictureName, type Stat } from './pictures';
-import { COLOR, DARK_NAMES, FILL, QUALITY_COLOR } from './theme';
+import { COLOR, FILL, NAME_COLOR } from './theme';
 
 /** The name of a node, or its name and what it shows at first. */
 export type Part<T> = string | readonly [name: string, first: T];
@@ -22,15 +22,17 @@ function inLines(name: string): string {
   return `${letters.slice(0, cut).join('')}\n${letters.slice(cut).join('')}`;
 }
 
-/** A name in the colour of its quality, with an edge that it can be read by. */
-export function showName(title: Label, name: string, quality: number): void {
+/** A name in the colour of its quality. */
+export function showName(title: Label, name: string, quality: number, ground: keyof typeof NAME_COLOR = 'light'): void {
   title.text = name;
-  title.node.color = QUALITY_COLOR[quality] ?? QUALITY_COLOR[1];
-  title.outlineColor = DARK_NAMES.includes(quality) ? COLOR.light : COLOR.night;
+  title.node.color = NAME_COLOR[ground][quality] ?? NAME_COLOR[ground][0];
+  title.outline = ground === 'dark' ? 3 : 0;
+  title.outlineColor = COLOR.night;
 }
 
 /** The same below a cell, in up to two lines. */
-export const nameBelow = (title: Label, name: string, quality: number): void => showName(title, inLines(name), quality);
+export const nameBelow = (title: Label, name: string, quality: number, ground?: keyof typeof NAME_COLOR): void =>
+  showName(title, inLines(name), quality, ground);
 
 export interface CellOptions extends Place {
   /** Side; all parts follow. 116 unless given. */
@@ -106,7 +108,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   if (select) put(image(select, 'select', { opacity: 0 }));
   if (tick) put(image(tick, 'img/ui/img_dagou', { opacity: 0 }), 31, 31);
   if (title) {
-    const look = { size: 24, lineHeight: 27, outlineColor: COLOR.night, color: QUALITY_COLOR[quality] };
+    const look = { size: 24, lineHeight: 27, outline: 0, color: NAME_COLOR.light[quality] };
     write(title, 0, -64, { ...look, w: 126, wrap: true });
   }
   if (red) put(redDot({}, red), 48, 48);

@@ -32,13 +32,16 @@ export const COLOR = {
 /** What bars are filled with. */
 export const FILL = { hp: 0x86dd4a, foe: 0xf4543c, exp: 0xffc13d, calm: 0x5db4f5, shield: 0xb9d4ea } as const;
 
-/** Names by quality, 1 to 7. They need a dark edge on every ground. */
+/** Light and frames by quality, 1 to 7. */
 export const QUALITY_COLOR: readonly number[] = [
   0xffffff, 0x738695, 0x72da4c, 0x098ffd, 0xaa43bf, 0xfcd10c, 0xf73d5f, 0x10feff,
 ];
 
-/** Grey and purple are too dark for a dark edge. */
-export const DARK_NAMES: readonly number[] = [1, 4];
+/** Names in these colours: deep on cream, and bright, with an edge, where it is dark. */
+export const NAME_COLOR = {
+  light: [0x5f4a39, 0x5d6b78, 0x33791a, 0x0a6cc4, 0x9434ab, 0xa06200, 0xcf2644, 0x05797c],
+  dark: [0xffffff, 0xc3ced8, 0x8be868, 0x5db8ff, 0xe09af2, 0xfcd10c, 0xff7a92, 0x10feff],
+} as const;
 
 /** What stays free on a tab screen: the game's bar of resources lies above, its tabs below. */
 export const HUD = { top: 164, bottom: 136 } as const;

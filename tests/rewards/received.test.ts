@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { EditBox, Label, Sprite, type Node } from '../../src/engine';
+import { NAME_COLOR } from '../../src/ui';
 import type { layer_setting } from '../../src/views/settings/layer_setting';
 import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
 import { openRewardTip, openTip, type pre_rewardShow } from '../../src/views/rewards/pre_rewardShow';
@@ -115,7 +116,7 @@ describe('received rewards', () => {
 });
 
 describe('a reward cell', () => {
-  const gold = 0xfcd10c;
+  const gold = NAME_COLOR.light[5];
   it.each([
     ['16_2_1', { frame: 'prop/daojFrame_', count: 'x1' }],
     ['1_106_1', { frame: 'ui_frame/frame_5_2', count: 'x1', badge: 255, color: gold }],

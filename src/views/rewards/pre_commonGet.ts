@@ -6,8 +6,11 @@ import { CELL, nameBelow, node, picturePath, rewardCell } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { tipSpot } from './tipSpot';
 
-/** How much of a reward its cell says: all with its name; in lists without; the same, which can be covered as claimed. */
-export const cellMode = { named: 0, plain: 2, signIn: 3 } as const;
+/**
+ * How much of a reward its cell says: all with its name, on a panel or over the dark; in lists without; the same, which
+ * can be covered as claimed.
+ */
+export const cellMode = { named: 0, onDark: 1, plain: 2, signIn: 3 } as const;
 type CellMode = (typeof cellMode)[keyof typeof cellMode];
 
 /** A sign-in day whose reward can't be had yet, waits, or is taken. */
@@ -67,7 +70,8 @@ export class pre_commonGet extends BaseView {
     if (cType === enums.commonType.crystal) this.showCrystal(cId);
 
     this.lbl_num.text = `x${getBigNumString(cNum)}`;
-    this.initShowName(look.nameQuality, mode === cellMode.named ? look.name : '');
+    const isNamed = mode === cellMode.named || mode === cellMode.onDark;
+    this.initShowName(look.nameQuality, isNamed ? look.name : '', mode === cellMode.onDark);
     this.img_lock.opacity = isLocked ? 255 : 0;
     this.img_random.opacity = 0;
     if (mode === cellMode.signIn && isMasked) this.img_mask.picture = picturePath('img/ui_frame/frame_0');
@@ -78,8 +82,8 @@ export class pre_commonGet extends BaseView {
     return this.img_icon.frame !== null || this.commonGetDt?.cType === enums.commonType.crystal;
   }
 
-  initShowName(quality: number, name: string): void {
-    nameBelow(this.lbl_name, name, quality);
+  initShowName(quality: number, name: string, isOnDark = false): void {
+    nameBelow(this.lbl_name, name, quality, isOnDark ? 'dark' : 'light');
   }
 
   private showCrystal(key: number): void {

@@ -25,13 +25,14 @@ export class pre_happyGetEquip extends BaseView {
   private readonly lbl_name = this.find('lbl_name', Label);
   private readonly shine = new Shine(this.find('sp_shine', Skeleton));
 
+  /** Alone over the dark it is big. */
   initShow(kind: number, id: number, isBig = false, count = 1): void {
     const { gd } = this;
     const look = gd.gameTool.getRewardLook(kind, id);
     gd.gameTool.showRewardImg(kind, look, this.img_eIcon, this.img_bg);
     this.img_stub.opacity = look.firmLevel > 1 ? 255 : 0;
     this.lbl_num.text = kind === item || kind === propSP ? `x${getBigNumString(count)}` : '';
-    nameBelow(this.lbl_name, look.name, look.nameQuality);
+    nameBelow(this.lbl_name, look.name, look.nameQuality, isBig ? 'dark' : 'light');
     this.shine.load(gd, look.nameQuality, isBig);
   }
 

@@ -3,7 +3,7 @@ import { component, distance, Label, Skeleton, tween, type CompiledSkeleton, typ
 import type { CommonGetDt } from '../../../libs/payloads';
 import { button, label, node, ribbon, shade } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { pre_commonGet } from '../../rewards/pre_commonGet';
+import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 
 /** Three to a row, each row in the middle; further rows lie above. */
 const COLUMNS = 3;
@@ -81,7 +81,7 @@ export class layer_bossBox extends BaseView {
     cell.setPosition(MOUTH.x, MOUTH.y);
     cell.scale = 0.1;
     cell.angle = 0;
-    view.initShow(initDtList[index]);
+    view.initShow(initDtList[index], cellMode.onDark);
     tween(cell)
       .to(distance(MOUTH, { x, y }) / SPEED, { x, y, scale: 1, angle: TURN })
       .call(() => {
