@@ -209,11 +209,14 @@ export const heroRules = toolPart({
   isFavouriteHero(uid: number): boolean {
     return this.gd.netData.concernRole.includes(uid);
   },
+  /** The same order, with favourites before everybody else. */
+  getHeroRank(uid: number): number {
+    return this.getHeroSort(uid) + (this.isFavouriteHero(uid) ? defines.roleSortNum[4] : 0);
+  },
 
   /** The order in which the gear screen steps through the heroes. */
   initRoleChangeList(): void {
-    const bonus = (uid: number): number => (this.isFavouriteHero(uid) ? defines.roleSortNum[4] : 0);
-    this.roleChangList = this.getHeroUids().map((uId) => ({ uId, sort: this.getHeroSort(uId) + bonus(uId) }));
+    this.roleChangList = this.getHeroUids().map((uId) => ({ uId, sort: this.getHeroRank(uId) }));
     this.roleChangList.sort((a, b) => b.sort - a.sort);
   },
 

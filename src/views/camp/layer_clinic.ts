@@ -1,4 +1,4 @@
-import { defines, enums } from '../../configs';
+import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, ScrollView } from '../../engine';
 import { bar, button, CELL, FILL, fitPopup, label, list, node, popup, section, tickBox, well } from '../../ui';
 import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
@@ -76,11 +76,7 @@ export class layer_clinic extends BaseView {
     this.img_gou.opacity = netData.isAutoTreatment ? 255 : 0;
     this.makeRoom(gameTool.getHeroUids().length);
     this.teach();
-    const [, , , , favourite] = defines.roleSortNum;
-    this.heads.show(
-      gameTool.getHeroUids(),
-      (uid) => gameTool.getHeroSort(uid) + (gameTool.isFavouriteHero(uid) ? favourite : 0),
-    );
+    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
     this.showCurRole();
   }
 

@@ -94,8 +94,8 @@ export class layer_roleChoose extends BaseView {
 
   private rankOf(uid: number): number {
     const { gameTool } = this.gd;
-    const rank = gameTool.getHeroSort(uid);
-    if (gameTool.isFavouriteHero(uid)) return rank + defines.roleSortNum[4];
+    const rank = gameTool.getHeroRank(uid);
+    if (gameTool.isFavouriteHero(uid)) return rank;
     const state = gameTool.getHeroState(uid);
     if (!this.isForWork || state === roleHeadType.normal) return rank;
     return rank / defines.roleSubSortNum[state === roleHeadType.death ? 2 : 0];

@@ -109,10 +109,10 @@ export class Lineup {
   /** Order of the list: favourites and members first, then whoever is free; the dead last. */
   rankOf(uid: number): number {
     const { gameTool } = this.gd;
-    const rank = gameTool.getHeroSort(uid);
-    const [, , , member, favourite] = defines.roleSortNum;
+    const rank = gameTool.getHeroRank(uid);
+    const [, , , member] = defines.roleSortNum;
     const [busy, working, dead] = defines.roleSubSortNum;
-    if (gameTool.isFavouriteHero(uid)) return rank + favourite;
+    if (gameTool.isFavouriteHero(uid)) return rank;
     const now = gameTool.getHeroState(uid);
     if (now === state.death) return rank / dead;
     if (!this.isExclusive) return rank;

@@ -154,11 +154,7 @@ export class ui_role extends BaseView {
 
   private sort(): void {
     const { gameTool } = this.gd;
-    const favourite = defines.roleSortNum[4];
-    this.heads.show(
-      gameTool.getHeroUids(),
-      (uid) => gameTool.getHeroSort(uid) + (gameTool.isFavouriteHero(uid) ? favourite : 0),
-    );
+    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
   }
 
   private dress(cell: pre_roleHead): void {
