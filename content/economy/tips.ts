@@ -1,5 +1,6 @@
 /** Lines on the curtain between camp and street. Each stands for two seconds: mostly useful, always short. */
 import { defines } from '../../src/configs';
+import { minutes, said } from '../said';
 import type { Table } from '../table';
 import { table } from '../table';
 
@@ -7,13 +8,6 @@ export interface TipRow {
   readonly content: string;
 }
 
-const DIGITS = ' 一二三四五六七八九';
-/** Up to ninety-nine, as one says it. */
-const said = (n: number): string => {
-  const [tens, ones] = [Math.floor(n / 10), n % 10];
-  return `${tens > 1 ? DIGITS[tens] : ''}${tens ? '十' : ''}${ones ? DIGITS[ones] : ''}`;
-};
-const minutes = (ms: number): string => `${said(ms / 60_000)}分钟`;
 const { gachaMaxReward, recoverPowerTime, recoverPowerTime2, refreshShopTime, roleGachaMaxReward, treatHpCost } =
   defines;
 

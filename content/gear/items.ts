@@ -1,4 +1,6 @@
+import { defines } from '../../src/configs';
 import { chapterOf, CHAPTERS, gold } from '../curve';
+import { minutes } from '../said';
 import { table } from '../table';
 import { CHIPS, chipId } from './chips';
 import { codeReward, gearCodes } from './codes';
@@ -102,7 +104,7 @@ const ITEMS: Record<number, [name: string, quality: number, intro: string]> = {
   41: ['巅峰积分', 4, '排行榜认分不认人。'],
   42: ['金色人物碎片', 5, '随机SSR伙伴的碎片。'],
   43: ['强化紫装箱', 4, '随机强化史诗装备。'],
-  44: ['研究所血清', 3, '研究所的动力，每八分钟滴一滴。'],
+  44: ['研究所血清', 3, `研究所的动力，每${minutes(defines.recoverPowerTime2)}滴一滴。`],
   45: ['研究所核心', 5, '升级研究所用的。发烫，还嗡嗡响。'],
   46: ['丧尸基因', 4, '升级丧尸卡牌的样本。别舔手指。'],
   47: ['突破徽章', 4, '伙伴突破时要用。到了瓶颈，就别上一枚。'],
