@@ -33,7 +33,7 @@ const chest = (i: number): NodeSpec =>
       scale: 0.8,
       on: [redDot({ x: 46, y: 40, active: true, opacity: 0 })],
     }),
-    label(`lbl_boxLevel${i}`, '', { style: 'name', y: -92 }),
+    label(`lbl_boxLevel${i}`, '', { size: 24, y: -98 }),
   ]);
 
 /** "3_老城": number and name. */

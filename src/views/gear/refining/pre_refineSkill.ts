@@ -1,16 +1,12 @@
 import { LOCKED } from '../../../center/hub/refining';
 import { defines } from '../../../configs';
 import { component, Label, Skeleton, Sprite } from '../../../engine';
-import { card, COLOR, image, label, node, sprite } from '../../../ui';
+import { card, COLOR, image, label, NAME_COLOR, node, sprite } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 
 const PICTURES = screenPictures.pre_refineSkill;
 export const SKILL_ROW = { w: 620, h: 82 };
-/** Of the texts, by rarity. */
-const COLORS = [0xffffff, 0xffffff, 0x7cdc58, 0x1595fd, 0xaf4ec3, 0xfcd205, 0xf5274d];
-/** Too dark for a dark edge. */
-const DARK = 4;
 /** Pictures of a lock. */
 const sign = { open: 0, locked: 1 } as const;
 
@@ -19,9 +15,9 @@ export class pre_refineSkill extends BaseView {
   static readonly prefab = card('pre_refineSkill', SKILL_ROW, [
     node('sp_shine', { x: -8, opacity: 0 }, [], [component(Skeleton)]),
     image('img_frame', 'star_off', { x: -280, w: 34, h: 34 }),
-    label('lab_skillName', '', { style: 'count', x: -250, align: 'left', w: 200 }),
-    label('lab_numOrDesc', '', { style: 'count', x: 40, w: 170 }),
-    label('lab_percentage', '', { style: 'count', size: 22, x: 138, w: 90 }),
+    label('lab_skillName', '', { x: -250, align: 'left', w: 200 }),
+    label('lab_numOrDesc', '', { x: 40, w: 170 }),
+    label('lab_percentage', '', { size: 22, x: 138, w: 90 }),
     node(
       'n_lockbg',
       { x: 240, w: 116, h: 58 },
@@ -74,9 +70,7 @@ export class pre_refineSkill extends BaseView {
     const { slotInfo } = this.gd.netData.refineInfo[this.refineId];
     const line = this.find(name, Label);
     line.text = text;
-    const rarity = slotInfo[this.refineSkillIndex]?.raity ?? 0;
-    line.node.color = COLORS[rarity];
-    line.outlineColor = rarity === DARK ? COLOR.light : COLOR.edge;
+    line.node.color = NAME_COLOR.light[slotInfo[this.refineSkillIndex]?.raity ?? 0];
   }
 
   private btn_changeStatus_cb(): void {

@@ -34,6 +34,7 @@ const FUND_DAY = 14;
 const COLUMNS = 5;
 const GAP = 10;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
+const LINE = CELL + GAP;
 /** Below the middle of the banner. */
 const TITLE = -52;
 
@@ -44,7 +45,9 @@ export class layer_dayEnd extends BaseView {
     image('n_panel', 'panel_plain', { w: 676, h: 760, y: -60 }),
     node('n_dayReward', { y: 182 }, [
       section('lbl_dayReward', '过关奖励'),
-      node('n_rewardList', { h: CELL, y: -94 }, [], [component(Layout, { type: 'row', spacingX: GAP })]),
+      ...['n_rewardList', 'n_rewardList2'].map((name, i) =>
+        node(name, { h: CELL, y: -94 - i * LINE }, [], [component(Layout, { type: 'row', spacingX: GAP })]),
+      ),
     ]),
     node('n_loot', { y: -32 }, [
       section('lbl_loot', '关卡获得'),
@@ -103,12 +106,16 @@ export class layer_dayEnd extends BaseView {
 
   /** Without the day's reward the panel is lower. */
   private shrink(end: End): void {
-    const less = end === LOST ? 70 : 190;
-    this.find('n_panel').height -= 2 * less;
-    this.find('n_title').y -= less;
-    this.find('btn_close').y += less;
+    this.stretch(end === LOST ? -70 : -190);
     this.find('lbl_next').y = end === LOST ? 96 : -47;
     this.find('n_loot').y = 24;
+  }
+
+  /** Up and down by so much. */
+  private stretch(by: number): void {
+    this.find('n_panel').height += 2 * by;
+    this.find('n_title').y += by;
+    this.find('btn_close').y -= by;
   }
 
   private appear(): void {
@@ -148,8 +155,20 @@ export class layer_dayEnd extends BaseView {
     gd.addSixDayTask(sixDayTaskType.pass, 1);
     const rewards = (gd.mgr_table.getT_mapLoadConfig()[curDay]?.dayReward ?? []).map(parseItem);
     for (const { cId, cNum } of rewards) gd.addTopValue(cNum, cId as TopValueType);
-    showLoot(this.find('n_rewardList'), rewards);
+    this.showRewards(rewards);
     this.armOffers(curDay);
+  }
+
+  /** In two lines when one is too short for them. */
+  private showRewards(rewards: readonly CommonGetDt[]): void {
+    const isLong = rewards.length > COLUMNS;
+    const first = isLong ? Math.ceil(rewards.length / 2) : rewards.length;
+    showLoot(this.find('n_rewardList'), rewards.slice(0, first));
+    showLoot(this.find('n_rewardList2'), rewards.slice(first));
+    if (!isLong) return;
+    this.stretch(LINE / 2);
+    this.find('n_dayReward').y += LINE / 2;
+    this.find('n_loot').y -= LINE / 2;
   }
 
   /** What the player is offered once the day has turned, each once in his life. */
