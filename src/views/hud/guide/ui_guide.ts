@@ -33,19 +33,21 @@ const dark = (name: string): NodeSpec =>
 
 /** Leads a new player: darkens all but the target, points at it and says what to do. */
 export class ui_guide extends BaseView {
+  // What a lesson shows comes with it: nothing flashes up before.
   static readonly prefab = node('ui_guide', {}, [
     node('n_mask', {}, [...SIDES.map(dark), image('img_window', 'select')]),
     bubble('n_talk', '', {
       label: 'lbl_talk',
+      active: false,
       w: TALK_WIDTH,
       on: [roundButton('img_icon', 'search', { y: 58, w: 34, h: 34 })],
     }),
-    node('n_walk', THUMB, [
+    node('n_walk', { ...THUMB, active: false }, [
       image('img_stick', 'stick'),
       image('img_knob', 'stick_knob'),
       node('n_thumb', {}, [], [component(Skeleton)]),
     ]),
-    node('n_finger', {}, [], [component(Skeleton)]),
+    node('n_finger', { active: false }, [], [component(Skeleton)]),
   ]);
 
   private readonly n_mask = this.find('n_mask');
