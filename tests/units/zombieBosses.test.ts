@@ -36,6 +36,7 @@ it.each([0, 4])('a chest with %i drops opens, shows all of them and lets the gam
   const drops = Array.from({ length: count }, (_, i) => ({ cType: 7, cId: i + 1, cNum: 5 }));
   gd.mgr_game.showFilled('layer_bossBox', drops);
   await play.until(() => play.find('layer_bossBox'), 'the chest');
+  await play.until(() => play.node('layer_bossBox').opacity, 'nothing but the chest');
   play.tap('layer_bossBox/btn_close');
   expect([gd.mgr_game.isPause, play.texts()]).toEqual([true, expect.arrayContaining(['点击开启'])]);
   play.tap('layer_bossBox/btn_continue');

@@ -13,6 +13,8 @@ const MOUTH: Point = { x: 0, y: -200 };
 /** A cell flies so fast, and turns so far. */
 const SPEED = 1000;
 const TURN = 720;
+/** Seconds for which the boss falls, while everybody else stands still, until his chest covers him. */
+const FALL = 0.9;
 
 /** The chest of a fallen boss. It shows what will be paid when the day is won. */
 export class layer_bossBox extends BaseView {
@@ -36,6 +38,8 @@ export class layer_bossBox extends BaseView {
   override onLoad(): void {
     const { gd } = this;
     gd.mgr_game.pauseGame();
+    this.node.opacity = 0;
+    tween(this.node).delay(FALL).to(0.2, { opacity: 255 }).start();
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { noScale: true, silent: true });
     this.bindBtn(this.btn_continue, this.btn_continue_cb);
     gd.mgr_res.getSpineByCb('chestBoss', (chest) => chest && this.valid && this.showChest(chest), 'ui/');
@@ -53,6 +57,7 @@ export class layer_bossBox extends BaseView {
   }
 
   private btn_continue_cb(): void {
+    if (!this.node.opacity) return;
     if (this.isCanClose) {
       this.btn_close_cb();
       return;

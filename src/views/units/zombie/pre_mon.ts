@@ -256,9 +256,9 @@ export class pre_mon extends BaseView implements FieldUnit {
     return this.gd.mgr_game.allloadMon.get(this.id)?.mapId ?? '';
   }
 
-  /** The figure stands still while the game rests, and while it is stunned. */
+  /** The figure stands still while the game rests, and while it is stunned. Whoever is dead falls all the same. */
   hold(): void {
-    this.sp_body.paused = this.gd.mgr_game.isPause || this.curGiddyTime > 0;
+    this.sp_body.paused = !this.isDead && (this.gd.mgr_game.isPause || this.curGiddyTime > 0);
   }
 
   /** Back into the pool, as new. */
