@@ -219,6 +219,20 @@ describe('the active skill', () => {
     input.up(1, ...at(x, y));
     expect([aims.at(-1)!.isFire, game.gd.mgr_game.roleSkillDt2]).toEqual([false, 1]);
   });
+
+  it.each([
+    ['the device takes the finger away', () => input.cancel(1)],
+    ['a list or a pop-up does', () => input.cancelAll()],
+    ['the game has been paused meanwhile', () => game.gd.mgr_game.pauseGame()],
+    ['the fight is over', () => game.gd.emit('onShowRoleSkillBtn', false)],
+  ])('is taken back when %s', (_, interrupt) => {
+    input.down(1, ...at(0, 10));
+    input.move(1, ...at(-300, 0));
+    interrupt();
+    input.up(1, ...at(-300, 0));
+    expect([aims.at(-1), game.gd.mgr_game.roleSkillDt2]).toMatchObject([{ isShow: false, isFire: false }, 1]);
+    expect(game.node('n_ring').opacity).toBe(0);
+  });
 });
 
 describe('how it stands', () => {

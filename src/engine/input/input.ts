@@ -28,6 +28,8 @@ export class FingerEvent {
     readonly fingers: readonly Finger[],
     /** The node that took the touch. */
     readonly node: Node,
+    /** A cancel by the device, a list or a screen that took the finger away: nobody lifted it. */
+    readonly isTaken = false,
   ) {}
 
   get x(): number {
@@ -134,7 +136,7 @@ class Input {
     if (!finger.holder) {
       const taker = finger.watchers.find((w) => w.enabled && w.wants(finger));
       if (taker) {
-        this.tell('touchcancel', finger);
+        this.tell('touchcancel', finger, true);
         finger.owners.length = 0;
         finger.holder = taker;
       } else this.yieldToLayer(finger);
@@ -170,7 +172,7 @@ class Input {
       const { node } = owner;
       if (!node.valid) continue;
       const ends = !broken && node.live && (still || this.isOver(owner, finger));
-      this.climb(ends ? 'touchend' : 'touchcancel', finger, node);
+      this.climb(ends ? 'touchend' : 'touchcancel', finger, node, broken);
     }
   }
 
@@ -178,7 +180,7 @@ class Input {
   private yieldToLayer(finger: Held): void {
     const { owners } = finger;
     if (owners.length < 2 || isTap(finger)) return;
-    for (const { node } of owners.splice(1)) if (node.valid) this.climb('touchcancel', finger, node);
+    for (const { node } of owners.splice(1)) if (node.valid) this.climb('touchcancel', finger, node, true);
   }
 
   private isOver({ node, onScreen }: Owner, { x, y }: Finger): boolean {
@@ -187,13 +189,13 @@ class Input {
     return node.contains(spot.x, spot.y);
   }
 
-  private tell(type: TouchType, finger: Held): void {
-    for (const { node } of [...finger.owners]) if (node.valid) this.climb(type, finger, node);
+  private tell(type: TouchType, finger: Held, isTaken = false): void {
+    for (const { node } of [...finger.owners]) if (node.valid) this.climb(type, finger, node, isTaken);
   }
 
-  private climb(type: TouchType, finger: Held, node: Node): void {
+  private climb(type: TouchType, finger: Held, node: Node, isTaken = false): void {
     const together = this.fingers.filter((f) => f.owners.some((o) => o.node === node));
-    const event = new FingerEvent(type, finger, together.length ? together : [finger], node);
+    const event = new FingerEvent(type, finger, together.length ? together : [finger], node, isTaken);
     for (let n: Node | null = node; n && !event.stopped;) {
       const parent: Node | null = n.parent;
       n.emit(type, event);

@@ -3,7 +3,10 @@ import { image, label, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pull } from './controls';
 
-/** The hero's active skill: dragging aims it, letting go fires it, letting go over the cross takes it back. */
+/**
+ * The hero's active skill: dragging aims it, letting go fires it, letting go over the cross takes it back. So does whatever
+ * takes the finger away: a call, a pop-up, the end of the fight.
+ */
 export class SkillAim extends BaseView {
   private readonly lbl_charges = this.find('lbl_charges', Label);
   private readonly n_ring = this.find('n_ring');
@@ -44,7 +47,8 @@ export class SkillAim extends BaseView {
     event.stop();
     const { mgr_game } = this.gd;
     if (mgr_game.roleSkillDt2 <= 0) return;
-    const isFire = !this.isTakenBack(this.node.toLocal(event.x, event.y));
+    const isLetGo = !event.isTaken && this.node.live && !mgr_game.isPause;
+    const isFire = isLetGo && !this.isTakenBack(this.node.toLocal(event.x, event.y));
     this.rest();
     this.emit('onShowRoleSkillRange', { ratio: 0, rate: null, isShow: false, isFire });
     this.lbl_charges.text = `x${mgr_game.roleSkillDt2}`;
