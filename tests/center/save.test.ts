@@ -61,7 +61,7 @@ describe('a change', () => {
     phone.play(40);
     expect(gold()).toBe(100);
     gd.setIsSaveCache(true);
-    phone.play(1);
+    phone.play(1.5);
     expect([gold(), uploads.length]).toEqual([101, 1]);
 
     gd.isNewGuide = true;
@@ -126,6 +126,17 @@ test('a game that is killed twice in a row, in the first write after the last ki
     await resume();
     expect(gd.netData.gold).toBeGreaterThanOrEqual(before);
   }
+});
+
+test.each([0, 1, 2, 3])('whoever leaves %i frames after a write has begun keeps all that he has won', (frames) => {
+  earn(1);
+  while (!gd.saving) phone.play(0.1);
+  phone.play(frames * 0.1);
+  earn(1);
+  gd.emit('onReturnHide');
+  expect(gold()).toBe(102);
+  phone.play(0.5);
+  expect(gold()).toBe(102);
 });
 
 test('a device that refuses a save keeps the last one and is asked again', () => {

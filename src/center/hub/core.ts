@@ -47,6 +47,8 @@ export class HubCore extends BaseData {
   isSaveCache = true;
   /** The record changed since the last local write, since the last upload. */
   isWaitSave = false;
+  /** A write that has begun: how it goes on, and who gets the save's text. */
+  saving: { steps: Generator<void, string>; done: (save: string) => void } | null = null;
   isWaitServerSave = false;
   isSpecialSave = false;
   /** The player has been away and may have played on elsewhere: until his login is confirmed the save gets no new stamp. */

@@ -36,16 +36,40 @@ export const save = hubPart({
     this.sendNetData();
   },
 
-  /** Keeps the save on the device and answers its text. What the device refuses is tried again. */
+  /** Keeps the save on the device, at once, and answers its text. What the device refuses is tried again. */
   writeCache(): string {
-    const { netData } = this;
+    const { saving } = this;
+    this.saving = null;
+    const steps = this.saveSteps();
+    let step = steps.next();
+    while (!step.done) step = steps.next();
+    saving?.done(step.value);
+    return step.value;
+  },
+
+  /** The same a step at a time, one in each frame: a long record would be felt. */
+  writeSoon(done: (save: string) => void): void {
+    this.saving = { steps: this.saveSteps(), done };
+  },
+  writeOn(): void {
+    const { saving } = this;
+    const step = saving?.steps.next();
+    if (!saving || !step?.done) return;
+    this.saving = null;
+    saving.done(step.value);
+  },
+
+  *saveSteps(): Generator<void, string> {
+    const { netData, cacheName } = this;
     const record = JSON.stringify(netData);
+    yield;
     const hm = recordDigest(record);
     this.cacheData = { v: netData.v, netData, hm };
+    yield;
     // Put together by hand: the record is long, and its text is here already.
     const text = `{"v":${netData.v},"netData":${record},"hm":"${hm}"}`;
     try {
-      storeSave(this.cacheName, text);
+      yield* storeSave(cacheName, text);
     } catch (e) {
       env.error('本地存储Error', e);
       this.isWaitSave = true;
@@ -88,6 +112,7 @@ export const save = hubPart({
   /** Stops all saving for good. */
   isBanGame(): void {
     this.isGameBan = true;
+    this.saving = null;
     this.emit('stopAllStorage', true);
   },
 

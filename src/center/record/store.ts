@@ -22,9 +22,10 @@ const spare = (name: string): string => `${name}_next`;
 /** What could not be read is kept for whoever has to find out why. */
 const broken = (name: string): string => `${name}_broken`;
 
-/** Throws when the device refuses; the old save is still there then. */
-export function storeSave(name: string, text: string): void {
+/** In two steps. Throws when the device refuses; the old save is still there then. */
+export function* storeSave(name: string, text: string): Generator<void, void> {
   env.storage.set(spare(name), text);
+  yield;
   env.storage.set(name, text);
 }
 

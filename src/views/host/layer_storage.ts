@@ -51,27 +51,34 @@ export class layer_storage extends BaseView {
     if (mayUpload && inCamp && gd.isWaitServerSave && this.serverTimeCount >= SERVER) {
       gd.setCurNetDataDtTime();
       this.clearMarks();
-      this.upload(gd.writeCache());
+      gd.writeSoon((save) => this.upload(save));
     }
-    if (this.localTimeCount >= LOCAL) this.keep();
+    if (this.localTimeCount >= LOCAL && this.mark()) gd.writeSoon(() => {});
     const { curUiWindow } = gd.mgr_game;
     if (gd.severResetTime >= CLOCK && curUiWindow !== outMap && curUiWindow !== campMonWave) gd.VKServerTime(() => {});
     if (mayUpload && gd.isSpecialSave && this.specialTimeCount >= SPECIAL) this.saveNow();
   }
 
-  /** On the device only. With an open login the old stamp stays, so that what was played on elsewhere is newer. */
-  private keep(): void {
+  override update(): void {
+    this.gd.writeOn();
+  }
+
+  /**
+   * For a write on the device only, if there is something to write. With an open login the old stamp stays, so that what
+   * was played on elsewhere is newer.
+   */
+  private mark(): boolean {
     const { gd } = this;
-    if (gd.isGameBan || !gd.isSaveCache || !gd.isWaitSave) return;
+    if (gd.isGameBan || !gd.isSaveCache || !gd.isWaitSave) return false;
     this.localTimeCount = 0;
     if (!gd.isLoginOpen) gd.setCurNetDataDtTime();
     gd.doSave(1);
-    gd.writeCache();
+    return true;
   }
 
   /** Many who leave never come back to this run. */
   private onReturnHide(): void {
-    this.keep();
+    if (this.mark() || this.gd.saving) this.gd.writeCache();
   }
 
   /**
