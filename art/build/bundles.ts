@@ -19,6 +19,9 @@ export interface BuiltArt {
   rendered: number;
 }
 
+/** Characters of a skeleton that is not worth a file of its own. */
+const SMALL = 7000;
+
 export const BUNDLES: readonly Bundle[] = ['start', 'async', 'resRemote'];
 
 interface Entry {
@@ -106,9 +109,13 @@ async function buildBundle(
       const data = skeletonData(source, frameOf);
       for (const text of skeletonFaults(data)) fault(`${source.path}: ${text}`);
       const json = JSON.stringify(data);
-      const file = `${data.name}-${hash(json).slice(0, 8)}.json`;
-      index.skeletons[source.path] = file;
-      files.set(file, json);
+      if (bundle === 'resRemote' && json.length > SMALL) {
+        const file = `${data.name}-${hash(json).slice(0, 8)}.json`;
+        index.skeletons[source.path] = file;
+        files.set(file, json);
+      } else {
+        index.skeletons[source.path] = data;
+      }
     } catch (error) {
       fault(`${source.path}: ${error instanceof Error ? error.message : error}`);
     }

@@ -278,13 +278,14 @@ const LOOKS: Readonly<Record<number, Draw>> = {
 
 /** 52 is a score, not a thing: it has a picture and no row. */
 const DAMAGE_SCORE = 52;
+const VOUCHER = 78;
 
 export const items: Picture[] = [...Object.keys(itemInfo.rows).map(Number), DAMAGE_SCORE].map((id) => ({
   path: `img/item/img_item_${id}`,
   bundle: 'async',
   w: SIZE,
   h: SIZE,
-  // The first dozen is on the screen from the start.
-  page: id <= 12 ? 'items-first' : 'items',
+  // The first dozen and vouchers are on the screen from the start.
+  page: id <= 12 || id === VOUCHER ? 'items-first' : 'items',
   svg: entryOf(LOOKS, id, itemInfo.rows[id]?.name ?? '', 'art/gear/items.ts'),
 }));

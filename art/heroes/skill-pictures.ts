@@ -77,7 +77,7 @@ const bandage = (accent: string): string =>
   oval(72, 30, 2.4, 2.4, lit(accent, 0.6));
 
 const picture = (name: string, size: number, svg: () => string, density?: number): Picture => ({
-  ...screenPicture(`roleSkillUi/${name}`, size, size, svg, density === 1 ? 'rings' : 'hud-skills'),
+  ...screenPicture(`roleSkillUi/${name}`, size, size, svg, density === 1 ? 'rings' : 'hud'),
   ...(density && { density }),
 });
 

@@ -93,8 +93,8 @@ function lost(): string {
 
 export const battle: Picture[] = [
   // The number's place in the first is (34, -10) from the middle, in the second (21, 0).
-  picture('counter_kills', 'sortie', 216, 76, () => counter(216, 76, 22, 'skull')),
-  picture('counter_score', 'sortie', 216, 76, () => counter(216, 76, 12, 'trophy')),
+  picture('counter_kills', 'hud', 216, 76, () => counter(216, 76, 22, 'skull')),
+  picture('counter_score', 'hud', 216, 76, () => counter(216, 76, 12, 'trophy')),
   picture('boss_life_foe', 'sortie', 40, 30, () => life('#ff9a7c', '#ef4a34', '#b8241c'), {
     slice: [10, 0, 10, 0],
   }),

@@ -2,8 +2,9 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { hash, type Cache } from '../build/cache';
 import { effects } from './effects';
-import { finish, mp3, wav } from './encode';
+import { finish, mp3 } from './encode';
 import { music } from './music';
+import type { Wave } from './synth';
 
 /** The music stays behind the effects, and carries on a phone's own speaker. */
 export const MUSIC_LEVEL = -14;
@@ -17,13 +18,13 @@ export interface Clip {
 export async function clips(cache: Cache): Promise<Clip[]> {
   const here = new URL('.', import.meta.url);
   const made = `sounds/${hash(...readdirSync(here).map((name) => readFileSync(new URL(name, here))))}`;
-  const clip = async (name: string, type: string, make: () => Uint8Array | Promise<Uint8Array>): Promise<Clip> => {
-    let data: Uint8Array | null = cache.read(`${made}/${name}.${type}`);
-    if (!data) cache.write(`${made}/${name}.${type}`, (data = await make()));
-    return { name, file: `${name}-${hash(data).slice(0, 8)}.${type}`, data };
+  const clip = async (name: string, bitrate: 48 | 80, make: () => Wave): Promise<Clip> => {
+    let data: Uint8Array | null = cache.read(`${made}/${name}.mp3`);
+    if (!data) cache.write(`${made}/${name}.mp3`, (data = await mp3(make(), bitrate)));
+    return { name, file: `${name}-${hash(data).slice(0, 8)}.mp3`, data };
   };
   return Promise.all([
-    clip('bgm', 'mp3', () => mp3(finish(music(), MUSIC_LEVEL, true))),
-    ...Object.entries(effects).map(([name, { level, make }]) => clip(name, 'wav', () => wav(finish(make(), level)))),
+    ...Object.entries(effects).map(([name, { level, make }]) => clip(name, 80, () => finish(make(), level))),
+    clip('bgm', 48, () => finish(music(), MUSIC_LEVEL, true)),
   ]);
 }

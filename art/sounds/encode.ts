@@ -37,41 +37,10 @@ export function finish(sound: Wave, level: number, loops = false): Wave {
   return cut;
 }
 
-/** Half the sample rate is plenty for short effects; what lies above it is filtered out first. */
-function half(sound: Wave): Wave {
-  const TAPS = 31;
-  const kernel = Float32Array.from({ length: TAPS }, (_, i) => {
-    const x = i - (TAPS - 1) / 2;
-    const window = 0.54 - 0.46 * Math.cos((2 * Math.PI * i) / (TAPS - 1));
-    return (x === 0 ? 0.46 : Math.sin(Math.PI * 0.46 * x) / (Math.PI * x)) * window;
-  });
-  return Float32Array.from({ length: Math.ceil(sound.length / 2) }, (_, i) =>
-    kernel.reduce((sum, k, n) => sum + k * (sound[i * 2 + n - (TAPS - 1) / 2] ?? 0), 0),
-  );
-}
-
-export function wav(sound: Wave): Uint8Array {
-  const samples = half(sound);
-  const out = Buffer.alloc(44 + samples.length * 2);
-  out.write('RIFF', 0, 'latin1');
-  out.writeUInt32LE(out.length - 8, 4);
-  out.write('WAVEfmt ', 8, 'latin1');
-  out.writeUInt32LE(16, 16);
-  out.writeUInt16LE(1, 20);
-  out.writeUInt16LE(1, 22);
-  out.writeUInt32LE(RATE / 2, 24);
-  out.writeUInt32LE(RATE, 28);
-  out.writeUInt16LE(2, 32);
-  out.writeUInt16LE(16, 34);
-  out.write('data', 36, 'latin1');
-  out.writeUInt32LE(samples.length * 2, 40);
-  samples.forEach((x, i) => out.writeInt16LE(Math.round(Math.max(-1, Math.min(1, x)) * 32767), 44 + i * 2));
-  return out;
-}
-
-export async function mp3(sound: Wave): Promise<Uint8Array> {
+/** `bitrate` in kilobits a second. */
+export async function mp3(sound: Wave, bitrate: 48 | 80): Promise<Uint8Array> {
   const encoder = await createMp3Encoder();
-  encoder.configure({ sampleRate: RATE, outputSampleRate: 32000, channels: 1, bitrate: 48 });
+  encoder.configure({ sampleRate: RATE, outputSampleRate: 32000, channels: 1, bitrate });
   // The encoder hands out its own memory, so each piece is copied.
   const body = encoder.encode([sound]).slice();
   return Buffer.concat([body, encoder.finalize().slice()]);

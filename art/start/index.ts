@@ -17,10 +17,11 @@ const picture = (name: string, w: number, h: number, svg: () => string, density 
 });
 
 /** Pieces of the look that are needed before its own bundle has come. */
-const early = ['track', 'fill', 'glint', 'button_amber', 'card'].map((name): Picture => {
-  const piece = look.find(({ path }) => path === `img/ui/ui_${name}`);
+const early = ['ui_track', 'ui_fill', 'ui_glint', 'ui_button_amber', 'ui_card', 'ui_tick_box', 'img_dagou'];
+const earlyLook = early.map((name): Picture => {
+  const piece = look.find(({ path }) => path === `img/ui/${name}`);
   if (!piece) throw new Error(`the look has no "${name}"`);
-  return { ...piece, path: `img/start/start_${name}`, bundle: 'start', page: 'campers' };
+  return { ...piece, path: `img/start/${name.replace(/^[a-z]+/, 'start')}`, bundle: 'start', page: 'campers' };
 });
 
 export const pictures: Picture[] = [
@@ -30,7 +31,7 @@ export const pictures: Picture[] = [
   ...flames.map((flame, i) => picture(`start_flame${i}`, FLAME.w, FLAME.h, flame, 1.6)),
   picture('start_glow', 240, 240, () => glow(120, 120, 120, 120, '#ffb45a', 0.5), 0.5),
   picture('start_ember', 24, 24, ember),
-  ...early,
+  ...earlyLook,
 ];
 
 export const skeletons: SkeletonSource[] = campers;

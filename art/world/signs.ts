@@ -2,13 +2,13 @@
 import type { Picture } from '../source';
 import { glow, line, lit, oval, path, rect, slab } from '../shapes';
 
-const picture = (name: string, w: number, h: number, svg: () => string, folder = 'ui_world/'): Picture => ({
-  path: `img/${folder}${name}`,
+const picture = (name: string, w: number, h: number, svg: () => string, page = 'street'): Picture => ({
+  path: `img/ui_world/${name}`,
   bundle: 'async',
   w,
   h,
   svg,
-  page: 'street',
+  page,
 });
 
 /** A mat before the door, in the light that falls out. */
@@ -36,6 +36,6 @@ const badge = (arrow: string, c: string): string =>
 export const signs: Picture[] = [
   picture('img_exit', 88, 46, exit),
   picture('img_exit2', 120, 80, exit2),
-  picture('img_ruTp', 58, 58, () => badge(line('M29 38V16M19 25l10 -10l10 10', '#fff7e0', 6), '#4fae2c')),
-  picture('img_chuTp', 58, 58, () => badge(line('M29 14v22M19 28l10 10l10 -10', '#fff7e0', 6), '#f59a23')),
+  picture('img_ruTp', 58, 58, () => badge(line('M29 38V16M19 25l10 -10l10 10', '#fff7e0', 6), '#4fae2c'), 'hud'),
+  picture('img_chuTp', 58, 58, () => badge(line('M29 14v22M19 28l10 10l10 -10', '#fff7e0', 6), '#f59a23'), 'hud'),
 ];

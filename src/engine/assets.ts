@@ -65,8 +65,11 @@ function answer<T>(promise: Promise<T>, done: Answer<T>): void {
 export class Bundle {
   /** Clip name -> files in the order to try. */
   readonly audio: Readonly<Record<string, readonly string[]>>;
+  private readonly pages: Texture[];
+  /** Those that somebody has asked for. */
   private readonly frames = new Map<string, Frame>();
-  private names: Map<string, Frame> | null = null;
+  /** Bare name -> path. */
+  private names: Map<string, string> | null = null;
   private readonly here = new Map<string, AssetKinds[AssetKind]>();
   private readonly coming = new Map<string, Promise<AssetKinds[AssetKind]>>();
 
@@ -76,21 +79,26 @@ export class Bundle {
     private readonly prefabs: ReadonlyMap<string, () => Promise<Prefab>>,
   ) {
     this.audio = index.audio;
-    const pages = index.pages.map((file) => assets._page(`${name}/${file}`));
-    for (const [path, entry] of Object.entries(index.frames)) {
-      const page = pages[entry[0]];
-      page.density = Math.min(page.density, entry[5]);
-      this.frames.set(path, new Frame(path, page, entry));
+    this.pages = index.pages.map((file) => assets._page(`${name}/${file}`));
+    for (const path in index.frames) {
+      const entry = index.frames[path];
+      const page = this.pages[entry[0]];
+      if (entry[5] < page.density) page.density = entry[5];
     }
   }
 
   frame(path: string): Frame | null {
-    return this.frames.get(path) ?? null;
+    const known = this.frames.get(path);
+    const entry = known ? null : this.index.frames[path];
+    if (!entry) return known ?? null;
+    const frame = new Frame(path, this.pages[entry[0]], entry);
+    this.frames.set(path, frame);
+    return frame;
   }
 
   frameNamed(name: string): Frame | null {
-    this.names ??= new Map([...this.frames.values()].map((frame) => [frame.name, frame]));
-    return this.names.get(name) ?? null;
+    this.names ??= new Map(Object.keys(this.index.frames).map((path) => [nameOf(path), path]));
+    return this.frame(this.names.get(name) ?? '');
   }
 
   load<K extends AssetKind>(kind: K, path: string, done: Answer<AssetKinds[K]>): void {
@@ -116,7 +124,7 @@ export class Bundle {
   paths(kind: AssetKind, folder: string): string[] {
     const { index } = this;
     const all = {
-      frame: () => [...this.frames.keys()],
+      frame: () => Object.keys(index.frames),
       prefab: () => [...this.prefabs.keys()],
       json: () => Object.keys(index.json),
       skeleton: () => Object.keys(index.skeletons),
@@ -126,7 +134,7 @@ export class Bundle {
 
   private get<K extends AssetKind>(kind: K, path: string): AssetKinds[K] | null {
     if (kind === 'frame') {
-      const frame = this.frames.get(path);
+      const frame = this.frame(path);
       return (frame && frame.texture.width > 0 ? frame : null) as AssetKinds[K] | null;
     }
     return (this.here.get(`${kind} ${path}`) as AssetKinds[K] | undefined) ?? null;
@@ -145,7 +153,7 @@ export class Bundle {
   private async make(kind: AssetKind, path: string): Promise<AssetKinds[AssetKind]> {
     const missing = (): Error => new Error(`bundle ${this.name} has no ${kind} "${path}"`);
     if (kind === 'frame') {
-      const frame = this.frames.get(path);
+      const frame = this.frame(path);
       if (!frame) throw missing();
       await assets._pixels(frame.texture);
       return frame;
@@ -156,9 +164,12 @@ export class Bundle {
       if (!load) throw missing();
       asset = await line.insist(load);
     } else {
-      const file = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
-      if (!file) throw missing();
-      const json = await line.insist((stop) => assets.source.json(`${this.name}/${file}`, stop));
+      const entry = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
+      if (!entry) throw missing();
+      const json =
+        typeof entry === 'string'
+          ? await line.insist((stop) => assets.source.json(`${this.name}/${entry}`, stop))
+          : entry;
       asset = kind === 'json' ? { name: nameOf(path), json } : await this.skeleton(json as SkeletonData);
     }
     this.here.set(`${kind} ${path}`, asset);

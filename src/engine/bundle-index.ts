@@ -1,11 +1,13 @@
+import type { SkeletonData } from './skeleton/data';
+
 /** `index.json` of an asset bundle: what it holds and where. Written by the asset build, read by the loader. */
 export interface BundleIndex {
   /** Atlas pages, file names beside the index. */
   pages: string[];
   /** Picture path (such as "img/ui_frame/frame_1") -> where it lies. */
   frames: Record<string, FrameEntry>;
-  /** Skeleton path (such as "spine/mon/mon_3") -> its data. */
-  skeletons: Record<string, string>;
+  /** Skeleton path (such as "spine/mon/mon_3") -> its data, or the file with it. */
+  skeletons: Record<string, string | SkeletonData>;
   /** JSON asset path (such as "Tables/gameCfg") -> file. */
   json: Record<string, string>;
   /** Clip name -> files in the order to try. */

@@ -6,6 +6,13 @@ const SILENCE = 0.002;
 const WAKING = 300;
 const GESTURES = ['pointerup', 'touchend', 'click', 'keydown'] as const;
 
+interface Clip {
+  buffer: AudioBuffer;
+  /** Where the sound begins and ends, in seconds: it answers at once, and looped between them it has no seam. */
+  from: number;
+  to: number;
+}
+
 /** The browser's sound. It stays silent until the player first touches the page, and while nobody looks at it. */
 export function webSpeaker(): Speaker {
   const context = new AudioContext({ latencyHint: 'interactive' });
@@ -14,7 +21,7 @@ export function webSpeaker(): Speaker {
   out.threshold.value = -8;
   out.knee.value = 6;
   out.connect(context.destination);
-  const clips = new Map<string, AudioBuffer>();
+  const clips = new Map<string, Clip>();
 
   let awake = 0;
   // Not only the first time: a call or an alarm takes the sound away, and on some phones only a touch brings it back.
@@ -31,7 +38,8 @@ export function webSpeaker(): Speaker {
 
   return {
     async load(name, data) {
-      clips.set(name, await context.decodeAudioData(data));
+      const buffer = await context.decodeAudioData(data);
+      clips.set(name, { buffer, ...heard(buffer) });
     },
     has: (name) => clips.has(name),
     play(name, loop, ended) {
@@ -41,30 +49,29 @@ export function webSpeaker(): Speaker {
         return () => {};
       }
       const source = context.createBufferSource();
-      source.buffer = clips.get(name)!;
+      const { buffer, from, to } = clips.get(name)!;
+      source.buffer = buffer;
       source.connect(out);
       source.onended = () => {
         source.disconnect();
         ended();
       };
       if (loop) {
-        const [from, to] = heard(source.buffer);
         source.loop = true;
         source.loopStart = from;
         source.loopEnd = to;
-        source.start(0, from);
-      } else source.start();
+      }
+      source.start(0, from);
       return () => source.stop();
     },
   };
 }
 
-/** Where the sound begins and ends, in seconds: looped between them it has no seam. */
-function heard(buffer: AudioBuffer): [from: number, to: number] {
+function heard(buffer: AudioBuffer): Omit<Clip, 'buffer'> {
   const samples = buffer.getChannelData(0);
   let from = 0;
   let to = samples.length;
   while (from < to && Math.abs(samples[from]) < SILENCE) from++;
   while (to > from && Math.abs(samples[to - 1]) < SILENCE) to--;
-  return [from / buffer.sampleRate, to / buffer.sampleRate];
+  return { from: from / buffer.sampleRate, to: to / buffer.sampleRate };
 }

@@ -129,10 +129,10 @@ describe('what fails is told and can be tried again', () => {
   it('art that the camp needs, at the gate', async () => {
     const game = new Start();
     const { source } = assets;
-    const noFigure = new Error('offline');
+    const noGround = new Error('offline');
     assets.source = {
       ...source,
-      json: (path) => (path.includes('role_x') ? Promise.reject(noFigure) : source.json(path)),
+      image: (path) => (path.includes('yard') ? Promise.reject(noGround) : source.image(path)),
     };
     await game.ready();
     game.tap('btn_gou');

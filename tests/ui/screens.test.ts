@@ -327,9 +327,15 @@ describe('a cell out of its pool', () => {
 
 it('one effect that could not be had takes no other with it, and comes when it is next wanted', async () => {
   const { source } = assets;
+  const { skeletons } = assets.bundle('async')!['index'];
+  const effect = skeletons['spine/effect/huixue'];
+  skeletons['spine/effect/huixue'] = 'huixue.json';
   let isBroken = true;
-  const json = (path: string): Promise<unknown> =>
-    isBroken && path.includes('huixue') ? Promise.reject(new Error('offline')) : source.json(path);
+  const json = async (path: string): Promise<unknown> => {
+    if (!path.includes('huixue')) return source.json(path);
+    if (isBroken) throw new Error('offline');
+    return effect;
+  };
   assets.source = { ...source, json };
   await game.open('ui_res');
   const art = (): boolean[] => ['huixue', 'xuanyun', 'role_x'].map((name) => game.gd.uiRes.getSpine(name) !== null);

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { assets, audio, director, type NodeSpec } from '../../engine';
+import { assets, audio, director, hasScreen, line, type NodeSpec } from '../../engine';
 import type { SoundRequest } from '../../libs/payloads';
 import { BaseView } from './baseView';
 
@@ -27,7 +27,7 @@ export class ui_audio extends BaseView {
   private readonly last = new Map<string, number>();
 
   override onLoad(): void {
-    void audio.load(assets.bundle(enums.packName.async)!);
+    void this.load();
     this.on('onPlayAudio', this.onPlayAudio);
     this.on('onAudioSwitchChange', this.onAudioChange);
     this.on('closeBgm', this.pauseBG);
@@ -35,6 +35,12 @@ export class ui_audio extends BaseView {
 
   override start(): void {
     this.onAudioChange();
+  }
+
+  private async load(): Promise<void> {
+    // The camp is to be seen before it is heard.
+    if (hasScreen()) await line.rest();
+    await audio.load(assets.bundle(enums.packName.async)!);
   }
 
   private onAudioChange(): void {

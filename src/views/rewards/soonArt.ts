@@ -3,6 +3,8 @@ import { assets, Component, director, warm } from '../../engine';
 
 /** Seconds after the game's start in which everything on the way is for the camp. */
 const CAMP_FIRST = 8;
+/** The same in the tutorial, which begins with a crate. */
+const CRATE_FIRST = 2;
 /** One picture of each page that the first crates, sorties and recruits are shown with, in the order of their coming. */
 const SOON = [
   'img/ui_weapon/ui_meleeWeapon_1',
@@ -29,12 +31,15 @@ const OWNED = {
  * into his bags.
  */
 export class SoonArt extends Component {
-  private readonly from = director.time + CAMP_FIRST;
+  private readonly from = director.time + (GD.instance.isNewGuide ? CRATE_FIRST : CAMP_FIRST);
   private coming: string[] | null = null;
 
   override update(): void {
-    if (director.time < this.from) return;
+    const { isNewGuide, mgr_game } = GD.instance;
+    if (director.time < this.from || mgr_game.isPause) return;
     this.coming ??= [...SOON, ...this.owned()];
+    // The tutorial gives a blade, and leads straight into the streets.
+    if (isNewGuide && this.coming[0] !== SOON[0]) return;
     if (warm(assets.frame(this.coming[0]))) this.coming.shift();
     if (!this.coming.length) this.enabled = false;
   }

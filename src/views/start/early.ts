@@ -18,6 +18,12 @@ export const early = (
 export const earlyButton = (name: string, text: string, place: Place): NodeSpec =>
   early(name, 'button_amber', { h: 88, ...place }, [label('lbl', text, { style: 'count', size: 34, y: 5 })]);
 
+/** A piece of the look whose picture is here already. */
+export const dressed = (piece: NodeSpec, picture: 'button_amber'): NodeSpec => ({
+  ...piece,
+  components: [component(Sprite, { fixed: true, picture: `img/start/start_${picture}` })],
+});
+
 /** `glint` lies on the part that is full. */
 export const earlyBar = (name: string, place: Place = {}, glint: readonly NodeSpec[] = []): NodeSpec =>
   early(

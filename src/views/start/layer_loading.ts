@@ -5,7 +5,7 @@ import { button, COLOR, image, label, node, popup, row, shade } from '../../ui';
 import { AD } from '../../ad/AD';
 import { BaseView } from '../host/baseView';
 import { com_loading } from './com_loading';
-import { early, earlyBar, earlyButton } from './early';
+import { dressed, early, earlyBar, earlyButton } from './early';
 
 const HEALTH =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
@@ -13,10 +13,11 @@ const HEALTH =
 const PATIENCE = 15_000;
 /** The moment at which the start button shows, for whoever measures. */
 const READY = 'start panel';
-/** The page of the look that the start panel is drawn with. */
-const PANEL_ART = 'img/ui/ui_button_amber';
-/** What the camp can't open without: one picture of each page that it is drawn with, and its first figures. */
-const CAMP_PICTURES = ['dec_53', 'camp_build_1_1'];
+/**
+ * What the camp can't open without: one picture of each page that it is drawn with, and its first figures. The look comes
+ * first: pop-ups of the start are drawn with it, too.
+ */
+const CAMP_PICTURES = ['ui_button_amber', 'dec_53', 'camp_build_1_1'];
 const CAMP_FIGURES = ['spine/effect', 'spine/role'];
 
 /** A step that has failed or takes long, until it has worked or is tried again. */
@@ -53,13 +54,15 @@ const failPanel = node('n_fail', { active: false, bottom: 276, w: 600, h: 220 },
 ]);
 
 const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 }, [
-  node('n_pulse', { y: -352 }, [button('btn_start', '进入营地', { size: 'large', w: 350, h: 112 })]),
+  node('n_pulse', { y: -352 }, [
+    dressed(button('btn_start', '进入营地', { size: 'large', w: 350, h: 112 }), 'button_amber'),
+  ]),
   row(
     'n_agree',
     [
       node('btn_gou', { w: 214, h: 72 }, [
-        image('img', 'tick_box', { x: -83 }),
-        image('img_gou', 'img/ui/img_dagou', { x: -81, y: 4 }),
+        image('img', 'img/start/start_tick_box', { x: -83 }),
+        image('img_gou', 'img/start/start_dagou', { x: -81, y: 4 }),
         label('lbl', '我已阅读并同意', { style: 'light', size: 24, x: -52, align: 'left' }),
       ]),
       link('btn_userProtocol', '《用户协议》'),
@@ -151,23 +154,24 @@ export class layer_loading extends BaseView {
   private async load(): Promise<void> {
     const { gd } = this;
     const { mgr_res } = gd;
-    await this.step('清点物资', () =>
+    const files = this.step('清点物资', () =>
       Promise.all([
         asked((done) => mgr_res.loadAsyncBundle(done)),
         asked((done) => mgr_res.loadDelayBundle(done)),
         asked((done) => mgr_res.loadRemoteBundle(done)),
       ]),
     );
-    const panel = this.step('清点物资', () =>
-      asked((done) => assets.bundle('async')!.load('frame', PANEL_ART, (...answer) => done(answer[0]))),
-    );
-    const game = this.step('搭起营帐', () => asked((done) => scenes.preload('game', done)));
     // They are read after the login, and come meanwhile.
     mgr_res.loadAllTable(() => {});
-    await this.step('登录', () => this.loginServer());
-    await new Promise<void>((done) => gd.vornGetConfigsList_req(done));
+    const login = this.step('登录', () => this.loginServer()).then(
+      () => new Promise<void>((done) => gd.vornGetConfigsList_req(done)),
+    );
+    await files;
+    const game = this.step('搭起营帐', () => asked((done) => scenes.preload('game', done)));
+    const resources = this.step('搭起营帐', () => asked((done) => mgr_res.init(done)));
+    await login;
     await this.step('翻开日记', () => asked((done) => gd.init(done)));
-    await Promise.all([panel, game]);
+    await Promise.all([game, resources]);
   }
 
   /**
