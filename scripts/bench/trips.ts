@@ -4,7 +4,7 @@
  * and tells what each trip has left behind. `--dist FOLDER` takes another build, `--keep FOLDER` writes the traces.
  */
 import type { AddressInfo } from 'node:net';
-import { chromium, type Page } from 'playwright-core';
+import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
@@ -12,19 +12,10 @@ import type { GD } from '../../src/center/GD';
 import type { UiName } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import { browser as findBrowser } from '../lib/setup.mjs';
-import { SLOW, startTrace } from './trace';
+import { GRAPHICS, openPage, SCREEN } from './phone';
+import { startTrace } from './trace';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
-declare global {
-  interface Window {
-    /** On the graphics card. */
-    textures: number;
-  }
-}
-
-/** Drawing happens in the browser's graphics process, as on phones, not in the page's. */
-const GRAPHICS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
-const SCREEN = { width: 360, height: 640 };
 const PATIENCE = 90_000;
 /** Milliseconds that a player looks at a screen before he goes on. */
 const READING = 1500;
@@ -59,32 +50,7 @@ const server = createWebServer(createServices(), folder);
 await new Promise<void>((open) => server.listen(0, open));
 const browser = await chromium.launch({ executablePath: await findBrowser(), args: GRAPHICS });
 
-async function openPhone(): Promise<Page> {
-  const phone = await browser.newContext({ viewport: SCREEN, hasTouch: true });
-  const page = await phone.newPage();
-  page.on('pageerror', (error) => console.error(error.stack));
-  await page.addInitScript((slow) => {
-    // Without a graphics card, drawing would take all processors.
-    for (const { prototype } of [WebGLRenderingContext, WebGL2RenderingContext]) {
-      prototype.drawElements = prototype.generateMipmap = () => {};
-    }
-    // Whoever takes a share of a frame gets as much done in it as on a phone.
-    const now = performance.now.bind(performance);
-    performance.now = () => now() * slow;
-    const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype;
-    window.textures = 0;
-    WebGL2RenderingContext.prototype.createTexture = function () {
-      window.textures++;
-      return createTexture.call(this);
-    };
-    WebGL2RenderingContext.prototype.deleteTexture = function (texture) {
-      if (texture) window.textures--;
-      deleteTexture.call(this, texture);
-    };
-  }, SLOW);
-  return page;
-}
-const page = await openPhone();
+const page = await openPage(await browser.newContext({ viewport: SCREEN, hasTouch: true }));
 
 const until = (test: string): Promise<unknown> => page.waitForFunction(test, null, { polling: 100, timeout: PATIENCE });
 const isThere = (name: string): string =>

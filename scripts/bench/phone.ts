@@ -1,0 +1,39 @@
+import type { BrowserContext, Page } from 'playwright-core';
+import { SLOW } from './trace';
+
+declare global {
+  interface Window {
+    /** On the graphics card. */
+    textures: number;
+  }
+}
+
+/** Drawing happens in the browser's graphics process, as on phones, not in the page's. */
+export const GRAPHICS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
+export const SCREEN = { width: 360, height: 640 };
+
+/** An empty page of a cheap phone, for measuring. */
+export async function openPage(phone: BrowserContext): Promise<Page> {
+  const page = await phone.newPage();
+  page.on('pageerror', (error) => console.error(error.stack));
+  await page.addInitScript((slow) => {
+    // Without a graphics card, drawing would take all processors.
+    for (const { prototype } of [WebGLRenderingContext, WebGL2RenderingContext]) {
+      prototype.drawElements = prototype.generateMipmap = () => {};
+    }
+    // Whoever takes a share of a frame gets as much done in it as on a phone.
+    const now = performance.now.bind(performance);
+    performance.now = () => now() * slow;
+    const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype;
+    window.textures = 0;
+    WebGL2RenderingContext.prototype.createTexture = function () {
+      window.textures++;
+      return createTexture.call(this);
+    };
+    WebGL2RenderingContext.prototype.deleteTexture = function (texture) {
+      if (texture) window.textures--;
+      deleteTexture.call(this, texture);
+    };
+  }, SLOW);
+  return page;
+}

@@ -1,0 +1,200 @@
+/**
+ * `npx tsx scripts/bench/start.ts` enters the built game like a newcomer, with an empty store and over a phone's line, and goes
+ * out into the first street; then once more with what the phone has kept. It tells what came until each moment, and what a
+ * cheap phone's page was busy with. `--line 3g` takes a slower line, `--files` names every file, `--tasks 5` so many tasks
+ * of each stretch, `--dist FOLDER` another build.
+ */
+import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
+import { chromium } from 'playwright-core';
+import { createServices } from '../../services';
+import { createWebServer } from '../../services/web';
+import type { GD } from '../../src/center/GD';
+import type { Node, Point } from '../../src/engine';
+import { browser as findBrowser } from '../lib/setup.mjs';
+import { GRAPHICS, openPage, SCREEN } from './phone';
+import { startTrace } from './trace';
+
+declare const androidSDK: { getInstance(): { gd: GD } };
+
+const LINES = { '4g': { speed: 9e6 / 8, way: 85 }, '3g': { speed: 1.6e6 / 8, way: 150 } };
+const PATIENCE = 120_000;
+/** Milliseconds that a player looks at something before he goes on. */
+const READING = 3000;
+
+const args = process.argv.slice(2);
+const option = (name: string, usual: string): string => {
+  const at = args.indexOf(`--${name}`);
+  return at < 0 ? usual : args[at + 1];
+};
+const line = LINES[option('line', '4g') as keyof typeof LINES];
+
+interface File {
+  path: string;
+  asked: number;
+  came: number;
+  bytes: number;
+}
+let files: File[] = [];
+
+/** What lies between the phone and the server: all connections share its speed (bytes a second), and each way takes time. */
+function openLine(to: number): Server {
+  const PACKET = 1400;
+  const open = new Set<{ socket: Socket; parts: { due: number; data: Buffer }[]; file?: File }>();
+  let last = performance.now();
+  let credit = 0;
+  setInterval(() => {
+    const now = performance.now();
+    credit += (line.speed * (now - last)) / 1000;
+    last = now;
+    for (let sent = true; sent && credit > 0;) {
+      sent = false;
+      for (const { socket, parts, file } of open) {
+        if (!parts.length || parts[0].due > now || credit <= 0) continue;
+        const data = parts[0].data.subarray(0, PACKET);
+        if (data.length === parts[0].data.length) parts.shift();
+        else parts[0].data = parts[0].data.subarray(PACKET);
+        socket.write(data);
+        credit -= data.length;
+        sent = true;
+        if (file) Object.assign(file, { came: Date.now(), bytes: file.bytes + data.length });
+      }
+    }
+    credit = Math.min(credit, 0);
+  }, 4).unref();
+  return createServer((socket) => {
+    const end: typeof open extends Set<infer T> ? T : never = { socket, parts: [] };
+    const server = connect(to);
+    open.add(end);
+    // Nobody asks before a first greeting has gone there and back.
+    let wait = 3 * line.way;
+    socket.on('data', (data) => {
+      const path = /^[A-Z]+ (\S+) HTTP/.exec(data.toString('latin1'))?.[1];
+      if (path) files.push((end.file = { path, asked: Date.now(), came: 0, bytes: 0 }));
+      setTimeout(() => server.write(data), wait);
+      wait = line.way;
+    });
+    server.on('data', (data) => end.parts.push({ due: performance.now() + line.way, data }));
+    const close = (): void => {
+      open.delete(end);
+      socket.destroy();
+      server.destroy();
+    };
+    for (const one of [socket, server]) one.on('close', close).on('error', close);
+  });
+}
+
+const listen = (server: { listen(port: number, done: () => void): unknown; address(): unknown }): Promise<number> =>
+  new Promise((done) => server.listen(0, () => done((server.address() as AddressInfo).port)));
+
+const server = createWebServer(createServices(), option('dist', 'dist'));
+const phoneLine = openLine(await listen(server));
+const address = `http://localhost:${await listen(phoneLine)}/`;
+const browser = await chromium.launch({
+  executablePath: await findBrowser(),
+  args: GRAPHICS,
+});
+const phone = await browser.newContext({ viewport: SCREEN, hasTouch: true });
+
+/** Where somebody goes on who is shown nothing. */
+const ONWARD = [
+  ['ui_guide', 'n_finger'],
+  ['layer_gachaEffect', 'n_bg'],
+  ['layer_commonGet', 'btn_close'],
+  ['layer_goOutMap', 'btn_goOut'],
+];
+
+/** Runs in the page: the middle of what he taps next. */
+function look(onward: typeof ONWARD): Point | null {
+  let scene: Node = androidSDK.getInstance().gd.uiRes.node;
+  while (scene.parent) scene = scene.parent;
+  const still = scene.findDeep('nodeTouchLimit');
+  if ((still?.live && still.opacity) || scene.findDeep('layer_crossStage')) return null;
+  for (const [screen, name] of onward) {
+    const node = scene.findDeep(screen)?.live ? scene.findDeep(screen)!.findDeep(name) : null;
+    if (node?.live && node.opacity) {
+      return node.toWorld((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
+    }
+  }
+  return null;
+}
+
+async function start(what: string, isNew: boolean): Promise<void> {
+  files = [];
+  const page = await openPage(phone);
+  const until = (test: string): Promise<unknown> =>
+    page.waitForFunction(test, null, { polling: 50, timeout: PATIENCE });
+  const mark = (name: string): Promise<unknown> => page.evaluate((text) => performance.mark(text), name);
+  const stop = await startTrace(browser, page, { details: args.includes('--tasks') });
+  await page.goto(address, { waitUntil: 'commit' });
+  await until("document.querySelector('#cover.gone')");
+  await mark('fire');
+  await until("performance.getEntriesByName('start panel').length");
+  await page.waitForTimeout(READING);
+  // The agreement.
+  if (await page.evaluate(() => androidSDK.getInstance().gd.netData.isNew)) await page.touchscreen.tap(40, 478);
+  await page.waitForTimeout(100);
+  await mark('tap: in');
+  await page.touchscreen.tap(180, 428);
+  await until("document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false");
+  await mark('camp');
+  const isOut = (): Promise<boolean> =>
+    page.evaluate(() => {
+      const { mgr_game } = androidSDK.getInstance().gd;
+      return mgr_game.curMapType === 1 && !mgr_game.isPause;
+    });
+  for (let taps = 0; isNew && !(await isOut());) {
+    const spot = await page.evaluate(look, ONWARD);
+    if (spot) {
+      await page.waitForTimeout(READING / 3);
+      await mark(`tap ${++taps}`);
+      await page.touchscreen.tap((SCREEN.width + spot.x) / 2, (SCREEN.height - spot.y) / 2);
+    }
+    await page.waitForTimeout(200);
+  }
+  const trace = await stop();
+  const { origin, marks } = await page.evaluate(() => ({
+    origin: performance.timeOrigin,
+    marks: performance
+      .getEntries()
+      .filter(({ entryType, name }) => entryType === 'mark' || name === 'first-contentful-paint')
+      .map(({ name, startTime }) => ({ name, at: startTime })),
+  }));
+  await page.close();
+
+  console.log(`\n${what}`);
+  let from = 0;
+  let traceFrom = 0;
+  let sum = 0;
+  for (const { name, at } of marks.sort((a, b) => a.at - b.at)) {
+    const traceAt = trace.marks.get(name) ?? trace.marks.get('firstContentfulPaint') ?? 0;
+    const came = files.filter((file) => file.came - origin > from && file.came - origin <= at);
+    const bytes = came.reduce((all, file) => all + file.bytes, 0);
+    sum += bytes;
+    const tasks = trace.between(traceFrom, traceAt).sort((a, b) => b.time - a.time);
+    const work = tasks.reduce((all, { time }) => all + time, 0);
+    console.log(
+      `${name.padEnd(24)} ${(at / 1000).toFixed(2).padStart(6)} s ${String(came.length).padStart(4)} files ` +
+        `${(bytes / 1000).toFixed(0).padStart(5)} KB (${(sum / 1000).toFixed(0)}), ${(work / 1000).toFixed(2)} s of work, ` +
+        `${tasks.filter(({ time }) => time > 50).length} tasks above 50 ms, longest ${tasks[0]?.time.toFixed(0) ?? 0} ms`,
+    );
+    if (args.includes('--files')) {
+      for (const file of came.sort((a, b) => a.came - b.came)) {
+        console.log(
+          `  ${((file.asked - origin) / 1000).toFixed(2).padStart(6)} ${((file.came - origin) / 1000).toFixed(2).padStart(6)} ${(file.bytes / 1000).toFixed(1).padStart(7)} KB ${file.path}`,
+        );
+      }
+    }
+    for (const task of tasks.slice(0, Number(option('tasks', '0')))) {
+      console.log(`  ${task.time.toFixed(0).padStart(6)} ms ${task.at.toFixed(1).padStart(5)} s  ${task.why}`);
+    }
+    from = at;
+    traceFrom = traceAt;
+  }
+}
+
+await start('first start', true);
+await start('second start', false);
+await browser.close();
+server.close();
+phoneLine.close();
+process.exit();
