@@ -1,33 +1,29 @@
 import { GD } from '../../center/GD';
-import { drawAgain, type Node, type Pen, Visual } from '../../engine';
+import { distance, drawAgain, type Node, type Pen, Visual } from '../../engine';
 
 /** Seconds between two looks at who stands before him, and in which he comes through or fades. */
 const PACE = 0.1;
 const FADE = 0.15;
-/** A zombie so far below him, or beside him, doesn't hide him any more. */
+/** Somebody so far below him, or beside him, doesn't hide him any more. */
 const LOW = 88;
 const ASIDE = 62;
+/** A zombie so near makes the picture fuller, wherever it stands. */
+const NEAR = 120;
+const CROWD = 0.08;
 /** How much of him is hidden before he shows, and until he stands free. */
 const HIDDEN = 0.32;
 const FREE = 0.18;
-const SHARE = 0.9;
 
-/** A bright edge around him. */
 const RIM = 0xffffff;
-const WIDE = 3;
-const ASKEW = WIDE * 0.7;
-const ROUND: readonly (readonly [x: number, y: number])[] = [
-  [WIDE, 0],
-  [ASKEW, ASKEW],
-  [0, WIDE],
-  [-ASKEW, ASKEW],
-  [-WIDE, 0],
-  [-ASKEW, -ASKEW],
-  [0, -WIDE],
-  [ASKEW, -ASKEW],
+const WIDE = 2.7;
+const CORNERS: readonly (readonly [x: number, y: number])[] = [
+  [WIDE, WIDE],
+  [-WIDE, WIDE],
+  [-WIDE, -WIDE],
+  [WIDE, -WIDE],
 ];
 
-/** In a crowd the hero shows through whoever stands before him: the player always finds himself. */
+/** In a crowd the hero shows through whoever stands before him, with a bright edge: the player always finds himself. */
 export class Found extends Visual {
   private figure: Node | null = null;
   private isHidden = false;
@@ -53,20 +49,24 @@ export class Found extends Visual {
   override draw(pen: Pen): void {
     const { share, figure } = this;
     if (!share || !figure?.live) return;
-    for (const [x, y] of ROUND) drawAgain(figure, pen, share, RIM, x, y);
-    drawAgain(figure, pen, share * SHARE);
+    for (const [x, y] of CORNERS) drawAgain(figure, pen, share, RIM, x, y);
+    drawAgain(figure, pen, share);
   }
 }
 
-function isCovered({ x, y }: Node, share: number): boolean {
-  const { allloadMon, inMapType } = GD.instance.mgr_game;
+function isCovered(hero: Node, share: number): boolean {
+  const { allloadMon, allloadFriend, inMapType } = GD.instance.mgr_game;
   let covered = 0;
   for (const { ts, mapId } of allloadMon.values()) {
-    const low = y - ts.node.y;
-    const aside = Math.abs(ts.node.x - x);
-    if (mapId !== inMapType || low <= 0 || low >= LOW || aside >= ASIDE) continue;
-    covered += (1 - low / LOW) * (1 - aside / ASIDE);
+    if (mapId === inMapType) covered += Math.max(hides(ts.node, hero), distance(ts.node, hero) < NEAR ? CROWD : 0);
     if (covered > share) return true;
   }
-  return false;
+  for (const { ts } of allloadFriend.values()) covered += hides(ts.node, hero);
+  return covered > share;
+}
+
+function hides(other: Node, hero: Node): number {
+  const low = hero.y - other.y;
+  const aside = Math.abs(other.x - hero.x);
+  return low <= 0 || low >= LOW || aside >= ASIDE ? 0 : (1 - low / LOW) * (1 - aside / ASIDE);
 }
