@@ -48,6 +48,32 @@ describe('steering', () => {
     expect(stick.live).toBe(false);
   });
 
+  it('stays with the thumb that pulls: a palm, a tap beside a button and three fingers change nothing', () => {
+    const ways = game.hear('onGameControlAct');
+    const stick = game.node('btn_control');
+    // A palm lies there first.
+    input.down(1, 250, -400);
+    input.down(2, -100, -300);
+    input.move(2, -100, -200);
+    expect(ways.at(-1)).toEqual(near(0, 1));
+    const { x } = stick;
+    input.down(3, 200, 0);
+    input.move(3, 250, 0);
+    input.up(3, 250, 0);
+    input.cancel(1);
+    game.step(0.2);
+    expect([ways.at(-1), stick.live, stick.x]).toEqual([near(0, 1), true, x]);
+    input.down(4, 200, -300);
+    input.up(2);
+    expect([ways.at(-1), stick.live]).toEqual([near(0, 0), false]);
+    // He goes on with the other thumb.
+    input.move(4, 230, -300);
+    input.move(4, 260, -300);
+    expect(ways.at(-1)).toEqual(near(1, 0));
+    input.up(4);
+    expect(ways.at(-1)).toEqual(near(0, 0));
+  });
+
   it('goes by keys, between two that are held, and on by the one that stays', () => {
     const ways = game.hear('onGameControlAct');
     for (const [key, isDown] of [
@@ -223,7 +249,6 @@ describe('the active skill', () => {
   it.each([
     ['the device takes the finger away', () => input.cancel(1)],
     ['a list or a pop-up does', () => input.cancelAll()],
-    ['the game has been paused meanwhile', () => game.gd.mgr_game.pauseGame()],
     ['the fight is over', () => game.gd.emit('onShowRoleSkillBtn', false)],
   ])('is taken back when %s', (_, interrupt) => {
     input.down(1, ...at(0, 10));

@@ -32,6 +32,9 @@ export class FingerEvent {
     readonly isTaken = false,
   ) {}
 
+  get id(): number {
+    return this.finger.id;
+  }
   get x(): number {
     return this.finger.x;
   }

@@ -7,15 +7,20 @@ import { FOLLOW, ROAM } from './gameCamera';
 const REPEAT = 0.05;
 /** Smaller movements wait until they add up. */
 const LEAST = 1;
+/** A finger that moved no farther rests there, as a palm does. */
+const RESTING = 16;
 
 /**
- * Lies over the world and under the screens. In battle a finger steers the hero; in the camp one finger pulls the ground
- * along and two bring it closer. Taps reach what lies below.
+ * Lies over the world and under the screens. In battle the finger that pulls steers the hero, whatever else touches the
+ * ground; in the camp one finger pulls the ground along and two bring it closer. Taps reach what lies below.
  */
 export class touchZone extends BaseView {
   static readonly prefab = node('touchZone', { group: 'ui', left: 0, right: 0, top: 0, bottom: 0 });
 
-  /** Where the steering finger is. */
+  /** The steering finger, and whether it has pulled yet. */
+  private thumb: number | null = null;
+  private hasPulled = false;
+  /** Where it is. */
   private readonly last: Point = { x: 0, y: 0 };
   /** How far the ground is still to be pulled. */
   private readonly pulled: Point = { x: 0, y: 0 };
@@ -43,9 +48,14 @@ export class touchZone extends BaseView {
     return !isPause && cameraType === FOLLOW;
   }
 
-  private onStart({ x, y }: FingerEvent): void {
+  private onStart(event: FingerEvent): void {
     this.pulled.x = this.pulled.y = 0;
-    if (!this.isSteering) return;
+    if (this.isSteering && (this.thumb === null || !this.hasPulled)) this.take(event);
+  }
+
+  private take({ id, x, y }: FingerEvent): void {
+    this.thumb = id;
+    this.hasPulled = false;
     this.unschedule(this.repeat);
     this.emit('onGameTouchStart', { x, y });
   }
@@ -55,12 +65,19 @@ export class touchZone extends BaseView {
     else if (this.isFree) this.pull(event);
   }
 
-  private onEnd({ x, y }: FingerEvent): void {
+  private onEnd({ id, x, y }: FingerEvent): void {
+    if (this.thumb !== null && this.thumb !== id) return;
+    this.thumb = null;
     this.unschedule(this.repeat);
     if (this.gd.mgr_game.cameraType === FOLLOW) this.emit('onGameTouchEnd', { x, y });
   }
 
-  private steer({ x, y }: FingerEvent): void {
+  private steer(event: FingerEvent): void {
+    // The other thumb goes on where the first has left.
+    if (this.thumb === null) this.take(event);
+    if (this.thumb !== event.id) return;
+    const { x, y, startX, startY } = event;
+    this.hasPulled ||= Math.hypot(x - startX, y - startY) > RESTING;
     this.last.x = x;
     this.last.y = y;
     this.unschedule(this.repeat);

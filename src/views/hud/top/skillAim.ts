@@ -5,7 +5,7 @@ import { pull } from './controls';
 
 /**
  * The hero's active skill: dragging aims it, letting go fires it, letting go over the cross takes it back. So does whatever
- * takes the finger away: a call, a pop-up, the end of the fight.
+ * takes the finger away: a call, a list, the end of the fight.
  */
 export class SkillAim extends BaseView {
   private readonly lbl_charges = this.find('lbl_charges', Label);
@@ -47,7 +47,7 @@ export class SkillAim extends BaseView {
     event.stop();
     const { mgr_game } = this.gd;
     if (mgr_game.roleSkillDt2 <= 0) return;
-    const isLetGo = !event.isTaken && this.node.live && !mgr_game.isPause;
+    const isLetGo = !event.isTaken && this.node.live;
     const isFire = isLetGo && !this.isTakenBack(this.node.toLocal(event.x, event.y));
     this.rest();
     this.emit('onShowRoleSkillRange', { ratio: 0, rate: null, isShow: false, isFire });
