@@ -139,6 +139,16 @@ test.each([0, 1, 2, 3])('whoever leaves %i frames after a write has begun keeps 
   expect(gold()).toBe(102);
 });
 
+test('where frames take seconds a save isn’t put off by the next one', () => {
+  earn(1);
+  const got: (number | undefined)[] = [];
+  gd.writeSoon((save) => got.push(gold(save)));
+  gd.writeOn();
+  earn(1);
+  gd.writeSoon((save) => got.push(gold(save)));
+  expect([gold(), got]).toEqual([102, [102, 102]]);
+});
+
 test('a device that refuses a save keeps the last one and is asked again', () => {
   const { set } = env.storage;
   env.storage.set = () => {

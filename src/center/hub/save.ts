@@ -49,7 +49,9 @@ export const save = hubPart({
 
   /** The same a step at a time, one in each frame: a long record would be felt. */
   writeSoon(done: (save: string) => void): void {
-    this.saving = { steps: this.saveSteps(), done };
+    // Two seconds weren't enough for the last one: on a game that stands nearly still nothing may wait for frames.
+    if (this.saving) done(this.writeCache());
+    else this.saving = { steps: this.saveSteps(), done };
   },
   writeOn(): void {
     const { saving } = this;
