@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
@@ -19,10 +20,34 @@ const patientImports: Plugin = {
   },
 };
 
+const ART = 'generated/public';
+
+/**
+ * The first picture comes along with the code that shows it, not after it (`early` in browser-source.ts takes it), and
+ * nothing is waited for before the page's cover shows.
+ */
+const firstPicture: Plugin = {
+  name: 'first-picture',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html) => {
+      const read = (file: string): string => readFileSync(`${ART}/assets/${file}`, 'utf8');
+      const { pages } = JSON.parse(read('start/index.json')) as { pages: string[] };
+      const files = JSON.stringify(['index.json', ...pages].map((name) => `assets/start/${name}`));
+      const ask = `for (const file of ${files}) early[file] = fetch(file, { cache: /index/.test(file) ? 'no-cache' : 'default' }).catch(() => null);`;
+      const font = read('font/font.css').trim().replace('url(', 'url(assets/font/');
+      return html
+        .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `<style>${font}</style>`)
+        .replace('<script type="module"', `<script>var early = {}; ${ask}</script>\n    $&`);
+    },
+  },
+};
+
 export default defineConfig({
   base: './',
-  plugins: [patientImports],
-  publicDir: 'generated/public',
+  plugins: [patientImports, firstPicture],
+  publicDir: ART,
   build: {
     // The oldest phones that are still about: they know no static blocks, for one.
     target: ['chrome92', 'safari15.4'],

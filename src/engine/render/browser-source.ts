@@ -4,9 +4,14 @@ import { line } from '../line';
 import type { Answer, Question } from './carrier';
 import Carrier from './carrier?worker&inline';
 
+/** What the page has asked for before the code was there (see vite.config.ts), by address. Null: it could not be had. */
+const early = (globalThis as { early?: Record<string, Promise<Response | null>> }).early ?? {};
+
 /** A whole file. */
 async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'default'): Promise<Response> {
-  const response = await env.fetch(url, { cache, signal });
+  const coming = early[url];
+  delete early[url];
+  const response = (await coming) ?? (await env.fetch(url, { cache, signal }));
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   line.hear();
   const reader = response.body?.getReader();
@@ -25,19 +30,19 @@ export const browserSource = (base: string): AssetSource => ({
   json: async (path, stop) => {
     // Only an index keeps its name when its content changes. It is the first to be asked for, and waits for no worker.
     if (path.endsWith('index.json')) return (await get(base + path, stop, 'no-cache')).json();
-    return JSON.parse(new TextDecoder().decode(await bytes(base + path, stop)));
+    const { text } = await carry(base + path, 'text', stop);
+    return JSON.parse(text ?? (await (await get(base + path, stop)).text()));
   },
-  bytes: (path, stop) => bytes(base + path, stop),
+  bytes: async (path, stop) =>
+    (await carry(base + path, 'bytes', stop)).bytes ?? (await get(base + path, stop)).arrayBuffer(),
   image: async (path, stop, isHalf) => {
-    const { pixels } = await carry(base + path, isHalf ? 'half a picture' : 'picture', stop);
+    const isComing = base + path in early;
+    const { pixels } = isComing ? {} : await carry(base + path, isHalf ? 'half a picture' : 'picture', stop);
     if (pixels) return { pixels, width: pixels.width * (isHalf ? 2 : 1), height: pixels.height * (isHalf ? 2 : 1) };
     const whole = await decode(await (await get(base + path, stop)).blob());
     return { pixels: whole, width: whole.width, height: whole.height };
   },
 });
-
-const bytes = async (path: string, stop?: AbortSignal): Promise<ArrayBuffer> =>
-  (await carry(path, 'bytes', stop)).bytes ?? (await get(path, stop)).arrayBuffer();
 
 const waiting = new Map<number, (answer: Answer) => void>();
 /** Null where it can't work: some hosts serve no files to workers. */
@@ -70,7 +75,7 @@ async function carry(path: string, as: Question['as'], stop?: AbortSignal): Prom
   const answer = await new Promise<Answer>((done) => {
     waiting.set(id, (news) => {
       line.hear();
-      if (news.pixels || news.bytes || news.error) done(news);
+      if (news.pixels || news.bytes || news.text !== undefined || news.error) done(news);
     });
     ask({ id, url: new URL(path, document.baseURI).href, as });
   });

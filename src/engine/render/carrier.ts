@@ -8,11 +8,12 @@ export interface Question {
   id: number;
   url?: string;
   /** What is made of the file. Nothing: the browser's store has it then. */
-  as?: 'bytes' | 'picture' | 'half a picture' | 'nothing';
+  as?: 'bytes' | 'text' | 'picture' | 'half a picture' | 'nothing';
 }
 export interface Answer {
   id: number;
   bytes?: ArrayBuffer;
+  text?: string;
   pixels?: ImageBitmap;
   error?: string;
 }
@@ -57,6 +58,8 @@ async function halve(whole: ImageBitmap): Promise<ImageBitmap> {
 async function make(file: Blob, as: Question['as']): Promise<Omit<Answer, 'id'>> {
   if (as === 'nothing') return { bytes: new ArrayBuffer(0) };
   if (as === 'bytes') return { bytes: await file.arrayBuffer() };
+  // To make letters of bytes takes as long as to read the table that they are.
+  if (as === 'text') return { text: await file.text() };
   const pixels = await createImageBitmap(file, PREMULTIPLIED);
   return { pixels: as === 'picture' ? pixels : await halve(pixels) };
 }
@@ -70,7 +73,8 @@ page.onmessage = async ({ data: { id, url, as } }: MessageEvent<Question>) => {
   asked.set(id, stop);
   try {
     const made = await make(await get(id, url, stop.signal), as);
-    page.postMessage({ id, ...made } satisfies Answer, [made.pixels ?? made.bytes!]);
+    const whole = made.pixels ?? made.bytes;
+    page.postMessage({ id, ...made } satisfies Answer, whole ? [whole] : []);
   } catch (error) {
     page.postMessage({ id, error: String(error) } satisfies Answer);
   }
