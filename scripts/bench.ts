@@ -106,7 +106,7 @@ console.log(
   `battle ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * SLOW).toFixed(1)} ms on a cheap phone`,
 );
 const { cost, size } = await saveTime();
-console.log(`save ms ${cost.toFixed(1)} (${(size / 1000).toFixed(0)} KB)`);
+console.log(`save ms ${cost.toFixed(1)} of a frame (${(size / 1000).toFixed(0)} KB)`);
 if (existsSync(`${root}/dist/index.html`)) console.log(`start ms ${(await startTime()).toFixed(0)}`);
 else console.log('start ms: build the game first');
 await browser.close();

@@ -1,7 +1,7 @@
 import { GD } from '../../src/center/GD';
 import { newHero } from '../../src/center/record';
 
-/** Writes the save of somebody who owns everything. Answers the milliseconds that a write takes, and its size. */
+/** Writes the save of somebody who owns everything. Answers the milliseconds that it takes of a frame at most, and its size. */
 export async function writeLateSave(): Promise<{ cost: number; size: number }> {
   const gd = GD.instance;
   const record = gd.netData;
@@ -28,10 +28,15 @@ export async function writeLateSave(): Promise<{ cost: number; size: number }> {
   const times: number[] = [];
   let size = 0;
   for (let i = 0; i < 41; i++) {
-    const from = performance.now();
-    size = gd.writeCache().length;
-    times.push(performance.now() - from);
-    await new Promise((done) => setTimeout(done, 5));
+    let longest = 0;
+    gd.writeSoon((save) => (size = save.length));
+    while (gd.saving) {
+      const from = performance.now();
+      gd.writeOn();
+      longest = Math.max(longest, performance.now() - from);
+      await new Promise((done) => setTimeout(done, 5));
+    }
+    times.push(longest);
   }
   // The quicker quarter: the rest shared the processor with somebody else.
   return { cost: times.sort((a, b) => a - b)[10], size };
