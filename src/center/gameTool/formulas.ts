@@ -1,9 +1,7 @@
-import { enums } from '../../configs';
+import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import { toolPart } from './part';
 
-/** Defence at which half of a blow comes through. */
-const HALF = 1500;
 /** From this day on purses hold no more gold. */
 const LAST_PURSE_DAY = 700;
 
@@ -22,7 +20,7 @@ export const formulas = toolPart({
 
   /** A blow that lands takes at least 1. */
   getFinalDamage(attack: number, defence: number, reduction = 0): number {
-    return Math.max(Math.ceil(attack * (1 - defence / (defence + HALF)) * (1 - reduction)), 1);
+    return Math.max(Math.ceil(attack * (1 - defence / (defence + defines.halvingDefence)) * (1 - reduction)), 1);
   },
 
   getLevelUpDt(level: number, ratio: number, base: number): number {
