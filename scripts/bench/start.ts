@@ -1,8 +1,8 @@
 /**
- * `npx tsx scripts/bench/start.ts` enters the built game like a newcomer, with an empty store and over a phone's line, and goes
- * out into the first street; then once more with what the phone has kept. It tells what came until each moment, and what a
- * cheap phone's page was busy with. `--line 3g` takes a slower line, `--files` names every file, `--tasks 5` so many tasks
- * of each stretch, `--dist FOLDER` another build.
+ * `npx tsx scripts/bench/start.ts` enters the built game like a newcomer, with an empty store and over a phone's line, and
+ * goes out into the first street; then once more with what the phone has kept. It tells what came until each moment, and
+ * what a cheap phone's page was busy with. `--line 3g` takes a slower line, `--files` names every file, `--tasks 5` so many
+ * tasks of each stretch, `--dist FOLDER` another build.
  */
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
 import { chromium } from 'playwright-core';
@@ -36,10 +36,17 @@ interface File {
 }
 let files: File[] = [];
 
+/** A connection of the phone, and what is on its way there. */
+interface Connection {
+  socket: Socket;
+  parts: { due: number; data: Buffer }[];
+  file?: File;
+}
+
 /** What lies between the phone and the server: all connections share its speed (bytes a second), and each way takes time. */
 function openLine(to: number): Server {
   const PACKET = 1400;
-  const open = new Set<{ socket: Socket; parts: { due: number; data: Buffer }[]; file?: File }>();
+  const open = new Set<Connection>();
   let last = performance.now();
   let credit = 0;
   setInterval(() => {
@@ -62,7 +69,7 @@ function openLine(to: number): Server {
     credit = Math.min(credit, 0);
   }, 4).unref();
   return createServer((socket) => {
-    const end: typeof open extends Set<infer T> ? T : never = { socket, parts: [] };
+    const end: Connection = { socket, parts: [] };
     const server = connect(to);
     open.add(end);
     // Nobody asks before a first greeting has gone there and back.
