@@ -23,26 +23,41 @@ function packingFor(request: IncomingMessage, type: string, length: number): Pac
   return /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : null;
 }
 
-/** Bytes of all bodies that are on their way, and what they may come to: nobody fills the memory with half of one. */
-let coming = 0;
+/** Bodies on their way, the oldest first, by what has come of them; and what all may come to. */
+const coming = new Map<IncomingMessage, number>();
 const MOST_COMING = 20 * LONGEST_BODY;
+let bytes = 0;
 
-/** The body, or null when it is too long or breaks off, or when there is no room for it now. */
+function forget(request: IncomingMessage): void {
+  bytes -= coming.get(request) ?? 0;
+  coming.delete(request);
+}
+
+/** The body, or null when it is too long or breaks off. */
 async function bodyOf(request: IncomingMessage): Promise<string | null> {
   const parts: Buffer[] = [];
-  let length = 0;
+  coming.set(request, 0);
   try {
     for await (const part of request.iterator({ destroyOnReturn: false })) {
-      length += (part as Buffer).length;
-      coming += (part as Buffer).length;
-      if (length > LONGEST_BODY || coming > MOST_COMING) return null;
+      const { length } = part as Buffer;
+      const sum = coming.get(request)! + length;
+      coming.set(request, sum);
+      bytes += length;
+      if (sum > LONGEST_BODY) return null;
       parts.push(part as Buffer);
+      // Nobody fills the memory with halves: who has been sending for the longest gives way.
+      for (const oldest of coming.keys()) {
+        if (bytes <= MOST_COMING) break;
+        forget(oldest);
+        oldest.destroy();
+      }
+      if (!coming.has(request)) return null;
     }
     return Buffer.concat(parts).toString();
   } catch {
     return null;
   } finally {
-    coming -= length;
+    forget(request);
   }
 }
 

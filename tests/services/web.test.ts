@@ -83,6 +83,20 @@ test('a connection outlasts the half minute between two calls of a player', asyn
   expect(Number(/timeout=(\d+)/.exec(String(headers['keep-alive']))?.[1])).toBeGreaterThan(40);
 });
 
+test('whoever sends halves of long bodies shuts nobody out', async () => {
+  const heads = `POST /api/getServerTime HTTP/1.1\r\nHost: x\r\nContent-Length: ${LONGEST_BODY}\r\n\r\n`;
+  const half = Buffer.alloc(LONGEST_BODY / 2, 'x');
+  const halves = Array.from({ length: 42 }, () => connect(port, '127.0.0.1').on('error', () => {}));
+  await Promise.all(
+    halves.map((one) => new Promise((sent) => one.write(Buffer.concat([Buffer.from(heads), half]), sent))),
+  );
+  const headers = { 'Content-Type': 'application/json' };
+  for (let i = 0; i < 5; i++) {
+    expect((await send('/api/checkUserInfo', { method: 'POST', headers, body: '{}' }))?.statusCode).toBe(200);
+  }
+  for (const one of halves) one.destroy();
+});
+
 test('a thousand requests that make no sense break nothing and touch no other player', async () => {
   const victim = new Player(services);
   await victim.logIn('the key of a quiet player');
