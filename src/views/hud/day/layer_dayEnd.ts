@@ -100,6 +100,10 @@ export class layer_dayEnd extends BaseView {
     else this.shrink(end);
     const cells = showLoot(this.find('n_levelRewardList'), end === NIGHT_LOST ? [] : loot);
     this.find('lbl_noLoot').active = !cells.length;
+    // Few stand in the middle.
+    if (cells.length < COLUMNS) {
+      this.find('n_levelRewardList', Layout).left = (WIDTH - cells.length * LINE + GAP) / 2;
+    }
     this.appear();
     this.fetchCamp();
   }
