@@ -7,7 +7,7 @@ import { music } from './music';
 import type { Wave } from './synth';
 
 /** The music stays behind the effects, and carries on a phone's own speaker. */
-export const MUSIC_LEVEL = -14;
+export const MUSIC_LEVEL = -15;
 
 export interface Clip {
   name: string;

@@ -3,7 +3,22 @@
  * `level` is the loudness in decibels of the loudest twentieth of a second.
  */
 import { dice } from '../../content/world/chance';
-import { add, fade, filter, noise, RATE, room, sine, slide, soft, swell, wave, type Wave } from './synth';
+import {
+  add,
+  fade,
+  filter,
+  noise,
+  period,
+  RATE,
+  room,
+  sine,
+  slide,
+  soft,
+  swell,
+  voice,
+  wave,
+  type Wave,
+} from './synth';
 
 export interface Effect {
   level: number;
@@ -20,11 +35,33 @@ function struck(hz: number, partials: [ratio: number, loud: number, time: number
   });
 }
 
-/** A body that gives way: the low part of every blow. */
-function thump(from: number, to: number, drop: number, time: number, seconds: number): Wave {
+/** A body that gives way: the low part of every blow. Pushed hard it growls, so that small speakers have a part of it. */
+function thump(from: number, to: number, drop: number, time: number, seconds: number, push = 1.4): Wave {
   const body = sine();
-  return wave(seconds, (t) => soft(body(slide(t, from, to, drop)) * swell(t, 0.002, time), 1.4));
+  return wave(seconds, (t) => soft(body(slide(t, from, to, drop)) * swell(t, 0.002, time), push));
 }
+
+/** The skin, cloth or wood that is struck: what a phone plays of a blow. */
+function slap(seed: number, hz: number, time: number, q = 1.2): Wave {
+  const loud = (t: number): number => 3 * swell(t, 0.001, time);
+  return air(seed, time * 6, (t) => slide(t, hz * 1.7, hz, time / 2), loud, q);
+}
+
+/** A throat: a hoarse tone through the two hollows that make it a voice. */
+function throat(seed: number, seconds: number, hz: (t: number) => number, loud: (t: number) => number): Wave {
+  const [cords, breath, flutter] = [voice(CORDS), noise(seed), noise(seed + 1)];
+  const hollows = [filter('band', 5), filter('band', 6), filter('band', 3)];
+  const warm = filter('low');
+  let shake = 0;
+  return wave(seconds, (t) => {
+    shake += (flutter() - shake) * 0.004;
+    const open = loud(t);
+    const x = cords(hz(t) * (1 + shake * 2.4)) * (0.7 + 0.5 * Math.sin(t * 170)) + breath() * 0.35;
+    const [ah, oh, ih] = [430 + 330 * open, 900 + 260 * open, 2300];
+    return warm(hollows[0](x, ah) + 0.8 * hollows[1](x, oh) + 0.22 * hollows[2](x, ih), 3600) * open;
+  });
+}
+const CORDS = period(Array.from({ length: 24 }, (_, n) => 1 / (n + 1) ** 0.8));
 
 /** Air: noise through a band that sweeps. */
 function air(seed: number, seconds: number, hz: (t: number) => number, loud: (t: number) => number, q = 1): Wave {
@@ -47,6 +84,8 @@ function around(dry: Wave, seconds: number, mix: number, dark = 0.5, size = 0.8)
   out.set(dry);
   return add(out, room(out, seconds, dark, size), 0, mix);
 }
+
+const BRASS = period([1, 0.8, 0.7, 0.5, 0.36, 0.26, 0.18, 0.12, 0.08]);
 
 const hump = (t: number, length: number): number => (t < length ? Math.sin((Math.PI * t) / length) ** 2 : 0);
 
@@ -220,14 +259,15 @@ export const effects: Record<string, Effect> = {
   dunqi: {
     level: -19,
     make: () => {
-      const blow = thump(230, 75, 0.025, 0.055, 0.24);
-      return add(blow, blast(41, 0.1, 2600, 300, 0.012, 0.018), 0, 0.8);
+      const blow = slap(41, 560, 0.03);
+      add(blow, slap(42, 1900, 0.007), 0, 0.5);
+      return add(blow, thump(420, 130, 0.018, 0.035, 0.17, 2), 0, 0.5);
     },
   },
   /** A shot that goes home. It follows every bang, so it is no more than a soft knock. */
   hitBody: {
-    level: -27,
-    make: () => add(thump(260, 95, 0.014, 0.03, 0.13), blast(43, 0.07, 1900, 350, 0.01, 0.014), 0, 0.6),
+    level: -24,
+    make: () => add(slap(43, 780, 0.017), thump(420, 190, 0.012, 0.016, 0.09, 2), 0, 0.4),
   },
   liqi: {
     level: -20,
@@ -256,23 +296,16 @@ export const effects: Record<string, Effect> = {
     },
   },
   futou: {
-    level: -19,
+    level: -20,
     make: () => {
-      const chop = thump(310, 95, 0.014, 0.05, 0.26);
-      add(chop, blast(61, 0.08, 4200, 600, 0.01, 0.014), 0, 0.9);
-      return add(
-        chop,
-        struck(
-          410,
-          [
-            [1, 1, 0.03],
-            [2.3, 0.4, 0.015],
-          ],
-          0.15,
-        ),
-        0.004,
-        0.4,
-      );
+      const chop = thump(360, 120, 0.014, 0.03, 0.22);
+      const wood: [number, number, number][] = [
+        [1, 1, 0.035],
+        [2.3, 0.5, 0.02],
+        [3.9, 0.2, 0.01],
+      ];
+      add(chop, slap(61, 2600, 0.012), 0, 1.2);
+      return add(chop, struck(520, wood, 0.2), 0.003, 1.6);
     },
   },
   daoguang: {
@@ -291,26 +324,28 @@ export const effects: Record<string, Effect> = {
     },
   },
   lianfaqiang: {
-    level: -20,
+    level: -19,
     make: () => {
-      const shot = blast(81, 0.16, 6500, 500, 0.014, 0.022);
-      return add(shot, thump(260, 80, 0.012, 0.03, 0.16), 0, 1);
+      const shot = blast(81, 0.15, 5200, 700, 0.013, 0.02);
+      add(shot, slap(82, 900, 0.014), 0, 0.5);
+      return add(shot, thump(320, 110, 0.012, 0.022, 0.14, 2), 0, 0.5);
     },
   },
   danfaqiang: {
     level: -18,
     make: () => {
-      const shot = blast(91, 0.6, 8000, 350, 0.022, 0.04);
-      add(shot, thump(300, 58, 0.018, 0.07, 0.4), 0, 1.1);
+      const shot = blast(91, 0.6, 8000, 500, 0.022, 0.04);
+      add(shot, thump(330, 80, 0.018, 0.05, 0.3, 2), 0, 0.6);
       return around(shot, 0.8, 0.5, 0.6, 1.2);
     },
   },
   xiandanqiang: {
     level: -18,
     make: () => {
-      const shot = blast(101, 0.45, 5200, 300, 0.03, 0.06);
-      add(shot, blast(102, 0.1, 7000, 900, 0.01, 0.012), 0.012, 0.5);
-      add(shot, thump(200, 52, 0.025, 0.08, 0.4), 0, 1.1);
+      // Wide and rough: pellets leave the barrel one after the other.
+      const shot = blast(101, 0.4, 3600, 420, 0.04, 0.055);
+      for (let i = 1; i < 4; i++) add(shot, slap(101 + i, 1100 + 500 * i, 0.012), i * 0.011, 0.4);
+      add(shot, thump(260, 70, 0.025, 0.055, 0.3, 2), 0, 0.55);
       return around(shot, 0.45, 0.35, 0.6);
     },
   },
@@ -327,20 +362,26 @@ export const effects: Record<string, Effect> = {
     },
   },
   pao: {
-    level: -18,
+    level: -20,
     make: () => {
-      const launch = thump(330, 48, 0.03, 0.1, 0.42);
+      // A cork out of a wide tube.
+      const launch = thump(620, 130, 0.035, 0.07, 0.36, 2.5);
+      const tube: [number, number, number][] = [
+        [1, 1, 0.05],
+        [2.1, 0.4, 0.03],
+      ];
+      add(launch, struck(410, tube, 0.25), 0, 0.7);
       add(
         launch,
         air(
           111,
           0.3,
-          (t) => slide(t, 1600, 380, 0.06),
-          (t) => swell(t, 0.004, 0.07),
+          (t) => slide(t, 1900, 520, 0.06),
+          (t) => swell(t, 0.004, 0.06),
           0.7,
         ),
         0,
-        0.9,
+        0.7,
       );
       return around(launch, 0.4, 0.2);
     },
@@ -365,20 +406,22 @@ export const effects: Record<string, Effect> = {
     },
   },
   boom: {
-    level: -19,
+    level: -18,
     make: () => {
-      const out = blast(131, 1.1, 3800, 110, 0.09, 0.2);
-      add(out, thump(140, 36, 0.06, 0.22, 0.9), 0, 1.4);
-      add(out, blast(132, 0.6, 900, 200, 0.2, 0.14), 0.09, 0.4);
+      const out = blast(131, 1.1, 3800, 160, 0.11, 0.2);
+      add(out, thump(190, 46, 0.06, 0.16, 0.7, 2), 0, 0.8);
+      add(out, blast(132, 0.6, 1300, 350, 0.2, 0.14), 0.09, 0.5);
       return around(out, 0.9, 0.3, 0.7, 1.3);
     },
   },
+  /** A zombie or a shell that bursts: wetter and shorter than the bomb. */
   baozha: {
-    level: -19,
+    level: -20,
     make: () => {
-      const out = blast(141, 0.7, 4600, 160, 0.05, 0.1);
-      add(out, thump(170, 44, 0.04, 0.13, 0.5), 0, 1.2);
-      return around(out, 0.5, 0.25, 0.6);
+      const out = blast(141, 0.5, 2600, 300, 0.035, 0.06);
+      add(out, thump(420, 90, 0.03, 0.05, 0.3, 2), 0, 0.5);
+      for (let i = 0; i < 5; i++) add(out, slap(142 + i, 700 + 260 * i, 0.012), 0.05 + i * 0.037, 0.45 - i * 0.07);
+      return around(out, 0.35, 0.2, 0.6);
     },
   },
   fly: {
@@ -393,21 +436,24 @@ export const effects: Record<string, Effect> = {
       ),
   },
   hitfloor: {
-    level: -21,
+    level: -24,
     make: () => {
-      const land = thump(150, 46, 0.03, 0.09, 0.36);
-      add(land, blast(161, 0.2, 1500, 250, 0.03, 0.045), 0, 0.7);
+      const land = wave(0.3, () => 0);
+      add(land, thump(280, 90, 0.025, 0.045, 0.26, 2), 0, 0.4);
+      add(land, slap(161, 430, 0.035, 0.8), 0, 0.8);
+      // Limbs and cloth come after.
+      add(land, slap(163, 700, 0.02, 0.8), 0.085, 0.35);
       return add(
         land,
         air(
           162,
-          0.26,
-          () => 1300,
-          (t) => hump(t, 0.26),
+          0.24,
+          () => 1500,
+          (t) => hump(t, 0.24),
           0.6,
         ),
-        0.03,
-        0.15,
+        0.04,
+        0.16,
       );
     },
   },
@@ -426,21 +472,146 @@ export const effects: Record<string, Effect> = {
       return around(out, 0.3, 0.12, 0.4, 0.5);
     },
   },
-  yujingp: {
-    level: -21,
+  /** Something bad comes. */
+  yujinp: {
+    level: -19,
     make: () => {
-      const out = wave(0.82, () => 0);
-      const horn = (hz: number): Wave => {
-        const [a, b, c] = [sine(), sine(), sine()];
+      const out = wave(0.95, () => 0);
+      const horn = (hz: number, length: number): Wave => {
+        const pipes = [voice(BRASS), voice(BRASS, 0.3)];
         const low = filter('low');
-        return wave(0.42, (t) => {
-          const x = a(hz) + 0.5 * b(hz * 2) + 0.25 * c(hz * 3);
-          return low(x, 500 + 1300 * hump(t, 0.4)) * hump(t, 0.42);
+        return wave(length, (t) => {
+          const x = pipes[0](hz) + pipes[1](hz * 1.006);
+          return low(x, 900 + 2600 * hump(t + 0.04, length)) * Math.min(1, t / 0.02) * Math.min(1, (length - t) / 0.09);
         });
       };
-      add(out, horn(392), 0, 1);
-      add(out, horn(311.1), 0.38, 1);
-      return around(out, 0.4, 0.2);
+      add(out, horn(440, 0.2), 0, 1);
+      add(out, horn(440, 0.16), 0.25, 1);
+      add(out, horn(349.2, 0.48), 0.46, 1);
+      return around(out, 0.5, 0.2);
+    },
+  },
+  /** A day is won. */
+  happy: {
+    level: -19,
+    make: () => {
+      const out = wave(1.25, () => 0);
+      const bell: [number, number, number][] = [
+        [1, 1, 0.22],
+        [2, 0.5, 0.14],
+        [3, 0.25, 0.08],
+        [4.1, 0.1, 0.04],
+      ];
+      const notes: [at: number, hz: number][] = [
+        [0, 523.3],
+        [0.11, 659.3],
+        [0.22, 784],
+        [0.36, 1046.5],
+        [0.36, 784],
+        [0.36, 659.3],
+      ];
+      for (const [at, hz] of notes) add(out, struck(hz, bell, 0.85), at, at > 0.3 ? 0.8 : 0.7);
+      return around(out, 0.9, 0.25, 0.3);
+    },
+  },
+  /** Something has grown, or a way has opened. */
+  chime: {
+    level: -22,
+    make: () => {
+      const out = wave(0.65, () => 0);
+      const glass: [number, number, number][] = [
+        [1, 1, 0.1],
+        [2, 0.3, 0.05],
+        [3, 0.1, 0.03],
+      ];
+      [784, 1174.7].forEach((hz, i) => add(out, struck(hz, glass, 0.6), 0.015 + i * 0.07, 0.8));
+      add(
+        out,
+        air(
+          181,
+          0.2,
+          (t) => 1200 + 14000 * t,
+          (t) => hump(t, 0.2),
+          1.6,
+        ),
+        0,
+        0.22,
+      );
+      return around(out, 0.5, 0.2, 0.3);
+    },
+  },
+  /** A new morning: two birds. */
+  morning: {
+    level: -25,
+    make: () => {
+      const out = wave(1.2, () => 0);
+      const chirp = (from: number, to: number, length: number): Wave => {
+        const bird = sine();
+        return wave(length, (t) => bird(slide(t, from, to, length / 3) + 90 * Math.sin(t * 190)) * hump(t, length));
+      };
+      const song: [at: number, from: number, to: number, length: number, loud: number][] = [
+        [0, 2500, 3300, 0.09, 0.8],
+        [0.12, 3500, 2700, 0.11, 1],
+        [0.26, 2600, 3400, 0.08, 0.8],
+        [0.62, 3900, 3100, 0.06, 0.5],
+        [0.71, 3900, 3100, 0.06, 0.5],
+        [0.8, 4000, 3000, 0.1, 0.55],
+      ];
+      for (const [at, from, to, length, loud] of song) add(out, chirp(from, to, length), at, loud);
+      return around(out, 0.8, 0.4, 0.4, 1.3);
+    },
+  },
+  /** A latch, and the wood behind it. */
+  door: {
+    level: -24,
+    make: () => {
+      const latch: [number, number, number][] = [
+        [1, 1, 0.012],
+        [1.9, 0.5, 0.008],
+      ];
+      const out = wave(0.42, () => 0);
+      add(out, struck(1250, latch, 0.08), 0, 0.7);
+      add(out, struck(980, latch, 0.08), 0.05, 0.8);
+      add(out, slap(191, 430, 0.035), 0.13, 0.6);
+      add(out, thump(230, 130, 0.02, 0.04, 0.2), 0.13, 0.3);
+      return around(out, 0.3, 0.2, 0.6, 0.7);
+    },
+  },
+  /** A zombie has seen somebody. */
+  groan: {
+    level: -22,
+    make: () =>
+      throat(
+        201,
+        0.75,
+        (t) => 96 + 34 * hump(t + 0.1, 0.6) - 26 * t,
+        (t) => hump(t ** 0.75, 0.8) ** 0.8,
+      ),
+  },
+  /** The hero is hurt: it has to be told from all the blows that he deals. */
+  hurt: {
+    level: -17,
+    make: () => {
+      const out = thump(520, 210, 0.05, 0.06, 0.3, 3);
+      add(out, slap(211, 1300, 0.016), 0, 0.6);
+      const sting = sine();
+      return add(
+        out,
+        wave(0.24, (t) => sting(slide(t, 880, 415, 0.06)) * swell(t, 0.004, 0.06)),
+        0.004,
+        0.5,
+      );
+    },
+  },
+  /** His heart, when little is left. */
+  heart: {
+    level: -23,
+    make: () => {
+      const out = wave(0.5, () => 0);
+      const beat = (hz: number): Wave =>
+        add(thump(hz, hz * 0.6, 0.03, 0.045, 0.2), thump(hz * 2.2, hz * 1.5, 0.03, 0.03, 0.2));
+      add(out, beat(190), 0, 1);
+      return add(out, beat(165), 0.24, 0.75);
     },
   },
 };

@@ -4,11 +4,11 @@ import { filter, RATE, type Wave } from './synth';
 
 const decibels = (x: number): number => 20 * Math.log10(Math.max(x, 1e-9));
 
-/** Loudness of the loudest twentieth of a second, without the depths that phones don't play. */
-export function loudness(sound: Wave): number {
-  const heard = filter('high');
+/** Loudness of the loudest twentieth of a second on a phone's speaker, which plays nothing that is lower than that. */
+export function loudness(sound: Wave, lowest = 350): number {
+  const speaker = [filter('high', 0.54), filter('high', 1.31)];
   const span = RATE / 20;
-  const squares = sound.map((x) => heard(x, 180) ** 2);
+  const squares = sound.map((x) => speaker.reduce((heard, pass) => pass(heard, lowest), x) ** 2);
   let sum = 0;
   let most = 0;
   for (let i = 0; i < squares.length; i++) {

@@ -2,13 +2,21 @@ import { assets, type Bundle } from './assets';
 import { env } from './env';
 import { line } from './line';
 
+/** How a clip is played: 1 and 1 as it was made; twice the pitch is an octave higher and half as long. */
+export interface Tone {
+  volume: number;
+  pitch: number;
+}
+
 /** What makes the sound. */
 export interface Speaker {
   /** Makes a clip ready; fails when the data can't be read. */
   load(name: string, data: ArrayBuffer): Promise<void>;
   has(name: string): boolean;
   /** Answers how to stop it. */
-  play(name: string, loop: boolean, ended: () => void): () => void;
+  play(name: string, loop: boolean, ended: () => void, tone?: Readonly<Tone>): () => void;
+  /** How loud everything is that loops; 1 as it was made. It gets there gently. */
+  fadeLoops(volume: number): void;
 }
 
 /** Plays nothing and remembers everything: for tests and where there is no sound. */
@@ -27,6 +35,7 @@ export class SilentSpeaker implements Speaker {
     if (loop) this.looping.add(name);
     return () => this.looping.delete(name);
   }
+  fadeLoops(): void {}
 }
 
 /** Where a clip comes from. */
@@ -99,8 +108,12 @@ class Audio {
     this.music = '';
   }
 
+  fadeMusic(volume: number): void {
+    this.speaker.fadeLoops(volume);
+  }
+
   /** Plays a clip once. Answers an id to stop it with; 0 when the clip has not come. */
-  playEffect(name: string): number {
+  playEffect(name: string, tone?: Readonly<Tone>): number {
     if (!this.speaker.has(name)) {
       void this.fetch(name);
       return 0;
@@ -108,7 +121,7 @@ class Audio {
     const id = ++this.lastId;
     this.running.set(
       id,
-      this.speaker.play(name, false, () => this.running.delete(id)),
+      this.speaker.play(name, false, () => this.running.delete(id), tone),
     );
     return id;
   }

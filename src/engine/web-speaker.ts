@@ -1,16 +1,24 @@
-import type { Speaker } from './audio';
+import type { Speaker, Tone } from './audio';
 
 /** Below this a sample is what an encoder adds around a clip. */
 const SILENCE = 0.002;
+/** It also lets a bang be heard faintly before it comes: below this share of the loudest sample nothing has begun. */
+const FORETASTE = 0.06;
+/** Seconds within which a clip has been loud for the first time. */
+const OPENING = 0.3;
 /** Milliseconds in which a touch wakes the sound. Not every key does, and the browser doesn't say so. */
 const WAKING = 300;
+/** Seconds in which two thirds of a change of loudness are done. */
+const FADE = 0.5;
 const GESTURES = ['pointerup', 'touchend', 'click', 'keydown'] as const;
 
 interface Clip {
   buffer: AudioBuffer;
-  /** Where the sound begins and ends, in seconds: it answers at once, and looped between them it has no seam. */
+  /** Where the sound begins and ends, in seconds: looped between them it has no seam. */
   from: number;
   to: number;
+  /** Where it can really be heard: played once it answers at once. */
+  begins: number;
 }
 
 /** The browser's sound. It stays silent until the player first touches the page, and while nobody looks at it. */
@@ -21,6 +29,8 @@ export function webSpeaker(): Speaker {
   out.threshold.value = -8;
   out.knee.value = 6;
   out.connect(context.destination);
+  const loops = context.createGain();
+  loops.connect(out);
   const clips = new Map<string, Clip>();
 
   let awake = 0;
@@ -42,18 +52,19 @@ export function webSpeaker(): Speaker {
       clips.set(name, { buffer, ...heard(buffer) });
     },
     has: (name) => clips.has(name),
-    play(name, loop, ended) {
+    play(name, loop, ended, tone) {
       // What nobody can hear now would all be heard at once later.
       if (!loop && context.state !== 'running' && performance.now() > awake) {
         queueMicrotask(ended);
         return () => {};
       }
       const source = context.createBufferSource();
-      const { buffer, from, to } = clips.get(name)!;
+      const { buffer, from, to, begins } = clips.get(name)!;
       source.buffer = buffer;
-      source.connect(out);
+      const end = tone ? shaped(source, tone) : source;
+      end.connect(loop ? loops : out);
       source.onended = () => {
-        source.disconnect();
+        end.disconnect();
         ended();
       };
       if (loop) {
@@ -61,17 +72,34 @@ export function webSpeaker(): Speaker {
         source.loopStart = from;
         source.loopEnd = to;
       }
-      source.start(0, from);
+      source.start(0, loop ? from : begins);
       return () => source.stop();
     },
+    fadeLoops: (volume) => void loops.gain.setTargetAtTime(volume, context.currentTime, FADE),
   };
 }
 
-function heard(buffer: AudioBuffer): Omit<Clip, 'buffer'> {
+export function heard(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampleRate'>): Omit<Clip, 'buffer'> {
   const samples = buffer.getChannelData(0);
+  const { sampleRate } = buffer;
   let from = 0;
   let to = samples.length;
   while (from < to && Math.abs(samples[from]) < SILENCE) from++;
   while (to > from && Math.abs(samples[to - 1]) < SILENCE) to--;
-  return { from: from / buffer.sampleRate, to: to / buffer.sampleRate };
+  // Music has millions of samples: only the beginning is looked at.
+  const start = samples.subarray(from, Math.min(to, from + OPENING * sampleRate));
+  const least = FORETASTE * start.reduce((most, x) => Math.max(most, Math.abs(x)), 0);
+  let begins = 0;
+  while (begins < start.length && Math.abs(start[begins]) < least) begins++;
+  // From where the wave crosses zero there is no click.
+  while (begins > 0 && start[begins] * start[begins - 1] > 0) begins--;
+  return { from: from / sampleRate, to: to / sampleRate, begins: (from + begins) / sampleRate };
+}
+
+function shaped(source: AudioBufferSourceNode, { volume, pitch }: Readonly<Tone>): GainNode {
+  const gain = source.context.createGain();
+  gain.gain.value = volume;
+  source.playbackRate.value = pitch;
+  source.connect(gain);
+  return gain;
 }

@@ -34,9 +34,12 @@ export interface ShowAdRequest {
   num: number;
 }
 
+/** Usual are 1 and 1. */
 export interface SoundRequest {
   type: AudioType;
   isStop?: boolean;
+  volume?: number;
+  pitch?: number;
 }
 
 /** A reward: its kind (`commonType`), its id within that kind, and how many. */

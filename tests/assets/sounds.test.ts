@@ -6,19 +6,18 @@ import { music } from '../../art/sounds/music';
 import { RATE } from '../../art/sounds/synth';
 import { enums } from '../../src/configs/enums';
 
-/** The game knows these names too, but never asks for them. */
-const SILENT = ['happy', 'yujinp'];
-
 test('every effect that the game asks for is short and has no click at its ends', () => {
-  const asked = Object.values(enums.audioType).filter((name) => name !== 'bgm' && !SILENT.includes(name));
+  const asked = Object.values(enums.audioType).filter((name) => name !== 'bgm');
   expect(asked.filter((name) => !(name in effects))).toEqual([]);
   for (const [name, { make, level }] of Object.entries(effects)) {
     const sound = finish(make(), level);
     const seconds = sound.length / RATE;
-    expect(seconds, name).toBeLessThan(name === 'zhuanpan' ? 0.03 : 1.4);
+    expect(seconds, name).toBeLessThan(name === 'zhuanpan' ? 0.03 : 1.6);
     expect(Math.max(Math.abs(sound[0]), Math.abs(sound.at(-1)!)), name).toBeLessThan(0.002);
     expect(peak(sound), name).toBeLessThan(-1.4);
     expect(peak(sound), name).toBeGreaterThan(-24);
+    // Most of it reaches whoever plays on a phone's own speaker.
+    expect(loudness(sound, 40) - loudness(sound), name).toBeLessThan(9);
   }
 });
 

@@ -15,6 +15,7 @@ import {
   type AssetSource,
   type Bundle,
 } from '../../src/engine';
+import { heard } from '../../src/engine/web-speaker';
 
 const files = {
   'async/index.json': {
@@ -186,6 +187,15 @@ it('a scene that can’t be had is told, and can be asked for again', async () =
 });
 
 describe('sound', () => {
+  it('answers with its bang, not with the murmur that its encoding puts before it', () => {
+    const ring = (loud: number) => (_: unknown, i: number) => loud * Math.sin(i * 1.3 + 0.5);
+    const samples = Float32Array.of(...Array(40).fill(0), ...Array.from({ length: 200 }, ring(0.02)));
+    const bang = Float32Array.of(...samples, ...Array.from({ length: 300 }, ring(0.8)), ...Array(60).fill(0));
+    const { from, to, begins } = heard({ sampleRate: 1000, getChannelData: () => bang });
+    expect([from, to]).toEqual([0.04, 0.54]);
+    expect(Math.abs(begins - 0.24)).toBeLessThan(0.004);
+  });
+
   it('starts music that was asked for before it came, takes the next file when one fails, stops effects by id', async () => {
     const speaker = (audio.speaker = new SilentSpeaker());
     broken['async/bgm.ogg'] = 2;

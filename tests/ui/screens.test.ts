@@ -370,6 +370,13 @@ describe('sound', () => {
     expect([...speaker.looping]).toEqual(['bgm']);
   });
 
+  it('that follows itself at once is heard as one, unless the second is nearer', () => {
+    const { gd, speaker } = game;
+    speaker.played.length = 0;
+    for (const volume of [0.5, 0.5, 1, 1]) gd.mgr_game.playAudio('btn', false, volume);
+    expect(speaker.played).toHaveLength(2);
+  });
+
   it('of the game rests while nobody looks', () => {
     game.hide();
     expect(game.speaker.looping.size).toBe(0);

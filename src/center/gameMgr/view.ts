@@ -89,8 +89,8 @@ export const view = gamePart({
     }
   },
 
-  playAudio(type: AudioType, isStop = false): void {
-    this.emit('onPlayAudio', { type, isStop });
+  playAudio(type: AudioType, isStop = false, volume = 1, pitch = 1): void {
+    this.emit('onPlayAudio', { type, isStop, volume, pitch });
   },
 
   /** The clip of a blow, if it has one. */

@@ -19,6 +19,8 @@ const FIRE = 2;
 
 /** How hard the hero's bomb shakes the picture. */
 const BANG = 13;
+/** How loud a shell bursts: it has been heard leaving. */
+const SHELL = 0.6;
 
 const skillEffect = (n: number): string => `skillEffect_${n}`;
 const depth = (n: number, over: readonly number[]): number =>
@@ -111,6 +113,7 @@ function within(dt: BulletDt, range: number, at: Point): string[] {
 /** A shell bursts. */
 export function splash(dt: BulletDt, blow: HurtInfo, layer: Node, at: Point): void {
   const burst = { ...blow, burst: at };
+  GD.instance.mgr_game.playAudio(audioType.baozha, false, SHELL);
   for (const id of within(dt, defines.shellRange, at)) strike(id, burst, dt.doubleHitNum);
   showImpact(dt, layer, at);
 }

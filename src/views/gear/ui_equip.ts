@@ -194,6 +194,7 @@ export class ui_equip extends BaseView {
     if (!plan.gains.length) return;
     gd.levelGear(plan);
     gd.countGearLevelled();
+    gd.mgr_game.playAudio(enums.audioType.chime);
     this.gearHasChanged();
   }
 

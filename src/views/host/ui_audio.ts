@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { assets, audio, director, hasScreen, line, type NodeSpec } from '../../engine';
+import { assets, audio, director, hasScreen, line, type NodeSpec, type Tone } from '../../engine';
 import type { SoundRequest } from '../../libs/payloads';
 import { BaseView } from './baseView';
 
@@ -15,22 +15,55 @@ const FAR_APART: Readonly<Record<string, number | undefined>> = {
   [effects.pao]: 0.14,
   [effects.hitfloor]: 0.16,
   [effects.shiqu]: 0.12,
+  [effects.hurt]: 0.35,
+  [effects.groan]: 1.1,
+  [effects.yujinp]: 2,
 };
+
+/** Where there is fighting the music makes room. */
+const IN_FIGHTS = 0.65;
+
+/** No two blows are alike: so much higher or lower, and so much softer, one of them may be. */
+const PITCH = 0.06;
+const SOFTER = 0.25;
+/** Signals and tunes always sound the same. */
+const STEADY: ReadonlySet<string> = new Set([
+  effects.btnVoice,
+  effects.baoxiang,
+  effects.chime,
+  effects.eatFood,
+  effects.happy,
+  effects.heart,
+  effects.huanwuqi,
+  effects.jinbis,
+  effects.morning,
+  effects.turnTable,
+  effects.yujinp,
+]);
+/** Steps of this length never come close to where they have just been. */
+const GOLDEN = 0.618034;
+
+interface Started {
+  id: number;
+  at: number;
+  volume: number;
+}
 
 /** The only player of music and effects. Everybody else asks by event. */
 export class ui_audio extends BaseView {
   static readonly prefab: NodeSpec = { name: 'ui_audio' };
 
-  /** The last one started of each clip. */
-  private readonly started = new Map<string, number>();
-  /** When that was. */
-  private readonly last = new Map<string, number>();
+  /** The last one of each clip. */
+  private readonly last = new Map<string, Started>();
+  /** 0 to 1: how the next one differs. */
+  private turn = 0;
 
   override onLoad(): void {
     void this.load();
     this.on('onPlayAudio', this.onPlayAudio);
     this.on('onAudioSwitchChange', this.onAudioChange);
     this.on('closeBgm', this.pauseBG);
+    this.on('onSetUiWindow', (window) => audio.fadeMusic(window < enums.uiWindowType.outMap ? 1 : IN_FIGHTS));
   }
 
   override start(): void {
@@ -54,18 +87,25 @@ export class ui_audio extends BaseView {
     audio.stopMusic();
   }
 
-  private onPlayAudio({ type, isStop }: SoundRequest): void {
+  private onPlayAudio({ type, isStop, volume = 1, pitch = 1 }: SoundRequest): void {
     if (!EFFECTS.has(type)) return;
     if (isStop) this.stopPalyAuido(type);
-    else this.playAudio(type);
+    else this.playAudio(type, volume, pitch);
   }
-  private playAudio(clip: string): void {
+  private playAudio(clip: string, volume: number, pitch: number): void {
     if (!this.gd.ad.isOpenAudio()) return;
-    if (director.time - (this.last.get(clip) ?? -1) < (FAR_APART[clip] ?? APART)) return;
-    this.last.set(clip, director.time);
-    this.started.set(clip, audio.playEffect(clip));
+    const last = this.last.get(clip);
+    // What is nearer is heard through what was far.
+    if (last && director.time - last.at < (FAR_APART[clip] ?? APART) && volume <= last.volume) return;
+    const id = audio.playEffect(clip, STEADY.has(clip) ? { volume, pitch } : this.varied(volume, pitch));
+    this.last.set(clip, { id, at: director.time, volume });
+  }
+  private varied(volume: number, pitch: number): Tone {
+    this.turn = (this.turn + GOLDEN) % 1;
+    const other = (this.turn * 7) % 1;
+    return { volume: volume * (1 - SOFTER * other), pitch: pitch * (1 + PITCH * (2 * this.turn - 1)) };
   }
   private stopPalyAuido(clip: string): void {
-    audio.stopEffect(this.started.get(clip) ?? 0);
+    audio.stopEffect(this.last.get(clip)?.id ?? 0);
   }
 }

@@ -1,10 +1,11 @@
+import { enums } from '../../configs';
 import type { Skeleton } from '../../engine';
 import type { BaseView } from '../host/baseView';
 
-/** The light that runs over what has grown. It is there only while it plays. */
+/** The light that runs over what has grown, and its sound. It is there only while it plays. */
 export class UpgradeShine {
   constructor(
-    view: BaseView,
+    private readonly view: BaseView,
     private readonly light: Skeleton,
   ) {
     light.onComplete = () => (light.node.active = false);
@@ -14,5 +15,6 @@ export class UpgradeShine {
   play(): void {
     this.light.node.active = true;
     this.light.play('animation');
+    this.view.gd.mgr_game.playAudio(enums.audioType.chime);
   }
 }

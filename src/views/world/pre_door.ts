@@ -4,7 +4,7 @@ import { BoxCollider, component, director, Sprite, type Collider, type NodeSpec 
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-const { gameMode, mapType } = enums;
+const { audioType, gameMode, mapType } = enums;
 
 /** Pictures of doors by number. */
 const HOUSE = 1;
@@ -102,6 +102,7 @@ export class pre_door extends BaseView {
       return;
     }
     mgr_game.isCanTransmit = false;
+    mgr_game.playAudio(audioType.door);
     this.isBehind = true;
     const { toMapType, roomId, buildId, editID } = this;
     const way = { targetType: toMapType, targetId: roomId, buildId };

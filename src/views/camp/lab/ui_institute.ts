@@ -190,6 +190,7 @@ export class ui_institute extends BaseView {
     if (!this.isGearMet) return this.showTip('升级条件不满足2!');
     if (this.machine.isPlaying) return this.showTip(tipStr.instituteGachaIng);
     gd.upLevelLab();
+    gd.mgr_game.playAudio(enums.audioType.chime);
     this.initShow();
     this.initBuildUpLevel();
   }

@@ -149,6 +149,7 @@ export class layer_cardDetails extends BaseView {
     gd.costZombCardSPToBag(cardId, price[0]);
     gd.costTopValue(price[1], topValueType.instituteDNA);
     gd.upZombCardLevel(cardId, ++this.curLevel);
+    gd.mgr_game.playAudio(enums.audioType.chime);
     this.showLevel();
     gd.gameTool.isHaveCardUpLevelRed();
     this.emit('onCardUseResShowRed');

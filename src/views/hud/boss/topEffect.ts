@@ -1,10 +1,10 @@
-import { enums, type EffectType, type WeatherType } from '../../../configs';
+import { enums, type AudioType, type EffectType, type WeatherType } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { DoorPassage } from '../../../libs/payloads';
 import { playEffect, type pre_effect } from '../../effects/pre_effect';
 import { BaseView } from '../../host/baseView';
 
-const { effectType, gameWeatherType, gameZIndex, mapType } = enums;
+const { audioType, effectType, gameWeatherType, gameZIndex, mapType } = enums;
 
 const WEATHER: Partial<Record<WeatherType, EffectType>> = {
   [gameWeatherType.rainyDay]: effectType.weather1,
@@ -21,11 +21,16 @@ export class ui_gameTopEffect extends BaseView {
   private sky: pre_effect | null = null;
 
   override onLoad(): void {
-    const banner = (kind: EffectType) => (): void => void this.play(kind, this.topEffectPos, gameZIndex.ui_window);
+    const banner =
+      (kind: EffectType, clip: AudioType = audioType.yujinp) =>
+      (): void => {
+        this.play(kind, this.topEffectPos, gameZIndex.ui_window);
+        this.gd.mgr_game.playAudio(clip);
+      };
     this.on('onShowMonWaveWarn', banner(effectType.monWaveWarn));
     this.on('onShowBossWarn', banner(effectType.bossWarn));
     this.on('onShowBossAtkUp', banner(effectType.bossAtkUpEffect));
-    this.on('onShowExitTip', banner(effectType.exitShow));
+    this.on('onShowExitTip', banner(effectType.exitShow, audioType.chime));
     this.on('onShowWeather', this.onShowWeather);
     this.on('onTransmitDoor', this.onTransmitDoor);
   }

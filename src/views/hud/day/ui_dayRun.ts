@@ -84,6 +84,7 @@ export class ui_dayRun extends BaseView {
   }
 
   private roll(): void {
+    this.gd.mgr_game.playAudio(enums.audioType.morning);
     for (const digits of this.needChangeNodeList) tween(digits).to(ROLL, { y: HEIGHT }).start();
   }
 

@@ -1,7 +1,10 @@
+import { enums } from '../../../configs';
 import { component, viewport, type NodeSpec } from '../../../engine';
 import { node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { gamePlayer } from '../../units/gamePlayer';
+
+const { audioType } = enums;
 
 /** Seconds until the red is gone, the share of his health that makes it strongest, and how strong that is. */
 const FADE = 0.45;
@@ -11,9 +14,13 @@ const MOST = 170;
 const LOW = 0.25;
 const BEAT = 1.1;
 const PULSE = 60;
+/** Where in it the heart is heard: the red is at its deepest then. */
+const HEARD = 0.35;
+/** How loud the smallest wound is. */
+const SCRATCH = 0.7;
 const DEEP = 100;
 
-/** The edge of the screen turns red when the hero is hurt, and beats while he is close to death. */
+/** The edge of the screen turns red when the hero is hurt, and beats while he is close to death. Both can be heard. */
 export class HurtEdge extends BaseView {
   private readonly sides = this.node.children.slice();
   private hp = 0;
@@ -23,14 +30,23 @@ export class HurtEdge extends BaseView {
   private readonly laid = { width: 0, height: 0 };
 
   override update(dt: number): void {
-    const hero = this.gd.mgr_game.playerTs as gamePlayer | null;
+    const { mgr_game } = this.gd;
+    const hero = mgr_game.playerTs as gamePlayer | null;
     const hp = hero?.isInitFinish && !hero.isDead ? hero.curRoleDt.hp : 0;
     const most = hero?.maxRoleHp ?? 1;
-    if (hp > 0 && hp < this.hp) this.pain = Math.max(this.pain, Math.min((this.hp - hp) / most / HARD, 1));
+    if (hp > 0 && hp < this.hp) {
+      const pain = Math.min((this.hp - hp) / most / HARD, 1);
+      this.pain = Math.max(this.pain, pain);
+      mgr_game.playAudio(audioType.hurt, false, SCRATCH + (1 - SCRATCH) * pain);
+    }
     this.hp = hp;
     this.pain = Math.max(this.pain - dt / FADE, 0);
+    const isLow = hp > 0 && hp < most * LOW;
+    const before = this.time;
     this.time = (this.time + dt) % BEAT;
-    const beat = hp > 0 && hp < most * LOW ? PULSE * Math.sin((Math.PI * this.time) / BEAT) ** 2 : 0;
+    const isHeard = before < HEARD * BEAT && this.time >= HEARD * BEAT;
+    if (isLow && isHeard && !mgr_game.isPause) mgr_game.playAudio(audioType.heart);
+    const beat = isLow ? PULSE * Math.sin((Math.PI * this.time) / BEAT) ** 2 : 0;
     const opacity = Math.max(MOST * this.pain, beat);
     this.node.opacity = opacity;
     if (this.laid.width !== viewport.width || this.laid.height !== viewport.height) this.lay();

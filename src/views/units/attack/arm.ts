@@ -28,7 +28,7 @@ export function secondArm({ gd, isCombAtk, curAllRoleSkillDt }: HeroUnit): ArmBl
 
 /** It has a gun of its own. */
 export function fireArm(hero: HeroUnit, at: Point, load: Load, atkNum: number, { blow, special }: ArmBlow): void {
-  const { gd, node, gunPos, n_lrWeapon2 } = hero;
+  const { node, gunPos, n_lrWeapon2 } = hero;
   if (!blow || !gunPos) return;
   const shot = {
     ...load,
@@ -39,7 +39,7 @@ export function fireArm(hero: HeroUnit, at: Point, load: Load, atkNum: number, {
     effectList: [10],
   };
   shoot(node.parent!, gunPos, shot, { zIndex: node.zIndex });
-  if (special) hero.scheduleOnce(() => gd.mgr_game.playAudio(audioType.pao), BANG);
+  if (special) hero.scheduleOnce(() => hero.sound(audioType.pao), BANG);
   if (n_lrWeapon2) flash(n_lrWeapon2, MUZZLE.x, MUZZLE.y, 'x');
 }
 

@@ -35,7 +35,7 @@ export function mayExplode(hero: HeroUnit, at: Point, load: Load, atkNum: number
     damageType: bulletDamageType.shell,
     effectList: [12],
   });
-  if (!isGun) gd.mgr_game.playAudio(audioType.daoguang);
+  if (!isGun) hero.sound(audioType.daoguang);
 }
 
 /** Sand that nobody dodges: it stuns, and goes on blowing where it hits. */

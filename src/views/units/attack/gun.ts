@@ -117,7 +117,7 @@ type Shot = Load & Pick<BulletDt, 'atkNum' | 'giddyTime' | 'suckBloodRatio' | 'd
 
 function fireVolley(hero: HeroUnit, at: Point, shot: Shot, load: Load): void {
   const { gd, node, circlePos, lrWeaponInfo, n_lrWeapon, curNeedAllSkillDt: chances, curAllSkillDt } = hero;
-  const { gameTool, mgr_game } = gd;
+  const { gameTool } = gd;
   const { eMode, bType, gunFirePos } = lrWeaponInfo;
   const bullet = {
     ...shot,
@@ -128,12 +128,13 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, load: Load): void {
   };
   const count = (eMode === SHOTGUN ? PELLETS : 1) + gameTool.getCommonNeedBySkill2(chances.shrapnelB);
   for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: spread(circlePos!, at, i) });
-  if (BANGS[eMode]) mgr_game.playAudio(BANGS[eMode]);
+  if (BANGS[eMode]) hero.sound(BANGS[eMode]);
   if (n_lrWeapon && gunFirePos) flash(n_lrWeapon, ...gunFirePos);
 }
 
 /** One bullet that goes through everybody. */
-function fireFlame({ gd, node, circlePos }: HeroUnit, at: Point, shot: Shot, factor: number): void {
+function fireFlame(hero: HeroUnit, at: Point, shot: Shot, factor: number): void {
+  const { node, circlePos } = hero;
   shoot(node.parent!, circlePos!, {
     ...shot,
     atkNum: shot.atkNum * factor,
@@ -142,11 +143,12 @@ function fireFlame({ gd, node, circlePos }: HeroUnit, at: Point, shot: Shot, fac
     passTNum: 99999,
     isSpine: 1,
   });
-  gd.mgr_game.playAudio(audioType.danfaqiang);
+  hero.sound(audioType.danfaqiang);
 }
 
 /** A shell that sets the ground on fire. */
-function fireShell({ gd, node, circlePos }: HeroUnit, at: Point, shot: Shot, dotRatioNum: number): void {
+function fireShell(hero: HeroUnit, at: Point, shot: Shot, dotRatioNum: number): void {
+  const { node, circlePos } = hero;
   shoot(node.parent!, circlePos!, {
     ...shot,
     atkPos: at,
@@ -155,7 +157,7 @@ function fireShell({ gd, node, circlePos }: HeroUnit, at: Point, shot: Shot, dot
     fireBList: [{ fireBRange: 170, fireBTime: 3, dotType: dotType.burn, dotRatioNum }],
     effectList: [14, 13],
   });
-  gd.mgr_game.playAudio(audioType.pao);
+  hero.sound(audioType.pao);
 }
 
 /** Hits everybody on its line a moment later. Nobody shoots before it is gone. */
@@ -167,7 +169,7 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
   const hit = (): void => {
     // A door ends it, too.
     if (hero.isDead || hero.node.parent !== layer) return;
-    mgr_game.playAudio(audioType.jiguang);
+    hero.sound(audioType.jiguang);
     const from = hero.circlePos!;
     const way = Math.hypot(x - from.x, y - from.y) || 1;
     const end = {

@@ -103,7 +103,7 @@ function sendWave(
   atkNum: number,
   doubleHitNum: number,
 ): void {
-  const { gd, node, circlePos, mWeaponInfo, curAllSkillBuffDt } = hero;
+  const { node, circlePos, mWeaponInfo, curAllSkillBuffDt } = hero;
   const { x, y } = circlePos!;
   shoot(node.parent!, circlePos!, {
     ...load,
@@ -116,5 +116,5 @@ function sendWave(
     moveRange: WAVE_RANGE * (1 + (curAllSkillBuffDt.swordQiBuff ?? 0)),
     imgName: mWeaponInfo.bType[0] ?? '',
   });
-  gd.mgr_game.playAudio(audioType.daoguang);
+  hero.sound(audioType.daoguang);
 }

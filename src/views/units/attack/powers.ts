@@ -12,7 +12,7 @@ import { blowOf, type Load } from './load';
 
 /* What an attack may set off beside itself. */
 
-const { dir, effectType, gameZIndex } = enums;
+const { audioType, dir, effectType, gameZIndex } = enums;
 
 /** Kind of the hero skill that opens holes. */
 const HOLE = 21;
@@ -138,6 +138,9 @@ function thunderAt(hero: HeroUnit, at: Point, blow: ReturnType<typeof blowOf>): 
     const victims = side.foes.within(defines.thunderboltDt[1], at, inMapType);
     for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, blow);
   };
-  const crash = (): void => void playEffect(layer, at, effectType.thunderBoom, { ...look, done: burst });
+  const crash = (): void => {
+    hero.sound(audioType.baozha);
+    playEffect(layer, at, effectType.thunderBoom, { ...look, done: burst });
+  };
   playEffect(layer, at, effectType.thunderbolt, { ...look, done: crash });
 }

@@ -3,7 +3,7 @@ import type { CrystalPlan, HeroRecord } from '../../../center/record';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
 import type { PropSkills, SkillChances, SkillExtras } from '../../../center/gameTool/skills';
 import type { FieldHero } from '../../../center/gameMgr/state';
-import { enums, type Dir, type MapType } from '../../../configs';
+import { enums, type AudioType, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, ProgressBar, Skeleton, type Collider, type Node, type Point } from '../../../engine';
 import type { PartyMove, RoleSkillEntry, SkillEntry } from '../../../libs/payloads';
 import { BaseView } from '../../host/baseView';
@@ -130,6 +130,11 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   constructor(readonly side: Side) {
     super();
     this.steer = new Steer(this.circle, side.walker);
+  }
+
+  /** Companions are heard behind the player's own hero. */
+  sound(clip: AudioType): void {
+    this.gd.mgr_game.playAudio(clip, false, this.side.volume);
   }
 
   // Life

@@ -45,7 +45,7 @@ export const intake = heroPart({
       this.stagger(hurt);
       this.hasSuffered(damage);
     }
-    if (hurt.audioType) gd.mgr_game.playAudio(hurt.audioType);
+    if (hurt.audioType) this.sound(hurt.audioType);
     this.updateHp();
     this.keepHp();
     const tip = isBlocked ? numTipType.remoteBlocking : damage && isShielded ? numTipType.shield : numTipType.damage;

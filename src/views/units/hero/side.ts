@@ -29,6 +29,8 @@ export interface Side {
   firstAid: 'propFirstAidNum' | null;
   /** Seconds until invincibility, and healing when hit, can come again. */
   lock: number;
+  /** How loud its shots and wounds are. */
+  volume: number;
 }
 
 export const SIDES = {
@@ -46,6 +48,7 @@ export const SIDES = {
     recoilsOnBridge: true,
     firstAid: null,
     lock: defines.dotBuffLimitTime,
+    volume: 1,
   },
   companion: {
     from: hurtFromId.partner,
@@ -60,5 +63,6 @@ export const SIDES = {
     recoilsOnBridge: false,
     firstAid: 'propFirstAidNum',
     lock: defines.dotBuffLimitTime,
+    volume: 0.5,
   },
 } satisfies Record<string, Side>;

@@ -9,7 +9,17 @@ import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
 import { isInReach, preyOf } from './prey';
 
-const { atkWay, atkWarnTip, effectType, gameMode, gameWeatherType, gameZIndex, hurtFromId, hurtType } = enums;
+const {
+  atkWay,
+  atkWarnTip,
+  audioType: clips,
+  effectType,
+  gameMode,
+  gameWeatherType,
+  gameZIndex,
+  hurtFromId,
+  hurtType,
+} = enums;
 
 /** One of a zombie's ways to attack. */
 export interface MonsterAttack {
@@ -46,6 +56,8 @@ const BOOM = { clip: 'boom', at: 0.8 };
 /** How hard the ground shakes: under a slam, small or large, and when it bursts. */
 const SLAM = [6, 11];
 const BURST = 9;
+/** A slam sounds like a fall, only heavier. */
+const SLAM_PITCH = 0.7;
 
 /** It attacks from a little nearer than it reaches, and strikes a little farther. */
 const NEAR = 0.8;
@@ -215,6 +227,7 @@ export const attacks = zombiePart({
       const mapType = gd.mgr_game.curMapType;
       playEffect(this.node.parent!, at, dust, { mapType, zIndex: gameZIndex.huiChenTip });
       shake(SLAM[kind]);
+      gd.mgr_game.playAudio(clips.hitfloor, false, 1, SLAM_PITCH);
       const outline = defines.thumpPoints[kind].map(([x, y]) => ({ x: at.x + x, y: at.y + y }));
       const targets = gd.mgr_game.getAllPlayerByPointList(outline, this.mapId);
       if (!targets.length) return;
@@ -252,6 +265,7 @@ export const attacks = zombiePart({
       at: BOOM.at,
       hit: () => {
         shake(BURST);
+        gd.mgr_game.playAudio(clips.baozha);
         const targets = gd.mgr_game.getAllPlayerByRange(curRoleDt.powerNum[blast], this.circlePos, this.mapId);
         if (!attack || !targets.length) return;
         this.strike(targets, { ...this.rollDamage(attack.atkNum), audioType: this.soundOf(attack), isNoMiss: true });

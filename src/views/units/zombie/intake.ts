@@ -2,6 +2,7 @@ import { defines, enums, modes, type NumTipType } from '../../../configs';
 import { director, env, type Point } from '../../../engine';
 import type { BlackHolePull, BossHpInfo, DebuffInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
+import { SIDES } from '../hero/side';
 import { awayFrom } from '../shared/jolt';
 import { wear, wornBy } from '../shared/worn';
 import { zombiePart } from './part';
@@ -37,6 +38,8 @@ const HEAVY = 0.3;
 /** Where a blade's arc shows above the middle of the body, and by how many degrees it may be turned. */
 const CHEST = 18;
 const SLANT = 28;
+/** Pitch of a boss that is hit. */
+const DEEP = 0.8;
 /** How far it is flung by the last one. */
 const FLUNG = { shot: 38, blade: 56, burst: 100 };
 
@@ -277,11 +280,11 @@ export const intake = zombiePart({
     this.look.jolt.fling(x * far, y * far);
   },
 
-  /** Shots bring no sound of their own. */
-  playHurt({ audioType, atkType }: Readonly<HurtInfo>): void {
-    const { mgr_game } = this.gd;
-    if (audioType) mgr_game.playAudio(audioType);
-    else if (atkType === hurtReach.ranged && this.node.opacity) mgr_game.playAudio(enums.audioType.hitBody);
+  /** Shots bring no sound of their own. What companions do is heard less, and a large body sounds deeper. */
+  playHurt({ audioType, atkType, from }: Readonly<HurtInfo>): void {
+    const clip = audioType || (atkType === hurtReach.ranged && this.node.opacity ? enums.audioType.hitBody : '');
+    const volume = from === hurtFromId.partner ? SIDES.companion.volume : 1;
+    if (clip) this.gd.mgr_game.playAudio(clip, false, volume, this.isBoss ? DEEP : 1);
   },
 
   tell(num: number, type: NumTipType, how: { isCrit?: boolean; isDodge?: boolean; isSecSkill?: boolean } = {}): void {

@@ -7,7 +7,7 @@ import { zombiePart } from './part';
 import { powerOf } from './powers';
 import { isInReach, preyOf } from './prey';
 
-const { mapType, monAiMode, monState } = enums;
+const { audioType, mapType, monAiMode, monState } = enums;
 
 /** Modes in which so many come that they think less often, and how often. */
 const SLOW_MODES = [...modes.challenges, ...modes.trials];
@@ -15,6 +15,10 @@ const TICK = 0.3;
 const ARRIVED = 5;
 /** Seconds for which it stands about when it has arrived, or given up. */
 const PAUSE = 5;
+/** Pitch of its voice: from the deepest kind to the highest, and a boss's. */
+const VOICES = { from: 0.86, to: 1.22, boss: 0.68 };
+/** How loud somebody groans who can't be seen yet. */
+const FAR = 0.5;
 /** A stroll is at least so long. */
 const STROLL = 20;
 
@@ -63,8 +67,17 @@ export const mind = zombiePart({
     const { sprint, rally } = powerOf(initRoleDt);
     this.aiMode = monAiMode.fire;
     this.look.updateWarnTip();
+    this.groan();
     if (sprint !== undefined) this.changeSpeedNum(initRoleDt.speed + curRoleDt.powerNum[sprint]);
     if (rally !== undefined) this.roleState = monState.shout;
+  },
+
+  /** Every kind has a voice of its own. Where very many come nobody can be told from the others. */
+  groan(): void {
+    const { gd, type, isBoss, node } = this;
+    if (SLOW_MODES.includes(gd.mgr_game.gameModeType)) return;
+    const pitch = isBoss ? VOICES.boss : VOICES.from + (VOICES.to - VOICES.from) * ((type * 0.618) % 1);
+    gd.mgr_game.playAudio(audioType.groan, false, node.opacity ? 1 : FAR, pitch);
   },
 
   fireAiAct(): void {
