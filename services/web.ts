@@ -39,11 +39,13 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
   coming.set(request, 0);
   try {
     for await (const part of request.iterator({ destroyOnReturn: false })) {
+      const before = coming.get(request);
+      // It had to give way.
+      if (before === undefined) return null;
       const { length } = part as Buffer;
-      const sum = coming.get(request)! + length;
-      coming.set(request, sum);
+      coming.set(request, before + length);
       bytes += length;
-      if (sum > LONGEST_BODY) return null;
+      if (before + length > LONGEST_BODY) return null;
       parts.push(part as Buffer);
       // Nobody fills the memory with halves: who has been sending for the longest gives way.
       for (const oldest of coming.keys()) {
@@ -51,7 +53,6 @@ async function bodyOf(request: IncomingMessage): Promise<string | null> {
         forget(oldest);
         oldest.destroy();
       }
-      if (!coming.has(request)) return null;
     }
     return Buffer.concat(parts).toString();
   } catch {
