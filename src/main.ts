@@ -1,6 +1,6 @@
 import { LEFT } from './ad/host/pageHost';
 import { enums, settings } from './configs';
-import { assets, director, env, scenes, warm } from './engine';
+import { app, assets, director, env, scenes, warm } from './engine';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
@@ -34,17 +34,20 @@ let restSideways = (rest: (isSideways: boolean) => void): void => {
   new ResizeObserver(look).observe(document.getElementById('turn')!);
   restSideways = () => {};
 };
+/** Stops the game, or lets it go on. */
+let rest = (_isResting: boolean): void => {};
 /** The camp stands, can be seen and played in. */
 let isCampOpen = (): boolean => false;
 /** The player looks around there, and nothing else is on its way. */
 let isQuiet = (): boolean => false;
 scenes.register('game', async () => {
   const [{ game }, { GD }] = await Promise.all([import('./scenes/game'), import('./center/GD')]);
-  restSideways((isSideways) => {
+  rest = (isResting) => {
     const { mgr_game } = GD.instance;
-    if (isSideways) mgr_game.pauseGame();
+    if (isResting) mgr_game.pauseGame();
     else mgr_game.resumeGame();
-  });
+  };
+  restSideways(rest);
   let since = 0;
   isCampOpen = () => {
     if (GD.instance.mgr_game.isPause) return false;
@@ -90,6 +93,20 @@ function watchScenes(): void {
     say(WELCOME);
     again();
   };
+  // Nobody fights in the dark: the cover hides how the pictures come back.
+  let isDark = false;
+  app.on('dark', () => {
+    if (isDark || isCovered || scene !== 'game') return;
+    isDark = true;
+    rest(true);
+    cover.classList.remove('gone');
+  });
+  app.on('light', () => {
+    if (!isDark) return;
+    isDark = false;
+    rest(false);
+    cover.classList.add('gone');
+  });
   director.on('draw', () => {
     if (scenes.current !== scene) {
       scene = scenes.current;

@@ -1,5 +1,6 @@
-type AppEvent = 'hide' | 'show';
-const handlers: Record<AppEvent, (() => void)[]> = { hide: [], show: [] };
+/** `dark`: the graphics card has lost everything, as on some phones after a call. `light`: all that is to be seen is back. */
+type AppEvent = 'hide' | 'show' | 'dark' | 'light';
+const handlers: Record<AppEvent, (() => void)[]> = { hide: [], show: [], dark: [], light: [] };
 
 /** The application as the device sees it. */
 export const app = {

@@ -35,6 +35,21 @@ it('lets a new player in by two taps, and knows him after a reload', async () =>
   expect(errors).toEqual([]);
 });
 
+it('rests while the graphics card has no pictures, as after a long call', async () => {
+  const page = await game.open();
+  await page.goto(game.url);
+  await enter(page);
+  const card = `document.querySelector('canvas').getContext('webgl2').getExtension('WEBGL_lose_context')`;
+  const isResting = (is: boolean): Promise<unknown> =>
+    page.waitForFunction(
+      `androidSDK.getInstance().gd.mgr_game.pauseGameNum === ${Number(is)} && !document.querySelector('#cover.gone') === ${is}`,
+    );
+  await page.evaluate(`(window.card = ${card}).loseContext()`);
+  await isResting(true);
+  await page.evaluate('card.restoreContext()');
+  await isResting(false);
+});
+
 it('gets in though a picture, a list and the code hang at first', async () => {
   const page = await game.open();
   const held = new Set<string>();

@@ -56,7 +56,9 @@ const PATIENCE = 400;
 
 /** The graphics card: takes what a pen collected and shows it. */
 export class Card {
-  /** Called when the card has lost everything and works again; textures have to come again. */
+  /** Called when the card has lost everything. */
+  onLost: () => void = () => {};
+  /** Called when it works again; textures have to come again. */
   onReset: () => void = () => {};
   /** Called when it does not come back, as on some phones after a while in the background. */
   onGone: () => void = () => {};
@@ -66,7 +68,8 @@ export class Card {
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly modern: boolean;
-  private lost = false;
+  /** Nothing can be shown. */
+  isLost = false;
   /** Pictures that were not shown since. */
   private missed = 0;
   private corners!: WebGLBuffer;
@@ -92,11 +95,12 @@ export class Card {
     this.units = Math.min(UNITS, (gl.getParameter(gl.MAX_TEXTURE_IMAGE_UNITS) as number | null) ?? UNITS);
     canvas.addEventListener('webglcontextlost', (event) => {
       event.preventDefault();
-      this.lost = true;
+      this.isLost = true;
       this.missed = 0;
+      this.onLost();
     });
     canvas.addEventListener('webglcontextrestored', () => {
-      this.lost = false;
+      this.isLost = false;
       this.setUp();
       this.onReset();
     });
@@ -151,7 +155,7 @@ export class Card {
 
   show(pen: Pen): void {
     const gl = this.gl;
-    if (this.lost) {
+    if (this.isLost) {
       if (++this.missed === PATIENCE) this.onGone();
       return;
     }

@@ -48,6 +48,8 @@ export class Pen {
   callCount = 0;
   /** Counts the pictures. */
   picture = 0;
+  /** Something that this picture shows has not come yet. */
+  isLacking = false;
   /** Pictures of letters; none without a screen. */
   letters: Letters | null = null;
   /** Screen pixels per design unit. */
@@ -85,6 +87,7 @@ export class Pen {
 
   begin(): void {
     this.picture++;
+    this.isLacking = false;
     this.quads = 0;
     this.at = 0;
     this.callCount = 0;
@@ -236,6 +239,7 @@ export class Pen {
       // It is missed: it goes to the card before others.
       texture.seen = this.picture;
       texture.dawn = Infinity;
+      this.isLacking = true;
       return false;
     }
     if (texture.dawn) this.fadeIn(texture);

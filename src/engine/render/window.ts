@@ -20,6 +20,8 @@ const WIDEST = 0.76;
 const UPRIGHT = 9 / 16;
 /** Pictures hold no more detail than this many pixels per design unit. */
 const SHARPEST = 2;
+/** Seconds after which the game goes on though pictures are missing. */
+const LONGEST = 6;
 
 /** The part of the page that no camera, round corner or home bar of the phone lies over. */
 function makeStage(): HTMLElement {
@@ -41,7 +43,15 @@ export function openWindow(options: { assets?: string } = {}): void {
   openScreen(pen);
   pen.units = card.units;
   const letters = (pen.letters = new Letters());
+  /** Since when the card has been at work again, with nothing to show. */
+  let since = Infinity;
+  let isDark = false;
+  card.onLost = () => {
+    isDark = true;
+    app.emit('dark');
+  };
   card.onReset = () => {
+    since = director.time;
     letters.clear();
     letters.gone.length = 0;
     assets._forgetPixels();
@@ -95,6 +105,9 @@ export function openWindow(options: { assets?: string } = {}): void {
   director.on('draw', () => {
     painter.paint(director.scene);
     card.show(pen);
+    if (!isDark || card.isLost || (pen.isLacking && director.time < since + LONGEST)) return;
+    isDark = false;
+    app.emit('light');
   });
   let last = performance.now();
   const frame = (now: number): void => {
