@@ -3,7 +3,7 @@ import type { Speaker, Tone } from './audio';
 /** Below this a sample is what an encoder adds around a clip. */
 const SILENCE = 0.002;
 /** It also lets a bang be heard faintly before it comes: below this share of the loudest sample nothing has begun. */
-const FORETASTE = 0.06;
+const FORETASTE = 0.1;
 /** Seconds within which a clip has been loud for the first time. */
 const OPENING = 0.3;
 /** Milliseconds in which a touch wakes the sound. Not every key does, and the browser doesn't say so. */
