@@ -20,7 +20,14 @@ const ROLL = 500;
 const LAST_SAVE = 2;
 
 /** Out there nobody should wait for these: the network may be gone, and the hero dead. */
-const ON_THE_WAY: readonly UiName[] = ['layer_crossStage', 'layer_pause', 'layer_dayEnd'];
+const ON_THE_WAY: readonly UiName[] = [
+  'layer_crossStage',
+  'layer_pause',
+  'layer_dayEnd',
+  'layer_bossBox',
+  'ui_guide',
+  'ui_dayRun',
+];
 
 /** Tells what the day's streets hold, and leads out into them. */
 export class layer_goOutMap extends BaseView {
