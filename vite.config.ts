@@ -32,6 +32,8 @@ const firstPicture: Plugin = {
   transformIndexHtml: {
     order: 'post',
     handler: (html) => {
+      const [extra] = /(hub|pieces|hud)-[^"]*js/.exec(html) ?? [];
+      if (extra) throw new Error(`the page begins with ${extra}: something of "core" imports it`);
       const read = (file: string): string => readFileSync(`${ART}/assets/${file}`, 'utf8');
       const { pages } = JSON.parse(read('start/index.json')) as { pages: string[] };
       const files = JSON.stringify(['index.json', ...pages].map((name) => `assets/start/${name}`));
@@ -64,9 +66,11 @@ export default defineConfig({
             // What the page itself begins with must ask for none of the others.
             {
               name: 'core',
-              test: /src\/(engine|configs|libs|ui|center|views\/host\/registry)[/.]|preload-helper/,
-              priority: 1,
+              test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store|views\/host\/registry)[/.]|preload-helper/,
+              priority: 2,
             },
+            // What the start screen needs besides.
+            { name: 'hub', test: /src\/(center|ad\/AD|views\/host\/baseView)[/.]/, priority: 1 },
             // What battle and lists are made of is needed together: one file instead of two hundred.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
             // So are the main screen and those who speak when the network is gone.
