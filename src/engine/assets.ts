@@ -186,7 +186,8 @@ export class Bundle {
 
 class Assets {
   source: AssetSource = memorySource({});
-  private readonly bundles = new Map<string, Bundle>();
+  /** In the order in which they were asked for: of a part that several have, everybody shows the same picture. */
+  private readonly bundles = new Map<string, Bundle | null>();
   private readonly coming = new Map<string, Promise<Bundle>>();
   private readonly code = new Map<string, Map<string, () => Promise<Prefab>>>();
   private readonly textures = new Map<Texture, { path: string; pixels: Promise<void> | null }>();
@@ -213,8 +214,10 @@ class Assets {
     }
     let coming = this.coming.get(name);
     if (!coming) {
+      this.bundles.set(name, null);
       coming = this.open(name).finally(() => {
         this.coming.delete(name);
+        if (!this.bundles.get(name)) this.bundles.delete(name);
         this.settle();
       });
       this.coming.set(name, coming);
@@ -235,7 +238,7 @@ class Assets {
   /** A picture of any loaded bundle. Its pixels come when it is first shown. */
   frame(path: string): Frame | null {
     for (const bundle of this.bundles.values()) {
-      const frame = bundle.frame(path);
+      const frame = bundle?.frame(path);
       if (frame) return frame;
     }
     return null;
@@ -244,7 +247,7 @@ class Assets {
   /** The same by the picture's bare name, whatever its folder. */
   frameNamed(name: string): Frame | null {
     for (const bundle of this.bundles.values()) {
-      const frame = bundle.frameNamed(name);
+      const frame = bundle?.frameNamed(name);
       if (frame) return frame;
     }
     return null;
