@@ -139,6 +139,8 @@ function thunderAt(hero: HeroUnit, at: Point, blow: ReturnType<typeof blowOf>): 
     for (const id of victims) gd.mgr_event.emit(`onGameAtk${id}`, blow);
   };
   const crash = (): void => {
+    // He may have gone home meanwhile.
+    if (!hero.valid) return;
     hero.sound(audioType.baozha);
     playEffect(layer, at, effectType.thunderBoom, { ...look, done: burst });
   };
