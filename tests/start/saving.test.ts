@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { parseSave } from '../../src/center/record/store';
 import { enums } from '../../src/configs';
 import { Node, Skeleton } from '../../src/engine';
@@ -41,6 +41,19 @@ it('what was won last is on the phone when the player leaves', () => {
   game.gd.addTopValue(7, gem);
   game.hide();
   expect(keptGems()).toBe(107);
+});
+
+it('what was won without a network counts, though the phone’s clock was put back meanwhile', async () => {
+  const { services } = game;
+  const { now } = game;
+  const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
+  game.now -= 24 * 3_600_000;
+  game.gd.addTopValue(7, gem);
+  game.step(3);
+  game.hide();
+  gone.mockRestore();
+  const later = await new Start({ kept, services, now: now + 60_000 }).ready();
+  expect(later.gd.netData.gem).toBe(107);
 });
 
 it('a save with holes is played on', async () => {

@@ -29,10 +29,14 @@ export const save = hubPart({
     env.log('更新本地存储', allowed);
   },
 
-  /** Stamps the record as it is now; that alone is a change. */
+  /**
+   * Stamps the record as it is now; that alone is a change. What has been played on is newer than what it began with, also
+   * when the phone's clock was put back and nobody can be asked for the time.
+   */
   setCurNetDataDtTime(): void {
-    env.log('更新本地存储时间戳：', this.netData.netDataDtTime);
-    this.netData.netDataDtTime = this.serverTime;
+    const { netData } = this;
+    env.log('更新本地存储时间戳：', netData.netDataDtTime);
+    netData.netDataDtTime = Math.max(this.serverTime, netData.netDataDtTime + 1);
     this.sendNetData();
   },
 
@@ -106,7 +110,9 @@ export const save = hubPart({
 
   /** The player starts all over. The stamp makes this copy newer than the server's. */
   clearCacheDB(): void {
+    const { netDataDtTime } = this.netData;
     this.resetNetData();
+    this.netData.netDataDtTime = netDataDtTime;
     this.setCurNetDataDtTime();
     this.emit('onClearPlayerNetDate');
   },
