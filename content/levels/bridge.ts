@@ -1,4 +1,5 @@
 /** The broken bridge: a hundred evenings on which six people stand still and shoot. */
+import { defines } from '../../src/configs';
 import { defence, gold, HITS_TO_DIE, life } from '../curve';
 import { round, texts } from '../economy/items';
 import { table } from '../table';
@@ -60,7 +61,7 @@ const levels = Object.fromEntries(
     return [
       id,
       {
-        defHp: round((HITS * life(strength) * (1 + defence(strength) / 1500)) / HITS_TO_DIE),
+        defHp: round((HITS * life(strength) * (1 + defence(strength) / defines.halvingDefence)) / HITS_TO_DIE),
         target: target + (boss ? 1 : 0),
         monList: [...new Set([...(boss ? [boss] : []), ...crew.map((m) => m.id)])],
         monLevel: [strength, strength, strength],

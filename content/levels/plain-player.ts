@@ -270,7 +270,7 @@ class Player {
   /** Attack counts most; who lives longer shoots longer. */
   private worth(level = this.level): number {
     const { attack, life, def } = this.strength(level);
-    return Math.log(attack) + 0.6 * Math.log(life * (1 + def / 1500));
+    return Math.log(attack) + 0.6 * Math.log(life * (1 + def / defines.halvingDefence));
   }
 
   /** Buys levels as long as the purse pays for the best of them. */
@@ -380,7 +380,7 @@ function measure(player: Player, day: number): Pick<Moment, 'shots' | 'hits' | '
   const people = crowd(day);
   const { attack, life, def, crit } = player.strength();
   const shots = (id: string): number =>
-    (monster(id).hp * grown(id, day) * (1 + monster(id).def / 1500)) / (attack * crit);
+    (monster(id).hp * grown(id, day) * (1 + monster(id).def / defines.halvingDefence)) / (attack * crit);
   const mean = (all: [id: string, n: number][], of: (id: string) => number): number =>
     all.reduce((sum, [id, n]) => sum + n * of(id), 0) / all.reduce((sum, [, n]) => sum + n, 0);
   const commons = [...people].filter(([id]) => monster(id).quality === 1);
@@ -390,7 +390,8 @@ function measure(player: Player, day: number): Pick<Moment, 'shots' | 'hits' | '
     shots: mean(commons, shots),
     hits: mean(
       biters,
-      (id) => (life * (1 + def / 1500)) / (Number(monster(id).atkType[0].split('_')[1]) * grown(id, day)),
+      (id) =>
+        (life * (1 + def / defines.halvingDefence)) / (Number(monster(id).atkType[0].split('_')[1]) * grown(id, day)),
     ),
     ...(boss && { boss: (shots(boss) * weaponInfo.rows[12].atkSpeed) / (1 + player.companions()) }),
     needed: [...people].reduce((sum, [id, n]) => sum + n * KILLED * shots(id) * BULLETS, 0),

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { attack, CHAPTERS, defence, HITS_TO_DIE, life, SHOTS_PER_ZOMBIE } from '../../content/curve';
 import { roleOf } from '../../content/levels/crew';
 import { CAST, monsters } from '../../content/zombies';
+import { defines } from '../../src/configs';
 
 /** Days on which everything is still gentle. */
 const WELCOME = 6;
@@ -23,7 +24,7 @@ describe('zombies against the plain player', () => {
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
         expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(1.25);
         const [, damage] = monsters[id].atkType[0].split('_').map(Number);
-        const taken = (damage * grow(id, day) * 1500) / (1500 + defence(day));
+        const taken = (damage * grow(id, day)) / (1 + defence(day) / defines.halvingDefence);
         const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
         expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(0.75);
         expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(chapter === 1 ? 3.6 : 2);
