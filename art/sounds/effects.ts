@@ -514,6 +514,38 @@ export const effects: Record<string, Effect> = {
       return around(out, 0.9, 0.25, 0.3);
     },
   },
+  /** A day or a night is lost: it ends where the victory begins. */
+  lost: {
+    level: -21,
+    make: () => {
+      const out = wave(1.25, () => 0);
+      const bell: [number, number, number][] = [
+        [1, 1, 0.26],
+        [2, 0.4, 0.12],
+        [3, 0.12, 0.05],
+      ];
+      const notes: [at: number, hz: number][] = [
+        [0, 659.3],
+        [0.17, 587.3],
+        [0.36, 440],
+        [0.36, 523.3],
+      ];
+      for (const [at, hz] of notes) add(out, struck(hz, bell, 0.85), at, 0.7);
+      return around(out, 0.9, 0.3, 0.6);
+    },
+  },
+  /** Dry wood in a fire. */
+  crackle: {
+    level: -29,
+    make: () => {
+      const out = wave(0.2, () => 0);
+      const roll = dice(29);
+      for (let i = 0; i < 4; i++) {
+        add(out, slap(221 + i, 1100 + 2400 * roll(), 0.0015 + 0.004 * roll()), 0.12 * roll(), 0.4 + 0.6 * roll());
+      }
+      return out;
+    },
+  },
   /** Something has grown, or a way has opened. */
   chime: {
     level: -22,

@@ -16,7 +16,7 @@ const FAR_APART: Readonly<Record<string, number | undefined>> = {
   [effects.hitfloor]: 0.16,
   [effects.shiqu]: 0.12,
   [effects.hurt]: 0.35,
-  [effects.groan]: 1.1,
+  [effects.groan]: 1.5,
   [effects.yujinp]: 2,
 };
 
@@ -36,6 +36,7 @@ const STEADY: ReadonlySet<string> = new Set([
   effects.heart,
   effects.huanwuqi,
   effects.jinbis,
+  effects.lost,
   effects.morning,
   effects.turnTable,
   effects.yujinp,

@@ -1,14 +1,21 @@
 import type { DecKind, DecPiece } from '../../../content/world/layout';
 import type { Area } from '../../center/gameMgr/area';
 import { enums, type MapType } from '../../configs';
-import { component, director, PolygonCollider, type NodeSpec } from '../../engine';
+import { Camera, component, director, PolygonCollider, viewport, type NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { Cloth } from './cloth';
 import { boundsOf, buildWalls, clearWalls } from './standing';
 import { Veil } from './veil';
 
+const { audioType, uiWindowType } = enums;
+
 /** Over everybody's head: drawn after all that has a depth. */
 const OVERHEAD = 32_767;
+/** Seconds between two cracks of a fire, and how loud they are at the edge of the screen. */
+const CRACKS = { least: 0.25, most: 1.4 };
+const ASIDE = 0.3;
+
+const spot = { x: 0, y: 0 };
 
 /** Something that stands on a map. Some of it is in the way, and some of that stops shots. */
 export class pre_dec extends BaseView {
@@ -27,6 +34,8 @@ export class pre_dec extends BaseView {
   isMaxZIndex = false;
   limitPos: Area | null = null;
   private live: DecKind['live'];
+  /** When the fire cracks again. */
+  private nextCrack = 0;
   /** Where it stands, and where it hangs from there. */
   private readonly place = { x: 0, y: 0, hookX: 0, hookY: 0 };
 
@@ -83,6 +92,19 @@ export class pre_dec extends BaseView {
     node.scaleY = 1 + leap;
     node.scaleX = 1 - leap * 0.5;
     node.angle = 1.6 * Math.sin(time * 5.1);
+    if (time >= this.nextCrack) this.crack();
+  }
+
+  /** The nearer the fire is to the middle of the screen the better it is heard; behind a full screen it isn't. */
+  private crack(): void {
+    const { mgr_game } = this.gd;
+    const { time } = director;
+    this.nextCrack = time + CRACKS.least + (CRACKS.most - CRACKS.least) * ((time * 7.77) % 1);
+    const { curUiWindow } = mgr_game;
+    if (curUiWindow !== uiWindowType.camp && curUiWindow < uiWindowType.outMap) return;
+    const { x, y } = Camera.toScreen(this.node.worldX, this.node.worldY, spot);
+    const away = Math.min(Math.hypot(x, y) / (viewport.height / 2), 1);
+    mgr_game.playAudio(audioType.crackle, false, 1 - (1 - ASIDE) * away);
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

@@ -8,7 +8,7 @@ import { STATS } from '../shared/stats';
 import { refineStars, showRefineStars } from './pre_refine';
 import { pre_refineSkill, SKILL_ROW } from './pre_refineSkill';
 
-const { tipStr, topValueType: item } = enums;
+const { audioType, tipStr, topValueType: item } = enums;
 const SLOTS = [1, 2, 3, 4, 5];
 /** Nobody wants to lose what is as rare. */
 const PRECIOUS = 5;
@@ -96,6 +96,7 @@ export class layer_refineDetails extends BaseView {
       return;
     }
     if (result.isBetter) this.showTip(tipStr.refineSececuss);
+    this.gd.mgr_game.playAudio(result.isBetter ? audioType.chime : audioType.btnVoice);
     this.initInfo();
     for (const row of this.rows) row.initDate();
     for (const slot of result.rolled) this.rows[slot - 1].shine();

@@ -9,7 +9,7 @@ import { LaterArt } from '../../world/laterArt';
 import { HOME, type layer_crossStage } from '../sortie/layer_crossStage';
 import { showLoot } from './pre_hardReward';
 
-const { commonType, dayTaskType, mapType, sixDayTaskType, task, topValueType } = enums;
+const { audioType, commonType, dayTaskType, mapType, sixDayTaskType, task, topValueType } = enums;
 
 /** Seconds for which a hero falls before his result covers him. */
 const FALL = 0.7;
@@ -123,15 +123,17 @@ export class layer_dayEnd extends BaseView {
   }
 
   private appear(): void {
+    const { mgr_game } = this.gd;
     const title = this.find('n_title');
+    const sing = (): void => mgr_game.playAudio(this.isEndType === WON ? audioType.happy : audioType.lost);
     // First one sees him fall.
-    if (this.gd.mgr_game.playerTs?.roleState === enums.roleState.die) {
+    if (mgr_game.playerTs?.roleState === enums.roleState.die) {
       this.node.opacity = 0;
+      this.scheduleOnce(sing, FALL);
       tween(this.node).delay(FALL).to(0.15, { opacity: 255 }).start();
-    }
+    } else sing();
     title.scale = 0.6;
     tween(title).to(0.12, { scale: 1.08 }).to(0.08, { scale: 1 }).start();
-    if (this.isEndType === WON) this.gd.mgr_game.playAudio(enums.audioType.happy);
   }
 
   // What it brings

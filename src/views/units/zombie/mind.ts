@@ -19,6 +19,8 @@ const PAUSE = 5;
 const VOICES = { from: 0.86, to: 1.22, boss: 0.68 };
 /** How loud somebody groans who can't be seen yet. */
 const FAR = 0.5;
+/** Seconds after which somebody who hunts groans again, more or less. */
+const AGAIN = 16;
 /** A stroll is at least so long. */
 const STROLL = 20;
 
@@ -39,6 +41,8 @@ export const mind = zombiePart({
     const { mgr_game } = this.gd;
     if (!this.isInitFinish || this.isDead || this.curGiddyTime > 0 || mgr_game.isPause) return;
     this.isCanFollowPlayer();
+    const isRestless = Math.floor(mgr_game.allTimeCallNum + this.node.x) % AGAIN === 0;
+    if (isRestless && this.aiMode === monAiMode.fire) this.groan();
     const isResting = this.aiMode === monAiMode.lose || this.aiMode === monAiMode.back;
     if (isResting && mgr_game.allTimeCallNum >= this.dazeTime + PAUSE) this.aiMode = monAiMode.normal;
   },
