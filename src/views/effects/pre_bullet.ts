@@ -41,6 +41,8 @@ const CHEST = 34;
 /** Seconds that it sparkles where a shot has hit, and its colour. */
 const SPARKLE = 0.12;
 const WARM = 0xffe08a;
+/** How much larger than drawn what a gun fires is: it is on its way for a few frames only. */
+const BOLD = 1.4;
 
 /** Of something thrown: it shows on the ground where it will come down. */
 const shadow: NodeSpec = {
@@ -121,9 +123,11 @@ export class pre_bullet extends BaseView {
     this.aim(dt);
   }
 
-  private dress({ imgName, isSpine, bodyType, damageType }: BulletDt): void {
+  private dress({ imgName, isSpine, bodyType, damageType, from }: BulletDt): void {
     const { node, picture, sp_effect, gd } = this;
     picture.node.color = 0xffffff;
+    const isFired = damageType === bulletDamageType.bullet && from !== hurtFromId.monster;
+    picture.node.scale = isFired ? BOLD : 1;
     const isThrown = damageType === bulletDamageType.throw;
     sp_effect.node.active = isSpine === 1;
     sp_effect.node.x = bodyType === 1 || isThrown ? 0 : AHEAD;
