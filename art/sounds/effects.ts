@@ -295,6 +295,7 @@ export const effects: Record<string, Effect> = {
       return add(cut, thump(180, 90, 0.02, 0.03, 0.15), 0.012, 0.45);
     },
   },
+  /** Wood that is struck: an axe, or a wall that holds. */
   futou: {
     level: -20,
     make: () => {

@@ -13,6 +13,7 @@ const FAR_APART: Readonly<Record<string, number | undefined>> = {
   [effects.boom]: 0.2,
   [effects.baozha]: 0.2,
   [effects.pao]: 0.14,
+  [effects.futou]: 0.2,
   [effects.hitfloor]: 0.16,
   [effects.shiqu]: 0.12,
   [effects.hurt]: 0.35,

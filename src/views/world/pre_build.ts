@@ -80,6 +80,7 @@ export class pre_build extends BaseView {
     const { mgr_game } = gd;
     const damage = Math.ceil(atkNum);
     this.buildHp = Math.max(this.buildHp - damage, 0);
+    mgr_game.playAudio(enums.audioType.futou);
     this.pre_hp.progress = this.buildHp / this.maxHp;
     this.emit('onShowDamage', {
       pos: node.toWorld(0, node.height / 2),

@@ -95,8 +95,10 @@ export class layer_refineDetails extends BaseView {
       this.showTip(tipStr.costNotEnough);
       return;
     }
-    if (result.isBetter) this.showTip(tipStr.refineSececuss);
-    this.gd.mgr_game.playAudio(result.isBetter ? audioType.chime : audioType.btnVoice);
+    if (result.isBetter) {
+      this.showTip(tipStr.refineSececuss);
+      this.gd.mgr_game.playAudio(audioType.chime);
+    }
     this.initInfo();
     for (const row of this.rows) row.initDate();
     for (const slot of result.rolled) this.rows[slot - 1].shine();

@@ -62,6 +62,7 @@ export class pre_campBuild_1 extends CampBuilding {
     if (gd.netData.campBuilds[curId].hp <= 0) return;
     this.showBar(campMonWave);
     gd.updateCampBuild(curId, this.level, this.curHp);
+    gd.mgr_game.playAudio(enums.audioType.futou);
     this.emit('onShowDamage', {
       pos: node.toWorld(0, node.height / 2),
       num: 0,
