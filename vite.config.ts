@@ -31,13 +31,19 @@ const firstPicture: Plugin = {
   apply: 'build',
   transformIndexHtml: {
     order: 'post',
-    handler: (html) => {
+    handler: (html, { path }) => {
+      // Pages for measuring begin with all code.
+      if (path !== '/index.html') return html;
       const [extra] = /(hub|pieces|hud)-[^"]*js/.exec(html) ?? [];
       if (extra) throw new Error(`the page begins with ${extra}: something of "core" imports it`);
       const read = (file: string): string => readFileSync(`${ART}/assets/${file}`, 'utf8');
       const { pages } = JSON.parse(read('start/index.json')) as { pages: string[] };
       const files = JSON.stringify(['index.json', ...pages].map((name) => `assets/start/${name}`));
-      const ask = `for (const file of ${files}) early[file] = fetch(file, { cache: /index/.test(file) ? 'no-cache' : 'default' }).catch(() => null);`;
+      const ask = `for (const file of ${files}) {
+        const stop = new AbortController();
+        const cache = /index/.test(file) ? 'no-cache' : 'default';
+        early[file] = { stop, answer: fetch(file, { cache, signal: stop.signal }).catch(() => null) };
+      }`;
       const font = read('font/font.css').trim().replace('url(', 'url(assets/font/');
       return html
         .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `<style>${font}</style>`)

@@ -1,5 +1,9 @@
+import type { RequestListener } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { createServices } from '../../services';
+import { createWebServer } from '../../services/web';
 import { enter, frames, serveGame, startPanel } from './served';
 
 const game = serveGame();
@@ -50,17 +54,31 @@ it('rests while the graphics card has no pictures, as after a long call', async 
   await isResting(false);
 });
 
-it('gets in though a picture, a list and the code hang at first', async () => {
-  const page = await game.open();
+it('gets in though the first half of a picture, a list and code is followed by silence', async () => {
   const held = new Set<string>();
-  await page.route(/start\/city.*webp|async\/index\.json|\/pieces-.*js/, async (route) => {
-    const url = route.request().url();
-    if (held.has(url)) await route.continue();
-    else held.add(url);
+  // By a real server: while one answer hangs the browser keeps later questions for the same file waiting.
+  const server = createWebServer(createServices(), 'dist');
+  const [serve] = server.listeners('request') as RequestListener[];
+  server.removeAllListeners('request').on('request', (request, response) => {
+    const path = request.url!;
+    if (!/start\/city.*webp|async\/index\.json|\/pieces-.*js/.test(path) || held.has(path)) {
+      serve(request, response);
+      return;
+    }
+    held.add(path);
+    const headers = { 'Content-Length': 1_000_000, 'Cache-Control': 'public, max-age=31536000, immutable' };
+    response.writeHead(200, headers).write('RIFF');
   });
-  await page.goto(game.url, { waitUntil: 'commit' });
-  await startPanel(page);
-  expect(held.size).toBe(3);
+  await new Promise<void>((open) => server.listen(0, open));
+  try {
+    const page = await game.open();
+    await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`, { waitUntil: 'commit' });
+    await startPanel(page);
+    expect(held.size).toBe(3);
+  } finally {
+    server.close();
+    server.closeAllConnections();
+  }
 });
 
 it('gets in where the host allows no workers', async () => {

@@ -4,14 +4,18 @@ import { line } from '../line';
 import type { Answer, Question } from './carrier';
 import Carrier from './carrier?worker&inline';
 
-/** What the page has asked for before the code was there (see vite.config.ts), by address. Null: it could not be had. */
-const early = (globalThis as { early?: Record<string, Promise<Response | null>> }).early ?? {};
+/** Null: it could not be had. */
+type Early = { stop: AbortController; answer: Promise<Response | null> };
+/** What the page has asked for before the code was there (see vite.config.ts), by address. */
+const early = (globalThis as { early?: Record<string, Early | undefined> }).early ?? {};
 
 /** A whole file. */
 async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'default'): Promise<Response> {
   const coming = early[url];
   delete early[url];
-  const response = (await coming) ?? (await env.fetch(url, { cache, signal }));
+  // What hangs has to be given up before the browser asks for the same file again.
+  signal?.addEventListener('abort', () => coming?.stop.abort());
+  const response = (await coming?.answer) ?? (await env.fetch(url, { cache, signal }));
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   line.hear();
   const reader = response.body?.getReader();
