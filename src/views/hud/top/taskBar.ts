@@ -1,7 +1,7 @@
 import { enums } from '../../../configs';
 import { component, Label, Sprite } from '../../../engine';
 import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
-import { COLOR, glass, HUD, image, label } from '../../../ui';
+import { button, COLOR, glass, HUD, image, label } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 const { commonType, responseGuide } = enums;
@@ -11,6 +11,8 @@ const FIRST_DAY = 2;
 /** A finished task. */
 const GREEN = 0x04ff1c;
 const WIDTH = 520;
+const TEXT = WIDTH - 108;
+const CLAIM = 104;
 
 /** The running task of the main chain. A tap claims what it pays. */
 export class TaskBar extends BaseView {
@@ -49,6 +51,8 @@ export class TaskBar extends BaseView {
     const isDone = state === DONE;
     this.lbl_desc.text = `${row.des}(${isDone ? row.taskTarget : gd.getTaskNum()}/${row.taskTarget})`;
     this.lbl_desc.node.color = isDone ? GREEN : COLOR.light;
+    this.lbl_desc.node.width = isDone ? TEXT - CLAIM : TEXT;
+    this.find('n_claim').active = isDone;
     // What can be taken calls for a touch.
     if (isDone) showRedPoints(this.img_taskReward.node, 1.25);
     else resetRedPoints(this.img_taskReward.node);
@@ -85,9 +89,10 @@ export const taskBar = glass(
       style: 'light',
       size: 30,
       x: 88 - WIDTH / 2,
-      w: WIDTH - 108,
+      w: TEXT,
       h: 68,
       align: 'left',
     }),
+    button('n_claim', '领取', { size: 'small', w: CLAIM, h: 58, x: (WIDTH - CLAIM) / 2 - 12, active: false }),
   ],
 );
