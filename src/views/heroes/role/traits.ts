@@ -57,8 +57,8 @@ export const traitPanel = (place: Place, heading = '特性:'): NodeSpec =>
   glass('n_traits', { w: 704, h: 132, ...place }, [
     label('lbl_traits', heading, { style: 'light', size: 24, x: -336, y: 30, align: 'left', color: COLOR.gold }),
     ...LINES.flatMap((i) => [
-      label(`lbl_skill${i}`, '', { style: 'light', size: 23, x: -256, y: 94 - i * 63, w: 470, h: 62, align: 'left' }),
-      label(`lbl_skill${i}Limit`, '', { style: 'light', size: 22, x: 338, y: 94 - i * 63, align: 'right' }),
+      label(`lbl_skill${i}`, '', { style: 'light', size: 23, x: -256, y: 92 - i * 60, w: 470, h: 62, align: 'left' }),
+      label(`lbl_skill${i}Limit`, '', { style: 'light', size: 22, x: 338, y: 92 - i * 60, align: 'right' }),
     ]),
   ]);
 
