@@ -51,6 +51,14 @@ describe('the board', () => {
     game.step(0.3);
     input.up(1, here.x, here.y);
     expect(playerInfo.crystalBag.embedDt[3][0]).toBe(one.id);
+    // So it does when a call takes it out of the hand.
+    input.down(1, here.x, here.y);
+    game.step(0.3);
+    input.move(1, thumb(0, 0).x, thumb(0, 0).y);
+    game.step(0.3);
+    input.cancel(1);
+    game.step(0.3);
+    expect(playerInfo.crystalBag.embedDt[3][0]).toBe(one.id);
 
     const list = game.node('n_cView');
     drag(here, list.toWorld(0, -200));

@@ -61,7 +61,7 @@ export class CrystalDrag {
     for (const node of [list.node, n_inlay]) {
       node.on('touchmove', (event: FingerEvent) => this.move(event));
       node.on('touchend', () => this.release(true));
-      node.on('touchcancel', () => this.release(false));
+      node.on('touchcancel', ({ isTaken }: FingerEvent) => this.release(false, isTaken));
     }
   }
 
@@ -148,14 +148,16 @@ export class CrystalDrag {
     node.setPosition(node.x + (this.goal.x - node.x) * share, node.y + (this.goal.y - node.y) * share);
   }
 
-  private release(isTap: boolean): void {
+  /** What a call takes out of the hand goes back. */
+  private release(isTap: boolean, isTaken = false): void {
     const { held, target, board, isOverList } = this;
     if (!held) return;
     const { piece, cell, ghost } = held;
     if (!ghost) {
       this.letGo();
       if (cell && isTap) board.describe(cell);
-    } else if (target) {
+    } else if (isTaken) this.goBack(held, ghost);
+    else if (target) {
       this.letGo();
       board.lay(piece, target, !!cell);
     } else if (!cell && isOverList) {
