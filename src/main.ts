@@ -82,9 +82,8 @@ async function insist(trouble: string, attempt: () => unknown): Promise<void> {
 /** Covers the game while the camp is built. */
 function watchScenes(): void {
   let scene = '';
-  let isCovered = true;
   const showCover = (isShown: boolean): void => {
-    isCovered = isShown;
+    scenes.isCovered = isShown;
     cover.classList.toggle('gone', !isShown);
   };
   scenes.onTrouble = async (again) => {
@@ -96,7 +95,7 @@ function watchScenes(): void {
   // Nobody fights in the dark: the cover hides how the pictures come back.
   let isDark = false;
   app.on('dark', () => {
-    if (isDark || isCovered || scene !== 'game') return;
+    if (isDark || scenes.isCovered || scene !== 'game') return;
     isDark = true;
     rest(true);
     cover.classList.remove('gone');
@@ -112,7 +111,7 @@ function watchScenes(): void {
       scene = scenes.current;
       if (scene === 'game') say('正在推开营门……');
       showCover(scene === 'game');
-    } else if (isCovered && isCampOpen()) {
+    } else if (scenes.isCovered && isCampOpen()) {
       showCover(false);
       void fetchScreens(isQuiet);
     }

@@ -47,13 +47,6 @@ export const line = {
     heard = looks;
   },
 
-  /** Until nobody has waited for anything for a moment: what is fetched ahead must not stand in the way. */
-  async rest(): Promise<void> {
-    for (let quiet = 0; quiet < 2; quiet = open.size ? 0 : quiet + 1) {
-      await new Promise<void>((go) => env.setTimeout(go, RETRY_AFTER));
-    }
-  },
-
   /** Gets something, or fails, also when nothing comes any more: then `stop` tells to give it up. */
   ask<T>(get: (stop: AbortSignal) => Promise<T>): Promise<T> {
     return new Promise<T>((done, fail) => {

@@ -24,6 +24,8 @@ async function get(name: string): Promise<Prefab> {
 export const scenes = {
   /** Name of the running scene. */
   current: '',
+  /** The page hides it until it is complete. */
+  isCovered: false,
 
   register(name: string, load: () => Promise<Prefab>): void {
     loaders.set(name, load);

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { assets, audio, director, hasScreen, line, type NodeSpec, type Tone } from '../../engine';
+import { assets, audio, director, env, hasScreen, scenes, type NodeSpec, type Tone } from '../../engine';
 import type { SoundRequest } from '../../libs/payloads';
 import { BaseView } from './baseView';
 
@@ -20,6 +20,9 @@ const FAR_APART: Readonly<Record<string, number | undefined>> = {
   [effects.groan]: 1.5,
   [effects.yujinp]: 2,
 };
+
+/** Milliseconds between two looks whether the camp can be seen. */
+const LOOK_EVERY = 300;
 
 /** Where there is fighting the music makes room. */
 const IN_FIGHTS = 0.65;
@@ -74,7 +77,10 @@ export class ui_audio extends BaseView {
 
   private async load(): Promise<void> {
     // The camp is to be seen before it is heard.
-    if (hasScreen()) await line.rest();
+    if (hasScreen()) {
+      do await new Promise<void>((go) => env.setTimeout(go, LOOK_EVERY));
+      while (scenes.isCovered);
+    }
     await audio.load(assets.bundle(enums.packName.async)!);
   }
 
