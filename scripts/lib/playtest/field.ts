@@ -359,14 +359,7 @@ export class Field {
     else if (goal.node) {
       // Into the door, until it lets him through.
       const { x, y } = goal.node;
-      if (away(hero.node, goal.node) < 8)
-        this.goal = {
-          ...goal,
-          way: [
-            { x, y: y + 110 },
-            { x, y },
-          ],
-        };
+      if (away(hero.node, goal.node) < 8) goal.way = [{ x, y: y + 110 }];
       else this.push(x - hero.node.x, y - hero.node.y, hero.node);
     } else this.goal = null;
   }
