@@ -1,6 +1,7 @@
 import { GD } from '../../../center/GD';
 import { enums, modes } from '../../../configs';
 import {
+  director,
   ProgressBar,
   stopTweens,
   tween,
@@ -18,9 +19,10 @@ const { effectType, gameZIndex } = enums;
 /** Elsewhere the field is too full for bars and marks. */
 const SHOWN_IN = [...modes.sorties, ...modes.endless];
 
-/** Seconds for which a bar stays after a hit, a body is white, and an alarm blinks. */
+/** Seconds for which a bar stays after a hit, a body is white and then itself again at least, and an alarm blinks. */
 const HP_TIME = 2;
 const FLASH = 0.1;
+const SEEN = 0.12;
 const ALARM = 1.5;
 const BLINKS = 3;
 
@@ -43,6 +45,7 @@ export class HurtLook {
   private readonly pre_hp: ProgressBar;
   private readonly n_warnTip: Node;
   private hpShowTime = 0;
+  private flashedAt = -Infinity;
   readonly jolt: Jolt;
 
   constructor(
@@ -101,9 +104,10 @@ export class HurtLook {
       .start();
   }
 
-  /** Further hits don't make it longer. */
+  /** Further hits don't make it longer: whoever is under fire can still be recognised. */
   setInjuredRed(): void {
-    if (this.body.white) return;
+    if (this.body.white || Math.abs(director.time - this.flashedAt) < FLASH + SEEN) return;
+    this.flashedAt = director.time;
     this.body.white = true;
     this.unit.scheduleOnce(this.setWhite, FLASH);
   }
@@ -123,6 +127,7 @@ export class HurtLook {
     unit.unschedule(this.setWhite);
     this.setWhite();
     stopTweens(n_warnTip);
+    this.flashedAt = -Infinity;
     this.hpShowTime = n_warnTip.opacity = pre_hp.node.opacity = 0;
   }
 }
