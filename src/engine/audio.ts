@@ -57,9 +57,19 @@ class Audio {
   private endMusic: (() => void) | null = null;
   private readonly running = new Map<number, () => void>();
   private lastId = 0;
+  private bundle: Bundle | null = null;
+  private coming = Promise.resolve();
 
-  /** Loads all clips of a bundle. They can be asked for at once; music starts when it has come. */
-  async load(bundle: Bundle): Promise<void> {
+  /** Loads all clips of a bundle, once. They can be asked for at once; music starts when it has come. */
+  load(bundle: Bundle): Promise<void> {
+    if (bundle !== this.bundle) {
+      this.bundle = bundle;
+      this.coming = this.fetchAll(bundle);
+    }
+    return this.coming;
+  }
+
+  private async fetchAll(bundle: Bundle): Promise<void> {
     const names = Object.keys(bundle.audio);
     for (const name of names) {
       const files = bundle.audio[name].map((file) => `${bundle.name}/${file}`);

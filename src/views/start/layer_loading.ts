@@ -1,5 +1,5 @@
 import { settings } from '../../configs';
-import { app, assets, env, Label, ProgressBar, scenes, tween } from '../../engine';
+import { app, assets, audio, env, Label, ProgressBar, scenes, tween } from '../../engine';
 import type { Bundle, NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, row, shade } from '../../ui';
 import { AD } from '../../ad/AD';
@@ -249,9 +249,15 @@ export class layer_loading extends BaseView {
     this.n_progess.active = false;
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
-    // It comes while the player reads. What doesn't is asked for again at the gate.
-    for (const load of campArt(assets.bundle('async')!)) load().catch(() => {});
+    void this.bringCamp(assets.bundle('async')!);
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
+  }
+
+  /** It comes while the player reads. What doesn't is asked for again at the gate. */
+  private async bringCamp(bundle: Bundle): Promise<void> {
+    await Promise.all(campArt(bundle).map((load) => load().catch(() => {})));
+    // To unpack the music keeps a phone busy for a moment, which would be felt in the camp.
+    if (!this.isLeaving) await audio.load(bundle);
   }
 
   private setGou(isGou: boolean): void {
