@@ -1,5 +1,8 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { enums } from '../../src/configs';
+import { Node } from '../../src/engine';
+import { Pen } from '../../src/engine/render/pen';
+import { Found } from '../../src/views/world/found';
 import { putDec } from '../../src/views/world/pieces';
 import { street } from '../units/street';
 
@@ -19,4 +22,22 @@ it('a tree lets the hero be seen, and a zombie near him, while they are behind i
   town.target(20, -100);
   expect(opacity(100)).toBeLessThan(128);
   expect(opacity(300)).toBe(255);
+});
+
+it('a hero whom a zombie hides is drawn once more, one who stands before it or far off is not', async () => {
+  const town = await street();
+  const { hero, play } = town;
+  const above = new Node();
+  hero.node.parent!.parent!.addChild(above);
+  const found = above.addComponent(Found);
+  const pen = new Pen();
+  const isDrawnAgain = (heroY: number): boolean => {
+    hero.putAt({ x: 0, y: heroY });
+    play.step(0.5);
+    const place = vi.spyOn(pen, 'place').mockClear();
+    found.draw(pen);
+    return place.mock.calls.some(([node]) => node === hero.sp_body.node);
+  };
+  town.target(10, 0);
+  expect([-40, 20, 300].map(isDrawnAgain)).toEqual([false, true, false]);
 });
