@@ -37,7 +37,12 @@ describe('a day in the streets', () => {
     const before = { ...gd.netData };
     const shown = await end(game, 1);
     expect(shown).toEqual(expect.arrayContaining(['平安归来', '过关奖励', '关卡获得', 'x2']));
-    for (const text of gd.mgr_table.getT_mapLoadConfig()[3].dayReward) {
+    const panel = game.node('layer_dayEnd/n_panel');
+    const lines = ['n_rewardList', 'n_rewardList2'].map((name) => game.node(`layer_dayEnd/${name}`));
+    for (const { width } of lines) expect(width).toBeLessThan(panel.width);
+    const { dayReward } = gd.mgr_table.getT_mapLoadConfig()[3];
+    expect(lines.flatMap(({ children }) => children)).toHaveLength(dayReward.length);
+    for (const text of dayReward) {
       const [type, count] = text.split('_').map(Number);
       const field = Object.keys(topValueType).find((name) => topValueType[name as 'gold'] === type) as 'gold';
       expect(gd.netData[field] - before[field], text).toBe(count);
