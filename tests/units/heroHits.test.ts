@@ -90,6 +90,14 @@ it('a weak hero dodges more, thorns prick, rage and a break after luck last thei
   expect(hit(1000)).toBe(0);
 });
 
+it('a hero whose thorns fell the last one may be taken home at once', () => {
+  give(hero, ['thorns_100_0.5']);
+  const attacker = town.target(60, 0);
+  town.gd.mgr_event.on(`onGameAtk${attacker.id}`, () => hero.node.destroy(), attacker);
+  town.hit(hero, 100, { fromID: attacker.id });
+  expect(hero.valid).toBe(false);
+});
+
 it('shields go first, and a new one takes the place of the old one', () => {
   town.gd.mgr_event.emit('addShieldByFriend', 100);
   expect(lost(hero)).toBe(0);

@@ -30,6 +30,8 @@ export const intake = heroPart({
     const { gameTool } = gd;
     const atk = this.weakened(hurt);
     this.reflect(hurt, atk);
+    // Whoever struck fell from it, and was the last one: everybody has gone home.
+    if (!this.valid) return;
     const isAbsorbed = this.isInvincible();
     this.mayRage();
     const isDodge = !hurt.isNoMiss && !isAbsorbed && gameTool.getIsDodge(this.dodgeChance());
