@@ -30,12 +30,12 @@ mkdirSync('shots', { recursive: true });
 
 async function shoot(name: string): Promise<void> {
   const page = await context.newPage();
-  page.on('pageerror', (error) => console.error(`${name}:`, error.message));
+  const broken = new Promise<never>((_, fail) => page.on('pageerror', fail));
   page.on('console', (message) => {
     if (message.type() === 'error') console.error(`${name}:`, message.text());
   });
   await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/look/page.html?${name}${save ? `&${save}` : ''}`);
-  await page.waitForFunction('window.ready', null, { timeout: 180_000 });
+  await Promise.race([page.waitForFunction('window.ready', null, { timeout: 180_000 }), broken]);
   const sheets = await page.evaluate<string[] | undefined>('window.sheets');
   if (sheets) await page.setViewportSize(SHEET);
   for (const [i, sheet] of (sheets ?? [name]).entries()) {

@@ -52,11 +52,13 @@ async function showGallery(): Promise<void> {
 
 /** Opens the screen as the game does. */
 async function showScreen(): Promise<void> {
-  const [gd, { layer_uis }, { saves }] = await Promise.all([
+  const [gd, { layer_uis }, { hasScreen }, { saves }] = await Promise.all([
     startHub(),
     import('../../../src/views/host/layer_uis'),
+    import('../../../src/views/host/registry'),
     import('./saves'),
   ]);
+  if (!hasScreen(name as UiName)) throw new Error(`there is no screen "${name}"`);
   saves[save](gd);
   gd.mgr_pool.initAllPool();
   director.runScene(instantiate({ name: 'Canvas', children: [layer_uis.prefab] }));
