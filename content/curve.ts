@@ -2,6 +2,7 @@
  * The curve everything is measured against: what a plain player, who plays every day and pays nothing, has on a game
  * day. Heroes and gear are written to reach it, zombies to be beaten by it, rewards to feed it.
  */
+import { defines } from '../src/configs';
 
 /** Level of the main hero: what a third of all gold earned so far pays for. */
 export const heroLevel = (day: number): number => Math.min(100, Math.round(1 + 2.1 * (day - 1) ** 0.575));
@@ -14,8 +15,8 @@ export const attack = (day: number): number => 30 * (1 + (day - 1) / 6) ** 1.25;
 /** Hit points of the main hero. */
 export const life = (day: number): number => 10 * attack(day);
 
-/** Defence of the main hero; 1500 halves a hit. */
-export const defence = (day: number): number => 1500 * (1 - Math.exp(-day / 400));
+/** Defence of the main hero. */
+export const defence = (day: number): number => defines.halvingDefence * (1 - Math.exp(-day / 400));
 
 /** Where a hero's attack and life come from: itself, the weapon (or armour) in use, everything else worn or collected. */
 export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
@@ -24,10 +25,10 @@ export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
 /** Shots that a common zombie of the day takes. The party fires at it together. */
-export const SHOTS_PER_ZOMBIE = 6.6;
+export const SHOTS_PER_ZOMBIE = 8.3;
 
 /** Hits of a common zombie that kill the main hero. Company keeps most of them off, and he sees them coming. */
-export const HITS_TO_DIE = 5.1;
+export const HITS_TO_DIE = 3.65;
 
 /** Gold that one day of play brings in, all sources together. */
 export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;

@@ -2,7 +2,8 @@
  * What a free player earns and spends on a day, source by source: `npx tsx content/economy/sums.ts [day …]`.
  * One who plays every day, does the tasks, loses nothing, pays nothing.
  */
-import { gold, heroLevel } from '../curve';
+import { gold, heroLevel, QUALITY_DAY } from '../curve';
+import { goldPerPiece } from '../gear/growth';
 import { collectTables } from '../index';
 import { heroPrice } from '../levels/plain-player';
 import { goldOf } from './budget';
@@ -32,8 +33,9 @@ const heroSpends = (day: number): number => {
   return spent / 16;
 };
 
-/** Six worn pieces take a twentieth each. */
-const gearSpends = (day: number): number => gold(day) * 0.3;
+/** What six worn pieces take. */
+const gearSpends = (day: number): number =>
+  gold(day) * 6 * goldPerPiece(QUALITY_DAY.findLastIndex((from) => from <= day));
 
 const SHOWN: Item[] = [
   'gem',

@@ -99,22 +99,23 @@ export const equipLevelInfo = table<EquipLevelRow>(
   },
 );
 
-/** Part of a plain player's gold that goes into one worn piece. */
-const GOLD_PER_PIECE = 0.07;
-const GOLD_PER_MATERIAL = 80;
+/** Part of a plain player's gold that goes into one worn piece: less from purple on, when heroes become dear. */
+export const goldPerPiece = (quality: number): number => (quality < 4 ? 0.1 : 0.06);
+/** Gold that goes with a piece of material. Up to purple there is little of it: it comes from sorties alone. */
+const goldPerMaterial = (quality: number): number => (quality < 5 ? 180 : 80);
 
 /** All gold earned up to a day: the sum of `gold` as a closed form. */
 const earned = (day: number): number => (gold(day) * 4 * (1 + day / 4)) / 2.15;
 
 /**
- * Gold buys attack at one price, whatever the quality: a level of a better piece costs more because it gives more.
+ * Gold buys attack at no higher price, whatever the quality: a level of a better piece costs more because it gives more.
  * So a merge, which pays back all levels, never sets anybody back, and no lucky draw outruns the purse.
  */
 function levelPrice(quality: number, level: number): [gold: number, material: number] {
   const price =
-    GOLD_PER_PIECE * (earned(dayOf(attackAt(quality, level + 1))) - earned(dayOf(attackAt(quality, level))));
+    goldPerPiece(quality) * (earned(dayOf(attackAt(quality, level + 1))) - earned(dayOf(attackAt(quality, level))));
   const unit = 10 ** Math.max(1, Math.floor(Math.log10(price)) - 1);
-  return [Math.max(unit, Math.round(price / unit) * unit), Math.max(1, Math.round(price / GOLD_PER_MATERIAL))];
+  return [Math.max(unit, Math.round(price / unit) * unit), Math.max(1, Math.round(price / goldPerMaterial(quality)))];
 }
 
 export interface EquipLevelUpCostRow {

@@ -16,6 +16,9 @@ const DAY = Array.from({ length: LEVELS }, (_, i) => {
 /** Stars come with the days too, and bring their part. */
 const STARS = (day: number): number => 1 + 0.9 * (1 - Math.exp(-day / 300));
 
+/** Nobody falls from his very first bites. */
+const HEAD_START = 70;
+
 /** How somebody differs from the main hero; 1 where nothing is said. */
 export interface Build {
   hp?: number;
@@ -47,7 +50,7 @@ const along = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
 
 export const levels = (b: Build): Levels => ({
-  hp: byDay(life, b.hp),
+  hp: byDay((day) => life(day) + HEAD_START, b.hp),
   atk1: byDay(attack, b.melee),
   atk2: byDay(attack, b.ranged),
   def: byDay(defence, b.def),

@@ -1,4 +1,5 @@
 /** Kinds of days. Each asks for something else: to look, to run, to hold a corner, to pick the right one first. */
+import { CHAPTERS, chapterOf } from '../curve';
 import type { Mix } from './crew';
 import type { BeatName } from './story';
 
@@ -19,21 +20,29 @@ export interface Beat {
 
 export const BEAT: Record<BeatName, Beat> = {
   rest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
-  calm: { street: 0.65, rooms: 0.6, doors: 4, mix: { plain: 85, shots: 15 } },
+  calm: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, shots: 15 }, waves: [[60], 3] },
   street: { street: 0.9, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 5] },
-  fast: { street: 0.8, rooms: 0.5, doors: 2, mix: { plain: 40, fast: 60 }, waves: [[40], 6] },
+  fast: { street: 0.8, rooms: 0.6, doors: 3, mix: { plain: 62, fast: 38 }, waves: [[40], 5] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, shots: 43, elite: 5 }, waves: [[55], 4] },
-  crowd: { street: 0.8, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[25, 65], 6] },
-  rooms: { street: 0.6, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 } },
+  crowd: { street: 0.8, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[25, 65], 5] },
+  rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
   ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 8 },
-  siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[25, 60, 95], 6] },
+  siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[25, 60, 95], 4] },
   hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, shots: 15 }, elites: 3 },
-  eve: { street: 0.75, rooms: 0.6, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[35, 75], 6] },
+  eve: { street: 0.75, rooms: 0.6, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[35, 75], 5] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
 };
 
-/** Two gentle days, alone; then there is company, and the streets fill up over the first weeks. */
-export const filled = (day: number): number => (day < 3 ? 0.35 : Math.min(1, 0.45 + 0.55 * ((day - 3) / 14) ** 1.2));
+/** Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. */
+export const filled = (day: number): number => Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14);
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
 export const growing = (day: number): number => 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2);
+
+/** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
+export function seasoned(day: number): number {
+  const chapter = chapterOf(day);
+  const [first, last] = CHAPTERS[chapter - 1];
+  const rise = (day - first) / (last - first);
+  return day <= 10 ? day : Math.round(day * (chapter === 1 ? 1 + 0.2 * rise : 1.15 + 0.3 * rise));
+}

@@ -19,9 +19,9 @@ export const does = (id: number, way: 'blast' | 'call'): boolean => CAST[id].att
 
 /** Who else is around in a chapter. They come from the chapters shortly before: nobody stays a threat for ever. */
 const ACQUAINTED = [
-  [],
-  [1, 2, 13, 15, 4],
-  [2, 5, 6, 3],
+  [13, 15],
+  [2, 1, 13, 15, 4],
+  [5, 6, 2, 3],
   [5, 6, 7, 3, 8],
   [5, 6, 7, 10, 8],
   [5, 6, 7, 10, 8, 11],
@@ -49,8 +49,8 @@ for (const [id, day] of introduced)
 export function around(day: number, chapter: number): Record<Role, number[]> {
   const own = Object.keys(COMMON)
     .map(Number)
-    .filter((id) => COMMON[id].chapter === chapter && (introduced.get(id) ?? Infinity) <= day);
-  const all = [...own, ...ACQUAINTED[chapter - 1]];
+    .filter((id) => COMMON[id].chapter === chapter);
+  const all = [...own, ...ACQUAINTED[chapter - 1]].filter((id) => (introduced.get(id) ?? Infinity) <= day);
   const of = (role: Role): number[] => all.filter((id) => roleOf(id) === role);
   return { plain: of('plain'), fast: of('fast'), shots: of('shots'), elite: of('elite') };
 }
@@ -72,7 +72,8 @@ export function choose(mix: Mix, who: Record<Role, number[]>, dice: Chance): { i
   return (Object.entries(mix) as [Role, number][]).flatMap(([role, share]) => {
     const kinds = who[role];
     if (kinds.length < 2 || role !== 'plain') return kinds.length ? [{ id: dice.pick(kinds), weight: share }] : [];
-    const first = dice.int(0, kinds.length - 1);
+    // Most are the chapter's own, or came with the last one.
+    const first = dice.int(0, kinds.length >> 1);
     const second = (first + dice.int(1, kinds.length - 1)) % kinds.length;
     return [
       { id: kinds[first], weight: Math.round(share * (does(kinds[first], 'blast') ? BOMBS : 0.6)) },

@@ -4,7 +4,7 @@
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
-import type { Played, PlayedDay } from '../../scripts/lib/playtest/summary';
+import { besideCurve, type Played, type PlayedDay } from '../../scripts/lib/playtest/summary';
 import { CHAPTERS } from '../curve';
 import { CHAPTERS as PLACES } from '../world/chapters';
 import { DAYS } from './story';
@@ -122,6 +122,22 @@ panel('Health at its worst', 'of the try that was won', LIFE, (y0) => {
         return `<path d="M${points.join('L')}" fill="none" stroke="${COLOUR[habit]}" stroke-width="${habit === middle ? 3.5 : 2}" stroke-linejoin="round"/>`;
       })
       .join('')
+  );
+});
+
+const STRENGTH = 90;
+panel('Strength', "the usual one's amber attack and green life; 100 % is the curve", STRENGTH, (y0) => {
+  const most = 2.5;
+  const y = (v: number): number => y0 + STRENGTH * (1 - Math.min(v, most) / most);
+  const line = (colour: string, of: (day: PlayedDay) => number): string => {
+    const points = usual.map((d) => `${(x(d.day) + STEP / 2).toFixed(1)} ${y(of(d)).toFixed(1)}`);
+    return `<path d="M${points.join('L')}" fill="none" stroke="${colour}" stroke-width="3" stroke-linejoin="round"/>`;
+  };
+  const ticks: [number, string][] = [0, 1, 2].map((v) => [v, `${v * 100} %`]);
+  return (
+    scale(y0, STRENGTH, most, ticks) +
+    line('#f2b33d', (d) => besideCurve(d).attack) +
+    line('#6bbf4b', (d) => besideCurve(d).life)
   );
 });
 

@@ -5,7 +5,7 @@ import { chance, type Chance } from '../world/chance';
 import { CHAPTERS } from '../world/chapters';
 import { places, rooms } from '../world';
 import { CAST } from '../zombies';
-import { BEAT, filled, growing, type Beat } from './beats';
+import { BEAT, filled, growing, seasoned, type Beat } from './beats';
 import { around, choose, does, quiet, roleOf } from './crew';
 import { chest, dayReward } from './pay';
 import { spawner } from './spawners';
@@ -136,12 +136,14 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
       ? [`${main.id}_${grown}`]
       : [`${main.id}_${grown - others}`, `${last.id}_${others}`];
   };
+  // On the first quiet days nobody else comes.
+  const [seconds, each] = (day > 8 || !['calm', 'rooms'].includes(name) ? beat.waves : undefined) ?? [[], 0];
   const response = [
     ...(beat.ambush ? [`r1_${spawner({ type: 2, monWave: wave(beat.ambush) })}`] : []),
-    ...(beat.waves?.[0].map((seconds, i) => {
-      const id = spawner({ type: 3, otherDt1: seconds, monWave: wave(beat.waves![1]) });
+    ...seconds.map((otherDt1, i) => {
+      const id = spawner({ type: 3, otherDt1, otherDt2: seasoned(day), monWave: wave(each) });
       return `r${(i % 2) + 1}_${id}`;
-    }) ?? []),
+    }),
   ];
 
   const monstersRate = crew.map(({ id, weight }) => `${id}_${weight * 10}`);

@@ -18,9 +18,9 @@ export interface NightRow {
 /** Every third night, and never after a boss: somebody who has beaten one may sleep. */
 const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
 
-/** Sides from which they come, and how many from each. From the third chapter on each of them is a match: fewer come. */
-const sides = (day: number, chapter: number): number => (chapter < 3 ? Math.min(4, 2 + Math.floor(day / 25)) : 3);
-const each = (day: number, chapter: number): number => (chapter < 3 ? Math.round(1.6 + day / 18) : 4);
+/** Sides from which they come, and how many from each. */
+const sides = (day: number): number => Math.min(3, 2 + Math.floor(day / 25));
+const each = (day: number): number => Math.min(4, Math.round(2.2 + day / 45));
 
 const nights = Object.fromEntries(
   visited.map(({ day, chapter }) => {
@@ -31,10 +31,10 @@ const nights = Object.fromEntries(
     const from = dice.int(0, strips.length - 1);
     // Walkers on one side, runners on the next, then those who throw, and now and then somebody large.
     const kinds = [who.plain, who.fast, who.shots, who.elite].map(calm).filter((ids) => ids.length);
-    const response = Array.from({ length: sides(day, chapter) }, (_, i) => {
+    const response = Array.from({ length: sides(day) }, (_, i) => {
       const [walker, other] = [dice.pick(calm(who.plain)), dice.pick(kinds[i % kinds.length])];
-      const others = CAST[other].quality > 1 ? 1 : Math.ceil(each(day, chapter) / 2);
-      const monWave = [`${other}_${others}`, `${walker}_${each(day, chapter) - others}`];
+      const others = CAST[other].quality > 1 ? 1 : Math.ceil(each(day) / 2);
+      const monWave = [`${other}_${others}`, `${walker}_${each(day) - others}`];
       return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave })}`;
     });
     return [day, { response }];

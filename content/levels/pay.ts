@@ -4,43 +4,43 @@ import type { Item } from '../economy/items';
 import { round, stock } from '../economy/items';
 import type { Day } from './story';
 
-/** The first days are paid well: somebody who has just arrived has nothing. */
-const welcome = (day: number): number => 1 + 12 * Math.exp(-(day - 1) / 20);
+/**
+ * Whoever has just come plays many days at a stretch, and nearly everything he grows by comes from them. Later he takes
+ * a few a day, and the camp, its tasks and challenges pay the rest.
+ */
+const stretch = (day: number): number => 3 + 9 * Math.exp(-Math.max(0, day - 100) / 120);
 /** Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it. */
 const GIFTS: Record<number, Partial<Record<Item, number>>> = {
-  2: { blueKey: 2 },
-  3: { phone: 1 },
-  4: { blueKey: 2 },
-  5: { purpleKey: 1 },
-  6: { blueKey: 2 },
-  7: { phone: 1 },
-  8: { blueKey: 2 },
-  9: { purpleKey: 1 },
-  10: { goldKey: 1 },
-  11: { purpleKey: 1 },
-  12: { purpleKey: 1, serum: 30 },
+  2: { blueKey: 3 },
+  3: { phone: 1, blueKey: 1 },
+  4: { blueKey: 3 },
+  5: { purpleKey: 2 },
+  6: { purpleKey: 2 },
+  7: { phone: 1, purpleKey: 1 },
+  8: { purpleKey: 2 },
+  9: { purpleKey: 2 },
+  10: { goldKey: 2 },
+  12: { serum: 30 },
   13: { phone: 1 },
-  14: { purpleKey: 2 },
   20: { propPurpleKey: 3 },
   30: { refineItem: 60 },
   45: { crystalTicket: 6 },
 };
-/** Afterwards in turns. Each opens with the house that takes it. */
+/** Afterwards every evening opens a crate, and now and then the better one. */
+const CRATES = 11;
+const crateOf = (day: number): Partial<Record<Item, number>> => (day % 3 ? { purpleKey: 2 } : { goldKey: 2 });
+/** The rest in turns. Each opens with the house that takes it. */
 const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Item, number>> }[] = [
-  { every: 2, on: 0, from: 15, gift: { purpleKey: 1 } },
   { every: 6, on: 1, from: 15, gift: { phone: 1 } },
-  { every: 6, on: 3, from: 15, gift: { goldKey: 1 } },
   { every: 6, on: 5, from: 15, gift: { labCore: 2, serum: 10 } },
   { every: 8, on: 7, from: 21, gift: { propPurpleKey: 2 } },
   { every: 4, on: 1, from: 31, gift: { refineItem: 30 } },
   { every: 6, on: 3, from: 46, gift: { crystalTicket: 2 } },
 ];
-/** For the first month every evening opens a crate. */
-const FIRST_MONTH = 30;
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(
     {},
-    day > 10 && day <= FIRST_MONTH && { purpleKey: 1 },
+    day >= CRATES && crateOf(day),
     GIFTS[day],
     ...TURNS.map(({ every, on, from, gift }) => day >= from && day % every === on && gift),
   );
@@ -48,14 +48,14 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
   return stock({
-    gold: round(goldOf('day', day) * good * welcome(day)),
-    // A sortie takes some three hundred, companions' shots included; the rest lies in the streets.
-    bullet: round(120 + Math.min(120, 4 * day)),
+    gold: round(goldOf('day', day) * good * stretch(day)),
+    // A sortie takes three to five hundred, companions' shots included, and a lost one must not end it.
+    bullet: round(150 + Math.min(400, 5 * day)),
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
-      ? { food: round(40 + day / 4), material: round((60 + day) * good) }
-      : { food: round((80 + day / 2) * good), material: round((45 + day) * good) }),
-    bandage: 3,
+      ? { food: round(100 + day / 2), material: round((60 + 1.5 * day) * good) }
+      : { food: round((180 + day) * good), material: round((45 + 1.5 * day) * good) }),
+    bandage: 6,
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });

@@ -22,7 +22,7 @@ export interface CardRow {
 }
 
 /** By quality: the day on which a player usually has it, its top level, and when its skill comes and grows. */
-const DAY = [10, 40, 100, 220, 380];
+const DAY = [10, 25, 45, 130, 300];
 const TOP = [10, 15, 20, 25, 30];
 const UNLOCK = [
   [5, 10],
@@ -52,7 +52,7 @@ const nice = (n: number): number => (n < 10 ? Math.max(1, Math.round(n)) : Math.
 
 function byLevel(stat: SelfStat, quality: number): number[] {
   const part = PART[stat]?.[quality];
-  const start = part ?? 0.02 * curve[stat as FlatStat](DAY[quality]);
+  const start = part ?? 0.015 * curve[stat as FlatStat](DAY[quality]);
   const places = stat === 'critDamage' ? 1000 : part ? 10 : 1;
   return Array.from({ length: TOP[quality] }, (_, i) => {
     const value = start * (1 + (2 * i) / (TOP[quality] - 1));
@@ -71,7 +71,7 @@ function row(card: Card, id: number): CardRow {
     quality,
     // Rare ones first, in the order of the cast.
     sort: (4 - quality) * 100 + id,
-    getAdd: `${get}_${nice(0.03 * curve[get](DAY[quality]))}`,
+    getAdd: `${get}_${nice(0.015 * curve[get](DAY[quality]))}`,
     selfAdd: [self, byLevel(self, quality)],
     skill: UNLOCK[quality].map((level, i) => [level, skill(i + 1)]),
     upLevelDt: [steps.map((level) => level * SHARDS[quality]), steps.map((level) => level * DNA[quality])],

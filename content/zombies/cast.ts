@@ -15,8 +15,8 @@ export const bite = (hurt = 1, every = 1.5, reach = 70): Attack => ({
 
 export const COMMON: Record<number, Zombie> = {
   // 1 · the old street: slow, slower, fast, and something flies.
-  1: { name: '加班族', chapter: 1, quality: 1, tough: 1, speed: 1.3, attacks: [bite(0.9, 1.8)], loot: 'bullets' },
-  2: { name: '买菜阿姨', chapter: 1, quality: 1, tough: 1.3, speed: 1, attacks: [bite(1, 2)], loot: 'food' },
+  1: { name: '加班族', chapter: 1, quality: 1, tough: 0.95, speed: 1.3, attacks: [bite(0.75, 1.8)], loot: 'bullets' },
+  2: { name: '买菜阿姨', chapter: 1, quality: 1, tough: 1.2, speed: 1, attacks: [bite(0.9, 2)], loot: 'food' },
   3: {
     name: '外卖骑手',
     chapter: 1,
@@ -67,7 +67,7 @@ export const COMMON: Record<number, Zombie> = {
     quality: 1,
     tough: 1.4,
     speed: 1.15,
-    attacks: [{ way: 'blast', hurt: 2, reach: 60, every: 2 }],
+    attacks: [{ way: 'blast', hurt: 1.3, reach: 60, every: 2 }],
     power: ['blast', 120],
     loot: 'food',
   },

@@ -1,5 +1,6 @@
 /** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
 import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, defence, life } from '../curve';
+import { defines } from '../../src/configs';
 import { goldOf } from '../economy/budget';
 
 export interface MonsterRow {
@@ -111,7 +112,7 @@ const homeDay = (z: Zombie): number => z.day ?? middle(z.chapter);
  * the curve from the second chapter on. In the first one nobody owns yet what the curve expects: it starts lower and
  * rises faster.
  */
-const slope = (z: Zombie): number => (z.chapter === 1 ? 0.9 : 1);
+const slope = (z: Zombie): number => (z.chapter === 1 ? 2 : 1);
 const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
@@ -120,17 +121,16 @@ const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.r
 const ALONE = [1, 0.95, 0.6];
 
 /**
- * Part of the curve's bites that a player gets to feel. Gear of a newcomer lags behind it for some months, and the first
- * days are to be won by anybody.
+ * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; in the second chapter he
+ * has more than the curve expects, and later less and less.
  */
-const mercy = (z: Zombie): number => (z.chapter === 1 ? 0.345 : 0.62 + 0.8 * Math.exp(-homeDay(z) / 62));
-/** The same for the shots that a zombie stands. */
-const frailty = (z: Zombie): number => (z.chapter === 1 ? 0.79 : 1);
+const MERCY = [0.43, 1.03, 0.9];
+const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.62 + 0.7 * Math.exp(-homeDay(z) / 62);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
   const day = homeDay(z);
-  return (life(day) / HITS_TO_DIE) * (1 + defence(day) / 1500) * ALONE[z.quality - 1] * mercy(z);
+  return (life(day) / HITS_TO_DIE) * (1 + defence(day) / defines.halvingDefence) * ALONE[z.quality - 1] * mercy(z);
 };
 
 /** Things that zombies carry: item, chance in thousandths, pieces when the chapter begins. */
@@ -157,7 +157,8 @@ function drops(z: Zombie): string[] {
   const rich = z.quality === 2 ? 2.5 : 1;
   return [
     drop(4, 600, (share / 0.6) * rich, day),
-    drop(item, chance * rich, amount, Math.min(day, CHAPTERS[z.chapter - 1][0])),
+    // In the first chapter it grows twice as fast.
+    drop(item, chance * rich, Math.max(1, amount / slope(z)), Math.min(day, CHAPTERS[z.chapter - 1][0])),
   ];
 }
 
@@ -178,7 +179,7 @@ export function monster(z: Zombie): MonsterRow {
   const p0 = slope(z);
   const boss = z.quality === 3;
   const def = z.def ?? 0;
-  const shots = boss ? z.tough * SHOTS_PER_SECOND : z.tough * SHOTS_PER_ZOMBIE * frailty(z);
+  const shots = boss ? z.tough * SHOTS_PER_SECOND : z.tough * SHOTS_PER_ZOMBIE;
   const bite = hit(z) / grown(z, day);
   const [kind, ...numbers] = z.power ?? ['none'];
   const powerType = POWER[kind];
@@ -187,7 +188,7 @@ export function monster(z: Zombie): MonsterRow {
     name: z.name,
     quality: z.quality,
     isBoss: boss ? 2 : 1,
-    hp: Math.round((shots * attack(day)) / (1 + def / 1500) / grown(z, day)),
+    hp: Math.round((shots * attack(day)) / (1 + def / defines.halvingDefence) / grown(z, day)),
     def,
     crit: z.crit ?? (boss ? 10 : 5),
     dodge: z.dodge ?? 0,

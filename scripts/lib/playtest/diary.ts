@@ -1,6 +1,6 @@
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { buildHero, originOf } from '../../../src/center/heroBuild';
-import type { TopValueType } from '../../../src/configs';
+import { defines, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { SIDES } from '../../../src/views/units/hero/side';
 import { MODES } from '../../../src/views/modes/map/entries';
@@ -8,8 +8,10 @@ import type { Play } from '../../../tests/harness';
 
 /** Seconds after the last shot or blow for which it is still a fight. */
 const FIGHT = 1.5;
-/** Defence that halves a hit. */
-const HALVING = 1500;
+/** A shotgun's attack is that of each pellet. */
+const SHOTGUN = 20;
+const PELLETS = 3;
+const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === SHOTGUN ? PELLETS : 1);
 /** Resources that the story tells of, by their number. */
 const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 55, 56, 57, 75] as const;
 
@@ -81,7 +83,7 @@ export class Diary {
   private purse: Record<number, number> = {};
   /** The player's own luck. */
   random: () => number = Math.random;
-  /** The day on which he last looked after everything. */
+  /** Days that he had won when he last looked after everything. */
   tendedOn = 0;
   /** His gold is for heroes now, not for gear. */
   isHeroNext = false;
@@ -159,18 +161,21 @@ export class Diary {
     this.count();
   }
 
-  /** Damage a second of the best party that he can gather, be they well or not, and what the hero can take. */
+  /**
+   * Damage a second of the best party that he can gather, be they well or not, and what the hero can take. In the street
+   * whoever has a gun shoots.
+   */
   strength(): { attack: number; life: number } {
     const { gd } = this.game();
     const { gameTool } = gd;
     const best = gameTool.getHeroUids().sort((a, b) => gameTool.getHeroSort(b) - gameTool.getHeroSort(a));
     const party = best.slice(0, 1 + PARTY).map((uid) => buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares));
-    const attack = ({ role, mWeaponInfo, lrWeaponInfo }: (typeof party)[number]): number =>
-      Math.max(role.atk1 / mWeaponInfo.atkSpeed, lrWeaponInfo.id ? role.atk2 / lrWeaponInfo.atkSpeed : 0);
+    const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof party)[number]): number =>
+      gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
     const [{ role, reduceInjuries }] = party;
     return {
       attack: party.reduce((sum, hero) => sum + attack(hero), 0),
-      life: (role.hp * (1 + role.def / HALVING)) / (1 - reduceInjuries),
+      life: (role.hp * (1 + role.def / defines.halvingDefence)) / (1 - reduceInjuries),
     };
   }
 
@@ -214,8 +219,9 @@ export class Diary {
     const { day } = this;
     if (!day.time) {
       const { atk1, atk2 } = hero.curRoleDt;
+      const { curWeaponInfo: weapon } = hero;
       day.life = hero.maxRoleHp;
-      day.attack = (hero.hasBlade ? atk1 : atk2) / hero.curWeaponInfo.atkSpeed;
+      day.attack = (hero.hasBlade ? atk1 : atk2 * pelletsOf(weapon)) / weapon.atkSpeed;
     }
     const { bullet } = this.game().gd.netData;
     day.bullets += Math.max(0, this.bullets - bullet);
@@ -224,12 +230,12 @@ export class Diary {
     if (isHit) day.hits++;
     this.hp = hp;
     if (isHit || hero.atkTarget !== null) this.foughtAt = now;
-    day.health = Math.max(hp, 0) / hero.maxRoleHp;
-    day.least = Math.min(day.least, day.health);
     if (mgr_game.isNight) {
       day.night += seconds;
       return;
     }
+    day.health = Math.max(hp, 0) / hero.maxRoleHp;
+    day.least = Math.min(day.least, day.health);
     day.time += seconds;
     if (now - this.foughtAt < FIGHT * 1000) day.fight += seconds;
     if (mgr_game.killOutMapLoadMonNum > day.kills) this.progress();

@@ -78,8 +78,9 @@ export class Evening {
       this.collect,
     ];
     // The first days lead everybody there, and whoever was beaten looks for what could help him.
-    const isDue = lost > 0 || day <= LED || day - this.diary.tendedOn >= this.habit.tends;
-    if (isDue) this.diary.tendedOn = day;
+    const won = Math.floor(this.game.gd.netData.surviveDay) - 1;
+    const isDue = lost > 0 || day <= LED || won - this.diary.tendedOn >= this.habit.tends;
+    if (isDue) this.diary.tendedOn = won;
     for (const errand of isDue ? [...always, ...growing] : always) {
       await this.home();
       await errand.call(this);

@@ -18,6 +18,7 @@ const PULL = 90;
 export class Hand {
   private frames = 0;
   private isSteering = false;
+  private shown: Node | null = null;
   /** Every tap is told, for the story of a run that got stuck. */
   readonly taps: string[] = [];
 
@@ -68,7 +69,13 @@ export class Hand {
     await this.pass(TOUCH);
   }
 
-  /** Pulls the joystick; a length of 0 lets it go. */
+  /** What shows under a thumb that steers. */
+  private get stick(): Node | null {
+    if (!this.shown?.valid) this.shown = this.game.find('btn_control');
+    return this.shown;
+  }
+
+  /** Pulls the joystick; a length of 0 lets it go. A thumb that came down in a pause has to come again. */
   steer(x: number, y: number): void {
     const length = Math.hypot(x, y);
     if (!length) {
@@ -76,7 +83,8 @@ export class Hand {
       this.isSteering = false;
       return;
     }
-    if (!this.isSteering) input.down(STICK, REST.x, REST.y);
+    if (this.isSteering && !this.stick?.active) input.up(STICK);
+    if (!this.isSteering || !this.stick?.active) input.down(STICK, REST.x, REST.y);
     this.isSteering = true;
     input.move(STICK, REST.x + (x / length) * PULL, REST.y + (y / length) * PULL);
   }

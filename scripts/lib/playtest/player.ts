@@ -37,6 +37,8 @@ const FIRST_STEPS = 40;
 /** What takes a screen away, and those that go by themselves. */
 const WAYS_OUT = ['btn_continue', 'btn_close', 'btn_yes', 'btn_ok', 'n_bg'];
 const WAIT = 0.2;
+/** A lesson needs a moment before its hand shows. */
+const LESSON = 1.5;
 const PASSING = new Set(['layer_crossStage', 'ui_dayRun']);
 
 /** The game can't go on, or he can't. */
@@ -73,6 +75,8 @@ export class Player {
   private now = Date.parse('2026-03-02T08:00+08:00');
   /** He has done what there is to do in the camp. */
   private isRested = false;
+  /** What he was worth when he came home: lessons make him stronger, too. */
+  private before: ReturnType<Diary['strength']> | null = null;
   /** When he is called away, whatever he is doing. */
   private calledAt = Infinity;
   private readonly habit;
@@ -171,6 +175,10 @@ export class Player {
   /** In the camp. */
   private async rest(): Promise<void> {
     const { diary, today } = this;
+    if (!this.isRested) {
+      await this.hand.pass(LESSON);
+      if (pointer(this.game)) return;
+    }
     if (diary.day.day < today) {
       diary.count(true);
       if (!this.isRested) await this.spend();
@@ -209,7 +217,8 @@ export class Player {
     const { diary } = this;
     this.isRested = true;
     diary.count(true);
-    const before = diary.strength();
+    const before = this.before ?? diary.strength();
+    this.before = null;
     await this.evening.spend();
     diary.grown(before);
     diary.count();
@@ -239,7 +248,8 @@ export class Player {
     if (!isEnd || screen.valid) return;
     diary.progress();
     if (isNight) diary.day.isNightLost = true;
-    else if (!isWon) diary.lose();
+    else if (isWon) this.before = diary.strength();
+    else diary.lose();
   }
 
   /** Until nothing lies over the camp any more. */

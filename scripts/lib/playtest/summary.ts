@@ -1,4 +1,5 @@
 /** What many lives have in common, day by day, and where it isn't what a day should be. */
+import { attack, life } from '../../../content/curve';
 import { HABITS } from './habits';
 import type { Life } from './run';
 
@@ -28,6 +29,9 @@ export interface PlayedDay {
   boss: number;
   night: number;
   nightsLost: number;
+  /** What the hero sets out with: health, and damage a second. */
+  life: number;
+  attack: number;
   grownAttack: number;
   grownLife: number;
   /** What most lives met for the first time. */
@@ -72,6 +76,8 @@ export function sumUp(lives: readonly Life[]): Played {
           boss: of(({ boss }) => boss),
           night: of(({ night }) => night),
           nightsLost: all.filter(({ isNightLost }) => isNightLost).length,
+          life: of(({ life }) => life),
+          attack: of(({ attack }) => attack),
           grownAttack: of(({ grownAttack }) => grownAttack),
           grownLife: of(({ grownLife }) => grownLife),
           news: newsOf(won.map(({ fresh }) => fresh)),
@@ -81,6 +87,14 @@ export function sumUp(lives: readonly Life[]): Played {
     }),
   );
 }
+
+/** Shots a second that the curve's attack stands for. */
+const SHOTS = 2;
+/** What he really has of the curve's life and attack. */
+export const besideCurve = (day: PlayedDay): { life: number; attack: number } => ({
+  life: day.life / life(day.day),
+  attack: day.attack / attack(day.day) / SHOTS,
+});
 
 const percent = (share: number): string => `${Math.round(100 * share)}%`;
 const clock = (seconds: number): string =>
@@ -119,6 +133,10 @@ export function tell(lives: readonly Life[]): string[] {
     const nights = days.filter(({ night }) => night > 0);
     const which = (test: (day: PlayedDay) => boolean): string =>
       ranges(days.flatMap((day) => (test(day) ? [day.day] : [])));
+    const strength = days
+      .filter(({ day }) => day % 10 === 0)
+      .map((day) => [day.day, besideCurve(day)] as const)
+      .map(([day, { life, attack }]) => `${day} ${percent(life)} ${percent(attack)}`);
     return [
       `${habit}: ${own.length} lives, ${own.filter(({ isStuck }) => isStuck).length} stuck, ${own.filter((life) => life.hasFailed && !life.isStuck).length} errors; lost ${percent(sum((d) => d.lost) / sum((d) => d.tries))} of ${sum((d) => d.tries)} tries, ${percent(
         nights.reduce((n, d) => n + d.nightsLost, 0) /
@@ -132,6 +150,7 @@ export function tell(lives: readonly Life[]): string[] {
       `  shorter than ${clock(LENGTH[0])}: ${which((d) => d.time < LENGTH[0])}; longer than ${clock(LENGTH[1])}: ${which((d) => d.time > LENGTH[1])}`,
       `  less than a third fighting: ${which((d) => d.day >= FULL && d.fight < FIGHT)}`,
       `  nothing gained in the evening: ${which((d) => d.day <= GROWING && Math.max(d.grownAttack, d.grownLife) < 1 + FELT)} (up to day ${GROWING})`,
+      `  life and attack of the curve's: day ${strength.join(', ')}`,
     ];
   });
   return [...lines, ...news(lives)];
