@@ -9,14 +9,17 @@ import type { Day } from './story';
  * a few a day, and the camp, its tasks and challenges pay the rest.
  */
 const stretch = (day: number): number => 3 + 9 * Math.exp(-Math.max(0, day - 100) / 120);
-/** Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it. */
+/**
+ * Something to unpack nearly every day, until there is a gun, a coat and company. What a new house needs comes with it, and
+ * fuel for a first evening that is longer than the first tank.
+ */
 const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   2: { blueKey: 3 },
   3: { phone: 1, blueKey: 1 },
-  4: { blueKey: 3 },
+  4: { blueKey: 3, oil: 10 },
   5: { purpleKey: 2 },
   6: { purpleKey: 2 },
-  7: { phone: 1, purpleKey: 1 },
+  7: { phone: 1, purpleKey: 1, oil: 10 },
   8: { purpleKey: 2 },
   9: { purpleKey: 2 },
   10: { goldKey: 2 },
