@@ -54,7 +54,10 @@ describe('on the disk', () => {
   const start = (): Player => new Player(createServices({ store: fileStore(folder) }));
   const file = (name: string): string => join(folder, `${name}.json`);
   beforeEach(() => void (folder = mkdtempSync(join(tmpdir(), 'night-camp-'))));
-  afterEach(() => rmSync(folder, { recursive: true }));
+  afterEach(() => {
+    vi.unstubAllEnvs();
+    rmSync(folder, { recursive: true });
+  });
 
   it('a cancelled account leaves nothing, whatever is on its way', async () => {
     const { services } = start();
@@ -112,20 +115,22 @@ describe('on the disk', () => {
   });
 
   it('of many servers that start at one moment after a crash one gets the folder', async () => {
-    const names = (): string[] =>
-      readdirSync(tmpdir(), { withFileTypes: true }).flatMap((file) => (file.isSocket() ? [file.name] : []));
-    const others = names();
+    // Where nobody else's servers answer.
+    const doors = mkdtempSync(join(tmpdir(), 'n-'));
+    vi.stubEnv('TMPDIR', doors);
     const free = await claim(folder);
-    const left = names().filter((name) => !others.includes(name));
+    const left = readdirSync(doors);
+    expect(left).toHaveLength(1);
     free!();
     for (let i = 0; i < 5; i++) {
       // What a process leaves that was killed.
-      for (const name of left) writeFileSync(join(tmpdir(), name), '');
+      for (const name of left) writeFileSync(join(doors, name), '');
       const claims = await Promise.all(Array.from({ length: 6 }, () => claim(folder)));
       const owners = claims.filter((one) => one !== null);
       expect(owners).toHaveLength(1);
       owners[0]();
     }
+    rmSync(doors, { recursive: true });
   });
 });
 
