@@ -2,16 +2,13 @@ import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { buildHero, originOf } from '../../../src/center/heroBuild';
 import { defines, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
+import { pelletsOf } from '../../../src/views/units/attack/gun';
 import { SIDES } from '../../../src/views/units/hero/side';
 import { MODES } from '../../../src/views/modes/map/entries';
 import type { Play } from '../../../tests/harness';
 
 /** Seconds after the last shot or blow for which it is still a fight. */
 const FIGHT = 1.5;
-/** A shotgun's attack is that of each pellet. */
-const SHOTGUN = 20;
-const PELLETS = 3;
-const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === SHOTGUN ? PELLETS : 1);
 /** Resources that the story tells of, by their number. */
 const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 55, 56, 57, 75] as const;
 
@@ -163,7 +160,7 @@ export class Diary {
 
   /**
    * Damage a second of the best party that he can gather, be they well or not, and what the hero can take. In the street
-   * whoever has a gun shoots.
+   * whoever has a gun shoots; a shotgun's attack is that of each pellet.
    */
   strength(): { attack: number; life: number } {
     const { gd } = this.game();

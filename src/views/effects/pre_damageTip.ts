@@ -56,7 +56,11 @@ function takeLine({ x, y }: Point): number {
   }
   let line = 0;
   while (line < MOST - 1 && used & (1 << line)) line++;
-  Object.assign(taken[next++ % taken.length], { x, y, line, time });
+  const own = taken[next++ % taken.length];
+  own.x = x;
+  own.y = y;
+  own.line = line;
+  own.time = time;
   return line;
 }
 

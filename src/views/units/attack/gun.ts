@@ -30,6 +30,8 @@ const BANGS: Readonly<Record<number, AudioType>> = {
   [SHOTGUN]: audioType.xiandanqiang,
 };
 const PELLETS = 3;
+/** What a gun sends at once. */
+export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === SHOTGUN ? PELLETS : 1);
 
 /** Kinds of hero skills that take the place of ordinary bullets. */
 const BLACK_FLAME = 15;
@@ -126,7 +128,7 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, load: Load): void {
     passTNum: 1 + gameTool.getCommonNeedBySkill(chances.passT),
     fireBList: gameTool.getFireBDtBySkill(curAllSkillDt),
   };
-  const count = (eMode === SHOTGUN ? PELLETS : 1) + gameTool.getCommonNeedBySkill2(chances.shrapnelB);
+  const count = pelletsOf(lrWeaponInfo) + gameTool.getCommonNeedBySkill2(chances.shrapnelB);
   for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: spread(circlePos!, at, i) });
   if (BANGS[eMode]) hero.sound(BANGS[eMode]);
   if (n_lrWeapon && gunFirePos) flash(n_lrWeapon, ...gunFirePos);
