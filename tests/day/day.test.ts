@@ -48,7 +48,7 @@ describe('a day in the streets', () => {
       expect(gd.netData[field] - before[field], text).toBe(count);
     }
     expect(gd.netData.goldKey - before.goldKey).toBe(2);
-    expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([3, false]);
+    expect([gd.netData.surviveDay, gd.isSaveCache]).toEqual([4, true]);
 
     const after = gd.netData.gold;
     await home(game);
@@ -107,27 +107,30 @@ describe('a day in the streets', () => {
   });
 
   it.each([
-    ['before a quiet evening', 3, [3, 4]],
-    ['before a night with zombies', 2, [2, 2]],
-  ])('%s is there as a whole or not at all, whenever the game is killed', async (_, day, days) => {
-    const game = await morning(day);
+    ['before a quiet evening', 3, 4],
+    ['before a night with zombies', 2, 2.5],
+  ])('%s stays won from the moment on at which its result is shown', async (_, day, next) => {
+    const kept = new Map<string, string>();
+    const game = await morning(day, { kept });
     const { gd } = game;
-    gd.sendNetData();
-    game.step(3);
-    const { gold } = gd.netData;
     await goOut(game);
-    await end(game, 1);
-    const won = gd.netData.gold;
-    expect(won).toBeGreaterThan(gold);
-    const stored = (): number[] => {
-      const { netData } = loadSave(gd.cacheName)!;
-      return [netData.surviveDay!, netData.gold!];
-    };
     game.step(3);
-    expect(stored()).toEqual([days[0], gold]);
+    expect(loadSave(gd.cacheName)?.netData.surviveDay ?? 1).toBeLessThan(next);
+    await end(game, 1);
+    const { gold } = gd.netData;
+    const stored = (): unknown[] => {
+      const { netData } = loadSave(gd.cacheName)!;
+      return [netData.surviveDay, netData.gold];
+    };
+    expect(stored()).toEqual([next, gold]);
+
     await home(game);
     game.step(3);
-    expect(stored()).toEqual([days[1], days[1] > day ? won : gold]);
+    expect(stored()).toEqual([next, gold]);
+    // The phone is taken away in the night: that one is lost, and paid is nothing twice.
+    const later = await boot({ scene, kept });
+    await later.until(() => later.find('ui_gameTop') && !later.gd.mgr_game.isPause, 'camp');
+    expect([later.gd.netData.surviveDay, later.gd.netData.gold]).toEqual([day + 1, gold]);
   });
 
   it('ends with offers, one after the other, when their day has come', async () => {

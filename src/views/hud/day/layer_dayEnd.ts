@@ -163,6 +163,7 @@ export class layer_dayEnd extends BaseView {
     for (const { cId, cNum } of rewards) gd.addTopValue(cNum, cId as TopValueType);
     this.showRewards(rewards);
     this.armOffers(curDay);
+    gd.mgr_game.endDay();
   }
 
   /** In two lines when one is too short for them. */
@@ -226,7 +227,7 @@ export class layer_dayEnd extends BaseView {
     input.multiTouch = true;
     gd.mgr_game.resetGoOutItem();
     gd.mgr_game.resetBossRewardItemList();
-    if (end === WON) this.endDay();
+    if (end === WON) this.driveHome();
     else if (end === LOST) this.repeatDay();
     else {
       gd.mgr_game.endNight();
@@ -234,14 +235,7 @@ export class layer_dayEnd extends BaseView {
     }
   }
 
-  private endDay(): void {
-    const { gd } = this;
-    const { mgr_game } = gd;
-    if (gd.mgr_table.getT_campMonConfig()[mgr_game.curDay]) mgr_game.toNight();
-    else {
-      mgr_game.toTomorrow();
-      gd.setIsSaveCache(true);
-    }
+  private driveHome(): void {
     this.showUI('layer_crossStage', true, null, (curtain: Node) => {
       curtain.getComponent<layer_crossStage>('layer_crossStage')!.initShow(HOME);
       this.goHome();
