@@ -1,3 +1,4 @@
+import { toggleFavourite } from '../../center/actions/heroes';
 import { defines, enums, type EnumValue, type UiName } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
 import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
@@ -154,12 +155,7 @@ export class ui_equip extends BaseView {
 
   private btn_gou_cb(): void {
     const { gd } = this;
-    const uid = gd.mgr_game.curEquipRole;
-    const isFavourite = gd.netData.concernRole.includes(uid);
-    if (isFavourite) gd.cancelConcernRole(uid);
-    else gd.addConcernRole(uid);
-    gd.gameTool.changeRoleListIndex(uid, isFavourite ? 0 : 1);
-    this.img_gou.opacity = isFavourite ? 70 : 255;
+    this.img_gou.opacity = toggleFavourite(gd, gd.mgr_game.curEquipRole) ? 255 : 70;
   }
 
   // Gear

@@ -1,21 +1,16 @@
+import { sendToWork } from '../../center/actions/heroes';
 import { defines, enums } from '../../configs';
 import { ScrollView } from '../../engine';
 import { CELL, fitPopup, list, node, nothing, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { sayWhy } from '../shop/sayWhy';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroList } from './heroList';
 
-const { roleHeadType, showEquipRoleType, tipStr } = enums;
+const { roleHeadType, showEquipRoleType } = enums;
 
 /** Whose gear, who works in a workshop, whose chips. */
 const mode = { gear: 1, work: 2, chips: 3 } as const;
-
-/** Why somebody can't start to work. */
-const BUSY: Partial<Record<number, string>> = {
-  [roleHeadType.follow]: tipStr.followOver,
-  [roleHeadType.work]: tipStr.workOver,
-  [roleHeadType.defense]: tipStr.defenseOver,
-};
 
 const COLUMNS = 5;
 const GAP = 16;
@@ -113,13 +108,12 @@ export class layer_roleChoose extends BaseView {
   private chooseCurRole_cb({ curRoleUId: uid }: pre_roleHead): void {
     const { gd, isForWork } = this;
     if (uid === this.curChooseRoleUID) return;
-    const busy = isForWork && BUSY[gd.gameTool.getHeroState(uid)];
-    if (busy) {
-      this.showTip(busy);
+    const sent = isForWork && sendToWork(gd, uid, this.curBuildUId);
+    if (sent && !sent.ok) {
+      sayWhy(this, sent);
       return;
     }
-    if (isForWork) gd.setFriendWork(uid, this.curBuildUId);
-    else gd.mgr_game.setCurEquipRole(uid);
+    if (!isForWork) gd.mgr_game.setCurEquipRole(uid);
     this.curChooseRoleUID = uid;
     this.btn_close_cb();
   }

@@ -1,11 +1,12 @@
+import { Lineup } from '../../center/actions/lineup';
 import { enums } from '../../configs';
 import { Label, ScrollView, type NodeSpec } from '../../engine';
 import { button, label, list, node, nothing, popup, section, sprite, tickBox, well } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { sayWhy } from '../shop/sayWhy';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
-import { Lineup } from './lineup';
 
 const { responseGuide, roleHeadType } = enums;
 
@@ -134,14 +135,12 @@ export class layer_roleFollow extends BaseView {
   private chooseCurRole_cb({ curRoleUId: uid }: pre_roleHead): void {
     const { team, gd } = this;
     if (!uid) return;
-    const refusal = team.refusal(uid);
-    if (refusal) {
-      this.showTip(refusal);
+    const changed = team.toggle(uid);
+    if (!changed.ok) {
+      sayWhy(this, changed);
       return;
     }
     if (gd.mgr_game.curResponseGuideIndex === responseGuide.toFollow2) gd.mgr_game.doneResponseGuide();
-    if (team.members.includes(uid)) team.remove(uid);
-    else team.add(uid);
     this.changed();
   }
 
@@ -168,10 +167,8 @@ export class layer_roleFollow extends BaseView {
   }
 
   private btn_aiModeChange_cb(): void {
-    const { netData } = this.gd;
-    netData.friendAiMode = netData.friendAiMode ? 0 : 1;
-    this.img_gou.opacity = netData.friendAiMode ? 255 : 0;
-    this.gd.sendNetData();
+    this.gd.switchFriendAiMode();
+    this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
   }
 
   private btn_ok_cb(): void {

@@ -1,3 +1,4 @@
+import { starHero } from '../../center/actions/heroes';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, type NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, well, type Stat } from '../../ui';
@@ -5,9 +6,10 @@ import { BaseView } from '../host/baseView';
 import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
+import { sayWhy } from '../shop/sayWhy';
 import type { pre_roleHead } from './cells/pre_roleHead';
 
-const { audioType, tipStr, weekTaskType } = enums;
+const { audioType } = enums;
 
 const HEADS = [-125, 127];
 const HEAD_Y = 231;
@@ -54,7 +56,6 @@ export class layer_roleUpStar extends BaseView {
   });
 
   private curRoleUId = 0;
-  private curCost = 0;
   private isUpStar = false;
 
   override onLoad(): void {
@@ -84,10 +85,10 @@ export class layer_roleUpStar extends BaseView {
       this.find(`lbl_cur${i}`, Label).text = `: ${Math.ceil(now[stat])}`;
       this.find(`lbl_next${i}`, Label).text = `>>${Math.ceil(then[stat])}`;
     });
-    this.curCost = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
+    const price = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     const cost = this.find('n_cost', pre_itemCost);
-    cost.initShow(this.shards, this.curCost);
-    gameTool.getRoleSuiPianImg_cb(hero.id, (icon) => this.valid && cost.initShow(this.shards, this.curCost, icon));
+    cost.initShow(this.shards, price);
+    gameTool.getRoleSuiPianImg_cb(hero.id, (icon) => this.valid && cost.initShow(this.shards, price, icon));
   }
 
   private get shards(): number {
@@ -95,22 +96,18 @@ export class layer_roleUpStar extends BaseView {
   }
 
   private btn_upStar_cb(): void {
-    const { gd, curRoleUId, curCost } = this;
-    if (this.shards < curCost) {
-      this.showTip(tipStr.spNotEnough);
+    const { gd, curRoleUId } = this;
+    const grown = starHero(gd, curRoleUId);
+    if (!grown.ok) {
+      sayWhy(this, grown);
       return;
     }
-    const hero = gd.heroOf(curRoleUId);
-    const { curQuality } = hero;
-    gd.addTask(1, weekTaskType.upRoleQuality, 1);
-    gd.upStarRole(curRoleUId);
-    gd.costRoleSuiPianBag(hero.id, curCost);
     this.isUpStar = true;
-    if (gd.gameTool.hasAllStars(hero)) this.btn_close_cb();
+    if (gd.gameTool.hasAllStars(gd.heroOf(curRoleUId))) this.btn_close_cb();
     else {
       this.show();
       for (const shine of this.shines) shine.play();
-      this.cheer(hero.curQuality > curQuality);
+      this.cheer(grown.isBetter);
     }
   }
 

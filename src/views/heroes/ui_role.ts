@@ -1,3 +1,4 @@
+import { levelHero } from '../../center/actions/heroes';
 import { defines, enums } from '../../configs';
 import { component, Label, ScrollView, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
 import { button, COLOR, HUD, image, label, list, node, row, screen, well, type PictureName } from '../../ui';
@@ -7,6 +8,7 @@ import { makeRoom } from '../hud/top/notch';
 import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
+import { sayWhy } from '../shop/sayWhy';
 import type { pre_roleHead } from './cells/pre_roleHead';
 import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
@@ -14,7 +16,7 @@ import { beam, Beam } from './reveals/beam';
 import { lightOf } from './reveals/newcomer';
 import { showTraits, traitPanel, traitsOf, worthOf } from './role/traits';
 
-const { dayTaskType, sixDayTaskType, task, tipStr, uiWindowType } = enums;
+const { tipStr, uiWindowType } = enums;
 const SHORT = 0xff0000;
 
 const FIGURE = 1.2;
@@ -268,24 +270,15 @@ export class ui_role extends BaseView {
   // Growth
 
   private btn_upLevel_cb(): void {
-    const { gd, price, isBreak, curRoleUId } = this;
-    if (!gd.gameTool.isPaid(price)) {
-      this.showTip(tipStr.costNotEnough);
+    const grown = levelHero(this.gd, this.curRoleUId);
+    if (!grown.ok) {
+      sayWhy(this, grown);
       return;
     }
-    if (gd.netData.taskRecord.type === task.upRoleLevel) gd.addTaskRecordNum(1);
-    for (const [type, amount] of price) gd.costTopValue(amount, type);
-    if (isBreak) {
-      this.showTip(tipStr.breakSuccess);
-      gd.upBreakRole(curRoleUId);
-    } else {
-      gd.upLevelRole(curRoleUId);
-      gd.addTask(0, dayTaskType.upRole, 1);
-      gd.addSixDayTask(sixDayTaskType.upRole, 1);
-    }
+    if (grown.isBreak) this.showTip(tipStr.breakSuccess);
     this.refresh();
     this.shine.play();
-    this.cheer(isBreak);
+    this.cheer(grown.isBreak);
     this.emit('onUpdateUpLevelRoleCost');
   }
   /** He feels it, and every value that has grown does, one after the other. What comes seldom has a light of its own. */

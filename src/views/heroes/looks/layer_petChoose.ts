@@ -1,14 +1,15 @@
-import { defines, enums } from '../../../configs';
+import { togglePet } from '../../../center/actions/heroes';
+import { defines } from '../../../configs';
 import { component, Label, Node, Skeleton, Sprite } from '../../../engine';
 import { addSpineSkinEffect } from '../../../libs/tool/look';
 import { button, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { sayWhy } from '../../shop/sayWhy';
 import { Till } from '../../shop/till';
 import { petState } from '../cells/pre_roleSkinHead';
 import { showTraits } from '../role/traits';
 import { GROUND, Looks, looks, showState } from './looks';
 
-const { tipStr } = enums;
 const TEXTS = ['', '下阵', '上阵', '未拥有'];
 /** The one that is for sale, and has three skills. */
 const ROBOT = 1;
@@ -94,15 +95,12 @@ export class layer_petChoose extends BaseView {
   }
 
   private btn_choosePet_cb(): void {
-    const { gd } = this;
     const cell = this.looks.chosen;
-    if (cell.curPetState === petState.none) {
-      this.showTip(tipStr.noHavePet);
+    const changed = togglePet(this.gd, cell.curPetUId);
+    if (!changed.ok) {
+      sayWhy(this, changed);
       return;
     }
-    const isOut = cell.curPetState === petState.out;
-    if (isOut) gd.delFollowPet(cell.curPetUId);
-    else gd.addFollowPet(cell.curPetUId);
     cell.initShowPet(cell.curPetId, cell.curPetUId);
     showState(this, this.btn_choosePet, TEXTS[cell.curPetState]);
   }

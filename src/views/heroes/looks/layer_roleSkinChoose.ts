@@ -1,7 +1,8 @@
-import { enums } from '../../../configs';
+import { wearSkin } from '../../../center/actions/heroes';
 import { Label } from '../../../engine';
 import { COLOR, label } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { sayWhy } from '../../shop/sayWhy';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import { showTraits, traitsOf } from '../role/traits';
 import { GROUND, Looks, looks, showState } from './looks';
@@ -22,7 +23,6 @@ export class layer_roleSkinChoose extends BaseView {
   private readonly btn_chooseSkin = this.find('btn_chooseSkin');
   private readonly looks = new Looks(this, (cell) => this.initShowRole(cell.curRoleSkinId));
   private curRoleUId = 0;
-  private curSkinState: number = state.worn;
   private isUpdateRoleDt = false;
 
   override onLoad(): void {
@@ -54,20 +54,17 @@ export class layer_roleSkinChoose extends BaseView {
   }
 
   private updateSkinBtnState(now: number, from?: string): void {
-    this.curSkinState = now;
     showState(this, this.btn_chooseSkin, TEXTS[now], now === state.none ? from : '');
   }
 
   private btn_chooseSkin_cb(): void {
-    const { gd, curRoleUId, curSkinState } = this;
-    if (curSkinState === state.worn) this.showTip(enums.tipStr.using);
-    else if (curSkinState === state.none) this.showTip(enums.tipStr.noHaveRoleSkin);
-    else {
-      this.updateSkinBtnState(state.worn);
-      gd.useRoleSkinToRoleUID(curRoleUId, this.looks.chosen.curRoleSkinId);
-      gd.gameTool.updateRoleEquipDt(curRoleUId);
-      this.isUpdateRoleDt = true;
+    const worn = wearSkin(this.gd, this.curRoleUId, this.looks.chosen.curRoleSkinId);
+    if (!worn.ok) {
+      sayWhy(this, worn);
+      return;
     }
+    this.updateSkinBtnState(state.worn);
+    this.isUpdateRoleDt = true;
   }
 
   private btn_close_cb(): void {

@@ -1,9 +1,10 @@
+import { recruitHeroes } from '../../../center/actions/heroes';
 import { defines, enums } from '../../../configs';
 import { env, input, Label, Sprite, tween, warm, type CompiledSkeleton } from '../../../engine';
 import { button, image, label, node, popup, row, sprite, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
-import { offerGems } from '../../shop/offerGems';
+import { sayWhy } from '../../shop/sayWhy';
 import { HeroFigure, heroFigure } from '../heroFigure';
 import type { layer_atlas } from '../atlas/layer_atlas';
 
@@ -13,7 +14,7 @@ const { tipStr, topValueType: item } = enums;
 const CALLS = [
   { times: 1, gems: defines.gachaRoleCost[0], name: 'btn_gacha1', text: '招募1次' },
   { times: 10, gems: defines.gachaRoleCost[1], name: 'btn_gacha10', text: '招募10次' },
-];
+] as const;
 /** Nobody, somebody who is there already, somebody new. */
 const result = { none: 0, shards: 1, hero: 2 } as const;
 
@@ -119,7 +120,7 @@ export class layer_roleGacha extends BaseView {
     this.find('lbl_rewardNum', Label).text = Math.max(left, 0);
   }
 
-  private btn_gacha_cb({ times, gems }: (typeof CALLS)[number]): void {
+  private btn_gacha_cb({ times }: (typeof CALLS)[number]): void {
     const { gd } = this;
     if (this.isGachaIng) return;
     gd.mgr_game.playAudio(enums.audioType.btnVoice);
@@ -128,14 +129,13 @@ export class layer_roleGacha extends BaseView {
       this.fetchReveal();
       return;
     }
-    if (gd.netData.talkPhone >= times) gd.costTopValue(times, item.talkPhone);
-    else if (gd.netData.gem >= gems) gd.costTopValue(gems, item.gem);
-    else {
-      offerGems(this);
+    const called = recruitHeroes(gd, times);
+    if (!called.ok) {
+      sayWhy(this, called);
       return;
     }
+    const { results } = called;
     this.isGachaIng = true;
-    const results = gd.recruit(times);
     this.showPrices();
     for (const { rType } of results) {
       this.curResultType = Math.max(this.curResultType, rType === 1 ? result.hero : result.shards);

@@ -1,6 +1,7 @@
-import { PARTY } from '../../center/gameTool/heroRules';
-import type { GD } from '../../center/GD';
 import { defines, enums, modes, type GameMode } from '../../configs';
+import type { GD } from '../GD';
+import { PARTY } from '../gameTool/heroRules';
+import { refuse, type Outcome } from './outcome';
 
 const { gameMode: mode, roleHeadType: state, tipStr } = enums;
 
@@ -71,8 +72,8 @@ export class Lineup {
     return line ? [northLines, eastLines][line - 1] : followFriends;
   }
 
-  /** Why that hero can't be taken or sent home now; nothing when he can. */
-  refusal(uid: number): string | undefined {
+  /** Why that hero can't be taken along now; nothing when he can, or is there. */
+  private refusal(uid: number): string | undefined {
     const { members, limit } = this;
     if (members.includes(uid)) return undefined;
     if (this.isExclusive) {
@@ -85,7 +86,16 @@ export class Lineup {
     return this.kind.line ? tipStr.defenseLimit : tipStr.followLimit;
   }
 
-  add(uid: number): void {
+  /** Takes the hero along, or sends him home. */
+  toggle(uid: number): Outcome {
+    const why = this.refusal(uid);
+    if (why) return refuse(why);
+    if (this.members.includes(uid)) this.remove(uid);
+    else this.add(uid);
+    return { ok: true };
+  }
+
+  private add(uid: number): void {
     const { line, modes } = this.kind;
     if (line) this.gd.addLineFriends(line, uid);
     else if (modes) for (const one of modes) this.gd.addGameModeList(one, uid);

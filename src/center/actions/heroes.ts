@@ -1,0 +1,86 @@
+import { defines, enums } from '../../configs';
+import type { HeroDrawResult } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
+
+const { dayTaskType, roleHeadType, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
+
+/** The next level, or the breakthrough that a hero at his cap needs before it. */
+export function levelHero(gd: GD, uid: number): Outcome<{ isBreak: boolean }> {
+  const { gameTool } = gd;
+  const hero = gd.heroOf(uid);
+  const isBreak = hero.level >= gameTool.getLevelCap(hero);
+  if (isBreak && hero.breakNum >= defines.roleBreakCost.length) return refuse();
+  if (!pay(gd, isBreak ? gameTool.getBreakPrice(hero) : gameTool.getLevelPrice(hero.level))) {
+    return refuse(tipStr.costNotEnough);
+  }
+  if (isBreak) {
+    count(gd, { main: task.upRoleLevel });
+    gd.upBreakRole(uid);
+  } else {
+    count(gd, { main: task.upRoleLevel, day: dayTaskType.upRole, sixDay: sixDayTaskType.upRole });
+    gd.upLevelRole(uid);
+  }
+  return { ok: true, isBreak };
+}
+
+/** The next star, for shards. After the fifth he becomes a better one. */
+export function starHero(gd: GD, uid: number): Outcome<{ isBetter: boolean }> {
+  const hero = gd.heroOf(uid);
+  if (gd.gameTool.hasAllStars(hero)) return refuse();
+  const { id, curQuality, star } = hero;
+  const shards = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
+  if ((gd.netData.roleSuiPianBag[id] ?? 0) < shards) return refuse(tipStr.spNotEnough);
+  count(gd, { week: weekTaskType.upRoleQuality });
+  gd.upStarRole(uid);
+  gd.costRoleSuiPianBag(id, shards);
+  return { ok: true, isBetter: hero.curQuality > curQuality };
+}
+
+/** Calls for new companions: with phones, or with gems when there are too few. */
+export function recruitHeroes(gd: GD, times: 1 | 10): Outcome<{ results: HeroDrawResult[] }> {
+  const gems = defines.gachaRoleCost[times === 1 ? 0 : 1];
+  if (!pay(gd, [[item.talkPhone, times]]) && !pay(gd, [[item.gem, gems]])) return gemsMissing;
+  return { ok: true, results: gd.recruit(times) };
+}
+
+/** Why somebody can't start to work. */
+const BUSY: Partial<Record<number, string>> = {
+  [roleHeadType.follow]: tipStr.followOver,
+  [roleHeadType.work]: tipStr.workOver,
+  [roleHeadType.defense]: tipStr.defenseOver,
+};
+
+/** Sends a companion to work in a building, in the place of whoever is there. */
+export function sendToWork(gd: GD, uid: number, building: string): Outcome {
+  const state = gd.gameTool.getHeroState(uid);
+  if (state !== roleHeadType.normal) return refuse(BUSY[state]);
+  gd.setFriendWork(uid, building);
+  return { ok: true };
+}
+
+/** Answers whether the hero is a favourite now. */
+export function toggleFavourite(gd: GD, uid: number): boolean {
+  const isFavourite = !gd.gameTool.isFavouriteHero(uid);
+  if (isFavourite) gd.addConcernRole(uid);
+  else gd.cancelConcernRole(uid);
+  gd.gameTool.changeRoleListIndex(uid, isFavourite ? 1 : 0);
+  return isFavourite;
+}
+
+/** Puts on clothes, or with 0 the hero's own. */
+export function wearSkin(gd: GD, uid: number, skin: number): Outcome {
+  if (gd.heroOf(uid).curUseSkin === skin) return refuse(tipStr.using);
+  if (skin && !gd.netData.roleSkinBag.includes(skin)) return refuse(tipStr.noHaveRoleSkin);
+  gd.useRoleSkinToRoleUID(uid, skin);
+  gd.gameTool.updateRoleEquipDt(uid);
+  return { ok: true };
+}
+
+/** Takes a pet along, or sends it home. */
+export function togglePet(gd: GD, key: number): Outcome {
+  if (!gd.netData.petBag[key]) return refuse(tipStr.noHavePet);
+  if (gd.netData.followPets.includes(key)) gd.delFollowPet(key);
+  else gd.addFollowPet(key);
+  return { ok: true };
+}

@@ -1,0 +1,47 @@
+import { beforeEach, expect, it } from 'vitest';
+import { levelHero, recruitHeroes, sendToWork, starHero, togglePet, wearSkin } from '../../src/center/actions/heroes';
+import type { GD } from '../../src/center/GD';
+import { enums } from '../../src/configs';
+import { Phone } from '../center/phone';
+import { loadTables } from '../center/tables';
+
+const { tipStr, topValueType: item } = enums;
+
+let gd: GD;
+beforeEach(() => {
+  gd = loadTables(new Phone().open());
+});
+
+it('a level is paid by whoever taps, and a hero who is as good as can be costs nothing more', () => {
+  const { playerInfo } = gd.netData;
+  const price = gd.gameTool.getRoleUpLevelCost(playerInfo.level);
+  gd.netData.gold = price;
+  expect(levelHero(gd, 0)).toEqual({ ok: true, isBreak: false });
+  expect(levelHero(gd, 0)).toEqual({ ok: false, why: tipStr.costNotEnough });
+  expect([playerInfo.level, gd.netData.gold]).toEqual([2, 0]);
+
+  Object.assign(playerInfo, { breakNum: gd.defines.roleBreakCost.length, curQuality: 3, star: 10 });
+  playerInfo.level = gd.gameTool.getLevelCap(playerInfo);
+  gd.netData.gold = 1e9;
+  gd.netData.roleSuiPianBag[playerInfo.id] = 1000;
+  expect([levelHero(gd, 0), starHero(gd, 0)].map(({ ok }) => ok)).toEqual([false, false]);
+  expect([gd.netData.gold, gd.netData.roleSuiPianBag[playerInfo.id]]).toEqual([1e9, 1000]);
+});
+
+it('a call is paid once, with phones or with gems but never with some of both', () => {
+  Object.assign(gd.netData, { talkPhone: 9, gem: gd.defines.gachaRoleCost[1] });
+  const called = recruitHeroes(gd, 10);
+  expect(called.ok && called.results.length).toBe(10);
+  expect(gd.getTopValueNumByType(item.talkPhone)).toBe(9);
+  expect(recruitHeroes(gd, 10)).toMatchObject({ ok: false, needsGems: true });
+});
+
+it('nobody works who is busy, and nothing is worn or led that isn’t there', () => {
+  const uid = gd.addFriend(2);
+  gd.addFollowFriend(uid);
+  const refused = [sendToWork(gd, uid, 'campBuild_3'), wearSkin(gd, uid, 1), togglePet(gd, 1)];
+  expect(refused).toEqual(
+    [tipStr.followOver, tipStr.noHaveRoleSkin, tipStr.noHavePet].map((why) => ({ ok: false, why })),
+  );
+  expect(gd.heroOf(uid)).toMatchObject({ workBuildId: null, curUseSkin: 0 });
+});
