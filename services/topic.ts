@@ -39,7 +39,7 @@ export class Refusal extends Error {
 const badRequest = (): Refusal => new Refusal(code.badRequest, '接口body参数异常!');
 
 export function member(body: unknown, name: string): unknown {
-  if (!(body instanceof Object) || !Object.hasOwn(body, name)) throw badRequest();
+  if (!(body instanceof Object) || !Object.prototype.hasOwnProperty.call(body, name)) throw badRequest();
   return (body as Record<string, unknown>)[name];
 }
 

@@ -40,7 +40,7 @@ export function piecesOf(name: string): Piece[] {
     a.box[0] >= b.box[0] && a.box[1] >= b.box[1] && a.box[2] <= b.box[2] && a.box[3] <= b.box[3];
   const outer: { loop: Loop; d: string }[] = [];
   for (const loop of loops) {
-    const around = outer.findLast((o) => inside(loop, o.loop) && contains(o.loop.d, loop));
+    const around = [...outer].reverse().find((o) => inside(loop, o.loop) && contains(o.loop.d, loop));
     if (around) around.d += loop.d;
     else outer.push({ loop, d: loop.d });
   }

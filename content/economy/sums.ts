@@ -35,7 +35,7 @@ const heroSpends = (day: number): number => {
 
 /** What six worn pieces take. */
 const gearSpends = (day: number): number =>
-  gold(day) * 6 * goldPerPiece(QUALITY_DAY.findLastIndex((from) => from <= day));
+  gold(day) * 6 * goldPerPiece(QUALITY_DAY.filter((from) => from <= day).length - 1);
 
 const SHOWN: Item[] = [
   'gem',

@@ -246,10 +246,11 @@ export class Town extends Pieces {
     const c = chance(this.plan.id + 3);
     const [x0, x1, y0, y1] = this.bounds;
     const found: MapLayout['puddles'] = [];
+    const fromAbove = [...this.floors].reverse();
     for (let y = y0; y < y1; y += PUDDLES) {
       for (let x = x0; x < x1; x += PUDDLES) {
         const [px, py, size] = [x + c() * PUDDLES, y + c() * PUDDLES, c.between(0.7, 1.6)];
-        const ground = this.floors.findLast(
+        const ground = fromAbove.find(
           (f) => f.id <= FLOORS.meadow.id && Math.abs(f.x - px) < f.w / 2 && Math.abs(f.y - py) < f.h / 2,
         );
         if (ground && hard.has(ground.id)) {

@@ -22,7 +22,7 @@ async function fight(name: string): Promise<Task[]> {
   const trace = await stop();
   await film.close();
   const from = trace.marks.get('from')!;
-  return trace.frames.filter((at) => at >= from).map((at) => trace.tasks.findLast((task) => task.at <= at)!);
+  return trace.frames.filter((at) => at >= from).map((at) => trace.tasks.filter((task) => task.at <= at).at(-1)!);
 }
 
 for (const name of process.argv[3]?.split(',') ?? ['street', 'night']) {

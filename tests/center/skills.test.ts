@@ -158,7 +158,7 @@ describe('players read', () => {
 
   it('something about every skill that gear, cards and props can give', () => {
     const texts = [...JSON.stringify(tableFiles).matchAll(/"([a-z]\w*?)((?:_[\d.]+)+)"/gi)]
-      .filter(([, id]) => Object.hasOwn(SKILLS, id))
+      .filter(([, id]) => id in SKILLS)
       .map(([, id, numbers]) => id + numbers);
     expect(texts.length).toBeGreaterThan(200);
     expect(texts.filter((text) => !tool.getESkillStr(text) || /NaN|undefined/.test(tool.getESkillStr(text)))).toEqual(

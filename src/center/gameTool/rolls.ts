@@ -19,6 +19,13 @@ const fallsShare = (chance: number): boolean => chance > 0 && chance <= 1 && env
 /** Chances of the mechanical arm and of explosions. */
 const fallsPercent = (chance: number): boolean => chance > 0 && 100 * env.random() < chance;
 
+/** Asked at every blow: it makes nothing new. */
+function lastOf(heroSkills: readonly RoleSkillEntry[], kind: number): RoleSkillEntry | undefined {
+  let last: RoleSkillEntry | undefined;
+  for (const skill of heroSkills) if (skill.skillType === kind) last = skill;
+  return last;
+}
+
 /** The last skill of that kind whose luck holds. */
 function lastLucky(
   heroSkills: readonly RoleSkillEntry[],
@@ -97,7 +104,7 @@ export const rolls = toolPart({
     return sum;
   },
   getRoleSkillSubHurt(heroSkills: readonly RoleSkillEntry[]): [percent: number, points: number] {
-    const skill = heroSkills.findLast(({ skillType }) => skillType === KIND.weakness);
+    const skill = lastOf(heroSkills, KIND.weakness);
     return skill ? [skill.sB, skill.sG] : [0, 0];
   },
   /** Strength of the arm's blow, and of its special one when that succeeds. */
@@ -111,7 +118,7 @@ export const rolls = toolPart({
     return result;
   },
   getRoleSkillFireBallAtk(heroSkills: readonly RoleSkillEntry[]): number {
-    const skill = heroSkills.findLast(({ skillType }) => skillType === KIND.explosion);
+    const skill = lastOf(heroSkills, KIND.explosion);
     return skill && fallsPercent(skill.sG) ? skill.sB : 0;
   },
   /** Its value in a list, which is empty without luck. With `mode` 2 it comes five times more seldom. */
