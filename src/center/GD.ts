@@ -1,29 +1,31 @@
 import { unite } from '../libs/tool/unite';
+import { blindBox } from './events/blindBox';
+import { carnival } from './events/carnival';
+import { celebration } from './events/celebration';
+import { events } from './events/events';
+import { keyDraw } from './events/keyDraw';
+import { killDrop } from './events/killDrop';
+import { eventNames } from './events/names';
+import { openBox } from './events/openBox';
+import { turnTable } from './events/turnTable';
 import { account } from './hub/account';
 import { battlePass } from './hub/battlePass';
-import { blindBox } from './hub/blindBox';
 import { camp } from './hub/camp';
 import { cards } from './hub/cards';
-import { carnival } from './hub/carnival';
-import { celebration } from './hub/celebration';
 import { HubCore } from './hub/core';
 import { counters } from './hub/counters';
 import { crystals } from './hub/crystals';
 import { days } from './hub/days';
 import { delivery } from './hub/delivery';
-import { eventCounters } from './hub/eventCounters';
-import { eventTasks } from './hub/eventTasks';
 import { funds } from './hub/funds';
 import { gear } from './hub/gear';
 import { gifts } from './hub/gifts';
 import { guide } from './hub/guide';
 import { heroes } from './hub/heroes';
-import { keyDraw } from './hub/keyDraw';
 import { kit } from './hub/kit';
 import { ladders } from './hub/ladders';
 import { modes } from './hub/modes';
 import { offers } from './hub/offers';
-import { openBox } from './hub/openBox';
 import { orders } from './hub/orders';
 import { passes } from './hub/passes';
 import { products } from './hub/products';
@@ -34,15 +36,12 @@ import { recruiting } from './hub/recruiting';
 import { refining } from './hub/refining';
 import { research } from './hub/research';
 import { resources } from './hub/resources';
-import { runs } from './hub/runs';
 import { save } from './hub/save';
 import { seasons } from './hub/seasons';
 import { shop } from './hub/shop';
-import { signTracks } from './hub/signTracks';
 import { start } from './hub/start';
 import type { statistics } from './hub/statistics';
 import { tasks } from './hub/tasks';
-import { turnTable } from './hub/turnTable';
 import { windows } from './hub/windows';
 
 /** Every subject of the hub. No name stands in two of them. */
@@ -58,14 +57,15 @@ const subjects = unite({
   crystals,
   days,
   delivery,
-  eventCounters,
-  eventTasks,
+  eventNames,
+  events,
   funds,
   gear,
   gifts,
   guide,
   heroes,
   keyDraw,
+  killDrop,
   kit,
   ladders,
   modes,
@@ -80,11 +80,9 @@ const subjects = unite({
   refining,
   research,
   resources,
-  runs,
   save,
   seasons,
   shop,
-  signTracks,
   start,
   tasks,
   turnTable,
@@ -97,7 +95,7 @@ type MiniGameSubjects = Partial<typeof publisher & typeof statistics>;
 
 /**
  * The one data hub: the player's record, the managers and everything that changes the record. Each subject is a file
- * of the folder `hub`.
+ * of the folders `hub` and `events`.
  */
 export class GD extends HubCore {
   private static hub: GD | null = null;

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
-import { BLIND_BOX_CELLS } from '../../src/center/hub/blindBox';
+import { BLIND_BOX_CELLS } from '../../src/center/events/blindBox';
+import { EVENT_IDS, EVENTS, TASK_EVENTS, type ShopEvent, type SignEvent } from '../../src/center/events/table';
 import { enums } from '../../src/configs';
 import { Phone } from './phone';
 import { loadTables } from './tables';
@@ -18,8 +19,8 @@ describe('an activity is on', () => {
   const isOn = (changes?: object | void): boolean => {
     const { headInfo } = gd.ad.disanfang;
     Object.assign(headInfo, { turnTableStartTime: phone.now - DAY, turnTableRunTime: 2 }, changes ?? {});
-    gd.judgeTurnTableStartTime();
-    return gd.mgr_game.turnTableInfo.isInTime;
+    gd.openEvents();
+    return gd.isEventOn('turnTable');
   };
   const gate = (mode: number, day: number) => ({ daysControl: Array.from({ length: 10 }, () => [mode, day]) });
 
@@ -37,9 +38,75 @@ describe('an activity is on', () => {
   it('until a screen sees that its time is up', () => {
     isOn();
     phone.now += DAY - 1000;
-    expect(gd.turnTableTime()).toBe('0天 00:00:01');
+    expect(gd.eventTimeLeft('turnTable')).toBe('0天 00:00:01');
     phone.now += 1000;
-    expect([gd.turnTableTime(), gd.mgr_game.turnTableInfo.isInTime]).toEqual(['0天 00:00:00', false]);
+    expect([gd.eventTimeLeft('turnTable'), gd.isEventOn('turnTable')]).toEqual(['0天 00:00:00', false]);
+  });
+});
+
+describe('of all events', () => {
+  const shops = EVENT_IDS.filter((id): id is ShopEvent => !!EVENTS[id].shop);
+  it.each(shops)('%s exchanges what was paid for, up to its limit', (id) => {
+    const goods = gd.eventOffers(id).filter(({ reward }) => reward.cType === 7 && !gd.gameTool.isChoice(reward));
+    const { id: row, price, coin, limit } = goods[0];
+    expect(gd.exchange(id, row)).toBe(false);
+    gd.addTopValue(price * (limit + 1), coin);
+    const answers = Array.from({ length: limit + 1 }, () => gd.exchange(id, row));
+    expect(answers).toEqual([...Array(limit).fill(true), false]);
+    expect(gd.coinsOf(coin)).toBe(price);
+  });
+
+  it.each(TASK_EVENTS)('%s pays a task once, and its boxes and chests in tickets', (id) => {
+    const { list, points, perBox, ticket } = EVENTS[id].tasks;
+    const { gem } = gd.netData;
+    gd.claimEventTask(id, 0);
+    expect(gd.netData.gem).toBe(gem);
+    gd.netData[list] = [{ id: 0, state: 1, type: 0, num: 1 }];
+    gd.claimEventTask(id, 0);
+    gd.claimEventTask(id, 0);
+    const [gems, won] = gd.mgr_table.getT_blindBoxTaskConfig()[1].reward;
+    expect(gd.netData.gem).toBe(gem + gems);
+    expect(gd.netData[points].num * perBox + gd.netData[points].vitality).toBe(won);
+
+    gd.netData[points].num = 3;
+    gd.claimEventBoxes(id);
+    gd.claimEventBoxes(id);
+    expect(gd.coinsOf(ticket)).toBe(3);
+    const { every, tickets } = EVENTS[id].chest;
+    gd.countEventDraws(id, every + 4);
+    gd.claimEventChests(id);
+    gd.claimEventChests(id);
+    expect([gd.coinsOf(ticket), gd.eventChest(id).draws]).toEqual([3 + tickets, 4]);
+  });
+
+  const tracks = EVENT_IDS.filter((id): id is SignEvent => !!EVENTS[id].sign);
+  it.each(tracks)('%s gives a day once, and its paid rewards to who has bought them', (id) => {
+    const { sign, window } = EVENTS[id];
+    window!.begin(gd);
+    const states = (day: number) => sign.rewards(gd, day).map(({ state }) => state);
+    const [, ...paid] = states(1);
+    expect([states(1), states(2)]).toEqual([
+      [2, ...paid.fill(0)],
+      [1, ...states(2).slice(1).fill(0)],
+    ]);
+    gd.claimEventDay(id, 0, 1);
+    gd.claimEventDay(id, 1, 1);
+    expect(states(1)).toEqual([3, ...paid.fill(0)]);
+    gd.buyEventTrack(id);
+    expect(states(1)).toEqual([3, ...paid.fill(2)]);
+    gd.claimEventDay(id, 1, 1);
+    gd.claimEventDay(id, 0, 2);
+    expect([states(1), states(2)[0]]).toEqual([[3, ...paid.fill(3)], 1]);
+  });
+
+  it('those that rest have their clock, and nobody gets them', () => {
+    Object.assign(gd.ad.disanfang.headInfo, {
+      openBoxStartdTime: phone.now - DAY,
+      NewhuntTwoStartTime: phone.now - DAY,
+    });
+    gd.openEvents();
+    expect([gd.isEventOn('openBox'), gd.isEventOn('killDrop')]).toEqual([false, false]);
+    expect(gd.eventTimeLeft('openBox')).toBe('4天 00:00:00');
   });
 });
 
@@ -127,21 +194,22 @@ test('the key draw goes by its table, and every 350 draws bring a chest', () => 
   expect(gd.selectOpenBoxTwoReward()).toEqual({ type: 7, id: 5, num: 1, rewardType: 0 });
   gd.netData.openBoxTwoInfo.drawNum = 10;
   expect(gd.selectOpenBoxTwoReward()).toEqual({ type: 7, id: 9, num: 2, rewardType: 1 });
-  gd.addOpenBoxTwoBoxNum(349);
-  gd.addOpenBoxTwoBoxNum(5);
+  gd.countEventDraws('keyDraw', 349);
+  gd.countEventDraws('keyDraw', 5);
   expect(gd.netData.openBoxTwoInfo).toMatchObject({ boxRewardNum: 1, boxDrawNum: 4 });
 });
 
 test('sign-in of an event: a day a day, however long somebody was away', () => {
   const info = gd.netData.openBlindBoxDt;
-  gd.isCanGetOpenBlindBoxSign();
+  gd.initOpenBlindBox();
+  gd.visitEvent('blindBox');
   expect(info.signDay).toBe(1);
   phone.now += 7 * DAY;
-  gd.isCanGetOpenBlindBoxSign();
-  gd.isCanGetOpenBlindBoxSign();
+  gd.visitEvent('blindBox');
+  gd.visitEvent('blindBox');
   expect(info.signDay).toBe(2);
   const days = gd.mgr_table.getT_openBlindBoxSignConfig()[1].freeReward.length;
-  for (let i = 0; i < 99; i++) gd.addOpenBlindBoxSignDay();
+  for (let i = 0; i < 99; i++) gd.addEventDay('blindBox');
   expect(info.signDay).toBe(days);
 });
 
@@ -258,8 +326,9 @@ describe('the open box', () => {
     [60, [50], 1],
     [10, [], 0],
   ])('with progress %i and %j claimed its milestones begin at %i', (progress, claimed, place) => {
-    const goals = ['50_7_5_1', '100_7_5_1', '200_7_5_1', '300_7_5_1', '400_7_5_1'];
-    expect(gd.milestoneToShow(goals, progress, claimed)).toBe(place);
+    gd.mgr_game.activeInfo.spReward = ['50_7_5_1', '100_7_5_1', '200_7_5_1', '300_7_5_1', '400_7_5_1'];
+    Object.assign(gd.netData.openBoxInfo, { floorNum: progress, getBigReward: claimed });
+    expect(gd.milestoneToShow('openBox')).toBe(place);
   });
 });
 

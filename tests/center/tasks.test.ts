@@ -103,18 +103,18 @@ describe('the main chain', () => {
 
 describe('tasks of an event', () => {
   it('count while it is on, and make boxes of their points', () => {
-    gd.resetTurnTableTaskDt();
-    gd.addTurnTableTaskRecord(0, 1);
+    gd.renewEventTasks();
+    gd.addEventTask('turnTable', 0, 1);
     expect(gd.netData.turnTableTaskRecord[0].num).toBe(0);
     gd.mgr_game.turnTableInfo.isInTime = true;
-    gd.addTurnTableTaskRecord(0, 5);
+    gd.addEventTask('turnTable', 0, 5);
     expect(gd.netData.turnTableTaskRecord[0]).toMatchObject({ num: 1, state: 1 });
 
     for (const points of [250, 100]) gd.addTopValue(points, enums.topValueType.turnTablePoint);
     expect(gd.netData.turnTableTaskDt).toMatchObject({ num: 1, vitality: 50 });
-    gd.addCelebrationTaskVitality(150);
+    gd.addEventPoints('celebration', 150);
     expect(gd.netData.celebrationBoxTaskDt).toMatchObject({ num: 1, vitality: 50 });
-    gd.resetTurnTableTaskNum();
+    gd.emptyEventBoxes('turnTable');
     expect(gd.netData.turnTableTaskDt).toMatchObject({ num: 0, vitality: 50 });
   });
 });

@@ -62,7 +62,7 @@ describe('the day clock', () => {
   });
 
   it('looks at the activities by day only', () => {
-    const judge = vi.spyOn(gd, 'judgeTurnTableStartTime2');
+    const judge = vi.spyOn(gd, 'admitToEvents');
     startOn(3.5);
     expect(judge).not.toHaveBeenCalled();
     startOn(4);

@@ -12,18 +12,14 @@ export const day = gamePart({
     this.curDay = Math.floor(surviveDay);
     this.isNight = surviveDay - this.curDay === 0.5;
     if (this.isNight) return;
-    gd.judgeTurnTableStartTime2();
+    gd.admitToEvents();
     gd.judgeSnakeGiftStartTime();
-    gd.judgeOpenBoxTwoStartTime2();
-    gd.judgeOpenBlindBoxStartTime2();
     gd.initCarnivalTime();
     if (!selfChooseRoleGift.startTime && this.curDay > gd.ad.disanfang.headInfo.opencharacterday) {
       gd.changeSelfChooseGiftTime();
     }
-    gd.gameTool.isHaveTurnTableRed();
+    gd.gameTool.checkAllEventDots();
     gd.gameTool.isHaveSnakeGiftRed();
-    gd.gameTool.isHaveOpenBoxTwoRed();
-    gd.gameTool.isHaveOpenBlindBoxRed();
   },
 
   /** To be told once the day has turned. */

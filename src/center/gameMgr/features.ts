@@ -41,7 +41,7 @@ export class FeatureState extends BaseData {
     keyConfig: readonly [number, number];
     supperConfig: readonly [number, number, number];
   } = { ...noDraws(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
-  isStarCelebrate = false;
+  celebrationWindow = closed();
   /** Rewards for so many draws. */
   allFloorReward: readonly string[] = [];
   killRewardActivityInfo = { isStart1: false, isStart2: false, endTime1: 0, endTime2: 0 };

@@ -1,10 +1,11 @@
 import { unite } from '../../libs/tool/unite';
 import { BaseData } from '../baseData';
+import { eventDots } from '../events/dots';
+import { eventDotNames } from '../events/names';
 import { assetNames } from './assets';
 import { bonuses, newTotals } from './bonuses';
 import { checks } from './checks';
 import { crates } from './crates';
-import { eventDots } from './eventDots';
 import { formulas } from './formulas';
 import { gearPieces } from './gearPieces';
 import { gearRules } from './gearRules';
@@ -14,6 +15,7 @@ import { lineups, type PvpLineup, type PvpRival } from './lineups';
 import { lists } from './lists';
 import { loot } from './loot';
 import { merging } from './merging';
+import { modeDots } from './modeDots';
 import { offerDots } from './offerDots';
 import { outlines } from './outlines';
 import { production } from './production';
@@ -47,6 +49,8 @@ const subjects = unite({
   taskDots,
   offerDots,
   eventDots,
+  eventDotNames,
+  modeDots,
   assetNames,
   outlines,
   steering,

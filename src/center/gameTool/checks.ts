@@ -3,10 +3,10 @@ import type { EventPayloads, UnitEventPayloads } from '../../libs/payloads';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import { toolPart } from './part';
 
-type RedDot = { [Field in keyof GameMgr]: GameMgr[Field] extends boolean ? Field : never }[keyof GameMgr];
+export type RedDot = { [Field in keyof GameMgr]: GameMgr[Field] extends boolean ? Field : never }[keyof GameMgr];
 
 /** Events that carry nothing. */
-type DotEvent = Exclude<EventName, keyof EventPayloads | keyof UnitEventPayloads>;
+export type DotEvent = Exclude<EventName, keyof EventPayloads | keyof UnitEventPayloads>;
 
 /** Merges take three pieces of one quality; the best can't be merged. */
 const MERGED_QUALITIES = [1, 2, 3, 4, 5];

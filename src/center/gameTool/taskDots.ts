@@ -40,12 +40,4 @@ export const taskDots = toolPart({
     const isLit = gd.mgr_game.sixDayRed.length > 0 || isChestReady(SIX_DAY_CHESTS, sixDayLiveness, sixDayGetRecord);
     this.lightDot('isSixTaskRed', isLit, 'onUpdateAllCanGetSixDayTaskReward_cb');
   },
-
-  upDateCarnivalRedPoint(): void {
-    const { task } = this.gd.netData.carnivalInfo;
-    const rows = Object.values(this.gd.mgr_table.getT_carnivalTaskConfig());
-    const waits = rows.some(({ id, targetNum }) => task[id] && !task[id].isGet && task[id].curTargetNum >= targetNum);
-    this.lightDot('isCanCarnivalTask', waits, 'onUpdateCarnival_cb', true);
-    this.emit('isShowCarnivalRedPoint');
-  },
 });

@@ -1,4 +1,4 @@
-import { newActivityTasks, type ActivityTaskEntry, type ActivityTaskPoints, type MonthCardState } from '../record';
+import type { MonthCardState } from '../record';
 import { DISCOUNT_DAYS, FUND_STEPS } from './funds';
 import { hubPart } from './part';
 
@@ -84,25 +84,6 @@ export const days = hubPart({
     netData.hardQuickNum = 20;
     netData.lookAirFlyNum = 0;
     netData.refineGfitLimit = [0, 0];
-  },
-
-  renewTasks(tasks: ActivityTaskEntry[], points: ActivityTaskPoints): void {
-    if (this.mgr_tool.isToday(points.time, this.serverTime)) return;
-    tasks.splice(0, tasks.length, ...newActivityTasks());
-    points.time = this.serverTime;
-    this.sendNetData();
-  },
-  resetOpenBoxTaskDt(): void {
-    this.renewTasks(this.netData.openBoxTaskRecord, this.netData.openBoxTaskDt);
-  },
-  resetBlindBoxTaskDt(): void {
-    this.renewTasks(this.netData.blindBoxTaskRecord, this.netData.blindBoxTaskDt);
-  },
-  resetCelebrationTaskDt(): void {
-    this.renewTasks(this.netData.celebrationTaskRecord, this.netData.celebrationBoxTaskDt);
-  },
-  resetTurnTableTaskDt(): void {
-    this.renewTasks(this.netData.turnTableTaskRecord, this.netData.turnTableTaskDt);
   },
 
   // Offers

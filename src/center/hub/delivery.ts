@@ -121,15 +121,15 @@ const FAMILIES: readonly (readonly [products: string | readonly string[], Delive
   ],
   [
     defines.openBoxSignGift,
-    (gd) => gd.activationOpenBoxSign(),
+    (gd) => gd.buyEventTrack('openBox'),
     (gd) => gd.netData.openBoxInfo.openBoxSignInfo.superGift,
   ],
   [
     [defines.openBoxTwoSignGift, defines.newOpenBoxGift],
-    (gd) => gd.activationOpenBoxTwoSign(),
+    (gd) => gd.buyEventTrack('keyDraw'),
     (gd) => gd.netData.openBoxTwoInfo.superGift,
   ],
-  [defines.openBlindBoxSignGift, (gd) => gd.activationOpenBlindBoxSign(), (gd) => gd.netData.openBlindBoxDt.superGift],
+  [defines.openBlindBoxSignGift, (gd) => gd.buyEventTrack('blindBox'), (gd) => gd.netData.openBlindBoxDt.superGift],
   [
     defines.growthFundList,
     (gd, _, place) => {

@@ -79,6 +79,14 @@ export const gifts = hubPart({
 
   // The snake's chain of gifts, one after the other
 
+  /** It begins anew every day. */
+  judgeSnakeGiftStartTime(): void {
+    this.mgr_game.snakeGiftActiveDt.isInTime = this.isGateOpen(gate.snakeGift);
+    if (!this.mgr_game.snakeGiftActiveDt.isInTime) return;
+    if (this.mgr_tool.isToday(this.netData.snakeGiftInfo.lastLoginTime, this.serverTime)) return;
+    this.netData.snakeGiftInfo = { getNum: 0, buyGiftIdList: [0], lastLoginTime: this.serverTime };
+    this.sendNetData();
+  },
   unLockSnakeGift(product: string): void {
     const row = defines.snakeGiftList.indexOf(product) + 1;
     if (row) addOnce(this.netData.snakeGiftInfo.buyGiftIdList, row);

@@ -108,6 +108,7 @@ const RESOURCES: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   celebrationSilverCoin: stored(celebration, 'coinZiNum', { whole: true, shop: true }),
   celebrationGoldCoin: stored(celebration, 'coinGoldNum', { whole: true, shop: true }),
   gift: stored((record) => record.carnivalInfo, 'giftNum', { unread: true, stats: token(1) }),
+  partKillReward: stored((record) => record.killRewardInfo, 'partMoney', { unread: true }),
   openBoxHammer: stored((record) => record.openBoxInfo, 'drawTicket', { debt: true, unread: true }),
   turnTabelCoin: stored((record) => record.turnTableInfo, 'drawCoin', {
     debt: true,

@@ -50,11 +50,10 @@ const specials: Partial<Record<TopValueType, Special>> = {
     read: (gd) => gd.netData.institutePower,
   },
   [item.openBoxKey]: { add: ({ netData }) => void (netData.openBoxInfo.isGetKey = true) },
-  [item.partKillReward]: { add: ({ netData }, amount) => void (netData.killRewardInfo.partMoney += amount) },
-  [item.openBoxPoint]: { add: (gd, amount) => gd.addOpenTaskVitality(amount) },
-  [item.blindBoxPoint]: { add: (gd, amount) => gd.addBlindBoxTaskVitality(amount) },
-  [item.celebrationPoint]: { add: (gd, amount) => gd.addCelebrationTaskVitality(amount) },
-  [item.turnTablePoint]: { add: (gd, amount) => gd.addTurnTableTaskVitality(amount) },
+  [item.openBoxPoint]: { add: (gd, amount) => gd.addEventPoints('keyDraw', amount) },
+  [item.blindBoxPoint]: { add: (gd, amount) => gd.addEventPoints('blindBox', amount) },
+  [item.celebrationPoint]: { add: (gd, amount) => gd.addEventPoints('celebration', amount) },
+  [item.turnTablePoint]: { add: (gd, amount) => gd.addEventPoints('turnTable', amount) },
 };
 
 /** Everything that is owned as a number. Whoever spends has looked before whether there is enough. */

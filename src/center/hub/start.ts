@@ -103,7 +103,6 @@ export const start = hubPart({
     this.isCanNextCardPassCheck();
     this.isCanNextRoleBreakPassCheck();
     this.isCanNextMaterialPassCheck();
-    this.judgeOpenBoxTwoStartTime();
     this.bossTestIdByTime();
     if (!this.netData.selfChooseRoleGift.startTime && this.mgr_game.curDay >= disanfang.headInfo.opencharacterday) {
       this.changeSelfChooseGiftTime();
@@ -111,11 +110,7 @@ export const start = hubPart({
     this.resetSpecialFund();
     this.initTaskL();
     this.refineInit();
-    this.resetOpenBoxTaskDt();
-    this.resetBlindBoxTaskDt();
-    this.resetCelebrationTaskDt();
-    this.resetTurnTableTaskDt();
-    this.judgeOpenBlindBoxStartTime();
+    this.renewEventTasks();
     this.initNewPlayerPvpState();
     this.isCanNextPropPassCheck();
     this.upDatePassCheck();
@@ -131,7 +126,7 @@ export const start = hubPart({
 
   /** What a record gets on the first start of a day, and of its life. */
   openDay(): void {
-    this.judgeTurnTableStartTime();
+    this.openEvents();
     this.initAddResNum();
     this.initSixDayTaskRecord();
     this.recordFirstSignIn();

@@ -5,11 +5,10 @@ export const statistics = hubPart({
   /** Tickets and the number of the next draw in the activity that runs. */
   curActiveDrawNum(): [tickets: number, draw: number] {
     const { celebrationInfo, turnTableInfo, openBoxTwoInfo, openBlindBoxDt } = this.netData;
-    const { isStarCelebrate, turnTableInfo: wheel, openBoxTwoActiveDt, blindBoxInfo } = this.mgr_game;
-    if (isStarCelebrate) return [celebrationInfo.drawTicket, celebrationInfo.drawNum + 1];
-    if (wheel.isInTime) return [turnTableInfo.drawCoin, turnTableInfo.allDrawNum + 1];
-    if (openBoxTwoActiveDt.isInTime) return [openBoxTwoInfo.keyNum, openBoxTwoInfo.drawNum + 1];
-    if (blindBoxInfo.isInTime) return [openBlindBoxDt.itemNum, openBlindBoxDt.drawNum + 1];
+    if (this.isEventOn('celebration')) return [celebrationInfo.drawTicket, celebrationInfo.drawNum + 1];
+    if (this.isEventOn('turnTable')) return [turnTableInfo.drawCoin, turnTableInfo.allDrawNum + 1];
+    if (this.isEventOn('keyDraw')) return [openBoxTwoInfo.keyNum, openBoxTwoInfo.drawNum + 1];
+    if (this.isEventOn('blindBox')) return [openBlindBoxDt.itemNum, openBlindBoxDt.drawNum + 1];
     return [0, 1];
   },
 

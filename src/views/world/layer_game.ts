@@ -51,11 +51,10 @@ export class layer_game extends BaseView {
     mgr_game.passTime();
     this.emit('onAllTimeCall');
 
-    if (mgr_game.isStarCelebrate) this.emit('upDateCelebrationTime');
-    if (mgr_game.isInCarnivalTime) gd.isCanDoTaskTime();
-    const { blindBoxInfo, activeInfo, turnTableInfo, snakeGiftActiveDt, openBoxTwoActiveDt } = mgr_game;
-    const windows = [blindBoxInfo, activeInfo, turnTableInfo, snakeGiftActiveDt, openBoxTwoActiveDt];
-    if (windows.some(({ isInTime }) => isInTime)) this.emit('upDateActiveTime');
+    if (gd.isEventOn('celebration')) this.emit('upDateCelebrationTime');
+    if (gd.isEventOn('carnival')) gd.isCanDoTaskTime();
+    const isAnyOn = (['turnTable', 'keyDraw', 'blindBox', 'openBox'] as const).some((id) => gd.isEventOn(id));
+    if (isAnyOn || mgr_game.snakeGiftActiveDt.isInTime) this.emit('upDateActiveTime');
 
     // A drop that falls due elsewhere waits until the player is back in the camp.
     if (mgr_game.airFlyTime > 0 && --mgr_game.airFlyTime <= 0) {

@@ -1,4 +1,5 @@
 import type { GD } from '../../../center/GD';
+import { EVENTS, type EventId } from '../../../center/events/table';
 import { gate } from '../../../center/hub/windows';
 import { defines, type UiName } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
@@ -27,6 +28,15 @@ export interface Entry {
 }
 
 const never = (): boolean => false;
+
+function ofEvent(id: EventId): Entry {
+  const { entry, dot, window } = EVENTS[id];
+  return {
+    ...entry,
+    isShown: (gd) => gd.isEventOn(id) && gd.mgr_game.curDay >= (window?.fromDay ?? 0),
+    ...(dot && { isLit: (gd) => gd.mgr_game[dot.flag], event: dot.changed }),
+  };
+}
 
 /** What stands at the sides of the camp, from above. */
 export const ENTRIES: readonly Entry[] = [
@@ -93,36 +103,9 @@ export const ENTRIES: readonly Entry[] = [
     isLit: (gd) => gd.mgr_game.isShowSnakeGiftRed,
     event: 'onUpdateSnakeGiftRed',
   },
-  {
-    name: 'btn_turnTable',
-    text: '转盘',
-    icon: 'wheel',
-    opens: 'layer_turnTable',
-    side: 'left',
-    isShown: ({ mgr_game }) => mgr_game.turnTableInfo.isInTime && mgr_game.curDay >= defines.turnTableStartDay,
-    isLit: (gd) => gd.mgr_game.isShowTurnTableRed,
-    event: 'onUpdateTurnTableRed',
-  },
-  {
-    name: 'btn_openBoxTwo',
-    text: '福袋',
-    icon: 'envelope',
-    opens: 'layer_openBoxThree',
-    side: 'left',
-    isShown: ({ mgr_game }) => mgr_game.openBoxTwoActiveDt.isInTime && mgr_game.curDay >= defines.openBoxTwoStartDay,
-    isLit: (gd) => gd.mgr_game.isShowOpenBoxTwoRed,
-    event: 'onUpdateOpenBoxTwoRed',
-  },
-  {
-    name: 'btn_openBlindBox',
-    text: '盲盒',
-    icon: 'dice',
-    opens: 'layer_openBlindBox',
-    side: 'left',
-    isShown: ({ mgr_game }) => mgr_game.blindBoxInfo.isInTime && mgr_game.curDay >= defines.openBlindBoxStartDay,
-    isLit: (gd) => gd.mgr_game.isShowOpenBlindBoxRed,
-    event: 'onUpdateOpenBlindBoxRed',
-  },
+  ofEvent('turnTable'),
+  ofEvent('keyDraw'),
+  ofEvent('blindBox'),
   {
     name: 'btn_signIn',
     text: '签到',
@@ -183,44 +166,10 @@ export const ENTRIES: readonly Entry[] = [
     isLit: (gd) => gd.mgr_game.isCanGetGrowtnFund,
     event: 'onUpdateGrowthFundRedpoint',
   },
-  {
-    name: 'btn_carnival',
-    text: '嘉年华',
-    icon: 'tent',
-    opens: 'layer_carnival',
-    side: 'right',
-    isShown: (gd) => gd.mgr_game.isInCarnivalTime,
-    isLit: (gd) => gd.mgr_game.isCanCarnivalTask,
-    event: 'onUpdateCarnival_cb',
-  },
-  {
-    name: 'btn_celebrate',
-    text: '庆典',
-    icon: 'celebrate',
-    opens: 'layer_celebrations',
-    side: 'right',
-    isShown: ({ mgr_game }) => mgr_game.isStarCelebrate && mgr_game.curDay >= defines.celebrationStarDay,
-    isLit: (gd) => gd.mgr_game.isCanShowCelebrationRed,
-    event: 'onUpdateCelebrateSignIn',
-  },
-  {
-    name: 'btn_openBox',
-    text: '砸罐子',
-    icon: 'pot',
-    opens: 'layer_openBox',
-    side: 'right',
-    isShown: ({ mgr_game }) => mgr_game.activeInfo.isInTime && mgr_game.curDay >= defines.openBoxStartDay,
-    isLit: (gd) => gd.mgr_game.isShowOpenBoxRed,
-    event: 'onUpdateOpenBoxSignRed',
-  },
-  {
-    name: 'btn_killReward',
-    text: '剪纸',
-    icon: 'zombie',
-    opens: 'layer_killRewardPart',
-    side: 'right',
-    isShown: (gd) => gd.mgr_game.killRewardActivityInfo.isStart2,
-  },
+  ofEvent('carnival'),
+  ofEvent('celebration'),
+  ofEvent('openBox'),
+  ofEvent('killDrop'),
 ];
 
 /** It has something to offer. Whose screen is still to come isn't there. */

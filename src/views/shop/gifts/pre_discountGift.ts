@@ -16,7 +16,7 @@ export const GIFT = { w: 206, h: 276 };
 
 /** Which event sells it; the others sell at any time. */
 const OPEN: Readonly<Record<number, (gd: GD) => boolean>> = {
-  1: ({ mgr_game }) => mgr_game.isStarCelebrate,
+  1: (gd) => gd.isEventOn('celebration'),
   2: ({ mgr_game }) => mgr_game.activeInfo.isInTime,
   3: ({ mgr_game }) => mgr_game.turnTableInfo.isInTime,
   4: ({ mgr_game }) => mgr_game.isInCarnivalTime,

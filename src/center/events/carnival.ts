@@ -1,6 +1,6 @@
 import { DAY } from '../record';
-import { gate } from './windows';
-import { hubPart } from './part';
+import { gate } from '../hub/windows';
+import { hubPart } from '../hub/part';
 
 const DAYS = 10;
 
@@ -52,6 +52,11 @@ export const carnival = hubPart({
     }
     this.gameTool.upDateCarnivalRedPoint();
     this.sendNetData();
+  },
+  isCarnivalTaskDone(): boolean {
+    const { task } = this.netData.carnivalInfo;
+    const rows = Object.values(this.mgr_table.getT_carnivalTaskConfig());
+    return rows.some(({ id, targetNum }) => task[id] && !task[id].isGet && task[id].curTargetNum >= targetNum);
   },
   completeTask(id: number): void {
     const task = this.netData.carnivalInfo.task[id];

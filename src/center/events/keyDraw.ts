@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 import { drawReward } from '../gameTool/rewards';
-import { hubPart } from './part';
+import { hubPart } from '../hub/part';
 import { rowAt } from './turnTable';
 
 /** A reward that was drawn: common (0) or great (1). */

@@ -2,7 +2,7 @@ import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { drawReward } from '../gameTool/rewards';
 import { selectFloorNeedNum } from '../record';
-import { hubPart } from './part';
+import { hubPart } from '../hub/part';
 
 const TOP_FLOOR = 3;
 const cells = (first: number, n: number): number[] => Array.from({ length: n }, (_, i) => first + i);
@@ -76,6 +76,13 @@ export const blindBox = hubPart({
     this.sendNetData();
   },
 
+  /** 1 silver, 2 gold. */
+  addOpenBoxCoin(n: number, kind: number): void {
+    const info = this.netData.openBlindBoxDt;
+    if (kind === 1) info.silverCoinNum += n;
+    if (kind === 2) info.goldCoinNum += n;
+    this.sendNetData();
+  },
   addOpenBlindBoxDrawNum(n: number, floor: number): void {
     const info = this.netData.openBlindBoxDt;
     info.drawNum += n;

@@ -2,13 +2,11 @@ import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import { pickByWeight, shuffle, weightOf } from '../gameTool/chance';
 import { parseReward } from '../gameTool/rewards';
-import { addOnce } from './bags';
-import { hubPart } from './part';
+import { addOnce } from '../hub/bags';
+import { hubPart } from '../hub/part';
 
 const SLOTS = 16;
-/** Spins of a wheel, and spins that earn a chest of coins. */
 const SPINS = 10;
-const CHEST = 175;
 
 /** First row whose range of progress holds it; else row 1. */
 export function rowAt(rows: Readonly<Record<string, { drawTime: readonly number[] }>>, progress: number): number {
@@ -80,11 +78,7 @@ export const turnTable = hubPart({
   addTurnTableDrawNum(n: number): void {
     const info = this.netData.turnTableInfo;
     info.allDrawNum += n;
-    info.drawNum += n;
-    if (info.drawNum >= CHEST) {
-      info.rewardNum++;
-      info.drawNum -= CHEST;
-    }
+    this.countEventDraws('turnTable', n);
     info.curDrawNum += n;
     if (info.curDrawNum >= SPINS) info.isCanNext = true;
     info.turnTableShop.exchangeItem += n;
@@ -101,11 +95,6 @@ export const turnTable = hubPart({
     this.initTurnTableReward();
     this.initTurnTableList();
     return true;
-  },
-
-  resetTurnTableRewardNum(): void {
-    this.netData.turnTableInfo.rewardNum = 0;
-    this.sendNetData();
   },
 
   /** A free gift a day. */

@@ -1,9 +1,9 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import { drawReward, parseReward } from '../gameTool/rewards';
-import { addOnce } from './bags';
+import { addOnce } from '../hub/bags';
 import type { Drawn } from './keyDraw';
-import { hubPart } from './part';
+import { hubPart } from '../hub/part';
 import { rowAt } from './turnTable';
 
 /** Pots of a floor, and of a row. */
@@ -69,7 +69,6 @@ export const openBox = hubPart({
     return row.filter((i) => !this.netData.openBoxInfo.unLockId.includes(i + 1));
   },
   getCanGetLevelOpenBox(): number {
-    const { floorNum, getBigReward } = this.netData.openBoxInfo;
-    return this.milestoneToShow(this.mgr_game.activeInfo.spReward, floorNum, getBigReward);
+    return this.milestoneToShow('openBox');
   },
 });

@@ -3,8 +3,8 @@ import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight, shuffle } from '../gameTool/chance';
 import { parseBoardReward } from '../gameTool/rewards';
 import { rewardState as cell, type BoardReward, type PassRewardCell } from '../record';
-import { addOnce, drop } from './bags';
-import { hubPart } from './part';
+import { drop } from '../hub/bags';
+import { hubPart } from '../hub/part';
 import { rowAt } from './turnTable';
 
 const SIDE = defines.celebrationRowColumn;
@@ -43,12 +43,6 @@ export const celebration = hubPart({
   },
   initFloorReward(): void {
     this.mgr_game.allFloorReward = this.mgr_table.getT_celebrateSignConfig()[1].cengReward;
-  },
-  /** Time left of the run. */
-  returnStart(): string {
-    const left = this.ad.disanfang.headInfo.qingdTime + defines.celebrateTime - this.serverTime;
-    if (left <= 0) this.mgr_game.isStarCelebrate = false;
-    return this.mgr_tool.setContinuedTime3(left);
   },
 
   // The board
@@ -97,6 +91,13 @@ export const celebration = hubPart({
 
   // Draws
 
+  /** 1 silver, 2 gold. */
+  addCelebrationCoin(n: number, kind: number): void {
+    const info = this.netData.celebrationInfo;
+    if (kind === 1) info.coinZiNum += n;
+    if (kind === 2) info.coinGoldNum += n;
+    this.sendNetData();
+  },
   selectCommonRewardBySort(): BoardReward {
     const rewards = this.withoutEarlyChips(this.mgr_game.allNormalReward, ({ type }) => type);
     return rewards[pickByWeight(rewards.map(({ sort }) => sort))];
@@ -148,14 +149,8 @@ export const celebration = hubPart({
 
   // Milestones of all draws
 
-  getCeleFloorReward(milestone: number): void {
-    addOnce(this.netData.celebrationInfo.getFloorReward, milestone);
-    this.emit('upDateFloorRewardRed');
-    this.sendNetData();
-  },
   getCanGetLevelCeleb(): number {
-    const { drawNum, getFloorReward } = this.netData.celebrationInfo;
-    return this.milestoneToShow(this.mgr_game.allFloorReward, drawNum, getFloorReward);
+    return this.milestoneToShow('celebration');
   },
 
   // Sign-in rewards, which carry their own state
@@ -200,9 +195,5 @@ export const celebration = hubPart({
     const { freeReward, moneyReward } = this.netData.celebrationInfo.celebrateSignInfo;
     for (const reward of [(kind === 0 ? freeReward : moneyReward)[day] ?? []].flat()) reward.status = cell.claimed;
     this.sendNetData();
-  },
-  isCanGetCeleSIgn(): void {
-    const info = this.netData.celebrationInfo;
-    if (info.lastLoginTime && this.isNewSignDay(info)) this.addCelebrateSignDay();
   },
 });

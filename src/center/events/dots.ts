@@ -1,0 +1,48 @@
+import { toolPart } from '../gameTool/part';
+import { rewardState } from '../record';
+import { taskState } from './events';
+import { EVENTS, type EventId, type MilestoneEvent, type SignEvent, type TaskEvent } from './table';
+
+const has = (list: readonly { state: number }[], state: number): boolean => list.some((one) => one.state === state);
+
+/** Whether something of an event waits for the player. */
+export const eventDots = toolPart({
+  /** Lights the dot of its button, or puts it out. */
+  checkEventDot(id: EventId): void {
+    const { dot, tasks, sign } = EVENTS[id];
+    if (!dot) return;
+    const waits =
+      !!dot.waits?.(this.gd) ||
+      (!!tasks && this.isEventTaskDone(id as TaskEvent)) ||
+      (!!sign && this.isEventDayOpen(id as SignEvent));
+    this.lightDot(dot.flag, waits && this.gd.isEventOn(id), dot.changed, true);
+  },
+  checkAllEventDots(): void {
+    for (const id of Object.keys(EVENTS) as EventId[]) this.checkEventDot(id);
+  },
+
+  isEventTaskDone(id: TaskEvent): boolean {
+    return has(this.gd.netData[EVENTS[id].tasks.list], taskState.done);
+  },
+  /** A free day that was reached, or a paid one once the track is bought. */
+  isEventDayOpen(id: SignEvent): boolean {
+    const { sign } = EVENTS[id];
+    const { signDay } = sign.state(this.gd.netData);
+    const reached = Array.from({ length: Math.min(signDay, sign.days(this.gd)) }, (_, i) => i + 1);
+    return reached.some((day) => has(sign.rewards(this.gd, day), rewardState.open));
+  },
+  isMilestoneOpen(id: MilestoneEvent): boolean {
+    return has(this.gd.eventMilestones(id), rewardState.open);
+  },
+
+  isHaveCelebrateDrawRed(): boolean {
+    return has(
+      Object.values(this.gd.netData.celebrationInfo.superRewardList).map(({ status }) => ({ state: status })),
+      1,
+    );
+  },
+  upDateCarnivalRedPoint(): void {
+    this.checkEventDot('carnival');
+    this.emit('isShowCarnivalRedPoint');
+  },
+});

@@ -1,0 +1,318 @@
+import type { CommonGetDt } from '../../libs/payloads';
+import { enums, type TopValueType } from '../../configs';
+import { parseReward } from '../gameTool/rewards';
+import { addOnce } from '../hub/bags';
+import { hubPart } from '../hub/part';
+import { resourceOf } from '../hub/resourceTable';
+import { DAY, newActivityTasks, newTaskPoints, rewardState } from '../record';
+import type { TrackReward } from './signTrack';
+import {
+  EVENT_IDS,
+  EVENTS,
+  TASK_EVENTS,
+  type EventId,
+  type MilestoneEvent,
+  type ShopEvent,
+  type SignEvent,
+  type TaskEvent,
+} from './table';
+
+/** Of a task. */
+export const taskState = { running: 0, done: 1, claimed: 2 } as const;
+
+/** What an event's shop gives for its coins. */
+export interface ShopOffer {
+  id: number;
+  reward: CommonGetDt;
+  coin: TopValueType;
+  price: number;
+  taken: number;
+  limit: number;
+}
+
+/** A reward for so many draws or floors. */
+export interface Milestone extends TrackReward {
+  goal: number;
+}
+
+/** What all events can do, by their names in `EVENTS`. */
+export const events = hubPart({
+  // When they run
+
+  isEventOn(id: EventId): boolean {
+    return EVENTS[id].isOn(this.mgr_game);
+  },
+
+  /** The operator's windows, once a start. */
+  openEvents(): void {
+    for (const id of EVENT_IDS) {
+      const { window } = EVENTS[id];
+      if (!window) continue;
+      const [startTime, days] = window.times(this.ad.disanfang.headInfo);
+      const passed = this.serverTime - startTime;
+      Object.assign(window.of(this.mgr_game), { startTime, isInTime2: passed > 0 && passed <= days * DAY });
+    }
+    this.initKillRewardStartTime();
+    this.admitToEvents();
+  },
+
+  /** Whether the player is far enough for them. Every game day is looked at. */
+  admitToEvents(): void {
+    for (const id of EVENT_IDS) {
+      const { window, rests } = EVENTS[id];
+      if (!window) continue;
+      const isFar = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
+      const state = window.of(this.mgr_game);
+      state.isInTime = state.isInTime2 && isFar && !rests;
+      if (state.isInTime) window.begin(this);
+    }
+  },
+
+  /** As "1天 02:03:04"; once it is over the event closes. */
+  eventTimeLeft(id: Exclude<EventId, 'carnival' | 'killDrop'>): string {
+    const window = EVENTS[id].window!;
+    const state = window.of(this.mgr_game);
+    const [startTime, days] = window.times(this.ad.disanfang.headInfo);
+    const left = startTime + days * DAY - this.serverTime;
+    if (left <= 0) state.isInTime = state.isInTime2 = false;
+    return this.mgr_tool.setContinuedTime3(left);
+  },
+
+  /** Whatever belongs to another run than the one that is on begins anew. */
+  clearActiveDataBySwitch(): void {
+    for (const id of EVENT_IDS) {
+      const { run, tasks } = EVENTS[id];
+      const number = run?.number(this.ad.disanfang.headInfo);
+      if (!run || number === undefined || run.of(this.netData).curVersion === number) continue;
+      run.renew(this.netData, number);
+      if (!tasks) continue;
+      this.netData[tasks.points] = newTaskPoints();
+      this.netData[tasks.list] = newActivityTasks();
+    }
+  },
+
+  // Daily tasks: ten, numbered from 0, the same for all
+
+  /** With the first start of a day. */
+  renewEventTasks(): void {
+    for (const id of TASK_EVENTS) {
+      const { list, points } = EVENTS[id].tasks;
+      if (this.mgr_tool.isToday(this.netData[points].time, this.serverTime)) continue;
+      this.netData[list] = newActivityTasks();
+      this.netData[points].time = this.serverTime;
+      this.sendNetData();
+    }
+  },
+
+  /** Progress, for every event that is on. */
+  addAllEventTasks(task: number, n: number): void {
+    for (const id of TASK_EVENTS) this.addEventTask(id, task, n);
+  },
+  addEventTask(id: TaskEvent, task: number, n: number): void {
+    const entry = this.netData[EVENTS[id].tasks.list][task];
+    if (!this.isEventOn(id) || !entry) return;
+    const goal = this.mgr_table.getT_blindBoxTaskConfig()[task + 1].targetNum;
+    entry.num = Math.min(entry.num + n, goal);
+    if (entry.num === goal && entry.state === taskState.running) {
+      entry.state = taskState.done;
+      this.gameTool.checkEventDot(id);
+    }
+    this.sendNetData();
+  },
+
+  /** Pays a task that is done, and shows what came. */
+  claimEventTask(id: TaskEvent, task: number, done?: () => void): void {
+    const { list, point } = EVENTS[id].tasks;
+    const entry = this.netData[list][task];
+    if (entry?.state !== taskState.done) return;
+    const [gems, points] = this.mgr_table.getT_blindBoxTaskConfig()[task + 1].reward;
+    const { item } = enums.commonType;
+    const rewards = [
+      { cType: item, cId: enums.topValueType.gem, cNum: gems },
+      { cType: item, cId: point, cNum: points },
+    ];
+    this.gameTool.getCommonReward(rewards, () => this.markEventTask(id, task), done);
+  },
+  /** Notes that its reward was taken. */
+  markEventTask(id: TaskEvent, task: number): void {
+    const entry = this.netData[EVENTS[id].tasks.list][task];
+    if (!entry) return;
+    entry.state = taskState.claimed;
+    this.gameTool.checkEventDot(id);
+    this.sendNetData();
+  },
+
+  /** One box at a time: what is left makes the next one with the next points. */
+  addEventPoints(id: TaskEvent, points: number): void {
+    const { points: field, perBox } = EVENTS[id].tasks;
+    const record = this.netData[field];
+    record.vitality += points;
+    if (record.vitality >= perBox) {
+      record.num++;
+      record.vitality -= perBox;
+    }
+    this.emit('onUpdateOpenBoxTaskLiveness');
+    this.sendNetData();
+  },
+  /** Opens all boxes: each holds a ticket. */
+  claimEventBoxes(id: TaskEvent): void {
+    const { points, ticket } = EVENTS[id].tasks;
+    const reward = { cType: enums.commonType.item, cId: ticket, cNum: this.netData[points].num };
+    if (reward.cNum) this.gameTool.getCommonReward(reward, () => this.emptyEventBoxes(id));
+  },
+  emptyEventBoxes(id: TaskEvent): void {
+    this.netData[EVENTS[id].tasks.points].num = 0;
+    this.emit('onUpdateOpenBoxTaskLiveness');
+    this.sendNetData();
+  },
+
+  // Chests for many draws
+
+  countEventDraws(id: TaskEvent, n: number): void {
+    const { of, draws, waiting, every } = EVENTS[id].chest;
+    const record = of(this.netData) as Record<string, number>;
+    record[draws] += n;
+    if (record[draws] >= every) {
+      record[waiting]++;
+      record[draws] -= every;
+    }
+    this.sendNetData();
+  },
+  /** Draws towards the next chest, how many it takes, and chests that wait. */
+  eventChest(id: TaskEvent): { draws: number; every: number; waiting: number } {
+    const { of, draws, waiting, every } = EVENTS[id].chest;
+    const record = of(this.netData) as Record<string, number>;
+    return { draws: record[draws], every, waiting: record[waiting] };
+  },
+  /** Opens all of them at once. */
+  claimEventChests(id: TaskEvent): void {
+    const { tasks, chest } = EVENTS[id];
+    const cNum = this.eventChest(id).waiting * chest.tickets;
+    if (!cNum) return;
+    const reward = { cType: enums.commonType.item, cId: tasks.ticket, cNum };
+    this.gameTool.getCommonReward(reward, () => this.emptyEventChests(id));
+  },
+  emptyEventChests(id: TaskEvent): void {
+    const { of, waiting } = EVENTS[id].chest;
+    (of(this.netData) as Record<string, number>)[waiting] = 0;
+    this.sendNetData();
+  },
+
+  // Rewards for coming: free ones, and others once they are bought
+
+  /** However long somebody was away, it is one day. */
+  visitEvent(id: SignEvent): void {
+    const record = EVENTS[id].sign.visit(this.netData);
+    if (this.mgr_tool.isToday(record.lastLoginTime, this.serverTime)) return;
+    record.lastLoginTime = this.serverTime;
+    this.addEventDay(id);
+  },
+  addEventDay(id: SignEvent): void {
+    EVENTS[id].sign.addDay(this);
+    this.eventTrackChanged();
+  },
+  buyEventTrack(id: SignEvent): void {
+    const { sign } = EVENTS[id];
+    if (sign.state(this.netData).superGift) return;
+    sign.buy(this);
+    this.eventTrackChanged();
+  },
+  /** Pays what a day holds on one of the tracks, 0 free and 1 bought, and shows it. */
+  claimEventDay(id: SignEvent, track: number, day: number): void {
+    const [free, ...paid] = EVENTS[id].sign.rewards(this, day);
+    const rewards = (track ? paid : [free]).filter(({ state }) => state === rewardState.open);
+    if (!rewards.length) return;
+    this.gameTool.getCommonReward(
+      rewards.map(({ reward }) => reward),
+      () => this.markEventDay(id, track, day),
+    );
+  },
+  markEventDay(id: SignEvent, track: number, day: number): void {
+    EVENTS[id].sign.claim(this, track, day);
+    this.eventTrackChanged();
+    this.emit('upDateCelebrateSignRed');
+  },
+  /** Whichever screen is open looks again. */
+  eventTrackChanged(): void {
+    this.emit('upDateOpenBoxSignStatus');
+    this.emit('upDateOpenBoxTwoSignStatus');
+    this.sendNetData();
+  },
+
+  // Their shops
+
+  eventOffers(id: ShopEvent): ShopOffer[] {
+    const { offers, taken, coins } = EVENTS[id].shop;
+    const counts = taken(this.netData);
+    const rows = Object.entries(offers(this.mgr_table)).sort(([, a], [, b]) => (b.sort ?? 0) - (a.sort ?? 0));
+    return rows.map(([key, { reward, costNum, exchangeNum }]) => {
+      const [, coin, price] = typeof costNum === 'number' ? [0, coins[0], costNum] : costNum;
+      return {
+        id: Number(key),
+        reward: parseReward(reward.join('_')),
+        coin: coin as TopValueType,
+        price,
+        taken: counts[key] ?? 0,
+        limit: exchangeNum,
+      };
+    });
+  },
+  /** What the player has of it, also of what no other shop takes. */
+  coinsOf(coin: TopValueType): number {
+    const resource = resourceOf(coin);
+    return resource ? (resource.holder(this.netData) as Record<string, number>)[resource.field] : 0;
+  },
+  /** Gives the offer for its price; `done` when nothing of it is open any more. Answers whether it may be had. */
+  exchange(id: ShopEvent, row: number, done?: () => void): boolean {
+    const offer = this.eventOffers(id).find((one) => one.id === row);
+    if (!offer || offer.taken >= offer.limit || this.coinsOf(offer.coin) < offer.price) return false;
+    const pay = (): void => {
+      this.countExchange(id, row);
+      this.costTopValue(offer.price, offer.coin);
+    };
+    this.gameTool.getCommonReward(offer.reward, pay, done);
+    return true;
+  },
+  countExchange(id: ShopEvent, row: number): void {
+    const counts = EVENTS[id].shop.taken(this.netData);
+    counts[row] = (counts[row] ?? 0) + 1;
+    this.sendNetData();
+  },
+
+  // Rewards for so many draws or floors
+
+  /** Those that show: far ones come into sight when the player is near. */
+  eventMilestones(id: MilestoneEvent): Milestone[] {
+    const { all, reached, claimed, far } = EVENTS[id].milestones;
+    const progress = reached(this.netData);
+    const last = far.find(([below]) => progress < below)?.[1] ?? Infinity;
+    return all(this.mgr_game)
+      .map((text) => {
+        const [goal, ...reward] = text.split('_');
+        return { goal: Number(goal), reward: parseReward(reward.join('_')) };
+      })
+      .filter(({ goal }) => goal <= last)
+      .map((milestone) => {
+        const isClaimed = claimed(this.netData).includes(milestone.goal);
+        const state = milestone.goal <= progress ? rewardState.open : rewardState.locked;
+        return { ...milestone, state: isClaimed ? rewardState.claimed : state };
+      });
+  },
+  claimMilestone(id: MilestoneEvent, goal: number, done?: () => void): void {
+    const milestone = this.eventMilestones(id).find((one) => one.goal === goal);
+    if (milestone?.state !== rewardState.open) return;
+    this.gameTool.getCommonReward(milestone.reward, () => this.markMilestone(id, goal), done);
+  },
+  markMilestone(id: MilestoneEvent, goal: number): void {
+    const { claimed, changed } = EVENTS[id].milestones;
+    addOnce(claimed(this.netData), goal);
+    if (changed) this.emit(changed as 'upDateFloorRewardRed');
+    this.sendNetData();
+  },
+  /** Place from 1 of the first that waits to be claimed; else of the last claimed one; 0 for none. */
+  milestoneToShow(id: MilestoneEvent): number {
+    const states = this.eventMilestones(id).map(({ state }) => state);
+    const waiting = states.indexOf(rewardState.open);
+    return 1 + (waiting >= 0 ? waiting : states.lastIndexOf(rewardState.claimed));
+  },
+});

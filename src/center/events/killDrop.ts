@@ -1,0 +1,35 @@
+import { defines } from '../../configs';
+import { hubPart } from '../hub/part';
+import { DAY } from '../record';
+import { EVENTS } from './table';
+
+/** Zombies drop paper cuts, and for a day longer the shop takes them. */
+export const killDrop = hubPart({
+  initKillRewardStartTime(): void {
+    const { NewhuntTwoStartTime: start, NewhuntTwoRunTime: days } = this.ad.disanfang.headInfo;
+    const info = this.mgr_game.killRewardActivityInfo;
+    const { serverTime: now, netData } = this;
+    info.endTime1 = start + days * DAY;
+    info.endTime2 = info.endTime1 + DAY;
+    const isOpen = now > start && !EVENTS.killDrop.rests;
+    info.isStart1 = isOpen && now <= info.endTime1;
+    info.isStart2 = isOpen && now <= info.endTime2;
+    const { killRewardInfo } = netData;
+    if (!info.isStart1 || this.mgr_tool.isToday(killRewardInfo.moneyNumTime, now)) return;
+    Object.assign(killRewardInfo, { moneyNumTime: now, moneyNumOneDay: 0 });
+    this.sendNetData();
+  },
+
+  /** Negative is spent. */
+  setPartMoneyNum(n: number): void {
+    const info = this.netData.killRewardInfo;
+    info.partMoney = Math.max(info.partMoney + n, 0);
+    this.sendNetData();
+  },
+  /** What zombies have dropped today. */
+  setMoneyNumOneDay(n: number): void {
+    const info = this.netData.killRewardInfo;
+    info.moneyNumOneDay = Math.min(info.moneyNumOneDay + n, defines.killRewardMaxMoneyOneDay);
+    this.sendNetData();
+  },
+});

@@ -1,0 +1,81 @@
+import { hubPart } from '../hub/part';
+import { toolPart } from '../gameTool/part';
+import { eventDots } from './dots';
+import { events } from './events';
+
+/** An operation for one of the events. */
+const of = <Id, Args extends unknown[], Answer>(
+  id: Id,
+  operation: (id: Id, ...args: Args) => Answer,
+): ((...args: Args) => Answer) =>
+  function (this: unknown, ...args) {
+    return operation.call(this, id, ...args);
+  };
+
+/** Other names for what `events` does, one event each. */
+export const eventNames = hubPart({
+  turnTableTime: of('turnTable', events.eventTimeLeft),
+  activeOpenBoxTwoTime: of('keyDraw', events.eventTimeLeft),
+  activeOpenBlindBoxTime: of('blindBox', events.eventTimeLeft),
+  activeTime: of('openBox', events.eventTimeLeft),
+  returnStart: of('celebration', events.eventTimeLeft),
+
+  addTurnTableTaskRecord: of('turnTable', events.addEventTask),
+  addBlindBoxTaskRecord: of('keyDraw', events.addEventTask),
+  addBlindBox2TaskRecord: of('blindBox', events.addEventTask),
+  addCelebrationTaskRecord: of('celebration', events.addEventTask),
+  getTurnTableTaskReward: of('turnTable', events.markEventTask),
+  getBlindBoxTaskReward: of('keyDraw', events.markEventTask),
+  getBlindBoxTaskReward2: of('blindBox', events.markEventTask),
+  getCelebrationTaskReward: of('celebration', events.markEventTask),
+  resetTurnTableTaskNum: of('turnTable', events.emptyEventBoxes),
+  resetOpenBoxTaskNum: of('keyDraw', events.emptyEventBoxes),
+  resetBlindBoxTaskNum: of('blindBox', events.emptyEventBoxes),
+  resetCelebrationTaskNum: of('celebration', events.emptyEventBoxes),
+
+  addOpenBoxTwoBoxNum: of('keyDraw', events.countEventDraws),
+  addBlindBoxAllDrawNum: of('blindBox', events.countEventDraws),
+  addCelebrationAllDrawNum: of('celebration', events.countEventDraws),
+  resetTurnTableRewardNum: of('turnTable', events.emptyEventChests),
+  resetOpenBoxTwoBoxRewardNum: of('keyDraw', events.emptyEventChests),
+  resetBlindBoxnRewardNum: of('blindBox', events.emptyEventChests),
+  resetCelebrationRewardNum: of('celebration', events.emptyEventChests),
+
+  addTurnTableShop: of('turnTable', events.countExchange),
+  addOpenBoxTwoShop: of('keyDraw', events.countExchange),
+  addOpenBoxShop: of('blindBox', events.countExchange),
+  addCelebrationShop: of('celebration', events.countExchange),
+  addCarnivalNum: of('carnival', events.countExchange),
+  setPartExchangeDt: of('killDrop', events.countExchange),
+
+  addOpenBoxTwoSignDay: of('keyDraw', events.addEventDay),
+  addOpenBlindBoxSignDay: of('blindBox', events.addEventDay),
+  addOpenBoxSignDay: of('openBox', events.addEventDay),
+  getOpenBoxTwoSignReward: of('keyDraw', events.markEventDay),
+  getOpenBlindBoxSignReward: of('blindBox', events.markEventDay),
+  getSignReward: of('openBox', events.markEventDay),
+
+  getCeleFloorReward: of('celebration', events.markMilestone),
+  /** 0 floors of the open box, 1 draws of the blind box. */
+  getFloorReward(goal: number, kind: number): void {
+    this.markMilestone(kind === 0 ? 'openBox' : 'blindBox', goal);
+  },
+});
+
+export const eventDotNames = toolPart({
+  isHaveTurnTableRed: of('turnTable', eventDots.checkEventDot),
+  isHaveOpenBoxTwoRed: of('keyDraw', eventDots.checkEventDot),
+  isHaveOpenBlindBoxRed: of('blindBox', eventDots.checkEventDot),
+  isHaveOpenBoxRed: of('openBox', eventDots.checkEventDot),
+  isHaveRed_celebration: of('celebration', eventDots.checkEventDot),
+
+  turnTableTaskRed: of('turnTable', eventDots.isEventTaskDone),
+  openBoxTaskRed: of('keyDraw', eventDots.isEventTaskDone),
+
+  openBoxSignTwoRed: of('keyDraw', eventDots.isEventDayOpen),
+  openBlindBoxSignRed: of('blindBox', eventDots.isEventDayOpen),
+  openBoxSignRed: of('openBox', eventDots.isEventDayOpen),
+  isHaveCelebrateSignRed: of('celebration', eventDots.isEventDayOpen),
+
+  openBoxFloorRed: of('openBox', eventDots.isMilestoneOpen),
+});

@@ -1,0 +1,92 @@
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import type { DrawWindow } from '../gameMgr/features';
+import type { GameMgr } from '../gameMgr/GameMgr';
+import { parseReward } from '../gameTool/rewards';
+import { addOnce } from '../hub/bags';
+import { rewardState, type ActivitySignState, type NetData, type Time } from '../record';
+
+/** A reward on a track, and where the player stands with it. */
+export interface TrackReward {
+  reward: CommonGetDt;
+  /** Of `rewardState`. */
+  state: number;
+}
+
+/** Rewards of an event for each day on which the player came: free ones, and others once their track is bought. */
+export interface SignTrack {
+  /** What opens the paid rewards, and what the catalogue must hold for it to be on sale. */
+  product: string;
+  soldWith: string;
+  /** Gems that open the next day before its time. */
+  dayPrice: number;
+  state(record: NetData): { superGift: boolean; signDay: number };
+  /** Holds the last day that counted. */
+  visit(record: NetData): { lastLoginTime: Time };
+  days(gd: GD): number;
+  /** Of a day from 1 on, the free one first. */
+  rewards(gd: GD, day: number): TrackReward[];
+  buy(gd: GD): void;
+  addDay(gd: GD): void;
+  /** `track` is 0 for the free rewards. */
+  claim(gd: GD, track: number, day: number): void;
+}
+
+type Sale = Pick<SignTrack, 'product' | 'dayPrice' | 'visit'> & { soldWith?: string };
+
+/** The record lists the claimed days. */
+export function listTrack(
+  sale: Sale,
+  state: (record: NetData) => ActivitySignState,
+  offers: (game: GameMgr) => DrawWindow,
+): SignTrack {
+  const stateOf = (track: ActivitySignState, claimed: readonly number[], day: number): number => {
+    if (claimed.includes(day)) return rewardState.claimed;
+    return track.signDay >= day ? rewardState.open : rewardState.locked;
+  };
+  const days = (gd: GD): number => offers(gd.mgr_game).signReward.length;
+  return {
+    soldWith: sale.product,
+    ...sale,
+    state,
+    days,
+    rewards(gd, day) {
+      const track = state(gd.netData);
+      const { signReward, signBuyReward } = offers(gd.mgr_game);
+      const paid = track.superGift ? stateOf(track, track.moneyReward, day) : rewardState.unsold;
+      return [
+        { reward: parseReward(signReward[day - 1]), state: stateOf(track, track.freeReward, day) },
+        ...(signBuyReward[day] ?? []).map((text) => ({ reward: parseReward(text), state: paid })),
+      ];
+    },
+    buy(gd) {
+      state(gd.netData).superGift = true;
+    },
+    addDay(gd) {
+      const track = state(gd.netData);
+      if (track.signDay < days(gd)) track.signDay++;
+    },
+    claim(gd, track, day) {
+      const { freeReward, moneyReward } = state(gd.netData);
+      addOnce(track ? moneyReward : freeReward, day);
+    },
+  };
+}
+
+/** The celebration's record keeps the rewards themselves, each with its state. */
+export const storedTrack = (sale: Sale): SignTrack => ({
+  soldWith: sale.product,
+  ...sale,
+  state: (record) => record.celebrationInfo.celebrateSignInfo,
+  days: (gd) => Object.keys(gd.netData.celebrationInfo.celebrateSignInfo.freeReward).length,
+  rewards(gd, day) {
+    const { freeReward, moneyReward } = gd.netData.celebrationInfo.celebrateSignInfo;
+    return [freeReward[day] ?? [], moneyReward[day] ?? []].flat().map(({ type, id, num, status }) => ({
+      reward: { cType: type, cId: id, cNum: num },
+      state: status,
+    }));
+  },
+  buy: (gd) => gd.activationCelebrateSign(),
+  addDay: (gd) => gd.addCelebrateSignDay(),
+  claim: (gd, track, day) => gd.upDateRewardSatuts(track, day),
+});

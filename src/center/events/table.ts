@@ -1,0 +1,435 @@
+import { defines, enums, type TopValueType, type UiName } from '../../configs';
+import type { BusEvent } from '../../libs/Emitter';
+import type { TableMgr } from '../../libs/TableMgr';
+import type { Sign } from '../../ui';
+import type { GD } from '../GD';
+import type { ActivityWindow } from '../gameMgr/features';
+import type { GameMgr } from '../gameMgr/GameMgr';
+import type { DotEvent, RedDot } from '../gameTool/checks';
+import { gate } from '../hub/windows';
+import type { HeadInfo } from '../platform';
+import {
+  DAY,
+  newBlindBoxInfo,
+  newCelebrationInfo,
+  newKeyDrawInfo,
+  newKillRewardInfo,
+  newOpenBoxInfo,
+  newTurnTableInfo,
+  type Bag,
+  type NetData,
+  type Time,
+} from '../record';
+import { listTrack, storedTrack, type SignTrack } from './signTrack';
+
+/** Events that have daily tasks, and a chest for many draws. */
+export type TaskEvent = 'turnTable' | 'keyDraw' | 'blindBox' | 'celebration';
+export type SignEvent = 'keyDraw' | 'blindBox' | 'openBox' | 'celebration';
+export type MilestoneEvent = 'blindBox' | 'openBox' | 'celebration';
+export type ShopEvent = TaskEvent | 'carnival' | 'killDrop';
+export type EventId = ShopEvent | 'openBox';
+
+interface EventWindow {
+  of(game: GameMgr): ActivityWindow;
+  /** What the operator has set. */
+  times(switches: HeadInfo): readonly [start: Time, days: number];
+  /** Game day from which players see it, and its place in `daysControl`. */
+  fromDay: number;
+  gate?: number;
+  /** Whenever it turns out to be on. */
+  begin(gd: GD): void;
+}
+
+/** The operator numbers the runs; each starts with a fresh record. */
+interface EventRun {
+  number(switches: HeadInfo): number;
+  of(record: NetData): { curVersion: number };
+  renew(record: NetData, run: number): void;
+}
+
+/** Ten tasks a day. They pay gems and points, and points fill boxes with tickets. */
+interface EventTasks {
+  list: 'openBoxTaskRecord' | 'blindBoxTaskRecord' | 'celebrationTaskRecord' | 'turnTableTaskRecord';
+  points: 'openBoxTaskDt' | 'blindBoxTaskDt' | 'celebrationBoxTaskDt' | 'turnTableTaskDt';
+  perBox: number;
+  point: TopValueType;
+  ticket: TopValueType;
+  /** Told when their screen closes. */
+  onClose: readonly BusEvent[];
+}
+
+/** So many draws bring a chest of tickets. */
+interface EventChest {
+  every: number;
+  tickets: number;
+  of(record: NetData): object;
+  /** Fields of draws towards the next one, and of those that wait. */
+  draws: string;
+  waiting: string;
+}
+
+interface EventShop {
+  offers(tables: TableMgr): Readonly<Record<string, ShopRow>>;
+  /** How often each row was taken. */
+  taken(record: NetData): Bag<number>;
+  /** What it takes. */
+  coins: readonly TopValueType[];
+  onClose: readonly BusEvent[];
+}
+interface ShopRow {
+  reward: readonly [kind: number, id: number, n: number];
+  /** An amount of the shop's only coin, or [unread, coin, amount]. */
+  costNum: number | readonly [number, number, number];
+  exchangeNum: number;
+  /** Higher stands first. */
+  sort?: number;
+}
+
+/** Rewards for so many draws or floors, written "50_7_5_100". */
+interface EventMilestones {
+  all(game: GameMgr): readonly string[];
+  reached(record: NetData): number;
+  claimed(record: NetData): number[];
+  /** Below the first number, none above the second shows. */
+  far: readonly (readonly [below: number, none: number])[];
+  changed?: BusEvent;
+}
+
+interface EventDot {
+  flag: RedDot;
+  changed: DotEvent;
+  /** What waits besides a task and a day of its track. */
+  waits?(gd: GD): boolean;
+}
+
+/** Its button at the camp's side. */
+interface EventEntry {
+  name: string;
+  text: string;
+  icon: Sign;
+  opens: UiName;
+  side: 'left' | 'right';
+}
+
+interface GameEvent {
+  title: string;
+  /** Whatever the operator sets: nobody gets it. */
+  rests?: boolean;
+  isOn(game: GameMgr): boolean;
+  entry: EventEntry;
+  dot?: EventDot;
+  window?: EventWindow;
+  run?: EventRun;
+  tasks?: EventTasks;
+  chest?: EventChest;
+  sign?: SignTrack;
+  shop?: EventShop;
+  milestones?: EventMilestones;
+  /** Products that are for sale while it is on. */
+  gifts: readonly string[];
+}
+
+type Has<Id, Those, Part extends keyof GameEvent> = Id extends Those ? Required<Pick<GameEvent, Part>> : unknown;
+
+type Events = {
+  readonly [Id in EventId]: GameEvent &
+    Has<Id, TaskEvent, 'tasks' | 'chest'> &
+    Has<Id, SignEvent, 'sign'> &
+    Has<Id, ShopEvent, 'shop'> &
+    Has<Id, MilestoneEvent, 'milestones'>;
+};
+
+const item = enums.topValueType;
+const DRAWS_TO_CHEST = { every: 350, tickets: 60, waiting: 'boxRewardNum' };
+/** Of those that count draws. */
+const FAR_DRAWS = [
+  [600, 700],
+  [1300, 1400],
+  [1800, 2000],
+] as const;
+
+/** Everything that is on for a while. A new event is a row here and its screen. */
+export const EVENTS: Events = {
+  turnTable: {
+    title: '幸运转盘',
+    isOn: (game) => game.turnTableInfo.isInTime,
+    entry: { name: 'btn_turnTable', text: '转盘', icon: 'wheel', opens: 'layer_turnTable', side: 'left' },
+    dot: {
+      flag: 'isShowTurnTableRed',
+      changed: 'onUpdateTurnTableRed',
+      waits: (gd) => gd.netData.turnTableInfo.freeGiftNum >= 1,
+    },
+    window: {
+      of: (game) => game.turnTableInfo,
+      times: (switches) => [switches.turnTableStartTime, switches.turnTableRunTime],
+      fromDay: defines.turnTableStartDay,
+      gate: gate.turnTable,
+      begin(gd) {
+        gd.initTurnTable();
+        gd.isCanGetTurnTableFree();
+      },
+    },
+    run: {
+      number: (switches) => switches.turnTableNum,
+      of: (record) => record.turnTableInfo,
+      renew: (record, run) => (record.turnTableInfo = newTurnTableInfo(run)),
+    },
+    tasks: {
+      list: 'turnTableTaskRecord',
+      points: 'turnTableTaskDt',
+      perBox: 300,
+      point: item.turnTablePoint,
+      ticket: item.turnTabelCoin,
+      onClose: ['upDateTurnTableTaskRed', 'updateTurnTableRewardNum'],
+    },
+    chest: { every: 175, tickets: 30, of: (record) => record.turnTableInfo, draws: 'drawNum', waiting: 'rewardNum' },
+    shop: {
+      offers: (tables) => tables.getT_turnTableShopConfig(),
+      taken: (record) => record.turnTableInfo.turnTableShop.exchangeReward,
+      coins: [item.turnTableShopStar],
+      onClose: ['upDateTurnTableTicket'],
+    },
+    gifts: defines.turnTableGiftList,
+  },
+
+  /** Of the new year. */
+  keyDraw: {
+    title: '新年福袋',
+    isOn: (game) => game.openBoxTwoActiveDt.isInTime,
+    entry: { name: 'btn_openBoxTwo', text: '福袋', icon: 'envelope', opens: 'layer_openBoxThree', side: 'left' },
+    dot: { flag: 'isShowOpenBoxTwoRed', changed: 'onUpdateOpenBoxTwoRed' },
+    window: {
+      of: (game) => game.openBoxTwoActiveDt,
+      times: (switches) => [switches.NewcartonTwoStartTime, switches.NewcartonTwoRunTime],
+      fromDay: defines.openBoxTwoStartDay,
+      gate: gate.keyDraw,
+      begin(gd) {
+        gd.initOpenBoxTwo();
+        gd.visitEvent('keyDraw');
+      },
+    },
+    run: {
+      number: (switches) => switches.NewcartonTwoNum,
+      of: (record) => record.openBoxTwoInfo,
+      renew: (record, run) => (record.openBoxTwoInfo = { ...newKeyDrawInfo(run, 0), boxDrawNum: 0, boxRewardNum: 0 }),
+    },
+    tasks: {
+      list: 'openBoxTaskRecord',
+      points: 'openBoxTaskDt',
+      perBox: 300,
+      point: item.openBoxPoint,
+      ticket: item.openBoxThreeKey,
+      onClose: ['upDateOpenBoxTaskRed'],
+    },
+    chest: { ...DRAWS_TO_CHEST, of: (record) => record.openBoxTwoInfo, draws: 'boxDrawNum' },
+    sign: listTrack(
+      {
+        product: defines.openBoxTwoSignGift,
+        soldWith: defines.newOpenBoxGift,
+        dayPrice: defines.openBoxTwoSignCost,
+        visit: (record) => record.openBoxTwoInfo,
+      },
+      (record) => record.openBoxTwoInfo,
+      (game) => game.openBoxTwoActiveDt,
+    ),
+    shop: {
+      offers: (tables) => tables.getT_openBoxTwoShopConfig(),
+      taken: (record) => record.openBoxTwoInfo.exchangeReward,
+      coins: [item.openBoxThreeZiCoin, item.openBoxThreeGoldCoin],
+      onClose: ['upDateTurnTableTicket'],
+    },
+    gifts: defines.newYearGift,
+  },
+
+  blindBox: {
+    title: '惊喜盲盒',
+    isOn: (game) => game.blindBoxInfo.isInTime,
+    entry: { name: 'btn_openBlindBox', text: '盲盒', icon: 'dice', opens: 'layer_openBlindBox', side: 'left' },
+    dot: {
+      flag: 'isShowOpenBlindBoxRed',
+      changed: 'onUpdateOpenBlindBoxRed',
+      waits: (gd) => Object.values(gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet),
+    },
+    window: {
+      of: (game) => game.blindBoxInfo,
+      times: (switches) => [switches.openBlindBoxStartTime, switches.openBlindBoxRunTime],
+      fromDay: defines.openBlindBoxStartDay,
+      gate: gate.blindBox,
+      begin(gd) {
+        gd.initOpenBlindBox();
+        gd.visitEvent('blindBox');
+      },
+    },
+    run: {
+      number: (switches) => switches.openBlindBoxNum,
+      of: (record) => record.openBlindBoxDt,
+      renew: (record, run) => (record.openBlindBoxDt = newBlindBoxInfo(run, 0)),
+    },
+    tasks: {
+      list: 'blindBoxTaskRecord',
+      points: 'blindBoxTaskDt',
+      perBox: 300,
+      point: item.blindBoxPoint,
+      ticket: item.blindBoxTicket,
+      onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
+    },
+    chest: { ...DRAWS_TO_CHEST, of: (record) => record.openBlindBoxDt, draws: 'allDrawNum' },
+    sign: listTrack(
+      {
+        product: defines.openBlindBoxSignGift,
+        dayPrice: defines.openBoxTwoSignCost,
+        visit: (record) => record.openBlindBoxDt,
+      },
+      (record) => record.openBlindBoxDt,
+      (game) => game.blindBoxInfo,
+    ),
+    shop: {
+      offers: (tables) => tables.getT_blindBoxShopConfig(),
+      taken: (record) => record.openBlindBoxDt.exchangeReward,
+      coins: [item.blindBoxZiCoin, item.blindBoxGoldCoin],
+      onClose: ['upDateTurnTableTicket', 'upDateActiveTime'],
+    },
+    milestones: {
+      all: (game) => game.blindBoxInfo.spReward,
+      reached: (record) => record.openBlindBoxDt.drawNum,
+      claimed: (record) => record.openBlindBoxDt.getBigReward,
+      far: FAR_DRAWS,
+    },
+    gifts: defines.openBlindBoxGiftList,
+  },
+
+  carnival: {
+    title: '嘉年华',
+    isOn: (game) => game.isInCarnivalTime,
+    entry: { name: 'btn_carnival', text: '嘉年华', icon: 'tent', opens: 'layer_carnival', side: 'right' },
+    dot: { flag: 'isCanCarnivalTask', changed: 'onUpdateCarnival_cb', waits: (gd) => gd.isCarnivalTaskDone() },
+    shop: {
+      offers: (tables) => tables.getT_carnivalRewardConfig(),
+      taken: (record) => record.carnivalInfo.exchangeReward,
+      coins: [item.gift],
+      onClose: [],
+    },
+    gifts: defines.carnivalGiftList,
+  },
+
+  celebration: {
+    title: '庆典',
+    rests: true,
+    isOn: (game) => game.celebrationWindow.isInTime,
+    entry: { name: 'btn_celebrate', text: '庆典', icon: 'celebrate', opens: 'layer_celebrations', side: 'right' },
+    dot: {
+      flag: 'isCanShowCelebrationRed',
+      changed: 'onUpdateCelebrateSignIn',
+      waits: (gd) => gd.gameTool.isHaveCelebrateDrawRed(),
+    },
+    window: {
+      of: (game) => game.celebrationWindow,
+      times: (switches) => [switches.qingdTime, defines.celebrateTime / DAY],
+      fromDay: defines.celebrationStarDay,
+      gate: gate.celebration,
+      begin(gd) {
+        gd.initCelebrationInfo();
+        gd.visitEvent('celebration');
+      },
+    },
+    run: {
+      number: (switches) => switches.qingdNum,
+      of: (record) => record.celebrationInfo,
+      renew: (record, run) => (record.celebrationInfo = newCelebrationInfo(run)),
+    },
+    tasks: {
+      list: 'celebrationTaskRecord',
+      points: 'celebrationBoxTaskDt',
+      perBox: 100,
+      point: item.celebrationPoint,
+      ticket: item.ticket,
+      onClose: ['upDateTurnTableTicket', 'upDateCelerationTaskRed'],
+    },
+    chest: { ...DRAWS_TO_CHEST, of: (record) => record.celebrationInfo, draws: 'allDrawNum' },
+    sign: storedTrack({
+      product: defines.celebrateSignGift,
+      dayPrice: defines.celebrateSignCost,
+      visit: (record) => record.celebrationInfo,
+    }),
+    shop: {
+      offers: (tables) => tables.getT_celebrationShopConfig(),
+      taken: (record) => record.celebrationInfo.exchangeReward,
+      coins: [item.celebrationSilverCoin, item.celebrationGoldCoin],
+      onClose: ['upDateTurnTableTicket'],
+    },
+    milestones: {
+      all: (game) => game.allFloorReward,
+      reached: (record) => record.celebrationInfo.drawNum,
+      claimed: (record) => record.celebrationInfo.getFloorReward,
+      far: FAR_DRAWS,
+      changed: 'upDateFloorRewardRed',
+    },
+    gifts: defines.celebrateGiftList,
+  },
+
+  openBox: {
+    title: '砸罐子',
+    rests: true,
+    isOn: (game) => game.activeInfo.isInTime,
+    entry: { name: 'btn_openBox', text: '砸罐子', icon: 'pot', opens: 'layer_openBox', side: 'right' },
+    dot: {
+      flag: 'isShowOpenBoxRed',
+      changed: 'onUpdateOpenBoxSignRed',
+      waits: (gd) => gd.gameTool.openBoxFloorRed(),
+    },
+    window: {
+      of: (game) => game.activeInfo,
+      times: (switches) => [switches.openBoxStartdTime, switches.openBoxRunTime],
+      fromDay: defines.openBoxStartDay,
+      begin(gd) {
+        gd.initOpenBox();
+        gd.visitEvent('openBox');
+      },
+    },
+    run: {
+      number: (switches) => switches.openBoxNum,
+      of: (record) => record.openBoxInfo,
+      renew: (record, run) => (record.openBoxInfo = newOpenBoxInfo(run)),
+    },
+    sign: listTrack(
+      {
+        product: defines.openBoxSignGift,
+        dayPrice: defines.openBoxSignCost,
+        visit: (record) => record.openBoxInfo,
+      },
+      (record) => record.openBoxInfo.openBoxSignInfo,
+      (game) => game.activeInfo,
+    ),
+    milestones: {
+      all: (game) => game.activeInfo.spReward,
+      reached: (record) => record.openBoxInfo.floorNum,
+      claimed: (record) => record.openBoxInfo.getBigReward,
+      far: [[40, 50]],
+      changed: 'upDateFloorRewardRed',
+    },
+    gifts: defines.openBoxGiftList,
+  },
+
+  /** Zombies drop paper cuts. */
+  killDrop: {
+    title: '剪纸换好礼',
+    rests: true,
+    isOn: (game) => game.killRewardActivityInfo.isStart2,
+    entry: { name: 'btn_killReward', text: '剪纸', icon: 'zombie', opens: 'layer_killRewardPart', side: 'right' },
+    run: {
+      number: (switches) => switches.NewhuntTwoNum,
+      of: (record) => record.killRewardInfo,
+      renew: (record, run) => (record.killRewardInfo = newKillRewardInfo(run)),
+    },
+    shop: {
+      offers: (tables) => tables.getT_killActionChange(),
+      taken: (record) => record.killRewardInfo.rewardGetDt,
+      coins: [item.partKillReward],
+      onClose: [],
+    },
+    gifts: defines.killGiftList,
+  },
+};
+
+export const EVENT_IDS = Object.keys(EVENTS) as EventId[];
+export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEvent => !!EVENTS[id].tasks);

@@ -1,0 +1,30 @@
+import { defines } from '../../configs';
+import { toolPart } from './part';
+
+const ENDLESS_TRIES = 2;
+/** Of a boss that is dead: its reward waits. */
+const READY = 1;
+
+/** Tries for the day, and rewards of the trials. */
+export const modeDots = toolPart({
+  isHaveEndlessRed(): void {
+    const isOpen = this.gd.mgr_game.curDay >= defines.endLessModeUnLockDay;
+    const waits = isOpen && this.gd.netData.gameModeEndLessDt.curUseNum < ENDLESS_TRIES;
+    this.lightDot('isShowMapUIRed', waits, 'onUpdateEndlessRed');
+  },
+  /** The spring trial has no dot at its entry. */
+  isHaveNewYearBossRed(): void {
+    this.lightDot('isShowNewYearBossUIRed', false, 'onUpdateNewYearBossRed');
+  },
+  /** Nor on its rewards; but the days with one are marked. */
+  isHaveNewYearBossKillRewardRed(): void {
+    const { gd } = this;
+    const { NianTwoStartTime: start } = gd.ad.disanfang.headInfo;
+    const day = gd.mgr_tool.costDay(start, gd.serverTime);
+    const isOn = gd.serverTime >= start && day <= defines.newYearBossTestDayNum;
+    const waiting = Object.entries(gd.netData.newYearBossTest.killRewardRecord).filter(([, state]) => state === READY);
+    gd.mgr_game.newYearBossKillRedDay = isOn ? [...new Set(waiting.map(([key]) => parseInt(key, 10)))] : [];
+    this.lightDot('isShowNewYearBossKillRed', false, 'onUpdateNianKillReward');
+    this.emit('onUpdateNianKillRewardDayBtnRed');
+  },
+});
