@@ -5,7 +5,7 @@ import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight } from './chance';
 import { toolPart } from './part';
 
-const { guide, topValueType: item } = enums;
+const { carnivalTaskType: carnival, guide, topValueType: item } = enums;
 
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth', 'otherUp'] as const;
 type Tier = (typeof TIERS)[number];
@@ -18,14 +18,28 @@ interface Crate {
   resets: readonly Tier[];
   /** One tap opens ten as soon as there are ten keys. */
   isByTens: boolean;
+  /** Counts its draws in the carnival. */
+  carnivalTask: number;
 }
 
 /** By number. Gems in the place of keys: `defines.gachaEquipCost`. */
 export const CRATES: Readonly<Record<number, Crate>> = {
-  1: { key: item.blueKey, forced: 'well', resets: ['well'], isByTens: true },
-  2: { key: item.purpleKey, forced: 'super', resets: ['super'], isByTens: true },
-  3: { key: item.goldKey, forced: 'epic', resets: ['epic', 'legend', 'myth'], isByTens: false },
-  4: { key: item.goldKey, forced: 'epic', resets: ['epic', 'myth'], isByTens: false },
+  1: { key: item.blueKey, forced: 'well', resets: ['well'], isByTens: true, carnivalTask: carnival.gachaNormal },
+  2: { key: item.purpleKey, forced: 'super', resets: ['super'], isByTens: true, carnivalTask: carnival.gachaJunYong },
+  3: {
+    key: item.goldKey,
+    forced: 'epic',
+    resets: ['epic', 'legend', 'myth'],
+    isByTens: false,
+    carnivalTask: carnival.gachaZhiZhen,
+  },
+  4: {
+    key: item.goldKey,
+    forced: 'epic',
+    resets: ['epic', 'myth'],
+    isByTens: false,
+    carnivalTask: carnival.gachaZhiZhen,
+  },
 };
 /** The finest crate has a second, longer count for its second-best tier. */
 const FINEST = 4;

@@ -6,6 +6,7 @@ import { hubPart } from './part';
 /** Debris for a prop that is owned already, when nobody has reckoned it by its quality. */
 const COPY_DEBRIS = 20;
 export const LOADOUT = 5;
+export const TOP_PROP_STAR = 10;
 /** Of a line of refining. */
 export const REFINE_SLOTS = 5;
 /** A day, by crate. */
@@ -43,6 +44,18 @@ export const props = hubPart({
     const loadout = (propList[curPropListId] ??= []);
     if (mode === 0) drop(loadout, prop);
     else if (loadout.length < LOADOUT) loadout.push(prop);
+    this.gameTool.initAllSelfPropInfo();
+    this.sendNetData();
+  },
+
+  /** Another loadout counts from now on. */
+  usePropLoadout(list: number): void {
+    this.netData.curPropListId = list;
+    this.gameTool.initAllSelfPropInfo();
+    this.sendNetData();
+  },
+  emptyPropLoadout(): void {
+    this.netData.propList[this.netData.curPropListId] = [];
     this.gameTool.initAllSelfPropInfo();
     this.sendNetData();
   },

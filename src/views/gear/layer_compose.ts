@@ -1,25 +1,22 @@
+import { mergePieces, mergeAll, MERGE_BELOW } from '../../center/actions/gear';
 import { defines, enums } from '../../configs';
 import type { GearPiece } from '../../center/gameTool/gearPieces';
-import { MERGE } from '../../center/hub/gear';
 import { Label, ScrollView } from '../../engine';
-import type { CommonGetDt, ComposePick } from '../../libs/payloads';
+import type { ComposePick } from '../../libs/payloads';
 import { button, image, label, list, nothing, popup, tickBox } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { sayWhy } from '../shop/sayWhy';
 import { Preview, preview } from './compose/preview';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
 import type { PieceButton } from './shared/pieceButton';
 import { pieceCell, PieceLook } from './shared/pieceLook';
 import { PieceList } from './shared/pieceList';
 
-const { commonType, equipBtnType, equipType, showEquipRoleType, task, tipStr, weekTaskType } = enums;
+const { equipBtnType, equipType, showEquipRoleType } = enums;
 
 const CHIPS = 2;
 /** Title of what comes back. */
 const REFUND = 1;
-/** Merges count here in all four events. */
-const EVENT_TASK = 8;
-/** Purple pieces are left alone, or merged with the others. */
-const limit = { purple: 4, gold: 5 } as const;
 
 /** The main piece stands between its copies. */
 const SLOTS = [
@@ -176,67 +173,40 @@ export class layer_compose extends BaseView {
   // Merging
 
   private btn_compose_cb(): void {
-    const { gd } = this;
-    const { gameTool } = gd;
     const picks = this.picks.filter((pick) => pick !== null);
-    const [main] = picks;
-    const refund: Record<number, number> = {};
-    if (picks.length === MERGE) {
-      const owned = picks.map(({ kind, key }) => gd.pieceOf(kind, key)).filter((piece) => piece !== undefined);
-      if (owned.length) gameTool.addComposeRefund(main.kind, owned, refund);
-    }
-    const next = main && gameTool.getNextType(main.kind, main.type);
-    const made = main
-      ? gd.composePieces(
-          main.kind,
-          picks.map(({ key }) => key),
-        )
-      : 0;
-    if (!made) {
-      this.showTip(tipStr.notEnough);
-      return;
-    }
-    gd.addAllEventTasks(EVENT_TASK, 1);
-    this.merged(1, [{ cType: main.kind, cId: next, cNum: 1 }], refund);
+    this.merged(
+      mergePieces(
+        this.gd,
+        picks[0]?.kind ?? equipType.all,
+        picks.map(({ key }) => key),
+      ),
+    );
   }
 
   private btn_composeAuto_cb(): void {
-    const { gd, isChips } = this;
-    if (isChips) gd.gameTool.updateEquipSlugTypeNum();
-    else gd.gameTool.updateEquipTypeNum();
-    const { merges, made, refund } = gd.composeAll(isChips);
-    if (!merges) {
-      const isUpToPurple = gd.netData.autoComposeNum === limit.purple;
-      this.showTip(isChips ? tipStr.notEnough3 : isUpToPurple ? tipStr.notEnough2 : tipStr.notEnough4);
-      return;
-    }
-    gd.addAllEventTasks(EVENT_TASK, 1);
-    this.merged(merges, made, refund);
+    this.merged(mergeAll(this.gd, this.isChips));
   }
 
-  /** Shows what was made, then what the levels had cost, which the player has again. */
-  private merged(merges: number, made: readonly CommonGetDt[], refund: Readonly<Record<number, number>>): void {
-    const { gd, isChips } = this;
-    const { gameTool } = gd;
-    gd.addTask(1, weekTaskType.mergeEquip, merges);
-    if (gd.netData.taskRecord.type === task.compose) gd.addTaskRecordNum(1);
-    const back = Object.entries(refund).map(([id, cNum]) => ({ cType: commonType.item, cId: Number(id), cNum }));
-    gameTool.creditRewards(back);
-    gameTool.showRewards(made, () => gameTool.showRewards(back, undefined, REFUND));
-    if (isChips) gameTool.updateEquipSlugTypeNum();
-    else gameTool.updateEquipTypeNum();
+  /** Shows what was made, then what the levels had cost. */
+  private merged(merged: ReturnType<typeof mergePieces>): void {
+    if (!merged.ok) {
+      sayWhy(this, merged);
+      return;
+    }
+    const { gameTool } = this.gd;
+    gameTool.showRewards(merged.made, () => gameTool.showRewards(merged.refund, undefined, REFUND));
     this.picks.fill(null);
     this.showPicks();
     this.showList();
   }
 
   private btn_composeAutoLimit_cb(): void {
-    const isUpToPurple = this.gd.netData.autoComposeNum === limit.purple;
-    this.gd.setAutoComposeNum(isUpToPurple ? limit.gold : limit.purple);
+    const isUpToPurple = this.gd.netData.autoComposeNum === MERGE_BELOW.purple;
+    this.gd.setAutoComposeNum(isUpToPurple ? MERGE_BELOW.gold : MERGE_BELOW.purple);
     this.initAutoComposeLimitGou();
   }
   private initAutoComposeLimitGou(): void {
-    this.find('img_gou').opacity = this.gd.netData.autoComposeNum === limit.purple ? 0 : 255;
+    this.find('img_gou').opacity = this.gd.netData.autoComposeNum === MERGE_BELOW.purple ? 0 : 255;
   }
 
   private btn_close_cb(): void {

@@ -1,19 +1,21 @@
-import { defines, enums, type EquipType, type TopValueType } from '../../configs';
+import { takeOff, putOn, levelPiece, resetPiece } from '../../center/actions/gear';
+import type { Outcome } from '../../center/actions/outcome';
+import { propStarPrice, starProp } from '../../center/actions/props';
+import { enums, type EquipType } from '../../configs';
 import { WORN_AT, type GearKind } from '../../center/hub/gear';
-import { LOADOUT } from '../../center/hub/props';
-import type { Growth, LevelAllPlan } from '../../center/gameTool/gearPieces';
+import type { Growth } from '../../center/gameTool/gearPieces';
 import { component, Label, Layout, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
-import type { CommonGetDt } from '../../libs/payloads';
 import { button, COLOR, fitPopup, image, label, node, popup, row, section, showStars, stars } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
-import { factsOf, TOP_STAR, type Facts } from './details/facts';
+import { sayWhy } from '../shop/sayWhy';
+import { factsOf, type Facts } from './details/facts';
 import { showSuits, suitLines } from './details/suits';
 import { pieceCell, PieceLook } from './shared/pieceLook';
 import { labelOf, statCell, STATS, statText } from './shared/stats';
 
-const { commonType, equipType, guide, showEquipRoleType: scope, tipStr } = enums;
+const { equipType, guide, showEquipRoleType: scope } = enums;
 const { slug, prop } = equipType;
 
 const WIDTH = 580;
@@ -232,7 +234,7 @@ export class layer_equipDetails extends BaseView {
       cost.getComponent(pre_itemCost)!.initShow(gd.getTopValueNumByType(item), need);
       gd.gameTool.getImgByMaterial(item, cost.findDeep('img_item')!.getComponent(Sprite)!);
     });
-    const need = hasStars ? this.starPrice : undefined;
+    const need = hasStars ? propStarPrice(gd, this.eUId) : undefined;
     this.show('n_star', need !== undefined);
     if (need === undefined) return;
     const { debris, id } = gd.netData.propBag[this.eUId];
@@ -242,111 +244,39 @@ export class layer_equipDetails extends BaseView {
     });
   }
 
-  /** Debris for the prop's next star; none at the last. */
-  private get starPrice(): number | undefined {
-    const owned = this.gd.netData.propBag[this.eUId];
-    return owned && owned.star < TOP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;
-  }
-
   // Put on, take off
 
   private btn_changeEquip_cb(): void {
-    const { gd, equipType: kind } = this;
-    if (this.isCurRoleUse) this.takeOff();
-    else if (!this.putOn()) return;
-    if (kind === slug) gd.gameTool.updateEquipSlugTypeNum();
-    else if (kind !== prop) {
-      gd.gameTool.updateEquipTypeNum();
-      gd.gameTool.upDateAllCanUpLevelEquipRole();
+    const { gd, equipType: kind, eUId, role } = this;
+    const changed = (this.isCurRoleUse ? takeOff : putOn)(gd, role, kind, eUId);
+    if (!changed.ok) {
+      sayWhy(this, changed);
+      return;
     }
     this.isChangeEquip = true;
     this.closeUi();
   }
 
-  /** Answers whether there was room. */
-  private putOn(): boolean {
-    const { gd, equipType: kind, eUId, role } = this;
-    const refusal = kind === slug ? this.refusesChip() : kind === prop && this.isLoadoutFull() && tipStr.propNoSpare;
-    if (refusal) {
-      this.showTip(refusal);
-      return false;
-    }
-    if (kind === prop) gd.useProp(eUId);
-    else if (kind === slug) gd.useSlug(eUId, gd.heroOf(role).slug1 ? 2 : 1, role);
-    else gd.useGear(kind as GearKind, eUId, role);
-    return true;
-  }
-
-  private isLoadoutFull(): boolean {
-    const { propList, curPropListId } = this.gd.netData;
-    return (propList[curPropListId]?.length ?? 0) >= LOADOUT;
-  }
-
-  /** Two chips, of two families. */
-  private refusesChip(): string | false {
-    const { gd, role } = this;
-    const { slug1, slug2 } = gd.heroOf(role);
-    if (slug1 && slug2) return tipStr.slugNoSpare;
-    const rows = gd.mgr_table.getT_slugInfoConfig();
-    const worn = gd.netData.slugsBag[slug1 || slug2];
-    return !!worn && rows[worn.type].eMode === rows[this.eType].eMode && tipStr.slugTheSame;
-  }
-
-  private takeOff(): void {
-    const { gd, equipType: kind, eUId, role } = this;
-    if (kind === prop) gd.useProp(eUId, 0);
-    else if (kind === slug) gd.useSlug(0, gd.heroOf(role).slug1 === eUId ? 1 : 2, role);
-    else gd.useGear(kind as GearKind, 0, role);
-  }
-
   // Grow
 
   private btn_upLevel_cb(): void {
-    const { growth } = this;
-    if (!growth || growth.level >= growth.cap) return;
-    const price = this.gd.gameTool.getLevelUpPrice(growth, growth.level);
-    const isPaid = this.gd.gameTool.isPaid(price);
-    this.upLevel(isPaid ? { price: Object.fromEntries(price), gains: [{ ...growth, levels: 1 }] } : null);
+    this.hasGrown(levelPiece(this.gd, this.equipType, this.eUId));
   }
-
-  /** As many as can be paid. */
   private btn_levelUpMax_cb(): void {
-    const { growth } = this;
-    if (!growth || growth.level >= growth.cap) return;
-    const plan = this.gd.gameTool.planLevels([growth]);
-    this.upLevel(plan.gains.length ? plan : null);
+    this.hasGrown(levelPiece(this.gd, this.equipType, this.eUId, true));
   }
-
-  private upLevel(plan: LevelAllPlan | null): void {
-    const { gd, equipType: kind } = this;
-    if (!plan) {
-      this.showTip(tipStr.costNotEnough);
-      return;
-    }
-    gd.levelGear(plan);
-    if (kind !== prop) gd.countGearLevelled();
-    this.hasGrown();
-  }
-
   private btn_upStar_cb(): void {
-    const { gd, eUId, starPrice: price } = this;
-    if (price === undefined) return;
-    const owned = gd.netData.propBag[eUId];
-    if (owned.debris < price) {
-      this.showTip(tipStr.costNotEnough);
-      return;
-    }
-    owned.debris -= price;
-    owned.star++;
-    gd.sendNetData();
-    this.hasGrown();
+    this.hasGrown(starProp(this.gd, this.eUId));
   }
 
-  private hasGrown(): void {
+  private hasGrown(grown: Outcome): void {
+    if (!grown.ok) {
+      sayWhy(this, grown);
+      return;
+    }
     this.tellChange();
     this.initInfo();
     this.shine.play();
-    this.gd.gameTool.upDateAllCanUpLevelEquipRole();
   }
 
   /** What the hero wears is redrawn at once, everything else when the player is back. */
@@ -357,18 +287,13 @@ export class layer_equipDetails extends BaseView {
     else this.isChangeEquip = true;
   }
 
-  /** Back to the first level, and all that the others have cost. */
   private btn_reset_cb(): void {
     const { gd, equipType: kind, eUId, eType } = this;
-    const refund = gd.resetLevel(kind, eUId);
-    const items = Object.entries(refund).map(([item, cNum]): CommonGetDt => {
-      return { cType: commonType.item, cId: Number(item) as TopValueType, cNum };
-    });
-    if (!items.length) return;
+    const reset = resetPiece(gd, kind, eUId);
+    if (!reset.ok) return;
     const piece = kind === prop ? [] : [{ cType: kind, cId: eType, cNum: 1 }];
-    gd.showFilled('layer_commonGet', 0, [...piece, ...items]);
+    gd.showFilled('layer_commonGet', 0, [...piece, ...reset.refund]);
     this.tellChange();
-    gd.gameTool.upDateAllCanUpLevelEquipRole();
     this.closeUi();
   }
 

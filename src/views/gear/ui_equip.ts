@@ -1,7 +1,8 @@
+import { levelWorn, putOnBest, takeOffAll } from '../../center/actions/gear';
 import { toggleFavourite } from '../../center/actions/heroes';
+import type { Outcome } from '../../center/actions/outcome';
 import { defines, enums, type EnumValue, type UiName } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
-import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
 import { ScrollView } from '../../engine';
 import { button, HUD, image, label, list, node, nothing, screen } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -164,41 +165,22 @@ export class ui_equip extends BaseView {
     this.gd.showFilled('layer_equipDetails', kind, key);
   }
 
-  /** Fills what is empty with the best that nobody wears. */
   private btn_oneOkey_cb(): void {
-    this.changeGear((kind, key) => (key ? key : this.gd.gameTool.findMaxSortWeapon(kind)));
+    this.changed(putOnBest(this.gd, this.gd.mgr_game.curEquipRole));
   }
 
   private btn_uninstall_cb(): void {
-    this.changeGear(() => 0);
-  }
-
-  /** Asks for each place what is to be there. */
-  private changeGear(wanted: (kind: GearKind, key: number) => number): void {
-    const { gd } = this;
-    const uid = gd.mgr_game.curEquipRole;
-    const worn = gd.gameTool.getGearKeys(uid);
-    const changes = GEAR_KINDS.map((kind, i) => [kind, wanted(kind, worn[i])] as const);
-    const changed = changes.filter(([, key], i) => key !== worn[i]);
-    for (const [kind, key] of changed) gd.useGear(kind, key, uid);
-    if (changed.length) this.gearHasChanged();
+    this.changed(takeOffAll(this.gd, this.gd.mgr_game.curEquipRole));
   }
 
   private btn_autoAllLevel_cb(): void {
     const { gd } = this;
-    const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(gd.mgr_game.curEquipRole);
-    if (!plan.gains.length) return;
-    gd.levelGear(plan);
-    gd.countGearLevelled();
-    gd.mgr_game.playAudio(enums.audioType.chime);
-    this.gearHasChanged();
+    if (this.changed(levelWorn(gd, gd.mgr_game.curEquipRole))) gd.mgr_game.playAudio(enums.audioType.chime);
   }
 
-  private gearHasChanged(): void {
-    const { gameTool } = this.gd;
-    gameTool.updateEquipTypeNum();
-    gameTool.upDateAllCanUpLevelEquipRole();
-    this.onResetRoleEquipInfo(scope.all);
+  private changed({ ok }: Outcome): boolean {
+    if (ok) this.onResetRoleEquipInfo(scope.all);
+    return ok;
   }
 
   private btn_changeList_cb(): void {

@@ -1,3 +1,4 @@
+import { takeOffChips } from '../../center/actions/gear';
 import { enums, type EnumValue } from '../../configs';
 import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '../../engine';
 import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen } from '../../ui';
@@ -170,12 +171,7 @@ export class ui_slug extends BaseView {
   }
 
   private btn_allRemove_cb(): void {
-    const { gd, role } = this;
-    const worn = SLOTS.filter((slot) => this.chipIn(slot));
-    if (!worn.length) return;
-    for (const slot of worn) gd.useSlug(0, slot, role);
-    gd.gameTool.updateEquipSlugTypeNum();
-    this.emit('onResetRoleSlugInfo', scope.all);
+    if (takeOffChips(this.gd, this.role).ok) this.emit('onResetRoleSlugInfo', scope.all);
   }
 
   /** The gear screen below comes back. */

@@ -1,4 +1,5 @@
-import { CRATES, type CratePrice } from '../../center/gameTool/crates';
+import { openCrate, takeFirstKey } from '../../center/actions/crates';
+import { CRATES } from '../../center/gameTool/crates';
 import { defines, enums, type TopValueType } from '../../configs';
 import { component, input, Label, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
 import type { DrawRevealEntry } from '../../libs/payloads';
@@ -22,14 +23,10 @@ import type { layer_atlas } from '../heroes/atlas/layer_atlas';
 import type { layer_gachaEffect } from '../heroes/reveals/layer_gachaEffect';
 import { balance } from '../hud/top/balance';
 import { makeRoom } from '../hud/top/notch';
-import { offerGems } from '../shop/offerGems';
+import { sayWhy } from '../shop/sayWhy';
 
-const { carnivalTaskType, dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
+const { guide, tipStr, topValueType: item } = enums;
 
-/** Gear may be owned so often before a part of it has to be merged. */
-const FULL = 1000;
-/** Draws count here in all four events. */
-const EVENT_TASK = 7;
 const TOP_GEAR = 5;
 
 interface Box {
@@ -37,19 +34,15 @@ interface Box {
   name: string;
   title: string;
   color: number;
-  /** Carnival task that counts its draws. */
-  task: number;
   /** Labels that say when something good is certain: draws left, then the text. */
   tips: readonly (readonly [name: string, text: string])[];
 }
-const { gachaNormal, gachaJunYong, gachaZhiZhen } = carnivalTaskType;
 const BOXES: readonly Box[] = [
   {
     crate: 1,
     name: 'normal',
     title: '普通物资箱',
     color: COLOR.fresh,
-    task: gachaNormal,
     tips: [['lbl_gachaTip_normal', '次后必出精良装备']],
   },
   {
@@ -57,7 +50,6 @@ const BOXES: readonly Box[] = [
     name: 'jy',
     title: '军用物资箱',
     color: COLOR.cool,
-    task: gachaJunYong,
     tips: [['lbl_gachaTip_jy', '次后必出优秀装备']],
   },
   {
@@ -65,7 +57,6 @@ const BOXES: readonly Box[] = [
     name: 'super',
     title: '超级物资箱',
     color: 0xeadcfb,
-    task: gachaZhiZhen,
     tips: [['lbl_gachaTip_super', '次后必出史诗装备']],
   },
   {
@@ -73,7 +64,6 @@ const BOXES: readonly Box[] = [
     name: 'perfect',
     title: '至臻物资箱',
     color: COLOR.sunny,
-    task: gachaZhiZhen,
     tips: [
       ['lbl_gachaTip_perfect', '次后必出史诗装备'],
       ['lbl_gachaTip_perfect2', '次后必出至臻史诗装备'],
@@ -146,7 +136,6 @@ export class ui_weaponWorkshop extends BaseView {
 
   /** From a tap until the reveal is there nothing else can be drawn. */
   private isCanClick = true;
-  private allEquipNum = 0;
 
   constructor() {
     super();
@@ -186,12 +175,9 @@ export class ui_weaponWorkshop extends BaseView {
   private guide(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    if (mgr_game.isDoneGuide(guide.game1)) return;
     const isLed = mgr_game.curGuideIndex === guide.game1;
-    gd.addTopValue(1, item.blueKey);
-    mgr_game.doneGuide(guide.game1);
     // Who comes here on his own knows his way.
-    if (!isLed) return;
+    if (!takeFirstKey(gd) || !isLed) return;
     settle(this.find('n_scrMap'));
     mgr_game.guideMaskPos[guide.game2] = this.find('btn_gacha_normal').toWorld(0, 0);
     mgr_game.inGuide(guide.game2);
@@ -211,14 +197,11 @@ export class ui_weaponWorkshop extends BaseView {
 
   private updateGachaTip(): void {
     const { netData } = this.gd;
-    const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag } = netData;
     for (const { crate, tips } of BOXES) {
       const left = [defines.gachaMaxReward[crate - 1] - netData.gachaNum[crate - 1]];
       left.push(defines.gachaPerfectMaxReward - netData.gachaPerfectNum);
       tips.forEach(([name, text], i) => (this.find(name, Label).text = left[i] + text));
     }
-    const bags = [weaponBag, armorBag, beltBag, helmetBag, ornamentsBag];
-    this.allEquipNum = bags.reduce((sum, bag) => sum + Object.keys(bag).length, 0);
   }
 
   private updateKeyNum(): void {
@@ -237,43 +220,19 @@ export class ui_weaponWorkshop extends BaseView {
 
   private btn_gacha_cb(crate: number, wantsTen: boolean): void {
     const { gd } = this;
-    if (!this.isCanClick || this.isHeldBack(crate, wantsTen)) return;
+    if (!this.isCanClick) return;
     if (!gd.mgr_res.getLayer('layer_gachaEffect')) {
       this.waitForReveal(() => this.btn_gacha_cb(crate, wantsTen));
       return;
     }
-    if (this.allEquipNum >= FULL) {
-      this.showTip(tipStr.equipTooMuch);
+    const opened = openCrate(gd, crate, wantsTen);
+    if (!opened.ok) {
+      sayWhy(this, opened);
       return;
     }
-    const price = gd.gameTool.getCratePrice(crate, wantsTen);
-    if (gd.getTopValueNumByType(price.item) < price.amount) {
-      offerGems(this);
-      return;
-    }
-    this.gacha(crate, price);
-  }
-
-  /** During the tutorial one crate opens, and in its turn any. */
-  private isHeldBack(crate: number, wantsTen: boolean): boolean {
-    const { curGuideIndex: step } = this.gd.mgr_game;
-    return step !== null && (wantsTen || (crate !== 1 && step !== guide.game2));
-  }
-
-  private gacha(crate: number, { item: type, amount, n }: CratePrice): void {
-    const { gd } = this;
     this.isCanClick = false;
-    gd.costTopValue(amount, type);
-    gd.addCarnivalTask(BOXES[crate - 1].task, n);
-    if (gd.netData.taskRecord.type === task.gachaWeapon) gd.addTaskRecordNum(n);
-    gd.addAllEventTasks(EVENT_TASK, n);
-    const drawn = gd.gameTool.drawCrate(crate, n);
-    gd.sendSpecialSave();
-    gd.addTask(0, dayTaskType.gacha, n);
-    gd.addTask(1, weekTaskType.gacha, n);
-    gd.addSixDayTask(sixDayTaskType.openBox, n);
     this.updateKeyNum();
-    if (drawn.length) this.reveal(drawn, crate);
+    if (opened.drawn.length) this.reveal(opened.drawn, crate);
     else this.isDrawn();
   }
 

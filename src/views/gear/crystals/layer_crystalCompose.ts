@@ -1,14 +1,14 @@
+import { mergeCrystals, mergeAllCrystals } from '../../../center/actions/crystals';
 import type { CrystalPiece } from '../../../center/record/heroes';
-import { enums } from '../../../configs';
 import { ScrollView, Sprite } from '../../../engine';
-import type { CommonGetDt, CrystalComposePick } from '../../../libs/payloads';
+import type { CrystalComposePick } from '../../../libs/payloads';
 import { button, cell, image, label, list, longList, nothing, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
+import { sayWhy } from '../../shop/sayWhy';
 import { pre_crystalInfo } from './pre_crystalInfo';
 import { QUALITIES } from './qualities';
 
-const { commonType, tipStr } = enums;
 const BEST = 6;
 
 /** The main crystal stands between its copies. */
@@ -141,31 +141,28 @@ export class layer_crystalCompose extends BaseView {
 
   private btn_compose_cb(): void {
     if (this.isMerging) return;
-    const keys = this.picks.flatMap((pick) => (pick ? [pick.id] : []));
-    const made = this.gd.composeCrystals(keys);
-    if (made) this.merged([made]);
-    else this.showTip(tipStr.notEnough);
+    this.merged(
+      mergeCrystals(
+        this.gd,
+        this.picks.flatMap((pick) => (pick ? [pick.id] : [])),
+      ),
+    );
   }
 
   private btn_composeAuto_cb(): void {
-    if (this.isMerging) return;
-    const made = this.gd.composeAllCrystals();
-    if (made.length) this.merged(made);
-    else this.showTip(tipStr.notEnoughCrystal);
+    if (!this.isMerging) this.merged(mergeAllCrystals(this.gd));
   }
 
-  private merged(keys: readonly number[]): void {
-    const { gameTool } = this.gd;
-    gameTool.updateEquipCrystalTypeNum();
-    this.emit('startSpecialStorage');
+  private merged(merged: ReturnType<typeof mergeCrystals>): void {
+    if (!merged.ok) {
+      sayWhy(this, merged);
+      return;
+    }
     this.picks.fill(null);
     this.showPicks();
     this.showList();
     this.isMerging = true;
-    gameTool.showRewards(
-      keys.map((cId): CommonGetDt => ({ cType: commonType.crystal, cId, cNum: 1 })),
-      () => (this.isMerging = false),
-    );
+    this.gd.gameTool.showRewards(merged.made, () => (this.isMerging = false));
   }
 
   private btn_close_cb(): void {

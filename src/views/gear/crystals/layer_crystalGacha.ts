@@ -1,15 +1,14 @@
+import { drawCrystals } from '../../../center/actions/crystals';
 import { defines, enums } from '../../../configs';
 import { Label } from '../../../engine';
-import type { CommonGetDt } from '../../../libs/payloads';
 import { button, card, COLOR, image, label, node, pill, popup, row } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
+import { sayWhy } from '../../shop/sayWhy';
 
-const { commonType, tipStr, topValueType } = enums;
+const { topValueType } = enums;
 const TICKET = `img/item/img_item_${topValueType.crystalGachaPoint}` as const;
 const CELLS = screenPictures.pre_crystal.img_List;
-/** So many may be owned; then some have to be merged. */
-const FULL = 1000;
 const WAYS = [1, 10] as const;
 
 /** Crystals for tickets. */
@@ -83,24 +82,16 @@ export class layer_crystalGacha extends BaseView {
   }
 
   private btn_gacha_cb(n: number): void {
-    const { gd } = this;
     if (this.isGachaIng) return;
-    if (Object.keys(gd.netData.crystalDt).length >= FULL) {
-      this.showTip(tipStr.moreCrystal);
-      return;
-    }
-    if (gd.netData.crystalGacha.gachaPoint < n) {
-      this.showTip(tipStr.crystalPointNotEnough);
+    const drawn = drawCrystals(this.gd, n);
+    if (!drawn.ok) {
+      sayWhy(this, drawn);
       return;
     }
     this.isGachaIng = true;
-    gd.costTopValue(n, topValueType.crystalGachaPoint);
-    const drawn = gd.drawCrystals(n);
-    gd.sendSpecialSave();
     this.showTickets();
     this.showGuarantee();
-    const rewards = drawn.map((cId): CommonGetDt => ({ cType: commonType.crystal, cId, cNum: 1 }));
-    gd.gameTool.showRewards(rewards, () => (this.isGachaIng = false));
+    this.gd.gameTool.showRewards(drawn.made, () => (this.isGachaIng = false));
   }
 
   private btn_close_cb(): void {

@@ -1,3 +1,4 @@
+import { TOP_PROP_STAR } from '../../../center/hub/props';
 import type { GD } from '../../../center/GD';
 import { GEAR_BAGS } from '../../../center/hub/gear';
 import { defines, enums, type EquipType } from '../../../configs';
@@ -9,8 +10,6 @@ const [skills, values, starSkills, propValues] = screenTexts.layer_equipDetails.
 
 /** Qualities that wake a skill. The last of them is told one quality before. */
 const WAKING = [3, 4, 5, 6, 7];
-/** Most stars of a prop. */
-export const TOP_STAR = 10;
 
 export interface SkillLine {
   text: string;
@@ -49,7 +48,7 @@ function propFacts(gd: GD, id: number, isPreview: boolean): Facts | null {
   const row = gd.mgr_table.getT_propInfoConfig()[id];
   const owned = gd.netData.propBag[id];
   if (!row || !(owned || isPreview)) return null;
-  const { level, star } = isPreview ? { level: 1, star: TOP_STAR } : owned;
+  const { level, star } = isPreview ? { level: 1, star: TOP_PROP_STAR } : owned;
   return {
     title: '道具详情',
     name: row.name,

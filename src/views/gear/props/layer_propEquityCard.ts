@@ -1,5 +1,6 @@
+import { PROP_CARD_KEYS, claimPropCard } from '../../../center/actions/props';
 import type { PayProduct } from '../../../center/hub/products';
-import { defines, enums } from '../../../configs';
+import { defines } from '../../../configs';
 import { Label } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { button, CELL, COLOR, label, node, popup, row } from '../../../ui';
@@ -7,14 +8,8 @@ import { BaseView } from '../../host/baseView';
 import { light } from '../../hud/top/dots';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
 import { Till } from '../../shop/till';
+import { sayWhy } from '../../shop/sayWhy';
 
-const { commonType, tipStr, topValueType } = enums;
-/** What every day brings. */
-const DAILY_KEYS = [topValueType.propPurpleKey, topValueType.propGoldKey].map((cId): CommonGetDt => ({
-  cType: commonType.item,
-  cId,
-  cNum: 1,
-}));
 const DAYS = 7;
 
 /** Both keys for prop crates, every day of a week. */
@@ -43,14 +38,14 @@ export class layer_propEquityCard extends BaseView {
     this.on('onUpdateDiscountReward', this.onUpdateDiscountReward);
     this.bindBtn(this.btn_buy, this.btn_buy_cb);
     this.bindBtn(this.btn_get, this.btn_get_cb);
-    this.bindBtn(this.btn_overGet, () => this.showTip(tipStr.gotReward));
+    this.bindBtn(this.btn_overGet, this.btn_get_cb);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
   override start(): void {
     const { product } = this;
     this.find('lbl_cost', Label).text = product ? `${product.price / 100}元` : '暂未开售';
-    this.show('n_daily', DAILY_KEYS);
+    this.show('n_daily', PROP_CARD_KEYS);
     this.show('n_once', product ? this.gd.readProduct(product.productId) : []);
     this.initBtn();
   }
@@ -78,15 +73,9 @@ export class layer_propEquityCard extends BaseView {
   }
 
   private btn_get_cb(): void {
-    const { gd } = this;
-    const card = gd.netData.propEquityCard;
-    if (card.num <= 0 || !card.isCanGet) return;
-    gd.gameTool.getCommonReward(DAILY_KEYS, () => {
-      card.num--;
-      card.isCanGet = false;
-      gd.sendNetData();
-      this.initBtn();
-    });
+    const claimed = claimPropCard(this.gd);
+    if (claimed.ok) this.initBtn();
+    else sayWhy(this, claimed);
   }
 
   private btn_buy_cb(): void {

@@ -51,9 +51,7 @@ export class pre_propBattleChange extends BaseView {
 
   private btn_use_cb(): void {
     const { gd, next } = this;
-    gd.netData.curPropListId = this.index;
-    gd.sendNetData();
-    gd.gameTool.initAllSelfPropInfo();
+    gd.usePropLoadout(this.index);
     this.showState();
     // The row is about to go.
     gd.showTip(enums.tipStr.changeSuccess);

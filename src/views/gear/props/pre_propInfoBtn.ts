@@ -1,3 +1,4 @@
+import { TOP_PROP_STAR } from '../../../center/hub/props';
 import type { GD } from '../../../center/GD';
 import { enums, type EnumValue } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
@@ -10,7 +11,6 @@ const { showRoleEquip, showBallet, showPvP } = equipBtnType;
 type PropMode = EnumValue<'equipBtnType'>;
 
 const STARS = 5;
-const TOP_STAR = 10;
 const PICTURES = screenPictures.pre_propInfoBtn.img_starList;
 /** What is carried stands first. */
 const CARRIED = 1000;
@@ -42,7 +42,7 @@ export class pre_propInfoBtn extends BaseView {
   equipBtnType: PropMode = showRoleEquip;
   /** In a place of the loadout, or somewhere else where ticks say nothing. */
   isUp = false;
-  starNum = TOP_STAR;
+  starNum = TOP_PROP_STAR;
   level = 1;
   curEquality = 1;
   sortNum = 0;
@@ -54,7 +54,7 @@ export class pre_propInfoBtn extends BaseView {
   }
 
   initInfo(prop: number, mode: PropMode, isUp = false, isBound = true): void {
-    Object.assign(this, { propId: prop, equipBtnType: mode, isUp, starNum: TOP_STAR, level: 1 });
+    Object.assign(this, { propId: prop, equipBtnType: mode, isUp, starNum: TOP_PROP_STAR, level: 1 });
     const isOwned = mode === showRoleEquip || mode === showBallet;
     const owned = isOwned && this.gd.netData.propBag[prop];
     if (owned) Object.assign(this, { starNum: owned.star, level: owned.level });

@@ -186,10 +186,7 @@ export class ui_prop extends BaseView {
   }
 
   private btn_allRemove_cb(): void {
-    const { netData, gameTool } = this.gd;
-    netData.propList[netData.curPropListId] = [];
-    gameTool.initAllSelfPropInfo();
-    this.gd.sendNetData();
+    this.gd.emptyPropLoadout();
     this.onResetRolePropInfo();
   }
 

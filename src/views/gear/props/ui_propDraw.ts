@@ -1,3 +1,4 @@
+import { openPropCrate } from '../../../center/actions/props';
 import { PROP_KEYS, PROP_PITY, type PropCrate } from '../../../center/gameTool/propCrates';
 import { enums } from '../../../configs';
 import { component, input, Label, Skeleton, type NodeSpec } from '../../../engine';
@@ -6,12 +7,11 @@ import { button, card, COLOR, HEADER, label, list, node, pill, row, screen } fro
 import type { layer_gachaEffect } from '../../heroes/reveals/layer_gachaEffect';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
+import { sayWhy } from '../../shop/sayWhy';
 
 const { tipStr } = enums;
 
 const REVEAL = 'layer_gachaEffect';
-/** The task that draws count for, in all four events. */
-const EVENT_TASK = 1;
 /** Chests of the gear crates come first. */
 const CHESTS = 4;
 
@@ -23,7 +23,6 @@ const BOXES = [
     color: 0xeadcfb,
     key: 'purpleKey',
     sure: '次后必得金色道具钥匙',
-    empty: tipStr.propPurpleKeyNotEnough,
   },
   {
     crate: 2,
@@ -32,7 +31,6 @@ const BOXES = [
     color: COLOR.sunny,
     key: 'goldKey',
     sure: '次后必得红色道具',
-    empty: tipStr.propGoldKeyNotEnough,
   },
 ] as const satisfies readonly { crate: PropCrate; [more: string]: unknown }[];
 type Box = (typeof BOXES)[number];
@@ -118,24 +116,22 @@ export class ui_propDraw extends BaseView {
       this.find(`lbl_${key}`, Label).text = getBigNumString(this.gd.gameTool.getPropKeys(crate));
   }
 
-  private btn_gacha_cb({ crate, empty }: Box, n: number): void {
+  private btn_gacha_cb({ crate }: Box, n: number): void {
     const { gd } = this;
     if (!this.isCanClick) return;
-    if (gd.gameTool.getPropKeys(crate) < n) {
-      this.showTip(empty);
-      return;
-    }
     // Nothing is spent as long as it can't be shown.
     if (!gd.mgr_res.getLayer(REVEAL)) {
       gd.mgr_res.loadResPb(REVEAL, () => {});
       this.showTip(tipStr.waitLoading);
       return;
     }
+    const opened = openPropCrate(gd, crate, n);
+    if (!opened.ok) {
+      sayWhy(this, opened);
+      return;
+    }
     this.isCanClick = false;
-    gd.costTopValue(n, PROP_KEYS[crate]);
-    const drawn = gd.gameTool.drawProps(crate, n);
-    gd.addAllEventTasks(EVENT_TASK, n);
-    gd.addPropPassCheckPoint(n);
+    const { drawn } = opened;
     this.updateKeyNum();
     this.updateGachaTip();
     if (!drawn.length) {

@@ -1,0 +1,45 @@
+import { enums } from '../../configs';
+import type { DrawRevealEntry } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { CRATES } from '../gameTool/crates';
+import { BAGS, ONE_OF_EACH_BAG } from '../hub/gear';
+import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
+
+const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
+/** So many pieces of gear may be owned before some have to be merged. */
+const FULL = 1000;
+/** Opening crates, in the tasks of all four events. */
+const EVENT_DRAW = 7;
+
+/** Opens one supply crate or ten, for keys or gems. During the tutorial one opens, and in its turn any. */
+export function openCrate(gd: GD, crate: number, wantsTen: boolean): Outcome<{ drawn: DrawRevealEntry[] }> {
+  const { curGuideIndex: step } = gd.mgr_game;
+  if (step !== null && (wantsTen || (crate !== 1 && step !== guide.game2))) return refuse();
+  const pieces = ONE_OF_EACH_BAG.reduce((sum, kind) => sum + Object.keys(gd.netData[BAGS[kind]!]).length, 0);
+  if (pieces >= FULL) return refuse(tipStr.equipTooMuch);
+  const { item: type, amount, n } = gd.gameTool.getCratePrice(crate, wantsTen);
+  if (!pay(gd, [[type, amount]])) return gemsMissing;
+  const drawn = gd.gameTool.drawCrate(crate, n);
+  gd.sendSpecialSave();
+  count(
+    gd,
+    {
+      main: task.gachaWeapon,
+      day: dayTaskType.gacha,
+      week: weekTaskType.gacha,
+      sixDay: sixDayTaskType.openBox,
+      carnival: CRATES[crate].carnivalTask,
+      event: EVENT_DRAW,
+    },
+    n,
+  );
+  return { ok: true, drawn };
+}
+
+/** The first key is a present of the tutorial, once. Answers whether it came now. */
+export function takeFirstKey(gd: GD): boolean {
+  if (gd.mgr_game.isDoneGuide(guide.game1)) return false;
+  gd.addTopValue(1, item.blueKey);
+  gd.mgr_game.doneGuide(guide.game1);
+  return true;
+}

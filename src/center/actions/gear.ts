@@ -1,0 +1,174 @@
+import { enums, type EquipType } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { GEAR_KINDS } from '../gameTool/gearPieces';
+import { MERGE, type GearKind } from '../hub/gear';
+import { count, refuse, type Outcome } from './outcome';
+import { carryProp, leaveProp } from './props';
+
+const { commonType, equipType, task, tipStr, weekTaskType } = enums;
+const { prop, slug } = equipType;
+/** Merging, in the tasks of all four events. */
+const EVENT_MERGE = 8;
+/** Merging all at once leaves what is purple alone, or takes it, too. */
+export const MERGE_BELOW = { purple: 4, gold: 5 } as const;
+
+/** What follows from another piece in a place or a bag. */
+function gearHasChanged({ gameTool }: GD, kind: EquipType): void {
+  if (kind === prop) return;
+  if (kind === slug) gameTool.updateEquipSlugTypeNum();
+  else {
+    gameTool.updateEquipTypeNum();
+    gameTool.upDateAllCanUpLevelEquipRole();
+  }
+}
+
+/** Nobody is shown while another screen is open, and a number that nobody has would be the player's own hero. */
+const isHero = ({ netData }: GD, uid: number): boolean => !uid || uid in netData.friendInfo;
+
+// Put on, take off
+
+/** Puts a free piece or chip on a hero, or a prop into the loadout in use. */
+export function putOn(gd: GD, uid: number, kind: EquipType, key: number): Outcome {
+  if (kind === prop) return carryProp(gd, key);
+  if (!isHero(gd, uid) || gd.gameTool.getWornKeys(kind).has(key)) return refuse();
+  if (kind === slug) return putOnChip(gd, uid, key);
+  if (!gd.pieceOf(kind, key)) return refuse();
+  gd.useGear(kind as GearKind, key, uid);
+  gearHasChanged(gd, kind);
+  return { ok: true };
+}
+
+/** Two chips, of two families. */
+function putOnChip(gd: GD, uid: number, key: number): Outcome {
+  const { slugsBag } = gd.netData;
+  const { slug1, slug2 } = gd.heroOf(uid);
+  if (!slugsBag[key]) return refuse();
+  if (slug1 && slug2) return refuse(tipStr.slugNoSpare);
+  const rows = gd.mgr_table.getT_slugInfoConfig();
+  const worn = slugsBag[slug1 || slug2];
+  if (worn && rows[worn.type].eMode === rows[slugsBag[key].type].eMode) return refuse(tipStr.slugTheSame);
+  gd.useSlug(key, slug1 ? 2 : 1, uid);
+  gearHasChanged(gd, slug);
+  return { ok: true };
+}
+
+export function takeOff(gd: GD, uid: number, kind: EquipType, key: number): Outcome {
+  if (kind === prop) return leaveProp(gd, key);
+  const hero = gd.heroOf(uid);
+  const worn = kind === slug ? [hero.slug1, hero.slug2] : gd.gameTool.getGearKeys(uid);
+  const place = kind === slug ? worn.indexOf(key) : GEAR_KINDS.indexOf(kind as GearKind);
+  if (!isHero(gd, uid) || !key || worn[place] !== key) return refuse();
+  if (kind === slug) gd.useSlug(0, place ? 2 : 1, uid);
+  else gd.useGear(kind as GearKind, 0, uid);
+  gearHasChanged(gd, kind);
+  return { ok: true };
+}
+
+/** Fills the hero's empty places with the best that nobody wears. */
+export const putOnBest = (gd: GD, uid: number): Outcome =>
+  changeAll(gd, uid, (kind, key) => key || gd.gameTool.findMaxSortWeapon(kind));
+
+export const takeOffAll = (gd: GD, uid: number): Outcome => changeAll(gd, uid, () => 0);
+
+/** Asks for each place what is to be there. */
+function changeAll(gd: GD, uid: number, wanted: (kind: GearKind, key: number) => number): Outcome {
+  const worn = gd.gameTool.getGearKeys(uid);
+  const changes = GEAR_KINDS.map((kind, i) => [kind, wanted(kind, worn[i])] as const);
+  const changed = changes.filter(([, key], i) => key !== worn[i]);
+  if (!isHero(gd, uid) || !changed.length) return refuse();
+  for (const [kind, key] of changed) gd.useGear(kind, key, uid);
+  gearHasChanged(gd, equipType.all);
+  return { ok: true };
+}
+
+export function takeOffChips(gd: GD, uid: number): Outcome {
+  const { slug1, slug2 } = gd.heroOf(uid);
+  if (!isHero(gd, uid) || (!slug1 && !slug2)) return refuse();
+  if (slug1) gd.useSlug(0, 1, uid);
+  if (slug2) gd.useSlug(0, 2, uid);
+  gearHasChanged(gd, slug);
+  return { ok: true };
+}
+
+// Levels
+
+/** The next level of a piece or prop, or as many as can be paid. */
+export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false): Outcome {
+  const { gameTool } = gd;
+  const growth = gameTool.growthOf(kind, key);
+  if (!growth || growth.level >= growth.cap) return refuse();
+  const price = gameTool.getLevelUpPrice(growth, growth.level);
+  if (!gameTool.isPaid(price)) return refuse(tipStr.costNotEnough);
+  const one = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
+  gd.levelGear(isAll ? gameTool.planLevels([growth]) : one);
+  if (kind !== prop) gd.countGearLevelled();
+  gameTool.upDateAllCanUpLevelEquipRole();
+  return { ok: true };
+}
+
+/** Everything that the hero wears, the lowest first. */
+export function levelWorn(gd: GD, uid: number): Outcome {
+  const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
+  if (!isHero(gd, uid) || !plan.gains.length) return refuse();
+  gd.levelGear(plan);
+  gd.countGearLevelled();
+  gearHasChanged(gd, equipType.all);
+  return { ok: true };
+}
+
+const asItems = (amounts: Readonly<Record<number, number>>): CommonGetDt[] =>
+  Object.entries(amounts).map(([item, cNum]) => ({ cType: commonType.item, cId: Number(item), cNum }));
+
+/** Back to the first level, and all that the others have cost. */
+export function resetPiece(gd: GD, kind: EquipType, key: number): Outcome<{ refund: CommonGetDt[] }> {
+  const refund = asItems(gd.resetLevel(kind, key));
+  if (!refund.length) return refuse();
+  gd.gameTool.upDateAllCanUpLevelEquipRole();
+  return { ok: true, refund };
+}
+
+// Merging
+
+interface Merged {
+  made: readonly CommonGetDt[];
+  /** What the levels of the merged pieces had cost: the player has it again. */
+  refund: CommonGetDt[];
+}
+
+/** Three alike that nobody wears become one that is better. */
+export function mergePieces(gd: GD, kind: EquipType, keys: readonly number[]): Outcome<Merged> {
+  const { gameTool } = gd;
+  const owned = keys.map((key) => gd.pieceOf(kind, key)).filter((piece) => piece !== undefined);
+  const refund: Record<number, number> = {};
+  if (owned.length === MERGE) gameTool.addComposeRefund(kind, owned, refund);
+  const key = gd.composePieces(kind, keys);
+  if (!key) return refuse(tipStr.notEnough);
+  const { type } = gd.pieceOf(kind, key) ?? gd.netData.slugsBag[key];
+  return merged(gd, kind, 1, [{ cType: kind, cId: type, cNum: 1 }], refund);
+}
+
+/** All gear or all chips that need no asking. */
+export function mergeAll(gd: GD, isChips: boolean): Outcome<Merged> {
+  const kind = isChips ? slug : equipType.all;
+  gearHasChanged(gd, kind);
+  const { merges, made, refund } = gd.composeAll(isChips);
+  if (merges) return merged(gd, kind, merges, made, refund);
+  if (isChips) return refuse(tipStr.notEnough3);
+  return refuse(gd.netData.autoComposeNum === MERGE_BELOW.purple ? tipStr.notEnough2 : tipStr.notEnough4);
+}
+
+function merged(
+  gd: GD,
+  kind: EquipType,
+  merges: number,
+  made: readonly CommonGetDt[],
+  amounts: Readonly<Record<number, number>>,
+): Outcome<Merged> {
+  count(gd, { main: task.compose, event: EVENT_MERGE });
+  count(gd, { week: weekTaskType.mergeEquip }, merges);
+  const refund = asItems(amounts);
+  gd.gameTool.creditRewards(refund);
+  gearHasChanged(gd, kind);
+  return { ok: true, made, refund };
+}

@@ -1,0 +1,76 @@
+import { defines, enums } from '../../configs';
+import type { CommonGetDt, DrawRevealEntry } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { PROP_KEYS, type PropCrate } from '../gameTool/propCrates';
+import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
+import { count, pay, refuse, type Outcome } from './outcome';
+
+const { commonType, tipStr, topValueType: item } = enums;
+/** Drawing props, in the tasks of all four events. */
+const EVENT_DRAW = 1;
+const NO_KEYS: Readonly<Record<PropCrate, string>> = {
+  1: tipStr.propPurpleKeyNotEnough,
+  2: tipStr.propGoldKeyNotEnough,
+};
+
+/** What the card brings every day. */
+export const PROP_CARD_KEYS = [item.propPurpleKey, item.propGoldKey].map((cId): CommonGetDt => ({
+  cType: commonType.item,
+  cId,
+  cNum: 1,
+}));
+
+/** Puts a prop into the loadout in use. */
+export function carryProp(gd: GD, prop: number): Outcome {
+  const { propBag, propList, curPropListId } = gd.netData;
+  const loadout = propList[curPropListId] ?? [];
+  if (!propBag[prop] || loadout.includes(prop)) return refuse();
+  if (loadout.length >= LOADOUT) return refuse(tipStr.propNoSpare);
+  gd.useProp(prop);
+  return { ok: true };
+}
+
+export function leaveProp(gd: GD, prop: number): Outcome {
+  const { propList, curPropListId } = gd.netData;
+  if (!propList[curPropListId]?.includes(prop)) return refuse();
+  gd.useProp(prop, 0);
+  return { ok: true };
+}
+
+/** Debris for a prop's next star; none at the last. */
+export function propStarPrice({ netData }: GD, prop: number): number | undefined {
+  const owned = netData.propBag[prop];
+  return owned && owned.star < TOP_PROP_STAR ? defines.propUpStarCost[owned.star - 1] : undefined;
+}
+
+export function starProp(gd: GD, prop: number): Outcome {
+  const price = propStarPrice(gd, prop);
+  if (price === undefined) return refuse();
+  const owned = gd.netData.propBag[prop];
+  if (owned.debris < price) return refuse(tipStr.costNotEnough);
+  owned.debris -= price;
+  owned.star++;
+  gd.sendNetData();
+  return { ok: true };
+}
+
+/** Props come out of crates of their own, for keys only. */
+export function openPropCrate(gd: GD, crate: PropCrate, n: number): Outcome<{ drawn: DrawRevealEntry[] }> {
+  if (!pay(gd, [[PROP_KEYS[crate], n]])) return refuse(NO_KEYS[crate]);
+  const drawn = gd.gameTool.drawProps(crate, n);
+  count(gd, { event: EVENT_DRAW }, n);
+  gd.addPropPassCheckPoint(n);
+  return { ok: true, drawn };
+}
+
+/** The keys of the day. */
+export function claimPropCard(gd: GD): Outcome {
+  const card = gd.netData.propEquityCard;
+  if (card.num <= 0 || !card.isCanGet) return refuse(tipStr.gotReward);
+  gd.gameTool.getCommonReward(PROP_CARD_KEYS, () => {
+    card.num--;
+    card.isCanGet = false;
+    gd.sendNetData();
+  });
+  return { ok: true };
+}

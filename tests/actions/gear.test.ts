@@ -1,0 +1,101 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { openCrate } from '../../src/center/actions/crates';
+import { drawCrystals } from '../../src/center/actions/crystals';
+import {
+  levelPiece,
+  levelWorn,
+  mergeAll,
+  mergePieces,
+  putOn,
+  putOnBest,
+  resetPiece,
+  takeOff,
+} from '../../src/center/actions/gear';
+import { claimPropCard, openPropCrate, starProp } from '../../src/center/actions/props';
+import type { GD } from '../../src/center/GD';
+import { enums } from '../../src/configs';
+import { Phone } from '../center/phone';
+import { loadTables } from '../center/tables';
+
+const { equipType: kind, tipStr } = enums;
+const no = (why = ''): object => ({ ok: false, why });
+
+let gd: GD;
+beforeEach(() => {
+  gd = loadTables(new Phone().open());
+});
+
+describe('a piece', () => {
+  it('is worn by one hero, who is there', () => {
+    const uid = gd.addFriend(2);
+    const armor = gd.addArmor(1);
+    expect(putOn(gd, 0, kind.armor, armor).ok).toBe(true);
+    // Below the pop-up somebody else is shown by now, or nobody.
+    const late = [
+      putOn(gd, uid, kind.armor, armor),
+      takeOff(gd, uid, kind.armor, armor),
+      takeOff(gd, -1, kind.armor, armor),
+    ];
+    expect(late).toEqual([no(), no(), no()]);
+    expect([gd.heroOf().armor, gd.heroOf(uid).armor]).toEqual([armor, 0]);
+    expect(takeOff(gd, 0, kind.armor, armor).ok).toBe(true);
+    gd.delArmor(armor);
+    expect([putOn(gd, 0, kind.armor, armor), putOnBest(gd, -1)]).toEqual([no(), no()]);
+    expect(gd.heroOf().armor).toBe(0);
+  });
+
+  it('pays for a level, and gives back what its levels have cost', () => {
+    const armor = gd.addArmor(1);
+    putOn(gd, 0, kind.armor, armor);
+    expect([levelPiece(gd, kind.armor, armor), levelWorn(gd, 0)]).toEqual([no(tipStr.costNotEnough), no()]);
+    const purse = { gold: 1e5, material: 1e5 };
+    Object.assign(gd.netData, purse);
+    expect(levelPiece(gd, kind.armor, armor, true).ok).toBe(true);
+    expect(gd.netData.armorBag[armor].level).toBeGreaterThan(2);
+    expect(gd.netData.gold).toBeLessThan(purse.gold);
+    expect(resetPiece(gd, kind.armor, armor).ok).toBe(true);
+    expect(gd.netData).toMatchObject(purse);
+    expect(resetPiece(gd, kind.armor, armor)).toEqual(no());
+  });
+
+  it('is merged once, and what its levels had cost comes back once', () => {
+    const keys = [1, 2, 3].map(() => gd.addArmor(1));
+    const gold = (gd.netData.gold = 1e5);
+    gd.netData.material = 1e5;
+    levelPiece(gd, kind.armor, keys[0]);
+    const { nextEquip } = gd.gameTool.getGearRow(kind.armor, 1)!;
+    const merged = mergePieces(gd, kind.armor, keys);
+    expect(merged).toMatchObject({ ok: true, made: [{ cType: kind.armor, cId: nextEquip, cNum: 1 }] });
+    expect([mergePieces(gd, kind.armor, keys), mergeAll(gd, true)]).toEqual([
+      no(tipStr.notEnough),
+      no(tipStr.notEnough3),
+    ]);
+    expect(Object.values(gd.netData.armorBag).map(({ type }) => type)).toEqual([nextEquip]);
+    expect(gd.netData.gold).toBe(gold);
+  });
+});
+
+it('nothing is drawn without a price, nor into a full store', () => {
+  const none = [openCrate(gd, 1, false), openPropCrate(gd, 1, 1), drawCrystals(gd, 1)];
+  const whys = [tipStr.gemNotEnough, tipStr.propPurpleKeyNotEnough, tipStr.crystalPointNotEnough];
+  expect(none).toMatchObject(whys.map(no));
+  Object.assign(gd.netData, { blueKey: 1, propPurpleKey: 1 });
+  const first = [openCrate(gd, 1, false), openPropCrate(gd, 1, 1)];
+  expect(first.map((opened) => opened.ok && opened.drawn.length)).toEqual([1, 1]);
+  expect([openCrate(gd, 1, false), openPropCrate(gd, 1, 1)].map(({ ok }) => ok)).toEqual([false, false]);
+  for (let i = 0; i < 1000; i++) gd.addArmor(1);
+  gd.netData.blueKey = 1;
+  expect(openCrate(gd, 1, false)).toEqual(no(tipStr.equipTooMuch));
+  expect(gd.netData.blueKey).toBe(1);
+});
+
+it('a prop rises as long as there is debris, and its card pays once a day', () => {
+  const prop = gd.addProp(1);
+  const owned = gd.netData.propBag[prop];
+  owned.debris = gd.defines.propUpStarCost[0];
+  expect([starProp(gd, prop), starProp(gd, prop)]).toEqual([{ ok: true }, no(tipStr.costNotEnough)]);
+  expect(owned).toMatchObject({ star: 2, debris: 0 });
+  Object.assign(gd.netData.propEquityCard, { num: 7, isCanGet: true });
+  expect([claimPropCard(gd), claimPropCard(gd)]).toEqual([{ ok: true }, no(tipStr.gotReward)]);
+  expect(gd.netData).toMatchObject({ propPurpleKey: 1, propGoldKey: 1, propEquityCard: { num: 6 } });
+});
