@@ -181,7 +181,7 @@ it('first aid helps one companion and never the player', async () => {
 
 it.each<[mode: GameMode, opened: string, what: unknown[]]>([
   [gameMode.normal, 'layer_dayEnd', [2]],
-  [gameMode.hard, 'layer_dayEnd2', [2, 1]],
+  [gameMode.hard, 'layer_dayEnd2', [2]],
   [gameMode.endLessDef2, 'layer_gameModeEnd', [gameMode.endLessDef2]],
   [gameMode.rank, 'layer_dayEnd2', [3]],
   [gameMode.newYearBossTest, 'layer_dayEnd2', [8]],

@@ -1,6 +1,6 @@
 import type { GD } from '../../../src/center/GD';
 import { parseReward } from '../../../src/center/gameTool/rewards';
-import type { UiName } from '../../../src/configs';
+import { enums, type UiName } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 
 /** One of each sort: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
@@ -19,6 +19,9 @@ const SHOWN: Record<string, unknown[]> = {
   layer_useDjq: [600],
   layer_commonGet: [0, REWARDS.map(parseReward)],
   layer_dayEnd: [1],
+  layer_gameModeEnd: [1],
+  layer_dayEnd2: [4],
+  layer_selectSkill: [0],
   ui_dayRun: [99],
   layer_addRes: [12],
   layer_workBuild: ['campBuild_3'],
@@ -51,9 +54,27 @@ const TOLD_BY: Record<string, string> = {
   layer_roleChoose: 'initCurWindow',
 };
 
+/** What has happened before they open. */
+const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
+  layer_gameModeEnd: ({ mgr_game }) => {
+    mgr_game.setGameModeType(enums.gameMode.challenge);
+    mgr_game.gameMode1Num = 412;
+  },
+  layer_dayEnd2: ({ mgr_game }) => {
+    mgr_game.setGameModeType(enums.gameMode.cataclysm);
+    mgr_game.setGoOutItemNum_hard(REWARDS.slice(0, 6).map(parseReward));
+  },
+  layer_selectSkill: ({ mgr_game }) => {
+    mgr_game.setGameModeType(enums.gameMode.endLessDef);
+    mgr_game.resetResponMonNum();
+    mgr_game.endLessSelectSkillNum = 5;
+  },
+};
+
 /** Opens a screen and fills it, as the game does. */
 export const openFilled = (gd: GD, name: UiName): Promise<Node> =>
   new Promise((open) => {
+    BEFORE[name]?.(gd);
     gd.showUI(name, true, null, (node) => {
       const view = node.getComponent(name) as unknown as Record<string, ((...page: unknown[]) => void) | undefined>;
       view[TOLD_BY[name] ?? 'initShow']?.(...(SHOWN[name] ?? []));

@@ -1,9 +1,8 @@
 import { defines, enums } from '../../configs';
 import { simpleCopyObj } from '../../libs/tool/values';
+import { bestOf } from '../sorties/modes';
 import { gamePart } from './part';
 import type { EndlessSkillEntry } from './state';
-
-const { endLessDef, endLessDef2, endLessDef3, endLessDef4 } = enums.gameMode;
 
 /** Waves of the endless defence, and the skills that are picked between them. */
 export const endless = gamePart({
@@ -19,14 +18,7 @@ export const endless = gamePart({
 
   /** A run begins at the last full ten that the player has ever reached. */
   initWaveMon(): void {
-    const { gameModeEndLessDt: best } = this.gd.netData;
-    const reached = {
-      [endLessDef]: best.maxRecordNum,
-      [endLessDef2]: best.maxRecordNum2,
-      [endLessDef3]: best.maxRecordNum3,
-      [endLessDef4]: best.maxRecordNum4,
-    } as Partial<Record<number, number>>;
-    const tens = Math.floor((reached[this.gameModeType] ?? 0) / 10);
+    const tens = Math.floor(bestOf(this.gd, this.gameModeType) / 10);
     this.curEndLessMonWave = Math.max(tens * 10 - 1, 0);
     this.endLessSelectSkillNum = Math.floor(this.curEndLessMonWave / 5);
   },

@@ -1,5 +1,6 @@
 import { defines, enums, modes, type GameMode, type TopValueType, type WeatherType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
+import { SIDE_MODES } from '../sorties/modes';
 import { gamePart } from './part';
 
 const { gameMode } = enums;
@@ -10,17 +11,8 @@ const SHARED: readonly GameMode[] = [rank, challenge, challenge2, challenge3];
 /** Seconds after which blows are twice as strong. */
 export const DOUBLING = 30;
 
-/** Modes that end on the common result screen, and what it is told. The others have one of their own. */
-const END: Partial<Record<GameMode, number>> = {
-  [gameMode.rank]: 3,
-  [gameMode.bossTest]: 5,
-  [gameMode.brokenBridge]: 6,
-  [gameMode.newYearBossTest]: 8,
-};
-
-/** Modes in which giving up is losing; in the others what was reached counts. */
-const { hard, cataclysm, brokenBridge, pvp, newPlayerPvp } = gameMode;
-const LOST: readonly GameMode[] = [hard, cataclysm, brokenBridge, pvp, newPlayerPvp];
+/** What the result screen is told of a run that is lost. */
+const LOST = 2;
 
 /** Clocks, targets, the exit and the counters of one sortie. */
 export const sortie = gamePart({
@@ -39,11 +31,16 @@ export const sortie = gamePart({
     return SHARED.includes(this.gameModeType);
   },
 
-  /** Its time is up or its target is met. */
+  /** Its time is up, its target is met, or the way home is open. */
   endMode(): void {
-    const end = END[this.gameModeType];
+    const { end } = SIDE_MODES[this.gameModeType] ?? {};
     if (end) this.showFilled('layer_dayEnd2', end);
     else this.showFilled('layer_gameModeEnd', this.gameModeType);
+  },
+  /** Where a run counts as far as it has come, it can't be lost. */
+  loseMode(): void {
+    if (SIDE_MODES[this.gameModeType]?.score) this.endMode();
+    else this.showFilled('layer_dayEnd2', LOST);
   },
 
   /** What a run counts begins anew. */
@@ -66,13 +63,10 @@ export const sortie = gamePart({
 
   /** The player has had enough. A night that is given up is a lost one. */
   giveUp(): void {
-    const { gameModeType, curLoadMapId } = this;
-    if (gameModeType === gameMode.normal) {
-      if (this.isNightWave) this.isCampMonWaveEnd(2);
-      // The night's last zombie may fall while he still thinks about it.
-      else if (this.curMapType !== enums.mapType.camp) this.showFilled('layer_dayEnd', 2);
-    } else if (LOST.includes(gameModeType)) this.showFilled('layer_dayEnd2', 2, curLoadMapId);
-    else this.endMode();
+    if (this.gameModeType !== gameMode.normal) this.loseMode();
+    else if (this.isNightWave) this.isCampMonWaveEnd(2);
+    // The night's last zombie may fall while he still thinks about it.
+    else if (this.curMapType !== enums.mapType.camp) this.showFilled('layer_dayEnd', 2);
   },
 
   // Clock

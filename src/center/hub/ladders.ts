@@ -13,4 +13,31 @@ export const ladders = hubPart({
   VK_sendMyselfRankDt(_score: number, done: (code: number) => void): void {
     done(UNREACHED);
   },
+  /** A duel with that player: `type` 0 begins, 1 has ended, 2 is swept. 1 taken, 2 refused, 3 not reached, 4 changed. */
+  VK_sendMyselfPvPDt(
+    _userId: number,
+    _rank: number,
+    _type: number,
+    _result: number,
+    _isTold: boolean,
+    done: (code: number) => void,
+  ): void {
+    done(UNREACHED);
+  },
+  /** The same among newcomers. */
+  VK_sendMyselfNewPvPDt(
+    _rank: number,
+    _result: number,
+    _userId: number,
+    _type: number,
+    _target: number,
+    _isTold: boolean,
+    done: (code: number) => void,
+  ): void {
+    done(UNREACHED);
+  },
+  /** Damage done to the boss of the spring trial: 0 taken, 1 refused, 2 not reached. */
+  upNewYearBossDamageDt(_damage: number, done: (code: number) => void): void {
+    done(2);
+  },
 });

@@ -94,7 +94,7 @@ export class pre_build extends BaseView {
     if (this.buildHp) return;
     this.emit('onDelBossHpInList', curId);
     mgr_game.delAllLoadDefBuild(curId);
-    gd.showFilled('layer_dayEnd2', 2, mgr_game.curLoadMapId);
+    mgr_game.loseMode();
   }
 
   override update(dt: number): void {

@@ -120,10 +120,8 @@ export class pre_door extends BaseView {
   /** The result of the sortie asks for the camp later. */
   private goHome(): void {
     const { gd } = this;
-    const { gameModeType, curLoadMapId } = gd.mgr_game;
-    if (gameModeType === gameMode.normal) gd.showFilled('layer_dayEnd', 1);
-    else if (gameModeType === gameMode.hard) gd.showFilled('layer_dayEnd2', 1, curLoadMapId);
-    else if (gameModeType === gameMode.cataclysm) gd.showFilled('layer_dayEnd2', 4, curLoadMapId);
+    if (gd.mgr_game.gameModeType === gameMode.normal) gd.showFilled('layer_dayEnd', 1);
+    else gd.mgr_game.endMode();
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {

@@ -87,10 +87,8 @@ export const death = zombiePart({
     if (this.curMapType === mapType.camp) mgr_game.isCampMonWaveEnd(1);
     else if (this.isNative) {
       mgr_game.setKillOutMapLoadMonNum();
-      const { killOutMapLoadMonNum, outMapLoadMonMaxNum, curLoadMapId, gameModeType } = mgr_game;
-      if (gameModeType === cataclysm && killOutMapLoadMonNum === outMapLoadMonMaxNum) {
-        mgr_game.showFilled('layer_dayEnd2', 4, curLoadMapId);
-      }
+      const { killOutMapLoadMonNum, outMapLoadMonMaxNum, gameModeType } = mgr_game;
+      if (gameModeType === cataclysm && killOutMapLoadMonNum === outMapLoadMonMaxNum) mgr_game.endMode();
     }
   },
 

@@ -1,0 +1,68 @@
+import { enums, type GameMode, type UiName } from '../../configs';
+import type { Component, Node } from '../../engine';
+import { randomInArray } from '../../libs/tool/values';
+import { refuse } from '../actions/outcome';
+import type { GD } from '../GD';
+import { charge, shortage, type Shortage } from './cost';
+import { SIDE_MODES, type SideMode } from './modes';
+
+const { mapType, tipStr, uiWindowType } = enums;
+
+/** Out there nobody should wait for these: the network may be gone, and the hero dead. */
+const ON_THE_WAY: readonly UiName[] = ['layer_crossStage', 'layer_pause'];
+const ENDLESS: readonly UiName[] = ['layer_selectSkill', 'layer_endLessSkillShow'];
+
+function hindrance(gd: GD, { tries, cost }: SideMode): Shortage | undefined {
+  return tries && !tries.left(gd) ? refuse(tipStr.challengeNotEnough) : shortage(gd, cost);
+}
+
+/**
+ * Sets out for a mode of its own, to its map or to that level. Nothing is spent before all that the way and its end need
+ * is here; from then on nothing is saved until the run has ended.
+ */
+export function setOut(gd: GD, which: GameMode, level?: number): { ok: true } | Shortage {
+  const mode = SIDE_MODES[which]!;
+  const why = mode.locked?.(gd);
+  const refusal = why ? refuse(why) : hindrance(gd, mode);
+  if (refusal) return refusal;
+  const { mgr_game } = gd;
+  const end: UiName = mode.end ? 'layer_dayEnd2' : 'layer_gameModeEnd';
+  bring(gd, [...ON_THE_WAY, end, ...(mode.closes === 'onCloseEndLessUi' ? ENDLESS : [])], () => {
+    // Somebody was quicker, with the other finger.
+    if (mgr_game.curUiWindow === uiWindowType.outMap || hindrance(gd, mode)) return;
+    gd.setIsSaveCache(false);
+    charge(gd, mode.cost);
+    mgr_game.setGameModeType(which);
+    mode.prepares?.(gd);
+    mode.tasks?.(gd);
+    mode.tries?.use(gd, 1);
+    mgr_game.resetGoOutItem();
+    mgr_game.resetBossRewardItemList();
+    mgr_game.setCurUiWindow(uiWindowType.outMap);
+    const targeMapId = level ?? randomInArray(mode.maps ?? []) ?? 0;
+    gd.showUI('layer_crossStage', true, null, (curtain: Node) => {
+      curtain.getComponent<Curtain>('layer_crossStage')!.initShow(1);
+      gd.emit('onInitShowMap', { targeMapId, fromId: mapType.camp });
+      gd.emit(mode.closes);
+    });
+  });
+  return { ok: true };
+}
+
+interface Curtain extends Component {
+  initShow(way: number): void;
+}
+
+/** Goes on when all of them are here; otherwise says that they are still on their way. */
+function bring(gd: GD, names: readonly UiName[], then: () => void): void {
+  let left = names.length;
+  let isComplete = true;
+  for (const name of names) {
+    gd.mgr_res.loadResPb(name, (prefab) => {
+      isComplete &&= !!prefab;
+      if (--left) return;
+      if (isComplete) then();
+      else gd.showTip(tipStr.waitLoading);
+    });
+  }
+}

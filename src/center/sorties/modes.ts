@@ -1,0 +1,382 @@
+import { defines, enums, type GameMode } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import { count } from '../actions/outcome';
+import type { GD } from '../GD';
+import type { Cost } from './cost';
+import type { ModesRecord } from '../record';
+import { tierOf, type Tier } from './tiers';
+
+const {
+  gameMode: mode,
+  commonType: kind,
+  dayTaskType,
+  sixDayTaskType,
+  task,
+  tipStr,
+  topValueType,
+  weekTaskType,
+} = enums;
+
+/** One run, as it stands at its end. */
+export interface Run {
+  mode: GameMode;
+  isWon: boolean;
+  /** Of modes that go from level to level. */
+  level: number;
+  /** Kills, waves or points, where they decide what it pays. */
+  score: number;
+}
+
+/** What a service says of a run. Nobody is paid for one that it didn't take, and the try comes back. */
+export type Verdict = 'taken' | 'refused' | 'lost';
+
+interface Tries {
+  /** A day, or a round. */
+  left(gd: GD): number;
+  /** 1 uses one, -1 gives it back. */
+  use(gd: GD, n: 1 | -1): void;
+}
+
+interface Sweep {
+  /** Why there is none yet. */
+  locked?(gd: GD): string | undefined;
+  /** Pays like a run that has come so far. */
+  score(gd: GD): number;
+  cost: Cost;
+  noTries: string;
+}
+
+/** All modes leave the camp, fight and come home by the same road. A row says what differs. */
+export interface SideMode {
+  name: string;
+
+  // The way out
+  /** One of them is drawn. Levels bring their own. */
+  maps?: readonly number[];
+  /** Of a run. */
+  cost: Cost;
+  tries?: Tries;
+  /** Why it can't be played yet. */
+  locked?(gd: GD): string | undefined;
+  /** The tasks that count a run, or a sweep. */
+  tasks?(gd: GD): void;
+  /** Its run begins anew. */
+  prepares?(gd: GD): void;
+  /** Closes its entrance. */
+  closes: 'onCloseChallengeUi' | 'onCloseEndLessUi';
+  sweep?: Sweep;
+
+  // The end
+  /** What the common result screen is told of a run that has come to its end. Without it the timed one shows. */
+  end?: number;
+  /** A run counts as far as it has come, whatever has ended it. Others are won or lost. */
+  score?(gd: GD): number;
+  best?: readonly [record: BestRecord, field: BestField];
+  /** What is found belongs to the player only when he comes home. */
+  isHeld?: boolean;
+  pays(gd: GD, run: Run): readonly string[];
+  /** Comes along with every box of gear. */
+  extra?(gd: GD): CommonGetDt[];
+  /** It counts: what else the record keeps of it. */
+  counts?(gd: GD, run: Run): void;
+  report?(gd: GD, run: Run, done: (verdict: Verdict) => void): void;
+  /** A run without a point counts as none. */
+  needsScore?: boolean;
+}
+
+type BestRecord = {
+  [Name in keyof ModesRecord]: ModesRecord[Name] extends { maxRecordNum: number } ? Name : never;
+}[keyof ModesRecord];
+type BestField = 'maxRecordNum' | 'maxRecordNum2' | 'maxRecordNum3' | 'maxRecordNum4';
+
+/** The best run so far. */
+export function bestOf(gd: GD, which: GameMode): number {
+  const best = SIDE_MODES[which]?.best;
+  return best ? (gd.netData[best[0]] as Partial<Record<BestField, number>>)[best[1]]! : 0;
+}
+
+const item = (cId: number, cNum: number): CommonGetDt => ({ cType: kind.item, cId, cNum });
+
+// Daily challenges: five cards, one count of tries
+
+/** Kills from which on a card can be swept, and which a sweep pays; those in the third show the last two. */
+export const SWEEP_KILLS = 500;
+
+const challengeTries: Tries = {
+  left({ netData }) {
+    const { gameMode1Dt, superMonthCard, eternityCard } = netData;
+    const cards = [superMonthCard, eternityCard].filter(({ getState }) => getState).length;
+    return Math.max(defines.gameModeLimitNum[0] + cards - gameMode1Dt.curUseNum, 0);
+  },
+  use(gd, n) {
+    const { gameMode1Dt, gameMode2Dt, gameMode3Dt, gameMode4Dt, gameMode5Dt } = gd.netData;
+    const used = Math.max(gameMode1Dt.curUseNum + n, 0);
+    for (const card of [gameMode1Dt, gameMode2Dt, gameMode3Dt, gameMode4Dt, gameMode5Dt]) card.curUseNum = used;
+    gd.sendNetData();
+  },
+};
+
+function countChallenge(gd: GD): void {
+  gd.addSpecialTaskRecordNum(1, 1);
+  count(gd, { event: 2 });
+}
+
+const tiersOf = (gd: GD, which: GameMode): readonly Tier[] =>
+  gd.mgr_table.getT_gameModeRewardInfoConfig()[which].killReward;
+
+function challenge(
+  card: 1 | 2 | 3 | 4 | 5,
+  name: string,
+  maps: readonly number[],
+  needs?: { mode: GameMode; kills: number },
+): SideMode {
+  const cost = { oil: card === 1 ? 0 : defines.costOil };
+  return {
+    name,
+    maps,
+    cost,
+    tries: challengeTries,
+    locked: (gd) => {
+      if (!needs || bestOf(gd, needs.mode) >= needs.kills) return undefined;
+      return `${SIDE_MODES[needs.mode]!.name}最大击杀超过${needs.kills}后解锁!`;
+    },
+    tasks: countChallenge,
+    closes: 'onCloseChallengeUi',
+    sweep: {
+      locked: (gd) =>
+        gd.netData[`gameMode${card}Dt`].maxRecordNum < SWEEP_KILLS ? `击杀数达到${SWEEP_KILLS}后解锁扫荡！` : undefined,
+      score: () => SWEEP_KILLS,
+      cost,
+      noTries: tipStr.challengeNotEnough,
+    },
+    score: ({ mgr_game }) => mgr_game.gameMode1Num,
+    best: [`gameMode${card}Dt`, 'maxRecordNum'],
+    pays: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
+  };
+}
+
+// Endless defence: four maps, one count of tries
+
+const ENDLESS_TRIES = 2;
+/** Waves of the map before that open the next one. */
+export const NEXT_ENDLESS = 79;
+/** Skills that bring more gear. */
+const MORE_WHITE = 8;
+const MORE_GREEN = 9;
+
+const endlessTries: Tries = {
+  left: ({ netData }) => Math.max(ENDLESS_TRIES - netData.gameModeEndLessDt.curUseNum, 0),
+  use(gd, n) {
+    const { gameModeEndLessDt: record } = gd.netData;
+    record.curUseNum = Math.max(record.curUseNum + n, 0);
+    gd.gameTool.isHaveEndlessRed();
+    gd.sendNetData();
+  },
+};
+
+function endless(name: string, maps: readonly number[], field: BestField, before?: GameMode): SideMode {
+  const [food, oil] = defines.endLessMopUpCost;
+  return {
+    name,
+    maps,
+    cost: { oil },
+    tries: endlessTries,
+    locked: (gd) =>
+      before === undefined || bestOf(gd, before) >= NEXT_ENDLESS
+        ? undefined
+        : `${SIDE_MODES[before]!.name}存活${NEXT_ENDLESS}波后解锁`,
+    tasks: (gd) => count(gd, { main: task.endlessDefense, event: 3 }),
+    prepares: ({ mgr_game }) => mgr_game.resetResponMonNum(),
+    closes: 'onCloseEndLessUi',
+    sweep: {
+      score: ({ netData }) => netData.gameModeEndLessDt[field],
+      cost: { food, oil },
+      noTries: tipStr.saoDownNumIsNod,
+    },
+    // The wave that was going on doesn't count.
+    score: ({ mgr_game }) => Math.max(mgr_game.curEndLessMonWave - 1, 0),
+    best: ['gameModeEndLessDt', field],
+    pays: (gd, run) => tierOf(tiersOf(gd, run.mode), run.score),
+    extra: ({ gameTool }) =>
+      [
+        item(topValueType.randomWhiteWeapon, gameTool.getEndLessSkillNumBuff(MORE_WHITE)[1]),
+        item(topValueType.randomGreenWeapon, gameTool.getEndLessSkillNumBuff(MORE_GREEN)[1]),
+      ].filter(({ cNum }) => cNum > 0),
+  };
+}
+
+// Levels
+
+function countOuting(gd: GD): void {
+  count(gd, { day: dayTaskType.goOut, week: weekTaskType.pass });
+}
+
+// Services
+
+/** Ladders and the score ladder answer 1 taken, 2 refused, 3 not reached, 4 the ladder has changed. */
+const byLadder =
+  (done: (verdict: Verdict) => void) =>
+  (code: number): void =>
+    done(code === 1 ? 'taken' : code === 3 ? 'lost' : 'refused');
+/** Damage done to a boss: 0 taken, 1 refused, 2 not reached. */
+const byDamage =
+  (done: (verdict: Verdict) => void) =>
+  (code: number): void =>
+    done(code === 0 ? 'taken' : code === 2 ? 'lost' : 'refused');
+
+export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
+  [mode.challenge]: challenge(1, '停车场大作战', defines.gameModeMapIdList[0]),
+  [mode.challenge2]: challenge(2, '超级挑战', defines.gameModeMapIdList[1], {
+    mode: mode.challenge,
+    kills: defines.gameMode2Limit,
+  }),
+  [mode.challenge3]: challenge(3, '极限挑战', defines.gameModeMapIdList[3], {
+    mode: mode.challenge2,
+    kills: defines.gameMode3Limit,
+  }),
+  [mode.challenge4]: challenge(4, '隐藏挑战', defines.gameModeMapIdList[4]),
+  [mode.challenge5]: challenge(5, '终极挑战', defines.gameModeMapIdList[5], {
+    mode: mode.challenge4,
+    kills: defines.gameMode5Limit,
+  }),
+
+  [mode.endLessDef]: endless('普通', defines.endLessMapList[0], 'maxRecordNum'),
+  [mode.endLessDef2]: endless('精英', defines.endLessMapList[1], 'maxRecordNum2', mode.endLessDef),
+  [mode.endLessDef3]: endless('困难', defines.endLessMapList[2], 'maxRecordNum3', mode.endLessDef2),
+  [mode.endLessDef4]: endless('终极', defines.endLessMapList[3], 'maxRecordNum4', mode.endLessDef3),
+
+  [mode.hard]: {
+    name: '困难模式',
+    cost: { oil: defines.costOil },
+    tasks: (gd) => {
+      countOuting(gd);
+      count(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: 4 });
+    },
+    closes: 'onCloseChallengeUi',
+    end: 1,
+    // A level pays once; what was found has been the player's at once.
+    pays: ({ netData, mgr_table }, { isWon, level }) =>
+      isWon && !netData.rewardHardLevelID.includes(level)
+        ? (mgr_table.getT_mapHardConfig()[level]?.firstReward ?? [])
+        : [],
+    counts: (gd, { isWon, level }) => {
+      if (!isWon) return;
+      count(gd, { day: dayTaskType.pass, sixDay: sixDayTaskType.pass });
+      gd.setRewardHardLevelID(level);
+    },
+  },
+
+  [mode.cataclysm]: {
+    name: '灾变区',
+    cost: { oil: defines.costOil },
+    tasks: (gd) => {
+      countOuting(gd);
+      count(gd, { main: task.cataclysm });
+    },
+    closes: 'onCloseChallengeUi',
+    end: 4,
+    isHeld: true,
+    pays: () => [],
+    counts: (gd, { isWon, level }) => {
+      if (isWon) gd.setCataclysmMaxLevel(level);
+    },
+  },
+
+  [mode.brokenBridge]: {
+    name: '断桥防守',
+    maps: [80001],
+    cost: { oil: defines.costOil },
+    tasks: countOuting,
+    closes: 'onCloseChallengeUi',
+    end: 6,
+    pays: ({ mgr_game, mgr_table }, { isWon }) =>
+      isWon ? (mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId]?.reward ?? []) : [],
+    counts: (gd, { isWon }) => {
+      if (isWon) gd.passBrokenBrigde();
+    },
+  },
+
+  [mode.bossTest]: {
+    name: 'Boss试炼',
+    maps: [60001],
+    cost: { oil: 0 },
+    tries: {
+      left: ({ netData }) => netData.bossTestDt.curUseNum,
+      use: (gd, n) => gd.costBossTestNum(-n),
+    },
+    closes: 'onCloseChallengeUi',
+    end: 5,
+    score: ({ mgr_game }) => mgr_game.bossTestPointNum,
+    best: ['bossTestDt', 'maxRecordNum'],
+    needsScore: true,
+    pays: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[27].data, score),
+    counts: (gd) => gd.addRoleBreakPassCheckPoint(10),
+    report: (gd, { score }, done) => gd.updateSaveRankDt_BossTest(score, byDamage(done)),
+  },
+
+  [mode.newYearBossTest]: {
+    name: '迎春试炼',
+    maps: [60001],
+    cost: { oil: 0 },
+    tries: {
+      left: ({ netData }) => netData.newYearBossTest.curUseNum,
+      use: (gd, n) => gd.costNewYearBossTestNum(-n),
+    },
+    closes: 'onCloseChallengeUi',
+    end: 8,
+    score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
+    best: ['newYearBossTest', 'maxRecordNum'],
+    needsScore: true,
+    pays: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[31].data, score),
+    report: (gd, { score }, done) => gd.upNewYearBossDamageDt(score, byDamage(done)),
+  },
+
+  [mode.rank]: {
+    name: '巅峰挑战',
+    cost: { oil: 0 },
+    tries: {
+      left: ({ netData }) => Math.max(defines.rankModeGameNum - netData.rankModeDt.curUseNum, 0),
+      use: (gd, n) => gd.setRankModePlayNum(n),
+    },
+    closes: 'onCloseChallengeUi',
+    end: 3,
+    score: ({ mgr_game }) => mgr_game.gameRankScore,
+    pays: ({ mgr_table, netData }, { score }) =>
+      tierOf(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
+    report: (gd, { score }, done) => gd.VK_sendMyselfRankDt(score, byLadder(done)),
+  },
+
+  [mode.pvp]: {
+    name: '竞技场',
+    maps: [90001],
+    cost: { oil: 0 },
+    tries: {
+      left: ({ netData }) => Math.max(defines.pvpModeGameNum - netData.pvpModeDt.curUseNum, 0),
+      use: (gd, n) => gd.setPvPModePlayNum(n),
+    },
+    closes: 'onCloseChallengeUi',
+    end: 7,
+    pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
+    report: (gd, { isWon }, done) => {
+      const { userId = 0, rank = 0 } = gd.gameTool.pvpRivalInfo ?? {};
+      gd.VK_sendMyselfPvPDt(userId, rank, 1, isWon ? 1 : 0, true, byLadder(done));
+    },
+  },
+
+  [mode.newPlayerPvp]: {
+    name: '新人擂台',
+    maps: [90001],
+    cost: { oil: 0 },
+    tries: {
+      left: ({ netData }) => Math.max(defines.newPlayerpvpModeGameNum - netData.newPvpModeDt.curUseNum, 0),
+      use: (gd, n) => gd.setNewPvPModePlayNum(n),
+    },
+    closes: 'onCloseChallengeUi',
+    end: 9,
+    pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
+    report: (gd, { isWon }, done) => {
+      const { userId = 0, rank = 0 } = gd.gameTool.pvpRivalInfo ?? {};
+      gd.VK_sendMyselfNewPvPDt(rank, isWon ? 1 : 0, userId, 1, userId, true, byLadder(done));
+    },
+  },
+};

@@ -1,0 +1,59 @@
+import { enums } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+
+const { commonType: kind, topValueType: item } = enums;
+
+/** A step that a score must reach, and what it pays: [500, "7_2_400", …]. */
+export type Tier = readonly [step: number | string, ...rewards: string[]];
+
+/** What the last step pays that a score has reached. Nothing below the first. */
+export function tierOf(tiers: readonly Tier[], score: number): readonly string[] {
+  const above = tiers.findIndex(([step]) => Number(step) > score);
+  const [, ...rewards] = tiers[(above < 0 ? tiers.length : above) - 1] ?? [0];
+  return rewards;
+}
+
+/** Boxes of gear to which the skills of an endless night add. */
+const GEAR_BOXES: readonly number[] = [item.randomGreenWhiteWeapon, item.randomWhiteWeapon, item.randomGreenWeapon];
+export const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && GEAR_BOXES.includes(cId);
+
+export interface Pay {
+  /** In as few cells as the rewards were named in: a box counts what was in it. */
+  named: CommonGetDt[];
+  /** Piece by piece. */
+  received: CommonGetDt[];
+}
+
+/** Credits rewards, the same after a run, a sweep and a trial. `extra` comes along with every box of gear. */
+export function payRewards(gd: GD, rewards: readonly CommonGetDt[], extra: readonly CommonGetDt[] = []): Pay {
+  const { gameTool } = gd;
+  const named: CommonGetDt[] = [];
+  const received: CommonGetDt[] = [];
+  for (const reward of rewards) {
+    if (reward.cType === kind.item && reward.cId === item.rSuiPianBox) {
+      // All for one hero, and one wants to know for whom.
+      const shards = { cType: kind.roleSP, cId: gameTool.getRoleSuiPianByBox(reward.cId), cNum: reward.cNum };
+      gameTool.creditRewards([shards]);
+      named.push(shards);
+      received.push(reward);
+      continue;
+    }
+    const more = isGearBox(reward) ? extra : [];
+    received.push(...gameTool.creditRewards([reward, ...more]));
+    named.push({ ...reward, cNum: more.reduce((sum, { cNum }) => sum + cNum, reward.cNum) });
+  }
+  return { named, received };
+}
+
+/** Of every thing one entry, by kind and then by number. */
+export function gather(rewards: readonly CommonGetDt[]): CommonGetDt[] {
+  const sums = new Map<string, CommonGetDt>();
+  for (const reward of rewards) {
+    const key = `${reward.cType}_${reward.cId}`;
+    const sum = sums.get(key);
+    if (sum) sum.cNum += reward.cNum;
+    else sums.set(key, { ...reward });
+  }
+  return [...sums.values()].sort((a, b) => a.cType - b.cType || a.cId - b.cId);
+}

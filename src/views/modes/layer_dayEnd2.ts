@@ -1,0 +1,91 @@
+import { comeHome, endRun, type RunEnd } from '../../center/sorties/end';
+import { SIDE_MODES } from '../../center/sorties/modes';
+import { enums } from '../../configs';
+import { input, Label } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
+import { CELL, label, list, section, tag } from '../../ui';
+import { screenTexts } from '../../ui/screen-pictures';
+import { showLoot } from '../hud/day/pre_hardReward';
+import { ResultView, resultScreen } from './resultView';
+
+const { commonType, gameMode, topValueType, uiWindowType } = enums;
+
+/** What it is told: lost. Any other number is that of the mode which was won, or has run out of time. */
+const LOST = 2;
+/** Seconds after which nobody has to wait for a service. */
+const PATIENCE = 3;
+/** Two bars of a duel. */
+const SIDES = ['1000', '1001'];
+
+const COLUMNS = 5;
+const GAP = 10;
+const WIDTH = COLUMNS * (CELL + GAP) + GAP;
+
+/** Ends a run of all modes that go by levels, by a boss or by a ladder: lists what it has brought. */
+export class layer_dayEnd2 extends ResultView {
+  static readonly prefab = resultScreen('layer_dayEnd2', 640, -30, [
+    label('lbl_score', '', { style: 'heading', size: 40, y: 158, w: 480 }),
+    tag('n_best', '新纪录', { y: 114, active: false }),
+    section('lbl_loot', '关卡获得', { y: 68 }),
+    list('n_rewardList', { w: WIDTH, h: 240, y: -82, columns: COLUMNS, gap: GAP, pad: 6 }),
+    label('lbl_note', '', { w: 560, h: 80, y: -70 }),
+  ]);
+
+  private readonly lbl_note = this.find('lbl_note', Label);
+  private isEndType = LOST;
+  /** A service is to say whether the run counts. */
+  private isNetSend = false;
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    input.multiTouch = false;
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  initShow(end: number): void {
+    const { mgr_game } = this.gd;
+    this.isEndType = end;
+    mgr_game.resetGameSpeed();
+    for (const side of SIDES) this.emit('onDelBossHpInList', side);
+    mgr_game.isPassTime = false;
+  }
+
+  override start(): void {
+    const { gd } = this;
+    const isWon = this.isEndType !== LOST;
+    this.isNetSend = true;
+    this.lbl_note.text = '正在上报成绩…';
+    endRun(gd, isWon, (end) => {
+      if (this.valid) this.show(end);
+      // He has gone on; in the camp he is told all the same.
+      else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) gd.gameTool.showRewards(end.received);
+    });
+    this.scheduleOnce(this.resetNetSend, PATIENCE);
+    gd.mgr_game.resetGameModeTimeNum();
+    this.find('lbl_score', Label).text ||= SIDE_MODES[gd.mgr_game.gameModeType]!.name;
+    this.announce(screenTexts.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
+  }
+
+  private resetNetSend(): void {
+    this.isNetSend = false;
+  }
+
+  private show({ mode, score, isBest, verdict, loot }: RunEnd): void {
+    this.isNetSend = false;
+    if (score) this.find('lbl_score', Label).text = `得分:${getBigNumString(score)}`;
+    this.find('n_best').active = isBest;
+    if (verdict === 'lost') this.showTip('网络不稳定，本次挑战无效!');
+    const isRanked = mode === gameMode.rank && verdict === 'taken';
+    const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
+    showLoot(this.find('n_content'), isRanked ? [points, ...loot] : loot);
+    if (verdict !== 'taken') this.lbl_note.text = '本次挑战无效，次数已退回';
+    else this.lbl_note.text = loot.length ? '' : '这趟什么也没带回来';
+  }
+
+  private btn_close_cb(): void {
+    if (this.isNetSend || !this.node.opacity) return;
+    input.multiTouch = true;
+    comeHome(this.gd);
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,63 @@
+import { bestOf, SIDE_MODES } from '../../center/sorties/modes';
+import { comeHome, endRun, type RunEnd } from '../../center/sorties/end';
+import { enums, modes, type GameMode } from '../../configs';
+import { component, Label, Layout } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { CELL, label, node, section, tag } from '../../ui';
+import { showLoot } from '../hud/day/pre_hardReward';
+import { ResultView, resultScreen } from './resultView';
+
+const { commonType: kind, topValueType: item } = enums;
+
+const zero = (...ids: number[]): CommonGetDt[] => ids.map((cId) => ({ cType: kind.item, cId, cNum: 0 }));
+/** What there was to win, for whoever has won nothing. */
+const NOTHING = {
+  kills: zero(item.material, item.gold),
+  waves: zero(item.randomGreenWhiteWeapon, item.randomSlug, item.propPurpleKey),
+};
+
+/** Ends a daily challenge or an endless defence: how far it went, and what it pays. */
+export class layer_gameModeEnd extends ResultView {
+  static readonly prefab = resultScreen('layer_gameModeEnd', 620, -30, [
+    label('lbl_mode', '', { y: 176, w: 520 }),
+    label('lbl_endTip', '', { style: 'heading', size: 48, y: 112, w: 560 }),
+    label('lbl_best', '', { y: 54, w: 520 }),
+    tag('n_best', '新纪录', { y: 54, active: false }),
+    section('lbl_reward', '获得奖励', { y: -6 }),
+    node('n_items', { h: CELL, y: -100 }, [], [component(Layout, { type: 'row', spacingX: 24 })]),
+  ]);
+
+  private end!: RunEnd;
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  /** All is decided, paid and kept before the player sees it. */
+  initShow(mode: GameMode): void {
+    const { gd } = this;
+    const best = bestOf(gd, mode);
+    endRun(gd, true, (end) => (this.end = end));
+    const { score, isBest, named } = this.end;
+    const isEndless = modes.endless.includes(mode);
+    this.find('lbl_mode', Label).text = `${isEndless ? '无尽防守·' : ''}${SIDE_MODES[mode]!.name}`;
+    this.find('lbl_endTip', Label).text = `${isEndless ? '存活波数:' : '击杀数量:'}${score}`;
+    this.find('lbl_best', Label).text = isBest ? '' : `最高纪录:${best}`;
+    this.find('n_best').active = isBest;
+    showLoot(this.find('n_items'), named.length ? named : NOTHING[isEndless ? 'waves' : 'kills']);
+  }
+
+  override start(): void {
+    this.gd.mgr_game.resetGameModeTimeNum();
+    this.announce('挑战结束', this.end.named.length > 0);
+  }
+
+  private btn_close_cb(): void {
+    if (!this.node.opacity) return;
+    const { gd, end } = this;
+    comeHome(gd);
+    gd.gameTool.showRewards(end.received);
+    this.closeSelf();
+  }
+}

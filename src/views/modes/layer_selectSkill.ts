@@ -1,0 +1,121 @@
+import { offerSkills, takeSkill } from '../../center/sorties/skills';
+import type { EndlessSkillEntry } from '../../center/gameMgr/state';
+import { enums } from '../../configs';
+import { Label, Sprite, tween, type NodeSpec } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
+import { button, card, COLOR, image, label, node, pill, popup } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+const { topValueType } = enums;
+const FOOD = `img/item/img_item_${topValueType.food}` as const;
+
+/** What is told: skills are owed for the waves that were passed over. */
+const OWED = 0;
+/** Seconds until a new offer can be taken: the finger may still be at the last one, or at the fight. */
+const PAUSE = 0.4;
+
+const CARD = { w: 196, h: 330 };
+const PLACES = [0, 1, 2];
+const place = (i: number, of: number): number => (i - (of - 1) / 2) * (CARD.w + 12);
+
+const offer = (i: number): NodeSpec =>
+  card(`btn_skill${i}`, { ...CARD, x: place(i, PLACES.length), y: 2, color: COLOR.sunny }, [
+    image('img_icon', null, { y: 90 }),
+    label('lbl_desc', '', { w: CARD.w - 26, h: 108, y: -32, color: COLOR.strong }),
+    node('n_cost', { y: -126 }, [
+      image('img_food', FOOD, { x: -34, w: 44, h: 44 }),
+      label('lbl_cost', '', { style: 'count', x: 24 }),
+    ]),
+  ]);
+
+/** In the endless defence food buys skills for the rest of the run, one of three at a time. */
+export class layer_selectSkill extends BaseView {
+  static readonly prefab = popup({ name: 'layer_selectSkill', w: 680, h: 690, title: '选择一项强化', close: null }, [
+    pill('lab_food', FOOD, { y: 206, w: 180 }),
+    ...PLACES.map(offer),
+    label('lab_skillNum', '', { y: -196 }),
+    button('btn_close', '放弃', { tone: 'grey', size: 'small', w: 200, y: -268 }),
+  ]);
+
+  private readonly cells = PLACES.map((i) => this.find(`btn_skill${i}`));
+  private skillList: EndlessSkillEntry[] = [];
+  private type = -1;
+  private nextFunc: (() => void) | undefined;
+  private isSelect = false;
+  private isResting = false;
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.cells.forEach((cell, i) => this.bindBtn(cell, () => this.btn_select_cb(i)));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  /** 0 at the start of a run that begins further on; without a number a wave is over. */
+  initShow(type = -1, nextFunc?: () => void): void {
+    this.type = type;
+    this.nextFunc = nextFunc;
+    this.selectSkill();
+  }
+
+  private selectSkill(): void {
+    const { gd, cells } = this;
+    const isOwed = this.type === OWED;
+    this.isSelect = false;
+    this.skillList = offerSkills(gd, isOwed);
+    this.find('lab_skillNum', Label).text = isOwed ? `剩余选择次数：${gd.mgr_game.endLessSelectSkillNum}` : '';
+    const { food } = gd.netData;
+    this.find('lab_food', Label).text = getBigNumString(food);
+    cells.forEach((cell, i) => {
+      const skill = this.skillList[i];
+      cell.active = !!skill;
+      if (!skill) return;
+      cell.x = place(i, this.skillList.length);
+      gd.gameTool.getEndLessSkillIconImg(skill.id, cell.findDeep('img_icon')!.getComponent(Sprite)!);
+      cell.findDeep('lbl_desc')!.getComponent(Label)!.text = skill.desc;
+      const price = cell.findDeep('lbl_cost')!;
+      price.getComponent(Label)!.text = `-${skill.cost}`;
+      price.color = food < skill.cost ? COLOR.rose : COLOR.light;
+      cell.scale = 0.8;
+      tween(cell)
+        .delay(i * 0.05)
+        .to(0.14, { scale: 1.04 })
+        .to(0.08, { scale: 1 })
+        .start();
+    });
+    this.isResting = true;
+    this.unschedule(this.wake);
+    this.scheduleOnce(this.wake, PAUSE);
+  }
+
+  private wake(): void {
+    this.isResting = false;
+  }
+
+  private btn_select_cb(i: number): void {
+    if (this.isResting) return;
+    const taken = takeSkill(this.gd, this.skillList[i]);
+    if (!taken.ok) {
+      this.showTip(taken.why);
+      return;
+    }
+    this.isSelect = true;
+    this.goOn();
+  }
+
+  private btn_close_cb(): void {
+    if (!this.isResting) this.goOn();
+  }
+
+  /** To the next offer, as long as one is owed. Who takes nothing has used it up. */
+  private goOn(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.endLessSelectSkillNum > 0) {
+      if (!this.isSelect) mgr_game.endLessSelectSkillNum--;
+      this.selectSkill();
+      return;
+    }
+    this.nextFunc?.();
+    mgr_game.resumeGame();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,44 @@
+import { enums } from '../../configs';
+import { Label, Sprite, tween, type NodeSpec } from '../../engine';
+import { button, image, label, node, shade } from '../../ui';
+import { screenPictures } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+
+const { audioType, roleState } = enums;
+
+/** Seconds for which a hero falls before his result covers him. */
+const FALL = 0.7;
+/** Of the title, below the middle of its banner. */
+const TITLE = -52;
+
+/** A panel with a banner on its upper edge and the way home on its lower one. */
+export const resultScreen = (name: string, h: number, y: number, children: readonly NodeSpec[]): NodeSpec =>
+  node(name, {}, [
+    shade('n_mask', 110),
+    image('n_panel', 'panel_plain', { w: 676, h, y }),
+    ...children,
+    button('btn_close', '返回营地', { size: 'large', y: y - h / 2 + 94 }),
+    node('n_title', { y: y + h / 2 + 10 }, [
+      image('img_titleBg', 'img/screens/result_won'),
+      label('lbl_title', '', { style: 'big', y: TITLE, w: 380 }),
+    ]),
+  ]);
+
+/** What all results of a sortie share. */
+export class ResultView extends BaseView {
+  /** The banner drops in, with a tune. Whoever has just fallen is seen to fall first. */
+  protected announce(title: string, isWon: boolean): void {
+    const { mgr_game } = this.gd;
+    this.find('img_titleBg', Sprite).picture = screenPictures.layer_dayEnd.sp_titleListBg[isWon ? 0 : 1];
+    this.find('lbl_title', Label).text = title;
+    const sing = (): void => mgr_game.playAudio(isWon ? audioType.happy : audioType.lost);
+    if (mgr_game.playerTs?.roleState === roleState.die) {
+      this.node.opacity = 0;
+      this.scheduleOnce(sing, FALL);
+      tween(this.node).delay(FALL).to(0.15, { opacity: 255 }).start();
+    } else sing();
+    const banner = this.find('n_title');
+    banner.scale = 0.6;
+    tween(banner).to(0.12, { scale: 1.08 }).to(0.08, { scale: 1 }).start();
+  }
+}
