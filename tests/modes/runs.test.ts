@@ -33,7 +33,10 @@ async function toStreets(game: Play, mode: GameMode, level?: number): Promise<vo
   const { mgr_game } = game.gd;
   expect(setOut(game.gd, mode, level)).toEqual({ ok: true });
   await game.until(() => mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
-  await game.until(() => !game.find('layer_crossStage') && mgr_game.playerTs?.isInitFinish, 'streets');
+  await game.until(
+    () => !game.find('layer_crossStage') && (mgr_game.isDuel() || mgr_game.playerTs?.isInitFinish),
+    'streets',
+  );
 }
 
 const TIMED = [...modes.challenges, ...modes.endless];

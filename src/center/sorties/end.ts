@@ -17,9 +17,10 @@ export interface RunEnd extends Run, Pay {
 }
 
 /** Tokens are the player's as soon as they fall. */
-const isToken = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && cId === item.partKillReward;
+export const isToken = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && cId === item.partKillReward;
 
-function found(gd: GD): CommonGetDt[] {
+/** All that was found on the way. */
+export function found(gd: GD): CommonGetDt[] {
   return Object.entries(gd.mgr_game.goOutItemList_hard).flatMap(([cType, counts]) =>
     Object.entries(counts).map(([cId, cNum]) => ({ cType: Number(cType), cId: Number(cId), cNum })),
   );
@@ -60,6 +61,7 @@ export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Ru
     gd.sendNetData();
     shown({ ...run, ...pay, verdict, isBest, loot: gather([...mine, ...pay.received]) });
   };
+  if (mode.returns) mgr_game[mode.returns] = true;
   if (mode.report) mode.report(gd, run, settle);
   else settle('taken');
   gd.setIsSaveCache(true);

@@ -80,6 +80,8 @@ export interface SideMode {
   /** It counts: what else the record keeps of it. */
   counts?(gd: GD, run: Run): void;
   report?(gd: GD, run: Run, done: (verdict: Verdict) => void): void;
+  /** Set when one comes home from a duel: the arena opens again. */
+  returns?: 'isPVPreturn' | 'isNewPVPreturn';
   /** A run without a point counts as none. */
   needsScore?: boolean;
 }
@@ -356,6 +358,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     closes: 'onCloseChallengeUi',
     end: 7,
+    returns: 'isPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
     report: (gd, { isWon }, done) => {
       const { userId = 0, rank = 0 } = gd.gameTool.pvpRivalInfo ?? {};
@@ -373,6 +376,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     closes: 'onCloseChallengeUi',
     end: 9,
+    returns: 'isNewPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
     report: (gd, { isWon }, done) => {
       const { userId = 0, rank = 0 } = gd.gameTool.pvpRivalInfo ?? {};

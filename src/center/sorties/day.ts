@@ -1,0 +1,68 @@
+import { enums, type TopValueType } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import { count } from '../actions/outcome';
+import type { GD } from '../GD';
+import { parseItem } from '../gameTool/rewards';
+import { found, isToken } from './end';
+
+const { commonType: kind, dayTaskType, sixDayTaskType, task } = enums;
+
+/** How a day in the streets ended: home through the door; dead, or given up; the camp has fallen in the night. */
+export const WON = 1;
+export const LOST = 2;
+export const NIGHT_LOST = 3;
+export type DayEnd = typeof WON | typeof LOST | typeof NIGHT_LOST;
+
+/** The first gift’s state while nothing waits to be claimed and more can be bought. */
+const NOTHING_WAITS = 4;
+const FUND_DAY = 14;
+
+export interface DayResult {
+  /** What the day pays. */
+  rewards: CommonGetDt[];
+  /** What was found on the way. */
+  loot: CommonGetDt[];
+}
+
+/** The end of a day in the streets. One that is won pays, turns the clock and is kept at once. */
+export function endDay(gd: GD, end: DayEnd): DayResult {
+  const loot = end === NIGHT_LOST ? [] : lootOf(gd, end === WON);
+  return { loot, rewards: end === WON ? payDay(gd) : [] };
+}
+
+/** What bosses have dropped belongs to a day that is won. */
+function lootOf(gd: GD, isWon: boolean): CommonGetDt[] {
+  const { bossRewardItemList: held } = gd.mgr_game;
+  const mine = found(gd).map((one) =>
+    isWon || one.cType !== kind.item ? one : { ...one, cNum: one.cNum - (held[one.cId] ?? 0) },
+  );
+  return mine.filter(({ cNum }) => cNum > 0).sort((a, b) => Number(isToken(b)) - Number(isToken(a)));
+}
+
+function payDay(gd: GD): CommonGetDt[] {
+  const { mgr_game } = gd;
+  const { curDay } = mgr_game;
+  mgr_game.payBossRewards();
+  if (gd.netData.taskRecord.type === task.stageClear) gd.addTaskRecordNum(curDay);
+  count(gd, { day: dayTaskType.pass, sixDay: sixDayTaskType.pass });
+  const rewards = (gd.mgr_table.getT_mapLoadConfig()[curDay]?.dayReward ?? []).map(parseItem);
+  for (const { cId, cNum } of rewards) gd.addTopValue(cNum, cId as TopValueType);
+  armOffers(gd, curDay);
+  mgr_game.endDay();
+  return rewards;
+}
+
+/** What the player is offered once the day has turned, each once in his life. */
+function armOffers(gd: GD, day: number): void {
+  const { mgr_game, netData } = gd;
+  const { openShouDay, showThreeDayGift, opencharacterday } = gd.ad.disanfang.headInfo;
+  if (gd.isHaveFirstGift() === NOTHING_WAITS && day >= openShouDay && !netData.isShowFirstGift) {
+    mgr_game.isShowFirstGiftUi = true;
+  }
+  if (!netData.threeDayGiftGet && day >= showThreeDayGift && !netData.isShowThreeDayGift) {
+    mgr_game.isShowThreeDayGiftUi = true;
+  }
+  const { getState, isShow } = netData.selfChooseRoleGift;
+  if (!getState && day >= opencharacterday && !isShow) mgr_game.isShowSelfChooseGiftUi = true;
+  if (day === FUND_DAY) mgr_game.isShowGrowthFundUi = true;
+}
