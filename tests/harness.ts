@@ -225,11 +225,12 @@ export class Play {
     return above ? at : Camera.toScreen(at.x, at.y);
   }
 
-  /** A short touch in the middle of the node, with everything that lies over it in the way. */
+  /** A short touch in the middle of the node, by somebody who has looked, with everything that lies over it in the way. */
   tap(target: string | Node): void {
     const node = typeof target === 'string' ? this.node(target) : target;
     if (!node.live) throw new Error(`"${node.name}" can't be tapped: it is not on the screen`);
     const { x, y } = this.spot(node);
+    input['lastTap'].isStale = false;
     input.down(1, x, y);
     this.step(0.05);
     input.up(1, x, y);

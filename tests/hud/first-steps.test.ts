@@ -85,10 +85,10 @@ it('whoever closes the page on his first days comes back to the last step, with 
   game = await boot({ scene, kept, save: (gd) => void (gd.netData.surviveDay = 1) });
   await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
 
-  /** What he owns and how far he is. */
+  /** What he owns and how far he is; a night that he leaves is over. */
   const state = (): string => {
     const { surviveDay, gold, gem, food, bullet, talkPhone, taskRecord } = game.gd.netData;
-    return JSON.stringify({ surviveDay, gold, gem, food, bullet, talkPhone, taskRecord });
+    return JSON.stringify({ day: Math.ceil(surviveDay), gold, gem, food, bullet, talkPhone, taskRecord });
   };
   const moments: { name: string; kept: Map<string, string>; owns: string }[] = [];
   /** `isHis`: all so far is his for good. */
@@ -100,7 +100,7 @@ it('whoever closes the page on his first days comes back to the last step, with 
   await goOut(game);
   leave('streets', false);
   await end(game, 1);
-  leave('result', false);
+  leave('result', true);
   await home(game);
   leave('home', true);
   await follow(responseGuide.addHp);
@@ -117,7 +117,7 @@ it('whoever closes the page on his first days comes back to the last step, with 
   await end(game, 1);
   await home(game);
   expect(game.gd.mgr_game.isNight).toBe(true);
-  leave('night', false);
+  leave('night', true);
   game.gd.mgr_game.isCampMonWaveEnd(2);
   await game.until(() => game.find('layer_dayEnd'), 'lost night');
   await home(game);

@@ -67,6 +67,41 @@ it('the second of two quick taps doesn’t press the screen that the first has o
 });
 
 describe('behind pop-ups', () => {
+  it.each(['ui_role', 'a button below one that comes'])(
+    'a finger that rests on %s is let go when one opens',
+    async (where) => {
+      const isWaiting = where !== 'ui_role';
+      const screen = game.view('ui_role', Screen);
+      input.down(7, 0, 200);
+      game.gd.showUI('layer_clinic');
+      // Both fingers leave in the same moment: the first has asked for the pop-up.
+      if (!isWaiting) {
+        input.move(7, 0, 240);
+        arrive.layer_clinic();
+        await game.until(() => game.find('layer_clinic'));
+      }
+      input.up(7);
+      expect(screen.taps).toBe(0);
+    },
+  );
+
+  it('the second of two quick taps does nothing to what lies there when one has closed', async () => {
+    await show('layer_clinic');
+    const screen = game.view('ui_role', Screen);
+    const tap = (): void => {
+      input.down(1, 0, 0);
+      input.up(1, 0, 0);
+    };
+    tap();
+    hide('layer_clinic');
+    game.step(0.4);
+    tap();
+    expect(screen.taps).toBe(0);
+    game.step(0.2);
+    tap();
+    expect(screen.taps).toBe(1);
+  });
+
   it('nothing is reached until the last one has closed', async () => {
     expect(isReached()).toBe(true);
     await show('layer_clinic');

@@ -1,5 +1,6 @@
 import { Camera } from '../camera';
 import { director } from '../director';
+import { env } from '../env';
 import type { Node, Point } from '../node';
 
 /** One finger on the screen, or the mouse. Design units from the screen's centre, y up. */
@@ -85,6 +86,9 @@ interface Held extends Finger {
 
 /** A finger that moved less than this is still a tap. */
 const TAP = 16;
+/** Milliseconds within which a second tap at the same place means what the first one has hit. */
+const DOUBLE = 500;
+const NOWHERE = { x: 0, y: 0, at: -Infinity, isStale: false };
 
 const spot: Point = { x: 0, y: 0 };
 const hasHandlers = (node: Node): boolean => TYPES.some((type) => node.hasListener(type));
@@ -105,6 +109,8 @@ class Input {
   private keys = new Set<string>();
   private keyHandlers: ((key: string, down: boolean) => void)[] = [];
   private readonly screen: Node[] = [];
+  /** The last finger that was lifted, and whether something else lies at its place since. */
+  private lastTap = { ...NOWHERE };
 
   /** Off: only one finger counts, the next to come down. Those that rest on the screen are let go. */
   get multiTouch(): boolean {
@@ -118,6 +124,7 @@ class Input {
   down(id: number, x: number, y: number): void {
     this.cancel(id);
     if (!this.multiTouch && this.fingers.length) return;
+    if (this.isAfterthought(x, y)) return;
     const owners = this.find(x, y);
     const watchers = watchersOf(owners);
     const finger: Held = { id, x, y, startX: x, startY: y, dx: 0, dy: 0, owners, watchers, holder: null };
@@ -162,6 +169,29 @@ class Input {
   cancelAll(): void {
     for (const f of [...this.fingers]) this.cancel(f.id);
     for (const key of [...this.keys]) this.key(key, false);
+    this.lastTap = { ...NOWHERE };
+  }
+
+  /**
+   * Something has come to lie over the screen: fingers that rest on what it covers are let go. `onlyTaps` leaves those
+   * that are on their way, such as a thumb on a stick.
+   */
+  cover(node: Node, onlyTaps = false): void {
+    for (const finger of [...this.fingers]) {
+      if (onlyTaps && !isTap(finger)) continue;
+      const isBelow = this.search(node, finger.startX, finger.startY, true, [], 0);
+      if (isBelow && !finger.owners.some((owner) => isWithin(owner.node, node))) this.cancel(finger.id);
+    }
+  }
+
+  /** Something else lies under the finger than a moment ago: the second of two quick taps wasn't meant for it. */
+  replaced(): void {
+    this.lastTap.isStale = true;
+  }
+
+  private isAfterthought(x: number, y: number): boolean {
+    const { lastTap: last } = this;
+    return last.isStale && env.tick() - last.at < DOUBLE && Math.hypot(x - last.x, y - last.y) < FINGERTIP;
   }
 
   private lift(id: number, broken: boolean): void {
@@ -169,6 +199,7 @@ class Input {
     if (!finger) return;
     // Gone before its handlers run: they may close screens and cancel whatever is still down.
     this.fingers = this.fingers.filter((f) => f !== finger);
+    this.lastTap = broken || !isTap(finger) ? { ...NOWHERE } : { ...NOWHERE, x: finger.x, y: finger.y, at: env.tick() };
     for (const w of finger.watchers) w.released(finger);
     const still = isTap(finger);
     for (const owner of finger.owners) {
@@ -287,6 +318,7 @@ class Input {
   }
 }
 
+const isWithin = (node: Node | null, of: Node): boolean => !!node && (node === of || isWithin(node.parent, of));
 const isTap = (f: Finger): boolean => Math.hypot(f.x - f.startX, f.y - f.startY) < TAP;
 
 /** Innermost first. */

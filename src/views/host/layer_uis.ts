@@ -1,4 +1,4 @@
-import { Blocker, component, env, instantiate, Label, warm } from '../../engine';
+import { Blocker, component, env, input, instantiate, Label, warm } from '../../engine';
 import type { Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
 import { node, shade, toast } from '../../ui';
@@ -63,6 +63,8 @@ export class layer_uis extends BaseView {
       if (prefab) this.open(request, prefab);
       else this.showTip('暂时打不开，请稍后再试');
     });
+    // What a second finger does to another button now would be done to a screen that is about to be covered.
+    if (this.coming) input.cover(this.nodeTouchLimit, true);
   }
 
   private open(request: ShowUIRequest, prefab: Prefab): void {
@@ -83,6 +85,8 @@ export class layer_uis extends BaseView {
     node.name = name;
     node.active = true;
     parent.addChild(node, zIndex || undefined);
+    input.cover(isLayer(name) ? this.nodeBg : node);
+    input.replaced();
     func?.(node);
     // All at once: also what is further down, or shows only later.
     if (node.valid) warm(node);
@@ -93,6 +97,7 @@ export class layer_uis extends BaseView {
     this.updateBlock();
     this.emit('onShowAdUi', request);
     node.destroy();
+    input.replaced();
   }
 
   /** Tells whether a pop-up is open. */
