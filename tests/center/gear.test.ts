@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
+import { siftStrangers } from '../../src/center/record/strangers';
 import { enums } from '../../src/configs';
 import { Phone } from './phone';
 import { loadTables } from './tables';
@@ -58,10 +59,35 @@ test('the first gun is drawn at once, and whoever prefers his blade keeps it', (
 });
 
 test('chips have two slots, and every touch counts for the main task', () => {
-  gd.useSlug(4, 2, 99);
+  gd.useSlug(gd.addSlug(7), 2);
   gd.useSlug(0, 1);
-  expect([gd.getRoleSlugId(1), gd.getRoleSlugId(2)]).toEqual([0, 4]);
+  expect([gd.getRoleSlugId(1), gd.getRoleSlugId(2)]).toEqual([0, 1]);
   expect(gd.netData.specialTaskRecord.equipChip).toBe(2);
+});
+
+test('a piece is worn once, by somebody who is there, and only out of the bag', () => {
+  const uid = gd.addFriend(2);
+  const club = Number(Object.entries(gd.mgr_table.getT_weaponConfig()).find(([, row]) => row.type === 1)![0]);
+  const [weapon, armor, chip] = [gd.addWeapon(club), gd.addArmor(1), gd.addSlug(1)];
+  gd.useWeapon(weapon);
+  gd.useArmor(armor);
+  gd.useSlug(chip, 1);
+  const mine = { ...gd.netData.playerInfo };
+  for (const hero of [uid, -1, 99]) {
+    gd.useWeapon(weapon, hero);
+    gd.useArmor(armor, hero);
+    gd.useArmor(armor + 1, hero);
+    gd.useSlug(chip, 1, hero);
+    gd.useSlug(chip, 2, 0);
+  }
+  expect(gd.netData.playerInfo).toEqual(mine);
+  expect(gd.netData.friendInfo[uid]).toMatchObject({ weapon_melee: 0, armor: 0, slug1: 0, slug2: 0 });
+
+  // Saves in which everybody wears it.
+  Object.assign(gd.netData.friendInfo[uid], { weapon_melee: weapon, armor, slug2: chip });
+  siftStrangers(gd.netData, gd.mgr_table);
+  expect(gd.netData.playerInfo).toEqual(mine);
+  expect(gd.netData.friendInfo[uid]).toMatchObject({ weapon_melee: 0, armor: 0, slug1: 0, slug2: 0 });
 });
 
 test('levels go to the piece of that kind; chips have none', () => {

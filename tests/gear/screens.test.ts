@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/look/saves';
 import { enums } from '../../src/configs';
-import type { Node } from '../../src/engine';
+import { input, type Node } from '../../src/engine';
 import { boot, type Play } from '../harness';
 
 const { equipType, topValueType } = enums;
@@ -36,6 +36,24 @@ describe('the gear screen', () => {
     expect([gd.netData.gold < gold, gd.netData.material < material]).toEqual([true, true]);
     expect(game.errors).toEqual([]);
   });
+});
+
+it('a finger that rests on the next hero doesn’t dress him while another one looks at a piece', async () => {
+  await start();
+  const { gd } = game;
+  await game.open('ui_equip');
+  const { armor } = gd.netData.playerInfo;
+  const arrow = game.spot(game.node('btn_right'));
+  input.down(2, arrow.x, arrow.y);
+  gd.showFilled('layer_equipDetails', equipType.armor, armor);
+  await game.until(() => game.find('layer_equipDetails'));
+  game.step(0.1);
+  input.up(2);
+  expect(gd.mgr_game.curEquipRole).toBe(0);
+  game.tap('btn_changeEquip');
+  expect(gd.netData.playerInfo.armor).toBe(0);
+  const worn = gd.gameTool.allHeroes().flatMap((hero) => hero.armor || []);
+  expect([worn.includes(armor), game.errors]).toEqual([false, []]);
 });
 
 describe('a piece in full', () => {

@@ -10,6 +10,14 @@ const { equipType: kind, weaponType } = enums;
 
 type GearBag = 'weaponBag' | 'armorBag' | 'ornamentsBag' | 'beltBag' | 'helmetBag' | 'slugsBag';
 type WornAt = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
+const KINDS = {
+  armor: kind.armor,
+  ornaments: kind.ornament,
+  belt: kind.belt,
+  helmet: kind.helmet,
+  slug1: kind.slug,
+  slug2: kind.slug,
+} as const;
 /** First or second chip slot. */
 type ChipSlot = 1 | 2;
 
@@ -158,6 +166,12 @@ export const gear = hubPart({
 
   // Worn pieces; key 0 takes off
 
+  /** A piece out of the bag that nobody wears, for somebody who is there. */
+  mayWear(type: EquipType, key: number, uid: number): boolean {
+    if (uid && !(uid in this.netData.friendInfo)) return false;
+    return !key || (key in this.netData[BAGS[type]!] && !this.gameTool.getWornKeys(type).has(key));
+  },
+
   /** Gear of any kind, into its own place. */
   useGear(type: GearKind, key: number, uid = 0): void {
     const at = WORN_AT[type];
@@ -167,7 +181,7 @@ export const gear = hubPart({
 
   /** The weapon itself says which slot it takes; `slot` (1 melee, else ranged) counts only when one is taken off. */
   useWeapon(key: number, uid = 0, slot = 0): void {
-    if (key && !this.netData.weaponBag[key]) return;
+    if (!this.mayWear(kind.meleeW, key, uid)) return;
     const type = key ? this.mgr_table.getT_weaponConfig()[this.netData.weaponBag[key].type].type : slot;
     const isGun = key > 0 && type !== weaponType.melee;
     const isFirstGun = isGun && !uid && !this.netData.playerInfo.weapon_lr;
@@ -195,6 +209,7 @@ export const gear = hubPart({
     this.wear(`slug${slot}`, key, uid);
   },
   wear(at: WornAt, key: number, uid: number): void {
+    if (!this.mayWear(KINDS[at], key, uid)) return;
     this.heroOf(uid)[at] = key;
     if (at === 'ornaments') this.reckonWorkshops();
     this.emit('onEquipChange', uid || undefined);

@@ -140,8 +140,14 @@ function undress(hero: HeroRecord): void {
 function forgetAbsent(record: NetData, tables: TableMgr): void {
   const { friendInfo } = record;
   const isKnown = (id: number, rows: Rows): boolean => id in rows || !Object.keys(rows).length;
+  const worn = new Set<string>();
   for (const hero of [record.playerInfo, ...Object.values(friendInfo)]) {
-    for (const [place, bag] of WORN) if (!(hero[place] in record[bag])) hero[place] = 0;
+    for (const [place, bag] of WORN) {
+      const piece = `${bag} ${hero[place]}`;
+      // One piece, one hero.
+      if (!(hero[place] in record[bag]) || worn.has(piece)) hero[place] = 0;
+      worn.add(piece);
+    }
     if (!isKnown(hero.curUseSkin, tables.getT_roleSkinConfig())) hero.curUseSkin = 0;
   }
   if (!isKnown(record.playerInfo.id, tables.getT_roleConfig())) record.playerInfo.id = 1;

@@ -99,6 +99,8 @@ export class layer_equipDetails extends BaseView {
 
   private equipType: EquipType = equipType.meleeW;
   /** In its bag; a prop's key is its row. */
+  /** Whose screen was open; -1 for nobody's. */
+  private readonly role = this.gd.mgr_game.curEquipRole;
   private eUId = 0;
   private eType = 0;
   private isPreview = false;
@@ -190,11 +192,6 @@ export class layer_equipDetails extends BaseView {
       const { gold, red } = this.isCurRoleUse ? gd.gameTool.getSuitTiers(this.role) : { gold: -1, red: -1 };
       showSuits(this, [gold, red]);
     }
-  }
-
-  /** Whose screen is open; -1 for nobody's. */
-  private get role(): number {
-    return this.gd.mgr_game.curEquipRole;
   }
 
   private get growth(): Growth | null {
