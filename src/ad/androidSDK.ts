@@ -1,6 +1,6 @@
 import type { GD } from '../center/GD';
 import { removeSave } from '../center/record/store';
-import { enums, settings } from '../configs';
+import { defines, enums, settings } from '../configs';
 import { app, env, scenes } from '../engine';
 import type { layer_useDjq } from '../views/shop/layer_useDjq';
 import { PageHost } from './host/pageHost';
@@ -34,9 +34,6 @@ export interface HostGoods {
   goodsdesc: string;
 }
 
-/** By then what was paid for has come, if it comes at all before the next launch. */
-const DELIVERY = 60_000;
-
 type VideoAnswer = ((result: unknown) => void) | null;
 type VideoFailure = ((result: unknown, isLoaded: boolean) => void) | null;
 
@@ -55,9 +52,10 @@ export class androidSDK {
   userId: number | string = 0;
   private gd: GD | null = null;
   private readonly pageHost = new PageHost(this);
-  /** The last order's product, and when the money for each went through. */
+  /** The last order, for which the host takes the money. */
   private ordered = '';
-  private readonly paidAt = new Map<string, number>();
+  /** The service is being asked whether something was paid already. */
+  private isAsking = false;
   private videoDone: VideoAnswer = null;
   private videoFailed: VideoFailure = null;
 
@@ -66,7 +64,7 @@ export class androidSDK {
     this.gd = gd;
     this.userInfo = null;
     this.userId = 0;
-    this.paidAt.clear();
+    this.isAsking = false;
   }
 
   // To the host
@@ -139,28 +137,44 @@ export class androidSDK {
   /** Every purchase starts here. A voucher pays one yuan; whoever has enough of them is asked first. */
   startPayItem(productId: string | number, allowVoucher = true): void {
     const gd = this.gd!;
-    const product = gd.productIdToReward[productId];
-    if (!product) {
+    const id = String(productId);
+    if (!gd.productIdToReward[id]) {
       env.error('该礼包数据错误 调出支付失败', productId);
       return;
     }
-    const id = String(productId);
-    if (gd.isProductOwned(id)) {
-      gd.showTip(enums.tipStr.cantGet);
+    const { payFrequently, networkError } = enums.tipStr;
+    if (this.isRefused(this.isAsking ? payFrequently : gd.whyNotSold(id))) return;
+    if (!gd.isLimited(id) || !gd.hasAccount()) {
+      this.chooseMoney(id, allowVoucher);
       return;
     }
-    if (gd.comesOnce(id) && env.now() - (this.paidAt.get(id) ?? 0) < DELIVERY) {
-      gd.showTip(enums.tipStr.payFrequently);
-      return;
-    }
+    // It may be paid for already, though nobody has told the game.
+    this.isAsking = true;
+    gd.vorn_queryLunXun((isKnown) => {
+      this.isAsking = false;
+      if (!this.isRefused(isKnown ? gd.whyNotSold(id) : networkError)) this.chooseMoney(id, allowVoucher);
+    });
+  }
+
+  private isRefused(why: string | null): boolean {
+    if (why) this.gd!.showTip(why);
+    return why !== null;
+  }
+
+  private chooseMoney(id: string, allowVoucher: boolean): void {
+    const gd = this.gd!;
     // There are no parts of a voucher: what is begun is paid.
-    const vouchers = Math.ceil(product.price / 100);
-    if (!allowVoucher || vouchers > gd.netData.djq) {
+    const vouchers = Math.ceil(gd.productIdToReward[id].price / 100);
+    // Vouchers that buy vouchers would never end.
+    const isVoucher = defines.daiJinQuanList.includes(id);
+    if (!allowVoucher || isVoucher || vouchers > gd.netData.djq) {
       this.sendPayInfo(id);
       return;
     }
     const answer = (withVouchers: boolean): void => {
       if (!withVouchers) return this.sendPayInfo(id);
+      // The question may have stood there for long.
+      if (vouchers > gd.netData.djq || this.isRefused(gd.whyNotSold(id))) return;
       gd.costTopValue(vouchers, enums.topValueType.daiJinQuan);
       gd.sendPayRewards(id, null);
     };
@@ -187,7 +201,7 @@ export class androidSDK {
         price: product.price / 100,
         goodsdesc: product.productDesc,
       };
-      this.ordered = productId;
+      this.ordered = order.game_order;
       this.host?.Payment(this.role(), JSON.stringify(goods));
     });
   }
@@ -241,7 +255,8 @@ export class androidSDK {
   /** The money has gone through; the account service lists the order as paid. */
   sendPayRward(payOrderId: string, goodsOrderId: string): void {
     env.log('sendPayRward', payOrderId, goodsOrderId);
-    this.paidAt.set(this.ordered, env.now());
+    const payment = this.gd?.payments.get(this.ordered);
+    if (payment) payment.paidAt = env.now();
     this.gd?.ad.lunXunQueryOrder();
   }
   sendPayRwardLoad(): void {}

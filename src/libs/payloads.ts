@@ -435,6 +435,7 @@ export interface EventPayloads {
   activationPassCheckReward: number;
   showActivePassCheck: number;
   onActivePassCheckReward: number;
+  /** Whoever delivers lists the rewards for the player: a card only shows how it stands now. */
   onUpdateDiscountReward: readonly [rewards: CommonGetDt[], productId: string];
   /** Number of the fund, of the month card. */
   onGrowthFundReward: number;

@@ -337,13 +337,13 @@ describe('offers', () => {
     gd.buyThreeDayGift('64');
     gd.buyThreeDayGift('66');
     const gift = gd.netData.threeDayGift;
-    expect(gift).toMatchObject({ giftFlag: [0, 1, 0], canGetNum: [0, 1, 0] });
+    expect(gift).toMatchObject({ giftFlag: [1, 1, 1], canGetNum: [1, 1, 1] });
     gd.getThreeDayGift(0);
     gd.getThreeDayGift(1);
     gd.getThreeDayGift(1);
     expect([gift.canGetNum, gift.overGetNum]).toEqual([
-      [0, 0, 0],
-      [0, 1, 0],
+      [0, 0, 1],
+      [1, 1, 0],
     ]);
     expect(gd.isShowThreeDayUI()).toBe(true);
   });

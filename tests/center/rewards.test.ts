@@ -153,8 +153,7 @@ describe('a purchase', () => {
       gd.sendPayRewards(product);
       return JSON.stringify(gd.netData) === before;
     });
-    // All three tiers at once, after one of them; a track of the new year that two products open.
-    expect(idle).toEqual(['66', '177']);
+    expect(idle).toEqual([]);
     expect(errors).toEqual([]);
   });
 
@@ -177,10 +176,13 @@ describe('a purchase', () => {
     expect(gd.netData.discountGift).toEqual({ [slot]: 1 });
   });
 
-  const once = '16 17 18 24 31 151 43 142 177 154 38 129 149 170 178 63 65 82 94 95 195'.split(' ');
+  const once = '14 15 153 16 17 18 24 31 151 43 142 177 154 38 129 149 170 178 63 65 66 59 81 82 94 95 152 195'.split(
+    ' ',
+  );
   it.each(once)('of %s comes once: nobody is asked to pay for it again', (product) => {
     AD.instance.init(gd);
     gd.upDatePassCheck();
+    vi.spyOn(gd, 'isEventOn').mockReturnValue(true);
     const order = vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation(() => {});
     gd.ad.channel.startPayItem(product);
     gd.sendPayRewards(product);
@@ -203,22 +205,50 @@ describe('a purchase', () => {
     expect(gd.netData.firsGiftGet).toBe(3);
   });
 
-  it('with an order ends it, after everything is in the record', () => {
+  it('with an order is noted together with its goods', () => {
     gd.initDayTask();
-    const confirm = vi.spyOn(gd, 'vorn_confirmPurchase').mockImplementation(() => {
-      expect(gd.netData).toMatchObject({ gem: 480, isFirstCharge: true, normalMonthCard: { getState: true } });
-      expect(gd.netData.dayTaskLoad[enums.dayTaskType.topUp].targetNum).toBe(1);
-    });
     gd.sendPayRewards('14', 'order');
-    expect(confirm).toHaveBeenCalledWith('order');
+    expect(gd.netData).toMatchObject({ gem: 480, isFirstCharge: true, normalMonthCard: { getState: true } });
+    expect(gd.netData.dayTaskLoad[enums.dayTaskType.topUp].targetNum).toBe(1);
+    expect([gd.isDelivered('14', 'order'), gd.isDelivered('14', 'other')]).toEqual([true, false]);
+  });
+
+  it('that arrives a second time leaves its worth in gems, and a bundle opens what is missing', () => {
+    const gemsFor = (product: string): number => {
+      const before = gd.netData.gem;
+      gd.sendPayRewards(product, `${product} ${before}`);
+      return gd.netData.gem - before;
+    };
+    gd.upDatePassCheck();
+    expect(['129', '195', '31', '63', '82', '95'].map((product) => [gemsFor(product), gemsFor(product)])).toEqual([
+      [0, 680],
+      [0, 980],
+      [0, 1280],
+      [0, 120],
+      [0, 10],
+      [0, 30],
+    ]);
+    expect([gemsFor('66'), gd.netData.threeDayGift.giftFlag, gemsFor('66')]).toEqual([0, [1, 1, 1], 980]);
+  });
+
+  it('of a month card that still runs adds its days', () => {
+    gd.sendPayRewards('15', 'a');
+    const { superMonthCard } = gd.netData;
+    const daysLeft = (): number => {
+      const days = Array.from({ length: 100 }, (_, day) => day);
+      const now = gd.serverTime;
+      return days.findIndex((day) => gd.mgr_tool.costDay(superMonthCard.getRecord, now + day * 86_400_000) >= 30);
+    };
+    expect(daysLeft()).toBe(30);
+    gd.sendPayRewards('15', 'b');
+    expect(daysLeft()).toBe(60);
   });
 
   it('of what this game doesn’t know stays open', () => {
-    const confirm = vi.spyOn(gd, 'vorn_confirmPurchase');
     // A pack that no list sells, and one that the tables don't hold yet.
     delete gd.productIdToReward[14];
     for (const product of ['35', '14', '9999']) gd.sendPayRewards(product, 'order');
-    expect(confirm).not.toHaveBeenCalled();
+    expect(gd.netData.deliveredOrders).toEqual([]);
   });
 
   it('of nothing does nothing', () => {

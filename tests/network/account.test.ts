@@ -23,7 +23,7 @@ const calls: Call[] = [
   ['name', false, (gd, done) => gd.VK_saveNickName('阿守', done)],
   ['new order', false, (gd, done) => gd.vorn_sendPayInfo('1', done)],
   ['open orders', false, (gd, done) => gd.vorn_queryPendingOrder(done)],
-  ['delivery', undefined, (gd, done) => gd.vorn_queryLunXun(done)],
+  ['delivery', false, (gd, done) => gd.vorn_queryLunXun(done)],
   ['confirmation', false, (gd, done) => gd.vorn_confirmPurchase('a1', done)],
   ['another’s record', false, (gd, done) => gd.VKGetUserInfo('7', done)],
 ];
@@ -84,7 +84,7 @@ test('off the host nothing is sent, but the clock', async () => {
   gd.vorn_queryLunXun(note);
   gd.VKRiskReport('Gem', 5, 10);
   gd.vornRiskReset_req();
-  expect(answers).toEqual([true, undefined, false, false, undefined]);
+  expect(answers).toEqual([true, undefined, false, false, false]);
   expect(sent).not.toHaveBeenCalled();
 });
 
@@ -155,13 +155,12 @@ describe('a paid order is delivered once and only once', () => {
   const CONFIRM = '/api/distributeReward';
   const restart = async (): Promise<void> => {
     gd = await phone.logIn();
-    // As delivery does it: credit, then confirm.
-    gd.sendPayRewards = (_product, gameOrder) => {
+    gd.sendPayRewards = (product, gameOrder) => {
       gd.netData.gold += 60;
-      gd.vorn_confirmPurchase(gameOrder!);
+      gd.noteDelivered(product, gameOrder!);
     };
     gd.chooseRecord();
-    await new Promise<void>((done) => gd.vorn_queryLunXun(done));
+    await new Promise((done) => gd.vorn_queryLunXun(done));
     await new Promise(setImmediate);
   };
   /** Pays for a product, but the game doesn't hear of it. */
@@ -222,13 +221,13 @@ describe('a paid order is delivered once and only once', () => {
     expect(await openOrders()).toEqual([]);
   });
 
-  it('also to a new player, whose record is thrown away when he leaves within the tutorial', async () => {
+  it('to a new player after the tutorial, whose record is thrown away when he leaves within it', async () => {
     phone.deviceKey = 'the key of another phone';
     await restart();
     await buy();
     for (let i = 0; i < 2; i++) {
       await restart();
-      expect(gd.netData.gold).toBe(60);
+      expect(gd.netData.gold).toBe(0);
       gd.writeCache();
     }
     gd.doneAllGuide();

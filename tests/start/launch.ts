@@ -39,6 +39,12 @@ export class Start extends Play {
   /** On to the camp, the agreement ticked. */
   async enter(): Promise<this> {
     await this.ready();
+    // What was paid for before the game was closed.
+    while (this.find('layer_commonGet')) {
+      await this.wait(3);
+      this.tap('layer_commonGet/n_bg');
+      await this.wait(0.5);
+    }
     if (!this.node('img_gou').opacity) this.tap('btn_gou');
     this.tap('btn_start');
     await this.until(() => this.find('layer_game'), 'game scene');

@@ -94,23 +94,26 @@ describe('purchases', () => {
   });
 
   it('what comes once is not paid for again while it is on its way', async () => {
-    const game = await new Start().ready();
-    const { gd } = game;
-    const orders: unknown[] = [];
-    gd.vorn_sendPayInfo = (id, done) => {
-      orders.push(id);
-      done({ game_order: 'order', product_id: id, status: 0, pay_status: 0 });
+    const services = createServices();
+    const orders: string[] = [];
+    // The service is slow to list what was paid.
+    const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+      if (url.endsWith('/api/getRechargeNotDistributeRewards')) return Response.json({ code: 0, data: [] });
+      if (url.endsWith('/api/createRecharge')) orders.push(JSON.parse(String(init!.body)).product_id);
+      return services.handle(url, init);
     };
-    gd.vorn_queryLunXun = () => {};
-    for (const product of ['129', '129', '1', '1', '129']) {
-      gd.ad.channel.startPayItem(product, false);
-      host.sendPayRward('', '');
-    }
-    expect(orders).toEqual(['129', '1', '1']);
+    const game = await new Start({ fetch }).ready();
+    const buy = async (product: string): Promise<void> => {
+      game.gd.ad.channel.startPayItem(product, false);
+      await game.wait(1);
+    };
+    // All three tiers hold the first one, too.
+    for (const product of ['129', '129', '1', '1', '129', '63', '66']) await buy(product);
+    expect(orders).toEqual(['129', '1', '1', '63']);
     // It never came: the next try is his own again.
     game.now += 60_000;
-    gd.ad.channel.startPayItem('129', false);
-    expect(orders).toHaveLength(4);
+    await buy('129');
+    expect(orders).toHaveLength(5);
   });
 
   /** Seconds after the first payment at which the service is asked for paid orders. */

@@ -59,6 +59,7 @@ export const course = gamePart({
     this.emit('controlAirFly', type === uiWindowType.camp);
     this.curUiWindow = type;
     this.emit('onSetUiWindow', type);
+    this.gd.showBought();
   },
 
   /** 1 free, 2 follows the hero, 3 stands at `camarePos`. */

@@ -1,8 +1,9 @@
 import { defines, enums } from '../../configs';
-import { env } from '../../engine';
+import { env, type TimerHandle } from '../../engine';
 import { ActionMgr } from '../../libs/ActionMgr';
 import { Emitter } from '../../libs/Emitter';
 import { TableMgr } from '../../libs/TableMgr';
+import type { CommonGetDt } from '../../libs/payloads';
 import { toolMgr } from '../../libs/toolMgr';
 import { UIMgr } from '../../libs/UIMgr';
 import type { ui_res } from '../../views/host/ui_res';
@@ -15,6 +16,7 @@ import { noPlatform, type Platform } from '../platform';
 import { PoolMgr } from '../poolMgr';
 import type { NetData, SaveEnvelope } from '../record';
 import { ResMgr } from '../resMgr';
+import type { Payment } from './orders';
 import type { Catalogue } from './products';
 
 /** What every account-service answers. */
@@ -69,6 +71,18 @@ export class HubCore extends BaseData {
   /** Tries left for a ladder call that the service asks to repeat. */
   circleNum = 5;
   isQueryPendingOrder = false;
+  /** By order. */
+  readonly payments = new Map<string, Payment>();
+  /** Who waits for the answer of the query that is under way. */
+  readonly orderAskers: ((isKnown: boolean) => void)[] = [];
+  orderWatch: TimerHandle = 0;
+  /** The service has said once in this run what is paid and not delivered. */
+  areOrdersKnown = false;
+  /** The service's copy of the record, when the phone's is newer. */
+  passedOver: NetData | null = null;
+  readonly reportedOrders = new Set<string>();
+  /** What was paid for and is still to be listed for the player. */
+  readonly bought: CommonGetDt[] = [];
   /** Hears of the next goods that are delivered. */
   payNextFunc: (() => void) | null = null;
   readonly productIdToReward: Catalogue = {};

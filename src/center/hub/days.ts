@@ -1,5 +1,5 @@
 import type { MonthCardState } from '../record';
-import { DISCOUNT_DAYS, FUND_STEPS } from './funds';
+import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from './funds';
 import { hubPart } from './part';
 
 /** Claims of a three-day gift. */
@@ -148,8 +148,8 @@ export const days = hubPart({
 
   resetMonthCard(): void {
     const { normalMonthCard, superMonthCard, eternityCard } = this.netData;
-    this.renewCard(superMonthCard, 30);
-    this.renewCard(normalMonthCard, 7);
+    this.renewCard(superMonthCard, CARD_DAYS.super);
+    this.renewCard(normalMonthCard, CARD_DAYS.normal);
     this.renewCard(eternityCard, Infinity);
   },
 

@@ -2,6 +2,8 @@ import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
+import type { MonthCardState } from '../record';
+import type { EventId } from '../events/table';
 import { addOnce } from './bags';
 import { hubPart } from './part';
 import { passKind, type PassKind } from './passes';
@@ -16,6 +18,9 @@ const PASS_WITH_FRAME = 1;
 const ROBOT_PET = 1;
 /** Where purchases are named as the source of a resource. */
 const BOUGHT = 3;
+
+/** Milliseconds in which the service has listed what the host has reported. */
+const DELIVERY = 60_000;
 
 /** Items that products call by another name than resources do. */
 const WORDS: Record<string, keyof typeof item> = {
@@ -37,15 +42,44 @@ const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, 
 const frame = (gd: GD, cId: number): CommonGetDt[] =>
   gd.netData.playerHeadFrameIdBag.includes(cId) ? [] : [{ cType: kind.headFrame, cId, cNum: 1 }];
 
-/** What a purchase does. Answers what the pop-up shows; `place` is that of the product in its list. */
-type Delivery = (gd: GD, product: string, place: number) => CommonGetDt[] | void;
-/** Whether the player has it already, so that paying again would bring nothing. */
+/**
+ * What a purchase does. Answers what there is to list, and null when nothing of it can be given; `place` is that of the
+ * product in its list.
+ */
+type Delivery = (gd: GD, product: string, place: number) => CommonGetDt[] | null | void;
 type Test = (gd: GD, product: string, place: number) => boolean;
 
-const pass = (of: PassKind): [Delivery, Test] => [(gd) => gd.openPass(of), (gd) => gd.passRecord(of).isBuySpecial];
+interface Family {
+  products: string | readonly string[];
+  deliver: Delivery;
+  /** All of it is the player's already: delivered once more it would bring nothing. */
+  isOwned?: Test;
+  /** It isn't sold to him now, though it would still bring something. */
+  isTaken?: Test;
+  /** Sold so many times a day. */
+  isUsedUp?: Test;
+  /** Sold only while it is on. */
+  event?: EventId;
+}
 
-/** The goods themselves. The screen that sold them shows them. */
+const pass = (of: PassKind): Pick<Family, 'deliver' | 'isOwned'> => ({
+  deliver: (gd) => gd.openPass(of),
+  isOwned: (gd) => gd.passRecord(of).isBuySpecial,
+});
+
 const goods: Delivery = (gd, product) => gd.getRewardByProId(product);
+
+/** What a yuan brings in gems, in the smallest pack too. */
+const GEMS_A_YUAN = 10;
+
+/** For what can't be given, or is there already: nobody pays for nothing. */
+const worthOf = (gd: GD, product: string): CommonGetDt[] | null => {
+  const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_A_YUAN);
+  return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], BOUGHT) : null;
+};
+
+const cardOf = ({ netData }: GD, place: number): MonthCardState =>
+  [netData.normalMonthCard, netData.superMonthCard, netData.eternityCard][place];
 
 const monthCard: Delivery = (gd, _, place) => {
   [gd.getNormalMonthCard, gd.getSuperMonthCard, gd.getEntrnalCard][place].call(gd);
@@ -68,39 +102,39 @@ const gemPack: Delivery = (gd, product) => {
   return gd.gameTool.creditRewards([gems(rewardNum + (isFirst ? rewardNum : extra))], BOUGHT);
 };
 
-const discount: Delivery = (gd, product) => {
-  const { discountGiftList, discountGiftWeaponList, discountGiftSlugList } = defines;
-  const groupOf = (name: string, lists: readonly (readonly string[])[]): string =>
-    `${name}_${lists.findIndex((list) => list.includes(product)) + 1}`;
-  const slots = [product, groupOf('slug', discountGiftSlugList), groupOf('weapon', discountGiftWeaponList)];
-  gd.upDateDiscountGift(discountGiftList.findIndex((slot) => slots.includes(slot)) + 1);
-  gd.getRewardByProId(product);
-};
+const WEAPONS_AND_CHIPS = { weapon: defines.discountGiftWeaponList, slug: defines.discountGiftSlugList };
+/** Where it is counted, from 1. */
+function discountSlot(product: string): number {
+  const names = Object.entries(WEAPONS_AND_CHIPS).map(
+    ([name, lists]) => `${name}_${lists.findIndex((list: readonly string[]) => list.includes(product)) + 1}`,
+  );
+  return defines.discountGiftList.findIndex((slot) => [product, ...names].includes(slot)) + 1;
+}
 
 /** Every product belongs to one family. */
-const FAMILIES: readonly (readonly [products: string | readonly string[], Delivery, Test?])[] = [
-  [defines.shopDoubleList, gemPack],
-  [
-    defines.newPlayerGift,
-    (gd, product) => {
+const FAMILIES: readonly Family[] = [
+  { products: defines.shopDoubleList, deliver: gemPack },
+  {
+    products: defines.newPlayerGift,
+    deliver: (gd, product) => {
       gd.upPlayerGiftGet();
       gd.emit('newPlayerGiftClose');
       return gd.gameTool.creditRewards([gems(gd.productIdToReward[product]?.rewardNum ?? 0)], BOUGHT);
     },
-  ],
-  [
-    defines.daiJinQuanList,
-    (gd, product) => {
+  },
+  {
+    products: defines.daiJinQuanList,
+    deliver: (gd, product) => {
       const cNum = gd.productIdToReward[product]?.rewardNum ?? 0;
       return gd.gameTool.creditRewards([{ cType: kind.item, cId: item.daiJinQuan, cNum }], BOUGHT);
     },
-  ],
-  [defines.monthCardList, monthCard],
+  },
+  { products: defines.monthCardList, deliver: monthCard, isTaken: (gd, _, place) => cardOf(gd, place).getState },
 
   // Passes and other tracks
-  [
-    defines.passCheckList,
-    (gd, _, place) => {
+  {
+    products: defines.passCheckList,
+    deliver: (gd, _, place) => {
       gd.activationPassCheck(place + 2);
       // Whichever screen is open by now: what was paid for comes.
       const extra = place === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(PASS_GEMS)].slice(0, 1) : [];
@@ -108,165 +142,231 @@ const FAMILIES: readonly (readonly [products: string | readonly string[], Delive
       gd.emit('onActivePassCheckReward', place + 2);
       return got;
     },
-    (gd, _, place) => !!gd.netData.passCheckInfo?.passList[place + 2].status,
-  ],
-  [defines.cardPassCheck, ...pass(passKind.zombCard)],
-  [defines.roleBreakPassCheck, ...pass(passKind.heroBreak)],
-  [defines.materialPassCheck, ...pass(passKind.material)],
-  [defines.propPassCheck, ...pass(passKind.prop)],
-  [
-    defines.celebrateSignGift,
-    (gd) => gd.activationCelebrateSign(),
-    (gd) => gd.netData.celebrationInfo.celebrateSignInfo.superGift,
-  ],
-  [
-    defines.openBoxSignGift,
-    (gd) => gd.buyEventTrack('openBox'),
-    (gd) => gd.netData.openBoxInfo.openBoxSignInfo.superGift,
-  ],
-  [
-    [defines.openBoxTwoSignGift, defines.newOpenBoxGift],
-    (gd) => gd.buyEventTrack('keyDraw'),
-    (gd) => gd.netData.openBoxTwoInfo.superGift,
-  ],
-  [defines.openBlindBoxSignGift, (gd) => gd.buyEventTrack('blindBox'), (gd) => gd.netData.openBlindBoxDt.superGift],
-  [
-    defines.growthFundList,
-    (gd, _, place) => {
+    isOwned: (gd, _, place) => !!gd.netData.passCheckInfo?.passList[place + 2].status,
+  },
+  { products: defines.cardPassCheck, ...pass(passKind.zombCard) },
+  { products: defines.roleBreakPassCheck, ...pass(passKind.heroBreak) },
+  { products: defines.materialPassCheck, ...pass(passKind.material) },
+  { products: defines.propPassCheck, ...pass(passKind.prop) },
+  {
+    products: defines.celebrateSignGift,
+    deliver: (gd) => gd.activationCelebrateSign(),
+    isOwned: (gd) => gd.netData.celebrationInfo.celebrateSignInfo.superGift,
+    event: 'celebration',
+  },
+  {
+    products: defines.openBoxSignGift,
+    deliver: (gd) => gd.buyEventTrack('openBox'),
+    isOwned: (gd) => gd.netData.openBoxInfo.openBoxSignInfo.superGift,
+    event: 'openBox',
+  },
+  {
+    products: [defines.openBoxTwoSignGift, defines.newOpenBoxGift],
+    deliver: (gd) => gd.buyEventTrack('keyDraw'),
+    isOwned: (gd) => gd.netData.openBoxTwoInfo.superGift,
+    event: 'keyDraw',
+  },
+  {
+    products: defines.openBlindBoxSignGift,
+    deliver: (gd) => gd.buyEventTrack('blindBox'),
+    isOwned: (gd) => gd.netData.openBlindBoxDt.superGift,
+    event: 'blindBox',
+  },
+  {
+    products: defines.growthFundList,
+    deliver: (gd, _, place) => {
       gd.buyGrowthFund(place + 1);
       const got = gd.gameTool.creditRewards(frame(gd, FRAMES.fund), BOUGHT);
       gd.emit('onGrowthFundReward', place + 1);
       return got;
     },
-    (gd, _, place) => gd.isFundBought(place + 1),
-  ],
+    isOwned: (gd, _, place) => gd.isFundBought(place + 1),
+  },
 
   // Gifts that their own screens pay out
-  [
-    defines.firstGiftIDList,
-    (gd, _, place) => {
+  {
+    products: defines.firstGiftIDList,
+    deliver: (gd, _, place) => {
       gd.setFirsGiftGet(place + 1);
       gd.isTodayFirstGiftRedTime();
       gd.emit('onFirstGiftReward');
       gd.emit('onUpdateRedPoint', enums.uiWindowType.camp);
     },
-    (gd, _, place) => place < gd.netData.firsGiftGet,
-  ],
-  [
-    defines.threeDayGiftList,
-    (gd, product) => gd.buyThreeDayGift(product),
-    (gd, product) => gd.isThreeDayGiftBought(product),
-  ],
-  [
-    defines.snakeGiftList,
-    (gd, product) => gd.unLockSnakeGift(product),
-    (gd, _, place) => gd.netData.snakeGiftInfo.buyGiftIdList.includes(place + 1),
-  ],
-  [
-    defines.dailyDealGiftList,
-    (gd, product) => gd.buyDailyDealGift(product),
-    (gd, product) => gd.isDailyDealBought(product),
-  ],
-  [
-    defines.selfChooseGiftId,
-    (gd) => {
+    isOwned: (gd, _, place) => place < gd.netData.firsGiftGet,
+  },
+  {
+    products: defines.threeDayGiftList,
+    deliver: (gd, product) => gd.buyThreeDayGift(product),
+    isOwned: (gd, product) => !gd.threeDayTiersLeft(product).length,
+    isTaken: (gd, product) => gd.isThreeDayGiftBought(product),
+  },
+  {
+    products: defines.snakeGiftList,
+    deliver: (gd, product) => gd.unLockSnakeGift(product),
+    isOwned: (gd, _, place) => gd.netData.snakeGiftInfo.buyGiftIdList.includes(place + 1),
+  },
+  {
+    products: defines.dailyDealGiftList,
+    deliver: (gd, product) => gd.buyDailyDealGift(product),
+    isOwned: (gd, product) => gd.isDailyDealBought(product),
+  },
+  {
+    products: defines.selfChooseGiftId,
+    deliver: (gd) => {
       gd.getSelfChooseGift();
-      gd.getSelfChooseGitReward();
+      return gd.getSelfChooseGitReward();
     },
-  ],
-  [
-    defines.robotPet,
-    (gd) => {
-      if (gd.gameTool.isHavePetInMyself(ROBOT_PET)) return [];
+    isTaken: (gd) => gd.netData.selfChooseRoleGift.getState,
+  },
+  {
+    products: defines.robotPet,
+    deliver: (gd) => {
       gd.emit('onBuyPetReward', gd.addPet(ROBOT_PET));
       return [{ cType: kind.pet, cId: ROBOT_PET, cNum: 1 }];
     },
-    (gd) => gd.gameTool.isHavePetInMyself(ROBOT_PET),
-  ],
+    isOwned: (gd) => gd.gameTool.isHavePetInMyself(ROBOT_PET),
+  },
 
   // Goods
-  [
-    defines.cardGiftList,
-    (gd, product, place) => {
+  {
+    products: defines.cardGiftList,
+    deliver: (gd, product, place) => {
       // The two larger ones also lift the limit of the day's research.
       if (place < 2) gd.setZombCardGachaInfo(gd.netData.zombCardGachaInfo[0], 10000);
-      gd.getRewardByProId(product);
+      return gd.getRewardByProId(product);
     },
-  ],
-  [
-    defines.propEquityCard,
-    (gd, product) => {
+  },
+  {
+    products: defines.propEquityCard,
+    deliver: (gd, product) => {
       gd.buyPropCard();
-      gd.getRewardByProId(product);
+      return gd.getRewardByProId(product);
     },
-  ],
-  [
-    defines.chapterGiftList,
-    (gd, product, place) => {
+    isTaken: (gd) => gd.netData.propEquityCard.num > 0,
+  },
+  {
+    products: defines.chapterGiftList,
+    deliver: (gd, product, place) => {
       addOnce(gd.netData.chapterGiftIndexList, place);
-      gd.getRewardByProId(product);
+      return gd.getRewardByProId(product);
     },
-  ],
-  [defines.allDiscountGiftList, discount],
+    isTaken: (gd, _, place) => gd.netData.chapterGiftIndexList.includes(place),
+  },
+  {
+    products: defines.allDiscountGiftList,
+    deliver: (gd, product) => {
+      gd.upDateDiscountGift(discountSlot(product));
+      return gd.getRewardByProId(product);
+    },
+    isUsedUp: (gd, product) => {
+      const slot = discountSlot(product);
+      return (gd.netData.discountGift[slot] ?? 0) >= defines.discountGiftLimitNum[slot - 1];
+    },
+  },
+  { products: defines.celebrateGiftList, deliver: goods, event: 'celebration' },
+  { products: defines.openBoxGiftList, deliver: goods, event: 'openBox' },
+  { products: defines.turnTableGiftList, deliver: goods, event: 'turnTable' },
+  { products: defines.carnivalGiftList, deliver: goods, event: 'carnival' },
+  { products: [...defines.openBoxTwoGiftList, ...defines.newYearGift], deliver: goods, event: 'keyDraw' },
+  { products: defines.openBlindBoxGiftList, deliver: goods, event: 'blindBox' },
   ...[
-    defines.celebrateGiftList,
-    defines.openBoxGiftList,
-    defines.turnTableGiftList,
-    defines.carnivalGiftList,
     defines.killGiftList,
     defines.breakGiftList,
-    defines.openBoxTwoGiftList,
-    defines.openBlindBoxGiftList,
     defines.propGiftList,
     defines.refineGiftList,
-    defines.newYearGift,
     defines.crystalGiftList,
-  ].map((list) => [list, goods] as const),
+  ].map((products) => ({ products, deliver: goods })),
 ];
 
 const byProduct = new Map(
-  FAMILIES.flatMap(([products, deliver, isOwned]) =>
-    [products].flat().map((product, place) => [product, { deliver, isOwned, place }] as const),
-  ),
+  FAMILIES.flatMap((family) => [family.products].flat().map((product, place) => [product, { family, place }] as const)),
 );
 
 /** From a paid product to what the player gets. */
 export const delivery = hubPart({
-  /** It comes once, and the player has it: nobody may pay for it again. */
-  isProductOwned(product: string): boolean {
-    const family = byProduct.get(product);
-    return !!family?.isOwned?.(this, product, family.place);
+  /** Why it can't be paid for now; null when it can. */
+  whyNotSold(product: string): string | null {
+    const { family, place = 0 } = byProduct.get(product) ?? {};
+    const holds = (test?: Test): boolean => !!test?.(this, product, place);
+    const { cantGet, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
+    if (holds(family?.isOwned) || holds(family?.isTaken)) return cantGet;
+    if (this.isOnItsWay(product)) return payFrequently;
+    if (holds(family?.isUsedUp)) return payLimit;
+    return family?.event && !this.isEventOn(family.event) ? activityTimeOver : null;
   },
 
-  comesOnce(product: string): boolean {
-    return !!byProduct.get(product)?.isOwned;
+  /** There is a last one, so that nobody may pay while the one before is still to come. */
+  isLimited(product: string): boolean {
+    const family = byProduct.get(product)?.family;
+    return !!(family?.isOwned ?? family?.isTaken);
+  },
+
+  /** Something of its family was paid for a moment ago and hasn't come: the two may overlap. */
+  isOnItsWay(product: string): boolean {
+    const family = byProduct.get(product)?.family;
+    if (!this.isLimited(product)) return false;
+    const isFresh = (paidAt: number): boolean => env.now() - paidAt < DELIVERY;
+    return [...this.payments.values()].some(
+      (one) => isFresh(one.paidAt) && byProduct.get(one.product)?.family === family,
+    );
   },
 
   /** Without an order it was paid with vouchers. */
   sendPayRewards(productId: string | number, gameOrder?: string | null): void {
     const product = String(productId);
     if (product === '0') return;
-    const family = byProduct.get(product);
-    if (!family || !(product in this.productIdToReward)) {
-      // Nothing was delivered, so its order stays open: a newer game may know what was bought.
+    const { family, place } = byProduct.get(product) ?? {};
+    const row = this.productIdToReward[product];
+    const isOwned = family?.isOwned?.(this, product, place ?? 0);
+    const got = family && row ? (isOwned ? worthOf : family.deliver)(this, product, place ?? 0) : null;
+    if (got === null) {
+      // Nothing was given, so its order stays open: a newer game may know what was bought.
       env.error('未知商品', product);
+      if (gameOrder) this.reportOrder(product, gameOrder);
       return;
     }
-    const rewards = family.deliver(this, product, family.place) ?? [];
-    if (gameOrder) this.closeOrder(gameOrder);
-    if (rewards.length) this.gameTool.showRewards(rewards);
+    const isFirst = !this.netData.isFirstCharge;
+    if (gameOrder) this.closeOrder(product, gameOrder);
+    if (got?.length) this.showBought(got);
+    else if (gameOrder && !isFirst) this.showTip(`购买成功：${row.productName}`);
+    this.updateOfferDots();
     const { payNextFunc } = this;
     this.payNextFunc = null;
     payNextFunc?.();
   },
 
-  closeOrder(gameOrder: string): void {
+  /** All is in the record now. */
+  closeOrder(product: string, gameOrder: string): void {
     if (!this.netData.isFirstCharge) this.showTip(enums.tipStr.paySuccess);
     this.netData.isFirstCharge = true;
     this.addTask(0, enums.dayTaskType.topUp, 1);
-    // All is in the record now: it may be kept, and the service may hear of it.
-    this.vorn_confirmPurchase(gameOrder);
-    this.emit('autoServerDt');
+    this.noteDelivered(product, gameOrder);
+    this.sendNetData();
+  },
+
+  /** Tells the operator, once in a run, of a paid order that this game can't deliver. */
+  reportOrder(product: string, gameOrder: string): void {
+    if (this.reportedOrders.has(gameOrder)) return;
+    this.reportedOrders.add(gameOrder);
+    if (this.hasAccount()) this.commitUserExceptionInfo_req(JSON.stringify({ undelivered: `${product}_${gameOrder}` }));
+  },
+
+  /** Lists what was paid for, whatever screen is open by now; after the fight when there is one. */
+  showBought(rewards: readonly CommonGetDt[] = []): void {
+    this.bought.push(...rewards);
+    const { outMap, campMonWave } = enums.uiWindowType;
+    const { curUiWindow } = this.mgr_game;
+    if (curUiWindow !== outMap && curUiWindow !== campMonWave) this.gameTool.showRewards(this.bought.splice(0));
+  },
+
+  /** What was bought may wait to be claimed. */
+  updateOfferDots(): void {
+    const { gameTool } = this;
+    gameTool.isHaveRed_monthCard();
+    gameTool.isHaveGrowthFundRed_point();
+    gameTool.isHaveThreeDayGiftRed();
+    gameTool.isHaveSnakeGiftRed();
+    gameTool.isHaveDailyDealGiftRed();
   },
 
   /** What a product holds. */
@@ -282,10 +382,13 @@ export const delivery = hubPart({
     });
   },
 
-  /** Credits what a product holds and tells the screens that sell it. */
-  getRewardByProId(product: string): void {
-    const rewards = this.gameTool.creditRewards(this.readProduct(product), BOUGHT);
-    this.emit('onUpdateDiscountReward', [rewards, product]);
+  /** Credits what a product holds, or its worth, and tells the screens that sell it. Whoever delivers lists it. */
+  getRewardByProId(product: string): CommonGetDt[] | null {
+    const rewards = this.readProduct(product).filter((reward) => this.gameTool.isReward(reward));
+    const got = rewards.length ? this.gameTool.creditRewards(rewards, BOUGHT) : worthOf(this, product);
+    if (!got) return null;
+    this.emit('onUpdateDiscountReward', [got, product]);
+    return got;
   },
 
   /** Seven days of prop keys. */

@@ -1,10 +1,13 @@
 import { defines } from '../../configs';
-import type { MonthCardState, OffersRecord } from '../record';
+import { DAY, type MonthCardState, type OffersRecord } from '../record';
 import { addOnce } from './bags';
 import { hubPart } from './part';
 
 /** Days for which the gifts of the discount screen stay. */
 export const DISCOUNT_DAYS = 3;
+
+/** For which the month cards pay, the day of purchase being the first. */
+export const CARD_DAYS = { normal: 7, super: 30 };
 
 /** Milestones of a fund. */
 export const FUND_STEPS = 20;
@@ -56,17 +59,19 @@ export const funds = hubPart({
   // Month cards: for 7 days, for 30, for good
 
   getNormalMonthCard(): void {
-    this.buyCard(this.netData.normalMonthCard);
+    this.buyCard(this.netData.normalMonthCard, CARD_DAYS.normal);
   },
   getSuperMonthCard(): void {
-    this.buyCard(this.netData.superMonthCard);
+    this.buyCard(this.netData.superMonthCard, CARD_DAYS.super);
   },
   getEntrnalCard(): void {
-    this.buyCard(this.netData.eternityCard);
+    this.buyCard(this.netData.eternityCard, 0);
   },
-  buyCard(card: MonthCardState): void {
+  /** One that still runs goes on for as long again. */
+  buyCard(card: MonthCardState, days: number): void {
+    const now = this.serverTime;
+    card.getRecord = card.getState ? Math.max(now, card.getRecord + days * DAY) : now;
     card.getState = true;
-    card.getRecord = this.serverTime;
     this.sendNetData();
   },
   /** Today's gems were claimed. */

@@ -18,14 +18,18 @@ function tiersOf(product: string): number[] {
 export const gifts = hubPart({
   // Three tiers, each with a reward on three days. The first product is all of them
 
-  /** All of them are only for who has none yet. */
+  threeDayTiersLeft(product: string): number[] {
+    return tiersOf(product).filter((tier) => !this.netData.threeDayGift.giftFlag[tier]);
+  },
+  /** All of them are only sold to who has none yet. */
   isThreeDayGiftBought(product: string): boolean {
     return tiersOf(product).some((tier) => this.netData.threeDayGift.giftFlag[tier]);
   },
+  /** Those of its tiers that are still missing. */
   buyThreeDayGift(product: string): void {
     const gift = this.netData.threeDayGift;
-    const tiers = tiersOf(product);
-    if (!tiers.length || this.isThreeDayGiftBought(product)) return;
+    const tiers = this.threeDayTiersLeft(product);
+    if (!tiers.length) return;
     for (const tier of tiers) {
       gift.giftFlag[tier] = 1;
       gift.canGetNum[tier] = 1;
@@ -61,16 +65,16 @@ export const gifts = hubPart({
     const card = defines.dailyDealGiftList.indexOf(product);
     return card === 0 ? isBuyAll : buyGiftList.includes(card);
   },
-  buyDailyDealGift(product: string): void {
+  buyDailyDealGift(product: string): CommonGetDt[] | null | void {
     const card = defines.dailyDealGiftList.indexOf(product);
     const deal = this.netData.dailyDealInfo;
     if (card < 0 || this.isDailyDealBought(product)) return;
-    if (card === 0) {
-      deal.isBuyAll = true;
-      this.getRewardByProId(product);
-    } else deal.buyGiftList.push(card);
+    if (card === 0) deal.isBuyAll = true;
+    else deal.buyGiftList.push(card);
+    const got = card === 0 ? this.getRewardByProId(product) : undefined;
     this.emit('upDateDailyDealBtnStatus');
     this.sendNetData();
+    return got;
   },
   getDailyDealGift(card: number): void {
     addOnce(this.netData.dailyDealInfo.getOverReward, card);
@@ -118,13 +122,15 @@ export const gifts = hubPart({
     this.netData.selfChooseRoleGift.getState = true;
     this.changeSelfChooseGiftState();
   },
-  getSelfChooseGitReward(): void {
+  getSelfChooseGitReward(): CommonGetDt[] {
     const { item, role } = enums.commonType;
     const items = defines.selfChooseItemId.map((id, i): CommonGetDt => {
       return { cType: item, cId: id, cNum: defines.selfChooseItemNum[i] };
     });
     const hero = { cType: role, cId: this.netData.curSelfChooseeRoleID, cNum: 1 };
-    this.emit('onSelfChooseGiftReward', this.gameTool.creditRewards([...items, hero]));
+    const got = this.gameTool.creditRewards([...items, hero]);
+    this.emit('onSelfChooseGiftReward', got);
     this.emit('upDateSelfChooseGiftBtnShow');
+    return got;
   },
 });

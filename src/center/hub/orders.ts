@@ -12,8 +12,20 @@ export interface Order {
   pay_status: number;
 }
 
+/** A purchase that was begun in this run, and when the host said that the money has gone through. */
+export interface Payment {
+  product: string;
+  paidAt: number;
+}
+
 /** Deliveries that the record remembers: far more than can be open at once. */
 const REMEMBERED = 50;
+/** How often what may have been paid is asked for, and how long after the last news. */
+const EVERY = 60_000;
+const PATIENCE = 30 * EVERY;
+
+/** A delivery as the record notes it. */
+const noteOf = (product: string | number, gameOrder: string): string => `${product}_${gameOrder}`;
 
 /** Purchases for money. Without an account there are none: then every call answers false at once. */
 export const orders = hubPart({
@@ -24,9 +36,14 @@ export const orders = hubPart({
   /** Creates an order, for which the host then takes the money. */
   vorn_sendPayInfo(productId: string | number, done: (order: Order | false) => void): void {
     if (!this.hasAccount()) return done(false);
-    this.askAccount<Order>('/api/createRecharge', { product_id: productId }, (answer) =>
-      done((succeeded(answer) && answer.data) || false),
-    );
+    this.askAccount<Order>('/api/createRecharge', { product_id: productId }, (answer) => {
+      const order = (succeeded(answer) && answer.data) || false;
+      if (order) {
+        this.payments.set(order.game_order, { product: String(order.product_id), paidAt: 0 });
+        this.watchOrders();
+      }
+      done(order);
+    });
   },
 
   /** One query at a time: another is answered false without being sent. */
@@ -39,30 +56,39 @@ export const orders = hubPart({
     });
   },
 
-  /** Delivers what is paid. */
-  vorn_queryLunXun(done?: () => void): void {
+  /** Delivers what is paid. Everybody who asks meanwhile hears then whether the service has answered. */
+  vorn_queryLunXun(done?: (isKnown: boolean) => void): void {
+    if (done) this.orderAskers.push(done);
+    if (this.isQueryPendingOrder) return;
     this.vorn_queryPendingOrder((list) => {
-      for (const { status, pay_status, product_id, game_order } of list || []) {
-        if (status !== 0 || pay_status !== 1) continue;
-        // Delivered before, but the service hasn't heard of it.
-        if (this.netData.deliveredOrders.includes(game_order)) this.vorn_confirmPurchase(game_order);
-        else this.sendPayRewards(product_id, game_order);
-      }
-      done?.();
+      if (list) {
+        this.areOrdersKnown = true;
+        this.deliverOrders(list.filter(({ status, pay_status }) => status === 0 && pay_status === 1));
+      } else if (this.hasAccount()) this.watchOrders();
+      for (const ask of this.orderAskers.splice(0)) ask(list !== false);
     });
   },
 
-  /**
-   * An order's goods are in the record. The record notes it and is on the device before the service hears of it, so a
-   * game that dies in between delivers neither twice nor never. A record that isn't kept keeps the order open.
-   */
-  vorn_confirmPurchase(gameOrder: string, done?: (confirmed: boolean) => void): void {
-    const { deliveredOrders } = this.netData;
-    if (!deliveredOrders.includes(gameOrder)) {
-      deliveredOrders.push(gameOrder);
-      deliveredOrders.splice(0, deliveredOrders.length - REMEMBERED);
+  deliverOrders(paid: readonly Order[]): void {
+    // The record of a tutorial may be thrown away: what was paid for waits for its end.
+    if (this.isNewGuide && paid.length) return this.watchOrders();
+    const isHere = ({ product_id, game_order }: Order): boolean => this.isDelivered(product_id, game_order);
+    for (const order of paid) if (!isHere(order)) this.sendPayRewards(order.product_id, order.game_order);
+    const delivered = paid.filter(isHere);
+    if (!delivered.length) {
+      if (!this.payments.size) env.clearTimer(this.orderWatch);
+      return;
     }
-    if (!this.hasAccount() || !this.keepNow()) {
+    this.watchOrders();
+    // Until the service has a save that holds the goods, they are lost with this phone: the order stays open.
+    this.saveAtOnce((isTaken) => {
+      if (isTaken) for (const { game_order } of delivered) this.vorn_confirmPurchase(game_order);
+    });
+  },
+
+  /** The service may forget the order: it has the save that holds its goods. */
+  vorn_confirmPurchase(gameOrder: string, done?: (confirmed: boolean) => void): void {
+    if (!this.hasAccount()) {
       done?.(false);
       return;
     }
@@ -72,12 +98,52 @@ export const orders = hubPart({
     });
   },
 
-  /** Writes the record to the device, and answers whether it will be played on. That of a tutorial may be thrown away. */
-  keepNow(): boolean {
-    if (this.isGameBan || this.isLoginOpen || this.isNewGuide) return false;
-    this.setCurNetDataDtTime();
-    this.doSave(1);
-    this.writeCache();
-    return !this.isWaitSave;
+  /** Looks every minute for what was paid, until nothing is open any more or whoever began has surely given up. */
+  watchOrders(): void {
+    env.clearTimer(this.orderWatch);
+    const end = env.now() + PATIENCE;
+    this.orderWatch = env.setInterval(() => {
+      if (env.now() < end) {
+        this.vorn_queryLunXun();
+        return;
+      }
+      env.clearTimer(this.orderWatch);
+      this.payments.clear();
+    }, EVERY);
+  },
+
+  // What the record knows of orders
+
+  isDelivered(product: string | number, gameOrder: string): boolean {
+    const { deliveredOrders } = this.netData;
+    // Older saves name the order alone.
+    return deliveredOrders.includes(noteOf(product, gameOrder)) || deliveredOrders.includes(gameOrder);
+  },
+
+  noteDelivered(product: string | number, gameOrder: string): void {
+    const { deliveredOrders } = this.netData;
+    deliveredOrders.push(noteOf(product, gameOrder));
+    deliveredOrders.splice(0, deliveredOrders.length - REMEMBERED);
+    this.payments.delete(gameOrder);
+  },
+
+  /**
+   * The phone's copy is played on, since it is newer; but another phone has delivered orders into the service's, which
+   * are closed by now. This copy gets them, too. What both have forgotten is no difference.
+   */
+  deliverMissed(): void {
+    const own = this.netData.deliveredOrders;
+    const others = this.passedOver?.deliveredOrders ?? [];
+    this.passedOver = null;
+    if (this.isNewGuide) return;
+    const missed = others.slice(others.indexOf(own[0]) + 1).filter((note) => !own.includes(note));
+    for (const [, product, gameOrder] of missed.map((note) => /^(\d+)_(.+)$/.exec(note) ?? [])) {
+      if (gameOrder && !own.includes(gameOrder)) this.sendPayRewards(product, gameOrder);
+    }
+  },
+
+  /** A finished pass gives way to the next one only when nothing can come for it any more. */
+  mayRenew(): boolean {
+    return !this.hasAccount() || (this.areOrdersKnown && !this.payments.size);
   },
 });

@@ -83,6 +83,25 @@ export const save = hubPart({
     return text;
   },
 
+  /**
+   * The record as it is now, to the device and to the service at once. Answers whether the service has it: from then on
+   * no lost phone can take it away. Not while somebody may have played on elsewhere, nor from a tutorial.
+   */
+  saveAtOnce(done: (isTaken: boolean) => void): void {
+    if (this.isGameBan || this.isLoginOpen || this.isNewGuide) return done(false);
+    this.setCurNetDataDtTime();
+    for (const kind of [1, 2, 3]) this.doSave(kind);
+    this.uploadSave(this.writeCache(), done);
+  },
+
+  uploadSave(save: string, done?: (isTaken: boolean) => void): void {
+    this.vornRequsetDt_req(save, (isTaken) => {
+      env.log(isTaken ? '服务端存储ok' : '服务端存储Error');
+      if (!isTaken) this.isWaitServerSave = true;
+      done?.(isTaken);
+    });
+  },
+
   /** The save as the device keeps it. */
   getCache(): string | null {
     return this.getItem(this.cacheName) || null;
@@ -110,9 +129,10 @@ export const save = hubPart({
 
   /** The player starts all over. The stamp makes this copy newer than the server's. */
   clearCacheDB(): void {
-    const { netDataDtTime } = this.netData;
+    const { netDataDtTime, deliveredOrders } = this.netData;
     this.resetNetData();
-    this.netData.netDataDtTime = netDataDtTime;
+    // What was bought goes with the rest, and doesn't come again.
+    Object.assign(this.netData, { netDataDtTime, deliveredOrders });
     this.setCurNetDataDtTime();
     this.emit('onClearPlayerNetDate');
   },

@@ -54,8 +54,9 @@ export const start = hubPart({
       fill(this.netData, { ...THROUGH, ...stored.netData });
     } else {
       // Whoever stopped within the tutorial begins again. The stamp stays: it may be that of a reset, which must not
-      // be undone by the server's older copy.
+      // be undone by the server's older copy. Nor does what was bought before come again.
       this.netData.netDataDtTime = stored.netData.netDataDtTime ?? 0;
+      this.netData.deliveredOrders = stored.netData.deliveredOrders ?? [];
     }
     this.takeServerCopy();
 
@@ -69,7 +70,11 @@ export const start = hubPart({
   takeServerCopy(): void {
     const server = this.severDate;
     env.log('判断服务器是否有数据', server);
-    if (!server || !(this.netData.netDataDtTime < server.netData.netDataDtTime)) return;
+    if (!server) return;
+    if (!(this.netData.netDataDtTime < server.netData.netDataDtTime)) {
+      this.passedOver = server.netData;
+      return;
+    }
     this.resetServerNetData(server.netData);
     if (server.netData.v < SIGNED_FROM || server.hm === recordDigest(JSON.stringify(server.netData))) return;
     env.error('加密对不上,数据有改动嫌疑,校正Error');
@@ -100,9 +105,6 @@ export const start = hubPart({
     this.mgr_game.curGameChapter = this.mgr_game.getCurChapter();
     this.judgeSnakeGiftStartTime();
     this.numSlugAndWeaponIndex();
-    this.isCanNextCardPassCheck();
-    this.isCanNextRoleBreakPassCheck();
-    this.isCanNextMaterialPassCheck();
     this.bossTestIdByTime();
     if (!this.netData.selfChooseRoleGift.startTime && this.mgr_game.curDay >= disanfang.headInfo.opencharacterday) {
       this.changeSelfChooseGiftTime();
@@ -112,16 +114,26 @@ export const start = hubPart({
     this.refineInit();
     this.renewEventTasks();
     this.initNewPlayerPvpState();
-    this.isCanNextPropPassCheck();
     this.upDatePassCheck();
     this.gameTool.initBonuses();
-    this.showShopProducts(() => {
-      this.vorn_queryLunXun();
-      this.resetMonthCard();
-      this.resetDiscountGiftTime();
+    this.initZombCardBattle();
+    this.showShopProducts();
+    this.resetMonthCard();
+    this.resetDiscountGiftTime();
+    this.deliverMissed();
+    // Somebody may have paid for a track of a pass that is finished otherwise: it has to come before the pass goes.
+    this.vorn_queryLunXun(() => {
+      this.renewPasses();
       done();
     });
-    this.initZombCardBattle();
+  },
+
+  renewPasses(): void {
+    this.isCanNextCardPassCheck();
+    this.isCanNextRoleBreakPassCheck();
+    this.isCanNextMaterialPassCheck();
+    this.isCanNextPropPassCheck();
+    this.isCanNextPassCheck();
   },
 
   /** What a record gets on the first start of a day, and of its life. */

@@ -51,7 +51,7 @@ export class layer_storage extends BaseView {
     if (mayUpload && inCamp && gd.isWaitServerSave && this.serverTimeCount >= SERVER) {
       gd.setCurNetDataDtTime();
       this.clearMarks();
-      gd.writeSoon((save) => this.upload(save));
+      gd.writeSoon((save) => gd.uploadSave(save));
     }
     if (this.localTimeCount >= LOCAL && this.mark()) gd.writeSoon(() => {});
     const { curUiWindow } = gd.mgr_game;
@@ -103,20 +103,12 @@ export class layer_storage extends BaseView {
     }
     this.clearMarks();
     gd.setCurNetDataDtTime();
-    this.upload(gd.writeCache());
+    gd.uploadSave(gd.writeCache());
   }
 
   private clearMarks(): void {
     this.localTimeCount = this.serverTimeCount = this.specialTimeCount = 0;
     for (const kind of [1, 2, 3]) this.gd.doSave(kind);
-  }
-
-  private upload(save: string): void {
-    const { gd } = this;
-    gd.vornRequsetDt_req(save, (taken) => {
-      env.log(taken ? '服务端存储ok' : '服务端存储Error');
-      if (!taken) gd.isWaitServerSave = true;
-    });
   }
 
   /** The player starts all over: the new record is the last that this run writes. */
@@ -127,7 +119,7 @@ export class layer_storage extends BaseView {
     this.unschedule(this.updateStorage);
     const save = gd.writeCache();
     gd.vornRiskReset_req();
-    this.upload(save);
+    gd.uploadSave(save);
   }
 
   private stopAllStorage_cb(stop: boolean): void {
@@ -143,7 +135,10 @@ export class layer_storage extends BaseView {
     gd.VKServerToken((code) => {
       if (code !== ELSEWHERE) {
         if (returns !== this.returns) return;
+        const isBack = gd.isLoginOpen;
         gd.isLoginOpen = false;
+        // He may have been away to pay.
+        if (isBack) gd.vorn_queryLunXun();
         if (this.isUrgent) this.saveNow();
         return;
       }

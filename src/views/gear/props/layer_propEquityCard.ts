@@ -35,7 +35,6 @@ export class layer_propEquityCard extends BaseView {
 
   override onLoad(): void {
     this.on('upDatePropCardBtn', this.initBtn);
-    this.on('onUpdateDiscountReward', this.onUpdateDiscountReward);
     this.bindBtn(this.btn_buy, this.btn_buy_cb);
     this.bindBtn(this.btn_get, this.btn_get_cb);
     this.bindBtn(this.btn_overGet, this.btn_get_cb);
@@ -80,11 +79,6 @@ export class layer_propEquityCard extends BaseView {
 
   private btn_buy_cb(): void {
     this.till.pay(this.product?.productId);
-  }
-
-  /** The order was paid: what came with the card is credited. */
-  private onUpdateDiscountReward([rewards, productId]: readonly [readonly CommonGetDt[], string]): void {
-    if (productId === this.product?.productId) this.gd.gameTool.showRewards([...rewards]);
   }
 
   private btn_close_cb(): void {

@@ -1,4 +1,3 @@
-import type { GD } from '../../../center/GD';
 import type { PayProduct } from '../../../center/hub/products';
 import { defines, enums } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
@@ -14,21 +13,12 @@ const { tipStr } = enums;
 const PICTURES = screenPictures.pre_discountGift.bg_list;
 export const GIFT = { w: 206, h: 276 };
 
-/** Which event sells it; the others sell at any time. */
-const OPEN: Readonly<Record<number, (gd: GD) => boolean>> = {
-  1: (gd) => gd.isEventOn('celebration'),
-  2: ({ mgr_game }) => mgr_game.activeInfo.isInTime,
-  3: ({ mgr_game }) => mgr_game.turnTableInfo.isInTime,
-  4: ({ mgr_game }) => mgr_game.isInCarnivalTime,
-  6: ({ mgr_game }) => mgr_game.openBoxTwoActiveDt.isInTime,
-  7: ({ mgr_game }) => mgr_game.blindBoxInfo.isInTime,
-};
 const TURNTABLE = 3;
 /** Text on the badge, by place on the shelf. */
 const BADGES = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
 const SMALL = 0.7;
 
-/** One gift of any list: what lies in it, and what it costs. Who bought it sees here what has come. */
+/** One gift of any list: what lies in it, and what it costs. */
 export class pre_discountGift extends BaseView {
   static readonly prefab = node('pre_discountGift', GIFT, [
     image('img_bg', PICTURES[0], GIFT),
@@ -130,7 +120,8 @@ export class pre_discountGift extends BaseView {
 
   private btn_celebration_cb(): void {
     const { gd, shopType, product } = this;
-    if (OPEN[shopType]?.(gd) === false) this.showTip(tipStr.activityTimeOver);
+    const why = gd.whyNotSold(product.productId);
+    if (why) this.showTip(why);
     else if (product.price > 0) this.pay();
     else if (shopType === TURNTABLE) this.takeFree();
   }
@@ -172,10 +163,9 @@ export class pre_discountGift extends BaseView {
   }
 
   /** The order was paid: all is credited. */
-  private onUpdateDiscountReward([rewards, productId]: readonly [readonly CommonGetDt[], string]): void {
+  private onUpdateDiscountReward([, productId]: readonly [readonly CommonGetDt[], string]): void {
     if (productId !== this.product.productId) return;
     this.showLeft();
-    this.gd.gameTool.showRewards([...rewards]);
     for (const event of [
       'upDateTurnTableTicket',
       'upDateCarnivalTicket',

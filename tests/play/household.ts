@@ -1,0 +1,172 @@
+import { createServices } from '../../services';
+import { memoryStore } from '../../services/store';
+import { dice } from '../../content/world/chance';
+import { Start } from '../start/launch';
+
+const ACCOUNTS = 'hostAccounts';
+/** Gem packs, vouchers, a month card; and what comes once, so that a second order leaves its worth in gems. */
+const PRODUCTS = ['1', '2', '183', '185', '14', '129', '195', '31'] as const;
+const STEPS = 14;
+const MINUTE = 60_000;
+
+interface Holdings {
+  gems: number;
+  vouchers: number;
+  isPassBought: boolean;
+  hasRobot: boolean;
+  isFundBought: boolean;
+}
+
+interface Order {
+  product_id: string;
+  status: number;
+  pay_status: number;
+}
+
+/**
+ * One account on two phones with a bad line. Somebody pays, plays, puts the phone away, closes the game at any moment and
+ * goes on with it on either phone. In the end he must have what was paid for, once.
+ */
+export class Household {
+  private readonly texts = new Map<string, string>();
+  private readonly phones = [new Map<string, string>(), new Map<string, string>()];
+  private readonly roll;
+  private readonly services;
+  private readonly story: string[] = [];
+  private now = Date.parse('2026-03-02T12:00+08:00');
+  private game!: Start;
+  private launches = 0;
+  /** Share of the calls that don't arrive, and of the answers. */
+  private loss = 0;
+
+  constructor(private readonly seed: number) {
+    this.roll = dice(seed * 6007);
+    this.services = createServices({ store: memoryStore(this.texts), now: () => this.game?.now ?? this.now });
+  }
+
+  /** Answers how many orders were paid. */
+  async live(): Promise<number> {
+    try {
+      await this.launch(0);
+      this.game.gd.doneAllGuide();
+      await this.game.wait(31);
+      const before = this.holdings().gems;
+      this.phones[1].set(ACCOUNTS, this.phones[0].get(ACCOUNTS)!);
+      for (let i = 0; i < STEPS; i++) await this.turn();
+      this.loss = 0;
+      // On the phone that he has in his hand, and then on both.
+      await this.game.wait(70);
+      for (const phone of [0, 1, 0]) {
+        await this.close(phone);
+        await this.game.wait(35);
+        this.audit(before);
+      }
+      return this.paid().length;
+    } catch (error) {
+      throw new Error([`household ${this.seed}: ${String(error)}`, ...this.story].join('\n  '), { cause: error });
+    }
+  }
+
+  private pick<T>(list: readonly T[]): T {
+    return list[Math.floor(this.roll() * list.length)];
+  }
+
+  private async launch(phone: number): Promise<void> {
+    this.story.push(`opens the game on phone ${phone}`);
+    const { loss, seed } = this;
+    this.loss = 0;
+    // What is still on its way doesn't reach the next game.
+    if (this.launches) await this.game.settle();
+    const launch = ++this.launches;
+    const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+      const isMine = (): boolean => launch === this.launches;
+      if (!isMine() || this.roll() < this.loss) throw new Error('not reached');
+      const answer = await this.services.handle(url, init);
+      if (!isMine() || this.roll() < this.loss) throw new Error('the answer got lost');
+      return answer;
+    };
+    const kept = this.phones[phone];
+    this.game = new Start({ now: this.now, kept, fetch, seed: seed * 1000 + launch });
+    await this.game.enter();
+    this.loss = loss;
+  }
+
+  private async close(next: number): Promise<void> {
+    this.now = this.game.now + this.pick([1000, MINUTE, 60 * MINUTE]);
+    await this.launch(next);
+  }
+
+  private async turn(): Promise<void> {
+    const { game } = this;
+    this.loss = this.pick([0, 0.2, 0.5, 0.8]);
+    const what = this.roll();
+    if (what < 0.45) {
+      const product = this.pick(PRODUCTS);
+      this.story.push(`pays for ${product}, ${this.loss} of the calls get lost`);
+      game.gd.ad.channel.startPayItem(product, false);
+      await game.wait(this.pick([0, 0.1, 1, 5, 20]));
+    } else if (what < 0.6) {
+      this.story.push('plays');
+      game.gd.addTopValue(5, 1);
+      await game.wait(this.pick([1, 10, 70]));
+    } else if (what < 0.7) {
+      this.story.push('looks away');
+      game.hide();
+      game.now += this.pick([1, 30]) * MINUTE;
+      game.show();
+      await game.wait(1);
+    } else {
+      if (this.roll() < 0.5) game.hide();
+      await this.close(this.pick([0, 1]));
+    }
+  }
+
+  private paid(): Order[] {
+    const [name] = [...this.texts.keys()].filter((key) => key.startsWith('accounts/'));
+    return (JSON.parse(this.texts.get(name)!) as { orders: Order[] }).orders.filter((order) => order.pay_status);
+  }
+
+  private holdings(): Holdings {
+    const { gd } = this.game;
+    const { gem, djq, cardPassCheckInfo, isGrowthFundBuy } = gd.netData;
+    return {
+      gems: gem,
+      vouchers: djq,
+      isPassBought: cardPassCheckInfo.isBuySpecial,
+      hasRobot: gd.gameTool.isHavePetInMyself(1),
+      isFundBought: isGrowthFundBuy.normalGrowthFund,
+    };
+  }
+
+  /** What the paid orders come to, whatever their order was. */
+  private owed(): Holdings {
+    const { productIdToReward: catalogue } = this.game.gd;
+    const times = (product: string): number => this.paid().filter((order) => order.product_id === product).length;
+    const pack = (product: string): number => {
+      const { rewardNum, itemList } = catalogue[product];
+      const extra = itemList.find(({ itemId }) => itemId === 'extradiamond')?.itemNum ?? 0;
+      return times(product) && times(product) * (rewardNum + extra) + rewardNum - extra;
+    };
+    const worthOfSecond = (product: string): number =>
+      Math.max(times(product) - 1, 0) * (catalogue[product].price / 10);
+    return {
+      gems:
+        pack('1') + pack('2') + 480 * times('14') + ['129', '195', '31'].reduce((n, one) => n + worthOfSecond(one), 0),
+      vouchers: ['183', '185'].reduce((n, one) => n + times(one) * catalogue[one].rewardNum, 0),
+      isPassBought: times('129') > 0,
+      hasRobot: times('195') > 0,
+      isFundBought: times('31') > 0,
+    };
+  }
+
+  private audit(before: number): void {
+    const has = this.holdings();
+    has.gems -= before;
+    const owed = this.owed();
+    if (JSON.stringify(has) !== JSON.stringify(owed)) {
+      throw new Error(`paid for ${JSON.stringify(owed)}, has ${JSON.stringify(has)}`);
+    }
+    const open = this.paid().filter((order) => !order.status);
+    if (open.length) throw new Error(`still open: ${JSON.stringify(open)}`);
+  }
+}

@@ -1,0 +1,164 @@
+import { beforeEach, expect, it } from 'vitest';
+import { createServices, type Services } from '../../services';
+import { enums } from '../../src/configs';
+import { Player } from '../services/player';
+import { Start } from '../start/launch';
+
+const ACCOUNTS = 'hostAccounts';
+const { tipStr, uiWindowType } = enums;
+const DAY = 86_400_000;
+
+let services: Services;
+let kept: Map<string, string>;
+let now: number;
+/** Calls of these routes don't arrive; with a `?` behind it only the answer gets lost. */
+let cut: string[];
+let game: Start;
+
+const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+  if (cut.some((route) => url.endsWith(route))) throw new Error('not reached');
+  const answer = await services.handle(url, init);
+  if (cut.some((route) => `${url}?`.endsWith(route))) throw new Error('the answer got lost');
+  return answer;
+};
+async function open(phone = kept): Promise<Start> {
+  if (game) now = game.now + 60_000;
+  game = await new Start({ now, kept: phone, fetch }).enter();
+  return game;
+}
+const openOrders = async (): Promise<unknown[]> =>
+  new Promise((done) => game.gd.vorn_queryPendingOrder((list) => done(list || ['no answer'])));
+const buy = (product: string): void => game.gd.ad.channel.startPayItem(product, false);
+const told = (text: string): Promise<true> => game.told(text);
+
+beforeEach(async () => {
+  services = createServices({ now: () => game.now });
+  kept = new Map();
+  now = Date.parse('2026-03-02T12:00+08:00');
+  cut = [];
+  game = undefined as never;
+  game = new Start({ now, kept, fetch });
+  await game.enter();
+  game.gd.doneAllGuide();
+  await game.wait(31);
+});
+
+it('what only this phone has got stays open for the next', async () => {
+  cut = ['/api/updateUserResource'];
+  buy('6');
+  await game.until(() => game.gd.netData.gem === 12_960);
+  await game.wait(15);
+  cut = [];
+  const tablet = new Map([[ACCOUNTS, kept.get(ACCOUNTS)!]]);
+  await open(tablet);
+  expect(game.gd.netData.gem).toBe(12_960);
+  await game.wait(5);
+  expect(await openOrders()).toEqual([]);
+  await open();
+  expect(game.gd.netData.gem).toBe(12_960);
+});
+
+it('a phone that played on without a network gets what another one has bought meanwhile', async () => {
+  const { gd } = game;
+  game.hide();
+  const other = new Player(services);
+  const save = JSON.parse(await other.logIn(JSON.parse(kept.get(ACCOUNTS)!).current));
+  save.netData.netDataDtTime = game.now + 1;
+  save.netData.deliveredOrders.push('183_order');
+  await other.call('/api/updateUserResource', { resource: JSON.stringify(save) });
+  cut = ['/api/checkLoginStatus', '/api/updateUserResource', '/api/getServerTime'];
+  game.show();
+  await game.wait(5);
+  gd.netData.gold = 777;
+  gd.sendNetData();
+  await game.wait(3);
+  cut = [];
+  for (let i = 0; i < 2; i++) {
+    await open();
+    expect(game.gd.netData).toMatchObject({ gold: 777, djq: 6 });
+  }
+});
+
+it('a payment of which nobody has told is found before the same is paid for again', async () => {
+  cut = ['/host/pay?'];
+  buy('32');
+  await game.wait(20);
+  buy('32');
+  await told(tipStr.cantGet);
+  expect(game.gd.isFundBought(2)).toBe(true);
+});
+
+it('a track is paid for a finished pass, and opens on that one', async () => {
+  const { netData } = game.gd;
+  const levels = game.gd.passPoints(0).length;
+  const all = Array.from({ length: levels }, (_, i) => i + 1);
+  Object.assign(netData.cardPassCheckInfo, { level: levels, getFreeList: all });
+  const battle = netData.passCheckInfo!;
+  battle.level = battle.pointInfo.length;
+  for (const cell of Object.values(battle.passList[1].reward)) cell.status = 3;
+  game.gd.sendNetData();
+  await game.wait(3);
+  cut = ['/host/pay?'];
+  for (const product of ['129', '17']) {
+    buy(product);
+    await game.wait(1);
+  }
+  cut = [];
+  game.now += 9 * DAY;
+  await open();
+  expect(game.gd.netData.cardPassCheckInfo).toMatchObject({ level: levels, isBuySpecial: true });
+  expect(game.gd.netData.passCheckInfo).toMatchObject({ level: battle.level, passList: { 3: { status: 1 } } });
+});
+
+it.each<[string, () => Promise<void>]>([
+  ['a minute later', () => game.wait(61)],
+  [
+    'when the player comes back',
+    async () => {
+      game.hide();
+      game.show();
+      await game.wait(1);
+    },
+  ],
+])('what the network kept back comes %s', async (_, wait) => {
+  cut = ['/api/getRechargeNotDistributeRewards'];
+  buy('6');
+  await game.wait(12);
+  cut = [];
+  await wait();
+  expect(game.gd.netData.gem).toBe(12_960);
+});
+
+it('what was paid for is listed, though its card is gone; after the fight when there is one', async () => {
+  const { gd } = game;
+  gd.mgr_game.curUiWindow = uiWindowType.outMap;
+  buy('133');
+  await game.until(() => gd.netData.deliveredOrders.length);
+  await game.wait(2);
+  expect(game.find('layer_commonGet')).toBeNull();
+  gd.mgr_game.setCurUiWindow(uiWindowType.camp);
+  await told('点击继续');
+  expect(game.node('layer_commonGet/n_list').children).toHaveLength(gd.productIdToReward['133'].itemList.length);
+});
+
+it('vouchers don’t buy vouchers', async () => {
+  game.gd.netData.djq = 648;
+  game.gd.ad.channel.startPayItem('194');
+  await game.until(() => game.gd.netData.deliveredOrders.length);
+  expect(game.gd.netData.djq).toBe(1348);
+});
+
+it('an order that this game can’t deliver stays open, and the operator hears of it once', async () => {
+  const reports: string[] = [];
+  const { commitUserExceptionInfo_req } = game.gd;
+  game.gd.commitUserExceptionInfo_req = function (info, done) {
+    reports.push(info);
+    commitUserExceptionInfo_req.call(this, info, done);
+  };
+  cut = ['/host/pay?'];
+  buy('1');
+  await game.wait(1);
+  delete game.gd.productIdToReward['1'];
+  await game.wait(190);
+  expect([game.gd.netData.gem, reports.length, (await openOrders()).length]).toEqual([0, 1, 1]);
+});
