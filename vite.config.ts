@@ -44,7 +44,7 @@ const firstPicture: Plugin = {
         const cache = /index/.test(file) ? 'no-cache' : 'default';
         early[file] = { stop, answer: fetch(file, { cache, signal: stop.signal }).catch(() => null) };
       }`;
-      const font = read('font/font.css').trim().replace('url(', 'url(assets/font/');
+      const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');
       return html
         .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `<style>${font}</style>`)
         .replace('<script type="module"', `<script>var early = {}; ${ask}</script>\n    $&`);

@@ -33,7 +33,7 @@ const lenient = process.argv.includes('--lenient');
 const cache = new Cache('node_modules/.cache/night-camp');
 
 const font = await gameFont(['content', 'src', 'services', 'art'], cache);
-writeFolder(`${OUT}/font`, new Map([[font.file, font.data]]), { name: 'font.css', text: font.css });
+writeFolder(`${OUT}/font`, font.files, { name: 'font.css', text: font.css });
 
 const stamp = sourceHash();
 const last = existsSync(LAST) ? (JSON.parse(readFileSync(LAST, 'utf8')) as Report & { stamp: string }) : null;

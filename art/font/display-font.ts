@@ -13,6 +13,8 @@ export const fontSource = (): Buffer =>
   (source ??= readFileSync(
     require.resolve('@fontsource/zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal.woff2'),
   ));
+/** Digits, signs and Latin letters: bold, and all digits of one width. */
+export const latinSource = (): Buffer => readFileSync(new URL('nunito-latin-900.woff2', import.meta.url));
 
 export async function displayFontFile(cache: Cache): Promise<string> {
   const name = `font/display-${hash(fontSource())}.ttf`;

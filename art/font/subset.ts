@@ -3,39 +3,74 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
 import { hash, type Cache } from '../build/cache';
-import { FAMILY, fontSource, displayFontFile } from './display-font';
+import { FAMILY, fontSource, displayFontFile, latinSource } from './display-font';
 
 /** Numbers, names and messages may hold any of these, wherever they come from. */
-const ALWAYS =
-  Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') +
-  '·×÷±°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
+const LATIN = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') + '×÷±';
+const ALWAYS = '·°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
+/** How large Latin letters are beside Chinese ones: so numbers are as wide as those of the Chinese font. */
+const LATIN_SIZE = 0.94;
+/** What somebody reads who has just begun. It comes first, in a file of its own; all else can wait. */
+const FIRST = new URL('first-evening.txt', import.meta.url);
+
+type Part = 'latin' | 'first' | 'more';
 
 export interface GameFont {
   css: string;
-  file: string;
-  data: Buffer;
+  files: Map<string, Buffer>;
   /** Characters that the font lacks, with the first file that writes them. */
   lacking: Map<string, string>;
 }
 
 export async function gameFont(folders: string[], cache: Cache): Promise<GameFont> {
   const written = charactersOf(folders);
-  for (const c of ALWAYS) if (!written.has(c)) written.set(c, '');
+  for (const c of LATIN + ALWAYS) if (!written.has(c)) written.set(c, '');
   const has = characterMap(readFileSync(await displayFontFile(cache)));
   const lacking = new Map([...written].filter(([c, from]) => from && !has.has(c.codePointAt(0)!)));
-  const text = [...written.keys()]
-    .filter((c) => !lacking.has(c))
-    .sort()
-    .join('');
-  const name = `font/${hash(fontSource(), text)}.woff2`;
-  let data = cache.read(name);
-  if (!data) {
-    data = await subsetFont(fontSource(), text, { targetFormat: 'woff2', noHinting: true });
-    cache.write(name, data);
+  const early = new Set(readFileSync(FIRST, 'utf8') + ALWAYS);
+  const partOf = (c: string): Part => (LATIN.includes(c) ? 'latin' : early.has(c) ? 'first' : 'more');
+  const all = [...written.keys()].filter((c) => !lacking.has(c)).sort();
+
+  const files = new Map<string, Buffer>();
+  let css = '';
+  for (const part of ['latin', 'first', 'more'] as const) {
+    const source = part === 'latin' ? latinSource() : fontSource();
+    const letters = all.filter((c) => partOf(c) === part).join('');
+    const name = `font/${hash(source, letters, part === 'latin' ? String(LATIN_SIZE) : '')}.woff2`;
+    let data = cache.read(name);
+    if (!data) {
+      const font = part === 'latin' ? await shrink(source, letters, LATIN_SIZE) : source;
+      data = await subsetFont(font, letters, { targetFormat: 'woff2', noHinting: true });
+      cache.write(name, data);
+    }
+    const file = `${part}-${hash(data).slice(0, 8)}.woff2`;
+    files.set(file, data);
+    const range = rangesOf(all, (c) => partOf(c) === part);
+    css += `@font-face{font-family:"${FAMILY}";src:url(${file}) format("woff2");font-display:swap;unicode-range:${range}}\n`;
   }
-  const file = `kuaile-${hash(data).slice(0, 8)}.woff2`;
-  const css = `@font-face{font-family:"${FAMILY}";src:url(${file}) format("woff2");font-display:swap}\n`;
-  return { css, file, data, lacking };
+  return { css, files, lacking };
+}
+
+/**
+ * For `unicode-range`: the stretches of a sorted list that hold nothing but these characters. What nobody writes may lie
+ * in them, too: that makes them few.
+ */
+function rangesOf(sorted: readonly string[], isIn: (c: string) => boolean): string {
+  const ranges: string[] = [];
+  const code = (i: number): string => sorted[i].codePointAt(0)!.toString(16);
+  for (let from = 0, to; from < sorted.length; from = to + 1) {
+    for (to = from; to < sorted.length && isIn(sorted[to]);) to++;
+    if (to > from) ranges.push(to - from > 1 ? `U+${code(from)}-${code(to - 1)}` : `U+${code(from)}`);
+  }
+  return ranges.join();
+}
+
+/** Says that more units make up the font's size: browsers learned late to do it themselves. */
+async function shrink(source: Buffer, letters: string, size: number): Promise<Buffer> {
+  const font = await subsetFont(source, letters, { targetFormat: 'truetype' });
+  const head = tableOf(font, 'head');
+  font.writeUInt16BE(Math.round(font.readUInt16BE(head + 18) / size), head + 18);
+  return font;
 }
 
 /** Every character beyond Latin in the sources, with the file where it stands first. */
@@ -51,13 +86,18 @@ function charactersOf(folders: string[]): Map<string, string> {
   return found;
 }
 
+/** Where a table of a TrueType font begins. */
+function tableOf(font: Buffer, name: string): number {
+  const end = 12 + font.readUInt16BE(4) * 16;
+  for (let at = 12; at < end; at += 16) {
+    if (font.toString('latin1', at, at + 4) === name) return font.readUInt32BE(at + 8);
+  }
+  throw new Error(`no table "${name}"`);
+}
+
 /** Reads the character map of a TrueType font. */
 function characterMap(font: Buffer): Set<number> {
-  const tables = font.readUInt16BE(4);
-  let cmap = 0;
-  for (let at = 12; at < 12 + tables * 16; at += 16) {
-    if (font.toString('latin1', at, at + 4) === 'cmap') cmap = font.readUInt32BE(at + 8);
-  }
+  const cmap = tableOf(font, 'cmap');
   const characters = new Set<number>();
   const add = (from: number, to: number): void => {
     for (let c = from; c <= to; c++) characters.add(c);

@@ -7,9 +7,9 @@ type Done = (error: Error | null) => void;
 const finished = (run: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => run((error) => (error ? fail(error) : go())));
 
-/** The whole font: the game's own holds only what the game writes. */
+/** All Chinese letters: the game's own font holds only those that the game writes. */
 export async function loadFont(): Promise<void> {
-  const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`);
+  const font = new FontFace('ZCOOL KuaiLe', `url(${whole})`, { unicodeRange: 'U+2000-FFFF' });
   document.fonts.add(font);
   await font.load();
 }

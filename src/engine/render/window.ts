@@ -99,8 +99,9 @@ export function openWindow(options: { assets?: string } = {}): void {
   window.addEventListener('pageshow', () => look(document.hidden));
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
-  const redraw = (): void => letters.clear();
-  document.fonts.load(`20px ${FONT_FAMILY.display}`, '夜').then(redraw, redraw);
+  // In parts: the first to be read at once, the others when somebody writes with them.
+  document.fonts.addEventListener('loadingdone', () => letters.clear());
+  document.fonts.load(`20px ${FONT_FAMILY.display}`, '夜0').catch(() => {});
 
   director.on('draw', () => {
     painter.paint(director.scene);
