@@ -56,5 +56,17 @@ export default tseslint.config(
       '@typescript-eslint/no-unsafe-declaration-merging': 'off',
     },
   },
+  {
+    files: ['src/views/**/{ui,layer}_*.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: ':matches(MethodDefinition, PropertyDefinition)[accessibility=/./][key.name="show"]',
+          message: 'Whoever opens the screen calls its `show`: it takes what the screen shows.',
+        },
+      ],
+    },
+  },
   ...walls,
 );

@@ -5,7 +5,7 @@
 import { dice } from '../content/world/chance';
 import { GD } from '../src/center/GD';
 import type { SaveEnvelope } from '../src/center/record';
-import type { UiName } from '../src/configs';
+import type { ScreenName, ShownBy, UiName } from '../src/configs';
 import {
   app,
   assets,
@@ -164,9 +164,15 @@ export class Play {
     for (const end = this.now + seconds * 1000; this.now < end; this.step(0.1)) await this.settle();
   }
 
-  /** Opens a screen or pop-up as the game does and answers its node, one frame old. */
-  async open(name: UiName): Promise<Node> {
-    this.gd.showUI(name);
+  /**
+   * Opens a screen or pop-up as the game does and answers its node, one frame old. One that isn't given what it `show`s
+   * comes empty.
+   */
+  async open<Name extends UiName>(
+    name: Name,
+    ...what: Name extends ScreenName ? ShownBy<Name> | [] : []
+  ): Promise<Node> {
+    this.gd.emit('onShowUI', { name, what: what.length ? what : undefined });
     const node = await this.until(() => this.find(name), `open ${name}`);
     this.step(FRAME * 2);
     return node;

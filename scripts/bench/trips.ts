@@ -116,12 +116,13 @@ async function trip(day: number, tell: typeof measure): Promise<void> {
     let scene: Node = gd.uiRes.node;
     while (scene.parent) scene = scene.parent;
     // News and offers.
-    for (const { name } of [...scene.findDeep('nodeLayerParent')!.children]) gd.showUI(name as UiName, false);
+    for (const { name } of [...scene.findDeep('nodeLayerParent')!.children])
+      gd.emit('onShowUI', { name: name as UiName, isShow: false });
     if (gd.mgr_game.isNight) gd.mgr_game.toTomorrow();
     gd.netData.surviveDay = today;
     gd.netData.oil = 1000;
     gd.mgr_game.updateDay();
-    gd.showUI('layer_goOutMap');
+    gd.open('layer_goOutMap');
   }, day);
   await until(isThere('layer_goOutMap'));
   await page.waitForTimeout(READING);
@@ -131,7 +132,7 @@ async function trip(day: number, tell: typeof measure): Promise<void> {
     await until(`!${isThere('layer_crossStage')}`);
   };
   await tell(`day ${day} out`, () => drive('layer_goOutMap/btn_goOut'));
-  await page.evaluate(() => androidSDK.getInstance().gd.showFilled('layer_dayEnd', 1));
+  await page.evaluate(() => androidSDK.getInstance().gd.open('layer_dayEnd', 1));
   await until(isThere('layer_dayEnd'));
   await page.waitForTimeout(READING);
   await tell(`day ${day} home`, () => drive('layer_dayEnd/btn_close'));

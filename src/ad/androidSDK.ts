@@ -2,7 +2,6 @@ import type { GD } from '../center/GD';
 import { removeSave } from '../center/record/store';
 import { defines, enums, settings } from '../configs';
 import { app, env, scenes } from '../engine';
-import type { layer_useDjq } from '../views/shop/layer_useDjq';
 import { PageHost } from './host/pageHost';
 
 /** What the host application does for the game. Records travel as JSON texts. */
@@ -178,7 +177,7 @@ export class androidSDK {
       gd.costTopValue(vouchers, enums.topValueType.daiJinQuan);
       gd.sendPayRewards(id, null);
     };
-    gd.showFilled<layer_useDjq>('layer_useDjq', vouchers, answer);
+    gd.open('layer_useDjq', vouchers, answer);
   }
 
   sendPayInfo(productId: string): void {
@@ -262,7 +261,7 @@ export class androidSDK {
   sendPayRwardLoad(): void {}
 
   openQuitGame(): void {
-    this.gd?.showUI('layer_quitGame');
+    this.gd?.open('layer_quitGame');
   }
 
   videoAdPlaySucessCb(): void {}

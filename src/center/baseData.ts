@@ -1,17 +1,8 @@
-import type { UiName } from '../configs';
+import type { PlainScreen, ScreenName, Screens, ScreenToCome, ShownBy, UiName } from '../configs';
 import { env, type Component } from '../engine';
 import type { BusEvent, EventArgs } from '../libs/Emitter';
-import type { ShowUIRequest } from '../libs/payloads';
 import type { GD } from './GD';
-
-/** A screen that is told what to show. */
-interface Filled extends Component {
-  initShow(...what: never[]): void;
-}
-/** One whose file nobody needs to know. */
-interface AnyFilled extends Component {
-  initShow(...what: unknown[]): void;
-}
+import { Opening } from './opening';
 
 /** What every manager without a node of its own shares: the hub, the bus, toasts and the device's storage. */
 export class BaseData {
@@ -29,13 +20,23 @@ export class BaseData {
     env.storage.set(key, value);
   }
 
-  showUI(name: UiName, isShow = true, zIndex?: number | null, func?: ShowUIRequest['func']): void {
-    this.emit('onShowUI', { name, isShow, func, zIndex });
+  /** Opens a screen or pop-up, and has it `show` the rest. */
+  open<Name extends ScreenName>(name: Name, ...what: ShownBy<Name>): Opening<Screens[Name]> {
+    return this.request(name, what);
   }
 
-  /** Opens a screen and calls its `initShow`. */
-  showFilled<View extends Filled = AnyFilled>(name: UiName, ...what: Parameters<View['initShow']>): void {
-    this.showUI(name, true, null, (node) => node.getComponent<View>(name)?.initShow(...what));
+  /** For what may still be to come: the player is told when it is not there. */
+  openIfThere<Name extends PlainScreen>(
+    name: Name,
+    ...what: Name extends ScreenToCome ? unknown[] : []
+  ): Opening<Component> {
+    return this.request(name, what);
+  }
+
+  private request<View extends Component>(name: UiName, what: readonly unknown[]): Opening<View> {
+    const opening = new Opening<View>();
+    this.emit('onShowUI', { name, what, done: (view) => opening.end(view as View | null) });
+    return opening;
   }
 
   showTip(text: string): void {

@@ -6,7 +6,6 @@ import { modes } from './defines/modes';
 import { products } from './defines/products';
 import { events } from './events';
 import { settings } from './settings';
-import { uis } from './uis';
 
 /** Constants are shared by everybody: whoever wants to change a list copies it first. */
 type Fixed<T> = T extends readonly (infer Item)[]
@@ -30,7 +29,6 @@ const constants = {
 /** Names and constants of the game, reached as `gd.defines`. */
 export const defines = {
   events,
-  uis,
   /** Base address of the account service. */
   get netUrl(): string {
     return settings.accountUrl;
@@ -40,4 +38,3 @@ export const defines = {
 
 export type GDef = typeof defines;
 export type EventName = (typeof events)[keyof typeof events];
-export type UiName = keyof typeof uis;

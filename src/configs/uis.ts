@@ -1,172 +1,184 @@
 /**
- * Every screen (`ui_`) and pop-up (`layer_`). A name is also the name of the prefab and, but for two, of the class that
- * lives on it: `layer_dailyDeal` carries `layer_daily`, `layer_openBlindBoxShop` carries `layer_blindBoxShop`.
+ * Every screen (`ui_`) and pop-up (`layer_`): a line each, from which `gd.open` knows what its method `show` takes. A
+ * name is also that of the file and the prefab.
  */
-export const uis = {
+export interface Screens {
   // Framework and system
-  ui_res: 'ui_res',
-  ui_audio: 'ui_audio',
-  ui_tip: 'ui_tip',
-  ui_guide: 'ui_guide',
-  layer_setting: 'layer_setting',
-  layer_setName: 'layer_setName',
-  layer_ban: 'layer_ban',
-  layer_moreLoadTip: 'layer_moreLoadTip',
-  layer_updateNotice: 'layer_updateNotice',
-  layer_agreement: 'layer_agreement',
-  layer_quitGame: 'layer_quitGame',
-  layer_normalTip: 'layer_normalTip',
-  layer_normalRuler: 'layer_normalRuler',
-  layer_activeHelp: 'layer_activeHelp',
+  ui_res: import('../views/host/ui_res').ui_res;
+  ui_audio: import('../views/host/ui_audio').ui_audio;
+  ui_tip: import('../views/host/ui_tip').ui_tip;
+  ui_guide: import('../views/hud/guide/ui_guide').ui_guide;
+  layer_setting: import('../views/settings/layer_setting').layer_setting;
+  layer_setName: import('../views/settings/layer_setName').layer_setName;
+  layer_ban: import('../views/start/layer_ban').layer_ban;
+  layer_moreLoadTip: import('../views/start/layer_moreLoadTip').layer_moreLoadTip;
+  layer_updateNotice: import('../views/start/layer_updateNotice').layer_updateNotice;
+  layer_agreement: import('../views/start/layer_agreement').layer_agreement;
+  layer_quitGame: import('../views/start/layer_quitGame').layer_quitGame;
+  layer_normalTip: import('../views/start/layer_normalTip').layer_normalTip;
+  layer_normalRuler: import('../views/settings/layer_normalRuler').layer_normalRuler;
+  layer_activeHelp: import('../views/settings/layer_activeHelp').layer_activeHelp;
 
   // Main HUD, chapter view and day cycle
-  ui_gameTop: 'ui_gameTop',
-  ui_map: 'ui_map',
-  ui_dayRun: 'ui_dayRun',
-  ui_bossHpList: 'ui_bossHpList',
-  layer_dayEnd: 'layer_dayEnd',
-  layer_goOutMap: 'layer_goOutMap',
-  layer_crossStage: 'layer_crossStage',
-  layer_leaveTimeReward: 'layer_leaveTimeReward',
-  layer_airFly: 'layer_airFly',
-  layer_pause: 'layer_pause',
-  layer_playerInfo: 'layer_playerInfo',
-  layer_playerGroup: 'layer_playerGroup',
+  ui_gameTop: import('../views/hud/ui_gameTop').ui_gameTop;
+  ui_map: import('../views/modes/ui_map').ui_map;
+  ui_dayRun: import('../views/hud/day/ui_dayRun').ui_dayRun;
+  ui_bossHpList: import('../views/hud/boss/ui_bossHpList').ui_bossHpList;
+  layer_dayEnd: import('../views/hud/day/layer_dayEnd').layer_dayEnd;
+  layer_goOutMap: import('../views/hud/sortie/layer_goOutMap').layer_goOutMap;
+  layer_crossStage: import('../views/hud/sortie/layer_crossStage').layer_crossStage;
+  layer_leaveTimeReward: import('../views/hud/day/layer_leaveTimeReward').layer_leaveTimeReward;
+  layer_airFly: import('../views/hud/day/layer_airFly').layer_airFly;
+  layer_pause: import('../views/hud/sortie/layer_pause').layer_pause;
+  layer_playerInfo: import('../views/heroes/profile/layer_playerInfo').layer_playerInfo;
+  layer_playerGroup: import('../views/heroes/profile/layer_playerGroup').layer_playerGroup;
 
   // Rewards and choosers
-  layer_commonGet: 'layer_commonGet',
-  layer_happyGet: 'layer_happyGet',
-  layer_bossBox: 'layer_bossBox',
-  layer_showBoxReward: 'layer_showBoxReward',
-  layer_selectWeapon: 'layer_selectWeapon',
-  layer_selectItem: 'layer_selectItem',
-  layer_addRes: 'layer_addRes',
-  layer_useDjq: 'layer_useDjq',
+  layer_commonGet: import('../views/rewards/layer_commonGet').layer_commonGet;
+  layer_happyGet: import('../views/rewards/layer_happyGet').layer_happyGet;
+  layer_bossBox: import('../views/hud/boss/layer_bossBox').layer_bossBox;
+  layer_showBoxReward: import('../views/rewards/layer_showBoxReward').layer_showBoxReward;
+  layer_selectWeapon: import('../views/rewards/layer_selectWeapon').layer_selectWeapon;
+  layer_selectItem: import('../views/rewards/layer_selectItem').layer_selectItem;
+  layer_addRes: import('../views/hud/day/layer_addRes').layer_addRes;
+  layer_useDjq: import('../views/shop/layer_useDjq').layer_useDjq;
 
   // Heroes, cards and collections
-  ui_role: 'ui_role',
-  ui_zombCard: 'ui_zombCard',
-  ui_institute: 'ui_institute',
-  ui_cardPassCheck: 'ui_cardPassCheck',
-  ui_roleBreakPassCheck: 'ui_roleBreakPassCheck',
-  layer_roleChoose: 'layer_roleChoose',
-  layer_roleGacha: 'layer_roleGacha',
-  layer_roleGachaEffect: 'layer_roleGachaEffect',
-  layer_suiPianBag: 'layer_suiPianBag',
-  layer_roleUpStar: 'layer_roleUpStar',
-  layer_roleFollow: 'layer_roleFollow',
-  layer_roleSkinChoose: 'layer_roleSkinChoose',
-  layer_petChoose: 'layer_petChoose',
-  layer_atlas: 'layer_atlas',
-  layer_cardDetails: 'layer_cardDetails',
-  layer_cardUpLevelInfo: 'layer_cardUpLevelInfo',
-  layer_instituteInfo: 'layer_instituteInfo',
-  layer_cardBattleChange: 'layer_cardBattleChange',
+  ui_role: import('../views/heroes/ui_role').ui_role;
+  ui_zombCard: import('../views/heroes/cards/ui_zombCard').ui_zombCard;
+  ui_institute: import('../views/camp/lab/ui_institute').ui_institute;
+  ui_cardPassCheck: import('../views/heroes/passes/ui_cardPassCheck').ui_cardPassCheck;
+  ui_roleBreakPassCheck: import('../views/heroes/passes/ui_roleBreakPassCheck').ui_roleBreakPassCheck;
+  layer_roleChoose: import('../views/heroes/layer_roleChoose').layer_roleChoose;
+  layer_roleGacha: import('../views/heroes/recruiting/layer_roleGacha').layer_roleGacha;
+  layer_roleGachaEffect: import('../views/heroes/reveals/layer_roleGachaEffect').layer_roleGachaEffect;
+  layer_suiPianBag: import('../views/heroes/layer_suiPianBag').layer_suiPianBag;
+  layer_roleUpStar: import('../views/heroes/layer_roleUpStar').layer_roleUpStar;
+  layer_roleFollow: import('../views/heroes/layer_roleFollow').layer_roleFollow;
+  layer_roleSkinChoose: import('../views/heroes/looks/layer_roleSkinChoose').layer_roleSkinChoose;
+  layer_petChoose: import('../views/heroes/looks/layer_petChoose').layer_petChoose;
+  layer_atlas: import('../views/heroes/atlas/layer_atlas').layer_atlas;
+  layer_cardDetails: import('../views/heroes/cards/layer_cardDetails').layer_cardDetails;
+  layer_cardUpLevelInfo: import('../views/heroes/cards/layer_cardUpLevelInfo').layer_cardUpLevelInfo;
+  layer_instituteInfo: import('../views/camp/lab/layer_instituteInfo').layer_instituteInfo;
+  layer_cardBattleChange: import('../views/heroes/cards/layer_cardBattleChange').layer_cardBattleChange;
 
   // Equipment, props, crystals and refining
-  ui_equip: 'ui_equip',
-  ui_weaponWorkshop: 'ui_weaponWorkshop',
-  ui_slug: 'ui_slug',
-  ui_prop: 'ui_prop',
-  ui_propDraw: 'ui_propDraw',
-  ui_propPassCheck: 'ui_propPassCheck',
-  ui_refine: 'ui_refine',
-  ui_crystal: 'ui_crystal',
-  layer_equipDetails: 'layer_equipDetails',
-  layer_compose: 'layer_compose',
-  layer_gachaEffect: 'layer_gachaEffect',
-  layer_propBattleChange: 'layer_propBattleChange',
-  layer_propEquityCard: 'layer_propEquityCard',
-  layer_refineDetails: 'layer_refineDetails',
-  layer_refineGift: 'layer_refineGift',
-  layer_crystalInlay: 'layer_crystalInlay',
-  layer_crystalInfo: 'layer_crystalInfo',
-  layer_crystalCompose: 'layer_crystalCompose',
-  layer_crystalGacha: 'layer_crystalGacha',
-  layer_crystalGift: 'layer_crystalGift',
-  layer_crystalPlanChange: 'layer_crystalPlanChange',
+  ui_equip: import('../views/gear/ui_equip').ui_equip;
+  ui_weaponWorkshop: import('../views/gear/ui_weaponWorkshop').ui_weaponWorkshop;
+  ui_slug: import('../views/gear/ui_slug').ui_slug;
+  ui_prop: import('../views/gear/props/ui_prop').ui_prop;
+  ui_propDraw: import('../views/gear/props/ui_propDraw').ui_propDraw;
+  ui_propPassCheck: import('../views/heroes/passes/ui_propPassCheck').ui_propPassCheck;
+  ui_refine: import('../views/gear/refining/ui_refine').ui_refine;
+  ui_crystal: import('../views/gear/crystals/ui_crystal').ui_crystal;
+  layer_equipDetails: import('../views/gear/layer_equipDetails').layer_equipDetails;
+  layer_compose: import('../views/gear/layer_compose').layer_compose;
+  layer_gachaEffect: import('../views/heroes/reveals/layer_gachaEffect').layer_gachaEffect;
+  layer_propBattleChange: import('../views/gear/props/layer_propBattleChange').layer_propBattleChange;
+  layer_propEquityCard: import('../views/gear/props/layer_propEquityCard').layer_propEquityCard;
+  layer_refineDetails: import('../views/gear/refining/layer_refineDetails').layer_refineDetails;
+  layer_refineGift: import('../views/gear/refining/layer_refineGift').layer_refineGift;
+  layer_crystalCompose: import('../views/gear/crystals/layer_crystalCompose').layer_crystalCompose;
+  layer_crystalGacha: import('../views/gear/crystals/layer_crystalGacha').layer_crystalGacha;
+  layer_crystalGift: import('../views/gear/crystals/layer_crystalGift').layer_crystalGift;
+  layer_crystalPlanChange: import('../views/gear/crystals/layer_crystalPlanChange').layer_crystalPlanChange;
 
   // Camp
-  layer_workBuild: 'layer_workBuild',
-  layer_clinic: 'layer_clinic',
+  layer_workBuild: import('../views/camp/layer_workBuild').layer_workBuild;
+  layer_clinic: import('../views/camp/layer_clinic').layer_clinic;
 
   // Game modes
-  ui_challenge: 'ui_challenge',
-  ui_hardMode: 'ui_hardMode',
-  ui_cataclysm: 'ui_cataclysm',
-  ui_bossTest: 'ui_bossTest',
-  ui_endLess: 'ui_endLess',
-  ui_goOutBrokenBridge: 'ui_goOutBrokenBridge',
-  ui_newYearBossTest: 'ui_newYearBossTest',
-  layer_dayEnd2: 'layer_dayEnd2',
-  layer_gameModeEnd: 'layer_gameModeEnd',
-  layer_selectSkill: 'layer_selectSkill',
-  layer_goOutHardMap: 'layer_goOutHardMap',
-  layer_goOutCataclysm: 'layer_goOutCataclysm',
-  layer_killRewardPart: 'layer_killRewardPart',
-  layer_endLessSkillShow: 'layer_endLessSkillShow',
-  layer_brokenBrigdeDef: 'layer_brokenBrigdeDef',
-  layer_newYearBossKillReward: 'layer_newYearBossKillReward',
-
-  // PvP and rankings
-  ui_rankMode: 'ui_rankMode',
-  ui_rankList: 'ui_rankList',
-  ui_rankList2: 'ui_rankList2',
-  ui_rankList3: 'ui_rankList3',
-  ui_rankBossTest: 'ui_rankBossTest',
-  ui_pvp: 'ui_pvp',
-  ui_newPlayerPvp: 'ui_newPlayerPvp',
-  layer_rankRuler: 'layer_rankRuler',
-  layer_rankRewardShow: 'layer_rankRewardShow',
-  layer_rankBossTestReward: 'layer_rankBossTestReward',
-  layer_pvpInfo: 'layer_pvpInfo',
-  layer_pvpPlayerInfo: 'layer_pvpPlayerInfo',
-  layer_pvpCardAndProp: 'layer_pvpCardAndProp',
-  layer_pvpFightLog: 'layer_pvpFightLog',
-  layer_pvpShop: 'layer_pvpShop',
-  layer_rankNewYearBossTestReward: 'layer_rankNewYearBossTestReward',
-  layer_newPlayerRankReward: 'layer_newPlayerRankReward',
+  layer_selectSkill: import('../views/modes/layer_selectSkill').layer_selectSkill;
+  layer_gameModeEnd: import('../views/modes/layer_gameModeEnd').layer_gameModeEnd;
+  layer_dayEnd2: import('../views/modes/layer_dayEnd2').layer_dayEnd2;
+  layer_endLessSkillShow: import('../views/modes/layer_endLessSkillShow').layer_endLessSkillShow;
 
   // Shop, paid offers and passes
-  ui_shop: 'ui_shop',
-  ui_monthCard: 'ui_monthCard',
-  ui_passCheck: 'ui_passCheck',
-  ui_activePassCheck: 'ui_activePassCheck',
-  ui_passCheckHelp: 'ui_passCheckHelp',
-  ui_firstGift: 'ui_firstGift',
-  ui_growthFund: 'ui_growthFund',
-  ui_discountGift: 'ui_discountGift',
-  layer_newPlayerGift: 'layer_newPlayerGift',
-  layer_showChapter: 'layer_showChapter',
-  layer_threeDayGift: 'layer_threeDayGift',
-  layer_snakeGift: 'layer_snakeGift',
-  layer_dailyDeal: 'layer_dailyDeal',
-  layer_cardGift: 'layer_cardGift',
-  layer_breakGift: 'layer_breakGift',
-  layer_selfChooseGift: 'layer_selfChooseGift',
+  ui_passCheckHelp: import('../views/shop/ui_passCheckHelp').ui_passCheckHelp;
+  layer_cardGift: import('../views/heroes/cards/layer_cardGift').layer_cardGift;
+  layer_breakGift: import('../views/shop/gifts/layer_breakGift').layer_breakGift;
+}
 
+/**
+ * Screens that are still to come. Whoever builds one gives it a line above: the compiler then names everybody who opens it.
+ */
+export type ScreenToCome =
+  // Game modes
+  | 'ui_challenge'
+  | 'ui_hardMode'
+  | 'ui_cataclysm'
+  | 'ui_bossTest'
+  | 'ui_endLess'
+  | 'ui_goOutBrokenBridge'
+  | 'ui_newYearBossTest'
+  | 'layer_goOutHardMap'
+  | 'layer_goOutCataclysm'
+  | 'layer_killRewardPart'
+  | 'layer_brokenBrigdeDef'
+  | 'layer_newYearBossKillReward'
+  // PvP and rankings
+  | 'ui_rankMode'
+  | 'ui_rankList'
+  | 'ui_rankList2'
+  | 'ui_rankList3'
+  | 'ui_rankBossTest'
+  | 'ui_pvp'
+  | 'ui_newPlayerPvp'
+  | 'layer_rankRuler'
+  | 'layer_rankRewardShow'
+  | 'layer_rankBossTestReward'
+  | 'layer_pvpInfo'
+  | 'layer_pvpPlayerInfo'
+  | 'layer_pvpCardAndProp'
+  | 'layer_pvpFightLog'
+  | 'layer_pvpShop'
+  | 'layer_rankNewYearBossTestReward'
+  | 'layer_newPlayerRankReward'
+  // Shop, paid offers and passes
+  | 'ui_shop'
+  | 'ui_monthCard'
+  | 'ui_passCheck'
+  | 'ui_activePassCheck'
+  | 'ui_firstGift'
+  | 'ui_growthFund'
+  | 'ui_discountGift'
+  | 'layer_newPlayerGift'
+  | 'layer_showChapter'
+  | 'layer_threeDayGift'
+  | 'layer_snakeGift'
+  | 'layer_dailyDeal'
+  | 'layer_selfChooseGift'
   // Tasks, sign-in and activities
-  layer_signIn: 'layer_signIn',
-  layer_achievement: 'layer_achievement',
-  layer_sixDayActivity: 'layer_sixDayActivity',
-  layer_celebrations: 'layer_celebrations',
-  layer_celebrateTips: 'layer_celebrateTips',
-  layer_carnival: 'layer_carnival',
-  layer_openBox: 'layer_openBox',
-  layer_floorReward: 'layer_floorReward',
-  layer_turnTable: 'layer_turnTable',
-  layer_turnTableShop: 'layer_turnTableShop',
-  layer_turnTableGIft: 'layer_turnTableGIft',
-  layer_celebFloorReward: 'layer_celebFloorReward',
-  layer_openBoxTwo: 'layer_openBoxTwo',
-  layer_openBoxTwoSign: 'layer_openBoxTwoSign',
-  layer_openBoxTwoShop: 'layer_openBoxTwoShop',
-  layer_openBlindBox: 'layer_openBlindBox',
-  layer_openBoxThree: 'layer_openBoxThree',
-  layer_openBoxTask: 'layer_openBoxTask',
-  layer_celebrationShop: 'layer_celebrationShop',
-  layer_openBlindBoxShop: 'layer_openBlindBoxShop',
-  layer_blindBoxTask: 'layer_blindBoxTask',
-  layer_celebrationTask: 'layer_celebrationTask',
-  layer_turnTableTask: 'layer_turnTableTask',
-} as const;
+  | 'layer_signIn'
+  | 'layer_achievement'
+  | 'layer_sixDayActivity'
+  | 'layer_celebrations'
+  | 'layer_celebrateTips'
+  | 'layer_carnival'
+  | 'layer_openBox'
+  | 'layer_floorReward'
+  | 'layer_turnTable'
+  | 'layer_turnTableShop'
+  | 'layer_turnTableGIft'
+  | 'layer_celebFloorReward'
+  | 'layer_openBoxTwo'
+  | 'layer_openBoxTwoSign'
+  | 'layer_openBoxTwoShop'
+  | 'layer_openBlindBox'
+  | 'layer_openBoxThree'
+  | 'layer_openBoxTask'
+  | 'layer_celebrationShop'
+  | 'layer_openBlindBoxShop'
+  | 'layer_blindBoxTask'
+  | 'layer_celebrationTask'
+  | 'layer_turnTableTask';
+
+export type ScreenName = keyof Screens;
+export type UiName = ScreenName | ScreenToCome;
+
+/** What a screen is shown. */
+export type ShownBy<Name extends ScreenName> = Screens[Name] extends { show(...what: infer What): void } ? What : [];
+
+/** Opens without being shown anything, as far as it is there. */
+export type PlainScreen = { [Name in ScreenName]: [] extends ShownBy<Name> ? Name : never }[ScreenName] | ScreenToCome;

@@ -12,18 +12,18 @@ import type {
   UiWindowType,
   WeatherType,
 } from '../configs';
-import type { Node, Point } from '../engine';
+import type { Component, Node, Point } from '../engine';
 
 /* What events carry. Units are named by their unit id: "gamePlayer", or the key under which a map registered them. */
 
-/** Opens or closes a screen. `func` gets the opened node once, before its first frame. */
+/** Opens or closes a screen. */
 export interface ShowUIRequest {
   name: UiName;
   isShow?: boolean;
-  func?: ((node: Node) => void) | null;
-  zIndex?: number | null;
-  /** Call `func` also when the screen is open already. */
-  isNeedReLoad?: boolean;
+  /** What it is shown: the arguments of its method `show`. */
+  what?: readonly unknown[];
+  /** Hears of the screen before its first frame, or null when it doesn't come. */
+  done?(view: Component | null): void;
 }
 
 /** Asks whoever has ads of that kind to show or hide one. */

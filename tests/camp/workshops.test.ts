@@ -82,7 +82,7 @@ describe('the workshop’s screen', () => {
     });
     const { gd } = game;
     const { work, cost, leaveTime } = gd.gameTool.getWorkshopRow(3);
-    gd.showFilled('layer_workBuild', FOOD);
+    gd.open('layer_workBuild', FOOD);
     await game.until(() => game.find('layer_workBuild'));
     game.step(0.1);
     expect([game.text('lbl_title'), game.text('n_now_num'), game.text('n_up_num')]).toEqual([

@@ -38,7 +38,11 @@ test('names of events and screens, and what an event carries, are checked', () =
     // @ts-expect-error a step, not its name
     gd.emit('onGuideDone', 'game1');
     // @ts-expect-error no such screen
-    gd.showUI('layer_nothing');
+    gd.open('layer_nothing');
+    // @ts-expect-error nobody says which hero
+    gd.open('layer_roleUpStar');
+    // @ts-expect-error a kind of gear, not its name
+    gd.open('layer_equipDetails', 'gun', 1);
   };
   expect(wrong).not.toThrow();
 });

@@ -181,10 +181,7 @@ describe('saving stops, and the player is told why,', () => {
     ],
   ])('%s', async (_, notice, stop) => {
     const told: string[] = [];
-    gd.on('onShowUI', ({ name, func }) => {
-      told.push(name);
-      func?.({ getComponent: () => ({ initShow: (text: string) => told.push(text) }) } as never);
-    });
+    gd.on('onShowUI', ({ name, what = [] }) => void told.push(name, ...(what as string[])));
     stop();
     await vi.waitFor(() => expect(told).toContain(notice));
     expect(gd.mgr_game.isPause).toBe(true);

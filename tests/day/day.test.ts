@@ -164,7 +164,7 @@ describe('the turn of the day', () => {
     const { gd } = game;
     gd.mgr_game.setPassDayTipStr('食品厂已经解锁了!');
     const chain = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
-    gd.showFilled('ui_dayRun', 1);
+    gd.open('ui_dayRun', 1);
     await game.until(() => game.find('ui_dayRun'), 'day roll');
     game.step(2.5);
     expect(chain).not.toHaveBeenCalled();
@@ -179,13 +179,13 @@ describe('the turn of the day', () => {
   it('and the drive before it end for whoever taps, once the world stands', async () => {
     const game = await morning(2);
     const { gd } = game;
-    gd.showFilled('ui_dayRun', 1);
+    gd.open('ui_dayRun', 1);
     await game.until(() => game.find('ui_dayRun'), 'day roll');
     game.step(0.5);
     game.tap('ui_dayRun/n_colorBg');
     expect(game.find('ui_dayRun')).toBeNull();
 
-    gd.showFilled('layer_crossStage', 2);
+    gd.open('layer_crossStage', 2);
     await game.until(() => game.find('layer_crossStage'), 'curtain');
     game.step(0.5);
     game.tap('layer_crossStage/n_colorBg');

@@ -22,7 +22,7 @@ export async function goOut(game: Play): Promise<void> {
 
 /** Shows how it ended: 1 home through the door, 2 dead or given up, 3 the camp has fallen. Answers what is to be read. */
 export async function end(game: Play, kind: 1 | 2 | 3): Promise<string[]> {
-  game.gd.showFilled('layer_dayEnd', kind);
+  game.gd.open('layer_dayEnd', kind);
   await game.until(() => game.find('layer_dayEnd'), 'result');
   game.step(0.3);
   return game.texts(game.node('layer_dayEnd'));

@@ -119,7 +119,7 @@ describe('filling up', () => {
   it('costs more with every purchase of the day, up to a limit', async () => {
     const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 460, oil: 3 }) });
     const { gd } = game;
-    gd.showFilled('layer_addRes', oil);
+    gd.open('layer_addRes', oil);
     await game.until(() => game.find('layer_addRes'));
     game.step(0.2);
     const { gemCost, gemAddCost, gemAddMaxNum, gemRes } = gd.mgr_table.getT_addResConfig()[oil];

@@ -33,7 +33,7 @@ export class Field {
 
   static async open(): Promise<Field> {
     const game = await boot();
-    game.gd.showUI('ui_res');
+    game.gd.open('ui_res');
     await game.until(() => game.gd.uiRes?.getSpine('xuanyun'), 'art of effects');
     return new Field(game);
   }

@@ -40,7 +40,7 @@ function shoot(changes: Partial<BulletDt> = {}, isSpecial = false, from: Point =
     bodyType: 0,
     ...changes,
   };
-  node.getComponent(pre_bullet)!.initDt(dt, isSpecial);
+  node.getComponent(pre_bullet)!.initInfo(dt, isSpecial);
   return node;
 }
 const hostile = { from: hurtFromId.monster, fromID: 'z' };

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/look/saves';
-import { enums } from '../../src/configs';
+import { enums, type ShownBy } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
 import { boot, type Play } from '../harness';
 
@@ -45,7 +45,7 @@ it('a finger that rests on the next hero doesn’t dress him while another one l
   const { armor } = gd.netData.playerInfo;
   const arrow = game.spot(game.node('btn_right'));
   input.down(2, arrow.x, arrow.y);
-  gd.showFilled('layer_equipDetails', equipType.armor, armor);
+  gd.open('layer_equipDetails', equipType.armor, armor);
   await game.until(() => game.find('layer_equipDetails'));
   game.step(0.1);
   input.up(2);
@@ -58,8 +58,8 @@ it('a finger that rests on the next hero doesn’t dress him while another one l
 
 describe('a piece in full', () => {
   beforeEach(() => start());
-  const open = async (...what: [number, number, number?, number?]): Promise<void> => {
-    game.gd.showFilled('layer_equipDetails', ...what);
+  const open = async (...what: ShownBy<'layer_equipDetails'>): Promise<void> => {
+    game.gd.open('layer_equipDetails', ...what);
     await game.until(() => game.find('layer_equipDetails'));
     game.step(0.1);
   };
@@ -92,7 +92,7 @@ describe('a piece in full', () => {
     ['a row that is gone', equipType.armor, 0, 99999, 1],
     ['a piece that is gone', equipType.armor, 777],
   ] as const)('%s shows an empty page that can be closed', async (_, ...what) => {
-    await open(...(what as unknown as [number, number]));
+    await open(...(what as unknown as ShownBy<'layer_equipDetails'>));
     expect(game.texts(game.node('layer_equipDetails'))).toEqual(['装备详情', '没有找到这件物品']);
     game.tap('layer_equipDetails/btn_close');
     game.step();
@@ -163,7 +163,7 @@ describe('supply crates', () => {
 describe('merging', () => {
   beforeEach(() => start());
   const open = async (window: number): Promise<void> => {
-    game.gd.showFilled('layer_compose', window);
+    game.gd.open('layer_compose', window);
     await game.until(() => game.find('layer_compose'));
     game.step(0.1);
   };

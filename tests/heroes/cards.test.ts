@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import { pre_zombCard } from '../../src/views/heroes/cards/pre_zombCard';
-import type { layer_cardDetails } from '../../src/views/heroes/cards/layer_cardDetails';
 import { boot, type Play } from '../harness';
 
 const { tipStr } = enums;
@@ -14,10 +13,7 @@ beforeEach(async () => {
 });
 
 async function look(card: number, window = OWN): Promise<void> {
-  game.gd.showUI('layer_cardDetails', true, null, (node) =>
-    node.getComponent<layer_cardDetails>('layer_cardDetails')!.initInfo(card, window),
-  );
-  await game.until(() => game.find('layer_cardDetails'));
+  await game.open('layer_cardDetails', card, window);
   game.step(0.1);
 }
 

@@ -98,7 +98,7 @@ it.each([
   gd.addRoleSuiPianBag(8, cost - 1);
   let heard = 0;
   gd.mgr_event.on('onUpdateRoleUpStar', () => heard++, hero);
-  gd.showFilled('layer_roleUpStar', uid);
+  gd.open('layer_roleUpStar', uid);
   await game.until(() => game.find('layer_roleUpStar'));
   game.step(0.1);
   expect(game.text('lbl_star1')).toBe(`${nextStar}星`);
@@ -122,7 +122,7 @@ describe('looks', () => {
     const rows = Object.entries(gd.mgr_table.getT_roleSkinConfig()).filter(([, { roleId }]) => roleId === hero.id);
     const [own, other] = rows.map(([id]) => Number(id));
     gd.addRoleSkin(own);
-    gd.showFilled('layer_roleSkinChoose', 0);
+    gd.open('layer_roleSkinChoose', 0);
     const cells = await game.until(() => game.find('n_rListContent')?.children);
     game.step(0.1);
     expect(cells).toHaveLength(rows.length + 1);

@@ -62,7 +62,8 @@ describe('the radio', () => {
   /** The shop may have something to say in between. */
   async function offerGone(): Promise<void> {
     await game.until(() => !game.node('nodeTouchLimit').live);
-    for (const offer of ['layer_newPlayerGift', 'layer_showChapter'] as const) game.gd.showUI(offer, false);
+    for (const offer of ['layer_newPlayerGift', 'layer_showChapter'] as const)
+      game.gd.emit('onShowUI', { name: offer, isShow: false });
   }
 
   it('takes phones only when there are enough, else gems, else nothing', async () => {

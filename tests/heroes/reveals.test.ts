@@ -15,7 +15,7 @@ it.each([0, 1, 10])('%i heroes come one after the other; then the player goes on
   const { gd } = game;
   const results = Array.from({ length: count }, (_, i): HeroDrawResult => ({ rType: 1, rId: 2 + i, rNum: 5 }));
   let closed = 0;
-  gd.showFilled('layer_roleGachaEffect', results, () => closed++);
+  gd.open('layer_roleGachaEffect', results, () => closed++);
   await game.until(() => game.find('n_cards') && (!count || game.node('n_cards').children.length));
   game.tap('layer_roleGachaEffect/n_bg');
   await game.until(canGoOn, 'all heroes');
@@ -33,7 +33,7 @@ const drawn: DrawRevealEntry[] = [
 it('a chest shows one thing after the other and then all of them; the rest can be skipped', async () => {
   const { gd } = game;
   for (const isSkipped of [false, true]) {
-    gd.showFilled('layer_gachaEffect', drawn, 9);
+    gd.open('layer_gachaEffect', drawn, 9);
     for (let i = 0; i < (isSkipped ? 1 : drawn.length); i++) {
       await game.until(canGoOn);
       if (!isSkipped) game.tap('layer_gachaEffect/n_bg');
@@ -50,7 +50,7 @@ it('a chest shows one thing after the other and then all of them; the rest can b
 it('the first chest leads the tutorial on', async () => {
   const { mgr_game } = game.gd;
   mgr_game.inGuide(guide.game2);
-  game.gd.showFilled('layer_gachaEffect', drawn.slice(0, 1), 1);
+  game.gd.open('layer_gachaEffect', drawn.slice(0, 1), 1);
   await game.until(canGoOn);
   expect([mgr_game.curGuideIndex, game.node('btn_skip').live]).toEqual([guide.game3, false]);
   game.tap('layer_gachaEffect/n_bg');

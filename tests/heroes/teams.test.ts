@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { enums } from '../../src/configs';
+import { enums, type ShownBy } from '../../src/configs';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { boot, type Play } from '../harness';
 
@@ -12,10 +12,11 @@ beforeEach(async () => {
   uids = [2, 3, 4, 5, 6, 7, 8].map((hero) => game.gd.addFriend(hero));
 });
 
-async function open(name: 'layer_roleFollow' | 'layer_roleChoose', set: string, ...what: unknown[]): Promise<void> {
-  game.gd.showUI(name, true, null, (node) => {
-    (node.getComponent(name) as unknown as Record<string, (...what: unknown[]) => void>)[set](...what);
-  });
+async function open<Name extends 'layer_roleFollow' | 'layer_roleChoose'>(
+  name: Name,
+  ...what: ShownBy<Name>
+): Promise<void> {
+  game.gd.open(name, ...what);
   await game.until(() => game.find(name), name);
   game.step(0.2);
 }
@@ -38,7 +39,7 @@ describe('a team', () => {
     netData.friendInfo[worker].workBuildId = 'campBuild_3';
     netData.northLines = [guard];
     netData.friendInfo[fallen].hp = 0;
-    await open('layer_roleFollow', 'initDt', 1);
+    await open('layer_roleFollow', 1);
     for (const [uid, tip] of [
       [worker, tipStr.workOver],
       [guard, tipStr.defenseOver],
@@ -63,7 +64,7 @@ describe('a team', () => {
     const [first, worker] = uids;
     gd.netData.friendInfo[worker].workBuildId = 'campBuild_3';
     const started: number[][] = [];
-    await open('layer_roleFollow', 'initDt', 4, () => started.push([...gd.netData.gameMode3Dt.loadfollowList]));
+    await open('layer_roleFollow', 4, () => started.push([...gd.netData.gameMode3Dt.loadfollowList]));
     for (const uid of [first, worker]) tap(uid);
     tap(first);
     game.tap('layer_roleFollow/btn_ok');
@@ -77,7 +78,7 @@ describe('a team', () => {
     const { mgr_game, netData } = game.gd;
     netData.followFriends = [uids[6]];
     mgr_game.inResponseGuide(responseGuide.toFollow);
-    await open('layer_roleFollow', 'initDt', 1);
+    await open('layer_roleFollow', 1);
     expect(mgr_game.curResponseGuideIndex).toBe(responseGuide.toFollow2);
     const free = heads().find(({ curRoleUId }) => curRoleUId === uids[5])!;
     expect(mgr_game.guideMaskPos[responseGuide.toFollow2]).toEqual(game.spot(free.node));
@@ -92,11 +93,11 @@ describe('picking a hero', () => {
     const heard: number[] = [];
     gd.mgr_game.setCurEquipRole(0);
     gd.mgr_event.on('onResetRoleEquipInfo', (what) => void heard.push(what), heard);
-    await open('layer_roleChoose', 'initCurWindow', 1);
+    await open('layer_roleChoose', 1);
     tap(0);
     game.tap('layer_roleChoose/btn_close');
     expect(heard).toEqual([]);
-    await open('layer_roleChoose', 'initCurWindow', 1);
+    await open('layer_roleChoose', 1);
     tap(uids[2]);
     expect([heard, gd.mgr_game.curEquipRole]).toEqual([[enums.showEquipRoleType.role], uids[2]]);
     expect(game.find('layer_roleChoose')).toBeNull();
@@ -107,7 +108,7 @@ describe('picking a hero', () => {
     const [worker, follower, free] = uids;
     game.gd.netData.followFriends = [follower];
     game.gd.setFriendWork(worker, 'campBuild_4');
-    await open('layer_roleChoose', 'initCurWindow', 2, 'campBuild_4');
+    await open('layer_roleChoose', 2, 'campBuild_4');
     tap(follower);
     await game.told(tipStr.followOver);
     tap(free);

@@ -145,7 +145,7 @@ it('whoever leaves the hand and goes his own way is locked in nowhere, and keeps
   }
   // Four touches beside the target, and the overlay lets him go.
   for (let i = 0; i < 5; i++) game.tap('btn_shop');
-  gd.showUI('ui_weaponWorkshop');
+  gd.open('ui_weaponWorkshop');
   await game.until(() => game.find('ui_weaponWorkshop'), 'the workshop once more');
   game.step(0.2);
   game.tap('ui_weaponWorkshop/btn_close');
@@ -172,7 +172,7 @@ it('whoever never takes the hand finds the first key all the same, and is not le
   await game.until(() => gd.mgr_game.curResponseGuideIndex === responseGuide.addHp, 'the first hint');
   expect([gd.mgr_game.curGuideIndex, gd.netData.blueKey]).toEqual([null, 0]);
   for (const keys of [1, 1]) {
-    gd.showUI('ui_weaponWorkshop');
+    gd.open('ui_weaponWorkshop');
     await game.until(() => game.find('ui_weaponWorkshop'), 'the workshop');
     game.step(0.2);
     expect(gd.netData.blueKey).toBe(keys);

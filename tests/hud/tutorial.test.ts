@@ -16,7 +16,7 @@ beforeEach(async () => {
 });
 const overlay = (): Node | null => game.find('ui_guide');
 const openOverlay = async (): Promise<void> => {
-  game.gd.showUI('ui_guide');
+  game.gd.open('ui_guide');
   await game.until(overlay, 'the overlay');
   game.step(0.1);
 };

@@ -1,7 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import type { CommonGetDt } from '../../src/libs/payloads';
-import type { layer_selectWeapon } from '../../src/views/rewards/layer_selectWeapon';
 import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
 import { boot, type Play } from '../harness';
 
@@ -96,29 +95,6 @@ describe('a reward that lets the player choose', () => {
     await pick(game, 'layer_selectWeapon', 2);
     await pick(game, 'layer_selectWeapon', 0);
     expect([await received(game), await received(game)].flat()).toEqual(['16_15_1', '14_37_1']);
-  });
-
-  it.each<[number, string[], boolean]>([
-    [0, ['done undefined', 'close'], true],
-    [1, ['done 16_13_1', 'close'], false],
-    [2, ['done 17_13_40', 'close'], false],
-  ])('in mode %i', async (mode, calls, isShown) => {
-    const game = await boot();
-    const { gd } = game;
-    gd.addProp(13);
-    const seen: string[] = [];
-    gd.showUI('layer_selectWeapon', true, null, (node) =>
-      node.getComponent<layer_selectWeapon>('layer_selectWeapon')!.initShow(
-        66,
-        mode,
-        (choice) => seen.push(`done ${choice && write(choice)}`),
-        () => seen.push('close'),
-      ),
-    );
-    await pick(game, 'layer_selectWeapon', 0);
-    expect(seen).toEqual(calls);
-    expect(gd.netData.propBag[13].debris).toBe(mode === 1 ? 0 : 40);
-    if (isShown) expect(await received(game)).toEqual(['17_13_40']);
   });
 });
 

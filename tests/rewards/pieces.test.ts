@@ -2,8 +2,6 @@ import { describe, expect, it } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { enums } from '../../src/configs';
 import { instantiate } from '../../src/engine';
-import type { layer_happyGet } from '../../src/views/rewards/layer_happyGet';
-import type { layer_showBoxReward } from '../../src/views/rewards/layer_showBoxReward';
 import { showPickUp } from '../../src/views/rewards/pre_getTip';
 import { itemCost, pre_itemCost } from '../../src/views/rewards/pre_itemCost';
 import { pre_rewardInfo } from '../../src/views/rewards/pre_rewardInfo';
@@ -32,9 +30,9 @@ it('a price is red while it can’t be paid', async () => {
   game.node('Canvas').addChild(node);
   const price = node.getComponent(pre_itemCost)!;
   const have = node.findDeep('lbl_curNum')!;
-  price.initShow(9, 10);
+  price.show(9, 10);
   expect([game.texts(node), have.color]).toEqual([['9', '/10'], 0xff0000]);
-  price.initShow(12000, 10000);
+  price.show(12000, 10000);
   expect([game.texts(node), have.color]).toEqual([['12K', '/10K'], 0xffffff]);
 });
 
@@ -45,7 +43,7 @@ it('a reward on a track tells only its own screen what it is', async () => {
   const cell = instantiate(pre_rewardInfo.prefab, pre_rewardInfo);
   screen.node.addChild(cell);
   const view = cell.getComponent(pre_rewardInfo)!;
-  view.initShow(parseReward('7_5_30'), true, '2/5');
+  view.show(parseReward('7_5_30'), true, '2/5');
   game.step();
   expect([game.texts(cell), cell.findDeep('img_gou')!.opacity]).toEqual([['2/5'], 255]);
   game.tap(cell);
@@ -60,7 +58,7 @@ describe('a draw', () => {
     const game = await boot();
     const { mgr_game, mgr_pool } = game.gd;
     const entries = Array.from({ length: count }, (_, i) => ({ eType: 1, eID: 1 + (i % 5) }));
-    game.gd.showFilled<layer_happyGet>('layer_happyGet', 1, entries);
+    game.gd.open('layer_happyGet', 1, entries);
     await game.until(() => game.find('layer_happyGet'));
     game.step(0.5);
     const cells = [...game.node('n_getDtListContent').children];
@@ -74,7 +72,7 @@ describe('a draw', () => {
 
 it.each([1, 2])('what boxes of event %i may hold can be looked at', async (kind) => {
   const game = await boot();
-  game.gd.showFilled<layer_showBoxReward>('layer_showBoxReward', kind);
+  game.gd.open('layer_showBoxReward', kind);
   await game.until(() => game.find('layer_showBoxReward'));
   game.step(0.1);
   game.tap(game.node('n_super').children[0]);

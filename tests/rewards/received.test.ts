@@ -132,14 +132,14 @@ describe('a reward cell', () => {
     const sprite = (part: string): string => node.findDeep(part)!.getComponent(Sprite)!.picture;
     const label = (part: string): string => node.findDeep(part)!.getComponent(Label)!.text;
     const reward = parseReward(text);
-    cell.initShow(reward);
+    cell.show(reward);
     await game.until(() => sprite('img_icon') && sprite('img_bg').startsWith(`img/${frame}`));
     expect(label('lbl_num')).toBe(count);
     expect(node.findDeep('img_stub')!.opacity).toBe(badge);
     if (color) expect(node.findDeep('lbl_name')!.color).toBe(color);
     expect(label('lbl_name') === '').toBe(name === '');
 
-    cell.initShow(reward, 3, true, true);
+    cell.show(reward, 3, true, true);
     expect([label('lbl_name'), node.findDeep('img_lock')!.opacity]).toEqual(['', 255]);
     expect(sprite('img_mask')).toBe('img/ui_frame/frame_0');
     cell.closeMySelf();
@@ -168,13 +168,13 @@ describe('a tooltip', () => {
     game.tap(node);
     expect(game.find('pre_rewardShow')).toBeNull();
 
-    cell.initShow(parseReward('14_1_1'), 2);
+    cell.show(parseReward('14_1_1'), 2);
     game.tap(node);
     expect(game.find('pre_rewardShow')).toBeNull();
   });
 
   it.each<[string, (tip: pre_rewardShow) => void, string[]]>([
-    ['a chest', (tip) => tip.initShow(['5_100', '4_20000']), ['x100', 'x20K']],
+    ['a chest', (tip) => tip.show(['5_100', '4_20000']), ['x100', 'x20K']],
     ['one reward', (tip) => tip.initShowReward(7, 24, 60), ['x60']],
   ])('shows %s, and gives its cells back', async (_, show, texts) => {
     const game = await boot();

@@ -87,7 +87,7 @@ describe('a gift', () => {
   it('of the day is sold as long as some are left', async () => {
     const { gd } = game;
     gd.netData.discountGift[1] = 4;
-    card().initShow(gd.productIdToReward['25'], 0, 4, GEMS);
+    card().show(gd.productIdToReward['25'], 0, 4, GEMS);
     expect(game.text('lbl_left')).toBe('1/5');
     game.tap('btn_buy');
     gd.sendPayRewards('25');

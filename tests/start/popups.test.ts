@@ -1,7 +1,7 @@
 import { describe, expect, it, test, vi } from 'vitest';
 import { AD } from '../../src/ad/AD';
-import type { UiName } from '../../src/configs';
-import { EditBox, type Component } from '../../src/engine';
+import type { ScreenName, ShownBy } from '../../src/configs';
+import { EditBox } from '../../src/engine';
 import { createServices } from '../../services';
 import { boot, type Play } from '../harness';
 import { Start } from './launch';
@@ -135,10 +135,9 @@ describe('another name', () => {
       const game = await online({ '/api/isSensitive': answer });
       const { netData } = game.gd;
       Object.assign(netData, { setNameNum: renames, gem, playerName: 'Ann' });
-      const node = await game.open('layer_setName');
-      expect(game.text('lbl_costTip')).toBe(renames ? 'x200' : '首次免费');
       const next = vi.fn();
-      node.getComponent<Component & { setNext(f: () => void): void }>('layer_setName')!.setNext(next);
+      await game.open('layer_setName', next);
+      expect(game.text('lbl_costTip')).toBe(renames ? 'x200' : '首次免费');
       type(game, 'editBox', name);
       game.tap('btn_ok');
       await game.until(() => game.texts().includes(says));
@@ -150,10 +149,10 @@ describe('another name', () => {
 });
 
 describe('pages to read', () => {
-  const open = async (game: Play, name: UiName, ...args: unknown[]): Promise<void> => {
-    const node = await game.open(name);
-    node.getComponent<Component & { initShow(...args: unknown[]): void }>(name)!.initShow(...args);
-    game.step();
+  const open = async <Name extends ScreenName>(game: Play, name: Name, ...args: ShownBy<Name>): Promise<void> => {
+    game.gd.open(name, ...args);
+    await game.until(() => game.find(name));
+    game.step(0.1);
   };
 
   it('each document under its title, in both layouts', async () => {

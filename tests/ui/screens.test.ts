@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
 import { AD } from '../../src/ad/AD';
-import type { UiName } from '../../src/configs';
+import type { PlainScreen, UiName } from '../../src/configs';
 import { assets, component, input, Node, NodePool, Sprite, type Prefab } from '../../src/engine';
 import { resetRedPoints, showRedPoints } from '../../src/libs/tool/look';
 import { BaseView } from '../../src/views/host/baseView';
@@ -34,17 +34,21 @@ beforeEach(async () => {
     ...later('ui_role', { width: 720, height: 1280, components: [component(Screen)] }),
     ...later('ui_equip', small),
   });
-  assets.provide('delay', 'uiPrefabs/layers', { ...later('layer_clinic', small), ...later('layer_workBuild', small) });
+  assets.provide('delay', 'uiPrefabs/layers', {
+    ...later('layer_clinic', small),
+    ...later('layer_workBuild', small),
+    ...later('layer_pause', small),
+  });
   game = await boot();
   await show('ui_role');
 });
 
-async function show(name: UiName): Promise<void> {
-  game.gd.showUI(name);
+async function show(name: PlainScreen): Promise<void> {
+  game.gd.openIfThere(name);
   arrive[name]();
   await game.until(() => game.find(name));
 }
-const hide = (name: UiName): void => game.gd.showUI(name, false);
+const hide = (name: UiName): void => game.gd.emit('onShowUI', { name: name, isShow: false });
 
 /** Whether a finger reaches the screen behind the pop-ups. */
 function isReached(): boolean {
@@ -57,7 +61,7 @@ function isReached(): boolean {
 it('the second of two quick taps doesn’t press the screen that the first has opened', () => {
   const prefab = { name: 'ui_equip', spec: { width: 720, height: 1280 }, type: Screen };
   vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(prefab));
-  game.gd.showUI('ui_equip');
+  game.gd.open('ui_equip');
   input.down(1, 0, 0);
   input.up(1, 0, 0);
   game.step();
@@ -73,7 +77,7 @@ describe('behind pop-ups', () => {
       const isWaiting = where !== 'ui_role';
       const screen = game.view('ui_role', Screen);
       input.down(7, 0, 200);
-      game.gd.showUI('layer_clinic');
+      game.gd.open('layer_clinic');
       // Both fingers leave in the same moment: the first has asked for the pop-up.
       if (!isWaiting) {
         input.move(7, 0, 240);
@@ -105,8 +109,8 @@ describe('behind pop-ups', () => {
   it('nothing is reached until the last one has closed', async () => {
     expect(isReached()).toBe(true);
     await show('layer_clinic');
-    await show('layer_workBuild');
-    hide('layer_workBuild');
+    await show('layer_pause');
+    hide('layer_pause');
     expect([isReached(), game.node('nodeBg').active]).toEqual([false, true]);
     hide('layer_clinic');
     hide('layer_clinic');
@@ -115,7 +119,7 @@ describe('behind pop-ups', () => {
 
   it('nothing is reached while one is on its way; one that can’t be had lifts no other’s block', async () => {
     const fail = async (): Promise<void> => {
-      game.gd.showUI('layer_workBuild');
+      game.gd.open('layer_workBuild', '');
       expect(isReached()).toBe(false);
       for (let i = 0; i < 2; i++) {
         arrive.layer_workBuild(new Error('no network'));
@@ -136,13 +140,13 @@ describe('behind pop-ups', () => {
   });
 
   it('one that never comes is spoken of, and given up', async () => {
-    game.gd.showUI('layer_workBuild');
+    game.gd.open('layer_workBuild', '');
     await game.wait(1);
     expect([isReached(), game.texts().includes('正在打开……')]).toEqual([false, true]);
     await game.wait(15);
     expect(game.texts()).toContain('暂时打不开，请稍后再试');
     expect([isReached(), game.texts().includes('正在打开……')]).toEqual([true, false]);
-    game.gd.showUI('layer_workBuild');
+    game.gd.open('layer_workBuild', '');
     arrive.layer_workBuild();
     await game.until(() => game.find('layer_workBuild'));
   });
@@ -153,7 +157,7 @@ describe('behind pop-ups', () => {
     }
     const prefab = { name: 'layer_clinic', spec: small, type: Broken };
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(prefab));
-    expect(() => game.gd.showUI('layer_clinic')).toThrow('nobody');
+    expect(() => game.gd.open('layer_clinic')).toThrow('nobody');
     expect(isReached()).toBe(true);
   });
 
@@ -164,18 +168,53 @@ describe('behind pop-ups', () => {
   });
 });
 
-describe('a screen', () => {
-  it('that is asked for twice opens once, for who asked first', async () => {
-    const [first, second, third] = [vi.fn(), vi.fn(), vi.fn()];
-    game.gd.showUI('layer_clinic', true, null, first);
-    game.gd.showUI('layer_clinic', true, null, second);
-    arrive.layer_clinic();
-    await game.until(() => game.errors.length);
-    game.gd.showUI('layer_clinic', true, null, third);
-    expect(game.node('nodeLayerParent').children).toHaveLength(1);
+describe('a screen that is asked for', () => {
+  const shown: unknown[] = [];
+  class Told extends BaseView {
+    show(...what: unknown[]): void {
+      shown.push(what);
+    }
+  }
+  class Greedy extends Told {
+    override readonly takesMore = true;
+  }
+  /** Three openers, of whom two are quick: what it was shown, and what became of each. */
+  const ask = async (type: typeof Told): Promise<[shown: unknown[], heard: string[]]> => {
+    shown.length = 0;
+    assets.provide('delay', 'uiPrefabs/layers', {
+      ...later('layer_workBuild', { ...small, components: [component(type)] }),
+    });
+    const heard: string[] = [];
+    const open = (who: string): void =>
+      void game.gd
+        .open('layer_workBuild', who)
+        .onOpen(() => heard.push(`${who} opened`))
+        .onFail(() => heard.push(`${who} failed`));
+    open('a');
+    open('b');
+    arrive.layer_workBuild();
+    await game.until(() => heard.length === 2);
+    open('c');
     expect(game.view('layer_uis', layer_uis).layerNum).toBe(1);
-    expect([first, second, third].map((func) => func.mock.calls.length)).toEqual([1, 0, 0]);
-    expect(first).toHaveBeenCalledWith(game.node('layer_clinic'));
+    return [shown, heard];
+  };
+
+  it('twice opens once, for who asked first; the others hear of it', async () => {
+    expect(await ask(Told)).toEqual([[['a']], ['a opened', 'b failed', 'c failed']]);
+  });
+
+  it('and takes more shows all of it', async () => {
+    expect(await ask(Greedy)).toEqual([
+      [['a'], ['b'], ['c']],
+      ['a opened', 'b opened', 'c opened'],
+    ]);
+  });
+
+  it('in vain leaves no button dead', async () => {
+    const failed = vi.fn();
+    game.gd.openIfThere('layer_pvpShop').onFail(failed);
+    await game.until(() => failed.mock.calls.length);
+    expect(game.texts()).toContain('暂时打不开，请稍后再试');
   });
 });
 

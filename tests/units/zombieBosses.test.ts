@@ -34,7 +34,7 @@ it('three bosses have bars; the fourth waits until one has fallen', () => {
 it.each([0, 4])('a chest with %i drops opens, shows all of them and lets the game go on', async (count) => {
   const { play, gd } = town;
   const drops = Array.from({ length: count }, (_, i) => ({ cType: 7, cId: i + 1, cNum: 5 }));
-  gd.mgr_game.showFilled('layer_bossBox', drops);
+  gd.open('layer_bossBox', drops);
   await play.until(() => play.find('layer_bossBox'), 'the chest');
   await play.until(() => play.node('layer_bossBox').opacity, 'nothing but the chest');
   play.tap('layer_bossBox/btn_close');

@@ -1,7 +1,7 @@
 import type { GD } from '../../../src/center/GD';
 import { parseReward } from '../../../src/center/gameTool/rewards';
 import { enums, type UiName } from '../../../src/configs';
-import type { Node } from '../../../src/engine';
+import type { Component, Node } from '../../../src/engine';
 
 /** One of each sort: gear, chip, resource, hero, shards, skin, pet, title, card, prop, frame. */
 const REWARDS = '7_5_200 8_3_1 1_106_1 10_5_1 9_2_30 2_14_1 11_1001_1 12_1_1 13_2_1 14_3_1 16_2_1 18_2_1'.split(' ');
@@ -43,15 +43,7 @@ const SHOWN: Record<string, unknown[]> = {
   layer_crystalPlanChange: [0, 1],
   layer_refineDetails: [5],
   layer_endLessSkillShow: [[[1, 12.5]]],
-};
-
-/** Those who are told by another name. */
-const TOLD_BY: Record<string, string> = {
-  layer_cardDetails: 'initInfo',
-  layer_endLessSkillShow: 'initShowRefine',
-  layer_atlas: 'initRoleAtlas',
-  layer_roleFollow: 'initDt',
-  layer_roleChoose: 'initCurWindow',
+  layer_atlas: ['heroes'],
 };
 
 /** What has happened before they open. */
@@ -71,13 +63,10 @@ const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
   },
 };
 
-/** Opens a screen and fills it, as the game does. */
+/** Opens a screen as the game does. */
 export const openFilled = (gd: GD, name: UiName): Promise<Node> =>
-  new Promise((open) => {
+  new Promise((open, fail) => {
     BEFORE[name]?.(gd);
-    gd.showUI(name, true, null, (node) => {
-      const view = node.getComponent(name) as unknown as Record<string, ((...page: unknown[]) => void) | undefined>;
-      view[TOLD_BY[name] ?? 'initShow']?.(...(SHOWN[name] ?? []));
-      open(node);
-    });
+    const done = (view: Component | null): void => (view ? open(view.node) : fail(new Error(`${name} doesn't open`)));
+    gd.emit('onShowUI', { name, what: SHOWN[name], done });
   });

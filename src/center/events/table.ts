@@ -1,4 +1,4 @@
-import { defines, enums, type TopValueType, type UiName } from '../../configs';
+import { defines, enums, type TopValueType, type PlainScreen } from '../../configs';
 import type { BusEvent } from '../../libs/Emitter';
 import type { TableMgr } from '../../libs/TableMgr';
 import type { Sign } from '../../ui';
@@ -107,7 +107,7 @@ interface EventEntry {
   name: string;
   text: string;
   icon: Sign;
-  opens: UiName;
+  opens: PlainScreen;
   side: 'left' | 'right';
 }
 

@@ -69,7 +69,7 @@ export const day = gamePart({
     if (!this.isNightWave || (kind !== 2 && (this.campMonNum || this.allloadMon.size))) return;
     this.isNightWave = false;
     if (kind === 2) {
-      this.showFilled('layer_dayEnd', 3);
+      this.open('layer_dayEnd', 3);
       return;
     }
     this.payBossRewards();
@@ -79,7 +79,7 @@ export const day = gamePart({
 
   /** Won or lost, the next morning comes. */
   endNight(): void {
-    this.showFilled('ui_dayRun', this.curDay);
+    this.open('ui_dayRun', this.curDay);
     this.toTomorrow();
     this.gd.setIsSaveCache(true);
     this.emit('onCampMonWaveEnd');

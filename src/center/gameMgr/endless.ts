@@ -41,7 +41,7 @@ export const endless = gamePart({
     this.emit('onSetOutMapMonNum');
     if (--this.endLessSkillNum > 0) return;
     this.endLessSkillNum = defines.endLessSkillNum;
-    this.showFilled('layer_selectSkill');
+    this.open('layer_selectSkill');
   },
 
   /** Every spawner of the wave brings zombies written "id_count". */

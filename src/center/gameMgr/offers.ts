@@ -23,7 +23,7 @@ export const offers = gamePart({
       return;
     }
     this.isShowFirstGiftUi = false;
-    this.showFilled('ui_firstGift');
+    this.openIfThere('ui_firstGift');
     this.gd.setShowFirstGift();
   },
 
@@ -34,28 +34,28 @@ export const offers = gamePart({
       return;
     }
     this.isShowThreeDayGiftUi = false;
-    this.showFilled('layer_threeDayGift');
+    this.openIfThere('layer_threeDayGift');
     this.gd.setShowThreeDayGift();
   },
 
   isShowSelfChooseGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb || !this.isShowSelfChooseGiftUi) return;
     this.isShowSelfChooseGiftUi = false;
-    this.showUI('layer_selfChooseGift');
+    this.openIfThere('layer_selfChooseGift');
     this.gd.showSelfChooseGift();
   },
 
   isShowGrowthFund(): void {
     if (this.gd.ad.disanfang.headInfo.iospb || !this.isShowGrowthFundUi) return;
     this.isShowGrowthFundUi = false;
-    this.showUI('ui_growthFund');
+    this.openIfThere('ui_growthFund');
   },
 
   /** For each new chapter its pack. */
   isShowChapterGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (this.curGameChapter >= this.getCurChapter() || this.curGameChapter >= defines.chapterGiftList.length) return;
-    this.showUI('layer_showChapter');
+    this.openIfThere('layer_showChapter');
   },
 
   /** Chapter of the current day: "3_2" is in the third. Past the last day it is that of the last one. */

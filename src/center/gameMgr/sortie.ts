@@ -34,13 +34,13 @@ export const sortie = gamePart({
   /** Its time is up, its target is met, or the way home is open. */
   endMode(): void {
     const { end } = SIDE_MODES[this.gameModeType] ?? {};
-    if (end) this.showFilled('layer_dayEnd2', end);
-    else this.showFilled('layer_gameModeEnd', this.gameModeType);
+    if (end) this.open('layer_dayEnd2', end);
+    else this.open('layer_gameModeEnd', this.gameModeType);
   },
   /** Where a run counts as far as it has come, it can't be lost. */
   loseMode(): void {
     if (SIDE_MODES[this.gameModeType]?.score) this.endMode();
-    else this.showFilled('layer_dayEnd2', LOST);
+    else this.open('layer_dayEnd2', LOST);
   },
 
   /** What a run counts begins anew. */
@@ -66,7 +66,7 @@ export const sortie = gamePart({
     if (this.gameModeType !== gameMode.normal) this.loseMode();
     else if (this.isNightWave) this.isCampMonWaveEnd(2);
     // The night's last zombie may fall while he still thinks about it.
-    else if (this.curMapType !== enums.mapType.camp) this.showFilled('layer_dayEnd', 2);
+    else if (this.curMapType !== enums.mapType.camp) this.open('layer_dayEnd', 2);
   },
 
   // Clock

@@ -1,5 +1,5 @@
 import { defines, enums, type TopValueType } from '../../configs';
-import { env, type Component, type Node } from '../../engine';
+import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import type { BoardReward } from '../record';
@@ -28,15 +28,6 @@ export const parseItem = (text: string): CommonGetDt => parseReward(`${kind.item
 
 /** One of several, whose texts end with their weights. */
 export const drawReward = (pool: readonly string[]): CommonGetDt => parseReward(pool[pickByWeight(pool.map(weightOf))]);
-
-interface Received extends Component {
-  initShow(title: number, rewards: readonly CommonGetDt[], done?: () => void): void;
-}
-
-/** Where the player picks one of several. */
-interface Chooser extends Component {
-  ask(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void;
-}
 
 interface GrantOptions {
   /** Names where it comes from, for the statistics. */
@@ -222,8 +213,7 @@ export const rewards = toolPart({
       if (!choice || !this.isChoice(choice)) done(choice);
       else this.askFor(choice.cId, true, (inner) => (inner ? done(inner) : this.askFor(box, isFree, done)));
     };
-    const func = (node: Node): void => node.getComponent<Chooser>(name)?.ask(box, isFree, picked);
-    this.emit('onShowUI', { name, isNeedReLoad: true, func });
+    this.open(name, box, isFree, picked);
   },
 
   isChoice({ cType, cId }: CommonGetDt): boolean {
@@ -258,12 +248,7 @@ export const rewards = toolPart({
       done?.();
       return;
     }
-    const name = 'layer_commonGet';
-    this.emit('onShowUI', {
-      name,
-      isNeedReLoad: true,
-      func: (node) => node.getComponent<Received>(name)?.initShow(title, list, done),
-    });
+    this.open('layer_commonGet', title, list, done);
   },
 
   /** Gear by its code: "w_12" is a weapon. */

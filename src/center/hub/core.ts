@@ -126,6 +126,6 @@ export class HubCore extends BaseData {
     this.mgr_game.pauseGame();
     this.gd.isBanGame();
     this.ad.channel.userId = (answer.data as { user_id?: number | string } | undefined)?.user_id ?? 0;
-    this.showUI('layer_ban');
+    this.open('layer_ban');
   }
 }

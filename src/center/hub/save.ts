@@ -149,6 +149,6 @@ export const save = hubPart({
     if (this.isGameBan) return;
     this.mgr_game.pauseGame();
     this.isBanGame();
-    this.showFilled('layer_moreLoadTip', why);
+    this.open('layer_moreLoadTip', why);
   },
 });

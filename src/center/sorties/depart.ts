@@ -1,5 +1,4 @@
 import { enums, type GameMode, type UiName } from '../../configs';
-import type { Component, Node } from '../../engine';
 import { randomInArray } from '../../libs/tool/values';
 import { refuse } from '../actions/outcome';
 import type { GD } from '../GD';
@@ -40,17 +39,12 @@ export function setOut(gd: GD, which: GameMode, level?: number): { ok: true } | 
     mgr_game.resetBossRewardItemList();
     mgr_game.setCurUiWindow(uiWindowType.outMap);
     const targeMapId = level ?? randomInArray(mode.maps ?? []) ?? 0;
-    gd.showUI('layer_crossStage', true, null, (curtain: Node) => {
-      curtain.getComponent<Curtain>('layer_crossStage')!.initShow(1);
+    gd.open('layer_crossStage', 1).onOpen(() => {
       gd.emit('onInitShowMap', { targeMapId, fromId: mapType.camp });
       gd.emit(mode.closes);
     });
   });
   return { ok: true };
-}
-
-interface Curtain extends Component {
-  initShow(way: number): void;
 }
 
 /** Goes on when all of them are here; otherwise says that they are still on their way. */

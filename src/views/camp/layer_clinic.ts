@@ -122,8 +122,8 @@ export class layer_clinic extends BaseView {
     this.find('lbl_hpNum', Label).text = `${Math.ceil(hp)}/${Math.ceil(maxHp)}`;
     this.curNeedNum = gd.mgr_game.getTreatCost(curRoleUID);
     this.allNeedNum = gd.mgr_game.getTreatCost();
-    this.find('n_cost', pre_itemCost).initShow(food, this.curNeedNum);
-    this.find('n_allCost', pre_itemCost).initShow(food, this.allNeedNum);
+    this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);
+    this.find('n_allCost', pre_itemCost).show(food, this.allNeedNum);
   }
 
   // Treatment

@@ -2,7 +2,6 @@ import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, popup, setTone, well } from '../../ui';
 import { roundUp } from '../../libs/tool/values';
-import type { layer_roleChoose } from '../heroes/layer_roleChoose';
 import { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
@@ -71,7 +70,7 @@ export class layer_workBuild extends BaseView {
   private curUpLevelCost = 0;
   private head: pre_roleHead | null = null;
 
-  initShow(building: string): void {
+  show(building: string): void {
     this.curBuildUID = building;
   }
 
@@ -127,7 +126,7 @@ export class layer_workBuild extends BaseView {
       this.find('n_head').addChild(head);
       this.head = head.getComponent(pre_roleHead)!;
     }
-    this.head.initShow(uid);
+    this.head.show(uid);
     this.find('lbl_bonus', Label).text = `+${gd.gameTool.getWorkBonus(type, uid)}`;
     const percent = gd.gameTool.getWorkBuffBySkill(type, uid);
     this.find('lbl_skill', Label).text =
@@ -151,7 +150,7 @@ export class layer_workBuild extends BaseView {
     this.curUpLevelCost = row.cost[level - 1];
     this.find('n_up_num', Label).text = perHour(gd.gameTool.getWorkOutput(type, level + 1, curRoleUID));
     const { material } = topValueType;
-    this.find('n_cost', pre_itemCost).initShow(gd.getTopValueNumByType(material), this.curUpLevelCost);
+    this.find('n_cost', pre_itemCost).show(gd.getTopValueNumByType(material), this.curUpLevelCost);
   }
 
   private showLeaveTime(): void {
@@ -163,9 +162,7 @@ export class layer_workBuild extends BaseView {
   }
 
   private btn_choose_cb(): void {
-    this.showUI('layer_roleChoose', true, null, (picker) =>
-      picker.getComponent<layer_roleChoose>('layer_roleChoose')?.initCurWindow(FOR_WORK, this.curBuildUID),
-    );
+    this.gd.open('layer_roleChoose', FOR_WORK, this.curBuildUID);
   }
 
   private btn_down_cb(): void {

@@ -109,7 +109,7 @@ export class pre_bullet extends BaseView {
   }
 
   /** The shot already lies where it begins. `isSpecial`: it ends without a burst. */
-  initDt(dt: BulletDt, isSpecial = false): void {
+  initInfo(dt: BulletDt, isSpecial = false): void {
     const { mgr_game } = this.gd;
     this.bulletDt = dt;
     this.mapType = dt.mapType;

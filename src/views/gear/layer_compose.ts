@@ -67,7 +67,7 @@ export class layer_compose extends BaseView {
   }
 
   /** 1 gear, 2 chips. */
-  initShow(window: number): void {
+  show(window: number): void {
     this.isChips = window === CHIPS;
     const { isChips } = this;
     this.find('lbl_title', Label).text = isChips ? '芯片合成' : '装备合成';

@@ -118,13 +118,13 @@ export class layer_equipDetails extends BaseView {
   }
 
   /** An owned piece by its key, an owned prop by its row, or with mode 1 a row that nobody needs to own. */
-  initShow(kind: EquipType, key: number, type = 0, mode: 0 | 1 = 0): void {
+  show(kind: EquipType, key: number, type = 0, mode: 0 | 1 = 0): void {
     this.equipType = kind;
     this.isPreview = mode === 1;
     this.eUId = kind === prop && !this.isPreview ? type : key;
     const chip = this.gd.netData.slugsBag[key];
     this.eType = type || (kind === slug ? chip?.type : this.gd.pieceOf(kind, key)?.type) || 0;
-    this.initInfo();
+    this.refresh();
   }
 
   override start(): void {
@@ -137,22 +137,22 @@ export class layer_equipDetails extends BaseView {
 
   // What is shown
 
-  private initInfo(): void {
+  private refresh(): void {
     const { gd, equipType: kind, eUId, eType } = this;
     const facts = factsOf(gd, kind, eUId, eType, this.isPreview);
     this.find('lbl_title', Label).text = facts?.title ?? '装备详情';
     if (facts) this.showFacts(facts);
     else {
-      this.show('n_head', false);
+      this.toggle('n_head', false);
       this.find('lbl_eIntro', Label).text = '没有找到这件物品';
       for (const name of ['n_lbl_desc1', 'n_effectList', 'n_lbl_desc2', 'n_skilList', 'n_sultList'])
-        this.show(name, false);
+        this.toggle(name, false);
     }
     this.initBtn();
     fitPopup(this.node, this.n_body);
   }
 
-  private show(name: string, isShown: boolean): Node {
+  private toggle(name: string, isShown: boolean): Node {
     const node = this.find(name);
     node.active = isShown;
     return node;
@@ -167,27 +167,27 @@ export class layer_equipDetails extends BaseView {
     gd.gameTool.getFrameNameImg_ui(ribbon, this.find('n_nameBg', Sprite));
     this.find('n_nameBg').width = title.node.width + 105;
     this.find('lbl_levelTip', Label).text = cap ? `等级:${level}/${cap}` : '';
-    showStars(this.show('n_starList', star > 0), star);
-    this.show('lbl_eIntro', !!intro).getComponent(Label)!.text = intro;
+    showStars(this.toggle('n_starList', star > 0), star);
+    this.toggle('lbl_eIntro', !!intro).getComponent(Label)!.text = intro;
 
     headings.forEach((text, i) => (this.find(`lbl_desc${i + 1}`, Label).text = text));
     for (const { key } of STATS) {
       const value = stats[key];
-      this.show(`n_${key}`, value !== undefined);
+      this.toggle(`n_${key}`, value !== undefined);
       if (value !== undefined) this.find(labelOf(key), Label).text = `:${statText(key, value)}`;
     }
-    this.show('n_lbl_desc2', skills.length > 0);
-    this.show('n_skilList', skills.length > 0);
+    this.toggle('n_lbl_desc2', skills.length > 0);
+    this.toggle('n_skilList', skills.length > 0);
     for (const i of LINES) {
       const skill = skills[i];
-      this.show(`n_skill${i}`, !!skill);
+      this.toggle(`n_skill${i}`, !!skill);
       if (!skill) continue;
       const text = this.find(`lbl_skill${i}`, Label);
       text.text = skill.text;
       text.node.color = skill.isLit ? COLOR.strong : COLOR.soft;
       this.find(`img_yuan${i + 1}`).color = skill.isLit ? COLOR.good : COLOR.soft;
     }
-    this.show('n_sultList', facts.isSuit);
+    this.toggle('n_sultList', facts.isSuit);
     if (facts.isSuit) {
       const { gold, red } = this.isCurRoleUse ? gd.gameTool.getSuitTiers(this.role) : { gold: -1, red: -1 };
       showSuits(this, [gold, red]);
@@ -212,7 +212,7 @@ export class layer_equipDetails extends BaseView {
     const isProp = kind === prop;
     const isOwned = isProp ? !!growth : kind === slug ? eUId in gd.netData.slugsBag : !!growth;
     const canUse = !isPreview && isOwned && (isProp || this.role >= 0);
-    this.show('n_buttons', canUse);
+    this.toggle('n_buttons', canUse);
     const isGrowing = canUse && !!growth && growth.level < growth.cap;
     this.btn_upLevel.active = this.btn_upLevelMax.active = isGrowing;
     this.btn_reset.active = canUse && !!growth && growth.level > 1;
@@ -224,20 +224,20 @@ export class layer_equipDetails extends BaseView {
   private initCostItem(growth: Growth | null, hasStars: boolean): void {
     const { gd } = this;
     const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
-    this.show('n_costList', price.length > 0).children.forEach((cost, i) => {
+    this.toggle('n_costList', price.length > 0).children.forEach((cost, i) => {
       cost.active = i < price.length;
       if (!cost.active) return;
       const [item, need] = price[i];
-      cost.getComponent(pre_itemCost)!.initShow(gd.getTopValueNumByType(item), need);
+      cost.getComponent(pre_itemCost)!.show(gd.getTopValueNumByType(item), need);
       gd.gameTool.getImgByMaterial(item, cost.findDeep('img_item')!.getComponent(Sprite)!);
     });
     const need = hasStars ? propStarPrice(gd, this.eUId) : undefined;
-    this.show('n_star', need !== undefined);
+    this.toggle('n_star', need !== undefined);
     if (need === undefined) return;
     const { debris, id } = gd.netData.propBag[this.eUId];
     const cost = this.find('propStarCost', pre_itemCost);
     gd.gameTool.getPropSPImgUI_cb(gd.mgr_table.getT_propInfoConfig()[id].icon, (icon) => {
-      if (this.valid) cost.initShow(debris, need, icon);
+      if (this.valid) cost.show(debris, need, icon);
     });
   }
 
@@ -272,7 +272,7 @@ export class layer_equipDetails extends BaseView {
       return;
     }
     this.tellChange();
-    this.initInfo();
+    this.refresh();
     this.shine.play();
   }
 
@@ -289,7 +289,7 @@ export class layer_equipDetails extends BaseView {
     const reset = resetPiece(gd, kind, eUId);
     if (!reset.ok) return;
     const piece = kind === prop ? [] : [{ cType: kind, cId: eType, cNum: 1 }];
-    gd.showFilled('layer_commonGet', 0, [...piece, ...reset.refund]);
+    gd.open('layer_commonGet', 0, [...piece, ...reset.refund]);
     this.tellChange();
     this.closeUi();
   }

@@ -6,7 +6,7 @@ import { PieceButton, pieceButton, type PieceMode } from './shared/pieceButton';
 export class pre_equipInfoBtn extends PieceButton {
   static readonly prefab = pieceButton('pre_equipInfoBtn');
 
-  initInfo(kind: EquipType, key: number, mode: PieceMode): void {
+  show(kind: EquipType, key: number, mode: PieceMode): void {
     const { type, level } = this.gd.pieceOf(kind, key)!;
     this.fill(kind, key, type, level, mode);
   }

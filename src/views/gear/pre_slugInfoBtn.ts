@@ -8,7 +8,7 @@ export class pre_slugInfoBtn extends PieceButton {
   static readonly prefab = pieceButton('pre_slugInfoBtn');
 
   /** `key`: in the bag; in the catalogue the row of the table. */
-  initInfo(key: number, mode: PieceMode): void {
+  show(key: number, mode: PieceMode): void {
     if (mode === equipBtnType.showIndex) this.fill(equipType.slug, 0, key, 0, mode);
     else this.fill(equipType.slug, key, this.gd.netData.slugsBag[key].type, 0, mode);
   }

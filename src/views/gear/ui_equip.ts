@@ -1,7 +1,7 @@
 import { levelWorn, putOnBest, takeOffAll } from '../../center/actions/gear';
 import { toggleFavourite } from '../../center/actions/heroes';
 import type { Outcome } from '../../center/actions/outcome';
-import { defines, enums, type EnumValue, type UiName } from '../../configs';
+import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
 import { ScrollView } from '../../engine';
 import { button, HUD, image, label, list, node, nothing, screen } from '../../ui';
@@ -162,7 +162,7 @@ export class ui_equip extends BaseView {
   // Gear
 
   private btn_chooseWeapon_cb(kind: GearKind, key: number): void {
-    this.gd.showFilled('layer_equipDetails', kind, key);
+    this.gd.open('layer_equipDetails', kind, key);
   }
 
   private btn_oneOkey_cb(): void {
@@ -192,7 +192,7 @@ export class ui_equip extends BaseView {
 
   private btn_compose_cb(): void {
     this.bag.clear();
-    this.gd.showFilled('layer_compose', 1);
+    this.gd.open('layer_compose', 1);
   }
 
   private btn_openSlug_cb(): void {
@@ -212,8 +212,8 @@ export class ui_equip extends BaseView {
   }
 
   /** This screen is back when that one closes. */
-  private openOver(name: UiName): void {
-    this.showUI(name, true, null, () => (this.node.active = false));
+  private openOver(name: PlainScreen): void {
+    this.gd.openIfThere(name).onOpen(() => (this.node.active = false));
   }
 
   private onClearUiWindow(): void {

@@ -3,7 +3,6 @@ import { enums, type EnumValue } from '../../configs';
 import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '../../engine';
 import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen } from '../../ui';
 import { BaseView } from '../host/baseView';
-import type { layer_atlas } from '../heroes/atlas/layer_atlas';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { factsOf } from './details/facts';
@@ -156,18 +155,16 @@ export class ui_slug extends BaseView {
 
   private btn_slug_cb(slot: 1 | 2): void {
     const key = this.chipIn(slot);
-    if (key) this.gd.showFilled('layer_equipDetails', slug, key);
+    if (key) this.gd.open('layer_equipDetails', slug, key);
   }
 
   private btn_compose_cb(): void {
     this.bag.clear();
-    this.gd.showFilled('layer_compose', 2);
+    this.gd.open('layer_compose', 2);
   }
 
   private btn_handBook_cb(): void {
-    this.showUI('layer_atlas', true, null, (layer) => {
-      layer.getComponent<layer_atlas>('layer_atlas')!.initSlugAtlas();
-    });
+    this.gd.open('layer_atlas', 'chips');
   }
 
   private btn_allRemove_cb(): void {

@@ -19,8 +19,6 @@ import {
   type ButtonOptions,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
-import type { layer_atlas } from '../heroes/atlas/layer_atlas';
-import type { layer_gachaEffect } from '../heroes/reveals/layer_gachaEffect';
 import { balance } from '../hud/top/balance';
 import { makeRoom } from '../hud/top/notch';
 import { sayWhy } from '../shop/sayWhy';
@@ -237,10 +235,8 @@ export class ui_weaponWorkshop extends BaseView {
   }
 
   private reveal(drawn: readonly DrawRevealEntry[], crate: number): void {
-    this.showUI('layer_gachaEffect', true, null, (layer) => {
-      layer.getComponent<layer_gachaEffect>('layer_gachaEffect')!.initShow(drawn, crate);
-      this.isDrawn();
-    });
+    const isDrawn = (): void => this.isDrawn();
+    this.gd.open('layer_gachaEffect', drawn, crate).onOpen(isDrawn).onFail(isDrawn);
   }
 
   private isDrawn(): void {
@@ -250,11 +246,7 @@ export class ui_weaponWorkshop extends BaseView {
 
   private btn_atlas_cb(crate: number): void {
     if (this.gd.mgr_game.curGuideIndex !== null) return;
-    this.showUI('layer_atlas', true, null, (layer) => {
-      const atlas = layer.getComponent<layer_atlas>('layer_atlas')!;
-      if (crate === TOP_GEAR) atlas.initShowAtlasMax();
-      else atlas.initShowWeaponAtlas(crate);
-    });
+    this.gd.open('layer_atlas', crate === TOP_GEAR ? 'finest' : crate);
   }
 
   private btn_close_cb(): void {

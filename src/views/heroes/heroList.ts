@@ -72,7 +72,7 @@ export class HeroList {
   }
 
   private fill(cell: pre_roleHead, uid: number): void {
-    cell.initShow(uid);
+    cell.show(uid);
     this.does.dress(cell);
   }
 

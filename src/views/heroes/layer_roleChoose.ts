@@ -53,7 +53,7 @@ export class layer_roleChoose extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
   }
 
-  initCurWindow(mode: number, building = ''): void {
+  show(mode: number, building = ''): void {
     this.curRoleChooseType = mode;
     this.curBuildUId = building;
   }

@@ -62,7 +62,7 @@ export class layer_roleFollow extends BaseView {
   }
 
   /** `onOk` runs when the player confirms, before the pop-up closes. */
-  initDt(window: number, onOk?: () => void): void {
+  show(window: number, onOk?: () => void): void {
     this.team = new Lineup(this.gd, window);
     this.nextFc = onOk;
   }

@@ -63,22 +63,22 @@ export class layer_roleUpStar extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  initShow(uid: number): void {
+  show(uid: number): void {
     this.curRoleUId = uid;
   }
 
   override start(): void {
-    this.show();
+    this.refresh();
   }
 
-  private show(): void {
+  private refresh(): void {
     const { gd, curRoleUId, heads } = this;
     const { gameTool } = gd;
     const hero = gd.heroOf(curRoleUId);
     const { curQuality, star } = hero;
     const next = gameTool.withNextStar(hero);
-    heads[0].initShow(curRoleUId);
-    heads[1].initShow(curRoleUId, true);
+    heads[0].show(curRoleUId);
+    heads[1].show(curRoleUId, true);
     [star, next.star].forEach((count, i) => (this.find(`lbl_star${i}`, Label).text = `${count}星`));
     const [now, then] = [hero, next].map((one) => gameTool.getHeroStats(one));
     VALUES.forEach(([stat], i) => {
@@ -87,8 +87,8 @@ export class layer_roleUpStar extends BaseView {
     });
     const price = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     const cost = this.find('n_cost', pre_itemCost);
-    cost.initShow(this.shards, price);
-    gameTool.getRoleSuiPianImg_cb(hero.id, (icon) => this.valid && cost.initShow(this.shards, price, icon));
+    cost.show(this.shards, price);
+    gameTool.getRoleSuiPianImg_cb(hero.id, (icon) => this.valid && cost.show(this.shards, price, icon));
   }
 
   private get shards(): number {
@@ -105,7 +105,7 @@ export class layer_roleUpStar extends BaseView {
     this.isUpStar = true;
     if (gd.gameTool.hasAllStars(gd.heroOf(curRoleUId))) this.btn_close_cb();
     else {
-      this.show();
+      this.refresh();
       for (const shine of this.shines) shine.play();
       this.cheer(grown.isBetter);
     }

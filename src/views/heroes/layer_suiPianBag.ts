@@ -25,7 +25,7 @@ export class layer_suiPianBag extends BaseView {
       return cell;
     };
     const cells = [
-      ...Object.keys(netData.roleSuiPianBag).map((hero) => make((cell) => cell.initShow(Number(hero)))),
+      ...Object.keys(netData.roleSuiPianBag).map((hero) => make((cell) => cell.show(Number(hero)))),
       ...[breakItem, breakUpLevelItem]
         .filter((type) => this.gd.getTopValueNumByType(type) > 0)
         .map((type) => make((cell) => cell.initItem(type))),

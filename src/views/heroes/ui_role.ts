@@ -131,11 +131,11 @@ export class ui_role extends BaseView {
     this.on('onUpdateRoleUpStar', this.onUpdateRoleUpStar);
     this.on('onUpdateRoleSuiPian', this.onUpdateRoleSuiPian);
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
-    this.bindBtn(this.btn_upStar, () => this.gd.showFilled('layer_roleUpStar', this.curRoleUId));
-    this.bindBtn(this.find('btn_openRoleSkin'), () => this.gd.showFilled('layer_roleSkinChoose', this.curRoleUId));
-    this.bindBtn(this.find('btn_openPetInfo'), () => this.showUI('layer_petChoose'));
-    this.bindBtn(this.find('btn_shouBag'), () => this.showUI('layer_suiPianBag'));
-    this.bindBtn(this.find('btn_getRole'), () => this.showUI('layer_roleGacha'));
+    this.bindBtn(this.btn_upStar, () => this.gd.open('layer_roleUpStar', this.curRoleUId));
+    this.bindBtn(this.find('btn_openRoleSkin'), () => this.gd.open('layer_roleSkinChoose', this.curRoleUId));
+    this.bindBtn(this.find('btn_openPetInfo'), () => this.gd.open('layer_petChoose'));
+    this.bindBtn(this.find('btn_shouBag'), () => this.gd.open('layer_suiPianBag'));
+    this.bindBtn(this.find('btn_getRole'), () => this.gd.open('layer_roleGacha'));
   }
 
   override start(): void {
@@ -244,7 +244,7 @@ export class ui_role extends BaseView {
       cell.active = i < price.length;
       if (!cell.active) return;
       const [type, amount] = price[i];
-      cell.getComponent(pre_itemCost)!.initShow(gd.getTopValueNumByType(type), amount);
+      cell.getComponent(pre_itemCost)!.show(gd.getTopValueNumByType(type), amount);
       gd.gameTool.getImgByMaterial(type, cell.findDeep('img_item')!.getComponent(Sprite)!);
     });
   }

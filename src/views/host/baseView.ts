@@ -2,7 +2,6 @@ import { GD } from '../../center/GD';
 import { enums, type UiName } from '../../configs';
 import { Component, director, type FingerEvent, type Node } from '../../engine';
 import type { BusEvent, EventArgs } from '../../libs/Emitter';
-import type { ShowUIRequest } from '../../libs/payloads';
 
 /** How a button differs from the usual one. */
 interface ButtonOptions {
@@ -16,6 +15,8 @@ interface ButtonOptions {
 export class BaseView extends Component {
   /** Gone once the view is destroyed. */
   gd: GD = GD.instance;
+  /** A screen that is shown more while it is open. Others are not to be had twice. */
+  readonly takesMore: boolean = false;
   /** Engine time from which on a toast may be shown. */
   private nextTip = 0;
 
@@ -32,17 +33,6 @@ export class BaseView extends Component {
     gd.emit('onShowUI', { name: node.name as UiName, isShow: false });
     node.destroy();
     gd.mgr_res.releasePb(node.name);
-  }
-
-  /** `func` gets the opened node before its first frame. */
-  showUI(
-    name: UiName,
-    isShow = true,
-    zIndex?: number | null,
-    func?: ShowUIRequest['func'],
-    isNeedReLoad = false,
-  ): void {
-    this.emit('onShowUI', { name, isShow, func, zIndex, isNeedReLoad });
   }
 
   /** A tap on the node clicks and calls back, with the view as `this`. */

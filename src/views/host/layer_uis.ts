@@ -1,11 +1,17 @@
-import { Blocker, component, env, input, instantiate, Label, warm } from '../../engine';
-import type { Node, NodeSpec, Prefab } from '../../engine';
+import type { UiName } from '../../configs';
+import { Blocker, component, input, instantiate, Label, warm } from '../../engine';
+import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
 import { node, shade, toast } from '../../ui';
 import { BaseView } from './baseView';
 
 /** Seconds after which somebody who waits for a screen is told so. */
 const PATIENCE = 0.8;
+
+/** They are seen over other pop-ups, whoever opened first. */
+const ABOVE: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer_updateNotice: 2 };
+
+type Shown = Component & { show?(...what: readonly unknown[]): void };
 
 const isLayer = (name: string): boolean => name.includes('layer_');
 
@@ -51,7 +57,7 @@ export class layer_uis extends BaseView {
       return;
     }
     if (open) {
-      if (request.isNeedReLoad) request.func?.(open);
+      this.showMore(request, open);
       return;
     }
     this.coming++;
@@ -61,20 +67,33 @@ export class layer_uis extends BaseView {
       this.coming--;
       this.updateBlock();
       if (prefab) this.open(request, prefab);
-      else this.showTip('暂时打不开，请稍后再试');
+      else {
+        this.showTip('暂时打不开，请稍后再试');
+        request.done?.(null);
+      }
     });
     // What a second finger does to another button now would be done to a screen that is about to be covered.
     if (this.coming) input.cover(this.nodeTouchLimit, true);
   }
 
+  private showMore(request: ShowUIRequest, open: Node): void {
+    const view = open.getComponent(BaseView);
+    if (view?.takesMore) this.fill(request, view);
+    else request.done?.(null);
+  }
+
+  private fill({ what, done }: ShowUIRequest, view: Shown): void {
+    if (what) view.show?.(...what);
+    done?.(view);
+  }
+
   private open(request: ShowUIRequest, prefab: Prefab): void {
-    const { name, zIndex, func } = request;
+    const { name } = request;
     const parent = this.parentOf(name);
     const open = parent.getChildByName(name);
     if (open) {
       // Two asked while it was on its way.
-      if (request.isNeedReLoad) func?.(open);
-      else env.error('错误的进入2次界面加载:', name);
+      this.showMore(request, open);
       return;
     }
     // Before it counts: a pop-up that can't be made would block the screen for ever.
@@ -84,10 +103,11 @@ export class layer_uis extends BaseView {
     this.emit('onShowAdUi', request);
     node.name = name;
     node.active = true;
-    parent.addChild(node, zIndex || undefined);
+    parent.addChild(node, ABOVE[name]);
     input.cover(isLayer(name) ? this.nodeBg : node);
     input.replaced();
-    func?.(node);
+    const view = node.getComponent(prefab.type ?? BaseView);
+    if (view) this.fill(request, view);
     // All at once: also what is further down, or shows only later.
     if (node.valid) warm(node);
   }

@@ -1,10 +1,9 @@
 import { succeeded } from '../../center/hub/account';
-import { enums, type GuideStep, type UiName, type UiWindowType } from '../../configs';
+import { enums, type GuideStep, type PlainScreen, type UiWindowType } from '../../configs';
 import { component, env, viewport } from '../../engine';
 import { node, sprite } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { hasScreen } from '../host/registry';
-import type { layer_updateNotice } from '../start/layer_updateNotice';
 import { ui_gameTopEffect } from './boss/topEffect';
 import { Supplies } from './day/supplies';
 import { actions } from './top/actions';
@@ -21,7 +20,7 @@ import { topBar } from './top/topBar';
 const { gameZIndex, guide, uiWindowType: kind } = enums;
 
 /** What each tab opens; the camp is there already. */
-const SCREENS: Partial<Record<UiWindowType, UiName>> = {
+const SCREENS: Partial<Record<UiWindowType, PlainScreen>> = {
   [kind.shop]: 'ui_shop',
   [kind.equip]: 'ui_equip',
   [kind.role]: 'ui_role',
@@ -72,7 +71,7 @@ export class ui_gameTop extends BaseView {
     this.on('onInGuide', this.onInGuide);
     this.on('showUiMap', this.showUiMap);
     // Home from a duel: back to the arena.
-    this.on('goPVPlayer', () => this.gd.upNextGroupPvPDt(() => this.gd.mgr_game.showFilled('ui_pvp')));
+    this.on('goPVPlayer', () => this.gd.upNextGroupPvPDt(() => this.gd.openIfThere('ui_pvp')));
   }
 
   override start(): void {
@@ -80,7 +79,7 @@ export class ui_gameTop extends BaseView {
     this.setView();
     this.showUpdateNotice();
     this.countLogin();
-    this.showUI('ui_bossHpList', true, null, (bars) => this.node.addChild(bars, gameZIndex.ui_bossHp));
+    gd.open('ui_bossHpList').onOpen((bars) => this.node.addChild(bars.node, gameZIndex.ui_bossHp));
     this.navBar.listen((window) => this.changeWindow(window));
     this.navBar.pick(gd.mgr_game.curUiWindow, true);
     this.setCurTopUi();
@@ -122,10 +121,9 @@ export class ui_gameTop extends BaseView {
     gd.vornGetNewNotice_req((answer) => {
       const notice = succeeded(answer) ? answer.data : null;
       if (!notice?.id || notice.id === gd.netData.updateNoticeVersion || gd.netData.isNew) return;
-      this.showUI('layer_updateNotice', true, 2, (screen) => {
-        screen.getComponent<layer_updateNotice>('layer_updateNotice')?.initShow(notice.content.replaceAll('x', '\n'));
-        gd.addUpdateNoticeNum(notice.id);
-      });
+      gd.open('layer_updateNotice', notice.content.replaceAll('x', '\n')).onOpen(() =>
+        gd.addUpdateNoticeNum(notice.id),
+      );
     });
   }
 
@@ -214,9 +212,9 @@ export class ui_gameTop extends BaseView {
   }
 
   /** Between the world and the bars. The screen of the tab before closes when this one is there. */
-  private openScreen(name?: UiName): void {
+  private openScreen(name?: PlainScreen): void {
     if (!name || this.node.getChildByName(name)) return;
-    this.showUI(name, true, null, (screen) => {
+    this.gd.openIfThere(name).onOpen(({ node: screen }) => {
       // The player may be elsewhere by now.
       if (SCREENS[this.gd.mgr_game.curUiWindow] !== name) {
         screen.destroy();

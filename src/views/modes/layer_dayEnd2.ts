@@ -42,7 +42,7 @@ export class layer_dayEnd2 extends ResultView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  initShow(end: number): void {
+  show(end: number): void {
     const { mgr_game } = this.gd;
     this.isEndType = end;
     mgr_game.resetGameSpeed();
@@ -56,7 +56,7 @@ export class layer_dayEnd2 extends ResultView {
     this.isNetSend = true;
     this.lbl_note.text = '正在上报成绩…';
     endRun(gd, isWon, (end) => {
-      if (this.valid) this.show(end);
+      if (this.valid) this.fill(end);
       // He has gone on; in the camp he is told all the same.
       else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) gd.gameTool.showRewards(end.received);
     });
@@ -70,7 +70,7 @@ export class layer_dayEnd2 extends ResultView {
     this.isNetSend = false;
   }
 
-  private show({ mode, score, isBest, verdict, loot }: RunEnd): void {
+  private fill({ mode, score, isBest, verdict, loot }: RunEnd): void {
     this.isNetSend = false;
     if (score) this.find('lbl_score', Label).text = `得分:${getBigNumString(score)}`;
     this.find('n_best').active = isBest;

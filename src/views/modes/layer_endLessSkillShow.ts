@@ -24,6 +24,8 @@ const BUFFS: Readonly<Record<number, string>> = {
   16: '斧头伤害+x%',
   17: '斧头吸血概率+x%',
 };
+type Sums = readonly (readonly [skill: number, sum: number])[];
+
 /** Kept as a share. */
 const CRIT_DAMAGE = 3;
 
@@ -38,7 +40,13 @@ export class layer_endLessSkillShow extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  initShow(): void {
+  /** Refined skills with their sums, or without them what an endless night has brought so far. */
+  show(refined?: Sums): void {
+    if (refined) this.showRefined(refined);
+    else this.showBuffs();
+  }
+
+  private showBuffs(): void {
     const { endLessAllSkillList, endLessSkillList } = this.gd.mgr_game;
     const buffs = Object.values(endLessAllSkillList).filter(({ type, id }) => type && BUFFS[id]);
     this.fill(
@@ -51,8 +59,7 @@ export class layer_endLessSkillShow extends BaseView {
     );
   }
 
-  /** Skills with their sums. */
-  initShowRefine(sums: readonly (readonly [skill: number, sum: number])[]): void {
+  private showRefined(sums: Sums): void {
     const owned = new Map(sums);
     this.fill(
       '当前已获得词条',

@@ -35,7 +35,7 @@ export class layer_gameModeEnd extends ResultView {
   }
 
   /** All is decided, paid and kept before the player sees it. */
-  initShow(mode: GameMode): void {
+  show(mode: GameMode): void {
     const { gd } = this;
     const best = bestOf(gd, mode);
     endRun(gd, true, (end) => (this.end = end));

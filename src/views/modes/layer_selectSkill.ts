@@ -51,7 +51,7 @@ export class layer_selectSkill extends BaseView {
   }
 
   /** 0 at the start of a run that begins further on; without a number a wave is over. */
-  initShow(type = -1, nextFunc?: () => void): void {
+  show(type = -1, nextFunc?: () => void): void {
     this.type = type;
     this.nextFunc = nextFunc;
     this.selectSkill();

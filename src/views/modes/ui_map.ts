@@ -1,6 +1,6 @@
 import { parseItem } from '../../center/gameTool/rewards';
 import { enums } from '../../configs';
-import { component, Label, Layout, ProgressBar, Sprite, type Node, type NodeSpec } from '../../engine';
+import { component, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '../../engine';
 import { resetRedPoints, showRedPoints } from '../../libs/tool/look';
 import { bar, button, FILL, glass, HUD, image, label, list, node, redDot, roundButton, screen } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
@@ -131,10 +131,9 @@ export class ui_map extends BaseView {
       mgr_game.inGuide(guide.game9);
     }
     if (gd.isDoneResponseGuide(responseGuide.toFollow) || !gd.gameTool.isHaveToFollowRole()) return;
-    if (!hasScreen('layer_roleFollow')) return;
     mgr_game.guideMaskPos[responseGuide.toFollow] = this.btn_follorList.toWorld(0, 0);
     mgr_game.inResponseGuide(responseGuide.toFollow);
-    this.showUI('ui_guide');
+    this.gd.open('ui_guide');
   }
 
   // Chapters
@@ -201,7 +200,7 @@ export class ui_map extends BaseView {
     const contents = this.days[day].reward ?? [];
     if (this.curBoxType[i] !== READY) {
       const box = this.btn_xiangList[i];
-      openTip(this.node, box.parent!.toWorld(box.x, box.y + 40)).initShow(contents);
+      openTip(this.node, box.parent!.toWorld(box.x, box.y + 40)).show(contents);
       return;
     }
     gd.gameTool.getCommonReward(contents.map(parseItem), () => {
@@ -216,14 +215,12 @@ export class ui_map extends BaseView {
     const { isPause, isNight } = this.gd.mgr_game;
     if (isPause || isNight || this.isNetSend) return;
     if (this.isOverDay) this.showTip(tipStr.overMapDayTip);
-    else this.showUI('layer_goOutMap');
+    else this.gd.open('layer_goOutMap');
   }
 
   private btn_follorList_cb(): void {
     if (this.isNetSend) return;
-    this.showUI('layer_roleFollow', true, null, (team: Node) =>
-      team.getComponent<BaseView & { initDt(window: number): void }>('layer_roleFollow')?.initDt(1),
-    );
+    this.gd.open('layer_roleFollow', 1);
   }
 
   // Other modes
@@ -257,7 +254,7 @@ export class ui_map extends BaseView {
     const { gd } = this;
     if (mode.event) gd.ad.toStats(mode.event, {});
     if (!mode.ask) {
-      this.showUI(mode.opens);
+      this.gd.openIfThere(mode.opens);
       return;
     }
     this.isNetSend = true;
@@ -271,7 +268,7 @@ export class ui_map extends BaseView {
     };
     mode.ask(
       gd,
-      answered(() => gd.showFilled(mode.opens)),
+      answered(() => gd.openIfThere(mode.opens)),
       answered(() => this.showTip('网络不稳定，请检测网络后重新尝试!')),
     );
   }

@@ -21,6 +21,7 @@ const ROWS = 4;
 
 /** The player picks one of several rewards. Nothing is credited here. */
 export class Chooser extends BaseView {
+  override readonly takesMore = true;
   private readonly lab_title = this.find('lab_title', Label);
   private readonly lbl_name = this.find('lbl_pickName', Label);
   private readonly lbl_intro = this.find('lbl_pickIntro', Label);
@@ -40,7 +41,7 @@ export class Chooser extends BaseView {
   }
 
   /** Answers with null when the player closes it, which he can only while it `isFree`. */
-  ask(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
+  show(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
     this.questions.push({ box, isFree, done });
     if (this.questions.length === 1) this.present();
   }
@@ -54,7 +55,7 @@ export class Chooser extends BaseView {
       const node = mgr_pool.createN_commonGet();
       const cell = node.getComponent(pre_commonGet)!;
       this.n_context.addChild(node);
-      cell.initShow(choice, cellMode.signIn, false, gameTool.isOwnedReward(choice));
+      cell.show(choice, cellMode.signIn, false, gameTool.isOwnedReward(choice));
       this.bindBtn(node, () => this.btn_select_cb(cell), undefined, { noScale: true });
       return cell;
     });

@@ -50,6 +50,7 @@ const SILENT = 0.7;
 
 /** Shows what the player just got, one thing after the other. It gives nothing itself. */
 export class layer_commonGet extends BaseView {
+  override readonly takesMore = true;
   static readonly prefab = node('layer_commonGet', {}, [
     shade('n_mask', 120),
     // Everything lies on the ground, so that a tap anywhere reaches it.
@@ -95,7 +96,7 @@ export class layer_commonGet extends BaseView {
   }
 
   /** `title`: 0 received, 1 refunded. Money boxes in the list become the gold that was in them. */
-  initShow(title: number, rewards: readonly CommonGetDt[], done?: () => void): void {
+  show(title: number, rewards: readonly CommonGetDt[], done?: () => void): void {
     this.lists.push({ title, rewards, done });
     if (this.lists.length === 1) this.arrange();
   }
@@ -131,7 +132,7 @@ export class layer_commonGet extends BaseView {
     for (const reward of this.lists[0]?.rewards ?? []) {
       this.openMoneyBox(reward);
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
-      cell.initShow(reward);
+      cell.show(reward);
       this.next.push(cell);
     }
     this.shutSince = director.time;

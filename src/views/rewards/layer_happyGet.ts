@@ -42,14 +42,14 @@ export class layer_happyGet extends BaseView {
   }
 
   /** Only lists of the first kind exist. */
-  initShow(kind: number, entries: readonly DrawRevealEntry[]): void {
+  show(kind: number, entries: readonly DrawRevealEntry[]): void {
     if (kind !== 1) return;
     this.fit(Math.min(Math.max(Math.ceil(entries.length / COLUMNS), 1), ROWS));
     for (const { eType, eID, eUID } of entries) {
       const cell = this.gd.mgr_pool.createN_happyGetEquip();
       this.scroll.content.addChild(cell);
       const view = cell.getComponent(pre_happyGetEquip)!;
-      view.initShow(eType, eID, false, eUID);
+      view.show(eType, eID, false, eUID);
       view.setShineParent(this.lights);
     }
   }

@@ -31,7 +31,7 @@ export class layer_showBoxReward extends BaseView {
   }
 
   /** 1 the pots, 2 the key draw. */
-  initShow(kind = POTS): void {
+  show(kind = POTS): void {
     const tables = this.gd.mgr_table;
     const { ptReward, jxReward } = (
       kind === POTS ? tables.getT_openBoxSignConfig() : tables.getT_openBoxTwoSignConfig()
@@ -47,7 +47,7 @@ export class layer_showBoxReward extends BaseView {
       const [cType, cId] = text.split('_').map(Number);
       const cell = instantiate(pre_showBoxReward.prefab, pre_showBoxReward);
       list.addChild(cell);
-      cell.getComponent(pre_showBoxReward)!.initShow({ cType, cId, cNum: 1 });
+      cell.getComponent(pre_showBoxReward)!.show({ cType, cId, cNum: 1 });
     }
   }
 }

@@ -22,7 +22,7 @@ const SPECIAL = 5;
 
 /** One tile of a crystal. */
 interface CrystalTile extends Component {
-  initInfo(tile: { attribute: number }): void;
+  show(tile: { attribute: number }): void;
   clearSelf(): void;
 }
 
@@ -55,7 +55,7 @@ export class pre_commonGet extends BaseView {
   rewardType = 0;
   private tiles: CrystalTile[] = [];
 
-  initShow(reward: CommonGetDt, mode: CellMode = cellMode.named, isLocked = false, isMasked = false): void {
+  show(reward: CommonGetDt, mode: CellMode = cellMode.named, isLocked = false, isMasked = false): void {
     const { gameTool } = this.gd;
     const { cType, cId, cNum } = reward;
     this.commonGetDt = reward;
@@ -95,7 +95,7 @@ export class pre_commonGet extends BaseView {
       piece.anchorY = tile.y;
       this.node.addChild(piece);
       const view = piece.getComponent<CrystalTile>('pre_crystal')!;
-      view.initInfo(tile);
+      view.show(tile);
       this.tiles.push(view);
     }
   }
@@ -108,7 +108,7 @@ export class pre_commonGet extends BaseView {
   /** `status` of the day: below 2 not yet, 2 waits, 3 taken. */
   initShowCelebrateSignReward(status: number, reward: CommonGetDt, source = 1): void {
     this.rewardType = source;
-    this.initShow(reward, cellMode.signIn, status < SIGN.claimable, status === SIGN.claimed);
+    this.show(reward, cellMode.signIn, status < SIGN.claimable, status === SIGN.claimed);
   }
 
   /** Lights up what is special. */
@@ -126,7 +126,7 @@ export class pre_commonGet extends BaseView {
 
   initShowRewardInfo(reward: CommonGetDt, mode?: CellMode): void {
     this.needBindShowReward();
-    this.initShow(reward, mode);
+    this.show(reward, mode);
   }
 
   needBindShowReward(): void {

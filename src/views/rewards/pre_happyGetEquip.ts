@@ -26,7 +26,7 @@ export class pre_happyGetEquip extends BaseView {
   private readonly shine = new Shine(this.find('sp_shine', Skeleton));
 
   /** Alone over the dark it is big. */
-  initShow(kind: number, id: number, isBig = false, count = 1): void {
+  show(kind: number, id: number, isBig = false, count = 1): void {
     const { gd } = this;
     const look = gd.gameTool.getRewardLook(kind, id);
     gd.gameTool.showRewardImg(kind, look, this.img_eIcon, this.img_bg);

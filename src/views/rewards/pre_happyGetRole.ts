@@ -26,7 +26,7 @@ export class pre_happyGetRole extends BaseView {
   private readonly lbl_name = this.find('lbl_name', Label);
   private readonly shine = new Shine(this.find('sp_shine', Skeleton));
 
-  initShow({ rType, rId, rNum = 0 }: HeroDrawResult, isBig = false): void {
+  show({ rType, rId, rNum = 0 }: HeroDrawResult, isBig = false): void {
     const { gd } = this;
     const { gameTool } = gd;
     const { quality, name } = gd.mgr_table.getT_roleConfig()[rId];

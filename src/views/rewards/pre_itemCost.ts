@@ -14,7 +14,7 @@ export class pre_itemCost extends BaseView {
   private readonly lbl_maxNum = this.find('lbl_maxNum', Label);
   private readonly img_item = this.find('img_item', Sprite);
 
-  initShow(have: number, need: number, icon?: Frame | null, scale = 1): void {
+  show(have: number, need: number, icon?: Frame | null, scale = 1): void {
     if (icon) {
       this.img_item.frame = icon;
       this.img_item.node.scale = scale;

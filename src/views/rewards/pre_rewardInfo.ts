@@ -32,7 +32,7 @@ export class pre_rewardInfo extends BaseView {
   }
 
   /** `progress` in place of the count, such as "3/5". */
-  initShow(reward: CommonGetDt, isGot: boolean, progress = ''): void {
+  show(reward: CommonGetDt, isGot: boolean, progress = ''): void {
     this.commonGetDt = reward;
     const { gameTool } = this.gd;
     gameTool.showRewardImg(reward.cType, gameTool.getRewardLook(reward.cType, reward.cId), this.img_icon, this.img_bg);

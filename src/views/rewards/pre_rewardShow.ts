@@ -45,7 +45,7 @@ export class pre_rewardShow extends BaseView {
   }
 
   /** What lies in a chest: items as "5_100"; in mode 2 rewards of any kind as "7_5_100". */
-  initShow(contents: readonly string[], mode: 1 | 2 = 1): void {
+  show(contents: readonly string[], mode: 1 | 2 = 1): void {
     this.showCells(contents.map(mode === 1 ? parseItem : parseReward));
   }
 
@@ -67,7 +67,7 @@ export class pre_rewardShow extends BaseView {
       const view = cell.getComponent(pre_commonGet)!;
       view.shrink(scale);
       this.n_list.addChild(cell);
-      view.initShow(reward, cellMode.plain);
+      view.show(reward, cellMode.plain);
       this.cells.push(view);
     }
     this.n_panel.width = rewards.length * (CELL + gap) - gap - less + 2 * SIDE;

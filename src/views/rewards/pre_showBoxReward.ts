@@ -18,7 +18,7 @@ export class pre_showBoxReward extends BaseView {
   }
 
   /** Who says what it is: 0 the preview of boxes, 1 the screen that the cell lies on. */
-  initShow(reward: CommonGetDt, type = 0): void {
+  show(reward: CommonGetDt, type = 0): void {
     this.commonGetDt = reward;
     this.type = type;
     const { gameTool } = this.gd;

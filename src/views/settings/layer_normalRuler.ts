@@ -16,7 +16,7 @@ export class layer_normalRuler extends BaseView {
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  initShow(index = 0): void {
+  show(index = 0): void {
     showText(this.find('n_ruler'), rules.layer_normalRuler[index] ?? '', WIDTH);
   }
 }

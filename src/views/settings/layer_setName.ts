@@ -41,7 +41,7 @@ export class layer_setName extends BaseView {
   }
 
   /** Runs once, when the pop-up is done. */
-  setNext(next: () => void): void {
+  show(next: () => void): void {
     this.nextFunc = next;
   }
 

@@ -109,13 +109,13 @@ export class layer_setting extends BaseView {
     bind('btn_audio', this.btn_audio_cb);
     bind('n_sound', this.btn_audio_cb);
     bind('btn_kefu', this.btn_kefu_cb);
-    bind('btn_giftCode', () => this.show('view_giftCode'));
+    bind('btn_giftCode', () => this.turnTo('view_giftCode'));
     bind('btn_resetPlayer', this.showResetPlayer);
     bind('btn_yes', this.btn_yes_cb);
     bind('btn_codeSend', this.btn_codeSend_cb);
-    bind('btn_resetClose', () => this.show('view_setting'));
-    bind('btn_codeClose', () => this.show('view_setting'));
-    bind('btn_exitGame', () => this.showUI('layer_quitGame'));
+    bind('btn_resetClose', () => this.turnTo('view_setting'));
+    bind('btn_codeClose', () => this.turnTo('view_setting'));
+    bind('btn_exitGame', () => this.gd.open('layer_quitGame'));
     bind('btn_changeLogin', () => channel.changeLogin());
     this.bindBtn(this.find('btn_cancelAccount'), () => channel.cancelAccount(), undefined, { silent: true });
     DOCUMENTS.forEach(([name], i) => this.bindBtn(this.find(name), this.openDocument, i));
@@ -132,7 +132,7 @@ export class layer_setting extends BaseView {
     super.onDestroy();
   }
 
-  private show(view: (typeof VIEWS)[number]): void {
+  private turnTo(view: (typeof VIEWS)[number]): void {
     for (const name of VIEWS) this.find(name).active = name === view;
     const { miniGame } = this.gd.ad;
     if (view === 'view_setting') miniGame?.showGameClub();
@@ -156,7 +156,7 @@ export class layer_setting extends BaseView {
 
   private openDocument(_event: unknown, number: number): void {
     if (this.gd.mgr_game.isPause) return;
-    this.gd.showFilled('layer_agreement', number);
+    this.gd.open('layer_agreement', number);
     if (number === SHARING && settings.sdkListUrl) app.openUrl(settings.sdkListUrl);
   }
 
@@ -165,7 +165,7 @@ export class layer_setting extends BaseView {
   private showResetPlayer(): void {
     this.code = Array.from({ length: 4 }, () => randomAreaNum(0, 9)).join('');
     this.lab_num.text = this.code;
-    this.show('view_resetPlayer');
+    this.turnTo('view_resetPlayer');
   }
 
   private btn_yes_cb(): void {
@@ -180,7 +180,7 @@ export class layer_setting extends BaseView {
         env.setTimeout(() => gd.ad.channel.quitGame(), FAREWELL);
         return;
       }
-      gd.showFilled('layer_moreLoadTip', enums.banTip.networkError);
+      gd.open('layer_moreLoadTip', enums.banTip.networkError);
     });
   }
 
@@ -207,7 +207,7 @@ export class layer_setting extends BaseView {
     gd.netData.turnTableInfo.freeGiftNum = 1;
     const btn_debug = this.find('btn_debug');
     btn_debug.active = true;
-    this.bindBtn(btn_debug, () => this.show('view_debug'));
+    this.bindBtn(btn_debug, () => this.turnTo('view_debug'));
     this.addCloseBtn(this.find('btn_debugClose'));
     this.bindBtn(this.find('btn_debugOk'), () =>
       gd.VKGetUserInfo(this.find('debug_editBox', EditBox).text, (taken) =>

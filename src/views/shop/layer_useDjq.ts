@@ -18,7 +18,7 @@ export class layer_useDjq extends BaseView {
     this.bindBtn(this.find('btn_close'), () => this.answer(false));
   }
 
-  initShow(vouchers: number, next: (withVouchers: boolean) => void): void {
+  show(vouchers: number, next: (withVouchers: boolean) => void): void {
     this.nextFunc = next;
     this.find('lbl_tip', Label).text = `是否消耗${vouchers}代金券？`;
     this.find('lbl_num', Label).text = String(vouchers);

@@ -6,5 +6,5 @@ import { hasScreen } from '../host/registry';
 export function offerGems(view: BaseView): void {
   const { gd } = view;
   view.showTip(enums.tipStr.gemNotEnough);
-  if (!gd.ad.disanfang.headInfo.iospb && hasScreen('layer_newPlayerGift')) gd.showFilled('layer_newPlayerGift');
+  if (!gd.ad.disanfang.headInfo.iospb && hasScreen('layer_newPlayerGift')) gd.openIfThere('layer_newPlayerGift');
 }

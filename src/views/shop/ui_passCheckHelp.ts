@@ -16,7 +16,7 @@ export class ui_passCheckHelp extends BaseView {
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  initShow(page = 0): void {
+  show(page = 0): void {
     showText(this.find('n_ruler'), rules.ui_passCheckHelp[page] ?? '', WIDTH);
   }
 }

@@ -41,7 +41,7 @@ export class layer_agreement extends BaseView {
   }
 
   /** Context 0: in the game; 1: on the start screen. */
-  initShow(number = 0, context = 0): void {
+  show(number = 0, context = 0): void {
     const layout = this.layouts[context];
     if (!layout) return;
     for (const one of this.layouts) one.node.active = one === layout;

@@ -288,6 +288,6 @@ export class layer_loading extends BaseView {
   }
 
   private openDocument(_event: unknown, number: number): void {
-    this.gd.showFilled('layer_agreement', number, 1);
+    this.gd.open('layer_agreement', number, 1);
   }
 }

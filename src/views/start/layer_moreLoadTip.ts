@@ -16,7 +16,7 @@ export class layer_moreLoadTip extends BaseView {
     this.bindBtn(this.find('btn_ok'), () => this.gd.ad.channel.quitGame());
   }
 
-  initShow(text: string): void {
+  show(text: string): void {
     this.lbl_tip.text = text;
   }
 }

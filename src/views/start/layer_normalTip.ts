@@ -19,7 +19,7 @@ export class layer_normalTip extends BaseView {
     this.bindBtn(this.find('btn_ok'), this.btn_ok_cb);
   }
 
-  initShow(index = 0, next?: () => void): void {
+  show(index = 0, next?: () => void): void {
     this.n_ruler.text = rules.layer_normalTip[index] ?? '';
     this.nextFunc = next ?? null;
   }

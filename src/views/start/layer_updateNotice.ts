@@ -20,7 +20,7 @@ export class layer_updateNotice extends BaseView {
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  initShow(text: string): void {
+  show(text: string): void {
     const content = this.find('lab_tip');
     showText(content, text, WIDTH);
     content.getComponent(Layout)!.refresh();

@@ -189,7 +189,7 @@ export class gamePlayer extends HeroUnit {
     if (gd.isDoneResponseGuide(responseGuide.collect)) return;
     if (targetType === mapType.room) {
       gd.mgr_game.inResponseGuide(responseGuide.collect);
-      this.showUI('ui_guide');
+      this.gd.open('ui_guide');
     } else if (targetType === mapType.outMap) this.emit('onClearCollectGuide');
   }
 

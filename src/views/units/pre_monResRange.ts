@@ -32,7 +32,7 @@ export class pre_monResRange extends BaseView {
   private ticks = 0;
 
   /** `call` names the call, `map` is the key of the caller's map. */
-  initDt(call: string, map: string, count: number, monster: number): void {
+  initInfo(call: string, map: string, count: number, monster: number): void {
     this.r_uid = call;
     this.mapId = map;
     this.num_call = count;

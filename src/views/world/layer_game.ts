@@ -32,11 +32,11 @@ export class layer_game extends BaseView {
     const { gd } = this;
     if (process === gameProcess.ready) {
       gd.mgr_pool.initAllPool();
-      this.showUI('ui_res');
+      this.gd.open('ui_res');
     } else if (process === gameProcess.start) {
       gd.mgr_game.initCampPos();
-      this.showUI('ui_gameTop');
-      this.showUI('ui_audio');
+      this.gd.open('ui_gameTop');
+      this.gd.open('ui_audio');
       this.emit('onInitShowMap', { targeMapId: 0, fromId: mapType.gameOut });
     }
   }

@@ -120,7 +120,7 @@ export class pre_door extends BaseView {
   /** The result of the sortie asks for the camp later. */
   private goHome(): void {
     const { gd } = this;
-    if (gd.mgr_game.gameModeType === gameMode.normal) gd.showFilled('layer_dayEnd', 1);
+    if (gd.mgr_game.gameModeType === gameMode.normal) gd.open('layer_dayEnd', 1);
     else gd.mgr_game.endMode();
   }
 

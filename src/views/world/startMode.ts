@@ -39,7 +39,7 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
     } else mgr_game.setGameModeTargetNum(row.targetNum);
     mgr_game.setGameModeTimeNum(row.timeNum);
     if (modes.trials.includes(gameModeType)) return;
-    if (mgr_game.isEndless() && mgr_game.endLessSelectSkillNum > 0) gd.showFilled('layer_selectSkill', 0);
+    if (mgr_game.isEndless() && mgr_game.endLessSelectSkillNum > 0) gd.open('layer_selectSkill', 0);
     map.scheduleOnce(() => {
       if (mgr_game.curMapType !== mapType.outMap) return;
       map.emit('onShowMonWaveWarn');

@@ -14,7 +14,7 @@ export class layer_instituteInfo extends BaseView {
 
   private page = 1;
 
-  initInfo(page: number): void {
+  show(page: number): void {
     this.page = page;
   }
 

@@ -1,5 +1,5 @@
 import { TIERS } from '../../../center/hub/research';
-import { enums, type UiName } from '../../../configs';
+import { enums } from '../../../configs';
 import { Label, type NodeSpec } from '../../../engine';
 import {
   button,
@@ -103,12 +103,12 @@ export class ui_institute extends BaseView {
   override onLoad(): void {
     makeRoom(this);
     const doors: Record<string, () => void> = {
-      btn_card: () => this.showUI('ui_zombCard'),
-      btn_pass: () => this.showUI('ui_cardPassCheck'),
-      btn_gift: () => this.showUI('layer_cardGift'),
-      btn_atlas: () => this.tell('layer_atlas', 'initCardAtlas'),
-      btn_help: () => this.tell('layer_instituteInfo', 'initInfo', 1),
-      btn_levelHelp: () => this.tell('layer_instituteInfo', 'initInfo', 2),
+      btn_card: () => this.gd.open('ui_zombCard'),
+      btn_pass: () => this.gd.open('ui_cardPassCheck'),
+      btn_gift: () => this.gd.open('layer_cardGift'),
+      btn_atlas: () => this.gd.open('layer_atlas', 'cards'),
+      btn_help: () => this.gd.open('layer_instituteInfo', 1),
+      btn_levelHelp: () => this.gd.open('layer_instituteInfo', 2),
       btn_upLevel: () => this.btn_upLevel_cb(),
       btn_close: () => this.btn_close_cb(),
     };
@@ -123,7 +123,7 @@ export class ui_institute extends BaseView {
     gameTool.isHaveCardPassRed();
     gameTool.isHaveCardUpLevelRed();
     gameTool.initAllGetCardInfo();
-    this.initShow();
+    this.refresh();
     this.initBuildUpLevel();
     this.showDots();
     // What was found while nobody was here.
@@ -131,14 +131,6 @@ export class ui_institute extends BaseView {
     if (!found.length) return;
     this.gd.setLastInstituteGachaDt([]);
     gameTool.showRewards(found);
-  }
-
-  /** Opens a pop-up and tells it what to show. */
-  private tell(name: UiName, ask: string, ...what: number[]): void {
-    this.showUI(name, true, null, (node) => {
-      const view = node.getComponent(name) as unknown as Record<string, (...what: number[]) => void> | null;
-      view?.[ask](...what);
-    });
   }
 
   private showDots(): void {
@@ -149,7 +141,7 @@ export class ui_institute extends BaseView {
 
   // Levels
 
-  private initShow(): void {
+  private refresh(): void {
     const { gd } = this;
     const next = gd.labRow(1);
     this.find('lbl_labLevel', Label).text = `研究所等级: ${gd.labLevel()}`;
@@ -191,7 +183,7 @@ export class ui_institute extends BaseView {
     if (this.machine.isPlaying) return this.showTip(tipStr.instituteGachaIng);
     gd.upLevelLab();
     gd.mgr_game.playAudio(enums.audioType.chime);
-    this.initShow();
+    this.refresh();
     this.initBuildUpLevel();
   }
 

@@ -86,7 +86,7 @@ export function drawBoard(gd: GD, { embedDt }: CrystalPlan, parent: Node): Map<n
       const cell = gd.mgr_pool.createN_crystal().getComponent(pre_crystal)!;
       const { x, y } = pointOf(spot);
       cell.node.setPosition(x, y);
-      cell.initInfo(piece.crystalDt[i]);
+      cell.show(piece.crystalDt[i]);
       parent.addChild(cell.node);
       return cell;
     });

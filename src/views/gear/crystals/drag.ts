@@ -95,7 +95,7 @@ export class CrystalDrag {
     if (!held) return;
     const { piece, cell, home } = held;
     const ghost = this.view.gd.mgr_pool.createN_crystalInfo().getComponent(pre_crystalInfo)!;
-    ghost.initShow(piece);
+    ghost.show(piece);
     const { x, y } = board.window.toLocal(home.x, home.y);
     ghost.node.setPosition(x, y);
     board.window.addChild(ghost.node);

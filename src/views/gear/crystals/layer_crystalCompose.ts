@@ -41,7 +41,7 @@ export class layer_crystalCompose extends BaseView {
     take: (piece) => {
       const cell = this.gd.mgr_pool.createN_crystalInfo();
       const view = cell.getComponent(pre_crystalInfo)!;
-      view.initInfo(piece);
+      view.offer(piece);
       this.mark(view);
       return cell;
     },

@@ -56,7 +56,7 @@ export class layer_crystalGacha extends BaseView {
   override onLoad(): void {
     this.on('onUpdateCrystalGachaTicket', this.showTickets);
     for (const n of WAYS) this.bindBtn(this.find(`btn_gacha${n}`), () => this.btn_gacha_cb(n));
-    this.bindBtn(this.find('btn_gift'), () => this.showUI('layer_crystalGift'));
+    this.bindBtn(this.find('btn_gift'), () => this.gd.open('layer_crystalGift'));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     const { gd } = this;
     this.find('btn_debug').active = gd.isZB;

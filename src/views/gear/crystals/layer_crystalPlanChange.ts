@@ -28,7 +28,7 @@ export class layer_crystalPlanChange extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  initShow(uid = 0, plan = 1): void {
+  show(uid = 0, plan = 1): void {
     this.curRoleId = uid;
     this.curSelectId = this.lastSelectId = plan;
     for (const plan of PLANS) {

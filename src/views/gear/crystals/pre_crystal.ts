@@ -14,7 +14,7 @@ export class pre_crystal extends BaseView {
 
   private readonly face = this.getComponent(Sprite)!;
 
-  initInfo({ attribute }: Pick<CrystalCell, 'attribute'>): void {
+  show({ attribute }: Pick<CrystalCell, 'attribute'>): void {
     const picture = PICTURES[attribute - 1];
     if (picture) this.face.picture = picture;
   }

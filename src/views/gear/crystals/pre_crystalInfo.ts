@@ -34,7 +34,7 @@ export class pre_crystalInfo extends BaseView {
   }
 
   /** To be picked for a merge. */
-  initInfo(piece: CrystalPiece): void {
+  offer(piece: CrystalPiece): void {
     this.initShowInfo(piece);
     this.bindBtn(this.node, this.showCompose);
   }
@@ -50,7 +50,7 @@ export class pre_crystalInfo extends BaseView {
     this.gd.gameTool.getCrystalImg_ui(piece.quality, this.img_bg);
   }
   /** In its full size, as it lies on a board. */
-  initShow(piece: CrystalPiece): void {
+  show(piece: CrystalPiece): void {
     this.draw(piece);
     this.img_bg.node.opacity = 0;
   }
@@ -61,7 +61,7 @@ export class pre_crystalInfo extends BaseView {
     for (const tile of piece.crystalDt) {
       const cell = this.gd.mgr_pool.createN_crystal().getComponent(pre_crystal)!;
       cell.node.setPosition((0.5 - tile.x) * PITCH, (0.5 - tile.y) * PITCH);
-      cell.initInfo(tile);
+      cell.show(tile);
       this.n_cells.addChild(cell.node);
       this.cells.push(cell);
     }

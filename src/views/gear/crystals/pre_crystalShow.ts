@@ -42,7 +42,7 @@ export class pre_crystalShow extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { noScale: true });
   }
 
-  initShow(piece: CrystalPiece): void {
+  show(piece: CrystalPiece): void {
     const crystal = this.gd.mgr_pool.createN_crystalInfo();
     this.find('n_content').addChild(crystal);
     this.crystal = crystal.getComponent(pre_crystalInfo)!;
@@ -71,5 +71,5 @@ export function describeCrystal(view: BaseView, cell: pre_crystalInfo, piece: Cr
   tip.setPosition(x, y);
   tip.zIndex = 2;
   view.node.addChild(tip);
-  tip.getComponent(pre_crystalShow)!.initShow(piece);
+  tip.getComponent(pre_crystalShow)!.show(piece);
 }

@@ -158,11 +158,11 @@ export class ui_crystal extends BaseView {
     this.on('onShowCrystalComposeRedPoint', this.showDots);
     this.on('onShowCrystalGachaRedPoint', this.showDots);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    this.bindBtn(this.find('btn_help'), () => gd.showFilled('layer_normalRuler', 8));
-    this.bindBtn(this.find('btn_gacha'), () => this.showUI('layer_crystalGacha'));
-    this.bindBtn(this.find('btn_compose'), () => this.showUI('layer_crystalCompose'));
+    this.bindBtn(this.find('btn_help'), () => gd.open('layer_normalRuler', 8));
+    this.bindBtn(this.find('btn_gacha'), () => this.gd.open('layer_crystalGacha'));
+    this.bindBtn(this.find('btn_compose'), () => this.gd.open('layer_crystalCompose'));
     this.bindBtn(this.find('btn_plan'), () =>
-      gd.showFilled('layer_crystalPlanChange', this.curRoleId, gd.heroOf(this.curRoleId).curSelectCrystalBag),
+      gd.open('layer_crystalPlanChange', this.curRoleId, gd.heroOf(this.curRoleId).curSelectCrystalBag),
     );
     this.bindBtn(this.find('btn_allDisequip'), this.btn_allDisequip_cb);
     this.find('btn_addCrystal').active = gd.isZB;

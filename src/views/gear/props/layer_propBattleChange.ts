@@ -24,7 +24,7 @@ export class layer_propBattleChange extends BaseView {
   }
 
   override start(): void {
-    this.rows.forEach((row, i) => row.initShow(LOADOUTS[i], () => this.btn_close_cb()));
+    this.rows.forEach((row, i) => row.show(LOADOUTS[i], () => this.btn_close_cb()));
   }
 
   private btn_close_cb(): void {

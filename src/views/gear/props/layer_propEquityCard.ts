@@ -44,16 +44,16 @@ export class layer_propEquityCard extends BaseView {
   override start(): void {
     const { product } = this;
     this.find('lbl_cost', Label).text = product ? `${product.price / 100}元` : '暂未开售';
-    this.show('n_daily', PROP_CARD_KEYS);
-    this.show('n_once', product ? this.gd.readProduct(product.productId) : []);
+    this.fill('n_daily', PROP_CARD_KEYS);
+    this.fill('n_once', product ? this.gd.readProduct(product.productId) : []);
     this.initBtn();
   }
 
-  private show(row: string, rewards: readonly CommonGetDt[]): void {
+  private fill(row: string, rewards: readonly CommonGetDt[]): void {
     for (const reward of rewards) {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
       this.find(row).addChild(cell.node);
-      cell.initShow({ ...reward }, cellMode.plain);
+      cell.show({ ...reward }, cellMode.plain);
       this.cells.push(cell);
     }
   }

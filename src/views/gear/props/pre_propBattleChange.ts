@@ -25,7 +25,7 @@ export class pre_propBattleChange extends BaseView {
     this.bindBtn(this.btn_use, this.btn_use_cb);
   }
 
-  initShow(index: number, next: () => void): void {
+  show(index: number, next: () => void): void {
     this.index = index;
     this.next = next;
     const { netData, mgr_pool } = this.gd;
@@ -34,7 +34,7 @@ export class pre_propBattleChange extends BaseView {
     this.find('lbl_none').active = !props.length;
     props.forEach((prop, i) => {
       const cell = mgr_pool.createN_propInfoBtn().getComponent(pre_propInfoBtn)!;
-      cell.initInfo(prop, enums.equipBtnType.showBallet, true, false);
+      cell.show(prop, enums.equipBtnType.showBallet, true, false);
       cell.node.x = (i - 2) * PITCH;
       this.find('n_content').addChild(cell.node);
       this.cells.push(cell);

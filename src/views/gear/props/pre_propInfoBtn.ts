@@ -53,21 +53,21 @@ export class pre_propInfoBtn extends BaseView {
     this.n_gou.setPosition(36, 2);
   }
 
-  initInfo(prop: number, mode: PropMode, isUp = false, isBound = true): void {
+  show(prop: number, mode: PropMode, isUp = false, isBound = true): void {
     Object.assign(this, { propId: prop, equipBtnType: mode, isUp, starNum: TOP_PROP_STAR, level: 1 });
     const isOwned = mode === showRoleEquip || mode === showBallet;
     const owned = isOwned && this.gd.netData.propBag[prop];
     if (owned) Object.assign(this, { starNum: owned.star, level: owned.level });
-    this.initShow();
+    this.refresh();
     if (isBound) this.bindBtn(this.node, this.showEquipCb);
   }
 
   initShowPvPInfo(prop: number, stars: number, level: number): void {
     Object.assign(this, { propId: prop, equipBtnType: showPvP, isUp: false, starNum: stars, level });
-    this.initShow();
+    this.refresh();
   }
 
-  private initShow(): void {
+  private refresh(): void {
     const { gd, propId: prop, equipBtnType: mode, isUp, starNum } = this;
     const { gameTool } = gd;
     const { quality, icon, sort } = gd.mgr_table.getT_propInfoConfig()[prop];
@@ -87,8 +87,8 @@ export class pre_propInfoBtn extends BaseView {
 
   private showEquipCb(): void {
     const { gd, propId: prop, equipBtnType: mode } = this;
-    if (mode === showRoleEquip) gd.showFilled('layer_equipDetails', equipType.prop, 0, prop);
-    else gd.showFilled('layer_equipDetails', equipType.prop, 0, prop, 1);
+    if (mode === showRoleEquip) gd.open('layer_equipDetails', equipType.prop, 0, prop);
+    else gd.open('layer_equipDetails', equipType.prop, 0, prop, 1);
   }
 
   clearMySelf(): void {

@@ -17,7 +17,6 @@ import {
   screen,
   type Sign,
 } from '../../../ui';
-import type { layer_atlas } from '../../heroes/atlas/layer_atlas';
 import { BaseView } from '../../host/baseView';
 import { light } from '../../hud/top/dots';
 import { makeRoom } from '../../hud/top/notch';
@@ -109,17 +108,13 @@ export class ui_prop extends BaseView {
     this.on('onUpdateAllCanGetPropPassCheck', this.updatePropPassCheckRed);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('btn_allRemove'), this.btn_allRemove_cb);
-    this.bindBtn(this.find('btn_compose'), () => this.showUI('ui_propDraw'));
-    this.bindBtn(this.find('btn_change'), () => this.showUI('layer_propBattleChange'));
-    this.bindBtn(this.find('btn_Gift'), () => this.gd.showFilled('layer_breakGift', 1));
-    this.bindBtn(this.find('btn_propPassCheck'), () => this.showUI('ui_propPassCheck'));
-    this.bindBtn(this.find('btn_card'), () => this.showUI('layer_propEquityCard'));
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.showFilled('layer_normalRuler', 1));
-    this.bindBtn(this.find('btn_handBook'), () =>
-      this.showUI('layer_atlas', true, null, (layer) => {
-        layer.getComponent<layer_atlas>('layer_atlas')!.initPropAtlas();
-      }),
-    );
+    this.bindBtn(this.find('btn_compose'), () => this.gd.open('ui_propDraw'));
+    this.bindBtn(this.find('btn_change'), () => this.gd.open('layer_propBattleChange'));
+    this.bindBtn(this.find('btn_Gift'), () => this.gd.open('layer_breakGift', 1));
+    this.bindBtn(this.find('btn_propPassCheck'), () => this.gd.open('ui_propPassCheck'));
+    this.bindBtn(this.find('btn_card'), () => this.gd.open('layer_propEquityCard'));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', 1));
+    this.bindBtn(this.find('btn_handBook'), () => this.gd.open('layer_atlas', 'props'));
   }
 
   override start(): void {
@@ -138,7 +133,7 @@ export class ui_prop extends BaseView {
 
   private take(prop: number, isUp: boolean): pre_propInfoBtn {
     const cell = this.gd.mgr_pool.createN_propInfoBtn().getComponent(pre_propInfoBtn)!;
-    cell.initInfo(prop, equipBtnType.showRoleEquip, isUp);
+    cell.show(prop, equipBtnType.showRoleEquip, isUp);
     return cell;
   }
 

@@ -4,7 +4,6 @@ import { enums } from '../../../configs';
 import { component, input, Label, Skeleton, type NodeSpec } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, COLOR, HEADER, label, list, node, pill, row, screen } from '../../../ui';
-import type { layer_gachaEffect } from '../../heroes/reveals/layer_gachaEffect';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
 import { sayWhy } from '../../shop/sayWhy';
@@ -138,10 +137,10 @@ export class ui_propDraw extends BaseView {
       this.isCanClick = true;
       return;
     }
-    this.showUI(REVEAL, true, null, (layer) => {
-      layer.getComponent<layer_gachaEffect>(REVEAL)!.initShow(drawn, CHESTS + crate);
-      this.scheduleOnce(() => (this.isCanClick = true), 0.1);
-    });
+    const again = (): void => this.scheduleOnce(() => (this.isCanClick = true), 0.1);
+    gd.open(REVEAL, drawn, CHESTS + crate)
+      .onOpen(again)
+      .onFail(again);
   }
 
   private btn_close_cb(): void {

@@ -50,17 +50,17 @@ export class layer_refineDetails extends BaseView {
     this.gd.mgr_game.pauseGame();
     this.on('upDateRefineCost', this.initCost);
     this.bindBtn(this.find('btn_refine'), this.btn_refine_cb, undefined, { silent: true });
-    this.bindBtn(this.find('btn_ruler'), () => this.gd.showFilled('layer_normalRuler', 3));
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', 3));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  initShow(line: number): void {
+  show(line: number): void {
     this.refineId = line;
-    this.initInfo();
-    this.rows.forEach((row, i) => row.initShow(line, SLOTS[i]));
+    this.refresh();
+    this.rows.forEach((row, i) => row.show(line, SLOTS[i]));
   }
 
-  private initInfo(): void {
+  private refresh(): void {
     const { gd, refineId: line } = this;
     const { name, info, selfAdd } = gd.mgr_table.getT_refineConfig()[line];
     const stat = STATS.find(({ key }) => key === selfAdd[0])!;
@@ -76,8 +76,8 @@ export class layer_refineDetails extends BaseView {
 
   private initCost(): void {
     const { netData } = this.gd;
-    this.find('n_agents', pre_itemCost).initShow(netData.refineItem, REFINE_COST);
-    this.find('n_controls', pre_itemCost).initShow(netData.refineLockItem, this.gd.getRefineLockCost(this.refineId));
+    this.find('n_agents', pre_itemCost).show(netData.refineItem, REFINE_COST);
+    this.find('n_controls', pre_itemCost).show(netData.refineLockItem, this.gd.getRefineLockCost(this.refineId));
   }
 
   private btn_refine_cb(): void {
@@ -85,7 +85,7 @@ export class layer_refineDetails extends BaseView {
     const { refineItem, refineLockItem } = gd.netData;
     const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(line);
     const isRisky = gd.slotsOf(line).some(({ status, raity }) => status !== LOCKED && raity >= PRECIOUS);
-    if (canPay && isRisky) gd.showFilled('layer_normalTip', 0, () => this.valid && this.refine());
+    if (canPay && isRisky) gd.open('layer_normalTip', 0, () => this.valid && this.refine());
     else this.refine();
   }
 
@@ -99,7 +99,7 @@ export class layer_refineDetails extends BaseView {
       this.showTip(tipStr.refineSececuss);
       this.gd.mgr_game.playAudio(audioType.chime);
     }
-    this.initInfo();
+    this.refresh();
     for (const row of this.rows) row.initDate();
     for (const slot of result.rolled) this.rows[slot - 1].shine();
     this.emit('startSpecialStorage');

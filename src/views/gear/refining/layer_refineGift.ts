@@ -13,7 +13,7 @@ const DAILY = [
 export class layer_refineGift extends GiftList {
   static readonly prefab = giftPopup('layer_refineGift', 3);
 
-  initShow(): void {
+  show(): void {
     DAILY.forEach(({ productName, price, cId, cNum }, slot) => {
       const offer = { productId: '0', productName, price, productDesc: '', rewardNum: 1, itemList: [] };
       this.add().initShowLimit(offer, [{ cType: commonType.item, cId, cNum }], 5, 3, slot as 0 | 1);

@@ -36,7 +36,7 @@ export class pre_refine extends BaseView {
 
   refineId = 0;
 
-  initShow(line: number): void {
+  show(line: number): void {
     this.refineId = line;
     this.initDate();
   }

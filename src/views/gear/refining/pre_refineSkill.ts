@@ -40,7 +40,7 @@ export class pre_refineSkill extends BaseView {
     this.bindBtn(this.n_lockbg, this.btn_changeStatus_cb, undefined, { silent: true });
   }
 
-  initShow(line: number, slot: number): void {
+  show(line: number, slot: number): void {
     this.refineId = line;
     this.refineSkillIndex = slot;
     this.initDate();

@@ -4,7 +4,6 @@ import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, footer, HEADER, label, list, pill, roundButton, row, screen } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
-import type { layer_endLessSkillShow } from '../../modes/layer_endLessSkillShow';
 import { labelOf, statCell, STATS } from '../shared/stats';
 import { pre_refine, REFINE_CELL } from './pre_refine';
 
@@ -55,16 +54,11 @@ export class ui_refine extends BaseView {
 
   override onLoad(): void {
     const { gd } = this;
-    this.on('upDateRefineInfo_ui', this.initShow);
+    this.on('upDateRefineInfo_ui', this.refresh);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
-    this.bindBtn(this.find('btn_ruler'), () => gd.showFilled('layer_normalRuler', 2));
-    this.bindBtn(this.find('btn_gift'), () => gd.showFilled('layer_refineGift'));
-    this.bindBtn(this.find('btn_buff'), () =>
-      this.showUI('layer_endLessSkillShow', true, null, (layer) => {
-        const sums = gd.gameTool.initRefineSkill();
-        layer.getComponent<layer_endLessSkillShow>('layer_endLessSkillShow')!.initShowRefine(sums);
-      }),
-    );
+    this.bindBtn(this.find('btn_ruler'), () => gd.open('layer_normalRuler', 2));
+    this.bindBtn(this.find('btn_gift'), () => gd.open('layer_refineGift'));
+    this.bindBtn(this.find('btn_buff'), () => gd.open('layer_endLessSkillShow', gd.gameTool.initRefineSkill()));
   }
 
   override start(): void {
@@ -72,14 +66,14 @@ export class ui_refine extends BaseView {
       const node = instantiate(pre_refine.prefab, pre_refine);
       this.find('n_contentList').addChild(node);
       const cell = node.getComponent(pre_refine)!;
-      cell.initShow(Number(line));
-      this.bindBtn(node, () => this.gd.showFilled('layer_refineDetails', cell.refineId), undefined, { silent: true });
+      cell.show(Number(line));
+      this.bindBtn(node, () => this.gd.open('layer_refineDetails', cell.refineId), undefined, { silent: true });
       return cell;
     });
-    this.initShow();
+    this.refresh();
   }
 
-  private initShow(): void {
+  private refresh(): void {
     const { netData, gameTool, mgr_table } = this.gd;
     for (const name of ['refineItem', 'refineLockItem'] as const)
       this.find(`lbl_${name}`, Label).text = `x${getBigNumString(netData[name])}`;

@@ -2,7 +2,6 @@ import { Label, Sprite, type NodeSpec } from '../../../engine';
 import { arrows, image, label, node, redDot, roundButton, type Place } from '../../../ui';
 import type { BaseView } from '../../host/baseView';
 import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
-import type { layer_roleChoose } from '../../heroes/layer_roleChoose';
 
 interface Stage {
   /** Distance of the arrows, and their height. */
@@ -40,11 +39,7 @@ export class HeroStage {
     private readonly changed: () => void,
   ) {
     this.figure = view.find('sp_role', HeroFigure);
-    view.bindBtn(view.find('btn_changeRole'), () =>
-      view.showUI('layer_roleChoose', true, null, (layer) => {
-        layer.getComponent<layer_roleChoose>('layer_roleChoose')!.initCurWindow(picker);
-      }),
-    );
+    view.bindBtn(view.find('btn_changeRole'), () => view.gd.open('layer_roleChoose', picker));
     view.bindBtn(view.find('btn_left'), () => this.step(-1));
     view.bindBtn(view.find('btn_right'), () => this.step(1));
   }

@@ -45,8 +45,8 @@ export class PieceButton extends BaseView {
       this.emit('onSendComposeDt', { eUID, eType, eID, isChoose: !isChooseCompose });
       return;
     }
-    if (equipBtnType === showIndex) this.gd.showFilled('layer_equipDetails', eType, 0, eID, 1);
-    else this.gd.showFilled('layer_equipDetails', eType, eUID);
+    if (equipBtnType === showIndex) this.gd.open('layer_equipDetails', eType, 0, eID, 1);
+    else this.gd.open('layer_equipDetails', eType, eUID);
   }
 
   /** Picked for the merge; or no match for what has been picked. */

@@ -33,8 +33,8 @@ export class PieceList {
     const { mgr_pool } = this.gd;
     const cell = kind === slug ? mgr_pool.createN_slugInfoBtn() : mgr_pool.createN_equipInfoBtn();
     const button = buttonOf(cell);
-    if (button instanceof pre_slugInfoBtn) button.initInfo(key, this.mode);
-    else button.initInfo(kind, key, this.mode);
+    if (button instanceof pre_slugInfoBtn) button.show(key, this.mode);
+    else button.show(kind, key, this.mode);
     this.dress(button);
     return cell;
   }

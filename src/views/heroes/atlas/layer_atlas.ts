@@ -9,6 +9,9 @@ import { pre_atlas, WIDTH, type Section } from './pre_atlas';
 
 const { showIndex } = enums.equipBtnType;
 
+/** A gear crate by its number, the finest gear of all, or everybody and everything of a sort. */
+type Pool = number | 'finest' | 'heroes' | 'chips' | 'cards' | 'props';
+
 /** Gear crates by tier, from the plainest. */
 const TIERS = ['normal', 'well', 'super', 'epic', 'legend', 'myth'] as const;
 /** The finest tiers share a sign in the catalogue of a crate. */
@@ -52,7 +55,20 @@ export class layer_atlas extends BaseView {
 
   // What to show
 
-  initShowWeaponAtlas(crate: number): void {
+  show(pool: Pool): void {
+    if (typeof pool === 'number') this.showCrate(pool);
+    else this.showers[pool]();
+  }
+
+  private readonly showers: Record<Exclude<Pool, number>, () => void> = {
+    finest: () => this.showFinest(),
+    heroes: () => this.showHeroes(),
+    chips: () => this.showChips(),
+    cards: () => this.showCards(),
+    props: () => this.showProps(),
+  };
+
+  private showCrate(crate: number): void {
     const { mgr_table } = this.gd;
     const row = mgr_table.getT_gachaConfig()[crate];
     const { data } = mgr_table.getT_otherConfig()[CRATE_ODDS[crate - 1]];
@@ -64,7 +80,7 @@ export class layer_atlas extends BaseView {
     this.fill('武器图鉴', sections.reverse());
   }
 
-  initShowAtlasMax(): void {
+  private showFinest(): void {
     const rows = this.gd.mgr_table.getT_otherConfig();
     this.fill(
       '至臻图鉴',
@@ -72,7 +88,7 @@ export class layer_atlas extends BaseView {
     );
   }
 
-  initRoleAtlas(): void {
+  private showHeroes(): void {
     const { mgr_table, mgr_pool } = this.gd;
     const row = mgr_table.getT_roleGachaConfig()[1];
     const { data } = mgr_table.getT_otherConfig()[HERO_ODDS];
@@ -92,31 +108,31 @@ export class layer_atlas extends BaseView {
     );
   }
 
-  initSlugAtlas(): void {
+  private showChips(): void {
     const { mgr_table, mgr_pool } = this.gd;
     this.byQuality('芯片图鉴', mgr_table.getT_slugInfoConfig(), gearSign, (chip) => {
       const cell = mgr_pool.createN_slugInfoBtn();
-      cell.getComponent<pre_slugInfoBtn>('pre_slugInfoBtn')!.initInfo(chip, showIndex);
+      cell.getComponent<pre_slugInfoBtn>('pre_slugInfoBtn')!.show(chip, showIndex);
       return cell;
     });
   }
 
-  initCardAtlas(): void {
+  private showCards(): void {
     const { mgr_table, mgr_pool } = this.gd;
     this.byQuality('卡牌图鉴', mgr_table.getT_cardInfoConfig(), heroSign, (card) => {
       const cell = mgr_pool.createN_cardInfoBtn();
-      cell.getComponent<pre_cardInfoBtn>('pre_cardInfoBtn')!.initInfo(card, showIndex);
+      cell.getComponent<pre_cardInfoBtn>('pre_cardInfoBtn')!.show(card, showIndex);
       return cell;
     });
   }
 
-  initPropAtlas(): void {
+  private showProps(): void {
     const { mgr_table, mgr_pool } = this.gd;
-    type Cell = BaseView & { initInfo(prop: number, mode: number): void };
+    type Cell = BaseView & { show(prop: number, mode: number): void };
     const sign = (quality: number): PictureName => gearSign(quality + RAISE);
     this.byQuality('道具图鉴', mgr_table.getT_propInfoConfig(), sign, (prop) => {
       const cell = mgr_pool.createN_propInfoBtn();
-      cell.getComponent<Cell>('pre_propInfoBtn')!.initInfo(prop, showIndex);
+      cell.getComponent<Cell>('pre_propInfoBtn')!.show(prop, showIndex);
       return cell;
     });
   }
@@ -160,7 +176,7 @@ export class layer_atlas extends BaseView {
       if (!section.cells.length) continue;
       const node = instantiate(pre_atlas.prefab, pre_atlas);
       const view = node.getComponent(pre_atlas)!;
-      view.initShow(section);
+      view.show(section);
       this.scroll.content.addChild(node);
       this.sections.push(view);
     }

@@ -37,7 +37,7 @@ export class pre_atlas extends BaseView {
   private section!: Section;
 
   /** As high as it will be; its cells come when they are looked at. */
-  initShow(section: Section): void {
+  show(section: Section): void {
     const { title, odds, cells } = section;
     const rows = Math.ceil(cells.length / COLUMNS);
     this.section = section;

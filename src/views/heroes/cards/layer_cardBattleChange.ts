@@ -21,6 +21,6 @@ export class layer_cardBattleChange extends BaseView {
   }
 
   override start(): void {
-    for (const i of PRESETS) this.find(`n_preset${i}`, pre_cardBattleChange).initShow(i, () => this.closeSelf());
+    for (const i of PRESETS) this.find(`n_preset${i}`, pre_cardBattleChange).show(i, () => this.closeSelf());
   }
 }

@@ -53,11 +53,11 @@ export class layer_cardDetails extends BaseView {
   override onLoad(): void {
     this.bindBtn(this.btn_changeEquip, this.btn_changeEquip_cb, undefined, { silent: true });
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
-    this.bindBtn(this.find('btn_upLevelInfo'), () => this.gd.showFilled('layer_cardUpLevelInfo', this.cardId));
+    this.bindBtn(this.find('btn_upLevelInfo'), () => this.gd.open('layer_cardUpLevelInfo', this.cardId));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
   }
 
-  initInfo(card: number, window: number): void {
+  show(card: number, window: number): void {
     this.cardId = card;
     this.curWindowType = window;
   }
@@ -117,7 +117,7 @@ export class layer_cardDetails extends BaseView {
     this.isCanUpLevel = owned.every((count, i) => count >= price[i]);
     const costs = ['n_shards', 'n_dna'].map((name, i) => {
       const cost = this.find(name, pre_itemCost);
-      cost.initShow(owned[i], price[i]);
+      cost.show(owned[i], price[i]);
       return this.find(name).findDeep('img_item')!.getComponent(Sprite)!;
     });
     gd.gameTool.getZombCardSPImg(this.card.icon, costs[0]);

@@ -18,7 +18,7 @@ export class layer_cardUpLevelInfo extends BaseView {
     this.bindBtn(this.find('btn_close'), this.closeSelf);
   }
 
-  initShow(card: number): void {
+  show(card: number): void {
     for (const [level, skill] of this.gd.mgr_table.getT_cardConfig()[card].skill) {
       this.find('n_content').addChild(instantiate(line(level, this.gd.gameTool.getESkillStr(skill))));
     }

@@ -26,13 +26,13 @@ export class pre_cardBattleChange extends BaseView {
   private readonly btn_use = this.find('btn_use');
 
   /** `used` runs once the player has taken it. */
-  initShow(preset: number, used: () => void): void {
+  show(preset: number, used: () => void): void {
     const { gd, btn_use } = this;
     const { zombCardBattle, zombCardBag, curZombCardBattleId } = gd.netData;
     this.find('lbl_title', Label).text = NAMES[preset - 1];
     for (const i of PLACES) {
       const card = zombCardBattle[preset]?.[i] ?? 0;
-      this.find(`n_card${i}`, pre_zombCard).initShow(card, zombCardBag[card]?.level ?? 0);
+      this.find(`n_card${i}`, pre_zombCard).show(card, zombCardBag[card]?.level ?? 0);
     }
     const isUsed = preset === curZombCardBattleId;
     btn_use.children[0].getComponent(Label)!.text = isUsed ? '使用中' : '使用';

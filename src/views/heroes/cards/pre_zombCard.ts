@@ -26,7 +26,7 @@ export class pre_zombCard extends BaseView {
   curLevel = 0;
 
   /** `isPvP`: somebody else's, only to be looked at. */
-  initShow(card: number, level: number, isPvP = false): void {
+  show(card: number, level: number, isPvP = false): void {
     this.cardId = card;
     this.curLevel = level;
     this.img_card.node.active = card > 0;

@@ -16,7 +16,6 @@ import {
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
-import type { layer_cardDetails } from './layer_cardDetails';
 import { CARD, pre_zombCard } from './pre_zombCard';
 
 const PLACES = [0, 1, 2, 3, 4];
@@ -55,7 +54,7 @@ export class ui_zombCard extends BaseView {
     ...CARD,
     take: (card) => {
       const node = this.free.get() ?? this.make();
-      node.getComponent(pre_zombCard)!.initShow(card, this.gd.netData.zombCardBag[card].level);
+      node.getComponent(pre_zombCard)!.show(card, this.gd.netData.zombCardBag[card].level);
       return node;
     },
     give: (node) => this.free.put(node),
@@ -67,10 +66,10 @@ export class ui_zombCard extends BaseView {
   }
 
   override onLoad(): void {
-    this.on('onCardUseListChange', this.show);
-    this.on('onCardUseResShowRed', this.show);
+    this.on('onCardUseListChange', this.refresh);
+    this.on('onCardUseResShowRed', this.refresh);
     this.bindBtn(this.find('btn_close'), this.closeSelf);
-    this.bindBtn(this.find('btn_changeBattle'), () => this.showUI('layer_cardBattleChange'));
+    this.bindBtn(this.find('btn_changeBattle'), () => this.gd.open('layer_cardBattleChange'));
     for (const i of PLACES) {
       this.bindBtn(this.find(`n_place${i}`), () => this.open(this.find(`n_card${i}`, pre_zombCard).cardId));
     }
@@ -78,7 +77,7 @@ export class ui_zombCard extends BaseView {
 
   override start(): void {
     this.gd.gameTool.zombCardGetInfo.forEach((sum, i) => (this.find(`lbl_sum${i}`, Label).text = `+${sum}`));
-    this.show();
+    this.refresh();
   }
 
   override onDestroy(): void {
@@ -92,11 +91,11 @@ export class ui_zombCard extends BaseView {
     return node;
   }
 
-  private show(): void {
+  private refresh(): void {
     const { zombCardUseList, zombCardBag } = this.gd.netData;
     for (const i of PLACES) {
       const card = zombCardUseList[i] ?? 0;
-      this.find(`n_card${i}`, pre_zombCard).initShow(card, zombCardBag[card]?.level ?? 0, true);
+      this.find(`n_card${i}`, pre_zombCard).show(card, zombCardBag[card]?.level ?? 0, true);
     }
     const cards = Object.keys(zombCardBag).map(Number);
     const ranks = new Map(cards.map((card) => [card, this.rankOf(card)]));
@@ -115,8 +114,6 @@ export class ui_zombCard extends BaseView {
 
   private open(card: number): void {
     if (!card) return;
-    this.showUI('layer_cardDetails', true, null, (details) =>
-      details.getComponent<layer_cardDetails>('layer_cardDetails')?.initInfo(card, 1),
-    );
+    this.gd.open('layer_cardDetails', card, 1);
   }
 }

@@ -48,7 +48,7 @@ export class pre_roleHead extends BaseView {
   private isListening = false;
 
   /** `preview` shows a companion as he is with his next star. */
-  initShow(uid: number, preview = false): void {
+  show(uid: number, preview = false): void {
     const { gameTool } = this.gd;
     const owned = this.gd.heroOf(uid);
     const hero = preview ? gameTool.withNextStar(owned) : owned;

@@ -19,7 +19,7 @@ export class pre_roleHead2 extends BaseView {
   /** Place in the offer. */
   curIndex = 0;
 
-  initShow(hero: number, index: number): void {
+  show(hero: number, index: number): void {
     this.curRoleUId = hero;
     this.curIndex = index;
     this.gd.gameTool.getRoleHeadImg(hero, this.find('img_head', Sprite));

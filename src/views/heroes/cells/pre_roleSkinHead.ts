@@ -30,7 +30,7 @@ export class pre_roleSkinHead extends BaseView {
   curPetUId = 0;
   curPetState: number = petState.none;
 
-  initShow(hero: number, skin: number): void {
+  show(hero: number, skin: number): void {
     const { gameTool, mgr_table } = this.gd;
     const { quality } = skin ? mgr_table.getT_roleSkinConfig()[skin] : mgr_table.getT_roleConfig()[hero];
     this.curRoleSkinId = skin;

@@ -29,7 +29,7 @@ export class pre_roleSuiPian extends BaseView {
   curRoleId = 0;
   sortNum = 0;
 
-  initShow(hero: number): void {
+  show(hero: number): void {
     const { gameTool, netData, mgr_table } = this.gd;
     const { name, quality } = mgr_table.getT_roleConfig()[hero];
     this.curRoleId = hero;

@@ -30,12 +30,12 @@ export class layer_roleSkinChoose extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
   }
 
-  initShow(uid: number): void {
+  show(uid: number): void {
     this.curRoleUId = uid;
     const { id, curUseSkin } = this.gd.heroOf(uid);
     const skins = Object.entries(this.gd.mgr_table.getT_roleSkinConfig()).filter(([, { roleId }]) => roleId === id);
     const cells = [0, ...skins.map(([skin]) => Number(skin))].map((skin) =>
-      this.looks.add((cell) => cell.initShow(id, skin)),
+      this.looks.add((cell) => cell.show(id, skin)),
     );
     this.looks.choose(cells.find(({ curRoleSkinId }) => curRoleSkinId === curUseSkin) ?? cells[0]);
   }

@@ -45,14 +45,14 @@ export class pre_cardPassCheck extends BaseView {
     this.bindBtn(this.node, this.tapped);
   }
 
-  initShow(of: Track, level: number, reward: CommonGetDt, list: readonly CommonGetDt[], kind: PassKind): void {
+  show(of: Track, level: number, reward: CommonGetDt, list: readonly CommonGetDt[], kind: PassKind): void {
     this.passType = of;
     this.level = level;
     this.commoDtList = list;
     this.activeType = kind;
     this.isCanGet = true;
     this.find('img_bg', Sprite).picture = PAPERS[Math.min(kind, PAPERS.length - 1)];
-    this.reward.initShow({ ...reward }, cellMode.plain);
+    this.reward.show({ ...reward }, cellMode.plain);
     this.initDate();
   }
 

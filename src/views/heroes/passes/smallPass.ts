@@ -21,7 +21,6 @@ import {
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
 import { Till } from '../../shop/till';
-import type { ui_passCheckHelp } from '../../shop/ui_passCheckHelp';
 import { PASS_CELL, pre_cardPassCheck, track } from './pre_cardPassCheck';
 
 const ROW = { w: 688, h: 199 };
@@ -135,7 +134,7 @@ export abstract class SmallPass extends BaseView {
       const place = isFree ? i - (free.length - 1) / 2 : i - free.length - (paid.length - 1) / 2;
       cell.x = (isFree ? FREE_X : PAID_X) + place * (PASS_CELL.w + GAP);
       const list = isFree ? free : paid;
-      cell.getComponent(pre_cardPassCheck)!.initShow(isFree ? track.free : track.paid, level, reward, list, kind);
+      cell.getComponent(pre_cardPassCheck)!.show(isFree ? track.free : track.paid, level, reward, list, kind);
     });
     row.getChildByName('lab')!.getComponent(Label)!.text = String(level);
     row.getChildByName('img_reached')!.active = gd.passRecord(kind).level >= level;
@@ -170,7 +169,6 @@ export abstract class SmallPass extends BaseView {
   }
 
   private btn_help_cb(): void {
-    const name = 'ui_passCheckHelp';
-    this.showUI(name, true, null, (page) => page.getComponent<ui_passCheckHelp>(name)!.initShow(this.kind + 1));
+    this.gd.open('ui_passCheckHelp', this.kind + 1);
   }
 }

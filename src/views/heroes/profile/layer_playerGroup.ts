@@ -15,7 +15,7 @@ export class layer_playerGroup extends BaseView {
   }
 
   /** 1 only shows the way. */
-  initShow(mode = 0): void {
+  show(mode = 0): void {
     if (mode !== 1 && !this.gd.netData.isHidePlayerGroup) return;
     this.find('lbl_desc').opacity = 0;
     this.find('btn_hide').destroy();

@@ -22,7 +22,6 @@ import {
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { light } from '../../hud/top/dots';
-import type { layer_setName } from '../../settings/layer_setName';
 import { worthOf } from '../cards/worth';
 import { drawHead, drawTitle, KINDS, type Kind } from './kinds';
 
@@ -102,7 +101,7 @@ export class layer_playerInfo extends BaseView {
     this.find('btn_notice').active = !gd.ad.disanfang.headInfo.iospb;
     this.tabList.forEach((tab, i) => this.bindBtn(tab, () => this.openTab(i), undefined, { noScale: true }));
     this.bindBtn(this.find('btn_close'), this.closeSelf);
-    this.bindBtn(this.find('btn_setting'), () => this.showUI('layer_setting'));
+    this.bindBtn(this.find('btn_setting'), () => this.gd.open('layer_setting'));
     this.bindBtn(this.find('btn_notice'), this.btn_notice_cb);
     this.bindBtn(this.find('btn_setName'), this.btn_setName_cb);
     this.bindBtn(this.find('btn_equip'), this.btn_equip_cb);
@@ -244,18 +243,16 @@ export class layer_playerInfo extends BaseView {
   // Ways out
 
   private btn_setName_cb(): void {
-    this.showUI('layer_setName', true, null, (screen) =>
-      screen.getComponent<layer_setName>('layer_setName')?.setNext(() => this.valid && this.showSelf()),
-    );
+    this.gd.open('layer_setName', () => this.valid && this.showSelf());
   }
 
   private btn_notice_cb(): void {
     const { gd } = this;
     gd.vornGetNewNotice_req((answer) => {
       if (!this.valid) return;
-      if (!succeeded(answer)) gd.showFilled('layer_updateNotice', MAINTENANCE);
+      if (!succeeded(answer)) gd.open('layer_updateNotice', MAINTENANCE);
       // Line breaks are written so.
-      else if (answer.data?.id) gd.showFilled('layer_updateNotice', answer.data.content.replaceAll('x', '\n'));
+      else if (answer.data?.id) gd.open('layer_updateNotice', answer.data.content.replaceAll('x', '\n'));
     });
   }
 }

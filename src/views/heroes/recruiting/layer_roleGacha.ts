@@ -6,7 +6,6 @@ import { BaseView } from '../../host/baseView';
 import { balance } from '../../hud/top/balance';
 import { sayWhy } from '../../shop/sayWhy';
 import { HeroFigure, heroFigure } from '../heroFigure';
-import type { layer_atlas } from '../atlas/layer_atlas';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -140,7 +139,7 @@ export class layer_roleGacha extends BaseView {
     for (const { rType } of results) {
       this.curResultType = Math.max(this.curResultType, rType === 1 ? result.hero : result.shards);
     }
-    gd.showFilled('layer_roleGachaEffect', results, () => {
+    gd.open('layer_roleGachaEffect', results, () => {
       this.isGachaIng = false;
       if (!this.valid) return;
       this.showPromise();
@@ -149,7 +148,7 @@ export class layer_roleGacha extends BaseView {
   }
 
   private btn_atlas_cb(): void {
-    this.showUI('layer_atlas', true, null, (atlas) => atlas.getComponent<layer_atlas>('layer_atlas')?.initRoleAtlas());
+    this.gd.open('layer_atlas', 'heroes');
   }
 
   private btn_close_cb(): void {

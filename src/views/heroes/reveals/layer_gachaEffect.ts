@@ -4,7 +4,6 @@ import type { DrawRevealEntry } from '../../../libs/payloads';
 import { image, label, node, QUALITY_COLOR, ribbon, shade } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
-import type { layer_happyGet } from '../../rewards/layer_happyGet';
 import { pre_happyGetEquip } from '../../rewards/pre_happyGetEquip';
 import { beam, Beam } from './beam';
 import { onceWarm } from './onceWarm';
@@ -65,7 +64,7 @@ export class layer_gachaEffect extends BaseView {
   }
 
   /** Chests 1 to 4 hold gear, 5 and 6 props. */
-  initShow(entries: readonly DrawRevealEntry[], chest: number): void {
+  show(entries: readonly DrawRevealEntry[], chest: number): void {
     this.all = this.queue = entries;
     this.chest = Math.min(chest, CHESTS);
   }
@@ -93,7 +92,7 @@ export class layer_gachaEffect extends BaseView {
       return;
     }
     this.queue = later;
-    card.initShow(next.eType, next.eID, true, next.eUID);
+    card.show(next.eType, next.eID, true, next.eUID);
     this.quality = this.gd.gameTool.getRewardLook(next.eType, next.eID).nameQuality;
     this.img_rays.color = QUALITY_COLOR[this.quality];
     this.glow(this.quality < SPECIAL ? 0 : 80, 0.5);
@@ -147,11 +146,7 @@ export class layer_gachaEffect extends BaseView {
 
   /** All that was drawn, seen or not. */
   private toList(): void {
-    const { all } = this;
-    this.showUI('layer_happyGet', true, null, (list) => {
-      list.getComponent<layer_happyGet>('layer_happyGet')?.initShow(1, all);
-      if (this.valid) this.close();
-    });
+    this.gd.open('layer_happyGet', 1, this.all).onOpen(() => this.valid && this.close());
   }
 
   private close(): void {

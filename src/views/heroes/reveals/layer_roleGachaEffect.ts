@@ -74,7 +74,7 @@ export class layer_roleGachaEffect extends BaseView {
   }
 
   /** Everything is credited already. `closed` runs when the player goes on. */
-  initShow(results: readonly HeroDrawResult[], closed?: () => void): void {
+  show(results: readonly HeroDrawResult[], closed?: () => void): void {
     this.results = results;
     this.closed = closed;
   }
@@ -168,7 +168,7 @@ export class layer_roleGachaEffect extends BaseView {
     this.find('n_cards').addChild(card);
     card.setPosition(START.x, START.y);
     card.scale = 0.1;
-    view.initShow(result, this.isSingle);
+    view.show(result, this.isSingle);
     tween(card)
       .to(distance(START, to) / (this.isSingle ? SPEED : FAST), { ...to, angle: TURN, scale: this.isSingle ? 1.3 : 1 })
       .call(() => this.land(view, result))

@@ -18,6 +18,7 @@ const FALL = 0.9;
 
 /** The chest of a fallen boss. It shows what will be paid when the day is won. */
 export class layer_bossBox extends BaseView {
+  override readonly takesMore = true;
   static readonly prefab = node('layer_bossBox', {}, [
     shade('btn_close', 170),
     node('sp_box', { y: -330 }, [], [component(Skeleton)]),
@@ -52,7 +53,7 @@ export class layer_bossBox extends BaseView {
   }
 
   /** Two bosses may fall in one blow. */
-  initShow(drops: readonly CommonGetDt[]): void {
+  show(drops: readonly CommonGetDt[]): void {
     this.initDtList = [...this.initDtList, ...drops];
   }
 
@@ -86,7 +87,7 @@ export class layer_bossBox extends BaseView {
     cell.setPosition(MOUTH.x, MOUTH.y);
     cell.scale = 0.1;
     cell.angle = 0;
-    view.initShow(initDtList[index], cellMode.onDark);
+    view.show(initDtList[index], cellMode.onDark);
     tween(cell)
       .to(distance(MOUTH, { x, y }) / SPEED, { x, y, scale: 1, angle: TURN })
       .call(() => {

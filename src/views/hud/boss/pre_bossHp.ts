@@ -21,7 +21,7 @@ export class pre_bossHp extends BaseView {
   private readonly lbl_hpNum = this.find('lbl_hpNum', Label);
   curId = '';
 
-  initShow(info: BossHpInfo): void {
+  show(info: BossHpInfo): void {
     const { gd } = this;
     const { img_hpList } = screenPictures.pre_bossHp;
     this.curId = info.curId;

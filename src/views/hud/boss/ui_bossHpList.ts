@@ -37,7 +37,7 @@ export class ui_bossHpList extends BaseView {
     this.find('n_bars').addChild(node);
     const bar = node.getComponent(pre_bossHp)!;
     this.bars.push(bar);
-    bar.initShow(info);
+    bar.show(info);
     this.arrange();
   }
 

@@ -28,7 +28,7 @@ export class layer_addRes extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  initShow(type: TopValueType): void {
+  show(type: TopValueType): void {
     this.type = type;
     const { gd } = this;
     const { title, gemRes } = this.row;

@@ -31,7 +31,7 @@ export class layer_airFly extends BaseView {
   }
 
   /** `next` runs when the contents were taken, `close` when they were left. */
-  initShow(_?: unknown, next?: () => void, close?: () => void): void {
+  show(_?: unknown, next?: () => void, close?: () => void): void {
     this.next = next;
     this.close = close;
   }

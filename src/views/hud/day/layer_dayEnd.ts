@@ -1,12 +1,12 @@
 import { endDay, LOST, NIGHT_LOST, WON, type DayEnd } from '../../../center/sorties/day';
 import { enums } from '../../../configs';
-import { component, input, Label, Layout, type Node } from '../../../engine';
+import { component, input, Label, Layout } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { CELL, label, list, node, section } from '../../../ui';
 import { screenTexts } from '../../../ui/screen-pictures';
 import { ResultView, resultScreen } from '../../modes/resultView';
 import { LaterArt } from '../../world/laterArt';
-import { HOME, type layer_crossStage } from '../sortie/layer_crossStage';
+import { HOME } from '../sortie/layer_crossStage';
 import { showLoot } from './pre_hardReward';
 
 /** What comes next, for whoever has not won. */
@@ -58,7 +58,7 @@ export class layer_dayEnd extends ResultView {
     gd.mgr_res.loadResPb('layer_crossStage', () => {});
   }
 
-  initShow(end: DayEnd): void {
+  show(end: DayEnd): void {
     this.isEndType = end;
   }
 
@@ -149,10 +149,7 @@ export class layer_dayEnd extends ResultView {
   }
 
   private driveHome(): void {
-    this.showUI('layer_crossStage', true, null, (curtain: Node) => {
-      curtain.getComponent<layer_crossStage>('layer_crossStage')!.initShow(HOME);
-      this.goHome();
-    });
+    this.gd.open('layer_crossStage', HOME).onOpen(() => this.goHome());
   }
 
   private repeatDay(): void {

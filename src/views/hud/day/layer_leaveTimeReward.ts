@@ -24,7 +24,7 @@ export class layer_leaveTimeReward extends BaseView {
     this.addCloseBtn(this.find('btn_close'));
   }
 
-  initShow(amounts: readonly number[]): void {
+  show(amounts: readonly number[]): void {
     amounts.forEach((amount, i) => {
       this.find(`lbl_num${i}`, Label).text = `+${this.gd.mgr_tool.getBigNumString(amount)}`;
     });

@@ -28,7 +28,7 @@ export class pre_airFly extends BaseView {
     this.on('controlAirFly', this.controlAirFly);
     this.on('closeAirFlyNode', this.closeAirFlyNode);
     this.on('onGamePause', this.onGamePause);
-    this.bindBtn(this.node, () => this.showUI('layer_airFly'));
+    this.bindBtn(this.node, () => this.gd.open('layer_airFly'));
     this.gd.mgr_res.getSpineByCb(
       'airDrop',
       (data) => {

@@ -8,7 +8,7 @@ import { BaseView } from '../../host/baseView';
 export class pre_hardReward extends BaseView {
   static readonly prefab = cell('pre_hardReward', { frame: 'img_bg', icon: 'img_icon', count: 'lbl_num' });
 
-  initShow({ cType, cId, cNum }: CommonGetDt): void {
+  show({ cType, cId, cNum }: CommonGetDt): void {
     const { gameTool } = this.gd;
     const look = gameTool.getRewardLook(cType, cId);
     gameTool.showRewardImg(cType, look, this.find('img_icon', Sprite), this.find('img_bg', Sprite));
@@ -21,7 +21,7 @@ export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
   return loot.map((reward) => {
     const cell = instantiate(pre_hardReward.prefab, pre_hardReward);
     list.addChild(cell);
-    cell.getComponent(pre_hardReward)!.initShow(reward);
+    cell.getComponent(pre_hardReward)!.show(reward);
     return cell;
   });
 }

@@ -1,7 +1,6 @@
 import { defines, enums } from '../../../configs';
 import { env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
-import type { layer_leaveTimeReward } from './layer_leaveTimeReward';
 
 const { food, material, bullet, gold } = enums.topValueType;
 const { recoverPowerTime: OIL, workRewardTime: HOUR } = defines;
@@ -99,9 +98,7 @@ export class Supplies extends BaseView {
   }
 
   private showMade(amounts: readonly number[]): void {
-    this.showUI('layer_leaveTimeReward', true, 1, (screen) =>
-      screen.getComponent<layer_leaveTimeReward>('layer_leaveTimeReward')?.initShow(amounts),
-    );
+    this.gd.open('layer_leaveTimeReward', amounts);
   }
 
   /** The first workshop works: its first hour begins by the server's clock, not by the phone's. */

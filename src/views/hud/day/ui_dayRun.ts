@@ -53,7 +53,7 @@ export class ui_dayRun extends BaseView {
   private curDay = 0;
   private readonly needChangeNodeList: Node[] = [];
 
-  initShow(day: number): void {
+  show(day: number): void {
     this.curDay = day;
     const row = this.find('ui_dayList');
     this.find('lbl_tian').zIndex = 2;
@@ -93,7 +93,7 @@ export class ui_dayRun extends BaseView {
     const { mgr_game } = gd;
     if (this.curDay === 1 && !gd.isDoneResponseGuide(responseGuide.addHp) && hasScreen('layer_clinic')) {
       mgr_game.inResponseGuide(responseGuide.addHp);
-      this.showUI('ui_guide');
+      this.gd.open('ui_guide');
     }
     if (mgr_game.passDayTipStr) {
       gd.showTip(mgr_game.passDayTipStr);

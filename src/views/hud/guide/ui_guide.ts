@@ -71,11 +71,11 @@ export class ui_guide extends BaseView {
 
   override onLoad(): void {
     this.lbl_talk.size = 30;
-    this.on('onInGuide', this.show);
+    this.on('onInGuide', this.take);
     this.on('onGuideDone', (step) => {
       if (step === guide.game10) this.closeSelf();
     });
-    this.on('onInResponseGuide', this.show);
+    this.on('onInResponseGuide', this.take);
     this.on('onResponseGuideDone', this.onResponseGuideDone);
     this.on('onClearCollectGuide', this.drop);
     // He walks himself.
@@ -105,7 +105,7 @@ export class ui_guide extends BaseView {
       return;
     }
     above?.addChild(this.node);
-    this.show(step);
+    this.take(step);
   }
 
   private onResponseGuideDone(step: ResponseGuideStep): void {
@@ -118,7 +118,7 @@ export class ui_guide extends BaseView {
     super.onDestroy();
   }
 
-  private show(step: Step): void {
+  private take(step: Step): void {
     const { mgr_game } = this.gd;
     const lesson = LESSONS[step];
     this.step = step;

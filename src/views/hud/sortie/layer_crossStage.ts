@@ -93,7 +93,7 @@ export class layer_crossStage extends BaseView {
   }
 
   /** 1 out into the streets, 2 home. */
-  initShow(type: number): void {
+  show(type: number): void {
     this.isType = type;
     this.find('n_sun').active = type === OUT;
     this.find('n_moon').active = this.find('n_bgMask').active = type !== OUT;
@@ -157,7 +157,7 @@ export class layer_crossStage extends BaseView {
     mgr_game.resumeGame();
     if (this.isType === OUT) this.beginSortie();
     else if (mgr_game.isNight) this.emit('onCampMonWave');
-    else gd.showFilled('ui_dayRun', mgr_game.curDay - 1);
+    else gd.open('ui_dayRun', mgr_game.curDay - 1);
     this.closeSelf();
   }
 
@@ -165,7 +165,7 @@ export class layer_crossStage extends BaseView {
     const { gd } = this;
     if (!gd.isDoneResponseGuide(responseGuide.autoAtk)) {
       gd.mgr_game.inResponseGuide(responseGuide.autoAtk);
-      this.showUI('ui_guide');
+      this.gd.open('ui_guide');
     }
     this.emit('onSetOutMapMonNum');
     this.emit('onShowBossHpList', true);

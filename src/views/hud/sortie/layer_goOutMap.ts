@@ -4,7 +4,7 @@ import { button, image, label, list, popup, roundButton, well } from '../../../u
 import { isFightArtHere } from '../../effects/art';
 import { BaseView } from '../../host/baseView';
 import { LaterArt } from '../../world/laterArt';
-import { layer_crossStage, OUT } from './layer_crossStage';
+import { OUT } from './layer_crossStage';
 import type { pre_monShow } from './pre_monShow';
 
 const { dayTaskType, gameMode, guide, mapType, tipStr, topValueType, uiWindowType, weekTaskType } = enums;
@@ -75,7 +75,7 @@ export class layer_goOutMap extends BaseView {
   override start(): void {
     const { mgr_game } = this.gd;
     mgr_game.resetGoOutItem();
-    this.show();
+    this.refresh();
     this.schedule(() => this.art.isHere() && isFightArtHere(), 0.1);
     if (mgr_game.curGuideIndex !== guide.game9) return;
     mgr_game.guideMaskPos[guide.game10] = this.btn_goOut.toWorld(0, 0);
@@ -83,7 +83,7 @@ export class layer_goOutMap extends BaseView {
     mgr_game.inGuide(guide.game10);
   }
 
-  private show(): void {
+  private refresh(): void {
     const { gd } = this;
     const { curDay } = gd.mgr_game;
     const rows = gd.mgr_table.getT_mapLoadConfig();
@@ -105,7 +105,7 @@ export class layer_goOutMap extends BaseView {
       this.art.addMonster(monster);
       const cell = gd.gameTool.getMonShowNode();
       this.n_contentList.addChild(cell);
-      cell.getComponent<pre_monShow>('pre_monShow')!.initShow(monster, level);
+      cell.getComponent<pre_monShow>('pre_monShow')!.show(monster, level);
     }
     const rest = FIT - row.monList.length;
     this.find('btn_left').active = this.find('btn_right').active = rest < 0;
@@ -123,7 +123,7 @@ export class layer_goOutMap extends BaseView {
   private btn_goOut_cb(): void {
     const { gd } = this;
     if (this.isLoad) this.showTip(tipStr.waitLoading);
-    else if (gd.netData.oil < defines.costOil) gd.showFilled('layer_addRes', topValueType.oil);
+    else if (gd.netData.oil < defines.costOil) gd.open('layer_addRes', topValueType.oil);
     else {
       this.isLoad = true;
       // Nothing is spent before there is a curtain to leave behind.
@@ -147,14 +147,13 @@ export class layer_goOutMap extends BaseView {
     gd.costPower(defines.costOil);
     mgr_game.setCurUiWindow(uiWindowType.outMap);
     mgr_game.setGameModeType(gameMode.normal);
-    this.showUI('layer_crossStage', true, null, (curtain) => this.leave(curtain, isFirst));
+    gd.open('layer_crossStage', OUT).onOpen((curtain) => this.leave(curtain.node, isFirst));
   }
 
   /** The curtain is down. */
   private leave(curtain: Node, isFirst: boolean): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    curtain.getComponent(layer_crossStage)!.initShow(OUT);
     this.emit('onInitShowMap', { targeMapId: this.curMapId, fromId: mapType.camp });
     gd.addTask(0, dayTaskType.goOut, 1);
     gd.addTask(1, weekTaskType.pass, 1);

@@ -11,7 +11,7 @@ export class pre_monShow extends BaseView {
     label('lbl_name', '', { style: 'note', size: 22, y: -54, w: 116 }),
   ]);
 
-  initShow(monster: number, level: number): void {
+  show(monster: number, level: number): void {
     const { gd, node } = this;
     const row = gd.mgr_table.getT_monConfig()[monster];
     if (!row) return;

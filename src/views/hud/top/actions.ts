@@ -94,12 +94,12 @@ export class Actions extends BaseView {
   }
 
   private btn_pause_cb(): void {
-    if (!this.gd.mgr_game.isPause) this.showUI('layer_pause');
+    if (!this.gd.mgr_game.isPause) this.gd.open('layer_pause');
   }
 
   private btn_buff_cb(): void {
     const { mgr_game } = this.gd;
-    if (!mgr_game.isPause) mgr_game.showFilled('layer_endLessSkillShow');
+    if (!mgr_game.isPause) mgr_game.open('layer_endLessSkillShow');
   }
 
   /** Bridge levels make the game run faster, for whoever wants it. */

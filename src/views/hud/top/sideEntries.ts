@@ -1,7 +1,7 @@
 import type { GD } from '../../../center/GD';
 import { EVENTS, type EventId } from '../../../center/events/table';
 import { gate } from '../../../center/hub/windows';
-import { defines, type UiName } from '../../../configs';
+import { defines, type PlainScreen } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { Sign } from '../../../ui';
 import { hasScreen } from '../../host/registry';
@@ -12,7 +12,7 @@ export interface Entry {
   name: string;
   text: string;
   icon: Sign;
-  opens: UiName;
+  opens: PlainScreen;
   side: 'left' | 'right';
   /** Those without are always there. */
   isShown?: (gd: GD) => boolean;
@@ -21,8 +21,6 @@ export interface Entry {
   event?: BusEvent;
   /** What of it lights the camp's tab, too; the same unless given. */
   isCampLit?: (gd: GD) => boolean;
-  /** Its screen waits to be told what to show. */
-  isFilled?: boolean;
   /** Also opens while the game is paused. */
   evenPaused?: boolean;
 }
@@ -49,7 +47,6 @@ export const ENTRIES: readonly Entry[] = [
     isShown: (gd) => gd.isHaveFirstGift() !== 2,
     isLit: (gd) => gd.mgr_game.isFirstGiftRed,
     event: 'upDateFirstBtnShow',
-    isFilled: true,
     evenPaused: true,
   },
   {
@@ -70,7 +67,6 @@ export const ENTRIES: readonly Entry[] = [
     isShown: (gd) => gd.isShowThreeDayUI(),
     isLit: (gd) => gd.mgr_game.isShowThreeDayRed,
     event: 'onUpdateThreeDayGiftRed',
-    isFilled: true,
   },
   {
     name: 'btn_dailyDeal',

@@ -69,7 +69,7 @@ export class SidePanels extends BaseView {
     light(this.find('btn_firstGift'), this.gd.mgr_game.isFirstGiftRed);
   }
 
-  private press({ name, opens, isFilled, evenPaused }: Entry): void {
+  private press({ name, opens, evenPaused }: Entry): void {
     const { gd } = this;
     if (gd.mgr_game.isPause && !evenPaused) return;
     if (name === 'btn_firstGift' && gd.isHaveFirstGift() === 4 && gd.mgr_game.isFirstGiftRed) {
@@ -78,8 +78,7 @@ export class SidePanels extends BaseView {
       gd.isTodayFirstGiftRedTime();
       this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
     }
-    if (isFilled) gd.mgr_game.showFilled(opens);
-    else this.showUI(opens);
+    gd.openIfThere(opens);
   }
 
   private countDown(): void {

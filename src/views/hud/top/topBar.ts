@@ -2,7 +2,6 @@ import { enums } from '../../../configs';
 import { component, Label, Sprite } from '../../../engine';
 import { glass, image, label, node, picturePath, redDot, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { hasScreen } from '../../host/registry';
 import { balance, type Shown } from './balance';
 import { light } from './dots';
 
@@ -19,8 +18,6 @@ const MORE: readonly (readonly [button: string, type: Shown])[] = [
   ['n_lbl_oil', item.oil],
 ];
 
-const PAGE = 'layer_playerInfo';
-
 /** The day, what the player owns, and the way to his own page. */
 export class TopBar extends BaseView {
   private readonly lbl_dayStr = this.find('lbl_dayStr', Label);
@@ -36,7 +33,7 @@ export class TopBar extends BaseView {
     this.bindBtn(this.btn_setting, this.btn_setting_cb);
     // A title has a reward, to be claimed on the player's page.
     this.on('onUpdateGetRewardInRoleTitle', () => {
-      light(this.btn_setting, this.gd.mgr_game.isShowRoleTitleRed && hasScreen(PAGE));
+      light(this.btn_setting, this.gd.mgr_game.isShowRoleTitleRed);
     });
   }
 
@@ -48,14 +45,14 @@ export class TopBar extends BaseView {
     this.img_time.picture = picturePath(isNight ? 'night' : 'day');
   }
 
-  /** The settings hang on the player's own page; straight to them as long as there is none. */
+  /** The settings hang on the player's own page. */
   private btn_setting_cb(): void {
-    if (!this.gd.mgr_game.isPause) this.showUI(hasScreen(PAGE) ? PAGE : 'layer_setting');
+    if (!this.gd.mgr_game.isPause) this.gd.open('layer_playerInfo');
   }
 
   private addRes(_: unknown, type: Shown): void {
-    const { mgr_game } = this.gd;
-    if (!mgr_game.isPause) mgr_game.showFilled('layer_addRes', type);
+    const { gd } = this;
+    if (!gd.mgr_game.isPause) gd.open('layer_addRes', type);
   }
 }
 

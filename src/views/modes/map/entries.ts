@@ -1,5 +1,5 @@
 import type { GD } from '../../../center/GD';
-import { defines, type UiName } from '../../../configs';
+import { defines, type PlainScreen } from '../../../configs';
 import { image, label, node, redDot, type PictureName } from '../../../ui';
 import type { NodeSpec } from '../../../engine';
 
@@ -10,7 +10,7 @@ export interface ModeEntry {
   icon: PictureName;
   /** From this day on. */
   day: number;
-  opens: UiName;
+  opens: PlainScreen;
   /** Its name in the statistics. */
   event?: string;
   /** It opens also while a ladder is being asked. */

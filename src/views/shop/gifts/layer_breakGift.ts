@@ -5,7 +5,7 @@ import { GiftList, giftPopup } from './giftList';
 export class layer_breakGift extends GiftList {
   static readonly prefab = giftPopup('layer_breakGift');
 
-  initShow(kind = 0): void {
+  show(kind = 0): void {
     const lists = [defines.breakGiftList, defines.propGiftList, defines.refineGiftList];
     this.sell(lists[kind] ?? lists[0], 5, 2);
   }

@@ -57,7 +57,7 @@ export class pre_discountGift extends BaseView {
   }
 
   /** A daily offer; `index` is its place on the shelf. */
-  initShow(product: PayProduct, index: number, _bought: number, rewards: readonly CommonGetDt[], mode = 0): void {
+  show(product: PayProduct, index: number, _bought: number, rewards: readonly CommonGetDt[], mode = 0): void {
     const limit = defines.discountGiftLimitNum[index];
     const left = (): number => Math.max(limit - (this.gd.netData.discountGift[index + 1] ?? 0), 0);
     this.fill(product, rewards, mode, 0);
@@ -103,7 +103,7 @@ export class pre_discountGift extends BaseView {
       cell.shrink(SMALL);
       cell.node.setPosition(rewards.length === 1 ? 0 : i ? 45 : -45, 0);
       this.find('n_cells').addChild(cell.node);
-      cell.initShow({ ...reward }, cellMode.plain);
+      cell.show({ ...reward }, cellMode.plain);
       this.bindBtn(cell.node, () =>
         this.emit('showGiftRewardDesc', [cell.node.toWorld(0, 50), reward.cType, reward.cId]),
       );

@@ -28,7 +28,7 @@ export function shoot(layer: Node, from: Point, shot: Shot, { zIndex = 0, isSpec
   layer.addChild(node, zIndex);
   node.setPosition(from.x, from.y);
   node.active = true;
-  node.getComponent(pre_bullet)!.initDt(
+  node.getComponent(pre_bullet)!.initInfo(
     {
       mapType: mgr_game.curMapType,
       mapId: mgr_game.inMapType,

@@ -251,7 +251,7 @@ export const attacks = zombiePart({
       finder.setPosition(this.circlePos.x, this.circlePos.y);
       finder
         .getComponent<pre_monResRange>('pre_monResRange')!
-        .initDt(`${id}_resCall_${++this.callNum}`, mapId, count, monster);
+        .initInfo(`${id}_resCall_${++this.callNum}`, mapId, count, monster);
     };
   },
 

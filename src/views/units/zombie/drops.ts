@@ -1,8 +1,7 @@
 import { defines, enums, type GameMode, type TopValueType } from '../../../configs';
-import { env, tween, type Node, type Point } from '../../../engine';
+import { env, tween, type Point } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import type { GD } from '../../../center/GD';
-import type { layer_bossBox } from '../../hud/boss/layer_bossBox';
 import type { pre_mon } from './pre_mon';
 
 /* What a zombie leaves behind. It is in the player's hands as soon as it falls; what a boss drops waits until the day is won. */
@@ -83,9 +82,7 @@ function getReward(zombie: pre_mon): void {
     }
   }
   if (isBoss) {
-    const chest = [...found];
-    const show = (node: Node): void => node.getComponent<layer_bossBox>('layer_bossBox')?.initShow(chest);
-    zombie.showUI('layer_bossBox', true, null, show, true);
+    gd.open('layer_bossBox', [...found]);
   }
   mayDropCoin(zombie, tips, found);
   mgr_game.setGoOutItemNum_hard(found);

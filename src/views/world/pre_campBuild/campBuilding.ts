@@ -1,6 +1,6 @@
 import type { CampLayout } from '../../../../content/world/layout';
 import type { Area } from '../../../center/gameMgr/area';
-import { enums, type MapType, type UiName, type UiWindowType } from '../../../configs';
+import { enums, type MapType, type UiWindowType } from '../../../configs';
 import { component, PolygonCollider, Sprite, type NodeSpec, type Point } from '../../../engine';
 import type { BusEvent } from '../../../libs/Emitter';
 import { redDot } from '../../../ui';
@@ -37,8 +37,6 @@ export abstract class CampBuilding extends BaseView {
   protected readonly btn_click = this.find('btn_click');
   private readonly veil = new Veil();
 
-  /** What a tap opens. */
-  protected abstract readonly screen: UiName;
   /** What a visit is called in the statistics. */
   protected readonly visit: string = '';
   /** How far the sign hangs above the roof. */
@@ -156,9 +154,8 @@ export abstract class CampBuilding extends BaseView {
     this.open();
   }
 
-  protected open(): void {
-    this.showUI(this.screen);
-  }
+  /** Tapped. */
+  protected abstract open(): void;
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
     if (curInMap !== this.curMapId) return;

@@ -17,7 +17,6 @@ export class pre_campBuild_1 extends CampBuilding {
     ],
   };
 
-  protected readonly screen = 'layer_roleGacha';
   protected override readonly visit = 'Equipment_Workshop';
   protected override readonly signHeight = 5;
 
@@ -76,5 +75,9 @@ export class pre_campBuild_1 extends CampBuilding {
   override onDestroy(): void {
     this.gd.mgr_game.delAllLoadBuild(this.curId);
     super.onDestroy();
+  }
+
+  protected open(): void {
+    this.gd.open('layer_roleGacha');
   }
 }

@@ -7,7 +7,6 @@ const CRATES = [1, 2, 3, 4];
 
 /** Where gear comes from. */
 export class pre_campBuild_2 extends CampBuilding {
-  protected readonly screen = 'ui_weaponWorkshop';
   protected override readonly visit = 'Weapon_Workshop';
   protected override readonly signHeight = 5;
 
@@ -30,6 +29,10 @@ export class pre_campBuild_2 extends CampBuilding {
     for (const crate of CRATES) mgr_res.getSpineByCb(`chest${crate}`, warm, 'ui/');
     mgr_game.guideMaskPos[game1] = this.node.toWorld(0, this.node.height / 2);
     mgr_game.inGuide(game1);
-    this.showUI('ui_guide');
+    this.gd.open('ui_guide');
+  }
+
+  protected open(): void {
+    this.gd.open('ui_weaponWorkshop');
   }
 }

@@ -9,7 +9,6 @@ const HURT = 0.7;
 
 /** Where wounds are treated. */
 export class pre_campBuild_7 extends CampBuilding {
-  protected readonly screen = 'layer_clinic';
   protected override readonly visit = 'Medical_Room';
   protected override readonly signHeight = 10;
 
@@ -27,5 +26,9 @@ export class pre_campBuild_7 extends CampBuilding {
     const { gd } = this;
     const isHurt = (uid: number): boolean => gd.heroOf(uid).hp < gd.heroOf(uid).maxHp * HURT;
     return gd.getTopValueNumByType(food) > 0 && [0, ...gd.netData.followFriends].some(isHurt);
+  }
+
+  protected open(): void {
+    this.gd.open('layer_clinic');
   }
 }

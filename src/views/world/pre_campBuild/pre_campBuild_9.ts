@@ -2,5 +2,7 @@ import { CampBuilding } from './campBuilding';
 
 /** Where gear is refined. */
 export class pre_campBuild_9 extends CampBuilding {
-  protected readonly screen = 'ui_refine';
+  protected open(): void {
+    this.gd.open('ui_refine');
+  }
 }

@@ -17,8 +17,6 @@ export abstract class Workshop extends CampBuilding {
     children: [workerBody, ...CampBuilding.prefab.children!],
   };
 
-  protected readonly screen = 'layer_workBuild';
-
   private readonly worker = new Worker(this);
   /** The running hour; there is none before the workshop has its picture. */
   private n_workTime: pre_workTime | null = null;
@@ -67,7 +65,7 @@ export abstract class Workshop extends CampBuilding {
     });
   }
 
-  protected override open(): void {
-    this.gd.showFilled(this.screen, this.curId);
+  protected open(): void {
+    this.gd.open('layer_workBuild', this.curId);
   }
 }
