@@ -96,77 +96,82 @@ const stones = (tint: number, n: number): Bit[] =>
     };
   });
 
-/** A blade goes through somebody from left to right: its arc, a star where it bites, and sparks that fly on. */
-const cut = effect(
-  'effect/slash',
-  'async',
-  0.2,
-  [150, 100],
-  [
-    {
-      sprite: SLASH,
-      tint: 0xfff3d6,
-      light: true,
-      sx: [
-        [0, 0.45],
-        [0.35, 1],
-        [1, 1.12],
-      ],
-      sy: [
-        [0, 1.1],
-        [1, 0.35],
-      ],
-      a: [
-        [0, 1, 0],
-        [0.45, 0.8, 2],
-        [1, 0],
-      ],
-    },
-    {
-      sprite: STAR,
-      tint: 0xffe08a,
-      light: true,
-      size: 1.3,
-      s: [
-        [0, 0.5],
-        [0.25, 1.15],
-        [1, 0.1],
-      ],
-      r: [
-        [0, 0],
-        [1, 50],
-      ],
-    },
-    ...each(5, (i): Bit => {
-      const turn = [-46, -20, 4, 26, 52][i];
-      const [x, y] = [Math.cos((turn * Math.PI) / 180), Math.sin((turn * Math.PI) / 180)];
-      const far = i % 2 ? 62 : 84;
-      return {
-        sprite: SPARK,
-        tint: 0xffd36a,
+/** The sparks that fly on, by their degrees. */
+const SPARKS = [-46, -20, 4, 26, 52];
+const THIN = [-14, 16];
+/** A blade goes through somebody from left to right: its arc, a star where it bites, and sparks. Light leaves a trail. */
+const cut = (name: string, [arc, bite, hot]: readonly number[], sparks: readonly number[]): SkeletonSource =>
+  effect(
+    name,
+    'async',
+    0.2,
+    [150, 100],
+    [
+      {
+        sprite: SLASH,
+        tint: arc,
         light: true,
-        turn,
-        size: i % 2 ? 0.5 : 0.7,
-        x: [
-          [0, x * 8],
-          [1, x * far],
+        sx: [
+          [0, 0.45],
+          [0.35, 1],
+          [1, 1.12],
         ],
-        y: [
-          [0, y * 8],
-          [1, y * far],
+        sy: [
+          [0, 1.1],
+          [1, 0.35],
         ],
         a: [
           [0, 1, 0],
-          [0.5, 1, 2],
+          [0.45, 0.8, 2],
           [1, 0],
         ],
-      };
-    }),
-  ],
-);
+      },
+      {
+        sprite: STAR,
+        tint: bite,
+        light: true,
+        size: 1.3,
+        s: [
+          [0, 0.5],
+          [0.25, 1.15],
+          [1, 0.1],
+        ],
+        r: [
+          [0, 0],
+          [1, 50],
+        ],
+      },
+      ...each(sparks.length, (i): Bit => {
+        const turn = sparks[i];
+        const [x, y] = [Math.cos((turn * Math.PI) / 180), Math.sin((turn * Math.PI) / 180)];
+        const far = i % 2 ? 62 : 84;
+        return {
+          sprite: SPARK,
+          tint: hot,
+          light: true,
+          turn,
+          size: i % 2 ? 0.5 : 0.7,
+          x: [
+            [0, x * 8],
+            [1, x * far],
+          ],
+          y: [
+            [0, y * 8],
+            [1, y * far],
+          ],
+          a: [
+            [0, 1, 0],
+            [0.5, 1, 2],
+            [1, 0],
+          ],
+        };
+      }),
+    ],
+  );
 
 export const dust: SkeletonSource[] = [
-  cut,
+  cut('effect/slash', [0xfff3d6, 0xffe08a, 0xffd36a], SPARKS),
+  cut('effect/slashLight', [0x5ff0ff, 0xe8ffff, 0x9ff6ff], THIN),
   effect(
     'effect/huichen',
     'async',

@@ -1,4 +1,4 @@
-/** Where a blow will land. Red ones are meant for the player, the amber one is his own. */
+/** Where a blow will land: what is meant for the player has a colour that no street wears; the amber one is his own. */
 import { defines } from '../../src/configs';
 import { uid } from '../kit';
 import type { Picture } from '../source';
@@ -13,7 +13,7 @@ const ROUND: Point[] = Array.from({ length: 24 }, (_, i) => [
   Math.sin((i * Math.PI) / 12) * 34,
 ]);
 
-const RED = ['#ff3b2a', '#ffe3d8', '#7a1410'];
+const DANGER = ['#ff1fb4', '#fff0fb', '#5c0a58'];
 const AMBER = ['#ffab2e', '#fff4d0', '#7a4a10'];
 
 function mark(n: number, outline: readonly Point[], [fill, edge, shade]: string[], inner = ''): Picture {
@@ -43,7 +43,7 @@ function mark(n: number, outline: readonly Point[], [fill, edge, shade]: string[
 const exclaim = (k: number): string =>
   `<g transform="scale(${k} ${k * 0.82})">` +
   [
-    ['#7a1410', 13],
+    ['#5c0a58', 13],
     ['#fff', 8],
   ]
     .map(([c, w]) => line('M0 -19V3M0 17V17.500', String(c), Number(w)))
@@ -54,9 +54,29 @@ const rings = (k: number): string =>
   line(`M${-22 * k} 0a${22 * k} ${18 * k} 0 1 0 ${44 * k} 0a${22 * k} ${18 * k} 0 1 0 ${-44 * k} 0z`, '#fff', 4 * k) +
   oval(0, 0, 8 * k, 6.5 * k, '#fff');
 
+/** In which the player's own stand; white, for the game gives it their colours. */
+const ring: Picture = {
+  path: 'img/atkWarnTip/img_ring',
+  bundle: 'async',
+  page: 'effects',
+  w: 104,
+  h: 46,
+  density: 1.5,
+  svg: () => {
+    const soft = uid();
+    return (
+      `<defs><radialGradient id="${soft}"><stop offset=".45" stop-color="#fff" stop-opacity="0"/>` +
+      `<stop offset=".9" stop-color="#fff" stop-opacity=".5"/><stop offset="1" stop-color="#fff" stop-opacity=".1"/></radialGradient></defs>` +
+      `<ellipse cx="52" cy="23" rx="50" ry="21" fill="url(#${soft})"/>` +
+      `<ellipse cx="52" cy="23" rx="47" ry="19" fill="none" stroke="#fff" stroke-width="3.4"/>`
+    );
+  },
+};
+
 export const marks: Picture[] = [
-  mark(1, ROUND, RED, rings(1)),
-  mark(2, SMALL, RED, exclaim(0.9)),
-  mark(3, LARGE, RED, exclaim(1.7)),
+  ring,
+  mark(1, ROUND, DANGER, rings(1)),
+  mark(2, SMALL, DANGER, exclaim(0.9)),
+  mark(3, LARGE, DANGER, exclaim(1.7)),
   mark(4, LARGE, AMBER, rings(1.7)),
 ];

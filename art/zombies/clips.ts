@@ -1,7 +1,24 @@
 /** The clips of a zombie: how it holds itself, what it does, what its mouth and hands show meanwhile. */
 import type { ClipData } from '../../src/engine/skeleton/data';
 import { loop, once, type Beat, type Moves, type Stance } from '../rig';
-import { beats, bite, burst, fall, flick, heave, idle, lob, shamble, shout, slam, sprint, sweep } from './moves';
+import {
+  beats,
+  bite,
+  burst,
+  fall,
+  flick,
+  heave,
+  idle,
+  limping,
+  lob,
+  shamble,
+  shout,
+  sink,
+  slam,
+  sprint,
+  sweep,
+} from './moves';
+import { threat, whirl } from './moves';
 
 /** Arms before them, shoulders down. */
 const REACH: Stance = {
@@ -86,6 +103,9 @@ type Aim = Beat[];
 export const ACTS = {
   idle: (a: Acting) => loop(a.heavy ? 3 : 2.4, STANCES[a.pose], { ...idle, ...atRest(a, idle) }),
   move: (a: Acting) => loop(a.step, STANCES[a.pose], { ...shamble, ...atRest(a, shamble) }),
+  move2: (a: Acting) => loop(a.step * 1.15, STANCES[a.pose], { ...limping, ...atRest(a, limping) }),
+  /** Of a boss that waits for its next blow. */
+  threat: (a: Acting) => loop(1.9, STANCES[a.pose], { ...threat, ...atRest(a, threat) }),
   run,
   atk: (a: Acting) => act(a, a.bite, bite, [0.56, 0.86], beats('0.5:-40 0.66:-55:2 0.8:98:3 0.88:110')),
   hit: (a: Acting) => act(a, 1.25, slam, [0.5, 0.9], beats('0.34:60 0.6:-35 0.7:-50:2 0.8:104:3 0.92:104')),
@@ -96,7 +116,9 @@ export const ACTS = {
   cell: (a: Acting) => act(a, 1.4, shout, [0.36, 0.82], beats('0.26:60 0.42:-10:3 0.6:20 0.8:-10')),
   yell: (a: Acting) => act(a, 1, shout, [0.36, 0.82], beats('0.26:60 0.42:0:3 0.8:10')),
   boom: explode,
-  die: vanish,
+  die: (a: Acting) => vanish(a, fall),
+  die2: (a: Acting) => vanish(a, sink),
+  die3: (a: Acting) => vanish(a, whirl),
 } satisfies Record<string, (a: Acting) => ClipData>;
 export type Act = keyof typeof ACTS;
 
@@ -165,25 +187,21 @@ const fade = (a: Acting, from: number, to: number): Slots =>
   );
 
 /** However somebody held the arms, they come down in the fall. */
-const limp = (stance: Stance): Moves =>
+const limp = (stance: Stance, way: Moves): Moves =>
   Object.fromEntries(
     ['armNear', 'foreNear', 'armFar', 'foreFar'].map((bone) => {
       const off = (REACH[bone] ?? 0) - (stance[bone] ?? 0);
-      const r = (fall[bone]?.r ?? beats('0:0 0.5:0 1:0')).map(([t, v, e]): Beat => [
-        t,
-        v + off * Math.min(1, t * 2),
-        e,
-      ]);
+      const r = (way[bone]?.r ?? beats('0:0 0.5:0 1:0')).map(([t, v, e]): Beat => [t, v + off * Math.min(1, t * 2), e]);
       return [bone, { r }];
     }),
   );
 
-function vanish(a: Acting): ClipData {
+function vanish(a: Acting, way: Moves): ClipData {
   const seconds = a.heavy ? 1.3 : 0.95;
   const slots = fade(a, seconds * 0.76, seconds);
   if (slots.mouth) slots.mouth.attachment = [[0, 'wide']];
   const weapon = pointing(STANCES[a.pose], {}, [[0, HOLD[a.pose]]]);
-  return once(seconds, STANCES[a.pose], { ...fall, ...limp(STANCES[a.pose]), weapon: { r: weapon } }, slots);
+  return once(seconds, STANCES[a.pose], { ...way, ...limp(STANCES[a.pose], way), weapon: { r: weapon } }, slots);
 }
 
 /** The game draws no blast for it, so it brings its own. */

@@ -219,3 +219,68 @@ export const fall: Moves = {
   thighFar: { r: beats('0:0 0.2:-30:3 0.46:-20 0.54:-38 0.66:4 1:6') },
   shinFar: { r: beats('0:0 0.2:10 0.54:30 0.66:4 1:4') },
 };
+
+/** The legs go first: down on the knees, a last look, and on the face. */
+export const sink: Moves = {
+  hips: {
+    x: beats('0:0 0.3:4:3 0.5:2:2 0.68:-30:3 1:-34'),
+    y: beats('0:0 0.1:4:3 0.3:-30:2 0.36:-26:3 0.5:-30:2 0.68:-38:3 0.75:-35 0.82:-38 1:-38'),
+    r: beats('0:0 0.3:-6 0.5:4:2 0.68:84:3 0.75:79 0.82:86 1:86'),
+  },
+  shadow: { x: beats('0:0 0.5:0 0.7:-36 1:-40'), sx: beats('0:1 0.5:1 0.7:1.5 1:1.5') },
+  torso: { r: beats('0:0 0.12:-14:3 0.34:14 0.5:20 0.7:2 1:2') },
+  head: { r: beats('0:0 0.12:-20:3 0.34:26 0.46:12 0.7:-6 1:0') },
+  armNear: { r: beats('0:0 0.3:60 0.5:72 0.7:-60:3 1:-84') },
+  armFar: { r: beats('0:0 0.3:74 0.5:84 0.7:-40:3 1:-60') },
+  thighNear: { r: beats('0:0 0.3:-22:3 0.5:-22 0.7:4 1:4') },
+  shinNear: { r: beats('0:0 0.3:96:3 0.5:96 0.7:10 1:8') },
+  thighFar: { r: beats('0:0 0.3:-12:3 0.5:-12 0.7:-4 1:-4') },
+  shinFar: { r: beats('0:0 0.3:88:3 0.5:88 0.7:14 1:10') },
+};
+
+/** The blow turns them around before they go down. */
+export const whirl: Moves = {
+  ...fall,
+  hips: {
+    ...fall.hips,
+    r: beats('0:0 0.1:10 0.3:-12 0.5:-84:2 0.58:-77:3 0.66:-88 1:-88'),
+    y: beats('0:0 0.14:10:3 0.3:2 0.5:-36:2 0.58:-29:3 0.66:-37:2 1:-38'),
+    sx: beats('0:1 0.1:-1 0.24:1 0.34:-1 0.42:1 1:1'),
+  },
+  armNear: { r: beats('0:0 0.12:-10:3 0.4:6 0.56:-46 0.68:-96 1:-100') },
+  armFar: { r: beats('0:0 0.12:70:3 0.4:60 0.56:-60 0.68:-70 1:-76') },
+};
+
+/** One leg is stiff, and the whole of them swings around it. */
+export const limping: Moves = {
+  hips: { y: beats('0:-1 0.2:3 0.45:-7 0.7:-2'), r: wave(6, 0.1), x: wave(3, 0.3) },
+  shadow: { sx: wave(0.05, 0.2, 1, 1) },
+  thighNear: { r: beats('0:-14 0.5:16 0.75:4'), x: beats('0:-5') },
+  shinNear: { r: beats('0:2 0.5:0 0.75:4') },
+  thighFar: { r: beats('0:26 0.28:6 0.5:-34 0.7:-8'), x: beats('0:5') },
+  shinFar: { r: beats('0:14 0.26:58 0.5:6 0.8:8') },
+  torso: { r: beats('0:9 0.5:-6') },
+  head: { r: beats('0.1:14 0.6:-4') },
+  armNear: { r: wave(14, 0.1, 1, 46) },
+  foreNear: { r: wave(10, 0.25) },
+  armFar: { r: wave(12, 0.6, 1, 12) },
+  foreFar: { r: wave(9, 0.75) },
+  pack: { r: wave(5, 0.3) },
+};
+
+/** Between two blows: the chest heaves, a foot stamps, the head shows whom it wants. */
+export const threat: Moves = {
+  hips: { x: beats('0:0 0.24:8 0.46:-7:3 0.7:-3'), y: beats('0:0 0.24:3 0.44:-9:3 0.6:-2 0.8:1') },
+  shadow: { sx: beats('0:1 0.24:0.96 0.46:1.08 0.8:1') },
+  thighNear: { r: beats('0:0 0.14:-10 0.3:-44:2 0.44:-4:3 0.8:0') },
+  shinNear: { r: beats('0:0 0.3:52:2 0.44:6:3 0.8:0') },
+  thighFar: { r: beats('0:0 0.24:8 0.46:-10 0.8:0') },
+  shinFar: { r: beats('0:0 0.24:4 0.46:16 0.8:0') },
+  torso: { r: beats('0:0 0.26:-15 0.46:15:3 0.62:9 0.8:-3'), sy: wave(0.025, 0.2, 2, 1) },
+  head: { r: beats('0:0 0.26:14 0.46:-16:3 0.54:-8 0.6:-18 0.66:-8 0.72:-16 0.86:0') },
+  armNear: { r: beats('0:0 0.26:44 0.46:70:3 0.7:52 0.86:8') },
+  foreNear: { r: beats('0:0 0.26:-34 0.46:-10 0.86:0') },
+  armFar: { r: beats('0:0 0.26:30 0.46:-24:3 0.7:-14 0.86:0') },
+  foreFar: { r: beats('0:0 0.26:-26 0.46:-34 0.86:0') },
+  pack: { r: beats('0:0 0.26:-6 0.48:10 0.86:0') },
+};

@@ -46,6 +46,9 @@ function make(id: number): SkeletonSource {
   if (id === MYNAH) return bird(role);
   if (BEASTS[id]) return beast(role, BEASTS[id]);
   if (!LOOKS[id]) throw new Error(`nobody has drawn zombie ${id}, ${CAST[id].name}`);
+  // Nobody walks and falls like everybody.
+  acts.push('die2', 'die3', 'move2');
+  if (role.big) acts.push('threat');
   return zombie(role, LOOKS[id], acts.includes('boom') ? [blast(FIRE)] : []);
 }
 

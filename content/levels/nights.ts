@@ -28,7 +28,8 @@ const nights = Object.fromEntries(
     const who = around(day, chapter);
     const calm = (ids: number[]): number[] => ids.filter((id) => !does(id, 'blast') && !does(id, 'call'));
     const strips = Object.keys(editor.rows.allCamp['1'].allResponse);
-    const from = dice.int(0, strips.length - 1);
+    // One side is close to where the hero stands, so that he has something to do from the beginning.
+    const from = dice.pick([0, 1, 2, 4]);
     // Walkers on one side, runners on the next, then those who throw, and now and then somebody large.
     const kinds = [who.plain, who.fast, who.shots, who.elite].map(calm).filter((ids) => ids.length);
     const response = Array.from({ length: sides(day) }, (_, i) => {

@@ -129,7 +129,7 @@ const CHAPTER_BOSSES: Boss[] = [
     seconds: 32,
     speed: 1,
     attacks: [bite(2.2, 2.1, 115), { way: 'bomb', hurt: 1.4, reach: 420, every: 3.6 }],
-    power: ['slow', 3, 110, 0.5],
+    power: ['slow', 3, 110, 0.35],
     shot: { picture: 'monBullet_18', effects: [16, 4], spins: true },
     scale: 1.6,
     hitRange: 25,

@@ -68,7 +68,7 @@ export interface Attack {
   /** Damage as a share of a common zombie's hit. */
   hurt: number;
   reach: number;
-  /** Seconds from start to start. */
+  /** Seconds until its next attack, whichever that is. A call holds up only the next call. */
   every: number;
   sound?: 'blunt' | 'blade';
 }

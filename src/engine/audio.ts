@@ -15,8 +15,8 @@ export interface Speaker {
   has(name: string): boolean;
   /** Answers how to stop it. */
   play(name: string, loop: boolean, ended: () => void, tone?: Readonly<Tone>): () => void;
-  /** How loud everything is that loops; 1 as it was made. It gets there gently. */
-  fadeLoops(volume: number): void;
+  /** How loud everything is that loops; 1 as it was made. It gets there gently, or in about so many seconds. */
+  fadeLoops(volume: number, seconds?: number): void;
 }
 
 /** Plays nothing and remembers everything: for tests and where there is no sound. */
@@ -118,8 +118,8 @@ class Audio {
     this.music = '';
   }
 
-  fadeMusic(volume: number): void {
-    this.speaker.fadeLoops(volume);
+  fadeMusic(volume: number, seconds?: number): void {
+    this.speaker.fadeLoops(volume, seconds);
   }
 
   /** Plays a clip once. Answers an id to stop it with; 0 when the clip has not come. */

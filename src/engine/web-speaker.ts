@@ -75,7 +75,7 @@ export function webSpeaker(): Speaker {
       source.start(0, loop ? from : begins);
       return () => source.stop();
     },
-    fadeLoops: (volume) => void loops.gain.setTargetAtTime(volume, context.currentTime, FADE),
+    fadeLoops: (volume, seconds = FADE) => void loops.gain.setTargetAtTime(volume, context.currentTime, seconds),
   };
 }
 

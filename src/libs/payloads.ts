@@ -158,6 +158,10 @@ export interface HurtInfo {
   isBlind?: boolean;
   /** Where it has burst: it throws bodies away from there, not from the attacker. */
   burst?: Point;
+  /** Kind of the blade that strikes. */
+  blade?: number;
+  /** One of the many small ones that burning ground and storms deal. */
+  isTick?: boolean;
 }
 
 /** Ground that burns or slows for a while where a shot has ended. */
@@ -223,6 +227,8 @@ export interface DamageTipInfo {
   isSecSkill?: boolean;
   /** One of the player's own was hit. */
   isOurs?: boolean;
+  /** It tells little: what companions, pets and burning ground do. */
+  isMinor?: boolean;
   mapType: MapType;
 }
 

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { enums } from '../../src/configs';
+import { defines, enums } from '../../src/configs';
 import type { Node, Point } from '../../src/engine';
 import type { BulletDt } from '../../src/libs/payloads';
 import { pre_bullet } from '../../src/views/effects/pre_bullet';
@@ -138,15 +138,15 @@ describe('a shot', () => {
     expect([shot.parent, field.hit, gone]).toEqual([null, [], ['w']]);
   });
 
-  it('flies on in the pause and ends at the edge of the map', () => {
+  it('rests with the game and ends at the edge of the map', () => {
     const { mgr_game } = field.game.gd;
     mgr_game.isPause = true;
     mgr_game.limitPos = { minX: -100, maxX: 100, minY: -100, maxY: 100 };
     const shot = shoot();
     field.game.step(0.5);
-    expect(shot.x).toBeGreaterThan(800);
+    expect(shot.x).toBe(0);
     mgr_game.isPause = false;
-    field.game.step();
+    field.game.step(0.2);
     expect(shot.parent).toBeNull();
   });
 });
@@ -207,7 +207,10 @@ describe('burning ground', () => {
     field.game.step(1);
     field.put('gamePlayer', 'gamePlayer', 100);
     field.game.step(1);
-    const slow = { debuffType: 1, debuffNum: 0.4, debuffTimeNum: 0.3, from: 'monster', fromID: 'z' };
+    const slow = { debuffType: 1, debuffNum: 0.4, debuffTimeNum: expect.any(Number), from: 'monster', fromID: 'z' };
     expect(field.others[0]).toEqual(['gamePlayer', slow]);
+    // Until the next one comes.
+    const [, { debuffTimeNum }] = field.others[0] as [string, { debuffTimeNum: number }];
+    expect(debuffTimeNum).toBeGreaterThan(defines.fireBHurtTime);
   });
 });

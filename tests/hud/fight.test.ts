@@ -124,6 +124,9 @@ describe('the buttons', () => {
     };
     gd.mgr_game.curMinBulletCost = 2;
     expect([after(1, 1), after(1, 2), after(2, 0)]).toEqual([1, 2, 1]);
+    // Shots are free there.
+    gd.mgr_game.setGameModeType(gameMode.challenge);
+    expect(after(1, 0)).toBe(2);
     gd.mgr_game.setGameModeType(gameMode.cataclysm);
     gd.mgr_game.setCurResLimit(5, 200);
     gd.mgr_game.addUseResNum(0, 200);

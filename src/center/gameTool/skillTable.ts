@@ -258,7 +258,7 @@ export const SKILLS: Readonly<Record<string, Skill>> = {
   },
   speed: {
     merge: 'ofProp',
-    line: (n, s) => `开局所有角色移速提升${n}%，出现${s}秒。`,
+    line: (n, s) => `开局所有角色移速提升${n}%，持续${s}秒。`,
     stronger: { code: 43, chance: (n) => `移速提升增加${n}%。`, power: (s) => `持续时间增加${s}秒。` },
   },
 

@@ -66,6 +66,15 @@ function take(list: SkillEntry[], skill: SkillEntry): void {
   }
 }
 
+/** Weapons that stun by themselves have their chance and seconds one place further on. */
+function strengthenStuns(list: readonly SkillEntry[], { sG, sO = 0 }: Readonly<SkillEntry>): void {
+  for (const skill of list) {
+    if (skill.skillId !== 'modAtkGiddy') continue;
+    skill.sG += sG;
+    skill.sO = (skill.sO ?? 0) + sO;
+  }
+}
+
 /** Skills of everything that a unit wears and its side has collected, and their texts. What each does stands in SKILLS. */
 export const skills = toolPart({
   getAllSkillBuffDt(lists: readonly (readonly SkillEntry[])[]): SkillEntry[] {
@@ -91,6 +100,7 @@ export const skills = toolPart({
       if (!stronger || !stronger[kind]) continue;
       if (target === 'laserBullet' && kind === 'both') extras.laserBulletBuff = by.sO;
       if (target === 'swordQi' && kind === 'both') extras.swordQiBuff = by.sO;
+      if (target === 'atkGiddy' && kind === 'both') strengthenStuns(list, by);
       for (const skill of list) {
         if (skill.skillId !== target || (kind !== 'both' && ownerOf(skill) !== ownerOf(by))) continue;
         if (kind === 'chance') skill.sB += by.sB;

@@ -91,6 +91,7 @@ export const flow = {
     monWaveWarn: 'warning',
     shield: 'shield',
     slash: 'slash',
+    slashLight: 'slashLight',
     specialBullet: 'specialBullet',
     thunderBoom: 'thunderBoom',
     thunderbolt: 'thunderbolt',

@@ -76,8 +76,8 @@ export class Skeleton extends Visual {
     return this._data?.clips.get(name)?.duration ?? 0;
   }
 
-  /** Puts another skeleton's picture into a slot, or nothing. The choice holds until new data are set. */
-  setSlot(slot: string, choice: SlotChoice): void {
+  /** Puts another skeleton's picture into a slot, or nothing; undefined is its own again. It holds until new data are set. */
+  setSlot(slot: string, choice: SlotChoice | undefined): void {
     const index = this._data?.slotIndex.get(slot);
     if (index === undefined) return;
     this.choices ??= this._data!.data.slots.map(() => undefined);

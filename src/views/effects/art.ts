@@ -11,7 +11,7 @@ const ART = [
 
 /** What a blow writes, at its two sizes. Each letter costs time once. */
 const SIGNS = '0123456789暴击Miss';
-const SIZES = [1, 2];
+const SIZES = [0.6, 1, 2];
 const LETTERS = 8;
 let numbers: Node[] | null = null;
 

@@ -67,6 +67,7 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
 
   // Where somebody is hit
   [effectType.slash]: { from: 'held', ends: 'clip' },
+  [effectType.slashLight]: { from: 'held', ends: 'clip' },
 
   // On the ground
   [effectType.huichen1]: { ...warning, name: 'huichen' },

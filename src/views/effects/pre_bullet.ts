@@ -189,8 +189,9 @@ export class pre_bullet extends BaseView {
     this.place(0);
   }
 
-  /** The pause holds no shot that flies. */
   override update(dt: number): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.isPause) return;
     if (this.sparkle > 0) this.fade(dt);
     else if (this.touched.length) this.hit();
     if (!this.isUse) return;
@@ -202,10 +203,9 @@ export class pre_bullet extends BaseView {
     this.time += dt;
     this.place(Math.min(this.time / this.duration, 1));
     const { node, limitPosList } = this;
-    const { mgr_game } = this.gd;
     const { bodyType, damageType, bulletSport } = this.bulletDt!;
     if (bulletSport === SPINS) node.angle += SPIN * dt;
-    if (mgr_game.isPause || this.curve) return;
+    if (this.curve) return;
     const { x, y } = node;
     if (x < limitPosList.minX || x > limitPosList.maxX || y < limitPosList.minY || y > limitPosList.maxY) {
       this.delSelf();

@@ -12,8 +12,24 @@ const SETTLE = 0.3;
 /** How much larger it is in between. */
 const SWELL = 1.2;
 
-/** As it settles: on its way it is more than twice as large, and nobody should vanish behind it. */
+/** As it settles: on its way it is more than twice as large. */
 const small = { size: 24, outline: 4 };
+
+/**
+ * How loud a number is: size of its letters, opacity, and how many of its rank can be read at a time. Those who are too many
+ * step back into the next rank, and after the last nobody sees them: a burst among thirty must not bury the fight.
+ */
+interface Rank {
+  size: number;
+  opacity: number;
+  most: number;
+}
+const RANKS: readonly Rank[] = [
+  { size: 0.8, opacity: 255, most: 2 },
+  { size: 0.6, opacity: 255, most: 3 },
+  { size: 0.5, opacity: 205, most: 3 },
+];
+const [LOUD, PLAIN, QUIET] = RANKS.keys();
 
 /** What stands there; a blow that does damage has a text of its own. */
 const NOTICES: Partial<Record<DamageTipInfo['type'], (num: number) => string>> = {
@@ -32,36 +48,57 @@ function textOf({ type, num, isCrit, isDodge, isSecSkill }: DamageTipInfo): stri
   return isCrit ? `暴击${num}` : String(num);
 }
 
+function rankOf({ type, isCrit, isDodge, isSecSkill, isMinor }: DamageTipInfo): number {
+  if (isMinor || isDodge || (type !== numTipType.damage && type !== numTipType.shield)) return QUIET;
+  return isCrit || isSecSkill ? LOUD : PLAIN;
+}
+
 function colourOf({ isCrit, isDodge, isOurs }: DamageTipInfo): number {
   if (isDodge) return TEXT.hurt.color;
   if (isOurs) return COLOR.rose;
   return isCrit ? TEXT.crit.color : TEXT.hurt.color;
 }
 
-/** Numbers that stand close to each other, as of a shotgun or in a crowd, have lines of their own for so many seconds. */
+/** Numbers that stand close to each other, as of a shotgun or in a crowd, have places of their own for so many seconds. */
 const READ = 0.35;
-const CLOSE = { x: 90, y: 60 };
-const LINE = 42;
-const MOST = 5;
-const taken = Array.from({ length: 12 }, () => ({ x: 0, y: 0, line: 0, time: -Infinity }));
+const CLOSE = { x: 70, y: 40 };
+/** Lines above each other, as high as an ordinary number; then the next ones stand beside them. */
+const LINE = 32;
+const LINES = 3;
+const COLUMN = 78;
+const COLUMNS = [0, 1, -1];
+const PLACES = LINES * COLUMNS.length;
+const taken = Array.from({ length: 12 }, () => ({ x: 0, y: 0, place: 0, rank: 0, time: -Infinity }));
 let next = 0;
 
-/** The lowest line that is free around a point. */
-function takeLine({ x, y }: Point): number {
+/** The loudest rank from this one on with room for another number; none after the last. */
+function heardAs(rank: number): number {
+  const { time } = director;
+  for (; rank < RANKS.length; rank++) {
+    let count = 0;
+    for (const other of taken) if (other.rank === rank && Math.abs(time - other.time) < READ) count++;
+    if (count < RANKS[rank].most) break;
+  }
+  return rank;
+}
+
+/** The first place that is free around a point. */
+function takePlace({ x, y }: Point, rank: number): number {
   const { time } = director;
   let used = 0;
   for (const other of taken) {
     const isThere = Math.abs(time - other.time) < READ;
-    if (isThere && Math.abs(x - other.x) < CLOSE.x && Math.abs(y - other.y) < CLOSE.y) used |= 1 << other.line;
+    if (isThere && Math.abs(x - other.x) < CLOSE.x && Math.abs(y - other.y) < CLOSE.y) used |= 1 << other.place;
   }
-  let line = 0;
-  while (line < MOST - 1 && used & (1 << line)) line++;
+  let place = 0;
+  while (place < PLACES - 1 && used & (1 << place)) place++;
   const own = taken[next++ % taken.length];
   own.x = x;
   own.y = y;
-  own.line = line;
+  own.place = place;
+  own.rank = rank;
   own.time = time;
-  return line;
+  return place;
 }
 
 /** A number that jumps out of somebody who is hit. */
@@ -90,11 +127,17 @@ export class pre_damageTip extends BaseView {
     shown.text = textOf(info);
     lbl_damage.node.color = colourOf(info);
 
+    const rank = heardAs(rankOf(info));
+    const heard = RANKS[rank] as Rank | undefined;
+    shown.node.scale = heard?.size ?? 1;
+    node.opacity = heard?.opacity ?? 0;
+
     this.time = 0;
     from.x = node.x;
     from.y = node.y;
-    way.x = env.random() * 40 - 20;
-    way.y = env.random() * 20 + 40 + takeLine(from) * LINE;
+    const place = heard ? takePlace(from, rank) : 0;
+    way.x = env.random() * 40 - 20 + COLUMNS[Math.floor(place / LINES)] * COLUMN;
+    way.y = env.random() * 20 + 40 + (place % LINES) * LINE;
     node.scale = 1;
   }
 
@@ -106,6 +149,7 @@ export class pre_damageTip extends BaseView {
     const down = Math.max((this.time - RISE) / SETTLE, 0);
     if (down >= 1) {
       node.scale = 1;
+      node.opacity = 255;
       this.gd.mgr_pool.delDamageTipToPool(node);
       return;
     }

@@ -166,13 +166,13 @@ function tickOf(dt: BulletDt, blow: HurtInfo, area: FireBlastEntry, at: Point): 
     const slow: DebuffInfo = {
       ...{ fromID, from, debuffType: debuffType.slow },
       debuffNum: dotRatioNum,
-      debuffTimeNum: defines.dotUseTime,
+      debuffTimeNum: defines.fireBHurtTime + defines.dotUseTime / 3,
     };
     return () => {
       for (const id of within(dt, fireBRange, at)) GD.instance.mgr_event.emit(`onGameDebuff${id}`, slow);
     };
   }
-  const burnt: HurtInfo = { ...blow, atkNum: blow.atkNum * dotRatioNum, audioType: '', isNoMiss: true };
+  const burnt: HurtInfo = { ...blow, atkNum: blow.atkNum * dotRatioNum, audioType: '', isNoMiss: true, isTick: true };
   return () => {
     for (const id of within(dt, fireBRange, at)) strike(id, burnt);
   };

@@ -24,8 +24,20 @@ const FAR_APART: Readonly<Record<string, number | undefined>> = {
 /** Milliseconds between two looks whether the camp can be seen. */
 const LOOK_EVERY = 300;
 
-/** Where there is fighting the music makes room. */
-const IN_FIGHTS = 0.65;
+/** The music stays behind what is to please, and where there is fighting it makes more room. */
+const IN_CAMP = 0.6;
+const IN_FIGHTS = 0.5;
+/** Under these it steps back further, for so many seconds. */
+const REWARDS: ReadonlySet<string> = new Set([
+  effects.happy,
+  effects.baoxiang,
+  effects.jinbis,
+  effects.morning,
+  effects.chime,
+]);
+const BEHIND = 0.45;
+const MEANWHILE = 0.8;
+const QUICK = 0.05;
 
 /** No two blows are alike: so much higher or lower, and so much softer, one of them may be. */
 const PITCH = 0.06;
@@ -68,11 +80,22 @@ export class ui_audio extends BaseView {
     this.on('onPlayAudio', this.onPlayAudio);
     this.on('onAudioSwitchChange', this.onAudioChange);
     this.on('closeBgm', this.pauseBG);
-    this.on('onSetUiWindow', (window) => audio.fadeMusic(window < enums.uiWindowType.outMap ? 1 : IN_FIGHTS));
+    this.on('onSetUiWindow', () => this.comeBack());
   }
 
   override start(): void {
     this.onAudioChange();
+    this.comeBack();
+  }
+
+  private get level(): number {
+    return this.gd.mgr_game.curUiWindow < enums.uiWindowType.outMap ? IN_CAMP : IN_FIGHTS;
+  }
+  private readonly comeBack = (): void => audio.fadeMusic(this.level);
+  private stepBack(): void {
+    audio.fadeMusic(this.level * BEHIND, QUICK);
+    this.unschedule(this.comeBack);
+    this.scheduleOnce(this.comeBack, MEANWHILE);
   }
 
   private async load(): Promise<void> {
@@ -107,6 +130,7 @@ export class ui_audio extends BaseView {
     if (last && director.time - last.at < (FAR_APART[clip] ?? APART) && volume <= last.volume) return;
     const id = audio.playEffect(clip, STEADY.has(clip) ? { volume, pitch } : this.varied(volume, pitch));
     this.last.set(clip, { id, at: director.time, volume });
+    if (REWARDS.has(clip)) this.stepBack();
   }
   private varied(volume: number, pitch: number): Tone {
     this.turn = (this.turn + GOLDEN) % 1;

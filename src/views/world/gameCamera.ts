@@ -1,5 +1,5 @@
 import { enums, type ResponseGuideStep } from '../../configs';
-import { Camera, component, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
+import { Camera, component, distance, tween, viewport, type Node, type NodeSpec, type Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { shaken } from './shake';
 
@@ -25,6 +25,10 @@ const SIGNS = 570;
 /** What the first step of the tutorial shows. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
+/** A night begins with a look to where they come from: so far at most, and seconds there, to stay, and back. */
+const GLANCE = { far: 230, there: 0.6, stay: 0.5, back: 0.5 };
+const GLANCED = GLANCE.there + GLANCE.stay + GLANCE.back;
+
 /** Roams over the camp, follows the hero, or stands still: as the running game says. */
 export class gameCamera extends BaseView {
   static readonly prefab: NodeSpec = { name: 'gameCamera', components: [component(Camera)] };
@@ -36,6 +40,8 @@ export class gameCamera extends BaseView {
   /** The camp's middle shows, and nobody has moved it. */
   private isHome = false;
   private readonly ahead: Point = { x: 0, y: 0 };
+  private readonly glance: Point = { x: 0, y: 0 };
+  private sinceGlance = Infinity;
   private readonly shaken: Point = { x: 0, y: 0 };
   /** Between two steps; what is asked for meanwhile is dropped. */
   private isZooming = false;
@@ -50,6 +56,7 @@ export class gameCamera extends BaseView {
     this.on('onGameCameraPos', this.moveTo);
     this.on('onInGuide', this.onInGuide);
     this.on('onInResponseGuide', this.onInResponseGuide);
+    this.on('onCampMonWave', () => (this.sinceGlance = 0));
     // Through a door it goes with the hero, so that nobody sees the void between the streets and a room.
     this.on('onTransmitNewMapDt', ({ roleId, type }) => {
       if (type === enums.mover.hero && !roleId) this.lateUpdate(0);
@@ -78,6 +85,32 @@ export class gameCamera extends BaseView {
     ahead.y += ((way?.y ?? 0) * AHEAD.y - ahead.y) * share;
     place.x += ahead.x;
     place.y += ahead.y;
+  }
+
+  private lookOut(dt: number, hero: Node): void {
+    const { glance, place } = this;
+    if (this.sinceGlance >= GLANCED) return;
+    if (!this.sinceGlance && !this.findFoe(hero)) return;
+    this.sinceGlance += dt;
+    const { there, stay, back } = GLANCE;
+    const left = this.sinceGlance - there - stay;
+    const share = left > 0 ? 1 - left / back : Math.min(this.sinceGlance / there, 1);
+    const soft = share > 0 ? share * share * (3 - 2 * share) : 0;
+    place.x += glance.x * soft;
+    place.y += glance.y * soft;
+  }
+
+  /** Whoever is nearest leads the way for the others. */
+  private findFoe(hero: Node): boolean {
+    const { allloadMon, inMapType } = this.gd.mgr_game;
+    const found = this.gd.mgr_game.getMonByNearest(Infinity, hero, inMapType);
+    const foe = found === null ? undefined : allloadMon.get(found)?.ts.node;
+    if (!foe) return false;
+    const away = distance(foe, hero);
+    const far = Math.min(GLANCE.far, away) / (away || 1);
+    this.glance.x = (foe.x - hero.x) * far;
+    this.glance.y = (foe.y - hero.y) * far;
+    return true;
   }
 
   /** Nobody needs to see the dark around a room. */
@@ -137,6 +170,7 @@ export class gameCamera extends BaseView {
       target.toWorld(0, 0, place);
       node.parent?.toLocal(place.x, place.y, place);
       this.lookAhead(dt);
+      this.lookOut(dt, target);
       if (mgr_game.curMapType === enums.mapType.room) this.lookInto(target.parent!);
     }
     this.sinceView += dt;

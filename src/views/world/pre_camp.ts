@@ -17,6 +17,7 @@ import { mapKey, namedRow, pieceId, readResponse } from './mapData';
 import { Night } from './night';
 import { floorsToClear, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
+import { Rings } from './rings';
 import { Shades } from './shades';
 import { Slices } from './slices';
 
@@ -47,6 +48,7 @@ export class pre_camp extends BaseView {
   static readonly prefab = node('pre_camp', { opacity: 0 }, [
     node('layer_floor'),
     node('layer_shade', {}, [], [component(Shades)]),
+    node('layer_ring', {}, [], [component(Rings)]),
     node('layer_content'),
     node('layer_found', {}, [], [component(Found)]),
     node('layer_air', {}, [], [component(Air)]),

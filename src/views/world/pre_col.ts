@@ -67,7 +67,7 @@ export class pre_col extends BaseView {
     this.btn_collect = button;
     this.node.addChild(button);
     button.opacity = 0;
-    this.bindBtn(button, this.search, undefined, { noScale: true, silent: true });
+    this.bindBtn(button, this.btn_collect_cb, undefined, { noScale: true, silent: true });
   }
 
   private show(): void {
@@ -90,6 +90,12 @@ export class pre_col extends BaseView {
 
   private onSendCollection(id: string): void {
     if (id === this.curId) this.search();
+  }
+
+  /** Whoever wants what is in it has to pass those who guard it. */
+  private btn_collect_cb(): void {
+    if (this.btn_collect?.opacity === DIM) this.showTip('走近一点才翻得到');
+    else this.search();
   }
 
   private search(): void {

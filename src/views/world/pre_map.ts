@@ -18,6 +18,7 @@ import { floorsToClear, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
 import { pre_door } from './pre_door';
 import { pre_response, SHARED_PACE } from './pre_response';
+import { Rings } from './rings';
 import { Shades } from './shades';
 import { startMode } from './startMode';
 import { Slices } from './slices';
@@ -48,6 +49,7 @@ export class pre_map extends BaseView {
     node('layer_floor'),
     node('layer_wet', {}, [], [component(Wet)]),
     node('layer_shade', {}, [], [component(Shades)]),
+    node('layer_ring', {}, [], [component(Rings)]),
     node('layer_content'),
     node('layer_found', {}, [], [component(Found)]),
     node('layer_air', {}, [], [component(Air)]),

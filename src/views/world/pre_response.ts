@@ -1,7 +1,7 @@
 import type { Strip } from '../../../content/world/layout';
 import type { ResponseRow } from '../../../content/levels/spawners';
 import { defines, enums, type MapType } from '../../configs';
-import type { NodeSpec } from '../../engine';
+import { distance, type NodeSpec, type Point } from '../../engine';
 import { randomAreaNum } from '../../libs/tool/values';
 import { BaseView } from '../host/baseView';
 import { namedRow } from './mapData';
@@ -18,6 +18,11 @@ const TICK = 0.02;
 const TICKS = 11;
 /** Seconds between the spawners of a strip that start one after the other. */
 const STAGGER = 5;
+
+/** So often a place is looked for that the camera doesn't see. */
+const TRIES = 12;
+/** How high somebody is. */
+const HEAD = 110;
 
 /** Where, for whom and as which a spawner is set up. */
 export interface SpawnerPlan {
@@ -150,8 +155,7 @@ export class pre_response extends BaseView {
     mgr_game.gameRankResponCreTime = 0;
     const type = this.monWaveList.shift()!;
     mgr_game.addResponMonNum(1);
-    const along = randomAreaNum(...this.ends);
-    const at = { x: node.x + (this.isUpright ? 0 : along), y: node.y + (this.isUpright ? along : 0) };
+    const at = this.findPlace();
     const Id = `${this.mapId}_${mgr_game.responMonNum}_${type}`;
     const isByDay = responseDt!.type === responseType.campMonWave || responseDt!.type === responseType.roomOutMonWave;
     const level = isByDay ? undefined : this.levelOf(type);
@@ -160,6 +164,25 @@ export class pre_response extends BaseView {
     if (responseDt!.type === responseType.campMonWave) mgr_game.campMonNum--;
     zombie.initSetResponMon();
     if (!this.monWaveList.length) this.leave();
+  }
+
+  /** Somewhere on the strip where nobody looks; else away from the hero. */
+  private findPlace(): Point {
+    const { gd, node, ends, isUpright } = this;
+    const { playerTs, viewLimitPos: view } = gd.mgr_game;
+    let best: Point = node;
+    let farthest = -1;
+    for (let i = 0; i < TRIES; i++) {
+      const along = randomAreaNum(...ends);
+      const at = { x: node.x + (isUpright ? 0 : along), y: node.y + (isUpright ? along : 0) };
+      const away = playerTs ? distance(playerTs.node, at) : Infinity;
+      const isSeen = at.x > view.minX && at.x < view.maxX && at.y > view.minY - HEAD && at.y < view.maxY;
+      if (!isSeen) return at;
+      if (away <= farthest) continue;
+      farthest = away;
+      best = at;
+    }
+    return best;
   }
 
   private levelOf(monster: number): number | undefined {

@@ -13,6 +13,7 @@ import { INDOORS, Night } from './night';
 import { moveParty } from './party';
 import { clearFloors, putCol, putDecs, putFloors } from './pieces';
 import { pre_door } from './pre_door';
+import { Rings } from './rings';
 import { Shades } from './shades';
 
 const { outMap, room } = enums.mapType;
@@ -33,6 +34,7 @@ export class pre_room extends BaseView {
   static readonly prefab = node('pre_room', { opacity: 0 }, [
     node('layer_floor'),
     node('layer_shade', {}, [], [component(Shades)]),
+    node('layer_ring', {}, [], [component(Rings)]),
     node('layer_content'),
     node('layer_found', {}, [], [component(Found)]),
     node('layer_night', {}, [], [component(Night)]),

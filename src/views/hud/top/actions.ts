@@ -3,6 +3,7 @@ import { component, Label, tween } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
 import { label, node, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+import { SIDES } from '../../units/hero/side';
 import { SkillAim, skillAim } from './skillAim';
 import { treat } from './treat';
 
@@ -81,7 +82,9 @@ export class Actions extends BaseView {
     gd.mgr_game.playAudio(enums.audioType.huanwuqi);
     const isMelee = gd.netData.weapon_atkType === weaponType.melee;
     const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
-    if (isMelee && (gd.netData.bullet < curMinBulletCost || isSpent)) this.showTip(tipStr.bulletEnough);
+    // Where shots are free nobody counts them.
+    const isShort = SIDES.hero.paysIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
+    if (isMelee && (isShort || isSpent)) this.showTip(tipStr.bulletEnough);
     else gd.setWeapomAtkType(isMelee ? weaponType.ranged : weaponType.melee);
   }
 

@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { Camera, component, viewport, type Node, type NodeSpec, type Point } from '../../../engine';
+import { Camera, component, director, distance, viewport, type Node, type NodeSpec, type Point } from '../../../engine';
 import { HUD, image, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { pre_door } from '../../world/pre_door';
@@ -19,7 +19,11 @@ const CHEST = 40;
 /** Room at the edge in which nobody is seen yet. */
 const HIDDEN = 12;
 
-/** Where the last zombies are, and every boss, when the screen doesn't show them. */
+/** At night they beat, so many times a second, and so much larger. */
+const BEATS = 1;
+const SWELL = 0.16;
+
+/** Where the last zombies are, and every boss, when the screen doesn't show them; at night those who come first. */
 export class Pointers extends BaseView {
   private readonly marks = this.node.children.slice();
   private readonly targets: (Node | null)[] = this.marks.map(() => null);
@@ -53,6 +57,10 @@ export class Pointers extends BaseView {
       living++;
       if (rows[type]?.isBoss === monRank.boss) this.point(ts.node);
     }
+    if (curMapType === mapType.camp) {
+      this.pointToNearest();
+      return;
+    }
     // Nobody has to be looked for when the way home is open.
     if (mapDoorPos || living > FEW) return;
     for (const { ts, mapId, type } of allloadMon.values()) {
@@ -61,6 +69,17 @@ export class Pointers extends BaseView {
       }
     }
     if (!living && curMapType === mapType.outMap) this.lookForHouses();
+  }
+
+  /** Where to stand is the first thing that a night asks. */
+  private pointToNearest(): void {
+    const { allloadMon, inMapType, playerTs } = this.gd.mgr_game;
+    const hero = playerTs!.node;
+    const away = [...allloadMon.values()]
+      .filter(({ ts, mapId }) => mapId === inMapType && ts.roleState !== monState.die && this.isAway(ts.node))
+      .sort((a, b) => distance(a.ts.node, hero) - distance(b.ts.node, hero));
+    this.count = 0;
+    for (const { ts } of away) this.point(ts.node);
   }
 
   /** The streets are empty: who is left waits behind a door. */
@@ -81,6 +100,8 @@ export class Pointers extends BaseView {
     const high = viewport.height / 2 - (y > 0 ? BELOW : EDGE);
     const share = Math.min(Math.abs(right / x), Math.abs(high / y), 1);
     mark.setPosition(x * share, y * share);
+    const isNight = this.gd.mgr_game.curMapType === mapType.camp;
+    mark.scale = isNight ? 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time)) : 1;
     mark.angle = (Math.atan2(y, x) * 180) / Math.PI;
     mark.children[0].angle = -mark.angle;
   }

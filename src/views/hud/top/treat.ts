@@ -3,6 +3,7 @@ import { component, director, Label, Sprite, type NodeSpec } from '../../../engi
 import { image, label, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { gamePlayer } from '../../units/gamePlayer';
+import type { HeroUnit } from '../../units/hero/heroUnit';
 
 const { gameMode, task, tipStr, topValueType } = enums;
 
@@ -63,6 +64,10 @@ export class Treat extends BaseView {
       this.showTip(tipStr.doNotUseBandage);
       return;
     }
+    if (this.isEverybodyWell()) {
+      this.showTip('大家都没受伤，绷带先留着');
+      return;
+    }
     const ratio = pet.id ? this.healByPet() : this.healByBandage();
     if (!ratio) return;
     // Only who was treated counts.
@@ -70,6 +75,12 @@ export class Treat extends BaseView {
     gd.useBandage(ratio);
     game.playAudio(enums.audioType.eatFood);
     this.onSetBandageSkill_cb(!!pet.id);
+  }
+
+  private isEverybodyWell(): boolean {
+    const { playerTs, allloadFriend } = this.gd.mgr_game;
+    const party = [playerTs as HeroUnit | null, ...[...allloadFriend.values()].map(({ ts }) => ts as HeroUnit)];
+    return !!playerTs && party.every((hero) => !hero || hero.isDead || hero.curRoleDt.hp >= hero.maxRoleHp);
   }
 
   private healByPet(): number {

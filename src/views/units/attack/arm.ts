@@ -3,6 +3,7 @@ import type { Point } from '../../../engine';
 import type { HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
 import type { HeroUnit } from '../hero/heroUnit';
+import { later } from '../shared/later';
 import type { Load } from './load';
 import { flash, shoot } from './shots';
 
@@ -59,7 +60,7 @@ export function strikeWithArm(
   if (!blow || !centre) return;
   const { x, y } = centre;
   const { atkNum, suckBloodRatio } = strike;
-  hero.scheduleOnce(() => {
+  const land = (): void => {
     if (hero.isDead) return;
     if (!special) {
       if (!foes.isInReach(hero.circlePos!, mWeaponInfo.atkRange, id)) return;
@@ -78,5 +79,6 @@ export function strikeWithArm(
     });
     const look = { mapType: mgr_game.curMapType, zIndex: gameZIndex.huiChenTip };
     playEffect(node.parent!, { x, y }, effectType.huichen3, look);
-  }, AFTER);
+  };
+  later(hero, land, AFTER);
 }

@@ -20,6 +20,8 @@ const STORM = { fireBRange: 170, fireBTime: 2, dotType: dotType.burn };
 /** Seconds of its stun. */
 const STUN_GUN = 2;
 const STUN_BLADE = 1;
+/** Its pitch: one long rustle for as long as it blows. */
+const RUSTLE = 0.5;
 
 /** A shell that bursts among the enemies. */
 export function mayExplode(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean): void {
@@ -43,6 +45,7 @@ export function mayStorm(hero: HeroUnit, at: Point, load: Load, atkNum: number, 
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
   const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, SANDSTORM, 2);
   if (!dotRatioNum) return;
+  hero.sound(audioType.daoguang, RUSTLE);
   shoot(node.parent!, circlePos!, {
     ...load,
     atkNum,

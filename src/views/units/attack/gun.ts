@@ -7,6 +7,7 @@ import { playEffect } from '../../effects/pre_effect';
 import type { HeroUnit } from '../hero/heroUnit';
 import { heroPart } from '../hero/part';
 import { livingFoe } from '../shared/foes';
+import { later } from '../shared/later';
 import { fireArm, secondArm } from './arm';
 import { canPay, checkBullets, pay } from './bullets';
 import { blowOf, loadOf, plainDebuffs, type Load } from './load';
@@ -187,7 +188,7 @@ function fireBeam(hero: HeroUnit, { x, y }: Point, shot: Shot, factor: number): 
       mgr_event.emit(`onGameAtk${id}`, blow);
     });
   };
-  hero.scheduleOnce(hit, BEAM_MOMENT * (1 - (curAllSkillBuffDt.laserBulletBuff ?? 0)));
+  later(hero, hit, BEAM_MOMENT * (1 - (curAllSkillBuffDt.laserBulletBuff ?? 0)));
   if (!n_lrWeapon) return;
   hero.isShowSpecialB = true;
   playEffect(n_lrWeapon, BEAM_FROM, lrWeaponInfo.bType[1] ?? '', {

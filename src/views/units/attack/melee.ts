@@ -1,6 +1,7 @@
 import type { Weapon } from '../../../center/heroBuild';
 import { enums } from '../../../configs';
 import { livingFoe } from '../shared/foes';
+import { weightOf } from '../shared/weight';
 import type { HeroUnit } from '../hero/heroUnit';
 import { heroPart } from '../hero/part';
 import { secondArm, strikeWithArm, type ArmBlow } from './arm';
@@ -21,6 +22,9 @@ const ENDLESS_BLOOD = 17;
 const WAVE = { moveSpeed: 700, passTNum: 1000, isSpine: 1, bodyType: 1, audioType: audioType.liqi } as const;
 const WAVE_RANGE = 200;
 const WAVE_AIM = 10;
+/** Whoever stands higher or lower than this is not touched by it. */
+const WAVE_HIGH = 81;
+const WAVE_LOW = -90;
 
 export const melee = heroPart({
   /** Lifts the blade; it comes down a little later. */
@@ -67,7 +71,8 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   };
   const kills = isMortal(id) && gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(ENDLESS_KILL)) > 0;
   const strike = blowOf(load, atkNum, {
-    audioType: mgr_game.playAudioByHurt(weapon.eMode) ?? '',
+    audioType: weightOf(weapon.eMode).sound,
+    blade: weapon.eMode,
     hurtType: kills ? hurtType.secKill : hurtType.normal,
     giddyTime: Math.max(
       gameTool.getCommonNeedBySkill2(chances.atkGiddy_melee),
@@ -86,10 +91,11 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   strikeWithArm(hero, id, arm, strike, hits, isMortal);
 
   if (wave) sendWave(hero, target.bodyPos.x, load, strike, atkNum * wave, hits);
-  // A wave takes the place of the strike, unless that one kills.
-  if (wave && !kills) return;
+  // A wave takes the place of the strike, unless that one kills, or the wave passes by.
+  const level = target.circlePos!.y - circlePos!.y;
+  if (wave && !kills && level < WAVE_HIGH && level > WAVE_LOW) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
-    hero.spineEffect.meet();
+    hero.spineEffect.meet(weightOf(weapon.eMode).stop);
     const plain = { ...strike, deBuff: plainDebuffs(hero, load) };
     for (let i = 0; i < hits; i++) hero.emit(`onGameAtk${id}`, plain);
   } else if (!wave) hero.endSwing();

@@ -8,6 +8,7 @@ import { unitOn } from '../../world/unit';
 import type { HeroUnit } from '../hero/heroUnit';
 import type { pre_callZombie } from '../pre_callZombie';
 import { livingFoe } from '../shared/foes';
+import { later } from '../shared/later';
 import { blowOf, type Load } from './load';
 
 /* What an attack may set off beside itself. */
@@ -22,6 +23,10 @@ const HOLE_TIME = 3.5;
 const HOLE_REACH = 150;
 /** From the throw of the lightning gun to its strokes. */
 const STROKE_DELAY = 2;
+/** Pitches: a hole that opens hums, lightning is brighter than a bomb, and whoever rises for the hero growls. */
+const HUM = 0.6;
+const BRIGHT = 1.3;
+const GROWL = 0.75;
 /** How far from its first victim a raised zombie appears. */
 const BESIDE = 50;
 
@@ -43,6 +48,7 @@ export function mayRaise(hero: HeroUnit, target: FieldUnit): readonly number[] |
   ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, strength);
   const { inMapType: mapId, curMapType: mapType } = mgr_game;
   mgr_game.allloadCallMon.set(id, { Id: id, mapId, type: 1, ts, mapType });
+  hero.sound(audioType.groan, GROWL);
   return strength;
 }
 
@@ -52,6 +58,7 @@ export function mayOpenHole(hero: HeroUnit, at: Point, load: Load, atkNum: numbe
   const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HOLE, isGun ? 2 : 1);
   if (!factor || hero.blackHoleCd > 0) return;
   hero.blackHoleCd = defines.blackHoleCd;
+  hero.sound(audioType.fly, HUM);
   const { curMapType: mapType, inMapType } = gd.mgr_game;
   const { x, y } = at;
   const blow = blowOf(load, atkNum * factor);
@@ -90,20 +97,22 @@ export function mayThrowLightning(hero: HeroUnit, target: FieldUnit, load: Load,
   thrown.node.scaleX = -facing;
   const blow = blowOf(load, atkNum * factor);
   const layer = hero.node.parent;
-  hero.scheduleOnce(() => {
+  const fall = (): void => {
     // Whoever has gone through a door meanwhile leaves them alone.
     if (hero.node.parent !== layer) return;
     for (const id of picked) {
       const at = livingFoe(side.foes, id)?.circlePos;
       if (at) strikeLightning(hero, at, blow, facing);
     }
-  }, STROKE_DELAY);
+  };
+  later(hero, fall, STROKE_DELAY);
 }
 
 /** Whoever stands there when it comes down is hit, also if he walks away meanwhile. */
 function strikeLightning(hero: HeroUnit, at: Point, blow: ReturnType<typeof blowOf>, facing: number): void {
   const { gd, side, node } = hero;
   const victims = side.foes.within(defines.leiqiangDt[2], at);
+  hero.sound(audioType.baozha, BRIGHT);
   const stroke = playEffect(node.parent!, at, effectType.leiqiang2, {
     mapType: gd.mgr_game.curMapType,
     isInWorld: true,

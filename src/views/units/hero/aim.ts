@@ -23,11 +23,9 @@ export const aim = heroPart({
     this.curAtkTimeCount = Math.max(this.curAtkTimeCount - dt, 0);
     if (this.curGiddyLimitTime > 0) this.curGiddyLimitTime -= dt;
     if (this.leiqiangTime > 0) this.leiqiangTime -= dt;
-    if (this.isCanAtkCount < 0) this.isCanAtkCount = 0;
-    else if ((this.isCanAtkCount -= dt) <= 0) {
-      this.updtAtk();
-      this.isCanAtkCount += defines.canAtkFrame;
-    }
+    if ((this.isCanAtkCount -= dt) > 0) return;
+    this.updtAtk();
+    this.isCanAtkCount = Math.max(this.isCanAtkCount + defines.canAtkFrame, 0);
   },
 
   /** The nearest in reach is the target. Nobody turns away from a blow or a beam that is under way. */

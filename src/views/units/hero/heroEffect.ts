@@ -12,8 +12,6 @@ const HOLD = ['', '_shut', '_shutT', '_shutD'];
 const WALK_SPEED = 1.2;
 /** A swing lands after so much of it. */
 const LANDS = 0.8;
-/** Seconds for which a blade stops in whom it hits. */
-const MET = 0.05;
 /** Seconds for which one who is hit turns red: zombies turn white, and nobody should take one for the other. */
 const FLASH = 0.12;
 const HURT = 0xffa494;
@@ -42,9 +40,9 @@ export class HeroEffect {
     this.stance('idle', 1);
   }
 
-  /** The blade has met somebody. */
-  meet(): void {
-    this.clips.stall(MET);
+  /** The blade has met somebody, in whom it stops for so many seconds. */
+  meet(stop: number): void {
+    this.clips.stall(stop);
   }
 
   /** The blade comes down no more. */

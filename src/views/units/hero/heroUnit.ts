@@ -70,6 +70,8 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   curAllRoleSkillDt: RoleSkillEntry[] = [];
   /** The crystal board in use. */
   board!: CrystalPlan;
+  /** His gun wants more bullets than there are. */
+  isShort = false;
   /** A second gun arm fights along. */
   isCombAtk = false;
 
@@ -133,8 +135,8 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   }
 
   /** Companions are heard behind the player's own hero. */
-  sound(clip: AudioType): void {
-    this.gd.mgr_game.playAudio(clip, false, this.side.volume);
+  sound(clip: AudioType, pitch = 1): void {
+    this.gd.mgr_game.playAudio(clip, false, this.side.volume, pitch);
   }
 
   // Life
@@ -147,6 +149,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.on('onWeaponChange', this.onWeaponChange_cb);
     this.on('onWeaponEquip', this.onEquipChange_cb);
     this.on('onEquipChange', this.onEquipChange_cb);
+    this.on('onTopValueChange', this.onTopValueChange);
     this.on('onUpdateRoleHp', this.onUpdateRoleHp_cb);
     this.on('addShieldByFriend', this.addShield);
     this.on('upDatePetSkillBuff', this.upDatePetSkillBuff);

@@ -21,7 +21,8 @@ const ENDLESS = { dodge: 4, tough: 5 } as const;
 /** Health and what takes or gives it. */
 export const intake = heroPart({
   onInjured(hurt: Readonly<HurtInfo>): void {
-    if (this.isDead || !hurt.from) return;
+    // Whoever rests, or reads how his day went, is safe.
+    if (this.isDead || !hurt.from || this.gd.mgr_game.isPause) return;
     if (hurt.isBlind && env.random() <= BLIND_MISS) {
       this.tellDamage(0, numTipType.blinding);
       return;
@@ -192,11 +193,14 @@ export const intake = heroPart({
     this.updateHp();
   },
 
-  /** The first skill of its kind decides how often its side may stand up again, and how. */
+  /** Each skill of its kind lets its side stand up again so many times, the best one first. */
   standsUp(): boolean {
     const { gd, side, curNeedAllSkillDt } = this;
-    const aid = curNeedAllSkillDt.firstAid?.[0];
-    if (!side.firstAid || !aid || gd.mgr_game[side.firstAid] >= aid[0]) return false;
+    if (!side.firstAid) return false;
+    let left = gd.mgr_game[side.firstAid];
+    const aids = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
+    const aid = aids.find(([times]) => (left -= times) < 0);
+    if (!aid) return false;
     gd.mgr_game[side.firstAid]++;
     this.curRoleDt.hp = Math.min(this.maxRoleHp * (aid[1] / 100) * (1 + gd.mgr_game.useBandageRefine), this.maxRoleHp);
     this.showTip('伙伴已复活');

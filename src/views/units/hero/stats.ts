@@ -76,7 +76,11 @@ export const stats = heroPart({
       // Whatever slows the hero down later passes, and this stays.
       this.initSpeed *= more;
     } else if (kind === 2) curRoleDt.critDamage += value;
-    // It may stand above what the hero usually has.
-    else if (kind === 3) curRoleDt.hp *= more;
+    else if (kind === 3) {
+      // Bandages and the bar reckon with the whole of it.
+      curRoleDt.hp *= more;
+      this.maxRoleHp *= more;
+      this.updateHp();
+    }
   },
 });

@@ -2,12 +2,17 @@ import { enums } from '../../../configs';
 import { Sprite, type Node } from '../../../engine';
 import { addSpineSkinEffect, getAttachmentByWeaponId } from '../../../libs/tool/look';
 import { HERO_SCALE } from '../heroBody';
+import { weightOf } from '../shared/weight';
 import { heroPart } from './part';
+
+const { topValueType } = enums;
 
 /** Bone of the hands, and of the second arm; slot of the blade. */
 const HANDS = 'shenti';
 const SECOND_ARM = 'jixiebi1';
 const BLADE_SLOT = 'jinzhancao';
+/** The white arc of a swing; what is blunt cuts no air. */
+const ARC_SLOT = 'slash';
 
 /** What the hero holds. */
 export const weapon = heroPart({
@@ -16,14 +21,21 @@ export const weapon = heroPart({
     if (!this.isMe(uid)) return;
     const { netData, mgr_game } = this.gd;
     const { mWeaponInfo, lrWeaponInfo, side } = this;
-    const isShort = side.paysIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
-    const isBlade = netData.weapon_atkType === enums.weaponType.melee || !lrWeaponInfo.id || isShort;
+    this.isShort = side.paysIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
+    const isBlade = netData.weapon_atkType === enums.weaponType.melee || !lrWeaponInfo.id || this.isShort;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
     if (!isBlade && this.isPlayAtk) {
       this.spineEffect.breakOff();
       this.endSwing();
     }
     if (this.sp_body.data) this.setSpineAtchByWeapon();
+  },
+
+  /** Whoever had too few bullets takes his gun again as soon as he has enough. */
+  onTopValueChange(type: number): void {
+    const { netData } = this.gd;
+    if (!this.isShort || (type !== topValueType.bullet && type !== topValueType.all)) return;
+    if (netData.bullet >= this.lrWeaponInfo.cost) this.onWeaponChange_cb(this.id);
   },
 
   /** Shows the weapon in use. */
@@ -35,6 +47,7 @@ export const weapon = heroPart({
     else this.holdGun();
     if (this.n_lrWeapon) this.n_lrWeapon.opacity = isBlade ? 0 : 255;
     if (this.n_lrWeapon2) this.n_lrWeapon2.opacity = isBlade ? 0 : 255;
+    sp_body.setSlot(ARC_SLOT, weightOf(curWeaponInfo.eMode).arc ? undefined : null);
     sp_body.setSlot(BLADE_SLOT, rack && getAttachmentByWeaponId(rack, `meleeWeapon_${curWeaponInfo.id}`));
   },
 

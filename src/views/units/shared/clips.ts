@@ -1,4 +1,5 @@
 import type { Component, Skeleton } from '../../../engine';
+import { LOOK } from './later';
 
 type Act = () => void;
 
@@ -15,7 +16,7 @@ const STOPPED = 0.001;
 
 /**
  * Plays a unit's clips: loops for how it stands and walks, and blows with a moment that counts. There is one blow at a
- * time: the next one takes its place. The moment comes by the clock, so a pause doesn't hold it up; the end does wait.
+ * time: the next one takes its place. While the figure is held, its moment and its end wait.
  */
 export class Clips {
   private hit: Act | null = null;
@@ -82,7 +83,11 @@ export class Clips {
   }
 
   private readonly land = (): void => {
-    const { hit } = this;
+    const { hit, unit, body } = this;
+    if (body.paused) {
+      unit.scheduleOnce(this.land, LOOK);
+      return;
+    }
     this.hit = null;
     hit?.();
   };

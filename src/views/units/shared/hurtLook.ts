@@ -2,6 +2,7 @@ import { GD } from '../../../center/GD';
 import { enums, modes } from '../../../configs';
 import {
   director,
+  distance,
   ProgressBar,
   stopTweens,
   tween,
@@ -19,21 +20,30 @@ const { effectType, gameZIndex } = enums;
 /** Elsewhere the field is too full for bars and marks. */
 const SHOWN_IN = [...modes.sorties, ...modes.endless];
 
+/** The dead are a little darker than the living: bright colours belong to the party and to what it finds. */
+export const DULL = 0xcdd6cf;
 /** Seconds for which a bar stays after a hit, a body is white and then itself again at least, and an alarm blinks. */
 const HP_TIME = 2;
 const FLASH = 0.1;
 const SEEN = 0.12;
 const ALARM = 1.5;
 const BLINKS = 3;
+/** Seconds in which it comes into view. */
+const APPEAR = 0.5;
+/** The mark hangs over the head, so that its face can be seen. */
+const ABOVE = 18;
+/** So many who are nearest to the hero show theirs in full, the others faintly. */
+const NEAREST = 3;
+const FAINT = 102;
 
 /** What hangs above a zombie, for its prefab. */
 export const hurtParts: readonly NodeSpec[] = [
   bar('pre_hp', { w: 70, h: 10, opacity: 0, color: FILL.foe, zIndex: gameZIndex.hpPro }),
   label('n_warnTip', '!', {
     style: 'hurt',
-    size: 52,
+    size: 34,
     slanted: false,
-    outline: 6,
+    outline: 4,
     color: 0xffb02e,
     opacity: 0,
     zIndex: gameZIndex.hpPro,
@@ -62,7 +72,7 @@ export class HurtLook {
   }
 
   /** Its head, above the feet. */
-  private get top(): number {
+  get top(): number {
     return this.body.node.height * this.jolt.size;
   }
 
@@ -75,7 +85,7 @@ export class HurtLook {
   fit(): void {
     const { body, pre_hp, n_warnTip } = this;
     pre_hp.node.y = this.top;
-    n_warnTip.setPosition((-body.node.width / 2) * body.node.scaleX, this.top);
+    n_warnTip.setPosition((-body.node.width / 4) * body.node.scaleX, this.top + ABOVE);
   }
 
   /** For every step of play. */
@@ -92,16 +102,46 @@ export class HurtLook {
     this.hpShowTime = HP_TIME;
   }
 
+  /** Where somebody looks it comes out of the dark, not out of thin air. */
+  appear(): void {
+    const { node } = this.body;
+    node.opacity = 0;
+    tween(node).to(APPEAR, { opacity: 255 }).start();
+  }
+
   /** It has noticed somebody. */
   updateWarnTip(): void {
     const { n_warnTip } = this;
     if (!this.isShown) return;
-    stopTweens(n_warnTip);
-    n_warnTip.opacity = 255;
+    this.hideWarnTip();
+    n_warnTip.opacity = this.isNear ? 255 : FAINT;
     tween(n_warnTip)
       .blink(ALARM, BLINKS)
       .call(() => (n_warnTip.opacity = 0))
       .start();
+  }
+
+  private hideWarnTip(): void {
+    stopTweens(this.n_warnTip);
+    this.n_warnTip.opacity = 0;
+  }
+
+  /** One of those who reach the hero first. */
+  private get isNear(): boolean {
+    const { playerTs, allloadMon, inMapType } = GD.instance.mgr_game;
+    if (!playerTs) return true;
+    const away = distance(this.unit.node, playerTs.node);
+    let nearer = 0;
+    for (const { ts, mapId } of allloadMon.values()) {
+      if (mapId === inMapType && distance(ts.node, playerTs.node) < away && ++nearer >= NEAREST) return false;
+    }
+    return true;
+  }
+
+  /** Whoever falls warns nobody. */
+  fall(): void {
+    this.hideWarnTip();
+    this.hpShowTime = this.pre_hp.node.opacity = 0;
   }
 
   /** Further hits don't make it longer: whoever is under fire can still be recognised. */
@@ -109,10 +149,12 @@ export class HurtLook {
     if (this.body.white || Math.abs(director.time - this.flashedAt) < FLASH + SEEN) return;
     this.flashedAt = director.time;
     this.body.white = true;
+    this.body.node.color = 0xffffff;
     this.unit.scheduleOnce(this.setWhite, FLASH);
   }
   private readonly setWhite = (): void => {
     this.body.white = false;
+    this.body.node.color = DULL;
   };
 
   showGiddy(isStunned: boolean): void {
@@ -122,12 +164,13 @@ export class HurtLook {
 
   /** For whoever leaves the field. */
   reset(): void {
-    const { unit, pre_hp, n_warnTip } = this;
+    const { unit } = this;
     this.jolt.reset();
     unit.unschedule(this.setWhite);
     this.setWhite();
-    stopTweens(n_warnTip);
+    this.fall();
+    stopTweens(this.body.node);
+    this.body.node.opacity = 255;
     this.flashedAt = -Infinity;
-    this.hpShowTime = n_warnTip.opacity = pre_hp.node.opacity = 0;
   }
 }

@@ -62,6 +62,8 @@ const SLAM_PITCH = 0.7;
 /** It attacks from a little nearer than it reaches, and strikes a little farther. */
 const NEAR = 0.8;
 const FAR = 1.2;
+/** Seconds between a call and the next attack. */
+const CALLED = 0.6;
 const between = (least: number, most: number): number => least + env.random() * (most - least);
 
 /** Called when nothing else is said: one of the commonest. */
@@ -106,6 +108,7 @@ export const attacks = zombiePart({
     let found = 0;
     for (let i = 0; i < curMonAtkType.length; i++) {
       const attack = curMonAtkType[i];
+      if (attack.atkType === atkWay.call && this.callRest > 0) continue;
       if (!isInReach(prey, circlePos, attack.atkRange * this.caution(attack))) continue;
       const needsSight = attack.atkType === atkWay.long_range && !prey.walls;
       if (needsSight && this.gd.mgr_body.isStopBullet(circlePos, prey.at, this.curMapType)) continue;
@@ -132,7 +135,10 @@ export const attacks = zombiePart({
       this.toStandby();
       return;
     }
-    this.curAtkTimeCount = curAtkWay.atkSpeed;
+    // Whoever has called others comes along with them.
+    const isCall = curAtkWay.atkType === atkWay.call;
+    if (isCall) this.callRest = curAtkWay.atkSpeed;
+    this.curAtkTimeCount = isCall ? CALLED : curAtkWay.atkSpeed;
     if (curAtkWay.atkType === atkWay.explosion) this.atk_explosion();
     else this.chooseAtkWay(curAtkWay);
   },
@@ -141,7 +147,10 @@ export const attacks = zombiePart({
   chooseAtkWay(attack: MonsterAttack): void {
     const way = WAYS[attack.atkType];
     const blow: Blow = way ? this[way.prepare](attack) : null;
-    if (!way || !blow) return;
+    if (!way || !blow) {
+      this.endAtk();
+      return;
+    }
     this.isPlayAtkIng = true;
     this.clips.once(way.clip, {
       at: way.at,
@@ -155,6 +164,7 @@ export const attacks = zombiePart({
 
   endAtk(): void {
     this.isPlayAtkIng = false;
+    if (this.curAtkWay?.atkType === atkWay.call) this.curAtkWay = null;
     this.toStandby();
   },
 

@@ -19,10 +19,14 @@ const {
 const { cataclysm, rank } = gameMode;
 
 const WEEKLY = 1;
-/** Share of its fall after which it lies. */
-const THUD = 0.27;
-/** Where its chest lies then, from its feet, and how much dust that makes. */
-const LIES = 55;
+/** Ways to fall: backwards, on the knees and on the face, turned around. When it lies, and where its chest is then. */
+const FALLS = {
+  back: { clip: 'die', thud: 0.27, lies: 55 },
+  knees: { clip: 'die2', thud: 0.66, lies: -75 },
+  spin: { clip: 'die3', thud: 0.48, lies: 55 },
+} as const;
+export type Fall = keyof typeof FALLS;
+/** How much dust that makes. */
 const DUST = 0.5;
 
 /** How it leaves the field. */
@@ -49,6 +53,7 @@ export const death = zombiePart({
     }
     this.countForTasks();
     this.clearWarnTips();
+    this.look.fall();
     if (isSortie) this.countForMap();
     else this.countForMode();
 
@@ -58,15 +63,17 @@ export const death = zombiePart({
       return;
     }
     this.hold();
-    this.clips.once('die', { at: THUD, hit: () => this.thud(), done: () => this.leave() });
+    // Those on four legs know one way only.
+    const { clip, thud, lies } = FALLS[this.sp_body.clipLength(FALLS[this.falls].clip) ? this.falls : 'back'];
+    this.clips.once(clip, { at: thud, hit: () => this.thud(lies), done: () => this.leave() });
   },
 
   /** It meets the ground, where somebody sees it. */
-  thud(): void {
+  thud(lies: number): void {
     const { node, sp_body, gd, curMapType: mapType } = this;
     if (!node.opacity) return;
     gd.mgr_game.playAudio(audioType.hitfloor);
-    const at = { x: node.x + sp_body.node.x + Math.sign(sp_body.node.scaleX) * LIES, y: node.y + sp_body.node.y };
+    const at = { x: node.x + sp_body.node.x + Math.sign(sp_body.node.scaleX) * lies, y: node.y + sp_body.node.y };
     playEffect(node.parent!, at, effectType.huichen1, { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST });
   },
 

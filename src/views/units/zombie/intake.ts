@@ -1,10 +1,13 @@
 import { defines, enums, modes, type NumTipType } from '../../../configs';
 import { director, env, type Point } from '../../../engine';
-import type { BlackHolePull, BossHpInfo, DebuffInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
+import type { BlackHolePull, BossHpInfo, DamageTipInfo, DebuffInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
+import { shake } from '../../world/shake';
 import { SIDES } from '../hero/side';
 import { awayFrom } from '../shared/jolt';
+import { weightOf } from '../shared/weight';
 import { wear, wornBy } from '../shared/worn';
+import type { Fall } from './death';
 import { zombiePart } from './part';
 import { powerOf, rolls } from './powers';
 import { preyOf } from './prey';
@@ -22,7 +25,7 @@ const {
   numTipType,
 } = enums;
 
-const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof PUSH =>
+const kindOf = ({ burst, atkType }: Readonly<HurtInfo>): keyof typeof FLUNG =>
   burst ? 'burst' : atkType === hurtReach.ranged ? 'shot' : 'blade';
 
 /** Modes in which the killer's skill adds to the loot. */
@@ -30,18 +33,31 @@ const REWARDED = modes.sorties;
 /** Farthest that a number rises beside the body. */
 const ASIDE = 30;
 
-/** How far a blow throws it back, and how much it squashes it. A crit does more, and a boss hardly feels it. */
-const PUSH = { shot: 7, blade: 13, burst: 24 };
-const PRESS = { shot: 0.08, blade: 0.15, burst: 0.2 };
+/** How far a shot or a burst throws it back, and how much it squashes it. A crit does more, and a boss hardly feels it. */
+const PUSH = { shot: 7, burst: 24 };
+const PRESS = { shot: 0.08, burst: 0.2 };
 const CRIT = 1.5;
 const HEAVY = 0.3;
 /** Where a blade's arc shows above the middle of the body, and by how many degrees it may be turned. */
 const CHEST = 18;
 const SLANT = 28;
+/** How large the dust of a blunt blow is. */
+const DUST = 0.55;
 /** Pitch of a boss that is hit. */
 const DEEP = 0.8;
 /** How far it is flung by the last one. */
 const FLUNG = { shot: 38, blade: 56, burst: 100 };
+
+const isMinor = ({ isTick, from }: Readonly<HurtInfo>): boolean => !!isTick || from === hurtFromId.partner;
+
+/** Whoever is hit hard flies, a blade turns him around, and a shot makes his knees weak. */
+function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof FLUNG): Fall {
+  if (how === 'burst' || isCrit) return 'back';
+  if (how === 'blade') return weightOf(blade).arc ? 'spin' : 'back';
+  return 'knees';
+}
+/** Of the way that others are flung. */
+const SUNK = 0.3;
 
 const amount = (deBuff: HurtInfo['deBuff'], type: number): number =>
   deBuff?.find(({ debuffType }) => debuffType === type)?.debuffNum ?? 0;
@@ -107,7 +123,7 @@ export const intake = zombiePart({
           : hurt.hurtType === hurtType.thorns
             ? numTipType.thorns
             : numTipType.damage;
-    this.tell(-damage, type, { isCrit: hurt.isCrit, isDodge });
+    this.tell(-damage, type, { isCrit: hurt.isCrit, isDodge, isMinor: isMinor(hurt) });
     this.playHurt(hurt);
   },
 
@@ -258,17 +274,30 @@ export const intake = zombiePart({
     const how = kindOf(hurt);
     const force = (hurt.isCrit ? CRIT : 1) * (this.isBoss ? HEAVY : 1);
     const { x, y } = this.thrownBy(hurt);
-    this.look.jolt.hit(x * PUSH[how] * force, y * PUSH[how] * force, PRESS[how] * force);
-    if (how === 'blade' && this.node.opacity) this.showCut(x, hurt.isCrit);
+    const { push, press } = how === 'blade' ? weightOf(hurt.blade) : { push: PUSH[how], press: PRESS[how] };
+    this.look.jolt.hit(x * push * force, y * push * force, press * force);
+    if (how === 'blade' && this.node.opacity) this.showCut(x, hurt);
   },
 
-  /** The blade's arc, with the blow. */
-  showCut(x: number, isCrit: boolean): void {
+  /** What the blade leaves in the air, with the blow. */
+  showCut(x: number, { isCrit, blade }: Readonly<HurtInfo>): void {
     const { bodyPos, curMapType: mapType, node } = this;
-    const look = { mapType, zIndex: gameZIndex.poison, scale: isCrit ? CRIT : 1 };
-    const cut = playEffect(node.parent!, { x: bodyPos.x, y: bodyPos.y + CHEST }, effectType.slash, look).node;
+    const { arc, isLight, shake: strength } = weightOf(blade);
+    const scale = isCrit ? CRIT : 1;
+    if (isCrit && strength) shake(strength);
+    if (!arc) {
+      const look = { mapType, zIndex: gameZIndex.huiChenTip, scale: DUST * scale };
+      playEffect(node.parent!, node, effectType.huichen1, look);
+      return;
+    }
+    const at = { x: bodyPos.x, y: bodyPos.y + CHEST };
+    const cut = playEffect(node.parent!, at, isLight ? effectType.slashLight : effectType.slash, {
+      mapType,
+      zIndex: gameZIndex.poison,
+    }).node;
     cut.angle = SLANT * Math.sin(17 * director.time);
-    if (x < 0) cut.scaleX = -cut.scaleX;
+    cut.scaleX = (x < 0 ? -scale : scale) * arc[0];
+    cut.scaleY = scale * arc[1];
   },
 
   /** Falls backwards, away from the blow. */
@@ -276,19 +305,22 @@ export const intake = zombiePart({
     const { x, y } = this.thrownBy(hurt);
     this.look.setInjuredRed();
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
-    const far = this.isBoss ? 0 : FLUNG[kindOf(hurt)] * (hurt.isCrit ? CRIT : 1);
+    const how = kindOf(hurt);
+    this.falls = fallOf(hurt, how);
+    const far = this.isBoss ? 0 : FLUNG[how] * (hurt.isCrit ? CRIT : 1) * (this.falls === 'knees' ? SUNK : 1);
     this.look.jolt.fling(x * far, y * far);
   },
 
-  /** Shots bring no sound of their own. What companions do is heard less, and a large body sounds deeper. */
-  playHurt({ audioType, atkType, from }: Readonly<HurtInfo>): void {
-    const clip = audioType || (atkType === hurtReach.ranged && this.node.opacity ? enums.audioType.hitBody : '');
+  /** Shots bring no sound of their own, and ground that burns makes none. What companions do is heard less, and a large body sounds deeper. */
+  playHurt({ audioType, atkType, from, blade, isTick }: Readonly<HurtInfo>): void {
+    const isShot = atkType === hurtReach.ranged && !isTick && this.node.opacity > 0;
+    const clip = audioType || (isShot ? enums.audioType.hitBody : '');
     const volume = from === hurtFromId.partner ? SIDES.companion.volume : 1;
-    if (clip) this.gd.mgr_game.playAudio(clip, false, volume, this.isBoss ? DEEP : 1);
+    if (clip) this.gd.mgr_game.playAudio(clip, false, volume, weightOf(blade).pitch * (this.isBoss ? DEEP : 1));
   },
 
-  tell(num: number, type: NumTipType, how: { isCrit?: boolean; isDodge?: boolean; isSecSkill?: boolean } = {}): void {
-    const pos = this.node.toWorld((2 * env.random() - 1) * ASIDE, this.sp_body.node.height / 2);
+  tell(num: number, type: NumTipType, how: Partial<DamageTipInfo> = {}): void {
+    const pos = this.node.toWorld((2 * env.random() - 1) * ASIDE, this.look.top);
     this.emit('onShowDamage', { pos, num, type, isCrit: false, isDodge: false, mapType: this.curMapType, ...how });
   },
 

@@ -9,11 +9,11 @@ import type { Copy } from '../../../libs/tool/values';
 import { BaseView } from '../../host/baseView';
 import { Beat } from '../shared/beat';
 import { Clips } from '../shared/clips';
-import { HurtLook, hurtParts } from '../shared/hurtLook';
+import { DULL, HurtLook, hurtParts } from '../shared/hurtLook';
 import { Steer, WALKERS } from '../shared/steer';
 import { shedAll, wear } from '../shared/worn';
 import { attacks, type MonsterAttack } from './attacks';
-import { death } from './death';
+import { death, type Fall } from './death';
 import { intake } from './intake';
 import { mind } from './mind';
 import { powerOf } from './powers';
@@ -33,6 +33,8 @@ const BLIND_MODES = [...modes.sorties, gameMode.pvp, gameMode.newPlayerPvp];
 const TURN_PAUSE = 0.1;
 /** Room around a figure, so that it doesn't vanish at the edge of the screen. */
 const MARGIN = 20;
+/** So many of five drag a leg. */
+const LIMPS = 2;
 /** In a black hole. */
 const DRAGGED = 0.7;
 
@@ -44,7 +46,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   static readonly prefab: NodeSpec = {
     name: 'pre_mon',
     components: [component(CircleCollider, { radius: 24, offsetY: 14 })],
-    children: [{ name: 'sp_body', components: [component(Skeleton)] }, ...hurtParts],
+    children: [{ name: 'sp_body', color: DULL, components: [component(Skeleton)] }, ...hurtParts],
   };
 
   readonly sp_body = this.find('sp_body', Skeleton);
@@ -105,6 +107,11 @@ export class pre_mon extends BaseView implements FieldUnit {
   isCanAtkCount = 0;
   poisonAtkTime = 0;
   callNum = 0;
+  /** How the last blow lets it fall, and how it walks. */
+  falls: Fall = 'back';
+  private gait = 'move';
+  /** Seconds until it calls others again. */
+  callRest = 0;
   curHurtWarnTipNum = 0;
   /** Marks on the ground that it has to take away itself. */
   readonly allHurtWarnTipIdList = new Set<string>();
@@ -163,6 +170,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.curMonCreType = how;
     this.curRoleDt.followRange = ALL;
     this.isCanFollowPlayer();
+    this.look.appear();
   }
   get isCalled(): boolean {
     return this.curMonCreType === CALLED;
@@ -207,6 +215,8 @@ export class pre_mon extends BaseView implements FieldUnit {
       // It may have fallen meanwhile, and another may have risen from the same grave.
       if (!figure || !this.valid || this.id !== id || this.isDead) return;
       sp_body.data = figure;
+      const limps = Math.abs(Math.round(this.creInitPos.x)) % 5 < LIMPS;
+      this.gait = limps && sp_body.clipLength('move2') ? 'move2' : 'move';
       const { width, height } = sp_body.node;
       this.circleOffY = (height / 3) * scale;
       this.limitPosOffX = (width * Math.abs(scale)) / 2 + MARGIN;
@@ -276,6 +286,7 @@ export class pre_mon extends BaseView implements FieldUnit {
       this.hasGoal =
       this.isPastCamp =
         false;
+    this.falls = 'back';
     this.roleState = monState.standby;
     this.aiMode = monAiMode.normal;
     this.curMonCreType = MAP;
@@ -283,7 +294,7 @@ export class pre_mon extends BaseView implements FieldUnit {
     this.fireTime = this.dazeTime = this.aiTime1 = 0;
     this.curAtkTimeCount = this.isCanAtkCount = this.poisonAtkTime = this.isChangeSpeedTime = 0;
     this.curGiddyTime = this.curGiddyLimitTime = this.curBlindTime = this.blackHoleCd = 0;
-    this.callNum = this.curHurtWarnTipNum = this.killRewardBuff = 0;
+    this.callRest = this.callNum = this.curHurtWarnTipNum = this.killRewardBuff = 0;
     this.allHurtWarnTipIdList.clear();
     this.stop();
   }
@@ -312,6 +323,7 @@ export class pre_mon extends BaseView implements FieldUnit {
   private act(dt: number): void {
     if (this.curGiddyLimitTime > 0) this.curGiddyLimitTime -= dt;
     if (this.curAtkTimeCount > 0) this.curAtkTimeCount -= dt;
+    if (this.callRest > 0) this.callRest -= dt;
     if (this.isChangeSpeedTime > 0) this.isChangeSpeedTime -= dt;
     if (this.roleState === monState.shout) return;
     if ((this.isCanAtkCount -= dt) <= 0) {
@@ -322,11 +334,15 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   private updtState(): void {
-    if (this.roleState === monState.standby) this.toLoop('idle');
+    if (this.roleState === monState.standby) this.toLoop(this.isWaiting ? 'threat' : 'idle');
     else if (this.roleState === monState.move)
-      this.toLoop(!this.isWalking ? 'idle' : this.isSprinting ? 'run' : 'move');
+      this.toLoop(!this.isWalking ? 'idle' : this.isSprinting ? 'run' : this.gait);
     else if (this.roleState === monState.atk) this.toAtk();
     else if (this.roleState === monState.shout) this.toShout();
+  }
+  /** A boss doesn't stand about between two blows. */
+  private get isWaiting(): boolean {
+    return this.isBoss && this.aiMode === monAiMode.fire && this.sp_body.clipLength('threat') > 0;
   }
   /** It may stand before its goal. */
   private get isWalking(): boolean {

@@ -1,0 +1,33 @@
+import { enums, type AudioType } from '../../../configs';
+
+const { dunqi, futou, liqi } = enums.audioType;
+
+/** How a blade meets somebody. */
+export interface Weight {
+  /** Seconds for which it stops in him. */
+  stop: number;
+  /** How far it throws him back, and how much it squashes him. */
+  push: number;
+  press: number;
+  /** Pixels by which a crit shakes the picture. */
+  shake: number;
+  /** Its arc, so long and thick; what is blunt raises dust instead. */
+  arc: readonly [long: number, thick: number] | null;
+  /** The arc glows. */
+  isLight?: true;
+  sound: AudioType;
+  pitch: number;
+}
+
+const SWORD: Weight = { stop: 0.05, push: 13, press: 0.15, shake: 0, arc: [1, 1], sound: liqi, pitch: 1 };
+
+/** By the kind of weapon. */
+const WEIGHTS: Readonly<Record<number, Weight | undefined>> = {
+  1: { stop: 0.09, push: 22, press: 0.25, shake: 4, arc: null, sound: dunqi, pitch: 0.88 },
+  19: { stop: 0.07, push: 16, press: 0.19, shake: 3, arc: [0.62, 1.7], sound: futou, pitch: 0.92 },
+  2: SWORD,
+  12: { stop: 0.03, push: 6, press: 0.08, shake: 0, arc: [1.15, 0.7], isLight: true, sound: liqi, pitch: 1.4 },
+};
+
+/** Teeth, claws and waves are as light as a sword. */
+export const weightOf = (blade?: number): Weight => WEIGHTS[blade ?? 0] ?? SWORD;

@@ -1,0 +1,37 @@
+import { GD } from '../../center/GD';
+import { assets, Visual, type Frame, type Node, type Pen } from '../../engine';
+
+/** Of the ring on the ground, and how high above his feet its middle lies. */
+const SIZE = { x: 104, y: 46 };
+const UP = 4;
+const HERO = { color: 0x5fe0ff, opacity: 0.85 };
+const FRIEND = { color: 0x7dff8a, opacity: 0.5 };
+
+/** The player's own stand in rings of light, and nobody else does: who is who shows in the thickest crowd. */
+export class Rings extends Visual {
+  private picture: Frame | null = null;
+
+  override onLoad(): void {
+    assets.whenKnown('img/atkWarnTip/img_ring', (frame) => (this.picture = frame));
+  }
+
+  override draw(pen: Pen): void {
+    const { picture } = this;
+    if (!picture) return;
+    const { playerTs, allloadFriend } = GD.instance.mgr_game;
+    for (const { ts } of allloadFriend.values()) this.ring(pen, picture, ts.node, FRIEND);
+    if (playerTs) this.ring(pen, picture, playerTs.node, HERO);
+  }
+
+  private ring(pen: Pen, picture: Frame, who: Node, { color, opacity }: typeof HERO): void {
+    // Each map has a layer of its own for those who are on it.
+    if (!who.live || who.parent?.parent !== this.node.parent) return;
+    pen.ink(color, opacity);
+    if (!pen.use(picture.texture)) return;
+    box[0] = who.x - SIZE.x / 2;
+    box[1] = who.y + UP - SIZE.y / 2;
+    pen.limb(box, 0, picture);
+  }
+}
+
+const box = new Float32Array([0, 0, SIZE.x, 0, 0, SIZE.y]);

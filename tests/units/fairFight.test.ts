@@ -1,0 +1,203 @@
+import { beforeEach, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import type { Node } from '../../src/engine';
+import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
+import type { pre_col } from '../../src/views/world/pre_col';
+import type { pre_response } from '../../src/views/world/pre_response';
+import { give, street, type Street } from './street';
+
+const { atkWay, mapType, topValueType, weaponType } = enums;
+
+let town: Street;
+beforeEach(async () => {
+  town = await street();
+});
+
+let count = 0;
+async function zombie(type: number, x: number, y = 0): Promise<pre_mon> {
+  const { mgr_pool, mgr_game } = town.gd;
+  const node = mgr_pool.createN_mon();
+  town.hero.node.parent!.addChild(node);
+  node.setPosition(x, y);
+  const ts = node.getComponent<pre_mon>('pre_mon')!;
+  const Id = `map_1_f${++count}_${type}`;
+  ts.initInfo(type, Id);
+  mgr_game.allloadMon.set(Id, { Id, mapId: 'map_1', type, ts, mapType: mapType.outMap });
+  await town.play.until(() => ts.isInitFinish, 'the zombie');
+  ts.initSetResponMon();
+  return ts;
+}
+const gun = (weapon: number): void => {
+  const { netData } = town.gd;
+  netData.weaponBag[77] = { type: weapon, level: 1 } as never;
+  netData.playerInfo.weapon_lr = 77;
+  town.hero.updateRoleDt();
+};
+
+it('a pause holds the blow that was begun, and nobody is hurt in it', async () => {
+  const { hero, gd, play } = town;
+  hero.atkOfMelee = hero.atkOfLr = () => {};
+  hero.curRoleDt.dodge = -1;
+  const biter = await zombie(1, 60);
+  await play.until(() => biter.isPlayAtkIng, 'a bite');
+  const { hp } = hero.curRoleDt;
+  gd.mgr_game.pauseGame();
+  play.step(3);
+  town.hit(hero, 1e6);
+  expect([hero.curRoleDt.hp, hero.isDead]).toEqual([hp, false]);
+  gd.mgr_game.resumeGame();
+  play.step(1);
+  expect(hero.curRoleDt.hp).toBeLessThan(hp);
+});
+
+it('whoever calls others comes and strikes as well', async () => {
+  const { hero, play } = town;
+  hero.atkOfMelee = hero.atkOfLr = () => {};
+  hero.curRoleDt.hp = hero.maxRoleHp = 1e12;
+  const boss = await zombie(102, 300);
+  const ways = new Map<number, number>();
+  const { chooseAtkWay } = boss;
+  boss.chooseAtkWay = (attack) => {
+    ways.set(attack.atkType, (ways.get(attack.atkType) ?? 0) + 1);
+    chooseAtkWay.call(boss, attack);
+  };
+  play.step(40);
+  expect(ways.get(atkWay.call)).toBeGreaterThanOrEqual(2);
+  expect(ways.get(atkWay.call)).toBeLessThanOrEqual(4);
+  expect(ways.get(atkWay.melee)).toBeGreaterThan(8);
+});
+
+it('a gun that was dropped for want of bullets is taken up again when there are some', async () => {
+  const { hero, gd } = town;
+  gun(12);
+  gd.netData.bullet = 0;
+  gd.setWeapomAtkType(weaponType.ranged);
+  expect(hero.hasBlade).toBe(true);
+  gd.addTopValue(200, topValueType.bullet);
+  expect(hero.hasBlade).toBe(false);
+});
+
+it('of two first-aid kits both help, the better one first, in whichever order they are carried', async () => {
+  const friend = await town.friend(2, 100, 0);
+  for (const [times, kits] of [
+    [0, ['firstAid_1_15', 'firstAid_2_30']],
+    [0, ['firstAid_2_30', 'firstAid_1_15']],
+  ] as const) {
+    town.gd.mgr_game.propFirstAidNum = times;
+    friend.curNeedAllSkillDt = { firstAid: kits.map((kit) => kit.split('_').slice(1).map(Number)) };
+    const risen = [0, 1, 2].map(() => {
+      friend.curRoleDt.hp = 0;
+      return friend.standsUp() && Math.round((100 * friend.curRoleDt.hp) / friend.maxRoleHp);
+    });
+    expect([...risen, friend.standsUp()]).toEqual([30, 30, 15, false]);
+  }
+});
+
+it('the best blunt weapon lengthens the stuns of its own family', () => {
+  const { gameTool } = town.gd;
+  const [skills] = gameTool.getSkillRatioBuff(
+    gameTool.getSkillDtListByStr(['modAtkGiddy_1_12_0.8', 'skillAllBuff_29_4_0.5']),
+  );
+  const { modAtkGiddy } = gameTool.getAllSkillIsNeed(skills);
+  expect(modAtkGiddy).toEqual([[1, 16, 1.3]]);
+});
+
+it('whom a sword wave passes by is struck by the sword', () => {
+  const { hero, play } = town;
+  give(hero, ['swordQi_100_1']);
+  town.gd.setWeapomAtkType(weaponType.melee);
+  const above = town.target(0, 85);
+  hero.mWeaponInfo.atkRange = 120;
+  play.step(2);
+  expect(above.hits.length).toBeGreaterThan(0);
+});
+
+it('a hero looks around as often on a slow phone', () => {
+  const { hero } = town;
+  let looks = 0;
+  hero.updtAtk = () => void looks++;
+  for (let i = 0; i < 20; i++) hero.passAttack(0.1);
+  expect(looks).toBe(20);
+});
+
+it('health that a pet lends can be won back', () => {
+  const { hero } = town;
+  const most = hero.maxRoleHp;
+  hero.curRoleDt.hp = most;
+  hero.upDatePetSkillBuff([3, 0.15]);
+  hero.curRoleDt.hp = most;
+  hero.heal(most);
+  expect(hero.curRoleDt.hp).toBeCloseTo(most * 1.15);
+});
+
+it('a bandage is kept while everybody is well', () => {
+  const { gd, play, hero } = town;
+  gd.netData.bandage = 5;
+  gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
+  hero.curRoleDt.hp = hero.maxRoleHp;
+  play.tap('btn_treat');
+  expect(gd.netData.bandage).toBe(5);
+  hero.curRoleDt.hp = gd.netData.playerInfo.hp = 10;
+  play.tap('btn_treat');
+  expect(gd.netData.bandage).toBe(4);
+});
+
+it('things are searched from nearby', async () => {
+  const { gd, play, hero } = town;
+  const node = gd.mgr_pool.createN_col();
+  hero.node.parent!.addChild(node);
+  node.setPosition(300, 0);
+  const chest = node.getComponent<pre_col>('pre_col')!;
+  chest.initInfo(1, 'col_1_1', 'map_1');
+  await play.until(() => chest.limitPos, 'its picture');
+  play.step(0.2);
+  for (const [x, left] of [
+    [0, 100],
+    [230, 0],
+  ]) {
+    hero.putAt({ x, y: 0 });
+    play.step(0.2);
+    play.tap('pre_collectBtn');
+    expect(chest.curHp).toBe(left);
+  }
+});
+
+it('those who join a day come where nobody looks', () => {
+  const { gd, play, hero } = town;
+  const { mgr_game, mgr_pool, mgr_table } = gd;
+  play.step(0.5);
+  const view = mgr_game.viewLimitPos;
+  const spawner = Object.entries(mgr_table.getT_responseConfig()).find(([, { type }]) => type === 2)!;
+  const node = mgr_pool.createN_response();
+  hero.node.parent!.addChild(node);
+  // Half of the strip lies on the screen.
+  const strip = { id: 'r1', x: 0, y: 0, arrPoint: [-900, 900].flatMap((x) => [-5, 5].map((y) => ({ x, y }))) };
+  node.getComponent<pre_response>('pre_response')!.initInfo({
+    ...{ id: 'r', spawner: Number(spawner[0]), strip: strip as never, mapType: mapType.outMap, mapId: 'map_1' },
+  });
+  gd.emit('onRoomOutMonWave');
+  play.step(4);
+  const seen = [...mgr_game.allloadMon.values()].map(({ ts }) => (ts as pre_mon).creInitPos.x);
+  expect(seen.length).toBeGreaterThan(0);
+  expect(seen.filter((x) => x > view.minX && x < view.maxX)).toEqual([]);
+});
+
+it('in the thickest fight few numbers can be read, the loudest of them first', () => {
+  const { gd, play } = town;
+  play.step(1);
+  const { mgr_game } = gd;
+  mgr_game.curMapType = mapType.camp;
+  const tell = (num: number, isCrit: boolean, isMinor: boolean): void =>
+    gd.emit('onShowDamage', {
+      ...{ pos: { x: num * 7, y: 0 }, num, type: 1, isDodge: false, mapType: mapType.camp },
+      ...{ isCrit, isMinor },
+    });
+  for (let i = 0; i < 12; i++) tell(i, false, true);
+  for (let i = 12; i < 24; i++) tell(i, true, false);
+  const tips = play.node('pre_camp').children.filter(({ name }: Node) => name === 'pre_damageTip');
+  const heard = tips.filter(({ opacity }) => opacity > 0);
+  expect(tips).toHaveLength(24);
+  expect(heard.length).toBeLessThanOrEqual(8);
+  const sizes = heard.map((tip) => tip.children[0].scale);
+  expect(Math.max(...sizes)).toBeGreaterThan(1.5 * Math.min(...sizes));
+});
