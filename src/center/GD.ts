@@ -16,19 +16,19 @@ import { HubCore } from './hub/core';
 import { counters } from './hub/counters';
 import { crystals } from './hub/crystals';
 import { days } from './hub/days';
-import { delivery } from './hub/delivery';
-import { funds } from './hub/funds';
+import { delivery } from './offers/delivery';
+import { funds } from './offers/funds';
 import { gear } from './hub/gear';
-import { gifts } from './hub/gifts';
+import { gifts } from './offers/gifts';
 import { guide } from './hub/guide';
 import { heroes } from './hub/heroes';
 import { kit } from './hub/kit';
 import { ladders } from './hub/ladders';
 import { modes } from './hub/modes';
-import { offers } from './hub/offers';
+import { claims } from './offers/claims';
 import { orders } from './hub/orders';
 import { passes } from './hub/passes';
-import { products } from './hub/products';
+import { products } from './offers/products';
 import { profile } from './hub/profile';
 import { props } from './hub/props';
 import type { publisher } from './hub/publisher';
@@ -53,6 +53,7 @@ const subjects = unite({
   cards,
   carnival,
   celebration,
+  claims,
   counters,
   crystals,
   days,
@@ -69,7 +70,6 @@ const subjects = unite({
   kit,
   ladders,
   modes,
-  offers,
   openBox,
   orders,
   passes,
@@ -95,7 +95,7 @@ type MiniGameSubjects = Partial<typeof publisher & typeof statistics>;
 
 /**
  * The one data hub: the player's record, the managers and everything that changes the record. Each subject is a file
- * of the folders `hub` and `events`.
+ * of the folders `hub`, `events` and `offers`.
  */
 export class GD extends HubCore {
   private static hub: GD | null = null;

@@ -102,8 +102,8 @@ interface EventDot {
   waits?(gd: GD): boolean;
 }
 
-/** Its button at the camp's side. */
-interface EventEntry {
+/** A button at the camp's side. */
+export interface CampButton {
   name: string;
   text: string;
   icon: Sign;
@@ -116,7 +116,7 @@ interface GameEvent {
   /** Whatever the operator sets: nobody gets it. */
   rests?: boolean;
   isOn(game: GameMgr): boolean;
-  entry: EventEntry;
+  entry: CampButton;
   dot?: EventDot;
   window?: EventWindow;
   run?: EventRun;

@@ -17,7 +17,7 @@ import { PoolMgr } from '../poolMgr';
 import type { NetData, SaveEnvelope } from '../record';
 import { ResMgr } from '../resMgr';
 import type { Payment } from './orders';
-import type { Catalogue } from './products';
+import type { Catalogue } from '../offers/products';
 
 /** What every account-service answers. */
 export interface ServiceAnswer<Data = unknown> {

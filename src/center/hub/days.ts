@@ -1,5 +1,5 @@
 import type { MonthCardState } from '../record';
-import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from './funds';
+import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubPart } from './part';
 
 /** Claims of a three-day gift. */

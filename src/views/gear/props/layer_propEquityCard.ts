@@ -1,5 +1,5 @@
 import { PROP_CARD_KEYS, claimPropCard } from '../../../center/actions/props';
-import type { PayProduct } from '../../../center/hub/products';
+import type { PayProduct } from '../../../center/offers/products';
 import { defines } from '../../../configs';
 import { Label } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';

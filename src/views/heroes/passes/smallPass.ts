@@ -1,5 +1,5 @@
 import { passKind, type PassKind } from '../../../center/hub/passes';
-import type { PayProduct } from '../../../center/hub/products';
+import type { PayProduct } from '../../../center/offers/products';
 import { defines } from '../../../configs';
 import { instantiate, Label, NodePool, ProgressBar, ScrollView, type Node, type NodeSpec } from '../../../engine';
 import {

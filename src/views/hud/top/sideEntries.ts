@@ -1,12 +1,10 @@
 import type { GD } from '../../../center/GD';
 import { EVENTS, type EventId } from '../../../center/events/table';
-import { gate } from '../../../center/hub/windows';
-import { defines, type PlainScreen } from '../../../configs';
+import { OFFERS, type OfferId } from '../../../center/offers/table';
+import type { PlainScreen } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { Sign } from '../../../ui';
 import { hasScreen } from '../../host/registry';
-
-const FUND_DAY = 12;
 
 export interface Entry {
   name: string;
@@ -25,8 +23,6 @@ export interface Entry {
   evenPaused?: boolean;
 }
 
-const never = (): boolean => false;
-
 function ofEvent(id: EventId): Entry {
   const { entry, dot, window } = EVENTS[id];
   return {
@@ -36,69 +32,24 @@ function ofEvent(id: EventId): Entry {
   };
 }
 
+function ofOffer(id: OfferId): Entry {
+  const { isLit, isCampLit, changed, ...entry } = OFFERS[id].entry!;
+  return {
+    ...entry,
+    event: changed,
+    isLit: isLit && ((gd) => isLit(gd.mgr_game)),
+    isCampLit: isCampLit && ((gd) => isCampLit(gd.mgr_game)),
+  };
+}
+
 /** What stands at the sides of the camp, from above. */
 export const ENTRIES: readonly Entry[] = [
-  {
-    name: 'btn_firstGift',
-    text: '首充',
-    icon: 'gift',
-    opens: 'ui_firstGift',
-    side: 'left',
-    isShown: (gd) => gd.isHaveFirstGift() !== 2,
-    isLit: (gd) => gd.mgr_game.isFirstGiftRed,
-    event: 'upDateFirstBtnShow',
-    evenPaused: true,
-  },
-  {
-    name: 'btn_selfChooseGift',
-    text: '选英雄',
-    icon: 'medal',
-    opens: 'layer_selfChooseGift',
-    side: 'left',
-    isShown: ({ netData: { selfChooseRoleGift: gift } }) => gift.isInTime && !gift.getState,
-    event: 'upDateSelfChooseGiftBtnShow',
-  },
-  {
-    name: 'btn_threeDayGift',
-    text: '三日礼',
-    icon: 'box',
-    opens: 'layer_threeDayGift',
-    side: 'left',
-    isShown: (gd) => gd.isShowThreeDayUI(),
-    isLit: (gd) => gd.mgr_game.isShowThreeDayRed,
-    event: 'onUpdateThreeDayGiftRed',
-  },
-  {
-    name: 'btn_dailyDeal',
-    text: '特惠',
-    icon: 'deal',
-    opens: 'layer_dailyDeal',
-    side: 'left',
-    isShown: (gd) => gd.isGateOpen(gate.dailyDeal),
-    isLit: (gd) => gd.mgr_game.isShowDailyDealGiftRed,
-    event: 'onUpdateDailyDealRed',
-  },
-  {
-    name: 'btn_discountGift',
-    text: '限时',
-    icon: 'discount',
-    opens: 'ui_discountGift',
-    side: 'left',
-    isShown: (gd) => gd.isGateOpen(gate.discount),
-    isLit: (gd) => gd.mgr_game.isCanShowWeaponSlugGift,
-    event: 'onUpdateDiscountRedpoint',
-    isCampLit: never,
-  },
-  {
-    name: 'btn_snakeGift',
-    text: '宝藏',
-    icon: 'snake',
-    opens: 'layer_snakeGift',
-    side: 'left',
-    isShown: ({ mgr_game }) => mgr_game.snakeGiftActiveDt.isInTime && mgr_game.curDay >= defines.snakeGiftStartDay,
-    isLit: (gd) => gd.mgr_game.isShowSnakeGiftRed,
-    event: 'onUpdateSnakeGiftRed',
-  },
+  ofOffer('firstGift'),
+  ofOffer('chosenHero'),
+  ofOffer('threeDays'),
+  ofOffer('dailyDeal'),
+  ofOffer('discounts'),
+  ofOffer('snake'),
   ofEvent('turnTable'),
   ofEvent('keyDraw'),
   ofEvent('blindBox'),
@@ -131,37 +82,9 @@ export const ENTRIES: readonly Entry[] = [
     isLit: (gd) => gd.mgr_game.isSixTaskRed,
     event: 'onUpdateAllCanGetSixDayTaskReward_cb',
   },
-  {
-    name: 'btn_passCheck',
-    text: '通行证',
-    icon: 'pass',
-    opens: 'ui_passCheck',
-    side: 'right',
-    isLit: ({ mgr_game }) => mgr_game.isCanGetPassCheckReward || mgr_game.isShowMatertalPassCheckRed,
-    event: 'onUpdateAllCanGetPassCheckReward',
-    isCampLit: (gd) => gd.mgr_game.isCanGetPassCheckReward,
-    evenPaused: true,
-  },
-  {
-    name: 'btn_mothCard',
-    text: '月卡',
-    icon: 'month',
-    opens: 'ui_monthCard',
-    side: 'right',
-    isLit: ({ mgr_game }) => mgr_game.isweekCardRed || mgr_game.isMonthCardRed || mgr_game.isEntrnalCardRed,
-    event: 'onUpdateAllCanMonthCardReward_cb',
-    isCampLit: ({ mgr_game }) => mgr_game.isweekCardRed || mgr_game.isMonthCardRed,
-  },
-  {
-    name: 'btn_growthFund',
-    text: '基金',
-    icon: 'fund',
-    opens: 'ui_growthFund',
-    side: 'right',
-    isShown: (gd) => gd.mgr_game.curDay >= FUND_DAY,
-    isLit: (gd) => gd.mgr_game.isCanGetGrowtnFund,
-    event: 'onUpdateGrowthFundRedpoint',
-  },
+  ofOffer('battlePass'),
+  ofOffer('monthCards'),
+  ofOffer('funds'),
   ofEvent('carnival'),
   ofEvent('celebration'),
   ofEvent('openBox'),

@@ -1,4 +1,4 @@
-import { FUND_STEPS } from '../../../center/hub/funds';
+import { FUND_STEPS } from '../../../center/offers/funds';
 import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
 import { glass, image, label, node, redDot } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';

@@ -1,4 +1,4 @@
-import type { PayProduct } from '../../../center/hub/products';
+import type { PayProduct } from '../../../center/offers/products';
 import { defines, enums } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';

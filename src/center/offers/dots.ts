@@ -1,10 +1,10 @@
 import { defines } from '../../configs';
-import { FUND_STEPS } from '../hub/funds';
+import { FUND_STEPS } from './funds';
 import { passKind, type PassKind } from '../hub/passes';
 import { gate } from '../hub/windows';
 import type { MonthCardState } from '../record';
-import type { GameTool } from './GameTool';
-import { toolPart } from './part';
+import type { GameTool } from '../gameTool/GameTool';
+import { toolPart } from '../gameTool/part';
 
 const DISCOUNT_DAY = 25;
 

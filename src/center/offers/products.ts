@@ -1,4 +1,4 @@
-import { hubPart } from './part';
+import { hubPart } from '../hub/part';
 
 /** One paid product. */
 export interface PayProduct {

@@ -1,9 +1,9 @@
 import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { addOnce } from './bags';
-import { hubPart } from './part';
-import { gate } from './windows';
+import { addOnce } from '../hub/bags';
+import { hubPart } from '../hub/part';
+import { gate } from '../hub/windows';
 
 /** Claims of each tier. */
 const CLAIMS = 3;

@@ -1,7 +1,7 @@
 import { defines } from '../../configs';
 import { DAY, type MonthCardState, type OffersRecord } from '../record';
-import { addOnce } from './bags';
-import { hubPart } from './part';
+import { addOnce } from '../hub/bags';
+import { hubPart } from '../hub/part';
 
 /** Days for which the gifts of the discount screen stay. */
 export const DISCOUNT_DAYS = 3;

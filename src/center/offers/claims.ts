@@ -1,12 +1,12 @@
 import { defines } from '../../configs';
-import { addOnce, drop } from './bags';
-import { hubPart } from './part';
+import { addOnce, drop } from '../hub/bags';
+import { hubPart } from '../hub/part';
 
 /** Steps of the newcomers' gem offer, from 0. */
 const LAST_GRADE = 6;
 
 /** What a player was offered, has bought and has claimed. */
-export const offers = hubPart({
+export const claims = hubPart({
   // The first gift, tier by tier
 
   setShowFirstGift(): void {

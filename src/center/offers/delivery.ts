@@ -1,0 +1,145 @@
+import { enums } from '../../configs';
+import { env } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { hubPart } from '../hub/part';
+import { BOUGHT, gems, OFFERS, offerOf, type OfferTest } from './table';
+
+const kind = enums.commonType;
+const item = enums.topValueType;
+
+/** Milliseconds in which the service has listed what the host has reported. */
+const DELIVERY = 60_000;
+
+/** Items that products call by another name than resources do. */
+const WORDS: Record<string, keyof typeof item> = {
+  diamond: 'gem',
+  extradiamond: 'gem',
+  hammer: 'openBoxHammer',
+  chip: 'turnTabelCoin',
+  cup: 'gift',
+  purpleEquip: 'randomPurpleWeapon',
+  partMoney: 'partKillReward',
+  specialKey: 'openBoxTwoKey',
+  newYearTicket: 'openBoxThreeKey',
+  block: 'crystalGachaPoint',
+};
+
+/** What a yuan brings in gems, in the smallest pack too. */
+const GEMS_A_YUAN = 10;
+
+/** For what can't be given, or is there already: nobody pays for nothing. */
+const worthOf = (gd: GD, product: string): CommonGetDt[] | null => {
+  const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_A_YUAN);
+  return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], BOUGHT) : null;
+};
+
+/** From a paid product to what the player gets. */
+export const delivery = hubPart({
+  /** Why it can't be paid for now; null when it can. */
+  whyNotSold(product: string): string | null {
+    const { offer, place } = offerOf(product);
+    const holds = (test?: OfferTest): boolean => !!test?.(this, product, place);
+    const { cantGet, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
+    if (holds(offer?.isOwned) || holds(offer?.isTaken)) return cantGet;
+    if (this.isOnItsWay(product)) return payFrequently;
+    if (holds(offer?.isUsedUp)) return payLimit;
+    return offer?.event && !this.isEventOn(offer.event) ? activityTimeOver : null;
+  },
+
+  /** There is a last one, so that nobody may pay while the one before is still to come. */
+  isLimited(product: string): boolean {
+    const { offer } = offerOf(product);
+    return !!(offer?.isOwned ?? offer?.isTaken);
+  },
+
+  /** Something of the same offer was paid for a moment ago and hasn't come: the two may overlap. */
+  isOnItsWay(product: string): boolean {
+    const { offer } = offerOf(product);
+    if (!this.isLimited(product)) return false;
+    const isFresh = (paidAt: number): boolean => env.now() - paidAt < DELIVERY;
+    return [...this.payments.values()].some((one) => isFresh(one.paidAt) && offerOf(one.product).offer === offer);
+  },
+
+  /** Without an order it was paid with vouchers. */
+  sendPayRewards(productId: string | number, gameOrder?: string | null): void {
+    const product = String(productId);
+    if (product === '0') return;
+    const { offer, place } = offerOf(product);
+    const row = this.productIdToReward[product];
+    const isOwned = offer?.isOwned?.(this, product, place);
+    const got = offer && row ? (isOwned ? worthOf : offer.deliver)(this, product, place) : null;
+    if (got === null) {
+      // Nothing was given, so its order stays open: a newer game may know what was bought.
+      env.error('未知商品', product);
+      if (gameOrder) this.reportOrder(product, gameOrder);
+      return;
+    }
+    const isFirst = !this.netData.isFirstCharge;
+    if (gameOrder) this.closeOrder(product, gameOrder);
+    if (got?.length) this.showBought(got);
+    else if (gameOrder && !isFirst) this.showTip(`购买成功：${row.productName}`);
+    this.updateOfferDots();
+    const { payNextFunc } = this;
+    this.payNextFunc = null;
+    payNextFunc?.();
+  },
+
+  /** All is in the record now. */
+  closeOrder(product: string, gameOrder: string): void {
+    if (!this.netData.isFirstCharge) this.showTip(enums.tipStr.paySuccess);
+    this.netData.isFirstCharge = true;
+    this.addTask(0, enums.dayTaskType.topUp, 1);
+    this.noteDelivered(product, gameOrder);
+    this.sendNetData();
+  },
+
+  /** Tells the operator, once in a run, of a paid order that this game can't deliver. */
+  reportOrder(product: string, gameOrder: string): void {
+    if (this.reportedOrders.has(gameOrder)) return;
+    this.reportedOrders.add(gameOrder);
+    if (this.hasAccount()) this.commitUserExceptionInfo_req(JSON.stringify({ undelivered: `${product}_${gameOrder}` }));
+  },
+
+  /** Lists what was paid for, whatever screen is open by now; after the fight when there is one. */
+  showBought(rewards: readonly CommonGetDt[] = []): void {
+    this.bought.push(...rewards);
+    const { outMap, campMonWave } = enums.uiWindowType;
+    const { curUiWindow } = this.mgr_game;
+    if (curUiWindow !== outMap && curUiWindow !== campMonWave) this.gameTool.showRewards(this.bought.splice(0));
+  },
+
+  /** What was bought may wait to be claimed. */
+  updateOfferDots(): void {
+    for (const { checkDot } of Object.values(OFFERS)) checkDot?.(this.gameTool);
+  },
+
+  /** What a product holds. */
+  readProduct(product: string): CommonGetDt[] {
+    return (this.productIdToReward[product]?.itemList ?? []).map(({ itemId, itemNum }) => {
+      // All chips of a gift are the same, so that they can be merged.
+      if (itemId === 'randomPurpleSlug')
+        return { cType: kind.slug, cId: this.gameTool.getSlupByGift(1)[0], cNum: itemNum };
+      const resource = item[WORDS[itemId] ?? (itemId as keyof typeof item)];
+      if (resource !== undefined) return { cType: kind.item, cId: resource, cNum: itemNum };
+      const [type, id] = itemId.split('_');
+      return { cType: kind[type as keyof typeof kind] ?? 0, cId: Number(id), cNum: itemNum };
+    });
+  },
+
+  /** Credits what a product holds, or its worth, and tells the screens that sell it. Whoever delivers lists it. */
+  getRewardByProId(product: string): CommonGetDt[] | null {
+    const rewards = this.readProduct(product).filter((reward) => this.gameTool.isReward(reward));
+    const got = rewards.length ? this.gameTool.creditRewards(rewards, BOUGHT) : worthOf(this, product);
+    if (!got) return null;
+    this.emit('onUpdateDiscountReward', [got, product]);
+    return got;
+  },
+
+  /** Seven days of prop keys. */
+  buyPropCard(): void {
+    this.netData.propEquityCard = { isCanGet: true, num: 7 };
+    this.emit('upDatePropCardBtn');
+    this.sendNetData();
+  },
+});

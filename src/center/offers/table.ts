@@ -1,0 +1,371 @@
+import { defines, enums } from '../../configs';
+import type { BusEvent } from '../../libs/Emitter';
+import type { CommonGetDt } from '../../libs/payloads';
+import { EVENT_IDS, EVENTS, type CampButton, type EventId, type SignEvent } from '../events/table';
+import type { GameMgr } from '../gameMgr/GameMgr';
+import type { GameTool } from '../gameTool/GameTool';
+import type { GD } from '../GD';
+import { addOnce } from '../hub/bags';
+import { passKind, type PassKind } from '../hub/passes';
+import { gate } from '../hub/windows';
+
+const { commonType: kind, topValueType: item, uiWindowType } = enums;
+/** Where purchases are named as the source of a resource. */
+export const BOUGHT = 3;
+/** Avatar frames that come with the permanent month card, the larger battle pass and every fund. */
+const FRAMES = { card: 3, pass: 2, fund: 4 };
+/** For who has the frame of an earlier pass. */
+const PASS_GEMS = 588;
+const PASS_WITH_FRAME = 1;
+const ROBOT_PET = 1;
+const FUND_DAY = 12;
+/** Of the first gift: all is bought and claimed. */
+const ALL_CLAIMED = 2;
+
+export type OfferTest = (gd: GD, product: string, place: number) => boolean;
+
+/** Its button at the camp's side. */
+interface OfferEntry extends CampButton {
+  isShown?(gd: GD): boolean;
+  /** What lights its dot, and the event that says it has changed. */
+  isLit?(game: GameMgr): boolean;
+  changed: BusEvent;
+  /** What of it lights the camp's tab, too; the same unless given. */
+  isCampLit?(game: GameMgr): boolean;
+  /** Also opens while the game is paused. */
+  evenPaused?: boolean;
+}
+
+/** Products that are sold, delivered and limited in the same way. */
+export interface Offer {
+  /** Of the catalogue, which has their price and contents, in the order in which they are offered. */
+  products: readonly string[];
+  /**
+   * What a purchase does. Answers what there is to list, and null when nothing of it can be given; `place` is that of the
+   * product in its list.
+   */
+  deliver(gd: GD, product: string, place: number): CommonGetDt[] | null | void;
+  /** All of it is the player's already: delivered once more it would bring nothing. */
+  isOwned?: OfferTest;
+  /** It isn't sold to him now, though it would still bring something. */
+  isTaken?: OfferTest;
+  /** Sold so many times a day. */
+  isUsedUp?: OfferTest;
+  /** Sold only while it is on. */
+  event?: EventId;
+  /** Looks again whether something of it waits. */
+  checkDot?(tool: GameTool): void;
+  entry?: OfferEntry;
+}
+
+export const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, cNum });
+const goods: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
+
+/** What comes once, unless the player has it. */
+const frame = (gd: GD, cId: number): CommonGetDt[] =>
+  gd.netData.playerHeadFrameIdBag.includes(cId) ? [] : [{ cType: kind.headFrame, cId, cNum: 1 }];
+
+const pass = (product: string, of: PassKind): Offer => ({
+  products: [product],
+  deliver: (gd) => gd.openPass(of),
+  isOwned: (gd) => gd.passRecord(of).isBuySpecial,
+});
+
+const WEAPONS_AND_CHIPS = { weapon: defines.discountGiftWeaponList, slug: defines.discountGiftSlugList };
+/** Where it is counted, from 1. */
+function discountSlot(product: string): number {
+  const names = Object.entries(WEAPONS_AND_CHIPS).map(
+    ([name, lists]) => `${name}_${lists.findIndex((list: readonly string[]) => list.includes(product)) + 1}`,
+  );
+  return defines.discountGiftList.findIndex((slot) => [product, ...names].includes(slot)) + 1;
+}
+
+/** Everything that is sold for money. Each product stands in one of them; a new offer is a row here and its screen. */
+const SHOP = {
+  /** Twice as much for the first time, later a little more. */
+  gems: {
+    products: defines.shopDoubleList,
+    deliver(gd, product) {
+      const { rewardNum = 0, itemList = [] } = gd.productIdToReward[product] ?? {};
+      const extra = itemList
+        .filter(({ itemId }) => itemId === 'extradiamond')
+        .reduce((sum, { itemNum }) => sum + itemNum, 0);
+      const isFirst = !gd.netData.doubleGemList.includes(product);
+      gd.setShopDouble(product);
+      return gd.gameTool.creditRewards([gems(rewardNum + (isFirst ? rewardNum : extra))], BOUGHT);
+    },
+  },
+  /** A better pack each time, for who is short of gems. */
+  moreGems: {
+    products: defines.newPlayerGift,
+    deliver(gd, product) {
+      gd.upPlayerGiftGet();
+      gd.emit('newPlayerGiftClose');
+      return gd.gameTool.creditRewards([gems(gd.productIdToReward[product]?.rewardNum ?? 0)], BOUGHT);
+    },
+  },
+  vouchers: {
+    products: defines.daiJinQuanList,
+    deliver(gd, product) {
+      const cNum = gd.productIdToReward[product]?.rewardNum ?? 0;
+      return gd.gameTool.creditRewards([{ cType: kind.item, cId: item.daiJinQuan, cNum }], BOUGHT);
+    },
+  },
+
+  // Cards, passes, funds
+
+  monthCards: {
+    products: defines.monthCardList,
+    deliver(gd, _, place) {
+      [gd.getNormalMonthCard, gd.getSuperMonthCard, gd.getEntrnalCard][place].call(gd);
+      const rewards = [gems(defines.monthCardRewardList[place][0]), ...(place === 2 ? frame(gd, FRAMES.card) : [])];
+      const got = gd.gameTool.creditRewards(rewards, BOUGHT);
+      // The store of oil has grown.
+      if (place > 0) gd.emit('onOilChange');
+      gd.emit('onMonthCardReward', place + 1);
+      return got;
+    },
+    isTaken({ netData }, _, place) {
+      return [netData.normalMonthCard, netData.superMonthCard, netData.eternityCard][place].getState;
+    },
+    checkDot: (tool) => tool.isHaveRed_monthCard(),
+    entry: {
+      name: 'btn_mothCard',
+      text: '月卡',
+      icon: 'month',
+      opens: 'ui_monthCard',
+      side: 'right',
+      isLit: (game) => game.isweekCardRed || game.isMonthCardRed || game.isEntrnalCardRed,
+      isCampLit: (game) => game.isweekCardRed || game.isMonthCardRed,
+      changed: 'onUpdateAllCanMonthCardReward_cb',
+    },
+  },
+  battlePass: {
+    products: defines.passCheckList,
+    deliver(gd, _, place) {
+      gd.activationPassCheck(place + 2);
+      // Whichever screen is open by now: what was paid for comes.
+      const extra = place === PASS_WITH_FRAME ? [...frame(gd, FRAMES.pass), gems(PASS_GEMS)].slice(0, 1) : [];
+      const got = gd.gameTool.creditRewards(extra, BOUGHT);
+      gd.emit('onActivePassCheckReward', place + 2);
+      return got;
+    },
+    isOwned: (gd, _, place) => !!gd.netData.passCheckInfo?.passList[place + 2].status,
+    entry: {
+      name: 'btn_passCheck',
+      text: '通行证',
+      icon: 'pass',
+      opens: 'ui_passCheck',
+      side: 'right',
+      isLit: (game) => game.isCanGetPassCheckReward || game.isShowMatertalPassCheckRed,
+      isCampLit: (game) => game.isCanGetPassCheckReward,
+      changed: 'onUpdateAllCanGetPassCheckReward',
+      evenPaused: true,
+    },
+  },
+  cardPass: pass(defines.cardPassCheck, passKind.zombCard),
+  heroBreakPass: pass(defines.roleBreakPassCheck, passKind.heroBreak),
+  materialPass: pass(defines.materialPassCheck, passKind.material),
+  propPass: pass(defines.propPassCheck, passKind.prop),
+  funds: {
+    products: defines.growthFundList,
+    deliver(gd, _, place) {
+      gd.buyGrowthFund(place + 1);
+      const got = gd.gameTool.creditRewards(frame(gd, FRAMES.fund), BOUGHT);
+      gd.emit('onGrowthFundReward', place + 1);
+      return got;
+    },
+    isOwned: (gd, _, place) => gd.isFundBought(place + 1),
+    checkDot: (tool) => tool.isHaveGrowthFundRed_point(),
+    entry: {
+      name: 'btn_growthFund',
+      text: '基金',
+      icon: 'fund',
+      opens: 'ui_growthFund',
+      side: 'right',
+      isShown: (gd) => gd.mgr_game.curDay >= FUND_DAY,
+      isLit: (game) => game.isCanGetGrowtnFund,
+      changed: 'onUpdateGrowthFundRedpoint',
+    },
+  },
+
+  // Gifts that their own screens pay out
+
+  firstGift: {
+    products: defines.firstGiftIDList,
+    deliver(gd, _, place) {
+      gd.setFirsGiftGet(place + 1);
+      gd.isTodayFirstGiftRedTime();
+      gd.emit('onFirstGiftReward');
+      gd.emit('onUpdateRedPoint', uiWindowType.camp);
+    },
+    isOwned: (gd, _, place) => place < gd.netData.firsGiftGet,
+    entry: {
+      name: 'btn_firstGift',
+      text: '首充',
+      icon: 'gift',
+      opens: 'ui_firstGift',
+      side: 'left',
+      isShown: (gd) => gd.isHaveFirstGift() !== ALL_CLAIMED,
+      isLit: (game) => game.isFirstGiftRed,
+      changed: 'upDateFirstBtnShow',
+      evenPaused: true,
+    },
+  },
+  threeDays: {
+    products: defines.threeDayGiftList,
+    deliver: (gd, product) => gd.buyThreeDayGift(product),
+    isOwned: (gd, product) => !gd.threeDayTiersLeft(product).length,
+    isTaken: (gd, product) => gd.isThreeDayGiftBought(product),
+    checkDot: (tool) => tool.isHaveThreeDayGiftRed(),
+    entry: {
+      name: 'btn_threeDayGift',
+      text: '三日礼',
+      icon: 'box',
+      opens: 'layer_threeDayGift',
+      side: 'left',
+      isShown: (gd) => gd.isShowThreeDayUI(),
+      isLit: (game) => game.isShowThreeDayRed,
+      changed: 'onUpdateThreeDayGiftRed',
+    },
+  },
+  snake: {
+    products: defines.snakeGiftList,
+    deliver: (gd, product) => gd.unLockSnakeGift(product),
+    isOwned: (gd, _, place) => gd.netData.snakeGiftInfo.buyGiftIdList.includes(place + 1),
+    checkDot: (tool) => tool.isHaveSnakeGiftRed(),
+    entry: {
+      name: 'btn_snakeGift',
+      text: '宝藏',
+      icon: 'snake',
+      opens: 'layer_snakeGift',
+      side: 'left',
+      isShown: ({ mgr_game }) => mgr_game.snakeGiftActiveDt.isInTime && mgr_game.curDay >= defines.snakeGiftStartDay,
+      isLit: (game) => game.isShowSnakeGiftRed,
+      changed: 'onUpdateSnakeGiftRed',
+    },
+  },
+  dailyDeal: {
+    products: defines.dailyDealGiftList,
+    deliver: (gd, product) => gd.buyDailyDealGift(product),
+    isOwned: (gd, product) => gd.isDailyDealBought(product),
+    checkDot: (tool) => tool.isHaveDailyDealGiftRed(),
+    entry: {
+      name: 'btn_dailyDeal',
+      text: '特惠',
+      icon: 'deal',
+      opens: 'layer_dailyDeal',
+      side: 'left',
+      isShown: (gd) => gd.isGateOpen(gate.dailyDeal),
+      isLit: (game) => game.isShowDailyDealGiftRed,
+      changed: 'onUpdateDailyDealRed',
+    },
+  },
+  chosenHero: {
+    products: [defines.selfChooseGiftId],
+    deliver(gd) {
+      gd.getSelfChooseGift();
+      return gd.getSelfChooseGitReward();
+    },
+    isTaken: (gd) => gd.netData.selfChooseRoleGift.getState,
+    entry: {
+      name: 'btn_selfChooseGift',
+      text: '选英雄',
+      icon: 'medal',
+      opens: 'layer_selfChooseGift',
+      side: 'left',
+      isShown: ({ netData: { selfChooseRoleGift: gift } }) => gift.isInTime && !gift.getState,
+      changed: 'upDateSelfChooseGiftBtnShow',
+    },
+  },
+  robotPet: {
+    products: [defines.robotPet],
+    deliver(gd) {
+      gd.emit('onBuyPetReward', gd.addPet(ROBOT_PET));
+      return [{ cType: kind.pet, cId: ROBOT_PET, cNum: 1 }];
+    },
+    isOwned: (gd) => gd.gameTool.isHavePetInMyself(ROBOT_PET),
+  },
+
+  // Goods
+
+  cardPacks: {
+    products: defines.cardGiftList,
+    deliver(gd, product, place) {
+      // The two larger ones also lift the limit of the day's research.
+      if (place < 2) gd.setZombCardGachaInfo(gd.netData.zombCardGachaInfo[0], 10000);
+      return gd.getRewardByProId(product);
+    },
+  },
+  propCard: {
+    products: [defines.propEquityCard],
+    deliver(gd, product) {
+      gd.buyPropCard();
+      return gd.getRewardByProId(product);
+    },
+    isTaken: (gd) => gd.netData.propEquityCard.num > 0,
+  },
+  chapterPacks: {
+    products: defines.chapterGiftList,
+    deliver(gd, product, place) {
+      addOnce(gd.netData.chapterGiftIndexList, place);
+      return gd.getRewardByProId(product);
+    },
+    isTaken: (gd, _, place) => gd.netData.chapterGiftIndexList.includes(place),
+  },
+  discounts: {
+    products: defines.allDiscountGiftList,
+    deliver(gd, product) {
+      gd.upDateDiscountGift(discountSlot(product));
+      return gd.getRewardByProId(product);
+    },
+    isUsedUp(gd, product) {
+      const slot = discountSlot(product);
+      return (gd.netData.discountGift[slot] ?? 0) >= defines.discountGiftLimitNum[slot - 1];
+    },
+    checkDot: (tool) => tool.isHaveDiscountRed_point(),
+    entry: {
+      name: 'btn_discountGift',
+      text: '限时',
+      icon: 'discount',
+      opens: 'ui_discountGift',
+      side: 'left',
+      isShown: (gd) => gd.isGateOpen(gate.discount),
+      isLit: (game) => game.isCanShowWeaponSlugGift,
+      isCampLit: () => false,
+      changed: 'onUpdateDiscountRedpoint',
+    },
+  },
+  breakPacks: { products: defines.breakGiftList, deliver: goods },
+  propPacks: { products: defines.propGiftList, deliver: goods },
+  refinePacks: { products: defines.refineGiftList, deliver: goods },
+  crystalPacks: { products: defines.crystalGiftList, deliver: goods },
+  /** Of the key draw as it was before. */
+  oldKeys: { products: defines.openBoxTwoGiftList, deliver: goods, event: 'keyDraw' },
+} satisfies Record<string, Offer>;
+
+export type OfferId = keyof typeof SHOP;
+export const OFFERS: Readonly<Record<OfferId, Offer>> = SHOP;
+
+/** Events sell their own: gifts, and the paid rewards of their track. */
+const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
+  const { gifts, sign } = EVENTS[event];
+  const offers: Offer[] = [{ products: gifts, deliver: goods, event }];
+  if (!sign) return offers;
+  const track: Offer = {
+    products: [...new Set([sign.product, sign.soldWith])],
+    deliver: (gd) => gd.buyEventTrack(event as SignEvent),
+    isOwned: (gd) => sign.state(gd.netData).superGift,
+    event,
+  };
+  return [...offers, track];
+});
+
+const byProduct = new Map(
+  [...Object.values(OFFERS), ...OF_EVENTS].flatMap((offer) =>
+    offer.products.map((product, place) => [product, { offer, place }] as const),
+  ),
+);
+
+/** Where a product belongs, and its place there. */
+export const offerOf = (product: string): { offer?: Offer; place: number } => byProduct.get(product) ?? { place: 0 };
