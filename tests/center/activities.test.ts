@@ -1,5 +1,8 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
+import { claimEventDay, exchange, openEventBoxes, openEventChests } from '../../src/center/actions/events';
+import { balanceOf } from '../../src/center/actions/outcome';
+import { claimTask } from '../../src/center/actions/tasks';
 import { BLIND_BOX_CELLS } from '../../src/center/events/blindBox';
 import { EVENT_IDS, EVENTS, TASK_EVENTS, type ShopEvent, type SignEvent } from '../../src/center/events/table';
 import { enums } from '../../src/configs';
@@ -49,34 +52,34 @@ describe('of all events', () => {
   it.each(shops)('%s exchanges what was paid for, up to its limit', (id) => {
     const goods = gd.eventOffers(id).filter(({ reward }) => reward.cType === 7 && !gd.gameTool.isChoice(reward));
     const { id: row, price, coin, limit } = goods[0];
-    expect(gd.exchange(id, row)).toBe(false);
+    expect(exchange(gd, id, row).ok).toBe(false);
     gd.addTopValue(price * (limit + 1), coin);
-    const answers = Array.from({ length: limit + 1 }, () => gd.exchange(id, row));
+    const answers = Array.from({ length: limit + 1 }, () => exchange(gd, id, row).ok);
     expect(answers).toEqual([...Array(limit).fill(true), false]);
-    expect(gd.coinsOf(coin)).toBe(price);
+    expect(balanceOf(gd, coin)).toBe(price);
   });
 
   it.each(TASK_EVENTS)('%s pays a task once, and its boxes and chests in tickets', (id) => {
     const { list, points, perBox, ticket } = EVENTS[id].tasks;
     const { gem } = gd.netData;
-    gd.claimEventTask(id, 0);
+    claimTask(gd, id, 0);
     expect(gd.netData.gem).toBe(gem);
     gd.netData[list] = [{ id: 0, state: 1, type: 0, num: 1 }];
-    gd.claimEventTask(id, 0);
-    gd.claimEventTask(id, 0);
+    claimTask(gd, id, 0);
+    claimTask(gd, id, 0);
     const [gems, won] = gd.mgr_table.getT_blindBoxTaskConfig()[1].reward;
     expect(gd.netData.gem).toBe(gem + gems);
     expect(gd.netData[points].num * perBox + gd.netData[points].vitality).toBe(won);
 
     gd.netData[points].num = 3;
-    gd.claimEventBoxes(id);
-    gd.claimEventBoxes(id);
-    expect(gd.coinsOf(ticket)).toBe(3);
+    openEventBoxes(gd, id);
+    openEventBoxes(gd, id);
+    expect(balanceOf(gd, ticket)).toBe(3);
     const { every, tickets } = EVENTS[id].chest;
     gd.countEventDraws(id, every + 4);
-    gd.claimEventChests(id);
-    gd.claimEventChests(id);
-    expect([gd.coinsOf(ticket), gd.eventChest(id).draws]).toEqual([3 + tickets, 4]);
+    openEventChests(gd, id);
+    openEventChests(gd, id);
+    expect([balanceOf(gd, ticket), gd.eventChest(id).draws]).toEqual([3 + tickets, 4]);
   });
 
   const tracks = EVENT_IDS.filter((id): id is SignEvent => !!EVENTS[id].sign);
@@ -89,13 +92,13 @@ describe('of all events', () => {
       [2, ...paid.fill(0)],
       [1, ...states(2).slice(1).fill(0)],
     ]);
-    gd.claimEventDay(id, 0, 1);
-    gd.claimEventDay(id, 1, 1);
+    claimEventDay(gd, id, 0, 1);
+    claimEventDay(gd, id, 1, 1);
     expect(states(1)).toEqual([3, ...paid.fill(0)]);
     gd.buyEventTrack(id);
     expect(states(1)).toEqual([3, ...paid.fill(2)]);
-    gd.claimEventDay(id, 1, 1);
-    gd.claimEventDay(id, 0, 2);
+    claimEventDay(gd, id, 1, 1);
+    claimEventDay(gd, id, 0, 2);
     expect([states(1), states(2)[0]]).toEqual([[3, ...paid.fill(3)], 1]);
   });
 

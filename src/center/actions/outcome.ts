@@ -20,7 +20,7 @@ export const refuse = (why = ''): Refusal => ({ ok: false, why });
 export const gemsMissing: Refusal = { ok: false, why: tipStr.gemNotEnough, needsGems: true };
 
 /** What the player has of it, also where shops never ask. */
-function balanceOf(gd: GD, type: TopValueType): number {
+export function balanceOf(gd: GD, type: TopValueType): number {
   const resource = resourceOf(type);
   if (!resource) return gd.getTopValueNumByType(type);
   return (resource.holder(gd.netData) as Record<string, number>)[resource.field];

@@ -1,7 +1,6 @@
 import { toolPart } from '../gameTool/part';
 import { rewardState } from '../record';
-import { taskState } from './events';
-import { EVENTS, type EventId, type MilestoneEvent, type SignEvent, type TaskEvent } from './table';
+import { EVENTS, taskState, type EventId, type MilestoneEvent, type SignEvent, type TaskEvent } from './table';
 
 const has = (list: readonly { state: number }[], state: number): boolean => list.some((one) => one.state === state);
 

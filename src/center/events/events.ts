@@ -1,24 +1,21 @@
 import type { CommonGetDt } from '../../libs/payloads';
-import { enums, type TopValueType } from '../../configs';
+import type { TopValueType } from '../../configs';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
-import { resourceOf } from '../hub/resourceTable';
 import { DAY, newActivityTasks, newTaskPoints, rewardState } from '../record';
 import type { TrackReward } from './signTrack';
 import {
   EVENT_IDS,
   EVENTS,
   TASK_EVENTS,
+  taskState,
   type EventId,
   type MilestoneEvent,
   type ShopEvent,
   type SignEvent,
   type TaskEvent,
 } from './table';
-
-/** Of a task. */
-export const taskState = { running: 0, done: 1, claimed: 2 } as const;
 
 /** What an event's shop gives for its coins. */
 export interface ShopOffer {
@@ -120,19 +117,6 @@ export const events = hubPart({
     this.sendNetData();
   },
 
-  /** Pays a task that is done, and shows what came. */
-  claimEventTask(id: TaskEvent, task: number, done?: () => void): void {
-    const { list, point } = EVENTS[id].tasks;
-    const entry = this.netData[list][task];
-    if (entry?.state !== taskState.done) return;
-    const [gems, points] = this.mgr_table.getT_blindBoxTaskConfig()[task + 1].reward;
-    const { item } = enums.commonType;
-    const rewards = [
-      { cType: item, cId: enums.topValueType.gem, cNum: gems },
-      { cType: item, cId: point, cNum: points },
-    ];
-    this.gameTool.getCommonReward(rewards, () => this.markEventTask(id, task), done);
-  },
   /** Notes that its reward was taken. */
   markEventTask(id: TaskEvent, task: number): void {
     const entry = this.netData[EVENTS[id].tasks.list][task];
@@ -153,12 +137,6 @@ export const events = hubPart({
     }
     this.emit('onUpdateOpenBoxTaskLiveness');
     this.sendNetData();
-  },
-  /** Opens all boxes: each holds a ticket. */
-  claimEventBoxes(id: TaskEvent): void {
-    const { points, ticket } = EVENTS[id].tasks;
-    const reward = { cType: enums.commonType.item, cId: ticket, cNum: this.netData[points].num };
-    if (reward.cNum) this.gameTool.getCommonReward(reward, () => this.emptyEventBoxes(id));
   },
   emptyEventBoxes(id: TaskEvent): void {
     this.netData[EVENTS[id].tasks.points].num = 0;
@@ -183,14 +161,6 @@ export const events = hubPart({
     const { of, draws, waiting, every } = EVENTS[id].chest;
     const record = of(this.netData) as Record<string, number>;
     return { draws: record[draws], every, waiting: record[waiting] };
-  },
-  /** Opens all of them at once. */
-  claimEventChests(id: TaskEvent): void {
-    const { tasks, chest } = EVENTS[id];
-    const cNum = this.eventChest(id).waiting * chest.tickets;
-    if (!cNum) return;
-    const reward = { cType: enums.commonType.item, cId: tasks.ticket, cNum };
-    this.gameTool.getCommonReward(reward, () => this.emptyEventChests(id));
   },
   emptyEventChests(id: TaskEvent): void {
     const { of, waiting } = EVENTS[id].chest;
@@ -217,16 +187,7 @@ export const events = hubPart({
     sign.buy(this);
     this.eventTrackChanged();
   },
-  /** Pays what a day holds on one of the tracks, 0 free and 1 bought, and shows it. */
-  claimEventDay(id: SignEvent, track: number, day: number): void {
-    const [free, ...paid] = EVENTS[id].sign.rewards(this, day);
-    const rewards = (track ? paid : [free]).filter(({ state }) => state === rewardState.open);
-    if (!rewards.length) return;
-    this.gameTool.getCommonReward(
-      rewards.map(({ reward }) => reward),
-      () => this.markEventDay(id, track, day),
-    );
-  },
+  /** Notes a claim: on track 0 the free reward, else the bought ones. */
   markEventDay(id: SignEvent, track: number, day: number): void {
     EVENTS[id].sign.claim(this, track, day);
     this.eventTrackChanged();
@@ -257,22 +218,6 @@ export const events = hubPart({
       };
     });
   },
-  /** What the player has of it, also of what no other shop takes. */
-  coinsOf(coin: TopValueType): number {
-    const resource = resourceOf(coin);
-    return resource ? (resource.holder(this.netData) as Record<string, number>)[resource.field] : 0;
-  },
-  /** Gives the offer for its price; `done` when nothing of it is open any more. Answers whether it may be had. */
-  exchange(id: ShopEvent, row: number, done?: () => void): boolean {
-    const offer = this.eventOffers(id).find((one) => one.id === row);
-    if (!offer || offer.taken >= offer.limit || this.coinsOf(offer.coin) < offer.price) return false;
-    const pay = (): void => {
-      this.countExchange(id, row);
-      this.costTopValue(offer.price, offer.coin);
-    };
-    this.gameTool.getCommonReward(offer.reward, pay, done);
-    return true;
-  },
   countExchange(id: ShopEvent, row: number): void {
     const counts = EVENTS[id].shop.taken(this.netData);
     counts[row] = (counts[row] ?? 0) + 1;
@@ -298,11 +243,7 @@ export const events = hubPart({
         return { ...milestone, state: isClaimed ? rewardState.claimed : state };
       });
   },
-  claimMilestone(id: MilestoneEvent, goal: number, done?: () => void): void {
-    const milestone = this.eventMilestones(id).find((one) => one.goal === goal);
-    if (milestone?.state !== rewardState.open) return;
-    this.gameTool.getCommonReward(milestone.reward, () => this.markMilestone(id, goal), done);
-  },
+  /** Notes a claim. */
   markMilestone(id: MilestoneEvent, goal: number): void {
     const { claimed, changed } = EVENTS[id].milestones;
     addOnce(claimed(this.netData), goal);

@@ -29,6 +29,9 @@ export type MilestoneEvent = 'blindBox' | 'openBox' | 'celebration';
 export type ShopEvent = TaskEvent | 'carnival' | 'killDrop';
 export type EventId = ShopEvent | 'openBox';
 
+/** Of a task. What is over can't be claimed any more. */
+export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
+
 interface EventWindow {
   of(game: GameMgr): ActivityWindow;
   /** What the operator has set. */

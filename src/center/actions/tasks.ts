@@ -1,0 +1,26 @@
+import { CHESTS, chestsOf, TASK_LISTS, tasksOf, type ChestsId, type TaskListId } from '../events/taskLists';
+import { taskState } from '../events/table';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { rewardState } from '../record';
+import { refuse, type Outcome } from './outcome';
+
+/** A task that is done pays. What comes stands on its row, so nothing opens. */
+export function claimTask(gd: GD, list: TaskListId, id: number): Outcome<{ rewards: CommonGetDt[] }> {
+  const task = tasksOf(gd, list).find((one) => one.id === id);
+  if (task?.state !== taskState.done) return refuse();
+  TASK_LISTS[list].claim(gd, task);
+  return { ok: true, rewards: gd.gameTool.creditRewards(task.rewards) };
+}
+
+/** A chest that the points of a list have reached. */
+export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => void): Outcome {
+  const one = chestsOf(gd, id)[chest];
+  if (one?.state !== rewardState.open) return refuse();
+  const got = (): void => {
+    CHESTS[id].open(gd, chest);
+    gd.gameTool.isHaveRed_task();
+  };
+  gd.gameTool.getCommonReward(one.contents, got, done);
+  return { ok: true };
+}

@@ -1,0 +1,234 @@
+import { enums } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { parseItem } from '../gameTool/rewards';
+import { rewardState, type Bag, type TaskLoadEntry } from '../record';
+import { EVENTS, taskState, type TaskEvent } from './table';
+
+export type SixDay = 1 | 2 | 3 | 4 | 5 | 6;
+export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEvent | `day${SixDay}`;
+/** Lists whose points open chests. The newcomers' days share theirs. */
+export type ChestsId = 'daily' | 'weekly' | 'sixDays';
+
+export interface Task {
+  id: number;
+  text: string;
+  /** Not above the goal. */
+  progress: number;
+  goal: number;
+  /** Of `taskState`. */
+  state: number;
+  /** Towards the list's chests. */
+  points: number;
+  rewards: readonly CommonGetDt[];
+}
+
+interface TaskList {
+  tasks(gd: GD): Task[];
+  /** Notes a claim and credits its points; the rewards come with it. */
+  claim(gd: GD, task: Task): void;
+  /** What waits stands first, what is claimed last. */
+  isSorted: boolean;
+}
+
+/** Gifts for so many points of a list. */
+interface Chests {
+  goals: readonly number[];
+  points(gd: GD): number;
+  opened(gd: GD): readonly number[];
+  contents(gd: GD, chest: number): CommonGetDt[];
+  open(gd: GD, chest: number): void;
+}
+export interface TaskChest {
+  goal: number;
+  /** Of `rewardState`. */
+  state: number;
+  contents: CommonGetDt[];
+}
+
+const item = (cId: number, cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId, cNum });
+const { gem, gift } = enums.topValueType;
+
+/** What the newcomers count, in the order of `sixDayTaskType`. */
+const SIX_DAY_TEXTS: readonly ((n: number) => string)[] = [
+  (n) => `登录${n}天`,
+  (n) => `通过主线${n}关`,
+  (n) => `累积击杀${n}个敌人`,
+  (n) => `商城购买物品${n}次`,
+  (n) => `累积装备工坊抽奖${n}次`,
+  (n) => `累积消耗${n}金币`,
+  (n) => `累积消耗${n}钻石`,
+  (n) => `累积抽取人物${n}次`,
+  (n) => `累积消耗体力${n}点`,
+  (n) => `累积升级${n}次武器`,
+  (n) => `累积升级${n}次人物`,
+];
+const SIX_DAY_GEMS = 10;
+
+interface Row {
+  id: number;
+  info: string;
+  targetNum: number;
+  reward: number;
+}
+
+/** Of the day, or of the week. */
+const routine = (
+  kind: 0 | 1,
+  rows: (gd: GD) => Readonly<Record<string, Row>>,
+  load: (gd: GD) => Bag<TaskLoadEntry>,
+): TaskList => ({
+  isSorted: true,
+  tasks: (gd) =>
+    Object.values(rows(gd)).map(({ id, info, targetNum, reward }) => {
+      const { targetNum: progress = 0, getState = 0 } = load(gd)[id] ?? {};
+      return { id, text: info, progress, goal: targetNum, state: getState, points: reward, rewards: [] };
+    }),
+  claim(gd, { id, points }) {
+    gd.addLiveness(points, kind);
+    gd.upGetTask(kind, id, taskState.claimed);
+  },
+});
+
+/** One of the newcomers' days: all of them have goals for the same counters. */
+const sixDay = (day: SixDay): TaskList => ({
+  isSorted: true,
+  tasks(gd) {
+    const { target, reward } = gd.mgr_table.getT_sixDayActivityConfig()[day];
+    const { sixDayActivityDt, sixDayTaskLoad } = gd.netData;
+    return target.map((goal, id) => {
+      const progress = Math.min(sixDayActivityDt[id] ?? 0, goal);
+      const isClaimed = sixDayTaskLoad[day]?.[id]?.getState === taskState.claimed;
+      const state = isClaimed ? taskState.claimed : progress >= goal ? taskState.done : taskState.running;
+      return {
+        id,
+        text: SIX_DAY_TEXTS[id](goal),
+        progress,
+        goal,
+        state,
+        points: reward[id],
+        rewards: [item(gem, SIX_DAY_GEMS)],
+      };
+    });
+  },
+  claim(gd, { id, points }) {
+    gd.addLiveness(points, 2);
+    gd.upGetTask(2, id, taskState.claimed, day);
+  },
+});
+
+const ofEvent = (id: TaskEvent): TaskList => ({
+  isSorted: false,
+  tasks: (gd) =>
+    Object.entries(gd.mgr_table.getT_blindBoxTaskConfig()).map(([row, { info, targetNum, reward }]) => {
+      const slot = Number(row) - 1;
+      const { num = 0, state = 0 } = gd.netData[EVENTS[id].tasks.list][slot] ?? {};
+      const [gems, points] = reward;
+      return {
+        id: slot,
+        text: info,
+        progress: num,
+        goal: targetNum,
+        state,
+        points: 0,
+        rewards: [item(EVENTS[id].tasks.point, points), item(gem, gems)],
+      };
+    }),
+  claim(gd, task) {
+    gd.markEventTask(id, task.id);
+  },
+});
+
+/** Every list of tasks in the game, in one shape. */
+export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
+  daily: routine(
+    0,
+    (gd) => gd.mgr_table.getT_dayTaskConfig(),
+    (gd) => gd.netData.dayTaskLoad,
+  ),
+  weekly: routine(
+    1,
+    (gd) => gd.mgr_table.getT_weekTaskConfig(),
+    (gd) => gd.netData.weekTaskLoad,
+  ),
+  day1: sixDay(1),
+  day2: sixDay(2),
+  day3: sixDay(3),
+  day4: sixDay(4),
+  day5: sixDay(5),
+  day6: sixDay(6),
+  turnTable: ofEvent('turnTable'),
+  keyDraw: ofEvent('keyDraw'),
+  blindBox: ofEvent('blindBox'),
+  celebration: ofEvent('celebration'),
+  carnival: {
+    isSorted: true,
+    tasks: (gd) =>
+      Object.values(gd.mgr_table.getT_carnivalTaskConfig()).map(({ id, info, targetNum, reward }) => {
+        const { curTargetNum = 0, isGet = false } = gd.netData.carnivalInfo.task[id] ?? {};
+        const open = curTargetNum >= targetNum ? taskState.done : taskState.running;
+        return {
+          id,
+          text: info,
+          progress: Math.min(curTargetNum, targetNum),
+          goal: targetNum,
+          state: !gd.isEventOn('carnival') ? taskState.over : isGet ? taskState.claimed : open,
+          points: 0,
+          rewards: [item(gift, reward)],
+        };
+      }),
+    claim(gd, { id }) {
+      gd.completeTask(id);
+      gd.gameTool.upDateCarnivalRedPoint();
+    },
+  },
+};
+
+export const CHESTS: Readonly<Record<ChestsId, Chests>> = {
+  daily: {
+    goals: [20, 40, 60, 80, 100],
+    points: (gd) => gd.netData.liveness.dailyL,
+    opened: (gd) => gd.netData.dayilyGetRecord,
+    contents: (gd, chest) => gd.mgr_table.getT_otherConfig()[7].data[chest].map(parseItem),
+    open: (gd, chest) => gd.updayilyGetRecord(chest),
+  },
+  weekly: {
+    goals: [20, 40, 60, 80, 100],
+    points: (gd) => gd.netData.liveness.weekL,
+    opened: (gd) => gd.netData.weekGetRecord,
+    contents: (gd, chest) => gd.mgr_table.getT_otherConfig()[8].data[chest].map(parseItem),
+    open: (gd, chest) => gd.upweekGetRecord(chest),
+  },
+  sixDays: {
+    goals: [100, 200, 350, 500, 650, 800],
+    points: (gd) => gd.netData.sixDayLiveness,
+    opened: (gd) => gd.netData.sixDayGetRecord,
+    contents(gd, chest) {
+      const [cType, cId, cNum] = gd.mgr_table.getT_sixDayActivityConfig()[chest + 1].boxReward;
+      return [{ cType, cId, cNum }];
+    },
+    open: (gd, chest) => gd.upSixDayGet(chest),
+  },
+};
+
+/** How a list stands now, in the order in which it shows. */
+export function tasksOf(gd: GD, id: TaskListId): Task[] {
+  const { tasks, isSorted } = TASK_LISTS[id];
+  const order = [taskState.done, taskState.running, taskState.claimed, taskState.over];
+  const rank = ({ state }: Task): number => order.indexOf(state as (typeof order)[number]);
+  const all = tasks(gd);
+  return isSorted ? all.sort((a, b) => rank(a) - rank(b)) : all;
+}
+
+export function isChestWaiting(gd: GD, id: ChestsId): boolean {
+  const { goals, points, opened } = CHESTS[id];
+  return goals.some((goal, chest) => points(gd) >= goal && !opened(gd).includes(chest));
+}
+
+export function chestsOf(gd: GD, id: ChestsId): TaskChest[] {
+  const { goals, points, opened, contents } = CHESTS[id];
+  return goals.map((goal, chest) => {
+    const reached = points(gd) >= goal ? rewardState.open : rewardState.locked;
+    return { goal, state: opened(gd).includes(chest) ? rewardState.claimed : reached, contents: contents(gd, chest) };
+  });
+}
