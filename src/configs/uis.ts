@@ -98,6 +98,17 @@ export interface Screens {
   ui_passCheckHelp: import('../views/shop/ui_passCheckHelp').ui_passCheckHelp;
   layer_cardGift: import('../views/heroes/cards/layer_cardGift').layer_cardGift;
   layer_breakGift: import('../views/shop/gifts/layer_breakGift').layer_breakGift;
+
+  // Tasks and events
+  layer_achievement: import('../views/events/layer_achievement').layer_achievement;
+  layer_turnTableShop: import('../views/events/layer_turnTableShop').layer_turnTableShop;
+  layer_openBoxTwoShop: import('../views/events/layer_openBoxTwoShop').layer_openBoxTwoShop;
+  layer_celebrationShop: import('../views/events/layer_celebrationShop').layer_celebrationShop;
+  layer_openBlindBoxShop: import('../views/events/layer_openBlindBoxShop').layer_openBlindBoxShop;
+  layer_openBoxTask: import('../views/events/layer_openBoxTask').layer_openBoxTask;
+  layer_blindBoxTask: import('../views/events/layer_blindBoxTask').layer_blindBoxTask;
+  layer_celebrationTask: import('../views/events/layer_celebrationTask').layer_celebrationTask;
+  layer_turnTableTask: import('../views/events/layer_turnTableTask').layer_turnTableTask;
 }
 
 /**
@@ -151,7 +162,6 @@ export type ScreenToCome =
   | 'layer_selfChooseGift'
   // Tasks, sign-in and activities
   | 'layer_signIn'
-  | 'layer_achievement'
   | 'layer_sixDayActivity'
   | 'layer_celebrations'
   | 'layer_celebrateTips'
@@ -159,20 +169,12 @@ export type ScreenToCome =
   | 'layer_openBox'
   | 'layer_floorReward'
   | 'layer_turnTable'
-  | 'layer_turnTableShop'
   | 'layer_turnTableGIft'
   | 'layer_celebFloorReward'
   | 'layer_openBoxTwo'
   | 'layer_openBoxTwoSign'
-  | 'layer_openBoxTwoShop'
   | 'layer_openBlindBox'
-  | 'layer_openBoxThree'
-  | 'layer_openBoxTask'
-  | 'layer_celebrationShop'
-  | 'layer_openBlindBoxShop'
-  | 'layer_blindBoxTask'
-  | 'layer_celebrationTask'
-  | 'layer_turnTableTask';
+  | 'layer_openBoxThree';
 
 export type ScreenName = keyof Screens;
 export type UiName = ScreenName | ScreenToCome;

@@ -1,4 +1,5 @@
 /** A player who has been at it for months: something stands in every list. */
+import { EVENTS, TASK_EVENTS } from '../../../src/center/events/table';
 import type { GD } from '../../../src/center/GD';
 import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
 import { passKind } from '../../../src/center/hub/passes';
@@ -47,6 +48,23 @@ export function rich(gd: GD): void {
   gd.addRoleBreakPassCheckPoint(50);
   for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.zombCard, 0, level);
   gd.openPass(passKind.heroBreak);
+  busy(gd);
+}
+
+/** Tasks that are begun, done and claimed, on every list. */
+function busy(gd: GD): void {
+  const { netData } = gd;
+  gd.resetDaily();
+  gd.renewEventTasks();
+  for (let task = 1; task < 8; task++) for (const kind of [0, 1] as const) gd.addTask(kind, task, task % 4);
+  gd.addLiveness(45, 0);
+  gd.updayilyGetRecord(0);
+  for (const id of TASK_EVENTS) {
+    const { list, points } = EVENTS[id].tasks;
+    netData[list].forEach((task, i) => Object.assign(task, { state: i % 3, num: i % 3 ? 1 : 0 }));
+    Object.assign(netData[points], { num: 2, vitality: 130 });
+  }
+  for (const row of [2, 4, 5, 5]) gd.countExchange('turnTable', row);
 }
 
 /** Grown props in a loadout, crystals, half a board of them, and refined lines. */

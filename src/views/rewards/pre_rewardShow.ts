@@ -46,14 +46,14 @@ export class pre_rewardShow extends BaseView {
 
   /** What lies in a chest: items as "5_100"; in mode 2 rewards of any kind as "7_5_100". */
   show(contents: readonly string[], mode: 1 | 2 = 1): void {
-    this.showCells(contents.map(mode === 1 ? parseItem : parseReward));
+    this.showRewards(contents.map(mode === 1 ? parseItem : parseReward));
   }
 
   initShowReward(cType: number, cId: number, cNum: number): void {
-    this.showCells([{ cType, cId, cNum }]);
+    this.showRewards([{ cType, cId, cNum }]);
   }
 
-  private showCells(rewards: readonly CommonGetDt[]): void {
+  showRewards(rewards: readonly CommonGetDt[]): void {
     this.n_list.active = true;
     this.lab_desc.node.active = false;
     const scale = rewards.length > ROOMY ? SMALLER : SMALL;

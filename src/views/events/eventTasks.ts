@@ -1,0 +1,72 @@
+import { openEventBoxes } from '../../center/actions/events';
+import { EVENTS, type TaskEvent } from '../../center/events/table';
+import { enums } from '../../configs';
+import { Label, ProgressBar, type NodeSpec } from '../../engine';
+import { bar, FILL, image, label, node, popup, redDot } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
+import { pop } from '../rewards/pop';
+import { openTip } from '../rewards/pre_rewardShow';
+import { TaskList, taskList } from './taskList';
+
+export const eventTasks = (name: string, event: TaskEvent): NodeSpec =>
+  popup({ name, w: 672, title: '每日任务' }, [
+    node('n_boxes', { w: 616, h: 96 }, [
+      image('img_point', `img/item/img_item_${EVENTS[event].tasks.point}`, { x: -264, w: 72, h: 72 }),
+      bar('pro_points', { x: -20, w: 400, h: 40, color: FILL.exp, label: 'lbl_points' }),
+      image('btn_box', 'chest_3', {
+        x: 246,
+        w: 96,
+        h: 96,
+        on: [label('lbl_boxes', '', { style: 'count', x: 44, y: -34, align: 'right' }), redDot({ x: 36, y: 34 })],
+      }),
+    ]),
+    taskList('n_tasks', { h: 760 }),
+  ]);
+
+/** An event's daily tasks. Their points fill boxes, each with a ticket. */
+export abstract class EventTasks extends BaseView {
+  protected abstract readonly event: TaskEvent;
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.on('onUpdateOpenBoxTaskLiveness', this.gain);
+    this.bindBtn(this.find('btn_box'), this.btn_box_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    this.showBoxes();
+    this.find('n_tasks', TaskList).show(this.event);
+  }
+
+  private gain(): void {
+    this.showBoxes();
+    pop(this.find('img_point'), 1.3);
+  }
+
+  private showBoxes(): void {
+    const { points, perBox } = EVENTS[this.event].tasks;
+    const { vitality, num } = this.gd.netData[points];
+    this.find('lbl_points', Label).text = `${vitality}/${perBox}`;
+    this.find('pro_points', ProgressBar).progress = Math.min(vitality / perBox, 1);
+    this.find('lbl_boxes', Label).text = `x${num}`;
+    light(this.find('btn_box'), num > 0);
+  }
+
+  /** One that isn't full yet shows what it will hold. */
+  private btn_box_cb(): void {
+    const { gd, event } = this;
+    if (openEventBoxes(gd, event).ok) return;
+    const { ticket } = EVENTS[event].tasks;
+    const at = this.find('btn_box').toWorld(0, 50);
+    openTip(this.node, at).showRewards([{ cType: enums.commonType.item, cId: ticket, cNum: 1 }]);
+  }
+
+  private btn_close_cb(): void {
+    const { gd, event } = this;
+    gd.mgr_game.resumeGame();
+    this.closeSelf();
+    for (const told of EVENTS[event].tasks.onClose) gd.emit(told as 'upDateActiveTime');
+  }
+}

@@ -1,0 +1,58 @@
+import { Label } from '../../engine';
+import { pickTab, popup, tabs } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
+import { TaskChests, taskChests } from './taskChests';
+import { TaskList, taskList } from './taskList';
+
+const PAGES = [
+  { id: 'daily', tab: 'btn_daily', title: '日常' },
+  { id: 'weekly', tab: 'btn_weekly', title: '周常' },
+] as const;
+
+/** Tasks of the day and of the week. Their points open chests. */
+export class layer_achievement extends BaseView {
+  static readonly prefab = popup({ name: 'layer_achievement', w: 672, title: PAGES[0].title }, [
+    tabs(
+      'n_tabs',
+      PAGES.map(({ tab, title }) => [tab, title]),
+      { w: 616, red: true },
+    ),
+    taskChests('n_chests', 'daily'),
+    taskList('n_tasks', { h: 700 }),
+  ]);
+
+  private readonly tabs = PAGES.map(({ tab }) => this.find(tab));
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.on('onUpdateAllDaliyRed', this.showDots);
+    this.on('onUpdateAllCanGetDayTaskReward_cb', this.showDots);
+    this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.turnTo(i)));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    this.turnTo(0);
+    this.showDots();
+  }
+
+  private turnTo(page: number): void {
+    const { id, title } = PAGES[page];
+    this.find('lbl_title', Label).text = title;
+    pickTab(this.tabs, page);
+    this.find('n_chests', TaskChests).show(id);
+    this.find('n_tasks', TaskList).show(id);
+  }
+
+  private showDots(): void {
+    const { isDayRed, isWeekRed } = this.gd.mgr_game;
+    light(this.tabs[0], isDayRed);
+    light(this.tabs[1], isWeekRed);
+  }
+
+  private btn_close_cb(): void {
+    this.gd.mgr_game.resumeGame();
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,88 @@
+import { openTaskChest } from '../../center/actions/tasks';
+import { CHESTS, chestsOf, type ChestsId } from '../../center/events/taskLists';
+import { rewardState } from '../../center/record';
+import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
+import { bar, FILL, image, label, node, picturePath, type Place } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { pop } from '../rewards/pop';
+import { openTip } from '../rewards/pre_rewardShow';
+
+const BAR = { x: 24, w: 484 };
+const SIDE = 64;
+
+/** The points of a list of tasks, and on their way chests: `this.find('n_chests', TaskChests).show('daily')`. */
+export class TaskChests extends BaseView {
+  private readonly lbl_points = this.find('lbl_points', Label);
+  private readonly chests = this.node.children.filter(({ name }) => name.startsWith('btn_chest'));
+  private id: ChestsId = 'daily';
+
+  override onLoad(): void {
+    this.on('onUpdateLiveness', this.gain);
+    this.chests.forEach((chest, i) => this.bindBtn(chest, () => this.tap(chest, i)));
+  }
+
+  show(id: ChestsId): void {
+    this.id = id;
+    this.refresh();
+  }
+
+  private gain(): void {
+    this.refresh();
+    pop(this.lbl_points.node, 1.4);
+  }
+
+  private refresh(): void {
+    const { goals, points } = CHESTS[this.id];
+    const held = points(this.gd);
+    this.lbl_points.text = String(held);
+    this.find('pro_points', ProgressBar).progress = Math.min(held / goals[goals.length - 1], 1);
+    chestsOf(this.gd, this.id).forEach(({ state }, i) => {
+      const chest = this.chests[i];
+      chest.getComponent(Sprite)!.picture = picturePath(state === rewardState.claimed ? 'chest_1_open' : 'chest_1');
+      chest.opacity = state === rewardState.claimed ? 150 : 255;
+      beckon(chest, state === rewardState.open);
+    });
+  }
+
+  private tap(chest: Node, i: number): void {
+    const { state, contents } = chestsOf(this.gd, this.id)[i];
+    if (state === rewardState.open) openTaskChest(this.gd, this.id, i);
+    else if (state === rewardState.locked) openTip(this.screen, chest.toWorld(0, SIDE / 2)).showRewards(contents);
+    this.refresh();
+  }
+
+  /** Tips lie on the pop-up itself, above its lists. */
+  private get screen(): Node {
+    let { node } = this;
+    while (!node.name.startsWith('layer_') && node.parent) node = node.parent;
+    return node;
+  }
+}
+
+/** One that can be opened rocks. */
+function beckon(chest: Node, isOpen: boolean): void {
+  chest.angle = 0;
+  stopTweens(chest);
+  if (isOpen)
+    tween(chest).to(0.08, { angle: 7 }).to(0.16, { angle: -7 }).to(0.08, { angle: 0 }).delay(0.9).repeat().start();
+}
+
+export function taskChests(name: string, id: ChestsId, place: Place = {}): NodeSpec {
+  const { goals } = CHESTS[id];
+  const last = goals[goals.length - 1];
+  const at = (goal: number): number => BAR.x - BAR.w / 2 + (goal / last) * BAR.w;
+  return node(
+    name,
+    { w: 616, h: 104, ...place },
+    [
+      image('img_star', 'star_gold', { x: -268, y: 6, w: 76, h: 76 }),
+      label('lbl_points', '', { style: 'count', x: -268, y: 2 }),
+      bar('pro_points', { x: BAR.x, y: 6, w: BAR.w, h: 26, color: FILL.exp }),
+      ...goals.flatMap((goal, i) => [
+        image(`btn_chest${i}`, 'chest_1', { x: at(goal), y: 10, w: SIDE, h: SIDE }),
+        label(`lbl_goal${i}`, goal, { style: 'note', x: at(goal), y: -40 }),
+      ]),
+    ],
+    [component(TaskChests)],
+  );
+}

@@ -1,0 +1,93 @@
+import { taskState } from '../../center/events/table';
+import type { Task } from '../../center/events/taskLists';
+import { enums } from '../../configs';
+import { Label, ProgressBar, Sprite, tween, type Node } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { getBigNumString } from '../../libs/tool/values';
+import { bar, button, card, COLOR, FILL, image, label, node, picturePath, setTone } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { pop } from '../rewards/pop';
+
+export const TASK_ROW = { w: 616, h: 116 };
+const TEXTS = ['未完成', '领取', '已领取', '已结束'];
+const PAY = { x: -36, apart: 112, icon: 44 };
+/** Seconds in which what was claimed rises. */
+const RISE = 0.4;
+
+/** How it stands there, before and after it has risen. */
+const PAID = { y: -24, opacity: 255, scale: 1 };
+
+const PAYS = ['n_pay0', 'n_pay1'];
+const pays = PAYS.map((name, i) =>
+  node(name, { x: PAY.x + i * PAY.apart, y: PAID.y }, [
+    image('img_pay', null, { x: -20, w: PAY.icon, h: PAY.icon }),
+    label('lbl_pay', '', { style: 'body', x: 4, align: 'left' }),
+  ]),
+);
+
+/** What is to be done, how far it is, what it pays. One tap claims it, and the row itself celebrates. */
+export class TaskRow extends BaseView {
+  static readonly prefab = card('n_task', TASK_ROW, [
+    label('lbl_text', '', { x: -286, y: 24, w: 420, align: 'left', color: COLOR.strong }),
+    bar('pro_task', { x: -188, y: -24, w: 196, h: 34, color: FILL.exp, label: 'lbl_progress' }),
+    ...pays,
+    button('btn_claim', '', { size: 'small', x: 222, w: 140, h: 72 }),
+  ]);
+
+  private readonly btn_claim = this.find('btn_claim');
+  private readonly lbl_claim = this.btn_claim.children[0].getComponent(Label)!;
+  private readonly pays = PAYS.map((name) => this.find(name));
+  private task!: Task;
+  /** Claims it, and answers whether that was possible. */
+  private claim: (task: Task) => boolean = () => false;
+
+  override onLoad(): void {
+    this.bindBtn(this.btn_claim, this.btn_claim_cb);
+  }
+
+  show(task: Task, claim: (task: Task) => boolean): void {
+    this.task = task;
+    this.claim = claim;
+    const { text, progress, goal, state, points, rewards } = task;
+    this.find('lbl_text', Label).text = text;
+    this.find('lbl_progress', Label).text = `${getBigNumString(progress)}/${getBigNumString(goal)}`;
+    this.find('pro_task', ProgressBar).progress = progress / goal;
+    this.showPays(points, rewards);
+    this.lbl_claim.text = TEXTS[state];
+    setTone(this.btn_claim, state === taskState.done ? 'green' : 'grey');
+    this.setBtnCanClick(this.btn_claim, state === taskState.done, false);
+    this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.gone : COLOR.card;
+  }
+
+  /** Points of the list first: a star. */
+  private showPays(points: number, rewards: readonly CommonGetDt[]): void {
+    const { gameTool } = this.gd;
+    const shown = [...(points ? [null] : []), ...rewards];
+    this.pays.forEach((pay, i) => {
+      const reward = shown[i];
+      pay.active = i < shown.length;
+      Object.assign(pay, PAID);
+      if (!pay.active) return;
+      const icon = pay.getChildByName('img_pay')!.getComponent(Sprite)!;
+      icon.fixed = true;
+      if (reward) gameTool.showRewardIcon(reward.cType, gameTool.getRewardLook(reward.cType, reward.cId).picture, icon);
+      else icon.picture = picturePath('star_gold');
+      pay.getChildByName('lbl_pay')!.getComponent(Label)!.text = `x${reward?.cNum ?? points}`;
+    });
+  }
+
+  private btn_claim_cb(): void {
+    if (!this.claim(this.task)) return;
+    this.gd.mgr_game.playAudio(enums.audioType.chime);
+    pop(this.node, 1.04);
+    for (const pay of this.pays) if (pay.active) rise(pay);
+  }
+}
+
+/** It leaves upwards, and stands in its place again. */
+function rise(pay: Node): void {
+  tween(pay)
+    .to(RISE, { y: PAID.y + 60, opacity: 0, scale: 1.4 })
+    .call(() => Object.assign(pay, PAID))
+    .start();
+}

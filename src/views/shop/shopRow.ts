@@ -1,0 +1,64 @@
+import { balanceOf } from '../../center/actions/outcome';
+import type { TopValueType } from '../../configs';
+import { component, Label, Sprite } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { getBigNumString } from '../../libs/tool/values';
+import { button, card, COLOR, label, setTone, showName } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
+
+export const SHOP_ROW = { w: 616, h: 128 };
+
+/** Something for sale for coins, so many times. */
+export interface Goods {
+  reward: CommonGetDt;
+  coin: TopValueType;
+  price: number;
+  taken: number;
+  limit: number;
+}
+
+/** What is given, for how much, and how often: a line of every shop that takes coins. */
+export class ShopRow extends BaseView {
+  static readonly prefab = card('n_goods', SHOP_ROW, [
+    {
+      ...pre_commonGet.prefab,
+      name: 'n_reward',
+      x: -238,
+      y: 4,
+      scale: 0.84,
+      components: [component(pre_commonGet)],
+    },
+    label('lbl_name', '', { style: 'heading', size: 28, x: -168, y: 24, w: 250, align: 'left' }),
+    label('lbl_limit', '', { style: 'note', x: -168, y: -24, align: 'left' }),
+    button('btn_buy', '兑换', { x: 204, w: 180, h: 100, price: { icon: 'img/item/img_item_5', text: '' } }),
+  ]);
+
+  private readonly cell = this.find('n_reward', pre_commonGet);
+  private readonly btn_buy = this.find('btn_buy');
+  private buy = (): void => {};
+
+  override onLoad(): void {
+    this.cell.needBindShowReward();
+    this.bindBtn(this.btn_buy, () => this.buy());
+  }
+
+  show(goods: Goods, buy: () => void): void {
+    const { reward, coin, price, taken, limit } = goods;
+    const { gameTool } = this.gd;
+    this.buy = buy;
+    this.cell.show({ ...reward }, cellMode.plain);
+    const { name, nameQuality } = gameTool.getRewardLook(reward.cType, reward.cId);
+    showName(this.find('lbl_name', Label), name, nameQuality);
+    this.find('lbl_limit', Label).text = `已兑换 ${taken}/${limit}`;
+    gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
+    this.find('lbl_cost', Label).text = `x${getBigNumString(price)}`;
+
+    const isGone = taken >= limit;
+    const canBuy = !isGone && balanceOf(this.gd, coin) >= price;
+    this.btn_buy.children[0].getComponent(Label)!.text = isGone ? '已兑换' : '兑换';
+    setTone(this.btn_buy, canBuy ? 'amber' : 'grey');
+    this.setBtnCanClick(this.btn_buy, canBuy, false);
+    this.node.color = isGone ? COLOR.gone : COLOR.card;
+  }
+}

@@ -1,0 +1,94 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { EVENTS, TASK_EVENTS } from '../../src/center/events/table';
+import { enums } from '../../src/configs';
+import type { Node } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+const PANELS = {
+  turnTable: 'layer_turnTableTask',
+  keyDraw: 'layer_openBoxTask',
+  blindBox: 'layer_blindBoxTask',
+  celebration: 'layer_celebrationTask',
+} as const;
+
+let game: Play;
+beforeEach(async () => {
+  game = await boot();
+});
+
+/** The row of a task, wherever it stands now. */
+const row = (text: string): Node => game.node('n_content').children.find((node) => game.texts(node).includes(text))!;
+const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
+
+describe('tasks of the day and the week', () => {
+  it('pay a tap each, once, and open chests', async () => {
+    const { gd } = game;
+    const { netData } = gd;
+    gd.addTask(0, enums.dayTaskType.buyShop, 1);
+    await game.open('layer_achievement');
+    const [first] = game.node('n_content').children;
+    claim('到营地点个名');
+    claim('到营地点个名');
+    claim('商店购物1次');
+    claim('外出探索3次');
+    expect(netData.liveness.dailyL).toBe(30);
+    expect(game.text('lbl_points')).toBe('30');
+    // What is claimed makes room for what is still to be done.
+    game.step(1);
+    expect(first.y).toBeLessThan(row('外出探索3次').y);
+
+    const { food } = netData;
+    game.tap('btn_chest1');
+    expect([netData.dayilyGetRecord, netData.food]).toEqual([[], food]);
+    game.tap('pre_rewardShow/btn_close');
+    game.tap('btn_chest0');
+    game.tap('btn_chest0');
+    expect([netData.dayilyGetRecord, netData.food]).toEqual([[0], food + 100]);
+  });
+
+  it('are two lists with their own points', async () => {
+    const { netData } = game.gd;
+    netData.weekTaskLoad[3] = { targetNum: 1, getState: 1 };
+    await game.open('layer_achievement');
+    game.tap('btn_weekly');
+    claim('人物升阶1次');
+    expect([netData.liveness.dailyL, netData.liveness.weekL, game.text('lbl_title')]).toEqual([0, 15, '周常']);
+  });
+});
+
+describe('an event', () => {
+  it.each(TASK_EVENTS)('%s pays its tasks in gems and points, and its boxes in tickets', async (id) => {
+    const { netData } = game.gd;
+    const { list, points } = EVENTS[id].tasks;
+    Object.assign(netData[list][0], { state: 1, num: 1 });
+    Object.assign(netData[points], { vitality: EVENTS[id].tasks.perBox - 10 });
+    await game.open(PANELS[id]);
+    const { gem } = netData;
+    claim('回营地看看');
+    claim('回营地看看');
+    expect([netData.gem, netData[points].num]).toEqual([gem + 5, 1]);
+    game.tap('btn_box');
+    expect(netData[points].num).toBe(0);
+  });
+});
+
+describe("an event's shop", () => {
+  it('takes its coins, up to the limit', async () => {
+    const { gd } = game;
+    const { turnTableShop } = gd.netData.turnTableInfo;
+    const phone = gd.eventOffers('turnTable').find(({ reward }) => reward.cId === enums.topValueType.talkPhone)!;
+    turnTableShop.exchangeItem = 2 * phone.price;
+    await game.open('layer_turnTableShop');
+    const buy = (): void => game.tap(row('对讲电话').findDeep('btn_buy')!);
+    const { talkPhone } = gd.netData;
+    buy();
+    buy();
+    expect([gd.netData.talkPhone, turnTableShop.exchangeItem]).toEqual([talkPhone + 1, phone.price]);
+    await game.until(() => game.texts().includes('点击继续'));
+    game.tap('layer_commonGet/n_bg');
+    game.step(0.1);
+    buy();
+    expect([gd.netData.talkPhone, turnTableShop.exchangeItem]).toEqual([talkPhone + 2, 0]);
+    expect(game.texts(row('对讲电话'))).toContain(`已兑换 2/${phone.limit}`);
+  });
+});
