@@ -2,7 +2,7 @@ import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { EVENTS, type MilestoneEvent, type ShopEvent, type SignEvent, type TaskEvent } from '../events/table';
 import type { GD } from '../GD';
-import { rewardState } from '../record';
+import { track, waitingOn, type Track } from '../tracks';
 import { balanceOf, pay, refuse, type Outcome } from './outcome';
 
 const { tipStr, topValueType: item } = enums;
@@ -30,11 +30,9 @@ export function openEventChests(gd: GD, id: TaskEvent): Outcome {
 }
 
 /** What a day of its track holds: on track 0 the free reward, on 1 all that are bought. */
-export function claimEventDay(gd: GD, id: SignEvent, track: 0 | 1, day: number): Outcome {
-  const [free, ...paid] = EVENTS[id].sign.rewards(gd, day);
-  const open = (track ? paid : [free]).filter(({ state }) => state === rewardState.open);
-  if (!open.length) return refuse();
-  const rewards = open.map(({ reward }) => reward);
+export function claimEventDay(gd: GD, id: SignEvent, track: Track, day: number): Outcome {
+  const rewards = waitingOn(gd.eventDays(id), track, day);
+  if (!rewards.length) return refuse();
   gd.gameTool.getCommonReward(rewards, () => gd.markEventDay(id, track, day));
   return { ok: true };
 }
@@ -50,9 +48,9 @@ export function buyEventDay(gd: GD, id: SignEvent): Outcome {
 
 /** Its reward for so many draws or floors. */
 export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: () => void): Outcome {
-  const milestone = gd.eventMilestones(id).find((one) => one.goal === goal);
-  if (milestone?.state !== rewardState.open) return refuse();
-  gd.gameTool.getCommonReward(milestone.reward, () => gd.markMilestone(id, goal), done);
+  const rewards = waitingOn(gd.eventMilestones(id), track.free, goal);
+  if (!rewards.length) return refuse();
+  gd.gameTool.getCommonReward(rewards, () => gd.markMilestone(id, goal), done);
   return { ok: true };
 }
 

@@ -25,13 +25,10 @@ export const eventDots = toolPart({
   },
   /** A free day that was reached, or a paid one once the track is bought. */
   isEventDayOpen(id: SignEvent): boolean {
-    const { sign } = EVENTS[id];
-    const { signDay } = sign.state(this.gd.netData);
-    const reached = Array.from({ length: Math.min(signDay, sign.days(this.gd)) }, (_, i) => i + 1);
-    return reached.some((day) => has(sign.rewards(this.gd, day), rewardState.open));
+    return this.gd.eventDays(id).some(({ free, paid }) => has([...free, ...paid], rewardState.open));
   },
   isMilestoneOpen(id: MilestoneEvent): boolean {
-    return has(this.gd.eventMilestones(id), rewardState.open);
+    return this.gd.eventMilestones(id).some(({ free }) => has(free, rewardState.open));
   },
 
   isHaveCelebrateDrawRed(): boolean {

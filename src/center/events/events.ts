@@ -4,7 +4,7 @@ import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
 import { DAY, newActivityTasks, newTaskPoints, rewardState } from '../record';
-import type { TrackReward } from './signTrack';
+import type { TrackStep } from '../tracks';
 import {
   EVENT_IDS,
   EVENTS,
@@ -25,11 +25,6 @@ export interface ShopOffer {
   price: number;
   taken: number;
   limit: number;
-}
-
-/** A reward for so many draws or floors. */
-export interface Milestone extends TrackReward {
-  goal: number;
 }
 
 /** What all events can do, by their names in `EVENTS`. */
@@ -177,6 +172,14 @@ export const events = hubPart({
     record.lastLoginTime = this.serverTime;
     this.addEventDay(id);
   },
+  eventDays(id: SignEvent): TrackStep[] {
+    const { sign } = EVENTS[id];
+    const { signDay } = sign.state(this.netData);
+    return Array.from({ length: sign.days(this) }, (_, i) => {
+      const [free, ...paid] = sign.rewards(this, i + 1);
+      return { at: i + 1, isReached: i < signDay, free: [free], paid };
+    });
+  },
   addEventDay(id: SignEvent): void {
     EVENTS[id].sign.addDay(this);
     this.eventTrackChanged();
@@ -227,21 +230,19 @@ export const events = hubPart({
   // Rewards for so many draws or floors
 
   /** Those that show: far ones come into sight when the player is near. */
-  eventMilestones(id: MilestoneEvent): Milestone[] {
+  eventMilestones(id: MilestoneEvent): TrackStep[] {
     const { all, reached, claimed, far } = EVENTS[id].milestones;
     const progress = reached(this.netData);
     const last = far.find(([below]) => progress < below)?.[1] ?? Infinity;
-    return all(this.mgr_game)
-      .map((text) => {
-        const [goal, ...reward] = text.split('_');
-        return { goal: Number(goal), reward: parseReward(reward.join('_')) };
-      })
-      .filter(({ goal }) => goal <= last)
-      .map((milestone) => {
-        const isClaimed = claimed(this.netData).includes(milestone.goal);
-        const state = milestone.goal <= progress ? rewardState.open : rewardState.locked;
-        return { ...milestone, state: isClaimed ? rewardState.claimed : state };
-      });
+    const steps = all(this.mgr_game).map((text) => {
+      const [goal, ...reward] = text.split('_');
+      const at = Number(goal);
+      const isReached = at <= progress;
+      const open = isReached ? rewardState.open : rewardState.locked;
+      const state = claimed(this.netData).includes(at) ? rewardState.claimed : open;
+      return { at, isReached, free: [{ reward: parseReward(reward.join('_')), state }], paid: [] };
+    });
+    return steps.filter(({ at }) => at <= last);
   },
   /** Notes a claim. */
   markMilestone(id: MilestoneEvent, goal: number): void {
@@ -252,7 +253,7 @@ export const events = hubPart({
   },
   /** Place from 1 of the first that waits to be claimed; else of the last claimed one; 0 for none. */
   milestoneToShow(id: MilestoneEvent): number {
-    const states = this.eventMilestones(id).map(({ state }) => state);
+    const states = this.eventMilestones(id).map(({ free }) => free[0].state);
     const waiting = states.indexOf(rewardState.open);
     return 1 + (waiting >= 0 ? waiting : states.lastIndexOf(rewardState.claimed));
   },

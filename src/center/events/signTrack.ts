@@ -1,17 +1,10 @@
-import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import type { DrawWindow } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
+import type { TrackReward } from '../tracks';
 import { rewardState, type ActivitySignState, type NetData, type Time } from '../record';
-
-/** A reward on a track, and where the player stands with it. */
-export interface TrackReward {
-  reward: CommonGetDt;
-  /** Of `rewardState`. */
-  state: number;
-}
 
 /** Rewards of an event for each day on which the player came: free ones, and others once their track is bought. */
 export interface SignTrack {

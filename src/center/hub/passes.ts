@@ -1,7 +1,8 @@
 import { defines, enums } from '../../configs';
 import { parseReward } from '../gameTool/rewards';
 import type { CommonGetDt } from '../../libs/payloads';
-import { DAY, type PassCheckState } from '../record';
+import { DAY, rewardState, type PassCheckState } from '../record';
+import type { TrackStep } from '../tracks';
 import { addOnce } from './bags';
 import { hubPart } from './part';
 
@@ -83,6 +84,26 @@ export const passes = hubPart({
       return { ...reward, cId: item.institutePower, cNum: reward.cNum * SERUM_FOR_CORE };
     };
     return { free: commonReward.map((text) => [read(text)]), paid: supperReward.map((texts) => texts.map(read)) };
+  },
+
+  /** From level 1, with how the player stands. */
+  passLevels(kind: PassKind): TrackStep[] {
+    const { level, isBuySpecial, getFreeList, getMoneyList } = this.passRecord(kind);
+    const { free, paid } = this.passRewards(kind);
+    const stateOf = (at: number, claimed: readonly number[]): number => {
+      if (level < at) return rewardState.locked;
+      return claimed.includes(at) ? rewardState.claimed : rewardState.open;
+    };
+    return this.passPoints(kind).map((_, i) => {
+      const at = i + 1;
+      const paidState = isBuySpecial ? stateOf(at, getMoneyList) : rewardState.unsold;
+      return {
+        at,
+        isReached: level >= at,
+        free: free[i].map((reward) => ({ reward, state: stateOf(at, getFreeList) })),
+        paid: paid[i].map((reward) => ({ reward, state: paidState })),
+      };
+    });
   },
 
   // Points

@@ -69,7 +69,9 @@ export abstract class EventShop extends BaseView {
 
   private buy(id: number): void {
     if (this.isBusy) return;
-    this.isBusy = exchange(this.gd, this.event, id, () => (this.isBusy = false)).ok;
+    this.isBusy = true;
+    const done = (): void => void (this.isBusy = false);
+    if (!exchange(this.gd, this.event, id, done).ok) done();
     this.refresh();
   }
 

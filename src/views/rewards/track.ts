@@ -1,0 +1,109 @@
+import { track as tracks, type Track, type TrackReward, type TrackStep } from '../../center/tracks';
+import { component, instantiate, Label, NodePool, ScrollView, type Node, type NodeSpec } from '../../engine';
+import { card, image, label, list, longList, node, type ListOptions, type PictureName } from '../../ui';
+import { screenPictures } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+import { TRACK_CELL, TrackCell } from './trackCell';
+
+const PAPERS = screenPictures.pre_cardPassCheck.sp_equipBtn as readonly PictureName[];
+const ROW = { w: 688, h: 199 };
+const GAP = 14;
+/** Columns: the free things, the steps on their line, the paid things. */
+export const TRACK_X = { free: -236, step: -84, paid: 150 };
+/** Room for paid things; more than two are smaller. */
+const PAID_ROOM = 328;
+/** Steps that are seen without rolling the list. */
+const IN_SIGHT = 3;
+
+/** Lit when it is reached. */
+const step: NodeSpec = card('n_row', ROW, [
+  node('n_cells'),
+  image('img_line', 'img/ui/color_default', { x: TRACK_X.step, w: 10, h: ROW.h + GAP, color: 0xd9c6a3 }),
+  image('img_reached', 'img/ui/color_default', { x: TRACK_X.step, w: 10, h: ROW.h + GAP, color: 0xf59a23 }),
+  image('img_point', 'round', { x: TRACK_X.step, w: 64, h: 64 }),
+  label('lab', '', { style: 'count', size: 30, x: TRACK_X.step, y: 3 }),
+]);
+
+/**
+ * Days, levels or draws, one below the other, with what each gives and what it gives to who has paid:
+ * `this.find('n_levels', TrackList).show(steps, (of, at) => …)`, and the same again whenever something has changed.
+ */
+export class TrackList extends BaseView {
+  private readonly scroll = this.node.getComponent(ScrollView)!;
+  private readonly free = new NodePool();
+  private readonly shown = new Map<number, Node>();
+  private steps = new Map<number, TrackStep>();
+  private claim: (of: Track, at: number) => void = () => {};
+  private paper = PAPERS[0];
+  private readonly rows = longList<number>(this.scroll, {
+    ...ROW,
+    take: (at) => {
+      const row = this.free.get() ?? instantiate(step);
+      this.shown.set(at, row);
+      this.fill(row, at);
+      return row;
+    },
+    give: (row) => {
+      for (const [at, node] of this.shown) if (node === row) this.shown.delete(at);
+      this.free.put(row);
+    },
+  });
+
+  override onDestroy(): void {
+    this.free.clear();
+    super.onDestroy();
+  }
+
+  /** `paper`: 0 to 2, the ground of its cells. */
+  show(steps: readonly TrackStep[], claim: (of: Track, at: number) => void, paper = 0): void {
+    this.claim = claim;
+    this.paper = PAPERS[Math.min(paper, PAPERS.length - 1)];
+    this.steps = new Map(steps.map((one) => [one.at, one]));
+    for (const [at, row] of this.shown) if (this.steps.has(at)) this.fill(row, at);
+    this.rows.show([...this.steps.keys()]);
+  }
+
+  /** Rolls to a step, counted from 1, unless it can be seen anyway. */
+  rollTo(place: number): void {
+    if (place <= IN_SIGHT) return;
+    const { y } = this.rows.placeOf(place - 1);
+    this.scroll.offset = Math.min(-y - (ROW.h + GAP) / 2, this.scroll.surplus);
+  }
+
+  /** A row that was used before keeps its cells. */
+  private fill(row: Node, at: number): void {
+    const { free, paid, isReached } = this.steps.get(at)!;
+    const cells = row.getChildByName('n_cells')!;
+    const all = [...free, ...paid];
+    while (cells.children.length < all.length) cells.addChild(instantiate(TrackCell.prefab, TrackCell));
+    cells.children.forEach((cell, i) => (cell.active = i < all.length));
+    this.fillTrack(cells.children.slice(0, free.length), free, tracks.free, at);
+    this.fillTrack(cells.children.slice(free.length, all.length), paid, tracks.paid, at);
+    row.getChildByName('lab')!.getComponent(Label)!.text = String(at);
+    row.getChildByName('img_reached')!.active = isReached;
+  }
+
+  private fillTrack(cells: readonly Node[], rewards: readonly TrackReward[], of: Track, at: number): void {
+    const step = TRACK_CELL.w + GAP;
+    const scale = Math.min(PAID_ROOM / (rewards.length * step), 1);
+    const middle = of === tracks.free ? TRACK_X.free : TRACK_X.paid;
+    cells.forEach((cell, i) => {
+      cell.scale = scale;
+      cell.x = middle + (i - (rewards.length - 1) / 2) * step * scale;
+      cell.getComponent(TrackCell)!.show(rewards[i], this.paper, () => this.claim(of, at));
+    });
+  }
+}
+
+/** From `top` to `bottom` of a screen, or so high on a pop-up. */
+export const trackList = (name: string, place: Partial<ListOptions>): NodeSpec =>
+  list(name, {
+    w: 720,
+    columns: 1,
+    cell: ROW.w,
+    gap: GAP,
+    pad: 8,
+    content: 'n_context',
+    ...place,
+    with: [component(TrackList)],
+  });

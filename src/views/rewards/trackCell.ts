@@ -1,0 +1,54 @@
+import { rewardState as state } from '../../center/record';
+import type { TrackReward } from '../../center/tracks';
+import { enums } from '../../configs';
+import { component, Label, Sprite } from '../../engine';
+import { COLOR, image, label, node, sprite, type PictureName } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { cellMode, pre_commonGet } from './pre_commonGet';
+
+export const TRACK_CELL = { w: 150, h: 186 };
+
+/** One thing on a track. What waits on a step is claimed together, by a tap on any of it. */
+export class TrackCell extends BaseView {
+  static readonly prefab = node('n_trackCell', TRACK_CELL, [
+    image('img_bg', null, TRACK_CELL),
+    { ...pre_commonGet.prefab, name: 'n_reward', y: 24, components: [component(pre_commonGet)] },
+    node('n_mask', { ...TRACK_CELL, opacity: 80 }, [], [sprite('dark')]),
+    image('n_unLock', 'locked', { y: -62, scale: 0.9 }),
+    node(
+      'btn_get',
+      { y: -64, w: 132, h: 48 },
+      [label('lbl', '领 取', { style: 'count', y: 3 })],
+      [sprite('small_green')],
+    ),
+    label('lab_desc', '', { style: 'count', size: 24, y: -64 }),
+  ]);
+
+  private readonly reward = this.find('n_reward', pre_commonGet);
+  private readonly lab_desc = this.find('lab_desc', Label);
+  private state: number = state.locked;
+  private claim = (): void => {};
+
+  override onLoad(): void {
+    this.bindBtn(this.node, this.tapped);
+  }
+
+  show({ reward, state: now }: TrackReward, paper: PictureName, claim: () => void): void {
+    this.claim = claim;
+    this.state = now;
+    this.find('img_bg', Sprite).picture = paper;
+    this.reward.show({ ...reward }, cellMode.plain);
+    const { lab_desc } = this;
+    lab_desc.text = now === state.unsold ? '未激活' : now === state.claimed ? '已领取' : '';
+    lab_desc.node.color = now === state.claimed ? COLOR.lime : COLOR.light;
+    this.find('btn_get').active = now === state.open;
+    this.find('n_unLock').active = now === state.locked;
+    this.find('n_mask').active = now < state.open;
+  }
+
+  /** What can't be had yet says what it is. */
+  private tapped(): void {
+    if (this.state === state.open) this.claim();
+    else if (this.state === state.locked) this.showTip(enums.tipStr.lockOfReward);
+  }
+}
