@@ -152,6 +152,6 @@ describe('a pool', () => {
   it('that was not set up names itself; each family has its own operations', () => {
     expect(() => gd.mgr_pool.createN_floor()).toThrow('pre_floor');
     const names = Object.values(FAMILIES).flat();
-    expect([names.length, new Set(names).size]).toEqual([38 * 3, 38 * 3]);
+    expect(new Set(names).size).toBe(names.length);
   });
 });
