@@ -34,6 +34,8 @@ interface GrantOptions {
   source?: number;
   /** It won't be offered again: a chooser stays until something is chosen. */
   isFinal?: boolean;
+  /** Asked once more when the player has chosen: what was taken meanwhile brings nothing. */
+  isOpen?: () => boolean;
 }
 
 /** Puts a reward into the record and answers what was received. */
@@ -174,13 +176,13 @@ export const rewards = toolPart({
     rewards: CommonGetDt | readonly CommonGetDt[],
     got?: (isGot: true) => void,
     done?: () => void,
-    { source = 0, isFinal = false }: GrantOptions = {},
+    { source = 0, isFinal = false, isOpen = () => true }: GrantOptions = {},
   ): void {
     this.chooseRewards([rewards].flat(), isFinal, (list) => {
-      const received = list && this.creditRewards(list, source);
+      const received = list && isOpen() && this.creditRewards(list, source);
       const isGot = received && (received.length > 0 || !list.length);
       if (isGot) got?.(true);
-      this.showRewards(received ?? [], done);
+      this.showRewards(received || [], done);
     });
   },
 

@@ -1,0 +1,94 @@
+import { enums } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { pay, refuse, type Outcome } from './outcome';
+
+const { tipStr, topValueType: item } = enums;
+/** What the statistics call a workshop's new level. */
+const STEPS: Partial<Record<number, string>> = {
+  3: 'Upgrade_Food_Workshop',
+  4: 'Upgrade_Exchange_Market',
+  5: 'Upgrade_Ammunition_Workshop',
+  6: 'Upgrade_Material_Workshop',
+};
+
+/** A workshop's next level, for material. */
+export function levelWorkshop(gd: GD, key: string): Outcome {
+  const { type, level } = gd.netData.campBuilds[key] ?? {};
+  const row = gd.mgr_table.getT_campBuildConfig()[type];
+  if (!row?.cost || level >= (row.maxLevel ?? 0)) return refuse();
+  if (!pay(gd, [[item.material, row.cost[level - 1]]])) return refuse(tipStr.materialEnough);
+  gd.ad.toStats(STEPS[type] ?? '');
+  gd.updateCampBuild(key, level + 1, 100);
+  gd.setCurBuildWorkBuff(key);
+  return { ok: true };
+}
+
+// The medical room
+
+/** Heals a hero as far as the food goes. */
+export function treatHero(gd: GD, uid: number): Outcome {
+  if (!gd.mgr_game.getTreatCost(uid)) return refuse(tipStr.noNeedTreat);
+  if (gd.netData.food <= 0) return refuse(tipStr.foodEnough);
+  gd.mgr_game.treatOne(uid);
+  return { ok: true };
+}
+
+/** Makes everybody whole again. */
+export function treatEverybody(gd: GD): Outcome {
+  const cost = gd.mgr_game.getTreatCost();
+  if (!cost) return refuse(tipStr.noNeedTreat);
+  if (gd.netData.food < cost) return refuse(tipStr.foodEnough);
+  gd.mgr_game.treatAll();
+  return { ok: true };
+}
+
+/** Answers whether everybody is healed on coming home from now on. */
+export function toggleAutoTreatment(gd: GD): boolean {
+  gd.netData.isAutoTreatment = !gd.netData.isAutoTreatment;
+  gd.sendNetData();
+  return gd.netData.isAutoTreatment;
+}
+
+// The research lab
+
+/** What the lab's next level asks for besides cores. */
+export function labNeeds(gd: GD): { isDayMet: boolean; isGearMet: boolean } {
+  const [day, gear] = gd.labRow()!.upLevelDt;
+  return { isDayMet: gd.netData.surviveDay > day, isGearMet: gd.gameTool.isWellQualityEquip(gear) };
+}
+
+export function levelLab(gd: GD): Outcome {
+  if (!gd.labRow(1)) return refuse();
+  const [, , cores] = gd.labRow()!.upLevelDt;
+  if (gd.netData.instituteCore < cores) return refuse(tipStr.instituteCoreNotEnough);
+  const { isDayMet, isGearMet } = labNeeds(gd);
+  if (!isDayMet) return refuse('升级条件不满足1!');
+  if (!isGearMet) return refuse('升级条件不满足2!');
+  gd.upLevelLab();
+  return { ok: true };
+}
+
+/** Whether the lab can work on. */
+export function canResearch(gd: GD): Outcome {
+  if (!gd.hasSerum()) return refuse(tipStr.institutePowerNotEnough);
+  return gd.isResearchDone() ? refuse(tipStr.instituteGachaMax) : { ok: true };
+}
+
+/** One research. Away from the lab its result waits until the player looks in. */
+export function researchCard(gd: GD, isAway = false): Outcome<{ found: CommonGetDt }> {
+  const can = canResearch(gd);
+  if (!can.ok) return can;
+  const found = gd.research();
+  if (isAway) gd.pushLastInstituteGachaDt(found);
+  gd.gameTool.initAllGetCardInfo();
+  gd.gameTool.isHaveCardUpLevelRed();
+  return { ok: true, found };
+}
+
+/** What was found while nobody was in the lab, once. */
+export function takeFoundCards(gd: GD): readonly CommonGetDt[] {
+  const found = gd.netData.lastInstituteGachaDt;
+  if (found.length) gd.setLastInstituteGachaDt([]);
+  return found;
+}

@@ -1,0 +1,49 @@
+import { enums } from '../../configs';
+import type { GD } from '../GD';
+import { CARRIED_CARDS } from '../hub/cards';
+import { pay, refuse, type Outcome } from './outcome';
+
+const { tipStr, topValueType: item } = enums;
+
+/** Shards and DNA for a card's next level; nothing at its last, or for whoever lacks it. */
+export function cardPrice({ netData, mgr_table }: GD, card: number): readonly [shards: number, dna: number] | null {
+  const owned = netData.zombCardBag[card];
+  const { selfAdd, upLevelDt } = mgr_table.getT_cardConfig()[card];
+  if (!owned || owned.level >= selfAdd[1].length) return null;
+  const [shards, dna] = upLevelDt;
+  return [shards[owned.level - 1], dna[owned.level - 1]];
+}
+
+export function levelCard(gd: GD, card: number): Outcome {
+  const price = cardPrice(gd, card);
+  if (!price) return refuse();
+  const [shards, dna] = price;
+  const isShort = (gd.netData.zombCardDebrisBag[card] ?? 0) < shards;
+  if (isShort || !pay(gd, [[item.instituteDNA, dna]])) return refuse(tipStr.costNotEnough);
+  gd.costZombCardSPToBag(card, shards);
+  gd.upZombCardLevel(card, gd.netData.zombCardBag[card].level + 1);
+  gd.gameTool.isHaveCardUpLevelRed();
+  gd.emit('onCardUseResShowRed');
+  return { ok: true };
+}
+
+/** Carries a card, or leaves it, in the line-up that is in use. */
+export function toggleCard(gd: GD, card: number): Outcome {
+  const { zombCardBag, zombCardUseList, curZombCardBattleId } = gd.netData;
+  if (zombCardUseList.includes(card)) gd.delCardUseList(card);
+  else if (!zombCardBag[card]) return refuse();
+  else if (zombCardUseList.length >= CARRIED_CARDS) return refuse(tipStr.cardNoSpare);
+  else gd.addCardUseList(card);
+  gd.changeZombCardBattle(curZombCardBattleId, 1);
+  gd.gameTool.initAllSelfCardInfo();
+  gd.emit('onCardUseListChange', card);
+  return { ok: true };
+}
+
+/** Another line-up counts from now on. */
+export function useCards(gd: GD, lineup: number): void {
+  gd.changeZombCardBattle(lineup, 2);
+  gd.gameTool.initAllSelfCardInfo();
+  gd.emit('onCardUseListChange', undefined);
+  gd.emit('onCardUseListChanges');
+}

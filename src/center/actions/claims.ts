@@ -1,0 +1,101 @@
+import { enums } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { parseItem, parseReward } from '../gameTool/rewards';
+import type { PassKind } from '../hub/passes';
+import { refuse, type Outcome } from './outcome';
+
+const { commonType, tipStr } = enums;
+
+interface Claim {
+  rewards: readonly CommonGetDt[];
+  /** Asked again once the player has chosen out of a box: a second finger may have been faster. */
+  isOpen(): boolean;
+  /** Notes that it was taken. */
+  take(): void;
+  /** Runs when nothing of it is open any more. */
+  done?: () => void;
+}
+
+/** Pays and shows what can be had once. */
+export function claim(gd: GD, { rewards, isOpen, take, done }: Claim): Outcome {
+  if (!isOpen()) return refuse(tipStr.gotReward);
+  gd.gameTool.getCommonReward(rewards, take, done, { isOpen });
+  return { ok: true };
+}
+
+/** States of the running main task, and of a title's reward. */
+const TASK_DONE = 2;
+const TITLE_WAITS = 1;
+
+/** What the running main task pays. */
+export function claimMainTask(gd: GD): Outcome {
+  const { id, state } = gd.netData.taskRecord;
+  const row = gd.mgr_table.getT_taskConfig()[id];
+  if (!row || state !== TASK_DONE) return refuse();
+  return claim(gd, {
+    rewards: [{ cType: commonType.item, cId: row.rewardId, cNum: row.num }],
+    isOpen: () => gd.netData.taskRecord.id === id && gd.netData.taskRecord.state === TASK_DONE,
+    take: () => gd.getTaskRecord(),
+  });
+}
+
+/** What a title brings once. `taken` runs as soon as it is his. */
+export function claimTitle(gd: GD, title: number, taken?: () => void): Outcome {
+  const { reward } = gd.mgr_table.getT_roleTitleConfig()[title];
+  if (!reward || !gd.netData.roleTitleBag[title]) return refuse(tipStr.lockOfReward);
+  return claim(gd, {
+    rewards: [parseItem(reward)],
+    isOpen: () => gd.netData.roleTitleBag[title].unLockType === TITLE_WAITS,
+    take: () => {
+      gd.getRoleTitleReward(title);
+      gd.gameTool.isHaveRoleTitleRed();
+      taken?.();
+    },
+  });
+}
+
+export const passTrack = { free: 0, paid: 1 } as const;
+export type PassTrack = (typeof passTrack)[keyof typeof passTrack];
+
+/** What a level of a small pass holds on one of its tracks. */
+export function claimPassLevel(gd: GD, kind: PassKind, track: PassTrack, level: number, done?: () => void): Outcome {
+  const pass = (): ReturnType<GD['passRecord']> => gd.passRecord(kind);
+  if (pass().level < level) return refuse(tipStr.lockOfReward);
+  if (track === passTrack.paid && !pass().isBuySpecial) return refuse();
+  const rewards = gd.passRewards(kind)[track === passTrack.paid ? 'paid' : 'free'][level - 1];
+  // What comes only once keeps the others waiting, too.
+  if (rewards.some((reward) => gd.gameTool.isOwnedReward(reward))) return refuse(tipStr.cantGet);
+  return claim(gd, {
+    rewards,
+    isOpen: () => !pass()[track === passTrack.paid ? 'getMoneyList' : 'getFreeList'].includes(level),
+    take: () => {
+      gd.getPassCheckTypeReward(kind, track, level);
+      gd.emit('upDatePassCheckRed');
+      gd.emit('upDateCardPassReward');
+    },
+    done,
+  });
+}
+
+/** Row of what falls from the sky. */
+const AIR_DROP = 24;
+
+export const airDrop = (gd: GD): CommonGetDt[] =>
+  (gd.mgr_table.getT_otherConfig()[AIR_DROP]?.data ?? []).map(parseReward);
+
+/** Takes the supplies that have come down. */
+export function claimAirDrop(gd: GD, taken: () => void, done: () => void): void {
+  const { lookAirFlyNum } = gd.netData;
+  claim(gd, {
+    rewards: airDrop(gd),
+    isOpen: () => gd.netData.lookAirFlyNum === lookAirFlyNum,
+    take: () => {
+      gd.netData.lookAirFlyNum++;
+      gd.sendNetData();
+      gd.emit('closeAirFlyNode');
+      taken();
+    },
+    done,
+  });
+}

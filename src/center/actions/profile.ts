@@ -1,0 +1,81 @@
+import { enums } from '../../configs';
+import type { GD } from '../GD';
+import { gemsMissing, pay, refuse, type Outcome } from './outcome';
+
+const { tipStr, topValueType: item } = enums;
+
+/** One sort of thing that a player shows himself with. */
+interface Look {
+  isOwned(gd: GD, id: number): boolean;
+  worn(gd: GD): number;
+  wear(gd: GD, id: number): Outcome;
+}
+
+function look(
+  isOwned: Look['isOwned'],
+  worn: Look['worn'],
+  wear: (gd: GD, id: number) => void,
+  isWorn: string,
+  isMissing: string,
+): Look {
+  return {
+    isOwned,
+    worn,
+    wear(gd, id) {
+      if (worn(gd) === id) return refuse(isWorn);
+      if (!isOwned(gd, id)) return refuse(isMissing);
+      wear(gd, id);
+      return { ok: true };
+    },
+  };
+}
+
+export const titleLook = look(
+  (gd, id) => id in gd.netData.roleTitleBag,
+  (gd) => gd.netData.curUseRoleTitle,
+  (gd, id) => gd.useRoleTitle(id),
+  tipStr.roleTitleSame,
+  tipStr.noRoleTitle,
+);
+export const headLook = look(
+  (gd, id) => gd.netData.playerHeadIdBag.includes(id),
+  (gd) => gd.netData.playerHeadId,
+  (gd, id) => gd.setPlayerHeadId(id),
+  tipStr.playerHeadSame,
+  tipStr.noPlayerHead,
+);
+export const frameLook = look(
+  (gd, id) => gd.netData.playerHeadFrameIdBag.includes(id),
+  (gd) => gd.netData.playerHeadFrameId,
+  (gd, id) => gd.setPlayerHeadFrameId(id),
+  tipStr.playerHeadFrameSame,
+  tipStr.noPlayerHeadFrame,
+);
+
+const LONGEST_NAME = 5;
+const RENAMING = 200;
+
+/** Gems for another name. The first one is free. */
+export const namePrice = ({ netData }: GD): number => (netData.setNameNum ? RENAMING : 0);
+
+/** The service has the last word on a name. What it allows is his, whatever has become of the screen that asked. */
+export function rename(gd: GD, name: string, done: (renamed: Outcome) => void): void {
+  const { length } = name.replace(/[\s\p{C}]/gu, '');
+  if (gd.netData.gem < namePrice(gd)) done(refuse(tipStr.gemNotEnough));
+  else if (!length) done(refuse(tipStr.noString));
+  else if (length > LONGEST_NAME) done(refuse(tipStr.limitStringFive));
+  else {
+    const { setNameNum } = gd.netData;
+    gd.VK_saveNickName(name, (isAnswered, isAllowed) => {
+      if (!isAnswered) done(refuse(tipStr.networkError));
+      else if (!isAllowed) done(refuse(tipStr.errorNickName));
+      // Asked twice, he has it already.
+      else if (gd.netData.setNameNum !== setNameNum) done(refuse());
+      else if (!pay(gd, [[item.gem, namePrice(gd)]])) done(gemsMissing);
+      else {
+        gd.setPlayerName(name);
+        done({ ok: true });
+      }
+    });
+  }
+}

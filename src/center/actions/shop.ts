@@ -1,0 +1,57 @@
+import { defines, enums, type TopValueType } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { claim } from './claims';
+import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
+
+const { commonType, dayTaskType, tipStr, topValueType: item } = enums;
+/** Purchases with gems, as the day's record numbers its counts. */
+const FOR_GEMS = 2;
+
+/** Food, material, bullets or oil for gems: up to a limit every purchase of the day costs more. */
+export function supplyPrice({ mgr_table, netData }: GD, type: TopValueType): number {
+  const { gemCost, gemAddCost, gemAddMaxNum } = mgr_table.getT_addResConfig()[type];
+  return gemCost + gemAddCost * Math.min(netData.addResRecord[type]?.gemUseNum ?? 0, gemAddMaxNum);
+}
+
+export function buySupplies(gd: GD, type: TopValueType): Outcome {
+  if (!pay(gd, [[item.gem, supplyPrice(gd, type)]])) return gemsMissing;
+  gd.setAddResRecord(type, FOR_GEMS);
+  const { gemRes } = gd.mgr_table.getT_addResConfig()[type];
+  gd.gameTool.getCommonReward({ cType: commonType.item, cId: type, cNum: gemRes });
+  if (type === item.oil) count(gd, { day: dayTaskType.getOil });
+  return { ok: true };
+}
+
+/** What refining takes: for gems, so many a day. */
+export const REFINE_OFFERS = [
+  { name: '每日研究剂', price: 400, limit: defines.refineLimitNum[0], reward: { cId: item.refineItem, cNum: 20 } },
+  { name: '每日控制剂', price: 600, limit: defines.refineLimitNum[1], reward: { cId: item.refineLockItem, cNum: 1 } },
+] as const;
+
+/** `done` runs when the player has seen what came. */
+export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): Outcome {
+  const { price, limit, reward } = REFINE_OFFERS[slot];
+  if (gd.netData.refineGfitLimit[slot] >= limit) return refuse(tipStr.payLimit);
+  if (!pay(gd, [[item.gem, price]])) return gemsMissing;
+  gd.netData.refineGfitLimit[slot]++;
+  gd.gameTool.getCommonReward({ cType: commonType.item, ...reward }, undefined, done);
+  gd.emit('upDateRefineInfo_ui');
+  return { ok: true };
+}
+
+/** The turntable's present of the day. */
+export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[]): Outcome {
+  const { turnTableInfo } = gd.netData;
+  if (turnTableInfo.freeGiftNum < 1) return refuse(tipStr.getOver);
+  return claim(gd, {
+    rewards,
+    isOpen: () => turnTableInfo.freeGiftNum > 0,
+    take: () => {
+      turnTableInfo.freeGiftNum--;
+      gd.sendNetData();
+      gd.emit('upDateTurnTableTicket');
+      gd.emit('upDateTurnTableRedPoint');
+    },
+  });
+}

@@ -1,0 +1,90 @@
+import { defines, enums, modes, type GameMode, type TopValueType } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { count, pay, refuse, type Outcome } from './outcome';
+
+const { commonType, dayTaskType, gameMode, guide, task, tipStr, topValueType: item, uiWindowType, weekTaskType } = enums;
+
+/** Begins the day's sortie. Only the very first one is still saved: whoever sets out later may lose the day. */
+export function setOut(gd: GD): Outcome<{ isFirst: boolean }> {
+  const { mgr_game } = gd;
+  if (gd.netData.oil < defines.costOil) return refuse(tipStr.oilEnough);
+  // Whoever sets out is through the tutorial, whatever he has skipped: from now on he has something to lose.
+  const isFirst = gd.isNewGuide;
+  if (isFirst) {
+    mgr_game.doneGuide(guide.game10);
+    gd.emit('autoServerDt');
+  } else gd.setIsSaveCache(false);
+  gd.costPower(defines.costOil);
+  count(gd, { day: dayTaskType.goOut, week: weekTaskType.pass });
+  mgr_game.setCurUiWindow(uiWindowType.outMap);
+  mgr_game.setGameModeType(gameMode.normal);
+  return { ok: true, isFirst };
+}
+
+/** Empties something that was searched, and answers what was in it. */
+export function takeFinds(gd: GD, container: number): CommonGetDt[] {
+  const { mgr_game } = gd;
+  const finds = gd.gameTool.getColReward(container, mgr_game.curDay).map(({ type, num }) => {
+    gd.addTopValue(num, type as TopValueType);
+    count(gd, { main: task.explore }, num);
+    return { cType: commonType.item, cId: type, cNum: num };
+  });
+  // What is held back in a cataclysm is paid from that list at its end, and this has been paid.
+  if (mgr_game.gameModeType !== gameMode.cataclysm) mgr_game.setGoOutItemNum_hard(finds);
+  return finds;
+}
+
+/** Nobody may dress wounds there. In duels only a pet can. */
+export const NO_BANDAGES: readonly GameMode[] = [...modes.challenges, ...modes.endless, ...modes.trials];
+/** Share of the health that a bandage gives back. */
+const HEALS = 0.1;
+
+/** Heals the party in a fight: with a pet's skill, or with a bandage. */
+export function dressWounds(gd: GD): Outcome {
+  const { mgr_game } = gd;
+  const pet = mgr_game.bandageSkillList.id;
+  if (NO_BANDAGES.includes(mgr_game.gameModeType) || (mgr_game.isDuel() && !pet)) {
+    return refuse(tipStr.doNotUseBandage);
+  }
+  const ratio = pet ? askPet(gd) : useBandage(gd);
+  if (typeof ratio === 'string') return refuse(ratio);
+  count(gd, { main: task.useBandage });
+  gd.useBandage(ratio);
+  return { ok: true };
+}
+
+function askPet({ mgr_game, mgr_table }: GD): number {
+  const { id, num } = mgr_game.bandageSkillList;
+  if (num > 1) mgr_game.setBandageSkillList(id, num - 1);
+  else mgr_game.setBandageSkillList(0, 0);
+  return mgr_table.getT_petSkillConfig()[id].p2 ?? HEALS;
+}
+
+/** Answers how much it heals, or why there is none to be had. */
+function useBandage(gd: GD): number | string {
+  const { mgr_game } = gd;
+  const { curResUseNum, resLimitList, useBandage: skill, useBandageRefine } = mgr_game;
+  const isRationed = mgr_game.gameModeType === gameMode.cataclysm;
+  if (gd.netData.bandage <= 0) return tipStr.bandageEnough;
+  if (isRationed && curResUseNum[0] >= resLimitList[0]) return tipStr.bandageLimitOver;
+  const bonus = gd.gameTool.getCommonNeedBySkill(skill);
+  // Who needs none for it keeps it.
+  if (!bonus) {
+    pay(gd, [[item.bandage, 1]]);
+    if (isRationed) mgr_game.addUseResNum(1, 0);
+  }
+  return HEALS * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);
+}
+
+/** Bridge levels make the game run faster, for whoever wants it. */
+export function changeSpeed(gd: GD): Outcome {
+  const { netData } = gd;
+  const unlocked = defines.gameSpeedUnLock.filter((level) => level <= netData.brokenBridge.curBrokenBridgeId);
+  const top = 1 + unlocked.length;
+  if (top === 1 && netData.brokenBridgeGameSpeed === 1) return refuse(`${defines.gameSpeedUnLock[0]}关解锁2倍速`);
+  netData.brokenBridgeGameSpeed = netData.brokenBridgeGameSpeed >= top ? 1 : netData.brokenBridgeGameSpeed + 1;
+  gd.sendNetData();
+  gd.mgr_game.setGameSpeed();
+  return { ok: true };
+}

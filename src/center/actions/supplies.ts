@@ -1,0 +1,45 @@
+import { defines, type TopValueType } from '../../configs';
+import type { GD } from '../GD';
+
+const { recoverPowerTime: OIL, workRewardTime: HOUR } = defines;
+
+// Oil grows back up to a full store
+
+/** Makes up for the time away. Answers the milliseconds that count towards the next one. */
+export function catchUpOil(gd: GD): number {
+  const { netData, serverTime: now } = gd;
+  // Nobody has been told when it was last full: it grows from now on.
+  if (!netData.lastRecoveryTime || netData.lastRecoveryTime > now) gd.setLastRecoveryTime(now);
+  const passed = now - netData.lastRecoveryTime;
+  const due = Math.floor(passed / OIL);
+  const grown = Math.max(Math.min(due, gd.getMaxOil() - netData.oil), 0);
+  // What is over is lost when the store is full.
+  const rest = grown < due ? 0 : passed - grown * OIL;
+  if (grown) {
+    gd.setLastRecoveryTime(now - rest);
+    gd.addPower(grown);
+  }
+  return rest;
+}
+
+export function growOil(gd: GD): void {
+  gd.setLastRecoveryTime(gd.serverTime);
+  gd.addPower(1);
+}
+
+// Workshops pay by the hour
+
+/** Whole hours that have passed, and what is left of the running one. */
+export function workHours({ serverTime, netData }: GD): { hours: number; rest: number } {
+  const passed = Math.max(serverTime - netData.lastWorkRewardTime, 0);
+  return { hours: Math.floor(passed / HOUR), rest: passed % HOUR };
+}
+
+/** Pays the hours that have passed. The server has just told the time: a stamp that lies ahead is wrong. */
+export function payWork(gd: GD, isAway: boolean): { hours: number; rest: number; made: Partial<Record<TopValueType, number>> } {
+  if (gd.netData.lastWorkRewardTime > gd.serverTime) gd.setLastWorkRewardTime(gd.serverTime);
+  const { hours, rest } = workHours(gd);
+  const made = hours ? gd.gameTool.creditWork(hours, isAway) : {};
+  if (hours) gd.setLastWorkRewardTime(gd.serverTime - rest);
+  return { hours, rest, made };
+}
