@@ -102,6 +102,7 @@ export default defineConfig({
           name: 'unit',
           include: ['tests/**/*.test.ts'],
           exclude: ['tests/browser/**'],
+          globalSetup: 'tests/fresh-assets.ts',
         },
       },
       {

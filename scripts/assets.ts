@@ -2,31 +2,16 @@
  * `npm run assets`: tables, pictures, skeletons, sounds and the font, from their sources to generated/public/assets.
  * Broken references are refused. `npm run assets -- --lenient` writes what there is and lists what is missing.
  */
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync, readFileSync } from 'node:fs';
 import type { Report } from '../art/build/all';
-import { Cache, hash, writeWhole } from '../art/build/cache';
+import { Cache, writeWhole } from '../art/build/cache';
 import { writeFolder } from '../art/build/output';
+import { LAST_BUILD, sourceStamp } from '../art/build/stamp';
 import { gameFont } from '../art/font/subset';
 import { summary } from '../content/build/report';
 
 const OUT = 'generated/public/assets';
 const FAULTS = 'generated/assets-faults.txt';
-/** What the last build without faults was made from, and what it said. */
-const LAST = 'generated/assets.json';
-/** Everything that a table or a picture can depend on. */
-const SOURCES = ['content', 'art', 'src/engine', 'scripts/assets.ts', 'package-lock.json'];
-
-function sourceHash(): string {
-  const files = SOURCES.flatMap((path) =>
-    path.includes('.')
-      ? [path]
-      : readdirSync(path, { recursive: true, encoding: 'utf8' })
-          .filter((name) => /\.\w+$/.test(name))
-          .map((name) => join(path, name)),
-  );
-  return hash(...files.sort().flatMap((file) => [file, readFileSync(file)]));
-}
 
 const started = performance.now();
 const lenient = process.argv.includes('--lenient');
@@ -35,15 +20,15 @@ const cache = new Cache('node_modules/.cache/night-camp');
 const font = await gameFont(['content', 'src', 'services', 'art'], cache);
 writeFolder(`${OUT}/font`, font.files, { name: 'font.css', text: font.css });
 
-const stamp = sourceHash();
-const last = existsSync(LAST) ? (JSON.parse(readFileSync(LAST, 'utf8')) as Report & { stamp: string }) : null;
+const stamp = sourceStamp();
+const last = existsSync(LAST_BUILD) ? (JSON.parse(readFileSync(LAST_BUILD, 'utf8')) as Report & { stamp: string }) : null;
 let report: Report;
 if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
   report = last;
 } else {
   const { buildAll } = await import('../art/build/all');
   report = await buildAll(OUT, cache, lenient);
-  if (!report.faults.length) writeWhole(LAST, JSON.stringify({ ...report, stamp }));
+  if (!report.faults.length) writeWhole(LAST_BUILD, JSON.stringify({ ...report, stamp }));
 }
 
 const { faults, lines } = report;

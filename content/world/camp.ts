@@ -195,18 +195,21 @@ export interface Waypoint {
   pos: [number, number];
 }
 
+/** So far before a building. */
+const door = (name: CampBuildingName, away: number): [x: number, y: number] => [SITES[name][0], SITES[name][1] - away];
+
 /**
  * Where people come from, where they leave, and what lies between. They step out of the northern houses and end far in
  * the south: so most of a stroll leads past the fire, and somebody is in sight even while the player has one hero.
  */
 const POINTS = {
-  exchange: [-206, 244, 'in'],
-  material: [206, 236, 'in'],
-  medical: [-206, -486, 'out'],
-  food: [206, -486, 'out'],
+  exchange: [...door('exchange', 46), 'in'],
+  material: [...door('material', 54), 'in'],
+  medical: [...door('medical', 36), 'out'],
+  food: [...door('food', 36), 'out'],
   tents: [-474, -712, 'out'],
-  weapons: [-206, -64],
-  recruitment: [206, -72],
+  weapons: door('weapons', 50),
+  recruitment: door('recruitment', 58),
   marketWest: [-34, 240],
   marketEast: [36, 232],
   laneWest: [-34, 90],
@@ -258,6 +261,9 @@ export function clearance(a: [number, number], b: [number, number]): number {
   return least;
 }
 
+/** As this file calls it. */
+const wayName = (from: number, to: number): string => `the way from ${names[from - 1]} to ${names[to - 1]}`;
+
 export const campInfo = table<Waypoint>(
   'gameCfg_campInfo',
   Object.fromEntries(waypoints.map((w) => [w.id, w])),
@@ -266,7 +272,7 @@ export const campInfo = table<Waypoint>(
     for (const id of w.list) {
       at.row('gameCfg_campInfo', id);
       const space = clearance(w.pos, waypoints[id - 1].pos);
-      at.that(space >= 22, `the way to ${id} passes a wall at ${Math.round(space)} px`);
+      at.that(space >= 22, `${wayName(w.id, id)} passes a wall at ${Math.round(space)} px`);
     }
   },
 );
@@ -288,8 +294,7 @@ export function campFaults(): string[] {
   }
   for (const w of waypoints)
     for (const id of w.list)
-      if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 22)
-        faults.push(`the way from ${w.id} to ${id} passes a wall`);
+      if (id > w.id && clearance(w.pos, waypoints[id - 1].pos) < 22) faults.push(`${wayName(w.id, id)} passes a wall`);
   if (boundary[1] - boundary[0] < 720 || boundary[3] - boundary[2] < 1600)
     faults.push('the camp is smaller than a screen');
   return faults;

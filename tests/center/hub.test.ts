@@ -14,7 +14,7 @@ beforeEach(() => {
 
 test('there is one hub, with a whole record from the start', () => {
   expect(GD.instance).toBe(gd);
-  expect(Object.keys(gd.netData)).toHaveLength(188);
+  expect(Object.keys(gd.netData)).toEqual(Object.keys(newNetData(0)));
   expect([gd.isWaitSave, gd.isWaitServerSave, gd.isSpecialSave]).toEqual([false, false, false]);
 });
 

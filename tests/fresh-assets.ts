@@ -1,0 +1,16 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { LAST_BUILD, sourceStamp } from '../art/build/stamp';
+
+/** Tests read built tables and pictures. Says so next to the results when these are older than their sources. */
+export default function setup(): () => void {
+  const last = existsSync(LAST_BUILD) ? (JSON.parse(readFileSync(LAST_BUILD, 'utf8')) as { stamp: string }).stamp : '';
+  const isFresh = last === sourceStamp();
+  const warn = (): void => {
+    if (!isFresh)
+      console.warn(
+        '\nTables and pictures are older than their sources: these tests read the old ones. npm run assets\n',
+      );
+  };
+  warn();
+  return warn;
+}
