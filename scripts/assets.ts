@@ -21,7 +21,9 @@ const font = await gameFont(['content', 'src', 'services', 'art'], cache);
 writeFolder(`${OUT}/font`, font.files, { name: 'font.css', text: font.css });
 
 const stamp = sourceStamp();
-const last = existsSync(LAST_BUILD) ? (JSON.parse(readFileSync(LAST_BUILD, 'utf8')) as Report & { stamp: string }) : null;
+const last = existsSync(LAST_BUILD)
+  ? (JSON.parse(readFileSync(LAST_BUILD, 'utf8')) as Report & { stamp: string })
+  : null;
 let report: Report;
 if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
   report = last;

@@ -1,6 +1,7 @@
 /** Everybody's skeleton and head, by the rows of the monster table. */
 import { CAST, monsters } from '../../content/zombies';
-import { POWER, type Way } from '../../content/zombies/monsters';
+import type { Way } from '../../content/zombies/monsters';
+import { zombiePower } from '../../src/configs';
 import { extent } from '../kit';
 import type { SkeletonSource } from '../source';
 import { BEASTS } from './animals';
@@ -33,15 +34,16 @@ const CLIP: Record<Way, Act> = {
 function make(id: number): SkeletonSource {
   const { powerType, powerNum, scale, speed } = monsters[id];
   const acts: Act[] = ['idle', 'move', 'die', ...CAST[id].attacks.map((a) => CLIP[a.way])];
-  if (powerType === POWER.sprint || powerType === POWER.auraSprint) acts.push('run');
-  if (powerType === POWER.rally) acts.push('yell');
+  const power = zombiePower(powerType);
+  if (power.sprint !== undefined) acts.push('run');
+  if (power.rally !== undefined) acts.push('yell');
   const role = {
     name: `mon_${id}`,
     acts,
     // A step covers about 64 px, so that feet don't slide much.
     step: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
     big: monsters[id].isBoss === 2,
-    blast: powerType === POWER.blast ? powerNum[0] / scale : 0,
+    blast: power.blast !== undefined ? powerNum[power.blast] / scale : 0,
   };
   if (id === MYNAH) return bird(role);
   if (BEASTS[id]) return beast(role, BEASTS[id]);

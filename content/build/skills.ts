@@ -1,4 +1,5 @@
 /** Skill texts: id_a_b_c, where the id says what the numbers mean. */
+import { WEAPON_KINDS } from '../../src/configs';
 
 const PLAIN =
   'mAtk lrAtk allAtk hp def work crit dodge critDamage hArmor hurtAdd ignoreDef vertigoHurtAdd replyAdd mAtkReduce ' +
@@ -7,7 +8,7 @@ const PLAIN =
   'lrAtkNohurt thunderbolt bleeding harvest speed aniBook';
 /** Their first number is a kind of weapon; 0 stands for all. */
 const BY_WEAPON = ['modAtk', 'modAtkSpeed', 'modAtkGiddy'];
-const WEAPON_KINDS = ['0', '1', '2', '3', '4', '11', '12', '19', '20'];
+const WEAPONS = ['0', ...Object.keys(WEAPON_KINDS)];
 /** They raise another skill, named by its code. */
 const RAISE_CHANCE = '9 11 15 17 19 20 21 23 25 26 27 38 39 40 41 42 43 44'.split(' ');
 const RAISE_POWER = '11 13 14 23 25 26 27 38 40 41 42 43 44'.split(' ');
@@ -23,7 +24,7 @@ export function skillFault(text: string): string | null {
   const [id, ...values] = text.split('_');
   if (values.length > 3 || values.some((v) => v !== 'x' && !/^\d+(\.\d+)?$/.test(v))) return 'is not id_a_b_c';
   const [first = '0', second = '0'] = values;
-  if (BY_WEAPON.includes(id)) return WEAPON_KINDS.includes(first) ? null : `names no kind of weapon by ${first}`;
+  if (BY_WEAPON.includes(id)) return WEAPONS.includes(first) ? null : `names no kind of weapon by ${first}`;
   if (id === 'skillRatioBuff') return RAISE_CHANCE.includes(second) ? null : `raises no skill by code ${second}`;
   if (id === 'powerBuff') return RAISE_POWER.includes(first) ? null : `raises no skill by code ${first}`;
   if (id === 'skillAllBuff') return RAISE_BOTH.includes(first) ? null : `raises no skill by code ${first}`;

@@ -1,7 +1,8 @@
+import { HERO_SKILLS, heroSkillOf } from '../../src/configs';
 import { table, type Check } from '../table';
 import { CAST, SKINS } from './cast';
 import { FIRST_CAP, LEVELS, levels, type Levels } from './levels';
-import { KIND, roleSkillInfo } from './skills';
+import { roleSkillInfo } from './skills';
 
 export interface HeroRow extends Levels {
   id: number;
@@ -57,26 +58,22 @@ const skins: Record<number, SkinRow> = Object.fromEntries(
 /** Built-in rivals fight at quality 1; the self-chosen ones are shown at their best. */
 const QUALITY: Record<number, number> = { 2: 1, 4: 1, 5: 1, 10: 1, 11: 1, 15: 2, 8: 3, 9: 3, 18: 3, 19: 3, 20: 3 };
 /** Four heroes shoot something of their own, and only while they have the skill for it, whatever they wear. */
-const SHOT: Record<number, number> = { 8: KIND.fireShell, 9: KIND.blackFlame, 18: KIND.blast, 19: KIND.sandstorm };
-/** Passive skills act from the second place too. */
-const PASSIVE: number[] = [
-  KIND.defence,
-  KIND.attack,
-  KIND.ranged,
-  KIND.loot,
-  KIND.growth,
-  KIND.weapon,
-  KIND.workshop,
-  KIND.killReward,
-];
-
+const SHOT: Record<number, number> = {
+  8: HERO_SKILLS.fireShell.kind,
+  9: HERO_SKILLS.blackFlame.kind,
+  18: HERO_SKILLS.blast.kind,
+  19: HERO_SKILLS.sandstorm.kind,
+};
 function checkSkills(list: [number, number], at: Check, hero: number): void {
   list.forEach((id) => at.row('gameCfg_roleSkillInfo', id));
   const [first, second] = list.map((id) => roleSkillInfo.rows[id]);
   if (!first || !second) return;
-  at.that(PASSIVE.includes(second.type), `skill ${list[1]} does nothing in the second place`);
+  at.that(heroSkillOf(second.type)?.isPassive === true, `skill ${list[1]} does nothing in the second place`);
   at.that(second.unLockQua >= first.unLockQua, 'the second skill unlocks before the first');
-  at.that(!(first.type === KIND.workshop && second.type === KIND.workshop), 'only one workshop skill counts');
+  at.that(
+    !(first.type === HERO_SKILLS.workshop.kind && second.type === HERO_SKILLS.workshop.kind),
+    'only one workshop skill counts',
+  );
   if (SHOT[hero]) at.that(first.type === SHOT[hero], `hero ${hero} needs a first skill of type ${SHOT[hero]}`);
 }
 
@@ -107,11 +104,12 @@ export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, at, id) 
   at.that(!heroes[id], 'a hero has the same number');
   checkSkills(row.skillList, at, row.roleId);
   const [{ type }] = row.skillList.map((s) => roleSkillInfo.rows[s]);
-  if (type === KIND.steelArm) at.picture('async', `weapon/roleHand2_${id}`);
-  if (type === KIND.phantom || type === KIND.bats) at.that(row.roleId === 1, 'familiars follow the main hero only');
-  if (type === KIND.phantom) at.skeleton('resRemote', 'role/role_10071');
-  if (type === KIND.bats) at.skeleton('resRemote', 'role/role_10121');
-  if (type === KIND.shield) at.that(row.roleId !== 1, 'the shield comes from companions only');
+  if (type === HERO_SKILLS.steelArm.kind) at.picture('async', `weapon/roleHand2_${id}`);
+  if (type === HERO_SKILLS.phantom.kind || type === HERO_SKILLS.bats.kind)
+    at.that(row.roleId === 1, 'familiars follow the main hero only');
+  if (type === HERO_SKILLS.phantom.kind) at.skeleton('resRemote', 'role/role_10071');
+  if (type === HERO_SKILLS.bats.kind) at.skeleton('resRemote', 'role/role_10121');
+  if (type === HERO_SKILLS.shield.kind) at.that(row.roleId !== 1, 'the shield comes from companions only');
 });
 
 /** Steps of strength: five stars, five stars, ten stars. */

@@ -1,4 +1,5 @@
 /** What heroes can do, by breakthrough. A skill grows from its first to its last values in thirty steps. */
+import { HERO_SKILLS, heroSkillOf, type HeroSkill, type HeroSkillName } from '../../src/configs';
 import { table } from '../table';
 
 export interface HeroSkillRow {
@@ -10,29 +11,6 @@ export interface HeroSkillRow {
   skillStr: string[];
 }
 
-export const KIND = {
-  defence: 1,
-  attack: 2,
-  ranged: 3,
-  weapon: 4,
-  workshop: 5,
-  loot: 6,
-  growth: 7,
-  killReward: 10,
-  bomb: 11,
-  steelArm: 12,
-  blast: 13,
-  minions: 14,
-  blackFlame: 15,
-  shield: 16,
-  phantom: 17,
-  fireShell: 18,
-  sandstorm: 19,
-  lightning: 20,
-  blackHole: 21,
-  bats: 22,
-} as const;
-
 /** Weapons as skills name them. */
 const ARM = { blunt: 1, blade: 2, rifle: 3, sniper: 4, axe: 19, shotgun: 20 } as const;
 const SHOP = { food: 3, gold: 4, bullets: 5, material: 6 } as const;
@@ -40,106 +18,93 @@ const SHOP = { food: 3, gold: 4, bullets: 5, material: 6 } as const;
 const BREAKS = 30;
 
 type Four = readonly [number, number?, number?, number?];
-type Source = readonly [name: string, type: number, unlock: 1 | 2 | 3, first: Four, last?: Four];
+type Source = readonly [name: string, skill: HeroSkillName, unlock: 1 | 2 | 3, first: Four, last?: Four];
 
-/** Values that are counted, not measured. */
-const COUNTS: Partial<Record<number, number>> = { [KIND.growth]: 0, [KIND.bomb]: 1, [KIND.lightning]: 2 };
-
-function skill(id: number, [name, type, unLockQua, first, last = first]: Source): HeroSkillRow {
+function row(id: number, [name, skill, unLockQua, first, last = first]: Source): HeroSkillRow {
+  const { kind, counts }: HeroSkill = HERO_SKILLS[skill];
   const at = (i: number, share: number): number => {
     const [from, to] = [first[i] ?? 0, last[i] ?? 0];
     const value = from + (to - from) * share;
-    return COUNTS[type] === i ? Math.floor(value) : Number(value.toFixed(Math.max(from, to) > 5 ? 0 : 2));
+    return counts === i ? Math.floor(value) : Number(value.toFixed(Math.max(from, to) > 5 ? 0 : 2));
   };
   const text = (b: number): string => [id, ...[0, 1, 2, 3].map((i) => at(i, b / BREAKS))].join('_');
-  return { name, type, unLockQua, skillStr: Array.from({ length: BREAKS + 1 }, (_, b) => text(b)) };
+  return { name, type: kind, unLockQua, skillStr: Array.from({ length: BREAKS + 1 }, (_, b) => text(b)) };
 }
 
 /** The first twenty heroes have the skills 2 × id - 1 and 2 × id; from 41 on come those of clothes and of newer heroes. */
 const SOURCES: Record<number, Source> = {
-  1: ['过期便当', KIND.bomb, 1, [4, 2, 5], [9, 5.5, 35]],
-  2: ['夜班津贴', KIND.growth, 3, [5, 1, 10], [3, 1, 40]],
-  3: ['橡胶警棍', KIND.weapon, 1, [ARM.blunt, 8], [ARM.blunt, 40]],
-  4: ['门口一站', KIND.defence, 2, [6, 0], [36, 0]],
-  5: ['顺路捎带', KIND.loot, 1, [0, 10], [0, 60]],
-  6: ['五星好评', KIND.killReward, 2, [8], [50]],
-  7: ['早点出摊', KIND.workshop, 1, [SHOP.food, 12], [SHOP.food, 60]],
-  8: ['吃饱再打', KIND.attack, 2, [3, 0], [18, 0]],
-  9: ['废铁翻新', KIND.workshop, 1, [SHOP.material, 12], [SHOP.material, 60]],
-  10: ['扳手有劲', KIND.weapon, 2, [ARM.blunt, 6], [ARM.blunt, 32]],
-  11: ['抛物线', KIND.ranged, 1, [6, 0], [34, 0]],
-  12: ['每日一题', KIND.growth, 2, [5, 1, 10], [4, 1, 30]],
-  13: ['领舞', KIND.attack, 1, [5, 0], [28, 0]],
-  14: ['场地费', KIND.killReward, 2, [10], [55]],
-  15: ['反向灭火', KIND.fireShell, 1, [0.2, 0.6], [0.45, 1.6]],
-  16: ['水枪手感', KIND.weapon, 3, [ARM.rifle, 12], [ARM.rifle, 60]],
-  17: ['黑色十环', KIND.blackFlame, 1, [0.2, 1.6], [0.45, 3.6]],
-  18: ['屏住呼吸', KIND.weapon, 3, [ARM.sniper, 12], [ARM.sniper, 60]],
-  19: ['多穿一层', KIND.defence, 1, [6, 0], [32, 0]],
-  20: ['值班餐', KIND.workshop, 2, [SHOP.food, 10], [SHOP.food, 50]],
-  21: ['垃圾分类', KIND.killReward, 1, [8], [45]],
-  22: ['墙角也扫', KIND.loot, 2, [0, 10], [0, 50]],
-  23: ['辅助瞄准', KIND.ranged, 1, [6, 0], [34, 0]],
-  24: ['挂机脚本', KIND.workshop, 2, [SHOP.gold, 12], [SHOP.gold, 60]],
-  25: ['刀工', KIND.weapon, 1, [ARM.blade, 10], [ARM.blade, 48]],
-  26: ['大锅饭', KIND.workshop, 2, [SHOP.food, 12], [SHOP.food, 60]],
-  27: ['拆墙不用证', KIND.weapon, 1, [ARM.axe, 10], [ARM.axe, 48]],
-  28: ['拆下来都能用', KIND.workshop, 2, [SHOP.material, 12], [SHOP.material, 60]],
-  29: ['违停处理', KIND.blast, 1, [1.4, 15], [3.4, 32]],
-  30: ['反光背心', KIND.defence, 2, [8, 0], [40, 0]],
-  31: ['老兵手感', KIND.weapon, 1, [ARM.rifle, 10], [ARM.rifle, 48]],
-  32: ['末班车补给', KIND.workshop, 2, [SHOP.bullets, 12], [SHOP.bullets, 60]],
-  33: ['打窝', KIND.weapon, 1, [ARM.shotgun, 10], [ARM.shotgun, 48]],
-  34: ['今日爆护', KIND.loot, 2, [0, 12], [0, 60]],
-  35: ['满天星', KIND.blast, 1, [1.8, 18], [4.2, 36]],
-  36: ['憋了十二年', KIND.attack, 3, [6, 0], [32, 0]],
-  37: ['起风了', KIND.sandstorm, 1, [0.24, 0.6], [0.5, 1.5]],
-  38: ['扎根', KIND.defence, 3, [10, 0], [46, 0]],
-  39: ['慢工', KIND.growth, 1, [4, 1, 25], [2, 1, 90]],
-  40: ['后发先至', KIND.attack, 3, [8, 0], [36, 0]],
+  1: ['过期便当', 'bomb', 1, [4, 2, 5], [9, 5.5, 35]],
+  2: ['夜班津贴', 'growth', 3, [5, 1, 10], [3, 1, 40]],
+  3: ['橡胶警棍', 'weapon', 1, [ARM.blunt, 8], [ARM.blunt, 40]],
+  4: ['门口一站', 'defence', 2, [6, 0], [36, 0]],
+  5: ['顺路捎带', 'loot', 1, [0, 10], [0, 60]],
+  6: ['五星好评', 'killReward', 2, [8], [50]],
+  7: ['早点出摊', 'workshop', 1, [SHOP.food, 12], [SHOP.food, 60]],
+  8: ['吃饱再打', 'attack', 2, [3, 0], [18, 0]],
+  9: ['废铁翻新', 'workshop', 1, [SHOP.material, 12], [SHOP.material, 60]],
+  10: ['扳手有劲', 'weapon', 2, [ARM.blunt, 6], [ARM.blunt, 32]],
+  11: ['抛物线', 'ranged', 1, [6, 0], [34, 0]],
+  12: ['每日一题', 'growth', 2, [5, 1, 10], [4, 1, 30]],
+  13: ['领舞', 'attack', 1, [5, 0], [28, 0]],
+  14: ['场地费', 'killReward', 2, [10], [55]],
+  15: ['反向灭火', 'fireShell', 1, [0.2, 0.6], [0.45, 1.6]],
+  16: ['水枪手感', 'weapon', 3, [ARM.rifle, 12], [ARM.rifle, 60]],
+  17: ['黑色十环', 'blackFlame', 1, [0.2, 1.6], [0.45, 3.6]],
+  18: ['屏住呼吸', 'weapon', 3, [ARM.sniper, 12], [ARM.sniper, 60]],
+  19: ['多穿一层', 'defence', 1, [6, 0], [32, 0]],
+  20: ['值班餐', 'workshop', 2, [SHOP.food, 10], [SHOP.food, 50]],
+  21: ['垃圾分类', 'killReward', 1, [8], [45]],
+  22: ['墙角也扫', 'loot', 2, [0, 10], [0, 50]],
+  23: ['辅助瞄准', 'ranged', 1, [6, 0], [34, 0]],
+  24: ['挂机脚本', 'workshop', 2, [SHOP.gold, 12], [SHOP.gold, 60]],
+  25: ['刀工', 'weapon', 1, [ARM.blade, 10], [ARM.blade, 48]],
+  26: ['大锅饭', 'workshop', 2, [SHOP.food, 12], [SHOP.food, 60]],
+  27: ['拆墙不用证', 'weapon', 1, [ARM.axe, 10], [ARM.axe, 48]],
+  28: ['拆下来都能用', 'workshop', 2, [SHOP.material, 12], [SHOP.material, 60]],
+  29: ['违停处理', 'blast', 1, [1.4, 15], [3.4, 32]],
+  30: ['反光背心', 'defence', 2, [8, 0], [40, 0]],
+  31: ['老兵手感', 'weapon', 1, [ARM.rifle, 10], [ARM.rifle, 48]],
+  32: ['末班车补给', 'workshop', 2, [SHOP.bullets, 12], [SHOP.bullets, 60]],
+  33: ['打窝', 'weapon', 1, [ARM.shotgun, 10], [ARM.shotgun, 48]],
+  34: ['今日爆护', 'loot', 2, [0, 12], [0, 60]],
+  35: ['满天星', 'blast', 1, [1.8, 18], [4.2, 36]],
+  36: ['憋了十二年', 'attack', 3, [6, 0], [32, 0]],
+  37: ['起风了', 'sandstorm', 1, [0.24, 0.6], [0.5, 1.5]],
+  38: ['扎根', 'defence', 3, [10, 0], [46, 0]],
+  39: ['慢工', 'growth', 1, [4, 1, 25], [2, 1, 90]],
+  40: ['后发先至', 'attack', 3, [8, 0], [36, 0]],
 
-  41: ['第三只手', KIND.steelArm, 1, [0.35, 15, 1.5, 10], [1, 45, 4, 45]],
-  42: ['列队回家', KIND.minions, 1, [0.25, 0.5, 0.4, 10], [0.25, 1.2, 1, 45]],
-  43: ['舞狮点睛', KIND.fireShell, 1, [0.28, 0.8], [0.52, 2]],
-  44: ['高压一击', KIND.lightning, 1, [1.5, 0.2, 3, 10], [3.6, 0.4, 6.5, 45]],
-  45: ['狐火', KIND.blackFlame, 1, [0.28, 2], [0.52, 4.2]],
-  46: ['开门炮仗', KIND.blast, 1, [2.4, 22], [5, 42]],
-  47: ['鸣沙', KIND.sandstorm, 1, [0.32, 0.8], [0.58, 1.9]],
-  48: ['竹林心法', KIND.growth, 1, [3, 1, 35], [2, 1.5, 120]],
-  49: ['回不去的引力', KIND.blackHole, 1, [0.15, 0.4, 10], [0.35, 1, 45]],
-  51: ['铁皮护盾', KIND.shield, 1, [6], [18]],
-  53: ['影子加班', KIND.phantom, 1, [0.5, 0.3, 10], [1.5, 0.6, 45]],
-  60: ['永不打烊', KIND.bats, 1, [0.3, 0, 10], [0.8, 0, 45]],
+  41: ['第三只手', 'steelArm', 1, [0.35, 15, 1.5, 10], [1, 45, 4, 45]],
+  42: ['列队回家', 'minions', 1, [0.25, 0.5, 0.4, 10], [0.25, 1.2, 1, 45]],
+  43: ['舞狮点睛', 'fireShell', 1, [0.28, 0.8], [0.52, 2]],
+  44: ['高压一击', 'lightning', 1, [1.5, 0.2, 3, 10], [3.6, 0.4, 6.5, 45]],
+  45: ['狐火', 'blackFlame', 1, [0.28, 2], [0.52, 4.2]],
+  46: ['开门炮仗', 'blast', 1, [2.4, 22], [5, 42]],
+  47: ['鸣沙', 'sandstorm', 1, [0.32, 0.8], [0.58, 1.9]],
+  48: ['竹林心法', 'growth', 1, [3, 1, 35], [2, 1.5, 120]],
+  49: ['回不去的引力', 'blackHole', 1, [0.15, 0.4, 10], [0.35, 1, 45]],
+  51: ['铁皮护盾', 'shield', 1, [6], [18]],
+  53: ['影子加班', 'phantom', 1, [0.5, 0.3, 10], [1.5, 0.6, 45]],
+  60: ['永不打烊', 'bats', 1, [0.3, 0, 10], [0.8, 0, 45]],
 };
 
 const rows: Record<number, HeroSkillRow> = Object.fromEntries(
-  Object.entries(SOURCES).map(([id, source]) => [id, skill(+id, source)]),
+  Object.entries(SOURCES).map(([id, source]) => [id, row(+id, source)]),
 );
 
-/** Rows that the game reads by their number. */
-const FIXED: Record<number, number> = { 51: KIND.shield, 53: KIND.phantom, 60: KIND.bats };
-/** Where a chance stands, and the most it may be. */
-const CHANCE: Record<number, readonly [place: number, most: number]> = {
-  [KIND.steelArm]: [2, 99],
-  [KIND.blast]: [2, 100],
-  [KIND.minions]: [1, 1],
-  [KIND.blackFlame]: [1, 1],
-  [KIND.fireShell]: [1, 1],
-  [KIND.sandstorm]: [1, 1],
-  [KIND.lightning]: [2, 1],
-  [KIND.blackHole]: [1, 1],
-};
-
 export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, (row, at, id) => {
+  const skill = heroSkillOf(row.type);
+  at.that(!!skill, `there is no skill of kind ${row.type}`);
   at.length(row.skillStr, BREAKS + 1, 'values by breakthrough');
   for (const text of row.skillStr) {
     const values = text.split('_').map(Number);
     at.that(values.length === 5 && values[0] === id && values.every(Number.isFinite), `"${text}" is not id_a_b_c_d`);
-    const [place, most] = CHANCE[row.type] ?? [0, Infinity];
-    at.that(values[place] > 0 && values[place] <= most, `"${text}" never succeeds`);
+    const chance = skill?.chance && values[1 + skill.chance.at];
+    at.that(chance === undefined || (chance > 0 && chance <= skill!.chance!.most), `"${text}" never succeeds`);
   }
-  if (FIXED[id]) at.that(row.type === FIXED[id], `must be of type ${FIXED[id]}`);
-  if (row.type === KIND.bomb) {
+  const fixed = Object.values<HeroSkill>(HERO_SKILLS).find(({ comesAlong }) => comesAlong?.row === id);
+  if (fixed) at.that(row.type === fixed.kind, `must be of type ${fixed.kind}`);
+  if (row.type === HERO_SKILLS.bomb.kind) {
     at.picture('async', `roleSkillUi/img_roleSkill${id}`);
     at.picture('async', `roleSkillUi/img_rSkillRange${id}_1`);
     at.picture('async', `roleSkillUi/img_rSkillRange${id}_2`);
@@ -148,4 +113,4 @@ export const roleSkillInfo = table<HeroSkillRow>('gameCfg_roleSkillInfo', rows, 
 /** Skills that throw the bomb: they have a button. */
 export const bombSkills = Object.keys(rows)
   .map(Number)
-  .filter((id) => rows[id].type === KIND.bomb);
+  .filter((id) => rows[id].type === HERO_SKILLS.bomb.kind);

@@ -1,11 +1,12 @@
 /** The zombies, their cards, and the skills of the endless defence. */
+import { zombiePower } from '../../src/configs';
 import { table, type Check, type Table } from '../table';
 import { BOSSES } from './bosses';
 import { cards } from './cards';
 import { COMMON } from './cast';
 import { DECK } from './deck';
 import { endlessSkills } from './endless';
-import { POWER, WAY, monster, type MonsterRow } from './monsters';
+import { WAY, monster, type MonsterRow } from './monsters';
 
 /** Everybody by id. */
 export const CAST = { ...COMMON, ...BOSSES };
@@ -14,13 +15,10 @@ export const monsters: Record<number, MonsterRow> = Object.fromEntries(
   Object.entries(CAST).map(([id, z]) => [id, monster(z)]),
 );
 
-const CALLERS: number[] = [POWER.call, POWER.callSteal, POWER.callFan];
 /** Effects that burst once, lie on the ground for a while, or hang on a body. */
 const IMPACTS = [3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24];
 const AREAS = [1, 2, 4, 5, 8, 13, 15];
 const AURAS = [6, 7, 11, ...AREAS];
-const LEAVES_AREA: number[] = [POWER.burn, POWER.slow, POWER.burningVolley, POWER.burningFan];
-const AURA_LOOK: Record<number, number> = { [POWER.aura]: 3, [POWER.auraSprint]: 3, [POWER.volleyAura]: 5 };
 
 function checkMonster(m: MonsterRow, at: Check, id: number): void {
   at.skeleton('resRemote', `mon/mon_${id}`);
@@ -28,27 +26,28 @@ function checkMonster(m: MonsterRow, at: Check, id: number): void {
   at.picture('resRemote', `ui_monHead/img_monkg_${m.quality}`);
   if (m.isBoss === 2) at.picture('async', `ui_bossHp/img_bossHp_${id}`);
 
+  const power = zombiePower(m.powerType);
   const ways = m.atkType.map((text) => +text.split('_')[0]);
   const does = (...of: number[]): boolean => of.some((way) => ways.includes(way));
   const throws = does(WAY.shot, WAY.bomb, WAY.volley, WAY.fan);
   at.that(new Set(ways).size === ways.length, 'has two attacks of one way; only the later one would count');
-  at.that(does(WAY.blast) === (m.powerType === POWER.blast), 'needs the blast both as a way and as an ability');
-  at.that(!does(WAY.slam) || [POWER.slam, POWER.volleySlam].some((p) => p === m.powerType), 'slams without an area');
+  at.that(does(WAY.blast) === (power.blast !== undefined), 'needs the blast both as a way and as an ability');
+  at.that(!does(WAY.slam) || power.slam !== undefined, 'slams without an area');
   at.that(throws === (m.bulletName !== undefined), 'needs a picture for its shots, and only then');
   if (m.bulletName) at.picture('async', `bullet/${m.bulletName}`);
 
   const effects = m.bulletEffect ?? [];
   effects.forEach((n, i) => {
-    const area = LEAVES_AREA.includes(m.powerType) && i === effects.length - 1;
+    const area = power.ground && i === effects.length - 1;
     at.that((area ? AREAS : IMPACTS).includes(n), `shows effect ${n} where it doesn't belong`);
     at.skeleton('resRemote', `bulletEffect/skillEffect_${n}`);
   });
-  const look = AURA_LOOK[m.powerType];
-  if (look !== undefined) {
+  if (power.aura !== undefined) {
+    const look = power.aura + 3;
     at.that(AURAS.includes(m.powerNum[look]), `has no aura ${m.powerNum[look]}`);
     at.skeleton('resRemote', `bulletEffect/skillEffect_${m.powerNum[look]}`);
   }
-  if (CALLERS.includes(m.powerType)) at.row('gameCfg_monsterInfo', m.powerNum[0]);
+  if (power.call !== undefined) at.row('gameCfg_monsterInfo', m.powerNum[power.call]);
 
   at.that(m.crit + 3 * m.upLevelDtParam[2] < 60 && m.dodge + 3 * m.upLevelDtParam[3] < 60, 'crits or dodges too often');
   at.that(m.moveRange > 20, 'has no room to wander');

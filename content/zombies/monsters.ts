@@ -1,6 +1,6 @@
 /** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
 import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, defence, life } from '../curve';
-import { defines } from '../../src/configs';
+import { defines, ZOMBIE_POWERS, type ZombiePower, type ZombiePowerName } from '../../src/configs';
 import { goldOf } from '../economy/budget';
 
 export interface MonsterRow {
@@ -37,31 +37,6 @@ export interface MonsterRow {
 
 export const WAY = { bite: 1, shot: 2, bomb: 3, blast: 4, slam: 5, volley: 6, call: 7, fan: 8 } as const;
 export type Way = keyof typeof WAY;
-export const POWER = {
-  none: 0,
-  sprint: 2,
-  slam: 3,
-  blast: 4,
-  rally: 5,
-  burn: 6,
-  volley: 7,
-  call: 8,
-  slow: 9,
-  aura: 10,
-  volleyAura: 11,
-  burningVolley: 12,
-  burningFan: 13,
-  auraSprint: 14,
-  lifeSteal: 15,
-  block: 16,
-  fan: 17,
-  stun: 18,
-  callSteal: 19,
-  callFan: 20,
-  volleySlam: 21,
-} as const;
-/** Where an ability keeps the damage of its aura. */
-const AURA_DAMAGE: Record<number, number> = { [POWER.aura]: 2, [POWER.auraSprint]: 2, [POWER.volleyAura]: 4 };
 
 export interface Attack {
   way: Way;
@@ -87,7 +62,7 @@ export interface Zombie {
   isFast?: true;
   attacks: Attack[];
   /** Auras give their damage as a share of a common zombie's hit, like attacks. */
-  power?: [keyof typeof POWER, ...number[]];
+  power?: [ZombiePowerName, ...number[]];
   def?: number;
   crit?: number;
   dodge?: number;
@@ -182,8 +157,9 @@ export function monster(z: Zombie): MonsterRow {
   const shots = boss ? z.tough * SHOTS_PER_SECOND : z.tough * SHOTS_PER_ZOMBIE;
   const bite = hit(z) / grown(z, day);
   const [kind, ...numbers] = z.power ?? ['none'];
-  const powerType = POWER[kind];
-  const aura = AURA_DAMAGE[powerType];
+  const power: ZombiePower = ZOMBIE_POWERS[kind];
+  /** Where the damage of its aura stands. */
+  const aura = power.aura === undefined ? -1 : power.aura + 2;
   return {
     name: z.name,
     quality: z.quality,
@@ -203,7 +179,7 @@ export function monster(z: Zombie): MonsterRow {
       const sound = a.sound === 'blunt' ? 1 : a.sound === 'blade' ? 2 : 0;
       return [WAY[a.way], round(a.hurt * bite), a.reach, a.every, sound].join('_');
     }),
-    powerType,
+    powerType: power.type,
     powerNum: numbers.map((n, i) => (i === aura ? round(n * bite) : n)),
     ...(z.shot ? { bulletName: z.shot.picture } : {}),
     ...(z.shot?.effects ? { bulletEffect: z.shot.effects } : {}),

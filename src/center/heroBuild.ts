@@ -1,4 +1,4 @@
-import { defines } from '../configs';
+import { defines, HERO_SKILLS } from '../configs';
 import type { RoleSkillEntry, SkillEntry } from '../libs/payloads';
 import type { GD } from './GD';
 import type { BonusTotals } from './gameTool/bonuses';
@@ -50,7 +50,7 @@ export interface HeroBuild {
 }
 
 /** Which number of a hero skill's text raises both attacks, by the skill's kind. */
-export type AttackShares = Readonly<Partial<Record<number, 1 | 2 | 3 | 4>>>;
+export type AttackShares = Readonly<Partial<Record<number, number>>>;
 
 /** What a piece may add to a hero; each has a few of them. */
 type Stat = 'mAtk' | 'lrAtk' | 'def' | 'hp' | 'moveSpeed' | 'crit' | 'critDamage' | 'dodge' | 'workBuff';
@@ -60,9 +60,6 @@ const CELL = [0, 2, 3, 5, 8, 15, 30];
 const POINTS = 1000;
 /** Percent that a full board makes every blow of its hero stronger and every blow against him weaker, by its tier. */
 const EDGE = [0, 6, 12, 25];
-
-/** Kinds of hero skills that are worth the same in both places. */
-const own = { defence: 1, attack: 2, ranged: 3, survival: 7 } as const;
 
 export function originOf(gd: GD, uid: number): Origin {
   const hero = gd.heroOf(uid);
@@ -112,10 +109,10 @@ export function raisedBySkill(
   shares: AttackShares,
 ): [stats: readonly Raised[], percent: number, points: number] {
   const [, s1, s2, s3] = values;
-  if (type === own.defence) return [['def'], s1, s2];
-  if (type === own.attack) return [ATTACKS, s1, s2];
-  if (type === own.ranged) return [['lrAtk'], s1, s2];
-  if (type === own.survival) return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
+  if (type === HERO_SKILLS.defence.kind) return [['def'], s1, s2];
+  if (type === HERO_SKILLS.attack.kind) return [ATTACKS, s1, s2];
+  if (type === HERO_SKILLS.ranged.kind) return [['lrAtk'], s1, s2];
+  if (type === HERO_SKILLS.growth.kind) return [['hp', ...ATTACKS], gameTool.getPvPBuffNumByDay(day, s1, s2, s3), 0];
   const share = shares[type];
   return [ATTACKS, share ? values[share] : 0, 0];
 }

@@ -1,3 +1,16 @@
+export {
+  attackShares,
+  GUN_HOLE_SELDOM,
+  HERO_SKILLS,
+  heroSkillOf,
+  MINION_CHANCE,
+  skillsAlong,
+  STORM_SELDOM,
+  type HeroSkill,
+  type HeroSkillName,
+} from './heroSkills';
+export { WEAPON_KINDS } from './weaponKinds';
+export { ZOMBIE_POWERS, zombiePower, type ZombiePower, type ZombiePowerName } from './zombiePowers';
 export { defines, type EventName, type GDef } from './defines';
 export * from './enums';
 export { modes } from './modes';

@@ -3,7 +3,17 @@ import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { count, pay, refuse, type Outcome } from './outcome';
 
-const { commonType, dayTaskType, gameMode, guide, task, tipStr, topValueType: item, uiWindowType, weekTaskType } = enums;
+const {
+  commonType,
+  dayTaskType,
+  gameMode,
+  guide,
+  task,
+  tipStr,
+  topValueType: item,
+  uiWindowType,
+  weekTaskType,
+} = enums;
 
 /** Begins the day's sortie. Only the very first one is still saved: whoever sets out later may lose the day. */
 export function setOut(gd: GD): Outcome<{ isFirst: boolean }> {

@@ -36,7 +36,10 @@ export function workHours({ serverTime, netData }: GD): { hours: number; rest: n
 }
 
 /** Pays the hours that have passed. The server has just told the time: a stamp that lies ahead is wrong. */
-export function payWork(gd: GD, isAway: boolean): { hours: number; rest: number; made: Partial<Record<TopValueType, number>> } {
+export function payWork(
+  gd: GD,
+  isAway: boolean,
+): { hours: number; rest: number; made: Partial<Record<TopValueType, number>> } {
   if (gd.netData.lastWorkRewardTime > gd.serverTime) gd.setLastWorkRewardTime(gd.serverTime);
   const { hours, rest } = workHours(gd);
   const made = hours ? gd.gameTool.creditWork(hours, isAway) : {};

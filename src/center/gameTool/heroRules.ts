@@ -1,7 +1,6 @@
-import { defines, enums, type EnumValue } from '../../configs';
+import { defines, enums, HERO_SKILLS, heroSkillOf, type EnumValue } from '../../configs';
 import { roundUp } from '../../libs/tool/values';
 import type { HeroRecord } from '../record';
-import { heroSkillText } from './heroSkillText';
 import { toolPart } from './part';
 
 /** What a hero can do without gear, as the tables have it: nothing is rounded. */
@@ -42,10 +41,6 @@ export const TOP_STAR = 10;
 export const PARTY = 3;
 
 const { roleHeadType } = enums;
-
-/** Kinds of hero skills that count outside a fight. */
-const WORKSHOP = 5;
-const KILL_REWARD = 10;
 
 /** Ratio of the level's ten; the first one outside the list. */
 const ratioOf = (ratios: readonly number[], ten: number): number => ratios[ten] ?? ratios[0];
@@ -138,12 +133,15 @@ export const heroRules = toolPart({
   },
 
   getRoleSkillIntroStr(skill: number, sB: number, sG: number, sO: number): string {
-    return heroSkillText(this.gd.mgr_table.getT_roleSkillConfig()[skill], sB, sG, sO);
+    const { name, type } = this.gd.mgr_table.getT_roleSkillConfig()[skill];
+    const text = heroSkillOf(type)?.text(sB, sG, sO);
+    return text ? `${name}:${text}` : '';
   },
 
   /** Percent that a kill by that hero pays more. */
   getKillRewardBuff(quality: number, uid: number): number {
-    for (const { type, numbers } of this.getUnlockedSkills(uid, quality)) if (type === KILL_REWARD) return numbers[1];
+    for (const { type, numbers } of this.getUnlockedSkills(uid, quality))
+      if (type === HERO_SKILLS.killReward.kind) return numbers[1];
     return 0;
   },
 
@@ -151,7 +149,7 @@ export const heroRules = toolPart({
   getWorkBuffBySkill(building: number, uid: number): number {
     let percent = 0;
     for (const { type, numbers } of this.getUnlockedSkills(uid, this.gd.heroOf(uid).curQuality)) {
-      if (type !== WORKSHOP) continue;
+      if (type !== HERO_SKILLS.workshop.kind) continue;
       if (numbers[1] !== building) break;
       percent = numbers[2];
     }

@@ -1,16 +1,12 @@
-import { defines, enums } from '../../configs';
+import { defines, enums, GUN_HOLE_SELDOM, HERO_SKILLS, MINION_CHANCE, STORM_SELDOM } from '../../configs';
 import { env } from '../../engine';
 import type { ChancePairs, FireBlastEntry, RoleSkillEntry, SkillEntry } from '../../libs/payloads';
 import { toolPart } from './part';
 
 /* Every question is one throw of the dice. A unit that lacks the skill hands over nothing. */
 
-/** Kinds of hero skills. */
-const KIND = { weapon: 4, weakness: 8, arm: 12, explosion: 13, minions: 14, lightning: 20 } as const;
-/** The hero calls minions as often as his skill's text promises. */
-const MINIONS = 0.25;
-/** Two ways of fighting in which some skills come less often. */
-const RARE = 2;
+/** A way of fighting in which some skills come less often. */
+const SELDOM = 2;
 
 /** Chances of gear, cards and props: whole percents, from 100 on for sure. `extra` helps only those below. */
 const falls = (chance: number, extra = 0): boolean => chance >= 100 || 100 * env.random() <= chance + extra;
@@ -100,44 +96,47 @@ export const rolls = toolPart({
   /** Percent more with that kind of weapon. */
   getRoleSkillModeHurt(weapon: number, heroSkills: readonly RoleSkillEntry[]): number {
     let sum = 0;
-    for (const { skillType, sB, sG } of heroSkills) if (skillType === KIND.weapon && sB === weapon) sum += sG;
+    for (const { skillType, sB, sG } of heroSkills)
+      if (skillType === HERO_SKILLS.weapon.kind && sB === weapon) sum += sG;
     return sum;
   },
   getRoleSkillSubHurt(heroSkills: readonly RoleSkillEntry[]): [percent: number, points: number] {
-    const skill = lastOf(heroSkills, KIND.weakness);
+    const skill = lastOf(heroSkills, HERO_SKILLS.weakness.kind);
     return skill ? [skill.sB, skill.sG] : [0, 0];
   },
   /** Strength of the arm's blow, and of its special one when that succeeds. */
   getRoleSkillCombAtk(heroSkills: readonly RoleSkillEntry[]): [blow: number, special: number] {
     const result: [number, number] = [0, 0];
     for (const { skillType, sB, sG, sO } of heroSkills) {
-      if (skillType !== KIND.arm) continue;
+      if (skillType !== HERO_SKILLS.steelArm.kind) continue;
       result[0] = sB;
       if (fallsPercent(sG)) result[1] = sO;
     }
     return result;
   },
   getRoleSkillFireBallAtk(heroSkills: readonly RoleSkillEntry[]): number {
-    const skill = lastOf(heroSkills, KIND.explosion);
+    const skill = lastOf(heroSkills, HERO_SKILLS.blast.kind);
     return skill && fallsPercent(skill.sG) ? skill.sB : 0;
   },
   /** Its value in a list, which is empty without luck. With `mode` 2 it comes five times more seldom. */
   getRoleSkill(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number[] {
-    const skill = lastLucky(heroSkills, kind, ({ sB }) => (mode === RARE ? sB / 5 : sB));
+    const skill = lastLucky(heroSkills, kind, ({ sB }) => (mode === SELDOM ? sB / GUN_HOLE_SELDOM : sB));
     return skill ? [skill.sG] : [];
   },
   /** The same as a number, 0 without luck. With `mode` 2 it comes half as often. */
   getRoleSkillModAtk(heroSkills: readonly RoleSkillEntry[], kind: number, mode = 0): number {
-    return lastLucky(heroSkills, kind, ({ sB }) => (mode === RARE ? sB / 2 : sB))?.sG ?? 0;
+    return lastLucky(heroSkills, kind, ({ sB }) => (mode === SELDOM ? sB / STORM_SELDOM : sB))?.sG ?? 0;
   },
   /** Shares of the hero's health and attack that a called minion gets; empty without luck. */
   getRoleSkillMonAtk(heroSkills: readonly RoleSkillEntry[], isForced = false): number[] {
-    const skill = lastLucky(heroSkills, KIND.minions, ({ sB }) => (isForced && sB > 0 && sB <= 1 ? MINIONS : sB));
+    const skill = lastLucky(heroSkills, HERO_SKILLS.minions.kind, ({ sB }) =>
+      isForced && sB > 0 && sB <= 1 ? MINION_CHANCE : sB,
+    );
     return skill ? [skill.sG, skill.sO] : [];
   },
   /** Strength of a stroke of lightning and how many it strikes; empty without luck. */
   getLeiqiangAtk(heroSkills: readonly RoleSkillEntry[]): number[] {
-    const skill = lastLucky(heroSkills, KIND.lightning, ({ sG }) => sG);
+    const skill = lastLucky(heroSkills, HERO_SKILLS.lightning.kind, ({ sG }) => sG);
     return skill ? [skill.sB, skill.sO] : [];
   },
 

@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, WEAPON_KINDS } from '../../configs';
 
 /** Numbers of a skill's text "id_n_s_a", as its line shows them. */
 type Line = (n: number, s: number, a: number) => string;
@@ -30,16 +30,6 @@ export interface Skill {
   };
 }
 
-export const WEAPON_KINDS: Readonly<Record<number, string>> = {
-  1: '钝器类',
-  2: '刀类',
-  3: '步枪类',
-  4: '狙击枪类',
-  11: '激光枪',
-  12: '科技刀',
-  19: '斧头类',
-  20: '霰弹枪类',
-};
 const weapon = (kind: number): string => WEAPON_KINDS[kind] ?? '';
 
 /** A share as a percent, without the dust that 100 × 0.07 leaves. */

@@ -1,4 +1,4 @@
-import { enums } from '../../../configs';
+import { enums, HERO_SKILLS } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { HeroUnit } from '../hero/heroUnit';
 import type { Load } from './load';
@@ -14,8 +14,6 @@ const IMAGE = 'monBullet_21';
 const OVER_GUN = 60;
 const OVER_BLADE = 30;
 
-/** Kind of the skill that raises a sandstorm; half as often as its text says, for it stuns. */
-const SANDSTORM = 19;
 const STORM = { fireBRange: 170, fireBTime: 2, dotType: dotType.burn };
 /** Seconds of its stun. */
 const STUN_GUN = 2;
@@ -43,7 +41,7 @@ export function mayExplode(hero: HeroUnit, at: Point, load: Load, atkNum: number
 /** Sand that nobody dodges: it stuns, and goes on blowing where it hits. */
 export function mayStorm(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean, suck = 0): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
-  const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, SANDSTORM, 2);
+  const dotRatioNum = gd.gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.sandstorm.kind, 2);
   if (!dotRatioNum) return;
   hero.sound(audioType.daoguang, RUSTLE);
   shoot(node.parent!, circlePos!, {

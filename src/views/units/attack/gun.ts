@@ -1,4 +1,4 @@
-import { defines, enums, type AudioType } from '../../../configs';
+import { defines, enums, HERO_SKILLS, type AudioType } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BulletDt } from '../../../libs/payloads';
 import { changeAngle, getRectangleByVec } from '../../../libs/tool/plane';
@@ -33,10 +33,6 @@ const BANGS: Readonly<Record<number, AudioType>> = {
 const PELLETS = 3;
 /** What a gun sends at once. */
 export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === SHOTGUN ? PELLETS : 1);
-
-/** Kinds of hero skills that take the place of ordinary bullets. */
-const BLACK_FLAME = 15;
-const FIRE_SHELL = 18;
 
 /** A beam: when it hits, half its width, and where it leaves the gun. */
 const BEAM_MOMENT = 0.3;
@@ -100,8 +96,8 @@ export const gun = heroPart({
     mayStorm(this, at, load, shot.atkNum, true, shot.suckBloodRatio);
 
     const beam = gameTool.getCommonNeedBySkill2(chances.laserBullet);
-    const flame = eMode === SNIPER ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, BLACK_FLAME) : 0;
-    const fire = eMode === RIFLE ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, FIRE_SHELL) : 0;
+    const flame = eMode === SNIPER ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.blackFlame.kind) : 0;
+    const fire = eMode === RIFLE ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.fireShell.kind) : 0;
     if (beam) fireBeam(this, target.bodyPos, shot, beam);
     else if (flame) fireFlame(this, at, shot, flame);
     else if (fire) fireShell(this, at, shot, fire);

@@ -1,5 +1,5 @@
 import { shuffle } from '../../../center/gameTool/chance';
-import { defines, enums } from '../../../configs';
+import { defines, enums, HERO_SKILLS } from '../../../configs';
 import type { FieldUnit } from '../../../center/gameMgr/state';
 import type { Point } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
@@ -15,8 +15,6 @@ import { blowOf, type Load } from './load';
 
 const { audioType, dir, effectType, gameZIndex } = enums;
 
-/** Kind of the hero skill that opens holes. */
-const HOLE = 21;
 /** How it looks when it opens: size, seconds, reach. */
 const HOLE_SCALE = 0.3;
 const HOLE_TIME = 3.5;
@@ -55,7 +53,7 @@ export function mayRaise(hero: HeroUnit, target: FieldUnit): readonly number[] |
 /** A black hole may open there: it pulls everybody in and strikes them again and again. With guns it does so less often. */
 export function mayOpenHole(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean): void {
   const { gd, curAllRoleSkillDt, side, node } = hero;
-  const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HOLE, isGun ? 2 : 1);
+  const [factor] = gd.gameTool.getRoleSkill(curAllRoleSkillDt, HERO_SKILLS.blackHole.kind, isGun ? 2 : 1);
   if (!factor || hero.blackHoleCd > 0) return;
   hero.blackHoleCd = defines.blackHoleCd;
   hero.sound(audioType.fly, HUM);

@@ -1,5 +1,5 @@
 import type { AttackShares } from '../../../center/heroBuild';
-import { defines, enums, modes, type GameMode, type HurtFromId } from '../../../configs';
+import { attackShares, defines, enums, modes, skillsAlong, type GameMode, type HurtFromId } from '../../../configs';
 import { zombies, type Foes } from '../shared/foes';
 import { WALKERS, type WalkerRules } from '../shared/steer';
 
@@ -39,8 +39,8 @@ export const SIDES = {
     from: hurtFromId.gamePlayer,
     foes: zombies,
     walker: { through: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], beside: [] },
-    attackShares: { 11: 3, 12: 4, 14: 4, 17: 3, 20: 4, 21: 3, 22: 3 },
-    skinSkills: [53, 60],
+    attackShares: attackShares('hero'),
+    skinSkills: skillsAlong('hero'),
     paysIn: [...modes.sorties, gameMode.rank],
     swingsOnTheWay: false,
     stunsAddUp: false,
@@ -54,8 +54,8 @@ export const SIDES = {
     from: hurtFromId.partner,
     foes: zombies,
     walker: WALKERS.companion,
-    attackShares: { 13: 1 },
-    skinSkills: [51],
+    attackShares: attackShares('companion'),
+    skinSkills: skillsAlong('companion'),
     paysIn: modes.sorties,
     swingsOnTheWay: true,
     stunsAddUp: true,

@@ -1,8 +1,8 @@
+import { HERO_SKILLS } from '../../../configs';
 import { pre_otherOne } from '../pre_otherOne';
 import { heroPart } from './part';
 
-/** Skills that come with clothes. */
-const SKILL = { shield: 51, shadow: 53, bats: 60 } as const;
+const { bats, shield } = HERO_SKILLS;
 /** Seconds after the set-up at which they act. */
 const SOON = 1;
 /** Familiars appear beside their hero: their names, and how far apart. */
@@ -19,17 +19,18 @@ export const skin = heroPart({
     for (const skill of side.skinSkills.filter((id) => skillList.includes(id))) {
       const { skillStr } = gd.mgr_table.getT_roleSkillConfig()[skill];
       const [, strength, chance] = skillStr[breakNum].split('_').map(Number);
-      if (skill === SKILL.bats) gd.mgr_game.curSkill = skill;
+      if (skill === bats.comesAlong.row) gd.mgr_game.curSkill = skill;
       // As strong as the hero is now, whatever happens until then.
       const { def, atk1 } = this.curRoleDt;
-      if (skill === SKILL.shield) this.scheduleOnce(() => this.emit('addShieldByFriend', def * strength), SOON);
+      if (skill === shield.comesAlong.row)
+        this.scheduleOnce(() => this.emit('addShieldByFriend', def * strength), SOON);
       else this.scheduleOnce(() => this.callFamiliars(skill, atk1 * strength, chance), SOON);
     }
   },
 
   callFamiliars(skill: number, atk: number, dashes: number): void {
     const { node, gd } = this;
-    const { names, apart } = skill === SKILL.bats ? BATS : SHADOW;
+    const { names, apart } = skill === bats.comesAlong.row ? BATS : SHADOW;
     names.forEach((name, i) => {
       const familiar = gd.mgr_pool.createN_otherOne();
       const beside = apart * (names.length > 1 ? i : 1);

@@ -1,11 +1,8 @@
 import { buildHero, originOf, type Origin } from '../../../center/heroBuild';
-import { defines, enums } from '../../../configs';
+import { defines, enums, HERO_SKILLS } from '../../../configs';
 import { heroPart } from './part';
 
 const { gameMode, gameWeatherType } = enums;
-
-/** Kinds of hero skills that do more than raise numbers. */
-const KIND = { loot: 6, bomb: 11, arm: 12 } as const;
 
 /** What a pet does for everybody: [what, by how much]. */
 type PetBuff = readonly [kind: number, value: number];
@@ -41,10 +38,10 @@ export const stats = heroPart({
 
     for (const { id, isFirst, skillType, sB, sG } of build.ownSkills) {
       // Of several who find more, the best leads the search.
-      if (skillType === KIND.loot) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
+      if (skillType === HERO_SKILLS.loot.kind) mgr_game.setColRewardBuff(Math.max(sG, mgr_game.colRewardBuff));
       else if (!isFirst || !(skillType in side.attackShares)) continue;
-      else if (skillType === KIND.arm) this.isCombAtk = true;
-      else if (skillType === KIND.bomb) this.hasBomb(id, sB, sG);
+      else if (skillType === HERO_SKILLS.steelArm.kind) this.isCombAtk = true;
+      else if (skillType === HERO_SKILLS.bomb.kind) this.hasBomb(id, sB, sG);
     }
     this.initRoleDt = { ...this.curRoleDt };
 

@@ -1,0 +1,76 @@
+import { enums } from './enums';
+import type { EnumValue } from './index';
+
+const { melee, long_range, throw: bomb, thump, throwMore, throwRadio } = enums.atkWay;
+const { burn, slow } = enums.dotType;
+
+type Way = EnumValue<'atkWay'>;
+
+/** Where the numbers of an ability begin in the row's list, and in which attacks it acts. */
+interface Part {
+  at: number;
+  in: readonly Way[];
+}
+
+/** What a special ability is made of. A plain number says where in the row's list its own numbers begin. */
+export interface ZombiePower {
+  /** As tables name it. */
+  type: number;
+  /** Added speed while hunting. */
+  sprint?: number;
+  /** Kind of the area. */
+  slam?: number;
+  /** Radius of the burst when it dies. */
+  blast?: number;
+  /** How far it is heard when it has seen somebody. */
+  rally?: number;
+  /** Bombs, how far they scatter. */
+  volley?: number;
+  /** Monster, how many. */
+  call?: number;
+  /** Radius, interval, damage, look. */
+  aura?: number;
+  /** Chance that it stops a shot. */
+  block?: number;
+  /** Chance, seconds. */
+  stun?: number;
+  /** Shots, their speed. */
+  fan?: Part;
+  /** Chance, share of the damage. */
+  steal?: Part;
+  /** Time, radius, and of what slows how much: ground that a shot leaves behind. */
+  ground?: Part & { kind: EnumValue<'dotType'> };
+}
+
+const SHOTS: readonly Way[] = [long_range, throwRadio, bomb, throwMore];
+const FANS: readonly Way[] = [long_range, throwRadio];
+
+/** Special abilities of zombies. Who has which, and how strongly, stands in `content/zombies/`. */
+export const ZOMBIE_POWERS = {
+  none: { type: 0 },
+  sprint: { type: 2, sprint: 0 },
+  slam: { type: 3, slam: 0 },
+  blast: { type: 4, blast: 0 },
+  rally: { type: 5, rally: 0 },
+  burn: { type: 6, ground: { at: 0, in: SHOTS, kind: burn } },
+  volley: { type: 7, volley: 0 },
+  call: { type: 8, call: 0 },
+  slow: { type: 9, ground: { at: 0, in: SHOTS, kind: slow } },
+  aura: { type: 10, aura: 0 },
+  volleyAura: { type: 11, volley: 0, aura: 2 },
+  burningVolley: { type: 12, volley: 0, ground: { at: 2, in: [throwMore], kind: burn } },
+  burningFan: { type: 13, ground: { at: 0, in: FANS, kind: burn } },
+  auraSprint: { type: 14, aura: 0, sprint: 4 },
+  lifeSteal: { type: 15, steal: { at: 0, in: [melee, thump] } },
+  block: { type: 16, block: 0 },
+  fan: { type: 17, fan: { at: 0, in: FANS } },
+  stun: { type: 18, stun: 0 },
+  callSteal: { type: 19, call: 0, steal: { at: 2, in: [melee] } },
+  callFan: { type: 20, call: 0, fan: { at: 2, in: [throwRadio] } },
+  volleySlam: { type: 21, volley: 0, slam: 2 },
+} as const satisfies Record<string, ZombiePower>;
+
+export type ZombiePowerName = keyof typeof ZOMBIE_POWERS;
+const BY_TYPE = new Map<number, ZombiePower>(Object.values(ZOMBIE_POWERS).map((power) => [power.type, power]));
+
+export const zombiePower = (type: number): ZombiePower => BY_TYPE.get(type) ?? ZOMBIE_POWERS.none;
