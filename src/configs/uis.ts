@@ -94,6 +94,10 @@ export interface Screens {
   layer_dayEnd2: import('../views/modes/layer_dayEnd2').layer_dayEnd2;
   layer_endLessSkillShow: import('../views/modes/layer_endLessSkillShow').layer_endLessSkillShow;
 
+  // PvP and rankings
+  ui_rankList3: import('../views/duel/ui_rankList3').ui_rankList3;
+  ui_rankBossTest: import('../views/duel/ui_rankBossTest').ui_rankBossTest;
+
   // Shop, paid offers and passes
   ui_passCheckHelp: import('../views/shop/ui_passCheckHelp').ui_passCheckHelp;
   layer_cardGift: import('../views/heroes/cards/layer_cardGift').layer_cardGift;
@@ -132,8 +136,6 @@ export type ScreenToCome =
   | 'ui_rankMode'
   | 'ui_rankList'
   | 'ui_rankList2'
-  | 'ui_rankList3'
-  | 'ui_rankBossTest'
   | 'ui_pvp'
   | 'ui_newPlayerPvp'
   | 'layer_rankRuler'

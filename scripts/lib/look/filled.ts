@@ -12,6 +12,18 @@ const DRAWN = ['1_1', '2_13', '3_1', '4_7', '5_10', '6_13', '1_106', '16_2', '17
   return { eType, eID, eUID: 20 };
 });
 
+/** A full board. */
+const LADDER = Array.from({ length: 100 }, (_, i) => ({
+  userId: 900 + 3 * i,
+  nickname: ['老周', '雾里看灯', '阿守', '修车的老六', '晚班护士'][i % 5],
+  headicon: 1 + (i % 8),
+  avatarFrame: 1 + (i % 3),
+  roleTitle: 1 + (i % 6),
+  damage: 986_000 - 7_350 * i,
+  roleSkinId: 1 + (i % 7),
+  meleeWid: 1,
+}));
+
 /** What the opener tells screens that can't choose for themselves. */
 const SHOWN: Record<string, unknown[]> = {
   layer_moreLoadTip: ['网络不稳定!请重新登录!'],
@@ -44,6 +56,8 @@ const SHOWN: Record<string, unknown[]> = {
   layer_refineDetails: [5],
   layer_endLessSkillShow: [[[1, 12.5]]],
   layer_atlas: ['heroes'],
+  ui_rankBossTest: [{ userRank: 37, rankList: LADDER }],
+  ui_rankList3: [{ userRank: 137, userDamage: 4200, rankList: LADDER }],
 };
 
 /** What has happened before they open. */

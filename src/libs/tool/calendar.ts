@@ -38,7 +38,11 @@ export const isCloseSixDay = (earlier: number, later: number): boolean => costDa
 export const getZeroTimInDay = (t: number): number => dayOf(t) * DAY - ZONE;
 
 const two = (n: number): string => String(Math.floor(n)).padStart(2, '0');
-const clock = (s: number): string => [(s / HOUR) % 24, (s / MINUTE) % 60, s % 60].map(two).join(':');
+/** Whole seconds first, so that the parts belong to one moment. */
+const clock = (seconds: number): string => {
+  const s = Math.floor(seconds);
+  return [(s / HOUR) % 24, (s / MINUTE) % 60, s % 60].map(two).join(':');
+};
 
 /** "1天 01:01:01" */
 export const setContinuedTime3 = (ms: number): string =>

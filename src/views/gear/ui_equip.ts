@@ -5,6 +5,7 @@ import { defines, enums, type EnumValue, type PlainScreen } from '../../configs'
 import type { GearKind } from '../../center/hub/gear';
 import { ScrollView } from '../../engine';
 import { button, HUD, image, label, list, node, nothing, screen } from '../../ui';
+import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
@@ -81,10 +82,8 @@ export class ui_equip extends BaseView {
     this.on('onClearUiWindow', this.onClearUiWindow);
     this.on('onResetRoleEquipInfo', this.onResetRoleEquipInfo);
     this.on('onResetRoleSlugInfo', this.onResetRoleSlugInfo);
-    this.on('onUpdateCanCompose', this.showDots);
     this.on('onUpdateCanEquipNotCurRole', this.showDots);
     this.on('onUpdateAllCanUpLevelEquipRole', this.showDots);
-    this.on('onUpdateAllCanGetPropPassCheck', this.showDots);
     this.bindBtn(this.btn_gou, this.btn_gou_cb);
     this.bindBtn(this.find('btn_oneOkey'), this.btn_oneOkey_cb);
     this.bindBtn(this.find('btn_uninstall'), this.btn_uninstall_cb);
@@ -99,11 +98,11 @@ export class ui_equip extends BaseView {
     mgr_game.setCurEquipRole(0);
     gameTool.updateEquipTypeNum();
     gameTool.initRoleChangeList();
-    gameTool.isHavePropPassRed();
     this.find('btn_openProp').active = !ad.disanfang.headInfo.iospb;
     this.showBag();
     this.showHero();
-    this.showDots();
+    badge(this, this.find('btn_compose'), 'gearMerge');
+    badge(this, this.find('btn_openProp'), 'propPass');
     this.guide();
   }
 
@@ -139,8 +138,6 @@ export class ui_equip extends BaseView {
     const { mgr_game } = this.gd;
     const canOther = mgr_game.isCanUpLevelEquipRoleList.some((uid) => uid !== mgr_game.curEquipRole);
     light(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canOther);
-    light(this.find('btn_compose'), mgr_game.isHaveComposeEquip);
-    light(this.find('btn_openProp'), mgr_game.isShowPropPassCheckRed || mgr_game.isCanGetPropPassCheckReward);
   }
 
   private onResetRoleEquipInfo(what: EnumValue<'showEquipRoleType'>): void {

@@ -2,8 +2,8 @@ import { takeOffChips } from '../../center/actions/gear';
 import { enums, type EnumValue } from '../../configs';
 import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '../../engine';
 import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen } from '../../ui';
+import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
-import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { factsOf } from './details/facts';
 import { HeroStage, heroStage } from './shared/heroStage';
@@ -83,7 +83,6 @@ export class ui_slug extends BaseView {
 
   override onLoad(): void {
     this.on('onResetRoleSlugInfo', this.onResetRoleSlugInfo);
-    this.on('onUpdateCanComposeSlug', this.showDot);
     for (const slot of SLOTS) this.bindBtn(this.find(`btn_slug${slot}`), () => this.btn_slug_cb(slot));
     this.bindBtn(this.find('btn_compose'), this.btn_compose_cb);
     this.bindBtn(this.find('btn_handBook'), this.btn_handBook_cb);
@@ -93,7 +92,7 @@ export class ui_slug extends BaseView {
 
   override start(): void {
     this.gd.gameTool.updateEquipSlugTypeNum();
-    this.showDot();
+    badge(this, this.find('btn_compose'), 'chipMerge');
     this.showHero();
     this.showBag();
   }
@@ -103,10 +102,6 @@ export class ui_slug extends BaseView {
   }
   private chipIn(slot: 1 | 2): number {
     return this.gd.getRoleSlugId(slot, this.role);
-  }
-
-  private showDot(): void {
-    light(this.find('btn_compose'), this.gd.mgr_game.isHaveComposeSlug);
   }
 
   private showBag(): void {

@@ -16,8 +16,8 @@ import {
   screen,
 } from '../../../ui';
 import type { PictureName, Sign } from '../../../ui';
+import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { light } from '../../hud/top/dots';
 import { makeRoom } from '../../hud/top/notch';
 import { Machine, machine } from './machine';
 
@@ -114,29 +114,20 @@ export class ui_institute extends BaseView {
     };
     for (const [name, open] of Object.entries(doors)) this.bindBtn(this.find(name), open);
     this.on('onTopValueChange', this.initBuildUpLevel);
-    this.on('onUpdateCardPassCheckRed', this.showDots);
-    this.on('onUpdateCardUpLevelRed', this.showDots);
   }
 
   override start(): void {
     const { gameTool, netData } = this.gd;
-    gameTool.isHaveCardPassRed();
-    gameTool.isHaveCardUpLevelRed();
     gameTool.initAllGetCardInfo();
     this.refresh();
     this.initBuildUpLevel();
-    this.showDots();
+    badge(this, this.find('btn_pass'), 'cardPass');
+    badge(this, this.find('btn_card'), 'cardLevels');
     // What was found while nobody was here.
     const found = netData.lastInstituteGachaDt;
     if (!found.length) return;
     this.gd.setLastInstituteGachaDt([]);
     gameTool.showRewards(found);
-  }
-
-  private showDots(): void {
-    const { mgr_game } = this.gd;
-    light(this.find('btn_pass'), mgr_game.isShowCardPassCheckRed);
-    light(this.find('btn_card'), mgr_game.isShowCardUpLevelRed);
   }
 
   // Levels

@@ -19,8 +19,8 @@ import {
   well,
 } from '../../../ui';
 import { HeroList } from '../../heroes/heroList';
+import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { light } from '../../hud/top/dots';
 import { makeRoom } from '../../hud/top/notch';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
 import { clearBoard, drawBoard, PITCH, pointOf, SIDE, withoutPiece, withPiece, type Spot } from './board';
@@ -155,8 +155,6 @@ export class ui_crystal extends BaseView {
     input.multiTouch = false;
     this.on('onResetRoleCrystalInfo', this.showList);
     this.on(defines.events.onUpdateCrystalPlan, this.showPlan);
-    this.on('onShowCrystalComposeRedPoint', this.showDots);
-    this.on('onShowCrystalGachaRedPoint', this.showDots);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('btn_help'), () => gd.open('layer_normalRuler', 8));
     this.bindBtn(this.find('btn_gacha'), () => this.gd.open('layer_crystalGacha'));
@@ -173,7 +171,8 @@ export class ui_crystal extends BaseView {
     const { gameTool } = this.gd;
     this.heads.show(gameTool.getHeroUids(), (uid) => (uid ? gameTool.getHeroSort(uid) : Infinity));
     this.showAll();
-    this.showDots();
+    badge(this, this.find('btn_compose'), 'crystalMerge');
+    badge(this, this.find('btn_gacha'), 'crystalDraw');
   }
 
   override update(dt: number): void {
@@ -233,12 +232,6 @@ export class ui_crystal extends BaseView {
     const reached = crystalTier(plan) - 1;
     for (const { name, values } of TIERS)
       values.forEach((_, i) => (this.find(name).getChildByName(`lbl${i}`)!.color = i === reached ? GREEN : GREY));
-  }
-
-  private showDots(): void {
-    const { mgr_game, netData } = this.gd;
-    light(this.find('btn_compose'), mgr_game.isHaveComposeCrystal);
-    light(this.find('btn_gacha'), netData.crystalGacha.gachaPoint > 0);
   }
 
   // Changes

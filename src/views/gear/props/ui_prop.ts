@@ -17,8 +17,8 @@ import {
   screen,
   type Sign,
 } from '../../../ui';
+import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { light } from '../../hud/top/dots';
 import { makeRoom } from '../../hud/top/notch';
 import { labelOf, statCell, STATS } from '../shared/stats';
 import { pre_propInfoBtn, propRank } from './pre_propInfoBtn';
@@ -102,10 +102,6 @@ export class ui_prop extends BaseView {
 
   override onLoad(): void {
     this.on('onResetRolePropInfo', this.onResetRolePropInfo);
-    this.on('onUpDatePropUIRed', this.updateCardRed);
-    this.on('upDatePropCardBtn', this.updateCardRed);
-    this.on('onUpdatePropPassCheckRed', this.updatePropPassCheckRed);
-    this.on('onUpdateAllCanGetPropPassCheck', this.updatePropPassCheckRed);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('btn_allRemove'), this.btn_allRemove_cb);
     this.bindBtn(this.find('btn_compose'), () => this.gd.open('ui_propDraw'));
@@ -118,9 +114,8 @@ export class ui_prop extends BaseView {
   }
 
   override start(): void {
-    this.gd.gameTool.isHavePropPassRed();
-    this.updateCardRed();
-    this.updatePropPassCheckRed();
+    badge(this, this.find('btn_card'), 'propCard');
+    badge(this, this.find('btn_propPassCheck'), 'propPass');
     this.showAllPropList();
   }
 
@@ -183,17 +178,6 @@ export class ui_prop extends BaseView {
   private btn_allRemove_cb(): void {
     this.gd.emptyPropLoadout();
     this.onResetRolePropInfo();
-  }
-
-  // Red dots
-
-  private updateCardRed(): void {
-    const { num, isCanGet } = this.gd.netData.propEquityCard;
-    light(this.find('btn_card'), num > 0 && isCanGet);
-  }
-  private updatePropPassCheckRed(): void {
-    const { mgr_game } = this.gd;
-    light(this.find('btn_propPassCheck'), mgr_game.isShowPropPassCheckRed || mgr_game.isCanGetPropPassCheckReward);
   }
 
   /** The gear screen below comes back. */

@@ -4,6 +4,7 @@ import { glass, image, label, node, redDot } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { enums } from '../../../configs';
 import { BaseView } from '../../host/baseView';
+import { countDown } from '../../host/countdown';
 import { light } from './dots';
 import { ENTRIES, isOpen, type Entry } from './sideEntries';
 
@@ -50,10 +51,12 @@ export class SidePanels extends BaseView {
   refresh(): void {
     for (const [entry, button] of this.buttons) button.active = isOpen(this.gd, entry);
     this.showPanels();
-    this.unschedule(this.countDown);
     if (!this.find('btn_selfChooseGift').active) return;
-    this.countDown();
-    this.schedule(this.countDown, 1);
+    countDown(
+      this.find('lbl_selfChooseGiftTime', Label),
+      () => this.choiceTime(),
+      () => this.endChoice(),
+    );
   }
 
   private onChange(entry: Entry, button: Node): void {
@@ -81,14 +84,14 @@ export class SidePanels extends BaseView {
     gd.openIfThere(opens);
   }
 
-  private countDown(): void {
-    const { gd } = this;
-    const { startTime, getState } = gd.netData.selfChooseRoleGift;
-    const left = CHOICE_TIME - (gd.serverTime - startTime);
-    this.find('lbl_selfChooseGiftTime', Label).text = gd.mgr_tool.setContinuedTime4(left);
-    if (left > 0 && !getState) return;
-    this.unschedule(this.countDown);
-    gd.changeSelfChooseGiftState();
+  private choiceTime(): string | null {
+    const { serverTime, netData, mgr_tool } = this.gd;
+    const { startTime, getState } = netData.selfChooseRoleGift;
+    const left = CHOICE_TIME - (serverTime - startTime);
+    return left > 0 && !getState ? mgr_tool.setContinuedTime4(left) : null;
+  }
+  private endChoice(): void {
+    this.gd.changeSelfChooseGiftState();
     this.find('btn_selfChooseGift').active = false;
     this.showPanels();
   }

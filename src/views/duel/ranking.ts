@@ -1,0 +1,174 @@
+import { instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
+import { card, footer, HEADER, image, label, list, longList, node, nothing, roundButton, screen, well } from '../../ui';
+import type { LongList, Place, PictureName } from '../../ui';
+import { HeroFigure, heroFigure } from '../heroes/heroFigure';
+import { drawHead, drawTitle } from '../heroes/profile/kinds';
+import { BaseView } from '../host/baseView';
+
+/** Somebody as a board shows him. */
+export interface Ranked {
+  place: string;
+  name: string;
+  /** As players tell it to each other. */
+  id: string;
+  score: string;
+  head: number;
+  frame: number;
+  title: number;
+  /** What he wears and holds, for those who stand above the others. */
+  look?: number;
+  blade?: number;
+}
+
+const ROW = { w: 684, h: 108 };
+const PODIUM = [
+  { x: 0, y: 82 },
+  { x: -226, y: 62 },
+  { x: 226, y: 48 },
+];
+const DAMAGE: PictureName = 'img/item/img_item_52';
+const TOP = 400;
+const OWN = 132;
+
+/** A player's row: place, head, name, title and score. Fill it with `showRanked`. */
+export const rankRow = (name: string, icon: PictureName | null, place: Place = {}): NodeSpec =>
+  card(name, { ...ROW, ...place }, [
+    label('lbl_rank', '', { style: 'heading', x: -298, w: 82 }),
+    node('n_head', { x: -208, scale: 0.6 }, [image('img_head', null), image('img_frame', null)]),
+    label('lbl_name', '', { x: -154, y: 20, align: 'left', w: 190 }),
+    label('lbl_id', '', { style: 'note', x: -154, y: -20, align: 'left', w: 190 }),
+    node('n_title', { x: 122, scale: 0.72 }, [image('img_title', null)]),
+    ...(icon ? [image('img_score', icon, { x: 218, w: 40, h: 40 })] : []),
+    label('lbl_score', '', { style: 'heading', size: 26, x: icon ? 242 : 214, align: 'left', w: icon ? 92 : 120 }),
+  ]);
+
+const textIn = (node: Node, name: string): Label => node.findDeep(name)!.getComponent(Label)!;
+
+export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
+  textIn(row, 'lbl_rank').text = who.place;
+  textIn(row, 'lbl_name').text = who.name;
+  textIn(row, 'lbl_id').text = who.id;
+  textIn(row, 'lbl_score').text = who.score;
+  drawHead(gd, row.findDeep('n_head')!, who.head, who.frame);
+  drawTitle(gd, row.findDeep('n_title')!, who.title);
+}
+
+/** A full screen: the best three in person, a hundred rows of which only those in sight exist, and the player's own. */
+export const board = (
+  name: string,
+  title: string,
+  icon: PictureName | null,
+  extra: readonly NodeSpec[] = [],
+): NodeSpec =>
+  screen({ name, title }, [
+    well('n_podium', { top: HEADER + 14, w: ROW.w, h: TOP - 28 }, [...PODIUM.map(stand(icon)), ...extra]),
+    list('n_rows', { w: 720, top: HEADER + TOP, bottom: OWN + 8, columns: 1, cell: ROW.w, gap: 8, pad: 4 }),
+    nothing('n_nobody', '榜上还没有人', { active: false, y: -80 }),
+    footer('n_foot', OWN, [rankRow('n_own', icon)]),
+  ]);
+
+const stand =
+  (icon: PictureName | null) =>
+  ({ x, y }: { x: number; y: number }, i: number): NodeSpec =>
+    node(`n_best${i}`, { x, y: y - 60, active: false }, [
+      heroFigure('n_figure', { y: -20, w: 84, h: 205, scale: 0.8 }),
+      label('lbl_rank', String(i + 1), { style: 'big', size: 44, x: -84, y: 120 }),
+      label('lbl_name', '', { y: -46, w: 200 }),
+      node('n_title', { y: -128, scale: 0.66 }, [image('img_title', null)]),
+      ...(icon ? [image('img_score', icon, { x: -50, y: -82, w: 34, h: 34 })] : []),
+      label('lbl_score', '', {
+        style: 'heading',
+        size: 26,
+        y: -82,
+        x: icon ? -26 : 0,
+        align: icon ? 'left' : 'center',
+        w: 130,
+      }),
+    ]);
+
+/** What all boards share; each says how it reads the service's answer. */
+export class Board extends BaseView {
+  /** Of the rows' scores. */
+  protected readonly icon: PictureName | null = null;
+  private readonly rows: LongList<Ranked> = longList(this.find('n_rows', ScrollView), {
+    ...ROW,
+    take: (who) => this.take(who),
+    give: (row) => row.destroy(),
+  });
+
+  override onLoad(): void {
+    this.addCloseBtn(this.find('btn_close'));
+  }
+
+  /** `own`: how far the player himself is. */
+  protected fill(ranked: readonly Ranked[], own: Pick<Ranked, 'place' | 'score'>): void {
+    const { gd } = this;
+    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = gd.netData;
+    const id = `id:${gd.ad.channel.userId}`;
+    const looks = { head: playerHeadId, frame: playerHeadFrameId, title: curUseRoleTitle };
+    showRanked(this, this.find('n_own'), { name: playerName, id, ...looks, ...own });
+    ranked.slice(0, PODIUM.length).forEach((who, i) => this.honour(this.find(`n_best${i}`), who));
+    this.rows.show(ranked.slice(PODIUM.length));
+    this.find('n_nobody').active = !ranked.length;
+  }
+
+  private honour(place: Node, { name, score, title, look = 1, blade }: Ranked): void {
+    place.active = true;
+    textIn(place, 'lbl_name').text = name;
+    textIn(place, 'lbl_score').text = score;
+    drawTitle(this.gd, place.findDeep('n_title')!, title);
+    place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(look, blade);
+  }
+
+  private take(who: Ranked): Node {
+    const row = instantiate(rankRow('n_row', this.icon));
+    showRanked(this, row, who);
+    return row;
+  }
+}
+
+/** The first players have had other numbers since they came from another service. */
+const MOVED: Readonly<Record<number, number>> = { 3: 48931, 8: 156169 };
+const FIRST_ID = 10001;
+const OWN_IDS = 1000;
+
+export const shownId = (userId: number): string =>
+  `id:${MOVED[userId] ?? (userId < OWN_IDS ? FIRST_ID + userId : userId)}`;
+
+/** Of the boards that count damage. */
+export interface DamageEntry {
+  userId: number;
+  nickname: string;
+  headicon: number;
+  avatarFrame: number;
+  roleTitle: number;
+  damage: number;
+  roleSkinId: number;
+  meleeWid: number;
+}
+
+/** Nobody is told how far below that he stands. */
+const LAST = 100;
+
+/** Damage done to a boss that everybody fights. */
+export class DamageBoard extends Board {
+  protected override readonly icon = DAMAGE;
+
+  protected fillDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
+    const ranked = entries.map((entry, i) => ({
+      place: String(i + 1),
+      name: entry.nickname,
+      id: shownId(entry.userId),
+      score: `x${entry.damage}`,
+      head: entry.headicon,
+      frame: entry.avatarFrame,
+      title: entry.roleTitle,
+      look: entry.roleSkinId,
+      blade: entry.meleeWid,
+    }));
+    this.fill(ranked, { place: rank > LAST || !damage ? `${LAST}+` : String(rank), score: `x${damage}` });
+  }
+}
+
+export const damageBoard = (name: string, title: string): NodeSpec =>
+  board(name, title, DAMAGE, [roundButton('btn_showRankReward', 'crown', { x: 0, y: -148, w: 60, h: 60 })]);

@@ -1,0 +1,15 @@
+import { DamageBoard, damageBoard, type DamageEntry } from './ranking';
+
+/** The boss trial's board. */
+export class ui_rankBossTest extends DamageBoard {
+  static readonly prefab = damageBoard('ui_rankBossTest', 'Boss试炼排行');
+
+  override onLoad(): void {
+    super.onLoad();
+    this.bindBtn(this.find('btn_showRankReward'), () => this.gd.openIfThere('layer_rankBossTestReward'));
+  }
+
+  show({ userRank, rankList }: { userRank: number; rankList: readonly DamageEntry[] }): void {
+    this.fillDamage(rankList, userRank, this.gd.netData.bossTestDt.maxRecordNum);
+  }
+}

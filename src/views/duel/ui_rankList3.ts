@@ -1,0 +1,21 @@
+import { DamageBoard, damageBoard, type DamageEntry } from './ranking';
+
+interface Answer {
+  userRank: number;
+  userDamage: number;
+  rankList: readonly DamageEntry[];
+}
+
+/** The spring trial's board. */
+export class ui_rankList3 extends DamageBoard {
+  static readonly prefab = damageBoard('ui_rankList3', '迎春试炼排行');
+
+  override onLoad(): void {
+    super.onLoad();
+    this.bindBtn(this.find('btn_showRankReward'), () => this.gd.openIfThere('layer_rankNewYearBossTestReward'));
+  }
+
+  show({ userRank, userDamage, rankList }: Answer): void {
+    this.fillDamage(rankList, userRank, userDamage);
+  }
+}
