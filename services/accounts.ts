@@ -28,6 +28,7 @@ interface Devices {
 }
 
 const FIRST_ID = 1001;
+const MINUTE = 60_000;
 
 const newAccount = (id: number, device: string): Account => ({
   id,
@@ -50,19 +51,53 @@ export const uidOf = (id: number): string => `host${id}`;
 
 const stranger = (): Refusal => new Refusal(code.unknownPlayer, '请重新登录!');
 
+/** Operators edit these files, and other hands do: what is missing or of another kind is as in a new account. */
+function mend(player: Account, id: number): Account {
+  const usual = newAccount(id, '') as unknown as Record<string, unknown>;
+  const members = player as unknown as Record<string, unknown>;
+  const kindOf = (value: unknown): string => (Array.isArray(value) ? 'list' : typeof value);
+  for (const name of Object.keys(usual)) if (kindOf(members[name]) !== kindOf(usual[name])) members[name] = usual[name];
+  player.profile ??= {};
+  player.id = id;
+  return player;
+}
+
+/** Nonsense for one device would shut out others, too. */
+const isSound = ({ lastId, ids }: Devices): boolean =>
+  ids instanceof Object &&
+  [lastId, ...Object.values(ids)].every((id) => Number.isSafeInteger(id) && id >= FIRST_ID - 1);
+
 /** Finds players, and nobody for whoever can't prove who he is. */
 export class Accounts {
-  constructor(private readonly house: House) {}
+  /** The list of devices, once it was looked through. */
+  private checked: Devices | null = null;
+  /** Devices that the list on the disk doesn't hold yet. */
+  private readonly unwritten = new Set<string>();
+  /** Devices that get their account just now. */
+  private readonly arriving = new Map<string, Promise<Account>>();
+  /** When the latest new ones came. */
+  private newcomers: number[] = [];
 
-  private devices(): Promise<Devices> {
-    return this.house.shelf.take('devices', () => this.readDevices());
+  constructor(
+    private readonly house: House,
+    private readonly mostNewcomers: number,
+  ) {}
+
+  private async devices(): Promise<Devices> {
+    const devices = await this.house.shelf.take('devices', () => this.readDevices());
+    if (this.checked !== devices && !isSound(devices)) Object.assign(devices, await this.readDevices());
+    this.checked = devices;
+    return devices;
   }
 
   /** From the accounts themselves, when the list is lost: nobody may get an id that is another's. */
   private async readDevices(): Promise<Devices> {
     const { shelf } = this.house;
     const devices: Devices = { lastId: FIRST_ID - 1, ids: {} };
-    for (const id of (await shelf.names('accounts')).map(Number)) {
+    for (const name of await shelf.names('accounts')) {
+      // An operator's copy is nobody's account.
+      if (!/^[1-9]\d{0,14}$/.test(name)) continue;
+      const id = Number(name);
       devices.lastId = Math.max(devices.lastId, id);
       const device = (await shelf.find<Account>(fileOf(id)))?.device;
       if (device) devices.ids[device] = id;
@@ -70,28 +105,68 @@ export class Accounts {
     return devices;
   }
 
+  private async find(id: number): Promise<Account | null> {
+    const player = await this.house.shelf.find<Account>(fileOf(id));
+    return player && mend(player, id);
+  }
+
   /**
    * The account of the device that knows this key; a new one at first. The token proves the login from now on. Who has
    * lost his account begins one of the same id: under that his phone keeps his save.
    */
   async logIn(deviceKey: string): Promise<{ player: Account; token: string }> {
+    const device = digest(deviceKey);
+    const coming = this.arriving.get(device) ?? this.accountOf(device).finally(() => this.arriving.delete(device));
+    this.arriving.set(device, coming);
+    const player = await coming;
+    const token = randomBytes(24).toString('base64url');
+    await this.change(player, player, { device, session: digest(token) });
+    return { player, token };
+  }
+
+  private async accountOf(device: string): Promise<Account> {
     const { shelf } = this.house;
     const devices = await this.devices();
-    const device = digest(deviceKey);
-    const isNew = !(device in devices.ids);
-    if (isNew) devices.ids[device] = ++devices.lastId;
+    if (!(device in devices.ids)) {
+      devices.ids[device] = await this.newId(devices);
+      this.unwritten.add(device);
+    }
     const id = devices.ids[device];
-    const player = isNew ? newAccount(id, device) : await shelf.take(fileOf(id), () => newAccount(id, device));
-    if (isNew) shelf.put(fileOf(id), player);
-    const token = randomBytes(24).toString('base64url');
-    Object.assign(player, { device, session: digest(token) });
-    await Promise.all([this.keep(player), isNew && shelf.keep('devices')]);
-    return { player, token };
+    const player = mend(await shelf.take(fileOf(id), () => newAccount(id, device)), id);
+    // Known is who stands in the list on the disk: else his id would be free after the next start.
+    if (this.unwritten.has(device)) {
+      await shelf.keep('devices');
+      this.unwritten.delete(device);
+    }
+    return player;
+  }
+
+  private async newId(devices: Devices): Promise<number> {
+    const now = this.house.now();
+    this.newcomers = this.newcomers.filter((time) => now - time < MINUTE);
+    if (this.newcomers.length >= this.mostNewcomers) throw new Refusal(code.badRequest, '新玩家太多，请稍后再试!');
+    this.newcomers.push(now);
+    for (;;) {
+      const id = ++devices.lastId;
+      if (!(await this.house.shelf.exists(fileOf(id)))) return id;
+    }
+  }
+
+  /** Changes a part of an account, and takes that back when it can't be written: nobody is told what isn't so. */
+  async change<Part extends object>(player: Account, part: Part, changes: Partial<Part>): Promise<void> {
+    const before = Object.fromEntries(Object.keys(changes).map((name) => [name, part[name as keyof Part]]));
+    Object.assign(part, changes);
+    try {
+      await this.keep(player);
+    } catch (error) {
+      Object.assign(part, before);
+      throw error;
+    }
   }
 
   async identify(uid: string | null, token: string | null): Promise<Account> {
     const id = /^host([1-9]\d{0,14})$/.exec(uid ?? '')?.[1];
-    const player = id ? await this.house.shelf.find<Account>(fileOf(Number(id))) : null;
+    const player = id ? await this.find(Number(id)) : null;
     if (!player || !token) throw stranger();
     if (player.session !== digest(token)) throw new Refusal(code.playsElsewhere, '账号已在其他设备登录!');
     if (player.banned) throw new Refusal(code.banned, '账号已被封禁!', { user_id: player.id });

@@ -23,8 +23,7 @@ export const host = (_house: House, all: Accounts): Topic => ({
   personal: {
     'POST /host/pay': async (player, body) => {
       const order = orderOf(player, textOf(body, 'game_order', 100));
-      order.pay_status = 1;
-      await all.keep(player);
+      await all.change(player, order, { pay_status: 1 });
       return { pay_order: randomUUID() };
     },
     'POST /host/cancelAccount': (player) => all.remove(player),

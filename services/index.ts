@@ -40,12 +40,22 @@ interface Options {
   store?: Store;
   now?: () => number;
   operator?: Operator;
+  /** Pages besides the game's own that may call: "https://play.example.com". */
+  origins?: readonly string[];
+  /** New accounts a minute. */
+  newcomers?: number;
 }
 
 /** The operator's services, all in one process: give `handle` to the game instead of a network, or to a web server. */
-export function createServices({ store = memoryStore(), now = Date.now, operator = content }: Options = {}): Services {
+export function createServices({
+  store = memoryStore(),
+  now = Date.now,
+  operator = content,
+  origins = [],
+  newcomers = 60,
+}: Options = {}): Services {
   const house: House = { shelf: new Shelf(store), now, operator };
-  const all = new Accounts(house);
+  const all = new Accounts(house, newcomers);
   const parts = topics.map((topic) => topic(house, all));
   const open = new Map(parts.flatMap((part) => Object.entries(part.open ?? {})));
   const personal = new Map(parts.flatMap((part) => Object.entries(part.personal ?? {})));
@@ -72,18 +82,34 @@ export function createServices({ store = memoryStore(), now = Date.now, operator
     return player ? forOne!(player, body) : forAll!(body);
   }
 
+  /** A page that calls names where it comes from. Its own server has the same address. */
+  function isWelcome(heads: Headers): boolean {
+    const origin = heads.get('Origin');
+    const own = ['http', 'https'].map((scheme) => `${scheme}://${heads.get('Host')}`);
+    return origin === null || [...own, ...origins].includes(origin);
+  }
+
   return {
     knows: (path) => paths.has(path),
     async handle(url, init = {}) {
+      const heads = new Headers(init.headers);
+      const origin = heads.get('Origin') ?? '';
+      const page: Record<string, string> = origins.includes(origin) ? { 'Access-Control-Allow-Origin': origin } : {};
       const reply = (status: number, json: object): Response =>
         new Response(JSON.stringify(json), {
           status,
-          headers: { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store', ...ANY_PAGE },
+          headers: {
+            'Content-Type': 'application/json; charset=utf-8',
+            'Cache-Control': 'no-store',
+            Vary: 'Origin',
+            ...page,
+          },
         });
       const method = init.method ?? 'GET';
       try {
         const { pathname } = new URL(url, 'http://game');
-        if (method === 'OPTIONS') return new Response(null, { status: 204, headers: { ...ANY_PAGE, ...PREFLIGHT } });
+        if (!isWelcome(heads)) throw new Refusal(code.badRequest, 'origin', undefined, 403);
+        if (method === 'OPTIONS') return new Response(null, { status: 204, headers: { ...page, ...PREFLIGHT } });
         return reply(200, { code: 0, data: (await answer(method, pathname, init)) ?? null });
       } catch (error) {
         if (error instanceof Refusal) {
@@ -96,8 +122,6 @@ export function createServices({ store = memoryStore(), now = Date.now, operator
   };
 }
 
-/** The game may lie on another server than its services. Nothing here goes by cookies, so no page gains by that. */
-const ANY_PAGE = { 'Access-Control-Allow-Origin': '*' };
 const PREFLIGHT = {
   'Access-Control-Allow-Headers': 'content-type, uid, channelid, userid, authorization',
   'Access-Control-Max-Age': '86400',

@@ -40,8 +40,7 @@ export const orders = ({ now }: House, all: Accounts): Topic => ({
     'POST /api/distributeReward': async (player, body) => {
       const order = orderOf(player, textOf(body, 'game_order', 100));
       if (!order.pay_status) throw new Refusal(1, '订单未支付!');
-      order.status = 1;
-      await all.keep(player);
+      await all.change(player, order, { status: 1 });
     },
   },
 });

@@ -20,18 +20,14 @@ export const saves = ({ now, operator }: House, all: Accounts): Topic => ({
       const { stamp, codes } = record;
       // Two uploads may overtake each other. A stamp from the future is no measure: somebody's clock was wrong.
       if (stamp < player.savedAt && player.savedAt <= now()) throw new Refusal(1, '已有更新的存档!');
-      player.save = save;
-      player.savedAt = stamp;
       const used = Object.keys(operator.codes).filter((code) => codes.includes(code));
-      player.usedCodes = [...new Set([...player.usedCodes, ...used])];
-      await all.keep(player);
+      const usedCodes = [...new Set([...player.usedCodes, ...used])];
+      await all.change(player, player, { save, savedAt: stamp, usedCodes });
     },
 
     /** The player starts all over, so the old save must not come back on another device. */
     'POST /api/resetResource': async (player) => {
-      player.save = '';
-      player.savedAt = 0;
-      await all.keep(player);
+      await all.change(player, player, { save: '', savedAt: 0 });
     },
   },
 });

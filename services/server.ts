@@ -8,7 +8,7 @@ import { fileStore } from './store';
 import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-const { PORT = '7280', HOST, DATA = `${root}data` } = process.env;
+const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '' } = process.env;
 const dist = `${root}dist`;
 
 if (!existsSync(`${dist}/index.html`)) {
@@ -16,14 +16,23 @@ if (!existsSync(`${dist}/index.html`)) {
   process.exit(1);
 }
 
-if (!(await claim(DATA))) {
+const store = fileStore(DATA);
+let isOurs: unknown;
+try {
+  isOurs = await claim(DATA);
+  await store.write('opened', JSON.stringify({ at: new Date() }));
+} catch (error) {
+  console.error(`Players can't be kept in ${DATA}: ${String(error)}\nGive the server a folder of its own: DATA=…`);
+  process.exit(1);
+}
+if (!isOurs) {
   console.error(
     `Another server works with the players of ${DATA}. End it, or give this one a folder of its own: DATA=…`,
   );
   process.exit(1);
 }
 
-const server = createWebServer(createServices({ store: fileStore(DATA) }), dist);
+const server = createWebServer(createServices({ store, origins: ORIGINS.split(/[\s,]+/).filter(Boolean) }), dist);
 server.on('error', (error: NodeJS.ErrnoException) => {
   console.error(
     error.code === 'EADDRINUSE'

@@ -35,7 +35,8 @@ export class Shelf {
     if (text === null) return null;
     let document: unknown;
     try {
-      document = JSON.parse(text);
+      // Some editors put a mark before the text.
+      document = JSON.parse(text.replace(/^\uFEFF/, ''));
     } catch {
       // Handled as a missing one.
     }
@@ -63,6 +64,11 @@ export class Shelf {
   put(name: string, document: object): void {
     this.documents.set(name, new WeakRef(document));
     this.unused.register(document, name);
+  }
+
+  /** Also what can't be read is there. */
+  async exists(name: string): Promise<boolean> {
+    return this.documents.get(name)?.deref() !== undefined || (await this.store.read(name)) !== null;
   }
 
   names(folder: string): Promise<string[]> {

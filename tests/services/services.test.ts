@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setFlagsFromString } from 'node:v8';
@@ -17,6 +17,13 @@ import { Player, saveOf } from './player';
 
 const KEY = 'the key of one device';
 const DAY = 86_400_000;
+
+/** Changes a document as somebody with an editor does. */
+function spoil(file: string, change: (document: Record<string, unknown>) => void): void {
+  const document = JSON.parse(readFileSync(file, 'utf8'));
+  change(document);
+  writeFileSync(file, JSON.stringify(document));
+}
 
 test('what players did survives a restart, and a cut while writing', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'night-camp-'));
@@ -80,6 +87,17 @@ describe('on the disk', () => {
     ['an account that was cut', (own) => writeFileSync(own, readFileSync(own, 'utf8').slice(0, 40))],
     ['a list of devices that was cut', () => writeFileSync(file('devices'), '{"lastId":')],
     ['no list of devices', () => rmSync(file('devices'))],
+    ['a list of devices without any', () => writeFileSync(file('devices'), '{}')],
+    [
+      'nonsense for the device of another',
+      (own) => spoil(file('devices'), (list) => (list.ids = { x: null, [own]: 'y' })),
+    ],
+    ['a copy beside the accounts', (own) => (cpSync(own, file('accounts/backup of 1001')), rmSync(file('devices')))],
+    ['a mark that an editor puts before the text', (own) => writeFileSync(own, `\uFEFF${readFileSync(own, 'utf8')}`)],
+    [
+      'an account without its lists',
+      (own) => spoil(own, (account) => ((account.orders = null), delete account.usedCodes)),
+    ],
   ])('%s shuts nobody out, and everybody keeps his id', async (_, damage) => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const first = start();
@@ -97,6 +115,36 @@ describe('on the disk', () => {
     expect([owner.id, other.id]).toEqual([first.id, second.id]);
     expect([first.id, second.id]).not.toContain(fresh.id);
     expect((await owner.save(8)).code).toBe(0);
+    expect((await owner.call('/api/createRecharge', { product_id: '1' })).code).toBe(0);
+  });
+
+  it('whoever comes while the disk is full is nobody until he is written down, and ends nobody’s game', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const store = fileStore(folder);
+    const { write } = store;
+    const full = async (): Promise<void> => {
+      throw new Error('ENOSPC');
+    };
+    const own = createServices({ store });
+    const old = new Player(own);
+    await old.logIn(KEY);
+    const { data: order } = await old.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
+    store.write = full;
+    const [again, fresh] = [new Player(own), new Player(own)];
+    await expect(again.logIn(KEY)).rejects.toThrow();
+    await expect(fresh.logIn('the key of a new device')).rejects.toThrow();
+    expect((await old.call('/host/pay', order)).code).not.toBe(0);
+    store.write = write;
+    expect((await old.save(3)).code).toBe(0);
+    expect((await old.call('/api/getRechargeNotDistributeRewards')).data).toEqual([]);
+    await fresh.logIn('the key of a new device');
+    await fresh.save(5);
+
+    const next = start();
+    await next.logIn('the key of somebody else');
+    const back = new Player(next.services);
+    expect(await back.logIn('the key of a new device')).toBe(saveOf(5));
+    expect([back.id, next.id]).toEqual([fresh.id, fresh.id + 1]);
   });
 
   it('a folder that can’t be read is not taken for an empty one', async () => {
@@ -236,4 +284,35 @@ test('exchange codes give things that exist, and a notice keeps its letters', ()
     }
   }
   expect(content.notice.lines.join()).not.toContain('x');
+});
+
+test('new accounts come at a measured pace, and who has one always gets in', async () => {
+  let now = Date.parse('2026-03-02T12:00+08:00');
+  const services = createServices({ now: () => now, newcomers: 3 });
+  const come = async (device: number): Promise<boolean> =>
+    (await new Player(services).call('/host/login', { device_key: `the key of device ${device}` })).code === 0;
+  expect([await come(1), await come(2), await come(3), await come(4), await come(1)]).toEqual([
+    true,
+    true,
+    true,
+    false,
+    true,
+  ]);
+  now += 60_000;
+  expect(await come(4)).toBe(true);
+});
+
+test('only the game’s own page may call, and those that are named', async () => {
+  const services = createServices({ origins: ['https://play.example.com'] });
+  const from = async (origin?: string): Promise<[number, string | null]> => {
+    const headers: Record<string, string> = { Host: 'camp.example.com:7280', ...(origin && { Origin: origin }) };
+    const { status, headers: heads } = await services.handle('/api/getServerTime', { headers });
+    return [status, heads.get('Access-Control-Allow-Origin')];
+  };
+  expect(await from()).toEqual([200, null]);
+  expect(await from('http://camp.example.com:7280')).toEqual([200, null]);
+  expect(await from('https://play.example.com')).toEqual([200, 'https://play.example.com']);
+  for (const page of ['http://camp.example.com', 'https://other.example.com', 'null']) {
+    expect(await from(page)).toEqual([403, null]);
+  }
 });
