@@ -80,8 +80,10 @@ export class androidSDK {
   login(): void {
     this.host?.login();
   }
+  /** A host may end the program at once. A game that is only a page begins anew. */
   quitGame(): void {
-    this.host?.exit();
+    this.gd?.emit('onReturnHide');
+    (this.host ?? this.pageHost).exit();
   }
   changeLogin(): void {
     this.host?.changeLogin();
@@ -109,6 +111,11 @@ export class androidSDK {
   /** A phone's host shows its status bar over the game. */
   isStatusBar(): boolean {
     return this.realHost !== undefined;
+  }
+
+  saveName(userId: number | string): string {
+    const usual = `brel_${userId}`;
+    return this.host === this.pageHost ? this.pageHost.saveName(usual) : usual;
   }
 
   /** The heads by which services know the player. */

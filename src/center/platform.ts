@@ -102,6 +102,8 @@ export interface Platform {
     userId: number | string;
     /** What the host's login gave. */
     userInfo: { uid: string; channelId: number | string; token: string; username: string } | null;
+    /** Where this device keeps the save of the player who is logged in. */
+    saveName(userId: number | string): string;
     uploadRoleInfo(): void;
     uploadRoleInfoBegan(): void;
     startPayItem(productId: string, allowVoucher?: boolean): void;
@@ -134,6 +136,7 @@ export const noPlatform = (): Platform => ({
   channel: {
     userId: 0,
     userInfo: null,
+    saveName: (userId) => `brel_${userId}`,
     uploadRoleInfo: () => {},
     uploadRoleInfoBegan: () => {},
     startPayItem: () => {},

@@ -37,6 +37,9 @@ export class ResMgr extends BaseData {
   /** What each sprite or skeleton is to show: cells are filled again before the first answer has come. */
   private readonly wanted = new WeakMap<Component, string>();
 
+  /** What is being asked for is only fetched ahead. */
+  private isAhead = false;
+
   /** When prefabs of screens go. */
   private resLoadType: EnumValue<'resLoadType'> = justDel;
 
@@ -162,6 +165,13 @@ export class ResMgr extends BaseData {
 
   // Pictures and skeletons; `folder` ends with a slash
 
+  /** What `ask` asks for may fail: it is asked for again when it is needed. */
+  ahead(ask: () => void): void {
+    this.isAhead = true;
+    ask();
+    this.isAhead = false;
+  }
+
   /** Its size is there at once. What shows until the pixels have come must not be somebody else's picture. */
   getImg(name: string, sprite: Sprite, folder = '', source: ArtSource = 1): void {
     sprite.frame = assets.frame(`img/${folder}${name}`);
@@ -194,10 +204,11 @@ export class ResMgr extends BaseData {
   }
 
   private loadArt<K extends Art>(kind: K, path: string, source: ArtSource, done: Got<AssetKinds[K]>): void {
+    const { isAhead } = this;
     const fail = (error: Error | null): void => {
       env.error(`main res load ${path} fail`, error);
-      // Without the large art units are invisible: nobody can play on.
-      if (source === 2) this.gd.stopGame(enums.banTip.networkError);
+      // Without the large art units are invisible: nobody can fight on.
+      if (source === 2 && !isAhead && this.gd.mgr_game.isAway()) this.gd.stopGame(enums.banTip.networkError);
       done(null);
     };
     const load = (bundle: Bundle): void =>

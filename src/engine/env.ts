@@ -1,5 +1,7 @@
 /** What the world outside gives: time, chance, storage, timers, network. Tests and the phone's host replace it. */
 export interface TextStore {
+  /** It forgets everything when the game is closed. */
+  readonly isBrief?: boolean;
   get(key: string): string | null;
   /** Throws when the text could not be kept. */
   set(key: string, value: string): void;
@@ -52,7 +54,7 @@ function deviceStore(): TextStore {
   } catch {
     // A browser that forbids storage: the game plays on, for this run.
   }
-  return memoryStore();
+  return { ...memoryStore(), isBrief: true };
 }
 
 export const env: Env = {

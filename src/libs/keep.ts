@@ -1,10 +1,12 @@
 import { env } from '../engine';
 
-/** Stores a text on the device. One that refuses is no reason to stop. */
-export function keep(key: string, text: string): void {
+/** Stores a text on the device, and answers whether it took it. One that refuses is no reason to stop. */
+export function keep(key: string, text: string): boolean {
   try {
     env.storage.set(key, text);
+    return true;
   } catch (error) {
     env.error('无法保存', key, error);
+    return false;
   }
 }

@@ -175,9 +175,12 @@ describe('saving stops, and the player is told why,', () => {
       },
     ],
     [
-      'when the large art can’t be had',
+      'when the large art of a fight can’t be had',
       enums.banTip.networkError,
-      () => gd.mgr_res.getSpine('mon_1', new Node().addComponent(Skeleton), 'mon/', 2),
+      () => {
+        gd.mgr_game.curUiWindow = enums.uiWindowType.outMap;
+        gd.mgr_res.getSpine('mon_1', new Node().addComponent(Skeleton), 'mon/', 2);
+      },
     ],
   ])('%s', async (_, notice, stop) => {
     const told: string[] = [];

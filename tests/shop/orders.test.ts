@@ -22,6 +22,8 @@ const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
   return answer;
 };
 async function open(phone = kept): Promise<Start> {
+  // What is still on its way doesn't reach the next game.
+  await game?.settle();
   if (game) now = game.now + 60_000;
   game = await new Start({ now, kept: phone, fetch }).enter();
   return game;

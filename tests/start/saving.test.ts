@@ -147,7 +147,10 @@ it.each<[string, string, () => unknown]>([
   [
     'a zombie that can’t be drawn',
     enums.banTip.networkError,
-    () => game.gd.mgr_res.getSpine('nobody', new Node().addComponent(Skeleton), 'mon/', 2),
+    () => {
+      game.gd.mgr_game.curUiWindow = enums.uiWindowType.campMonWave;
+      game.gd.mgr_res.getSpine('nobody', new Node().addComponent(Skeleton), 'mon/', 2);
+    },
   ],
 ])('%s ends saving and says so', async (_, notice, happen) => {
   await happen();
@@ -155,4 +158,29 @@ it.each<[string, string, () => unknown]>([
   game.gd.addTopValue(7, gem);
   game.step(40);
   expect(keptGems()).toBe(100);
+});
+
+it('a picture that was only fetched ahead may stay away', async () => {
+  const { gd } = game;
+  let answer: unknown;
+  gd.mgr_game.curUiWindow = enums.uiWindowType.outMap;
+  gd.mgr_res.ahead(() => gd.mgr_res.getSpineByCb('nobody', (art) => (answer = art), 'mon/', 2));
+  await game.until(() => answer === null);
+  expect(gd.isGameBan).toBe(false);
+});
+
+it('when the game has to end, what was won a moment ago is kept', async () => {
+  const { gd } = game;
+  gd.addTopValue(7, gem);
+  gd.stopGame(enums.banTip.networkError);
+  gd.addTopValue(7, gem);
+  game.step(3);
+  expect(keptGems()).toBe(107);
+});
+
+it('a host that ends the game at once costs nothing', async () => {
+  const { gd } = game;
+  gd.addTopValue(7, gem);
+  gd.ad.channel.quitGame();
+  expect([keptGems(), game.restarts]).toEqual([107, 1]);
 });

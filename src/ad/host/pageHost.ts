@@ -1,3 +1,4 @@
+import { removeSave } from '../../center/record/store';
 import { settings } from '../../configs';
 import { app, env } from '../../engine';
 import { keep } from '../../libs/keep';
@@ -14,6 +15,10 @@ export const LEFT = '#left';
 interface Accounts {
   current: string;
   names: Record<string, string>;
+  /** Where the save of each is kept: there it stays, whatever number a service gives its player later. */
+  saves: Record<string, string>;
+  /** This one is to be deleted, but nobody has said whether it is. */
+  leaving?: string;
 }
 
 interface Login {
@@ -26,34 +31,70 @@ interface Login {
 function readAccounts(): Accounts {
   try {
     const stored = JSON.parse(env.storage.get(ACCOUNTS_KEY) ?? 'null') as Accounts | null;
-    if (typeof stored?.current === 'string' && stored.names instanceof Object) return stored;
+    if (typeof stored?.current === 'string' && stored.names instanceof Object)
+      return { ...stored, saves: stored.saves ?? {} };
   } catch {
     // A new device, then.
   }
-  return { current: '', names: {} };
+  return { current: '', names: {}, saves: {} };
 }
+
+/** What a service says to somebody whom it doesn't know. */
+const UNKNOWN = 2;
 
 /**
  * Stands in for the host application where the game is a page in a browser: remembers who plays on this device and asks
  * before it "pays". Its service is the one that comes with the game; no money moves.
  */
 export class PageHost implements HostActivity {
+  /** The key of whoever is logged in. */
+  private playing = '';
+
   constructor(private readonly game: androidSDK) {}
 
   login(): void {
+    this.playing = '';
     const accounts = readAccounts();
     accounts.current ||= newKey();
     // Kept before it is used: an account whose key is lost is lost.
     this.keep(accounts);
-    this.ask<Login>('/host/login', { device_key: accounts.current }, (login) => {
-      if (!login) {
-        this.game.sendLoginFail();
-        return;
+    this.logInAs(accounts.current, () => this.game.sendLoginFail());
+  }
+
+  /** From now on this account is the device's, once the service has let it in. */
+  private logInAs(key: string, fail: () => void): void {
+    this.ask<Login>('/host/login', { device_key: key }, (login) => {
+      if (!login) return fail();
+      const accounts = readAccounts();
+      if (accounts.leaving === key) {
+        // Somebody else has come in by this key: the old account is gone, and its save with it.
+        if (accounts.names[key] !== login.username) this.forget(accounts, key);
+        delete accounts.leaving;
       }
-      accounts.names[accounts.current] = login.username;
-      this.keep(accounts);
+      accounts.current = key;
+      accounts.names[key] = login.username;
+      if (!this.keep(accounts) && this.playing) return fail();
+      this.playing = key;
       this.game.sendLogin(login.uid, login.username, login.token, login.channel_id);
     });
+  }
+
+  /** No two accounts of this device share a place. */
+  saveName(usual: string): string {
+    const accounts = readAccounts();
+    const { saves } = accounts;
+    const { playing } = this;
+    if (!saves[playing]) {
+      saves[playing] = Object.values(saves).includes(usual) ? `${usual}_${playing.slice(0, 8)}` : usual;
+      this.keep(accounts);
+    }
+    return saves[playing];
+  }
+
+  private forget(accounts: Accounts, key: string): void {
+    if (accounts.saves[key]) removeSave(accounts.saves[key]);
+    delete accounts.saves[key];
+    delete accounts.names[key];
   }
 
   /** A page can't close itself: it goes back to its cover and waits there. */
@@ -63,38 +104,42 @@ export class PageHost implements HostActivity {
   }
 
   async changeLogin(): Promise<void> {
-    const accounts = readAccounts();
-    const others = Object.keys(accounts.names).filter((key) => key !== accounts.current);
-    const choices = [...others.map((key) => accounts.names[key]), '新建账号'];
+    const { names } = readAccounts();
+    const { playing } = this;
+    const others = Object.keys(names).filter((key) => key !== playing);
     const pick = await ask({
       title: '切换账号',
-      lines: [`当前账号：${accounts.names[accounts.current]}`, '进度会留在各自的账号里。'],
-      choices,
+      lines: [`当前账号：${names[playing]}`, '进度会留在各自的账号里。'],
+      choices: [...others.map((key) => names[key]), '新建账号'],
     });
     if (pick === null) return;
-    accounts.current = others[pick] ?? newKey();
-    this.keep(accounts);
-    this.login();
+    this.logInAs(others[pick] ?? newKey(), () => {
+      void ask({ title: '切换账号', lines: ['网络异常，账号没有切换。', `仍在使用：${names[playing]}`], choices: [] });
+    });
   }
 
   async cancelAccount(): Promise<void> {
-    const accounts = readAccounts();
+    const { playing } = this;
     const pick = await ask({
       title: '注销账号',
-      lines: [`“${accounts.names[accounts.current]}”的全部进度会被删除，无法找回。`],
+      lines: [`“${readAccounts().names[playing]}”的全部进度会被删除，无法找回。`],
       choices: ['确认注销'],
       isDanger: true,
     });
     if (pick === null) return;
-    this.ask('/host/cancelAccount', {}, (answer) => {
-      if (answer === null) {
+    this.keep({ ...readAccounts(), leaving: playing });
+    this.ask('/host/cancelAccount', {}, (answer, code) => {
+      // An answer may have got lost the last time.
+      if (answer === null && code !== UNKNOWN) {
         void ask({ title: '注销账号', lines: ['账号没有注销，请检查网络后再试。'], choices: [] });
         return;
       }
-      delete accounts.names[accounts.current];
+      const accounts = readAccounts();
+      this.game.forgetPlayer();
+      this.forget(accounts, playing);
+      delete accounts.leaving;
       accounts.current = Object.keys(accounts.names)[0] ?? '';
       this.keep(accounts);
-      this.game.forgetPlayer();
       app.restart();
     });
   }
@@ -124,15 +169,15 @@ export class PageHost implements HostActivity {
     env.setTimeout(() => this.game.videoAdSucessCallBack(true), 0);
   }
 
-  private keep(accounts: Accounts): void {
-    keep(ACCOUNTS_KEY, JSON.stringify(accounts));
+  private keep(accounts: Accounts): boolean {
+    return keep(ACCOUNTS_KEY, JSON.stringify(accounts));
   }
 
-  /** The data of a good answer, or null. */
-  private ask<Data>(route: string, body: object, done: (data: Data | null) => void): void {
+  /** The data of a good answer, or null and the code of another one. */
+  private ask<Data>(route: string, body: object, done: (data: Data | null, code?: number) => void): void {
     request('POST', settings.accountUrl + route, this.game.heads(), body, (reply) => {
       const answer = reply?.json as { code?: number; data?: Data } | undefined;
-      done(reply?.status === 200 && answer?.code === 0 ? (answer.data ?? ({} as Data)) : null);
+      done(reply?.status === 200 && answer?.code === 0 ? (answer.data ?? ({} as Data)) : null, answer?.code);
     });
   }
 }

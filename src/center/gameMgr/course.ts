@@ -55,6 +55,11 @@ export const course = gamePart({
 
   // Windows and camera
 
+  /** Out on a sortie, or at the fence by night. */
+  isAway(): boolean {
+    return this.curUiWindow === uiWindowType.outMap || this.curUiWindow === uiWindowType.campMonWave;
+  },
+
   setCurUiWindow(type: UiWindowType): void {
     this.emit('controlAirFly', type === uiWindowType.camp);
     this.curUiWindow = type;

@@ -1,3 +1,4 @@
+import { settings } from '../../configs';
 import { env } from '../../engine';
 import { callResult, request, type NoAnswer, type Reply } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
@@ -92,7 +93,7 @@ export const account = hubPart({
     const checked = (answer: Outcome<LoginData>): void => {
       const data = succeeded(answer) ? answer.data : undefined;
       if (data) {
-        this.cacheName = `brel_${data.user_id}`;
+        this.cacheName = channel.saveName(data.user_id);
         channel.userId = data.user_id;
         this.getServerTimeOff(data.service_time);
         this.severDate = readResource(data.resource);
@@ -168,6 +169,12 @@ export const account = hubPart({
 
   /** Asks for the server's clock. Without an answer the last offset holds. */
   VKServerTime(done: (known: boolean) => void): void {
+    // A page that belongs to no service goes by the device's clock.
+    if (!settings.native && !settings.accountUrl) {
+      this.severResetTime = 0;
+      env.setTimeout(() => done(true), 0);
+      return;
+    }
     request('GET', `${this.defines.netUrl}/api/getServerTime`, {}, null, (reply) => {
       const answer = outcome<number>(reply, 299);
       const known = succeeded(answer);

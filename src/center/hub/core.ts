@@ -125,7 +125,8 @@ export class HubCore extends BaseData {
     env.error('账号被封禁');
     this.mgr_game.pauseGame();
     this.gd.isBanGame();
-    this.ad.channel.userId = (answer.data as { user_id?: number | string } | undefined)?.user_id ?? 0;
+    this.ad.channel.userId =
+      (answer.data as { user_id?: number | string } | undefined)?.user_id ?? this.ad.channel.userId;
     this.open('layer_ban');
   }
 }

@@ -148,6 +148,8 @@ export const save = hubPart({
   stopGame(why: string): void {
     if (this.isGameBan) return;
     this.mgr_game.pauseGame();
+    // What may be saved is, as whenever the game is left; not when somebody else plays on by now.
+    if (why !== this.enums.banTip.unusualTip) this.emit('onReturnHide');
     this.isBanGame();
     this.open('layer_moreLoadTip', why);
   },

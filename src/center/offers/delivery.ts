@@ -104,9 +104,7 @@ export const delivery = hubPart({
   /** Lists what was paid for, whatever screen is open by now; after the fight when there is one. */
   showBought(rewards: readonly CommonGetDt[] = []): void {
     this.bought.push(...rewards);
-    const { outMap, campMonWave } = enums.uiWindowType;
-    const { curUiWindow } = this.mgr_game;
-    if (curUiWindow !== outMap && curUiWindow !== campMonWave) this.gameTool.showRewards(this.bought.splice(0));
+    if (!this.mgr_game.isAway()) this.gameTool.showRewards(this.bought.splice(0));
   },
 
   /** What was bought may wait to be claimed. */

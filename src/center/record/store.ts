@@ -22,11 +22,36 @@ const spare = (name: string): string => `${name}_next`;
 /** What could not be read is kept for whoever has to find out why. */
 const broken = (name: string): string => `${name}_broken`;
 
-/** In two steps. Throws when the device refuses; the old save is still there then. */
+/**
+ * In two steps. Where there is room for one copy only, that one is kept. Throws when the device refuses it, too; the old
+ * save is still there then.
+ */
 export function* storeSave(name: string, text: string): Generator<void, void> {
-  env.storage.set(spare(name), text);
+  const hasSpare = isTaken(spare(name), text);
   yield;
+  if (!hasSpare && parseSave(env.storage.get(name) ?? '')) env.storage.remove(spare(name));
   env.storage.set(name, text);
+}
+
+function isTaken(key: string, text: string): boolean {
+  try {
+    env.storage.set(key, text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** Letters of a save after some weeks. */
+const USUAL_LENGTH = 60_000;
+
+/** Whether this device remembers what is played: a private window doesn't, nor does a full disk. */
+export function keepsSaves(name: string): boolean {
+  if (env.storage.isBrief) return false;
+  const old = env.storage.get(name);
+  const takes = isTaken(name, old ?? ' '.repeat(USUAL_LENGTH));
+  if (takes && old === null) env.storage.remove(name);
+  return takes;
 }
 
 export function loadSave(name: string): SaveEnvelope | null {

@@ -118,6 +118,7 @@ export class layer_storage extends BaseView {
     env.log('重置玩家数据');
     this.unschedule(this.updateStorage);
     const save = gd.writeCache();
+    gd.setIsSaveCache(false);
     gd.vornRiskReset_req();
     gd.uploadSave(save);
   }

@@ -3,6 +3,7 @@ import { app, assets, audio, env, Label, ProgressBar, scenes, tween } from '../.
 import type { Bundle, NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, row, shade } from '../../ui';
 import { AD } from '../../ad/AD';
+import { keepsSaves } from '../../center/record/store';
 import { BaseView } from '../host/baseView';
 import { com_loading } from './com_loading';
 import { dressed, early, earlyBar, earlyButton } from './early';
@@ -11,6 +12,8 @@ const HEALTH =
   '健康游戏忠告 抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
 /** Milliseconds after which the player may try a step again that has not answered. */
 const PATIENCE = 15_000;
+/** The warning of a device that remembers nothing. */
+const NOT_KEPT = 1;
 /** The moment at which the start button shows, for whoever measures. */
 const READY = 'start panel';
 /**
@@ -249,6 +252,7 @@ export class layer_loading extends BaseView {
     this.n_progess.active = false;
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
+    if (!keepsSaves(this.gd.cacheName)) this.gd.open('layer_normalTip', NOT_KEPT);
     void this.bringCamp(assets.bundle('async')!);
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }

@@ -21,7 +21,12 @@ export class LaterArt {
     const key = `${kind}_${id}`;
     if (this.asked.has(key)) return;
     this.asked.add(key);
-    ask(id, (art) => art && this.things.push(art));
+    this.gd.mgr_res.ahead(() =>
+      ask(id, (art) => {
+        if (art) this.things.push(art);
+        else this.asked.delete(key);
+      }),
+    );
   }
 
   /** The drive there, the street, its houses and what is behind their doors. */

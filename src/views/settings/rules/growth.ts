@@ -47,6 +47,7 @@ export const lab: readonly string[] = [
 export const warnings: readonly string[] = [
   `没有锁定的词条里，有金色或更好的品质。
 继续淬炼会把它换掉，而且找不回来。`,
+  '这台设备现在存不下进度：可能是无痕模式，或空间已满。关闭页面后，这个账号就找不回来了。',
 ];
 
 export const snakeGift = `神秘宝藏是一条每天重新开始的奖励路线。

@@ -1,0 +1,187 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { createServices, type Services } from '../../services';
+import { ask, type Sheet } from '../../src/ad/host/sheet';
+import { applySettings } from '../../src/configs';
+import { env } from '../../src/engine';
+import { boot } from '../harness';
+import { Start } from './launch';
+
+vi.mock('../../src/ad/host/sheet');
+
+const ACCOUNTS = 'hostAccounts';
+const NOT_KEPT = /存不下进度/;
+
+let services: Services;
+let kept: Map<string, string>;
+let isOffline: boolean;
+/** What the device's own questions said, and the choice that each gets. */
+let sheets: Sheet[];
+let choice: number | null;
+let game: Start;
+
+const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+  if (isOffline) throw new Error('offline');
+  return services.handle(url, init);
+};
+async function open(phone = kept): Promise<Start> {
+  // What is still on its way doesn't reach the next game.
+  await game?.settle();
+  game = await new Start({ kept: phone, fetch, now: game ? game.now + 60_000 : undefined }).enter();
+  return game;
+}
+/** Somebody with so much gold, all saved. */
+async function play(gold: number): Promise<void> {
+  await open();
+  game.gd.doneAllGuide();
+  game.gd.netData.gold = gold;
+  game.gd.sendNetData();
+  await game.wait(31);
+}
+const names = (): string[] => Object.values(JSON.parse(kept.get(ACCOUNTS)!).names);
+const goldOf = (): number => game.gd.netData.gold;
+
+beforeEach(() => {
+  game = undefined as never;
+  services = createServices({ now: () => game?.now ?? Date.parse('2026-03-02T12:00+08:00') });
+  kept = new Map();
+  isOffline = false;
+  sheets = [];
+  choice = 0;
+  vi.mocked(ask).mockImplementation(async (sheet) => {
+    sheets.push(sheet);
+    return sheet.choices.length ? choice : null;
+  });
+});
+
+describe('two accounts of one device', () => {
+  beforeEach(async () => {
+    await play(1111);
+    game.gd.ad.channel.changeLogin();
+    await game.until(() => game.restarts);
+    await play(2222);
+  });
+
+  it('are changed when the service lets the player in, and only then', async () => {
+    isOffline = true;
+    game.gd.ad.channel.changeLogin();
+    await game.until(() => sheets.at(-1)!.lines[0].includes('没有切换'));
+    isOffline = false;
+    await open();
+    expect(goldOf()).toBe(2222);
+    game.gd.ad.channel.changeLogin();
+    await game.until(() => game.restarts);
+    await open();
+    expect(goldOf()).toBe(1111);
+  });
+
+  it('are deleted by name: the one in play goes, the other stays', async () => {
+    const [first, second] = names();
+    isOffline = true;
+    game.gd.ad.channel.changeLogin();
+    await game.wait(1);
+    isOffline = false;
+    game.gd.ad.channel.cancelAccount();
+    await game.until(() => game.restarts);
+    expect(sheets.at(-1)!.lines[0]).toContain(second);
+    expect(names()).toEqual([first]);
+    await open();
+    expect(goldOf()).toBe(1111);
+  });
+
+  it('leave nothing when they are deleted, though the answer got lost', async () => {
+    const { handle } = services;
+    services.handle = async (url, init) => {
+      const answer = await handle(url, init);
+      if (url.endsWith('/host/cancelAccount')) throw new Error('lost');
+      return answer;
+    };
+    const { cacheName } = game.gd;
+    game.gd.ad.channel.cancelAccount();
+    await game.until(() => sheets.at(-1)!.lines[0].includes('没有注销'));
+    services.handle = handle;
+    await open();
+    expect([goldOf(), game.gd.cacheName === cacheName]).toEqual([0, false]);
+  });
+});
+
+it('a save is found again though the service has lost everything, and its number is another’s', async () => {
+  await play(1111);
+  services = createServices({ now: () => game.now });
+  await open(new Map());
+  await open();
+  expect(goldOf()).toBe(1111);
+  await game.wait(31);
+  const tablet = new Map([[ACCOUNTS, JSON.stringify({ ...JSON.parse(kept.get(ACCOUNTS)!), saves: {} })]]);
+  await open(tablet);
+  expect(goldOf()).toBe(1111);
+});
+
+describe('a device', () => {
+  it.each<[string, (texts: Map<string, string>) => void]>([
+    ['that forgets', () => Object.assign(env.storage, { isBrief: true })],
+    [
+      'that is full',
+      (texts) => {
+        texts.set = () => {
+          throw new Error('full');
+        };
+      },
+    ],
+  ])('%s says so before one plays', async (_, spoil) => {
+    game = new Start({ kept, fetch });
+    spoil(kept);
+    await game.ready();
+    await game.until(() => game.texts().some((text) => NOT_KEPT.test(text.replaceAll('\n', ''))));
+  });
+
+  it('with room for one copy keeps one', async () => {
+    await play(500);
+    const room = [...kept.values()].join('').length - kept.get(game.gd.cacheName)!.length + 2000;
+    const set = kept.set.bind(kept);
+    kept.delete(`${game.gd.cacheName}_next`);
+    kept.set = (key, text) => {
+      const others = [...kept].filter(([name]) => name !== key).map(([, value]) => value);
+      if (others.join('').length + text.length > room) throw new Error('full');
+      return set(key, text);
+    };
+    isOffline = true;
+    game.gd.netData.gold = 900;
+    game.gd.sendNetData();
+    await game.wait(3);
+    isOffline = false;
+    await open();
+    expect(goldOf()).toBe(900);
+    expect(game.texts().some((text) => NOT_KEPT.test(text))).toBe(false);
+  });
+});
+
+describe('a game that is only a page', () => {
+  beforeEach(() => {
+    applySettings({ native: false });
+    isOffline = true;
+    return () => applySettings({ native: true });
+  });
+
+  it('can be played, left and begun anew', async () => {
+    await play(777);
+    await game.wait(60);
+    expect([game.gd.isGameBan, goldOf()]).toEqual([false, 777]);
+    game.gd.ad.channel.quitGame();
+    expect(game.restarts).toBe(1);
+    await open();
+    expect(goldOf()).toBe(777);
+    game.gd.clearCacheDB();
+    game.gd.netData.gold = 5;
+    game.gd.sendNetData();
+    game.gd.ad.channel.quitGame();
+    await open();
+    expect([goldOf(), game.gd.netData.guides]).toEqual([0, []]);
+  });
+});
+
+it('a ban names whoever is banned, also when the answer doesn’t', async () => {
+  const { gd } = await boot();
+  gd.ad.channel.userId = 77;
+  gd.dealReturnCode({ code: 5 });
+  expect(gd.ad.channel.userId).toBe(77);
+});
