@@ -95,6 +95,7 @@ export interface Screens {
   layer_endLessSkillShow: import('../views/modes/layer_endLessSkillShow').layer_endLessSkillShow;
 
   // PvP and rankings
+  layer_rankRuler: import('../views/duel/layer_rankRuler').layer_rankRuler;
   ui_rankList3: import('../views/duel/ui_rankList3').ui_rankList3;
   ui_rankBossTest: import('../views/duel/ui_rankBossTest').ui_rankBossTest;
 
@@ -138,7 +139,6 @@ export type ScreenToCome =
   | 'ui_rankList2'
   | 'ui_pvp'
   | 'ui_newPlayerPvp'
-  | 'layer_rankRuler'
   | 'layer_rankRewardShow'
   | 'layer_rankBossTestReward'
   | 'layer_pvpInfo'

@@ -107,8 +107,8 @@ export class ui_institute extends BaseView {
       btn_pass: () => this.gd.open('ui_cardPassCheck'),
       btn_gift: () => this.gd.open('layer_cardGift'),
       btn_atlas: () => this.gd.open('layer_atlas', 'cards'),
-      btn_help: () => this.gd.open('layer_instituteInfo', 1),
-      btn_levelHelp: () => this.gd.open('layer_instituteInfo', 2),
+      btn_help: () => this.gd.open('layer_instituteInfo'),
+      btn_levelHelp: () => this.gd.open('layer_instituteInfo', 1),
       btn_upLevel: () => this.btn_upLevel_cb(),
       btn_close: () => this.btn_close_cb(),
     };
