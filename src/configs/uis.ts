@@ -102,7 +102,7 @@ export interface Screens {
   // Shop, paid offers and passes
   ui_passCheckHelp: import('../views/shop/ui_passCheckHelp').ui_passCheckHelp;
   layer_cardGift: import('../views/heroes/cards/layer_cardGift').layer_cardGift;
-  layer_breakGift: import('../views/shop/gifts/layer_breakGift').layer_breakGift;
+  layer_breakGift: import('../views/shop/layer_breakGift').layer_breakGift;
 
   // Tasks and events
   layer_achievement: import('../views/events/layer_achievement').layer_achievement;

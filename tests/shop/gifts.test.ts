@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { takeTurntableGift } from '../../src/center/actions/shop';
 import { enums } from '../../src/configs';
 import { instantiate } from '../../src/engine';
-import { pre_discountGift } from '../../src/views/shop/gifts/pre_discountGift';
+import { dealOf, Offer, type Deal } from '../../src/views/shop/offer';
 import { boot, type Play } from '../harness';
 
 const { commonType, tipStr, topValueType: item } = enums;
-const GEMS = [{ cType: commonType.item, cId: item.refineItem, cNum: 5 }];
 
 let game: Play;
 let paid: string[];
@@ -15,21 +15,29 @@ beforeEach(async () => {
   game.gd.ad.channel.startPayItem = (id) => void paid.push(String(id));
 });
 
-function card(): pre_discountGift {
-  const node = instantiate(pre_discountGift.prefab, pre_discountGift);
+function offer(deal: Deal): void {
+  const node = instantiate(Offer.prefab, Offer);
   node.group = 'ui';
   game.node('nodeLayerParent').addChild(node);
-  return node.getComponent(pre_discountGift)!;
+  node.getComponent(Offer)!.show(deal);
+  game.step(0.1);
 }
 
-describe('a gift', () => {
-  it('of a feature begins one payment at a time, and shows what has come', async () => {
+/** What was received is shown, and closed again. */
+async function readOn(): Promise<void> {
+  await game.until(() => game.texts().includes('点击继续'));
+  game.tap('layer_commonGet/n_bg');
+  game.step(0.1);
+}
+
+describe('an offer', () => {
+  it('of a feature begins one payment at a time, and what was bought is listed', async () => {
     const { gd } = game;
     await game.open('layer_cardGift');
-    const gifts = game.node('n_contextGift').children;
-    expect(gifts).toHaveLength(4);
-    game.tap(gifts[1].findDeep('btn_buy')!);
-    game.tap(gifts[1].findDeep('btn_buy')!);
+    const offers = game.node('n_offers').children;
+    expect(offers).toHaveLength(4);
+    game.tap(offers[1].findDeep('btn_buy')!);
+    game.tap(offers[1].findDeep('btn_buy')!);
     await game.told(tipStr.payFrequently);
     expect(paid).toEqual(['131']);
     gd.sendPayRewards('131');
@@ -40,7 +48,7 @@ describe('a gift', () => {
   it('of an event is sold only while that goes on', async () => {
     const { gd } = game;
     gd.mgr_game.turnTableInfo.isInTime = false;
-    card().initShowCelebration(gd.productIdToReward['51'], GEMS, 3);
+    offer(dealOf(gd, '51')!);
     game.tap('btn_buy');
     await game.told(tipStr.activityTimeOver);
     expect(paid).toEqual([]);
@@ -50,49 +58,47 @@ describe('a gift', () => {
   });
 
   it('that is free comes once', async () => {
-    const { netData, mgr_game, productIdToReward } = game.gd;
-    mgr_game.turnTableInfo.isInTime = true;
-    netData.turnTableInfo.freeGiftNum = 1;
-    card().initShowCelebration({ ...productIdToReward['51'], price: 0 }, GEMS, 3);
+    const { gd } = game;
+    const { turnTableInfo } = gd.netData;
+    gd.mgr_game.turnTableInfo.isInTime = true;
+    turnTableInfo.freeGiftNum = 1;
+    const price = (): string => (turnTableInfo.freeGiftNum ? '免费' : '已领取');
+    const contents = [{ cType: commonType.item, cId: item.turnTabelCoin, cNum: 1 }];
+    offer({ name: '每日星币礼包', contents, price, take: (done) => takeTurntableGift(gd, contents, done) });
     game.tap('btn_buy');
-    expect([netData.refineItem, game.text('btn_buy/lbl_cost')]).toEqual([5, '已领取']);
-    await game.until(() => game.texts().includes('点击继续'));
-    game.tap('layer_commonGet/n_bg');
+    expect([turnTableInfo.drawCoin, game.text('btn_buy/lbl_cost')]).toEqual([1, '已领取']);
+    await readOn();
     game.tap('btn_buy');
     await game.told(tipStr.getOver);
-    expect(netData.refineItem).toBe(5);
+    expect(turnTableInfo.drawCoin).toBe(1);
   });
 
   it('for gems can be had so many times a day', async () => {
-    const { netData, productIdToReward } = game.gd;
-    netData.gem = 250;
-    card().initShowLimit({ ...productIdToReward['51'], price: 100 }, GEMS, 5, 3, 1);
-    for (const [gems, items, tip] of [
-      [150, 5, ''],
-      [50, 10, ''],
-      [50, 10, tipStr.payLimit],
-    ] as const) {
-      game.tap('btn_buy');
-      if (tip) await game.told(tip);
-      else {
-        // The pop-up may still be on its way.
-        game.tap('btn_buy');
-        await game.until(() => game.texts().includes('点击继续'));
-        game.tap('layer_commonGet/n_bg');
-      }
-      expect([netData.gem, netData.refineItem]).toEqual([gems, items]);
-    }
+    const { netData } = game.gd;
+    netData.gem = 1300;
+    await game.open('layer_refineGift');
+    const [, second] = game.node('n_offers').children;
+    const buy = (): void => game.tap(second.findDeep('btn_buy')!);
+    buy();
+    // The pop-up may still be on its way.
+    buy();
+    await readOn();
+    buy();
+    await readOn();
+    buy();
+    await game.told(tipStr.payLimit);
+    expect([netData.gem, netData.refineLockItem]).toEqual([100, 2]);
+    expect(game.texts(second)).toContain('0/2');
   });
 
   it('of the day is sold as long as some are left', async () => {
     const { gd } = game;
     gd.netData.discountGift[1] = 4;
-    card().show(gd.productIdToReward['25'], 0, 4, GEMS);
+    offer(dealOf(gd, '25')!);
     expect(game.text('lbl_left')).toBe('1/5');
     game.tap('btn_buy');
     gd.sendPayRewards('25');
-    await game.until(() => game.texts().includes('点击继续'));
-    game.tap('layer_commonGet/n_bg');
+    await readOn();
     game.step(3);
     expect(game.text('lbl_left')).toBe('0/5');
     game.tap('btn_buy');

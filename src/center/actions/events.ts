@@ -1,9 +1,11 @@
 import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
+import type { ShopOffer } from '../events/events';
 import { EVENTS, type MilestoneEvent, type ShopEvent, type SignEvent, type TaskEvent } from '../events/table';
 import type { GD } from '../GD';
 import { track, waitingOn, type Track } from '../tracks';
-import { balanceOf, pay, refuse, type Outcome } from './outcome';
+import { claim } from './claims';
+import { balanceOf, gemsMissing, pay, refuse, type Outcome } from './outcome';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -15,55 +17,69 @@ const tickets = (id: TaskEvent, cNum: number): CommonGetDt => ({
 
 /** Opens all boxes that the points of its tasks have filled: each holds a ticket. */
 export function openEventBoxes(gd: GD, id: TaskEvent): Outcome {
-  const boxes = gd.netData[EVENTS[id].tasks.points].num;
-  if (!boxes) return refuse();
-  gd.gameTool.getCommonReward(tickets(id, boxes), () => gd.emptyEventBoxes(id));
-  return { ok: true };
+  const boxes = (): number => gd.netData[EVENTS[id].tasks.points].num;
+  return claim(gd, {
+    rewards: [tickets(id, boxes())],
+    isOpen: () => boxes() > 0,
+    take: () => gd.emptyEventBoxes(id),
+  });
 }
 
 /** Opens all chests that many draws have brought. */
 export function openEventChests(gd: GD, id: TaskEvent): Outcome {
-  const { waiting } = gd.eventChest(id);
-  if (!waiting) return refuse();
-  gd.gameTool.getCommonReward(tickets(id, waiting * EVENTS[id].chest.tickets), () => gd.emptyEventChests(id));
-  return { ok: true };
+  const chests = (): number => gd.eventChest(id).waiting;
+  return claim(gd, {
+    rewards: [tickets(id, chests() * EVENTS[id].chest.tickets)],
+    isOpen: () => chests() > 0,
+    take: () => gd.emptyEventChests(id),
+  });
 }
 
 /** What a day of its track holds: on track 0 the free reward, on 1 all that are bought. */
-export function claimEventDay(gd: GD, id: SignEvent, track: Track, day: number): Outcome {
-  const rewards = waitingOn(gd.eventDays(id), track, day);
-  if (!rewards.length) return refuse();
-  gd.gameTool.getCommonReward(rewards, () => gd.markEventDay(id, track, day));
-  return { ok: true };
+export function claimEventDay(gd: GD, id: SignEvent, of: Track, day: number, done?: () => void): Outcome {
+  const waiting = (): CommonGetDt[] => waitingOn(gd.eventDays(id), of, day);
+  return claim(gd, {
+    rewards: waiting(),
+    isOpen: () => waiting().length > 0,
+    take: () => gd.markEventDay(id, of, day),
+    done,
+  });
 }
 
 /** Opens the next day of its track before its time. */
 export function buyEventDay(gd: GD, id: SignEvent): Outcome {
   const { sign } = EVENTS[id];
   if (sign.state(gd.netData).signDay >= sign.days(gd)) return refuse();
-  if (!pay(gd, [[item.gem, sign.dayPrice]])) return refuse(tipStr.gemNotEnough);
+  if (!pay(gd, [[item.gem, sign.dayPrice]])) return gemsMissing;
   gd.addEventDay(id);
   return { ok: true };
 }
 
 /** Its reward for so many draws or floors. */
 export function claimMilestone(gd: GD, id: MilestoneEvent, goal: number, done?: () => void): Outcome {
-  const rewards = waitingOn(gd.eventMilestones(id), track.free, goal);
-  if (!rewards.length) return refuse();
-  gd.gameTool.getCommonReward(rewards, () => gd.markMilestone(id, goal), done);
-  return { ok: true };
+  const waiting = (): CommonGetDt[] => waitingOn(gd.eventMilestones(id), track.free, goal);
+  return claim(gd, {
+    rewards: waiting(),
+    isOpen: () => waiting().length > 0,
+    take: () => gd.markMilestone(id, goal),
+    done,
+  });
 }
 
 /** A thing of its shop for its coins. `done` when nothing of it is open any more: some let the player choose. */
 export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void): Outcome {
-  const offer = gd.eventOffers(id).find((one) => one.id === row);
-  if (!offer || offer.taken >= offer.limit) return refuse();
-  const { price, coin, reward } = offer;
+  const offer = (): ShopOffer | undefined => gd.eventOffers(id).find((one) => one.id === row);
+  const now = offer();
+  if (!now) return refuse();
+  const { reward, price, coin, limit } = now;
   if (balanceOf(gd, coin) < price) return refuse(tipStr.costNotEnough);
-  const got = (): void => {
-    gd.countExchange(id, row);
-    pay(gd, [[coin, price]]);
-  };
-  gd.gameTool.getCommonReward(reward, got, done);
-  return { ok: true };
+  return claim(gd, {
+    rewards: [reward],
+    isOpen: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,
+    take() {
+      gd.countExchange(id, row);
+      pay(gd, [[coin, price]]);
+    },
+    done,
+  });
 }

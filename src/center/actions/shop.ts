@@ -41,8 +41,9 @@ export function buyRefineOffer(gd: GD, slot: 0 | 1, done?: () => void): Outcome 
 }
 
 /** The turntable's present of the day. */
-export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[]): Outcome {
+export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[], done?: () => void): Outcome {
   const { turnTableInfo } = gd.netData;
+  if (!gd.isEventOn('turnTable')) return refuse(tipStr.activityTimeOver);
   if (turnTableInfo.freeGiftNum < 1) return refuse(tipStr.getOver);
   return claim(gd, {
     rewards,
@@ -53,5 +54,6 @@ export function takeTurntableGift(gd: GD, rewards: readonly CommonGetDt[]): Outc
       gd.emit('upDateTurnTableTicket');
       gd.emit('upDateTurnTableRedPoint');
     },
+    done,
   });
 }

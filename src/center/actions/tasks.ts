@@ -3,6 +3,7 @@ import { taskState } from '../events/table';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { rewardState } from '../record';
+import { claim } from './claims';
 import { refuse, type Outcome } from './outcome';
 
 /** A task that is done pays. What comes stands on its row, so nothing opens. */
@@ -15,12 +16,13 @@ export function claimTask(gd: GD, list: TaskListId, id: number): Outcome<{ rewar
 
 /** A chest that the points of a list have reached. */
 export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => void): Outcome {
-  const one = chestsOf(gd, id)[chest];
-  if (one?.state !== rewardState.open) return refuse();
-  const got = (): void => {
-    CHESTS[id].open(gd, chest);
-    gd.gameTool.isHaveRed_task();
-  };
-  gd.gameTool.getCommonReward(one.contents, got, done);
-  return { ok: true };
+  return claim(gd, {
+    rewards: chestsOf(gd, id)[chest].contents,
+    isOpen: () => chestsOf(gd, id)[chest].state === rewardState.open,
+    take() {
+      CHESTS[id].open(gd, chest);
+      gd.gameTool.isHaveRed_task();
+    },
+    done,
+  });
 }

@@ -43,8 +43,14 @@ export const delivery = hubPart({
     const { cantGet, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
     if (holds(offer?.isOwned) || holds(offer?.isTaken)) return cantGet;
     if (this.isOnItsWay(product)) return payFrequently;
-    if (holds(offer?.isUsedUp)) return payLimit;
+    if (!this.productsLeft(product)) return payLimit;
     return offer?.event && !this.isEventOn(offer.event) ? activityTimeOver : null;
+  },
+
+  /** How often it can still be had today; without end where nobody counts. */
+  productsLeft(product: string): number {
+    const { limit, taken } = offerOf(product).offer ?? {};
+    return limit && taken ? Math.max(limit(product) - taken(this, product), 0) : Infinity;
   },
 
   /** There is a last one, so that nobody may pay while the one before is still to come. */

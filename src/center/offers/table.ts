@@ -49,8 +49,9 @@ export interface Offer {
   isOwned?: OfferTest;
   /** It isn't sold to him now, though it would still bring something. */
   isTaken?: OfferTest;
-  /** Sold so many times a day. */
-  isUsedUp?: OfferTest;
+  /** How often each can be had, and has been; both start again with a day. */
+  limit?(product: string): number;
+  taken?(gd: GD, product: string): number;
   /** Sold only while it is on. */
   event?: EventId;
   /** Looks again whether something of it waits. */
@@ -319,10 +320,8 @@ const SHOP = {
       gd.upDateDiscountGift(discountSlot(product));
       return gd.getRewardByProId(product);
     },
-    isUsedUp(gd, product) {
-      const slot = discountSlot(product);
-      return (gd.netData.discountGift[slot] ?? 0) >= defines.discountGiftLimitNum[slot - 1];
-    },
+    limit: (product) => defines.discountGiftLimitNum[discountSlot(product) - 1],
+    taken: (gd, product) => gd.netData.discountGift[discountSlot(product)] ?? 0,
     checkDot: (tool) => tool.isHaveDiscountRed_point(),
     entry: {
       name: 'btn_discountGift',

@@ -1,12 +1,12 @@
-import { defines } from '../../../configs';
-import { GiftList, giftPopup } from '../../shop/gifts/giftList';
+import { OFFERS } from '../../../center/offers/table';
+import { offerPopup, OfferScreen } from '../../shop/offer';
 
 /** Tickets for crystals, and more. */
-export class layer_crystalGift extends GiftList {
-  static readonly prefab = giftPopup('layer_crystalGift');
+export class layer_crystalGift extends OfferScreen {
+  static readonly prefab = offerPopup('layer_crystalGift');
 
   override start(): void {
-    this.sell(defines.crystalGiftList, 5, 2);
+    this.sell(OFFERS.crystalPacks.products, { paper: 2 });
   }
 
   protected override btn_close_cb(): void {

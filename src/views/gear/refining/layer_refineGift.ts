@@ -1,23 +1,25 @@
-import { defines, enums } from '../../../configs';
-import { GiftList, giftPopup } from '../../shop/gifts/giftList';
+import { buyRefineOffer, REFINE_OFFERS } from '../../../center/actions/shop';
+import { OFFERS } from '../../../center/offers/table';
+import { enums } from '../../../configs';
+import { offerPopup, OfferScreen } from '../../shop/offer';
 
-const { commonType, topValueType } = enums;
+/** What refining takes: for gems, so many a day, and in packs. */
+export class layer_refineGift extends OfferScreen {
+  static readonly prefab = offerPopup('layer_refineGift', 3);
 
-/** For gems, so many a day. */
-const DAILY = [
-  { productName: '每日研究剂', price: 400, cId: topValueType.refineItem, cNum: 20 },
-  { productName: '每日控制剂', price: 600, cId: topValueType.refineLockItem, cNum: 1 },
-] as const;
-
-/** What refining takes. */
-export class layer_refineGift extends GiftList {
-  static readonly prefab = giftPopup('layer_refineGift', 3);
-
-  show(): void {
-    DAILY.forEach(({ productName, price, cId, cNum }, slot) => {
-      const offer = { productId: '0', productName, price, productDesc: '', rewardNum: 1, itemList: [] };
-      this.add().initShowLimit(offer, [{ cType: commonType.item, cId, cNum }], 5, 3, slot as 0 | 1);
-    });
-    this.sell(defines.refineGiftList, 5, 2);
+  override start(): void {
+    const { gd } = this;
+    for (const slot of [0, 1] as const) {
+      const { name, price, limit, reward } = REFINE_OFFERS[slot];
+      this.add({
+        name,
+        contents: [{ cType: enums.commonType.item, ...reward }],
+        price: () => price,
+        left: () => `${Math.max(limit - gd.netData.refineGfitLimit[slot], 0)}/${limit}`,
+        take: (done) => buyRefineOffer(gd, slot, done),
+        paper: 3,
+      });
+    }
+    this.sell(OFFERS.refinePacks.products, { paper: 2 });
   }
 }

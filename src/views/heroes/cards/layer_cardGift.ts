@@ -1,12 +1,12 @@
-import { defines } from '../../../configs';
-import { GiftList, giftPopup } from '../../shop/gifts/giftList';
+import { OFFERS } from '../../../center/offers/table';
+import { offerPopup, OfferScreen } from '../../shop/offer';
 
 /** What research takes. */
-export class layer_cardGift extends GiftList {
-  static readonly prefab = giftPopup('layer_cardGift');
+export class layer_cardGift extends OfferScreen {
+  static readonly prefab = offerPopup('layer_cardGift');
 
   override start(): void {
-    this.sell(defines.cardGiftList, 5, 1);
+    this.sell(OFFERS.cardPacks.products, { paper: 1 });
   }
 
   protected override btn_close_cb(): void {

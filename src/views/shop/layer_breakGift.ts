@@ -1,0 +1,18 @@
+import { OFFERS } from '../../center/offers/table';
+import { offerPopup, OfferScreen } from './offer';
+
+/** What breakthroughs, battle props and refining take. */
+export class layer_breakGift extends OfferScreen {
+  static readonly prefab = offerPopup('layer_breakGift');
+
+  show(kind = 0): void {
+    const { breakPacks, propPacks, refinePacks } = OFFERS;
+    this.sell(([breakPacks, propPacks, refinePacks][kind] ?? breakPacks).products, { paper: 2 });
+  }
+
+  protected override btn_close_cb(): void {
+    const { gd } = this;
+    super.btn_close_cb();
+    gd.emit('onUpdateRoleUpStar');
+  }
+}
