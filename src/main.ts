@@ -45,7 +45,10 @@ scenes.register('game', async () => {
   rest = (isResting) => {
     const { mgr_game } = GD.instance;
     if (isResting) mgr_game.pauseGame();
-    else mgr_game.resumeGame();
+    else {
+      mgr_game.resumeGame();
+      GD.instance.mgr_event.emit('onTurnedUpright');
+    }
   };
   restSideways(rest);
   let since = 0;

@@ -178,8 +178,8 @@ export const layout: CampLayout = {
     strip('r1', -180, 1000, 260),
     strip('r2', 150, 1000, 240),
     strip('r3', 480, 1000, 240),
-    strip('r4', 985, 420, 260, true),
-    strip('r5', 985, 120, 260, true),
+    strip('r4', 985, 500, 220, true),
+    strip('r5', 985, 250, 220, true),
   ]),
   lines: {
     playerPos: { x: 0, y: 660 },

@@ -12,6 +12,7 @@ export const events = {
   onShakeSwitchChange: 'onShakeSwitchChange',
   onReturnHide: 'onReturnHide',
   onReturnShow: 'onReturnShow',
+  onTurnedUpright: 'onTurnedUpright',
   showUiMap: 'showUiMap',
   onUpdateMapRed: 'onUpdateMapRed',
   onUpdateRedPoint: 'onUpdateRedPoint',

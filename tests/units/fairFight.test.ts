@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
 import type { Node } from '../../src/engine';
+import { offerSkills } from '../../src/center/sorties/skills';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import type { pre_col } from '../../src/views/world/pre_col';
 import type { pre_response } from '../../src/views/world/pre_response';
@@ -180,6 +181,40 @@ it('those who join a day come where nobody looks', () => {
   const seen = [...mgr_game.allloadMon.values()].map(({ ts }) => (ts as pre_mon).creInitPos.x);
   expect(seen.length).toBeGreaterThan(0);
   expect(seen.filter((x) => x > view.minX && x < view.maxX)).toEqual([]);
+});
+
+it('nobody is offered a skill that can do nothing for him', () => {
+  const { gd, hero } = town;
+  const offered = (): boolean => {
+    gd.mgr_game.initEndLessSkill();
+    return Array.from({ length: 60 }, () => offerSkills(gd, false)).some((skills) =>
+      skills.some(({ id }) => id === 15),
+    );
+  };
+  hero.curNeedAllSkillDt = {};
+  expect(offered()).toBe(false);
+  hero.curNeedAllSkillDt = { mSecKill: [[3, 1]] };
+  expect(offered()).toBe(true);
+});
+
+it('who comes back from a call has a breath before the first bite', () => {
+  const { gd, play } = town;
+  gd.emit('onReturnShow');
+  expect([gd.mgr_game.isPause, play.text('lbl_breath')]).toEqual([true, expect.any(String)]);
+  play.step(1);
+  expect(gd.mgr_game.isPause).toBe(true);
+  play.step(1);
+  expect(gd.mgr_game.isPause).toBe(false);
+});
+
+it('the counter says how many still keep the way home shut', () => {
+  const { gd, play } = town;
+  gd.mgr_game.setOutMapLoadMonMaxNum(12);
+  gd.mgr_game.setKillOutMapLoadMonNum();
+  const left = gd.mgr_game.showDoorNum - 1;
+  expect(play.text('n_exit/lbl_exit')).toContain(String(left));
+  for (let i = 0; i < left; i++) gd.mgr_game.setKillOutMapLoadMonNum();
+  expect(play.node('n_exit').active).toBe(false);
 });
 
 it('in the thickest fight few numbers can be read, the loudest of them first', () => {

@@ -65,6 +65,12 @@ it('fights what comes near and comes back when the hero is far', async () => {
   expect(away(friend)).toBeLessThan(60);
 });
 
+it('comes into view beside the hero, not in him', async () => {
+  const [friend] = await party(2);
+  town.play.step(1.5);
+  expect(away(friend)).toBeGreaterThan(34);
+});
+
 it('goes for nobody who is on the other side of the door', async () => {
   const [friend] = await party(2);
   town.target(250, 0);
@@ -81,9 +87,9 @@ it('goes for nobody who is on the other side of the door', async () => {
       initPos: { x, y: 0 },
     });
   through(0, -300);
-  through(friend.id, -325);
+  through(friend.id, -346);
   town.play.step(0.9);
-  expect(friend.node.x).toBe(-325);
+  expect(friend.node.x).toBe(-346);
 });
 
 it('holds its line of the camp until somebody comes, and again when he is gone', async () => {

@@ -247,8 +247,9 @@ export class Player {
     await hand.pass(0.4);
     if (!isEnd || screen.valid) return;
     diary.progress();
-    if (isNight) diary.day.isNightLost = true;
-    else if (isWon) this.before = diary.strength();
+    // A won day is over as soon as its result shows.
+    if (isWon) this.before = diary.strength();
+    else if (isNight) diary.day.isNightLost = true;
     else diary.lose();
   }
 

@@ -8,6 +8,7 @@ import { ui_gameTopEffect } from './boss/topEffect';
 import { Supplies } from './day/supplies';
 import { actions } from './top/actions';
 import { BattleInfo, battleInfo } from './top/battleInfo';
+import { breath } from './top/breath';
 import { controls } from './top/controls';
 import { navBar, NavBar } from './top/navBar';
 import { hurtEdge } from './top/hurtEdge';
@@ -48,7 +49,7 @@ export class ui_gameTop extends BaseView {
   static readonly prefab = node(
     'ui_gameTop',
     {},
-    [shadow, hurtEdge, pointers, battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar],
+    [shadow, hurtEdge, pointers, battleInfo, controls, actions, sidePanels, taskBar, topBar, navBar, breath],
     [component(ui_gameTopEffect), component(Supplies)],
   );
 

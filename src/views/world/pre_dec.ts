@@ -17,6 +17,9 @@ const ASIDE = 0.3;
 
 const spot = { x: 0, y: 0 };
 
+/** Ambulances, fire engines, helicopters, train cars, fountains and statues: no shot flies through them either. */
+const LARGE: readonly number[] = [31, 51, 100, 101, 46, 47];
+
 /** Something that stands on a map. Some of it is in the way, and some of that stops shots. */
 export class pre_dec extends BaseView {
   static readonly prefab: NodeSpec = {
@@ -44,7 +47,7 @@ export class pre_dec extends BaseView {
     this.curId = id;
     this.curType = type;
     this.curMapType = mapType;
-    this.isNeedStopBody = gameTool.isNeedStopDec(type);
+    this.isNeedStopBody = gameTool.isNeedStopDec(type) || LARGE.includes(type);
     this.isMaxZIndex = gameTool.isMaxZIndexDec(type);
     if (this.isMaxZIndex) this.node.zIndex = OVERHEAD;
     gameTool.getImgByDec(type, this.picture);

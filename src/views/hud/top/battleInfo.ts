@@ -9,6 +9,9 @@ const { brokenBridge, bossTest, newYearBossTest, cataclysm, rank } = gameMode;
 /** Modes whose counter goes with the fight; that of the others goes with the clock. */
 const CLEARED: readonly GameMode[] = [...modes.sorties, rank, ...modes.trials];
 
+/** Modes in which one goes home through a door that opens. */
+const WAYS_HOME: readonly GameMode[] = [gameMode.normal, gameMode.hard];
+
 const DOOR = { w: 44, h: 44, y: 3 };
 
 const show = (node: Node, isShown = true): void => void (node.opacity = isShown ? 255 : 0);
@@ -18,6 +21,8 @@ export class BattleInfo extends BaseView {
   private readonly n_showMonNum = this.find('n_showMonNum');
   private readonly lbl_monNum = this.find('lbl_monNum', Label);
   private readonly n_showResLimit = this.find('n_showResLimit');
+  private readonly n_exit = this.find('n_exit');
+  private readonly lbl_exit = this.find('lbl_exit', Label);
   private readonly n_bossPoint = this.find('n_bossPoint');
   private readonly lbl_bossPoint = this.find('lbl_bossPoint', Label);
   private readonly n_timeLimit = this.find('n_timeLimit');
@@ -31,6 +36,7 @@ export class BattleInfo extends BaseView {
     this.on('onShowPointNumLimit', this.onShowPointNumLimit_cb);
     this.on('onShowTimeLimit', this.onShowTimeLimit_cb);
     this.on('onShowDoorDir', this.onShowDoorDir_cb);
+    this.on('onShowGoCampDoor', () => void (this.n_exit.active = false));
   }
 
   /** The fight was left. */
@@ -38,6 +44,7 @@ export class BattleInfo extends BaseView {
     if (this.n_showMonNum.opacity < 255 || !CLEARED.includes(this.gd.mgr_game.gameModeType)) return;
     show(this.n_showMonNum, false);
     show(this.n_showResLimit, false);
+    this.n_exit.active = false;
   }
 
   private onSetOutMapMonNum_cb(): void {
@@ -50,6 +57,16 @@ export class BattleInfo extends BaseView {
       this.lbl_monNum.node.setPosition(isRank ? 21 : 34, isRank ? 0 : -10);
     }
     this.lbl_monNum.text = this.progress ?? this.lbl_monNum.text;
+    this.showExit();
+  }
+
+  /** What still keeps the way home shut. */
+  private showExit(): void {
+    const { mgr_game: game } = this.gd;
+    const isAsked = WAYS_HOME.includes(game.gameModeType) && game.curMapType !== mapType.camp && !game.mapDoorPos;
+    const left = game.showDoorNum - game.killOutMapLoadMonNum;
+    this.n_exit.active = isAsked && game.outMapLoadMonMaxNum > 0;
+    if (this.n_exit.active) this.lbl_exit.text = left > 0 ? `再清${left}只` : '还有首领';
   }
 
   /** Null leaves what stands there. */
@@ -157,6 +174,10 @@ export const battleInfo = node(
     glass('n_showResLimit', { w: 216, h: 50, left: 8, top: TOP + 76, opacity: 0 }, [
       ...ration('lbl_bandageLeft', 'img/item/img_item_10', -80),
       ...ration('lbl_bulletLeft', 'img/item/img_item_3', 12),
+    ]),
+    glass('n_exit', { w: 178, h: 46, left: 8, top: TOP + 76, active: false }, [
+      image('img', 'img/ui_world/img_chuTp', { x: -64, w: 34, h: 34 }),
+      label('lbl_exit', '', { style: 'light', x: 18, size: 26, w: 124 }),
     ]),
     node('n_doorDir', { w: 140, h: 140, active: false, zIndex: gameZIndex.windowList }, [
       node('n_upright', {}, [image('img_ground', 'round'), image('img_door', 'img/ui_world/img_chuTp', DOOR)]),

@@ -14,6 +14,8 @@ const PACE = 0.25;
 /** From a pointer's middle to the edge of the screen; below the upper bars it keeps clear of the counters. */
 const EDGE = 46;
 const BELOW = HUD.top + 50;
+/** At the lower right lie the buttons. */
+const THUMB = { x: 230, y: 372 };
 /** Whoever is pointed at is met at his chest. */
 const CHEST = 40;
 /** Room at the edge in which nobody is seen yet. */
@@ -99,7 +101,9 @@ export class Pointers extends BaseView {
     const right = viewport.width / 2 - EDGE;
     const high = viewport.height / 2 - (y > 0 ? BELOW : EDGE);
     const share = Math.min(Math.abs(right / x), Math.abs(high / y), 1);
-    mark.setPosition(x * share, y * share);
+    const isUnderThumb = x * share > right + EDGE - THUMB.x;
+    const low = -viewport.height / 2 + THUMB.y;
+    mark.setPosition(x * share, isUnderThumb ? Math.max(y * share, low) : y * share);
     const isNight = this.gd.mgr_game.curMapType === mapType.camp;
     mark.scale = isNight ? 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time)) : 1;
     mark.angle = (Math.atan2(y, x) * 180) / Math.PI;

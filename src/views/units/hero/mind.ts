@@ -29,6 +29,8 @@ const PLACES: readonly Point[] = [
 const ASTRAY = 30;
 const NEAR = 24;
 const THERE = 5;
+/** So near to the hero one stands in him. */
+const INSIDE = 34;
 /** Gunners come this much of their reach near. */
 const CLOSE = 0.5;
 /** Less than this nearer to the hero is no progress. */
@@ -120,7 +122,8 @@ export class Mind {
     place.y = hero.y + y;
     const way = distance(unit.circlePos!, place);
     const isNear = !this.isFar(defines.followRange + ASTRAY);
-    if (way < THERE || (unit.roleState === roleState.standby && way < ASTRAY)) this.stand();
+    const isRestful = unit.roleState === roleState.standby && way < ASTRAY && this.isFar(INSIDE);
+    if (way < THERE || isRestful) this.stand();
     // Something may stand in his place.
     else if (isNear && steer.isTouch) this.stand();
     else if (isNear) this.goTo(place, Math.min(way / NEAR, 1));
