@@ -25,6 +25,8 @@ const span = (text: string): [string, string] => {
 const [from, to] = span(option('days', '10'));
 const habits = option('habit', 'usual').split(',');
 const [first, last = first] = option('seed', '1').split('-').map(Number);
+/** One run of a mode beside the main line, by its number, out of the morning of the first day. */
+const mode = process.argv.includes('--mode') ? [option('mode', '1')] : [];
 const atOnce = Number(option('at-once', String(Math.max(1, availableParallelism() >> 1))));
 
 const ASSETS = 'generated/public/assets';
@@ -72,7 +74,7 @@ const play = ({ habit, seed }: (typeof runs)[number]): Promise<void> =>
   new Promise((done) => {
     const player = spawn(
       process.execPath,
-      ['--enable-source-maps', join(folder, 'run.mjs'), habit, String(seed), to, from, MORNINGS],
+      ['--enable-source-maps', join(folder, 'run.mjs'), habit, String(seed), to, from, MORNINGS, ...mode],
       {
         cwd: folder,
         stdio: ['ignore', isAlone ? 'inherit' : 'pipe', 'inherit'],

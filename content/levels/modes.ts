@@ -1,5 +1,4 @@
 /** Runs against the clock: five challenges, four endless defences, the trials' ring, the grounds of the score ladder. */
-import { attack, SHOTS_PER_ZOMBIE } from '../curve';
 import { LADDER_FIGHTS } from '../economy/picks';
 import { table } from '../table';
 import { place } from './main-line';
@@ -17,31 +16,37 @@ export interface ModeMapRow {
   response: string[];
 }
 
-const dayOfStrength = (a: number): number => {
-  let day = 1;
-  while (attack(day) < a) day++;
-  return day;
-};
-
 const KILLS = 500;
 const CHALLENGE_SECONDS = 240;
-/** By map: the day on which a plain player fells everybody with one shot, and so all of them in time. */
-const CHALLENGES: Record<number, number> = { 10001: 60, 20001: 150, 40001: 240, 70001: 360, 70002: 500 };
+/** By map: the days that its first and its last zombies are as hard as. Who isn't that far is overrun in the middle. */
+const CHALLENGES: Record<number, [first: number, last: number]> = {
+  10001: [1, 34],
+  20001: [15, 100],
+  40001: [40, 180],
+  70001: [80, 280],
+  70002: [150, 420],
+};
+/** Seconds from one wave to the next, and zombies in the first and the last. */
+const PACE = 5;
+const SWARM: [first: number, last: number] = [4, 25];
 
+const between = ([from, to]: readonly [number, number], part: number): number => Math.round(from + (to - from) * part);
+
+/** A tide that rises from all sides: more of them, stronger ones, until time is up. */
 function challenge(map: number): ModeMapRow {
-  const level = dayOfStrength(attack(CHALLENGES[map]) / SHOTS_PER_ZOMBIE);
-  const { day, chapter } = DAYS[level - 1];
-  const crew = choose({ plain: 85, fast: 15 }, around(day, chapter), chance(map));
   const strips = Object.keys(place(map).layout.allResponse);
-  // From every side at once, and a few more than are asked for: some get stuck behind a car.
-  const waves = 5;
-  const size = Math.ceil((KILLS + 40) / strips.length / waves);
-  const response = strips.flatMap((strip) =>
-    Array.from({ length: waves }, (_, n) => {
-      const { id } = crew[n % crew.length];
-      return `${strip}_${spawner({ type: 5, otherDt2: level, monWave: [`${id}_${size}`] })}`;
-    }),
-  );
+  const waves = Math.floor((CHALLENGE_SECONDS - 20) / PACE);
+  const response = Array.from({ length: waves }, (_, i) => {
+    // Slowly at first.
+    const part = (i / (waves - 1)) ** 1.5;
+    const level = between(CHALLENGES[map], part);
+    const { day, chapter } = DAYS[level - 1];
+    const crew = choose({ plain: 85, fast: 15 }, around(day, chapter), chance(map + i));
+    const monWave = crew.map(
+      ({ id, weight }) => `${id}_${Math.max(1, Math.round((between(SWARM, part) * weight) / 100))}`,
+    );
+    return `${strips[i % strips.length]}_${spawner({ type: 3, otherDt1: 1 + PACE * i, otherDt2: level, monWave })}`;
+  });
   return { targetNum: KILLS, timeNum: CHALLENGE_SECONDS, response };
 }
 

@@ -26,8 +26,8 @@ export interface ButtonOptions extends Place {
   size?: keyof typeof SIZES;
   /** Left of the text. */
   icon?: PictureName;
-  /** Below the text; alone when the text is empty. */
-  price?: Price;
+  /** Below the text; alone when the text is empty. Some things have two. */
+  price?: Price | readonly Price[];
   /** Name of the text's node. */
   label?: string;
   red?: boolean;
@@ -56,13 +56,13 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   }
   if (price) {
     const side = both ? textSize * 1.2 : letters * 1.4;
-    const coin = price.icon ? [image(price.iconName ?? 'img_cost', price.icon, { w: side, h: side })] : [];
-    const number = label(price.name ?? 'lbl_cost', price.text, {
-      style: 'count',
-      size: both ? textSize : letters,
-      ...edge,
-    });
-    parts.push(row('n_cost', [...coin, number], { y: both ? face - h * 0.19 : face, gap: 6 }));
+    const prices = [price]
+      .flat()
+      .flatMap(({ icon: sign, iconName = 'img_cost', name: number = 'lbl_cost', text: n }) => [
+        ...(sign ? [image(iconName, sign, { w: side, h: side })] : []),
+        label(number, n, { style: 'count', size: both ? textSize : letters, ...edge }),
+      ]);
+    parts.push(row('n_cost', prices, { y: both ? face - h * 0.19 : face, gap: 6 }));
   }
   if (red) parts.push(redDot({ x: w / 2 - 8, y: h / 2 - 8 }));
   return node(name, { ...place, w, h, on }, parts, [sprite(`${picture}_${tone}`)]);

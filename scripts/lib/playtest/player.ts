@@ -1,5 +1,8 @@
 import { dice } from '../../../content/world/chance';
-import { enums } from '../../../src/configs';
+import { Lineup } from '../../../src/center/actions/lineup';
+import { setOut } from '../../../src/center/sorties/depart';
+import { bestOf, SIDE_MODES } from '../../../src/center/sorties/modes';
+import { enums, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
 import { boot, type Play } from '../../../tests/harness';
@@ -142,6 +145,47 @@ export class Player {
       this.now = this.game.now + HOUR / 60;
       await this.launch();
     }
+  }
+
+  /** Out of a kept morning into a mode of its own: tells how long it took and how far he came. */
+  async playMode(mode: GameMode): Promise<string> {
+    await this.launch();
+    await this.clear();
+    const { game, field, hand } = this;
+    const { gd } = game;
+    const { curDay } = gd.mgr_game;
+    // The best go along.
+    const team = new Lineup(gd, SIDE_MODES[mode]!.team!);
+    const heroes = gd.gameTool.getHeroUids().slice(1);
+    heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
+    for (const uid of heroes) if (team.members.length < team.limit) team.toggle(uid);
+    const went = setOut(gd, mode);
+    if (!went.ok) return `day ${curDay}: ${went.why}`;
+    await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
+    this.field.reset(this.habit);
+    game.frame = FRAME;
+    let seconds = 0;
+    let least = 1;
+    const skills: number[] = [];
+    for (let screen = topScreen(game); screen?.name !== 'layer_gameModeEnd'; screen = topScreen(game)) {
+      const from = game.now;
+      if (field.isOn) {
+        await field.act();
+        seconds += (game.now - from) / 1000;
+        least = Math.min(least, field.health);
+      } else if (screen?.name === 'layer_selectSkill') {
+        await hand.pass(0.6);
+        // He takes what he knows: damage first.
+        if (!(await hand.tap(`btn_skill${Math.floor(this.diary.random() * 3)}`)))
+          await hand.tap('layer_selectSkill/btn_close');
+        skills.push(gd.netData.food);
+      } else await hand.pass(WAIT);
+      const [error] = game.errors;
+      if (error) throw new Trouble('error', error);
+    }
+    await hand.pass(1);
+    const paid = game.texts(game.node('layer_gameModeEnd')).filter((text) => /^x\d/.test(text));
+    return `day ${curDay}, ${SIDE_MODES[mode]!.name} with ${team.members.length}: ${Math.round(seconds)} s, health ${Math.round(100 * least)} % at worst, ${skills.length} skills, came to ${bestOf(gd, mode)}, got ${paid.join(' ')}`;
   }
 
   get day(): Day {

@@ -1,9 +1,10 @@
 /**
- * One player's whole story, in a process of his own: `node run.mjs HABIT SEED LAST FIRST MORNINGS`. He goes on from a
+ * One player's whole story, in a process of his own: `node run.mjs HABIT SEED LAST FIRST MORNINGS [MODE]`. He goes on from a
  * morning that was kept in that folder; on the first day he begins anew. His days end up in `HABIT-SEED.json`.
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { GameMode } from '../../../src/configs';
 import { Diary, type Day } from './diary';
 import { Player, Trouble, type Morning } from './player';
 
@@ -18,7 +19,7 @@ export interface Life {
   open: Day;
 }
 
-const [habit, seed, last, first, mornings] = process.argv.slice(2);
+const [habit, seed, last, first, mornings, mode] = process.argv.slice(2);
 const morningOf = (day: number | string): string => join(mornings, `${habit}-${seed}-${day}.json`);
 const told: Day[] = [];
 const player = new Player(
@@ -55,4 +56,5 @@ function end(error?: unknown): never {
 // What answers late throws outside of every call.
 process.on('uncaughtException', end);
 process.on('unhandledRejection', end);
-player.play(Number(last)).then(() => end(), end);
+if (mode) player.playMode(Number(mode) as GameMode).then((how) => (console.log(how), process.exit(0)), end);
+else player.play(Number(last)).then(() => end(), end);

@@ -56,6 +56,10 @@ export interface SideMode {
   /** Of a run. */
   cost: Cost;
   tries?: Tries;
+  /** Who goes along is asked first, in this window. */
+  team?: number;
+  /** Nobody hears of it before. */
+  isShown?(gd: GD): boolean;
   /** Why it can't be played yet. */
   locked?(gd: GD): string | undefined;
   /** The tasks that count a run, or a sweep. */
@@ -99,6 +103,9 @@ export function bestOf(gd: GD, which: GameMode): number {
 
 const item = (cId: number, cNum: number): CommonGetDt => ({ cType: kind.item, cId, cNum });
 
+/** One team for all challenges and endless defences. */
+const CHALLENGE_TEAM = 4;
+
 // Daily challenges: five cards, one count of tries
 
 /** Kills from which on a card can be swept, and which a sweep pays; those in the third show the last two. */
@@ -115,6 +122,7 @@ const challengeTries: Tries = {
     const used = Math.max(gameMode1Dt.curUseNum + n, 0);
     for (const card of [gameMode1Dt, gameMode2Dt, gameMode3Dt, gameMode4Dt, gameMode5Dt]) card.curUseNum = used;
     gd.sendNetData();
+    gd.emit('upDateChallengeNum');
   },
 };
 
@@ -138,6 +146,8 @@ function challenge(
     maps,
     cost,
     tries: challengeTries,
+    team: CHALLENGE_TEAM,
+    isShown: card < 4 ? undefined : (gd) => bestOf(gd, mode.challenge3) >= SWEEP_KILLS,
     locked: (gd) => {
       if (!needs || bestOf(gd, needs.mode) >= needs.kills) return undefined;
       return `${SIDE_MODES[needs.mode]!.name}最大击杀超过${needs.kills}后解锁!`;
@@ -173,6 +183,7 @@ const endlessTries: Tries = {
     record.curUseNum = Math.max(record.curUseNum + n, 0);
     gd.gameTool.isHaveEndlessRed();
     gd.sendNetData();
+    gd.emit('onUpDateEndLess');
   },
 };
 
@@ -183,6 +194,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     maps,
     cost: { oil },
     tries: endlessTries,
+    team: CHALLENGE_TEAM,
     locked: (gd) =>
       before === undefined || bestOf(gd, before) >= NEXT_ENDLESS
         ? undefined
@@ -306,6 +318,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => netData.bossTestDt.curUseNum,
       use: (gd, n) => gd.costBossTestNum(-n),
     },
+    team: 8,
     closes: 'onCloseChallengeUi',
     end: 5,
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
@@ -324,6 +337,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => netData.newYearBossTest.curUseNum,
       use: (gd, n) => gd.costNewYearBossTestNum(-n),
     },
+    team: 9,
     closes: 'onCloseChallengeUi',
     end: 8,
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
@@ -340,6 +354,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.rankModeGameNum - netData.rankModeDt.curUseNum, 0),
       use: (gd, n) => gd.setRankModePlayNum(n),
     },
+    team: 6,
     closes: 'onCloseChallengeUi',
     end: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,

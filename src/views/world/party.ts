@@ -81,7 +81,7 @@ export function putDefenders(gd: GD, layer: Node, places: readonly Spot[]): Job[
     ...followList.map((uid, i) => () => {
       if (!places[i] || uid < 0) return;
       if (uid === 0) putHero(gd, layer, places[i]);
-      else putFriend(gd, layer, uid, places[i]);
+      else if (canFight(gd, uid)) putFriend(gd, layer, uid, places[i]);
     }),
     () => countExplorers(gd, team),
   ];

@@ -1,0 +1,166 @@
+import { setOut } from '../../center/sorties/depart';
+import { bestOf, SIDE_MODES, type SideMode } from '../../center/sorties/modes';
+import type { Cost, Shortage } from '../../center/sorties/cost';
+import { sweep } from '../../center/sorties/sweep';
+import { enums, type GameMode, type TopValueType } from '../../configs';
+import { component, Label, type Node, type NodeSpec } from '../../engine';
+import {
+  button,
+  card,
+  cell,
+  glass,
+  HEADER,
+  image,
+  label,
+  list,
+  node,
+  screen,
+  type PictureName,
+  type Price,
+} from '../../ui';
+import { BaseView } from '../host/baseView';
+
+const { topValueType } = enums;
+
+/** How one way out of the camp is offered. What it costs and when it opens stands in the table of modes. */
+export interface Offer {
+  /** Of its card. */
+  name: string;
+  mode: GameMode;
+  /** In place of the mode's name. */
+  title?: string;
+  picture: PictureName;
+  /** What is fought there, in one or two lines. */
+  intro: string;
+  rewards: readonly (readonly [id: TopValueType, name: string, quality: number])[];
+  /** Before the best run, and before the tries that are left when each card tells them. */
+  best: string;
+  tries?: string;
+}
+
+const CARD = { w: 580, h: 780 };
+const PICTURE = { w: 536, h: 290 };
+const GAP = 18;
+const BUTTONS = -294;
+
+const icon = (type: number): PictureName => `img/item/img_item_${type}`;
+const prices = ({ food, oil }: Cost): Price[] => [
+  ...(food ? [{ icon: icon(topValueType.food), text: food }] : []),
+  ...(oil ? [{ icon: icon(topValueType.oil), text: oil }] : []),
+];
+const priced = (cost: Cost): { price?: Price[] } => (cost.oil || cost.food ? { price: prices(cost) } : {});
+
+const reward = ([id, name, quality]: Offer['rewards'][number], i: number, { length }: Offer['rewards']): NodeSpec =>
+  node(`n_reward${i + 1}`, { x: (i - (length - 1) / 2) * 158, y: -86 }, [
+    cell('n_cell', { size: 92, quality, icon: ['img_icon', icon(id)] }),
+    label(`lbl_reward${i + 1}`, name, { style: 'note', y: -64, w: 150 }),
+  ]);
+
+const offerCard = (offer: Offer): NodeSpec => {
+  const { name, mode, picture, intro, rewards } = offer;
+  const { cost, sweep: quick, name: usual } = SIDE_MODES[mode]!;
+  return card(name, { ...CARD, with: [component(OfferCard, { offer })] }, [
+    image('img_field', picture, { ...PICTURE, y: 222 }),
+    glass('n_name', { w: 380, h: 56, y: 222 - PICTURE.h / 2 + 34 }, [
+      label('lbl_name', offer.title ?? usual, { style: 'light', size: 32, w: 350 }),
+    ]),
+    label('lbl_intro', intro, { y: 32, w: 520, h: 72 }),
+    ...rewards.map(reward),
+    label('lbl_maxKillNum', '', { x: offer.tries ? -130 : 0, y: -200, w: 250 }),
+    ...(offer.tries ? [label('lbl_challengeNum', '', { x: 140, y: -200, w: 230 })] : []),
+    button('btn_quick', '扫荡', {
+      tone: 'green',
+      x: -146,
+      y: BUTTONS,
+      w: 236,
+      h: 104,
+      ...priced(quick?.cost ?? { oil: 0 }),
+    }),
+    button('btn_play', '开始游戏', { x: 126, y: BUTTONS, w: 280, h: 104, ...priced(cost) }),
+    glass('n_lock', { y: BUTTONS, w: 500, h: 96, active: false }, [
+      image('img_lock', 'lock', { x: -206, w: 56, h: 56 }),
+      label('lbl_lock', '', { style: 'light', x: 30, w: 390, h: 80 }),
+    ]),
+  ]);
+};
+
+/** A full screen with a card for each way out, side by side. */
+export const entrance = (
+  name: string,
+  title: string,
+  offers: readonly Offer[],
+  more: readonly NodeSpec[] = [],
+): NodeSpec =>
+  screen({ name, title }, [
+    list(
+      'n_scrMap',
+      { w: 720, top: HEADER + 12, bottom: 0, sideways: true, gap: GAP, pad: (720 - CARD.w) / 2 },
+      offers.map(offerCard),
+    ),
+    ...more,
+  ]);
+
+/** Starts and sweeps one mode. */
+class OfferCard extends BaseView {
+  offer!: Offer;
+
+  private get mode(): SideMode {
+    return SIDE_MODES[this.offer.mode]!;
+  }
+
+  override start(): void {
+    const { gd, mode } = this;
+    if (!(mode.isShown?.(gd) ?? true)) {
+      this.node.active = false;
+      return;
+    }
+    this.showNumbers();
+    this.on('upDateChallengeNum', this.showNumbers);
+    this.bindBtn(this.find('btn_play'), this.btn_play_cb);
+    this.bindBtn(this.find('btn_quick'), this.btn_quick_cb, undefined, { silent: true });
+    const why = mode.locked?.(gd);
+    const n_lock = this.find('n_lock');
+    n_lock.active = !!why;
+    this.find('lbl_lock', Label).text = why ?? '';
+    // Buttons of a challenge say themselves what they wait for.
+    if (mode.closes === 'onCloseChallengeUi') n_lock.y = this.find('img_field').y;
+    else this.find('btn_play').active = this.find('btn_quick').active = !why;
+    this.setNodeIsGray(this.find('img_field'), !!why);
+    this.setNodeIsGray(this.find('btn_play'), !!why);
+    this.setNodeIsGray(this.find('btn_quick'), !!mode.sweep?.locked?.(gd));
+  }
+
+  private showNumbers(): void {
+    const { gd, offer } = this;
+    this.find('lbl_maxKillNum', Label).text = `${offer.best}${bestOf(gd, offer.mode)}`;
+    if (offer.tries) this.find('lbl_challengeNum', Label).text = `${offer.tries}${this.mode.tries!.left(gd)}`;
+  }
+
+  private btn_play_cb(): void {
+    const { gd, mode } = this;
+    const why = mode.locked?.(gd);
+    if (why) this.showTip(why);
+    else this.askTeam(mode.team!, () => this.answer(setOut(gd, this.offer.mode)));
+  }
+
+  private askTeam(window: number, onOk: () => void): void {
+    this.showUI('layer_roleFollow', true, null, (team: Node) =>
+      team
+        .getComponent<BaseView & { initDt(window: number, onOk: () => void): void }>('layer_roleFollow')
+        ?.initDt(window, onOk),
+    );
+  }
+
+  private btn_quick_cb(): void {
+    const swept = sweep(this.gd, this.offer.mode);
+    this.answer(swept);
+    if (swept.ok) this.gd.gameTool.showRewards(swept.received);
+  }
+
+  private answer(outcome: { ok: true } | Shortage): void {
+    if (outcome.ok) return;
+    if (outcome.needsOil && this.mode.closes === 'onCloseChallengeUi')
+      this.gd.showFilled('layer_addRes', topValueType.oil);
+    else this.showTip(outcome.why);
+  }
+}

@@ -1,0 +1,54 @@
+import { SIDE_MODES } from '../../center/sorties/modes';
+import { enums } from '../../configs';
+import { Label } from '../../engine';
+import { label } from '../../ui';
+import { screenPictures } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+import { makeRoom } from '../hud/top/notch';
+import { entrance, type Offer } from './entrance';
+
+const { gameMode, topValueType: item } = enums;
+
+const REWARDS = [
+  [item.randomGreenWhiteWeapon, '随机装备', 2],
+  [item.randomSlug, '随机芯片', 2],
+  [item.propPurpleKey, '道具钥匙', 4],
+] as const;
+
+const CARDS = [
+  [gameMode.endLessDef, '守住茶馆前的空地，一波接一波。'],
+  [gameMode.endLessDef2, '货柜之间没有退路，雨天看不远。'],
+  [gameMode.endLessDef3, '银行广场四面受敌，喷泉是唯一的掩护。'],
+  [gameMode.endLessDef4, '警局外的最后防线，没有人守到过天亮。'],
+] as const;
+
+/** Four places to hold, wave after wave. */
+export class ui_endLess extends BaseView {
+  static readonly prefab = entrance(
+    'ui_endLess',
+    '无尽防守',
+    CARDS.map(([mode, intro], i): Offer => ({
+      name: `pre_endless${i + 1}`,
+      mode,
+      picture: screenPictures.ui_endLess.img_fieldList[i],
+      intro,
+      rewards: REWARDS,
+      best: '最高波数:',
+    })),
+    [label('n_name', '', { top: 150, w: 600 })],
+  );
+
+  override onLoad(): void {
+    makeRoom(this);
+    this.on('onCloseEndLessUi', this.closeSelf);
+    this.on('onUpDateEndLess', this.initNum);
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.gd.mgr_game.clearEndLessSkill();
+    this.initNum();
+  }
+
+  private initNum(): void {
+    const left = SIDE_MODES[gameMode.endLessDef]!.tries!.left(this.gd);
+    this.find('n_name', Label).text = `(今日剩余次数：${left})`;
+  }
+}
