@@ -89,6 +89,8 @@ export interface Screens {
   layer_clinic: import('../views/camp/layer_clinic').layer_clinic;
 
   // Game modes
+  ui_challenge: import('../views/modes/ui_challenge').ui_challenge;
+  ui_endLess: import('../views/modes/ui_endLess').ui_endLess;
   layer_selectSkill: import('../views/modes/layer_selectSkill').layer_selectSkill;
   layer_gameModeEnd: import('../views/modes/layer_gameModeEnd').layer_gameModeEnd;
   layer_dayEnd2: import('../views/modes/layer_dayEnd2').layer_dayEnd2;
@@ -121,11 +123,9 @@ export interface Screens {
  */
 export type ScreenToCome =
   // Game modes
-  | 'ui_challenge'
   | 'ui_hardMode'
   | 'ui_cataclysm'
   | 'ui_bossTest'
-  | 'ui_endLess'
   | 'ui_goOutBrokenBridge'
   | 'ui_newYearBossTest'
   | 'layer_goOutHardMap'

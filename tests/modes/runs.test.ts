@@ -118,6 +118,118 @@ function owned(gd: GD): Counts {
 const PURSES: readonly number[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 type Answer = (code: number) => void;
 
+describe('the daily challenges', () => {
+  /** Through the chapter view, with whoever goes along. */
+  async function enter(game: Play): Promise<void> {
+    game.gd.mgr_game.setCurUiWindow(uiWindowType.map);
+    await game.until(() => game.find('ui_map'), 'chapter view');
+    game.step(0.3);
+    game.tap('ui_map/btn_challenge');
+    await game.until(() => game.find('ui_challenge'), 'challenges');
+    game.step(0.3);
+  }
+  const confirmTeam = async (game: Play): Promise<void> => {
+    await game.until(() => game.find('layer_roleFollow'), 'team');
+    game.step(0.5);
+    game.tap('layer_roleFollow/btn_ok');
+    game.step(0.3);
+  };
+
+  it('lead from the chapter view through the team into the streets; who backs out has spent nothing', async () => {
+    const game = await camp();
+    const { gd } = game;
+    await enter(game);
+    game.tap('pre_gameMode1/btn_play');
+    await game.until(() => game.find('layer_roleFollow'), 'team');
+    game.step(0.5);
+    game.tap('layer_roleFollow/btn_close');
+    game.step(0.5);
+    expect([gd.netData.gameMode1Dt.curUseNum, gd.isSaveCache]).toEqual([0, true]);
+    game.tap('pre_gameMode1/btn_play');
+    await confirmTeam(game);
+    await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
+    await game.until(() => !game.find('layer_crossStage'), 'streets');
+    expect([game.find('ui_challenge'), gd.netData.gameMode1Dt.curUseNum, gd.mgr_game.gameModeTargetNum]).toEqual([
+      null,
+      1,
+      500,
+    ]);
+    expect(game.errors).toEqual([]);
+  });
+
+  it('say why a card is closed, hide the last two, and share their tries with sweeps', async () => {
+    const game = await camp({ save: ({ netData }) => void (netData.gameMode1Dt.maxRecordNum = 500) });
+    const { gd } = game;
+    await enter(game);
+    const cards = [1, 2, 3, 4, 5].map((i) => game.find(`pre_gameMode${i}`)!.active);
+    expect(cards).toEqual([true, true, true, false, false]);
+    expect(game.texts()).toContain('超级挑战最大击杀超过400后解锁!');
+    const { gold } = gd.netData;
+    for (const left of [1, 0]) {
+      game.tap('pre_gameMode1/btn_quick');
+      await game.until(() => game.find('layer_commonGet'), 'sweep');
+      game.step(3);
+      game.tap('layer_commonGet/n_bg');
+      game.step(1);
+      expect(game.text('pre_gameMode2/lbl_challengeNum')).toBe(`剩余次数:${left}`);
+    }
+    const paid = gd.netData.gold - gold;
+    game.tap('pre_gameMode1/btn_quick');
+    game.step(0.2);
+    expect([gd.netData.gold - gold, gd.netData.gameMode1Dt.maxRecordNum]).toEqual([paid, 500]);
+    expect(paid).toBeGreaterThan(0);
+    expect(game.texts()).toContain('挑战次数不足!');
+  });
+});
+
+it('a defence that is swept pays by its best run, and takes food and fuel', async () => {
+  const game = await camp({ save: ({ netData }) => void (netData.gameModeEndLessDt.maxRecordNum = 42) });
+  const { gd } = game;
+  gd.netData.food = 999;
+  expect(sweep(gd, gameMode.endLessDef)).toMatchObject({ ok: false, why: '食物不足' });
+  expect(sweep(gd, gameMode.endLessDef2)).toMatchObject({ ok: false, why: '当前最高波数太少，不能扫荡！' });
+  gd.netData.food = 1000;
+  expect(sweep(gd, gameMode.endLessDef)).toMatchObject({ ok: true });
+  expect([gd.netData.food, gd.netData.oil, gd.netData.gameModeEndLessDt.curUseNum]).toEqual([0, 90, 1]);
+});
+
+it('food buys skills between the waves, until there are none left; a quick finger takes none unseen', async () => {
+  const game = await camp();
+  const { gd } = game;
+  const { mgr_game } = gd;
+  mgr_game.setGameModeType(gameMode.endLessDef);
+  mgr_game.resetResponMonNum();
+  mgr_game.endLessSelectSkillNum = 2;
+  gd.open('layer_selectSkill', 0);
+  await game.until(() => game.find('layer_selectSkill'), 'offer');
+  game.step(0.1);
+  const { food } = gd.netData;
+  game.tap('btn_skill0');
+  expect(gd.netData.food).toBe(food);
+  for (const left of [1, 0]) {
+    game.step(0.6);
+    game.tap('btn_skill1');
+    expect(mgr_game.endLessSelectSkillNum).toBe(left);
+  }
+  expect(Object.keys(mgr_game.endLessSkillList).length).toBeGreaterThan(0);
+  expect(gd.netData.food).toBeLessThan(food);
+  game.step(0.1);
+  expect([game.find('layer_selectSkill'), mgr_game.isPause]).toEqual([null, false]);
+
+  for (const skill of Object.values(mgr_game.endLessAllSkillList)) skill.selectLimit = skill.id === 7 ? 1 : 0;
+  gd.open('layer_selectSkill');
+  await game.until(() => game.find('layer_selectSkill'), 'last offer');
+  game.step(0.6);
+  expect([0, 1, 2].map((i) => game.node(`btn_skill${i}`).active)).toEqual([true, false, false]);
+  game.tap('btn_skill0');
+  game.step(0.1);
+  expect([game.find('layer_selectSkill'), mgr_game.isPause, mgr_game.endLessSkillList[7]]).toEqual([
+    null,
+    false,
+    undefined,
+  ]);
+});
+
 describe('a run that a service has to take', () => {
   it.each<[GameMode, string, taken: number, refused: number]>([
     [gameMode.bossTest, 'updateSaveRankDt_BossTest', 0, 1],

@@ -3,7 +3,7 @@ import { bestOf, SIDE_MODES, type SideMode } from '../../center/sorties/modes';
 import type { Cost, Shortage } from '../../center/sorties/cost';
 import { sweep } from '../../center/sorties/sweep';
 import { enums, type GameMode, type TopValueType } from '../../configs';
-import { component, Label, type Node, type NodeSpec } from '../../engine';
+import { component, Label, type NodeSpec } from '../../engine';
 import {
   button,
   card,
@@ -140,15 +140,7 @@ class OfferCard extends BaseView {
     const { gd, mode } = this;
     const why = mode.locked?.(gd);
     if (why) this.showTip(why);
-    else this.askTeam(mode.team!, () => this.answer(setOut(gd, this.offer.mode)));
-  }
-
-  private askTeam(window: number, onOk: () => void): void {
-    this.showUI('layer_roleFollow', true, null, (team: Node) =>
-      team
-        .getComponent<BaseView & { initDt(window: number, onOk: () => void): void }>('layer_roleFollow')
-        ?.initDt(window, onOk),
-    );
+    else gd.open('layer_roleFollow', mode.team!, () => this.answer(setOut(gd, this.offer.mode)));
   }
 
   private btn_quick_cb(): void {
@@ -159,8 +151,7 @@ class OfferCard extends BaseView {
 
   private answer(outcome: { ok: true } | Shortage): void {
     if (outcome.ok) return;
-    if (outcome.needsOil && this.mode.closes === 'onCloseChallengeUi')
-      this.gd.showFilled('layer_addRes', topValueType.oil);
+    if (outcome.needsOil && this.mode.closes === 'onCloseChallengeUi') this.gd.open('layer_addRes', topValueType.oil);
     else this.showTip(outcome.why);
   }
 }

@@ -1,5 +1,6 @@
 import type { GD } from '../../../center/GD';
-import { defines, type PlainScreen } from '../../../configs';
+import { SIDE_MODES } from '../../../center/sorties/modes';
+import { defines, enums, type PlainScreen } from '../../../configs';
 import { image, label, node, redDot, type PictureName } from '../../../ui';
 import type { NodeSpec } from '../../../engine';
 
@@ -32,13 +33,6 @@ const hasRankMode = ({ ad }: GD): boolean => ad.disanfang.headInfo.pvpMode === 1
 const hasNewcomerLadder = ({ mgr_game, ad }: GD): boolean =>
   mgr_game.newPlayerPvpIsOpen && ad.disanfang.headInfo.Generalinn;
 
-function hasChallengeTries({ netData }: GD): boolean {
-  const { gameMode1Dt, gameMode2Dt, superMonthCard, eternityCard } = netData;
-  const cards = [superMonthCard, eternityCard].filter(({ getState }) => getState).length;
-  const tries = defines.gameModeLimitNum[0] + cards;
-  return gameMode1Dt.curUseNum < tries || gameMode2Dt.curUseNum < tries;
-}
-
 const hasArenaTries = (gd: GD): boolean =>
   !isNewcomer(gd) &&
   gd.ad.disanfang.headInfo.isOpenPeopleGame &&
@@ -53,7 +47,7 @@ export const MODES: readonly ModeEntry[] = [
     day: defines.challengeUnLockDay,
     opens: 'ui_challenge',
     event: 'Daily_Challenge_Display',
-    hasDot: hasChallengeTries,
+    hasDot: (gd) => SIDE_MODES[enums.gameMode.challenge]!.tries!.left(gd) > 0,
   },
   {
     button: 'btn_endlessDefense',
