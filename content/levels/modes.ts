@@ -42,9 +42,10 @@ function challenge(map: number): ModeMapRow {
     const level = between(CHALLENGES[map], part);
     const { day, chapter } = DAYS[level - 1];
     const crew = choose({ plain: 85, fast: 15 }, around(day, chapter), chance(map + i));
-    const monWave = crew.map(
-      ({ id, weight }) => `${id}_${Math.max(1, Math.round((between(SWARM, part) * weight) / 100))}`,
-    );
+    const size = between(SWARM, part);
+    const others = crew.slice(1).map(({ id, weight }) => [id, Math.round((size * weight) / 100)]);
+    const first = [crew[0].id, size - others.reduce((sum, [, n]) => sum + n, 0)];
+    const monWave = [first, ...others].filter(([, n]) => n > 0).map(([id, n]) => `${id}_${n}`);
     return `${strips[i % strips.length]}_${spawner({ type: 3, otherDt1: 1 + PACE * i, otherDt2: level, monWave })}`;
   });
   return { targetNum: KILLS, timeNum: CHALLENGE_SECONDS, response };
