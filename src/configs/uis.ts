@@ -115,6 +115,10 @@ export interface Screens {
   layer_openBoxTask: import('../views/events/layer_openBoxTask').layer_openBoxTask;
   layer_blindBoxTask: import('../views/events/layer_blindBoxTask').layer_blindBoxTask;
   layer_celebrationTask: import('../views/events/layer_celebrationTask').layer_celebrationTask;
+  layer_celebrateTips: import('../views/events/layer_celebrateTips').layer_celebrateTips;
+  layer_openBoxTwoSign: import('../views/events/layer_openBoxTwoSign').layer_openBoxTwoSign;
+  layer_floorReward: import('../views/events/layer_floorReward').layer_floorReward;
+  layer_celebFloorReward: import('../views/events/layer_celebFloorReward').layer_celebFloorReward;
   layer_turnTableTask: import('../views/events/layer_turnTableTask').layer_turnTableTask;
 }
 
@@ -166,15 +170,11 @@ export type ScreenToCome =
   | 'layer_signIn'
   | 'layer_sixDayActivity'
   | 'layer_celebrations'
-  | 'layer_celebrateTips'
   | 'layer_carnival'
   | 'layer_openBox'
-  | 'layer_floorReward'
   | 'layer_turnTable'
   | 'layer_turnTableGIft'
-  | 'layer_celebFloorReward'
   | 'layer_openBoxTwo'
-  | 'layer_openBoxTwoSign'
   | 'layer_openBlindBox'
   | 'layer_openBoxThree';
 

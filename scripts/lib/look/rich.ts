@@ -65,6 +65,11 @@ function busy(gd: GD): void {
     Object.assign(netData[points], { num: 2, vitality: 130 });
   }
   for (const row of [2, 4, 5, 5]) gd.countExchange('turnTable', row);
+  for (const id of ['keyDraw', 'blindBox'] as const) EVENTS[id].window!.begin(gd);
+  for (let day = 1; day < 4; day++) gd.addEventDay('keyDraw');
+  gd.markEventDay('keyDraw', 0, 1);
+  netData.openBlindBoxDt.drawNum = 260;
+  gd.markMilestone('blindBox', 50);
 }
 
 /** Grown props in a loadout, crystals, half a board of them, and refined lines. */

@@ -10,18 +10,21 @@ const ROW = { w: 688, h: 199 };
 const GAP = 14;
 /** Columns: the free things, the steps on their line, the paid things. */
 export const TRACK_X = { free: -236, step: -84, paid: 150 };
+/** Where nothing is for sale: the steps, and what they give. */
+const ALONE = { step: -150, free: 70 };
 /** Room for paid things; more than two are smaller. */
 const PAID_ROOM = 328;
 /** Steps that are seen without rolling the list. */
 const IN_SIGHT = 3;
 
+const LINE = ['img_line', 'img_reached', 'img_point', 'lab'];
 /** Lit when it is reached. */
 const step: NodeSpec = card('n_row', ROW, [
   node('n_cells'),
   image('img_line', 'img/ui/color_default', { x: TRACK_X.step, w: 10, h: ROW.h + GAP, color: 0xd9c6a3 }),
   image('img_reached', 'img/ui/color_default', { x: TRACK_X.step, w: 10, h: ROW.h + GAP, color: 0xf59a23 }),
   image('img_point', 'round', { x: TRACK_X.step, w: 64, h: 64 }),
-  label('lab', '', { style: 'count', size: 30, x: TRACK_X.step, y: 3 }),
+  label('lab', '', { style: 'count', size: 30, x: TRACK_X.step, y: 3, w: 58 }),
 ]);
 
 /**
@@ -73,24 +76,26 @@ export class TrackList extends BaseView {
   /** A row that was used before keeps its cells. */
   private fill(row: Node, at: number): void {
     const { free, paid, isReached } = this.steps.get(at)!;
+    const x = paid.length ? TRACK_X : { ...TRACK_X, ...ALONE };
     const cells = row.getChildByName('n_cells')!;
     const all = [...free, ...paid];
     while (cells.children.length < all.length) cells.addChild(instantiate(TrackCell.prefab, TrackCell));
     cells.children.forEach((cell, i) => (cell.active = i < all.length));
-    this.fillTrack(cells.children.slice(0, free.length), free, tracks.free, at);
-    this.fillTrack(cells.children.slice(free.length, all.length), paid, tracks.paid, at);
+    this.fillTrack(cells.children.slice(0, free.length), free, x.free, () => this.claim(tracks.free, at));
+    this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, () => this.claim(tracks.paid, at));
+    for (const name of LINE) row.getChildByName(name)!.x = x.step;
     row.getChildByName('lab')!.getComponent(Label)!.text = String(at);
     row.getChildByName('img_reached')!.active = isReached;
   }
 
-  private fillTrack(cells: readonly Node[], rewards: readonly TrackReward[], of: Track, at: number): void {
+  private fillTrack(cells: readonly Node[], rewards: readonly TrackReward[], middle: number, claim: () => void): void {
     const step = TRACK_CELL.w + GAP;
     const scale = Math.min(PAID_ROOM / (rewards.length * step), 1);
-    const middle = of === tracks.free ? TRACK_X.free : TRACK_X.paid;
     cells.forEach((cell, i) => {
-      cell.scale = scale;
       cell.x = middle + (i - (rewards.length - 1) / 2) * step * scale;
-      cell.getComponent(TrackCell)!.show(rewards[i], this.paper, () => this.claim(of, at));
+      const view = cell.getComponent(TrackCell)!;
+      view.shrink(scale);
+      view.show(rewards[i], this.paper, claim);
     });
   }
 }

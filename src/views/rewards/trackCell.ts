@@ -6,6 +6,8 @@ import { COLOR, image, label, node, sprite, type PictureName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
 
+/** What letters may shrink to. */
+const READABLE = 0.9;
 export const TRACK_CELL = { w: 150, h: 186 };
 
 /** One thing on a track. What waits on a step is claimed together, by a tap on any of it. */
@@ -44,6 +46,13 @@ export class TrackCell extends BaseView {
     this.find('btn_get').active = now === state.open;
     this.find('n_unLock').active = now === state.locked;
     this.find('n_mask').active = now < state.open;
+  }
+
+  /** Small beside others; its letters can be read all the same. */
+  shrink(scale: number): void {
+    this.node.scale = scale;
+    const larger = Math.max(1, READABLE / scale);
+    for (const name of ['lbl_num', 'lab_desc', 'lbl']) this.find(name).scale = larger;
   }
 
   /** What can't be had yet says what it is. */

@@ -1,0 +1,85 @@
+import { buyEventDay, claimEventDay } from '../../center/actions/events';
+import { EVENTS, type SignEvent } from '../../center/events/table';
+import { enums } from '../../configs';
+import { component, Label, type NodeSpec } from '../../engine';
+import { button, column, label, setTone } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { TrackList, trackList } from '../rewards/track';
+import { sayWhy } from '../shop/sayWhy';
+import { Till } from '../shop/till';
+
+const { tipStr, topValueType } = enums;
+
+/** A page for each day on which the player came: `this.find('n_sign', EventSign).show('blindBox')`. */
+export class EventSign extends BaseView {
+  private readonly btn_buy = this.find('btn_buy');
+  private readonly btn_day = this.find('btn_day');
+  private readonly days = this.find('n_days', TrackList);
+  private readonly till = new Till(this);
+  private event!: SignEvent;
+  /** From a claim until nothing of it is open any more. */
+  private isClaiming = false;
+
+  override onLoad(): void {
+    this.on('upDateOpenBoxTwoSignStatus', this.refresh);
+    this.bindBtn(this.btn_buy, () => this.till.pay(EVENTS[this.event].sign.product));
+    this.bindBtn(this.btn_day, this.btn_day_cb);
+  }
+
+  show(event: SignEvent): void {
+    this.event = event;
+    this.refresh();
+    const steps = this.gd.eventDays(event);
+    const waiting = steps.find(({ free, paid }) => [...free, ...paid].some(({ state }) => state === 2));
+    this.days.rollTo(waiting?.at ?? 0);
+  }
+
+  private refresh(): void {
+    const { gd, event, btn_buy } = this;
+    const { sign } = EVENTS[event];
+    const { superGift, signDay } = sign.state(gd.netData);
+    const product = gd.productIdToReward[sign.product];
+    this.days.show(gd.eventDays(event), (of, day) => this.claim(of, day));
+    this.find('lab_dayNum', Label).text = `已签到天数 ${signDay}`;
+    this.find('lbl_price', Label).text = superGift ? '已激活' : `${(product?.price ?? 0) / 100}元 激活豪礼`;
+    btn_buy.active = sign.soldWith in gd.productIdToReward;
+    setTone(btn_buy, superGift ? 'grey' : 'amber');
+    this.setBtnCanClick(btn_buy, !superGift, false);
+    this.btn_day.active = signDay < sign.days(gd);
+  }
+
+  private claim(of: 0 | 1, day: number): void {
+    if (this.isClaiming) return;
+    this.isClaiming = true;
+    const done = (): void => void (this.isClaiming = false);
+    if (!claimEventDay(this.gd, this.event, of, day, done).ok) done();
+  }
+
+  /** The next day before its time. */
+  private btn_day_cb(): void {
+    const { gd, event } = this;
+    const { dayPrice } = EVENTS[event].sign;
+    if (gd.netData.gem < dayPrice) {
+      this.showTip(tipStr.gemNotEnough);
+      return;
+    }
+    gd.open('layer_celebrateTips', topValueType.gem, dayPrice, () => {
+      const outcome = buyEventDay(gd, event);
+      if (!outcome.ok && this.valid) sayWhy(this, outcome);
+    });
+  }
+}
+
+export const eventSign = (name: string, h: number): NodeSpec =>
+  column(
+    name,
+    [
+      [
+        label('lab_dayNum', '', { style: 'heading', w: 320, h: 40 }),
+        button('btn_day', '提前解锁', { size: 'small', tone: 'blue', w: 200 }),
+      ],
+      trackList('n_days', { w: 700, h, y: -h / 2 }),
+      button('btn_buy', '', { size: 'large', w: 420, price: { text: '', name: 'lbl_price' } }),
+    ],
+    { with: [component(EventSign)] },
+  );

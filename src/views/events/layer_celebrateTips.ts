@@ -1,0 +1,34 @@
+import type { TopValueType } from '../../configs';
+import { Label, Sprite } from '../../engine';
+import { button, image, label, popup } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+/** Asks before something is spent. */
+export class layer_celebrateTips extends BaseView {
+  static readonly prefab = popup({ name: 'layer_celebrateTips', w: 520, title: '提前解锁' }, [
+    image('img_item', null, { w: 110, h: 110 }),
+    label('lab_desc', '', { style: 'heading' }),
+    button('btn_yes', '立即解锁', { tone: 'green' }),
+  ]);
+
+  private agreed?: () => void;
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_yes'), this.btn_yes_cb);
+    this.addCloseBtn(this.find('btn_close'));
+  }
+
+  show(type: TopValueType, amount: number, agreed?: () => void): void {
+    this.agreed = agreed;
+    const icon = this.find('img_item', Sprite);
+    icon.fixed = true;
+    this.gd.gameTool.getImgByMaterial(type, icon);
+    this.find('lab_desc', Label).text = `是否消耗${amount}`;
+  }
+
+  private btn_yes_cb(): void {
+    const { agreed } = this;
+    this.closeSelf();
+    agreed?.();
+  }
+}

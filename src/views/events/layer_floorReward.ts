@@ -1,0 +1,23 @@
+import { Label } from '../../engine';
+import { Milestones, milestones } from './milestones';
+
+/** Of the open box and the blind box. */
+export class layer_floorReward extends Milestones {
+  static readonly prefab = milestones('layer_floorReward', '抽数奖励');
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  /** 0 floors of the open box, 1 draws of the blind box. */
+  show(kind: 0 | 1): void {
+    this.find('lbl_title', Label).text = kind ? '抽数奖励' : '层数奖励';
+    if (kind) this.fill('blindBox', '当前抽数：');
+    else this.fill('openBox', '当前层数：');
+  }
+
+  private btn_close_cb(): void {
+    this.emit('upDateOpenBlindBoxLayerRed');
+    this.closeSelf();
+  }
+}

@@ -1,0 +1,41 @@
+import { claimMilestone } from '../../center/actions/events';
+import { EVENTS, type MilestoneEvent } from '../../center/events/table';
+import { Label, type NodeSpec } from '../../engine';
+import { label, popup } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { TrackList, trackList } from '../rewards/track';
+
+const HEIGHT = 800;
+
+export const milestones = (name: string, title: string): NodeSpec =>
+  popup({ name, w: 712, title }, [
+    label('lab_floorNum', '', { style: 'heading', w: 400, h: 40 }),
+    trackList('n_goals', { w: 700, h: HEIGHT, y: -HEIGHT / 2 }),
+  ]);
+
+/** What an event gives for so many draws or floors. */
+export abstract class Milestones extends BaseView {
+  private readonly goals = this.find('n_goals', TrackList);
+  private isClaiming = false;
+
+  protected fill(event: MilestoneEvent, progress: string): void {
+    const reached = EVENTS[event].milestones.reached(this.gd.netData);
+    this.find('lab_floorNum', Label).text = `${progress}${reached}`;
+    this.refresh(event);
+    this.goals.rollTo(this.gd.milestoneToShow(event));
+  }
+
+  private refresh(event: MilestoneEvent): void {
+    this.goals.show(this.gd.eventMilestones(event), (_, goal) => this.claim(event, goal));
+  }
+
+  private claim(event: MilestoneEvent, goal: number): void {
+    if (this.isClaiming) return;
+    this.isClaiming = true;
+    const done = (): void => {
+      this.isClaiming = false;
+      if (this.valid) this.refresh(event);
+    };
+    if (!claimMilestone(this.gd, event, goal, done).ok) done();
+  }
+}

@@ -1,0 +1,64 @@
+import { beforeEach, expect, it } from 'vitest';
+import type { Node } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+let game: Play;
+beforeEach(async () => {
+  game = await boot({
+    save: (gd) => {
+      gd.initOpenBoxTwo();
+      gd.initOpenBlindBox();
+    },
+  });
+});
+
+/** The things of a step, the free one first. */
+const cells = (step: number): Node[] => {
+  const rows = game.node('n_context').children;
+  return rows.find((row) => game.texts(row.getChildByName('lab')!).includes(String(step)))!.getChildByName('n_cells')!
+    .children as Node[];
+};
+async function readOn(): Promise<void> {
+  await game.until(() => game.texts().includes('点击继续'));
+  game.tap('layer_commonGet/n_bg');
+  game.step(0.1);
+}
+
+it("an event's days are claimed once, the next one is opened for gems, and what is bought can be had at once", async () => {
+  const { gd } = game;
+  const { openBoxTwoInfo: info } = gd.netData;
+  gd.netData.gem = 100;
+  await game.open('layer_openBoxTwoSign');
+  game.tap(cells(1)[0]);
+  game.tap(cells(1)[0]);
+  await readOn();
+  game.tap(cells(1)[1]);
+  game.tap(cells(2)[0]);
+  expect([info.freeReward, info.moneyReward]).toEqual([[1], []]);
+
+  const { gem } = gd.netData;
+  game.tap('btn_day');
+  await game.until(() => game.find('layer_celebrateTips'));
+  game.step(0.1);
+  game.tap('layer_celebrateTips/btn_yes');
+  expect([info.signDay, gd.netData.gem]).toEqual([2, gem - 100]);
+  gd.sendPayRewards('142');
+  game.step(0.1);
+  game.tap(cells(1)[2]);
+  expect(info.moneyReward).toEqual([1]);
+});
+
+it('milestones are claimed once they are reached', async () => {
+  const { gd } = game;
+  gd.netData.openBlindBoxDt.drawNum = 12;
+  gd.open('layer_floorReward', 1);
+  await game.until(() => game.find('layer_floorReward'));
+  game.step(0.1);
+  const { gem } = gd.netData;
+  game.tap(cells(20)[0]);
+  game.tap(cells(10)[0]);
+  await readOn();
+  game.tap(cells(10)[0]);
+  expect(gd.netData.openBlindBoxDt.getBigReward).toEqual([10]);
+  expect(gd.netData.gem).toBe(gem + 100);
+});
