@@ -84,5 +84,5 @@ export const openFilled = (gd: GD, name: UiName): Promise<Node> =>
   new Promise((open, fail) => {
     BEFORE[name]?.(gd);
     const done = (view: Component | null): void => (view ? open(view.node) : fail(new Error(`${name} doesn't open`)));
-    gd.emit('onShowUI', { name, what: SHOWN[name], done });
+    gd.emit('onShowUI', { name, what: SHOWN[name] ?? [], done });
   });
