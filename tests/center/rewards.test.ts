@@ -183,6 +183,7 @@ describe('a purchase', () => {
     AD.instance.init(gd);
     gd.upDatePassCheck();
     vi.spyOn(gd, 'isEventOn').mockReturnValue(true);
+    gd.netData.surviveDay = 100;
     const order = vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation(() => {});
     gd.ad.channel.startPayItem(product);
     gd.sendPayRewards(product);

@@ -17,7 +17,8 @@ const REST = { x: -190, y: -330 };
 const PULL = 90;
 
 /** What the game says of a bad network, of two taps for one screen, and of screens that are still to come. */
-const FAIR = /^(Request failed|服务器时间校正失败|订单确认失败|错误的进入2次|main res load layer fail .*has no prefab)/;
+const FAIR =
+  /^(Request failed|服务器时间校正失败|订单确认失败|验证用户信息并创建用户失败|错误的进入2次|main res load layer fail .*has no prefab)/;
 /** An empty place of a team, and places on a board. */
 const BELOW_ZERO = /(follow\w*|Lines)\.\d+$|crystalDt\.\d+\.[xy]$/;
 /** What no date and no pause takes away. */

@@ -91,6 +91,8 @@ export const start = hubPart({
   startFeatures(done: () => void): void {
     const { channel, disanfang } = this.ad;
     siftStrangers(this.netData, this.mgr_table);
+    // There is no day before the first.
+    if (!(this.netData.surviveDay >= 1)) this.netData.surviveDay = 1;
     if (this.netData.isNew) this.initNewPlayer();
     else channel.uploadRoleInfo();
     this.initPlayerLoginDay();

@@ -43,6 +43,7 @@ export const delivery = hubPart({
     const { cantGet, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
     if (holds(offer?.isOwned) || holds(offer?.isTaken)) return cantGet;
     if (this.isOnItsWay(product)) return payFrequently;
+    if (offer?.fromDay && this.netData.surviveDay < offer.fromDay) return `第${offer.fromDay}天解锁`;
     if (!this.productsLeft(product)) return payLimit;
     return offer?.event && !this.isEventOn(offer.event) ? activityTimeOver : null;
   },

@@ -6,7 +6,7 @@ import type { GameMgr } from '../gameMgr/GameMgr';
 import type { GameTool } from '../gameTool/GameTool';
 import type { GD } from '../GD';
 import { addOnce } from '../hub/bags';
-import { passKind, type PassKind } from '../hub/passes';
+import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { gate } from '../hub/windows';
 
 const { commonType: kind, topValueType: item, uiWindowType } = enums;
@@ -54,6 +54,8 @@ export interface Offer {
   taken?(gd: GD, product: string): number;
   /** Sold only while it is on. */
   event?: EventId;
+  /** Game day from which it is of any use. */
+  fromDay?: number;
   /** Looks again whether something of it waits. */
   checkDot?(tool: GameTool): void;
   entry?: OfferEntry;
@@ -70,6 +72,7 @@ const pass = (product: string, of: PassKind): Offer => ({
   products: [product],
   deliver: (gd) => gd.openPass(of),
   isOwned: (gd) => gd.passRecord(of).isBuySpecial,
+  fromDay: PASSES[of].opens,
 });
 
 const WEAPONS_AND_CHIPS = { weapon: defines.discountGiftWeaponList, slug: defines.discountGiftSlugList };

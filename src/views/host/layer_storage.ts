@@ -7,6 +7,7 @@ const LOCAL = 2;
 const SERVER = 30;
 const SPECIAL = 10;
 const CLOCK = 60;
+const CLOCK_AGAIN = 10;
 const LOGIN = 5;
 
 /** The login is no longer the valid one. */
@@ -55,8 +56,15 @@ export class layer_storage extends BaseView {
     }
     if (this.localTimeCount >= LOCAL && this.mark()) gd.writeSoon(() => {});
     const { curUiWindow } = gd.mgr_game;
-    if (gd.severResetTime >= CLOCK && curUiWindow !== outMap && curUiWindow !== campMonWave) gd.VKServerTime(() => {});
+    if (gd.severResetTime >= CLOCK && curUiWindow !== outMap && curUiWindow !== campMonWave) this.askTime();
     if (mayUpload && gd.isSpecialSave && this.specialTimeCount >= SPECIAL) this.saveNow();
+  }
+
+  /** Without an answer again soon. */
+  private askTime(): void {
+    const { gd } = this;
+    gd.severResetTime = CLOCK - CLOCK_AGAIN;
+    gd.VKServerTime(() => {});
   }
 
   override update(): void {

@@ -1,5 +1,5 @@
 import { claimPassLevel } from '../../../center/actions/passes';
-import { passKind, type PassKind } from '../../../center/hub/passes';
+import { PASSES, passKind, type PassKind } from '../../../center/hub/passes';
 import type { PayProduct } from '../../../center/offers/products';
 import type { Track } from '../../../center/tracks';
 import { defines } from '../../../configs';
@@ -100,9 +100,12 @@ export abstract class SmallPass extends BaseView {
     const { product, btn_speical } = this;
     const { isBuySpecial } = this.gd.passRecord(this.kind);
     const price = product ? `${product.price / 100}元 ` : '';
-    this.find('lbl_cost', Label).text = isBuySpecial ? '已购买' : `${price}激活高级奖励`;
-    setTone(btn_speical, isBuySpecial ? 'grey' : 'amber');
-    this.setBtnCanClick(btn_speical, !isBuySpecial, false);
+    // Before its day it earns no points: nobody pays for months of waiting.
+    const isSold = !isBuySpecial && this.gd.isPassOpen(this.kind);
+    const why = isBuySpecial ? '已购买' : `第${PASSES[this.kind].opens}天解锁`;
+    this.find('lbl_cost', Label).text = isSold ? `${price}激活高级奖励` : why;
+    setTone(btn_speical, isSold ? 'amber' : 'grey');
+    this.setBtnCanClick(btn_speical, isSold, false);
   }
 
   private btn_speical_cb(): void {
