@@ -44,6 +44,26 @@ const walls = Object.entries(mayUse).map(([room, allowed]) => {
   };
 });
 
+const ASK = 'A screen asks and celebrates: what a player can do is an action of src/center/actions.';
+const RECORD = ':matches(MemberExpression[property.name="netData"], Identifier[name="netData"])';
+
+/** Whatever charges, credits, counts or saves: fights, which spend and find as they go, may. */
+const asking = {
+  files: ['src/views/**/*.ts'],
+  ignores: ['src/views/units/**'],
+  rules: {
+    'no-restricted-syntax': [
+      'error',
+      ...[
+        `AssignmentExpression > MemberExpression.left ${RECORD}`,
+        `UpdateExpression > MemberExpression ${RECORD}`,
+        'CallExpression[callee.property.name=/^(cost[A-Z]|sendNetData$|creditRewards$|addTopValue$|addPower$)/]',
+        'CallExpression[callee.property.name=/^add(Task|TaskRecordNum|SixDayTask|CarnivalTask|AllEventTasks)$/][callee.object.name="gd"]',
+      ].map((selector) => ({ selector, message: ASK })),
+    ],
+  },
+};
+
 export default tseslint.config(
   { ignores: ['node_modules', 'dist', 'generated', 'coverage', 'shots', 'data'] },
   ...tseslint.configs.recommended,
@@ -69,4 +89,5 @@ export default tseslint.config(
     },
   },
   ...walls,
+  asking,
 );

@@ -2,7 +2,6 @@ import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem, parseReward } from '../gameTool/rewards';
-import type { PassKind } from '../hub/passes';
 import { refuse, type Outcome } from './outcome';
 
 const { commonType, tipStr } = enums;
@@ -52,29 +51,6 @@ export function claimTitle(gd: GD, title: number, taken?: () => void): Outcome {
       gd.gameTool.isHaveRoleTitleRed();
       taken?.();
     },
-  });
-}
-
-export const passTrack = { free: 0, paid: 1 } as const;
-export type PassTrack = (typeof passTrack)[keyof typeof passTrack];
-
-/** What a level of a small pass holds on one of its tracks. */
-export function claimPassLevel(gd: GD, kind: PassKind, track: PassTrack, level: number, done?: () => void): Outcome {
-  const pass = (): ReturnType<GD['passRecord']> => gd.passRecord(kind);
-  if (pass().level < level) return refuse(tipStr.lockOfReward);
-  if (track === passTrack.paid && !pass().isBuySpecial) return refuse();
-  const rewards = gd.passRewards(kind)[track === passTrack.paid ? 'paid' : 'free'][level - 1];
-  // What comes only once keeps the others waiting, too.
-  if (rewards.some((reward) => gd.gameTool.isOwnedReward(reward))) return refuse(tipStr.cantGet);
-  return claim(gd, {
-    rewards,
-    isOpen: () => !pass()[track === passTrack.paid ? 'getMoneyList' : 'getFreeList'].includes(level),
-    take: () => {
-      gd.getPassCheckTypeReward(kind, track, level);
-      gd.emit('upDatePassCheckRed');
-      gd.emit('upDateCardPassReward');
-    },
-    done,
   });
 }
 

@@ -50,14 +50,14 @@ export const NO_BANDAGES: readonly GameMode[] = [...modes.challenges, ...modes.e
 /** Share of the health that a bandage gives back. */
 const HEALS = 0.1;
 
+export const mayDress = ({ mgr_game }: GD): boolean =>
+  !NO_BANDAGES.includes(mgr_game.gameModeType) && !(mgr_game.isDuel() && !mgr_game.bandageSkillList.id);
+
 /** Heals the party in a fight: with a pet's skill, or with a bandage. */
 export function dressWounds(gd: GD): Outcome {
   const { mgr_game } = gd;
-  const pet = mgr_game.bandageSkillList.id;
-  if (NO_BANDAGES.includes(mgr_game.gameModeType) || (mgr_game.isDuel() && !pet)) {
-    return refuse(tipStr.doNotUseBandage);
-  }
-  const ratio = pet ? askPet(gd) : useBandage(gd);
+  if (!mayDress(gd)) return refuse(tipStr.doNotUseBandage);
+  const ratio = mgr_game.bandageSkillList.id ? askPet(gd) : useBandage(gd);
   if (typeof ratio === 'string') return refuse(ratio);
   count(gd, { main: task.useBandage });
   gd.useBandage(ratio);

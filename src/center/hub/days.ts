@@ -2,6 +2,8 @@ import type { MonthCardState } from '../record';
 import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubPart } from './part';
 
+/** The events' task that counts visits. */
+const LOGIN = 0;
 /** Claims of a three-day gift. */
 const GIFT_DAYS = 3;
 /** Days of play that the daily deal's purchase covers. */
@@ -41,6 +43,12 @@ export const days = hubPart({
     }
   },
 
+  /** The game was entered: newcomers' days and events count it. */
+  countLogin(): void {
+    this.initSixDayTaskLoad();
+    this.addSixDaySignIn();
+    this.addAllEventTasks(LOGIN, 1);
+  },
   addSixDaySignIn(): void {
     const { netData } = this;
     const now = this.serverTime;

@@ -1,3 +1,4 @@
+import { treatHero, treatEverybody, toggleAutoTreatment } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, ScrollView } from '../../engine';
 import { bar, button, CELL, FILL, fitPopup, label, list, node, popup, section, tickBox, well } from '../../ui';
@@ -6,8 +7,9 @@ import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { HeroList } from '../heroes/heroList';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+import { sayWhy } from '../shop/sayWhy';
 
-const { responseGuide, tipStr, topValueType } = enums;
+const { responseGuide, topValueType } = enums;
 const { addHp, addHp2, getTaskReward } = responseGuide;
 
 /** What the first patient lacks, so that there is something to learn. */
@@ -130,31 +132,26 @@ export class layer_clinic extends BaseView {
 
   private btn_treat_cb(): void {
     const { mgr_game } = this.gd;
-    if (!this.curNeedNum) return this.showTip(tipStr.noNeedTreat);
-    if (this.food <= 0) return this.showTip(tipStr.foodEnough);
+    const treated = treatHero(this.gd, this.curRoleUID);
+    if (!treated.ok) return sayWhy(this, treated);
     if (mgr_game.curResponseGuideIndex === addHp2) {
       mgr_game.doneResponseGuide(addHp2);
       mgr_game.guideMaskPos[getTaskReward] = this.btn_close.toWorld(0, 0);
       mgr_game.inResponseGuide(getTaskReward);
     }
-    mgr_game.treatOne(this.curRoleUID);
     this.heads.refill(this.curRoleUID);
     this.showCurRole();
   }
 
   private btn_treatAll_cb(): void {
-    if (!this.allNeedNum) return this.showTip(tipStr.noNeedTreat);
-    if (this.food < this.allNeedNum) return this.showTip(tipStr.foodEnough);
-    this.gd.mgr_game.treatAll();
+    const treated = treatEverybody(this.gd);
+    if (!treated.ok) return sayWhy(this, treated);
     this.heads.refillAll();
     this.showCurRole();
   }
 
   private btn_isAuto_cb(): void {
-    const { gd, img_gou } = this;
-    gd.netData.isAutoTreatment = !gd.netData.isAutoTreatment;
-    img_gou.opacity = gd.netData.isAutoTreatment ? 255 : 0;
-    gd.sendNetData();
+    this.img_gou.opacity = toggleAutoTreatment(this.gd) ? 255 : 0;
   }
 
   // The lesson on healing

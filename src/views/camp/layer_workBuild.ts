@@ -1,3 +1,4 @@
+import { levelWorkshop } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
 import { button, card, COLOR, image, label, node, popup, setTone, well } from '../../ui';
@@ -6,19 +7,12 @@ import { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
+import { sayWhy } from '../shop/sayWhy';
 
-const { tipStr, topValueType } = enums;
+const { topValueType } = enums;
 
 /** The picker's way to ask for a worker. */
 const FOR_WORK = 2;
-/** What an extension is called in the statistics. */
-const STEPS: Partial<Record<number, string>> = {
-  3: 'Upgrade_Food_Workshop',
-  4: 'Upgrade_Exchange_Market',
-  5: 'Upgrade_Ammunition_Workshop',
-  6: 'Upgrade_Material_Workshop',
-};
-
 /** Left what is, right what the next level brings. */
 const side = (name: string, caption: string, x: number, withIcon: boolean): NodeSpec =>
   node(name, { x }, [
@@ -170,16 +164,11 @@ export class layer_workBuild extends BaseView {
   }
 
   private btn_upLevel_cb(): void {
-    const { gd, curBuildUID, curUpLevelCost } = this;
-    const { type, level } = this.record;
-    if (gd.getTopValueNumByType(topValueType.material) < curUpLevelCost) {
-      this.showTip(tipStr.materialEnough);
+    const levelled = levelWorkshop(this.gd, this.curBuildUID);
+    if (!levelled.ok) {
+      sayWhy(this, levelled);
       return;
     }
-    gd.ad.toStats(STEPS[type] ?? '');
-    gd.costTopValue(curUpLevelCost, topValueType.material);
-    gd.updateCampBuild(curBuildUID, level + 1, 100);
-    gd.setCurBuildWorkBuff(curBuildUID);
     this.upShowRoleInfo();
     this.shine.play();
   }

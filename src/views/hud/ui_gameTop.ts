@@ -28,9 +28,6 @@ const SCREENS: Partial<Record<UiWindowType, PlainScreen>> = {
   [kind.map]: 'ui_map',
 };
 
-/** The events' task that counts visits. */
-const LOGIN = 0;
-
 const round = (n: number): number => Math.round(n * 100) / 100;
 
 /** Darkens the world behind the upper bar, so that signs and roofs there don't mix with its numbers. */
@@ -89,10 +86,7 @@ export class ui_gameTop extends BaseView {
 
   /** The game was entered: newcomers' days and events count it. */
   private countLogin(): void {
-    const { gd } = this;
-    gd.initSixDayTaskLoad();
-    gd.addSixDaySignIn();
-    gd.addAllEventTasks(LOGIN, 1);
+    this.gd.countLogin();
   }
 
   /** What waits since the last time. Later on, whoever changes something looks again. */

@@ -1,11 +1,9 @@
+import { namePrice, rename } from '../../center/actions/profile';
 import { enums } from '../../configs';
 import { EditBox, Label } from '../../engine';
 import { button, field, image, label, popup, row } from '../../ui';
 import { BaseView } from '../host/baseView';
-
-const PRICE = 200;
-/** Letters of a name. What can't be seen doesn't count. */
-const LONGEST = 5;
+import { sayWhy } from '../shop/sayWhy';
 
 /** A new name for the player: the first is free. */
 export class layer_setName extends BaseView {
@@ -36,8 +34,9 @@ export class layer_setName extends BaseView {
   }
 
   override start(): void {
-    this.find('img_gem').active = !this.isFree;
-    this.find('lbl_costTip', Label).text = this.isFree ? '首次免费' : `x${PRICE}`;
+    const price = namePrice(this.gd);
+    this.find('img_gem').active = price > 0;
+    this.find('lbl_costTip', Label).text = price ? `x${price}` : '首次免费';
   }
 
   /** Runs once, when the pop-up is done. */
@@ -45,29 +44,15 @@ export class layer_setName extends BaseView {
     this.nextFunc = next;
   }
 
-  private get isFree(): boolean {
-    return this.gd.netData.setNameNum === 0;
-  }
-
   private btn_ok_cb(): void {
-    const { gd, isFree } = this;
-    const { tipStr } = enums;
+    const { gd } = this;
     if (this.isSendNet) return;
-    if (!isFree && gd.netData.gem < PRICE) return this.showTip(tipStr.gemNotEnough);
-    const name = this.editBox.text;
-    const { length } = name.replace(/[\s\p{C}]/gu, '');
-    if (!length) return this.showTip(tipStr.noString);
-    if (length > LONGEST) return this.showTip(tipStr.limitStringFive);
-
     this.isSendNet = true;
-    gd.VK_saveNickName(name, (answered, allowed) => {
+    rename(gd, this.editBox.text, (renamed) => {
       this.isSendNet = false;
       if (!this.valid) return;
-      if (!answered) return this.showTip(tipStr.networkError);
-      if (!allowed) return this.showTip(tipStr.errorNickName);
-      if (!isFree) gd.costTopValue(PRICE, enums.topValueType.gem);
-      gd.setPlayerName(name);
-      this.showTip(tipStr.setNameSuccess);
+      if (!renamed.ok) return sayWhy(this, renamed);
+      this.showTip(enums.tipStr.setNameSuccess);
       this.leave();
     });
   }

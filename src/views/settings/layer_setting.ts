@@ -1,3 +1,4 @@
+import { renewTurntableGift } from '../../center/actions/testers';
 import type { GD } from '../../center/GD';
 import { parseReward } from '../../center/gameTool/rewards';
 import { callResult } from '../../libs/network/http';
@@ -204,7 +205,7 @@ export class layer_setting extends BaseView {
 
   private bindDebug(): void {
     const { gd } = this;
-    gd.netData.turnTableInfo.freeGiftNum = 1;
+    renewTurntableGift(gd);
     const btn_debug = this.find('btn_debug');
     btn_debug.active = true;
     this.bindBtn(btn_debug, () => this.turnTo('view_debug'));

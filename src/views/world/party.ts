@@ -1,3 +1,4 @@
+import { count } from '../../center/actions/outcome';
 import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
 import { enums, modes } from '../../configs';
@@ -89,7 +90,7 @@ export function putDefenders(gd: GD, layer: Node, places: readonly Spot[]): Job[
 
 /** The main task that asks for sorties in company. */
 function countExplorers(gd: GD, team: readonly number[]): void {
-  if (team.length && gd.netData.taskRecord.type === task.roleExplore) gd.addTaskRecordNum(1);
+  if (team.length) count(gd, { main: task.roleExplore });
 }
 
 /** Everybody goes through a door: to this point of another layer. */

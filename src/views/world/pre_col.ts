@@ -1,12 +1,11 @@
+import { takeFinds } from '../../center/actions/sorties';
 import type { Area } from '../../center/gameMgr/area';
 import { mapTypeOf } from '../../center/gameMgr/view';
-import { enums, type MapType, type TopValueType } from '../../configs';
+import { enums, type MapType } from '../../configs';
 import { component, PolygonCollider, Sprite, stopTweens, tween } from '../../engine';
 import type { Node, NodeSpec, Point } from '../../engine';
 import { BaseView } from '../host/baseView';
 import { boundsOf, buildWalls, clearWalls } from './standing';
-
-const { commonType, gameMode, task } = enums;
 
 const FULL = 100;
 /** Opacity of the button of what is out of reach. */
@@ -114,20 +113,11 @@ export class pre_col extends BaseView {
       .to(SPRING, { scaleY })
       .start();
 
-    const loot = gd.gameTool.getColReward(curType, mgr_game.curDay);
-    for (const { type, num } of loot) {
-      gd.addTopValue(num, type as TopValueType);
-      if (gd.netData.taskRecord.type === task.explore) gd.addTaskRecordNum(num);
-    }
-    // What is held back in a cataclysm is paid from that list at its end, and this has been paid.
-    if (mgr_game.gameModeType !== gameMode.cataclysm) {
-      mgr_game.setGoOutItemNum_hard(loot.map(({ type, num }) => ({ cType: commonType.item, cId: type, cNum: num })));
-    }
+    const loot = takeFinds(gd, curType);
     const pos = this.node.toWorld(0, 0);
     const { curMapType } = this;
-    loot.forEach(({ type, num }, k) => {
-      const rise = (): void =>
-        this.emit('onShowGetMaterial', { pos, type: commonType.item, ID: type, num, mapType: curMapType });
+    loot.forEach(({ cType: type, cId: ID, cNum: num }, k) => {
+      const rise = (): void => this.emit('onShowGetMaterial', { pos, type, ID, num, mapType: curMapType });
       if (k) this.scheduleOnce(rise, k * PACE);
       else rise();
     });

@@ -1,3 +1,4 @@
+import { researchCard, canResearch } from '../../../center/actions/camp';
 import { defines } from '../../../configs';
 import { BaseView } from '../../host/baseView';
 
@@ -19,11 +20,8 @@ export class BackgroundResearch extends BaseView {
   private isPlayInstituteGacha(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    if (gd.hasSerum()) {
-      gd.pushLastInstituteGachaDt(gd.research());
-      mgr_game.instituteGachaNum--;
-    }
-    if (!gd.hasSerum() || gd.isResearchDone()) mgr_game.instituteGachaNum = 0;
+    if (researchCard(gd, true).ok) mgr_game.instituteGachaNum--;
+    if (!canResearch(gd).ok) mgr_game.instituteGachaNum = 0;
     if (mgr_game.instituteGachaNum <= 0) this.unschedule(this.isPlayInstituteGacha);
   }
 }

@@ -1,3 +1,4 @@
+import { researchCard } from '../../../center/actions/camp';
 import { defines, enums } from '../../../configs';
 import { component, Label, Skeleton, Sprite, tween, type NodeSpec } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -94,11 +95,8 @@ export class Machine extends BaseView {
 
   private reveal(): void {
     const { gd } = this;
-    if (gd.hasSerum()) {
-      this.showResult(gd.research());
-      gd.gameTool.initAllGetCardInfo();
-      gd.gameTool.isHaveCardUpLevelRed();
-    }
+    const done = researchCard(gd);
+    if (done.ok) this.showResult(done.found);
     this.curShowIndex++;
     if (gd.isResearchDone()) {
       this.maxShowIndex = 0;

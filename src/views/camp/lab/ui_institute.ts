@@ -1,3 +1,4 @@
+import { takeFoundCards, labNeeds, levelLab } from '../../../center/actions/camp';
 import { TIERS } from '../../../center/hub/research';
 import { enums } from '../../../configs';
 import { Label, type NodeSpec } from '../../../engine';
@@ -19,6 +20,7 @@ import type { PictureName, Sign } from '../../../ui';
 import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
+import { sayWhy } from '../../shop/sayWhy';
 import { Machine, machine } from './machine';
 
 const { tipStr, topValueType } = enums;
@@ -97,8 +99,6 @@ export class ui_institute extends BaseView {
   ]);
 
   private readonly machine = this.find('n_machine', Machine);
-  private isDayMet = false;
-  private isGearMet = false;
 
   override onLoad(): void {
     makeRoom(this);
@@ -117,17 +117,14 @@ export class ui_institute extends BaseView {
   }
 
   override start(): void {
-    const { gameTool, netData } = this.gd;
+    const { gameTool } = this.gd;
     gameTool.initAllGetCardInfo();
     this.refresh();
     this.initBuildUpLevel();
     badge(this, this.find('btn_pass'), 'cardPass');
     badge(this, this.find('btn_card'), 'cardLevels');
     // What was found while nobody was here.
-    const found = netData.lastInstituteGachaDt;
-    if (!found.length) return;
-    this.gd.setLastInstituteGachaDt([]);
-    gameTool.showRewards(found);
+    gameTool.showRewards(takeFoundCards(this.gd));
   }
 
   // Levels
@@ -149,10 +146,9 @@ export class ui_institute extends BaseView {
   private initBuildUpLevel(): void {
     const { gd } = this;
     const [day, gear, cores] = gd.labRow()!.upLevelDt;
-    this.isDayMet = gd.netData.surviveDay > day;
-    this.isGearMet = gd.gameTool.isWellQualityEquip(gear);
-    this.showNeed('n_day', `主线通关${day}天`, this.isDayMet);
-    this.showNeed('n_gear', `至少拥有${COLOURS[gear] ?? '白色'}装备 `, this.isGearMet);
+    const { isDayMet, isGearMet } = labNeeds(gd);
+    this.showNeed('n_day', `主线通关${day}天`, isDayMet);
+    this.showNeed('n_gear', `至少拥有${COLOURS[gear] ?? '白色'}装备 `, isGearMet);
     const held = gd.netData.instituteCore;
     this.find('btn_upLevel').findDeep('lbl_cost')!.getComponent(Label)!.text =
       `(${held > MANY ? `${MANY}+` : held}/${cores})`;
@@ -167,12 +163,9 @@ export class ui_institute extends BaseView {
 
   private btn_upLevel_cb(): void {
     const { gd } = this;
-    const [, , cores] = gd.labRow()!.upLevelDt;
-    if (gd.netData.instituteCore < cores) return this.showTip(tipStr.instituteCoreNotEnough);
-    if (!this.isDayMet) return this.showTip('升级条件不满足1!');
-    if (!this.isGearMet) return this.showTip('升级条件不满足2!');
     if (this.machine.isPlaying) return this.showTip(tipStr.instituteGachaIng);
-    gd.upLevelLab();
+    const levelled = levelLab(gd);
+    if (!levelled.ok) return sayWhy(this, levelled);
     gd.mgr_game.playAudio(enums.audioType.chime);
     this.refresh();
     this.initBuildUpLevel();

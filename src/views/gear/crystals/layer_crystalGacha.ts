@@ -1,4 +1,5 @@
 import { drawCrystals } from '../../../center/actions/crystals';
+import { giveCrystalTickets } from '../../../center/actions/testers';
 import { defines, enums } from '../../../configs';
 import { Label } from '../../../engine';
 import { button, card, COLOR, image, label, node, pill, popup, row } from '../../../ui';
@@ -60,7 +61,7 @@ export class layer_crystalGacha extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     const { gd } = this;
     this.find('btn_debug').active = gd.isZB;
-    this.bindBtn(this.find('btn_debug'), () => gd.addTopValue(10, topValueType.crystalGachaPoint));
+    this.bindBtn(this.find('btn_debug'), () => giveCrystalTickets(gd));
   }
 
   override start(): void {

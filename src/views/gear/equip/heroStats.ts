@@ -40,7 +40,7 @@ export class HeroStats {
       text.text = `:${statText(key, stats[key])}`;
       if (before && stats[key] > before[key]) rise(text);
     });
-    gd.addMaxHpByFriend(stats.hp, uid);
+    gd.gameTool.updateRoleEquipDt(uid);
   }
 }
 

@@ -1,12 +1,13 @@
-import { CARRIED_CARDS } from '../../../center/hub/cards';
+import { toggleCard, levelCard } from '../../../center/actions/cards';
 import { enums } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
 import { button, COLOR, image, label, node, picturePath, popup, row, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
+import { sayWhy } from '../../shop/sayWhy';
 import { worthCarried, worthOwned } from './worth';
 
-const { tipStr, topValueType } = enums;
+const { topValueType } = enums;
 /** The player's own; the catalogue shows a card at its best. */
 const OWN = 1;
 
@@ -48,7 +49,6 @@ export class layer_cardDetails extends BaseView {
   private curWindowType: number = OWN;
   private curLevel = 1;
   private maxLevel = 1;
-  private isCanUpLevel = false;
 
   override onLoad(): void {
     this.bindBtn(this.btn_changeEquip, this.btn_changeEquip_cb, undefined, { silent: true });
@@ -114,7 +114,6 @@ export class layer_cardDetails extends BaseView {
   private showCost(): void {
     const { gd, cardId, price } = this;
     const owned = [gd.netData.zombCardDebrisBag[cardId] ?? 0, gd.netData.instituteDNA];
-    this.isCanUpLevel = owned.every((count, i) => count >= price[i]);
     const costs = ['n_shards', 'n_dna'].map((name, i) => {
       const cost = this.find(name, pre_itemCost);
       cost.show(owned[i], price[i]);
@@ -125,34 +124,26 @@ export class layer_cardDetails extends BaseView {
   }
 
   private btn_changeEquip_cb(): void {
-    const { gd, cardId } = this;
-    const { netData } = gd;
-    if (!this.isCarried && netData.zombCardUseList.length >= CARRIED_CARDS) {
-      this.showTip(tipStr.cardNoSpare);
+    const { gd } = this;
+    const changed = toggleCard(gd, this.cardId);
+    if (!changed.ok) {
+      sayWhy(this, changed);
       gd.mgr_game.playAudio(enums.audioType.btnVoice);
       return;
     }
-    if (this.isCarried) gd.delCardUseList(cardId);
-    else gd.addCardUseList(cardId);
-    gd.changeZombCardBattle(netData.curZombCardBattleId, 1);
-    this.emit('onCardUseListChange', cardId);
     this.btn_close_cb();
   }
 
   private btn_upLevel_cb(): void {
-    const { gd, cardId, price } = this;
-    if (this.curLevel >= this.maxLevel) return;
-    if (!this.isCanUpLevel) {
-      this.showTip(tipStr.costNotEnough);
+    const { gd, cardId } = this;
+    const levelled = levelCard(gd, cardId);
+    if (!levelled.ok) {
+      sayWhy(this, levelled);
       return;
     }
-    gd.costZombCardSPToBag(cardId, price[0]);
-    gd.costTopValue(price[1], topValueType.instituteDNA);
-    gd.upZombCardLevel(cardId, ++this.curLevel);
+    this.curLevel = gd.netData.zombCardBag[cardId].level;
     gd.mgr_game.playAudio(enums.audioType.chime);
     this.showLevel();
-    gd.gameTool.isHaveCardUpLevelRed();
-    this.emit('onCardUseResShowRed');
   }
 
   /** What is carried counts from here on. */

@@ -1,3 +1,4 @@
+import { useCards } from '../../../center/actions/cards';
 import { component, Label, type NodeSpec } from '../../../engine';
 import { button, COLOR, image, label, node, setTone, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -43,10 +44,7 @@ export class pre_cardBattleChange extends BaseView {
 
   private use(preset: number, used: () => void): void {
     const { gd } = this;
-    gd.changeZombCardBattle(preset, 2);
-    gd.gameTool.initAllSelfCardInfo();
-    this.emit('onCardUseListChange', undefined);
-    this.emit('onCardUseListChanges');
+    useCards(gd, preset);
     this.showTip(gd.enums.tipStr.changeSuccess);
     used();
   }

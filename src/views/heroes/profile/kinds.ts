@@ -1,8 +1,7 @@
+import type { Outcome } from '../../../center/actions/outcome';
+import { titleLook, headLook, frameLook } from '../../../center/actions/profile';
 import type { GD } from '../../../center/GD';
-import { enums } from '../../../configs';
 import { Sprite, type Node } from '../../../engine';
-
-const { tipStr } = enums;
 
 interface Row {
   sortNum: number;
@@ -16,9 +15,7 @@ export interface Kind {
   rows(gd: GD): Readonly<Record<number, Row>>;
   isOwned(gd: GD, id: number): boolean;
   worn(gd: GD): number;
-  wear(gd: GD, id: number): void;
-  isWorn: string;
-  isMissing: string;
+  wear(gd: GD, id: number): Outcome;
   /** How far the player is, and how far he must come; nothing for what is given. */
   progress(gd: GD, id: number): [reached: number, target: number] | null;
   /** Shows it on a node with the pictures of a head, or of a title. */
@@ -41,11 +38,7 @@ const once = (isThere: boolean): [number, number] => [isThere ? 1 : 0, 1];
 
 const titles: Kind = {
   rows: (gd) => gd.mgr_table.getT_roleTitleConfig(),
-  isOwned: (gd, id) => id in gd.netData.roleTitleBag,
-  worn: (gd) => gd.netData.curUseRoleTitle,
-  wear: (gd, id) => gd.useRoleTitle(id),
-  isWorn: tipStr.roleTitleSame,
-  isMissing: tipStr.noRoleTitle,
+  ...titleLook,
   progress(gd, id) {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     if (unlockType === 1) return [Math.min(gd.mgr_game.curDay, unlockTarget), unlockTarget];
@@ -57,11 +50,7 @@ const titles: Kind = {
 
 const heads: Kind = {
   rows: (gd) => gd.mgr_table.getT_playerHeadConfig(),
-  isOwned: (gd, id) => gd.netData.playerHeadIdBag.includes(id),
-  worn: (gd) => gd.netData.playerHeadId,
-  wear: (gd, id) => gd.setPlayerHeadId(id),
-  isWorn: tipStr.playerHeadSame,
-  isMissing: tipStr.noPlayerHead,
+  ...headLook,
   progress(gd, id) {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     if (unlockType === 1) return once(gd.gameTool.isHaveRoleInMyself(unlockTarget));
@@ -73,11 +62,7 @@ const heads: Kind = {
 
 const frames: Kind = {
   rows: (gd) => gd.mgr_table.getT_playerHeadFrameConfig(),
-  isOwned: (gd, id) => gd.netData.playerHeadFrameIdBag.includes(id),
-  worn: (gd) => gd.netData.playerHeadFrameId,
-  wear: (gd, id) => gd.setPlayerHeadFrameId(id),
-  isWorn: tipStr.playerHeadFrameSame,
-  isMissing: tipStr.noPlayerHeadFrame,
+  ...frameLook,
   progress(gd, id) {
     const { unlockType, unlockTarget } = this.rows(gd)[id];
     return unlockType ? once(gd.gameTool.isHaveRoleInMyself(unlockTarget)) : null;

@@ -23,9 +23,7 @@ export class layer_playerGroup extends BaseView {
 
   private btn_hide_cb(): void {
     const { gd } = this;
-    gd.netData.isHidePlayerGroup = true;
-    gd.sendNetData();
-    gd.emit('onUpDatePlayerGroupShow');
+    gd.hidePlayerGroup();
     this.closeSelf();
   }
 }

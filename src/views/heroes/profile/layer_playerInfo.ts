@@ -1,6 +1,6 @@
+import { claimTitle } from '../../../center/actions/claims';
 import { parseItem } from '../../../center/gameTool/rewards';
 import { succeeded } from '../../../center/hub/account';
-import { enums } from '../../../configs';
 import { component, instantiate, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
 import {
   button,
@@ -23,9 +23,9 @@ import {
 import { BaseView } from '../../host/baseView';
 import { light } from '../../hud/top/dots';
 import { worthOf } from '../cards/worth';
+import { sayWhy } from '../../shop/sayWhy';
 import { drawHead, drawTitle, KINDS, type Kind } from './kinds';
 
-const { tipStr } = enums;
 const TITLES = 0;
 /** How a title's reward stands. */
 const WAITING = 1;
@@ -196,13 +196,13 @@ export class layer_playerInfo extends BaseView {
 
   private btn_equip_cb(): void {
     const { gd, kind, chosen } = this;
-    if (kind.worn(gd) === chosen) this.showTip(kind.isWorn);
-    else if (!kind.isOwned(gd, chosen)) this.showTip(kind.isMissing);
-    else {
-      kind.wear(gd, chosen);
-      this.showSelf();
-      this.showEquip();
+    const worn = kind.wear(gd, chosen);
+    if (!worn.ok) {
+      sayWhy(this, worn);
+      return;
     }
+    this.showSelf();
+    this.showEquip();
   }
 
   // What a title brings once
@@ -227,17 +227,11 @@ export class layer_playerInfo extends BaseView {
 
   private btn_getReward_cb(): void {
     const { gd, chosen } = this;
-    const owned = gd.netData.roleTitleBag[chosen];
-    if (!owned) this.showTip(tipStr.lockOfReward);
-    else if (owned.unLockType !== WAITING) this.showTip(tipStr.gotReward);
-    else {
-      gd.gameTool.getCommonReward([parseItem(gd.mgr_table.getT_roleTitleConfig()[chosen].reward!)], () => {
-        gd.getRoleTitleReward(chosen);
-        gd.gameTool.isHaveRoleTitleRed();
-        light(this.cells.get(chosen)!, false);
-        this.showReward();
-      });
-    }
+    const claimed = claimTitle(gd, chosen, () => {
+      light(this.cells.get(chosen)!, false);
+      this.showReward();
+    });
+    if (!claimed.ok) sayWhy(this, claimed);
   }
 
   // Ways out

@@ -1,12 +1,11 @@
+import { supplyPrice, buySupplies } from '../../../center/actions/shop';
 import { enums, type TopValueType } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
 import { button, cell, label, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { offerGems } from '../../shop/offerGems';
+import { sayWhy } from '../../shop/sayWhy';
 
-const { commonType, dayTaskType, topValueType } = enums;
-/** Purchases with gems, as the day's record numbers its counts. */
-const GEMS = 2;
+const { topValueType } = enums;
 
 /** Sells food, material, bullets or oil for gems; each purchase of the day costs more. */
 export class layer_addRes extends BaseView {
@@ -43,28 +42,14 @@ export class layer_addRes extends BaseView {
     return this.gd.mgr_table.getT_addResConfig()[this.type];
   }
 
-  /** Up to a limit it rises with every purchase. */
-  private get gemCostNum(): number {
-    const { gemCost, gemAddCost, gemAddMaxNum } = this.row;
-    const bought = this.gd.netData.addResRecord[this.type]?.gemUseNum ?? 0;
-    return gemCost + gemAddCost * Math.min(bought, gemAddMaxNum);
-  }
-
   private showPrice(): void {
-    this.find('lbl_gemCost', Label).text = String(this.gemCostNum);
+    this.find('lbl_gemCost', Label).text = String(supplyPrice(this.gd, this.type));
   }
 
   private btn_get_cb(): void {
-    const { gd, type, gemCostNum: price } = this;
-    if (gd.netData.gem < price) {
-      offerGems(this);
-      return;
-    }
-    gd.costTopValue(price, topValueType.gem);
-    gd.setAddResRecord(type, GEMS);
-    gd.gameTool.getCommonReward({ cType: commonType.item, cId: type, cNum: this.row.gemRes });
-    if (type === topValueType.oil) gd.addTask(0, dayTaskType.getOil, 1);
-    this.showPrice();
+    const bought = buySupplies(this.gd, this.type);
+    if (bought.ok) this.showPrice();
+    else sayWhy(this, bought);
   }
 
   private btn_close_cb(): void {

@@ -1,4 +1,4 @@
-import { parseReward } from '../../../center/gameTool/rewards';
+import { airDrop, claimAirDrop } from '../../../center/actions/claims';
 import { enums } from '../../../configs';
 import { component, Layout } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -6,9 +6,6 @@ import { button, CELL, label, node, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { openRewardTip } from '../../rewards/pre_rewardShow';
 import { cellMode, pre_commonGet } from '../../rewards/pre_commonGet';
-
-/** Row of the table that lists what a crate holds. */
-const CONTENTS = 24;
 
 /** What lies in a crate from the sky, for a video. */
 export class layer_airFly extends BaseView {
@@ -38,7 +35,7 @@ export class layer_airFly extends BaseView {
 
   override start(): void {
     const { gd } = this;
-    this.rewards = (gd.mgr_table.getT_otherConfig()[CONTENTS]?.data ?? []).map(parseReward);
+    this.rewards = airDrop(gd);
     for (const reward of this.rewards) {
       const cell = gd.mgr_pool.createN_commonGet();
       this.find('n_list').addChild(cell);
@@ -54,8 +51,8 @@ export class layer_airFly extends BaseView {
     gd.ad.showVideo(curLayerName.layerAirFly, videoPoint.getAirFlyInAirFly, (isSeen) => {
       if (!isSeen) this.isVideo = false;
       else
-        gd.gameTool.getCommonReward(
-          this.rewards,
+        claimAirDrop(
+          gd,
           () => this.taken(),
           () => (this.isVideo = false),
         );
@@ -63,10 +60,7 @@ export class layer_airFly extends BaseView {
   }
 
   private taken(): void {
-    const { gd, next } = this;
-    gd.netData.lookAirFlyNum++;
-    gd.sendNetData();
-    gd.emit('closeAirFlyNode');
+    const { next } = this;
     this.closeSelf();
     next?.();
   }

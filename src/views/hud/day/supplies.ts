@@ -1,3 +1,4 @@
+import { catchUpOil, growOil, payWork, workHours } from '../../../center/actions/supplies';
 import { defines, enums } from '../../../configs';
 import { env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
@@ -31,18 +32,7 @@ export class Supplies extends BaseView {
 
   private initPowerDt(): void {
     const { gd } = this;
-    const { netData, serverTime: now } = gd;
-    // Nobody has been told when it was last full: it grows from now on.
-    if (!netData.lastRecoveryTime || netData.lastRecoveryTime > now) gd.setLastRecoveryTime(now);
-    const passed = now - netData.lastRecoveryTime;
-    const due = Math.floor(passed / OIL);
-    const grown = Math.max(Math.min(due, gd.getMaxOil() - netData.oil), 0);
-    // What is over is lost when the store is full.
-    const rest = grown < due ? 0 : passed - grown * OIL;
-    if (grown) {
-      gd.setLastRecoveryTime(now - rest);
-      gd.addPower(grown);
-    }
+    const rest = catchUpOil(gd);
     this.offTime = Math.floor(rest / 1000);
     this.startAddPower();
   }
@@ -64,34 +54,17 @@ export class Supplies extends BaseView {
     if (gd.netData.oil >= gd.getMaxOil()) this.offTime = 0;
     else if (++this.offTime >= OIL / 1000) {
       this.offTime = 0;
-      gd.setLastRecoveryTime(gd.serverTime);
-      gd.addPower(1);
+      growOil(gd);
     }
   }
 
   // Workshops
 
-  /** Whole hours that have passed, and what is left of the running one. */
-  private readHours(): { hours: number; rest: number } {
-    const { serverTime, netData } = this.gd;
-    const passed = Math.max(serverTime - netData.lastWorkRewardTime, 0);
-    return { hours: Math.floor(passed / HOUR), rest: passed % HOUR };
-  }
-
-  /** The server has just told the time: a stamp that lies ahead is wrong, whoever's clock made it. */
-  private checkStamp(): void {
-    const { gd } = this;
-    if (gd.netData.lastWorkRewardTime > gd.serverTime) gd.setLastWorkRewardTime(gd.serverTime);
-  }
-
   private initWorkRewardTimeDt(): void {
     const { gd } = this;
     if (!gd.netData.lastWorkRewardTime) return;
-    this.checkStamp();
-    const { hours, rest } = this.readHours();
+    const { hours, made } = payWork(gd, true);
     if (hours) {
-      const made = gd.gameTool.creditWork(hours, true);
-      gd.setLastWorkRewardTime(gd.serverTime - rest);
       this.showMade([food, material, bullet, gold].map((type) => made[type] ?? 0));
     }
     this.startAddWorkRewardTime();
@@ -120,7 +93,7 @@ export class Supplies extends BaseView {
   private addWork(): void {
     const { gd } = this;
     if (gd.mgr_game.curUiWindow === outMap) return;
-    const { hours, rest } = this.readHours();
+    const { hours, rest } = workHours(gd);
     // Before the hour's own beginning: somebody has turned the phone's clock, and the server knows better.
     if (hours || gd.netData.lastWorkRewardTime > gd.serverTime) this.payHours();
     this.tell(rest, 0);
@@ -137,12 +110,8 @@ export class Supplies extends BaseView {
         return;
       }
       if (!this.valid) return;
-      this.checkStamp();
-      const { hours, rest } = this.readHours();
-      if (!hours) return;
-      gd.gameTool.creditWork(hours, false);
-      gd.setLastWorkRewardTime(gd.serverTime - rest);
-      this.tell(rest, hours * gd.gameTool.getWorkFactor());
+      const { hours, rest } = payWork(gd, false);
+      if (hours) this.tell(rest, hours * gd.gameTool.getWorkFactor());
     });
   }
 

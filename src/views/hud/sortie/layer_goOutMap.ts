@@ -1,3 +1,4 @@
+import { setOut } from '../../../center/actions/sorties';
 import { defines, enums, type UiName } from '../../../configs';
 import { Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
@@ -7,7 +8,7 @@ import { LaterArt } from '../../world/laterArt';
 import { OUT } from './layer_crossStage';
 import type { pre_monShow } from './pre_monShow';
 
-const { dayTaskType, gameMode, guide, mapType, tipStr, topValueType, uiWindowType, weekTaskType } = enums;
+const { guide, mapType, tipStr, topValueType } = enums;
 
 /** Cells that fit beside each other. */
 const FIT = 4;
@@ -137,17 +138,10 @@ export class layer_goOutMap extends BaseView {
 
   private setOut(): void {
     const { gd } = this;
-    const { mgr_game } = gd;
-    // Whoever sets out is through the tutorial, whatever he has skipped: from now on he has something to lose.
-    const isFirst = gd.isNewGuide;
-    if (isFirst) {
-      mgr_game.doneGuide(guide.game10);
-      this.emit('autoServerDt');
-    } else gd.setIsSaveCache(false);
-    gd.costPower(defines.costOil);
-    mgr_game.setCurUiWindow(uiWindowType.outMap);
-    mgr_game.setGameModeType(gameMode.normal);
-    gd.open('layer_crossStage', OUT).onOpen((curtain) => this.leave(curtain.node, isFirst));
+    const out = setOut(gd);
+    this.isLoad = out.ok;
+    if (!out.ok) return;
+    gd.open('layer_crossStage', OUT).onOpen((curtain) => this.leave(curtain.node, out.isFirst));
   }
 
   /** The curtain is down. */
@@ -155,8 +149,6 @@ export class layer_goOutMap extends BaseView {
     const { gd } = this;
     const { mgr_game } = gd;
     this.emit('onInitShowMap', { targeMapId: this.curMapId, fromId: mapType.camp });
-    gd.addTask(0, dayTaskType.goOut, 1);
-    gd.addTask(1, weekTaskType.pass, 1);
     mgr_game.callMonNum = mgr_game.callMonNumGame = mgr_game.pvpEnemycallMonNum = 0;
     // What waits for the last save is not on the screen.
     if (isFirst) {

@@ -1,9 +1,11 @@
+import { changeSpeed } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, Label, tween } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
 import { label, node, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { SIDES } from '../../units/hero/side';
+import { sayWhy } from '../../shop/sayWhy';
 import { SkillAim, skillAim } from './skillAim';
 import { treat } from './treat';
 
@@ -108,16 +110,11 @@ export class Actions extends BaseView {
   /** Bridge levels make the game run faster, for whoever wants it. */
   private btn_gameSpeed_cb(): void {
     const { gd } = this;
-    const { netData } = gd;
-    const unlocked = gd.defines.gameSpeedUnLock.filter((level) => level <= netData.brokenBridge.curBrokenBridgeId);
-    const top = 1 + unlocked.length;
-    if (top === 1 && netData.brokenBridgeGameSpeed === 1) {
-      this.showTip(`${gd.defines.gameSpeedUnLock[0]}关解锁2倍速`);
+    const changed = changeSpeed(gd);
+    if (!changed.ok) {
+      sayWhy(this, changed);
       return;
     }
-    netData.brokenBridgeGameSpeed = netData.brokenBridgeGameSpeed >= top ? 1 : netData.brokenBridgeGameSpeed + 1;
-    gd.sendNetData();
-    gd.mgr_game.setGameSpeed();
     this.initGameSpeedBtn();
   }
 

@@ -1,10 +1,11 @@
+import { claimMainTask } from '../../../center/actions/claims';
 import { enums } from '../../../configs';
 import { component, Label, Sprite } from '../../../engine';
 import { resetRedPoints, showRedPoints } from '../../../libs/tool/look';
 import { button, COLOR, glass, HUD, image, label } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
-const { commonType, responseGuide } = enums;
+const { responseGuide } = enums;
 const DONE = 2;
 const CLAIMED = 3;
 const FIRST_DAY = 2;
@@ -59,14 +60,12 @@ export class TaskBar extends BaseView {
   }
 
   private btn_getTaskReward_cb(): void {
-    const { gd, row } = this;
+    const { gd } = this;
     const { mgr_game } = gd;
     if (mgr_game.curResponseGuideIndex === responseGuide.getTaskReward2) {
       mgr_game.doneResponseGuide(responseGuide.getTaskReward2);
     }
-    if (!row || gd.netData.taskRecord.state !== DONE) return;
-    const reward = { cType: commonType.item, cId: row.rewardId, cNum: row.num };
-    gd.gameTool.getCommonReward(reward, () => gd.getTaskRecord());
+    claimMainTask(gd);
   }
 
   /** The medical room was left: now the task that it belongs to. */

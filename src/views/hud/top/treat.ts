@@ -1,16 +1,14 @@
-import { enums, modes, type GameMode } from '../../../configs';
+import { NO_BANDAGES, mayDress, dressWounds } from '../../../center/actions/sorties';
+import { enums } from '../../../configs';
 import { component, director, Label, Sprite, type NodeSpec } from '../../../engine';
 import { image, label, type Place } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import type { gamePlayer } from '../../units/gamePlayer';
 import type { HeroUnit } from '../../units/hero/heroUnit';
+import { sayWhy } from '../../shop/sayWhy';
 
-const { gameMode, task, tipStr, topValueType } = enums;
+const { topValueType } = enums;
 
-/** Nobody may dress wounds there. In duels only a pet can. */
-const FORBIDDEN: readonly GameMode[] = [...modes.challenges, ...modes.endless, ...modes.trials];
-/** Share of the health that a bandage gives back. */
-const HEALS = 0.1;
 const BANDAGE = 'img_ui_zhiliao';
 /** Below this share of the hero's health the button calls for a touch: how large it grows, and beats a second. */
 const LOW = 0.35;
@@ -40,7 +38,7 @@ export class Treat extends BaseView {
       !hero.isDead &&
       hero.curRoleDt.hp < LOW * hero.maxRoleHp &&
       gd.netData.bandage > 0 &&
-      !FORBIDDEN.includes(gd.mgr_game.gameModeType);
+      !NO_BANDAGES.includes(gd.mgr_game.gameModeType);
     if (isCalling) node.scale = 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time));
     else if (this.isCalling) node.scale = 1;
     this.isCalling = isCalling;
@@ -60,19 +58,15 @@ export class Treat extends BaseView {
     const { mgr_game: game } = gd;
     if (game.isPause) return;
     const pet = game.bandageSkillList;
-    if (FORBIDDEN.includes(game.gameModeType) || (game.isDuel() && !pet.id)) {
-      this.showTip(tipStr.doNotUseBandage);
-      return;
-    }
-    if (this.isEverybodyWell()) {
+    if (mayDress(gd) && this.isEverybodyWell()) {
       this.showTip('大家都没受伤，绷带先留着');
       return;
     }
-    const ratio = pet.id ? this.healByPet() : this.healByBandage();
-    if (!ratio) return;
-    // Only who was treated counts.
-    if (gd.netData.taskRecord.type === task.useBandage) gd.addTaskRecordNum(1);
-    gd.useBandage(ratio);
+    const dressed = dressWounds(gd);
+    if (!dressed.ok) {
+      sayWhy(this, dressed);
+      return;
+    }
     game.playAudio(enums.audioType.eatFood);
     this.onSetBandageSkill_cb(!!pet.id);
   }
@@ -81,35 +75,6 @@ export class Treat extends BaseView {
     const { playerTs, allloadFriend } = this.gd.mgr_game;
     const party = [playerTs as HeroUnit | null, ...[...allloadFriend.values()].map(({ ts }) => ts as HeroUnit)];
     return !!playerTs && party.every((hero) => !hero || hero.isDead || hero.curRoleDt.hp >= hero.maxRoleHp);
-  }
-
-  private healByPet(): number {
-    const { mgr_game, mgr_table } = this.gd;
-    const { id, num } = mgr_game.bandageSkillList;
-    if (num > 1) mgr_game.setBandageSkillList(id, num - 1);
-    else mgr_game.setBandageSkillList(0, 0);
-    return mgr_table.getT_petSkillConfig()[id].p2 ?? HEALS;
-  }
-
-  /** Answers 0 when there is none to be had. */
-  private healByBandage(): number {
-    const { gd } = this;
-    const { gameModeType, curResUseNum, resLimitList, useBandage, useBandageRefine } = gd.mgr_game;
-    const isRationed = gameModeType === gameMode.cataclysm;
-    if (gd.netData.bandage <= 0) {
-      this.showTip(tipStr.bandageEnough);
-      return 0;
-    }
-    if (isRationed && curResUseNum[0] >= resLimitList[0]) {
-      this.showTip(tipStr.bandageLimitOver);
-      return 0;
-    }
-    const bonus = gd.gameTool.getCommonNeedBySkill(useBandage);
-    if (!bonus) {
-      gd.costTopValue(1, topValueType.bandage);
-      if (isRationed) gd.mgr_game.addUseResNum(1, 0);
-    }
-    return HEALS * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);
   }
 }
 
