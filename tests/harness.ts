@@ -236,7 +236,7 @@ export class Play {
     const node = typeof target === 'string' ? this.node(target) : target;
     if (!node.live) throw new Error(`"${node.name}" can't be tapped: it is not on the screen`);
     const { x, y } = this.spot(node);
-    input['lastTap'].isStale = false;
+    input.forget();
     input.down(1, x, y);
     this.step(0.05);
     input.up(1, x, y);

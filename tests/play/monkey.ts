@@ -65,12 +65,14 @@ export class Monkey {
   played = 0;
   launches = 0;
   readonly screens = new Set<string>();
-  private game!: Start;
+  protected game!: Start;
   private readonly services = createServices({ now: () => this.game.now });
   private readonly kept = new Map<string, string>();
-  private readonly roll;
+  protected readonly roll;
   private now = Date.parse('2026-12-31T20:00+08:00');
   private isShaky = false;
+  /** Seconds from one deed to the next. */
+  protected readonly pace: readonly number[] = [0, 0.05, 0.1, 0.3, 1];
   /** By what was tapped. */
   private readonly taps = new Map<string, number>();
   private readonly story: string[] = [];
@@ -87,7 +89,7 @@ export class Monkey {
     this.roll = dice(seed * 7919);
   }
 
-  async play(minutes: number): Promise<void> {
+  async play(minutes: number, isEnough = (): boolean => this.played >= minutes * 60): Promise<void> {
     try {
       await this.launch();
       if (this.save) {
@@ -96,21 +98,21 @@ export class Monkey {
         await this.pass(3);
         await this.leave();
       }
-      while (this.played < minutes * 60) await this.turn();
+      while (!isEnough()) await this.turn();
     } catch (error) {
       throw new Error([`monkey ${this.seed}: ${String(error)}`, ...this.story].join('\n  '), { cause: error });
     }
   }
 
-  private pick<T>(list: readonly T[]): T {
+  protected pick<T>(list: readonly T[]): T {
     return list[Math.floor(this.roll() * list.length)];
   }
-  private tell(what: string): void {
+  protected tell(what: string): void {
     this.story.push(what);
     if (this.story.length > 25) this.story.shift();
   }
 
-  private async launch(): Promise<void> {
+  protected async launch(): Promise<void> {
     this.tell(`begins at ${new Date(this.now).toISOString()}`);
     const handle = async (url: string, init?: RequestInit): Promise<Response> => {
       const luck = this.isShaky ? this.roll() : 0.5;
@@ -143,7 +145,7 @@ export class Monkey {
     this.isShaky = true;
   }
 
-  private async pass(seconds: number): Promise<void> {
+  protected async pass(seconds: number): Promise<void> {
     const { game } = this;
     for (const end = game.now + seconds * 1000 - 1; game.now < end;) {
       game.step(1 / 30);
@@ -153,13 +155,13 @@ export class Monkey {
   }
 
   /** Closes the game, with a word or without, and looks afterwards whether he has what was kept. */
-  private async leave(): Promise<void> {
+  protected async leave(): Promise<void> {
     if (this.roll() < 0.5) {
       await this.pass(2.5);
       this.game.hide();
     }
     const { gd } = this.game;
-    const isKept = gd.isSaveCache && !gd.isNewGuide && !gd.isWaitSave;
+    const isKept = gd.isSaveCache && !gd.isNewGuide && !gd.isWaitSave && !gd.saving;
     const record = (): Record<string, unknown> => JSON.parse(JSON.stringify(this.game.gd.netData));
     const before = record();
     this.now = this.game.now + this.pick(PAUSES) * MINUTE;
@@ -174,16 +176,20 @@ export class Monkey {
     }
   }
 
-  private async turn(): Promise<void> {
-    const { gd } = this.game;
-    const isOut = gd.mgr_game.curMapType !== enums.mapType.camp && !gd.mgr_game.isPause;
+  protected get isOut(): boolean {
+    const { curMapType, isPause } = this.game.gd.mgr_game;
+    return curMapType !== enums.mapType.camp && !isPause;
+  }
+
+  protected async turn(): Promise<void> {
+    const { isOut } = this;
     const what = this.roll();
     if (what < (isOut ? 0.3 : 0.86)) await this.tap();
     else if (what < 0.96) await (isOut ? this.walk() : this.drag());
     else if (what < 0.98) await this.pass(this.roll() * 20);
     else if (what < 0.99) this.lookAway();
     else await this.leave();
-    await this.pass(this.pick([0, 0.05, 0.1, 0.3, 1]));
+    await this.pass(this.pick(this.pace));
     if (this.game.restarts) {
       this.now = this.game.now + 1000;
       await this.launch();
@@ -191,14 +197,35 @@ export class Monkey {
     this.check();
   }
 
-  /** Something that can be reached; what he hasn't tried yet draws him most. Sometimes twice within a frame. */
-  private async tap(): Promise<void> {
-    const { game, taps } = this;
+  /** What a finger reaches now: buttons, or the ground where there are none. */
+  protected reach(): Node[] {
+    const { game } = this;
     const free = tappable(director.scene!).filter((node) => {
       const { x, y } = game.spot(node);
       const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
       return isThere && input['find'](x, y).some(({ node: hit }) => isIn(hit, node));
     });
+    const buttons = free.filter((node) => !node.isGround);
+    return buttons.length ? buttons : free;
+  }
+
+  /** What he hasn't tried yet draws him most; of a list one cell is as good as the other. */
+  protected choose(free: readonly Node[]): Node {
+    const { taps } = this;
+    const kinds = new Map<string, Node[]>();
+    for (const node of free) kinds.set(pathOf(node), [...(kinds.get(pathOf(node)) ?? []), node]);
+    const paths = [...kinds.keys()];
+    const wishes = paths.map((path) => 1 / (1 + (taps.get(path) ?? 0)));
+    let left = this.roll() * wishes.reduce((sum, wish) => sum + wish, 0);
+    const path = paths[wishes.findIndex((wish) => (left -= wish) < 0)] ?? paths[0];
+    taps.set(path, (taps.get(path) ?? 0) + 1);
+    this.tell(path);
+    return this.pick(kinds.get(path)!);
+  }
+
+  /** Something that can be reached, sometimes twice within a frame. */
+  protected async tap(): Promise<void> {
+    const free = this.reach();
     if (!free.length) {
       await this.pass(0.5);
       this.silence += 0.5;
@@ -206,16 +233,11 @@ export class Monkey {
       return;
     }
     this.silence = 0;
-    const paths = free.map(pathOf);
-    const wishes = paths.map((path) => 1 / (1 + (taps.get(path) ?? 0)));
-    let left = this.roll() * wishes.reduce((sum, wish) => sum + wish, 0);
-    const at = Math.max(
-      wishes.findIndex((wish) => (left -= wish) < 0),
-      0,
-    );
-    taps.set(paths[at], (taps.get(paths[at]) ?? 0) + 1);
-    this.tell(paths[at]);
-    const { x, y } = game.spot(free[at]);
+    await this.press(this.choose(free));
+  }
+
+  protected async press(node: Node): Promise<void> {
+    const { x, y } = this.game.spot(node);
     for (let times = this.roll() < 0.2 ? 2 : 1; times; times--) {
       input.down(1, x, y);
       if (this.roll() < 0.3) await this.pass(0.05);
@@ -223,7 +245,7 @@ export class Monkey {
     }
   }
 
-  private async drag(): Promise<void> {
+  protected async drag(): Promise<void> {
     const place = (): [number, number] => [(this.roll() - 0.5) * viewport.width, (this.roll() - 0.5) * viewport.height];
     const [x, y] = place();
     const [toX, toY] = place();
@@ -236,7 +258,7 @@ export class Monkey {
     input.up(2);
   }
 
-  private async walk(): Promise<void> {
+  protected async walk(): Promise<void> {
     const turn = this.roll() * 2 * Math.PI;
     input.down(2, REST.x, REST.y);
     input.move(2, REST.x + Math.cos(turn) * PULL, REST.y + Math.sin(turn) * PULL);
@@ -244,14 +266,14 @@ export class Monkey {
     input.up(2);
   }
 
-  private lookAway(): void {
+  protected lookAway(): void {
     this.tell('looks away');
     this.game.hide();
     this.game.now += this.pick([1, 60, 3600, 86_400]) * 1000;
     this.game.show();
   }
 
-  private check(): void {
+  protected check(): void {
     const { game } = this;
     const error = game.errors.splice(0).find((text) => !FAIR.test(text));
     if (error) throw new Error(error);

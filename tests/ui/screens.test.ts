@@ -91,6 +91,7 @@ describe('behind pop-ups', () => {
 
   it('the second of two quick taps does nothing to what lies there when one has closed', async () => {
     await show('layer_clinic');
+    game.step(0.2);
     const screen = game.view('ui_role', Screen);
     const tap = (): void => {
       input.down(1, 0, 0);

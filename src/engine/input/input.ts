@@ -88,6 +88,8 @@ interface Held extends Finger {
 const TAP = 16;
 /** Milliseconds within which a second tap at the same place means what the first one has hit. */
 const DOUBLE = 500;
+/** Milliseconds that nobody needs less of to see a pop-up: an earlier tap was meant for what was there before. */
+const GLIMPSE = 150;
 const NOWHERE = { x: 0, y: 0, at: -Infinity, isStale: false };
 
 const spot: Point = { x: 0, y: 0 };
@@ -111,6 +113,7 @@ class Input {
   private readonly screen: Node[] = [];
   /** The last finger that was lifted, and whether something else lies at its place since. */
   private lastTap = { ...NOWHERE };
+  private unseenUntil = -Infinity;
 
   /** Off: only one finger counts, the next to come down. Those that rest on the screen are let go. */
   get multiTouch(): boolean {
@@ -169,7 +172,13 @@ class Input {
   cancelAll(): void {
     for (const f of [...this.fingers]) this.cancel(f.id);
     for (const key of [...this.keys]) this.key(key, false);
+    this.forget();
+  }
+
+  /** Whoever aims at what he sees now. */
+  forget(): void {
     this.lastTap = { ...NOWHERE };
+    this.unseenUntil = -Infinity;
   }
 
   /**
@@ -184,13 +193,18 @@ class Input {
     }
   }
 
-  /** Something else lies under the finger than a moment ago: the second of two quick taps wasn't meant for it. */
-  replaced(): void {
+  /**
+   * Something else lies under the finger than a moment ago: the second of two quick taps wasn't meant for it. What
+   * `isNew` to the eye isn't touched at all before it has been seen.
+   */
+  replaced(isNew = false): void {
     this.lastTap.isStale = true;
+    if (isNew) this.unseenUntil = env.tick() + GLIMPSE;
   }
 
   private isAfterthought(x: number, y: number): boolean {
     const { lastTap: last } = this;
+    if (env.tick() < this.unseenUntil) return true;
     return last.isStale && env.tick() - last.at < DOUBLE && Math.hypot(x - last.x, y - last.y) < FINGERTIP;
   }
 

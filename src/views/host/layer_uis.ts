@@ -72,8 +72,10 @@ export class layer_uis extends BaseView {
         request.done?.(null);
       }
     });
-    // What a second finger does to another button now would be done to a screen that is about to be covered.
-    if (this.coming) input.cover(this.nodeTouchLimit, true);
+    if (!this.coming) return;
+    // A second tap, or another finger, would do something to a screen that is about to be covered: buy once more.
+    input.cover(this.nodeTouchLimit, true);
+    input.replaced();
   }
 
   private showMore(request: ShowUIRequest, open: Node): void {
@@ -105,7 +107,7 @@ export class layer_uis extends BaseView {
     node.active = true;
     parent.addChild(node, ABOVE[name]);
     input.cover(isLayer(name) ? this.nodeBg : node);
-    input.replaced();
+    input.replaced(isLayer(name));
     const view = node.getComponent(prefab.type ?? BaseView);
     if (view) this.fill(request, view);
     // All at once: also what is further down, or shows only later.

@@ -113,6 +113,7 @@ export class layer_petChoose extends BaseView {
   private onBuyPetReward_cb(key: number): void {
     const robot = this.looks.cells.find(({ curPetId }) => curPetId === ROBOT);
     robot?.initShowPet(ROBOT, key);
-    this.initShowRole(this.looks.chosen.curPetId);
+    // It may come before the screen has shown anybody.
+    if (this.looks.chosen) this.initShowRole(this.looks.chosen.curPetId);
   }
 }
