@@ -23,7 +23,7 @@ const KILLS = [50, 100, 150, 200, 250, 300, 350, 400, 450, 500];
 const WAVES = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 79];
 
 /** Few kills pay little: the reward grows faster than the count. */
-const steep = (part: number, most: number): number => most * part ** 1.5;
+const steep = (part: number, most: number): number => most * part ** 1.2;
 
 const challenge = (shards: number, material: number, last: Item, most: number): ModeRewardRow =>
   tiers(KILLS, (part) => ({
@@ -33,19 +33,23 @@ const challenge = (shards: number, material: number, last: Item, most: number): 
   }));
 
 const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
-  tiers(WAVES, (part) => ({ gearWhiteGreen: gear * part, chipWhiteGreen: chips * part, propPurpleKey: keys * part }));
+  tiers(WAVES, (part) => {
+    // Fuel for two sorties has to pay long before the last wave.
+    const share = part ** 0.7;
+    return { gearWhiteGreen: gear * share, chipWhiteGreen: chips * share, propPurpleKey: keys * share };
+  });
 
 /** By mode: daily challenges 1, 2, 5, 11, 17; endless defence 3, 9, 10, 16. */
 const rows: Record<number, ModeRewardRow> = {
-  1: challenge(3, 400, 'gold', 3000),
-  2: challenge(4, 1000, 'gold', 8000),
-  5: challenge(5, 1200, 'refineItem', 12),
-  11: challenge(6, 1500, 'refineItem', 20),
-  17: challenge(8, 2000, 'refineItem', 30),
-  3: endless(3, 2, 1),
-  9: endless(4, 3, 2),
-  10: endless(6, 4, 3),
-  16: endless(8, 6, 4),
+  1: challenge(5, 700, 'gold', 9000),
+  2: challenge(6, 1200, 'gold', 18000),
+  5: challenge(7, 1400, 'refineItem', 12),
+  11: challenge(8, 1600, 'refineItem', 20),
+  17: challenge(10, 2000, 'refineItem', 30),
+  3: endless(7, 5, 2),
+  9: endless(9, 6, 3),
+  10: endless(11, 8, 4),
+  16: endless(14, 10, 5),
 };
 
 export const modeRewardTable: Table = table('gameCfg_gameModeRewardInfo', rows, (row, at) => {
