@@ -1,7 +1,7 @@
 import { setOut } from '../../center/sorties/depart';
 import { bestOf, SIDE_MODES, type SideMode } from '../../center/sorties/modes';
 import type { Cost, Shortage } from '../../center/sorties/cost';
-import { sweep } from '../../center/sorties/sweep';
+import { canSweep, sweep } from '../../center/sorties/sweep';
 import { enums, type GameMode, type TopValueType } from '../../configs';
 import { component, Label, type NodeSpec } from '../../engine';
 import {
@@ -127,7 +127,7 @@ class OfferCard extends BaseView {
     else this.find('btn_play').active = this.find('btn_quick').active = !why;
     this.setNodeIsGray(this.find('img_field'), !!why);
     this.setNodeIsGray(this.find('btn_play'), !!why);
-    this.setNodeIsGray(this.find('btn_quick'), !!mode.sweep?.locked?.(gd));
+    this.setNodeIsGray(this.find('btn_quick'), !canSweep(gd, this.offer.mode));
   }
 
   private showNumbers(): void {

@@ -30,6 +30,7 @@ export class ui_endLess extends BaseView {
     CARDS.map(([mode, intro], i): Offer => ({
       name: `pre_endless${i + 1}`,
       mode,
+      title: `难度：${SIDE_MODES[mode]!.name}`,
       picture: screenPictures.ui_endLess.img_fieldList[i],
       intro,
       rewards: REWARDS,
