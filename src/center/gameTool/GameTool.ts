@@ -20,10 +20,12 @@ import { modeDots } from './modeDots';
 import { outlines } from './outlines';
 import { production } from './production';
 import { propCrates } from './propCrates';
+import { readLineup } from './readLineup';
 import { rewardLook } from './rewardLook';
 import { rewards } from './rewards';
 import { rolls } from './rolls';
 import { skills } from './skills';
+import { snapshots } from './snapshots';
 import { steering } from './steering';
 import { taskDots } from './taskDots';
 
@@ -35,6 +37,8 @@ const subjects = unite({
   crates,
   bonuses,
   lineups,
+  snapshots,
+  readLineup,
   skills,
   rolls,
   lists,
@@ -85,6 +89,9 @@ export class GameTool extends BaseData {
   /** Stand-ins for rivals of the ladder, and of the new players' one. */
   pvpCopyRole: PvpLineup | null = null;
   newPvpCopyRole: PvpLineup | null = null;
+  /** The player's teams as they go to the ladders. */
+  pvpUpLoadInfo: PvpLineup | null = null;
+  newPvpUpLoadInfo: PvpLineup | null = null;
 }
 
 export interface GameTool extends Subjects {}

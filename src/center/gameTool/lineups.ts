@@ -8,7 +8,7 @@ import { tiersOf } from './gearRules';
 import { toolPart } from './part';
 
 /** Row and level; [0, 0] is an empty place. */
-type Piece = [type: number, level: number];
+export type Piece = [type: number, level: number];
 
 /** A hero as he is sent to others. */
 export interface PvpPlayerInfo {

@@ -44,24 +44,28 @@ const WORN = [
 ] as const;
 
 type Growth = 'level' | 'curQuality' | 'star' | 'breakNum';
+export type Grown = Pick<HeroRecord, 'id' | Growth>;
 
 /** How far a hero can come by these tables. What the later ones say hangs on the earlier. */
-const TOPS: readonly (readonly [member: Growth, least: number, top: (hero: HeroRecord, tables: TableMgr) => number])[] =
+export const TOPS: readonly (readonly [
+  member: Growth,
+  least: number,
+  top: (hero: Grown, tables: TableMgr) => number,
+])[] = [
+  ['level', 1, ({ id }, tables) => tables.getT_roleConfig()[id].hp.length],
+  ['curQuality', 1, (_, tables) => Object.keys(tables.getT_roleQualityConfig()).length],
   [
-    ['level', 1, ({ id }, tables) => tables.getT_roleConfig()[id].hp.length],
-    ['curQuality', 1, (_, tables) => Object.keys(tables.getT_roleQualityConfig()).length],
-    [
-      'star',
-      1,
-      ({ id, curQuality }, tables) =>
-        tables.getT_roleQualityConfig()[curQuality].hp[tables.getT_roleConfig()[id].quality - 1].length,
-    ],
-    [
-      'breakNum',
-      0,
-      ({ id }, tables) => tables.getT_roleSkillConfig()[tables.getT_roleConfig()[id].skillList[0]].skillStr.length - 1,
-    ],
-  ];
+    'star',
+    1,
+    ({ id, curQuality }, tables) =>
+      tables.getT_roleQualityConfig()[curQuality].hp[tables.getT_roleConfig()[id].quality - 1].length,
+  ],
+  [
+    'breakNum',
+    0,
+    ({ id }, tables) => tables.getT_roleSkillConfig()[tables.getT_roleConfig()[id].skillList[0]].skillStr.length - 1,
+  ],
+];
 
 /**
  * Puts aside what no table knows: it came from a newer game on another phone, or its row is gone. The rest of the game

@@ -1,0 +1,126 @@
+import { defines, enums, type EquipType } from '../../configs';
+import { TOP_PROP_STAR } from '../hub/props';
+import { WORN_AT } from '../hub/gear';
+import { emptyFormation, type CrystalPlan } from '../record';
+import { TOPS, type Grown } from '../record/strangers';
+import { GEAR_KINDS } from './gearPieces';
+import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
+import { toolPart } from './part';
+import { LEADER } from './snapshots';
+
+type Members = Readonly<Record<string, unknown>>;
+
+const membersOf = (value: unknown): Members => (value instanceof Object ? (value as Members) : {});
+const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
+const numberOf = (value: unknown): number => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
+const wholeOf = (value: unknown, least: number, most: number): number =>
+  Math.min(Math.max(Math.floor(numberOf(value)), least), most);
+
+const { meleeW, lrW } = enums.equipType;
+const isWeapon = (kind: EquipType): boolean => kind === meleeW || kind === lrW;
+
+const GRADES = 6;
+const ATTRIBUTES = 4;
+
+/** What lies on it counts in a fight, not where it lies. */
+function readBoard(value: unknown): CrystalPlan {
+  const { isFullCharge, equipCrystal, embedDt, level } = membersOf(value) as Partial<CrystalPlan>;
+  const pieces = (listOf(equipCrystal) as CrystalPlan['equipCrystal']).filter((piece) => {
+    const { quality, crystalDt } = membersOf(piece);
+    const isIn = (n: unknown, most: number): boolean => Number.isInteger(n) && wholeOf(n, 1, most) === n;
+    return isIn(quality, GRADES) && listOf(crystalDt).every((cell) => isIn(membersOf(cell).attribute, ATTRIBUTES));
+  });
+  return {
+    isFullCharge: isFullCharge === true,
+    equipCrystal: pieces.map((piece) => ({
+      ...piece,
+      crystalDt: [...listOf(piece.crystalDt)] as typeof piece.crystalDt,
+    })),
+    embedDt: listOf(embedDt) as number[][],
+    level: numberOf(level),
+  };
+}
+
+/** Line-ups come from other phones, perhaps with a newer game: what no table knows is an empty place. */
+export const readLineup = toolPart({
+  /** A team as the ladder hands it over, as text or already read; null when nobody could fight in it. */
+  readLineup(data: unknown): PvpLineup | null {
+    let value = data;
+    try {
+      if (typeof data === 'string') value = JSON.parse(data);
+    } catch {
+      return null;
+    }
+    const team = membersOf(value);
+    const sent = listOf(team.pvpPlayerInfoList).map(membersOf);
+    const tables = this.gd.mgr_table;
+    const places = listOf(team.pvpList);
+    const heroes = emptyFormation().map((_, place) => {
+      const role = places[place];
+      const hero = sent.find(({ id }) => (id || LEADER) === role);
+      const isNew = places.indexOf(role) === place;
+      if (!hero || !isNew || typeof role !== 'number' || !(role in tables.getT_roleConfig())) return null;
+      return this.readFighter(role, hero);
+    });
+    if (!heroes.some((hero) => hero)) return null;
+
+    const known = (list: unknown, rows: object): number[][] =>
+      listOf(list)
+        .map((entry) => listOf(entry).map(numberOf))
+        .filter(([id]) => id in rows);
+    const props = tables.getT_propInfoConfig();
+    return {
+      survivalDay: wholeOf(team.survivalDay, 1, Number.MAX_SAFE_INTEGER),
+      petList: listOf(team.petList)
+        .map(numberOf)
+        .filter((id) => id in tables.getT_petInfoConfig()),
+      pvpList: heroes.map((hero) => hero?.id ?? -1),
+      pvpPlayerInfoList: heroes.filter((hero) => hero !== null),
+      zombCardUseList: known(team.zombCardUseList, tables.getT_cardConfig()).map(([id, level]) => [
+        id,
+        Math.max(level || 0, 1),
+      ]),
+      zombCardGetInfo: [0, 1, 2, 3].map((i) => numberOf(listOf(team.zombCardGetInfo)[i])),
+      propUseList: known(team.propUseList, props).map(([id, level, star]) => [
+        id,
+        wholeOf(level, 1, defines.propMaxLevel[props[id].quality - 1]),
+        wholeOf(star, 1, TOP_PROP_STAR),
+      ]),
+      refineInfo: listOf(team.refineInfo).map(numberOf),
+      refineSkillInfo: known(team.refineSkillInfo, tables.getT_refineSkillConfig()).map(([id, sum]) => [id, sum || 0]),
+    };
+  },
+
+  readFighter(id: number, sent: Members): PvpPlayerInfo {
+    const tables = this.gd.mgr_table;
+    const hero: Grown = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
+    for (const [member, least, topOf] of TOPS) {
+      hero[member] = wholeOf(sent[member === 'star' ? 'curStar' : member], least, topOf(hero, tables));
+    }
+    const gear = GEAR_KINDS.map((kind) => {
+      const [type, level] = listOf(sent[WORN_AT[kind]]).map(numberOf);
+      const row = this.getGearRow(kind, type);
+      const fits = row && type && (!isWeapon(kind) || this.kindOfWeapon(type) === kind);
+      const piece: Piece = fits ? [type, wholeOf(level, 1, this.getMaxLevelByQuality(row.quality))] : [0, 0];
+      return [WORN_AT[kind], piece];
+    });
+    const chip = (type: unknown): number => (numberOf(type) in tables.getT_slugInfoConfig() ? numberOf(type) : 0);
+    const skin = numberOf(sent.curUseSkin);
+    return {
+      id,
+      level: hero.level,
+      ...(Object.fromEntries(gear) as Record<(typeof WORN_AT)[keyof typeof WORN_AT], Piece>),
+      breakNum: hero.breakNum,
+      curStar: hero.star,
+      curQuality: hero.curQuality,
+      slug1: chip(sent.slug1),
+      slug2: chip(sent.slug2),
+      curUseSkin: tables.getT_roleSkinConfig()[skin]?.roleId === id ? skin : 0,
+      curSkinAdd: numberOf(sent.curSkinAdd),
+      crystalBag: readBoard(sent.crystalBag),
+      crystalBag2: readBoard(sent.crystalBag2),
+      crystalBag3: readBoard(sent.crystalBag3),
+      curSelectCrystalBag: wholeOf(sent.curSelectCrystalBag, 1, 3),
+    };
+  },
+});

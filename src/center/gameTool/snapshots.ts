@@ -1,0 +1,126 @@
+import { simpleCopyObj } from '../../libs/tool/values';
+import { WORN_AT } from '../hub/gear';
+import type { CrystalPlan, HeroRecord } from '../record';
+import { GEAR_KINDS } from './gearPieces';
+import type { Piece, PvpLineup, PvpPlayerInfo } from './lineups';
+import { toolPart } from './part';
+
+/** The player's own hero, as others know him. */
+export const LEADER = 1;
+const EMPTY = -1;
+
+const emptyBoard = (): CrystalPlan => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
+
+/** Somebody who wears nothing. */
+const bareFighter = (id: number): PvpPlayerInfo => ({
+  id,
+  level: 1,
+  weapon_melee: [0, 0],
+  weapon_lr: [0, 0],
+  armor: [0, 0],
+  belt: [0, 0],
+  helmet: [0, 0],
+  ornaments: [0, 0],
+  breakNum: 0,
+  curStar: 1,
+  curQuality: 1,
+  slug1: 0,
+  slug2: 0,
+  curUseSkin: 0,
+  curSkinAdd: 0,
+  crystalBag: emptyBoard(),
+  crystalBag2: emptyBoard(),
+  crystalBag3: emptyBoard(),
+  curSelectCrystalBag: 1,
+});
+
+/** Who holds the places that nobody has taken: rifles of the first days, and whoever comes first to a camp. */
+const DUMMIES = [LEADER, 2, 4, 5, 10, 11];
+const dummyTeam = (survivalDay: number, armor: Piece): PvpLineup => ({
+  survivalDay,
+  petList: [],
+  pvpList: [...DUMMIES],
+  pvpPlayerInfoList: DUMMIES.map((id) => ({
+    ...bareFighter(id),
+    curQuality: id === LEADER ? 3 : 1,
+    weapon_melee: [7, 1],
+    weapon_lr: [13, 1],
+    armor,
+  })),
+  zombCardUseList: [],
+  zombCardGetInfo: [0, 0, 0, 0],
+  propUseList: [],
+  refineInfo: Array<number>(10).fill(0),
+  refineSkillInfo: [],
+});
+
+/** The player's team as it stands now, for others to fight against; nothing of it is saved here. */
+export const snapshots = toolPart({
+  initPvPDate(): void {
+    this.pvpUpLoadInfo = this.copyTeam(this.gd.netData.pvpModeDt.followList);
+  },
+  /** Newcomers fight with one crystal board each. */
+  initNewPvPDate(): void {
+    const team = this.copyTeam(this.gd.netData.newPvpModeDt.followList);
+    for (const hero of team.pvpPlayerInfoList) {
+      Object.assign(hero, { crystalBag2: emptyBoard(), crystalBag3: emptyBoard(), curSelectCrystalBag: 1 });
+    }
+    this.newPvpUpLoadInfo = team;
+  },
+  initCopyRoleDt(): void {
+    this.pvpCopyRole = dummyTeam(10, [4, 1]);
+  },
+  initNewPvpCopyRoleDt(): void {
+    this.newPvpCopyRole = dummyTeam(5, [0, 0]);
+  },
+
+  /** `team`: six places, each with a uid (0 is the player's own hero) or -1. */
+  copyTeam(team: readonly number[]): PvpLineup {
+    const { gd } = this;
+    const { friendInfo, followPets, petBag, zombCardUseList, zombCardBag, propList, curPropListId, propBag } =
+      gd.netData;
+    const heroes = team.map((uid) => (uid === 0 || uid in friendInfo ? this.copyFighter(gd.heroOf(uid), uid) : null));
+    return simpleCopyObj({
+      survivalDay: Math.floor(gd.mgr_game.curDay),
+      petList: followPets.filter((key) => petBag[key]).map((key) => petBag[key].id),
+      pvpList: heroes.map((hero) => hero?.id ?? EMPTY),
+      pvpPlayerInfoList: heroes.filter((hero) => hero !== null),
+      zombCardUseList: zombCardUseList.filter((id) => zombCardBag[id]).map((id) => [id, zombCardBag[id].level]),
+      zombCardGetInfo: this.zombCardGetInfo,
+      propUseList: (propList[curPropListId] ?? [])
+        .filter((id) => propBag[id])
+        .map((id) => [id, propBag[id].level, propBag[id].star]),
+      refineInfo: Object.values(gd.netData.refineInfo).map(({ refineSuccessNum }) => refineSuccessNum),
+      refineSkillInfo: this.initRefineSkill(),
+    });
+  },
+  copyFighter(hero: HeroRecord, uid: number): PvpPlayerInfo {
+    const { gd } = this;
+    const id = uid === 0 ? LEADER : hero.id;
+    const pieces = this.getWornPieces(hero).map((piece): Piece => (piece ? [piece.type, piece.level] : [0, 0]));
+    const { level, breakNum, curQuality, curUseSkin, crystalBag, crystalBag2, crystalBag3 } = hero;
+    return {
+      ...bareFighter(id),
+      level,
+      ...Object.fromEntries(GEAR_KINDS.map((kind, i) => [WORN_AT[kind], pieces[i]])),
+      breakNum,
+      curStar: hero.star,
+      curQuality,
+      slug1: gd.netData.slugsBag[hero.slug1]?.type ?? 0,
+      slug2: gd.netData.slugsBag[hero.slug2]?.type ?? 0,
+      curUseSkin,
+      curSkinAdd: this.getSkinAdd(id, gd.netData.roleSkinBag),
+      crystalBag,
+      crystalBag2,
+      crystalBag3,
+      curSelectCrystalBag: hero.curSelectCrystalBag,
+    };
+  },
+  /** Percent of attack that a hero's changes of clothes are worth, worn or not. */
+  getSkinAdd(role: number, owned: readonly number[]): number {
+    const skins = Object.values(this.gd.mgr_table.getT_roleSkinConfig());
+    return skins
+      .filter(({ id, roleId }) => roleId === role && owned.includes(id))
+      .reduce((sum, { addNumber }) => sum + addNumber, 0);
+  },
+});

@@ -1,0 +1,105 @@
+import { beforeEach, expect, it } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import type { PvpLineup } from '../../src/center/gameTool/lineups';
+import { simpleCopyObj } from '../../src/libs/tool/values';
+import { boot } from '../harness';
+
+let gd: GD;
+beforeEach(async () => {
+  ({ gd } = await boot());
+});
+
+/** Three of six places: companion 4, the player's own hero, companion 2. */
+function team(): void {
+  const { netData } = gd;
+  const [four, two] = [gd.addFriend(4, 12), gd.addFriend(2, 3)];
+  netData.pvpModeDt.followList = [-1, four, 0, -1, two, -1];
+  netData.newPvpModeDt.followList = [...netData.pvpModeDt.followList];
+  netData.slugsBag[3] = { id: 3, type: 5, level: 1 };
+  netData.armorBag[8] = { id: 8, type: 4, level: 7 };
+  Object.assign(netData.friendInfo[four], { slug2: 3, armor: 8, curSelectCrystalBag: 2 });
+  netData.friendInfo[four].crystalBag2.level = 40;
+  netData.roleSkinBag = [1007];
+}
+
+it('a team is copied as it stands: heroes by who they are, gear by its row and level', () => {
+  team();
+  gd.netData.zombCardBag = { 7: { level: 3 } };
+  gd.netData.zombCardUseList = [7];
+  gd.gameTool.initPvPDate();
+  const copy = gd.gameTool.pvpUpLoadInfo!;
+  expect(copy.pvpList).toEqual([-1, 4, 1, -1, 2, -1]);
+  expect(copy.pvpPlayerInfoList.map(({ id, level }) => [id, level])).toEqual([
+    [4, 12],
+    [1, gd.netData.playerInfo.level],
+    [2, 3],
+  ]);
+  expect(copy.pvpPlayerInfoList[0]).toMatchObject({ armor: [4, 7], belt: [0, 0], slug1: 0, slug2: 5 });
+  expect(copy.pvpPlayerInfoList[0]).toMatchObject({ curSelectCrystalBag: 2, crystalBag2: { level: 40 } });
+  expect(copy.zombCardUseList).toEqual([[7, 3]]);
+
+  gd.netData.friendInfo[gd.netData.pvpModeDt.followList[1]].crystalBag2.level = 50;
+  expect(copy.pvpPlayerInfoList[0].crystalBag2.level).toBe(40);
+  gd.gameTool.initNewPvPDate();
+  const [newcomer] = gd.gameTool.newPvpUpLoadInfo!.pvpPlayerInfoList;
+  expect(newcomer).toMatchObject({ id: 4, curSelectCrystalBag: 1, crystalBag2: { level: 0 } });
+});
+
+it('affixes of one kind are one, up to the first empty place of a line', () => {
+  const slot = (skillId: number, skillNum: number) => ({ skillId, skillNum, raity: 1, status: 0 });
+  const line = (id: number, ...slots: ReturnType<typeof slot>[]) => ({
+    id,
+    refineSuccessNum: id,
+    refineNum: 0,
+    slotInfo: Object.fromEntries(slots.map((one, i) => [i + 1, one])),
+  });
+  gd.netData.refineInfo = { 1: line(1, slot(3, 2), slot(0, 0), slot(3, 9)), 2: line(2, slot(3, 4), slot(5, 1)) };
+  gd.gameTool.initPvPDate();
+  expect(gd.gameTool.pvpUpLoadInfo).toMatchObject({
+    refineInfo: [1, 2],
+    refineSkillInfo: [
+      [3, 6],
+      [5, 1],
+    ],
+  });
+});
+
+it('comes back from the ladder as it went', () => {
+  team();
+  const { gameTool } = gd;
+  gameTool.initPvPDate();
+  gameTool.initCopyRoleDt();
+  gameTool.initNewPvpCopyRoleDt();
+  for (const sent of [gameTool.pvpUpLoadInfo, gameTool.pvpCopyRole, gameTool.newPvpCopyRole]) {
+    expect(gameTool.readLineup(JSON.stringify(sent))).toEqual(sent);
+    expect(Object.keys(gameTool.readLineup(sent)!)).toEqual(Object.keys(sent!));
+  }
+});
+
+it.each([undefined, null, '', '{', 'null', '[]', '{}', '{"pvpList":[1]}', '{"pvpList":5,"pvpPlayerInfoList":{}}', 7])(
+  '%j is nobody’s team',
+  (data) => expect(gd.gameTool.readLineup(data)).toBeNull(),
+);
+
+it('a hero whom no table knows is an empty place, and what nobody can wear or reach is none', () => {
+  gd.gameTool.initCopyRoleDt();
+  const sent = simpleCopyObj(gd.gameTool.pvpCopyRole) as unknown as PvpLineup;
+  sent.pvpList = [1, 999, 4, 4, 10, 11];
+  sent.petList = [1, 999];
+  sent.propUseList = [[999, 1, 1]];
+  const [hero, , third] = sent.pvpPlayerInfoList;
+  Object.assign(hero, { level: 1e9, curStar: 99, curQuality: 'x', slug1: 999, curUseSkin: 999, weapon_lr: [7, 1] });
+  Object.assign(third, { armor: [4, 1e300], crystalBag: { equipCrystal: [{ quality: 77, crystalDt: [] }, null] } });
+  const team = gd.gameTool.readLineup(sent)!;
+  expect(team).toMatchObject({ pvpList: [1, -1, 4, -1, 10, 11], petList: [1], propUseList: [] });
+  const { hp } = gd.mgr_table.getT_roleConfig()[1];
+  expect(team.pvpPlayerInfoList[0]).toMatchObject({
+    level: hp.length,
+    curQuality: 1,
+    slug1: 0,
+    curUseSkin: 0,
+    weapon_lr: [0, 0],
+  });
+  expect(team.pvpPlayerInfoList[1].crystalBag.equipCrystal).toEqual([]);
+  expect(team.pvpPlayerInfoList[1].armor[1]).toBeLessThan(1000);
+});
