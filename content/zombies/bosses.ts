@@ -27,7 +27,7 @@ const CHAPTER_BOSSES: Boss[] = [
     name: '物业经理',
     seconds: 28,
     speed: 1,
-    attacks: [bite(1.7, 2, 90), { way: 'call', hurt: 0, reach: 520, every: 14 }],
+    attacks: [bite(1.3, 2, 90), { way: 'call', hurt: 0, reach: 520, every: 14 }],
     power: ['call', 3, 2],
     scale: 1.5,
     hitRange: 20,
@@ -60,7 +60,7 @@ const CHAPTER_BOSSES: Boss[] = [
     seconds: 27,
     speed: 1,
     attacks: [
-      bite(1.8, 2, 90),
+      bite(1.5, 2, 90),
       { way: 'call', hurt: 0, reach: 520, every: 14 },
       { way: 'fan', hurt: 1.2, reach: 360, every: 3.4 },
     ],
@@ -204,7 +204,7 @@ const CHAPTER_BOSSES: Boss[] = [
     seconds: 35,
     speed: 1.1,
     attacks: [
-      { ...bite(2.4, 1.9, 115), sound: 'blade' },
+      { ...bite(2, 1.9, 115), sound: 'blade' },
       { way: 'call', hurt: 0, reach: 520, every: 14 },
     ],
     power: ['callSteal', 32, 2, 0.5, 1.5],
@@ -216,7 +216,7 @@ const CHAPTER_BOSSES: Boss[] = [
     seconds: 42,
     speed: 1.3,
     attacks: [
-      bite(2.4, 1.7, 110),
+      bite(2.1, 1.7, 110),
       { way: 'call', hurt: 0, reach: 520, every: 14 },
       { way: 'fan', hurt: 1.5, reach: 420, every: 3.2 },
     ],

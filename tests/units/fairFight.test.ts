@@ -3,6 +3,7 @@ import { enums } from '../../src/configs';
 import type { Node } from '../../src/engine';
 import { offerSkills } from '../../src/center/sorties/skills';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
+import type { pre_door } from '../../src/views/world/pre_door';
 import type { pre_col } from '../../src/views/world/pre_col';
 import type { pre_response } from '../../src/views/world/pre_response';
 import { give, street, type Street } from './street';
@@ -235,4 +236,19 @@ it('in the thickest fight few numbers can be read, the loudest of them first', (
   expect(heard.length).toBeLessThanOrEqual(8);
   const sizes = heard.map((tip) => tip.children[0].scale);
   expect(Math.max(...sizes)).toBeGreaterThan(1.5 * Math.min(...sizes));
+});
+
+it('a day that is won stays won while its result is on its way', () => {
+  const { gd, play, hero } = town;
+  const node = gd.mgr_pool.createN_door();
+  hero.node.parent!.addChild(node);
+  const exit = { x: 0, y: 0, wNum: 60, hNum: 40 };
+  node.getComponent<pre_door>('pre_door')!.initInfo({ exit: exit as never, from: mapType.outMap, to: mapType.camp });
+  const opened = play.hear('onShowUI');
+  gd.emit('onShowGoCampDoor');
+  play.step(0.1);
+  gd.mgr_game.isPause = false;
+  const { hp } = hero.curRoleDt;
+  town.hit(hero, 1e6);
+  expect([hero.curRoleDt.hp, hero.isDead, opened.length > 0]).toEqual([hp, false, true]);
 });

@@ -3,6 +3,7 @@ import { enums, type MapType } from '../../configs';
 import { BoxCollider, component, director, Sprite, type Collider, type NodeSpec } from '../../engine';
 import { node } from '../../ui';
 import { BaseView } from '../host/baseView';
+import type { HeroUnit } from '../units/hero/heroUnit';
 
 const { audioType, gameMode, mapType } = enums;
 
@@ -13,6 +14,8 @@ const HOME = 2;
 /** Where the sign hangs, by where the door leads: over it, in the doorway, over whoever stands there. It swings a little. */
 const SIGN = { [mapType.room]: 84, [mapType.outMap]: -56, [mapType.camp]: 150 } as Record<MapType, number>;
 const SWING = 5;
+/** Seconds for which nobody can hurt who has gone home. */
+const SAFE = 10;
 
 /** What a door is and where it leads. */
 export interface DoorPlan {
@@ -120,6 +123,9 @@ export class pre_door extends BaseView {
   /** The result of the sortie asks for the camp later. */
   private goHome(): void {
     const { gd } = this;
+    const hero = gd.mgr_game.playerTs as HeroUnit | null;
+    // Nothing that flies after him takes his day away while the result is on its way.
+    if (hero) hero.invincibleTime = SAFE;
     if (gd.mgr_game.gameModeType === gameMode.normal) gd.open('layer_dayEnd', 1);
     else gd.mgr_game.endMode();
   }
