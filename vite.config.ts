@@ -1,7 +1,11 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzip } from 'node:zlib';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
+import { Cache, hash } from './art/build/cache.ts';
 
 const keep = { class: true, function: false };
 
@@ -52,9 +56,43 @@ const firstPicture: Plugin = {
   },
 };
 
+const TEXT = /\.(html|js|css|json|svg)$/;
+/** Below that packing costs more than it saves. */
+const SHORT = 1000;
+
+/** Texts are packed once, as small as can be, and lie beside the plain files: a server sends them as they are. */
+const packedTexts: Plugin = {
+  name: 'packed-texts',
+  apply: 'build',
+  writeBundle: {
+    order: 'post',
+    sequential: true,
+    async handler({ dir }) {
+      const cache = new Cache('node_modules/.cache/night-camp/packed');
+      const pack = {
+        br: (text: Buffer) => promisify(brotliCompress)(text, { params: { [constants.BROTLI_PARAM_QUALITY]: 11 } }),
+        gz: (text: Buffer) => promisify<Buffer, object, Buffer>(gzip)(text, { level: 9 }),
+      };
+      const files = readdirSync(dir!, { recursive: true, encoding: 'utf8' }).filter((name) => TEXT.test(name));
+      await Promise.all(
+        files.map(async (name) => {
+          const text = readFileSync(join(dir!, name));
+          if (text.length < SHORT) return;
+          for (const kind of ['br', 'gz'] as const) {
+            const key = `${hash(text)}.${kind}`;
+            let packed = cache.read(key);
+            if (!packed) cache.write(key, (packed = await pack[kind](text)));
+            writeFileSync(join(dir!, `${name}.${kind}`), packed);
+          }
+        }),
+      );
+    },
+  },
+};
+
 export default defineConfig({
   base: './',
-  plugins: [patientImports, firstPicture],
+  plugins: [patientImports, firstPicture, packedTexts],
   publicDir: ART,
   build: {
     // The oldest phones that are still about: they know no static blocks, for one.

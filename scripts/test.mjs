@@ -21,7 +21,6 @@ async function step(name, command, args, env) {
 }
 async function tests(...projects) {
   const report = join(reports, 'tests.json');
-  const broken = failed;
   const ok = await step('tests', 'vitest', [
     'run',
     ...projects.map((project) => `--project=${project}`),
@@ -32,20 +31,19 @@ async function tests(...projects) {
   try {
     const result = JSON.parse(readFileSync(report, 'utf8'));
     passed += result.numPassedTests;
-    failed = broken + (ok ? 0 : Math.max(1, result.numFailedTests));
+    // The step itself counts as one.
+    if (!ok) failed += Math.max(0, result.numFailedTests - 1);
   } catch {
     console.error('no test ran');
-    failed = broken + 1;
+    if (ok) failed++;
   }
 }
 
-const [, assets] = await Promise.all([
-  step('types, linter, format', 'node', ['scripts/check.mjs']),
-  step('assets', 'tsx', ['scripts/assets.ts']),
-]);
-if (assets) {
+const check = step('types, linter, format', 'node', ['scripts/check.mjs']);
+if (await step('assets', 'tsx', ['scripts/assets.ts'])) {
   const isBuilt = await step('build', 'vite', ['build', '--logLevel', 'warn']);
   await (isBuilt ? tests() : tests('unit'));
 }
+await check;
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(failed ? 1 : 0);

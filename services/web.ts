@@ -6,6 +6,8 @@ import { LONGEST_BODY, type Services } from '.';
 import { fileAt } from './files';
 
 type Packing = 'br' | 'gzip';
+/** What the build has packed lies beside the plain file. */
+const BESIDE = { br: '.br', gzip: '.gz' };
 
 const PACKABLE = /^(text|application\/(json|javascript|wasm)|image\/svg)/;
 /** Below that packing costs more than it saves. */
@@ -102,7 +104,13 @@ export function createWebServer(services: Services, folder: string): Server {
     const packing = packingFor(request, file.type, body.length);
     if (packing) {
       const key = `${packing} ${file.path} ${file.tag}`;
-      if (!packed.has(key)) packed.set(key, pack[packing](body));
+      if (!packed.has(key)) {
+        const plain = body;
+        packed.set(
+          key,
+          readFile(file.path + BESIDE[packing]).catch(() => pack[packing](plain)),
+        );
+      }
       body = (await packed.get(key)) as typeof body;
       response.setHeader('Content-Encoding', packing);
     }

@@ -1,6 +1,7 @@
 import { LEFT } from './ad/host/pageHost';
 import { enums, settings } from './configs';
 import { app, assets, director, env, scenes, warm } from './engine';
+import { NoGraphics } from './engine/render/card';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
@@ -18,6 +19,7 @@ const askToTap = (trouble: string): Promise<unknown> => {
   say(`${trouble} · 点一下屏幕重试`);
   return tap();
 };
+const NO_GRAPHICS = '这个浏览器画不出游戏\n请在它的设置里打开硬件加速（WebGL），或换一个浏览器';
 
 scenes.register('hotUpdate', async () => hotUpdate);
 scenes.register('loading', async () => (await import('./scenes/loading')).loading);
@@ -38,10 +40,16 @@ let restSideways = (rest: (isSideways: boolean) => void): void => {
 let rest = (_isResting: boolean): void => {};
 /** The camp stands, can be seen and played in. */
 let isCampOpen = (): boolean => false;
+/** The first street comes while a newcomer reads what to do. Later ones come while he chooses where to go. */
+let fetchStreet = (): void => {};
 /** The player looks around there, and nothing else is on its way. */
 let isQuiet = (): boolean => false;
 scenes.register('game', async () => {
-  const [{ game }, { GD }] = await Promise.all([import('./scenes/game'), import('./center/GD')]);
+  const [{ game }, { GD }, { LaterArt }] = await Promise.all([
+    import('./scenes/game'),
+    import('./center/GD'),
+    import('./views/world/laterArt'),
+  ]);
   rest = (isResting) => {
     const { mgr_game } = GD.instance;
     if (isResting) mgr_game.pauseGame();
@@ -61,6 +69,10 @@ scenes.register('game', async () => {
       director.time - since > PICTURES
     );
   };
+  fetchStreet = () => {
+    const gd = GD.instance;
+    if (gd.netData.surviveDay === 1) new LaterArt(gd, true).addDay(gd.mgr_game.curDay);
+  };
   isQuiet = () => {
     const { isPause, isNight, curMapType } = GD.instance.mgr_game;
     return !isPause && !isNight && curMapType === enums.mapType.camp;
@@ -77,7 +89,10 @@ async function insist(trouble: string, attempt: () => unknown): Promise<void> {
       return;
     } catch (error) {
       env.error('start', error);
-      await askToTap(trouble);
+      if (error instanceof NoGraphics) {
+        say(NO_GRAPHICS);
+        await tap();
+      } else await askToTap(trouble);
     }
   }
 }
@@ -116,7 +131,9 @@ function watchScenes(): void {
       showCover(scene === 'game');
     } else if (scenes.isCovered && isCampOpen()) {
       showCover(false);
+      assets.putAway('start');
       void fetchScreens(isQuiet);
+      fetchStreet();
     }
   });
 }
@@ -130,7 +147,7 @@ async function main(): Promise<void> {
     say('营火还在烧 · 点一下屏幕回来');
     await tap();
   }
-  await insist('画面打不开', openWindow);
+  await insist('画面打不开', () => openWindow({ isCalm: () => isQuiet() }));
   // What the next scene begins with comes along with the pictures of this one, unless there may be a newer one.
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);

@@ -1,9 +1,9 @@
 /** All art to bundles: names checked, pictures rendered and packed, skeletons written. */
-import type { BundleIndex, FrameEntry } from '../../src/engine/bundle-index';
+import { FINE, halfOf, type BundleIndex, type FrameEntry } from '../../src/engine/bundle-index';
 import type { Art } from '../index';
 import type { Bundle, Part, Picture } from '../source';
 import { hash, type Cache } from './cache';
-import { makePages, PAGE_SIZE } from './pages';
+import { halfPage, makePages, PAGE_SIZE } from './pages';
 import { densityOf, pictureKey, Renderer, svgOf, type Cut } from './render';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
@@ -155,6 +155,13 @@ async function buildBundle(
       files.set(page.file, page.data);
     }
   }
+  const coarse = new Set(
+    Object.values(index.frames).flatMap(([page, , , , , density]) => (density < FINE ? page : [])),
+  );
+  const fine = [...made.values()]
+    .flatMap(({ pages }) => pages)
+    .filter(({ file }) => !coarse.has(index.pages.indexOf(file)));
+  await eachOf(fine, 6, async (page) => void files.set(halfOf(page.file), await halfPage(page, cache)));
   index.frames = Object.fromEntries(Object.entries(index.frames).sort(([a], [b]) => (a < b ? -1 : 1)));
   return { index, files };
 }

@@ -69,6 +69,24 @@ export async function makePages(
   return { pages, places };
 }
 
+/** Every second pixel each way; what is odd gets a clear edge first. */
+export async function halfPage({ file, data }: Page, cache: Cache): Promise<Buffer> {
+  const name = `pages/half-${file}`;
+  const known = cache.read(name);
+  if (known) return known;
+  const { width, height } = await sharp(data).metadata();
+  const even = await sharp(data)
+    .extend({ right: width % 2, bottom: height % 2, background: '#0000' })
+    .raw()
+    .toBuffer({ resolveWithObject: true });
+  const half = await sharp(even.data, { raw: even.info })
+    .resize(even.info.width / 2, even.info.height / 2, { kernel: 'mitchell' })
+    .webp({ quality: 84, alphaQuality: 90, smartSubsample: true, effort: 5 })
+    .toBuffer();
+  cache.write(name, half);
+  return half;
+}
+
 /** Copies a picture onto the page. Edges that were not cut away continue into the gap. */
 function draw(page: Buffer, pageWidth: number, { x, y, cut }: Rect, pixels: Buffer): void {
   const left = cut.x === 0 ? BLEED : 0;

@@ -158,6 +158,7 @@ async function start(what: string, isNew: boolean): Promise<void> {
     }
     await page.waitForTimeout(200);
   }
+  if (isNew) await mark('street');
   const trace = await stop();
   const { origin, marks } = await page.evaluate(() => ({
     origin: performance.timeOrigin,

@@ -14,6 +14,7 @@ export function writeManifest(build: string, version: string, url: string): Mani
   );
   for (const bundle of bundles) {
     for (const file of readdirSync(join(build, 'assets', bundle)).sort()) {
+      if (/\.(br|gz)$/.test(file)) continue;
       const bytes = readFileSync(join(build, 'assets', bundle, file));
       assets[`${bundle}/${file}`] = { md5: createHash('md5').update(bytes).digest('hex'), size: bytes.length };
     }

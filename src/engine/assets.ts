@@ -1,26 +1,26 @@
-import type { BundleIndex } from './bundle-index';
+import { FINE, halfOf, type BundleIndex } from './bundle-index';
 import type { ComponentClass } from './component';
 import { env } from './env';
 import { Frame } from './frame';
 import { line } from './line';
 import type { NodeSpec } from './prefab';
-import { Texture } from './render/texture';
+import { Texture, unwanted } from './render/texture';
 import type { SkeletonData } from './skeleton/data';
 import { viewport } from './viewport';
 import { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
 
+/** A picture with its size; where the browser likes that better, in strips from its upper edge down. */
+export interface Pixels {
+  pixels: TexImageSource | ImageBitmap[] | null;
+  width: number;
+  height: number;
+}
+
 /** Where files come from. Paths are like "async/index.json". Everything may fail; `stop` says that nobody waits on. */
 export interface AssetSource {
   json(path: string, stop?: AbortSignal): Promise<unknown>;
-  /**
-   * With the size of the file's picture. The pixels may be half as many each way where that will do; without a screen
-   * there are none.
-   */
-  image(
-    path: string,
-    stop?: AbortSignal,
-    isHalf?: boolean,
-  ): Promise<{ pixels: TexImageSource | null; width: number; height: number }>;
+  /** Without a screen there are no pixels. */
+  image(path: string, stop?: AbortSignal): Promise<Pixels>;
   bytes(path: string, stop?: AbortSignal): Promise<ArrayBuffer>;
 }
 
@@ -65,7 +65,7 @@ function answer<T>(promise: Promise<T>, done: Answer<T>): void {
 export class Bundle {
   /** Clip name -> files in the order to try. */
   readonly audio: Readonly<Record<string, readonly string[]>>;
-  private readonly pages: Texture[];
+  /** @internal */ readonly pages: readonly Texture[];
   /** Those that somebody has asked for. */
   private readonly frames = new Map<string, Frame>();
   /** Bare name -> path. */
@@ -235,6 +235,11 @@ class Assets {
     return bundle;
   }
 
+  /** What a bundle shows will not be seen for long: it leaves the graphics card, and comes again when it is. */
+  putAway(name: string): void {
+    for (const page of this.bundles.get(name)?.pages ?? []) unwanted.add(page);
+  }
+
   /** A picture of any loaded bundle. Its pixels come when it is first shown. */
   frame(path: string): Frame | null {
     for (const bundle of this.bundles.values()) {
@@ -312,10 +317,11 @@ class Assets {
   _pixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isWhole || !entry) return Promise.resolve();
-    const isHalf = texture.density >= 2 && viewport.density <= COARSE;
+    const isHalf = texture.density >= FINE && viewport.density <= COARSE;
+    const size = isHalf ? 2 : 1;
     entry.pixels ??= line
-      .insist((stop) => this.source.image(entry.path, stop, isHalf))
-      .then(({ pixels, width, height }) => texture.fill(pixels, width, height))
+      .insist((stop) => this.source.image(isHalf ? halfOf(entry.path) : entry.path, stop))
+      .then(({ pixels, width, height }) => texture.fill(pixels, width * size, height * size, isHalf))
       .finally(() => (entry.pixels = null));
     return entry.pixels;
   }

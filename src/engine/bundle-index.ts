@@ -14,6 +14,11 @@ export interface BundleIndex {
   audio: Record<string, string[]>;
 }
 
+/** Pictures with so many pixels per design unit also come in half their size, for screens that would halve them. */
+export const FINE = 2;
+/** The file with half of a page. */
+export const halfOf = (page: string): string => page.replace(/[^/]+$/, 'half-$&');
+
 /**
  * Page, position and size on the page in texture pixels, texture pixels per design unit, then, when empty edges were
  * cut away, the offset of the cut rectangle from the picture's upper left corner and the whole size (texture pixels).

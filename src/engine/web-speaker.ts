@@ -1,4 +1,4 @@
-import type { Speaker, Tone } from './audio';
+import type { Speaker } from './audio';
 
 /** Below this a sample is what an encoder adds around a clip. */
 const SILENCE = 0.002;
@@ -32,6 +32,13 @@ export function webSpeaker(): Speaker {
   const loops = context.createGain();
   loops.connect(out);
   const clips = new Map<string, Clip>();
+  /** Those that no effect uses now: a new one for each would cost a fight as much as all its collisions. */
+  const knobs: GainNode[] = [];
+  const newKnob = (): GainNode => {
+    const knob = context.createGain();
+    knob.connect(out);
+    return knob;
+  };
 
   let awake = 0;
   // Not only the first time: a call or an alarm takes the sound away, and on some phones only a touch brings it back.
@@ -61,10 +68,13 @@ export function webSpeaker(): Speaker {
       const source = context.createBufferSource();
       const { buffer, from, to, begins } = clips.get(name)!;
       source.buffer = buffer;
-      const end = tone ? shaped(source, tone) : source;
-      end.connect(loop ? loops : out);
+      const gain = tone && !loop ? (knobs.pop() ?? newKnob()) : null;
+      if (gain) gain.gain.value = tone!.volume;
+      if (tone) source.playbackRate.value = tone.pitch;
+      source.connect(gain ?? (loop ? loops : out));
       source.onended = () => {
-        end.disconnect();
+        source.disconnect();
+        if (gain) knobs.push(gain);
         ended();
       };
       if (loop) {
@@ -94,12 +104,4 @@ export function heard(buffer: Pick<AudioBuffer, 'getChannelData' | 'sampleRate'>
   // From where the wave crosses zero there is no click.
   while (begins > 0 && start[begins] * start[begins - 1] > 0) begins--;
   return { from: from / sampleRate, to: to / sampleRate, begins: (from + begins) / sampleRate };
-}
-
-function shaped(source: AudioBufferSourceNode, { volume, pitch }: Readonly<Tone>): GainNode {
-  const gain = source.context.createGain();
-  gain.gain.value = volume;
-  source.playbackRate.value = pitch;
-  source.connect(gain);
-  return gain;
 }

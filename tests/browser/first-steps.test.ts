@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { Newcomer } from './newcomer';
+import { Newcomer, StoppedPhone } from './newcomer';
 import { enter, serveGame } from './served';
 
 const game = serveGame();
@@ -11,10 +11,11 @@ it('leads somebody who taps what he is shown from the first tap through two sort
   const page = await game.open({ deviceScaleFactor: 0.1, isMobile: true });
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.message));
-  const player = await Newcomer.with(page);
+  const phone = await StoppedPhone.with(page);
+  const player = new Newcomer(phone);
   await page.goto(game.url);
   await enter(page);
-  await player.begin();
+  await phone.begin();
 
   const { hero } = await player.play(({ hero: isOut }) => !!isOut, 120);
   const { hero: there } = await player.play(({ hero: at }) => !!at && Math.abs(at.x - hero!.x) > 60, 60);

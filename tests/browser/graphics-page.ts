@@ -1,11 +1,12 @@
 /** Drives the graphics card and the letters directly, picture by picture, and looks at every one. */
 import { component, director, env, instantiate, Label, Node } from '../../src/engine';
+import { cut } from '../../src/engine/render/browser-source';
 import { Card } from '../../src/engine/render/card';
 import { Letters } from '../../src/engine/render/letters';
 import { Painter } from '../../src/engine/render/painter';
 import { Pen } from '../../src/engine/render/pen';
 import { arrived, Texture } from '../../src/engine/render/texture';
-import { fitViewport } from '../../src/engine/viewport';
+import { fitViewport, viewport } from '../../src/engine/viewport';
 
 const SIZE = 64;
 const VIEW = { x: 0, y: 0, zoom: 1 };
@@ -90,7 +91,7 @@ export async function crowdOut(version: 'webgl' | 'webgl2'): Promise<{ wrong: st
 }
 
 /** A page so large that it goes to the card in many pieces, one a picture. Answers its colours from top to bottom. */
-export async function sendLarge(): Promise<{ colors: number[][]; pictures: number }> {
+export async function sendLarge(isCut: boolean): Promise<{ colors: number[][]; pictures: number }> {
   const source = new OffscreenCanvas(700, 700);
   const paint = source.getContext('2d')!;
   ['#f00', '#0f0', '#00f', '#ff0'].forEach((color, i) => {
@@ -98,7 +99,8 @@ export async function sendLarge(): Promise<{ colors: number[][]; pictures: numbe
     paint.fillRect(0, i * 175, 700, 175);
   });
   const page = new Texture();
-  page.fill(await createImageBitmap(source, { premultiplyAlpha: 'premultiply' }), 700, 700);
+  const whole = await createImageBitmap(source, { premultiplyAlpha: 'premultiply' });
+  page.fill(isCut ? (await cut(whole)).pixels : whole, 700, 700);
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = SIZE;
   const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
@@ -165,4 +167,40 @@ export function writeMuch(): { missing: number; turned: number; pages: number } 
     for (const hit of hits) hit.destroy();
   }
   return { missing, turned, pages: alive.size };
+}
+
+/** How much neighbouring pixels of a fine text differ, on a screen of that size. With `isSecret` nobody can read a canvas. */
+export function writeFine(size: number, isSecret = false): number {
+  const { prototype } = CanvasRenderingContext2D;
+  const { getImageData } = prototype;
+  if (isSecret) {
+    prototype.getImageData = function (...box: Parameters<typeof getImageData>) {
+      const image = getImageData.apply(this, box);
+      image.data.forEach((_, i, all) => (all[i] = (i * 7919) % 256));
+      return image;
+    };
+  }
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = size;
+  const gl = canvas.getContext('webgl2', { alpha: false, preserveDrawingBuffer: true })!;
+  const card = new Card(canvas);
+  const painter = new Painter();
+  const { pen } = painter;
+  pen.letters = new Letters();
+  prototype.getImageData = getImageData;
+  fitViewport(360, 640);
+  pen.density = viewport.density;
+  pen.fitMiddle(canvas);
+  const scene = new Node('scene');
+  director.runScene(scene);
+  scene.addChild(
+    instantiate({ group: 'ui', components: [component(Label, { text: '夜营 5035', size: 26, font: 'text' })] }),
+  );
+  painter.paint(scene);
+  card.show(pen);
+  const pixels = new Uint8Array(size * size * 4);
+  gl.readPixels(0, 0, size, size, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+  let sum = 0;
+  for (let i = 4; i < pixels.length; i += 4) sum += Math.abs(pixels[i] - pixels[i - 4]);
+  return sum;
 }

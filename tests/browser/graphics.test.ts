@@ -28,8 +28,8 @@ it.each(['webgl2', 'webgl'])('%s: pictures stay when there is no room for all of
   expect(small).toBeGreaterThan(6);
 });
 
-it('sends a large page in pieces, each to its place', async () => {
-  const { colors, pictures } = await ask<{ colors: number[][]; pictures: number }>('sendLarge()');
+it.each([false, true])('sends a large page in pieces, each to its place; cut before: %s', async (isCut) => {
+  const { colors, pictures } = await ask<{ colors: number[][]; pictures: number }>(`sendLarge(${isCut})`);
   expect(colors).toEqual([
     [255, 0, 0],
     [0, 255, 0],
@@ -44,4 +44,11 @@ it('no letter is missing, however many new ones a fight writes', async () => {
   expect(turned).toBeGreaterThan(4);
   expect(missing).toBe(0);
   expect(pages).toBeLessThanOrEqual(4);
+});
+
+it('letters are as sharp in a window of odd size, and where the browser keeps a canvas secret', async () => {
+  const usual = await ask<number>('writeFine(360)');
+  expect(usual).toBeGreaterThan(1000);
+  expect(await ask<number>('writeFine(361)')).toBe(usual);
+  expect(await ask<number>('writeFine(360, true)')).toBe(usual);
 });

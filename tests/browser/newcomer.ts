@@ -19,8 +19,8 @@ interface Sight {
 }
 
 /** Where the thumb lies, and how far it pulls. */
-const REST: Point = { x: 90, y: 480 };
-const PULL = 45;
+const REST: Point = { x: -180, y: -320 };
+const PULL = 90;
 
 /** Where the thumb pulls: who gets nowhere tries it to the side for a while. */
 function thumb(): (now: Sight) => Point | null {
@@ -46,19 +46,60 @@ function thumb(): (now: Sight) => Point | null {
 const FRAME = 100;
 const EFFECT = 300;
 
-/**
- * Somebody who plays for the first time, with real touches: he taps what he is shown, and walks, fights and goes home as
- * the arrows lead. The page's clock stands while he looks and while files are on their way: he plays as well on a busy
- * machine.
- */
+/** A phone in somebody's hands, whatever its browser. Places are of the design, from the middle and y up. */
+export interface Phone {
+  /** Runs a function in the page. */
+  ask<T>(look: () => T): Promise<T>;
+  tap(at: Point): Promise<void>;
+  /** A thumb that stays: without a place it lets go. */
+  thumb(to?: Point): Promise<void>;
+  /** So many milliseconds of the game. */
+  pass(time: number): Promise<void>;
+}
+
+/** Somebody who plays for the first time: he taps what he is shown, and walks, fights and goes home as the arrows lead. */
 export class Newcomer {
   private isPulling = false;
   private readonly pull = thumb();
+
+  constructor(private readonly phone: Phone) {}
+
+  /** Until something holds, for so many seconds at most. */
+  async play(isThere: (now: Sight) => boolean, seconds: number): Promise<Sight> {
+    const { phone } = this;
+    for (let passed = 0; ; passed += FRAME) {
+      const now = await phone.ask(look);
+      const isDone = isThere(now);
+      const { tap } = now;
+      const way = tap || isDone ? null : this.pull(now);
+      if (this.isPulling && !way) {
+        await phone.thumb();
+        this.isPulling = false;
+      }
+      if (isDone) return now;
+      if (passed > seconds * 1000) throw new Error(`lost: ${JSON.stringify(now)}`);
+      if (tap) {
+        await phone.tap(tap);
+        await phone.pass(EFFECT - FRAME);
+      } else if (way) {
+        const by = PULL / Math.hypot(way.x, way.y);
+        if (!this.isPulling) await phone.thumb(REST);
+        this.isPulling = true;
+        await phone.thumb({ x: REST.x + way.x * by, y: REST.y + way.y * by });
+      }
+      await phone.pass(FRAME);
+    }
+  }
+}
+
+/** The page's clock stands while he looks and while files are on their way: he plays as well on a busy machine. */
+export class StoppedPhone implements Phone {
   private coming = 0;
+  private isHeld = false;
 
   private constructor(
     private readonly page: Page,
-    private readonly phone: CDPSession,
+    private readonly touches: CDPSession,
   ) {
     page.on('request', () => this.coming++);
     page.on('requestfinished', () => this.coming--);
@@ -66,7 +107,7 @@ export class Newcomer {
   }
 
   /** Takes the phone before the game is open. */
-  static async with(page: Page): Promise<Newcomer> {
+  static async with(page: Page): Promise<StoppedPhone> {
     await page.clock.install();
     // That clock keeps no marks.
     await page.addInitScript(() => {
@@ -77,7 +118,7 @@ export class Newcomer {
       };
       Object.assign(performance, kept);
     });
-    return new Newcomer(page, await page.context().newCDPSession(page));
+    return new StoppedPhone(page, await page.context().newCDPSession(page));
   }
 
   /** From now on time passes only while he plays. It can only be stopped ahead. */
@@ -85,36 +126,26 @@ export class Newcomer {
     await this.page.clock.pauseAt((await this.page.evaluate(() => Date.now())) + 60_000);
   }
 
-  /** Until something holds, for so many seconds at most. */
-  async play(isThere: (now: Sight) => boolean, seconds: number): Promise<Sight> {
-    for (let passed = 0; ; passed += FRAME) {
-      const now = await this.page.evaluate(look);
-      const isDone = isThere(now);
-      const { tap } = now;
-      const way = tap || isDone ? null : this.pull(now);
-      if (this.isPulling && !way) await this.touch('touchEnd');
-      if (isDone) return now;
-      if (passed > seconds * 1000) throw new Error(`lost: ${JSON.stringify(now)}`);
-      if (tap) {
-        await tapAt(this.page, tap.x, tap.y);
-        for (let i = FRAME; i < EFFECT; i += FRAME) await this.frame();
-      } else if (way) {
-        const by = PULL / Math.hypot(way.x, way.y);
-        if (!this.isPulling) await this.touch('touchStart', REST);
-        await this.touch('touchMove', { x: REST.x + way.x * by, y: REST.y - way.y * by });
-      }
-      await this.frame();
+  ask<T>(question: () => T): Promise<T> {
+    return this.page.evaluate(question);
+  }
+
+  tap({ x, y }: Point): Promise<void> {
+    return tapAt(this.page, x, y);
+  }
+
+  async thumb(to?: Point): Promise<void> {
+    const type = !to ? 'touchEnd' : this.isHeld ? 'touchMove' : 'touchStart';
+    this.isHeld = !!to;
+    const touchPoints = to ? [{ x: 180 + to.x / 2, y: 320 - to.y / 2 }] : [];
+    await this.touches.send('Input.dispatchTouchEvent', { type, touchPoints });
+  }
+
+  async pass(time: number): Promise<void> {
+    for (; time > 0; time -= FRAME) {
+      while (this.coming) await new Promise((go) => setTimeout(go, 5));
+      await this.page.clock.fastForward(FRAME);
     }
-  }
-
-  private async touch(type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]): Promise<void> {
-    this.isPulling = type !== 'touchEnd';
-    await this.phone.send('Input.dispatchTouchEvent', { type, touchPoints });
-  }
-
-  private async frame(): Promise<void> {
-    while (this.coming) await new Promise((go) => setTimeout(go, 5));
-    await this.page.clock.fastForward(FRAME);
   }
 }
 
@@ -140,6 +171,7 @@ function look(): Sight {
   const next =
     seen('n_finger') ||
     seen('btn_close', seen('layer_dayEnd')) ||
+    seen('btn_close', seen('layer_updateNotice')) ||
     (seen('btn_close', received) && seen('n_bg', received)) ||
     seen('n_bg', seen('layer_gachaEffect')) ||
     (isHurt ? seen('btn_treat') : null) ||

@@ -1,8 +1,11 @@
-import type { AssetSource } from '../assets';
+import type { AssetSource, Pixels } from '../assets';
 import { env } from '../env';
 import { line } from '../line';
 import type { Answer, Question } from './carrier';
 import Carrier from './carrier?worker&inline';
+import { rowsOf } from './texture';
+
+const PREMULTIPLIED = { premultiplyAlpha: 'premultiply' } as const;
 
 /** Null: it could not be had. */
 type Early = { stop: AbortController; answer: Promise<Response | null> };
@@ -29,24 +32,46 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
   }
 }
 
-/** Files beside the page. */
-export const browserSource = (base: string): AssetSource => ({
-  json: async (path, stop) => {
-    // Only an index keeps its name when its content changes. It is the first to be asked for, and waits for no worker.
-    if (path.endsWith('index.json')) return (await get(base + path, stop, 'no-cache')).json();
-    const { text } = await carry(base + path, 'text', stop);
-    return JSON.parse(text ?? (await (await get(base + path, stop)).text()));
-  },
-  bytes: async (path, stop) =>
-    (await carry(base + path, 'bytes', stop)).bytes ?? (await get(base + path, stop)).arrayBuffer(),
-  image: async (path, stop, isHalf) => {
-    const isComing = base + path in early;
-    const { pixels } = isComing ? {} : await carry(base + path, isHalf ? 'half a picture' : 'picture', stop);
-    if (pixels) return { pixels, width: pixels.width * (isHalf ? 2 : 1), height: pixels.height * (isHalf ? 2 : 1) };
-    const whole = await decode(await (await get(base + path, stop)).blob());
-    return { pixels: whole, width: whole.width, height: whole.height };
-  },
-});
+/** Whether the card shows a picture that another thread has handed over. */
+let tries = (_: ImageBitmap): boolean => true;
+
+/** Firefox converts a whole picture for each part that is taken of it: there it comes in parts. */
+const wantsStrips = 'mozInnerScreenX' in globalThis;
+
+export async function cut(whole: ImageBitmap): Promise<Pixels> {
+  const { width, height } = whole;
+  const rows = rowsOf(width);
+  const pixels = await Promise.all(
+    Array.from({ length: Math.ceil(height / rows) }, (_, i) =>
+      createImageBitmap(whole, 0, i * rows, width, Math.min(rows, height - i * rows), PREMULTIPLIED),
+    ),
+  );
+  whole.close();
+  return { pixels, width, height };
+}
+
+/** Files beside the page. `takes`: whether a picture can be shown that another thread has handed over. */
+export function browserSource(base: string, takes = tries): AssetSource {
+  tries = takes;
+  return {
+    json: async (path, stop) => {
+      // Only an index keeps its name when its content changes. It is the first to be asked for, and waits for no worker.
+      if (path.endsWith('index.json')) return (await get(base + path, stop, 'no-cache')).json();
+      const { text } = await carry(base + path, 'text', stop);
+      return JSON.parse(text ?? (await (await get(base + path, stop)).text()));
+    },
+    bytes: async (path, stop) =>
+      (await carry(base + path, 'bytes', stop)).bytes ?? (await get(base + path, stop)).arrayBuffer(),
+    image: async (path, stop) => {
+      const isComing = base + path in early;
+      const pixels =
+        (isComing ? null : (await carry(base + path, 'picture', stop)).pixels) ??
+        (await decode(await (await get(base + path, stop)).blob()));
+      if (wantsStrips && 'close' in pixels) return cut(pixels);
+      return { pixels, width: pixels.width, height: pixels.height };
+    },
+  };
+}
 
 const waiting = new Map<number, (answer: Answer) => void>();
 /** Null where it can't work: some hosts serve no files to workers. */
@@ -56,7 +81,10 @@ let lastQuestion = 0;
 function openCarrier(): Worker | null {
   try {
     const worker = new Carrier();
-    worker.onmessage = ({ data }: MessageEvent<Answer>) => waiting.get(data.id)?.(data);
+    worker.onmessage = ({ data }: MessageEvent<Answer>) => {
+      if (data.id) waiting.get(data.id)?.(data);
+      else worker.postMessage(tries(data.pixels!));
+    };
     worker.onerror = () => {
       carrier = null;
       for (const [id, answer] of waiting) answer({ id, error: 'no worker' });
@@ -92,7 +120,7 @@ async function carry(path: string, as: Question['as'], stop?: AbortSignal): Prom
 /** Decodes beside the game's own thread where the browser can. */
 async function decode(blob: Blob): Promise<ImageBitmap | HTMLImageElement> {
   try {
-    return await createImageBitmap(blob, { premultiplyAlpha: 'premultiply' });
+    return await createImageBitmap(blob, PREMULTIPLIED);
   } catch {
     const image = new Image();
     image.src = URL.createObjectURL(blob);

@@ -1,6 +1,6 @@
 import { env } from '../env';
 import { CORNER, UNITS, type Call, type Pen } from './pen';
-import { arrived, type Texture } from './texture';
+import { arrived, rowsOf, unwanted, type Texture } from './texture';
 
 const vertexShader = (units: number): string => `
 uniform vec4 uView;
@@ -46,13 +46,14 @@ const ROOM = 220e6;
 const A_WHILE = 120;
 /** Milliseconds of a frame that go into sending pages. */
 const SHARE = 4;
-/** Pixels that are sent in one piece. For larger ones the browser gets new memory every time, which costs ten times as much. */
-const STRIP = 1 << 16;
 /** How much smaller the picture is that stays of a page. */
 const SMALL = 4;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
 /** So many pictures may fail before the card is given up. */
 const PATIENCE = 400;
+
+/** The browser has no graphics, or has them switched off. To ask it again doesn't help. */
+export class NoGraphics extends Error {}
 
 /** The graphics card: takes what a pen collected and shows it. */
 export class Card {
@@ -89,7 +90,7 @@ export class Card {
     const wish: WebGLContextAttributes = { alpha: false, antialias: false, depth: false, stencil: false };
     const modern = canvas.getContext('webgl2', wish);
     const gl = modern ?? canvas.getContext('webgl', wish);
-    if (!gl) throw new Error('no WebGL');
+    if (!gl) throw new NoGraphics('no WebGL');
     this.gl = gl;
     this.modern = modern !== null;
     this.units = Math.min(UNITS, (gl.getParameter(gl.MAX_TEXTURE_IMAGE_UNITS) as number | null) ?? UNITS);
@@ -105,6 +106,17 @@ export class Card {
       this.onReset();
     });
     this.setUp();
+  }
+
+  /** Whether it shows what another thread has handed over. Nobody else asks for errors: such a picture would stay black. */
+  takes(pixels: ImageBitmap): boolean {
+    const gl = this.gl;
+    gl.getError();
+    const sample = this.make();
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    gl.deleteTexture(sample);
+    pixels.close();
+    return gl.getError() !== gl.INVALID_VALUE;
   }
 
   private setUp(): void {
@@ -161,6 +173,7 @@ export class Card {
     }
     const { width, height } = this.canvas;
     this.sendLetters(pen);
+    this.putAway(pen);
     this.sendPages(pen);
     this.sendCorners(pen);
     gl.viewport(0, 0, width, height);
@@ -244,10 +257,12 @@ export class Card {
   private sendStrip(page: Texture, picture: number): void {
     const gl = this.gl;
     const pixels = page.pixels!;
-    const { width, height } = pixels as ImageBitmap;
+    const strips = Array.isArray(pixels) ? pixels : null;
+    const { width } = strips?.[0] ?? (pixels as ImageBitmap);
+    const height = strips?.reduce((sum, strip) => sum + strip.height, 0) ?? (pixels as ImageBitmap).height;
     const bytes = width * height * (this.modern ? 16 / 3 : 4);
     // Of anything but a decoded picture the browser would read the whole for every part.
-    const isStriped = this.modern && 'close' in pixels;
+    const isStriped = strips !== null || (this.modern && 'close' in pixels);
     if (page.next) this.take(page.next);
     else {
       this.makeRoom(bytes, picture);
@@ -255,22 +270,40 @@ export class Card {
       // The small picture stays until the whole one is there.
       page.bytes += bytes;
       page.next = this.make();
-      if (isStriped) {
+      if (isStriped && !this.modern) {
+        gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, null);
+      } else if (isStriped) {
         const levels = 1 + Math.floor(Math.log2(Math.max(width, height)));
         (gl as WebGL2RenderingContext).texStorage2D(gl.TEXTURE_2D, levels, gl.RGBA8, width, height);
       }
     }
     // Decoded ones are premultiplied already. Most browsers know that; to the others it has to be said.
     gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
-    if (isStriped) {
+    if (strips) {
+      const strip = strips[page.sent / rowsOf(width)];
+      gl.texSubImage2D(gl.TEXTURE_2D, 0, 0, page.sent, gl.RGBA, gl.UNSIGNED_BYTE, strip);
+      page.sent += strip.height;
+      if (page.sent < height) return;
+      for (const each of strips) each.close();
+    } else if (isStriped) {
       const modern = gl as WebGL2RenderingContext;
-      const rows = Math.min(Math.ceil(STRIP / width), height - page.sent);
+      const rows = Math.min(rowsOf(width), height - page.sent);
       gl.pixelStorei(modern.UNPACK_SKIP_ROWS, page.sent);
-      modern.texSubImage2D(gl.TEXTURE_2D, 0, 0, page.sent, width, rows, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+      modern.texSubImage2D(
+        gl.TEXTURE_2D,
+        0,
+        0,
+        page.sent,
+        width,
+        rows,
+        gl.RGBA,
+        gl.UNSIGNED_BYTE,
+        pixels as ImageBitmap,
+      );
       gl.pixelStorei(modern.UNPACK_SKIP_ROWS, 0);
       page.sent += rows;
       if (page.sent < height) return;
-    } else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
+    } else gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, pixels as TexImageSource);
     if (this.modern) {
       gl.generateMipmap(gl.TEXTURE_2D);
       gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR_MIPMAP_LINEAR);
@@ -284,6 +317,18 @@ export class Card {
     page.pixels = page.next = null;
     page.isSmall = false;
     arrived.delete(page);
+  }
+
+  private putAway({ picture }: Pen): void {
+    for (const page of unwanted) {
+      // Somebody shows a part of it all the same.
+      if (page.seen === picture) continue;
+      this.drop(page);
+      this.gl.deleteTexture(page.next);
+      this.held.delete(page);
+      page.forget();
+    }
+    unwanted.clear();
   }
 
   /** Of pages that nobody has looked at for a while only small pictures stay. */
@@ -404,7 +449,9 @@ export class Card {
       }
       this.bind(page, 0);
       gl.activeTexture(gl.TEXTURE0);
-      gl.texSubImage2D(gl.TEXTURE_2D, 0, u, v, w, h, gl.ALPHA, gl.UNSIGNED_BYTE, coverage);
+      if ('length' in coverage) {
+        gl.texSubImage2D(gl.TEXTURE_2D, 0, u, v, w, h, gl.ALPHA, gl.UNSIGNED_BYTE, coverage);
+      } else gl.texSubImage2D(gl.TEXTURE_2D, 0, u, v, gl.ALPHA, gl.UNSIGNED_BYTE, coverage);
     });
   }
 }

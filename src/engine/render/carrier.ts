@@ -8,8 +8,9 @@ export interface Question {
   id: number;
   url?: string;
   /** What is made of the file. Nothing: the browser's store has it then. */
-  as?: 'bytes' | 'text' | 'picture' | 'half a picture' | 'nothing';
+  as?: 'bytes' | 'text' | 'picture' | 'nothing';
 }
+/** Number 0 is a picture that nobody has asked for: the page tries whether it can be shown, and says so. */
 export interface Answer {
   id: number;
   bytes?: ArrayBuffer;
@@ -41,30 +42,28 @@ async function get(id: number, url: string, signal: AbortSignal): Promise<Blob> 
   }
 }
 
-/** In half its size. */
-async function halve(whole: ImageBitmap): Promise<ImageBitmap> {
-  const w = Math.ceil(whole.width / 2);
-  const h = Math.ceil(whole.height / 2);
-  const half = await createImageBitmap(whole, 0, 0, 2 * w, 2 * h, {
-    ...PREMULTIPLIED,
-    resizeWidth: w,
-    resizeHeight: h,
-    resizeQuality: 'high',
-  });
-  whole.close();
-  return half;
-}
-
 async function make(file: Blob, as: Question['as']): Promise<Omit<Answer, 'id'>> {
   if (as === 'nothing') return { bytes: new ArrayBuffer(0) };
   if (as === 'bytes') return { bytes: await file.arrayBuffer() };
   // To make letters of bytes takes as long as to read the table that they are.
   if (as === 'text') return { text: await file.text() };
-  const pixels = await createImageBitmap(file, PREMULTIPLIED);
-  return { pixels: as === 'picture' ? pixels : await halve(pixels) };
+  return { pixels: await createImageBitmap(file, PREMULTIPLIED) };
 }
 
-page.onmessage = async ({ data: { id, url, as } }: MessageEvent<Question>) => {
+/** Some cards take no picture that another thread has handed over: then they get copies. */
+let tellTaken: (isTaken: boolean) => void;
+const isTaken = new Promise<boolean>((tell) => (tellTaken = tell));
+createImageBitmap(new ImageData(1, 1), PREMULTIPLIED).then(
+  (pixels) => page.postMessage({ id: 0, pixels } satisfies Answer, [pixels]),
+  () => tellTaken(false),
+);
+
+page.onmessage = async ({ data }: MessageEvent<Question | boolean>) => {
+  if (typeof data === 'boolean') {
+    tellTaken(data);
+    return;
+  }
+  const { id, url, as } = data;
   if (url === undefined) {
     asked.get(id)?.abort();
     return;
@@ -73,7 +72,7 @@ page.onmessage = async ({ data: { id, url, as } }: MessageEvent<Question>) => {
   asked.set(id, stop);
   try {
     const made = await make(await get(id, url, stop.signal), as);
-    const whole = made.pixels ?? made.bytes;
+    const whole = made.pixels ? (await isTaken) && made.pixels : made.bytes;
     page.postMessage({ id, ...made } satisfies Answer, whole ? [whole] : []);
   } catch (error) {
     page.postMessage({ id, error: String(error) } satisfies Answer);

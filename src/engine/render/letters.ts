@@ -26,8 +26,9 @@ interface Fresh {
   y: number;
 }
 
-/** Gets how much of each pixel a letter covers. */
-type Take = (letter: Letter, coverage: Uint8Array) => void;
+/** How much of each pixel a letter covers; as a picture where the browser lets nobody read one. */
+type Coverage = Uint8Array | HTMLCanvasElement;
+type Take = (letter: Letter, coverage: Coverage) => void;
 
 /** Finds room for letters in rows. */
 class Shelf {
@@ -70,6 +71,13 @@ const ENOUGH = 4;
 /** The largest picture of a letter with its edge. */
 const LARGEST = 512;
 
+function paper(width: number, height: number): CanvasRenderingContext2D {
+  const canvas = document.createElement('canvas');
+  canvas.width = width;
+  canvas.height = height;
+  return canvas.getContext('2d', { willReadFrequently: true })!;
+}
+
 /**
  * Pictures of single letters, drawn once for each size in which they appear on the screen, on pages that fill up one
  * after the other. A text that changes costs nothing but a look-up, and letters are as sharp as the device can show them.
@@ -91,12 +99,13 @@ export class Letters {
   /* New letters are drawn side by side, since looking at a drawing costs more than the drawing. */
   private readonly sketch = new Shelf(SKETCH);
   private readonly fresh: Fresh[] = [];
-  private readonly read: { letter: Letter; coverage: Uint8Array }[] = [];
+  private readonly read: { letter: Letter; coverage: Coverage }[] = [];
+  /** Who reads a canvas gets noise, so that no page knows the player again. */
+  private readonly isSecret: boolean;
 
   constructor() {
-    const canvas = document.createElement('canvas');
-    canvas.width = canvas.height = SKETCH;
-    this.paint = canvas.getContext('2d', { willReadFrequently: true })!;
+    this.paint = paper(SKETCH, SKETCH);
+    this.isSecret = this.paint.getImageData(0, 0, 16, 16).data.some((part) => part !== 0);
     this.paint.fillStyle = this.paint.strokeStyle = '#fff';
     this.paint.lineJoin = 'round';
   }
@@ -144,6 +153,22 @@ export class Letters {
   /** Reads the new letters off the sketch, which is empty then. */
   private look(): void {
     const { width, height } = this.sketch;
+    if (this.isSecret) this.cutOut();
+    else this.readOff(width, height);
+    this.paint.clearRect(0, 0, width, height);
+    this.sketch.clear();
+    this.fresh.length = 0;
+  }
+
+  private cutOut(): void {
+    for (const { letter, x, y } of this.fresh) {
+      const { canvas } = paper(letter.w, letter.h);
+      canvas.getContext('2d')!.drawImage(this.paint.canvas, -x, -y);
+      this.read.push({ letter, coverage: canvas });
+    }
+  }
+
+  private readOff(width: number, height: number): void {
     const rgba = this.paint.getImageData(0, 0, width, height).data;
     for (const { letter, x, y } of this.fresh) {
       const { w, h } = letter;
@@ -155,9 +180,6 @@ export class Letters {
       }
       this.read.push({ letter, coverage });
     }
-    this.paint.clearRect(0, 0, width, height);
-    this.sketch.clear();
-    this.fresh.length = 0;
   }
 
   /** What is drawn now drives out what others have used. */

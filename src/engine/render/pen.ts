@@ -54,6 +54,9 @@ export class Pen {
   letters: Letters | null = null;
   /** Screen pixels per design unit. */
   density = 1;
+  /** How far the middle of the screen lies from the nearest edge of a pixel, in pixels. */
+  private middleX = 0;
+  private middleY = 0;
   /** Textures that a call of this card can use. */
   units = UNITS;
 
@@ -84,6 +87,12 @@ export class Pen {
   private clipHeight = 0;
   /** Clips that hold again when the inner ones end. */
   private readonly outer: number[] = [];
+
+  /** The middle of the screen lies between two pixels, or within one. */
+  fitMiddle({ width, height }: { width: number; height: number }): void {
+    this.middleX = (width % 2) / 2;
+    this.middleY = (height % 2) / 2;
+  }
 
   begin(): void {
     this.picture++;
@@ -204,8 +213,8 @@ export class Pen {
     const px = this.a * x + this.c * y + this.tx - this.view.x;
     const py = this.b * x + this.d * y + this.ty - this.view.y;
     if (this.a === 1 && this.d === 1 && this.b === 0 && this.c === 0) {
-      this.tx += Math.round(px * scale) / scale - px;
-      this.ty += Math.round(py * scale) / scale - py;
+      this.tx += (Math.round(px * scale + this.middleX) - this.middleX) / scale - px;
+      this.ty += (Math.round(py * scale + this.middleY) - this.middleY) / scale - py;
     }
   }
 

@@ -1,12 +1,21 @@
+import type { Pixels } from '../assets';
+
+/** Pixels that are sent in one piece. For larger ones the browser gets new memory every time, which costs ten times as much. */
+const STRIP = 1 << 16;
+/** Rows of a page that are sent together. */
+export const rowsOf = (width: number): number => Math.ceil(STRIP / width);
+
 /** Pages whose pixels have come and are not yet on the graphics card. */
 export const arrived = new Set<Texture>();
+/** Pages that nobody will look at for long. */
+export const unwanted = new Set<Texture>();
 
 /** A page of pixels on the graphics card. It is asked for when something first shows a part of it. */
 export class Texture {
   /** Size in pixels; 0 until the pixels have come. */
   width = 0;
   height = 0;
-  /** @internal Pixels that still have to go to the graphics card. */ pixels: TexImageSource | null = null;
+  /** @internal Pixels that still have to go to the graphics card. */ pixels: Pixels['pixels'] = null;
   /** @internal */ handle: WebGLTexture | null = null;
   /** @internal Where they go, and how many rows are there. */ next: WebGLTexture | null = null;
   /** @internal */ sent = 0;
@@ -40,9 +49,9 @@ export class Texture {
     return this.width > 0 && (!this.isSmall || this.pixels !== null);
   }
 
-  fill(pixels: TexImageSource | null, width: number, height: number): void {
+  fill(pixels: Pixels['pixels'], width: number, height: number, isHalf = false): void {
     this.pixels = pixels;
-    this.isHalf = (pixels as ImageBitmap | null)?.width === width / 2;
+    this.isHalf = isHalf;
     this.sent = 0;
     this.width = width;
     this.height = height;

@@ -20,6 +20,11 @@ const WIDEST = 0.76;
 const UPRIGHT = 9 / 16;
 /** Pictures hold no more detail than this many pixels per design unit. */
 const SHARPEST = 2;
+/** Milliseconds between two pictures at least: 60 a second are enough, whatever the screen can show. */
+const BRISK = 10;
+/** The same where nothing is at stake and nobody has touched the game for a while: about 30 a second. */
+const CALM = 25;
+const A_WHILE = 8000;
 /** Seconds after which the game goes on though pictures are missing. */
 const LONGEST = 6;
 
@@ -32,8 +37,14 @@ function makeStage(): HTMLElement {
   return stage;
 }
 
+export interface WindowOptions {
+  assets?: string;
+  /** Nothing happens that has to look smooth. */
+  isCalm?: () => boolean;
+}
+
 /** Shows the running scene in the page and plays frame after frame. */
-export function openWindow(options: { assets?: string } = {}): void {
+export function openWindow(options: WindowOptions = {}): void {
   const canvas = document.createElement('canvas');
   const card = new Card(canvas);
   const stage = makeStage();
@@ -57,7 +68,7 @@ export function openWindow(options: { assets?: string } = {}): void {
     assets._forgetPixels();
   };
   card.onGone = () => app.restart();
-  assets.source = browserSource(options.assets ?? 'assets/');
+  assets.source = browserSource(options.assets ?? 'assets/', (pixels) => card.takes(pixels));
   env.fault = (error) => env.error(error);
 
   const fit = (): void => {
@@ -72,6 +83,7 @@ export function openWindow(options: { assets?: string } = {}): void {
     Object.assign(canvas.style, { display: 'block', width: `${width}px`, height: `${height}px`, margin: '0 auto' });
     fitViewport(canvas.width, canvas.height);
     pen.density = viewport.density;
+    pen.fitMiddle(canvas);
     assets._refine();
   };
   fit();
@@ -110,15 +122,24 @@ export function openWindow(options: { assets?: string } = {}): void {
     isDark = false;
     app.emit('light');
   });
-  let last = performance.now();
+  let touched = 0;
+  let isTouched = false;
+  const touch = (): void => void (isTouched = true);
+  for (const type of ['pointerdown', 'pointermove', 'keydown', 'wheel']) window.addEventListener(type, touch, true);
+  let last = -Infinity;
   const frame = (now: number): void => {
     requestAnimationFrame(frame);
+    if (isTouched) touched = now;
+    isTouched = false;
+    const isCalm = now - touched > A_WHILE && options.isCalm?.();
+    const passed = now - last;
+    if (passed >= 0 && passed < (isCalm ? CALM : BRISK)) return;
+    last = now;
     if (isStale && !isTyping()) {
       isStale = false;
       fit();
     }
-    director.step(Math.max(0, now - last) / 1000);
-    last = now;
+    director.step(passed > 0 && passed < Infinity ? passed / 1000 : 0);
   };
   requestAnimationFrame(frame);
 }

@@ -15,18 +15,40 @@ export class LaterArt {
   private readonly things: Art[] = [];
   private readonly asked = new Set<string>();
 
-  constructor(private readonly gd: GD) {}
+  /** What has come before the next is asked for; null when all may come together. */
+  private coming: Promise<unknown> | null;
+
+  /** `isPatient`: one thing after the other, so that nothing waits that the player asks for himself. */
+  constructor(
+    private readonly gd: GD,
+    isPatient = false,
+  ) {
+    this.coming = isPatient ? Promise.resolve() : null;
+  }
 
   private fetch(kind: string, id: number, ask: Ask): void {
     const key = `${kind}_${id}`;
     if (this.asked.has(key)) return;
     this.asked.add(key);
-    this.gd.mgr_res.ahead(() =>
-      ask(id, (art) => {
-        if (art) this.things.push(art);
-        else this.asked.delete(key);
-      }),
-    );
+    const come = (then?: () => void): void =>
+      this.gd.mgr_res.ahead(() =>
+        ask(id, (art) => {
+          if (art) this.things.push(art);
+          else this.asked.delete(key);
+          then?.();
+        }),
+      );
+    if (this.coming) this.coming = this.coming.then(() => new Promise<void>(come));
+    else come();
+  }
+
+  /** Where a day leads to, and whom one meets there. */
+  addDay(day: number): void {
+    const { mgr_table } = this.gd;
+    const row = mgr_table.getT_mapLoadConfig()[day];
+    const street = row && mgr_table.getT_editerConfig().allMap?.[row.mapId];
+    if (street) this.addStreet(street, row.builds);
+    for (const monster of row?.monList ?? []) this.addMonster(monster);
   }
 
   /** The drive there, the street, its houses and what is behind their doors. */

@@ -99,11 +99,9 @@ export class layer_goOutMap extends BaseView {
     this.find('lbl_intro', Label).text = row.intro;
     gd.gameTool.getImgByLevelMap(row.imgId, this.find('img_levelIcon', Sprite));
 
-    const street = gd.mgr_table.getT_editerConfig().allMap?.[row.mapId];
-    if (street) this.art.addStreet(street, row.builds);
+    this.art.addDay(curDay);
     const level = gd.gameTool.getMonLevelByDay(curDay);
     for (const monster of row.monList) {
-      this.art.addMonster(monster);
       const cell = gd.gameTool.getMonShowNode();
       this.n_contentList.addChild(cell);
       cell.getComponent<pre_monShow>('pre_monShow')!.show(monster, level);

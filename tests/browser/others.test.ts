@@ -1,0 +1,49 @@
+import { expect, it } from 'vitest';
+import { Newcomer } from './newcomer';
+import { OtherPhone, others } from './others';
+import { serveGame } from './served';
+
+const game = serveGame();
+/** Mornings that are awaited; the first sortie alone takes long enough for every day. */
+const DAYS = Number(process.env.DAYS ?? 0);
+const CAMP = 3;
+
+const START = "performance.getEntriesByName('start panel').length";
+const INSIDE = "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false";
+/** Not one picture was refused, and something can be seen that is no single colour. */
+const COLORS = `
+  const from = document.querySelector('canvas');
+  const to = document.createElement('canvas');
+  to.width = to.height = 16;
+  const paint = to.getContext('2d');
+  paint.drawImage(from, 0, 0, 16, 16);
+  return new Set(new Uint32Array(paint.getImageData(0, 0, 16, 16).data.buffer)).size`;
+
+for (const [name, open] of Object.entries(others)) {
+  if (!open) console.log(`${name} isn't on this machine: the game is not played in it`);
+  it.skipIf(!open)(`${name}: from the first tap into the streets, and the same player after a reload`, async () => {
+    const browser = await open!();
+    try {
+      const phone = new OtherPhone(browser);
+      const player = new Newcomer(phone);
+      await phone.open(game.url);
+      await phone.until(START);
+      await phone.tap({ x: -280, y: -316 });
+      await phone.tap({ x: 0, y: -216 });
+      await phone.until(INSIDE);
+      await phone.hold();
+      await player.play(({ hero }) => !!hero, 300);
+      await phone.pass(1000);
+      expect(await phone.run(`pass(20); ${COLORS}`)).toBeGreaterThan(20);
+      if (DAYS) await player.play(({ day, window }) => day > DAYS && window === CAMP, 1200 * DAYS);
+      expect(await phone.run('return faults')).toEqual([]);
+      const who = 'return androidSDK.getInstance().userId';
+      const id = await phone.run(who);
+      await phone.open(game.url);
+      await phone.until(START);
+      expect(await phone.run(who)).toBe(id);
+    } finally {
+      await browser.close();
+    }
+  });
+}
