@@ -6,7 +6,7 @@ import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { createServices } from '../services';
 import { createWebServer } from '../services/web';
-import { FRAMES, openFight, SCREEN, scriptTime } from './bench/fight';
+import { FRAMES, openFight, picturesOf, SCREEN, scriptTime } from './bench/fight';
 import { SLOW } from './bench/trace';
 import { browser as findBrowser, root } from './lib/setup.mjs';
 
@@ -68,7 +68,7 @@ async function startTime(): Promise<number> {
 }
 
 /** A whole fight, and the bare renderer with the same pictures. */
-async function battleTime(): Promise<{ game: number; bare: number }> {
+async function battleTime(): Promise<Record<'game' | 'bare' | 'gamePictures' | 'barePictures', number>> {
   const fight = await openFight();
   const page = await browser.newPage({ viewport: SCREEN });
   await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
@@ -81,10 +81,11 @@ async function battleTime(): Promise<{ game: number; bare: number }> {
   );
   const replay = (): Promise<unknown> => page.evaluate(`replay(${FRAMES})`);
   await replay();
-  const times = { game: Infinity, bare: Infinity };
+  const times = { game: Infinity, bare: Infinity, gamePictures: 0, barePictures: picturesOf(fight.drawn) };
   for (let round = 0; round < ROUNDS; round++) {
     times.bare = Math.min(times.bare, await scriptTime(page, replay));
-    times.game = Math.min(times.game, await fight.time());
+    const time = await fight.time();
+    if (time < times.game) Object.assign(times, { game: time, gamePictures: await fight.pictures() });
   }
   await fight.close();
   return times;
@@ -100,7 +101,8 @@ console.log(`bare renderer ${best.bare.toFixed(2)} ms, game ${best.game.toFixed(
 console.log(`crowd ratio ${(best.game / best.bare).toFixed(2)}`);
 const battle = await battleTime();
 console.log(
-  `a whole fight: bare renderer ${battle.bare.toFixed(2)} ms, game ${battle.game.toFixed(2)} ms of script a frame`,
+  `a whole fight: bare renderer ${battle.bare.toFixed(2)} ms for ${battle.barePictures.toFixed(0)} pictures, ` +
+    `game ${battle.game.toFixed(2)} ms for ${battle.gamePictures.toFixed(0)}, script of a frame`,
 );
 console.log(
   `battle ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * SLOW).toFixed(1)} ms on a cheap phone`,

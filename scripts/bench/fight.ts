@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { openFilm } from '../lib/film';
-import type { Drawn } from './drawn';
+import { FIELDS, type Drawn } from './drawn';
 
 /** Frames that are measured, and those whose pictures the bare renderer draws. */
 export const FRAMES = 168;
@@ -84,11 +84,17 @@ export async function scriptTime(page: Page, run: () => Promise<unknown>): Promi
   return time;
 }
 
+/** Pictures in a frame, on average. */
+export const picturesOf = ({ frames }: Drawn): number =>
+  frames.reduce((sum, frame) => sum + frame.length / FIELDS, 0) / frames.length;
+
 export interface Fight {
   page: Page;
   /** What some of its frames show. */
   drawn: Drawn;
   time(): Promise<number>;
+  /** What a frame shows now: the fight goes on. */
+  pictures(): Promise<number>;
   close(): Promise<void>;
 }
 
@@ -96,13 +102,14 @@ export async function openFight(): Promise<Fight> {
   const film = await openFilm({ save: 'rich', day: 20, ...SCREEN });
   const { page } = film;
   await page.evaluate(`(async () => { ${FIGHT} })()`);
-  const drawn = await page.evaluate<Drawn>(
-    `import('/scripts/bench/drawn.ts').then(({ noteFrames }) => noteFrames(${KEPT}, film.step))`,
-  );
+  const note = (count: number): Promise<Drawn> =>
+    page.evaluate(`import('/scripts/bench/drawn.ts').then(({ noteFrames }) => noteFrames(${count}, film.step))`);
+  const drawn = await note(KEPT);
   return {
     page,
     drawn,
     time: () => scriptTime(page, () => page.evaluate(`film.run(${FRAMES})`)),
+    pictures: async () => picturesOf(await note(8)),
     close: () => film.close(),
   };
 }
