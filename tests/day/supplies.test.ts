@@ -89,6 +89,19 @@ describe('the workshops', () => {
     expect(game.texts()).toEqual(expect.arrayContaining(['+42', '+840', '+0']));
   });
 
+  it('pay a phone that sleeps what they pay a game that is closed', async () => {
+    const game = await play((gd) => {
+      workshops(gd);
+      gd.netData.lastWorkRewardTime = gd.serverTime;
+    });
+    game.gd.mgr_game.curUiWindow = camp;
+    game.now += 30.5 * HOUR;
+    game.gd.emit('onReturnShow');
+    await game.until(() => game.find('layer_leaveTimeReward'), 'income');
+    game.step(2);
+    expect([game.gd.netData.food, game.gd.netData.gold]).toEqual([4 * 10, 8 * 100]);
+  });
+
   it('begin with the first one, and pay a sortie’s hours after it, once', async () => {
     const game = await play(undefined);
     const { gd } = game;
@@ -113,6 +126,25 @@ describe('the workshops', () => {
     await game.until(() => gd.netData.food > 20);
     expect(ticks).toEqual([2]);
   });
+});
+
+it('a new day comes to whoever never closes the game, once, and not into a fight', async () => {
+  const game = await play((gd) => {
+    const now = gd.serverTime;
+    Object.assign(gd.netData.normalMonthCard, { getState: true, isGet: true, getRecord: now, lastRecord: now });
+  });
+  const { gd } = game;
+  const card = gd.netData.normalMonthCard;
+  gd.mgr_game.curUiWindow = outMap;
+  game.now += 24 * HOUR;
+  await game.wait(12);
+  expect(card.isGet).toBe(true);
+  gd.mgr_game.curUiWindow = camp;
+  await game.wait(12);
+  expect([card.getState, card.isGet]).toEqual([true, false]);
+  card.isGet = true;
+  await game.wait(12);
+  expect(card.isGet).toBe(true);
 });
 
 describe('filling up', () => {

@@ -55,12 +55,14 @@ describe('a step of the tutorial', () => {
     await game.until(() => !game.node('nodeTouchLimit').live, 'an answer about the shop');
     flow.inGuide(guide.game8);
     expect(isShopFree()).toBe(false);
-    // Nobody knows where the target is on a screen of another shape.
+    // On a screen of another shape the window goes along with its target.
+    const window = game.node('img_window');
+    const { x } = window;
+    game.node('btn_map').x += 30;
     viewport.height = 1400;
     game.step(0.1);
-    const isFree = isShopFree();
     viewport.height = 1280;
-    expect(isFree).toBe(true);
+    expect(window.x - x).toBeCloseTo(30);
   });
 });
 

@@ -250,7 +250,8 @@ export const rewards = toolPart({
       done?.();
       return;
     }
-    this.open('layer_commonGet', title, list, done);
+    // What he has is his, also when it can't be shown: whoever waits goes on.
+    this.open('layer_commonGet', title, list, done).onFail(() => done?.());
   },
 
   /** Gear by its code: "w_12" is a weapon. */

@@ -47,6 +47,8 @@ export class HubCore extends BaseData {
   severDate: SaveEnvelope | null = null;
   /** Saving is allowed: not during a sortie. */
   isSaveCache = true;
+  /** When the running day was opened. */
+  dayOpenedAt = 0;
   /** The record changed since the last local write, since the last upload. */
   isWaitSave = false;
   /** A write that has begun: how it goes on, and who gets the save's text. */

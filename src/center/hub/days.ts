@@ -10,7 +10,7 @@ const GIFT_DAYS = 3;
 const DEAL_DAYS = 7;
 
 /** On one date of the device's calendar, by which daily tasks go. */
-const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString() === new Date(b).toDateString();
+export const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString() === new Date(b).toDateString();
 
 /** What a new day or week changes. The game looks at it when it starts. */
 export const days = hubPart({

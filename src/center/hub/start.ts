@@ -5,6 +5,7 @@ import { loadSave, recordDigest } from '../record/store';
 import { siftStrangers } from '../record/strangers';
 import { whole } from '../record/whole';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
+import { isSameDate } from './days';
 import { hubPart } from './part';
 
 /** From this version of the record on, a changed copy is noticed by its digest. */
@@ -154,6 +155,31 @@ export const start = hubPart({
     this.addSixDaySignIn();
     this.resetDaily();
     this.addTask(0, enums.dayTaskType.signIn, 1);
+    this.dayOpenedAt = this.serverTime;
+  },
+
+  /** The date has changed since the last look at it, and the player is still there. */
+  isDateOver(): boolean {
+    return this.serverTime > this.dayOpenedAt && !isSameDate(this.serverTime, this.dayOpenedAt);
+  },
+
+  /** Whoever never closes the game gets the new day all the same. */
+  renewDay(): void {
+    if (!this.isDateOver()) return;
+    this.initPlayerLoginDay();
+    this.initZombCardGachaToday();
+    this.updatePvPModeDt();
+    this.updateNewPvPModeDt();
+    this.openDay();
+    this.judgeSnakeGiftStartTime();
+    this.numSlugAndWeaponIndex();
+    this.bossTestIdByTime();
+    this.resetSpecialFund();
+    this.renewEventTasks();
+    this.resetMonthCard();
+    this.resetDiscountGiftTime();
+    this.mgr_game.updateDay();
+    this.emit('onUpdateDayTime');
   },
 
   initNewPlayer(): void {

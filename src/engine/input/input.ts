@@ -251,6 +251,11 @@ class Input {
     }
   }
 
+  /** What lies there for a finger: the topmost node that takes touches. */
+  at(x: number, y: number): Node | null {
+    return this.hit(x, y, 0)[0]?.node ?? null;
+  }
+
   /** Who takes a touch here. Where there is only ground, a small thing of the screen close by was meant. */
   private find(x: number, y: number): Owner[] {
     const owners = this.hit(x, y, 0);

@@ -188,7 +188,6 @@ export class ui_equip extends BaseView {
   // Further screens
 
   private btn_compose_cb(): void {
-    this.bag.clear();
     this.gd.open('layer_compose', 1);
   }
 

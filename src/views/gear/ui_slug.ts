@@ -154,7 +154,6 @@ export class ui_slug extends BaseView {
   }
 
   private btn_compose_cb(): void {
-    this.bag.clear();
     this.gd.open('layer_compose', 2);
   }
 

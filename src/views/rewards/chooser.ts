@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { Label, ScrollView, type NodeSpec } from '../../engine';
+import { input, Label, ScrollView, type NodeSpec } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { button, CELL, label, list, popup, showName, well } from '../../ui';
 import { BaseView } from '../host/baseView';
@@ -96,8 +96,11 @@ export class Chooser extends BaseView {
     const question = this.questions.shift();
     this.lastSelectNode = null;
     for (const cell of this.cells.splice(0)) cell.closeMySelf();
-    if (this.questions.length) this.present();
-    else this.closeSelf();
+    if (this.questions.length) {
+      this.present();
+      // The second of two quick taps was meant for the last question.
+      input.replaced();
+    } else this.closeSelf();
     question?.done(choice);
   }
 }

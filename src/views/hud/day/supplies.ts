@@ -5,11 +5,12 @@ import { BaseView } from '../../host/baseView';
 
 const { food, material, bullet, gold } = enums.topValueType;
 const { recoverPowerTime: OIL, workRewardTime: HOUR } = defines;
-const { camp, outMap } = enums.uiWindowType;
+const { camp, campMonWave, outMap } = enums.uiWindowType;
 
 /** Seconds. */
 const OIL_TICK = 1;
 const WORK_TICK = 0.5;
+const DATE_TICK = 5;
 
 /** Oil grows back and the workshops pay by the hour: while the game runs, and for the time away. */
 export class Supplies extends BaseView {
@@ -25,6 +26,27 @@ export class Supplies extends BaseView {
       if (!this.valid) return;
       this.initPowerDt();
       this.initWorkRewardTimeDt();
+      this.schedule(this.lookAtDate, DATE_TICK);
+    });
+  }
+
+  private get isFighting(): boolean {
+    const { curUiWindow } = this.gd.mgr_game;
+    return curUiWindow === outMap || curUiWindow === campMonWave;
+  }
+
+  /** The server knows better than the phone whether it is tomorrow. */
+  private lookAtDate(): void {
+    const { gd } = this;
+    if (this.isFighting || this.isAsking || !gd.isDateOver()) return;
+    this.ask(() => gd.renewDay());
+  }
+
+  private ask(then: () => void): void {
+    this.isAsking = true;
+    this.gd.VKServerTime((isKnown) => {
+      this.isAsking = false;
+      if (isKnown && this.valid) then();
     });
   }
 
@@ -37,10 +59,11 @@ export class Supplies extends BaseView {
     this.startAddPower();
   }
 
-  /** No second was counted while the phone slept. */
+  /** No second was counted while the phone slept: that was time away, as if the game had been closed. */
   private onReturnShow(): void {
-    this.gd.VKServerTime((isKnown) => {
-      if (isKnown && this.valid) this.initPowerDt();
+    this.ask(() => {
+      this.initPowerDt();
+      if (!this.isFighting) this.initWorkRewardTimeDt();
     });
   }
 

@@ -1,5 +1,5 @@
 import { enums, type GuideStep, type ResponseGuideStep } from '../../../configs';
-import { Blocker, Camera, component, Label, Skeleton, textWidth, viewport } from '../../../engine';
+import { Blocker, Camera, component, input, Label, Skeleton, textWidth, viewport } from '../../../engine';
 import type { Node, NodeSpec, Point } from '../../../engine';
 import { bubble, HUD, image, node, roundButton, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -64,6 +64,11 @@ export class ui_guide extends BaseView {
 
   private step: Step | null = null;
   private refused = 0;
+  /** The darkness is gone: he may touch what he wants. */
+  private isFree = false;
+  /** Where the hand points, at what, and where that was when it was last looked at. */
+  private readonly spot: Point = { x: 0, y: 0 };
+  private aim: { node: Node; x: number; y: number } | null = null;
   private isPausing = false;
   private walkTime = 0;
   /** Size of the screen for which targets were stored. */
@@ -78,6 +83,8 @@ export class ui_guide extends BaseView {
     this.on('onInResponseGuide', this.take);
     this.on('onResponseGuideDone', this.onResponseGuideDone);
     this.on('onClearCollectGuide', this.drop);
+    // Whatever ends the game is the last thing to be read.
+    this.on('stopAllStorage', this.closeSelf);
     // He walks himself.
     this.on('onGameControlAct', () => (this.n_walk.active = false));
     for (const side of this.sides) side.on('touchend', this.refuse, this);
@@ -123,6 +130,8 @@ export class ui_guide extends BaseView {
     const lesson = LESSONS[step];
     this.step = step;
     this.refused = 0;
+    this.isFree = false;
+    this.aim = null;
     this.unschedule(this.closeSelf);
     this.laid.width = viewport.width;
     this.laid.height = viewport.height;
@@ -164,8 +173,41 @@ export class ui_guide extends BaseView {
     if (this.n_walk.active) this.pullStick(dt);
     const lesson = this.step && LESSONS[this.step];
     if (lesson?.isInCamp) this.lay(lesson);
+    if (lesson && !this.aim && !this.isFree && this.fits) {
+      const node = input.at(this.spot.x, this.spot.y);
+      if (node) this.aim = { node, x: node.worldX, y: node.worldY };
+    }
+    if (lesson && !lesson.isInCamp && (lesson.window || lesson.isPointed) && !this.fits) this.follow(lesson);
+    if (this.isFree) this.showHand(this.isTargetSeen());
+  }
+
+  /** A page that changes its size takes the target along. */
+  private follow(lesson: Lesson): void {
+    const stored = this.gd.mgr_game.guideMaskPos[this.step!];
+    const { aim } = this;
     // Nobody knows where the target is now.
-    else if (this.n_finger.active && !this.fits) this.letGo();
+    if (!aim?.node.live || !stored) {
+      if (!this.isFree) this.letGo();
+      return;
+    }
+    const { worldX: x, worldY: y } = aim.node;
+    if (x === aim.x && y === aim.y) return;
+    stored.x += x - aim.x;
+    stored.y += y - aim.y;
+    Object.assign(aim, { x, y });
+    Object.assign(this.laid, { width: viewport.width, height: viewport.height });
+    this.lay(lesson);
+  }
+
+  /** Another screen may lie where the target was. */
+  private isTargetSeen(): boolean {
+    return !!this.aim?.node.live && input.at(this.spot.x, this.spot.y) === this.aim.node;
+  }
+
+  private showHand(isShown: boolean): void {
+    this.n_finger.active = isShown;
+    this.n_talk.active = isShown && !!LESSONS[this.step!]?.text;
+    this.n_mask.active = isShown && !!LESSONS[this.step!]?.window;
   }
 
   private get fits(): boolean {
@@ -175,6 +217,8 @@ export class ui_guide extends BaseView {
   private lay({ window, by = [0, 0], isInCamp, isPointed }: Lesson): void {
     const stored = this.gd.mgr_game.guideMaskPos[this.step!] ?? { x: 0, y: 0 };
     const target = isInCamp ? Camera.toScreen(stored.x, stored.y) : stored;
+    this.spot.x = target.x;
+    this.spot.y = target.y;
     const x = target.x + by[0];
     const y = target.y + by[1];
     const [w, h] = window ?? (isPointed ? [100, 100] : [0, 0]);
@@ -221,6 +265,7 @@ export class ui_guide extends BaseView {
 
   /** Whatever keeps him from the target: he is never locked in. The tutorial still points at it, a hint is over. */
   private letGo(): void {
+    this.isFree = true;
     for (const side of this.sides) side.active = false;
     if (!this.gd.mgr_game.curGuideIndex) this.drop();
   }

@@ -1,11 +1,15 @@
-import { button, popup, tickBox } from '../../../ui';
+import { enums } from '../../../configs';
+import { Label } from '../../../engine';
+import { button, label, popup, tickBox } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 /** Stops the fight for a moment, or for good. */
 export class layer_pause extends BaseView {
-  static readonly prefab = popup({ name: 'layer_pause', w: 520, h: 440, title: '设置' }, [
-    tickBox('btn_audio', '音效：', { x: -44, y: 54 }),
-    button('btn_return', '返回营地', { size: 'large', tone: 'red', y: -84 }),
+  static readonly prefab = popup({ name: 'layer_pause', w: 520, h: 600, title: '设置' }, [
+    tickBox('btn_audio', '音效：', { x: -44, y: 134 }),
+    button('btn_continue', '继续', { size: 'large', y: 20 }),
+    button('btn_return', '返回营地', { size: 'large', tone: 'red', y: -104 }),
+    label('lbl_price', '', { style: 'note', y: -196, w: 440 }),
   ]);
 
   private readonly tick = this.find('btn_audio').children[0];
@@ -14,11 +18,15 @@ export class layer_pause extends BaseView {
     this.gd.mgr_game.pauseGame();
     this.bindBtn(this.find('btn_audio'), this.btn_audio_cb);
     this.bindBtn(this.find('btn_close'), this.btn_setClose_cb);
+    this.bindBtn(this.find('btn_continue'), this.btn_setClose_cb);
     this.bindBtn(this.find('btn_return'), this.btn_return_cb);
   }
 
   override start(): void {
     this.showTick();
+    const isNight = this.gd.mgr_game.curUiWindow === enums.uiWindowType.campMonWave;
+    this.find('lbl_price', Label).text = isNight ? '放弃守夜，营地失守' : '现在回去算放弃，燃料不退';
+    if (isNight) this.find('btn_return').children[0].getComponent(Label)!.text = '放弃守夜';
   }
 
   private showTick(): void {
