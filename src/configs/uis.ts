@@ -95,6 +95,7 @@ export interface Screens {
   layer_gameModeEnd: import('../views/modes/layer_gameModeEnd').layer_gameModeEnd;
   layer_dayEnd2: import('../views/modes/layer_dayEnd2').layer_dayEnd2;
   layer_endLessSkillShow: import('../views/modes/layer_endLessSkillShow').layer_endLessSkillShow;
+  layer_brokenBrigdeDef: import('../views/modes/layer_brokenBrigdeDef').layer_brokenBrigdeDef;
 
   // PvP and rankings
   layer_rankRuler: import('../views/duel/layer_rankRuler').layer_rankRuler;
@@ -135,7 +136,6 @@ export type ScreenToCome =
   | 'layer_goOutHardMap'
   | 'layer_goOutCataclysm'
   | 'layer_killRewardPart'
-  | 'layer_brokenBrigdeDef'
   | 'layer_newYearBossKillReward'
   // PvP and rankings
   | 'ui_rankMode'

@@ -12,7 +12,7 @@ beforeEach(async () => {
   uids = [2, 3, 4, 5, 6, 7, 8].map((hero) => game.gd.addFriend(hero));
 });
 
-async function open<Name extends 'layer_roleFollow' | 'layer_roleChoose'>(
+async function open<Name extends 'layer_roleFollow' | 'layer_roleChoose' | 'layer_brokenBrigdeDef'>(
   name: Name,
   ...what: ShownBy<Name>
 ): Promise<void> {
@@ -113,5 +113,73 @@ describe('picking a hero', () => {
     await game.told(tipStr.followOver);
     tap(free);
     expect([worker, follower, free].map((uid) => friendInfo[uid].workBuildId)).toEqual([null, null, 'campBuild_4']);
+  });
+});
+
+describe('six fixed places', () => {
+  const { pvp, newPlayerPvp } = gameMode;
+
+  it('at the bridge are filled from the first free one; nobody else moves, and the dead stay at home', async () => {
+    const { brokenBridge, friendInfo } = game.gd.netData;
+    const [first, second, third, fourth, fifth, sixth, fallen] = uids;
+    friendInfo[fallen].hp = 0;
+    await open('layer_brokenBrigdeDef');
+    for (const uid of [0, first, second, third, fallen, fourth, fifth]) tap(uid);
+    tap(sixth);
+    await game.told(tipStr.followLimit);
+    tap(second);
+    game.tap('btn_spRole0');
+    tap(sixth);
+    expect(brokenBridge.followList).toEqual([sixth, first, -1, third, fourth, fifth]);
+    expect(game.node('btn_spRole2').active).toBe(false);
+    game.tap('layer_brokenBrigdeDef/btn_close');
+    expect(brokenBridge.loadfollowList).toEqual(brokenBridge.followList);
+  });
+
+  it.each([
+    [2, pvp, 'upLoadPvPDt'],
+    [3, newPlayerPvp, 'upLoadNewPvPDt'],
+  ] as const)('for ladder %i keep what the ladder has taken, as it was sent', async (window, mode, route) => {
+    const { gd } = game;
+    const [first, second] = uids;
+    const answers: ((code: number) => void)[] = [];
+    Object.assign(gd, { [route]: (...told: unknown[]) => answers.push(told.at(-1) as (typeof answers)[0]) });
+    const team = gd.teamOf(mode)! as typeof gd.netData.pvpModeDt;
+    let told = 0;
+    const upload = (): void => {
+      game.step(1.1);
+      game.tap('btn_upLoad');
+    };
+    await open('layer_brokenBrigdeDef', window, () => told++);
+    tap(first);
+    upload();
+    await game.told(tipStr.playerNotUp);
+    tap(0);
+    upload();
+    game.tap('layer_brokenBrigdeDef/btn_close');
+    expect(game.find('layer_brokenBrigdeDef')).not.toBeNull();
+    answers[0](2);
+    expect([team.loadfollowList[0], team.everyDayUpLoadNum, told]).toEqual([-1, 0, 0]);
+
+    upload();
+    // Nobody waits longer than three seconds, and what changes meanwhile hasn't been sent.
+    game.step(3.1);
+    tap(second);
+    game.tap('layer_brokenBrigdeDef/btn_close');
+    expect(team.followList).toEqual([-1, -1, -1, -1, -1, -1]);
+    answers[1](1);
+    const sent = [first, 0, -1, -1, -1, -1];
+    expect([team.followList, team.loadfollowList, team.everyDayUpLoadNum]).toEqual([sent, sent, 1]);
+
+    team.everyDayUpLoadNum = 10;
+    game.step(0.2);
+    await open('layer_brokenBrigdeDef', window, () => told++);
+    upload();
+    await game.told('每日上传次数到达上限！');
+    team.everyDayUpLoadNum = 9;
+    upload();
+    answers[2](1);
+    game.step(0.1);
+    expect([answers.length, told, game.find('layer_brokenBrigdeDef')]).toEqual([3, 1, null]);
   });
 });

@@ -1,3 +1,4 @@
+import type { PvpLineup } from '../gameTool/lineups';
 import { hubPart } from './part';
 
 /** An answer of the game service that tells of a broken connection. */
@@ -34,6 +35,14 @@ export const ladders = hubPart({
     _isTold: boolean,
     done: (code: number) => void,
   ): void {
+    done(UNREACHED);
+  },
+  /** The player's team, for others to fight against: 1 taken, 2 refused, 3 not reached. */
+  upLoadPvPDt(_team: PvpLineup | null, _isTold: boolean, done: (code: number) => void): void {
+    done(UNREACHED);
+  },
+  /** The same among newcomers; `force` 1 also replaces one that is fighting. */
+  upLoadNewPvPDt(_force: number, _team: PvpLineup | null, _isTold: boolean, done: (code: number) => void): void {
     done(UNREACHED);
   },
   /** Damage done to the boss of the spring trial: 0 taken, 1 refused, 2 not reached. */

@@ -1,31 +1,19 @@
 import { Lineup } from '../../center/actions/lineup';
 import { enums } from '../../configs';
-import { Label, ScrollView, type NodeSpec } from '../../engine';
-import { button, label, list, node, nothing, popup, section, sprite, tickBox, well } from '../../ui';
+import { Label, ScrollView } from '../../engine';
+import { button, label, list, node, nothing, popup, section, tickBox } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { sayWhy } from '../shop/sayWhy';
 import type { pre_roleHead } from './cells/pre_roleHead';
-import { HeroFigure, heroFigure } from './heroFigure';
 import { HeroList } from './heroList';
+import { HeroStage, heroStage } from './heroStage';
 
 const { responseGuide, roleHeadType } = enums;
-
-/** Four who go out into the streets, and six of everything else. */
-const FEW = { x: [-215, -73, 73, 215], pedestal: 1, figure: 0.8 };
-const MANY = { x: [-236, -138, -42, 52, 150, 245], pedestal: 0.7, figure: 0.55 };
-const PLACES = MANY.x.map((_, i) => i);
-const GROUND = 209;
-
-const pedestal = (i: number): NodeSpec =>
-  node(`n_spRole${i}`, { y: GROUND, w: 128, h: 40, active: false }, [], [sprite('round')]);
-const figure = (i: number): NodeSpec => heroFigure(`btn_spRole${i}`, { y: GROUND + 3, w: 84, h: 205, active: false });
 
 /** The player chooses who goes along. */
 export class layer_roleFollow extends BaseView {
   static readonly prefab = popup({ name: 'layer_roleFollow', w: 688, h: 1010, title: ' ' }, [
-    well('n_stage', { w: 640, h: 238, y: 282 }),
-    ...PLACES.map(pedestal),
-    ...PLACES.map(figure),
+    ...heroStage(282),
     section('lbl_list', '人物列表', { y: 130 }),
     list('n_roleList', {
       w: 648,
@@ -45,8 +33,7 @@ export class layer_roleFollow extends BaseView {
   ]);
 
   private readonly img_gou = this.find('img_gou');
-  private readonly pedestals = PLACES.map((i) => this.find(`n_spRole${i}`));
-  private readonly figures = PLACES.map((i) => this.find(`btn_spRole${i}`, HeroFigure));
+  private readonly stage = new HeroStage(this, (place) => this.btn_spRole_cb(place));
   private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
     dress: (cell) => this.dress(cell),
     tapped: (cell) => this.chooseCurRole_cb(cell),
@@ -72,7 +59,8 @@ export class layer_roleFollow extends BaseView {
     this.find('lbl_title', Label).text = team.title;
     if (team.isStart) this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
-    this.setStage();
+    if (team.isParty) this.stage.narrow();
+    this.showFigures();
     this.sort();
     if (team.isParty) this.scheduleOnce(this.guide, 0.1);
   }
@@ -84,28 +72,9 @@ export class layer_roleFollow extends BaseView {
 
   // Those who go
 
-  private setStage(): void {
-    const { team, pedestals, figures } = this;
-    const { x, pedestal, figure } = team.isParty ? FEW : MANY;
-    x.forEach((at, i) => {
-      pedestals[i].active = true;
-      pedestals[i].x = at;
-      pedestals[i].scale = pedestal;
-      figures[i].node.x = at;
-      figures[i].node.scale = figure;
-      this.bindBtn(figures[i].node, () => this.btn_spRole_cb(i), undefined, { noScale: true });
-    });
-    this.showFigures();
-  }
-
   private showFigures(): void {
-    const { team, figures } = this;
-    const shown = team.hasLeader ? [0, ...team.members] : team.members;
-    figures.forEach((figure, i) => {
-      const uid = shown[i];
-      figure.node.active = uid !== undefined;
-      if (uid !== undefined) figure.showHero(uid);
-    });
+    const { team } = this;
+    this.stage.show(team.hasLeader ? [0, ...team.members] : team.members);
   }
 
   private btn_spRole_cb(place: number): void {

@@ -1,0 +1,50 @@
+import type { Node, NodeSpec } from '../../engine';
+import { node, sprite, well } from '../../ui';
+import type { BaseView } from '../host/baseView';
+import { HeroFigure, heroFigure } from './heroFigure';
+
+/** Four who go out into the streets, and six of everything else. */
+const FEW = { x: [-215, -73, 73, 215], pedestal: 1, figure: 0.8 };
+const MANY = { x: [-236, -138, -42, 52, 150, 245], pedestal: 0.7, figure: 0.55 };
+const PLACES = MANY.x.map((_, i) => i);
+/** Under the middle of the stage. */
+const GROUND = -73;
+
+/** Heroes in full, side by side on a stage of 640 x 238. */
+export const heroStage = (y: number): NodeSpec[] => [
+  well('n_stage', { w: 640, h: 238, y }),
+  ...PLACES.map((i) =>
+    node(`n_spRole${i}`, { y: y + GROUND, w: 128, h: 40, active: false }, [], [sprite('round')]),
+  ),
+  ...PLACES.map((i) => heroFigure(`btn_spRole${i}`, { y: y + GROUND + 3, w: 84, h: 205, active: false })),
+];
+
+/** Shows who stands there, and hears who is tapped. */
+export class HeroStage {
+  private readonly pedestals: readonly Node[];
+  private readonly figures: readonly HeroFigure[];
+  private places = MANY;
+
+  constructor(view: BaseView, tapped: (place: number) => void) {
+    this.pedestals = PLACES.map((i) => view.find(`n_spRole${i}`));
+    this.figures = PLACES.map((i) => view.find(`btn_spRole${i}`, HeroFigure));
+    this.figures.forEach(({ node }, i) => view.bindBtn(node, () => tapped(i), undefined, { noScale: true }));
+  }
+
+  /** For four. */
+  narrow(): void {
+    this.places = FEW;
+  }
+
+  /** By uid; a place stays empty where there is none. */
+  show(uids: readonly (number | undefined)[]): void {
+    const { x, pedestal, figure } = this.places;
+    x.forEach((at, i) => {
+      const uid = uids[i];
+      const { node } = this.figures[i];
+      Object.assign(this.pedestals[i], { active: true, x: at, scale: pedestal });
+      Object.assign(node, { active: uid !== undefined, x: at, scale: figure });
+      if (uid !== undefined) this.figures[i].showHero(uid);
+    });
+  }
+}

@@ -1,0 +1,130 @@
+import { Formation, UPLOADS } from '../../center/actions/formation';
+import { enums } from '../../configs';
+import { Label, ScrollView } from '../../engine';
+import { button, label, list, popup, section } from '../../ui';
+import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
+import { HeroList } from '../heroes/heroList';
+import { HeroStage, heroStage } from '../heroes/heroStage';
+import { BaseView } from '../host/baseView';
+import { sayWhy } from '../shop/sayWhy';
+
+const { roleHeadType } = enums;
+
+const BUSY = '正在进行网络请求，请稍后！';
+/** Seconds that a service may take to answer before the player can go on. */
+const PATIENCE = 3;
+
+/** The player fills six fixed places: at the bridge, or of the team that others fight against. */
+export class layer_brokenBrigdeDef extends BaseView {
+  static readonly prefab = popup({ name: 'layer_brokenBrigdeDef', w: 688, h: 1010, title: '防守阵容' }, [
+    ...heroStage(282),
+    section('lbl_list', '人物列表', { y: 130 }),
+    list('n_roleList', { w: 648, h: 440, y: -118, columns: 5, gapY: 34, pad: 10, content: 'n_roleListContent' }),
+    label('lbl_upload', '', { y: -352, w: 560 }),
+    button('btn_ok', '确定', { size: 'large', y: -420 }),
+    button('btn_upLoad', '上传阵容', { size: 'large', y: -420 }),
+  ]);
+
+  private readonly stage = new HeroStage(this, (place) => this.remove(place));
+  private readonly heads = new HeroList(this, this.find('n_roleList', ScrollView), {
+    dress: (cell) => this.dress(cell),
+    tapped: (cell) => this.choose(cell),
+  });
+  private team = new Formation(this.gd, 1);
+  private done: (() => void) | undefined;
+  /** A ladder is being asked. */
+  private isNetSend = false;
+
+  override onLoad(): void {
+    this.bindBtn(this.find('btn_ok'), this.btn_ok_cb);
+    this.bindBtn(this.find('btn_upLoad'), this.btn_upLoad_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb, undefined, { silent: true });
+  }
+
+  /** 1 the bridge, 2 the arena, 3 the newcomers' ladder. `done` runs when the team is confirmed, or taken by the ladder. */
+  show(window = 1, done?: () => void): void {
+    this.team = new Formation(this.gd, window);
+    this.done = done;
+  }
+
+  override start(): void {
+    const { team, gd } = this;
+    this.find('btn_ok').active = !team.isSent;
+    this.find('btn_upLoad').active = team.isSent;
+    if (team.isSent) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS}`;
+    this.heads.show(gd.gameTool.getHeroUids(), (uid) => team.rankOf(uid));
+    this.showPlaces();
+  }
+
+  override onDestroy(): void {
+    this.heads.destroy();
+    super.onDestroy();
+  }
+
+  private dress(cell: pre_roleHead): void {
+    const { curRoleUId: uid, curIconType } = cell;
+    const isDown = uid > 0 && curIconType === roleHeadType.death;
+    cell.isShowSz(2);
+    cell.isShowHp();
+    cell.isShowGou(this.team.places.includes(uid));
+    this.setBtnCanClick(cell.node, !isDown, isDown);
+  }
+
+  private showPlaces(): void {
+    this.stage.show(this.team.places.map((uid) => (uid < 0 ? undefined : uid)));
+  }
+
+  private choose({ curRoleUId }: pre_roleHead): void {
+    const changed = this.team.toggle(curRoleUId);
+    if (changed.ok) this.changed();
+    else sayWhy(this, changed);
+  }
+  private remove(place: number): void {
+    this.team.remove(this.team.places[place]);
+    this.changed();
+  }
+  private changed(): void {
+    this.heads.refillAll();
+    this.showPlaces();
+  }
+
+  private btn_ok_cb(): void {
+    this.team.close();
+    this.done?.();
+    this.closeSelf();
+  }
+
+  private btn_upLoad_cb(): void {
+    if (this.isNetSend) {
+      this.showTip(BUSY);
+      return;
+    }
+    this.isNetSend = true;
+    this.scheduleOnce(this.resetNetSend, PATIENCE);
+    const sent = this.team.upload((code) => this.answered(code));
+    if (sent.ok) return;
+    this.resetNetSend();
+    sayWhy(this, sent);
+  }
+  private answered(code: number): void {
+    if (!this.valid) return;
+    this.unschedule(this.resetNetSend);
+    this.resetNetSend();
+    if (code === 3) this.showTip('网络不稳定,请检测网络!');
+    if (code !== 1) return;
+    this.done?.();
+    this.closeSelf();
+  }
+  private resetNetSend(): void {
+    this.isNetSend = false;
+  }
+
+  private btn_close_cb(): void {
+    if (this.isNetSend) {
+      this.showTip(BUSY);
+      return;
+    }
+    this.team.close();
+    this.closeSelf();
+  }
+}
