@@ -5,7 +5,8 @@
  * - a folder of pictures such as img/item, or figures such as spine/mon or spine/mon/mon_3, whose clips stand in rows;
  *   `gallery` for all of them.
  * Screens of other players: `--new` has just begun, `--middle` is some weeks in.
- * Options: `--sharp` for two pixels per design unit, `--tall` for a slender phone, `--wide` for a tablet.
+ * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel, `--tall` for a slender phone, `--wide`
+ * for a tablet.
  */
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
@@ -25,7 +26,7 @@ const save = ['new', 'middle'].find(has);
 const viewport = { width: 720, height: has('tall') ? 1560 : has('wide') ? 960 : 1280 };
 const server = await servePages();
 const browser = await chromium.launch({ executablePath: await findBrowser() });
-const context = await browser.newContext({ viewport, deviceScaleFactor: has('sharp') ? 2 : 1 });
+const context = await browser.newContext({ viewport, deviceScaleFactor: has('sharp') ? 2 : has('small') ? 0.5 : 1 });
 mkdirSync('shots', { recursive: true });
 
 async function shoot(name: string): Promise<void> {
@@ -42,7 +43,8 @@ async function shoot(name: string): Promise<void> {
     if (sheets) await page.evaluate(`window.turn(${i})`);
     await page.waitForTimeout(sheets ? 60 : 300);
     await page.waitForLoadState('networkidle');
-    const path = `shots/${[sheet.replaceAll('/', '-'), save].filter(Boolean).join('-')}.png`;
+    const size = ['small', 'tall', 'wide'].find(has);
+    const path = `shots/${[sheet.replaceAll('/', '-'), save, size].filter(Boolean).join('-')}.png`;
     await page.screenshot({ path });
     console.log(path);
   }

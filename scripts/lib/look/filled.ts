@@ -51,6 +51,7 @@ const SHOWN: Record<string, unknown[]> = {
   layer_cardDetails: [1, 1],
   layer_cardUpLevelInfo: [3],
   layer_roleFollow: [1],
+  layer_brokenBrigdeDef: [2],
   layer_roleChoose: [1],
   layer_crystalPlanChange: [0, 1],
   layer_refineDetails: [5],
@@ -72,6 +73,7 @@ const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
     mgr_game.setGameModeType(enums.gameMode.cataclysm);
     mgr_game.setGoOutItemNum_hard(REWARDS.slice(0, 6).map(parseReward));
   },
+  layer_brokenBrigdeDef: ({ netData }) => void (netData.pvpModeDt.followList = [0, 3, -1, 5, 7, 2]),
   layer_selectSkill: ({ mgr_game }) => {
     mgr_game.setGameModeType(enums.gameMode.endLessDef);
     mgr_game.resetResponMonNum();

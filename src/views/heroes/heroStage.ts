@@ -13,9 +13,7 @@ const GROUND = -73;
 /** Heroes in full, side by side on a stage of 640 x 238. */
 export const heroStage = (y: number): NodeSpec[] => [
   well('n_stage', { w: 640, h: 238, y }),
-  ...PLACES.map((i) =>
-    node(`n_spRole${i}`, { y: y + GROUND, w: 128, h: 40, active: false }, [], [sprite('round')]),
-  ),
+  ...PLACES.map((i) => node(`n_spRole${i}`, { y: y + GROUND, w: 128, h: 40, active: false }, [], [sprite('round')])),
   ...PLACES.map((i) => heroFigure(`btn_spRole${i}`, { y: y + GROUND + 3, w: 84, h: 205, active: false })),
 ];
 

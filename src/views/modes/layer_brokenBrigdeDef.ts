@@ -19,8 +19,8 @@ export class layer_brokenBrigdeDef extends BaseView {
   static readonly prefab = popup({ name: 'layer_brokenBrigdeDef', w: 688, h: 1010, title: '防守阵容' }, [
     ...heroStage(282),
     section('lbl_list', '人物列表', { y: 130 }),
-    list('n_roleList', { w: 648, h: 440, y: -118, columns: 5, gapY: 34, pad: 10, content: 'n_roleListContent' }),
-    label('lbl_upload', '', { y: -352, w: 560 }),
+    list('n_roleList', { w: 648, h: 404, y: -100, columns: 5, gapY: 34, pad: 10, content: 'n_roleListContent' }),
+    label('lbl_upload', '', { y: -334, w: 560 }),
     button('btn_ok', '确定', { size: 'large', y: -420 }),
     button('btn_upLoad', '上传阵容', { size: 'large', y: -420 }),
   ]);
