@@ -8,11 +8,19 @@ export interface Run {
   days: number;
 }
 
-/** The run of a returning event that is on now. One follows the other; `shift` days keep two events from turning together. */
-export function runAt(now: number, days: number, shift = 0): Run {
-  const passed = Math.floor(((now - FIRST) / DAY + shift) / days);
-  return { number: passed + 1, start: FIRST + (passed * days - shift) * DAY, days };
+/** The latest run of what begins every so many days, `late` days after the first of all. */
+export function runAt(now: number, days: number, every = days, late = 0): Run {
+  const passed = Math.floor(((now - FIRST) / DAY - late) / every);
+  return { number: passed + 1, start: FIRST + (passed * every + late) * DAY, days };
 }
+
+/** Draw events take turns: one is always on, and for ten days a second. */
+const TURN = 26;
+export const drawsAt = (now: number): Record<'turnTable' | 'keyDraw' | 'blindBox', Run> => ({
+  turnTable: runAt(now, 20, TURN),
+  keyDraw: runAt(now, 10, TURN, 6),
+  blindBox: runAt(now, 6, TURN, 20),
+});
 
 /** A season of the ladder: seven stages of two days. */
 export const seasonAt = (now: number): Run => runAt(now, 14);

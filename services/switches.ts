@@ -1,4 +1,4 @@
-import { runAt, seasonAt } from './calendar';
+import { drawsAt, seasonAt } from './calendar';
 import { Refusal, textOf, type House, type Topic } from './topic';
 
 /** Game day from which each feature shows: offers come one by one, not all on the first evening. */
@@ -11,15 +11,13 @@ const OPENS = {
   threeDayGift: 5,
   celebration: 5,
   turnTable: 5,
-  keyDraw: 8,
-  blindBox: 12,
+  keyDraw: 5,
+  blindBox: 5,
 };
 
-/** The switches as they stand now. The events that the game still runs follow each other without a gap. */
+/** The switches as they stand now. */
 export function switchesAt(now: number): Record<string, string | number> {
-  const turnTable = runAt(now, 20);
-  const keyDraw = runAt(now, 10, 3);
-  const blindBox = runAt(now, 6, 1);
+  const { turnTable, keyDraw, blindBox } = drawsAt(now);
   const season = seasonAt(now);
   return {
     version: '1.1.0',

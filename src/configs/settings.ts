@@ -40,6 +40,12 @@ export interface Settings {
   /** Manifest of the art and tables that the host application brings along; empty when they come with the page. */
   manifestUrl: string;
 
+  /**
+   * Events that are always on, run after run, whatever the operator sets, by their names in the `EVENTS` table. Some
+   * come in no other way: "celebration", "openBox", "killDrop".
+   */
+  events: readonly string[];
+
   /** Account service: an origin without a path; empty is the page's own. */
   accountUrl: string;
   /** Game service with the ladders and rankings. */
@@ -69,6 +75,7 @@ export const settings: Settings = {
   native: true,
   hostObject: 'campHost',
   manifestUrl: '',
+  events: [],
 
   accountUrl: '',
   gameUrl: '',

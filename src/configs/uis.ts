@@ -120,6 +120,8 @@ export interface Screens {
   layer_openBoxTwoSign: import('../views/events/layer_openBoxTwoSign').layer_openBoxTwoSign;
   layer_floorReward: import('../views/events/layer_floorReward').layer_floorReward;
   layer_celebFloorReward: import('../views/events/layer_celebFloorReward').layer_celebFloorReward;
+  layer_turnTable: import('../views/events/layer_turnTable').layer_turnTable;
+  layer_turnTableGIft: import('../views/events/layer_turnTableGIft').layer_turnTableGIft;
   layer_turnTableTask: import('../views/events/layer_turnTableTask').layer_turnTableTask;
 }
 
@@ -172,8 +174,6 @@ export type ScreenToCome =
   | 'layer_celebrations'
   | 'layer_carnival'
   | 'layer_openBox'
-  | 'layer_turnTable'
-  | 'layer_turnTableGIft'
   | 'layer_openBoxTwo'
   | 'layer_openBlindBox'
   | 'layer_openBoxThree';

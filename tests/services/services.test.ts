@@ -251,16 +251,19 @@ test('a banned player hears it on every route', async () => {
   });
 });
 
-it('runs the live events on every day of a year, each run with its own number', () => {
+it('has one or two draw events on at every hour of a year, each run with its own number', () => {
   const events = ['turnTable', 'NewcartonTwo', 'openBlindBox'];
   const runs = events.map(() => new Map<unknown, unknown>());
   const from = Date.parse('2026-12-31T06:00+08:00');
   for (let now = from; now < from + 366 * DAY; now += DAY / 3) {
     const live = switchesAt(now);
-    events.forEach((event, i) => {
+    const on = events.filter((event) => {
       const passed = now - Number(live[`${event}StartTime`]);
       expect(passed).toBeGreaterThan(0);
-      expect(passed).toBeLessThanOrEqual(Number(live[`${event}RunTime`]) * DAY);
+      return passed <= Number(live[`${event}RunTime`]) * DAY;
+    });
+    expect([1, 2]).toContain(on.length);
+    events.forEach((event, i) => {
       const number = live[`${event}Num`];
       expect(runs[i].get(number) ?? live[`${event}StartTime`]).toBe(live[`${event}StartTime`]);
       runs[i].set(number, live[`${event}StartTime`]);

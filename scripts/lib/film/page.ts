@@ -1,5 +1,7 @@
 /** The whole game in its scene, with time that passes only when it is told to. */
 import { dice } from '../../../content/world/chance';
+import { EVENT_IDS } from '../../../src/center/events/table';
+import { applySettings } from '../../../src/configs/settings';
 import { Camera, director, env, input, instantiate, Label, warm, type Node } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { game as scene } from '../../../src/scenes/game';
@@ -12,6 +14,8 @@ const FRAME = 1 / 60;
 env.random = dice(Number(options.get('seed') ?? 1));
 openWindow({ assets: '/assets/' });
 await loadFont();
+// Whichever event is to be seen.
+applySettings({ events: EVENT_IDS });
 const gd = await startHub();
 
 const find = (path: string): Node | null => {

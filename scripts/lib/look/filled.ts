@@ -58,6 +58,7 @@ const SHOWN: Record<string, unknown[]> = {
   layer_endLessSkillShow: [[[1, 12.5]]],
   layer_atlas: ['heroes'],
   layer_floorReward: [1],
+  layer_turnTableGIft: [1],
   layer_celebrateTips: [5, 100],
   ui_rankBossTest: [{ userRank: 37, rankList: LADDER }],
   ui_rankList3: [{ userRank: 137, userDamage: 4200, rankList: LADDER }],

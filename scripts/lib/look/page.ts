@@ -3,6 +3,8 @@ import { assets, director, env, instantiate, Node, warm, type Bundle } from '../
 import { openWindow } from '../../../src/engine/render/window';
 import { image, shade } from '../../../src/ui';
 import type { UiName } from '../../../src/configs';
+import { EVENT_IDS } from '../../../src/center/events/table';
+import { applySettings } from '../../../src/configs/settings';
 import { loadFont, startHub } from './begin';
 import { openFilled } from './filled';
 import { gallery, loaded } from './gallery';
@@ -52,6 +54,7 @@ async function showGallery(): Promise<void> {
 
 /** Opens the screen as the game does. */
 async function showScreen(): Promise<void> {
+  applySettings({ events: EVENT_IDS });
   const [gd, { layer_uis }, { hasScreen }, { saves }] = await Promise.all([
     startHub(),
     import('../../../src/views/host/layer_uis'),

@@ -65,7 +65,7 @@ function busy(gd: GD): void {
     Object.assign(netData[points], { num: 2, vitality: 130 });
   }
   for (const row of [2, 4, 5, 5]) gd.countExchange('turnTable', row);
-  for (const id of ['keyDraw', 'blindBox'] as const) EVENTS[id].window!.begin(gd);
+  gd.openEvents();
   for (let day = 1; day < 4; day++) gd.addEventDay('keyDraw');
   gd.markEventDay('keyDraw', 0, 1);
   netData.openBlindBoxDt.drawNum = 260;

@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, enums } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { drawReward } from '../gameTool/rewards';
 import { selectFloorNeedNum } from '../record';
@@ -78,10 +78,8 @@ export const blindBox = hubPart({
 
   /** 1 silver, 2 gold. */
   addOpenBoxCoin(n: number, kind: number): void {
-    const info = this.netData.openBlindBoxDt;
-    if (kind === 1) info.silverCoinNum += n;
-    if (kind === 2) info.goldCoinNum += n;
-    this.sendNetData();
+    const { blindBoxZiCoin, blindBoxGoldCoin } = enums.topValueType;
+    this.addTopValue(n, kind === 1 ? blindBoxZiCoin : blindBoxGoldCoin);
   },
   addOpenBlindBoxDrawNum(n: number, floor: number): void {
     const info = this.netData.openBlindBoxDt;

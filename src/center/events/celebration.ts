@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, enums } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight, shuffle } from '../gameTool/chance';
 import { parseBoardReward } from '../gameTool/rewards';
@@ -28,8 +28,7 @@ const entry = (text: string): PassRewardCell => {
 };
 
 /**
- * The celebration: each draw opens a cell of a board, and three of its lines pay a great reward. It rests: nothing makes
- * it live. Its screens show what was won before.
+ * The celebration: each draw opens a cell of a board, and three of its lines pay a great reward.
  */
 export const celebration = hubPart({
   initCelebrationInfo(): void {
@@ -40,6 +39,7 @@ export const celebration = hubPart({
       this.initCelebrationReward();
     }
     this.initFloorReward();
+    this.mgr_game.initCommonReward();
   },
   initFloorReward(): void {
     this.mgr_game.allFloorReward = this.mgr_table.getT_celebrateSignConfig()[1].cengReward;
@@ -93,10 +93,8 @@ export const celebration = hubPart({
 
   /** 1 silver, 2 gold. */
   addCelebrationCoin(n: number, kind: number): void {
-    const info = this.netData.celebrationInfo;
-    if (kind === 1) info.coinZiNum += n;
-    if (kind === 2) info.coinGoldNum += n;
-    this.sendNetData();
+    const { celebrationSilverCoin, celebrationGoldCoin } = enums.topValueType;
+    this.addTopValue(n, kind === 1 ? celebrationSilverCoin : celebrationGoldCoin);
   },
   selectCommonRewardBySort(): BoardReward {
     const rewards = this.withoutEarlyChips(this.mgr_game.allNormalReward, ({ type }) => type);

@@ -1,17 +1,21 @@
 import type { CommonGetDt } from '../../libs/payloads';
 import type { TopValueType } from '../../configs';
+import { settings } from '../../configs/settings';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
-import { DAY, newActivityTasks, newTaskPoints, rewardState } from '../record';
+import { DAY, newActivityTasks, newTaskPoints, rewardState, type Time } from '../record';
+import { usualSwitches } from '../platform';
 import type { TrackStep } from '../tracks';
 import {
   EVENT_IDS,
   EVENTS,
+  RUN_EVENTS,
   TASK_EVENTS,
   taskState,
   type EventId,
   type MilestoneEvent,
+  type RunEvent,
   type ShopEvent,
   type SignEvent,
   type TaskEvent,
@@ -27,6 +31,9 @@ export interface ShopOffer {
   limit: number;
 }
 
+/** A midnight from which runs are counted that nobody but the settings asks for. */
+const FIRST_RUN = Date.parse('2025-01-06T00:00+08:00');
+
 /** What all events can do, by their names in `EVENTS`. */
 export const events = hubPart({
   // When they run
@@ -35,14 +42,31 @@ export const events = hubPart({
     return EVENTS[id].isOn(this.mgr_game);
   },
 
-  /** The operator's windows, once a start. */
+  /** When it runs: as the operator says, or one run after the other where the settings want it on. */
+  eventRun(id: RunEvent): { number: number; start: Time; days: number } {
+    const { run } = EVENTS[id];
+    if (!settings.events.includes(id)) {
+      const { headInfo } = this.ad.disanfang;
+      const [start, days] = run.times(headInfo);
+      return { number: run.number(headInfo), start, days };
+    }
+    const [, days] = run.times(usualSwitches());
+    const number = Math.floor((this.serverTime - FIRST_RUN) / (days * DAY));
+    return { number, start: FIRST_RUN + number * days * DAY, days };
+  },
+  isResting(id: EventId): boolean {
+    return !!EVENTS[id].rests && !settings.events.includes(id);
+  },
+
+  /** Their windows, once a start. */
   openEvents(): void {
-    for (const id of EVENT_IDS) {
+    for (const id of RUN_EVENTS) {
       const { window } = EVENTS[id];
       if (!window) continue;
-      const [startTime, days] = window.times(this.ad.disanfang.headInfo);
-      const passed = this.serverTime - startTime;
-      Object.assign(window.of(this.mgr_game), { startTime, isInTime2: passed > 0 && passed <= days * DAY });
+      const { start, days } = this.eventRun(id);
+      const passed = this.serverTime - start;
+      const state = { startTime: start, isInTime2: passed > 0 && passed <= days * DAY };
+      Object.assign(window.of(this.mgr_game), state);
     }
     this.initKillRewardStartTime();
     this.admitToEvents();
@@ -51,31 +75,30 @@ export const events = hubPart({
   /** Whether the player is far enough for them. Every game day is looked at. */
   admitToEvents(): void {
     for (const id of EVENT_IDS) {
-      const { window, rests } = EVENTS[id];
+      const { window } = EVENTS[id];
       if (!window) continue;
       const isFar = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
       const state = window.of(this.mgr_game);
-      state.isInTime = state.isInTime2 && isFar && !rests;
+      state.isInTime = state.isInTime2 && isFar && !this.isResting(id);
       if (state.isInTime) window.begin(this);
     }
   },
 
   /** As "1天 02:03:04"; once it is over the event closes. */
-  eventTimeLeft(id: Exclude<EventId, 'carnival' | 'killDrop'>): string {
+  eventTimeLeft(id: Exclude<RunEvent, 'killDrop'>): string {
     const window = EVENTS[id].window!;
     const state = window.of(this.mgr_game);
-    const [startTime, days] = window.times(this.ad.disanfang.headInfo);
-    const left = startTime + days * DAY - this.serverTime;
+    const left = state.startTime + this.eventRun(id).days * DAY - this.serverTime;
     if (left <= 0) state.isInTime = state.isInTime2 = false;
     return this.mgr_tool.setContinuedTime3(left);
   },
 
   /** Whatever belongs to another run than the one that is on begins anew. */
   clearActiveDataBySwitch(): void {
-    for (const id of EVENT_IDS) {
+    for (const id of RUN_EVENTS) {
       const { run, tasks } = EVENTS[id];
-      const number = run?.number(this.ad.disanfang.headInfo);
-      if (!run || number === undefined || run.of(this.netData).curVersion === number) continue;
+      const { number } = this.eventRun(id);
+      if (run.of(this.netData).curVersion === number) continue;
       run.renew(this.netData, number);
       if (!tasks) continue;
       this.netData[tasks.points] = newTaskPoints();

@@ -1,17 +1,16 @@
 import { defines } from '../../configs';
 import { hubPart } from '../hub/part';
 import { DAY } from '../record';
-import { EVENTS } from './table';
 
 /** Zombies drop paper cuts, and for a day longer the shop takes them. */
 export const killDrop = hubPart({
   initKillRewardStartTime(): void {
-    const { NewhuntTwoStartTime: start, NewhuntTwoRunTime: days } = this.ad.disanfang.headInfo;
+    const { start, days } = this.eventRun('killDrop');
     const info = this.mgr_game.killRewardActivityInfo;
     const { serverTime: now, netData } = this;
     info.endTime1 = start + days * DAY;
     info.endTime2 = info.endTime1 + DAY;
-    const isOpen = now > start && !EVENTS.killDrop.rests;
+    const isOpen = now > start && !this.isResting('killDrop');
     info.isStart1 = isOpen && now <= info.endTime1;
     info.isStart2 = isOpen && now <= info.endTime2;
     const { killRewardInfo } = netData;

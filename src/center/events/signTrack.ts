@@ -8,9 +8,9 @@ import { rewardState, type ActivitySignState, type NetData, type Time } from '..
 
 /** Rewards of an event for each day on which the player came: free ones, and others once their track is bought. */
 export interface SignTrack {
-  /** What opens the paid rewards, and what the catalogue must hold for it to be on sale. */
+  /** What opens the paid rewards; another product may do so, too. */
   product: string;
-  soldWith: string;
+  alsoBy?: string;
   /** Gems that open the next day before its time. */
   dayPrice: number;
   state(record: NetData): { superGift: boolean; signDay: number };
@@ -25,7 +25,7 @@ export interface SignTrack {
   claim(gd: GD, track: number, day: number): void;
 }
 
-type Sale = Pick<SignTrack, 'product' | 'dayPrice' | 'visit'> & { soldWith?: string };
+type Sale = Pick<SignTrack, 'product' | 'alsoBy' | 'dayPrice' | 'visit'>;
 
 /** The record lists the claimed days. */
 export function listTrack(
@@ -39,7 +39,6 @@ export function listTrack(
   };
   const days = (gd: GD): number => offers(gd.mgr_game).signReward.length;
   return {
-    soldWith: sale.product,
     ...sale,
     state,
     days,
@@ -68,7 +67,6 @@ export function listTrack(
 
 /** The celebration's record keeps the rewards themselves, each with its state. */
 export const storedTrack = (sale: Sale): SignTrack => ({
-  soldWith: sale.product,
   ...sale,
   state: (record) => record.celebrationInfo.celebrateSignInfo,
   days: (gd) => Object.keys(gd.netData.celebrationInfo.celebrateSignInfo.freeReward).length,

@@ -28,14 +28,14 @@ export type SignEvent = 'keyDraw' | 'blindBox' | 'openBox' | 'celebration';
 export type MilestoneEvent = 'blindBox' | 'openBox' | 'celebration';
 export type ShopEvent = TaskEvent | 'carnival' | 'killDrop';
 export type EventId = ShopEvent | 'openBox';
+/** The operator begins them anew now and then; the carnival does so by itself. */
+export type RunEvent = Exclude<EventId, 'carnival'>;
 
 /** Of a task. What is over can't be claimed any more. */
 export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
 
 interface EventWindow {
   of(game: GameMgr): ActivityWindow;
-  /** What the operator has set. */
-  times(switches: HeadInfo): readonly [start: Time, days: number];
   /** Game day from which players see it, and its place in `daysControl`. */
   fromDay: number;
   gate?: number;
@@ -46,6 +46,7 @@ interface EventWindow {
 /** The operator numbers the runs; each starts with a fresh record. */
 interface EventRun {
   number(switches: HeadInfo): number;
+  times(switches: HeadInfo): readonly [start: Time, days: number];
   of(record: NetData): { curVersion: number };
   renew(record: NetData, run: number): void;
 }
@@ -116,7 +117,7 @@ export interface CampButton {
 
 interface GameEvent {
   title: string;
-  /** Whatever the operator sets: nobody gets it. */
+  /** Whatever the operator sets, nobody gets it, but for a game whose settings name it. */
   rests?: boolean;
   isOn(game: GameMgr): boolean;
   entry: CampButton;
@@ -136,6 +137,7 @@ type Has<Id, Those, Part extends keyof GameEvent> = Id extends Those ? Required<
 
 type Events = {
   readonly [Id in EventId]: GameEvent &
+    Has<Id, RunEvent, 'run'> &
     Has<Id, TaskEvent, 'tasks' | 'chest'> &
     Has<Id, SignEvent, 'sign'> &
     Has<Id, ShopEvent, 'shop'> &
@@ -164,7 +166,6 @@ export const EVENTS: Events = {
     },
     window: {
       of: (game) => game.turnTableInfo,
-      times: (switches) => [switches.turnTableStartTime, switches.turnTableRunTime],
       fromDay: defines.turnTableStartDay,
       gate: gate.turnTable,
       begin(gd) {
@@ -174,6 +175,7 @@ export const EVENTS: Events = {
     },
     run: {
       number: (switches) => switches.turnTableNum,
+      times: (switches) => [switches.turnTableStartTime, switches.turnTableRunTime],
       of: (record) => record.turnTableInfo,
       renew: (record, run) => (record.turnTableInfo = newTurnTableInfo(run)),
     },
@@ -203,7 +205,6 @@ export const EVENTS: Events = {
     dot: { flag: 'isShowOpenBoxTwoRed', changed: 'onUpdateOpenBoxTwoRed' },
     window: {
       of: (game) => game.openBoxTwoActiveDt,
-      times: (switches) => [switches.NewcartonTwoStartTime, switches.NewcartonTwoRunTime],
       fromDay: defines.openBoxTwoStartDay,
       gate: gate.keyDraw,
       begin(gd) {
@@ -213,6 +214,7 @@ export const EVENTS: Events = {
     },
     run: {
       number: (switches) => switches.NewcartonTwoNum,
+      times: (switches) => [switches.NewcartonTwoStartTime, switches.NewcartonTwoRunTime],
       of: (record) => record.openBoxTwoInfo,
       renew: (record, run) => (record.openBoxTwoInfo = { ...newKeyDrawInfo(run, 0), boxDrawNum: 0, boxRewardNum: 0 }),
     },
@@ -228,7 +230,7 @@ export const EVENTS: Events = {
     sign: listTrack(
       {
         product: defines.openBoxTwoSignGift,
-        soldWith: defines.newOpenBoxGift,
+        alsoBy: defines.newOpenBoxGift,
         dayPrice: defines.openBoxTwoSignCost,
         visit: (record) => record.openBoxTwoInfo,
       },
@@ -255,7 +257,6 @@ export const EVENTS: Events = {
     },
     window: {
       of: (game) => game.blindBoxInfo,
-      times: (switches) => [switches.openBlindBoxStartTime, switches.openBlindBoxRunTime],
       fromDay: defines.openBlindBoxStartDay,
       gate: gate.blindBox,
       begin(gd) {
@@ -265,6 +266,7 @@ export const EVENTS: Events = {
     },
     run: {
       number: (switches) => switches.openBlindBoxNum,
+      times: (switches) => [switches.openBlindBoxStartTime, switches.openBlindBoxRunTime],
       of: (record) => record.openBlindBoxDt,
       renew: (record, run) => (record.openBlindBoxDt = newBlindBoxInfo(run, 0)),
     },
@@ -327,7 +329,6 @@ export const EVENTS: Events = {
     },
     window: {
       of: (game) => game.celebrationWindow,
-      times: (switches) => [switches.qingdTime, defines.celebrateTime / DAY],
       fromDay: defines.celebrationStarDay,
       gate: gate.celebration,
       begin(gd) {
@@ -337,6 +338,7 @@ export const EVENTS: Events = {
     },
     run: {
       number: (switches) => switches.qingdNum,
+      times: (switches) => [switches.qingdTime, defines.celebrateTime / DAY],
       of: (record) => record.celebrationInfo,
       renew: (record, run) => (record.celebrationInfo = newCelebrationInfo(run)),
     },
@@ -382,7 +384,6 @@ export const EVENTS: Events = {
     },
     window: {
       of: (game) => game.activeInfo,
-      times: (switches) => [switches.openBoxStartdTime, switches.openBoxRunTime],
       fromDay: defines.openBoxStartDay,
       begin(gd) {
         gd.initOpenBox();
@@ -391,6 +392,7 @@ export const EVENTS: Events = {
     },
     run: {
       number: (switches) => switches.openBoxNum,
+      times: (switches) => [switches.openBoxStartdTime, switches.openBoxRunTime],
       of: (record) => record.openBoxInfo,
       renew: (record, run) => (record.openBoxInfo = newOpenBoxInfo(run)),
     },
@@ -421,6 +423,7 @@ export const EVENTS: Events = {
     entry: { name: 'btn_killReward', text: '剪纸', icon: 'zombie', opens: 'layer_killRewardPart', side: 'right' },
     run: {
       number: (switches) => switches.NewhuntTwoNum,
+      times: (switches) => [switches.NewhuntTwoStartTime, switches.NewhuntTwoRunTime],
       of: (record) => record.killRewardInfo,
       renew: (record, run) => (record.killRewardInfo = newKillRewardInfo(run)),
     },
@@ -435,4 +438,5 @@ export const EVENTS: Events = {
 };
 
 export const EVENT_IDS = Object.keys(EVENTS) as EventId[];
+export const RUN_EVENTS = EVENT_IDS.filter((id): id is RunEvent => !!EVENTS[id].run);
 export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEvent => !!EVENTS[id].tasks);

@@ -2,6 +2,7 @@ import { defines, enums } from '../../configs';
 import { env } from '../../engine';
 import { pickByWeight, shuffle, weightOf } from '../gameTool/chance';
 import { parseReward } from '../gameTool/rewards';
+import type { CommonGetDt } from '../../libs/payloads';
 import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
 
@@ -45,6 +46,16 @@ export const turnTable = hubPart({
     this.sendNetData();
   },
 
+  /** The wheel, slot by slot. */
+  turnTableSlots(): { reward: CommonGetDt; isGreat: boolean; isWon: boolean }[] {
+    const { curRewardList, curGetList } = this.netData.turnTableInfo;
+    return curRewardList.map((slot, place) => {
+      const [tier, i] = slot.split('_').map(Number);
+      const reward = parseReward(this.mgr_game.turnTableInfo.reward[tier][i]);
+      return { reward, isGreat: tier === 1, isWon: curGetList.includes(place) };
+    });
+  },
+
   /** Newcomers can't use chips yet. A list of nothing else stays as it is. */
   withoutEarlyChips<T>(rewards: readonly T[], kindOf: (reward: T) => number): readonly T[] {
     if (this.netData.surviveDay >= defines.endLessModeUnLockDay) return rewards;
@@ -81,7 +92,7 @@ export const turnTable = hubPart({
     this.countEventDraws('turnTable', n);
     info.curDrawNum += n;
     if (info.curDrawNum >= SPINS) info.isCanNext = true;
-    info.turnTableShop.exchangeItem += n;
+    this.addTopValue(n, enums.topValueType.turnTableShopStar);
     this.emit('updateTurnTableRewardNum');
     this.sendNetData();
   },

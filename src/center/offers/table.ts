@@ -355,7 +355,7 @@ const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
   const offers: Offer[] = [{ products: gifts, deliver: goods, event }];
   if (!sign) return offers;
   const track: Offer = {
-    products: [...new Set([sign.product, sign.soldWith])],
+    products: [sign.product, ...(sign.alsoBy ? [sign.alsoBy] : [])],
     deliver: (gd) => gd.buyEventTrack(event as SignEvent),
     isOwned: (gd) => sign.state(gd.netData).superGift,
     event,

@@ -42,7 +42,7 @@ export class EventSign extends BaseView {
     this.days.show(gd.eventDays(event), (of, day) => this.claim(of, day));
     this.find('lab_dayNum', Label).text = `已签到天数 ${signDay}`;
     this.find('lbl_price', Label).text = superGift ? '已激活' : `${(product?.price ?? 0) / 100}元 激活豪礼`;
-    btn_buy.active = sign.soldWith in gd.productIdToReward;
+    btn_buy.active = !!product;
     setTone(btn_buy, superGift ? 'grey' : 'amber');
     this.setBtnCanClick(btn_buy, !superGift, false);
     this.btn_day.active = signDay < sign.days(gd);

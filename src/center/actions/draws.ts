@@ -1,0 +1,204 @@
+import { defines, enums, type TopValueType } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import { BLIND_BOX_CELLS } from '../events/blindBox';
+import { EVENTS, type EventId } from '../events/table';
+import type { GD } from '../GD';
+import { parseReward } from '../gameTool/rewards';
+import { drop } from '../hub/bags';
+import { claim } from './claims';
+import { balanceOf, pay, refuse, type Outcome } from './outcome';
+
+const { tipStr, topValueType: item } = enums;
+
+/** What a press of the button brought. It is in the record already: the screen makes a show of it. */
+interface Drawn {
+  won: readonly CommonGetDt[];
+}
+
+/** Events with a draw button, which makes one draw or several at once. */
+export type DrawEvent = 'turnTable' | 'keyDraw' | 'blindBox' | 'celebration';
+
+const MOST = 5;
+const SPINS = 10;
+const BAGS = 10;
+
+/** Draws that one press makes when it makes several: none reaches over into the next wheel or ring. */
+const AT_ONCE: Record<DrawEvent, (gd: GD) => number> = {
+  turnTable: ({ netData }) => Math.min(MOST, SPINS - (netData.turnTableInfo.curDrawNum % SPINS)),
+  keyDraw: () => BAGS,
+  blindBox({ netData: { openBlindBoxDt: info } }) {
+    const left = info.alltoNextFloorNum[info.floor - 1] - info.allFloorNum[info.floor - 1];
+    return left > 0 ? Math.min(MOST, left) : MOST;
+  },
+  celebration: () => MOST,
+};
+
+export const drawsAtOnce = (gd: GD, event: DrawEvent, isBatch: boolean): number => (isBatch ? AT_ONCE[event](gd) : 1);
+
+/** A ticket a draw. Answers whether they were there. */
+const payDraws = (gd: GD, event: DrawEvent, draws: number): boolean => pay(gd, [[EVENTS[event].tasks.ticket, draws]]);
+
+/** A coin a draw, and a better one with every so many. `drawn`: all draws, this one included. */
+function payCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, every: number): void {
+  gd.addTopValue(1, coin);
+  if (drawn % every === 0) gd.addTopValue(1, better);
+}
+
+function finish(gd: GD, event: EventId): void {
+  gd.gameTool.checkEventDot(event);
+  gd.sendNetData();
+}
+
+const times = <T>(n: number, draw: () => T): T[] => Array.from({ length: n }, draw);
+
+/** Turns the wheel. Answers the slots in the order in which they were won. */
+export function spinWheel(gd: GD, isBatch: boolean): Outcome<Drawn & { slots: readonly number[] }> {
+  // The last one may have been left before its successor came.
+  gd.nextTurnTable();
+  const draws = drawsAtOnce(gd, 'turnTable', isBatch);
+  if (!payDraws(gd, 'turnTable', draws)) return refuse(tipStr.ticketNotEnough);
+  const slots = times(draws, () => {
+    const slot = gd.selectTurnTableReward();
+    gd.addTurnTableDrawNum(1);
+    return slot;
+  });
+  const wheel = gd.turnTableSlots();
+  return { ok: true, slots, won: gd.gameTool.creditRewards(slots.map((slot) => wheel[slot].reward)) };
+}
+
+/** Opens lucky bags. */
+export function openBags(gd: GD, isBatch: boolean): Outcome<Drawn> {
+  const draws = drawsAtOnce(gd, 'keyDraw', isBatch);
+  if (!payDraws(gd, 'keyDraw', draws)) return refuse(tipStr.ticketNotEnough);
+  const info = gd.netData.openBoxTwoInfo;
+  const drawn = times(draws, () => {
+    info.drawNum++;
+    gd.countEventDraws('keyDraw', 1);
+    payCoins(gd, EVENTS.keyDraw.shop.coins, info.drawNum, defines.openBoxThreeLimitNum);
+    const { type, id, num } = gd.selectOpenBoxTwoReward();
+    return { cType: type, cId: id, cNum: num };
+  });
+  return { ok: true, won: gd.gameTool.creditRewards(drawn) };
+}
+
+/** Opens boxes of the ring. What is in them waits to be collected; the last draw of a ring opens all of it. */
+export function openBlindBoxes(gd: GD, isBatch: boolean): Outcome<{ cells: readonly number[]; isRingDone: boolean }> {
+  if (!gd.nextBlindBoxFloor()) return refuse('请先领取完所有奖励！');
+  const info = gd.netData.openBlindBoxDt;
+  const { floor } = info;
+  const draws = drawsAtOnce(gd, 'blindBox', isBatch);
+  if (!payDraws(gd, 'blindBox', draws)) return refuse(tipStr.ticketNotEnough);
+  gd.countEventDraws('blindBox', draws);
+  const wayOn = gd.blindBoxWaysOn()[floor - 1];
+  const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !(cell in info.getReward));
+  const cells = times(draws, () => {
+    gd.addOpenBlindBoxDrawNum(1, floor);
+    gd.addOpenBoxCoin(1, 1);
+    const cell = gd.selectNextIndex(closed, wayOn, floor);
+    drop(closed, cell);
+    return cell;
+  });
+  const isRingDone = cells.includes(wayOn);
+  for (const cell of [...cells, ...(isRingDone ? closed : [])]) {
+    if (cell !== wayOn) gd.selectBlindBoxReward(floor, cell);
+  }
+  if (isRingDone) gd.addFloorNum();
+  finish(gd, 'blindBox');
+  return { ok: true, cells, isRingDone };
+}
+
+/** Takes all that lies open on the board; a finished one is followed by the next. */
+export function collectBlindBoxes(gd: GD, done?: () => void): Outcome {
+  const open = (): GD['netData']['openBlindBoxDt']['getReward'][string][] =>
+    Object.values(gd.netData.openBlindBoxDt.getReward).filter(({ isGet }) => !isGet);
+  if (!open().length) return refuse();
+  return claim(gd, {
+    rewards: open().map(({ type, id, num }) => ({ cType: type, cId: id, cNum: num })),
+    isOpen: () => open().length > 0,
+    take() {
+      for (const box of open()) box.isGet = true;
+      gd.nextBlindBoxFloor();
+      finish(gd, 'blindBox');
+    },
+    done,
+  });
+}
+
+/** A broken pot: it held something plain or great, or the key to the next floor. */
+export interface BrokenPot {
+  /** Counted from 0. */
+  pot: number;
+  tier: 0 | 1 | 2;
+}
+const KEY = 2;
+
+/** Breaks a pot, or all whole ones of its row until the key turns up. */
+export function breakPots(gd: GD, pot: number, isRow: boolean): Outcome<Drawn & { pots: readonly BrokenPot[] }> {
+  const info = gd.netData.openBoxInfo;
+  const row = gd.getAllCanSelectBox(pot);
+  if (info.isGetKey || !row.includes(pot)) return refuse();
+  const targets = isRow ? row : [pot];
+  if (balanceOf(gd, item.openBoxHammer) < targets.length) return refuse(tipStr.hammerNotEnough);
+  const pots: BrokenPot[] = [];
+  const drawn: CommonGetDt[] = [];
+  for (const target of targets) {
+    pay(gd, [[item.openBoxHammer, 1]]);
+    const { type, id, num, rewardType } = gd.selectReward();
+    gd.getBoxReward(target + 1);
+    info.drawNum++;
+    pots.push({ pot: target, tier: rewardType });
+    drawn.push({ cType: type, cId: id, cNum: num });
+    if (rewardType === KEY) break;
+  }
+  const won = gd.gameTool.creditRewards(drawn);
+  finish(gd, 'openBox');
+  return { ok: true, pots, won };
+}
+
+/** Goes up with the key, if it was found. */
+export function climbToPots(gd: GD): void {
+  if (gd.netData.openBoxInfo.isGetKey) gd.nextOpenBox();
+}
+
+/** Opens cells of the celebration's board, until all its lines in play are complete. */
+export function openCelebrationCells(gd: GD, isBatch: boolean): Outcome<Drawn & { cells: readonly number[] }> {
+  if (!gd.isUnlockAllSuperReward()) return refuse(tipStr.getAllReward);
+  const ticket = EVENTS.celebration.tasks.ticket;
+  const most = drawsAtOnce(gd, 'celebration', isBatch);
+  if (balanceOf(gd, ticket) < most) return refuse(tipStr.ticketNotEnough);
+  const info = gd.netData.celebrationInfo;
+  const cells: number[] = [];
+  const drawn: CommonGetDt[] = [];
+  while (cells.length < most && gd.isUnlockAllSuperReward()) {
+    pay(gd, [[ticket, 1]]);
+    info.drawNum++;
+    gd.countEventDraws('celebration', 1);
+    payCoins(gd, EVENTS.celebration.shop.coins, info.drawNum, defines.celebrationLimitNum);
+    const reward = gd.selectCommonRewardBySort();
+    const cell = gd.selectCelebrationCommonId();
+    gd.unLockCommonId(reward, cell);
+    cells.push(cell);
+    drawn.push({ cType: reward.type, cId: reward.id, cNum: reward.num });
+  }
+  const won = gd.gameTool.creditRewards(drawn);
+  finish(gd, 'celebration');
+  return { ok: true, cells, won };
+}
+
+/** What a complete line pays. The last of a board brings the next one. */
+export function claimCelebrationLine(gd: GD, line: number, done?: () => void): Outcome {
+  const { superRewardList } = gd.netData.celebrationInfo;
+  const { reward, status } = superRewardList[line] ?? {};
+  if (!reward || status !== 1) return refuse();
+  return claim(gd, {
+    rewards: [parseReward([reward.type, reward.id, reward.num].join('_'))],
+    // The next board has lines of the same numbers.
+    isOpen: () => gd.netData.celebrationInfo.superRewardList === superRewardList && superRewardList[line].status === 1,
+    take() {
+      gd.changeSuperRewardStatus(line);
+      finish(gd, 'celebration');
+      gd.emit('initCelerationReward');
+    },
+    done,
+  });
+}

@@ -1,0 +1,284 @@
+import { drawsAtOnce, type DrawEvent } from '../../../center/actions/draws';
+import { openEventChests } from '../../../center/actions/events';
+import { balanceOf } from '../../../center/actions/outcome';
+import { EVENTS, type EventId, type TaskEvent } from '../../../center/events/table';
+import { enums, type PlainScreen, type TopValueType } from '../../../configs';
+import { component, input, Label, ProgressBar, viewport, type Node, type NodeSpec } from '../../../engine';
+import type { BusEvent } from '../../../libs/Emitter';
+import type { CommonGetDt } from '../../../libs/payloads';
+import { getBigNumString } from '../../../libs/tool/values';
+import {
+  bar,
+  button,
+  countdown,
+  FILL,
+  footer,
+  HEADER,
+  image,
+  label,
+  node,
+  pill,
+  redDot,
+  row,
+  screen,
+  tickBox,
+  type PictureName,
+  type Sign,
+} from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { countDown } from '../../host/countdown';
+import { light } from '../../hud/top/dots';
+import { makeRoom } from '../../hud/top/notch';
+import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
+
+/** Any of them says that something on the board may have changed. */
+const CHANGES: readonly BusEvent[] = [
+  'onTopValueChange',
+  'upDateTurnTableTicket',
+  'upDateTurnTableRedPoint',
+  'upDateTurnTableTaskRed',
+  'updateTurnTableRewardNum',
+  'upDateOpenBoxSignStatus',
+  'upDateOpenBoxTaskRed',
+  'upDateBlindBoxTaskRed',
+  'upDateCelerationTaskRed',
+  'upDateFloorRewardRed',
+];
+
+export const FOOT = 250;
+/** Of what stands below the header: coins, and time left. */
+export const TOP = HEADER + 112;
+
+/** One of the buttons that lead away from the board. */
+export interface Way {
+  name: string;
+  text: string;
+  icon: Sign;
+}
+
+interface BoardOptions {
+  name: string;
+  event: Exclude<EventId, 'carnival' | 'killDrop'>;
+  title: string;
+  ways: readonly Way[];
+  /** What several draws at once are called; none for who has no such button. */
+  batch?: string;
+}
+
+const coinsOf = (event: BoardOptions['event']): readonly TopValueType[] => {
+  const { tasks, shop } = EVENTS[event];
+  return [tasks?.ticket ?? enums.topValueType.openBoxHammer, ...(shop?.coins ?? [])];
+};
+
+const way = ({ name, text, icon }: Way): NodeSpec =>
+  node(name, { w: 96, h: 92 }, [
+    image('img', icon, { y: 14, w: 60, h: 60 }),
+    label('lbl', text, { style: 'name', y: -32, w: 96 }),
+    redDot({ x: 30, y: 36 }),
+  ]);
+
+const chest = node('btn_boxReward', { w: 170, h: 92 }, [
+  image('img', 'chest_3', { x: -38, y: 14, w: 72, h: 72 }),
+  label('lab_ticketRewardNum', '', { style: 'count', x: 36, y: 12, w: 80 }),
+  bar('pro_draws', { y: -32, w: 164, h: 28, color: FILL.exp, label: 'lab_progress' }),
+  redDot({ x: 0, y: 40 }),
+]);
+
+/** The frame of an event's draws: what the player has, time left, ways to its shop and tasks, and the button. */
+export function eventBoard(options: BoardOptions, stage: readonly NodeSpec[]): NodeSpec {
+  const { name, event, title, ways, batch } = options;
+  return screen({ name, title }, [
+    row(
+      'n_coins',
+      coinsOf(event).map((coin) => pill(`lbl_coin${coin}`, `img/item/img_item_${coin}` as PictureName, { w: 180 })),
+      { top: HEADER + 12, h: 46, gap: 14 },
+    ),
+    row('n_state', [countdown('lab_time'), label('lab_drawNum', '', { style: 'heading', size: 26 })], {
+      top: HEADER + 64,
+      h: 42,
+      gap: 18,
+    }),
+    ...stage,
+    footer('n_foot', FOOT, [
+      row('n_ways', [...(EVENTS[event].chest ? [chest] : []), ...ways.map(way)], { y: 62, h: 92, gap: 12 }),
+      ...(batch
+        ? [
+            tickBox('btn_skip', '跳过动画', { x: -310, y: -24, light: true }),
+            tickBox('btn_moreDraw', batch, { x: -310, y: -82, light: true }),
+            button('btn_gacha', '抽奖', {
+              size: 'large',
+              x: 130,
+              y: -54,
+              w: 360,
+              price: {
+                icon: `img/item/img_item_${coinsOf(event)[0]}` as PictureName,
+                text: 'x1',
+                name: 'lbl_price',
+              },
+            }),
+          ]
+        : []),
+    ]),
+    // Over everything while something is shown: a tap on it ends the show.
+    node('n_mask', { left: 0, right: 0, top: 0, bottom: 0, w: 720, h: 1280, active: false }),
+  ]);
+}
+
+/** Fits what it lies on between the upper and the lower bars of a screen, whatever the screen's shape. */
+export class Stage extends BaseView {
+  top = 0;
+  bottom = 0;
+  /** Its size as it was drawn, and how much larger it may get. */
+  w = 0;
+  h = 0;
+  most = 1;
+  private seen = '';
+
+  override onLoad(): void {
+    this.update();
+  }
+
+  override update(): void {
+    const { width, height } = viewport;
+    const seen = `${width} ${height} ${this.w} ${this.h}`;
+    if (seen === this.seen) return;
+    this.seen = seen;
+    const room = height - this.top - this.bottom;
+    this.node.scale = Math.min(this.most, room / this.h, width / this.w);
+    this.node.y = (this.bottom - this.top) / 2;
+  }
+}
+
+/** What is drawn from: w x h around its middle, between `top` and the footer. */
+export const stage = (
+  name: string,
+  { top = TOP, ...size }: { w: number; h: number; top?: number; most?: number },
+  children: readonly NodeSpec[],
+): NodeSpec => node(name, {}, children, [component(Stage, { top, bottom: FOOT, ...size })]);
+
+/** Draws of an event. What they bring is in the record before anything moves. */
+export abstract class EventBoard extends BaseView {
+  protected abstract readonly event: BoardOptions['event'];
+  /** Screens that its buttons open, by their names. */
+  protected readonly ways: Readonly<Record<string, PlainScreen>> = {};
+
+  protected isBatch = false;
+  /** From a draw until the player has seen what it brought. */
+  protected isBusy = false;
+  private isSkipping = false;
+  /** Ends the running show. */
+  private endShow: (() => void) | null = null;
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    input.multiTouch = false;
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    for (const event of CHANGES) this.on(event, () => this.refresh());
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    this.bindBtn(this.find('n_mask'), () => this.endShow?.(), undefined, { silent: true, noScale: true });
+    for (const [name, opens] of Object.entries(this.ways)) {
+      this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.openIfThere(opens)));
+    }
+    if (EVENTS[this.event].chest) this.bindBtn(this.find('btn_boxReward'), this.btn_boxReward_cb);
+    if (!this.has('btn_gacha')) return;
+    this.bindBtn(this.find('btn_gacha'), () => void (this.isBusy || this.draw()));
+    this.bindBtn(this.find('btn_skip'), () => this.tick('btn_skip', (this.isSkipping = !this.isSkipping)));
+    this.bindBtn(this.find('btn_moreDraw'), () => {
+      this.tick('btn_moreDraw', (this.isBatch = !this.isBatch));
+      this.refresh();
+    });
+  }
+
+  override start(): void {
+    countDown(this.find('lab_time', Label), () => `剩余时间：${this.gd.eventTimeLeft(this.event)}`);
+    this.refresh();
+  }
+
+  override onDestroy(): void {
+    input.multiTouch = true;
+    super.onDestroy();
+  }
+
+  /** One press of the button. */
+  protected draw(): void {}
+
+  /** All numbers and dots. */
+  protected refresh(): void {
+    const { gd, event } = this;
+    const { gameTool } = gd;
+    for (const coin of coinsOf(event)) {
+      this.find(`lbl_coin${coin}`, Label).text = getBigNumString(balanceOf(gd, coin));
+    }
+    if (this.has('btn_gacha')) {
+      this.find('lbl_price', Label).text = `x${drawsAtOnce(gd, event as DrawEvent, this.isBatch)}`;
+    }
+    const { chest, tasks } = EVENTS[event];
+    if (tasks) light(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEvent));
+    if (!chest) return;
+    const { draws, every, waiting } = gd.eventChest(event as TaskEvent);
+    this.find('lab_progress', Label).text = `${draws}/${every}`;
+    this.find('pro_draws', ProgressBar).progress = draws / every;
+    this.find('lab_ticketRewardNum', Label).text = `x${waiting}`;
+    light(this.find('btn_boxReward'), waiting > 0);
+  }
+
+  /**
+   * Shows a draw, and then what it brought. `play` moves things and calls back when it is over; `end` puts everything
+   * where it belongs, whether `play` got there or the player didn't want to wait.
+   */
+  protected perform(play: (done: () => void) => void, end: () => void, won: readonly CommonGetDt[] = []): void {
+    this.isBusy = true;
+    const mask = this.find('n_mask');
+    mask.active = true;
+    const finish = (): void => {
+      if (this.endShow !== finish || !this.valid) return;
+      this.endShow = null;
+      this.unscheduleAll();
+      end();
+      this.refresh();
+      this.gd.gameTool.showRewards(won, () => {
+        if (!this.valid) return;
+        this.isBusy = mask.active = false;
+        this.rest();
+      });
+    };
+    this.endShow = finish;
+    if (this.isSkipping) finish();
+    else play(finish);
+  }
+
+  /** The player has seen what came. */
+  protected rest(): void {}
+
+  protected has(name: string): boolean {
+    return !!this.node.findDeep(name);
+  }
+  private tick(name: string, isOn: boolean): void {
+    this.find(name).getChildByName('img_gou')!.opacity = isOn ? 255 : 0;
+  }
+
+  /** Opens all that wait, or tells what one holds. */
+  private btn_boxReward_cb(): void {
+    const { gd } = this;
+    const event = this.event as TaskEvent;
+    const { tickets } = EVENTS[event].chest;
+    if (this.isBusy || openEventChests(gd, event).ok) return;
+    const reward = { cType: enums.commonType.item, cId: EVENTS[event].tasks.ticket, cNum: tickets };
+    openTip(this.node, this.find('btn_boxReward').toWorld(0, 50)).showRewards([reward]);
+  }
+
+  protected btn_close_cb(): void {
+    if (this.isBusy) return;
+    this.gd.gameTool.checkEventDot(this.event);
+    this.closeSelf();
+  }
+}
+
+/** Gives the reward cells on a board back to their pool. */
+export function clearCells(cells: { node: Node; closeMySelf(): void }[]): void {
+  for (const cell of cells.splice(0)) if (cell.node?.valid) cell.closeMySelf();
+}

@@ -1,0 +1,38 @@
+import { takeTurntableGift } from '../../center/actions/shop';
+import { EVENTS } from '../../center/events/table';
+import { enums } from '../../configs';
+import { offerPopup, OfferScreen } from '../shop/offer';
+
+const { commonType, topValueType } = enums;
+const DAILY = [
+  { cType: commonType.item, cId: topValueType.gem, cNum: 20 },
+  { cType: commonType.item, cId: topValueType.turnTabelCoin, cNum: 1 },
+];
+const TURNTABLE = 1;
+
+/** Gifts of the turntable, a free one a day among them, and of the key draw. */
+export class layer_turnTableGIft extends OfferScreen {
+  static readonly prefab = offerPopup('layer_turnTableGIft', 3, '礼包');
+
+  /** 1 the turntable, 2 the key draw. */
+  show(kind = TURNTABLE): void {
+    if (kind !== TURNTABLE) {
+      this.sell(EVENTS.keyDraw.gifts);
+      return;
+    }
+    const isWaiting = (): boolean => this.gd.netData.turnTableInfo.freeGiftNum > 0;
+    this.add({
+      name: '每日星币礼包',
+      contents: DAILY,
+      price: () => (isWaiting() ? '免费' : '已领取'),
+      isWaiting,
+      take: (done) => takeTurntableGift(this.gd, DAILY, done),
+    });
+    this.sell(EVENTS.turnTable.gifts);
+  }
+
+  protected override btn_close_cb(): void {
+    this.emit('upDateTurnTableTicket');
+    super.btn_close_cb();
+  }
+}

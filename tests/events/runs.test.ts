@@ -1,0 +1,97 @@
+import { afterEach, expect, it } from 'vitest';
+import { exchange } from '../../src/center/actions/events';
+import { balanceOf } from '../../src/center/actions/outcome';
+import { claimTask } from '../../src/center/actions/tasks';
+import { EVENTS, type TaskEvent } from '../../src/center/events/table';
+import type { UiName } from '../../src/configs';
+import { applySettings } from '../../src/configs/settings';
+import { boot, type Play } from '../harness';
+
+const DAY = 86_400_000;
+
+/** With this event on, far enough for it; whoever has to choose takes the first thing. */
+async function visit(event: string, kept: Map<string, string>, now: number): Promise<Play> {
+  applySettings({ events: [event] });
+  const game = await boot({
+    kept,
+    now,
+    save(gd) {
+      gd.doneAllGuide();
+      gd.netData.surviveDay = 30;
+      gd.admitToEvents();
+      gd.gameTool.askFor = (box, _, done) => done(gd.gameTool.getChoices(box)[0]);
+    },
+  });
+  expect(game.gd.isEventOn(event as TaskEvent)).toBe(true);
+  return game;
+}
+afterEach(() => applySettings({ events: [] }));
+
+/** Waits for what was won, and until nothing of it lies over the board any more. */
+async function readOn(game: Play): Promise<void> {
+  await game.until(() => game.find('layer_commonGet'), 'rewards');
+  while (game.find('layer_commonGet')) {
+    if (game.texts().includes('点击继续')) game.tap('layer_commonGet/n_bg');
+    await game.wait(0.1);
+  }
+}
+
+const BOARDS = [['turnTable', 'layer_turnTable', 5]] as const satisfies [TaskEvent, UiName, number][];
+
+it.each(BOARDS)('%s is played from its first draw to the next run', async (event, screen, atOnce) => {
+  const kept = new Map<string, string>();
+  const start = Date.parse('2026-03-02T12:00+08:00');
+  const game = await visit(event, kept, start);
+  const { gd } = game;
+  const { tasks, chest, shop } = EVENTS[event];
+  const has = (): number => balanceOf(gd, tasks.ticket);
+
+  // Without a ticket nothing moves; a single draw takes one, several as many as the button says.
+  await game.open(screen);
+  game.tap('btn_gacha');
+  expect([gd.eventChest(event).draws, has()]).toEqual([0, 0]);
+  gd.addTopValue(1, tasks.ticket);
+  game.tap('btn_gacha');
+  game.tap('n_mask');
+  await readOn(game);
+  expect([gd.eventChest(event).draws, has()]).toEqual([1, 0]);
+
+  gd.addTopValue(chest.every, tasks.ticket);
+  game.tap('btn_skip');
+  game.tap('btn_moreDraw');
+  for (let left = has(); !gd.eventChest(event).waiting; left = has()) {
+    const price = Number(game.text('lbl_price').slice(1));
+    expect(price).toBeLessThanOrEqual(atOnce);
+    game.tap('btn_gacha');
+    await readOn(game);
+    expect(left - has()).toBe(price);
+  }
+  const before = has();
+  game.tap('btn_boxReward');
+  await readOn(game);
+  expect(has()).toBe(before + chest.tickets);
+  for (const coin of shop.coins) expect(balanceOf(gd, coin)).toBeGreaterThan(0);
+
+  // All tasks, and all that the shop has.
+  for (let task = 0; task < 10; task++) {
+    gd.addAllEventTasks(task, 999);
+    expect(claimTask(gd, event, task).ok).toBe(true);
+  }
+  for (const { id, coin, price, limit } of gd.eventOffers(event)) {
+    gd.addTopValue(price * limit - Math.min(balanceOf(gd, coin), price * limit), coin);
+    const sold = Array.from({ length: limit + 1 }, () => exchange(gd, event, id).ok);
+    expect([id, sold.lastIndexOf(true) + 1]).toEqual([id, limit]);
+  }
+  await readOn(game);
+
+  // Its time is up, and the next run begins from nothing.
+  const { start: began, days, number } = gd.eventRun(event);
+  game.now = began + days * DAY + 1;
+  game.step(1.1);
+  expect([gd.isEventOn(event), game.text('lab_time')]).toEqual([false, '剩余时间：0天 00:00:00']);
+  gd.writeCache();
+  const next = await visit(event, kept, game.now);
+  expect(next.gd.eventRun(event).number).toBe(number + 1);
+  expect([balanceOf(next.gd, tasks.ticket), next.gd.eventChest(event).draws]).toEqual([0, 0]);
+  expect(next.gd.eventOffers(event).every(({ taken }) => !taken)).toBe(true);
+});
