@@ -6,6 +6,8 @@ export const events = {
   onShowAdUi: 'onShowAdUi',
   onSetUiWindow: 'onSetUiWindow',
   onClearUiWindow: 'onClearUiWindow',
+  onPickWindow: 'onPickWindow',
+  onCloseLayers: 'onCloseLayers',
   onPlayAudio: 'onPlayAudio',
   closeBgm: 'closeBgm',
   onAudioSwitchChange: 'onAudioSwitchChange',

@@ -109,6 +109,9 @@ export interface Screens {
 
   // Tasks and events
   layer_achievement: import('../views/events/layer_achievement').layer_achievement;
+  layer_signIn: import('../views/events/layer_signIn').layer_signIn;
+  layer_sixDayActivity: import('../views/events/layer_sixDayActivity').layer_sixDayActivity;
+  layer_carnival: import('../views/events/layer_carnival').layer_carnival;
   layer_turnTableShop: import('../views/events/layer_turnTableShop').layer_turnTableShop;
   layer_openBoxTwoShop: import('../views/events/layer_openBoxTwoShop').layer_openBoxTwoShop;
   layer_celebrationShop: import('../views/events/layer_celebrationShop').layer_celebrationShop;
@@ -169,10 +172,7 @@ export type ScreenToCome =
   | 'layer_dailyDeal'
   | 'layer_selfChooseGift'
   // Tasks, sign-in and activities
-  | 'layer_signIn'
-  | 'layer_sixDayActivity'
   | 'layer_celebrations'
-  | 'layer_carnival'
   | 'layer_openBox'
   | 'layer_openBoxTwo'
   | 'layer_openBlindBox'

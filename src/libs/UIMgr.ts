@@ -7,6 +7,8 @@ const PRESSED = 0.9;
 
 interface Button {
   clickable: boolean;
+  /** What a tap does. */
+  press?: () => void;
   isPressed: boolean;
   /** Scale at the first press; the button always returns to it. */
   restX: number | null;
@@ -54,6 +56,7 @@ export class UIMgr {
     }
     const button = buttonOf(node);
     button.clickable = true;
+    button.press = () => callback.call(view, { stop() {} } as FingerEvent, data as Data);
     node.on('touchstart', (event: FingerEvent) => {
       event.stop();
       if (!button.clickable || noScale) return;
@@ -74,6 +77,12 @@ export class UIMgr {
       event.stop();
       release(node, button);
     });
+  }
+
+  /** As if it had been tapped. */
+  press(node: Node): void {
+    const { clickable, press } = buttonOf(node);
+    if (clickable) press?.();
   }
 
   /** Whoever bound them. */

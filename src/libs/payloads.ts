@@ -315,6 +315,8 @@ export interface EventPayloads {
   onShowAd: ShowAdRequest;
   onPlayAudio: SoundRequest;
   onSetUiWindow: UiWindowType;
+  /** Opens it as its tab does. */
+  onPickWindow: UiWindowType;
   onUpdateRedPoint: UiWindowType;
   showGiftRewardDesc: RewardTip;
   showGiftRewardDescs: RewardTip;

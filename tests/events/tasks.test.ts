@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { EVENTS, TASK_EVENTS } from '../../src/center/events/table';
 import { enums } from '../../src/configs';
 import type { Node } from '../../src/engine';
+import { game as scene } from '../../src/scenes/game';
 import { boot, type Play } from '../harness';
 
 const PANELS = {
@@ -30,7 +31,6 @@ describe('tasks of the day and the week', () => {
     claim('到营地点个名');
     claim('到营地点个名');
     claim('商店购物1次');
-    claim('外出探索3次');
     expect(netData.liveness.dailyL).toBe(30);
     expect(game.text('lbl_points')).toBe('30');
     // What is claimed makes room for what is still to be done.
@@ -53,6 +53,24 @@ describe('tasks of the day and the week', () => {
     game.tap('btn_weekly');
     claim('人物升阶1次');
     expect([netData.liveness.dailyL, netData.liveness.weekL, game.text('lbl_title')]).toEqual([0, 15, '周常']);
+  });
+});
+
+describe('a task that is still to be done', () => {
+  it('leads there, out of every pop-up', async () => {
+    game = await boot({ scene, save: (gd) => (gd.netData.surviveDay = 3) });
+    await game.until(() => game.find('ui_gameTop'));
+    await game.open('layer_achievement');
+    claim('外出探索3次');
+    await game.until(() => game.find('ui_map'));
+    expect([game.find('layer_achievement'), game.gd.mgr_game.isPause]).toEqual([null, false]);
+
+    game.tap('btn_camp');
+    game.step(0.5);
+    await game.open('layer_achievement');
+    claim('补充燃料1次');
+    await game.until(() => game.find('layer_addRes'));
+    expect(game.find('layer_achievement')).toBeNull();
   });
 });
 

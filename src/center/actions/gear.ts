@@ -6,7 +6,7 @@ import { MERGE, type GearKind } from '../hub/gear';
 import { count, refuse, type Outcome } from './outcome';
 import { carryProp, leaveProp } from './props';
 
-const { commonType, equipType, task, tipStr, weekTaskType } = enums;
+const { commonType, equipType, sixDayTaskType, task, tipStr, topValueType, weekTaskType } = enums;
 const { prop, slug } = equipType;
 /** Merging, in the tasks of all four events. */
 const EVENT_MERGE = 8;
@@ -101,8 +101,9 @@ export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false):
   const price = gameTool.getLevelUpPrice(growth, growth.level);
   if (!gameTool.isPaid(price)) return refuse(tipStr.costNotEnough);
   const one = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
-  gd.levelGear(isAll ? gameTool.planLevels([growth]) : one);
-  if (kind !== prop) gd.countGearLevelled();
+  const plan = isAll ? gameTool.planLevels([growth]) : one;
+  gd.levelGear(plan);
+  if (kind !== prop) gd.countGearLevelled(plan);
   gameTool.upDateAllCanUpLevelEquipRole();
   return { ok: true };
 }
@@ -112,7 +113,7 @@ export function levelWorn(gd: GD, uid: number): Outcome {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
   if (!isHero(gd, uid) || !plan.gains.length) return refuse();
   gd.levelGear(plan);
-  gd.countGearLevelled();
+  gd.countGearLevelled(plan);
   gearHasChanged(gd, equipType.all);
   return { ok: true };
 }
@@ -122,8 +123,12 @@ const asItems = (amounts: Readonly<Record<number, number>>): CommonGetDt[] =>
 
 /** Back to the first level, and all that the others have cost. */
 export function resetPiece(gd: GD, kind: EquipType, key: number): Outcome<{ refund: CommonGetDt[] }> {
-  const refund = asItems(gd.resetLevel(kind, key));
+  const levels = (gd.gameTool.growthOf(kind, key)?.level ?? 1) - 1;
+  const amounts = gd.resetLevel(kind, key);
+  const refund = asItems(amounts);
   if (!refund.length) return refuse();
+  gd.countAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
+  if (kind !== prop) gd.countAgain(sixDayTaskType.upWeapon, levels);
   gd.gameTool.upDateAllCanUpLevelEquipRole();
   return { ok: true, refund };
 }
@@ -168,6 +173,7 @@ function merged(
   count(gd, { main: task.compose, event: EVENT_MERGE });
   count(gd, { week: weekTaskType.mergeEquip }, merges);
   const refund = asItems(amounts);
+  gd.countAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);
   gd.gameTool.creditRewards(refund);
   gearHasChanged(gd, kind);
   return { ok: true, made, refund };

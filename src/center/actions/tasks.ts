@@ -1,3 +1,4 @@
+import { signInDays } from '../events/signIn';
 import { CHESTS, chestsOf, TASK_LISTS, tasksOf, type ChestsId, type TaskListId } from '../events/taskLists';
 import { taskState } from '../events/table';
 import type { CommonGetDt } from '../../libs/payloads';
@@ -24,5 +25,18 @@ export function openTaskChest(gd: GD, id: ChestsId, chest: number, done?: () => 
       gd.gameTool.isHaveRed_task();
     },
     done,
+  });
+}
+
+/** The gift of a day of the seven. */
+export function claimSignIn(gd: GD, day: number): Outcome {
+  const isOpen = (): boolean => signInDays(gd)[day].state === rewardState.open;
+  return claim(gd, {
+    rewards: signInDays(gd)[day].contents,
+    isOpen,
+    take() {
+      gd.setSignInRecord();
+      gd.emit('onUpdateSignIn', day);
+    },
   });
 }

@@ -9,9 +9,12 @@ export const carnival = hubPart({
   isNeedInitCarnivalNum(): void {
     const day = this.mgr_tool.sixDayStartNum(this.mgr_game.startCarnivalTime, this.serverTime);
     const curVersion = Math.ceil(day / DAYS);
-    if (this.netData.carnivalInfo.curVersion !== curVersion) {
+    const { carnivalInfo } = this.netData;
+    if (curVersion > carnivalInfo.curVersion) {
       this.netData.carnivalInfo = { curVersion, giftNum: 0, task: {}, exchangeReward: {} };
     }
+    // A clock that was set back empties nothing.
+    else carnivalInfo.curVersion = curVersion;
     this.initCarnivalTime();
   },
 
@@ -38,6 +41,8 @@ export const carnival = hubPart({
   isCanDoTaskTime(): void {
     this.emit('upDateCarnivalShowTime');
     if (this.carnivalTimeLeft() > 0) return;
+    // Asked once; the answer may know better.
+    this.mgr_game.isInCarnivalTime = false;
     this.withServerTime(() => {
       this.initCarnivalTime();
       this.emit('upDateCarnivalInfo_cb');

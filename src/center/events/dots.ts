@@ -14,7 +14,7 @@ export const eventDots = toolPart({
       !!dot.waits?.(this.gd) ||
       (!!tasks && this.isEventTaskDone(id as TaskEvent)) ||
       (!!sign && this.isEventDayOpen(id as SignEvent));
-    this.lightDot(dot.flag, waits && this.gd.isEventOn(id), dot.changed, true);
+    this.lightDot(dot.flag, waits && (dot.evenOver || this.gd.isEventOn(id)), dot.changed, true);
   },
   checkAllEventDots(): void {
     for (const id of Object.keys(EVENTS) as EventId[]) this.checkEventDot(id);

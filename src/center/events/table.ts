@@ -102,6 +102,8 @@ interface EventMilestones {
 interface EventDot {
   flag: RedDot;
   changed: DotEvent;
+  /** Also lit when it is over: what was done can still be claimed. */
+  evenOver?: boolean;
   /** What waits besides a task and a day of its track. */
   waits?(gd: GD): boolean;
 }
@@ -307,7 +309,12 @@ export const EVENTS: Events = {
     title: '嘉年华',
     isOn: (game) => game.isInCarnivalTime,
     entry: { name: 'btn_carnival', text: '嘉年华', icon: 'tent', opens: 'layer_carnival', side: 'right' },
-    dot: { flag: 'isCanCarnivalTask', changed: 'onUpdateCarnival_cb', waits: (gd) => gd.isCarnivalTaskDone() },
+    dot: {
+      flag: 'isCanCarnivalTask',
+      changed: 'onUpdateCarnival_cb',
+      evenOver: true,
+      waits: (gd) => gd.isCarnivalTaskDone(),
+    },
     shop: {
       offers: (tables) => tables.getT_carnivalRewardConfig(),
       taken: (record) => record.carnivalInfo.exchangeReward,

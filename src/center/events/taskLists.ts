@@ -10,6 +10,10 @@ export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEvent | `day${Six
 /** Lists whose points open chests. The newcomers' days share theirs. */
 export type ChestsId = 'daily' | 'weekly' | 'sixDays';
 
+/** Where a task can be done. */
+export type TaskPlace =
+  'streets' | 'modes' | 'hard' | 'gear' | 'props' | 'heroes' | 'recruits' | 'crates' | 'lab' | 'shop' | 'oil';
+
 export interface Task {
   id: number;
   text: string;
@@ -21,7 +25,10 @@ export interface Task {
   /** Towards the list's chests. */
   points: number;
   rewards: readonly CommonGetDt[];
+  place?: TaskPlace;
 }
+
+type Places = readonly (TaskPlace | undefined)[];
 
 interface TaskList {
   tasks(gd: GD): Task[];
@@ -65,6 +72,15 @@ const SIX_DAY_TEXTS: readonly ((n: number) => string)[] = [
 ];
 const SIX_DAY_GEMS = 10;
 
+/** By what is counted, as the tables number it. */
+const PLACES = {
+  daily: [, , 'streets', 'streets', 'oil', 'gear', 'heroes', 'crates', 'shop', 'shop'],
+  weekly: [, 'streets', 'streets', 'heroes', 'gear', 'crates', 'shop', 'hard'],
+  sixDays: [, 'streets', 'streets', 'shop', 'crates', 'heroes', 'crates', 'recruits', 'streets', 'gear', 'heroes'],
+  carnival: [, 'streets', 'streets', 'recruits', 'crates', 'crates', 'crates', 'shop'],
+  events: [, 'props', 'modes', 'modes', 'hard', 'shop', 'recruits', 'crates', 'gear', 'lab'],
+} satisfies Record<string, Places>;
+
 interface Row {
   id: number;
   info: string;
@@ -77,18 +93,24 @@ const routine = (
   kind: 0 | 1,
   rows: (gd: GD) => Readonly<Record<string, Row>>,
   load: (gd: GD) => Bag<TaskLoadEntry>,
+  places: Places,
 ): TaskList => ({
   isSorted: true,
   tasks: (gd) =>
     Object.values(rows(gd)).map(({ id, info, targetNum, reward }) => {
       const { targetNum: progress = 0, getState = 0 } = load(gd)[id] ?? {};
-      return { id, text: info, progress, goal: targetNum, state: getState, points: reward, rewards: [] };
+      const state = getState;
+      return { id, text: info, progress, goal: targetNum, state, points: reward, rewards: [], place: places[id] };
     }),
   claim(gd, { id, points }) {
     gd.addLiveness(points, kind);
     gd.upGetTask(kind, id, taskState.claimed);
   },
 });
+
+/** How many of the newcomers' days have come. */
+export const sixDaysOpen = ({ mgr_tool, netData, serverTime }: GD): number =>
+  netData.sixDayStartTime ? Math.max(1, mgr_tool.sixDayStartNum(netData.sixDayStartTime, serverTime)) : 0;
 
 /** One of the newcomers' days: all of them have goals for the same counters. */
 const sixDay = (day: SixDay): TaskList => ({
@@ -99,7 +121,8 @@ const sixDay = (day: SixDay): TaskList => ({
     return target.map((goal, id) => {
       const progress = Math.min(sixDayActivityDt[id] ?? 0, goal);
       const isClaimed = sixDayTaskLoad[day]?.[id]?.getState === taskState.claimed;
-      const state = isClaimed ? taskState.claimed : progress >= goal ? taskState.done : taskState.running;
+      const isDone = progress >= goal && day <= sixDaysOpen(gd);
+      const state = isClaimed ? taskState.claimed : isDone ? taskState.done : taskState.running;
       return {
         id,
         text: SIX_DAY_TEXTS[id](goal),
@@ -108,6 +131,7 @@ const sixDay = (day: SixDay): TaskList => ({
         state,
         points: reward[id],
         rewards: [item(gem, SIX_DAY_GEMS)],
+        place: PLACES.sixDays[id],
       };
     });
   },
@@ -132,6 +156,7 @@ const ofEvent = (id: TaskEvent): TaskList => ({
         state,
         points: 0,
         rewards: [item(EVENTS[id].tasks.point, points), item(gem, gems)],
+        place: PLACES.events[slot],
       };
     }),
   claim(gd, task) {
@@ -145,11 +170,13 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
     0,
     (gd) => gd.mgr_table.getT_dayTaskConfig(),
     (gd) => gd.netData.dayTaskLoad,
+    PLACES.daily,
   ),
   weekly: routine(
     1,
     (gd) => gd.mgr_table.getT_weekTaskConfig(),
     (gd) => gd.netData.weekTaskLoad,
+    PLACES.weekly,
   ),
   day1: sixDay(1),
   day2: sixDay(2),
@@ -164,17 +191,19 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
   carnival: {
     isSorted: true,
     tasks: (gd) =>
-      Object.values(gd.mgr_table.getT_carnivalTaskConfig()).map(({ id, info, targetNum, reward }) => {
+      Object.values(gd.mgr_table.getT_carnivalTaskConfig()).map(({ id, type, info, targetNum, reward }) => {
         const { curTargetNum = 0, isGet = false } = gd.netData.carnivalInfo.task[id] ?? {};
-        const open = curTargetNum >= targetNum ? taskState.done : taskState.running;
+        const open = gd.isEventOn('carnival') ? taskState.running : taskState.over;
         return {
           id,
           text: info,
           progress: Math.min(curTargetNum, targetNum),
           goal: targetNum,
-          state: !gd.isEventOn('carnival') ? taskState.over : isGet ? taskState.claimed : open,
+          // What is done can still be claimed when the ten days are over.
+          state: isGet ? taskState.claimed : curTargetNum >= targetNum ? taskState.done : open,
           points: 0,
           rewards: [item(gift, reward)],
+          place: PLACES.carnival[type],
         };
       }),
     claim(gd, { id }) {

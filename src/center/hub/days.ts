@@ -10,7 +10,9 @@ const GIFT_DAYS = 3;
 const DEAL_DAYS = 7;
 
 /** On one date of the device's calendar, by which daily tasks go. */
-export const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString() === new Date(b).toDateString();
+const isSameDate = (a: number, b: number): boolean => new Date(a).toDateString() === new Date(b).toDateString();
+/** A later date than that of the stamp: a clock that was set back opens nothing. */
+export const isNewDate = (stamp: number, now: number): boolean => now > stamp && !isSameDate(stamp, now);
 
 /** What a new day or week changes. The game looks at it when it starts. */
 export const days = hubPart({
@@ -52,7 +54,7 @@ export const days = hubPart({
   addSixDaySignIn(): void {
     const { netData } = this;
     const now = this.serverTime;
-    if (netData.signInRecordTime && isSameDate(netData.signInRecordTime, now)) return;
+    if (!isNewDate(netData.signInRecordTime, now)) return;
     this.addSixDayTask(this.enums.sixDayTaskType.signIn, 1);
     netData.discountGift = {};
     netData.signInRecordTime = now;
@@ -62,13 +64,13 @@ export const days = hubPart({
     const { netData } = this;
     const { liveness } = netData;
     const now = this.serverTime;
-    if (!liveness.lastWeekRecord || !this.mgr_tool.isSameWeek(liveness.lastWeekRecord, now)) {
+    if (now > liveness.lastWeekRecord && !this.mgr_tool.isSameWeek(liveness.lastWeekRecord, now)) {
       liveness.weekL = 0;
       liveness.lastWeekRecord = now;
       netData.weekGetRecord = [];
       this.initweekTask();
     }
-    if (!liveness.lastDayRecord || !isSameDate(liveness.lastDayRecord, now)) {
+    if (isNewDate(liveness.lastDayRecord, now)) {
       liveness.dailyL = 0;
       liveness.lastDayRecord = now;
       netData.dayilyGetRecord = [];

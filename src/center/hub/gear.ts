@@ -245,9 +245,11 @@ export const gear = hubPart({
     for (const { kind, key, levels } of gains) this.upLevelEquip(kind, key, levels);
   },
   /** For the tasks: once a tap, however many levels it brought. */
-  countGearLevelled(): void {
+  countGearLevelled({ gains }: LevelAllPlan): void {
+    const { upWeapon } = enums.sixDayTaskType;
+    const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, 1);
-    this.addSixDayTask(enums.sixDayTaskType.upWeapon, 1);
+    if (this.countNew(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     if (this.netData.taskRecord.type === enums.task.upEquip) this.addTaskRecordNum(1);
   },
   setLevelEquip(type: EquipType, key: number, level: number): void {

@@ -5,7 +5,7 @@ import { loadSave, recordDigest } from '../record/store';
 import { siftStrangers } from '../record/strangers';
 import { whole } from '../record/whole';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
-import { isSameDate } from './days';
+import { isNewDate } from './days';
 import { hubPart } from './part';
 
 /** From this version of the record on, a changed copy is noticed by its digest. */
@@ -158,9 +158,10 @@ export const start = hubPart({
     this.dayOpenedAt = this.serverTime;
   },
 
-  /** The date has changed since the last look at it, and the player is still there. */
+  /** The date has changed since the last look at it, here or by the game's calendar, and the player is still there. */
   isDateOver(): boolean {
-    return this.serverTime > this.dayOpenedAt && !isSameDate(this.serverTime, this.dayOpenedAt);
+    const { dayOpenedAt, serverTime, mgr_tool } = this;
+    return isNewDate(dayOpenedAt, serverTime) || !mgr_tool.isToday(dayOpenedAt, serverTime);
   },
 
   /** Whoever never closes the game gets the new day all the same. */
@@ -179,7 +180,10 @@ export const start = hubPart({
     this.resetMonthCard();
     this.resetDiscountGiftTime();
     this.mgr_game.updateDay();
+    this.gameTool.isHaveRed_task();
+    this.gameTool.upDateCarnivalRedPoint();
     this.emit('onUpdateDayTime');
+    this.emit('onUpdateSignIn', this.netData.signInRecord.signInnum);
   },
 
   initNewPlayer(): void {

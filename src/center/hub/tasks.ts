@@ -109,8 +109,22 @@ export const tasks = hubPart({
   /** These run on, also when the days are over. */
   addSixDayTask(counter: number, amount: number): void {
     const { sixDayActivityDt } = this.netData;
-    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + amount;
+    sixDayActivityDt[counter] = (sixDayActivityDt[counter] ?? 0) + this.countNew(counter, amount);
+    // Kills come by the hundred: their dot waits until the player is home.
+    if (counter !== enums.sixDayTaskType.kill) this.gameTool.checkSixDays();
     this.sendNetData();
+  },
+  /** Something that a counter has seen was given back: gold, or levels. */
+  countAgain(counter: number, amount: number): void {
+    const { sixDayAgain } = this.netData;
+    sixDayAgain[counter] = (sixDayAgain[counter] ?? 0) + amount;
+  },
+  /** So much of it is done for the first time. */
+  countNew(counter: number, amount: number): number {
+    const { sixDayAgain } = this.netData;
+    const again = Math.min(sixDayAgain[counter] ?? 0, amount);
+    if (again) sixDayAgain[counter] -= again;
+    return amount - again;
   },
   upSixDayGet(chest: number): void {
     this.netData.sixDayGetRecord.push(chest);

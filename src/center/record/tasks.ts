@@ -31,6 +31,8 @@ export interface TasksRecord {
   /** By day from 1. */
   sixDayTaskLoad: Bag<TaskLoadEntry[]>;
   firstSignInTime: Time;
+  /** By counter: what was given back and can be done again without counting twice. */
+  sixDayAgain: Bag<number>;
 }
 
 export const tasks = (): TasksRecord => ({
@@ -50,4 +52,5 @@ export const tasks = (): TasksRecord => ({
   sixDayStartTime: 0,
   sixDayTaskLoad: {},
   firstSignInTime: 0,
+  sixDayAgain: {},
 });

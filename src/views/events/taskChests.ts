@@ -1,14 +1,18 @@
 import { openTaskChest } from '../../center/actions/tasks';
-import { CHESTS, chestsOf, type ChestsId } from '../../center/events/taskLists';
+import { CHESTS, chestsOf, type ChestsId, type TaskChest } from '../../center/events/taskLists';
 import { rewardState } from '../../center/record';
+import type { EquipType } from '../../configs';
 import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
-import { bar, FILL, image, label, node, picturePath, type Place } from '../../ui';
+import { bar, cell, FILL, image, label, node, picturePath, type Place } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { pop } from '../rewards/pop';
 import { openTip } from '../rewards/pre_rewardShow';
 
 const BAR = { x: 24, w: 484 };
 const SIDE = 64;
+/** A weapon lies open at the end. */
+const PRIZE = 'img_prize';
+const PRIZE_SIDE = 80;
 
 /** The points of a list of tasks, and on their way chests: `this.find('n_chests', TaskChests).show('daily')`. */
 export class TaskChests extends BaseView {
@@ -18,6 +22,7 @@ export class TaskChests extends BaseView {
 
   override onLoad(): void {
     this.on('onUpdateLiveness', this.gain);
+    this.on('onUpdateDayTime', this.refresh);
     this.chests.forEach((chest, i) => this.bindBtn(chest, () => this.tap(chest, i)));
   }
 
@@ -36,18 +41,29 @@ export class TaskChests extends BaseView {
     const held = points(this.gd);
     this.lbl_points.text = String(held);
     this.find('pro_points', ProgressBar).progress = Math.min(held / goals[goals.length - 1], 1);
-    chestsOf(this.gd, this.id).forEach(({ state }, i) => {
+    chestsOf(this.gd, this.id).forEach((now, i) => {
       const chest = this.chests[i];
-      chest.getComponent(Sprite)!.picture = picturePath(state === rewardState.claimed ? 'chest_1_open' : 'chest_1');
-      chest.opacity = state === rewardState.claimed ? 150 : 255;
-      beckon(chest, state === rewardState.open);
+      const isOpened = now.state === rewardState.claimed;
+      if (chest.getChildByName(PRIZE)) this.showPrize(chest, now);
+      else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
+      chest.opacity = isOpened ? 150 : 255;
+      beckon(chest, now.state === rewardState.open);
     });
+  }
+
+  private showPrize(chest: Node, { state, contents: [{ cType, cId }] }: TaskChest): void {
+    const { gameTool } = this.gd;
+    const sprite = (name: string): Sprite => chest.getChildByName(name)!.getComponent(Sprite)!;
+    gameTool.showRewardImg(cType, gameTool.getRewardLook(cType, cId), sprite(PRIZE), sprite('img_frame'));
+    chest.getChildByName('img_tick')!.opacity = state === rewardState.claimed ? 255 : 0;
   }
 
   private tap(chest: Node, i: number): void {
     const { state, contents } = chestsOf(this.gd, this.id)[i];
     if (state === rewardState.open) openTaskChest(this.gd, this.id, i);
-    else if (state === rewardState.locked) openTip(this.screen, chest.toWorld(0, SIDE / 2)).showRewards(contents);
+    else if (state === rewardState.locked && chest.getChildByName(PRIZE)) {
+      this.gd.open('layer_equipDetails', contents[0].cType as EquipType, 0, contents[0].cId, 1);
+    } else if (state === rewardState.locked) openTip(this.screen, chest.toWorld(0, SIDE / 2)).showRewards(contents);
     this.refresh();
   }
 
@@ -79,7 +95,16 @@ export function taskChests(name: string, id: ChestsId, place: Place = {}): NodeS
       label('lbl_points', '', { style: 'count', x: -268, y: 2 }),
       bar('pro_points', { x: BAR.x, y: 6, w: BAR.w, h: 26, color: FILL.exp }),
       ...goals.flatMap((goal, i) => [
-        image(`btn_chest${i}`, 'chest_1', { x: at(goal), y: 10, w: SIDE, h: SIDE }),
+        id === 'sixDays' && goal === last
+          ? cell(`btn_chest${i}`, {
+              size: PRIZE_SIDE,
+              frame: 'img_frame',
+              icon: PRIZE,
+              tick: 'img_tick',
+              x: at(goal),
+              y: 14,
+            })
+          : image(`btn_chest${i}`, 'chest_1', { x: at(goal), y: 10, w: SIDE, h: SIDE }),
         label(`lbl_goal${i}`, goal, { style: 'note', x: at(goal), y: -40 }),
       ]),
     ],

@@ -30,6 +30,10 @@ export class TaskList extends BaseView {
   private id: TaskListId = 'daily';
   private tasks = new Map<number, Task>();
 
+  override onLoad(): void {
+    this.on('onUpdateDayTime', this.refresh);
+  }
+
   override onDestroy(): void {
     this.free.clear();
     super.onDestroy();

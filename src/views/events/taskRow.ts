@@ -6,6 +6,7 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { bar, button, card, COLOR, FILL, image, label, node, picturePath, setTone } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { hasWay, lead } from './ways';
 import { pop } from '../rewards/pop';
 
 export const TASK_ROW = { w: 616, h: 116 };
@@ -48,14 +49,15 @@ export class TaskRow extends BaseView {
   show(task: Task, claim: (task: Task) => boolean): void {
     this.task = task;
     this.claim = claim;
-    const { text, progress, goal, state, points, rewards } = task;
+    const { text, progress, goal, state, points, rewards, place } = task;
     this.find('lbl_text', Label).text = text;
     this.find('lbl_progress', Label).text = `${getBigNumString(progress)}/${getBigNumString(goal)}`;
     this.find('pro_task', ProgressBar).progress = progress / goal;
     this.showPays(points, rewards);
-    this.lbl_claim.text = TEXTS[state];
-    setTone(this.btn_claim, state === taskState.done ? 'green' : 'grey');
-    this.setBtnCanClick(this.btn_claim, state === taskState.done, false);
+    const canGo = state === taskState.running && hasWay(this.gd, place);
+    this.lbl_claim.text = canGo ? '前往' : TEXTS[state];
+    setTone(this.btn_claim, state === taskState.done ? 'green' : canGo ? 'blue' : 'grey');
+    this.setBtnCanClick(this.btn_claim, state === taskState.done || canGo, false);
     this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.gone : COLOR.card;
   }
 
@@ -77,6 +79,11 @@ export class TaskRow extends BaseView {
   }
 
   private btn_claim_cb(): void {
+    const { state, place } = this.task;
+    if (state === taskState.running && place) {
+      lead(this.gd, place);
+      return;
+    }
     if (!this.claim(this.task)) return;
     this.gd.mgr_game.playAudio(enums.audioType.chime);
     pop(this.node, 1.04);

@@ -42,6 +42,7 @@ export class layer_uis extends BaseView {
   override onLoad(): void {
     this.find('lbl_wait', Label).text = '正在打开……';
     this.on('onShowUI', this.onShowUI);
+    this.on('onCloseLayers', this.closeLayers);
     this.updateBlock();
   }
 
@@ -120,6 +121,14 @@ export class layer_uis extends BaseView {
     this.emit('onShowAdUi', request);
     node.destroy();
     input.replaced();
+  }
+
+  /** The player goes elsewhere: each pop-up ends as it does by its own button, the uppermost first. */
+  private closeLayers(): void {
+    for (const layer of [...this.nodeLayerParent.children].reverse()) {
+      const button = layer.findDeep('btn_close');
+      if (button) this.gd.mgr_ui.press(button);
+    }
   }
 
   /** Tells whether a pop-up is open. */

@@ -66,6 +66,7 @@ export class ui_gameTop extends BaseView {
 
   override onLoad(): void {
     this.on('onSetUiWindow', this.onSetUiWindow);
+    this.on('onPickWindow', this.changeWindow);
     this.on('onInGuide', this.onInGuide);
     this.on('showUiMap', this.showUiMap);
     // Home from a duel: back to the arena.
@@ -178,6 +179,8 @@ export class ui_gameTop extends BaseView {
       return;
     }
     this.task.show(isCamp);
+    // Whom somebody kills is counted, and looked at on the way home.
+    if (isCamp) this.gd.gameTool.isHaveRed_task();
     if (isCamp !== this.sides.isShown && this.gd.isDoneAllGuide()) {
       this.sides.show(isCamp);
       this.sides.refresh();

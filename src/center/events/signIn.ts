@@ -1,0 +1,21 @@
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { parseItem } from '../gameTool/rewards';
+import { rewardState } from '../record';
+
+interface SignInDay {
+  /** Of `rewardState`. */
+  state: number;
+  contents: CommonGetDt[];
+}
+
+/** The seven gifts of signing in. The next one waits whenever a new day has come, however many were missed. */
+export function signInDays({ mgr_table, netData }: GD): SignInDay[] {
+  const { isFirstSignWeek, signInRecord } = netData;
+  const { num, signInnum } = signInRecord;
+  const gifts = mgr_table.getT_otherConfig()[isFirstSignWeek ? 5 : 16].data;
+  return gifts.map((gift, day) => {
+    const next = day === signInnum && num > 0 ? rewardState.open : rewardState.locked;
+    return { state: day < signInnum ? rewardState.claimed : next, contents: [gift].flat().map(parseItem) };
+  });
+}

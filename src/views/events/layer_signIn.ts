@@ -1,0 +1,83 @@
+import { claimSignIn } from '../../center/actions/tasks';
+import { signInDays } from '../../center/events/signIn';
+import { rewardState } from '../../center/record';
+import { component, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
+import { card, COLOR, image, label, popup, redDot } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
+import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
+
+const DAY = { w: 194, h: 204 };
+const GAP = 16;
+const ROW = 3 * DAY.w + 2 * GAP;
+/** The last day holds more. */
+const LAST = 4;
+const APART = 140;
+
+const day = (i: number, cells = 1): NodeSpec => {
+  const w = cells > 1 ? ROW : DAY.w;
+  return card(`btn_day${i}`, { ...DAY, w }, [
+    label('lbl_day', `第${i + 1}天`, { style: 'heading', size: 28, y: 70 }),
+    ...Array.from({ length: cells }, (_, k) => ({
+      ...pre_commonGet.prefab,
+      name: `n_reward${k}`,
+      x: (k - (cells - 1) / 2) * APART,
+      y: -18,
+      components: [component(pre_commonGet)],
+    })),
+    image('img_tick', 'img/ui/img_dagou', { x: w / 2 - 34, y: 72, scale: 1.1, active: false }),
+    redDot({ x: w / 2 - 12, y: DAY.h / 2 - 12 }),
+  ]);
+};
+
+/** A gift for each day on which the player comes, seven in turn. */
+export class layer_signIn extends BaseView {
+  static readonly prefab = popup({ name: 'layer_signIn', w: 672, title: '每日签到', gap: GAP }, [
+    [day(0), day(1), day(2)],
+    [day(3), day(4), day(5)],
+    day(6, LAST),
+  ]);
+
+  private readonly days = Array.from({ length: 7 }, (_, i) => this.find(`btn_day${i}`));
+
+  override onLoad(): void {
+    this.gd.mgr_game.pauseGame();
+    this.on('onUpdateSignIn', this.refresh);
+    this.days.forEach((node, i) => this.bindBtn(node, () => claimSignIn(this.gd, i)));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    this.refresh();
+  }
+
+  private refresh(): void {
+    signInDays(this.gd).forEach(({ state, contents }, i) => {
+      const node = this.days[i];
+      const isOpen = state === rewardState.open;
+      const isClaimed = state === rewardState.claimed;
+      contents.slice(0, i === 6 ? LAST : 1).forEach((reward, k) => {
+        const cell = node.getChildByName(`n_reward${k}`)!;
+        cell.getComponent(pre_commonGet)!.show({ ...reward }, cellMode.plain);
+        this.setNodeIsGray(cell, isClaimed);
+      });
+      node.color = isOpen ? COLOR.sunny : isClaimed ? COLOR.gone : COLOR.card;
+      node.getChildByName('img_tick')!.active = isClaimed;
+      this.setBtnCanClick(node, isOpen, false);
+      light(node, isOpen);
+      beckon(node.getChildByName('n_reward0')!, isOpen);
+    });
+  }
+
+  private btn_close_cb(): void {
+    this.gd.mgr_game.resumeGame();
+    this.closeSelf();
+  }
+}
+
+/** What waits hops. */
+function beckon(node: Node, isOpen: boolean): void {
+  stopTweens(node);
+  node.scale = 1;
+  if (isOpen) tween(node).to(0.12, { scale: 1.1 }).to(0.16, { scale: 1 }).delay(0.9).repeat().start();
+}

@@ -1,0 +1,86 @@
+import { sixDaysOpen, type SixDay } from '../../center/events/taskLists';
+import { DAY } from '../../center/record';
+import { Label, type NodeSpec } from '../../engine';
+import { countdown, image, label, pickTab, popup, tabs } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { countDown } from '../host/countdown';
+import { light } from '../hud/top/dots';
+import { TaskChests, taskChests } from './taskChests';
+import { TaskList, taskList } from './taskList';
+
+const DAYS: readonly SixDay[] = [1, 2, 3, 4, 5, 6];
+
+const dayTabs = (): NodeSpec => {
+  const all = tabs(
+    'n_days',
+    DAYS.map((day) => [`btn_day${day}`, `${day}天`]),
+    { w: 616, red: true },
+  );
+  const lock = image('n_lock', 'lock', { x: 0, y: -20, w: 24, h: 24, active: false });
+  return { ...all, children: all.children!.map((tab) => ({ ...tab, children: [...tab.children!, lock] })) };
+};
+
+/** "5天3:7:9" */
+function timeLeft(milliseconds: number): string {
+  const seconds = Math.floor(milliseconds / 1000);
+  const [days, hours, minutes] = [86_400, 3600, 60].map((unit) => Math.floor(seconds / unit));
+  return `结束时间: ${days}天${hours % 24}:${minutes % 60}:${seconds % 60}`;
+}
+
+/** The newcomers' first six days: each has tasks of its own, and together they win a weapon. */
+export class layer_sixDayActivity extends BaseView {
+  static readonly prefab = popup({ name: 'layer_sixDayActivity', w: 672, title: '新人活动', gap: 14 }, [
+    [label('lbl_intro', '完成任务,获得武器', { w: 300, h: 42 }), countdown('lbl_time', '', { w: 300 })],
+    taskChests('n_chests', 'sixDays'),
+    dayTabs(),
+    taskList('n_tasks', { h: 640 }),
+  ]);
+
+  private readonly tabs = DAYS.map((day) => this.find(`btn_day${day}`));
+  private day: SixDay = 1;
+
+  override onLoad(): void {
+    this.on('onUpdateAllDaliyRed', this.showDays);
+    this.on('onUpdateDayTime', this.showDays);
+    this.on('onUpdateAllCanGetSixDayTaskReward_cb', this.showDays);
+    DAYS.forEach((day, i) => this.bindBtn(this.tabs[i], () => this.btn_day_cb(day)));
+    this.addCloseBtn(this.find('btn_close'));
+  }
+
+  override start(): void {
+    const { gd } = this;
+    gd.gameTool.isHaveRed_task();
+    this.find('n_chests', TaskChests).show('sixDays');
+    this.turnTo(this.firstToClaim);
+    countDown(this.find('lbl_time', Label), () => {
+      const end = gd.mgr_tool.getZeroTimInDay(gd.netData.sixDayStartTime) + DAYS.length * DAY;
+      return timeLeft(Math.max(end - gd.serverTime, 0));
+    });
+  }
+
+  /** Where something waits, or else today. */
+  private get firstToClaim(): SixDay {
+    const [waits] = this.gd.mgr_game.sixDayRed;
+    return DAYS[waits ?? Math.min(sixDaysOpen(this.gd), DAYS.length) - 1];
+  }
+
+  private btn_day_cb(day: SixDay): void {
+    if (day > sixDaysOpen(this.gd)) this.showTip('天数未解锁');
+    else if (day !== this.day) this.turnTo(day);
+  }
+
+  private turnTo(day: SixDay): void {
+    this.day = day;
+    pickTab(this.tabs, day - 1);
+    this.showDays();
+    this.find('n_tasks', TaskList).show(`day${day}`);
+  }
+
+  /** Which have come, and where something waits. */
+  private showDays(): void {
+    this.tabs.forEach((tab, i) => {
+      tab.getChildByName('n_lock')!.active = i >= sixDaysOpen(this.gd);
+      light(tab, this.gd.mgr_game.sixDayRed.includes(i));
+    });
+  }
+}

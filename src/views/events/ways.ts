@@ -1,0 +1,47 @@
+import type { GD } from '../../center/GD';
+import type { TaskPlace } from '../../center/events/taskLists';
+import { defines, enums, type UiName } from '../../configs';
+import { hasScreen } from '../host/registry';
+
+const { topValueType, uiWindowType: tab } = enums;
+
+interface Way {
+  go(gd: GD): void;
+  /** Game day from which it is open. */
+  day?(gd: GD): number;
+  /** Still to come, maybe. */
+  screen?: UiName;
+}
+
+const building =
+  (type: number) =>
+  (gd: GD): number =>
+    gd.mgr_table.getT_campBuildConfig()[type].unLockDay ?? 1;
+
+/** How to get there from the camp. */
+const WAYS: Readonly<Record<TaskPlace, Way>> = {
+  streets: { go: (gd) => gd.emit('onPickWindow', tab.map) },
+  modes: { go: (gd) => gd.emit('onPickWindow', tab.map), day: () => defines.challengeUnLockDay },
+  hard: { go: (gd) => gd.emit('onPickWindow', tab.map), day: () => defines.hardModUnLockDay, screen: 'ui_hardMode' },
+  gear: { go: (gd) => gd.emit('onPickWindow', tab.equip) },
+  heroes: { go: (gd) => gd.emit('onPickWindow', tab.role) },
+  shop: { go: (gd) => gd.emit('onPickWindow', tab.shop), screen: 'ui_shop' },
+  props: { go: (gd) => gd.open('ui_propDraw'), day: () => defines.propUnLockDay },
+  recruits: { go: (gd) => gd.open('layer_roleGacha'), day: building(1) },
+  crates: { go: (gd) => gd.open('ui_weaponWorkshop'), day: building(2) },
+  lab: { go: (gd) => gd.open('ui_institute'), day: building(8) },
+  oil: { go: (gd) => gd.open('layer_addRes', topValueType.oil) },
+};
+
+/** The player can go there today. */
+export function hasWay(gd: GD, place?: TaskPlace): boolean {
+  if (!place) return false;
+  const { day, screen } = WAYS[place];
+  return gd.mgr_game.curDay >= (day?.(gd) ?? 1) && (!screen || hasScreen(screen));
+}
+
+/** Closes whatever is open, and goes there. */
+export function lead(gd: GD, place: TaskPlace): void {
+  gd.emit('onCloseLayers');
+  WAYS[place].go(gd);
+}

@@ -1,0 +1,141 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { levelPiece, resetPiece } from '../../src/center/actions/gear';
+import { DAY } from '../../src/center/record';
+import { enums } from '../../src/configs';
+import type { Node } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+const { carnivalTaskType, equipType, sixDayTaskType, topValueType: item } = enums;
+
+let game: Play;
+beforeEach(async () => {
+  game = await boot();
+});
+
+/** What was received is looked at and put away. */
+async function putAway(): Promise<void> {
+  await game.until(() => game.texts().includes('点击继续'));
+  game.tap('layer_commonGet/n_bg');
+  game.step(0.2);
+}
+const row = (text: string): Node => game.node('n_content').children.find((node) => game.texts(node).includes(text))!;
+
+describe('signing in', () => {
+  const waiting = (): boolean[] =>
+    Array.from({ length: 7 }, (_, day) => game.node(`btn_day${day}/img_hongdian`).active);
+  const only = (day: number): boolean[] => Array.from({ length: 7 }, (_, i) => i === day);
+
+  it('brings the next gift on each day, however many were missed, and another week after the first', async () => {
+    const { gd } = game;
+    await game.open('layer_signIn');
+    expect(waiting()).toEqual(only(0));
+    const { talkPhone } = gd.netData;
+    game.tap('btn_day1');
+    game.tap('btn_day0');
+    await putAway();
+    game.tap('btn_day0');
+    expect([gd.netData.talkPhone, waiting()]).toEqual([talkPhone + 1, only(-1)]);
+
+    // Midnight passes, and then three more, while it is open.
+    for (const [day, after] of [1, 4, 1, 1, 1, 1].entries()) {
+      game.now += after * DAY;
+      gd.renewDay();
+      expect(waiting()).toEqual(only(day + 1));
+      game.tap(`btn_day${day + 1}`);
+      await putAway();
+    }
+    expect(waiting()).toEqual(only(-1));
+    game.now += DAY;
+    gd.renewDay();
+    expect([waiting(), gd.netData.isFirstSignWeek]).toEqual([only(0), false]);
+  });
+});
+
+describe('the newcomers’ six days', () => {
+  beforeEach(() => game.gd.countLogin());
+
+  it('open one by one, pay each task once, and end with a weapon', async () => {
+    const { gd } = game;
+    const { netData } = gd;
+    gd.addSixDayTask(sixDayTaskType.kill, 200);
+    await game.open('layer_sixDayActivity');
+    game.tap('btn_day2');
+    await game.told('天数未解锁');
+    const { gem } = netData;
+    const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
+    claim('累积击杀60个敌人');
+    claim('累积击杀60个敌人');
+    expect([netData.gem - gem, game.text('lbl_points')]).toEqual([10, '15']);
+
+    game.now += DAY;
+    gd.renewDay();
+    expect(game.node('btn_day2/img_hongdian').active).toBe(true);
+    game.tap('btn_day2');
+    claim('累积击杀180个敌人');
+    expect(netData.sixDayLiveness).toBe(30);
+
+    gd.addLiveness(800, 2);
+    const weapons = Object.keys(netData.weaponBag).length;
+    game.tap('btn_chest5');
+    await putAway();
+    game.tap('btn_chest5');
+    expect([Object.keys(netData.weaponBag).length - weapons, netData.sixDayGetRecord]).toEqual([1, [5]]);
+  });
+
+  it('count gold and levels once, however often gear is taken back', () => {
+    const { gd } = game;
+    const { sixDayActivityDt } = gd.netData;
+    gd.addTopValue(1e6, item.gold);
+    gd.addTopValue(1e6, item.material);
+    const kind = equipType.meleeW;
+    const key = gd.addWeapon(1);
+    const climb = (levels: number): number[] => {
+      for (let i = 0; i < levels; i++) levelPiece(gd, kind, key);
+      return [sixDayActivityDt[sixDayTaskType.costGold], sixDayActivityDt[sixDayTaskType.upWeapon]];
+    };
+    const [gold, levels] = climb(5);
+    expect(levels).toBe(5);
+    for (let i = 0; i < 3; i++) {
+      expect(resetPiece(gd, kind, key).ok).toBe(true);
+      expect(climb(5)).toEqual([gold, levels]);
+    }
+    expect(climb(1)[1]).toBe(6);
+  });
+});
+
+describe('the carnival', () => {
+  it('pays cups for what is done, gives things for them, and begins anew after ten days', async () => {
+    const { gd } = game;
+    const { carnivalInfo } = gd.netData;
+    gd.addCarnivalTask(carnivalTaskType.kill, 1000);
+    await game.open('layer_carnival');
+    const claim = (text: string): void => game.tap(row(text).findDeep('btn_claim')!);
+    claim('击杀丧尸200只');
+    claim('击杀丧尸200只');
+    expect([carnivalInfo.giftNum, game.text('lbl_cups')]).toEqual([20, 'x20']);
+
+    gd.addTopValue(980, item.gift);
+    game.tap('btn_shop');
+    const phone = gd.eventOffers('carnival').find(({ reward }) => reward.cId === item.talkPhone)!;
+    const goods = game.node('n_goods').findDeep('n_content')!;
+    const offer = goods.children.find((node) => game.texts(node).includes('对讲电话'))!;
+    const { talkPhone } = gd.netData;
+    game.tap(offer.findDeep('btn_buy')!);
+    await putAway();
+    expect([gd.netData.talkPhone - talkPhone, game.text('lbl_cups')]).toEqual([1, `x${1000 - phone.price}`]);
+
+    // The ten days end: what was done can still be claimed, what wasn't is over.
+    game.tap('btn_tasks');
+    game.now += gd.carnivalTimeLeft();
+    gd.isCanDoTaskTime();
+    await game.until(() => game.texts().includes('已结束'));
+    game.step(1);
+    expect([gd.mgr_game.isCanCarnivalTask, game.text('lbl_time')]).toEqual([true, '活动剩余时间：0天 00:00:00']);
+    claim('击杀丧尸800只');
+    expect([carnivalInfo.task[6].isGet, gd.mgr_game.isCanCarnivalTask]).toEqual([true, false]);
+
+    gd.renewDay();
+    expect(gd.netData.carnivalInfo).toMatchObject({ giftNum: 0, exchangeReward: {} });
+    expect(game.text('lbl_cups')).toBe('x0');
+  });
+});
