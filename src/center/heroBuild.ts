@@ -3,8 +3,11 @@ import type { RoleSkillEntry, SkillEntry } from '../libs/payloads';
 import type { GD } from './GD';
 import type { BonusTotals } from './gameTool/bonuses';
 import type { GameTool } from './gameTool/GameTool';
+import { GEAR_KINDS } from './gameTool/gearPieces';
 import type { Bonus, RoleStats } from './gameTool/heroRules';
+import type { PvpPlayerInfo } from './gameTool/lineups';
 import type { PropSkills, SkillChances, SkillExtras } from './gameTool/skills';
+import { WORN_AT } from './hub/gear';
 import type { CrystalPlan } from './record';
 
 /** A weapon's row, raised by its level. */
@@ -28,7 +31,8 @@ export interface Origin {
   collections: readonly BonusTotals[];
   /** For owning cards: melee, ranged, defence, health. */
   owned: readonly number[];
-  skins: readonly number[];
+  /** Percent of attack that his changes of clothes are worth, worn or not. */
+  skinAdd: number;
   title: number;
   day: number;
 }
@@ -72,9 +76,35 @@ export function originOf(gd: GD, uid: number): Origin {
     suits: gameTool.getSuitSkillByRole(uid),
     collections: [gameTool.allCardEquipInfo, gameTool.allPropEquipInfo, gameTool.allRefineInfo],
     owned: gameTool.zombCardGetInfo,
-    skins: netData.roleSkinBag,
+    skinAdd: gameTool.getSkinAdd(hero.id, netData.roleSkinBag),
     title: netData.curUseRoleTitle,
     day: Math.floor(netData.surviveDay),
+  };
+}
+
+/** The same of a hero who has been sent to fight others: what his line-up has collected counts, on both sides alike. */
+export function originOfFighter(gd: GD, fighter: PvpPlayerInfo, isRival: boolean): Origin {
+  const { gameTool, mgr_table, netData } = gd;
+  const { crystalBag, crystalBag2, crystalBag3 } = fighter;
+  const lineup = isRival ? gameTool.pvpRivalInfo?.data : gameTool.pvpOwnInfo;
+  const title = isRival ? Number(gameTool.pvpRivalInfo?.roleTitle) : netData.curUseRoleTitle;
+  return {
+    ...fighter,
+    star: fighter.curStar,
+    gear: GEAR_KINDS.map((kind): Piece => {
+      const [type, level] = fighter[WORN_AT[kind]];
+      return [type, type ? level : 1];
+    }),
+    chips: [fighter.slug1, fighter.slug2],
+    board: [crystalBag, crystalBag2, crystalBag3][fighter.curSelectCrystalBag - 1] ?? crystalBag,
+    suits: gameTool.getPvPSuitSkillByRole(fighter),
+    collections: isRival
+      ? [gameTool.allPvPCardEquipInfo, gameTool.allPvPPropEquipInfo, gameTool.allPvPRefineInfo]
+      : [gameTool.allPvPOwnCardEquipInfo, gameTool.allPvPOwnPropEquipInfo, gameTool.allPvPOwnRefineInfo],
+    owned: lineup?.zombCardGetInfo ?? [0, 0, 0, 0],
+    skinAdd: fighter.curSkinAdd,
+    title: title in mgr_table.getT_roleTitleConfig() ? title : 0,
+    day: lineup?.survivalDay ?? 1,
   };
 }
 
@@ -169,9 +199,7 @@ export function buildHero(gd: GD, from: Origin, shares: AttackShares): HeroBuild
   const [skills, skillBuff] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);
 
-  for (const { id, roleId, addNumber } of Object.values(mgr_table.getT_roleSkinConfig())) {
-    if (roleId === from.id && from.skins.includes(id)) add([addNumber, 0], mAtk, lrAtk);
-  }
+  add([from.skinAdd, 0], mAtk, lrAtk);
 
   const ownSkills: HeroBuild['ownSkills'] = [];
   base.skillList.slice(0, 2).forEach((id, place) => {

@@ -3,7 +3,7 @@ import { WEAPON_KINDS } from './weaponKinds';
 /** Three values, which grow with the hero's breakthroughs; what they mean stands with each skill. */
 type Text = (a: number, b: number, c: number) => string;
 type Place = 0 | 1 | 2 | 3;
-type Side = 'hero' | 'companion';
+type Side = 'hero' | 'companion' | 'duel';
 
 export interface HeroSkill {
   /** As tables name it. */
@@ -17,7 +17,7 @@ export interface HeroSkill {
   counts?: Place;
   /** On that side the first skill also raises both attacks, by so many percent as this value says. */
   raisesAttack?: Partial<Record<Side, Place>>;
-  /** It acts by itself as soon as its side has come, when it has this row of the skill table. */
+  /** It acts by itself as soon as its side has come, when it has this row of the skill table; in duels all of them do. */
   comesAlong?: { row: number; side: Side };
 }
 
@@ -53,23 +53,28 @@ export const HERO_SKILLS = {
   killReward: { kind: 10, isPassive: true, text: (a) => `击杀奖励增加${a}%` },
 
   // In a fight
-  bomb: { kind: 11, counts: 1, raisesAttack: { hero: 2 }, text: () => '主动技，发射爆弹造成范围伤害(近战攻击力加成)' },
+  bomb: {
+    kind: 11,
+    counts: 1,
+    raisesAttack: { hero: 2, duel: 2 },
+    text: () => '主动技，发射爆弹造成范围伤害(近战攻击力加成)',
+  },
   steelArm: {
     kind: 12,
     chance: { at: 1, most: 99 },
-    raisesAttack: { hero: 3 },
+    raisesAttack: { hero: 3, duel: 3 },
     text: (_, b) => `机甲会协同攻击,有${b}%概率触发机甲的特殊攻击`,
   },
   blast: {
     kind: 13,
     chance: { at: 1, most: 100 },
-    raisesAttack: { companion: 0 },
+    raisesAttack: { companion: 0, duel: 0 },
     text: (_, b) => `攻击有${b}%概率造成爆炸范围伤害`,
   },
   minions: {
     kind: 14,
     chance: { at: 0, most: 1 },
-    raisesAttack: { hero: 3 },
+    raisesAttack: { hero: 3, duel: 3 },
     text: () => `攻击有${chance(MINION_CHANCE)}概率召唤奴仆(持续5秒、上限5只、死亡爆炸)`,
   },
   blackFlame: {
@@ -134,4 +139,4 @@ export const attackShares = (side: Side): Readonly<Partial<Record<number, number
   );
 /** Rows of the skills that act by themselves on that side. */
 export const skillsAlong = (side: Side): number[] =>
-  ALL.flatMap(({ comesAlong }) => (comesAlong?.side === side ? [comesAlong.row] : []));
+  ALL.flatMap(({ comesAlong }) => (comesAlong && [comesAlong.side, 'duel'].includes(side) ? [comesAlong.row] : []));

@@ -26,7 +26,7 @@ const bare = (id: number, gd = game.gd): Origin => ({
   suits: [],
   collections: [newTotals(), newTotals(), newTotals()],
   owned: [0, 0, 0, 0],
-  skins: [],
+  skinAdd: 0,
   title: 0,
   day: 1,
 });
@@ -59,7 +59,7 @@ describe('every source of strength counts, flat numbers before percents', () => 
     ['a card', () => ({ collections: [{ ...newTotals(), mAtkB: 3 }, newTotals(), newTotals()] }), 'atk1', 0, 1.03],
     ['refining', () => ({ collections: [newTotals(), newTotals(), { ...newTotals(), hp: 245 }] }), 'hp', 245, 1],
     ['owned cards', () => ({ owned: [3, 5, 7, 9] }), 'atk2', 5, 1],
-    ['clothes in the wardrobe', () => ({ skins: [1003, 1007] }), 'atk1', 0, 1.1],
+    ['clothes in the wardrobe', () => ({ skinAdd: 10 }), 'atk1', 0, 1.1],
     ['a crystal', () => board(6, false, 4), 'atk1', 0, 1.03],
     ['a full board', () => board(6, true, 4, 4, 1), 'atk1', 0, 1.12],
     ['its health', () => board(6, true, 4, 4, 1), 'hp', 0, 1.06],

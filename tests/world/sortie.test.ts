@@ -1,10 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import { enums, type GameMode } from '../../src/configs';
-import type { PvpLineup, PvpRival } from '../../src/center/gameTool/lineups';
-import { Component } from '../../src/engine';
+import type { PvpRival } from '../../src/center/gameTool/lineups';
 import { game as scene } from '../../src/scenes/game';
 import { pre_effect } from '../../src/views/effects/pre_effect';
 import type { pre_col } from '../../src/views/world/pre_col';
+import { plainTeam } from '../duel/teams';
 import { boot, type Options, type Play } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
@@ -192,23 +192,8 @@ describe('a street', () => {
 it('a duel has six heroes a side, who count on, each with a place and his team’s pets', async () => {
   await start();
   const { gd } = game;
-  class Fighter extends Component {
-    told: unknown[] = [];
-    initInfo(...told: unknown[]): void {
-      this.told = told;
-    }
-  }
-  const as = (name: string) => ({
-    name,
-    spec: { name },
-    type: Object.assign(class extends Fighter {}, { typeName: name }),
-  });
-  gd.mgr_pool.initpvpRolePool(as('pre_pvpRole'));
-  gd.mgr_pool.initpvpEnemyPool(as('pre_pvpEnemy'));
-  const pvpList = [2, 1, 4, 5, 10, 11];
-  const lineup = { pvpList, pvpPlayerInfoList: pvpList.map((id) => ({ id })), petList: [] } as unknown as PvpLineup;
-  gd.gameTool.pvpOwnInfo = lineup;
-  gd.gameTool.pvpRivalInfo = { data: { ...lineup, pvpList: [2, -1, 1, -1, -1, -1] } } as PvpRival;
+  gd.gameTool.pvpOwnInfo = plainTeam(gd, 2, 1, 4, 5, 10, 11);
+  gd.gameTool.pvpRivalInfo = { data: plainTeam(gd, 2, -1, 1) } as PvpRival;
   await goOut(gameMode.pvp, 90001);
   const { mgr_game } = gd;
   const places = gd.mgr_table.getT_editerConfig().allMap![90001].brokenBridge;

@@ -1,6 +1,7 @@
 import { unite } from '../../libs/tool/unite';
 import { course } from './course';
 import { day } from './day';
+import { duel } from './duel';
 import { endless } from './endless';
 import { offers } from './offers';
 import { party } from './party';
@@ -14,6 +15,7 @@ import { view } from './view';
 const subjects = unite({
   course,
   day,
+  duel,
   sortie,
   endless,
   party,

@@ -41,8 +41,6 @@ export class gamePlayer extends HeroUnit {
   private showDoorDirTime = 0;
   /** How long zombies have held him. */
   private heldTime = 0;
-  /** The aiming ring is there, and bombs are heard of. */
-  private isBomber = false;
 
   constructor() {
     super(SIDES.hero);
@@ -50,13 +48,11 @@ export class gamePlayer extends HeroUnit {
 
   override onLoad(): void {
     this.uId = hurtFromId.gamePlayer;
+    this.isPlayer = true;
     this.listen();
     this.on('onGameDebuffgamePlayer', this.onDebuff);
     this.on('onGameControlAct', this.onGameControlAct);
     this.on('onTransmitDoor', this.onTransmitDoor);
-    this.on('addPetAtkSkill', this.addPetAtkSkill);
-    this.on('addPetSpecialAtkSkill', this.addPetSpecialAtkSkill);
-    this.on('addPetSandAtkSkill', this.addPetSandAtkSkill);
   }
 
   override start(): void {
@@ -67,25 +63,6 @@ export class gamePlayer extends HeroUnit {
     this.emit('onShowJiaoHuUi', true);
     mgr_game.curSkill = 0;
     this.initRoleInfo();
-  }
-
-  override hasNewStats(): void {
-    const { mgr_game, gameTool } = this.gd;
-    const { useBandage = [] } = this.curNeedAllSkillDt;
-    mgr_game.useBandage = [...useBandage];
-    mgr_game.useBandageRefine = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;
-  }
-
-  /** Bombs are counted from the start of a sortie: new gear brings no new ones. */
-  override hasBomb(skill: number, factor: number, charges: number): void {
-    const { mgr_game } = this.gd;
-    mgr_game.setRoleUseSkillDt(skill, factor, this.isBomber ? mgr_game.roleSkillDt2 : charges);
-    if (this.isBomber) return;
-    this.isBomber = true;
-    this.on('onFireMAtkBomb', this.onFireMAtkBomb);
-    // 2: rooms get a ring, too.
-    this.emit('onLoadRoleSkillRangeNode', 2);
-    this.emit('onShowRoleSkillBtn', true);
   }
 
   override hasSuffered(damage: number): void {

@@ -1,23 +1,20 @@
 import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
-import type { FieldHero } from '../../center/gameMgr/state';
 import type { PvpLineup } from '../../center/gameTool/lineups';
 import { enums } from '../../configs';
-import type { Component, Node, Point } from '../../engine';
+import type { Node, Point } from '../../engine';
 import { mapKey } from './mapData';
 import { isWelcome } from './party';
+import type { Duellist } from '../units/hero/duellist';
 import { pre_pet } from '../units/pre_pet/pre_pet';
 import { unitOn } from './unit';
 
 type Job = () => void;
-type Fighter = PvpLineup['pvpPlayerInfoList'][number];
-
-interface Duellist extends Component, FieldHero {
-  initInfo(hero: Fighter, isLeader: boolean, id: string, index: number): void;
-}
 
 /** The player's own hero, who leads his side. */
 const LEADER = 1;
+/** The camera stands. */
+const FIXED = 3;
 /** Places of a side; the rival's follow the player's. */
 const SIDE = 6;
 const OWN = 1;
@@ -27,9 +24,11 @@ const RIVAL = 2;
 export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, places: readonly Spot[]): Job[] {
   const { mgr_game, mgr_pool, gameTool } = gd;
   const { pvpOwnInfo, pvpRivalInfo } = gameTool;
-  mgr_game.pvpWeapon_atkType = enums.weaponType.ranged;
+  mgr_game.beginDuel();
+  gameTool.initPvPOwnAll();
+  gameTool.initPvPAll();
   mgr_game.camarePos = start;
-  mgr_game.pvpRoleList = [0, 0];
+  mgr_game.setCameraType(FIXED);
   let count = 0;
   /** Where pets stand: by the leader who was placed last. */
   let leader = { id: '', at: start };
@@ -50,7 +49,7 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, places
       const node = isOwn ? mgr_pool.createN_pvpRole() : mgr_pool.createN_pvpEnemy();
       layer.addChild(node);
       node.setPosition(place.x, place.y);
-      const ts = unitOn<Duellist>(node, `pre_${name}`);
+      const ts = unitOn<Duellist>(node);
       ts.initInfo({ ...hero }, role === LEADER, Id, count);
       if (isOwn) mgr_game.allloadFriend.set(Id, { Id, ts });
       else mgr_game.allloadMon.set(Id, { Id, mapId: mapKey.map(mapId), type: 0, ts, mapType: enums.mapType.outMap });
@@ -68,5 +67,10 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, places
     });
     return [...heroes, ...pets];
   };
-  return [...(pvpOwnInfo ? putSide(OWN, pvpOwnInfo) : []), ...(pvpRivalInfo ? putSide(RIVAL, pvpRivalInfo.data) : [])];
+  return [
+    ...(pvpOwnInfo ? putSide(OWN, pvpOwnInfo) : []),
+    ...(pvpRivalInfo ? putSide(RIVAL, pvpRivalInfo.data) : []),
+    // A pet may have brought bandages.
+    () => gd.emit('onShowJiaoHuUi', true),
+  ];
 }

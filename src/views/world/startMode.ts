@@ -51,7 +51,6 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
 /** Two bars tell how both sides fare. */
 function startDuel(map: BaseView): void {
   const { mgr_game } = map.gd;
-  mgr_game.isPassTime = mgr_game.pvpIsInit = true;
   map.emit('onShowBossHpList', true);
   const sides = [
     [1000, mgr_game.AllMaxHp],
@@ -62,4 +61,5 @@ function startDuel(map: BaseView): void {
   }
   map.emit('onShowTimeLimit', false);
   map.emit('onShowPointNumLimit', false);
+  mgr_game.fightDuel();
 }

@@ -49,7 +49,10 @@ export class Actions extends BaseView {
     const { mgr_game } = this.gd;
     const isBridge = mgr_game.gameModeType === gameMode.brokenBridge;
     const isDuel = mgr_game.isDuel();
-    for (const button of [this.btn_jiaohu, this.btn_changeWeapon, this.btn_treat]) button.active = isShown && !isBridge;
+    // In a duel there is nothing to search and to change, and only a pet has bandages.
+    const heals = !isDuel || mgr_game.bandageSkillList.id > 0;
+    for (const button of [this.btn_jiaohu, this.btn_changeWeapon]) button.active = isShown && !isBridge && !isDuel;
+    this.btn_treat.active = isShown && !isBridge && heals;
     this.btn_pause.active = isShown && !isDuel;
     this.btn_buff.active = isShown && mgr_game.isEndless();
     this.btn_gameSpeed.active = isShown && isBridge;

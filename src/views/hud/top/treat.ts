@@ -47,6 +47,7 @@ export class Treat extends BaseView {
   private onSetBandageSkill_cb(withIcon: boolean): void {
     const { gd } = this;
     const { id, num } = gd.mgr_game.bandageSkillList;
+    if (gd.mgr_game.isDuel() && !id) this.node.active = false;
     this.lbl_count.text = `x${id ? num : gd.mgr_tool.getBigNumString(gd.netData.bandage)}`;
     if (!withIcon) return;
     const icon = gd.mgr_table.getT_petSkillConfig()[id]?.imgName ?? BANDAGE;

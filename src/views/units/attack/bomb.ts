@@ -1,16 +1,57 @@
 import { enums } from '../../../configs';
 import type { Point } from '../../../engine';
 import { heroPart } from '../hero/part';
+import { livingFoe, owner } from '../shared/foes';
+import { later } from '../shared/later';
+import { TEAMS } from '../shared/team';
 import { loadOf } from './load';
 import { shoot } from './shots';
 import { bombStrengthOf } from './strength';
 
 const { audioType, bulletDamageType, gameZIndex } = enums;
 
+/** Seconds until a rival throws his first one, and between two. */
+const FIRST = 5;
+const PAUSE = 1;
+/** From so high they fall. */
+export const BOMB_HEIGHT = 300;
+
 export const bomb = heroPart({
+  /** Its first skill is a bomb. They are counted from the start of a sortie: new gear brings no new ones. */
+  hasBomb(skill: number, factor: number, charges: number): void {
+    const { mgr_game } = this.gd;
+    if (this.side.owner === owner.rival) {
+      mgr_game.setPvPRoleUseSkillDt(skill, factor, charges);
+      this.throwByItself(FIRST);
+      return;
+    }
+    mgr_game.setRoleUseSkillDt(skill, factor, this.isBomber ? mgr_game.roleSkillDt2 : charges);
+    if (this.isBomber) return;
+    this.isBomber = true;
+    this.on('onFireMAtkBomb', this.onFireMAtkBomb);
+    // 2: rooms get a ring, too.
+    this.emit('onLoadRoleSkillRangeNode', 2);
+    this.emit('onShowRoleSkillBtn', true);
+  },
+
+  /** Nobody aims for a rival: he throws where his target stands, as long as there are any left. */
+  throwByItself(seconds: number): void {
+    const { mgr_game } = this.gd;
+    const aim = (): void => {
+      const at = livingFoe(this.side.foes, this.atkTarget)?.circlePos;
+      if (this.isDead || mgr_game.rolePvPSkillDt2 <= 0) return;
+      if (at) {
+        mgr_game.setPvPRoleUseSkillDt2(mgr_game.rolePvPSkillDt2 - 1);
+        this.onFireMAtkBomb({ targetPos: { x: at.x, y: at.y }, initPos: { x: at.x, y: at.y + BOMB_HEIGHT } });
+      }
+      this.throwByItself(PAUSE);
+    };
+    later(this, aim, seconds);
+  },
+
   /** The player has let go of the skill button: a bomb falls where he aimed. */
   onFireMAtkBomb({ targetPos, initPos }: { targetPos: Point; initPos: Point }): void {
-    const { gd, node } = this;
+    const { gd, node, side } = this;
     if (this.isDead) return;
     gd.mgr_game.playAudio(audioType.daodan);
     shoot(
@@ -18,7 +59,7 @@ export const bomb = heroPart({
       initPos,
       {
         ...loadOf(this),
-        ...bombStrengthOf(this, gd.mgr_game.roleSkillDt1),
+        ...bombStrengthOf(this, gd.mgr_game[TEAMS[side.owner].bombFactor]),
         atkPos: targetPos,
         imgName: 'bullet_6',
         damageType: bulletDamageType.bomb,

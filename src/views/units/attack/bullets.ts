@@ -35,5 +35,5 @@ export function checkBullets(hero: HeroUnit): void {
   if (netData.bullet < mgr_game.curMinBulletCost || isUsedUp(hero)) {
     if (mgr_game.gameModeType !== gameMode.cataclysm) hero.showTip(tipStr.bulletEnough);
     gd.setWeapomAtkType(weaponType.melee);
-  } else if (netData.bullet < lrWeaponInfo.cost) hero.onWeaponChange_cb(hero.id);
+  } else if (netData.bullet < lrWeaponInfo.cost) hero.takeWeapon();
 }

@@ -63,7 +63,7 @@ export const gun = heroPart({
   atkOfLr(): void {
     const { gd, side, lrWeaponInfo, atkTarget, curAllRoleSkillDt, curNeedAllSkillDt: chances } = this;
     const { gameTool } = gd;
-    if (this.curGiddyTime > 0 || this.curAtkTimeCount > 0 || this.isShowSpecialB) return;
+    if (this.isHelpless || this.curAtkTimeCount > 0 || this.isShowSpecialB) return;
     const target = livingFoe(side.foes, atkTarget);
     if (!target?.bodyPos) return;
     if (!canPay(this)) {

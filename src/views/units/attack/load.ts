@@ -15,6 +15,8 @@ export interface Load {
   /** Health and attack of the zombie that the attack raises. */
   canCallMon?: readonly number[];
   suckBloodRatio?: number;
+  /** The attacker is blinded. */
+  isBlind: boolean;
   deBuff: readonly Readonly<DebuffInfo>[];
 }
 
@@ -35,19 +37,20 @@ export function loadOf(hero: HeroUnit): Load {
     isCrit: false,
     isNoMiss: gameTool.getCommonNeedBySkill2(curNeedAllSkillDt.noMiss) > 0,
     killAddHp: curNeedAllSkillDt.killAddHp,
+    isBlind: hero.curBlindTime > 0,
     deBuff,
   };
 }
 
 /** A plain strike or bullet may also make its victims bleed, or finish them. */
-export function plainDebuffs({ gd, uId, side, curNeedPropSkillDt }: HeroUnit, { deBuff }: Load): Load['deBuff'] {
+export function plainDebuffs({ gd, uId, side, props, curNeedPropSkillDt }: HeroUnit, { deBuff }: Load): Load['deBuff'] {
   const { gameTool } = gd;
   const plain: DebuffInfo[] = [];
   const [seconds, prop] = gameTool.getPropBySkill2(curNeedPropSkillDt.bleeding);
   const [remains] = gameTool.getPropBySkill2(curNeedPropSkillDt.harvest);
   const from = { fromID: uId, from: side.from };
   if (seconds) {
-    const debuffNum = gameTool.rePropInfo('bleeding', prop, defines.bleedingRaito);
+    const debuffNum = gameTool.rePropInfo('bleeding', prop, defines.bleedingRaito, props);
     plain.push({ ...from, debuffType: kind.bleeding, debuffNum, debuffTimeNum: seconds });
   }
   if (remains) plain.push({ ...from, debuffType: kind.harvest, debuffNum: remains, debuffTimeNum: 0 });

@@ -18,6 +18,10 @@ const { audioType, hurtType, monRank, roleState } = enums;
 const ENDLESS_KILL = 15;
 const ENDLESS_BLOOD = 17;
 
+/** Heroes don't die at once: a blade that kills zombies so strikes them harder. */
+const BLADE = 2;
+const DUEL_DEADLY = 1.1;
+
 /** A sword's wave flies level, this far and fast, through everybody and everything. */
 const WAVE = { moveSpeed: 700, passTNum: 1000, isSpine: 1, bodyType: 1, audioType: audioType.liqi } as const;
 const WAVE_RANGE = 200;
@@ -61,15 +65,18 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   const { mgr_game, mgr_table, gameTool } = gd;
   const { foes } = side;
   const target = livingFoe(foes, id);
-  if (hero.isDead || hero.curGiddyTime > 0 || !hero.isPlayAtk || !target?.bodyPos) return;
+  if (hero.isDead || hero.isHelpless || !hero.isPlayAtk || !target?.bodyPos) return;
 
-  const { atkNum, isCrit } = strengthOf(hero, weapon);
+  const { atkNum: usual, isCrit } = strengthOf(hero, weapon);
   const load = { ...loadOf(hero), isCrit, canCallMon: raised };
   const isMortal = (victim: string): boolean => {
+    if (side.isDuel) return false;
     const type = mgr_game.allloadMon.get(victim)?.type;
     return type !== undefined && mgr_table.getT_monConfig()[type]?.isBoss !== monRank.boss;
   };
-  const kills = isMortal(id) && gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(ENDLESS_KILL)) > 0;
+  const isDeadly = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(ENDLESS_KILL)) > 0;
+  const kills = isDeadly && isMortal(id);
+  const atkNum = usual * (side.isDuel && isDeadly && weapon.eMode === BLADE ? DUEL_DEADLY : 1);
   const strike = blowOf(load, atkNum, {
     audioType: weightOf(weapon.eMode).sound,
     blade: weapon.eMode,
@@ -78,7 +85,9 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
       gameTool.getCommonNeedBySkill2(chances.atkGiddy_melee),
       gameTool.getModAtkGiddy(weapon.eMode, chances.modAtkGiddy),
     ),
-    suckBloodRatio: gameTool.getCommonNeedBySkill2(chances.suckBlood, hero.endlessBuff(ENDLESS_BLOOD)),
+    // Blows grow as a duel goes on; what they bring back doesn't.
+    suckBloodRatio:
+      gameTool.getCommonNeedBySkill2(chances.suckBlood, hero.endlessBuff(ENDLESS_BLOOD)) / mgr_game.pvpAtkBuffNum,
   });
   const hits = 1 + gameTool.getCommonNeedBySkill(chances.mDoubleHit);
   const wave = gameTool.getCommonNeedBySkill2(chances.swordQi);
@@ -97,7 +106,8 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
     hero.spineEffect.meet(weightOf(weapon.eMode).stop);
     const plain = { ...strike, deBuff: plainDebuffs(hero, load) };
-    for (let i = 0; i < hits; i++) hero.emit(`onGameAtk${id}`, plain);
+    // Thorns may end him between two.
+    for (let i = 0; i < hits && hero.valid; i++) hero.emit(`onGameAtk${id}`, plain);
   } else if (!wave) hero.endSwing();
 }
 

@@ -1,13 +1,14 @@
 import { shuffle } from '../../../center/gameTool/chance';
 import { defines, enums, HERO_SKILLS } from '../../../configs';
-import type { FieldUnit } from '../../../center/gameMgr/state';
+import type { GameMgr } from '../../../center/gameMgr/GameMgr';
+import type { FieldHero, FieldUnit } from '../../../center/gameMgr/state';
 import type { Point } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
 import { playEffect } from '../../effects/pre_effect';
 import { unitOn } from '../../world/unit';
 import type { HeroUnit } from '../hero/heroUnit';
 import type { pre_callZombie } from '../pre_callZombie';
-import { livingFoe } from '../shared/foes';
+import { livingFoe, owner, type Owner } from '../shared/foes';
 import { later } from '../shared/later';
 import { blowOf, type Load } from './load';
 
@@ -28,24 +29,50 @@ const GROWL = 0.75;
 /** How far from its first victim a raised zombie appears. */
 const BESIDE = 50;
 
+/** Those whom a side has raised, by whose they are. */
+const RAISED: Readonly<Record<Owner, string>> = {
+  [owner.player]: 'callMon_',
+  [owner.duel]: 'pvpRoleCallMon_',
+  [owner.rival]: 'pvpEnemyCallMon_',
+};
+
+function countRaised({ gd: { mgr_game }, side }: HeroUnit): number {
+  const { allloadCallMon, callMonNum, pvpEnemycallMonNum } = mgr_game;
+  return [allloadCallMon.size, callMonNum, pvpEnemycallMonNum][side.owner];
+}
+
+/** Its enemies find it where they look for heroes. */
+function register(mgr_game: GameMgr, side: Owner, Id: string, ts: pre_callZombie): void {
+  const { inMapType: mapId, curMapType: mapType } = mgr_game;
+  const entry = { Id, mapId, type: 1, ts, mapType };
+  if (side === owner.player) mgr_game.allloadCallMon.set(Id, entry);
+  else if (side === owner.duel) {
+    mgr_game.callMonNum++;
+    mgr_game.allloadFriend.set(Id, { Id, ts: ts as unknown as FieldHero });
+  } else {
+    mgr_game.pvpEnemycallMonNum++;
+    mgr_game.allloadMon.set(Id, entry);
+  }
+}
+
 /** A zombie that fights for the hero may rise. Answers its health and attack, also when there are enough already. */
 export function mayRaise(hero: HeroUnit, target: FieldUnit): readonly number[] | undefined {
-  const { gd, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
+  const { gd, side, maxRoleHp, curRoleDt, curAllRoleSkillDt, node } = hero;
   const { mgr_game, mgr_pool, gameTool } = gd;
   const [health, attack] = gameTool.getRoleSkillMonAtk(curAllRoleSkillDt, true);
   if (!health) return undefined;
-  const strength = [Math.floor(maxRoleHp * health), Math.floor(curRoleDt.atk1 * attack)] as const;
-  if (mgr_game.allloadCallMon.size >= defines.callMonLimitNum) return strength;
+  const arm = side.isDuel && !hero.hasBlade ? curRoleDt.atk2 : curRoleDt.atk1;
+  const strength = [Math.floor(maxRoleHp * health), Math.floor(arm * attack)] as const;
+  if (countRaised(hero) >= defines.callMonLimitNum) return strength;
   const raised = mgr_pool.createN_callZombie();
   const { x, y } = mgr_game.getRanPosInMoveRange(target.bodyPos!, BESIDE);
-  const id = `callMon_${++mgr_game.callMonNumGame}`;
+  const id = `${RAISED[side.owner]}${++mgr_game.callMonNumGame}`;
   node.parent!.addChild(raised);
   raised.setPosition(x, y);
   raised.active = true;
   const ts = unitOn<pre_callZombie>(raised);
-  ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, strength);
-  const { inMapType: mapId, curMapType: mapType } = mgr_game;
-  mgr_game.allloadCallMon.set(id, { Id: id, mapId, type: 1, ts, mapType });
+  ts.initInfo(randomInArray(defines.callMonSpineIdList)!, id, mgr_game.curMapType, strength, side.owner);
+  register(mgr_game, side.owner, id, ts);
   hero.sound(audioType.groan, GROWL);
   return strength;
 }
@@ -123,10 +150,10 @@ function strikeLightning(hero: HeroUnit, at: Point, blow: ReturnType<typeof blow
 export function mayThunder(hero: HeroUnit, load: Load): void {
   const { gd, side, curNeedPropSkillDt, circlePos } = hero;
   const { gameTool } = gd;
-  if (!side.ordersPets) return;
+  if (!hero.isPlayer) return;
   const [range, , factor] = defines.thunderboltDt;
   for (const { sG, ojbId } of gameTool.getPropBySkill(curNeedPropSkillDt.thunderbolt)) {
-    const atkNum = gameTool.rePropInfo('thunderbolt', ojbId!, factor);
+    const atkNum = gameTool.rePropInfo('thunderbolt', ojbId!, factor, hero.props);
     const blow = blowOf(load, atkNum, { isCrit: false, killAddHp: undefined, canCallMon: undefined });
     for (const id of shuffle(side.foes.within(range, circlePos!)).slice(0, sG)) {
       const at = side.foes.get(id)?.ts.circlePos;

@@ -4,7 +4,7 @@ import { changeAngle } from '../../../libs/tool/plane';
 import { heroPart } from '../hero/part';
 import { GUN_REST } from '../hero/pre_handWeapon';
 
-const { dir, gameMode, roleState } = enums;
+const { dir, roleState } = enums;
 
 /**
  * By the kind of recoil: how far the gun is kicked, for how many seconds, how fast its hero is pushed back, and how far
@@ -28,7 +28,7 @@ const STEPS = 3;
 export const recoil = heroPart({
   isShowGunRecoil(kind: number): void {
     const { n_lrWeapon, side, gd } = this;
-    if (!side.recoilsOnBridge && gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
+    if (side.standsFirmIn.includes(gd.mgr_game.gameModeType)) return;
     const { far, time, lean } = KICKS[kind] ?? KICKS[LIGHT];
     this.spineEffect.jolt.hit(this.spDir === dir.left ? lean : -lean, 0, lean * PRESS);
     if (n_lrWeapon) {

@@ -6,6 +6,9 @@ import type { HeroUnit } from '../hero/heroUnit';
 const ENDLESS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
 const ENDLESS_KIND: Readonly<Record<number, number>> = { 3: 10, 4: 11, 20: 12, 1: 13, 2: 14, 19: 16 };
 
+/** Where six stand close together a bomb does less to each. */
+const DUEL_BOMB = 1 / 4;
+
 export interface Strength {
   /** Before the target's defence; not rounded. */
   atkNum: number;
@@ -45,5 +48,6 @@ export function bombStrengthOf(hero: HeroUnit, factor: number): Strength {
   const { finalAtk, isCrit } = gameTool.getAtkNumByCrity(curRoleDt.atk1 * factor, curRoleDt.crit, curRoleDt.critDamage);
   const [weaker, less] = gameTool.getRoleSkillSubHurt(curAllRoleSkillDt);
   const endless = percent(hero.endlessBuff(ENDLESS.all));
-  return { atkNum: (finalAtk * endless * percent(-weaker) - less) * (1 + rageBuffDt) * trained(hero), isCrit };
+  const share = hero.side.isDuel ? DUEL_BOMB : 1;
+  return { atkNum: (finalAtk * endless * percent(-weaker) - less) * (1 + rageBuffDt) * trained(hero) * share, isCrit };
 }

@@ -1,4 +1,4 @@
-import { defines, enums } from '../../../configs';
+import { defines, enums, type GameMode } from '../../../configs';
 import { distance, type Point } from '../../../engine';
 import { getAngle2, getPosDir } from '../../../libs/tool/plane';
 import { livingFoe } from '../shared/foes';
@@ -6,8 +6,12 @@ import { heroPart } from './part';
 
 const { dir, gameMode, roleState } = enums;
 
-/** Guns on the bridge reach farther, and over everything. */
-const BRIDGE_REACH = 200;
+/** Modes in which guns reach farther, and over everything. */
+const REACH: Partial<Record<GameMode, number>> = {
+  [gameMode.brokenBridge]: 200,
+  [gameMode.pvp]: 600,
+  [gameMode.newPlayerPvp]: 600,
+};
 /** Muzzle of the second arm, on the left side. */
 const SECOND_MUZZLE: Point = { x: 45.5, y: 24.4 };
 /** Degrees from straight up below which the gun is held up, and above which it is held down. */
@@ -41,9 +45,9 @@ export const aim = heroPart({
 
   findTarget(isBlade: boolean): void {
     const { side, curWeaponInfo, circlePos } = this;
-    const isOnBridge = !isBlade && this.gd.mgr_game.gameModeType === gameMode.brokenBridge;
-    const reach = curWeaponInfo.atkRange + (isOnBridge ? BRIDGE_REACH : 0);
-    const found = side.foes.nearest(reach, circlePos!, !isBlade && !isOnBridge);
+    const more = isBlade ? 0 : (REACH[this.gd.mgr_game.gameModeType] ?? 0);
+    const reach = curWeaponInfo.atkRange + more;
+    const found = side.foes.nearest(reach, circlePos!, !isBlade && !more);
     if (isBlade || found === null || !this.staysWith(found, reach)) this.atkTarget = found;
     const target = this.atkTarget === null ? undefined : side.foes.get(this.atkTarget)?.ts;
     const at = isBlade ? target?.circlePos : target?.bodyPos;

@@ -1,5 +1,6 @@
 import type { Weapon } from '../../../center/heroBuild';
 import type { CrystalPlan, HeroRecord } from '../../../center/record';
+import type { BonusTotals } from '../../../center/gameTool/bonuses';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
 import type { PropSkills, SkillChances, SkillExtras } from '../../../center/gameTool/skills';
 import type { FieldHero } from '../../../center/gameMgr/state';
@@ -11,7 +12,9 @@ import { bomb } from '../attack/bomb';
 import { gun } from '../attack/gun';
 import { melee } from '../attack/melee';
 import { Beat } from '../shared/beat';
+import { Grip, Wound } from '../shared/lasting';
 import { Steer } from '../shared/steer';
+import { TEAMS } from '../shared/team';
 import { aim } from './aim';
 import { HeroEffect } from './heroEffect';
 import { intake } from './intake';
@@ -44,6 +47,8 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   id = 0;
   uId = '';
   level = 1;
+  /** Leads his side: its pets, its bandages and what its props set off are his. */
+  isPlayer = false;
   roleState: number = roleState.standby;
   /** Its figure has come: it acts. */
   isInitFinish = false;
@@ -70,10 +75,14 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   curAllRoleSkillDt: RoleSkillEntry[] = [];
   /** The crystal board in use. */
   board!: CrystalPlan;
+  /** What the side's props are worth. */
+  props!: BonusTotals;
   /** His gun wants more bullets than there are. */
   isShort = false;
   /** A second gun arm fights along. */
   isCombAtk = false;
+  /** He has bombs to throw. */
+  isBomber = false;
 
   // Place and motion
   circlePos: Point | null = null;
@@ -121,6 +130,9 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   rageBuffDt = 0;
   curGiddyTime = 0;
   curGiddyLimitTime = 0;
+  curBlindTime = 0;
+  readonly wound = new Wound();
+  readonly grip = new Grip();
   debuffSpeedTime = 0;
   debuffSpeedNum = 0;
   buffSpeedTime = 0;
@@ -151,8 +163,14 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.on('onEquipChange', this.onEquipChange_cb);
     this.on('onTopValueChange', this.onTopValueChange);
     this.on('onUpdateRoleHp', this.onUpdateRoleHp_cb);
-    this.on('addShieldByFriend', this.addShield);
-    this.on('upDatePetSkillBuff', this.upDatePetSkillBuff);
+    const team = TEAMS[this.side.owner];
+    this.on(team.shield, this.addShield);
+    this.on(team.petBuff, this.upDatePetSkillBuff);
+    if (this.isPlayer) {
+      this.on(team.petAttack, this.addPetAtkSkill);
+      this.on(team.petSpecial, this.addPetSpecialAtkSkill);
+      this.on(team.petSand, this.addPetSandAtkSkill);
+    }
     this.on('upDateSkillBuff', this.upDateSkillBuff);
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
@@ -160,7 +178,8 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     if (this.gd.mgr_game.curMapType === mapType.camp) this.on('onCampMonWaveEnd', this.clearMySelf);
   }
 
-  get record(): HeroRecord {
+  /** Who he is. */
+  get record(): Pick<HeroRecord, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {
     return this.gd.heroOf(this.id);
   }
 
@@ -168,22 +187,25 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   protected initRoleInfo(): void {
     const { gd, node, record } = this;
     this.level = record.level;
-    this.curRoleDt = gd.gameTool.getHeroStats(record);
     this.prePos.x = node.x;
     this.prePos.y = node.y;
     this.resetCirclePos();
-    this.updateRoleDt();
-    this.curRoleDt.hp = record.hp;
+    this.updateRoleDt(0);
+    this.curRoleDt.hp = this.startingHp();
     this.updateHp();
     gd.gameTool.getSpineByRole_cb(record.curUseSkin || record.id, (body) => {
       // It may have left meanwhile.
       if (!body || !this.valid) return;
       this.sp_body.data = body;
-      this.onWeaponChange_cb(this.id);
+      this.takeWeapon();
       this.isInitFinish = true;
     });
     this.initSkill();
     if (gd.mgr_game.gameModeType === gameMode.brokenBridge) this.updtRoleDir(dir.right);
+  }
+
+  protected startingHp(): number {
+    return this.gd.heroOf(this.id).hp;
   }
 
   /** Whether an event that names a hero, or nobody, means this one. */
@@ -194,7 +216,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   private onEquipChange_cb(uid?: number): void {
     if (!this.isMe(uid)) return;
     this.updateRoleDt();
-    if (this.isInitFinish) this.onWeaponChange_cb(this.id);
+    if (this.isInitFinish) this.takeWeapon();
   }
 
   private onClearMapNode({ curInMap }: { curInMap: MapType }): void {
@@ -203,9 +225,6 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
 
   /** Its statistics were worked out. */
   hasNewStats(): void {}
-  /** Its first skill is a bomb. */
-  hasBomb(_skill: number, _factor: number, _charges: number): void {}
-
   /** A blow has cost it so much health. */
   hasSuffered(_damage: number): void {}
 
@@ -291,7 +310,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     this.spineEffect.jolt.pass(dt);
     this.walk(factor);
     this.passStatus(dt);
-    if (this.curGiddyTime <= 0) this.passAttack(dt);
+    if (!this.isHelpless) this.passAttack(dt);
     // Whom it strikes may strike back at once.
     if (!this.isDead) this.decide(dt);
     if (!this.isDead) this.updtState();
@@ -300,6 +319,10 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   /** In hand; else it is a gun. */
   get hasBlade(): boolean {
     return this.curWeaponInfo.type === weaponType.melee;
+  }
+
+  get isHelpless(): boolean {
+    return this.curGiddyTime > 0 || this.grip.isHeld;
   }
 
   get isDead(): boolean {

@@ -2,10 +2,15 @@ import { crystalEdge } from '../../../center/heroBuild';
 import { defines, enums, modes, type NumTipType } from '../../../configs';
 import { env } from '../../../engine';
 import type { HealInfo, HurtInfo } from '../../../libs/payloads';
+import { livingFoe, owner } from '../shared/foes';
 import { awayFrom } from '../shared/jolt';
+import { carried } from '../shared/lasting';
+import { TEAMS } from '../shared/team';
+import type { HeroUnit } from './heroUnit';
 import { heroPart } from './part';
+import type { Side } from './side';
 
-const { gameMode, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
+const { debuffType, gameMode, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
 /** Fights after which one is as hurt as before. */
 const LASTING = modes.sorties;
@@ -15,20 +20,37 @@ const PUSH = 7;
 const PRESS = 0.1;
 /** Of so many blows a blinded attacker misses. */
 const BLIND_MISS = 0.8;
+/** In a duel: how much harder the wounded are hit, what comes back from thorns, and how many times less toughness holds off. */
+const HARVEST = 1.1;
+const DUEL_THORNS = 0.3;
+const DUEL_TOUGH = 5;
+/** What a number is called that isn't an ordinary one. */
+const TIPS: Partial<Record<number, NumTipType>> = {
+  [hurtType.bleeding]: numTipType.bleeding,
+  [hurtType.thorns]: numTipType.thorns,
+};
 /** Skills of endless defence. */
 const ENDLESS = { dodge: 4, tough: 5 } as const;
+
+/** A hero of the other side; what he calls has nothing of it. */
+function opponent({ foes }: Side, id: string): HeroUnit | null {
+  const hero = livingFoe(foes, id) as HeroUnit | null;
+  return hero?.side ? hero : null;
+}
 
 /** Health and what takes or gives it. */
 export const intake = heroPart({
   onInjured(hurt: Readonly<HurtInfo>): void {
     // Whoever rests, or reads how his day went, is safe.
-    if (this.isDead || !hurt.from || this.gd.mgr_game.isPause) return;
+    if (this.isDead || !hurt.from || this.gd.mgr_game.isPause || !Number.isFinite(hurt.atkNum)) return;
+    const { isDuel } = this.side;
+    if (isDuel && hurt.blindTime) this.curBlindTime = hurt.blindTime;
     if (hurt.isBlind && env.random() <= BLIND_MISS) {
       this.tellDamage(0, numTipType.blinding);
       return;
     }
-    const { gd, curNeedAllSkillDt: chances } = this;
-    const { gameTool } = gd;
+    const { curNeedAllSkillDt: chances } = this;
+    const { gameTool } = this.gd;
     const atk = this.weakened(hurt);
     this.reflect(hurt, atk);
     // Whoever struck fell from it, and was the last one: everybody has gone home.
@@ -38,10 +60,11 @@ export const intake = heroPart({
     const isDodge = !hurt.isNoMiss && !isAbsorbed && gameTool.getIsDodge(this.dodgeChance());
     const isBlocked = hurt.atkType === hurtReach.ranged && gameTool.getCommonNeedByProp(chances.lrAtkNohurt);
     const isShielded = this.shieldCurNum > 0;
-    const damage = isAbsorbed || isDodge || isBlocked ? 0 : this.damageOf(atk);
+    const damage = isAbsorbed || isDodge || isBlocked ? 0 : this.damageOf(atk, hurt);
     if (damage) {
+      if (isDuel) this.wound.add(hurt.deBuff);
       this.lose(damage);
-      if (hurt.suckBloodRatio) gd.getSuckBloodRatioByMon(damage * hurt.suckBloodRatio, hurt.fromID);
+      if (hurt.suckBloodRatio) this.giveBack(hurt.fromID, damage * hurt.suckBloodRatio);
       this.mayBeStunned(hurt.giddyTime);
       this.mayHealWhenHit();
       this.spineEffect.flash();
@@ -51,9 +74,31 @@ export const intake = heroPart({
     if (hurt.audioType) this.sound(hurt.audioType);
     this.updateHp();
     this.keepHp();
-    const tip = isBlocked ? numTipType.remoteBlocking : damage && isShielded ? numTipType.shield : numTipType.damage;
+    const tip = isBlocked
+      ? numTipType.remoteBlocking
+      : damage && isShielded
+        ? numTipType.shield
+        : (TIPS[hurt.hurtType] ?? numTipType.damage);
     this.tellDamage(-damage, tip, hurt.isCrit, isDodge);
-    if (this.curRoleDt.hp <= 0 && !this.standsUp()) this.death();
+    if (this.curRoleDt.hp > 0 || this.standsUp()) return;
+    if (isDuel) this.rewardKiller(hurt);
+    this.death();
+  },
+
+  /** Whoever struck drinks: a zombie, or a hero of the other side. */
+  giveBack(drinker: string, health: number): void {
+    const { gd, side } = this;
+    if (!side.isDuel) gd.getSuckBloodRatioByMon(health, drinker);
+    else opponent(side, drinker)?.drink(health);
+  },
+  drink(health: number): void {
+    this.onUpdateRoleHp_cb({ targeId: this.id, type: hurtFromId.suckBlood, treatNum: health });
+  },
+
+  rewardKiller({ fromID, killAddHp }: Readonly<HurtInfo>): void {
+    const share = this.gd.gameTool.getCommonNeedBySkill(killAddHp);
+    const killer = share > 0 ? opponent(this.side, fromID) : null;
+    killer?.drink(killer.maxRoleHp * share);
   },
 
   /** Thrown back a little by whoever struck. */
@@ -63,19 +108,27 @@ export const intake = heroPart({
   },
 
   /** What reaches the hero of a blow, before anything is left to luck. */
-  weakened({ atkNum, atkType, isAtkBoss }: Readonly<HurtInfo>): number {
+  weakened({ atkNum, atkType, isAtkBoss, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
     const guard = atkType === hurtReach.ranged ? 'lrAtkReduce' : 'mAtkReduce';
     let atk = atkNum * (1 - gameTool.getSkillNumBuff(guard, this.curAllSkillDt)[0] / 100);
     if (isAtkBoss === monRank.boss) atk *= 1 - gameTool.getPropBySkill3(this.curNeedPropSkillDt.aniBook)[1] / 100;
+    if (this.side.isDuel) {
+      const percent = (this.curRoleDt.hp / this.maxRoleHp) * 100;
+      if (carried(deBuff, debuffType.harvest) >= percent) atk *= HARVEST;
+      if (this.curGiddyTime > 0) atk *= 1 + carried(deBuff, debuffType.stunBane) / 100;
+    }
     return Math.floor(atk);
   },
 
   /** Thorns answer every blow, also one that does nothing. */
-  reflect({ fromID, atkType }: Readonly<HurtInfo>, atk: number): void {
+  reflect({ fromID, atkType, hurtType: type }: Readonly<HurtInfo>, atk: number): void {
     const { thorns, killAddHp = [] } = this.curNeedAllSkillDt;
-    const share = this.gd.gameTool.getCommonNeedBySkill(thorns);
-    if (share <= 0) return;
+    // They would go on answering each other.
+    if (type === hurtType.thorns) return;
+    const rolled = this.gd.gameTool.getCommonNeedBySkill(thorns);
+    if (rolled <= 0) return;
+    const share = this.side.isDuel ? DUEL_THORNS : rolled;
     this.emit(`onGameAtk${fromID}`, {
       fromID: this.uId,
       from: this.side.from,
@@ -128,12 +181,15 @@ export const intake = heroPart({
   },
 
   /** What a blow that lands takes. */
-  damageOf(atk: number): number {
+  damageOf(atk: number, { hurtType: type, deBuff }: Readonly<HurtInfo>): number {
     const { gameTool } = this.gd;
-    const damage = gameTool.getFinalDamage(atk, this.curRoleDt.def, this.reduceInjuries);
+    const { isDuel } = this.side;
+    let { def } = this.curRoleDt;
+    if (isDuel) def *= type === hurtType.trueHurt ? 0 : 1 - carried(deBuff, debuffType.armourBreak) / 100;
+    const damage = gameTool.getFinalDamage(atk, def, this.reduceInjuries);
     const less =
       this.endlessBuff(ENDLESS.tough) / 100 +
-      gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) +
+      gameTool.getCommonNeedBySkill(this.curNeedAllSkillDt.hitInjuryReduction) / (isDuel ? DUEL_TOUGH : 1) +
       crystalEdge(this.board) / 100;
     return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
   },
@@ -170,13 +226,15 @@ export const intake = heroPart({
 
   onUpdateRoleHp_cb(heal?: HealInfo): void {
     if (!heal || this.isDead) return;
-    const { gd, maxRoleHp } = this;
+    const { gd, maxRoleHp, side } = this;
     const { targeId, type, treatNum } = heal;
-    const more = 1 + gd.mgr_game.useBandageRefine;
+    const more = 1 + gd.mgr_game[TEAMS[side.owner].refine];
     if (type === hurtFromId.bandage) {
-      // Where health lasts, the record is healed already. The ratio of a bandage is a refined one.
-      const isSaved = gd.mgr_game.gameModeType !== gameMode.rank;
-      this.heal(isSaved ? this.record.hp - this.curRoleDt.hp : maxRoleHp * treatNum);
+      if ((targeId === owner.rival) !== (side.owner === owner.rival)) return;
+      // Where health lasts, the record is healed already. The ratio of a bandage is a refined one, that of a pet isn't.
+      if (side.isDuel) this.heal(maxRoleHp * treatNum * more);
+      else if (gd.mgr_game.gameModeType === gameMode.rank) this.heal(maxRoleHp * treatNum);
+      else this.heal(gd.heroOf(this.id).hp - this.curRoleDt.hp);
     } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * more);
     else if (type === hurtFromId.hitAddHp || type === hurtFromId.suckBlood) {
       if (targeId !== this.id) return;
@@ -196,14 +254,15 @@ export const intake = heroPart({
   /** Each skill of its kind lets its side stand up again so many times, the best one first. */
   standsUp(): boolean {
     const { gd, side, curNeedAllSkillDt } = this;
-    if (!side.firstAid) return false;
-    let left = gd.mgr_game[side.firstAid];
+    if (!side.standsUp) return false;
+    const { firstAid, refine } = TEAMS[side.owner];
+    let left = gd.mgr_game[firstAid];
     const aids = [...(curNeedAllSkillDt.firstAid ?? [])].sort((a, b) => b[1] - a[1]);
     const aid = aids.find(([times]) => (left -= times) < 0);
     if (!aid) return false;
-    gd.mgr_game[side.firstAid]++;
-    this.curRoleDt.hp = Math.min(this.maxRoleHp * (aid[1] / 100) * (1 + gd.mgr_game.useBandageRefine), this.maxRoleHp);
-    this.showTip('伙伴已复活');
+    gd.mgr_game[firstAid]++;
+    this.curRoleDt.hp = Math.min(this.maxRoleHp * (aid[1] / 100) * (1 + gd.mgr_game[refine]), this.maxRoleHp);
+    if (side.owner !== owner.rival) this.showTip('伙伴已复活');
     this.spineEffect.wear(enums.effectType.firstAid);
     this.updateHp();
     this.keepHp();

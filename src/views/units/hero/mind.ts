@@ -1,13 +1,16 @@
 import { defines, enums, modes, type GameMode } from '../../../configs';
 import { distance, type Point } from '../../../engine';
+import { livingFoe } from '../shared/foes';
 import type { Steer } from '../shared/steer';
 import type { HeroUnit } from './heroUnit';
 
-const { friendAiMode, gameMode, roleState } = enums;
+const { friendAiMode, gameMode, roleState, weaponType } = enums;
 const { normal, fire, follow } = friendAiMode;
 
 /** Who holds a line of the camp begins there, and doesn't run after the hero. */
 export const FOLLOWS = 1;
+/** Knows nobody but enemies, and walks only with a blade. */
+export const DUELS = 3;
 
 /** Modes in which companions may go farther from the hero. */
 const WIDE = [...modes.challenges, ...modes.endless, gameMode.rank, ...modes.trials];
@@ -75,7 +78,8 @@ export class Mind {
     const { unit, kind } = this;
     const now = unit.gd.mgr_game.allTimeCallNum;
     if (this.aiMode !== follow || kind !== FOLLOWS) {
-      this.prey = unit.side.foes.nearest(defines.fireRange, unit.circlePos!);
+      const sight = kind === DUELS ? Infinity : defines.fireRange;
+      this.prey = unit.side.foes.nearest(sight, unit.circlePos!);
       if (this.prey === null) this.aiMode = this.aiMode === fire ? follow : normal;
       else if (this.aiMode !== fire) {
         this.aiMode = fire;
@@ -91,6 +95,10 @@ export class Mind {
     const { unit, kind } = this;
     if (unit.isPlayAtk || unit.curGiddyTime > 0) return;
     if (unit.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
+    if (kind === DUELS) {
+      if (unit.gd.mgr_game.pvpWeapon_atkType === weaponType.melee) this.chase();
+      return;
+    }
     if (kind !== FOLLOWS) this.post ??= { ...unit.circlePos! };
     if (this.aiMode === fire) this.fight();
     else if (this.post) this.holdPost(this.post);
@@ -101,6 +109,13 @@ export class Mind {
         this.stand();
       }
     } else this.accompany(dt);
+  }
+
+  /** Whoever has no enemy left looks for the next one at once. */
+  private chase(): void {
+    if (!livingFoe(this.unit.side.foes, this.prey)) this.lookAround();
+    if (this.prey === null) this.stand();
+    else this.fight();
   }
 
   /** Back to it after every fight. */

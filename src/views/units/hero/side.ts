@@ -1,12 +1,19 @@
 import type { AttackShares } from '../../../center/heroBuild';
 import { attackShares, defines, enums, modes, skillsAlong, type GameMode, type HurtFromId } from '../../../configs';
-import { zombies, type Foes } from '../shared/foes';
+import { foesOf, owner, type Foes, type Owner } from '../shared/foes';
 import { WALKERS, type WalkerRules } from '../shared/steer';
 
 const { gameMode, hurtFromId } = enums;
 
 /** All that tells heroes of different sides apart. Every rule is written once and asks here. */
 export interface Side {
+  /** Whose are the zombies, familiars and pets that it calls. */
+  owner: Owner;
+  /**
+   * Heroes fight heroes: they have ten times their health and far-reaching guns, and feel all that is meant for zombies;
+   * what strikes back or protects does less. Nothing of it is saved.
+   */
+  isDuel: boolean;
   /** Where its hits say they come from. */
   from: HurtFromId;
   foes: Foes;
@@ -21,48 +28,65 @@ export interface Side {
   swingsOnTheWay: boolean;
   /** Stuns of its gun add up; others bring the longest. */
   stunsAddUp: boolean;
-  /** Its pets attack when it does. */
-  ordersPets: boolean;
-  /** Heavy guns push it back on the bridge, too. */
-  recoilsOnBridge: boolean;
-  /** What counts how often its side has stood up again; nobody helps a hero without one. */
-  firstAid: 'propFirstAidNum' | null;
+  /** Modes in which heavy guns don't push it back. */
+  standsFirmIn: readonly GameMode[];
+  /** Its props let it stand up again. */
+  standsUp: boolean;
   /** Seconds until invincibility, and healing when hit, can come again. */
   lock: number;
   /** How loud its shots and wounds are. */
   volume: number;
 }
 
+const duellist = {
+  isDuel: true,
+  walker: WALKERS.duellist,
+  attackShares: attackShares('duel'),
+  skinSkills: skillsAlong('duel'),
+  paysIn: [],
+  swingsOnTheWay: true,
+  stunsAddUp: true,
+  standsFirmIn: [gameMode.pvp, gameMode.newPlayerPvp],
+  standsUp: true,
+  lock: defines.dotPvPBuffLimitTime,
+  volume: 0.5,
+} as const;
+
 export const SIDES = {
   /** The player's own hero. */
   hero: {
+    owner: owner.player,
+    isDuel: false,
     from: hurtFromId.gamePlayer,
-    foes: zombies,
+    foes: foesOf(owner.player),
     walker: { through: ['pre_friend', 'pre_callZombie', 'pre_otherOne'], beside: [] },
     attackShares: attackShares('hero'),
     skinSkills: skillsAlong('hero'),
     paysIn: [...modes.sorties, gameMode.rank],
     swingsOnTheWay: false,
     stunsAddUp: false,
-    ordersPets: true,
-    recoilsOnBridge: true,
-    firstAid: null,
+    standsFirmIn: [],
+    standsUp: false,
     lock: defines.dotBuffLimitTime,
     volume: 1,
   },
   companion: {
+    owner: owner.player,
+    isDuel: false,
     from: hurtFromId.partner,
-    foes: zombies,
+    foes: foesOf(owner.player),
     walker: WALKERS.companion,
     attackShares: attackShares('companion'),
     skinSkills: skillsAlong('companion'),
     paysIn: modes.sorties,
     swingsOnTheWay: true,
     stunsAddUp: true,
-    ordersPets: false,
-    recoilsOnBridge: false,
-    firstAid: 'propFirstAidNum',
+    standsFirmIn: [gameMode.brokenBridge],
+    standsUp: true,
     lock: defines.dotBuffLimitTime,
     volume: 0.5,
   },
+  /** Both sides of a duel. */
+  own: { ...duellist, owner: owner.duel, from: hurtFromId.partner, foes: foesOf(owner.duel) },
+  rival: { ...duellist, owner: owner.rival, from: hurtFromId.pvpEnemy, foes: foesOf(owner.rival) },
 } satisfies Record<string, Side>;

@@ -1,12 +1,15 @@
 import { HERO_SKILLS } from '../../../configs';
 import { pre_otherOne } from '../pre_otherOne';
+import { owner } from '../shared/foes';
+import { TEAMS } from '../shared/team';
 import { heroPart } from './part';
 
 const { bats, shield } = HERO_SKILLS;
 /** Seconds after the set-up at which they act. */
 const SOON = 1;
 /** Familiars appear beside their hero: their names, and how far apart. */
-const SHADOW = { names: ['otherOne_1'], apart: 10 };
+const SHADOW = { apart: 10 };
+const SHADOWS = { [owner.player]: 'otherOne_1', [owner.duel]: 'pvpRoleOtherOne', [owner.rival]: 'pvpEnemyOtherOne' };
 const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], apart: 5 };
 
 /** What a hero's clothes can do. */
@@ -23,20 +26,20 @@ export const skin = heroPart({
       // As strong as the hero is now, whatever happens until then.
       const { def, atk1 } = this.curRoleDt;
       if (skill === shield.comesAlong.row)
-        this.scheduleOnce(() => this.emit('addShieldByFriend', def * strength), SOON);
+        this.scheduleOnce(() => this.emit(TEAMS[side.owner].shield, def * strength), SOON);
       else this.scheduleOnce(() => this.callFamiliars(skill, atk1 * strength, chance), SOON);
     }
   },
 
   callFamiliars(skill: number, atk: number, dashes: number): void {
-    const { node, gd } = this;
-    const { names, apart } = skill === bats.comesAlong.row ? BATS : SHADOW;
+    const { node, gd, side } = this;
+    const { names, apart } = skill === bats.comesAlong.row ? BATS : { ...SHADOW, names: [SHADOWS[side.owner]] };
     names.forEach((name, i) => {
       const familiar = gd.mgr_pool.createN_otherOne();
       const beside = apart * (names.length > 1 ? i : 1);
       familiar.setPosition(node.x + beside, node.y + beside);
       node.parent!.addChild(familiar);
-      familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashes);
+      familiar.getComponent(pre_otherOne)!.initInfo(name, atk, dashes, this.uId, side.owner);
     });
   },
 });

@@ -1,8 +1,12 @@
 import { buildHero, originOf, type Origin } from '../../../center/heroBuild';
 import { defines, enums, HERO_SKILLS } from '../../../configs';
+import { TEAMS } from '../shared/team';
 import { heroPart } from './part';
 
 const { gameMode, gameWeatherType } = enums;
+
+/** Duels last longer than fights with zombies. */
+const DUEL_HEALTH = 10;
 
 /** What a pet does for everybody: [what, by how much]. */
 type PetBuff = readonly [kind: number, value: number];
@@ -15,15 +19,16 @@ export const stats = heroPart({
   },
 
   /** Works everything out anew. Health is what it was. */
-  updateRoleDt(): void {
+  updateRoleDt(health?: number): void {
     const { gd, side } = this;
+    const hp = health ?? this.curRoleDt.hp;
     const { mgr_game } = gd;
-    const { hp } = this.curRoleDt;
     const origin = this.origin();
     const build = buildHero(gd, origin, side.attackShares);
     this.board = origin.board;
+    [, this.props] = origin.collections;
     const { role, mWeaponInfo, lrWeaponInfo } = build;
-    this.maxRoleHp = role.hp;
+    this.maxRoleHp = role.hp * (side.isDuel ? DUEL_HEALTH : 1);
     this.curRoleDt = { ...role, hp };
     this.initSpeed = role.speed;
     this.reduceInjuries = build.reduceInjuries;
@@ -51,8 +56,18 @@ export const stats = heroPart({
       lrWeaponInfo.atkSpeed /= slower;
     }
     this.changeSpeedNum(this.initSpeed);
-    gd.addMaxHpByFriend(this.maxRoleHp, this.id);
+    if (!side.isDuel) gd.addMaxHpByFriend(this.maxRoleHp, this.id);
+    if (this.isPlayer) this.shareBandages();
     this.hasNewStats();
+  },
+
+  /** Whoever leads a side makes its bandages better. */
+  shareBandages(): void {
+    const { mgr_game, gameTool } = this.gd;
+    const { bandages, refine } = TEAMS[this.side.owner];
+    const { useBandage = [] } = this.curNeedAllSkillDt;
+    mgr_game[bandages] = [...useBandage];
+    mgr_game[refine] = gameTool.getSkillNumBuff('replyAdd', this.curAllSkillDt)[0] / 100;
   },
 
   isRaining(): boolean {

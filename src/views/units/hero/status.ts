@@ -10,6 +10,8 @@ export const status = heroPart({
   /** Counts down a step. */
   passStatus(dt: number): void {
     if (this.blackHoleCd > 0) this.blackHoleCd -= dt;
+    if (this.curBlindTime > 0) this.curBlindTime -= dt;
+    this.grip.pass(dt);
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
     if (this.debuffSpeedTime > 0 && (this.debuffSpeedTime -= dt) <= 0) {
       this.debuffSpeedTime = this.debuffSpeedNum = 0;

@@ -18,11 +18,15 @@ const ARC_SLOT = 'slash';
 export const weapon = heroPart({
   /** Takes the gun, unless the player wants blades, there is none, or too few bullets where shots are paid for. */
   onWeaponChange_cb(uid?: number | string): void {
-    if (!this.isMe(uid)) return;
+    if (this.isMe(uid)) this.takeWeapon();
+  },
+
+  takeWeapon(): void {
     const { netData, mgr_game } = this.gd;
     const { mWeaponInfo, lrWeaponInfo, side } = this;
     this.isShort = side.paysIn.includes(mgr_game.gameModeType) && netData.bullet < lrWeaponInfo.cost;
-    const isBlade = netData.weapon_atkType === enums.weaponType.melee || !lrWeaponInfo.id || this.isShort;
+    const wanted = side.isDuel ? mgr_game.pvpWeapon_atkType : netData.weapon_atkType;
+    const isBlade = wanted === enums.weaponType.melee || !lrWeaponInfo.id || this.isShort;
     this.curWeaponInfo = isBlade ? mWeaponInfo : lrWeaponInfo;
     if (!isBlade && this.isPlayAtk) {
       this.spineEffect.breakOff();
@@ -35,7 +39,7 @@ export const weapon = heroPart({
   onTopValueChange(type: number): void {
     const { netData } = this.gd;
     if (!this.isShort || (type !== topValueType.bullet && type !== topValueType.all)) return;
-    if (netData.bullet >= this.lrWeaponInfo.cost) this.onWeaponChange_cb(this.id);
+    if (netData.bullet >= this.lrWeaponInfo.cost) this.takeWeapon();
   },
 
   /** Shows the weapon in use. */

@@ -13,8 +13,12 @@ const AIR = ['playerRes', 'response', 'bullet'];
 
 export const WALKERS = {
   zombie: { through: ['pre_otherOne'], beside: ['pre_mon'] },
-  summoned: { through: ['gamePlayer', 'pre_friend', 'pre_otherOne'], beside: ['pre_callZombie'] },
+  summoned: {
+    through: ['gamePlayer', 'pre_friend', 'pre_otherOne'],
+    beside: ['pre_callZombie', 'pre_pvpRole', 'pre_pvpEnemy'],
+  },
   companion: { through: ['gamePlayer', 'pre_callZombie', 'pre_otherOne'], beside: ['pre_friend'] },
+  duellist: { through: ['pre_callZombie', 'pre_otherOne'], beside: ['pre_pvpRole', 'pre_pvpEnemy'] },
   familiar: {
     through: [
       ...['gamePlayer', 'pre_friend', 'pre_mon', 'pre_callZombie', 'pre_pvpRole', 'pre_pvpEnemy'],

@@ -1,10 +1,11 @@
 import { defines, enums, modes, type NumTipType } from '../../../configs';
 import { director, env, type Point } from '../../../engine';
-import type { BlackHolePull, BossHpInfo, DamageTipInfo, DebuffInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
+import type { BlackHolePull, BossHpInfo, DamageTipInfo, HealInfo, HurtInfo } from '../../../libs/payloads';
 import { playEffect } from '../../effects/pre_effect';
 import { shake } from '../../world/shake';
 import { SIDES } from '../hero/side';
 import { awayFrom } from '../shared/jolt';
+import { carried } from '../shared/lasting';
 import { weightOf } from '../shared/weight';
 import { wear, wornBy } from '../shared/worn';
 import type { Fall } from './death';
@@ -59,9 +60,6 @@ function fallOf({ isCrit, blade }: Readonly<HurtInfo>, how: keyof typeof FLUNG):
 /** Of the way that others are flung. */
 const SUNK = 0.3;
 
-const amount = (deBuff: HurtInfo['deBuff'], type: number): number =>
-  deBuff?.find(({ debuffType }) => debuffType === type)?.debuffNum ?? 0;
-
 /** What blows, black holes and bleeding do to a zombie, and how that shows. */
 export const intake = zombiePart({
   injured(hurt: Readonly<HurtInfo>): void {
@@ -108,7 +106,7 @@ export const intake = zombiePart({
       !isDodge && block !== undefined && hurt.atkType === hurtReach.ranged && rolls(curRoleDt.powerNum[block]);
     const damage = isDodge || isBlocked ? 0 : this.damageOf(hurt);
     if (!isDodge) {
-      if (!isBlocked) this.addDebuff(hurt.deBuff);
+      if (!isBlocked) this.wound.add(hurt.deBuff);
       curRoleDt.hp -= damage;
       if (damage) this.stagger(hurt);
       this.score(damage);
@@ -130,9 +128,9 @@ export const intake = zombiePart({
   damageOf({ hurtType: type, atkNum, deBuff }: Readonly<HurtInfo>): number {
     const { curRoleDt } = this;
     let atk = atkNum;
-    if (this.isBoss) atk *= 1 + amount(deBuff, kind.bossBane) / 100;
-    if (this.curGiddyTime > 0) atk *= 1 + amount(deBuff, kind.stunBane) / 100;
-    const def = type === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - amount(deBuff, kind.armourBreak) / 100);
+    if (this.isBoss) atk *= 1 + carried(deBuff, kind.bossBane) / 100;
+    if (this.curGiddyTime > 0) atk *= 1 + carried(deBuff, kind.stunBane) / 100;
+    const def = type === hurtType.trueHurt ? 0 : curRoleDt.def * (1 - carried(deBuff, kind.armourBreak) / 100);
     return this.gd.gameTool.getFinalDamage(Math.floor(atk), def);
   },
 
@@ -185,26 +183,10 @@ export const intake = zombiePart({
 
   // What lasts
 
-  /** Only bleeding goes on after the blow; one that runs is not renewed. */
-  addDebuff(deBuff: HurtInfo['deBuff']): void {
-    const wound = deBuff?.find(({ debuffType }) => debuffType === kind.bleeding);
-    if (wound && !this.bleeding) this.bleeding = { ...wound };
-  },
   /** Once a second in the streets. */
   upDateDebuff(): void {
-    const wound: DebuffInfo | null = this.bleeding;
-    if (!wound) return;
-    if (--wound.debuffTimeNum <= 0) this.bleeding = null;
-    this.injured({
-      fromID: hurtFromId.gamePlayer,
-      from: hurtFromId.gamePlayer,
-      atkNum: wound.debuffNum,
-      audioType: '',
-      hurtType: hurtType.bleeding,
-      level: 0,
-      isCrit: false,
-      isNoMiss: true,
-    });
+    const blood = this.wound.bleed(hurtFromId.gamePlayer);
+    if (blood) this.injured(blood);
   },
 
   mayBeStunned(seconds = 0): void {
@@ -230,25 +212,17 @@ export const intake = zombiePart({
     this.isPlayAtkIng = false;
   },
 
-  blackHoleAtk([isPulling, centre, hole]: BlackHolePull): void {
-    if (this.isDead) return;
+  blackHoleAtk(pull: BlackHolePull): void {
+    const rest = this.isBoss ? defines.bossBlackHoleCd : defines.monBlackholeCd;
+    if (this.isDead || !this.grip.pull(pull, rest)) return;
     if (this.isInBlackHole) {
-      if (isPulling || hole !== this.blackHoleId) return;
-      this.isInBlackHole = false;
-      this.blackHoleCd = this.isBoss ? defines.bossBlackHoleCd : defines.monBlackholeCd;
-      this.toStandby();
-    } else if (isPulling && this.blackHoleCd <= 0) {
-      this.isInBlackHole = true;
-      this.blackHoleId = hole;
-      this.blackTarget.x = centre.x;
-      this.blackTarget.y = centre.y;
       this.breakOff();
       this.roleState = monState.move;
-    }
+    } else this.toStandby();
   },
 
   passHurt(dt: number): void {
-    if (!this.isInBlackHole && this.blackHoleCd > 0) this.blackHoleCd -= dt;
+    this.grip.pass(dt);
     if (this.curBlindTime > 0) this.curBlindTime -= dt;
     if (this.curGiddyTime > 0 && (this.curGiddyTime -= dt) <= 0) this.updateGiddy();
   },

@@ -4,12 +4,12 @@ import type { FieldUnit } from '../../../center/gameMgr/state';
 import { mapTypeOf } from '../../../center/gameMgr/view';
 import { defines, enums, modes, type Dir, type MapType } from '../../../configs';
 import { CircleCollider, component, Skeleton, type Collider, type NodeSpec, type Point } from '../../../engine';
-import type { DebuffInfo } from '../../../libs/payloads';
 import type { Copy } from '../../../libs/tool/values';
 import { BaseView } from '../../host/baseView';
 import { Beat } from '../shared/beat';
 import { Clips } from '../shared/clips';
 import { DULL, HurtLook, hurtParts } from '../shared/hurtLook';
+import { Grip, Wound } from '../shared/lasting';
 import { Steer, WALKERS } from '../shared/steer';
 import { shedAll, wear } from '../shared/worn';
 import { attacks, type MonsterAttack } from './attacks';
@@ -122,11 +122,8 @@ export class pre_mon extends BaseView implements FieldUnit {
   /** About to burst, it can't be stunned. */
   isBursting = false;
   curBlindTime = 0;
-  bleeding: DebuffInfo | null = null;
-  isInBlackHole = false;
-  blackHoleId = '';
-  readonly blackTarget: Point = { x: 0, y: 0 };
-  blackHoleCd = 0;
+  readonly wound = new Wound();
+  readonly grip = new Grip();
   /** Percent that the blow which killed it adds to what it drops. */
   killRewardBuff = 0;
 
@@ -257,6 +254,9 @@ export class pre_mon extends BaseView implements FieldUnit {
   get isDead(): boolean {
     return this.roleState === monState.die;
   }
+  get isInBlackHole(): boolean {
+    return this.grip.isHeld;
+  }
   /** Stunned, or in a black hole: whatever it was doing comes to nothing. */
   get isHelpless(): boolean {
     return this.curGiddyTime > 0 || this.isInBlackHole;
@@ -279,21 +279,17 @@ export class pre_mon extends BaseView implements FieldUnit {
     shedAll(node);
     node.opacity = 255;
     this.id = '';
-    this.isInitFinish =
-      this.isPlayAtkIng =
-      this.isInBlackHole =
-      this.isBursting =
-      this.hasGoal =
-      this.isPastCamp =
-        false;
+    this.isInitFinish = this.isPlayAtkIng = this.isBursting = this.hasGoal = this.isPastCamp = false;
     this.falls = 'back';
     this.roleState = monState.standby;
     this.aiMode = monAiMode.normal;
     this.curMonCreType = MAP;
-    this.atkTarget = this.curAtkWay = this.bleeding = null;
+    this.atkTarget = this.curAtkWay = null;
+    this.wound.heal();
+    this.grip.reset();
     this.fireTime = this.dazeTime = this.aiTime1 = 0;
     this.curAtkTimeCount = this.isCanAtkCount = this.poisonAtkTime = this.isChangeSpeedTime = 0;
-    this.curGiddyTime = this.curGiddyLimitTime = this.curBlindTime = this.blackHoleCd = 0;
+    this.curGiddyTime = this.curGiddyLimitTime = this.curBlindTime = 0;
     this.callRest = this.callNum = this.curHurtWarnTipNum = this.killRewardBuff = 0;
     this.allHurtWarnTipIdList.clear();
     this.stop();
@@ -370,8 +366,8 @@ export class pre_mon extends BaseView implements FieldUnit {
 
   /** Towards its goal around what is in the way, or where a black hole drags it. */
   private walk(factor: number): void {
-    const { node, steer, followTargetPos: goal, blackTarget, curSpeedDir, bounds } = this;
-    if (this.isInBlackHole) this.changeSpeed(blackTarget.x - node.x, blackTarget.y - node.y);
+    const { node, steer, followTargetPos: goal, grip, curSpeedDir, bounds } = this;
+    if (grip.isHeld) this.changeSpeed(grip.centre.x - node.x, grip.centre.y - node.y);
     else if (this.curGiddyTime > 0) return;
     else if (this.roleState === monState.move && this.hasGoal) {
       const isHunting = this.aiMode === monAiMode.fire;

@@ -1,0 +1,100 @@
+import { enums } from '../../configs';
+import { gamePart } from './part';
+import type { FieldHero, LoadedUnit } from './state';
+
+const { audioType, hurtFromId, weaponType } = enums;
+
+/** A hero as the referee sees him. What heroes call fights along and counts for nothing. */
+export interface FieldDuellist extends FieldHero {
+  readonly isPlayer: boolean;
+  readonly curRoleDt: { readonly hp: number };
+  readonly lrWeaponInfo: { readonly id: number };
+}
+
+const OWN = 0;
+const RIVAL = 1;
+/** Bars of both teams. */
+const BARS = [1000, 1001];
+/** Side as heals name it. */
+const RIVALS = 2;
+/** A team that has lost this share of its health brings everybody to blades. */
+const CLOSE = 0.5;
+
+/** Watches both teams of a duel as wholes: shots first, then blades, until one of them is gone. */
+export const duel = gamePart({
+  /** Nobody stands there yet. */
+  beginDuel(): void {
+    this.pvpIsInit = this.pvpIsChangeWeapon = false;
+    this.AllMaxHp = this.pvpAllMaxHp = 0;
+    this.pvpWeapon_atkType = weaponType.ranged;
+    this.pvpRoleList = [0, 0];
+    this.pvpGamePlayerUId = this.pvpEnemyPlayerUId = '';
+    this.callMonNum = this.callMonNumGame = this.pvpEnemycallMonNum = 0;
+    this.gamePlayerCurAtkNum = this.gamePvpEnemyCurAtkNum = 0;
+    this.curSkill = 0;
+    this.resetUseBandage();
+    this.resetPvPUseBandage();
+    this.resetPvPBandageSkillList();
+    this.resetPvPRoleUseSkillDt();
+  },
+
+  /** The curtain is up. */
+  fightDuel(): void {
+    this.isPassTime = this.pvpIsInit = true;
+    this.mayTakeBlades();
+  },
+
+  duellists(side: number): FieldDuellist[] {
+    const team: ReadonlyMap<string, LoadedUnit> = side === OWN ? this.allloadFriend : this.allloadMon;
+    return [...team.values()].map(({ ts }) => ts as FieldDuellist).filter(({ isPlayer }) => isPlayer !== undefined);
+  },
+
+  /** A team's health has changed. */
+  pvpIsCanChangeWeapon(side = OWN): void {
+    if (!this.pvpIsInit) return;
+    const maxHp = side === OWN ? this.AllMaxHp : this.pvpAllMaxHp;
+    const curHp = this.duellists(side).reduce((sum, { curRoleDt }) => sum + curRoleDt.hp, 0);
+    this.emit('onUpdateBossHp', { curId: String(BARS[side]), curType: BARS[side], curHp, maxHp });
+    if ((maxHp - curHp) / maxHp >= CLOSE) this.takeBlades();
+  },
+
+  /** Where nobody can shoot there is nothing to wait for. */
+  mayTakeBlades(): void {
+    const all = [OWN, RIVAL].flatMap((side) => this.duellists(side));
+    if (!all.some(({ lrWeaponInfo }) => lrWeaponInfo.id)) this.takeBlades();
+  },
+
+  /** Once in a duel. */
+  takeBlades(): void {
+    if (this.pvpIsChangeWeapon) return;
+    this.pvpIsChangeWeapon = true;
+    this.gd.setPvPWeaponType();
+    this.pvpUseBandageSkill();
+  },
+
+  /** The rival's pet gives all that it has carried. */
+  pvpUseBandageSkill(): void {
+    const { id, num } = this.bandageSkillListPvP;
+    if (!id || this.isPause) return;
+    const treatNum = this.gd.mgr_table.getT_petSkillConfig()[id].p2 ?? 0;
+    this.resetPvPBandageSkillList();
+    for (let i = 0; i < num; i++) {
+      this.emit('onUpdateRoleHp', { targeId: RIVALS, type: hurtFromId.bandage, treatNum });
+      this.playAudio(audioType.eatFood);
+    }
+  },
+
+  /** The first team without a hero has lost, whoever falls after that. */
+  isDeathRole(side: number): void {
+    this.pvpRoleList[side]--;
+    if (!this.pvpIsInit) return;
+    if (this.pvpRoleList[side] > 0) {
+      this.mayTakeBlades();
+      return;
+    }
+    this.pvpIsInit = false;
+    this.emit('onShowJiaoHuUi', false);
+    if (side === OWN) this.loseMode();
+    else this.endMode();
+  },
+});

@@ -1,0 +1,137 @@
+import { originOfFighter, type Origin } from '../../../center/heroBuild';
+import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
+import { defines, enums } from '../../../configs';
+import type { BlackHolePull } from '../../../libs/payloads';
+import { owner } from '../shared/foes';
+import { wornBy } from '../shared/worn';
+import { HeroUnit } from './heroUnit';
+import { DUELS, Mind } from './mind';
+
+const { dir, effectType, hurtFromId, roleState } = enums;
+
+/** Share of its pace at which a black hole drags somebody. */
+const DRAGGED = 0.7;
+
+/** A hero of either side of a duel: as he was sent there, and nobody steers him. */
+export abstract class Duellist extends HeroUnit {
+  private fighter!: PvpPlayerInfo;
+  private readonly mind = new Mind(this, this.steer, DUELS);
+
+  private get isRival(): boolean {
+    return this.side.owner === owner.rival;
+  }
+
+  /** `number`: he is the so-manieth on the field. */
+  initInfo(fighter: PvpPlayerInfo, isPlayer: boolean, uId: string, number: number): void {
+    const { mgr_game } = this.gd;
+    this.fighter = fighter;
+    this.isPlayer = isPlayer;
+    this.uId = uId;
+    this.id = number;
+    this.steer.reset();
+    this.listen();
+    this.on('onAllTimeCall', this.onAllTimeCall);
+    this.on('upDateDebuff', this.upDateDebuff);
+    this.on('onPvPAtkBuff', this.onPvPAtkBuff);
+    this.on(`onGameAtkSelect${uId}`, this.selectAtkByPlayer);
+    this.on(`onGameBlackHoleAtk${uId}`, this.blackHoleAtk);
+    this.initRoleInfo();
+    this.updtRoleDir(this.isRival ? dir.left : dir.right);
+    if (this.isRival) mgr_game.pvpAllMaxHp += this.maxRoleHp;
+    else mgr_game.AllMaxHp += this.maxRoleHp;
+  }
+
+  override get record(): Pick<PvpPlayerInfo, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {
+    return this.fighter;
+  }
+  override origin(): Origin {
+    return originOfFighter(this.gd, this.fighter, this.isRival);
+  }
+  protected override startingHp(): number {
+    return this.maxRoleHp;
+  }
+  /** What the player's own heroes put on is none of his business. */
+  protected override isMe(uid: unknown): boolean {
+    return uid === this.uId;
+  }
+
+  private onAllTimeCall(): void {
+    if (this.isInitFinish && !this.isDead) this.mind.lookAround();
+  }
+
+  protected override decide(dt: number): void {
+    const { grip, node, curSpeedDir, curRoleDt } = this;
+    if (!grip.isHeld) {
+      this.mind.act(dt);
+      return;
+    }
+    const x = grip.centre.x - node.x;
+    const y = grip.centre.y - node.y;
+    const pace = (curRoleDt.speed * DRAGGED) / Math.max(Math.hypot(x, y), curRoleDt.speed);
+    curSpeedDir.x = x * pace;
+    curSpeedDir.y = y * pace;
+  }
+
+  // What is meant for zombies
+
+  private selectAtkByPlayer(): void {
+    if (!wornBy(this.node, effectType.miaozhun)) this.spineEffect.wear(effectType.miaozhun);
+  }
+
+  private blackHoleAtk(pull: BlackHolePull): void {
+    if (this.isDead || !this.grip.pull(pull, defines.monBlackholeCd)) return;
+    this.spineEffect.breakOff();
+    this.curSpeedDir.x = this.curSpeedDir.y = 0;
+    this.roleState = this.grip.isHeld ? roleState.move : roleState.standby;
+  }
+
+  private upDateDebuff(): void {
+    const blood = this.wound.bleed(this.isRival ? hurtFromId.partner : hurtFromId.pvpEnemy);
+    if (blood) this.onInjured(blood);
+  }
+
+  /** The longer it lasts, the harder they strike. */
+  private onPvPAtkBuff(): void {
+    const { pvpAtkBuffNum } = this.gd.mgr_game;
+    this.curRoleDt.atk1 *= pvpAtkBuffNum;
+    this.curRoleDt.atk2 *= pvpAtkBuffNum;
+  }
+
+  override updateHp(): void {
+    super.updateHp();
+    this.gd.mgr_game.pvpIsCanChangeWeapon(this.isRival ? 1 : 0);
+  }
+
+  // The end
+
+  override death(): void {
+    const { mgr_game, mgr_res } = this.gd;
+    if (this.isDead) return;
+    if (!this.isRival) mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
+    this.clearMySelf();
+    mgr_game.isDeathRole(this.isRival ? 1 : 0);
+  }
+
+  /** Whatever he has brought along leaves with him. */
+  override clearMySelf(): void {
+    const { gd, node, uId, isRival } = this;
+    const { mgr_game } = gd;
+    this.isInitFinish = false;
+    this.roleState = roleState.die;
+    if (isRival) mgr_game.delMonInAllloadMon(uId);
+    else mgr_game.delFriInAllloadFri(uId);
+    this.emit('otherOneDeath', uId);
+    if (this.isPlayer) {
+      this.emit('petPvPDeath', this.side.owner);
+      if (isRival) mgr_game.resetPvPUseBandage();
+      else mgr_game.resetUseBandage();
+    }
+    if (this.isBomber) {
+      this.emit('roleSkillRangeClear');
+      this.emit('onShowRoleSkillBtn', false);
+    }
+    this.emit('onGameFriendsDie', uId);
+    this.spineEffect.resetEffect();
+    node.destroy();
+  }
+}

@@ -1,0 +1,70 @@
+import { enums, type HurtFromId } from '../../../configs';
+import type { Point } from '../../../engine';
+import type { BlackHolePull, DebuffInfo, HurtInfo } from '../../../libs/payloads';
+
+/* What a blow carries along, and what lasts when it is over. */
+
+const { debuffType, hurtType } = enums;
+
+/** How strongly a blow carries that; 0 when it doesn't. */
+export const carried = (deBuff: HurtInfo['deBuff'], type: number): number =>
+  deBuff?.find((one) => one.debuffType === type)?.debuffNum ?? 0;
+
+/** Bleeds once a second. One that does isn't renewed. */
+export class Wound {
+  private open: DebuffInfo | null = null;
+
+  add(deBuff: HurtInfo['deBuff']): void {
+    const more = deBuff?.find((one) => one.debuffType === debuffType.bleeding);
+    if (more) this.open ??= { ...more };
+  }
+
+  /** A second has passed: what it costs, if anything. */
+  bleed(from: HurtFromId): HurtInfo | null {
+    const { open } = this;
+    if (!open) return null;
+    if (--open.debuffTimeNum <= 0) this.open = null;
+    return {
+      fromID: from,
+      from,
+      atkNum: open.debuffNum,
+      audioType: '',
+      hurtType: hurtType.bleeding,
+      level: 0,
+      isCrit: false,
+      isNoMiss: true,
+    };
+  }
+
+  heal(): void {
+    this.open = null;
+  }
+}
+
+/** A black hole holds somebody until it closes, and then all of them leave him alone for a while. */
+export class Grip {
+  isHeld = false;
+  readonly centre: Point = { x: 0, y: 0 };
+  private hole = '';
+  private rest = 0;
+
+  /** Answers whether it has caught him now, or let go of him. */
+  pull([isPulling, { x, y }, hole]: BlackHolePull, rest: number): boolean {
+    if (this.isHeld ? isPulling || hole !== this.hole : !isPulling || this.rest > 0) return false;
+    this.isHeld = isPulling;
+    this.hole = hole;
+    this.rest = isPulling ? 0 : rest;
+    this.centre.x = x;
+    this.centre.y = y;
+    return true;
+  }
+
+  pass(dt: number): void {
+    if (!this.isHeld && this.rest > 0) this.rest -= dt;
+  }
+
+  reset(): void {
+    this.isHeld = false;
+    this.rest = 0;
+  }
+}

@@ -1,0 +1,47 @@
+import { owner, type Owner } from './foes';
+
+/** What a side tells its own, and where it counts. */
+const ours = {
+  shield: 'addShieldByFriend',
+  // Its pets: what they bring, and what they are told to do
+  petBuff: 'upDatePetSkillBuff',
+  petAttack: 'addPetAtkSkill',
+  petSpecial: 'addPetSpecialAtkSkill',
+  petSand: 'addPetSandAtkSkill',
+  orderAttack: 'useSkillToAtk',
+  orderSpecial: 'useSpecialSkillToAtk',
+  orderSand: 'usePetToATK',
+  // Fields of the running game
+  attacks: 'gamePlayerCurAtkNum',
+  bandages: 'useBandage',
+  refine: 'useBandageRefine',
+  bombFactor: 'roleSkillDt1',
+  bombs: 'roleSkillDt2',
+  firstAid: 'propFirstAidNum',
+} as const;
+
+const rivals = {
+  shield: 'addShieldByPvpEnemy',
+  petBuff: 'upDatePetSkillBuffPvP',
+  petAttack: 'addPetAtkSkillPvP',
+  petSpecial: 'addPetSpecialAtkSkillPvP',
+  petSand: 'addPetSandAtkSkillPvP',
+  orderAttack: 'useSkillToAtkPvP',
+  orderSpecial: 'useSpecialSkillToAtkPvP',
+  orderSand: 'usePetToATKPvp',
+  attacks: 'gamePvpEnemyCurAtkNum',
+  bandages: 'useBandagePvP',
+  refine: 'useBandageRefinePvP',
+  bombFactor: 'rolePvPSkillDt1',
+  bombs: 'rolePvPSkillDt2',
+  firstAid: 'propPvPFirstAidNum',
+} as const;
+
+export type Team = typeof ours | typeof rivals;
+
+/** The rival of a duel has names of his own for everything. */
+export const TEAMS: Readonly<Record<Owner, Team>> = {
+  [owner.player]: ours,
+  [owner.duel]: ours,
+  [owner.rival]: rivals,
+};

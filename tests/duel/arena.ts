@@ -1,0 +1,111 @@
+import { dice } from '../../content/world/chance';
+import type { GD } from '../../src/center/GD';
+import type { FieldDuellist } from '../../src/center/gameMgr/duel';
+import type { PvpLineup, PvpRival } from '../../src/center/gameTool/lineups';
+import { enums } from '../../src/configs';
+import { env } from '../../src/engine';
+import { game as scene } from '../../src/scenes/game';
+import type { Duellist } from '../../src/views/units/hero/duellist';
+import { putDuel } from '../../src/views/world/duel';
+import { boot, type Play } from '../harness';
+
+const { gameMode, mapType } = enums;
+const ARENA = 90001;
+/** Seconds after which nobody believes in an end. */
+const PATIENCE = 600;
+
+export interface DuelEnd {
+  isWon: boolean;
+  seconds: number;
+  /** When blades were drawn. */
+  blades: number;
+  /** Every number that rose, for comparing. */
+  log: string;
+}
+
+export const rivalOf = (data: PvpLineup, roleTitle = 0): PvpRival => ({
+  ...{ userId: 7, nickname: '对手', headpic: 1, avatarFrame: 1, rank: 3, roleTitle },
+  data,
+});
+
+/** One arena for many duels, one after the other. */
+export class Arena {
+  private result: boolean | null = null;
+
+  private constructor(readonly play: Play) {
+    const { mgr_game } = this.gd;
+    // Nobody looks at a result.
+    mgr_game.endMode = () => void (this.result = true);
+    mgr_game.loseMode = () => void (this.result = false);
+  }
+
+  static async open(): Promise<Arena> {
+    const play = await boot({ scene, save: (gd) => gd.doneAllGuide() });
+    await play.until(() => play.find('ui_gameTop'), 'start of play');
+    const { gd } = play;
+    const ready = play.hear('onClearCrossStage');
+    gd.mgr_game.setGameModeType(gameMode.pvp);
+    gd.mgr_event.emit('onInitShowMap', { targeMapId: ARENA, fromId: mapType.camp });
+    await play.until(() => ready.length, 'the arena');
+    return new Arena(play);
+  }
+
+  get gd(): GD {
+    return this.play.gd;
+  }
+
+  /** Everybody on the field, the player's side first. */
+  get duellists(): Duellist[] {
+    const { mgr_game } = this.gd;
+    return [0, 1].flatMap((side) => mgr_game.duellists(side)) as (FieldDuellist & Duellist)[];
+  }
+
+  async begin(own: PvpLineup, rival: PvpLineup, seed: number, titles: [number, number] = [0, 0]): Promise<void> {
+    const { gd, play } = this;
+    const { mgr_game, mgr_event, mgr_table, gameTool, netData } = gd;
+    env.random = dice(seed);
+    mgr_event.emit('onClearMapNode', { curInMap: mapType.outMap });
+    this.result = null;
+    gameTool.pvpOwnInfo = own;
+    gameTool.pvpRivalInfo = rivalOf(rival, titles[1]);
+    netData.curUseRoleTitle = titles[0];
+    const { start, brokenBridge } = mgr_table.getT_editerConfig().allMap![ARENA];
+    const layer = play.node('pre_map/layer_content');
+    for (const job of putDuel(gd, layer, ARENA, start, brokenBridge)) job();
+    await play.until(() => this.duellists.every(({ isInitFinish }) => isInitFinish), 'both teams');
+    env.random = dice(seed);
+    mgr_game.beginRun();
+    mgr_event.emit('onMapLoadCancel');
+  }
+
+  async fight(...who: Parameters<Arena['begin']>): Promise<DuelEnd> {
+    await this.begin(...who);
+    return this.finish();
+  }
+
+  async finish(): Promise<DuelEnd> {
+    const { play, gd } = this;
+    const { mgr_event, mgr_game } = gd;
+    const numbers: number[] = [];
+    const ear = {};
+    mgr_event.on('onShowDamage', ({ num }) => void numbers.push(num), ear);
+    let seconds = 0;
+    let blades = 0;
+    for (; this.result === null && seconds < PATIENCE; seconds++) {
+      play.step(1);
+      await play.settle();
+      if (!mgr_game.pvpIsChangeWeapon) blades = seconds + 1;
+      for (const { curRoleDt, node, uId } of this.duellists) {
+        const all = [curRoleDt.hp, curRoleDt.atk1, curRoleDt.atk2, curRoleDt.speed, node.x, node.y];
+        if (!all.every(Number.isFinite)) throw new Error(`${uId}: ${all.join(' ')}`);
+      }
+    }
+    mgr_event.targetOff(ear);
+    if (!numbers.every(Number.isFinite)) throw new Error(`a number went wrong: ${numbers.join(' ')}`);
+    if (this.result === null) {
+      const left = this.duellists.map(({ uId, curRoleDt, node }) => `${uId} ${curRoleDt.hp} at ${node.x},${node.y}`);
+      throw new Error(`no end after ${PATIENCE} s: ${left.join('; ')}`);
+    }
+    return { isWon: this.result, seconds, blades, log: numbers.join(' ') };
+  }
+}

@@ -1,0 +1,107 @@
+import type { GD } from '../../src/center/GD';
+import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
+import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
+import { WORN_AT } from '../../src/center/hub/gear';
+import { emptyFormation, type CrystalPlan } from '../../src/center/record';
+import { TOPS, type Grown } from '../../src/center/record/strangers';
+import { defines } from '../../src/configs';
+
+/** Chance of a team: the same seed makes the same one. */
+export type Dice = () => number;
+
+const below = (dice: Dice, n: number): number => Math.floor(dice() * n);
+const idsOf = (rows: object): number[] => Object.keys(rows).map(Number).filter(Boolean);
+export function pick<T>(dice: Dice, from: readonly T[], count: number): T[] {
+  const left = [...from];
+  return Array.from({ length: Math.min(count, left.length) }, () => left.splice(below(dice, left.length), 1)[0]);
+}
+
+function randomBoard(dice: Dice): CrystalPlan {
+  const equipCrystal = Array.from({ length: below(dice, 8) }, (_, id) => ({
+    id,
+    quality: 1 + below(dice, 6),
+    isEquip: true,
+    crystalDt: Array.from({ length: 1 + below(dice, 4) }, (__, i) => ({
+      id: i,
+      attribute: 1 + below(dice, 4),
+      x: 0.5,
+      y: 0.5,
+    })),
+  }));
+  return { isFullCharge: dice() < 0.5, equipCrystal, embedDt: [], level: below(dice, 151) };
+}
+
+/** Anything that a hero can be and wear. */
+export function randomFighter({ mgr_table: tables, gameTool }: GD, id: number, dice: Dice): PvpPlayerInfo {
+  const hero: Grown = { id, level: 1, curQuality: 1, star: 1, breakNum: 0 };
+  for (const [member, least, topOf] of TOPS) hero[member] = least + below(dice, topOf(hero, tables) - least + 1);
+  const gear = GEAR_KINDS.map((kind) => {
+    const rows = {
+      1: tables.getT_weaponConfig(),
+      2: tables.getT_weaponConfig(),
+      3: tables.getT_armorConfig(),
+      4: tables.getT_beltConfig(),
+      5: tables.getT_helmetConfig(),
+      6: tables.getT_ornamentConfig(),
+    }[kind as 1];
+    const fitting = idsOf(rows).filter((type) => kind > 2 || gameTool.kindOfWeapon(type) === kind);
+    const [type] = pick(dice, fitting, 1);
+    const top = gameTool.getMaxLevelByQuality(gameTool.getGearRow(kind, type)!.quality);
+    const piece: Piece = dice() < 0.1 ? [0, 0] : [type, 1 + below(dice, top)];
+    return [WORN_AT[kind], piece];
+  });
+  const [slug1, slug2] = pick(dice, idsOf(tables.getT_slugInfoConfig()), 2);
+  const skins = idsOf(tables.getT_roleSkinConfig()).filter((skin) => tables.getT_roleSkinConfig()[skin].roleId === id);
+  const [curUseSkin = 0] = pick(dice, [0, ...skins], 1);
+  return {
+    id,
+    level: hero.level,
+    ...(Object.fromEntries(gear) as Record<(typeof WORN_AT)[keyof typeof WORN_AT], Piece>),
+    breakNum: hero.breakNum,
+    curStar: hero.star,
+    curQuality: hero.curQuality,
+    slug1,
+    slug2,
+    curUseSkin,
+    curSkinAdd: gameTool.getSkinAdd(id, curUseSkin ? skins : []),
+    crystalBag: randomBoard(dice),
+    crystalBag2: randomBoard(dice),
+    crystalBag3: randomBoard(dice),
+    curSelectCrystalBag: 1 + below(dice, 3),
+  };
+}
+
+/** One to six heroes with all that a side can have collected. */
+export function randomTeam(gd: GD, dice: Dice): PvpLineup {
+  const { mgr_table: tables } = gd;
+  const roles = pick(dice, idsOf(tables.getT_roleConfig()), 1 + below(dice, 6));
+  const places = pick(dice, [0, 1, 2, 3, 4, 5], roles.length);
+  const pvpList = emptyFormation();
+  places.forEach((place, i) => (pvpList[place] = roles[i]));
+  const props = tables.getT_propInfoConfig();
+  return {
+    survivalDay: 1 + below(dice, 100),
+    petList: pick(dice, idsOf(tables.getT_petInfoConfig()), below(dice, 4)),
+    pvpList,
+    pvpPlayerInfoList: pvpList.filter((id) => id > 0).map((id) => randomFighter(gd, id, dice)),
+    zombCardUseList: pick(dice, idsOf(tables.getT_cardConfig()), 5).map((id) => [id, 1 + below(dice, 20)]),
+    zombCardGetInfo: [0, 0, 0, 0].map(() => below(dice, 100)),
+    propUseList: pick(dice, idsOf(props), 5).map((id) => [
+      id,
+      1 + below(dice, defines.propMaxLevel[props[id].quality - 1]),
+      1 + below(dice, 10),
+    ]),
+    refineInfo: idsOf(tables.getT_refineConfig()).map(() => below(dice, 50)),
+    refineSkillInfo: pick(dice, idsOf(tables.getT_refineSkillConfig()), 8).map((id) => [id, 1 + below(dice, 10)]),
+  };
+}
+
+/** Those heroes as they join, each with a rifle and a pipe of the first days. */
+export function plainTeam(gd: GD, ...roles: number[]): PvpLineup {
+  gd.gameTool.initCopyRoleDt();
+  const team = structuredClone(gd.gameTool.pvpCopyRole!);
+  const [model] = team.pvpPlayerInfoList;
+  team.pvpList = emptyFormation().map((empty, i) => roles[i] ?? empty);
+  team.pvpPlayerInfoList = roles.filter((id) => id > 0).map((id) => ({ ...structuredClone(model), id, curQuality: 3 }));
+  return team;
+}
