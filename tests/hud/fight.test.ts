@@ -92,7 +92,7 @@ describe('the buttons', () => {
     ['the main line', gameMode.normal, ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat', 'btn_pause']],
     ['endless defence', gameMode.endLessDef2, ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat', 'btn_pause', 'btn_buff']],
     ['the bridge', gameMode.brokenBridge, ['btn_pause', 'btn_gameSpeed']],
-    ['a duel', gameMode.pvp, ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat']],
+    ['a duel without a pet', gameMode.pvp, []],
   ])('suit %s', (_, mode, shown) => {
     const all = ['btn_jiaohu', 'btn_changeWeapon', 'btn_treat', 'btn_pause', 'btn_buff', 'btn_gameSpeed'];
     const live = (): string[] => all.filter((name) => game.node(name).live);

@@ -1,0 +1,19 @@
+import { enums } from '../../configs';
+import type { GD } from '../GD';
+import type { PvpLineup, PvpRival } from '../gameTool/lineups';
+import type { Shortage } from './cost';
+import { setOut } from './depart';
+
+const { gameMode } = enums;
+
+/** Both teams go to the arena as they were sent; whatever the player changes now is for the next time. */
+export function startDuel(
+  gd: GD,
+  own: PvpLineup,
+  rival: PvpRival,
+  mode: typeof gameMode.pvp | typeof gameMode.newPlayerPvp = gameMode.pvp,
+): { ok: true } | Shortage {
+  gd.gameTool.pvpOwnInfo = own;
+  gd.gameTool.pvpRivalInfo = rival;
+  return setOut(gd, mode);
+}
