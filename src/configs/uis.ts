@@ -91,6 +91,11 @@ export interface Screens {
   // Game modes
   ui_challenge: import('../views/modes/ui_challenge').ui_challenge;
   ui_endLess: import('../views/modes/ui_endLess').ui_endLess;
+  ui_hardMode: import('../views/modes/ui_hardMode').ui_hardMode;
+  layer_goOutHardMap: import('../views/modes/layer_goOutHardMap').layer_goOutHardMap;
+  ui_cataclysm: import('../views/modes/ui_cataclysm').ui_cataclysm;
+  layer_goOutCataclysm: import('../views/modes/layer_goOutCataclysm').layer_goOutCataclysm;
+  ui_goOutBrokenBridge: import('../views/modes/ui_goOutBrokenBridge').ui_goOutBrokenBridge;
   layer_selectSkill: import('../views/modes/layer_selectSkill').layer_selectSkill;
   layer_gameModeEnd: import('../views/modes/layer_gameModeEnd').layer_gameModeEnd;
   layer_dayEnd2: import('../views/modes/layer_dayEnd2').layer_dayEnd2;
@@ -133,13 +138,8 @@ export interface Screens {
  */
 export type ScreenToCome =
   // Game modes
-  | 'ui_hardMode'
-  | 'ui_cataclysm'
   | 'ui_bossTest'
-  | 'ui_goOutBrokenBridge'
   | 'ui_newYearBossTest'
-  | 'layer_goOutHardMap'
-  | 'layer_goOutCataclysm'
   | 'layer_killRewardPart'
   | 'layer_newYearBossKillReward'
   // PvP and rankings

@@ -298,13 +298,13 @@ describe('a thousand runs and sweeps', () => {
       const before = owned(gd);
       let listed: CommonGetDt[] = [];
       if (SIDE_MODES[mode]!.sweep && i % 2) {
-        SIDE_MODES[mode]!.tries!.use(gd, -1);
-        const swept = sweep(gd, mode);
-        if (!swept.ok) continue;
+        const { tries, sweep: quick } = SIDE_MODES[mode]!;
+        (quick!.tries ?? tries)!.use(gd, -1);
+        const { ok } = sweep(gd, mode, ({ received }) => (listed = received), 1 + Math.floor(roll() * 60));
+        if (!ok) continue;
         const { food = 0, oil } = SIDE_MODES[mode]!.sweep!.cost;
         before.set(`${kind.item}_${item.food}`, 5000 - food);
         expect(gd.netData.oil).toBe(100 - oil);
-        listed = swept.received;
       } else {
         mgr_game.setGameModeType(mode);
         mgr_game.curLoadMapId = 1 + Math.floor(roll() * 60);

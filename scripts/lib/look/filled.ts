@@ -52,6 +52,8 @@ const SHOWN: Record<string, unknown[]> = {
   layer_cardUpLevelInfo: [3],
   layer_roleFollow: [1],
   layer_brokenBrigdeDef: [2],
+  layer_goOutCataclysm: [17],
+  layer_goOutHardMap: [3],
   layer_roleChoose: [1],
   layer_crystalPlanChange: [0, 1],
   layer_refineDetails: [5],
@@ -74,6 +76,11 @@ const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
     mgr_game.setGameModeType(enums.gameMode.cataclysm);
     mgr_game.setGoOutItemNum_hard(REWARDS.slice(0, 6).map(parseReward));
   },
+  ui_hardMode: ({ netData }) => void (netData.rewardHardLevelID = [1, 2]),
+  layer_goOutHardMap: ({ netData }) => void (netData.rewardHardLevelID = [1, 2]),
+  ui_cataclysm: ({ netData }) => void (netData.gameModeCataclysmDt.curLevelId = 16),
+  ui_goOutBrokenBridge: ({ netData }) =>
+    void Object.assign(netData.brokenBridge, { curBrokenBridgeId: 24, boxNum: 2, nextBoxNum: 3 }),
   layer_brokenBrigdeDef: ({ netData }) => void (netData.pvpModeDt.followList = [0, 3, -1, 5, 7, 2]),
   layer_selectSkill: ({ mgr_game }) => {
     mgr_game.setGameModeType(enums.gameMode.endLessDef);

@@ -19,9 +19,9 @@ function hindrance(gd: GD, { tries, cost }: SideMode): Shortage | undefined {
  * Sets out for a mode of its own, to its map or to that level. Nothing is spent before all that the way and its end need
  * is here; from then on nothing is saved until the run has ended.
  */
-export function setOut(gd: GD, which: GameMode, level?: number): { ok: true } | Shortage {
+export function setOut(gd: GD, which: GameMode, level = 0): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
-  const why = mode.locked?.(gd);
+  const why = mode.locked?.(gd, level);
   const refusal = why ? refuse(why) : hindrance(gd, mode);
   if (refusal) return refusal;
   const { mgr_game } = gd;
@@ -32,13 +32,13 @@ export function setOut(gd: GD, which: GameMode, level?: number): { ok: true } | 
     gd.setIsSaveCache(false);
     charge(gd, mode.cost);
     mgr_game.setGameModeType(which);
-    mode.prepares?.(gd);
+    mode.prepares?.(gd, level);
     mode.tasks?.(gd);
     mode.tries?.use(gd, 1);
     mgr_game.resetGoOutItem();
     mgr_game.resetBossRewardItemList();
     mgr_game.setCurUiWindow(uiWindowType.outMap);
-    const targeMapId = level ?? randomInArray(mode.maps ?? []) ?? 0;
+    const targeMapId = level || randomInArray(mode.maps ?? []) || 0;
     gd.open('layer_crossStage', 1).onOpen(() => {
       gd.emit('onInitShowMap', { targeMapId, fromId: mapType.camp });
       gd.emit(mode.closes);

@@ -4,6 +4,7 @@ import { count } from '../actions/outcome';
 import type { GD } from '../GD';
 import type { Cost } from './cost';
 import type { ModesRecord } from '../record';
+import { hardLock } from './levels';
 import { tierOf, type Tier } from './tiers';
 
 const {
@@ -41,9 +42,13 @@ interface Sweep {
   /** Why there is none yet. */
   locked?(gd: GD): string | undefined;
   /** Pays like a run that has come so far. */
-  score(gd: GD): number;
+  score?(gd: GD): number;
   cost: Cost;
   noTries: string;
+  /** Where they differ from those of a run. */
+  tries?: Tries;
+  tasks?(gd: GD): void;
+  pays?(gd: GD, run: Run): readonly string[];
 }
 
 /** All modes leave the camp, fight and come home by the same road. A row says what differs. */
@@ -60,12 +65,12 @@ export interface SideMode {
   team?: number;
   /** Nobody hears of it before. */
   isShown?(gd: GD): boolean;
-  /** Why it can't be played yet. */
-  locked?(gd: GD): string | undefined;
+  /** Why it can't be played yet, or that level of it. */
+  locked?(gd: GD, level: number): string | undefined;
   /** The tasks that count a run, or a sweep. */
   tasks?(gd: GD): void;
   /** Its run begins anew. */
-  prepares?(gd: GD): void;
+  prepares?(gd: GD, level: number): void;
   /** Closes its entrance. */
   closes: 'onCloseChallengeUi' | 'onCloseEndLessUi';
   sweep?: Sweep;
@@ -224,6 +229,11 @@ function endless(name: string, maps: readonly number[], field: BestField, before
 function countOuting(gd: GD): void {
   count(gd, { day: dayTaskType.goOut, week: weekTaskType.pass });
 }
+function countHard(gd: GD): void {
+  count(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: 4 });
+}
+/** Whoever has cleared it can sweep any level that is open. */
+export const SWEPT_FROM = 2;
 
 // Services
 
@@ -262,11 +272,25 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
   [mode.hard]: {
     name: '困难模式',
     cost: { oil: defines.costOil },
+    locked: hardLock,
     tasks: (gd) => {
       countOuting(gd);
-      count(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: 4 });
+      countHard(gd);
     },
     closes: 'onCloseChallengeUi',
+    sweep: {
+      locked: ({ netData }) => (netData.rewardHardLevelID.includes(SWEPT_FROM) ? undefined : tipStr.saoDownNumIsNod),
+      cost: { oil: defines.costOil },
+      noTries: tipStr.saoDownNumIsNod,
+      tries: {
+        left: ({ netData }) => netData.hardQuickNum,
+        use({ netData }, n) {
+          netData.hardQuickNum = Math.max(netData.hardQuickNum - n, 0);
+        },
+      },
+      tasks: countHard,
+      pays: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
+    },
     end: 1,
     // A level pays once; what was found has been the player's at once.
     pays: ({ netData, mgr_table }, { isWon, level }) =>
@@ -283,6 +307,13 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
   [mode.cataclysm]: {
     name: '灾变区',
     cost: { oil: defines.costOil },
+    locked: ({ netData }, level) =>
+      level === netData.gameModeCataclysmDt.curLevelId + 1 ? undefined : tipStr.lockOfReward,
+    prepares: (gd, level) => {
+      const table = gd.mgr_table.getT_cataclysmConfig();
+      const first = Object.values(table).find(({ partNum }) => partNum === table[level].partNum)!;
+      gd.mgr_game.setCurResLimit(...first.partLimit);
+    },
     tasks: (gd) => {
       countOuting(gd);
       count(gd, { main: task.cataclysm });
@@ -300,6 +331,15 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     name: '断桥防守',
     maps: [80001],
     cost: { oil: defines.costOil },
+    locked: ({ netData, mgr_table }) => {
+      const { followList, curBrokenBridgeId } = netData.brokenBridge;
+      if (!mgr_table.getT_brokenBridgeConfig()[curBrokenBridgeId]) return '已经通过全部关卡！';
+      return followList.includes(0) ? undefined : tipStr.playerNotUp;
+    },
+    prepares: ({ mgr_game, mgr_table, netData }) => {
+      mgr_game.curBrokenBridgeId = netData.brokenBridge.curBrokenBridgeId;
+      mgr_game.mLevelList = mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId].monLevel;
+    },
     tasks: countOuting,
     closes: 'onCloseChallengeUi',
     end: 6,

@@ -3,33 +3,55 @@ import { refuse } from '../actions/outcome';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { charge, shortage, type Shortage } from './cost';
-import { SIDE_MODES } from './modes';
+import { SIDE_MODES, type Run, type Verdict } from './modes';
 import { payRewards, type Pay } from './tiers';
 
 const { tipStr } = enums;
 
-const rewardsOf = (gd: GD, which: GameMode): readonly string[] => {
+export interface Swept extends Pay {
+  verdict: Verdict;
+}
+
+function runOf(gd: GD, which: GameMode, level: number): { run: Run; rewards: readonly string[] } {
   const { pays, sweep: quick } = SIDE_MODES[which]!;
-  return quick ? pays(gd, { mode: which, isWon: true, level: 0, score: quick.score(gd) }) : [];
-};
+  const run: Run = { mode: which, isWon: true, level, score: quick?.score?.(gd) ?? 0 };
+  return { run, rewards: quick ? (quick.pays ?? pays)(gd, run) : [] };
+}
 
 /** He has come far enough for it, whatever it costs. */
-export const canSweep = (gd: GD, which: GameMode): boolean =>
-  !SIDE_MODES[which]!.sweep?.locked?.(gd) && rewardsOf(gd, which).length > 0;
+export const canSweep = (gd: GD, which: GameMode, level = 0): boolean =>
+  !SIDE_MODES[which]!.sweep?.locked?.(gd) && runOf(gd, which, level).rewards.length > 0;
 
-/** Pays for a run without playing it, as a run pays that has come as far. No record changes, and nobody leaves the camp. */
-export function sweep(gd: GD, which: GameMode): ({ ok: true } & Pay) | Shortage {
+/**
+ * Pays for a run without playing it, as a run pays that has come as far. No record changes, and nobody leaves the camp.
+ * `told` hears what it brought: at once, or when a service has taken it; until then nothing is spent.
+ */
+export function sweep(
+  gd: GD,
+  which: GameMode,
+  told: (swept: Swept) => void = () => {},
+  level = 0,
+): { ok: true } | Shortage {
   const mode = SIDE_MODES[which]!;
-  const { locked, cost, noTries } = mode.sweep!;
+  const { locked, cost, noTries, tries = mode.tries, tasks = mode.tasks } = mode.sweep!;
   const why = locked?.(gd);
   if (why) return refuse(why);
-  if (mode.tries && !mode.tries.left(gd)) return refuse(noTries);
-  const rewards = rewardsOf(gd, which);
-  if (!rewards.length) return refuse(tipStr.curWaveTooMin);
+  if (tries && !tries.left(gd)) return refuse(noTries);
+  const { run, rewards } = runOf(gd, which, level);
+  if (!rewards.length && !mode.report) return refuse(tipStr.curWaveTooMin);
   const missing = shortage(gd, cost);
   if (missing) return missing;
-  charge(gd, cost);
-  mode.tries?.use(gd, 1);
-  mode.tasks?.(gd);
-  return { ok: true, ...payRewards(gd, rewards.map(parseReward)) };
+  const settle = (verdict: Verdict): void => {
+    if (verdict !== 'taken') {
+      told({ verdict, named: [], received: [] });
+      return;
+    }
+    charge(gd, cost);
+    tries?.use(gd, 1);
+    tasks?.(gd);
+    told({ verdict, ...payRewards(gd, rewards.map(parseReward)) });
+  };
+  if (mode.report) mode.report(gd, run, settle);
+  else settle('taken');
+  return { ok: true };
 }

@@ -19,6 +19,7 @@ import {
   type Price,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { answer } from './levelView';
 
 const { topValueType } = enums;
 
@@ -118,7 +119,7 @@ class OfferCard extends BaseView {
     this.on('upDateChallengeNum', this.showNumbers);
     this.bindBtn(this.find('btn_play'), this.btn_play_cb);
     this.bindBtn(this.find('btn_quick'), this.btn_quick_cb, undefined, { silent: true });
-    const why = mode.locked?.(gd);
+    const why = mode.locked?.(gd, 0);
     const n_lock = this.find('n_lock');
     n_lock.active = !!why;
     this.find('lbl_lock', Label).text = why ?? '';
@@ -138,20 +139,19 @@ class OfferCard extends BaseView {
 
   private btn_play_cb(): void {
     const { gd, mode } = this;
-    const why = mode.locked?.(gd);
+    const why = mode.locked?.(gd, 0);
     if (why) this.showTip(why);
     else gd.open('layer_roleFollow', mode.team!, () => this.answer(setOut(gd, this.offer.mode)));
   }
 
   private btn_quick_cb(): void {
-    const swept = sweep(this.gd, this.offer.mode);
-    this.answer(swept);
-    if (swept.ok) this.gd.gameTool.showRewards(swept.received);
+    const { gameTool } = this.gd;
+    this.answer(sweep(this.gd, this.offer.mode, ({ received }) => gameTool.showRewards(received)));
   }
 
   private answer(outcome: { ok: true } | Shortage): void {
-    if (outcome.ok) return;
-    if (outcome.needsOil && this.mode.closes === 'onCloseChallengeUi') this.gd.open('layer_addRes', topValueType.oil);
+    // Fuel for a defence isn't sold on the way.
+    if (this.mode.closes === 'onCloseChallengeUi' || outcome.ok) answer(this, outcome);
     else this.showTip(outcome.why);
   }
 }

@@ -1,6 +1,6 @@
 /** What help and rules pop-ups say. "# " begins a heading, "- " a point; every other line is a paragraph. */
 import { lab, passes, snakeGift, warnings } from './growth';
-import { cataclysm, modes, scoreLadder } from './modes';
+import { modes, scoreLadder } from './modes';
 
 /** By pop-up, in the order of the pages that their openers ask for. */
 export const rules = {
@@ -10,5 +10,4 @@ export const rules = {
   layer_rankRuler: [scoreLadder],
   layer_instituteInfo: lab,
   ui_passCheckHelp: passes,
-  ui_cataclysm: [cataclysm],
 } as const;

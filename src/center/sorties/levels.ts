@@ -1,0 +1,63 @@
+import { enums } from '../../configs';
+import { refuse, type Outcome } from '../actions/outcome';
+import { claim } from '../actions/claims';
+import type { GD } from '../GD';
+import { parseItem } from '../gameTool/rewards';
+
+const { commonType, topValueType } = enums;
+
+/** Difficulties of a chapter of the hard mode, each a level of its own. */
+export const DIFFICULTIES = 3;
+/** The easiest is 1. */
+export const difficultyOf = (level: number): number => ((level - 1) % DIFFICULTIES) + 1;
+const chapterOf = (partName: string): number => parseInt(partName, 10);
+
+/** Why that level of the hard mode can't be played yet. */
+export function hardLock({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
+  const { rewardHardLevelID: cleared } = netData;
+  if (cleared.includes(level)) return undefined;
+  const isNext = level === 1 || cleared.includes(level - 1);
+  const { unLockDay } = mgr_table.getT_mapHardConfig()[level];
+  if (mgr_game.curDay >= unLockDay) return isNext ? undefined : '通关上一个难度解锁';
+  if (difficultyOf(level) > 1) return isNext ? `第${unLockDay}天解锁` : '通关上一个难度解锁';
+  return `通关主线第${chapterOf(mgr_table.getT_mapLoadConfig()[unLockDay - 1].partName)}章解锁`;
+}
+
+/** Levels of the cataclysm, chapter by chapter. */
+export function cataclysmParts({ mgr_table }: GD): number[][] {
+  const parts: number[][] = [];
+  for (const [level, { partNum }] of Object.entries(mgr_table.getT_cataclysmConfig())) {
+    (parts[partNum - 1] ??= []).push(Number(level));
+  }
+  return parts;
+}
+
+/** What a stage of the cataclysm pays whoever has passed it. */
+export function claimStage(gd: GD, level: number, taken: () => void): Outcome {
+  const { gameModeCataclysmDt: record } = gd.netData;
+  if (record.curLevelId < level) return refuse();
+  return claim(gd, {
+    rewards: (gd.mgr_table.getT_cataclysmConfig()[level].reward ?? []).map(parseItem),
+    isOpen: () => !record.allGetRewardId.includes(level),
+    take: () => {
+      gd.setCataclysmBoxReward(level);
+      taken();
+    },
+  });
+}
+
+/** Chests that ten evenings at the bridge have earned, all at once. */
+export function openBridgeChests(gd: GD, taken: () => void): Outcome {
+  const { brokenBridge } = gd.netData;
+  const { boxNum } = brokenBridge;
+  if (!boxNum) return refuse();
+  return claim(gd, {
+    rewards: [{ cType: commonType.item, cId: topValueType.refineLockItem, cNum: boxNum }],
+    isOpen: () => brokenBridge.boxNum === boxNum,
+    take: () => {
+      brokenBridge.boxNum = 0;
+      gd.sendNetData();
+      taken();
+    },
+  });
+}

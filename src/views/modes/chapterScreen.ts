@@ -1,0 +1,65 @@
+import { instantiate, NodePool, ScrollView, type ComponentClass, type Node, type NodeSpec } from '../../engine';
+import { HEADER, label, list, longList, screen } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { makeRoom } from '../hud/top/notch';
+
+const GAP = 14;
+const INTRO = 74;
+
+/** A full screen of chapters, `w` wide. */
+export const chapterScreen = (
+  name: string,
+  title: string,
+  intro: string,
+  { w }: { w: number },
+  more: readonly NodeSpec[] = [],
+): NodeSpec =>
+  screen({ name, title }, [
+    label('lbl_intro', intro, { top: HEADER + 18, w: 660 }),
+    list('n_chapters', { w: 720, top: HEADER + INTRO, bottom: 0, columns: 1, cell: w, gap: GAP, pad: 8 }),
+    ...more,
+  ]);
+
+/** What shows one of them. */
+interface Kind<Chapter> {
+  size: { w: number; h: number };
+  prefab: NodeSpec;
+  type: ComponentClass;
+  show(node: Node, chapter: Chapter): void;
+}
+
+/** Chapters that are played one after the other: opens at the one that is played now. */
+export abstract class ChapterScreen<Chapter> extends BaseView {
+  private readonly free = new NodePool();
+
+  override onLoad(): void {
+    makeRoom(this);
+    this.on('onCloseChallengeUi', this.closeSelf);
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+  }
+
+  protected showChapters(
+    chapters: readonly Chapter[],
+    current: number,
+    { size, prefab, type, show }: Kind<Chapter>,
+  ): void {
+    const { free } = this;
+    const scroll = this.find('n_chapters', ScrollView);
+    const rows = longList<Chapter>(scroll, {
+      ...size,
+      take: (chapter) => {
+        const node = free.get() ?? instantiate(prefab, type);
+        show(node, chapter);
+        return node;
+      },
+      give: (node) => free.put(node),
+    });
+    rows.show(chapters);
+    scroll.offset = current * (size.h + GAP);
+  }
+
+  override onDestroy(): void {
+    this.free.clear();
+    super.onDestroy();
+  }
+}

@@ -1,0 +1,78 @@
+import { setOut } from '../../center/sorties/depart';
+import type { Shortage } from '../../center/sorties/cost';
+import { enums, type GameMode } from '../../configs';
+import { instantiate, Layout, type NodeSpec } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { CELL, list, settle } from '../../ui';
+import { BaseView } from '../host/baseView';
+import type { pre_monShow } from '../hud/sortie/pre_monShow';
+import { openRewardTip } from '../rewards/pre_rewardShow';
+import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
+
+const WIDTH = 616;
+/** Of a text below a reward. */
+const NOTE = 30;
+
+/** Whom a level brings; a line of a pop-up. */
+export const monsterList = (name = 'n_monsters'): NodeSpec =>
+  list(name, { x: WIDTH / 2, w: WIDTH, h: 164, sideways: true, gap: 8, pad: 0 });
+/** What it pays; `noted` leaves room for a few words below each thing. */
+export const rewardList = (name: string, noted = false): NodeSpec =>
+  list(name, { x: WIDTH / 2, w: WIDTH, h: CELL + (noted ? 2 * NOTE : 0), sideways: true, gap: 14, pad: 0 });
+
+/** The same on a page that rolls. */
+export const onPage = (row: NodeSpec): NodeSpec => ({ ...row, x: -WIDTH / 2 });
+
+/** Says why he can't set out, or sells him fuel. */
+export function answer(view: BaseView, outcome: { ok: true } | Shortage): void {
+  if (outcome.ok) return;
+  if (outcome.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
+  else view.showTip(outcome.why);
+}
+
+/** Tells of a level before it is played. */
+export abstract class LevelView extends BaseView {
+  /** Closes with its way out, and says what a reward is. */
+  protected listen(): void {
+    this.on('onCloseChallengeUi', this.closeSelf);
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+  }
+
+  protected goOut(mode: GameMode, level?: number): void {
+    answer(this, setOut(this.gd, mode, level));
+  }
+
+  protected showMonsters(monsters: readonly number[], levelOf: (quality: number) => number): void {
+    const { gameTool, mgr_table } = this.gd;
+    const content = this.find('n_monsters').findDeep('n_content')!;
+    for (const monster of monsters) {
+      const cell = gameTool.getMonShowNode();
+      content.addChild(cell);
+      const { quality } = mgr_table.getT_monConfig()[monster];
+      cell.getComponent<pre_monShow>('pre_monShow')!.show(monster, levelOf(quality));
+    }
+    this.centre('n_monsters');
+  }
+
+  protected showRewards(
+    name: string,
+    rewards: readonly CommonGetDt[],
+    { isGot = false, noteOf = () => '' }: { isGot?: boolean; noteOf?: (i: number) => string } = {},
+  ): void {
+    const content = this.find(name).findDeep('n_content')!;
+    rewards.forEach((reward, i) => {
+      const cell = instantiate(pre_rewardInfo.prefab, pre_rewardInfo);
+      content.addChild(cell);
+      cell.getComponent(pre_rewardInfo)!.show(reward, isGot, noteOf(i));
+    });
+    this.centre(name);
+  }
+
+  /** A few stand in the middle. */
+  private centre(name: string): void {
+    const content = this.find(name).findDeep('n_content')!;
+    settle(content);
+    content.getComponent(Layout)!.left = Math.max(0, (WIDTH - content.width) / 2);
+  }
+}

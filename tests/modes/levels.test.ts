@@ -1,0 +1,177 @@
+import { describe, expect, it } from 'vitest';
+import { balanceOf } from '../../src/center/actions/outcome';
+import type { GD } from '../../src/center/GD';
+import { hardLock } from '../../src/center/sorties/levels';
+import { sweep } from '../../src/center/sorties/sweep';
+import { enums } from '../../src/configs';
+import { game as scene } from '../../src/scenes/game';
+import { boot, type Options, type Play } from '../harness';
+
+const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
+
+/** The chapter view, day 150, with fuel for twenty sorties. */
+async function chapterView(options: Options = {}): Promise<Play> {
+  const game = await boot({
+    scene,
+    ...options,
+    save: (gd) => {
+      if (gd.netData.surviveDay >= 150) return;
+      gd.doneAllGuide();
+      Object.assign(gd.netData, { surviveDay: 150, oil: 100, bullet: 5000 });
+      gd.netData.brokenBridge.followList[2] = 0;
+      options.save?.(gd);
+    },
+  });
+  await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
+  game.gd.mgr_game.setCurUiWindow(uiWindowType.map);
+  await game.until(() => game.find('ui_map'), 'chapter view');
+  game.step(0.3);
+  return game;
+}
+
+async function press(game: Play, ...buttons: string[]): Promise<void> {
+  for (const button of buttons) {
+    await game.until(() => game.find(button), button);
+    game.step(0.5);
+    game.tap(button);
+  }
+}
+
+const LEVELS = [
+  {
+    name: 'the hard mode',
+    way: ['btn_hardMode', 'ui_hardMode/btn_level0', 'layer_goOutHardMap/btn_goOut'],
+    progress: ({ netData }: GD) => netData.rewardHardLevelID.length,
+    loot: [item.gem, item.gold],
+  },
+  {
+    name: 'the cataclysm',
+    way: ['btn_cataclysm', 'ui_cataclysm/btn_play', 'layer_goOutCataclysm/btn_goOut'],
+    progress: ({ netData }: GD) => netData.gameModeCataclysmDt.curLevelId,
+    loot: [item.gem],
+  },
+  {
+    name: 'the bridge',
+    way: ['btn_brokenBridge', 'ui_goOutBrokenBridge/btn_goOut'],
+    progress: ({ netData }: GD) => netData.brokenBridge.curBrokenBridgeId - 1,
+    loot: [item.gold],
+  },
+];
+
+describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
+  const toStreets = async (game: Play): Promise<void> => {
+    await press(game, ...way);
+    await game.until(() => game.gd.mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
+    await game.until(() => !game.find('layer_crossStage') && game.gd.mgr_game.playerTs?.isInitFinish, 'streets');
+    game.step(2);
+  };
+  const worth = (gd: GD): number => balanceOf(gd, item.gem) + balanceOf(gd, item.gold);
+
+  it('is played from the chapter view and paid once it is won; whoever gives up has spent the fuel', async () => {
+    const kept = new Map<string, string>();
+    const game = await chapterView({ kept });
+    const { gd } = game;
+    const { mgr_game } = gd;
+    gd.sendNetData();
+    game.step(2.5);
+    for (const isWon of [false, true]) {
+      await toStreets(game);
+      const held = { cType: kind.item, cId: item.gem, cNum: 30 };
+      if (mgr_game.gameModeType === gameMode.cataclysm) mgr_game.setGoOutItemNum_hard([held]);
+      const before = worth(gd);
+      if (isWon) mgr_game.endMode();
+      else {
+        gd.open('layer_pause');
+        await press(game, 'layer_pause/btn_return');
+      }
+      await game.until(() => game.find('layer_dayEnd2'), 'result');
+      game.step(2);
+      expect([worth(gd) > before, progress(gd), gd.netData.oil]).toEqual([isWon, Number(isWon), isWon ? 90 : 95]);
+      expect(isWon || game.texts().includes('这趟什么也没带回来')).toBe(true);
+      game.tap('layer_dayEnd2/btn_close');
+      await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
+      game.step(1);
+      mgr_game.setCurUiWindow(uiWindowType.map);
+      await game.until(() => game.find('ui_map'), 'chapter view');
+    }
+    expect(loot.every((id) => balanceOf(gd, id) > 0)).toBe(true);
+    expect(game.errors).toEqual([]);
+  });
+
+  it('costs and pays nothing when the page is closed on the way', async () => {
+    const kept = new Map<string, string>();
+    const game = await chapterView({ kept });
+    game.gd.sendNetData();
+    game.step(3);
+    const before = worth(game.gd);
+    await toStreets(game);
+    game.gd.addTopValue(500, item.gold);
+    game.step(5);
+    const again = await chapterView({ kept });
+    expect([worth(again.gd), again.gd.netData.oil, progress(again.gd)]).toEqual([before, 100, 0]);
+  });
+});
+
+it('levels of the hard mode open one after the other, on their day, and say what they wait for', async () => {
+  const { gd } = await boot();
+  const { netData, mgr_game } = gd;
+  const at = (day: number, cleared: number[]): (string | undefined)[] => {
+    netData.rewardHardLevelID = cleared;
+    Object.assign(netData, { surviveDay: day });
+    mgr_game.updateDay();
+    return [1, 2, 3, 4].map((level) => hardLock(gd, level));
+  };
+  const first = '通关上一个难度解锁';
+  expect(at(39, [])).toEqual([expect.stringMatching(/^通关主线第\d+章解锁$/), first, first, expect.any(String)]);
+  expect(at(40, [])).toEqual([undefined, first, first, expect.stringMatching(/^通关主线/)]);
+  expect(at(40, [1])[1]).toMatch(/^第\d+天解锁$/);
+  expect(at(200, [1, 2, 3])).toEqual([undefined, undefined, undefined, undefined]);
+});
+
+it('any open level can be swept twenty times a day once the second is cleared', async () => {
+  const { gd } = await boot();
+  const { netData } = gd;
+  Object.assign(netData, { oil: 104, surviveDay: 200, rewardHardLevelID: [1] });
+  expect(sweep(gd, gameMode.hard, undefined, 1).ok).toBe(false);
+  netData.rewardHardLevelID = [1, 2];
+  const { gold } = netData;
+  for (let i = 0; i < 20; i++) expect(sweep(gd, gameMode.hard, undefined, 3).ok).toBe(true);
+  expect([netData.oil, netData.hardQuickNum, netData.rewardHardLevelID]).toEqual([4, 0, [1, 2]]);
+  expect(netData.gold).toBeGreaterThan(gold);
+  expect(sweep(gd, gameMode.hard, undefined, 3)).toMatchObject({ ok: false, why: '扫荡次数不足!' });
+  netData.hardQuickNum = 1;
+  expect(sweep(gd, gameMode.hard, undefined, 3)).toMatchObject({ ok: false, needsOil: true });
+});
+
+it('a stage of the cataclysm and the chests of the bridge pay once', async () => {
+  const game = await chapterView({
+    save: ({ netData }) => {
+      netData.gameModeCataclysmDt.curLevelId = 5;
+      Object.assign(netData.brokenBridge, { boxNum: 3, nextBoxNum: 4 });
+    },
+  });
+  const { netData } = game.gd;
+  const close = async (): Promise<void> => {
+    await game.until(() => game.find('layer_commonGet'), 'what was received');
+    game.step(3);
+    game.tap('layer_commonGet/n_bg');
+    game.step(1);
+  };
+  await press(game, 'btn_cataclysm', 'ui_cataclysm/btn_box0');
+  await close();
+  const gems = balanceOf(game.gd, item.gem);
+  for (const chest of [0, 1]) {
+    game.tap(`ui_cataclysm/btn_box${chest}`);
+    game.step(0.3);
+    game.tap(game.node('pre_rewardShow/btn_close'));
+    game.step(0.3);
+  }
+  expect([netData.gameModeCataclysmDt.allGetRewardId, balanceOf(game.gd, item.gem)]).toEqual([[4], gems]);
+
+  await press(game, 'ui_cataclysm/btn_close', 'btn_brokenBridge', 'ui_goOutBrokenBridge/btn_box');
+  await close();
+  const owned = balanceOf(game.gd, item.refineLockItem);
+  expect([netData.brokenBridge.boxNum, netData.brokenBridge.nextBoxNum, owned]).toEqual([0, 4, 3]);
+  expect(game.text('ui_goOutBrokenBridge/lbl_boxNum')).toBe('x0');
+  expect(game.errors).toEqual([]);
+});
