@@ -77,6 +77,8 @@ export class Accounts {
   private readonly arriving = new Map<string, Promise<Account>>();
   /** When the latest new ones came. */
   private newcomers: number[] = [];
+  /** Where else players are known: each is told who cancels his account. */
+  readonly farewells: ((id: number) => Promise<void>)[] = [];
 
   constructor(
     private readonly house: House,
@@ -192,6 +194,7 @@ export class Accounts {
     const { shelf } = this.house;
     await Promise.all([shelf.drop(fileOf(player.id)), shelf.keep('devices')]);
     await shelf.drop(reportsOf(player.id));
+    for (const leave of this.farewells) await leave(player.id);
   }
 }
 

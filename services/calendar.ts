@@ -22,5 +22,11 @@ export const drawsAt = (now: number): Record<'turnTable' | 'keyDraw' | 'blindBox
   blindBox: runAt(now, 6, TURN, 20),
 });
 
-/** A season of the ladder: seven stages of two days. */
-export const seasonAt = (now: number): Run => runAt(now, 14);
+/** Rounds of a season, and days of each. */
+export const ROUNDS = 7;
+export const ROUND_DAYS = 2;
+const CYCLE = (ROUNDS + 1) * ROUND_DAYS;
+
+/** A season of the ladders: seven rounds, and a pause as long as one, in which the last is paid. */
+export const seasonAt = (now: number): Run => runAt(now, ROUNDS * ROUND_DAYS, CYCLE);
+export const startOf = (season: number): number => FIRST + (season - 1) * CYCLE * DAY;

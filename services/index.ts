@@ -1,6 +1,7 @@
 import { Accounts, accounts } from './accounts';
 import { codes } from './codes';
 import { content, type Operator } from './content';
+import { duels, newcomers } from './duels';
 import { host } from './host';
 import { notices } from './notices';
 import { orders } from './orders';
@@ -22,6 +23,8 @@ const topics: ((house: House, all: Accounts) => Topic)[] = [
   words,
   reports,
   orders,
+  duels,
+  newcomers,
   host,
 ];
 

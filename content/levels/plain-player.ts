@@ -8,12 +8,11 @@ import { defines } from '../../src/configs';
 import { CHAPTERS } from '../curve';
 import { CAMP_HOURS, countIn, goldIn, mainTasks, sources, type Source } from '../economy/income';
 import { ITEM, type Item } from '../economy/items';
-import { tableOf } from '../gear/codes';
 import { crateOdds, gachaInfo } from '../gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../gear/growth';
 import { itemInfo } from '../gear/items';
-import type { GearRow } from '../gear/ladder';
 import { equipSkillInfo } from '../gear/skills';
+import { rowOf, statOf } from '../gear/worth';
 import { weaponInfo } from '../gear/weapons';
 import { playerInfo, roleGachaInfo, roleQualityInfo } from '../heroes/heroes';
 import { campBuildInfo } from '../world/camp-buildings';
@@ -28,23 +27,6 @@ const COMPANIONS = 12;
 const AHEAD = [1.5, 1.5];
 /** Bullets that really fly for each shot that he needs alone: companions shoot too, weaker, and not all of them hit. */
 const BULLETS = 2.3;
-
-const rowOf = (code: string): GearRow => tableOf(code).rows[code.slice(2)];
-const stat = (row: GearRow, key: string): number => (row as unknown as Record<string, number>)[key] ?? 0;
-
-/** What a piece has of a stat, fresh and with each level: growth keys end in _s, _z, _zs by size, and all of them add up. */
-const grows = new Map<string, [fresh: number, more: number]>();
-function at(code: string, level: number, key: string): number {
-  const name = `${code} ${key}`;
-  let found = grows.get(name);
-  if (!found) {
-    const row = rowOf(code);
-    const keys = row.levelList.filter((k) => k.replace(/_\w+$/, '') === key);
-    found = [stat(row, key), keys.reduce((sum, k) => sum + equipLevelInfo.rows[row.quality][k], 0)];
-    grows.set(name, found);
-  }
-  return found[0] + found[1] * (level - 1);
-}
 
 const SLOTS = ['weapon', 'armour', 'belt', 'helmet', 'ornament'] as const;
 type Slot = (typeof SLOTS)[number];
@@ -246,7 +228,7 @@ class Player {
   }
 
   private sum(key: string): number {
-    return [...this.worn.values()].reduce((sum, { code, level }) => sum + at(code, level, key), 0);
+    return [...this.worn.values()].reduce((sum, { code, level }) => sum + statOf(code, level, key), 0);
   }
 
   strength(level = this.level): { attack: number; life: number; def: number; crit: number } {

@@ -269,7 +269,7 @@ it('has one or two draw events on at every hour of a year, each run with its own
       runs[i].set(number, live[`${event}StartTime`]);
     });
     const season = now - Number(live.rankNumberTime);
-    expect(season > 0 && season <= 14 * DAY).toBe(true);
+    expect(season > 0 && season <= 16 * DAY).toBe(true);
   }
   expect(runs.map((run) => new Set(run.values()).size)).toEqual(runs.map((run) => run.size));
 });

@@ -1,0 +1,138 @@
+import type { Accounts } from './accounts';
+import { ROUND_DAYS, ROUNDS } from './calendar';
+import { dayAt } from './ladder/group';
+import { Ladder, type Entry } from './ladder/ladder';
+import type { Face } from './ladder/people';
+import { code, member, numberOf, Refusal, textOf, type House, type Topic } from './topic';
+
+/** Longest team in letters: six heroes with all their crystals take a tenth. */
+const LONGEST = 500_000;
+const SHOWN = 50;
+
+/** Reports of a duel. */
+const BEGINS = 0;
+const ENDS = 1;
+const SWEEPS = 2;
+
+const badRequest = (): Refusal => new Refusal(code.badRequest, '接口body参数异常!');
+
+/** A number, also as text: the game sends both. */
+function idOf(body: unknown, name: string): number {
+  const value = member(body, name);
+  const id = typeof value === 'string' && value.trim() ? Number(value) : value;
+  if (typeof id !== 'number' || !Number.isSafeInteger(id) || id < 0) throw badRequest();
+  return id;
+}
+
+/** A line-up as it came: others get it unchanged. */
+function teamOf(body: unknown): string {
+  const data = textOf(body, 'data', LONGEST);
+  try {
+    if (JSON.parse(data) instanceof Object) return data;
+  } catch {
+    // Refused like all else that is none.
+  }
+  throw badRequest();
+}
+
+const faceOf = (body: unknown, names: Record<Exclude<keyof Face, 'nickname'>, string>): Face => ({
+  nickname: textOf(body, 'nickname', 40),
+  headicon: idOf(body, names.headicon),
+  avatar_frame: idOf(body, names.avatar_frame),
+  role_title: idOf(body, names.role_title),
+  role_skin_id: idOf(body, names.role_skin_id),
+});
+
+const entryOf = ({ rank, userId, nickname, headicon, avatar_frame, role_title, data }: Entry): object => ({
+  rank,
+  userId,
+  nickname,
+  headpic: headicon,
+  avatarFrame: avatar_frame,
+  roleTitle: role_title,
+  data,
+});
+
+async function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: number | null): Promise<unknown> {
+  const type = numberOf(body, 'type');
+  const target = idOf(body, 'target');
+  if (type === BEGINS) return { id: await ladder.begin(id, target, rank) };
+  if (type === ENDS) return ladder.end(id, fight, numberOf(body, 'result') === 1);
+  if (type === SWEEPS) return ladder.sweep(id, target, rank);
+  throw badRequest();
+}
+
+/** The ladder of duels: seven grades, seven rounds a season. */
+export const duels = (house: House, all: Accounts): Topic => {
+  const ladder = new Ladder(house, all, 'duels', {
+    people: 50,
+    places: 55,
+    reach: 5,
+    rounds: ROUNDS,
+    roundDays: ROUND_DAYS,
+    grades: 7,
+    // The last can be beaten by whoever has just come, the first by who has gone on for weeks.
+    days: (grade) => [10 + 35 * grade, 85 + 55 * grade],
+  });
+  const names = {
+    headicon: 'headicon',
+    avatar_frame: 'avatar_frame',
+    role_title: 'role_title',
+    role_skin_id: 'role_skin_id',
+  };
+  return {
+    personal: {
+      'POST /api/reportUpgradeLevel': ({ id }) => ladder.promote(id),
+      'POST /api/reportLineUpData': ({ id }, body) =>
+        ladder.upload(id, faceOf(body, names), teamOf(body), dayAt(house.now())),
+      'GET /api/getUserCompetitionDetail': async ({ id }) => {
+        const { season, round, grade, rank, lastRank, data, entries } = await ladder.view(id, SHOWN);
+        const userRank = { rank, lastRank, lastGrade: grade, data };
+        return { grade, season: season.number, period: round, userRank, rankList: entries.map(entryOf) };
+      },
+      'POST /api/reportChallengeData': ({ id }, body) =>
+        report(ladder, id, body, idOf(body, 'target_rank'), idOf(body, 'id')),
+      'GET /api/getChallengeReport': ({ id }) => ladder.log(id),
+    },
+  };
+};
+
+const NEWCOMERS = 100;
+
+/** The newcomers' ladder: one grade, and one reward at its end. */
+export const newcomers = (house: House, all: Accounts): Topic => {
+  const ladder = new Ladder(house, all, 'newcomers', {
+    people: NEWCOMERS,
+    places: NEWCOMERS + 10,
+    reach: 10,
+    rounds: 1,
+    roundDays: ROUNDS * ROUND_DAYS,
+    grades: 1,
+    days: () => [5, 40],
+  });
+  const names = {
+    headicon: 'headicon',
+    avatar_frame: 'avatarFrame',
+    role_title: 'roleTitle',
+    role_skin_id: 'roleSkinId',
+  };
+  return {
+    personal: {
+      'POST /default/QorvXrcb/reportHeroData': ({ id }, body) =>
+        ladder.upload(id, faceOf(body, names), teamOf(body), dayAt(house.now()), numberOf(body, 'force') === 1),
+      'POST /default/QorvXrcb/reqRank': async ({ id }) => {
+        const { season, round, rank, lastRank, data, entries } = await ladder.view(id, NEWCOMERS);
+        return {
+          season: season.number,
+          endDate: season.start + season.days * 86_400_000,
+          status: round > 1 ? 0 : 1,
+          userRank: { rank, lastRank, data },
+          rankList: entries.map((entry) => ({ ...entryOf(entry), openid: String(entry.userId) })),
+        };
+      },
+      'POST /default/QorvXrcb/reportHeroFight': ({ id }, body) =>
+        report(ladder, id, body, idOf(body, 'targetRank'), null),
+      'POST /default/QorvXrcb/reqFightLog': ({ id }) => ladder.log(id),
+    },
+  };
+};

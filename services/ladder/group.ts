@@ -1,0 +1,336 @@
+import { chance, type Chance } from '../../content/world/chance';
+import { Refusal } from '../topic';
+import { faceOf, PEOPLE, teamOf, type Face } from './people';
+import { oddsOf, strengthOf } from './strength';
+
+const HOUR = 3_600_000;
+/** Of the players' clocks: their days begin at midnight there. */
+const ZONE = 8 * HOUR;
+export const dayAt = (time: number): number => Math.floor((time + ZONE) / (24 * HOUR));
+
+/** Why a ladder says no. */
+export const no = {
+  self: 25,
+  notYet: 1510,
+  over: 1511,
+  uploads: 1610,
+  tries: 1611,
+  unknownFight: 1612,
+  busy: 1613,
+  noTeam: 1614,
+  below: 1615,
+  above: 1616,
+  moved: 1617,
+} as const;
+const refuse = (code: number): Refusal => new Refusal(code, '');
+
+/** A fight as the log of one of both shows it. */
+export interface LogEntry {
+  userId: number;
+  rank: number;
+  target: number;
+  targetRank: number;
+  nickname: string;
+  headIcon: number;
+  avatarFrame: number;
+  winner: number;
+  time: number;
+}
+
+interface Fight {
+  id: number;
+  target: number;
+  targetRank: number;
+  time: number;
+}
+
+interface Member {
+  face: Face;
+  strength: number;
+  tries: number;
+  tryDay: number;
+  fight: Fight | null;
+  log: LogEntry[];
+  /** Of the last round that has ended; 0 for who wasn't there. */
+  lastRank: number;
+}
+
+/** Somebody as he was at the end of a round. He stays, and his owner meets him. */
+interface Shadow {
+  owner: number;
+  face: Face;
+  strength: number;
+}
+
+/** Everybody who can meet on a ladder, as it is kept. */
+export interface GroupRecord {
+  /** Who holds which rank, the best first. 0: nobody any more. */
+  seats: number[];
+  members: Record<number, Member>;
+  shadows: Record<number, Shadow>;
+  /** Rounds that were closed. */
+  rounds: number;
+  /** Until then the others have played. */
+  time: number;
+  lastFight: number;
+}
+
+/** What one ladder has in another way than the next. */
+export interface Rules {
+  /** Made-up players at the start, and the places of a group. */
+  people: number;
+  places: number;
+  /** So far above him may somebody challenge. */
+  reach: number;
+  rounds: number;
+  roundDays: number;
+  grades: number;
+  /** The game days of the last and the first of a grade. */
+  days(grade: number): readonly [last: number, first: number];
+}
+
+const TRIES = 15;
+const LOG = 20;
+const LOG_DAYS = 7;
+/** So long somebody who is being fought can't be challenged by another. */
+const BUSY = 5 * 60_000;
+/** Fights of the others in an hour. */
+const OTHERS = 3;
+/** Ranks from one who is attacked to the next. */
+const STRIDE = 17;
+/** Days that the first of them gain on a day of the season; the last ones hardly play. */
+const PACE = 0.5;
+const FIRST_SHADOW = 500;
+/** Nobody finds himself among the first. */
+const HONOURED = 3;
+
+export const newGroup = (rules: Rules, grade: number, start: number): GroupRecord => ({
+  seats: Array.from({ length: rules.people }, (_, i) => personAt(i, grade)),
+  members: {},
+  shadows: {},
+  rounds: 0,
+  time: start,
+  lastFight: 0,
+});
+
+/** Other people in the next grade, as far as there are enough. */
+const personAt = (place: number, grade: number): number => ((place + grade * 50) % PEOPLE) + 1;
+const placeOf = (person: number, grade: number): number => (person - 1 - ((grade * 50) % PEOPLE) + PEOPLE) % PEOPLE;
+
+/** The rules of one group: who may fight whom, and what becomes of the ranks. */
+export class Group {
+  /** A round has ended since the last look. */
+  hasClosed = false;
+
+  constructor(
+    private readonly record: GroupRecord,
+    private readonly rules: Rules,
+    readonly grade: number,
+    private readonly start: number,
+    private readonly now: number,
+  ) {
+    this.playOn();
+  }
+
+  get isFull(): boolean {
+    return this.record.seats.length >= this.rules.places;
+  }
+  get seats(): readonly number[] {
+    return this.record.seats;
+  }
+  rankOf(id: number): number {
+    return this.record.seats.indexOf(id) + 1;
+  }
+  member(id: number): Member {
+    return this.record.members[id];
+  }
+
+  /** What a made-up player is like by now. */
+  person(id: number): { face: Face; team: ReturnType<typeof teamOf> } {
+    const day = this.dayOf(id);
+    return { face: faceOf(id, day), team: teamOf(id, day) };
+  }
+  shadow(id: number): Shadow | undefined {
+    return this.record.shadows[id];
+  }
+
+  private dayOf(person: number, time = this.record.time): number {
+    const [last, first] = this.rules.days(this.grade);
+    const share = 1 - placeOf(person, this.grade) / (this.rules.people - 1);
+    return Math.floor(last + share * (first - last + (PACE * (time - this.start)) / (24 * HOUR)));
+  }
+
+  private faceOf(id: number): Face {
+    const { members, shadows } = this.record;
+    return members[id]?.face ?? shadows[id]?.face ?? faceOf(id, this.dayOf(id));
+  }
+  private strengthOf(id: number): number {
+    const { members, shadows } = this.record;
+    return members[id]?.strength ?? shadows[id]?.strength ?? strengthOf(teamOf(id, this.dayOf(id)));
+  }
+
+  /** New, or with another team than before. */
+  join(id: number, face: Face, data: string): void {
+    const { members, seats } = this.record;
+    const looks = { face, strength: strengthOf(data) };
+    if (members[id]) Object.assign(members[id], looks);
+    else members[id] = { ...looks, tries: 0, tryDay: 0, fight: null, log: [], lastRank: 0 };
+    if (!seats.includes(id)) seats.push(id);
+  }
+
+  leave(id: number): void {
+    const { members, shadows, seats } = this.record;
+    const gone = [id, ...Object.keys(shadows).map(Number)].filter((one) => one === id || shadows[one].owner === id);
+    seats.forEach((one, i) => {
+      if (gone.includes(one)) seats[i] = 0;
+    });
+    for (const one of gone) {
+      delete members[one];
+      delete shadows[one];
+    }
+  }
+
+  // Fights
+
+  private triesOf(member: Member): number {
+    const today = dayAt(this.now);
+    if (member.tryDay !== today) Object.assign(member, { tries: 0, tryDay: today });
+    return member.tries;
+  }
+
+  private check(id: number, target: number, targetRank: number, isSweep: boolean): void {
+    const { seats, members } = this.record;
+    if (this.triesOf(members[id]) >= TRIES) throw refuse(no.tries);
+    if (target === id) throw refuse(no.self);
+    if (seats[targetRank - 1] !== target) throw refuse(no.moved);
+    const above = this.rankOf(id) - targetRank;
+    if (isSweep ? above > 0 : above < 0) throw refuse(isSweep ? no.above : no.below);
+    if (!isSweep && above > this.rules.reach) throw refuse(no.moved);
+  }
+
+  /** Answers the number of the fight, under which its end is told. */
+  begin(id: number, target: number, targetRank: number): number {
+    this.check(id, target, targetRank, false);
+    const { members } = this.record;
+    const isBusy = Object.entries(members).some(
+      ([other, { fight }]) => Number(other) !== id && fight?.target === target && this.now - fight.time < BUSY,
+    );
+    if (isBusy && members[target]) throw refuse(no.busy);
+    const fight: Fight = { id: ++this.record.lastFight, target, targetRank, time: this.now };
+    members[id].fight = fight;
+    return fight.id;
+  }
+
+  /** `fightId`: null where fights have no numbers. */
+  end(id: number, fightId: number | null, isWon: boolean): void {
+    const me = this.member(id);
+    const { fight } = me;
+    if (!fight || (fightId !== null && fight.id !== fightId)) throw refuse(no.unknownFight);
+    me.fight = null;
+    this.triesOf(me);
+    me.tries++;
+    this.settle(id, fight.target, fight.targetRank, isWon, this.now);
+  }
+
+  sweep(id: number, target: number, targetRank: number): void {
+    this.check(id, target, targetRank, true);
+    this.member(id).tries++;
+  }
+
+  /** Whoever wins gets the rank that he fought for, if it is still above his own; who sits there gets his. */
+  private settle(id: number, target: number, targetRank: number, isWon: boolean, time: number): void {
+    const { seats } = this.record;
+    const rank = this.rankOf(id);
+    this.note(id, rank, target, targetRank, isWon ? id : target, time);
+    this.note(target, targetRank, id, rank, isWon ? id : target, time);
+    if (!isWon || targetRank >= rank) return;
+    seats[rank - 1] = seats[targetRank - 1];
+    seats[targetRank - 1] = id;
+  }
+
+  private note(id: number, rank: number, target: number, targetRank: number, winner: number, time: number): void {
+    const me = this.member(id);
+    if (!me) return;
+    const { nickname, headicon, avatar_frame } = target ? this.faceOf(target) : BOT;
+    const other = { nickname, headIcon: headicon, avatarFrame: avatar_frame };
+    me.log = [{ userId: id, rank, target, targetRank, ...other, winner, time }, ...me.log].slice(0, LOG);
+  }
+
+  logOf(id: number): LogEntry[] {
+    return this.member(id).log.filter(({ time }) => this.now - time < LOG_DAYS * 24 * HOUR);
+  }
+
+  // Time
+
+  private endOf(round: number): number {
+    return this.start + round * this.rules.roundDays * 24 * HOUR;
+  }
+
+  /** The others have played while nobody looked, and rounds have ended. */
+  private playOn(): void {
+    const { record, rules } = this;
+    while (record.rounds < rules.rounds) {
+      const end = this.endOf(record.rounds + 1);
+      for (; record.time + HOUR <= Math.min(end, this.now); record.time += HOUR) this.playHour();
+      if (this.now < end) return;
+      record.rounds++;
+      this.close();
+    }
+  }
+
+  private playHour(): void {
+    const { seats, members, time } = this.record;
+    const hour = Math.floor(time / HOUR);
+    const dice = chance(hour * 100 + this.grade);
+    for (let i = 0; i < OTHERS; i++) {
+      // Nobody is left in peace for long, and nobody is hunted.
+      const targetRank = 1 + (((hour * OTHERS + i) * STRIDE) % (seats.length - 1));
+      const rank = dice.int(targetRank + 1, Math.min(targetRank + this.rules.reach, seats.length));
+      const [id, target] = [seats[rank - 1], seats[targetRank - 1]];
+      if (!id || id in members) continue;
+      this.settle(id, target, targetRank, this.isWon(dice, id, target), time);
+    }
+  }
+
+  private isWon(dice: Chance, id: number, target: number): boolean {
+    return dice() < (target ? oddsOf(this.strengthOf(id), this.strengthOf(target)) : 1);
+  }
+
+  /** A round has ended: its ranks are those that pay. */
+  private close(): void {
+    this.hasClosed = true;
+    for (const [id, member] of Object.entries(this.record.members)) member.lastRank = this.rankOf(Number(id));
+  }
+
+  /**
+   * Whoever has played a round meets himself in the next one, just above his place: the one who sat there gives way.
+   * Answers whose shadows were cast.
+   */
+  castShadows(): number[] {
+    const { members, shadows, seats, rounds } = this.record;
+    const cast: number[] = [];
+    for (const [key, { face, strength, lastRank }] of Object.entries(members)) {
+      const owner = Number(key);
+      if (!lastRank || rounds >= this.rules.rounds) continue;
+      const known = Object.keys(shadows).map(Number);
+      const own = known.find((id) => shadows[id].owner === owner);
+      const id = own ?? FIRST_SHADOW + known.length;
+      let rank = this.rankOf(owner) - 1;
+      while (rank > HONOURED && seats[rank - 1] !== id && !this.isMadeUp(seats[rank - 1])) rank--;
+      if (rank <= HONOURED) continue;
+      if (own) {
+        const before = seats.indexOf(own);
+        if (before >= 0) seats[before] = seats[rank - 1];
+      }
+      seats[rank - 1] = id;
+      shadows[id] = { owner, strength, face: { ...face, nickname: `昔日的${face.nickname}` } };
+      cast.push(owner);
+    }
+    return cast;
+  }
+  private isMadeUp(id: number): boolean {
+    return id > 0 && !(id in this.record.members) && !(id in this.record.shadows);
+  }
+}
+
+const BOT = { nickname: '', headicon: 1, avatar_frame: 1 };

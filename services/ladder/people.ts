@@ -1,0 +1,142 @@
+import { heroLevel, QUALITY_DAY } from '../../content/curve';
+import { gearCodes } from '../../content/gear/codes';
+import { MAX_LEVEL } from '../../content/gear/growth';
+import { weaponInfo } from '../../content/gear/weapons';
+import { CAST, SKINS } from '../../content/heroes/cast';
+import { chance, type Chance } from '../../content/world/chance';
+import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
+
+/** Who else has a camp. Everybody meets them on all ladders; they have the ids from 1 on. */
+const NAMES = `天台种菜的 今天也没睡 隔壁老宋 不吃香菜 三号楼道长 半包压缩饼干 猫在值夜班 小林不慌 退休保安 收音机还响
+  修表匠阿德 路灯下见 先吃饭再说 二楼有动静 白衬衫 雨停就走 旧城区快递 手电筒没电 老地方煮面 别敲门
+  阿May 桥洞诗人 胖丁丁 一只左手套 凌晨四点半 罐头品鉴师 南门豆浆 沉默的扳手 早睡失败 地下车库住户
+  陈皮糖 五金店少东 城北小霸王 慢半拍 卷帘门 晒被子要紧 银杏路七号 会修电梯 两斤橘子 夜班车司机
+  听说有热水 木棍也行 沙发守护者 倒数第一名 阳台望风 老板加个蛋 蓝胶鞋 不留姓名 铁皮屋顶 江边散步的
+  电量百分之一 明天再逃 汽水有气 北站检票员 云朵修理工 旧书摊主 两点一线 晚风和狗 缝纫机踩飞快 七楼没电梯
+  口哨三长两短 备用钥匙 一锅乱炖 西街理发师 长跑第四名 信号两格 月亮值日生 麻绳专家 糖炒栗子 井盖收藏家
+  小号螺丝刀 雪糕化了 钟楼敲钟人 有事请留言 轮胎叠叠乐 腌菜坛子 十字路口 拖鞋战神 青石板 望远镜里见
+  大声念课文 搬砖的周周 风筝断线 最后一班岗 铜锅涮肉 热带鱼饲养员 口袋里有糖 红砖小院 单车少年 老花镜
+  米缸见底 楼上弹琴的 暖壶一号 逆风骑行 守塔的人 针线包 玻璃弹珠 夜路走多了 冬瓜汤 灯还亮着`.split(/\s+/);
+
+export const PEOPLE = NAMES.length;
+
+/** What others see of a player. */
+export interface Face {
+  nickname: string;
+  headicon: number;
+  avatar_frame: number;
+  role_title: number;
+  role_skin_id: number;
+}
+
+const LEADER = 1;
+/** Titles that come with days, and the first day of each. */
+const TITLES = [
+  [1, 2],
+  [2, 7],
+  [3, 30],
+  [4, 100],
+  [5, 200],
+  [6, 365],
+];
+const COSTUMES = Object.keys(SKINS)
+  .map(Number)
+  .filter((id) => SKINS[id].hero === LEADER);
+/** From when on somebody may have a costume, and a pet. */
+const DRESSED = 60;
+const WITH_PET = 45;
+const PETS = [1, 2, 3, 4, 5];
+
+const costumeOf = (id: number, day: number): number =>
+  day < DRESSED || id % 3 ? 0 : COSTUMES[Math.floor(id / 3) % COSTUMES.length];
+
+export const faceOf = (id: number, day: number): Face => ({
+  nickname: NAMES[id - 1],
+  headicon: id % 4 ? 1 + (id % Object.keys(CAST).length) : 1,
+  avatar_frame: day < 100 ? 1 : 1 + (id % 4),
+  role_title: id % 5 ? TITLES.reduce((worn, [title, from]) => (day >= from ? title : worn), 0) : 0,
+  role_skin_id: costumeOf(id, day),
+});
+
+/** Companions by when a camp usually has them, and how many go along. */
+const COMPANY = Object.keys(CAST)
+  .map(Number)
+  .filter((id) => id !== LEADER)
+  .sort((a, b) => CAST[a].quality - CAST[b].quality || a - b);
+const codesOf = [0, 1, 2, 3, 4, 5, 6].map((quality) => gearCodes(quality, 0));
+const companions = (day: number): number => Math.min(5, 1 + Math.floor(day / 5));
+/** They lag behind him in levels, and wear what he has laid aside. */
+const BEHIND = 0.7;
+
+/** The gear of a day: its quality, and how far it is raised. */
+function gearOf(day: number, dice: Chance): Pick<PvpPlayerInfo, 'weapon_melee' | 'weapon_lr'> & Record<string, Piece> {
+  const quality = [6, 5, 4, 3, 2, 1].find((q) => day >= QUALITY_DAY[q]) ?? 1;
+  const [from, to] = [QUALITY_DAY[quality], QUALITY_DAY[quality + 1]];
+  const level = Math.round(1 + (MAX_LEVEL[quality] - 1) * Math.min(1, (day - from) / (to - from)));
+  const codes = codesOf[quality];
+  const piece = (fits: (code: string) => boolean): Piece => [Number(dice.pick(codes.filter(fits)).slice(2)), level];
+  const weapon =
+    (type: number) =>
+    (code: string): boolean =>
+      code[0] === 'w' && weaponInfo.rows[code.slice(2)].type === type;
+  const from3 = (letter: string, first: number): Piece =>
+    day < first ? [0, 0] : piece((code) => code.startsWith(letter));
+  return {
+    weapon_melee: piece(weapon(1)),
+    weapon_lr: piece(weapon(2)),
+    armor: from3('a', 3),
+    belt: from3('b', 6),
+    helmet: from3('h', 9),
+    ornaments: from3('o', 12),
+  };
+}
+
+const board = (): PvpPlayerInfo['crystalBag'] => ({ isFullCharge: false, equipCrystal: [], embedDt: [], level: 0 });
+
+function fighter(id: number, day: number, skin: number, dice: Chance): PvpPlayerInfo {
+  const isLeader = id === LEADER;
+  const level = Math.max(1, Math.round(heroLevel(day) * (isLeader ? 1 : BEHIND)));
+  const { weapon_melee, weapon_lr, armor, belt, helmet, ornaments } = gearOf(isLeader ? day : day * BEHIND, dice);
+  const stars = Math.round((isLeader ? 9 : 4) * (1 - Math.exp(-day / 300)));
+  return {
+    id,
+    level,
+    ...{ weapon_melee, weapon_lr, armor, belt, helmet, ornaments },
+    breakNum: Math.max(0, Math.ceil(level / 5) - 1),
+    curStar: 1 + stars,
+    curQuality: isLeader ? 3 : CAST[id].quality,
+    slug1: 0,
+    slug2: 0,
+    curUseSkin: skin,
+    curSkinAdd: skin ? SKINS[skin].add : 0,
+    crystalBag: board(),
+    crystalBag2: board(),
+    crystalBag3: board(),
+    curSelectCrystalBag: 1,
+  };
+}
+
+/** The team with which one of them fights on a game day, out of the game's own tables. It is the same each time. */
+export function teamOf(id: number, day: number): PvpLineup {
+  const dice = chance(id * 1000 + Math.floor(day));
+  // Who he has called stays with him for some weeks; better ones come with time.
+  const called = chance(id);
+  const known = COMPANY.slice(0, Math.min(COMPANY.length, 6 + Math.floor(day / 6)));
+  const heroes = [LEADER];
+  for (let left = companions(day); left > 0; left--) {
+    const [one] = known.splice(called.int(Math.max(0, known.length - 8), known.length - 1), 1);
+    heroes.push(one);
+  }
+  const places = [...heroes, -1, -1, -1, -1, -1].slice(0, 6);
+  return {
+    survivalDay: Math.floor(day),
+    petList: day < WITH_PET ? [] : [PETS[id % PETS.length]],
+    pvpList: places,
+    pvpPlayerInfoList: heroes.map((hero) => fighter(hero, day, hero === LEADER ? costumeOf(id, day) : 0, dice)),
+    zombCardUseList: [],
+    zombCardGetInfo: [0, 0, 0, 0],
+    propUseList: [],
+    refineInfo: Array<number>(10).fill(0),
+    refineSkillInfo: [],
+  };
+}

@@ -1,0 +1,192 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { createServices } from '../../services';
+import { startOf } from '../../services/calendar';
+import { teamOf } from '../../services/ladder/people';
+import { Player } from './player';
+
+const DAY = 86_400_000;
+const START = startOf(40);
+
+interface Entry {
+  rank: number;
+  userId: number;
+  nickname: string;
+  data: string;
+}
+interface View {
+  grade: number;
+  season: number;
+  period: number;
+  userRank: { rank: number; lastRank: number; lastGrade: number; data: string };
+  rankList: Entry[];
+}
+
+let now = START;
+const services = (): ReturnType<typeof createServices> => createServices({ now: () => now, newcomers: 1000 });
+
+class Duellist extends Player {
+  async upload(day: number): Promise<number> {
+    const looks = { nickname: `阿${this.id}`, headicon: '1', avatar_frame: '1', role_title: '0', role_skin_id: 0 };
+    const body = { ...looks, data: JSON.stringify(teamOf(1, day)) };
+    return (await this.call('/api/reportLineUpData', body)).code;
+  }
+  async get<Data>(route: string): Promise<{ code: number; data: Data }> {
+    return (await this.services.handle(route, { headers: this.heads })).json();
+  }
+  async look(): Promise<View> {
+    return (await this.get<View>('/api/getUserCompetitionDetail')).data;
+  }
+  report(
+    type: number,
+    target: number,
+    target_rank: number,
+    more = {},
+  ): Promise<{ code: number; data: { id: number } }> {
+    return this.call('/api/reportChallengeData', { id: 0, target, target_rank, type, result: 0, ...more });
+  }
+  async fight(rank: number, result: 0 | 1): Promise<void> {
+    const { userId } = (await this.look()).rankList[rank - 1];
+    const { data } = await this.report(0, userId, rank);
+    expect((await this.report(1, userId, rank, { id: data.id, result })).code).toBe(0);
+  }
+}
+
+let me: Duellist;
+beforeEach(async () => {
+  now = START + 1000;
+  me = new Duellist(services());
+  await me.logIn('the key of the first one');
+});
+
+it('somebody new begins behind fifty others, whose strength rises from his own to that of weeks of play', async () => {
+  expect((await me.get('/api/getUserCompetitionDetail')).code).toBe(1614);
+  expect(await me.upload(20)).toBe(0);
+  const { userRank, rankList, period, grade } = await me.look();
+  expect([userRank.rank, userRank.lastRank, period, grade]).toEqual([51, 0, 1, 0]);
+  expect(userRank.data).toBe(JSON.stringify(teamOf(1, 20)));
+  const days = rankList.map(({ data }) => JSON.parse(data).survivalDay as number);
+  expect(days).toEqual([...days].sort((a, b) => b - a));
+  expect([days[0], days[49]]).toEqual([85, 10]);
+  expect(new Set(rankList.map(({ nickname }) => nickname)).size).toBe(50);
+});
+
+describe('fights', () => {
+  beforeEach(() => me.upload(20));
+
+  it('whoever wins gets the rank that he fought for, once; a lost fight costs a try and nothing else', async () => {
+    const { userId } = (await me.look()).rankList[45];
+    const { data } = await me.report(0, userId, 46);
+    expect((await me.report(1, userId, 46, { id: data.id + 1, result: 1 })).code).toBe(1612);
+    expect((await me.report(1, userId, 46, { id: data.id, result: 1 })).code).toBe(0);
+    expect((await me.report(1, userId, 46, { id: data.id, result: 1 })).code).toBe(1612);
+    expect((await me.look()).userRank.rank).toBe(46);
+    await me.fight(41, 0);
+    expect((await me.look()).userRank.rank).toBe(46);
+    expect((await me.get('/api/getChallengeReport')).data).toMatchObject([
+      { userId: me.id, rank: 46, targetRank: 41 },
+      { userId: me.id, rank: 51, target: userId, targetRank: 46, winner: me.id },
+    ]);
+  });
+
+  it('refuses what no rule allows, and the sixteenth fight of a day', async () => {
+    await me.fight(46, 1);
+    const { rankList } = await me.look();
+    const at = (rank: number): number => rankList[rank - 1].userId;
+    const codes = [
+      await me.report(0, me.id, 46),
+      await me.report(0, at(47), 47),
+      await me.report(2, at(45), 45),
+      await me.report(0, at(44), 43),
+      await me.report(0, at(40), 40),
+      await me.report(0, at(44), 44, { target: {} }),
+    ].map(({ code }) => code);
+    expect(codes).toEqual([25, 1615, 1616, 1617, 1617, 1]);
+    for (let i = 0; i < 14; i++) expect((await me.report(2, at(47), 47)).code).toBe(0);
+    expect((await me.report(2, at(47), 47)).code).toBe(1611);
+    now += DAY;
+    const below = (await me.look()).rankList[49];
+    expect((await me.report(2, below.userId, 50)).code).toBe(0);
+  });
+
+  it('a team can be sent ten times a day', async () => {
+    for (let i = 0; i < 9; i++) expect(await me.upload(20)).toBe(0);
+    expect(await me.upload(20)).toBe(1610);
+    now += DAY;
+    expect(await me.upload(20)).toBe(0);
+  });
+
+  it('two players meet, one at a time; who has gone leaves an empty place', async () => {
+    const [other, third] = await Promise.all(
+      ['second', 'third'].map(async (name) => {
+        const player = new Duellist(me.services);
+        await player.logIn(`the key of the ${name} one`);
+        await player.upload(20);
+        return player;
+      }),
+    );
+    const rank = (await other.look()).userRank.rank;
+    const before = (await third.look()).userRank.rank;
+    expect([rank, before].sort()).toEqual([52, 53]);
+    const [lower, upper] = before > rank ? [third, other] : [other, third];
+    await lower.report(0, me.id, 51);
+    expect((await upper.report(0, me.id, 51)).code).toBe(1613);
+    now += 6 * 60_000;
+    const { data } = await upper.report(0, me.id, 51);
+    await upper.report(1, me.id, 51, { id: data.id, result: 1 });
+    expect((await me.look()).userRank.rank).toBe(52);
+    expect((await me.get('/api/getChallengeReport')).data).toMatchObject([
+      { userId: me.id, rank: 51, target: upper.id, targetRank: 52, winner: upper.id, nickname: `阿${upper.id}` },
+    ]);
+    await upper.fight(50, 1);
+    await upper.call('/host/cancelAccount');
+    expect((await lower.look()).rankList[49]).toMatchObject({ userId: 0, data: '' });
+    await me.fight(50, 1);
+  });
+});
+
+it('the others go on playing: they attack, rounds close, and who has done well plays the next season a grade higher', async () => {
+  await me.upload(110);
+  for (const rank of [46, 41, 36, 31, 26, 21]) await me.fight(rank, 1);
+  now = START + 2 * DAY + 1000;
+  let view = await me.look();
+  expect(view.period).toBe(2);
+  expect(view.userRank.lastRank).toBeGreaterThan(0);
+  expect(view.rankList.some(({ nickname }) => nickname === `昔日的阿${me.id}`)).toBe(true);
+  const { data: log } =
+    await me.get<{ target: number; winner: number; rank: number; time: number }[]>('/api/getChallengeReport');
+  expect(log.some(({ time }) => time < START + 2 * DAY && time > START + 1000)).toBe(true);
+
+  for (const rank of [16, 11, 6].filter((one) => one < view.userRank.rank)) {
+    if ((await me.look()).userRank.rank - rank <= 5) await me.fight(rank, 1);
+  }
+  now = START + 14 * DAY - 60_000;
+  while ((view = await me.look()).userRank.rank > 5) await me.fight(view.userRank.rank - 5, 1);
+  const { rank } = view.userRank;
+  now = START + 14 * DAY + 1000;
+  view = await me.look();
+  expect([view.period, view.userRank.lastRank, view.season]).toEqual([8, rank, 40]);
+  expect((await me.report(0, 1, 1)).code).toBe(1511);
+  expect(await me.upload(110)).toBe(1511);
+
+  now = START + 16 * DAY;
+  await me.call('/api/reportUpgradeLevel');
+  view = await me.look();
+  expect([view.season, view.period, view.grade, view.userRank.rank, view.userRank.lastRank]).toEqual([41, 1, 1, 51, 0]);
+});
+
+it('newcomers have a ladder of their own', async () => {
+  const looks = { nickname: '新来的', headicon: 1, avatarFrame: 1, roleTitle: 0, roleSkinId: 0 };
+  const body = { openid: '1', ...looks, data: JSON.stringify(teamOf(1, 10)), force: 1 };
+  expect((await me.call('/default/QorvXrcb/reportHeroData', body)).code).toBe(0);
+  const look = async (): Promise<View & { status: number }> =>
+    (await me.call<View & { status: number }>('/default/QorvXrcb/reqRank', { openid: '1' })).data;
+  const { rankList, userRank, status } = await look();
+  expect([rankList.length, userRank.rank, status]).toEqual([100, 101, 1]);
+  const fight = { openid: '1', target: rankList[90].userId, targetRank: 91, section: 1 };
+  await me.call('/default/QorvXrcb/reportHeroFight', { ...fight, type: 0, result: 0 });
+  await me.call('/default/QorvXrcb/reportHeroFight', { ...fight, type: 1, result: 1 });
+  expect((await look()).userRank.rank).toBe(91);
+  expect((await me.call('/default/QorvXrcb/reqFightLog', { openid: '1' })).data).toHaveLength(1);
+  now = START + 15 * DAY;
+  expect((await look()).status).toBe(0);
+});
