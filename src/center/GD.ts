@@ -37,6 +37,7 @@ import { refining } from './hub/refining';
 import { research } from './hub/research';
 import { resources } from './hub/resources';
 import { save } from './hub/save';
+import { scores } from './hub/scores';
 import { seasons } from './hub/seasons';
 import { shop } from './hub/shop';
 import { start } from './hub/start';
@@ -81,6 +82,7 @@ const subjects = unite({
   research,
   resources,
   save,
+  scores,
   seasons,
   shop,
   start,

@@ -50,6 +50,8 @@ export interface Settings {
   accountUrl: string;
   /** Game service with the ladders and rankings. */
   gameUrl: string;
+  /** Who a debug build is at the game service. */
+  debugOpenId: string;
   /** Service of the signed messages. */
   messageUrl: string;
   /** Signs messages and the save's digest. */
@@ -79,6 +81,7 @@ export const settings: Settings = {
 
   accountUrl: '',
   gameUrl: '',
+  debugOpenId: '',
   messageUrl: '',
   signingKey: '',
   timeOut: 10_000,

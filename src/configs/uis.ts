@@ -106,6 +106,16 @@ export interface Screens {
   layer_rankRuler: import('../views/duel/layer_rankRuler').layer_rankRuler;
   ui_rankList3: import('../views/duel/ui_rankList3').ui_rankList3;
   ui_rankBossTest: import('../views/duel/ui_rankBossTest').ui_rankBossTest;
+  ui_pvp: import('../views/duel/ui_pvp').ui_pvp;
+  ui_newPlayerPvp: import('../views/duel/ui_newPlayerPvp').ui_newPlayerPvp;
+  layer_pvpShop: import('../views/duel/layer_pvpShop').layer_pvpShop;
+  layer_pvpFightLog: import('../views/duel/layer_pvpFightLog').layer_pvpFightLog;
+  layer_pvpInfo: import('../views/duel/layer_pvpInfo').layer_pvpInfo;
+  layer_pvpCardAndProp: import('../views/duel/layer_pvpCardAndProp').layer_pvpCardAndProp;
+  layer_rankRewardShow: import('../views/duel/layer_rankRewardShow').layer_rankRewardShow;
+  layer_rankBossTestReward: import('../views/duel/layer_rankBossTestReward').layer_rankBossTestReward;
+  layer_rankNewYearBossTestReward: import('../views/duel/layer_rankNewYearBossTestReward').layer_rankNewYearBossTestReward;
+  layer_newPlayerRankReward: import('../views/duel/layer_newPlayerRankReward').layer_newPlayerRankReward;
 
   // Shop, paid offers and passes
   ui_passCheckHelp: import('../views/shop/ui_passCheckHelp').ui_passCheckHelp;
@@ -146,17 +156,7 @@ export type ScreenToCome =
   | 'ui_rankMode'
   | 'ui_rankList'
   | 'ui_rankList2'
-  | 'ui_pvp'
-  | 'ui_newPlayerPvp'
-  | 'layer_rankRewardShow'
-  | 'layer_rankBossTestReward'
-  | 'layer_pvpInfo'
   | 'layer_pvpPlayerInfo'
-  | 'layer_pvpCardAndProp'
-  | 'layer_pvpFightLog'
-  | 'layer_pvpShop'
-  | 'layer_rankNewYearBossTestReward'
-  | 'layer_newPlayerRankReward'
   // Shop, paid offers and passes
   | 'ui_shop'
   | 'ui_monthCard'

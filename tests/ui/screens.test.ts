@@ -213,7 +213,7 @@ describe('a screen that is asked for', () => {
 
   it('in vain leaves no button dead', async () => {
     const failed = vi.fn();
-    game.gd.openIfThere('layer_pvpShop').onFail(failed);
+    game.gd.openIfThere('ui_nowhere' as PlainScreen).onFail(failed);
     await game.until(() => failed.mock.calls.length);
     expect(game.texts()).toContain('暂时打不开，请稍后再试');
   });

@@ -1,3 +1,7 @@
+import { faceOf, teamOf } from '../../../services/ladder/people';
+import { ARENAS } from '../../../src/center/ladders/arenas';
+import type { LadderEntry } from '../../../src/center/hub/ladders';
+import { chooseRival } from '../../../src/center/actions/duels';
 import type { GD } from '../../../src/center/GD';
 import { parseReward } from '../../../src/center/gameTool/rewards';
 import { enums, type UiName } from '../../../src/configs';
@@ -23,6 +27,38 @@ const LADDER = Array.from({ length: 100 }, (_, i) => ({
   roleSkinId: 1 + (i % 7),
   meleeWid: 1,
 }));
+
+/** A ladder of duels from its first to its hundredth. */
+const DUELS = Array.from({ length: 100 }, (_, i): LadderEntry => {
+  const day = 110 - i;
+  const { nickname, headicon: headpic, avatar_frame: avatarFrame, role_title: roleTitle } = faceOf(i + 1, day);
+  const data = JSON.stringify(teamOf(i + 1, day));
+  return { rank: i + 1, userId: i + 1, nickname, headpic, avatarFrame, roleTitle, data };
+});
+const FIGHTS = DUELS.slice(0, 9).map(({ userId: target, nickname, headpic: headIcon, avatarFrame }, i) => ({
+  ...{ userId: 1001, rank: 44 - i, target, targetRank: 41 - i, nickname, headIcon, avatarFrame },
+  winner: i % 3 ? 1001 : target,
+}));
+
+/** The ladders answer as if their services were there. */
+function openLadders(gd: GD): void {
+  const { ad, mgr_game, netData } = gd;
+  const start = Date.now() - 3e8;
+  Object.assign(ad.disanfang.headInfo, { isOpenPeopleGame: true, rankNumber: 1, rankNumberTime: start });
+  Object.assign(netData.pvpModeDt, { curSeason: 1, curUseNum: 3, dayTime: gd.serverTime });
+  Object.assign(mgr_game, { isInNewPlayerPvp: 1, newPlayerPvpIsOpen: true });
+  const userRank = { rank: 24, lastRank: 0, lastGrade: 2, data: DUELS[23].data };
+  const view = { season: 1, grade: 2, period: 2, status: 1, endDate: start + 1.2e9, userRank };
+  gd.getCurRankListPvPDt = (_, done) => done(1, { ...view, rankList: DUELS.slice(0, 50) });
+  gd.getCurRankListNewPvPDt = (_, done) => done(1, { ...view, rankList: DUELS });
+  gd.updatePvPModeDt();
+}
+const meetRival = (gd: GD): boolean => chooseRival(gd, ARENAS.duels, DUELS[8]);
+/** Somebody with as much as the player himself. */
+function meetOneself(gd: GD): void {
+  gd.gameTool.initPvPDate();
+  chooseRival(gd, ARENAS.duels, { ...DUELS[8], data: JSON.stringify(gd.gameTool.pvpUpLoadInfo) });
+}
 
 /** What the opener tells screens that can't choose for themselves. */
 const SHOWN: Record<string, unknown[]> = {
@@ -62,12 +98,20 @@ const SHOWN: Record<string, unknown[]> = {
   layer_floorReward: [1],
   layer_turnTableGIft: [1],
   layer_celebrateTips: [5, 100],
+  layer_pvpFightLog: [FIGHTS],
+  layer_pvpPlayerInfo: [teamOf(9, 102).pvpPlayerInfoList[0]],
+  layer_rankRewardShow: [3, 1],
   ui_rankBossTest: [{ userRank: 37, rankList: LADDER }],
   ui_rankList3: [{ userRank: 137, userDamage: 4200, rankList: LADDER }],
 };
 
 /** What has happened before they open. */
 const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
+  ui_pvp: openLadders,
+  ui_newPlayerPvp: openLadders,
+  layer_pvpInfo: meetRival,
+  layer_pvpPlayerInfo: meetRival,
+  layer_pvpCardAndProp: meetOneself,
   layer_gameModeEnd: ({ mgr_game }) => {
     mgr_game.setGameModeType(enums.gameMode.challenge);
     mgr_game.gameMode1Num = 412;

@@ -1,52 +1,235 @@
+import { settings } from '../../configs';
+import { callResult } from '../../libs/network/http';
+import { publisherKit } from '../../libs/network/publisherKit';
+import type { GD } from '../GD';
 import type { PvpLineup } from '../gameTool/lineups';
+import { succeeded, type Outcome } from './account';
 import { hubPart } from './part';
 
-/** An answer of the game service that tells of a broken connection. */
-const UNREACHED = 3;
+/** What became of a call: 1 done, 2 refused, 3 not reached, 4 the ladder has changed or wants a team first. */
+type Told<Data = undefined> = (result: number, data?: Data) => void;
 
-/** The ladders' services are still to come: until then they answer as if they could not be reached. */
+/** Somebody on a ladder. `data` is the text of his team as his game sent it. */
+export interface LadderEntry {
+  rank: number;
+  /** 0: nobody real. */
+  userId: number;
+  openid?: string;
+  nickname: string;
+  headpic: number | string;
+  avatarFrame: number | string;
+  roleTitle: number | string;
+  data: string;
+}
+
+interface Standing {
+  rank: number;
+  lastRank: number;
+  lastGrade?: number;
+  data: string;
+}
+
+/** The ladder as the player sees it from his place. */
+export interface LadderView {
+  season: number;
+  userRank?: Standing;
+  rankList: LadderEntry[];
+  /** Of the duels: tier from 0, and the running round; above 7 the season is over. */
+  grade?: number;
+  period?: number;
+  /** Of the newcomers: end of the season, and 0 once it is settled. */
+  endDate?: number;
+  status?: number;
+}
+
+/** A fight of the player, whoever began it. */
+export interface FightLogEntry {
+  userId: number;
+  rank: number;
+  target: number;
+  targetRank: number;
+  nickname: string;
+  headIcon: number | string;
+  avatarFrame: number | string;
+  winner: number;
+}
+
+const BUSY = 10;
+const RETRIES = 5;
+/** A ladder wants to be asked anew for the team, or for the ranks. */
+const NO_TEAM = 1614;
+const MOVED = 1617;
+
+type Reasons = Readonly<Record<number, string>>;
+const LOOK: Reasons = {
+  1: '接口body参数异常!',
+  2: '用户不存在!',
+  99: '服务器系统异常!',
+  1510: '赛季未开放!',
+  1511: '新赛季未开始!',
+  1512: '用户段位数据异常!',
+  1614: '请先上传阵容!',
+};
+const LOG: Reasons = { 1510: '赛季未开始!', 1511: '赛季已结束!', 1512: '用户段位数据异常!' };
+const NEW_REPORT: Reasons = {
+  ...LOG,
+  1611: '到达次数上限!',
+  1612: '上报异常!',
+  1613: '对方正在战斗中，请稍后再试！',
+  1614: '需要先上传阵容数据!',
+  1615: '不能挑战比自己低的!',
+  1616: '不能扫荡比自己高的!',
+  1617: '排名数据已变更!',
+};
+const REPORT: Reasons = {
+  ...NEW_REPORT,
+  20: '争霸赛未配置!',
+  23: '本期已经进入结算时间!',
+  25: '不能挑战/扫荡自己!',
+};
+const NEW_UPLOAD: Reasons = {
+  29: '阵容设置频繁，稍后重试!',
+  1510: '赛季未开放!',
+  1511: '新赛季未开始!',
+  1512: '用户段位数据异常!',
+  1611: '到达次数上限!',
+};
+const UPLOAD: Reasons = {
+  ...NEW_UPLOAD,
+  23: '本期已经进入结算时间!',
+  1511: '赛季已经结束!',
+  1610: '到达次数上限!',
+};
+
+/** Hears an answer for whoever has asked; the player reads why not, unless `why` is missing. */
+export function settle<Data>(gd: GD, answer: Outcome<Data>, done: Told<Data>, why?: Reasons | false, again = 0): void {
+  if (answer === callResult.noAnswer) return done(callResult.noAnswer);
+  if (!answer.code) return done(callResult.success, answer.data);
+  const text = why && why[answer.code];
+  if (text) gd.showTip(text);
+  done(answer.code === again ? callResult.notYet : callResult.refused);
+}
+
+/** Both ladders of duels: the seasons' one at the account service, the newcomers' at the game service. */
 export const ladders = hubPart({
-  /** Reports a promotion; then the arena may open. */
-  upNextGroupPvPDt(_done: () => void): void {
-    this.showTip('请稍后再试!');
+  /** By which the game service knows the player. */
+  openId(): string {
+    const own = publisherKit()?.Info.openId ?? String(this.ad.channel.userId);
+    return this.isDebug && settings.debugOpenId ? settings.debugOpenId : own;
   },
-  /** The score of the rank mode: 1 taken, 2 refused, 3 not reached. */
-  VK_sendMyselfRankDt(_score: number, done: (code: number) => void): void {
-    done(UNREACHED);
+
+  /** Somebody who is busy is asked again, but not for ever. */
+  askLadder<Data>(route: `/api/${string}`, body: unknown, done: (answer: Outcome<Data>) => void): void {
+    this.askAccount<Data>(route, body, (answer) => {
+      const isBusy = answer !== callResult.noAnswer && answer.code === BUSY;
+      if (isBusy && --this.circleNum >= 0) return this.askLadder(route, body, done);
+      this.circleNum = RETRIES;
+      if (isBusy) this.showTip('请稍后再试!');
+      done(answer);
+    });
   },
-  /** A duel with that player: `type` 0 begins, 1 has ended, 2 is swept. 1 taken, 2 refused, 3 not reached, 4 changed. */
-  VK_sendMyselfPvPDt(
-    _userId: number,
-    _rank: number,
-    _type: number,
-    _result: number,
-    _isTold: boolean,
-    done: (code: number) => void,
-  ): void {
-    done(UNREACHED);
+
+  // Seasons, rounds, tiers
+
+  /** The service may have a better tier for the player; then the arena may open. */
+  upNextGroupPvPDt(done: Told): void {
+    this.askLadder('/api/reportUpgradeLevel', {}, (answer) => settle(this, answer, (code) => done(code)));
   },
-  /** The same among newcomers. */
+
+  getCurRankListPvPDt(isTold: boolean, done: Told<LadderView>): void {
+    const looked = (answer: Outcome<LadderView>): void => {
+      if (succeeded(answer) && answer.data) {
+        const { season, grade = 0 } = answer.data;
+        this.enterSeason(season);
+        this.netData.pvpModeDt.curPart = grade + 1;
+        this.sendNetData();
+      }
+      settle(this, answer, done, isTold && LOOK, NO_TEAM);
+    };
+    this.askAccount('/api/getUserCompetitionDetail', {}, looked, { method: 'GET' });
+  },
+
+  /** The player's team, for others to fight against. */
+  upLoadPvPDt(team: PvpLineup | null, isTold: boolean, done: Told): void {
+    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo } = this.netData;
+    const body = {
+      nickname: playerName || `玩家${this.ad.channel.userId}`,
+      headicon: String(playerHeadId || 1),
+      data: JSON.stringify(team),
+      avatar_frame: String(playerHeadFrameId || 1),
+      role_title: String(curUseRoleTitle),
+      role_skin_id: playerInfo.curUseSkin,
+    };
+    this.askLadder('/api/reportLineUpData', body, (answer) =>
+      settle(this, answer, (code) => done(code), isTold && UPLOAD),
+    );
+  },
+
+  /** A duel with that player: `type` 0 begins, 1 has ended, 2 is swept. */
+  VK_sendMyselfPvPDt(userId: number, rank: number, type: number, result: number, isTold: boolean, done: Told): void {
+    const { mgr_game } = this;
+    const id = type === 1 ? mgr_game.sendMyselfPvPDtId : 0;
+    const body = { id, target: userId, target_rank: rank, type, result };
+    this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (answer) => {
+      if (succeeded(answer) && answer.data?.id) mgr_game.sendMyselfPvPDtId = Number(answer.data.id);
+      settle(this, answer, (code) => done(code), isTold && REPORT, MOVED);
+    });
+  },
+
+  getPvPbattleRecord(isTold: boolean, done: Told<FightLogEntry[]>): void {
+    const read = (answer: Outcome<FightLogEntry[]>): void => settle(this, answer, done, isTold && LOG);
+    this.askAccount('/api/getChallengeReport', {}, read, { method: 'GET' });
+  },
+
+  // Newcomers
+
+  getCurRankListNewPvPDt(isTold: boolean, done: Told<LadderView>): void {
+    this.askGame<LadderView>('/default/QorvXrcb/reqRank', { openid: this.openId() }, (answer) => {
+      if (succeeded(answer) && answer.data) {
+        Object.assign(this.netData.newPvpModeDt, { curPart: 1, curSeason: answer.data.season });
+        this.sendNetData();
+      }
+      settle(this, answer, done, isTold && { ...LOOK, 1511: '赛季已结束!' }, NO_TEAM);
+    });
+  },
+
+  /** `force` 1: the game's own doing, which doesn't count as one of the day's. */
+  upLoadNewPvPDt(force: number, team: PvpLineup | null, isTold: boolean, done: Told): void {
+    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo } = this.netData;
+    const body = {
+      openid: this.openId(),
+      nickname: playerName || `玩家${this.ad.channel.userId}`,
+      headicon: Number(playerHeadId || 1),
+      avatarFrame: Number(playerHeadFrameId || 1),
+      roleTitle: Number(curUseRoleTitle),
+      roleSkinId: playerInfo.curUseSkin,
+      data: JSON.stringify(team),
+      force,
+    };
+    this.askGame('/default/QorvXrcb/reportHeroData', body, (answer) =>
+      settle(this, answer, (code) => done(code), isTold && NEW_UPLOAD),
+    );
+  },
+
+  /** The same as among the others; a sweep names its target by his open id. */
   VK_sendMyselfNewPvPDt(
-    _rank: number,
-    _result: number,
-    _userId: number,
-    _type: number,
-    _target: number,
-    _isTold: boolean,
-    done: (code: number) => void,
+    rank: number,
+    result: number,
+    userId: number,
+    type: number,
+    target: number | string,
+    isTold: boolean,
+    done: Told,
   ): void {
-    done(UNREACHED);
+    const body = { openid: this.openId(), target, targetRank: rank, type, section: userId ? 1 : 0, result };
+    this.askGame('/default/QorvXrcb/reportHeroFight', body, (answer) =>
+      settle(this, answer, (code) => done(code), isTold && NEW_REPORT, MOVED),
+    );
   },
-  /** The player's team, for others to fight against: 1 taken, 2 refused, 3 not reached. */
-  upLoadPvPDt(_team: PvpLineup | null, _isTold: boolean, done: (code: number) => void): void {
-    done(UNREACHED);
-  },
-  /** The same among newcomers; `force` 1 also replaces one that is fighting. */
-  upLoadNewPvPDt(_force: number, _team: PvpLineup | null, _isTold: boolean, done: (code: number) => void): void {
-    done(UNREACHED);
-  },
-  /** Damage done to the boss of the spring trial: 0 taken, 1 refused, 2 not reached. */
-  upNewYearBossDamageDt(_damage: number, done: (code: number) => void): void {
-    done(2);
+
+  getNewPvPbattleRecord(isTold: boolean, done: Told<FightLogEntry[]>): void {
+    this.askGame<FightLogEntry[]>('/default/QorvXrcb/reqFightLog', { openid: this.openId() }, (answer) =>
+      settle(this, answer, done, isTold && LOG),
+    );
   },
 });

@@ -12,19 +12,25 @@ export const BOSS_TRIES = 5;
 
 /** Seasons of the ladders and rounds of the boss trial. */
 export const seasons = hubPart({
-  /** A new season keeps only the teams; each day within it has its tries. */
+  /** At every start, and whenever the ladder is looked at: each day of a season has its tries. */
   updatePvPModeDt(): void {
     const { isOpenPeopleGame, rankNumber, rankNumberTime } = this.ad.disanfang.headInfo;
     const { netData, mgr_game, serverTime } = this;
     mgr_game.gamePvPRoundTime = isOpenPeopleGame
       ? Array.from({ length: STAGES }, (_, i) => rankNumberTime + (i + 1) * STAGE_DAYS * DAY)
       : [];
-    if (this.isRunKnown && netData.pvpModeDt.curSeason !== rankNumber) {
-      const season = { curSeason: rankNumber, curPart: 1, curUseNum: 10, curRecordNum: 0, dayTime: 0 };
-      Object.assign(netData.pvpModeDt, season, { getRewardSeason: [], everyDayUpLoadNum: 0 });
-      netData.pvpShopLimit = {};
-    }
+    // The ladder may have been seen in a later season than the switches of this start know.
+    if (this.isRunKnown && netData.pvpModeDt.curSeason < rankNumber) this.enterSeason(rankNumber);
     if (this.isInPvPSeason(serverTime)) this.openLadderDay(netData.pvpModeDt);
+  },
+
+  /** A new season keeps only the teams, whoever tells of it first: the switches or the ladder itself. */
+  enterSeason(season: number): void {
+    const { netData } = this;
+    if (netData.pvpModeDt.curSeason === season) return;
+    const fresh = { curSeason: season, curPart: 1, curUseNum: 10, curRecordNum: 0, dayTime: 0 };
+    Object.assign(netData.pvpModeDt, fresh, { getRewardSeason: [], everyDayUpLoadNum: 0 });
+    netData.pvpShopLimit = {};
   },
 
   /** The newcomers' ladder has no seasons. */

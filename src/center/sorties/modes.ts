@@ -235,6 +235,12 @@ function countHard(gd: GD): void {
 /** Whoever has cleared it can sweep any level that is open. */
 export const SWEPT_FROM = 2;
 
+/** Both teams come fresh, with nothing left of the last duel. */
+function beginDuel({ mgr_game }: GD): void {
+  const teams = { pvpIsChangeWeapon: false, pvpIsInit: false, pvpAllMaxHp: 0, AllMaxHp: 0 };
+  Object.assign(mgr_game, teams, { callMonNum: 0, callMonNumGame: 0, pvpEnemycallMonNum: 0 });
+}
+
 // Services
 
 /** Ladders and the score ladder answer 1 taken, 2 refused, 3 not reached, 4 the ladder has changed. */
@@ -411,6 +417,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.pvpModeGameNum - netData.pvpModeDt.curUseNum, 0),
       use: (gd, n) => gd.setPvPModePlayNum(n),
     },
+    prepares: beginDuel,
     closes: 'onCloseChallengeUi',
     end: 7,
     returns: 'isPVPreturn',
@@ -429,6 +436,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       left: ({ netData }) => Math.max(defines.newPlayerpvpModeGameNum - netData.newPvpModeDt.curUseNum, 0),
       use: (gd, n) => gd.setNewPvPModePlayNum(n),
     },
+    prepares: beginDuel,
     closes: 'onCloseChallengeUi',
     end: 9,
     returns: 'isNewPVPreturn',

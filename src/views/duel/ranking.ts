@@ -20,7 +20,7 @@ export interface Ranked {
   blade?: number;
 }
 
-const ROW = { w: 684, h: 108 };
+export const ROW = { w: 684, h: 108 };
 const PODIUM = [
   { x: 0, y: 82 },
   { x: -226, y: 62 },
@@ -42,7 +42,7 @@ export const rankRow = (name: string, icon: PictureName | null, place: Place = {
     label('lbl_score', '', { style: 'heading', size: 26, x: icon ? 242 : 214, align: 'left', w: icon ? 92 : 120 }),
   ]);
 
-const textIn = (node: Node, name: string): Label => node.findDeep(name)!.getComponent(Label)!;
+export const textIn = (node: Node, name: string): Label => node.findDeep(name)!.getComponent(Label)!;
 
 export function showRanked({ gd }: BaseView, row: Node, who: Ranked): void {
   textIn(row, 'lbl_rank').text = who.place;
@@ -61,20 +61,20 @@ export const board = (
   extra: readonly NodeSpec[] = [],
 ): NodeSpec =>
   screen({ name, title }, [
-    well('n_podium', { top: HEADER + 14, w: ROW.w, h: TOP - 28 }, [...PODIUM.map(stand(icon)), ...extra]),
+    well('n_podium', { top: HEADER + 14, w: ROW.w, h: TOP - 28 }, [...podium(icon), ...extra]),
     list('n_rows', { w: 720, top: HEADER + TOP, bottom: OWN + 8, columns: 1, cell: ROW.w, gap: 8, pad: 4 }),
     nothing('n_nobody', '榜上还没有人', { active: false, y: -80 }),
     footer('n_foot', OWN, [rankRow('n_own', icon)]),
   ]);
 
-const stand =
-  (icon: PictureName | null) =>
-  ({ x, y }: { x: number; y: number }, i: number): NodeSpec =>
+/** The best three in person. Fill them with `honour`. */
+export const podium = (icon: PictureName | null, isScored = true): NodeSpec[] =>
+  PODIUM.map(({ x, y }, i) =>
     node(`n_best${i}`, { x, y: y - 60, active: false }, [
       heroFigure('n_figure', { y: -20, w: 84, h: 205, scale: 0.8 }),
       label('lbl_rank', String(i + 1), { style: 'big', size: 44, x: -84, y: 120 }),
       label('lbl_name', '', { y: -46, w: 200 }),
-      node('n_title', { y: -128, scale: 0.66 }, [image('img_title', null)]),
+      node('n_title', { y: isScored ? -128 : -84, scale: 0.66 }, [image('img_title', null)]),
       ...(icon ? [image('img_score', icon, { x: -50, y: -82, w: 34, h: 34 })] : []),
       label('lbl_score', '', {
         style: 'heading',
@@ -84,7 +84,29 @@ const stand =
         align: icon ? 'left' : 'center',
         w: 130,
       }),
-    ]);
+    ]),
+  );
+
+export function honour(view: BaseView, i: number, { name, score, title, look = 1, blade }: Ranked): void {
+  const place = view.find(`n_best${i}`);
+  place.active = true;
+  textIn(place, 'lbl_name').text = name;
+  textIn(place, 'lbl_score').text = score;
+  drawTitle(view.gd, place.findDeep('n_title')!, title);
+  place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(look, blade);
+}
+
+/** How the player himself is shown. */
+export function ownLooks({ netData, ad }: BaseView['gd']): Omit<Ranked, 'place' | 'score'> {
+  const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = netData;
+  return {
+    name: playerName,
+    id: `id:${ad.channel.userId}`,
+    head: playerHeadId,
+    frame: playerHeadFrameId,
+    title: curUseRoleTitle,
+  };
+}
 
 /** What all boards share; each says how it reads the service's answer. */
 export class Board extends BaseView {
@@ -102,22 +124,10 @@ export class Board extends BaseView {
 
   /** `own`: how far the player himself is. */
   protected fill(ranked: readonly Ranked[], own: Pick<Ranked, 'place' | 'score'>): void {
-    const { gd } = this;
-    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = gd.netData;
-    const id = `id:${gd.ad.channel.userId}`;
-    const looks = { head: playerHeadId, frame: playerHeadFrameId, title: curUseRoleTitle };
-    showRanked(this, this.find('n_own'), { name: playerName, id, ...looks, ...own });
-    ranked.slice(0, PODIUM.length).forEach((who, i) => this.honour(this.find(`n_best${i}`), who));
+    showRanked(this, this.find('n_own'), { ...ownLooks(this.gd), ...own });
+    ranked.slice(0, PODIUM.length).forEach((who, i) => honour(this, i, who));
     this.rows.show(ranked.slice(PODIUM.length));
     this.find('n_nobody').active = !ranked.length;
-  }
-
-  private honour(place: Node, { name, score, title, look = 1, blade }: Ranked): void {
-    place.active = true;
-    textIn(place, 'lbl_name').text = name;
-    textIn(place, 'lbl_score').text = score;
-    drawTitle(this.gd, place.findDeep('n_title')!, title);
-    place.findDeep('n_figure')!.getComponent(HeroFigure)!.show(look, blade);
   }
 
   private take(who: Ranked): Node {
@@ -132,8 +142,9 @@ const MOVED: Readonly<Record<number, number>> = { 3: 48931, 8: 156169 };
 const FIRST_ID = 10001;
 const OWN_IDS = 1000;
 
+/** 0 is nobody real. */
 export const shownId = (userId: number): string =>
-  `id:${MOVED[userId] ?? (userId < OWN_IDS ? FIRST_ID + userId : userId)}`;
+  `id:${MOVED[userId] ?? (userId && userId < OWN_IDS ? FIRST_ID + userId : userId)}`;
 
 /** Of the boards that count damage. */
 export interface DamageEntry {

@@ -1,11 +1,20 @@
 import { exchange } from '../../center/actions/events';
+import type { Outcome } from '../../center/actions/outcome';
+import type { ShopOffer } from '../../center/events/events';
 import type { ShopEvent } from '../../center/events/table';
 import { component, instantiate, NodePool, ScrollView, type NodeSpec } from '../../engine';
 import { list, longList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { SHOP_ROW, ShopRow } from '../shop/shopRow';
 
-/** What an event gives for its coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
+/** Anybody who gives things for coins. */
+export interface Counter {
+  offers(): readonly ShopOffer[];
+  /** `done` when nothing of it is open any more: some things let the player choose. */
+  buy(id: number, done: () => void): Outcome;
+}
+
+/** What an event, or another counter, gives for its coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
 export class ExchangeList extends BaseView {
   private readonly free = new NodePool();
   private readonly rows = new Map<number, ShopRow>();
@@ -23,7 +32,7 @@ export class ExchangeList extends BaseView {
       this.free.put(node);
     },
   });
-  private event!: ShopEvent;
+  private counter!: Counter;
   /** Something is being given, or chosen. */
   private isBusy = false;
 
@@ -37,9 +46,11 @@ export class ExchangeList extends BaseView {
     super.onDestroy();
   }
 
-  show(event: ShopEvent): void {
-    this.event = event;
-    this.list.show(this.gd.eventOffers(event).map(({ id }) => id));
+  show(at: ShopEvent | Counter): void {
+    const { gd } = this;
+    this.counter =
+      typeof at === 'string' ? { offers: () => gd.eventOffers(at), buy: (id, done) => exchange(gd, at, id, done) } : at;
+    this.list.show(this.counter.offers().map(({ id }) => id));
     this.refresh();
   }
 
@@ -48,15 +59,17 @@ export class ExchangeList extends BaseView {
   }
 
   private fill(row: ShopRow, id: number): void {
-    const goods = this.gd.eventOffers(this.event).find((one) => one.id === id)!;
-    row.show(goods, () => this.buy(id));
+    row.show(
+      this.counter.offers().find((one) => one.id === id)!,
+      () => this.buy(id),
+    );
   }
 
   private buy(id: number): void {
     if (this.isBusy) return;
     this.isBusy = true;
     const done = (): void => void (this.isBusy = false);
-    if (!exchange(this.gd, this.event, id, done).ok) done();
+    if (!this.counter.buy(id, done).ok) done();
   }
 }
 

@@ -1,6 +1,8 @@
+import { sendNewcomer } from '../../center/actions/duels';
 import { succeeded } from '../../center/hub/account';
 import { enums, type GuideStep, type PlainScreen, type UiWindowType } from '../../configs';
-import { component, env, viewport } from '../../engine';
+import { component, director, env, viewport } from '../../engine';
+import { callResult } from '../../libs/network/http';
 import { node, sprite } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { hasScreen } from '../host/registry';
@@ -27,6 +29,9 @@ const SCREENS: Partial<Record<UiWindowType, PlainScreen>> = {
   [kind.role]: 'ui_role',
   [kind.map]: 'ui_map',
 };
+
+/** Seconds after which nobody expects a ladder's answer any more. */
+const PATIENCE = 3;
 
 const round = (n: number): number => Math.round(n * 100) / 100;
 
@@ -69,8 +74,11 @@ export class ui_gameTop extends BaseView {
     this.on('onPickWindow', this.changeWindow);
     this.on('onInGuide', this.onInGuide);
     this.on('showUiMap', this.showUiMap);
-    // Home from a duel: back to the arena.
-    this.on('goPVPlayer', () => this.gd.upNextGroupPvPDt(() => this.gd.openIfThere('ui_pvp')));
+    this.on('goPVPlayer', () => {
+      this.gd.gameTool.initPvPDate();
+      this.backToArena('ui_pvp', (done) => this.gd.upNextGroupPvPDt(done));
+    });
+    this.on('goNewPVPlayer', () => this.backToArena('ui_newPlayerPvp', (done) => sendNewcomer(this.gd, done)));
   }
 
   override start(): void {
@@ -198,6 +206,17 @@ export class ui_gameTop extends BaseView {
     const { guideMaskPos } = this.gd.mgr_game;
     guideMaskPos[guide.game5] = this.navBar.tab(kind.equip)!.toWorld(0, 0);
     guideMaskPos[guide.game8] = this.navBar.tab(kind.map)!.toWorld(0, 0);
+  }
+
+  /** Home from a duel. Who has gone on to something else stays there. */
+  private backToArena(arena: 'ui_pvp' | 'ui_newPlayerPvp', ask: (done: (result?: number) => void) => void): void {
+    const { gd } = this;
+    const until = director.time + PATIENCE;
+    ask((result) => {
+      if (!this.valid || gd.mgr_game.curUiWindow !== kind.camp || director.time > until) return;
+      if (result === callResult.noAnswer) this.showTip('网络不稳定,请检测网络!');
+      else gd.open(arena);
+    });
   }
 
   /** The arena was left: it hangs on the chapter view. */

@@ -49,7 +49,8 @@ export class ShopRow extends BaseView {
     this.buy = buy;
     this.cell.show({ ...reward }, cellMode.plain);
     const { name, nameQuality } = gameTool.getRewardLook(reward.cType, reward.cId);
-    showName(this.find('lbl_name', Label), name, nameQuality);
+    // A title is written on its picture.
+    showName(this.find('lbl_name', Label), name || '专属称号', nameQuality);
     this.find('lbl_limit', Label).text = `已兑换 ${taken}/${limit}`;
     gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_cost', Label).text = `x${getBigNumString(price)}`;

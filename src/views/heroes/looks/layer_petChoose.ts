@@ -1,38 +1,31 @@
 import { togglePet } from '../../../center/actions/heroes';
 import { defines } from '../../../configs';
-import { component, Label, Node, Skeleton, Sprite } from '../../../engine';
-import { addSpineSkinEffect } from '../../../libs/tool/look';
-import { button, node } from '../../../ui';
+import { Label } from '../../../engine';
+import { button } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { sayWhy } from '../../shop/sayWhy';
 import { Till } from '../../shop/till';
 import { petState } from '../cells/pre_roleSkinHead';
+import { PetFigure, petFigure } from '../petFigure';
 import { showTraits } from '../role/traits';
 import { GROUND, Looks, looks, showState } from './looks';
 
 const TEXTS = ['', '下阵', '上阵', '未拥有'];
 /** The one that is for sale, and has three skills. */
 const ROBOT = 1;
-/** Those who fly are drawn around another point than those who stand. */
-const LIFT: Readonly<Record<number, number>> = { 1: 114, 2: 114, 5: -14 };
-/** Wings need room. */
-const SIZE: Readonly<Record<number, number>> = { 5: 1.7 };
-/** The dog carries its gun on its back. */
-const GUNNER = 3;
-
 /** All pets there are. Whoever is there can come along. */
 export class layer_petChoose extends BaseView {
   static readonly prefab = looks(
     { name: 'layer_petChoose', title: '小助手', list: '小助手列表', skills: '技能：', choose: 'btn_choosePet' },
     [
-      node('sp_role', { y: GROUND, scale: 2 }, [], [component(Skeleton)]),
+      petFigure('sp_role', { y: GROUND, scale: 2 }),
       button('btn_buy', '', { size: 'small', tone: 'green', x: 240, y: 140, w: 160, active: false }),
     ],
   );
 
   private readonly btn_choosePet = this.find('btn_choosePet');
   private readonly btn_buy = this.find('btn_buy');
-  private readonly sp_role = this.find('sp_role', Skeleton);
+  private readonly figure = this.find('sp_role', PetFigure);
   private readonly looks = new Looks(this, (cell) => this.initShowRole(cell.curPetId));
   private readonly till = new Till(this);
 
@@ -70,28 +63,7 @@ export class layer_petChoose extends BaseView {
       this,
       lines.map((text) => ({ type: 0, text, values: [], lock: '' })),
     );
-    this.showFigure(pet);
-  }
-
-  private showFigure(pet: number): void {
-    const { gd, sp_role } = this;
-    sp_role.data = null;
-    sp_role.node.y = GROUND + (LIFT[pet] ?? 0);
-    sp_role.node.scale = SIZE[pet] ?? 2;
-    sp_role.node.destroyAllChildren();
-    const isStill = (): boolean => this.valid && this.looks.chosen.curPetId === pet;
-    gd.gameTool.getSpineByPet_cb(pet, (figure) => {
-      if (!figure || !isStill()) return;
-      sp_role.data = figure;
-      sp_role.play('idle', true);
-      if (pet !== GUNNER) return;
-      gd.gameTool.getPetHandImg2(pet, (picture) => {
-        if (!picture || !isStill()) return;
-        const gun = new Node('n_lrWeapon2');
-        gun.addComponent(Sprite).frame = picture;
-        addSpineSkinEffect(sp_role.node, gun, 'pao');
-      });
-    });
+    this.figure.show(pet);
   }
 
   private btn_choosePet_cb(): void {

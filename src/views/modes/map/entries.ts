@@ -1,3 +1,4 @@
+import { sendNewcomer } from '../../../center/actions/duels';
 import type { GD } from '../../../center/GD';
 import { SIDE_MODES } from '../../../center/sorties/modes';
 import { defines, enums, type PlainScreen } from '../../../configs';
@@ -33,8 +34,11 @@ const hasRankMode = ({ ad }: GD): boolean => ad.disanfang.headInfo.pvpMode === 1
 const hasNewcomerLadder = ({ mgr_game, ad }: GD): boolean =>
   mgr_game.newPlayerPvpIsOpen && ad.disanfang.headInfo.Generalinn;
 
+/** Nobody is led to a ladder whose duels can't be fought yet. */
+const isArenaClosed = (gd: GD): boolean => isNewcomer(gd) || !gd.mgr_res.getPrefab('pre_pvpRole');
+
 const hasArenaTries = (gd: GD): boolean =>
-  !isNewcomer(gd) &&
+  !isArenaClosed(gd) &&
   gd.ad.disanfang.headInfo.isOpenPeopleGame &&
   gd.isInPvPSeason(gd.serverTime) &&
   gd.netData.pvpModeDt.curUseNum < defines.pvpModeGameNum;
@@ -66,9 +70,12 @@ export const MODES: readonly ModeEntry[] = [
     opens: 'ui_pvp',
     event: 'ship_Challenge_Display',
     isShown: (gd) => !hasRankMode(gd),
-    isClosed: isNewcomer,
+    isClosed: isArenaClosed,
     hasDot: hasArenaTries,
-    ask: (gd, open) => gd.upNextGroupPvPDt(open),
+    ask(gd, open) {
+      gd.gameTool.initPvPDate();
+      gd.upNextGroupPvPDt(open);
+    },
   },
   {
     button: 'btn_rankMode',
@@ -134,6 +141,7 @@ export const MODES: readonly ModeEntry[] = [
     isShown: hasNewcomerLadder,
     isClosed: (gd) => gd.serverTime < gd.ad.disanfang.headInfo.Newcontr,
     hasDot: (gd) => isNewcomer(gd) && gd.netData.newPvpModeDt.curUseNum < defines.newPlayerpvpModeGameNum,
+    ask: sendNewcomer,
   },
 ];
 

@@ -1,0 +1,136 @@
+import { enums } from '../../configs';
+import { callResult } from '../../libs/network/http';
+import type { ShopOffer } from '../events/events';
+import type { GD } from '../GD';
+import { parseReward } from '../gameTool/rewards';
+import type { LadderEntry, LadderView } from '../hub/ladders';
+import type { Arena } from '../ladders/arenas';
+import { setOut } from '../sorties/depart';
+import { payRewards } from '../sorties/tiers';
+import { claim } from './claims';
+import { balanceOf, pay, refuse, type Outcome } from './outcome';
+
+const LEADER = 0;
+const OVER = '该赛季已经结束!';
+
+/** Asks for the ladder. The player fights with the team that it knows, and gets what it owes him. */
+export function lookAtLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderView) => void): void {
+  arena.look(gd, true, (result, view) => {
+    if (result === callResult.success && view) {
+      if (view.userRank) {
+        gd.gameTool.pvpOwnInfo = gd.gameTool.readLineup(view.userRank.data);
+        gd.gameTool.initPvPOwnAll();
+      }
+      const prize = arena.prize(gd, view);
+      if (prize?.rewards.length) claim(gd, { ...prize, rewards: prize.rewards.map(parseReward) });
+    }
+    done(result, view);
+  });
+}
+
+/** Before the newcomers' ladder opens it gets the team as it is today. `done` when that is over, however it went. */
+export function sendNewcomer(gd: GD, done: () => void): void {
+  const { gameTool, netData } = gd;
+  if (!netData.newPvpModeDt.followList.includes(LEADER)) return done();
+  gameTool.initNewPvPDate();
+  gd.upLoadNewPvPDt(1, gameTool.newPvpUpLoadInfo, false, done);
+}
+
+/** Who is looked at, or fought. False when nobody can read his team. */
+export function chooseRival(gd: GD, arena: Arena, entry: LadderEntry): boolean {
+  const { gameTool } = gd;
+  const isReal = entry.userId !== 0;
+  const team = isReal ? gameTool.readLineup(entry.data) : null;
+  if (isReal && !team) return false;
+  gameTool.pvpRivalInfo = {
+    ...entry,
+    headpic: Number(entry.headpic),
+    avatarFrame: Number(entry.avatarFrame),
+    roleTitle: Number(entry.roleTitle) || 0,
+    data: team!,
+  };
+  if (!isReal) arena.standIn(gd);
+  gameTool.initPvPAll();
+  return true;
+}
+
+/** Why there is no duel today. */
+function hindrance(gd: GD, arena: Arena): Outcome {
+  const { curUseNum, followList } = arena.record(gd);
+  if (!arena.isOpen(gd)) return refuse(OVER);
+  if (curUseNum >= arena.tries) return refuse(enums.tipStr.challengeNotEnough);
+  if (!followList.includes(LEADER)) return refuse(enums.tipStr.playerNotUp);
+  return { ok: true };
+}
+
+/** The last one that was asked for. Another that is accepted late begins nothing. */
+let latest = 0;
+
+/**
+ * Challenges somebody who stands above. The duel begins when the ladder has agreed, if `isStillHere` says that the player
+ * waits for it; `done` hears what it said.
+ */
+export function challenge(
+  gd: GD,
+  arena: Arena,
+  rival: LadderEntry,
+  isStillHere: () => boolean,
+  done: (result: number) => void,
+): Outcome {
+  const may = hindrance(gd, arena);
+  if (!may.ok) return may;
+  if (rival.userId && !gd.gameTool.readLineup(rival.data)) return refuse('对方的阵容无法读取，暂时不能挑战');
+  const asked = ++latest;
+  arena.report(gd, rival, 0, (result) => {
+    if (result === callResult.success && asked === latest && isStillHere() && chooseRival(gd, arena, rival)) {
+      setOut(gd, arena.mode);
+    }
+    done(result);
+  });
+  return { ok: true };
+}
+
+/** Somebody below is beaten without a fight. Paid as soon as the ladder has agreed. */
+export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (result: number) => void): Outcome {
+  const may = hindrance(gd, arena);
+  if (!may.ok) return may;
+  arena.report(gd, rival, 2, (result) => {
+    if (result === callResult.success) {
+      const [, won] = gd.mgr_table.getT_otherConfig()[arena.pays].data;
+      const { received } = payRewards(gd, won.map(parseReward));
+      if (arena.mode === enums.gameMode.pvp) gd.setPvPModePlayNum(1);
+      else gd.setNewPvPModePlayNum(1);
+      gd.gameTool.showRewards(received);
+    }
+    done(result);
+  });
+  return { ok: true };
+}
+
+/** What the points of duels buy, in the order of the shop. */
+export const pointOffers = ({ mgr_table, netData }: GD): ShopOffer[] =>
+  Object.values(mgr_table.get_gamePvPShopConfig()).map(({ id, reward, costNum, exchangeNum }) => ({
+    id,
+    reward: { cType: Number(reward[0]), cId: Number(reward[1]), cNum: Number(reward[2]) },
+    coin: enums.topValueType.pvpPoint,
+    price: costNum,
+    taken: netData.pvpShopLimit[id] ?? 0,
+    limit: exchangeNum,
+  }));
+
+/** `done` when nothing of it is open any more: some things let the player choose. */
+export function buyForPoints(gd: GD, id: number, done?: () => void): Outcome {
+  const offer = (): ShopOffer | undefined => pointOffers(gd).find((one) => one.id === id);
+  const { reward, coin, price } = offer()!;
+  const isThere = (): boolean => balanceOf(gd, coin) >= price;
+  if (!isThere()) return refuse(enums.tipStr.costNotEnough);
+  return claim(gd, {
+    rewards: [reward],
+    isOpen: () => offer()!.taken < offer()!.limit && isThere(),
+    take() {
+      gd.getPvPShopReward(id);
+      pay(gd, [[coin, price]]);
+    },
+    done,
+  });
+}

@@ -1,0 +1,122 @@
+import { defines, enums, type GameMode } from '../../configs';
+import type { GD } from '../GD';
+import type { FightLogEntry, LadderEntry, LadderView } from '../hub/ladders';
+import { STAGES } from '../hub/counters';
+import type { LadderRecord } from '../record';
+
+/** ["low_high", "kind_id_count", …] */
+export type RankRewards = readonly string[];
+
+/** What a ladder owes the player: what for, and how it is noted. */
+interface Prize {
+  rewards: readonly string[];
+  isOpen(): boolean;
+  take(): void;
+}
+
+type Told<Data = undefined> = (result: number, data?: Data) => void;
+
+/** Both ladders of duels work alike. A row says what differs. */
+export interface Arena {
+  mode: GameMode;
+  record(gd: GD): LadderRecord;
+  tries: number;
+  /** So far above him may the player challenge, and so many places are listed. */
+  reach: number;
+  places: number;
+  isOpen(gd: GD): boolean;
+  look(gd: GD, isTold: boolean, done: Told<LadderView>): void;
+  /** 0 begins a duel, 2 sweeps. */
+  report(gd: GD, rival: LadderEntry, type: 0 | 2, done: Told): void;
+  log(gd: GD, done: Told<FightLogEntry[]>): void;
+  /** Takes the place of whoever nobody is. */
+  standIn(gd: GD): void;
+  prize(gd: GD, view: LadderView): Prize | null;
+  /** Row of the rewards for a fight. */
+  pays: 29 | 34;
+  /** When all is over, in milliseconds. */
+  end(gd: GD): number | undefined;
+  /** Tier of the player from 1, for his emblem. */
+  tier(gd: GD, view: LadderView | null): number;
+}
+
+/** The first range that holds the rank; a rank of 0 is none. */
+export function rewardsAt(table: readonly RankRewards[], rank: number): readonly string[] {
+  const row = table.find(([range]) => {
+    const [first, last] = range.split('_').map(Number);
+    return first <= rank && rank <= last;
+  });
+  return row?.slice(1) ?? [];
+}
+
+/** The round that has ended last pays once, by the tier and rank of its end. */
+function roundPrize(gd: GD, { season, period = 0, userRank }: LadderView): Prize | null {
+  const round = period - 1;
+  if (season !== gd.ad.disanfang.headInfo.rankNumber || round < 1 || round > STAGES || !userRank) return null;
+  const tier = gd.mgr_table.get_gamePvPConfig()[(userRank.lastGrade ?? 0) + 1];
+  return {
+    rewards: rewardsAt(tier?.seasonReward ?? [], userRank.lastRank),
+    isOpen: () => !gd.netData.pvpModeDt.getRewardSeason.includes(round),
+    take: () => gd.setPvPModeGradeReward(round),
+  };
+}
+
+export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
+  duels: {
+    mode: enums.gameMode.pvp,
+    record: ({ netData }) => netData.pvpModeDt,
+    tries: defines.pvpModeGameNum,
+    reach: 5,
+    places: 50,
+    isOpen: (gd) => gd.ad.disanfang.headInfo.isOpenPeopleGame && gd.isInPvPSeason(gd.serverTime),
+    look(gd, isTold, done) {
+      gd.updatePvPModeDt();
+      gd.getCurRankListPvPDt(isTold, done);
+    },
+    report: (gd, { userId, rank }, type, done) => gd.VK_sendMyselfPvPDt(userId, rank, type, 0, true, done),
+    log: (gd, done) => gd.getPvPbattleRecord(true, done),
+    standIn({ gameTool }) {
+      gameTool.initCopyRoleDt();
+      gameTool.pvpPushCopyRoleDt();
+    },
+    prize: roundPrize,
+    pays: 29,
+    end: ({ mgr_game }) => mgr_game.gamePvPRoundTime[STAGES - 1],
+    tier: ({ netData }, view) => {
+      const isOver = (view?.period ?? 0) > STAGES;
+      return Math.max(isOver ? (view!.userRank?.lastGrade ?? 0) + 1 : netData.pvpModeDt.curPart, 1);
+    },
+  },
+
+  newcomers: {
+    mode: enums.gameMode.newPlayerPvp,
+    record: ({ netData }) => netData.newPvpModeDt,
+    tries: defines.newPlayerpvpModeGameNum,
+    reach: 10,
+    places: 100,
+    isOpen: ({ mgr_game }) => mgr_game.isInNewPlayerPvp !== 0 && mgr_game.newPlayerPvpIsOpen,
+    look: (gd, isTold, done) =>
+      gd.getCurRankListNewPvPDt(isTold, (result, view) => {
+        if (view?.endDate) gd.mgr_game.newPlayerPvpEndTime = view.endDate;
+        done(result, view);
+      }),
+    report: (gd, { userId, rank, openid }, type, done) =>
+      gd.VK_sendMyselfNewPvPDt(rank, 0, userId, type, type ? (openid ?? userId) : userId, true, done),
+    log: (gd, done) => gd.getNewPvPbattleRecord(true, done),
+    standIn({ gameTool }) {
+      gameTool.initNewPvpCopyRoleDt();
+      gameTool.newPlayerPvpPushCopyRoleDt();
+    },
+    prize: (gd, { status, userRank }) =>
+      status || !userRank
+        ? null
+        : {
+            rewards: rewardsAt(gd.mgr_table.getT_otherConfig()[35].data, userRank.rank),
+            isOpen: () => !gd.netData.newPvpModeDt.isGetReward,
+            take: () => gd.setNewPvPModeGradeReward(),
+          },
+    pays: 34,
+    end: ({ mgr_game }) => mgr_game.newPlayerPvpEndTime,
+    tier: () => 1,
+  },
+};

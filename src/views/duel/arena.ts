@@ -1,0 +1,321 @@
+import { challenge, chooseRival, lookAtLadder, sweepRival } from '../../center/actions/duels';
+import type { Outcome } from '../../center/actions/outcome';
+import type { FightLogEntry, LadderEntry, LadderView } from '../../center/hub/ladders';
+import type { Arena } from '../../center/ladders/arenas';
+import { LEADER } from '../../center/gameTool/snapshots';
+import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
+import { setContinuedTime3 } from '../../libs/tool/calendar';
+import { callResult } from '../../libs/network/http';
+import {
+  button,
+  COLOR,
+  footer,
+  glass,
+  HEADER,
+  image,
+  label,
+  list,
+  longList,
+  node,
+  screen,
+  setTone,
+  sprite,
+  well,
+  type LongList,
+  type Sign,
+} from '../../ui';
+import { BaseView } from '../host/baseView';
+import { countDown } from '../host/countdown';
+import { sayWhy } from '../shop/sayWhy';
+import { honour, ownLooks, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
+
+const BUSY = '正在进行网络请求，请稍后！';
+const OFFLINE = '网络不稳定,请检测网络!';
+const OVER = '该赛季已经结束!';
+/** Seconds that the ladder may take to answer before the buttons work again. */
+const PATIENCE = 3;
+
+const TOP = HEADER + 12;
+const STATUS = 76;
+const STAGE = 304;
+const TOOLS = 96;
+const OWN = 132;
+const GAP = 8;
+/** Rows that stay in sight above the player's own. */
+const ABOVE = 2;
+/** Titles make room for a button. */
+const TITLE = { x: 100, scale: 0.62 };
+
+const tool = (name: string, sign: Sign, text: string): NodeSpec =>
+  node(
+    name,
+    { w: 128, h: TOOLS - 8, color: COLOR.card },
+    [image('img', sign, { y: 12, w: 50, h: 50 }), label('lbl', text, { size: 22, y: -28, w: 116 })],
+    [sprite('card')],
+  );
+
+const row = (name: string): NodeSpec =>
+  rankRow(name, null, {
+    on: [button('btn_fight', '挑战', { x: 262, w: 138, h: 86, price: { text: ' ', name: 'lbl_num' } })],
+  });
+
+/** A ladder of duels: the first three, who stands around the player, and himself. */
+export const arenaScreen = (name: string, title: string, hasShop: boolean): NodeSpec => {
+  const tools = [
+    tool('btn_setBattle', 'heroes', '阵容'),
+    tool('btn_battleRecord', 'swords', '战报'),
+    tool('btn_showRankReward', 'gift', '奖励'),
+    ...(hasShop ? [tool('btn_shop', 'cart', '商店')] : []),
+    tool('btn_ruler', 'tasks', '规则'),
+  ];
+  const step = ROW.w / tools.length;
+  return screen({ name, title }, [
+    node('n_status', { top: TOP, w: ROW.w, h: STATUS }, [
+      image('img_group', null, { x: -290, scale: 0.66 }),
+      label('lbl_group', '', { x: -236, w: 180, align: 'left', style: 'heading' }),
+      label('lbl_seasonTime', '', { x: 332, y: 16, w: 360, align: 'right', size: 24 }),
+      label('lbl_roundTime', '', { x: 332, y: -16, w: 360, align: 'right', size: 24 }),
+    ]),
+    well('n_podium', { top: TOP + STATUS, w: ROW.w, h: STAGE }, [node('n_stand', { y: -22 }, podium(null, false))]),
+    node(
+      'n_tools',
+      { top: TOP + STATUS + STAGE + GAP, w: ROW.w, h: TOOLS },
+      tools.map((one, i) => ({ ...one, x: (i - (tools.length - 1) / 2) * step })),
+    ),
+    list('n_rows', {
+      w: 720,
+      top: TOP + STATUS + STAGE + TOOLS + 2 * GAP,
+      bottom: OWN + GAP,
+      columns: 1,
+      cell: ROW.w,
+      gap: GAP,
+      pad: 4,
+    }),
+    glass('n_upLoad', { w: 560, h: 300, y: -170, active: false }, [
+      label('lbl_upLoad', '设置阵容参与玩法', { style: 'light', size: 34, y: 62, w: 500 }),
+      button('btn_upLoadClose', '返回', { tone: 'grey', x: -128, y: -54 }),
+      button('btn_upLoad', '设置阵容', { x: 128, y: -54 }),
+    ]),
+    footer('n_foot', OWN, [rankRow('n_own', null)]),
+  ]);
+};
+
+/** What both ladders of duels share. */
+export abstract class ArenaView extends BaseView {
+  protected abstract readonly arena: Arena;
+  /** Of the line-up editor. */
+  protected abstract readonly editor: number;
+
+  private view: LadderView | null = null;
+  private isNetSend = false;
+  private readonly scroll = this.find('n_rows', ScrollView);
+  private readonly rows: LongList<LadderEntry> = longList(this.scroll, {
+    ...ROW,
+    take: (entry) => this.take(entry),
+    give: (row) => row.destroy(),
+  });
+
+  protected abstract showRewards(): void;
+
+  override onLoad(): void {
+    input.multiTouch = false;
+    this.on('onCloseChallengeUi', this.closeSelf);
+    this.bindBtn(this.find('btn_close'), this.leave);
+    this.bindBtn(this.find('btn_upLoadClose'), this.leave);
+    this.bindBtn(this.find('btn_upLoad'), this.editTeam);
+    this.bindBtn(this.find('btn_setBattle'), this.editTeam);
+    this.bindBtn(this.find('btn_battleRecord'), this.readLog);
+    this.bindBtn(this.find('btn_showRankReward'), () => this.whenFree(() => this.showRewards()));
+  }
+
+  override start(): void {
+    const { gd, arena } = this;
+    const left = (end: number): string => setContinuedTime3(end - gd.serverTime);
+    countDown(this.find('lbl_seasonTime', Label), () => {
+      const end = arena.end(gd);
+      return end ? `赛季倒计时：${left(end)}` : '';
+    });
+    countDown(this.find('lbl_roundTime', Label), () => {
+      const ends = gd.mgr_game.gamePvPRoundTime;
+      if (!ends.length) return '';
+      return `本轮倒计时：${left(ends.find((end) => end > gd.serverTime) ?? 0)}`;
+    });
+    this.refresh();
+  }
+
+  override onDestroy(): void {
+    input.multiTouch = true;
+    super.onDestroy();
+  }
+
+  // The service
+
+  /** Asks for something; the buttons rest until it is here, but not for ever. */
+  private ask(what: (answered: (then: () => void) => void) => Outcome | void): void {
+    this.isNetSend = true;
+    this.unschedule(this.resetNetSend);
+    this.scheduleOnce(this.resetNetSend, PATIENCE);
+    const asked = what((then) => {
+      if (!this.valid) return;
+      this.unschedule(this.resetNetSend);
+      this.resetNetSend();
+      then();
+    });
+    if (!asked || asked.ok) return;
+    this.resetNetSend();
+    sayWhy(this, asked);
+  }
+  private resetNetSend(): void {
+    this.isNetSend = false;
+  }
+  protected whenFree(then: () => void): void {
+    if (this.isNetSend) this.showTip(BUSY);
+    else then();
+  }
+  private whenOpen(then: () => void): void {
+    this.whenFree(() => {
+      if (this.arena.isOpen(this.gd)) then();
+      else this.showTip(OVER);
+    });
+  }
+
+  private refresh(): void {
+    this.find('n_upLoad').active = false;
+    this.ask((answered) =>
+      lookAtLadder(this.gd, this.arena, (result, view) =>
+        answered(() => {
+          if (result === callResult.success && view) this.showLadder(view);
+          else if (result === callResult.noAnswer) this.showTip(OFFLINE);
+          this.find('n_upLoad').active = result === callResult.notYet;
+          this.showOwn();
+        }),
+      ),
+    );
+  }
+
+  // What it shows
+
+  private showLadder(view: LadderView): void {
+    this.view = view;
+    view.rankList.slice(0, 3).forEach((entry, i) => honour(this, i, this.leaderOf(entry)));
+    this.rows.show(view.rankList);
+    const { surplus } = this.scroll;
+    const first = Math.min(view.userRank?.rank ?? 0, this.arena.places) - 1 - ABOVE;
+    this.scroll.offset = Math.max(0, Math.min(first * (ROW.h + GAP), surplus));
+  }
+
+  private showOwn(): void {
+    const { gd, view, arena } = this;
+    const tier = arena.tier(gd, view);
+    gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
+    this.find('lbl_group', Label).text = gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
+    const rank = view?.userRank?.rank ?? 0;
+    Object.assign(this.find('n_own').findDeep('n_title')!, TITLE);
+    const place = rank > 0 && rank <= arena.places ? String(rank) : '未上榜';
+    showRanked(this, this.find('n_own'), { ...ownLooks(gd), place, score: '' });
+  }
+
+  private looksOf({ rank, userId, nickname, headpic, avatarFrame, roleTitle }: LadderEntry): Ranked {
+    const id = shownId(userId);
+    return {
+      place: String(rank),
+      id,
+      score: '',
+      ...(userId
+        ? {
+            name: nickname || `玩家${id.slice('id:'.length)}`,
+            head: Number(headpic),
+            frame: Number(avatarFrame),
+            title: Number(roleTitle) || 0,
+          }
+        : { name: '幸存者', head: 1, frame: 1, title: 0 }),
+    };
+  }
+
+  /** With his own hero, as far as his team can be read. */
+  private leaderOf(entry: LadderEntry): Ranked {
+    const team = entry.userId ? this.gd.gameTool.readLineup(entry.data) : null;
+    const hero = team?.pvpPlayerInfoList.find(({ id }) => id === LEADER);
+    const look = entry.userId ? (hero ? hero.curUseSkin || LEADER : 0) : LEADER;
+    return { ...this.looksOf(entry), look, blade: hero?.weapon_melee[0] };
+  }
+
+  private take(entry: LadderEntry): Node {
+    const { gd, arena } = this;
+    const node = instantiate(row('n_row'));
+    Object.assign(node.findDeep('n_title')!, TITLE);
+    showRanked(this, node, this.looksOf(entry));
+    this.bindBtn(node, () => this.inspect(entry), undefined, { noScale: true });
+    const button = node.findDeep('btn_fight')!;
+    const above = (this.view?.userRank?.rank ?? 0) - entry.rank;
+    button.active = arena.isOpen(gd) && above !== 0 && above <= arena.reach;
+    if (!button.active) return node;
+    const isSweep = above < 0;
+    button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';
+    textIn(node, 'lbl_num').text = `${arena.record(gd).curUseNum}/${arena.tries}`;
+    if (isSweep) setTone(button, 'green');
+    this.bindBtn(button, () => this.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
+    return node;
+  }
+
+  // What the player does
+
+  private fight(entry: LadderEntry): void {
+    this.ask((answered) =>
+      challenge(
+        this.gd,
+        this.arena,
+        entry,
+        () => this.valid,
+        (result) => answered(() => this.reported(result)),
+      ),
+    );
+  }
+  private sweep(entry: LadderEntry): void {
+    this.ask((answered) =>
+      sweepRival(this.gd, this.arena, entry, (result) =>
+        answered(() => {
+          if (result === callResult.success) this.refresh();
+          else this.reported(result);
+        }),
+      ),
+    );
+  }
+  private reported(result: number): void {
+    if (result === callResult.noAnswer) this.showTip('网络不稳定!');
+    if (result === callResult.notYet) this.refresh();
+  }
+
+  private inspect(entry: LadderEntry): void {
+    this.whenOpen(() => {
+      if (!entry.userId) return;
+      if (chooseRival(this.gd, this.arena, entry)) this.gd.open('layer_pvpInfo');
+      else this.showTip('对方的阵容无法读取');
+    });
+  }
+
+  private editTeam(): void {
+    this.whenOpen(() => this.gd.open('layer_brokenBrigdeDef', this.editor, () => this.valid && this.refresh()));
+  }
+
+  private readLog(): void {
+    this.whenOpen(() =>
+      this.ask((answered) =>
+        this.arena.log(this.gd, (result, log?: FightLogEntry[]) =>
+          answered(() => {
+            if (result === callResult.success) this.gd.open('layer_pvpFightLog', log ?? []);
+            else if (result === callResult.noAnswer) this.showTip(OFFLINE);
+          }),
+        ),
+      ),
+    );
+  }
+
+  private leave(): void {
+    this.whenFree(() => {
+      this.emit('onUpdateMapRed');
+      this.emit('showUiMap');
+      this.closeSelf();
+    });
+  }
+}

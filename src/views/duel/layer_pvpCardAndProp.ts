@@ -1,0 +1,51 @@
+import { component, instantiate, type Node } from '../../engine';
+import { list, nothing, popup, section } from '../../ui';
+import { pre_propInfoBtn } from '../gear/props/pre_propInfoBtn';
+import { CARD, pre_zombCard } from '../heroes/cards/pre_zombCard';
+import { BaseView } from '../host/baseView';
+
+const W = 600;
+
+/** Props and cards that another player's team carries. */
+export class layer_pvpCardAndProp extends BaseView {
+  static readonly prefab = popup({ name: 'layer_pvpCardAndProp', w: 656, title: '查看信息' }, [
+    section('lbl_props', '道具'),
+    list('n_props', { w: W, h: 300, y: -150, columns: 4, gapY: 16, content: 'n_content' }),
+    section('lbl_cards', '卡牌'),
+    list('n_cards', { w: W, h: 400, y: -200, columns: 3, cell: CARD.w, gap: 24, content: 'n_contentCard' }),
+  ]);
+
+  override onLoad(): void {
+    this.addCloseBtn(this.find('btn_close'));
+  }
+
+  override start(): void {
+    const { propUseList, zombCardUseList } = this.gd.gameTool.pvpRivalInfo!.data;
+    const add = (to: string, cells: readonly Node[]): void => {
+      const content = this.find(to);
+      for (const cell of cells) content.addChild(cell);
+      if (!cells.length) content.parent!.addChild(instantiate(nothing('n_none', '没有携带', { y: -130, scale: 0.8 })));
+    };
+    add(
+      'n_content',
+      propUseList.map(([prop, level, star]) => {
+        const cell = instantiate({ ...pre_propInfoBtn.prefab, components: [component(pre_propInfoBtn)] });
+        cell.getComponent(pre_propInfoBtn)!.initShowPvPInfo(prop, star, level);
+        return cell;
+      }),
+    );
+    add(
+      'n_contentCard',
+      zombCardUseList.map(([card, level]) => {
+        const cell = instantiate({ ...pre_zombCard.prefab, components: [component(pre_zombCard)] });
+        cell.getComponent(pre_zombCard)!.show(card, level, true);
+        return cell;
+      }),
+    );
+  }
+
+  override onDestroy(): void {
+    this.emit('onResetRolePropInfo');
+    super.onDestroy();
+  }
+}

@@ -1,0 +1,36 @@
+import { buyForPoints, pointOffers } from '../../center/actions/duels';
+import { balanceOf } from '../../center/actions/outcome';
+import { enums } from '../../configs';
+import { Label } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
+import { pill, popup } from '../../ui';
+import { ExchangeList, exchangeList } from '../events/exchangeList';
+import { BaseView } from '../host/baseView';
+import { openRewardTip } from '../rewards/pre_rewardShow';
+
+/** What the points of duels buy. Every season it can all be had anew. */
+export class layer_pvpShop extends BaseView {
+  static readonly prefab = popup({ name: 'layer_pvpShop', w: 672, title: '竞技商店' }, [
+    pill('lab_pvpPoint', 'img/item/img_item_59'),
+    exchangeList('n_goods', { h: 770 }),
+  ]);
+
+  override onLoad(): void {
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    this.on('onTopValueChange', this.showPoints);
+    this.addCloseBtn(this.find('btn_close'));
+  }
+
+  override start(): void {
+    const { gd } = this;
+    this.find('n_goods', ExchangeList).show({
+      offers: () => pointOffers(gd),
+      buy: (id, done) => buyForPoints(gd, id, done),
+    });
+    this.showPoints();
+  }
+
+  private showPoints(): void {
+    this.find('lab_pvpPoint', Label).text = getBigNumString(balanceOf(this.gd, enums.topValueType.pvpPoint));
+  }
+}

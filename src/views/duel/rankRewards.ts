@@ -1,0 +1,103 @@
+import { parseReward } from '../../center/gameTool/rewards';
+import type { RankRewards } from '../../center/ladders/arenas';
+import { component, instantiate, Label, Sprite, type NodeSpec } from '../../engine';
+import { arrows, card, image, label, list, node, popup } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
+import { openRewardTip } from '../rewards/pre_rewardShow';
+
+const ROW = { w: 612, h: 108 };
+const CELL = 0.74;
+const STEP = 92;
+
+const frame = (name: string, head: readonly NodeSpec[]): NodeSpec =>
+  popup({ name, w: 668, title: '排行奖励' }, [
+    ...(head.length ? [node('n_tier', { w: 600, h: 116 }, head)] : []),
+    list('n_scrContentList', { w: ROW.w + 12, h: 720, y: -360, gap: 10, pad: 6 }),
+  ]);
+
+export const rankRewards = (name: string): NodeSpec => frame(name, []);
+
+/** What a board pays for each range of ranks. */
+export abstract class RankRewardsView extends BaseView {
+  /** What is listed when it opens. */
+  protected rewards(): readonly RankRewards[] {
+    return [];
+  }
+
+  override onLoad(): void {
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    this.addCloseBtn(this.find('btn_close'));
+  }
+
+  override start(): void {
+    this.list(this.rewards());
+  }
+
+  protected list(table: readonly RankRewards[]): void {
+    const content = this.find('n_content');
+    content.destroyAllChildren();
+    for (const [range, ...rewards] of table) {
+      const [first, last] = range.split('_');
+      const cells = rewards.map((_, i) => ({
+        ...pre_commonGet.prefab,
+        name: `n_reward${i}`,
+        x: i * STEP - 132,
+        scale: CELL,
+        components: [component(pre_commonGet)],
+      }));
+      const place = label('lbl_rank', first === last ? first : `${first}-${last}`, {
+        style: 'heading',
+        x: -240,
+        w: 120,
+      });
+      const row = instantiate(card('n_row', ROW, [place, ...cells]));
+      content.addChild(row);
+      rewards.forEach((reward, i) => {
+        const cell = row.findDeep(`n_reward${i}`)!.getComponent(pre_commonGet)!;
+        cell.show(parseReward(reward), cellMode.plain);
+        cell.needBindShowReward();
+      });
+    }
+  }
+}
+
+export const tierRewards = (name: string): NodeSpec =>
+  frame(name, [
+    image('img_rankPart', null, { x: -96 }),
+    label('lbl_rankPart', '', { style: 'heading', x: 56, w: 200 }),
+    ...arrows('btn_left', 'btn_right', 500),
+  ]);
+
+/** The same for ladders with tiers, of which one is shown. */
+export class TierRewardsView extends RankRewardsView {
+  private tier = 1;
+  private table: Readonly<Record<number, { name: string; seasonReward: readonly RankRewards[] }>> = {};
+
+  override onLoad(): void {
+    super.onLoad();
+    this.bindBtn(this.find('btn_left'), () => this.showTier(this.tier - 1));
+    this.bindBtn(this.find('btn_right'), () => this.showTier(this.tier + 1));
+  }
+  override start(): void {
+    this.showTier(this.tier);
+  }
+
+  /** `kind`: 1 for the duels; without it the ladder of scores. */
+  show(tier: number, kind = 0): void {
+    const { mgr_table } = this.gd;
+    this.table = kind ? mgr_table.get_gamePvPConfig() : mgr_table.get_gameRankConfig();
+    this.tier = tier;
+  }
+
+  private showTier(tier: number): void {
+    const last = Object.keys(this.table).length;
+    this.tier = Math.min(Math.max(tier, 1), last);
+    const { name, seasonReward } = this.table[this.tier];
+    this.find('btn_left').active = this.tier > 1;
+    this.find('btn_right').active = this.tier < last;
+    this.gd.gameTool.getRankPartImg(this.tier, this.find('img_rankPart', Sprite));
+    this.find('lbl_rankPart', Label).text = name;
+    this.list(seasonReward);
+  }
+}

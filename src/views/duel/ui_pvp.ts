@@ -1,0 +1,22 @@
+import { ARENAS } from '../../center/ladders/arenas';
+import { ArenaView, arenaScreen } from './arena';
+
+/** Page of its rules. */
+const RULES = 5;
+
+/** The ladder of seasons, with tiers and a shop. */
+export class ui_pvp extends ArenaView {
+  static readonly prefab = arenaScreen('ui_pvp', '竞技场', true);
+  protected readonly arena = ARENAS.duels;
+  protected readonly editor = 2;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', RULES));
+    this.bindBtn(this.find('btn_shop'), () => this.whenFree(() => this.gd.open('layer_pvpShop')));
+  }
+
+  protected showRewards(): void {
+    this.gd.open('layer_rankRewardShow', this.gd.netData.pvpModeDt.curPart, 1);
+  }
+}

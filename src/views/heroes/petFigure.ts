@@ -1,0 +1,45 @@
+import { component, Node, Skeleton, Sprite, type NodeSpec } from '../../engine';
+import { addSpineSkinEffect } from '../../libs/tool/look';
+import { node, type Place } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+/** Those who fly are drawn around another point than those who stand. */
+const LIFT: Readonly<Record<number, number>> = { 1: 57, 2: 57, 5: -7 };
+/** Wings need room. */
+const SIZE: Readonly<Record<number, number>> = { 5: 0.85 };
+/** The dog carries its gun on its back. */
+const GUNNER = 3;
+
+/** A pet as it stands on a screen. */
+export class PetFigure extends BaseView {
+  private readonly body = this.find('sp_pet', Skeleton);
+  /** Row of the pet table; 0 for none. */
+  private pet = 0;
+
+  show(pet: number): void {
+    const { gd, body } = this;
+    this.pet = pet;
+    body.data = null;
+    body.node.y = LIFT[pet] ?? 0;
+    body.node.scale = SIZE[pet] ?? 1;
+    body.node.destroyAllChildren();
+    if (!pet) return;
+    const isStill = (): boolean => this.valid && this.pet === pet;
+    gd.gameTool.getSpineByPet_cb(pet, (figure) => {
+      if (!figure || !isStill()) return;
+      body.data = figure;
+      body.play('idle', true);
+      if (pet !== GUNNER) return;
+      gd.gameTool.getPetHandImg2(pet, (picture) => {
+        if (!picture || !isStill()) return;
+        const gun = new Node('n_lrWeapon2');
+        gun.addComponent(Sprite).frame = picture;
+        addSpineSkinEffect(body.node, gun, 'pao');
+      });
+    });
+  }
+}
+
+/** It stands at (x, y): `this.find(name, PetFigure).show(pet)`. */
+export const petFigure = (name: string, place: Place = {}): NodeSpec =>
+  node(name, place, [node('sp_pet', {}, [], [component(Skeleton)])], [component(PetFigure)]);
