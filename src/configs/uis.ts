@@ -128,8 +128,10 @@ export interface Screens {
   layer_sixDayActivity: import('../views/events/layer_sixDayActivity').layer_sixDayActivity;
   layer_carnival: import('../views/events/layer_carnival').layer_carnival;
   layer_turnTableShop: import('../views/events/layer_turnTableShop').layer_turnTableShop;
+  layer_openBoxThree: import('../views/events/layer_openBoxThree').layer_openBoxThree;
   layer_openBoxTwoShop: import('../views/events/layer_openBoxTwoShop').layer_openBoxTwoShop;
   layer_celebrationShop: import('../views/events/layer_celebrationShop').layer_celebrationShop;
+  layer_openBlindBox: import('../views/events/layer_openBlindBox').layer_openBlindBox;
   layer_openBlindBoxShop: import('../views/events/layer_openBlindBoxShop').layer_openBlindBoxShop;
   layer_openBoxTask: import('../views/events/layer_openBoxTask').layer_openBoxTask;
   layer_blindBoxTask: import('../views/events/layer_blindBoxTask').layer_blindBoxTask;
@@ -173,10 +175,7 @@ export type ScreenToCome =
   | 'layer_selfChooseGift'
   // Tasks, sign-in and activities
   | 'layer_celebrations'
-  | 'layer_openBox'
-  | 'layer_openBoxTwo'
-  | 'layer_openBlindBox'
-  | 'layer_openBoxThree';
+  | 'layer_openBox';
 
 export type ScreenName = keyof Screens;
 export type UiName = ScreenName | ScreenToCome;

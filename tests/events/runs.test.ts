@@ -1,8 +1,8 @@
 import { afterEach, expect, it } from 'vitest';
-import { exchange } from '../../src/center/actions/events';
+import { claimEventDay, claimMilestone, exchange } from '../../src/center/actions/events';
 import { balanceOf } from '../../src/center/actions/outcome';
 import { claimTask } from '../../src/center/actions/tasks';
-import { EVENTS, type TaskEvent } from '../../src/center/events/table';
+import { EVENTS, type MilestoneEvent, type SignEvent, type TaskEvent } from '../../src/center/events/table';
 import type { UiName } from '../../src/configs';
 import { applySettings } from '../../src/configs/settings';
 import { boot, type Play } from '../harness';
@@ -22,6 +22,7 @@ async function visit(event: string, kept: Map<string, string>, now: number): Pro
       gd.gameTool.askFor = (box, _, done) => done(gd.gameTool.getChoices(box)[0]);
     },
   });
+  await game.open('ui_res');
   expect(game.gd.isEventOn(event as TaskEvent)).toBe(true);
   return game;
 }
@@ -36,7 +37,20 @@ async function readOn(game: Play): Promise<void> {
   }
 }
 
-const BOARDS = [['turnTable', 'layer_turnTable', 5]] as const satisfies [TaskEvent, UiName, number][];
+const BOARDS = [
+  ['turnTable', 'layer_turnTable', 5],
+  ['keyDraw', 'layer_openBoxThree', 10],
+  ['blindBox', 'layer_openBlindBox', 5],
+] as const satisfies [TaskEvent, UiName, number][];
+
+/** Draws, and takes what came. */
+async function draw(game: Play): Promise<void> {
+  game.tap('btn_gacha');
+  if (game.node('n_mask').live && !game.node('btn_skip').getChildByName('img_gou')!.opacity) game.tap('n_mask');
+  // These wait to be collected.
+  if (game.find('n_boxes')) game.tap(game.node('n_boxes').children[0]);
+  await readOn(game);
+}
 
 it.each(BOARDS)('%s is played from its first draw to the next run', async (event, screen, atOnce) => {
   const kept = new Map<string, string>();
@@ -51,9 +65,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   game.tap('btn_gacha');
   expect([gd.eventChest(event).draws, has()]).toEqual([0, 0]);
   gd.addTopValue(1, tasks.ticket);
-  game.tap('btn_gacha');
-  game.tap('n_mask');
-  await readOn(game);
+  await draw(game);
   expect([gd.eventChest(event).draws, has()]).toEqual([1, 0]);
 
   gd.addTopValue(chest.every, tasks.ticket);
@@ -62,8 +74,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   for (let left = has(); !gd.eventChest(event).waiting; left = has()) {
     const price = Number(game.text('lbl_price').slice(1));
     expect(price).toBeLessThanOrEqual(atOnce);
-    game.tap('btn_gacha');
-    await readOn(game);
+    await draw(game);
     expect(left - has()).toBe(price);
   }
   const before = has();
@@ -83,6 +94,24 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
     expect([id, sold.lastIndexOf(true) + 1]).toEqual([id, limit]);
   }
   await readOn(game);
+
+  // All its days, free and paid, and what it gives for many draws.
+  const { sign, milestones } = EVENTS[event];
+  const claimed: unknown[] = [];
+  const once = (take: () => { ok: boolean }): void => void claimed.push(take().ok, take().ok);
+  if (sign) {
+    for (const _ of gd.eventDays(event as SignEvent)) gd.addEventDay(event as SignEvent);
+    gd.sendPayRewards(sign.product);
+    for (const { at } of gd.eventDays(event as SignEvent)) {
+      for (const of of [0, 1] as const) once(() => claimEventDay(gd, event as SignEvent, of, at));
+    }
+  }
+  if (milestones) {
+    gd.netData.openBlindBoxDt.drawNum = 99_999;
+    for (const { at } of gd.eventMilestones(event as MilestoneEvent))
+      once(() => claimMilestone(gd, event as MilestoneEvent, at));
+  }
+  expect(claimed).toEqual(claimed.map((_, i) => i % 2 === 0));
 
   // Its time is up, and the next run begins from nothing.
   const { start: began, days, number } = gd.eventRun(event);

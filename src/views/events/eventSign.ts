@@ -2,7 +2,7 @@ import { buyEventDay, claimEventDay } from '../../center/actions/events';
 import { EVENTS, type SignEvent } from '../../center/events/table';
 import { enums } from '../../configs';
 import { component, Label, type NodeSpec } from '../../engine';
-import { button, column, label, setTone } from '../../ui';
+import { button, column, label, node, setTone } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TrackList, trackList } from '../rewards/track';
 import { sayWhy } from '../shop/sayWhy';
@@ -69,6 +69,20 @@ export class EventSign extends BaseView {
     });
   }
 }
+
+/** The same as a page of a full screen. */
+export const eventSignPage = (name: string, top: number): NodeSpec =>
+  node(
+    name,
+    { active: false },
+    [
+      label('lab_dayNum', '', { style: 'heading', x: -150, w: 320, h: 40, top: top + 12 }),
+      button('btn_day', '提前解锁', { size: 'small', tone: 'blue', x: 220, w: 200, top }),
+      trackList('n_days', { top: top + 76, bottom: 132 }),
+      button('btn_buy', '', { size: 'large', w: 420, bottom: 18, price: { text: '', name: 'lbl_price' } }),
+    ],
+    [component(EventSign)],
+  );
 
 export const eventSign = (name: string, h: number): NodeSpec =>
   column(

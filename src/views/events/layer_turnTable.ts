@@ -106,7 +106,7 @@ export class layer_turnTable extends EventBoard {
     const { slots, won } = spun;
     this.refresh();
     this.perform(
-      (done) => this.turnTo(slots, 0, done),
+      (done) => this.goTo(slots, 0, done),
       () => {
         this.run = null;
         this.point(slots[slots.length - 1] * TURN);
@@ -116,7 +116,7 @@ export class layer_turnTable extends EventBoard {
   }
 
   /** Turns the hand to one place after the other. */
-  private turnTo(slots: readonly number[], i: number, done: () => void): void {
+  private goTo(slots: readonly number[], i: number, done: () => void): void {
     if (i === slots.length) {
       done();
       return;
@@ -129,7 +129,7 @@ export class layer_turnTable extends EventBoard {
       passed: 0,
       there: () => {
         this.win(slots[i]);
-        this.scheduleOnce(() => this.turnTo(slots, i + 1, done), REST);
+        this.scheduleOnce(() => this.goTo(slots, i + 1, done), REST);
       },
     };
   }

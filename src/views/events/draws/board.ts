@@ -1,7 +1,13 @@
 import { drawsAtOnce, type DrawEvent } from '../../../center/actions/draws';
 import { openEventChests } from '../../../center/actions/events';
 import { balanceOf } from '../../../center/actions/outcome';
-import { EVENTS, type EventId, type TaskEvent } from '../../../center/events/table';
+import {
+  EVENTS,
+  type EventId,
+  type MilestoneEvent,
+  type SignEvent,
+  type TaskEvent,
+} from '../../../center/events/table';
 import { enums, type PlainScreen, type TopValueType } from '../../../configs';
 import { component, input, Label, ProgressBar, viewport, type Node, type NodeSpec } from '../../../engine';
 import type { BusEvent } from '../../../libs/Emitter';
@@ -19,8 +25,10 @@ import {
   node,
   pill,
   redDot,
+  pickTab,
   row,
   screen,
+  tabs,
   tickBox,
   type PictureName,
   type Sign,
@@ -29,6 +37,8 @@ import { BaseView } from '../../host/baseView';
 import { countDown } from '../../host/countdown';
 import { light } from '../../hud/top/dots';
 import { makeRoom } from '../../hud/top/notch';
+import { offerList, OfferScreen } from '../../shop/offer';
+import { EventSign, eventSignPage } from '../eventSign';
 import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
 
 /** Any of them says that something on the board may have changed. */
@@ -63,6 +73,36 @@ interface BoardOptions {
   ways: readonly Way[];
   /** What several draws at once are called; none for who has no such button. */
   batch?: string;
+  /** Its days and its gifts are pages of the board itself. */
+  hasPages?: boolean;
+}
+
+/** Pages of a board that brings its days and its gifts along. */
+const PAGES = ['n_sign', 'n_draw', 'n_gift'] as const;
+const DRAW = 1;
+const TABS = tabs(
+  'n_equipBtn',
+  [
+    ['btn_sign', '签到'],
+    ['btn_draw', '抽奖'],
+    ['btn_gift', '礼包'],
+  ],
+  { top: TOP + 2, picked: DRAW, red: true },
+);
+/** Where pages begin. */
+export const BELOW_TABS = TOP + 86;
+
+/** Gifts for money that an event sells. */
+class GiftPage extends OfferScreen {
+  // The board answers and closes.
+  override onLoad(): void {}
+
+  show(event: EventId): void {
+    if (!this.find('n_offers').children.length) this.sell(EVENTS[event].gifts);
+  }
+  close(): void {
+    this.clear();
+  }
 }
 
 const coinsOf = (event: BoardOptions['event']): readonly TopValueType[] => {
@@ -84,9 +124,32 @@ const chest = node('btn_boxReward', { w: 170, h: 92 }, [
   redDot({ x: 0, y: 40 }),
 ]);
 
+const buttons = (event: BoardOptions['event'], batch: string): NodeSpec[] => [
+  tickBox('btn_skip', '跳过动画', { x: -310, y: -24, light: true }),
+  tickBox('btn_moreDraw', batch, { x: -310, y: -82, light: true }),
+  button('btn_gacha', '抽奖', {
+    size: 'large',
+    x: 130,
+    y: -54,
+    w: 360,
+    price: { icon: `img/item/img_item_${coinsOf(event)[0]}` as PictureName, text: 'x1', name: 'lbl_price' },
+  }),
+];
+
+/** Seconds of a light on each place, and how many more on the last. */
+const STEP = 0.03;
+const SLOWER = 0.2;
+
 /** The frame of an event's draws: what the player has, time left, ways to its shop and tasks, and the button. */
 export function eventBoard(options: BoardOptions, stage: readonly NodeSpec[]): NodeSpec {
-  const { name, event, title, ways, batch } = options;
+  const { name, event, title, ways, batch, hasPages } = options;
+  const draws = [
+    ...stage,
+    footer('n_foot', FOOT, [
+      row('n_ways', [...(EVENTS[event].chest ? [chest] : []), ...ways.map(way)], { y: 62, h: 92, gap: 8 }),
+      ...(batch ? buttons(event, batch) : []),
+    ]),
+  ];
   return screen({ name, title }, [
     row(
       'n_coins',
@@ -98,27 +161,19 @@ export function eventBoard(options: BoardOptions, stage: readonly NodeSpec[]): N
       h: 42,
       gap: 18,
     }),
-    ...stage,
-    footer('n_foot', FOOT, [
-      row('n_ways', [...(EVENTS[event].chest ? [chest] : []), ...ways.map(way)], { y: 62, h: 92, gap: 12 }),
-      ...(batch
-        ? [
-            tickBox('btn_skip', '跳过动画', { x: -310, y: -24, light: true }),
-            tickBox('btn_moreDraw', batch, { x: -310, y: -82, light: true }),
-            button('btn_gacha', '抽奖', {
-              size: 'large',
-              x: 130,
-              y: -54,
-              w: 360,
-              price: {
-                icon: `img/item/img_item_${coinsOf(event)[0]}` as PictureName,
-                text: 'x1',
-                name: 'lbl_price',
-              },
-            }),
-          ]
-        : []),
-    ]),
+    ...(hasPages
+      ? [
+          node('n_draw', {}, draws),
+          eventSignPage('n_sign', BELOW_TABS),
+          node(
+            'n_gift',
+            { active: false },
+            [offerList('n_list', 3, { top: BELOW_TABS, bottom: 16 })],
+            [component(GiftPage)],
+          ),
+          TABS,
+        ]
+      : draws),
     // Over everything while something is shown: a tap on it ends the show.
     node('n_mask', { left: 0, right: 0, top: 0, bottom: 0, w: 720, h: 1280, active: false }),
   ]);
@@ -162,6 +217,8 @@ export abstract class EventBoard extends BaseView {
   /** Screens that its buttons open, by their names. */
   protected readonly ways: Readonly<Record<string, PlainScreen>> = {};
 
+  protected readonly hasPages: boolean = false;
+  private page = DRAW;
   protected isBatch = false;
   /** From a draw until the player has seen what it brought. */
   protected isBusy = false;
@@ -184,6 +241,7 @@ export abstract class EventBoard extends BaseView {
       this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.openIfThere(opens)));
     }
     if (EVENTS[this.event].chest) this.bindBtn(this.find('btn_boxReward'), this.btn_boxReward_cb);
+    if (this.hasPages) this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.turnTo(i)));
     if (!this.has('btn_gacha')) return;
     this.bindBtn(this.find('btn_gacha'), () => void (this.isBusy || this.draw()));
     this.bindBtn(this.find('btn_skip'), () => this.tick('btn_skip', (this.isSkipping = !this.isSkipping)));
@@ -203,6 +261,19 @@ export abstract class EventBoard extends BaseView {
     super.onDestroy();
   }
 
+  private get tabs(): readonly Node[] {
+    return this.find('n_equipBtn').children;
+  }
+  /** Opens a page. */
+  private turnTo(page: number): void {
+    if (page === this.page || this.isBusy) return;
+    this.page = page;
+    pickTab(this.tabs, page);
+    PAGES.forEach((name, i) => (this.find(name).active = i === page));
+    if (page === 0) this.find('n_sign', EventSign).show(this.event as SignEvent);
+    if (page === 2) this.find('n_gift', GiftPage).show(this.event);
+  }
+
   /** One press of the button. */
   protected draw(): void {}
 
@@ -217,6 +288,9 @@ export abstract class EventBoard extends BaseView {
       this.find('lbl_price', Label).text = `x${drawsAtOnce(gd, event as DrawEvent, this.isBatch)}`;
     }
     const { chest, tasks } = EVENTS[event];
+    if (this.hasPages) light(this.tabs[0], gameTool.isEventDayOpen(event as SignEvent));
+    if (this.has('btn_floorReward'))
+      light(this.find('btn_floorReward'), gameTool.isMilestoneOpen(event as MilestoneEvent));
     if (tasks) light(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEvent));
     if (!chest) return;
     const { draws, every, waiting } = gd.eventChest(event as TaskEvent);
@@ -251,6 +325,18 @@ export abstract class EventBoard extends BaseView {
     else play(finish);
   }
 
+  /** Sends `light` over places of the board, slower and slower, and stops on the last. */
+  protected walk(light: Node, places: readonly Node[], done: () => void): void {
+    const stand = (i: number): void => {
+      light.setPosition(places[i].x, places[i].y);
+      light.opacity = 255;
+      this.gd.mgr_game.playAudio(enums.audioType.turnTable);
+      if (i === places.length - 1) done();
+      else this.scheduleOnce(() => stand(i + 1), STEP + SLOWER * ((i + 1) / places.length) ** 4);
+    };
+    stand(0);
+  }
+
   /** The player has seen what came. */
   protected rest(): void {}
 
@@ -274,6 +360,7 @@ export abstract class EventBoard extends BaseView {
   protected btn_close_cb(): void {
     if (this.isBusy) return;
     this.gd.gameTool.checkEventDot(this.event);
+    if (this.hasPages) this.find('n_gift', GiftPage).close();
     this.closeSelf();
   }
 }

@@ -1,0 +1,218 @@
+import { collectBlindBoxes, openBlindBoxes } from '../../center/actions/draws';
+import { BLIND_BOX_CELLS } from '../../center/events/blindBox';
+import { enums } from '../../configs';
+import { instantiate, Label } from '../../engine';
+import { image, label, node, well } from '../../ui';
+import { HeroFigure, heroFigure } from '../heroes/heroFigure';
+import { pop } from '../rewards/pop';
+import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
+import { sayWhy } from '../shop/sayWhy';
+import { BELOW_TABS, clearCells, EventBoard, eventBoard, Stage, stage } from './draws/board';
+import { BOX, pre_openBlindBox } from './pre_openBlindBox';
+
+/** Row by row: the first board of a run, and all later ones. */
+const BOARDS = [
+  ['104 105 106 107', '103 203 204 108', '102 202 201 109', '101 112 111 110'],
+  [
+    '6 7 8 9 10 11',
+    '5 107 108 109 110 12',
+    '4 106 203 204 111 13',
+    '3 105 202 201 112 14',
+    '2 104 103 102 101 15',
+    '1 20 19 18 17 16',
+  ],
+].map((rows) => rows.map((row) => row.split(' ').map(Number)));
+const PITCH = BOX + 6;
+/** Above the boxes: what the best ones hold, and somebody who hopes for it. Below them: what to do. */
+const SHOW = 92;
+const HINT = 40;
+
+const { randomGoldWeapon, randomZhiZhenPurpleWeapon, randomPurpleWeapon, randomPurpleSlug, goldKey, gem } =
+  enums.topValueType;
+const PRIZES = [randomGoldWeapon, randomZhiZhenPurpleWeapon, randomPurpleWeapon, randomPurpleSlug, goldKey, gem];
+const PRIZE = 0.66;
+const HEROES = [1007, 1010, 1011];
+
+/** Boxes in rings. A light stops on one and it bursts open; the last draw of a ring opens all of it. */
+export class layer_openBlindBox extends EventBoard {
+  static readonly prefab = eventBoard(
+    {
+      name: 'layer_openBlindBox',
+      event: 'blindBox',
+      title: '盲盒庆典',
+      batch: '连抽5次',
+      hasPages: true,
+      ways: [
+        { name: 'btn_floorReward', text: '抽数奖励', icon: 'medal' },
+        { name: 'btn_task', text: '任务', icon: 'tasks' },
+        { name: 'btn_shop', text: '兑换', icon: 'cart' },
+      ],
+    },
+    [
+      stage('n_stage', { w: 6 * PITCH + 12, h: 6 * PITCH + SHOW + HINT, top: BELOW_TABS, most: 1.5 }, [
+        node('n_show', {}, [
+          label('lbl_show', '大奖', { style: 'heading', x: -268 }),
+          node('n_prizes', { x: -190 }),
+          node('btn_change', { x: 268, w: 90, h: SHOW }, [heroFigure('sp_hero', { y: -44, scale: 0.42 })]),
+        ]),
+        node('n_board', {}, [
+          well('n_ground', { w: 100, h: 100 }),
+          node('n_boxes'),
+          image('n_choose', 'select', { opacity: 0, w: BOX + 8, h: BOX + 8 }),
+        ]),
+        label('lab_hint', '', { style: 'heading', size: 26 }),
+      ]),
+    ],
+  );
+
+  protected readonly event = 'blindBox';
+  protected override readonly hasPages = true;
+  protected override readonly ways = {
+    btn_task: 'layer_blindBoxTask',
+    btn_shop: 'layer_openBlindBoxShop',
+  } as const;
+  private readonly n_choose = this.find('n_choose');
+  private readonly boxes = new Map<number, pre_openBlindBox>();
+  private hero = HEROES.length - 1;
+  /** Where the light has stopped last. */
+  private stopped = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.bindBtn(this.find('btn_floorReward'), () => void (this.isBusy || this.gd.open('layer_floorReward', 1)));
+    this.bindBtn(this.find('btn_change'), () => this.showHero((this.hero + 1) % HEROES.length), undefined, {
+      silent: true,
+    });
+    this.on('upDateOpenBlindBoxLayerRed', () => this.refresh());
+  }
+
+  override start(): void {
+    PRIZES.forEach((cId, i) => {
+      const cell = instantiate(pre_showBoxReward.prefab, pre_showBoxReward);
+      cell.scale = PRIZE;
+      cell.x = i * 80;
+      this.find('n_prizes').addChild(cell);
+      cell.getComponent(pre_showBoxReward)!.show({ cType: enums.commonType.item, cId, cNum: 1 }, 1);
+    });
+    this.showHero(this.hero);
+    this.deal();
+    super.start();
+  }
+
+  private showHero(hero: number): void {
+    this.hero = hero;
+    this.find('sp_hero', HeroFigure).show(HEROES[hero]);
+  }
+
+  private get waits(): boolean {
+    return Object.values(this.gd.netData.openBlindBoxDt.getReward).some(({ isGet }) => !isGet);
+  }
+
+  /** The board as it stands in the record. */
+  private deal(): void {
+    const { gd, boxes } = this;
+    this.clear();
+    const rows = BOARDS[gd.netData.openBlindBoxDt.getAll > 0 ? 1 : 0];
+    const waysOn = gd.blindBoxWaysOn();
+    const side = rows.length;
+    const middle = (side - 1) / 2;
+    // Few boxes are larger ones.
+    const zoom = side < 6 ? 1.3 : 1;
+    const high = side * PITCH * zoom;
+    rows.forEach((row, y) =>
+      row.forEach((cell, x) => {
+        const box = gd.mgr_pool.createN_openBlindBox().getComponent(pre_openBlindBox)!;
+        this.find('n_boxes').addChild(box.node);
+        box.node.setPosition((x - middle) * PITCH, (middle - y) * PITCH);
+        box.show(cell, waysOn.includes(cell));
+        this.bindBtn(box.node, this.collect, undefined, { silent: true });
+        boxes.set(cell, box);
+      }),
+    );
+    this.n_choose.opacity = 0;
+    const board = this.find('n_board');
+    board.scale = zoom;
+    board.y = (HINT - SHOW) / 2;
+    this.find('n_ground').setSize(side * PITCH + 8, side * PITCH + 8);
+    this.find('n_show').y = (high + HINT) / 2;
+    this.find('lab_hint').y = -(high + SHOW) / 2;
+    this.find('n_stage', Stage).h = high + SHOW + HINT;
+  }
+  private clear(): void {
+    clearCells([...this.boxes.values()]);
+    this.boxes.clear();
+  }
+
+  protected override refresh(): void {
+    super.refresh();
+    const { drawNum } = this.gd.netData.openBlindBoxDt;
+    this.find('lab_drawNum', Label).text = `累计抽奖次数:${drawNum}`;
+    this.find('lab_hint', Label).text = this.waits && !this.isBusy ? '点一下盒子，收下全部奖励' : '';
+  }
+
+  protected override draw(): void {
+    const { gd } = this;
+    const { floor, getAll, getReward } = gd.netData.openBlindBoxDt;
+    const closed = BLIND_BOX_CELLS[floor - 1].filter((cell) => !getReward[cell]);
+    const opened = openBlindBoxes(gd, this.isBatch);
+    if (!opened.ok) {
+      sayWhy(this, opened);
+      return;
+    }
+    // A finished board was followed by the next.
+    if (getAll !== gd.netData.openBlindBoxDt.getAll) this.deal();
+    const { cells } = opened;
+    const last = cells[cells.length - 1];
+    this.perform(
+      (done) => this.lightUp(closed, cells, 0, done),
+      () => {
+        const { x, y } = this.boxes.get(last)!.node;
+        this.n_choose.setPosition(x, y);
+        this.n_choose.opacity = 255;
+        this.stopped = last;
+        for (const box of this.boxes.values()) box.reveal();
+      },
+    );
+  }
+
+  /** Runs round the closed boxes to the first that was drawn, then on to the next. */
+  private lightUp(closed: readonly number[], drawn: readonly number[], i: number, done: () => void): void {
+    const target = drawn[i];
+    const from = closed.findIndex((cell) => cell > this.stopped);
+    const round = [...closed.slice(Math.max(from, 0)), ...closed.slice(0, Math.max(from, 0))];
+    const way = [...(i ? [] : round), ...round.slice(0, round.indexOf(target) + 1)];
+    this.walk(
+      this.n_choose,
+      way.map((cell) => this.boxes.get(cell)!.node),
+      () => {
+        const box = this.boxes.get(target)!;
+        this.stopped = target;
+        if (drawn.length - 1 > i) box.reveal();
+        else pop(box.node, 1.3);
+        const left = closed.filter((cell) => cell !== target);
+        this.scheduleOnce(() => (i < drawn.length - 1 ? this.lightUp(left, drawn, i + 1, done) : done()), 0.25);
+      },
+    );
+  }
+
+  private collect(): void {
+    if (this.isBusy || !this.waits) return;
+    this.isBusy = true;
+    const done = (): void => {
+      this.isBusy = false;
+      if (this.valid) this.refresh();
+    };
+    if (!collectBlindBoxes(this.gd, done).ok) done();
+    this.deal();
+    this.refresh();
+  }
+
+  protected override rest(): void {
+    this.refresh();
+  }
+
+  protected override btn_close_cb(): void {
+    if (!this.isBusy) this.clear();
+    super.btn_close_cb();
+  }
+}

@@ -1,0 +1,121 @@
+import { openBags } from '../../center/actions/draws';
+import { component, Label, Skeleton, tween } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { image, node } from '../../ui';
+import { HeroFigure, heroFigure } from '../heroes/heroFigure';
+import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
+import { sayWhy } from '../shop/sayWhy';
+import { light } from '../hud/top/dots';
+import { clearCells, EventBoard, eventBoard, stage } from './draws/board';
+
+const HERO = 1012;
+/** Where the bag stands, and its mouth. */
+const GROUND = -220;
+const MOUTH = 130;
+/** Seconds until it bursts, and until the player has seen what flew out. */
+const BURST = 0.75;
+const SEEN = 2.1;
+/** Things that fly out of it; more are only listed. */
+const FLYING = 10;
+const ROW = 5;
+const APART = 124;
+
+/** Lucky bags, opened with keys: one or ten burst at once. */
+export class layer_openBoxThree extends EventBoard {
+  static readonly prefab = eventBoard(
+    {
+      name: 'layer_openBoxThree',
+      event: 'keyDraw',
+      title: '新春福袋',
+      batch: '连抽10次',
+      ways: [
+        { name: 'btn_sign', text: '签到', icon: 'calendar' },
+        { name: 'btn_task', text: '任务', icon: 'tasks' },
+        { name: 'btn_shop', text: '兑换', icon: 'cart' },
+        { name: 'btn_gift', text: '礼包', icon: 'gift' },
+        { name: 'btn_showReward', text: '奖励', icon: 'box' },
+      ],
+    },
+    [
+      stage('n_stage', { w: 700, h: 760, most: 1 }, [
+        image('img_rays', 'rays', { y: 40, scale: 2.4, opacity: 150 }),
+        heroFigure('sp_body1', { x: -232, y: GROUND - 30, scale: 1.05 }),
+        node('sp_body', { x: 40, y: GROUND, scale: 1.3 }, [], [component(Skeleton)]),
+        node('n_flying'),
+      ]),
+    ],
+  );
+
+  protected readonly event = 'keyDraw';
+  protected override readonly ways = {
+    btn_sign: 'layer_openBoxTwoSign',
+    btn_task: 'layer_openBoxTask',
+    btn_shop: 'layer_openBoxTwoShop',
+  } as const;
+  private readonly bag = this.find('sp_body', Skeleton);
+  private readonly flying: pre_commonGet[] = [];
+
+  override onLoad(): void {
+    super.onLoad();
+    const { gd } = this;
+    this.bindBtn(this.find('btn_gift'), () => void (this.isBusy || gd.open('layer_turnTableGIft', 2)));
+    this.bindBtn(this.find('btn_showReward'), () => void (this.isBusy || gd.open('layer_showBoxReward', 2)));
+    gd.mgr_res.getSpineByCb('luckyBag', (bag) => void (bag && this.valid && (this.bag.data = bag)), 'ui/');
+    tween(this.find('img_rays')).by(24, { angle: -360 }).repeat().start();
+  }
+
+  override start(): void {
+    this.find('sp_body1', HeroFigure).show(HERO);
+    super.start();
+  }
+
+  protected override refresh(): void {
+    super.refresh();
+    this.find('lab_drawNum', Label).text = `累计抽奖次数:${this.gd.netData.openBoxTwoInfo.drawNum}`;
+    light(this.find('btn_sign'), this.gd.gameTool.isEventDayOpen('keyDraw'));
+  }
+
+  protected override draw(): void {
+    const opened = openBags(this.gd, this.isBatch);
+    if (!opened.ok) {
+      sayWhy(this, opened);
+      return;
+    }
+    const { won } = opened;
+    this.perform(
+      (done) => {
+        this.bag.play('open');
+        this.scheduleOnce(() => this.burst(won.slice(0, FLYING)), BURST);
+        this.scheduleOnce(done, SEEN);
+      },
+      () => {},
+      won,
+    );
+  }
+
+  /** Things leap out and hang over the bag, the second row above the first. */
+  private burst(rewards: readonly CommonGetDt[]): void {
+    rewards.forEach((reward, i) => {
+      const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
+      const inRow = Math.min(rewards.length - Math.floor(i / ROW) * ROW, ROW);
+      const x = ((i % ROW) - (inRow - 1) / 2) * APART;
+      const y = MOUTH + 90 + Math.floor(i / ROW) * APART - Math.abs(x) * 0.12;
+      this.find('n_flying').addChild(cell.node);
+      this.flying.push(cell);
+      cell.show({ ...reward }, cellMode.plain);
+      cell.node.setPosition(40, MOUTH - 40);
+      cell.node.scale = 0.2;
+      tween(cell.node)
+        .delay(i * 0.03)
+        .to(0.22, { x, y: y + 30, scale: 1.1 })
+        .to(0.12, { y, scale: 0.95 })
+        .start();
+    });
+  }
+
+  protected override rest(): void {
+    clearCells(this.flying);
+    this.bag.play('close');
+    this.refresh();
+  }
+}

@@ -1,0 +1,66 @@
+import { enums } from '../../configs';
+import { Sprite, tween } from '../../engine';
+import { image, node } from '../../ui';
+import { screenPictures } from '../../ui/screen-pictures';
+import { playEffect } from '../effects/pre_effect';
+import { BaseView } from '../host/baseView';
+import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
+
+const { sp_box, sp_end } = screenPictures.pre_openBlindBox;
+export const BOX = 96;
+const REWARD = 0.72;
+
+/** By the hundreds of its number. */
+const ringOf = (cell: number): number => Math.floor(cell / 100);
+
+/** A box of the blind box's board: closed, with what was in it, or empty. One of each ring leads on and is never opened. */
+export class pre_openBlindBox extends BaseView {
+  static readonly prefab = node('pre_openBlindBox', { w: BOX, h: BOX }, [
+    image('img_item', sp_box[0], { w: BOX, h: BOX }),
+    node('n_comGet'),
+  ]);
+
+  private readonly img_item = this.find('img_item', Sprite);
+  private reward: pre_commonGet | null = null;
+  private cell = 0;
+  private isWayOn = false;
+
+  show(cell: number, isWayOn: boolean): void {
+    this.cell = cell;
+    this.isWayOn = isWayOn;
+    this.clearComGet();
+    this.img_item.picture = isWayOn ? sp_end[ringOf(cell) === 2 ? 1 : 0] : sp_box[ringOf(cell)];
+    this.reveal(false);
+  }
+
+  /** Shows what the record says of it; one that opens now does so with a bang. */
+  reveal(isNew = true): void {
+    const held = this.gd.netData.openBlindBoxDt.getReward[this.cell];
+    this.img_item.node.active = this.isWayOn || !held;
+    if (this.isWayOn || !held || this.reward) return;
+    if (held.isGet) return;
+    const reward = (this.reward = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!);
+    this.find('n_comGet').addChild(reward.node);
+    reward.shrink(REWARD);
+    reward.show({ cType: held.type, cId: held.id, cNum: held.num }, cellMode.plain);
+    if (!isNew) return;
+    reward.node.scale = 0.2;
+    tween(reward.node)
+      .to(0.12, { scale: REWARD * 1.25 })
+      .to(0.1, { scale: REWARD })
+      .start();
+    const { effectType, mapType } = enums;
+    playEffect(this.node, { x: 0, y: 0 }, effectType.blindBoxOpen, { mapType: mapType.camp, zIndex: 2 });
+  }
+
+  clearComGet(): void {
+    this.reward?.closeMySelf();
+    this.reward = null;
+  }
+
+  closeMySelf(): void {
+    this.clearComGet();
+    this.clearBindBtn(this.node);
+    this.gd.mgr_pool.delOpenBlindBoxToPool(this.node);
+  }
+}
