@@ -9,6 +9,8 @@ export interface TrackReward {
   reward: CommonGetDt;
   /** Of `rewardState`. */
   state: number;
+  /** It is given for a video. */
+  isFilm?: boolean;
 }
 
 /** One step of days, levels or draws: what it gives, and gives besides to who has paid. */

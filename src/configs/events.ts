@@ -232,6 +232,7 @@ export const events = {
   initPassCheckbtn: 'initPassCheckbtn',
   newPlayerGiftClose: 'newPlayerGiftClose',
   onUpdateDiscountReward: 'onUpdateDiscountReward',
+  onOffersChange: 'onOffersChange',
   onActivePassCheckReward: 'onActivePassCheckReward',
   onFirstGiftReward: 'onFirstGiftReward',
   onGrowthFundReward: 'onGrowthFundReward',

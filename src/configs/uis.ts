@@ -118,6 +118,19 @@ export interface Screens {
   layer_newPlayerRankReward: import('../views/duel/layer_newPlayerRankReward').layer_newPlayerRankReward;
 
   // Shop, paid offers and passes
+  ui_shop: import('../views/shop/ui_shop').ui_shop;
+  ui_monthCard: import('../views/shop/ui_monthCard').ui_monthCard;
+  ui_passCheck: import('../views/shop/ui_passCheck').ui_passCheck;
+  ui_activePassCheck: import('../views/shop/ui_activePassCheck').ui_activePassCheck;
+  ui_firstGift: import('../views/shop/ui_firstGift').ui_firstGift;
+  ui_growthFund: import('../views/shop/ui_growthFund').ui_growthFund;
+  ui_discountGift: import('../views/shop/ui_discountGift').ui_discountGift;
+  layer_newPlayerGift: import('../views/shop/layer_newPlayerGift').layer_newPlayerGift;
+  layer_showChapter: import('../views/shop/layer_showChapter').layer_showChapter;
+  layer_threeDayGift: import('../views/shop/layer_threeDayGift').layer_threeDayGift;
+  layer_snakeGift: import('../views/shop/layer_snakeGift').layer_snakeGift;
+  layer_dailyDeal: import('../views/shop/layer_dailyDeal').layer_dailyDeal;
+  layer_selfChooseGift: import('../views/shop/layer_selfChooseGift').layer_selfChooseGift;
   ui_passCheckHelp: import('../views/shop/ui_passCheckHelp').ui_passCheckHelp;
   layer_cardGift: import('../views/heroes/cards/layer_cardGift').layer_cardGift;
   layer_breakGift: import('../views/shop/layer_breakGift').layer_breakGift;
@@ -159,20 +172,6 @@ export type ScreenToCome =
   | 'ui_rankList'
   | 'ui_rankList2'
   | 'layer_pvpPlayerInfo'
-  // Shop, paid offers and passes
-  | 'ui_shop'
-  | 'ui_monthCard'
-  | 'ui_passCheck'
-  | 'ui_activePassCheck'
-  | 'ui_firstGift'
-  | 'ui_growthFund'
-  | 'ui_discountGift'
-  | 'layer_newPlayerGift'
-  | 'layer_showChapter'
-  | 'layer_threeDayGift'
-  | 'layer_snakeGift'
-  | 'layer_dailyDeal'
-  | 'layer_selfChooseGift'
   // Tasks, sign-in and activities
   | 'layer_celebrations'
   | 'layer_openBox';

@@ -172,6 +172,17 @@ export function tabs(
   return node(name, { ...place, w, h, color: COLOR.slate, on }, cells, [sprite('well')]);
 }
 
+/** Leaves the last ones away, for who isn't that far yet. */
+export function keepTabs(bar: Node, count: number): void {
+  const [first, second] = bar.children;
+  const step = second.x - first.x;
+  bar.width -= (bar.children.length - count) * step;
+  bar.children.forEach((tab, i) => {
+    tab.active = i < count;
+    tab.x = (i - (count - 1) / 2) * step;
+  });
+}
+
 function showTab(tab: Node, open: boolean): void {
   const face = tab.getComponent(Sprite);
   if (face) face.picture = picturePath(open ? 'tab_on' : 'tab_off');

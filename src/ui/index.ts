@@ -14,7 +14,7 @@
  *   longList(scrollView, { take, give })                  hundreds of cells in such a list; only those in sight exist
  *   button(name, text, { tone, size, icon, price, red }) setTone(node, tone) while the game runs
  *   roundButton closeButton arrows tickBox field redDot  further things to press
- *   tabs(name, [[name, text], …], { upright, picked })   pickTab(nodes, i) while the game runs
+ *   tabs(name, [[name, text], …], { upright, picked })   pickTab(nodes, i), keepTabs(bar, n) while the game runs
  *   cell(name, { frame, icon, count, level, … })         a thing on its frame: each option names a node
  *   rewardCell(name)                                     the cell of all rewards, with its nodes
  *   bar(name, { w, h, color, share, label })             life, experience, loading; read and set by its ProgressBar

@@ -184,6 +184,7 @@ describe('a purchase', () => {
     gd.upDatePassCheck();
     vi.spyOn(gd, 'isEventOn').mockReturnValue(true);
     gd.netData.surviveDay = 100;
+    gd.changeSelfChooseGiftTime();
     const order = vi.spyOn(gd, 'vorn_sendPayInfo').mockImplementation(() => {});
     gd.ad.channel.startPayItem(product);
     gd.sendPayRewards(product);

@@ -149,7 +149,14 @@ describe('features at the sides', () => {
   it('count a hero’s five hours down, then take the offer away', async () => {
     await start();
     const { gd } = game;
-    gd.netData.selfChooseRoleGift = { getState: false, startTime: gd.serverTime - 1000, isInTime: true, isShow: true };
+    gd.netData.selfChooseRoleGift = {
+      getState: false,
+      startTime: gd.serverTime - 1000,
+      isInTime: true,
+      isShow: true,
+      isOffered: true,
+      ordered: {},
+    };
     look();
     expect(game.text('lbl_selfChooseGiftTime')).toBe('04:59:59');
     gd.netData.selfChooseRoleGift.startTime -= 5 * 3_600_000;

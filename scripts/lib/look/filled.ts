@@ -62,6 +62,7 @@ function meetOneself(gd: GD): void {
 
 /** What the opener tells screens that can't choose for themselves. */
 const SHOWN: Record<string, unknown[]> = {
+  ui_activePassCheck: [1],
   layer_moreLoadTip: ['网络不稳定!请重新登录!'],
   layer_updateNotice: ['营地修好了南边的围栏。'],
   layer_useDjq: [600],
@@ -112,6 +113,8 @@ const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
   layer_pvpInfo: meetRival,
   layer_pvpPlayerInfo: meetRival,
   layer_pvpCardAndProp: meetOneself,
+  // Packs are sold where there is an account.
+  ui_shop: (gd) => void Object.assign(gd.ad, { isNative: true }),
   layer_gameModeEnd: ({ mgr_game }) => {
     mgr_game.setGameModeType(enums.gameMode.challenge);
     mgr_game.gameMode1Num = 412;

@@ -35,7 +35,6 @@ export const course = gamePart({
     this.isPause = false;
     this.gameProcess = gameProcess.start;
     this.emit('onGameProcess', gameProcess.start);
-    this.initSnakeReward();
   },
 
   // Pause

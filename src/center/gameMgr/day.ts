@@ -15,7 +15,8 @@ export const day = gamePart({
     gd.admitToEvents();
     gd.judgeSnakeGiftStartTime();
     gd.initCarnivalTime();
-    if (!selfChooseRoleGift.startTime && this.curDay > gd.ad.disanfang.headInfo.opencharacterday) {
+    const { isOffered, getState } = selfChooseRoleGift;
+    if (!isOffered && !getState && this.curDay > gd.ad.disanfang.headInfo.opencharacterday) {
       gd.changeSelfChooseGiftTime();
     }
     gd.gameTool.checkAllEventDots();

@@ -23,7 +23,7 @@ export const offers = gamePart({
       return;
     }
     this.isShowFirstGiftUi = false;
-    this.openIfThere('ui_firstGift');
+    this.open('ui_firstGift');
     this.gd.setShowFirstGift();
   },
 
@@ -34,28 +34,33 @@ export const offers = gamePart({
       return;
     }
     this.isShowThreeDayGiftUi = false;
-    this.openIfThere('layer_threeDayGift');
+    this.open('layer_threeDayGift');
     this.gd.setShowThreeDayGift();
   },
 
   isShowSelfChooseGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb || !this.isShowSelfChooseGiftUi) return;
     this.isShowSelfChooseGiftUi = false;
-    this.openIfThere('layer_selfChooseGift');
+    this.open('layer_selfChooseGift');
     this.gd.showSelfChooseGift();
   },
 
   isShowGrowthFund(): void {
     if (this.gd.ad.disanfang.headInfo.iospb || !this.isShowGrowthFundUi) return;
     this.isShowGrowthFundUi = false;
-    this.openIfThere('ui_growthFund');
+    this.open('ui_growthFund');
   },
 
   /** For each new chapter its pack. */
   isShowChapterGift(): void {
     if (this.gd.ad.disanfang.headInfo.iospb) return;
     if (this.curGameChapter >= this.getCurChapter() || this.curGameChapter >= defines.chapterGiftList.length) return;
-    this.openIfThere('layer_showChapter');
+    // Who has it already isn't asked again.
+    if (this.gd.netData.chapterGiftIndexList.includes(this.curGameChapter)) {
+      this.curGameChapter = this.getCurChapter();
+      return;
+    }
+    this.open('layer_showChapter');
   },
 
   /** Chapter of the current day: "3_2" is in the third. Past the last day it is that of the last one. */

@@ -1,6 +1,8 @@
 import type { BattlePassRow } from '../../../content/economy/battle-pass';
 import { env } from '../../engine';
 import { rewardState as state, type PassCheckInfo, type PassRewardCell } from '../record';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { TrackReward, TrackStep } from '../tracks';
 import { hubPart } from './part';
 
 /** Days of a period. */
@@ -117,6 +119,28 @@ export const battlePass = hubPart({
     this.emit('onOilChange');
     this.isCanGetPassCheck();
     this.sendNetData();
+  },
+
+  /** From level 1, with how the player stands: free things, and those of the two paid tracks. */
+  battlePassLevels(): TrackStep[] {
+    const pass = this.netData.passCheckInfo;
+    if (!pass) return [];
+    const part = (track: number, level: number): TrackReward[] => {
+      const cell = pass.passList[track].reward[level];
+      return cell ? [{ reward: this.readPassCell(cell), state: cell.status, isFilm: cell.isNeedVideo > 0 }] : [];
+    };
+    return pass.pointInfo.map((_, i) => ({
+      at: i + 1,
+      isReached: i < pass.level,
+      free: part(FREE, i + 1),
+      paid: [...part(2, i + 1), ...part(3, i + 1)],
+    }));
+  },
+  /** The pass has kinds of its own: 1 items, 2 weapons, then gear as everywhere. */
+  readPassCell({ type, id, num }: PassRewardCell): CommonGetDt {
+    const { item, lrW, meleeW } = this.enums.commonType;
+    const weapon = this.mgr_table.getT_weaponConfig()[id]?.type === 1 ? meleeW : lrW;
+    return { cType: type === 1 ? item : type === 2 ? weapon : type, cId: id, cNum: num };
   },
 
   /** The cell has credited the reward. */

@@ -115,6 +115,7 @@ export const days = hubPart({
     const deal = this.netData.dailyDealInfo;
     const now = this.serverTime;
     if (!this.mgr_tool.costDay(deal.lastLoginTime, now)) return;
+    this.payMissed(this.missedDailyCards());
     if (deal.isBuyAll && ++deal.dayNum >= DEAL_DAYS) {
       deal.isBuyAll = false;
       deal.dayNum = 0;
@@ -128,8 +129,19 @@ export const days = hubPart({
   changeSelfChooseGiftTime(): void {
     const gift = this.netData.selfChooseRoleGift;
     gift.startTime = this.serverTime;
-    gift.isInTime = true;
+    gift.isInTime = gift.isOffered = true;
     this.sendNetData();
+  },
+
+  /** What is sold by the day, and what was bought for some. Nothing happens twice on one. */
+  lookAtOffers(): void {
+    this.resetMonthCard();
+    this.isCanAddThreeDayGift();
+    this.isCanAddDailyDealGift();
+    this.judgeSnakeGiftStartTime();
+    this.numSlugAndWeaponIndex();
+    this.updateOfferDots();
+    this.emit('onOffersChange');
   },
 
   /** Once both tracks are claimed to the end, the fund can be bought again. */

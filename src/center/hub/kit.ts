@@ -23,7 +23,7 @@ export const kit = hubPart({
       this.resetServerNetData(save.netData);
       if (this.netData.isNew) this.initNewPlayer();
       this.openDay();
-      this.resetMonthCard();
+      this.lookAtOffers();
       this.resetDiscountGiftTime();
       done(true);
     });

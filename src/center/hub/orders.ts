@@ -1,4 +1,5 @@
 import { env } from '../../engine';
+import { offerOf } from '../offers/table';
 import { succeeded } from './account';
 import { hubPart } from './part';
 
@@ -39,7 +40,9 @@ export const orders = hubPart({
     this.askAccount<Order>('/api/createRecharge', { product_id: productId }, (answer) => {
       const order = (succeeded(answer) && answer.data) || false;
       if (order) {
-        this.payments.set(order.game_order, { product: String(order.product_id), paidAt: 0 });
+        const product = String(order.product_id);
+        this.payments.set(order.game_order, { product, paidAt: 0 });
+        offerOf(product).offer?.ordered?.(this, order.game_order);
         this.watchOrders();
       }
       done(order);

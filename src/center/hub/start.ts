@@ -106,10 +106,9 @@ export const start = hubPart({
     this.updateNewPvPModeDt();
     this.openDay();
     this.mgr_game.curGameChapter = this.mgr_game.getCurChapter();
-    this.judgeSnakeGiftStartTime();
-    this.numSlugAndWeaponIndex();
     this.bossTestIdByTime();
-    if (!this.netData.selfChooseRoleGift.startTime && this.mgr_game.curDay >= disanfang.headInfo.opencharacterday) {
+    const { isOffered, getState } = this.netData.selfChooseRoleGift;
+    if (!isOffered && !getState && this.mgr_game.curDay >= disanfang.headInfo.opencharacterday) {
       this.changeSelfChooseGiftTime();
     }
     this.resetSpecialFund();
@@ -121,7 +120,8 @@ export const start = hubPart({
     this.gameTool.initBonuses();
     this.initZombCardBattle();
     this.showShopProducts();
-    this.resetMonthCard();
+    this.mgr_game.initSnakeReward();
+    this.lookAtOffers();
     this.resetDiscountGiftTime();
     this.deliverMissed();
     // Somebody may have paid for a track of a pass that is finished otherwise: it has to come before the pass goes.
@@ -150,8 +150,6 @@ export const start = hubPart({
     this.isCanGetSignIn();
     this.updateGameModeByDay();
     this.resetAddResNum();
-    this.isCanAddThreeDayGift();
-    this.isCanAddDailyDealGift();
     this.addSixDaySignIn();
     this.resetDaily();
     this.addTask(0, enums.dayTaskType.signIn, 1);
@@ -172,12 +170,10 @@ export const start = hubPart({
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
     this.openDay();
-    this.judgeSnakeGiftStartTime();
-    this.numSlugAndWeaponIndex();
     this.bossTestIdByTime();
     this.resetSpecialFund();
     this.renewEventTasks();
-    this.resetMonthCard();
+    this.lookAtOffers();
     this.resetDiscountGiftTime();
     this.mgr_game.updateDay();
     this.gameTool.isHaveRed_task();

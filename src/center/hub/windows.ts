@@ -5,6 +5,7 @@ import { hubPart } from './part';
 export const gate = {
   carnival: 0,
   discount: 1,
+  chapterPacks: 2,
   snakeGift: 3,
   dailyDeal: 4,
   threeDayGift: 5,

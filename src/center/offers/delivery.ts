@@ -3,7 +3,8 @@ import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { hubPart } from '../hub/part';
-import { BOUGHT, gems, OFFERS, offerOf, type OfferTest } from './table';
+import { BOUGHT } from './gifts';
+import { gems, OFFERS, offerOf, type OfferTest } from './table';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
@@ -75,7 +76,8 @@ export const delivery = hubPart({
     const { offer, place } = offerOf(product);
     const row = this.productIdToReward[product];
     const isOwned = offer?.isOwned?.(this, product, place);
-    const got = offer && row ? (isOwned ? worthOf : offer.deliver)(this, product, place) : null;
+    const got =
+      offer && row ? (isOwned ? worthOf(this, product) : offer.deliver(this, product, place, gameOrder)) : null;
     if (got === null) {
       // Nothing was given, so its order stays open: a newer game may know what was bought.
       env.error('未知商品', product);
@@ -87,6 +89,7 @@ export const delivery = hubPart({
     if (got?.length) this.showBought(got);
     else if (gameOrder && !isFirst) this.showTip(`购买成功：${row.productName}`);
     this.updateOfferDots();
+    this.emit('onOffersChange');
     const { payNextFunc } = this;
     this.payNextFunc = null;
     payNextFunc?.();

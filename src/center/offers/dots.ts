@@ -1,42 +1,12 @@
 import { defines } from '../../configs';
-import { FUND_STEPS } from './funds';
+import { DISCOUNT_DAY, FUND_STEPS, SPECIAL_FUND } from './funds';
 import { passKind, type PassKind } from '../hub/passes';
 import { gate } from '../hub/windows';
-import type { MonthCardState } from '../record';
-import type { GameTool } from '../gameTool/GameTool';
+import { rewardState, type MonthCardState } from '../record';
+import type { TrackStep } from '../tracks';
 import { toolPart } from '../gameTool/part';
 
-const DISCOUNT_DAY = 25;
-
-/** Funds 1 to 3 pay by days, the fourth by sorties. */
-const FUNDS = [1, 2, 3, 4];
-const SPECIAL = 4;
-
-/** The two tracks of a fund: whether it was bought, and which milestones were claimed. */
-function tracksOf({ gd }: GameTool, fund: number): [isBought: boolean, claimed: readonly number[]][] {
-  const { isGrowthFundBuy, growthGetTarget, isSpecialFundBuy, specialFundGetTarget } = gd.netData;
-  if (fund === SPECIAL) {
-    return [
-      [isSpecialFundBuy.normal, specialFundGetTarget.normal],
-      [isSpecialFundBuy.high, specialFundGetTarget.high],
-    ];
-  }
-  const n = (['', 2, 3] as const)[fund - 1];
-  return [
-    [isGrowthFundBuy[`normalGrowthFund${n}`], growthGetTarget[`normalGrowthLevel${n}`]],
-    [isGrowthFundBuy[`highGrowthFund${n}`], growthGetTarget[`highGrowthLevel${n}`]],
-  ];
-}
-
-/** By track the place of the first milestone that is reached and not claimed, -1 for none. */
-function waitingIn(tool: GameTool, fund: number): number[] {
-  const reward = `normalReward${(['', 2, 3, 4] as const)[fund - 1]}` as const;
-  const milestones = Object.values(tool.gd.mgr_table.getT_growthRewardConfig()).map((row) => row[reward][3]);
-  const reached = fund === SPECIAL ? tool.gd.netData.specialFundOil : tool.gd.mgr_game.curDay;
-  return tracksOf(tool, fund).map(([isBought, claimed]) =>
-    isBought ? milestones.findIndex((milestone) => milestone <= reached && !claimed.includes(milestone)) : -1,
-  );
-}
+const FUNDS = [1, 2, 3, SPECIAL_FUND];
 
 const isUnclaimed = ({ getState, isGet }: MonthCardState): boolean => getState && !isGet;
 
@@ -72,12 +42,13 @@ export const offerDots = toolPart({
     this.isHaveGrowthFundRed_point();
   },
   isHaveGrowthFundRed_point_inWindow(fund: number): boolean {
-    return waitingIn(this, fund).some((place) => place >= 0);
+    return this.getGrowthFundNum(fund) > 0;
   },
-  /** Where the fund's list begins to show: the first place to claim, and half a row; 0 for none. */
+  /** Place of the first milestone with something to claim, from 1; 0 for none. */
   getGrowthFundNum(fund: number): number {
-    const places = waitingIn(this, fund).filter((place) => place >= 0);
-    return places.length ? Math.min(...places) + 0.5 : 0;
+    const waits = ({ free, paid }: TrackStep): boolean =>
+      [...free, ...paid].some(({ state }) => state === rewardState.open);
+    return this.gd.fundSteps(fund).findIndex(waits) + 1;
   },
 
   // Gifts

@@ -1,8 +1,11 @@
 import { defines } from '../../configs';
-import { DAY, type MonthCardState, type OffersRecord } from '../record';
+import { DAY, rewardState, type MonthCardState, type OffersRecord } from '../record';
+import type { TrackReward, TrackStep } from '../tracks';
 import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
 
+/** From then on their dot says that nobody has looked at them yet. */
+export const DISCOUNT_DAY = 25;
 /** Days for which the gifts of the discount screen stay. */
 export const DISCOUNT_DAYS = 3;
 
@@ -11,6 +14,8 @@ export const CARD_DAYS = { normal: 7, super: 30 };
 
 /** Milestones of a fund. */
 export const FUND_STEPS = 20;
+/** Funds 1 to 3 pay by days, the fourth by how often oil was spent. */
+export const SPECIAL_FUND = 4;
 
 type Fund = keyof OffersRecord['isGrowthFundBuy'];
 type Claims = keyof OffersRecord['growthGetTarget'];
@@ -37,6 +42,30 @@ export const funds = hubPart({
   isFundBought(fund: number): boolean {
     const growth = FUNDS[fund - 1];
     return growth ? this.netData.isGrowthFundBuy[growth[0]] : this.netData.isSpecialFundBuy[SPECIAL[fund]];
+  },
+  /** What fund 1 to 4 pays: its cheaper track stands in the place of the free one. */
+  fundSteps(fund: number): TrackStep[] {
+    const of = (['', 2, 3, 4] as const)[fund - 1];
+    const reached = fund === SPECIAL_FUND ? this.netData.specialFundOil : this.mgr_game.curDay;
+    return Object.values(this.mgr_table.getT_growthRewardConfig()).map((row) => {
+      const at = row[`normalReward${of}`][3];
+      const isReached = at <= reached;
+      const part = (number: number, [cType, cId, cNum]: readonly number[]): TrackReward => {
+        const isClaimed = this.fundClaims(number).includes(at);
+        const bought = isClaimed ? rewardState.claimed : isReached ? rewardState.open : rewardState.locked;
+        return { reward: { cType, cId, cNum }, state: this.isFundBought(number) ? bought : rewardState.unsold };
+      };
+      return {
+        at,
+        isReached,
+        free: [part(2 * fund - 1, row[`normalReward${of}`])],
+        paid: [part(2 * fund, row[`highReward${of}`])],
+      };
+    });
+  },
+  fundClaims(fund: number): readonly number[] {
+    const growth = FUNDS[fund - 1];
+    return growth ? this.netData.growthGetTarget[growth[1]] : this.netData.specialFundGetTarget[SPECIAL[fund]];
   },
   /** Notes that a milestone was claimed. */
   getGrowthLevel(fund: number, milestone: number): void {
@@ -67,6 +96,16 @@ export const funds = hubPart({
   getEntrnalCard(): void {
     this.buyCard(this.netData.eternityCard, 0);
   },
+  /** For 7 days, for 30, for good. */
+  monthCards(): MonthCardState[] {
+    const { normalMonthCard, superMonthCard, eternityCard } = this.netData;
+    return [normalMonthCard, superMonthCard, eternityCard];
+  },
+  /** Days after today on which it still pays. */
+  cardDaysLeft(place: number): number {
+    const days = [CARD_DAYS.normal, CARD_DAYS.super, 0][place];
+    return days - this.mgr_tool.costDay(this.monthCards()[place].getRecord, this.serverTime) - 1;
+  },
   /** One that still runs goes on for as long again. */
   buyCard(card: MonthCardState, days: number): void {
     const now = this.serverTime;
@@ -95,6 +134,23 @@ export const funds = hubPart({
   upDateDiscountGift(slot: number): void {
     const { discountGift } = this.netData;
     discountGift[slot] = (discountGift[slot] ?? 0) + 1;
+    this.sendNetData();
+  },
+  /** What a slot sells now: a product, or one of several that take turns, such as "weapon_1". */
+  discountIn(slot: string): string {
+    const { discountWeaponIndex, discountSlugIndex } = this.mgr_game;
+    const [kind, list] = slot.split('_');
+    if (!list) return slot;
+    return kind === 'weapon'
+      ? defines.discountGiftWeaponList[Number(list) - 1][discountWeaponIndex]
+      : defines.discountGiftSlugList[Number(list) - 1][discountSlugIndex];
+  },
+  /** The player has seen today's gear, and from its day on the chips. */
+  seeDiscounts(): void {
+    const { isShowWeaponSlugRedPoint: seen } = this.netData;
+    const { curDay } = this.mgr_game;
+    if (curDay >= DISCOUNT_DAY) seen[0] = true;
+    if (curDay >= defines.discount3GiftUnLockDay) seen[1] = true;
     this.sendNetData();
   },
   /** Until other gifts come. */

@@ -4,7 +4,12 @@ import type { CommonGetDt } from '../../libs/payloads';
 import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
 import { gate } from '../hub/windows';
+import { parseReward } from '../gameTool/rewards';
 
+/** Where purchases are named as the source of a resource. */
+export const BOUGHT = 3;
+/** For how long a hero of one's choice is on offer. */
+const CHOICE_TIME = 5 * 3_600_000;
 /** Claims of each tier. */
 const CLAIMS = 3;
 
@@ -80,6 +85,20 @@ export const gifts = hubPart({
     addOnce(this.netData.dailyDealInfo.getOverReward, card);
     this.sendNetData();
   },
+  /** Cards that were paid for and not claimed. */
+  missedDailyCards(): CommonGetDt[] {
+    const { isBuyAll, buyGiftList, getOverReward } = this.netData.dailyDealInfo;
+    return defines.dailyDealGiftList.flatMap((product, card) => {
+      const isMissed = card > 0 && (isBuyAll || buyGiftList.includes(card)) && !getOverReward.includes(card);
+      return isMissed ? this.readProduct(product) : [];
+    });
+  },
+  /** The day on which it could be claimed is over: what was paid for comes all the same. */
+  payMissed(rewards: readonly CommonGetDt[]): void {
+    if (!rewards.length) return;
+    this.showTip('昨天买下的奖励已补发');
+    this.showBought(this.gameTool.creditRewards(rewards, BOUGHT));
+  },
 
   // The snake's chain of gifts, one after the other
 
@@ -88,8 +107,15 @@ export const gifts = hubPart({
     this.mgr_game.snakeGiftActiveDt.isInTime = this.isGateOpen(gate.snakeGift);
     if (!this.mgr_game.snakeGiftActiveDt.isInTime) return;
     if (this.mgr_tool.isToday(this.netData.snakeGiftInfo.lastLoginTime, this.serverTime)) return;
+    this.payMissed(this.missedSnakeSteps());
     this.netData.snakeGiftInfo = { getNum: 0, buyGiftIdList: [0], lastLoginTime: this.serverTime };
     this.sendNetData();
+  },
+  missedSnakeSteps(): CommonGetDt[] {
+    const { getNum, buyGiftIdList } = this.netData.snakeGiftInfo;
+    return this.mgr_game.snakeReward
+      .filter(({ price, num, id }) => price > 0 && num > getNum && buyGiftIdList.includes(id))
+      .flatMap(({ reward }) => reward.map(parseReward));
   },
   unLockSnakeGift(product: string): void {
     const row = defines.snakeGiftList.indexOf(product) + 1;
@@ -113,6 +139,12 @@ export const gifts = hubPart({
     this.netData.selfChooseRoleGift.isShow = true;
     this.sendNetData();
   },
+  /** For how long it is still on offer; null when it is over. */
+  choiceTimeLeft(): string | null {
+    const { startTime, getState } = this.netData.selfChooseRoleGift;
+    const left = startTime + CHOICE_TIME - this.serverTime;
+    return left > 0 && !getState ? this.mgr_tool.setContinuedTime4(left) : null;
+  },
   /** The time is up, or it was bought. */
   changeSelfChooseGiftState(): void {
     this.netData.selfChooseRoleGift.isInTime = false;
@@ -122,12 +154,20 @@ export const gifts = hubPart({
     this.netData.selfChooseRoleGift.getState = true;
     this.changeSelfChooseGiftState();
   },
-  getSelfChooseGitReward(): CommonGetDt[] {
+  /** Who pays for a hero gets that one, whomever he looks at until the order is delivered; on another phone, too. */
+  orderHero(gameOrder: string): void {
+    this.netData.selfChooseRoleGift.ordered[gameOrder] = this.netData.curSelfChooseeRoleID;
+    this.saveAtOnce(() => {});
+  },
+  getSelfChooseGitReward(gameOrder?: string | null): CommonGetDt[] {
     const { item, role } = enums.commonType;
+    const { ordered } = this.netData.selfChooseRoleGift;
+    const chosen = ordered[gameOrder ?? ''] ?? this.netData.curSelfChooseeRoleID;
+    delete ordered[gameOrder ?? ''];
     const items = defines.selfChooseItemId.map((id, i): CommonGetDt => {
       return { cType: item, cId: id, cNum: defines.selfChooseItemNum[i] };
     });
-    const hero = { cType: role, cId: this.netData.curSelfChooseeRoleID, cNum: 1 };
+    const hero = { cType: role, cId: chosen, cNum: 1 };
     const got = this.gameTool.creditRewards([...items, hero]);
     this.emit('onSelfChooseGiftReward', got);
     this.emit('upDateSelfChooseGiftBtnShow');

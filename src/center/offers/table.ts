@@ -8,10 +8,9 @@ import type { GD } from '../GD';
 import { addOnce } from '../hub/bags';
 import { PASSES, passKind, type PassKind } from '../hub/passes';
 import { gate } from '../hub/windows';
+import { BOUGHT } from './gifts';
 
 const { commonType: kind, topValueType: item, uiWindowType } = enums;
-/** Where purchases are named as the source of a resource. */
-export const BOUGHT = 3;
 /** Avatar frames that come with the permanent month card, the larger battle pass and every fund. */
 const FRAMES = { card: 3, pass: 2, fund: 4 };
 /** For who has the frame of an earlier pass. */
@@ -44,7 +43,9 @@ export interface Offer {
    * What a purchase does. Answers what there is to list, and null when nothing of it can be given; `place` is that of the
    * product in its list.
    */
-  deliver(gd: GD, product: string, place: number): CommonGetDt[] | null | void;
+  deliver(gd: GD, product: string, place: number, gameOrder?: string | null): CommonGetDt[] | null | void;
+  /** An order was made: what the player has chosen by then holds. */
+  ordered?(gd: GD, gameOrder: string): void;
   /** All of it is the player's already: delivered once more it would bring nothing. */
   isOwned?: OfferTest;
   /** It isn't sold to him now, though it would still bring something. */
@@ -129,9 +130,7 @@ const SHOP = {
       gd.emit('onMonthCardReward', place + 1);
       return got;
     },
-    isTaken({ netData }, _, place) {
-      return [netData.normalMonthCard, netData.superMonthCard, netData.eternityCard][place].getState;
-    },
+    isTaken: (gd, _, place) => gd.monthCards()[place].getState,
     checkDot: (tool) => tool.isHaveRed_monthCard(),
     entry: {
       name: 'btn_mothCard',
@@ -267,11 +266,12 @@ const SHOP = {
   },
   chosenHero: {
     products: [defines.selfChooseGiftId],
-    deliver(gd) {
+    deliver(gd, _, __, gameOrder) {
       gd.getSelfChooseGift();
-      return gd.getSelfChooseGitReward();
+      return gd.getSelfChooseGitReward(gameOrder);
     },
-    isTaken: (gd) => gd.netData.selfChooseRoleGift.getState,
+    ordered: (gd, gameOrder) => gd.orderHero(gameOrder),
+    isTaken: ({ netData: { selfChooseRoleGift: gift } }) => gift.getState || !gift.isInTime,
     entry: {
       name: 'btn_selfChooseGift',
       text: '选英雄',

@@ -110,7 +110,16 @@ export interface OffersRecord {
   isSpecialFundBuy: { normal: boolean; high: boolean; isShow: boolean };
   specialFundGetTarget: { normal: number[]; high: number[] };
   specialFundOil: number;
-  selfChooseRoleGift: { getState: boolean; startTime: Time; isInTime: boolean; isShow: boolean };
+  selfChooseRoleGift: {
+    getState: boolean;
+    startTime: Time;
+    isInTime: boolean;
+    isShow: boolean;
+    /** It has begun since there is a screen that sells it. */
+    isOffered: boolean;
+    /** By order, the hero who was chosen when it was made. */
+    ordered: Bag<number>;
+  };
   chapterGiftIndexList: number[];
   /** One entry for each of the three gifts. */
   threeDayGift: { giftFlag: number[]; canGetNum: number[]; overGetNum: number[]; lastTime: Time[] };
@@ -184,7 +193,14 @@ export const offers = (now: Time): OffersRecord => ({
   isSpecialFundBuy: { normal: false, high: false, isShow: false },
   specialFundGetTarget: { normal: [], high: [] },
   specialFundOil: 0,
-  selfChooseRoleGift: { getState: false, startTime: 0, isInTime: false, isShow: false },
+  selfChooseRoleGift: {
+    getState: false,
+    startTime: 0,
+    isInTime: false,
+    isShow: false,
+    isOffered: false,
+    ordered: {},
+  },
   chapterGiftIndexList: [],
   threeDayGift: { giftFlag: [0, 0, 0], canGetNum: [0, 0, 0], overGetNum: [0, 0, 0], lastTime: [0, 0, 0] },
   isShowThreeDayGift: false,

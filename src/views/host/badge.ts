@@ -21,6 +21,15 @@ const BADGES = {
     changed: ['onUpdateCardPassCheckRed'],
     check: (tool) => tool.isHaveCardPassRed(),
   },
+  battlePass: {
+    isLit: ({ mgr_game }) => mgr_game.isCanGetPassCheckReward,
+    changed: ['onUpdateAllCanGetPassCheckReward', 'upDatePassCheckRed'],
+  },
+  materialPass: {
+    isLit: ({ mgr_game }) => mgr_game.isShowMatertalPassCheckRed,
+    changed: ['onUpdateAllCanGetPassCheckReward', 'upDatePassCheckRed'],
+    check: (tool) => tool.isHaveMaterialPassRed(),
+  },
   cardLevels: {
     isLit: ({ mgr_game }) => mgr_game.isShowCardUpLevelRed,
     changed: ['onUpdateCardUpLevelRed'],

@@ -54,6 +54,7 @@ export class pre_commonGet extends BaseView {
   /** Where the reward comes from, for what counts resources by their source. */
   rewardType = 0;
   private tiles: CrystalTile[] = [];
+  private screen?: string;
 
   show(reward: CommonGetDt, mode: CellMode = cellMode.named, isLocked = false, isMasked = false): void {
     const { gameTool } = this.gd;
@@ -129,7 +130,9 @@ export class pre_commonGet extends BaseView {
     this.show(reward, mode);
   }
 
-  needBindShowReward(): void {
+  /** `screen`: the only one that is to answer. */
+  needBindShowReward(screen?: string): void {
+    this.screen = screen;
     this.bindBtn(this.node, this.showReward);
   }
 
@@ -137,13 +140,13 @@ export class pre_commonGet extends BaseView {
   showReward(): void {
     const { node, commonGetDt } = this;
     if (!commonGetDt || !node.parent) return;
-    this.emit('showGiftRewardDesc', [tipSpot(node), commonGetDt.cType, commonGetDt.cId]);
+    this.emit('showGiftRewardDesc', [tipSpot(node), commonGetDt.cType, commonGetDt.cId, this.screen]);
   }
 
-  /** Small where there is little room; its count can be read all the same. */
-  shrink(scale: number): void {
+  /** Small where there is little room, on a ground that may be small itself; its count can be read all the same. */
+  shrink(scale: number, ground = 1): void {
     this.node.scale = scale;
-    this.lbl_num.node.scale = Math.max(1, READABLE / scale);
+    this.lbl_num.node.scale = Math.max(1, READABLE / scale / ground);
   }
 
   /** Back into the pool, as if it were new. */

@@ -37,6 +37,7 @@ export class TrackList extends BaseView {
   private readonly shown = new Map<number, Node>();
   private steps = new Map<number, TrackStep>();
   private claim: (of: Track, at: number) => void = () => {};
+  private buy: (of: Track, place: number) => void = () => {};
   private paper = PAPERS[0];
   private readonly rows = longList<number>(this.scroll, {
     ...ROW,
@@ -57,9 +58,15 @@ export class TrackList extends BaseView {
     super.onDestroy();
   }
 
-  /** `paper`: 0 to 2, the ground of its cells. */
-  show(steps: readonly TrackStep[], claim: (of: Track, at: number) => void, paper = 0): void {
+  /** `paper`: 0 to 2, the ground of its cells. `buy` hears of a tap on what isn't the player's yet: which of a step it was. */
+  show(
+    steps: readonly TrackStep[],
+    claim: (of: Track, at: number) => void,
+    paper = 0,
+    buy: (of: Track, place: number) => void = () => {},
+  ): void {
     this.claim = claim;
+    this.buy = buy;
     this.paper = PAPERS[Math.min(paper, PAPERS.length - 1)];
     this.steps = new Map(steps.map((one) => [one.at, one]));
     for (const [at, row] of this.shown) if (this.steps.has(at)) this.fill(row, at);
@@ -81,21 +88,32 @@ export class TrackList extends BaseView {
     const all = [...free, ...paid];
     while (cells.children.length < all.length) cells.addChild(instantiate(TrackCell.prefab, TrackCell));
     cells.children.forEach((cell, i) => (cell.active = i < all.length));
-    this.fillTrack(cells.children.slice(0, free.length), free, x.free, () => this.claim(tracks.free, at));
-    this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, () => this.claim(tracks.paid, at));
+    this.fillTrack(cells.children.slice(0, free.length), free, x.free, tracks.free, at);
+    this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, tracks.paid, at);
     for (const name of LINE) row.getChildByName(name)!.x = x.step;
     row.getChildByName('lab')!.getComponent(Label)!.text = String(at);
     row.getChildByName('img_reached')!.active = isReached;
   }
 
-  private fillTrack(cells: readonly Node[], rewards: readonly TrackReward[], middle: number, claim: () => void): void {
+  private fillTrack(
+    cells: readonly Node[],
+    rewards: readonly TrackReward[],
+    middle: number,
+    of: Track,
+    at: number,
+  ): void {
     const step = TRACK_CELL.w + GAP;
     const scale = Math.min(PAID_ROOM / (rewards.length * step), 1);
     cells.forEach((cell, i) => {
       cell.x = middle + (i - (rewards.length - 1) / 2) * step * scale;
       const view = cell.getComponent(TrackCell)!;
       view.shrink(scale);
-      view.show(rewards[i], this.paper, claim);
+      view.show(
+        rewards[i],
+        this.paper,
+        () => this.claim(of, at),
+        () => this.buy(of, i),
+      );
     });
   }
 }

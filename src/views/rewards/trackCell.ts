@@ -30,13 +30,16 @@ export class TrackCell extends BaseView {
   private readonly lab_desc = this.find('lab_desc', Label);
   private state: number = state.locked;
   private claim = (): void => {};
+  private buy = (): void => {};
 
   override onLoad(): void {
     this.bindBtn(this.node, this.tapped);
   }
 
-  show({ reward, state: now }: TrackReward, paper: PictureName, claim: () => void): void {
+  /** `buy`: it belongs to a track that the player hasn't got. */
+  show({ reward, state: now, isFilm }: TrackReward, paper: PictureName, claim: () => void, buy = (): void => {}): void {
     this.claim = claim;
+    this.buy = buy;
     this.state = now;
     this.find('img_bg', Sprite).picture = paper;
     this.reward.show({ ...reward }, cellMode.plain);
@@ -44,6 +47,7 @@ export class TrackCell extends BaseView {
     lab_desc.text = now === state.unsold ? '未激活' : now === state.claimed ? '已领取' : '';
     lab_desc.node.color = now === state.claimed ? COLOR.lime : COLOR.light;
     this.find('btn_get').active = now === state.open;
+    this.find('lbl', Label).text = isFilm ? '看视频' : '领 取';
     this.find('n_unLock').active = now === state.locked;
     this.find('n_mask').active = now < state.open;
   }
@@ -59,5 +63,6 @@ export class TrackCell extends BaseView {
   private tapped(): void {
     if (this.state === state.open) this.claim();
     else if (this.state === state.locked) this.showTip(enums.tipStr.lockOfReward);
+    else if (this.state === state.unsold) this.buy();
   }
 }

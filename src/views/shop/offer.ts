@@ -1,11 +1,25 @@
 import type { Outcome } from '../../center/actions/outcome';
 import type { GD } from '../../center/GD';
 import { offerOf } from '../../center/offers/table';
-import { enums } from '../../configs';
-import { instantiate, Label, Sprite, type NodeSpec } from '../../engine';
+import { defines, enums, type TopValueType } from '../../configs';
+import { instantiate, Label, Sprite, type Node, type NodeSpec } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { button, image, label, list, node, popup } from '../../ui';
-import { screenPictures } from '../../ui/screen-pictures';
+import { getBigNumString } from '../../libs/tool/values';
+import {
+  button,
+  CELL,
+  image,
+  label,
+  list,
+  node,
+  picturePath,
+  popup,
+  setTone,
+  type LabelOptions,
+  type PictureName,
+  type Place,
+} from '../../ui';
+import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
@@ -14,9 +28,19 @@ import { sayWhy } from './sayWhy';
 import { Till } from './till';
 
 const PAPERS = screenPictures.pre_discountGift.bg_list;
+const PACKS = screenPictures.pre_shopItem0.img_bgList;
 export const OFFER = { w: 206, h: 276 };
+export const WIDE_OFFER = { w: 620, h: 290 };
+const TITLE = 176;
+/** How far a title moves from a badge. */
+const BESIDE = 22;
 const SMALL = 0.7;
-const APART = 90;
+/** Somebody who is alone is larger. */
+const ALONE = 1.2;
+const TWO_ROWS = 0.78;
+/** Two rows reach down to the button. */
+const LOWER = 16;
+const GAP = 12;
 const BALANCES = [
   'upDateTurnTableTicket',
   'upDateCarnivalTicket',
@@ -28,18 +52,26 @@ const BALANCES = [
 export interface Deal {
   name: string;
   contents: readonly CommonGetDt[];
-  /** A text such as "30元", or so many gems. */
+  /** A text such as "30元", or so many of a coin: gems unless another one is named. */
   price(): string | number;
-  /** How often it can still be had, such as "4/5". */
+  coin?: TopValueType;
+  /** How often it can still be had, such as "4/5"; or what else is to be known before paying. */
   left?(): string;
   /** Corner of the card: "6折". */
   badge?: string;
   /** 0 to 3, its colour. */
   paper?: number;
+  /** In place of its contents, with how much it is. */
+  picture?: PictureName;
+  amount?: string;
   /** Something of it is free and waits. */
   isWaiting?(): boolean;
-  /** In place of paying for a product; `done` when nothing of it is open any more. */
-  take?(done: () => void): Outcome;
+  /** There is nothing to be had here any more. */
+  isGone?(): boolean;
+  /**
+   * In place of paying for a product; `done` when nothing of it is open any more. Null: it has to be paid for first.
+   */
+  take?(done: () => void): Outcome | null;
   product?: string;
 }
 
@@ -68,101 +100,167 @@ export function dealOf(gd: GD, product: string, more: Partial<Deal> = {}): Deal 
   };
 }
 
+/** A chapter's pack on its wide card, with what it saves. */
+export function packOf(gd: GD, product: string, paper: number): Deal | null {
+  const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
+  const { img_discountList } = screenTexts.pre_shopItem0;
+  const chapter = defines.chapterGiftList.indexOf(product) + 1;
+  return dealOf(gd, product, {
+    paper,
+    badge: img_discountList[defines.chapterDiscountList.indexOf(price)],
+    left: () => `第${chapter}章 限购1次`,
+  });
+}
+
+interface CardPlace {
+  /** Room for what it holds, and the size of a cell. */
+  cells: { w: number; y: number; scale: number };
+  name: LabelOptions;
+  left: LabelOptions;
+  button: Place;
+  badge: Place;
+}
+
+/** The parts that every offer has, on its own ground. */
+const offerParts = ({ cells, name, left, button: buy, badge }: CardPlace): readonly NodeSpec[] => [
+  label('lbl_name', '', { style: 'count', ...name }),
+  node('n_cells', { w: cells.w, y: cells.y, scale: cells.scale }),
+  label('lbl_left', '', { style: 'note', ...left }),
+  button('btn_buy', '', { size: 'small', red: true, price: { icon: 'img/item/img_item_5', text: '' }, ...buy }),
+  image('img_badge', 'burst', {
+    scale: 0.82,
+    active: false,
+    on: [label('lbl_badge', '', { style: 'count', angle: 10, w: 66 })],
+    ...badge,
+  }),
+];
+
 /** One offer of any list: what lies in it, how often it can be had, and what it costs. */
 export class Offer extends BaseView {
   static readonly prefab = node('n_offer', OFFER, [
     image('img_bg', PAPERS[0], OFFER),
-    label('lbl_name', '', { style: 'count', y: 106, w: 176 }),
-    node('n_cells', { y: 22 }),
-    label('lbl_left', '', { style: 'note', y: -44 }),
-    button('btn_buy', '', {
-      size: 'small',
-      y: -92,
-      w: 172,
-      red: true,
-      price: { icon: 'img/item/img_item_5', text: '' },
+    image('img_picture', null, { y: 26, scale: 0.9, active: false }),
+    label('lbl_amount', '', { style: 'count', size: 30, y: -14, w: 180 }),
+    ...offerParts({
+      cells: { w: 2 * CELL, y: 22, scale: SMALL },
+      name: { y: 106, w: TITLE },
+      left: { y: -44, w: 190 },
+      button: { y: -92, w: 172 },
+      badge: { x: 84, y: 118 },
     }),
-    image('img_badge', 'burst', {
-      x: 84,
-      y: 118,
-      scale: 0.82,
-      active: false,
-      on: [label('lbl_badge', '', { style: 'count', angle: 10, w: 66 })],
+  ]);
+  /** As wide as the screen. */
+  static readonly wide = node('n_offer', WIDE_OFFER, [
+    image('img_bg', PACKS[0], WIDE_OFFER),
+    ...offerParts({
+      cells: { w: 4 * (CELL + GAP), y: 0, scale: 0.9 },
+      name: { x: -280, y: 104, w: 400, align: 'left', size: 36 },
+      left: { y: -84, x: -280, w: 320, align: 'left', style: 'name' },
+      button: { x: 180, y: -86, w: 200, h: 76 },
+      badge: { x: 268, y: 104, scale: 1 },
     }),
   ]);
 
   private readonly cells: pre_commonGet[] = [];
   private readonly till = new Till(this);
+  /** Answers when somebody wants to know what a cell holds. */
+  screen?: string;
   private deal!: Deal;
   /** What came last is still being shown: a quick second tap takes nothing. */
   private isShowing = false;
 
   override onLoad(): void {
+    this.on('onOffersChange', this.refresh);
     this.on('onUpdateDiscountReward', this.onUpdateDiscountReward);
     this.bindBtn(this.find('btn_buy'), this.btn_buy_cb);
   }
 
   show(deal: Deal): void {
     this.deal = deal;
-    const { name, contents, badge = '', paper = 0 } = deal;
-    this.find('img_bg', Sprite).picture = PAPERS[paper];
-    this.find('lbl_name', Label).text = name;
+    const { name, contents, badge = '', paper, picture, amount } = deal;
+    const { papers } = this;
+    if (paper !== undefined) this.find('img_bg', Sprite).picture = papers[paper % papers.length];
+    this.showTitle(name, !!badge);
     this.find('img_badge').active = !!badge;
     this.find('lbl_badge', Label).text = badge;
-    this.showContents(contents);
+    if (picture) {
+      this.find('img_picture', Sprite).picture = picturePath(picture);
+      this.find('img_picture').active = true;
+      this.find('lbl_amount', Label).text = amount ?? '';
+    }
+    this.showContents(picture ? [] : contents);
     this.refresh();
   }
 
+  /** Beside the badge, when there is one. */
+  private showTitle(name: string, hasBadge: boolean): void {
+    const title = this.find('lbl_name', Label);
+    if (this.node.width === OFFER.w) {
+      title.node.width = hasBadge ? TITLE - 2 * BESIDE : TITLE;
+      title.node.x = hasBadge ? -BESIDE : 0;
+    }
+    title.text = name;
+  }
+
+  private get papers(): readonly string[] {
+    return this.node.width === WIDE_OFFER.w ? PACKS : PAPERS;
+  }
+
+  /** Side by side; in two rows when they would be too small to tell. */
   private showContents(contents: readonly CommonGetDt[]): void {
     this.clear();
-    const scale = Math.min(SMALL, (2 * SMALL) / contents.length);
+    const ground = this.find('n_cells');
+    const step = CELL + GAP;
+    const inRow = contents.length * step <= ground.width + 2 * GAP ? contents.length : Math.ceil(contents.length / 2);
+    const rows = Math.ceil(contents.length / inRow);
+    const scale = rows > 1 ? TWO_ROWS : contents.length > 1 ? 1 : ALONE;
     contents.forEach((reward, i) => {
       const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
-      cell.shrink(scale);
-      cell.node.x = ((i - (contents.length - 1) / 2) * APART * scale) / SMALL;
-      this.find('n_cells').addChild(cell.node);
-      cell.needBindShowReward();
+      const row = Math.floor(i / inRow);
+      const here = Math.min(inRow, contents.length - row * inRow);
+      cell.shrink(scale, ground.scale);
+      const x = ((i % inRow) - (here - 1) / 2) * step * scale;
+      cell.node.setPosition(x, rows > 1 ? (0.5 - row) * (CELL + 2) * scale - LOWER : 0);
+      ground.addChild(cell.node);
+      cell.needBindShowReward(this.screen);
       cell.show({ ...reward }, cellMode.plain);
       this.cells.push(cell);
     });
   }
 
   private refresh(): void {
-    const { price, left, isWaiting } = this.deal;
+    const { price, coin = enums.topValueType.gem, left, isWaiting, isGone } = this.deal;
     const cost = price();
-    this.find('lbl_cost', Label).text = String(cost);
-    this.find('img_cost').active = typeof cost === 'number';
+    const isCoin = typeof cost === 'number';
+    this.find('lbl_cost', Label).text = isCoin ? getBigNumString(cost) : cost;
+    this.find('img_cost').active = isCoin;
+    if (isCoin) this.gd.gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_left', Label).text = left?.() ?? '';
     light(this.find('btn_buy'), !!isWaiting?.());
+    setTone(this.find('btn_buy'), isGone?.() ? 'grey' : isWaiting?.() ? 'green' : 'amber');
   }
 
   /** Something was bought and is credited: whoever shows what the player has looks again. */
   private onUpdateDiscountReward([, product]: readonly [readonly CommonGetDt[], string]): void {
-    this.refresh();
     if (product === this.deal.product) for (const event of BALANCES) this.emit(event);
   }
 
   private btn_buy_cb(): void {
-    const { product, take } = this.deal;
-    if (take) {
-      this.take(take);
-      return;
-    }
-    const why = product && this.gd.whyNotSold(product);
-    if (why) this.showTip(why);
-    else this.till.pay(product);
+    if (!this.take()) this.till.pay(this.deal.product);
   }
 
-  private take(take: NonNullable<Deal['take']>): void {
-    if (this.isShowing) return;
+  /** Answers whether there was something to take without paying. */
+  private take(): boolean {
+    const { take } = this.deal;
+    if (!take) return false;
+    if (this.isShowing) return true;
     this.isShowing = true;
     const done = (): void => void (this.isShowing = false);
     const outcome = take(done);
-    if (!outcome.ok) {
-      done();
-      sayWhy(this, outcome);
-    }
-    this.refresh();
+    if (!outcome?.ok) done();
+    if (outcome && !outcome.ok) sayWhy(this, outcome);
+    if (this.valid) this.refresh();
+    return outcome !== null;
   }
 
   /** Gives its cells back. */
@@ -172,7 +270,6 @@ export class Offer extends BaseView {
 }
 
 const HEIGHT = 612;
-const GAP = 14;
 
 /** Where offers stand: so many side by side. */
 export const offerList = (
@@ -200,16 +297,27 @@ export class OfferScreen extends BaseView {
   private readonly offers: Offer[] = [];
 
   override onLoad(): void {
-    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    this.answerCells();
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
-  protected add(deal: Deal): void {
+  /** Says what its own cells hold; another screen may lie over it. */
+  protected answerCells(): void {
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip, this.node.name));
+  }
+
+  protected add(deal: Deal, shelf: Node = this.find('n_offers')): Offer {
     const card = instantiate(Offer.prefab, Offer);
-    this.find('n_offers').addChild(card);
+    shelf.addChild(card);
+    return this.fillOffer(card, deal);
+  }
+
+  protected fillOffer(card: Node, deal: Deal): Offer {
     const offer = card.getComponent(Offer)!;
+    offer.screen = this.node.name;
     offer.show(deal);
     this.offers.push(offer);
+    return offer;
   }
 
   /** Products that the catalogue lacks are left out. */
@@ -223,6 +331,7 @@ export class OfferScreen extends BaseView {
   /** For the next page. */
   protected clear(): void {
     for (const offer of this.offers.splice(0)) {
+      if (!offer.valid) continue;
       offer.clear();
       offer.node.destroy();
     }

@@ -1,10 +1,9 @@
 import { enums } from '../../configs';
 import type { BaseView } from '../host/baseView';
-import { hasScreen } from '../host/registry';
 
 /** He has too few gems: says so, and shows where there are more. */
 export function offerGems(view: BaseView): void {
   const { gd } = view;
   view.showTip(enums.tipStr.gemNotEnough);
-  if (!gd.ad.disanfang.headInfo.iospb && hasScreen('layer_newPlayerGift')) gd.openIfThere('layer_newPlayerGift');
+  if (!gd.ad.disanfang.headInfo.iospb) gd.open('layer_newPlayerGift');
 }

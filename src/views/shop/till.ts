@@ -19,6 +19,11 @@ export class Till {
       view.showTip(this.isBusy ? payFrequently : networkError);
       return;
     }
+    const why = view.gd.whyNotSold(product);
+    if (why) {
+      view.showTip(why);
+      return;
+    }
     this.isBusy = true;
     view.scheduleOnce(() => (this.isBusy = false), PATIENCE);
     view.gd.ad.channel.startPayItem(product);

@@ -1,12 +1,10 @@
 import { passKind } from '../../../center/hub/passes';
-import { HEADER, node } from '../../../ui';
+import { node } from '../../../ui';
+import { TABS_BELOW_HEADER } from '../../shop/passTabs';
 import { passParts, SmallPass } from './smallPass';
-
-/** Tabs of the pass screen, below its header. */
-const TABS = 84;
 
 /** The pass of the kills: a page of the pass screen, which shows and closes it. */
 export class pre_materialPassCheck extends SmallPass {
-  static readonly prefab = node('pre_materialPassCheck', {}, passParts(HEADER + TABS));
+  static readonly prefab = node('pre_materialPassCheck', {}, passParts(TABS_BELOW_HEADER));
   protected readonly kind = passKind.material;
 }

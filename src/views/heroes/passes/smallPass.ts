@@ -1,7 +1,8 @@
+import type { Outcome } from '../../../center/actions/outcome';
 import { claimPassLevel } from '../../../center/actions/passes';
 import { PASSES, passKind, type PassKind } from '../../../center/hub/passes';
 import type { PayProduct } from '../../../center/offers/products';
-import type { Track } from '../../../center/tracks';
+import type { Track, TrackStep } from '../../../center/tracks';
 import { defines } from '../../../configs';
 import { Label, ProgressBar, type NodeSpec } from '../../../engine';
 import { bar, button, card, FILL, footer, HEADER, image, label, roundButton, screen, setTone } from '../../../ui';
@@ -19,64 +20,82 @@ const PRODUCTS: Readonly<Record<PassKind, string>> = {
   [passKind.prop]: defines.propPassCheck,
 };
 
-/** What shows and sells a small pass, from below `top` to the lower end of the screen. */
-export const passParts = (top = HEADER): readonly NodeSpec[] => [
+const buy = button('btn_speical', '', { size: 'large', w: 420, h: 108, price: { text: '' } });
+
+/** What shows and sells a pass, from below `top` to the lower end of the screen. */
+export const passParts = (
+  top = HEADER,
+  buttons: readonly NodeSpec[] = [buy],
+  paid: readonly (readonly [text: string, x: number])[] = [['高级奖励', TRACK_X.paid]],
+): readonly NodeSpec[] => [
   card('n_state', { top: top + 12, w: 700, h: 104 }, [
     image('img_level', 'star_gold', { x: -298, w: 88, h: 88 }),
     label('lab_level', '', { style: 'count', size: 34, x: -298, y: -4 }),
+    label('lab_passCheckLevel', '', { style: 'note', x: -10, y: 36 }),
     bar('pre_exp', { x: -10, w: 470, h: 40, color: FILL.exp, label: 'lbl_exp' }),
     roundButton('btn_help', 'help', { x: 296, w: 64, h: 64 }),
   ]),
   label('lbl_free', '免费奖励', { style: 'heading', size: 28, x: TRACK_X.free, top: top + 128 }),
-  label('lbl_paid', '高级奖励', { style: 'heading', size: 28, x: TRACK_X.paid, top: top + 128 }),
+  ...paid.map(([text, x]) => label('lbl_paid', text, { style: 'heading', size: 28, x, top: top + 128 })),
   trackList('n_levels', { top: top + 168, bottom: FOOTER }),
-  footer('n_down', FOOTER, [button('btn_speical', '', { size: 'large', w: 420, h: 108, price: { text: '' } })]),
+  footer('n_down', FOOTER, buttons),
 ];
 
 export const passScreen = (name: string, title: string): NodeSpec => screen({ name, title }, passParts());
 
-/** A ladder of levels with a free track and one that is bought. */
-export abstract class SmallPass extends BaseView {
-  protected abstract readonly kind: PassKind;
-
-  private readonly btn_speical = this.find('btn_speical');
-  private readonly levels = this.find('n_levels', TrackList);
-  private readonly till = new Till(this);
+/** A ladder of levels with free things and bought ones. */
+export abstract class PassPage extends BaseView {
+  /** Ground of its cells, and page of the rules. */
+  protected get paper(): number {
+    return 0;
+  }
+  protected get rules(): number {
+    return 0;
+  }
+  protected readonly levels = this.find('n_levels', TrackList);
+  protected readonly till = new Till(this);
   /** From the tap until nothing of the claim is open any more. */
   private isClaiming = false;
 
-  constructor() {
-    super();
-    makeRoom(this);
-  }
+  protected abstract steps(): readonly TrackStep[];
+  protected abstract claimLevel(of: Track, level: number, done: () => void): Outcome;
+  /** The level, the points towards the next one, and what each level takes. */
+  protected abstract progress(): { level: number; pointNum: number; points: readonly number[] };
+  /** Where there is something to claim. */
+  protected abstract firstWaiting(): number;
+  protected abstract showButtons(): void;
+  protected buyTrack(_place: number): void {}
 
   override onLoad(): void {
-    this.on('initPassCheckbtn', this.initPassCheckbtn);
-    this.on('upDateCardPassReward', this.showLevels);
-    this.bindBtn(this.btn_speical, this.btn_speical_cb);
+    this.on('onOffersChange', this.showAll);
     this.bindBtn(this.find('btn_help'), this.btn_help_cb);
   }
 
   override start(): void {
-    this.initPassCheckbtn();
+    this.showAll();
+    this.levels.rollTo(this.firstWaiting());
+  }
+
+  private showAll(): void {
+    this.showButtons();
     this.upDateBar();
     this.showLevels();
-    this.levels.rollTo(this.gd.passLevelToClaim(this.kind));
   }
 
-  private get product(): PayProduct | undefined {
-    return this.gd.productIdToReward[PRODUCTS[this.kind]];
-  }
-
-  private showLevels(): void {
-    this.levels.show(this.gd.passLevels(this.kind), (of, level) => this.claim(of, level), this.kind);
+  protected showLevels(): void {
+    this.levels.show(
+      this.steps(),
+      (of, level) => this.claim(of, level),
+      this.paper,
+      (_, place) => this.buyTrack(place),
+    );
   }
 
   private claim(of: Track, level: number): void {
     if (this.isClaiming) return;
     this.isClaiming = true;
     const done = (): void => void (this.isClaiming = false);
-    const outcome = claimPassLevel(this.gd, this.kind, of, level, done);
+    const outcome = this.claimLevel(of, level, done);
     if (outcome.ok) return;
     done();
     sayWhy(this, outcome);
@@ -84,8 +103,7 @@ export abstract class SmallPass extends BaseView {
 
   /** On the top level points go on above what that level took. */
   private upDateBar(): void {
-    const { level, pointNum } = this.gd.passRecord(this.kind);
-    const points = this.gd.passPoints(this.kind);
+    const { level, pointNum, points } = this.progress();
     const isTop = level >= points.length;
     const needed = points[isTop ? points.length - 1 : level];
     const held = isTop ? pointNum + needed : pointNum;
@@ -94,9 +112,49 @@ export abstract class SmallPass extends BaseView {
     this.find('pre_exp', ProgressBar).progress = Math.min(held / needed, 1);
   }
 
+  private btn_help_cb(): void {
+    this.gd.open('ui_passCheckHelp', this.rules);
+  }
+}
+
+/** One of the four small passes: a free track and one that is bought. */
+export abstract class SmallPass extends PassPage {
+  protected abstract readonly kind: PassKind;
+  private readonly btn_speical = this.find('btn_speical');
+
+  override onLoad(): void {
+    super.onLoad();
+    this.on('initPassCheckbtn', this.showButtons);
+    this.on('upDateCardPassReward', this.showLevels);
+    this.bindBtn(this.btn_speical, this.btn_speical_cb);
+  }
+
+  protected override get paper(): number {
+    return this.kind;
+  }
+  protected override get rules(): number {
+    return this.kind + 1;
+  }
+  protected steps(): readonly TrackStep[] {
+    return this.gd.passLevels(this.kind);
+  }
+  protected claimLevel(of: Track, level: number, done: () => void): Outcome {
+    return claimPassLevel(this.gd, this.kind, of, level, done);
+  }
+  protected progress(): { level: number; pointNum: number; points: readonly number[] } {
+    return { ...this.gd.passRecord(this.kind), points: this.gd.passPoints(this.kind) };
+  }
+  protected firstWaiting(): number {
+    return this.gd.passLevelToClaim(this.kind);
+  }
+
   // Buying
 
-  private initPassCheckbtn(): void {
+  private get product(): PayProduct | undefined {
+    return this.gd.productIdToReward[PRODUCTS[this.kind]];
+  }
+
+  protected showButtons(): void {
     const { product, btn_speical } = this;
     const { isBuySpecial } = this.gd.passRecord(this.kind);
     const price = product ? `${product.price / 100}元 ` : '';
@@ -111,8 +169,25 @@ export abstract class SmallPass extends BaseView {
   private btn_speical_cb(): void {
     this.till.pay(this.product?.productId);
   }
+}
 
-  private btn_help_cb(): void {
-    this.gd.open('ui_passCheckHelp', this.kind + 1);
+/** One that has a screen of its own. */
+export abstract class SmallPassScreen extends SmallPass {
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  /** A finished pass may give way to the next one. */
+  protected abstract leave(): void;
+
+  private btn_close_cb(): void {
+    this.leave();
+    this.closeSelf();
   }
 }

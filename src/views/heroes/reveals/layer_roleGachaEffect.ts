@@ -3,7 +3,6 @@ import { component, distance, Label, Skeleton, tween, type Point } from '../../.
 import type { HeroDrawResult } from '../../../libs/payloads';
 import { COLOR, image, label, node, ribbon, shade, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { hasScreen } from '../../host/registry';
 import { pre_happyGetRole } from '../../rewards/pre_happyGetRole';
 import { lightOf, newcomer, Newcomer } from './newcomer';
 import { onceWarm } from './onceWarm';
@@ -210,6 +209,6 @@ export class layer_roleGachaEffect extends BaseView {
     this.closeSelf();
     closed?.();
     // Offers that waited for this moment.
-    if (hasScreen('layer_showChapter')) gd.mgr_game.isShowThreeDayGift();
+    gd.mgr_game.isShowThreeDayGift();
   }
 }

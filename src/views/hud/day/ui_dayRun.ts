@@ -100,10 +100,6 @@ export class ui_dayRun extends BaseView {
       mgr_game.setPassDayTipStr('');
     }
     this.closeSelf();
-    // Offers whose screens are still to come wait for another day.
-    mgr_game.isShowFirstGiftUi &&= hasScreen('ui_firstGift');
-    mgr_game.isShowThreeDayGiftUi &&= hasScreen('layer_threeDayGift');
-    if (!hasScreen('layer_showChapter')) mgr_game.curGameChapter = mgr_game.getCurChapter();
     mgr_game.isShowFirstGift();
     if (!gd.isDebug) return;
     mgr_game.isShowSelfChooseGift();

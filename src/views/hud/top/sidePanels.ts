@@ -8,9 +8,6 @@ import { countDown } from '../../host/countdown';
 import { light } from './dots';
 import { ENTRIES, isOpen, type Entry } from './sideEntries';
 
-/** For how long a hero of one's choice is on offer. */
-const CHOICE_TIME = 5 * 3_600_000;
-
 /** The buttons of all features, at both sides of the camp. What is locked isn't there. */
 export class SidePanels extends BaseView {
   /** The player is in the camp and free to look around. */
@@ -54,7 +51,7 @@ export class SidePanels extends BaseView {
     if (!this.find('btn_selfChooseGift').active) return;
     countDown(
       this.find('lbl_selfChooseGiftTime', Label),
-      () => this.choiceTime(),
+      () => this.gd.choiceTimeLeft(),
       () => this.endChoice(),
     );
   }
@@ -84,12 +81,6 @@ export class SidePanels extends BaseView {
     gd.openIfThere(opens);
   }
 
-  private choiceTime(): string | null {
-    const { serverTime, netData, mgr_tool } = this.gd;
-    const { startTime, getState } = netData.selfChooseRoleGift;
-    const left = CHOICE_TIME - (serverTime - startTime);
-    return left > 0 && !getState ? mgr_tool.setContinuedTime4(left) : null;
-  }
   private endChoice(): void {
     this.gd.changeSelfChooseGiftState();
     this.find('btn_selfChooseGift').active = false;

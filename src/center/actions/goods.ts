@@ -1,0 +1,188 @@
+import type { OfferRow } from '../../../content/economy/shop';
+import { defines, enums, type TopValueType } from '../../configs';
+import { env } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { pickByWeight } from '../gameTool/chance';
+import { parseReward } from '../gameTool/rewards';
+import type { ShopSlot } from '../record';
+import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
+
+const {
+  carnivalTaskType,
+  commonType,
+  curLayerName,
+  dayTaskType,
+  sixDayTaskType,
+  task,
+  tipStr,
+  topValueType: item,
+  videoPoint,
+  weekTaskType,
+} = enums;
+const { refreshShopTime: PERIOD, refreshRefreShopNum: REFRESHES, shopDaZhe: CHANCES } = defines;
+
+const SLOTS = 6;
+/** Tenths of the price by `CHANCES`, and how many slots have one. */
+const DISCOUNTS = [7, 8, 9];
+const DISCOUNTED = 3;
+const FULL = 10;
+/** Rows of the free gems and of what gold costs. */
+const FREE_GEMS = 11;
+const GOLD = 10;
+/** The events' task that counts purchases. */
+const EVENT_TASK = 5;
+
+const COINS: Partial<Record<OfferRow['costType'], TopValueType>> = { 1: item.gold, 2: item.gem };
+
+/** One of the six goods as it stands on the shelf. */
+export interface ShelfGoods {
+  reward: CommonGetDt;
+  /** None for what is free. */
+  coin?: TopValueType;
+  price: number;
+  /** Tenths of the full price. */
+  discount: number;
+  isBought: boolean;
+  /** It is free, for a video. */
+  isVideo: boolean;
+}
+
+export function goodsAt(gd: GD, place: number): ShelfGoods | null {
+  const slot = gd.netData.refreshShopDt[place];
+  if (!slot) return null;
+  const { id, daZhe: discount, isBuy: isBought } = slot;
+  if (!id) {
+    const cNum = gd.mgr_table.getT_otherConfig()[FREE_GEMS].data;
+    const reward = { cType: commonType.item, cId: item.gem, cNum };
+    return { reward, price: 0, discount: FULL, isBought, isVideo: true };
+  }
+  const row = gd.mgr_table.getT_shopConfig()[id];
+  if (!row) return null;
+  return {
+    reward: parseReward(`${row.itemId}_${row.num}`),
+    coin: COINS[row.costType],
+    price: Math.ceil((row.cost * discount) / FULL),
+    discount,
+    isBought,
+    isVideo: false,
+  };
+}
+
+/** Six things for today, three of them cheaper; the first is free until somebody has taken it. */
+export function drawGoods(gd: GD): void {
+  const day = gd.mgr_game.curDay;
+  const slots: ShopSlot[] = [];
+  if (gd.isCanGetVideoShop()) {
+    gd.resetShopVideoRefreshTime(gd.serverTime);
+    slots.push({ id: 0, daZhe: FULL, isBuy: false });
+  }
+  const places = Array.from({ length: SLOTS - slots.length }, (_, i) => slots.length + i);
+  const cheaper = new Map<number, number>();
+  for (let i = 0; i < DISCOUNTED; i++) {
+    const [place] = places.splice(Math.floor(env.random() * places.length), 1);
+    const luck = env.random() * CHANCES[CHANCES.length - 1];
+    cheaper.set(place, DISCOUNTS[CHANCES.findIndex((most) => luck < most)]);
+  }
+  const pool = Object.entries(gd.mgr_table.getT_shopConfig()).filter(
+    ([, { dayList }]) => dayList[0] <= day && day <= dayList[1],
+  );
+  while (slots.length < SLOTS && pool.length) {
+    const [[id]] = pool.splice(pickByWeight(pool.map(([, { weight }]) => weight)), 1);
+    slots.push({ id: Number(id), daZhe: cheaper.get(slots.length) ?? FULL, isBuy: false });
+  }
+  if (slots.length < SLOTS) env.error('商店配置错误,天数区间不满', SLOTS - slots.length);
+  gd.refreshShop(slots);
+  gd.emit('onOffersChange');
+}
+
+/** Milliseconds until the next goods; 0 or less when they are due. */
+export const goodsDueIn = ({ netData, serverTime }: GD): number => netData.refreshShopTime + PERIOD - serverTime;
+
+/**
+ * New goods every half an hour by the server's clock. Whoever was away for longer finds one new shelf, and the half hours
+ * go on as they were counted. `done` when nobody has to be asked any more.
+ */
+export function renewGoods(gd: GD, done: () => void): void {
+  const left = goodsDueIn(gd);
+  if (left > 0 && left <= PERIOD) return done();
+  gd.VKServerTime((isKnown) => {
+    if (isKnown) followClock(gd);
+    done();
+  });
+}
+
+function followClock(gd: GD): void {
+  const { refreshShopTime: begun, refreshShopDt } = gd.netData;
+  const now = gd.serverTime;
+  const passed = now - begun;
+  // The clock was put back, or nothing has ever been drawn.
+  const isNew = passed < 0 || !begun;
+  if (isNew) gd.resetShopRefreshTime(now);
+  else if (passed >= PERIOD) gd.resetShopRefreshTime(now - (passed % PERIOD));
+  if (!refreshShopDt.length || !begun || passed >= PERIOD) drawGoods(gd);
+}
+
+/** Other goods at once, for a video, so many times a day. */
+export const refreshesLeft = ({ netData }: GD): number => Math.max(REFRESHES - netData.refreshRefreShopNum, 0);
+
+/** `done` when the video is over, however it ended. */
+export function refreshGoods(gd: GD, done: () => void): Outcome {
+  if (!refreshesLeft(gd)) return refuse(tipStr.refreshNotEnough);
+  gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.showRefresh, (isSeen) => {
+    if (isSeen && refreshesLeft(gd)) {
+      gd.updateRefreshShopNum(gd.netData.refreshRefreShopNum + 1);
+      drawGoods(gd);
+    }
+    done();
+  });
+  return { ok: true };
+}
+
+/** `done` when the player has seen what came. */
+export function buyGoods(gd: GD, place: number, done?: () => void): Outcome {
+  const slot = gd.netData.refreshShopDt[place];
+  const goods = goodsAt(gd, place);
+  if (!goods) return refuse();
+  if (goods.isBought) return refuse(tipStr.needRefresh);
+  const { reward, coin, price, isVideo } = goods;
+  const give = (): void => {
+    gd.setShopItem(place, true);
+    gd.gameTool.getCommonReward(reward, undefined, done);
+    count(gd, {
+      main: task.buyShop,
+      day: dayTaskType.buyShop,
+      week: weekTaskType.buyShop,
+      sixDay: sixDayTaskType.buyShop,
+      carnival: carnivalTaskType.buyShop,
+      event: EVENT_TASK,
+    });
+    gd.emit('onOffersChange');
+  };
+  if (isVideo) {
+    gd.ad.showVideo(curLayerName.layerShopItem, videoPoint.shopGet, (isSeen) => {
+      // Other goods may lie there by now.
+      if (isSeen && gd.netData.refreshShopDt[place] === slot && !slot.isBuy) give();
+      else done?.();
+    });
+    return { ok: true };
+  }
+  if (coin && !pay(gd, [[coin, price]])) return coin === item.gem ? gemsMissing : refuse(tipStr.goldNotEnough);
+  give();
+  return { ok: true };
+}
+
+/** Gold for gems: the smallest purse is 0. What lies in one grows with the days. */
+export function purse(gd: GD, size: number): { price: number; reward: CommonGetDt } {
+  const [price, box] = gd.mgr_table.getT_otherConfig()[GOLD].data[size].split('_').map(Number);
+  const cNum = gd.gameTool.getMoneyBoxByDay(gd.mgr_game.curDay, box);
+  return { price, reward: { cType: commonType.item, cId: item.gold, cNum } };
+}
+
+export function buyGold(gd: GD, size: number, done?: () => void): Outcome {
+  const { price, reward } = purse(gd, size);
+  if (!pay(gd, [[item.gem, price]])) return gemsMissing;
+  count(gd, { main: task.buyShop, event: EVENT_TASK });
+  gd.gameTool.getCommonReward(reward, undefined, done);
+  return { ok: true };
+}

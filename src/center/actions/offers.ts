@@ -1,0 +1,147 @@
+import { defines, enums } from '../../configs';
+import type { CommonGetDt } from '../../libs/payloads';
+import type { GD } from '../GD';
+import { parseReward } from '../gameTool/rewards';
+import { gems } from '../offers/table';
+import { rewardState } from '../record';
+import { track, waitingOn, type Track } from '../tracks';
+import { claim } from './claims';
+import { refuse, type Outcome } from './outcome';
+
+const { commonType, tipStr } = enums;
+/** Rows of what the three days give, and the free card of a day. */
+const THREE_DAYS = 22;
+const FREE_CARD = 23;
+
+/** What was paid for and is paid out here. Buttons and dots look again. */
+function claimOffer(
+  gd: GD,
+  rewards: readonly CommonGetDt[],
+  isOpen: () => boolean,
+  mark: () => void,
+  done?: () => void,
+): Outcome {
+  const take = (): void => {
+    mark();
+    gd.updateOfferDots();
+    gd.emit('onOffersChange');
+  };
+  return claim(gd, { rewards, isOpen, take, done });
+}
+
+/** Today's gems of a month card: for 7 days, for 30, for good. */
+export function claimMonthCard(gd: GD, place: number, done?: () => void): Outcome {
+  const card = gd.monthCards()[place];
+  const isOpen = (): boolean => card.getState && !card.isGet;
+  return claimOffer(gd, [gems(defines.monthCardRewardList[place][1])], isOpen, () => gd.claimCard(card), done);
+}
+
+/** A milestone of a fund, 1 to 4. */
+export function claimFund(gd: GD, fund: number, of: Track, at: number, done?: () => void): Outcome {
+  const waits = (): CommonGetDt[] => waitingOn(gd.fundSteps(fund), of, at);
+  const number = of === track.free ? 2 * fund - 1 : 2 * fund;
+  return claimOffer(
+    gd,
+    waits(),
+    () => waits().length > 0,
+    () => gd.getGrowthLevel(number, at),
+    done,
+  );
+}
+
+/** All that waits on a level of the battle pass: the free thing, or those of the paid tracks. */
+export function claimBattlePass(gd: GD, of: Track, level: number, done?: () => void): Outcome {
+  const waits = (): CommonGetDt[] => waitingOn(gd.battlePassLevels(), of, level);
+  const tracks = of === track.free ? [1] : [2, 3];
+  const take = (): void => {
+    for (const one of tracks) {
+      const cell = gd.netData.passCheckInfo!.passList[one].reward[level];
+      if (cell.status === rewardState.open) gd.getPassCheckReward(one, level);
+    }
+    gd.emit('upDatePassCheckRed');
+  };
+  return claimOffer(gd, waits(), () => waits().length > 0, take, done);
+}
+
+// The first gift: seven tiers, each bought and claimed before the next one is offered
+
+interface FirstGift {
+  tier: number;
+  product: string;
+  rewards: CommonGetDt[];
+  /** It waits to be claimed. */
+  isBought: boolean;
+}
+
+/** The tier that comes next; null when all are claimed. */
+export function firstGift(gd: GD): FirstGift | null {
+  const { firsGiftGet, firsGiftReward } = gd.netData;
+  const product = defines.firstGiftIDList[firsGiftReward];
+  if (!gd.productIdToReward[product]) return null;
+  const isBought = firsGiftGet > firsGiftReward;
+  return { tier: firsGiftReward, product, rewards: gd.readProduct(product), isBought };
+}
+
+/** `done` hears which heroes have come who weren't there before. */
+export function claimFirstGift(gd: GD, done: (heroes: number[]) => void): Outcome {
+  const gift = firstGift(gd);
+  if (!gift?.isBought) return refuse();
+  const { tier, rewards } = gift;
+  const newcomers = rewards
+    .filter(({ cType, cId }) => cType === commonType.role && !gd.gameTool.isHaveRoleInMyself(cId))
+    .map(({ cId }) => cId);
+  let isTaken = false;
+  const take = (): void => {
+    isTaken = true;
+    gd.setFirsGiftReward(tier + 1);
+    gd.isTodayFirstGiftRedTime();
+    gd.emit('upDateFirstBtnShow');
+  };
+  const isOpen = (): boolean => gd.netData.firsGiftReward === tier;
+  return claimOffer(gd, rewards, isOpen, take, () => done(isTaken ? newcomers : []));
+}
+
+// Three days, tier by tier
+
+/** By tier and day. */
+export const threeDayRewards = (gd: GD): CommonGetDt[][][] =>
+  gd.mgr_table.getT_otherConfig()[THREE_DAYS].data.map((days) => days.map((day) => day.map(parseReward)));
+
+export function claimThreeDayGift(gd: GD, tier: number, done?: () => void): Outcome {
+  const { canGetNum, overGetNum } = gd.netData.threeDayGift;
+  const day = overGetNum[tier];
+  return claimOffer(
+    gd,
+    threeDayRewards(gd)[tier][day] ?? [],
+    () => canGetNum[tier] > 0 && overGetNum[tier] === day,
+    () => gd.getThreeDayGift(tier),
+    done,
+  );
+}
+
+/** The next step of the snake's chain, when it is free or paid for. */
+export function claimSnakeStep(gd: GD, done?: () => void): Outcome {
+  const { getNum: at, lastLoginTime: day } = gd.netData.snakeGiftInfo;
+  const step = gd.mgr_game.snakeReward[at];
+  const isOpen = (): boolean => {
+    const { getNum, buyGiftIdList, lastLoginTime } = gd.netData.snakeGiftInfo;
+    return !!step && getNum === at && lastLoginTime === day && (!step.price || buyGiftIdList.includes(step.id));
+  };
+  return claimOffer(gd, step?.reward.map(parseReward) ?? [], isOpen, () => gd.getSnakeReward(), done);
+}
+
+// Cards of the day: the first is free
+
+export const dailyCardRewards = (gd: GD, card: number): CommonGetDt[] =>
+  card
+    ? gd.readProduct(defines.dailyDealGiftList[card])
+    : gd.mgr_table.getT_otherConfig()[FREE_CARD].data.map(parseReward);
+
+export const isDailyCardOpen = ({ netData: { dailyDealInfo: deal } }: GD, card: number): boolean =>
+  !card || deal.isBuyAll || deal.buyGiftList.includes(card);
+
+export function claimDailyCard(gd: GD, card: number, done?: () => void): Outcome {
+  const isOpen = (): boolean => isDailyCardOpen(gd, card) && !gd.netData.dailyDealInfo.getOverReward.includes(card);
+  if (!isOpen()) return refuse(tipStr.getOver);
+  return claimOffer(gd, dailyCardRewards(gd, card), isOpen, () => gd.getDailyDealGift(card), done);
+}

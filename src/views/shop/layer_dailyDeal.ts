@@ -1,0 +1,79 @@
+import { claimDailyCard, dailyCardRewards, isDailyCardOpen } from '../../center/actions/offers';
+import { OFFERS } from '../../center/offers/table';
+import { Label } from '../../engine';
+import { button, card, COLOR, label, popup, setTone } from '../../ui';
+import { dealOf, OFFER, offerList, OfferScreen, type Deal } from './offer';
+import { Till } from './till';
+
+const FREE = { name: '每日免费礼包' };
+/** For which all cards are free after the large purchase. */
+const DAYS = 7;
+const WIDTH = 2 * (OFFER.w + 14) + 4;
+const HEIGHT = 2 * OFFER.h + 38;
+
+/** Four cards a day, the first for nothing; or all of them on seven days. */
+export class layer_dailyDeal extends OfferScreen {
+  static readonly prefab = popup({ name: 'layer_dailyDeal', w: WIDTH + 44, title: '每日特惠' }, [
+    offerList('n_list', 2, { h: HEIGHT }),
+    card('n_all', { w: WIDTH - 10, h: 188, color: COLOR.sunny }, [
+      label('lbl_all', '七天全包', { style: 'heading', y: 62 }),
+      label('lab_dayNum', '', { style: 'note', y: 22, w: WIDTH - 40 }),
+      button('btn_buyAll', '', { y: -42, w: 280, price: { text: '', name: 'lab_all' } }),
+    ]),
+  ]);
+
+  private readonly till = new Till(this);
+  private readonly buyAll = OFFERS.dailyDeal.products[0];
+
+  override onLoad(): void {
+    super.onLoad();
+    this.on('onOffersChange', this.refresh);
+    this.bindBtn(this.find('btn_buyAll'), () => this.till.pay(this.buyAll));
+  }
+
+  override start(): void {
+    this.gd.lookAtOffers();
+    OFFERS.dailyDeal.products.forEach((product, place) => {
+      const deal = place ? dealOf(this.gd, product, this.stateOf(place)) : this.free();
+      if (deal) this.add(deal);
+    });
+    this.refresh();
+  }
+
+  private free(): Deal {
+    return { ...FREE, contents: dailyCardRewards(this.gd, 0), price: () => '', ...this.stateOf(0) };
+  }
+
+  /** Paid for it is there to be claimed. */
+  private stateOf(place: number): Partial<Deal> {
+    const { gd } = this;
+    const product = OFFERS.dailyDeal.products[place];
+    const isTaken = (): boolean => gd.netData.dailyDealInfo.getOverReward.includes(place);
+    const isOpen = (): boolean => isDailyCardOpen(gd, place);
+    return {
+      paper: place ? 2 : 3,
+      price: () => (isTaken() ? '已领取' : isOpen() ? '免费' : `${gd.productIdToReward[product].price / 100}元`),
+      isWaiting: () => isOpen() && !isTaken(),
+      isGone: isTaken,
+      take: (done) => (isOpen() ? claimDailyCard(gd, place, done) : null),
+    };
+  }
+
+  private refresh(): void {
+    const { gd, buyAll } = this;
+    const { isBuyAll, dayNum, buyGiftList } = gd.netData.dailyDealInfo;
+    const row = gd.productIdToReward[buyAll];
+    const isSold = !isBuyAll && !buyGiftList.length;
+    this.find('lab_dayNum', Label).text = isBuyAll
+      ? `剩余奖励天数：${DAYS - dayNum}`
+      : `立得${row?.rewardNum ?? 0}钻石，${DAYS}天内四张卡免费`;
+    this.find('lab_all', Label).text = isBuyAll ? '已购买' : isSold ? `${(row?.price ?? 0) / 100}元` : '今日已单买';
+    setTone(this.find('btn_buyAll'), isSold ? 'amber' : 'grey');
+    this.setBtnCanClick(this.find('btn_buyAll'), isSold, false);
+  }
+
+  protected override btn_close_cb(): void {
+    this.gd.gameTool.isHaveDailyDealGiftRed();
+    super.btn_close_cb();
+  }
+}

@@ -1,0 +1,41 @@
+import { OFFERS } from '../../center/offers/table';
+import { Label, Sprite } from '../../engine';
+import { button, image, label, popup, well } from '../../ui';
+import { screenPictures } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+import { Till } from './till';
+
+const GEMS = screenPictures.pre_shopItem2.img_iconList;
+
+/** For who is short of gems: a better pack each time, up to the largest. */
+export class layer_newPlayerGift extends BaseView {
+  static readonly prefab = popup({ name: 'layer_newPlayerGift', w: 540, title: '钻石礼包' }, [
+    well('n_gems', { w: 420, h: 250 }, [
+      image('img_gems', null, { y: 34, scale: 1.3 }),
+      label('lab_num', '', { style: 'big', y: -82 }),
+    ]),
+    label('lbl_name', '', { style: 'heading', w: 440 }),
+    button('btn_get', '', { size: 'large', price: { text: '', name: 'lab_gold' } }),
+  ]);
+
+  private readonly till = new Till(this);
+  private product = '';
+
+  override onLoad(): void {
+    this.on('newPlayerGiftClose', this.closeSelf);
+    this.bindBtn(this.find('btn_get'), () => this.till.pay(this.product));
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+  }
+
+  override start(): void {
+    const { gd } = this;
+    const { giftGrade } = gd.netData.newPlayerGiftGet;
+    this.product = OFFERS.moreGems.products[giftGrade];
+    gd.upGiftCode(this.product);
+    const row = gd.productIdToReward[this.product];
+    this.find('img_gems', Sprite).picture = GEMS[Math.min(giftGrade, GEMS.length - 1)];
+    this.find('lab_num', Label).text = `x${row?.rewardNum ?? 0}`;
+    this.find('lbl_name', Label).text = row?.productName ?? '';
+    this.find('lab_gold', Label).text = `${(row?.price ?? 0) / 100}元`;
+  }
+}

@@ -1,0 +1,84 @@
+import { OFFERS } from '../../center/offers/table';
+import { defines, enums } from '../../configs';
+import { instantiate, Label, type Node } from '../../engine';
+import { button, CELL, countdown, image, label, popup, row, showName, well } from '../../ui';
+import { pre_roleHead2 } from '../heroes/cells/pre_roleHead2';
+import { HeroFigure, heroFigure } from '../heroes/heroFigure';
+import { showTraits, traitPanel, traitsOf } from '../heroes/role/traits';
+import { BaseView } from '../host/baseView';
+import { countDown } from '../host/countdown';
+import { CellRow } from '../rewards/cellRow';
+import { openRewardTip } from '../rewards/pre_rewardShow';
+import { Till } from './till';
+
+const SSR = 5;
+
+/** One of five heroes, with gems and gold, for a few hours. */
+export class layer_selfChooseGift extends BaseView {
+  static readonly prefab = popup({ name: 'layer_selfChooseGift', w: 680, title: '自选英雄' }, [
+    countdown('lbl_time'),
+    row('n_roleHead', [], { h: CELL, gap: 10 }),
+    well('n_stage', { w: 630, h: 290 }, [
+      image('img_ground', 'img/screens/stage', { y: -108 }),
+      heroFigure('sp_role', { y: -100, scale: 1.05 }),
+      label('img_name', '', { style: 'heading', x: -290, y: 112, align: 'left' }),
+    ]),
+    { ...traitPanel({}), scale: 0.89 },
+    row('n_reward', [], { h: CELL, gap: 26 }),
+    label('lbl_note', '已拥有的英雄会变为30个碎片', { style: 'note' }),
+    button('btn_buy', '', { size: 'large', price: { text: '' } }),
+  ]);
+
+  private readonly cells = new CellRow(this, this.find('n_reward'));
+  private readonly till = new Till(this);
+  private readonly heads: Node[] = [];
+  private readonly mark = instantiate(image('img_select', 'select'));
+  private readonly product = OFFERS.chosenHero.products[0];
+
+  override onLoad(): void {
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    this.on('onSelfChooseGiftReward', this.btn_close_cb);
+    this.bindBtn(this.find('btn_buy'), () => this.till.pay(this.product));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    const { gd } = this;
+    const { item } = enums.commonType;
+    defines.selfChooseRoleId.forEach((hero, place) => {
+      const head = instantiate(pre_roleHead2.prefab, pre_roleHead2);
+      this.find('n_roleHead').addChild(head);
+      head.getComponent(pre_roleHead2)!.show(hero, place);
+      this.bindBtn(head, () => this.choose(place));
+      this.heads.push(head);
+    });
+    this.cells.show(
+      defines.selfChooseItemId.map((cId, i) => ({ cType: item, cId, cNum: defines.selfChooseItemNum[i] })),
+    );
+    this.find('lbl_cost', Label).text = `${(gd.productIdToReward[this.product]?.price ?? 0) / 100}元`;
+    countDown(
+      this.find('lbl_time', Label),
+      () => gd.choiceTimeLeft(),
+      () => this.btn_close_cb(),
+    );
+    this.choose(Math.max(defines.selfChooseRoleId.indexOf(gd.netData.curSelfChooseeRoleID as 18), 0));
+  }
+
+  private choose(place: number): void {
+    const { gd } = this;
+    const hero = defines.selfChooseRoleId[place];
+    if (gd.netData.curSelfChooseeRoleID !== hero) gd.setSelfChooseRoleID(hero);
+    this.mark.removeFromParent();
+    this.heads[place].addChild(this.mark);
+    const { name, quality, skillList } = gd.mgr_table.getT_roleConfig()[hero];
+    showName(this.find('img_name', Label), name, SSR);
+    this.find('sp_role', HeroFigure).show(hero);
+    showTraits(this, traitsOf(gd, skillList, quality, 0));
+  }
+
+  private btn_close_cb(): void {
+    this.cells.clear();
+    this.emit('upDateSelfChooseGiftBtnShow');
+    this.closeSelf();
+  }
+}

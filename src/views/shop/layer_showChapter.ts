@@ -1,0 +1,38 @@
+import { OFFERS } from '../../center/offers/table';
+import { defines } from '../../configs';
+import { instantiate } from '../../engine';
+import { label, node, popup } from '../../ui';
+import { Offer, OfferScreen, packOf, WIDE_OFFER } from './offer';
+
+/** A new chapter has begun, and there is a pack for it; the shop keeps it. */
+export class layer_showChapter extends OfferScreen {
+  static readonly prefab = popup({ name: 'layer_showChapter', w: 700, title: '新章节礼包' }, [
+    label('lbl_hint', '新的街区，新的补给', { style: 'heading' }),
+    node('n_pack', WIDE_OFFER),
+    label('lbl_later', '之后也能在商城里找到它', { style: 'note' }),
+  ]);
+
+  private product = '';
+
+  override onLoad(): void {
+    super.onLoad();
+    this.on('onOffersChange', this.leaveWhenBought);
+  }
+
+  override start(): void {
+    const { gd } = this;
+    const { mgr_game } = gd;
+    const chapter = Math.min(mgr_game.curGameChapter, defines.chapterGiftList.length - 1);
+    mgr_game.curGameChapter = mgr_game.getCurChapter();
+    this.product = OFFERS.chapterPacks.products[chapter];
+    const deal = packOf(gd, this.product, chapter);
+    if (!deal) return;
+    const card = instantiate(Offer.wide, Offer);
+    this.find('n_pack').addChild(card);
+    this.fillOffer(card, deal);
+  }
+
+  private leaveWhenBought(): void {
+    if (this.gd.whyNotSold(this.product)) this.btn_close_cb();
+  }
+}

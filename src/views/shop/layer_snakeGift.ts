@@ -1,0 +1,153 @@
+import { claimSnakeStep } from '../../center/actions/offers';
+import type { SnakeGiftStep } from '../../center/gameMgr/offers';
+import { enums } from '../../configs';
+import { instantiate, Label, tween, type Node } from '../../engine';
+import { countdown, image, node, popup, roundButton } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { countDown } from '../host/countdown';
+import { openRewardTip } from '../rewards/pre_rewardShow';
+import { pre_snakeGift } from './pre_snakeGift';
+import { sayWhy } from './sayWhy';
+import { Till } from './till';
+
+const { getLastReward } = enums.tipStr;
+/** Steps that are seen; they lie along a winding way, and one more place is where the next comes from. */
+const SEEN = 6;
+const PLACES = [
+  [-158, 290],
+  [158, 290],
+  [158, 0],
+  [-158, 0],
+  [-158, -290],
+  [158, -290],
+  [480, -290],
+] as const;
+/** Where the way leads from each place to the next. */
+const WAY = [
+  [0, 290, 0],
+  [158, 146, -90],
+  [0, 0, 180],
+  [-158, -144, -90],
+  [0, -290, 0],
+] as const;
+const MOVE = 0.3;
+const APART = 0.1;
+
+/** A chain of gifts for today, to be taken one after the other; some have to be bought first. */
+export class layer_snakeGift extends BaseView {
+  static readonly prefab = popup({ name: 'layer_snakeGift', w: 692, title: '神秘宝藏' }, [
+    node('n_top', { w: 620, h: 64 }, [
+      countdown('lab_dayTime', '', { x: -306, align: 'left' }),
+      roundButton('btn_help', 'help', { x: 276, w: 64, h: 64 }),
+    ]),
+    node('n_reward', { w: 620, h: 844 }, [
+      ...WAY.map(([x, y, angle]) => image('img_way', 'arrow', { x, y, angle, color: 0xb5976b, zIndex: 2, scale: 0.7 })),
+    ]),
+  ]);
+
+  private readonly till = new Till(this);
+  private cards: pre_snakeGift[] = [];
+  private isMoving = false;
+  private isClaiming = false;
+  /** When the shown chain began. */
+  private day = 0;
+
+  override onLoad(): void {
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    this.on('onOffersChange', this.refresh);
+    this.bindBtn(this.find('btn_help'), () => this.gd.open('layer_activeHelp'));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    const { gd } = this;
+    gd.lookAtOffers();
+    countDown(this.find('lab_dayTime', Label), () => `刷新倒计时：${gd.mgr_tool.getNextDayTime(gd.serverTime)}`);
+    this.lay();
+  }
+
+  private get steps(): readonly SnakeGiftStep[] {
+    return this.gd.mgr_game.snakeReward;
+  }
+
+  private lay(): void {
+    const { getNum, lastLoginTime } = this.gd.netData.snakeGiftInfo;
+    this.day = lastLoginTime;
+    for (const card of this.cards.splice(0)) this.drop(card);
+    const first = Math.min(getNum, this.steps.length - SEEN);
+    this.cards = this.steps.slice(first, first + SEEN).map((step, place) => this.put(step, place));
+  }
+
+  private put(step: SnakeGiftStep, place: number): pre_snakeGift {
+    const node = instantiate(pre_snakeGift.prefab, pre_snakeGift);
+    this.find('n_reward').addChild(node);
+    const [x, y] = PLACES[place];
+    node.setPosition(x, y);
+    const card = node.getComponent(pre_snakeGift)!;
+    card.show(step, () => this.press(step));
+    return card;
+  }
+
+  private drop(card: pre_snakeGift): void {
+    card.clear();
+    card.node.destroy();
+  }
+
+  private refresh(): void {
+    // Midnight has come, and with it another chain.
+    if (this.day !== this.gd.netData.snakeGiftInfo.lastLoginTime) this.lay();
+    else for (const card of this.cards) card.refresh();
+  }
+
+  private press({ num, price, id, proId }: SnakeGiftStep): void {
+    if (this.isMoving || this.isClaiming) return;
+    const { getNum, buyGiftIdList } = this.gd.netData.snakeGiftInfo;
+    if (getNum + 1 !== num) this.showTip(getLastReward);
+    else if (price && !buyGiftIdList.includes(id)) this.till.pay(proId);
+    else this.claim();
+  }
+
+  private claim(): void {
+    this.isClaiming = true;
+    const outcome = claimSnakeStep(this.gd, () => {
+      this.isClaiming = false;
+      if (this.valid) this.shift();
+    });
+    if (outcome.ok) return;
+    this.isClaiming = false;
+    sayWhy(this, outcome);
+  }
+
+  /** All move up by one, and the next step comes in. */
+  private shift(): void {
+    const next = this.steps[this.gd.netData.snakeGiftInfo.getNum + SEEN - 1];
+    const [first, ...others] = this.cards;
+    // The end of the chain stands still; so does one whose first step is still to be taken.
+    if (!next || this.gd.netData.snakeGiftInfo.getNum < first.step.num) return;
+    this.isMoving = true;
+    tween(first.node).to(MOVE, { scale: 0.1 }).start();
+    others.forEach((card, place) => this.move(card.node, place, place * APART));
+    const last = this.put(next, SEEN);
+    last.node.scale = 0.1;
+    tween(last.node)
+      .delay((SEEN - 1) * APART)
+      .to(MOVE, { scale: 1 })
+      .start();
+    this.move(last.node, SEEN - 1, (SEEN - 1) * APART);
+    this.cards = [...others, last];
+    this.scheduleOnce(() => this.drop(first), MOVE);
+    this.scheduleOnce(() => (this.isMoving = false), (SEEN - 1) * APART + MOVE);
+  }
+
+  private move(card: Node, place: number, after: number): void {
+    const [x, y] = PLACES[place];
+    tween(card).delay(after).to(MOVE, { x, y }).start();
+  }
+
+  private btn_close_cb(): void {
+    if (this.isMoving) return;
+    for (const card of this.cards) card.clear();
+    this.gd.gameTool.isHaveSnakeGiftRed();
+    this.closeSelf();
+  }
+}

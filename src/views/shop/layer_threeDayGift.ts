@@ -1,0 +1,120 @@
+import { claimThreeDayGift, threeDayRewards } from '../../center/actions/offers';
+import { OFFERS } from '../../center/offers/table';
+import { Label, type NodeSpec } from '../../engine';
+import { button, card, CELL, COLOR, image, label, node, pickTab, popup, row, setTone, tabs } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
+import { CellRow } from '../rewards/cellRow';
+import { openRewardTip } from '../rewards/pre_rewardShow';
+import { sayWhy } from './sayWhy';
+import { Till } from './till';
+
+const DAYS = ['第一天', '第二天', '第三天'];
+const TIERS = [0, 1, 2];
+
+const day = (text: string, i: number): NodeSpec =>
+  card(`n_day${i}`, { w: 600, h: 150 }, [
+    label('lab_day', text, { style: 'heading', x: -268, align: 'left' }),
+    row(`n_rewards${i}`, [], { h: CELL, gap: 14, x: 40 }),
+    image('img_get', 'img/ui/img_dagou', { x: 262, scale: 1.4 }),
+  ]);
+
+/** Three gifts, each paid out on three days; who has none yet may take all of them at once. */
+export class layer_threeDayGift extends BaseView {
+  static readonly prefab = popup({ name: 'layer_threeDayGift', w: 656, title: '三日礼包' }, [
+    tabs(
+      'n_tabs',
+      TIERS.map((tier) => [`btn_tier${tier}`, ''] as const),
+      { w: 600, red: true },
+    ),
+    ...DAYS.map(day),
+    label('lbl_note', '购买当天领第一份，之后每天一份，不领也会留着', { style: 'note', w: 600 }),
+    node('n_buttons', { w: 600, h: 104 }, [
+      button('btn_buy', '', { w: 280, h: 100, price: { text: '', name: 'lab_price' } }),
+      button('btn_get', '领取', { w: 280, h: 100, tone: 'green', red: true }),
+      button('btn_buyAll', '三份全要', { w: 280, h: 100, x: 150, tone: 'green', price: { text: '', name: 'lab_all' } }),
+    ]),
+  ]);
+
+  private readonly tabs = this.find('n_tabs').children;
+  private readonly days = DAYS.map((_, i) => new CellRow(this, this.find(`n_rewards${i}`)));
+  private readonly till = new Till(this);
+  private tier = 0;
+  private isClaiming = false;
+
+  override onLoad(): void {
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    this.on('onOffersChange', this.refresh);
+    this.tabs.forEach((tab, tier) => this.bindBtn(tab, () => this.pick(tier)));
+    this.bindBtn(this.find('btn_buy'), () => this.till.pay(this.products[this.tier]));
+    this.bindBtn(this.find('btn_buyAll'), () => this.till.pay(OFFERS.threeDays.products[0]));
+    this.bindBtn(this.find('btn_get'), this.btn_get_cb);
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    const { gd, products } = this;
+    gd.lookAtOffers();
+    this.tabs.forEach((tab, tier) => {
+      tab.findDeep('lbl')!.getComponent(Label)!.text = gd.productIdToReward[products[tier]]?.productName ?? '';
+    });
+    const waiting = gd.netData.threeDayGift.canGetNum.findIndex((claims) => claims > 0);
+    this.pick(Math.max(waiting, 0));
+  }
+
+  /** The first product is all of them. */
+  private get products(): readonly string[] {
+    return OFFERS.threeDays.products.slice(1);
+  }
+
+  private pick(tier: number): void {
+    this.tier = tier;
+    pickTab(this.tabs, tier);
+    threeDayRewards(this.gd)[tier].forEach((rewards, day) => this.days[day].show(rewards));
+    this.refresh();
+  }
+
+  private refresh(): void {
+    const { gd, tier } = this;
+    const { giftFlag, canGetNum, overGetNum } = gd.netData.threeDayGift;
+    const priceOf = (product: string): string => `${(gd.productIdToReward[product]?.price ?? 0) / 100}元`;
+    const isBought = giftFlag[tier] > 0;
+    const isNew = !giftFlag.includes(1);
+    DAYS.forEach((_, day) => {
+      const isTaken = overGetNum[tier] > day;
+      this.find(`n_day${day}`).color = isTaken ? COLOR.gone : COLOR.card;
+      this.find(`n_day${day}`).getChildByName('img_get')!.active = isTaken;
+    });
+    const [buy, get] = [this.find('btn_buy'), this.find('btn_get')];
+    buy.active = !isBought;
+    buy.x = isNew ? -150 : 0;
+    this.find('btn_buyAll').active = isNew;
+    this.find('lab_price', Label).text = priceOf(this.products[tier]);
+    this.find('lab_all', Label).text = priceOf(OFFERS.threeDays.products[0]);
+    const waits = canGetNum[tier] > 0;
+    get.active = isBought;
+    get.children[0].getComponent(Label)!.text = waits ? '领取' : overGetNum[tier] < DAYS.length ? '明天再来' : '已领取';
+    setTone(get, waits ? 'green' : 'grey');
+    this.setBtnCanClick(get, waits, false);
+    light(get, waits);
+    this.tabs.forEach((tab, i) => light(tab, canGetNum[i] > 0));
+  }
+
+  private btn_get_cb(): void {
+    if (this.isClaiming) return;
+    this.isClaiming = true;
+    const outcome = claimThreeDayGift(this.gd, this.tier, () => (this.isClaiming = false));
+    if (outcome.ok) return;
+    this.isClaiming = false;
+    sayWhy(this, outcome);
+  }
+
+  /** A new chapter's pack may follow. */
+  private btn_close_cb(): void {
+    const { gd } = this;
+    for (const row of this.days) row.clear();
+    gd.gameTool.isHaveThreeDayGiftRed();
+    this.closeSelf();
+    gd.mgr_game.isShowChapterGift();
+  }
+}

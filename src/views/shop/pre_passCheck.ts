@@ -1,0 +1,76 @@
+import { claimBattlePass } from '../../center/actions/offers';
+import type { Outcome } from '../../center/actions/outcome';
+import { OFFERS } from '../../center/offers/table';
+import type { Track, TrackStep } from '../../center/tracks';
+import { enums } from '../../configs';
+import { Label } from '../../engine';
+import { button, node, setTone } from '../../ui';
+import { PassPage, passParts } from '../heroes/passes/smallPass';
+import { TABS_BELOW_HEADER } from './passTabs';
+
+/** The paid tracks by their places, with their columns on the board. */
+const BOUGHT = [
+  { name: 'btn_speical', text: '特殊通行证', column: ['特殊', 68] },
+  { name: 'btn_super', text: '超级通行证', column: ['超级', 232] },
+] as const;
+
+/** The battle pass, which the fuel of all sorties brings on. */
+export class pre_passCheck extends PassPage {
+  static readonly prefab = node(
+    'pre_passCheck',
+    {},
+    passParts(
+      TABS_BELOW_HEADER,
+      BOUGHT.map(({ name, text }, i) => button(name, text, { x: i ? 172 : -172, w: 320, h: 104, price: { text: '' } })),
+      BOUGHT.map(({ column }) => column),
+    ),
+  );
+
+  override onLoad(): void {
+    super.onLoad();
+    BOUGHT.forEach(({ name }, place) => this.bindBtn(this.find(name), () => this.buyTrack(place)));
+  }
+
+  override start(): void {
+    this.find('lab_passCheckLevel', Label).text = `第${this.gd.netData.passCheckInfo?.id ?? 1}期`;
+    super.start();
+  }
+
+  protected steps(): readonly TrackStep[] {
+    return this.gd.battlePassLevels();
+  }
+  protected progress(): { level: number; pointNum: number; points: readonly number[] } {
+    const { level = 0, pointNum = 0, pointInfo: points = [] } = this.gd.netData.passCheckInfo ?? {};
+    return { level, pointNum, points };
+  }
+  protected firstWaiting(): number {
+    return this.gd.getCanGetLevel();
+  }
+
+  protected claimLevel(of: Track, level: number, done: () => void): Outcome {
+    const { gd } = this;
+    const step = gd.battlePassLevels()[level - 1];
+    if (!(of ? step.paid : step.free).some(({ isFilm }) => isFilm)) return claimBattlePass(gd, of, level, done);
+    const { curLayerName, videoPoint } = enums;
+    gd.ad.showVideo(curLayerName.layerPassCheckItem, videoPoint.getPassCheckReward, (isSeen) => {
+      if (!isSeen || !claimBattlePass(gd, of, level, done).ok) done();
+    });
+    return { ok: true };
+  }
+
+  protected showButtons(): void {
+    const { gd } = this;
+    OFFERS.battlePass.products.forEach((product, place) => {
+      const button = this.find(BOUGHT[place].name);
+      const isOwned = OFFERS.battlePass.isOwned!(gd, product, place);
+      const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
+      button.findDeep('lbl_cost')!.getComponent(Label)!.text = isOwned ? '已购买' : `${price}元`;
+      setTone(button, isOwned ? 'grey' : 'amber');
+      this.setBtnCanClick(button, !isOwned, false);
+    });
+  }
+
+  protected override buyTrack(place: number): void {
+    this.gd.open('ui_activePassCheck', place);
+  }
+}

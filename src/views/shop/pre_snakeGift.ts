@@ -1,0 +1,51 @@
+import type { SnakeGiftStep } from '../../center/gameMgr/offers';
+import { parseReward } from '../../center/gameTool/rewards';
+import { Label } from '../../engine';
+import { button, card, CELL, COLOR, image, label, row, setTone } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
+import { CellRow } from '../rewards/cellRow';
+
+/** One step of the snake's chain. */
+export class pre_snakeGift extends BaseView {
+  static readonly prefab = card('pre_snakeGift', { w: 300, h: 264 }, [
+    label('lbl_step', '', { style: 'note', x: -132, y: 104, align: 'left' }),
+    row('n_reward', [], { h: CELL, gap: 6, y: 22, scale: 0.78 }),
+    button('btn_get', '', { size: 'small', w: 220, y: -84, red: true }),
+    image('n_lock', 'locked', { x: 122, y: 102 }),
+    image('n_gou', 'img/ui/img_dagou', { y: -82, scale: 1.4 }),
+  ]);
+
+  private readonly cells = new CellRow(this, this.find('n_reward'));
+  private readonly btn_get = this.find('btn_get');
+  step!: SnakeGiftStep;
+
+  show(step: SnakeGiftStep, press: () => void): void {
+    this.step = step;
+    this.find('lbl_step', Label).text = `第${step.num}格`;
+    this.cells.show(step.reward.map(parseReward));
+    this.clearBindBtn(this.btn_get);
+    this.bindBtn(this.btn_get, press);
+    this.refresh();
+  }
+
+  /** Taken, next, or still to come. */
+  refresh(): void {
+    const { getNum, buyGiftIdList } = this.gd.netData.snakeGiftInfo;
+    const { num, price, id } = this.step;
+    const isTaken = getNum >= num;
+    const isNext = getNum + 1 === num;
+    const isFree = !price || buyGiftIdList.includes(id);
+    this.node.color = isTaken ? COLOR.gone : isNext ? COLOR.sunny : COLOR.card;
+    this.find('n_gou').active = isTaken;
+    this.find('n_lock').active = !isTaken && !isNext;
+    this.btn_get.active = !isTaken;
+    this.btn_get.children[0].getComponent(Label)!.text = isFree ? '免费' : `${price / 100}元`;
+    setTone(this.btn_get, !isNext ? 'grey' : isFree ? 'green' : 'amber');
+    light(this.btn_get, isNext && isFree);
+  }
+
+  clear(): void {
+    this.cells.clear();
+  }
+}

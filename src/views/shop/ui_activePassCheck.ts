@@ -1,0 +1,70 @@
+import { OFFERS } from '../../center/offers/table';
+import { Label } from '../../engine';
+import type { CommonGetDt } from '../../libs/payloads';
+import { button, CELL, COLOR, label, list, popup, well } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { CellRow } from '../rewards/cellRow';
+import { openRewardTip } from '../rewards/pre_rewardShow';
+import { Till } from './till';
+
+const TITLES = ['特殊通行证', '超级通行证'];
+/** What both tracks bring while the pass runs. */
+const PERKS = ['升级积分翻倍', '燃料上限 +5', '离线收益上限 +1小时'];
+const COLUMNS = 4;
+const GAP = 14;
+const HEIGHT = 3 * (CELL + GAP) + GAP;
+
+/** Sells a paid track of the battle pass: all that it holds stands there, with what else it brings. */
+export class ui_activePassCheck extends BaseView {
+  static readonly prefab = popup({ name: 'ui_activePassCheck', w: 620, title: '', titleName: 'lab_name' }, [
+    label('lbl_hint', '30级全部奖励合计', { color: COLOR.strong }),
+    list('n_rewards', { w: 560, h: HEIGHT, y: -HEIGHT / 2, columns: COLUMNS, gap: GAP, content: 'n_context' }),
+    well('n_perks', { w: 560, h: 148 }, [
+      ...PERKS.map((text, i) => label(`lbl_perk${i}`, text, { y: 42 - 42 * i, w: 520, color: COLOR.strong })),
+    ]),
+    label('lbl_extra', '', { w: 540, style: 'note' }),
+    button('btn_get', '', { size: 'large', price: { text: '' } }),
+  ]);
+
+  private readonly cells = new CellRow(this, this.find('n_context'));
+  private readonly till = new Till(this);
+  private place = 0;
+
+  override onLoad(): void {
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    this.on('onActivePassCheckReward', this.btn_close_cb);
+    this.bindBtn(this.find('btn_get'), () => this.till.pay(this.product));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  private get product(): string {
+    return OFFERS.battlePass.products[this.place];
+  }
+
+  /** Of the two paid tracks. */
+  show(place: number): void {
+    this.place = place;
+    const { gd } = this;
+    this.find('lab_name', Label).text = TITLES[place];
+    this.find('lbl_extra', Label).text = place ? '另送限定头像框；已拥有则改为588钻石' : '';
+    this.find('lbl_cost', Label).text = `${(gd.productIdToReward[this.product]?.price ?? 0) / 100}元`;
+    this.cells.show(sum(gd.battlePassLevels().map(({ paid }) => paid[place].reward)));
+  }
+
+  private btn_close_cb(): void {
+    this.cells.clear();
+    this.closeSelf();
+  }
+}
+
+/** Each thing once, with how many there are. */
+function sum(rewards: readonly CommonGetDt[]): CommonGetDt[] {
+  const found = new Map<string, CommonGetDt>();
+  for (const reward of rewards) {
+    const key = `${reward.cType}_${reward.cId}`;
+    const known = found.get(key);
+    if (known) known.cNum += reward.cNum;
+    else found.set(key, { ...reward });
+  }
+  return [...found.values()];
+}

@@ -1,0 +1,88 @@
+import { defines } from '../../configs';
+import { Label, ScrollView } from '../../engine';
+import { countdown, HEADER, keepTabs, label, pickTab, screen, tabs } from '../../ui';
+import { screenTexts } from '../../ui/screen-pictures';
+import { countDown } from '../host/countdown';
+import { makeRoom } from '../hud/top/notch';
+import { offerList, OfferScreen } from './offer';
+
+/** The first slot of each tab, and the end. */
+const TABS = [0, 9, 15, 21];
+/** Supplies, gear and chips: gear is shown first. */
+const FIRST = 1;
+const CHIPS = 2;
+/** What each slot saves, as `img_list` has it. */
+const BADGES = [0, 0, 1, 1, 2, 2, 5, 3, 4, 3, 3, 3, 4, 4, 4, 6, 6, 6, 3, 3, 3];
+
+/** Cheaper for a while: each can be had five times a day, and gear and chips change every three days. */
+export class ui_discountGift extends OfferScreen {
+  static readonly prefab = screen({ name: 'ui_discountGift', title: '限时礼包' }, [
+    tabs(
+      'n_tabs',
+      [
+        ['btn_showList0', '物资'],
+        ['btn_showList1', '装备'],
+        ['btn_showList2', '芯片'],
+      ],
+      { top: HEADER + 14, w: 620 },
+    ),
+    countdown('lab_time', '', { left: 32, top: HEADER + 100, align: 'left' }),
+    label('lbl_note', '限购次数每日刷新', { style: 'note', right: 36, top: HEADER + 108, align: 'right' }),
+    offerList('n_list', 3, { top: HEADER + 152, bottom: 24 }),
+  ]);
+
+  private readonly tabs = this.find('n_tabs').children;
+  private page = -1;
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    // A new day may bring other gifts.
+    this.on('onOffersChange', this.refresh);
+    this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i)));
+  }
+
+  override start(): void {
+    const { gd } = this;
+    if (gd.mgr_game.curDay < defines.discount3GiftUnLockDay) keepTabs(this.find('n_tabs'), CHIPS);
+    countDown(this.find('lab_time', Label), () => `剩余${gd.discountListTime()}`);
+    this.pick(FIRST);
+    gd.seeDiscounts();
+  }
+
+  private pick(page: number): void {
+    if (page === this.page) return;
+    this.page = page;
+    pickTab(this.tabs, page);
+    this.showPage();
+    this.find('n_list', ScrollView).scrollToTop();
+  }
+
+  private refresh(): void {
+    if (this.products.join() !== this.shown) this.showPage();
+  }
+
+  private shown = '';
+  private get products(): readonly string[] {
+    const slots = defines.discountGiftList.slice(TABS[this.page], TABS[this.page + 1]);
+    return slots.map((slot) => this.gd.discountIn(slot));
+  }
+
+  private showPage(): void {
+    this.clear();
+    this.shown = this.products.join();
+    this.products.forEach((product, i) => {
+      const badge = screenTexts.pre_discountGift.img_list[BADGES[TABS[this.page] + i]];
+      this.sell([product], { badge, paper: this.page });
+    });
+  }
+
+  protected override btn_close_cb(): void {
+    this.gd.gameTool.isHaveDiscountRed_point();
+    super.btn_close_cb();
+  }
+}

@@ -1,0 +1,129 @@
+import { claimFund } from '../../center/actions/offers';
+import { FUND_STEPS, SPECIAL_FUND } from '../../center/offers/funds';
+import { OFFERS } from '../../center/offers/table';
+import type { Track } from '../../center/tracks';
+import { defines, enums } from '../../configs';
+import { Label } from '../../engine';
+import { button, footer, HEADER, keepTabs, label, pickTab, screen, setTone, tabs } from '../../ui';
+import { screenTexts } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
+import { makeRoom } from '../hud/top/notch';
+import { TRACK_X, TrackList, trackList } from '../rewards/track';
+import { sayWhy } from './sayWhy';
+import { Till } from './till';
+
+const { tipStr } = enums;
+const { img_titleList: TITLES, img_tipList: TIPS } = screenTexts.ui_growthFund;
+const FOOTER = 150;
+const TOP = HEADER + 92;
+const FUNDS = [1, 2, 3];
+const BUTTONS = ['btn_normal', 'btn_high'];
+
+/** What is said to who hasn't bought a track. */
+const MISSING = [
+  [tipStr.noBuyNormalGrowth, tipStr.noBuyHighGrowth],
+  [tipStr.noBuyNormalGrowth2, tipStr.noBuyHighGrowth2],
+  [tipStr.noBuyNormalGrowth2, tipStr.noBuyHighGrowth2],
+  [tipStr.noBuyNormalSpecialFund, tipStr.noBuyHighSpecialFund],
+];
+
+/** Paid once, returned in twenty parts. Who has emptied all three funds is shown the one that goes by sorties. */
+export class ui_growthFund extends BaseView {
+  static readonly prefab = screen({ name: 'ui_growthFund', title: '', titleName: 'img_title' }, [
+    tabs(
+      'n_tabs',
+      FUNDS.map((fund) => [`btn_showGrow${fund}`, ['成长', '豪华', '豪华·续'][fund - 1]] as const),
+      { top: HEADER + 14, w: 620, red: true },
+    ),
+    label('lbl_hint', '购买后，已到天数的奖励可立即领取', { top: HEADER + 34, style: 'heading', size: 28 }),
+    label('lbl_normal', '普通基金', { style: 'heading', size: 28, x: TRACK_X.free, top: TOP }),
+    label('img_target', '', { style: 'note', x: TRACK_X.step + 14, top: TOP + 4 }),
+    label('lbl_high', '高级基金', { style: 'heading', size: 28, x: TRACK_X.paid, top: TOP }),
+    trackList('n_levels', { top: TOP + 40, bottom: FOOTER }),
+    footer(
+      'n_down',
+      FOOTER,
+      BUTTONS.map((name, i) =>
+        button(name, i ? '高级基金' : '普通基金', { x: i ? 172 : -172, w: 320, h: 104, price: { text: '' } }),
+      ),
+    ),
+  ]);
+
+  private readonly tabs = this.find('n_tabs').children;
+  private readonly levels = this.find('n_levels', TrackList);
+  private readonly till = new Till(this);
+  private fund = 1;
+  private isClaiming = false;
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    this.on('onOffersChange', this.refresh);
+    this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i + 1)));
+    BUTTONS.forEach((name, i) => this.bindBtn(this.find(name), () => this.till.pay(this.products[i])));
+    this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+  }
+
+  override start(): void {
+    const { gd } = this;
+    const { curDay } = gd.mgr_game;
+    const isSpecial = Object.values(gd.netData.growthGetTarget).every((claimed) => claimed.length >= FUND_STEPS);
+    const open = FUNDS.filter((fund) => curDay >= [0, defines.grow2UnLockDay, defines.grow3UnLockDay][fund - 1]);
+    if (open.length > 1) gd.getGrowRed();
+    if (isSpecial) gd.setShowSpecialFund();
+    this.find('n_tabs').active = !isSpecial && open.length > 1;
+    this.find('lbl_hint').active = isSpecial || open.length < 2;
+    if (isSpecial) this.find('lbl_hint', Label).text = '每次消耗燃料都算一次，买前的也算';
+    if (open.length < FUNDS.length) keepTabs(this.find('n_tabs'), open.length);
+    // The last one where something waits.
+    const waiting = open.filter((fund) => gd.gameTool.isHaveGrowthFundRed_point_inWindow(fund));
+    this.pick(isSpecial ? SPECIAL_FUND : (waiting.at(-1) ?? 1));
+  }
+
+  private get products(): readonly string[] {
+    return OFFERS.funds.products.slice(2 * this.fund - 2, 2 * this.fund);
+  }
+
+  private pick(fund: number): void {
+    this.fund = fund;
+    pickTab(this.tabs, fund - 1);
+    this.find('img_title', Label).text = TITLES[fund - 1];
+    this.find('img_target', Label).text = TIPS[fund === SPECIAL_FUND ? 1 : 0];
+    this.refresh();
+    this.levels.rollTo(this.gd.gameTool.getGrowthFundNum(fund));
+  }
+
+  private refresh(): void {
+    const { gd, fund } = this;
+    const tell = (of: Track): void => this.showTip(MISSING[fund - 1][of]);
+    this.levels.show(gd.fundSteps(fund), (of, at) => this.claim(of, at), 0, tell);
+    this.tabs.forEach((tab, i) => light(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
+    this.products.forEach((product, i) => {
+      const button = this.find(BUTTONS[i]);
+      const isOwned = gd.isFundBought(2 * fund - 1 + i);
+      const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
+      button.findDeep('lbl_cost')!.getComponent(Label)!.text = isOwned ? '已购买' : `${price}元`;
+      setTone(button, isOwned ? 'grey' : 'amber');
+      this.setBtnCanClick(button, !isOwned, false);
+    });
+  }
+
+  private claim(of: Track, at: number): void {
+    if (this.isClaiming) return;
+    this.isClaiming = true;
+    const done = (): void => void (this.isClaiming = false);
+    const outcome = claimFund(this.gd, this.fund, of, at, done);
+    if (outcome.ok) return;
+    done();
+    sayWhy(this, outcome);
+  }
+
+  private btn_close_cb(): void {
+    this.gd.gameTool.isHaveGrowthFundRed_point();
+    this.closeSelf();
+  }
+}

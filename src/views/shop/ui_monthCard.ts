@@ -1,0 +1,118 @@
+import { claimMonthCard } from '../../center/actions/offers';
+import { CARD_DAYS } from '../../center/offers/funds';
+import { OFFERS } from '../../center/offers/table';
+import { defines } from '../../configs';
+import { Label, Sprite, type Node, type NodeSpec } from '../../engine';
+import { button, card, COLOR, HEADER, image, label, list, node, screen, setTone } from '../../ui';
+import { screenPictures, screenTexts } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
+import { makeRoom } from '../hud/top/notch';
+import { sayWhy } from './sayWhy';
+import { Till } from './till';
+
+const { img_cardList: CARDS, img_list: PICTURES } = screenPictures.ui_monthCard;
+const WORDS = screenTexts.ui_monthCard.img_list;
+const [SEAL_OFF, SEAL_ON] = PICTURES.slice(4, 6);
+const CLAIM = 2;
+const CLAIMED = 3;
+const GEM = 'img/item/img_item_5';
+
+/** Kept in this order everywhere: for 7 days, for 30, for good. */
+const KINDS = [
+  { button: 'btn_getNormal', days: CARD_DAYS.normal, perks: '工坊产出与击杀收益 +5%' },
+  { button: 'btn_getSuper', days: CARD_DAYS.super, perks: '工坊产出与击杀收益 +10%\n燃料上限 +20，每日挑战各多1次' },
+  {
+    button: 'btn_getEntrnal',
+    days: 0,
+    perks: '工坊产出与击杀收益 +10%，另送头像框\n燃料上限 +20，每日挑战各多1次',
+  },
+];
+
+const gems = (name: string, text: string, y: number): readonly NodeSpec[] => [
+  label(`${name}_text`, text, { x: -60, y, align: 'left', color: COLOR.strong }),
+  image('img_item', GEM, { x: 90, y, w: 40, h: 40 }),
+  label(name, '', { style: 'heading', x: 116, y, align: 'left' }),
+];
+
+const panel = ({ button: name, perks }: (typeof KINDS)[number], i: number): NodeSpec =>
+  card(`n_card${i}`, { w: 688, h: 336 }, [
+    image('img_card', CARDS[i], { x: -206, y: 66 }),
+    image('img_target', SEAL_OFF, { x: 290, y: 96, scale: 0.8 }),
+    label('lbl_name', '', { style: 'heading', size: 36, x: -60, y: 128, align: 'left' }),
+    ...gems('lab_num1', '购买立得', 76),
+    ...gems('lab_num2', '每天领取', 30),
+    label('lbl_perks', perks, { style: 'note', x: -60, y: -28, w: 388, h: 62, align: 'left' }),
+    label('lab_time', '', { style: 'body', x: -206, y: -40, color: COLOR.good }),
+    button(name, '', { x: 150, y: -112, w: 320, h: 88, red: true }),
+    node('n_left', { x: -206, y: -112 }, [label('lbl_term', '', { style: 'note' })]),
+  ]);
+
+/** Three cards, each with gems at once and some more every day. */
+export class ui_monthCard extends BaseView {
+  static readonly prefab = screen({ name: 'ui_monthCard', title: '月卡', ground: 'n_ditu' }, [
+    list('n_scrMap', { w: 720, top: HEADER, bottom: 0, gap: 14, pad: 22 }, KINDS.map(panel)),
+  ]);
+
+  private readonly till = new Till(this);
+  private isClaiming = false;
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    this.on('onOffersChange', this.refresh);
+    KINDS.forEach(({ button }, i) => this.bindBtn(this.find(button), () => this.press(i)));
+    this.bindBtn(this.find('btn_close'), this.closeSelf);
+  }
+
+  override start(): void {
+    const { gd } = this;
+    gd.lookAtOffers();
+    KINDS.forEach(({ days }, i) => {
+      const [atOnce, daily] = defines.monthCardRewardList[i];
+      this.text(i, 'lbl_name', gd.productIdToReward[this.product(i)]?.productName ?? '');
+      this.text(i, 'lab_num1', `x${atOnce}`);
+      this.text(i, 'lab_num2', `x${daily}`);
+      this.text(i, 'lbl_term', days ? `有效期${days}天，含购买当天` : '永久有效');
+    });
+    this.refresh();
+  }
+
+  private product(place: number): string {
+    return OFFERS.monthCards.products[place];
+  }
+  private part(place: number, name: string): Node {
+    return this.find(`n_card${place}`).findDeep(name)!;
+  }
+  private text(place: number, name: string, text: string): void {
+    this.part(place, name).getComponent(Label)!.text = text;
+  }
+
+  private refresh(): void {
+    const { gd } = this;
+    gd.monthCards().forEach(({ getState, isGet }, i) => {
+      const { button: name, days } = KINDS[i];
+      const button = this.find(name);
+      const price = (gd.productIdToReward[this.product(i)]?.price ?? 0) / 100;
+      this.text(i, 'lbl', getState ? WORDS[isGet ? CLAIMED : CLAIM] : `${price}元 购买`);
+      setTone(button, getState ? (isGet ? 'grey' : 'green') : 'amber');
+      light(button, getState && !isGet);
+      this.part(i, 'img_target').getComponent(Sprite)!.picture = getState ? SEAL_ON : SEAL_OFF;
+      this.text(i, 'lab_time', getState && days ? `剩余天数: ${gd.cardDaysLeft(i)}天` : '');
+    });
+  }
+
+  private press(place: number): void {
+    const { gd } = this;
+    const { getState, isGet } = gd.monthCards()[place];
+    if (!getState) this.till.pay(this.product(place));
+    else if (!isGet && !this.isClaiming) {
+      this.isClaiming = true;
+      const outcome = claimMonthCard(gd, place, () => (this.isClaiming = false));
+      if (!outcome.ok) sayWhy(this, outcome);
+    }
+  }
+}

@@ -1,0 +1,263 @@
+import {
+  buyGold,
+  buyGoods,
+  goodsAt,
+  goodsDueIn,
+  purse,
+  refreshesLeft,
+  refreshGoods,
+  renewGoods,
+} from '../../center/actions/goods';
+import { gate } from '../../center/hub/windows';
+import { OFFERS } from '../../center/offers/table';
+import { defines, enums } from '../../configs';
+import { component, instantiate, Label, Layout, PageView, type Node, type NodeSpec } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
+import { arrows, button, countdown, HUD, image, list, node, screen, section, setTone } from '../../ui';
+import { screenPictures } from '../../ui/screen-pictures';
+import { makeRoom } from '../hud/top/notch';
+import { dealOf, Offer, OFFER, OfferScreen, packOf, WIDE_OFFER, type Deal } from './offer';
+import { sayWhy } from './sayWhy';
+
+const COLUMNS = 3;
+const GAP = 14;
+const GEMS = screenPictures.pre_shopItem2.img_iconList;
+const GOLD = screenPictures.pre_shopItem3.img_iconList;
+const VOUCHER = 'img/item/img_item_78';
+const MINUTE = 60_000;
+
+/** A heading and what stands below it. */
+const part = (name: string, title: string, children: readonly NodeSpec[]): NodeSpec =>
+  node(
+    name,
+    { w: 720 },
+    [section('lbl_title', title, { h: 56 }), ...children],
+    [component(Layout, { type: 'column', spacingY: 8 })],
+  );
+
+const shelf = (name: string): NodeSpec =>
+  node(name, { w: COLUMNS * (OFFER.w + GAP) }, [], [component(Layout, { type: 'grid', spacingX: GAP, spacingY: GAP })]);
+
+/** The first tab: packs of the chapters, goods that change all day, vouchers, gems, gold. */
+export class ui_shop extends OfferScreen {
+  static readonly prefab = screen({ name: 'ui_shop', hud: true, ground: 'n_ditu' }, [
+    list('n_shopList', { w: 720, top: HUD.top, bottom: HUD.bottom, gap: 16, content: 'n_eListContent' }, [
+      part('pre_shopWindow0', '章节礼包', [
+        node('n_packs', { w: 720, h: WIDE_OFFER.h + 28 }, [
+          node(
+            'n_page',
+            { w: 720, h: WIDE_OFFER.h, y: 14 },
+            [node('n_view', { w: 720, h: WIDE_OFFER.h }, [node('n_context')])],
+            [component(PageView)],
+          ),
+          node('n_dots', { y: -WIDE_OFFER.h / 2 - 2 }, [image('img_dot', 'round', { w: 16, h: 16 })]),
+          ...arrows('btn_left', 'btn_right', 636, { y: 14 }),
+        ]),
+      ]),
+      part('pre_shopWindow1', '商店', [
+        node('n_clock', { w: 656, h: 64 }, [
+          countdown('lbl_timeRefresh', '', { x: -328, align: 'left' }),
+          button('btn_refresh', '', { size: 'small', tone: 'green', icon: 'refresh', x: 222, w: 212 }),
+        ]),
+        shelf('n_goods'),
+      ]),
+      part('pre_shopWindow4', '代金券', [shelf('n_vouchers')]),
+      part('pre_shopWindow2', '钻石', [shelf('n_gems')]),
+      part('pre_shopWindow3', '金钱', [shelf('n_gold')]),
+    ]),
+  ]);
+
+  private readonly packs = this.find('n_page', PageView);
+  private readonly btn_refresh = this.find('btn_refresh');
+  private readonly goods: Offer[] = [];
+  private shownPacks = '';
+  /** Rows below the screen's edge, which come one in a frame. */
+  private readonly rows: (() => void)[] = [];
+  private isAsking = false;
+  private isVideo = false;
+
+  constructor() {
+    super();
+    makeRoom(this);
+  }
+
+  override onLoad(): void {
+    this.answerCells();
+    this.on('onClearUiWindow', this.onClearUiWindow);
+    this.on('onOffersChange', this.onOffersChange);
+    this.bindBtn(this.find('btn_left'), () => this.turnPacks(-1));
+    this.bindBtn(this.find('btn_right'), () => this.turnPacks(1));
+    this.bindBtn(this.btn_refresh, this.btn_refresh_cb);
+    this.packs.indicator = this.find('n_dots');
+    this.packs.node.on('pageturned', this.showArrows, this);
+  }
+
+  override start(): void {
+    const { gd } = this;
+    gd.isCanRefreTimeShop();
+    this.showPacks();
+    this.showGoods();
+    this.tick();
+    this.schedule(this.tick, 1);
+    const isSold = !gd.ad.disanfang.headInfo.iospb;
+    for (const name of ['pre_shopWindow4', 'pre_shopWindow2']) this.find(name).active = isSold;
+    if (isSold) {
+      this.fill(
+        this.find('n_vouchers'),
+        OFFERS.vouchers.products.map((id) => this.voucher(id)),
+      );
+      this.fill(
+        this.find('n_gems'),
+        OFFERS.gems.products.map((id, i) => this.gems(id, i)),
+      );
+    }
+    this.fill(
+      this.find('n_gold'),
+      GOLD.map((_, size) => this.gold(size)),
+    );
+  }
+
+  override update(): void {
+    this.rows.shift()?.();
+  }
+
+  private fill(shelf: Node, deals: readonly (Deal | null)[]): void {
+    const sold = deals.filter((deal) => deal !== null);
+    for (let i = 0; i < sold.length; i += COLUMNS) {
+      this.rows.push(() => sold.slice(i, i + COLUMNS).forEach((deal) => this.add(deal, shelf)));
+    }
+  }
+
+  private onClearUiWindow(): void {
+    if (this.gd.mgr_game.curUiWindow === enums.uiWindowType.shop) return;
+    this.clear();
+    this.closeSelf();
+  }
+
+  private onOffersChange(): void {
+    this.showPacks();
+    this.showGoods();
+  }
+
+  // A pack for every chapter that was reached, once
+
+  private showPacks(): void {
+    const { gd } = this;
+    const { chapterPacks } = OFFERS;
+    const isSold = gd.ad.isNative && !gd.ad.disanfang.headInfo.iospb && gd.isGateOpen(gate.chapterPacks);
+    const reached = isSold ? chapterPacks.products.slice(0, gd.mgr_game.getCurChapter()) : [];
+    const open = reached.filter((product, i) => !chapterPacks.isTaken!(gd, product, i));
+    this.find('pre_shopWindow0').active = open.length > 0;
+    if (this.shownPacks === open.join()) return;
+    this.shownPacks = open.join();
+    for (const page of this.packs.pages) page.getComponent(Offer)!.clear();
+    this.packs.removeAllPages();
+    open.forEach((product, page) => {
+      const deal = packOf(this.gd, product, page);
+      if (!deal) return;
+      const node = instantiate(Offer.wide, Offer);
+      this.packs.addPage(node);
+      this.fillOffer(node, deal);
+    });
+    this.showArrows();
+  }
+
+  private turnPacks(by: number): void {
+    this.packs.turnTo(this.packs.page + by);
+    this.showArrows();
+  }
+
+  private showArrows(): void {
+    const { page, pages } = this.packs;
+    this.find('btn_left').active = page > 0;
+    this.find('btn_right').active = page < pages.length - 1;
+  }
+
+  // Goods for gold and gems, new every half an hour
+
+  private showGoods(): void {
+    const { gd, goods } = this;
+    const deals = gd.netData.refreshShopDt.map((_, place) => this.slot(place)).filter((deal) => deal !== null);
+    deals.forEach((deal, i) => {
+      if (goods[i]) goods[i].show(deal);
+      else goods.push(this.add(deal, this.find('n_goods')));
+    });
+    goods.forEach((offer, i) => (offer.node.active = i < deals.length));
+    const left = refreshesLeft(gd);
+    this.btn_refresh.findDeep('lbl')!.getComponent(Label)!.text = `换一批(${left}/${defines.refreshRefreShopNum})`;
+    setTone(this.btn_refresh, left ? 'green' : 'grey');
+  }
+
+  private slot(place: number): Deal | null {
+    const { gd } = this;
+    const goods = goodsAt(gd, place);
+    if (!goods) return null;
+    const { reward, coin, price, discount, isBought } = goods;
+    const cost = coin ? price : '免费';
+    return {
+      name: gd.gameTool.getRewardLook(reward.cType, reward.cId).name,
+      contents: [reward],
+      coin,
+      price: () => (isBought ? '已购买' : cost),
+      badge: discount < 10 ? `${discount}折` : '',
+      paper: 3,
+      isWaiting: () => !coin && !isBought,
+      isGone: () => isBought,
+      take: (done) => buyGoods(gd, place, done),
+    };
+  }
+
+  private tick(): void {
+    const { gd } = this;
+    const left = goodsDueIn(gd);
+    const minutes = Math.max(Math.ceil(left / MINUTE), 0);
+    this.find('lbl_timeRefresh', Label).text = `刷新倒计时: ${minutes}分钟`;
+    if (this.isAsking || (left > 0 && left <= defines.refreshShopTime)) return;
+    this.isAsking = true;
+    renewGoods(gd, () => (this.isAsking = false));
+  }
+
+  private btn_refresh_cb(): void {
+    if (this.isVideo) return;
+    this.isVideo = true;
+    const done = (): void => void (this.isVideo = false);
+    const outcome = refreshGoods(this.gd, done);
+    if (outcome.ok) return;
+    done();
+    sayWhy(this, outcome);
+  }
+
+  // Vouchers, gems, gold
+
+  private voucher(product: string): Deal | null {
+    const row = this.gd.productIdToReward[product];
+    return dealOf(this.gd, product, { picture: VOUCHER, amount: `x${row?.rewardNum}`, paper: 0 });
+  }
+
+  /** The first of each size brings twice as much, later ones a little more. */
+  private gems(product: string, size: number): Deal | null {
+    const { gd } = this;
+    const row = gd.productIdToReward[product];
+    const extra = row?.itemList.find(({ itemId }) => itemId === 'extradiamond')?.itemNum ?? 0;
+    return dealOf(gd, product, {
+      picture: GEMS[size],
+      amount: `x${row?.rewardNum}`,
+      paper: 1,
+      left: () => (gd.netData.doubleGemList.includes(product) ? `充值额外 +${extra}` : `充值双倍 +${row.rewardNum}`),
+    });
+  }
+
+  private gold(size: number): Deal {
+    const { gd } = this;
+    const { price, reward } = purse(gd, size);
+    return {
+      name: defines.shopGoldNameList[size],
+      contents: [],
+      picture: GOLD[size],
+      amount: `x${getBigNumString(reward.cNum)}`,
+      paper: 2,
+      price: () => price,
+      take: (done) => buyGold(gd, size, done),
+    };
+  }
+}
