@@ -1,17 +1,40 @@
 /** What is pressed or chosen. */
-import type { Tone } from '../../src/ui/pictures';
+import type { Rank } from '../../src/ui/pictures';
 import { gradient } from '../kit';
 import type { Picture } from '../source';
-import { rect } from '../shapes';
-import { key, picture, slab, type Paint } from './draw';
+import { mix, rect } from '../shapes';
+import { key, picture, slab, type Paint, type Slice } from './draw';
 
-const TONES: Record<Tone, Paint> = {
+const TONES: Record<Rank, Paint> = {
   amber: { edge: '#ffeeb4', face: ['#ffd04f', '#f3921a'], lip: '#b0610c' },
   green: { edge: '#d3f5a6', face: ['#94da55', '#45a425'], lip: '#2c7215' },
   red: { edge: '#ffc3b0', face: ['#ff8468', '#dc4127'], lip: '#9c2917' },
   blue: { edge: '#c3e8ff', face: ['#74c1fb', '#2f7fd6'], lip: '#1f5a9e' },
-  grey: { edge: '#dfe4ea', face: ['#b9c1cb', '#8b95a3'], lip: '#636d7b' },
+  cream: { edge: '#fffdf6', face: ['#fff8e6', '#fbe9c8'], lip: '#b89a6c' },
 };
+const RANKS = Object.keys(TONES) as Rank[];
+/** Cream lies lower than the others. */
+const LOW = 4;
+
+/** The same without light: it can do nothing now. */
+function flat(w: number, h: number, r: number, lip: number, { face: [top, bottom], lip: below }: Paint): string {
+  const dull = (c: string, share: number): string => mix(c, '#b3a58f', share);
+  return rect(0, LOW, w, h - lip, dull(below, 0.35), r) + rect(0, 0, w, h - lip, dull(mix(top, bottom, 0.6), 0.3), r);
+}
+
+/** Says how something is: nothing to press. */
+const state = (w: number, h: number, r: number, lip: number, edge: string, fill: string): string =>
+  rect(0, 0, w, h - lip, edge, r) + rect(2.5, 2.5, w - 5, h - lip - 5, fill, r - 2.5);
+
+/** A button in all its tones, and flat. */
+const family = (name: 'button' | 'small', w: number, h: number, r: number, lip: number, slice: Slice): Picture[] => [
+  ...RANKS.flatMap((rank) => [
+    picture(`${name}_${rank}`, w, h, () => key(w, h, r, lip, TONES[rank], rank === 'cream' ? LOW : lip), { slice }),
+    picture(`${name}_flat_${rank}`, w, h, () => flat(w, h, r, lip, TONES[rank]), { slice }),
+  ]),
+  picture(`${name}_on`, w, h, () => state(w, h, r, lip, '#86b95a', '#d9efbd'), { slice }),
+  picture(`${name}_grey`, w, h, () => state(w, h, r, lip, '#b9a98e', '#ded2bc'), { slice }),
+];
 
 const SLATE: Paint = { edge: '#8aa4b6', face: ['#5c7688', '#3f5363'], lip: '#26333d' };
 
@@ -96,10 +119,8 @@ function stick(size: number, knob: boolean): string {
 }
 
 export const buttons: Picture[] = [
-  ...(Object.keys(TONES) as Tone[]).flatMap((tone) => [
-    picture(`button_${tone}`, 78, 92, () => key(78, 92, 30, 9, TONES[tone]), { slice: [33, 40, 33, 44] }),
-    picture(`small_${tone}`, 56, 64, () => key(56, 64, 21, 7, TONES[tone]), { slice: [24, 27, 24, 31] }),
-  ]),
+  ...family('button', 78, 92, 30, 9, [33, 40, 33, 44]),
+  ...family('small', 56, 64, 21, 7, [24, 27, 24, 31]),
   picture('close', 78, 78, () => close(78)),
   picture('round', 76, 76, () => round(76, SLATE)),
   picture('more', 40, 40, () => more(40)),

@@ -37,15 +37,22 @@ export interface Paint {
   lip: string;
 }
 
-/** Something to press: a face that bulges, a light upper edge and a lip below. */
-export function key(w: number, h: number, r: number, lip: number, { edge, face, lip: below }: Paint): string {
+/** Something to press: a face that bulges, a light upper edge and a lip below, of which `depth` can be seen. */
+export function key(
+  w: number,
+  h: number,
+  r: number,
+  lip: number,
+  { edge, face, lip: below }: Paint,
+  depth = lip,
+): string {
   const [defs, fill] = gradient([...face]);
   const [gloss, light] = gradient(['rgba(255,255,255,.3)', 'rgba(255,255,255,0)']);
   const tall = h - lip;
   return (
     defs +
     gloss +
-    rect(0, lip, w, tall, below, r) +
+    rect(0, depth, w, tall, below, r) +
     rect(0, 0, w, tall, edge, r) +
     rect(0, 3.5, w, tall - 3.5, fill, r - 1) +
     rect(5, 6, w - 10, tall * 0.42, light, r - 5)

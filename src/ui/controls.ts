@@ -1,7 +1,7 @@
 import { component, EditBox, Label, Sprite, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type Place } from './basics';
 import { picturePath, type Glyph, type PictureName, type Tone } from './pictures';
-import { COLOR, TONE_EDGE } from './theme';
+import { COLOR, TONE_LETTERS, toneOf } from './theme';
 
 /** Says that something waits behind a button. Hidden until code makes it active and lets it pulse. */
 export const redDot = (place: Place = {}, name = 'img_hongdian'): NodeSpec =>
@@ -22,6 +22,7 @@ export interface Price {
 }
 
 export interface ButtonOptions extends Place {
+  /** For words that the theme doesn't know, and red for what destroys or gives up. */
   tone?: Tone;
   size?: keyof typeof SIZES;
   /** Left of the text. */
@@ -33,13 +34,17 @@ export interface ButtonOptions extends Place {
   red?: boolean;
 }
 
-/** The text is its first child. Amber leads on, green agrees, red closes or destroys, blue is neutral, grey is off. */
+/** What has a price is green, a small one is one of several; the others lead on. */
+const usualTone = ({ price, size }: ButtonOptions): Tone => (price ? 'green' : size === 'small' ? 'blue' : 'amber');
+
+/** The text is its first child. Its colour follows from its word (`WORDS` of the theme). */
 export function button(name: string, text: string, options: ButtonOptions = {}): NodeSpec {
-  const { tone = 'amber', size = 'normal', icon, price, label: textName = 'lbl', red, on = [], ...place } = options;
+  const { size = 'normal', icon, price, label: textName = 'lbl', red, on = [], tone: given, ...place } = options;
+  const tone = toneOf(text, given ?? usualTone(options));
   const { letters, lip, picture, ...usual } = SIZES[size];
   const w = place.w ?? usual.w;
   const h = place.h ?? usual.h;
-  const edge = { outlineColor: TONE_EDGE[tone], shadowColor: TONE_EDGE[tone], outline: 3, shadow: 2 };
+  const look = TONE_LETTERS[tone];
   const face = lip / 2;
   const room = w - (size === 'small' ? 20 : 32);
   const both = price && text;
@@ -48,11 +53,11 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   const textY = both ? face + h * 0.17 : face;
   if (icon) {
     const side = textSize * 1.25;
-    const words = label(textName, text, { style: 'count', size: textSize, ...edge });
+    const words = label(textName, text, { style: 'count', size: textSize, ...look });
     parts.push(row('n_text', [image('img', icon, { w: side, h: side }), words], { y: textY, gap: 6 }));
   } else if (text || !price) {
     const tall = both ? textSize * 1.3 : h - lip - 8;
-    parts.push(label(textName, text, { style: 'count', size: textSize, w: room, h: tall, y: textY, ...edge }));
+    parts.push(label(textName, text, { style: 'count', size: textSize, w: room, h: tall, y: textY, ...look }));
   }
   if (price) {
     const side = both ? textSize * 1.2 : letters * 1.4;
@@ -60,7 +65,7 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
       .flat()
       .flatMap(({ icon: sign, iconName = 'img_cost', name: number = 'lbl_cost', text: n }) => [
         ...(sign ? [image(iconName, sign, { w: side, h: side })] : []),
-        label(number, n, { style: 'count', size: both ? textSize : letters, ...edge }),
+        label(number, n, { style: 'count', size: both ? textSize : letters, ...look }),
       ]);
     parts.push(row('n_cost', prices, { y: both ? face - h * 0.19 : face, gap: 6 }));
   }
@@ -68,16 +73,46 @@ export function button(name: string, text: string, options: ButtonOptions = {}):
   return node(name, { ...place, w, h, on }, parts, [sprite(`${picture}_${tone}`)]);
 }
 
+/** Letters of a button that can do nothing. */
+const FAINT = 0.6 * 255;
+const isWriting = (child: Node): boolean => letters(child).length > 0;
+const face = (button: Node): Sprite => button.getComponent(Sprite)!;
+const letters = (node: Node): Node[] => [
+  ...(node.getComponent(Label) ? [node] : []),
+  ...node.children.flatMap(letters),
+];
+
 /** Gives a button another tone while the game runs. */
 export function setTone(button: Node, tone: Tone): void {
-  const face = button.getComponent(Sprite)!;
-  face.picture = face.picture.replace(/[a-z]+$/, tone);
-  const paint = (node: Node): void => {
-    const text = node.getComponent(Label);
-    if (text) text.outlineColor = text.shadowColor = TONE_EDGE[tone];
-    node.children.forEach(paint);
-  };
-  paint(button);
+  face(button).picture = face(button).picture.replace(/(flat_)?[a-z]+$/, tone);
+  const { color = COLOR.light, outline = 0, outlineColor = 0, shadow = 0, shadowColor = 0 } = TONE_LETTERS[tone];
+  for (const node of letters(button)) {
+    node.color = color;
+    Object.assign(node.getComponent(Label)!, { outline, outlineColor, shadow, shadowColor });
+  }
+  for (const child of button.children) if (isWriting(child)) child.opacity = 255;
+}
+
+/** Gives it another word, and the tone that goes with it: `使用` is pressed, `使用中` is a state. */
+export function setWord(button: Node, word: string, otherwise: Tone = 'amber'): void {
+  letters(button)[0].getComponent(Label)!.text = word;
+  setTone(button, toneOf(word, otherwise));
+}
+
+/**
+ * A button lies flat while it can do nothing, and a price on it is red. It can still be pressed: the answer is why. Where
+ * there is nothing to do at all, its tone is grey.
+ */
+export function setReady(button: Node, isReady: boolean): void {
+  const { picture } = face(button);
+  const tone = picture.match(/[a-z]+$/)![0] as Tone;
+  setTone(button, tone);
+  if (isReady || tone === 'grey' || tone === 'on') return;
+  face(button).picture = picture.replace(/_(flat_)?(?=[a-z]+$)/, '_flat_');
+  for (const child of button.children) {
+    if (child.name === 'n_cost') for (const price of letters(child)) price.color = COLOR.short;
+    else if (isWriting(child)) child.opacity = FAINT;
+  }
 }
 
 export const closeButton = (place: Place = {}, name = 'btn_close'): NodeSpec => image(name, 'close', place);
@@ -161,7 +196,7 @@ export function tabs(
           h: tabH - 10,
           y: 2,
           size: 28,
-          outlineColor: TONE_EDGE.amber,
+          outlineColor: TONE_LETTERS.amber.outlineColor,
           ...(open ? ON : OFF),
         }),
         ...(red ? [redDot({ x: tabW / 2 - 12, y: tabH / 2 - 6 })] : []),

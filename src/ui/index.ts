@@ -12,7 +12,8 @@
  *   column(name, lines) row(name, pieces)                placed once when written; placed anew whenever a size changes
  *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   rolls; code adds rows to the node `content`
  *   longList(scrollView, { take, give })                  hundreds of cells in such a list; only those in sight exist
- *   button(name, text, { tone, size, icon, price, red }) setTone(node, tone) while the game runs
+ *   button(name, text, { tone, size, icon, price, red })  its colour follows from its word; while the game runs
+ *                                                        setWord(node, word), setReady(node, canBeDone), setTone(node, tone)
  *   roundButton closeButton arrows tickBox field redDot  further things to press
  *   tabs(name, [[name, text], …], { upright, picked })   pickTab(nodes, i), keepTabs(bar, n) while the game runs
  *   cell(name, { frame, icon, count, level, … })         a thing on its frame: each option names a node

@@ -82,12 +82,16 @@ export type Sign = (typeof SIGNS)[number];
 /** What a unit is good at, 40 wide. */
 export type Stat = 'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';
 
-export type Tone = 'amber' | 'green' | 'red' | 'blue' | 'grey';
+/** What can be pressed, by rank. */
+export type Rank = 'amber' | 'green' | 'blue' | 'cream' | 'red';
+/** What a button is painted as; `on` and `grey` are states, no buttons. */
+export type Tone = Rank | 'on' | 'grey';
 
 /** Pieces of panels, buttons and bars, and what lies on cells. */
 export type Piece =
   | `button_${Tone}`
   | `small_${Tone}`
+  | `${'button' | 'small'}_flat_${Rank}`
   | `chest_${1 | 2 | 3}`
   | `chest_${1 | 2 | 3}_open`
   | 'panel'

@@ -19,7 +19,7 @@ const tabsOnFirst = list('tab_on', 'tab_off');
 const filterTabs = [...tabsOnFirst, ...tabsOnFirst];
 const chest = list('chest_2', 'chest_2_open');
 const stars = list('star_gold', 'star_red');
-const buy = list('button_amber', 'button_grey');
+const buy = list('button_green', 'button_grey');
 
 export const screenPictures = {
   // The game's frame, and fights
@@ -94,8 +94,8 @@ export const screenPictures = {
   ui_firstGift: { res_boxReward: row('first_gift', 6) },
   ui_monthCard: {
     img_list: [
-      ...list('button_amber', 'button_amber', 'button_green', 'button_grey'),
-      ...list('img/screens/month_seal_off', 'img/screens/month_seal_on', 'button_amber'),
+      ...list('button_green', 'button_green', 'button_green', 'button_grey'),
+      ...list('img/screens/month_seal_off', 'img/screens/month_seal_on', 'button_green'),
     ],
     /** For 7 days, for 30, for ever. */
     img_cardList: row('month_card', 3),

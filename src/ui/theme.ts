@@ -6,22 +6,24 @@ export const COLOR = {
   /* Letters on cream and on cards. */
   ink: 0x5f4a39,
   strong: 0x3f2d20,
-  soft: 0x846b53,
-  good: 0x3a8a1c,
-  bad: 0xcc3420,
+  soft: 0x6b5541,
+  good: 0x2a6b10,
+  bad: 0xb52a17,
   /* Letters on dark ground. */
   light: 0xffffff,
   pale: 0xdbe5ec,
   gold: 0xffd45a,
   lime: 0xa6ec6a,
   rose: 0xff9a86,
+  /** A price that the player can't pay. */
+  short: 0xff6a55,
   /* Grounds: of screens, then what cards and wells are tinted with. */
   ground: 0xf0deba,
   card: 0xfffaf0,
   sunny: 0xffe7ad,
   fresh: 0xdff3c4,
   cool: 0xd9ebfa,
-  gone: 0xd8ccb8,
+  gone: 0xe5dbc9,
   well: 0xf6e5c4,
   slate: 0x4b6273,
   edge: 0x3a2a1e,
@@ -39,7 +41,7 @@ export const QUALITY_COLOR: readonly number[] = [
 
 /** Names in these colours: deep on cream, and bright, with an edge, where it is dark. */
 export const NAME_COLOR = {
-  light: [0x5f4a39, 0x5d6b78, 0x33791a, 0x0a6cc4, 0x9434ab, 0xa06200, 0xcf2644, 0x05797c],
+  light: [0x5f4a39, 0x5d6b78, 0x33791a, 0x0a6cc4, 0x9434ab, 0x955900, 0xcf2644, 0x05797c],
   dark: [0xffffff, 0xc3ced8, 0x8be868, 0x5db8ff, 0xe09af2, 0xfcd10c, 0xff7a92, 0x10feff],
 } as const;
 
@@ -82,11 +84,44 @@ export const TEXT = {
 } as const satisfies Record<string, Look>;
 export type TextStyle = keyof typeof TEXT;
 
-/** The edge round a button's letters. */
-export const TONE_EDGE: Record<Tone, number> = {
-  amber: 0x9a520b,
-  green: 0x2a6a13,
-  red: 0x922615,
-  blue: 0x1d5596,
-  grey: 0x5c6674,
+const onColour = (edge: number): Look => ({
+  color: COLOR.light,
+  outline: 3,
+  outlineColor: edge,
+  shadow: 2,
+  shadowColor: edge,
+});
+const onPale = (color: number): Look => ({ color, outline: 0, shadow: 0 });
+
+/** A button's letters. */
+export const TONE_LETTERS: Record<Tone, Look> = {
+  amber: onColour(0x9a520b),
+  green: onColour(0x2a6a13),
+  blue: onColour(0x1d5596),
+  red: onColour(0x922615),
+  cream: onPale(0x3d5261),
+  on: onPale(0x28620f),
+  grey: onPale(0x5f5040),
 };
+
+/**
+ * The same word has the same colour on every screen. Amber is the one next step, green costs something or brings
+ * something, blue leads elsewhere or changes what is in use, cream is everything else.
+ */
+const WORDS: Record<Exclude<Tone, 'red'>, string> = {
+  amber:
+    '确定 进入营地 外出探索 开始游戏 出发 立即出发 挑战 开始挑战 开始匹配 继续 点击继续 点击开启 返回营地 装备 一键装备 一键合成',
+  green:
+    '升级 一键升级 升阶 升星 突破 强化 合成 研究 购买 买一个 买十个 兑换 招募 扫荡 领取 立即领取 一键领取 治疗 治疗全部 解锁 立即解锁 提前解锁 指派工人',
+  blue: '使用 更换 切换 切换方案 阵容切换 出发阵容 方案 前往 查看 详情 升级详情 词条总览 芯片 道具 获取角色 获取晶块 超值礼包',
+  cream: '卸下 一键卸下 一键拆卸 移除 重置 图鉴 角色图鉴 极品 碎片背包 取消 返回 放弃 跳过',
+  on: '使用中 已装备 已上阵 已解锁 已拥有 已购买',
+  grey: '已领取 今日已领取 已兑换 已完成 未完成 未达成 已售罄 已满级',
+};
+const TONES = new Map(
+  Object.entries(WORDS).flatMap(([tone, words]) => words.split(' ').map((word) => [word, tone as Tone])),
+);
+
+/** What a button with this word looks like. Red, which destroys or gives up, is for the screen to say. */
+export const toneOf = (word: string, otherwise: Tone): Tone =>
+  otherwise === 'red' ? 'red' : (TONES.get(word) ?? otherwise);

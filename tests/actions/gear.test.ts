@@ -47,7 +47,8 @@ describe('a piece', () => {
   it('pays for a level, and gives back what its levels have cost', () => {
     const armor = gd.addArmor(1);
     putOn(gd, 0, kind.armor, armor);
-    expect([levelPiece(gd, kind.armor, armor), levelWorn(gd, 0)]).toEqual([no(tipStr.costNotEnough), no()]);
+    const unpaid = no(tipStr.costNotEnough);
+    expect([levelPiece(gd, kind.armor, armor), levelWorn(gd, 0)]).toEqual([unpaid, unpaid]);
     const purse = { gold: 1e5, material: 1e5 };
     Object.assign(gd.netData, purse);
     expect(levelPiece(gd, kind.armor, armor, true).ok).toBe(true);

@@ -181,7 +181,68 @@ it('changes tabs and tones while the game runs', () => {
   const picture = (n: Node): string => n.getComponent(Sprite)!.picture;
   ui.pickTab(tabs.children, 1);
   expect(tabs.children.map(picture)).toEqual(['img/ui/ui_tab_off', 'img/ui/ui_tab_on']);
-  const button = show(ui.button('btn', '领取', { size: 'small' }));
-  ui.setTone(button, 'grey');
-  expect(picture(button)).toBe('img/ui/ui_small_grey');
+});
+
+describe('buttons', () => {
+  const looks = (button: Node): string => button.getComponent(Sprite)!.picture.replace('img/ui/ui_small_', '');
+
+  it.each([
+    ['升级', undefined, 'green'],
+    ['升级', 'amber', 'green'],
+    ['确定', undefined, 'amber'],
+    ['确定', 'red', 'red'],
+    ['使用中', undefined, 'on'],
+    ['一句没人知道的话', 'cream', 'cream'],
+  ] as const)('%s, asked for as %s, is %s', (word, tone, expected) => {
+    expect(looks(show(ui.button('btn', word, { size: 'small', tone })))).toBe(expected);
+  });
+
+  it('lie flat with a red price while they can do nothing, and rise again', () => {
+    const button = show(ui.button('btn', '购买', { size: 'small', price: { icon: 'gift', text: 280 }, red: true }));
+    const price = button.findDeep('lbl_cost')!;
+    const state = (): unknown[] => [looks(button), button.children[0].opacity < 255, price.color];
+    ui.setReady(button, false);
+    expect(state()).toEqual(['flat_green', true, ui.COLOR.short]);
+    expect(button.findDeep('img_hongdian')!.opacity).toBe(255);
+    ui.setReady(button, true);
+    expect(state()).toEqual(['green', false, ui.COLOR.light]);
+    ui.setReady(button, false);
+    ui.setWord(button, '已领取');
+    expect(state()).toEqual(['grey', false, expect.any(Number)]);
+  });
+});
+
+it('small letters have a contrast of 4.5 : 1 on everything that they are written on', () => {
+  const { COLOR: c, NAME_COLOR } = ui;
+  const light = (colour: number): number =>
+    [0.2126, 0.7152, 0.0722].reduce((sum, weight, i) => {
+      const part = ((colour >> (16 - 8 * i)) & 255) / 255;
+      return sum + weight * (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
+    }, 0);
+  const contrast = (a: number, b: number): number => {
+    const [dark, bright] = [light(a), light(b)].sort((x, y) => x - y);
+    return (bright + 0.05) / (dark + 0.05);
+  };
+  const grounds = {
+    panel: 0xfbf1dc,
+    ground: c.ground,
+    card: c.card,
+    sunny: c.sunny,
+    fresh: c.fresh,
+    cool: c.cool,
+    gone: c.gone,
+    well: c.well,
+  };
+  const letters = { ink: c.ink, strong: c.strong, soft: c.soft, good: c.good, bad: c.bad };
+  const dark = { slate: c.slate };
+  const onDark = { light: c.light, pale: c.pale };
+  const pale = ([colours, on]: readonly [Record<string, number>, Record<string, number>]): string[] =>
+    Object.entries(colours).flatMap(([name, colour]) =>
+      Object.entries(on)
+        .filter(([, ground]) => contrast(colour, ground) < 4.5)
+        .map(([ground, under]) => `${name} on ${ground}: ${contrast(colour, under).toFixed(2)}`),
+    );
+  const names = Object.fromEntries(NAME_COLOR.light.map((colour, quality) => [`name ${quality}`, colour]));
+  const cards = { panel: grounds.panel, card: c.card };
+  expect([[letters, grounds] as const, [onDark, dark] as const, [names, cards] as const].flatMap(pale)).toEqual([]);
 });

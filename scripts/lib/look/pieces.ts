@@ -5,7 +5,7 @@ import { GLYPHS, SIGNS } from '../../../src/ui/pictures';
 import { samples } from './samples';
 
 const { button, cell, image, label, node, row, COLOR, FILL } = ui;
-const TONES = ['amber', 'green', 'red', 'blue', 'grey'] as const;
+const TONES = ['amber', 'green', 'blue', 'cream', 'red'] as const;
 
 const page = (title: string, children: NodeSpec[]): NodeSpec =>
   ui.screen({ name: 'look', title }, [

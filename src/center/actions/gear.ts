@@ -65,19 +65,31 @@ export function takeOff(gd: GD, uid: number, kind: EquipType, key: number): Outc
   return { ok: true };
 }
 
-/** Fills the hero's empty places with the best that nobody wears. */
+type Change = readonly [kind: GearKind, key: number];
+
+/** The best that nobody wears, for each of the hero's empty places. */
+const bestFor = (gd: GD, uid: number): Change[] =>
+  GEAR_KINDS.filter((_, i) => !gd.gameTool.getGearKeys(uid)[i])
+    .map((kind) => [kind, gd.gameTool.findMaxSortWeapon(kind)] as const)
+    .filter(([, key]) => key);
+const wornBy = (gd: GD, uid: number): Change[] =>
+  GEAR_KINDS.filter((_, i) => gd.gameTool.getGearKeys(uid)[i]).map((kind) => [kind, 0]);
+
+/** What can be done with everything at once. */
+export const bulkOf = (gd: GD, uid: number): { puts: boolean; takes: boolean; levels: boolean } => ({
+  puts: bestFor(gd, uid).length > 0,
+  takes: wornBy(gd, uid).length > 0,
+  levels: gd.gameTool.getCurEquipUpLevelAndCost_ave(uid).gains.length > 0,
+});
+
 export const putOnBest = (gd: GD, uid: number): Outcome =>
-  changeAll(gd, uid, (kind, key) => key || gd.gameTool.findMaxSortWeapon(kind));
+  changeAll(gd, uid, bestFor(gd, uid), '背包里没有能补上空位的装备');
+export const takeOffAll = (gd: GD, uid: number): Outcome => changeAll(gd, uid, wornBy(gd, uid), '身上没有装备');
 
-export const takeOffAll = (gd: GD, uid: number): Outcome => changeAll(gd, uid, () => 0);
-
-/** Asks for each place what is to be there. */
-function changeAll(gd: GD, uid: number, wanted: (kind: GearKind, key: number) => number): Outcome {
-  const worn = gd.gameTool.getGearKeys(uid);
-  const changes = GEAR_KINDS.map((kind, i) => [kind, wanted(kind, worn[i])] as const);
-  const changed = changes.filter(([, key], i) => key !== worn[i]);
-  if (!isHero(gd, uid) || !changed.length) return refuse();
-  for (const [kind, key] of changed) gd.useGear(kind, key, uid);
+function changeAll(gd: GD, uid: number, changes: readonly Change[], whyNot: string): Outcome {
+  if (!isHero(gd, uid)) return refuse();
+  if (!changes.length) return refuse(whyNot);
+  for (const [kind, key] of changes) gd.useGear(kind, key, uid);
   gearHasChanged(gd, equipType.all);
   return { ok: true };
 }
@@ -108,10 +120,18 @@ export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false):
   return { ok: true };
 }
 
+function whyNoLevel({ gameTool }: GD, uid: number): string {
+  const keys = gameTool.getGearKeys(uid);
+  const worn = GEAR_KINDS.map((kind, i) => gameTool.growthOf(kind, keys[i])).filter((piece) => piece !== null);
+  if (!worn.length) return '身上没有装备';
+  return worn.some(({ level, cap }) => level < cap) ? tipStr.costNotEnough : '身上的装备都满级了';
+}
+
 /** Everything that the hero wears, the lowest first. */
 export function levelWorn(gd: GD, uid: number): Outcome {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
-  if (!isHero(gd, uid) || !plan.gains.length) return refuse();
+  if (!isHero(gd, uid)) return refuse();
+  if (!plan.gains.length) return refuse(whyNoLevel(gd, uid));
   gd.levelGear(plan);
   gd.countGearLevelled(plan);
   gearHasChanged(gd, equipType.all);

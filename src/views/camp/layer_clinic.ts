@@ -1,7 +1,21 @@
 import { treatHero, treatEverybody, toggleAutoTreatment } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, ScrollView } from '../../engine';
-import { bar, button, CELL, FILL, fitPopup, label, list, node, popup, section, tickBox, well } from '../../ui';
+import {
+  bar,
+  button,
+  CELL,
+  FILL,
+  fitPopup,
+  label,
+  list,
+  node,
+  popup,
+  section,
+  setReady,
+  tickBox,
+  well,
+} from '../../ui';
 import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { HeroList } from '../heroes/heroList';
@@ -45,7 +59,7 @@ export class layer_clinic extends BaseView {
         node('n_treatment', { w: 654, h: 156 }, [
           itemCost('n_cost', { x: -160, y: 50, icon: FOOD }),
           itemCost('n_allCost', { x: 160, y: 50, icon: FOOD }),
-          button('btn_treat', '治疗', { x: -160, y: -34, w: 260, tone: 'green' }),
+          button('btn_treat', '治疗', { x: -160, y: -34, w: 260 }),
           button('btn_treatAll', '治疗全部', { x: 160, y: -34, w: 260 }),
         ]),
       ],
@@ -126,6 +140,8 @@ export class layer_clinic extends BaseView {
     this.allNeedNum = gd.mgr_game.getTreatCost();
     this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);
     this.find('n_allCost', pre_itemCost).show(food, this.allNeedNum);
+    setReady(this.btn_treat, this.curNeedNum > 0 && food >= this.curNeedNum);
+    setReady(this.find('btn_treatAll'), this.allNeedNum > 0 && food > 0);
   }
 
   // Treatment

@@ -1,7 +1,7 @@
 import { levelWorkshop } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, Sprite, type NodeSpec } from '../../engine';
-import { button, card, COLOR, image, label, node, popup, setTone, well } from '../../ui';
+import { button, card, COLOR, image, label, node, popup, setReady, setWord, well } from '../../ui';
 import { roundUp } from '../../libs/tool/values';
 import { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { BaseView } from '../host/baseView';
@@ -33,15 +33,15 @@ export class layer_workBuild extends BaseView {
 
     node('n_noWorker', { x: 120, y: 212 }, [
       image('img_person', 'person', { y: 62, w: 84, h: 84, color: COLOR.soft, opacity: 120 }),
-      button('btn_choose', '指派工人', { y: -40, w: 280, tone: 'green' }),
+      button('btn_choose', '指派工人', { y: -40, w: 280 }),
     ]),
     node('n_worker', { x: 120, y: 212, active: false }, [
       node('n_head', { x: -104, y: 46 }),
       label('lbl_bonusTitle', '工作加成', { style: 'note', x: -26, y: 84, align: 'left' }),
       label('lbl_bonus', '', { style: 'heading', x: -26, y: 46, align: 'left', color: COLOR.good }),
       label('lbl_skill', '', { style: 'note', x: -26, y: 6, align: 'left', w: 190 }),
-      button('btn_change', '更换', { size: 'small', x: -84, y: -78, tone: 'blue' }),
-      button('btn_down', '移除', { size: 'small', x: 84, y: -78, tone: 'red' }),
+      button('btn_change', '更换', { size: 'small', x: -84, y: -78 }),
+      button('btn_down', '移除', { size: 'small', x: 84, y: -78 }),
     ]),
 
     card('n_output', { y: 12, w: 600, h: 116 }, [
@@ -138,13 +138,13 @@ export class layer_workBuild extends BaseView {
     this.find('n_next').active = !isFull;
     this.find('n_cost').active = !isFull;
     this.setBtnCanClick(btn_upLevel, !isFull, false);
-    setTone(btn_upLevel, isFull ? 'grey' : 'amber');
-    btn_upLevel.children[0].getComponent(Label)!.text = isFull ? '已满级' : '升级';
+    setWord(btn_upLevel, isFull ? '已满级' : '升级');
     if (isFull) return;
     this.curUpLevelCost = row.cost[level - 1];
     this.find('n_up_num', Label).text = perHour(gd.gameTool.getWorkOutput(type, level + 1, curRoleUID));
-    const { material } = topValueType;
-    this.find('n_cost', pre_itemCost).show(gd.getTopValueNumByType(material), this.curUpLevelCost);
+    const held = gd.getTopValueNumByType(topValueType.material);
+    this.find('n_cost', pre_itemCost).show(held, this.curUpLevelCost);
+    setReady(btn_upLevel, held >= this.curUpLevelCost);
   }
 
   private showLeaveTime(): void {

@@ -43,7 +43,7 @@ export class EventSign extends BaseView {
     this.find('lab_dayNum', Label).text = `已签到天数 ${signDay}`;
     this.find('lbl_price', Label).text = superGift ? '已激活' : `${(product?.price ?? 0) / 100}元 激活豪礼`;
     btn_buy.active = !!product;
-    setTone(btn_buy, superGift ? 'grey' : 'amber');
+    setTone(btn_buy, superGift ? 'on' : 'green');
     this.setBtnCanClick(btn_buy, !superGift, false);
     this.btn_day.active = signDay < sign.days(gd);
   }
@@ -90,7 +90,7 @@ export const eventSign = (name: string, h: number): NodeSpec =>
     [
       [
         label('lab_dayNum', '', { style: 'heading', w: 320, h: 40 }),
-        button('btn_day', '提前解锁', { size: 'small', tone: 'blue', w: 200 }),
+        button('btn_day', '提前解锁', { size: 'small', w: 200 }),
       ],
       trackList('n_days', { w: 700, h, y: -h / 2 }),
       button('btn_buy', '', { size: 'large', w: 420, price: { text: '', name: 'lbl_price' } }),

@@ -8,7 +8,7 @@ export class layer_celebrateTips extends BaseView {
   static readonly prefab = popup({ name: 'layer_celebrateTips', w: 520, title: '提前解锁' }, [
     image('img_item', null, { w: 110, h: 110 }),
     label('lab_desc', '', { style: 'heading' }),
-    button('btn_yes', '立即解锁', { tone: 'green' }),
+    button('btn_yes', '立即解锁'),
   ]);
 
   private agreed?: () => void;

@@ -4,7 +4,7 @@ import { enums } from '../../configs';
 import { Label, ProgressBar, Sprite, tween, type Node } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
-import { bar, button, card, COLOR, FILL, image, label, node, picturePath, setTone } from '../../ui';
+import { bar, button, card, COLOR, FILL, image, label, node, picturePath, setWord } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { hasWay, lead } from './ways';
 import { pop } from '../rewards/pop';
@@ -36,7 +36,6 @@ export class TaskRow extends BaseView {
   ]);
 
   private readonly btn_claim = this.find('btn_claim');
-  private readonly lbl_claim = this.btn_claim.children[0].getComponent(Label)!;
   private readonly pays = PAYS.map((name) => this.find(name));
   private task!: Task;
   /** Claims it, and answers whether that was possible. */
@@ -55,8 +54,7 @@ export class TaskRow extends BaseView {
     this.find('pro_task', ProgressBar).progress = progress / goal;
     this.showPays(points, rewards);
     const canGo = state === taskState.running && hasWay(this.gd, place);
-    this.lbl_claim.text = canGo ? '前往' : TEXTS[state];
-    setTone(this.btn_claim, state === taskState.done ? 'green' : canGo ? 'blue' : 'grey');
+    setWord(this.btn_claim, canGo ? '前往' : TEXTS[state], 'grey');
     this.setBtnCanClick(this.btn_claim, state === taskState.done || canGo, false);
     this.node.color = state === taskState.done ? COLOR.sunny : state === taskState.claimed ? COLOR.gone : COLOR.card;
   }

@@ -3,7 +3,7 @@ import { defines, enums } from '../../configs';
 import type { GearPiece } from '../../center/gameTool/gearPieces';
 import { Label, ScrollView } from '../../engine';
 import type { ComposePick } from '../../libs/payloads';
-import { button, image, label, list, nothing, popup, tickBox } from '../../ui';
+import { button, image, label, list, nothing, popup, setReady, tickBox } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { sayWhy } from '../shop/sayWhy';
 import { Preview, preview } from './compose/preview';
@@ -40,7 +40,7 @@ export class layer_compose extends BaseView {
     list('n_list', { w: 648, h: 344, y: -222, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
     nothing('n_empty', '没有可以合成的', { y: -220, active: false }),
     kindTabs({ x: -245, y: -242 }),
-    button('btn_composeAuto', '一键合成', { tone: 'green', x: -150, y: -452, w: 270 }),
+    button('btn_composeAuto', '一键合成', { x: -150, y: -452, w: 270 }),
     button('btn_compose', '合成', { x: 150, y: -452, w: 270 }),
   ]);
 
@@ -159,6 +159,7 @@ export class layer_compose extends BaseView {
       else look.clear();
       look.cell.findDeep('img_jiahao')!.active = !pick;
     });
+    setReady(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
     const next = main ? gameTool.getNextType(main.kind, main.type) : 0;
     if (main && next) {

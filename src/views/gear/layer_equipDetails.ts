@@ -5,7 +5,21 @@ import { enums, type EquipType } from '../../configs';
 import { WORN_AT, type GearKind } from '../../center/hub/gear';
 import type { Growth } from '../../center/gameTool/gearPieces';
 import { component, Label, Layout, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
-import { button, COLOR, fitPopup, image, label, node, popup, row, section, showStars, stars } from '../../ui';
+import {
+  button,
+  COLOR,
+  fitPopup,
+  image,
+  label,
+  node,
+  popup,
+  row,
+  section,
+  setReady,
+  setWord,
+  showStars,
+  stars,
+} from '../../ui';
 import { BaseView } from '../host/baseView';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
@@ -47,7 +61,6 @@ export class layer_equipDetails extends BaseView {
           stars('n_starList', STARS, { x: 396 - WIDTH / 2, y: -28 }),
           button('btn_reset', '重置', {
             size: 'small',
-            tone: 'blue',
             w: 110,
             x: WIDTH / 2 - 55,
             y: -28,
@@ -74,8 +87,8 @@ export class layer_equipDetails extends BaseView {
           'n_buttons',
           [
             button('btn_changeEquip', '装备', { w: 186 }),
-            button('btn_upLevel', '升级', { w: 186, tone: 'green' }),
-            button('btn_upLevelMax', '一键升级', { w: 186, tone: 'green' }),
+            button('btn_upLevel', '升级', { w: 186 }),
+            button('btn_upLevelMax', '一键升级', { w: 186 }),
           ],
           { h: 88, gap: 11 },
         ),
@@ -216,7 +229,7 @@ export class layer_equipDetails extends BaseView {
     const isGrowing = canUse && !!growth && growth.level < growth.cap;
     this.btn_upLevel.active = this.btn_upLevelMax.active = isGrowing;
     this.btn_reset.active = canUse && !!growth && growth.level > 1;
-    if (canUse) this.btn_changeEquip.children[0].getComponent(Label)!.text = this.isCurRoleUse ? '卸下' : '装备';
+    if (canUse) setWord(this.btn_changeEquip, this.isCurRoleUse ? '卸下' : '装备');
     this.initCostItem(isGrowing ? growth : null, canUse && isProp);
   }
 
@@ -224,6 +237,7 @@ export class layer_equipDetails extends BaseView {
   private initCostItem(growth: Growth | null, hasStars: boolean): void {
     const { gd } = this;
     const price = growth ? gd.gameTool.getLevelUpPrice(growth, growth.level) : [];
+    for (const button of [this.btn_upLevel, this.btn_upLevelMax]) setReady(button, gd.gameTool.isPaid(price));
     this.toggle('n_costList', price.length > 0).children.forEach((cost, i) => {
       cost.active = i < price.length;
       if (!cost.active) return;
@@ -236,6 +250,7 @@ export class layer_equipDetails extends BaseView {
     if (need === undefined) return;
     const { debris, id } = gd.netData.propBag[this.eUId];
     const cost = this.find('propStarCost', pre_itemCost);
+    setReady(this.btn_upStar, debris >= need);
     gd.gameTool.getPropSPImgUI_cb(gd.mgr_table.getT_propInfoConfig()[id].icon, (icon) => {
       if (this.valid) cost.show(debris, need, icon);
     });

@@ -1,12 +1,13 @@
-import { levelWorn, putOnBest, takeOffAll } from '../../center/actions/gear';
+import { bulkOf, levelWorn, putOnBest, takeOffAll } from '../../center/actions/gear';
 import { toggleFavourite } from '../../center/actions/heroes';
 import type { Outcome } from '../../center/actions/outcome';
 import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
 import { ScrollView } from '../../engine';
-import { button, HUD, image, label, list, node, nothing, screen } from '../../ui';
+import { button, HUD, image, label, list, node, nothing, screen, setReady, setTone } from '../../ui';
 import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
+import { sayWhy } from '../shop/sayWhy';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { HeroStats, heroStats } from './equip/heroStats';
@@ -26,8 +27,7 @@ const LINE = {
   list: HUD.top + STAGE + 246,
 };
 
-const bulk = (name: string, text: string, x: number, tone: 'amber' | 'green' | 'blue') =>
-  button(name, text, { size: 'small', w: 226, x, tone });
+const bulk = (name: string, text: string, x: number) => button(name, text, { size: 'small', w: 226, x });
 
 /** What a hero wears, what it is worth, and everything that nobody wears. */
 export class ui_equip extends BaseView {
@@ -48,16 +48,16 @@ export class ui_equip extends BaseView {
     ]),
     heroStats({ top: LINE.stats }),
     node('n_bulk', { top: LINE.bulk, w: 704, h: 64 }, [
-      bulk('btn_oneOkey', '一键装备', -236, 'amber'),
-      bulk('btn_autoAllLevel', '一键升级', 0, 'green'),
-      bulk('btn_uninstall', '一键卸下', 236, 'blue'),
+      bulk('btn_oneOkey', '一键装备', -236),
+      bulk('btn_autoAllLevel', '一键升级', 0),
+      bulk('btn_uninstall', '一键卸下', 236),
     ]),
     node('n_bagHead', { top: LINE.bag, w: 704, h: 64 }, [
       kindButton({ x: -274 }),
       label('lbl_bag', '装备列表', { style: 'heading', size: 28, x: -124 }),
       button('btn_compose', '合成', { size: 'small', w: 128, x: 22, red: true }),
-      button('btn_openSlug', '芯片', { size: 'small', w: 128, x: 156, tone: 'green' }),
-      button('btn_openProp', '道具', { size: 'small', w: 128, x: 290, tone: 'green', red: true }),
+      button('btn_openSlug', '芯片', { size: 'small', w: 128, x: 156 }),
+      button('btn_openProp', '道具', { size: 'small', w: 128, x: 290, red: true }),
     ]),
     list('n_bag', { w: 720, top: LINE.list, bottom: HUD.bottom, columns: 5, gap: 16, content: 'n_eListContent' }),
     nothing('n_empty', '背包里没有多余的装备', { top: LINE.list + 20, active: false }),
@@ -132,6 +132,14 @@ export class ui_equip extends BaseView {
     this.slots.show(uid);
     this.stats.show(uid);
     this.showDots();
+    this.showBulk();
+  }
+
+  private showBulk(): void {
+    const { puts, takes, levels } = bulkOf(this.gd, this.gd.mgr_game.curEquipRole);
+    setReady(this.find('btn_oneOkey'), puts);
+    setReady(this.find('btn_autoAllLevel'), levels);
+    setTone(this.find('btn_uninstall'), takes ? 'cream' : 'grey');
   }
 
   private showDots(): void {
@@ -175,9 +183,10 @@ export class ui_equip extends BaseView {
     if (this.changed(levelWorn(gd, gd.mgr_game.curEquipRole))) gd.mgr_game.playAudio(enums.audioType.chime);
   }
 
-  private changed({ ok }: Outcome): boolean {
-    if (ok) this.onResetRoleEquipInfo(scope.all);
-    return ok;
+  private changed(outcome: Outcome): boolean {
+    if (outcome.ok) this.onResetRoleEquipInfo(scope.all);
+    else sayWhy(this, outcome);
+    return outcome.ok;
   }
 
   private btn_changeList_cb(): void {

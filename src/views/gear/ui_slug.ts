@@ -1,7 +1,7 @@
 import { takeOffChips } from '../../center/actions/gear';
 import { enums, type EnumValue } from '../../configs';
 import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '../../engine';
-import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen } from '../../ui';
+import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen, setTone } from '../../ui';
 import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { makeRoom } from '../hud/top/notch';
@@ -65,8 +65,8 @@ export class ui_slug extends BaseView {
     node('n_slugInfoList', { top: LINE.info, w: 704, h: INFO.h }, SLOTS.map(info)),
     node('n_buttons', { top: LINE.buttons, w: 704, h: 64 }, [
       button('btn_compose', '合成', { size: 'small', w: 226, x: -236, red: true }),
-      button('btn_handBook', '图鉴', { size: 'small', w: 226, tone: 'green' }),
-      button('btn_allRemove', '一键卸下', { size: 'small', w: 226, x: 236, tone: 'blue' }),
+      button('btn_handBook', '图鉴', { size: 'small', w: 226 }),
+      button('btn_allRemove', '一键卸下', { size: 'small', w: 226, x: 236 }),
     ]),
     list('n_equipList', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
     nothing('n_empty', '没有多余的芯片', { top: LINE.list + 40, active: false }),
@@ -113,6 +113,7 @@ export class ui_slug extends BaseView {
   private showHero(): void {
     this.stage.show(this.role);
     for (const slot of SLOTS) this.showSlugInfo(slot);
+    setTone(this.find('btn_allRemove'), SLOTS.some((slot) => this.chipIn(slot)) ? 'cream' : 'grey');
   }
 
   private showSlugInfo(slot: 1 | 2): void {

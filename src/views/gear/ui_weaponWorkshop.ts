@@ -15,6 +15,7 @@ import {
   pill,
   row,
   screen,
+  setReady,
   settle,
   type ButtonOptions,
 } from '../../ui';
@@ -90,15 +91,13 @@ const box = (kind: Box): NodeSpec => {
   const buttons = openers(kind);
   return card(`n_box${kind.crate}`, { ...CARD, color: kind.color }, [
     label('lbl_boxName', kind.title, { style: 'heading', y: 188, x: -24, w: 250 }),
-    button(`btn_atlas_${kind.crate}`, '图鉴', { size: 'small', tone: 'blue', w: 76, h: 54, x: 120, y: 186 }),
+    button(`btn_atlas_${kind.crate}`, '图鉴', { size: 'small', w: 76, h: 54, x: 120, y: 186 }),
     node(`sp_box${kind.crate}`, { y: -22, scale: 0.72 }, [], [component(Skeleton)]),
     ...kind.tips.map(([name], i) =>
       label(name, '', { size: 22, w: CARD.w - 24, y: -60 - 28 * i + 14 * (kind.tips.length - 1) }),
     ),
     ...buttons.map(({ button: name }, i) =>
-      buttons.length > 1
-        ? opener(name, { w: 154, x: i ? 80 : -80, tone: i ? 'amber' : 'green' })
-        : opener(name, { w: 250 }),
+      buttons.length > 1 ? opener(name, { w: 154, x: i ? 80 : -80 }) : opener(name, { w: 250 }),
     ),
   ]);
 };
@@ -125,7 +124,7 @@ export class ui_weaponWorkshop extends BaseView {
           pill(`lbl_${name}`, `img/item/img_item_${type}`, { w: 130, iconName: `img_${name}` }),
         ),
         balance('lbl_gem', item.gem, { w: 150 }),
-        button(`btn_atlas_${TOP_GEAR}`, '极品', { size: 'small', tone: 'blue', w: 96, h: 54 }),
+        button(`btn_atlas_${TOP_GEAR}`, '极品', { size: 'small', w: 96, h: 54 }),
       ],
       { top: HEADER + 16, h: 56, gap: 8 },
     ),
@@ -212,6 +211,7 @@ export class ui_weaponWorkshop extends BaseView {
       part('lbl').text = n > 1 ? '买十个' : '买一个';
       part('lbl_cost').text = type === item.gem ? amount : `(${ownedOf(type)}/${amount})`;
       gd.gameTool.getImgByMaterial(type, this.find(name).findDeep('img_cost')!.getComponent(Sprite)!);
+      setReady(this.find(name), gd.getTopValueNumByType(type) >= amount);
       fitInto(this.find(name), this.find(name).getChildByName('n_cost')!);
     }
   }

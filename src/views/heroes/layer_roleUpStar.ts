@@ -1,7 +1,7 @@
 import { starHero } from '../../center/actions/heroes';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, type NodeSpec } from '../../engine';
-import { button, COLOR, image, label, node, popup, well, type Stat } from '../../ui';
+import { button, COLOR, image, label, node, popup, setReady, well, type Stat } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
@@ -45,7 +45,7 @@ export class layer_roleUpStar extends BaseView {
     well('n_values', { w: 560, h: 262, y: -26 }, VALUES.map(value)),
     label('lbl_hint', '升阶提升角色升级成长！', { y: -186, color: COLOR.soft }),
     itemCost('n_cost', { y: -240 }),
-    button('btn_upStar', '升阶', { y: -330, size: 'large', tone: 'green' }),
+    button('btn_upStar', '升阶', { y: -330, size: 'large' }),
   ]);
 
   private readonly shines = HEADS.map((_, i) => new UpgradeShine(this, this.find(`sp_shine${i}`, Skeleton)));
@@ -88,6 +88,7 @@ export class layer_roleUpStar extends BaseView {
     const price = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     const cost = this.find('n_cost', pre_itemCost);
     cost.show(this.shards, price);
+    setReady(this.find('btn_upStar'), this.shards >= price);
     gameTool.getRoleSuiPianImg_cb(hero.id, (icon) => this.valid && cost.show(this.shards, price, icon));
   }
 

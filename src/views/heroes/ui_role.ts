@@ -1,7 +1,21 @@
 import { levelHero } from '../../center/actions/heroes';
 import { defines, enums } from '../../configs';
 import { component, Label, ScrollView, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
-import { button, COLOR, HUD, image, label, list, node, row, screen, well, type PictureName } from '../../ui';
+import {
+  button,
+  COLOR,
+  HUD,
+  image,
+  label,
+  list,
+  node,
+  row,
+  screen,
+  setReady,
+  setWord,
+  well,
+  type PictureName,
+} from '../../ui';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
@@ -17,7 +31,6 @@ import { lightOf } from './reveals/newcomer';
 import { showTraits, traitPanel, traitsOf, worthOf } from './role/traits';
 
 const { tipStr, uiWindowType } = enums;
-const SHORT = 0xff0000;
 
 const FIGURE = 1.2;
 const STAGE = 336;
@@ -89,12 +102,12 @@ export class ui_role extends BaseView {
         ],
         { x: 176, y: 46, h: 48, ground: 'dark', pad: 14 },
       ),
-      button('btn_upStar', '升阶', { x: 176, y: -26, w: 260, h: 82, tone: 'green', red: true }),
+      button('btn_upStar', '升阶', { x: 176, y: -26, w: 260, h: 82, red: true }),
       label('lbl_topStar', '已达最高星级', { x: 176, active: false }),
     ]),
     node('n_listHead', { top: LINE.head, w: 704, h: 62 }, [
       label('lbl_list', '人物列表', { style: 'heading', size: 28 }),
-      button('btn_shouBag', '碎片背包', { size: 'small', x: -262, w: 176, tone: 'blue' }),
+      button('btn_shouBag', '碎片背包', { size: 'small', x: -262, w: 176 }),
       button('btn_getRole', '获取角色', { size: 'small', x: 262, w: 176 }),
     ]),
     list('n_roleList', {
@@ -236,9 +249,10 @@ export class ui_role extends BaseView {
     this.find('lbl_topLevel').active = !isPossible;
     this.find('n_tpTip').active = isPossible && this.isBreak;
     if (!isPossible) return;
-    btn_upLevel.children[0].getComponent(Label)!.text = this.isBreak ? '突破' : '升级';
+    setWord(btn_upLevel, this.isBreak ? '突破' : '升级');
     light(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId));
     const { price } = this;
+    setReady(btn_upLevel, gd.gameTool.isPaid(price));
     [0, 1].forEach((i) => {
       const cell: Node = this.find(`n_cost${i}`);
       cell.active = i < price.length;
@@ -261,9 +275,10 @@ export class ui_role extends BaseView {
     const owned = gd.netData.roleSuiPianBag[id] ?? 0;
     const count = this.find('lbl_spNum', Label);
     count.text = owned > 99 ? '99+' : owned;
-    count.node.color = owned < cost ? SHORT : COLOR.light;
+    count.node.color = owned < cost ? COLOR.short : COLOR.light;
     this.find('lbl_spCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
+    setReady(btn_upStar, owned >= cost);
     light(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId));
   }
 

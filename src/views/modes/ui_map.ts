@@ -63,7 +63,7 @@ export class ui_map extends BaseView {
       ]),
     ]),
     node('n_foot', { left: 0, right: 0, bottom: HUD.bottom + 6, h: FOOT - 12 }, [
-      button('btn_follorList', '出发阵容', { tone: 'green', x: -178, w: 248, h: 104 }),
+      button('btn_follorList', '出发阵容', { x: -178, w: 248, h: 104 }),
       button('btn_goOut', '外出探索', { size: 'large', x: 134, w: 336 }),
     ]),
   ]);

@@ -4,8 +4,6 @@ import { COLOR, cost } from '../../ui';
 import type { NodeSpec } from '../../engine';
 import { BaseView } from '../host/baseView';
 
-const SHORT = 0xff0000;
-
 /** What something costs: how many the player has, red when they are too few, and how many it takes. */
 export class pre_itemCost extends BaseView {
   static readonly prefab = cost('pre_itemCost');
@@ -20,7 +18,7 @@ export class pre_itemCost extends BaseView {
       this.img_item.node.scale = scale;
     }
     this.lbl_curNum.text = getBigNumString(have);
-    this.lbl_curNum.node.color = have < need ? SHORT : COLOR.light;
+    this.lbl_curNum.node.color = have < need ? COLOR.short : COLOR.light;
     this.lbl_maxNum.text = `/${getBigNumString(need)}`;
   }
 }

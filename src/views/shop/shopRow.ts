@@ -3,7 +3,7 @@ import type { TopValueType } from '../../configs';
 import { component, Label, Sprite } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
-import { button, card, COLOR, label, setTone, showName } from '../../ui';
+import { button, card, COLOR, label, setReady, setWord, showName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
@@ -57,8 +57,8 @@ export class ShopRow extends BaseView {
 
     const isGone = taken >= limit;
     const canBuy = !isGone && balanceOf(this.gd, coin) >= price;
-    this.btn_buy.children[0].getComponent(Label)!.text = isGone ? '已兑换' : '兑换';
-    setTone(this.btn_buy, canBuy ? 'amber' : 'grey');
+    setWord(this.btn_buy, isGone ? '已兑换' : '兑换');
+    setReady(this.btn_buy, canBuy);
     this.setBtnCanClick(this.btn_buy, canBuy, false);
     this.node.color = isGone ? COLOR.gone : COLOR.card;
   }

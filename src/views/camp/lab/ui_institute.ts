@@ -15,6 +15,7 @@ import {
   redDot,
   roundButton,
   screen,
+  setReady,
 } from '../../../ui';
 import type { PictureName, Sign } from '../../../ui';
 import { badge } from '../../host/badge';
@@ -91,7 +92,6 @@ export class ui_institute extends BaseView {
         y: 4,
         w: 250,
         h: 108,
-        tone: 'green',
         price: { icon: `img/item/img_item_${topValueType.instituteCore}`, text: '' },
       }),
       roundButton('btn_levelHelp', 'help', { x: 324, y: 64, w: 52, h: 52 }),
@@ -152,6 +152,7 @@ export class ui_institute extends BaseView {
     const held = gd.netData.instituteCore;
     this.find('btn_upLevel').findDeep('lbl_cost')!.getComponent(Label)!.text =
       `(${held > MANY ? `${MANY}+` : held}/${cores})`;
+    setReady(this.find('btn_upLevel'), isDayMet && isGearMet && held >= cores);
   }
 
   private showNeed(name: string, text: string, isMet: boolean): void {

@@ -31,7 +31,7 @@ export class layer_crystalCompose extends BaseView {
     list('n_list', { w: 648, h: 516, y: -108, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
     nothing('n_empty', '没有可以合成的', { y: -80, active: false }),
     filterTabs(QUALITIES, { x: -245, y: -40 }),
-    button('btn_composeAuto', '一键合成', { tone: 'green', x: -150, y: -422, w: 270 }),
+    button('btn_composeAuto', '一键合成', { x: -150, y: -422, w: 270 }),
     button('btn_compose', '合成', { x: 150, y: -422, w: 270 }),
   ]);
 

@@ -48,7 +48,7 @@ export class layer_crystalGacha extends BaseView {
         price: { icon: TICKET, text: '', name: 'lbl_cost' },
       }),
     ),
-    button('btn_gift', '超值礼包', { size: 'small', w: 200, tone: 'red', icon: 'gift' }),
+    button('btn_gift', '超值礼包', { size: 'small', w: 200, icon: 'gift' }),
   ]);
 
   /** From a draw until the player has seen what came. */

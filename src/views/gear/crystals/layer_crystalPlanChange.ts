@@ -1,6 +1,5 @@
 import { defines } from '../../../configs';
-import { Label } from '../../../engine';
-import { button, node, popup, setTone, well } from '../../../ui';
+import { button, node, popup, setWord, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { clearBoard, drawBoard, PITCH, SIDE } from './board';
 import type { pre_crystal } from './pre_crystal';
@@ -39,10 +38,7 @@ export class layer_crystalPlanChange extends BaseView {
 
   private showChoice(): void {
     for (const plan of PLANS) {
-      const isInUse = plan === this.curSelectId;
-      const button = this.find(`btn_plan${plan}`);
-      button.children[0].getComponent(Label)!.text = isInUse ? '使用中' : '使用';
-      setTone(button, isInUse ? 'green' : 'amber');
+      setWord(this.find(`btn_plan${plan}`), plan === this.curSelectId ? '使用中' : '使用');
     }
   }
 

@@ -1,6 +1,6 @@
 import { enums } from '../../../configs';
 import { Label } from '../../../engine';
-import { button, card, label, node, setTone } from '../../../ui';
+import { button, card, label, node, setWord } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_propInfoBtn } from './pre_propInfoBtn';
 
@@ -44,8 +44,7 @@ export class pre_propBattleChange extends BaseView {
 
   private showState(): void {
     const isInUse = this.gd.netData.curPropListId === this.index;
-    this.find('lab', Label).text = isInUse ? '使用中' : '使用';
-    setTone(this.btn_use, isInUse ? 'green' : 'amber');
+    setWord(this.btn_use, isInUse ? '使用中' : '使用');
     this.setBtnCanClick(this.btn_use, !isInUse, false);
   }
 

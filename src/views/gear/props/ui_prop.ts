@@ -48,7 +48,7 @@ const entry = (name: string, text: string, icon: Sign, x: number, y: number): No
     redDot({ x: 40, y: 40 }),
   ]);
 
-const bulk = (name: string, text: string, x: number, tone: 'amber' | 'green' | 'blue'): NodeSpec =>
+const bulk = (name: string, text: string, x: number, tone?: 'amber'): NodeSpec =>
   button(name, text, { size: 'small', w: 226, x, tone });
 
 /** The battle props: five are carried, all others wait in their bag. */
@@ -79,8 +79,8 @@ export class ui_prop extends BaseView {
     ),
     node('n_buttons', { top: LINE.buttons, w: 704, h: 64 }, [
       bulk('btn_compose', '抽取道具', -236, 'amber'),
-      bulk('btn_change', '切换方案', 0, 'green'),
-      bulk('btn_allRemove', '一键卸下', 236, 'blue'),
+      bulk('btn_change', '切换方案', 0),
+      bulk('btn_allRemove', '一键卸下', 236),
     ]),
     list('n_equipList', { w: 720, top: LINE.list, bottom: 0, columns: 5, gap: 16, content: 'n_eListContent' }),
     nothing('n_empty', '还没有道具，先去抽取吧', { top: LINE.list + 40, active: false }),

@@ -3,7 +3,7 @@ import { PROP_KEYS, PROP_PITY, type PropCrate } from '../../../center/gameTool/p
 import { enums } from '../../../configs';
 import { component, input, Label, Skeleton, type NodeSpec } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
-import { button, card, COLOR, HEADER, label, list, node, pill, row, screen } from '../../../ui';
+import { button, card, COLOR, HEADER, label, list, node, pill, row, screen, setReady } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
 import { sayWhy } from '../../shop/sayWhy';
@@ -35,8 +35,8 @@ const BOXES = [
 type Box = (typeof BOXES)[number];
 
 const WAYS = [
-  [1, '抽一次', 'green'],
-  [10, '抽十次', 'amber'],
+  [1, '抽一次'],
+  [10, '抽十次'],
 ] as const;
 const CARD = { w: 688, h: 494 };
 
@@ -48,10 +48,9 @@ const box = ({ crate, name, title, color, sure }: Box): NodeSpec =>
       y: -112,
       gap: 4,
     }),
-    ...WAYS.map(([n, text, tone], i) =>
+    ...WAYS.map(([n, text], i) =>
       button(`btn_gacha_${name}${n}`, text, {
         size: 'large',
-        tone,
         h: 108,
         x: i ? 164 : -164,
         y: -182,
@@ -111,8 +110,11 @@ export class ui_propDraw extends BaseView {
       this.find(`lbl_gachaTip_${name}`, Label).text = String(PROP_PITY - gachaPropNum[crate - 1]);
   }
   private updateKeyNum(): void {
-    for (const { crate, key } of BOXES)
-      this.find(`lbl_${key}`, Label).text = getBigNumString(this.gd.gameTool.getPropKeys(crate));
+    for (const { crate, key, name } of BOXES) {
+      const keys = this.gd.gameTool.getPropKeys(crate);
+      this.find(`lbl_${key}`, Label).text = getBigNumString(keys);
+      for (const [n] of WAYS) setReady(this.find(`btn_gacha_${name}${n}`), keys >= n);
+    }
   }
 
   private btn_gacha_cb({ crate }: Box, n: number): void {

@@ -1,7 +1,7 @@
 import { LOCKED, REFINE_COST } from '../../../center/hub/refining';
 import { enums } from '../../../configs';
 import { component, Label, Sprite } from '../../../engine';
-import { button, COLOR, image, label, node, picturePath, popup, roundButton, row } from '../../../ui';
+import { button, COLOR, image, label, node, picturePath, popup, roundButton, row, setReady } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
 import { STATS } from '../shared/stats';
@@ -75,9 +75,11 @@ export class layer_refineDetails extends BaseView {
   }
 
   private initCost(): void {
-    const { netData } = this.gd;
-    this.find('n_agents', pre_itemCost).show(netData.refineItem, REFINE_COST);
-    this.find('n_controls', pre_itemCost).show(netData.refineLockItem, this.gd.getRefineLockCost(this.refineId));
+    const { refineItem, refineLockItem } = this.gd.netData;
+    const locks = this.gd.getRefineLockCost(this.refineId);
+    this.find('n_agents', pre_itemCost).show(refineItem, REFINE_COST);
+    this.find('n_controls', pre_itemCost).show(refineLockItem, locks);
+    setReady(this.find('btn_refine'), refineItem >= REFINE_COST && refineLockItem >= locks);
   }
 
   private btn_refine_cb(): void {

@@ -39,8 +39,8 @@ export class ui_refine extends BaseView {
       content: 'n_contentList',
     }),
     footer('n_down', FOOTER, [
-      button('btn_buff', '词条总览', { w: 260, x: -150, tone: 'green' }),
-      button('btn_gift', '超值礼包', { w: 260, x: 150, tone: 'red', icon: 'gift' }),
+      button('btn_buff', '词条总览', { w: 260, x: -150 }),
+      button('btn_gift', '超值礼包', { w: 260, x: 150, icon: 'gift' }),
     ]),
     roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
   ]);

@@ -1,7 +1,7 @@
 import { toggleCard, levelCard } from '../../../center/actions/cards';
 import { enums } from '../../../configs';
 import { Label, Sprite } from '../../../engine';
-import { button, COLOR, image, label, node, picturePath, popup, row, well } from '../../../ui';
+import { button, COLOR, image, label, node, picturePath, popup, row, setReady, setWord, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
 import { sayWhy } from '../../shop/sayWhy';
@@ -36,9 +36,9 @@ export class layer_cardDetails extends BaseView {
     worthRow('n_carried', '装备属性：', 4),
     label('lbl_skillTitle', '卡牌特效：', { x: -270, y: -46, align: 'left' }),
     label('lbl_skill', '', { x: 0, y: -110, w: 540, h: 90, color: COLOR.strong }),
-    button('btn_upLevelInfo', '升级详情', { size: 'small', tone: 'blue', x: 204, y: -174, w: 160 }),
+    button('btn_upLevelInfo', '升级详情', { size: 'small', x: 204, y: -174, w: 160 }),
     row('n_costList', [itemCost('n_shards'), itemCost('n_dna')], { y: -252, h: 48, gap: 24 }),
-    button('btn_changeEquip', '', { x: -140, y: -350, tone: 'green' }),
+    button('btn_changeEquip', '', { x: -140, y: -350 }),
     button('btn_upLevel', '升级', { x: 140, y: -350 }),
   ]);
 
@@ -85,7 +85,7 @@ export class layer_cardDetails extends BaseView {
       panel.height -= BUTTONS;
       panel.y += BUTTONS / 2;
     }
-    this.btn_changeEquip.children[0].getComponent(Label)!.text = this.isCarried ? '卸下' : '装备';
+    setWord(this.btn_changeEquip, this.isCarried ? '卸下' : '装备');
     this.showLevel();
   }
 
@@ -119,6 +119,10 @@ export class layer_cardDetails extends BaseView {
       cost.show(owned[i], price[i]);
       return this.find(name).findDeep('img_item')!.getComponent(Sprite)!;
     });
+    setReady(
+      this.btn_upLevel,
+      price.every((need, i) => owned[i] >= need),
+    );
     gd.gameTool.getZombCardSPImg(this.card.icon, costs[0]);
     gd.gameTool.getImgByMaterial(topValueType.instituteDNA, costs[1]);
   }

@@ -1,6 +1,6 @@
 import { useCards } from '../../../center/actions/cards';
 import { component, Label, type NodeSpec } from '../../../engine';
-import { button, COLOR, image, label, node, setTone, well } from '../../../ui';
+import { button, COLOR, image, label, node, setWord, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { CARD, pre_zombCard } from './pre_zombCard';
 
@@ -21,7 +21,7 @@ export class pre_cardBattleChange extends BaseView {
   static readonly prefab = well('pre_cardBattleChange', { w: 664, h: 222 }, [
     label('lbl_title', '', { style: 'heading', size: 28, x: -316, y: 78, align: 'left' }),
     ...PLACES.map(place),
-    button('btn_use', '', { size: 'small', tone: 'green', x: 252, y: 78, w: 140, h: 56 }),
+    button('btn_use', '', { size: 'small', x: 252, y: 78, w: 140, h: 56 }),
   ]);
 
   private readonly btn_use = this.find('btn_use');
@@ -36,8 +36,7 @@ export class pre_cardBattleChange extends BaseView {
       this.find(`n_card${i}`, pre_zombCard).show(card, zombCardBag[card]?.level ?? 0);
     }
     const isUsed = preset === curZombCardBattleId;
-    btn_use.children[0].getComponent(Label)!.text = isUsed ? '使用中' : '使用';
-    setTone(btn_use, isUsed ? 'green' : 'amber');
+    setWord(btn_use, isUsed ? '使用中' : '使用');
     if (isUsed) this.setBtnCanClick(btn_use, false, false);
     else this.bindBtn(btn_use, () => this.use(preset, used));
   }

@@ -35,7 +35,7 @@ const place = (i: number): NodeSpec =>
 export class ui_zombCard extends BaseView {
   static readonly prefab = screen({ name: 'ui_zombCard', title: '丧尸卡牌' }, [
     section('lbl_carried', '携带卡牌', { top: HEADER + 16 }),
-    button('btn_changeBattle', '阵容切换', { size: 'small', top: HEADER + 10, right: 16, tone: 'blue' }),
+    button('btn_changeBattle', '阵容切换', { size: 'small', top: HEADER + 10, right: 16 }),
     node('n_places', { top: HEADER + 84, w: 700, h: CARD.h * SMALL }, PLACES.map(place)),
     node('n_sums', { top: HEADER + 254, w: 700, h: 50 }, [
       label('lbl_sums', '收集总加成', { x: -340, align: 'left' }),

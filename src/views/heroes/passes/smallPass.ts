@@ -162,7 +162,7 @@ export abstract class SmallPass extends PassPage {
     const isSold = !isBuySpecial && this.gd.isPassOpen(this.kind);
     const why = isBuySpecial ? '已购买' : `第${PASSES[this.kind].opens}天解锁`;
     this.find('lbl_cost', Label).text = isSold ? `${price}激活高级奖励` : why;
-    setTone(btn_speical, isSold ? 'amber' : 'grey');
+    setTone(btn_speical, isSold ? 'green' : isBuySpecial ? 'on' : 'grey');
     this.setBtnCanClick(btn_speical, isSold, false);
   }
 

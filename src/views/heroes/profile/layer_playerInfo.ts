@@ -16,7 +16,8 @@ import {
   redDot,
   roundButton,
   row,
-  setTone,
+  setReady,
+  setWord,
   tabs,
   well,
 } from '../../../ui';
@@ -75,7 +76,7 @@ export class layer_playerInfo extends BaseView {
       node('n_stats', { x: 26, y: 100, anchorX: 0, anchorY: 1 }, ROWS.map(stat), [
         component(Layout, { type: 'column' }),
       ]),
-      button('btn_equip', '装备', { x: 222, y: 62, w: 190, tone: 'green' }),
+      button('btn_equip', '装备', { x: 222, y: 62, w: 190 }),
       node('n_reward', { x: 222, y: -54 }, [
         row('n_gift', [image('img_gift', null, { w: 44, h: 44 }), label('lbl_gift', '', { color: COLOR.strong })], {
           y: 30,
@@ -177,8 +178,8 @@ export class layer_playerInfo extends BaseView {
   private showEquip(): void {
     const { gd, kind, chosen } = this;
     const button = this.find('btn_equip');
-    button.children[0].getComponent(Label)!.text = kind.worn(gd) === chosen ? '已装备' : '装备';
-    setTone(button, kind.isOwned(gd, chosen) ? 'green' : 'grey');
+    setWord(button, kind.worn(gd) === chosen ? '已装备' : '装备');
+    setReady(button, kind.isOwned(gd, chosen));
   }
 
   private showStats(): void {
