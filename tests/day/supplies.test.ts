@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { enums } from '../../src/configs';
+import { defines, enums } from '../../src/configs';
 import { Node } from '../../src/engine';
 import { Supplies } from '../../src/views/hud/day/supplies';
 import { boot, type Options, type Play } from '../harness';
@@ -47,6 +47,18 @@ describe('oil', () => {
     expect(netData.oil).toBe(has);
     game.step(4);
     expect(netData.oil).toBe(has + 1);
+  });
+
+  it('grows into new room from the moment on at which that was bought', async () => {
+    const game = await play(({ netData, serverTime }) => {
+      Object.assign(netData, { oil: 30, lastRecoveryTime: serverTime - 48 * HOUR });
+    });
+    const { gd } = game;
+    gd.sendPayRewards(defines.monthCardList[1]);
+    expect(gd.getMaxOil()).toBeGreaterThan(30);
+    gd.emit('onReturnShow');
+    await game.wait(2);
+    expect(gd.netData.oil).toBe(30);
   });
 
   it('grows on while the phone sleeps', async () => {

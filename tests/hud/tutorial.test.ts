@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type UiName } from '../../src/configs';
-import { viewport, type Node } from '../../src/engine';
+import { input, viewport, type Node } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { boot, type Play } from '../harness';
 
@@ -99,6 +99,12 @@ describe('a hint', () => {
     await openOverlay();
     expect([1, 2, 3, 4].map(isShopFree)).toEqual([false, false, false, false]);
     expect([overlay(), flow.curResponseGuideIndex]).toEqual([null, null]);
+    // Who leaves his companion at home has read it, and isn't stopped at every visit to the map.
+    flow.inResponseGuide(responseGuide.toFollow);
+    await openOverlay();
+    game.step(0.5);
+    expect([1, 2, 3, 4].map(isShopFree)).toEqual([false, false, false, false]);
+    expect([overlay(), game.gd.isDoneResponseGuide(responseGuide.toFollow)]).toEqual([null, true]);
   });
 
   it('that nobody needs any more goes without a trace', async () => {
@@ -120,5 +126,23 @@ describe('a hint', () => {
     expect(game.text('lbl_talk')).toBe(enums.responseGuideText.getTaskReward2);
     game.tap('n_task');
     expect([overlay(), game.gd.isDoneResponseGuide(responseGuide.getTaskReward2)]).toEqual([null, true]);
+  });
+
+  it.each(['before', 'after'])('that comes %s a notice that ends the game doesn’t lie over it', async (when) => {
+    const hint = (): void => {
+      flow.inResponseGuide(responseGuide.addHp);
+      game.gd.open('ui_guide');
+    };
+    if (when === 'before') {
+      hint();
+      await game.until(overlay);
+    }
+    game.gd.stopGame('网络不稳定!请重新登录!');
+    await game.until(() => game.find('layer_moreLoadTip'));
+    if (when === 'after') hint();
+    await game.wait(1);
+    const button = game.node('layer_moreLoadTip/btn_ok');
+    const { x, y } = game.spot(button);
+    expect(input.at(x, y)).toBe(button);
   });
 });

@@ -2,6 +2,7 @@ import type { GD } from '../../src/center/GD';
 import { BAGS, ONE_OF_EACH_BAG, WORN_AT } from '../../src/center/hub/gear';
 import { resourceOf } from '../../src/center/hub/resourceTable';
 import { enums, type TopValueType } from '../../src/configs';
+import { input } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { getBigNumString } from '../../src/libs/tool/values';
 
@@ -152,6 +153,7 @@ export class Books {
       if (this.isTapped && !COMMON.includes(type) && !this.isReadable(amount)) {
         this.blame(`${amount} ${name} are taken, and nobody could read it`);
       }
+      if (amount && input.isHasty) this.blame(`${amount} ${name} are paid by a tap that was to close a reward`);
       if (amount) this.entries.paid++;
       cost(amount, type);
     };

@@ -1,4 +1,5 @@
 import { enums } from '../../configs';
+import { input } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { pay, refuse, type Outcome } from './outcome';
@@ -28,7 +29,7 @@ export function levelWorkshop(gd: GD, key: string): Outcome {
 
 /** Heals a hero as far as the food goes. */
 export function treatHero(gd: GD, uid: number): Outcome {
-  if (!gd.mgr_game.getTreatCost(uid)) return refuse(tipStr.noNeedTreat);
+  if (input.isHasty || !gd.mgr_game.getTreatCost(uid)) return refuse(tipStr.noNeedTreat);
   if (gd.netData.food <= 0) return refuse(tipStr.foodEnough);
   gd.mgr_game.treatOne(uid);
   return { ok: true };
@@ -37,7 +38,7 @@ export function treatHero(gd: GD, uid: number): Outcome {
 /** Makes everybody whole again. */
 export function treatEverybody(gd: GD): Outcome {
   const cost = gd.mgr_game.getTreatCost();
-  if (!cost) return refuse(tipStr.noNeedTreat);
+  if (input.isHasty || !cost) return refuse(tipStr.noNeedTreat);
   if (gd.netData.food < cost) return refuse(tipStr.foodEnough);
   gd.mgr_game.treatAll();
   return { ok: true };
@@ -59,7 +60,7 @@ export function labNeeds(gd: GD): { isDayMet: boolean; isGearMet: boolean } {
 }
 
 export function levelLab(gd: GD): Outcome {
-  if (!gd.labRow(1)) return refuse();
+  if (input.isHasty || !gd.labRow(1)) return refuse();
   const [, , cores] = gd.labRow()!.upLevelDt;
   if (gd.netData.instituteCore < cores) return refuse(tipStr.instituteCoreNotEnough);
   const { isDayMet, isGearMet } = labNeeds(gd);

@@ -6,7 +6,7 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { drop } from '../hub/bags';
 import { claim } from './claims';
-import { balanceOf, pay, refuse, type Outcome } from './outcome';
+import { canPay, charge, pay, refuse, type Outcome } from './outcome';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -138,11 +138,11 @@ export function breakPots(gd: GD, pot: number, isRow: boolean): Outcome<Drawn & 
   const row = gd.getAllCanSelectBox(pot);
   if (info.isGetKey || !row.includes(pot)) return refuse();
   const targets = isRow ? row : [pot];
-  if (balanceOf(gd, item.openBoxHammer) < targets.length) return refuse(tipStr.hammerNotEnough);
+  if (!canPay(gd, [[item.openBoxHammer, targets.length]])) return refuse(tipStr.hammerNotEnough);
   const pots: BrokenPot[] = [];
   const drawn: CommonGetDt[] = [];
   for (const target of targets) {
-    pay(gd, [[item.openBoxHammer, 1]]);
+    charge(gd, [[item.openBoxHammer, 1]]);
     const { type, id, num, rewardType } = gd.selectReward();
     gd.getBoxReward(target + 1);
     info.drawNum++;
@@ -165,12 +165,12 @@ export function openCelebrationCells(gd: GD, isBatch: boolean): Outcome<Drawn & 
   if (!gd.isUnlockAllSuperReward()) return refuse(tipStr.getAllReward);
   const ticket = EVENTS.celebration.tasks.ticket;
   const most = drawsAtOnce(gd, 'celebration', isBatch);
-  if (balanceOf(gd, ticket) < most) return refuse(tipStr.ticketNotEnough);
+  if (!canPay(gd, [[ticket, most]])) return refuse(tipStr.ticketNotEnough);
   const info = gd.netData.celebrationInfo;
   const cells: number[] = [];
   const drawn: CommonGetDt[] = [];
   while (cells.length < most && gd.isUnlockAllSuperReward()) {
-    pay(gd, [[ticket, 1]]);
+    charge(gd, [[ticket, 1]]);
     info.drawNum++;
     gd.countEventDraws('celebration', 1);
     payCoins(gd, EVENTS.celebration.shop.coins, info.drawNum, defines.celebrationLimitNum);

@@ -8,7 +8,7 @@ import type { Arena } from '../ladders/arenas';
 import { setOut } from '../sorties/depart';
 import { payRewards } from '../sorties/tiers';
 import { claim } from './claims';
-import { balanceOf, pay, refuse, type Outcome } from './outcome';
+import { balanceOf, canPay, charge, refuse, type Outcome } from './outcome';
 
 const LEADER = 0;
 const OVER = '该赛季已经结束!';
@@ -123,13 +123,13 @@ export function buyForPoints(gd: GD, id: number, done?: () => void): Outcome {
   const offer = (): ShopOffer | undefined => pointOffers(gd).find((one) => one.id === id);
   const { reward, coin, price } = offer()!;
   const isThere = (): boolean => balanceOf(gd, coin) >= price;
-  if (!isThere()) return refuse(enums.tipStr.costNotEnough);
+  if (!canPay(gd, [[coin, price]])) return refuse(enums.tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
     isOpen: () => offer()!.taken < offer()!.limit && isThere(),
     take() {
       gd.getPvPShopReward(id);
-      pay(gd, [[coin, price]]);
+      charge(gd, [[coin, price]]);
     },
     done,
   });

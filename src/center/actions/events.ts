@@ -5,7 +5,7 @@ import { EVENTS, type MilestoneEvent, type ShopEvent, type SignEvent, type TaskE
 import type { GD } from '../GD';
 import { track, waitingOn, type Track } from '../tracks';
 import { claim } from './claims';
-import { balanceOf, gemsMissing, pay, refuse, type Outcome } from './outcome';
+import { balanceOf, canPay, charge, gemsMissing, pay, refuse, type Outcome } from './outcome';
 
 const { tipStr, topValueType: item } = enums;
 
@@ -72,13 +72,13 @@ export function exchange(gd: GD, id: ShopEvent, row: number, done?: () => void):
   const now = offer();
   if (!now) return refuse();
   const { reward, price, coin, limit } = now;
-  if (balanceOf(gd, coin) < price) return refuse(tipStr.costNotEnough);
+  if (!canPay(gd, [[coin, price]])) return refuse(tipStr.costNotEnough);
   return claim(gd, {
     rewards: [reward],
     isOpen: () => (offer()?.taken ?? limit) < limit && balanceOf(gd, coin) >= price,
     take() {
       gd.countExchange(id, row);
-      pay(gd, [[coin, price]]);
+      charge(gd, [[coin, price]]);
     },
     done,
   });

@@ -1,4 +1,5 @@
 import { enums, type EquipType } from '../../configs';
+import { input } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
@@ -109,7 +110,7 @@ export function takeOffChips(gd: GD, uid: number): Outcome {
 export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false): Outcome {
   const { gameTool } = gd;
   const growth = gameTool.growthOf(kind, key);
-  if (!growth || growth.level >= growth.cap) return refuse();
+  if (input.isHasty || !growth || growth.level >= growth.cap) return refuse();
   const price = gameTool.getLevelUpPrice(growth, growth.level);
   if (!gameTool.isPaid(price)) return refuse(tipStr.costNotEnough);
   const one = { price: Object.fromEntries(price), gains: [{ kind, key, levels: 1 }] };
@@ -130,7 +131,7 @@ function whyNoLevel({ gameTool }: GD, uid: number): string {
 /** Everything that the hero wears, the lowest first. */
 export function levelWorn(gd: GD, uid: number): Outcome {
   const plan = gd.gameTool.getCurEquipUpLevelAndCost_ave(uid);
-  if (!isHero(gd, uid)) return refuse();
+  if (input.isHasty || !isHero(gd, uid)) return refuse();
   if (!plan.gains.length) return refuse(whyNoLevel(gd, uid));
   gd.levelGear(plan);
   gd.countGearLevelled(plan);

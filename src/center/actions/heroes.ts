@@ -1,4 +1,5 @@
 import { defines, enums } from '../../configs';
+import { input } from '../../engine';
 import type { HeroDrawResult } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
@@ -27,7 +28,7 @@ export function levelHero(gd: GD, uid: number): Outcome<{ isBreak: boolean }> {
 /** The next star, for shards. After the fifth he becomes a better one. */
 export function starHero(gd: GD, uid: number): Outcome<{ isBetter: boolean }> {
   const hero = gd.heroOf(uid);
-  if (gd.gameTool.hasAllStars(hero)) return refuse();
+  if (input.isHasty || gd.gameTool.hasAllStars(hero)) return refuse();
   const { id, curQuality, star } = hero;
   const shards = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
   if ((gd.netData.roleSuiPianBag[id] ?? 0) < shards) return refuse(tipStr.spNotEnough);

@@ -1,4 +1,5 @@
 import { enums, type TopValueType } from '../../configs';
+import { input } from '../../engine';
 import type { GD } from '../GD';
 import type { Price } from '../gameTool/heroDots';
 import { resourceOf } from '../hub/resourceTable';
@@ -26,11 +27,20 @@ export function balanceOf(gd: GD, type: TopValueType): number {
   return (resource.holder(gd.netData) as Record<string, number>)[resource.field];
 }
 
-/** Takes the price, all of it or nothing. Answers whether it was there. */
-export function pay(gd: GD, price: Price): boolean {
-  if (price.some(([type, amount]) => balanceOf(gd, type) < amount)) return false;
+/** Takes a price that is known to be there. */
+export function charge(gd: GD, price: Price): void {
   for (const [type, amount] of price) gd.costTopValue(amount, type);
-  return true;
+}
+
+/** He has it, and means to pay: whoever is still tapping his way out of what he was shown doesn't. */
+export const canPay = (gd: GD, price: Price): boolean =>
+  !input.isHasty && price.every(([type, amount]) => balanceOf(gd, type) >= amount);
+
+/** Takes the price, all of it or nothing. Answers whether it did; what comes for it must hang on that. */
+export function pay(gd: GD, price: Price): boolean {
+  const can = canPay(gd, price);
+  if (can) charge(gd, price);
+  return can;
 }
 
 /** A deed by its numbers in the lists of tasks that count it. */

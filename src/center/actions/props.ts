@@ -1,4 +1,5 @@
 import { defines, enums } from '../../configs';
+import { input } from '../../engine';
 import type { CommonGetDt, DrawRevealEntry } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { PROP_KEYS, type PropCrate } from '../gameTool/propCrates';
@@ -45,7 +46,7 @@ export function propStarPrice({ netData }: GD, prop: number): number | undefined
 
 export function starProp(gd: GD, prop: number): Outcome {
   const price = propStarPrice(gd, prop);
-  if (price === undefined) return refuse();
+  if (input.isHasty || price === undefined) return refuse();
   const owned = gd.netData.propBag[prop];
   if (owned.debris < price) return refuse(tipStr.costNotEnough);
   owned.debris -= price;

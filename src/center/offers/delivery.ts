@@ -76,8 +76,11 @@ export const delivery = hubPart({
     const { offer, place } = offerOf(product);
     const row = this.productIdToReward[product];
     const isOwned = offer?.isOwned?.(this, product, place);
+    const isStoreFull = this.netData.oil >= this.getMaxOil();
     const got =
       offer && row ? (isOwned ? worthOf(this, product) : offer.deliver(this, product, place, gameOrder)) : null;
+    // Oil fills the new room from now on, not since the store was full.
+    if (isStoreFull && this.netData.oil < this.getMaxOil()) this.setLastRecoveryTime(this.serverTime);
     if (got === null) {
       // Nothing was given, so its order stays open: a newer game may know what was bought.
       env.error('未知商品', product);

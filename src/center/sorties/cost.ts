@@ -1,4 +1,5 @@
 import { enums } from '../../configs';
+import { input } from '../../engine';
 import { refuse, type Refusal } from '../actions/outcome';
 import type { GD } from '../GD';
 
@@ -16,6 +17,7 @@ export interface Shortage extends Refusal {
 }
 
 export function shortage({ netData }: GD, { oil, food = 0 }: Cost): Shortage | undefined {
+  if (input.isHasty) return refuse();
   if (netData.food < food) return refuse(tipStr.foodEnough);
   return netData.oil < oil ? { ...refuse(tipStr.oilEnough), needsOil: true } : undefined;
 }

@@ -82,6 +82,7 @@ interface Held extends Finger {
   owners: Owner[];
   watchers: FingerWatcher[];
   holder: FingerWatcher | null;
+  isHasty: boolean;
 }
 
 /** A finger that moved less than this is still a tap. */
@@ -90,6 +91,8 @@ const TAP = 16;
 const DOUBLE = 500;
 /** Milliseconds that nobody needs less of to see a pop-up: an earlier tap was meant for what was there before. */
 const GLIMPSE = 150;
+/** Milliseconds for which somebody goes on tapping to get past what he was shown. */
+const HASTE = 500;
 const NOWHERE = { x: 0, y: 0, at: -Infinity, isStale: false };
 
 const spot: Point = { x: 0, y: 0 };
@@ -114,6 +117,9 @@ class Input {
   /** The last finger that was lifted, and whether something else lies at its place since. */
   private lastTap = { ...NOWHERE };
   private unseenUntil = -Infinity;
+  private hastyUntil = -Infinity;
+  /** Whose handlers run. */
+  private acting: Held | null = null;
 
   /** Off: only one finger counts, the next to come down. Those that rest on the screen are let go. */
   get multiTouch(): boolean {
@@ -130,7 +136,8 @@ class Input {
     if (this.isAfterthought(x, y)) return;
     const owners = this.find(x, y);
     const watchers = watchersOf(owners);
-    const finger: Held = { id, x, y, startX: x, startY: y, dx: 0, dy: 0, owners, watchers, holder: null };
+    const isHasty = env.tick() < this.hastyUntil;
+    const finger: Held = { id, x, y, startX: x, startY: y, dx: 0, dy: 0, owners, watchers, holder: null, isHasty };
     this.fingers.push(finger);
     for (const w of watchers) {
       if (w.enabled && w.touched(finger) && !finger.holder) finger.holder = w;
@@ -178,7 +185,7 @@ class Input {
   /** Whoever aims at what he sees now. */
   forget(): void {
     this.lastTap = { ...NOWHERE };
-    this.unseenUntil = -Infinity;
+    this.unseenUntil = this.hastyUntil = -Infinity;
   }
 
   /**
@@ -200,6 +207,16 @@ class Input {
   replaced(isNew = false): void {
     this.lastTap.isStale = true;
     if (isNew) this.unseenUntil = env.tick() + GLIMPSE;
+  }
+
+  /** What was shown to be enjoyed is gone: the next taps may still have been meant to get past it. */
+  passed(): void {
+    this.hastyUntil = env.tick() + HASTE;
+  }
+
+  /** The finger whose tap is being answered came too soon after that to mean a purchase, wherever it is. */
+  get isHasty(): boolean {
+    return this.acting?.isHasty ?? false;
   }
 
   private isAfterthought(x: number, y: number): boolean {
@@ -244,10 +261,16 @@ class Input {
   private climb(type: TouchType, finger: Held, node: Node, isTaken = false): void {
     const together = this.fingers.filter((f) => f.owners.some((o) => o.node === node));
     const event = new FingerEvent(type, finger, together.length ? together : [finger], node, isTaken);
-    for (let n: Node | null = node; n && !event.stopped;) {
-      const parent: Node | null = n.parent;
-      n.emit(type, event);
-      n = parent;
+    const before = this.acting;
+    this.acting = finger;
+    try {
+      for (let n: Node | null = node; n && !event.stopped;) {
+        const parent: Node | null = n.parent;
+        n.emit(type, event);
+        n = parent;
+      }
+    } finally {
+      this.acting = before;
     }
   }
 

@@ -17,6 +17,8 @@ export class BaseView extends Component {
   gd: GD = GD.instance;
   /** A screen that is shown more while it is open. Others are not to be had twice. */
   readonly takesMore: boolean = false;
+  /** It shows what was won, and is tapped away without a look at what lies below. */
+  readonly isReveal: boolean = false;
   /** Engine time from which on a toast may be shown. */
   private nextTip = 0;
 

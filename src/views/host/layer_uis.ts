@@ -119,6 +119,7 @@ export class layer_uis extends BaseView {
     if (isLayer(request.name)) this.layerNum = Math.max(0, this.layerNum - 1);
     this.updateBlock();
     this.emit('onShowAdUi', request);
+    if (node.getComponent(BaseView)?.isReveal) input.passed();
     node.destroy();
     input.replaced();
   }

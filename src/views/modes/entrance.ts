@@ -19,6 +19,7 @@ import {
   type Price,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { sayWhy } from '../shop/sayWhy';
 import { answer } from './levelView';
 
 const { topValueType } = enums;
@@ -152,6 +153,6 @@ class OfferCard extends BaseView {
   private answer(outcome: { ok: true } | Shortage): void {
     // Fuel for a defence isn't sold on the way.
     if (this.mode.closes === 'onCloseChallengeUi' || outcome.ok) answer(this, outcome);
-    else this.showTip(outcome.why);
+    else sayWhy(this, outcome);
   }
 }

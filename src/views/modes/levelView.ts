@@ -8,6 +8,7 @@ import { BaseView } from '../host/baseView';
 import type { pre_monShow } from '../hud/sortie/pre_monShow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
+import { sayWhy } from '../shop/sayWhy';
 
 const WIDTH = 616;
 /** Of a text below a reward. */
@@ -27,7 +28,7 @@ export const onPage = (row: NodeSpec): NodeSpec => ({ ...row, x: -WIDTH / 2 });
 export function answer(view: BaseView, outcome: { ok: true } | Shortage): void {
   if (outcome.ok) return;
   if (outcome.needsOil) view.gd.open('layer_addRes', enums.topValueType.oil);
-  else view.showTip(outcome.why);
+  else sayWhy(view, outcome);
 }
 
 /** Tells of a level before it is played. */

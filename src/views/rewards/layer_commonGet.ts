@@ -51,6 +51,7 @@ const SILENT = 0.7;
 /** Shows what the player just got, one thing after the other. It gives nothing itself. */
 export class layer_commonGet extends BaseView {
   override readonly takesMore = true;
+  override readonly isReveal = true;
   static readonly prefab = node('layer_commonGet', {}, [
     shade('n_mask', 120),
     // Everything lies on the ground, so that a tap anywhere reaches it.

@@ -1,4 +1,5 @@
 import { enums } from '../../configs';
+import { input } from '../../engine';
 import type { BaseView } from '../host/baseView';
 
 /** Seconds between two payments. */
@@ -14,6 +15,7 @@ export class Till {
   /** The catalogue may lack the product. */
   pay(product: string | undefined): void {
     const { view } = this;
+    if (input.isHasty) return;
     const { payFrequently, networkError } = enums.tipStr;
     if (this.isBusy || !product) {
       view.showTip(this.isBusy ? payFrequently : networkError);

@@ -1,6 +1,6 @@
 import { LOCKED, REFINE_COST } from '../../../center/hub/refining';
 import { enums } from '../../../configs';
-import { component, Label, Sprite } from '../../../engine';
+import { component, input, Label, Sprite } from '../../../engine';
 import { button, COLOR, image, label, node, picturePath, popup, roundButton, row, setReady } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
@@ -88,7 +88,7 @@ export class layer_refineDetails extends BaseView {
     const canPay = refineItem >= REFINE_COST && refineLockItem >= gd.getRefineLockCost(line);
     const isRisky = gd.slotsOf(line).some(({ status, raity }) => status !== LOCKED && raity >= PRECIOUS);
     if (canPay && isRisky) gd.open('layer_normalTip', 0, () => this.valid && this.refine());
-    else this.refine();
+    else if (!input.isHasty) this.refine();
   }
 
   private refine(): void {

@@ -35,6 +35,7 @@ export class layer_gachaEffect extends BaseView {
     ]),
   ]);
 
+  override readonly isReveal = true;
   private readonly sp_box = this.find('sp_box', Skeleton);
   private readonly img_rays = this.find('img_rays');
   private readonly img_title = this.find('img_title');

@@ -107,7 +107,7 @@ export class ui_guide extends BaseView {
     const above = this.node.parent?.parent;
     const { curGuideIndex, curResponseGuideIndex } = this.gd.mgr_game;
     const step = curGuideIndex ?? curResponseGuideIndex;
-    if (!step || above?.getChildByName('ui_guide')) {
+    if (!step || this.gd.isGameBan || above?.getChildByName('ui_guide')) {
       this.closeSelf();
       return;
     }
@@ -260,7 +260,11 @@ export class ui_guide extends BaseView {
   }
 
   private refuse(): void {
-    if (++this.refused >= PATIENCE) this.letGo();
+    if (++this.refused < PATIENCE) return;
+    const { mgr_game } = this.gd;
+    // He has read it, and stays at home with nobody beside him on purpose.
+    if (this.step === responseGuide.toFollow) mgr_game.doneResponseGuide(this.step);
+    this.letGo();
   }
 
   /** Whatever keeps him from the target: he is never locked in. The tutorial still points at it, a hint is over. */

@@ -1,6 +1,6 @@
 import { setOut } from '../../../center/actions/sorties';
 import { defines, enums, type UiName } from '../../../configs';
-import { Label, Sprite, tween, type Node } from '../../../engine';
+import { input, Label, Sprite, tween, type Node } from '../../../engine';
 import { button, image, label, list, popup, roundButton, well } from '../../../ui';
 import { isFightArtHere } from '../../effects/art';
 import { BaseView } from '../../host/baseView';
@@ -121,6 +121,7 @@ export class layer_goOutMap extends BaseView {
 
   private btn_goOut_cb(): void {
     const { gd } = this;
+    if (input.isHasty) return;
     if (this.isLoad) this.showTip(tipStr.waitLoading);
     else if (gd.netData.oil < defines.costOil) gd.open('layer_addRes', topValueType.oil);
     else {
