@@ -16,16 +16,16 @@ type Line = [info: string, targetNum: number, reward: number];
 const rows = (lines: Line[]): Record<number, TaskRow> =>
   Object.fromEntries(lines.map(([info, targetNum, reward], i) => [i + 1, { id: i + 1, info, targetNum, reward }]));
 
-/** All chests open without the last task, and without the two that a stuck or thrifty player may have to leave. */
+/** All chests open for whoever plays as usual: fuel, goods and payments only make up for something else. */
 const DAY = rows([
   ['到营地点个名', 1, 10],
   ['外出探索3次', 3, 20],
-  ['主线通关1天', 1, 15],
+  ['通关1天', 1, 20],
   ['补充燃料1次', 1, 10],
   ['升级装备3次', 3, 15],
   ['升级人物1次', 1, 15],
   ['招募或开箱2次', 2, 20],
-  ['商店购物1次', 1, 20],
+  ['商店购物1次', 1, 15],
   ['充值任意金额', 1, 10],
 ]);
 
@@ -61,18 +61,18 @@ const WEEK_CHESTS: Chests = [
 export const chestsOfDay = DAY_CHESTS.map(stock);
 export const chestsOfWeek = WEEK_CHESTS.map(stock);
 
-const most = (tasks: Record<number, TaskRow>, upTo: number): number =>
-  Object.values(tasks).reduce((sum, t) => sum + (t.id <= upTo ? t.reward : 0), 0);
+const sum = (tasks: Record<number, TaskRow>, ids: readonly number[]): number =>
+  ids.reduce((points, id) => points + tasks[id].reward, 0);
 
 export const dailyTaskTables: Table[] = [
   table('gameCfg_dayTaskInfo', DAY, (row, at, id) => {
     at.that(row.id === id && row.targetNum > 0, 'counts nothing');
     at.that(id <= 9, 'nothing counts a tenth daily task');
-    if (id === 1) at.that(most(DAY, 8) >= 100, 'the last chest needs a payment');
+    if (id === 1) at.that(sum(DAY, [1, 2, 3, 5, 6, 7]) >= 100, 'the last chest needs a purchase');
   }),
   table('gameCfg_weekTaskInfo', WEEK, (row, at, id) => {
     at.that(row.id === id && row.targetNum > 0, 'counts nothing');
     at.that(id <= 7, 'nothing counts an eighth weekly task');
-    if (id === 1) at.that(most(WEEK, 6) >= 100, 'the last chest waits for hard mode');
+    if (id === 1) at.that(sum(WEEK, [1, 2, 3, 4, 5, 6]) >= 100, 'the last chest waits for hard mode');
   }),
 ];

@@ -158,12 +158,12 @@ test('oil grows back from the moment on at which the store is no longer full', (
   expect(netData.lastRecoveryTime).toBe(phone.now);
 });
 
-test('a sweep for 10 oil counts as one sortie, and 10 for the carnival and the pass', () => {
+test('a sweep for 10 oil counts as one sortie, and 10 for all tasks and the pass', () => {
   const carnival = vi.spyOn(gd, 'addCarnivalTask');
   const pass = vi.spyOn(gd, 'addPassCheckPoint');
   gd.costPower(10);
   expect(gd.netData.specialFundOil).toBe(1);
-  expect(gd.netData.sixDayActivityDt[enums.sixDayTaskType.costOil]).toBe(5);
+  expect(gd.netData.sixDayActivityDt[enums.sixDayTaskType.costOil]).toBe(10);
   expect(carnival).toHaveBeenCalledWith(enums.carnivalTaskType.costOil, 10);
   expect(pass).toHaveBeenCalledWith(10);
 });

@@ -31,8 +31,8 @@ describe('tasks of the day and the week', () => {
     claim('到营地点个名');
     claim('到营地点个名');
     claim('商店购物1次');
-    expect(netData.liveness.dailyL).toBe(30);
-    expect(game.text('lbl_points')).toBe('30');
+    expect(netData.liveness.dailyL).toBe(25);
+    expect(game.text('lbl_points')).toBe('25');
     // What is claimed makes room for what is still to be done.
     game.step(1);
     expect(first.y).toBeLessThan(row('外出探索3次').y);

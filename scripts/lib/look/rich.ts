@@ -1,8 +1,9 @@
 /** A player who has been at it for months: something stands in every list. */
-import { EVENTS, TASK_EVENTS } from '../../../src/center/events/table';
+import { EVENTS, TASK_EVENTS, taskState } from '../../../src/center/events/table';
 import type { GD } from '../../../src/center/GD';
 import { FOOD_WORKSHOP } from '../../../src/center/hub/camp';
 import { passKind } from '../../../src/center/hub/passes';
+import { DAY as DAY_TIME } from '../../../src/center/record';
 import { enums } from '../../../src/configs';
 import { nearestSpot, withPiece } from '../../../src/views/gear/crystals/board';
 
@@ -65,6 +66,16 @@ function busy(gd: GD): void {
     Object.assign(netData[points], { num: 2, vitality: 130 });
   }
   for (const row of [2, 4, 5, 5]) gd.countExchange('turnTable', row);
+  // The third of the newcomers' days, and of the sign-in week.
+  gd.countLogin();
+  netData.sixDayStartTime -= 2 * DAY_TIME;
+  for (const counter of Object.values(enums.sixDayTaskType)) gd.addSixDayTask(counter, 3 + 40 * (counter % 3));
+  for (const task of [2, 3, 7]) gd.upGetTask(2, task, taskState.claimed, 1);
+  gd.addLiveness(230, 2);
+  gd.upSixDayGet(0);
+  netData.signInRecord.signInnum = 2;
+  for (const type of Object.values(enums.carnivalTaskType)) gd.addCarnivalTask(type, 12 * type * type);
+  gd.completeTask(1);
   gd.openEvents();
   for (let day = 1; day < 4; day++) gd.addEventDay('keyDraw');
   gd.markEventDay('keyDraw', 0, 1);

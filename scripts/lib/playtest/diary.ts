@@ -1,3 +1,5 @@
+import { taskState } from '../../../src/center/events/table';
+import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { buildHero, originOf } from '../../../src/center/heroBuild';
 import { defines, type TopValueType } from '../../../src/configs';
@@ -55,6 +57,8 @@ export interface Day {
   bought: Record<string, number>;
   /** What he wanted to get to and couldn't. */
   failed: string[];
+  /** By date: chests of its tasks that he has opened, tasks that were left then, and how often he had been out. */
+  dates: Record<string, { chests: number; left: string[]; sorties: number }>;
 }
 
 const clock = (seconds: number): string =>
@@ -72,6 +76,9 @@ export class Diary {
   readonly days: Day[] = [];
   /** Everything that he has met so far. */
   private readonly met: Set<string>;
+  /** By date, and the last date on which he has opened all chests of its tasks. */
+  private readonly sorties: Record<string, number> = {};
+  private fullOn = '';
   /** When something last came of what he did. */
   movedAt = 0;
   private foughtAt = 0;
@@ -130,7 +137,7 @@ export class Diary {
         night: 0,
         isNightLost: false,
       },
-      ...{ defeats: [], fresh: [], earned: {}, bought: {}, failed: [] },
+      ...{ defeats: [], fresh: [], earned: {}, bought: {}, failed: [], dates: {} },
     };
     this.count();
     const { gd } = this.game();
@@ -142,6 +149,8 @@ export class Diary {
 
   /** Another try at the same day. */
   setOut(): void {
+    const date = new Date(this.game().gd.serverTime).toDateString();
+    this.sorties[date] = (this.sorties[date] ?? 0) + 1;
     Object.assign(this.day, {
       time: 0,
       fight: 0,
@@ -190,6 +199,17 @@ export class Diary {
 
   bought(what: string, n = 1): void {
     this.day.bought[what] = (this.day.bought[what] ?? 0) + n;
+  }
+
+  lookAtTasks(): void {
+    const { gd } = this.game();
+    const { liveness, dayilyGetRecord } = gd.netData;
+    const left = tasksOf(gd, 'daily').filter(({ state }) => state === taskState.running);
+    const date = new Date(liveness.lastDayRecord).toDateString();
+    const chests = dayilyGetRecord.length;
+    if (this.fullOn === date) return;
+    if (chests === CHESTS.daily.goals.length) this.fullOn = date;
+    this.day.dates[date] = { chests, left: left.map(({ text }) => text), sorties: this.sorties[date] ?? 0 };
   }
 
   /** What came in since the last look belongs to the day. */

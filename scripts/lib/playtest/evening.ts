@@ -9,7 +9,7 @@ import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { Play } from '../../../tests/harness';
 import { Collections } from './collections';
 import type { Diary } from './diary';
-import { isSeen, redDots, tabScreen, textOn, topScreen } from './eyes';
+import { buttonsSaying, isSeen, redDots, tabScreen, textOn, topScreen } from './eyes';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
 
@@ -443,14 +443,24 @@ export class Evening {
       await this.hand.tap(button);
       await this.hand.pass(0.8);
       const screen = topScreen(this.game);
-      for (let i = 0; screen?.valid && i < MOST; i++) {
-        const [next] = this.hand.lit(screen);
-        if (!next || !(await this.hand.tap(next))) break;
-        this.diary.bought('claim');
-        await this.hand.pass(0.5);
-        await this.reveal();
-      }
+      if (screen) await this.claimAll(screen);
       await this.home();
+    }
+    this.diary.lookAtTasks();
+  }
+
+  /** What says that it can be taken, then what is lit. A tab stays lit when it is open: once is enough for it. */
+  private async claimAll(screen: Node): Promise<void> {
+    const seen = new Set<Node>();
+    for (let i = 0; screen.valid && i < MOST; i++) {
+      const ready = buttonsSaying('领取', screen).filter((button) => this.hand.isFree(button));
+      const [next] = [...ready, ...this.hand.lit(screen).filter((node) => !seen.has(node))];
+      if (!next || !(await this.hand.tap(next))) break;
+      this.diary.bought('claim');
+      this.diary.progress();
+      await this.hand.pass(0.6);
+      await this.reveal();
+      if (this.isLit(next)) seen.add(next);
     }
   }
 

@@ -51,4 +51,11 @@ export function redDots(under: Node): Node[] {
   return [...(own ? [under] : []), ...under.children.flatMap(redDots)];
 }
 
+/** Every button that says this. */
+export function buttonsSaying(text: string, under: Node): Node[] {
+  if (!under.live || !under.opacity) return [];
+  const own = under.children.some((n) => textOn(n) === text && isSeen(n));
+  return [...(own ? [under] : []), ...under.children.flatMap((node) => buttonsSaying(text, node))];
+}
+
 export const textOn = (node: Node | null): string => node?.getComponent(Label)?.text ?? '';

@@ -1,7 +1,11 @@
 /** What many lives have in common, day by day, and where it isn't what a day should be. */
 import { attack, life } from '../../../content/curve';
+import { CHESTS } from '../../../src/center/events/taskLists';
+import type { Day } from './diary';
 import { HABITS } from './habits';
 import type { Life } from './run';
+
+type Dates = Day['dates'];
 
 /** What a day should be: seconds of a sortie, the part of it that is fighting, tries, and days without anything new. */
 const LENGTH = [90, 300] as const;
@@ -110,6 +114,19 @@ function ranges(days: readonly number[]): string {
   return runs.map(([a, b]) => (a === b ? `${a}` : `${a} to ${b}`)).join(', ') || 'none';
 }
 
+/** The last that he has seen of each date's tasks: how many days filled all chests, and what is left most often. */
+function dailyTasks(lives: readonly Life[]): string {
+  const dates = lives.flatMap(({ days }) => Object.values(Object.assign({}, ...days.map((day) => day.dates)) as Dates));
+  const share = (test: (date: Dates[string]) => boolean): string =>
+    percent(dates.filter(test).length / Math.max(1, dates.length));
+  const left = [...new Set(dates.flatMap((date) => date.left))].map(
+    (task) => `${task} ${share((date) => date.left.includes(task))}`,
+  );
+  const isFull = ({ chests }: Dates[string]): boolean => chests >= CHESTS.daily.goals.length;
+  const sorties = middle(dates.filter(isFull).map((date) => date.sorties));
+  return `  all chests of the day on ${share(isFull)} of ${dates.length} dates, after ${sorties} sorties; left: ${left.join(', ') || '-'}`;
+}
+
 /** What is new, day by day, and stretches without anything. */
 function news(lives: readonly Life[]): string[] {
   const days = new Map<number, string[][]>();
@@ -150,6 +167,7 @@ export function tell(lives: readonly Life[]): string[] {
       `  shorter than ${clock(LENGTH[0])}: ${which((d) => d.time < LENGTH[0])}; longer than ${clock(LENGTH[1])}: ${which((d) => d.time > LENGTH[1])}`,
       `  less than a third fighting: ${which((d) => d.day >= FULL && d.fight < FIGHT)}`,
       `  nothing gained in the evening: ${which((d) => d.day <= GROWING && Math.max(d.grownAttack, d.grownLife) < 1 + FELT)} (up to day ${GROWING})`,
+      dailyTasks(own),
       `  life and attack of the curve's: day ${strength.join(', ')}`,
     ];
   });

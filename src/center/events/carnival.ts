@@ -9,12 +9,10 @@ export const carnival = hubPart({
   isNeedInitCarnivalNum(): void {
     const day = this.mgr_tool.sixDayStartNum(this.mgr_game.startCarnivalTime, this.serverTime);
     const curVersion = Math.ceil(day / DAYS);
-    const { carnivalInfo } = this.netData;
-    if (curVersion > carnivalInfo.curVersion) {
+    // A clock that was set back empties nothing.
+    if (curVersion > this.netData.carnivalInfo.curVersion) {
       this.netData.carnivalInfo = { curVersion, giftNum: 0, task: {}, exchangeReward: {} };
     }
-    // A clock that was set back empties nothing.
-    else carnivalInfo.curVersion = curVersion;
     this.initCarnivalTime();
   },
 

@@ -132,7 +132,7 @@ export const resources = hubPart({
       netData.specialFundOil++;
       this.gameTool.isHaveSpecialFundRed_point();
     }
-    this.addSixDayTask(enums.sixDayTaskType.costOil, defines.costOil);
+    this.addSixDayTask(enums.sixDayTaskType.costOil, amount);
     this.addPassCheckPoint(amount);
     this.addCarnivalTask(enums.carnivalTaskType.costOil, amount);
     this.VKRiskReport('maxOilNum', -amount, netData.oil);

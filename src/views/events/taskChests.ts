@@ -3,8 +3,9 @@ import { CHESTS, chestsOf, type ChestsId, type TaskChest } from '../../center/ev
 import { rewardState } from '../../center/record';
 import type { EquipType } from '../../configs';
 import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
-import { bar, cell, FILL, image, label, node, picturePath, type Place } from '../../ui';
+import { bar, cell, FILL, image, label, node, picturePath, redDot, type Place } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { light } from '../hud/top/dots';
 import { pop } from '../rewards/pop';
 import { openTip } from '../rewards/pre_rewardShow';
 
@@ -48,6 +49,7 @@ export class TaskChests extends BaseView {
       else chest.getComponent(Sprite)!.picture = picturePath(isOpened ? 'chest_1_open' : 'chest_1');
       chest.opacity = isOpened ? 150 : 255;
       beckon(chest, now.state === rewardState.open);
+      light(chest, now.state === rewardState.open);
     });
   }
 
@@ -101,10 +103,17 @@ export function taskChests(name: string, id: ChestsId, place: Place = {}): NodeS
               frame: 'img_frame',
               icon: PRIZE,
               tick: 'img_tick',
+              red: 'img_hongdian',
               x: at(goal),
               y: 14,
             })
-          : image(`btn_chest${i}`, 'chest_1', { x: at(goal), y: 10, w: SIDE, h: SIDE }),
+          : image(`btn_chest${i}`, 'chest_1', {
+              x: at(goal),
+              y: 10,
+              w: SIDE,
+              h: SIDE,
+              on: [redDot({ x: 26, y: 26, scale: 0.8 })],
+            }),
         label(`lbl_goal${i}`, goal, { style: 'note', x: at(goal), y: -40 }),
       ]),
     ],

@@ -1,0 +1,94 @@
+import { beforeEach, expect, it } from 'vitest';
+import { openCrate } from '../../src/center/actions/crates';
+import { levelPiece, mergePieces } from '../../src/center/actions/gear';
+import { levelHero, recruitHeroes, starHero } from '../../src/center/actions/heroes';
+import { openPropCrate } from '../../src/center/actions/props';
+import { buySupplies } from '../../src/center/actions/shop';
+import { setOut } from '../../src/center/actions/sorties';
+import { tasksOf, type TaskListId } from '../../src/center/events/taskLists';
+import type { GD } from '../../src/center/GD';
+import { endDay, WON } from '../../src/center/sorties/day';
+import { SIDE_MODES } from '../../src/center/sorties/modes';
+import { sweep } from '../../src/center/sorties/sweep';
+import { enums } from '../../src/configs';
+import { rich } from '../../scripts/lib/look/rich';
+import { boot } from '../harness';
+
+const { equipType, gameMode, topValueType: item } = enums;
+const LISTS: readonly TaskListId[] = ['daily', 'weekly', 'day6', 'carnival', 'turnTable'];
+
+let gd: GD;
+beforeEach(async () => {
+  ({ gd } = await boot({ save: rich }));
+  gd.initDayTask();
+  gd.initweekTask();
+  gd.netData.sixDayActivityDt = {};
+  for (const task of Object.values(gd.netData.carnivalInfo.task))
+    Object.assign(task, { curTargetNum: 0, isGet: false });
+  for (const task of gd.netData.turnTableTaskRecord) Object.assign(task, { num: 0, state: 0 });
+  gd.mgr_game.turnTableInfo.isInTime = gd.mgr_game.isInCarnivalTime = true;
+});
+
+/** What the tasks say without their goals, and how far they are; of several goals the farthest. */
+function counted(): string[] {
+  const moved: Record<string, number> = {};
+  for (const { text, progress } of LISTS.flatMap((list) => tasksOf(gd, list))) {
+    const words = text.replace(/\d+[次天关个只]?/, '');
+    if (progress) moved[words] = Math.max(moved[words] ?? 0, progress);
+  }
+  return Object.entries(moved)
+    .map(([words, progress]) => `${words} ${progress}`)
+    .sort();
+}
+const mode = (which: keyof typeof gameMode) => (): void => SIDE_MODES[gameMode[which]]!.tasks!(gd);
+
+it.each<[string, () => unknown, string[]]>([
+  ['a sortie', () => setOut(gd), ['外出探索 1', '消耗燃料 5', '累积消耗体力点 5']],
+  ['a won day', () => endDay(gd, WON), ['通关 1', '通过主线 1']],
+  ['a hard level', mode('hard'), ['困难模式 1', '外出探索 1']],
+  ['a cataclysm', mode('cataclysm'), ['外出探索 1']],
+  [
+    'a swept challenge',
+    () => {
+      gd.netData.gameMode1Dt.maxRecordNum = 900;
+      sweep(gd, gameMode.challenge);
+    },
+    ['每日挑战 1'],
+  ],
+  ['an endless defence', mode('endLessDef'), ['无尽防守 1']],
+  ['ten heroes', () => recruitHeroes(gd, 10), ['招募伙伴 10', '招募或开箱 10', '累积抽取人物 10']],
+  [
+    'ten crates',
+    () => openCrate(gd, 1, true),
+    ['开普通物资箱 10', '开物资箱 2', '招募或开箱 10', '累积装备工坊抽奖 10'],
+  ],
+  ['a prop', () => openPropCrate(gd, 1, 1), ['抽取道具 1']],
+  ['fuel', () => buySupplies(gd, item.oil), ['累积消耗钻石 20', '补充燃料 1']],
+  [
+    'a level of gear',
+    () => levelPiece(gd, equipType.meleeW, gd.addWeapon(1)),
+    ['升级装备 1', '累积升级武器 1', '累积消耗金币 70'],
+  ],
+  ['a level of a hero', () => levelHero(gd, 0), ['升级人物 1', '累积升级人物 1', '累积消耗金币 600']],
+  [
+    'a star',
+    () => {
+      gd.netData.roleSuiPianBag[gd.heroOf(1).id] = 1000;
+      starHero(gd, 1);
+    },
+    ['人物升阶 1'],
+  ],
+  [
+    'a merge',
+    () =>
+      mergePieces(
+        gd,
+        equipType.meleeW,
+        [1, 1, 1].map((id) => gd.addWeapon(id)),
+      ),
+    ['合成 1'],
+  ],
+])('%s counts for every task that speaks of it, and for no other', (_, deed, expected) => {
+  deed();
+  expect(counted()).toEqual(expected);
+});
