@@ -96,6 +96,7 @@ export interface Screens {
   ui_cataclysm: import('../views/modes/ui_cataclysm').ui_cataclysm;
   layer_goOutCataclysm: import('../views/modes/layer_goOutCataclysm').layer_goOutCataclysm;
   ui_goOutBrokenBridge: import('../views/modes/ui_goOutBrokenBridge').ui_goOutBrokenBridge;
+  ui_bossTest: import('../views/modes/ui_bossTest').ui_bossTest;
   layer_selectSkill: import('../views/modes/layer_selectSkill').layer_selectSkill;
   layer_gameModeEnd: import('../views/modes/layer_gameModeEnd').layer_gameModeEnd;
   layer_dayEnd2: import('../views/modes/layer_dayEnd2').layer_dayEnd2;
@@ -155,6 +156,7 @@ export interface Screens {
   layer_celebFloorReward: import('../views/events/layer_celebFloorReward').layer_celebFloorReward;
   layer_turnTable: import('../views/events/layer_turnTable').layer_turnTable;
   layer_turnTableGIft: import('../views/events/layer_turnTableGIft').layer_turnTableGIft;
+  layer_killRewardPart: import('../views/events/layer_killRewardPart').layer_killRewardPart;
   layer_turnTableTask: import('../views/events/layer_turnTableTask').layer_turnTableTask;
 }
 
@@ -163,9 +165,7 @@ export interface Screens {
  */
 export type ScreenToCome =
   // Game modes
-  | 'ui_bossTest'
   | 'ui_newYearBossTest'
-  | 'layer_killRewardPart'
   | 'layer_newYearBossKillReward'
   // PvP and rankings
   | 'ui_rankMode'

@@ -128,6 +128,9 @@ const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
   ui_cataclysm: ({ netData }) => void (netData.gameModeCataclysmDt.curLevelId = 16),
   ui_goOutBrokenBridge: ({ netData }) =>
     void Object.assign(netData.brokenBridge, { curBrokenBridgeId: 24, boxNum: 2, nextBoxNum: 3 }),
+  ui_bossTest: ({ netData }) => void (netData.bossTestDt.maxRecordNum = 4_200_000),
+  layer_killRewardPart: ({ netData }) =>
+    void Object.assign(netData.killRewardInfo, { partMoney: 64, moneyNumOneDay: 12 }),
   layer_brokenBrigdeDef: ({ netData }) => void (netData.pvpModeDt.followList = [0, 3, -1, 5, 7, 2]),
   layer_selectSkill: ({ mgr_game }) => {
     mgr_game.setGameModeType(enums.gameMode.endLessDef);

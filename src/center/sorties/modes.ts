@@ -243,6 +243,8 @@ function beginDuel({ mgr_game }: GD): void {
 
 // Services
 
+export const NO_SCORE = '0分无法扫荡！';
+
 /** Ladders and the score ladder answer 1 taken, 2 refused, 3 not reached, 4 the ladder has changed. */
 const byLadder =
   (done: (verdict: Verdict) => void) =>
@@ -366,6 +368,13 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     team: 8,
     closes: 'onCloseChallengeUi',
+    sweep: {
+      locked: (gd) => (bestOf(gd, mode.bossTest) ? undefined : NO_SCORE),
+      score: (gd) => bestOf(gd, mode.bossTest),
+      cost: { oil: 0 },
+      noTries: tipStr.challengeNotEnough,
+      tasks: (gd) => gd.addRoleBreakPassCheckPoint(10),
+    },
     end: 5,
     score: ({ mgr_game }) => mgr_game.bossTestPointNum,
     best: ['bossTestDt', 'maxRecordNum'],

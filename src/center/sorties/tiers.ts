@@ -14,6 +14,10 @@ export function tierOf(tiers: readonly Tier[], score: number): readonly string[]
   return rewards;
 }
 
+/** The first that is still beyond it, or the last of all. */
+export const nextTier = (tiers: readonly Tier[], score: number): Tier =>
+  tiers.find(([step]) => Number(step) > score) ?? tiers[tiers.length - 1];
+
 /** Boxes of gear to which the skills of an endless night add. */
 const GEAR_BOXES: readonly number[] = [item.randomGreenWhiteWeapon, item.randomWhiteWeapon, item.randomGreenWeapon];
 export const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && GEAR_BOXES.includes(cId);

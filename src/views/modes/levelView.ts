@@ -37,7 +37,10 @@ export abstract class LevelView extends BaseView {
   protected listen(): void {
     this.on('onCloseChallengeUi', this.closeSelf);
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
-    this.bindBtn(this.find('btn_close'), this.closeSelf);
+    this.bindBtn(this.find('btn_close'), () => this.mayClose() && this.closeSelf());
+  }
+  protected mayClose(): boolean {
+    return true;
   }
 
   protected goOut(mode: GameMode, level?: number): void {
@@ -73,7 +76,9 @@ export abstract class LevelView extends BaseView {
   /** A few stand in the middle. */
   private centre(name: string): void {
     const content = this.find(name).findDeep('n_content')!;
+    const layout = content.getComponent(Layout)!;
+    layout.left = 0;
     settle(content);
-    content.getComponent(Layout)!.left = Math.max(0, (WIDTH - content.width) / 2);
+    layout.left = Math.max(0, (WIDTH - content.width) / 2);
   }
 }

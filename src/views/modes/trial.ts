@@ -1,0 +1,175 @@
+import { bestOf, NO_SCORE, SIDE_MODES } from '../../center/sorties/modes';
+import { sweep } from '../../center/sorties/sweep';
+import { nextTier, type Tier } from '../../center/sorties/tiers';
+import { parseReward } from '../../center/gameTool/rewards';
+import { enums, type GameMode } from '../../configs';
+import { component, input, Label, Skeleton, type NodeSpec } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
+import {
+  button,
+  countdown,
+  footer,
+  glass,
+  HEADER,
+  label,
+  list,
+  node,
+  pill,
+  roundButton,
+  screen,
+  section,
+  well,
+} from '../../ui';
+import { countDown } from '../host/countdown';
+import { makeRoom } from '../hud/top/notch';
+import { answer, LevelView, onPage, rewardList } from './levelView';
+
+const { tipStr } = enums;
+
+const FOOT = 178;
+export const STAGE = { w: 664, h: 420 };
+/** Of a boss, who fills the stage. */
+const FIGURE = 2;
+/** Seconds that a service may take to answer before the player can go on. */
+const PATIENCE = 3;
+const OFFLINE = '网络不稳定，本次挑战无效!';
+
+/** A boss on his stage, what hurting him pays, and two ways to do it. */
+export const trialScreen = (
+  name: string,
+  title: string,
+  onStage: readonly NodeSpec[],
+  more: readonly NodeSpec[] = [],
+): NodeSpec =>
+  screen({ name, title }, [
+    list('n_page', { w: 720, top: HEADER, bottom: FOOT, gap: 16, pad: 18 }, [
+      countdown('lbl_roundTime'),
+      well('n_stage', STAGE, [
+        node('sp_boss', { y: 24 - STAGE.h / 2, anchorY: 0, scale: FIGURE }, [], [component(Skeleton)]),
+        glass('n_name', { w: 300, h: 52, y: STAGE.h / 2 - 40 }, [
+          label('lbl_bossName', '', { style: 'light', size: 30, w: 270 }),
+        ]),
+        pill('lbl_rankScore', 'img/item/img_item_52', { x: 226, y: 44 - STAGE.h / 2, w: 190 }),
+        ...onStage,
+      ]),
+      section('lbl_next', ' '),
+      onPage(rewardList('n_rewards')),
+    ]),
+    footer('n_foot', FOOT, [
+      label('lbl_tries', '', { style: 'light', y: 58, w: 600 }),
+      button('btn_quick', '扫荡', { tone: 'green', x: -176, y: -22, w: 260, h: 104 }),
+      button('btn_play', '开始游戏', { x: 146, y: -22, w: 340, h: 104 }),
+    ]),
+    roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
+    ...more,
+  ]);
+
+/** A fight that is measured in damage. What differs from one boss to the next stands in the screens. */
+export abstract class TrialView extends LevelView {
+  protected abstract readonly mode: GameMode;
+  /** Of the rules. */
+  protected abstract readonly page: number;
+  /** Before the tries that are left. */
+  protected abstract readonly tries: string;
+  /** A service is being asked. */
+  protected isNetSend = false;
+
+  protected abstract boss(): number;
+  protected abstract timeLeft(): string;
+  protected abstract tiers(): readonly Tier[];
+  /** Asks how the boss is now, and goes on if he is still the one whom the player sees. */
+  protected abstract look(then: () => void): void;
+
+  override onLoad(): void {
+    makeRoom(this);
+    this.listen();
+    input.multiTouch = false;
+    this.on('onUpdateBossTestNum', this.showNumbers);
+    this.bindBtn(this.find('btn_play'), this.btn_play_cb);
+    this.bindBtn(this.find('btn_quick'), this.btn_quick_cb);
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', this.page));
+  }
+
+  override start(): void {
+    countDown(this.find('lbl_roundTime', Label), () => this.timeLeft());
+    this.showInfo();
+  }
+
+  override onDestroy(): void {
+    input.multiTouch = true;
+    super.onDestroy();
+  }
+
+  protected showInfo(): void {
+    const { gameTool, mgr_table } = this.gd;
+    const boss = this.boss();
+    this.find('lbl_bossName', Label).text = mgr_table.getT_monConfig()[boss].name;
+    gameTool.getSpineByMon_cb(boss, (figure) => {
+      if (!figure || !this.valid || this.boss() !== boss) return;
+      const body = this.find('sp_boss', Skeleton);
+      body.data = figure;
+      body.play('idle', true);
+    });
+    this.showNumbers();
+  }
+
+  private showNumbers(): void {
+    const { gd, mode } = this;
+    const best = bestOf(gd, mode);
+    this.find('lbl_rankScore', Label).text = `x${getBigNumString(best)}`;
+    this.find('lbl_tries', Label).text = `${this.tries}${SIDE_MODES[mode]!.tries!.left(gd)}`;
+    const [damage, ...rewards] = nextTier(this.tiers(), best);
+    this.find('lbl_next', Label).text = `伤害达到${getBigNumString(Number(damage))}可得`;
+    this.find('n_rewards').findDeep('n_content')!.destroyAllChildren();
+    this.showRewards('n_rewards', rewards.map(parseReward));
+  }
+
+  private btn_play_cb(): void {
+    const { gd, mode } = this;
+    this.look(() => {
+      const { tries, team } = SIDE_MODES[mode]!;
+      if (tries!.left(gd)) gd.open('layer_roleFollow', team!, () => this.goOut(mode));
+      else this.showTip(tipStr.challengeNotEnough);
+    });
+  }
+
+  private btn_quick_cb(): void {
+    if (this.isNetSend) return;
+    const { gd, mode } = this;
+    if (!bestOf(gd, mode)) {
+      this.showTip(NO_SCORE);
+      return;
+    }
+    this.ask();
+    this.look(() => {
+      const out = sweep(gd, mode, ({ verdict, received }) => {
+        gd.gameTool.showRewards(received);
+        if (verdict === 'lost') gd.mgr_res.showTip(OFFLINE);
+        if (!this.valid) return;
+        this.answered();
+        this.refresh();
+      });
+      if (out.ok) return;
+      this.answered();
+      answer(this, out);
+    });
+  }
+
+  /** After a sweep. */
+  protected refresh(): void {
+    this.showInfo();
+  }
+
+  protected ask(): void {
+    this.isNetSend = true;
+    this.scheduleOnce(this.answered, PATIENCE);
+  }
+  protected answered(): void {
+    this.unschedule(this.answered);
+    this.isNetSend = false;
+  }
+
+  protected override mayClose(): boolean {
+    return !this.isNetSend;
+  }
+}

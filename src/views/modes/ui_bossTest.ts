@@ -1,0 +1,69 @@
+import { lookAtRound } from '../../center/sorties/trials';
+import type { Tier } from '../../center/sorties/tiers';
+import { enums } from '../../configs';
+import { button, redDot } from '../../ui';
+import { light } from '../hud/top/dots';
+import { STAGE, TrialView, trialScreen } from './trial';
+
+const { gameMode } = enums;
+
+/** A boss for three days, and five tries at him. */
+export class ui_bossTest extends TrialView {
+  static readonly prefab = trialScreen('ui_bossTest', 'Boss试炼', [
+    button('btn_pass', '突破通行证', {
+      tone: 'blue',
+      size: 'small',
+      x: 100 - STAGE.w / 2,
+      y: STAGE.h / 2 - 96,
+      w: 180,
+      on: [redDot({ x: 82, y: 26 })],
+    }),
+    button('btn_gift', '突破礼包', { size: 'small', x: STAGE.w / 2 - 100, y: STAGE.h / 2 - 96, w: 180 }),
+  ]);
+
+  protected readonly mode = gameMode.bossTest;
+  protected readonly page = 0;
+  protected readonly tries = '本轮剩余次数:';
+
+  override onLoad(): void {
+    super.onLoad();
+    const { gd } = this;
+    this.on('onUpdateBreakRedPoint', this.showDot);
+    this.bindBtn(this.find('btn_pass'), () => gd.open('ui_roleBreakPassCheck'));
+    this.bindBtn(this.find('btn_gift'), () => gd.open('layer_breakGift', 0));
+  }
+
+  override start(): void {
+    super.start();
+    this.showDot();
+    this.gd.gameTool.isHaveRoleBreakPassRed();
+    lookAtRound(this.gd, () => this.valid && this.showInfo());
+  }
+
+  protected boss(): number {
+    return this.gd.mgr_game.curBossTestId;
+  }
+  protected timeLeft(): string {
+    return `本轮倒计时: ${this.gd.bossTestListTime()}`;
+  }
+  protected tiers(): readonly Tier[] {
+    return this.gd.mgr_table.getT_otherConfig()[27].data;
+  }
+
+  protected look(then: () => void): void {
+    lookAtRound(this.gd, (isNew) => {
+      if (!this.valid) return;
+      if (!isNew) {
+        then();
+        return;
+      }
+      this.answered();
+      this.showTip('boss数据更新请重新进入页面!');
+      this.showInfo();
+    });
+  }
+
+  private showDot(): void {
+    light(this.find('btn_pass'), this.gd.mgr_game.isShowRoleBreakPassCheckRed);
+  }
+}
