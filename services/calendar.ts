@@ -30,3 +30,6 @@ const CYCLE = (ROUNDS + 1) * ROUND_DAYS;
 /** A season of the ladders: seven rounds, and a pause as long as one, in which the last is paid. */
 export const seasonAt = (now: number): Run => runAt(now, ROUNDS * ROUND_DAYS, CYCLE);
 export const startOf = (season: number): number => FIRST + (season - 1) * CYCLE * DAY;
+
+/** A season of the spring trial: ten days, and four to rest. */
+export const springAt = (now: number): Run => runAt(now, 10, 14);

@@ -1,4 +1,5 @@
 import { Accounts, accounts } from './accounts';
+import { bosses } from './bosses';
 import { codes } from './codes';
 import { content, type Operator } from './content';
 import { duels, newcomers } from './duels';
@@ -25,6 +26,7 @@ const topics: ((house: House, all: Accounts) => Topic)[] = [
   orders,
   duels,
   newcomers,
+  bosses,
   host,
 ];
 

@@ -1,4 +1,4 @@
-import { drawsAt, seasonAt } from './calendar';
+import { drawsAt, seasonAt, springAt } from './calendar';
 import { Refusal, textOf, type House, type Topic } from './topic';
 
 /** Game day from which each feature shows: offers come one by one, not all on the first evening. */
@@ -19,6 +19,7 @@ const OPENS = {
 export function switchesAt(now: number): Record<string, string | number> {
   const { turnTable, keyDraw, blindBox } = drawsAt(now);
   const season = seasonAt(now);
+  const spring = springAt(now);
   return {
     version: '1.1.0',
     startOil: 0,
@@ -40,6 +41,8 @@ export function switchesAt(now: number): Record<string, string | number> {
     isOpenPeopleGame: 1,
     rankNumber: season.number,
     rankNumberTime: season.start,
+    NianNumber: spring.number,
+    NianTwoStartTime: spring.start,
   };
 }
 

@@ -58,7 +58,7 @@ const OPENS: Partial<Record<Count, number>> = {
 };
 
 /** Nobody can do these yet, as their screens are still to come: the chain goes on without them. */
-const TO_COME = new Set<Count>(['buy', 'hard', 'trial', 'cataclysm']);
+const TO_COME = new Set<Count>(['buy']);
 
 type Step = [count: Count, target: number, text: string, reward: Item, n: number];
 

@@ -1,4 +1,5 @@
 import { usualSwitches, type HeadInfo } from '../center/platform';
+import { settings } from '../configs/settings';
 import { env } from '../engine';
 
 type Pair = HeadInfo['daysControl'][number];
@@ -47,6 +48,9 @@ const REMOTE: readonly NumberName[] = [
   'showThreeDayGift',
   'opencharacterday',
 ];
+
+/** Seasons of the spring trial, for a build that has it. */
+const SPRING: readonly NumberName[] = ['NianNumber', 'NianTwoStartTime'];
 
 /** Numbers of runs and seasons: records of another one are cleared. */
 const RUNS: readonly NumberName[] = ['turnTableNum', 'openBlindBoxNum', 'NewcartonTwoNum', 'rankNumber'];
@@ -112,6 +116,10 @@ export class Switches {
       isOpenPeopleGame: ladder === undefined ? usual.isOpenPeopleGame : numberOr(ladder, 0) === 1,
       daysControl: readGates(valueOf('daysControl'), usual.daysControl),
     };
+    if (settings.springTrial) {
+      headInfo.isOpenNianGame = true;
+      for (const name of SPRING) headInfo[name] = numberOr(valueOf(name), usual[name]);
+    }
     for (const name of REMOTE) headInfo[name] = numberOr(valueOf(name), usual[name]);
     this.headInfo = headInfo;
     env.log('远程配置', headInfo.version, headInfo.startOil);

@@ -45,6 +45,8 @@ export interface Settings {
    * come in no other way: "celebration", "openBox", "killDrop".
    */
   events: readonly string[];
+  /** The spring trial, which is over: it comes back season by season, as the operator's answer says. */
+  springTrial: boolean;
 
   /** Account service: an origin without a path; empty is the page's own. */
   accountUrl: string;
@@ -78,6 +80,7 @@ export const settings: Settings = {
   hostObject: 'campHost',
   manifestUrl: '',
   events: [],
+  springTrial: false,
 
   accountUrl: '',
   gameUrl: '',

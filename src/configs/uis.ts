@@ -97,6 +97,8 @@ export interface Screens {
   layer_goOutCataclysm: import('../views/modes/layer_goOutCataclysm').layer_goOutCataclysm;
   ui_goOutBrokenBridge: import('../views/modes/ui_goOutBrokenBridge').ui_goOutBrokenBridge;
   ui_bossTest: import('../views/modes/ui_bossTest').ui_bossTest;
+  ui_newYearBossTest: import('../views/modes/ui_newYearBossTest').ui_newYearBossTest;
+  layer_newYearBossKillReward: import('../views/modes/layer_newYearBossKillReward').layer_newYearBossKillReward;
   layer_selectSkill: import('../views/modes/layer_selectSkill').layer_selectSkill;
   layer_gameModeEnd: import('../views/modes/layer_gameModeEnd').layer_gameModeEnd;
   layer_dayEnd2: import('../views/modes/layer_dayEnd2').layer_dayEnd2;
@@ -165,8 +167,6 @@ export interface Screens {
  */
 export type ScreenToCome =
   // Game modes
-  | 'ui_newYearBossTest'
-  | 'layer_newYearBossKillReward'
   // PvP and rankings
   | 'ui_rankMode'
   | 'ui_rankList'

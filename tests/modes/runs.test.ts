@@ -243,6 +243,9 @@ describe('a run that a service has to take', () => {
       const game = await camp();
       const { gd } = game;
       const { mgr_game } = gd;
+      // A boss of the spring trial is there to be fought.
+      gd.ad.disanfang.headInfo.NianTwoStartTime = gd.serverTime;
+      Object.assign(mgr_game, { curNewYearBossHP: 1e9, curNewYearBossSelectNum: 1 });
       let answer: Answer = () => {};
       Object.assign(gd, { [report]: (...told: unknown[]) => (answer = told.at(-1) as Answer) });
       const tries = SIDE_MODES[mode]!.tries!;

@@ -1,8 +1,12 @@
-import { expect, it } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { createServices, type Services } from '../../services';
+import { springAt } from '../../services/calendar';
 import { balanceOf } from '../../src/center/actions/outcome';
 import { enums } from '../../src/configs';
+import { applySettings } from '../../src/configs/settings';
 import { game as scene } from '../../src/scenes/game';
 import { boot, type Play } from '../harness';
+import { Start } from '../start/launch';
 
 const { topValueType: item, uiWindowType } = enums;
 const DAY = 86_400_000;
@@ -58,4 +62,93 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   await game.told('boss数据更新请重新进入页面!');
   expect([books(), trial.curUseNum, trial.maxRecordNum]).toEqual([2 * paid, 5, 0]);
   expect(game.errors).toEqual([]);
+});
+
+describe('the spring trial', () => {
+  const { number, start: begins } = springAt(Date.parse('2026-03-10T12:00+08:00'));
+  beforeEach(() => applySettings({ springTrial: true }));
+  afterEach(() => applySettings({ springTrial: false }));
+
+  /** In the trial's screen, at noon of that day of the season. */
+  async function visit(services: Services, kept: Map<string, string>, day: number): Promise<Play> {
+    const game = await new Start({ services, kept, now: begins + (day + 0.5) * DAY }).enter();
+    const { gd } = game;
+    gd.doneAllGuide();
+    gd.netData.surviveDay = 60;
+    gd.mgr_game.updateDay();
+    // Over all that greets whoever comes back after so long.
+    await game.open('ui_newYearBossTest');
+    await game.wait(1);
+    return game;
+  }
+  const read = async (game: Play): Promise<void> => {
+    await game.until(() => game.find('layer_commonGet'), 'what was received');
+    await game.wait(3);
+    game.tap('layer_commonGet/n_bg');
+    await game.wait(1);
+  };
+
+  it('lets everybody hurt the same bosses, pays for whoever has fallen, and once more when the season is over', async () => {
+    const kept = new Map<string, string>();
+    let game!: Play;
+    const services = createServices({ now: () => game.now });
+    const look = async (day: number): Promise<void> => {
+      // The services go by the clock of whoever asks.
+      game = { now: begins + (day + 0.5) * DAY } as Play;
+      game = await visit(services, kept, day);
+    };
+    await look(1);
+    const { gd } = game;
+    const trial = gd.netData.newYearBossTest;
+    expect([trial.curSeason, trial.curUseNum]).toEqual([number, 3]);
+    const life = (): number => gd.mgr_game.curNewYearBossHP;
+    const [boss, before] = [gd.mgr_game.curNewYearBossSelectNum, life()];
+    expect(boss).toBeGreaterThan(1);
+
+    await press(game, 'ui_newYearBossTest/btn_play', 'layer_roleFollow/btn_ok');
+    await game.until(() => !game.find('layer_crossStage') && gd.mgr_game.playerTs?.isInitFinish, 'ring');
+    gd.mgr_game.newYearbossTestPointNum = 350_000;
+    gd.mgr_game.endMode();
+    await press(game, 'layer_dayEnd2/btn_close');
+    await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.camp && !gd.mgr_game.isPause, 'home');
+    expect([trial.maxRecordNum, trial.curUseNum]).toEqual([350_000, 2]);
+
+    await chapterView(game);
+    await press(game, 'btn_newYearBossTest', 'ui_newYearBossTest/btn_quick');
+    await read(game);
+    expect(life()).toBeLessThan(before - 600_000);
+    await press(game, 'ui_newYearBossTest/btn_quick');
+    await read(game);
+    await press(game, 'ui_newYearBossTest/btn_quick');
+    await game.told('挑战次数不足!');
+
+    // Of yesterday's bosses the others have left one.
+    const gems = balanceOf(gd, item.gem);
+    await press(game, 'ui_newYearBossTest/btn_bossKillReward', 'n_boss0/btn_get');
+    await read(game);
+    expect([trial.killRewardRecord['0_0'], trial.killRewardRecord['0_4'], balanceOf(gd, item.gem) > gems]).toEqual([
+      2,
+      0,
+      true,
+    ]);
+    game.tap('n_boss0/btn_get');
+    expect(game.find('layer_commonGet')).toBeNull();
+    gd.sendNetData();
+    await game.wait(3);
+
+    // Two weeks later another season has begun; the last one still pays, once.
+    await look(15);
+    const next = game.gd.netData.newYearBossTest;
+    await read(game);
+    expect([next.curSeason, next.maxRecordNum, next.curUseNum, next.isLastBalance]).toEqual([number + 1, 0, 3, true]);
+    expect(game.errors).toEqual([]);
+  });
+
+  it('is closed between two seasons', async () => {
+    const now = begins + 12.5 * DAY;
+    const game = await visit(createServices({ now: () => now }), new Map(), 12);
+    await press(game, 'ui_newYearBossTest/btn_play');
+    await game.told('活动未开放');
+    expect(game.text('ui_newYearBossTest/lbl_roundTime')).toBe('活动倒计时: 0天:00:00:00');
+  });
 });

@@ -131,6 +131,9 @@ const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
   ui_bossTest: ({ netData }) => void (netData.bossTestDt.maxRecordNum = 4_200_000),
   layer_killRewardPart: ({ netData }) =>
     void Object.assign(netData.killRewardInfo, { partMoney: 64, moneyNumOneDay: 12 }),
+  ui_newYearBossTest: ({ netData }) => void (netData.newYearBossTest.maxRecordNum = 4_200_000),
+  layer_newYearBossKillReward: ({ netData }) =>
+    void Object.assign(netData.newYearBossTest.killRewardRecord, { '0_0': 2, '0_1': 1, '0_2': 1 }),
   layer_brokenBrigdeDef: ({ netData }) => void (netData.pvpModeDt.followList = [0, 3, -1, 5, 7, 2]),
   layer_selectSkill: ({ mgr_game }) => {
     mgr_game.setGameModeType(enums.gameMode.endLessDef);

@@ -1,4 +1,31 @@
+import { settle } from './ladders';
 import { hubPart } from './part';
+
+/** A day's five bosses, in order: life left, and life at first. */
+export interface BossDay {
+  day: string;
+  hps: number[];
+  ohps: number[];
+}
+
+/** Of the boards that count damage. */
+export interface DamageEntry {
+  userId: number;
+  nickname: string;
+  headicon: number;
+  avatarFrame: number;
+  roleTitle: number;
+  damage: number;
+  roleSkinId: number;
+  meleeWid: number;
+}
+
+export interface DamageRanks {
+  /** 0 for whoever has hurt nobody. */
+  userRank: number;
+  userDamage: number;
+  rankList: DamageEntry[];
+}
 
 /** An answer of the game service that tells of a broken connection. */
 const UNREACHED = 3;
@@ -9,8 +36,40 @@ export const scores = hubPart({
   VK_sendMyselfRankDt(_score: number, done: (code: number) => void): void {
     done(UNREACHED);
   },
-  /** Damage done to the boss of the spring trial: 0 taken, 1 refused, 2 not reached. */
-  upNewYearBossDamageDt(_damage: number, done: (code: number) => void): void {
-    done(2);
+
+  // Spring trial: bosses whom all players fight
+
+  /** How they fare, day by day: 1 with the answer, 2 refused, 3 not reached. */
+  getNewYearBossTestDt(_period: number, done: (result: number, data?: { bossInfos: BossDay[] }) => void): void {
+    this.askGame<{ bossInfos: BossDay[] }>(
+      '/default/qorvNian/reqNianBoss',
+      { openid: this.openId(), start: 1, size: 50 },
+      (answer) => settle(this, answer, done),
+    );
+  },
+  /** The hundred best; `period` 1 is the season before. */
+  getCurRankListDt_NewYearBossTest(period: number, done: (result: number, data?: DamageRanks) => void): void {
+    const body = { openid: this.openId(), start: 1, size: 100, ...(period && { period }) };
+    this.askGame<DamageRanks>('/default/qorvNian/reqNianRank', body, (answer) => settle(this, answer, done));
+  },
+  /** Damage done to today's boss: 0 taken, 1 refused, 2 not reached. */
+  upNewYearBossDamageDt(damage: number, done: (code: number) => void): void {
+    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo, weaponBag } = this.netData;
+    const { curNewYearBossSelectNum: boss, curSelectNewYearBossDay: day } = this.mgr_game;
+    const body = {
+      openid: this.openId(),
+      nickname: playerName || `玩家${this.ad.channel.userId}`,
+      headicon: Number(playerHeadId || 1),
+      avatarFrame: Number(playerHeadFrameId || 1),
+      roleTitle: Number(curUseRoleTitle),
+      roleSkinId: playerInfo.curUseSkin,
+      damage,
+      boss,
+      meleeWid: weaponBag[playerInfo.weapon_melee]?.type ?? 0,
+      day,
+    };
+    this.askGame('/default/qorvNian/saveNian', body, (answer) =>
+      settle(this, answer, (result) => done(result - 1), { 1701: '到达次数上限！' }),
+    );
   },
 });

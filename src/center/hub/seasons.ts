@@ -95,8 +95,11 @@ export const seasons = hubPart({
     const season = this.ad.disanfang.headInfo.NianNumber;
     const trial = this.netData.newYearBossTest;
     if (trial.curSeason === season) return;
-    const empty = { curUseNum: 3, maxRecordNum: 0, lastTime: 0, followList: [], loadfollowList: [], lastWaveNum: 0 };
-    Object.assign(trial, empty, { killRewardRecord: {}, curSeason: season, isLastBalance: true });
+    // Whoever has fought in the last one is still paid for it.
+    const wasMarked = trial.lastWaveNum === trial.curSeason;
+    const isLastBalance = wasMarked ? trial.isLastBalance : !trial.maxRecordNum;
+    const empty = { curUseNum: 3, maxRecordNum: 0, followList: [], loadfollowList: [], killRewardRecord: {} };
+    Object.assign(trial, empty, { lastWaveNum: trial.curSeason, curSeason: season, isLastBalance });
     for (let day = 0; day < defines.newYearBossTestDayNum; day++) {
       defines.newYearbossTestIdList.forEach((_, boss) => (trial.killRewardRecord[`${day}_${boss}`] = 0));
     }

@@ -5,6 +5,7 @@ import type { GD } from '../GD';
 import type { Cost } from './cost';
 import type { ModesRecord } from '../record';
 import { hardLock } from './levels';
+import { springLock } from './spring';
 import { tierOf, type Tier } from './tiers';
 
 const {
@@ -393,7 +394,15 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       use: (gd, n) => gd.costNewYearBossTestNum(-n),
     },
     team: 9,
+    locked: springLock,
     closes: 'onCloseChallengeUi',
+    sweep: {
+      locked: (gd) => (bestOf(gd, mode.newYearBossTest) ? springLock(gd) : NO_SCORE),
+      score: (gd) => bestOf(gd, mode.newYearBossTest),
+      cost: { oil: 0 },
+      noTries: tipStr.challengeNotEnough,
+      tasks: () => {},
+    },
     end: 8,
     score: ({ mgr_game }) => mgr_game.newYearbossTestPointNum,
     best: ['newYearBossTest', 'maxRecordNum'],

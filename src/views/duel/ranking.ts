@@ -1,3 +1,4 @@
+import type { DamageEntry } from '../../center/hub/scores';
 import { instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { card, footer, HEADER, image, label, list, longList, node, nothing, roundButton, screen, well } from '../../ui';
 import type { LongList, Place, PictureName } from '../../ui';
@@ -145,18 +146,6 @@ const OWN_IDS = 1000;
 /** 0 is nobody real. */
 export const shownId = (userId: number): string =>
   `id:${MOVED[userId] ?? (userId && userId < OWN_IDS ? FIRST_ID + userId : userId)}`;
-
-/** Of the boards that count damage. */
-export interface DamageEntry {
-  userId: number;
-  nickname: string;
-  headicon: number;
-  avatarFrame: number;
-  roleTitle: number;
-  damage: number;
-  roleSkinId: number;
-  meleeWid: number;
-}
 
 /** Nobody is told how far below that he stands. */
 const LAST = 100;

@@ -1,4 +1,5 @@
-import { DamageBoard, damageBoard, type DamageEntry } from './ranking';
+import type { DamageEntry } from '../../center/hub/scores';
+import { DamageBoard, damageBoard } from './ranking';
 
 /** The boss trial's board. */
 export class ui_rankBossTest extends DamageBoard {

@@ -1,4 +1,5 @@
-import { DamageBoard, damageBoard, type DamageEntry } from './ranking';
+import type { DamageEntry } from '../../center/hub/scores';
+import { DamageBoard, damageBoard } from './ranking';
 
 interface Answer {
   userRank: number;

@@ -127,8 +127,10 @@ export abstract class TrialView extends LevelView {
   private btn_play_cb(): void {
     const { gd, mode } = this;
     this.look(() => {
-      const { tries, team } = SIDE_MODES[mode]!;
-      if (tries!.left(gd)) gd.open('layer_roleFollow', team!, () => this.goOut(mode));
+      const { tries, team, locked } = SIDE_MODES[mode]!;
+      const why = locked?.(gd, 0);
+      if (why) this.showTip(why);
+      else if (tries!.left(gd)) gd.open('layer_roleFollow', team!, () => this.goOut(mode));
       else this.showTip(tipStr.challengeNotEnough);
     });
   }

@@ -1,0 +1,103 @@
+import { claimKill, killRewards, killState, lookAtBosses } from '../../center/sorties/spring';
+import { parseReward } from '../../center/gameTool/rewards';
+import { defines } from '../../configs';
+import { component, instantiate, Label, Layout, type NodeSpec } from '../../engine';
+import { button, card, CELL, label, node, pickTab, popup, tabs } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { lightDot } from '../hud/top/dots';
+import { openRewardTip } from '../rewards/pre_rewardShow';
+import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
+
+const DAYS = Array.from({ length: defines.newYearBossTestDayNum }, (_, i) => i);
+const BOSSES = defines.newYearbossTestIdList;
+const ROW = { w: 500, h: 150 };
+const SMALL = 0.8;
+
+const row = (i: number): NodeSpec =>
+  card(`n_boss${i}`, ROW, [
+    label('lab_name', '', { x: -228, y: 50, align: 'left', w: 440 }),
+    node('n_reward', { x: -122, y: -20, h: CELL * SMALL }, [], [component(Layout, { type: 'row', spacingX: -16 })]),
+    button('btn_get', '领取', { size: 'small', tone: 'green', x: 154, y: -20, w: 150 }),
+  ]);
+
+/** A gift for everybody for each boss who has fallen, day by day. */
+export class layer_newYearBossKillReward extends BaseView {
+  static readonly prefab = popup({ name: 'layer_newYearBossKillReward', w: 688, title: '击杀奖励' }, [
+    [
+      tabs(
+        'n_days',
+        DAYS.map((day) => [`btn_day${day}`, `第${day + 1}天`] as const),
+        { upright: true, w: 118, h: 5 * ROW.h + 4 * 12, red: true },
+      ),
+      node(
+        'n_bosses',
+        { w: ROW.w, h: 5 * ROW.h + 4 * 12 },
+        BOSSES.map((_, i) => row(i)),
+        [component(Layout, { type: 'column', spacingY: 12 })],
+      ),
+    ],
+  ]);
+
+  private readonly tabs = DAYS.map((day) => this.find(`btn_day${day}`));
+  private day = 0;
+  /** So many have begun. */
+  private begun = 0;
+
+  override onLoad(): void {
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
+    this.on('onUpdateNianKillRewardDayBtnRed', this.showDots);
+    this.addCloseBtn(this.find('btn_close'));
+    this.tabs.forEach((tab, day) => this.bindBtn(tab, () => this.btn_change_cb(day)));
+    BOSSES.forEach((_, boss) => this.bindBtn(this.find(`n_boss${boss}`).findDeep('btn_get')!, () => this.claim(boss)));
+  }
+
+  override start(): void {
+    const { gd } = this;
+    const names = gd.mgr_table.getT_monConfig();
+    killRewards(gd).forEach((rewards, boss) => {
+      const n_boss = this.find(`n_boss${boss}`);
+      n_boss.findDeep('lab_name')!.getComponent(Label)!.text = `${names[BOSSES[boss]].name}奖励`;
+      for (const reward of rewards) {
+        const cell = instantiate(pre_rewardInfo.prefab, pre_rewardInfo);
+        cell.scale = SMALL;
+        n_boss.findDeep('n_reward')!.addChild(cell);
+        cell.getComponent(pre_rewardInfo)!.show(parseReward(reward), false);
+      }
+    });
+    this.showStates();
+    gd.gameTool.isHaveNewYearBossKillRewardRed();
+    lookAtBosses(gd, (look) => {
+      if (!this.valid || !look) return;
+      this.begun = look.days;
+      this.showStates();
+    });
+  }
+
+  private showDots(): void {
+    const { newYearBossKillRedDay: waiting } = this.gd.mgr_game;
+    this.tabs.forEach((tab, day) => lightDot(tab.getChildByName('img_hongdian')!, waiting.includes(day)));
+  }
+
+  private showStates(): void {
+    BOSSES.forEach((_, boss) => {
+      const state = killState(this.gd, this.day, boss);
+      const btn_get = this.find(`n_boss${boss}`).findDeep('btn_get')!;
+      btn_get.children[0].getComponent(Label)!.text = state === 2 ? '已领取' : '领取';
+      this.setBtnCanClick(btn_get, state === 1, state !== 1);
+    });
+  }
+
+  private btn_change_cb(day: number): void {
+    if (day >= this.begun) {
+      this.showTip('天数未解锁');
+      return;
+    }
+    this.day = day;
+    pickTab(this.tabs, day);
+    this.showStates();
+  }
+
+  private claim(boss: number): void {
+    claimKill(this.gd, this.day, boss, () => this.valid && this.showStates());
+  }
+}

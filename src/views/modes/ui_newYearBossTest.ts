@@ -1,0 +1,108 @@
+import { isSpring, lookAtBosses, paySpring, springLock } from '../../center/sorties/spring';
+import type { Tier } from '../../center/sorties/tiers';
+import { enums } from '../../configs';
+import { Label, ProgressBar } from '../../engine';
+import { bar, button, FILL } from '../../ui';
+import { light } from '../hud/top/dots';
+import { STAGE, TrialView, trialScreen } from './trial';
+
+const { gameMode } = enums;
+const OFFLINE = '网络不稳定,请检测网络!';
+const CLOSED = '活动未开放';
+
+/** Five bosses a day whom all players fight together, for ten days. */
+export class ui_newYearBossTest extends TrialView {
+  static readonly prefab = trialScreen('ui_newYearBossTest', '迎春试炼', [
+    bar('pre_HP', { w: 420, h: 30, y: STAGE.h / 2 - 90, color: FILL.hp, label: 'lab_bossHp' }),
+    button('btn_bossKillReward', '击杀奖励', {
+      tone: 'blue',
+      size: 'small',
+      x: 100 - STAGE.w / 2,
+      y: STAGE.h / 2 - 150,
+      w: 170,
+      red: true,
+    }),
+    button('btn_rank', '伤害排行', { size: 'small', x: STAGE.w / 2 - 100, y: STAGE.h / 2 - 150, w: 170 }),
+  ]);
+
+  protected readonly mode = gameMode.newYearBossTest;
+  protected readonly page = 6;
+  protected readonly tries = '今日剩余次数:';
+
+  override onLoad(): void {
+    super.onLoad();
+    this.on('onUpdateNianKillRewardDayBtnRed', this.showDot);
+    this.bindBtn(this.find('btn_bossKillReward'), this.btn_bossKillReward_cb);
+    this.bindBtn(this.find('btn_rank'), this.btn_showRank_cb);
+  }
+
+  override start(): void {
+    const { gd } = this;
+    gd.resetNianModeDt();
+    gd.initNewYearBossTestRewardCanGet();
+    super.start();
+    this.refresh();
+    gd.gameTool.isHaveNewYearBossKillRewardRed();
+    paySpring(gd, () => gd.mgr_res.showTip(OFFLINE));
+  }
+
+  protected boss(): number {
+    return this.gd.mgr_game.curNewBossTestId;
+  }
+  protected timeLeft(): string {
+    return `活动倒计时: ${this.gd.newYearbossTestListTime()}`;
+  }
+  protected tiers(): readonly Tier[] {
+    return this.gd.mgr_table.getT_otherConfig()[31].data;
+  }
+
+  protected override refresh(then?: () => void): void {
+    lookAtBosses(this.gd, (look) => {
+      if (!this.valid) return;
+      if (!look) {
+        this.answered();
+        if (then) this.showTip(OFFLINE);
+        return;
+      }
+      this.find('pre_HP', ProgressBar).progress = look.life;
+      this.find('lab_bossHp', Label).text = `${Math.ceil(100 * look.life)}%`;
+      this.showInfo();
+      if (!then) return;
+      if (!look.hasFallen) {
+        then();
+        return;
+      }
+      this.answered();
+      this.showTip('boss信息已更新 刷新界面');
+    });
+  }
+
+  protected look(then: () => void): void {
+    if (isSpring(this.gd)) this.refresh(then);
+    else {
+      this.answered();
+      this.showTip(CLOSED);
+    }
+  }
+
+  private showDot(): void {
+    light(this.find('btn_bossKillReward'), this.gd.mgr_game.newYearBossKillRedDay.length > 0);
+  }
+
+  private btn_bossKillReward_cb(): void {
+    const { gd } = this;
+    if (springLock(gd) === CLOSED) this.showTip(CLOSED);
+    else gd.open('layer_newYearBossKillReward');
+  }
+
+  private btn_showRank_cb(): void {
+    if (this.isNetSend) return;
+    this.ask();
+    this.gd.getCurRankListDt_NewYearBossTest(0, (code, data) => {
+      if (!this.valid) return;
+      this.answered();
+      if (code === 1 && data) this.gd.open('ui_rankList3', data);
+      else this.showTip(code === 3 ? OFFLINE : '活动未开放!');
+    });
+  }
+}
