@@ -97,6 +97,26 @@ async function insist(trouble: string, attempt: () => unknown): Promise<void> {
   }
 }
 
+/** Seconds that a picture on the cover takes to fade, a little more than in index.html. */
+const FADE = 0.5;
+
+/** Keeps the start screen in sight as it is, until the camp behind it stands. */
+function keepPicture(): void {
+  // What was drawn can be read only in the same moment.
+  director.step(0);
+  const shown = document.querySelector('canvas')!;
+  const picture = document.createElement('canvas');
+  picture.width = shown.width;
+  picture.height = shown.height;
+  picture.getContext('2d')?.drawImage(shown, 0, 0);
+  cover.classList.add('scene');
+  cover.prepend(picture);
+}
+function dropPicture(): void {
+  cover.classList.remove('scene');
+  cover.querySelector('canvas')?.remove();
+}
+
 /** Covers the game while the camp is built. */
 function watchScenes(): void {
   let scene = '';
@@ -104,7 +124,11 @@ function watchScenes(): void {
     scenes.isCovered = isShown;
     cover.classList.toggle('gone', !isShown);
   };
+  scenes.onLeave = (next) => {
+    if (next === 'game') keepPicture();
+  };
   scenes.onTrouble = async (again) => {
+    dropPicture();
     showCover(true);
     await askToTap(TROUBLE);
     say(WELCOME);
@@ -127,10 +151,10 @@ function watchScenes(): void {
   director.on('draw', () => {
     if (scenes.current !== scene) {
       scene = scenes.current;
-      if (scene === 'game') say('正在推开营门……');
       showCover(scene === 'game');
     } else if (scenes.isCovered && isCampOpen()) {
       showCover(false);
+      env.setTimeout(dropPicture, FADE * 1000);
       assets.putAway('start');
       void fetchScreens(isQuiet);
       fetchStreet();

@@ -38,12 +38,16 @@ export const scenes = {
     );
   },
 
+  /** The last moment of a scene, just before the next one, whose name it hears. */
+  onLeave: (_next: string): void => {},
+
   /** Hears of a scene that can't be had now, and how to ask for it again. */
   onTrouble: (_again: () => void): void => {},
 
   /** Enters a scene: at the next chance when it is here already, else as soon as it has come. */
   load(name: string): void {
     const enter = (scene: Prefab): void => {
+      scenes.onLeave(name);
       scenes.current = name;
       director.runScene(instantiate(scene.spec, scene.type));
     };

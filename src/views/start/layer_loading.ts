@@ -14,6 +14,9 @@ const HEALTH =
 const PATIENCE = 15_000;
 /** The warning of a device that remembers nothing. */
 const NOT_KEPT = 1;
+/** What goes when the player does, and in how many seconds. */
+const TEXTS_BELOW = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottomTip2', 'nodeBottomTip'];
+const FADE = 0.15;
 /** The moment at which the start button shows, for whoever measures. */
 const READY = 'start panel';
 /**
@@ -280,11 +283,14 @@ export class layer_loading extends BaseView {
     }
     if (this.isLeaving) return;
     this.isLeaving = true;
-    this.scheduleOnce(this.leave, 0.1);
+    // Only the picture stays.
+    for (const text of TEXTS_BELOW) tween(this.find(text)).to(FADE, { opacity: 0 }).start();
+    this.scheduleOnce(this.leave, FADE);
   }
 
   private leave(): void {
     const art = campArt(assets.bundle('async')!);
+    for (const text of TEXTS_BELOW) this.find(text).opacity = 0;
     this.n_start.active = false;
     this.n_progess.active = true;
     this.count(art.length, () => scenes.load('game'));
