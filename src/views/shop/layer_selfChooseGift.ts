@@ -56,12 +56,13 @@ export class layer_selfChooseGift extends BaseView {
       defines.selfChooseItemId.map((cId, i) => ({ cType: item, cId, cNum: defines.selfChooseItemNum[i] })),
     );
     this.find('lbl_cost', Label).text = `${(gd.productIdToReward[this.product]?.price ?? 0) / 100}元`;
+    this.choose(Math.max(defines.selfChooseRoleId.indexOf(gd.netData.curSelfChooseeRoleID as 18), 0));
+    // It may be over already.
     countDown(
       this.find('lbl_time', Label),
       () => gd.choiceTimeLeft(),
       () => this.btn_close_cb(),
     );
-    this.choose(Math.max(defines.selfChooseRoleId.indexOf(gd.netData.curSelfChooseeRoleID as 18), 0));
   }
 
   private choose(place: number): void {

@@ -1,0 +1,209 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { createServices, type Services } from '../../services';
+import { memoryStore } from '../../services/store';
+import { balanceOf } from '../../src/center/actions/outcome';
+import { EVENT_IDS, EVENTS } from '../../src/center/events/table';
+import { offerOf } from '../../src/center/offers/table';
+import { defines, enums, type TopValueType } from '../../src/configs';
+import { Start } from '../start/launch';
+
+const ACCOUNTS = 'hostAccounts';
+const MINUTE = 60_000;
+const { topValueType: item } = enums;
+
+/** Bought now, paid out later, by a screen of their own: the purchase itself brings nothing to count. */
+const LATER = [
+  ...defines.firstGiftIDList,
+  ...defines.threeDayGiftList,
+  ...defines.snakeGiftList,
+  ...defines.dailyDealGiftList.slice(1),
+  ...defines.growthFundList,
+  ...defines.passCheckList,
+  defines.cardPassCheck,
+  defines.roleBreakPassCheck,
+  defines.materialPassCheck,
+  defines.propPassCheck,
+  defines.robotPet,
+  ...EVENT_IDS.flatMap((id) => EVENTS[id].sign?.product ?? []),
+];
+/** No screen sells these: an event that rests, a card that nothing opens, what a new shelf has replaced. */
+const NOT_SOLD = [
+  '165',
+  '177',
+  ...defines.openBoxTwoGiftList,
+  ...EVENT_IDS.filter((id) => EVENTS[id].rests).flatMap((id) => [
+    ...EVENTS[id].gifts,
+    ...(EVENTS[id].sign ? [EVENTS[id].sign.product] : []),
+  ]),
+];
+
+let services: Services;
+let texts: Map<string, string>;
+let kept: Map<string, string>;
+let now: number;
+/** Calls of these routes don't arrive; with a `?` behind it only the answer gets lost. */
+let cut: string[];
+let game: Start;
+
+const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+  if (cut.some((route) => url.endsWith(route))) throw new Error('not reached');
+  const answer = await services.handle(url, init);
+  if (cut.some((route) => `${url}?`.endsWith(route))) throw new Error('the answer got lost');
+  return answer;
+};
+async function open(phone = kept): Promise<void> {
+  await game?.settle();
+  if (game) now = game.now + MINUTE;
+  game = await new Start({ now, kept: phone, fetch }).enter();
+  vi.spyOn(game.gd, 'isEventOn').mockReturnValue(true);
+}
+
+beforeEach(async () => {
+  texts = new Map();
+  services = createServices({ store: memoryStore(texts), now: () => game.now });
+  kept = new Map();
+  now = Date.parse('2026-03-02T12:00+08:00');
+  cut = [];
+  game = undefined as never;
+  game = new Start({ now, kept, fetch });
+  await game.enter();
+  const { gd } = game;
+  gd.doneAllGuide();
+  vi.spyOn(gd, 'isEventOn').mockReturnValue(true);
+  gd.netData.surviveDay = 300;
+  gd.changeSelfChooseGiftTime();
+  gd.sendNetData();
+  await game.wait(31);
+});
+
+const sold = (): string[] =>
+  Object.keys(game.gd.productIdToReward).filter((id) => !NOT_SOLD.includes(id) && !['66'].includes(id));
+
+/** What tables promise in gems and vouchers. */
+function promised(product: string): { gem: number; djq: number } {
+  const { itemList, rewardNum } = game.gd.productIdToReward[product];
+  const place = defines.monthCardList.indexOf(product);
+  if (place >= 0) return { gem: defines.monthCardRewardList[place][0], djq: 0 };
+  if (defines.daiJinQuanList.includes(product)) return { gem: 0, djq: rewardNum };
+  if (product === defines.selfChooseGiftId) return { gem: defines.selfChooseItemNum[0], djq: 0 };
+  if (LATER.includes(product)) return { gem: 0, djq: 0 };
+  const gem = itemList.filter(({ itemId }) => itemId === 'diamond').reduce((sum, { itemNum }) => sum + itemNum, 0);
+  return { gem: defines.shopDoubleList.includes(product) ? 2 * gem : gem, djq: 0 };
+}
+
+const has = (type: TopValueType): number => balanceOf(game.gd, type);
+const purse = (): number[] => [has(item.gem), has(item.daiJinQuan)];
+const owed = (products: readonly string[]): number[] => {
+  const all = products.map(promised);
+  return [all.reduce((sum, { gem }) => sum + gem, 0), all.reduce((sum, { djq }) => sum + djq, 0)];
+};
+
+/** What the service has the money for. */
+function paid(): string[] {
+  const account = [...texts].find(([key]) => key.startsWith('accounts/'))![1];
+  const { orders } = JSON.parse(account) as { orders: { product_id: string; pay_status: number }[] };
+  return orders.filter(({ pay_status }) => pay_status).map(({ product_id }) => product_id);
+}
+const openOrders = async (): Promise<number> =>
+  new Promise((done) => game.gd.vorn_queryPendingOrder((list) => done(list ? list.length : -1)));
+
+async function readOn(): Promise<void> {
+  if (!game.find('layer_commonGet')) return;
+  await game.wait(2);
+  if (game.find('layer_commonGet/n_bg')) game.tap('layer_commonGet/n_bg');
+  await game.wait(0.2);
+}
+
+it('every product that is sold brings what it promises: once, listed, and kept by the service', async () => {
+  const products = sold();
+  expect(products.length).toBeGreaterThan(130);
+  const before = purse();
+  const lists = game.hear('onShowUI');
+  for (const product of products) {
+    const orders = game.gd.netData.deliveredOrders.at(-1);
+    const asked = lists.length;
+    const [gem, djq] = purse();
+    game.gd.ad.channel.startPayItem(product, false);
+    await game.until(() => game.gd.netData.deliveredOrders.at(-1) !== orders, `delivery of ${product}`);
+    const due = promised(product);
+    expect([product, ...purse()]).toEqual([product, gem + due.gem, djq + due.djq]);
+    if (due.gem + due.djq)
+      expect([product, lists.slice(asked).map(({ name }) => name)[0]]).toEqual([product, 'layer_commonGet']);
+    await readOn();
+  }
+  await game.wait(5);
+  expect(await openOrders()).toBe(0);
+  const after = purse();
+  expect(after.map((n, i) => n - before[i])).toEqual(owed(products));
+  // Another phone has it all.
+  await open(new Map([[ACCOUNTS, kept.get(ACCOUNTS)!]]));
+  expect(purse()).toEqual(after);
+});
+
+it('vouchers pay for everything but vouchers, to the yuan', async () => {
+  const { gd } = game;
+  const products = sold().filter((id) => !defines.daiJinQuanList.includes(id));
+  for (const product of products) {
+    const price = gd.productIdToReward[product].price / 100;
+    gd.netData.djq = price;
+    const gem = has(item.gem);
+    gd.ad.channel.startPayItem(product);
+    await game.until(() => game.find('layer_useDjq'), `the question for ${product}`);
+    game.step(0.2);
+    game.tap('layer_useDjq/btn_ok');
+    game.step(0.1);
+    expect([product, ...purse()]).toEqual([product, gem + promised(product).gem, 0]);
+    await readOn();
+  }
+  expect(gd.netData.isFirstCharge).toBe(false);
+});
+
+/** One of each way to deliver. */
+const samples = (): string[] => {
+  const seen = new Set<unknown>();
+  return sold().filter((id) => {
+    const { offer } = offerOf(id);
+    const isNew = !seen.has(offer);
+    seen.add(offer);
+    return isNew;
+  });
+};
+
+const STEPS = [
+  '/api/createRecharge',
+  '/api/createRecharge?',
+  '/host/pay',
+  '/host/pay?',
+  '/api/getRechargeNotDistributeRewards',
+  '/api/getRechargeNotDistributeRewards?',
+  '/api/updateUserResource',
+  '/api/updateUserResource?',
+  '/api/distributeReward',
+  '/api/distributeReward?',
+];
+
+it.each(STEPS.flatMap((step) => ['the line returns', 'the page is killed'].map((end) => [step, end])))(
+  'when %s gets lost and %s, whatever was paid for comes, and comes once',
+  async (step, end) => {
+    const before = purse();
+    cut = [step];
+    for (const product of samples()) {
+      game.gd.ad.channel.startPayItem(product, false);
+      await game.wait(0.3);
+      await readOn();
+    }
+    cut = [];
+    if (end === 'the page is killed') await open();
+    for (let i = 0; i < 6; i++) {
+      await game.wait(15);
+      await readOn();
+    }
+    const products = paid();
+    // Without an order or a payment there is nothing to deliver.
+    const isPaid = !['/api/createRecharge', '/api/createRecharge?', '/host/pay'].includes(step);
+    expect(products.length > 8).toBe(isPaid);
+    expect(new Set(products).size).toBe(products.length);
+    expect(purse().map((n, i) => n - before[i])).toEqual(owed(products));
+    expect(await openOrders()).toBe(0);
+  },
+);

@@ -1,0 +1,189 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { buyGoods, goodsAt, goodsDueIn, refreshGoods, renewGoods } from '../../src/center/actions/goods';
+import { claimFirstGift, claimSnakeStep } from '../../src/center/actions/offers';
+import { defines, enums } from '../../src/configs';
+import { boot, type Play } from '../harness';
+
+const { tipStr, topValueType: item } = enums;
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+
+let game: Play;
+beforeEach(async () => {
+  game = await boot();
+  game.gd.ad.showVideo = (_page, _point, done) => done(true);
+});
+
+async function readOn(): Promise<void> {
+  await game.until(() => game.texts().includes('点击继续'));
+  game.tap('layer_commonGet/n_bg');
+  game.step(0.1);
+}
+const answer = (run: (done: () => void) => void): Promise<void> => new Promise((done) => run(done));
+
+describe('the goods of the shop', () => {
+  const ids = (): number[] => game.gd.netData.refreshShopDt.map(({ id }) => id);
+
+  it('are drawn every half an hour by one clock, however long nobody looked', async () => {
+    const { gd } = game;
+    await answer((done) => renewGoods(gd, done));
+    const first = ids();
+    const begun = gd.serverTime;
+    expect([first.length, first[0], new Set(first).size]).toEqual([6, 0, 6]);
+    expect(gd.netData.refreshShopDt.filter(({ daZhe }) => daZhe < 10)).toHaveLength(3);
+    game.now += 29 * MINUTE;
+    await answer((done) => renewGoods(gd, done));
+    expect(ids()).toEqual(first);
+    game.now += 66 * MINUTE;
+    await answer((done) => renewGoods(gd, done));
+    expect(ids()).not.toEqual(first);
+    expect([gd.netData.refreshShopTime, goodsDueIn(gd)]).toEqual([begun + 90 * MINUTE, 25 * MINUTE]);
+  });
+
+  it('begin with free gems, once a day; other goods come three times for a video', async () => {
+    const { gd } = game;
+    await game.open('ui_shop');
+    await game.until(() => ids().length);
+    const { gem } = gd.netData;
+    game.tap(game.node('n_goods').children[0].findDeep('btn_buy')!);
+    expect(gd.netData.gem).toBe(gem + 20);
+    await readOn();
+    for (let left = 3; left > 0; left--) {
+      expect(game.texts()).toContain(`换一批(${left}/3)`);
+      game.tap('btn_refresh');
+      expect(ids()).not.toContain(0);
+    }
+    expect(refreshGoods(gd, () => {})).toMatchObject({ ok: false, why: tipStr.refreshNotEnough });
+    game.now += DAY;
+    await answer((done) => renewGoods(gd, done));
+    expect(ids()[0]).toBe(0);
+  });
+
+  it('cost what stands there, once, and count for whoever counts purchases', () => {
+    const { gd } = game;
+    const [id, row] = Object.entries(gd.mgr_table.getT_shopConfig()).find(([, { costType }]) => costType === 2)!;
+    gd.refreshShop([{ id: Number(id), daZhe: 7, isBuy: false }]);
+    const price = Math.ceil(row.cost * 0.7);
+    gd.netData.gem = price - 1;
+    expect(buyGoods(gd, 0)).toMatchObject({ ok: false, needsGems: true });
+    gd.netData.gem = 2 * price;
+    expect([buyGoods(gd, 0).ok, buyGoods(gd, 0).ok]).toEqual([true, false]);
+    expect([gd.netData.gem, goodsAt(gd, 0)]).toEqual([price, expect.objectContaining({ price, isBought: true })]);
+    expect(gd.netData.dayTaskLoad[enums.dayTaskType.buyShop].targetNum).toBe(1);
+  });
+});
+
+describe('what was bought for a day', () => {
+  it('and not claimed on it comes with the next one', () => {
+    const { gd } = game;
+    gd.mgr_game.snakeGiftActiveDt.isInTime = true;
+    expect(claimSnakeStep(gd).ok).toBe(true);
+    for (const product of ['82', '95', '97']) gd.sendPayRewards(product);
+    const { gem, blueKey, goldKey } = gd.netData;
+    game.now += DAY;
+    gd.lookAtOffers();
+    gd.lookAtOffers();
+    // The step's 25, and 20 and 150 of the two cards.
+    expect(gd.netData).toMatchObject({ gem: gem + 195, blueKey: blueKey + 1, goldKey: goldKey + 1 });
+    expect(gd.netData.snakeGiftInfo).toMatchObject({ getNum: 0, buyGiftIdList: [0] });
+    expect(gd.netData.dailyDealInfo).toMatchObject({ buyGiftList: [], getOverReward: [] });
+  });
+
+  it('runs out while the game runs, and can be bought again at once', async () => {
+    const { gd } = game;
+    gd.sendPayRewards('14');
+    await readOn();
+    await game.open('ui_monthCard');
+    expect(game.texts()).toContain('剩余天数: 6天');
+    game.tap('btn_getNormal');
+    expect(gd.netData.gem).toBe(480 + 150);
+    await readOn();
+    game.now += 7 * DAY;
+    gd.lookAtOffers();
+    game.step(0.1);
+    expect([game.text('btn_getNormal'), gd.whyNotSold('14')]).toEqual(['30元 购买', null]);
+  });
+});
+
+describe('a hero of one’s choice', () => {
+  it('is the one who was chosen when the order was made', () => {
+    const { gd } = game;
+    const [first, second] = defines.selfChooseRoleId.slice(1);
+    gd.setSelfChooseRoleID(first);
+    gd.orderHero('order');
+    gd.setSelfChooseRoleID(second);
+    gd.sendPayRewards(defines.selfChooseGiftId, 'order');
+    expect([first, second].map((hero) => gd.gameTool.isHaveRoleInMyself(hero))).toEqual([true, false]);
+  });
+
+  it('is offered once more to who could never see it', async () => {
+    const kept = new Map<string, string>();
+    game = await boot({ kept });
+    const old = game.gd.netData.selfChooseRoleGift;
+    Object.assign(old, { startTime: game.now - DAY, isInTime: false, isOffered: undefined });
+    game.gd.doneAllGuide();
+    game.gd.writeCache();
+    const begun = (game.now += DAY);
+    game = await boot({ kept, now: begun });
+    expect(game.gd.choiceTimeLeft()).not.toBeNull();
+    game.gd.writeCache();
+    game = await boot({ kept, now: begun + DAY });
+    expect(game.gd.choiceTimeLeft()).toBeNull();
+  });
+});
+
+describe('the first gift', () => {
+  it('is claimed tier by tier, whatever was bought ahead, and its hero steps out', async () => {
+    const { gd } = game;
+    gd.sendPayRewards('20');
+    await game.open('ui_firstGift');
+    game.tap('btn_getReward');
+    await readOn();
+    await game.until(() => game.find('layer_roleGachaEffect'));
+    expect([gd.netData.firsGiftReward, gd.gameTool.isHaveRoleInMyself(15)]).toEqual([1, true]);
+    // Whoever closes the box keeps the claim.
+    claimFirstGift(gd, () => {});
+    await game.until(() => game.find('layer_selectWeapon'));
+    game.step(0.2);
+    game.tap('layer_selectWeapon/btn_close');
+    expect(gd.netData).toMatchObject({ firsGiftReward: 1, firsGiftGet: 3 });
+  });
+});
+
+describe('a track', () => {
+  it('of the battle pass pays each thing once, and leads to who sells what is missing', async () => {
+    const { gd } = game;
+    gd.addPassCheckPoint(5);
+    gd.sendPayRewards('16');
+    await game.open('ui_passCheck');
+    const cells = (): ReturnType<Play['node']>[] => game.node('n_cells').children;
+    const { gem } = gd.netData;
+    game.tap(cells()[1]);
+    await readOn();
+    game.tap(cells()[1]);
+    expect(gd.netData.gem).toBe(gem + 888);
+    game.tap(cells()[2]);
+    await game.until(() => game.find('ui_activePassCheck'));
+    expect(game.text('lab_name')).toBe('超级通行证');
+  });
+
+  it('of a fund opens with its days and pays each milestone once', async () => {
+    const { gd } = game;
+    gd.netData.surviveDay = 11;
+    gd.mgr_game.updateDay();
+    gd.sendPayRewards('31');
+    await readOn();
+    await game.open('ui_growthFund');
+    const { gem } = gd.netData;
+    for (const row of game.node('n_context').children.slice(0, 3)) {
+      const [normal] = row.getChildByName('n_cells')!.children;
+      game.tap(normal);
+      if (game.gd.netData.gem > gem) await game.settle();
+      if (game.find('layer_commonGet')) await readOn();
+      game.tap(normal);
+      game.step(1.1);
+    }
+    expect([gd.netData.gem - gem, gd.netData.growthGetTarget.normalGrowthLevel]).toEqual([1000, [5, 10]]);
+    expect(item.gem).toBe(5);
+  });
+});

@@ -1,0 +1,130 @@
+import { expect, it } from 'vitest';
+import { dice } from '../../content/world/chance';
+import { saves } from '../../scripts/lib/look/saves';
+import { balanceOf } from '../../src/center/actions/outcome';
+import { resourceOf } from '../../src/center/hub/resourceTable';
+import { enums, type ScreenName } from '../../src/configs';
+import { input, ScrollView, viewport, type Node } from '../../src/engine';
+import type { CommonGetDt } from '../../src/libs/payloads';
+import { Offer } from '../../src/views/shop/offer';
+import { boot, type Play } from '../harness';
+import { Books } from '../play/books';
+
+/** Taps. `TAPS=100000 SEED=7` for a long night. */
+const TAPS = Number(process.env.TAPS ?? 1200);
+const SEED = Number(process.env.SEED ?? 1);
+
+const SCREENS: readonly ScreenName[] = [
+  'ui_shop',
+  'ui_monthCard',
+  'ui_passCheck',
+  'ui_growthFund',
+  'ui_discountGift',
+  'ui_firstGift',
+  'layer_newPlayerGift',
+  'layer_showChapter',
+  'layer_threeDayGift',
+  'layer_snakeGift',
+  'layer_dailyDeal',
+  'layer_selfChooseGift',
+  'layer_cardGift',
+  'layer_refineGift',
+  'layer_crystalGift',
+];
+/** Taps after which he looks at something else. */
+const ENOUGH = 40;
+const DAY = 86_400_000;
+const { commonType, topValueType } = enums;
+
+const isIn = (node: Node | null, of: Node): boolean => node === of || (!!node?.parent && isIn(node.parent, of));
+
+/** What a finger can reach. */
+function reach(game: Play, node: Node, found: Node[] = []): Node[] {
+  if (!node.live || !node.opacity) return found;
+  if (node.hasListener('touchend') && !node.letsThrough) {
+    const { x, y } = game.spot(node);
+    const isThere = Math.abs(x) < viewport.width / 2 && Math.abs(y) < viewport.height / 2;
+    if (isThere && input['find'](x, y).some(({ node: hit }) => isIn(hit, node))) found.push(node);
+  }
+  for (const child of node.children) reach(game, child, found);
+  return found;
+}
+
+const listsIn = (node: Node): ScrollView[] =>
+  node.live ? [node.getComponent(ScrollView) ?? [], node.children.flatMap(listsIn)].flat() : [];
+
+function offerAbove(node: Node | null): Offer | null {
+  return node && (node.getComponent(Offer) ?? offerAbove(node.parent));
+}
+
+it.each(['new', 'middle', 'rich'])(
+  'whatever is tapped in the shop, money out is the price that stood there, and what comes is what was offered (save: %s)',
+  async (save) => {
+    const roll = dice(SEED * 31 + save.length);
+    const pick = <T>(list: readonly T[]): T => list[Math.floor(roll() * list.length)];
+    const game = await boot({
+      save(gd) {
+        saves[save](gd);
+        gd.addTopValue(50_000, topValueType.gem);
+        Object.assign(gd.ad, {
+          isNative: true,
+          showVideo: (_: string, __: string, done: (ok: boolean) => void) => done(roll() < 0.8),
+        });
+      },
+    });
+    const { gd } = game;
+    const books = new Books(gd);
+    const paid: string[] = [];
+    gd.ad.channel.startPayItem = (id) => {
+      paid.push(String(id));
+      gd.sendPayRewards(id, `order ${paid.length} ${gd.serverTime}`);
+    };
+    const sold = new Set<string>();
+    for (let tap = 0; tap < TAPS; tap++) {
+      if (tap % ENOUGH === 0) {
+        for (const name of SCREENS) gd.emit('onShowUI', { name, isShow: false });
+        if (roll() < 0.2) {
+          game.now += DAY;
+          gd.lookAtOffers();
+        }
+        gd.mgr_game.curUiWindow = enums.uiWindowType.shop;
+        // One with nothing left to sell closes itself.
+        gd.emit('onShowUI', { name: pick(SCREENS) });
+        await game.wait(0.3);
+      }
+      if (roll() < 0.1) for (const list of listsIn(game.node('layer_uis'))) list.scrollTo(roll());
+      game.step(0.1);
+      const targets = reach(game, game.node('layer_uis'));
+      if (!targets.length) {
+        await game.wait(0.3);
+        continue;
+      }
+      const target = pick(targets);
+      const texts = game.texts(target);
+      books.read(game.texts());
+      const deal = offerAbove(target)?.['deal'];
+      const contents: readonly CommonGetDt[] = deal?.picture ? [] : (deal?.contents ?? []);
+      const counted = contents.filter(({ cType, cId }) => cType === commonType.item && resourceOf(cId as 5));
+      const before = new Map(counted.map(({ cId }) => [cId, balanceOf(gd, cId as 5)]));
+      const known = paid.length;
+      game.tap(target);
+      const [product] = paid.slice(known);
+      if (product) {
+        sold.add(product);
+        expect([
+          product,
+          texts.some((text) => text.includes(`${gd.productIdToReward[product].price / 100}元`)),
+        ]).toEqual([product, true]);
+        if (deal?.product === product && !deal.take) {
+          const came = counted.map(({ cId }) => [cId, balanceOf(gd, cId as 5) - before.get(cId)!]);
+          expect([product, came]).toEqual([product, counted.map(({ cId, cNum }) => [cId, cNum])]);
+        }
+      }
+      const fault = books.check() ?? game.errors.splice(0).find((text) => !/offline|Request failed/.test(text));
+      if (fault) throw new Error(`${target.parent?.name}/${target.name}: ${fault}`);
+      if (roll() < 0.02) await game.settle();
+    }
+    expect(sold.size).toBeGreaterThan(10);
+  },
+  600_000 + TAPS * 60,
+);
