@@ -38,4 +38,4 @@ export * from './lists';
 export { longList, type LongList } from './longList';
 export { column, settle, space, stack, type Line } from './stack';
 export { picturePath, type Glyph, type PictureName, type Sign, type Stat, type Tone, type UiPicture } from './pictures';
-export { COLOR, FILL, HEADER, HUD, NAME_COLOR, QUALITY_COLOR, TEXT, type TextStyle } from './theme';
+export { COLOR, FILL, HEADER, HUD, NAME_COLOR, QUALITY_COLOR, TEXT, toneOf, type TextStyle } from './theme';

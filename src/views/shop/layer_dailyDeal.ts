@@ -3,7 +3,7 @@ import { OFFERS } from '../../center/offers/table';
 import { Label } from '../../engine';
 import { button, card, COLOR, label, popup, setTone } from '../../ui';
 import { dealOf, OFFER, offerList, OfferScreen, type Deal } from './offer';
-import { Till } from './till';
+import { priceOf, Till } from './till';
 
 const FREE = { name: '每日免费礼包' };
 /** For which all cards are free after the large purchase. */
@@ -52,7 +52,7 @@ export class layer_dailyDeal extends OfferScreen {
     const isOpen = (): boolean => isDailyCardOpen(gd, place);
     return {
       paper: place ? 2 : 3,
-      price: () => (isTaken() ? '已领取' : isOpen() ? '免费' : `${gd.productIdToReward[product].price / 100}元`),
+      price: () => (isTaken() ? '已领取' : isOpen() ? '免费' : priceOf(gd, product)),
       isWaiting: () => isOpen() && !isTaken(),
       isGone: isTaken,
       take: (done) => (isOpen() ? claimDailyCard(gd, place, done) : null),
@@ -67,8 +67,8 @@ export class layer_dailyDeal extends OfferScreen {
     this.find('lab_dayNum', Label).text = isBuyAll
       ? `剩余奖励天数：${DAYS - dayNum}`
       : `立得${row?.rewardNum ?? 0}钻石，${DAYS}天内四张卡免费`;
-    this.find('lab_all', Label).text = isBuyAll ? '已购买' : isSold ? `${(row?.price ?? 0) / 100}元` : '今日已单买';
-    setTone(this.find('btn_buyAll'), isSold ? 'amber' : 'grey');
+    this.find('lab_all', Label).text = isBuyAll ? '已购买' : isSold ? priceOf(gd, buyAll) : '今日已单买';
+    setTone(this.find('btn_buyAll'), isSold ? 'green' : isBuyAll ? 'on' : 'grey');
     this.setBtnCanClick(this.find('btn_buyAll'), isSold, false);
   }
 

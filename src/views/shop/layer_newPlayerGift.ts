@@ -3,7 +3,7 @@ import { Label, Sprite } from '../../engine';
 import { button, image, label, popup, well } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { Till } from './till';
+import { priceOf, Till } from './till';
 
 const GEMS = screenPictures.pre_shopItem2.img_iconList;
 
@@ -36,6 +36,6 @@ export class layer_newPlayerGift extends BaseView {
     this.find('img_gems', Sprite).picture = GEMS[Math.min(giftGrade, GEMS.length - 1)];
     this.find('lab_num', Label).text = `x${row?.rewardNum ?? 0}`;
     this.find('lbl_name', Label).text = row?.productName ?? '';
-    this.find('lab_gold', Label).text = `${(row?.price ?? 0) / 100}元`;
+    this.find('lab_gold', Label).text = priceOf(gd, this.product);
   }
 }

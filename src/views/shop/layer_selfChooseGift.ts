@@ -9,7 +9,7 @@ import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { Till } from './till';
+import { priceOf, Till } from './till';
 
 const SSR = 5;
 
@@ -55,7 +55,7 @@ export class layer_selfChooseGift extends BaseView {
     this.cells.show(
       defines.selfChooseItemId.map((cId, i) => ({ cType: item, cId, cNum: defines.selfChooseItemNum[i] })),
     );
-    this.find('lbl_cost', Label).text = `${(gd.productIdToReward[this.product]?.price ?? 0) / 100}元`;
+    this.find('lbl_cost', Label).text = priceOf(gd, this.product);
     this.choose(Math.max(defines.selfChooseRoleId.indexOf(gd.netData.curSelfChooseeRoleID as 18), 0));
     // It may be over already.
     countDown(

@@ -1,13 +1,13 @@
 import { claimThreeDayGift, threeDayRewards } from '../../center/actions/offers';
 import { OFFERS } from '../../center/offers/table';
 import { Label, type NodeSpec } from '../../engine';
-import { button, card, CELL, COLOR, image, label, node, pickTab, popup, row, setTone, tabs } from '../../ui';
+import { button, card, CELL, COLOR, image, label, node, pickTab, popup, row, setWord, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { sayWhy } from './sayWhy';
-import { Till } from './till';
+import { priceOf, Till } from './till';
 
 const DAYS = ['第一天', '第二天', '第三天'];
 const TIERS = [0, 1, 2];
@@ -31,8 +31,8 @@ export class layer_threeDayGift extends BaseView {
     label('lbl_note', '购买当天领第一份，之后每天一份，不领也会留着', { style: 'note', w: 600 }),
     node('n_buttons', { w: 600, h: 104 }, [
       button('btn_buy', '', { w: 280, h: 100, price: { text: '', name: 'lab_price' } }),
-      button('btn_get', '领取', { w: 280, h: 100, tone: 'green', red: true }),
-      button('btn_buyAll', '三份全要', { w: 280, h: 100, x: 150, tone: 'green', price: { text: '', name: 'lab_all' } }),
+      button('btn_get', '领取', { w: 280, h: 100, red: true }),
+      button('btn_buyAll', '三份全要', { w: 280, h: 100, x: 150, price: { text: '', name: 'lab_all' } }),
     ]),
   ]);
 
@@ -77,7 +77,6 @@ export class layer_threeDayGift extends BaseView {
   private refresh(): void {
     const { gd, tier } = this;
     const { giftFlag, canGetNum, overGetNum } = gd.netData.threeDayGift;
-    const priceOf = (product: string): string => `${(gd.productIdToReward[product]?.price ?? 0) / 100}元`;
     const isBought = giftFlag[tier] > 0;
     const isNew = !giftFlag.includes(1);
     DAYS.forEach((_, day) => {
@@ -89,12 +88,11 @@ export class layer_threeDayGift extends BaseView {
     buy.active = !isBought;
     buy.x = isNew ? -150 : 0;
     this.find('btn_buyAll').active = isNew;
-    this.find('lab_price', Label).text = priceOf(this.products[tier]);
-    this.find('lab_all', Label).text = priceOf(OFFERS.threeDays.products[0]);
+    this.find('lab_price', Label).text = priceOf(gd, this.products[tier]);
+    this.find('lab_all', Label).text = priceOf(gd, OFFERS.threeDays.products[0]);
     const waits = canGetNum[tier] > 0;
     get.active = isBought;
-    get.children[0].getComponent(Label)!.text = waits ? '领取' : overGetNum[tier] < DAYS.length ? '明天再来' : '已领取';
-    setTone(get, waits ? 'green' : 'grey');
+    setWord(get, waits ? '领取' : overGetNum[tier] < DAYS.length ? '明天再来' : '已领取', 'grey');
     this.setBtnCanClick(get, waits, false);
     light(get, waits);
     this.tabs.forEach((tab, i) => light(tab, canGetNum[i] > 0));

@@ -1,4 +1,4 @@
-import type { Outcome } from '../../center/actions/outcome';
+import { balanceOf, type Outcome } from '../../center/actions/outcome';
 import type { GD } from '../../center/GD';
 import { offerOf } from '../../center/offers/table';
 import { defines, enums, type TopValueType } from '../../configs';
@@ -14,7 +14,9 @@ import {
   node,
   picturePath,
   popup,
+  setReady,
   setTone,
+  toneOf,
   type LabelOptions,
   type PictureName,
   type Place,
@@ -25,7 +27,7 @@ import { light } from '../hud/top/dots';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { sayWhy } from './sayWhy';
-import { Till } from './till';
+import { priceOf, Till } from './till';
 
 const PAPERS = screenPictures.pre_discountGift.bg_list;
 const PACKS = screenPictures.pre_shopItem0.img_bgList;
@@ -94,7 +96,7 @@ export function dealOf(gd: GD, product: string, more: Partial<Deal> = {}): Deal 
     product,
     name: row.productName,
     contents: contentsOf(gd, product),
-    price: () => `${row.price / 100}元`,
+    price: () => priceOf(gd, product),
     left: limit ? () => `${gd.productsLeft(product)}/${limit}` : undefined,
     ...more,
   };
@@ -153,10 +155,10 @@ export class Offer extends BaseView {
   static readonly wide = node('n_offer', WIDE_OFFER, [
     image('img_bg', PACKS[0], WIDE_OFFER),
     ...offerParts({
-      cells: { w: 4 * (CELL + GAP), y: 0, scale: 0.9 },
+      cells: { w: 4 * (CELL + GAP), y: 14, scale: 0.9 },
       name: { x: -280, y: 104, w: 400, align: 'left', size: 36 },
       left: { y: -84, x: -280, w: 320, align: 'left', style: 'name' },
-      button: { x: 180, y: -86, w: 200, h: 76 },
+      button: { x: 180, y: -92, w: 200, h: 72 },
       badge: { x: 268, y: 104, scale: 1 },
     }),
   ]);
@@ -171,6 +173,7 @@ export class Offer extends BaseView {
 
   override onLoad(): void {
     this.on('onOffersChange', this.refresh);
+    this.on('onTopValueChange', this.refresh);
     this.on('onUpdateDiscountReward', this.onUpdateDiscountReward);
     this.bindBtn(this.find('btn_buy'), this.btn_buy_cb);
   }
@@ -237,7 +240,9 @@ export class Offer extends BaseView {
     if (isCoin) this.gd.gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_left', Label).text = left?.() ?? '';
     light(this.find('btn_buy'), !!isWaiting?.());
-    setTone(this.find('btn_buy'), isGone?.() ? 'grey' : isWaiting?.() ? 'green' : 'amber');
+    setTone(this.find('btn_buy'), isGone?.() ? toneOf(String(cost), 'grey') : 'green');
+    // Who can't pay is told so by a tap.
+    if (isCoin) setReady(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }
 
   /** Something was bought and is credited: whoever shows what the player has looks again. */

@@ -4,9 +4,10 @@ import { OFFERS } from '../../center/offers/table';
 import type { Track, TrackStep } from '../../center/tracks';
 import { enums } from '../../configs';
 import { Label } from '../../engine';
-import { button, node, setTone } from '../../ui';
+import { button, node } from '../../ui';
 import { PassPage, passParts } from '../heroes/passes/smallPass';
 import { TABS_BELOW_HEADER } from './passTabs';
+import { showPrice } from './till';
 
 /** The paid tracks by their places, with their columns on the board. */
 const BOUGHT = [
@@ -61,12 +62,7 @@ export class pre_passCheck extends PassPage {
   protected showButtons(): void {
     const { gd } = this;
     OFFERS.battlePass.products.forEach((product, place) => {
-      const button = this.find(BOUGHT[place].name);
-      const isOwned = OFFERS.battlePass.isOwned!(gd, product, place);
-      const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
-      button.findDeep('lbl_cost')!.getComponent(Label)!.text = isOwned ? '已购买' : `${price}元`;
-      setTone(button, isOwned ? 'grey' : 'amber');
-      this.setBtnCanClick(button, !isOwned, false);
+      showPrice(this, this.find(BOUGHT[place].name), product, OFFERS.battlePass.isOwned!(gd, product, place));
     });
   }
 

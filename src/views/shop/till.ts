@@ -1,5 +1,7 @@
 import { enums } from '../../configs';
-import { input } from '../../engine';
+import type { GD } from '../../center/GD';
+import { input, Label, type Node } from '../../engine';
+import { setTone } from '../../ui';
 import type { BaseView } from '../host/baseView';
 
 /** Seconds between two payments. */
@@ -30,4 +32,14 @@ export class Till {
     view.scheduleOnce(() => (this.isBusy = false), PATIENCE);
     view.gd.ad.channel.startPayItem(product);
   }
+}
+
+/** As buttons have it: "30元". */
+export const priceOf = (gd: GD, product: string): string => `${(gd.productIdToReward[product]?.price ?? 0) / 100}元`;
+
+/** Writes on a button what a product costs, or that it is the player's. */
+export function showPrice(view: BaseView, button: Node, product: string, isOwned = false): void {
+  button.findDeep('lbl_cost')!.getComponent(Label)!.text = isOwned ? '已购买' : priceOf(view.gd, product);
+  setTone(button, isOwned ? 'on' : 'green');
+  view.setBtnCanClick(button, !isOwned, false);
 }

@@ -5,7 +5,7 @@ import { button, CELL, COLOR, label, list, popup, well } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { Till } from './till';
+import { priceOf, Till } from './till';
 
 const TITLES = ['特殊通行证', '超级通行证'];
 /** What both tracks bring while the pass runs. */
@@ -47,7 +47,7 @@ export class ui_activePassCheck extends BaseView {
     const { gd } = this;
     this.find('lab_name', Label).text = TITLES[place];
     this.find('lbl_extra', Label).text = place ? '另送限定头像框；已拥有则改为588钻石' : '';
-    this.find('lbl_cost', Label).text = `${(gd.productIdToReward[this.product]?.price ?? 0) / 100}元`;
+    this.find('lbl_cost', Label).text = priceOf(gd, this.product);
     this.cells.show(sum(gd.battlePassLevels().map(({ paid }) => paid[place].reward)));
   }
 

@@ -8,7 +8,7 @@ import { BaseView } from '../host/baseView';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { sayWhy } from './sayWhy';
-import { Till } from './till';
+import { priceOf, Till } from './till';
 
 const BOXES = screenPictures.ui_firstGift.res_boxReward;
 const WORDS = screenTexts.ui_firstGift.res_desc;
@@ -28,7 +28,7 @@ export class ui_firstGift extends BaseView {
     row('n_item', [], { h: CELL, gap: 26 }),
     node('n_buttons', { w: 300, h: 104 }, [
       button('btn_get', '', { size: 'large', price: { text: '' } }),
-      button('btn_getReward', '领取', { size: 'large', tone: 'green', red: true }),
+      button('btn_getReward', '领取', { size: 'large', red: true }),
     ]),
   ]);
 
@@ -59,7 +59,7 @@ export class ui_firstGift extends BaseView {
     const { tier, product, rewards, isBought } = gift;
     this.find('btn_get').active = !isBought;
     this.find('btn_getReward').active = isBought;
-    this.find('lbl_cost', Label).text = `${gd.productIdToReward[product].price / 100}元`;
+    this.find('lbl_cost', Label).text = priceOf(gd, product);
     this.find('img_desc', Label).text = WORDS[tier];
     this.find('lbl_tier', Label).text = `第${tier + 1}份，共${defines.firstGiftIDList.length}份`;
     this.cells.show(rewards);

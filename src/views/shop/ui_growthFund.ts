@@ -4,14 +4,14 @@ import { OFFERS } from '../../center/offers/table';
 import type { Track } from '../../center/tracks';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
-import { button, footer, HEADER, keepTabs, label, pickTab, screen, setTone, tabs } from '../../ui';
+import { button, footer, HEADER, keepTabs, label, pickTab, screen, tabs } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { TRACK_X, TrackList, trackList } from '../rewards/track';
 import { sayWhy } from './sayWhy';
-import { Till } from './till';
+import { showPrice, Till } from './till';
 
 const { tipStr } = enums;
 const { img_titleList: TITLES, img_tipList: TIPS } = screenTexts.ui_growthFund;
@@ -103,12 +103,7 @@ export class ui_growthFund extends BaseView {
     this.levels.show(gd.fundSteps(fund), (of, at) => this.claim(of, at), 0, tell);
     this.tabs.forEach((tab, i) => light(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
     this.products.forEach((product, i) => {
-      const button = this.find(BUTTONS[i]);
-      const isOwned = gd.isFundBought(2 * fund - 1 + i);
-      const price = (gd.productIdToReward[product]?.price ?? 0) / 100;
-      button.findDeep('lbl_cost')!.getComponent(Label)!.text = isOwned ? '已购买' : `${price}元`;
-      setTone(button, isOwned ? 'grey' : 'amber');
-      this.setBtnCanClick(button, !isOwned, false);
+      showPrice(this, this.find(BUTTONS[i]), product, gd.isFundBought(2 * fund - 1 + i));
     });
   }
 

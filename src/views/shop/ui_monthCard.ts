@@ -3,13 +3,13 @@ import { CARD_DAYS } from '../../center/offers/funds';
 import { OFFERS } from '../../center/offers/table';
 import { defines } from '../../configs';
 import { Label, Sprite, type Node, type NodeSpec } from '../../engine';
-import { button, card, COLOR, HEADER, image, label, list, node, screen, setTone } from '../../ui';
+import { button, card, COLOR, HEADER, image, label, list, node, screen, setWord } from '../../ui';
 import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { sayWhy } from './sayWhy';
-import { Till } from './till';
+import { priceOf, Till } from './till';
 
 const { img_cardList: CARDS, img_list: PICTURES } = screenPictures.ui_monthCard;
 const WORDS = screenTexts.ui_monthCard.img_list;
@@ -96,9 +96,7 @@ export class ui_monthCard extends BaseView {
     gd.monthCards().forEach(({ getState, isGet }, i) => {
       const { button: name, days } = KINDS[i];
       const button = this.find(name);
-      const price = (gd.productIdToReward[this.product(i)]?.price ?? 0) / 100;
-      this.text(i, 'lbl', getState ? WORDS[isGet ? CLAIMED : CLAIM] : `${price}元 购买`);
-      setTone(button, getState ? (isGet ? 'grey' : 'green') : 'amber');
+      setWord(button, getState ? WORDS[isGet ? CLAIMED : CLAIM] : `${priceOf(gd, this.product(i))} 购买`, 'green');
       light(button, getState && !isGet);
       this.part(i, 'img_target').getComponent(Sprite)!.picture = getState ? SEAL_ON : SEAL_OFF;
       this.text(i, 'lab_time', getState && days ? `剩余天数: ${gd.cardDaysLeft(i)}天` : '');

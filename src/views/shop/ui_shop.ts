@@ -13,7 +13,7 @@ import { OFFERS } from '../../center/offers/table';
 import { defines, enums } from '../../configs';
 import { component, instantiate, Label, Layout, PageView, type Node, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { arrows, button, countdown, HUD, image, list, node, screen, section, setTone } from '../../ui';
+import { arrows, button, countdown, HUD, image, list, node, screen, section, setReady } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { makeRoom } from '../hud/top/notch';
 import { dealOf, Offer, OFFER, OfferScreen, packOf, WIDE_OFFER, type Deal } from './offer';
@@ -57,7 +57,7 @@ export class ui_shop extends OfferScreen {
       part('pre_shopWindow1', '商店', [
         node('n_clock', { w: 656, h: 64 }, [
           countdown('lbl_timeRefresh', '', { x: -328, align: 'left' }),
-          button('btn_refresh', '', { size: 'small', tone: 'green', icon: 'refresh', x: 222, w: 212 }),
+          button('btn_refresh', '', { size: 'small', icon: 'refresh', x: 222, w: 212 }),
         ]),
         shelf('n_goods'),
       ]),
@@ -185,7 +185,7 @@ export class ui_shop extends OfferScreen {
     goods.forEach((offer, i) => (offer.node.active = i < deals.length));
     const left = refreshesLeft(gd);
     this.btn_refresh.findDeep('lbl')!.getComponent(Label)!.text = `换一批(${left}/${defines.refreshRefreShopNum})`;
-    setTone(this.btn_refresh, left ? 'green' : 'grey');
+    setReady(this.btn_refresh, left > 0);
   }
 
   private slot(place: number): Deal | null {
