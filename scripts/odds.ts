@@ -1,10 +1,11 @@
-/** `npx tsx scripts/odds.ts` draws a million heroes and crates of each sort, and sets what came beside what the game states. */
+/** `npx tsx scripts/odds.ts` draws a million heroes, crates of each sort and rewards of each event, and sets what came beside what the game states. */
 import { tableAssets } from '../content/build/assets';
 import { tables as economy } from '../content/economy';
 import { tables as gear } from '../content/gear';
 import { tables as heroes } from '../content/heroes';
 import { GD } from '../src/center/GD';
 import { env, memoryStore } from '../src/engine';
+import { wrongOdds } from './lib/eventOdds';
 
 const DRAWS = 1_000_000;
 /** Percent points that chance may make of it. */
@@ -48,3 +49,10 @@ CRATES.forEach((row, i) => {
   gd.netData.isSecendGacha = 3;
   compare(`crate ${i + 1}`, row, TIERS, () => TIERS.indexOf(gd.gameTool.drawTier(i + 1)));
 });
+
+for (const [event, wrong] of Object.entries(wrongOdds(gd, DRAWS))) {
+  if (wrong.length) process.exitCode = 1;
+  console.log(
+    `${event}: ${wrong.length ? `WRONG\n  ${wrong.join('\n  ')}` : 'every reward comes as often as its weight says'}`,
+  );
+}

@@ -89,7 +89,7 @@ const boardSign: BoardSignRow = {
     [200, text('pickEpic')],
     [350, text('goldKey', 8)],
     [500, text('pickTopPurple')],
-    [700, `${KIND.pet}_${PETS.celebration}_1`],
+    [700, text('gem', 2000)],
     [1000, text('pickLegend')],
     [1400, text('phone', 20)],
     [2000, text('pickTopGold')],

@@ -42,7 +42,7 @@ export interface Settings {
 
   /**
    * Events that are always on, run after run, whatever the operator sets, by their names in the `EVENTS` table. Some
-   * come in no other way: "celebration", "openBox", "killDrop".
+   * come in no other way, such as "celebration" and "openBox".
    */
   events: readonly string[];
   /** The spring trial, which is over: it comes back season by season, as the operator's answer says. */

@@ -144,6 +144,8 @@ export interface Screens {
   layer_sixDayActivity: import('../views/events/layer_sixDayActivity').layer_sixDayActivity;
   layer_carnival: import('../views/events/layer_carnival').layer_carnival;
   layer_turnTableShop: import('../views/events/layer_turnTableShop').layer_turnTableShop;
+  layer_openBox: import('../views/events/layer_openBox').layer_openBox;
+  layer_celebrations: import('../views/events/layer_celebrations').layer_celebrations;
   layer_openBoxThree: import('../views/events/layer_openBoxThree').layer_openBoxThree;
   layer_openBoxTwoShop: import('../views/events/layer_openBoxTwoShop').layer_openBoxTwoShop;
   layer_celebrationShop: import('../views/events/layer_celebrationShop').layer_celebrationShop;
@@ -168,13 +170,7 @@ export interface Screens {
 export type ScreenToCome =
   // Game modes
   // PvP and rankings
-  | 'ui_rankMode'
-  | 'ui_rankList'
-  | 'ui_rankList2'
-  | 'layer_pvpPlayerInfo'
-  // Tasks, sign-in and activities
-  | 'layer_celebrations'
-  | 'layer_openBox';
+  'ui_rankMode' | 'ui_rankList' | 'ui_rankList2' | 'layer_pvpPlayerInfo';
 
 export type ScreenName = keyof Screens;
 export type UiName = ScreenName | ScreenToCome;

@@ -1,15 +1,18 @@
 import { afterEach, expect, it } from 'vitest';
+import { claimCelebrationLine } from '../../src/center/actions/draws';
 import { claimEventDay, claimMilestone, exchange } from '../../src/center/actions/events';
 import { balanceOf } from '../../src/center/actions/outcome';
 import { claimTask } from '../../src/center/actions/tasks';
 import { EVENTS, type MilestoneEvent, type SignEvent, type TaskEvent } from '../../src/center/events/table';
-import type { UiName } from '../../src/configs';
+import { enums, type UiName } from '../../src/configs';
+import type { Node } from '../../src/engine';
+import type { CommonGetDt } from '../../src/libs/payloads';
 import { applySettings } from '../../src/configs/settings';
 import { boot, type Play } from '../harness';
 
 const DAY = 86_400_000;
 
-/** With this event on, far enough for it; whoever has to choose takes the first thing. */
+/** With this event on, far enough for it; whoever has to choose takes the last thing. */
 async function visit(event: string, kept: Map<string, string>, now: number): Promise<Play> {
   applySettings({ events: [event] });
   const game = await boot({
@@ -19,7 +22,11 @@ async function visit(event: string, kept: Map<string, string>, now: number): Pro
       gd.doneAllGuide();
       gd.netData.surviveDay = 30;
       gd.admitToEvents();
-      gd.gameTool.askFor = (box, _, done) => done(gd.gameTool.getChoices(box)[0]);
+      const last = (box: number): CommonGetDt => {
+        const choice = gd.gameTool.getChoices(box).at(-1)!;
+        return gd.gameTool.isChoice(choice) ? last(choice.cId) : choice;
+      };
+      gd.gameTool.askFor = (box, _, done) => done(last(box));
     },
   });
   await game.open('ui_res');
@@ -41,10 +48,15 @@ const BOARDS = [
   ['turnTable', 'layer_turnTable', 5],
   ['keyDraw', 'layer_openBoxThree', 10],
   ['blindBox', 'layer_openBlindBox', 5],
+  ['celebration', 'layer_celebrations', 5],
 ] as const satisfies [TaskEvent, UiName, number][];
 
 /** Draws, and takes what came. */
 async function draw(game: Play): Promise<void> {
+  // Complete lines are claimed before the next draw.
+  for (const line of Object.keys(game.gd.netData.celebrationInfo.superRewardList)) {
+    if (claimCelebrationLine(game.gd, Number(line)).ok) await readOn(game);
+  }
   game.tap('btn_gacha');
   if (game.node('n_mask').live && !game.node('btn_skip').getChildByName('img_gou')!.opacity) game.tap('n_mask');
   // These wait to be collected.
@@ -72,10 +84,12 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   game.tap('btn_skip');
   game.tap('btn_moreDraw');
   for (let left = has(); !gd.eventChest(event).waiting; left = has()) {
-    const price = Number(game.text('lbl_price').slice(1));
+    const price = Number(game.text('lab_price').slice(1));
     expect(price).toBeLessThanOrEqual(atOnce);
     await draw(game);
-    expect(left - has()).toBe(price);
+    // The last lines of a board may take fewer draws.
+    const paid = left - has();
+    expect(event === 'celebration' ? paid > 0 && paid <= price : paid === price).toBe(true);
   }
   const before = has();
   game.tap('btn_boxReward');
@@ -107,7 +121,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
     }
   }
   if (milestones) {
-    gd.netData.openBlindBoxDt.drawNum = 99_999;
+    gd.netData.openBlindBoxDt.drawNum = gd.netData.celebrationInfo.drawNum = 99_999;
     for (const { at } of gd.eventMilestones(event as MilestoneEvent))
       once(() => claimMilestone(gd, event as MilestoneEvent, at));
   }
@@ -123,4 +137,27 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   expect(next.gd.eventRun(event).number).toBe(number + 1);
   expect([balanceOf(next.gd, tasks.ticket), next.gd.eventChest(event).draws]).toEqual([0, 0]);
   expect(next.gd.eventOffers(event).every(({ taken }) => !taken)).toBe(true);
+});
+
+it('pots are broken one by one or by the row, until the key leads to the next floor', async () => {
+  const game = await visit('openBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  const { gd } = game;
+  const info = gd.netData.openBoxInfo;
+  gd.addTopValue(4, enums.topValueType.openBoxHammer);
+  await game.open('layer_openBox');
+  const pots = (): Node[] => game.node('n_normContext').children as Node[];
+  const smash = async (i: number): Promise<void> => {
+    game.tap(pots()[i]);
+    game.tap('n_mask');
+    await readOn(game);
+  };
+  await smash(0);
+  expect([info.unLockId, info.drawTicket]).toEqual([[1], 3]);
+  // Four are left of that row, and three hammers.
+  game.tap('btn_skip');
+  game.tap(pots()[1]);
+  expect([info.unLockId, info.drawTicket]).toEqual([[1], 3]);
+  gd.addTopValue(97, enums.topValueType.openBoxHammer);
+  for (let row = 0; info.floorNum === 1; row++) await smash(5 * row + 1);
+  expect([info.unLockId, info.isGetKey, game.text('lab_drawNum')]).toEqual([[], false, '第2层']);
 });

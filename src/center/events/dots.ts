@@ -1,5 +1,6 @@
 import { toolPart } from '../gameTool/part';
 import { rewardState } from '../record';
+import type { TrackReward } from '../tracks';
 import { EVENTS, taskState, type EventId, type MilestoneEvent, type SignEvent, type TaskEvent } from './table';
 
 const has = (list: readonly { state: number }[], state: number): boolean => list.some((one) => one.state === state);
@@ -27,8 +28,11 @@ export const eventDots = toolPart({
   isEventDayOpen(id: SignEvent): boolean {
     return this.gd.eventDays(id).some(({ free, paid }) => has([...free, ...paid], rewardState.open));
   },
+  /** Who owns what comes only once isn't called for it in every run. */
   isMilestoneOpen(id: MilestoneEvent): boolean {
-    return this.gd.eventMilestones(id).some(({ free }) => has(free, rewardState.open));
+    const isWaiting = ({ state, reward }: TrackReward): boolean =>
+      state === rewardState.open && !this.isOwnedReward(reward);
+    return this.gd.eventMilestones(id).some(({ free }) => free.some(isWaiting));
   },
 
   isHaveCelebrateDrawRed(): boolean {

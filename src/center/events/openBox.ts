@@ -7,11 +7,11 @@ import { hubPart } from '../hub/part';
 import { rowAt } from './turnTable';
 
 /** Pots of a floor, and of a row. */
-const POTS = 20;
+export const POTS = 20;
 const ROW = 5;
 const KEY = 2;
 
-/** The open box: floors of pots, one of which hides the key to the next floor. It rests: nothing makes it live. */
+/** The open box: floors of pots, one of which hides the key to the next floor. */
 export const openBox = hubPart({
   initOpenBox(): void {
     const info = this.netData.openBoxInfo;

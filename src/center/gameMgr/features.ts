@@ -41,6 +41,8 @@ export class FeatureState extends BaseData {
     keyConfig: readonly [number, number];
     supperConfig: readonly [number, number, number];
   } = { ...noDraws(), spReward: [], keyConfig: [0, 0], supperConfig: [0, 0, 0] };
+  /** A tap on a pot breaks its whole row. */
+  isOpenMoreBox = false;
   celebrationWindow = closed();
   /** Rewards for so many draws. */
   allFloorReward: readonly string[] = [];

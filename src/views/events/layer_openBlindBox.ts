@@ -3,11 +3,11 @@ import { BLIND_BOX_CELLS } from '../../center/events/blindBox';
 import { enums } from '../../configs';
 import { instantiate, Label } from '../../engine';
 import { image, label, node, well } from '../../ui';
-import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { pop } from '../rewards/pop';
 import { pre_showBoxReward } from '../rewards/pre_showBoxReward';
 import { sayWhy } from '../shop/sayWhy';
 import { BELOW_TABS, clearCells, EventBoard, eventBoard, Stage, stage } from './draws/board';
+import { visitor } from './draws/visitor';
 import { BOX, pre_openBlindBox } from './pre_openBlindBox';
 
 /** Row by row: the first board of a run, and all later ones. */
@@ -31,7 +31,7 @@ const { randomGoldWeapon, randomZhiZhenPurpleWeapon, randomPurpleWeapon, randomP
   enums.topValueType;
 const PRIZES = [randomGoldWeapon, randomZhiZhenPurpleWeapon, randomPurpleWeapon, randomPurpleSlug, goldKey, gem];
 const PRIZE = 0.66;
-const HEROES = [1007, 1010, 1011];
+const HEROES = [1011, 1007, 1010];
 
 /** Boxes in rings. A light stops on one and it bursts open; the last draw of a ring opens all of it. */
 export class layer_openBlindBox extends EventBoard {
@@ -53,7 +53,7 @@ export class layer_openBlindBox extends EventBoard {
         node('n_show', {}, [
           label('lbl_show', '大奖', { style: 'heading', x: -268 }),
           node('n_prizes', { x: -190 }),
-          node('btn_change', { x: 268, w: 90, h: SHOW }, [heroFigure('sp_hero', { y: -44, scale: 0.42 })]),
+          visitor(HEROES, 0.42, { x: 268, y: -44, w: 90, h: SHOW }),
         ]),
         node('n_board', {}, [
           well('n_ground', { w: 100, h: 100 }),
@@ -73,16 +73,12 @@ export class layer_openBlindBox extends EventBoard {
   } as const;
   private readonly n_choose = this.find('n_choose');
   private readonly boxes = new Map<number, pre_openBlindBox>();
-  private hero = HEROES.length - 1;
   /** Where the light has stopped last. */
   private stopped = 0;
 
   override onLoad(): void {
     super.onLoad();
     this.bindBtn(this.find('btn_floorReward'), () => void (this.isBusy || this.gd.open('layer_floorReward', 1)));
-    this.bindBtn(this.find('btn_change'), () => this.showHero((this.hero + 1) % HEROES.length), undefined, {
-      silent: true,
-    });
     this.on('upDateOpenBlindBoxLayerRed', () => this.refresh());
   }
 
@@ -94,14 +90,8 @@ export class layer_openBlindBox extends EventBoard {
       this.find('n_prizes').addChild(cell);
       cell.getComponent(pre_showBoxReward)!.show({ cType: enums.commonType.item, cId, cNum: 1 }, 1);
     });
-    this.showHero(this.hero);
     this.deal();
     super.start();
-  }
-
-  private showHero(hero: number): void {
-    this.hero = hero;
-    this.find('sp_hero', HeroFigure).show(HEROES[hero]);
   }
 
   private get waits(): boolean {

@@ -1,9 +1,11 @@
 import { component, Label, Skeleton, Sprite, type Component, type Node } from '../../engine';
+import { claimCelebrationLine } from '../../center/actions/draws';
 import { enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { CELL, nameBelow, node, picturePath, rewardCell } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { lightDot } from '../hud/top/dots';
 import { tipSpot } from './tipSpot';
 
 /**
@@ -15,6 +17,9 @@ type CellMode = (typeof cellMode)[keyof typeof cellMode];
 
 /** A sign-in day whose reward can't be had yet, waits, or is taken. */
 const SIGN = { claimable: 2, claimed: 3 };
+/** A line of the celebration's board. */
+const LINE = { locked: 0, open: 1 };
+const PALE = 170;
 /** Heads of skins are drawn larger than the cell. */
 const SKIN = 100;
 /** Gold and better. */
@@ -110,6 +115,26 @@ export class pre_commonGet extends BaseView {
   initShowCelebrateSignReward(status: number, reward: CommonGetDt, source = 1): void {
     this.rewardType = source;
     this.show(reward, cellMode.signIn, status < SIGN.claimable, status === SIGN.claimed);
+  }
+
+  /** On the celebration's board: 0 a cell, which may still be covered, 1 what a line pays. */
+  initShowCelebrate(kind: 0 | 1, index: number): void {
+    const { unLockCommonId, allSuperReward, superRewardList } = this.gd.netData.celebrationInfo;
+    const held = kind ? allSuperReward[index] : unLockCommonId[index];
+    const status = kind ? (superRewardList[index]?.status ?? LINE.locked) : LINE.open;
+    this.clearBindBtn(this.node);
+    lightDot(this.n_redPoint, kind === 1 && status === LINE.open);
+    if (!held) {
+      this.img_bg.picture = 'img/ui_frame/frame_1';
+      this.img_random.opacity = 255;
+      this.lbl_num.text = '';
+      return;
+    }
+    const reward = { cType: held.type, cId: held.id, cNum: held.num };
+    this.show(reward, cellMode.signIn, status === LINE.locked, status > LINE.open);
+    if (status === LINE.locked) this.node.opacity = PALE;
+    if (kind && status === LINE.open) this.bindBtn(this.node, () => void claimCelebrationLine(this.gd, index));
+    else this.needBindShowReward();
   }
 
   /** Lights up what is special. */

@@ -9,7 +9,7 @@ import {
   type TaskEvent,
 } from '../../../center/events/table';
 import { enums, type PlainScreen, type TopValueType } from '../../../configs';
-import { component, input, Label, ProgressBar, viewport, type Node, type NodeSpec } from '../../../engine';
+import { component, input, Label, ProgressBar, stopTweens, viewport, type Node, type NodeSpec } from '../../../engine';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { getBigNumString } from '../../../libs/tool/values';
@@ -75,6 +75,8 @@ interface BoardOptions {
   batch?: string;
   /** Its days and its gifts are pages of the board itself. */
   hasPages?: boolean;
+  /** In place of the draw button. */
+  foot?: readonly NodeSpec[];
 }
 
 /** Pages of a board that brings its days and its gifts along. */
@@ -132,7 +134,7 @@ const buttons = (event: BoardOptions['event'], batch: string): NodeSpec[] => [
     x: 130,
     y: -54,
     w: 360,
-    price: { icon: `img/item/img_item_${coinsOf(event)[0]}` as PictureName, text: 'x1', name: 'lbl_price' },
+    price: { icon: `img/item/img_item_${coinsOf(event)[0]}` as PictureName, text: 'x1', name: 'lab_price' },
   }),
 ];
 
@@ -142,12 +144,12 @@ const SLOWER = 0.2;
 
 /** The frame of an event's draws: what the player has, time left, ways to its shop and tasks, and the button. */
 export function eventBoard(options: BoardOptions, stage: readonly NodeSpec[]): NodeSpec {
-  const { name, event, title, ways, batch, hasPages } = options;
+  const { name, event, title, ways, batch, hasPages, foot = [] } = options;
   const draws = [
     ...stage,
     footer('n_foot', FOOT, [
       row('n_ways', [...(EVENTS[event].chest ? [chest] : []), ...ways.map(way)], { y: 62, h: 92, gap: 8 }),
-      ...(batch ? buttons(event, batch) : []),
+      ...(batch ? buttons(event, batch) : foot),
     ]),
   ];
   return screen({ name, title }, [
@@ -285,7 +287,7 @@ export abstract class EventBoard extends BaseView {
       this.find(`lbl_coin${coin}`, Label).text = getBigNumString(balanceOf(gd, coin));
     }
     if (this.has('btn_gacha')) {
-      this.find('lbl_price', Label).text = `x${drawsAtOnce(gd, event as DrawEvent, this.isBatch)}`;
+      this.find('lab_price', Label).text = `x${drawsAtOnce(gd, event as DrawEvent, this.isBatch)}`;
     }
     const { chest, tasks } = EVENTS[event];
     if (this.hasPages) light(this.tabs[0], gameTool.isEventDayOpen(event as SignEvent));
@@ -343,7 +345,7 @@ export abstract class EventBoard extends BaseView {
   protected has(name: string): boolean {
     return !!this.node.findDeep(name);
   }
-  private tick(name: string, isOn: boolean): void {
+  protected tick(name: string, isOn: boolean): void {
     this.find(name).getChildByName('img_gou')!.opacity = isOn ? 255 : 0;
   }
 
@@ -367,5 +369,9 @@ export abstract class EventBoard extends BaseView {
 
 /** Gives the reward cells on a board back to their pool. */
 export function clearCells(cells: { node: Node; closeMySelf(): void }[]): void {
-  for (const cell of cells.splice(0)) if (cell.node?.valid) cell.closeMySelf();
+  for (const cell of cells.splice(0)) {
+    if (!cell.node?.valid) continue;
+    stopTweens(cell.node);
+    cell.closeMySelf();
+  }
 }

@@ -1,0 +1,120 @@
+/** Draws of every event, set beside what their tables say of each draw. */
+import type { GD } from '../../src/center/GD';
+import { weightOf } from '../../src/center/gameTool/chance';
+
+/** Deviations that chance may make of it. */
+const NEAR = 5;
+
+/** What was drawn, and how often it should have been. */
+class Tally {
+  private readonly due = new Map<string, number>();
+  private readonly came = new Map<string, number>();
+
+  /** A draw is to come: one of these, with `share` of all luck, by the weights that end their texts. */
+  expect(pool: readonly string[], share = 1): void {
+    const all = pool.reduce((sum, text) => sum + weightOf(text), 0);
+    for (const text of pool) this.due.set(text, (this.due.get(text) ?? 0) + (share * weightOf(text)) / all);
+  }
+  count(text: string): void {
+    this.came.set(text, (this.came.get(text) ?? 0) + 1);
+  }
+
+  /** Texts that came too often or too seldom. */
+  wrong(): string[] {
+    return [...new Set([...this.due.keys(), ...this.came.keys()])].flatMap((text) => {
+      const [due, came] = [this.due.get(text) ?? 0, this.came.get(text) ?? 0];
+      return Math.abs(came - due) <= NEAR * Math.sqrt(due) ? [] : [`${text}: ${came} came, ${due.toFixed(1)} were due`];
+    });
+  }
+}
+
+/** Rewards may stand in several lists: `which` tells them apart, whatever their number. */
+const named = (pool: readonly string[], which: string | number): string[] => pool.map((text) => `${which}:${text}`);
+const KEY = '7_32_1_1';
+
+const DRAWS: Record<string, (gd: GD, tally: Tally, i: number) => void> = {
+  turnTable(gd, tally, i) {
+    const info = gd.netData.turnTableInfo;
+    info.allDrawNum = i % 400;
+    if (!info.curRewardList.length) gd.initTurnTable();
+    gd.nextTurnTable();
+    const { reward, supperCfg } = gd.mgr_game.turnTableInfo;
+    const [chance, most] = supperCfg;
+    const textOf = (slot: string): string => {
+      const [tier, at] = slot.split('_').map(Number);
+      return named([reward[tier][at]], tier)[0];
+    };
+    const left = info.curRewardList.filter((_, place) => !info.curGetList.includes(place));
+    const great = info.superRewardNum <= most ? chance / 100 : 0;
+    tally.expect(left.filter((slot) => slot.startsWith('1_')).map(textOf), great);
+    tally.expect(left.filter((slot) => slot.startsWith('0_')).map(textOf), 1 - great);
+    tally.count(textOf(info.curRewardList[gd.selectTurnTableReward()]));
+    gd.addTurnTableDrawNum(1);
+  },
+
+  keyDraw(gd, tally, i) {
+    gd.netData.openBoxTwoInfo.drawNum = i % 200;
+    gd.initOpenBoxTwoReward();
+    const { reward, supperConfig } = gd.mgr_game.openBoxTwoActiveDt;
+    tally.expect(named(reward[0], 0), 1 - supperConfig);
+    tally.expect(named(reward[1], 1), supperConfig);
+    const { type, id, num, rewardType } = gd.selectOpenBoxTwoReward();
+    const text = reward[rewardType].find((one) => one.startsWith(`${type}_${id}_${num}_`))!;
+    tally.count(named([text], rewardType)[0]);
+  },
+
+  blindBox(gd, tally, i) {
+    const info = gd.netData.openBlindBoxDt;
+    info.getAll = i % 5;
+    gd.initOpenBlindBoxReward();
+    const ring = i % 3;
+    const pool = gd.mgr_game.blindBoxInfo.reward[ring];
+    tally.expect(named(pool, ring));
+    gd.selectBlindBoxReward(ring + 1, 1);
+    const { type, id, num } = info.getReward[1];
+    tally.count(named([pool.find((one) => one.startsWith(`${type}_${id}_${num}_`))!], ring)[0]);
+  },
+
+  openBox(gd, tally) {
+    const info = gd.netData.openBoxInfo;
+    if (info.isGetKey || !gd.mgr_game.activeInfo.reward[0]) {
+      gd.nextOpenBox();
+      if (info.floorNum > 60) info.floorNum = 0;
+    }
+    const { reward, keyConfig, supperConfig } = gd.mgr_game.activeInfo;
+    const key = info.drawNum + 1 >= 20 ? 1 : info.drawNum >= keyConfig[0] ? keyConfig[1] / 100 : 0;
+    const [from, chance, most] = supperConfig;
+    const great = info.drawNum >= from && info.superRewardNum < most ? chance / 100 : 0;
+    tally.expect([KEY], key);
+    tally.expect(named(reward[1], 1), (1 - key) * great);
+    tally.expect(named(reward[0], 0), (1 - key) * (1 - great));
+    const { type, id, num, rewardType } = gd.selectReward();
+    info.drawNum++;
+    info.isGetKey = rewardType === 2;
+    if (rewardType === 2) tally.count(KEY);
+    else
+      tally.count(named([reward[rewardType].find((one) => one.startsWith(`${type}_${id}_${num}_`))!], rewardType)[0]);
+  },
+
+  celebration(gd, tally, i) {
+    const rows = Object.keys(gd.mgr_table.getT_celebrationConfig());
+    gd.netData.celebrationInfo.id = Number(rows[i % rows.length]);
+    gd.mgr_game.initCommonReward();
+    const write = ({ type, id, num, sort }: { type: number; id: number; num: number; sort: number }): string =>
+      [type, id, num, sort].join('_');
+    tally.expect(gd.mgr_game.allNormalReward.map(write));
+    tally.count(write(gd.selectCommonRewardBySort()));
+  },
+};
+
+/** Rewards that don't come as often as their weights say, by event. */
+export function wrongOdds(gd: GD, draws: number): Record<string, string[]> {
+  gd.netData.surviveDay = 99;
+  return Object.fromEntries(
+    Object.entries(DRAWS).map(([event, draw]) => {
+      const tally = new Tally();
+      for (let i = 0; i < draws; i++) draw(gd, tally, i);
+      return [event, tally.wrong()];
+    }),
+  );
+}

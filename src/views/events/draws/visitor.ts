@@ -1,0 +1,24 @@
+import { component, type NodeSpec } from '../../../engine';
+import { node, type Place } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+import { HeroFigure, heroFigure } from '../../heroes/heroFigure';
+
+/** Somebody who watches the draws. A tap calls the next one. */
+export class Visitor extends BaseView {
+  heroes: readonly number[] = [];
+  private turn = -1;
+
+  override onLoad(): void {
+    this.bindBtn(this.node, this.next, undefined, { silent: true });
+    this.next();
+  }
+
+  private next(): void {
+    this.turn = (this.turn + 1) % this.heroes.length;
+    this.find('sp_hero', HeroFigure).show(this.heroes[this.turn]);
+  }
+}
+
+/** The first of them comes first; (x, y) is where his feet stand, `h` how high a finger may touch him. */
+export const visitor = (heroes: readonly number[], scale: number, place: Place & { w: number; h: number }): NodeSpec =>
+  node('btn_change', { anchorY: 0, ...place }, [heroFigure('sp_hero', { scale })], [component(Visitor, { heroes })]);

@@ -1,0 +1,146 @@
+import { openCelebrationCells } from '../../center/actions/draws';
+import { Label, tween, type Node } from '../../engine';
+import { image, node, well } from '../../ui';
+import { pre_commonGet } from '../rewards/pre_commonGet';
+import { sayWhy } from '../shop/sayWhy';
+import { BELOW_TABS, clearCells, EventBoard, eventBoard, stage } from './draws/board';
+import { visitor } from './draws/visitor';
+
+const SIDE = 5;
+const PITCH = 96;
+const SCALE = 0.76;
+const HEROES = [1004, 1001, 1002];
+/** Closed cells that the light runs over before each one that was drawn. */
+const HOPS = 4;
+const FLIP = 0.14;
+
+/** Of a cell, from 1. */
+const spot = (id: number): [x: number, y: number] => [
+  (((id - 1) % SIDE) - 2) * PITCH,
+  (2.5 - Math.floor((id - 1) / SIDE)) * PITCH,
+];
+/** Rewards of lines stand at their ends: rows, a diagonal, columns from the right, the other diagonal. */
+const endOf = (line: number): [x: number, y: number] => {
+  if (line < SIDE) return [3 * PITCH + 10, (2.5 - line) * PITCH];
+  const below = -2.5 * PITCH - 10;
+  if (line === SIDE) return [3 * PITCH + 10, below];
+  return line < 11 ? [(SIDE + 3 - line) * PITCH, below] : [-3 * PITCH - 10, below];
+};
+
+/** A board whose cells are turned over. Three of its lines pay when they are complete. */
+export class layer_celebrations extends EventBoard {
+  static readonly prefab = eventBoard(
+    {
+      name: 'layer_celebrations',
+      event: 'celebration',
+      title: '庆典活动',
+      batch: '连抽5次',
+      hasPages: true,
+      ways: [
+        { name: 'btn_floorReward', text: '阶段奖励', icon: 'medal' },
+        { name: 'btn_task', text: '任务', icon: 'tasks' },
+        { name: 'btn_shop', text: '兑换', icon: 'cart' },
+      ],
+    },
+    [
+      stage('n_stage', { w: 7 * PITCH + 30, h: 6 * PITCH + 40, top: BELOW_TABS, most: 1.1 }, [
+        well('n_ground', { y: PITCH / 2, w: SIDE * PITCH + 10, h: SIDE * PITCH + 10 }),
+        visitor(HEROES, 0.8, { x: -3 * PITCH - 10, y: 24 - PITCH, w: PITCH, h: 2 * PITCH }),
+        node('n_lines'),
+        node('n_cells'),
+        image('img_select', 'select', { opacity: 0, scale: SCALE + 0.08 }),
+      ]),
+    ],
+  );
+
+  protected readonly event = 'celebration';
+  protected override readonly hasPages = true;
+  protected override readonly ways = {
+    btn_floorReward: 'layer_celebFloorReward',
+    btn_task: 'layer_celebrationTask',
+    btn_shop: 'layer_celebrationShop',
+  } as const;
+  private readonly cells: pre_commonGet[] = [];
+  private readonly lines: pre_commonGet[] = [];
+  private readonly img_select = this.find('img_select');
+
+  override onLoad(): void {
+    super.onLoad();
+    this.on('initCelerationReward', () => this.fill());
+  }
+
+  override start(): void {
+    this.fill();
+    super.start();
+  }
+
+  /** The board as it stands in the record. */
+  private fill(): void {
+    this.clear();
+    const put = (list: pre_commonGet[], parent: Node, [x, y]: [number, number], kind: 0 | 1, index: number): void => {
+      const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
+      parent.addChild(cell.node);
+      cell.shrink(SCALE);
+      cell.node.setPosition(x, y);
+      cell.initShowCelebrate(kind, index);
+      list.push(cell);
+    };
+    for (let id = 1; id <= SIDE * SIDE; id++) put(this.cells, this.find('n_cells'), spot(id), 0, id);
+    this.gd.netData.celebrationInfo.allSuperReward.forEach((_, line) =>
+      put(this.lines, this.find('n_lines'), endOf(line), 1, line),
+    );
+    this.img_select.opacity = 0;
+  }
+  private clear(): void {
+    clearCells(this.cells);
+    clearCells(this.lines);
+  }
+
+  protected override refresh(): void {
+    super.refresh();
+    this.find('lab_drawNum', Label).text = `累计抽奖次数：${this.gd.netData.celebrationInfo.drawNum}`;
+  }
+
+  protected override draw(): void {
+    const opened = openCelebrationCells(this.gd, this.isBatch);
+    if (!opened.ok) {
+      sayWhy(this, opened);
+      return;
+    }
+    const { cells, won } = opened;
+    this.perform(
+      (done) => this.lightUp(cells, 0, done),
+      () => this.fill(),
+      won,
+    );
+  }
+
+  private lightUp(drawn: readonly number[], i: number, done: () => void): void {
+    const others = this.gd.getNumByOther1(SIDE * SIDE, HOPS);
+    this.walk(
+      this.img_select,
+      [...others, drawn[i]].map((id) => this.cells[id - 1].node),
+      () => {
+        this.flip(drawn[i]);
+        this.scheduleOnce(
+          () => (i < drawn.length - 1 ? this.lightUp(drawn, i + 1, done) : done()),
+          i < drawn.length - 1 ? 0.3 : 0.8,
+        );
+      },
+    );
+  }
+
+  private flip(id: number): void {
+    const cell = this.cells[id - 1];
+    tween(cell.node)
+      .to(FLIP, { scaleX: 0 })
+      .call(() => cell.initShowCelebrate(0, id))
+      .to(FLIP, { scaleX: SCALE })
+      .start();
+  }
+
+  protected override btn_close_cb(): void {
+    if (!this.isBusy) this.clear();
+    super.btn_close_cb();
+  }
+}

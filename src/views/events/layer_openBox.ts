@@ -1,0 +1,131 @@
+import { breakPots, climbToPots } from '../../center/actions/draws';
+import { POTS } from '../../center/events/openBox';
+import { enums } from '../../configs';
+import { Label, tween } from '../../engine';
+import { image, label, node, tickBox } from '../../ui';
+import { HeroFigure, heroFigure } from '../heroes/heroFigure';
+import { sayWhy } from '../shop/sayWhy';
+import { BELOW_TABS, clearCells, EventBoard, eventBoard, stage } from './draws/board';
+import { POT, pre_openBox } from './pre_openBox';
+
+const ROW = 5;
+const ROWS = POTS / ROW;
+const PITCH = { x: 126, y: 156 };
+const HERO = 1007;
+/** Seconds until the hammer strikes, and until all has been seen. */
+const STRIKE = 0.1;
+const SEEN = 1;
+
+const shelfAt = (row: number): number => ((ROWS - 1) / 2 - row) * PITCH.y - POT / 2;
+
+/** Shelves of pots to be broken. One hides the key to the next floor. */
+export class layer_openBox extends EventBoard {
+  static readonly prefab = eventBoard(
+    {
+      name: 'layer_openBox',
+      event: 'openBox',
+      title: '欢乐砸罐子',
+      hasPages: true,
+      ways: [
+        { name: 'btn_floorReward', text: '层数奖励', icon: 'medal' },
+        { name: 'btn_showReward', text: '奖励', icon: 'box' },
+      ],
+      foot: [
+        tickBox('btn_skip', '打开一排', { x: -310, y: -52, light: true }),
+        label('lab_price', '点罐子就砸，每个 x1', { style: 'light', x: 40, y: -52 }),
+        image('img_price', 'img/item/img_item_33', { x: 190, y: -52, w: 48, h: 48 }),
+        heroFigure('sp_body', { x: 292, y: -112, scale: 0.86 }),
+      ],
+    },
+    [
+      stage('n_stage', { w: 670, h: ROWS * PITCH.y + 20, top: BELOW_TABS, most: 1.08 }, [
+        ...Array.from({ length: ROWS }, (_, row) =>
+          image('img_shelf', 'img/screens/pot_shelf', { y: shelfAt(row) - 12 }),
+        ),
+        node('n_normContext'),
+      ]),
+    ],
+  );
+
+  protected readonly event = 'openBox';
+  protected override readonly hasPages = true;
+  private readonly pots: pre_openBox[] = [];
+
+  override onLoad(): void {
+    super.onLoad();
+    const { gd } = this;
+    this.bindBtn(this.find('btn_floorReward'), () => void (this.isBusy || gd.open('layer_floorReward', 0)));
+    this.bindBtn(this.find('btn_showReward'), () => void (this.isBusy || gd.open('layer_showBoxReward', 1)));
+    this.bindBtn(this.find('btn_skip'), () =>
+      this.tick('btn_skip', (gd.mgr_game.isOpenMoreBox = !gd.mgr_game.isOpenMoreBox)),
+    );
+  }
+
+  override start(): void {
+    this.tick('btn_skip', this.gd.mgr_game.isOpenMoreBox);
+    this.find('sp_body', HeroFigure).show(HERO);
+    // The game was left with the key in hand.
+    climbToPots(this.gd);
+    this.fill();
+    super.start();
+  }
+
+  private fill(): void {
+    const { gd, pots } = this;
+    clearCells(pots);
+    for (let i = 0; i < POTS; i++) {
+      const pot = gd.mgr_pool.createN_openBox().getComponent(pre_openBox)!;
+      this.find('n_normContext').addChild(pot.node);
+      const row = Math.floor(i / ROW);
+      pot.node.setPosition(((i % ROW) - (ROW - 1) / 2) * PITCH.x, shelfAt(row) + POT / 2);
+      pot.show(gd.netData.openBoxInfo.unLockId.includes(i + 1));
+      this.bindBtn(pot.node, () => this.smash(i), undefined, { silent: true });
+      pots.push(pot);
+    }
+  }
+
+  protected override refresh(): void {
+    super.refresh();
+    this.find('lab_drawNum', Label).text = `第${this.gd.netData.openBoxInfo.floorNum}层`;
+  }
+
+  private smash(i: number): void {
+    if (this.isBusy) return;
+    const broken = breakPots(this.gd, i, this.gd.mgr_game.isOpenMoreBox);
+    if (!broken.ok) {
+      sayWhy(this, broken);
+      return;
+    }
+    const { pots, won } = broken;
+    this.perform(
+      (done) => {
+        for (const { pot, tier } of pots) this.pots[pot].smash(tier > 0);
+        this.scheduleOnce(() => this.gd.mgr_game.playAudio(enums.audioType.openPot), STRIKE);
+        this.scheduleOnce(done, SEEN);
+      },
+      () => {
+        for (const { pot } of pots) this.pots[pot].show(true);
+      },
+      won,
+    );
+  }
+
+  protected override rest(): void {
+    const { floorNum } = this.gd.netData.openBoxInfo;
+    climbToPots(this.gd);
+    this.refresh();
+    if (floorNum === this.gd.netData.openBoxInfo.floorNum) return;
+    this.fill();
+    for (const { node: pot } of this.pots) {
+      const { y } = pot;
+      pot.y = y + 60;
+      pot.opacity = 0;
+      tween(pot).to(0.18, { y, opacity: 255 }).start();
+    }
+  }
+
+  protected override btn_close_cb(): void {
+    if (!this.isBusy) clearCells(this.pots);
+    super.btn_close_cb();
+  }
+}

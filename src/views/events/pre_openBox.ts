@@ -1,0 +1,42 @@
+import { component, Skeleton } from '../../engine';
+import { node } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+export const POT = 104;
+
+/** A pot that stands on its shelf, or what is left of it. */
+export class pre_openBox extends BaseView {
+  static readonly prefab = node('pre_openBox', { w: POT, h: POT }, [node('sp_body', {}, [], [component(Skeleton)])]);
+
+  private readonly sp_body = this.find('sp_body', Skeleton);
+  private clip = 'start';
+
+  show(isBroken: boolean): void {
+    this.play(isBroken ? 'stay' : 'start');
+    if (this.sp_body.data) return;
+    this.gd.mgr_res.getSpineByCb(
+      'luckyPot',
+      (pot) => {
+        if (!pot || !this.valid) return;
+        this.sp_body.data = pot;
+        this.play(this.clip);
+      },
+      'ui/',
+    );
+  }
+
+  /** `isFine`: something great was in it, or the key. */
+  smash(isFine: boolean): void {
+    this.play(isFine ? 'open2' : 'open');
+  }
+
+  private play(clip: string): void {
+    this.clip = clip;
+    if (this.sp_body.data) this.sp_body.play(clip);
+  }
+
+  closeMySelf(): void {
+    this.clearBindBtn(this.node);
+    this.gd.mgr_pool.delOpenBoxToPool(this.node);
+  }
+}

@@ -1,0 +1,45 @@
+import { afterEach, expect, it } from 'vitest';
+import { EVENTS } from '../../src/center/events/table';
+import { applySettings } from '../../src/configs/settings';
+import { Bookkeeper } from './bookkeeper';
+
+/** Steps at each event. `STEPS=100000 SEED=7` for a long night. */
+const STEPS = Number(process.env.STEPS ?? 120);
+const SEED = Number(process.env.SEED ?? 1);
+
+const DRAWS = ['turnTable', 'keyDraw', 'blindBox', 'celebration', 'openBox'] as const;
+
+/** Goes back to one event whenever nothing else is open. */
+class Guest extends Bookkeeper {
+  visits = 0;
+
+  constructor(
+    seed: number,
+    private readonly event: (typeof DRAWS)[number],
+  ) {
+    super(seed, 'rich');
+  }
+
+  protected override async turn(): Promise<void> {
+    const { game, event } = this;
+    if (!this.isOut && !game.node('nodeLayerParent').children.length && game.gd.isEventOn(event)) {
+      this.visits++;
+      game.gd.openIfThere(EVENTS[event].entry.opens);
+      await game.settle();
+    }
+    await super.turn();
+  }
+}
+
+afterEach(() => applySettings({ events: [] }));
+
+it.each(DRAWS)(
+  'whatever is tapped at the %s, nothing appears or disappears but by a price or a promise',
+  async (event) => {
+    applySettings({ events: [event] });
+    const guest = new Guest(SEED, event);
+    await guest.keep(STEPS);
+    expect([guest.visits > 0, guest.entries.paid > 0]).toEqual([true, true]);
+  },
+  600_000 + STEPS * 100,
+);
