@@ -1,4 +1,7 @@
 import { describe, expect, it } from 'vitest';
+import { toggleCard } from '../../src/center/actions/cards';
+import { carryProp } from '../../src/center/actions/props';
+import { buildHero, originOf } from '../../src/center/heroBuild';
 import { enums } from '../../src/configs';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { boot, type Play } from '../harness';
@@ -70,4 +73,28 @@ describe('the medical room', () => {
     game.tap('btn_close');
     expect([told, game.find('layer_clinic')]).toEqual([1, null]);
   });
+});
+
+it('knows at once what health cards, props and crystals bring', async () => {
+  await room(0, [200, 200, 200]);
+  const { gd } = game;
+  const { gameTool, netData, mgr_table } = gd;
+  const isRight = (): void => {
+    for (const uid of gameTool.getHeroUids()) {
+      expect(gd.heroOf(uid).maxHp).toBe(buildHero(gd, originOf(gd, uid), {}).role.hp);
+    }
+  };
+  const withHealth = (rows: Record<string, { selfAdd: readonly unknown[] }>): number =>
+    Number(Object.keys(rows).find((id) => rows[id].selfAdd[0] === 'hp'));
+  const card = withHealth(mgr_table.getT_cardConfig());
+  netData.zombCardBag[card] = { level: 5 } as never;
+  toggleCard(gd, card);
+  isRight();
+  const prop = withHealth(mgr_table.getT_propInfoConfig());
+  netData.propBag[prop] = { level: 5, star: 1, debris: 0 } as never;
+  carryProp(gd, prop);
+  isRight();
+  gd.heroOf(1).crystalBag.level = 25;
+  gd.boardHasChanged(1);
+  isRight();
 });

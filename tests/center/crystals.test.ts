@@ -2,10 +2,11 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { env } from '../../src/engine';
 import { Phone } from './phone';
+import { loadTables } from './tables';
 
 let gd: GD;
 beforeEach(() => {
-  gd = new Phone().open();
+  gd = loadTables(new Phone().open());
 });
 const roll = (...values: number[]): void => {
   let i = 0;

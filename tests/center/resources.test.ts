@@ -3,6 +3,7 @@ import type { GD } from '../../src/center/GD';
 import type { NetData } from '../../src/center/record';
 import { enums, type TopValueType } from '../../src/configs';
 import { Phone } from './phone';
+import { loadTables } from './tables';
 
 const type = enums.topValueType;
 type Name = keyof typeof type;
@@ -11,8 +12,7 @@ let phone: Phone;
 let gd: GD;
 beforeEach(() => {
   phone = new Phone();
-  gd = phone.open();
-  gd.mgr_table.loadAll([{ name: 'gameCfg', json: { gameCfg_other: { 14: { data: [0.5, 1, 2] } } } }], () => {});
+  gd = loadTables(phone.open(), { gameCfg_other: { 14: { data: [0.5, 1, 2] } } });
 });
 
 /** [resource, where it is kept, what 2.7 more add, whether spending too much leaves a debt, whether costs can ask for it] */

@@ -1,7 +1,9 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { enums, type TopValueType } from '../../src/configs';
+import { buildHero, originOf } from '../../src/center/heroBuild';
+import { attackShares, enums, type TopValueType } from '../../src/configs';
 import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
+import { ui_role } from '../../src/views/heroes/ui_role';
 import { boot, type Play } from '../harness';
 
 const { task, tipStr, topValueType: item, uiWindowType } = enums;
@@ -37,8 +39,7 @@ describe('the hero screen', () => {
     for (const [type, amount] of prices) gd.addTopValue(amount, type);
     gd.emit('onUpdateRoleUpStar');
     const isBreak = text === '突破';
-    // A breakthrough never asks for it.
-    expect(game.node('btn_upLevel/img_hongdian').active).toBe(!isBreak);
+    expect(game.node('btn_upLevel/img_hongdian').active).toBe(true);
     game.tap('btn_upLevel');
     expect(hero).toMatchObject(isBreak ? { level, breakNum: breakNum + 1 } : { level: level + 1, breakNum });
     expect(prices.map(([type]) => gd.getTopValueNumByType(type))).toEqual(prices.map(() => 0));
@@ -64,6 +65,27 @@ describe('the hero screen', () => {
     gd.emit('onUpdateRoleUpStar');
     expect(game.text('lbl_skill2Limit')).toBe('');
     expect(read()).toBeGreaterThan(Math.ceil((before * gd.gameTool.getHeroStats(gd.heroOf(uid)).atk1) / atk1));
+  });
+
+  it('agrees with the star pop-up, and with the fight about companions', async () => {
+    const { gd } = game;
+    gd.netData.surviveDay = 130;
+    // Growth by days survived; a skill that raises the attack of the player's own hero only.
+    for (const id of [20, 15]) {
+      const uid = gd.addFriend(id, 40);
+      gd.netData.friendInfo[uid].curQuality = 3;
+      await game.open('ui_role');
+      game.tap(head(uid).node);
+      const panel = [1, 2].map((i) => game.text(`ui_role/lbl_cur${i}`));
+      const { role } = buildHero(gd, originOf(gd, uid), attackShares('companion'));
+      expect(panel).toEqual([role.atk1, role.atk2].map((value) => `: ${Math.ceil(value)}`));
+      game.tap('ui_role/btn_upStar');
+      await game.until(() => game.find('layer_roleUpStar'));
+      game.step(0.1);
+      expect([0, 1].map((i) => game.text(`layer_roleUpStar/lbl_cur${i}`))).toEqual(panel);
+      game.tap('layer_roleUpStar/btn_close');
+      game.view('ui_role', ui_role).closeSelf();
+    }
   });
 
   it('has favourites before all others but the player’s own hero', async () => {

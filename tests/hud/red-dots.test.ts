@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { GameMgr } from '../../src/center/gameMgr/GameMgr';
 import type { GameTool } from '../../src/center/gameTool/GameTool';
+import { passKind } from '../../src/center/hub/passes';
 import { enums } from '../../src/configs';
 import { isCampLit } from '../../src/views/hud/top/sideEntries';
 import { Phone } from '../center/phone';
@@ -64,6 +65,15 @@ const cases: Case[] = [
       [(gd) => Object.assign(gd.netData.playerInfo, { curQuality: 3, star: 7 }), false],
       [(gd) => (gd.netData.roleSuiPianBag[1] = 9999), true],
       [(gd) => (gd.netData.playerInfo.star = 10), false],
+    ],
+  },
+  {
+    what: 'the next quality after the last star',
+    check: 'isHaveRoleCanUpStar',
+    flag: 'isCanUpStarRole',
+    steps: [
+      [(gd) => Object.assign(gd.netData.playerInfo, { curQuality: 1, star: 5 }), false],
+      [(gd) => (gd.netData.roleSuiPianBag[1] = 9999), true],
     ],
   },
   {
@@ -234,4 +244,35 @@ describe('the camp’s tab', () => {
     mgr_game.curDay = 5;
     expect(isCampLit(gd)).toBe(true);
   });
+});
+
+it('a hero’s growth is seen as soon as it can be had, whatever was missing', () => {
+  const { gold, breakItem } = enums.topValueType;
+  const { mgr_game, netData } = gd;
+  const lit = (): boolean[] => [mgr_game.isCanUpLevelRole, mgr_game.isCanBreakRole, mgr_game.isCanUpStarRole];
+  Object.assign(netData, { gold: 0, breakItem: 0 });
+  standAtCap(gd, 0);
+  gd.gameTool.changeMinLevelRole();
+  expect(lit()).toEqual([false, false, false]);
+  gd.addTopValue(1e9, gold);
+  expect(lit()).toEqual([false, true, false]);
+  gd.upBreakRole(0);
+  expect(lit()).toEqual([true, false, false]);
+  standAtCap(gd, 10);
+  gd.gameTool.isHaveRoleCanbreak();
+  gd.addTopValue(1e6, breakItem);
+  expect(lit()[1]).toBe(true);
+  // His shards were there before him.
+  netData.roleSuiPianBag[8] = 9999;
+  gd.addFriend(8);
+  expect(lit()[2]).toBe(true);
+});
+
+it('a pass that is bought has rewards to claim at once', () => {
+  gd.netData.surviveDay = 200;
+  gd.netData.propPassCheck.level = 3;
+  for (const level of [1, 2, 3]) gd.getPassCheckTypeReward(passKind.prop, 0, level);
+  expect(gd.mgr_game.isShowPropPassCheckRed).toBe(false);
+  gd.openPass(passKind.prop);
+  expect(gd.mgr_game.isShowPropPassCheckRed).toBe(true);
 });

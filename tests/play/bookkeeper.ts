@@ -29,6 +29,7 @@ export class Bookkeeper extends Monkey {
 
   protected override async turn(): Promise<void> {
     this.steps++;
+    this.books.read(this.game.texts());
     this.stepsOut = this.isOut ? this.stepsOut + 1 : 0;
     if (this.stepsOut > LONGEST_OUT) await this.leave();
     else await super.turn();
@@ -48,7 +49,6 @@ export class Bookkeeper extends Monkey {
   }
 
   protected override async press(node: Node): Promise<void> {
-    this.books.read(this.game.texts());
     const how = this.roll();
     if (how < 0.6) await super.press(node);
     else await this.pressWithTwo(node, this.choose(this.reach()), how);

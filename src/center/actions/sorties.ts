@@ -1,7 +1,7 @@
 import { defines, enums, modes, type GameMode, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
-import { charge, count, refuse, type Outcome } from './outcome';
+import { count, pay, refuse, type Outcome } from './outcome';
 
 const {
   commonType,
@@ -81,7 +81,7 @@ function useBandage(gd: GD): number | string {
   const bonus = gd.gameTool.getCommonNeedBySkill(skill);
   // Who needs none for it keeps it.
   if (!bonus) {
-    charge(gd, [[item.bandage, 1]]);
+    if (!pay(gd, [[item.bandage, 1]])) return '';
     if (isRationed) mgr_game.addUseResNum(1, 0);
   }
   return HEALS * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);

@@ -52,16 +52,25 @@ const reached = (list: readonly (readonly [number, string])[], at: number): stri
 export const bonuses = toolPart({
   /** At every start, before anybody asks. */
   initBonuses(): void {
-    this.initAllSelfCardInfo();
-    this.initAllSelfPropInfo();
-    this.initAllRefineInfo();
+    this.allCardEquipInfo = this.sumCarriedCards();
+    this.allPropEquipInfo = this.sumCarriedProps();
+    this.allRefineInfo = this.sumRefined();
     this.initAllGetCardInfo();
   },
 
+  /** A change of any collection is felt by everybody, at once. */
+  updateHealth(): void {
+    for (const uid of this.getHeroUids()) this.updateRoleEquipDt(uid);
+  },
+
   initAllSelfCardInfo(): void {
+    this.allCardEquipInfo = this.sumCarriedCards();
+    this.updateHealth();
+  },
+  sumCarriedCards(): BonusTotals {
     const { zombCardUseList, zombCardBag } = this.gd.netData;
     const cards = zombCardUseList.filter((card) => zombCardBag[card]);
-    this.allCardEquipInfo = this.sumCards(cards.map((card) => [card, zombCardBag[card].level]));
+    return this.sumCards(cards.map((card) => [card, zombCardBag[card].level]));
   },
   /** Of each card only the last skill that its level reaches. */
   sumCards(cards: readonly (readonly [card: number, level: number])[]): BonusTotals {
@@ -78,9 +87,13 @@ export const bonuses = toolPart({
   },
 
   initAllSelfPropInfo(): void {
+    this.allPropEquipInfo = this.sumCarriedProps();
+    this.updateHealth();
+  },
+  sumCarriedProps(): BonusTotals {
     const { propList, curPropListId, propBag } = this.gd.netData;
     const props = (propList[curPropListId] ?? []).filter((prop) => propBag[prop]);
-    this.allPropEquipInfo = this.sumProps(props.map((prop) => [prop, propBag[prop].level, propBag[prop].star]));
+    return this.sumProps(props.map((prop) => [prop, propBag[prop].level, propBag[prop].star]));
   },
   /** Of each prop all skills that its stars reach. */
   sumProps(props: readonly (readonly [prop: number, level: number, star: number])[]): BonusTotals {
@@ -109,9 +122,13 @@ export const bonuses = toolPart({
   },
 
   initAllRefineInfo(): void {
+    this.allRefineInfo = this.sumRefined();
+    this.updateHealth();
+  },
+  sumRefined(): BonusTotals {
     const lines = Object.values(this.gd.netData.refineInfo);
     const successes = lines.map(({ id, refineSuccessNum }) => [id, refineSuccessNum] as const);
-    this.allRefineInfo = this.sumRefining(successes, this.getRefined());
+    return this.sumRefining(successes, this.getRefined());
   },
   /** Lines with their successes, and the skills that were refined into them with their values. */
   sumRefining(
@@ -153,7 +170,7 @@ export const bonuses = toolPart({
     return [...sums];
   },
 
-  /** Owning a card is worth something, too. More health is felt at once. */
+  /** Owning a card is worth something, too. */
   initAllGetCardInfo(): void {
     const before = this.zombCardGetInfo[3];
     const order = ['mAtk', 'lrAtk', 'def', 'hp'];
@@ -163,8 +180,7 @@ export const bonuses = toolPart({
       const place = order.indexOf(stat);
       if (place >= 0) this.zombCardGetInfo[place] += Number(amount);
     }
-    if (this.zombCardGetInfo[3] === before) return;
-    for (const uid of this.getHeroUids()) this.updateRoleEquipDt(uid);
+    if (this.zombCardGetInfo[3] !== before) this.updateHealth();
   },
 
   /** Growth that comes every so many days, up to a limit; the first step is there from the first day on. */

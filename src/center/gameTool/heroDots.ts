@@ -2,7 +2,7 @@ import { defines, enums, type EquipType, type TopValueType } from '../../configs
 import { WORN_AT } from '../hub/gear';
 import type { HeroRecord } from '../record';
 import { GEAR_KINDS } from './gearPieces';
-import { PARTY, SSR, STARS, TOP_STAR } from './heroRules';
+import { PARTY } from './heroRules';
 import { toolPart } from './part';
 
 const { mapType, topValueType: item } = enums;
@@ -46,9 +46,11 @@ export const heroDots = toolPart({
     const { minLevel_role: level } = this.gd.mgr_game;
     this.lightDot('isCanUpLevelRole', level > 0 && this.isPaid(this.getLevelPrice(level)), 'onUpdateCanUpLevelRole');
   },
+  /** The next level, or the breakthrough before it. */
   isCanUpLevelByRoleId(uid: number): boolean {
     const hero = this.gd.heroOf(uid);
-    return hero.level < this.getLevelCap(hero) && this.isPaid(this.getLevelPrice(hero.level));
+    const isRising = hero.level < this.getLevelCap(hero);
+    return isRising ? this.isPaid(this.getLevelPrice(hero.level)) : this.isCanBreakRole(hero);
   },
 
   // Breakthroughs
@@ -64,8 +66,10 @@ export const heroDots = toolPart({
 
   // Stars
 
-  isCanUpStarRole({ id, curQuality, star }: HeroRecord): boolean {
-    if (star === (curQuality === SSR ? TOP_STAR : STARS)) return false;
+  /** After the last star of a quality the next quality. */
+  isCanUpStarRole(hero: HeroRecord): boolean {
+    const { id, curQuality, star } = hero;
+    if (this.hasAllStars(hero)) return false;
     const cost = this.gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     return (this.gd.netData.roleSuiPianBag[id] ?? 0) >= cost;
   },

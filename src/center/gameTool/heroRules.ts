@@ -44,6 +44,13 @@ const { roleHeadType } = enums;
 
 /** Ratio of the level's ten; the first one outside the list. */
 const ratioOf = (ratios: readonly number[], ten: number): number => ratios[ten] ?? ratios[0];
+/** What a hero's skill adds to, by the kind of workshop. */
+const WORK_TEXTS: Partial<Record<number, string>> = {
+  3: '食品产出增加',
+  4: '金币产出增加',
+  5: '子弹产出增加',
+  6: '材料产出增加',
+};
 
 export const heroRules = toolPart({
   /** The hero with one more star. Below the best quality the sixth makes him a better one. */
@@ -173,7 +180,7 @@ export const heroRules = toolPart({
   },
 
   getRSkillStrByType(building: number): string {
-    return building === 3 ? '食品产出增加' : '';
+    return WORK_TEXTS[building] ?? '';
   },
 
   // What everybody is busy with

@@ -8,7 +8,7 @@ import type { ServiceAnswer } from './core';
 import { hubPart } from './part';
 
 /** What a service said, or that it said nothing. */
-export type Outcome<Data = unknown> = ServiceAnswer<Data> | NoAnswer;
+export type MaybeAnswer<Data = unknown> = ServiceAnswer<Data> | NoAnswer;
 
 export interface Notice {
   id: number;
@@ -34,12 +34,12 @@ const isAnswer = (json: unknown): json is ServiceAnswer =>
   json instanceof Object && typeof (json as ServiceAnswer).code === 'number';
 
 /** What came, if its status lies between 200 and the last good one. */
-export const outcome = <Data>(reply: Reply | null, lastGood = 200): Outcome<Data> =>
+export const answerOf = <Data>(reply: Reply | null, lastGood = 200): MaybeAnswer<Data> =>
   reply && reply.status >= 200 && reply.status <= lastGood && isAnswer(reply.json)
     ? (reply.json as ServiceAnswer<Data>)
     : callResult.noAnswer;
 
-export const succeeded = <Data>(answer: Outcome<Data>): answer is ServiceAnswer<Data> =>
+export const succeeded = <Data>(answer: MaybeAnswer<Data>): answer is ServiceAnswer<Data> =>
   answer !== callResult.noAnswer && answer.code === 0;
 
 /** The save that a service has kept. */
@@ -75,11 +75,11 @@ export const account = hubPart({
   askAccount<Data>(
     route: `/api/${string}`,
     body: unknown,
-    done?: (answer: Outcome<Data>) => void,
+    done?: (answer: MaybeAnswer<Data>) => void,
     { method = 'POST', identified = true }: { method?: 'GET' | 'POST'; identified?: boolean } = {},
   ): void {
     request(method, this.defines.netUrl + route, identified ? this.identity() : {}, body, (reply) => {
-      const answer = outcome<Data>(reply);
+      const answer = answerOf<Data>(reply);
       if (answer !== callResult.noAnswer) this.dealReturnCode(answer);
       done?.(answer);
     });
@@ -90,7 +90,7 @@ export const account = hubPart({
     const { channel } = this.ad;
     const { uid, channelId, token, username } = channel.userInfo!;
     const body = { uid, channel_id: String(channelId), token, username };
-    const checked = (answer: Outcome<LoginData>): void => {
+    const checked = (answer: MaybeAnswer<LoginData>): void => {
       const data = succeeded(answer) ? answer.data : undefined;
       if (data) {
         this.cacheName = channel.saveName(data.user_id);
@@ -126,7 +126,7 @@ export const account = hubPart({
   },
 
   /** With code 0 the data is the JSON text of a list of rewards, "7_5_100"; with another `msg` says why not. */
-  vornGiftCodeCheck_req(code: string, done: (answer: Outcome<string>) => void): void {
+  vornGiftCodeCheck_req(code: string, done: (answer: MaybeAnswer<string>) => void): void {
     this.askAccount('/api/exchangeByCode', { code }, done);
   },
 
@@ -148,7 +148,7 @@ export const account = hubPart({
     this.gameTool.getCommonReward(rewards, got, undefined, { isFinal: true });
   },
 
-  vornGetNewNotice_req(done: (answer: Outcome<Notice>) => void): void {
+  vornGetNewNotice_req(done: (answer: MaybeAnswer<Notice>) => void): void {
     this.askAccount('/api/getNoticeConfigs', {}, done);
   },
 
@@ -176,7 +176,7 @@ export const account = hubPart({
       return;
     }
     request('GET', `${this.defines.netUrl}/api/getServerTime`, {}, null, (reply) => {
-      const answer = outcome<number>(reply, 299);
+      const answer = answerOf<number>(reply, 299);
       const known = succeeded(answer);
       if (known) {
         this.getServerTimeOff(answer.data);
@@ -219,7 +219,7 @@ export const account = hubPart({
 
   /** 51: the account plays elsewhere. A service that can't be reached counts as a good login. */
   VKServerToken(done: (code: 0 | 51) => void): void {
-    const checked = (answer: Outcome): void =>
+    const checked = (answer: MaybeAnswer): void =>
       done(answer !== callResult.noAnswer && LOGGED_OUT.includes(answer.code) ? 51 : 0);
     this.askAccount('/api/checkLoginStatus', {}, checked, { method: 'GET' });
   },

@@ -106,6 +106,7 @@ export const crystals = hubPart({
 
   /** The hero who is on the map feels it at once. */
   boardHasChanged(uid: number): void {
+    this.gameTool.updateRoleEquipDt(uid);
     this.emit('onEquipChange', uid || undefined);
     this.gameTool.updateEquipCrystalTypeNum();
     this.sendNetData();
@@ -120,6 +121,7 @@ export const crystals = hubPart({
   /** The board that counts. */
   setCrystalPlan(uid: number, plan: number): void {
     if (PLANS[plan - 1]) this.heroOf(uid).curSelectCrystalBag = plan;
+    this.gameTool.updateRoleEquipDt(uid);
     this.emit('onEquipChange', uid || undefined);
     this.sendNetData();
   },

@@ -28,6 +28,8 @@ export const heroes = hubPart({
     const { hp } = this.gameTool.getRoleInfoByLevelAndStar(hero, atLevel, quality, 1);
     friendInfo[uid] = newHero(hero, atLevel, hp, quality);
     this.gameTool.changeMinLevelRole();
+    // His shards may have been there before him.
+    this.gameTool.isHaveRoleCanUpStar();
     this.initAddPlayerHead();
     this.sendNetData();
     return uid;
@@ -56,6 +58,7 @@ export const heroes = hubPart({
     hero.breakNum++;
     hero.isCanBreak = false;
     this.heroHasGrown(uid);
+    this.gameTool.changeMinLevelRole();
     this.gameTool.isHaveRoleCanbreak();
   },
 
@@ -77,6 +80,7 @@ export const heroes = hubPart({
   /** The hero stays as fit as it was. */
   addMaxHpByFriend(maxHp: number, uid = 0): void {
     const hero = this.heroOf(uid);
+    if (hero.maxHp === maxHp) return;
     // Whose greatest health was lost is fit.
     hero.hp = hero.maxHp > 0 ? (hero.hp * maxHp) / hero.maxHp : maxHp;
     hero.maxHp = maxHp;

@@ -2,14 +2,14 @@ import { settings } from '../../configs';
 import { request, type Reply } from '../../libs/network/http';
 import { publisherKit, requestByKit } from '../../libs/network/publisherKit';
 import { parseSave } from '../record/store';
-import { outcome, succeeded, type Outcome } from './account';
+import { answerOf, succeeded, type MaybeAnswer } from './account';
 import { hubPart } from './part';
 
 /** The game service, which keeps the score ladders. */
 export const kit = hubPart({
   /** Answers once and later, whatever happens. */
-  askGame<Data>(route: `/${string}`, body: unknown, done: (answer: Outcome<Data>) => void): void {
-    const answered = (reply: Reply | null): void => done(outcome<Data>(reply));
+  askGame<Data>(route: `/${string}`, body: unknown, done: (answer: MaybeAnswer<Data>) => void): void {
+    const answered = (reply: Reply | null): void => done(answerOf<Data>(reply));
     const carrier = publisherKit();
     if (carrier) requestByKit(carrier, route, body, answered);
     else request('POST', settings.gameUrl + route, this.identity(), body, answered);

@@ -3,7 +3,7 @@ import { callResult } from '../../libs/network/http';
 import { publisherKit } from '../../libs/network/publisherKit';
 import type { GD } from '../GD';
 import type { PvpLineup } from '../gameTool/lineups';
-import { succeeded, type Outcome } from './account';
+import { succeeded, type MaybeAnswer } from './account';
 import { hubPart } from './part';
 
 /** What became of a call: 1 done, 2 refused, 3 not reached, 4 the ladder has changed or wants a team first. */
@@ -102,7 +102,13 @@ const UPLOAD: Reasons = {
 };
 
 /** Hears an answer for whoever has asked; the player reads why not, unless `why` is missing. */
-export function settle<Data>(gd: GD, answer: Outcome<Data>, done: Told<Data>, why?: Reasons | false, again = 0): void {
+export function settle<Data>(
+  gd: GD,
+  answer: MaybeAnswer<Data>,
+  done: Told<Data>,
+  why?: Reasons | false,
+  again = 0,
+): void {
   if (answer === callResult.noAnswer) return done(callResult.noAnswer);
   if (!answer.code) return done(callResult.success, answer.data);
   const text = why && why[answer.code];
@@ -119,7 +125,7 @@ export const ladders = hubPart({
   },
 
   /** Somebody who is busy is asked again, but not for ever. */
-  askLadder<Data>(route: `/api/${string}`, body: unknown, done: (answer: Outcome<Data>) => void): void {
+  askLadder<Data>(route: `/api/${string}`, body: unknown, done: (answer: MaybeAnswer<Data>) => void): void {
     this.askAccount<Data>(route, body, (answer) => {
       const isBusy = answer !== callResult.noAnswer && answer.code === BUSY;
       if (isBusy && --this.circleNum >= 0) return this.askLadder(route, body, done);
@@ -137,7 +143,7 @@ export const ladders = hubPart({
   },
 
   getCurRankListPvPDt(isTold: boolean, done: Told<LadderView>): void {
-    const looked = (answer: Outcome<LadderView>): void => {
+    const looked = (answer: MaybeAnswer<LadderView>): void => {
       if (succeeded(answer) && answer.data) {
         const { season, grade = 0 } = answer.data;
         this.enterSeason(season);
@@ -177,7 +183,7 @@ export const ladders = hubPart({
   },
 
   getPvPbattleRecord(isTold: boolean, done: Told<FightLogEntry[]>): void {
-    const read = (answer: Outcome<FightLogEntry[]>): void => settle(this, answer, done, isTold && LOG);
+    const read = (answer: MaybeAnswer<FightLogEntry[]>): void => settle(this, answer, done, isTold && LOG);
     this.askAccount('/api/getChallengeReport', {}, read, { method: 'GET' });
   },
 

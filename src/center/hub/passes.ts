@@ -165,6 +165,8 @@ export const passes = hubPart({
     if (kind === passKind.material) this.emit('upDatePassCheckRed');
     if (kind === passKind.prop) this.emit('onUpdatePropPassCheckRed');
     this.emit('initPassCheckbtn');
+    // Rewards of the levels that are reached wait now.
+    this.gameTool[PASSES[kind].dot]();
     this.sendNetData();
   },
 

@@ -9,7 +9,7 @@ import {
   type PublisherKit,
 } from '../../libs/network/publisherKit';
 import type { GD } from '../GD';
-import { outcome, readResource, succeeded, type Outcome } from './account';
+import { answerOf, readResource, succeeded, type MaybeAnswer } from './account';
 import { hubPart } from './part';
 
 /** Code of the game service's login for a player who is shut out; that of the account service is another. */
@@ -57,7 +57,7 @@ function launch(gd: GD, platform: keyof PublisherKit['Platform'], done: (ready: 
 /** Answers whether the player may play. */
 function takeLogin(gd: GD, kit: PublisherKit, reply: KitReply | null): boolean {
   if (reply?.header.dax_token) kit.Info.token = reply.header.dax_token;
-  const answer = outcome<KitLogin | number>(reply);
+  const answer = answerOf<KitLogin | number>(reply);
   if (typeof answer === 'object' && answer.code === BANNED) {
     kit.setUserId(answer.data as number);
     gd.dealReturnCode({ code: ACCOUNT_BANNED, data: { user_id: answer.data } });
@@ -186,11 +186,11 @@ export const publisher = hubPart({
 
   // Exchange codes
 
-  VKgiftCodeCheck(code: string, done: (answer: Outcome) => void): void {
+  VKgiftCodeCheck(code: string, done: (answer: MaybeAnswer) => void): void {
     const body = { userId: theKit().Info.uid, giftCode: code, capsLock: true };
     this.askGame('/default/fun/checkExchangeCode', body, done);
   },
-  VKgiftCodeSend(code: string, done: (answer: Outcome) => void): void {
+  VKgiftCodeSend(code: string, done: (answer: MaybeAnswer) => void): void {
     const body = { userId: theKit().Info.uid, giftCode: code, capsLock: true };
     this.askGame('/default/fun/exchangeCode', body, done);
   },

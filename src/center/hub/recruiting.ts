@@ -47,9 +47,7 @@ export const recruiting = hubPart({
       this.setRoleGachaNum2(0);
     } else from = `pool${pickByWeight(row.probability) + 1}` as Pool;
 
-    const pool = row[from];
-    const others = netData.firsGiftReward < 1 ? pool.filter((hero) => hero !== PROMISED) : pool;
-    const hero = randomInArray(others.length ? others : pool);
+    const hero = randomInArray(this.whoCanCome(row[from]));
     if (!hero) {
       env.error('人物奖池为空：', from);
       return 0;
@@ -58,6 +56,12 @@ export const recruiting = hubPart({
     this.setRoleGachaNum(quality === SSR ? 0 : toSSR);
     this.setRoleGachaNum2(quality >= SR ? 0 : toSR);
     return hero;
+  },
+
+  /** Of a pool, or all of it when nobody would be left. */
+  whoCanCome(pool: readonly number[]): readonly number[] {
+    const others = this.netData.firsGiftReward < 1 ? pool.filter((hero) => hero !== PROMISED) : pool;
+    return others.length ? others : pool;
   },
 
   welcome(rId: number): HeroDrawResult {

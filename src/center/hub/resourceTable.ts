@@ -62,6 +62,7 @@ const token = (id: number, counted = (amount: number): number => amount): Stats 
 
 const GEAR_HINTS = 'upDateAllCanUpLevelEquipRole';
 const LEVEL_UP = 'isHaveRoleCanUpLevel';
+const BREAK = 'isHaveRoleCanbreak';
 const CRATES = 'isHaveFreeGachaRed_equip';
 const HEROES = 'isHaveFreeGachaRed_role';
 
@@ -70,7 +71,7 @@ const RESOURCES: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   food: stored(own, 'food', { whole: true }),
   material: stored(own, 'material', { whole: true, checks: [GEAR_HINTS] }),
   bullet: stored(own, 'bullet', { whole: true }),
-  gold: stored(own, 'gold', { whole: true, checks: [GEAR_HINTS, LEVEL_UP], task: 'costGold' }),
+  gold: stored(own, 'gold', { whole: true, checks: [GEAR_HINTS, LEVEL_UP, BREAK], task: 'costGold' }),
   gem: stored(own, 'gem', { whole: true, risk: 'Gem', task: 'costD' }),
   blueKey: stored(own, 'blueKey', { whole: true, checks: [CRATES], risk: 'blueKey' }),
   talkPhone: stored(own, 'talkPhone', { whole: true, checks: [HEROES], risk: 'talkPhone' }),
@@ -78,9 +79,13 @@ const RESOURCES: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   goldKey: stored(own, 'goldKey', { whole: true, risk: 'goldKey' }),
   bandage: stored(own, 'bandage', { whole: true, risk: 'bandage', quietCredit: true }),
   instituteCore: stored(own, 'instituteCore', { whole: true, risk: 'instituteCore' }),
-  instituteDNA: stored(own, 'instituteDNA', { risk: 'instituteDNA', wholeRisk: true }),
-  breakItem: stored(own, 'breakItem', { risk: 'breakItem' }),
-  breakUpLevelItem: stored(own, 'breakUpLevelItem'),
+  instituteDNA: stored(own, 'instituteDNA', {
+    checks: ['isHaveCardUpLevelRed'],
+    risk: 'instituteDNA',
+    wholeRisk: true,
+  }),
+  breakItem: stored(own, 'breakItem', { checks: [BREAK], risk: 'breakItem' }),
+  breakUpLevelItem: stored(own, 'breakUpLevelItem', { checks: [LEVEL_UP] }),
   propUpLevelItem: stored(own, 'propUpLevelItem'),
   propPurpleKey: stored(own, 'propPurpleKey', { unread: true }),
   propGoldKey: stored(own, 'propGoldKey', { unread: true }),

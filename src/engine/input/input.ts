@@ -200,6 +200,13 @@ class Input {
     }
   }
 
+  /** It stands for something else now, or costs more: fingers that rest on it are let go. */
+  changed(node: Node): void {
+    for (const finger of [...this.fingers]) {
+      if (finger.owners.some((owner) => isWithin(owner.node, node))) this.cancel(finger.id);
+    }
+  }
+
   /**
    * Something else lies under the finger than a moment ago: the second of two quick taps wasn't meant for it. What
    * `isNew` to the eye isn't touched at all before it has been seen.
@@ -230,7 +237,7 @@ class Input {
     if (!finger) return;
     // Gone before its handlers run: they may close screens and cancel whatever is still down.
     this.fingers = this.fingers.filter((f) => f !== finger);
-    this.lastTap = broken || !isTap(finger) ? { ...NOWHERE } : { ...NOWHERE, x: finger.x, y: finger.y, at: env.tick() };
+    if (!broken) this.lastTap = { ...NOWHERE, ...(isTap(finger) && { x: finger.x, y: finger.y, at: env.tick() }) };
     for (const w of finger.watchers) w.released(finger);
     const still = isTap(finger);
     for (const owner of finger.owners) {

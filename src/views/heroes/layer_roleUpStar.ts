@@ -8,6 +8,7 @@ import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { sayWhy } from '../shop/sayWhy';
 import type { pre_roleHead } from './cells/pre_roleHead';
+import { traitsOf, worthOf } from './role/traits';
 
 const { audioType } = enums;
 
@@ -80,10 +81,15 @@ export class layer_roleUpStar extends BaseView {
     heads[0].show(curRoleUId);
     heads[1].show(curRoleUId, true);
     [star, next.star].forEach((count, i) => (this.find(`lbl_star${i}`, Label).text = `${count}星`));
-    const [now, then] = [hero, next].map((one) => gameTool.getHeroStats(one));
+    const [now, then] = [hero, next].map((one) => {
+      const stats = gameTool.getHeroStats(one);
+      const traits = traitsOf(gd, stats.skillList, one.curQuality, one.breakNum);
+      const [atk1, atk2, def, hp] = worthOf(gd, curRoleUId, stats, traits);
+      return { atk1, atk2, def, hp, work: Math.ceil(stats.work) };
+    });
     VALUES.forEach(([stat], i) => {
-      this.find(`lbl_cur${i}`, Label).text = `: ${Math.ceil(now[stat])}`;
-      this.find(`lbl_next${i}`, Label).text = `>>${Math.ceil(then[stat])}`;
+      this.find(`lbl_cur${i}`, Label).text = `: ${now[stat]}`;
+      this.find(`lbl_next${i}`, Label).text = `>>${then[stat]}`;
     });
     const price = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     const cost = this.find('n_cost', pre_itemCost);

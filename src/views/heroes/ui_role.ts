@@ -202,9 +202,10 @@ export class ui_role extends BaseView {
     this.showRole();
   }
 
-  /** True: shards have come; false: somebody new. */
-  private onUpdateRoleSuiPian(isOnlyShards: boolean): void {
-    if (!isOnlyShards) this.sort();
+  /** Shards have come, or somebody new. */
+  private onUpdateRoleSuiPian(): void {
+    this.heads.refillAll();
+    this.sort();
     this.showShards();
   }
 
@@ -225,7 +226,11 @@ export class ui_role extends BaseView {
 
     const traits = traitsOf(gd, stats.skillList, curQuality, breakNum);
     showTraits(this, traits);
-    const rows = (at: typeof stats, level: number): number[] => [level, ...worthOf(gd, at, traits), Math.ceil(at.work)];
+    const rows = (at: typeof stats, level: number): number[] => [
+      level,
+      ...worthOf(gd, curRoleUId, at, traits),
+      Math.ceil(at.work),
+    ];
     rows(stats, level).forEach((value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${value}`));
     const isRising = level < cap;
     const next = isRising && gameTool.getRoleInfoByLevelAndStar(id, level + 1, curQuality, star, curUseSkin);

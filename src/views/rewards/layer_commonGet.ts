@@ -41,6 +41,8 @@ const RIM = { top: 34, bottom: 20 };
 /** Seconds that a cell takes to come down, and to settle. */
 const DROP = 0.05;
 const SETTLE = 0.1;
+/** A list of more comes faster, so that it takes no longer. */
+const UNHURRIED = 20;
 
 const CHEST = 1.3;
 
@@ -181,10 +183,11 @@ export class layer_commonGet extends BaseView {
       this.finish();
       return;
     }
+    const pace = Math.min(1, UNHURRIED / this.lists[0].rewards.length);
     this.add(cell);
     tween(cell.node)
-      .to(DROP, { scale: 0.8 })
-      .to(SETTLE, { scale: 1 })
+      .to(DROP * pace, { scale: 0.8 })
+      .to(SETTLE * pace, { scale: 1 })
       .call(() => this.landed(cell))
       .start();
   }

@@ -1,4 +1,4 @@
-import { Label } from '../../engine';
+import { input, Label } from '../../engine';
 import { button, cell, label, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 
@@ -25,6 +25,7 @@ export class layer_useDjq extends BaseView {
   }
 
   private answer(withVouchers: boolean): void {
+    if (withVouchers && input.isHasty) return;
     const next = this.nextFunc;
     this.nextFunc = null;
     this.closeSelf();

@@ -11,7 +11,7 @@ import {
 import { gate } from '../../center/hub/windows';
 import { OFFERS } from '../../center/offers/table';
 import { defines, enums } from '../../configs';
-import { component, instantiate, Label, Layout, PageView, type Node, type NodeSpec } from '../../engine';
+import { input, component, instantiate, Label, Layout, PageView, type Node, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { arrows, button, countdown, HUD, image, list, node, screen, section, setReady } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
@@ -177,6 +177,7 @@ export class ui_shop extends OfferScreen {
 
   private showGoods(): void {
     const { gd, goods } = this;
+    input.changed(this.find('n_goods'));
     const deals = gd.netData.refreshShopDt.map((_, place) => this.slot(place)).filter((deal) => deal !== null);
     deals.forEach((deal, i) => {
       if (goods[i]) goods[i].show(deal);

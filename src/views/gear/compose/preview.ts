@@ -21,6 +21,7 @@ export const preview = (place: Place): NodeSpec =>
     label('lbl_hint', '点选三件相同的，合成更好的一件', { color: COLOR.soft }),
     node('n_result', { w: WIDTH, active: false }, [
       label('lbl_nextName', '', { style: 'heading', size: 28, y: 96, w: 400 }),
+      label('lbl_basis', '按1级比较', { size: 22, x: 306, y: 96, align: 'right', color: COLOR.soft }),
       row('n_limit', [change('n_level')], { y: 62 }),
       node(
         'n_effects',
@@ -50,9 +51,9 @@ export class Preview {
     const [now, then] = [type, next].map((id) => gameTool.getPieceRow(kind, id)!);
     view.find('lbl_hint').active = false;
     view.find('n_result').active = true;
-    view.find('lbl_nextName', Label).text = then.name;
-
     const hasLevels = gameTool.getGearRow(kind, type) !== undefined;
+    view.find('lbl_nextName', Label).text = then.name;
+    view.find('lbl_basis').active = hasLevels;
     view.find('n_limit').active = hasLevels;
     if (hasLevels) {
       const [from, to] = [now, then].map((row) => gameTool.getMaxLevelByQuality(row.quality));
@@ -63,7 +64,7 @@ export class Preview {
     for (const { key, title } of STATS) {
       const [a, b] = [before[key], after[key]].map((value) => (value === undefined ? '' : statText(key, value)));
       view.find(`n_${key}`).active = !!(a || b);
-      this.write(`n_${key}`, a && `${title} ${a}`, b && (a ? `>> ${b}` : `${title} ${b}`));
+      this.write(`n_${key}`, a && `${title} ${a}`, a === b ? '' : b && (a ? `>> ${b}` : `${title} ${b}`));
     }
     const skill = then.quality > now.quality && gameTool.getGearSkill(then.eMode, then.quality);
     view.find('lbl_skill', Label).text = skill ? gameTool.getESkillStr(skill) : '';

@@ -1,6 +1,6 @@
 import { useCards } from '../../../center/actions/cards';
 import { component, Label, type NodeSpec } from '../../../engine';
-import { button, COLOR, image, label, node, setWord, well } from '../../../ui';
+import { button, COLOR, label, node, setWord, well } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { CARD, pre_zombCard } from './pre_zombCard';
 
@@ -10,9 +10,7 @@ const SMALL = 0.83;
 
 const place = (i: number): NodeSpec =>
   node(`n_place${i}`, { x: (i - 2) * 130, y: -30 }, [
-    well('n_empty', { w: CARD.w * SMALL, h: CARD.h * SMALL, color: COLOR.gone }, [
-      image('img_plus', 'plus', { w: 28, h: 28, color: COLOR.soft, opacity: 90 }),
-    ]),
+    well('n_empty', { w: CARD.w * SMALL, h: CARD.h * SMALL, color: COLOR.gone }),
     { ...pre_zombCard.prefab, name: `n_card${i}`, scale: SMALL, components: [component(pre_zombCard)] },
   ]);
 

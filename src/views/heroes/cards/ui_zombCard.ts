@@ -113,7 +113,7 @@ export class ui_zombCard extends BaseView {
   }
 
   private open(card: number): void {
-    if (!card) return;
-    this.gd.open('layer_cardDetails', card, 1);
+    if (card) this.gd.open('layer_cardDetails', card, 1);
+    else this.showTip('点击下面的卡牌，选择装备');
   }
 }

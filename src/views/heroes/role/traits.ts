@@ -1,3 +1,4 @@
+import type { AttackShares } from '../../../center/heroBuild';
 import type { GD } from '../../../center/GD';
 import type { RoleStats } from '../../../center/gameTool/heroRules';
 import { raisedBySkill } from '../../../center/heroBuild';
@@ -34,11 +35,14 @@ export function traitsOf(gd: GD, skills: readonly number[], quality: number, bre
 
 const STATS = ['mAtk', 'lrAtk', 'def', 'hp'] as const;
 
+/** The player's own hero makes more of some skills than his companions do. */
+export const sharesOf = (uid: number): AttackShares => SIDES[uid ? 'companion' : 'hero'].attackShares;
+
 /** Melee, ranged, defence, health: what a hero is worth with the skills that work. Gear doesn't count here. */
-export function worthOf(gd: GD, { atk1, atk2, def, hp }: RoleStats, traits: readonly Trait[]): number[] {
+export function worthOf(gd: GD, uid: number, { atk1, atk2, def, hp }: RoleStats, traits: readonly Trait[]): number[] {
   const day = Math.floor(gd.netData.surviveDay);
   const raises = traits.flatMap(({ type, values, lock }, place) =>
-    lock ? [] : [raisedBySkill(gd, type, values, day, place ? {} : SIDES.hero.attackShares)],
+    lock ? [] : [raisedBySkill(gd, type, values, day, place ? {} : sharesOf(uid))],
   );
   return [atk1, atk2, def, hp].map((value, i) => {
     let more = 0;

@@ -1,6 +1,6 @@
 import { supplyPrice, buySupplies } from '../../../center/actions/shop';
 import { enums, type TopValueType } from '../../../configs';
-import { Label, Sprite } from '../../../engine';
+import { input, Label, Sprite } from '../../../engine';
 import { button, cell, label, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { sayWhy } from '../../shop/sayWhy';
@@ -43,6 +43,7 @@ export class layer_addRes extends BaseView {
   }
 
   private showPrice(): void {
+    input.changed(this.find('btn_get'));
     this.find('lbl_gemCost', Label).text = String(supplyPrice(this.gd, this.type));
   }
 
