@@ -165,7 +165,7 @@ export const street: Things = {
     shadow(w / 2, h - 9, w - 6, 20) +
     box(5, 14, w - 10, h - 22, 12, '#a39f94', 5) +
     path(`M5 ${h - 8}v-16h${w - 10}v16z`, dim('#a39f94', 0.16)) +
-    [16, 58, 100].map((x) => path(`M${x} 46l14 -17h18l-14 17z`, '#b5553f', 'opacity=".85"')).join('') +
+    [16, 58, 100].map((x) => path(`M${x} 46l14 -17h18l-14 17z`, '#4a7396', 'opacity=".85"')).join('') +
     line('M120 26l6 10l-5 8', '#6f6c64', 2),
   sandbags: (w, h) => {
     const bag = (x: number, y: number, c: string): string =>
@@ -217,7 +217,7 @@ export const street: Things = {
     return out + ball(w - 30, h - 12, 15, 8, '#9a7a68') + ball(24, h - 11, 11, 6, '#86685a');
   },
   stallGreens: (w, h) => stall(w, h, '#5f8a5b', ['leafy-green', 'carrot', 'tomato', 'eggplant']),
-  stallFruit: (w, h) => stall(w, h, '#b5553f', ['red-apple', 'tangerine', 'watermelon', 'pear']),
+  stallFruit: (w, h) => stall(w, h, '#c08c3c', ['red-apple', 'tangerine', 'watermelon', 'pear']),
   parasol: (w, h) =>
     shadow(w / 2, h - 10, 120, 28) +
     post(w / 2 - 4, 30, 8, h - 40, '#d8cdb4', 3) +
@@ -226,7 +226,7 @@ export const street: Things = {
     rect(w / 2 - 16, h - 18, 32, 10, '#59636b', 5) +
     Array.from({ length: 6 }, (_, i) => {
       const a = -80 + i * 27;
-      const c = i % 2 ? '#e0d6bf' : '#b5553f';
+      const c = i % 2 ? '#e0d6bf' : '#4c8a86';
       return path(
         `M${w / 2} 6Q${w / 2 + a * 0.8} 22 ${w / 2 + a} 66q13 10 27 0Q${w / 2 + (a + 27) * 0.8} 22 ${w / 2} 6z`,
         i > 3 ? dim(c, 0.14) : c,

@@ -14,7 +14,7 @@ export const hospital = town(
     t.start(-60, -440);
     t.exit(-760, -850);
     t.mark('helipad', 0, 760);
-    t.put('helicopter', 120, 700);
+    t.put('helicopter', 130, -330);
     t.put('fountain', 0, -130);
     t.put('ambulance', -240, 120);
     t.put('ambulance', 270, 190, true);
@@ -70,6 +70,7 @@ export const school = town(
     t.put('slide', -640, -60);
     t.put('slide', 680, 620);
     t.row('bench', [-620, -240], [-480, -240], 2);
+    t.put('flag', -700, -330);
     t.put('flag', 90, 0);
     t.row('hedgeBit', [-330, 60], [-170, 60], 2);
     t.row('hedgeBit', [160, 60], [320, 60], 2);
@@ -121,6 +122,7 @@ export const station = town(
     t.put('trainCar', -420, 620);
     t.put('trainCar', 20, 620);
     t.put('trainCar', 620, 740);
+    t.put('platformRoof', -90, -190);
     t.put('platformRoof', -560, 430);
     t.put('platformRoof', 560, 430);
     t.row('seats', [-320, 440], [330, 440], 3);

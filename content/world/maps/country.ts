@@ -64,6 +64,7 @@ export const checkpoint = town(
     t.row('sandbags', [-260, -270], [90, -270], 3);
     t.row('barrier', [-90, 40], [260, 40], 3);
     t.row('sandbags', [-260, 380], [90, 380], 3);
+    t.put('watchtower', -250, -420);
     t.put('watchtower', -300, 560);
     t.put('watchtower', 300, -120);
     t.put('gantry', 180, 660);
@@ -125,6 +126,7 @@ export const campus = town(
     t.row('hedgeBit', [120, -60], [300, -60], 2);
     t.row('lamp', [-250, -420], [60, -420], 2);
     t.put('waterTank', -700, -100);
+    t.put('machine', 150, -440);
     t.put('machine', -760, -260);
     t.row('drum', [-330, -620], [-270, -640], 2);
     t.put('server', 60, 60);

@@ -24,6 +24,7 @@ export const mall = town(
     t.put('trolley', 420, 20);
     t.put('suitcases', 140, -20);
     t.row('plantPot', [-110, 230], [110, 230], 2);
+    t.put('billboard', 200, -400);
     t.put('billboard', -540, 660);
     t.row('lamp', [-280, -500], [280, -500], 2);
     t.row('lamp', [-300, 660], [300, 660], 2);
@@ -64,6 +65,7 @@ export const industrial = town(
     t.exit(-860, -800);
     t.row('pipes', [-860, 560], [-620, 560], 2);
     t.put('pipes', -360, -420);
+    t.put('digger', 60, -740);
     t.put('digger', 60, 480);
     t.put('truck', -140, 260);
     t.put('truck', 640, -130, true);
@@ -121,6 +123,7 @@ export const compound = town(
     t.put('hoop', -220, -280);
     t.row('clothesline', [-340, -60], [-340, 520], 2);
     t.row('clothesline', [350, 80], [350, 640], 2);
+    t.put('clothesline', 170, -410);
     t.put('oldTree', 0, 560);
     t.row('tree', [-210, 480], [210, 480], 2);
     t.row('bikes', [-700, 290], [-450, 290], 2);
@@ -173,6 +176,7 @@ export const ringRoad = town(
     t.slot(420, 420, 'hotel', 'noodles', 'grocery');
     t.start(-740, -400);
     t.exit(-920, -560);
+    t.put('gantry', -700, -200);
     t.put('gantry', 300, -200);
     t.put('gantry', -260, 300);
     t.row('car', [-760, 150], [-80, 140], 2);

@@ -75,6 +75,7 @@ export const port = town(
     t.put('containerBlue', 620, 120);
     t.put('containerRed', 100, -600);
     t.put('containerBlue', 540, -640);
+    t.put('boat', -440, -880);
     t.put('boat', 760, -420);
     t.put('truck', -260, -560);
     t.put('truck', 340, 330, true);

@@ -1,6 +1,7 @@
 import type { DecPiece } from '../../../content/world/layout';
 import { GD } from '../../center/GD';
 import { assets, viewport, Visual, type Frame, type Pen, type Point } from '../../engine';
+import { lightOf, moodOf, type Mood } from './mood';
 import { around, dice, eyeOn, turned, wrap } from './strokes';
 
 /** What the wind carries along the ground: picture, units a second, how high it leaps. */
@@ -22,13 +23,8 @@ const BIRDS: readonly Point[] = [
 ];
 const FLIGHT = { every: 31, speed: 190, climb: 0.32 };
 
-/**
- * Far off, which is above, the air is full of sun, most of all on the left; close by it is clear and a little darker.
- * Three rows of three knots from below, as a net has them: opacity, blue, green, red.
- */
-const HAZE = new Uint32Array([
-  0x38140a06, 0x380f0804, 0x40140a06, 0x00000000, 0x00000000, 0x08030201, 0x101e323c, 0x10141e26, 0x100c1216,
-]);
+/** What falls or flies past, at a time. */
+const FLAKES = 12;
 
 const PUFFS = 7;
 const SMOKE = { lasts: 4.2, rise: 128, drift: 66 };
@@ -46,6 +42,8 @@ export class Air extends Visual {
   readonly smokes: Smoke[] = [];
   /** Dry and by day. In bad weather only smoke rises. */
   private isBlowing = false;
+  private mood: Mood = moodOf(0);
+  private light = lightOf(this.mood);
   private time = 0;
   /** Where the camera stood when the birds came. */
   private readonly sky: Point = { x: 0, y: 0 };
@@ -58,9 +56,11 @@ export class Air extends Visual {
     }
   }
 
-  /** In the wind over a layout, with everything of it that smokes. */
-  begin(decs: Readonly<Record<string, DecPiece>>, isFair = true): void {
+  /** In the wind over a layout, with everything of it that smokes. Each street has a light of its own. */
+  begin(decs: Readonly<Record<string, DecPiece>>, isFair = true, map = 0): void {
     this.clear();
+    this.mood = moodOf(map);
+    this.light = lightOf(this.mood);
     this.isBlowing = isFair;
     const { allDecPolygon } = GD.instance.mgr_table.getT_editerConfig();
     for (const { type, x, y, sX = 1 } of Object.values(decs)) {
@@ -85,6 +85,7 @@ export class Air extends Visual {
     this.drawHaze(pen);
     this.drawClouds(pen);
     this.drawLitter(pen);
+    this.drawDrift(pen);
     this.drawBirds(pen);
   }
 
@@ -94,13 +95,13 @@ export class Air extends Visual {
     pen.ink(0xffffff);
     if (!pen.use(white.texture)) return;
     const half = Math.max(viewport.width, viewport.height) / 2;
-    pen.net(white, eye.x - half, eye.y - half, half, 2, 2, HAZE);
+    pen.net(white, eye.x - half, eye.y - half, half, 2, 2, this.light);
   }
 
   private drawClouds(pen: Pen): void {
     const { cloud } = this.art;
-    if (!cloud) return;
-    pen.ink(CLOUD.color, CLOUD.alpha);
+    if (!cloud || !this.mood.clouds) return;
+    pen.ink(CLOUD.color, CLOUD.alpha * this.mood.clouds);
     if (!pen.use(cloud.texture)) return;
     const round = ROUND + CLOUD.w;
     for (let i = 0; i < CLOUDS; i++) {
@@ -125,6 +126,22 @@ export class Air extends Visual {
       const y = around(dice(i + 23) * HIGH + 40 * Math.sin(t * 0.31), eye.y, HIGH);
       const flip = Math.cos(t * 3.1 * (0.3 + hop));
       turned(pen, frame, x, y + hop * LEAP, frame.width, frame.height * (0.35 + 0.65 * Math.abs(flip)), way * 0.03);
+    }
+  }
+
+  private drawDrift(pen: Pen): void {
+    const { drift } = this.mood;
+    const frame = drift && this.art[drift.picture];
+    if (!frame) return;
+    pen.ink(drift.color, 0.9);
+    if (!pen.use(frame.texture)) return;
+    const { time } = this;
+    for (let i = 0; i < FLAKES; i++) {
+      const pace = 0.7 + dice(i + 60) * 0.6;
+      const x = around(dice(i + 71) * ROUND + drift.wind * pace * time + 26 * Math.sin(time * 0.9 + i), eye.x, ROUND);
+      const y = around(dice(i + 83) * HIGH - drift.fall * pace * time, eye.y, HIGH);
+      const flip = 0.4 + 0.6 * Math.abs(Math.cos(time * 2.1 * pace + i));
+      turned(pen, frame, x, y, frame.width * drift.size, frame.height * drift.size * flip, time * pace + i);
     }
   }
 

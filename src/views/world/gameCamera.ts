@@ -18,8 +18,8 @@ const VIEW_TIME = 0.1;
 /** How far it looks ahead of a hero who walks, for each pixel of his step, and how fast it turns to another way. */
 const AHEAD = { x: 24, y: 16 };
 const TURN = 2.2;
-/** Of a room one sees what lies ahead: its lower wall stays this far below the middle of the screen, its upper one so far above. */
-const ROOM = { low: 330, high: 400 };
+/** One sees what lies ahead: the lower edge of a street or a room stays this far below the middle of the screen, a room's upper wall so far above. */
+const SEEN = { low: 330, high: 400 };
 /** The highest sign of the camp's middle: where it would lie under the resources, the camera looks up a little. */
 const SIGNS = 570;
 /** What the first step of the tutorial shows. */
@@ -115,12 +115,12 @@ export class gameCamera extends BaseView {
 
   /** Nobody needs to see the dark around a room. */
   private lookInto({ worldX, worldY }: Node): void {
-    const { minX, maxX, minY, maxY } = this.gd.mgr_game.limitPos;
+    const { minX, maxX, maxY } = this.gd.mgr_game.limitPos;
     const { place } = this;
     const middle = worldX + (minX + maxX) / 2;
     const free = Math.max((maxX - minX - viewport.width) / 2, 0);
     place.x = Math.max(Math.min(place.x, middle + free), middle - free);
-    place.y = Math.max(Math.min(place.y, worldY + maxY - ROOM.high), worldY + minY + ROOM.low);
+    place.y = Math.min(place.y, worldY + maxY - SEEN.high);
   }
 
   /** The ground stays under the finger. */
@@ -171,7 +171,11 @@ export class gameCamera extends BaseView {
       node.parent?.toLocal(place.x, place.y, place);
       this.lookAhead(dt);
       this.lookOut(dt, target);
+      const { worldY } = target.parent!;
       if (mgr_game.curMapType === enums.mapType.room) this.lookInto(target.parent!);
+      if (mgr_game.curMapType !== enums.mapType.camp) {
+        place.y = Math.max(place.y, worldY + mgr_game.limitPos.minY + SEEN.low);
+      }
     }
     this.sinceView += dt;
     const { x, y } = shaken(this.shaken);

@@ -18,6 +18,7 @@ import { floorsToClear, putCol, putDec, putFloor } from './pieces';
 import { pre_build } from './pre_build';
 import { pre_door } from './pre_door';
 import { pre_response, SHARED_PACE } from './pre_response';
+import { moodOf } from './mood';
 import { Rings } from './rings';
 import { Shades } from './shades';
 import { startMode } from './startMode';
@@ -169,8 +170,12 @@ export class pre_map extends BaseView {
     const { night, air, shades, wet, gd } = this;
     const { gameModeType, curWeatherType } = gd.mgr_game;
     const weather = gameModeType === gameMode.cataclysm ? curWeatherType : gameWeatherType.clearDay;
-    air.begin(allDec, weather === gameWeatherType.clearDay);
-    if (weather === gameWeatherType.clearDay) shades.of(this.layer_content);
+    const isFair = weather === gameWeatherType.clearDay;
+    air.begin(allDec, isFair, this.mapId);
+    if (isFair) {
+      shades.of(this.layer_content);
+      if (moodOf(this.mapId).isWet) wet.rain(puddles, []);
+    }
     const gloom = GLOOM[weather];
     if (!gloom) return;
     night.fall(gloom);

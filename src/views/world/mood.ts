@@ -1,0 +1,73 @@
+/** What flies or falls over a street: a picture of the air in a colour of its own. */
+export interface Drift {
+  picture: 'leaf' | 'paper';
+  color: number;
+  size: number;
+  /** Units a second that the wind takes it along, and that it falls. */
+  wind: number;
+  fall: number;
+}
+
+/** The light and the weather of a street. */
+export interface Mood {
+  /** Over the ground, close by and far off: a colour, and how much of it. */
+  near: readonly [color: number, share: number];
+  far: readonly [color: number, share: number];
+  /** Shadows of clouds, from 0 for a clear sky to 1. */
+  clouds: number;
+  /** Besides leaves and paper on the ground. */
+  drift?: Drift;
+  isWet?: boolean;
+}
+
+const petals: Drift = { picture: 'paper', color: 0xffb3cf, size: 0.5, wind: 46, fall: 40 };
+const leaves: Drift = { picture: 'leaf', color: 0xffffff, size: 0.9, wind: 60, fall: 34 };
+const ash: Drift = { picture: 'paper', color: 0x4a4a52, size: 0.32, wind: 30, fall: 26 };
+const snow: Drift = { picture: 'paper', color: 0xffffff, size: 0.34, wind: 18, fall: 52 };
+const dust: Drift = { picture: 'paper', color: 0xe0b878, size: 0.3, wind: 190, fall: 8 };
+const pages: Drift = { picture: 'paper', color: 0xffffff, size: 0.9, wind: 110, fall: 20 };
+
+const MORNING: Mood = { near: [0xffc36a, 0.08], far: [0xffd890, 0.24], clouds: 0.7 };
+const NOON: Mood = { near: [0x2a3a66, 0.05], far: [0xfff2c8, 0.14], clouds: 1 };
+
+/** By the number of the map: a glance tells where one is. */
+const MOODS: Readonly<Record<number, Mood>> = {
+  1: MORNING, // market
+  2: { near: [0xff9fbe, 0.07], far: [0xffd3dd, 0.22], clouds: 0.5, drift: petals }, // promenade
+  3: { near: [0x2f6f86, 0.15], far: [0xbfe6ea, 0.26], clouds: 0.4, isWet: true }, // hospital
+  4: { near: [0xffa63c, 0.12], far: [0xffcf7a, 0.26], clouds: 0.5, drift: leaves }, // school
+  5: { near: [0x33405e, 0.14], far: [0xd5dde8, 0.38], clouds: 0.2, drift: pages }, // station
+  6: { near: [0x7c4fb0, 0.08], far: [0xf2d2ff, 0.2], clouds: 0.8 }, // mall
+  7: { near: [0x1f5f8c, 0.14], far: [0xcfe6f2, 0.36], clouds: 0.3, isWet: true }, // port
+  8: { near: [0x8c4a1c, 0.14], far: [0xe0a468, 0.3], clouds: 0.6, drift: ash }, // factories
+  9: { near: [0xff8a4a, 0.13], far: [0xffb98c, 0.26], clouds: 0.6 }, // homes
+  10: { near: [0x3a4a2c, 0.09], far: [0xe8f0c0, 0.22], clouds: 1, drift: pages }, // ring road
+  11: { near: [0x2c7a3c, 0.1], far: [0xe6f7a8, 0.24], clouds: 0.8, drift: leaves }, // park
+  12: { near: [0x24407c, 0.15], far: [0xb8cdf5, 0.26], clouds: 1 }, // banks
+  13: { near: [0xb07a2c, 0.15], far: [0xe8c384, 0.36], clouds: 0.4, drift: dust }, // cordon
+  14: { near: [0x2f5f78, 0.14], far: [0xe4f2fa, 0.4], clouds: 0.2, drift: snow }, // institute
+  15: { near: [0xffc23c, 0.1], far: [0xfff0a0, 0.24], clouds: 0.6, drift: petals }, // village
+  16: { near: [0x4a1f6e, 0.2], far: [0xff8a6a, 0.26], clouds: 0 }, // night market
+};
+
+export const moodOf = (map: number): Mood => MOODS[map] ?? NOON;
+
+/** The sun stands on the left. */
+const ACROSS = [1, 0.85, 0.7];
+
+/**
+ * Three rows of three knots from below, as a net has them, each already mixed with its opacity: close by, then clear where
+ * the hero stands, then far off, which is above.
+ */
+export function lightOf({ near, far }: Mood): Uint32Array {
+  const between = [near[0], near[1] * 0.7] as const;
+  return Uint32Array.from(
+    [near, between, far].flatMap(([color, share]) =>
+      ACROSS.map((side) => {
+        const alpha = share * side;
+        const part = (shift: number): number => Math.round(((color >> shift) & 255) * alpha);
+        return ((Math.round(alpha * 255) << 24) | (part(0) << 16) | (part(8) << 8) | part(16)) >>> 0;
+      }),
+    ),
+  );
+}
