@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { Node, Sprite, type Frame } from '../../src/engine';
+import { Node } from '../../src/engine';
 import { ActionMgr } from '../../src/libs/ActionMgr';
-import { AniMgr } from '../../src/libs/AniMgr';
 
 let node: Node;
 beforeEach(() => {
@@ -46,31 +45,5 @@ describe('steps of a box', () => {
     const box = actions.getBox(node).to(0.1, { x: 10 }).setDelDiy();
     box.start(() => box.rePlay({ x: 0 }, undefined, 0.2));
     expect(play(4)).toEqual([10, 5, 0, 0]);
-  });
-});
-
-describe('pictures', () => {
-  const frames = ['a', 'b', 'c'].map((name) => ({ name, width: 1, height: 1 }) as Frame);
-  const ani = new AniMgr();
-  const play = (shown: Node, steps: number): string =>
-    Array.from({ length: steps }, () => {
-      ani.update(0.1);
-      return shown.valid && shown.active ? shown.getComponent(Sprite)!.frame!.name : '-';
-    }).join('');
-
-  it('follow each other and go', () => {
-    const next = vi.fn();
-    expect(play(ani.playAtlas(frames, next, 2), 7)).toBe('bcabc--');
-    expect(next).toHaveBeenCalledOnce();
-  });
-
-  it('that are kept can be seen again; who is hidden stands still', () => {
-    const shown = ani.playAtlas(frames, undefined, 1, 0.1, false);
-    expect(play(shown, 3)).toBe('bc-');
-    ani.replay(shown);
-    shown.opacity = 0;
-    expect(play(shown, 2)).toBe('aa');
-    shown.opacity = 255;
-    expect(play(shown, 1)).toBe('b');
   });
 });

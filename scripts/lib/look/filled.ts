@@ -108,6 +108,7 @@ const SHOWN: Record<string, unknown[]> = {
 
 /** What has happened before they open. */
 const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
+  layer_sixDayActivity: (gd) => gd.countLogin(),
   ui_pvp: openLadders,
   ui_newPlayerPvp: openLadders,
   layer_pvpInfo: meetRival,

@@ -147,10 +147,17 @@ export class Diary {
     for (const mode of MODES) if (mode.day <= day && (mode.isShown?.(gd) ?? true)) this.meet(mode.name);
   }
 
+  private get date(): string {
+    return new Date(this.game().gd.serverTime).toDateString();
+  }
+  /** Sorties of this date. */
+  get outings(): number {
+    return this.sorties[this.date] ?? 0;
+  }
+
   /** Another try at the same day. */
   setOut(): void {
-    const date = new Date(this.game().gd.serverTime).toDateString();
-    this.sorties[date] = (this.sorties[date] ?? 0) + 1;
+    this.sorties[this.date] = this.outings + 1;
     Object.assign(this.day, {
       time: 0,
       fight: 0,

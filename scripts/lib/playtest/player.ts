@@ -94,6 +94,8 @@ export class Player {
     /** Hears of every tenth morning: from there somebody else can go on. */
     private readonly keep: (morning: Morning) => void,
     private readonly from?: Morning,
+    /** Sorties for which he has time on one date. */
+    private readonly most = Infinity,
   ) {
     this.habit = HABITS[name];
     this.kept = new Map(from?.kept);
@@ -244,6 +246,10 @@ export class Player {
     if (this.evening.isWeak && this.naps < NAPS) {
       this.naps++;
       await this.leave(NIGHT);
+      return;
+    }
+    if (diary.outings >= this.most) {
+      await this.leave(TOMORROW);
       return;
     }
     if (await this.evening.goOut()) {

@@ -31,6 +31,7 @@ const player = new Player(
   },
   (morning) => writeFileSync(morningOf(morning.day), JSON.stringify(morning)),
   first === '1' ? undefined : (JSON.parse(readFileSync(morningOf(first), 'utf8')) as Morning),
+  Number(process.env.SORTIES ?? Infinity),
 );
 
 function end(error?: unknown): never {

@@ -17,7 +17,6 @@ import { lists } from './lists';
 import { loot } from './loot';
 import { merging } from './merging';
 import { modeDots } from './modeDots';
-import { outlines } from './outlines';
 import { production } from './production';
 import { propCrates } from './propCrates';
 import { readLineup } from './readLineup';
@@ -56,7 +55,6 @@ const subjects = unite({
   eventDotNames,
   modeDots,
   assetNames,
-  outlines,
   steering,
 });
 

@@ -67,17 +67,7 @@ export function getBezierPos(a: Point, b: Point, height: number): [Vec, Vec] {
   return [new Vec((a.x + top.x) / 2, (a.y + top.y) / 2), top];
 }
 
-/** The place on a cubic curve from a to d after a share of the way, 0 to 1. */
-export function getBezierPoint(share: number, a: Point, b: Point, c: Point, d: Point): Vec {
-  const rest = 1 - share;
-  const weigh = (from: number, c1: number, c2: number, to: number): number =>
-    rest ** 3 * from + 3 * rest ** 2 * share * c1 + 3 * rest * share ** 2 * c2 + share ** 3 * to;
-  return new Vec(weigh(a.x, b.x, c.x, d.x), weigh(a.y, b.y, c.y, d.y));
-}
-
 export const isInPolygon = (p: Point, outline: readonly Point[]): boolean => pointInPolygon(p.x, p.y, outline);
-export const isInTriangle = (p: Point, a: Point, b: Point, c: Point): boolean => isInPolygon(p, [a, b, c]);
-
 /** Where the segments a-b and c-d cross; touching counts. False when they don't, or lie side by side. */
 export function segmentsIntr(a: Point, b: Point, c: Point, d: Point): Point | false {
   const sideOfC = (a.x - c.x) * (b.y - c.y) - (a.y - c.y) * (b.x - c.x);
@@ -89,8 +79,6 @@ export function segmentsIntr(a: Point, b: Point, c: Point, d: Point): Point | fa
   const share = sideOfA / (sideOfD - sideOfC);
   return { x: a.x + share * (b.x - a.x), y: a.y + share * (b.y - a.y) };
 }
-
-export const segmentsIntr2 = segmentsIntr;
 
 /** The node's position plus those of its ancestors, up to `levels` of them. */
 export function getParentNumPos(node: Node, levels = 1): Vec {

@@ -51,13 +51,3 @@ export function intercept(text: string, width: number, end = '...'): string {
 }
 
 export const resetStrLen = (text: string, width: number): string => intercept(text, width);
-
-/** Offers a text as a file, where there is a browser to take it. */
-export function testJson(text: string, name = 'test.json'): void {
-  if (!globalThis.document) return;
-  const link = document.createElement('a');
-  link.href = URL.createObjectURL(new Blob([text], { type: 'application/json' }));
-  link.download = name;
-  link.click();
-  URL.revokeObjectURL(link.href);
-}

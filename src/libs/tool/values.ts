@@ -8,8 +8,6 @@ export function numSpace(n: number): number {
   return digits;
 }
 
-export const numMul = (zeros: number): number => 10 ** zeros;
-
 const UNITS = [
   [1e6, 1e3, 'K'],
   [1e9, 1e6, 'M'],
@@ -59,10 +57,6 @@ export function parseRatio(chances: Readonly<Record<string, number>>): string | 
 
 export function clearArray(list: unknown[]): void {
   list.length = 0;
-}
-
-export function clearDict(record: Record<string, unknown>): void {
-  for (const key of Object.keys(record)) delete record[key];
 }
 
 /** A copy may be changed, also that of a table row or a constant. */

@@ -61,7 +61,7 @@ export class layer_sixDayActivity extends BaseView {
   /** Where something waits, or else today. */
   private get firstToClaim(): SixDay {
     const [waits] = this.gd.mgr_game.sixDayRed;
-    return DAYS[waits ?? Math.min(sixDaysOpen(this.gd), DAYS.length) - 1];
+    return DAYS[waits ?? Math.max(1, Math.min(sixDaysOpen(this.gd), DAYS.length)) - 1];
   }
 
   private btn_day_cb(day: SixDay): void {
