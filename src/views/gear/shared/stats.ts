@@ -10,7 +10,7 @@ export const STATS = [
   { key: 'mAtk', title: '近战', sign: 'stat_melee' },
   { key: 'lrAtk', title: '远程', sign: 'stat_gun' },
   { key: 'def', title: '防御', sign: 'stat_def' },
-  { key: 'hp', title: '血量', sign: 'stat_hp' },
+  { key: 'hp', title: '生命', sign: 'stat_hp' },
   { key: 'crit', title: '暴击', sign: 'stat_crit' },
   { key: 'critDamage', title: '爆伤', sign: 'stat_critHurt' },
   { key: 'dodge', title: '闪避', sign: 'stat_dodge' },

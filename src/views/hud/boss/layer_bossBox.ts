@@ -22,7 +22,7 @@ export class layer_bossBox extends BaseView {
   static readonly prefab = node('layer_bossBox', {}, [
     shade('btn_close', 170),
     node('sp_box', { y: -330 }, [], [component(Skeleton)]),
-    ribbon('img_title', 'Boss宝箱', { y: 420, w: 440, opacity: 0 }),
+    ribbon('img_title', '首领宝箱', { y: 420, w: 440, opacity: 0 }),
     node('n_list'),
     label('lbl_tip', '奖励会在通关后获得！', { style: 'light', size: 30, y: -390, opacity: 0 }),
     button('btn_continue', '点击开启', { y: -480, size: 'large', label: 'lbl_continue' }),

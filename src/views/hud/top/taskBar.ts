@@ -80,18 +80,18 @@ export class TaskBar extends BaseView {
 
 export const taskBar = glass(
   'n_task',
-  { w: WIDTH, h: 76, bottom: HUD.bottom + 26, active: false, with: [component(TaskBar)] },
+  { w: WIDTH, h: 56, bottom: HUD.bottom + 6, active: false, with: [component(TaskBar)] },
   [
-    image('img_taskReward', null, { x: 44 - WIDTH / 2, y: 4, w: 60, h: 60 }),
-    label('lbl_taskRewardNum', '', { style: 'name', x: 46 - WIDTH / 2, y: -24 }),
+    image('img_taskReward', null, { x: 44 - WIDTH / 2, y: 4, w: 46, h: 46 }),
+    label('lbl_taskRewardNum', '', { style: 'name', x: 46 - WIDTH / 2, y: -18 }),
     label('lbl_desc', '', {
       style: 'light',
-      size: 30,
+      size: 26,
       x: 88 - WIDTH / 2,
       w: TEXT,
-      h: 68,
+      h: 52,
       align: 'left',
     }),
-    button('n_claim', '领取', { size: 'small', w: CLAIM, h: 58, x: (WIDTH - CLAIM) / 2 - 12, active: false }),
+    button('n_claim', '领取', { size: 'small', w: CLAIM, h: 50, x: (WIDTH - CLAIM) / 2 - 12, active: false }),
   ],
 );
