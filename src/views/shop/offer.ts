@@ -141,8 +141,8 @@ const offerParts = ({ cells, name, left, button: buy, badge }: CardPlace): reado
 export class Offer extends BaseView {
   static readonly prefab = node('n_offer', OFFER, [
     image('img_bg', PAPERS[0], OFFER),
-    image('img_picture', null, { y: 26, scale: 0.9, active: false }),
-    label('lbl_amount', '', { style: 'count', size: 30, y: -14, w: 180 }),
+    image('img_picture', null, { y: 36, scale: 0.74, active: false }),
+    label('lbl_amount', '', { style: 'count', size: 28, y: -18, w: 180 }),
     ...offerParts({
       cells: { w: 2 * CELL, y: 22, scale: SMALL },
       name: { y: 106, w: TITLE },
