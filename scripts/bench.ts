@@ -6,7 +6,7 @@ import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { createServices } from '../services';
 import { createWebServer } from '../services/web';
-import { FRAMES, openFight, picturesOf, SCREEN, scriptTime } from './bench/fight';
+import { ENDLESS, FRAMES, openFight, picturesOf, SCREEN, scriptTime } from './bench/fight';
 import { SLOW } from './bench/trace';
 import { browser as findBrowser, root } from './lib/setup.mjs';
 
@@ -91,6 +91,14 @@ async function battleTime(): Promise<Record<'game' | 'bare' | 'gamePictures' | '
   return times;
 }
 
+async function endlessTime(): Promise<number> {
+  const fight = await openFight(ENDLESS);
+  let time = Infinity;
+  for (let round = 0; round < ROUNDS; round++) time = Math.min(time, await fight.time());
+  await fight.close();
+  return time;
+}
+
 // In turns, so that a busy machine troubles both; the quietest round counts.
 const best = { bare: Infinity, game: Infinity };
 for (let round = 0; round < ROUNDS; round++) {
@@ -107,6 +115,7 @@ console.log(
 console.log(
   `battle ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * SLOW).toFixed(1)} ms on a cheap phone`,
 );
+console.log(`endless, wave 60: ${((await endlessTime()) * SLOW).toFixed(1)} ms on a cheap phone`);
 const { cost, size } = await saveTime();
 console.log(`save ms ${cost.toFixed(1)} of a frame (${(size / 1000).toFixed(0)} KB)`);
 if (existsSync(`${root}/dist/index.html`)) console.log(`start ms ${(await startTime()).toFixed(0)}`);

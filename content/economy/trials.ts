@@ -3,7 +3,7 @@ import { round, text, texts } from './items';
 import type { TierRow } from './ladders';
 
 /** From what a camp deals when the trial opens to all the life its boss has. */
-const DAMAGE = [1e5, 3e5, 1e6, 3e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
+const DAMAGE = [5e4, 1.5e5, 5e5, 2e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
 
 /** Five runs in three days feed the heroes' breakthroughs. */
 export const trialTiers = (times: number): TierRow[] =>

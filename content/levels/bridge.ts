@@ -21,12 +21,12 @@ export interface BridgeRow {
 }
 
 const LEVELS = 100;
-/** The main line's day when the bridge opens, and the one that its last level is as hard as. */
-const [OPENS, LAST] = [100, 660];
+/** Days of the main line that its first and its last level are as hard as: nobody can step aside there. */
+const [OPENS, LAST] = [70, 660];
 /** Common hits that a tower stands. */
-const HITS = 60;
+const HITS = 350;
 /** Zombies of a first wave, and seconds from wave to wave. */
-const [WAVE, PAUSE] = [8, 7];
+const [WAVE, PAUSE] = [3, 8];
 
 const levels = Object.fromEntries(
   Array.from({ length: LEVELS }, (_, i): [number, BridgeRow] => {

@@ -295,6 +295,13 @@ const TRIAL: Record<number, Boss> = {
 };
 
 const TRIAL_DAY = 60;
+/** His blows double every half minute: he begins softly. */
+const SOFT = 0.12;
+const softly = (boss: Boss): Boss => ({
+  ...boss,
+  attacks: boss.attacks.map((attack) => ({ ...attack, hurt: attack.hurt * SOFT })),
+});
+
 const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zombie => ({
   ...boss,
   chapter,
@@ -307,5 +314,5 @@ const asZombie = ({ seconds, ...boss }: Boss, chapter: number, day: number): Zom
 /** Boss of chapter n is 100 + n. */
 export const BOSSES: Record<number, Zombie> = {
   ...Object.fromEntries(CHAPTER_BOSSES.map((b, i) => [101 + i, asZombie(b, i + 1, CHAPTERS[i][1])])),
-  ...Object.fromEntries(Object.entries(TRIAL).map(([id, b]) => [id, asZombie(b, 2, TRIAL_DAY)])),
+  ...Object.fromEntries(Object.entries(TRIAL).map(([id, b]) => [id, asZombie(softly(b), 2, TRIAL_DAY)])),
 };

@@ -69,6 +69,26 @@ const FIGHT = `
   await film.run(300);
 `;
 
+/** Wave 60 of an endless defence, by people who stand it. */
+export const ENDLESS = `
+  const { gd } = film;
+  const g = gd.mgr_game;
+  const team = Object.keys(gd.netData.friendInfo).slice(0, 5).map(Number);
+  gd.teamOf(3).followList = team;
+  g.setGameModeType(3);
+  g.resetResponMonNum();
+  g.curEndLessMonWave = 60;
+  g.endLessSelectSkillNum = 0;
+  g.setCurUiWindow(6);
+  gd.mgr_event.emit('onInitShowMap', { targeMapId: 30001, fromId: 3 });
+  await film.step(3);
+  g.playerTs.curRoleDt.hp = g.playerTs.maxRoleHp = 1e12;
+  for (const { ts } of g.allloadFriend.values()) ts.curRoleDt.hp = ts.maxHp = 1e12;
+  gd.mgr_event.emit('onMapLoadCancel');
+  await film.step(12);
+  await film.run(300);
+`;
+
 /** Milliseconds of script in a frame by the processor's clock, which stands while others use it. */
 export async function scriptTime(page: Page, run: () => Promise<unknown>): Promise<number> {
   const phone = await page.context().newCDPSession(page);
@@ -98,10 +118,10 @@ export interface Fight {
   close(): Promise<void>;
 }
 
-export async function openFight(): Promise<Fight> {
+export async function openFight(scene = FIGHT): Promise<Fight> {
   const film = await openFilm({ save: 'rich', day: 20, ...SCREEN });
   const { page } = film;
-  await page.evaluate(`(async () => { ${FIGHT} })()`);
+  await page.evaluate(`(async () => { ${scene} })()`);
   const note = (count: number): Promise<Drawn> =>
     page.evaluate(`import('/scripts/bench/drawn.ts').then(({ noteFrames }) => noteFrames(${count}, film.step))`);
   const drawn = await note(KEPT);

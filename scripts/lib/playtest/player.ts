@@ -1,6 +1,8 @@
 import { dice } from '../../../content/world/chance';
+import { Formation } from '../../../src/center/actions/formation';
 import { Lineup } from '../../../src/center/actions/lineup';
 import { setOut } from '../../../src/center/sorties/depart';
+import { hardLock } from '../../../src/center/sorties/levels';
 import { bestOf, SIDE_MODES } from '../../../src/center/sorties/modes';
 import { enums, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
@@ -13,7 +15,7 @@ import { Field } from './field';
 import { HABITS, soberedBy } from './habits';
 import { Hand } from './hand';
 
-const { uiWindowType } = enums;
+const { gameMode, uiWindowType } = enums;
 
 /** Seconds without anything coming of what he does. */
 const STUCK = 60;
@@ -43,6 +45,9 @@ const WAIT = 0.2;
 /** A lesson needs a moment before its hand shows. */
 const LESSON = 1.5;
 const PASSING = new Set(['layer_crossStage', 'ui_dayRun']);
+
+/** End every run of a mode beside the main line. */
+const RESULTS = ['layer_gameModeEnd', 'layer_dayEnd2'];
 
 /** The game can't go on, or he can't. */
 export class Trouble extends Error {
@@ -156,12 +161,8 @@ export class Player {
     const { game, field, hand } = this;
     const { gd } = game;
     const { curDay } = gd.mgr_game;
-    // The best go along.
-    const team = new Lineup(gd, SIDE_MODES[mode]!.team!);
-    const heroes = gd.gameTool.getHeroUids().slice(1);
-    heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
-    for (const uid of heroes) if (team.members.length < team.limit) team.toggle(uid);
-    const went = setOut(gd, mode);
+    const team = this.gather(mode);
+    const went = setOut(gd, mode, this.nextLevel(mode));
     if (!went.ok) return `day ${curDay}: ${went.why}`;
     await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
     this.field.reset(this.habit);
@@ -169,7 +170,7 @@ export class Player {
     let seconds = 0;
     let least = 1;
     const skills: number[] = [];
-    for (let screen = topScreen(game); screen?.name !== 'layer_gameModeEnd'; screen = topScreen(game)) {
+    for (let screen = topScreen(game); !RESULTS.includes(screen?.name ?? ''); screen = topScreen(game)) {
       const from = game.now;
       if (field.isOn) {
         await field.act();
@@ -186,8 +187,33 @@ export class Player {
       if (error) throw new Trouble('error', error);
     }
     await hand.pass(1);
-    const paid = game.texts(game.node('layer_gameModeEnd')).filter((text) => /^x\d/.test(text));
-    return `day ${curDay}, ${SIDE_MODES[mode]!.name} with ${team.members.length}: ${Math.round(seconds)} s, health ${Math.round(100 * least)} % at worst, ${skills.length} skills, came to ${bestOf(gd, mode)}, got ${paid.join(' ')}`;
+    const result = game.texts(topScreen(game)!);
+    const paid = result.filter((text) => /^x\d/.test(text));
+    return `day ${curDay}, ${SIDE_MODES[mode]!.name} with ${team}: ${Math.round(seconds)} s, health ${Math.round(100 * least)} % at worst, ${skills.length} skills, ${result[0]}, best ${bestOf(gd, mode)}, got ${paid.join(' ')}`;
+  }
+
+  /** The best go along. Answers how many. */
+  private gather(mode: GameMode): number {
+    const { gd } = this.game;
+    const heroes = gd.gameTool.getHeroUids().slice(1);
+    heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
+    if (mode === gameMode.brokenBridge) {
+      const bridge = new Formation(gd, 1);
+      for (const uid of [0, ...heroes]) if (!bridge.places.includes(uid)) bridge.toggle(uid);
+      return bridge.places.filter((uid) => uid > 0).length;
+    }
+    const team = new Lineup(gd, SIDE_MODES[mode]!.team ?? (mode === gameMode.cataclysm ? 7 : 1));
+    for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
+    return team.members.length;
+  }
+
+  /** Of the modes that go from level to level: the hardest that is open. */
+  private nextLevel(mode: GameMode): number {
+    const { gd } = this.game;
+    if (mode === gameMode.cataclysm) return gd.netData.gameModeCataclysmDt.curLevelId + 1;
+    if (mode !== gameMode.hard) return 0;
+    const levels = Object.keys(gd.mgr_table.getT_mapHardConfig()).map(Number);
+    return Math.max(1, ...levels.filter((level) => !hardLock(gd, level)));
   }
 
   get day(): Day {
