@@ -1,7 +1,7 @@
 import { unzipSync } from 'fflate';
 import { md5 } from 'js-md5';
 import { env } from '../engine';
-import { FOLDER, folders, searchPaths, setSearchPaths, type Folder } from './store';
+import { folders, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
 
 /** Art and tables of one version: what there is, and where the next version is announced. */
 export interface Manifest {
@@ -143,13 +143,17 @@ export class HotUpdate {
   private async localManifest(): Promise<Manifest> {
     const own = (await (await get(this.manifestUrl, SHORT)).json()) as Manifest;
     const store = await folders();
-    const file = await (await store?.open(FOLDER))?.match(this.assets + MANIFEST);
-    const updated = file ? ((await file.json()) as Manifest) : null;
+    let updated: Manifest | null = null;
+    for (const name of store ? searchPaths() : []) {
+      const file = await (await store!.open(name)).match(this.assets + MANIFEST);
+      updated ??= file ? ((await file.json()) as Manifest) : null;
+    }
     if (updated && compareVersions(own.version, updated.version) < 0) return updated;
     if (updated) {
       // A new host application: what was downloaded for the old one is older than what it brings.
+      const old = searchPaths();
       setSearchPaths([]);
-      await store!.delete(FOLDER);
+      for (const name of old) await store!.delete(name);
     }
     return own;
   }
@@ -168,7 +172,7 @@ export class HotUpdate {
     return bytes;
   }
 
-  /** What names other files comes last, so that a cut leaves the old version whole. */
+  /** All of it lies apart until it is complete: a cut leaves the old version whole. */
   private async store(changed: string[]): Promise<void> {
     const remote = this.remote!;
     const files = changed.flatMap((path) => {
@@ -176,14 +180,18 @@ export class HotUpdate {
       const bytes = this.ready.get(digest)!;
       return compressed ? unpack(path, bytes) : [{ path, bytes }];
     });
-    files.sort((a, b) => Number(a.path.endsWith('index.json')) - Number(b.path.endsWith('index.json')));
+    const store = (await folders())!;
+    const name = nextFolder();
     try {
-      const folder = await (await folders())!.open(FOLDER);
+      // What a try before has left there.
+      await store.delete(name);
+      const folder = await store.open(name);
       for (const { path, bytes } of files) await this.put(folder, path, bytes);
       await this.put(folder, MANIFEST, new TextEncoder().encode(JSON.stringify(remote)));
-      setSearchPaths([...(remote.searchPaths ?? []), FOLDER, ...searchPaths()]);
+      setSearchPaths([...(remote.searchPaths ?? []), name, ...searchPaths()]);
     } catch (error) {
       this.isFull = true;
+      await store.delete(name).catch(() => {});
       throw error;
     }
     this.ready.clear();

@@ -1,8 +1,9 @@
 import { env, type AssetSource } from '../engine';
 
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
-/** What the last updates have brought. */
-export const FOLDER = 'remote-asset';
+/** Each update has a folder of its own, which counts once it is complete. */
+const FOLDER = 'remote-asset';
+export const nextFolder = (): string => `${FOLDER}-${searchPaths().length}`;
 
 /** Where downloaded files lie: the browser's own store of answers, by address. */
 export interface Folder {

@@ -29,16 +29,20 @@ describe('an update', () => {
   const source = updatedSource(memorySource({ 'async/index.json': { page: 'old' } }));
 
   /** The operator's server offers version 1.0.1 with these files. */
-  function offer(assets: Record<string, Uint8Array>, change: Partial<Manifest['assets'][string]> = {}): void {
+  function offer(
+    assets: Record<string, Uint8Array>,
+    change: Partial<Manifest['assets'][string]> = {},
+    version = '1.0.1',
+  ): void {
     const urls = { packageUrl: 'far/', remoteManifestUrl: 'far/manifest', remoteVersionUrl: 'far/version' };
     const put = (name: string, json: object): void => void files.set(name, bytes(JSON.stringify(json)));
     put('own', { ...urls, version: '1.0.0', assets: { 'async/same': entry(bytes('same')) } });
-    put('far/version', { version: '1.0.1' });
+    put('far/version', { version });
     const entries = Object.entries({ ...assets, 'async/same': bytes('same') }).map(([path, file]) => {
       files.set(`far/${path}`, file);
       return [path, entry(file, { ...change, ...(path.endsWith('.zip') && { compressed: true }) })];
     });
-    put('far/manifest', { ...urls, version: '1.0.1', assets: Object.fromEntries(entries), searchPaths: ['extra'] });
+    put('far/manifest', { ...urls, version, assets: Object.fromEntries(entries), searchPaths: ['extra'] });
   }
 
   beforeEach(() => {
@@ -117,6 +121,38 @@ describe('an update', () => {
     await update.checkUpdate();
     await update.hotUpdate();
     expect(await source.json('async/index.json')).toEqual({ page: '1.0.2' });
+  });
+
+  it('that is cut anywhere leaves the version before it whole', async () => {
+    const pages = (text: string): Record<string, Uint8Array> => ({
+      'async/index.json': bytes(`"${text}"`),
+      'start/index.json': bytes(`"${text}"`),
+    });
+    const read = (): Promise<unknown> => Promise.all(Object.keys(pages('')).map((path) => source.json(path)));
+    offer(pages('first'));
+    await update.checkUpdate();
+    await update.hotUpdate();
+    const { caches } = globalThis as unknown as { caches: FolderStore };
+    for (const room of [1, 2, 3]) {
+      let left = room - 1;
+      const open: FolderStore['open'] = async (name) => {
+        const folder = await caches.open(name);
+        const put: typeof folder.put = (url, file) =>
+          left-- ? folder.put(url, file) : Promise.reject(new Error('cut'));
+        return { ...folder, put };
+      };
+      vi.stubGlobal('caches', { ...caches, open });
+      offer(pages('second'), {}, '1.0.2');
+      const next = new HotUpdate('own', said);
+      await next.checkUpdate();
+      await next.hotUpdate();
+      expect(await read()).toEqual(['first', 'first']);
+    }
+    vi.stubGlobal('caches', caches);
+    const last = new HotUpdate('own', said);
+    await last.checkUpdate();
+    await last.hotUpdate();
+    expect(await read()).toEqual(['second', 'second']);
   });
 
   it('of which only the version is published yet is none', async () => {

@@ -22,7 +22,11 @@ const THROUGH = { guides: [enums.guide.game10] };
 /** Copies what the other has, without its holes. */
 function fill(record: object, from: object): void {
   const [to, copy, usual] = [record, from, { ...newNetData(0), ...THROUGH }] as Record<string, unknown>[];
-  for (const key of Object.keys(copy)) to[key] = whole(copy[key], usual[key], key);
+  for (const key of Object.keys(copy)) {
+    const value = whole(copy[key], usual[key], key);
+    // Nobody owes anything, and no day comes before the first.
+    to[key] = typeof value === 'number' ? Math.max(value, key === 'surviveDay' ? 1 : 0) : value;
+  }
 }
 
 /** From the stored save to a game that can be entered. */
