@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { saves } from '../../scripts/lib/look/saves';
 import { enums, type ShownBy } from '../../src/configs';
-import { input, type Node } from '../../src/engine';
+import { input, ScrollView, type Node } from '../../src/engine';
 import { boot, type Play } from '../harness';
 
 const { equipType, topValueType } = enums;
@@ -54,6 +54,20 @@ it('a finger that rests on the next hero doesn’t dress him while another one l
   expect(gd.netData.playerInfo.armor).toBe(0);
   const worn = gd.gameTool.allHeroes().flatMap((hero) => hero.armor || []);
   expect([worn.includes(armor), game.errors]).toEqual([false, []]);
+});
+
+it('the list below knows what was merged, though it still rolls', async () => {
+  await start();
+  const { gd } = game;
+  for (let i = 0; i < 120; i++) gd.gameTool.creditRewards([{ cType: equipType.armor, cId: 1, cNum: 1 }]);
+  await game.open('ui_equip');
+  gd.open('layer_compose', 1);
+  await game.until(() => game.find('layer_compose'));
+  game.step(0.1);
+  game.tap('btn_composeAuto');
+  game.view('ui_equip/n_bag', ScrollView).scrollTo(3000, 0.5);
+  await game.wait(1);
+  expect(game.errors).toEqual([]);
 });
 
 describe('a piece in full', () => {

@@ -199,6 +199,12 @@ export class layer_compose extends BaseView {
     this.picks.fill(null);
     this.showPicks();
     this.showList();
+    this.tellScreen();
+  }
+
+  /** The list below may still roll: it must know which pieces are gone. */
+  private tellScreen(): void {
+    this.emit(this.isChips ? 'onResetRoleSlugInfo' : 'onResetRoleEquipInfo', showEquipRoleType.equip);
   }
 
   private btn_composeAutoLimit_cb(): void {
@@ -212,7 +218,7 @@ export class layer_compose extends BaseView {
 
   private btn_close_cb(): void {
     this.bag.clear();
-    this.emit(this.isChips ? 'onResetRoleSlugInfo' : 'onResetRoleEquipInfo', showEquipRoleType.equip);
+    this.tellScreen();
     this.closeSelf();
   }
 }

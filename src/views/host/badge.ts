@@ -6,7 +6,8 @@ import type { BusEvent } from '../../libs/Emitter';
 import { light } from '../hud/top/dots';
 import type { BaseView } from './baseView';
 
-interface Badge {
+/** What lights a dot. One that only its own screen knows is handed over as it is. */
+export interface Badge {
   isLit(gd: GD): boolean;
   /** Any of them says that it may have changed. */
   changed: readonly BusEvent[];
@@ -71,8 +72,8 @@ function find(name: BadgeName): Badge {
 }
 
 /** The red dot of a button: right from now on, for as long as its screen is open. Call it in `start`. */
-export function badge(view: BaseView, button: Node, name: BadgeName): void {
-  const { isLit, changed, check } = find(name);
+export function badge(view: BaseView, button: Node, which: BadgeName | Badge): void {
+  const { isLit, changed, check } = typeof which === 'string' ? find(which) : which;
   const show = (): void => light(button, isLit(view.gd));
   check?.(view.gd.gameTool);
   for (const event of changed) view.on(event, show);

@@ -1,12 +1,13 @@
+import type { GD } from '../../center/GD';
 import { parseItem } from '../../center/gameTool/rewards';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, Sprite, type NodeSpec } from '../../engine';
 import { resetRedPoints, showRedPoints } from '../../libs/tool/look';
 import { bar, button, FILL, glass, HUD, image, label, list, node, redDot, roundButton, screen } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
+import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { hasScreen } from '../host/registry';
-import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { openTip } from '../rewards/pre_rewardShow';
 import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
@@ -41,6 +42,14 @@ const split = (text: string): [number: number, name: string] => {
   const [number, name] = text.split('_');
   return [Number(number), name];
 };
+
+/** Any of them says that a mode may have something for the player, or nothing any more. */
+const DOTS_CHANGE = [
+  'onUpdateMapRed',
+  'onUpdateBreakRedPoint',
+  'onUpdateEndlessRed',
+  'onUpdateNewYearBossRed',
+] as const;
 
 /** The main line, chapter by chapter, with its chests; the way out into the day's streets, and to all other modes. */
 export class ui_map extends BaseView {
@@ -93,10 +102,6 @@ export class ui_map extends BaseView {
   override onLoad(): void {
     makeRoom(this);
     this.on('onClearUiWindow', this.onClearUiWindow);
-    this.on('onUpdateMapRed', this.showDots);
-    this.on('onUpdateBreakRedPoint', this.showDots);
-    this.on('onUpdateEndlessRed', this.showDots);
-    this.on('onUpdateNewYearBossRed', this.showDots);
     this.btn_xiangList.forEach((chest, i) => this.bindBtn(chest, () => this.btn_getReward_cb(i)));
     this.bindBtn(this.btn_left, () => this.btn_changePart_cb(-1));
     this.bindBtn(this.btn_right, () => this.btn_changePart_cb(1));
@@ -237,9 +242,10 @@ export class ui_map extends BaseView {
   }
 
   private showDots(): void {
-    const { gd } = this;
     for (const { button, day, opens, hasDot } of MODES) {
-      if (hasDot) light(this.find(button), gd.mgr_game.curDay >= day && hasScreen(opens) && hasDot(gd));
+      if (!hasDot) continue;
+      const isLit = (gd: GD): boolean => gd.mgr_game.curDay >= day && hasScreen(opens) && hasDot(gd);
+      badge(this, this.find(button), { isLit, changed: DOTS_CHANGE });
     }
   }
 

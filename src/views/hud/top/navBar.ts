@@ -1,10 +1,9 @@
-import type { GD } from '../../../center/GD';
 import { enums, type UiWindowType } from '../../../configs';
 import { component, env, Sprite, tween, type Node, type NodeSpec } from '../../../engine';
 import { COLOR, HUD, image, label, node, redDot, sprite, type Sign } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
+import { badge, type Badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { light } from './dots';
 import { isCampLit } from './sideEntries';
 
 const { uiWindowType: kind } = enums;
@@ -18,11 +17,28 @@ const TABS: readonly (readonly [kind: UiWindowType, name: string, text: string, 
 ];
 
 /** What lights a tab's red dot. */
-const LIT: Partial<Record<UiWindowType, (gd: GD) => boolean>> = {
-  [kind.camp]: isCampLit,
-  [kind.equip]: ({ mgr_game }) => mgr_game.isCanUpLevelEquipRoleList.length > 0,
-  [kind.role]: ({ mgr_game }) => mgr_game.isCanUpLevelRole || mgr_game.isCanUpStarRole || mgr_game.isCanBreakRole,
-};
+const BADGES: readonly (Badge & { tab: UiWindowType })[] = [
+  {
+    tab: kind.camp,
+    isLit: isCampLit,
+    changed: [
+      'onUpdateRedPoint',
+      'onUpdateUpFreeGachaRed_equip',
+      'onUpdateUpFreeGachaRed_role',
+      'onUpdateCrystalBuildRed_crystal',
+    ],
+  },
+  {
+    tab: kind.equip,
+    isLit: ({ mgr_game }) => mgr_game.isCanUpLevelEquipRoleList.length > 0,
+    changed: ['onUpdateRedPoint', 'onUpdateAllCanUpLevelEquipRole'],
+  },
+  {
+    tab: kind.role,
+    isLit: ({ mgr_game }) => mgr_game.isCanUpLevelRole || mgr_game.isCanUpStarRole || mgr_game.isCanBreakRole,
+    changed: ['onUpdateRedPoint', 'onUpdateCanUpLevelRole', 'onUpdateCanUpStarRole'],
+  },
+];
 
 const WIDTH = 144;
 /** Height of a tab at rest, and of the open one, which stands out of the bar. */
@@ -36,22 +52,8 @@ const SUNK = -24;
 export class NavBar extends BaseView {
   private readonly tabs = new Map(TABS.map(([kind, name]) => [kind, this.find(name)]));
 
-  override onLoad(): void {
-    this.on('onUpdateRedPoint', this.onUpdateRedPoint);
-    this.on('onUpdateAllCanUpLevelEquipRole', () => this.onUpdateRedPoint(kind.equip));
-    for (const event of ['onUpdateCanUpLevelRole', 'onUpdateCanUpStarRole'] as const)
-      this.on(event, () => this.onUpdateRedPoint(kind.role));
-    for (const event of [
-      'onUpdateUpFreeGachaRed_equip',
-      'onUpdateUpFreeGachaRed_role',
-      'onUpdateCrystalBuildRed_crystal',
-    ] as const)
-      this.on(event, () => this.onUpdateRedPoint(kind.camp));
-  }
-
-  private onUpdateRedPoint(window: UiWindowType): void {
-    const isLit = LIT[window];
-    if (isLit) light(this.tabs.get(window)!, isLit(this.gd));
+  override start(): void {
+    for (const one of BADGES) badge(this, this.tabs.get(one.tab)!, one);
   }
 
   /** Calls back with the window that was tapped. */

@@ -3,9 +3,9 @@ import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../.
 import { glass, image, label, node, redDot } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { enums } from '../../../configs';
+import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { countDown } from '../../host/countdown';
-import { light } from './dots';
 import { ENTRIES, isOpen, type Entry } from './sideEntries';
 
 /** The buttons of all features, at both sides of the camp. What is locked isn't there. */
@@ -20,10 +20,6 @@ export class SidePanels extends BaseView {
       this.bindBtn(button, () => this.press(entry));
       if (entry.event) this.on(entry.event, () => this.onChange(entry, button));
     }
-    this.on('onUpdateRedPoint', (window) => {
-      // The first gift has no event of its own.
-      if (window === enums.uiWindowType.camp) this.lightFirstGift();
-    });
     const claims = Object.values(this.gd.netData.growthGetTarget);
     const isAllClaimed = claims.every((list) => list.length >= FUND_STEPS);
     this.find('btn_growthFund').getChildByName('img')!.getComponent(Sprite)!.picture =
@@ -31,7 +27,17 @@ export class SidePanels extends BaseView {
   }
 
   override start(): void {
-    for (const [entry, button] of this.buttons) light(button, !!entry.isLit?.(this.gd));
+    for (const [{ isLit, event }, button] of this.buttons) {
+      if (isLit) badge(this, button, { isLit, changed: event ? [event] : [] });
+    }
+    // The first gift has no event of its own, and reminds of itself once a day.
+    badge(this, this.find('btn_firstGift'), {
+      isLit(gd) {
+        gd.isTodayFirstGiftRedTime();
+        return gd.mgr_game.isFirstGiftRed;
+      },
+      changed: ['onUpdateRedPoint'],
+    });
   }
 
   show(isShown: boolean): void {
@@ -60,13 +66,7 @@ export class SidePanels extends BaseView {
     // Whoever has nothing left to offer goes at once; who comes does so with the next look at the camp.
     if (button.active) button.active = isOpen(this.gd, entry);
     this.showPanels();
-    light(button, !!entry.isLit?.(this.gd));
     this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
-  }
-
-  private lightFirstGift(): void {
-    this.gd.isTodayFirstGiftRedTime();
-    light(this.find('btn_firstGift'), this.gd.mgr_game.isFirstGiftRed);
   }
 
   private press({ name, opens, evenPaused }: Entry): void {
