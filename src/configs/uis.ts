@@ -114,6 +114,7 @@ export interface Screens {
   layer_pvpShop: import('../views/duel/layer_pvpShop').layer_pvpShop;
   layer_pvpFightLog: import('../views/duel/layer_pvpFightLog').layer_pvpFightLog;
   layer_pvpInfo: import('../views/duel/layer_pvpInfo').layer_pvpInfo;
+  layer_pvpPlayerInfo: import('../views/duel/layer_pvpPlayerInfo').layer_pvpPlayerInfo;
   layer_pvpCardAndProp: import('../views/duel/layer_pvpCardAndProp').layer_pvpCardAndProp;
   layer_rankRewardShow: import('../views/duel/layer_rankRewardShow').layer_rankRewardShow;
   layer_rankBossTestReward: import('../views/duel/layer_rankBossTestReward').layer_rankBossTestReward;
@@ -167,10 +168,7 @@ export interface Screens {
 /**
  * Screens that are still to come. Whoever builds one gives it a line above: the compiler then names everybody who opens it.
  */
-export type ScreenToCome =
-  // Game modes
-  // PvP and rankings
-  'ui_rankMode' | 'ui_rankList' | 'ui_rankList2' | 'layer_pvpPlayerInfo';
+export type ScreenToCome = 'ui_rankMode' | 'ui_rankList' | 'ui_rankList2';
 
 export type ScreenName = keyof Screens;
 export type UiName = ScreenName | ScreenToCome;

@@ -56,6 +56,7 @@ function openLadders(gd: GD): void {
 const meetRival = (gd: GD): boolean => chooseRival(gd, ARENAS.duels, DUELS[8]);
 /** Somebody with as much as the player himself. */
 function meetOneself(gd: GD): void {
+  gd.netData.pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   gd.gameTool.initPvPDate();
   chooseRival(gd, ARENAS.duels, { ...DUELS[8], data: JSON.stringify(gd.gameTool.pvpUpLoadInfo) });
 }

@@ -53,7 +53,7 @@ export class layer_pvpInfo extends BaseView {
       this.find(`btn_info${i}`).active = !!hero;
       if (!hero) continue;
       this.find(`btn_spRole${i}`, HeroFigure).show(hero.curUseSkin || hero.id, hero.weapon_melee[0]);
-      this.bindBtn(this.find(`btn_info${i}`), () => gd.openIfThere('layer_pvpPlayerInfo'));
+      this.bindBtn(this.find(`btn_info${i}`), () => gd.open('layer_pvpPlayerInfo', hero));
     }
     this.find('lbl_noPets').active = !data.petList.length;
     for (const i of PETS) {

@@ -139,14 +139,6 @@ export class pre_camp extends BaseView {
     this.unschedule(this.selecItem);
     this.schedule(this.selecItem, defines.creatNpcTime);
     this.selecItem();
-    if (mgr_game.isPVPreturn) {
-      mgr_game.isPVPreturn = false;
-      this.emit('goPVPlayer');
-    }
-    if (mgr_game.isNewPVPreturn) {
-      mgr_game.isNewPVPreturn = false;
-      this.emit('goNewPVPlayer');
-    }
   }
 
   private settleIn(fromId: MapType): void {
@@ -158,6 +150,14 @@ export class pre_camp extends BaseView {
     // Before the lines are manned: they take their health from the record.
     if (this.gd.netData.isAutoTreatment) mgr_game.autoTreatMent();
     if (fromId === mapType.outMap) this.startMonWave();
+    if (mgr_game.isPVPreturn) {
+      mgr_game.isPVPreturn = false;
+      this.emit('goPVPlayer');
+    }
+    if (mgr_game.isNewPVPreturn) {
+      mgr_game.isNewPVPreturn = false;
+      this.emit('goNewPVPlayer');
+    }
   }
 
   private build(): void {

@@ -34,11 +34,8 @@ const hasRankMode = ({ ad }: GD): boolean => ad.disanfang.headInfo.pvpMode === 1
 const hasNewcomerLadder = ({ mgr_game, ad }: GD): boolean =>
   mgr_game.newPlayerPvpIsOpen && ad.disanfang.headInfo.Generalinn;
 
-/** Nobody is led to a ladder whose duels can't be fought yet. */
-const isArenaClosed = (gd: GD): boolean => isNewcomer(gd) || !gd.mgr_res.getPrefab('pre_pvpRole');
-
 const hasArenaTries = (gd: GD): boolean =>
-  !isArenaClosed(gd) &&
+  !isNewcomer(gd) &&
   gd.ad.disanfang.headInfo.isOpenPeopleGame &&
   gd.isInPvPSeason(gd.serverTime) &&
   gd.netData.pvpModeDt.curUseNum < defines.pvpModeGameNum;
@@ -70,7 +67,7 @@ export const MODES: readonly ModeEntry[] = [
     opens: 'ui_pvp',
     event: 'ship_Challenge_Display',
     isShown: (gd) => !hasRankMode(gd),
-    isClosed: isArenaClosed,
+    isClosed: isNewcomer,
     hasDot: hasArenaTries,
     ask(gd, open) {
       gd.gameTool.initPvPDate();

@@ -1,0 +1,63 @@
+import { GEAR_KINDS } from '../../center/gameTool/gearPieces';
+import type { PvpPlayerInfo } from '../../center/gameTool/lineups';
+import { buildHero, originOfFighter } from '../../center/heroBuild';
+import { WORN_AT } from '../../center/hub/gear';
+import { attackShares, enums } from '../../configs';
+import { Label, Sprite } from '../../engine';
+import { image, label, node, popup, well } from '../../ui';
+import { pieceCell, PieceLook } from '../gear/shared/pieceLook';
+import { labelOf, STATS, statCell, statText } from '../gear/shared/stats';
+import { HeroFigure, heroFigure } from '../heroes/heroFigure';
+import { BaseView } from '../host/baseView';
+
+const CELL = 104;
+const COLUMN = 214;
+/** All but work, which says nothing of a fighter. */
+const SHOWN = STATS.filter(({ key }) => key !== 'workBuff');
+
+/** One hero of another player's team: what he wears, and how strong that makes him. */
+export class layer_pvpPlayerInfo extends BaseView {
+  static readonly prefab = popup({ name: 'layer_pvpPlayerInfo', w: 640, h: 860, title: '查看信息' }, [
+    node('n_banner', { y: 286 }, [
+      image('img_quaBg', 'img/ui_roleHead/img_btdi_1'),
+      image('img_quaIcon', 'img/ui_roleHead/img_rwbiao_1', { x: -124, y: 2 }),
+      label('lbl_rLevel', '', { style: 'count', x: -72, align: 'left' }),
+      label('lbl_rName', '', { style: 'count', x: 150, align: 'right', w: 130 }),
+    ]),
+    heroFigure('sp_role', { y: -66, scale: 1.4 }),
+    ...GEAR_KINDS.map((kind, i) =>
+      pieceCell(`btn_${WORN_AT[kind]}`, { size: CELL, x: i < 3 ? -COLUMN : COLUMN, y: 190 - (i % 3) * 116 }),
+    ),
+    ...[1, 2].map((i) => pieceCell(`n_slug${i}`, { size: 88, x: (i - 1.5) * 100, y: -118 })),
+    well('n_stats', { w: 588, h: 196, y: -282 }, [
+      ...SHOWN.map((stat, i) => statCell(stat, { x: ((i % 3) - 1) * 190, y: 58 - Math.floor(i / 3) * 58 })),
+    ]),
+  ]);
+
+  override onLoad(): void {
+    this.addCloseBtn(this.find('btn_close'));
+  }
+
+  show(hero: PvpPlayerInfo): void {
+    const { gd } = this;
+    const { role } = buildHero(gd, originOfFighter(gd, hero, true), attackShares('duel'));
+    gd.gameTool.getRoleQuaBgImg(hero.curQuality, this.find('img_quaBg', Sprite));
+    gd.gameTool.getRoleQuaIconImg(hero.curQuality, this.find('img_quaIcon', Sprite));
+    this.find('lbl_rLevel', Label).text = `Lv:${hero.level}`;
+    this.find('lbl_rName', Label).text = role.name;
+    this.find('sp_role', HeroFigure).show(hero.curUseSkin || hero.id, hero.weapon_melee[0]);
+    for (const kind of GEAR_KINDS) {
+      const [type, level] = hero[WORN_AT[kind]];
+      const look = new PieceLook(gd, this.find(`btn_${WORN_AT[kind]}`));
+      if (type) look.show(kind, type, level);
+      else look.clear();
+    }
+    [hero.slug1, hero.slug2].forEach((chip, i) => {
+      const look = new PieceLook(gd, this.find(`n_slug${i + 1}`));
+      if (chip) look.show(enums.equipType.slug, chip);
+      else look.clear();
+    });
+    const values = { ...role, mAtk: role.atk1, lrAtk: role.atk2, workBuff: role.work };
+    for (const { key } of SHOWN) this.find(labelOf(key), Label).text = statText(key, values[key]);
+  }
+}
