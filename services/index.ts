@@ -10,6 +10,7 @@ import { reports } from './reports';
 import { saves } from './saves';
 import { Shelf } from './shelf';
 import { memoryStore, type Store } from './store';
+import { scores } from './scores';
 import { switches } from './switches';
 import { code, readJson, Refusal, type House, type Topic } from './topic';
 import { words } from './words';
@@ -27,6 +28,7 @@ const topics: ((house: House, all: Accounts) => Topic)[] = [
   duels,
   newcomers,
   bosses,
+  scores,
   host,
 ];
 

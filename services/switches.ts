@@ -43,6 +43,8 @@ export function switchesAt(now: number): Record<string, string | number> {
     rankNumberTime: season.start,
     NianNumber: spring.number,
     NianTwoStartTime: spring.start,
+    rankSeason: season.number,
+    rankSeasonTime: season.start,
   };
 }
 

@@ -46,7 +46,7 @@ export function ranks(bundle: Partial<Record<Item, number>>, titles: number[][] 
 const RATIO = [1, 1.2, 1.5, 2, 2.5, 3, 4];
 const SCORES = [20, 50, 90, 130, 160, 210, 260];
 
-const scoreTiers = Object.fromEntries(
+export const scoreTiers = Object.fromEntries(
   NAMES.map((name, i): [number, ScoreTier] => {
     const tier = i + 1;
     return [

@@ -51,6 +51,8 @@ const REMOTE: readonly NumberName[] = [
 
 /** Seasons of the spring trial, for a build that has it. */
 const SPRING: readonly NumberName[] = ['NianNumber', 'NianTwoStartTime'];
+/** Seasons of the score ladder, for a build that has it. */
+const SCORES: readonly NumberName[] = ['rankSeason', 'rankSeasonTime'];
 
 /** Numbers of runs and seasons: records of another one are cleared. */
 const RUNS: readonly NumberName[] = ['turnTableNum', 'openBlindBoxNum', 'NewcartonTwoNum', 'rankNumber'];
@@ -120,6 +122,11 @@ export class Switches {
       headInfo.isOpenNianGame = true;
       for (const name of SPRING) headInfo[name] = numberOr(valueOf(name), usual[name]);
     }
+    if (settings.scoreLadder) {
+      Object.assign(headInfo, { isOpenRankGame: true, pvpMode: 1 });
+      for (const name of SCORES) headInfo[name] = numberOr(valueOf(name), usual[name]);
+    }
+    headInfo.Generalinn = settings.newcomersLadder;
     for (const name of REMOTE) headInfo[name] = numberOr(valueOf(name), usual[name]);
     this.headInfo = headInfo;
     env.log('远程配置', headInfo.version, headInfo.startOil);

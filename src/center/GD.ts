@@ -37,6 +37,7 @@ import { refining } from './hub/refining';
 import { research } from './hub/research';
 import { resources } from './hub/resources';
 import { save } from './hub/save';
+import { scoreLadder } from './hub/scoreLadder';
 import { scores } from './hub/scores';
 import { seasons } from './hub/seasons';
 import { shop } from './hub/shop';
@@ -82,6 +83,7 @@ const subjects = unite({
   research,
   resources,
   save,
+  scoreLadder,
   scores,
   seasons,
   shop,

@@ -47,6 +47,10 @@ export interface Settings {
   events: readonly string[];
   /** The spring trial, which is over: it comes back season by season, as the operator's answer says. */
   springTrial: boolean;
+  /** The ladder of scores, which rests: the map leads to it in place of the duels. Its seasons are the operator's. */
+  scoreLadder: boolean;
+  /** The newcomers' ladder of duels, which rests: while it runs the others' is closed. */
+  newcomersLadder: boolean;
 
   /** Account service: an origin without a path; empty is the page's own. */
   accountUrl: string;
@@ -81,6 +85,8 @@ export const settings: Settings = {
   manifestUrl: '',
   events: [],
   springTrial: false,
+  scoreLadder: false,
+  newcomersLadder: false,
 
   accountUrl: '',
   gameUrl: '',

@@ -1,3 +1,4 @@
+import { settings } from '../../configs';
 import { env } from '../../engine';
 import { hubPart } from './part';
 
@@ -52,10 +53,10 @@ export const counters = hubPart({
     return isOn;
   },
 
-  /** The newcomers' ladder rests. */
+  /** The newcomers' ladder rests, but for a build that has it. */
   initNewPlayerPvpState(): void {
-    this.mgr_game.newPlayerPvpIsOpen = false;
-    this.mgr_game.isInNewPlayerPvp = 0;
+    this.mgr_game.newPlayerPvpIsOpen = settings.newcomersLadder;
+    this.mgr_game.isInNewPlayerPvp = settings.newcomersLadder ? 1 : 0;
   },
 
   setCataclysmMaxLevel(level: number): void {

@@ -27,18 +27,8 @@ export interface DamageRanks {
   rankList: DamageEntry[];
 }
 
-/** An answer of the game service that tells of a broken connection. */
-const UNREACHED = 3;
-
-/** The score ladders. */
+/** The spring trial: bosses whom all players fight. */
 export const scores = hubPart({
-  /** The score of the rank mode: 1 taken, 2 refused, 3 not reached. */
-  VK_sendMyselfRankDt(_score: number, done: (code: number) => void): void {
-    done(UNREACHED);
-  },
-
-  // Spring trial: bosses whom all players fight
-
   /** How they fare, day by day: 1 with the answer, 2 refused, 3 not reached. */
   getNewYearBossTestDt(_period: number, done: (result: number, data?: { bossInfos: BossDay[] }) => void): void {
     this.askGame<{ bossInfos: BossDay[] }>(

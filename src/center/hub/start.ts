@@ -108,6 +108,7 @@ export const start = hubPart({
     if (this.isRunKnown) this.clearActiveDataBySwitch();
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
+    this.updateRankModeDt();
     this.openDay();
     this.mgr_game.curGameChapter = this.mgr_game.getCurChapter();
     this.bossTestIdByTime();
@@ -173,6 +174,7 @@ export const start = hubPart({
     this.initZombCardGachaToday();
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
+    this.updateRankModeDt();
     this.openDay();
     this.bossTestIdByTime();
     this.resetSpecialFund();

@@ -1,0 +1,134 @@
+import { DAY } from '../record';
+import type { Outcome } from './account';
+import { succeeded } from './account';
+import { STAGES } from './counters';
+import { settle } from './ladders';
+import { hubPart } from './part';
+import { STAGE_DAYS } from './seasons';
+
+/** Somebody on the ladder of scores; `data` says what he wears and holds. */
+export interface ScoreEntry {
+  userId: number;
+  nickname: string;
+  headpic: number;
+  avatarFrame: number;
+  roleTitle: number;
+  score: number;
+  data?: string;
+}
+
+export interface ScoreView {
+  season: number;
+  /** The running round; above 7 the season is over. */
+  period: number;
+  /** A rank of 0 is none. */
+  userRank: { rank: number; score: number; lastGrade: number; lastRank: number };
+  rankList: ScoreEntry[];
+}
+
+/** Of boards that show how far somebody has come. */
+export interface FarEntry extends Omit<ScoreEntry, 'score' | 'headpic' | 'data'> {
+  headicon: number;
+  roleSkinId: number;
+  meleeWid: number;
+}
+export interface FarView<Entry extends FarEntry> {
+  userRank: number;
+  rankList: Entry[];
+}
+
+type Told<Data = undefined> = (result: number, data?: Data) => void;
+
+const REASONS = {
+  1: '状态异常1!',
+  2: '用户数据异常!',
+  3: '状态异常3!',
+  99: '状态异常2!',
+  1510: '赛季未开放!',
+  1511: '新赛季未开始!',
+  1512: '用户段位数据异常!',
+};
+
+/** The ladder of scores: who lasts longest against the boss of his tier. It rests, but for a build that names it. */
+export const scoreLadder = hubPart({
+  // Seasons
+
+  isInRankSeason(time: number): boolean {
+    const ends = this.mgr_game.gameRankRoundTime;
+    return ends.length === STAGES && time >= this.ad.disanfang.headInfo.rankSeasonTime && time <= ends[STAGES - 1];
+  },
+
+  /** At every start and every midnight: a new season keeps only the team, each day of it has its tries. */
+  updateRankModeDt(): void {
+    const { isOpenRankGame, rankSeason, rankSeasonTime } = this.ad.disanfang.headInfo;
+    const { rankModeDt } = this.netData;
+    this.mgr_game.gameRankRoundTime = isOpenRankGame
+      ? Array.from({ length: STAGES }, (_, i) => rankSeasonTime + (i + 1) * STAGE_DAYS * DAY)
+      : [];
+    if (!isOpenRankGame) return;
+    if (rankModeDt.curSeason < rankSeason) this.enterRankSeason(rankSeason);
+    if (!this.isInRankSeason(this.serverTime) || this.mgr_tool.isToday(rankModeDt.dayTime, this.serverTime)) return;
+    Object.assign(rankModeDt, { curUseNum: 0, dayTime: this.serverTime });
+  },
+  /** Whoever tells of it first: the switches or the ladder itself. */
+  enterRankSeason(season: number): void {
+    const { rankModeDt } = this.netData;
+    if (rankModeDt.curSeason === season) return;
+    const fresh = { curSeason: season, curPart: 1, curUseNum: 3, curRecordNum: 0, curRecordScore: 0, dayTime: 0 };
+    Object.assign(rankModeDt, fresh, { allGetBox: [], getRewardSeason: [] });
+  },
+
+  // Its service
+
+  /** The score of a run: 1 taken, 2 refused, 3 not reached. */
+  VK_sendMyselfRankDt(score: number, done: Told): void {
+    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo, weaponBag } = this.netData;
+    const meleeWId = weaponBag[playerInfo.weapon_melee]?.type ?? 0;
+    const body = {
+      openid: this.openId(),
+      nickname: playerName || `玩家${this.ad.channel.userId}`,
+      headicon: Number(playerHeadId || 1),
+      avatarFrame: Number(playerHeadFrameId || 1),
+      roleTitle: Number(curUseRoleTitle),
+      score,
+      data: JSON.stringify({ meleeWId, roleSkinId: playerInfo.curUseSkin }),
+    };
+    interface Taken {
+      timestamp: number;
+      grade: number;
+      score: number;
+      season: number;
+    }
+    const taken = (answer: Outcome<Taken>): void => {
+      if (succeeded(answer) && answer.data) {
+        const { timestamp, grade, season, score: best } = answer.data;
+        this.getServerTimeOff(timestamp);
+        this.enterRankSeason(season);
+        Object.assign(this.netData.rankModeDt, { curPart: grade + 1, curRecordScore: best });
+        this.sendNetData();
+      }
+      settle(this, answer, (result) => done(result), REASONS);
+    };
+    this.askGame<Taken>('/default/qorvGradeChallenge/saveRank', body, taken);
+  },
+
+  getCurRankListDt(isTold: boolean, done: Told<ScoreView>): void {
+    this.askGame<ScoreView>('/default/qorvGradeChallenge/reqRank', { openid: this.openId() }, (answer) =>
+      settle(this, answer, done, isTold && REASONS),
+    );
+  },
+
+  /** Boards of modes that send no score. */
+  getCurRankListDt_BossTest(period: number, done: Told<FarView<FarEntry & { damage: number }>>): void {
+    const body = { openid: this.openId(), start: 1, size: 100, period };
+    this.askGame<FarView<FarEntry & { damage: number }>>('/default/qorvGradeChallenge/reqBossHellRank', body, (answer) =>
+      settle(this, answer, done),
+    );
+  },
+  getCurRankListDt_cataclysm(done: Told<FarView<FarEntry & { maxLevel: number }>>): void {
+    const body = { openid: this.openId(), start: 1, size: 100 };
+    this.askGame<FarView<FarEntry & { maxLevel: number }>>('/default/qorvGradeChallenge/reqRank2', body, (answer) =>
+      settle(this, answer, done),
+    );
+  },
+});
