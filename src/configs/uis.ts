@@ -109,6 +109,9 @@ export interface Screens {
   layer_rankRuler: import('../views/duel/layer_rankRuler').layer_rankRuler;
   ui_rankList3: import('../views/duel/ui_rankList3').ui_rankList3;
   ui_rankBossTest: import('../views/duel/ui_rankBossTest').ui_rankBossTest;
+  ui_rankMode: import('../views/duel/ui_rankMode').ui_rankMode;
+  ui_rankList: import('../views/duel/ui_rankList').ui_rankList;
+  ui_rankList2: import('../views/duel/ui_rankList2').ui_rankList2;
   ui_pvp: import('../views/duel/ui_pvp').ui_pvp;
   ui_newPlayerPvp: import('../views/duel/ui_newPlayerPvp').ui_newPlayerPvp;
   layer_pvpShop: import('../views/duel/layer_pvpShop').layer_pvpShop;
@@ -168,7 +171,7 @@ export interface Screens {
 /**
  * Screens that are still to come. Whoever builds one gives it a line above: the compiler then names everybody who opens it.
  */
-export type ScreenToCome = 'ui_rankMode' | 'ui_rankList' | 'ui_rankList2';
+export type ScreenToCome = never;
 
 export type ScreenName = keyof Screens;
 export type UiName = ScreenName | ScreenToCome;

@@ -53,6 +53,18 @@ function openLadders(gd: GD): void {
   gd.getCurRankListNewPvPDt = (_, done) => done(1, { ...view, rankList: DUELS });
   gd.updatePvPModeDt();
 }
+/** The ladder of scores rests, but for a build that has it. */
+function openScores(gd: GD): void {
+  const rankSeasonTime = Date.now() - 3e8;
+  Object.assign(gd.ad.disanfang.headInfo, { isOpenRankGame: true, rankSeason: 1, rankSeasonTime });
+  gd.updateRankModeDt();
+  Object.assign(gd.netData.rankModeDt, { curPart: 3, curUseNum: 1, curRecordNum: 9, curRecordScore: 214 });
+  gd.netData.rankModeDt.allGetBox = [0];
+}
+const SCORES = LADDER.map(({ headicon: headpic, damage, roleSkinId, meleeWid: meleeWId, ...one }) => ({
+  ...one,
+  ...{ headpic, score: Math.round(damage / 2400), data: JSON.stringify({ roleSkinId, meleeWId }) },
+}));
 const meetRival = (gd: GD): boolean => chooseRival(gd, ARENAS.duels, DUELS[8]);
 /** Somebody with as much as the player himself. */
 function meetOneself(gd: GD): void {
@@ -103,6 +115,10 @@ const SHOWN: Record<string, unknown[]> = {
   layer_pvpFightLog: [FIGHTS],
   layer_pvpPlayerInfo: [teamOf(9, 102).pvpPlayerInfoList[0]],
   layer_rankRewardShow: [3, 1],
+  ui_rankList: [
+    { season: 1, period: 3, userRank: { rank: 37, score: 214, lastGrade: 2, lastRank: 40 }, rankList: SCORES },
+  ],
+  ui_rankList2: [{ userRank: 37, rankList: LADDER.map((one, i) => ({ ...one, maxLevel: 110 - i })) }],
   ui_rankBossTest: [{ userRank: 37, rankList: LADDER }],
   ui_rankList3: [{ userRank: 137, userDamage: 4200, rankList: LADDER }],
 };
@@ -111,6 +127,7 @@ const SHOWN: Record<string, unknown[]> = {
 const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
   layer_sixDayActivity: (gd) => gd.countLogin(),
   ui_pvp: openLadders,
+  ui_rankMode: openScores,
   ui_newPlayerPvp: openLadders,
   layer_pvpInfo: meetRival,
   layer_pvpPlayerInfo: meetRival,

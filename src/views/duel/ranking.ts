@@ -148,24 +148,30 @@ export const shownId = (userId: number): string =>
   `id:${MOVED[userId] ?? (userId && userId < OWN_IDS ? FIRST_ID + userId : userId)}`;
 
 /** Nobody is told how far below that he stands. */
-const LAST = 100;
+export const LAST = 100;
+
+/** What can be shown of an answer: nobody's entry keeps the others from their places. */
+export const sound = <Entry extends object>(entries: readonly Entry[]): Entry[] =>
+  Array.isArray(entries) ? entries.filter((entry) => entry instanceof Object) : [];
+
+/** All but the score. */
+export const damageLooks = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
+  place: String(i + 1),
+  name: entry.nickname,
+  id: shownId(entry.userId),
+  head: entry.headicon,
+  frame: entry.avatarFrame,
+  title: entry.roleTitle,
+  look: entry.roleSkinId || 1,
+  blade: entry.meleeWid,
+});
 
 /** Damage done to a boss that everybody fights. */
 export class DamageBoard extends Board {
   protected override readonly icon = DAMAGE;
 
   protected fillDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
-    const ranked = entries.map((entry, i) => ({
-      place: String(i + 1),
-      name: entry.nickname,
-      id: shownId(entry.userId),
-      score: `x${entry.damage}`,
-      head: entry.headicon,
-      frame: entry.avatarFrame,
-      title: entry.roleTitle,
-      look: entry.roleSkinId,
-      blade: entry.meleeWid,
-    }));
+    const ranked = sound(entries).map((entry, i) => ({ ...damageLooks(entry, i), score: `x${entry.damage}` }));
     this.fill(ranked, { place: rank > LAST || !damage ? `${LAST}+` : String(rank), score: `x${damage}` });
   }
 }

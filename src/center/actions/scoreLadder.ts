@@ -1,0 +1,68 @@
+import { enums } from '../../configs';
+import type { GD } from '../GD';
+import { parseReward } from '../gameTool/rewards';
+import { STAGES } from '../hub/counters';
+import type { ScoreView } from '../hub/scoreLadder';
+import { rewardsAt } from '../ladders/arenas';
+import { setOut } from '../sorties/depart';
+import { claim } from './claims';
+import { refuse, type Outcome } from './outcome';
+
+const { gameMode, tipStr } = enums;
+
+/** Runs begin only in a season. */
+export const isScoreSeason = (gd: GD): boolean =>
+  gd.ad.disanfang.headInfo.isOpenRankGame && gd.isInRankSeason(gd.serverTime);
+
+/** The boss of the player's tier. */
+export function playForScore(gd: GD): Outcome {
+  const { curPart } = gd.netData.rankModeDt;
+  return isScoreSeason(gd)
+    ? setOut(gd, gameMode.rank, gd.mgr_table.get_gameRankConfig()[curPart].targetMap)
+    : refuse('该赛季已经结束!');
+}
+
+/** The round that has ended last pays once, by the tier and rank of its end. */
+export function claimScoreRound(gd: GD, { season, period, userRank }: ScoreView): void {
+  const round = period - 1;
+  if (season !== gd.ad.disanfang.headInfo.rankSeason || round < 1 || round > STAGES) return;
+  const tier = gd.mgr_table.get_gameRankConfig()[userRank.lastGrade + 1];
+  const rewards = rewardsAt(tier?.seasonReward ?? [], userRank.lastRank);
+  if (!rewards.length) return;
+  claim(gd, {
+    rewards: rewards.map(parseReward),
+    isOpen: () => !gd.netData.rankModeDt.getRewardSeason.includes(round),
+    take: () => gd.setRankModeGradeReward(round),
+  });
+}
+
+export const boxState = { locked: 0, ready: 1, opened: 2 } as const;
+
+export interface ScoreBox {
+  /** Runs of a season that open it. */
+  runs: number;
+  rewards: readonly string[];
+  state: (typeof boxState)[keyof typeof boxState];
+}
+
+/** Three boxes for taking part, the same in all tiers. */
+export function scoreBoxes({ netData: { rankModeDt }, mgr_table }: GD): ScoreBox[] {
+  const { box1, box2, box3 } = mgr_table.get_gameRankConfig()[1];
+  return [box1, box2, box3].map(([count, ...items], i) => {
+    const runs = Number(count);
+    const isReached = rankModeDt.curRecordNum >= runs;
+    const state = rankModeDt.allGetBox.includes(i) ? boxState.opened : isReached ? boxState.ready : boxState.locked;
+    return { runs, rewards: items.map((item) => `${enums.commonType.item}_${item}`), state };
+  });
+}
+
+export function openScoreBox(gd: GD, i: number, done: () => void): Outcome {
+  const box = (): ScoreBox => scoreBoxes(gd)[i];
+  if (box().state === boxState.locked) return refuse(tipStr.lockOfReward);
+  return claim(gd, {
+    rewards: box().rewards.map(parseReward),
+    isOpen: () => box().state === boxState.ready,
+    take: () => gd.setBoxRewardInRankMode(i),
+    done,
+  });
+}

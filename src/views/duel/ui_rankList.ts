@@ -1,0 +1,53 @@
+import type { ScoreEntry, ScoreView } from '../../center/hub/scoreLadder';
+import { STAGES } from '../../center/hub/counters';
+import { Label, Sprite } from '../../engine';
+import { image, label, roundButton, type PictureName } from '../../ui';
+import { Board, board, shownId, sound, type Ranked } from './ranking';
+
+const POINTS: PictureName = 'img/item/img_item_41';
+
+/** Clothes and blade, as his game has sent them. */
+function looksOf({ data }: ScoreEntry): Pick<Ranked, 'look' | 'blade'> {
+  try {
+    const { meleeWId, roleSkinId } = JSON.parse(data!);
+    return { look: Number(roleSkinId) || 1, blade: Number(meleeWId) || 0 };
+  } catch {
+    return { look: 1, blade: 1 };
+  }
+}
+
+/** The ladder of scores. */
+export class ui_rankList extends Board {
+  static readonly prefab = board('ui_rankList', '巅峰排行', POINTS, [
+    image('img_group', null, { x: -74, y: -150, scale: 0.5 }),
+    label('lbl_group', '', { x: -44, y: -150, w: 96, align: 'left' }),
+    roundButton('btn_showRankReward', 'crown', { x: 88, y: -148, w: 56, h: 56 }),
+  ]);
+  protected override readonly icon = POINTS;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.bindBtn(this.find('btn_showRankReward'), () =>
+      this.gd.open('layer_rankRewardShow', this.gd.netData.rankModeDt.curPart),
+    );
+  }
+
+  show({ period, userRank, rankList }: ScoreView): void {
+    const { gd } = this;
+    const { rank, score, lastGrade } = userRank;
+    const tier = Math.max(period > STAGES ? lastGrade + 1 : gd.netData.rankModeDt.curPart, 1);
+    gd.gameTool.getRankPartImg(tier, this.find('img_group', Sprite));
+    this.find('lbl_group', Label).text = gd.mgr_table.get_gameRankConfig()[tier]?.name ?? '';
+    const ranked = sound(rankList).map((entry, i) => ({
+      place: String(i + 1),
+      name: entry.nickname,
+      id: shownId(entry.userId),
+      score: `x${entry.score}`,
+      head: Number(entry.headpic),
+      frame: Number(entry.avatarFrame),
+      title: Number(entry.roleTitle),
+      ...looksOf(entry),
+    }));
+    this.fill(ranked, { place: rank ? String(rank) : '未上榜', score: `x${score}` });
+  }
+}

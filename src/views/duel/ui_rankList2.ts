@@ -1,0 +1,22 @@
+import type { FarEntry, FarView } from '../../center/hub/scoreLadder';
+import { Board, board, damageLooks, LAST, sound } from './ranking';
+
+/** How far everybody has come in the cataclysm. */
+export class ui_rankList2 extends Board {
+  static readonly prefab = board('ui_rankList2', '灾变排行', null);
+
+  show({ userRank, rankList }: FarView<FarEntry & { maxLevel: number }>): void {
+    const { curLevelId } = this.gd.netData.gameModeCataclysmDt;
+    const ranked = sound(rankList).map((entry, i) => ({
+      ...damageLooks(entry, i),
+      score: this.reached(entry.maxLevel),
+    }));
+    const isListed = userRank > 0 && userRank <= LAST && curLevelId > 0;
+    this.fill(ranked, { place: isListed ? String(userRank) : `${LAST}+`, score: this.reached(curLevelId) });
+  }
+
+  private reached(level: number): string {
+    const row = this.gd.mgr_table.getT_cataclysmConfig()[level];
+    return row ? `通关${row.partNum}_${row.levelId}` : '无';
+  }
+}

@@ -1,0 +1,189 @@
+import {
+  boxState,
+  claimScoreRound,
+  isScoreSeason,
+  openScoreBox,
+  playForScore,
+  scoreBoxes,
+} from '../../center/actions/scoreLadder';
+import { SIDE_MODES } from '../../center/sorties/modes';
+import type { ScoreView } from '../../center/hub/scoreLadder';
+import { enums } from '../../configs';
+import { component, input, Label, ProgressBar, Skeleton, Sprite } from '../../engine';
+import { callResult } from '../../libs/network/http';
+import { setContinuedTime3 } from '../../libs/tool/calendar';
+import {
+  bar,
+  button,
+  FILL,
+  footer,
+  glass,
+  HEADER,
+  image,
+  label,
+  node,
+  pill,
+  roundButton,
+  screen,
+  well,
+} from '../../ui';
+import { screenPictures } from '../../ui/screen-pictures';
+import { BaseView } from '../host/baseView';
+import { countDown } from '../host/countdown';
+import { openTip } from '../rewards/pre_rewardShow';
+import { sayWhy } from '../shop/sayWhy';
+
+const { gameMode } = enums;
+const STAGE = { w: 664, h: 520 };
+const FOOT = 176;
+const BOXES = [0, 1, 2];
+const APART = 220;
+/** Seconds that the ladder may take to answer before it can be asked again. */
+const PATIENCE = 3;
+
+/** A boss for each tier, a score for each run, and a season to make it better. */
+export class ui_rankMode extends BaseView {
+  static readonly prefab = screen({ name: 'ui_rankMode', title: '巅峰挑战' }, [
+    node('n_status', { top: HEADER + 14, w: STAGE.w, h: 84 }, [
+      image('img_group', null, { x: -284, scale: 0.7 }),
+      label('lbl_group', '', { x: -226, w: 190, align: 'left', style: 'heading' }),
+      label('lbl_seasonTime', '', { x: 326, y: 17, w: 380, align: 'right', size: 24 }),
+      label('lbl_roundTime', '', { x: 326, y: -17, w: 380, align: 'right', size: 24 }),
+    ]),
+    well('n_stage', { ...STAGE, top: HEADER + 108 }, [
+      node('sp_boss', { y: -190, scale: 2 }, [], [component(Skeleton)]),
+      glass('n_name', { w: 320, h: 56, y: 214 }, [label('lbl_bossName', '', { style: 'light', size: 32, w: 290 })]),
+      pill('lbl_rankScore', 'img/item/img_item_41', { x: 0, y: -222, w: 210 }),
+      roundButton('btn_rankList', 'trophy', { x: -270, y: 206 }),
+      roundButton('btn_ruler', 'help', { x: 270, y: 206 }),
+    ]),
+    node('n_boxes', { top: HEADER + 108 + STAGE.h + 20, w: STAGE.w, h: 190 }, [
+      bar('n_proBg', { w: 2 * APART, h: 24, y: 10, color: FILL.exp, share: 0 }),
+      ...BOXES.map((i) =>
+        image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * APART, y: 26 }),
+      ),
+      ...BOXES.map((i) => label(`lbl_box${i}`, '', { x: (i - 1) * APART, y: -56, w: 200 })),
+    ]),
+    footer('n_foot', FOOT, [
+      label('lbl_playNum', '', { style: 'light', y: 58, w: 600 }),
+      button('btn_play', '开始游戏', { size: 'large', y: -22, w: 360 }),
+    ]),
+  ]);
+
+  private view: ScoreView | null = null;
+  private isNetSend = false;
+
+  override onLoad(): void {
+    input.multiTouch = false;
+    this.on('onCloseChallengeUi', this.closeSelf);
+    this.addCloseBtn(this.find('btn_close'));
+    this.bindBtn(this.find('btn_play'), this.btn_play_cb);
+    this.bindBtn(this.find('btn_rankList'), this.btn_rankList_cb);
+    this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_rankRuler'));
+    for (const i of BOXES) this.bindBtn(this.find(`btn_box${i}`), () => this.btn_box_cb(i));
+  }
+
+  override start(): void {
+    const { gd } = this;
+    const ends = gd.mgr_game.gameRankRoundTime;
+    const left = (end = 0): string => setContinuedTime3(end - gd.serverTime);
+    countDown(this.find('lbl_seasonTime', Label), () => `赛季刷新倒计时：${left(ends[ends.length - 1])}`);
+    countDown(this.find('lbl_roundTime', Label), () => `本轮倒计时：${left(ends.find((end) => end > gd.serverTime))}`);
+    if (isScoreSeason(gd)) this.showInfo();
+    else this.showPause();
+    gd.getCurRankListDt(false, (result, view) => {
+      if (result !== callResult.success || !view) return;
+      claimScoreRound(gd, view);
+      if (this.valid) this.view = view;
+    });
+  }
+
+  override onDestroy(): void {
+    input.multiTouch = true;
+    super.onDestroy();
+  }
+
+  /** Between two seasons there is nobody to fight. */
+  private showPause(): void {
+    this.find('lbl_bossName', Label).text = '敬请期待';
+    this.find('lbl_playNum', Label).text = '新赛季未开始';
+    for (const name of ['btn_play', 'n_boxes', 'n_lbl_rankScore', 'img_group']) this.find(name).active = false;
+  }
+
+  private showInfo(): void {
+    const { gd } = this;
+    const { curPart, curRecordNum, curRecordScore } = gd.netData.rankModeDt;
+    const { name, targetBoss } = gd.mgr_table.get_gameRankConfig()[curPart];
+    gd.gameTool.getRankPartImg(curPart, this.find('img_group', Sprite));
+    this.find('lbl_group', Label).text = name;
+    this.find('lbl_bossName', Label).text = gd.mgr_table.getT_monConfig()[targetBoss].name;
+    this.find('lbl_rankScore', Label).text = `x${curRecordScore}`;
+    const left = SIDE_MODES[gameMode.rank]!.tries!.left(gd);
+    this.find('lbl_playNum', Label).text = `今日剩余次数:${left}　已参与次数:${curRecordNum}`;
+    gd.gameTool.getSpineByMon_cb(targetBoss, (figure) => {
+      if (!figure || !this.valid) return;
+      const body = this.find('sp_boss', Skeleton);
+      body.data = figure;
+      body.play('idle', true);
+    });
+    this.showBoxes();
+  }
+
+  private showBoxes(): void {
+    const boxes = scoreBoxes(this.gd);
+    boxes.forEach(({ runs, state }, i) => {
+      this.find(`btn_box${i}`, Sprite).picture = screenPictures.ui_rankMode.img_boxList[state];
+      this.find(`lbl_box${i}`, Label).text = `参与${runs}次`;
+    });
+    const reached = boxes.filter(({ state }) => state !== boxState.locked).length;
+    this.find('n_proBg', ProgressBar).progress = Math.max(reached - 1, 0) / (BOXES.length - 1);
+  }
+
+  private btn_box_cb(i: number): void {
+    const { state, rewards } = scoreBoxes(this.gd)[i];
+    const box = this.find(`btn_box${i}`);
+    if (state === boxState.locked) {
+      const items = rewards.map((reward) => reward.slice(reward.indexOf('_') + 1));
+      openTip(this.node, box.parent!.toWorld(box.x, box.y + 40)).show(items);
+    } else if (state === boxState.ready) {
+      openScoreBox(this.gd, i, () => this.valid && this.showBoxes());
+      this.showBoxes();
+    }
+  }
+
+  private btn_play_cb(): void {
+    const { gd } = this;
+    const { tries, team } = SIDE_MODES[gameMode.rank]!;
+    if (!isScoreSeason(gd)) this.showTip('该赛季已经结束!');
+    else if (!tries!.left(gd)) this.showTip(enums.tipStr.challengeNotEnough);
+    else {
+      gd.open('layer_roleFollow', team!, () => {
+        const out = playForScore(gd);
+        if (!out.ok && this.valid) sayWhy(this, out);
+      });
+    }
+  }
+
+  private btn_rankList_cb(): void {
+    const { gd } = this;
+    if (this.view) {
+      gd.open('ui_rankList', this.view);
+      return;
+    }
+    if (this.isNetSend) return;
+    this.isNetSend = true;
+    this.scheduleOnce(this.resetNetSend, PATIENCE);
+    gd.getCurRankListDt(true, (result, view) => {
+      if (!this.valid) return;
+      this.unschedule(this.resetNetSend);
+      this.resetNetSend();
+      if (result === callResult.success && view) {
+        this.view = view;
+        gd.open('ui_rankList', view);
+      } else if (result === callResult.noAnswer) this.showTip('网络不稳定,请检测网络!');
+    });
+  }
+  private resetNetSend(): void {
+    this.isNetSend = false;
+  }
+}
