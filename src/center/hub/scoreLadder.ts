@@ -1,5 +1,5 @@
 import { DAY } from '../record';
-import type { Outcome } from './account';
+import type { MaybeAnswer } from './account';
 import { succeeded } from './account';
 import { STAGES } from './counters';
 import { settle } from './ladders';
@@ -99,7 +99,7 @@ export const scoreLadder = hubPart({
       score: number;
       season: number;
     }
-    const taken = (answer: Outcome<Taken>): void => {
+    const taken = (answer: MaybeAnswer<Taken>): void => {
       if (succeeded(answer) && answer.data) {
         const { timestamp, grade, season, score: best } = answer.data;
         this.getServerTimeOff(timestamp);
