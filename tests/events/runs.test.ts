@@ -161,3 +161,16 @@ it('pots are broken one by one or by the row, until the key leads to the next fl
   for (let row = 0; info.floorNum === 1; row++) await smash(5 * row + 1);
   expect([info.unLockId, info.isGetKey, game.text('lab_drawNum')]).toEqual([[], false, '第2层']);
 });
+
+it('paid days that come after their run are worth gems, and open nothing in the next one', async () => {
+  const { gd } = await visit('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  const { product } = EVENTS.blindBox.sign;
+  gd.orderEventTrack('blindBox', 'late');
+  EVENTS.blindBox.run.renew(gd.netData, 99);
+  const { gem } = gd.netData;
+  gd.sendPayRewards(product, 'late');
+  expect([gd.netData.openBlindBoxDt.superGift, gd.netData.gem > gem]).toEqual([false, true]);
+  gd.orderEventTrack('blindBox', 'in time');
+  gd.sendPayRewards(product, 'in time');
+  expect(gd.netData.openBlindBoxDt.superGift).toBe(true);
+});

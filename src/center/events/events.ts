@@ -34,6 +34,8 @@ export interface ShopOffer {
 /** A midnight from which runs are counted that nobody but the settings asks for. */
 const FIRST_RUN = Date.parse('2025-01-06T00:00+08:00');
 
+const TRACK_ORDERS = 20;
+
 /** What all events can do, by their names in `EVENTS`. */
 export const events = hubPart({
   // When they run
@@ -212,6 +214,18 @@ export const events = hubPart({
     if (sign.state(this.netData).superGift) return;
     sign.buy(this);
     this.eventTrackChanged();
+  },
+  /** Notes the run for which it was ordered. */
+  orderEventTrack(id: SignEvent, gameOrder: string): void {
+    const { trackOrders } = this.netData;
+    // Most that lie there longer were never paid.
+    for (const old of Object.keys(trackOrders).slice(0, 1 - TRACK_ORDERS)) delete trackOrders[old];
+    trackOrders[gameOrder] = EVENTS[id].run.of(this.netData).curVersion;
+    this.sendNetData();
+  },
+  isTrackOfThisRun(id: SignEvent, gameOrder?: string | null): boolean {
+    const run = this.netData.trackOrders[gameOrder ?? ''];
+    return run === undefined || run === EVENTS[id].run.of(this.netData).curVersion;
   },
   /** Notes a claim: on track 0 the free reward, else the bought ones. */
   markEventDay(id: SignEvent, track: number, day: number): void {

@@ -1,10 +1,9 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import type { GD } from '../GD';
 import { hubPart } from '../hub/part';
 import { BOUGHT } from './gifts';
-import { gems, OFFERS, offerOf, type OfferTest } from './table';
+import { OFFERS, offerOf, worthOf, type OfferTest } from './table';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
@@ -24,15 +23,6 @@ const WORDS: Record<string, keyof typeof item> = {
   specialKey: 'openBoxTwoKey',
   newYearTicket: 'openBoxThreeKey',
   block: 'crystalGachaPoint',
-};
-
-/** What a yuan brings in gems, in the smallest pack too. */
-const GEMS_A_YUAN = 10;
-
-/** For what can't be given, or is there already: nobody pays for nothing. */
-const worthOf = (gd: GD, product: string): CommonGetDt[] | null => {
-  const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_A_YUAN);
-  return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], BOUGHT) : null;
 };
 
 /** From a paid product to what the player gets. */

@@ -63,6 +63,15 @@ export interface Offer {
 }
 
 export const gems = (cNum: number): CommonGetDt => ({ cType: kind.item, cId: item.gem, cNum });
+/** What a yuan brings in gems, in the smallest pack too. */
+const GEMS_A_YUAN = 10;
+
+/** For what can't be given, or is there already: nobody pays for nothing. */
+export const worthOf = (gd: GD, product: string): CommonGetDt[] | null => {
+  const cNum = Math.round(((gd.productIdToReward[product]?.price ?? 0) / 100) * GEMS_A_YUAN);
+  return cNum > 0 ? gd.gameTool.creditRewards([gems(cNum)], BOUGHT) : null;
+};
+
 const goods: Offer['deliver'] = (gd, product) => gd.getRewardByProId(product);
 
 /** What comes once, unless the player has it. */
@@ -356,7 +365,12 @@ const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
   if (!sign) return offers;
   const track: Offer = {
     products: [sign.product, ...(sign.alsoBy ? [sign.alsoBy] : [])],
-    deliver: (gd) => gd.buyEventTrack(event as SignEvent),
+    ordered: (gd, gameOrder) => gd.orderEventTrack(event as SignEvent, gameOrder),
+    deliver(gd, product, _, gameOrder) {
+      // Of a run that is over it would bring nothing, and the next one has a track of its own.
+      if (!gd.isTrackOfThisRun(event as SignEvent, gameOrder)) return worthOf(gd, product);
+      gd.buyEventTrack(event as SignEvent);
+    },
     isOwned: (gd) => sign.state(gd.netData).superGift,
     event,
   };

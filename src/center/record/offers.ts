@@ -85,6 +85,8 @@ export interface OffersRecord {
   isFirstCharge: boolean;
   /** Orders whose goods are in this record. */
   deliveredOrders: string[];
+  /** Runs of the events whose paid rewards were ordered, by order. */
+  trackOrders: Bag<number>;
   /** Gift codes whose rewards are in it. */
   usedCodes: string[];
   /** Today's purchases by slot from 1. */
@@ -170,6 +172,7 @@ export const offers = (now: Time): OffersRecord => ({
   isFirstGiftRedTime: 0,
   isFirstCharge: false,
   deliveredOrders: [],
+  trackOrders: {},
   usedCodes: [],
   discountGift: {},
   discountGiftTime: 0,
