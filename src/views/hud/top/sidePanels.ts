@@ -6,7 +6,15 @@ import { enums } from '../../../configs';
 import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { countDown } from '../../host/countdown';
+import { resetRedPoints } from '../../../libs/tool/look';
+import { lightDot } from './dots';
 import { ENTRIES, isOpen, type Entry } from './sideEntries';
+
+/** How large a dot is that waits its turn, and how often they are ranked. */
+const CALM = 0.62;
+const RANKED = 0.4;
+/** Tasks and signing in first, then offers. */
+const BY_RANK = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
 
 /** The buttons of all features, at both sides of the camp. What is locked isn't there. */
 export class SidePanels extends BaseView {
@@ -38,6 +46,24 @@ export class SidePanels extends BaseView {
       },
       changed: ['onUpdateRedPoint'],
     });
+    this.schedule(this.rankDots, RANKED);
+  }
+
+  /** Of all that waits one thing calls; the others only say that they are there. */
+  private rankDots(): void {
+    if (!this.isShown) return;
+    let isCalling = false;
+    for (const entry of BY_RANK) {
+      const button = this.buttons.get(entry)!;
+      const dot = button.getChildByName('img_hongdian');
+      if (!button.active || !dot?.active) continue;
+      if (!isCalling) lightDot(dot, true);
+      else {
+        resetRedPoints(dot);
+        dot.scale = CALM;
+      }
+      isCalling = true;
+    }
   }
 
   show(isShown: boolean): void {
