@@ -1,15 +1,14 @@
 /** A duel to look at: the player's heroes against each other. */
 import type { GD } from '../../../src/center/GD';
 import { startDuel } from '../../../src/center/sorties/duel';
-import { enums } from '../../../src/configs';
 
 /** His first six, or those uids, against the next six. */
 export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
-  const { gameTool, mgr_game } = gd;
+  const { gameTool } = gd;
   const uids = gameTool.getHeroUids();
   const [ours, theirs] = [own ?? uids.slice(0, 6), rival ?? uids.slice(-6)].map((team) => gameTool.copyTeam(team));
   const who = { userId: 7, nickname: '对手', headpic: 1, avatarFrame: 1, roleTitle: 0, rank: 3 };
   gd.netData.pvpModeDt.curUseNum = 0;
   const started = startDuel(gd, ours, { ...who, data: theirs });
-  if (!started.ok || mgr_game.gameModeType !== enums.gameMode.pvp) console.warn('the duel is on its way', started);
+  if (!started.ok) throw new Error(started.why);
 }

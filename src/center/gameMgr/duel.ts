@@ -25,6 +25,7 @@ export const duel = gamePart({
   /** Nobody stands there yet. */
   beginDuel(): void {
     this.pvpIsInit = this.pvpIsChangeWeapon = false;
+    this.pvpLoser = null;
     this.AllMaxHp = this.pvpAllMaxHp = 0;
     this.pvpWeapon_atkType = weaponType.ranged;
     this.pvpRoleList = [0, 0];
@@ -93,8 +94,15 @@ export const duel = gamePart({
       return;
     }
     this.pvpIsInit = false;
+    this.pvpLoser = side;
     this.emit('onShowJiaoHuUi', false);
-    if (side === OWN) this.loseMode();
+  },
+  /** The fallen have been seen. */
+  mayEndDuel(): void {
+    const { pvpLoser } = this;
+    if (pvpLoser === null) return;
+    this.pvpLoser = null;
+    if (pvpLoser === OWN) this.loseMode();
     else this.endMode();
   },
 });

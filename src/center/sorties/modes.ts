@@ -79,6 +79,8 @@ export interface SideMode {
   // The end
   /** What the common result screen is told of a run that has come to its end. Without it the timed one shows. */
   end?: number;
+  /** Why it has ended, where that isn't plain. */
+  tells?(gd: GD): string;
   /** A run counts as far as it has come, whatever has ended it. Others are won or lost. */
   score?(gd: GD): number;
   best?: readonly [record: BestRecord, field: BestField];
@@ -113,6 +115,9 @@ const item = (cId: number, cNum: number): CommonGetDt => ({ cType: kind.item, cI
 const CHALLENGE_TEAM = 4;
 
 // Daily challenges: five cards, one count of tries
+
+const tellDuel = ({ mgr_game: { pvpRoleList } }: GD): string =>
+  pvpRoleList[0] > 0 ? `对手全员倒下，我方剩${pvpRoleList[0]}人` : `我方全员倒下，对手剩${pvpRoleList[1]}人`;
 
 /** Kills from which on a card can be swept, and which a sweep pays; those in the third show the last two. */
 export const SWEEP_KILLS = 500;
@@ -438,6 +443,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     prepares: beginDuel,
     closes: 'onCloseChallengeUi',
     end: 7,
+    tells: tellDuel,
     returns: 'isPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
     report: (gd, { isWon }, done) => {
@@ -457,6 +463,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     prepares: beginDuel,
     closes: 'onCloseChallengeUi',
     end: 9,
+    tells: tellDuel,
     returns: 'isNewPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
     report: (gd, { isWon }, done) => {

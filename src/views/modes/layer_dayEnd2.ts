@@ -62,7 +62,8 @@ export class layer_dayEnd2 extends ResultView {
     });
     this.scheduleOnce(this.resetNetSend, PATIENCE);
     gd.mgr_game.resetGameModeTimeNum();
-    this.find('lbl_score', Label).text ||= SIDE_MODES[gd.mgr_game.gameModeType]!.name;
+    const { name, tells } = SIDE_MODES[gd.mgr_game.gameModeType]!;
+    this.find('lbl_score', Label).text ||= tells?.(gd) ?? name;
     this.announce(screenTexts.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
   }
 

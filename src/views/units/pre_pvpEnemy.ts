@@ -1,9 +1,10 @@
+import { FILL } from '../../ui';
 import { heroPrefab } from './hero/body';
 import { Duellist } from './hero/duellist';
 import { SIDES } from './hero/side';
 
 export class pre_pvpEnemy extends Duellist {
-  static readonly prefab = heroPrefab('pre_pvpEnemy');
+  static readonly prefab = heroPrefab('pre_pvpEnemy', [], FILL.foe);
 
   constructor() {
     super(SIDES.rival);

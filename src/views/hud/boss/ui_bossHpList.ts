@@ -3,6 +3,7 @@ import type { BossHpInfo } from '../../../libs/payloads';
 import { node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../top/notch';
+import { DuelBoard, duelBoard } from './duelBoard';
 import { BOSS_BAR, pre_bossHp } from './pre_bossHp';
 
 /** More bars wait until one of these has gone. */
@@ -13,7 +14,10 @@ const PLACE = { right: 12, top: 206 } as const;
 
 /** Bars of all bosses on the field, one below the other. */
 export class ui_bossHpList extends BaseView {
-  static readonly prefab = node('ui_bossHpList', { opacity: 0 }, [node('n_bars', { ...BOSS_BAR, ...PLACE })]);
+  static readonly prefab = node('ui_bossHpList', { opacity: 0 }, [
+    node('n_bars', { ...BOSS_BAR, ...PLACE }),
+    duelBoard,
+  ]);
 
   private readonly bars: pre_bossHp[] = [];
 
@@ -33,6 +37,12 @@ export class ui_bossHpList extends BaseView {
   }
 
   private onLoadBossHpInList(info: BossHpInfo): void {
+    if (this.gd.mgr_game.isDuel()) {
+      const board = this.find('n_duel', DuelBoard);
+      board.show();
+      board.onUpdateBossHp(info);
+      return;
+    }
     const node = instantiate(pre_bossHp.prefab, pre_bossHp);
     this.find('n_bars').addChild(node);
     const bar = node.getComponent(pre_bossHp)!;
@@ -42,6 +52,7 @@ export class ui_bossHpList extends BaseView {
   }
 
   private onDelBossHpInList(id: string): void {
+    if (this.gd.mgr_game.isDuel()) this.find('n_duel').active = false;
     const i = this.bars.findIndex(({ curId }) => curId === id);
     if (i < 0) return;
     this.bars.splice(i, 1)[0].node.destroy();

@@ -7,12 +7,12 @@ import { heroBody } from '../heroBody';
 const BAR = { w: 76, h: 10, active: false, zIndex: enums.gameZIndex.hpPro };
 
 /** The ground that a hero takes up, the figure, health and shield. */
-export const heroPrefab = (name: string, more: readonly NodeSpec[] = []): NodeSpec => ({
+export const heroPrefab = (name: string, more: readonly NodeSpec[] = [], color: number = FILL.hp): NodeSpec => ({
   name,
   components: [component(CircleCollider, { radius: 20, offsetY: 14 })],
   children: [
     heroBody,
-    bar('pre_hp', { ...BAR, y: 120, color: FILL.hp }),
+    bar('pre_hp', { ...BAR, y: 120, color }),
     bar('pre_shield', { ...BAR, y: 130, h: 8, color: FILL.shield }),
     ...more,
   ],

@@ -3,12 +3,17 @@ import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
 import { defines, enums } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { owner } from '../shared/foes';
+import { later } from '../shared/later';
 import { wornBy } from '../shared/worn';
 import { HeroUnit } from './heroUnit';
 import { DUELS, Mind } from './mind';
 
 const { dir, effectType, hurtFromId, roleState } = enums;
 
+/** Twelve who fight in one place are to be told apart. */
+const ROOM = 30;
+/** Seconds for which one who has fallen is still there. */
+const LIES = 0.9;
 /** Share of its pace at which a black hole drags somebody. */
 const DRAGGED = 0.7;
 
@@ -28,6 +33,7 @@ export abstract class Duellist extends HeroUnit {
     this.isPlayer = isPlayer;
     this.uId = uId;
     this.id = number;
+    this.circle.radius = ROOM;
     this.steer.reset();
     this.listen();
     this.on('onAllTimeCall', this.onAllTimeCall);
@@ -72,6 +78,15 @@ export abstract class Duellist extends HeroUnit {
     curSpeedDir.y = y * pace;
   }
 
+  /** Nobody stands in anybody else. */
+  protected override walk(factor: number): void {
+    const { steer, curSpeedDir, gd } = this;
+    super.walk(factor);
+    if (curSpeedDir.x || curSpeedDir.y || !steer.isCrowded || this.isHelpless) return;
+    steer.makeRoom(factor, gd.mgr_game.limitPos);
+    this.resetCirclePos();
+  }
+
   // What is meant for zombies
 
   private selectAtkByPlayer(): void {
@@ -108,13 +123,23 @@ export abstract class Duellist extends HeroUnit {
     const { mgr_game, mgr_res } = this.gd;
     if (this.isDead) return;
     if (!this.isRival) mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
-    this.clearMySelf();
+    this.leave();
+    this.pre_hp.node.active = this.pre_shield.node.active = false;
+    this.spineEffect.fall();
     mgr_game.isDeathRole(this.isRival ? 1 : 0);
+    // Whoever watches sees the last one fall, too.
+    later(this, () => (this.clearMySelf(), mgr_game.mayEndDuel()), LIES);
+  }
+
+  override clearMySelf(): void {
+    if (!this.isDead) this.leave();
+    this.spineEffect.resetEffect();
+    this.node.destroy();
   }
 
   /** Whatever he has brought along leaves with him. */
-  override clearMySelf(): void {
-    const { gd, node, uId, isRival } = this;
+  private leave(): void {
+    const { gd, uId, isRival } = this;
     const { mgr_game } = gd;
     this.isInitFinish = false;
     this.roleState = roleState.die;
@@ -131,7 +156,6 @@ export abstract class Duellist extends HeroUnit {
       this.emit('onShowRoleSkillBtn', false);
     }
     this.emit('onGameFriendsDie', uId);
-    this.spineEffect.resetEffect();
-    node.destroy();
+    this.circle.enabled = false;
   }
 }

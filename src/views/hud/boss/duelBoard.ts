@@ -1,0 +1,71 @@
+import { component, Label, ProgressBar, tween, type NodeSpec } from '../../../engine';
+import type { BossHpInfo } from '../../../libs/payloads';
+import { bar, FILL, label, node, tag } from '../../../ui';
+import { BaseView } from '../../host/baseView';
+
+/** Of the bars that tell how the teams fare: the player's side, and the rival's. */
+const TEAMS = ['1000', '1001'];
+/** A turn of the fight is called out so large, for so many seconds. */
+const LOUD = 1.5;
+const SHORT = 0.35;
+const LONG = 1.1;
+
+/** How a duel stands: both teams' health, how many are on their feet, and what it is fought with. */
+export class DuelBoard extends BaseView {
+  private readonly bars = TEAMS.map((id) => this.find(`n_team${id}`, ProgressBar));
+  private readonly names = TEAMS.map((id) => this.find(`lbl_team${id}`, Label));
+  private readonly lbl_phase = this.find('lbl', Label);
+  private readonly lbl_turn = this.find('lbl_turn', Label);
+  private hasBlades = false;
+
+  override onLoad(): void {
+    this.on('onUpdateBossHp', this.onUpdateBossHp);
+  }
+
+  show(): void {
+    this.node.active = true;
+    this.hasBlades = false;
+    this.lbl_turn.node.opacity = 0;
+  }
+
+  onUpdateBossHp({ curId, curHp, maxHp }: BossHpInfo): void {
+    const bar = this.bars[TEAMS.indexOf(curId)];
+    if (bar) bar.progress = maxHp ? Math.min(curHp / maxHp, 1) : 0;
+  }
+
+  override update(): void {
+    const { mgr_game, gameTool } = this.gd;
+    const { pvpRoleList, pvpIsChangeWeapon, pvpAtkBuffNum } = mgr_game;
+    [`我方 ${pvpRoleList[0]}人`, `${gameTool.pvpRivalInfo?.nickname || '对手'} ${pvpRoleList[1]}人`].forEach(
+      (text, i) => (this.names[i].text = text),
+    );
+    this.lbl_phase.text = (pvpIsChangeWeapon ? '近战' : '枪战') + (pvpAtkBuffNum > 1 ? ` 攻击×${pvpAtkBuffNum}` : '');
+    if (pvpIsChangeWeapon && !this.hasBlades) this.call('全员近战!');
+    this.hasBlades = pvpIsChangeWeapon;
+  }
+
+  private call(text: string): void {
+    const { lbl_turn } = this;
+    lbl_turn.text = text;
+    lbl_turn.node.scale = LOUD;
+    lbl_turn.node.opacity = 255;
+    tween(lbl_turn.node).to(SHORT, { scale: 1 }).delay(LONG).to(SHORT, { opacity: 0 }).start();
+  }
+}
+
+const team = (id: string, x: number, color: number): readonly NodeSpec[] => [
+  label(`lbl_team${id}`, '', { style: 'name', x, y: 0, w: 250, h: 30 }),
+  bar(`n_team${id}`, { x, y: -32, w: 250, h: 30, color }),
+];
+
+export const duelBoard = node(
+  'n_duel',
+  { top: 140, w: 720, h: 80, active: false },
+  [
+    ...team(TEAMS[0], -220, FILL.hp),
+    ...team(TEAMS[1], 220, FILL.foe),
+    tag('n_phase', '', { y: -16, color: 0x3d4f5c }),
+    label('lbl_turn', '', { style: 'name', size: 64, y: -150, w: 600, opacity: 0 }),
+  ],
+  [component(DuelBoard)],
+);

@@ -1,0 +1,120 @@
+/**
+ * Duels of all kinds, a few of each. `DUELS=5000 SEED=7 npm run unit -- tests/duel/fights` fights so many with teams that
+ * nobody has thought of, and a good deal more of the others.
+ */
+import { beforeAll, describe, expect, it } from 'vitest';
+import { dice } from '../../content/world/chance';
+import type { PvpLineup } from '../../src/center/gameTool/lineups';
+import { Arena, type DuelEnd } from './arena';
+import { pick, plainTeam, randomFighter, randomTeam } from './teams';
+
+const DUELS = Number(process.env.DUELS ?? 0);
+const SEED = Number(process.env.SEED ?? 1);
+const LONG = 24 * 3600_000;
+
+let arena: Arena;
+let roles: number[];
+beforeAll(async () => {
+  arena = await Arena.open();
+  roles = Object.keys(arena.gd.mgr_table.getT_roleConfig()).map(Number);
+});
+
+it('every hero can end a duel with every other', { timeout: LONG }, async () => {
+  const { gd } = arena;
+  for (const [i, own] of roles.entries()) {
+    for (const rival of DUELS ? roles : [roles[(i + 1) % roles.length]]) {
+      const { seconds } = await arena.fight(plainTeam(gd, own), plainTeam(gd, rival), SEED);
+      expect(seconds, `${own} against ${rival}`).toBeLessThan(200);
+    }
+  }
+});
+
+it('any two teams end theirs, and no number goes wrong', { timeout: LONG }, async () => {
+  const { gd } = arena;
+  const titles = Object.keys(gd.mgr_table.getT_roleTitleConfig()).map(Number);
+  const lengths: number[] = [];
+  for (let seed = SEED; seed < SEED + (DUELS || 12); seed++) {
+    const chance = dice(seed);
+    const worn = pick(chance, titles, 2) as [number, number];
+    const teams = [randomTeam(gd, chance), randomTeam(gd, chance)] as const;
+    lengths.push((await arena.fight(...teams, seed, worn).catch((error) => fail(seed, error))).seconds);
+  }
+  lengths.sort((a, b) => a - b);
+  if (DUELS)
+    console.log(
+      `${DUELS} duels, seconds:`,
+      [0, 0.5, 0.9, 0.999].map((at) => lengths[Math.floor(at * DUELS)]),
+    );
+  expect(arena.play.errors).toEqual([]);
+});
+const fail = (seed: number, error: unknown): never => {
+  throw new Error(`seed ${seed}`, { cause: error });
+};
+
+it('a seed plays the same duel again', async () => {
+  const ends: DuelEnd[] = [];
+  for (const seed of [5, 5, 6]) {
+    arena = await Arena.open();
+    const chance = dice(SEED);
+    ends.push(await arena.fight(randomTeam(arena.gd, chance), randomTeam(arena.gd, chance), seed));
+  }
+  expect(ends[1]).toEqual(ends[0]);
+  expect(ends[2].log).not.toBe(ends[0].log);
+});
+
+it('nobody has it easier on his side', { timeout: LONG }, async () => {
+  const { gd } = arena;
+  const count = DUELS ? 1000 : 16;
+  let wins = 0;
+  for (let seed = SEED; seed < SEED + count; seed++) {
+    const chance = dice(seed);
+    const team: PvpLineup = { ...randomTeam(gd, chance), petList: [] };
+    // A player aims his bombs, and here there is none.
+    const fair = team.pvpPlayerInfoList.filter(({ id }) => !hasBomb(id));
+    const again = pick(
+      chance,
+      roles.filter((id) => !hasBomb(id)),
+      1,
+    );
+    const mirrored = fair.length ? fair : again.map((id) => randomFighter(gd, id, chance));
+    const pvpList = team.pvpList.map((id) => (mirrored.some((one) => one.id === id) ? id : -1));
+    if (!fair.length) pvpList[0] = again[0];
+    const both = { ...team, pvpList, pvpPlayerInfoList: mirrored };
+    if ((await arena.fight(both, both, seed)).isWon) wins++;
+  }
+  const share = wins / count;
+  if (DUELS) console.log('won by the player’s side:', share);
+  expect(Math.abs(share - 0.5)).toBeLessThanOrEqual(DUELS ? 0.05 : 0.35);
+});
+/** The skill of the player's own hero, whatever he wears. */
+const hasBomb = (id: number): boolean => {
+  const { mgr_table } = arena.gd;
+  const rows = mgr_table.getT_roleSkillConfig();
+  const skins = Object.values(mgr_table.getT_roleSkinConfig()).filter(({ roleId }) => roleId === id);
+  return [mgr_table.getT_roleConfig()[id], ...skins].some(({ skillList }) => rows[skillList[0]].type === 11);
+};
+
+describe.skipIf(!DUELS)('of ten line-ups of one player', () => {
+  it('the best beats the worst, and nobody belongs in every team', { timeout: LONG }, async () => {
+    const { gd } = arena;
+    const chance = dice(SEED);
+    const teams = Array.from({ length: 10 }, () => plainTeam(gd, ...pick(chance, roles, 6)));
+    const wins = teams.map(() => 0);
+    for (let i = 0; i < 10; i++) {
+      for (let j = 0; j < 10; j++) {
+        if (i !== j) wins[(await arena.fight(teams[i], teams[j], SEED + i * 10 + j)).isWon ? i : j]++;
+      }
+    }
+    const order = teams.map((_, i) => i).sort((a, b) => wins[b] - wins[a]);
+    const [best, worst] = [teams[order[0]], teams[order[9]]];
+    let beaten = 0;
+    for (let seed = 1; seed <= 50; seed++) if ((await arena.fight(best, worst, seed)).isWon) beaten++;
+    console.log(
+      order.map((i) => `${wins[i]}: ${teams[i].pvpList.join(' ')}`).join('\n'),
+      `\nbest beats worst ${beaten} of 50`,
+    );
+    expect(beaten).toBeGreaterThanOrEqual(40);
+    const shared = roles.filter((id) => order.slice(0, 5).every((i) => teams[i].pvpList.includes(id)));
+    expect(shared).toEqual([]);
+  });
+});
