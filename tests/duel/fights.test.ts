@@ -16,6 +16,8 @@ let arena: Arena;
 let roles: number[];
 beforeAll(async () => {
   arena = await Arena.open();
+  // As on a slow phone: half as many pictures a second.
+  if (DUELS) arena.play.frame = 1 / 30;
   roles = Object.keys(arena.gd.mgr_table.getT_roleConfig()).map(Number);
 });
 
