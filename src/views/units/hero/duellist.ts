@@ -28,7 +28,6 @@ export abstract class Duellist extends HeroUnit {
 
   /** `number`: he is the so-manieth on the field. */
   initInfo(fighter: PvpPlayerInfo, isPlayer: boolean, uId: string, number: number): void {
-    const { mgr_game } = this.gd;
     this.fighter = fighter;
     this.isPlayer = isPlayer;
     this.uId = uId;
@@ -43,8 +42,20 @@ export abstract class Duellist extends HeroUnit {
     this.on(`onGameBlackHoleAtk${uId}`, this.blackHoleAtk);
     this.initRoleInfo();
     this.updtRoleDir(this.isRival ? dir.left : dir.right);
-    if (this.isRival) mgr_game.pvpAllMaxHp += this.maxRoleHp;
-    else mgr_game.AllMaxHp += this.maxRoleHp;
+    this.strengthenTeam(this.maxRoleHp);
+  }
+
+  private strengthenTeam(health: number): void {
+    const { mgr_game } = this.gd;
+    if (this.isRival) mgr_game.pvpAllMaxHp += health;
+    else mgr_game.AllMaxHp += health;
+  }
+
+  /** A pet may give him more health than he came with. */
+  override upDatePetSkillBuff(buff: Parameters<HeroUnit['upDatePetSkillBuff']>[0]): void {
+    const before = this.maxRoleHp;
+    super.upDatePetSkillBuff(buff);
+    this.strengthenTeam(this.maxRoleHp - before);
   }
 
   override get record(): Pick<PvpPlayerInfo, 'id' | 'level' | 'curUseSkin' | 'breakNum'> {

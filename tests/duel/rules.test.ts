@@ -1,0 +1,73 @@
+import { beforeAll, beforeEach, expect, it } from 'vitest';
+import { enums } from '../../src/configs';
+import type { HurtInfo } from '../../src/libs/payloads';
+import type { Duellist } from '../../src/views/units/hero/duellist';
+import { Arena } from './arena';
+import { plainTeam } from './teams';
+
+const { hurtFromId, hurtType, weaponType } = enums;
+
+let arena: Arena;
+let own: Duellist[];
+let rivals: Duellist[];
+beforeAll(async () => {
+  arena = await Arena.open();
+});
+beforeEach(async () => {
+  const team = plainTeam(arena.gd, 2, 4);
+  await arena.begin(team, team, 1);
+  [own, rivals] = [arena.duellists.slice(0, 2), arena.duellists.slice(2)];
+});
+
+const blow = (from: Duellist, atkNum: number, more: Partial<HurtInfo> = {}): HurtInfo => ({
+  ...{ fromID: from.uId, from: from.side.from, atkNum, audioType: '', hurtType: hurtType.trueHurt, level: 1 },
+  ...{ isCrit: false, isNoMiss: true, ...more },
+});
+
+it('a team that has lost half its health brings everybody to blades, and the rival’s pet heals once for all', () => {
+  const { mgr_game } = arena.gd;
+  const [one, two] = rivals;
+  mgr_game.setPvPBandageSkillList(2, 2);
+  const whole = one.maxRoleHp + two.maxRoleHp;
+  two.onInjured(blow(own[0], whole * 0.4));
+  expect([mgr_game.pvpWeapon_atkType, one.hasBlade]).toEqual([weaponType.ranged, false]);
+  two.curRoleDt.hp = 1;
+  one.onInjured(blow(own[0], one.maxRoleHp * 0.2));
+  expect(arena.duellists.every(({ hasBlade }) => hasBlade)).toBe(true);
+  const { p2 = 0 } = arena.gd.mgr_table.getT_petSkillConfig()[2];
+  expect(two.curRoleDt.hp).toBeCloseTo(Math.min(1 + 2 * p2 * two.maxRoleHp, two.maxRoleHp));
+  expect(mgr_game.bandageSkillListPvP).toEqual({ id: 0, num: 0 });
+});
+
+it('the first team without a hero has lost, whoever falls in the same moment', async () => {
+  for (const one of rivals) one.onInjured(blow(own[0], 1e12));
+  for (const one of own) one.onInjured(blow(rivals[0], 1e12));
+  expect((await arena.finish()).isWon).toBe(true);
+});
+
+it('a kill heals whoever has killed, a broken number hurts nobody, and all of it stays out of the record', () => {
+  const [killer] = own;
+  const { playerInfo } = arena.gd.netData;
+  const before = playerInfo.hp;
+  killer.curRoleDt.hp = killer.maxRoleHp / 2;
+  rivals[0].onInjured(blow(killer, NaN));
+  expect(rivals[0].curRoleDt.hp).toBe(rivals[0].maxRoleHp);
+  rivals[0].onInjured(blow(killer, 1e12, { killAddHp: [[100, 0.1]] }));
+  expect(killer.curRoleDt.hp).toBeCloseTo(killer.maxRoleHp * 0.6);
+  expect(playerInfo.hp).toBe(before);
+});
+
+it('whom a rival raises fights for him and is found by the player’s side', () => {
+  const { mgr_game } = arena.gd;
+  const [rival] = rivals;
+  rival.curAllRoleSkillDt = [{ skillType: 14, sB: 1, sG: 0.5, sO: 0.4 }];
+  for (let i = 0; i < 60 && !mgr_game.pvpEnemycallMonNum; i++) {
+    rival.curAtkTimeCount = 0;
+    arena.play.step(0.1);
+  }
+  expect(mgr_game.pvpEnemycallMonNum).toBe(1);
+  const [id] = [...mgr_game.allloadMon.keys()].filter((one) => one.startsWith('pvpEnemyCallMon_'));
+  expect(own[0].side.foes.within(5000, own[0].circlePos!)).toContain(id);
+  expect([...mgr_game.allloadFriend.keys()]).toEqual(own.map(({ uId }) => uId));
+  expect(rival.side.from).toBe(hurtFromId.pvpEnemy);
+});
