@@ -83,10 +83,12 @@ export function openBags(gd: GD, isBatch: boolean): Outcome<Drawn> {
 
 /** Opens boxes of the ring. What is in them waits to be collected; the last draw of a ring opens all of it. */
 export function openBlindBoxes(gd: GD, isBatch: boolean): Outcome<{ cells: readonly number[]; isRingDone: boolean }> {
+  const read = drawsAtOnce(gd, 'blindBox', isBatch);
   if (!gd.nextBlindBoxFloor()) return refuse('请先领取完所有奖励！');
   const info = gd.netData.openBlindBoxDt;
   const { floor } = info;
-  const draws = drawsAtOnce(gd, 'blindBox', isBatch);
+  // The next ring may have room for more than the button has said.
+  const draws = Math.min(read, drawsAtOnce(gd, 'blindBox', isBatch));
   if (!payDraws(gd, 'blindBox', draws)) return refuse(tipStr.ticketNotEnough);
   gd.countEventDraws('blindBox', draws);
   const wayOn = gd.blindBoxWaysOn()[floor - 1];
