@@ -59,6 +59,8 @@ export class Climber {
     }
     await game.wait(3);
     if (game.find('layer_updateNotice')) game.tap('layer_updateNotice/btn_close');
+    // What the camp has made meanwhile.
+    if (game.find('layer_leaveTimeReward')) game.tap('layer_leaveTimeReward/btn_close');
     const ladder = gd.netData.pvpModeDt;
     const isKept = (key: string): boolean => {
       const [season, round] = key.split(' ').map(Number);
