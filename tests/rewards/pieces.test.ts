@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { enums } from '../../src/configs';
 import { instantiate } from '../../src/engine';
+import { COLOR } from '../../src/ui';
 import { showPickUp } from '../../src/views/rewards/pre_getTip';
 import { itemCost, pre_itemCost } from '../../src/views/rewards/pre_itemCost';
 import { pre_rewardInfo } from '../../src/views/rewards/pre_rewardInfo';
@@ -31,9 +32,9 @@ it('a price is red while it can’t be paid', async () => {
   const price = node.getComponent(pre_itemCost)!;
   const have = node.findDeep('lbl_curNum')!;
   price.show(9, 10);
-  expect([game.texts(node), have.color]).toEqual([['9', '/10'], 0xff0000]);
+  expect([game.texts(node), have.color]).toEqual([['9', '/10'], COLOR.short]);
   price.show(12000, 10000);
-  expect([game.texts(node), have.color]).toEqual([['12K', '/10K'], 0xffffff]);
+  expect([game.texts(node), have.color]).toEqual([['12K', '/10K'], COLOR.light]);
 });
 
 it('a reward on a track tells only its own screen what it is', async () => {

@@ -148,16 +148,16 @@ it('things are searched from nearby', async () => {
   const { gd, play, hero } = town;
   const node = gd.mgr_pool.createN_col();
   hero.node.parent!.addChild(node);
-  node.setPosition(300, 0);
+  node.setPosition(0, -300);
   const chest = node.getComponent<pre_col>('pre_col')!;
   chest.initInfo(1, 'col_1_1', 'map_1');
   await play.until(() => chest.limitPos, 'its picture');
   play.step(0.2);
-  for (const [x, left] of [
+  for (const [y, left] of [
     [0, 100],
-    [230, 0],
+    [-230, 0],
   ]) {
-    hero.putAt({ x, y: 0 });
+    hero.putAt({ x: 0, y });
     play.step(0.2);
     play.tap('pre_collectBtn');
     expect(chest.curHp).toBe(left);
