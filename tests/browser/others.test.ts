@@ -12,7 +12,7 @@ const START = "performance.getEntriesByName('start panel').length";
 const INSIDE = "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false";
 /** Not one picture was refused, and something can be seen that is no single colour. */
 const COLORS = `
-  const from = document.querySelector('canvas');
+  const from = document.querySelector('body > :not(#cover) canvas');
   const to = document.createElement('canvas');
   to.width = to.height = 16;
   const paint = to.getContext('2d');

@@ -226,7 +226,7 @@ export class OtherPhone implements Phone {
 
   private async mouse(...actions: ({ type: string; button?: number } | Point)[]): Promise<void> {
     const [left, top, width, height] = await this.run<number[]>(
-      `const box = document.querySelector('canvas').getBoundingClientRect(); return [box.left, box.top, box.width, box.height]`,
+      `const box = document.querySelector('body > :not(#cover) canvas').getBoundingClientRect(); return [box.left, box.top, box.width, box.height]`,
     );
     const inPage = ({ x, y }: Point): object => ({
       type: 'pointerMove',

@@ -43,7 +43,7 @@ it('rests while the graphics card has no pictures, as after a long call', async 
   const page = await game.open();
   await page.goto(game.url);
   await enter(page);
-  const card = `document.querySelector('canvas').getContext('webgl2').getExtension('WEBGL_lose_context')`;
+  const card = `document.querySelector('body > :not(#cover) canvas').getContext('webgl2').getExtension('WEBGL_lose_context')`;
   const isResting = (is: boolean): Promise<unknown> =>
     page.waitForFunction(
       `androidSDK.getInstance().gd.mgr_game.pauseGameNum === ${Number(is)} && !document.querySelector('#cover.gone') === ${is}`,
@@ -96,7 +96,7 @@ it('a question of the host stays until it is answered', async () => {
   const page = await game.open();
   await page.goto(game.url);
   await startPanel(page);
-  await page.evaluate(`document.querySelector('canvas').addEventListener('touchend',
+  await page.evaluate(`document.querySelector('body > :not(#cover) canvas').addEventListener('touchend',
     () => androidSDK.getInstance().changeLogin(), { once: true })`);
   // Where the question has its answers.
   await page.touchscreen.tap(180, 500);
