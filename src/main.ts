@@ -123,6 +123,7 @@ function watchScenes(): void {
   const showCover = (isShown: boolean): void => {
     scenes.isCovered = isShown;
     cover.classList.toggle('gone', !isShown);
+    document.body.classList.toggle('inside', !isShown);
   };
   scenes.onLeave = (next) => {
     if (next === 'game') keepPicture();
