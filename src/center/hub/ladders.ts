@@ -123,6 +123,17 @@ export const ladders = hubPart({
     const own = publisherKit()?.Info.openId ?? String(this.ad.channel.userId);
     return this.isDebug && settings.debugOpenId ? settings.debugOpenId : own;
   },
+  /** Who the player is to others on a board. */
+  nameOnBoards(): { openid: string; nickname: string; headicon: number; avatarFrame: number; roleTitle: number } {
+    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
+    return {
+      openid: this.openId(),
+      nickname: playerName || `玩家${this.ad.channel.userId}`,
+      headicon: Number(playerHeadId || 1),
+      avatarFrame: Number(playerHeadFrameId || 1),
+      roleTitle: Number(curUseRoleTitle),
+    };
+  },
 
   /** Somebody who is busy is asked again, but not for ever. */
   askLadder<Data>(route: `/api/${string}`, body: unknown, done: (answer: MaybeAnswer<Data>) => void): void {
@@ -201,13 +212,9 @@ export const ladders = hubPart({
 
   /** `force` 1: the game's own doing, which doesn't count as one of the day's. */
   upLoadNewPvPDt(force: number, team: PvpLineup | null, isTold: boolean, done: Told): void {
-    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo } = this.netData;
+    const { playerInfo } = this.netData;
     const body = {
-      openid: this.openId(),
-      nickname: playerName || `玩家${this.ad.channel.userId}`,
-      headicon: Number(playerHeadId || 1),
-      avatarFrame: Number(playerHeadFrameId || 1),
-      roleTitle: Number(curUseRoleTitle),
+      ...this.nameOnBoards(),
       roleSkinId: playerInfo.curUseSkin,
       data: JSON.stringify(team),
       force,

@@ -82,14 +82,10 @@ export const scoreLadder = hubPart({
 
   /** The score of a run: 1 taken, 2 refused, 3 not reached. */
   VK_sendMyselfRankDt(score: number, done: Told): void {
-    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo, weaponBag } = this.netData;
+    const { playerInfo, weaponBag } = this.netData;
     const meleeWId = weaponBag[playerInfo.weapon_melee]?.type ?? 0;
     const body = {
-      openid: this.openId(),
-      nickname: playerName || `玩家${this.ad.channel.userId}`,
-      headicon: Number(playerHeadId || 1),
-      avatarFrame: Number(playerHeadFrameId || 1),
-      roleTitle: Number(curUseRoleTitle),
+      ...this.nameOnBoards(),
       score,
       data: JSON.stringify({ meleeWId, roleSkinId: playerInfo.curUseSkin }),
     };

@@ -44,14 +44,10 @@ export const scores = hubPart({
   },
   /** Damage done to today's boss: 0 taken, 1 refused, 2 not reached. */
   upNewYearBossDamageDt(damage: number, done: (code: number) => void): void {
-    const { playerName, playerHeadId, playerHeadFrameId, curUseRoleTitle, playerInfo, weaponBag } = this.netData;
+    const { playerInfo, weaponBag } = this.netData;
     const { curNewYearBossSelectNum: boss, curSelectNewYearBossDay: day } = this.mgr_game;
     const body = {
-      openid: this.openId(),
-      nickname: playerName || `玩家${this.ad.channel.userId}`,
-      headicon: Number(playerHeadId || 1),
-      avatarFrame: Number(playerHeadFrameId || 1),
-      roleTitle: Number(curUseRoleTitle),
+      ...this.nameOnBoards(),
       roleSkinId: playerInfo.curUseSkin,
       damage,
       boss,
