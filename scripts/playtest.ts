@@ -1,6 +1,6 @@
 /**
  * `npm run playtest -- --days 30 --habit usual --seed 1`: a player without a browser plays the real game, one line a day.
- * `--habit careful,usual,careless --seed 1-10` lets many play, `--at-once 6` so many side by side. Every tenth morning is
+ * `--habit careful,usual,careless --way all,swap,alone --seed 1-10` lets many play, `--at-once 6` so many side by side. Every tenth morning is
  * kept: `--days 41-60` goes on from there. `--record` writes what they met to content/levels/played.json.
  */
 import { spawn, type ChildProcess } from 'node:child_process';
@@ -10,8 +10,11 @@ import { join } from 'node:path';
 import { build } from 'vite';
 import { collectTables } from '../content';
 import { tableAssets } from '../content/build/assets';
+import { compare } from './lib/playtest/compare';
+import { HABITS } from './lib/playtest/habits';
 import type { Life } from './lib/playtest/run';
 import { sumUp, tell } from './lib/playtest/summary';
+import { WAYS } from './lib/playtest/ways';
 import { root } from './lib/setup.mjs';
 
 const option = (name: string, usual: string): string => {
@@ -24,6 +27,11 @@ const span = (text: string): [string, string] => {
 };
 const [from, to] = span(option('days', '10'));
 const habits = option('habit', 'usual').split(',');
+const ways = option('way', 'all').split(',');
+for (const [known, names] of [[HABITS, habits] as const, [WAYS, ways] as const]) {
+  const wrong = names.find((name) => !(name in known));
+  if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(known).join(', ')}`);
+}
 const [first, last = first] = option('seed', '1').split('-').map(Number);
 /** One run of a mode beside the main line, by its number, out of the morning of the first day. */
 const mode = process.argv.includes('--mode') ? [option('mode', '1')] : [];
@@ -62,19 +70,18 @@ await build({
   },
 });
 
-const runs = habits.flatMap((habit) =>
-  Array.from({ length: last - first + 1 }, (_, i) => ({ habit, seed: first + i })),
-);
+const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
+const runs = habits.flatMap((habit) => ways.flatMap((way) => seeds.map((seed) => ({ habit, way, seed }))));
 const isAlone = runs.length === 1;
 const lives: Life[] = [];
 let failed = 0;
 
 /** Plays one to the end. Of many only the last line is told, and what went wrong. */
-const play = ({ habit, seed }: (typeof runs)[number]): Promise<void> =>
+const play = ({ habit, way, seed }: (typeof runs)[number]): Promise<void> =>
   new Promise((done) => {
     const player = spawn(
       process.execPath,
-      ['--enable-source-maps', join(folder, 'run.mjs'), habit, String(seed), to, from, MORNINGS, ...mode],
+      ['--enable-source-maps', join(folder, 'run.mjs'), habit, way, String(seed), to, from, MORNINGS, ...mode],
       {
         cwd: folder,
         stdio: ['ignore', isAlone ? 'inherit' : 'pipe', 'inherit'],
@@ -91,7 +98,7 @@ const play = ({ habit, seed }: (typeof runs)[number]): Promise<void> =>
         const from = told.findIndex((line) => /^(stuck|error|lost|playtest)/.test(line));
         console.log(`seed ${seed}, ${told.slice(Math.max(from, 0)).join('\n')}`);
       }
-      const story = join(folder, `${habit}-${seed}.json`);
+      const story = join(folder, `${habit}-${way}-${seed}.json`);
       if (existsSync(story)) lives.push(JSON.parse(readFileSync(story, 'utf8')) as Life);
       done();
     });
@@ -102,7 +109,10 @@ await Promise.all(
     for (let next = runs.shift(); next; next = runs.shift()) await play(next);
   }),
 );
-if (lives.length) console.log(`\n${tell(lives).join('\n')}`);
+/** What days are like is told of those who use everything. */
+const plain = lives.filter(({ way }) => way === 'all');
+if (plain.length) console.log(`\n${tell(plain).join('\n')}`);
+if (lives.length) console.log(`\n${compare(lives).join('\n')}`);
 if (process.argv.includes('--record'))
-  writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(sumUp(lives))}\n`);
+  writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(sumUp(plain))}\n`);
 process.exitCode = failed ? 1 : 0;

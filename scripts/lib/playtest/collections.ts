@@ -1,3 +1,5 @@
+import { toggleCard } from '../../../src/center/actions/cards';
+import { takeOffChips } from '../../../src/center/actions/gear';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
 import { CARRIED_CARDS } from '../../../src/center/hub/cards';
 import { LOADOUT } from '../../../src/center/hub/props';
@@ -6,6 +8,7 @@ import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
 import { SIDE, withPiece } from '../../../src/views/gear/crystals/board';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
+import type { Chore } from './ways';
 
 const { equipType, topValueType: item } = enums;
 
@@ -19,14 +22,23 @@ export class Collections {
   constructor(
     private readonly game: Play,
     private readonly diary: Diary,
+    private readonly leaves: readonly Chore[],
   ) {}
 
   tend(party: readonly number[]): void {
-    const { curDay } = this.game.gd.mgr_game;
-    if (curDay >= defines.endLessModeUnLockDay) this.chips([0, ...party]);
-    if (curDay >= defines.propUnLockDay) this.props();
-    this.cards();
-    this.crystals([0, ...party]);
+    const { gd } = this.game;
+    const { curDay } = gd.mgr_game;
+    const everybody = [0, ...party];
+    // Who leaves something alone from some morning on lays aside what he has of it.
+    if (this.leaves.includes('chips')) for (const uid of everybody) takeOffChips(gd, uid);
+    else if (curDay >= defines.endLessModeUnLockDay) this.chips(everybody);
+    if (this.leaves.includes('props')) gd.emptyPropLoadout();
+    else if (curDay >= defines.propUnLockDay) this.props();
+    if (this.leaves.includes('cards')) for (const card of [...gd.netData.zombCardUseList]) toggleCard(gd, card);
+    else this.cards();
+    if (this.leaves.includes('crystals'))
+      for (const uid of everybody) gd.clearEquipCrystal(gd.heroOf(uid).curSelectCrystalBag, uid);
+    else this.crystals(everybody);
   }
 
   /** Three of a kind are merged; then the best ones go to the hero, the next to his companions. */
@@ -79,7 +91,7 @@ export class Collections {
   private cards(): void {
     const { gd } = this.game;
     const { gameTool, netData, mgr_table } = gd;
-    if (gd.labLevel()) this.research();
+    if (gd.labLevel() && !this.leaves.includes('lab')) this.research();
     const rows = mgr_table.getT_cardConfig();
     for (const card of Object.keys(netData.zombCardBag).map(Number)) {
       while (gameTool.isCanUpLevelCard(card)) {

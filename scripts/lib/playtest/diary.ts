@@ -52,8 +52,12 @@ export interface Day {
   /** Seconds of the night, and how it ended. */
   night: number;
   isNightLost: boolean;
+  /** Gold that came in while it lasted. */
+  nightGold: number;
   fresh: string[];
   earned: Record<string, number>;
+  /** What the purse holds when the day is over. */
+  kept: Record<string, number>;
   bought: Record<string, number>;
   /** What he wanted to get to and couldn't. */
   failed: string[];
@@ -84,6 +88,7 @@ export class Diary {
   private foughtAt = 0;
   private hp = 0;
   private bullets = 0;
+  private goldAtDusk = 0;
   private purse: Record<number, number> = {};
   /** The player's own luck. */
   random: () => number = Math.random;
@@ -136,8 +141,9 @@ export class Diary {
         rooms: 0,
         night: 0,
         isNightLost: false,
+        nightGold: 0,
       },
-      ...{ defeats: [], fresh: [], earned: {}, bought: {}, failed: [], dates: {} },
+      ...{ defeats: [], fresh: [], earned: {}, kept: {}, bought: {}, failed: [], dates: {} },
     };
     this.count();
     const { gd } = this.game();
@@ -255,6 +261,9 @@ export class Diary {
     this.hp = hp;
     if (isHit || hero.atkTarget !== null) this.foughtAt = now;
     if (mgr_game.isNight) {
+      const { gold } = this.game().gd.netData;
+      if (!day.night) this.goldAtDusk = gold;
+      day.nightGold = gold - this.goldAtDusk;
       day.night += seconds;
       return;
     }
@@ -274,6 +283,9 @@ export class Diary {
   }
 
   end(): Day {
+    const { gd } = this.game();
+    const items = gd.mgr_table.getT_itemConfig();
+    for (const type of TOLD) this.day.kept[items[type]?.name ?? type] = Math.round(this.purse[type]);
     this.days.push(this.day);
     return this.day;
   }

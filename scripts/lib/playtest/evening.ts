@@ -1,7 +1,7 @@
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { REFINE_COST } from '../../../src/center/hub/refining';
-import { enums } from '../../../src/configs';
+import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { pre_roleHead } from '../../../src/views/heroes/cells/pre_roleHead';
 import { hasScreen } from '../../../src/views/host/registry';
@@ -12,6 +12,7 @@ import type { Diary } from './diary';
 import { buttonsSaying, isSeen, redDots, tabScreen, textOn, topScreen } from './eyes';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
+import type { Chore, Way } from './ways';
 
 const { uiWindowType, topValueType: item } = enums;
 
@@ -34,6 +35,8 @@ const BULLETS = 150;
 const SUPPLIES = 10;
 /** The cheapest draw for gems. */
 const GEMS = 300;
+/** The card for thirty days, among those for seven and for good. */
+const MONTH = 1;
 
 /** "12.5K" */
 const numberOf = (text: string): number => parseFloat(text) * (/[^\d.]/.test(text) ? 1000 : 1);
@@ -55,16 +58,17 @@ export class Evening {
     private readonly game: Play,
     private readonly hand: Hand,
     private readonly habit: Habit,
+    private readonly way: Way,
     private readonly diary: Diary,
     /** Deals with whatever lies over the camp. */
     private readonly clear: () => Promise<void>,
   ) {
-    this.collections = new Collections(game, diary);
+    this.collections = new Collections(game, diary, way.leaves);
   }
 
   async spend(): Promise<void> {
     const { day, lost } = this.diary.day;
-    const always = [this.claimTask, this.stockUp, this.heal];
+    const always = [this.buyCard, this.claimTask, this.stockUp, this.heal];
     const growing = [
       this.claim,
       this.openChests,
@@ -72,9 +76,9 @@ export class Evening {
       this.recruit,
       ...(this.diary.isHeroNext ? [this.train, this.wear] : [this.wear, this.train]),
       this.gather,
-      this.work,
-      this.growLab,
-      this.refine,
+      ...(this.leaves('workshops') ? [] : [this.work]),
+      ...(this.leaves('lab') ? [] : [this.growLab]),
+      ...(this.leaves('refining') ? [] : [this.refine]),
       this.collect,
     ];
     // The first days lead everybody there, and whoever was beaten looks for what could help him.
@@ -84,9 +88,14 @@ export class Evening {
     for (const errand of isDue ? [...always, ...growing] : always) {
       await this.home();
       await errand.call(this);
+      this.diary.count(true);
       this.diary.progress();
     }
     await this.home();
+  }
+
+  private leaves(chore: Chore): boolean {
+    return this.way.leaves.includes(chore);
   }
 
   /** Nobody should go out like this. */
@@ -139,6 +148,12 @@ export class Evening {
   }
 
   // Errands
+
+  private async buyCard(): Promise<void> {
+    const { gd } = this.game;
+    if (this.way.hasCard && !gd.monthCards()[MONTH].getState) gd.sendPayRewards(defines.monthCardList[MONTH]);
+    await this.clear();
+  }
 
   private async claimTask(): Promise<void> {
     const { taskRecord } = this.game.gd.netData;
@@ -365,12 +380,13 @@ export class Evening {
     return gameTool.getHeroUids().filter((uid) => uid && gameTool.getHeroState(uid) === enums.roleHeadType.normal);
   }
 
-  /** The best go along. */
+  /** The best go along, or whoever he takes instead. */
   private async gather(): Promise<void> {
     const { gameTool } = this.game.gd;
     const able = [...this.free, ...this.party].sort((a, b) => gameTool.getHeroSort(b) - gameTool.getHeroSort(a));
-    const best = able.slice(0, PARTY);
-    if (best.every((uid) => this.party.includes(uid))) return;
+    if (this.way.company === 'worst') able.reverse();
+    const best = this.way.company === 'none' ? [] : able.slice(0, PARTY);
+    if (best.length === this.party.length && best.every((uid) => this.party.includes(uid))) return;
     if (!(await this.open('btn_map', 'ui_map')) || !(await this.open('btn_follorList', 'layer_roleFollow'))) return;
     for (const uid of [...this.party]) if (!best.includes(uid)) await this.hand.tap(this.headOf(uid));
     for (const uid of best) {

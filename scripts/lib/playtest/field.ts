@@ -9,6 +9,7 @@ import { isSeen } from './eyes';
 import { Ground, isAt } from './ground';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
+import type { Way } from './ways';
 
 const { mapType, roleState } = enums;
 
@@ -25,6 +26,9 @@ const SQUARE = 120;
 const AHEAD = 90;
 const WAYS = 16;
 const BOSS = 2;
+/** Whoever is nearer than this is struck, and as far as that he goes on striking. */
+const TO_BLADE = 110;
+const OFF_BLADE = 180;
 /** Shots for which it is worth taking the gun. */
 const MAGAZINE = 20;
 /** Milliseconds for which he stands and shoots before he runs again. */
@@ -87,6 +91,7 @@ export class Field {
     private readonly game: Play,
     private readonly hand: Hand,
     private habit: Habit,
+    private readonly way: Way,
     private readonly diary: Diary,
   ) {}
 
@@ -126,7 +131,7 @@ export class Field {
     const isReady = this.game.now > this.runUntil + AIMING;
     if (health < this.lastHp - 0.001 && isReady) this.runUntil = this.game.now + this.habit.dodges * 1000;
     this.lastHp = health;
-    if (!(await this.arm(hero)) && !(await this.heal(health, foes))) this.move(hero, foes, health);
+    if (!(await this.arm(hero, foes)) && !(await this.heal(health, foes))) this.move(hero, foes, health);
     if (this.wantsSearch) await this.hand.tap('btn_jiaohu');
     this.wantsSearch = false;
     await this.hand.pass(TICK);
@@ -189,13 +194,16 @@ export class Field {
 
   // Health
 
-  /** With a gun and bullets nobody goes near them. */
-  private async arm(hero: gamePlayer): Promise<boolean> {
+  /** With a gun and bullets nobody goes near them; who spares them strikes those who come near. */
+  private async arm(hero: gamePlayer, [nearest]: Foe[]): Promise<boolean> {
     const { gd, now } = this.game;
     const { lrWeaponInfo, hasBlade } = hero;
-    if (!hasBlade || !lrWeaponInfo.id || gd.netData.bullet < lrWeaponInfo.cost * MAGAZINE || now < this.nextArm)
-      return false;
-    this.nextArm = now + 5000;
+    const { bullet } = gd.netData;
+    const isEmpty = !lrWeaponInfo.id || bullet < lrWeaponInfo.cost * (hasBlade ? MAGAZINE : 1);
+    const isNear = !!nearest && nearest.away < (hasBlade ? OFF_BLADE : TO_BLADE);
+    const wantsBlade = this.way.isBlade || isEmpty || (isNear && bullet < this.way.strikesBelow);
+    if (hasBlade === wantsBlade || now < this.nextArm) return false;
+    this.nextArm = now + 1500;
     return this.hand.tap('btn_changeWeapon');
   }
 

@@ -14,6 +14,7 @@ import { isSeen, pointer, topScreen } from './eyes';
 import { Field } from './field';
 import { HABITS, soberedBy } from './habits';
 import { Hand } from './hand';
+import { WAYS } from './ways';
 
 const { gameMode, uiWindowType } = enums;
 
@@ -88,12 +89,14 @@ export class Player {
   /** When he is called away, whatever he is doing. */
   private calledAt = Infinity;
   private readonly habit;
+  private readonly way;
   /** The screen that he last tried to take away, and how often. */
   private answered: Node | null = null;
   private tries = 0;
 
   constructor(
     private readonly name: string,
+    way: string,
     private readonly seed: number,
     private readonly tell: (day: Day) => void,
     /** Hears of every tenth morning: from there somebody else can go on. */
@@ -103,6 +106,7 @@ export class Player {
     private readonly most = Infinity,
   ) {
     this.habit = HABITS[name];
+    this.way = WAYS[way];
     this.kept = new Map(from?.kept);
     this.now = from?.now ?? this.now;
     this.launches = from?.launches ?? 0;
@@ -116,15 +120,16 @@ export class Player {
     const { kept, now } = this;
     this.game = await boot({ scene, isNew: true, kept, now, seed });
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
-    this.field = new Field(this.game, this.hand, this.habit, this.diary);
-    this.evening = new Evening(this.game, this.hand, this.habit, this.diary, () => this.clear());
+    this.field = new Field(this.game, this.hand, this.habit, this.way, this.diary);
+    this.evening = new Evening(this.game, this.hand, this.habit, this.way, this.diary, () => this.clear());
     if (!this.diary.day) this.diary.begin(this.from?.day ?? 1);
     await this.game.until(() => this.game.find('ui_gameTop'), 'the main screen');
     this.diary.progress();
     // Some lose the game in the middle of their first steps.
     const isFirst = this.launches === 1 && this.seed % 3 === 0;
     this.calledAt = isFirst ? this.game.now + this.diary.random() * FIRST_STEPS * 1000 : Infinity;
-    this.diary.count();
+    // The workshops have gone on without him.
+    this.diary.count(true);
     await this.hand.pass(1);
     this.isRested = false;
   }

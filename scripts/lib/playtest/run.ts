@@ -1,8 +1,9 @@
 /**
- * One player's whole story, in a process of his own: `node run.mjs HABIT SEED LAST FIRST MORNINGS [MODE]`. He goes on from a
- * morning that was kept in that folder; on the first day he begins anew. His days end up in `HABIT-SEED.json`.
+ * One player's whole story, in a process of his own: `node run.mjs HABIT WAY SEED LAST FIRST MORNINGS [MODE]`. He goes on
+ * from a morning that was kept in that folder, if need be from one of somebody who uses everything; on the first day he
+ * begins anew. His days end up in `HABIT-WAY-SEED.json`.
  */
-import { readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { Diary, type Day } from './diary';
@@ -11,6 +12,7 @@ import { Player, Trouble, type Morning } from './player';
 /** What became of him. */
 export interface Life {
   habit: string;
+  way: string;
   seed: string;
   isStuck: boolean;
   hasFailed: boolean;
@@ -19,18 +21,21 @@ export interface Life {
   open: Day;
 }
 
-const [habit, seed, last, first, mornings, mode] = process.argv.slice(2);
-const morningOf = (day: number | string): string => join(mornings, `${habit}-${seed}-${day}.json`);
+const [habit, way, seed, last, first, mornings, mode] = process.argv.slice(2);
+const morningOf = (day: number | string, who = way): string =>
+  join(mornings, `${who === 'all' ? habit : `${habit}-${who}`}-${seed}-${day}.json`);
+const from = existsSync(morningOf(first)) ? morningOf(first) : morningOf(first, 'all');
 const told: Day[] = [];
 const player = new Player(
   habit,
+  way,
   Number(seed),
   (day) => {
     told.push(day);
     console.log(Diary.tell(day));
   },
   (morning) => writeFileSync(morningOf(morning.day), JSON.stringify(morning)),
-  first === '1' ? undefined : (JSON.parse(readFileSync(morningOf(first), 'utf8')) as Morning),
+  first === '1' ? undefined : (JSON.parse(readFileSync(from, 'utf8')) as Morning),
   Number(process.env.SORTIES ?? Infinity),
 );
 
@@ -39,17 +44,17 @@ function end(error?: unknown): never {
   if (error) {
     const what = error instanceof Trouble ? error.message : ((error as Error).stack ?? String(error));
     console.log(`${isStuck ? 'stuck' : 'error'}: ${what}\n  ${player.situation()}`);
-    console.log(`again: npm run playtest -- --days ${first}-${last} --habit ${habit} --seed ${seed}`);
+    console.log(`again: npm run playtest -- --days ${first}-${last} --habit ${habit} --way ${way} --seed ${seed}`);
   }
   const defeats = told.filter((day) => day.lost).map(({ day, lost }) => `day ${day} ${lost} times`);
   if (defeats.length) console.log(`lost: ${defeats.join(', ')}`);
   const lost = told.reduce((sum, day) => sum + day.lost, 0);
   console.log(
-    `playtest ${habit}: ${told.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
+    `playtest ${habit}, ${way}: ${told.length} days, ${lost} lost, ${isStuck ? 1 : 0} stuck, ${error && !isStuck ? 1 : 0} errors`,
   );
   writeFileSync(
-    `${habit}-${seed}.json`,
-    JSON.stringify({ habit, seed, isStuck, hasFailed: !!error, days: told, open: player.day } satisfies Life),
+    `${habit}-${way}-${seed}.json`,
+    JSON.stringify({ habit, way, seed, isStuck, hasFailed: !!error, days: told, open: player.day } satisfies Life),
   );
   process.exit(error ? 1 : 0);
 }
