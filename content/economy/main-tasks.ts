@@ -78,7 +78,7 @@ const LESSONS: Step[] = [
   ['cook', 1, '派1位伙伴去做饭', 'food', 200],
   ['day', 5, '活过第5天', 'phone', 1],
   ['buy', 1, '去商店花点小钱', 'gold', 3000],
-  ['bandage', 2, '战斗中用绷带2次', 'bandage', 10],
+  ['bandage', 1, '战斗中用绷带1次', 'bandage', 10],
   ['recruit', 1, '再招募1位伙伴', 'purpleKey', 1],
   ['crate', 3, '开物资箱3次', 'gearGreen', 2],
   ['merge', 1, '三合一，合成1次', 'material', 200],
@@ -87,7 +87,7 @@ const LESSONS: Step[] = [
   ['chip', 1, '装上1枚芯片', 'gem', 80],
   ['day', 10, '活过第10天', 'phone', 2],
   ['levelHero', 5, '升级人物5次', 'purseL', 1],
-  ['shoot', 150, '用枪击杀150只丧尸', 'bullet', 300],
+  ['shoot', 80, '用枪击杀80只丧尸', 'bullet', 300],
   ['day', 12, '活过第12天', 'serum', 20],
   ['study', 3, '研究丧尸卡牌3次', 'labCore', 5],
   ['search', 40, '翻出40份物资', 'material', 300],
@@ -102,29 +102,31 @@ const LESSONS: Step[] = [
   ['day', 24, '活过第24天', 'pickEpic', 1],
 ];
 
-/** New modes get their lesson right after the day that opens them. */
+/** New modes get their lesson soon after the day that opens them. */
 const LATER_LESSONS: Partial<Record<number, Step[]>> = {
-  42: [['hard', 1, '闯1次困难模式', 'purpleKey', 2]],
+  48: [['hard', 1, '闯1次困难模式', 'purpleKey', 2]],
   54: [
     ['trial', 1, '会会Boss试炼的老板', 'breakItem', 100],
     ['cataclysm', 1, '闯1次灾变区', 'goldKey', 1],
   ],
 };
 
-/** Things to do on the way to the next day; `grow` is what each round asks for on top. */
+/**
+ * Things to do on the way to the next day, none of them more than two or three evenings as everybody spends them: whoever
+ * just plays is never late for a day's prize. `grow` is what each round asks for on top.
+ */
 const ERRANDS: [count: Count, target: number, grow: number, text: (n: number) => string, reward: Item, n: number][] = [
-  ['levelGear', 10, 2, (n) => `升级装备${n}次`, 'purseL', 1],
-  ['shoot', 300, 100, (n) => `用枪击杀${n}只丧尸`, 'bullet', 600],
+  ['levelGear', 8, 2, (n) => `升级装备${n}次`, 'purseL', 1],
+  ['shoot', 80, 20, (n) => `用枪击杀${n}只丧尸`, 'bullet', 600],
   ['crate', 5, 1, (n) => `开物资箱${n}次`, 'purpleKey', 1],
-  ['levelHero', 5, 1, (n) => `升级人物${n}次`, 'purseL', 1],
-  ['search', 60, 10, (n) => `翻出${n}份物资`, 'material', 800],
-  ['recruit', 3, 0, (n) => `招募伙伴${n}次`, 'heroShards', 5],
-  ['merge', 5, 1, (n) => `合成${n}次`, 'gearBlue', 1],
+  ['levelHero', 2, 0, (n) => `升级人物${n}次`, 'purseL', 1],
+  ['search', 40, 5, (n) => `翻出${n}份物资`, 'material', 800],
+  ['recruit', 1, 0, (n) => `招募伙伴${n}次`, 'heroShards', 5],
+  ['merge', 2, 0, (n) => `合成${n}次`, 'gearBlue', 1],
   ['buy', 5, 0, (n) => `商店购物${n}次`, 'gem', 100],
-  ['endless', 3, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
+  ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
   ['study', 10, 2, (n) => `研究卡牌${n}次`, 'labCore', 8],
-  ['hard', 5, 1, (n) => `困难模式${n}次`, 'breakLevelItem', 150],
-  ['bandage', 10, 0, (n) => `用绷带${n}次`, 'bandage', 15],
+  ['hard', 3, 0, (n) => `困难模式${n}次`, 'breakLevelItem', 150],
 ];
 
 const DAY_REWARDS: [Item, number][] = [
@@ -135,19 +137,26 @@ const DAY_REWARDS: [Item, number][] = [
   ['purseL', 2],
 ];
 
+/**
+ * Days worth looking forward to: gold gear of one's own choice. Three alike merge into a red one, so whoever wants one
+ * weapon above all can work towards it. The goal before such a day is left out: this one stands in sight for longer.
+ */
+const GOLD_DAYS = [48, 72, 96, 120, 132];
+const GOLD_TEXT = (day: number): string => `活过第${day}天，任选传说装备`;
+
 /** Who closes chapter 2, 3 … gets something to keep. Five tickets bring all five companions home without paying. */
 const CHAPTER_REWARDS: Item[] = [
-  'gearPurple',
-  'pickEpic',
-  'gearPurple',
   'pickTopPurple',
-  'pickEpic',
+  'pickLegend',
+  'pickLegend',
+  'pickTopGold',
+  'pickLegend',
   'exchangeTicket',
   'pickLegend',
-  'pickTopPurple',
+  'pickTopGold',
   'exchangeTicket',
   'pickLegend',
-  'pickTopPurple',
+  'pickTopGold',
   'exchangeTicket',
   'pickLegend',
   'pickTopGold',
@@ -169,16 +178,20 @@ function chain(): Step[] {
   let errand = 0;
   CHAPTERS.slice(1).forEach(([first, last], chapter) => {
     for (let day = first + STRIDE - 1; day <= last; day += STRIDE) {
-      const [reward, n]: [Item, number] =
-        day === last
+      if (GOLD_DAYS.includes(day + STRIDE)) continue;
+      const isGold = GOLD_DAYS.includes(day);
+      const [reward, n]: [Item, number] = isGold
+        ? ['pickLegend', 1]
+        : day === last
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / STRIDE - 1) % DAY_REWARDS.length];
-      steps.push(['day', day, `活过第${day}天`, reward, handful(reward, n, chapter)], ...(LATER_LESSONS[day] ?? []));
+      const goal = isGold ? GOLD_TEXT(day) : `活过第${day}天`;
+      steps.push(['day', day, goal, reward, handful(reward, n, chapter)], ...(LATER_LESSONS[day] ?? []));
       if (day === last && chapter === CHAPTERS.length - 2) break;
       const open = ERRANDS.filter(([count]) => (OPENS[count] ?? 0) <= day);
       const [count, target, grow, text, gift, m] = open[errand++ % open.length];
-      const goal = target + grow * Math.floor(errand / ERRANDS.length);
-      steps.push([count, goal, text(goal), gift, handful(gift, m, chapter)]);
+      const times = target + grow * Math.floor(errand / ERRANDS.length);
+      steps.push([count, times, text(times), gift, handful(gift, m, chapter)]);
     }
   });
   return steps;

@@ -99,17 +99,24 @@ export const equipLevelInfo = table<EquipLevelRow>(
   },
 );
 
-/** Part of a plain player's gold that goes into one worn piece: less from purple on, when heroes become dear. */
-export const goldPerPiece = (quality: number): number => (quality < 4 ? 0.1 : 0.06);
-/** Gold that goes with a piece of material. Up to purple there is little of it: it comes from sorties alone. */
-const goldPerMaterial = (quality: number): number => (quality < 5 ? 180 : 80);
+/**
+ * Part of a plain player's gold that goes into one worn piece, by quality: less from purple on, when heroes become dear.
+ * It falls a little with each quality, so that gold spent on a finer piece always buys more.
+ */
+const PER_PIECE = [0, 0.1, 0.1, 0.1, 0.06, 0.05, 0.04, 0.034];
+export const goldPerPiece = (quality: number): number => PER_PIECE[quality];
+/**
+ * Gold that goes with a piece of material. A merge pays back both: where a finer piece asks for more material than its gold
+ * is worth in the one before, the merged piece can't grow, and merging is a loss.
+ */
+const goldPerMaterial = (quality: number): number => (quality < 4 ? 180 : 150);
 
 /** All gold earned up to a day: the sum of `gold` as a closed form. */
 const earned = (day: number): number => (gold(day) * 4 * (1 + day / 4)) / 2.15;
 
 /**
  * Gold buys attack at no higher price, whatever the quality: a level of a better piece costs more because it gives more.
- * So a merge, which pays back all levels, never sets anybody back, and no lucky draw outruns the purse.
+ * So a merge, which pays back all levels, is a step forward, and no lucky draw outruns the purse.
  */
 function levelPrice(quality: number, level: number): [gold: number, material: number] {
   const price =

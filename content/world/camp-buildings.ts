@@ -53,7 +53,7 @@ export const campBuildInfo = table<CampBuilding>(
     3: workshop('食品工坊', 3, (level) => 40 + 5 * level),
     4: workshop('交易所', 6, (level) => gold(dayOf(level)) / 60),
     5: workshop('弹药工坊', 8, (level) => 17 + 3 * level),
-    6: workshop('材料工坊', 10, (level) => 6 + level),
+    6: workshop('材料工坊', 10, (level) => 4 + 3 * level),
     7: { name: '医务室' },
     8: { name: '研究所', unLockDay: 12 },
     9: { name: '淬炼坊', unLockDay: 30 },

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
-import { attack, QUALITY_DAY, SHARE } from '../../content/curve';
+import { attack, defence, life, QUALITY_DAY, SHARE } from '../../content/curve';
+import { gearCodes } from '../../content/gear/codes';
 import { crateOdds } from '../../content/gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../../content/gear/growth';
 import { weaponInfo, type WeaponRow } from '../../content/gear/weapons';
+import { rowOf, statOf } from '../../content/gear/worth';
+import { defines } from '../../src/configs';
 import { Phone } from '../center/phone';
 import { loadTables } from '../center/tables';
 
@@ -12,24 +15,39 @@ const prices = equipLevelUpCostInfo.rows;
 
 const strength = (w: WeaponRow, level: number): number =>
   w.atk + w.levelList.reduce((sum, key) => sum + (key === 'crit' ? 0 : levels[w.quality][key]), 0) * (level - 1);
-const gold = (quality: number, from: number, to: number): number => {
-  let sum = 0;
-  for (let level = from; level < to; level++) sum += prices[level].costNum[quality - 1][0];
+
+/** Gold and material of all levels up to this one. */
+const paid = (quality: number, level: number): [gold: number, material: number] => {
+  const sum: [number, number] = [0, 0];
+  for (let from = 1; from < level; from++) prices[from].costNum[quality - 1].forEach((n, i) => (sum[i] += n));
   return sum;
 };
+/** What a piece does for its hero: parts of the attack and the life that are usual when the next quality takes over. */
+const useOf = (code: string, level: number, day: number): number => {
+  const has = (key: string): number => statOf(code, level, key);
+  const staying = has('hp') / life(day) + has('def') / (defines.halvingDefence + defence(day));
+  return (has('atk') + (has('mAtk') + has('lrAtk')) / 2) / attack(day) + staying;
+};
 
-test('a merge pays back its levels, and they buy at least as much strength in the better piece', () => {
-  const merging = Object.values(weapons).filter((w) => w.nextEquip);
-  const losses = merging.flatMap((w) => {
-    const next = weapons[w.nextEquip];
+test('whoever merges and spends all that comes back, gold and material, has the better piece', () => {
+  const merging = [1, 2, 3, 4, 5, 6].flatMap((quality) => [0, 1, 2, 3].flatMap((firm) => gearCodes(quality, firm)));
+  const losses = merging.flatMap((code) => {
+    const { name, quality, nextEquip } = rowOf(code);
+    if (!nextEquip) return [];
+    const next = `${code[0]}_${nextEquip}`;
+    const { quality: finer } = rowOf(next);
     return [0.3, 0.6, 1].flatMap((share) => {
-      const level = Math.round(levels[w.quality].maxLevel * share);
-      const purse = gold(w.quality, 1, level);
+      const level = Math.round(levels[quality].maxLevel * share);
+      const purse = paid(quality, level);
+      const isPaid = (to: number): boolean => paid(finer, to).every((n, i) => n <= purse[i]);
       let reached = 1;
-      while (reached < levels[next.quality].maxLevel && gold(next.quality, 1, reached + 1) <= purse) reached++;
-      // The purse may end within a level.
-      const [before, after] = [strength(w, level), strength(next, reached + 1)];
-      return after < before ? [`${w.name} ${level} -> ${next.name} ${reached}: ${before} -> ${after}`] : [];
+      while (reached < levels[finer].maxLevel && isPaid(reached + 1)) reached++;
+      const day = QUALITY_DAY[finer];
+      const [before, after] = [useOf(code, level, day), useOf(next, reached, day)];
+      // Small parts are rounded to whole points.
+      return after < before * 0.995 - 1 / attack(day)
+        ? [`${name} ${level} -> ${rowOf(next).name} ${reached}: ${before} -> ${after}`]
+        : [];
     });
   });
   expect(losses).toEqual([]);
