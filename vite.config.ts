@@ -26,31 +26,50 @@ const patientImports: Plugin = {
 
 const ART = 'generated/public';
 
+/** What the start panel waits for after the first picture. */
+const PANEL_CODE = ['hub', 'loading', 'layer_uis', 'pieces', 'hud', 'game'];
+const PANEL_TABLES = ['Tables/gameCfg', 'Tables/editer_morvi2', 'Tables/tongxingInfo'];
+
 /**
  * The first picture comes along with the code that shows it, not after it (`early` in browser-source.ts takes it), and
- * nothing is waited for before the page's cover shows.
+ * nothing is waited for before the page's cover shows. Behind them in the queue stands what comes next: the line is never
+ * idle while the phone is busy with the code.
  */
 const firstPicture: Plugin = {
   name: 'first-picture',
   apply: 'build',
   transformIndexHtml: {
     order: 'post',
-    handler: (html, { path }) => {
+    handler: (html, { path, bundle = {} }) => {
       // Pages for measuring begin with all code.
       if (path !== '/index.html') return html;
       const [extra] = /(hub|pieces|hud)-[^"]*js/.exec(html) ?? [];
       if (extra) throw new Error(`the page begins with ${extra}: something of "core" imports it`);
       const read = (file: string): string => readFileSync(`${ART}/assets/${file}`, 'utf8');
       const { pages } = JSON.parse(read('start/index.json')) as { pages: string[] };
-      const files = JSON.stringify(['index.json', ...pages].map((name) => `assets/start/${name}`));
-      const ask = `for (const file of ${files}) {
+      const { json } = JSON.parse(read('async/index.json')) as { json: Record<string, string> };
+      const chunks = Object.values(bundle).flatMap((file) =>
+        file.type === 'chunk' && PANEL_CODE.includes(file.name) ? file.fileName : [],
+      );
+      const first = ['index.json', ...pages].map((name) => `assets/start/${name}`);
+      const next = [
+        ...['async', 'resRemote'].map((name) => `assets/${name}/index.json`),
+        ...chunks,
+        ...PANEL_TABLES.map((name) => `assets/async/${json[name]}`),
+      ];
+      const ask = `const ask = (priority, files) => files.forEach((file) => {
         const stop = new AbortController();
-        const cache = /index/.test(file) ? 'no-cache' : 'default';
-        early[file] = { stop, answer: fetch(file, { cache, signal: stop.signal }).catch(() => null) };
-      }`;
+        const cache = /index.json/.test(file) ? 'no-cache' : 'default';
+        early[file] = { stop, answer: fetch(file, { cache, priority, signal: stop.signal }).catch(() => null) };
+      });
+      ask('high', ${JSON.stringify(first)});
+      ask('low', ${JSON.stringify(next)});`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');
+      const letters = (font.match(/assets\/font\/(latin|first)[^)]*/g) ?? []).map(
+        (file) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${file}" />`,
+      );
       return html
-        .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `<style>${font}</style>`)
+        .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `${letters.join('')}<style>${font}</style>`)
         .replace('<script type="module"', `<script>var early = {}; ${ask}</script>\n    $&`);
     },
   },

@@ -21,6 +21,8 @@ export interface BuiltArt {
 
 /** Characters of a skeleton that is not worth a file of its own. */
 const SMALL = 7000;
+/** Fine pictures with so many pixels get a page without the others: it can be halved. */
+const WORTH_HALVING = 300_000;
 
 export const BUNDLES: readonly Bundle[] = ['start', 'async', 'resRemote'];
 
@@ -138,6 +140,16 @@ async function buildBundle(
     }
   });
 
+  for (const [name, group] of groups) {
+    const fine = group.filter(({ entry }) => densityOf(entry.picture) >= FINE);
+    const pixels = fine.reduce((sum, { cut }) => sum + cut.w * cut.h, 0);
+    if (fine.length === group.length || pixels < WORTH_HALVING) continue;
+    groups.set(name, fine);
+    groups.set(
+      `${name}-soft`,
+      group.filter(({ entry }) => densityOf(entry.picture) < FINE),
+    );
+  }
   const names = [...groups.keys()].sort();
   const made = new Map<string, Awaited<ReturnType<typeof makePages>>>();
   await eachOf(names, 6, async (name) => {

@@ -53,13 +53,13 @@ export async function makePages(
         r.y += GAP / 2;
         places.set(r.cut.key, { page, x: r.x, y: r.y });
       }
-      const key = hash('2', ...bin.rects.map((r) => `${r.cut.key} ${r.x} ${r.y}`).sort());
+      const key = hash('3', ...bin.rects.map((r) => `${r.cut.key} ${r.x} ${r.y}`).sort());
       let data = cache.read(`pages/${key}.webp`);
       if (!data) {
         const rgba = Buffer.alloc(width * height * 4);
         for (const r of bin.rects) draw(rgba, width, r, renderer.pixels(r.cut));
         data = await sharp(rgba, { raw: { width, height, channels: 4 } })
-          .webp({ quality: 80, alphaQuality: 90, smartSubsample: true, effort: 5 })
+          .webp({ quality: 76, alphaQuality: 78, smartSubsample: true, effort: 6 })
           .toBuffer();
         cache.write(`pages/${key}.webp`, data);
       }
@@ -81,7 +81,7 @@ export async function halfPage({ file, data }: Page, cache: Cache): Promise<Buff
     .toBuffer({ resolveWithObject: true });
   const half = await sharp(even.data, { raw: even.info })
     .resize(even.info.width / 2, even.info.height / 2, { kernel: 'mitchell' })
-    .webp({ quality: 84, alphaQuality: 90, smartSubsample: true, effort: 5 })
+    .webp({ quality: 80, alphaQuality: 78, smartSubsample: true, effort: 6 })
     .toBuffer();
   cache.write(name, half);
   return half;

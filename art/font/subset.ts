@@ -2,6 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
+import { tipTable } from '../../content/economy/tips';
 import { hash, type Cache } from '../build/cache';
 import { FAMILY, fontSource, displayFontFile, latinSource } from './display-font';
 
@@ -27,7 +28,8 @@ export async function gameFont(folders: string[], cache: Cache): Promise<GameFon
   for (const c of LATIN + ALWAYS) if (!written.has(c)) written.set(c, '');
   const has = characterMap(readFileSync(await displayFontFile(cache)));
   const lacking = new Map([...written].filter(([c, from]) => from && !has.has(c.codePointAt(0)!)));
-  const early = new Set(readFileSync(FIRST, 'utf8') + ALWAYS);
+  // Any tip may stand on the curtain of the first drive.
+  const early = new Set(readFileSync(FIRST, 'utf8') + ALWAYS + JSON.stringify(tipTable.rows));
   const partOf = (c: string): Part => (LATIN.includes(c) ? 'latin' : early.has(c) ? 'first' : 'more');
   const all = [...written.keys()].filter((c) => !lacking.has(c)).sort();
 

@@ -18,13 +18,13 @@ export interface Clip {
 export async function clips(cache: Cache): Promise<Clip[]> {
   const here = new URL('.', import.meta.url);
   const made = `sounds/${hash(...readdirSync(here).map((name) => readFileSync(new URL(name, here))))}`;
-  const clip = async (name: string, bitrate: 48 | 80, make: () => Wave): Promise<Clip> => {
+  const clip = async (name: string, bitrate: 40 | 80, make: () => Wave): Promise<Clip> => {
     let data: Uint8Array | null = cache.read(`${made}/${name}.mp3`);
     if (!data) cache.write(`${made}/${name}.mp3`, (data = await mp3(make(), bitrate)));
     return { name, file: `${name}-${hash(data).slice(0, 8)}.mp3`, data };
   };
   return Promise.all([
     ...Object.entries(effects).map(([name, { level, make }]) => clip(name, 80, () => finish(make(), level))),
-    clip('bgm', 48, () => finish(music(), MUSIC_LEVEL, true)),
+    clip('bgm', 40, () => finish(music(), MUSIC_LEVEL, true)),
   ]);
 }

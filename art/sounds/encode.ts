@@ -38,7 +38,7 @@ export function finish(sound: Wave, level: number, loops = false): Wave {
 }
 
 /** `bitrate` in kilobits a second. */
-export async function mp3(sound: Wave, bitrate: 48 | 80): Promise<Uint8Array> {
+export async function mp3(sound: Wave, bitrate: 40 | 80): Promise<Uint8Array> {
   const encoder = await createMp3Encoder();
   encoder.configure({ sampleRate: RATE, outputSampleRate: 32000, channels: 1, bitrate });
   // The encoder hands out its own memory, so each piece is copied.

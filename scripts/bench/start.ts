@@ -55,8 +55,12 @@ function openLine(to: number): Server {
     last = now;
     for (let sent = true; sent && credit > 0;) {
       sent = false;
-      for (const { socket, parts, file } of open) {
+      for (const end of [...open]) {
+        const { socket, parts, file } = end;
         if (!parts.length || parts[0].due > now || credit <= 0) continue;
+        // Whoever was served goes to the end of the queue.
+        open.delete(end);
+        open.add(end);
         const data = parts[0].data.subarray(0, PACKET);
         if (data.length === parts[0].data.length) parts.shift();
         else parts[0].data = parts[0].data.subarray(PACKET);

@@ -57,6 +57,7 @@ export function browserSource(base: string, takes = tries): AssetSource {
     json: async (path, stop) => {
       // Only an index keeps its name when its content changes. It is the first to be asked for, and waits for no worker.
       if (path.endsWith('index.json')) return (await get(base + path, stop, 'no-cache')).json();
+      if (base + path in early) return (await get(base + path, stop)).json();
       const { text } = await carry(base + path, 'text', stop);
       return JSON.parse(text ?? (await (await get(base + path, stop)).text()));
     },
@@ -143,6 +144,8 @@ const isOfPage = (url: string): boolean =>
 
 async function fetchFile(url: string): Promise<void> {
   if (isOfPage(url)) return;
+  const name = url.slice(new URL('.', document.baseURI).href.length);
+  if (name in early) return void (await line.ask((stop) => get(name, stop)));
   await line.ask(async (stop) => (await carry(url, 'nothing', stop)).bytes ?? get(url, stop));
 }
 
