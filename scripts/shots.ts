@@ -6,7 +6,7 @@
  *   `gallery` for all of them.
  * Screens of other players: `--new` has just begun, `--middle` is some weeks in.
  * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel, `--tall` for a slender phone, `--wide`
- * for a tablet.
+ * for a tablet, `--each` for all three shapes.
  */
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium } from 'playwright-core';
@@ -23,10 +23,16 @@ if (!existsSync('generated/public/assets/async/index.json'))
 /** Contact sheets. */
 const SHEET = { width: 1056, height: 1408 };
 const save = ['new', 'middle'].find(has);
-const viewport = { width: 720, height: has('tall') ? 1560 : has('wide') ? 960 : 1280 };
+const HEIGHT = { usual: 1280, tall: 1560, wide: 960 };
+const shapes = (Object.keys(HEIGHT) as (keyof typeof HEIGHT)[]).filter((shape) => has('each') || has(shape));
+if (!shapes.length) shapes.push('usual');
+const sizeOf = (shape: keyof typeof HEIGHT) => ({ width: 720, height: HEIGHT[shape] });
 const server = await servePages();
 const browser = await chromium.launch({ executablePath: await findBrowser() });
-const context = await browser.newContext({ viewport, deviceScaleFactor: has('sharp') ? 2 : has('small') ? 0.5 : 1 });
+const context = await browser.newContext({
+  viewport: sizeOf(shapes[0]),
+  deviceScaleFactor: has('sharp') ? 2 : has('small') ? 0.5 : 1,
+});
 mkdirSync('shots', { recursive: true });
 
 async function shoot(name: string): Promise<void> {
@@ -43,10 +49,16 @@ async function shoot(name: string): Promise<void> {
     if (sheets) await page.evaluate(`window.turn(${i})`);
     await page.waitForTimeout(sheets ? 60 : 300);
     await page.waitForLoadState('networkidle');
-    const size = ['small', 'tall', 'wide'].find(has);
-    const path = `shots/${[sheet.replaceAll('/', '-'), save, size].filter(Boolean).join('-')}.png`;
-    await page.screenshot({ path });
-    console.log(path);
+    for (const shape of shapes) {
+      if (!sheets && shapes.length > 1) {
+        await page.setViewportSize(sizeOf(shape));
+        await page.waitForTimeout(300);
+      }
+      const parts = [sheet.replaceAll('/', '-'), save, has('small') && 'small', shape !== 'usual' && shape];
+      const path = `shots/${parts.filter(Boolean).join('-')}.png`;
+      await page.screenshot({ path });
+      console.log(path);
+    }
   }
   await page.close();
 }

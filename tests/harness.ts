@@ -5,7 +5,7 @@
 import { dice } from '../content/world/chance';
 import { GD } from '../src/center/GD';
 import type { SaveEnvelope } from '../src/center/record';
-import type { ScreenName, ShownBy, UiName } from '../src/configs';
+import type { ShownBy, UiName } from '../src/configs';
 import {
   app,
   assets,
@@ -168,10 +168,7 @@ export class Play {
    * Opens a screen or pop-up as the game does and answers its node, one frame old. One that isn't given what it `show`s
    * comes empty.
    */
-  async open<Name extends UiName>(
-    name: Name,
-    ...what: Name extends ScreenName ? ShownBy<Name> | [] : []
-  ): Promise<Node> {
+  async open<Name extends UiName>(name: Name, ...what: ShownBy<Name> | []): Promise<Node> {
     this.gd.emit('onShowUI', { name, what: what.length ? what : undefined });
     const node = await this.until(() => this.find(name), `open ${name}`);
     this.step(FRAME * 2);

@@ -1,5 +1,5 @@
-import type { PlainScreen, ScreenName, Screens, ScreenToCome, ShownBy, UiName } from '../configs';
-import { env, type Component } from '../engine';
+import type { Screens, ShownBy, UiName } from '../configs';
+import { env } from '../engine';
 import type { BusEvent, EventArgs } from '../libs/Emitter';
 import type { GD } from './GD';
 import { Opening } from './opening';
@@ -21,21 +21,9 @@ export class BaseData {
   }
 
   /** Opens a screen or pop-up, and has it `show` the rest. */
-  open<Name extends ScreenName>(name: Name, ...what: ShownBy<Name>): Opening<Screens[Name]> {
-    return this.request(name, what);
-  }
-
-  /** For what may still be to come: the player is told when it is not there. */
-  openIfThere<Name extends PlainScreen>(
-    name: Name,
-    ...what: Name extends ScreenToCome ? unknown[] : []
-  ): Opening<Component> {
-    return this.request(name, what);
-  }
-
-  private request<View extends Component>(name: UiName, what: readonly unknown[]): Opening<View> {
-    const opening = new Opening<View>();
-    this.emit('onShowUI', { name, what, done: (view) => opening.end(view as View | null) });
+  open<Name extends UiName>(name: Name, ...what: ShownBy<Name>): Opening<Screens[Name]> {
+    const opening = new Opening<Screens[Name]>();
+    this.emit('onShowUI', { name, what, done: (view) => opening.end(view as Screens[Name] | null) });
     return opening;
   }
 

@@ -168,16 +168,10 @@ export interface Screens {
   layer_turnTableTask: import('../views/events/layer_turnTableTask').layer_turnTableTask;
 }
 
-/**
- * Screens that are still to come. Whoever builds one gives it a line above: the compiler then names everybody who opens it.
- */
-export type ScreenToCome = never;
-
-export type ScreenName = keyof Screens;
-export type UiName = ScreenName | ScreenToCome;
+export type UiName = keyof Screens;
 
 /** What a screen is shown. */
-export type ShownBy<Name extends ScreenName> = Screens[Name] extends { show(...what: infer What): void } ? What : [];
+export type ShownBy<Name extends UiName> = Screens[Name] extends { show(...what: infer What): void } ? What : [];
 
-/** Opens without being shown anything, as far as it is there. */
-export type PlainScreen = { [Name in ScreenName]: [] extends ShownBy<Name> ? Name : never }[ScreenName] | ScreenToCome;
+/** Opens without being shown anything. */
+export type PlainScreen = { [Name in UiName]: [] extends ShownBy<Name> ? Name : never }[UiName];

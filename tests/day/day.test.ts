@@ -3,7 +3,6 @@ import { loadSave } from '../../src/center/record/store';
 import { enums } from '../../src/configs';
 import { game as scene } from '../../src/scenes/game';
 import { columnsOf } from '../../src/views/hud/day/ui_dayRun';
-import { hasScreen } from '../../src/views/host/registry';
 import { boot, type Options, type Play } from '../harness';
 import { end, goOut, home } from './outing';
 
@@ -170,9 +169,7 @@ describe('the turn of the day', () => {
     expect(chain).not.toHaveBeenCalled();
     game.step(0.6);
     expect(game.texts()).toContain('食品厂已经解锁了!');
-    // Nobody is led to a room that isn't there yet.
-    const hint = hasScreen('layer_clinic') ? enums.responseGuide.addHp : null;
-    expect([gd.mgr_game.passDayTipStr, gd.mgr_game.curResponseGuideIndex]).toEqual(['', hint]);
+    expect([gd.mgr_game.passDayTipStr, gd.mgr_game.curResponseGuideIndex]).toEqual(['', enums.responseGuide.addHp]);
     expect(chain).toHaveBeenCalledOnce();
   });
 

@@ -12,6 +12,7 @@ import {
   Skeleton,
   Sprite,
   viewport,
+  type Align,
   type NodeSpec,
 } from '../../src/engine';
 import { Painter } from '../../src/engine/render/painter';
@@ -238,8 +239,10 @@ describe('a label', () => {
     ['no mark at the start of a line', '活着回来的人，都值得', 111, ['活着回来的', '人，都值得']],
     ['words and numbers whole', '攻击 attack 1,234.5', 90, ['攻击 ', 'attack ', '1,234.5']],
     ['line breaks kept', '一\n\n二', 90, ['一', '', '二']],
-  ])('breaks %s', (_rule, text, width, lines) => {
-    const l = label(text, { width }, { fit: 'wrap' });
+    ['evenly in the middle', '活着回来的人都值得一', 170, ['活着回来的', '人都值得一']],
+    ['with no letter left over', '活着回来的人都值得一', 170, ['活着回来的人都', '值得一'], 'left'],
+  ] as [string, string, number, string[], Align?][])('breaks %s', (_rule, text, width, lines, align = 'center') => {
+    const l = label(text, { width }, { align, fit: 'wrap' });
     expect(l.lines).toEqual(lines);
     expect([l.node.width, l.node.height]).toEqual([width, lines.length * l.lineHeight]);
   });

@@ -1,12 +1,9 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import { enums, type UiName } from '../../src/configs';
 import { viewport } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { ENTRIES } from '../../src/views/hud/top/sideEntries';
 import { boot, type Options, type Play } from '../harness';
-
-// Some of them are still to come: here they are all there.
-vi.mock(import('../../src/views/host/registry'), async (real) => ({ ...(await real()), hasScreen: () => true }));
 
 const { topValueType: item, uiWindowType: kind } = enums;
 

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { GameMgr } from '../../src/center/gameMgr/GameMgr';
 import type { GameTool } from '../../src/center/gameTool/GameTool';
@@ -7,9 +7,6 @@ import { enums } from '../../src/configs';
 import { isCampLit } from '../../src/views/hud/top/sideEntries';
 import { Phone } from '../center/phone';
 import { loadTables } from '../center/tables';
-
-// Some of them are still to come: here they are all there.
-vi.mock(import('../../src/views/host/registry'), async (real) => ({ ...(await real()), hasScreen: () => true }));
 
 const DAY = 86_400_000;
 let gd: GD;

@@ -1,12 +1,9 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
 import { ProgressBar, Sprite } from '../../src/engine';
 import '../../src/views/modes/ui_map';
 import { boot, type Play } from '../harness';
-
-// Some modes are still to come: here they are all there.
-vi.mock(import('../../src/views/host/registry'), async (real) => ({ ...(await real()), hasScreen: () => true }));
 
 /** The chapter view on that day. */
 async function view(day: number, save?: (gd: GD) => void): Promise<Play> {

@@ -24,7 +24,7 @@ class Guest extends Bookkeeper {
     const { game, event } = this;
     if (!this.isOut && !game.node('nodeLayerParent').children.length && game.gd.isEventOn(event)) {
       this.visits++;
-      game.gd.openIfThere(EVENTS[event].entry.opens);
+      game.gd.open(EVENTS[event].entry.opens);
       await game.settle();
     }
     await super.turn();

@@ -3,7 +3,7 @@ import { dice } from '../../content/world/chance';
 import { saves } from '../../scripts/lib/look/saves';
 import { balanceOf } from '../../src/center/actions/outcome';
 import { resourceOf } from '../../src/center/hub/resourceTable';
-import { enums, type ScreenName } from '../../src/configs';
+import { enums, type UiName } from '../../src/configs';
 import { input, ScrollView, viewport, type Node } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { Offer } from '../../src/views/shop/offer';
@@ -14,7 +14,7 @@ import { Books } from '../play/books';
 const TAPS = Number(process.env.TAPS ?? 1200);
 const SEED = Number(process.env.SEED ?? 1);
 
-const SCREENS: readonly ScreenName[] = [
+const SCREENS: readonly UiName[] = [
   'ui_shop',
   'ui_monthCard',
   'ui_passCheck',

@@ -1,6 +1,6 @@
 import { describe, expect, it, test, vi } from 'vitest';
 import { AD } from '../../src/ad/AD';
-import type { ScreenName, ShownBy } from '../../src/configs';
+import type { UiName, ShownBy } from '../../src/configs';
 import { EditBox } from '../../src/engine';
 import { createServices } from '../../services';
 import { boot, type Play } from '../harness';
@@ -149,7 +149,7 @@ describe('another name', () => {
 });
 
 describe('pages to read', () => {
-  const open = async <Name extends ScreenName>(game: Play, name: Name, ...args: ShownBy<Name>): Promise<void> => {
+  const open = async <Name extends UiName>(game: Play, name: Name, ...args: ShownBy<Name>): Promise<void> => {
     game.gd.open(name, ...args);
     await game.until(() => game.find(name));
     game.step(0.1);

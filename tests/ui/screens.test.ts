@@ -44,7 +44,7 @@ beforeEach(async () => {
 });
 
 async function show(name: PlainScreen): Promise<void> {
-  game.gd.openIfThere(name);
+  game.gd.open(name);
   arrive[name]();
   await game.until(() => game.find(name));
 }
@@ -213,7 +213,7 @@ describe('a screen that is asked for', () => {
 
   it('in vain leaves no button dead', async () => {
     const failed = vi.fn();
-    game.gd.openIfThere('ui_nowhere' as PlainScreen).onFail(failed);
+    game.gd.open('ui_nowhere' as PlainScreen).onFail(failed);
     await game.until(() => failed.mock.calls.length);
     expect(game.texts()).toContain('暂时打不开，请稍后再试');
   });

@@ -61,7 +61,7 @@ async function showScreen(): Promise<void> {
     import('../../../src/views/host/registry'),
     import('./saves'),
   ]);
-  if (!hasScreen(name as UiName)) throw new Error(`there is no screen "${name}"`);
+  if (!hasScreen(name)) throw new Error(`there is no screen "${name}"`);
   saves[save](gd);
   gd.mgr_pool.initAllPool();
   director.runScene(instantiate({ name: 'Canvas', children: [layer_uis.prefab] }));

@@ -77,38 +77,65 @@ const CLOSING = '，。、！？；：）》」』】”’…,.!?;:)%]';
 const OPENING = '（《「『【“‘([';
 const isWord = (char: string): boolean => /[\w.,%+'-]/.test(char);
 
-/** Breaks a text at its line breaks and wherever a line of Chinese is full; Latin words and numbers stay whole. */
-export function breakLines(text: string, font: FontName, heavy: boolean, max: number): string[] {
-  const lines: string[] = [];
-  for (const paragraph of text.split('\n')) {
-    let line = '';
-    let width = 0;
-    for (const piece of pieces(paragraph)) {
-      const w = textWidth(font, heavy, piece);
-      if (line && width + w > max + 1e-6) {
-        lines.push(line);
-        line = '';
-        width = 0;
-        if (piece === ' ') continue;
+/** Paragraphs of more lines are for reading, and fill theirs. */
+const FEW = 4;
+/** No line of a few letters is left over. */
+const LEFTOVER = 2.6;
+const STEP = 0.25;
+
+/**
+ * Breaks a text at its line breaks and wherever a line of Chinese is full; Latin words and numbers stay whole. `even`
+ * lines are about equally long, as is right for a text that stands in the middle.
+ */
+export function breakLines(text: string, font: FontName, heavy: boolean, max: number, even = false): string[] {
+  return text.split('\n').flatMap((paragraph) => {
+    const words = pieces(paragraph);
+    const fill = (width: number): string[] => fillLines(words, font, heavy, width);
+    const lines = fill(max);
+    const count = lines.length;
+    if (count < 2 || count > FEW) return lines;
+    const lengthOf = (line: string): number => textWidth(font, heavy, line);
+    if (even) {
+      const shortest = lines.reduce((sum, line) => sum + lengthOf(line), 0) / count;
+      for (let width = shortest; width < max; width += STEP) {
+        const evenly = fill(width);
+        if (evenly.length === count) return evenly;
       }
-      if (w > max) {
-        for (const char of piece) {
-          const c = advance(font, heavy, char);
-          if (line && width + c > max + 1e-6) {
-            lines.push(line);
-            line = '';
-            width = 0;
-          }
-          line += char;
-          width += c;
-        }
-        continue;
+    } else if (lengthOf(lines[count - 1]) < LEFTOVER) {
+      for (let width = max - STEP; width > max / 2; width -= STEP) {
+        const shorter = fill(width);
+        if (shorter.length > count) break;
+        if (lengthOf(shorter[count - 1]) >= LEFTOVER) return shorter;
       }
-      line += piece;
-      width += w;
     }
+    return lines;
+  });
+}
+
+function fillLines(words: readonly string[], font: FontName, heavy: boolean, max: number): string[] {
+  const lines: string[] = [];
+  let line = '';
+  let width = 0;
+  const turn = (): void => {
     lines.push(line);
+    line = '';
+    width = 0;
+  };
+  for (const word of words) {
+    const w = textWidth(font, heavy, word);
+    if (line && width + w > max + 1e-6) {
+      turn();
+      if (word === ' ') continue;
+    }
+    // What is longer than a line is torn after all.
+    for (const part of w > max ? word : [word]) {
+      const p = textWidth(font, heavy, part);
+      if (line && width + p > max + 1e-6) turn();
+      line += part;
+      width += p;
+    }
   }
+  lines.push(line);
   return lines;
 }
 

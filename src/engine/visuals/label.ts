@@ -100,7 +100,7 @@ export class Label extends Visual {
     this.shrunk = 1;
     lines.length = widths.length = 0;
     if (_fit === 'box') this.fillBox();
-    else if (_fit === 'wrap') lines.push(...breakLines(this._text, _font, _bold, boxWidth / _size));
+    else if (_fit === 'wrap') lines.push(...this.breakAt(_size));
     else if (this._text.includes('\n')) lines.push(...this._text.split('\n'));
     else lines.push(this._text);
     let width = 0;
@@ -121,11 +121,15 @@ export class Label extends Visual {
     this.laying = false;
   }
 
+  private breakAt(size: number): string[] {
+    return breakLines(this._text, this._font, this._bold, this.boxWidth / size, this.align === 'center');
+  }
+
   /** Breaks the text at the largest size at which all its lines have room. */
   private fillBox(): void {
-    const { lines, _size, _font, _bold, boxWidth, boxHeight } = this;
+    const { lines, _size, boxHeight } = this;
     for (let size = _size; ; size--) {
-      const broken = breakLines(this._text, _font, _bold, boxWidth / size);
+      const broken = this.breakAt(size);
       this.shrunk = size / _size;
       if (size > 1 && broken.length * this.lineHeight * this.shrunk > boxHeight + 1e-3) continue;
       lines.push(...broken);

@@ -7,7 +7,7 @@ export class ui_rankBossTest extends DamageBoard {
 
   override onLoad(): void {
     super.onLoad();
-    this.bindBtn(this.find('btn_showRankReward'), () => this.gd.openIfThere('layer_rankBossTestReward'));
+    this.bindBtn(this.find('btn_showRankReward'), () => this.gd.open('layer_rankBossTestReward'));
   }
 
   show({ userRank, rankList }: { userRank: number; rankList: readonly DamageEntry[] }): void {

@@ -13,7 +13,7 @@ export class ui_rankList3 extends DamageBoard {
 
   override onLoad(): void {
     super.onLoad();
-    this.bindBtn(this.find('btn_showRankReward'), () => this.gd.openIfThere('layer_rankNewYearBossTestReward'));
+    this.bindBtn(this.find('btn_showRankReward'), () => this.gd.open('layer_rankNewYearBossTestReward'));
   }
 
   show({ userRank, userDamage, rankList }: Answer): void {

@@ -1,7 +1,6 @@
 import type { GD } from '../../center/GD';
 import type { TaskPlace } from '../../center/events/taskLists';
-import { defines, enums, type UiName } from '../../configs';
-import { hasScreen } from '../host/registry';
+import { defines, enums } from '../../configs';
 
 const { topValueType, uiWindowType: tab } = enums;
 
@@ -9,8 +8,6 @@ interface Way {
   go(gd: GD): void;
   /** Game day from which it is open. */
   day?(gd: GD): number;
-  /** Still to come, maybe. */
-  screen?: UiName;
 }
 
 const building =
@@ -22,10 +19,10 @@ const building =
 const WAYS: Readonly<Record<TaskPlace, Way>> = {
   streets: { go: (gd) => gd.emit('onPickWindow', tab.map) },
   modes: { go: (gd) => gd.emit('onPickWindow', tab.map), day: () => defines.challengeUnLockDay },
-  hard: { go: (gd) => gd.emit('onPickWindow', tab.map), day: () => defines.hardModUnLockDay, screen: 'ui_hardMode' },
+  hard: { go: (gd) => gd.emit('onPickWindow', tab.map), day: () => defines.hardModUnLockDay },
   gear: { go: (gd) => gd.emit('onPickWindow', tab.equip) },
   heroes: { go: (gd) => gd.emit('onPickWindow', tab.role) },
-  shop: { go: (gd) => gd.emit('onPickWindow', tab.shop), screen: 'ui_shop' },
+  shop: { go: (gd) => gd.emit('onPickWindow', tab.shop) },
   props: { go: (gd) => gd.open('ui_propDraw'), day: () => defines.propUnLockDay },
   recruits: { go: (gd) => gd.open('layer_roleGacha'), day: building(1) },
   crates: { go: (gd) => gd.open('ui_weaponWorkshop'), day: building(2) },
@@ -35,9 +32,7 @@ const WAYS: Readonly<Record<TaskPlace, Way>> = {
 
 /** The player can go there today. */
 export function hasWay(gd: GD, place?: TaskPlace): boolean {
-  if (!place) return false;
-  const { day, screen } = WAYS[place];
-  return gd.mgr_game.curDay >= (day?.(gd) ?? 1) && (!screen || hasScreen(screen));
+  return !!place && gd.mgr_game.curDay >= (WAYS[place].day?.(gd) ?? 1);
 }
 
 /** Closes whatever is open, and goes there. */

@@ -218,7 +218,7 @@ export class ui_equip extends BaseView {
 
   /** This screen is back when that one closes. */
   private openOver(name: PlainScreen): void {
-    this.gd.openIfThere(name).onOpen(() => (this.node.active = false));
+    this.gd.open(name).onOpen(() => (this.node.active = false));
   }
 
   private onClearUiWindow(): void {

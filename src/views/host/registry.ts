@@ -1,4 +1,3 @@
-import type { UiName } from '../../configs';
 import { assets, env, instantiate, warm, warmTexts } from '../../engine';
 import type { ComponentClass, NodeSpec, Prefab } from '../../engine';
 
@@ -44,8 +43,8 @@ assets.provide('delay', 'uiPrefabs/uis', uis);
 assets.provide('delay', 'uiPrefabs/layers', layers);
 assets.provide('delay', 'prefabs', pieces);
 
-/** Some are still to come: nobody is led there. */
-export const hasScreen = (name: UiName): boolean => name in uis || name in layers;
+/** For names that somebody has typed. */
+export const hasScreen = (name: string): boolean => name in uis || name in layers;
 
 /** Rewards must not wait for their screen, and most players look into these next. */
 const FIRST = [

@@ -5,7 +5,6 @@ import { component, director, env, viewport } from '../../engine';
 import { callResult } from '../../libs/network/http';
 import { node, sprite } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { hasScreen } from '../host/registry';
 import { ui_gameTopEffect } from './boss/topEffect';
 import { Supplies } from './day/supplies';
 import { actions } from './top/actions';
@@ -155,12 +154,11 @@ export class ui_gameTop extends BaseView {
   private changeWindow(window: UiWindowType): void {
     const { mgr_game } = this.gd;
     const screen = SCREENS[window];
-    // Its screen may not have come the first time; one that nobody has built yet says so.
-    if (screen && (window === mgr_game.curUiWindow || !hasScreen(screen))) {
+    if (window === mgr_game.curUiWindow) {
+      // It may not have come the first time.
       this.openScreen(screen);
       return;
     }
-    if (window === mgr_game.curUiWindow) return;
     this.navBar.pick(mgr_game.curUiWindow, false);
     mgr_game.setCurUiWindow(window);
     this.navBar.pick(window, true);
@@ -231,7 +229,7 @@ export class ui_gameTop extends BaseView {
   /** Between the world and the bars. The screen of the tab before closes when this one is there. */
   private openScreen(name?: PlainScreen): void {
     if (!name || this.node.getChildByName(name)) return;
-    this.gd.openIfThere(name).onOpen(({ node: screen }) => {
+    this.gd.open(name).onOpen(({ node: screen }) => {
       // The player may be elsewhere by now.
       if (SCREENS[this.gd.mgr_game.curUiWindow] !== name) {
         screen.destroy();

@@ -260,7 +260,7 @@ export class ui_map extends BaseView {
     const { gd } = this;
     if (mode.event) gd.ad.toStats(mode.event, {});
     if (!mode.ask) {
-      this.gd.openIfThere(mode.opens);
+      this.gd.open(mode.opens);
       return;
     }
     this.isNetSend = true;
@@ -274,7 +274,7 @@ export class ui_map extends BaseView {
     };
     mode.ask(
       gd,
-      answered(() => gd.openIfThere(mode.opens)),
+      answered(() => gd.open(mode.opens)),
       answered(() => this.showTip('网络不稳定，请检测网络后重新尝试!')),
     );
   }

@@ -240,7 +240,7 @@ export abstract class EventBoard extends BaseView {
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('n_mask'), () => this.endShow?.(), undefined, { silent: true, noScale: true });
     for (const [name, opens] of Object.entries(this.ways)) {
-      this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.openIfThere(opens)));
+      this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.open(opens)));
     }
     if (EVENTS[this.event].chest) this.bindBtn(this.find('btn_boxReward'), this.btn_boxReward_cb);
     if (this.hasPages) this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.turnTo(i)));

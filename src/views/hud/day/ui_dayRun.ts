@@ -2,7 +2,6 @@ import { enums } from '../../../configs';
 import { Blocker, component, instantiate, Label, Layout, Mask, tween, type Node, type NodeSpec } from '../../../engine';
 import { label, node, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { hasScreen } from '../../host/registry';
 
 const { responseGuide } = enums;
 
@@ -91,7 +90,7 @@ export class ui_dayRun extends BaseView {
   private finish(): void {
     const { gd } = this;
     const { mgr_game } = gd;
-    if (this.curDay === 1 && !gd.isDoneResponseGuide(responseGuide.addHp) && hasScreen('layer_clinic')) {
+    if (this.curDay === 1 && !gd.isDoneResponseGuide(responseGuide.addHp)) {
       mgr_game.inResponseGuide(responseGuide.addHp);
       this.gd.open('ui_guide');
     }

@@ -4,7 +4,6 @@ import { OFFERS, type OfferId } from '../../../center/offers/table';
 import type { PlainScreen } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { Sign } from '../../../ui';
-import { hasScreen } from '../../host/registry';
 
 export interface Entry {
   name: string;
@@ -91,8 +90,8 @@ export const ENTRIES: readonly Entry[] = [
   ofEvent('killDrop'),
 ];
 
-/** It has something to offer. Whose screen is still to come isn't there. */
-export const isOpen = (gd: GD, { opens, isShown }: Entry): boolean => hasScreen(opens) && (isShown?.(gd) ?? true);
+/** It has something to offer. */
+export const isOpen = (gd: GD, { isShown }: Entry): boolean => isShown?.(gd) ?? true;
 
 /** Something waits in the camp: a free draw, or behind a button that is there. */
 export const isCampLit = (gd: GD): boolean =>

@@ -104,7 +104,7 @@ export class SidePanels extends BaseView {
       gd.isTodayFirstGiftRedTime();
       this.emit('onUpdateRedPoint', enums.uiWindowType.camp);
     }
-    gd.openIfThere(opens);
+    gd.open(opens);
   }
 
   private endChoice(): void {
