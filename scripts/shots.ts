@@ -9,7 +9,7 @@
  * for a tablet, `--each` for all three shapes.
  */
 import { existsSync, mkdirSync } from 'node:fs';
-import { chromium } from 'playwright-core';
+import { chromium, type Page } from 'playwright-core';
 import { servePages } from './lib/pages';
 import { browser as findBrowser } from './lib/setup.mjs';
 
@@ -35,14 +35,28 @@ const context = await browser.newContext({
 });
 mkdirSync('shots', { recursive: true });
 
-async function shoot(name: string): Promise<void> {
+const isScreen = (name: string): boolean => /^(ui|layer)_/.test(name);
+/** Shows screens of one player, one after the other. */
+let screens: Page | null = null;
+
+async function openPage(name: string): Promise<Page> {
+  if (isScreen(name) && screens) {
+    await screens.evaluate((next) => (window as unknown as { show(name: string): Promise<void> }).show(next), name);
+    return screens;
+  }
   const page = await context.newPage();
   const broken = new Promise<never>((_, fail) => page.on('pageerror', fail));
   page.on('console', (message) => {
-    if (message.type() === 'error') console.error(`${name}:`, message.text());
+    if (message.type() === 'error') console.error(message.text());
   });
   await page.goto(`${server.resolvedUrls!.local[0]}scripts/lib/look/page.html?${name}${save ? `&${save}` : ''}`);
   await Promise.race([page.waitForFunction('window.ready', null, { timeout: 180_000 }), broken]);
+  if (isScreen(name)) screens = page;
+  return page;
+}
+
+async function shoot(name: string): Promise<void> {
+  const page = await openPage(name);
   const sheets = await page.evaluate<string[] | undefined>('window.sheets');
   if (sheets) await page.setViewportSize(SHEET);
   for (const [i, sheet] of (sheets ?? [name]).entries()) {
@@ -60,7 +74,7 @@ async function shoot(name: string): Promise<void> {
       console.log(path);
     }
   }
-  await page.close();
+  if (page !== screens) await page.close();
 }
 
 const look = async (): Promise<string[]> => {
@@ -68,6 +82,13 @@ const look = async (): Promise<string[]> => {
   return Object.keys(pages as object);
 };
 
-for (const name of names) for (const each of name === 'look' ? await look() : [name]) await shoot(each);
+for (const name of names) {
+  for (const each of name === 'look' ? await look() : [name]) {
+    await shoot(each).catch((error: Error) => {
+      console.error(`${each}:`, error.message);
+      process.exitCode = 1;
+    });
+  }
+}
 await browser.close();
 await server.close();

@@ -11,6 +11,7 @@
  *   card / well / glass(name, { w, h, color }, children) a row or group, a hollow for cells, dark glass over the world
  *   column(name, lines) row(name, pieces)                placed once when written; placed anew whenever a size changes
  *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   rolls; code adds rows to the node `content`
+ *                                                        with `spread` its lines share the height of a tall screen
  *   longList(scrollView, { take, give })                  hundreds of cells in such a list; only those in sight exist
  *   button(name, text, { tone, size, icon, price, red })  its colour follows from its word; while the game runs
  *                                                        setWord(node, word), setReady(node, canBeDone), setTone(node, tone)

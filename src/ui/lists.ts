@@ -1,6 +1,7 @@
 import { component, Layout, ScrollView, type NodeSpec } from '../engine';
 import { node, type Place } from './basics';
 import { CELL } from './cells';
+import { Spread } from './spread';
 
 export interface ListOptions extends Place {
   w: number;
@@ -18,6 +19,8 @@ export interface ListOptions extends Place {
   pad?: number;
   /** Rolls sideways. */
   sideways?: boolean;
+  /** Its lines share the height of a tall screen; the one that is named grows up to `most`. */
+  spread?: true | { grows: string; most: number };
 }
 
 /**
@@ -34,6 +37,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     gap = 12,
     pad = 12,
     sideways,
+    spread,
     ...rest
   } = options;
   const { gapY = gap, h = 0, y = 0, on = [], ...place } = rest;
@@ -61,6 +65,9 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     name,
     { w, h, ...place, ...start, ...at, on },
     [window],
-    [component(ScrollView, { horizontal: !!sideways })],
+    [
+      component(ScrollView, { horizontal: !!sideways }),
+      ...(spread ? [component(Spread, spread === true ? {} : spread)] : []),
+    ],
   );
 }

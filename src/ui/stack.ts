@@ -1,5 +1,6 @@
 import { instantiate, Layout, type Node, type NodeSpec } from '../engine';
 import { node, type Place } from './basics';
+import { Spread } from './spread';
 
 /** One piece, or several side by side. */
 export type Line = NodeSpec | readonly NodeSpec[];
@@ -8,6 +9,10 @@ export type Line = NodeSpec | readonly NodeSpec[];
 export const settle = (node: Node): void => {
   node.children.forEach(settle);
   node.getComponent(Layout)?.refresh();
+  const spread = node.getComponent(Spread);
+  if (!spread) return;
+  spread.settle();
+  node.children.forEach(settle);
 };
 
 /** Texts and rows have their size only once they exist. */

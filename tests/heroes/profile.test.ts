@@ -33,7 +33,13 @@ describe('the player’s page', () => {
     game.tap('btn_equip');
     await game.told(tipStr.roleTitleSame);
     game.step(1);
-    game.tap(cells()[3]);
+    // The next title that would pay, once it is owned.
+    cells()
+      .slice(Object.keys(netData.roleTitleBag).length)
+      .find((cell) => {
+        game.tap(cell);
+        return game.node('n_reward').live;
+      });
     game.tap('btn_getReward');
     await game.told(tipStr.lockOfReward);
     expect(netData.gem).toBe(50);

@@ -185,7 +185,7 @@ describe('pages to read', () => {
     const game = await online({});
     for (let mode = 0; mode < 9; mode++) {
       await open(game, 'layer_normalRuler', mode);
-      expect(game.node('n_ruler').children.length).toBeGreaterThan(2);
+      expect(game.node('n_text').children.length).toBeGreaterThan(2);
       game.tap('layer_normalRuler/btn_close');
     }
   });

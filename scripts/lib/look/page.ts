@@ -2,6 +2,7 @@
 import { assets, director, env, instantiate, Node, warm, type Bundle } from '../../../src/engine';
 import { openWindow } from '../../../src/engine/render/window';
 import { image, shade } from '../../../src/ui';
+import type { GD } from '../../../src/center/GD';
 import type { UiName } from '../../../src/configs';
 import { EVENT_IDS } from '../../../src/center/events/table';
 import { applySettings } from '../../../src/configs/settings';
@@ -21,8 +22,13 @@ function ground(scene: Node): void {
   }
 }
 
-/** Sheets are shown one after the other, at `turn` of their number. */
-const page = window as unknown as { ready: boolean; sheets?: string[]; turn?: (sheet: number) => void };
+/** Sheets are shown one after the other, at `turn` of their number; screens of one player, at `show` of their name. */
+const page = window as unknown as {
+  ready: boolean;
+  sheets?: string[];
+  turn?: (sheet: number) => void;
+  show?: (screen: string) => Promise<void>;
+};
 
 /** An empty scene with all pictures at hand. */
 async function stage(): Promise<Bundle[]> {
@@ -52,18 +58,23 @@ async function showGallery(): Promise<void> {
   };
 }
 
-/** Opens the screen as the game does. */
-async function showScreen(): Promise<void> {
+async function beginPlayer(): Promise<GD> {
   applySettings({ events: EVENT_IDS });
-  const [gd, { layer_uis }, { hasScreen }, { saves }] = await Promise.all([
-    startHub(),
-    import('../../../src/views/host/layer_uis'),
-    import('../../../src/views/host/registry'),
-    import('./saves'),
-  ]);
-  if (!hasScreen(name)) throw new Error(`there is no screen "${name}"`);
+  const [gd, { saves }] = await Promise.all([startHub(), import('./saves')]);
   saves[save](gd);
   gd.mgr_pool.initAllPool();
+  return gd;
+}
+let player: Promise<GD> | undefined;
+
+/** Opens a screen as the game does. */
+async function showScreen(name: string): Promise<void> {
+  const gd = await (player ??= beginPlayer());
+  const [{ layer_uis }, { hasScreen }] = await Promise.all([
+    import('../../../src/views/host/layer_uis'),
+    import('../../../src/views/host/registry'),
+  ]);
+  if (!hasScreen(name)) throw new Error(`there is no screen "${name}"`);
   director.runScene(instantiate({ name: 'Canvas', children: [layer_uis.prefab] }));
   ground(director.scene!);
   director.scene!.findDeep('layer_uis')!.addComponent(layer_uis);
@@ -77,5 +88,6 @@ async function showScreen(): Promise<void> {
 // Nobody plays here: a frame takes as long as its pictures need.
 env.tick = () => 0;
 openWindow({ assets: '/assets/' });
-await (isGallery ? showGallery() : name in pages ? showPage() : showScreen());
+page.show = showScreen;
+await (isGallery ? showGallery() : name in pages ? showPage() : showScreen(name));
 page.ready = true;

@@ -4,13 +4,13 @@ import { pre_propInfoBtn } from '../gear/props/pre_propInfoBtn';
 import { CARD, pre_zombCard } from '../heroes/cards/pre_zombCard';
 import { BaseView } from '../host/baseView';
 
-const W = 600;
+const W = 628;
 
 /** Props and cards that another player's team carries. */
 export class layer_pvpCardAndProp extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpCardAndProp', w: 656, title: '查看信息' }, [
     section('lbl_props', '道具'),
-    list('n_props', { w: W, h: 300, y: -150, columns: 4, gapY: 16, content: 'n_content' }),
+    list('n_props', { w: W, h: 170, y: -85, columns: 5, content: 'n_content' }),
     section('lbl_cards', '卡牌'),
     list('n_cards', { w: W, h: 400, y: -200, columns: 3, cell: CARD.w, gap: 24, content: 'n_contentCard' }),
   ]);
@@ -24,7 +24,7 @@ export class layer_pvpCardAndProp extends BaseView {
     const add = (to: string, cells: readonly Node[]): void => {
       const content = this.find(to);
       for (const cell of cells) content.addChild(cell);
-      if (!cells.length) content.parent!.addChild(instantiate(nothing('n_none', '没有携带', { y: -130, scale: 0.8 })));
+      if (!cells.length) content.parent!.addChild(instantiate(nothing('n_none', '没有携带', { y: -100, scale: 0.7 })));
     };
     add(
       'n_content',

@@ -9,32 +9,18 @@ import {
 import { SIDE_MODES } from '../../center/sorties/modes';
 import type { ScoreView } from '../../center/hub/scoreLadder';
 import { enums } from '../../configs';
-import { component, input, Label, ProgressBar, Skeleton, Sprite } from '../../engine';
+import { input, Label, ProgressBar, Sprite } from '../../engine';
 import { callResult } from '../../libs/network/http';
 import { setContinuedTime3 } from '../../libs/tool/calendar';
-import {
-  bar,
-  button,
-  FILL,
-  footer,
-  glass,
-  HEADER,
-  image,
-  label,
-  node,
-  pill,
-  roundButton,
-  screen,
-  well,
-} from '../../ui';
+import { bar, button, FILL, footer, HEADER, image, label, list, node, roundButton, screen } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
+import { BossStage, bossStage, STAGE, STAGE_GROWS } from '../modes/bossStage';
 import { openTip } from '../rewards/pre_rewardShow';
 import { sayWhy } from '../shop/sayWhy';
 
 const { gameMode } = enums;
-const STAGE = { w: 664, h: 520 };
 const FOOT = 176;
 const BOXES = [0, 1, 2];
 const APART = 220;
@@ -50,19 +36,18 @@ export class ui_rankMode extends BaseView {
       label('lbl_seasonTime', '', { x: 326, y: 17, w: 380, align: 'right', size: 24 }),
       label('lbl_roundTime', '', { x: 326, y: -17, w: 380, align: 'right', size: 24 }),
     ]),
-    well('n_stage', { ...STAGE, top: HEADER + 108 }, [
-      node('sp_boss', { y: -190, scale: 2 }, [], [component(Skeleton)]),
-      glass('n_name', { w: 320, h: 56, y: 214 }, [label('lbl_bossName', '', { style: 'light', size: 32, w: 290 })]),
-      pill('lbl_rankScore', 'img/item/img_item_41', { x: 0, y: -222, w: 210 }),
-      roundButton('btn_rankList', 'trophy', { x: -270, y: 206 }),
-      roundButton('btn_ruler', 'help', { x: 270, y: 206 }),
-    ]),
-    node('n_boxes', { top: HEADER + 108 + STAGE.h + 20, w: STAGE.w, h: 190 }, [
-      bar('n_proBg', { w: 2 * APART, h: 24, y: 10, color: FILL.exp, share: 0 }),
-      ...BOXES.map((i) =>
-        image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * APART, y: 26 }),
-      ),
-      ...BOXES.map((i) => label(`lbl_box${i}`, '', { x: (i - 1) * APART, y: -56, w: 200 })),
+    list('n_page', { w: 720, top: HEADER + 100, bottom: FOOT, gap: 12, pad: 8, spread: STAGE_GROWS }, [
+      bossStage('img/item/img_item_41', [
+        roundButton('btn_rankList', 'trophy', { x: -270, y: -54 }),
+        roundButton('btn_ruler', 'help', { x: 270, y: -54 }),
+      ]),
+      node('n_boxes', { w: STAGE.w, h: 190 }, [
+        bar('n_proBg', { w: 2 * APART, h: 24, y: 10, color: FILL.exp, share: 0 }),
+        ...BOXES.map((i) =>
+          image(`btn_box${i}`, screenPictures.ui_rankMode.img_boxList[0], { x: (i - 1) * APART, y: 26 }),
+        ),
+        ...BOXES.map((i) => label(`lbl_box${i}`, '', { x: (i - 1) * APART, y: -56, w: 200 })),
+      ]),
     ]),
     footer('n_foot', FOOT, [
       label('lbl_playNum', '', { style: 'light', y: 58, w: 600 }),
@@ -116,16 +101,10 @@ export class ui_rankMode extends BaseView {
     const { name, targetBoss } = gd.mgr_table.get_gameRankConfig()[curPart];
     gd.gameTool.getRankPartImg(curPart, this.find('img_group', Sprite));
     this.find('lbl_group', Label).text = name;
-    this.find('lbl_bossName', Label).text = gd.mgr_table.getT_monConfig()[targetBoss].name;
+    this.find('n_stage', BossStage).show(targetBoss);
     this.find('lbl_rankScore', Label).text = `x${curRecordScore}`;
     const left = SIDE_MODES[gameMode.rank]!.tries!.left(gd);
     this.find('lbl_playNum', Label).text = `今日剩余次数:${left}　已参与次数:${curRecordNum}`;
-    gd.gameTool.getSpineByMon_cb(targetBoss, (figure) => {
-      if (!figure || !this.valid) return;
-      const body = this.find('sp_boss', Skeleton);
-      body.data = figure;
-      body.play('idle', true);
-    });
     this.showBoxes();
   }
 

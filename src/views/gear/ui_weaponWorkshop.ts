@@ -128,7 +128,11 @@ export class ui_weaponWorkshop extends BaseView {
       ],
       { top: HEADER + 16, h: 56, gap: 8 },
     ),
-    list('n_scrMap', { w: 720, top: HEADER + 80, bottom: 0, columns: 2, cell: CARD.w, gap: 14 }, BOXES.map(box)),
+    list(
+      'n_scrMap',
+      { w: 720, top: HEADER + 80, bottom: 0, columns: 2, cell: CARD.w, gap: 14, spread: true },
+      BOXES.map(box),
+    ),
   ]);
 
   /** From a tap until the reveal is there nothing else can be drawn. */

@@ -1,16 +1,24 @@
 import { enums } from '../../configs';
-import { list, nothing, popup } from '../../ui';
+import { ScrollView } from '../../engine';
+import { CELL, fitPopup, list, node, nothing, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 import type { pre_roleSuiPian } from './cells/pre_roleSuiPian';
 
 const { breakItem, breakUpLevelItem } = enums.topValueType;
-const HEIGHT = 640;
+const COLUMNS = 5;
+const GAP = 44;
+const PAD = 14;
+/** Of them the panel has room for so many rows; more can be rolled to. */
+const ROWS = { least: 2, most: 4 };
+const heightOf = (rows: number): number => rows * (CELL + GAP) + 2 * PAD;
 
 /** All shards of heroes, and what their breakthroughs take. */
 export class layer_suiPianBag extends BaseView {
   static readonly prefab = popup({ name: 'layer_suiPianBag', w: 688, title: '背包' }, [
-    nothing('n_nothing', '还没有碎片，去招募伙伴吧', { h: 0, y: -HEIGHT / 2, active: false }),
-    list('n_scroll', { w: 648, h: HEIGHT, y: -HEIGHT / 2, columns: 5, gapY: 44, pad: 14 }),
+    node('n_body', {}, [
+      nothing('n_nothing', '还没有碎片，去招募伙伴吧', { active: false }),
+      list('n_scroll', { w: 648, h: heightOf(ROWS.most), columns: COLUMNS, gapY: GAP, pad: PAD }),
+    ]),
   ]);
 
   override onLoad(): void {
@@ -33,5 +41,14 @@ export class layer_suiPianBag extends BaseView {
     const content = this.find('n_content');
     for (const { node } of cells.sort((a, b) => b.sortNum - a.sortNum)) content.addChild(node);
     this.find('n_nothing').active = !cells.length;
+    this.fit(Math.min(Math.max(Math.ceil(cells.length / COLUMNS), ROWS.least), ROWS.most));
+  }
+
+  private fit(rows: number): void {
+    const { node: window, view } = this.find('n_scroll', ScrollView);
+    const height = heightOf(rows);
+    for (const part of [this.find('n_body'), window, view]) part.height = height;
+    window.y = height / 2;
+    fitPopup(this.node, this.find('n_body'));
   }
 }

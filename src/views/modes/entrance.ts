@@ -15,6 +15,7 @@ import {
   list,
   node,
   screen,
+  setTone,
   type PictureName,
   type Price,
 } from '../../ui';
@@ -128,8 +129,8 @@ class OfferCard extends BaseView {
     if (mode.closes === 'onCloseChallengeUi') n_lock.y = this.find('img_field').y;
     else this.find('btn_play').active = this.find('btn_quick').active = !why;
     this.setNodeIsGray(this.find('img_field'), !!why);
-    this.setNodeIsGray(this.find('btn_play'), !!why);
-    this.setNodeIsGray(this.find('btn_quick'), !canSweep(gd, this.offer.mode));
+    setTone(this.find('btn_play'), why ? 'grey' : 'amber');
+    setTone(this.find('btn_quick'), canSweep(gd, this.offer.mode) ? 'green' : 'grey');
   }
 
   private showNumbers(): void {

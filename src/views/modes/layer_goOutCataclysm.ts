@@ -38,7 +38,7 @@ export class layer_goOutCataclysm extends LevelView {
     row(
       'n_buttons',
       [
-        button('btn_follorList', '出发阵容', { tone: 'green', w: 230, h: 104 }),
+        button('btn_follorList', '出发阵容', { w: 230, h: 104 }),
         button('btn_goOut', '进入关卡', {
           w: 300,
           h: 104,

@@ -22,9 +22,9 @@ export class layer_goOutHardMap extends LevelView {
     row(
       'n_buttons',
       [
-        button('btn_follorList', '出发阵容', { tone: 'green', w: 190, h: 104 }),
+        button('btn_follorList', '出发阵容', { w: 190, h: 104 }),
         button('btn_goOut', '进入关卡', { w: 220, h: 104, price }),
-        button('btn_saodang', '扫荡关卡', { tone: 'blue', w: 190, h: 104, price }),
+        button('btn_saodang', '扫荡关卡', { w: 190, h: 104, price }),
       ],
       { h: 104, gap: 12 },
     ),

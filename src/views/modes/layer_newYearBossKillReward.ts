@@ -2,7 +2,7 @@ import { claimKill, killRewards, killState, lookAtBosses } from '../../center/so
 import { parseReward } from '../../center/gameTool/rewards';
 import { defines } from '../../configs';
 import { component, instantiate, Label, Layout, type NodeSpec } from '../../engine';
-import { button, card, CELL, label, node, pickTab, popup, tabs } from '../../ui';
+import { button, card, CELL, label, node, pickTab, popup, setTone, setWord, tabs } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { lightDot } from '../hud/top/dots';
 import { openRewardTip } from '../rewards/pre_rewardShow';
@@ -12,6 +12,7 @@ const DAYS = Array.from({ length: defines.newYearBossTestDayNum }, (_, i) => i);
 const BOSSES = defines.newYearbossTestIdList;
 const ROW = { w: 500, h: 150 };
 const SMALL = 0.8;
+const [NOT_YET, OPEN, CLAIMED] = [0, 1, 2];
 
 const row = (i: number): NodeSpec =>
   card(`n_boss${i}`, ROW, [
@@ -82,8 +83,9 @@ export class layer_newYearBossKillReward extends BaseView {
     BOSSES.forEach((_, boss) => {
       const state = killState(this.gd, this.day, boss);
       const btn_get = this.find(`n_boss${boss}`).findDeep('btn_get')!;
-      btn_get.children[0].getComponent(Label)!.text = state === 2 ? '已领取' : '领取';
-      this.setBtnCanClick(btn_get, state === 1, state !== 1);
+      setWord(btn_get, state === CLAIMED ? '已领取' : '领取');
+      if (state === NOT_YET) setTone(btn_get, 'grey');
+      this.setBtnCanClick(btn_get, state === OPEN, false);
     });
   }
 

@@ -3,33 +3,17 @@ import { sweep } from '../../center/sorties/sweep';
 import { nextTier, type Tier } from '../../center/sorties/tiers';
 import { parseReward } from '../../center/gameTool/rewards';
 import { enums, type GameMode } from '../../configs';
-import { component, input, Label, Skeleton, type NodeSpec } from '../../engine';
+import { input, Label, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import {
-  button,
-  countdown,
-  footer,
-  glass,
-  HEADER,
-  label,
-  list,
-  node,
-  pill,
-  roundButton,
-  screen,
-  section,
-  well,
-} from '../../ui';
+import { button, countdown, footer, HEADER, label, list, roundButton, screen, section } from '../../ui';
 import { countDown } from '../host/countdown';
 import { makeRoom } from '../hud/top/notch';
+import { BossStage, bossStage, STAGE_GROWS } from './bossStage';
 import { answer, LevelView, onPage, rewardList } from './levelView';
 
 const { tipStr } = enums;
 
 const FOOT = 178;
-export const STAGE = { w: 664, h: 420 };
-/** Of a boss, who fills the stage. */
-const FIGURE = 2;
 /** Seconds that a service may take to answer before the player can go on. */
 const PATIENCE = 3;
 const OFFLINE = '网络不稳定，本次挑战无效!';
@@ -42,16 +26,9 @@ export const trialScreen = (
   more: readonly NodeSpec[] = [],
 ): NodeSpec =>
   screen({ name, title }, [
-    list('n_page', { w: 720, top: HEADER, bottom: FOOT, gap: 16, pad: 18 }, [
+    list('n_page', { w: 720, top: HEADER, bottom: FOOT, gap: 16, pad: 18, spread: STAGE_GROWS }, [
       countdown('lbl_roundTime'),
-      well('n_stage', STAGE, [
-        node('sp_boss', { y: 24 - STAGE.h / 2, anchorY: 0, scale: FIGURE }, [], [component(Skeleton)]),
-        glass('n_name', { w: 300, h: 52, y: STAGE.h / 2 - 40 }, [
-          label('lbl_bossName', '', { style: 'light', size: 30, w: 270 }),
-        ]),
-        pill('lbl_rankScore', 'img/item/img_item_52', { x: 226, y: 44 - STAGE.h / 2, w: 190 }),
-        ...onStage,
-      ]),
+      bossStage('img/item/img_item_52', onStage),
       section('lbl_next', ' '),
       onPage(rewardList('n_rewards')),
     ]),
@@ -101,15 +78,7 @@ export abstract class TrialView extends LevelView {
   }
 
   protected showInfo(): void {
-    const { gameTool, mgr_table } = this.gd;
-    const boss = this.boss();
-    this.find('lbl_bossName', Label).text = mgr_table.getT_monConfig()[boss].name;
-    gameTool.getSpineByMon_cb(boss, (figure) => {
-      if (!figure || !this.valid || this.boss() !== boss) return;
-      const body = this.find('sp_boss', Skeleton);
-      body.data = figure;
-      body.play('idle', true);
-    });
+    this.find('n_stage', BossStage).show(this.boss());
     this.showNumbers();
   }
 

@@ -3,7 +3,8 @@ import type { Tier } from '../../center/sorties/tiers';
 import { enums } from '../../configs';
 import { button, redDot } from '../../ui';
 import { light } from '../hud/top/dots';
-import { STAGE, TrialView, trialScreen } from './trial';
+import { STAGE } from './bossStage';
+import { TrialView, trialScreen } from './trial';
 
 const { gameMode } = enums;
 
@@ -14,11 +15,11 @@ export class ui_bossTest extends TrialView {
       tone: 'blue',
       size: 'small',
       x: 100 - STAGE.w / 2,
-      y: STAGE.h / 2 - 96,
+      y: -96,
       w: 180,
       on: [redDot({ x: 82, y: 26 })],
     }),
-    button('btn_gift', '突破礼包', { size: 'small', x: STAGE.w / 2 - 100, y: STAGE.h / 2 - 96, w: 180 }),
+    button('btn_gift', '突破礼包', { size: 'small', x: STAGE.w / 2 - 100, y: -96, w: 180 }),
   ]);
 
   protected readonly mode = gameMode.bossTest;

@@ -55,7 +55,7 @@ export class ui_goOutBrokenBridge extends LevelView {
       onPage(rewardList('n_rewards')),
     ]),
     footer('n_foot', FOOT, [
-      button('btn_follorList', '挑战阵容', { tone: 'green', x: -176, w: 260, h: 104 }),
+      button('btn_follorList', '挑战阵容', { x: -176, w: 260, h: 104 }),
       button('btn_goOut', '进入关卡', {
         x: 146,
         w: 340,

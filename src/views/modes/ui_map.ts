@@ -7,7 +7,6 @@ import { bar, button, FILL, glass, HUD, image, label, list, node, redDot, roundB
 import { screenPictures } from '../../ui/screen-pictures';
 import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
-import { hasScreen } from '../host/registry';
 import { makeRoom } from '../hud/top/notch';
 import { openTip } from '../rewards/pre_rewardShow';
 import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
@@ -54,7 +53,7 @@ const DOTS_CHANGE = [
 /** The main line, chapter by chapter, with its chests; the way out into the day's streets, and to all other modes. */
 export class ui_map extends BaseView {
   static readonly prefab = screen({ name: 'ui_map', hud: true, ground: 'n_ditu' }, [
-    list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOT, gap: 10, pad: 12 }, [
+    list('n_page', { w: 720, top: HUD.top, bottom: HUD.bottom + FOOT, gap: 10, pad: 12, spread: true }, [
       node('n_part', PICTURE, [
         image('img_part', null, PICTURE),
         glass('n_partName', { w: 400, h: 56, y: 34 - PICTURE.h / 2 }, [
@@ -242,9 +241,9 @@ export class ui_map extends BaseView {
   }
 
   private showDots(): void {
-    for (const { button, day, opens, hasDot } of MODES) {
+    for (const { button, day, hasDot } of MODES) {
       if (!hasDot) continue;
-      const isLit = (gd: GD): boolean => gd.mgr_game.curDay >= day && hasScreen(opens) && hasDot(gd);
+      const isLit = (gd: GD): boolean => gd.mgr_game.curDay >= day && hasDot(gd);
       badge(this, this.find(button), { isLit, changed: DOTS_CHANGE });
     }
   }

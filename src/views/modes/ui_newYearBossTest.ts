@@ -4,7 +4,8 @@ import { enums } from '../../configs';
 import { Label, ProgressBar } from '../../engine';
 import { bar, button, FILL } from '../../ui';
 import { light } from '../hud/top/dots';
-import { STAGE, TrialView, trialScreen } from './trial';
+import { STAGE } from './bossStage';
+import { TrialView, trialScreen } from './trial';
 
 const { gameMode } = enums;
 const OFFLINE = '网络不稳定,请检测网络!';
@@ -13,16 +14,16 @@ const CLOSED = '活动未开放';
 /** Five bosses a day whom all players fight together, for ten days. */
 export class ui_newYearBossTest extends TrialView {
   static readonly prefab = trialScreen('ui_newYearBossTest', '迎春试炼', [
-    bar('pre_HP', { w: 420, h: 30, y: STAGE.h / 2 - 90, color: FILL.hp, label: 'lab_bossHp' }),
+    bar('pre_HP', { w: 420, h: 30, y: -90, color: FILL.hp, label: 'lab_bossHp' }),
     button('btn_bossKillReward', '击杀奖励', {
       tone: 'blue',
       size: 'small',
       x: 100 - STAGE.w / 2,
-      y: STAGE.h / 2 - 150,
+      y: -150,
       w: 170,
       red: true,
     }),
-    button('btn_rank', '伤害排行', { size: 'small', x: STAGE.w / 2 - 100, y: STAGE.h / 2 - 150, w: 170 }),
+    button('btn_rank', '伤害排行', { size: 'small', x: STAGE.w / 2 - 100, y: -150, w: 170 }),
   ]);
 
   protected readonly mode = gameMode.newYearBossTest;

@@ -6,7 +6,7 @@ import { hideFarCells } from './farCells';
 import { pre_happyGetEquip } from './pre_happyGetEquip';
 
 const COLUMNS = 5;
-const GAP = { x: 14, y: 62 };
+const GAP = { x: 14, y: 72 };
 const PAD = 54;
 /** More can be rolled to. */
 const ROWS = 4;

@@ -12,14 +12,14 @@ import { BaseView } from '../host/baseView';
 const FAREWELL = 500;
 const SERVICE = settings.customerService;
 
-/** Buttons of the main view: two in a row. */
+/** Buttons of the main view: two in a row. What can't be taken back is red. */
 const ACTIONS = [
-  ['btn_giftCode', '兑换码', 'amber'],
+  ['btn_giftCode', '兑换码', 'blue'],
   ['btn_kefu', '客服', 'blue'],
-  ['btn_resetPlayer', '账号重置', 'blue'],
-  ['btn_changeLogin', '切换账号', 'blue'],
+  ['btn_changeLogin', '切换账号', 'cream'],
+  ['btn_exitGame', '退出游戏', 'cream'],
+  ['btn_resetPlayer', '账号重置', 'red'],
   ['btn_cancelAccount', '账号注销', 'red'],
-  ['btn_exitGame', '退出游戏', 'red'],
 ] as const;
 
 /** The documents by number. */
@@ -35,7 +35,7 @@ const SHARING = 4;
 const main = node('view_setting', {}, [
   card('n_sound', { w: 592, h: 92, y: 312 }, [
     image('img', 'sound', { x: -250, w: 44, h: 44, color: COLOR.slate }),
-    label('lbl', '音效：', { style: 'heading', x: -212, align: 'left' }),
+    label('lbl', '音效', { style: 'heading', x: -212, align: 'left' }),
     tickBox('btn_audio', '', { x: 240 }),
   ]),
   ...ACTIONS.map(([name, text, tone], i) =>

@@ -274,7 +274,7 @@ export class Offer extends BaseView {
   }
 }
 
-const HEIGHT = 612;
+const HEIGHT = 2 * OFFER.h + 3 * GAP;
 
 /** Where offers stand: so many side by side. */
 export const offerList = (

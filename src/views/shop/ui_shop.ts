@@ -36,7 +36,12 @@ const part = (name: string, title: string, children: readonly NodeSpec[]): NodeS
   );
 
 const shelf = (name: string): NodeSpec =>
-  node(name, { w: COLUMNS * (OFFER.w + GAP) }, [], [component(Layout, { type: 'grid', spacingX: GAP, spacingY: GAP })]);
+  node(
+    name,
+    { w: COLUMNS * (OFFER.w + GAP) - GAP },
+    [],
+    [component(Layout, { type: 'grid', spacingX: GAP, spacingY: GAP })],
+  );
 
 /** The first tab: packs of the chapters, goods that change all day, vouchers, gems, gold. */
 export class ui_shop extends OfferScreen {

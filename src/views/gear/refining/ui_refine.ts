@@ -36,6 +36,7 @@ export class ui_refine extends BaseView {
       columns: 2,
       cell: REFINE_CELL.w,
       gap: 12,
+      spread: true,
       content: 'n_contentList',
     }),
     footer('n_down', FOOTER, [

@@ -28,14 +28,14 @@ const BUTTONS = 216;
 export class layer_cardDetails extends BaseView {
   static readonly prefab = popup({ name: 'layer_cardDetails', w: 640, h: 900, title: '卡牌详情' }, [
     image('img_card', null, { x: -186, y: 214, w: 180, h: 214 }),
-    label('lbl_name', '', { style: 'heading', x: -74, y: 296, align: 'left', w: 260 }),
-    label('lbl_level', '', { x: 284, y: 296, align: 'right' }),
+    label('lbl_name', '', { style: 'count', x: -186, y: 136, w: 164 }),
+    label('lbl_level', '', { style: 'heading', x: -74, y: 296, align: 'left' }),
     label('lbl_info', '', { x: 104, y: 190, w: 358, h: 150, color: COLOR.soft }),
     well('n_facts', { w: 584, h: 300, y: -60 }),
     worthRow('n_owned', '图鉴属性：', 54),
     worthRow('n_carried', '装备属性：', 4),
     label('lbl_skillTitle', '卡牌特效：', { x: -270, y: -46, align: 'left' }),
-    label('lbl_skill', '', { x: 0, y: -110, w: 540, h: 90, color: COLOR.strong }),
+    label('lbl_skill', '', { x: -270, y: -72, w: 540, wrap: true, align: 'left', color: COLOR.strong }),
     button('btn_upLevelInfo', '升级详情', { size: 'small', x: 204, y: -174, w: 160 }),
     row('n_costList', [itemCost('n_shards'), itemCost('n_dna')], { y: -252, h: 48, gap: 24 }),
     button('btn_changeEquip', '', { x: -140, y: -350 }),

@@ -27,7 +27,7 @@ export const looks = ({ name, title, list: heading, skills, choose }: Texts, mor
     label('lbl_getTip', '', { size: 24, y: -59, w: 640, color: COLOR.soft }),
     button(choose, '', { y: -122, w: 260 }),
     section('lbl_list', heading, { y: -196 }),
-    list('n_scroll', { w: 664, h: 270, y: -356, columns: 5, gap: 14, gapY: 14, pad: 6, content: 'n_rListContent' }),
+    list('n_scroll', { w: 664, h: 262, y: -352, columns: 5, gap: 14, gapY: 10, pad: 6, content: 'n_rListContent' }),
   ]);
 
 /** The cells below, one of which is chosen. */

@@ -73,7 +73,7 @@ export class layer_playerInfo extends BaseView {
       head('n_bigHead', { x: -190, y: 46 }),
       label('lbl_condition', '', { x: -112, y: -66, w: 420, h: 40 }),
       label('lbl_progress', '', { style: 'note', x: -112, y: -100, w: 420 }),
-      node('n_stats', { x: 26, y: 100, anchorX: 0, anchorY: 1 }, ROWS.map(stat), [
+      node('n_stats', { x: -24, y: 100, anchorX: 0, anchorY: 1 }, ROWS.map(stat), [
         component(Layout, { type: 'column' }),
       ]),
       button('btn_equip', '装备', { x: 222, y: 62, w: 190 }),

@@ -1,0 +1,52 @@
+import { component, Label, Skeleton, type NodeSpec } from '../../engine';
+import { glass, label, node, pill, well, type PictureName } from '../../ui';
+import { BaseView } from '../host/baseView';
+
+export const STAGE = { w: 664, h: 420 };
+/** On a tall screen. */
+const TALLEST = 860;
+/** Of a boss, who fills the stage. */
+const FIGURE = { usual: 2, most: 3.4 };
+
+/** For the page on which the stage stands: `list(…, { spread: STAGE_GROWS }, …)`. */
+export const STAGE_GROWS = { grows: 'n_stage', most: TALLEST };
+
+/** A boss on his stage, with the player's best against him. Further things hang from its upper edge. */
+export const bossStage = (sign: PictureName, more: readonly NodeSpec[]): NodeSpec =>
+  well('n_stage', { ...STAGE, with: [component(BossStage)] }, [
+    node('n_floor', { y: -STAGE.h / 2 }, [
+      node('sp_boss', { y: 24, scale: FIGURE.usual }, [], [component(Skeleton)]),
+      pill('lbl_rankScore', sign, { x: 226, y: 44, w: 190 }),
+    ]),
+    node('n_hung', { y: STAGE.h / 2 }, [
+      glass('n_name', { w: 300, h: 52, y: -40 }, [label('lbl_bossName', '', { style: 'light', size: 30, w: 270 })]),
+      ...more,
+    ]),
+  ]);
+
+export class BossStage extends BaseView {
+  private boss = 0;
+
+  /** The boss is as large as his stage. */
+  override update(): void {
+    const { height } = this.node;
+    const floor = this.find('n_floor');
+    if (floor.y === -height / 2) return;
+    floor.y = -height / 2;
+    this.find('n_hung').y = height / 2;
+    this.find('sp_boss').scale = Math.min((FIGURE.usual * height) / STAGE.h, FIGURE.most);
+  }
+
+  show(boss: number): void {
+    if (boss === this.boss) return;
+    this.boss = boss;
+    const { gameTool, mgr_table } = this.gd;
+    this.find('lbl_bossName', Label).text = mgr_table.getT_monConfig()[boss].name;
+    gameTool.getSpineByMon_cb(boss, (figure) => {
+      if (!figure || !this.valid || this.boss !== boss) return;
+      const body = this.find('sp_boss', Skeleton);
+      body.data = figure;
+      body.play('idle', true);
+    });
+  }
+}
