@@ -1,4 +1,5 @@
 /** Dogs that waited, a pet that was set free, a man who lives under the street, and two beasts of the new year. */
+import { emoji } from '../kit';
 import { limb, shape, type Shape } from '../rig';
 import { ball, dim, glow, line, lit, oval, path, rect, words } from '../shapes';
 import { drawn } from '../source';
@@ -28,9 +29,11 @@ interface Dog {
   extra: string;
   collar: string;
   vest?: string;
+  /** Across its mouth. */
+  bone?: boolean;
 }
 
-const dog = ({ fur: c, patch, ear, collar, vest }: Omit<Dog, 'extra'>): Beast => ({
+const dog = ({ fur: c, patch, ear, collar, vest, bone }: Omit<Dog, 'extra'>): Beast => ({
   length: 76,
   legs: [24, 26],
   neck: [-6, 16],
@@ -51,7 +54,7 @@ const dog = ({ fur: c, patch, ear, collar, vest }: Omit<Dog, 'extra'>): Beast =>
           : ''),
     ),
     head: shape(
-      [-86, -70, 112, 92],
+      bone ? [-104, -70, 130, 114] : [-86, -70, 112, 92],
       () =>
         (ear === 'up'
           ? soft('M-16 -40L-4 -70L10 -34Z', dim(c, 0.14)) +
@@ -68,7 +71,8 @@ const dog = ({ fur: c, patch, ear, collar, vest }: Omit<Dog, 'extra'>): Beast =>
         eye(-36, -26, 8, 'mad', c, false) +
         eye(-14, -27, 10, 'wide', c, true) +
         (ear === 'flop' ? soft('M2 -44C22 -44 26 -20 18 -4C8 -6 2 -24 2 -44Z', dim(c, 0.22)) : '') +
-        `<g transform="translate(8,4) rotate(-24)">${block(-9, -12, 11, 26, 4, collar)}${oval(-6, 12, 5, 5, '#ffd25e')}</g>`,
+        `<g transform="translate(8,4) rotate(-24)">${block(-9, -12, 11, 26, 4, collar)}${oval(-6, 12, 5, 5, '#ffd25e')}</g>` +
+        (bone ? `<g transform="translate(-62,6) rotate(14)">${emoji('bone', -34, -34, 68)}</g>` : ''),
     ),
     jaw: shape(
       [-72, -4, 74, 30],
@@ -119,6 +123,56 @@ const lionHead = (main: string, hair: string, horn: string, mad = false): string
 export const BEASTS: Record<number, Beast> = {
   15: dog({ fur: '#c9a46a', patch: SKIN.moss, ear: 'flop', collar: '#e2492f' }),
   32: dog({ fur: '#7a5c48', patch: '#2f2a36', ear: 'up', collar: '#2f4f86', vest: '#2f4f86' }),
+  36: dog({ fur: '#efe3cd', patch: '#4a3a3e', ear: 'flop', collar: '#8d2f45', bone: true }),
+  // A back like a brush, and two good reasons to step aside.
+  39: {
+    length: 82,
+    legs: [16, 18],
+    neck: [-2, 6],
+    size: [150, 112],
+    parts: {
+      body: shape(
+        [-72, -62, 142, 92],
+        () =>
+          Array.from({ length: 13 }, (_, i) =>
+            soft(`M${-50 + i * 8} ${-34 - Math.sin((i / 12) * 3) * 9}l${3 + (i % 3)} -17l8 16z`, '#2f2a30'),
+          ).join('') +
+          soft(
+            'M-60 -14C-62 -44 -26 -50 0 -46C30 -42 56 -34 58 -8C58 14 36 24 0 24C-36 24 -58 12 -60 -14Z',
+            '#5c4a42',
+          ) +
+          soft('M-40 12C-16 24 20 24 42 12C30 26 -28 28 -40 12Z', '#8a7262') +
+          line('M-34 -22l5 14M-16 -28l4 16M4 -26l4 16M24 -22l4 14M-26 0l4 12M-4 -2l4 12M16 -2l4 11', '#3d322f', 3.4) +
+          soft('M-56 -30Q-30 -46 0 -44Q26 -42 44 -30Q16 -36 -8 -36Q-34 -38 -56 -30Z', '#dfe9ef', 'opacity=".9"'),
+      ),
+      head: shape(
+        [-94, -64, 122, 92],
+        () =>
+          soft('M-6 -40L4 -62L20 -34Z', '#4a3b36') +
+          soft(
+            'M18 8C28 -16 18 -44 -10 -46C-34 -46 -48 -30 -58 -20C-72 -18 -84 -14 -84 -2C-84 10 -66 10 -52 10C-34 18 0 22 18 8Z',
+            '#6a554b',
+          ) +
+          ball(-80, -5, 10, 14, '#c98a7a') +
+          oval(-83, -9, 2.6, 3.6, '#4a2a2a') +
+          oval(-82, 1, 2.6, 3.6, '#4a2a2a') +
+          eye(-40, -26, 7, 'red', '#6a554b', false) +
+          eye(-18, -28, 9, 'red', '#6a554b', true) +
+          soft('M-56 8C-62 -10 -72 -22 -66 -32C-54 -24 -46 -8 -46 8Z', '#fff3d6') +
+          soft('M-32 12C-38 -6 -46 -16 -42 -28C-30 -20 -20 -4 -20 12Z', '#fff8e6'),
+      ),
+      jaw: shape([-72, -4, 74, 30], () =>
+        soft('M-2 2C-20 8 -48 4 -62 4C-64 14 -44 20 -28 18C-12 16 0 12 -2 2Z', '#54433c'),
+      ),
+      tail: shape(
+        [-8, -30, 40, 44],
+        () => line('M-2 0q14 -4 16 -18', '#5c4a42', 6) + soft('M10 -16L24 -28L20 -10Z', '#2f2a30'),
+      ),
+      upper: fur(16, 13, 9, '#4f403a'),
+      lower: paw(18, 7.5, '#4a3b36', '#2f2a30'),
+      hindUpper: fur(16, 16, 10, '#5c4a42'),
+    },
+  },
   // On all fours under his own manhole.
   29: {
     length: 62,

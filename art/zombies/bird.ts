@@ -1,5 +1,5 @@
-/** The mynah. It flies at head height, which is where it always sat. */
-import { loop, once, shape, wave, type Moves } from '../rig';
+/** Birds. They fly at head height, which is where the mynah always sat. */
+import { loop, once, shape, wave, type Moves, type Shape } from '../rig';
 import { dim, line, lit, path } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { fading, quickly } from './beast';
@@ -8,7 +8,63 @@ import type { Role } from './figure';
 import { beats } from './moves';
 import { soft } from './pen';
 
-const COAT = '#3f3a5c';
+/** What one bird has and another hasn't. */
+interface Plumage {
+  coat: string;
+  /** On the wing, and on the chest. */
+  patch: string;
+  streak: string;
+  legs: string;
+  head: Shape;
+  beak: Shape;
+}
+
+const MYNAH = '#3f3a5c';
+const GOOSE = '#f7f4ec';
+
+/** By the number of the zombie. */
+export const BIRDS: Record<number, Plumage> = {
+  16: {
+    coat: MYNAH,
+    patch: '#f4f1ea',
+    streak: '#8fb58c',
+    legs: '#ffb52e',
+    beak: shape([-62, -8, 44, 22], () => soft('M-22 -4L-52 2Q-36 12 -20 8Z', '#e08a1c')),
+    head: shape(
+      [-66, -66, 92, 82],
+      () =>
+        soft('M-8 -50C-14 -66 2 -70 2 -56C10 -68 20 -58 10 -46Z', MYNAH) +
+        soft('M-34 -18C-34 -44 -12 -54 6 -48C24 -42 26 -14 12 0C-6 14 -34 8 -34 -18Z', MYNAH) +
+        soft('M-28 -22L-60 -8Q-44 2 -26 0Z', '#ffb52e') +
+        soft('M4 -30C20 -34 24 -20 14 -12C8 -10 0 -20 4 -30Z', '#ffd23c') +
+        eye(-22, -26, 9, 'wide', '#8f8ab5', false) +
+        eye(-2, -28, 11.5, 'wide', '#8f8ab5', true) +
+        path('M-10 -2q6 4 12 0', 'none', 'stroke="#8fb58c" stroke-width="3"'),
+    ),
+  },
+  // A neck like a question, and no answer that it would take.
+  44: {
+    coat: GOOSE,
+    patch: '#b9c4cc',
+    streak: '#a7b58c',
+    legs: '#f0781e',
+    beak: shape([-92, -72, 50, 26], () => soft('M-44 -62L-84 -54Q-66 -46 -42 -50Z', '#d9601a')),
+    head: shape(
+      [-98, -108, 130, 126],
+      () =>
+        soft('M14 6C20 -14 -6 -26 -8 -48C-10 -60 -4 -70 -14 -78C-34 -84 -40 -60 -34 -42C-30 -22 -22 4 -4 12Z', GOOSE) +
+        soft('M-56 -70C-56 -94 -34 -102 -16 -96C0 -88 -2 -62 -16 -54C-34 -46 -56 -50 -56 -70Z', GOOSE) +
+        soft('M-50 -72L-92 -62Q-72 -52 -46 -58Z', '#f0781e') +
+        soft('M-54 -80C-58 -96 -40 -98 -40 -84Z', '#e2592f') +
+        line('M-24 -40q8 2 12 -2M-20 -26q8 2 12 -2', '#8fb58c', 3.4, 'opacity=".8"') +
+        soft('M-36 -16C-26 -8 -6 -12 6 -20L12 -8C-2 2 -24 6 -32 0Z', '#e2355a') +
+        soft('M-26 0L-16 24L-6 -2Z', '#c9274a') +
+        eye(-40, -78, 8, 'mad', GOOSE, false) +
+        eye(-20, -80, 10.5, 'mad', GOOSE, true),
+    ),
+  },
+};
+
 const SLOTS = ['tail', 'wingFar', 'feet', 'body', 'beak', 'head', 'wingNear'] as const;
 
 const flap = (size: number, times: number): Moves => ({
@@ -19,39 +75,29 @@ const flap = (size: number, times: number): Moves => ({
   tail: { r: wave(6, 0.3, times) },
 });
 
-export function bird(role: Role): SkeletonSource {
+export function bird(role: Role, { coat, patch, streak, legs, head, beak }: Plumage): SkeletonSource {
   const wing = shape(
     [-14, -74, 100, 90],
     () =>
       soft(
         'M-8 8C-12 -16 8 -56 40 -70C36 -56 56 -58 66 -52C54 -42 74 -36 78 -28C62 -24 70 -12 66 -6C40 -8 20 14 -8 8Z',
-        COAT,
+        coat,
       ) +
-      soft('M14 -22C26 -34 40 -36 54 -32C44 -24 48 -16 46 -12C34 -14 22 -10 14 -22Z', '#f4f1ea') +
-      line('M2 -4Q16 -36 34 -52', lit(COAT, 0.35), 3, 'opacity=".6"'),
+      soft('M14 -22C26 -34 40 -36 54 -32C44 -24 48 -16 46 -12C34 -14 22 -10 14 -22Z', patch) +
+      line('M2 -4Q16 -36 34 -52', lit(coat, 0.35), 3, 'opacity=".6"'),
   );
   const parts = {
-    tail: shape([-6, -14, 56, 40], () => soft('M-4 -8L46 -6L36 4L48 12L34 14L36 24L-4 10Z', dim(COAT, 0.12))),
+    tail: shape([-6, -14, 56, 40], () => soft('M-4 -8L46 -6L36 4L48 12L34 14L36 24L-4 10Z', dim(coat, 0.12))),
     wingFar: wing,
-    feet: shape([-18, -4, 34, 30], () => line('M-6 0v14M6 0v14M-12 20l6 -6l5 6M0 20l6 -6l6 6', '#ffb52e', 4)),
+    feet: shape([-18, -4, 34, 30], () => line('M-6 0v14M6 0v14M-12 20l6 -6l5 6M0 20l6 -6l6 6', legs, 4)),
     body: shape(
       [-44, -34, 88, 68],
       () =>
-        soft('M-36 -10C-32 -30 0 -34 24 -18C38 -8 40 8 26 18C4 30 -34 26 -36 -10Z', COAT) +
-        line('M-14 8q8 8 20 6M-10 -2q8 8 20 6', '#8fb58c', 3, 'opacity=".8"'),
+        soft('M-36 -10C-32 -30 0 -34 24 -18C38 -8 40 8 26 18C4 30 -34 26 -36 -10Z', coat) +
+        line('M-14 8q8 8 20 6M-10 -2q8 8 20 6', streak, 3, 'opacity=".8"'),
     ),
-    beak: shape([-62, -8, 44, 22], () => soft('M-22 -4L-52 2Q-36 12 -20 8Z', '#e08a1c')),
-    head: shape(
-      [-66, -66, 92, 82],
-      () =>
-        soft('M-8 -50C-14 -66 2 -70 2 -56C10 -68 20 -58 10 -46Z', COAT) +
-        soft('M-34 -18C-34 -44 -12 -54 6 -48C24 -42 26 -14 12 0C-6 14 -34 8 -34 -18Z', COAT) +
-        soft('M-28 -22L-60 -8Q-44 2 -26 0Z', '#ffb52e') +
-        soft('M4 -30C20 -34 24 -20 14 -12C8 -10 0 -20 4 -30Z', '#ffd23c') +
-        eye(-22, -26, 9, 'wide', '#8f8ab5', false) +
-        eye(-2, -28, 11.5, 'wide', '#8f8ab5', true) +
-        path('M-10 -2q6 4 12 0', 'none', 'stroke="#8fb58c" stroke-width="3"'),
-    ),
+    beak,
+    head,
     wingNear: wing,
   };
   const peck: Moves = {

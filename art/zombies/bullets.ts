@@ -183,6 +183,34 @@ const DRAWINGS: Record<number, Drawing> = {
       line('M8 17q6 6 14 6', '#fff3b0', 3, 'opacity=".8"'),
   ],
   25: icon('firecracker', 44),
+  // A flash: white enough to be seen coming.
+  26: [
+    52,
+    40,
+    () =>
+      glow(30, 20, 22, 20, '#fff6c8', 0.95) +
+      path('M52 20L34 24L30 40L26 25L0 20L26 15L30 0L34 16Z', '#ffffff') +
+      oval(30, 20, 7, 7, '#fffbe0'),
+  ],
+  // A number slip; whoever draws one waits for ever.
+  27: [
+    34,
+    26,
+    () =>
+      block(1, 1, 32, 24, 3, '#fff3b0') +
+      path('M1 4q0 -3 3 -3h26q3 0 3 3v5H1z', '#e0559f') +
+      line('M7 15h12M7 20h18', '#8a7a52', 2.4),
+  ],
+  // A drip bottle, half full.
+  28: [
+    32,
+    50,
+    () =>
+      block(12, 40, 8, 9, 2, '#8f9bb0') +
+      block(3, 4, 26, 37, 9, '#e6f4ff') +
+      path('M5 20h22v12q0 7 -7 7h-8q-7 0 -7 -7z', '#7ee0c8') +
+      line('M9 10v22', '#fff', 3.4, 'opacity=".9"'),
+  ],
 };
 
 export const bulletName = (n: number): string => `monBullet_${n}`;

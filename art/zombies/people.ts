@@ -6,7 +6,7 @@ import { extent } from '../kit';
 import type { SkeletonSource } from '../source';
 import { BEASTS } from './animals';
 import { beast } from './beast';
-import { bird } from './bird';
+import { BIRDS, bird } from './bird';
 import { FIRE, blast } from './blast';
 import { headOf, type Look } from './body';
 import { CHAPTER_BOSSES } from './bosses';
@@ -16,9 +16,9 @@ import { zombie } from './figure';
 import { LEGENDS } from './legends';
 import { fitted, still } from './still';
 import { STREET } from './street';
+import { WINTER } from './winter';
 
-const LOOKS: Record<number, Look> = { ...STREET, ...CITY, ...CHAPTER_BOSSES, ...LEGENDS };
-const MYNAH = 16;
+const LOOKS: Record<number, Look> = { ...STREET, ...CITY, ...WINTER, ...CHAPTER_BOSSES, ...LEGENDS };
 
 const CLIP: Record<Way, Act> = {
   bite: 'atk',
@@ -45,7 +45,7 @@ function make(id: number): SkeletonSource {
     big: monsters[id].isBoss === 2,
     blast: power.blast !== undefined ? powerNum[power.blast] / scale : 0,
   };
-  if (id === MYNAH) return bird(role);
+  if (BIRDS[id]) return bird(role, BIRDS[id]);
   if (BEASTS[id]) return beast(role, BEASTS[id]);
   if (!LOOKS[id]) throw new Error(`nobody has drawn zombie ${id}, ${CAST[id].name}`);
   // Nobody walks and falls like everybody.
