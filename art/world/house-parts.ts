@@ -19,8 +19,9 @@ import {
   words,
 } from '../shapes';
 
-/** How many windows are lit; pictures of evenings turn it up. */
-export const evening = { share: 0.14 };
+/** How many windows are lit, and whether snow lies on the roofs; who draws another evening or season turns it. */
+export const evening = { share: 0.14, snow: false };
+export const SNOW = '#dde7ee';
 
 const dice = (a: number, b: number): number => {
   const s = Math.sin(a * 127.1 + b * 311.7) * 43758.5453;
@@ -75,8 +76,25 @@ export function flatRoof(x: number, y: number, w: number, lid: number, c: string
     rect(x + 9, y + 8, w - 18, lid - 8, mix(c, '#6f6d66', 0.5), 4) +
     rect(x + 9, y + 8, w - 18, 5, '#1d2320', 2, 'opacity=".25"') +
     things +
+    (evening.snow
+      ? rect(x + 9, y + 8, w - 18, lid - 8, SNOW, 6, 'opacity=".86"') +
+        oval(x + w * 0.3, y + lid * 0.6, w * 0.16, lid * 0.14, '#b4c4d2', 'opacity=".5"')
+      : '') +
     slab(x - 3, y + lid, w + 6, 15, c, 5) +
     rect(x - 1, y + lid, w + 2, 4, lit(c, 0.45), 2, 'opacity=".8"')
+  );
+}
+
+/** Snow that has slid down a little: a ragged lower edge, and the tiles below it. */
+function whiteTiles(x: number, y: number, w: number, h: number, s: number): string {
+  const foot = y + h * 0.68;
+  const [left, right] = [x + s * 0.36, x + w - s * 0.36];
+  const n = Math.max(4, Math.round(w / 46));
+  const step = (right - left) / n;
+  const hem = Array.from({ length: n }, (_, i) => `q${-step / 2} ${10 + ((i * 7) % 4) * 5} ${-step} 0`).join('');
+  return (
+    path(`M${x + s} ${y}H${x + w - s}L${right} ${foot}${hem}z`, SNOW, 'opacity=".93"') +
+    line(`M${x + s + 14} ${y + h * 0.3}h${w * 0.3}`, '#b4c4d2', 4, 'opacity=".6"')
   );
 }
 
@@ -100,7 +118,8 @@ export function tileRoof(x: number, y: number, w: number, h: number, c: string, 
     def +
     path(outline, fill) +
     rows +
-    slab(x + s - 10, y - 5, w - s * 2 + 20, 11, dim(c, 0.08), 5) +
+    (evening.snow ? whiteTiles(x, y, w, h, s) : '') +
+    slab(x + s - 10, y - 5, w - s * 2 + 20, 11, evening.snow ? SNOW : dim(c, 0.08), 5) +
     rect(x, y + h + 1, w, 7, '#1d2320', 0, 'opacity=".28"')
   );
 }

@@ -5,6 +5,7 @@ import { campBuildings } from './camp';
 import { containers } from './containers';
 import { floors } from './floors';
 import { scenes } from './scenes';
+import { seasons } from './seasons';
 import { signs } from './signs';
 import { things } from './things';
 
@@ -17,5 +18,6 @@ export const pictures: Picture[] = [
   ...campBuildings,
   ...signs,
   ...scenes,
+  ...seasons,
 ];
 export const skeletons: SkeletonSource[] = [];

@@ -2,7 +2,8 @@
 import { table, type Check } from '../table';
 import { BUILDINGS, type BuildingName } from '../world/buildings';
 import { chance, type Chance } from '../world/chance';
-import { CHAPTERS } from '../world/chapters';
+import { CHAPTERS, type Mood as Sky } from '../world/chapters';
+import type { Season } from '../world/seasons';
 import { places, rooms } from '../world';
 import { CAST } from '../zombies';
 import { BEAT, filled, growing, seasoned, type Beat } from './beats';
@@ -36,6 +37,10 @@ export interface DayRow extends Streets {
   dayReward: string[];
   /** The chapter's chest. */
   reward?: string[];
+  /** How streets and trees look; without one as on the first day. */
+  season?: Season;
+  /** Light and weather, where it isn't the street's own. They change nothing but the look. */
+  sky?: Sky;
 }
 
 export interface RoomsRow {
@@ -91,11 +96,24 @@ const streetOf = ({ chapter, act, inAct, beat }: Day): number => {
   return inAct % 3 === 2 && beat !== 'boss' && beat !== 'siege' ? nearby[act] : map;
 };
 
+/** From here on the weather may be bad. */
+const FAIR = 12;
+/** Some days have a light of their own; on the others the sky of the act's picture comes and goes. */
+function skyOf({ day, chapter, act, inAct, beat }: Day): Sky | undefined {
+  if (day <= FAIR) return undefined;
+  const { sky } = CHAPTERS[chapter - 1];
+  if (beat === 'boss') return sky[0];
+  if (beat === 'eve' || beat === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
+  if (beat === 'rest') return undefined;
+  return inAct % 2 ? sky[act + 1] : undefined;
+}
+
 function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   const { day, chapter, act, beat: name } = d;
   const dice = chance(day * 97);
   const beat: Beat = BEAT[name];
-  const { houses: pictures, name: chapterName } = CHAPTERS[chapter - 1];
+  const { houses: pictures, name: chapterName, season } = CHAPTERS[chapter - 1];
+  const sky = skyOf(d);
   const map = streetOf(d);
   const who = name === 'crowd' ? quiet(around(day, chapter)) : around(day, chapter);
   // Strong ones become common in the end.
@@ -166,6 +184,8 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
       monList: [...new Set([...ids(fixed, 1).filter((id) => id), ...crew.map(({ id }) => id)])],
       dayReward: dayReward(d),
       ...(d.closes && { reward: chest(d) }),
+      ...(season && { season }),
+      ...(sky && sky !== 'day' && { sky }),
     },
     rooms: {
       editId: layouts,

@@ -3,6 +3,7 @@
  * in its district (content/zombies/cast.ts).
  */
 import type { BuildingName } from './buildings';
+import type { Season } from './seasons';
 import type { ThingName } from './things';
 
 export type Mood = 'day' | 'dawn' | 'dusk' | 'night' | 'rain' | 'fog' | 'blood' | 'storm';
@@ -12,6 +13,8 @@ export interface Chapter {
   /** The map that belongs to it, and a neighbour for each act, where every third day leads. */
   map: number;
   nearby: readonly [number, number, number];
+  /** What the city looks like by now. */
+  season?: Season;
   /** Sky of the chapter's picture, then of its three level pictures. */
   sky: readonly [Mood, Mood, Mood, Mood];
   /** One for each level picture; all of them stand in the chapter's. */
@@ -26,7 +29,8 @@ const chapter = (
   sky: Chapter['sky'],
   houses: Chapter['houses'],
   things: Chapter['things'],
-): Chapter => ({ name, map, nearby, sky, houses, things });
+  season?: Season,
+): Chapter => ({ name, map, nearby, sky, houses, things, ...(season && { season }) });
 
 export const CHAPTERS: readonly Chapter[] = [
   chapter(
@@ -42,6 +46,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['dawn', 'day', 'dusk', 'rain'],
     ['flats', 'grocery', 'teahouse'],
     ['bikes', 'clothesline', 'oldTree'],
+    'wild',
   ),
   chapter(
     '最后一课',
@@ -49,6 +54,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['day', 'dawn', 'rain', 'dusk'],
     ['school', 'library', 'flats'],
     ['hoop', 'slide', 'bus'],
+    'autumn',
   ),
   chapter(
     '人民医院',
@@ -56,6 +62,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['night', 'rain', 'night', 'fog'],
     ['hospital', 'pharmacy', 'flats'],
     ['ambulance', 'tent', 'wheelchair'],
+    'winter',
   ),
   chapter(
     '寂静公园',
@@ -63,6 +70,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['fog', 'dawn', 'fog', 'night'],
     ['teahouse', 'library', 'cottage'],
     ['fountain', 'statue', 'blossomTree'],
+    'spring',
   ),
   chapter(
     '东港迷宫',
@@ -70,6 +78,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['fog', 'fog', 'day', 'storm'],
     ['harbour', 'warehouse', 'garage'],
     ['containerRed', 'crateStack', 'boat'],
+    'wild',
   ),
   chapter(
     '清仓之日',
@@ -77,6 +86,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['dusk', 'day', 'night', 'blood'],
     ['mall', 'cinema', 'arcade'],
     ['trolley', 'parasol', 'statue'],
+    'wild',
   ),
   chapter(
     '向阳村',
@@ -84,6 +94,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['day', 'day', 'dawn', 'dusk'],
     ['barn', 'cottage', 'villa'],
     ['digger', 'vegetables', 'logPile'],
+    'autumn',
   ),
   chapter(
     '金融街陷落',
@@ -91,6 +102,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['storm', 'rain', 'storm', 'blood'],
     ['office', 'bank', 'police'],
     ['policeCar', 'sandbags', 'fireEngine'],
+    'winter',
   ),
   chapter(
     '逃离环城',
@@ -98,6 +110,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['dusk', 'day', 'rain', 'dusk'],
     ['petrol', 'garage', 'hotel'],
     ['wreck', 'minibus', 'billboard'],
+    'spring',
   ),
   chapter(
     '滨江晚风',
@@ -105,6 +118,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['dawn', 'day', 'dawn', 'night'],
     ['teahouse', 'villa', 'harbour'],
     ['blossomTree', 'bench', 'boat'],
+    'wild',
   ),
   chapter(
     '冷却的炉火',
@@ -112,6 +126,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['storm', 'dusk', 'storm', 'night'],
     ['factory', 'warehouse', 'garage'],
     ['pipes', 'truck', 'drum'],
+    'autumn',
   ),
   chapter(
     '不夜街',
@@ -119,6 +134,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['night', 'dusk', 'night', 'rain'],
     ['cinema', 'noodles', 'hotel'],
     ['lanternPost', 'stallFruit', 'scooter'],
+    'winter',
   ),
   chapter(
     '末班列车',
@@ -126,6 +142,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['rain', 'dusk', 'rain', 'night'],
     ['station', 'hotel', 'closedShop'],
     ['suitcases', 'taxi', 'phoneBooth'],
+    'winter',
   ),
   chapter(
     '血月加班',
@@ -133,6 +150,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['blood', 'night', 'dusk', 'blood'],
     ['office', 'hotel', 'ruin'],
     ['bus', 'wreck', 'deadTree'],
+    'spring',
   ),
   chapter(
     '暴雨回城',
@@ -140,6 +158,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['storm', 'storm', 'rain', 'fog'],
     ['grocery', 'teahouse', 'closedShop'],
     ['wreck', 'barrier', 'deadTree'],
+    'wild',
   ),
   chapter(
     '封锁线',
@@ -147,6 +166,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['blood', 'dusk', 'night', 'blood'],
     ['police', 'fireStation', 'warehouse'],
     ['sandbags', 'watchtower', 'truck'],
+    'autumn',
   ),
   chapter(
     '守林人',
@@ -154,6 +174,7 @@ export const CHAPTERS: readonly Chapter[] = [
     ['fog', 'dawn', 'fog', 'night'],
     ['cottage', 'barn', 'villa'],
     ['logPile', 'deadTree', 'campfire'],
+    'winter',
   ),
   chapter(
     '黎明之前',
@@ -161,5 +182,6 @@ export const CHAPTERS: readonly Chapter[] = [
     ['dawn', 'night', 'fog', 'dawn'],
     ['lab', 'office', 'warehouse'],
     ['helicopter', 'barrier', 'machine'],
+    'spring',
   ),
 ];

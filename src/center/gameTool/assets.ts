@@ -1,4 +1,4 @@
-import { instantiate, Node, Sprite, type AssetKinds, type Frame, type Skeleton } from '../../engine';
+import { assets, instantiate, Node, Sprite, type AssetKinds, type Frame, type Skeleton } from '../../engine';
 import type { ArtSource } from '../resMgr';
 import type { GameTool } from './GameTool';
 import { toolPart } from './part';
@@ -124,6 +124,14 @@ const PREFABS = {
 const LARGE = /^(ui_monHead|card|cardSp|cardUi|cataclysm|mon|role|happyGet|bulletEffect|weather)\//;
 const sourceOf = (path: string): ArtSource => (LARGE.test(path) ? 2 : 1);
 
+/** Grounds, things and houses have a picture for the season of the day, where somebody has drawn one. */
+const OUTDOORS: readonly string[] = [SHOWN.getImgByFloor, SHOWN.getImgByDec, SHOWN.getImgByBuild];
+function inSeason({ mgr_game, mgr_table }: GameTool['gd'], path: string, id: Id): string {
+  const season = OUTDOORS.includes(path) && mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season;
+  const own = `${path}${id}_${season}`;
+  return season && assets.frame(`img/${own}`) ? own : path + id;
+}
+
 /** A method for each entry of a list, made of what the entry says. */
 const each = <Name extends string, Args extends unknown[], Result>(
   entries: Record<Name, string>,
@@ -152,14 +160,14 @@ export const assetNames = toolPart({
     SHOWN,
     (path) =>
       function (id: Id, sprite: Sprite): void {
-        this.gd.mgr_res.getImg(path + id, sprite, '', sourceOf(path));
+        this.gd.mgr_res.getImg(inSeason(this.gd, path, id), sprite, '', sourceOf(path));
       },
   ),
   ...each(
     GOT,
     (path) =>
       function (id: Id, done: GotFrame): void {
-        this.gd.mgr_res.getImgByCb(path + id, done, '', sourceOf(path));
+        this.gd.mgr_res.getImgByCb(inSeason(this.gd, path, id), done, '', sourceOf(path));
       },
   ),
   ...each(

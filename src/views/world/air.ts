@@ -57,9 +57,9 @@ export class Air extends Visual {
   }
 
   /** In the wind over a layout, with everything of it that smokes. Each street has a light of its own. */
-  begin(decs: Readonly<Record<string, DecPiece>>, isFair = true, map = 0): void {
+  begin(decs: Readonly<Record<string, DecPiece>>, isFair = true, mood = moodOf(0)): void {
     this.clear();
-    this.mood = moodOf(map);
+    this.mood = mood;
     this.light = lightOf(this.mood);
     this.isBlowing = isFair;
     const { allDecPolygon } = GD.instance.mgr_table.getT_editerConfig();
@@ -136,10 +136,16 @@ export class Air extends Visual {
     pen.ink(drift.color, 0.9);
     if (!pen.use(frame.texture)) return;
     const { time } = this;
-    for (let i = 0; i < FLAKES; i++) {
+    const { n = FLAKES, long = 0 } = drift;
+    const lean = Math.atan2(drift.wind, drift.fall);
+    for (let i = 0; i < n; i++) {
       const pace = 0.7 + dice(i + 60) * 0.6;
       const x = around(dice(i + 71) * ROUND + drift.wind * pace * time + 26 * Math.sin(time * 0.9 + i), eye.x, ROUND);
       const y = around(dice(i + 83) * HIGH - drift.fall * pace * time, eye.y, HIGH);
+      if (long) {
+        turned(pen, frame, x, y, frame.width * drift.size, frame.height * drift.size * long, lean);
+        continue;
+      }
       const flip = 0.4 + 0.6 * Math.abs(Math.cos(time * 2.1 * pace + i));
       turned(pen, frame, x, y, frame.width * drift.size, frame.height * drift.size * flip, time * pace + i);
     }

@@ -1,3 +1,6 @@
+import type { Mood as Sky } from '../../../content/world/chapters';
+import type { Season } from '../../../content/world/seasons';
+
 /** What flies or falls over a street: a picture of the air in a colour of its own. */
 export interface Drift {
   picture: 'leaf' | 'paper';
@@ -6,26 +9,36 @@ export interface Drift {
   /** Units a second that the wind takes it along, and that it falls. */
   wind: number;
   fall: number;
+  /** How many at a time; a dozen unless said. */
+  n?: number;
+  /** Drawn out by its fall, so many times: rain. */
+  long?: number;
 }
+
+/** A colour, and how much of it. */
+type Light = readonly [color: number, share: number];
 
 /** The light and the weather of a street. */
 export interface Mood {
-  /** Over the ground, close by and far off: a colour, and how much of it. */
-  near: readonly [color: number, share: number];
-  far: readonly [color: number, share: number];
+  /** Over the ground, close by and far off. */
+  near: Light;
+  far: Light;
   /** Shadows of clouds, from 0 for a clear sky to 1. */
   clouds: number;
   /** Besides leaves and paper on the ground. */
   drift?: Drift;
   isWet?: boolean;
+  /** So dark that lamps shine, from 0 to 1. */
+  dark?: number;
 }
 
 const petals: Drift = { picture: 'paper', color: 0xffb3cf, size: 0.5, wind: 46, fall: 40 };
 const leaves: Drift = { picture: 'leaf', color: 0xffffff, size: 0.9, wind: 60, fall: 34 };
 const ash: Drift = { picture: 'paper', color: 0x4a4a52, size: 0.32, wind: 30, fall: 26 };
-const snow: Drift = { picture: 'paper', color: 0xffffff, size: 0.34, wind: 18, fall: 52 };
+const snow: Drift = { picture: 'paper', color: 0xffffff, size: 0.34, wind: 18, fall: 52, n: 34 };
 const dust: Drift = { picture: 'paper', color: 0xe0b878, size: 0.3, wind: 190, fall: 8 };
 const pages: Drift = { picture: 'paper', color: 0xffffff, size: 0.9, wind: 110, fall: 20 };
+const drops: Drift = { picture: 'paper', color: 0xcfe2f2, size: 0.16, wind: 150, fall: 1250, n: 44, long: 26 };
 
 const MORNING: Mood = { near: [0xffc36a, 0.08], far: [0xffd890, 0.24], clouds: 0.7 };
 const NOON: Mood = { near: [0x2a3a66, 0.05], far: [0xfff2c8, 0.14], clouds: 1 };
@@ -50,7 +63,49 @@ const MOODS: Readonly<Record<number, Mood>> = {
   16: { near: [0x4a1f6e, 0.2], far: [0xff8a6a, 0.26], clouds: 0 }, // night market
 };
 
-export const moodOf = (map: number): Mood => MOODS[map] ?? NOON;
+/** What a season adds to every street, and how much of the street's own light it leaves. */
+const SEASONS: Record<Season, { light: Pick<Mood, 'near' | 'far'>; own: number; drift?: Drift }> = {
+  wild: { light: { near: [0x3f7a3c, 0.08], far: [0xf0ffb8, 0.2] }, own: 0.5 },
+  autumn: { light: { near: [0xb0521c, 0.12], far: [0xffc67a, 0.26] }, own: 0.45, drift: { ...leaves, n: 20 } },
+  winter: { light: { near: [0x3a5f92, 0.17], far: [0xe8f3ff, 0.3] }, own: 0.25, drift: snow },
+  spring: { light: { near: [0xff9fbe, 0.05], far: [0xfff0d8, 0.22] }, own: 0.4, drift: { ...petals, n: 18 } },
+};
+
+/** Skies that outdo street and season. */
+const SKIES: Record<Sky, Partial<Mood>> = {
+  day: {},
+  dawn: { near: [0xd8608c, 0.14], far: [0xffd2a8, 0.38], clouds: 0.4 },
+  dusk: { near: [0x4a2470, 0.24], far: [0xff8a4a, 0.34], clouds: 0 },
+  night: { near: [0x101c48, 0.1], far: [0x1c2c62, 0.12], clouds: 0, dark: 0.62 },
+  rain: { near: [0x22384e, 0.24], far: [0xa8bccb, 0.28], clouds: 0, drift: drops, isWet: true },
+  fog: { near: [0xc8d2d6, 0.22], far: [0xe2e9ea, 0.62], clouds: 0 },
+  storm: { near: [0x141c30, 0.34], far: [0x5a6c80, 0.34], clouds: 0, drift: drops, isWet: true, dark: 0.34 },
+  blood: { near: [0x5a0c20, 0.26], far: [0xe2452f, 0.34], clouds: 0, dark: 0.28 },
+};
+
+function mixed([a, much]: Light, [b, more]: Light, own: number): Light {
+  const part = (shift: number): number =>
+    Math.round(((a >> shift) & 255) * own + ((b >> shift) & 255) * (1 - own)) << shift;
+  return [part(16) | part(8) | part(0), much * own + more * (1 - own)];
+}
+
+/** The street's own light, as far as season and sky let it through. No leaf falls on snow, and no snow in the rain. */
+export function moodOf(map: number, season?: Season, sky: Sky = 'day'): Mood {
+  const street = MOODS[map] ?? NOON;
+  const time = season && SEASONS[season];
+  const usual = time
+    ? {
+        ...street,
+        near: mixed(street.near, time.light.near, time.own),
+        far: mixed(street.far, time.light.far, time.own),
+        drift: time.drift ?? street.drift,
+        isWet: season !== 'winter' && street.isWet,
+      }
+    : street;
+  const weather = SKIES[sky];
+  // What would be rain falls as snow.
+  return season === 'winter' ? { ...usual, ...weather, drift: snow, isWet: false } : { ...usual, ...weather };
+}
 
 /** The sun stands on the left. */
 const ACROSS = [1, 0.85, 0.7];

@@ -14,6 +14,7 @@ import { ROAM } from './gameCamera';
 import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId, readResponse } from './mapData';
+import { moodOf } from './mood';
 import { Night } from './night';
 import { floorsToClear, putDec, putFloor } from './pieces';
 import { pre_response } from './pre_response';
@@ -183,7 +184,8 @@ export class pre_camp extends BaseView {
   private setMood({ allDec, allBuild }: CampLayout): void {
     const { air, shades } = this;
     const isDay = !this.gd.mgr_game.isNight;
-    air.begin(allDec, isDay);
+    const { mgr_game, mgr_table } = this.gd;
+    air.begin(allDec, isDay, moodOf(0, mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season));
     for (const { type, x, y } of Object.values(allBuild)) {
       const chimney = CHIMNEYS[type];
       if (chimney) air.smokes.push({ x: x + chimney.x, y: y + chimney.y, size: 34, color: 0xd8d4cc });

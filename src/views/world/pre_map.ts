@@ -39,6 +39,8 @@ const GLOOM: Partial<Record<WeatherType, Gloom>> = {
   [gameWeatherType.night]: DARK,
   [gameWeatherType.bloodMoon]: BLOODY,
 };
+/** Of a main line's evening, which hides less than a cataclysm's night. */
+const EVENING = 0x0c1640;
 /** What falls out of a door, and how high above it. */
 const DOORLIGHT = { radius: 200, up: 50 };
 /** Modes in which containers stand in the streets. */
@@ -171,12 +173,14 @@ export class pre_map extends BaseView {
     const { gameModeType, curWeatherType } = gd.mgr_game;
     const weather = gameModeType === gameMode.cataclysm ? curWeatherType : gameWeatherType.clearDay;
     const isFair = weather === gameWeatherType.clearDay;
-    air.begin(allDec, isFair, this.mapId);
+    const day = gd.mgr_table.getT_mapLoadConfig()[gd.mgr_game.curDay];
+    const mood = moodOf(this.mapId, day?.season, gameModeType === gameMode.normal ? day?.sky : undefined);
+    air.begin(allDec, isFair, mood);
     if (isFair) {
       shades.of(this.layer_content);
-      if (moodOf(this.mapId).isWet) wet.rain(puddles, []);
+      if (mood.isWet) wet.rain(puddles, []);
     }
-    const gloom = GLOOM[weather];
+    const gloom = isFair && mood.dark ? { color: EVENING, depth: mood.dark } : GLOOM[weather];
     if (!gloom) return;
     night.fall(gloom);
     night.lightUp(allDec);

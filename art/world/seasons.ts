@@ -1,0 +1,259 @@
+/** The same streets after a summer without gardeners, in autumn, under snow and in spring. */
+import { chance } from '../../content/world/chance';
+import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
+import { FLOORS, type FloorName } from '../../content/world/floors';
+import { CHANGING, SEASONS, type Season } from '../../content/world/seasons';
+import { THINGS, type ThingName } from '../../content/world/things';
+import { uid } from '../kit';
+import { ball, glow, line, lit, oval, path, strewn } from '../shapes';
+import { drawn, type Picture } from '../source';
+import { drawBuilding } from './buildings';
+import { floors as bare } from './floors';
+import { evening, SNOW } from './house-parts';
+import { drawThing } from './things';
+
+type Hsl = [hue: number, saturation: number, light: number];
+
+function toHsl(hex: string): Hsl {
+  const [r, g, b] = [1, 3, 5].map((i) => parseInt(hex.slice(i, i + 2), 16) / 255);
+  const [most, least] = [Math.max(r, g, b), Math.min(r, g, b)];
+  const [l, d] = [(most + least) / 2, most - least];
+  if (!d) return [0, 0, l];
+  const h = most === r ? ((g - b) / d + 6) % 6 : most === g ? (b - r) / d + 2 : (r - g) / d + 4;
+  return [h * 60, d / (1 - Math.abs(2 * l - 1)), l];
+}
+
+function toHex([h, s, l]: Hsl): string {
+  const k = (n: number): number => (n + h / 30) % 12;
+  const a = s * Math.min(l, 1 - l);
+  const part = (n: number): string =>
+    Math.round(255 * (l - a * Math.max(-1, Math.min(k(n) - 3, 9 - k(n), 1))))
+      .toString(16)
+      .padStart(2, '0');
+  return `#${part(0)}${part(8)}${part(4)}`;
+}
+
+/** What becomes of a leaf's colour; bark, stone and paint keep theirs. */
+const LEAF: Record<Season, (leaf: Hsl) => Hsl> = {
+  wild: ([h, s, l]) => [h * 0.92 + 12, Math.min(1, s * 1.5), l * 0.9],
+  autumn: ([h, s, l]) => [18 + ((h - 62) / 110) * 30, Math.min(0.72, s * 2.1), l * 1.04],
+  winter: ([, s, l]) => [206, s * 0.5, 0.6 + l * 0.36],
+  spring: ([h, s, l]) => [h * 0.8 + 14, Math.min(0.7, s * 1.7), Math.min(0.8, l * 1.16)],
+};
+/** `turn`: how much more to the yellow. */
+const greenery = (svg: string, season: Season, turn = 0): string =>
+  svg.replace(/#[0-9a-f]{6}\b/gi, (hex) => {
+    const hsl = toHsl(hex);
+    const isLeaf = hsl[0] > 62 && hsl[0] < 172 && hsl[1] > 0.07;
+    if (!isLeaf) return hex;
+    const [h, s, l] = LEAF[season](hsl);
+    return toHex([h + turn, s, l]);
+  });
+
+/** Snow lies wherever nothing is above it: along the upper edges of whatever stands there. */
+function snowedIn(svg: string, thick: number): string {
+  const id = uid();
+  return (
+    `<defs><filter id="${id}" x="-.05" y="-.05" width="1.1" height="1.1" color-interpolation-filters="sRGB">` +
+    // The soft shadow on the ground catches none.
+    `<feComponentTransfer in="SourceAlpha" result="body"><feFuncA type="linear" slope="3" intercept="-1.6"/></feComponentTransfer>` +
+    `<feOffset in="body" dy="${thick}" result="lower"/><feComposite in="body" in2="lower" operator="out" result="edge"/>` +
+    `<feGaussianBlur in="edge" stdDeviation="1.6" result="soft"/><feFlood flood-color="${SNOW}"/>` +
+    `<feComposite in2="soft" operator="in" result="snow"/><feComposite in="snow" in2="body" operator="in" result="cap"/>` +
+    `<feMerge><feMergeNode in="SourceGraphic"/><feMergeNode in="cap"/></feMerge></filter></defs><g filter="url(#${id})">${svg}</g>`
+  );
+}
+
+const IVY: Record<Season, readonly string[]> = {
+  wild: ['#4d7a3c', '#5c8c44', '#6f9c4e'],
+  autumn: ['#a8452f', '#c2612f', '#b98a3a'],
+  winter: ['#6a5f58', '#7a6e66', '#dde7ee'],
+  spring: ['#7fa84e', '#94b85a', '#a9c46a'],
+};
+
+/** Ivy climbs a house from its corners; it never hides the door. */
+function overgrown(house: string, { w, h, door }: Building, season: Season, seed: number): string {
+  const id = uid();
+  const c = chance(seed * 17 + 5);
+  const colours = IVY[season];
+  const bare = season === 'winter';
+  let ivy = '';
+  for (const side of [-1, 1]) {
+    const high = (h - 40) * c.between(0.4, 0.86);
+    const wide = w * c.between(0.14, 0.24);
+    for (let i = 0; i < 44; i++) {
+      const up = c();
+      const reach = wide * (1.15 - up) * c();
+      const x = side < 0 ? 10 + reach : w - 10 - reach;
+      if (door !== undefined && Math.abs(x - w / 2 - door) < 40 && up < 0.4) continue;
+      const r = c.between(6, 13) * (1.1 - up * 0.5);
+      const y = h - 14 - up * high;
+      ivy += bare
+        ? line(`M${x} ${y}q${c.between(-9, 9)} ${-r} ${c.between(-5, 5)} ${-r * 2.4}`, colours[i % 2], 2.6)
+        : ball(x, y, r, r * 0.86, colours[i % 3]);
+      if (!bare && i % 4 === 0) ivy += oval(x - 3, y - 4, r * 0.34, r * 0.2, lit(colours[i % 3], 0.4), 'opacity=".7"');
+    }
+  }
+  return `${house}<mask id="${id}" mask-type="alpha">${house}</mask><g mask="url(#${id})">${ivy}</g>`;
+}
+
+/** What lies at the foot of a wall in this season. */
+function drift(w: number, h: number, season: Season, seed: number): string {
+  const c = chance(seed * 31 + 2);
+  const heap = (x: number, r: number): string =>
+    season === 'winter'
+      ? ball(x, h - 9, r, r * 0.34, SNOW)
+      : season === 'autumn'
+        ? oval(x, h - 9, r, r * 0.26, '#8a5a34', 'opacity=".85"') +
+          Array.from({ length: 7 }, () =>
+            leaf(x + c.between(-r, r), h - 9 + c.between(-6, 5), c.int(0, 360), c.pick(FALLEN)),
+          ).join('')
+        : tuft(x, h - 6, c.between(0.9, 1.6), c.pick(IVY[season]));
+  return [0.1, 0.26, 0.76, 0.9].map((at) => heap(w * at + c.between(-8, 8), c.between(18, 34))).join('');
+}
+
+const FALLEN = ['#c98a35', '#b5602f', '#d9a845', '#a04a34'] as const;
+const leaf = (x: number, y: number, turn: number, colour: string): string =>
+  `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) rotate(${turn})">${path('M-7 0q7 -6 14 0q-7 6 -14 0z', colour)}</g>`;
+const tuft = (x: number, y: number, s: number, colour: string): string =>
+  `<g transform="translate(${x.toFixed(1)},${y.toFixed(1)}) scale(${s.toFixed(2)})">${line('M0 0q-4 -9 -10 -14M0 0q0 -11 1 -20M0 0q5 -8 11 -13M0 0q-2 -9 -5 -18', colour, 2.8)}</g>`;
+
+/** Grounds on which nothing grows by itself. */
+const STREET: readonly FloorName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'gravel', 'dirt', 'roofs'];
+const GROUND: readonly FloorName[] = [...STREET, 'grass', 'meadow'];
+
+/** Laid over a tile without a visible edge. */
+const LAID: Record<Season, (w: number, h: number, name: FloorName) => string> = {
+  wild: (w, h, name) =>
+    strewn(w, h, name === 'asphalt' ? 11 : 20, 301, (c) => [
+      oval(0, 0, c.between(16, 44), c.between(7, 17), '#5f7a48', 'opacity=".34"') +
+        [0, 1, 2]
+          .map(() => tuft(c.between(-20, 20), c.between(-6, 6), c.between(0.5, 0.95), c.pick(IVY.wild)))
+          .join(''),
+      60,
+    ]),
+  autumn: (w, h, name) =>
+    strewn(w, h, 12, 311, (c) => [oval(0, 0, c.between(30, 64), c.between(12, 26), '#8a5f38', 'opacity=".24"'), 66]) +
+    strewn(w, h, name === 'asphalt' ? 54 : 76, 312, (c) => [leaf(0, 0, c.int(0, 360), c.pick(FALLEN)), 10]),
+  winter: (w, h, name) => {
+    // Trodden and driven through on streets, whole everywhere else.
+    const street = name === 'asphalt';
+    const patch = (rx: number, ry: number, colour: string, strength: number): string =>
+      glow(0, 0, rx, ry, colour, strength);
+    return (
+      `<rect width="${w}" height="${h}" fill="${SNOW}" opacity="${street ? 0.2 : 0.5}"/>` +
+      strewn(w, h, street ? 16 : 22, 321, (c) => [
+        patch(c.between(60, 128), c.between(26, 60), SNOW, street ? 0.85 : 0.9),
+        130,
+      ]) +
+      strewn(w, h, 14, 322, (c) => [patch(c.between(26, 60), c.between(9, 20), '#8ea4b8', 0.34), 62]) +
+      strewn(w, h, street ? 5 : 9, 323, (c) => [
+        [0, 1, 2, 3]
+          .map((i) => oval(i * 17, (i % 2) * 8, 4.4, 3, '#8296aa', 'opacity=".5"'))
+          .join('')
+          .replace(/^/, `<g transform="rotate(${c.int(-40, 40)})">`) + '</g>',
+        64,
+      ])
+    );
+  },
+  spring: (w, h, name) =>
+    strewn(w, h, name === 'asphalt' ? 8 : 13, 331, (c) => [
+      oval(0, 0, c.between(14, 34), c.between(6, 13), '#8aa85a', 'opacity=".36"') +
+        tuft(c.between(-14, 14), 0, c.between(0.5, 0.8), c.pick(IVY.spring)),
+      44,
+    ]) +
+    strewn(w, h, 20, 332, (c) => {
+      const petal = c.pick(['#f2b8c8', '#f7e3a0', '#f4f1ea']);
+      return [
+        [0, 72, 144, 216, 288].map((a) => `<g transform="rotate(${a})">${oval(0, -3.4, 2.4, 3, petal)}</g>`).join('') +
+          oval(0, 0, 1.8, 1.8, '#e0a63f'),
+        8,
+      ];
+    }),
+};
+
+/** Grass fades in autumn, it doesn't burn. */
+const GRASS: readonly FloorName[] = ['grass', 'meadow', 'grassBlob', 'tufts'];
+const dry = (svg: string, season: Season): string =>
+  season === 'autumn'
+    ? svg.replace(/#[0-9a-f]{6}\b/gi, (hex) => {
+        const [h, s, l] = toHsl(hex);
+        return h > 62 && h < 172 ? toHex([44, s * 1.05, l * 1.03]) : hex;
+      })
+    : greenery(svg, season);
+
+const base = new Map(bare.map((picture) => [picture.path, picture]));
+
+const floor = (name: FloorName, season: Season): Picture => {
+  const { id, w, h } = FLOORS[name];
+  const picture = base.get(`img/floor_${id}`)!;
+  return {
+    ...picture,
+    path: `img/floor_${id}_${season}`,
+    page: season,
+    svg: () =>
+      (GRASS.includes(name) ? dry : greenery)(drawn(picture.svg), season) +
+      (GROUND.includes(name) ? LAID[season](w, h, name) : ''),
+  };
+};
+
+/** What stands there instead: blossoms open in spring only, and in winter small trees are bare. */
+const INSTEAD: Record<Season, Partial<Record<ThingName, ThingName>>> = {
+  wild: { blossomTree: 'tree' },
+  autumn: { blossomTree: 'tree' },
+  winter: { tree: 'deadTree', blossomTree: 'deadTree' },
+  spring: { tree: 'blossomTree' },
+};
+
+const thing = (name: ThingName, season: Season): Picture => {
+  const { type, w, h } = THINGS[name];
+  const isCar = name === 'car' || name === 'taxi' || name === 'wreck';
+  return {
+    path: `img/dec_${type}_${season}`,
+    bundle: 'async',
+    w,
+    h,
+    page: season,
+    density: w > 250 ? 1.25 : 1.5,
+    loose: true,
+    svg: () => {
+      const shown = INSTEAD[season][name] ?? name;
+      const { w: own, h: high } = THINGS[shown];
+      const drawing = drawThing(shown);
+      const fit = shown === name ? drawing : `<g transform="translate(${(w - own) / 2},${h - high})">${drawing}</g>`;
+      // Pines stay as they are; of the others some turn yellow and some red.
+      const leafy = name === 'pine' ? fit : greenery(fit, season, name === 'blossomTree' ? 20 : 0);
+      if (season === 'winter') return snowedIn(leafy, name === 'oldTree' || name === 'pine' ? 24 : 12);
+      return isCar && season !== 'spring' ? leafy + drift(w, h + 2, season, type) : leafy;
+    },
+  };
+};
+
+const house = (name: BuildingName, season: Season): Picture => {
+  const building: Building = BUILDINGS[name];
+  const { kind, w, h } = building;
+  return {
+    path: `img/build_${kind}_${season}`,
+    bundle: 'async',
+    w,
+    h,
+    page: `build-${season}`,
+    density: 1.25,
+    loose: true,
+    svg: () => {
+      const before = { ...evening };
+      // Every season fewer windows are lit, and more are boarded up.
+      Object.assign(evening, { share: 0.14 - 0.03 * SEASONS.indexOf(season), snow: season === 'winter' });
+      const drawing = drawBuilding(name);
+      Object.assign(evening, before);
+      const old = overgrown(drawing, building, season, kind);
+      return (season === 'winter' ? snowedIn(old, 7) : old) + drift(w, h, season, kind);
+    },
+  };
+};
+
+export const seasons: Picture[] = SEASONS.flatMap((season) => [
+  ...CHANGING.floors.map((name) => floor(name, season)),
+  ...CHANGING.things.map((name) => thing(name, season)),
+  ...CHANGING.buildings.map((name) => house(name, season)),
+]);

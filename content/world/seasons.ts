@@ -1,0 +1,50 @@
+/**
+ * The city after its last summer. Each chapter has a season, and streets, houses and trees show it: what is listed here
+ * has a picture for every season ("floor_5_winter"), everything else looks the same all year.
+ */
+import type { BuildingName } from './buildings';
+import { BUILDINGS } from './buildings';
+import type { FloorName } from './floors';
+import type { ThingName } from './things';
+
+/** The first chapter has none: it is the city as it was left. In `wild` nobody has cut anything for weeks. */
+export const SEASONS = ['wild', 'autumn', 'winter', 'spring'] as const;
+export type Season = (typeof SEASONS)[number];
+
+export const CHANGING = {
+  floors: [
+    'asphalt',
+    'concrete',
+    'paving',
+    'cobble',
+    'grass',
+    'meadow',
+    'dirt',
+    'gravel',
+    'roofs',
+    'woods',
+    'hedge',
+    'thicketH',
+    'thicketV',
+    'grassBlob',
+    'tufts',
+    'leaves',
+    'puddle',
+  ] as const satisfies readonly FloorName[],
+  things: [
+    'tree',
+    'pine',
+    'bush',
+    'hedgeBit',
+    'reeds',
+    'stump',
+    'boulder',
+    'blossomTree',
+    'oldTree',
+    'car',
+    'taxi',
+    'wreck',
+    'bench',
+  ] as const satisfies readonly ThingName[],
+  buildings: (Object.keys(BUILDINGS) as BuildingName[]).filter((name) => name !== 'bridgeTower'),
+};
