@@ -66,11 +66,12 @@ type Step = [count: Count, target: number, text: string, reward: Item, n: number
 const LESSONS: Step[] = [
   ['treat', 1, '去医务室治疗1次', 'gem', 50],
   ['day', 2, '活过第2天', 'phone', 1],
+  // The second day pays three keys, and the third is hard for whoever doesn't use them.
+  ['crate', 2, '开物资箱2次', 'bullet', 100],
+  ['levelGear', 2, '升级装备2次', 'blueKey', 2],
   ['recruit', 1, '招募1位伙伴', 'food', 100],
   ['company', 1, '带上伙伴外出1次', 'bullet', 100],
   ['search', 5, '翻出5份物资', 'material', 80],
-  ['levelGear', 2, '升级装备2次', 'blueKey', 2],
-  ['crate', 2, '开物资箱2次', 'bullet', 100],
   ['day', 3, '活过第3天', 'gold', 2000],
   ['levelHero', 2, '升级人物2次', 'food', 150],
   ['wearGun', 1, '装备1把枪', 'bullet', 200],

@@ -84,6 +84,24 @@ describe('a day in the streets', () => {
     expect([mgr_game.goOutItemList_hard, mgr_game.bossRewardItemList]).toEqual([{}, {}]);
   });
 
+  it('that is lost leads with one tap to what was left unused: crates first, then wounds, then gear', async () => {
+    const game = await morning(3, {
+      save: (gd) => {
+        gd.useArmor(gd.addArmor(1));
+        Object.assign(gd.netData, { blueKey: 3, food: 50, gold: 5000, material: 50 });
+      },
+    });
+    const { gd } = game;
+    await goOut(game);
+    gd.netData.playerInfo.hp = 1;
+    const shown = await end(game, 2);
+    expect(shown).toEqual(expect.arrayContaining(['开箱 x3', '治疗', '强化装备']));
+    game.tap('layer_dayEnd/btn_help0');
+    await game.until(() => game.find('ui_weaponWorkshop'), 'crates');
+    expect([gd.netData.surviveDay, gd.isSaveCache, gd.mgr_game.nextPlace]).toEqual([3, true, null]);
+    expect(game.errors).toEqual([]);
+  });
+
   it('that is won before a night with zombies goes on in the dark; saving waits for the morning', async () => {
     const game = await morning(2);
     const { gd } = game;

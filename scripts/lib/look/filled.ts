@@ -80,7 +80,7 @@ const SHOWN: Record<string, unknown[]> = {
   layer_updateNotice: ['营地修好了南边的围栏。'],
   layer_useDjq: [600],
   layer_commonGet: [0, REWARDS.map(parseReward)],
-  layer_dayEnd: [1],
+  layer_dayEnd: [2],
   layer_gameModeEnd: [1],
   layer_dayEnd2: [4],
   layer_selectSkill: [0],

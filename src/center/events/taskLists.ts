@@ -12,7 +12,18 @@ export type ChestsId = 'daily' | 'weekly' | 'sixDays';
 
 /** Where a task can be done. */
 export type TaskPlace =
-  'streets' | 'modes' | 'hard' | 'gear' | 'props' | 'heroes' | 'recruits' | 'crates' | 'lab' | 'shop' | 'oil';
+  | 'streets'
+  | 'modes'
+  | 'hard'
+  | 'gear'
+  | 'props'
+  | 'heroes'
+  | 'recruits'
+  | 'crates'
+  | 'lab'
+  | 'shop'
+  | 'oil'
+  | 'medical';
 
 export interface Task {
   id: number;

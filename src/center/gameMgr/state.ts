@@ -4,6 +4,7 @@ import type { Node, Point } from '../../engine';
 import type { EndlessSkillRow } from '../../../content/zombies/endless';
 import type { Copy } from '../../libs/tool/values';
 import type { Bag, BoardReward, Time } from '../record';
+import type { TaskPlace } from '../events/taskLists';
 import { SlowReturn } from '../slowReturn';
 import { area } from './area';
 import { FeatureState } from './features';
@@ -269,6 +270,8 @@ export class GameState extends FeatureState {
   /** Home from a duel: its screen opens again. */
   isPVPreturn = false;
   isNewPVPreturn = false;
+  /** Home after a defeat: where the player wants to go first. */
+  nextPlace: TaskPlace | null = null;
   /** Ends of the ladder season's stages. */
   gamePvPRoundTime: Time[] = [];
   gameRankRoundTime: Time[] = [];

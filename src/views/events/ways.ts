@@ -26,6 +26,7 @@ const WAYS: Readonly<Record<TaskPlace, Way>> = {
   props: { go: (gd) => gd.open('ui_propDraw'), day: () => defines.propUnLockDay },
   recruits: { go: (gd) => gd.open('layer_roleGacha'), day: building(1) },
   crates: { go: (gd) => gd.open('ui_weaponWorkshop'), day: building(2) },
+  medical: { go: (gd) => gd.open('layer_clinic') },
   lab: { go: (gd) => gd.open('ui_institute'), day: building(8) },
   oil: { go: (gd) => gd.open('layer_addRes', topValueType.oil) },
 };

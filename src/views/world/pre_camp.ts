@@ -9,6 +9,7 @@ import { pre_friend } from '../units/pre_friend';
 import { Air } from './air';
 import { CampBuilding, type CampPlot } from './pre_campBuild/campBuilding';
 import { pre_npc } from './pre_npc';
+import { lead } from '../events/ways';
 import { Found } from './found';
 import { ROAM } from './gameCamera';
 import { LaterArt } from './laterArt';
@@ -245,6 +246,9 @@ export class pre_camp extends BaseView {
         this.selecItem();
       }
       mgr_game.setCurUiWindow(uiWindowType.camp);
+      const { nextPlace } = mgr_game;
+      mgr_game.nextPlace = null;
+      if (nextPlace) lead(gd, nextPlace);
       return;
     }
     mgr_game.isNightWave = true;

@@ -1,8 +1,10 @@
+import type { TaskPlace } from '../../../center/events/taskLists';
 import { endDay, LOST, NIGHT_LOST, WON, type DayEnd } from '../../../center/sorties/day';
+import { whatHelps } from '../../../center/sorties/help';
 import { enums } from '../../../configs';
 import { component, input, Label, Layout } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
-import { CELL, label, list, node, section } from '../../../ui';
+import { button, CELL, label, list, node, row, section } from '../../../ui';
 import { screenTexts } from '../../../ui/screen-pictures';
 import { ResultView, resultScreen } from '../../modes/resultView';
 import { LaterArt } from '../../world/laterArt';
@@ -15,6 +17,17 @@ const NEXT = {
   [LOST]: '这一天还没过去。先治好伤，升升级，再出发。',
   [NIGHT_LOST]: '天亮了。修好围栏，新的一天照常开始。',
 };
+
+/** What can be done at once about a defeat. */
+const HELPS: Partial<Record<TaskPlace, string>> = {
+  crates: '开箱',
+  medical: '治疗',
+  gear: '强化装备',
+  recruits: '招募',
+  heroes: '升级人物',
+};
+const MOST_HELPS = 3;
+const HELP = 100;
 
 const COLUMNS = 5;
 const GAP = 10;
@@ -44,6 +57,13 @@ export class layer_dayEnd extends ResultView {
       label('lbl_noLoot', '这趟什么也没翻到', { style: 'note', y: -94, active: false }),
     ]),
     label('lbl_next', '', { w: 560, h: 80, y: 40 }),
+    row(
+      'n_helps',
+      Array.from({ length: MOST_HELPS }, (_, i) =>
+        button(`btn_help${i}`, '', { label: `lbl_help${i}`, tone: 'green', w: 196, h: 84, active: false }),
+      ),
+      { h: 84, gap: 12, y: 54, active: false },
+    ),
   ]);
 
   private isEndType: DayEnd = WON;
@@ -71,6 +91,7 @@ export class layer_dayEnd extends ResultView {
     const { loot, rewards } = endDay(this.gd, end);
     if (isWon) this.showRewards(rewards);
     else this.shrink(end);
+    if (end === LOST) this.showHelps();
     const cells = showLoot(this.find('n_levelRewardList'), loot);
     this.find('lbl_noLoot').active = !cells.length;
     // Few stand in the middle.
@@ -79,6 +100,25 @@ export class layer_dayEnd extends ResultView {
     }
     this.announce(screenTexts.layer_dayEnd.sp_titleList[end - 1], isWon);
     this.fetchCamp();
+  }
+
+  /** One tap from the defeat to what makes the next try easier. */
+  private showHelps(): void {
+    const helps = whatHelps(this.gd).slice(0, MOST_HELPS);
+    if (!helps.length) return;
+    this.find('n_helps').active = true;
+    this.stretch(HELP / 2);
+    this.find('lbl_next').y += HELP / 2;
+    this.find('n_loot').y -= HELP / 2;
+    helps.forEach(({ place, n }, i) => {
+      const name = `btn_help${i}`;
+      this.find(name).active = true;
+      this.find(`lbl_help${i}`, Label).text = `${HELPS[place]}${n ? ` x${this.gd.mgr_tool.getBigNumString(n)}` : ''}`;
+      this.bindBtn(this.find(name), () => {
+        this.gd.mgr_game.nextPlace = place;
+        this.btn_close_cb();
+      });
+    });
   }
 
   /** Without the day's reward the panel is lower. */

@@ -1,0 +1,46 @@
+import { enums } from '../../configs';
+import type { TaskPlace } from '../events/taskLists';
+import type { GD } from '../GD';
+import { GEAR_KINDS } from '../gameTool/gearPieces';
+import { WORN_AT } from '../hub/gear';
+
+const { topValueType: item } = enums;
+
+/** Below this part of their health people are worth a visit to the medical room. */
+const HURT = 0.95;
+
+/** What somebody who was beaten owns and hasn't made use of. */
+export interface Help {
+  place: TaskPlace;
+  /** Things that wait there, where they can be counted. */
+  n?: number;
+}
+
+const purse = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
+  types.reduce<number>((sum, type) => sum + gd.getTopValueNumByType(type), 0);
+
+/** What helps most stands first. */
+export function whatHelps(gd: GD): Help[] {
+  if (!gd.isDoneAllGuide()) return [];
+  const { gameTool } = gd;
+  // Whoever fell has left the party until he is well.
+  const { followFriends, loadfollowFriends } = gd.netData;
+  const party = [...new Set([0, ...followFriends, ...loadfollowFriends])].map((uid) => gd.heroOf(uid));
+  const keys = purse(gd, item.blueKey, item.purpleKey, item.goldKey);
+  const calls = purse(gd, item.talkPhone);
+  const isHurt = party.some(({ hp, maxHp }) => hp < maxHp * HURT);
+  const canDress = GEAR_KINDS.some((kind) => {
+    const [free] = gameTool.getFreePieces(kind);
+    const worn = gameTool.growthOf(kind, gd.heroOf()[WORN_AT[kind]]);
+    return !!free && gameTool.growthOf(kind, free.key)!.quality > (worn?.quality ?? 0);
+  });
+  const canLevel = party.some((hero) => gameTool.isCanUpLevelEquipRole(hero));
+  const canTrain = gameTool.getHeroUids().some((uid) => gameTool.isCanUpLevelByRoleId(uid));
+  return [
+    ...(keys ? [{ place: 'crates', n: keys } as const] : []),
+    ...(isHurt && purse(gd, item.food) ? [{ place: 'medical' } as const] : []),
+    ...(canDress || canLevel ? [{ place: 'gear' } as const] : []),
+    ...(calls ? [{ place: 'recruits', n: calls } as const] : []),
+    ...(canTrain ? [{ place: 'heroes' } as const] : []),
+  ];
+}
