@@ -17,8 +17,8 @@ const [x0, x1, y0, y1] = BOUNDS;
 const SITES: Record<CampBuildingName, [number, number]> = {
   weapons: [-206, -14],
   recruitment: [206, -14],
-  medical: [-206, -450],
-  food: [206, -450],
+  medical: [-206, -392],
+  food: [206, -392],
   exchange: [-206, 290],
   material: [206, 290],
   ammunition: [-560, 190],
@@ -62,7 +62,7 @@ for (const [x, y, scale] of trod) {
   }
 }
 for (const [x, y] of Object.values(SITES)) p.mark('lamplight', x, y - 10);
-p.mark('firelight', 0, -130, { scale: 1.5 });
+p.mark('firelight', 0, -112, { scale: 1.5 });
 
 // the edge of the woods
 p.fill('thicketH', [x0 - 480, x1 + 480, y1 - 40, y1 + 90]);
@@ -71,15 +71,15 @@ p.fill('thicketV', [x0 - 74, x0 + 46, y0 - 20, y1 + 20]);
 p.fill('thicketV', [x1 - 46, x1 + 74, y0 - 20, y1 + 20]);
 
 // around the fire
-p.put('hearth', 0, -150);
-p.put('flame', 0, -151);
-p.put('logSeat', -166, -166);
-p.put('logSeat', 166, -166, true);
-p.put('stool', -66, -216);
-p.put('stool', 72, -220);
-p.put('banjo', -192, -180);
-p.put('signpost', 306, -72);
-p.put('plantPot', -84, -476);
+p.put('hearth', 0, -132);
+p.put('flame', 0, -133);
+p.put('logSeat', -166, -146);
+p.put('logSeat', 166, -146, true);
+p.put('stool', -66, -190);
+p.put('stool', 72, -194);
+p.put('banjo', -192, -160);
+p.put('signpost', 104, -470);
+p.put('plantPot', -84, -418);
 p.put('plantPot', 84, 266);
 p.put('drum', 92, -20);
 
@@ -107,10 +107,10 @@ p.row('tree', [-700, 860], [-420, 960], 2);
 p.row('pine', [-560, 940], [-690, 240], 2);
 p.put('tree', -700, -500);
 p.put('blossomTree', 480, -440);
-p.put('blossomTree', -330, -366);
+p.put('blossomTree', -330, -308);
 p.put('tree', -318, 136);
 p.put('pine', 322, 140);
-p.put('tree', 336, -372);
+p.put('tree', 336, -314);
 p.put('bush', 300, 122);
 p.put('bush', -268, 118);
 p.put('bush', -330, -226);
@@ -127,7 +127,7 @@ p.row('bush', [-340, 880], [250, 900], 2);
 const GROWTH: [day: number, put: () => void][] = [
   [2, () => p.put('flag', 112, 40)],
   [4, () => p.put('clothesline', -500, -520)],
-  [6, () => [-46, 258, -490].forEach((y) => p.put('bunting', 0, y))],
+  [6, () => [-46, 258, -432].forEach((y) => p.put('bunting', 0, y))],
   [8, () => p.put('watchtower', -600, 640)],
   [10, () => p.row('vegetables', [620, -560], [840, -560], 2)],
   [14, () => p.put('tent', -650, -720)],
@@ -215,11 +215,11 @@ const POINTS = {
   laneWest: [-34, 90],
   laneEast: [34, 90],
   fireNorth: [0, -44],
-  fireWest: [-262, -190],
-  fireEast: [262, -190],
-  fireSouth: [0, -292],
-  roadWest: [-34, -430],
-  roadEast: [36, -430],
+  fireWest: [-272, -176],
+  fireEast: [272, -176],
+  fireSouth: [0, -272],
+  roadWest: [-34, -400],
+  roadEast: [36, -400],
   south: [0, -600],
   west: [-400, -120],
   southWest: [-400, -330],

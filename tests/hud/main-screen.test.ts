@@ -111,7 +111,7 @@ describe('features at the sides', () => {
   const look = (): string[] => {
     game.gd.mgr_game.setCurUiWindow(kind.outMap);
     game.gd.mgr_game.setCurUiWindow(kind.camp);
-    return ENTRIES.map(({ name }) => name).filter(isShown);
+    return ENTRIES.map(({ name }) => name).filter((name) => game.node(name).active);
   };
 
   it('come with their day and their window, and go with what they offer', async () => {
@@ -137,10 +137,20 @@ describe('features at the sides', () => {
   it('open their screens', async () => {
     await start();
     const opened = openings();
-    const shown = ENTRIES.filter(({ name }) => isShown(name));
-    for (const { name } of shown) game.tap(name);
-    expect(opened).toEqual(shown.map(({ opens }) => opens));
-    expect(shown.length).toBeGreaterThan(8);
+    const expected: string[] = [];
+    const tapAll = (): void => {
+      const shown = ENTRIES.filter(({ name }) => isShown(name));
+      for (const { name } of shown) game.tap(name);
+      expected.push(...shown.map(({ opens }) => opens));
+    };
+    tapAll();
+    for (const more of ['btn_moreLeft', 'btn_moreRight']) {
+      game.tap(more);
+      tapAll();
+      game.tap(more);
+    }
+    expect(opened).toEqual(expected);
+    expect(new Set(expected).size).toBeGreaterThan(8);
   });
 
   it('count a hero’s five hours down, then take the offer away', async () => {
@@ -158,7 +168,7 @@ describe('features at the sides', () => {
     expect(game.text('lbl_selfChooseGiftTime')).toBe('04:59:59');
     gd.netData.selfChooseRoleGift.startTime -= 5 * 3_600_000;
     game.step(1.1);
-    expect([isShown('btn_selfChooseGift'), gd.netData.selfChooseRoleGift.isInTime]).toEqual([false, false]);
+    expect([game.node('btn_selfChooseGift').active, gd.netData.selfChooseRoleGift.isInTime]).toEqual([false, false]);
   });
 
   it('remind of the first gift once a day', async () => {

@@ -122,6 +122,14 @@ it('whoever takes his gun in mid-swing holds it as always, and fires', () => {
   expect(target.hits.map(({ atkType }) => atkType)).toContain(enums.hurtReach.ranged);
 });
 
+it.each([144, 60, 15, 7])('a heavy gun pushes as far at %i frames a second', (rate) => {
+  const { play, hero } = town;
+  town.target(-300, 0);
+  play.frame = 1 / rate;
+  play.step(1);
+  expect(hero.node.x).toBeCloseTo(27, 0);
+});
+
 it('a heavy gun pushes back who stands, and nobody who walks', () => {
   const { play, hero } = town;
   town.target(-300, 0);

@@ -450,8 +450,14 @@ export class Evening {
     await this.hand.pass(0.1);
   }
 
-  /** Follows the red dots at the sides of the camp. */
+  /** Follows the red dots at the sides of the camp, then those in its trays. */
   private async claim(): Promise<void> {
+    await this.claimLit();
+    for (const tray of ['btn_moreLeft', 'btn_moreRight']) if (await this.hand.tap(tray)) await this.claimLit();
+    this.diary.lookAtTasks();
+  }
+
+  private async claimLit(): Promise<void> {
     for (const button of this.hand.lit(this.game.find('n_sides'))) {
       // Some are still to come.
       const entry = ENTRIES.find(({ name }) => name === button.name);
@@ -462,7 +468,6 @@ export class Evening {
       if (screen) await this.claimAll(screen);
       await this.home();
     }
-    this.diary.lookAtTasks();
   }
 
   /** What says that it can be taken, then what is lit. A tab stays lit when it is open: once is enough for it. */

@@ -22,6 +22,8 @@ const TURN = 2.2;
 const SEEN = { low: 330, high: 400 };
 /** The highest sign of the camp's middle: where it would lie under the resources, the camera looks up a little. */
 const SIGNS = 570;
+/** How high it stands over the camp's middle, below bars that begin there. */
+export const homeHeight = (campUiTopY: number): number => Math.max(SIGNS - campUiTopY, 0);
 /** What the first step of the tutorial shows. */
 const FIRST_STEP: Point = { x: -120, y: 0 };
 
@@ -198,7 +200,7 @@ export class gameCamera extends BaseView {
     const { minX, maxX, minY, maxY } = limitPos;
     const { zoom } = this.camera;
     // The bars come a little later than the camp.
-    if (this.isHome && campUiTopY) this.place.y = Math.max(SIGNS - campUiTopY, 0);
+    if (this.isHome && campUiTopY) this.place.y = homeHeight(campUiTopY);
     const halfW = viewport.width / 2 / zoom;
     this.place.x = Math.max(Math.min(this.place.x, maxX - halfW), minX + halfW);
     this.place.y = Math.max(Math.min(this.place.y, maxY - campUiTopY / zoom), minY - campUiBottomY / zoom);

@@ -1,12 +1,13 @@
 import { FUND_STEPS } from '../../../center/offers/funds';
 import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
-import { glass, image, label, node, redDot } from '../../../ui';
+import { glass, image, label, node, redDot, type UiPicture } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { enums } from '../../../configs';
 import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
 import { countDown } from '../../host/countdown';
 import { resetRedPoints } from '../../../libs/tool/look';
+import { homeHeight } from '../../world/gameCamera';
 import { lightDot } from './dots';
 import { ENTRIES, isOpen, type Entry } from './sideEntries';
 
@@ -15,12 +16,29 @@ const CALM = 0.62;
 const RANKED = 0.4;
 /** Tasks and signing in first, then offers. */
 const BY_RANK = [...ENTRIES].sort((a, b) => Number(a.side === 'left') - Number(b.side === 'left'));
+const SIDES = ['left', 'right'] as const;
+type Side = Entry['side'];
+
+/** What is wanted most stands on the rails; all else lies in their trays, which a tap opens. */
+const ON_RAIL = ['btn_firstGift', 'btn_richang'];
+const isOnRail = ({ name }: Entry): boolean => ON_RAIL.includes(name);
+const MORE = {
+  left: { name: 'btn_moreLeft', text: '活动', icon: 'celebrate' },
+  right: { name: 'btn_moreRight', text: '福利', icon: 'chest_2' },
+} as const;
+const RAIL = { left: 'n_bgLeft', right: 'n_bgRight' } as const;
+const TRAY = { left: 'n_trayLeft', right: 'n_trayRight' } as const;
+
+const dotOf = (button: Node): Node | null => button.getChildByName('img_hongdian');
 
 /** The buttons of all features, at both sides of the camp. What is locked isn't there. */
 export class SidePanels extends BaseView {
   /** The player is in the camp and free to look around. */
   isShown = false;
-  private readonly panels = [this.find('n_bgLeft'), this.find('n_bgRight')];
+  /** Whose tray is open. */
+  private open: Side | null = null;
+  private readonly n_away = this.find('n_away');
+  private readonly btn_selfChooseGift = this.find('btn_selfChooseGift');
   private readonly buttons = new Map(ENTRIES.map((entry) => [entry, this.find(entry.name)]));
 
   override onLoad(): void {
@@ -28,6 +46,10 @@ export class SidePanels extends BaseView {
       this.bindBtn(button, () => this.press(entry));
       if (entry.event) this.on(entry.event, () => this.onChange(entry, button));
     }
+    for (const side of SIDES) {
+      this.bindBtn(this.find(MORE[side].name), () => this.openTray(this.open === side ? null : side));
+    }
+    this.bindBtn(this.n_away, () => this.openTray(null), undefined, { noScale: true, silent: true });
     const claims = Object.values(this.gd.netData.growthGetTarget);
     const isAllClaimed = claims.every((list) => list.length >= FUND_STEPS);
     this.find('btn_growthFund').getChildByName('img')!.getComponent(Sprite)!.picture =
@@ -47,19 +69,29 @@ export class SidePanels extends BaseView {
       changed: ['onUpdateRedPoint'],
     });
     this.schedule(this.rankDots, RANKED);
+    this.schedule(this.endChoice, 1);
   }
 
-  /** Of all that waits one thing calls; the others only say that they are there. */
+  /** Of all that waits one thing calls; the others only say that they are there. A closed tray speaks for what it holds. */
   private rankDots(): void {
     if (!this.isShown) return;
-    let isCalling = false;
+    const waiting = new Set<Node>();
     for (const entry of BY_RANK) {
       const button = this.buttons.get(entry)!;
-      const dot = button.getChildByName('img_hongdian');
-      if (!button.active || !dot?.active) continue;
+      if (!button.active || !dotOf(button)?.active) continue;
+      waiting.add(button.live ? button : this.find(MORE[entry.side].name));
+    }
+    for (const side of SIDES) {
+      const more = this.find(MORE[side].name);
+      if (!waiting.has(more)) lightDot(dotOf(more)!, false);
+    }
+    let isCalling = false;
+    for (const button of waiting) {
+      const dot = dotOf(button)!;
       if (!isCalling) lightDot(dot, true);
       else {
         resetRedPoints(dot);
+        dot.active = true;
         dot.scale = CALM;
       }
       isCalling = true;
@@ -68,24 +100,40 @@ export class SidePanels extends BaseView {
 
   show(isShown: boolean): void {
     this.isShown = isShown;
-    this.showPanels();
+    this.openTray(null);
   }
 
-  /** No rail without anything on it. */
+  /** At the fire, between the houses: there they cover none, on a screen of any height. */
+  place(): void {
+    const { campUiTopY, campUiBottomY } = this.gd.mgr_game;
+    const y = Math.max(FREE - homeHeight(campUiTopY), campUiBottomY + ROOM);
+    for (const side of SIDES) for (const name of [RAIL[side], TRAY[side]]) this.find(name).y = y;
+  }
+
+  private openTray(side: Side | null): void {
+    this.open = side;
+    this.showPanels();
+    this.rankDots();
+  }
+
+  /** No rail and no tray without anything on it. */
   private showPanels(): void {
-    for (const panel of this.panels) panel.active = this.isShown && panel.children.some(({ active }) => active);
+    for (const side of SIDES) {
+      const [rail, tray, more] = [RAIL[side], TRAY[side], MORE[side].name].map((name) => this.find(name));
+      more.active = tray.children.some(({ active }) => active);
+      rail.active = this.isShown && rail.children.some(({ active }) => active);
+      tray.active = rail.active && more.active && this.open === side;
+    }
+    this.n_away.active = SIDES.some((side) => this.find(TRAY[side]).active);
   }
 
   /** The camp was entered or left: who is here now? */
   refresh(): void {
     for (const [entry, button] of this.buttons) button.active = isOpen(this.gd, entry);
     this.showPanels();
-    if (!this.find('btn_selfChooseGift').active) return;
-    countDown(
-      this.find('lbl_selfChooseGiftTime', Label),
-      () => this.gd.choiceTimeLeft(),
-      () => this.endChoice(),
-    );
+    if (this.btn_selfChooseGift.active) {
+      countDown(this.find('lbl_selfChooseGiftTime', Label), () => this.gd.choiceTimeLeft());
+    }
   }
 
   private onChange(entry: Entry, button: Node): void {
@@ -107,9 +155,11 @@ export class SidePanels extends BaseView {
     gd.open(opens);
   }
 
+  /** A hero is offered for some hours, seen or in the closed tray. */
   private endChoice(): void {
+    if (!this.btn_selfChooseGift.active || this.gd.choiceTimeLeft() !== null) return;
     this.gd.changeSelfChooseGiftState();
-    this.find('btn_selfChooseGift').active = false;
+    this.btn_selfChooseGift.active = false;
     this.showPanels();
   }
 }
@@ -118,8 +168,13 @@ const SIZE = 58;
 /** Narrow enough to leave the signs of the camp's buildings free. */
 const CELL = { w: 78, h: 86 };
 const CLOCK = 22;
+const COLUMNS = 3;
+const EDGE = 2;
+/** Where the camp's middle houses have their feet, and what a rail needs below. */
+const FREE = -22;
+const ROOM = 2 * CELL.h + 12;
 
-const button = ({ name, text, icon }: Entry): NodeSpec => {
+const button = ({ name, text, icon }: { name: string; text: string; icon: UiPicture }): NodeSpec => {
   const clock = name === 'btn_selfChooseGift' ? CLOCK : 0;
   return node(name, { w: CELL.w, h: CELL.h + clock, active: false }, [
     image('img', icon, { y: 13 + clock / 2, w: SIZE, h: SIZE }),
@@ -131,24 +186,41 @@ const button = ({ name, text, icon }: Entry): NodeSpec => {
   ]);
 };
 
+const at = (side: Side): Entry[] => ENTRIES.filter((entry) => entry.side === side);
+
 /** A rail of glass at the screen's edge, as long as what stands on it. */
-const panel = (name: string, side: Entry['side']): NodeSpec =>
+const rail = (side: Side): NodeSpec =>
   glass(
-    name,
+    RAIL[side],
     {
       w: CELL.w,
-      [side]: 2,
-      top: 134,
+      [side]: EDGE,
       anchorY: 1,
       active: false,
       with: [component(Layout, { type: 'column', top: 6, bottom: 6 })],
     },
-    ENTRIES.filter((entry) => entry.side === side).map(button),
+    [...at(side).filter(isOnRail), MORE[side]].map(button),
+  );
+
+/** What opens beside it. */
+const tray = (side: Side): NodeSpec =>
+  glass(
+    TRAY[side],
+    {
+      w: COLUMNS * CELL.w + 12,
+      [side]: EDGE + CELL.w + 4,
+      anchorY: 1,
+      active: false,
+      with: [component(Layout, { type: 'grid', top: 6, bottom: 6, left: 6, right: 6 })],
+    },
+    at(side)
+      .filter((entry) => !isOnRail(entry))
+      .map(button),
   );
 
 export const sidePanels = node(
   'n_sides',
   {},
-  [panel('n_bgLeft', 'left'), panel('n_bgRight', 'right')],
+  [node('n_away', { left: 0, right: 0, top: 0, bottom: 0, active: false }), ...SIDES.flatMap((s) => [rail(s), tray(s)])],
   [component(SidePanels)],
 );

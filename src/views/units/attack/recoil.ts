@@ -1,6 +1,7 @@
 import { enums } from '../../../configs';
 import { stopTweens, tween } from '../../../engine';
 import { changeAngle } from '../../../libs/tool/plane';
+import type { Beat } from '../shared/beat';
 import { heroPart } from '../hero/part';
 import { GUN_REST } from '../hero/pre_handWeapon';
 
@@ -21,8 +22,12 @@ const PRESS = 0.012;
 const LIGHT = 1;
 /** How the kick lies to the gun. */
 const KICK_ANGLE = 98;
-/** Steps of a push: at full speed, at half, and to a stand. */
-const STEPS = 3;
+/** Speeds are written for so many steps a second. */
+const RATE = 60;
+
+/** How far a push has come after so many seconds: at full speed for as long as the gun flies back, at half while it returns. */
+const pushedFor = (seconds: number, { push, time }: (typeof KICKS)[number]): number =>
+  push * RATE * (Math.min(seconds, time) + Math.min(Math.max(seconds - time, 0), time) / 2);
 
 /** Guns kick, and heavy ones push back whoever stands. */
 export const recoil = heroPart({
@@ -41,29 +46,29 @@ export const recoil = heroPart({
         .start();
     }
     if (kind === LIGHT || this.roleState !== roleState.standby) return;
-    this.curRecoilNum = STEPS;
-    this.unschedule(this.recoilToSpeed);
-    this.schedule(this.recoilToSpeed, time);
-    this.recoilToSpeed();
+    this.recoilTime = 0;
   },
 
-  recoilToSpeed(): void {
-    if (!this.curRecoilNum) return;
-    const { targetGunPos, circlePos, lrWeaponInfo } = this;
-    const { push } = KICKS[lrWeaponInfo.recoil ?? LIGHT] ?? KICKS[LIGHT];
-    const speed = [0, 0, push / 2, push][this.curRecoilNum];
-    this.curRecoilNum--;
+  /** The push of this step, however long it is. */
+  passRecoil({ dt, factor }: Beat): void {
+    if (this.recoilTime === null) return;
+    const kick = KICKS[this.lrWeaponInfo.recoil ?? LIGHT] ?? KICKS[LIGHT];
+    if (this.recoilTime >= 2 * kick.time) {
+      this.stopRecoil();
+      this.changeSpeed(0, 0);
+      return;
+    }
+    const { targetGunPos, circlePos } = this;
+    const way = pushedFor(this.recoilTime + dt, kick) - pushedFor(this.recoilTime, kick);
+    this.recoilTime += dt;
     const x = circlePos!.x - targetGunPos.x;
     const y = circlePos!.y - targetGunPos.y;
-    const away = Math.hypot(x, y) || 1;
-    this.changeSpeed((x / away) * speed, (y / away) * speed);
-    if (!this.curRecoilNum) this.unschedule(this.recoilToSpeed);
+    const speed = way / (Math.hypot(x, y) || 1) / factor;
+    this.changeSpeed(x * speed, y * speed);
   },
 
   /** Who walks is pushed no more. */
   stopRecoil(): void {
-    if (!this.curRecoilNum) return;
-    this.curRecoilNum = 0;
-    this.unschedule(this.recoilToSpeed);
+    this.recoilTime = null;
   },
 });

@@ -110,8 +110,8 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   n_lrWeapon2: Node | null = null;
   /** Muzzle of the second arm. */
   gunPos: Point | null = null;
-  /** Steps of recoil that are left, and from where it pushes. */
-  curRecoilNum = 0;
+  /** Seconds since the shot whose recoil still pushes him. */
+  recoilTime: number | null = null;
   readonly targetGunPos: Point = { x: 0, y: 0 };
   leiqiangTime = 0;
   blackHoleCd = 0;
@@ -288,7 +288,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   changeSpeed(x: number, y: number): void {
     if (this.curGiddyTime > 0) return;
     const { curSpeedDir } = this;
-    if (this.curRecoilNum > 0) {
+    if (this.recoilTime !== null) {
       if (!x && !y) return;
       curSpeedDir.x = x;
       curSpeedDir.y = y;
@@ -308,6 +308,7 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
     const { dt, factor } = this.beat;
     this.gd.mgr_game.setGameIndexInMainLand(this.node);
     this.spineEffect.jolt.pass(dt);
+    this.passRecoil(this.beat);
     this.walk(factor);
     this.passStatus(dt);
     if (!this.isHelpless) this.passAttack(dt);
