@@ -4,6 +4,7 @@ import { CAST, SKINS } from './cast';
 import { petInfo } from './pets';
 
 export interface TitleRow {
+  name: string;
   imgId: number;
   quality: number;
   intro: string;
@@ -22,6 +23,7 @@ export interface HeadRow {
   sortNum: number;
 }
 export interface FrameRow {
+  name: string;
   imgId: number;
   quality: number;
   unlockType: 0 | 1;
@@ -183,9 +185,10 @@ const sentence = ([type, target, text]: Title['how']): string =>
   text ?? (type === DAYS ? `生存到第${target}天` : `累计击杀${target}只丧尸`);
 
 const titles: Record<number, TitleRow> = Object.fromEntries(
-  Object.entries(TITLES).map(([id, { quality, intro, how, gems, buff }]) => [
+  Object.entries(TITLES).map(([id, { name, quality, intro, how, gems, buff }]) => [
     id,
     {
+      name,
       imgId: +id,
       quality,
       intro,
@@ -243,7 +246,8 @@ export const playerHeadInfo = table<HeadRow>('gameCfg_playerHeadInfo', heads, (r
   if (owner) at.row(owner, row.unlockTarget);
 });
 
-const frame = (imgId: number, quality: number, unlockIntro: string): FrameRow => ({
+const frame = (imgId: number, name: string, quality: number, unlockIntro: string): FrameRow => ({
+  name,
   imgId,
   quality,
   unlockType: 0,
@@ -255,10 +259,10 @@ const frame = (imgId: number, quality: number, unlockIntro: string): FrameRow =>
 export const playerHeadFrameInfo = table<FrameRow>(
   'gameCfg_playerHeadFrameInfo',
   {
-    1: frame(1, 1, '默认头像框'),
-    2: frame(2, 5, '购买超级通行证获得'),
-    3: frame(3, 6, '购买永久卡获得'),
-    4: frame(4, 4, '购买成长基金获得'),
+    1: frame(1, '木相框', 1, '默认头像框'),
+    2: frame(2, '通行相框', 5, '购买超级通行证获得'),
+    3: frame(3, '永久相框', 6, '购买永久卡获得'),
+    4: frame(4, '基金相框', 4, '购买成长基金获得'),
   },
   (row, at) => {
     at.picture('async', `ui_playerFrame/playerFrame_${row.imgId}`);

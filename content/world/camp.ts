@@ -78,7 +78,7 @@ p.put('logSeat', 166, -146, true);
 p.put('stool', -66, -190);
 p.put('stool', 72, -194);
 p.put('banjo', -192, -160);
-p.put('signpost', 104, -470);
+p.put('signpost', 140, -610);
 p.put('plantPot', -84, -418);
 p.put('plantPot', 84, 266);
 p.put('drum', 92, -20);

@@ -33,6 +33,9 @@ const COLUMNS = 5;
 const GAP = 10;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 const LINE = CELL + GAP;
+/** Height of the finds, and of the words where there are none. */
+const LOOT = 206;
+const NOTE = 74;
 
 /** Ends the day in the streets, or a lost night: pays, lists the loot and moves the clock on. */
 export class layer_dayEnd extends ResultView {
@@ -47,14 +50,14 @@ export class layer_dayEnd extends ResultView {
       section('lbl_loot', '关卡获得'),
       list('n_lootList', {
         w: WIDTH,
-        h: 206,
+        h: LOOT,
         y: -138,
         columns: COLUMNS,
         gap: GAP,
         pad: 6,
         content: 'n_levelRewardList',
       }),
-      label('lbl_noLoot', '这趟什么也没翻到', { style: 'note', y: -94, active: false }),
+      label('lbl_noLoot', '这趟什么也没翻到', { style: 'note', y: -72, active: false }),
     ]),
     label('lbl_next', '', { w: 560, h: 80, y: 40 }),
     row(
@@ -94,6 +97,7 @@ export class layer_dayEnd extends ResultView {
     if (end === LOST) this.showHelps();
     const cells = showLoot(this.find('n_levelRewardList'), loot);
     this.find('lbl_noLoot').active = !cells.length;
+    if (end !== NIGHT_LOST) this.closeUp(cells.length);
     // Few stand in the middle.
     if (cells.length < COLUMNS) {
       this.find('n_levelRewardList', Layout).left = (WIDTH - cells.length * LINE + GAP) / 2;
@@ -126,6 +130,13 @@ export class layer_dayEnd extends ResultView {
     this.stretch(end === LOST ? -70 : -190);
     this.find('lbl_next').y = end === LOST ? 96 : -47;
     this.find('n_loot').y = 24;
+  }
+
+  /** Few finds leave no hole below them. */
+  private closeUp(finds: number): void {
+    const free = Math.max(LOOT - (finds ? Math.ceil(finds / COLUMNS) * LINE : NOTE), 0) / 2;
+    this.stretch(-free);
+    for (const name of ['n_dayReward', 'n_loot', 'lbl_next']) this.find(name).y -= free;
   }
 
   /** Up and down by so much. */
