@@ -24,12 +24,12 @@ export const marketStreet = town(
     t.put('stallGreens', -440, -300);
     t.put('stallFruit', 60, -300);
     t.put('stallGreens', 300, -300);
-    t.put('awning', -60, -560);
+    t.put('awning', -60, -620);
     t.put('stallFruit', -560, 560);
     t.put('stallGreens', -330, 560);
     t.put('stallFruit', -20, 590);
     t.row('bunting', [-420, 722], [60, 722], 3);
-    t.put('bunting', 60, -560);
+    t.put('bunting', 60, -620);
     t.row('lanternPost', [-690, 120], [20, 120], 3);
     t.put('lamp', 350, -190);
     t.put('lamp', 350, 420);

@@ -221,6 +221,9 @@ const tray = (side: Side): NodeSpec =>
 export const sidePanels = node(
   'n_sides',
   {},
-  [node('n_away', { left: 0, right: 0, top: 0, bottom: 0, active: false }), ...SIDES.flatMap((s) => [rail(s), tray(s)])],
+  [
+    node('n_away', { left: 0, right: 0, top: 0, bottom: 0, active: false }),
+    ...SIDES.flatMap((s) => [rail(s), tray(s)]),
+  ],
   [component(SidePanels)],
 );
