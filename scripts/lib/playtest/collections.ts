@@ -8,7 +8,7 @@ import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
 import { SIDE, withPiece } from '../../../src/views/gear/crystals/board';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
-import type { Chore } from './ways';
+import { leaves, type Chore, type Way } from './ways';
 
 const { equipType, topValueType: item } = enums;
 
@@ -22,21 +22,26 @@ export class Collections {
   constructor(
     private readonly game: Play,
     private readonly diary: Diary,
-    private readonly leaves: readonly Chore[],
+    private readonly way: Way,
   ) {}
+
+  private leaves(chore: Chore): boolean {
+    return leaves(this.game, this.way, chore);
+  }
 
   tend(party: readonly number[]): void {
     const { gd } = this.game;
     const { curDay } = gd.mgr_game;
     const everybody = [0, ...party];
     // Who leaves something alone from some morning on lays aside what he has of it.
-    if (this.leaves.includes('chips')) for (const uid of everybody) takeOffChips(gd, uid);
+    if (this.leaves('chips')) for (const uid of everybody) takeOffChips(gd, uid);
     else if (curDay >= defines.endLessModeUnLockDay) this.chips(everybody);
-    if (this.leaves.includes('props')) gd.emptyPropLoadout();
+    if (this.leaves('props')) gd.emptyPropLoadout();
     else if (curDay >= defines.propUnLockDay) this.props();
-    if (this.leaves.includes('cards')) for (const card of [...gd.netData.zombCardUseList]) toggleCard(gd, card);
+    if (gd.labLevel() && !this.leaves('lab')) this.research();
+    if (this.leaves('cards')) for (const card of [...gd.netData.zombCardUseList]) toggleCard(gd, card);
     else this.cards();
-    if (this.leaves.includes('crystals'))
+    if (this.leaves('crystals'))
       for (const uid of everybody) gd.clearEquipCrystal(gd.heroOf(uid).curSelectCrystalBag, uid);
     else this.crystals(everybody);
   }
@@ -91,7 +96,6 @@ export class Collections {
   private cards(): void {
     const { gd } = this.game;
     const { gameTool, netData, mgr_table } = gd;
-    if (gd.labLevel() && !this.leaves.includes('lab')) this.research();
     const rows = mgr_table.getT_cardConfig();
     for (const card of Object.keys(netData.zombCardBag).map(Number)) {
       while (gameTool.isCanUpLevelCard(card)) {

@@ -2,7 +2,7 @@ import { taskState } from '../../../src/center/events/table';
 import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { buildHero, originOf } from '../../../src/center/heroBuild';
-import { defines, type TopValueType } from '../../../src/configs';
+import { defines, enums, type GameMode, type TopValueType } from '../../../src/configs';
 import type { gamePlayer } from '../../../src/views/units/gamePlayer';
 import { pelletsOf } from '../../../src/views/units/attack/gun';
 import { SIDES } from '../../../src/views/units/hero/side';
@@ -59,6 +59,8 @@ export interface Day {
   /** What the purse holds when the day is over. */
   kept: Record<string, number>;
   bought: Record<string, number>;
+  /** What else he did, and how often. */
+  did: Record<string, number>;
   /** What he wanted to get to and couldn't. */
   failed: string[];
   /** By date: chests of its tasks that he has opened, tasks that were left then, and how often he had been out. */
@@ -83,6 +85,7 @@ export class Diary {
   /** By date, and the last date on which he has opened all chests of its tasks. */
   private readonly sorties: Record<string, number> = {};
   private fullOn = '';
+  private readonly trips = new Set<string>();
   /** When something last came of what he did. */
   movedAt = 0;
   private foughtAt = 0;
@@ -94,8 +97,9 @@ export class Diary {
   random: () => number = Math.random;
   /** Days that he had won when he last looked after everything. */
   tendedOn = 0;
-  /** His gold is for heroes now, not for gear. */
+  /** His gold is for heroes now, not for gear; so much of it is put aside. */
   isHeroNext = false;
+  aside = 0;
 
   constructor(
     private readonly game: () => Play,
@@ -143,7 +147,7 @@ export class Diary {
         isNightLost: false,
         nightGold: 0,
       },
-      ...{ defeats: [], fresh: [], earned: {}, kept: {}, bought: {}, failed: [], dates: {} },
+      ...{ defeats: [], fresh: [], earned: {}, kept: {}, did: {}, bought: {}, failed: [], dates: {} },
     };
     this.count();
     const { gd } = this.game();
@@ -204,8 +208,25 @@ export class Diary {
     this.day.grownLife *= now.life / before.life;
   }
 
+  did(what: string): void {
+    this.day.did[what] = (this.day.did[what] ?? 0) + 1;
+  }
+
+  /** He has played that mode, on this date. */
+  been(mode: GameMode): void {
+    this.trips.add(`${this.date} ${mode}`);
+  }
+  hasBeen(mode: GameMode): boolean {
+    return this.trips.has(`${this.date} ${mode}`);
+  }
+
+  /** In the modes beside the main line one meets those who are still to come. */
+  private get isOnTrip(): boolean {
+    return this.game().gd.mgr_game.gameModeType !== enums.gameMode.normal;
+  }
+
   meet(what: string): void {
-    if (this.met.has(what)) return;
+    if (this.met.has(what) || this.isOnTrip) return;
     this.met.add(what);
     this.day.fresh.push(what);
   }
@@ -243,7 +264,7 @@ export class Diary {
   passed(seconds: number): void {
     const { mgr_game } = this.game().gd;
     const hero = mgr_game.playerTs as gamePlayer | null;
-    if (!hero?.isInitFinish || mgr_game.isPause || hero.isDead) return;
+    if (!hero?.isInitFinish || mgr_game.isPause || hero.isDead || this.isOnTrip) return;
     const { now } = this.game();
     const { hp } = hero.curRoleDt;
     const { day } = this;
@@ -305,6 +326,7 @@ export class Diary {
       `new: ${d.fresh.join(', ') || '-'}`,
       `earned: ${list(d.earned)}`,
       `bought: ${list(d.bought)}`,
+      ...(Object.keys(d.did).length ? [`did: ${list(d.did)}`] : []),
       ...(d.failed.length ? [`failed: ${d.failed.join(', ')}`] : []),
     ].join(' | ');
   }

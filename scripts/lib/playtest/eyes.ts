@@ -58,4 +58,13 @@ export function buttonsSaying(text: string, under: Node): Node[] {
   return [...(own ? [under] : []), ...under.children.flatMap((node) => buttonsSaying(text, node))];
 }
 
+/** "12.5K" */
+export const numberOf = (text: string): number => parseFloat(text) * (/[^\d.]/.test(text) ? 1000 : 1);
+
+/** What the task at the camp's edge wants of him. */
+export function asks({ gd }: Play, type: number): boolean {
+  const { taskRecord } = gd.netData;
+  return taskRecord.state === 1 && taskRecord.type === type;
+}
+
 export const textOn = (node: Node | null): string => node?.getComponent(Label)?.text ?? '';

@@ -5,13 +5,13 @@ import type { pre_mon } from '../../../src/views/units/zombie/pre_mon';
 import type { pre_door } from '../../../src/views/world/pre_door';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
-import { isSeen } from './eyes';
+import { asks, isSeen } from './eyes';
 import { Ground, isAt } from './ground';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
 import type { Way } from './ways';
 
-const { mapType, roleState } = enums;
+const { mapType, roleState, task } = enums;
 
 /** Seconds between two thoughts, and between something happening and the thumb. */
 const TICK = 0.05;
@@ -37,6 +37,12 @@ const AIMING = 1200;
 const CALM = 4000;
 /** Milliseconds for which he shoots at somebody without hurting him. */
 const IN_VAIN = 8000;
+/** Whoever is nearer can have bitten him. */
+const BITE = 170;
+/** So little must be missing before a bandage is of use. */
+const LIGHTLY = 0.9;
+/** So many must stand so near to each other that they are worth a bomb. */
+const CROWD = { least: 3, wide: 90 };
 /** Seconds for which he tries to get somewhere. */
 const PATIENCE = 12;
 
@@ -81,6 +87,7 @@ export class Field {
   private aside = { x: 0, y: 0, until: 0 };
   private nextBandage = 0;
   private nextArm = 0;
+  private nextBomb = 0;
   private wantsSearch = false;
   /** He has looked everywhere on this map and looks again. */
   private isSearched = false;
@@ -96,7 +103,7 @@ export class Field {
   ) {}
 
   /** A new sortie: nothing of the old streets is left. */
-  reset(habit: Habit): void {
+  reset(habit = this.habit): void {
     this.habit = habit;
     this.ground = this.goal = null;
     this.map = '';
@@ -129,9 +136,12 @@ export class Field {
     const foes = this.foes(hero);
     const { health } = this;
     const isReady = this.game.now > this.runUntil + AIMING;
-    if (health < this.lastHp - 0.001 && isReady) this.runUntil = this.game.now + this.habit.dodges * 1000;
+    // From what is thrown nobody gets away by running.
+    const isBitten = health < this.lastHp - 0.001 && foes[0]?.away < BITE;
+    if (isBitten && isReady) this.runUntil = this.game.now + this.habit.dodges * 1000;
     this.lastHp = health;
-    if (!(await this.arm(hero, foes)) && !(await this.heal(health, foes))) this.move(hero, foes, health);
+    if (!(await this.arm(hero, foes)) && !(await this.heal(health, foes)) && !(await this.bomb(hero, foes)))
+      this.move(hero, foes, health);
     if (this.wantsSearch) await this.hand.tap('btn_jiaohu');
     this.wantsSearch = false;
     await this.hand.pass(TICK);
@@ -201,7 +211,8 @@ export class Field {
     const { bullet } = gd.netData;
     const isEmpty = !lrWeaponInfo.id || bullet < lrWeaponInfo.cost * (hasBlade ? MAGAZINE : 1);
     const isNear = !!nearest && nearest.away < (hasBlade ? OFF_BLADE : TO_BLADE);
-    const wantsBlade = this.way.isBlade || isEmpty || (isNear && bullet < this.way.strikesBelow);
+    const isBlade = this.way.isBlade && !asks(this.game, task.killMon);
+    const wantsBlade = isBlade || isEmpty || (isNear && bullet < this.way.strikesBelow);
     if (hasBlade === wantsBlade || now < this.nextArm) return false;
     this.nextArm = now + 1500;
     return this.hand.tap('btn_changeWeapon');
@@ -209,7 +220,8 @@ export class Field {
 
   private async heal(health: number, foes: Foe[]): Promise<boolean> {
     const { gd, now } = this.game;
-    if (health < this.habit.treatsAt && gd.netData.bandage > 0 && now > this.nextBandage) {
+    const treatsAt = asks(this.game, task.useBandage) ? LIGHTLY : this.habit.treatsAt;
+    if (health < treatsAt && gd.netData.bandage > 0 && now > this.nextBandage) {
       this.nextBandage = now + 1500;
       const had = gd.netData.bandage;
       if (!(await this.hand.tap('btn_treat'))) return false;
@@ -217,21 +229,42 @@ export class Field {
       return true;
     }
     if (health < this.habit.givesUpAt && foes.length && gd.netData.bandage < 1 && !gd.mgr_game.mapDoorPos) {
-      this.hand.steer(0, 0);
-      if (!(await this.hand.tap('btn_pause'))) return false;
-      await this.hand.pass(0.5);
-      if (await this.hand.tap('layer_pause/btn_return')) this.diary.day.givenUp++;
-      return true;
+      return this.giveUp();
     }
     return false;
+  }
+
+  async giveUp(): Promise<boolean> {
+    this.hand.steer(0, 0);
+    if (!(await this.hand.tap('btn_pause'))) return false;
+    await this.hand.pass(0.5);
+    if (await this.hand.tap('layer_pause/btn_return')) this.diary.day.givenUp++;
+    return true;
+  }
+
+  /** Some gear brings bombs: they are for crowds, or for whoever holds out. */
+  private async bomb(hero: gamePlayer, foes: Foe[]): Promise<boolean> {
+    const { game, hand } = this;
+    if (this.health > this.habit.throwsAt || game.gd.mgr_game.roleSkillDt2 <= 0 || game.now < this.nextBomb)
+      return false;
+    const range = (game.find('pre_roleSkillRange')?.width ?? 0) / 2;
+    const around = (foe: Foe): number => foes.filter((other) => away(foe, other) < CROWD.wide).length;
+    const target = foes.find((foe) => foe.away < range && around(foe) >= CROWD.least);
+    if (!target) return false;
+    this.nextBomb = game.now + 3000;
+    const { x, y } = hero.node;
+    const isThrown = await hand.aim('btn_rSkill', { x: (target.x - x) / range, y: (target.y - y) / range });
+    if (isThrown) this.diary.did('bomb');
+    return isThrown;
   }
 
   // Feet
 
   private move(hero: gamePlayer, foes: Foe[], health: number): void {
     const { mgr_game } = this.game.gd;
+    // As long as there is no way home, a house is as good as the street.
     const isHurt = health < this.habit.goesHomeAt && mgr_game.curMapType !== mapType.camp;
-    if (isHurt && (mgr_game.mapDoorPos || mgr_game.curMapType === mapType.room)) {
+    if (isHurt && mgr_game.mapDoorPos) {
       if (this.goal?.kind !== 'home' && this.goal?.kind !== 'leave') this.goal = null;
       this.walk(hero, true);
       return;
@@ -473,12 +506,6 @@ export class Field {
   /** Marks a house as visited once he is in it. */
   private entered(slot: string): void {
     if (!this.done.has(slot)) this.diary.day.rooms++;
-    const { mgr_table, mgr_game } = this.game.gd;
-    const [, , room] = mgr_table.getT_mapLoadConfig()[mgr_game.curDay].builds.flatMap((text) => {
-      const parts = text.split('_');
-      return parts[1] === slot ? parts : [];
-    });
-    this.diary.meet(`room ${room}`);
     this.done.add(slot);
     if (this.goal?.kind === 'door') this.goal = null;
   }

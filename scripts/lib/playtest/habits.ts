@@ -1,3 +1,7 @@
+import { enums, type EquipType } from '../../../src/configs';
+
+const { armor, belt, helmet, ornament } = enums.equipType;
+
 /** How somebody plays. Shares are of his health, distances of his weapon's range. */
 export interface Habit {
   /** He backs off from whoever is nearer than this. */
@@ -9,11 +13,18 @@ export interface Habit {
   /** Below this he takes a bandage, goes home through an open door, or gives up. */
   treatsAt: number;
   goesHomeAt: number;
+  /** Only below this he thinks of his bombs. */
+  throwsAt: number;
   givesUpAt: number;
   /** Below this he doesn't go out before he was in the medical room. */
   restsAt: number;
   /** So many days pass until he looks after gear, heroes and workshops again, unless he was beaten. */
   tends: number;
+  /** Gear that he levels before the rest, and by how many levels. */
+  first: readonly EquipType[];
+  lead: number;
+  /** Part of his gold that goes to whoever's turn it is: the rest is for those who come after him. */
+  share: number;
   /** So many defeats on one day make him play like the next better one, until he has won. */
   learnsAfter: number;
 }
@@ -25,9 +36,13 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     dodges: 1,
     treatsAt: 0.7,
     goesHomeAt: 0.4,
+    throwsAt: 1,
     givesUpAt: 0.15,
     restsAt: 0.95,
     tends: 1,
+    first: [armor, helmet],
+    lead: 3,
+    share: 0.5,
     learnsAfter: 1,
   },
   usual: {
@@ -36,9 +51,13 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     dodges: 0.8,
     treatsAt: 0.5,
     goesHomeAt: 0.25,
+    throwsAt: 1,
     givesUpAt: 0,
     restsAt: 0.8,
     tends: 1,
+    first: [],
+    lead: 0,
+    share: 1,
     learnsAfter: 2,
   },
   careless: {
@@ -47,9 +66,13 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     dodges: 0,
     treatsAt: 0.25,
     goesHomeAt: 0,
+    throwsAt: 0.4,
     givesUpAt: 0,
     restsAt: 0.55,
     tends: 3,
+    first: [ornament, belt],
+    lead: 8,
+    share: 1,
     learnsAfter: 2,
   },
 };
@@ -62,7 +85,10 @@ export function soberedBy(lost: number, name: string): Habit {
   for (let left = lost; left > 0 && at < ORDER.length - 1; left--) at += 1 / HABITS[ORDER[Math.floor(at)]].learnsAfter;
   const from = HABITS[ORDER[Math.floor(at)]];
   const to = HABITS[ORDER[Math.ceil(at)]];
-  const mixed = Object.entries(from).map(([key, value]) => [key, value + (to[key as keyof Habit] - value) * (at % 1)]);
+  const mixed = Object.entries(from).map(([key, value]) => {
+    const other: unknown = to[key as keyof Habit];
+    return [key, typeof value === 'number' ? value + (Number(other) - value) * (at % 1) : value];
+  });
   // Nobody learns to give up.
   return { ...(Object.fromEntries(mixed) as Habit), givesUpAt: HABITS[name].givesUpAt };
 }

@@ -1,7 +1,10 @@
-import { input, viewport, type Node } from '../../../src/engine';
+import { input, viewport, type Node, type Point } from '../../../src/engine';
 import type { Play } from '../../../tests/harness';
 import { redDots } from './eyes';
 
+/** Seconds from one picture to the next: his phone is no fast one, and in the camp nothing hangs on it. */
+export const FRAME = 1 / 30;
+export const CALM_FRAME = 1 / 10;
 /** Seconds from a picture to the thumb. */
 const REACTION = 0.3;
 const TOUCH = 0.08;
@@ -67,6 +70,21 @@ export class Hand {
     await this.pass(TOUCH);
     input.up(TAPPER, x, y);
     await this.pass(TOUCH);
+  }
+
+  /** Drags from a button to a share of its ring, and lets go there. */
+  async aim(target: string, by: Point): Promise<boolean> {
+    const node = this.game.find(target);
+    const ring = node?.findDeep('n_ring');
+    if (!node?.live || !ring || !this.isFree(node)) return false;
+    const { x, y } = this.game.spot(node);
+    input.down(TAPPER, x, y);
+    await this.pass(TOUCH);
+    input.move(TAPPER, x + (by.x * ring.width) / 2, y + (by.y * ring.width) / 2);
+    await this.pass(REACTION);
+    input.up(TAPPER);
+    await this.pass(TOUCH);
+    return true;
   }
 
   /** What shows under a thumb that steers. */

@@ -1,31 +1,29 @@
 import { dice } from '../../../content/world/chance';
-import { Formation } from '../../../src/center/actions/formation';
-import { Lineup } from '../../../src/center/actions/lineup';
-import { setOut } from '../../../src/center/sorties/depart';
-import { hardLock } from '../../../src/center/sorties/levels';
-import { bestOf, SIDE_MODES } from '../../../src/center/sorties/modes';
 import { enums, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
 import { boot, type Play } from '../../../tests/harness';
+import { choose } from './choice';
 import { Diary, type Day } from './diary';
 import { Evening } from './evening';
 import { isSeen, pointer, topScreen } from './eyes';
 import { Field } from './field';
 import { HABITS, soberedBy } from './habits';
-import { Hand } from './hand';
+import { CALM_FRAME, FRAME, Hand } from './hand';
+import { Trips } from './trips';
 import { WAYS } from './ways';
 
-const { gameMode, uiWindowType } = enums;
+const { uiWindowType } = enums;
 
 /** Seconds without anything coming of what he does. */
 const STUCK = 60;
+/** Seconds after which he has enough of a sortie, and how often a day he puts up with that. */
+const LONGEST = 900;
+const GIVES_UP = 3;
+const NO_END = 'gave up as nothing went on';
 /** Tries at one day after which nobody goes on. */
 const TRIES = 20;
 const HOUR = 3_600_000;
-/** Seconds from one picture to the next: his phone is no fast one, and in the camp nothing hangs on it. */
-const FRAME = 1 / 30;
-const CALM_FRAME = 1 / 10;
 /** So many hours he sleeps on his wounds, and so many times. */
 const NIGHT = 8;
 const NAPS = 3;
@@ -46,9 +44,6 @@ const WAIT = 0.2;
 /** A lesson needs a moment before its hand shows. */
 const LESSON = 1.5;
 const PASSING = new Set(['layer_crossStage', 'ui_dayRun']);
-
-/** End every run of a mode beside the main line. */
-const RESULTS = ['layer_gameModeEnd', 'layer_dayEnd2'];
 
 /** The game can't go on, or he can't. */
 export class Trouble extends Error {
@@ -77,6 +72,7 @@ export class Player {
   private hand!: Hand;
   private field!: Field;
   private evening!: Evening;
+  private trips!: Trips;
   private launches = 0;
   private naps = 0;
   /** Lost tries of this day that he has slept on. */
@@ -84,6 +80,8 @@ export class Player {
   private now = Date.parse('2026-03-02T08:00+08:00');
   /** He has done what there is to do in the camp. */
   private isRested = false;
+  /** He comes from a mode beside the main line. */
+  private wasAway = false;
   /** What he was worth when he came home: lessons make him stronger, too. */
   private before: ReturnType<Diary['strength']> | null = null;
   /** When he is called away, whatever he is doing. */
@@ -122,6 +120,7 @@ export class Player {
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
     this.field = new Field(this.game, this.hand, this.habit, this.way, this.diary);
     this.evening = new Evening(this.game, this.hand, this.habit, this.way, this.diary, () => this.clear());
+    this.trips = new Trips(this.game, this.hand, this.field, this.diary);
     if (!this.diary.day) this.diary.begin(this.from?.day ?? 1);
     await this.game.until(() => this.game.find('ui_gameTop'), 'the main screen');
     this.diary.progress();
@@ -152,7 +151,7 @@ export class Player {
     await this.launch();
     while (this.diary.day.day <= last) {
       await this.turn();
-      this.check();
+      await this.check();
       if (this.game.now < this.calledAt) continue;
       this.now = this.game.now + HOUR / 60;
       await this.launch();
@@ -163,62 +162,10 @@ export class Player {
   async playMode(mode: GameMode): Promise<string> {
     await this.launch();
     await this.clear();
-    const { game, field, hand } = this;
-    const { gd } = game;
-    const { curDay } = gd.mgr_game;
-    const team = this.gather(mode);
-    const went = setOut(gd, mode, this.nextLevel(mode));
-    if (!went.ok) return `day ${curDay}: ${went.why}`;
-    await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
-    this.field.reset(this.habit);
-    game.frame = FRAME;
-    let seconds = 0;
-    let least = 1;
-    const skills: number[] = [];
-    for (let screen = topScreen(game); !RESULTS.includes(screen?.name ?? ''); screen = topScreen(game)) {
-      const from = game.now;
-      if (field.isOn) {
-        await field.act();
-        seconds += (game.now - from) / 1000;
-        least = Math.min(least, field.health);
-      } else if (screen?.name === 'layer_selectSkill') {
-        await hand.pass(0.6);
-        // He takes what he knows: damage first.
-        if (!(await hand.tap(`btn_skill${Math.floor(this.diary.random() * 3)}`)))
-          await hand.tap('layer_selectSkill/btn_close');
-        skills.push(gd.netData.food);
-      } else await hand.pass(WAIT);
-      const [error] = game.errors;
-      if (error) throw new Trouble('error', error);
-    }
-    await hand.pass(1);
-    const result = game.texts(topScreen(game)!);
-    const paid = result.filter((text) => /^x\d/.test(text));
-    return `day ${curDay}, ${SIDE_MODES[mode]!.name} with ${team}: ${Math.round(seconds)} s, health ${Math.round(100 * least)} % at worst, ${skills.length} skills, ${result[0]}, best ${bestOf(gd, mode)}, got ${paid.join(' ')}`;
-  }
-
-  /** The best go along. Answers how many. */
-  private gather(mode: GameMode): number {
-    const { gd } = this.game;
-    const heroes = gd.gameTool.getHeroUids().slice(1);
-    heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
-    if (mode === gameMode.brokenBridge) {
-      const bridge = new Formation(gd, 1);
-      for (const uid of [0, ...heroes]) if (!bridge.places.includes(uid)) bridge.toggle(uid);
-      return bridge.places.filter((uid) => uid > 0).length;
-    }
-    const team = new Lineup(gd, SIDE_MODES[mode]!.team ?? (mode === gameMode.cataclysm ? 7 : 1));
-    for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
-    return team.members.length;
-  }
-
-  /** Of the modes that go from level to level: the hardest that is open. */
-  private nextLevel(mode: GameMode): number {
-    const { gd } = this.game;
-    if (mode === gameMode.cataclysm) return gd.netData.gameModeCataclysmDt.curLevelId + 1;
-    if (mode !== gameMode.hard) return 0;
-    const levels = Object.keys(gd.mgr_table.getT_mapHardConfig()).map(Number);
-    return Math.max(1, ...levels.filter((level) => !hardLock(gd, level)));
+    const told = await this.trips.play(mode);
+    const [error] = this.game.errors;
+    if (error) throw new Trouble('error', error);
+    return `day ${this.today}, ${told ?? 'no way there'}`;
   }
 
   get day(): Day {
@@ -273,6 +220,12 @@ export class Player {
       await this.leave(TOMORROW);
       return;
     }
+    if (await this.trips.go()) {
+      this.wasAway = true;
+      return;
+    }
+    if (this.wasAway) await this.evening.recover();
+    this.wasAway = false;
     // Hurt, or his company is, and no food for it: the workshops make some until he comes back.
     if (this.evening.isWeak && this.naps < NAPS) {
       this.naps++;
@@ -317,6 +270,10 @@ export class Player {
     }
     await hand.pass(0.4);
     if (!screen.valid) return;
+    if (this.answered !== screen && (await choose(game, hand, this.way, screen))) {
+      this.answered = screen;
+      return;
+    }
     const isEnd = screen.name === 'layer_dayEnd';
     const isWon = isEnd && isSeen(screen.findDeep('n_dayReward'));
     const { isNight } = game.gd.mgr_game;
@@ -338,16 +295,21 @@ export class Player {
   private async clear(): Promise<void> {
     for (let screen = topScreen(this.game); screen; screen = topScreen(this.game)) {
       await this.deal(screen);
-      this.check();
+      await this.check();
     }
   }
 
-  private check(): void {
+  private async check(): Promise<void> {
     const { game, diary } = this;
     const [error] = game.errors;
     if (error) throw new Trouble('error', error);
-    if (game.now - diary.movedAt > STUCK * 1000)
-      throw new Trouble('stuck', `nothing he does brings him on for ${STUCK} seconds`);
+    const isEndless = this.field.isOn && diary.day.time > LONGEST;
+    if (game.now - diary.movedAt <= STUCK * 1000 && !isEndless) return;
+    // Out there whoever gets no further gives up, and tries again.
+    if (this.field.isOn && (diary.day.did[NO_END] ?? 0) < GIVES_UP && (await this.field.giveUp())) {
+      diary.did(NO_END);
+      diary.progress();
+    } else throw new Trouble('stuck', `nothing he does brings him on for ${STUCK} seconds`);
   }
 
   /** Where he stands when he knows no further. */

@@ -12,10 +12,11 @@ const LENGTH = [90, 300] as const;
 const FIGHT = 1 / 3;
 const TRIES = 4;
 const OLD = 3;
-/** From here on a day is full; until then every evening changes what the next sortie feels like. */
+/** From here on a day is full. */
 const FULL = 3;
-const GROWING = 30;
+/** What an evening adds is felt from so much on, and two of three should be. */
 const FELT = 0.02;
+const DECADE = 10;
 
 /** One day as all lives of a habit have met it; shares are of one, times in seconds. */
 export interface PlayedDay {
@@ -114,6 +115,18 @@ function ranges(days: readonly number[]): string {
   return runs.map(([a, b]) => (a === b ? `${a}` : `${a} to ${b}`)).join(', ') || 'none';
 }
 
+/** How many evenings are felt in the next sortie, ten days after the other. */
+function growth(lives: readonly Life[]): string {
+  const days = lives.flatMap((life) => life.days);
+  const last = Math.max(...days.map(({ day }) => day));
+  const shares = Array.from({ length: Math.ceil(last / DECADE) }, (_, i) => {
+    const own = days.filter(({ day }) => Math.ceil(day / DECADE) === i + 1);
+    const felt = own.filter((day) => Math.max(day.grownAttack, day.grownLife) >= 1 + FELT);
+    return own.length ? [`${i * DECADE + 1}-${(i + 1) * DECADE} ${percent(felt.length / own.length)}`] : [];
+  });
+  return `  evenings that raise attack or life by ${percent(FELT)}, of which two of three should: days ${shares.flat().join(', ')}`;
+}
+
 /** The last that he has seen of each date's tasks: how many days filled all chests, and what is left most often. */
 function dailyTasks(lives: readonly Life[]): string {
   const dates = lives.flatMap(({ days }) => Object.values(Object.assign({}, ...days.map((day) => day.dates)) as Dates));
@@ -166,7 +179,7 @@ export function tell(lives: readonly Life[]): string[] {
       `  more than ${TRIES} tries: ${which((d) => d.mostTries > TRIES)}`,
       `  shorter than ${clock(LENGTH[0])}: ${which((d) => d.time < LENGTH[0])}; longer than ${clock(LENGTH[1])}: ${which((d) => d.time > LENGTH[1])}`,
       `  less than a third fighting: ${which((d) => d.day >= FULL && d.fight < FIGHT)}`,
-      `  nothing gained in the evening: ${which((d) => d.day <= GROWING && Math.max(d.grownAttack, d.grownLife) < 1 + FELT)} (up to day ${GROWING})`,
+      growth(own),
       dailyTasks(own),
       `  life and attack of the curve's: day ${strength.join(', ')}`,
     ];

@@ -1,3 +1,7 @@
+import { enums } from '../../../src/configs';
+import type { Play } from '../../../tests/harness';
+import { asks } from './eyes';
+
 /** What somebody may leave alone all his life. */
 export type Chore = 'chips' | 'props' | 'cards' | 'crystals' | 'refining' | 'workshops' | 'lab';
 
@@ -13,6 +17,12 @@ export interface Way {
   /** He has bought the month card. */
   hasCard: boolean;
 }
+
+const { equipChip, studyCard, upWorker } = enums.task;
+const LESSONS: Partial<Record<Chore, number>> = { chips: equipChip, lab: studyCard, workshops: upWorker };
+/** He leaves it alone, but for what the main task asks of everybody. */
+export const leaves = (game: Play, way: Way, chore: Chore): boolean =>
+  way.leaves.includes(chore) && !asks(game, LESSONS[chore] ?? 0);
 
 /** About what a sortie takes. */
 const SHORT = 300;

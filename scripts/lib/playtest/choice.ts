@@ -1,0 +1,39 @@
+import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
+import type { Node } from '../../../src/engine';
+import { pre_commonGet } from '../../../src/views/rewards/pre_commonGet';
+import type { Play } from '../../../tests/harness';
+import type { Hand } from './hand';
+import type { Way } from './ways';
+
+const CHOOSERS = ['layer_selectWeapon', 'layer_selectItem'];
+/** The weapon in his hands comes before all else, then what keeps him alive; the other weapon is of little use. */
+const WORTH = { inHand: 1, worn: 0.5, other: -2 };
+const [MELEE, GUN] = GEAR_KINDS;
+
+const cellsBelow = (node: Node): pre_commonGet[] => [
+  ...(node.getComponent(pre_commonGet) ? [node.getComponent(pre_commonGet)!] : []),
+  ...node.children.flatMap(cellsBelow),
+];
+
+/** Of several rewards he takes what is furthest above the piece that he wears. Others are as good as they come. */
+export async function choose(game: Play, hand: Hand, way: Way, screen: Node): Promise<boolean> {
+  if (!CHOOSERS.includes(screen.name)) return false;
+  const { gameTool } = game.gd;
+  const worn = gameTool.getGearKeys(0);
+  const inHand = way.isBlade ? MELEE : GUN;
+  const worthOf = ({ commonGetDt }: pre_commonGet): number => {
+    const { cType, cId } = commonGetDt!;
+    const place = GEAR_KINDS.findIndex((kind) => kind === cType);
+    if (place < 0) return 0;
+    const kind = GEAR_KINDS[place];
+    const gain = gameTool.getRewardLook(cType, cId).quality - (gameTool.growthOf(kind, worn[place])?.quality ?? 0);
+    const use = kind === inHand ? WORTH.inHand : kind === MELEE || kind === GUN ? WORTH.other : WORTH.worn;
+    return gain + use;
+  };
+  const cells = cellsBelow(screen).filter(
+    ({ commonGetDt, node }) => commonGetDt && !gameTool.isOwnedReward(commonGetDt) && hand.isFree(node),
+  );
+  const [best] = cells.sort((a, b) => worthOf(b) - worthOf(a));
+  if (best && worthOf(best)) await hand.tap(best.node);
+  return hand.tap(screen.findDeep('btn_yes'));
+}

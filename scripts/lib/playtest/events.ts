@@ -1,0 +1,44 @@
+import {
+  collectBlindBoxes,
+  openBags,
+  openBlindBoxes,
+  openCelebrationCells,
+  spinWheel,
+  type DrawEvent,
+} from '../../../src/center/actions/draws';
+import { exchange, openEventBoxes, openEventChests } from '../../../src/center/actions/events';
+import type { Outcome } from '../../../src/center/actions/outcome';
+import { TASK_EVENTS } from '../../../src/center/events/table';
+import type { GD } from '../../../src/center/GD';
+import type { Camp } from './camp';
+import type { Diary } from './diary';
+
+const DRAWS: Record<DrawEvent, (gd: GD) => Outcome> = {
+  turnTable: (gd) => spinWheel(gd, false),
+  keyDraw: (gd) => openBags(gd, false),
+  blindBox: (gd) => openBlindBoxes(gd, false),
+  celebration: (gd) => openCelebrationCells(gd, false),
+};
+/** A day's tickets, and more. */
+const MOST = 100;
+
+/**
+ * What is on for a while: tickets become prizes, and coins the dearest thing that they pay for. Their screens make a long
+ * show of each draw, so he does it by the actions behind them; tasks and days he has claimed there himself.
+ */
+export async function visitEvents({ game, clear }: Camp, diary: Diary): Promise<void> {
+  const { gd } = game;
+  for (const id of TASK_EVENTS.filter((one) => gd.isEventOn(one))) {
+    for (const open of [openEventBoxes, openEventChests]) {
+      if (open(gd, id).ok) await clear();
+    }
+    for (let i = 0; i < MOST && DRAWS[id](gd).ok; i++) diary.did(`${id} draw`);
+    if (id === 'blindBox' && collectBlindBoxes(gd).ok) await clear();
+    const offers = gd.eventOffers(id).sort((a, b) => b.price - a.price);
+    for (const { id: row } of offers) {
+      if (!exchange(gd, id, row).ok) continue;
+      diary.did(`${id} shop`);
+      await clear();
+    }
+  }
+}

@@ -1,0 +1,165 @@
+import { levelPiece } from '../../../src/center/actions/gear';
+import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
+import { PARTY } from '../../../src/center/gameTool/heroRules';
+import { enums } from '../../../src/configs';
+import type { Camp } from './camp';
+import type { Diary } from './diary';
+import { asks } from './eyes';
+import type { Habit } from './habits';
+import type { Way } from './ways';
+
+const { task, topValueType: item } = enums;
+
+/** More taps than this on one thing are no pleasure. */
+const MOST = 30;
+/** He saves for a level that costs up to so many times what he has, and puts this part of his gold aside for it. */
+const PATIENT = 6;
+const ASIDE = 0.5;
+
+/** Gear, levels and company: how he spends what the day has brought. */
+export class Outfit {
+  constructor(
+    private readonly camp: Camp,
+    private readonly habit: Habit,
+    private readonly way: Way,
+    private readonly diary: Diary,
+  ) {}
+
+  private get party(): readonly number[] {
+    return this.camp.game.gd.netData.followFriends;
+  }
+
+  private get everybody(): number[] {
+    return [0, ...this.party];
+  }
+
+  /** The hero's next level costs more than he has, and not so much that it isn't worth the wait. */
+  private get isSaving(): boolean {
+    const { gd } = this.camp.game;
+    const { gameTool, netData } = gd;
+    const hero = gd.heroOf();
+    const price =
+      hero.level < gameTool.getLevelCap(hero) ? gameTool.getLevelPrice(hero.level) : gameTool.getBreakPrice(hero);
+    const [, gold] = price.find(([type]) => type === item.gold) ?? [0, 0];
+    return this.diary.isHeroNext && netData.gold < gold && gold < netData.gold * PATIENT;
+  }
+
+  async wear(): Promise<void> {
+    const { game, hand, clear } = this.camp;
+    if (!(await this.camp.open('btn_equip', 'ui_equip'))) return;
+    const merge = game.find('ui_equip/btn_compose');
+    const wantsMerge = this.camp.isLit(merge) || asks(game, task.compose);
+    if (wantsMerge && (await this.camp.open(merge, 'layer_compose'))) {
+      if (await hand.tap('btn_composeAuto')) this.diary.bought('merge');
+      await hand.pass(0.5);
+      await clear();
+    }
+    const { gd } = game;
+    const isSaving = this.isSaving;
+    if (isSaving) this.diary.aside += Math.max(0, gd.netData.gold - this.diary.aside) * ASIDE;
+    for (const uid of this.everybody) {
+      if (this.party.length) {
+        if (!(await this.camp.open('ui_equip/btn_changeRole', 'layer_roleChoose'))) break;
+        await hand.tap(this.camp.headOf(uid));
+        await hand.pass(0.3);
+        await clear();
+      }
+      // That button fills empty places only.
+      if (this.hasBetterGear(uid) && (await hand.tap('ui_equip/btn_uninstall'))) this.diary.bought('better gear');
+      await hand.tap('ui_equip/btn_oneOkey');
+      await clear();
+      this.takeBack();
+      const { gold, material } = gd.netData;
+      const isLast = uid === this.everybody.at(-1);
+      const kept = isSaving ? this.diary.aside : isLast ? 0 : gold * (1 - this.habit.share);
+      this.levelGear(uid, kept);
+      if (!kept) await hand.tap('ui_equip/btn_autoAllLevel');
+      await hand.pass(0.3);
+      if (gd.netData.gold < gold || gd.netData.material < material) this.diary.bought('gear levels');
+      await clear();
+    }
+  }
+
+  /** Piece by piece: what he minds most, and everything in turns where some of the gold is to be kept. */
+  private levelGear(uid: number, kept: number): void {
+    const { gd } = this.camp.game;
+    const { gameTool, netData } = gd;
+    const keys = gameTool.getGearKeys(uid);
+    const { first, lead } = this.habit;
+    for (let i = 0; i < MOST; i++) {
+      const worn = GEAR_KINDS.flatMap((kind, at) => gameTool.growthOf(kind, keys[at]) ?? []);
+      const rankOf = ({ kind, level }: (typeof worn)[number]): number => level - (first.includes(kind) ? lead : 0);
+      const [next] = worn.filter(({ level, cap }) => level < cap).sort((a, b) => rankOf(a) - rankOf(b));
+      if (!next || (!kept && !first.includes(next.kind))) return;
+      const [, gold] = gameTool.getLevelUpPrice(next, next.level).find(([type]) => type === item.gold) ?? [0, 0];
+      if (netData.gold - gold < kept || !levelPiece(gd, next.kind, next.key).ok) return;
+    }
+  }
+
+  /** Something in the bag is finer than what this hero wears. */
+  private hasBetterGear(uid: number): boolean {
+    const { gameTool } = this.camp.game.gd;
+    const keys = gameTool.getGearKeys(uid);
+    return GEAR_KINDS.some((kind, i) => {
+      const worn = gameTool.growthOf(kind, keys[i]);
+      const [best] = gameTool.getFreePieces(kind);
+      return !!worn && !!best && gameTool.growthOf(kind, best.key)!.quality > worn.quality;
+    });
+  }
+
+  /** What nobody wears gives back all that its levels have cost. */
+  private takeBack(): void {
+    const { gd } = this.camp.game;
+    for (const { kind, key, level } of gd.gameTool.getFreePieces()) if (level > 1) gd.resetLevel(kind, key);
+  }
+
+  /** Gold goes into gear one time, and into heroes the next. */
+  async train(): Promise<void> {
+    const { game, hand } = this.camp;
+    if (this.isSaving) return;
+    this.diary.isHeroNext = !this.diary.isHeroNext;
+    this.diary.aside = 0;
+    if (!this.camp.isLit(game.find('btn_role')) || !(await this.camp.open('btn_role', 'ui_role'))) return;
+    for (const uid of this.everybody) {
+      await hand.tap(this.camp.headOf(uid));
+      await hand.pass(0.2);
+      const hero = game.gd.heroOf(uid);
+      const steps = (): number => hero.level + hero.breakNum;
+      for (let i = 0; i < MOST; i++) {
+        const before = steps();
+        if (!(await hand.tap('ui_role/btn_upLevel')) || steps() === before) break;
+        this.diary.bought('hero level');
+      }
+      for (let i = 0; i < MOST && this.camp.isLit(game.find('ui_role/btn_upStar')); i++) {
+        if (!(await this.camp.open('ui_role/btn_upStar', 'layer_roleUpStar'))) break;
+        if (await hand.tap('layer_roleUpStar/btn_upStar')) this.diary.bought('hero star');
+        await hand.pass(0.5);
+        await this.camp.clear();
+      }
+    }
+  }
+
+  /** Those who are of no use elsewhere. */
+  get free(): number[] {
+    const { gameTool } = this.camp.game.gd;
+    return gameTool.getHeroUids().filter((uid) => uid && gameTool.getHeroState(uid) === enums.roleHeadType.normal);
+  }
+
+  /** The best go along, or whoever he takes instead. */
+  async gather(): Promise<void> {
+    const { game, hand } = this.camp;
+    const { gameTool } = game.gd;
+    const { company } = this.way;
+    const able = [...this.free, ...this.party].sort((a, b) => gameTool.getHeroSort(b) - gameTool.getHeroSort(a));
+    if (company === 'worst') able.reverse();
+    const best = able.slice(0, company === 'none' ? Number(asks(game, task.roleExplore)) : PARTY);
+    if (best.length === this.party.length && best.every((uid) => this.party.includes(uid))) return;
+    if (!(await this.camp.open('btn_map', 'ui_map'))) return;
+    if (!(await this.camp.open('btn_follorList', 'layer_roleFollow'))) return;
+    for (const uid of [...this.party]) if (!best.includes(uid)) await hand.tap(this.camp.headOf(uid));
+    for (const uid of best) {
+      if (!this.party.includes(uid) && (await hand.tap(this.camp.headOf(uid)))) this.diary.bought('companion');
+    }
+    await hand.tap('layer_roleFollow/btn_ok');
+  }
+}

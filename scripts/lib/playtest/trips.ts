@@ -1,0 +1,153 @@
+import { Formation } from '../../../src/center/actions/formation';
+import { Lineup } from '../../../src/center/actions/lineup';
+import { setOut } from '../../../src/center/sorties/depart';
+import { hardLock } from '../../../src/center/sorties/levels';
+import { bestOf, SIDE_MODES } from '../../../src/center/sorties/modes';
+import { canSweep, sweep } from '../../../src/center/sorties/sweep';
+import { defines, enums, type GameMode } from '../../../src/configs';
+import type { Play } from '../../../tests/harness';
+import type { Diary } from './diary';
+import { asks, topScreen } from './eyes';
+import type { Field } from './field';
+import { FRAME, type Hand } from './hand';
+
+const { gameMode: mode, task, uiWindowType } = enums;
+
+/** End every run of a mode beside the main line. */
+const RESULTS = ['layer_gameModeEnd', 'layer_dayEnd2'];
+const WAIT = 0.2;
+/** Seconds after which no run goes on. */
+const LONGEST = 1500;
+/** Team windows: of the cataclysm, and whatever has none of its own. */
+const CATACLYSM_TEAM = 7;
+const PARTY = 1;
+
+interface Kind {
+  /** The hardest first: he plays what is open to him. */
+  modes: readonly GameMode[];
+  day: number;
+  /** The main task that asks for it. */
+  task: number;
+}
+
+/** What one does beside the main line. Ladders need other players. */
+const KINDS: readonly Kind[] = [
+  {
+    modes: [mode.challenge5, mode.challenge4, mode.challenge3, mode.challenge2, mode.challenge],
+    day: defines.challengeUnLockDay,
+    task: task.clearChallenge,
+  },
+  {
+    modes: [mode.endLessDef4, mode.endLessDef3, mode.endLessDef2, mode.endLessDef],
+    day: defines.endLessModeUnLockDay,
+    task: task.endlessDefense,
+  },
+  { modes: [mode.bossTest], day: defines.bossTestModeUnlockDay, task: task.boos },
+  { modes: [mode.hard], day: defines.hardModUnLockDay, task: task.hardMod },
+  { modes: [mode.cataclysm], day: defines.cataclysmModeUnlockDay, task: task.cataclysm },
+  { modes: [mode.brokenBridge], day: defines.brokenBrigdemModeUnlockDay, task: 0 },
+];
+
+/** The modes beside the main line: he picks a team and sets out by the actions of their screens, then plays with his thumbs. */
+export class Trips {
+  constructor(
+    private readonly game: Play,
+    private readonly hand: Hand,
+    private readonly field: Field,
+    private readonly diary: Diary,
+  ) {}
+
+  /**
+   * Each kind once a date, what the main task asks for as often as it takes; tries that are left then are swept. Answers
+   * false when there is nothing left to set out for.
+   */
+  async go(): Promise<boolean> {
+    const { gd } = this.game;
+    for (const kind of KINDS) {
+      const which = gd.mgr_game.curDay < kind.day ? undefined : kind.modes.find((one) => this.isOpen(one));
+      if (which === undefined) continue;
+      const isAsked = asks(this.game, kind.task);
+      if (this.diary.hasBeen(which) && !isAsked) this.sweep(which);
+      else if (await this.play(which)) return true;
+    }
+    return false;
+  }
+
+  private isOpen(which: GameMode): boolean {
+    const { gd } = this.game;
+    const { isShown, locked, tries, cost } = SIDE_MODES[which]!;
+    const level = this.nextLevel(which);
+    if ((tries && !tries.left(gd)) || gd.netData.oil < cost.oil || level === null) return false;
+    return (isShown?.(gd) ?? true) && !locked?.(gd, level);
+  }
+
+  private sweep(which: GameMode): void {
+    const { gd } = this.game;
+    const { name, tries } = SIDE_MODES[which]!;
+    while (tries && canSweep(gd, which) && sweep(gd, which).ok) this.diary.did(`${name} swept`);
+  }
+
+  /** One run, up to its result. Answers how it was, or nothing when he can't set out. */
+  async play(which: GameMode): Promise<string | null> {
+    const { game, field, hand } = this;
+    const { gd } = game;
+    const team = this.gather(which);
+    if (!setOut(gd, which, this.nextLevel(which) ?? 0).ok) return null;
+    await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
+    field.reset();
+    game.frame = FRAME;
+    const begun = game.now;
+    let seconds = 0;
+    let least = 1;
+    let skills = 0;
+    for (let screen = topScreen(game); !RESULTS.includes(screen?.name ?? ''); screen = topScreen(game)) {
+      const from = game.now;
+      if (field.isOn) {
+        await field.act();
+        seconds += (game.now - from) / 1000;
+        least = Math.min(least, field.health);
+      } else if (screen?.name === 'layer_selectSkill') {
+        await hand.pass(0.6);
+        if (await hand.tap(`btn_skill${Math.floor(this.diary.random() * 3)}`)) skills++;
+        else await hand.tap('layer_selectSkill/btn_close');
+      } else await hand.pass(WAIT);
+      if (game.errors.length) break;
+      if (game.now - begun > LONGEST * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
+    }
+    await hand.pass(1);
+    this.diary.progress();
+    const { name } = SIDE_MODES[which]!;
+    this.diary.did(name);
+    this.diary.been(which);
+    const result = game.texts(topScreen(game)!);
+    const paid = result.filter((text) => /^x\d/.test(text));
+    return `${name} with ${team}: ${Math.round(seconds)} s, health ${Math.round(100 * least)} % at worst, ${skills} skills, ${result[0]}, best ${bestOf(gd, which)}, got ${paid.join(' ')}`;
+  }
+
+  /** The best go along. Answers how many. */
+  private gather(which: GameMode): number {
+    const { gd } = this.game;
+    const heroes = gd.gameTool.getHeroUids().slice(1);
+    heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
+    if (which === mode.brokenBridge) {
+      const bridge = new Formation(gd, 1);
+      for (const uid of [0, ...heroes]) if (!bridge.places.includes(uid)) bridge.toggle(uid);
+      return bridge.places.filter((uid) => uid > 0).length;
+    }
+    const team = new Lineup(gd, SIDE_MODES[which]!.team ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY));
+    for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
+    return team.members.length;
+  }
+
+  /** Of the modes that go from level to level: the next that pays; null when there is none. */
+  private nextLevel(which: GameMode): number | null {
+    const { gd } = this.game;
+    if (which === mode.cataclysm) {
+      const next = gd.netData.gameModeCataclysmDt.curLevelId + 1;
+      return next in gd.mgr_table.getT_cataclysmConfig() ? next : null;
+    }
+    if (which !== mode.hard) return 0;
+    const levels = Object.keys(gd.mgr_table.getT_mapHardConfig()).map(Number);
+    return levels.find((level) => !gd.netData.rewardHardLevelID.includes(level) && !hardLock(gd, level)) ?? null;
+  }
+}
