@@ -24,11 +24,14 @@ export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
 /** The day from which a piece of this quality is the usual thing to wear (index = quality). */
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
+/** The attack of a whole party beside its hero's alone: companions grow up over the first two months. */
+export const company = (day: number): number => 1 + 1.6 * (1 - Math.exp(-((day / 40) ** 1.5)));
+
 /** Shots that a common zombie of the day takes. The party fires at it together. */
 export const SHOTS_PER_ZOMBIE = 8.3;
 
 /** Hits of a common zombie that kill the main hero. Company keeps most of them off, and he sees them coming. */
-export const HITS_TO_DIE = 3.65;
+export const HITS_TO_DIE = 2.9;
 
 /** Gold that one day of play brings in, all sources together. */
 export const gold = (day: number): number => 1500 * (1 + day / 4) ** 1.15;

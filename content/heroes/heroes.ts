@@ -43,7 +43,17 @@ const heroes: Record<number, HeroRow> = Object.fromEntries(
     const id = +key;
     return [
       id,
-      { id, name, intro, info: intro, quality, maxLevel: FIRST_CAP, foodCost: 1, skillList: own(id), ...levels(build) },
+      {
+        id,
+        name,
+        intro,
+        info: intro,
+        quality,
+        maxLevel: FIRST_CAP,
+        foodCost: 1,
+        skillList: own(id),
+        ...levels(build, id === 1),
+      },
     ];
   }),
 );

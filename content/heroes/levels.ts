@@ -19,6 +19,13 @@ const STARS = (day: number): number => 1 + 0.9 * (1 - Math.exp(-day / 300));
 /** Nobody falls from his very first bites. */
 const HEAD_START = 70;
 
+/**
+ * Companions share what gold the main hero leaves, so each of their levels comes later and is worth as much more. They wear
+ * what he has laid aside: more of their strength is their own.
+ */
+const COMPANY_DAY = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
+const COMPANY_SHARE = 0.5;
+
 /** How somebody differs from the main hero; 1 where nothing is said. */
 export interface Build {
   hp?: number;
@@ -44,19 +51,26 @@ export interface Levels {
   dodge: number[];
 }
 
-const byDay = (f: (day: number) => number, factor = 1): number[] =>
-  DAY.map((day) => Math.round((f(day) * SHARE.hero * factor) / STARS(day)));
+type Growth = (f: (day: number) => number, factor?: number) => number[];
+const byDay =
+  (days: readonly number[], share: number): Growth =>
+  (f, factor = 1) =>
+    days.map((day) => Math.round((f(day) * share * factor) / STARS(day)));
+const main = byDay(DAY, SHARE.hero);
+const company = byDay(COMPANY_DAY, COMPANY_SHARE);
 const along = (from: number, to: number, digits = 1): number[] =>
   Array.from({ length: LEVELS }, (_, i) => Number((from + ((to - from) * i) / (LEVELS - 1)).toFixed(digits)));
 
-export const levels = (b: Build): Levels => ({
-  hp: byDay((day) => life(day) + HEAD_START, b.hp),
-  atk1: byDay(attack, b.melee),
-  atk2: byDay(attack, b.ranged),
-  def: byDay(defence, b.def),
+const numbers = (grow: Growth, b: Build): Levels => ({
+  hp: grow((day) => life(day) + HEAD_START, b.hp),
+  atk1: grow(attack, b.melee),
+  atk2: grow(attack, b.ranged),
+  def: grow(defence, b.def),
   work: along(30 * (b.work ?? 1), 390 * (b.work ?? 1), 0),
   speed: along(2.4 * (b.speed ?? 1), 2.4 * (b.speed ?? 1), 2),
   crit: along(3 + (b.crit ?? 0), 12 + (b.crit ?? 0)),
   critDamage: along(1.5 + (b.critDamage ?? 0), 1.8 + (b.critDamage ?? 0), 2),
   dodge: along(2 + (b.dodge ?? 0), 8 + (b.dodge ?? 0)),
 });
+
+export const levels = (b: Build, isMain: boolean): Levels => numbers(isMain ? main : company, b);

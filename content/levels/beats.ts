@@ -34,15 +34,21 @@ export const BEAT: Record<BeatName, Beat> = {
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
 };
 
-/** Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. */
-export const filled = (day: number): number => Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14);
+/** How far a chapter has come: 0 on its first day, 1 on its boss's. */
+function rise(day: number): number {
+  const [first, last] = CHAPTERS[chapterOf(day) - 1];
+  return (day - first) / (last - first);
+}
+
+/**
+ * Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. Later chapters begin
+ * with emptier streets, too: their people are tougher than the last ones, and one has to get to know them.
+ */
+export const filled = (day: number): number =>
+  chapterOf(day) === 1 ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14) : 0.82 + 0.28 * rise(day);
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
 export const growing = (day: number): number => 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2);
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
-export function seasoned(day: number): number {
-  const chapter = chapterOf(day);
-  const [first, last] = CHAPTERS[chapter - 1];
-  const rise = (day - first) / (last - first);
-  return day <= 10 ? day : Math.round(day * (chapter === 1 ? 1 + 0.2 * rise : 1.15 + 0.3 * rise));
-}
+export const seasoned = (day: number): number =>
+  day <= 10 ? day : Math.round(day * (chapterOf(day) === 1 ? 1 + 0.2 * rise(day) : 1.05 + 0.35 * rise(day)));

@@ -22,11 +22,13 @@ import { add, crowd, grown, KILLED, monster, sortie, type Stock } from './sortie
 
 /** Gold that goes to companions and to the shop. */
 const FOR_OTHERS = 0.25;
-/** Companions who grow with him. Two of them go out, and are kept ahead of the others. */
+/** Companions who grow with him. Three of them go out, and are kept ahead of the others. */
 const COMPANIONS = 12;
-const AHEAD = [1.5, 1.5];
-/** Bullets that really fly for each shot that he needs alone: companions shoot too, weaker, and not all of them hit. */
-const BULLETS = 2.3;
+const AHEAD = [1.5, 1.5, 1.5];
+/** One of the plain people. */
+const COMPANION = 4;
+/** Bullets that fly for each volley of his party: four guns, and not every shot hits. */
+const BULLETS = 4.8;
 
 const SLOTS = ['weapon', 'armour', 'belt', 'helmet', 'ornament'] as const;
 type Slot = (typeof SLOTS)[number];
@@ -78,7 +80,7 @@ export interface Moment {
   day: number;
   /** Day of play on which he stands before this one. */
   play: number;
-  /** Shots of a rifle that a common zombie takes, and bites that he takes himself, on the day's average. */
+  /** Volleys of his party that a common zombie takes, and bites that he takes himself, on the day's average. */
   shots: number;
   hits: number;
   /** Seconds of steady fire for the day's boss. */
@@ -343,10 +345,13 @@ class Player {
     this.raised++;
   }
 
-  /** What the two who go out with him deal, as a part of his own shots: their guns are his old ones. */
+  /** What those who go out with him deal, as a part of his own shots: their guns are his old ones. */
   companions(): number {
-    const own = playerInfo.rows[1].atk2[this.company[0] - 1] * roleQualityInfo.rows[1].lrAtk[0][2];
-    return ((own + this.sum('atk') * 0.45) * 2) / this.strength().attack;
+    const born = roleQualityInfo.rows[1].lrAtk[0][2];
+    const shots = this.company
+      .slice(0, AHEAD.length)
+      .reduce((sum, level) => sum + playerInfo.rows[COMPANION].atk2[level - 1] * born + this.sum('atk') * 0.45, 0);
+    return shots / this.strength().attack;
   }
 }
 
@@ -354,15 +359,16 @@ class Player {
 const WORKSHOPS = { 3: ITEM.food, 4: ITEM.gold, 5: ITEM.bullet, 6: ITEM.material };
 const workshopLevel = (day: number): number => Math.floor((day - 1) / 8) + 1;
 
-/** Somebody who needs more shots than this, or falls after fewer hits, comes home without having won. */
-const HARDEST = { shots: 11, hits: 3.5 };
+/** Somebody who needs more volleys than this, or falls after fewer hits, comes home without having won. */
+const HARDEST = { shots: 6, hits: 3.5 };
 
 /** How hard a day is for him. */
 function measure(player: Player, day: number): Pick<Moment, 'shots' | 'hits' | 'boss'> & { needed: number } {
   const people = crowd(day);
   const { attack, life, def, crit } = player.strength();
+  const party = 1 + player.companions();
   const shots = (id: string): number =>
-    (monster(id).hp * grown(id, day) * (1 + monster(id).def / defines.halvingDefence)) / (attack * crit);
+    (monster(id).hp * grown(id, day) * (1 + monster(id).def / defines.halvingDefence)) / (attack * crit * party);
   const mean = (all: [id: string, n: number][], of: (id: string) => number): number =>
     all.reduce((sum, [id, n]) => sum + n * of(id), 0) / all.reduce((sum, [, n]) => sum + n, 0);
   const commons = [...people].filter(([id]) => monster(id).quality === 1);
@@ -375,7 +381,7 @@ function measure(player: Player, day: number): Pick<Moment, 'shots' | 'hits' | '
       (id) =>
         (life * (1 + def / defines.halvingDefence)) / (Number(monster(id).atkType[0].split('_')[1]) * grown(id, day)),
     ),
-    ...(boss && { boss: (shots(boss) * weaponInfo.rows[12].atkSpeed) / (1 + player.companions()) }),
+    ...(boss && { boss: shots(boss) * weaponInfo.rows[12].atkSpeed }),
     needed: [...people].reduce((sum, [id, n]) => sum + n * KILLED * shots(id) * BULLETS, 0),
   };
 }

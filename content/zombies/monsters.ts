@@ -1,5 +1,5 @@
 /** How a line of the cast becomes a row of the monster table: every number follows the curve of the zombie's home. */
-import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, defence, life } from '../curve';
+import { CHAPTERS, HITS_TO_DIE, SHOTS_PER_ZOMBIE, attack, company, defence, life } from '../curve';
 import { defines, ZOMBIE_POWERS, type ZombiePower, type ZombiePowerName } from '../../src/configs';
 import { goldOf } from '../economy/budget';
 
@@ -96,11 +96,11 @@ const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.r
 const ALONE = [1, 0.95, 0.6];
 
 /**
- * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; in the second chapter he
- * has more than the curve expects, and later less and less.
+ * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; in the next two chapters
+ * he has more than the curve expects, and later less and less.
  */
-const MERCY = [0.43, 1.03, 0.9];
-const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.62 + 0.7 * Math.exp(-homeDay(z) / 62);
+const MERCY = [0.36, 1, 1.06];
+const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.55 + 1.03 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
@@ -118,9 +118,12 @@ const LOOT = {
 } as const satisfies Record<string, readonly [number, number, number]>;
 export type Loot = keyof typeof LOOT | 'boss';
 
+/** The later, the more of a day's gold has to be shot for: by night, too. */
+const rich = (day: number): number => Math.min(2.2, 1 + day / 60);
+
 function drops(z: Zombie): string[] {
   const day = homeDay(z);
-  const share = goldOf('zombies', day) / ZOMBIES_PER_DAY;
+  const share = (goldOf('zombies', day) / ZOMBIES_PER_DAY) * rich(day);
   // Amounts are rounded down after growing, so the base is rounded up.
   const drop = (item: number, chance: number, amount: number, from: number): string =>
     `${item}_${chance}_${Math.ceil((amount / grown(z, from)) * 10000 - 1e-6) / 10000}`;
@@ -129,11 +132,11 @@ function drops(z: Zombie): string[] {
     return [drop(4, 1000, share * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
   }
   const [item, chance, amount] = LOOT[z.loot];
-  const rich = z.quality === 2 ? 2.5 : 1;
+  const more = z.quality === 2 ? 2.5 : 1;
   return [
-    drop(4, 600, (share / 0.6) * rich, day),
+    drop(4, 600, (share / 0.6) * more, day),
     // In the first chapter it grows twice as fast.
-    drop(item, chance * rich, Math.max(1, amount / slope(z)), Math.min(day, CHAPTERS[z.chapter - 1][0])),
+    drop(item, chance * more, Math.max(1, amount / slope(z)), Math.min(day, CHAPTERS[z.chapter - 1][0])),
   ];
 }
 
@@ -164,7 +167,7 @@ export function monster(z: Zombie): MonsterRow {
     name: z.name,
     quality: z.quality,
     isBoss: boss ? 2 : 1,
-    hp: Math.round((shots * attack(day)) / (1 + def / defines.halvingDefence) / grown(z, day)),
+    hp: Math.round((shots * attack(day) * company(day)) / (1 + def / defines.halvingDefence) / grown(z, day)),
     def,
     crit: z.crit ?? (boss ? 10 : 5),
     dodge: z.dodge ?? 0,

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { attack, CHAPTERS, defence, HITS_TO_DIE, life, SHOTS_PER_ZOMBIE } from '../../content/curve';
+import { attack, CHAPTERS, company, defence, HITS_TO_DIE, life, SHOTS_PER_ZOMBIE } from '../../content/curve';
 import { roleOf } from '../../content/levels/crew';
 import { CAST, monsters } from '../../content/zombies';
 import { defines } from '../../src/configs';
@@ -20,9 +20,10 @@ describe('zombies against the plain player', () => {
       const [first, last] = CHAPTERS[chapter - 1];
       for (const day of [Math.max(first, WELCOME), last]) {
         const hp = monsters[id].hp * grow(id, day);
-        const shots = hp / attack(day) / tough / SHOTS_PER_ZOMBIE;
+        const shots = hp / attack(day) / company(day) / tough / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
-        expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(1.25);
+        // A chapter's first streets are emptier.
+        expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.4);
         const [, damage] = monsters[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day)) / (1 + defence(day) / defines.halvingDefence);
         const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
