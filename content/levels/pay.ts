@@ -26,8 +26,8 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   12: { serum: 30 },
   13: { phone: 1 },
   20: { propPurpleKey: 3 },
-  30: { refineItem: 60 },
-  45: { crystalTicket: 6 },
+  30: { refineItem: 100 },
+  45: { crystalTicket: 20 },
 };
 /** Afterwards every evening opens a crate, and now and then the better one. */
 const CRATES = 11;
@@ -37,8 +37,8 @@ const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Ite
   { every: 6, on: 1, from: 15, gift: { phone: 1 } },
   { every: 6, on: 5, from: 15, gift: { labCore: 2, serum: 10 } },
   { every: 8, on: 7, from: 21, gift: { propPurpleKey: 2 } },
-  { every: 4, on: 1, from: 31, gift: { refineItem: 30 } },
-  { every: 6, on: 3, from: 46, gift: { crystalTicket: 2 } },
+  { every: 4, on: 1, from: 31, gift: { refineItem: 80 } },
+  { every: 6, on: 3, from: 46, gift: { crystalTicket: 8 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(
@@ -48,17 +48,23 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
     ...TURNS.map(({ every, on, from, gift }) => day >= from && day % every === on && gift),
   );
 
+/** Levels become dearer faster than the curve's gold grows: from the second month on a day pays more, twice as much in the end. */
+const plenty = (day: number): number => 1 + Math.min(1, Math.max(0, day - 30) / 70);
+
+/** From here on everybody looks after his own supplies: a day pays for its usual wounds, not for carelessness. */
+const FED = 12;
+
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
   return stock({
-    gold: round(goldOf('day', day) * good * stretch(day)),
+    gold: round(goldOf('day', day) * good * stretch(day) * plenty(day)),
     // A sortie takes three to five hundred, companions' shots included, and a lost one must not end it.
-    bullet: round(150 + Math.min(400, 5 * day)),
+    bullet: round(day < FED ? 150 + 5 * day : 210),
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
-      ? { food: round(100 + day / 2), material: round((60 + 1.5 * day) * good) }
-      : { food: round((180 + day) * good), material: round((45 + 1.5 * day) * good) }),
-    bandage: 6,
+      ? { food: round(day < FED ? 100 : 20), material: round((60 + 1.5 * day * plenty(day)) * good) }
+      : { food: round((day < FED ? 180 + day : 50) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
+    bandage: day < FED ? 6 : 1,
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });
