@@ -1,4 +1,4 @@
-import { attack, defence, life, QUALITY_DAY } from '../curve';
+import { attack, defence, life } from '../curve';
 import { table } from '../table';
 
 export interface SlugRow {
@@ -27,6 +27,11 @@ interface Chip {
   extras?: { crit?: number; critDamage?: number; dodge?: number };
 }
 
+/** The day from which a chip of this quality is the usual thing to wear: they come more seldom than gear. */
+const CHIP_DAY = [1, 8, 20, 45, 90, 190, 380];
+/** Parts are told for one of many small things that make a hero; this many of them are in a chip. */
+const WEIGHT = 2;
+
 /** Chips come out of household machines, and have not forgotten where they worked. */
 export const CHIPS: readonly Chip[] = [
   { name: '绞肉机芯片', intro: '只认得一个动作，做得很好。', parts: { mAtk: 0.03 } },
@@ -54,12 +59,12 @@ const rows: Record<number, SlugRow> = {
 };
 CHIPS.forEach(({ name, intro, parts, extras = {} }, family) => {
   for (let quality = 1; quality <= TOP; quality++) {
-    const day = QUALITY_DAY[quality];
+    const day = CHIP_DAY[quality];
     const of = { mAtk: attack(day), lrAtk: attack(day), def: defence(day), hp: life(day) };
     const id = chipId(family, quality);
     const stats = Object.entries(parts).map(([k, part]) => [
       k,
-      Math.max(1, Math.round(part * of[k as keyof typeof of])),
+      Math.max(1, Math.round(WEIGHT * part * of[k as keyof typeof of])),
     ]);
     const small = Object.entries(extras).map(([k, n]) => [k, Number((n * (1 + (quality - 1) / 5)).toFixed(2))]);
     rows[id] = {

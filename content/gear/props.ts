@@ -20,9 +20,9 @@ const STARS = [1, 3, 5, 8, 10];
 const OF: Record<PropStat, (day: number) => number> = { mAtk: attack, lrAtk: attack, def: defence, hp: life };
 
 /** Part of a hero's value that one of five props carries, by quality. */
-const PART = [0, 0.014, 0.018, 0.024];
-/** Props open on day 20; a level of one stands for eight days. */
-const dayOf = (level: number): number => 20 + 8 * (level - 1);
+const PART = [0, 0.03, 0.036, 0.045];
+/** Props open on day 20 and are felt from the first one on; a level of one stands for eight days. */
+const dayOf = (level: number): number => 45 + 8 * (level - 1);
 
 type Prop = [name: string, info: string, stat: PropStat, skills: [string, string, string, string, string]];
 

@@ -39,14 +39,14 @@ export interface RefineSkillRow {
   maxRate: number;
 }
 
-/** Fifty slots add up, so a single one stays small; only the last two rarities are worth a cheer. */
+/** Each line is felt from its first slot on. Fifty slots add up, so the best rarity is worth no more than twice the common one. */
 const RATES: [min: number, max: number][] = [
-  [0.1, 0.3],
-  [0.3, 0.5],
-  [0.5, 0.8],
-  [0.8, 1.2],
-  [1.2, 2],
-  [2, 3],
+  [1, 1.6],
+  [1.2, 1.8],
+  [1.4, 2],
+  [1.6, 2.2],
+  [1.8, 2.5],
+  [2.2, 3],
 ];
 
 /** Name, skill, and how much of the common rates it gets. */

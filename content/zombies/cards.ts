@@ -37,14 +37,16 @@ const DNA = [4, 6, 10, 14, 20];
 
 /** Value at level 1 by quality; the top level has three times as much. */
 const PART: Partial<Record<SelfStat, number[]>> = {
-  mAtkB: [1, 1.4, 2, 3, 4],
-  lrAtkB: [1, 1.4, 2, 3, 4],
-  defB: [1, 1.4, 2, 3, 4],
-  hpB: [1, 1.4, 2, 3, 4],
+  mAtkB: [1.8, 2.4, 3, 4, 5],
+  lrAtkB: [1.8, 2.4, 3, 4, 5],
+  defB: [1.8, 2.4, 3, 4, 5],
+  hpB: [1.8, 2.4, 3, 4, 5],
   crit: [0.6, 0.9, 1.2, 1.7, 2.4],
   dodge: [0.4, 0.6, 0.9, 1.2, 1.6],
   critDamage: [0.02, 0.03, 0.04, 0.06, 0.08],
 };
+/** Part of the plain player's numbers on that day that one of many cards brings. */
+const WEIGHT = 0.03;
 const curve = { mAtk: attack, lrAtk: attack, hp: life, def: defence };
 type FlatStat = keyof typeof curve;
 
@@ -52,7 +54,7 @@ const nice = (n: number): number => (n < 10 ? Math.max(1, Math.round(n)) : Math.
 
 function byLevel(stat: SelfStat, quality: number): number[] {
   const part = PART[stat]?.[quality];
-  const start = part ?? 0.015 * curve[stat as FlatStat](DAY[quality]);
+  const start = part ?? WEIGHT * curve[stat as FlatStat](DAY[quality]);
   const places = stat === 'critDamage' ? 1000 : part ? 10 : 1;
   return Array.from({ length: TOP[quality] }, (_, i) => {
     const value = start * (1 + (2 * i) / (TOP[quality] - 1));
@@ -71,7 +73,7 @@ function row(card: Card, id: number): CardRow {
     quality,
     // Rare ones first, in the order of the cast.
     sort: (4 - quality) * 100 + id,
-    getAdd: `${get}_${nice(0.015 * curve[get](DAY[quality]))}`,
+    getAdd: `${get}_${nice(WEIGHT * curve[get](DAY[quality]))}`,
     selfAdd: [self, byLevel(self, quality)],
     skill: UNLOCK[quality].map((level, i) => [level, skill(i + 1)]),
     upLevelDt: [steps.map((level) => level * SHARDS[quality]), steps.map((level) => level * DNA[quality])],
