@@ -2,9 +2,11 @@
  * `npm run playtest -- --days 30 --habit usual --seed 1`: a player without a browser plays the real game, one line a day.
  * `--habit careful,usual,careless --way all,swap,alone --seed 1-10` lets many play, `--at-once 6` so many side by side. Every tenth morning is
  * kept: `--days 41-60` goes on from there. `--record` writes what they met to content/levels/played.json.
+ * `--mode 1,3 --days 51,91` plays modes beside the main line out of these mornings instead, and `--taste any,sniper,axe`
+ * in different ways (scripts/lib/playtest/tastes.ts).
  */
 import { spawn, type ChildProcess } from 'node:child_process';
-import { cpSync, existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'vite';
@@ -12,6 +14,7 @@ import { collectTables } from '../content';
 import { tableAssets } from '../content/build/assets';
 import { compare } from './lib/playtest/compare';
 import { HABITS } from './lib/playtest/habits';
+import { compareOutings, type Outing } from './lib/playtest/outings';
 import type { Life } from './lib/playtest/run';
 import { sumUp, tell } from './lib/playtest/summary';
 import { WAYS } from './lib/playtest/ways';
@@ -33,8 +36,9 @@ for (const [known, names] of [[HABITS, habits] as const, [WAYS, ways] as const])
   if (wrong) throw new Error(`no ${wrong}; there are ${Object.keys(known).join(', ')}`);
 }
 const [first, last = first] = option('seed', '1').split('-').map(Number);
-/** One run of a mode beside the main line, by its number, out of the morning of the first day. */
-const mode = process.argv.includes('--mode') ? [option('mode', '1')] : [];
+/** Runs beside the main line, each out of a kept morning. */
+const modes = process.argv.includes('--mode') ? option('mode', '1').split(',') : [];
+const tastes = option('taste', 'any').split(',');
 const atOnce = Number(option('at-once', String(Math.max(1, availableParallelism() >> 1))));
 
 const ASSETS = 'generated/public/assets';
@@ -70,18 +74,23 @@ await build({
   },
 });
 
+const outings = to
+  .split(',')
+  .flatMap((day) => modes.flatMap((mode) => tastes.map((taste) => [day, day, MORNINGS, mode, taste])));
 const seeds = Array.from({ length: last - first + 1 }, (_, i) => first + i);
-const runs = habits.flatMap((habit) => ways.flatMap((way) => seeds.map((seed) => ({ habit, way, seed }))));
+const runs = (modes.length ? outings : [[to, from, MORNINGS]]).flatMap((what) =>
+  habits.flatMap((habit) => ways.flatMap((way) => seeds.map((seed) => ({ habit, way, seed, what })))),
+);
 const isAlone = runs.length === 1;
 const lives: Life[] = [];
 let failed = 0;
 
 /** Plays one to the end. Of many only the last line is told, and what went wrong. */
-const play = ({ habit, way, seed }: (typeof runs)[number]): Promise<void> =>
+const play = ({ habit, way, seed, what }: (typeof runs)[number]): Promise<void> =>
   new Promise((done) => {
     const player = spawn(
       process.execPath,
-      ['--enable-source-maps', join(folder, 'run.mjs'), habit, way, String(seed), to, from, MORNINGS, ...mode],
+      ['--enable-source-maps', join(folder, 'run.mjs'), habit, way, String(seed), ...what],
       {
         cwd: folder,
         stdio: ['ignore', isAlone ? 'inherit' : 'pipe', 'inherit'],
@@ -109,10 +118,15 @@ await Promise.all(
     for (let next = runs.shift(); next; next = runs.shift()) await play(next);
   }),
 );
+const found = readdirSync(folder).filter((name) => name.endsWith('.outing'));
+if (found.length > 1) {
+  const all = found.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as Outing);
+  console.log(`\n${compareOutings(all).join('\n')}`);
+}
 /** What days are like is told of those who use everything. */
-const plain = lives.filter(({ way }) => way === 'all');
+const plain = modes.length ? [] : lives.filter(({ way }) => way === 'all');
 if (plain.length) console.log(`\n${tell(plain).join('\n')}`);
-if (lives.length) console.log(`\n${compare(lives).join('\n')}`);
+if (lives.length && !modes.length) console.log(`\n${compare(lives).join('\n')}`);
 if (process.argv.includes('--record'))
   writeFileSync(join(root, 'content/levels/played.json'), `${JSON.stringify(sumUp(plain))}\n`);
 process.exitCode = failed ? 1 : 0;

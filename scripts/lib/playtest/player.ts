@@ -10,6 +10,8 @@ import { isSeen, pointer, topScreen } from './eyes';
 import { Field } from './field';
 import { HABITS, soberedBy } from './habits';
 import { CALM_FRAME, FRAME, Hand } from './hand';
+import type { Outing } from './outings';
+import { armAll, tasteOf, unlock } from './tastes';
 import { Trips } from './trips';
 import { WAYS } from './ways';
 
@@ -158,14 +160,17 @@ export class Player {
     }
   }
 
-  /** Out of a kept morning into a mode of its own: tells how long it took and how far he came. */
-  async playMode(mode: GameMode): Promise<string> {
+  /** Out of a kept morning into a mode of its own, as if it had been open for long. */
+  async playMode(mode: GameMode, taste?: string): Promise<Outing> {
     await this.launch();
     await this.clear();
-    const told = await this.trips.play(mode);
+    const { gd } = this.game;
+    if (taste) armAll(gd, tasteOf(taste));
+    unlock(gd, mode);
+    const outing = await this.trips.play(mode, taste);
     const [error] = this.game.errors;
-    if (error) throw new Trouble('error', error);
-    return `day ${this.today}, ${told ?? 'no way there'}`;
+    if (error || !outing) throw new Trouble('error', error ?? `day ${this.today}: no way there`);
+    return outing;
   }
 
   get day(): Day {

@@ -1,5 +1,5 @@
 /**
- * One player's whole story, in a process of his own: `node run.mjs HABIT WAY SEED LAST FIRST MORNINGS [MODE]`. He goes on
+ * One player's whole story, in a process of his own: `node run.mjs HABIT WAY SEED LAST FIRST MORNINGS [MODE TASTE]`. He goes on
  * from a morning that was kept in that folder, if need be from one of somebody who uses everything; on the first day he
  * begins anew. His days end up in `HABIT-WAY-SEED.json`.
  */
@@ -7,7 +7,9 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameMode } from '../../../src/configs';
 import { Diary, type Day } from './diary';
+import { tellOuting } from './outings';
 import { Player, Trouble, type Morning } from './player';
+import { isBladed, tasteOf } from './tastes';
 
 /** What became of him. */
 export interface Life {
@@ -21,14 +23,14 @@ export interface Life {
   open: Day;
 }
 
-const [habit, way, seed, last, first, mornings, mode] = process.argv.slice(2);
+const [habit, way, seed, last, first, mornings, mode, taste] = process.argv.slice(2);
 const morningOf = (day: number | string, who = way): string =>
   join(mornings, `${who === 'all' ? habit : `${habit}-${who}`}-${seed}-${day}.json`);
 const from = existsSync(morningOf(first)) ? morningOf(first) : morningOf(first, 'all');
 const told: Day[] = [];
 const player = new Player(
   habit,
-  way,
+  taste && isBladed(tasteOf(taste)) ? 'blades' : way,
   Number(seed),
   (day) => {
     told.push(day);
@@ -62,5 +64,10 @@ function end(error?: unknown): never {
 // What answers late throws outside of every call.
 process.on('uncaughtException', end);
 process.on('unhandledRejection', end);
-if (mode) player.playMode(Number(mode) as GameMode).then((how) => (console.log(how), process.exit(0)), end);
+if (mode)
+  player.playMode(Number(mode) as GameMode, taste).then((outing) => {
+    console.log(tellOuting(outing));
+    writeFileSync(`${[habit, way, seed, first, mode, taste].join('-')}.outing`, JSON.stringify(outing));
+    process.exit(0);
+  }, end);
 else player.play(Number(last)).then(() => end(), end);

@@ -2,20 +2,26 @@ import { Formation } from '../../../src/center/actions/formation';
 import { Lineup } from '../../../src/center/actions/lineup';
 import { setOut } from '../../../src/center/sorties/depart';
 import { hardLock } from '../../../src/center/sorties/levels';
-import { bestOf, SIDE_MODES } from '../../../src/center/sorties/modes';
+import { SIDE_MODES } from '../../../src/center/sorties/modes';
 import { canSweep, sweep } from '../../../src/center/sorties/sweep';
 import { defines, enums, type GameMode } from '../../../src/configs';
+import type { Node } from '../../../src/engine';
+import { layer_selectSkill } from '../../../src/views/modes/layer_selectSkill';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
 import { asks, topScreen } from './eyes';
 import type { Field } from './field';
 import { FRAME, type Hand } from './hand';
+import type { Outing } from './outings';
+import { tasteOf, type Taste } from './tastes';
 
 const { gameMode: mode, task, uiWindowType } = enums;
 
 /** End every run of a mode beside the main line. */
 const RESULTS = ['layer_gameModeEnd', 'layer_dayEnd2'];
 const WAIT = 0.2;
+/** Over a new offer nobody is quicker. */
+const READING = 0.6;
 /** Seconds after which no run goes on. */
 const LONGEST = 1500;
 /** Team windows: of the cataclysm, and whatever has none of its own. */
@@ -88,10 +94,11 @@ export class Trips {
   }
 
   /** One run, up to its result. Answers how it was, or nothing when he can't set out. */
-  async play(which: GameMode): Promise<string | null> {
+  async play(which: GameMode, taste = 'any'): Promise<Outing | null> {
     const { game, field, hand } = this;
     const { gd } = game;
-    const team = this.gather(which);
+    const { curDay: day } = gd.mgr_game;
+    const company = this.gather(which);
     if (!setOut(gd, which, this.nextLevel(which) ?? 0).ok) return null;
     await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
     field.reset();
@@ -99,29 +106,46 @@ export class Trips {
     const begun = game.now;
     let seconds = 0;
     let least = 1;
-    let skills = 0;
+    const skills: number[] = [];
+    const { food } = gd.netData;
     for (let screen = topScreen(game); !RESULTS.includes(screen?.name ?? ''); screen = topScreen(game)) {
       const from = game.now;
       if (field.isOn) {
         await field.act();
         seconds += (game.now - from) / 1000;
         least = Math.min(least, field.health);
-      } else if (screen?.name === 'layer_selectSkill') {
-        await hand.pass(0.6);
-        if (await hand.tap(`btn_skill${Math.floor(this.diary.random() * 3)}`)) skills++;
-        else await hand.tap('layer_selectSkill/btn_close');
-      } else await hand.pass(WAIT);
+      } else if (screen?.name === 'layer_selectSkill') skills.push(...(await this.choose(screen, tasteOf(taste))));
+      else await hand.pass(WAIT);
       if (game.errors.length) break;
       if (game.now - begun > LONGEST * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
     }
+    const score = SIDE_MODES[which]!.score?.(gd);
     await hand.pass(1);
     this.diary.progress();
     const { name } = SIDE_MODES[which]!;
     this.diary.did(name);
     this.diary.been(which);
-    const result = game.texts(topScreen(game)!);
-    const paid = result.filter((text) => /^x\d/.test(text));
-    return `${name} with ${team}: ${Math.round(seconds)} s, health ${Math.round(100 * least)} % at worst, ${skills} skills, ${result[0]}, best ${bestOf(gd, which)}, got ${paid.join(' ')}`;
+    const texts = game.texts(topScreen(game)!);
+    return {
+      ...{ mode: which, name, day, taste, company, seconds, least, skills },
+      score: score ?? Number(!texts.includes('挑战失败')),
+      food: food - gd.netData.food,
+      paid: texts.filter((text) => /^x\d/.test(text)),
+    };
+  }
+
+  /** Takes the offer that he likes best; with nothing that he likes he keeps his food. */
+  private async choose(screen: Node, { likes }: Taste): Promise<number[]> {
+    const { gd } = this.game;
+    await this.hand.pass(READING);
+    const ids = screen.getComponent(layer_selectSkill)!['skillList'].map(({ id }) => id);
+    const liked =
+      likes === 'any' ? ids[Math.floor(this.diary.random() * ids.length)] : likes.find((id) => ids.includes(id));
+    const { food } = gd.netData;
+    if (liked !== undefined) await this.hand.tap(`btn_skill${ids.indexOf(liked)}`);
+    if (gd.netData.food < food) return [liked!];
+    await this.hand.tap('layer_selectSkill/btn_close');
+    return [];
   }
 
   /** The best go along. Answers how many. */
