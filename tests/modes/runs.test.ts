@@ -1,16 +1,15 @@
 import { describe, expect, it } from 'vitest';
 import { dice } from '../../content/world/chance';
-import { resourceOf } from '../../src/center/hub/resourceTable';
-import type { GD } from '../../src/center/GD';
 import { loadSave } from '../../src/center/record/store';
 import { setOut } from '../../src/center/sorties/depart';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
 import { bestOf, SIDE_MODES } from '../../src/center/sorties/modes';
 import { sweep } from '../../src/center/sorties/sweep';
-import { enums, modes, type GameMode, type TopValueType } from '../../src/configs';
+import { enums, modes, type GameMode } from '../../src/configs';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { boot, type Options, type Play } from '../harness';
+import { add, owned } from './worth';
 
 const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
 
@@ -92,29 +91,6 @@ describe('a run', () => {
   });
 });
 
-const balance = ({ netData }: GD, id: TopValueType): number => {
-  const resource = resourceOf(id);
-  return resource ? (resource.holder(netData) as Record<string, number>)[resource.field] : 0;
-};
-
-type Counts = Map<string, number>;
-function add(all: Counts, cType: number, cId: number, n: number): void {
-  const key = `${cType}_${cId}`;
-  if (n) all.set(key, (all.get(key) ?? 0) + n);
-}
-
-/** All that a reward can add to, by kind and number; shards of all heroes together. */
-function owned(gd: GD): Counts {
-  const { weaponBag, armorBag, beltBag, helmetBag, ornamentsBag, slugsBag, roleSuiPianBag } = gd.netData;
-  const all: Counts = new Map();
-  for (const { type } of Object.values(weaponBag)) add(all, gd.gameTool.readGearCode(`w_${type}`).cType, type, 1);
-  const bags = [armorBag, beltBag, helmetBag, ornamentsBag];
-  bags.forEach((bag, i) => Object.values(bag).forEach(({ type }) => add(all, kind.armor + i, type, 1)));
-  for (const { type } of Object.values(slugsBag)) add(all, kind.slug, type, 1);
-  for (const n of Object.values(roleSuiPianBag)) add(all, kind.roleSP, 0, n);
-  for (const id of Object.values(item)) add(all, kind.item, id, balance(gd, id));
-  return all;
-}
 const PURSES: readonly number[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 type Answer = (code: number) => void;
 
@@ -288,7 +264,7 @@ describe('a thousand runs and sweeps', () => {
     const game = await camp();
     const { gd } = game;
     const { mgr_game } = gd;
-    const roll = dice(77);
+    const roll = dice(Number(process.env.SEED ?? 77));
     const all = Object.keys(SIDE_MODES).map(Number) as GameMode[];
     const answers = ['VK_sendMyselfPvPDt', 'VK_sendMyselfNewPvPDt', 'VK_sendMyselfRankDt'] as const;
     for (const name of answers) Object.assign(gd, { [name]: (...told: unknown[]) => (told.at(-1) as Answer)(1) });

@@ -1,6 +1,7 @@
 import type { MonthCardState } from '../record';
 import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubPart } from './part';
+import { SPRING_TRIES } from './seasons';
 
 /** The events' task that counts visits. */
 const LOGIN = 0;
@@ -88,7 +89,7 @@ export const days = hubPart({
       mode.curUseNum = 0;
       mode.lastTime = now;
     }
-    netData.newYearBossTest.curUseNum = 3;
+    netData.newYearBossTest.curUseNum = SPRING_TRIES;
     netData.newYearBossTest.lastTime = now;
     netData.hardFreeNum = this.defines.hardFreeNum;
     netData.hardQuickNum = 20;

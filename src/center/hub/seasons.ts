@@ -9,6 +9,8 @@ export const STAGE_DAYS = 2;
 /** Days of a boss, and tries at it; the hero-break pass brings more. */
 export const BOSS_DAYS = 3;
 export const BOSS_TRIES = 5;
+/** Of the spring trial, a day. */
+export const SPRING_TRIES = 3;
 
 /** Seasons of the ladders and rounds of the boss trial. */
 export const seasons = hubPart({
@@ -98,7 +100,13 @@ export const seasons = hubPart({
     // Whoever has fought in the last one is still paid for it.
     const wasMarked = trial.lastWaveNum === trial.curSeason;
     const isLastBalance = wasMarked ? trial.isLastBalance : !trial.maxRecordNum;
-    const empty = { curUseNum: 3, maxRecordNum: 0, followList: [], loadfollowList: [], killRewardRecord: {} };
+    const empty = {
+      curUseNum: SPRING_TRIES,
+      maxRecordNum: 0,
+      followList: [],
+      loadfollowList: [],
+      killRewardRecord: {},
+    };
     Object.assign(trial, empty, { lastWaveNum: trial.curSeason, curSeason: season, isLastBalance });
     for (let day = 0; day < defines.newYearBossTestDayNum; day++) {
       defines.newYearbossTestIdList.forEach((_, boss) => (trial.killRewardRecord[`${day}_${boss}`] = 0));
@@ -116,9 +124,10 @@ export const seasons = hubPart({
       this.sendNetData();
     });
   },
+  /** Negative spends tries. One that comes back after midnight is none of the new day's. */
   costNewYearBossTestNum(n: number): void {
     const trial = this.netData.newYearBossTest;
-    trial.curUseNum = Math.max(trial.curUseNum + n, 0);
+    trial.curUseNum = Math.min(Math.max(trial.curUseNum + n, 0), SPRING_TRIES);
     this.gameTool.isHaveNewYearBossRed();
     this.sendNetData();
   },

@@ -1,0 +1,259 @@
+import { describe, expect, it } from 'vitest';
+import { setOut } from '../../src/center/sorties/depart';
+import { SIDE_MODES } from '../../src/center/sorties/modes';
+import { enums, modes, type GameMode } from '../../src/configs';
+import type { HurtInfo } from '../../src/libs/payloads';
+import { game as scene } from '../../src/scenes/game';
+import { plainTeam } from '../duel/teams';
+import { rivalOf } from '../duel/arena';
+import { boot, holdBack, type Play } from '../harness';
+import { owned } from './worth';
+
+const { commonType: kind, gameMode, topValueType: item, uiWindowType } = enums;
+
+const DAY = 86_400_000;
+/** Of the cataclysm: it belongs to the player only when he comes home. */
+const HELD = { cType: kind.item, cId: item.gem, cNum: 30 };
+
+/** What services say of a run. */
+type Service = 'takes' | 'refuses' | 'is gone' | 'is late';
+/** Whose answers count. The others ask nobody. */
+const REPORTS: Partial<Record<GameMode, string>> = {
+  [gameMode.rank]: '/saveRank',
+  [gameMode.newYearBossTest]: '/saveNian',
+  [gameMode.pvp]: '/reportChallengeData',
+  [gameMode.newPlayerPvp]: '/reportHeroFight',
+};
+
+/** A camp from which every mode is open, and services that say what a test wants. */
+class Trip {
+  service: Service = 'takes';
+  private answer = (): void => {};
+
+  private constructor(
+    readonly game: Play,
+    readonly mode: GameMode,
+  ) {}
+
+  static async begin(mode: GameMode, kept = new Map<string, string>(), now?: number): Promise<Trip> {
+    const trips: Trip[] = [];
+    const game = await boot({
+      scene,
+      kept,
+      now,
+      fetch: (url) => trips[0]?.fetch(url) ?? Promise.resolve(Response.json({ code: 0, data: now })),
+      save: (gd) => {
+        const { netData } = gd;
+        if (netData.surviveDay >= 150) return;
+        gd.doneAllGuide();
+        Object.assign(netData, { surviveDay: 150, oil: 100, food: 50_000, bullet: 5000 });
+        for (const card of [1, 2, 3, 4] as const) netData[`gameMode${card}Dt`].maxRecordNum = 500;
+        Object.assign(netData.gameModeEndLessDt, { maxRecordNum: 79, maxRecordNum2: 79, maxRecordNum3: 79 });
+        netData.brokenBridge.followList[2] = 0;
+        netData.newYearBossTest.curUseNum = 3;
+        gd.sendNetData();
+      },
+    });
+    const trip = new Trip(game, mode);
+    trips.push(trip);
+    await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause, 'camp');
+    await game.wait(3);
+    return trip;
+  }
+
+  private async fetch(url: string): Promise<Response> {
+    const said = (code: number): Response =>
+      Response.json({
+        code,
+        msg: '',
+        data: {
+          id: 5,
+          timestamp: this.game.now,
+          grade: 0,
+          score: 200,
+          season: this.game.gd.netData.rankModeDt.curSeason,
+        },
+      });
+    if (url.endsWith('/getServerTime')) return Response.json({ code: 0, data: this.game.now });
+    if (!url.endsWith(REPORTS[this.mode] ?? '-')) throw new Error('offline');
+    if (this.service === 'is gone') throw new Error('offline');
+    if (this.service === 'is late') await holdBack(new Promise<void>((go) => (this.answer = go)));
+    return said(this.service === 'refuses' ? 1 : 0);
+  }
+
+  /** The late answer comes. */
+  async hear(): Promise<void> {
+    this.answer();
+    await this.game.wait(1);
+  }
+
+  get tries(): number {
+    return SIDE_MODES[this.mode]!.tries?.left(this.game.gd) ?? 0;
+  }
+  /** Levels that he has behind him. */
+  get progress(): number {
+    const { rewardHardLevelID, gameModeCataclysmDt, brokenBridge } = this.game.gd.netData;
+    return rewardHardLevelID.length + gameModeCataclysmDt.curLevelId + brokenBridge.curBrokenBridgeId;
+  }
+
+  /** With something to show for it. */
+  async toStreets(): Promise<void> {
+    const { game, mode } = this;
+    const { gd } = game;
+    const { mgr_game, gameTool, netData } = gd;
+    gd.ad.disanfang.headInfo.NianTwoStartTime = gd.serverTime - 1;
+    Object.assign(mgr_game, { curNewYearBossHP: 1e9, curNewYearBossSelectNum: 1, curSelectNewYearBossDay: '1' });
+    gameTool.pvpOwnInfo = plainTeam(gd, 1, 2, 4, 5, 10, 11);
+    gameTool.pvpRivalInfo = rivalOf(plainTeam(gd, 1, 2, 4, 5, 10, 11));
+    const next: Partial<Record<GameMode, number>> = {
+      [gameMode.hard]: netData.rewardHardLevelID.length + 1,
+      [gameMode.cataclysm]: netData.gameModeCataclysmDt.curLevelId + 1,
+      [gameMode.rank]: 60001,
+    };
+    expect(setOut(gd, mode, next[mode])).toEqual({ ok: true });
+    await game.until(() => mgr_game.curUiWindow === uiWindowType.outMap, 'way out');
+    await game.until(
+      () => !game.find('layer_crossStage') && (mgr_game.isDuel() || mgr_game.playerTs?.isInitFinish),
+      'streets',
+    );
+    game.step(0.2);
+    while (game.find('layer_selectSkill')) {
+      game.step(0.5);
+      game.tap('layer_selectSkill/btn_close');
+      await game.settle();
+    }
+    Object.assign(mgr_game, { gameMode1Num: 300, gameRankScore: 200, curEndLessMonWave: 60 });
+    mgr_game.bossTestPointNum = mgr_game.newYearbossTestPointNum = 5e6;
+    mgr_game.resetGoOutItem();
+    if (mode === gameMode.cataclysm) mgr_game.setGoOutItemNum_hard([HELD]);
+  }
+
+  /** Somebody strikes once, and that is enough. */
+  private strike(id: string): void {
+    const blow = { fromID: '', from: 'monster', atkNum: 1e15, audioType: '', hurtType: enums.hurtType.normal };
+    this.game.gd.mgr_event.emit(`onGameAtk${id}`, { ...blow, level: 1, isCrit: false, isNoMiss: true } as HurtInfo);
+  }
+
+  async end(how: End): Promise<void> {
+    const { game, mode } = this;
+    const { mgr_game } = game.gd;
+    if (how === 'won') mgr_game.endMode();
+    else if (mgr_game.isDuel()) mgr_game.loseMode();
+    else if (how === 'given up') {
+      game.gd.open('layer_pause');
+      await game.until(() => game.find('layer_pause'), 'pause');
+      game.step(0.5);
+      game.tap('layer_pause/btn_return');
+    } else if (mode === gameMode.brokenBridge) this.strike([...mgr_game.allloadDefBulid.keys()][0]);
+    else this.strike((mgr_game.playerTs as unknown as { uId: string }).uId);
+    await game.until(() => this.result, 'result');
+    await game.wait(1);
+  }
+
+  /** A network that fails is told to the developer, and is no fault. */
+  get errors(): string[] {
+    return this.game.errors.filter((error) => !error.startsWith('Request failed'));
+  }
+
+  get result(): 'layer_gameModeEnd' | 'layer_dayEnd2' | undefined {
+    return (['layer_gameModeEnd', 'layer_dayEnd2'] as const).find((name) => this.game.find(name));
+  }
+
+  async goHome(): Promise<void> {
+    const { game } = this;
+    const { mgr_game } = game.gd;
+    // Nobody waits for a service longer than this.
+    await game.wait(3);
+    game.tap(`${this.result!}/btn_close`);
+    await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !this.result, 'home');
+    await game.wait(0.5);
+    if (game.find('layer_commonGet')) {
+      await game.wait(3);
+      game.tap('layer_commonGet/n_bg');
+      await game.wait(0.5);
+    }
+    expect([mgr_game.isPause, mgr_game.inMapType.split('_')[0], game.gd.isSaveCache]).toEqual([false, 'camp', true]);
+  }
+}
+
+type End = 'won' | 'dead' | 'given up';
+const LEVELS: readonly GameMode[] = [gameMode.hard, gameMode.cataclysm, gameMode.brokenBridge];
+const ENDS: readonly (readonly [End, Service])[] = [
+  ['won', 'takes'],
+  ['dead', 'takes'],
+  ['given up', 'takes'],
+  ['won', 'refuses'],
+  ['won', 'is gone'],
+  ['won', 'is late'],
+];
+
+const ALL = Object.entries(SIDE_MODES).map(([mode, { name }]) => [name, Number(mode) as GameMode] as const);
+/** Challenges differ in numbers only, and so do endless nights. */
+const KINDS = ALL.filter(([, mode]) => ![...modes.challenges.slice(1), ...modes.endless.slice(1)].includes(mode));
+
+describe.each(ALL)('%s', (_, mode) => {
+  const hasReport = mode in REPORTS;
+
+  it('pays what its end is worth, once; what a service doesn’t take costs no try', async () => {
+    const trip = await Trip.begin(mode);
+    const { game } = trip;
+    const { gd } = game;
+    for (const [how, service] of ENDS) {
+      const told = `${how}, the service ${service}`;
+      trip.service = service;
+      gd.netData.oil = 100;
+      while (SIDE_MODES[mode]!.tries && trip.tries < 2) SIDE_MODES[mode]!.tries!.use(gd, -1);
+      const { tries, progress } = trip;
+      await trip.toStreets();
+      const before = owned(gd);
+      await trip.end(how);
+      const counts = service === 'takes' || !hasReport;
+      const pays = counts && (how === 'won' || !LEVELS.includes(mode));
+      const isLate = service === 'is late' && hasReport;
+      expect(owned(gd).size, told).toBeGreaterThan(0);
+      expect(JSON.stringify([...owned(gd)]) !== JSON.stringify([...before]), told).toBe(pays);
+      await trip.goHome();
+      if (isLate) {
+        const still = owned(gd);
+        await trip.hear();
+        expect([...owned(gd)], told).not.toEqual([...still]);
+      }
+      if (SIDE_MODES[mode]!.tries) expect(trip.tries, told).toBe(tries - Number(counts || isLate));
+      expect(trip.progress - progress, told).toBe(Number(LEVELS.includes(mode) && how === 'won'));
+      expect(gd.netData.oil, told).toBe(100 - SIDE_MODES[mode]!.cost.oil);
+    }
+    expect(trip.errors).toEqual([]);
+  });
+});
+
+describe.each(KINDS)('%s', (_, mode) => {
+  it('costs and pays nothing when the page is closed in the middle', async () => {
+    const kept = new Map<string, string>();
+    const trip = await Trip.begin(mode, kept);
+    const before = { worth: [...owned(trip.game.gd)], tries: trip.tries, oil: trip.game.gd.netData.oil };
+    await trip.toStreets();
+    trip.game.gd.addTopValue(500, item.gold);
+    await trip.game.wait(5);
+    const again = await Trip.begin(mode, kept, trip.game.now);
+    expect({ worth: [...owned(again.game.gd)], tries: again.tries, oil: again.game.gd.netData.oil }).toEqual(before);
+  });
+
+  it('may last over midnight: it is paid, and the new day has no more tries than others', async () => {
+    const fresh = await Trip.begin(mode, undefined, Date.parse('2026-03-04T23:58+08:00'));
+    const { game } = fresh;
+    const { gd } = game;
+    const { tries } = fresh;
+    fresh.service = 'is late';
+    await fresh.toStreets();
+    game.now += DAY / 24;
+    const before = owned(gd);
+    await fresh.end('won');
+    await fresh.goHome();
+    await game.wait(70);
+    fresh.service = 'refuses';
+    await fresh.hear();
+    expect([...owned(gd)].length).toBeGreaterThanOrEqual(before.size);
+    if (SIDE_MODES[mode]!.tries) expect(fresh.tries).toBe(tries);
+    expect(fresh.errors).toEqual([]);
+  });
+});
