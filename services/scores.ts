@@ -3,7 +3,7 @@ import type { Account, Accounts } from './accounts';
 import { ROUND_DAYS, ROUNDS, seasonAt, startOf, type Run } from './calendar';
 import { no } from './ladder/group';
 import { faceOf, PEOPLE } from './ladder/people';
-import { numberOf, Refusal, textOf, type House, type Topic } from './topic';
+import { numberOf, readJson, Refusal, textOf, type House, type Topic } from './topic';
 
 const DAY = 86_400_000;
 const SHOWN = 100;
@@ -36,6 +36,32 @@ interface Place {
   grade: number;
 }
 type Ranked = Omit<Scorer, 'lastRank'> & { userId: number };
+
+/** What a board reads of a save; any of it may be missing. */
+interface Saved {
+  playerName?: unknown;
+  playerHeadId?: unknown;
+  playerHeadFrameId?: unknown;
+  curUseRoleTitle?: unknown;
+  playerInfo?: { curUseSkin?: unknown; weapon_melee?: number };
+  weaponBag?: Record<number, { type?: unknown } | undefined>;
+  bossTestDt?: { maxRecordNum?: unknown };
+  gameModeCataclysmDt?: { curLevelId?: unknown };
+}
+
+function looksIn({ playerName, playerInfo, weaponBag, ...of }: Saved): Record<Looks, number> & { nickname: string } {
+  return {
+    nickname: typeof playerName === 'string' ? playerName : '',
+    headicon: Number(of.playerHeadId) || 1,
+    avatarFrame: Number(of.playerHeadFrameId) || 1,
+    roleTitle: Number(of.curUseRoleTitle) || 0,
+    roleSkinId: Number(playerInfo?.curUseSkin) || 1,
+    meleeWid: Number(weaponBag?.[playerInfo?.weapon_melee ?? 0]?.type) || 0,
+  };
+}
+/** With a score by its board's name. */
+type Far = Record<string, number | string>;
+type Looks = 'headicon' | 'avatarFrame' | 'roleTitle' | 'roleSkinId' | 'meleeWid';
 
 /** What the others have reached, the best first. They get better every day. */
 function others(grade: number, { start }: Run, time: number): Ranked[] {
@@ -137,22 +163,35 @@ export const scores = ({ shelf, now }: House, all: Accounts): Topic => {
     };
   }
 
-  /** Boards for which no game sends a score: only the others stand there. */
-  const unplayed = (field: string, of: (score: number) => number) => (): object => ({
-    userRank: 0,
-    rankList: others(0, seasonAt(now()), now()).map(({ userId, nickname, headpic, avatarFrame, roleTitle, ...one }) => {
-      const { meleeWId: meleeWid, roleSkinId } = JSON.parse(one.data);
-      const looks = { userId, nickname, headicon: headpic, avatarFrame, roleTitle, meleeWid, roleSkinId };
-      return { ...looks, [field]: of(one.score) };
-    }),
-  });
+  /** Boards for which no game sends a score: how far the player himself has come stands in his save. */
+  const unsent =
+    (field: string, of: (score: number) => number, own: (record: Saved) => unknown) =>
+    ({ id, save }: Account): object => {
+      const record = (readJson(save) as { netData?: Saved } | undefined)?.netData ?? {};
+      const entries: Far[] = others(0, seasonAt(now()), now()).map(({ data, headpic: headicon, score, ...one }) => {
+        const { meleeWId: meleeWid, roleSkinId } = JSON.parse(data);
+        return { ...one, headicon, meleeWid, roleSkinId, [field]: of(score) };
+      });
+      const best = Number(own(record)) || 0;
+      if (best > 0) entries.push({ userId: id, ...looksIn(record), [field]: best });
+      entries.sort((a, b) => Number(b[field]) - Number(a[field]));
+      return { userRank: entries.findIndex(({ userId }) => userId === id) + 1, rankList: entries.slice(0, SHOWN) };
+    };
 
   return {
     personal: {
       'POST /default/qorvGradeChallenge/saveRank': save,
       'POST /default/qorvGradeChallenge/reqRank': look,
-      'POST /default/qorvGradeChallenge/reqBossHellRank': unplayed('damage', (score) => score * 100_000),
-      'POST /default/qorvGradeChallenge/reqRank2': unplayed('maxLevel', (score) => 1 + Math.floor(score / 4)),
+      'POST /default/qorvGradeChallenge/reqBossHellRank': unsent(
+        'damage',
+        (score) => score * 100_000,
+        ({ bossTestDt }) => bossTestDt?.maxRecordNum,
+      ),
+      'POST /default/qorvGradeChallenge/reqRank2': unsent(
+        'maxLevel',
+        (score) => 1 + Math.floor(score / 4),
+        ({ gameModeCataclysmDt }) => gameModeCataclysmDt?.curLevelId,
+      ),
     },
   };
 };

@@ -35,10 +35,43 @@ it('a board of a hundred shows the best three in person and makes only rows that
 it.each([
   [101, 5, '100+'],
   [4, 0, '100+'],
+  [0, 5, '100+'],
   [100, 5, '100'],
 ])('rank %i with %i damage reads %s; old numbers are shown as players know them', async (rank, damage, text) => {
   const game = await open(rank, damage, board(1, 2, 4, 5, 8, 3, 1000));
   expect(game.texts(game.node('n_own'))).toContain(text);
   const ids = game.texts(game.node('n_rows')).filter((line) => line.startsWith('id:'));
   expect(ids).toEqual(['id:10006', 'id:156169', 'id:48931', 'id:1000']);
+});
+
+/** What somebody else's game, or a fault of a service, can leave on a board. */
+const BROKEN: readonly unknown[] = [
+  null,
+  undefined,
+  7,
+  'who',
+  [],
+  {},
+  { userId: null, nickname: null, headicon: 'x', headpic: {}, avatarFrame: -1, roleTitle: 99999, data: 'null' },
+  { userId: 'x', nickname: { a: 1 }, roleSkinId: 99999, meleeWid: 99999, damage: null, score: {}, maxLevel: 'x' },
+  { userId: -5, nickname: '', data: '{"roleSkinId":"none","meleeWId":[]}', roleSkinId: {}, damage: NaN, maxLevel: -3 },
+];
+
+it.each([
+  ['ui_rankList', { season: 1, period: 1, userRank: { rank: 4, score: 5, lastGrade: 0, lastRank: 0 } }],
+  ['ui_rankList2', { userRank: 4 }],
+  ['ui_rankList3', { userRank: 4, userDamage: 5 }],
+  ['ui_rankBossTest', { userRank: 4 }],
+] as const)('%s shows everybody else, whoever stands between them', async (name, own) => {
+  const good = (i: number): object => ({ ...entry(2000 + i, 9), headpic: 1, score: 9, maxLevel: 9, data: '{}' });
+  const rankList = BROKEN.flatMap((one, i) => [one, good(i)]);
+  const game = await boot();
+  await game.open(name, ...([{ ...own, rankList }] as never));
+  for (let i = 0; i < 12; i++) {
+    game.drag({ x: 0, y: -200 }, { x: 0, y: 100 }, 0.2);
+    await game.wait(0.3);
+    expect(game.texts(game.node(name)).join()).not.toMatch(/undefined|null|NaN|object/);
+  }
+  expect(game.texts(game.node(name))).toContain(`n${2000 + BROKEN.length - 1}`);
+  expect(game.errors).toEqual([]);
 });

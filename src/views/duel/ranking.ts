@@ -150,9 +150,13 @@ export const shownId = (userId: number): string =>
 /** Nobody is told how far below that he stands. */
 export const LAST = 100;
 
-/** What can be shown of an answer: nobody's entry keeps the others from their places. */
-export const sound = <Entry extends object>(entries: readonly Entry[]): Entry[] =>
-  Array.isArray(entries) ? entries.filter((entry) => entry instanceof Object) : [];
+/** What can be shown of an answer: an entry that is nobody's keeps no other from his place. */
+export const sound = <Entry extends { nickname: string; userId: number }>(entries: readonly Entry[]): Entry[] =>
+  Array.isArray(entries)
+    ? entries.filter((one) => typeof one?.nickname === 'string' && Number.isFinite(one.userId))
+    : [];
+/** Of a score that may be missing. */
+export const scored = (score: number): string => `x${Number(score) || 0}`;
 
 /** All but the score. */
 export const damageLooks = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
@@ -171,8 +175,9 @@ export class DamageBoard extends Board {
   protected override readonly icon = DAMAGE;
 
   protected fillDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
-    const ranked = sound(entries).map((entry, i) => ({ ...damageLooks(entry, i), score: `x${entry.damage}` }));
-    this.fill(ranked, { place: rank > LAST || !damage ? `${LAST}+` : String(rank), score: `x${damage}` });
+    const ranked = sound(entries).map((entry, i) => ({ ...damageLooks(entry, i), score: scored(entry.damage) }));
+    const isListed = rank > 0 && rank <= LAST && damage > 0;
+    this.fill(ranked, { place: isListed ? String(rank) : `${LAST}+`, score: `x${damage}` });
   }
 }
 

@@ -2,7 +2,7 @@ import type { ScoreEntry, ScoreView } from '../../center/hub/scoreLadder';
 import { STAGES } from '../../center/hub/counters';
 import { Label, Sprite } from '../../engine';
 import { image, label, roundButton, type PictureName } from '../../ui';
-import { Board, board, shownId, sound, type Ranked } from './ranking';
+import { Board, board, scored, shownId, sound, type Ranked } from './ranking';
 
 const POINTS: PictureName = 'img/item/img_item_41';
 
@@ -42,7 +42,7 @@ export class ui_rankList extends Board {
       place: String(i + 1),
       name: entry.nickname,
       id: shownId(entry.userId),
-      score: `x${entry.score}`,
+      score: scored(entry.score),
       head: Number(entry.headpic),
       frame: Number(entry.avatarFrame),
       title: Number(entry.roleTitle),
