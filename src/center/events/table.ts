@@ -78,6 +78,8 @@ interface EventShop {
   taken(record: NetData): Bag<number>;
   /** What it takes. */
   coins: readonly TopValueType[];
+  /** What whoever has too few of them is told. */
+  short?: string;
   onClose: readonly BusEvent[];
 }
 interface ShopRow {
@@ -438,6 +440,7 @@ export const EVENTS: Events = {
       offers: (tables) => tables.getT_killActionChange(),
       taken: (record) => record.killRewardInfo.rewardGetDt,
       coins: [item.partKillReward],
+      short: enums.tipStr.killPartMoneyNotEnough,
       onClose: [],
     },
     gifts: defines.killGiftList,

@@ -5,6 +5,7 @@ import type { ShopEvent } from '../../center/events/table';
 import { component, instantiate, NodePool, ScrollView, type NodeSpec } from '../../engine';
 import { list, longList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
+import { sayWhy } from '../shop/sayWhy';
 import { SHOP_ROW, ShopRow } from '../shop/shopRow';
 
 /** Anybody who gives things for coins. */
@@ -69,7 +70,10 @@ export class ExchangeList extends BaseView {
     if (this.isBusy) return;
     this.isBusy = true;
     const done = (): void => void (this.isBusy = false);
-    if (!this.counter.buy(id, done).ok) done();
+    const out = this.counter.buy(id, done);
+    if (out.ok) return;
+    done();
+    sayWhy(this, out);
   }
 }
 

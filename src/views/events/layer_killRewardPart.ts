@@ -10,7 +10,7 @@ const { topValueType } = enums;
 
 const H = 720;
 const TABS = [
-  ['btn_goods', '兑换'],
+  ['btn_goods', '任务'],
   ['btn_gifts', '礼包'],
 ] as const;
 const PAGES = ['n_goods', 'n_list'];

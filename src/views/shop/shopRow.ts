@@ -59,7 +59,8 @@ export class ShopRow extends BaseView {
     const canBuy = !isGone && balanceOf(this.gd, coin) >= price;
     setWord(this.btn_buy, isGone ? '已兑换' : '兑换');
     setReady(this.btn_buy, canBuy);
-    this.setBtnCanClick(this.btn_buy, canBuy, false);
+    // Whoever can't pay is told so.
+    this.setBtnCanClick(this.btn_buy, !isGone, false);
     this.node.color = isGone ? COLOR.gone : COLOR.card;
   }
 }

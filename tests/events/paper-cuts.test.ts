@@ -1,0 +1,130 @@
+import { beforeEach, expect, it } from 'vitest';
+import { balanceOf } from '../../src/center/actions/outcome';
+import { enums } from '../../src/configs';
+import { input, type Node } from '../../src/engine';
+import { boot, type Play } from '../harness';
+
+const { commonType: kind, topValueType: item } = enums;
+const DAY = 86_400_000;
+
+let game: Play;
+let kept: Map<string, string>;
+
+/** The pop-up, in the middle of its event, with so many paper cuts. */
+async function open(tokens?: number): Promise<void> {
+  game = await boot({
+    kept,
+    save(gd) {
+      const { mgr_game, netData, serverTime } = gd;
+      if (gd.isNewGuide) gd.doneAllGuide();
+      const endTime1 = serverTime + DAY;
+      mgr_game.killRewardActivityInfo = { isStart1: true, isStart2: true, endTime1, endTime2: endTime1 + DAY };
+      if (tokens !== undefined) netData.killRewardInfo.partMoney = tokens;
+    },
+  });
+  await game.open('layer_killRewardPart');
+  game.step(0.2);
+}
+const row = (text: string): Node =>
+  game.node('n_goods/n_content').children.find((node) => game.texts(node).some((line) => line.includes(text)))!;
+/** One of the first rows: a plain thing. */
+const THING = item.talkPhone;
+function plain(): { id: number; price: number; count: number; limit: number } {
+  const [id, { reward, costNum, exchangeNum }] = Object.entries(game.gd.mgr_table.getT_killActionChange()).find(
+    ([
+      ,
+      {
+        reward: [cType, cId],
+      },
+    ]) => cType === kind.item && cId === THING,
+  )!;
+  return { id: Number(id), price: costNum, count: reward[2], limit: exchangeNum };
+}
+const owned = (): number => balanceOf(game.gd, THING);
+const taken = (): number => game.gd.netData.killRewardInfo.rewardGetDt[plain().id] ?? 0;
+const buttonOf = (id: number): Node => row(game.gd.gameTool.getRewardLook(kind.item, id).name).findDeep('btn_buy')!;
+async function putAway(): Promise<void> {
+  await game.until(() => game.find('layer_commonGet'));
+  game.step(3);
+  game.tap('layer_commonGet/n_bg');
+  game.step(0.3);
+}
+
+beforeEach(() => {
+  kept = new Map();
+});
+
+it('paper cuts are exchanged up to a row’s limit, and whoever has too few is told so', async () => {
+  await open(1000);
+  const { gd } = game;
+  const { price, count, limit } = plain();
+  expect(game.texts(game.node('layer_killRewardPart'))).toEqual(
+    expect.arrayContaining(['x1000', '今日获得数:  (0/100)', '任务', '礼包']),
+  );
+  gd.netData.killRewardInfo.partMoney = price;
+  const before = owned();
+  game.tap(buttonOf(THING));
+  await putAway();
+  expect([owned() - before, gd.netData.killRewardInfo.partMoney, taken()]).toEqual([count, 0, 1]);
+  game.tap(buttonOf(THING));
+  await game.told('剪纸不足');
+  expect(taken()).toBe(1);
+
+  gd.netData.killRewardInfo.rewardGetDt[plain().id] = limit;
+  gd.addTopValue(price, item.partKillReward);
+  game.step(0.2);
+  game.tap(buttonOf(THING));
+  game.step(0.3);
+  expect([taken(), gd.netData.killRewardInfo.partMoney, game.find('layer_commonGet')]).toEqual([limit, price, null]);
+  expect(game.errors).toEqual([]);
+});
+
+it('two fingers get one thing each time, and turning the page gives each row once', async () => {
+  await open();
+  const { gd } = game;
+  const { price, count } = plain();
+  gd.netData.killRewardInfo.partMoney = 3 * price;
+  gd.emit('onTopValueChange', item.partKillReward);
+  const before = owned();
+  const rows = game.node('n_goods/n_content').children.length;
+  const { x, y } = game.spot(buttonOf(THING));
+  for (const finger of [1, 2]) input.down(finger, x, y);
+  game.step(0.05);
+  for (const finger of [1, 2]) input.up(finger, x, y);
+  for (const tab of ['btn_gifts', 'btn_goods', 'btn_gifts', 'btn_goods']) game.tap(`n_tabs/${tab}`);
+  await putAway();
+  expect([owned() - before, gd.netData.killRewardInfo.partMoney, taken()]).toEqual([count, 2 * price, 1]);
+  expect(game.node('n_goods/n_content').children.length).toBe(rows);
+  expect(input.multiTouch).toBe(false);
+  game.tap('layer_killRewardPart/btn_close');
+  game.step(0.3);
+  expect(input.multiTouch).toBe(true);
+});
+
+it('a page that is closed while somebody chooses has taken nothing; what was chosen is kept with its price', async () => {
+  await open(1000);
+  const { gd } = game;
+  const boxes = [item.selectEpic, item.selectLegend, item.selectZhiZhen, item.seletJinSEZhizhen] as number[];
+  const [, { reward: box }] = Object.entries(gd.mgr_table.getT_killActionChange()).find(
+    ([
+      ,
+      {
+        reward: [cType, cId],
+      },
+    ]) => cType === kind.item && boxes.includes(cId),
+  )!;
+  gd.writeCache();
+  game.tap(buttonOf(box[1]));
+  await game.until(() => game.find('layer_selectWeapon'), 'a choice');
+  game.step(3);
+  const pieces = (): number => Object.keys(game.gd.netData.weaponBag).length;
+  const before = pieces();
+  await open();
+  expect([game.gd.netData.killRewardInfo.partMoney, pieces()]).toEqual([1000, before]);
+
+  game.tap(buttonOf(THING));
+  game.gd.writeCache();
+  const things = owned();
+  await open();
+  expect([owned(), game.gd.netData.killRewardInfo.partMoney, taken()]).toEqual([things, 1000 - plain().price, 1]);
+});
