@@ -52,12 +52,14 @@ function challenge(map: number): ModeMapRow {
 }
 
 const WAVES = 80;
+/** Whoever had a name has to fall before the wave's time is up. */
+const TAMED = 0.6;
 /** By map: its mode, and the days that its first and its last wave are as hard as. */
 const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
-  30001: [3, 6, 120],
-  30002: [9, 70, 260],
-  30003: [10, 180, 420],
-  30004: [16, 320, 640],
+  30001: [3, 8, 150],
+  30002: [9, 90, 300],
+  30003: [10, 210, 470],
+  30004: [16, 340, 660],
 };
 
 function endless(map: number): ModeMapRow {
@@ -68,14 +70,15 @@ function endless(map: number): ModeMapRow {
     const { day, chapter } = DAYS[level - 1];
     const crew = choose({ plain: 65, fast: 20, shots: 15 }, around(day, chapter), chance(map + wave));
     const count = 8 + Math.floor(wave / 8);
-    const row = (monWave: string[]): number =>
-      spawner({ type: 4, otherDt1: wave, otherDt2: level, otherDt3: mode, monWave });
+    const row = (monWave: string[], strength = level): number =>
+      spawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
     // From one side, then from the next; every tenth wave somebody comes who had a name.
     const side = strips[wave % strips.length];
     const waves = [
       `${side}_${row(crew.map(({ id, weight }) => `${id}_${Math.max(1, Math.round((count * weight) / 100))}`))}`,
     ];
-    if (wave % 10 === 0) waves.push(`${strips[(wave + 2) % strips.length]}_${row([`${100 + chapter}_1`])}`);
+    if (wave % 10 === 0)
+      waves.push(`${strips[(wave + 2) % strips.length]}_${row([`${100 + chapter}_1`], Math.ceil(level * TAMED))}`);
     return waves;
   });
   return { targetNum: WAVES, timeNum: 90, response };
