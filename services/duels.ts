@@ -108,6 +108,7 @@ export const newcomers = (house: House, all: Accounts): Topic => {
     rounds: 1,
     roundDays: ROUNDS * ROUND_DAYS,
     grades: 1,
+    isOnce: true,
     days: () => [5, 40],
   });
   const names = {

@@ -85,6 +85,8 @@ export interface Rules {
   rounds: number;
   roundDays: number;
   grades: number;
+  /** Everybody plays one season, and no other. */
+  isOnce?: boolean;
   /** The game days of the last and the first of a grade. */
   days(grade: number): readonly [last: number, first: number];
 }

@@ -60,13 +60,17 @@ export class Ladder {
   private get season(): Run {
     return seasonAt(this.house.now());
   }
+  /** Where everybody plays one season he is still in his own, however long ago it has ended. */
+  private seasonOf({ season: number }: Duelist): Run {
+    return { ...this.season, number, start: startOf(number) };
+  }
   private roundOf({ start }: Run): number {
     const { rounds, roundDays } = this.rules;
     return Math.min(Math.floor((this.house.now() - start) / (roundDays * DAY)), rounds) + 1;
   }
   /** Nobody fights in the pause. */
-  private needSeason(): void {
-    if (this.roundOf(this.season) > this.rules.rounds) throw new Refusal(no.over, '');
+  private needSeason(season = this.season): void {
+    if (this.roundOf(season) > this.rules.rounds) throw new Refusal(no.over, '');
   }
 
   private async group(
@@ -92,7 +96,7 @@ export class Ladder {
   /** Into the season that is on. His team comes along, and a good place in the last one lifts him. */
   private async enter(id: number, duelist: Duelist): Promise<void> {
     const { number } = this.season;
-    if (duelist.season === number) return;
+    if (duelist.season === number || (duelist.season && this.rules.isOnce)) return;
     let { grade } = duelist;
     if (duelist.season) {
       const rank = (await this.group(duelist)).group.rankOf(id);
@@ -120,6 +124,13 @@ export class Ladder {
     return { duelist, ...(await this.group(duelist)) };
   }
 
+  /** The same, refused when his season is over. */
+  private async playing(id: number): ReturnType<Ladder['of']> {
+    const found = await this.of(id);
+    this.needSeason(this.seasonOf(found.duelist));
+    return found;
+  }
+
   async promote(id: number): Promise<void> {
     const duelist = await this.house.shelf.find<Duelist>(this.fileOf(id));
     if (duelist) await this.enter(id, duelist);
@@ -134,12 +145,13 @@ export class Ladder {
     if (!isForced && duelist.uploads >= UPLOADS) throw new Refusal(no.uploads, '');
     Object.assign(duelist, { face, data, uploads: duelist.uploads + (isForced ? 0 : 1) });
     await this.enter(id, duelist);
+    this.needSeason(this.seasonOf(duelist));
     await this.seat(id, duelist, duelist);
   }
 
   async view(id: number, most: number): Promise<View> {
     const { duelist, group } = await this.of(id);
-    const { season } = this;
+    const season = this.seasonOf(duelist);
     const entries = group.seats.slice(0, most).map((one, i) => this.entry(group, one, i + 1));
     return {
       season,
@@ -165,28 +177,24 @@ export class Ladder {
   }
 
   async begin(id: number, target: number, rank: number): Promise<number> {
-    this.needSeason();
-    const { group, keep } = await this.of(id);
+    const { group, keep } = await this.playing(id);
     const fight = group.begin(id, target, rank);
     await keep();
     return fight;
   }
   async end(id: number, fight: number | null, isWon: boolean): Promise<void> {
-    this.needSeason();
-    const { group, keep } = await this.of(id);
+    const { group, keep } = await this.playing(id);
     group.end(id, fight, isWon);
     await keep();
   }
   async sweep(id: number, target: number, rank: number): Promise<void> {
-    this.needSeason();
-    const { group, keep } = await this.of(id);
+    const { group, keep } = await this.playing(id);
     group.sweep(id, target, rank);
     await keep();
   }
 
   async log(id: number): Promise<LogEntry[]> {
-    this.needSeason();
-    return (await this.of(id)).group.logOf(id);
+    return (await this.playing(id)).group.logOf(id);
   }
 
   private async leave(id: number): Promise<void> {

@@ -1,7 +1,12 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { saves } from '../../scripts/lib/look/saves';
 import { env, Label, ScrollView, type Node } from '../../src/engine';
 import { createServices } from '../../services';
+import { startOf } from '../../services/calendar';
+import { lookAtLadder, sendNewcomer } from '../../src/center/actions/duels';
+import type { LadderView } from '../../src/center/hub/ladders';
+import { ARENAS } from '../../src/center/ladders/arenas';
+import { settings } from '../../src/configs/settings';
 import type { Play } from '../harness';
 import { Start } from '../start/launch';
 
@@ -93,4 +98,87 @@ it('a rival whose team nobody can read stands there, and can’t be fought; a lo
   isOff = false;
   game.tap(rowOf(game, 48).findDeep('btn_fight')!);
   await game.until(() => game.find('layer_crossStage'));
+});
+
+/** Time goes by while the page rests. */
+const later = async (game: Start, days: number): Promise<void> => {
+  game.now += days * 86_400_000;
+  await game.wait(2);
+};
+const lookAgain = async (game: Start): Promise<void> => {
+  game.gd.emit('onCloseChallengeUi');
+  await game.wait(0.2);
+  game.gd.open('ui_pvp');
+  await game.until(() => game.find('ui_pvp'));
+  await game.wait(4);
+};
+
+it('a page that stays open over the end of a season plays the next one, and its first round pays', async () => {
+  const game = await toArena({ now: startOf(40) + 13.5 * 86_400_000 });
+  const { gd } = game;
+  await sendTeam(game);
+  await later(game, 3);
+  await lookAgain(game);
+  expect([gd.netData.pvpModeDt.curSeason, gd.ad.disanfang.headInfo.rankNumber]).toEqual([41, 41]);
+  game.tap(rowOf(game, 47).findDeep('btn_fight')!);
+  await game.until(() => gd.mgr_game.isDuel());
+  await game.wait(1);
+  gd.open('layer_dayEnd2', 7);
+  await game.until(() => game.find('layer_dayEnd2'));
+  await game.wait(2);
+  game.tap('layer_dayEnd2/btn_close');
+  await game.until(() => game.find('ui_pvp'));
+  await later(game, 2);
+  await lookAgain(game);
+  expect(gd.netData.pvpModeDt.getRewardSeason).toEqual([1]);
+});
+
+it('an arena that couldn’t be reached can be asked again', async () => {
+  const services = createServices({ now: () => env.now() });
+  let isOff = false;
+  const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+    if (isOff && url.endsWith('/api/getUserCompetitionDetail')) throw new Error('offline');
+    return services.handle(url, init);
+  };
+  const game = await toArena({ fetch });
+  await sendTeam(game);
+  isOff = true;
+  await lookAgain(game);
+  expect(game.node('ui_pvp/n_retry').active).toBe(true);
+  isOff = false;
+  game.tap('ui_pvp/btn_retry');
+  await game.wait(1);
+  expect([game.node('ui_pvp/n_retry').active, ownPlace(game)]).toEqual([false, '未上榜']);
+  expect(rowOf(game, 47).findDeep('btn_fight')!.active).toBe(true);
+});
+
+it('a newcomer climbs a ladder of his own for one season, is paid once, however late, and then finds the arena open', async () => {
+  settings.newcomersLadder = true;
+  onTestFinished(() => void (settings.newcomersLadder = false));
+  const game = await new Start({ now: startOf(40) + 86_400_000 }).enter();
+  const { gd } = game;
+  saves.rich(gd);
+  gd.netData.newPvpModeDt.followList = [0, -1, -1, -1, -1, -1];
+  sendNewcomer(gd, () => {});
+  await game.wait(1);
+  const look = async (): Promise<LadderView> => {
+    let seen: LadderView | undefined;
+    lookAtLadder(gd, ARENAS.newcomers, (_, view) => (seen = view));
+    await game.wait(1);
+    return seen!;
+  };
+  const { rankList } = await look();
+  const { rank, userId } = rankList[94];
+  ARENAS.newcomers.report(gd, rankList[94], 0, () => {});
+  await game.wait(1);
+  gd.VK_sendMyselfNewPvPDt(rank, 1, userId, 1, userId, false, () => {});
+  await game.wait(1);
+  expect([(await look()).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([95, 1]);
+  await later(game, 20);
+  const { gem } = gd.netData;
+  await look();
+  const paid = gd.netData.gem;
+  expect([paid > gem, gd.mgr_game.isInNewPlayerPvp]).toEqual([true, 0]);
+  await look();
+  expect(gd.netData.gem).toBe(paid);
 });

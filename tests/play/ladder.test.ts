@@ -1,15 +1,18 @@
-import { expect, it } from 'vitest';
-import { Climber } from './ladder';
+import { afterAll, expect, it } from 'vitest';
+import { settings } from '../../src/configs/settings';
+import { Climber, type LadderName } from './ladder';
 
-const { DAYS = '7', SEED = '1' } = process.env;
+const { DAYS = '7', SEED = '1', LADDER = 'duels' } = process.env;
+afterAll(() => void (settings.newcomersLadder = false));
 
 it(`${DAYS} days on the ladder pay each round once, whatever the line does and whenever the page is closed`, async () => {
-  const climber = new Climber(Number(SEED));
+  const climber = new Climber(Number(SEED), LADDER as LadderName);
   await climber.play(Number(DAYS));
-  const { paid, ranks, attacked, fights, seasons } = climber;
-  if (process.env.DAYS) console.log({ paid, ranks, attacked, fights, seasons });
+  const { paid, owed, ranks, attacked, fights, seasons } = climber;
+  if (process.env.DAYS) console.log({ paid, owed, ranks, attacked, fights, seasons });
   expect(new Set(paid).size).toBe(paid.length);
   expect(paid.length).toBeGreaterThan(0);
+  expect([...owed].filter((round) => !paid.includes(round))).toEqual([]);
   expect([fights > 0, attacked > 0]).toEqual([true, true]);
-  expect(Math.min(...ranks)).toBeLessThan(50);
+  expect(Math.min(...ranks)).toBeLessThan(LADDER === 'duels' ? 50 : 100);
 });

@@ -4,19 +4,42 @@ import { saves } from '../../scripts/lib/look/saves';
 import { createServices } from '../../services';
 import { startOf } from '../../services/calendar';
 import { Formation } from '../../src/center/actions/formation';
+import type { GD } from '../../src/center/GD';
+import { ARENAS } from '../../src/center/ladders/arenas';
+import { SIDE_MODES } from '../../src/center/sorties/modes';
+import { settings } from '../../src/configs/settings';
 import { Label, type Node } from '../../src/engine';
 import { Start } from '../start/launch';
 
 const DAY = 86_400_000;
 /** Between two visits. */
 const AWAY = [0.4 * DAY, 1.1 * DAY, 2 * DAY];
-const WON = 7;
 const LOST = 2;
+
+/** How each ladder shows, and what a record knows of its rewards: "season round". */
+const LADDERS = {
+  duels: {
+    screen: 'ui_pvp',
+    editor: 2,
+    pays: 'setPvPModeGradeReward',
+    isKept({ netData: { pvpModeDt } }: GD, season: number, round: number): boolean {
+      return season !== pvpModeDt.curSeason || pvpModeDt.getRewardSeason.includes(round);
+    },
+  },
+  newcomers: {
+    screen: 'ui_newPlayerPvp',
+    editor: 3,
+    pays: 'setNewPvPModeGradeReward',
+    isKept: ({ netData }: GD) => netData.newPvpModeDt.isGetReward,
+  },
+} as const;
+export type LadderName = keyof typeof LADDERS;
 
 /** Somebody who comes back to the arena for weeks, on a bad line, and closes the page whenever he likes. */
 export class Climber {
   /** "season round" of each reward that the kept record still knows. */
   readonly paid: string[] = [];
+  readonly owed = new Set<string>();
   readonly ranks: number[] = [];
   readonly seasons = new Set<number>();
   attacked = 0;
@@ -28,8 +51,15 @@ export class Climber {
   private game!: Start;
   private isShaky = false;
 
-  constructor(seed: number) {
+  constructor(
+    seed: number,
+    private readonly which: LadderName = 'duels',
+  ) {
     this.roll = dice(seed);
+    settings.newcomersLadder = which === 'newcomers';
+  }
+  private get arena(): (typeof ARENAS)[LadderName] {
+    return ARENAS[this.which];
   }
 
   async play(days: number): Promise<void> {
@@ -50,7 +80,9 @@ export class Climber {
     };
     this.isShaky = false;
     const isFirst = !this.kept.size;
-    const game = (this.game = await new Start({ now: this.now, kept: this.kept, fetch }).enter());
+    // From its first question on the services go by its clock.
+    const game = (this.game = new Start({ now: this.now, kept: this.kept, fetch }));
+    await game.enter();
     const { gd } = game;
     if (isFirst) {
       saves.rich(gd);
@@ -61,18 +93,18 @@ export class Climber {
     if (game.find('layer_updateNotice')) game.tap('layer_updateNotice/btn_close');
     // What the camp has made meanwhile.
     if (game.find('layer_leaveTimeReward')) game.tap('layer_leaveTimeReward/btn_close');
-    const ladder = gd.netData.pvpModeDt;
-    const isKept = (key: string): boolean => {
+    const { paid, arena } = this;
+    const { pays, isKept } = LADDERS[this.which];
+    const known = paid.filter((key) => {
       const [season, round] = key.split(' ').map(Number);
-      return season !== ladder.curSeason || ladder.getRewardSeason.includes(round);
-    };
-    this.paid.splice(0, Infinity, ...this.paid.filter(isKept));
-    const note = gd.setPvPModeGradeReward;
-    gd.setPvPModeGradeReward = function (round) {
-      paid.push(`${ladder.curSeason} ${round}`);
+      return isKept(gd, season, round);
+    });
+    paid.splice(0, Infinity, ...known);
+    const note = gd[pays] as (round: number) => void;
+    gd[pays] = function (this: GD, ...[round = 0]: [round?: number]) {
+      paid.push(`${arena.record(gd).curSeason} ${round}`);
       note.call(this, round);
     };
-    const { paid } = this;
     this.isShaky = true;
   }
 
@@ -87,24 +119,28 @@ export class Climber {
       // The list stands so that the nearest can be seen.
       const rival = rivals[rivals.length - 2] ?? rivals[0];
       if (!rival) continue;
-      const before = gd.netData.pvpModeDt.curUseNum;
+      const before = this.arena.record(gd).curUseNum;
       game.tap(rival);
       await game.wait(4);
       if (!gd.mgr_game.isDuel() || gd.mgr_game.curUiWindow !== 6) continue;
       // Some never see the end of their duel.
       if (this.roll() < 0.15) return;
       this.fights++;
-      gd.open('layer_dayEnd2', this.roll() < 0.75 ? WON : LOST);
+      gd.open('layer_dayEnd2', this.roll() < 0.75 ? SIDE_MODES[this.arena.mode]!.end! : LOST);
       await game.until(() => game.find('layer_dayEnd2'));
       await game.wait(12);
-      expect(gd.netData.pvpModeDt.curUseNum - before).toBeLessThanOrEqual(1);
+      expect(this.arena.record(gd).curUseNum - before).toBeLessThanOrEqual(1);
       if (this.roll() < 0.1) return;
       game.tap('layer_dayEnd2/btn_close');
       await game.wait(4);
     }
     this.isShaky = false;
-    await this.look();
-    await game.wait(this.roll() < 0.3 ? 0 : 4);
+    await this.openArena();
+    const owed = await this.look();
+    // A page that is closed at once may forget what it has just shown.
+    if (this.roll() < 0.3) return;
+    await game.wait(4);
+    if (owed) this.owed.add(owed);
   }
 
   /** Closes whatever he is shown, and goes there. */
@@ -115,16 +151,17 @@ export class Climber {
       if (game.find('layer_commonGet')) game.tap('layer_commonGet/n_bg');
       await game.wait(0.5);
     }
-    if (game.find('ui_pvp')) game.gd.emit('onCloseChallengeUi');
+    const { screen } = LADDERS[this.which];
+    if (game.find(screen)) game.gd.emit('onCloseChallengeUi');
     await game.wait(0.2);
-    game.gd.open('ui_pvp');
-    await game.until(() => game.find('ui_pvp'));
+    game.gd.open(screen);
+    await game.until(() => game.find(screen));
     await game.wait(11);
     return !game.find('layer_commonGet');
   }
 
   private rivals(): Node[] {
-    const rows = this.game.node('ui_pvp/n_rows').findDeep('n_content')!.children;
+    const rows = this.game.node(`${LADDERS[this.which].screen}/n_rows`).findDeep('n_content')!.children;
     return rows
       .map((row) => row.findDeep('btn_fight')!)
       .filter((button) => button.live && button.children[0].getComponent(Label)!.text === '挑战');
@@ -132,8 +169,9 @@ export class Climber {
 
   private async sendTeam(): Promise<void> {
     const { gd } = this.game;
-    if (!this.game.node('ui_pvp/n_upLoad').active) return;
-    const team = new Formation(gd, 2);
+    const { screen, editor } = LADDERS[this.which];
+    if (!this.game.node(`${screen}/n_upLoad`).active) return;
+    const team = new Formation(gd, editor);
     for (const uid of gd.gameTool.getHeroUids().slice(0, 6)) if (!team.places.includes(uid)) team.toggle(uid);
     team.upload(() => {});
     await this.game.wait(11);
@@ -141,17 +179,21 @@ export class Climber {
     await this.openArena();
   }
 
-  private async look(): Promise<void> {
+  /** Answers what a round that has ended owes him. */
+  private async look(): Promise<string | null> {
     const { gd } = this.game;
-    gd.getCurRankListPvPDt(false, (_, view) => {
+    let owed: string | null = null;
+    this.arena.look(gd, false, (_, view) => {
       if (!view?.userRank) return;
       this.seasons.add(view.season);
       this.ranks.push(view.userRank.rank);
+      if (this.arena.prize(gd, view)?.rewards.length) owed = `${view.season} ${(view.period ?? 1) - 1}`;
     });
-    gd.getPvPbattleRecord(false, (_, log) => {
+    this.arena.log(gd, (_, log) => {
       const beaten = (log ?? []).filter(({ rank, targetRank }) => targetRank > rank);
       this.attacked += beaten.length;
     });
     await this.game.wait(1);
+    return owed;
   }
 }

@@ -59,7 +59,8 @@ export function dressWounds(gd: GD): Outcome {
   if (!mayDress(gd)) return refuse(tipStr.doNotUseBandage);
   const ratio = mgr_game.bandageSkillList.id ? askPet(gd) : useBandage(gd);
   if (typeof ratio === 'string') return refuse(ratio);
-  count(gd, { main: task.useBandage });
+  // What a pet brings to a duel is no bandage of the camp, and nothing of a duel is recorded.
+  if (!mgr_game.isDuel()) count(gd, { main: task.useBandage });
   gd.useBandage(ratio);
   return { ok: true };
 }

@@ -30,8 +30,10 @@ export const counters = hubPart({
     this.sendNetData();
   },
 
+  /** His season among the newcomers is over. */
   setNewPvPModeGradeReward(): void {
     this.netData.newPvpModeDt.isGetReward = true;
+    this.initNewPlayerPvpState();
     this.sendNetData();
   },
 
@@ -53,10 +55,11 @@ export const counters = hubPart({
     return isOn;
   },
 
-  /** The newcomers' ladder rests, but for a build that has it. */
+  /** The newcomers' ladder rests, but for a build that has it. There the arena is for those who are through with it. */
   initNewPlayerPvpState(): void {
-    this.mgr_game.newPlayerPvpIsOpen = settings.newcomersLadder;
-    this.mgr_game.isInNewPlayerPvp = settings.newcomersLadder ? 1 : 0;
+    const isNewcomer = settings.newcomersLadder && !this.netData.newPvpModeDt.isGetReward;
+    this.mgr_game.newPlayerPvpIsOpen = isNewcomer;
+    this.mgr_game.isInNewPlayerPvp = isNewcomer ? 1 : 0;
   },
 
   setCataclysmMaxLevel(level: number): void {

@@ -26,6 +26,21 @@ export const seasons = hubPart({
     if (this.isInPvPSeason(serverTime)) this.openLadderDay(netData.pvpModeDt);
   },
 
+  /** Whoever plays on while a season ends hears of the next one. All else stays as this start has found it. */
+  learnSeason(done: () => void): void {
+    const { disanfang } = this.ad;
+    const { isOpenPeopleGame } = disanfang.headInfo;
+    const last = this.mgr_game.gamePvPRoundTime[STAGES - 1];
+    if (!isOpenPeopleGame || this.serverTime <= last) return done();
+    const known = disanfang.headInfo;
+    this.vornGetConfigsList_req(() => {
+      const { rankNumber, rankNumberTime } = disanfang.headInfo;
+      disanfang.headInfo = { ...known, rankNumber, rankNumberTime };
+      this.updatePvPModeDt();
+      done();
+    });
+  },
+
   /** A new season keeps only the teams, whoever tells of it first: the switches or the ladder itself. */
   enterSeason(season: number): void {
     const { netData } = this;
@@ -35,14 +50,9 @@ export const seasons = hubPart({
     netData.pvpShopLimit = {};
   },
 
-  /** The newcomers' ladder has no seasons. */
+  /** The newcomers' ladder is climbed for one season, and paid once. */
   updateNewPvPModeDt(): void {
-    const ladder = this.netData.newPvpModeDt;
-    if (ladder.curSeason !== 0) {
-      const season = { curSeason: 0, curPart: 1, curUseNum: 10, curRecordNum: 0, dayTime: 0 };
-      Object.assign(ladder, season, { isGetReward: false, everyDayUpLoadNum: 0 });
-    }
-    if (this.mgr_game.isInNewPlayerPvp) this.openLadderDay(ladder);
+    if (this.mgr_game.isInNewPlayerPvp) this.openLadderDay(this.netData.newPvpModeDt);
   },
 
   openLadderDay(ladder: { dayTime: number; curUseNum: number; everyDayUpLoadNum: number }): void {

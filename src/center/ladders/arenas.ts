@@ -71,7 +71,7 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     isOpen: (gd) => gd.ad.disanfang.headInfo.isOpenPeopleGame && gd.isInPvPSeason(gd.serverTime),
     look(gd, isTold, done) {
       gd.updatePvPModeDt();
-      gd.getCurRankListPvPDt(isTold, done);
+      gd.learnSeason(() => gd.getCurRankListPvPDt(isTold, done));
     },
     report: (gd, { userId, rank }, type, done) => gd.VK_sendMyselfPvPDt(userId, rank, type, 0, true, done),
     log: (gd, done) => gd.getPvPbattleRecord(true, done),
@@ -98,6 +98,8 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
     look: (gd, isTold, done) =>
       gd.getCurRankListNewPvPDt(isTold, (result, view) => {
         if (view?.endDate) gd.mgr_game.newPlayerPvpEndTime = view.endDate;
+        // Whoever has won nothing is through with it all the same.
+        if (view && ARENAS.newcomers.prize(gd, view)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
         done(result, view);
       }),
     report: (gd, { userId, rank, openid }, type, done) =>

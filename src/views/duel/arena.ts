@@ -56,8 +56,19 @@ const tool = (name: string, sign: Sign, text: string): NodeSpec =>
 
 const row = (name: string): NodeSpec =>
   rankRow(name, null, {
-    on: [button('btn_fight', '挑战', { x: 262, w: 138, h: 86, price: { text: ' ', name: 'lbl_num' } })],
+    on: [
+      image('img_look', 'search', { x: -180, y: -28, w: 34, h: 34 }),
+      button('btn_fight', '挑战', { x: 262, w: 138, h: 86, price: { text: ' ', name: 'lbl_num' } }),
+    ],
   });
+
+/** Lies where the list will be, with what has to be done before. */
+const before = (name: string, text: string, word: string): NodeSpec =>
+  glass(`n_${name}`, { w: 560, h: 300, y: -170, active: false }, [
+    label(`lbl_${name}`, text, { style: 'light', size: 34, y: 62, w: 500 }),
+    button(`btn_${name}Close`, '返回', { tone: 'grey', x: -128, y: -54 }),
+    button(`btn_${name}`, word, { x: 128, y: -54 }),
+  ]);
 
 /** A ladder of duels: the first three, who stands around the player, and himself. */
 export const arenaScreen = (name: string, title: string, hasShop: boolean): NodeSpec => {
@@ -91,11 +102,8 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
       gap: GAP,
       pad: 4,
     }),
-    glass('n_upLoad', { w: 560, h: 300, y: -170, active: false }, [
-      label('lbl_upLoad', '设置阵容参与玩法', { style: 'light', size: 34, y: 62, w: 500 }),
-      button('btn_upLoadClose', '返回', { tone: 'grey', x: -128, y: -54 }),
-      button('btn_upLoad', '设置阵容', { x: 128, y: -54 }),
-    ]),
+    before('upLoad', '设置阵容参与玩法', '设置阵容'),
+    before('retry', '没能连上服务器', '重试'),
     footer('n_foot', OWN, [rankRow('n_own', null)]),
   ]);
 };
@@ -123,6 +131,8 @@ export abstract class ArenaView extends BaseView {
     this.bindBtn(this.find('btn_close'), this.leave);
     this.bindBtn(this.find('btn_upLoadClose'), this.leave);
     this.bindBtn(this.find('btn_upLoad'), this.editTeam);
+    this.bindBtn(this.find('btn_retryClose'), this.leave);
+    this.bindBtn(this.find('btn_retry'), () => this.whenFree(() => this.refresh()));
     this.bindBtn(this.find('btn_setBattle'), this.editTeam);
     this.bindBtn(this.find('btn_battleRecord'), this.readLog);
     this.bindBtn(this.find('btn_showRankReward'), () => this.whenFree(() => this.showRewards()));
@@ -180,13 +190,15 @@ export abstract class ArenaView extends BaseView {
   }
 
   private refresh(): void {
-    this.find('n_upLoad').active = false;
+    const [upLoad, retry] = ['n_upLoad', 'n_retry'].map((name) => this.find(name));
+    upLoad.active = retry.active = false;
     this.ask((answered) =>
       lookAtLadder(this.gd, this.arena, (result, view) =>
         answered(() => {
           if (result === callResult.success && view) this.showLadder(view);
           else if (result === callResult.noAnswer) this.showTip(OFFLINE);
-          this.find('n_upLoad').active = result === callResult.notYet;
+          upLoad.active = result === callResult.notYet;
+          retry.active = !upLoad.active && !this.view;
           this.showOwn();
         }),
       ),
