@@ -3,13 +3,15 @@
  * - the name of a screen, which opens with a rich save;
  * - a page of the look, or `look` for all of them;
  * - a folder of pictures such as img/item, or figures such as spine/mon or spine/mon/mon_3, whose clips stand in rows;
- *   `gallery` for all of them.
+ *   `gallery` for all of them;
+ * - `duel`, which is fought: four pictures of it.
  * Screens of other players: `--new` has just begun, `--middle` is some weeks in.
  * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel, `--tall` for a slender phone, `--wide`
  * for a tablet, `--each` for all three shapes.
  */
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';
+import { shootDuel } from './lib/film/duel';
 import { servePages } from './lib/pages';
 import { browser as findBrowser } from './lib/setup.mjs';
 
@@ -29,10 +31,8 @@ if (!shapes.length) shapes.push('usual');
 const sizeOf = (shape: keyof typeof HEIGHT) => ({ width: 720, height: HEIGHT[shape] });
 const server = await servePages();
 const browser = await chromium.launch({ executablePath: await findBrowser() });
-const context = await browser.newContext({
-  viewport: sizeOf(shapes[0]),
-  deviceScaleFactor: has('sharp') ? 2 : has('small') ? 0.5 : 1,
-});
+const scale = has('sharp') ? 2 : has('small') ? 0.5 : 1;
+const context = await browser.newContext({ viewport: sizeOf(shapes[0]), deviceScaleFactor: scale });
 mkdirSync('shots', { recursive: true });
 
 const isScreen = (name: string): boolean => /^(ui|layer)_/.test(name);
@@ -84,7 +84,9 @@ const look = async (): Promise<string[]> => {
 
 for (const name of names) {
   for (const each of name === 'look' ? await look() : [name]) {
-    await shoot(each).catch((error: Error) => {
+    const shot =
+      each === 'duel' ? shootDuel({ ...sizeOf(shapes[0]), scale }, has('small') ? '-small' : '') : shoot(each);
+    await shot.catch((error: Error) => {
       console.error(`${each}:`, error.message);
       process.exitCode = 1;
     });

@@ -15,6 +15,8 @@ export interface FilmOptions {
   seed?: number;
   width?: number;
   height?: number;
+  /** Pixels of a design unit. */
+  scale?: number;
   /** A page that brings more than this one; its code comes as players get it, in a few files. */
   built?: string;
   /** Part of the picture that strips show: left, top, width, height in design units. */
@@ -22,12 +24,12 @@ export interface FilmOptions {
 }
 
 export async function openFilm(options: FilmOptions = {}) {
-  const { width = 720, height = 1280 } = options;
+  const { width = 720, height = 1280, scale = 1 } = options;
   const { built, ...own } = options;
   const address = built ?? 'scripts/lib/film/page.html';
   const server = await (built ? serveBuilt(built) : servePages());
   const browser = await chromium.launch({ executablePath: await findBrowser() });
-  const page = await browser.newPage({ viewport: { width, height } });
+  const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: scale });
   const errors: string[] = [];
   const note = (text: string): void => void (errors.push(text), console.error(text));
   page.on('pageerror', (error) => note(error.stack ?? error.message));

@@ -2,13 +2,16 @@
 import type { GD } from '../../../src/center/GD';
 import { startDuel } from '../../../src/center/sorties/duel';
 
-/** His first six, or those uids, against the next six. */
+/** His first six, or those uids, against the last six. */
 export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
   const { gameTool } = gd;
-  const uids = gameTool.getHeroUids();
+  const roles = gameTool.getHeroUids().map((uid) => gd.heroOf(uid).id);
+  const uids = gameTool.getHeroUids().filter((_, i) => roles.indexOf(roles[i]) === i);
   const [ours, theirs] = [own ?? uids.slice(0, 6), rival ?? uids.slice(-6)].map((team) => gameTool.copyTeam(team));
   const who = { userId: 7, nickname: '对手', headpic: 1, avatarFrame: 1, roleTitle: 0, rank: 3 };
   gd.netData.pvpModeDt.curUseNum = 0;
+  // No ladder hears of it.
+  gd.VK_sendMyselfPvPDt = (_userId, _rank, _type, _result, _isTold, done) => done(1);
   const started = startDuel(gd, ours, { ...who, data: theirs });
   if (!started.ok) throw new Error(started.why);
 }

@@ -29,6 +29,7 @@ export const duel = gamePart({
     this.AllMaxHp = this.pvpAllMaxHp = 0;
     this.pvpWeapon_atkType = weaponType.ranged;
     this.pvpRoleList = [0, 0];
+    this.pvpDeeds.clear();
     this.pvpGamePlayerUId = this.pvpEnemyPlayerUId = '';
     this.callMonNum = this.callMonNumGame = this.pvpEnemycallMonNum = 0;
     this.gamePlayerCurAtkNum = this.gamePvpEnemyCurAtkNum = 0;
@@ -48,6 +49,15 @@ export const duel = gamePart({
   duellists(side: number): FieldDuellist[] {
     const team: ReadonlyMap<string, LoadedUnit> = side === OWN ? this.allloadFriend : this.allloadMon;
     return [...team.values()].map(({ ts }) => ts as FieldDuellist).filter(({ isPlayer }) => isPlayer !== undefined);
+  },
+
+  /** Who has done most for a side, and which part of all that it has done. */
+  starOf(side: number): { name: string; share: number } | null {
+    const team = [...this.pvpDeeds.values()].filter((one) => one.side === side);
+    const all = team.reduce((sum, { damage }) => sum + damage, 0);
+    if (!all) return null;
+    const { name, damage } = team.reduce((best, one) => (one.damage > best.damage ? one : best));
+    return { name, share: damage / all };
   },
 
   /** A team's health has changed. */

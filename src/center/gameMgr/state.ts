@@ -265,6 +265,8 @@ export class GameState extends FeatureState {
   pvpWeapon_atkType = 2;
   /** Heroes alive on each side. */
   pvpRoleList: number[] = [];
+  /** What each hero of a duel has done to the other side, also when he has fallen himself. */
+  pvpDeeds = new Map<string, { name: string; side: number; damage: number }>();
   pvpGamePlayerUId = '';
   pvpEnemyPlayerUId = '';
   /** Home from a duel: its screen opens again. */

@@ -81,6 +81,8 @@ export interface SideMode {
   end?: number;
   /** Why it has ended, where that isn't plain. */
   tells?(gd: GD): string;
+  /** Who has decided it. */
+  names?(gd: GD): string;
   /** A run counts as far as it has come, whatever has ended it. Others are won or lost. */
   score?(gd: GD): number;
   best?: readonly [record: BestRecord, field: BestField];
@@ -118,6 +120,15 @@ const CHALLENGE_TEAM = 4;
 
 const tellDuel = ({ mgr_game: { pvpRoleList } }: GD): string =>
   pvpRoleList[0] > 0 ? `对手全员倒下，我方剩${pvpRoleList[0]}人` : `我方全员倒下，对手剩${pvpRoleList[1]}人`;
+
+/** The player sees whom to keep, and whom to fear. */
+const nameStars = ({ mgr_game }: GD): string => {
+  const stars = ['我方', '对手'].flatMap((side, i) => {
+    const star = mgr_game.starOf(i);
+    return star ? [`${side}${star.name} ${Math.round(star.share * 100)}%`] : [];
+  });
+  return stars.length ? `出力最多：${stars.join('，')}` : '';
+};
 
 /** Kills from which on a card can be swept, and which a sweep pays; those in the third show the last two. */
 export const SWEEP_KILLS = 500;
@@ -444,6 +455,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     closes: 'onCloseChallengeUi',
     end: 7,
     tells: tellDuel,
+    names: nameStars,
     returns: 'isPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
     report: (gd, { isWon }, done) => {
@@ -464,6 +476,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     closes: 'onCloseChallengeUi',
     end: 9,
     tells: tellDuel,
+    names: nameStars,
     returns: 'isNewPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
     report: (gd, { isWon }, done) => {

@@ -25,6 +25,7 @@ const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 export class layer_dayEnd2 extends ResultView {
   static readonly prefab = resultScreen('layer_dayEnd2', 640, -30, [
     label('lbl_score', '', { style: 'heading', size: 40, y: 158, w: 480 }),
+    label('lbl_names', '', { y: 112, w: 580 }),
     tag('n_best', '新纪录', { y: 114, active: false }),
     section('lbl_loot', '关卡获得', { y: 68 }),
     list('n_rewardList', { w: WIDTH, h: 240, y: -82, columns: COLUMNS, gap: GAP, pad: 6 }),
@@ -62,8 +63,9 @@ export class layer_dayEnd2 extends ResultView {
     });
     this.scheduleOnce(this.resetNetSend, PATIENCE);
     gd.mgr_game.resetGameModeTimeNum();
-    const { name, tells } = SIDE_MODES[gd.mgr_game.gameModeType]!;
+    const { name, tells, names } = SIDE_MODES[gd.mgr_game.gameModeType]!;
     this.find('lbl_score', Label).text ||= tells?.(gd) ?? name;
+    this.find('lbl_names', Label).text = names?.(gd) ?? '';
     this.announce(screenTexts.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
   }
 

@@ -43,6 +43,12 @@ export abstract class Duellist extends HeroUnit {
     this.initRoleInfo();
     this.updtRoleDir(this.isRival ? dir.left : dir.right);
     this.strengthenTeam(this.maxRoleHp);
+    this.gd.mgr_game.pvpDeeds.set(uId, { name: this.curRoleDt.name, side: this.isRival ? 1 : 0, damage: 0 });
+  }
+
+  override hasSuffered(damage: number, from: string): void {
+    const deeds = this.gd.mgr_game.pvpDeeds.get(from);
+    if (deeds) deeds.damage += damage;
   }
 
   private strengthenTeam(health: number): void {
@@ -133,7 +139,8 @@ export abstract class Duellist extends HeroUnit {
   override death(): void {
     const { mgr_game, mgr_res } = this.gd;
     if (this.isDead) return;
-    if (!this.isRival) mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
+    // With the last one the result comes, which says so itself.
+    if (!this.isRival && mgr_game.pvpRoleList[0] > 1) mgr_res.showTip(`${this.curRoleDt.name}已经阵亡!`);
     this.leave();
     this.pre_hp.node.active = this.pre_shield.node.active = false;
     this.spineEffect.fall();

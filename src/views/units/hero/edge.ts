@@ -1,6 +1,5 @@
 import { component, drawAgain, Visual, type NodeSpec, type Pen } from '../../../engine';
 
-const WHITE = 0xffffff;
 const STRENGTH = 0.9;
 const WIDE = 2;
 const CORNERS: readonly (readonly [x: number, y: number])[] = [
@@ -10,11 +9,11 @@ const CORNERS: readonly (readonly [x: number, y: number])[] = [
   [WIDE, -WIDE],
 ];
 
-/** The bright edge of the player's own hero, behind his figure. */
+/** A bright edge behind the figure: white around the player's own hero, and in the colours of both teams in a duel. */
 class Edge extends Visual {
   override draw(pen: Pen): void {
     const figure = this.node.parent!.getChildByName('sp_body')!;
-    for (const [x, y] of CORNERS) drawAgain(figure, pen, STRENGTH, WHITE, x, y);
+    for (const [x, y] of CORNERS) drawAgain(figure, pen, STRENGTH, this.node.color, x, y);
   }
 }
 

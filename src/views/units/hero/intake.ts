@@ -63,13 +63,13 @@ export const intake = heroPart({
     const damage = isAbsorbed || isDodge || isBlocked ? 0 : this.damageOf(atk, hurt);
     if (damage) {
       if (isDuel) this.wound.add(hurt.deBuff);
-      this.lose(damage);
+      const lost = this.lose(damage);
       if (hurt.suckBloodRatio) this.giveBack(hurt.fromID, damage * hurt.suckBloodRatio);
       this.mayBeStunned(hurt.giddyTime);
       this.mayHealWhenHit();
       this.spineEffect.flash();
       this.stagger(hurt);
-      this.hasSuffered(damage);
+      this.hasSuffered(lost, hurt.fromID);
     }
     if (hurt.audioType) this.sound(hurt.audioType);
     this.updateHp();
@@ -194,11 +194,14 @@ export const intake = heroPart({
     return less > 0 ? Math.max(Math.ceil(damage * (1 - less)), 1) : damage;
   },
 
-  /** The shield goes first. */
-  lose(damage: number): void {
-    const held = Math.min(this.shieldCurNum, damage);
+  /** The shield goes first. Answers what there was to take. */
+  lose(damage: number): number {
+    const { curRoleDt, shieldCurNum } = this;
+    const held = Math.min(shieldCurNum, damage);
+    const taken = Math.min(damage - held, curRoleDt.hp);
     this.shieldCurNum -= held;
-    this.curRoleDt.hp = Math.max(this.curRoleDt.hp - damage + held, 0);
+    curRoleDt.hp -= taken;
+    return held + taken;
   },
 
   mayBeStunned(seconds = 0): void {
