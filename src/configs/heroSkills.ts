@@ -17,6 +17,10 @@ export interface HeroSkill {
   counts?: Place;
   /** On that side the first skill also raises both attacks, by so many percent as this value says. */
   raisesAttack?: Partial<Record<Side, Place>>;
+  /** In a duel all stand close together and can't run: so much is left there of what it does to those around. */
+  aroundInDuel?: number;
+  /** The same of its stun, which would keep one of six out of the fight. */
+  stunInDuel?: number;
   /** It acts by itself as soon as its side has come, when it has this row of the skill table; in duels all of them do. */
   comesAlong?: { row: number; side: Side };
 }
@@ -68,6 +72,7 @@ export const HERO_SKILLS = {
   blast: {
     kind: 13,
     chance: { at: 1, most: 100 },
+    aroundInDuel: 0.25,
     raisesAttack: { companion: 0, duel: 0 },
     text: (_, b) => `攻击有${b}%概率造成爆炸范围伤害`,
   },
@@ -96,11 +101,14 @@ export const HERO_SKILLS = {
   fireShell: {
     kind: 18,
     chance: { at: 0, most: 1 },
+    aroundInDuel: 0.1,
     text: (a) => `使用步枪${chance(a)}概率射出燃烧弹，造成范围伤害`,
   },
   sandstorm: {
     kind: 19,
     chance: { at: 0, most: 1 },
+    aroundInDuel: 0.1,
+    stunInDuel: 0.25,
     text: (a) => `攻击${chance(a / STORM_SELDOM)}概率产生风沙，造成伤害且眩晕丧尸`,
   },
   lightning: {

@@ -173,6 +173,8 @@ function tickOf(dt: BulletDt, blow: HurtInfo, area: FireBlastEntry, at: Point): 
     };
   }
   const burnt: HurtInfo = { ...blow, atkNum: blow.atkNum * dotRatioNum, audioType: '', isNoMiss: true, isTick: true };
+  // There the shot alone stuns: nobody can leave the ground that would go on doing so to a whole team.
+  if (GD.instance.mgr_game.isDuel()) burnt.giddyTime = 0;
   return () => {
     for (const id of within(dt, fireBRange, at)) strike(id, burnt);
   };

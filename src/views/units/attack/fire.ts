@@ -1,4 +1,4 @@
-import { enums, HERO_SKILLS } from '../../../configs';
+import { enums, HERO_SKILLS, type HeroSkill } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { HeroUnit } from '../hero/heroUnit';
 import type { Load } from './load';
@@ -21,6 +21,10 @@ const STUN_BLADE = 1;
 /** Its pitch: one long rustle for as long as it blows. */
 const RUSTLE = 0.5;
 
+/** How much a skill does to those around, as a share of what its row says. */
+export const aroundShare = ({ side }: HeroUnit, { aroundInDuel = 1 }: HeroSkill): number =>
+  side.isDuel ? aroundInDuel : 1;
+
 /** A shell that bursts among the enemies. */
 export function mayExplode(hero: HeroUnit, at: Point, load: Load, atkNum: number, isGun: boolean): void {
   const { gd, node, circlePos, curAllRoleSkillDt } = hero;
@@ -29,7 +33,7 @@ export function mayExplode(hero: HeroUnit, at: Point, load: Load, atkNum: number
   const from = { x: circlePos!.x, y: circlePos!.y + (isGun ? OVER_GUN : OVER_BLADE) };
   shoot(node.parent!, from, {
     ...load,
-    atkNum: atkNum * factor,
+    atkNum: atkNum * factor * aroundShare(hero, HERO_SKILLS.blast),
     atkPos: { x: at.x, y: at.y },
     imgName: IMAGE,
     damageType: bulletDamageType.shell,
@@ -50,9 +54,9 @@ export function mayStorm(hero: HeroUnit, at: Point, load: Load, atkNum: number, 
     atkPos: { x: at.x, y: at.y },
     imgName: IMAGE,
     isNoMiss: true,
-    fireBList: [{ ...STORM, dotRatioNum }],
+    fireBList: [{ ...STORM, dotRatioNum: dotRatioNum * aroundShare(hero, HERO_SKILLS.sandstorm) }],
     effectList: [15],
-    giddyTime: isGun ? STUN_GUN : STUN_BLADE,
+    giddyTime: (isGun ? STUN_GUN : STUN_BLADE) * (hero.side.isDuel ? HERO_SKILLS.sandstorm.stunInDuel : 1),
     suckBloodRatio: suck,
   });
 }

@@ -16,7 +16,7 @@ import { mayOpenHole, mayRaise, mayThrowLightning, mayThunder } from './powers';
 import { recoil } from './recoil';
 import { flash, shoot } from './shots';
 import { strengthOf } from './strength';
-import { mayExplode, mayStorm } from './fire';
+import { aroundShare, mayExplode, mayStorm } from './fire';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
@@ -146,7 +146,8 @@ function fireFlame(hero: HeroUnit, at: Point, shot: Shot, factor: number): void 
 }
 
 /** A shell that sets the ground on fire. */
-function fireShell(hero: HeroUnit, at: Point, shot: Shot, dotRatioNum: number): void {
+function fireShell(hero: HeroUnit, at: Point, shot: Shot, heat: number): void {
+  const dotRatioNum = heat * aroundShare(hero, HERO_SKILLS.fireShell);
   const { node, circlePos } = hero;
   shoot(node.parent!, circlePos!, {
     ...shot,
