@@ -172,6 +172,8 @@ const LAID: Record<Season, (w: number, h: number, name: FloorName) => string> = 
     }),
 };
 
+/** Under snow these are small heaps. */
+const FLOWERS: readonly FloorName[] = ['leaves', 'blossoms', 'tufts'];
 /** Grass fades in autumn, it doesn't burn. */
 const GRASS: readonly FloorName[] = ['grass', 'meadow', 'grassBlob', 'tufts'];
 const dry = (svg: string, season: Season): string =>
@@ -186,14 +188,17 @@ const base = new Map(bare.map((picture) => [picture.path, picture]));
 
 const floor = (name: FloorName, season: Season): Picture => {
   const { id, w, h } = FLOORS[name];
-  const picture = base.get(`img/floor_${id}`)!;
   return {
-    ...picture,
+    ...base.get(`img/floor_${id}`)!,
     path: `img/floor_${id}_${season}`,
     page: season,
-    svg: () =>
-      (GRASS.includes(name) ? dry : greenery)(drawn(picture.svg), season) +
-      (GROUND.includes(name) ? LAID[season](w, h, name) : ''),
+    svg: () => {
+      if (season === 'winter' && FLOWERS.includes(name)) return glow(w / 2, h / 2, w / 2, h / 2, SNOW, 0.95);
+      const shown = season === 'autumn' && name === 'blossoms' ? 'leaves' : name;
+      const drawing = drawn(base.get(`img/floor_${FLOORS[shown].id}`)!.svg);
+      const ground = (GRASS.includes(name) ? dry : greenery)(drawing, season);
+      return GROUND.includes(name) ? ground + LAID[season](w, h, name) : ground;
+    },
   };
 };
 

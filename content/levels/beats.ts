@@ -29,6 +29,9 @@ export const BEAT: Record<BeatName, Beat> = {
   ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 8 },
   siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[25, 60, 95], 4] },
   hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, shots: 15 }, elites: 3 },
+  // From the third chapter on: everybody runs, or everybody throws. Few enough for whoever brings the right weapon.
+  pack: { street: 0.5, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
+  barrage: { street: 0.45, rooms: 0.6, doors: 4, mix: { plain: 20, shots: 80 }, waves: [[60], 3] },
   eve: { street: 0.75, rooms: 0.6, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[35, 75], 5] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },

@@ -29,6 +29,8 @@ export const CHANGING = {
     'grassBlob',
     'tufts',
     'leaves',
+    'blossoms',
+    'soil',
     'puddle',
   ] as const satisfies readonly FloorName[],
   things: [

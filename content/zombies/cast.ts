@@ -250,6 +250,7 @@ export const COMMON: Record<number, Zombie> = {
   22: {
     name: '夜跑者',
     chapter: 12,
+    day: 290,
     quality: 1,
     tough: 0.65,
     speed: 1.7,
@@ -326,6 +327,7 @@ export const COMMON: Record<number, Zombie> = {
   28: {
     name: '程序员',
     chapter: 15,
+    day: 330,
     quality: 1,
     tough: 0.9,
     speed: 1.2,
@@ -468,7 +470,7 @@ export const COMMON: Record<number, Zombie> = {
     tough: 1.1,
     speed: 0.9,
     isFast: true,
-    attacks: [bite(1.5, 2.6, 70)],
+    attacks: [bite(1.3, 2.6, 70)],
     power: ['sprint', 2.1],
     scale: 1.15,
     loot: 'food',

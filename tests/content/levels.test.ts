@@ -6,6 +6,7 @@ import { spawnerRow } from '../../content/levels/spawners';
 import { DAYS } from '../../content/levels/story';
 import { introduced } from '../../content/levels/crew';
 import { campBuildInfo } from '../../content/world/camp-buildings';
+import { defines } from '../../src/configs';
 
 const HARDEST_WAIT = 1;
 /** An evening of eight days, then fewer, then three a day. */
@@ -45,15 +46,24 @@ describe('a free player on the main line', () => {
   });
 });
 
-it('brings something new at least every third day up to day 100', () => {
+const MODES = [
+  defines.challengeUnLockDay,
+  defines.endLessModeUnLockDay,
+  defines.rankModeUnlockDay,
+  defines.hardModUnLockDay,
+  defines.cataclysmModeUnlockDay,
+  defines.brokenBrigdemModeUnlockDay,
+];
+/** The fourth chapter's boss. */
+const LAST = 132;
+
+it('brings another zombie, street, house of the camp or way out at least every third day', () => {
   const met = new Set<string>();
-  const old = DAYS.slice(0, 100).filter(({ day }) => {
-    const { mapId, monList, builds, reward, dayReward } = mapLoad.rows[day] as DayRow;
-    const houses = builds.flatMap((text) => [`house ${text.split('_')[0]}`, `room ${text.split('_')[2]}`]);
-    const items = dayReward.map((text) => `item ${text.split('_')[0]}`);
-    const seen = [`street ${mapId}`, ...monList.map((id) => `zombie ${id}`), ...houses, ...items];
-    const opens = Object.values(campBuildInfo.rows).some(({ unLockDay }) => unLockDay === day);
-    const isNew = !!reward || opens || seen.some((what) => !met.has(what));
+  const old = DAYS.slice(0, LAST).filter(({ day }) => {
+    const { mapId, monList } = mapLoad.rows[day] as DayRow;
+    const seen = [`street ${mapId}`, ...monList.map((id) => `zombie ${id}`)];
+    const opens = MODES.includes(day) || Object.values(campBuildInfo.rows).some(({ unLockDay }) => unLockDay === day);
+    const isNew = opens || seen.some((what) => !met.has(what));
     for (const what of seen) met.add(what);
     return !isNew;
   });

@@ -55,6 +55,8 @@ const BEATS = [
   'ambush',
   'siege',
   'hunt',
+  'pack',
+  'barrage',
   'eve',
   'return',
   'boss',
