@@ -61,8 +61,8 @@ const gear = (word: Word, ...ids: number[]): GearPick[] =>
 export const SHOP_GEAR: GearPick[][] = [
   [...gear('meleeW', 3, 7), ...gear('lrW', 12, 26), ...gear('armor', 1), ...gear('helmet', 1)],
   [...gear('meleeW', 2, 5), ...gear('lrW', 13, 27), ...gear('armor', 4), ...gear('ornament', 5)],
-  [...gear('meleeW', 8), ...gear('lrW', 14), ...gear('armor', 7), ...gear('belt', 7)],
-  [...gear('meleeW', 18), ...gear('lrW', 28), ...gear('helmet', 8), ...gear('ornament', 8)],
+  [...gear('meleeW', 8), ...gear('lrW', 14, 16), ...gear('armor', 7, 13), ...gear('belt', 7)],
+  [...gear('meleeW', 18, 42), ...gear('lrW', 28, 30), ...gear('helmet', 8, 13), ...gear('ornament', 8)],
   [...gear('meleeW', 9), ...gear('lrW', 15), ...gear('armor', 10)],
   [...gear('meleeW', 19), ...gear('lrW', 29), ...gear('belt', 11)],
   [...gear('meleeW', 23), ...gear('lrW', 35), ...gear('helmet', 12)],

@@ -77,6 +77,9 @@ const FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
 /** Shelf prices lie a little below what keys and draws cost at their own counters. */
 const SHELF = 0.9;
 
+/** Gear that one saves gems for: it is nearly always on the shelf. */
+const GOLDEN = 5;
+
 const offer = (
   name: Item,
   num: number,
@@ -109,7 +112,7 @@ const offers: OfferRow[] = BANDS.flatMap(([first, last], band) => {
       num: 1,
       costType: quality < 3 ? 1 : 2,
       cost: quality < 3 ? round(purse * 0.2) : Math.round(gearWorth(quality) * SHELF),
-      weight: 40,
+      weight: quality < GOLDEN ? 40 : 90,
       dayList: [first, last],
     })),
   ];

@@ -14,6 +14,8 @@ export interface Feel {
 
 export interface Kind extends Feel {
   eMode: number;
+  /** What it is, and what it does better than all others. */
+  use: string;
   /** Row ids by step (see STEPS). */
   ids: readonly number[];
   names: Names;
@@ -26,13 +28,18 @@ export interface Kind extends Feel {
 const rare = (kind: number): number[] => Array.from({ length: 8 }, (_, i) => 101 + kind * 10 + i);
 const NONE = [undefined, undefined, undefined] as const;
 
+/**
+ * Whoever strikes stands among them, so a blade must be worth it: it fells a common zombie in a blow or two, before the
+ * others have come. A gun takes its time from afar, and bullets.
+ */
 export const KINDS: readonly Kind[] = [
   {
     eMode: 2,
+    use: '刀 · 出手最快，有时一刀毙命',
     ids: [1, 2, 8, 9, 10, 11, ...rare(0)],
-    interval: 0.6,
-    power: 1.25,
-    range: 95,
+    interval: 0.5,
+    power: 2.5,
+    range: 105,
     crit: 5,
     critDamage: 0,
     moveSpeed: 0.1,
@@ -52,10 +59,11 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: 1,
+    use: '钝器 · 能把他们敲晕',
     ids: [3, 7, 18, 19, 20, 21, ...rare(1)],
-    interval: 0.8,
-    power: 1.15,
-    range: 85,
+    interval: 0.75,
+    power: 2.4,
+    range: 105,
     crit: 0,
     critDamage: 0,
     moveSpeed: 0,
@@ -75,13 +83,14 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: 19,
+    use: '斧 · 一下最重，还能回血',
     ids: [4, 5, 22, 23, 24, 25, ...rare(2)],
     interval: 0.95,
-    power: 1.15,
-    range: 100,
+    power: 2.6,
+    range: 115,
     crit: 8,
     critDamage: 0.2,
-    moveSpeed: -0.1,
+    moveSpeed: 0,
     wave: 'swordWave_2',
     names: [
       ['劈柴斧', '暖气停了以后，它成了家里最重要的成员。'],
@@ -98,10 +107,11 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: 12,
+    use: '光刃 · 够得最远，剑气扫一片',
     ids: [0, 0, 0, 41, 42, 43, ...rare(3)],
-    interval: 0.55,
-    power: 1.3,
-    range: 110,
+    interval: 0.6,
+    power: 2.8,
+    range: 135,
     crit: 6,
     critDamage: 0.1,
     moveSpeed: 0.1,
@@ -119,6 +129,7 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: 3,
+    use: '步枪 · 最省子弹',
     ids: [12, 13, 14, 15, 16, 17, ...rare(4)],
     interval: 0.5,
     power: 1,
@@ -142,6 +153,7 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: 4,
+    use: '狙击枪 · 射得最远，一枪穿一串',
     ids: [32, 33, 34, 35, 36, 37, ...rare(5)],
     interval: 1,
     power: 0.72,
@@ -165,6 +177,7 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: 20,
+    use: '散弹枪 · 一次三发，贴近时最狠',
     ids: [26, 27, 28, 29, 30, 31, ...rare(6)],
     interval: 1,
     power: 0.45,
@@ -188,6 +201,7 @@ export const KINDS: readonly Kind[] = [
   },
   {
     eMode: 11,
+    use: '激光枪 · 射得最快，光束扫一片',
     ids: [0, 0, 0, 44, 45, 46, ...rare(7)],
     interval: 0.42,
     power: 1.05,

@@ -57,7 +57,7 @@ const rows: Record<number, GachaRow> = {
     otherUp: FIRST,
   },
   4: {
-    probability: [0, 0, 770, 190, 25, 15],
+    probability: [0, 0, 720, 210, 35, 35],
     normal: [],
     well: [],
     super: blue,

@@ -79,7 +79,7 @@ const rows = byId<WeaponRow>([
   ...KINDS.flatMap((kind) =>
     family(
       kind.eMode,
-      kind.names,
+      kind.names.map((named) => named && ([named[0], `${kind.use}\n${named[1]}`] as const)),
       (i) => kind.ids[i],
       (step) => statsOf(kind, step),
     ).map((row) =>

@@ -4,6 +4,7 @@ import { gearCodes } from '../../content/gear/codes';
 import { crateOdds } from '../../content/gear/crates';
 import { equipLevelInfo, equipLevelUpCostInfo } from '../../content/gear/growth';
 import { weaponInfo, type WeaponRow } from '../../content/gear/weapons';
+import { equipSkillInfo } from '../../content/gear/skills';
 import { rowOf, statOf } from '../../content/gear/worth';
 import { defines } from '../../src/configs';
 import { Phone } from '../center/phone';
@@ -51,6 +52,32 @@ test('whoever merges and spends all that comes back, gold and material, has the 
     });
   });
   expect(losses).toEqual([]);
+});
+
+/** By kind: purple, the first quality in which all eight exist. */
+const purple = new Map(gearCodes(4, 0).flatMap((code) => (code[0] === 'w' ? [[rowOf(code).eMode, code]] : [])));
+const PELLETS: Record<number, number> = { 20: 3 };
+const blow = (w: WeaponRow): number => attack(QUALITY_DAY[4]) * (1 - SHARE.main) + w.atk;
+const skill = (w: WeaponRow, id: string): number => {
+  const { super: blue, epic } = equipSkillInfo.rows[w.eMode];
+  return Math.max(...[blue, epic].map((text) => (text.startsWith(`${id}_`) ? Number(text.split('_').at(-2)) : 0)));
+};
+
+test.each([
+  ['a blade strikes most often', 2, (w: WeaponRow) => 1 / w.atkSpeed],
+  ['a blunt weapon stuns', 1, (w: WeaponRow) => skill(w, 'modAtkGiddy')],
+  ['an axe strikes hardest', 19, blow],
+  ['a tech blade reaches furthest', 12, (w: WeaponRow) => w.atkRange],
+  ['a rifle saves bullets', 3, (w: WeaponRow) => blow(w) / (w.cost - skill(w, 'subBullet') / 100)],
+  ['a sniper rifle shoots furthest', 4, (w: WeaponRow) => w.atkRange],
+  ['a shotgun hurts most', 20, (w: WeaponRow) => (blow(w) * (PELLETS[w.eMode] ?? 1)) / w.atkSpeed],
+  ['a laser gun shoots most often', 11, (w: WeaponRow) => 1 / w.atkSpeed],
+])('%s, as its text says', (_, best, measure) => {
+  const rows = [...purple.values()].map((code) => rowOf(code) as WeaponRow);
+  const { type } = rows.find(({ eMode }) => eMode === best)!;
+  const ranked = rows.filter((w) => w.type === type).sort((a, b) => measure(b) - measure(a));
+  expect(ranked[0].eMode).toBe(best);
+  expect(measure(ranked[0])).toBeGreaterThan(measure(ranked[1]));
 });
 
 test('a rifle at its last level carries its part of the attack on the day the next quality takes over', () => {
