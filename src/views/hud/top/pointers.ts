@@ -12,7 +12,7 @@ const FEW = 3;
 /** Seconds between two looks for whom to point at. */
 const PACE = 0.25;
 /** From a pointer's middle to the edge of the screen; below the upper bars it keeps clear of the counters. */
-const EDGE = 46;
+const EDGE = 60;
 const BELOW = HUD.top + 50;
 /** At the lower right lie the buttons. */
 const THUMB = { x: 230, y: 372 };
