@@ -153,6 +153,21 @@ describe('features at the sides', () => {
     expect(new Set(expected).size).toBeGreaterThan(8);
   });
 
+  it('lie in trays that close when something else is touched, and say what waits in them', async () => {
+    await start();
+    const dot = game.node('btn_moreRight').getChildByName('img_hongdian')!;
+    game.gd.netData.signInRecord.num = 1;
+    game.gd.emit('onUpdateSignIn', 1);
+    game.step(0.5);
+    expect([isShown('btn_signIn'), dot.live]).toEqual([false, true]);
+    game.tap('btn_moreRight');
+    expect([isShown('btn_signIn'), dot.live]).toEqual([true, false]);
+    game.tap('btn_moreLeft');
+    expect([isShown('btn_signIn'), isShown('n_trayLeft')]).toEqual([false, true]);
+    game.tap('n_away');
+    expect([isShown('n_trayLeft'), isShown('n_away')]).toEqual([false, false]);
+  });
+
   it('count a hero’s five hours down, then take the offer away', async () => {
     await start();
     const { gd } = game;
