@@ -6,8 +6,10 @@ import { THINGS, type ThingName } from '../../content/world/things';
 import { gradient, uid } from '../kit';
 import type { Picture } from '../source';
 import { drawBuilding } from './buildings';
-import { evening } from './house-parts';
+import type { Season } from '../../content/world/seasons';
+import { evening, SNOW } from './house-parts';
 import { ball, dim, glow, line, lit, mix, oval, path, rect, slab, words } from '../shapes';
+import { houseIn, thingIn } from './seasons';
 import { drawThing } from './things';
 
 interface Sky {
@@ -121,24 +123,41 @@ function weather(w: number, h: number, mood: Mood, seed: number): string {
   return '';
 }
 
+function flakes(w: number, h: number, seed: number): string {
+  const c = chance(seed + 6);
+  return Array.from({ length: 60 }, () => {
+    const r = c.between(1, 3);
+    return oval(Math.round(c() * w), Math.round(c() * h), r, r, '#fff', 'opacity=".85"');
+  }).join('');
+}
+
 type Item = { body: () => string; w: number; h: number; x: number; foot: number; scale: number; door?: number };
-export const house = (name: BuildingName, x: number, foot: number, scale: number): Item => ({
-  body: () => drawBuilding(name),
+export const house = (name: BuildingName, x: number, foot: number, scale: number, season?: Season): Item => ({
+  body: () => (season ? houseIn(season, name) : drawBuilding(name)),
   ...BUILDINGS[name],
   x,
   foot,
   scale,
 });
-export const thing = (name: ThingName, x: number, foot: number, scale: number): Item => ({
-  body: () => drawThing(name),
+export const thing = (name: ThingName, x: number, foot: number, scale: number, season?: Season): Item => ({
+  body: () => (season ? thingIn(season, name) : drawThing(name)),
   ...THINGS[name],
   x,
   foot,
   scale,
 });
 
-export function scene(w: number, h: number, mood: Mood, seed: number, items: Item[]): string {
-  const { ground, veil, lit: share } = SKIES[mood];
+/** What the season makes of the ground, and how much of it. */
+const GROUND: Record<Season, readonly [colour: string, share: number]> = {
+  wild: ['#6f9148', 0.45],
+  autumn: ['#a8793f', 0.5],
+  winter: [SNOW, 0.72],
+  spring: ['#8fb05a', 0.5],
+};
+
+export function scene(w: number, h: number, mood: Mood, seed: number, items: Item[], season?: Season): string {
+  const { ground: usualGround, veil, lit: share } = SKIES[mood];
+  const ground = season ? mix(usualGround, ...GROUND[season]) : usualGround;
   const horizon = h * 0.56;
   const usual = evening.share;
   evening.share = share;
@@ -176,34 +195,48 @@ export function scene(w: number, h: number, mood: Mood, seed: number, items: Ite
     standing +
     rect(0, 0, w, h, veil[0], 0, `opacity="${veil[1]}"`) +
     doors +
-    weather(w, h, mood, seed) +
+    (season === 'winter' ? flakes(w, h, seed) : weather(w, h, mood, seed)) +
     `</g><rect x="2" y="2" width="${w - 4}" height="${h - 4}" rx="17" fill="none" stroke="#fbf1dc" stroke-width="4" opacity=".9"/>`
   );
 }
 
 export const fit = (name: BuildingName, high: number): number => high / BUILDINGS[name].h;
 
-function chapterPicture({ sky, houses, things }: Chapter, seed: number): string {
+function chapterPicture({ sky, houses, things, season }: Chapter, seed: number): string {
   const [w, h] = [600, 300];
   const [a, b, c] = houses;
-  return scene(w, h, sky[0], seed, [
-    house(b, 112, h * 0.79, fit(b, 168)),
-    house(c, w - 108, h * 0.79, fit(c, 164)),
-    house(a, w / 2 + 4, h * 0.815, fit(a, 206)),
-    thing(things[0], 206, h * 0.955, Math.min(0.6, 96 / THINGS[things[0]].h)),
-    thing(things[2], w - 168, h * 0.97, Math.min(0.6, 100 / THINGS[things[2]].h)),
-  ]);
+  return scene(
+    w,
+    h,
+    sky[0],
+    seed,
+    [
+      house(b, 112, h * 0.79, fit(b, 168), season),
+      house(c, w - 108, h * 0.79, fit(c, 164), season),
+      house(a, w / 2 + 4, h * 0.815, fit(a, 206), season),
+      thing(things[0], 206, h * 0.955, Math.min(0.6, 96 / THINGS[things[0]].h), season),
+      thing(things[2], w - 168, h * 0.97, Math.min(0.6, 100 / THINGS[things[2]].h), season),
+    ],
+    season,
+  );
 }
 
-function levelPicture({ sky, houses, things }: Chapter, k: number, seed: number): string {
+function levelPicture({ sky, houses, things, season }: Chapter, k: number, seed: number): string {
   const [w, h] = [400, 220];
   const main = houses[k];
   const left = seed % 2 === 0;
-  return scene(w, h, sky[k + 1], seed, [
-    house(houses[(k + 1) % 3], left ? 330 : 70, h * 0.78, fit(houses[(k + 1) % 3], 104)),
-    house(main, left ? 150 : 250, h * 0.82, fit(main, 158)),
-    thing(things[k], left ? 300 : 104, h * 0.965, Math.min(0.62, 92 / THINGS[things[k]].h)),
-  ]);
+  return scene(
+    w,
+    h,
+    sky[k + 1],
+    seed,
+    [
+      house(houses[(k + 1) % 3], left ? 330 : 70, h * 0.78, fit(houses[(k + 1) % 3], 104), season),
+      house(main, left ? 150 : 250, h * 0.82, fit(main, 158), season),
+      thing(things[k], left ? 300 : 104, h * 0.965, Math.min(0.62, 92 / THINGS[things[k]].h), season),
+    ],
+    season,
+  );
 }
 
 /** A stage of hard mode: the chapter's first house and what stands before it, under a sky that means it. */

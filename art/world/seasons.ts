@@ -10,6 +10,7 @@ import { drawn, type Picture } from '../source';
 import { drawBuilding } from './buildings';
 import { floors as bare } from './floors';
 import { evening, SNOW } from './house-parts';
+import { nature } from './nature';
 import { drawThing } from './things';
 
 type Hsl = [hue: number, saturation: number, light: number];
@@ -210,9 +211,32 @@ const INSTEAD: Record<Season, Partial<Record<ThingName, ThingName>>> = {
   spring: { tree: 'blossomTree' },
 };
 
+export function thingIn(season: Season, name: ThingName): string {
+  const { type, w, h } = THINGS[name];
+  const shown = INSTEAD[season][name] ?? name;
+  const { w: own, h: high } = THINGS[shown];
+  const drawing = drawThing(shown);
+  const fit = shown === name ? drawing : `<g transform="translate(${(w - own) / 2},${h - high})">${drawing}</g>`;
+  // Pines stay as they are; of the others some turn yellow and some red.
+  const grows = name in nature && name !== 'pine';
+  const leafy = grows ? greenery(fit, season, name === 'blossomTree' ? 20 : 0) : fit;
+  if (season === 'winter') return snowedIn(leafy, name === 'oldTree' || name === 'pine' ? 24 : 12);
+  return CARS.includes(name) && season !== 'spring' ? leafy + drift(w, h + 2, season, type) : leafy;
+}
+const CARS: readonly ThingName[] = ['car', 'taxi', 'wreck'];
+
+export function houseIn(season: Season, name: BuildingName): string {
+  const building: Building = BUILDINGS[name];
+  const { kind, w, h } = building;
+  const before = evening.snow;
+  evening.snow = season === 'winter';
+  const old = overgrown(drawBuilding(name), building, season, kind);
+  evening.snow = before;
+  return (season === 'winter' ? snowedIn(old, 7) : old) + drift(w, h, season, kind);
+}
+
 const thing = (name: ThingName, season: Season): Picture => {
   const { type, w, h } = THINGS[name];
-  const isCar = name === 'car' || name === 'taxi' || name === 'wreck';
   return {
     path: `img/dec_${type}_${season}`,
     bundle: 'async',
@@ -221,22 +245,12 @@ const thing = (name: ThingName, season: Season): Picture => {
     page: season,
     density: w > 250 ? 1.25 : 1.5,
     loose: true,
-    svg: () => {
-      const shown = INSTEAD[season][name] ?? name;
-      const { w: own, h: high } = THINGS[shown];
-      const drawing = drawThing(shown);
-      const fit = shown === name ? drawing : `<g transform="translate(${(w - own) / 2},${h - high})">${drawing}</g>`;
-      // Pines stay as they are; of the others some turn yellow and some red.
-      const leafy = name === 'pine' ? fit : greenery(fit, season, name === 'blossomTree' ? 20 : 0);
-      if (season === 'winter') return snowedIn(leafy, name === 'oldTree' || name === 'pine' ? 24 : 12);
-      return isCar && season !== 'spring' ? leafy + drift(w, h + 2, season, type) : leafy;
-    },
+    svg: () => thingIn(season, name),
   };
 };
 
 const house = (name: BuildingName, season: Season): Picture => {
-  const building: Building = BUILDINGS[name];
-  const { kind, w, h } = building;
+  const { kind, w, h } = BUILDINGS[name];
   return {
     path: `img/build_${kind}_${season}`,
     bundle: 'async',
@@ -245,15 +259,7 @@ const house = (name: BuildingName, season: Season): Picture => {
     page: `build-${season}`,
     density: 1.25,
     loose: true,
-    svg: () => {
-      const before = { ...evening };
-      // Every season fewer windows are lit, and more are boarded up.
-      Object.assign(evening, { share: 0.14 - 0.03 * SEASONS.indexOf(season), snow: season === 'winter' });
-      const drawing = drawBuilding(name);
-      Object.assign(evening, before);
-      const old = overgrown(drawing, building, season, kind);
-      return (season === 'winter' ? snowedIn(old, 7) : old) + drift(w, h, season, kind);
-    },
+    svg: () => houseIn(season, name),
   };
 };
 

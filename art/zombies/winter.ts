@@ -11,7 +11,7 @@ import { stain, thing, vest, zip } from './wardrobe';
 
 /** Held against whoever comes: its top points forwards, and only the hands behind it are seen. */
 const umbrella = (c: string, other: string) =>
-  thing(-82, -98, 128, 172, () => {
+  thing(-112, -136, 176, 216, () => {
     const rib = (from: number, to: number, colour: string): string =>
       soft(
         `M-74 -12Q${-52 + Math.abs(from) * 0.2} ${from} 18 ${from}L18 ${to}Q${-52 + Math.abs(to) * 0.2} ${to} -74 -12Z`,
@@ -19,6 +19,7 @@ const umbrella = (c: string, other: string) =>
       );
     const edges = [-90, -56, -22, 12, 44, 66];
     return (
+      `<g transform="rotate(30) scale(1.12)">` +
       line('M-70 -12H34', '#59657a', 5) +
       edges
         .slice(1)
@@ -26,7 +27,8 @@ const umbrella = (c: string, other: string) =>
         .join('') +
       edges.map((y) => oval(18, y, 4, 4, '#f4f8fc')).join('') +
       line('M-60 -30Q-40 -66 -6 -76', '#fff', 5, 'opacity=".5"') +
-      ball(-76, -12, 5, 5, '#f4f8fc')
+      ball(-76, -12, 5, 5, '#f4f8fc') +
+      '</g>'
     );
   });
 
