@@ -66,7 +66,7 @@ export const CHAPTERS: readonly Chapter[] = [
   ),
   chapter(
     '寂静公园',
-    [11, 2, 9, 14],
+    [11, 14, 9, 10],
     ['fog', 'dawn', 'fog', 'night'],
     ['teahouse', 'library', 'cottage'],
     ['fountain', 'statue', 'blossomTree'],

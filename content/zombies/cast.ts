@@ -226,6 +226,7 @@ export const COMMON: Record<number, Zombie> = {
   20: {
     name: '钓鱼佬',
     chapter: 11,
+    day: 250,
     quality: 1,
     tough: 0.8,
     speed: 0.9,
@@ -239,6 +240,7 @@ export const COMMON: Record<number, Zombie> = {
   21: {
     name: '化工师傅',
     chapter: 12,
+    day: 270,
     quality: 2,
     tough: 1.9,
     speed: 1,
@@ -278,6 +280,7 @@ export const COMMON: Record<number, Zombie> = {
   24: {
     name: '婚礼司仪',
     chapter: 13,
+    day: 280,
     quality: 2,
     tough: 1.5,
     speed: 0.95,
@@ -340,6 +343,7 @@ export const COMMON: Record<number, Zombie> = {
   29: {
     name: '通渠师傅',
     chapter: 16,
+    day: 320,
     quality: 2,
     tough: 1.6,
     speed: 1.2,
@@ -351,6 +355,7 @@ export const COMMON: Record<number, Zombie> = {
   30: {
     name: '末班信号员',
     chapter: 17,
+    day: 320,
     quality: 2,
     tough: 1.3,
     speed: 1.2,
@@ -362,6 +367,7 @@ export const COMMON: Record<number, Zombie> = {
   31: {
     name: '押运员',
     chapter: 17,
+    day: 320,
     quality: 2,
     tough: 2,
     speed: 1,
@@ -391,6 +397,7 @@ export const COMMON: Record<number, Zombie> = {
   33: {
     name: '养蜂人',
     chapter: 18,
+    day: 320,
     quality: 2,
     tough: 1.6,
     speed: 0.95,
