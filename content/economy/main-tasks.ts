@@ -57,12 +57,12 @@ const OPENS: Partial<Record<Count, number>> = {
   cataclysm: 50,
 };
 
-/** Nobody can do these yet, as their screens are still to come: the chain goes on without them. */
-const TO_COME = new Set<Count>(['buy']);
-
 type Step = [count: Count, target: number, text: string, reward: Item, n: number];
 
-/** By hand as long as there is something new to show. */
+/**
+ * By hand as long as there is something new to show. One a day is as many as most people do: more of them, and the prizes of
+ * later days would come late.
+ */
 const LESSONS: Step[] = [
   ['treat', 1, '去医务室治疗1次', 'gem', 50],
   ['day', 2, '活过第2天', 'phone', 1],
@@ -76,30 +76,26 @@ const LESSONS: Step[] = [
   ['levelHero', 2, '升级人物2次', 'food', 150],
   ['wearGun', 1, '装备1把枪', 'bullet', 200],
   ['shoot', 20, '用枪击杀20只丧尸', 'gem', 60],
-  ['cook', 1, '派1位伙伴去做饭', 'food', 200],
-  ['day', 5, '活过第5天', 'phone', 1],
-  ['buy', 1, '去商店花点小钱', 'gold', 3000],
-  ['bandage', 1, '战斗中用绷带1次', 'bandage', 10],
   ['recruit', 1, '再招募1位伙伴', 'purpleKey', 1],
-  ['crate', 3, '开物资箱3次', 'gearGreen', 2],
+  ['day', 5, '活过第5天', 'phone', 1],
+  ['cook', 1, '派1位伙伴去做饭', 'food', 200],
+  ['buy', 1, '去商店花点小钱', 'gold', 3000],
   ['merge', 1, '三合一，合成1次', 'material', 200],
   ['day', 8, '活过第8天', 'gearBlue', 1],
-  ['levelGear', 5, '升级装备5次', 'chipGreen', 2],
+  ['bandage', 1, '战斗中用绷带1次', 'bandage', 10],
   ['chip', 1, '装上1枚芯片', 'gem', 80],
   ['day', 10, '活过第10天', 'phone', 2],
-  ['levelHero', 5, '升级人物5次', 'purseL', 1],
-  ['shoot', 80, '用枪击杀80只丧尸', 'bullet', 300],
+  ['levelGear', 5, '升级装备5次', 'chipGreen', 2],
+  ['crate', 3, '开物资箱3次', 'gearGreen', 2],
   ['day', 12, '活过第12天', 'serum', 20],
   ['study', 3, '研究丧尸卡牌3次', 'labCore', 5],
-  ['search', 40, '翻出40份物资', 'material', 300],
-  ['day', 15, '活过第15天', 'goldKey', 1],
+  ['levelHero', 3, '升级人物3次', 'purseL', 2],
+  ['day', 15, '活过第15天', 'goldKey', 2],
   ['challenge', 1, '参加每日挑战1次', 'heroShards', 5],
-  ['merge', 3, '合成3次', 'purpleKey', 2],
+  ['search', 25, '翻出25份物资', 'material', 300],
   ['day', 18, '活过第18天', 'phone', 1],
-  ['levelGear', 10, '升级装备10次', 'purseL', 1],
   ['day', 20, '活过第20天', 'propPurpleKey', 2],
   ['endless', 1, '打1次无尽防守', 'chipBlue', 1],
-  ['crate', 8, '开物资箱8次', 'goldKey', 1],
   ['day', 24, '活过第24天', 'pickEpic', 1],
 ];
 
@@ -118,7 +114,6 @@ const LATER_LESSONS: Partial<Record<number, Step[]>> = {
  */
 const ERRANDS: [count: Count, target: number, grow: number, text: (n: number) => string, reward: Item, n: number][] = [
   ['levelGear', 8, 2, (n) => `升级装备${n}次`, 'purseL', 1],
-  ['shoot', 80, 20, (n) => `用枪击杀${n}只丧尸`, 'bullet', 600],
   ['crate', 5, 1, (n) => `开物资箱${n}次`, 'purpleKey', 1],
   ['levelHero', 2, 0, (n) => `升级人物${n}次`, 'purseL', 1],
   ['search', 40, 5, (n) => `翻出${n}份物资`, 'material', 800],
@@ -206,7 +201,7 @@ const rows: Record<number, MainTaskRow> = Object.fromEntries(
       id: i + 1,
       type: COUNTS[count],
       taskTarget,
-      isLock: TO_COME.has(count) ? 0 : 1,
+      isLock: 1,
       des,
       rewardId: ITEM[reward],
       num,
