@@ -8,9 +8,9 @@ import { TrackList, trackList } from '../rewards/track';
 const HEIGHT = 800;
 
 export const milestones = (name: string, title: string): NodeSpec =>
-  popup({ name, w: 712, title }, [
+  popup({ name, w: 620, title }, [
     label('lab_floorNum', '', { style: 'heading', w: 400, h: 40 }),
-    trackList('n_goals', { w: 700, h: HEIGHT, y: -HEIGHT / 2 }),
+    trackList('n_goals', { w: 600, h: HEIGHT, y: -HEIGHT / 2 }),
   ]);
 
 /** What an event gives for so many draws or floors. */

@@ -21,9 +21,6 @@ export const monsterList = (name = 'n_monsters'): NodeSpec =>
 export const rewardList = (name: string, noted = false): NodeSpec =>
   list(name, { x: WIDTH / 2, w: WIDTH, h: CELL + (noted ? 2 * NOTE : 0), sideways: true, gap: 14, pad: 0 });
 
-/** The same on a page that rolls. */
-export const onPage = (row: NodeSpec): NodeSpec => ({ ...row, x: -WIDTH / 2 });
-
 /** Says why he can't set out, or sells him fuel. */
 export function answer(view: BaseView, outcome: { ok: true } | Shortage): void {
   if (outcome.ok) return;

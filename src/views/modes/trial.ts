@@ -5,11 +5,11 @@ import { parseReward } from '../../center/gameTool/rewards';
 import { enums, type GameMode } from '../../configs';
 import { input, Label, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { button, countdown, footer, HEADER, label, list, roundButton, screen, section } from '../../ui';
+import { button, column, countdown, footer, HEADER, label, list, roundButton, screen, section } from '../../ui';
 import { countDown } from '../host/countdown';
 import { makeRoom } from '../hud/top/notch';
 import { BossStage, bossStage, STAGE_GROWS } from './bossStage';
-import { answer, LevelView, onPage, rewardList } from './levelView';
+import { answer, LevelView, rewardList } from './levelView';
 
 const { tipStr } = enums;
 
@@ -29,8 +29,7 @@ export const trialScreen = (
     list('n_page', { w: 720, top: HEADER, bottom: FOOT, gap: 16, pad: 18, spread: STAGE_GROWS }, [
       countdown('lbl_roundTime'),
       bossStage('img/item/img_item_52', onStage),
-      section('lbl_next', ' '),
-      onPage(rewardList('n_rewards')),
+      column('n_pays', [section('lbl_next', ' '), rewardList('n_rewards')]),
     ]),
     footer('n_foot', FOOT, [
       label('lbl_tries', '', { style: 'light', y: 58, w: 600 }),

@@ -6,6 +6,7 @@ import { Label, ProgressBar } from '../../engine';
 import {
   bar,
   button,
+  column,
   FILL,
   footer,
   glass,
@@ -23,7 +24,7 @@ import { screenPictures } from '../../ui/screen-pictures';
 import { lightDot } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { openTip } from '../rewards/pre_rewardShow';
-import { LevelView, monsterList, onPage, rewardList } from './levelView';
+import { LevelView, monsterList, rewardList } from './levelView';
 
 const { gameMode, topValueType } = enums;
 
@@ -35,7 +36,7 @@ const PAGE = 4;
 /** Six stand on a bridge and shoot: the next of its evenings, and a chest for every ten. */
 export class ui_goOutBrokenBridge extends LevelView {
   static readonly prefab = screen({ name: 'ui_goOutBrokenBridge', title: '断桥防守' }, [
-    list('n_page', { w: 720, top: HEADER, bottom: FOOT, gap: 16, pad: 16 }, [
+    list('n_page', { w: 720, top: HEADER, bottom: FOOT, gap: 16, pad: 16, spread: true }, [
       node('n_field', PICTURE, [
         image('img_field', screenPictures.ui_goOutBrokenBridge.img_fieldList[0], PICTURE),
         glass('n_level', { w: 560, h: 60, y: 40 - PICTURE.h / 2 }, [
@@ -49,10 +50,8 @@ export class ui_goOutBrokenBridge extends LevelView {
         label('lbl_boxTip', `每通过${BRIDGE_CHEST}关获得一个阶段宝箱`, { x: 64, y: 30, w: 440 }),
         bar('img_progress', { x: 64, y: -22, w: 440, h: 30, color: FILL.exp, label: 'lbl_progress' }),
       ]),
-      section('lbl_monsters', '关卡怪物'),
-      onPage(monsterList()),
-      section('lbl_rewards', '过关奖励'),
-      onPage(rewardList('n_rewards')),
+      column('n_who', [section('lbl_monsters', '关卡怪物'), monsterList()]),
+      column('n_pays', [section('lbl_rewards', '过关奖励'), rewardList('n_rewards')]),
     ]),
     footer('n_foot', FOOT, [
       button('btn_follorList', '挑战阵容', { x: -176, w: 260, h: 104 }),

@@ -6,12 +6,12 @@ import { BaseView } from '../host/baseView';
 import { TRACK_CELL, TrackCell } from './trackCell';
 
 const PAPERS = screenPictures.pre_cardPassCheck.sp_equipBtn as readonly PictureName[];
-const ROW = { w: 688, h: 199 };
+const ROW = { w: 672, h: 199 };
 const GAP = 14;
 /** Columns: the free things, the steps on their line, the paid things. */
 export const TRACK_X = { free: -236, step: -84, paid: 150 };
 /** Where nothing is for sale: the steps, and what they give. */
-const ALONE = { step: -150, free: 70 };
+const ALONE = { w: 560, step: -130, free: 90 };
 /** Room for paid things; more than two are smaller. */
 const PAID_ROOM = 328;
 /** Steps that are seen without rolling the list. */
@@ -90,6 +90,7 @@ export class TrackList extends BaseView {
     cells.children.forEach((cell, i) => (cell.active = i < all.length));
     this.fillTrack(cells.children.slice(0, free.length), free, x.free, tracks.free, at);
     this.fillTrack(cells.children.slice(free.length, all.length), paid, x.paid, tracks.paid, at);
+    row.width = paid.length ? ROW.w : ALONE.w;
     for (const name of LINE) row.getChildByName(name)!.x = x.step;
     row.getChildByName('lab')!.getComponent(Label)!.text = String(at);
     row.getChildByName('img_reached')!.active = isReached;

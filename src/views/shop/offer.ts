@@ -18,6 +18,7 @@ import {
   setTone,
   toneOf,
   type LabelOptions,
+  type ListOptions,
   type PictureName,
   type Place,
 } from '../../ui';
@@ -277,11 +278,7 @@ export class Offer extends BaseView {
 const HEIGHT = 2 * OFFER.h + 3 * GAP;
 
 /** Where offers stand: so many side by side. */
-export const offerList = (
-  name: string,
-  columns: number,
-  place: { h?: number; top?: number; bottom?: number },
-): NodeSpec =>
+export const offerList = (name: string, columns: number, place: Partial<ListOptions>): NodeSpec =>
   list(name, {
     w: columns * (OFFER.w + GAP) + 4,
     y: -(place.h ?? 0) / 2,
