@@ -115,7 +115,7 @@ describe('the carnival', () => {
     expect([carnivalInfo.giftNum, game.text('lbl_cups')]).toEqual([20, 'x20']);
 
     gd.addTopValue(980, item.gift);
-    game.tap('btn_shop');
+    game.tap('btn_goods');
     const phone = gd.eventOffers('carnival').find(({ reward }) => reward.cId === item.talkPhone)!;
     const goods = game.node('n_goods').findDeep('n_content')!;
     const offer = goods.children.find((node) => game.texts(node).includes('对讲电话'))!;
