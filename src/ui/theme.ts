@@ -116,7 +116,7 @@ const WORDS: Record<Exclude<Tone, 'red'>, string> = {
   blue: '使用 更换 切换 切换方案 阵容切换 出发阵容 挑战阵容 方案 前往 查看 详情 升级详情 词条总览 芯片 道具 获取角色 获取晶块 超值礼包 淬炼加成 道具与卡牌',
   cream: '卸下 一键卸下 一键拆卸 移除 重置 图鉴 角色图鉴 极品 碎片背包 取消 返回 放弃 跳过',
   on: '使用中 已装备 已上阵 已解锁 已拥有 已购买',
-  grey: '已领取 今日已领取 已兑换 已完成 未完成 未达成 已售罄 已满级',
+  grey: '未拥有 已领取 今日已领取 已兑换 已完成 未完成 未达成 已售罄 已满级',
 };
 const TONES = new Map(
   Object.entries(WORDS).flatMap(([tone, words]) => words.split(' ').map((word) => [word, tone as Tone])),

@@ -19,7 +19,7 @@ export const monsterList = (name = 'n_monsters'): NodeSpec =>
   list(name, { x: WIDTH / 2, w: WIDTH, h: 164, sideways: true, gap: 8, pad: 0 });
 /** What it pays; `noted` leaves room for a few words below each thing. */
 export const rewardList = (name: string, noted = false): NodeSpec =>
-  list(name, { x: WIDTH / 2, w: WIDTH, h: CELL + (noted ? 2 * NOTE : 0), sideways: true, gap: 14, pad: 0 });
+  list(name, { x: WIDTH / 2, w: WIDTH, h: CELL + (noted ? NOTE + 8 : 0), sideways: true, gap: 14, pad: 0 });
 
 /** Says why he can't set out, or sells him fuel. */
 export function answer(view: BaseView, outcome: { ok: true } | Shortage): void {
@@ -65,7 +65,9 @@ export abstract class LevelView extends BaseView {
     rewards.forEach((reward, i) => {
       const cell = instantiate(pre_rewardInfo.prefab, pre_rewardInfo);
       content.addChild(cell);
-      cell.getComponent(pre_rewardInfo)!.show(reward, isGot, noteOf(i));
+      const note = noteOf(i);
+      if (note) cell.y = NOTE / 2;
+      cell.getComponent(pre_rewardInfo)!.show(reward, isGot, note);
     });
     this.centre(name);
   }

@@ -280,7 +280,8 @@ const HEIGHT = 2 * OFFER.h + 3 * GAP;
 /** Where offers stand: so many side by side. */
 export const offerList = (name: string, columns: number, place: Partial<ListOptions>): NodeSpec =>
   list(name, {
-    w: columns * (OFFER.w + GAP) + 4,
+    // With room for badges, which stand out.
+    w: columns * (OFFER.w + GAP) + 24,
     y: -(place.h ?? 0) / 2,
     columns,
     cell: OFFER.w,

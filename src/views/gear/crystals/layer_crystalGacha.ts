@@ -40,11 +40,10 @@ export class layer_crystalGacha extends BaseView {
         { y: -96, gap: 6 },
       ),
     ]),
-    WAYS.map((n, i) =>
+    WAYS.map((n) =>
       button(`btn_gacha${n}`, `抽取${n}次`, {
         w: 260,
         h: 104,
-        tone: i ? 'amber' : 'green',
         price: { icon: TICKET, text: '', name: 'lbl_cost' },
       }),
     ),

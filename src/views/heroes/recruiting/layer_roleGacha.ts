@@ -50,7 +50,6 @@ export class layer_roleGacha extends BaseView {
     ...CALLS.map(({ name, text }, i) =>
       button(name, text, {
         size: 'large',
-        tone: i ? 'amber' : 'green',
         x: i ? 162 : -162,
         y: -300,
         h: 128,
