@@ -1,4 +1,4 @@
-import { levelPiece } from '../../../src/center/actions/gear';
+import { levelPiece, MERGE_BELOW } from '../../../src/center/actions/gear';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
@@ -48,13 +48,15 @@ export class Outfit {
     const { game, hand, clear } = this.camp;
     if (!(await this.camp.open('btn_equip', 'ui_equip'))) return;
     const merge = game.find('ui_equip/btn_compose');
-    const wantsMerge = this.camp.isLit(merge) || asks(game, task.compose);
+    const { gd } = game;
+    const wantsMerge = this.camp.isLit(merge) || gd.gameTool.getAllComposeAuto(MERGE_BELOW.gold).isCanAutoCompose;
     if (wantsMerge && (await this.camp.open(merge, 'layer_compose'))) {
+      // Purple, too: that is where gold comes from.
+      if (gd.netData.autoComposeNum === MERGE_BELOW.purple) await hand.tap('btn_composeAutoLimit');
       if (await hand.tap('btn_composeAuto')) this.diary.bought('merge');
       await hand.pass(0.5);
       await clear();
     }
-    const { gd } = game;
     const isSaving = this.isSaving;
     if (isSaving) this.diary.aside += Math.max(0, gd.netData.gold - this.diary.aside) * ASIDE;
     for (const uid of this.everybody) {
