@@ -87,6 +87,7 @@ export class Evening {
       () => this.recruit(),
       () => this.shop(),
       ...(this.diary.isHeroNext ? [heroes, gear] : [gear, heroes]),
+      () => outfit.practise(),
       () => outfit.gather(),
       ...(leaves(game, way, 'workshops') ? [] : [() => workshops.work()]),
       ...(leaves(game, way, 'lab') ? [] : [() => workshops.growLab()]),

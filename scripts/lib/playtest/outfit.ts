@@ -1,4 +1,5 @@
 import { levelPiece, MERGE_BELOW } from '../../../src/center/actions/gear';
+import { levelHero } from '../../../src/center/actions/heroes';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
@@ -8,7 +9,7 @@ import { asks } from './eyes';
 import type { Habit } from './habits';
 import type { Way } from './ways';
 
-const { task, topValueType: item } = enums;
+const { dayTaskType, task, topValueType: item } = enums;
 
 /** More taps than this on one thing are no pleasure. */
 const MOST = 30;
@@ -139,6 +140,15 @@ export class Outfit {
         await this.camp.clear();
       }
     }
+  }
+
+  /** What the day asks for is done with whoever costs least. */
+  async practise(): Promise<void> {
+    const { gd } = this.camp.game;
+    if (gd.netData.dayTaskLoad[dayTaskType.upRole]?.getState !== 0) return;
+    const [newest] = gd.gameTool.getHeroUids().sort((a, b) => gd.heroOf(a).level - gd.heroOf(b).level);
+    if (gd.heroOf(newest).level < gd.gameTool.getLevelCap(gd.heroOf(newest)) && levelHero(gd, newest).ok)
+      this.diary.did('cheapest hero level');
   }
 
   /** Those who are of no use elsewhere. */
