@@ -8,7 +8,7 @@ const W = 628;
 
 /** Props and cards that another player's team carries. */
 export class layer_pvpCardAndProp extends BaseView {
-  static readonly prefab = popup({ name: 'layer_pvpCardAndProp', w: 656, title: '查看信息' }, [
+  static readonly prefab = popup({ name: 'layer_pvpCardAndProp', w: 688, title: '查看信息' }, [
     section('lbl_props', '道具'),
     list('n_props', { w: W, h: 170, y: -85, columns: 5, content: 'n_content' }),
     section('lbl_cards', '卡牌'),

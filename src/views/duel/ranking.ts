@@ -181,5 +181,7 @@ export class DamageBoard extends Board {
   }
 }
 
-export const damageBoard = (name: string, title: string): NodeSpec =>
-  board(name, title, DAMAGE, [roundButton('btn_showRankReward', 'crown', { x: 0, y: -148, w: 60, h: 60 })]);
+/** Opens what the places of a board are worth. */
+export const rewardButton = roundButton('btn_showRankReward', 'crown', { x: 306, y: 148, w: 60, h: 60 });
+
+export const damageBoard = (name: string, title: string): NodeSpec => board(name, title, DAMAGE, [rewardButton]);

@@ -1,8 +1,8 @@
 import type { ScoreEntry, ScoreView } from '../../center/hub/scoreLadder';
 import { STAGES } from '../../center/hub/counters';
 import { Label, Sprite } from '../../engine';
-import { image, label, roundButton, type PictureName } from '../../ui';
-import { Board, board, scored, shownId, sound, type Ranked } from './ranking';
+import { image, label, type PictureName } from '../../ui';
+import { Board, board, rewardButton, scored, shownId, sound, type Ranked } from './ranking';
 
 const POINTS: PictureName = 'img/item/img_item_41';
 
@@ -19,9 +19,9 @@ function looksOf({ data }: ScoreEntry): Pick<Ranked, 'look' | 'blade'> {
 /** The ladder of scores. */
 export class ui_rankList extends Board {
   static readonly prefab = board('ui_rankList', '巅峰排行', POINTS, [
-    image('img_group', null, { x: -74, y: -150, scale: 0.5 }),
-    label('lbl_group', '', { x: -44, y: -150, w: 96, align: 'left' }),
-    roundButton('btn_showRankReward', 'crown', { x: 88, y: -148, w: 56, h: 56 }),
+    image('img_group', null, { x: -50, y: -158, scale: 0.5 }),
+    label('lbl_group', '', { x: -20, y: -158, w: 96, align: 'left' }),
+    rewardButton,
   ]);
   protected override readonly icon = POINTS;
 
