@@ -21,7 +21,7 @@ export const does = (id: number, way: 'blast' | 'call'): boolean => CAST[id].att
 const ACQUAINTED = [
   [13, 15],
   [2, 1, 13, 15, 4],
-  [5, 6, 3, 22, 28, 27],
+  [5, 6, 3, 22, 28],
   [5, 37, 6, 7, 22, 8, 32, 38],
   [5, 37, 7, 10, 8, 44, 41],
   [5, 6, 7, 10, 42, 11],

@@ -96,15 +96,19 @@ const streetOf = ({ chapter, act, inAct, beat }: Day): number => {
   return inAct % 3 === 2 && beat !== 'boss' && beat !== 'siege' ? nearby[act] : map;
 };
 
+/** Up to this chapter hardly anybody strong walks among the others. */
+const RARE = 5;
+
 /** From here on the weather may be bad. */
 const FAIR = 12;
 /** Some days have a light of their own; on the others the sky of the act's picture comes and goes. */
-function skyOf({ day, chapter, act, inAct, beat }: Day): Sky | undefined {
+function skyOf({ day, chapter, act, inAct, beat, star }: Day): Sky | undefined {
   if (day <= FAIR) return undefined;
   const { sky } = CHAPTERS[chapter - 1];
   if (beat === 'boss') return sky[0];
   if (beat === 'eve' || beat === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
-  if (beat === 'rest') return undefined;
+  // Whoever is new is met in good light.
+  if (beat === 'rest' || star) return undefined;
   return inAct % 2 ? sky[act + 1] : undefined;
 }
 
@@ -116,8 +120,8 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   const sky = skyOf(d);
   const map = streetOf(d);
   const who = name === 'crowd' ? quiet(around(day, chapter)) : around(day, chapter);
-  // Strong ones become common in the end.
-  const mix = beat.mix.elite ? { ...beat.mix, elite: beat.mix.elite + chapter } : beat.mix;
+  // Strong ones come one by one at first, and become common in the end.
+  const mix = beat.mix.elite ? { ...beat.mix, elite: chapter < RARE ? 4 : beat.mix.elite + chapter } : beat.mix;
   const crew = choose(mix, who, dice);
   const main = crew.find(({ id }) => !does(id, 'blast')) ?? crew[0];
 

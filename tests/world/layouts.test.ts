@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Monsters } from '../../content/levels/main-line';
 import type { DecPiece } from '../../content/world/layout';
 import { enums } from '../../src/configs';
-import { env, Node, PolygonCollider } from '../../src/engine';
+import { env, Node, PolygonCollider, Sprite } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
 import { placeMonsters, readBuilds } from '../../src/views/world/mapData';
 import { putDecs, putFloors } from '../../src/views/world/pieces';
@@ -62,6 +62,19 @@ describe('pieces of a layer', () => {
     mgr_event.emit('onGameCameraPos', { x, y });
     game.step(0.05);
   };
+
+  it('look like the season of the day, and as ever where nobody has drawn it', () => {
+    const { gd } = game;
+    const rows = gd.mgr_table.getT_mapLoadConfig();
+    const day = Number(Object.keys(rows).find((key) => rows[+key].season === 'winter'));
+    const shown = (): (string | undefined)[] => {
+      putFloors(layer, { 1: { id: 1, x: 0, y: 0, w: 400, h: 400 }, 2: { id: 23, x: 0, y: 0, w: 400, h: 10 } });
+      return layer.children.slice(-2).map((floor) => floor.getComponent(Sprite)?.frame?.path);
+    };
+    expect(shown()).toEqual(['img/floor_1', 'img/floor_23']);
+    gd.mgr_game.curDay = day;
+    expect(shown()).toEqual(['img/floor_1_winter', 'img/floor_23']);
+  });
 
   it('show while the camera sees them, also in a room, which lies apart; the lower one is in front', () => {
     const [far, near, light] = [put({ y: 90 }), put({ sX: -1 }), put({ type: 10_001 })];
