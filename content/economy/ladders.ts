@@ -44,7 +44,7 @@ export function ranks(bundle: Partial<Record<Item, number>>, titles: number[][] 
 
 /** A kill counts more with every tier, and a score is asked for accordingly: a cleared map in good time reaches them all. */
 const RATIO = [1, 1.2, 1.5, 2, 2.5, 3, 4];
-const SCORES = [20, 50, 90, 130, 160, 210, 260];
+const SCORES = [6, 12, 18, 25, 45, 80, 120];
 
 export const scoreTiers = Object.fromEntries(
   NAMES.map((name, i): [number, ScoreTier] => {

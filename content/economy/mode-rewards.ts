@@ -41,15 +41,15 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
 
 /** By mode: daily challenges 1, 2, 5, 11, 17; endless defence 3, 9, 10, 16. */
 const rows: Record<number, ModeRewardRow> = {
-  1: challenge(5, 700, 'gold', 9000),
-  2: challenge(6, 1200, 'gold', 18000),
-  5: challenge(7, 1400, 'refineItem', 12),
-  11: challenge(8, 1600, 'refineItem', 20),
-  17: challenge(10, 2000, 'refineItem', 30),
-  3: endless(7, 5, 2),
-  9: endless(9, 6, 3),
-  10: endless(11, 8, 4),
-  16: endless(14, 10, 5),
+  1: challenge(8, 1500, 'gold', 25000),
+  2: challenge(10, 2500, 'gold', 60000),
+  5: challenge(12, 3000, 'refineItem', 30),
+  11: challenge(14, 3500, 'refineItem', 40),
+  17: challenge(16, 4000, 'refineItem', 50),
+  3: endless(12, 10, 6),
+  9: endless(15, 12, 8),
+  10: endless(18, 14, 10),
+  16: endless(22, 16, 12),
 };
 
 export const modeRewardTable: Table = table('gameCfg_gameModeRewardInfo', rows, (row, at) => {

@@ -67,9 +67,9 @@ const levels = Object.fromEntries(
         monLevel: [strength, strength, strength],
         monsters: waves,
         reward: texts({
-          gold: round(gold(strength) * 0.05),
-          refineItem: 3 + Math.floor(i / 10),
-          ...(id % 5 === 0 ? { gem: 50 + i } : { material: round(60 + strength / 2) }),
+          gold: round(gold(strength) * 0.3),
+          refineItem: 8 + Math.floor(i / 5),
+          ...(id % 5 === 0 ? { gem: 100 + i } : { material: round(500 + 4 * strength) }),
         }),
       },
     ];

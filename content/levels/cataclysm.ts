@@ -27,7 +27,8 @@ export interface CataclysmRow extends Streets {
 
 const LEVELS = 12;
 const CHESTS = [4, 8, 12];
-const [OPENS, LAST] = [50, 650];
+/** Days of the main line that its first and its last level are as hard as: nobody looks for an easy street there. */
+const [OPENS, LAST] = [60, 660];
 
 /** Chapter, the main line's chapter whose streets it uses, its weathers, and what its zombies carry. */
 const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof LOOT][] = [
@@ -61,7 +62,7 @@ const levels = Object.fromEntries(
       const fixed = [last ? `m1_${boss}` : `m3_${crew[0].id}`, `m5_${crew[0].id}`];
       const [item, many] = LOOT[loot];
       const more = 1 + p;
-      const coins = round(gold(strength) * 0.006);
+      const coins = round(gold(strength) * 0.03);
       return [
         id,
         {
@@ -76,7 +77,7 @@ const levels = Object.fromEntries(
           mapId: home.map,
           builds: houses(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, dice),
           monsters: [
-            Math.round((1000 * (12 + i)) / Object.keys(place(home.map).layout.allMonCre).length),
+            Math.round((1000 * (20 + i)) / Object.keys(place(home.map).layout.allMonCre).length),
             ...fixed,
           ] as Monsters,
           monstersRate: crew.map((m) => `${m.id}_${m.weight * 10}`),

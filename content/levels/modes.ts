@@ -85,12 +85,16 @@ function endless(map: number): ModeMapRow {
 }
 
 const RANK_SECONDS = 180;
+/** Seconds from one group to the next: whoever is quick rests, and whoever is slow has two at once. */
+const RANK_PACE = 16;
 
-/** Points come from the boss and from speed, so what surrounds him is few and quick to fell. */
+/** Points come from kills and from speed: who has felled the small ones in time has the boss to himself. */
 function ladder(map: number): ModeMapRow {
   const boss = LADDER_FIGHTS.find((f) => f.map === map)!.boss;
-  const waves = [['5_12'], ['6_12'], ['5_6', '10_6'], [`${boss}_1`], ['6_12'], ['5_6', '10_6'], [`${boss}_1`]];
-  const response = waves.map((monWave, i) => `r${(i % 4) + 1}_${spawner({ type: 3, otherDt1: 3 + 12 * i, monWave })}`);
+  const waves = [['5_5'], ['6_5'], ['5_3', '10_2'], ['6_6'], ['5_4', '10_2'], [`${boss}_1`]];
+  const response = waves.map(
+    (monWave, i) => `r${(i % 4) + 1}_${spawner({ type: 3, otherDt1: 3 + RANK_PACE * i, monWave })}`,
+  );
   return {
     targetNum: waves.flat().reduce((sum, text) => sum + Number(text.split('_')[1]), 0),
     timeNum: RANK_SECONDS,

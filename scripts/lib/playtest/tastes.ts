@@ -64,7 +64,8 @@ export function armAll(gd: GD, { arm }: Taste): void {
 const DAYS_A_TEN = 30;
 
 /** He has come so far that it is open to him, however long that may have taken. */
-export function unlock({ ad, mgr_game, netData, serverTime }: GD, mode: GameMode): void {
+export function unlock(gd: GD, mode: GameMode): void {
+  const { ad, mgr_game, netData, serverTime } = gd;
   const { challenges, endless } = modes;
   const cards = ['gameMode1Dt', 'gameMode2Dt', 'gameMode3Dt', 'gameMode4Dt'] as const;
   const nights = ['maxRecordNum', 'maxRecordNum2', 'maxRecordNum3'] as const;
@@ -77,8 +78,11 @@ export function unlock({ ad, mgr_game, netData, serverTime }: GD, mode: GameMode
     const best = 10 * Math.floor(mgr_game.curDay / DAYS_A_TEN);
     netData.gameModeEndLessDt.maxRecordNum = Math.max(netData.gameModeEndLessDt.maxRecordNum, best);
   }
-  if (mode !== gameMode.newYearBossTest) return;
+  // Nobody else is there to fight or to judge him.
+  gd.VK_sendMyselfRankDt = (_, done) => done(1);
+  gd.upNewYearBossDamageDt = (_, done) => done(0);
+  netData.rankModeDt.curUseNum = 0;
+  netData.newYearBossTest.curUseNum = 3;
   ad.disanfang.headInfo.NianTwoStartTime = serverTime - 1000;
   Object.assign(mgr_game, { curNewYearBossHP: 1e9, curNewYearBossSelectNum: 1 });
-  netData.newYearBossTest.curUseNum = 3;
 }

@@ -170,6 +170,8 @@ export class Trips {
       const next = gd.netData.gameModeCataclysmDt.curLevelId + 1;
       return next in gd.mgr_table.getT_cataclysmConfig() ? next : null;
     }
+    if (which === mode.rank)
+      return gd.mgr_table.get_gameRankConfig()[Math.max(gd.netData.rankModeDt.curPart, 1)].targetMap;
     if (which !== mode.hard) return 0;
     const levels = Object.keys(gd.mgr_table.getT_mapHardConfig()).map(Number);
     return levels.find((level) => !gd.netData.rewardHardLevelID.includes(level) && !hardLock(gd, level)) ?? null;
