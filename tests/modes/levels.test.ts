@@ -106,6 +106,8 @@ describe.each(LEVELS)('a level of $name', ({ way, progress, loot }) => {
     const before = worth(game.gd);
     await toStreets(game);
     game.gd.addTopValue(500, item.gold);
+    // Nobody may fall meanwhile.
+    game.gd.mgr_game.pauseGame();
     game.step(5);
     const again = await chapterView({ kept });
     expect([worth(again.gd), again.gd.netData.oil, progress(again.gd)]).toEqual([before, 100, 0]);
