@@ -233,6 +233,8 @@ describe.each(KINDS)('%s', (_, mode) => {
     const before = { worth: [...owned(trip.game.gd)], tries: trip.tries, oil: trip.game.gd.netData.oil };
     await trip.toStreets();
     trip.game.gd.addTopValue(500, item.gold);
+    // Nobody may fall meanwhile.
+    trip.game.gd.mgr_game.pauseGame();
     await trip.game.wait(5);
     const again = await Trip.begin(mode, kept, trip.game.now);
     expect({ worth: [...owned(again.game.gd)], tries: again.tries, oil: again.game.gd.netData.oil }).toEqual(before);
