@@ -6,7 +6,7 @@ import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { createServices } from '../services';
 import { createWebServer } from '../services/web';
-import { ENDLESS, FRAMES, openFight, picturesOf, SCREEN, scriptTime } from './bench/fight';
+import { DUEL, ENDLESS, FIGHT, FRAMES, openFight, picturesOf, SCREEN, scriptTime } from './bench/fight';
 import { SLOW } from './bench/trace';
 import { browser as findBrowser, root } from './lib/setup.mjs';
 
@@ -68,8 +68,8 @@ async function startTime(): Promise<number> {
 }
 
 /** A whole fight, and the bare renderer with the same pictures. */
-async function battleTime(): Promise<Record<'game' | 'bare' | 'gamePictures' | 'barePictures', number>> {
-  const fight = await openFight();
+async function battleTime(scene: string): Promise<Record<'game' | 'bare' | 'gamePictures' | 'barePictures', number>> {
+  const fight = await openFight(scene);
   const page = await browser.newPage({ viewport: SCREEN });
   await page.goto(`${server.resolvedUrls!.local[0]}tests/browser/engine.html`);
   await page.evaluate(
@@ -107,14 +107,16 @@ for (let round = 0; round < ROUNDS; round++) {
 }
 console.log(`bare renderer ${best.bare.toFixed(2)} ms, game ${best.game.toFixed(2)} ms of script a frame`);
 console.log(`crowd ratio ${(best.game / best.bare).toFixed(2)}`);
-const battle = await battleTime();
-console.log(
-  `a whole fight: bare renderer ${battle.bare.toFixed(2)} ms for ${battle.barePictures.toFixed(0)} pictures, ` +
-    `game ${battle.game.toFixed(2)} ms for ${battle.gamePictures.toFixed(0)}, script of a frame`,
-);
-console.log(
-  `battle ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * SLOW).toFixed(1)} ms on a cheap phone`,
-);
+for (const [name, scene] of Object.entries({ fight: FIGHT, duel: DUEL })) {
+  const battle = await battleTime(scene);
+  console.log(
+    `a whole ${name}: bare renderer ${battle.bare.toFixed(2)} ms for ${battle.barePictures.toFixed(0)} pictures, ` +
+      `game ${battle.game.toFixed(2)} ms for ${battle.gamePictures.toFixed(0)}, script of a frame`,
+  );
+  console.log(
+    `${name} ratio ${(battle.game / battle.bare).toFixed(2)}, ${(battle.game * SLOW).toFixed(1)} ms on a cheap phone`,
+  );
+}
 console.log(`endless, wave 60: ${((await endlessTime()) * SLOW).toFixed(1)} ms on a cheap phone`);
 const { cost, size } = await saveTime();
 console.log(`save ms ${cost.toFixed(1)} of a frame (${(size / 1000).toFixed(0)} KB)`);

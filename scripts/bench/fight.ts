@@ -10,7 +10,7 @@ const KEPT = 40;
 export const SCREEN = { width: 360, height: 640 };
 
 /** Runs in the game: everybody on one street, nobody falls, everything that can fly or burn does. */
-const FIGHT = `
+export const FIGHT = `
   const { gd } = film;
   const g = gd.mgr_game;
   gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: 3 });
@@ -89,6 +89,30 @@ export const ENDLESS = `
   await film.run(300);
 `;
 
+/** Twelve heroes with guns, pets and all that heroes can do, two skills each; nobody falls, so nobody draws a blade. */
+export const DUEL = `
+  const { gd } = film;
+  const { showDuel } = await import('/scripts/lib/look/duel.ts');
+  for (const uid of gd.gameTool.getHeroUids()) Object.assign(gd.heroOf(uid), { weapon_lr: 9001 });
+  gd.netData.weaponBag[9001] = { type: 12, level: 1 };
+  gd.netData.followPets = Object.keys(gd.netData.petBag).slice(0, 3).map(Number);
+  showDuel(gd);
+  await film.until(() => gd.mgr_game.pvpIsInit, 600_000);
+  const all = [0, 1].flatMap((side) => gd.mgr_game.duellists(side));
+  const skills = [[12, 0.5, 20, 2], [13, 1, 20, 0], [14, 0.3, 0.5, 0.4], [15, 0.2, 2, 0], [18, 0.2, 0.6, 0], [19, 0.3, 0.6, 0],
+    [20, 1.5, 0.2, 3], [21, 0.3, 0.4, 0]];
+  for (const [i, unit] of all.entries()) {
+    unit.curRoleDt.hp = unit.maxRoleHp = 1e15;
+    unit.curAllRoleSkillDt = [i, i + 3].map((n) => {
+      const [skillType, sB, sG, sO] = skills[n % skills.length];
+      return { skillType, sB, sG, sO };
+    });
+    unit.addShield(1e12);
+  }
+  await film.step(15);
+  await film.run(300);
+`;
+
 /** Milliseconds of script in a frame by the processor's clock, which stands while others use it. */
 export async function scriptTime(page: Page, run: () => Promise<unknown>): Promise<number> {
   const phone = await page.context().newCDPSession(page);
@@ -118,7 +142,7 @@ export interface Fight {
   close(): Promise<void>;
 }
 
-export async function openFight(scene = FIGHT): Promise<Fight> {
+export async function openFight(scene: string): Promise<Fight> {
   const film = await openFilm({ save: 'rich', day: 20, ...SCREEN });
   const { page } = film;
   await page.evaluate(`(async () => { ${scene} })()`);

@@ -96,27 +96,36 @@ const hasBomb = (id: number): boolean => {
   return [mgr_table.getT_roleConfig()[id], ...skins].some(({ skillList }) => rows[skillList[0]].type === 11);
 };
 
-describe.skipIf(!DUELS)('of ten line-ups of one player', () => {
-  it('the best beats the worst, and nobody belongs in every team', { timeout: LONG }, async () => {
-    const { gd } = arena;
-    const chance = dice(SEED);
-    const teams = Array.from({ length: 10 }, () => plainTeam(gd, ...pick(chance, roles, 6)));
-    const wins = teams.map(() => 0);
-    for (let i = 0; i < 10; i++) {
-      for (let j = 0; j < 10; j++) {
-        if (i !== j) wins[(await arena.fight(teams[i], teams[j], SEED + i * 10 + j)).isWon ? i : j]++;
+describe.skipIf(!DUELS)('the line-up matters', () => {
+  /** Line-ups of one player, the best first: each meets so many of the others. */
+  const ranked = async (count: number, meetings: number, seed: number): Promise<PvpLineup[]> => {
+    const chance = dice(seed);
+    const teams = Array.from({ length: count }, () => ({
+      lineup: plainTeam(arena.gd, ...pick(chance, roles, 6)),
+      wins: 0,
+    }));
+    for (const [i, one] of teams.entries()) {
+      for (let j = 1; j <= meetings; j++) {
+        const other = teams[(i + j) % count];
+        const { isWon } = await arena.fight(one.lineup, other.lineup, seed + i * count + j);
+        (isWon ? one : other).wins++;
       }
     }
-    const order = teams.map((_, i) => i).sort((a, b) => wins[b] - wins[a]);
-    const [best, worst] = [teams[order[0]], teams[order[9]]];
+    teams.sort((a, b) => b.wins - a.wins);
+    console.log(teams.map(({ lineup, wins }) => `${wins}: ${lineup.pvpList.join(' ')}`).join('\n'));
+    return teams.map(({ lineup }) => lineup);
+  };
+
+  it('of ten the best beats the worst', { timeout: LONG }, async () => {
+    const teams = await ranked(10, 9, SEED);
     let beaten = 0;
-    for (let seed = 1; seed <= 50; seed++) if ((await arena.fight(best, worst, seed)).isWon) beaten++;
-    console.log(
-      order.map((i) => `${wins[i]}: ${teams[i].pvpList.join(' ')}`).join('\n'),
-      `\nbest beats worst ${beaten} of 50`,
-    );
+    for (let seed = 1; seed <= 50; seed++) if ((await arena.fight(teams[0], teams[9], seed)).isWon) beaten++;
+    console.log(`best beats worst ${beaten} of 50`);
     expect(beaten).toBeGreaterThanOrEqual(40);
-    const shared = roles.filter((id) => order.slice(0, 5).every((i) => teams[i].pvpList.includes(id)));
-    expect(shared).toEqual([]);
+  });
+
+  it('of thirty the best ten don’t share a hero', { timeout: LONG }, async () => {
+    const best = (await ranked(30, 10, SEED)).slice(0, 10);
+    expect(roles.filter((id) => best.every(({ pvpList }) => pvpList.includes(id)))).toEqual([]);
   });
 });

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest';
+import { dressWounds } from '../../src/center/actions/sorties';
 import { enums } from '../../src/configs';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { Duellist } from '../../src/views/units/hero/duellist';
@@ -55,6 +56,17 @@ it('a kill heals whoever has killed, a broken number hurts nobody, and all of it
   rivals[0].onInjured(blow(killer, 1e12, { killAddHp: [[100, 0.1]] }));
   expect(killer.curRoleDt.hp).toBeCloseTo(killer.maxRoleHp * 0.6);
   expect(playerInfo.hp).toBe(before);
+});
+
+it('what a pet heals in a duel leaves the record as it was', () => {
+  const { gd } = arena;
+  const [hurt] = own;
+  gd.mgr_game.setBandageSkillList(2, 1);
+  hurt.curRoleDt.hp = 1;
+  const before = JSON.stringify(gd.netData);
+  expect(dressWounds(gd)).toEqual({ ok: true });
+  expect(hurt.curRoleDt.hp).toBeGreaterThan(1);
+  expect(JSON.stringify(gd.netData)).toBe(before);
 });
 
 it('whom a rival raises fights for him and is found by the player’s side', () => {

@@ -157,6 +157,10 @@ export class Climber {
     game.gd.open(screen);
     await game.until(() => game.find(screen));
     await game.wait(11);
+    for (let i = 0; i < 3 && game.node(`${screen}/n_retry`).active; i++) {
+      game.tap(`${screen}/btn_retry`);
+      await game.wait(11);
+    }
     return !game.find('layer_commonGet');
   }
 

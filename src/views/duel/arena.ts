@@ -57,7 +57,7 @@ const tool = (name: string, sign: Sign, text: string): NodeSpec =>
 const row = (name: string): NodeSpec =>
   rankRow(name, null, {
     on: [
-      image('img_look', 'search', { x: -180, y: -28, w: 34, h: 34 }),
+      image('img_look', 'search', { x: -178, y: -28, w: 36, h: 36, color: COLOR.slate }),
       button('btn_fight', '挑战', { x: 262, w: 138, h: 86, price: { text: ' ', name: 'lbl_num' } }),
     ],
   });
@@ -257,6 +257,7 @@ export abstract class ArenaView extends BaseView {
     const node = instantiate(row('n_row'));
     Object.assign(node.findDeep('n_title')!, TITLE);
     showRanked(this, node, this.looksOf(entry));
+    node.findDeep('img_look')!.active = entry.userId !== 0;
     this.bindBtn(node, () => this.inspect(entry), undefined, { noScale: true });
     const button = node.findDeep('btn_fight')!;
     const above = (this.view?.userRank?.rank ?? 0) - entry.rank;

@@ -24,6 +24,7 @@ export class layer_pvpInfo extends BaseView {
     ...HEROES.map((i) =>
       well(`n_hero${i}`, { ...SLOT, ...heroPlace(i) }, [
         heroFigure(`btn_spRole${i}`, { y: -66, scale: 0.78 }),
+        label(`lbl_level${i}`, '', { style: 'name', size: 24, x: -88, y: 110, align: 'left' }),
         button(`btn_info${i}`, '详情', { size: 'small', tone: 'blue', y: -96, w: 124, h: 56 }),
       ]),
     ),
@@ -52,6 +53,7 @@ export class layer_pvpInfo extends BaseView {
       const hero = data.pvpPlayerInfoList.find(({ id }) => id === data.pvpList[i]);
       this.find(`btn_info${i}`).active = !!hero;
       if (!hero) continue;
+      this.find(`lbl_level${i}`, Label).text = `Lv${hero.level}`;
       this.find(`btn_spRole${i}`, HeroFigure).show(hero.curUseSkin || hero.id, hero.weapon_melee[0]);
       this.bindBtn(this.find(`btn_info${i}`), () => gd.open('layer_pvpPlayerInfo', hero));
     }
