@@ -15,9 +15,9 @@ type Skills = [blue: string, purple: string, gold: string, red: string, cyan?: s
 const FAMILIES: Record<number, Skills> = {
   0: ['', '', '', ''],
   // Blunt weapons stun.
-  1: ['modAtkGiddy_1_40_1', 'modAtk_1_25', 'mDoubleHit_15_1', 'modAtk_1_15', 'skillAllBuff_29_4_0.5'],
+  1: ['modAtkGiddy_1_40_1', 'modAtk_1_40', 'mDoubleHit_15_1', 'modAtk_1_15', 'skillAllBuff_29_4_0.5'],
   // Blades kill at once.
-  2: ['mSecKill_8_1', 'modAtk_2_25', 'modAtkSpeed_2_10', 'skillRatioBuff_4_15', 'swordQi_20_1.5'],
+  2: ['mSecKill_8_1', 'modAtk_2_40', 'modAtkSpeed_2_10', 'skillRatioBuff_4_15', 'swordQi_20_1.5'],
   // Rifles save bullets.
   3: ['subBullet_25_1', 'lrAtk_8', 'doubleHit_15_1', 'modAtkSpeed_3_12', 'skillRatioBuff_20_9'],
   // Sniper rifles go through.
@@ -27,7 +27,7 @@ const FAMILIES: Record<number, Skills> = {
   // Tech blades send waves.
   12: ['swordQi_25_1', 'mAtk_8', 'crit_0_6', 'mDoubleHit_20_1', 'skillAllBuff_19_15_0.5'],
   // Axes drink.
-  19: ['suckBlood_40_0.1', 'modAtk_19_25', 'killAddHp_20_0.03', 'modAtk_19_15', 'skillAllBuff_22_10_0.05'],
+  19: ['suckBlood_40_0.1', 'modAtk_19_40', 'killAddHp_20_0.03', 'modAtk_19_15', 'skillAllBuff_22_10_0.05'],
   // Shotguns spread.
   20: ['shrapnelB_20_2', 'atkGiddy_6_0.6', 'lrAtk_10', 'powerBuff_23_1', 'skillRatioBuff_20_23'],
 
