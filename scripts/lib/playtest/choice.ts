@@ -1,5 +1,6 @@
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import type { Node } from '../../../src/engine';
+import type { CommonGetDt } from '../../../src/libs/payloads';
 import { pre_commonGet } from '../../../src/views/rewards/pre_commonGet';
 import type { Play } from '../../../tests/harness';
 import type { Hand } from './hand';
@@ -15,21 +16,22 @@ const cellsBelow = (node: Node): pre_commonGet[] => [
   ...node.children.flatMap(cellsBelow),
 ];
 
+/** How much better off he would be with a piece than with what he wears; 0 for all that isn't gear. */
+export function gainOf({ gd: { gameTool } }: Play, way: Way, { cType, cId }: CommonGetDt): number {
+  const place = GEAR_KINDS.findIndex((kind) => kind === cType);
+  if (place < 0) return 0;
+  const kind = GEAR_KINDS[place];
+  const worn = gameTool.growthOf(kind, gameTool.getGearKeys(0)[place]);
+  const inHand = way.isBlade ? MELEE : GUN;
+  const use = kind === inHand ? WORTH.inHand : kind === MELEE || kind === GUN ? WORTH.other : WORTH.worn;
+  return gameTool.getRewardLook(cType, cId).quality - (worn?.quality ?? 0) + use;
+}
+
 /** Of several rewards he takes what is furthest above the piece that he wears. Others are as good as they come. */
 export async function choose(game: Play, hand: Hand, way: Way, screen: Node): Promise<boolean> {
   if (!CHOOSERS.includes(screen.name)) return false;
   const { gameTool } = game.gd;
-  const worn = gameTool.getGearKeys(0);
-  const inHand = way.isBlade ? MELEE : GUN;
-  const worthOf = ({ commonGetDt }: pre_commonGet): number => {
-    const { cType, cId } = commonGetDt!;
-    const place = GEAR_KINDS.findIndex((kind) => kind === cType);
-    if (place < 0) return 0;
-    const kind = GEAR_KINDS[place];
-    const gain = gameTool.getRewardLook(cType, cId).quality - (gameTool.growthOf(kind, worn[place])?.quality ?? 0);
-    const use = kind === inHand ? WORTH.inHand : kind === MELEE || kind === GUN ? WORTH.other : WORTH.worn;
-    return gain + use;
-  };
+  const worthOf = ({ commonGetDt }: pre_commonGet): number => gainOf(game, way, commonGetDt!);
   const cells = cellsBelow(screen).filter(
     ({ commonGetDt, node }) => commonGetDt && !gameTool.isOwnedReward(commonGetDt) && hand.isFree(node),
   );

@@ -1,9 +1,7 @@
-import { buyGoods, goodsAt, renewGoods } from '../../../src/center/actions/goods';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { hasScreen } from '../../../src/views/host/registry';
 import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
-import type { CommonGetDt } from '../../../src/libs/payloads';
 import type { Play } from '../../../tests/harness';
 import { Camp } from './camp';
 import { Collections } from './collections';
@@ -13,10 +11,11 @@ import { asks, buttonsSaying, numberOf, textOn, topScreen } from './eyes';
 import type { Habit } from './habits';
 import type { Hand } from './hand';
 import { Outfit } from './outfit';
+import { shop } from './shop';
 import { leaves, type Way } from './ways';
 import { Workshops } from './workshops';
 
-const { dayTaskType, task, uiWindowType, topValueType: item } = enums;
+const { task, uiWindowType, topValueType: item } = enums;
 
 /** More taps than this on one thing are no pleasure. */
 const MOST = 30;
@@ -29,14 +28,6 @@ const BEATEN = 0.95;
 /** With fewer nobody goes out, and what new ones may cost. */
 const BULLETS = 150;
 const SUPPLIES = 10;
-/** Below this he looks for more of them in the shop. */
-const BANDAGES = 10;
-const MATERIAL = 200;
-/** Parts of his gold that he spends there: on what he needs, and on anything when a task asks for it. */
-const DEAR = 0.3;
-const CHEAP = 0.2;
-/** What opens crates and calls heroes. */
-const KEYS: readonly number[] = [item.blueKey, item.purpleKey, item.goldKey, item.talkPhone];
 /** The cheapest draw for gems. */
 const GEMS = 300;
 /** The card for thirty days, among those for seven and for good. */
@@ -83,9 +74,9 @@ export class Evening {
       () => this.claim(),
       () => visitEvents(this.camp, this.diary),
       () => this.openChests(),
+      ...(day > LED ? [() => shop(this.camp, way, this.diary)] : []),
       () => this.openCrates(),
       () => this.recruit(),
-      () => this.shop(),
       ...(this.diary.isHeroNext ? [heroes, gear] : [gear, heroes]),
       () => outfit.practise(),
       () => outfit.gather(),
@@ -226,46 +217,6 @@ export class Evening {
       await this.hand.pass(0.5);
       await this.camp.reveal();
     }
-  }
-
-  /** Six things lie on the shelf: he takes what is free, what opens crates, and what he is short of. */
-  private async shop(): Promise<void> {
-    const { gd } = this.game;
-    if (gd.mgr_game.curDay <= LED) return;
-    renewGoods(gd, () => {});
-    await this.hand.pass(0.3);
-    const isDue = asks(this.game, task.buyShop) || gd.netData.dayTaskLoad[dayTaskType.buyShop]?.getState === 0;
-    const shelf = gd.netData.refreshShopDt.map((_, place) => ({ place, goods: goodsAt(gd, place) }));
-    const open = shelf.flatMap(({ place, goods }) =>
-      goods && !goods.isBought && !goods.isVideo ? { place, goods } : [],
-    );
-    open.sort((a, b) => a.goods.price - b.goods.price);
-    let isDone = !isDue;
-    for (const { place, goods } of open) {
-      const { reward, coin, price } = goods;
-      const isKey = KEYS.includes(reward.cId) && reward.cType === enums.commonType.item;
-      const isWanted =
-        !price ||
-        (coin === item.gem && isKey && price <= gd.netData.gem) ||
-        (coin === item.gem && !isDone && price <= SUPPLIES * 2 && price <= gd.netData.gem) ||
-        (coin === item.gold && price <= gd.netData.gold * (this.isShortOf(reward) ? DEAR : isDone ? 0 : CHEAP));
-      if (!isWanted || !buyGoods(gd, place).ok) continue;
-      isDone ||= price > 0;
-      this.diary.did('shop');
-      await this.hand.pass(0.3);
-      await this.clear();
-    }
-  }
-
-  private isShortOf({ cType, cId }: CommonGetDt): boolean {
-    const { netData } = this.game.gd;
-    const least: Partial<Record<number, boolean>> = {
-      [item.bullet]: netData.bullet < 2 * BULLETS,
-      [item.food]: netData.food < 2 * this.game.gd.mgr_game.getTreatCost(0, ...this.party),
-      [item.bandage]: netData.bandage < BANDAGES,
-      [item.material]: netData.material < MATERIAL,
-    };
-    return cType === enums.commonType.item && !!least[cId];
   }
 
   private get party(): readonly number[] {

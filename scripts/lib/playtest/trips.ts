@@ -22,7 +22,7 @@ const RESULTS = ['layer_gameModeEnd', 'layer_dayEnd2'];
 const WAIT = 0.2;
 /** Over a new offer nobody is quicker. */
 const READING = 0.6;
-/** Seconds after which no run goes on. */
+/** Seconds after which he has had enough of a run. */
 const LONGEST = 1500;
 /** Team windows: of the cataclysm, and whatever has none of its own. */
 const CATACLYSM_TEAM = 7;
@@ -104,6 +104,7 @@ export class Trips {
     field.reset();
     game.frame = FRAME;
     const begun = game.now;
+    let enough = begun + LONGEST * 1000;
     let seconds = 0;
     let least = 1;
     const skills: number[] = [];
@@ -117,7 +118,11 @@ export class Trips {
       } else if (screen?.name === 'layer_selectSkill') skills.push(...(await this.choose(screen, tasteOf(taste))));
       else await hand.pass(WAIT);
       if (game.errors.length) break;
-      if (game.now - begun > LONGEST * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
+      if (game.now < enough) continue;
+      // A night without end: he stops it, and is paid for what he has held.
+      if (enough > begun + 2 * LONGEST * 1000) throw new Error(`${SIDE_MODES[which]!.name} has no end`);
+      await field.giveUp();
+      enough += LONGEST * 500;
     }
     const score = SIDE_MODES[which]!.score?.(gd);
     await hand.pass(1);
