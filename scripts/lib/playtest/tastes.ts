@@ -1,5 +1,5 @@
 import type { GD } from '../../../src/center/GD';
-import { NEXT_ENDLESS, SWEEP_KILLS } from '../../../src/center/sorties/modes';
+import { NEXT_ENDLESS, SIDE_MODES, SWEEP_KILLS } from '../../../src/center/sorties/modes';
 import { enums, modes, type GameMode } from '../../../src/configs';
 
 const { equipType, gameMode, weaponType } = enums;
@@ -74,6 +74,8 @@ export function unlock(gd: GD, mode: GameMode): void {
     .slice(0, Math.max(endless.indexOf(mode), 0))
     .forEach((night) => (netData.gameModeEndLessDt[night] = NEXT_ENDLESS));
   netData.oil = Math.max(netData.oil, 10);
+  const { tries } = SIDE_MODES[mode]!;
+  while (tries && !tries.left(gd)) tries.use(gd, -1);
   if (mode === gameMode.endLessDef) {
     const best = 10 * Math.floor(mgr_game.curDay / DAYS_A_TEN);
     netData.gameModeEndLessDt.maxRecordNum = Math.max(netData.gameModeEndLessDt.maxRecordNum, best);
