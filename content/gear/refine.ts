@@ -39,13 +39,13 @@ export interface RefineSkillRow {
   maxRate: number;
 }
 
-/** Each line is felt from its first slot on. Fifty slots add up, so the best rarity is worth no more than twice the common one. */
+/** Each line is felt from its first slot on. Fifty slots add up, so the best rarity is worth no more than thrice the common one. */
 const RATES: [min: number, max: number][] = [
-  [1, 1.6],
-  [1.2, 1.8],
+  [0.8, 1.3],
+  [1, 1.5],
+  [1.2, 1.7],
   [1.4, 2],
-  [1.6, 2.2],
-  [1.8, 2.5],
+  [1.7, 2.4],
   [2.2, 3],
 ];
 

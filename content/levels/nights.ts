@@ -20,7 +20,7 @@ const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && b
 
 /** Sides from which they come, and how many from each. */
 const sides = (day: number): number => Math.min(3, 2 + Math.floor(day / 25));
-const each = (day: number): number => Math.min(4, Math.round(2.2 + day / 30));
+const each = (day: number): number => Math.min(4, Math.round(1.8 + day / 28));
 
 const nights = Object.fromEntries(
   visited.map(({ day, chapter }) => {

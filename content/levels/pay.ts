@@ -52,18 +52,18 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
 const plenty = (day: number): number => 1 + Math.min(1, Math.max(0, day - 30) / 70);
 
 /** From here on everybody looks after his own supplies: a day pays for its usual wounds, not for carelessness. */
-const FED = 12;
+const FED = 9;
 
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
   return stock({
     gold: round(goldOf('day', day) * good * stretch(day) * plenty(day)),
     // A sortie takes three to five hundred, companions' shots included, and a lost one must not end it.
-    bullet: round(day < FED ? 150 + 5 * day : 210),
+    bullet: round(day < FED ? 150 + 5 * day : 150),
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
-      ? { food: round(day < FED ? 100 : 20), material: round((60 + 1.5 * day * plenty(day)) * good) }
-      : { food: round((day < FED ? 180 + day : 50) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
+      ? { food: round(day < FED ? 100 : 10), material: round((60 + 1.5 * day * plenty(day)) * good) }
+      : { food: round((day < FED ? 180 + day : 30) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
     bandage: day < FED ? 6 : 1,
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),

@@ -37,16 +37,16 @@ const DNA = [4, 6, 10, 14, 20];
 
 /** Value at level 1 by quality; the top level has three times as much. */
 const PART: Partial<Record<SelfStat, number[]>> = {
-  mAtkB: [1.8, 2.4, 3, 4, 5],
-  lrAtkB: [1.8, 2.4, 3, 4, 5],
-  defB: [1.8, 2.4, 3, 4, 5],
-  hpB: [1.8, 2.4, 3, 4, 5],
+  mAtkB: [1.5, 2, 2.6, 3.5, 4.5],
+  lrAtkB: [1.5, 2, 2.6, 3.5, 4.5],
+  defB: [1.5, 2, 2.6, 3.5, 4.5],
+  hpB: [1.5, 2, 2.6, 3.5, 4.5],
   crit: [0.6, 0.9, 1.2, 1.7, 2.4],
   dodge: [0.4, 0.6, 0.9, 1.2, 1.6],
   critDamage: [0.02, 0.03, 0.04, 0.06, 0.08],
 };
 /** Part of the plain player's numbers on that day that one of many cards brings. */
-const WEIGHT = 0.03;
+const WEIGHT = 0.025;
 const curve = { mAtk: attack, lrAtk: attack, hp: life, def: defence };
 type FlatStat = keyof typeof curve;
 
