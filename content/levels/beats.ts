@@ -48,10 +48,10 @@ function rise(day: number): number {
  * with emptier streets, too: their people are tougher than the last ones, and one has to get to know them.
  */
 export const filled = (day: number): number =>
-  chapterOf(day) === 1 ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14) : 0.82 + 0.28 * rise(day);
+  chapterOf(day) === 1 ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14) : 0.85 + 0.25 * rise(day);
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
 export const growing = (day: number): number => 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2);
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const seasoned = (day: number): number =>
-  day <= 10 ? day : Math.round(day * (chapterOf(day) === 1 ? 1 + 0.2 * rise(day) : 1.05 + 0.35 * rise(day)));
+  day <= 10 ? day : Math.round(day * (chapterOf(day) === 1 ? 1 + 0.2 * rise(day) : 1.05 + 0.25 * rise(day)));

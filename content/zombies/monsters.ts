@@ -99,8 +99,8 @@ const ALONE = [1, 0.95, 0.6];
  * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; in the next two chapters
  * he has more than the curve expects, and later less and less.
  */
-const MERCY = [0.36, 1, 1.06];
-const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.55 + 1.03 * Math.exp(-homeDay(z) / 130);
+const MERCY = [0.4, 0.97, 1.1];
+const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.55 + 1.3 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
@@ -135,8 +135,13 @@ function drops(z: Zombie): string[] {
   const more = z.quality === 2 ? 2.5 : 1;
   return [
     drop(4, 600, (share / 0.6) * more, day),
-    // In the first chapter it grows twice as fast.
-    drop(item, chance * more, Math.max(1, amount / slope(z)), Math.min(day, CHAPTERS[z.chapter - 1][0])),
+    // In the first chapter it grows twice as fast; a single piece comes half as often instead.
+    drop(
+      item,
+      (chance * more) / (amount < slope(z) ? slope(z) : 1),
+      Math.max(1, amount / slope(z)),
+      Math.min(day, CHAPTERS[z.chapter - 1][0]),
+    ),
   ];
 }
 
