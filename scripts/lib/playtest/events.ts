@@ -1,4 +1,5 @@
 import {
+  claimCelebrationLine,
   collectBlindBoxes,
   openBags,
   openBlindBoxes,
@@ -19,6 +20,13 @@ const DRAWS: Record<DrawEvent, (gd: GD) => Outcome> = {
   blindBox: (gd) => openBlindBoxes(gd, false),
   celebration: (gd) => openCelebrationCells(gd, false),
 };
+/** What lies open on a board has to be taken before it goes on. */
+function collect(gd: GD, id: DrawEvent): boolean {
+  if (id === 'blindBox') return collectBlindBoxes(gd).ok;
+  const lines = id === 'celebration' ? Object.keys(gd.netData.celebrationInfo.superRewardList) : [];
+  return lines.some((line) => claimCelebrationLine(gd, Number(line)).ok);
+}
+
 /** A day's tickets, and more. */
 const MOST = 100;
 
@@ -32,8 +40,11 @@ export async function visitEvents({ game, clear }: Camp, diary: Diary): Promise<
     for (const open of [openEventBoxes, openEventChests]) {
       if (open(gd, id).ok) await clear();
     }
-    for (let i = 0; i < MOST && DRAWS[id](gd).ok; i++) diary.did(`${id} draw`);
-    if (id === 'blindBox' && collectBlindBoxes(gd).ok) await clear();
+    for (let i = 0; i < MOST; i++) {
+      if (DRAWS[id](gd).ok) diary.did(`${id} draw`);
+      else if (collect(gd, id)) await clear();
+      else break;
+    }
     const offers = gd.eventOffers(id).sort((a, b) => b.price - a.price);
     for (const { id: row } of offers) {
       if (!exchange(gd, id, row).ok) continue;
