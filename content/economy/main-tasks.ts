@@ -19,6 +19,11 @@ export interface MainTaskRow {
   rewardId: number;
   num: number;
   rewardType: number;
+  /**
+   * The place that its prize had in the chain of the first game; 0 for what nobody was paid there. Who is in the middle of
+   * that chain goes on where this one pays what he hasn't had (`src/center/hub/older.ts`).
+   */
+  was: number;
 }
 
 const COUNTS = {
@@ -57,54 +62,55 @@ const OPENS: Partial<Record<Count, number>> = {
   cataclysm: 50,
 };
 
-type Step = [count: Count, target: number, text: string, reward: Item, n: number];
+/** `was`: its place in the first game's chain, see `MainTaskRow`. */
+type Step = [count: Count, target: number, text: string, reward: Item, n: number, was: number];
 
 /**
  * By hand as long as there is something new to show. One a day is as many as most people do: more of them, and the prizes of
  * later days would come late.
  */
 const LESSONS: Step[] = [
-  ['treat', 1, '去医务室治疗1次', 'gem', 50],
-  ['day', 2, '活过第2天', 'phone', 1],
+  ['treat', 1, '去医务室治疗1次', 'gem', 50, 1],
+  ['day', 2, '活过第2天', 'phone', 1, 2],
   // The second day pays three keys, and the third is hard for whoever doesn't use them.
-  ['crate', 2, '开物资箱2次', 'bullet', 100],
-  ['levelGear', 2, '升级装备2次', 'blueKey', 2],
-  ['recruit', 1, '招募1位伙伴', 'food', 100],
-  ['company', 1, '带上伙伴外出1次', 'bullet', 100],
-  ['search', 5, '翻出5份物资', 'material', 80],
-  ['day', 3, '活过第3天', 'gold', 2000],
-  ['levelHero', 2, '升级人物2次', 'food', 150],
-  ['wearGun', 1, '装备1把枪', 'bullet', 200],
-  ['shoot', 20, '用枪击杀20只丧尸', 'gem', 60],
-  ['recruit', 1, '再招募1位伙伴', 'purpleKey', 1],
-  ['day', 5, '活过第5天', 'phone', 1],
-  ['cook', 1, '派1位伙伴去做饭', 'food', 200],
-  ['buy', 1, '去商店花点小钱', 'gold', 3000],
-  ['merge', 1, '三合一，合成1次', 'material', 200],
-  ['day', 8, '活过第8天', 'gearBlue', 1],
-  ['bandage', 1, '战斗中用绷带1次', 'bandage', 10],
-  ['chip', 1, '装上1枚芯片', 'gem', 80],
-  ['day', 10, '活过第10天', 'phone', 2],
-  ['levelGear', 5, '升级装备5次', 'chipGreen', 2],
-  ['crate', 3, '开物资箱3次', 'gearGreen', 2],
-  ['day', 12, '活过第12天', 'serum', 20],
-  ['study', 3, '研究丧尸卡牌3次', 'labCore', 5],
-  ['levelHero', 3, '升级人物3次', 'purseL', 2],
-  ['day', 15, '活过第15天', 'goldKey', 2],
-  ['challenge', 1, '参加每日挑战1次', 'heroShards', 5],
-  ['search', 25, '翻出25份物资', 'material', 300],
-  ['day', 18, '活过第18天', 'phone', 1],
-  ['day', 20, '活过第20天', 'propPurpleKey', 2],
-  ['endless', 1, '打1次无尽防守', 'chipBlue', 1],
-  ['day', 24, '活过第24天', 'pickEpic', 1],
+  ['crate', 2, '开物资箱2次', 'bullet', 100, 7],
+  ['levelGear', 2, '升级装备2次', 'blueKey', 2, 6],
+  ['recruit', 1, '招募1位伙伴', 'food', 100, 3],
+  ['company', 1, '带上伙伴外出1次', 'bullet', 100, 4],
+  ['search', 5, '翻出5份物资', 'material', 80, 5],
+  ['day', 3, '活过第3天', 'gold', 2000, 8],
+  ['levelHero', 2, '升级人物2次', 'food', 150, 9],
+  ['wearGun', 1, '装备1把枪', 'bullet', 200, 10],
+  ['shoot', 20, '用枪击杀20只丧尸', 'gem', 60, 11],
+  ['recruit', 1, '再招募1位伙伴', 'purpleKey', 1, 16],
+  ['day', 5, '活过第5天', 'phone', 1, 13],
+  ['cook', 1, '派1位伙伴去做饭', 'food', 200, 12],
+  ['buy', 1, '去商店花点小钱', 'gold', 3000, 14],
+  ['merge', 1, '三合一，合成1次', 'material', 200, 18],
+  ['day', 8, '活过第8天', 'gearBlue', 1, 19],
+  ['bandage', 1, '战斗中用绷带1次', 'bandage', 10, 15],
+  ['chip', 1, '装上1枚芯片', 'gem', 80, 21],
+  ['day', 10, '活过第10天', 'phone', 2, 22],
+  ['levelGear', 5, '升级装备5次', 'chipGreen', 2, 20],
+  ['crate', 3, '开物资箱3次', 'gearGreen', 2, 17],
+  ['day', 12, '活过第12天', 'serum', 20, 25],
+  ['study', 3, '研究丧尸卡牌3次', 'labCore', 5, 26],
+  ['levelHero', 3, '升级人物3次', 'purseL', 2, 23],
+  ['day', 15, '活过第15天', 'goldKey', 2, 28],
+  ['challenge', 1, '参加每日挑战1次', 'heroShards', 5, 29],
+  ['search', 25, '翻出25份物资', 'material', 300, 27],
+  ['day', 18, '活过第18天', 'phone', 1, 31],
+  ['day', 20, '活过第20天', 'propPurpleKey', 2, 33],
+  ['endless', 1, '打1次无尽防守', 'chipBlue', 1, 34],
+  ['day', 24, '活过第24天', 'pickEpic', 1, 36],
 ];
 
 /** New modes get their lesson soon after the day that opens them. */
 const LATER_LESSONS: Partial<Record<number, Step[]>> = {
-  48: [['hard', 1, '闯1次困难模式', 'purpleKey', 2]],
+  48: [['hard', 1, '闯1次困难模式', 'purpleKey', 2, 42]],
   54: [
-    ['trial', 1, '会会Boss试炼的老板', 'breakItem', 100],
-    ['cataclysm', 1, '闯1次灾变区', 'goldKey', 1],
+    ['trial', 1, '会会Boss试炼的老板', 'breakItem', 100, 47],
+    ['cataclysm', 1, '闯1次灾变区', 'goldKey', 1, 48],
   ],
 };
 
@@ -169,6 +175,9 @@ const handful = (reward: Item, n: number, chapter: number): number =>
 /** Days between two goals. */
 const STRIDE = 6;
 
+/** Where the first game's chain had the goal of a day. Three lessons stood between the later ones. */
+const wasGoal = (day: number): number => 37 + (day - 30) / 3 + (day > 42 ? 1 : 0) + (day > 54 ? 2 : 0);
+
 function chain(): Step[] {
   const steps = [...LESSONS];
   let errand = 0;
@@ -182,12 +191,14 @@ function chain(): Step[] {
           ? [CHAPTER_REWARDS[chapter], 1]
           : DAY_REWARDS[((day - first + 1) / STRIDE - 1) % DAY_REWARDS.length];
       const goal = isGold ? GOLD_TEXT(day) : `活过第${day}天`;
-      steps.push(['day', day, goal, reward, handful(reward, n, chapter)], ...(LATER_LESSONS[day] ?? []));
+      const was = isGold ? 0 : wasGoal(day);
+      steps.push(['day', day, goal, reward, handful(reward, n, chapter), was], ...(LATER_LESSONS[day] ?? []));
       if (day === last && chapter === CHAPTERS.length - 2) break;
       const open = ERRANDS.filter(([count]) => (OPENS[count] ?? 0) <= day);
       const [count, target, grow, text, gift, m] = open[errand++ % open.length];
       const times = target + grow * Math.floor(errand / ERRANDS.length);
-      steps.push([count, times, text(times), gift, handful(gift, m, chapter)]);
+      const next = day + (GOLD_DAYS.includes(day + 2 * STRIDE) ? 2 : 1) * STRIDE;
+      steps.push([count, times, text(times), gift, handful(gift, m, chapter), wasGoal(next) - 1]);
     }
   });
   return steps;
@@ -195,7 +206,7 @@ function chain(): Step[] {
 
 const steps = chain();
 const rows: Record<number, MainTaskRow> = Object.fromEntries(
-  steps.map(([count, taskTarget, des, reward, num], i) => [
+  steps.map(([count, taskTarget, des, reward, num, was], i) => [
     i + 1,
     {
       id: i + 1,
@@ -206,6 +217,7 @@ const rows: Record<number, MainTaskRow> = Object.fromEntries(
       rewardId: ITEM[reward],
       num,
       rewardType: 0,
+      was,
     },
   ]),
 );

@@ -26,6 +26,7 @@ import { kit } from './hub/kit';
 import { ladders } from './hub/ladders';
 import { modes } from './hub/modes';
 import { claims } from './offers/claims';
+import { older } from './hub/older';
 import { orders } from './hub/orders';
 import { passes } from './hub/passes';
 import { products } from './offers/products';
@@ -72,6 +73,7 @@ const subjects = unite({
   kit,
   ladders,
   modes,
+  older,
   openBox,
   orders,
   passes,

@@ -89,7 +89,7 @@ export const start = hubPart({
   /** Fields that the server's copy lacks stay as they are. */
   resetServerNetData(record: object): void {
     env.log('重复制服务端数据');
-    fill(this.netData, record);
+    fill(this.netData, { edition: 0, ...record });
   },
 
   /** The order matters: later steps read what earlier ones set. */
@@ -98,6 +98,7 @@ export const start = hubPart({
     siftStrangers(this.netData, this.mgr_table);
     // There is no day before the first.
     if (!(this.netData.surviveDay >= 1)) this.netData.surviveDay = 1;
+    this.bringUpToDate();
     if (this.netData.isNew) this.initNewPlayer();
     else channel.uploadRoleInfo();
     this.initPlayerLoginDay();

@@ -193,11 +193,12 @@ export const tasks = hubPart({
     this.sendNetData();
   },
 
-  /** The next row that is part of the chain; it may be done already. */
+  /** What is ahead of the chain, or its next row that is switched on; it may be done already. */
   startNextTask(): void {
     const { netData } = this;
     const rows = this.mgr_table.getT_taskConfig();
-    let id = netData.taskRecord.id + 1;
+    const ahead = netData.tasksAhead.shift() ?? { id: netData.taskRecord.id + 1, state: 1, num: 0 };
+    let { id } = ahead;
     while (rows[id] && rows[id].isLock !== 1) id++;
     if (!rows[id]) return;
     const { type, taskTarget } = rows[id];
@@ -205,12 +206,14 @@ export const tasks = hubPart({
     const daysWon = today - 1;
     const measured = netData.specialTaskRecord[MEASURED[type]] ?? 0;
     const isDone =
+      ahead.num >= taskTarget ||
       (type === task.explore && today >= ALL_EXPLORED) ||
       (type === task.stageClear && daysWon >= taskTarget) ||
       (type === task.cataclysm && netData.gameModeCataclysmDt.curLevelId >= taskTarget) ||
       (type in MEASURED && measured >= taskTarget) ||
       (type === task.upWorker && Object.values(netData.friendInfo).some((hero) => hero.workBuildId === FOOD_WORKSHOP));
-    netData.taskRecord = { id, state: isDone ? 2 : 1, type, num: type === task.stageClear ? daysWon : 0 };
+    const state = Math.max(ahead.state, isDone ? 2 : 1);
+    netData.taskRecord = { id, state, type, num: type === task.stageClear ? daysWon : ahead.num };
     this.sendNetData();
   },
 });

@@ -30,6 +30,8 @@ export interface ProfileRecord {
   isHidePlayerGroup: boolean;
   /** What no table of this game knows, by the bag that it comes from. */
   strangers: Bag<Bag<unknown>>;
+  /** How much of `hub/older.ts` it has been through. */
+  edition: number;
 }
 
 export const profile = (): ProfileRecord => ({
@@ -49,4 +51,5 @@ export const profile = (): ProfileRecord => ({
   xxxxxfirstLoginTime: 0,
   isHidePlayerGroup: false,
   strangers: {},
+  edition: 0,
 });

@@ -23,6 +23,8 @@ export interface TasksRecord {
   weekTaskLoad: Bag<TaskLoadEntry>;
   /** Running task of the main chain; its state is 1 running, 2 done, 3 taken. */
   taskRecord: { id: number; state: number; type: number; num: number };
+  /** What comes before the chain goes on behind the last of them. */
+  tasksAhead: { id: number; state: number; num: number }[];
   specialTaskRecord: { dayC: number; bossC: number; weaponL: number; foodWork: number; equipChip: number };
   sixDayActivityDt: Bag<number>;
   sixDayLiveness: number;
@@ -45,6 +47,7 @@ export const tasks = (): TasksRecord => ({
   dayTaskLoad: {},
   weekTaskLoad: {},
   taskRecord: { id: 0, state: 1, type: 0, num: 0 },
+  tasksAhead: [],
   specialTaskRecord: { dayC: 0, bossC: 0, weaponL: 0, foodWork: 0, equipChip: 0 },
   sixDayActivityDt: {},
   sixDayLiveness: 0,

@@ -1,0 +1,108 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { GD } from '../../src/center/GD';
+import { enums } from '../../src/configs';
+import { Phone } from './phone';
+import { loadTables } from './tables';
+
+const { day, treat, cook, shoot, search, hard } = {
+  day: enums.task.stageClear,
+  treat: enums.task.treatRole,
+  cook: enums.task.upWorker,
+  shoot: enums.task.killMon,
+  search: enums.task.explore,
+  hard: enums.task.hardMod,
+};
+
+let gd: GD;
+beforeEach(() => {
+  gd = loadTables(new Phone().open());
+});
+
+describe('somebody in the middle of the first chain of main tasks', () => {
+  const goOn = (id: number, state: number, type: number, surviveDay: number, num = 0): void => {
+    Object.assign(gd.netData, { surviveDay, taskRecord: { id, state, type, num } });
+    gd.bringUpToDate();
+    gd.initTaskL();
+  };
+  /** Does all that is left, and answers the rows that pay for it. */
+  const paid = (): number[] => {
+    const ids: number[] = [];
+    for (; gd.netData.taskRecord.state !== 3; gd.getTaskRecord()) ids.push(gd.netData.taskRecord.id);
+    return ids;
+  };
+  const rows = () => gd.mgr_table.getT_taskConfig();
+  const GOLD = [48, 72, 96].map((n) => `活过第${n}天，任选传说装备`);
+
+  it.each<[string, [...Parameters<typeof goOn>], ready: boolean, next: string[]]>([
+    ['on the first day', [1, 1, treat, 1], false, ['去医务室治疗1次', '活过第2天']],
+    ['who has recruited first', [4, 1, 6, 3], false, ['开物资箱2次', '升级装备2次', '带上伙伴外出1次']],
+    ['whose cook has begun', [12, 2, cook, 5], true, ['派1位伙伴去做饭', '再招募1位伙伴', '活过第5天']],
+    ['whose done task is gone', [24, 2, shoot, 12, 150], true, ['研究丧尸卡牌3次', '活过第12天', '活过第15天']],
+    ['whose goal is gone', [41, 2, day, 43, 42], true, ['开物资箱5次', GOLD[0], '闯1次困难模式']],
+    ['just before a new prize', [44, 1, day, 47, 46], false, [GOLD[0], '升级人物2次', '活过第54天']],
+    ['just behind it', [49, 1, search, 58, 45], true, [GOLD[0], '翻出40份物资', '活过第60天']],
+    ['who is late', [42, 1, hard, 75], false, ['开物资箱5次', GOLD[0], '闯1次困难模式']],
+    ['far behind', [62, 1, day, 96, 95], true, [...GOLD, '研究卡牌10次']],
+  ])('%s finds what he has not been paid', (_, place, isReady, next) => {
+    goOn(...place);
+    expect(gd.netData.taskRecord.state).toBe(isReady ? 2 : 1);
+    const ids = paid();
+    expect(ids.slice(0, next.length).map((id) => rows()[id].des)).toEqual(next);
+  });
+
+  it('is paid everything once, wherever he stands and whenever he closes the game', () => {
+    const last = Object.keys(rows()).length;
+    for (let id = 1; id <= rows()[last].was; id++) {
+      for (const state of [1, 2]) {
+        gd.resetNetData();
+        goOn(id, state, day, 1);
+        gd.bringUpToDate();
+        gd.initTaskL();
+        const ids = paid();
+        gd.initTaskL();
+        expect(gd.netData.taskRecord).toMatchObject({ id: last, state: 3 });
+        const due = Object.values(rows()).filter(({ was }) => !was || was >= id);
+        expect([...ids].sort((a, b) => a - b)).toEqual(due.map((row) => row.id));
+      }
+    }
+  });
+
+  it('keeps what he has done for a task that waits', () => {
+    goOn(49, 1, search, 58, 30);
+    gd.getTaskRecord();
+    expect(gd.netData.taskRecord).toMatchObject({ type: search, state: 1, num: 30 });
+  });
+});
+
+it.each([
+  [4, 31, 206_000, 1144],
+  [5, 6, 40_600, 501],
+  [5, 31, 608_600, 7580],
+  [6, 50, 2_594_000, 32_435],
+  [7, 80, 7_280_000, 91_173],
+])('a piece of quality %i and level %i is worth what it had cost', (quality, level, gold, material) => {
+  const { netData, gameTool } = gd;
+  const [type] = Object.entries(gd.mgr_table.getT_armorConfig()).find(([, row]) => row.quality === quality)!;
+  netData.armorBag = { 7: { id: 7, type: Number(type), level } };
+  Object.assign(netData, { gold: 0, material: 0 });
+  gd.bringUpToDate();
+  const back = gameTool.getComposeRes([level], quality, {});
+  const { gold: goldType, material: materialType } = enums.topValueType;
+  const got = [netData.gold + back[goldType], netData.material + back[materialType]];
+  for (const [i, cost] of [gold, material].entries()) {
+    expect(got[i]).toBeGreaterThanOrEqual(cost);
+    if (quality > 4) expect(got[i]).toBeLessThan(cost * 1.08);
+  }
+  const { gold: before } = netData;
+  gd.bringUpToDate();
+  expect(netData.gold).toBe(before);
+});
+
+it('a refined slot is no poorer than the poorest of today', () => {
+  const slot = (skillNum: number) => ({ skillId: 1, skillNum, raity: 1, status: 1 });
+  const slotInfo = { 1: slot(0.1), 2: slot(2.9), 3: { skillId: 0, skillNum: 0, raity: 0, status: 0 } };
+  gd.netData.refineInfo = { 1: { id: 1, refineSuccessNum: 0, refineNum: 0, slotInfo } };
+  gd.bringUpToDate();
+  const [least] = gd.mgr_table.getT_refineSkillConfig()[1].qualityRate[0].split('_').map(Number);
+  expect(Object.values(slotInfo).map(({ skillNum }) => skillNum)).toEqual([least, 2.9, 0]);
+});
