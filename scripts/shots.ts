@@ -4,7 +4,8 @@
  * - a page of the look, or `look` for all of them;
  * - a folder of pictures such as img/item, or figures such as spine/mon or spine/mon/mon_3, whose clips stand in rows;
  *   `gallery` for all of them;
- * - `duel`, which is fought: four pictures of it.
+ * - `duel`, which is fought: four pictures of it;
+ * - a mode beside the main line such as `endLessDef`, three pictures of its fight; `fights` for all of them.
  * Screens of other players: `--new` has just begun, `--middle` is some weeks in.
  * Options: `--sharp` for two pixels per design unit, `--small` for half a pixel, `--tall` for a slender phone, `--wide`
  * for a tablet, `--each` for all three shapes.
@@ -12,6 +13,7 @@
 import { existsSync, mkdirSync } from 'node:fs';
 import { chromium, type Page } from 'playwright-core';
 import { shootDuel } from './lib/film/duel';
+import { FIGHTS, shootSortie, type Fight } from './lib/film/sortie';
 import { servePages } from './lib/pages';
 import { browser as findBrowser } from './lib/setup.mjs';
 
@@ -82,10 +84,12 @@ const look = async (): Promise<string[]> => {
   return Object.keys(pages as object);
 };
 
+const groups: Record<string, () => string[] | Promise<string[]>> = { look, fights: () => Object.keys(FIGHTS) };
+const film = [{ ...sizeOf(shapes[0]), scale }, has('small') ? '-small' : ''] as const;
 for (const name of names) {
-  for (const each of name === 'look' ? await look() : [name]) {
+  for (const each of (await groups[name]?.()) ?? [name]) {
     const shot =
-      each === 'duel' ? shootDuel({ ...sizeOf(shapes[0]), scale }, has('small') ? '-small' : '') : shoot(each);
+      each === 'duel' ? shootDuel(...film) : each in FIGHTS ? shootSortie(each as Fight, ...film) : shoot(each);
     await shot.catch((error: Error) => {
       console.error(`${each}:`, error.message);
       process.exitCode = 1;

@@ -227,7 +227,7 @@ function laserBeam(n: number, colour: string, core: string): SkeletonSource {
       { name: 'orb', parent: 1 },
     ],
     slots: [
-      { name: 'ray', bone: 2, attachment: 'ray', additive: true },
+      { name: 'ray', bone: 2, attachment: 'ray' },
       { name: 'orb', bone: 3, attachment: 'orb', additive: true },
     ],
     parts: {

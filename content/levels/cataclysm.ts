@@ -32,7 +32,7 @@ const [OPENS, LAST] = [60, 660];
 
 /** Chapter, the main line's chapter whose streets it uses, its weathers, and what its zombies carry. */
 const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof LOOT][] = [
-  ['梅雨', 2, [0, 1, 1], 'hero'],
+  ['梅雨', 2, [1, 0, 1], 'hero'],
   ['大雾', 4, [2, 0, 2], 'prop'],
   ['长夜', 5, [3, 0, 3], 'hero'],
   ['台风', 6, [1, 1, 3], 'refine'],
@@ -72,7 +72,7 @@ const levels = Object.fromEntries(
           partLimit: [5 + Math.floor(p / 3), 300 + 25 * p],
           partBossId: boss,
           partReward: [`7_${item}`, '7_46', '7_4', '7_5'],
-          weather: i === 0 ? 0 : weathers[i % weathers.length],
+          weather: weathers[i % weathers.length],
           monLevel: [strength, Math.round(strength * 1.05), Math.round(strength * 1.1)],
           mapId: home.map,
           builds: houses(home.map, home.houses[Math.floor((i * 3) / LEVELS)], 2, dice),

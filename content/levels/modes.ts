@@ -1,4 +1,6 @@
 /** Runs against the clock: five challenges, four endless defences, the trials' ring, the grounds of the score ladder. */
+import { defines } from '../../src/configs';
+import { attack, company } from '../curve';
 import { LADDER_FIGHTS } from '../economy/picks';
 import { table } from '../table';
 import { place } from './main-line';
@@ -18,31 +20,63 @@ export interface ModeMapRow {
 
 const KILLS = 500;
 const CHALLENGE_SECONDS = 240;
-/** By map: the days that its first and its last zombies are as hard as. Who isn't that far is overrun in the middle. */
-const CHALLENGES: Record<number, [first: number, last: number]> = {
-  10001: [1, 34],
-  20001: [15, 100],
-  40001: [40, 180],
-  70001: [80, 280],
-  70002: [150, 420],
-};
 /** Seconds from one wave to the next, and zombies in the first and the last. */
 const PACE = 5;
 const SWARM: [first: number, last: number] = [4, 25];
+const TIDE = Math.floor((CHALLENGE_SECONDS - 20) / PACE);
 
+/** What zombies of a day stand. */
+const force = (day: number): number => attack(day) * company(day);
 const between = ([from, to]: readonly [number, number], part: number): number => Math.round(from + (to - from) * part);
+
+/** How far the tide has risen: slowly at first. */
+const risen = (wave: number): number => (wave / (TIDE - 1)) ** 1.5;
+const sizes = Array.from({ length: TIDE }, (_, wave) => between(SWARM, risen(wave)));
+/** The same when so many have fallen. */
+function risenAfter(kills: number): number {
+  const wave = sizes.findIndex((size) => (kills -= size) <= 0);
+  return risen(wave < 0 ? TIDE - 1 : wave);
+}
+
+/** Each card's map, and the kills on the card before that open it. */
+const CARDS: [map: number, opens: number][] = [
+  [10001, 0],
+  [20001, defines.gameMode2Limit],
+  [40001, defines.gameMode3Limit],
+  [70001, KILLS],
+  [70002, defines.gameMode5Limit],
+];
+/** Whoever has just opened a card gets so far on it at once. */
+const AT_ONCE = 230;
+/** Its first zombies, by its last. */
+const EASE = 0.4;
+
+/** By map: the days that its first and its last zombies are as hard as. Who isn't that far is overrun in the middle. */
+const CHALLENGES: Record<number, [first: number, last: number]> = {};
+CARDS.reduce<[number, number]>(
+  (before, [map, opens]) => {
+    CHALLENGES[map] = before;
+    if (opens) {
+      // What he could just hold there overruns him here, too.
+      const load = between(SWARM, risenAfter(opens)) * force(between(before, risenAfter(opens)));
+      const size = between(SWARM, risenAfter(AT_ONCE));
+      let day = 1;
+      while (size * force(day) < load) day++;
+      const last = day / (EASE + (1 - EASE) * risenAfter(AT_ONCE));
+      CHALLENGES[map] = [EASE * last, last];
+    }
+    return CHALLENGES[map];
+  },
+  [1, 34],
+);
 
 /** A tide that rises from all sides: more of them, stronger ones, until time is up. */
 function challenge(map: number): ModeMapRow {
   const strips = Object.keys(place(map).layout.allResponse);
-  const waves = Math.floor((CHALLENGE_SECONDS - 20) / PACE);
-  const response = Array.from({ length: waves }, (_, i) => {
-    // Slowly at first.
-    const part = (i / (waves - 1)) ** 1.5;
-    const level = between(CHALLENGES[map], part);
+  const response = sizes.map((size, i) => {
+    const level = between(CHALLENGES[map], risen(i));
     const { day, chapter } = DAYS[level - 1];
     const crew = choose({ plain: 85, fast: 15 }, around(day, chapter), chance(map + i));
-    const size = between(SWARM, part);
     const others = crew.slice(1).map(({ id, weight }) => [id, Math.round((size * weight) / 100)]);
     const first = [crew[0].id, size - others.reduce((sum, [, n]) => sum + n, 0)];
     const monWave = [first, ...others].filter(([, n]) => n > 0).map(([id, n]) => `${id}_${n}`);
@@ -56,20 +90,24 @@ const WAVES = 80;
 const TAMED = 0.6;
 /** By map: its mode, and the days that its first and its last wave are as hard as. */
 const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
-  30001: [3, 8, 150],
-  30002: [9, 90, 300],
-  30003: [10, 210, 470],
-  30004: [16, 340, 660],
+  30001: [3, 8, 210],
+  30002: [9, 50, 340],
+  30003: [10, 120, 500],
+  30004: [16, 220, 670],
 };
+/** The later, the faster they gain strength: whoever only just holds out doesn't do so for long. */
+const STEEP = 1.3;
+/** Zombies of the first and the last wave. */
+const CROWD: [first: number, last: number] = [5, 19];
 
 function endless(map: number): ModeMapRow {
   const [mode, first, last] = ENDLESS[map];
   const strips = Object.keys(place(map).layout.allResponse);
   const response = Array.from({ length: WAVES }, (_, i) => i + 1).flatMap((wave) => {
-    const level = Math.round(first + ((last - first) * (wave - 1)) / (WAVES - 1));
+    const level = between([first, last], ((wave - 1) / (WAVES - 1)) ** STEEP);
     const { day, chapter } = DAYS[level - 1];
     const crew = choose({ plain: 65, fast: 20, shots: 15 }, around(day, chapter), chance(map + wave));
-    const count = 8 + Math.floor(wave / 8);
+    const count = between(CROWD, (wave - 1) / (WAVES - 1));
     const row = (monWave: string[], strength = level): number =>
       spawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
     // From one side, then from the next; every tenth wave somebody comes who had a name.
@@ -102,11 +140,11 @@ function ladder(map: number): ModeMapRow {
   };
 }
 
-/** Whoever stands here is replaced by the boss of the trial. */
+/** Whoever stands here is replaced by the boss of the trial. He comes from below, where a phone shows most of him. */
 const ring: ModeMapRow = {
   targetNum: 1,
   timeNum: 180,
-  response: [`r1_${spawner({ type: 3, otherDt1: 2, monWave: ['169_1'] })}`],
+  response: [`r2_${spawner({ type: 3, otherDt1: 2, monWave: ['169_1'] })}`],
 };
 
 const rows: Record<number, ModeMapRow> = {

@@ -143,6 +143,7 @@ class Trip {
       game.gd.open('layer_pause');
       await game.until(() => game.find('layer_pause'), 'pause');
       game.step(0.5);
+      expect(game.texts(game.find('layer_pause')!).some((text) => text.includes('算放弃'))).toBe(LEVELS.includes(mode));
       game.tap('layer_pause/btn_return');
     } else if (mode === gameMode.brokenBridge) this.strike([...mgr_game.allloadDefBulid.keys()][0]);
     else this.strike((mgr_game.playerTs as unknown as { uId: string }).uId);

@@ -10,6 +10,7 @@ import { isSeen, pointer, topScreen } from './eyes';
 import { Field } from './field';
 import { HABITS, soberedBy } from './habits';
 import { CALM_FRAME, FRAME, Hand } from './hand';
+import { growUntil } from './later';
 import type { Outing } from './outings';
 import { armAll, tasteOf, unlock } from './tastes';
 import { Trips } from './trips';
@@ -161,10 +162,11 @@ export class Player {
   }
 
   /** Out of a kept morning into a mode of its own, as if it had been open for long. */
-  async playMode(mode: GameMode, taste?: string): Promise<Outing> {
+  async playMode(mode: GameMode, day: number, taste?: string): Promise<Outing> {
     await this.launch();
     await this.clear();
     const { gd } = this.game;
+    if (day > this.today) growUntil(gd, day);
     if (taste) armAll(gd, tasteOf(taste));
     unlock(gd, mode);
     const outing = await this.trips.play(mode, taste);

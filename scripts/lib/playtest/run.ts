@@ -26,7 +26,9 @@ export interface Life {
 const [habit, way, seed, last, first, mornings, mode, taste] = process.argv.slice(2);
 const morningOf = (day: number | string, who = way): string =>
   join(mornings, `${who === 'all' ? habit : `${habit}-${who}`}-${seed}-${day}.json`);
-const from = existsSync(morningOf(first)) ? morningOf(first) : morningOf(first, 'all');
+let from = existsSync(morningOf(first)) ? morningOf(first) : morningOf(first, 'all');
+// Nobody has come that far: he plays as he will be then.
+for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningOf(day, 'all');
 const told: Day[] = [];
 const player = new Player(
   habit,
@@ -65,7 +67,7 @@ function end(error?: unknown): never {
 process.on('uncaughtException', end);
 process.on('unhandledRejection', end);
 if (mode)
-  player.playMode(Number(mode) as GameMode, taste).then((outing) => {
+  player.playMode(Number(mode) as GameMode, Number(first), taste).then((outing) => {
     console.log(tellOuting(outing));
     writeFileSync(`${[habit, way, seed, first, mode, taste].join('-')}.outing`, JSON.stringify(outing));
     process.exit(0);

@@ -1,7 +1,4 @@
-import { Formation } from '../../../src/center/actions/formation';
-import { Lineup } from '../../../src/center/actions/lineup';
 import { setOut } from '../../../src/center/sorties/depart';
-import { hardLock } from '../../../src/center/sorties/levels';
 import { SIDE_MODES } from '../../../src/center/sorties/modes';
 import { canSweep, sweep } from '../../../src/center/sorties/sweep';
 import { defines, enums, type GameMode } from '../../../src/configs';
@@ -9,6 +6,7 @@ import type { Node } from '../../../src/engine';
 import { layer_selectSkill } from '../../../src/views/modes/layer_selectSkill';
 import type { Play } from '../../../tests/harness';
 import type { Diary } from './diary';
+import { gather, nextLevel } from './company';
 import { asks, topScreen } from './eyes';
 import type { Field } from './field';
 import { FRAME, type Hand } from './hand';
@@ -24,9 +22,6 @@ const WAIT = 0.2;
 const READING = 0.6;
 /** Seconds after which he has had enough of a run. */
 const LONGEST = 1500;
-/** Team windows: of the cataclysm, and whatever has none of its own. */
-const CATACLYSM_TEAM = 7;
-const PARTY = 1;
 
 interface Kind {
   /** The hardest first: he plays what is open to him. */
@@ -82,7 +77,7 @@ export class Trips {
   private isOpen(which: GameMode): boolean {
     const { gd } = this.game;
     const { isShown, locked, tries, cost } = SIDE_MODES[which]!;
-    const level = this.nextLevel(which);
+    const level = nextLevel(gd, which);
     if ((tries && !tries.left(gd)) || gd.netData.oil < cost.oil || level === null) return false;
     return (isShown?.(gd) ?? true) && !locked?.(gd, level);
   }
@@ -98,8 +93,8 @@ export class Trips {
     const { game, field, hand } = this;
     const { gd } = game;
     const { curDay: day } = gd.mgr_game;
-    const company = this.gather(which);
-    if (!setOut(gd, which, this.nextLevel(which) ?? 0).ok) return null;
+    const company = gather(gd, which);
+    if (!setOut(gd, which, nextLevel(gd, which) ?? 0).ok) return null;
     await game.until(() => gd.mgr_game.curUiWindow === uiWindowType.outMap, 'the way out');
     field.reset();
     game.frame = FRAME;
@@ -151,34 +146,5 @@ export class Trips {
     if (gd.netData.food < food) return [liked!];
     await this.hand.tap('layer_selectSkill/btn_close');
     return [];
-  }
-
-  /** The best go along. Answers how many. */
-  private gather(which: GameMode): number {
-    const { gd } = this.game;
-    const heroes = gd.gameTool.getHeroUids().slice(1);
-    heroes.sort((a, b) => gd.gameTool.getHeroRank(b) - gd.gameTool.getHeroRank(a));
-    if (which === mode.brokenBridge) {
-      const bridge = new Formation(gd, 1);
-      for (const uid of [0, ...heroes]) if (!bridge.places.includes(uid)) bridge.toggle(uid);
-      return bridge.places.filter((uid) => uid > 0).length;
-    }
-    const team = new Lineup(gd, SIDE_MODES[which]!.team ?? (which === mode.cataclysm ? CATACLYSM_TEAM : PARTY));
-    for (const uid of heroes) if (!team.members.includes(uid) && team.members.length < team.limit) team.toggle(uid);
-    return team.members.length;
-  }
-
-  /** Of the modes that go from level to level: the next that pays; null when there is none. */
-  private nextLevel(which: GameMode): number | null {
-    const { gd } = this.game;
-    if (which === mode.cataclysm) {
-      const next = gd.netData.gameModeCataclysmDt.curLevelId + 1;
-      return next in gd.mgr_table.getT_cataclysmConfig() ? next : null;
-    }
-    if (which === mode.rank)
-      return gd.mgr_table.get_gameRankConfig()[Math.max(gd.netData.rankModeDt.curPart, 1)].targetMap;
-    if (which !== mode.hard) return 0;
-    const levels = Object.keys(gd.mgr_table.getT_mapHardConfig()).map(Number);
-    return levels.find((level) => !gd.netData.rewardHardLevelID.includes(level) && !hardLock(gd, level)) ?? null;
   }
 }

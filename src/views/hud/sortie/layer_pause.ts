@@ -1,7 +1,15 @@
-import { enums } from '../../../configs';
+import { SIDE_MODES } from '../../../center/sorties/modes';
+import { enums, type GameMode } from '../../../configs';
 import { Label } from '../../../engine';
 import { button, label, popup, tickBox } from '../../../ui';
 import { BaseView } from '../../host/baseView';
+
+function priceOfLeaving(mode: GameMode): string {
+  const side = SIDE_MODES[mode];
+  if (side?.needsScore) return '现在回去，按已有积分领奖';
+  if (side?.score) return '现在回去，按已有成绩领奖';
+  return side?.isHeld ? '现在回去算放弃，战利品作废，燃料不退' : '现在回去算放弃，燃料不退';
+}
 
 /** Stops the fight for a moment, or for good. */
 export class layer_pause extends BaseView {
@@ -24,8 +32,9 @@ export class layer_pause extends BaseView {
 
   override start(): void {
     this.showTick();
-    const isNight = this.gd.mgr_game.curUiWindow === enums.uiWindowType.campMonWave;
-    this.find('lbl_price', Label).text = isNight ? '放弃守夜，营地失守' : '现在回去算放弃，燃料不退';
+    const { curUiWindow, gameModeType } = this.gd.mgr_game;
+    const isNight = curUiWindow === enums.uiWindowType.campMonWave;
+    this.find('lbl_price', Label).text = isNight ? '放弃守夜，营地失守' : priceOfLeaving(gameModeType);
     if (isNight) this.find('btn_return').children[0].getComponent(Label)!.text = '放弃守夜';
   }
 

@@ -1,0 +1,17 @@
+/** Modes beside the main line to look at, with the best who can go along. */
+import type { GD } from '../../../src/center/GD';
+import { setOut } from '../../../src/center/sorties/depart';
+import { enums, type GameMode } from '../../../src/configs';
+import { gather, nextLevel } from '../playtest/company';
+import { unlock } from '../playtest/tastes';
+
+/** `from`: the levels or waves behind him. */
+export function showSortie(gd: GD, name: keyof typeof enums.gameMode, from = 0): void {
+  const mode = enums.gameMode[name] as GameMode;
+  unlock(gd, mode);
+  gather(gd, mode);
+  gd.netData.gameModeEndLessDt.maxRecordNum = from;
+  gd.netData.gameModeCataclysmDt.curLevelId = from;
+  const started = setOut(gd, mode, nextLevel(gd, mode) ?? 0);
+  if (!started.ok) throw new Error(started.why);
+}
