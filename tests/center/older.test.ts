@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { enums } from '../../src/configs';
@@ -65,6 +66,12 @@ describe('somebody in the middle of the first chain of main tasks', () => {
         expect([...ids].sort((a, b) => a - b)).toEqual(due.map((row) => row.id));
       }
     }
+  });
+
+  it('finds the order that saves know', () => {
+    const order = Object.values(rows()).map(({ type, taskTarget }) => (type === day ? `day ${taskTarget}` : type));
+    // A save holds a place in it. Whoever changes it writes an edition that moves those who stand there, and this line.
+    expect(createHash('md5').update(order.join()).digest('hex')).toBe('ab3a76fe61c57a8ef5a514966086e80a');
   });
 
   it('keeps what he has done for a task that waits', () => {
