@@ -6,6 +6,7 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { Cache, hash } from './art/build/cache.ts';
+import { onePiece } from './tests/one-piece.ts';
 
 const keep = { class: true, function: false };
 
@@ -155,6 +156,7 @@ export default defineConfig({
     projects: [
       {
         extends: true,
+        plugins: [onePiece()],
         test: {
           name: 'unit',
           include: ['tests/**/*.test.ts'],

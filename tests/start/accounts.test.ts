@@ -1,12 +1,10 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { createServices, type Services } from '../../services';
-import { ask, type Sheet } from '../../src/ad/host/sheet';
+import { sheets as host, type Sheet } from '../../src/ad/host/sheet';
 import { applySettings } from '../../src/configs';
 import { env } from '../../src/engine';
 import { boot } from '../harness';
 import { Start } from './launch';
-
-vi.mock('../../src/ad/host/sheet');
 
 const ACCOUNTS = 'hostAccounts';
 const NOT_KEPT = /存不下进度/;
@@ -47,7 +45,7 @@ beforeEach(() => {
   isOffline = false;
   sheets = [];
   choice = 0;
-  vi.mocked(ask).mockImplementation(async (sheet) => {
+  vi.spyOn(host, 'ask').mockImplementation(async (sheet) => {
     sheets.push(sheet);
     return sheet.choices.length ? choice : null;
   });

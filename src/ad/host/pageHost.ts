@@ -5,7 +5,7 @@ import { keep } from '../../libs/keep';
 import { newKey } from '../../libs/network/encrypt/key';
 import { request } from '../../libs/network/http';
 import type { androidSDK, HostActivity, HostGoods } from '../androidSDK';
-import { ask } from './sheet';
+import { sheets } from './sheet';
 
 const ACCOUNTS_KEY = 'hostAccounts';
 /** The mark in the page's address by which it waits for a tap instead of starting. */
@@ -107,20 +107,24 @@ export class PageHost implements HostActivity {
     const { names } = readAccounts();
     const { playing } = this;
     const others = Object.keys(names).filter((key) => key !== playing);
-    const pick = await ask({
+    const pick = await sheets.ask({
       title: '切换账号',
       lines: [`当前账号：${names[playing]}`, '进度会留在各自的账号里。'],
       choices: [...others.map((key) => names[key]), '新建账号'],
     });
     if (pick === null) return;
     this.logInAs(others[pick] ?? newKey(), () => {
-      void ask({ title: '切换账号', lines: ['网络异常，账号没有切换。', `仍在使用：${names[playing]}`], choices: [] });
+      void sheets.ask({
+        title: '切换账号',
+        lines: ['网络异常，账号没有切换。', `仍在使用：${names[playing]}`],
+        choices: [],
+      });
     });
   }
 
   async cancelAccount(): Promise<void> {
     const { playing } = this;
-    const pick = await ask({
+    const pick = await sheets.ask({
       title: '注销账号',
       lines: [`“${readAccounts().names[playing]}”的全部进度会被删除，无法找回。`],
       choices: ['确认注销'],
@@ -131,7 +135,7 @@ export class PageHost implements HostActivity {
     this.ask('/host/cancelAccount', {}, (answer, code) => {
       // An answer may have got lost the last time.
       if (answer === null && code !== UNKNOWN) {
-        void ask({ title: '注销账号', lines: ['账号没有注销，请检查网络后再试。'], choices: [] });
+        void sheets.ask({ title: '注销账号', lines: ['账号没有注销，请检查网络后再试。'], choices: [] });
         return;
       }
       const accounts = readAccounts();
@@ -152,7 +156,7 @@ export class PageHost implements HostActivity {
     // A trial of the shop names no goods.
     if (!text.startsWith('{')) return;
     const goods = JSON.parse(text) as HostGoods;
-    const pick = await ask({
+    const pick = await sheets.ask({
       title: `￥${goods.price.toFixed(2)}`,
       lines: [goods.goodsName, '本机试玩：不会扣款，点确认即可收到商品。'],
       choices: ['确认'],
@@ -160,7 +164,7 @@ export class PageHost implements HostActivity {
     if (pick === null) return;
     this.ask<{ pay_order: string }>('/host/pay', { game_order: goods.cpOrderId }, (paid) => {
       if (paid) this.game.sendPayRward(paid.pay_order, goods.cpOrderId);
-      else void ask({ title: '支付失败', lines: ['付款没有完成，商品未发放。请检查网络后再试。'], choices: [] });
+      else void sheets.ask({ title: '支付失败', lines: ['付款没有完成，商品未发放。请检查网络后再试。'], choices: [] });
     });
   }
 
