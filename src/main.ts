@@ -172,7 +172,13 @@ async function main(): Promise<void> {
     say('营火还在烧 · 点一下屏幕回来');
     await tap();
   }
-  await insist('画面打不开', () => openWindow({ isCalm: () => isQuiet() }));
+  // The page has opened its graphics already (see index.html). If they don't do, new ones may.
+  let { canvas } = window as { canvas?: HTMLCanvasElement };
+  await insist('画面打不开', () => {
+    const options = { canvas, isCalm: () => isQuiet() };
+    canvas = undefined;
+    openWindow(options);
+  });
   // What the next scene begins with comes along with the pictures of this one, unless there may be a newer one.
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);

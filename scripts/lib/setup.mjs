@@ -1,6 +1,7 @@
 // What every command needs first. Plain Node.js: it runs before anything is installed.
 import { execFileSync, spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -33,13 +34,15 @@ export function endWithNpm() {
 /** Runs a program of node_modules; answers its exit code. */
 export function run(command, args, options = {}) {
   const path = `${join(root, 'node_modules', '.bin')}${delimiter}${process.env.PATH}`;
+  // Pictures are drawn in threads that a program has to be given before it starts, or four it is.
+  const threads = { UV_THREADPOOL_SIZE: String(Math.max(4, availableParallelism())) };
   return new Promise((resolve) => {
     const child = spawn(command, args, {
       cwd: root,
       stdio: 'inherit',
       shell: process.platform === 'win32',
       ...options,
-      env: { ...process.env, PATH: path, ...options.env },
+      env: { ...threads, ...process.env, PATH: path, ...options.env },
     });
     child.on('error', (error) => {
       console.error(`${command}: ${error.message}`);

@@ -52,6 +52,8 @@ const ASK_AGAIN_AFTER = 5000;
 /** One piece of music and any number of effects at a time. Clips are known by name. */
 class Audio {
   speaker: Speaker = new SilentSpeaker();
+  /** Makes the real one. Phones take long for that: it waits until somebody is about to need it. */
+  makeSpeaker: (() => Speaker) | null = null;
   private readonly clips = new Map<string, Clip>();
   private music = '';
   private endMusic: (() => void) | null = null;
@@ -60,8 +62,19 @@ class Audio {
   private bundle: Bundle | null = null;
   private coming = Promise.resolve();
 
+  open(): void {
+    const make = this.makeSpeaker;
+    this.makeSpeaker = null;
+    try {
+      if (make) this.speaker = make();
+    } catch (error) {
+      env.error('sound', error);
+    }
+  }
+
   /** Loads all clips of a bundle, once. They can be asked for at once; music starts when it has come. */
   load(bundle: Bundle): Promise<void> {
+    this.open();
     if (bundle !== this.bundle) {
       this.bundle = bundle;
       this.coming = this.fetchAll(bundle);

@@ -130,11 +130,15 @@ export const start = hubPart({
     this.lookAtOffers();
     this.resetDiscountGiftTime();
     this.deliverMissed();
-    // Somebody may have paid for a track of a pass that is finished otherwise: it has to come before the pass goes.
-    this.vorn_queryLunXun(() => {
+    const end = (): void => {
       this.renewPasses();
       done();
-    });
+    };
+    // Somebody may have paid for a track of a pass that is finished otherwise: it has to come before the pass goes.
+    if (!this.isNewGuide) return this.vorn_queryLunXun(end);
+    // A newcomer has no pass, and nothing is delivered to him yet.
+    this.vorn_queryLunXun();
+    end();
   },
 
   renewPasses(): void {

@@ -23,13 +23,19 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
   line.hear();
   const reader = response.body?.getReader();
   if (!reader) return response;
-  const parts: BlobPart[] = [];
+  const parts: Uint8Array[] = [];
+  let length = 0;
   for (;;) {
     const { done, value } = await reader.read();
-    if (done) return new Response(new Blob(parts, { type: response.headers.get('Content-Type') ?? '' }));
+    if (done) break;
     line.hear();
     parts.push(value);
+    length += value.length;
   }
+  // Not as a blob: the browser would store it elsewhere and read it back.
+  const whole = new Uint8Array(length);
+  for (const part of parts.reverse()) whole.set(part, (length -= part.length));
+  return new Response(whole, { headers: { 'Content-Type': response.headers.get('Content-Type') ?? '' } });
 }
 
 /** Whether the card shows a picture that another thread has handed over. */

@@ -219,6 +219,7 @@ export class Letters {
 
   /** Starts anew: the fonts have changed, or the graphics card has lost everything. */
   clear(): void {
+    if (!this.pages.length) return;
     this.generation++;
     this.gone.push(...this.pages);
     this.pages = [];

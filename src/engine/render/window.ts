@@ -41,11 +41,13 @@ export interface WindowOptions {
   assets?: string;
   /** Nothing happens that has to look smooth. */
   isCalm?: () => boolean;
+  /** Whose graphics may be open already, as "Card" wants them. */
+  canvas?: HTMLCanvasElement;
 }
 
 /** Shows the running scene in the page and plays frame after frame. */
 export function openWindow(options: WindowOptions = {}): void {
-  const canvas = document.createElement('canvas');
+  const canvas = options.canvas ?? document.createElement('canvas');
   const card = new Card(canvas);
   const stage = makeStage();
   stage.append(canvas);
@@ -91,11 +93,7 @@ export function openWindow(options: WindowOptions = {}): void {
   let isStale = false;
   new ResizeObserver(() => (isStale = true)).observe(stage);
 
-  try {
-    audio.speaker = webSpeaker();
-  } catch (error) {
-    env.error('sound', error);
-  }
+  audio.makeSpeaker = webSpeaker;
   listenToBrowser(canvas);
   openFields(stage, canvas);
   let isHidden = false;

@@ -17,6 +17,8 @@ const NOT_KEPT = 1;
 /** What goes when the player does, and in how many seconds. */
 const TEXTS_BELOW = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottomTip2', 'nodeBottomTip'];
 const FADE = 0.15;
+/** Seconds after which the panel has been drawn, and nobody has touched it yet. */
+const SOUND_AFTER = 0.2;
 /** The moment at which the start button shows, for whoever measures. */
 const READY = 'start panel';
 /**
@@ -256,6 +258,7 @@ export class layer_loading extends BaseView {
     this.n_start.active = true;
     this.setGou(!this.gd.netData.isNew);
     if (!keepsSaves(this.gd.cacheName)) this.gd.open('layer_normalTip', NOT_KEPT);
+    this.scheduleOnce(() => audio.open(), SOUND_AFTER);
     void this.bringCamp(assets.bundle('async')!);
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }
