@@ -28,7 +28,7 @@ const patientImports: Plugin = {
 const ART = 'generated/public';
 
 /** What the start panel waits for after the first picture. */
-const PANEL_CODE = ['hub', 'loading', 'layer_uis', 'pieces', 'hud', 'game'];
+const PANEL_CODE = ['hub', 'loading', 'layer_uis', 'speakers'];
 const PANEL_TABLES = ['Tables/gameCfg', 'Tables/editer_morvi2', 'Tables/tongxingInfo'];
 
 /**
@@ -137,11 +137,9 @@ export default defineConfig({
             { name: 'hub', test: /src\/(center|ad\/AD|views\/host\/baseView)[/.]/, priority: 1 },
             // What battle and lists are made of is needed together: one file instead of two hundred.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
-            // So are the main screen and those who speak when the network is gone.
-            {
-              name: 'hud',
-              test: /src\/views\/(hud\/(top|boss|ui_gameTop|day\/supplies)|host\/ui_|start\/layer_moreLoadTip)/,
-            },
+            // Those who speak when the network is gone come before the start panel, the main screen after it.
+            { name: 'speakers', test: /src\/views\/(host\/ui_tip|start\/layer_moreLoadTip)/ },
+            { name: 'hud', test: /src\/views\/(hud\/(top|boss|ui_gameTop|day\/supplies)|host\/ui_)/ },
           ],
         },
       },

@@ -19,8 +19,10 @@ import { BaseData } from './baseData';
 const { async: ASYNC, delay: DELAY, first: FIRST } = enums.packName;
 const { justDel, totalAdd } = enums.resLoadType;
 const REMOTE = 'resRemote';
-/** Who speaks when the network is gone, and what the camp begins with: they come while the network is there. */
-const AT_HAND: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip', 'ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
+/** Who speaks when the network is gone: they come while it is there. */
+const SPEAKERS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
+/** What the camp begins with. */
+const CAMP: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
 /** Where a picture or skeleton lies: 1 the bundle that comes first, 2 the one with the large art. */
 export type ArtSource = 1 | 2;
@@ -77,18 +79,27 @@ export class ResMgr extends BaseData {
     this.loadBundle(REMOTE, () => done(null), done);
   }
 
-  /** With the prefabs of everything that isn't a screen, and with the screens that must be at hand. */
+  /** With the prefabs of everything that isn't a screen, and with the screens that must be at hand in the camp. */
   loadDelayBundle(done: Done): void {
     const load = (bundle: Bundle): void => {
-      const screens = AT_HAND.map((name) => new Promise<Prefab | null>((here) => this.loadResPb(name, here)));
+      const screens = this.haveScreens([...SPEAKERS, ...CAMP]);
       bundle.loadFolder('prefab', 'prefabs', async (error, prefabs) => {
         if (error) env.error('main res load all layer fail', error);
         for (const prefab of prefabs ?? []) this.gamePrefabs.set(prefab.name, prefab);
-        const isComplete = (await Promise.all(screens)).every((screen) => screen !== null);
-        done(error ?? (isComplete ? null : new Error(DELAY)));
+        done(error ?? ((await screens) ? null : new Error(DELAY)));
       });
     };
     this.loadBundle(DELAY, load, done);
+  }
+
+  /** The start panel needs no others. */
+  async loadSpeakers(done: Done): Promise<void> {
+    done((await this.haveScreens(SPEAKERS)) ? null : new Error(DELAY));
+  }
+
+  private async haveScreens(names: readonly UiName[]): Promise<boolean> {
+    const screens = names.map((name) => new Promise<Prefab | null>((here) => this.loadResPb(name, here)));
+    return !(await Promise.all(screens)).includes(null);
   }
 
   private loadBundle(name: string, then: (bundle: Bundle) => void, fail: Done): void {

@@ -1,6 +1,7 @@
 /** A small scene that shows one thing of every kind; the test looks at its pixels. */
 import {
   assets,
+  audio,
   Camera,
   component,
   director,
@@ -36,6 +37,7 @@ window.AudioContext = class extends Original {
 };
 
 openWindow();
+audio.open();
 assets.source = {
   ...memorySource({
     'a/index.json': {

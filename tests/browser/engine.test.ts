@@ -67,7 +67,6 @@ const hear = (): Promise<number> =>
     text(0, 'RIFF'), text(8, 'WAVEfmt '), text(36, 'data');
     [[4, 36 + samples], [16, 16], [24, 8000], [28, 8000], [40, samples]].forEach(([at, n]) => wav.setUint32(at, n, true));
     [[20, 1], [22, 1], [32, 1], [34, 8]].forEach(([at, n]) => wav.setUint16(at, n, true));
-    audio.open();
     await audio.speaker.load('clip', wav.buffer);
     const from = soundTime();
     await new Promise((ended) => audio.speaker.play('clip', false, ended));

@@ -3,6 +3,7 @@ import { app, assets, audio, env, Label, ProgressBar, scenes, tween } from '../.
 import type { Bundle, NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, row, shade } from '../../ui';
 import { AD } from '../../ad/AD';
+import type { GD } from '../../center/GD';
 import { keepsSaves } from '../../center/record/store';
 import { BaseView } from '../host/baseView';
 import { com_loading } from './com_loading';
@@ -38,7 +39,9 @@ type Done = (error: Error | null) => void;
 const asked = (ask: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
 
-const campArt = (bundle: Bundle): (() => Promise<void>)[] => [
+const campParts = ({ mgr_res }: GD, bundle: Bundle): (() => Promise<void>)[] => [
+  () => asked((done) => scenes.preload('game', done)),
+  () => asked((done) => mgr_res.loadDelayBundle(done)),
   ...CAMP_PICTURES.map(
     (name) => () => asked((done) => bundle.load('frame', bundle.frameNamed(name)!.path, (...[error]) => done(error))),
   ),
@@ -148,7 +151,7 @@ export class layer_loading extends BaseView {
   }
 
   override start(): void {
-    this.count(5, () => this.showStart());
+    this.count(4, () => this.showStart());
     void this.load();
   }
 
@@ -165,21 +168,20 @@ export class layer_loading extends BaseView {
     const files = this.step('清点物资', () =>
       Promise.all([
         asked((done) => mgr_res.loadAsyncBundle(done)),
-        asked((done) => mgr_res.loadDelayBundle(done)),
+        asked((done) => void mgr_res.loadSpeakers(done)),
         asked((done) => mgr_res.loadRemoteBundle(done)),
       ]),
     );
-    // They are read after the login, and come meanwhile.
-    mgr_res.loadAllTable(() => {});
+    // They are read after the login, and come meanwhile. Behind them the camp's code has the line for itself.
+    mgr_res.loadAllTable(() => scenes.preload('game', () => {}));
     const login = this.step('登录', () => this.loginServer()).then(
       () => new Promise<void>((done) => gd.vornGetConfigsList_req(done)),
     );
     await files;
-    const game = this.step('搭起营帐', () => asked((done) => scenes.preload('game', done)));
     const resources = this.step('搭起营帐', () => asked((done) => mgr_res.init(done)));
     await login;
     await this.step('翻开日记', () => asked((done) => gd.init(done)));
-    await Promise.all([game, resources]);
+    await resources;
   }
 
   /**
@@ -265,7 +267,7 @@ export class layer_loading extends BaseView {
 
   /** It comes while the player reads. What doesn't is asked for again at the gate. */
   private async bringCamp(bundle: Bundle): Promise<void> {
-    await Promise.all(campArt(bundle).map((load) => load().catch(() => {})));
+    await Promise.all(campParts(this.gd, bundle).map((load) => load().catch(() => {})));
     // To unpack the music keeps a phone busy for a moment, which would be felt in the camp.
     if (!this.isLeaving) await audio.load(bundle);
   }
@@ -292,12 +294,12 @@ export class layer_loading extends BaseView {
   }
 
   private leave(): void {
-    const art = campArt(assets.bundle('async')!);
+    const parts = campParts(this.gd, assets.bundle('async')!);
     for (const text of TEXTS_BELOW) this.find(text).opacity = 0;
     this.n_start.active = false;
     this.n_progess.active = true;
-    this.count(art.length, () => scenes.load('game'));
-    for (const load of art) void this.step('推开营门', load);
+    this.count(parts.length, () => scenes.load('game'));
+    for (const load of parts) void this.step('推开营门', load);
   }
 
   private openDocument(_event: unknown, number: number): void {
