@@ -5,7 +5,7 @@ import { FLOORS, type FloorName } from '../../content/world/floors';
 import { CHANGING, SEASONS, type Season } from '../../content/world/seasons';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { uid } from '../kit';
-import { ball, glow, line, lit, oval, path, strewn } from '../shapes';
+import { at, ball, line, lit, oval, path, strewn } from '../shapes';
 import { drawn, type Picture } from '../source';
 import { drawBuilding } from './buildings';
 import { floors as bare } from './floors';
@@ -121,7 +121,42 @@ const tuft = (x: number, y: number, s: number, colour: string): string =>
 
 /** Grounds on which nothing grows by itself. */
 const STREET: readonly FloorName[] = ['asphalt', 'concrete', 'paving', 'cobble', 'gravel', 'dirt', 'roofs'];
+const KERBS: readonly FloorName[] = ['kerbH', 'kerbV'];
 const GROUND: readonly FloorName[] = [...STREET, 'grass', 'meadow'];
+
+/** What a plough leaves behind. */
+const clods = (w: number, h: number, n: number, seed: number): string =>
+  strewn(w, h, n, seed, (c) => {
+    const r = c.between(5, 13);
+    return [
+      oval(2, r * 0.3, r * 1.3, r * 0.6, '#3f4b58', 'opacity=".25"') +
+        oval(0, 0, r * 1.2, r * 0.52, '#c3d0dc') +
+        oval(r * 0.9, r * 0.2, r * 0.6, r * 0.3, '#c3d0dc') +
+        oval(-r * 0.2, -r * 0.14, r * 0.8, r * 0.28, SNOW),
+      r * 2,
+    ];
+  });
+const steps = (turn: number): string =>
+  `<g transform="rotate(${turn})">${[-2, -1, 0, 1, 2].map((i) => oval(i * 21, (i % 2) * 9, 5.4, 3.2, '#93a6b9', 'opacity=".6"')).join('')}</g>`;
+
+const ledge = (w: number): string =>
+  Array.from({ length: 13 }, (_, i) => oval((i * w) / 12, 2, w / 20, [12, 9, 14, 8][i % 4], SNOW)).join('');
+
+/** Snow from the road and fallen leaves end at the kerb. What crosses the end of the strip comes in again at its start. */
+function atKerb(season: Season, w: number, h: number): string {
+  if (season === 'winter') {
+    const [narrow, long] = [Math.min(w, h), Math.max(w, h)];
+    const r = narrow * 0.66;
+    return Array.from({ length: 21 }, (_, i) => {
+      const along = (i * long) / 20;
+      const [x, y] = w > h ? [along, narrow * 0.42] : [narrow * 0.42, along];
+      const wide = [1, 0.74, 0.92, 0.6][i % 4];
+      const [rx, ry] = w > h ? [16, r * wide] : [r * wide, 16];
+      return oval(x, y, rx, ry, '#c3d0dc') + oval(x - 1, y - 2, rx * 0.84, ry * 0.74, SNOW);
+    }).join('');
+  }
+  return season === 'autumn' ? strewn(w, h, 26, 313, (c) => [leaf(0, 0, c.int(0, 360), c.pick(FALLEN)), 8]) : '';
+}
 
 /** Laid over a tile without a visible edge. */
 const LAID: Record<Season, (w: number, h: number, name: FloorName) => string> = {
@@ -137,24 +172,22 @@ const LAID: Record<Season, (w: number, h: number, name: FloorName) => string> = 
     strewn(w, h, 12, 311, (c) => [oval(0, 0, c.between(30, 64), c.between(12, 26), '#8a5f38', 'opacity=".24"'), 66]) +
     strewn(w, h, name === 'asphalt' ? 54 : 76, 312, (c) => [leaf(0, 0, c.int(0, 360), c.pick(FALLEN)), 10]),
   winter: (w, h, name) => {
-    // Trodden and driven through on streets, whole everywhere else.
-    const street = name === 'asphalt';
-    const patch = (rx: number, ry: number, colour: string, strength: number): string =>
-      glow(0, 0, rx, ry, colour, strength);
+    // Roads are cleared, and nobody clears a roof or goes there: it stays the darker one.
+    if (name === 'asphalt')
+      return `<rect width="${w}" height="${h}" fill="#8d9fb2" opacity=".22"/>` + clods(w, h, 15, 321);
+    if (name === 'roofs') return `<rect width="${w}" height="${h}" fill="#a9b9ca" opacity=".5"/>`;
     return (
-      `<rect width="${w}" height="${h}" fill="${SNOW}" opacity="${street ? 0.2 : 0.5}"/>` +
-      strewn(w, h, street ? 16 : 22, 321, (c) => [
-        patch(c.between(60, 128), c.between(26, 60), SNOW, street ? 0.85 : 0.9),
-        130,
-      ]) +
-      strewn(w, h, 14, 322, (c) => [patch(c.between(26, 60), c.between(9, 20), '#8ea4b8', 0.34), 62]) +
-      strewn(w, h, street ? 5 : 9, 323, (c) => [
-        [0, 1, 2, 3]
-          .map((i) => oval(i * 17, (i % 2) * 8, 4.4, 3, '#8296aa', 'opacity=".5"'))
-          .join('')
-          .replace(/^/, `<g transform="rotate(${c.int(-40, 40)})">`) + '</g>',
-        64,
-      ])
+      `<rect width="${w}" height="${h}" fill="#ccd7e1" opacity=".84"/>` +
+      strewn(w, h, 20, 322, (c) => {
+        const rx = c.between(30, 90);
+        return [oval(0, 0, rx, rx * c.between(0.3, 0.5), c.pick([SNOW, SNOW, '#bccad7']), 'opacity=".3"'), rx];
+      }) +
+      // The wind has drawn it into low ridges, and somebody has come this way.
+      strewn(w, h, 12, 323, (c) => {
+        const r = c.between(14, 32);
+        return [line(`M${-r} 0q${r} ${-r * 0.3} ${2 * r} 0`, '#a9bacb', 2.4, 'opacity=".5"'), r + 4];
+      }) +
+      strewn(w, h, 3, 324, (c) => [steps(c.int(-40, 40)), 60])
     );
   },
   spring: (w, h, name) =>
@@ -172,6 +205,23 @@ const LAID: Record<Season, (w: number, h: number, name: FloorName) => string> = 
       ];
     }),
 };
+
+/** What lies about where something else did in summer. */
+const LITTER: Partial<Record<Season, Partial<Record<FloorName, 'leaves' | 'blossoms'>>>> = {
+  autumn: { blossoms: 'leaves' },
+  spring: { leaves: 'blossoms' },
+};
+const mound = (w: number, h: number): string =>
+  [
+    [0.5, 0.62, 0.44, 0.26],
+    [0.32, 0.5, 0.22, 0.22],
+    [0.62, 0.46, 0.26, 0.26],
+  ]
+    .map(
+      ([x, y, rx, ry]) =>
+        oval(w * x, h * y + 4, w * rx, h * ry, '#b3c2d0') + oval(w * x, h * y, w * rx * 0.96, h * ry * 0.9, SNOW),
+    )
+    .join('');
 
 /** Under snow these are small heaps. */
 const FLOWERS: readonly FloorName[] = ['leaves', 'blossoms', 'tufts'];
@@ -194,10 +244,14 @@ const floor = (name: FloorName, season: Season): Picture => {
     path: `img/floor_${id}_${season}`,
     page: season,
     svg: () => {
-      if (season === 'winter' && FLOWERS.includes(name)) return glow(w / 2, h / 2, w / 2, h / 2, SNOW, 0.95);
-      const shown = season === 'autumn' && name === 'blossoms' ? 'leaves' : name;
+      if (season === 'winter' && FLOWERS.includes(name)) return mound(w, h);
+      // Under snow nobody sees a crack, but who has passed.
+      if (season === 'winter' && name === 'crack') return at(w / 2, h / 2, steps(-24));
+      const shown = LITTER[season]?.[name] ?? name;
       const drawing = drawn(base.get(`img/floor_${FLOORS[shown].id}`)!.svg);
       const ground = (GRASS.includes(name) ? dry : greenery)(drawing, season);
+      if (name === 'facade' && season === 'winter') return ground + ledge(w);
+      if (KERBS.includes(name)) return ground + atKerb(season, w, h);
       return GROUND.includes(name) ? ground + LAID[season](w, h, name) : ground;
     },
   };

@@ -1,5 +1,5 @@
 /**
- * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--walls] [--scale 0.6] [--view x,y] [--turn n] [--out file]`.
+ * Draws places as the game shows them: `npx tsx content/world/draw.ts PLACE… [--walls] [--season winter] [--scale 0.6] [--view x,y] [--turn n] [--out file]`.
  * PLACE is a map's number, "camp", a room's name, or "maps", "rooms", "all". With --view, one phone screen around a point.
  */
 import { mkdirSync } from 'node:fs';
@@ -175,13 +175,20 @@ function find(place: string, turn: number): Scene {
   });
 }
 
-async function draw(s: Scene, { scale, walls, out }: { scale: number; walls: boolean; out: string }): Promise<void> {
+interface Drawing {
+  scale: number;
+  walls: boolean;
+  out: string;
+  season?: string;
+}
+
+async function draw(s: Scene, { scale, walls, out, season }: Drawing): Promise<void> {
   const [x0, x1, y0, y1] = s.area;
   const [W, H] = [Math.round((x1 - x0) * scale), Math.round((y1 - y0) * scale)];
   const layers: OverlayOptions[] = [];
   const sized = new Map<string, Promise<Buffer>>();
   for (const sprite of s.sprites) {
-    const p = byName.get(sprite.picture);
+    const p = byName.get(`${sprite.picture}_${season}`) ?? byName.get(sprite.picture);
     if (!p) {
       console.log(`${s.name}: no picture ${sprite.picture}`);
       continue;
@@ -248,6 +255,7 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const out = option('--out');
   const view = option('--view');
   const turn = Number(option('--turn') ?? 0);
+  const season = option('--season');
   const walls = args.includes('--walls');
   const named = args
     .filter((a) => !a.startsWith('--'))
@@ -266,6 +274,6 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
       const [x, y] = view.split(',').map(Number);
       s.area = [x - 360, x + 360, y - 640, y + 640];
     }
-    await draw(s, { scale, walls, out: out ?? join('shots', `place-${name}.png`) });
+    await draw(s, { scale, walls, season, out: out ?? join('shots', `place-${name}.png`) });
   }
 }

@@ -22,6 +22,9 @@ export const CHANGING = {
     'dirt',
     'gravel',
     'roofs',
+    'kerbH',
+    'kerbV',
+    'facade',
     'woods',
     'hedge',
     'thicketH',
@@ -31,6 +34,7 @@ export const CHANGING = {
     'leaves',
     'blossoms',
     'soil',
+    'crack',
     'puddle',
   ] as const satisfies readonly FloorName[],
   things: [
