@@ -136,7 +136,7 @@ export class layer_dayEnd extends ResultView {
   private closeUp(finds: number): void {
     const free = Math.max(LOOT - (finds ? Math.ceil(finds / COLUMNS) * LINE : NOTE), 0) / 2;
     this.stretch(-free);
-    for (const name of ['n_dayReward', 'n_loot', 'lbl_next']) this.find(name).y -= free;
+    for (const name of ['n_dayReward', 'n_loot', 'lbl_next', 'n_helps']) this.find(name).y -= free;
   }
 
   /** Up and down by so much. */

@@ -36,7 +36,7 @@ export class ui_dayRun extends BaseView {
   static readonly prefab = node('ui_dayRun', {}, [
     node(
       'n_colorBg',
-      { left: 0, right: 0, top: 0, bottom: 0, color: 0x0b1220, opacity: 100 },
+      { left: -80, right: -80, top: 0, bottom: 0, color: 0x0b1220, opacity: 100 },
       [],
       [sprite('img/ui/color_default'), component(Blocker)],
     ),

@@ -17,9 +17,12 @@ export interface Lesson {
   isWalk?: boolean;
 }
 
+/** With its sign above the roof. */
+const HOUSE = [260, 300] as const;
+
 /** What the overlay shows in each step of the tutorial, and in the hints that come in play. */
 export const LESSONS: Readonly<Record<GuideStep | ResponseGuideStep, Lesson>> = {
-  [guide.game1]: { text: guideText.game1, window: [250, 250], isInCamp: true },
+  [guide.game1]: { text: guideText.game1, window: HOUSE, by: [0, 20], isInCamp: true },
   [guide.game2]: { text: guideText.game2, window: [270, 116] },
   [guide.game3]: {},
   [guide.game4]: { text: guideText.game4, window: [110, 100] },
@@ -33,7 +36,7 @@ export const LESSONS: Readonly<Record<GuideStep | ResponseGuideStep, Lesson>> = 
   [responseGuide.autoAtk]: { text: responseGuideText.autoAtk, isWalk: true },
   [responseGuide.collect]: { text: responseGuideText.collect },
   [responseGuide.collect2]: { text: responseGuideText.collect2, isPointed: true },
-  [responseGuide.addHp]: { text: responseGuideText.addHp1, window: [250, 250], isInCamp: true },
+  [responseGuide.addHp]: { text: responseGuideText.addHp1, window: HOUSE, by: [0, 20], isInCamp: true },
   [responseGuide.addHp2]: { text: responseGuideText.addHp2, window: [250, 120] },
   [responseGuide.getTaskReward]: { text: responseGuideText.getTaskReward, window: [100, 100] },
   [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, window: [540, 100] },

@@ -10,8 +10,8 @@ const { guide, responseGuide } = enums;
 
 /** Seconds for which a hint without a target stays. */
 const READ = 5;
-/** Where bubbles without a target stand. */
-const TALK: Point = { x: 0, y: 330 };
+/** Where bubbles without a target stand: below what the street counts. */
+const TALK: Point = { x: 0, y: 270 };
 const TALK_WIDTH = 440;
 /** Between a window and its bubble, and how high the bubble is with its tail. */
 const GAP = 16;
