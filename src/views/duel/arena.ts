@@ -17,6 +17,7 @@ import {
   list,
   longList,
   node,
+  nothing,
   screen,
   setTone,
   sprite,
@@ -87,7 +88,10 @@ export const arenaScreen = (name: string, title: string, hasShop: boolean): Node
       label('lbl_seasonTime', '', { x: 332, y: 16, w: 360, align: 'right', size: 24 }),
       label('lbl_roundTime', '', { x: 332, y: -16, w: 360, align: 'right', size: 24 }),
     ]),
-    well('n_podium', { top: TOP + STATUS, w: ROW.w, h: STAGE }, [node('n_stand', { y: -22 }, podium(null, false))]),
+    well('n_podium', { top: TOP + STATUS, w: ROW.w, h: STAGE }, [
+      node('n_stand', { y: -22 }, podium(null, false)),
+      nothing('n_vacant', '前三名会站在这里', { active: false }),
+    ]),
     node(
       'n_tools',
       { top: TOP + STATUS + STAGE + GAP, w: ROW.w, h: TOOLS },
@@ -199,6 +203,7 @@ export abstract class ArenaView extends BaseView {
           else if (result === callResult.noAnswer) this.showTip(OFFLINE);
           upLoad.active = result === callResult.notYet;
           retry.active = !upLoad.active && !this.view;
+          this.find('n_vacant').active = !this.view;
           this.showOwn();
         }),
       ),

@@ -72,6 +72,8 @@ export class pre_door extends BaseView {
     box.enabled = !isHome;
     node.opacity = isHome ? 0 : 255;
     this.picture.frame = gd.uiRes.getExitDoorImg(isHome ? HOME : HOUSE);
+    // The arrow on the mat shows where it leads: from a room down and out.
+    node.scaleY = from === mapType.room ? -1 : 1;
     this.sign.frame = gd.uiRes.getExitDoorTipImg(to !== mapType.room);
     // The door lies on the ground; its sign hangs before the wall.
     node.parent!.addChild(this.sign.node);
