@@ -187,11 +187,18 @@ export class pre_camp extends BaseView {
     const isDay = !this.gd.mgr_game.isNight;
     const { mgr_game, mgr_table } = this.gd;
     air.begin(allDec, isDay, moodOf(0, mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season));
-    for (const { type, x, y } of Object.values(allBuild)) {
+    for (const { type, x, y } of this.inUse(allBuild)) {
       const chimney = CHIMNEYS[type];
       if (chimney) air.smokes.push({ x: x + chimney.x, y: y + chimney.y, size: 34, color: 0xd8d4cc });
     }
     if (isDay) shades.of(this.layer_content);
+  }
+
+  /** Where nobody works yet no lantern burns, and nothing smokes. */
+  private inUse(plots: CampLayout['allBuild']): CampPlot[] {
+    const { mgr_game, mgr_table } = this.gd;
+    const rows = mgr_table.getT_campBuildConfig();
+    return Object.values(plots).filter(({ type }) => mgr_game.curDay >= (rows[type]?.unLockDay ?? 1));
   }
 
   private putBuilding(plot: CampPlot): void {
@@ -228,7 +235,7 @@ export class pre_camp extends BaseView {
     if (!gd.mgr_game.isNight || !gd.mgr_game.campMonNum) return;
     this.night.fall();
     this.night.lightUp(allDec);
-    for (const { x, y } of Object.values(allBuild)) this.night.shine({ x, y: y + LANTERN.up }, LANTERN.radius);
+    for (const { x, y } of this.inUse(allBuild)) this.night.shine({ x, y: y + LANTERN.up }, LANTERN.radius);
   }
 
   // Evening
