@@ -20,7 +20,7 @@ const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && b
 
 /** Sides from which they come, and how many from each. */
 const sides = (day: number): number => Math.min(3, 2 + Math.floor(day / 25));
-const each = (day: number): number => Math.min(4, Math.round(1.8 + day / 28));
+const each = (day: number): number => Math.min(5, Math.round(1.8 + day / 24));
 
 const nights = Object.fromEntries(
   visited.map(({ day, chapter }) => {
@@ -30,11 +30,12 @@ const nights = Object.fromEntries(
     const strips = Object.keys(editor.rows.allCamp['1'].allResponse);
     // One side is close to where the hero stands, so that he has something to do from the beginning.
     const from = dice.pick([0, 1, 2, 4]);
-    // Walkers on one side, runners on the next, then those who throw, and now and then somebody large.
+    // Walkers on one side, runners on the next, then those who throw, and now and then somebody large. Whoever makes a
+    // night longer walks: a crowd of others would end it.
     const kinds = [who.plain, who.fast, who.shots, who.elite].map(calm).filter((ids) => ids.length);
     const response = Array.from({ length: sides(day) }, (_, i) => {
       const [walker, other] = [dice.pick(calm(who.plain)), dice.pick(kinds[i % kinds.length])];
-      const others = CAST[other].quality > 1 ? 1 : Math.ceil(each(day) / 2);
+      const others = CAST[other].quality > 1 ? 1 : Math.min(2, Math.ceil(each(day) / 2));
       const monWave = [`${other}_${others}`, `${walker}_${each(day) - others}`];
       return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave })}`;
     });
