@@ -62,8 +62,8 @@ export function dayReward({ day, beat, closes }: Day): string[] {
     bullet: round(day < FED ? 150 + 5 * day : 150),
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
-      ? { food: round(day < FED ? 100 : 10), material: round((60 + 1.5 * day * plenty(day)) * good) }
-      : { food: round((day < FED ? 180 + day : 30) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
+      ? { food: round(day < FED ? 100 : 50), material: round((60 + 1.5 * day * plenty(day)) * good) }
+      : { food: round((day < FED ? 180 + day : 100) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
     bandage: day < FED ? 6 : 1,
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
