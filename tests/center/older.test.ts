@@ -68,6 +68,19 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     }
   });
 
+  it('is found, too, in a copy that another phone has sent from the older game', () => {
+    gd.bringUpToDate();
+    const { edition: _, tasksAhead: __, ...copy } = gd.netData;
+    gd.resetServerNetData({ ...copy, surviveDay: 96, taskRecord: { id: 62, state: 1, type: day, num: 95 } });
+    gd.bringUpToDate();
+    gd.initTaskL();
+    expect(
+      paid()
+        .slice(0, GOLD.length)
+        .map((id) => rows()[id].des),
+    ).toEqual(GOLD);
+  });
+
   it('finds the order that saves know', () => {
     const order = Object.values(rows()).map(({ type, taskTarget }) => (type === day ? `day ${taskTarget}` : type));
     // A save holds a place in it. Whoever changes it writes an edition that moves those who stand there, and this line.
