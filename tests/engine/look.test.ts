@@ -240,6 +240,7 @@ describe('a label', () => {
     ['words and numbers whole', '攻击 attack 1,234.5', 90, ['攻击 ', 'attack ', '1,234.5']],
     ['line breaks kept', '一\n\n二', 90, ['一', '', '二']],
     ['evenly in the middle', '活着回来的人都值得一', 170, ['活着回来的', '人都值得一']],
+    ['where the text rests', '没有词条，有金色或更好', 170, ['没有词条，', '有金色或更好']],
     ['with no letter left over', '活着回来的人都值得一', 170, ['活着回来的人都', '值得一'], 'left'],
   ] as [string, string, number, string[], Align?][])('breaks %s', (_rule, text, width, lines, align = 'center') => {
     const l = label(text, { width }, { align, fit: 'wrap' });

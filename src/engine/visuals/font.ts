@@ -96,6 +96,8 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
     if (count < 2 || count > FEW) return lines;
     const lengthOf = (line: string): number => textWidth(font, heavy, line);
     if (even) {
+      const rested = count === 2 && restInside(words, lengthOf, max);
+      if (rested) return rested;
       const shortest = lines.reduce((sum, line) => sum + lengthOf(line), 0) / count;
       for (let width = shortest; width < max; width += STEP) {
         const evenly = fill(width);
@@ -110,6 +112,26 @@ export function breakLines(text: string, font: FontName, heavy: boolean, max: nu
     }
     return lines;
   });
+}
+
+/** Marks at which a reader rests. */
+const REST = /[，。！？；：、]$/;
+/** The longer of two lines takes at most this share of the text. */
+const UNEVEN = 0.62;
+
+/** Two lines that part where the text itself rests, if that is near its middle. */
+function restInside(words: readonly string[], lengthOf: (line: string) => number, max: number): string[] | null {
+  let longest = Math.min(max, lengthOf(words.join('')) * UNEVEN);
+  let found: string[] | null = null;
+  for (let i = 1; i < words.length; i++) {
+    if (!REST.test(words[i - 1])) continue;
+    const lines = [words.slice(0, i).join(''), words.slice(i).join('').trimStart()];
+    const longer = Math.max(...lines.map(lengthOf));
+    if (longer > longest) continue;
+    longest = longer;
+    found = lines;
+  }
+  return found;
 }
 
 function fillLines(words: readonly string[], font: FontName, heavy: boolean, max: number): string[] {
