@@ -1,7 +1,7 @@
 import { component, EditBox, Label, Sprite, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type Place } from './basics';
 import { picturePath, type Glyph, type PictureName, type Tone } from './pictures';
-import { COLOR, TONE_LETTERS, toneOf } from './theme';
+import { COLOR, TEXT, TONE_LETTERS, toneOf } from './theme';
 
 /** Says that something waits behind a button. Hidden until code makes it active and lets it pulse. */
 export const redDot = (place: Place = {}, name = 'img_hongdian'): NodeSpec =>
@@ -135,12 +135,22 @@ export const arrows = (left: string, right: string, apart: number, place: Place 
   roundButton(right, 'arrow', { ...place, x: apart / 2 }),
 ];
 
-/** A box to tick: its first child is the tick, shown at opacity 255. A text stands to its right. */
+const BOX = 48;
+/** From the middle of a box to its text. */
+const BESIDE = 36;
+
+/** A box to tick: `img_gou` is the tick, shown at opacity 255. A text stands to its right, and can be tapped as well. */
 export function tickBox(name: string, text = '', place: Place & { ticked?: boolean; light?: boolean } = {}): NodeSpec {
   const { ticked, light, on = [], ...rest } = place;
   const tick = image('img_gou', 'img/ui/img_dagou', { x: 2, y: 4, opacity: ticked ? 255 : 0 });
-  const words = label('lbl', text, { x: 36, align: 'left', style: light ? 'light' : 'body' });
-  return node(name, { w: 48, h: 48, ...rest, on }, text ? [tick, words] : [tick], [sprite('tick_box')]);
+  if (!text) return node(name, { w: BOX, h: BOX, ...rest, on }, [tick], [sprite('tick_box')]);
+  const style = light ? 'light' : 'body';
+  const w = BOX / 2 + BESIDE + text.length * TEXT[style].size;
+  return node(name, { w, h: BOX, anchorX: BOX / 2 / w, ...rest, on }, [
+    image('img_box', 'tick_box'),
+    tick,
+    label('lbl', text, { x: BESIDE, align: 'left', style }),
+  ]);
 }
 
 /** A line to type in. Read and write it through its EditBox. `code` tells O, 0 and 口 apart. */

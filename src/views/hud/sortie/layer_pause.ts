@@ -20,7 +20,7 @@ export class layer_pause extends BaseView {
     label('lbl_price', '', { style: 'note', y: -196, w: 440 }),
   ]);
 
-  private readonly tick = this.find('btn_audio').children[0];
+  private readonly tick = this.find('btn_audio').getChildByName('img_gou')!;
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
