@@ -271,7 +271,9 @@ export abstract class ArenaView extends BaseView {
     const isSweep = above < 0;
     button.children[0].getComponent(Label)!.text = isSweep ? '扫荡' : '挑战';
     textIn(node, 'lbl_num').text = `${arena.record(gd).curUseNum}/${arena.tries}`;
+    // One is next; whoever stands higher can wait.
     if (isSweep) setTone(button, 'green');
+    else if (above > 1 && entry.rank < arena.places) setTone(button, 'cream');
     this.bindBtn(button, () => this.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
     return node;
   }

@@ -88,6 +88,8 @@ export class layer_compose extends BaseView {
     const free = gameTool.getFreePieces(this.isChips ? equipType.slug : this.filter.curEquipType);
     this.pieces = free.filter(({ kind, type }) => gameTool.getNextType(kind, type) > 0);
     this.find('n_empty').active = !this.pieces.length;
+    const { isHaveComposeSlug, isHaveComposeEquip } = this.gd.mgr_game;
+    setReady(this.find('btn_composeAuto'), this.isChips ? isHaveComposeSlug : isHaveComposeEquip);
     this.sortList();
   }
 

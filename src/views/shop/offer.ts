@@ -241,7 +241,7 @@ export class Offer extends BaseView {
     if (isCoin) this.gd.gameTool.getImgByMaterial(coin, this.find('img_cost', Sprite));
     this.find('lbl_left', Label).text = left?.() ?? '';
     light(this.find('btn_buy'), !!isWaiting?.());
-    setTone(this.find('btn_buy'), isGone?.() ? toneOf(String(cost), 'grey') : 'green');
+    setTone(this.find('btn_buy'), toneOf(String(cost), isGone?.() ? 'grey' : 'green'));
     // Who can't pay is told so by a tap.
     if (isCoin) setReady(this.find('btn_buy'), balanceOf(this.gd, coin) >= cost);
   }

@@ -28,6 +28,7 @@ import {
   pickTab,
   row,
   screen,
+  setReady,
   tabs,
   tickBox,
   type PictureName,
@@ -127,8 +128,8 @@ const chest = node('btn_boxReward', { w: 170, h: 92 }, [
 ]);
 
 const buttons = (event: BoardOptions['event'], batch: string): NodeSpec[] => [
-  tickBox('btn_skip', '跳过动画', { x: -310, y: -24, light: true }),
-  tickBox('btn_moreDraw', batch, { x: -310, y: -82, light: true }),
+  tickBox('btn_skip', '跳过动画', { x: -310, y: -14, light: true }),
+  tickBox('btn_moreDraw', batch, { x: -310, y: -92, light: true }),
   button('btn_gacha', '抽奖', {
     size: 'large',
     x: 130,
@@ -287,7 +288,9 @@ export abstract class EventBoard extends BaseView {
       this.find(`lbl_coin${coin}`, Label).text = getBigNumString(balanceOf(gd, coin));
     }
     if (this.has('btn_gacha')) {
-      this.find('lab_price', Label).text = `x${drawsAtOnce(gd, event as DrawEvent, this.isBatch)}`;
+      const draws = drawsAtOnce(gd, event as DrawEvent, this.isBatch);
+      this.find('lab_price', Label).text = `x${draws}`;
+      setReady(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
     const { chest, tasks } = EVENTS[event];
     if (this.hasPages) light(this.tabs[0], gameTool.isEventDayOpen(event as SignEvent));

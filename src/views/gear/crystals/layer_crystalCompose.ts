@@ -2,7 +2,7 @@ import { mergeCrystals, mergeAllCrystals } from '../../../center/actions/crystal
 import type { CrystalPiece } from '../../../center/record/heroes';
 import { ScrollView, Sprite } from '../../../engine';
 import type { CrystalComposePick } from '../../../libs/payloads';
-import { button, cell, image, label, list, longList, nothing, popup } from '../../../ui';
+import { button, cell, image, label, list, longList, nothing, popup, setReady } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
 import { sayWhy } from '../../shop/sayWhy';
@@ -79,6 +79,7 @@ export class layer_crystalCompose extends BaseView {
       .sort((a, b) => rank(b) - rank(a));
     this.crystals.show(this.pieces);
     this.find('n_empty').active = !this.pieces.length;
+    setReady(this.find('btn_composeAuto'), this.gd.mgr_game.isHaveComposeCrystal);
   }
 
   private btn_changeList_cb(): void {
@@ -131,6 +132,7 @@ export class layer_crystalCompose extends BaseView {
       this.shown[i] = cell.getComponent(pre_crystalInfo)!;
       this.shown[i].initShowInfo(pick);
     });
+    setReady(this.find('btn_compose'), this.picks.every(Boolean));
     const [main] = this.picks;
     this.gd.gameTool.getCrystalImg_ui(main ? main.quality + 1 : 1, this.find('img_nextFrame', Sprite));
     this.find('img_random').opacity = main ? 255 : 0;

@@ -2,7 +2,7 @@ import { drawCrystals } from '../../../center/actions/crystals';
 import { giveCrystalTickets } from '../../../center/actions/testers';
 import { defines, enums } from '../../../configs';
 import { Label } from '../../../engine';
-import { button, card, COLOR, image, label, node, pill, popup, row } from '../../../ui';
+import { button, card, COLOR, image, label, node, pill, popup, row, setReady } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 import { sayWhy } from '../../shop/sayWhy';
@@ -77,7 +77,9 @@ export class layer_crystalGacha extends BaseView {
     const { gachaPoint } = this.gd.netData.crystalGacha;
     this.find('lbl_talkNum', Label).text = `x ${gachaPoint}`;
     for (const n of WAYS) {
-      this.find(`btn_gacha${n}`).findDeep('lbl_cost')!.getComponent(Label)!.text = `(${gachaPoint}/${n})`;
+      const draw = this.find(`btn_gacha${n}`);
+      draw.findDeep('lbl_cost')!.getComponent(Label)!.text = `(${gachaPoint}/${n})`;
+      setReady(draw, gachaPoint >= n);
     }
   }
 

@@ -16,6 +16,7 @@ import {
   nothing,
   roundButton,
   screen,
+  setTone,
   well,
 } from '../../../ui';
 import { HeroList } from '../../heroes/heroList';
@@ -226,6 +227,7 @@ export class ui_crystal extends BaseView {
     const { plan } = this;
     clearBoard(this.drawn);
     this.drawn = drawBoard(this.gd, plan, this.n_pieces);
+    setTone(this.find('btn_allDisequip'), this.drawn.size ? 'cream' : 'grey');
     const points = crystalPoints(plan);
     this.find('lab_level', Label).text = String(plan.level);
     for (const { name, attribute } of TOTALS) this.find(name, Label).text = `：${pointText(points[attribute - 1])}`;

@@ -15,6 +15,7 @@ import {
   redDot,
   roundButton,
   screen,
+  setTone,
   type Sign,
 } from '../../../ui';
 import { badge } from '../../host/badge';
@@ -138,6 +139,7 @@ export class ui_prop extends BaseView {
     const props = Object.values(gd.netData.propBag).map(({ id }) => ({ id }));
     this.bag.show(props.sort((a, b) => propRank(gd, b.id) - propRank(gd, a.id)));
     this.find('n_empty').active = !props.length;
+    setTone(this.find('btn_allRemove'), loadout.length ? 'cream' : 'grey');
     this.showUpProp(loadout);
     this.initUpDate(loadout);
   }
