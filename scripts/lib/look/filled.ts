@@ -142,6 +142,15 @@ const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
     mgr_game.setGameModeType(enums.gameMode.cataclysm);
     mgr_game.setGoOutItemNum_hard(REWARDS.slice(0, 6).map(parseReward));
   },
+  layer_selectSkill: ({ mgr_game }) => {
+    mgr_game.setGameModeType(enums.gameMode.endLessDef);
+    mgr_game.resetResponMonNum();
+    mgr_game.endLessSelectSkillNum = 5;
+  },
+};
+/** How far somebody is who has played for long: until that day, his first look is what counts. */
+const VETERAN = 30;
+const REACHED: typeof BEFORE = {
   ui_hardMode: ({ netData }) => void (netData.rewardHardLevelID = [1, 2]),
   layer_goOutHardMap: ({ netData }) => void (netData.rewardHardLevelID = [1, 2]),
   ui_cataclysm: ({ netData }) => void (netData.gameModeCataclysmDt.curLevelId = 16),
@@ -154,17 +163,13 @@ const BEFORE: Partial<Record<UiName, (gd: GD) => void>> = {
   layer_newYearBossKillReward: ({ netData }) =>
     void Object.assign(netData.newYearBossTest.killRewardRecord, { '0_0': 2, '0_1': 1, '0_2': 1 }),
   layer_brokenBrigdeDef: ({ netData }) => void (netData.pvpModeDt.followList = [0, 3, -1, 5, 7, 2]),
-  layer_selectSkill: ({ mgr_game }) => {
-    mgr_game.setGameModeType(enums.gameMode.endLessDef);
-    mgr_game.resetResponMonNum();
-    mgr_game.endLessSelectSkillNum = 5;
-  },
 };
 
 /** Opens a screen as the game does. */
 export const openFilled = (gd: GD, name: UiName): Promise<Node> =>
   new Promise((open, fail) => {
     BEFORE[name]?.(gd);
+    if (gd.netData.surviveDay >= VETERAN) REACHED[name]?.(gd);
     const done = (view: Component | null): void => (view ? open(view.node) : fail(new Error(`${name} doesn't open`)));
     gd.emit('onShowUI', { name, what: SHOWN[name] ?? [], done });
   });

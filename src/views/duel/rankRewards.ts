@@ -43,7 +43,6 @@ export abstract class RankRewardsView extends BaseView {
         ...pre_commonGet.prefab,
         name: `n_reward${i}`,
         x: i * STEP - 132,
-        scale: CELL,
         components: [component(pre_commonGet)],
       }));
       const place = label('lbl_rank', first === last ? first : `${first}-${last}`, {
@@ -56,6 +55,7 @@ export abstract class RankRewardsView extends BaseView {
       rewards.forEach((reward, i) => {
         const cell = row.findDeep(`n_reward${i}`)!.getComponent(pre_commonGet)!;
         cell.show(parseReward(reward), cellMode.plain);
+        cell.shrink(CELL);
         cell.needBindShowReward();
       });
     }

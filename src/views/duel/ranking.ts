@@ -38,7 +38,7 @@ export const rankRow = (name: string, icon: PictureName | null, place: Place = {
     node('n_head', { x: -208, scale: 0.6 }, [image('img_head', null), image('img_frame', null)]),
     label('lbl_name', '', { x: -154, y: 20, align: 'left', w: 190 }),
     label('lbl_id', '', { style: 'note', x: -154, y: -20, align: 'left', w: 190 }),
-    node('n_title', { x: 122, scale: 0.72 }, [image('img_title', null)]),
+    node('n_title', { x: icon ? 112 : 122, scale: icon ? 0.64 : 0.72 }, [image('img_title', null)]),
     ...(icon ? [image('img_score', icon, { x: 218, w: 40, h: 40 })] : []),
     label('lbl_score', '', { style: 'heading', size: 26, x: icon ? 242 : 214, align: 'left', w: icon ? 92 : 120 }),
   ]);

@@ -15,6 +15,14 @@ const SIDE = 64;
 const PRIZE = 'img_prize';
 const PRIZE_SIDE = 80;
 
+/** How much of the bar is full: its chests stand equally far apart, whatever lies between them. */
+function share(goals: readonly number[], held: number): number {
+  const next = goals.findIndex((goal) => held < goal);
+  if (next < 0) return 1;
+  const last = goals[next - 1] ?? 0;
+  return (next + (held - last) / (goals[next] - last)) / goals.length;
+}
+
 /** The points of a list of tasks, and on their way chests: `this.find('n_chests', TaskChests).show('daily')`. */
 export class TaskChests extends BaseView {
   private readonly lbl_points = this.find('lbl_points', Label);
@@ -41,7 +49,7 @@ export class TaskChests extends BaseView {
     const { goals, points } = CHESTS[this.id];
     const held = points(this.gd);
     this.lbl_points.text = String(held);
-    this.find('pro_points', ProgressBar).progress = Math.min(held / goals[goals.length - 1], 1);
+    this.find('pro_points', ProgressBar).progress = share(goals, held);
     chestsOf(this.gd, this.id).forEach((now, i) => {
       const chest = this.chests[i];
       const isOpened = now.state === rewardState.claimed;
@@ -88,7 +96,7 @@ function beckon(chest: Node, isOpen: boolean): void {
 export function taskChests(name: string, id: ChestsId, place: Place = {}): NodeSpec {
   const { goals } = CHESTS[id];
   const last = goals[goals.length - 1];
-  const at = (goal: number): number => BAR.x - BAR.w / 2 + (goal / last) * BAR.w;
+  const at = (goal: number): number => BAR.x + (share(goals, goal) - 0.5) * BAR.w;
   return node(
     name,
     { w: 616, h: 104, ...place },

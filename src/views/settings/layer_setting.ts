@@ -31,6 +31,14 @@ const DOCUMENTS = [
   ['btn_disanfang', '个人信息第三方共享清单'],
 ] as const;
 const SHARING = 4;
+/** The one for children has a line of its own. */
+const PLACES = [
+  { w: 290, x: -151, y: -146 },
+  { w: 290, x: 151, y: -146 },
+  { w: 592, y: -234 },
+  { w: 290, x: -151, y: -322 },
+  { w: 290, x: 151, y: -322 },
+];
 
 const main = node('view_setting', {}, [
   card('n_sound', { w: 592, h: 92, y: 312 }, [
@@ -43,11 +51,7 @@ const main = node('view_setting', {}, [
   ),
   section('documents', '协议与隐私', { y: -76 }),
   ...DOCUMENTS.map(([name, text], i) =>
-    card(
-      name,
-      { w: i < 2 ? 290 : 592, h: 60, x: i < 2 ? (i ? 151 : -151) : 0, y: i < 2 ? -136 : -136 - (i - 1) * 68 },
-      [label('lbl', text, { size: 25, y: 2, color: COLOR.strong })],
-    ),
+    card(name, { h: 80, ...PLACES[i] }, [label('lbl', text, { size: 24, y: 2, color: COLOR.strong })]),
   ),
   label('lab_uuid', '', { style: 'note', size: 24, font: 'text', y: -392 }),
 ]);
