@@ -128,8 +128,8 @@ const chest = node('btn_boxReward', { w: 170, h: 92 }, [
 ]);
 
 const buttons = (event: BoardOptions['event'], batch: string): NodeSpec[] => [
-  tickBox('btn_skip', '跳过动画', { x: -310, y: -14, light: true }),
-  tickBox('btn_moreDraw', batch, { x: -310, y: -92, light: true }),
+  tickBox('btn_skip', '跳过动画', { x: -310, y: -12, light: true }),
+  tickBox('btn_moreDraw', batch, { x: -310, y: -88, light: true }),
   button('btn_gacha', '抽奖', {
     size: 'large',
     x: 130,
