@@ -24,7 +24,7 @@ export class layer_pvpCardAndProp extends BaseView {
     const add = (to: string, cells: readonly Node[]): void => {
       const content = this.find(to);
       for (const cell of cells) content.addChild(cell);
-      if (!cells.length) content.parent!.addChild(instantiate(nothing('n_none', '没有携带', { y: -100, scale: 0.85 })));
+      if (!cells.length) content.parent!.addChild(instantiate(nothing('n_none', '没有携带', { y: -78, scale: 0.85 })));
     };
     add(
       'n_content',

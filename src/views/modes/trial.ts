@@ -5,7 +5,19 @@ import { parseReward } from '../../center/gameTool/rewards';
 import { enums, type GameMode } from '../../configs';
 import { input, Label, type NodeSpec } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { button, column, countdown, footer, HEADER, label, list, roundButton, screen, section } from '../../ui';
+import {
+  button,
+  column,
+  countdown,
+  footer,
+  HEADER,
+  label,
+  list,
+  roundButton,
+  screen,
+  section,
+  setTone,
+} from '../../ui';
 import { countDown } from '../host/countdown';
 import { makeRoom } from '../hud/top/notch';
 import { BossStage, bossStage, STAGE_GROWS } from './bossStage';
@@ -85,6 +97,7 @@ export abstract class TrialView extends LevelView {
     const { gd, mode } = this;
     const best = bestOf(gd, mode);
     this.find('lbl_rankScore', Label).text = `x${getBigNumString(best)}`;
+    setTone(this.find('btn_quick'), best ? 'green' : 'grey');
     this.find('lbl_tries', Label).text = `${this.tries}${SIDE_MODES[mode]!.tries!.left(gd)}`;
     const [damage, ...rewards] = nextTier(this.tiers(), best);
     this.find('lbl_next', Label).text = `伤害达到${getBigNumString(Number(damage))}可得`;
