@@ -90,24 +90,25 @@ const WAVES = 80;
 const TAMED = 0.6;
 /** By map: its mode, and the days that its first and its last wave are as hard as. */
 const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
-  30001: [3, 8, 210],
-  30002: [9, 50, 340],
-  30003: [10, 120, 500],
-  30004: [16, 220, 670],
+  30001: [3, 8, 200],
+  30002: [9, 60, 360],
+  30003: [10, 140, 520],
+  30004: [16, 240, 670],
 };
 /** The later, the faster they gain strength: whoever only just holds out doesn't do so for long. */
-const STEEP = 1.3;
+const STEEP = 1.2;
 /** Zombies of the first and the last wave. */
-const CROWD: [first: number, last: number] = [5, 19];
+const CROWD: [first: number, last: number] = [5, 24];
 
 function endless(map: number): ModeMapRow {
   const [mode, first, last] = ENDLESS[map];
   const strips = Object.keys(place(map).layout.allResponse);
   const response = Array.from({ length: WAVES }, (_, i) => i + 1).flatMap((wave) => {
-    const level = between([first, last], ((wave - 1) / (WAVES - 1)) ** STEEP);
+    const part = (wave - 1) / (WAVES - 1);
+    const level = between([first, last], part ** STEEP);
     const { day, chapter } = DAYS[level - 1];
     const crew = choose({ plain: 65, fast: 20, shots: 15 }, around(day, chapter), chance(map + wave));
-    const count = between(CROWD, (wave - 1) / (WAVES - 1));
+    const count = between(CROWD, part);
     const row = (monWave: string[], strength = level): number =>
       spawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
     // From one side, then from the next; every tenth wave somebody comes who had a name.

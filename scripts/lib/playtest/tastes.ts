@@ -61,7 +61,7 @@ export function armAll(gd: GD, { arm }: Taste): void {
 }
 
 /** So many days bring him ten waves further in the first endless night, in which he has been before. */
-const DAYS_A_TEN = 30;
+const DAYS_A_TEN = 45;
 
 /** He has come so far that it is open to him, however long that may have taken. */
 export function unlock(gd: GD, mode: GameMode): void {

@@ -20,6 +20,9 @@ const RESULTS = ['layer_gameModeEnd', 'layer_dayEnd2'];
 const WAIT = 0.2;
 /** Over a new offer nobody is quicker. */
 const READING = 0.6;
+/** The skill that heals at once is for those who have less health than this. */
+const HEALING = 7;
+const HURT = 0.6;
 /** Seconds after which he has had enough of a run. */
 const LONGEST = 1500;
 
@@ -139,8 +142,8 @@ export class Trips {
     const { gd } = this.game;
     await this.hand.pass(READING);
     const ids = screen.getComponent(layer_selectSkill)!['skillList'].map(({ id }) => id);
-    const liked =
-      likes === 'any' ? ids[Math.floor(this.diary.random() * ids.length)] : likes.find((id) => ids.includes(id));
+    const isUseful = (id: number): boolean => ids.includes(id) && (id !== HEALING || this.field.health < HURT);
+    const liked = likes === 'any' ? ids[Math.floor(this.diary.random() * ids.length)] : likes.find(isUseful);
     const { food } = gd.netData;
     if (liked !== undefined) await this.hand.tap(`btn_skill${ids.indexOf(liked)}`);
     if (gd.netData.food < food) return [liked!];
