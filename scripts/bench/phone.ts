@@ -3,8 +3,9 @@ import { SLOW } from './trace';
 
 declare global {
   interface Window {
-    /** On the graphics card. */
+    /** On the graphics card, with their bytes. */
     textures: number;
+    cardBytes(): number;
   }
 }
 
@@ -24,7 +25,18 @@ export async function openPage(phone: BrowserContext): Promise<Page> {
     // Whoever takes a share of a frame gets as much done in it as on a phone.
     const now = performance.now.bind(performance);
     performance.now = () => now() * slow;
-    const { createTexture, deleteTexture } = WebGL2RenderingContext.prototype;
+    const { createTexture, deleteTexture, bindTexture, texStorage2D } = WebGL2RenderingContext.prototype;
+    const sizes = new Map<WebGLTexture | null, number>();
+    let bound: WebGLTexture | null = null;
+    window.cardBytes = () => [...sizes.values()].reduce((sum, bytes) => sum + bytes, 0);
+    WebGL2RenderingContext.prototype.bindTexture = function (target, texture) {
+      bindTexture.call(this, target, (bound = texture));
+    };
+    WebGL2RenderingContext.prototype.texStorage2D = function (target, levels, format, width, height) {
+      // With its smaller copies.
+      sizes.set(bound, (width * height * 16) / 3);
+      texStorage2D.call(this, target, levels, format, width, height);
+    };
     window.textures = 0;
     WebGL2RenderingContext.prototype.createTexture = function () {
       window.textures++;
@@ -32,6 +44,7 @@ export async function openPage(phone: BrowserContext): Promise<Page> {
     };
     WebGL2RenderingContext.prototype.deleteTexture = function (texture) {
       if (texture) window.textures--;
+      sizes.delete(texture);
       deleteTexture.call(this, texture);
     };
   }, SLOW);

@@ -5,7 +5,7 @@
  * tasks of each stretch, `--dist FOLDER` another build.
  */
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
-import { chromium } from 'playwright-core';
+import { chromium, type Page } from 'playwright-core';
 import { createServices } from '../../services';
 import { createWebServer } from '../../services/web';
 import type { GD } from '../../src/center/GD';
@@ -15,6 +15,12 @@ import { GRAPHICS, openPage, SCREEN } from './phone';
 import { startTrace } from './trace';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
+declare global {
+  interface Window {
+    /** Letters that were drawn. */
+    written: Set<string>;
+  }
+}
 
 const LINES = { '4g': { speed: 9e6 / 8, way: 85 }, '3g': { speed: 1.6e6 / 8, way: 150 } };
 const PATIENCE = 120_000;
@@ -105,6 +111,15 @@ const browser = await chromium.launch({
   args: GRAPHICS,
 });
 const phone = await browser.newContext({ viewport: SCREEN, hasTouch: true });
+await phone.addInitScript(() => {
+  const written = (window.written = new Set<string>());
+  const { prototype } = CanvasRenderingContext2D;
+  const { fillText } = prototype;
+  prototype.fillText = function (text, x, y) {
+    written.add(text);
+    fillText.call(this, text, x, y);
+  };
+});
 
 /** Where somebody goes on who is shown nothing. */
 const ONWARD = [
@@ -127,6 +142,15 @@ function look(onward: typeof ONWARD): Point | null {
     }
   }
   return null;
+}
+
+/** Letters for which the last part of the font had to come. */
+async function lateLetters(page: Page): Promise<string> {
+  const [letters, range] = await page.evaluate(() => [[...window.written], [...document.fonts].at(-1)!.unicodeRange]);
+  const ranges = (range as string).split(',').map((part) => part.replace(/^\s*U\+/i, '').split('-'));
+  const isLate = (code: number): boolean =>
+    ranges.some(([from, to = from]) => code >= parseInt(from, 16) && code <= parseInt(to, 16));
+  return (letters as string[]).filter((letter) => isLate(letter.codePointAt(0)!)).join('');
 }
 
 async function start(what: string, isNew: boolean): Promise<void> {
@@ -171,9 +195,13 @@ async function start(what: string, isNew: boolean): Promise<void> {
       .filter(({ entryType, name }) => entryType === 'mark' || name === 'first-contentful-paint')
       .map(({ name, startTime }) => ({ name, at: startTime })),
   }));
+  const late = await lateLetters(page);
+  const held = await page.evaluate(() => window.cardBytes());
   await page.close();
 
   console.log(`\n${what}`);
+  console.log(`${(held / 1e6).toFixed(0)} MB of pictures on the graphics card at the end`);
+  if (late) console.log(`letters that art/font/first-evening.txt lacks: ${late}`);
   let from = 0;
   let traceFrom = 0;
   let sum = 0;

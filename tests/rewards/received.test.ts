@@ -123,7 +123,7 @@ describe('a reward cell', () => {
     ['1_102_1', { frame: 'ui_frame/frame_5_1', count: 'x1', color: gold }],
     ['10_1_12000', { frame: 'ui_frame/xinpFrame_1', count: 'x12K' }],
     ['7_5_0', { frame: 'ui_frame/frame_5', count: 'x0', color: gold }],
-    ['13_2_1', { frame: 'ui_frame/frame_', count: 'x1', name: '' }],
+    ['13_2_1', { frame: 'ui_frame/frame_', count: 'x1' }],
   ])('%s', async (text, { frame, count, badge = 0, color, name }: Record<string, string | number>) => {
     const game = await boot();
     const node = game.gd.mgr_pool.createN_commonGet();
