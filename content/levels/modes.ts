@@ -90,7 +90,7 @@ const WAVES = 80;
 const TAMED = 0.6;
 /** By map: its mode, and the days that its first and its last wave are as hard as. */
 const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
-  30001: [3, 8, 200],
+  30001: [3, 8, 240],
   30002: [9, 60, 360],
   30003: [10, 140, 520],
   30004: [16, 240, 670],
