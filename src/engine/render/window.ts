@@ -23,7 +23,7 @@ const SHARPEST = 2;
 /** Milliseconds between two pictures at least: 60 a second are enough, whatever the screen can show. */
 const BRISK = 10;
 /** The same where nothing is at stake and nobody has touched the game for a while: about 30 a second. */
-const CALM = 25;
+const CALM = 30;
 const A_WHILE = 8000;
 /** Seconds after which the game goes on though pictures are missing. */
 const LONGEST = 6;
