@@ -34,6 +34,23 @@ describe('whoever taps his way out of what he was shown', () => {
     expect(netData.gem).toBeLessThan(gem);
   });
 
+  it('chooses nothing in a pop-up that waits behind it', async () => {
+    const game = await boot();
+    const { gameTool } = game.gd;
+    gameTool.getCommonReward(parseReward('7_22_1'));
+    await game.until(() => game.find('layer_selectWeapon')?.live);
+    gameTool.getCommonReward(parseReward(`7_${item.bandage}_1`));
+    await isShown(game, '点击继续');
+    thumb(game, 'layer_commonGet/n_bg');
+    game.step(0.2);
+    thumb(game, 'layer_selectWeapon/btn_yes');
+    await game.wait(0.5);
+    expect(game.find('layer_selectWeapon')?.live).toBe(true);
+    thumb(game, 'layer_selectWeapon/btn_yes');
+    await game.wait(1);
+    expect(game.find('layer_selectWeapon')?.live ?? false).toBe(false);
+  });
+
   it('answers no other question with it', async () => {
     const game = await boot();
     const { gd } = game;
