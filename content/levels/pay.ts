@@ -48,8 +48,8 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
     ...TURNS.map(({ every, on, from, gift }) => day >= from && day % every === on && gift),
   );
 
-/** Levels become dearer faster than the curve's gold grows: from the second month on a day pays more, twice as much in the end. */
-const plenty = (day: number): number => 1 + Math.min(1, Math.max(0, day - 30) / 70);
+/** Levels become dearer faster than the curve's gold grows: from the second month on a day pays more, and most from the third. */
+const plenty = (day: number): number => Math.min(4, 1 + Math.max(0, day - 30) / 50 + Math.max(0, day - 75) / 25);
 
 /** From here on everybody looks after his own supplies: a day pays for its usual wounds, not for carelessness. */
 const FED = 9;

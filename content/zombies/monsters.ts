@@ -99,7 +99,7 @@ const ALONE = [1, 0.95, 0.6];
  * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; in the next two chapters
  * he has more than the curve expects, and later less and less.
  */
-const MERCY = [0.4, 0.97, 1.1];
+const MERCY = [0.4, 0.97, 0.92];
 const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.55 + 1.3 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
@@ -119,7 +119,7 @@ const LOOT = {
 export type Loot = keyof typeof LOOT | 'boss';
 
 /** The later, the more of a day's gold has to be shot for: by night, too. */
-const rich = (day: number): number => Math.min(2.2, 1 + day / 60);
+const rich = (day: number): number => Math.min(4, 1 + day / 60 + Math.max(0, day - 70) / 30);
 
 function drops(z: Zombie): string[] {
   const day = homeDay(z);
