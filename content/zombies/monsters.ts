@@ -99,8 +99,8 @@ const ALONE = [1, 0.95, 0.6];
  * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; in the next two chapters
  * he has more than the curve expects, and later less and less.
  */
-const MERCY = [0.4, 0.97, 0.92];
-const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.55 + 1.3 * Math.exp(-homeDay(z) / 130);
+const MERCY = [0.4, 0.97, 1.02];
+const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.55 + 1.65 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {
