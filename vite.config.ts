@@ -49,6 +49,8 @@ const firstPicture: Plugin = {
       const read = (file: string): string => readFileSync(`${ART}/assets/${file}`, 'utf8');
       const { pages } = JSON.parse(read('start/index.json')) as { pages: string[] };
       const { json } = JSON.parse(read('async/index.json')) as { json: Record<string, string> };
+      // Where updates are kept on the phone, what is asked for here might be read by nobody, and keep its connection.
+      const mayBeNewer = 'manifestUrl' in JSON.parse(process.env.VITE_SETTINGS ?? '{}');
       const chunks = Object.values(bundle).flatMap((file) =>
         file.type === 'chunk' && PANEL_CODE.includes(file.name) ? file.fileName : [],
       );
@@ -64,7 +66,7 @@ const firstPicture: Plugin = {
         early[file] = { stop, answer: fetch(file, { cache, priority, signal: stop.signal }).catch(() => null) };
       });
       ask('high', ${JSON.stringify(first)});
-      ask('low', ${JSON.stringify(next)});`;
+      ${mayBeNewer ? '' : `ask('low', ${JSON.stringify(next)});`}`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');
       const letters = (font.match(/assets\/font\/(latin|first)[^)]*/g) ?? []).map(
         (file) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${file}" />`,
