@@ -12,7 +12,7 @@
  *   column(name, lines) row(name, pieces)                placed once when written; placed anew whenever a size changes
  *   list(name, { w, h | top, bottom, columns, cell, content }, rows)   rolls; code adds rows to the node `content`
  *                                                        with `spread` its lines share the height of a tall screen
- *   longList(scrollView, { take, give })                  hundreds of cells in such a list; only those in sight exist
+ *   longList(scrollView, { make, fill })                  hundreds of cells in such a list; only those in sight exist
  *   button(name, text, { tone, size, icon, price, red })  its colour follows from its word; while the game runs
  *                                                        setWord(node, word), setReady(node, canBeDone), setTone(node, tone)
  *   roundButton closeButton arrows tickBox field redDot  further things to press

@@ -1,14 +1,20 @@
-import { Component, Layout, ScrollView, warmTexts, type Node } from '../engine';
+import { Component, Layout, NodePool, ScrollView, warmTexts, type Node } from '../engine';
 import { CELL } from './cells';
 
-interface Cells<T> {
-  /** Of a cell. */
+interface CellSize {
   w?: number;
   h?: number;
-  /** Takes a cell out of its pool and fills it. */
+}
+/** Cells out of somebody else's pool, or of no pool. */
+interface Lent<T> extends CellSize {
   take(item: T): Node;
   /** The cell has left the window, or its item the list. */
   give(cell: Node): void;
+}
+/** Cells of the list's own: one that leaves the window is filled again for whoever comes into it. */
+interface Own<T> extends CellSize {
+  make(): Node;
+  fill(cell: Node, item: T): void;
 }
 
 /** Rows beyond the window that are made before anybody sees them. */
@@ -23,7 +29,8 @@ export class LongList<T> extends Component {
   private readonly grid = this.scroll.content.getComponent(Layout)!;
   private readonly shown = new Map<T, Node>();
   private items: readonly T[] = [];
-  private cells!: Cells<T>;
+  private readonly free = new NodePool();
+  private cells!: Lent<T> | Own<T>;
   /** First row in sight, and the window's length then. */
   private first = 0;
   private length = 0;
@@ -31,13 +38,17 @@ export class LongList<T> extends Component {
   private isBehind = false;
 
   /** @internal */
-  _fillWith(cells: Cells<T>): this {
+  _fillWith(cells: Lent<T> | Own<T>): this {
     this.cells = cells;
     this.grid.enabled = false;
     return this;
   }
 
-  /** An item that was there before keeps its cell, wherever it stands now: hand out new ones for what has changed. */
+  override onDestroy(): void {
+    this.free.clear();
+  }
+
+  /** An item that was there before keeps its cell as it is, wherever it stands now. */
   show(items: readonly T[]): void {
     this.items = items;
     const { grid, scroll, gap } = this;
@@ -46,6 +57,19 @@ export class LongList<T> extends Component {
     if (scroll.horizontal) scroll.content.width = grid.left + grid.right + length;
     else scroll.content.height = grid.top + grid.bottom + length;
     this.refresh();
+  }
+
+  /** The same where what they show may have changed, too: for a list with cells of its own. */
+  renew(items: readonly T[] = this.items): void {
+    const { fill } = this.cells as Own<T>;
+    const before = [...this.shown];
+    this.show(items);
+    for (const [item, cell] of before) if (this.shown.get(item) === cell) fill(cell, item);
+  }
+
+  /** Its cell, while it is in sight. */
+  cellOf(item: T): Node | undefined {
+    return this.shown.get(item);
   }
 
   /** Gives all cells back: for who closes, or lends them to another screen. */
@@ -113,9 +137,21 @@ export class LongList<T> extends Component {
     for (const [item, cell] of shown) {
       if (kept.has(item)) continue;
       shown.delete(item);
-      this.cells.give(cell);
+      this.give(cell);
     }
     this.fill();
+  }
+
+  private take(item: T): Node {
+    const { cells } = this;
+    if ('take' in cells) return cells.take(item);
+    const cell = this.free.get() ?? cells.make();
+    cells.fill(cell, item);
+    return cell;
+  }
+  private give(cell: Node): void {
+    if ('give' in this.cells) this.cells.give(cell);
+    else this.free.put(cell);
   }
 
   /** Makes what is in sight, and a few of those cells that soon will be. */
@@ -133,7 +169,7 @@ export class LongList<T> extends Component {
         this.isBehind = true;
         continue;
       }
-      const cell = known ?? this.cells.take(item);
+      const cell = known ?? this.take(item);
       const { x, y } = this.placeOf(i);
       cell.setPosition(x, y);
       if (known) continue;
@@ -147,5 +183,5 @@ export class LongList<T> extends Component {
 }
 
 /** Fills a `list` with `columns`, or one that rolls sideways. Each item stands in it once. */
-export const longList = <T>(scroll: ScrollView, cells: Cells<T>): LongList<T> =>
+export const longList = <T>(scroll: ScrollView, cells: Lent<T> | Own<T>): LongList<T> =>
   (scroll.node.addComponent(LongList) as LongList<T>)._fillWith(cells);

@@ -3,6 +3,7 @@ import { createServices, type Services } from '../../services';
 import { enums } from '../../src/configs';
 import { Player } from '../services/player';
 import { Start } from '../start/launch';
+import { CutLine } from './cutLine';
 
 const ACCOUNTS = 'hostAccounts';
 const { tipStr, uiWindowType } = enums;
@@ -11,21 +12,14 @@ const DAY = 86_400_000;
 let services: Services;
 let kept: Map<string, string>;
 let now: number;
-/** Calls of these routes don't arrive; with a `?` behind it only the answer gets lost. */
-let cut: string[];
+let line: CutLine;
 let game: Start;
 
-const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
-  if (cut.some((route) => url.endsWith(route))) throw new Error('not reached');
-  const answer = await services.handle(url, init);
-  if (cut.some((route) => `${url}?`.endsWith(route))) throw new Error('the answer got lost');
-  return answer;
-};
 async function open(phone = kept): Promise<Start> {
   // What is still on its way doesn't reach the next game.
   await game?.settle();
   if (game) now = game.now + 60_000;
-  game = await new Start({ now, kept: phone, fetch }).enter();
+  game = await new Start({ now, kept: phone, fetch: line.fetch }).enter();
   return game;
 }
 const openOrders = async (): Promise<unknown[]> =>
@@ -37,20 +31,20 @@ beforeEach(async () => {
   services = createServices({ now: () => game.now });
   kept = new Map();
   now = Date.parse('2026-03-02T12:00+08:00');
-  cut = [];
+  line = new CutLine(services);
   game = undefined as never;
-  game = new Start({ now, kept, fetch });
+  game = new Start({ now, kept, fetch: line.fetch });
   await game.enter();
   game.gd.doneAllGuide();
   await game.wait(31);
 });
 
 it('what only this phone has got stays open for the next', async () => {
-  cut = ['/api/updateUserResource'];
+  line.cut = ['/api/updateUserResource'];
   buy('6');
   await game.until(() => game.gd.netData.gem === 12_960);
   await game.wait(15);
-  cut = [];
+  line.cut = [];
   const tablet = new Map([[ACCOUNTS, kept.get(ACCOUNTS)!]]);
   await open(tablet);
   expect(game.gd.netData.gem).toBe(12_960);
@@ -68,13 +62,13 @@ it('a phone that played on without a network gets what another one has bought me
   save.netData.netDataDtTime = game.now + 1;
   save.netData.deliveredOrders.push('183_order');
   await other.call('/api/updateUserResource', { resource: JSON.stringify(save) });
-  cut = ['/api/checkLoginStatus', '/api/updateUserResource', '/api/getServerTime'];
+  line.cut = ['/api/checkLoginStatus', '/api/updateUserResource', '/api/getServerTime'];
   game.show();
   await game.wait(5);
   gd.netData.gold = 777;
   gd.sendNetData();
   await game.wait(3);
-  cut = [];
+  line.cut = [];
   for (let i = 0; i < 2; i++) {
     await open();
     expect(game.gd.netData).toMatchObject({ gold: 777, djq: 6 });
@@ -82,7 +76,7 @@ it('a phone that played on without a network gets what another one has bought me
 });
 
 it('a payment of which nobody has told is found before the same is paid for again', async () => {
-  cut = ['/host/pay?'];
+  line.cut = ['/host/pay?'];
   buy('32');
   await game.wait(20);
   buy('32');
@@ -100,12 +94,12 @@ it('a track is paid for a finished pass, and opens on that one', async () => {
   for (const cell of Object.values(battle.passList[1].reward)) cell.status = 3;
   game.gd.sendNetData();
   await game.wait(3);
-  cut = ['/host/pay?'];
+  line.cut = ['/host/pay?'];
   for (const product of ['129', '17']) {
     buy(product);
     await game.wait(1);
   }
-  cut = [];
+  line.cut = [];
   game.now += 9 * DAY;
   await open();
   expect(game.gd.netData.cardPassCheckInfo).toMatchObject({ level: levels, isBuySpecial: true });
@@ -123,10 +117,10 @@ it.each<[string, () => Promise<void>]>([
     },
   ],
 ])('what the network kept back comes %s', async (_, wait) => {
-  cut = ['/api/getRechargeNotDistributeRewards'];
+  line.cut = ['/api/getRechargeNotDistributeRewards'];
   buy('6');
   await game.wait(12);
-  cut = [];
+  line.cut = [];
   await wait();
   expect(game.gd.netData.gem).toBe(12_960);
 });
@@ -157,7 +151,7 @@ it('an order that this game can’t deliver stays open, and the operator hears o
     reports.push(info);
     commitUserExceptionInfo_req.call(this, info, done);
   };
-  cut = ['/host/pay?'];
+  line.cut = ['/host/pay?'];
   buy('1');
   await game.wait(1);
   delete game.gd.productIdToReward['1'];

@@ -6,6 +6,7 @@ import { EVENT_IDS, EVENTS } from '../../src/center/events/table';
 import { offerOf } from '../../src/center/offers/table';
 import { defines, enums, type TopValueType } from '../../src/configs';
 import { Start } from '../start/launch';
+import { CutLine } from './cutLine';
 
 const ACCOUNTS = 'hostAccounts';
 const MINUTE = 60_000;
@@ -41,20 +42,13 @@ let services: Services;
 let texts: Map<string, string>;
 let kept: Map<string, string>;
 let now: number;
-/** Calls of these routes don't arrive; with a `?` behind it only the answer gets lost. */
-let cut: string[];
+let line: CutLine;
 let game: Start;
 
-const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
-  if (cut.some((route) => url.endsWith(route))) throw new Error('not reached');
-  const answer = await services.handle(url, init);
-  if (cut.some((route) => `${url}?`.endsWith(route))) throw new Error('the answer got lost');
-  return answer;
-};
 async function open(phone = kept): Promise<void> {
   await game?.settle();
   if (game) now = game.now + MINUTE;
-  game = await new Start({ now, kept: phone, fetch }).enter();
+  game = await new Start({ now, kept: phone, fetch: line.fetch }).enter();
   vi.spyOn(game.gd, 'isEventOn').mockReturnValue(true);
 }
 
@@ -63,9 +57,9 @@ beforeEach(async () => {
   services = createServices({ store: memoryStore(texts), now: () => game.now });
   kept = new Map();
   now = Date.parse('2026-03-02T12:00+08:00');
-  cut = [];
+  line = new CutLine(services);
   game = undefined as never;
-  game = new Start({ now, kept, fetch });
+  game = new Start({ now, kept, fetch: line.fetch });
   await game.enter();
   const { gd } = game;
   gd.doneAllGuide();
@@ -186,13 +180,13 @@ it.each(STEPS.flatMap((step) => ['the line returns', 'the page is killed'].map((
   'when %s gets lost and %s, whatever was paid for comes, and comes once',
   async (step, end) => {
     const before = purse();
-    cut = [step];
+    line.cut = [step];
     for (const product of samples()) {
       game.gd.ad.channel.startPayItem(product, false);
       await game.wait(0.3);
       await readOn();
     }
-    cut = [];
+    line.cut = [];
     if (end === 'the page is killed') await open();
     for (let i = 0; i < 6; i++) {
       await game.wait(15);

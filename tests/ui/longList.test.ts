@@ -41,3 +41,28 @@ it('a long list holds only what is in sight, and a cell goes with its item', () 
   rows.clear();
   expect([names(), scroll.content.height]).toEqual([[], 24]);
 });
+
+it('cells of its own are filled again for others, and once when what they show has changed', () => {
+  emptyScene();
+  const scroll = add(list('n_list', { w: 600, h: 500, columns: 1, cell: 600 })).getComponent(ScrollView)!;
+  let made = 0;
+  let filled: number[] = [];
+  const rows = longList<number>(scroll, {
+    w: 600,
+    make: () => (made++, new Node()),
+    fill: (cell, item) => (filled.push(item), (cell.name = String(item))),
+  });
+  const all = Array.from({ length: 50 }, (_, i) => i);
+  rows.show(all);
+  frames(3);
+  scroll.scrollTo(0);
+  frames(3);
+  scroll.scrollToTop();
+  frames(3);
+  expect(made).toBeLessThan(15);
+  expect(rows.cellOf(0)!.name).toBe('0');
+  filled = [];
+  rows.renew([50, 1, 2]);
+  expect(filled.sort()).toEqual([1, 2, 50]);
+  expect(scroll.content.children).toHaveLength(3);
+});

@@ -96,11 +96,6 @@ export class layer_clinic extends BaseView {
     this.showCurRole();
   }
 
-  override onDestroy(): void {
-    this.heads.destroy();
-    super.onDestroy();
-  }
-
   /** Nobody looks at empty rows. */
   private makeRoom(heroes: number): void {
     const rows = Math.min(Math.ceil(heroes / COLUMNS), ROWS);

@@ -2,7 +2,7 @@ import { exchange } from '../../center/actions/events';
 import type { Outcome } from '../../center/actions/outcome';
 import type { ShopOffer } from '../../center/events/events';
 import type { ShopEvent } from '../../center/events/table';
-import { component, instantiate, NodePool, ScrollView, type NodeSpec } from '../../engine';
+import { component, instantiate, ScrollView, type NodeSpec } from '../../engine';
 import { list, longList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { sayWhy } from '../shop/sayWhy';
@@ -17,20 +17,12 @@ export interface Counter {
 
 /** What an event, or another counter, gives for its coins: `this.find('n_goods', ExchangeList).show('carnival')`. */
 export class ExchangeList extends BaseView {
-  private readonly free = new NodePool();
-  private readonly rows = new Map<number, ShopRow>();
   private readonly list = longList<number>(this.node.getComponent(ScrollView)!, {
     ...SHOP_ROW,
-    take: (id) => {
-      const node = this.free.get() ?? instantiate(ShopRow.prefab, ShopRow);
-      const row = node.getComponent(ShopRow)!;
-      this.rows.set(id, row);
-      this.fill(row, id);
-      return node;
-    },
-    give: (node) => {
-      for (const [id, row] of this.rows) if (row.node === node) this.rows.delete(id);
-      this.free.put(node);
+    make: () => instantiate(ShopRow.prefab, ShopRow),
+    fill: (row, id) => {
+      const offer = this.counter.offers().find((one) => one.id === id)!;
+      row.getComponent(ShopRow)!.show(offer, () => this.buy(id));
     },
   });
   private counter!: Counter;
@@ -42,28 +34,15 @@ export class ExchangeList extends BaseView {
     this.on('onUpdateDayTime', this.refresh);
   }
 
-  override onDestroy(): void {
-    this.free.clear();
-    super.onDestroy();
-  }
-
   show(at: ShopEvent | Counter): void {
     const { gd } = this;
     this.counter =
       typeof at === 'string' ? { offers: () => gd.eventOffers(at), buy: (id, done) => exchange(gd, at, id, done) } : at;
-    this.list.show(this.counter.offers().map(({ id }) => id));
-    this.refresh();
+    this.list.renew(this.counter.offers().map(({ id }) => id));
   }
 
   private refresh(): void {
-    for (const [id, row] of this.rows) this.fill(row, id);
-  }
-
-  private fill(row: ShopRow, id: number): void {
-    row.show(
-      this.counter.offers().find((one) => one.id === id)!,
-      () => this.buy(id),
-    );
+    this.list.renew();
   }
 
   private buy(id: number): void {

@@ -1,6 +1,6 @@
 import { claimTask } from '../../center/actions/tasks';
 import { tasksOf, type Task, type TaskListId } from '../../center/events/taskLists';
-import { component, instantiate, NodePool, ScrollView, type NodeSpec } from '../../engine';
+import { component, instantiate, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { list, longList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TASK_ROW, TaskRow } from './taskRow';
@@ -11,32 +11,16 @@ const JOY = 0.45;
 /** A list of tasks, by its name: `this.find('n_tasks', TaskList).show('turnTable')`. */
 export class TaskList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
-  private readonly free = new NodePool();
-  private readonly rows = new Map<number, TaskRow>();
   private readonly list = longList<number>(this.scroll, {
     ...TASK_ROW,
-    take: (id) => {
-      const node = this.free.get() ?? instantiate(TaskRow.prefab, TaskRow);
-      const row = node.getComponent(TaskRow)!;
-      this.rows.set(id, row);
-      this.fill(row, id);
-      return node;
-    },
-    give: (node) => {
-      for (const [id, row] of this.rows) if (row.node === node) this.rows.delete(id);
-      this.free.put(node);
-    },
+    make: () => instantiate(TaskRow.prefab, TaskRow),
+    fill: (row, id) => this.fill(row, id),
   });
   private id: TaskListId = 'daily';
   private tasks = new Map<number, Task>();
 
   override onLoad(): void {
     this.on('onUpdateDayTime', this.refresh);
-  }
-
-  override onDestroy(): void {
-    this.free.clear();
-    super.onDestroy();
   }
 
   show(id: TaskListId): void {
@@ -52,16 +36,14 @@ export class TaskList extends BaseView {
   }
 
   private refresh(): void {
-    const order = this.read();
-    for (const [id, row] of this.rows) if (this.tasks.has(id)) this.fill(row, id);
-    this.list.show(order);
+    this.list.renew(this.read());
   }
 
-  private fill(row: TaskRow, id: number): void {
-    row.show(this.tasks.get(id)!, (task) => this.claim(row, task));
+  private fill(row: Node, id: number): void {
+    row.getComponent(TaskRow)!.show(this.tasks.get(id)!, () => this.claim(row, id));
   }
 
-  private claim(row: TaskRow, { id }: Task): boolean {
+  private claim(row: Node, id: number): boolean {
     if (!claimTask(this.gd, this.id, id).ok) return false;
     this.read();
     this.fill(row, id);

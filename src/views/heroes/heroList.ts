@@ -1,4 +1,4 @@
-import { NodePool, type Node, type ScrollView } from '../../engine';
+import type { Node, ScrollView } from '../../engine';
 import { longList, type LongList } from '../../ui';
 import type { BaseView } from '../host/baseView';
 import { pre_roleHead } from './cells/pre_roleHead';
@@ -13,8 +13,6 @@ const cellOf = (node: Node): pre_roleHead => node.getComponent(pre_roleHead)!;
 
 /** Heroes in a list, the foremost first. Only those in sight have a cell. */
 export class HeroList {
-  private readonly free = new NodePool();
-  private readonly cells = new Map<number, pre_roleHead>();
   private readonly list: LongList<number>;
   order: readonly number[] = [];
 
@@ -24,11 +22,8 @@ export class HeroList {
     private readonly does: Cells,
   ) {
     this.list = longList<number>(scroll, {
-      take: (uid) => this.take(uid).node,
-      give: (node) => {
-        this.cells.delete(cellOf(node).curRoleUId);
-        this.free.put(node);
-      },
+      make: () => this.make(),
+      fill: (node, uid) => this.fill(cellOf(node), uid),
     });
   }
 
@@ -40,29 +35,23 @@ export class HeroList {
   }
 
   cell(uid: number): pre_roleHead | undefined {
-    return this.cells.get(uid);
+    const node = this.list.cellOf(uid);
+    return node && cellOf(node);
   }
 
   /** After a change. */
   refill(uid: number): void {
-    const cell = this.cells.get(uid);
+    const cell = this.cell(uid);
     if (cell) this.fill(cell, uid);
   }
   refillAll(): void {
-    for (const uid of this.cells.keys()) this.refill(uid);
+    this.list.renew();
   }
 
   /** Where a cell of the list stands on the screen, from 0. */
   spotOf(index: number): { x: number; y: number } {
     const { x, y } = this.list.placeOf(index);
     return this.scroll.content.toWorld(x, y);
-  }
-
-  private take(uid: number): pre_roleHead {
-    const cell = cellOf(this.free.get() ?? this.make());
-    this.cells.set(uid, cell);
-    this.fill(cell, uid);
-    return cell;
   }
 
   private make(): Node {
@@ -74,9 +63,5 @@ export class HeroList {
   private fill(cell: pre_roleHead, uid: number): void {
     cell.show(uid);
     this.does.dress(cell);
-  }
-
-  destroy(): void {
-    this.free.clear();
   }
 }

@@ -82,11 +82,6 @@ export class layer_roleChoose extends BaseView {
     fitPopup(this.node, body);
   }
 
-  override onDestroy(): void {
-    this.heads.destroy();
-    super.onDestroy();
-  }
-
   private rankOf(uid: number): number {
     const { gameTool } = this.gd;
     const rank = gameTool.getHeroRank(uid);

@@ -65,11 +65,6 @@ export class layer_roleFollow extends BaseView {
     if (team.isParty) this.scheduleOnce(this.guide, 0.1);
   }
 
-  override onDestroy(): void {
-    this.heads.destroy();
-    super.onDestroy();
-  }
-
   // Those who go
 
   private showFigures(): void {

@@ -156,11 +156,6 @@ export class ui_role extends BaseView {
     this.showRole();
   }
 
-  override onDestroy(): void {
-    this.heads.destroy();
-    super.onDestroy();
-  }
-
   private onClearUiWindow(): void {
     if (this.gd.mgr_game.curUiWindow !== uiWindowType.role) this.closeSelf();
   }

@@ -56,11 +56,6 @@ export class layer_brokenBrigdeDef extends BaseView {
     this.showPlaces();
   }
 
-  override onDestroy(): void {
-    this.heads.destroy();
-    super.onDestroy();
-  }
-
   private dress(cell: pre_roleHead): void {
     const { curRoleUId: uid, curIconType } = cell;
     const isDown = uid > 0 && curIconType === roleHeadType.death;

@@ -1,5 +1,5 @@
 import { track as tracks, type Track, type TrackReward, type TrackStep } from '../../center/tracks';
-import { component, instantiate, Label, NodePool, ScrollView, type Node, type NodeSpec } from '../../engine';
+import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
 import { card, image, label, list, longList, node, type ListOptions, type PictureName } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
@@ -33,30 +33,15 @@ const step: NodeSpec = card('n_row', ROW, [
  */
 export class TrackList extends BaseView {
   private readonly scroll = this.node.getComponent(ScrollView)!;
-  private readonly free = new NodePool();
-  private readonly shown = new Map<number, Node>();
   private steps = new Map<number, TrackStep>();
   private claim: (of: Track, at: number) => void = () => {};
   private buy: (of: Track, place: number) => void = () => {};
   private paper = PAPERS[0];
   private readonly rows = longList<number>(this.scroll, {
     ...ROW,
-    take: (at) => {
-      const row = this.free.get() ?? instantiate(step);
-      this.shown.set(at, row);
-      this.fill(row, at);
-      return row;
-    },
-    give: (row) => {
-      for (const [at, node] of this.shown) if (node === row) this.shown.delete(at);
-      this.free.put(row);
-    },
+    make: () => instantiate(step),
+    fill: (row, at) => this.fill(row, at),
   });
-
-  override onDestroy(): void {
-    this.free.clear();
-    super.onDestroy();
-  }
 
   /** `paper`: 0 to 2, the ground of its cells. `buy` hears of a tap on what isn't the player's yet: which of a step it was. */
   show(
@@ -69,8 +54,7 @@ export class TrackList extends BaseView {
     this.buy = buy;
     this.paper = PAPERS[Math.min(paper, PAPERS.length - 1)];
     this.steps = new Map(steps.map((one) => [one.at, one]));
-    for (const [at, row] of this.shown) if (this.steps.has(at)) this.fill(row, at);
-    this.rows.show([...this.steps.keys()]);
+    this.rows.renew([...this.steps.keys()]);
   }
 
   /** Rolls to a step, counted from 1, unless it can be seen anyway. */

@@ -182,7 +182,6 @@ export class ui_crystal extends BaseView {
 
   override onDestroy(): void {
     input.multiTouch = true;
-    this.heads.destroy();
     super.onDestroy();
   }
 

@@ -1,4 +1,4 @@
-import { component, instantiate, Label, NodePool, ScrollView, type Node, type NodeSpec } from '../../../engine';
+import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../../engine';
 import {
   button,
   COLOR,
@@ -49,15 +49,10 @@ export class ui_zombCard extends BaseView {
     nothing('n_nothing', '还没有卡牌，去研究所研究一下吧', { top: HEADER + 420, active: false }),
   ]);
 
-  private readonly free = new NodePool();
   private readonly cells = longList<number>(this.find('n_scroll', ScrollView), {
     ...CARD,
-    take: (card) => {
-      const node = this.free.get() ?? this.make();
-      node.getComponent(pre_zombCard)!.show(card, this.gd.netData.zombCardBag[card].level);
-      return node;
-    },
-    give: (node) => this.free.put(node),
+    make: () => this.make(),
+    fill: (node, card) => node.getComponent(pre_zombCard)!.show(card, this.gd.netData.zombCardBag[card].level),
   });
 
   constructor() {
@@ -80,11 +75,6 @@ export class ui_zombCard extends BaseView {
     this.refresh();
   }
 
-  override onDestroy(): void {
-    this.free.clear();
-    super.onDestroy();
-  }
-
   private make(): Node {
     const node = instantiate(pre_zombCard.prefab, pre_zombCard);
     this.bindBtn(node, () => this.open(node.getComponent(pre_zombCard)!.cardId));
@@ -99,9 +89,7 @@ export class ui_zombCard extends BaseView {
     }
     const cards = Object.keys(zombCardBag).map(Number);
     const ranks = new Map(cards.map((card) => [card, this.rankOf(card)]));
-    // What has changed may be on every cell.
-    this.cells.clear();
-    this.cells.show(cards.sort((a, b) => ranks.get(b)! - ranks.get(a)!));
+    this.cells.renew(cards.sort((a, b) => ranks.get(b)! - ranks.get(a)!));
     this.find('n_nothing').active = !cards.length;
   }
 
