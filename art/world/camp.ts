@@ -348,6 +348,11 @@ const button = (text: string, icon: string): string =>
   stand(icon, 36, 42, 38, 34) +
   words(92, 36, 30, text, '#5b4632');
 
+export function drawCampBuilding(name: CampBuildingName): string {
+  const { w, h } = CAMP_BUILDINGS[name];
+  return drawings[name](w, h);
+}
+
 const names = Object.keys(CAMP_BUILDINGS) as CampBuildingName[];
 export const campBuildings: Picture[] = names.flatMap((name) => {
   const { type, w, h } = CAMP_BUILDINGS[name];
@@ -362,7 +367,7 @@ export const campBuildings: Picture[] = names.flatMap((name) => {
     loose: true,
   });
   const list = [
-    picture(`campBuild/camp_build_${type}_1`, w, h, () => drawings[name](w, h)),
+    picture(`campBuild/camp_build_${type}_1`, w, h, () => drawCampBuilding(name)),
     picture(`ui_world/img_yindibt_${type}`, 148, 60, () => button(text, icon)),
   ];
   // the workshops show themselves in their pop-up
@@ -372,7 +377,8 @@ export const campBuildings: Picture[] = names.flatMap((name) => {
         `campBuild/img_gj_${type}`,
         200,
         190,
-        () => `<svg width="200" height="190" viewBox="0 0 ${w} ${h}" overflow="visible">${drawings[name](w, h)}</svg>`,
+        () =>
+          `<svg width="200" height="190" viewBox="0 0 ${w} ${h}" overflow="visible">${drawCampBuilding(name)}</svg>`,
         'workshops',
       ),
     );

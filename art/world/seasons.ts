@@ -2,12 +2,14 @@
 import { chance } from '../../content/world/chance';
 import { BUILDINGS, type Building, type BuildingName } from '../../content/world/buildings';
 import { FLOORS, type FloorName } from '../../content/world/floors';
-import { CHANGING, SEASONS, type Season } from '../../content/world/seasons';
+import { CAMP_BUILDINGS, type CampBuildingName } from '../../content/world/camp-buildings';
+import { CHANGING, IN_CAMP, SEASONS, SNOWED, type Season } from '../../content/world/seasons';
 import { THINGS, type ThingName } from '../../content/world/things';
 import { uid } from '../kit';
 import { at, ball, line, lit, oval, path, strewn } from '../shapes';
 import { drawn, type Picture } from '../source';
 import { drawBuilding } from './buildings';
+import { drawCampBuilding } from './camp';
 import { floors as bare } from './floors';
 import { evening, SNOW } from './house-parts';
 import { nature } from './nature';
@@ -65,6 +67,12 @@ function snowedIn(svg: string, thick: number): string {
   );
 }
 
+/** Nothing of it shows beside the house. */
+function upon(house: string, laid: string): string {
+  const id = uid();
+  return `${house}<mask id="${id}" mask-type="alpha">${house}</mask><g mask="url(#${id})">${laid}</g>`;
+}
+
 const IVY: Record<Season, readonly string[]> = {
   wild: ['#4d7a3c', '#5c8c44', '#6f9c4e'],
   autumn: ['#a8452f', '#c2612f', '#b98a3a'],
@@ -74,7 +82,6 @@ const IVY: Record<Season, readonly string[]> = {
 
 /** Ivy climbs a house from its corners; it never hides the door. */
 function overgrown(house: string, { w, h, door }: Building, season: Season, seed: number): string {
-  const id = uid();
   const c = chance(seed * 17 + 5);
   const colours = IVY[season];
   const bare = season === 'winter';
@@ -95,7 +102,7 @@ function overgrown(house: string, { w, h, door }: Building, season: Season, seed
       if (!bare && i % 4 === 0) ivy += oval(x - 3, y - 4, r * 0.34, r * 0.2, lit(colours[i % 3], 0.4), 'opacity=".7"');
     }
   }
-  return `${house}<mask id="${id}" mask-type="alpha">${house}</mask><g mask="url(#${id})">${ivy}</g>`;
+  return upon(house, ivy);
 }
 
 /** What lies at the foot of a wall in this season. */
@@ -289,6 +296,22 @@ export function houseIn(season: Season, name: BuildingName): string {
   return (season === 'winter' ? snowedIn(old, 7) : old) + drift(w, h, season, kind);
 }
 
+/** Of the camp's roofs: where they begin, and how high they are. */
+const ROOF = { top: 42, high: 28 };
+/** The wind carries leaves up there, too; signs stay free. */
+function blown(w: number, seed: number): string {
+  const c = chance(seed * 13 + 3);
+  return Array.from({ length: 22 }, () =>
+    leaf(c.between(14, w - 14), ROOF.top + ROOF.high * c(), c.int(0, 360), c.pick(FALLEN)),
+  ).join('');
+}
+
+export function campHouseIn(season: Season, name: CampBuildingName): string {
+  const { type, w, h } = CAMP_BUILDINGS[name];
+  const house = drawCampBuilding(name);
+  return (season === 'winter' ? snowedIn(house, 18) : upon(house, blown(w, type))) + drift(w, h, season, type);
+}
+
 const thing = (name: ThingName, season: Season): Picture => {
   const { type, w, h } = THINGS[name];
   return {
@@ -317,8 +340,26 @@ const house = (name: BuildingName, season: Season): Picture => {
   };
 };
 
-export const seasons: Picture[] = SEASONS.flatMap((season) => [
-  ...CHANGING.floors.map((name) => floor(name, season)),
-  ...CHANGING.things.map((name) => thing(name, season)),
-  ...CHANGING.buildings.map((name) => house(name, season)),
-]);
+const campHouse = (name: CampBuildingName, season: Season): Picture => {
+  const { type, w, h } = CAMP_BUILDINGS[name];
+  return {
+    path: `img/campBuild/camp_build_${type}_1_${season}`,
+    bundle: 'async',
+    w,
+    h,
+    page: `camp-${season}`,
+    density: 1.5,
+    loose: true,
+    svg: () => campHouseIn(season, name),
+  };
+};
+
+export const seasons: Picture[] = [
+  ...SEASONS.flatMap((season) => [
+    ...CHANGING.floors.map((name) => floor(name, season)),
+    ...CHANGING.things.map((name) => thing(name, season)),
+    ...CHANGING.buildings.map((name) => house(name, season)),
+  ]),
+  ...SNOWED.map((name) => thing(name, 'winter')),
+  ...IN_CAMP.seasons.flatMap((season) => IN_CAMP.buildings.map((name) => campHouse(name, season))),
+];

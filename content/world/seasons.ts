@@ -4,6 +4,7 @@
  */
 import type { BuildingName } from './buildings';
 import { BUILDINGS } from './buildings';
+import { CAMP_BUILDINGS, type CampBuildingName } from './camp-buildings';
 import type { FloorName } from './floors';
 import type { ThingName } from './things';
 
@@ -54,3 +55,33 @@ export const CHANGING = {
   ] as const satisfies readonly ThingName[],
   buildings: (Object.keys(BUILDINGS) as BuildingName[]).filter((name) => name !== 'bridgeTower'),
 };
+
+/** Whoever lives in the camp keeps weeds off its houses. Leaves and snow come faster than he sweeps. */
+export const IN_CAMP = {
+  seasons: ['autumn', 'winter'] as const satisfies readonly Season[],
+  buildings: Object.keys(CAMP_BUILDINGS) as CampBuildingName[],
+};
+
+/** What only snow changes. Nothing of it stands in a room. */
+export const SNOWED = [
+  'tent',
+  'logPile',
+  'logSeat',
+  'waterTank',
+  'pickup',
+  'fence',
+  'sandbags',
+  'barrier',
+  'watchtower',
+  'vegetables',
+  'doghouse',
+  'statue',
+  'parasol',
+  'lanternPost',
+  'fountain',
+  'bus',
+  'minibus',
+  'truck',
+  'policeCar',
+  'ambulance',
+] as const satisfies readonly ThingName[];

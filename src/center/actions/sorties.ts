@@ -72,18 +72,25 @@ function askPet({ mgr_game, mgr_table }: GD): number {
   return mgr_table.getT_petSkillConfig()[id].p2 ?? HEALS;
 }
 
+const isRationed = ({ mgr_game }: GD): boolean => mgr_game.gameModeType === gameMode.cataclysm;
+
+/** Nothing while there is one to be had. */
+export function whyNoBandage(gd: GD): string | undefined {
+  const { curResUseNum, resLimitList } = gd.mgr_game;
+  if (gd.netData.bandage <= 0) return tipStr.bandageEnough;
+  return isRationed(gd) && curResUseNum[0] >= resLimitList[0] ? tipStr.bandageLimitOver : undefined;
+}
+
 /** Answers how much it heals, or why there is none to be had. */
 function useBandage(gd: GD): number | string {
-  const { mgr_game } = gd;
-  const { curResUseNum, resLimitList, useBandage: skill, useBandageRefine } = mgr_game;
-  const isRationed = mgr_game.gameModeType === gameMode.cataclysm;
-  if (gd.netData.bandage <= 0) return tipStr.bandageEnough;
-  if (isRationed && curResUseNum[0] >= resLimitList[0]) return tipStr.bandageLimitOver;
+  const why = whyNoBandage(gd);
+  if (why) return why;
+  const { useBandage: skill, useBandageRefine } = gd.mgr_game;
   const bonus = gd.gameTool.getCommonNeedBySkill(skill);
   // Who needs none for it keeps it.
   if (!bonus) {
     if (!pay(gd, [[item.bandage, 1]])) return '';
-    if (isRationed) mgr_game.addUseResNum(1, 0);
+    if (isRationed(gd)) gd.mgr_game.addUseResNum(1, 0);
   }
   return HEALS * (1 + Math.max(useBandageRefine, 0)) * (1 + bonus);
 }

@@ -124,8 +124,9 @@ const PREFABS = {
 const LARGE = /^(ui_monHead|card|cardSp|cardUi|cataclysm|mon|role|happyGet|bulletEffect|weather)\//;
 const sourceOf = (path: string): ArtSource => (LARGE.test(path) ? 2 : 1);
 
+const CAMP_BUILDING = 'campBuild/camp_build_';
 /** Grounds, things and houses have a picture for the season of the day, where somebody has drawn one. */
-const OUTDOORS: readonly string[] = [SHOWN.getImgByFloor, SHOWN.getImgByDec, SHOWN.getImgByBuild];
+const OUTDOORS: readonly string[] = [SHOWN.getImgByFloor, SHOWN.getImgByDec, SHOWN.getImgByBuild, CAMP_BUILDING];
 function inSeason({ mgr_game, mgr_table }: GameTool['gd'], path: string, id: Id): string {
   const season = OUTDOORS.includes(path) && mgr_table.getT_mapLoadConfig()[mgr_game.curDay]?.season;
   const own = `${path}${id}_${season}`;
@@ -194,7 +195,7 @@ export const assetNames = toolPart({
   },
 
   getImgByCampBuild(type: Id, level: number, done: GotFrame): void {
-    this.gd.mgr_res.getImgByCb(`camp_build_${type}_${level}`, done, 'campBuild/');
+    this.gd.mgr_res.getImgByCb(inSeason(this.gd, CAMP_BUILDING, `${type}_${level}`), done);
   },
 
   getMeleeWeaponImg_cb(weapon: Id, done: GotFrame): void {

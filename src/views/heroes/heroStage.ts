@@ -1,5 +1,5 @@
 import type { Node, NodeSpec } from '../../engine';
-import { node, sprite, well } from '../../ui';
+import { label, node, sprite, well } from '../../ui';
 import type { BaseView } from '../host/baseView';
 import { HeroFigure, heroFigure } from './heroFigure';
 
@@ -12,7 +12,7 @@ const GROUND = -73;
 
 /** Heroes in full, side by side on a stage of 640 x 238. */
 export const heroStage = (y: number): NodeSpec[] => [
-  well('n_stage', { w: 640, h: 238, y }),
+  well('n_stage', { w: 640, h: 238, y }, [label('lbl_empty', '点下面的人物，让他上场', { y: 24, active: false })]),
   ...PLACES.map((i) => node(`n_spRole${i}`, { y: y + GROUND, w: 128, h: 40, active: false }, [], [sprite('round')])),
   ...PLACES.map((i) => heroFigure(`btn_spRole${i}`, { y: y + GROUND + 3, w: 84, h: 205, active: false })),
 ];
@@ -21,11 +21,13 @@ export const heroStage = (y: number): NodeSpec[] => [
 export class HeroStage {
   private readonly pedestals: readonly Node[];
   private readonly figures: readonly HeroFigure[];
+  private readonly lbl_empty: Node;
   private places = MANY;
 
   constructor(view: BaseView, tapped: (place: number) => void) {
     this.pedestals = PLACES.map((i) => view.find(`n_spRole${i}`));
     this.figures = PLACES.map((i) => view.find(`btn_spRole${i}`, HeroFigure));
+    this.lbl_empty = view.find('lbl_empty');
     this.figures.forEach(({ node }, i) => view.bindBtn(node, () => tapped(i), undefined, { noScale: true }));
   }
 
@@ -37,6 +39,7 @@ export class HeroStage {
   /** By uid; a place stays empty where there is none. */
   show(uids: readonly (number | undefined)[]): void {
     const { x, pedestal, figure } = this.places;
+    this.lbl_empty.active = uids.every((uid) => uid === undefined);
     x.forEach((at, i) => {
       const uid = uids[i];
       const { node } = this.figures[i];

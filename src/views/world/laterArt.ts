@@ -1,14 +1,11 @@
 import type { MapLayout, RoomLayout } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
-import { assets, warm, type CompiledSkeleton, type Frame } from '../../engine';
+import { warm, type CompiledSkeleton, type Frame } from '../../engine';
 import { readBuilds } from './mapData';
 
 type Art = Frame | CompiledSkeleton;
 type Pieces = Pick<RoomLayout, 'allFloor' | 'allDec'> & Partial<Pick<RoomLayout, 'allCol'>>;
 type Ask = (id: number, got: (art: Art | null) => void) => void;
-
-/** All buildings of the camp lie on one page. */
-const A_BUILDING = 'camp_build_1_1';
 
 /** What a sortie shows only later: rooms behind doors, and who comes in waves. It is fetched while the curtain is down. */
 export class LaterArt {
@@ -72,8 +69,8 @@ export class LaterArt {
     this.addDrive();
     const camp = Object.values(this.gd.mgr_table.getT_editerConfig().allCamp ?? {})[0];
     if (camp) this.addRoom(camp);
-    const building = assets.frameNamed(A_BUILDING);
-    if (building) this.things.push(building);
+    // All its buildings lie on one page.
+    this.fetch('campBuild', 1, (type, got) => this.gd.gameTool.getImgByCampBuild(type, 1, got));
   }
 
   private addDrive(): void {

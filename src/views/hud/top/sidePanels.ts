@@ -1,6 +1,6 @@
 import { FUND_STEPS } from '../../../center/offers/funds';
 import { component, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
-import { glass, image, label, node, redDot, type UiPicture } from '../../../ui';
+import { glass, image, label, node, redDot, well, type UiPicture } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { enums } from '../../../configs';
 import { badge } from '../../host/badge';
@@ -202,11 +202,12 @@ const rail = (side: Side): NodeSpec =>
     [...at(side).filter(isOnRail), MORE[side]].map(button),
   );
 
-/** What opens beside it. */
+/** What opens beside it, over the signs of houses: nothing of them may shine through. */
 const tray = (side: Side): NodeSpec =>
-  glass(
+  well(
     TRAY[side],
     {
+      color: 0x363d46,
       w: COLUMNS * CELL.w + 12,
       [side]: EDGE + CELL.w + 4,
       anchorY: 1,

@@ -1,4 +1,4 @@
-import { NO_BANDAGES, mayDress, dressWounds } from '../../../center/actions/sorties';
+import { NO_BANDAGES, dressWounds, mayDress, whyNoBandage } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, director, Label, Sprite, type NodeSpec } from '../../../engine';
 import { image, label, type Place } from '../../../ui';
@@ -37,7 +37,7 @@ export class Treat extends BaseView {
       !!hero?.isInitFinish &&
       !hero.isDead &&
       hero.curRoleDt.hp < LOW * hero.maxRoleHp &&
-      gd.netData.bandage > 0 &&
+      !whyNoBandage(gd) &&
       !NO_BANDAGES.includes(gd.mgr_game.gameModeType);
     if (isCalling) node.scale = 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time));
     else if (this.isCalling) node.scale = 1;
