@@ -7,6 +7,7 @@ import { Arena } from './arena';
 import { plainTeam } from './teams';
 
 const { hurtFromId, hurtType, weaponType } = enums;
+const SHOTGUN = 20;
 
 let arena: Arena;
 let own: Duellist[];
@@ -44,6 +45,20 @@ it('the first team without a hero has lost, whoever falls in the same moment', a
   for (const one of rivals) one.onInjured(blow(own[0], 1e12));
   for (const one of own) one.onInjured(blow(rivals[0], 1e12));
   expect((await arena.finish()).isWon).toBe(true);
+});
+
+it('a volley scatters among the rivals as it does among the player’s own', async () => {
+  const { gd } = arena;
+  const { mgr_game, mgr_table } = gd;
+  const [shotgun] = Object.entries(mgr_table.getT_weaponConfig()).find(([, { eMode }]) => eMode === SHOTGUN)!;
+  const team = plainTeam(gd, 2, 3, 4, 5, 6, 7);
+  for (const hero of team.pvpPlayerInfoList) hero.weapon_lr = [Number(shotgun), 1];
+  await arena.begin(team, team, 1);
+  arena.play.step(10);
+  const [lost, theirs] = [mgr_game.AllMaxHp, mgr_game.pvpAllMaxHp].map((all, side) =>
+    mgr_game.duellists(side).reduce((left, { curRoleDt }) => left - curRoleDt.hp, all),
+  );
+  expect(Math.abs(lost / theirs - 1)).toBeLessThan(0.1);
 });
 
 it('a kill heals whoever has killed, a broken number hurts nobody, and all of it stays out of the record', () => {

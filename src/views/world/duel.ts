@@ -2,7 +2,7 @@ import type { Spot } from '../../../content/world/layout';
 import type { GD } from '../../center/GD';
 import type { PvpLineup } from '../../center/gameTool/lineups';
 import { enums } from '../../configs';
-import type { Node, Point } from '../../engine';
+import { env, type Node, type Point } from '../../engine';
 import { mapKey } from './mapData';
 import { isWelcome } from './party';
 import type { Duellist } from '../units/hero/duellist';
@@ -30,29 +30,33 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, places
   mgr_game.camarePos = start;
   mgr_game.setCameraType(FIXED);
   let count = 0;
-  /** Where pets stand: by the leader who was placed last. */
-  let leader = { id: '', at: start };
 
   const putSide = (side: typeof OWN | typeof RIVAL, lineup: PvpLineup): Job[] => {
     const isOwn = side === OWN;
     const name = isOwn ? 'pvpRole' : 'pvpEnemy';
-    const heroes = lineup.pvpList.map((role, i) => () => {
+    /** By whom its pets stand. */
+    let leader = { id: '', at: start };
+    const heroes = lineup.pvpList.flatMap((role, i): Job[] => {
       const hero = lineup.pvpPlayerInfoList.find(({ id }) => id === role);
       const place = places[i + (isOwn ? 0 : SIDE)];
-      if (role < 0 || !hero || !place) return;
+      if (role < 0 || !hero || !place) return [];
+      const number = ++count;
+      const Id = `${name}_${number}`;
       mgr_game.pvpRoleList[side - 1]++;
-      const Id = `${name}_${++count}`;
       if (role === LEADER) {
         leader = { id: Id, at: place };
         mgr_game[isOwn ? 'pvpGamePlayerUId' : 'pvpEnemyPlayerUId'] = Id;
       }
-      const node = isOwn ? mgr_pool.createN_pvpRole() : mgr_pool.createN_pvpEnemy();
-      layer.addChild(node);
-      node.setPosition(place.x, place.y);
-      const ts = unitOn<Duellist>(node);
-      ts.initInfo({ ...hero }, role === LEADER, Id, count);
-      if (isOwn) mgr_game.allloadFriend.set(Id, { Id, ts });
-      else mgr_game.allloadMon.set(Id, { Id, mapId: mapKey.map(mapId), type: 0, ts, mapType: enums.mapType.outMap });
+      const put = (): void => {
+        const node = isOwn ? mgr_pool.createN_pvpRole() : mgr_pool.createN_pvpEnemy();
+        layer.addChild(node);
+        node.setPosition(place.x, place.y);
+        const ts = unitOn<Duellist>(node);
+        ts.initInfo({ ...hero }, role === LEADER, Id, number);
+        if (isOwn) mgr_game.allloadFriend.set(Id, { Id, ts });
+        else mgr_game.allloadMon.set(Id, { Id, mapId: mapKey.map(mapId), type: 0, ts, mapType: enums.mapType.outMap });
+      };
+      return [put];
     });
     const pets = lineup.petList.map((type, i) => () => {
       if (!isWelcome(gd, type)) return;
@@ -67,9 +71,11 @@ export function putDuel(gd: GD, layer: Node, mapId: number, start: Point, places
     });
     return [...heroes, ...pets];
   };
+  const sides = [pvpOwnInfo ? putSide(OWN, pvpOwnInfo) : [], pvpRivalInfo ? putSide(RIVAL, pvpRivalInfo.data) : []];
+  // Of two equals whoever was placed first strikes first.
+  if (env.random() < 0.5) sides.reverse();
   return [
-    ...(pvpOwnInfo ? putSide(OWN, pvpOwnInfo) : []),
-    ...(pvpRivalInfo ? putSide(RIVAL, pvpRivalInfo.data) : []),
+    ...sides.flat(),
     // A pet may have brought bandages.
     () => gd.emit('onShowJiaoHuUi', true),
   ];

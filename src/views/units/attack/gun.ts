@@ -48,10 +48,11 @@ function aimOf({ gd: { mgr_game }, circlePos }: HeroUnit, { x, y }: Point): Poin
   return { x: circlePos!.x + turned.x, y: circlePos!.y + turned.y };
 }
 
-/** Bullet 0 flies straight, the others to the left and right of it in turn. */
-function spread(from: Point, at: Point, bullet: number): Point {
+/** Bullet 0 flies straight, the others to the left and right of it in turn. In a duel both sides are each other's mirror. */
+function spread({ side: { isDuel }, circlePos }: HeroUnit, at: Point, bullet: number): Point {
+  const from = circlePos!;
   if (!bullet) return at;
-  const side = bullet % 2 ? 1 : -1;
+  const side = (bullet % 2 ? 1 : -1) * (isDuel && at.x < from.x ? -1 : 1);
   const turned = changeAngle([at.x - from.x, at.y - from.y, (side * (bullet + 1) * defines.shrapnelBAngle) / 2]);
   return { x: from.x + turned.x, y: from.y + turned.y };
 }
@@ -126,7 +127,7 @@ function fireVolley(hero: HeroUnit, at: Point, shot: Shot, load: Load): void {
     fireBList: gameTool.getFireBDtBySkill(curAllSkillDt),
   };
   const count = pelletsOf(lrWeaponInfo) + gameTool.getCommonNeedBySkill2(chances.shrapnelB);
-  for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: spread(circlePos!, at, i) });
+  for (let i = 0; i < count; i++) shoot(node.parent!, circlePos!, { ...bullet, atkPos: spread(hero, at, i) });
   if (BANGS[eMode]) hero.sound(BANGS[eMode]);
   if (n_lrWeapon && gunFirePos) flash(n_lrWeapon, ...gunFirePos);
 }
