@@ -4,8 +4,8 @@ import { at, ball, dim, glow, line, lit, path, rect } from '../shapes';
 import type { Look } from './body';
 import { inHand } from './bullets';
 import { SKIN } from './face';
-import { HAIR, beard, bun, fringe, glasses, longBehind, messy, parted, perm } from './hair';
-import { cap, chef, cross, hardHat, headband, helmet, hood, peaked, star } from './hats';
+import { HAIR, beard, bun, fringe, glasses, longBehind, messy, moustache, parted, perm } from './hair';
+import { brimmed, cap, chef, cross, hardHat, headband, helmet, hood, peaked, star } from './hats';
 import { block, soft } from './pen';
 import { apron, belt, buttons, crate, flowers, held, lanyard, pole, stain, thing, tie, vest, zip } from './wardrobe';
 
@@ -72,6 +72,32 @@ export const STREET: Record<number, Look> = {
     sleeves: 'short',
     chest: () => apron('#f3efe6', stain(4, -4, 5, '#c99a5a')),
     ammo: inHand(1),
+  },
+  60: {
+    frame: 'round',
+    face: { skin: SKIN.moss, eyes: 'tired', jaw: 1.06, mark: 'spots' },
+    over: () => moustache('#5a4f4a') + brimmed('#d9b56a', '#a8632e', 70, 14),
+    hat: 8,
+    top: '#5f7a86',
+    legs: '#4a5a4e',
+    shoes: '#3a4a3c',
+    pose: 'carry',
+    chest: () => buttons('#dfe7ea', -4, 4) + block(6, -38, 18, 14, 3, '#54707c') + stain(-18, -8, 6, '#3d4f58'),
+    // Everybody has such a bag at home. Nobody has one as full.
+    back: thing(-30, -128, 134, 176, () => {
+      const bag =
+        'M-12 -62C-4 -84 20 -92 40 -90C66 -88 84 -74 88 -48C94 -12 92 22 80 36C58 46 10 46 -10 34C-22 6 -20 -34 -12 -62Z';
+      return (
+        at(6, -124, emoji('old-key', 0, 0, 44)) +
+        at(36, -122, emoji('teddy-bear', 0, 0, 46)) +
+        soft(bag, '#f4f6fa') +
+        [-6, 10, 26, 42, 58, 74]
+          .map((x, i) => rect(x, -78 + Math.abs(i - 2) * 5, 6, 104, '#3c78d8', 2, 'opacity=".7"'))
+          .join('') +
+        [-58, -42, -26, -10, 6, 22].map((y) => rect(-14, y, 102, 6, '#e2492f', 2, 'opacity=".7"')).join('') +
+        line('M6 -80Q38 -66 72 -78', '#8a98ac', 6)
+      );
+    }),
   },
   5: {
     face: { skin: SKIN.ash, eyes: 'mad', jaw: 1.08 },

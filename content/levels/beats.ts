@@ -48,10 +48,17 @@ function rise(day: number): number {
  * with emptier streets, too: their people are tougher than the last ones, and one has to get to know them.
  */
 export const filled = (day: number): number =>
-  chapterOf(day) === 1 ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14) : 0.85 + 0.25 * rise(day);
+  chapterOf(day) === 1 ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14) : 0.8 + 0.33 * rise(day);
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
-export const growing = (day: number): number => 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2);
+export const growing = (day: number): number =>
+  chapterOf(day) === 1 ? 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2) : 1.05 + 0.5 * rise(day);
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const seasoned = (day: number): number =>
-  day <= 10 ? day : Math.round(day * (chapterOf(day) === 1 ? 1 + 0.2 * rise(day) : 1.05 + 0.25 * rise(day)));
+  day <= 10 ? day : Math.round(day * (chapterOf(day) === 1 ? 1 + 0.4 * rise(day) : 0.95 + 0.5 * rise(day)));
+
+/** Parts of a chapter after which everybody knows that the boss is near, and seconds until more come for it. */
+const NEAR = 0.8;
+const ONCE_MORE = 35;
+export const visits = (seconds: readonly number[], day: number): readonly number[] =>
+  seconds.length && rise(day) > NEAR ? [...seconds, seconds[seconds.length - 1] + ONCE_MORE] : seconds;

@@ -6,7 +6,7 @@ import { CHAPTERS, type Mood as Sky } from '../world/chapters';
 import type { Season } from '../world/seasons';
 import { places, rooms } from '../world';
 import { CAST } from '../zombies';
-import { BEAT, filled, growing, seasoned, type Beat } from './beats';
+import { BEAT, filled, growing, seasoned, visits, type Beat } from './beats';
 import { around, choose, does, quiet, roleOf } from './crew';
 import { chest, dayReward } from './pay';
 import { spawner } from './spawners';
@@ -162,7 +162,7 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   const [seconds, each] = (day > 8 || !['calm', 'rooms'].includes(name) ? beat.waves : undefined) ?? [[], 0];
   const response = [
     ...(beat.ambush ? [`r1_${spawner({ type: 2, monWave: wave(beat.ambush) })}`] : []),
-    ...seconds.map((otherDt1, i) => {
+    ...visits(seconds, day).map((otherDt1, i) => {
       const id = spawner({ type: 3, otherDt1, otherDt2: seasoned(day), monWave: wave(each) });
       return `r${(i % 2) + 1}_${id}`;
     }),

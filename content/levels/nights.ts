@@ -19,8 +19,11 @@ export interface NightRow {
 const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
 
 /** Sides from which they come, and how many from each. */
-const sides = (day: number): number => Math.min(3, 2 + Math.floor(day / 25));
-const each = (day: number): number => Math.min(5, Math.round(1.8 + day / 24));
+const sides = (day: number): number => Math.min(3, 2 + Math.floor(day / 11));
+const each = (day: number): number => Math.min(4, Math.round(1.8 + day / 24));
+
+/** Comes last, and carries what makes a night worth holding. He begins with the second chapter. */
+const COLLECTOR = 60;
 
 const nights = Object.fromEntries(
   visited.map(({ day, chapter }) => {
@@ -36,7 +39,11 @@ const nights = Object.fromEntries(
     const response = Array.from({ length: sides(day) }, (_, i) => {
       const [walker, other] = [dice.pick(calm(who.plain)), dice.pick(kinds[i % kinds.length])];
       const others = CAST[other].quality > 1 ? 1 : Math.min(2, Math.ceil(each(day) / 2));
-      const monWave = [`${other}_${others}`, `${walker}_${each(day) - others}`];
+      const isLast = chapter > 1 && i === sides(day) - 1;
+      const monWave = [
+        isLast ? `${COLLECTOR}_1` : `${other}_${others}`,
+        `${walker}_${each(day) - (isLast ? 1 : others)}`,
+      ];
       return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave })}`;
     });
     return [day, { response }];

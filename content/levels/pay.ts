@@ -49,21 +49,24 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
   );
 
 /** Levels become dearer faster than the curve's gold grows: from the second month on a day pays more, and most from the third. */
-const plenty = (day: number): number => Math.min(4, 1 + Math.max(0, day - 30) / 50 + Math.max(0, day - 75) / 25);
+const plenty = (day: number): number => Math.min(5, 1 + Math.max(0, day - 30) / 40 + Math.max(0, day - 60) / 20);
 
 /** From here on everybody looks after his own supplies: a day pays for its usual wounds, not for carelessness. */
 const FED = 9;
+/** By then the camp's own kitchen feeds half of them, and more guns fire. */
+const COOKED = 30;
+const meals = (day: number): number => (day < FED ? 180 + day : day <= COOKED ? 100 : 50);
 
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
   return stock({
     gold: round(goldOf('day', day) * good * stretch(day) * plenty(day)),
     // A sortie takes three to five hundred, companions' shots included, and a lost one must not end it.
-    bullet: round(day < FED ? 150 + 5 * day : 150),
+    bullet: day < FED ? round(150 + 5 * day) : day <= COOKED ? 150 : 200,
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
-      ? { food: round(day < FED ? 100 : 50), material: round((60 + 1.5 * day * plenty(day)) * good) }
-      : { food: round((day < FED ? 180 + day : 100) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
+      ? { food: round(meals(day) / 2), material: round((60 + 1.5 * day * plenty(day)) * good) }
+      : { food: round(meals(day) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
     bandage: day < FED ? 6 : 1,
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),

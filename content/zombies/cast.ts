@@ -38,6 +38,18 @@ export const COMMON: Record<number, Zombie> = {
     shot: { picture: 'monBullet_1', effects: [3], spins: true },
     loot: 'food',
   },
+  // Comes by night, and what the others have left lying is in his bag. He is in no hurry, and hard to stop.
+  60: {
+    name: '收废品大叔',
+    chapter: 2,
+    day: 60,
+    quality: 2,
+    tough: 4,
+    speed: 0.8,
+    attacks: [bite(0.6, 2.2)],
+    scale: 1.15,
+    loot: 'sack',
+  },
   // 2 · the compound: one whistle and everybody knows you are here.
   5: {
     name: '小区保安',

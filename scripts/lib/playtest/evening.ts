@@ -1,3 +1,4 @@
+import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { hasScreen } from '../../../src/views/host/registry';
@@ -131,12 +132,23 @@ export class Evening {
     }
   }
 
+  /** He and whoever should go along. Who fell has left the party, and comes back to it when he is well. */
+  private get team(): number[] {
+    const { gameTool, netData } = this.game.gd;
+    if (this.way.company !== 'best') return [...new Set([0, ...this.party, ...netData.loadfollowFriends])];
+    const rank = (uid: number): number => gameTool.getHeroSort(uid);
+    return gameTool
+      .getHeroUids()
+      .sort((a, b) => rank(b) - rank(a))
+      .slice(0, 1 + PARTY);
+  }
+
   /** What he can't do without is bought for gems. */
   private async stockUp(): Promise<void> {
     const { gd } = this.game;
     const { food, bullet } = gd.netData;
     const short = [
-      ...(food < gd.mgr_game.getTreatCost(0, ...this.party) ? ['n_lbl_foodNum'] : []),
+      ...(food < gd.mgr_game.getTreatCost(...this.team) ? ['n_lbl_foodNum'] : []),
       ...(bullet < BULLETS ? ['n_lbl_bulletNum'] : []),
     ];
     for (const more of short) {
@@ -150,11 +162,10 @@ export class Evening {
 
   private async heal(): Promise<void> {
     const { gd } = this.game;
-    // Who fell has left the party, and comes back to it when he is well.
-    const team = new Set([0, ...this.party, ...gd.netData.loadfollowFriends]);
+    const { team } = this;
     // Nobody goes out half dead again after he was beaten.
     const least = asks(this.game, task.treatRole) ? 1 : this.diary.day.lost ? BEATEN : this.habit.restsAt;
-    const isHurt = [...team].some((uid) => {
+    const isHurt = team.some((uid) => {
       const { hp, maxHp } = gd.heroOf(uid);
       return hp < maxHp * least;
     });
@@ -162,7 +173,12 @@ export class Evening {
     const { food } = gd.netData;
     await this.hand.tap('layer_clinic/btn_treatAll');
     await this.hand.pass(0.3);
-    if (gd.netData.food === food) await this.hand.tap('layer_clinic/btn_treat');
+    // Where food is short, whoever is missed most comes first.
+    for (const uid of gd.netData.food === food ? team : []) {
+      await this.hand.tap(this.camp.headOf(uid));
+      await this.hand.tap('layer_clinic/btn_treat');
+      await this.hand.pass(0.3);
+    }
     this.diary.bought('food for wounds', food - gd.netData.food);
   }
 

@@ -23,8 +23,8 @@ export interface Habit {
   /** Gear that he levels before the rest, and by how many levels. */
   first: readonly EquipType[];
   lead: number;
-  /** Part of his gold that goes to whoever's turn it is: the rest is for those who come after him. */
-  share: number;
+  /** His companions' gear has at least this part of his own's levels. */
+  shares: number;
   /** So many defeats on one day make him play like the next better one, until he has won. */
   learnsAfter: number;
 }
@@ -42,7 +42,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     tends: 1,
     first: [armor, helmet],
     lead: 3,
-    share: 0.5,
+    shares: 0.5,
     learnsAfter: 1,
   },
   usual: {
@@ -57,7 +57,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     tends: 1,
     first: [],
     lead: 0,
-    share: 1,
+    shares: 0.5,
     learnsAfter: 2,
   },
   careless: {
@@ -72,7 +72,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     tends: 3,
     first: [ornament, belt],
     lead: 8,
-    share: 1,
+    shares: 0,
     learnsAfter: 2,
   },
 };

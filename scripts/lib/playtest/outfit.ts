@@ -34,6 +34,17 @@ export class Outfit {
     return [0, ...this.party];
   }
 
+  /** Whose gear has the first choice of the gold: his own, until somebody has fallen far behind. */
+  private get next(): number {
+    const { gameTool } = this.camp.game.gd;
+    const levels = (uid: number): number => {
+      const keys = gameTool.getGearKeys(uid);
+      return GEAR_KINDS.reduce((sum, kind, i) => sum + (gameTool.growthOf(kind, keys[i])?.level ?? 0), 0);
+    };
+    const least = levels(0) * this.habit.shares;
+    return this.party.find((uid) => levels(uid) < least) ?? 0;
+  }
+
   /** The hero's next level costs more than he has, and not so much that it isn't worth the wait. */
   private get isSaving(): boolean {
     const { gd } = this.camp.game;
@@ -58,7 +69,8 @@ export class Outfit {
       await hand.pass(0.5);
       await clear();
     }
-    const isSaving = this.isSaving;
+    const { next, isSaving } = this;
+    let isTurn = false;
     if (isSaving) this.diary.aside += Math.max(0, gd.netData.gold - this.diary.aside) * ASIDE;
     for (const uid of this.everybody) {
       if (this.party.length) {
@@ -73,8 +85,8 @@ export class Outfit {
       await clear();
       this.takeBack();
       const { gold, material } = gd.netData;
-      const isLast = uid === this.everybody.at(-1);
-      const kept = isSaving ? this.diary.aside : isLast ? 0 : gold * (1 - this.habit.share);
+      isTurn ||= uid === next;
+      const kept = !isTurn ? gold : isSaving ? this.diary.aside : 0;
       this.levelGear(uid, kept);
       if (!kept) await hand.tap('ui_equip/btn_autoAllLevel');
       await hand.pass(0.3);
