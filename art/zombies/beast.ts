@@ -242,7 +242,8 @@ export function quickly(role: Role, own: Own): SkeletonSource {
   const bones = [{ name: 'shadow', parent: 'root' }, ...own.bones];
   const names = ['root', ...bones.map((b) => b.name)];
   const slots = [{ name: 'shadow', part: floorShade(own.shade) }, ...own.slots];
-  const [page, density] = role.big ? ['bosses', 1.5] : ['zombies', 1];
+  const { page = 'zombies' } = role;
+  const density = role.big ? 1.5 : 1;
   const part = (name: string, shape: Shape): Part =>
     partOf(`${path}/${name}`, { bundle: 'resRemote', page }, { ...shape, density });
   const clips = role.acts.map((act) => {

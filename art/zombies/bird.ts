@@ -1,6 +1,6 @@
 /** Birds. They fly at head height, which is where the mynah always sat. */
 import { loop, once, shape, wave, type Moves, type Shape } from '../rig';
-import { dim, line, lit, path } from '../shapes';
+import { dim, line, lit, oval, path } from '../shapes';
 import type { SkeletonSource } from '../source';
 import { fading, quickly } from './beast';
 import { eye } from './face';
@@ -21,6 +21,8 @@ interface Plumage {
 
 const MYNAH = '#3f3a5c';
 const GOOSE = '#f7f4ec';
+const GULL = '#f4f8fc';
+const COCK = '#c9532f';
 
 /** By the number of the zombie. */
 export const BIRDS: Record<number, Plumage> = {
@@ -61,6 +63,42 @@ export const BIRDS: Record<number, Plumage> = {
         soft('M-26 0L-16 24L-6 -2Z', '#c9274a') +
         eye(-40, -78, 8, 'mad', GOOSE, false) +
         eye(-20, -80, 10.5, 'mad', GOOSE, true),
+    ),
+  },
+  // Takes chips out of hands, and whatever holds them.
+  47: {
+    coat: GULL,
+    patch: '#8fa2b8',
+    streak: '#b9c9d8',
+    legs: '#ffb52e',
+    beak: shape([-64, -10, 46, 24], () => soft('M-22 -4L-56 2Q-38 12 -20 8Z', '#e08a1c')),
+    head: shape(
+      [-68, -56, 92, 74],
+      () =>
+        soft('M-34 -18C-34 -44 -12 -54 6 -48C24 -42 26 -14 12 0C-6 14 -34 8 -34 -18Z', GULL) +
+        soft('M-28 -22L-62 -12Q-66 -4 -60 0L-26 0Z', '#ffc53a') +
+        oval(-52, -5, 5, 3.4, '#e2492f') +
+        eye(-22, -26, 8, 'mad', GULL, false) +
+        eye(-2, -28, 11, 'mad', GULL, true),
+    ),
+  },
+  // It has never lost, and doesn't know that the fights are over.
+  53: {
+    coat: COCK,
+    patch: '#2f6a5e',
+    streak: '#ffc53a',
+    legs: '#ffc53a',
+    beak: shape([-60, -8, 42, 22], () => soft('M-22 -4L-50 2Q-36 12 -20 8Z', '#d9901c')),
+    head: shape(
+      [-66, -84, 92, 108],
+      () =>
+        soft('M-26 -44L-30 -68L-16 -56L-10 -78L2 -58L16 -72L16 -44Z', '#e2355a') +
+        soft('M-34 -18C-34 -44 -12 -54 6 -48C24 -42 30 -14 18 6C-2 18 -34 8 -34 -18Z', '#e0883a') +
+        soft('M-4 6L2 -10L14 8L20 -8L28 14L8 20Z', '#ffc53a') +
+        soft('M-28 -22L-56 -8Q-42 2 -26 0Z', '#ffc53a') +
+        soft('M-28 2Q-36 18 -26 24Q-16 18 -20 2Z', '#e2355a') +
+        eye(-22, -26, 8.5, 'red', '#e0883a', false) +
+        eye(-2, -28, 11, 'red', '#e0883a', true),
     ),
   },
 };

@@ -211,6 +211,34 @@ const DRAWINGS: Record<number, Drawing> = {
       path('M5 20h22v12q0 7 -7 7h-8q-7 0 -7 -7z', '#7ee0c8') +
       line('M9 10v22', '#fff', 3.4, 'opacity=".9"'),
   ],
+  // Fifty pounds of rice.
+  29: [
+    52,
+    34,
+    () =>
+      soft('M6 8Q2 2 9 2H43Q50 2 46 8Q51 17 46 26Q50 32 43 32H9Q2 32 6 26Q1 17 6 8Z', '#e0c89a') +
+      line('M12 7q3 10 0 20M40 7q-3 10 0 20', '#b8985e', 2.4) +
+      line('M20 14h12M20 20h12', '#c9344f', 3),
+  ],
+  // What there is to eat, and what it cost.
+  30: [
+    36,
+    28,
+    () =>
+      block(1, 1, 34, 26, 3, '#fff8e6') +
+      path('M1 4q0 -3 3 -3h28q3 0 3 3v5H1z', '#ffc53a') +
+      line('M7 15h14M7 21h18M28 15h2M28 21h2', '#a8702a', 2.4),
+  ],
+  // A handful of straw that burns.
+  31: [
+    44,
+    46,
+    () =>
+      glow(22, 16, 20, 18, '#ff9a3c', 0.7) +
+      [-14, -7, 0, 7, 14].map((x) => line(`M${22 + x * 0.35} 44L${22 + x} 12`, '#e0b85a', 4)).join('') +
+      line('M15 32h14', '#a8453a', 4) +
+      flame(22, 14, 0.8),
+  ],
 };
 
 export const bulletName = (n: number): string => `monBullet_${n}`;

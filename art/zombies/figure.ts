@@ -19,6 +19,8 @@ export interface Role {
   bite?: number;
   /** Bosses are shown larger and need more pixels. */
   big?: boolean;
+  /** Whose pictures lie beside its own. */
+  page?: string;
   /** World pixels that its blast reaches. */
   blast?: number;
 }
@@ -31,7 +33,7 @@ export function zombie(role: Role, look: Look, extra: Extra[] = []): SkeletonSou
   const source = {
     path: `spine/${role.folder ?? 'mon'}/${role.name}`,
     bundle: role.bundle ?? 'resRemote',
-    page: role.big ? 'bosses' : 'zombies',
+    page: role.page ?? 'zombies',
     size: WORLD_SIZE,
     ...body,
     bones: extra.flatMap((e) => e.bones),

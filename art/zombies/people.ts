@@ -12,13 +12,15 @@ import { headOf, type Look } from './body';
 import { CHAPTER_BOSSES } from './bosses';
 import { CITY } from './city';
 import type { Act } from './clips';
+import { pageOf } from './early';
 import { zombie } from './figure';
 import { LEGENDS } from './legends';
 import { fitted, still } from './still';
 import { STREET } from './street';
+import { TRADES } from './trades';
 import { WINTER } from './winter';
 
-const LOOKS: Record<number, Look> = { ...STREET, ...CITY, ...WINTER, ...CHAPTER_BOSSES, ...LEGENDS };
+const LOOKS: Record<number, Look> = { ...STREET, ...CITY, ...WINTER, ...TRADES, ...CHAPTER_BOSSES, ...LEGENDS };
 
 const CLIP: Record<Way, Act> = {
   bite: 'atk',
@@ -43,6 +45,7 @@ function make(id: number): SkeletonSource {
     // A step covers about 64 px, so that feet don't slide much.
     step: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
     big: monsters[id].isBoss === 2,
+    page: monsters[id].isBoss === 2 ? 'bosses' : pageOf('zombies', id),
     blast: power.blast !== undefined ? powerNum[power.blast] / scale : 0,
   };
   if (BIRDS[id]) return bird(role, BIRDS[id]);

@@ -3,6 +3,7 @@ import { monsters } from '../../content/zombies';
 import { emoji, gradient, uid } from '../kit';
 import { dim, glow, lit, oval, path, rect } from '../shapes';
 import type { Picture } from '../source';
+import { pageOf } from './early';
 import { block, soft } from './pen';
 import { figureIn, headIn } from './people';
 
@@ -12,7 +13,7 @@ const bosses = ids.filter((id) => monsters[id].isBoss === 2);
 const heads: Picture[] = ids.map((id) => ({
   path: `img/ui_monHead/monHead_${id}`,
   bundle: 'resRemote',
-  page: 'heads',
+  page: pageOf('heads', id),
   w: 96,
   h: 96,
   density: 1.5,

@@ -1,6 +1,7 @@
 /** Kinds of days. Each asks for something else: to look, to run, to hold a corner, to pick the right one first. */
 import { CHAPTERS, chapterOf } from '../curve';
 import type { Mix } from './crew';
+import type { Mood } from '../world/chapters';
 import type { BeatName } from './story';
 
 export interface Beat {
@@ -8,6 +9,10 @@ export interface Beat {
   street: number;
   rooms: number;
   mix: Mix;
+  /** Or these alone, by how many of a hundred. */
+  crew?: readonly (readonly [monster: number, share: number])[];
+  /** Light and weather that belong to it. */
+  sky?: Mood;
   /** Doors that open, if the houses allow it. */
   doors: number;
   /** Strong ones, in the far corner. */
@@ -17,6 +22,12 @@ export interface Beat {
   /** Seconds after which more come, and how many each time. */
   waves?: readonly [seconds: readonly number[], each: number];
 }
+
+/** A day on which one sort of people has the streets to itself. */
+const party = (crew: Beat['crew'], more: Partial<Beat> = {}): Beat => ({
+  ...{ street: 0.7, rooms: 0.5, doors: 3, mix: {}, crew, waves: [[45], 4] },
+  ...more,
+});
 
 export const BEAT: Record<BeatName, Beat> = {
   rest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
@@ -35,6 +46,90 @@ export const BEAT: Record<BeatName, Beat> = {
   eve: { street: 0.75, rooms: 0.6, doors: 3, mix: { plain: 57, fast: 20, shots: 18, elite: 5 }, waves: [[35, 75], 5] },
   return: { street: 0.6, rooms: 0.4, doors: 2, mix: { plain: 85, fast: 15 } },
   boss: { street: 0.5, rooms: 0.3, doors: 1, mix: { plain: 70, fast: 15, shots: 15 } },
+  elders: party([
+    [6, 55],
+    [2, 35],
+    [20, 10],
+  ]),
+  clinic: party([
+    [10, 45],
+    [9, 25],
+    [42, 25],
+    [43, 5],
+  ]),
+  neighbours: party(
+    [
+      [1, 40],
+      [2, 30],
+      [3, 15],
+      [4, 15],
+    ],
+    { street: 1, waves: [[30, 70], 5] },
+  ),
+  touts: party([
+    [1, 60],
+    [42, 35],
+    [23, 5],
+  ]),
+  zoo: party([
+    [39, 35],
+    [15, 30],
+    [44, 20],
+    [47, 10],
+    [36, 5],
+  ]),
+  dolls: party([[49, 100]], { street: 1, sky: 'fog' }),
+  bangs: party(
+    [
+      [13, 45],
+      [7, 40],
+      [38, 15],
+    ],
+    { street: 0.55 },
+  ),
+  umbrellas: party(
+    [
+      [37, 70],
+      [51, 20],
+      [17, 10],
+    ],
+    { sky: 'rain' },
+  ),
+  fans: party([
+    [13, 75],
+    [40, 15],
+    [14, 10],
+  ]),
+  parents: party([
+    [37, 40],
+    [8, 35],
+    [5, 15],
+    [7, 10],
+  ]),
+  couriers: party([
+    [3, 45],
+    [10, 40],
+    [25, 10],
+    [52, 5],
+  ]),
+  whistles: party([
+    [5, 65],
+    [50, 35],
+  ]),
+  fires: party(
+    [
+      [2, 45],
+      [54, 35],
+      [18, 20],
+    ],
+    { sky: 'dusk' },
+  ),
+  feast: party([
+    [2, 50],
+    [6, 40],
+    [24, 5],
+    [11, 5],
+  ]),
 };
 
 /** How far a chapter has come: 0 on its first day, 1 on its boss's. */

@@ -104,6 +104,7 @@ const FAIR = 12;
 /** Some days have a light of their own; on the others the sky of the act's picture comes and goes. */
 function skyOf({ day, chapter, act, inAct, beat, star }: Day): Sky | undefined {
   if (day <= FAIR) return undefined;
+  if (BEAT[beat].sky) return BEAT[beat].sky;
   const { sky } = CHAPTERS[chapter - 1];
   if (beat === 'boss') return sky[0];
   if (beat === 'eve' || beat === 'siege') return sky[act + 1] === 'night' ? 'night' : 'dusk';
@@ -122,7 +123,7 @@ function plan(d: Day): { day: DayRow; rooms: RoomsRow } {
   const who = name === 'crowd' ? quiet(around(day, chapter)) : around(day, chapter);
   // Strong ones come one by one at first, and become common in the end.
   const mix = beat.mix.elite ? { ...beat.mix, elite: chapter < RARE ? 4 : beat.mix.elite + chapter } : beat.mix;
-  const crew = choose(mix, who, dice);
+  const crew = beat.crew?.map(([id, weight]) => ({ id, weight })) ?? choose(mix, who, dice);
   const main = crew.find(({ id }) => !does(id, 'blast')) ?? crew[0];
 
   const builds = houses(map, pictures[act], beat.doors, dice);

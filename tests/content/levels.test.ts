@@ -3,6 +3,7 @@ import { mapLoad, roomLoad, type DayRow, type RoomsRow } from '../../content/lev
 import { campMonInfo, type NightRow } from '../../content/levels/nights';
 import { simulate, type Moment } from '../../content/levels/plain-player';
 import { spawnerRow } from '../../content/levels/spawners';
+import { BEAT } from '../../content/levels/beats';
 import { DAYS } from '../../content/levels/story';
 import { introduced } from '../../content/levels/crew';
 import { campBuildInfo } from '../../content/world/camp-buildings';
@@ -54,21 +55,23 @@ const MODES = [
   defines.cataclysmModeUnlockDay,
   defines.brokenBrigdemModeUnlockDay,
 ];
-/** The fourth chapter's boss. */
-const LAST = 132;
-
-it('brings another zombie, street, house of the camp or way out at least every third day', () => {
+/** The fourth chapter's boss, and somewhere in the eighth. From then on a day may be new as a whole, too: a party. */
+it.each([
+  [1, 132, 3],
+  [133, 260, 4],
+])('from day %i to %i brings something that nobody has met yet at least every %ith day', (from, to, every) => {
   const met = new Set<string>();
-  const old = DAYS.slice(0, LAST).filter(({ day }) => {
+  const fresh = DAYS.filter(({ day, beat }) => {
     const { mapId, monList } = mapLoad.rows[day] as DayRow;
-    const seen = [`street ${mapId}`, ...monList.map((id) => `zombie ${id}`)];
+    const seen = [`street ${mapId}`, ...monList.map((id) => `zombie ${id}`), ...(BEAT[beat].crew ? [beat] : [])];
     const opens = MODES.includes(day) || Object.values(campBuildInfo.rows).some(({ unLockDay }) => unLockDay === day);
     const isNew = opens || seen.some((what) => !met.has(what));
     for (const what of seen) met.add(what);
-    return !isNew;
-  });
-  const days = new Set(old.map(({ day }) => day));
-  expect([...days].filter((day) => days.has(day - 1) && days.has(day - 2))).toEqual([]);
+    return isNew;
+  }).map(({ day }) => day);
+  const late = fresh.filter((day, i) => day >= from && day <= to && day - (fresh[i - 1] ?? 0) > every);
+  expect(late).toEqual([]);
+  expect(fresh.some((day) => day > to - every && day <= to)).toBe(true);
 });
 
 it('introduces everybody before he turns up in a crowd, a room or a night', () => {

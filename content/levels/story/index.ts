@@ -60,6 +60,21 @@ const BEATS = [
   'eve',
   'return',
   'boss',
+  // Everybody who comes has something in common.
+  'elders',
+  'clinic',
+  'neighbours',
+  'touts',
+  'zoo',
+  'dolls',
+  'bangs',
+  'umbrellas',
+  'fans',
+  'parents',
+  'couriers',
+  'whistles',
+  'fires',
+  'feast',
 ] as const;
 export type BeatName = (typeof BEATS)[number];
 

@@ -1,3 +1,5 @@
+import { BEAT } from '../../../content/levels/beats';
+import { DAYS } from '../../../content/levels/story';
 import { taskState } from '../../../src/center/events/table';
 import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
@@ -155,6 +157,8 @@ export class Diary {
       if ((unLockDay ?? 1) <= day) this.meet(name);
     }
     for (const mode of MODES) if (mode.day <= day && (mode.isShown?.(gd) ?? true)) this.meet(mode.name);
+    const { beat, name } = DAYS[day - 1];
+    if (BEAT[beat].crew) this.meet(name!);
   }
 
   private get date(): string {

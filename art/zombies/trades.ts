@@ -1,0 +1,248 @@
+/** Looks of those who join in the second half of the first year: at the port, in the mall and in the village. */
+import { emoji } from '../kit';
+import { at, ball, dim, glow, line, lit, oval, path, rect, words } from '../shapes';
+import type { Look } from './body';
+import { inHand } from './bullets';
+import { SKIN } from './face';
+import { combOver, moustache, perm } from './hair';
+import { brimmed, cap, headband, helmet, visor } from './hats';
+import { block, soft } from './pen';
+import { apron, belt, buttons, held, stain, stripes, thing, vest, zip } from './wardrobe';
+
+const gull = (x: number, y: number, k: number): string =>
+  at(
+    x,
+    y,
+    soft('M-26 0C-24 -18 -2 -22 12 -12L34 -16L22 2C12 14 -20 16 -26 0Z', '#f7f9fd') +
+      soft('M-4 -8L32 -14L18 2Q4 4 -4 -8Z', '#9fb0c2') +
+      ball(-24, -12, 12, 11, '#f7f9fd') +
+      soft('M-34 -14L-50 -9L-33 -7Z', '#ffb52e') +
+      oval(-27, -14, 2.6, 2.6, '#222'),
+    k,
+  );
+
+const sack = (x: number, y: number, turn: number, c: string, text = ''): string =>
+  `<g transform="translate(${x},${y}) rotate(${turn})">${soft('M-44 -16Q-50 -26 -40 -26H40Q50 -26 44 -16Q52 0 44 16Q50 26 40 26H-40Q-50 26 -44 16Q-52 0 -44 -16Z', c)}${line('M-36 -18q4 18 0 36M36 -18q-4 18 0 36', dim(c, 0.2), 3)}${text && words(0, 8, 22, text, '#c9344f')}</g>`;
+
+export const TRADES: Record<number, Look> = {
+  // What he carries comes down around him, or on him.
+  45: {
+    frame: 'broad',
+    face: { skin: SKIN.rust, eyes: 'mad', jaw: 1.14, brows: '#3a2f2c' },
+    over: () => headband('#f7f4ef') + soft('M40 -74L62 -66L56 -52L42 -62Z', '#e6dfd0'),
+    top: '#3c7fae',
+    legs: '#4a4f66',
+    sleeves: 'none',
+    gloves: '#e8e2d0',
+    pose: 'hulk',
+    chest: () => vest('#ff8a3c', '#fff3b0') + belt('#5a3a2a'),
+    back: thing(
+      -66,
+      -150,
+      148,
+      176,
+      () => sack(12, -112, -8, '#e0c89a', '大米') + sack(18, -66, 6, '#cfae78') + sack(10, -22, -4, '#e0c89a'),
+    ),
+    ammo: inHand(29, -14),
+  },
+  // He has fed them every morning for eleven years. They still come when he calls.
+  46: {
+    frame: 'slim',
+    face: { skin: SKIN.clay, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
+    over: () => brimmed('#f4ecd0', '#3c7fae', 62, 10) + gull(2, -121, 0.8),
+    hat: 30,
+    top: '#f0dfae',
+    legs: '#5f7390',
+    shoes: '#7a5230',
+    pose: 'carry',
+    chest: () => stripes('#3c7fae', 14) + buttons('#7a5230'),
+    prop: thing(
+      -44,
+      -62,
+      90,
+      96,
+      () =>
+        emoji('baguette-bread', -30, -66, 46) +
+        soft('M-26 -22H24L18 30Q0 36 -20 30Z', '#c99a5a') +
+        soft('M-28 -26L-18 -18L-8 -28L4 -18L14 -28L26 -20V-12H-28Z', lit('#c99a5a', 0.3)),
+    ),
+    back: thing(-8, -96, 84, 110, () => gull(30, -70, 0.66) + gull(40, -26, 0.56)),
+  },
+  // Whoever he touches feels it in every tooth.
+  48: {
+    frame: 'plain',
+    face: { skin: SKIN.ash, mask: 'all' },
+    over: () =>
+      soft('M-54 -60C-58 -104 -32 -122 -2 -122C32 -122 54 -102 48 -50L34 8C14 22 -30 20 -44 4Z', '#3d4a5c') +
+      block(-46, -74, 66, 30, 7, '#1d2430') +
+      rect(-40, -68, 54, 18, '#5fd08a', 4) +
+      line('M-34 -64l14 -2M-12 -66h12', '#fff', 4, 'opacity=".7"') +
+      line('M-30 -20h34M-28 -8h30', '#2a3444', 5) +
+      line('M-44 -104q14 -12 30 -12', '#fff', 4, 'opacity=".35"'),
+    hat: 4,
+    top: '#7a5a3c',
+    legs: '#4a5470',
+    gloves: '#e0a23a',
+    pose: 'carry',
+    chest: () => at(0, 0, apron('#a8743c', stain(-4, -4, 5, '#5a3a22'))),
+    back: thing(
+      -8,
+      -84,
+      70,
+      110,
+      () =>
+        block(6, -64, 24, 78, 11, '#3c8fe0') +
+        block(32, -56, 22, 70, 10, '#d9dfe8') +
+        line('M18 -64v-10h24v12', '#59657a', 5),
+    ),
+    prop: thing(
+      -60,
+      -96,
+      110,
+      130,
+      () =>
+        glow(-14, -74, 40, 40, '#8fe8ff', 0.95) +
+        path(
+          'M-14 -104L-8 -84L12 -88L-2 -74L12 -58L-8 -64L-14 -44L-20 -64L-40 -58L-26 -74L-40 -88L-20 -84Z',
+          '#f4fdff',
+        ) +
+        line('M-12 -66L0 -10', '#59657a', 7) +
+        block(-8, -18, 16, 40, 6, '#2c2836') +
+        line('M2 20q14 14 36 6', '#2c2836', 6),
+    ),
+  },
+  // Stands in the window, sold for half the price. Then one comes near.
+  49: {
+    frame: 'slim',
+    face: { skin: '#e6d8c8', mask: 'all' },
+    over: () =>
+      soft('M-44 -60q12 -8 24 -2', 'none', 'stroke="#c4ae98" stroke-width="4"') +
+      line('M-38 -52q10 6 20 0M0 -54q10 6 22 0', '#a8917a', 4) +
+      line('M-18 -20q8 4 16 0', '#c98a84', 5) +
+      line('M30 -94L16 -74L28 -62L20 -44', '#8a7462', 3) +
+      line('M-14 -100Q6 -112 30 -98', '#fff', 5, 'opacity=".6"'),
+    top: '#2f8f9c',
+    legs: '#e6d8c8',
+    shoes: '#e0559f',
+    skirt: '#2f8f9c',
+    gloves: '#e6d8c8',
+    sleeves: 'short',
+    pose: 'carry',
+    chest: () => soft('M-20 -56L-4 -30L14 -56Z', '#e6d8c8') + belt('#ffd25e', '#fff'),
+    back: thing(
+      -2,
+      -64,
+      76,
+      72,
+      () =>
+        line('M0 -50L22 -34', '#f4f1ea', 3) +
+        `<g transform="rotate(12)">${block(14, -46, 52, 34, 5, '#ffd23c')}${words(40, -22, 20, '五折', '#c9344f')}</g>`,
+    ),
+  },
+  // Nobody hears anything else, and everybody comes.
+  50: {
+    face: { skin: SKIN.moss, eyes: 'wide', jaw: 1.05 },
+    over: () => combOver('#3a2f2c') + headband('#e2355a') + words(-4, -71, 15, '清仓', '#fff3b0'),
+    top: '#fff3d0',
+    legs: '#3d4552',
+    pose: 'carry',
+    chest: () => vest('#e2355a', '#ffd25e'),
+    back: thing(
+      -10,
+      -134,
+      104,
+      146,
+      () =>
+        `<g transform="rotate(14)">${rect(32, -110, 6, 118, '#8a6a3c', 3)}${block(-2, -132, 84, 44, 6, '#ffd23c')}${words(40, -101, 25, '大甩卖', '#c9344f')}</g>`,
+    ),
+    prop: held('megaphone', 84, 70, 0.62, 0.62),
+    ammo: inHand(15),
+  },
+  // First come, first served. Bullets ring on the trolley; from the side there is none.
+  51: {
+    frame: 'round',
+    face: { skin: SKIN.lilac, eyes: 'mad', jaw: 1.08, brows: '#5a3a5e' },
+    over: () => perm('#8f4a9c'),
+    hat: 6,
+    top: '#3fae8a',
+    legs: '#5a4a5e',
+    shoes: '#f7f4ef',
+    pose: 'guard',
+    chest: () => zip('#f7f4ef') + stain(20, -20, 6, '#2f7a5e'),
+    prop: thing(-136, -60, 170, 170, () => `<g transform="rotate(-18)">${emoji('shopping-cart', -112, -44, 118)}</g>`),
+    inFront: true,
+  },
+  // Two of his people are on their way. Until then there are menus.
+  52: {
+    frame: 'plain',
+    face: { skin: SKIN.clay, eyes: 'red', jaw: 1.06, mark: 'scar' },
+    over: () =>
+      moustache('#3a3048') + helmet('#ffc53a', line('M-46 -84q46 -16 92 4', '#2c2836', 6)) + visor('#8fd0ff', false),
+    hat: 6,
+    top: '#ffc53a',
+    legs: '#2c2836',
+    pose: 'carry',
+    chest: () => zip('#2c2836') + rect(-40, -28, 80, 9, '#2c2836') + words(12, -36, 15, '站长', '#2c2836'),
+    back: thing(
+      -16,
+      -128,
+      96,
+      150,
+      () =>
+        block(-8, -50, 76, 68, 9, '#ffc53a') +
+        rect(-8, -34, 76, 7, '#2c2836') +
+        block(0, -96, 62, 46, 8, '#f0b02a') +
+        at(12, -92, emoji('steaming-bowl', 0, 0, 36)) +
+        line('M60 -96V-124', '#59657a', 4) +
+        soft('M60 -124L84 -116L60 -106Z', '#e2492f'),
+    ),
+    ammo: inHand(30, -12),
+  },
+  // Only straw, he says. The field behind him is on fire.
+  54: {
+    frame: 'plain',
+    face: { skin: SKIN.rust, eyes: 'tired', brows: '#4a3a34', jaw: 1.06 },
+    over: () => brimmed('#e0b85a', '#a8453a', 80, 24) + line('M-26 -16L-54 -8', '#e0c27a', 4),
+    hat: 14,
+    top: '#8a9a5a',
+    legs: '#5f6a4a',
+    shoes: '#5a4a34',
+    pose: 'carry',
+    chest: () => zip('#5f6a3a') + stain(14, -12, 7, '#3a3428') + stain(-18, -32, 5, '#3a3428'),
+    back: thing(
+      -20,
+      -110,
+      110,
+      140,
+      () =>
+        glow(36, -70, 46, 42, '#ff8a3c', 0.5) +
+        emoji('sheaf-of-rice', -8, -88, 92) +
+        at(36, -104, emoji('fire', 0, 0, 34)),
+    ),
+    ammo: inHand(31),
+  },
+  // He opens the gate and goes on calling until the bucket is empty.
+  55: {
+    frame: 'giant',
+    face: { skin: SKIN.bile, eyes: 'wide', jaw: 1.16, mark: 'spots' },
+    over: () => cap('#5f7a9c', at(0, 2, emoji('pig-nose', -11, -11, 22))) + moustache('#6b4535'),
+    top: '#d9b48a',
+    legs: '#3f5a78',
+    shoes: '#2f6a4a',
+    sleeves: 'short',
+    pose: 'carry',
+    chest: () => at(0, 4, apron('#5f7a9c', stain(-8, -16, 9, '#8a6a4a') + stain(10, 0, 7, '#8a6a4a')), 1.5),
+    prop: thing(
+      -40,
+      -20,
+      80,
+      90,
+      () =>
+        `<g transform="rotate(34)"><path d="M-26 18Q0 -22 26 18" fill="none" stroke="#8b98b0" stroke-width="4"/>` +
+        soft('M-30 16H30L23 60Q0 68 -23 60Z', '#aab6c8') +
+        oval(0, 17, 29, 8, '#e0b07a') +
+        [-14, 2, 15].map((x, i) => oval(x, 14 - (i % 2) * 4, 7, 5, ['#e2592f', '#7fb04a', '#ffd25e'][i])).join('') +
+        '</g>',
+    ),
+  },
+};
