@@ -27,14 +27,12 @@ const patientImports: Plugin = {
 
 const ART = 'generated/public';
 
-/** What the start panel waits for after the first picture. */
-const PANEL_CODE = ['hub', 'loading', 'layer_uis', 'speakers'];
-const PANEL_TABLES = ['Tables/gameCfg', 'Tables/editer_morvi2', 'Tables/tongxingInfo'];
+/** Code that the start panel needs. */
+const PANEL_CODE = ['hub', 'loading', 'speakers'];
 
 /**
- * The first picture comes along with the code that shows it, not after it (`early` in browser-source.ts takes it), and
- * nothing is waited for before the page's cover shows. Behind them in the queue stands what comes next: the line is never
- * idle while the phone is busy with the code.
+ * What the start panel waits for comes along with the page's first code, not after it (`early` in browser-source.ts takes
+ * it): the line is never idle while the phone is busy. Pictures are the last: the code logs the player in meanwhile.
  */
 const firstPicture: Plugin = {
   name: 'first-picture',
@@ -51,24 +49,22 @@ const firstPicture: Plugin = {
       const { json } = JSON.parse(read('async/index.json')) as { json: Record<string, string> };
       // Where updates are kept on the phone, what is asked for here might be read by nobody, and keep its connection.
       const mayBeNewer = 'manifestUrl' in JSON.parse(process.env.VITE_SETTINGS ?? '{}');
-      const chunks = Object.values(bundle).flatMap((file) =>
-        file.type === 'chunk' && PANEL_CODE.includes(file.name) ? file.fileName : [],
-      );
-      const first = ['index.json', ...pages].map((name) => `assets/start/${name}`);
-      const next = [
+      const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
+      const tables = Object.keys(json).filter((name) => name.startsWith('Tables/'));
+      const first = [
+        ...PANEL_CODE.map((name) => chunks.find((file) => file.name === name)!.fileName),
         ...['async', 'resRemote'].map((name) => `assets/${name}/index.json`),
-        ...chunks,
-        ...PANEL_TABLES.map((name) => `assets/async/${json[name]}`),
+        ...tables.map((name) => `assets/async/${json[name]}`),
       ];
       const ask = `const ask = (priority, files) => files.forEach((file) => {
         const stop = new AbortController();
         const cache = /index.json/.test(file) ? 'no-cache' : 'default';
         early[file] = { stop, answer: fetch(file, { cache, priority, signal: stop.signal }).catch(() => null) };
       });
-      ask('high', ${JSON.stringify(first)});
-      ${mayBeNewer ? '' : `ask('low', ${JSON.stringify(next)});`}`;
+      ask('high', ${JSON.stringify([...(mayBeNewer ? [] : first), 'assets/start/index.json'])});
+      ask('low', ${JSON.stringify(pages.map((name) => `assets/start/${name}`))});`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');
-      const letters = (font.match(/assets\/font\/(latin|first)[^)]*/g) ?? []).map(
+      const letters = (font.match(/assets\/font\/(latin|start)[^)]*/g) ?? []).map(
         (file) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${file}" />`,
       );
       return html
@@ -132,15 +128,16 @@ export default defineConfig({
             // What the page itself begins with must ask for none of the others.
             {
               name: 'core',
-              test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store|views\/host\/registry)[/.]|preload-helper/,
+              test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store|views\/host\/registry)[/.]|preload-helper|rolldown\/runtime/,
               priority: 2,
             },
             // What the start screen needs besides.
             { name: 'hub', test: /src\/(center|ad\/AD|views\/host\/baseView)[/.]/, priority: 1 },
             // What battle and lists are made of is needed together: one file instead of two hundred.
             { name: 'pieces', test: /src\/views\/(.*\/pre_|units\/|effects\/)/ },
-            // Those who speak when the network is gone come before the start panel, the main screen after it.
-            { name: 'speakers', test: /src\/views\/(host\/ui_tip|start\/layer_moreLoadTip)/ },
+            // Who shows screens, and those that speak when the network is gone, come with the start panel, the main screen
+            // after it.
+            { name: 'speakers', test: /src\/views\/(host\/(layer_uis|ui_tip)|start\/layer_moreLoadTip)/, priority: 1 },
             { name: 'hud', test: /src\/views\/(hud\/(top|boss|ui_gameTop|day\/supplies)|host\/ui_)/ },
           ],
         },

@@ -11,7 +11,8 @@ import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'vite';
 import { collectTables } from '../content';
-import { tableAssets } from '../content/build/assets';
+import { tableAssets, tableFolders } from '../content/build/assets';
+import type { BundleIndex } from '../src/engine/bundle-index';
 import { compare } from './lib/playtest/compare';
 import { HABITS } from './lib/playtest/habits';
 import { compareOutings, type Outing } from './lib/playtest/outings';
@@ -54,10 +55,12 @@ mkdirSync(MORNINGS, { recursive: true });
 // Somebody may be at work on the assets meanwhile.
 cpSync(join(root, ASSETS), join(folder, ASSETS), { recursive: true, filter: (path) => !/\.(webp|png)$/.test(path) });
 // Numbers count as they stand in content/, built or not.
-const index = readFileSync(join(folder, ASSETS, 'async/index.json'), 'utf8');
-for (const [name, rows] of Object.entries(tableAssets(await collectTables()))) {
-  const file = new RegExp(`"(${name}-[0-9a-f]+\\.json)"`).exec(index)?.[1];
-  if (file) writeFileSync(join(folder, ASSETS, 'async', file), JSON.stringify(rows));
+const index = JSON.parse(readFileSync(join(folder, ASSETS, 'async/index.json'), 'utf8')) as BundleIndex;
+for (const [name, part] of Object.entries(tableFolders(await collectTables()))) {
+  for (const [table, rows] of Object.entries(tableAssets(part))) {
+    const file = index.json[`${name}/${table}`];
+    if (file) writeFileSync(join(folder, ASSETS, 'async', file), JSON.stringify(rows));
+  }
 }
 await build({
   configFile: false,

@@ -5,7 +5,7 @@ import { NoGraphics } from './engine/render/card';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
 import { hotUpdate } from './scenes/hotUpdate';
-import { loadStart } from './views/start/startView';
+import { loadStart, openStart } from './views/start/startView';
 import { fetchScreens } from './views/host/registry';
 
 /* The page's cover, there from the first byte on (see index.html), hides what isn't complete yet. */
@@ -38,6 +38,8 @@ let restSideways = (rest: (isSideways: boolean) => void): void => {
 };
 /** Stops the game, or lets it go on. */
 let rest = (_isResting: boolean): void => {};
+/** The fire burns before anybody looks. Meanwhile the player is logged in. */
+const isFireLit = (): boolean => scenes.current !== '' && warm(director.scene!.findDeep('n_view'));
 /** The camp stands, can be seen and played in. */
 let isCampOpen = (): boolean => false;
 /** The first street comes while a newcomer reads what to do. Later ones come while he chooses where to go. */
@@ -117,9 +119,17 @@ function dropPicture(): void {
   cover.querySelector('canvas')?.remove();
 }
 
-/** Covers the game while the camp is built. */
+/** Parts of the font (see art/font/subset.ts) that a newcomer needs. Whoever writes with another asks for it. */
+const FIRST_FONTS = 3;
+function fetchLetters(): void {
+  for (const font of [...document.fonts].slice(0, FIRST_FONTS)) font.load().catch(() => {});
+}
+
+/** Covers the game until its first picture is whole, and while the camp is built. */
 function watchScenes(): void {
   let scene = '';
+  let isLit = false;
+  scenes.isCovered = true;
   const showCover = (isShown: boolean): void => {
     scenes.isCovered = isShown;
     cover.classList.toggle('gone', !isShown);
@@ -150,6 +160,12 @@ function watchScenes(): void {
     cover.classList.add('gone');
   });
   director.on('draw', () => {
+    if (!isLit) {
+      isLit = isFireLit();
+      if (!isLit) return;
+      showCover(false);
+      fetchLetters();
+    }
     if (scenes.current !== scene) {
       scene = scenes.current;
       showCover(scene === 'game');
@@ -175,7 +191,7 @@ async function main(): Promise<void> {
   // The page has opened its graphics already (see index.html). If they don't do, new ones may.
   let { canvas } = window as { canvas?: HTMLCanvasElement };
   await insist('画面打不开', () => {
-    const options = { canvas, isCalm: () => isQuiet() };
+    const options = { canvas, isCalm: () => isQuiet(), isCovered: () => scenes.isCovered };
     canvas = undefined;
     openWindow(options);
   });
@@ -183,8 +199,9 @@ async function main(): Promise<void> {
   scenes.preload('loading', () => {});
   if (settings.manifestUrl) assets.source = updatedSource(assets.source);
   else for (const bundle of ['async', 'resRemote']) assets.loadBundle(bundle, () => {});
-  await insist(TROUBLE, loadStart);
+  await insist(TROUBLE, openStart);
   watchScenes();
   scenes.load('hotUpdate');
+  await insist(TROUBLE, loadStart);
 }
 void main();

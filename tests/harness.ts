@@ -277,6 +277,7 @@ export async function boot(options: Options = {}): Promise<Play> {
     started = true;
   });
   await game.until(() => started, 'start of the hub');
+  await finished((done) => gd.initLevels(done));
   gd.mgr_pool.initAllPool();
   if (options.scene && !options.isNew && gd.isNewGuide) gd.doneAllGuide();
   options.save?.(gd);

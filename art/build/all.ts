@@ -1,5 +1,5 @@
 /** Tables, art and sounds together: collected, checked against each other, built, written. */
-import { tableAssets } from '../../content/build/assets';
+import { tableAssets, tableFolders } from '../../content/build/assets';
 import { checkTables, type ArtPaths } from '../../content/build/check';
 import { collectTables } from '../../content/index';
 import { collectArt } from '../index';
@@ -32,11 +32,13 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
 
   const { bundles, rendered } = await buildArt(art, cache, fault);
   const { index, files } = bundles.async;
-  for (const [name, asset] of Object.entries(tableAssets(tables))) {
-    const json = JSON.stringify(asset);
-    const file = `${name}-${hash(json).slice(0, 8)}.json`;
-    index.json[`Tables/${name}`] = file;
-    files.set(file, json);
+  for (const [folder, part] of Object.entries(tableFolders(tables))) {
+    for (const [name, asset] of Object.entries(tableAssets(part))) {
+      const json = JSON.stringify(asset);
+      const file = `${name}-${hash(json).slice(0, 8)}.json`;
+      index.json[`${folder}/${name}`] = file;
+      files.set(file, json);
+    }
   }
   for (const { name, file, data } of await clips(cache)) {
     index.audio[name] = [file];

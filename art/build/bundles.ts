@@ -1,5 +1,6 @@
 /** All art to bundles: names checked, pictures rendered and packed, skeletons written. */
-import { FINE, halfOf, type BundleIndex, type FrameEntry } from '../../src/engine/bundle-index';
+import { FINE, halfOf, SHORT_SKELETONS, type BundleIndex, type FrameEntry } from '../../src/engine/bundle-index';
+import type { SkeletonData } from '../../src/engine/skeleton/data';
 import type { Art } from '../index';
 import type { Bundle, Part, Picture } from '../source';
 import { hash, type Cache } from './cache';
@@ -19,7 +20,7 @@ export interface BuiltArt {
   rendered: number;
 }
 
-/** Characters of a skeleton that is not worth a file of its own. */
+/** Characters of a skeleton that is not worth a file of its own: it shares one. */
 const SMALL = 7000;
 /** Fine pictures with so many pixels get a page without the others: it can be halved. */
 const WORTH_HALVING = 300_000;
@@ -105,6 +106,7 @@ async function buildBundle(
     known.set(picture, first);
     return first;
   };
+  const short: Record<string, SkeletonData> = {};
   for (const source of art.skeletons) {
     if (source.bundle !== bundle) continue;
     try {
@@ -115,12 +117,22 @@ async function buildBundle(
         const file = `${data.name}-${hash(json).slice(0, 8)}.json`;
         index.skeletons[source.path] = file;
         files.set(file, json);
-      } else {
+      } else if (bundle === 'start') {
         index.skeletons[source.path] = data;
+      } else {
+        index.skeletons[source.path] = null;
+        short[source.path] = data;
       }
     } catch (error) {
       fault(`${source.path}: ${error instanceof Error ? error.message : error}`);
     }
+  }
+
+  const shared = JSON.stringify(short);
+  if (shared.length > 2) {
+    const file = `skeletons-${hash(shared).slice(0, 8)}.json`;
+    index.json[SHORT_SKELETONS] = file;
+    files.set(file, shared);
   }
 
   const groups = new Map<string, { entry: Entry; cut: Cut }[]>();

@@ -3,6 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
 import { tipTable } from '../../content/economy/tips';
+import { settings } from '../../src/configs/settings';
 import { hash, type Cache } from '../build/cache';
 import { FAMILY, fontSource, displayFontFile, latinSource } from './display-font';
 
@@ -11,10 +12,13 @@ const LATIN = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).
 const ALWAYS = '·°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
 /** How large Latin letters are beside Chinese ones: so numbers are as wide as those of the Chinese font. */
 const LATIN_SIZE = 0.94;
-/** What somebody reads who has just begun. It comes first, in a file of its own; all else can wait. */
+/** What writes on the start screen. Its letters come first, in a file of their own. */
+const START = new URL('../../src/views/start/layer_loading.ts', import.meta.url);
+/** What somebody reads who has just begun comes next; all else can wait. */
 const FIRST = new URL('first-evening.txt', import.meta.url);
 
-type Part = 'latin' | 'first' | 'more';
+const PARTS = ['latin', 'start', 'first', 'more'] as const;
+type Part = (typeof PARTS)[number];
 
 export interface GameFont {
   css: string;
@@ -30,12 +34,14 @@ export async function gameFont(folders: string[], cache: Cache): Promise<GameFon
   const lacking = new Map([...written].filter(([c, from]) => from && !has.has(c.codePointAt(0)!)));
   // Any tip may stand on the curtain of the first drive.
   const early = new Set(readFileSync(FIRST, 'utf8') + ALWAYS + JSON.stringify(tipTable.rows));
-  const partOf = (c: string): Part => (LATIN.includes(c) ? 'latin' : early.has(c) ? 'first' : 'more');
+  const start = new Set(readFileSync(START, 'utf8') + settings.publication.join('') + settings.filingNumber);
+  const partOf = (c: string): Part =>
+    LATIN.includes(c) ? 'latin' : start.has(c) ? 'start' : early.has(c) ? 'first' : 'more';
   const all = [...written.keys()].filter((c) => !lacking.has(c)).sort();
 
   const files = new Map<string, Buffer>();
   let css = '';
-  for (const part of ['latin', 'first', 'more'] as const) {
+  for (const part of PARTS) {
     const source = part === 'latin' ? latinSource() : fontSource();
     const letters = all.filter((c) => partOf(c) === part).join('');
     const name = `font/${hash(source, letters, part === 'latin' ? String(LATIN_SIZE) : '')}.woff2`;

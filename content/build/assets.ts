@@ -1,6 +1,26 @@
 /** Tables to the JSON assets that the game loads. */
 import type { Table } from '../table';
 
+/** What is read only by who plays: the start panel waits for none of it. */
+const LEVELS = [
+  'editer_morvi2',
+  'gameCfg_mapLoad',
+  'gameCfg_mapLoad2',
+  'gameCfg_mapLoad3',
+  'gameCfg_mapLoad4',
+  'gameCfg_roomLoad',
+  'gameCfg_responseInfo',
+  'gameCfg_monsterInfo',
+  'gameCfg_campMonInfo',
+  'gameCfg_crossTipsInfo',
+];
+
+/** Tables by the folder from which the game gets them. */
+export const tableFolders = (tables: readonly Table[]): Record<'Tables' | 'Levels', Table[]> => ({
+  Tables: tables.filter(({ key }) => !LEVELS.includes(key)),
+  Levels: tables.filter(({ key }) => LEVELS.includes(key)),
+});
+
 export type TableAssets = Record<string, Record<string, unknown>>;
 
 /** Tables called gameCfg_… share one asset; every other table is an asset of its own. */

@@ -13,18 +13,22 @@ declare global {
 export const GRAPHICS = ['--ignore-gpu-blocklist', '--use-angle=swiftshader'];
 export const SCREEN = { width: 360, height: 640 };
 
-/** An empty page of a cheap phone, for measuring. */
-export async function openPage(phone: BrowserContext): Promise<Page> {
+/** An empty page of a cheap phone, for measuring: one that runs as slowly, or so many times faster. */
+export async function openPage(phone: BrowserContext, faster = SLOW): Promise<Page> {
   const page = await phone.newPage();
+  if (faster < SLOW) {
+    const browser = await phone.newCDPSession(page);
+    await browser.send('Emulation.setCPUThrottlingRate', { rate: SLOW / faster });
+  }
   page.on('pageerror', (error) => console.error(error.stack));
-  await page.addInitScript((slow) => {
+  await page.addInitScript((times) => {
     // Without a graphics card, drawing would take all processors.
     for (const { prototype } of [WebGLRenderingContext, WebGL2RenderingContext]) {
       prototype.drawElements = prototype.generateMipmap = () => {};
     }
     // Whoever takes a share of a frame gets as much done in it as on a phone.
     const now = performance.now.bind(performance);
-    performance.now = () => now() * slow;
+    performance.now = () => now() * times;
     const { createTexture, deleteTexture, bindTexture, texStorage2D } = WebGL2RenderingContext.prototype;
     const sizes = new Map<WebGLTexture | null, number>();
     let bound: WebGLTexture | null = null;
@@ -47,6 +51,6 @@ export async function openPage(phone: BrowserContext): Promise<Page> {
       sizes.delete(texture);
       deleteTexture.call(this, texture);
     };
-  }, SLOW);
+  }, faster);
   return page;
 }

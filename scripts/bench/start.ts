@@ -1,8 +1,8 @@
 /**
  * `npx tsx scripts/bench/start.ts` enters the built game like a newcomer, with an empty store and over a phone's line, and
  * goes out into the first street; then once more with what the phone has kept. It tells what came until each moment, and
- * what a cheap phone's page was busy with. `--line 3g` takes a slower line, `--files` names every file, `--tasks 5` so many
- * tasks of each stretch, `--dist FOLDER` another build.
+ * what a cheap phone's page was busy with. `--line 3g` takes a slower line, `--slow` a phone that is as slow by the clock,
+ * too, `--files` names every file, `--tasks 5` so many tasks of each stretch, `--dist FOLDER` another build.
  */
 import { connect, createServer, type AddressInfo, type Server, type Socket } from 'node:net';
 import { chromium, type Page } from 'playwright-core';
@@ -12,7 +12,7 @@ import type { GD } from '../../src/center/GD';
 import type { Node, Point } from '../../src/engine';
 import { browser as findBrowser } from '../lib/setup.mjs';
 import { GRAPHICS, openPage, SCREEN } from './phone';
-import { startTrace } from './trace';
+import { SLOW, startTrace } from './trace';
 
 declare const androidSDK: { getInstance(): { gd: GD } };
 declare global {
@@ -32,6 +32,8 @@ const option = (name: string, usual: string): string => {
   const at = args.indexOf(`--${name}`);
   return at < 0 ? usual : args[at + 1];
 };
+/** How many times slower the phone is than the page that is measured. */
+const faster = args.includes('--slow') ? 1 : SLOW;
 const line = LINES[option('line', '4g') as keyof typeof LINES];
 
 interface File {
@@ -153,25 +155,20 @@ async function lateLetters(page: Page): Promise<string> {
   return (letters as string[]).filter((letter) => isLate(letter.codePointAt(0)!)).join('');
 }
 
-async function start(what: string, isNew: boolean): Promise<void> {
-  files = [];
-  const page = await openPage(phone);
-  const until = (test: string): Promise<unknown> =>
-    page.waitForFunction(test, null, { polling: 50, timeout: PATIENCE });
-  const mark = (name: string): Promise<unknown> => page.evaluate((text) => performance.mark(text), name);
-  const stop = await startTrace(browser, page, { details: args.includes('--tasks') });
-  await page.goto(address, { waitUntil: 'commit' });
-  await until("document.querySelector('#cover.gone')");
-  await mark('fire');
-  await until("performance.getEntriesByName('start panel').length");
+const until = (page: Page, test: string): Promise<unknown> =>
+  page.waitForFunction(test, null, { polling: 50, timeout: PATIENCE });
+const mark = (page: Page, name: string): Promise<unknown> => page.evaluate((text) => performance.mark(text), name);
+
+/** From the start panel into the camp; a newcomer plays on until he stands in the first street. */
+async function goIn(page: Page, isNew: boolean): Promise<void> {
   await page.waitForTimeout(READING);
   // The agreement.
   if (await page.evaluate(() => androidSDK.getInstance().gd.netData.isNew)) await page.touchscreen.tap(40, 478);
   await page.waitForTimeout(100);
-  await mark('tap: in');
+  await mark(page, 'tap: in');
   await page.touchscreen.tap(180, 428);
-  await until("document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false");
-  await mark('camp');
+  await until(page, "document.querySelector('#cover.gone') && androidSDK.getInstance().gd.mgr_game.isPause === false");
+  await mark(page, 'camp');
   const isOut = (): Promise<boolean> =>
     page.evaluate(() => {
       const { mgr_game } = androidSDK.getInstance().gd;
@@ -181,12 +178,23 @@ async function start(what: string, isNew: boolean): Promise<void> {
     const spot = await page.evaluate(look, ONWARD);
     if (spot) {
       await page.waitForTimeout(READING / 3);
-      await mark(`tap ${++taps}`);
+      await mark(page, `tap ${++taps}`);
       await page.touchscreen.tap((SCREEN.width + spot.x) / 2, (SCREEN.height - spot.y) / 2);
     }
     await page.waitForTimeout(200);
   }
-  if (isNew) await mark('street');
+  if (isNew) await mark(page, 'street');
+}
+
+async function start(what: string, isNew: boolean): Promise<void> {
+  files = [];
+  const page = await openPage(phone, faster);
+  const stop = await startTrace(browser, page, { details: args.includes('--tasks'), slow: faster });
+  await page.goto(address, { waitUntil: 'commit' });
+  await until(page, "document.querySelector('#cover.gone')");
+  await mark(page, 'fire');
+  await until(page, "performance.getEntriesByName('start panel').length");
+  if (!args.includes('--panel')) await goIn(page, isNew);
   const trace = await stop();
   const { origin, marks } = await page.evaluate(() => ({
     origin: performance.timeOrigin,

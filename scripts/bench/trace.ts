@@ -49,18 +49,19 @@ const DEPTH = 3;
 
 /**
  * What a page's main thread does from now until the answer is called. Only the processor's time of that thread counts, so
- * others on the machine don't. `keep` names a file for the whole trace, which the browser's tools can open.
+ * others on the machine don't. `keep` names a file for the whole trace, which the browser's tools can open. `slow`: how
+ * many times slower the phone is than this page.
  */
 export async function startTrace(
   browser: Browser,
   page: Page,
-  { details = true, keep = '' } = {},
+  { details = true, keep = '', slow = SLOW } = {},
 ): Promise<() => Promise<Trace>> {
   await browser.startTracing(page, { categories: details ? [...CATEGORIES, ...DETAILS] : CATEGORIES });
   return async () => {
     const text = await browser.stopTracing();
     if (keep) writeFileSync(keep, text);
-    return new Trace((JSON.parse(String(text)) as { traceEvents: Event[] }).traceEvents);
+    return new Trace((JSON.parse(String(text)) as { traceEvents: Event[] }).traceEvents, slow);
   };
 }
 
@@ -71,7 +72,7 @@ export class Trace {
   /** Seconds at which frames began. */
   readonly frames: number[] = [];
 
-  constructor(events: Event[]) {
+  constructor(events: Event[], slow: number) {
     const thread = mainThread(events);
     const own = events.filter(({ pid, tid }) => pid === thread.pid && tid === thread.tid);
     const from = events.reduce((first, { ts }) => (ts > 0 && ts < first ? ts : first), Infinity);
@@ -88,7 +89,7 @@ export class Trace {
     for (const [i, task] of spans.entries()) {
       if (task.ts < end || !task.name.endsWith('RunTask')) continue;
       end = task.ts + task.dur!;
-      const time = (task.tdur! * SLOW) / 1000;
+      const time = (task.tdur! * slow) / 1000;
       const parts = new Map<string, number>();
       const add = (what: string, spent: number): void => void parts.set(what, (parts.get(what) ?? 0) + spent);
       while (next < samples.length && samples[next].ts < task.ts) next++;
@@ -96,7 +97,7 @@ export class Trace {
       while (next < samples.length && samples[next].ts < end) next++;
       for (let s = first; s < next; s++) add(samples[s].what, time / (next - first));
       for (let n = i + 1; n < spans.length && spans[n].ts < end; n++) {
-        if (KINDS.test(spans[n].name)) add(`[${spans[n].name}]`, (spans[n].tdur! * SLOW) / 1000);
+        if (KINDS.test(spans[n].name)) add(`[${spans[n].name}]`, (spans[n].tdur! * slow) / 1000);
       }
       const why = [...parts].sort((a, b) => b[1] - a[1]).slice(0, 6);
       this.tasks.push({ at: at(task.ts), time, why: why.map(([what, ms]) => `${ms.toFixed(0)} ${what}`).join(', ') });

@@ -113,9 +113,16 @@ export class ResMgr extends BaseData {
   }
 
   loadAllTable(done: Answer<JsonAsset[]>): void {
+    this.loadTables('Tables', done);
+  }
+  /** Those of streets, nights and modes. */
+  loadLevelTables(done: Answer<JsonAsset[]>): void {
+    this.loadTables('Levels', done);
+  }
+  private loadTables(folder: string, done: Answer<JsonAsset[]>): void {
     this.loadBundle(
       ASYNC,
-      (bundle) => bundle.loadFolder('json', 'Tables', done),
+      (bundle) => bundle.loadFolder('json', folder, done),
       (error) => done(error ?? new Error(ASYNC), null),
     );
   }

@@ -1,4 +1,4 @@
-import { FINE, halfOf, type BundleIndex } from './bundle-index';
+import { FINE, halfOf, SHORT_SKELETONS, type BundleIndex } from './bundle-index';
 import type { ComponentClass } from './component';
 import { env } from './env';
 import { Frame } from './frame';
@@ -165,15 +165,20 @@ export class Bundle {
       asset = await line.insist(load);
     } else {
       const entry = (kind === 'json' ? this.index.json : this.index.skeletons)[path];
-      if (!entry) throw missing();
+      if (entry === undefined) throw missing();
       const json =
         typeof entry === 'string'
           ? await line.insist((stop) => assets.source.json(`${this.name}/${entry}`, stop))
-          : entry;
+          : (entry ?? (await this.shortSkeleton(path)));
       asset = kind === 'json' ? { name: nameOf(path), json } : await this.skeleton(json as SkeletonData);
     }
     this.here.set(`${kind} ${path}`, asset);
     return asset;
+  }
+
+  private async shortSkeleton(path: string): Promise<unknown> {
+    const { json } = this.get('json', SHORT_SKELETONS) ?? (await this.fetch('json', SHORT_SKELETONS));
+    return (json as Record<string, unknown>)[path];
   }
 
   /** Comes with its pictures, so that nobody appears piece by piece. */

@@ -6,13 +6,16 @@ export interface BundleIndex {
   pages: string[];
   /** Picture path (such as "img/ui_frame/frame_1") -> where it lies. */
   frames: Record<string, FrameEntry>;
-  /** Skeleton path (such as "spine/mon/mon_3") -> its data, or the file with it. */
-  skeletons: Record<string, string | SkeletonData>;
+  /** Skeleton path (such as "spine/mon/mon_3") -> its data, or the file with it. Null: it lies among the short ones. */
+  skeletons: Record<string, string | SkeletonData | null>;
   /** JSON asset path (such as "Tables/gameCfg") -> file. */
   json: Record<string, string>;
   /** Clip name -> files in the order to try. */
   audio: Record<string, string[]>;
 }
+
+/** JSON asset with the data of short skeletons, by their paths. */
+export const SHORT_SKELETONS = 'skeletons';
 
 /** Pictures with so many pixels per design unit also come in half their size, for screens that would halve them. */
 export const FINE = 2;

@@ -158,6 +158,10 @@ type Getters = {
   readonly [Name in keyof typeof TABLES]: () => (typeof TABLES)[Name] extends Key<infer Table> ? Table : never;
 };
 
+/** "gameCfg" holds many tables under their keys; every other asset is a table. */
+const tablesOf = (assets: readonly JsonAsset[]): Record<string, unknown> =>
+  Object.assign({}, ...assets.map(({ name, json }) => (name === 'gameCfg' ? json : { [name]: json })));
+
 /**
  * The configuration tables, each behind a getter of its own. They are shared: whoever wants to change a row copies it
  * first. A table that was not loaded reads as an empty one.
@@ -175,15 +179,15 @@ export class TableMgr {
     }
   }
 
-  /** "gameCfg" holds many tables under their keys; every other asset is a table. */
   loadAll(assets: readonly JsonAsset[], done: () => void): void {
-    this.tables = {};
-    for (const { name, json } of assets) {
-      if (name === 'gameCfg') Object.assign(this.tables, json);
-      else this.tables[name] = json;
-    }
+    this.tables = tablesOf(assets);
     done();
     env.log('所有配表= ', this.tables);
+  }
+
+  /** Those that come later. What the operator has replaced meanwhile stays. */
+  add(assets: readonly JsonAsset[]): void {
+    this.tables = { ...tablesOf(assets), ...this.tables };
   }
 
   /** The operator has a newer one. */

@@ -75,7 +75,7 @@ test('a second build draws nothing, a changed picture is drawn alone', async () 
 
 test('equal parts of skeletons are stored once', async () => {
   const part = (path: string): Picture => square(`spine/test/${path}`, '#0000ff');
-  const { index, faults } = await build(
+  const { index, files, faults } = await build(
     [],
     [
       figure('one', { a: part('one/a') }),
@@ -84,7 +84,8 @@ test('equal parts of skeletons are stored once', async () => {
   );
   expect(faults).toEqual([]);
   expect(Object.keys(index.frames)).toEqual(['spine/test/one/a', 'spine/test/two/b']);
-  const two = index.skeletons['spine/test/two'] as SkeletonData;
+  const short = JSON.parse(files.get(index.json.skeletons) as string) as Record<string, SkeletonData>;
+  const two = short['spine/test/two'];
   expect(two.attachments.body.a).toEqual({ frame: 'spine/test/one/a', width: 40, height: 30 });
 });
 

@@ -120,7 +120,7 @@ describe('what fails is told and can be tried again', () => {
       const running = game.run();
       await game.until(() => asked === 1 && !open);
       await game.wait(7);
-      await game.until(() => asked === 2);
+      await game.until(() => asked > 1);
       await running;
       await game.until(() => game.find('n_start')?.active);
     },

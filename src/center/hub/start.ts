@@ -48,6 +48,17 @@ export const start = hubPart({
     });
   },
 
+  /** What nobody reads before he is in the camp. */
+  initLevels(done: (error: Error | null) => void): void {
+    this.mgr_res.loadLevelTables((error, tables) => {
+      if (tables) {
+        this.mgr_table.add(tables);
+        this.mgr_game.curGameChapter = this.mgr_game.getCurChapter();
+      }
+      done(error);
+    });
+  },
+
   /** The newer of the device's copy and the server's is played on. Without either the player is new. */
   chooseRecord(): void {
     const stored = loadSave(this.cacheName);
@@ -111,7 +122,6 @@ export const start = hubPart({
     this.updateNewPvPModeDt();
     this.updateRankModeDt();
     this.openDay();
-    this.mgr_game.curGameChapter = this.mgr_game.getCurChapter();
     this.bossTestIdByTime();
     const { isOffered, getState } = this.netData.selfChooseRoleGift;
     if (!isOffered && !getState && this.mgr_game.curDay >= disanfang.headInfo.opencharacterday) {

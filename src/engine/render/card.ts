@@ -44,8 +44,9 @@ void main() {
 /** Bytes that cheap phones can hold; beyond them, pages that nobody has looked at for a while shrink. */
 const ROOM = 220e6;
 const A_WHILE = 120;
-/** Milliseconds of a frame that go into sending pages. */
+/** Milliseconds of a frame that go into sending pages, and of one that nobody sees. */
 const SHARE = 4;
+const UNSEEN = 16;
 /** How much smaller the picture is that stays of a page. */
 const SMALL = 4;
 const BACKGROUND = [0.165, 0.2, 0.184] as const;
@@ -66,6 +67,9 @@ export class Card {
 
   /** Textures that it can use at once. */
   readonly units: number;
+
+  /** Something lies over the canvas: no frame can be late. */
+  isUnseen = false;
 
   private readonly gl: WebGL2RenderingContext | WebGLRenderingContext;
   private readonly modern: boolean;
@@ -242,7 +246,7 @@ export class Card {
   /** As much of the pages that have come as a frame has time for; first of those that this picture lacks. */
   private sendPages({ picture }: Pen): void {
     if (!arrived.size) return;
-    const end = env.tick() + SHARE;
+    const end = env.tick() + (this.isUnseen ? UNSEEN : SHARE);
     do {
       let [next] = arrived;
       for (const page of arrived) {

@@ -1,4 +1,4 @@
-import { FONT_FAMILY, type FontName } from '../visuals/font';
+import { FONT_FAMILY, OWN_FONT, type FontName } from '../visuals/font';
 import { Texture } from './texture';
 
 /** A letter's picture: place and size on its page, and where it lies from the letter's origin, in pixels, y down. */
@@ -65,7 +65,7 @@ class Shelf {
 
 const SIZE = 2048;
 const GAP = 1;
-const SKETCH = 1024;
+const SKETCH = 512;
 /** So many pages stay, whatever is on them. One of them holds all that a fight writes. */
 const ENOUGH = 4;
 /** The largest picture of a letter with its edge. */
@@ -100,6 +100,8 @@ export class Letters {
   private readonly sketch = new Shelf(SKETCH);
   private readonly fresh: Fresh[] = [];
   private readonly read: { letter: Letter; coverage: Coverage }[] = [];
+  /** Some had to do with another font: theirs is still to come. */
+  private isMakeshift = false;
   /** Who reads a canvas gets noise, so that no page knows the player again. */
   private readonly isSecret: boolean;
 
@@ -112,7 +114,8 @@ export class Letters {
 
   /** Size and edge in screen pixels. */
   set(family: FontName, bold: boolean, size: number, edge: number): LetterSet {
-    const font = `${bold ? 'bold ' : ''}${size}px ${FONT_FAMILY[family]}`;
+    // The browser finds letters that the game's own font lacks by itself. To name others costs time at every size.
+    const font = `${bold ? 'bold ' : ''}${size}px ${family === 'display' ? OWN_FONT : FONT_FAMILY.text}`;
     const key = `${font}|${edge}`;
     let set = this.sets.get(key);
     if (!set) this.sets.set(key, (set = { font, edge, known: new Map() }));
@@ -129,6 +132,7 @@ export class Letters {
   private draw(char: string, { font, edge }: LetterSet): Letter {
     const { paint } = this;
     paint.font = font;
+    this.isMakeshift ||= !document.fonts.check(font, char);
     const box = paint.measureText(char);
     const pad = edge + 1;
     const left = Math.floor(-box.actualBoundingBoxLeft) - pad;
@@ -217,8 +221,14 @@ export class Letters {
     }
   }
 
-  /** Starts anew: the fonts have changed, or the graphics card has lost everything. */
+  /** A font has come. */
+  takeFont(): void {
+    if (this.isMakeshift) this.clear();
+  }
+
+  /** Starts anew: the graphics card has lost everything, or a font was missing. */
   clear(): void {
+    this.isMakeshift = false;
     if (!this.pages.length) return;
     this.generation++;
     this.gone.push(...this.pages);

@@ -22,7 +22,7 @@ const UPRIGHT = 9 / 16;
 const SHARPEST = 2;
 /** Milliseconds between two pictures at least: 60 a second are enough, whatever the screen can show. */
 const BRISK = 10;
-/** The same where nothing is at stake and nobody has touched the game for a while: about 30 a second. */
+/** The same where nothing is at stake and nobody has touched the game for a while, or nobody sees it: about 30 a second. */
 const CALM = 30;
 const A_WHILE = 8000;
 /** Seconds after which the game goes on though pictures are missing. */
@@ -41,6 +41,8 @@ export interface WindowOptions {
   assets?: string;
   /** Nothing happens that has to look smooth. */
   isCalm?: () => boolean;
+  /** The page hides the game. */
+  isCovered?: () => boolean;
   /** Whose graphics may be open already, as "Card" wants them. */
   canvas?: HTMLCanvasElement;
 }
@@ -109,12 +111,16 @@ export function openWindow(options: WindowOptions = {}): void {
   window.addEventListener('pageshow', () => look(document.hidden));
   app.restart = () => location.reload();
   app.openUrl = (url) => void window.open(url, '_blank', 'noopener');
+  document.fonts.addEventListener('loadingdone', () => letters.takeFont());
   // In parts: the first to be read at once, the others when somebody writes with them.
-  document.fonts.addEventListener('loadingdone', () => letters.clear());
-  document.fonts.load(`20px ${FONT_FAMILY.display}`, '夜0').catch(() => {});
+  let hasFont = false;
+  const write = (): void => void (hasFont = true);
+  document.fonts.load(`20px ${FONT_FAMILY.display}`, '营0').then(write, write);
 
   director.on('draw', () => {
-    painter.paint(director.scene);
+    // Nobody draws letters twice that nobody sees yet.
+    card.isUnseen = options.isCovered?.() ?? false;
+    if (hasFont || !card.isUnseen) painter.paint(director.scene);
     card.show(pen);
     if (!isDark || card.isLost || (pen.isLacking && director.time < since + LONGEST)) return;
     isDark = false;
@@ -131,7 +137,7 @@ export function openWindow(options: WindowOptions = {}): void {
     isTouched = false;
     const isCalm = now - touched > A_WHILE && options.isCalm?.();
     const passed = now - last;
-    if (passed >= 0 && passed < (isCalm ? CALM : BRISK)) return;
+    if (passed >= 0 && passed < (isCalm || card.isUnseen ? CALM : BRISK)) return;
     last = now;
     if (isStale && !isTyping()) {
       isStale = false;

@@ -1,8 +1,10 @@
 /** "display": the game's own letters, for everything short. "text": the device's, for reading. */
 export type FontName = 'display' | 'text';
 
+/** What the game brings along. */
+export const OWN_FONT = '"ZCOOL KuaiLe"';
 export const FONT_FAMILY: Record<FontName, string> = {
-  display: '"ZCOOL KuaiLe", "PingFang SC", "Noto Sans SC", "Microsoft YaHei", sans-serif',
+  display: `${OWN_FONT}, "PingFang SC", "Noto Sans SC", "Microsoft YaHei", sans-serif`,
   text: '"PingFang SC", "Noto Sans SC", "Microsoft YaHei", system-ui, sans-serif',
 };
 

@@ -39,9 +39,10 @@ type Done = (error: Error | null) => void;
 const asked = (ask: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
 
-const campParts = ({ mgr_res }: GD, bundle: Bundle): (() => Promise<void>)[] => [
+const campParts = (gd: GD, bundle: Bundle): (() => Promise<void>)[] => [
   () => asked((done) => scenes.preload('game', done)),
-  () => asked((done) => mgr_res.loadDelayBundle(done)),
+  () => asked((done) => gd.mgr_res.loadDelayBundle(done)),
+  () => asked((done) => gd.initLevels(done)),
   ...CAMP_PICTURES.map(
     (name) => () => asked((done) => bundle.load('frame', bundle.frameNamed(name)!.path, (...[error]) => done(error))),
   ),
@@ -85,14 +86,7 @@ const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 },
 ]);
 
 const rating = popup({ name: 'n_shiling', w: 640, h: 490, title: '适龄提示 16+', close: 'btn_closeShiLing' }, [
-  label('lbl_points', settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n'), {
-    style: 'read',
-    align: 'left',
-    wrap: true,
-    w: 540,
-    x: -270,
-    y: 120,
-  }),
+  label('lbl_points', '', { style: 'read', align: 'left', wrap: true, w: 540, x: -270, y: 120 }),
 ]);
 const ratingPanel: NodeSpec = {
   ...rating,
@@ -145,7 +139,7 @@ export class layer_loading extends BaseView {
     const documents = ['btn_userProtocol', 'btn_privacyProtocol', 'btn_childrenPrivacy'];
     documents.forEach((name, i) => this.bindBtn(this.find(name), this.openDocument, i));
     this.bindBtn(this.find('btn_beiAn'), () => app.openUrl(settings.filingUrl), undefined, { noScale: true });
-    this.bindBtn(this.find('btn_openShiLing'), () => (this.n_shiling.active = true));
+    this.bindBtn(this.find('btn_openShiLing'), this.showRating);
     this.bindBtn(this.find('btn_closeShiLing'), () => (this.n_shiling.active = false));
     this.bindBtn(this.find('btn_retry'), this.btn_retry_cb);
   }
@@ -172,8 +166,8 @@ export class layer_loading extends BaseView {
         asked((done) => mgr_res.loadRemoteBundle(done)),
       ]),
     );
-    // They are read after the login, and come meanwhile. Behind them the camp's code has the line for itself.
-    mgr_res.loadAllTable(() => scenes.preload('game', () => {}));
+    // They are read after the login, and come meanwhile.
+    mgr_res.loadAllTable(() => {});
     const login = this.step('登录', () => this.loginServer()).then(
       () => new Promise<void>((done) => gd.vornGetConfigsList_req(done)),
     );
@@ -255,6 +249,11 @@ export class layer_loading extends BaseView {
   }
 
   private showStart(): void {
+    // What the camp needs would only be in the way of the pictures that are still to come.
+    if (scenes.isCovered) {
+      this.scheduleOnce(this.showStart);
+      return;
+    }
     performance.mark(READY);
     this.n_progess.active = false;
     this.n_start.active = true;
@@ -300,6 +299,12 @@ export class layer_loading extends BaseView {
     this.n_progess.active = true;
     this.count(parts.length, () => scenes.load('game'));
     for (const load of parts) void this.step('推开营门', load);
+  }
+
+  /** Its letters are measured when somebody asks for them: that takes a phone longer than all the rest of the panel. */
+  private showRating(): void {
+    this.find('lbl_points', Label).text = settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n');
+    this.n_shiling.active = true;
   }
 
   private openDocument(_event: unknown, number: number): void {

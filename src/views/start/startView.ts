@@ -125,9 +125,12 @@ export const startView: NodeSpec = node(
 const gate = <T>(ask: (done: (error: Error | null, asset: T | null) => void) => void): Promise<T> =>
   new Promise((done, fail) => ask((error, asset) => (asset ? done(asset) : fail(error))));
 
-/** Gets the pictures of the start screen. */
+/** Where the pictures of the start screen lie. */
+export const openStart = (): Promise<Bundle> => gate((done) => assets.loadBundle('start', done));
+
+/** Gets them. */
 export async function loadStart(): Promise<void> {
-  const bundle = await gate<Bundle>((done) => assets.loadBundle('start', done));
+  const bundle = await openStart();
   const pictures = ['start_city', 'start_camp', 'start_title'];
   await Promise.all(pictures.map((name) => gate((done) => bundle.load('frame', `img/start/${name}`, done))));
 }
