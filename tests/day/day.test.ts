@@ -184,9 +184,9 @@ describe('the turn of the day', () => {
     gd.open('ui_dayRun', 1);
     await game.until(() => game.find('ui_dayRun'), 'day roll');
     game.step(2.5);
+    expect(game.texts()).toContain('食品厂已经解锁了!');
     expect(chain).not.toHaveBeenCalled();
     game.step(0.6);
-    expect(game.texts()).toContain('食品厂已经解锁了!');
     expect([gd.mgr_game.passDayTipStr, gd.mgr_game.curResponseGuideIndex]).toEqual(['', enums.responseGuide.addHp]);
     expect(chain).toHaveBeenCalledOnce();
   });

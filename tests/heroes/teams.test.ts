@@ -74,6 +74,19 @@ describe('a team', () => {
     expect(game.find('layer_roleFollow')).toBeNull();
   });
 
+  it('for a mode begins with the party of the main line, until another is put together', async () => {
+    const { netData } = game.gd;
+    const [first, second, third] = uids;
+    netData.followFriends = [first, second];
+    await open('layer_roleFollow', 8);
+    expect(netData.bossTestDt.followList).toEqual([first, second]);
+    for (const uid of [first, third]) tap(uid);
+    game.tap('layer_roleFollow/btn_close');
+    await open('layer_roleFollow', 8);
+    expect(netData.bossTestDt.followList).toEqual([second, third]);
+    expect(netData.followFriends).toEqual([first, second]);
+  });
+
   it('shows a new player whom to take', async () => {
     const { mgr_game, netData } = game.gd;
     netData.followFriends = [uids[6]];

@@ -155,6 +155,10 @@ describe('the daily challenges', () => {
     expect([gd.netData.gold - gold, gd.netData.gameMode1Dt.maxRecordNum]).toEqual([paid, 500]);
     expect(paid).toBeGreaterThan(0);
     expect(game.texts()).toContain('挑战次数不足!');
+    // Nobody puts a team together for nothing.
+    game.tap('pre_gameMode1/btn_play');
+    game.step(0.5);
+    expect(game.find('layer_roleFollow')).toBeNull();
   });
 });
 

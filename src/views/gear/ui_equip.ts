@@ -99,6 +99,8 @@ export class ui_equip extends BaseView {
     gameTool.updateEquipTypeNum();
     gameTool.initRoleChangeList();
     this.find('btn_openProp').active = !ad.disanfang.headInfo.iospb;
+    setReady(this.find('btn_openSlug'), mgr_game.curDay >= defines.endLessModeUnLockDay);
+    setReady(this.find('btn_openProp'), mgr_game.curDay >= defines.propUnLockDay);
     this.showBag();
     this.showHero();
     badge(this, this.find('btn_compose'), 'gearMerge');

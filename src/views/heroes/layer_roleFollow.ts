@@ -56,6 +56,7 @@ export class layer_roleFollow extends BaseView {
 
   override start(): void {
     const { team } = this;
+    team.begin();
     this.find('lbl_title', Label).text = team.title;
     if (team.isStart) this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;

@@ -23,7 +23,7 @@ import { BaseView } from '../host/baseView';
 import { sayWhy } from '../shop/sayWhy';
 import { answer } from './levelView';
 
-const { topValueType } = enums;
+const { tipStr, topValueType } = enums;
 
 /** How one way out of the camp is offered. What it costs and when it opens stands in the table of modes. */
 export interface Offer {
@@ -117,11 +117,11 @@ class OfferCard extends BaseView {
       this.node.active = false;
       return;
     }
-    this.showNumbers();
     this.on('upDateChallengeNum', this.showNumbers);
+    this.on('onUpDateEndLess', this.showNumbers);
     this.bindBtn(this.find('btn_play'), this.btn_play_cb);
     this.bindBtn(this.find('btn_quick'), this.btn_quick_cb, undefined, { silent: true });
-    const why = mode.locked?.(gd, 0);
+    const why = this.lock;
     const n_lock = this.find('n_lock');
     n_lock.active = !!why;
     this.find('lbl_lock', Label).text = why ?? '';
@@ -129,19 +129,28 @@ class OfferCard extends BaseView {
     if (mode.closes === 'onCloseChallengeUi') n_lock.y = this.find('img_field').y;
     else this.find('btn_play').active = this.find('btn_quick').active = !why;
     this.setNodeIsGray(this.find('img_field'), !!why);
-    setTone(this.find('btn_play'), why ? 'grey' : 'amber');
-    setTone(this.find('btn_quick'), canSweep(gd, this.offer.mode) ? 'green' : 'grey');
+    this.showNumbers();
+  }
+
+  private get lock(): string | undefined {
+    return this.mode.locked?.(this.gd, 0);
+  }
+  private get triesLeft(): number {
+    return this.mode.tries!.left(this.gd);
   }
 
   private showNumbers(): void {
-    const { gd, offer } = this;
+    const { gd, offer, triesLeft } = this;
     this.find('lbl_maxKillNum', Label).text = `${offer.best}${bestOf(gd, offer.mode)}`;
-    if (offer.tries) this.find('lbl_challengeNum', Label).text = `${offer.tries}${this.mode.tries!.left(gd)}`;
+    if (offer.tries) this.find('lbl_challengeNum', Label).text = `${offer.tries}${triesLeft}`;
+    setTone(this.find('btn_play'), triesLeft && !this.lock ? 'amber' : 'grey');
+    setTone(this.find('btn_quick'), triesLeft && canSweep(gd, offer.mode) ? 'green' : 'grey');
   }
 
+  /** Who can't set out hears it before he puts a team together. */
   private btn_play_cb(): void {
     const { gd, mode } = this;
-    const why = mode.locked?.(gd, 0);
+    const why = this.lock ?? (this.triesLeft ? undefined : tipStr.challengeNotEnough);
     if (why) this.showTip(why);
     else gd.open('layer_roleFollow', mode.team!, () => this.answer(setOut(gd, this.offer.mode)));
   }

@@ -5,7 +5,7 @@ import { input, Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { CELL, label, list, section, tag } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
-import { showLoot } from '../hud/day/pre_hardReward';
+import { centreFew, showLoot } from '../hud/day/pre_hardReward';
 import { ResultView, resultScreen } from './resultView';
 
 const { commonType, gameMode, topValueType, uiWindowType } = enums;
@@ -80,7 +80,8 @@ export class layer_dayEnd2 extends ResultView {
     if (verdict === 'lost') this.showTip('网络不稳定，本次挑战无效!');
     const isRanked = mode === gameMode.rank && verdict === 'taken';
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
-    showLoot(this.find('n_content'), isRanked ? [points, ...loot] : loot);
+    const list = this.find('n_content');
+    centreFew(list, showLoot(list, isRanked ? [points, ...loot] : loot).length, COLUMNS);
     if (verdict !== 'taken') this.lbl_note.text = '本次挑战无效，次数已退回';
     else this.lbl_note.text = loot.length ? '' : '这趟什么也没带回来';
   }

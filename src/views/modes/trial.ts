@@ -97,8 +97,10 @@ export abstract class TrialView extends LevelView {
     const { gd, mode } = this;
     const best = bestOf(gd, mode);
     this.find('lbl_rankScore', Label).text = `x${getBigNumString(best)}`;
-    setTone(this.find('btn_quick'), best ? 'green' : 'grey');
-    this.find('lbl_tries', Label).text = `${this.tries}${SIDE_MODES[mode]!.tries!.left(gd)}`;
+    const left = SIDE_MODES[mode]!.tries!.left(gd);
+    this.find('lbl_tries', Label).text = `${this.tries}${left}`;
+    setTone(this.find('btn_play'), left ? 'amber' : 'grey');
+    setTone(this.find('btn_quick'), left && best ? 'green' : 'grey');
     const [damage, ...rewards] = nextTier(this.tiers(), best);
     this.find('lbl_next', Label).text = `伤害达到${getBigNumString(Number(damage))}可得`;
     this.find('n_rewards').findDeep('n_content')!.destroyAllChildren();

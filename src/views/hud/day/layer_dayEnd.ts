@@ -9,7 +9,7 @@ import { screenTexts } from '../../../ui/screen-pictures';
 import { ResultView, resultScreen } from '../../modes/resultView';
 import { LaterArt } from '../../world/laterArt';
 import { HOME } from '../sortie/layer_crossStage';
-import { showLoot } from './pre_hardReward';
+import { centreFew, showLoot } from './pre_hardReward';
 
 /** What comes next, for whoever has not won. */
 const NEXT = {
@@ -98,10 +98,7 @@ export class layer_dayEnd extends ResultView {
     const cells = showLoot(this.find('n_levelRewardList'), loot);
     this.find('lbl_noLoot').active = !cells.length;
     if (end !== NIGHT_LOST) this.closeUp(cells.length);
-    // Few stand in the middle.
-    if (cells.length < COLUMNS) {
-      this.find('n_levelRewardList', Layout).left = (WIDTH - cells.length * LINE + GAP) / 2;
-    }
+    centreFew(this.find('n_levelRewardList'), cells.length, COLUMNS);
     this.announce(screenTexts.layer_dayEnd.sp_titleList[end - 1], isWon);
     this.fetchCamp();
   }

@@ -4,6 +4,8 @@ import { BaseView } from '../../host/baseView';
 
 /** Food, material, bullets, gold. */
 const TYPES = [1, 2, 3, 4];
+/** How visible is what nobody makes yet. */
+const IDLE = 90;
 
 /** What the camp has made while nobody played. It is credited already. */
 export class layer_leaveTimeReward extends BaseView {
@@ -26,6 +28,7 @@ export class layer_leaveTimeReward extends BaseView {
 
   show(amounts: readonly number[]): void {
     amounts.forEach((amount, i) => {
+      this.find(`n_row${i}`).opacity = amount ? 255 : IDLE;
       this.find(`lbl_num${i}`, Label).text = `+${this.gd.mgr_tool.getBigNumString(amount)}`;
     });
   }

@@ -1,7 +1,7 @@
-import { instantiate, Label, Sprite, type Node } from '../../../engine';
+import { instantiate, Label, Layout, Sprite, type Node } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
 import { getBigNumString } from '../../../libs/tool/values';
-import { cell } from '../../../ui';
+import { CELL, cell } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 
 /** One thing that a sortie has brought. */
@@ -24,4 +24,11 @@ export function showLoot(list: Node, loot: readonly CommonGetDt[]): Node[] {
     cell.getComponent(pre_hardReward)!.show(reward);
     return cell;
   });
+}
+
+/** Those that don't fill a line of their list stand in its middle. */
+export function centreFew(list: Node, count: number, columns: number): void {
+  if (count >= columns) return;
+  const layout = list.getComponent(Layout)!;
+  layout.left = (list.width - count * (CELL + layout.spacingX) + layout.spacingX) / 2;
 }

@@ -11,6 +11,8 @@ const WIDTH = 52;
 const ROLL_AT = 1;
 const ROLL = 1;
 const END = 3;
+/** Of which the last are the dawn. */
+const DAWN = 0.5;
 /** A tap earlier than this was meant for what was there before. */
 const GLIMPSE = 0.3;
 
@@ -71,7 +73,12 @@ export class ui_dayRun extends BaseView {
       return;
     }
     tween(this.find('n_colorBg')).to(1.8, { opacity: 255 }).start();
+    tween(this.node)
+      .delay(END - DAWN)
+      .to(DAWN, { opacity: 0 })
+      .start();
     this.scheduleOnce(this.roll, ROLL_AT);
+    this.scheduleOnce(this.tell, ROLL_AT + ROLL);
     this.scheduleOnce(this.finish, END);
     this.scheduleOnce(() => this.find('n_colorBg').on('touchend', this.skip, this), GLIMPSE);
   }
@@ -87,6 +94,13 @@ export class ui_dayRun extends BaseView {
     for (const digits of this.needChangeNodeList) tween(digits).to(ROLL, { y: HEIGHT }).start();
   }
 
+  /** What is new today is read before offers come to lie over the camp. */
+  private tell(): void {
+    const { mgr_game } = this.gd;
+    if (mgr_game.passDayTipStr) this.showTip(mgr_game.passDayTipStr);
+    mgr_game.setPassDayTipStr('');
+  }
+
   private finish(): void {
     const { gd } = this;
     const { mgr_game } = gd;
@@ -94,10 +108,7 @@ export class ui_dayRun extends BaseView {
       mgr_game.inResponseGuide(responseGuide.addHp);
       this.gd.open('ui_guide');
     }
-    if (mgr_game.passDayTipStr) {
-      gd.showTip(mgr_game.passDayTipStr);
-      mgr_game.setPassDayTipStr('');
-    }
+    this.tell();
     this.closeSelf();
     mgr_game.isShowFirstGift();
     if (!gd.isDebug) return;
