@@ -137,23 +137,33 @@ function rise(day: number): number {
   const [first, last] = CHAPTERS[chapterOf(day) - 1];
   return (day - first) / (last - first);
 }
+/**
+ * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and the fourth even more, when all his company
+ * wears gold; later days pay less beside what they ask.
+ */
+const PULL = [1, 1, 1.6, 3];
+const tension = (day: number): number => rise(day) * (PULL[chapterOf(day) - 1] ?? 2) - (chapterOf(day) > 2 ? 0.1 : 0);
 
 /**
  * Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. Later chapters begin
  * with emptier streets, too: their people are tougher than the last ones, and one has to get to know them.
  */
 export const filled = (day: number): number =>
-  chapterOf(day) === 1 ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14) : 0.8 + 0.33 * rise(day);
+  chapterOf(day) === 1
+    ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14)
+    : 0.8 + 0.33 * Math.min(1.5, tension(day));
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
 export const growing = (day: number): number =>
-  chapterOf(day) === 1 ? 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2) : 1.05 + 0.5 * rise(day);
+  chapterOf(day) === 1
+    ? 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2)
+    : 1.05 + 0.35 * tension(day);
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const seasoned = (day: number): number =>
-  day <= 10 ? day : Math.round(day * (chapterOf(day) === 1 ? 1 + 0.4 * rise(day) : 0.95 + 0.5 * rise(day)));
+  Math.round(day * (chapterOf(day) === 1 ? 1 + 0.5 * rise(day) ** 3 : 0.95 + 0.5 * tension(day)));
 
-/** Parts of a chapter after which everybody knows that the boss is near, and seconds until more come for it. */
+/** The part of a chapter after which the boss is near: on quiet days, too, they come twice then, so many seconds apart. */
 const NEAR = 0.8;
-const ONCE_MORE = 35;
+const APART = 35;
 export const visits = (seconds: readonly number[], day: number): readonly number[] =>
-  seconds.length && rise(day) > NEAR ? [...seconds, seconds[seconds.length - 1] + ONCE_MORE] : seconds;
+  seconds.length === 1 && rise(day) > NEAR ? [seconds[0], seconds[0] + APART] : seconds;

@@ -97,7 +97,7 @@ const streetOf = ({ chapter, act, inAct, beat }: Day): number => {
 };
 
 /** Up to this chapter hardly anybody strong walks among the others. */
-const RARE = 5;
+const RARE = 4;
 
 /** From here on the weather may be bad. */
 const FAIR = 12;

@@ -5,7 +5,6 @@
 import { table } from '../table';
 import { chance } from '../world/chance';
 import { editor } from '../world';
-import { CAST } from '../zombies';
 import { around, does } from './crew';
 import { spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
@@ -20,7 +19,7 @@ const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && b
 
 /** Sides from which they come, and how many from each. */
 const sides = (day: number): number => Math.min(3, 2 + Math.floor(day / 11));
-const each = (day: number): number => Math.min(4, Math.round(1.8 + day / 24));
+const each = (day: number): number => Math.min(4, Math.round(1.7 + day / 36));
 
 /** Comes last, and carries what makes a night worth holding. He begins with the second chapter. */
 const COLLECTOR = 60;
@@ -33,17 +32,12 @@ const nights = Object.fromEntries(
     const strips = Object.keys(editor.rows.allCamp['1'].allResponse);
     // One side is close to where the hero stands, so that he has something to do from the beginning.
     const from = dice.pick([0, 1, 2, 4]);
-    // Walkers on one side, runners on the next, then those who throw, and now and then somebody large. Whoever makes a
-    // night longer walks: a crowd of others would end it.
-    const kinds = [who.plain, who.fast, who.shots, who.elite].map(calm).filter((ids) => ids.length);
+    // One on each side is no walker but quick, or throws. Two of them would end the night.
+    const kinds = [who.plain, who.fast, who.shots].map(calm).filter((ids) => ids.length);
     const response = Array.from({ length: sides(day) }, (_, i) => {
       const [walker, other] = [dice.pick(calm(who.plain)), dice.pick(kinds[i % kinds.length])];
-      const others = CAST[other].quality > 1 ? 1 : Math.min(2, Math.ceil(each(day) / 2));
       const isLast = chapter > 1 && i === sides(day) - 1;
-      const monWave = [
-        isLast ? `${COLLECTOR}_1` : `${other}_${others}`,
-        `${walker}_${each(day) - (isLast ? 1 : others)}`,
-      ];
+      const monWave = [`${isLast ? COLLECTOR : other}_1`, `${walker}_${each(day) - 1}`];
       return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave })}`;
     });
     return [day, { response }];

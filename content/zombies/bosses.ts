@@ -35,7 +35,7 @@ const CHAPTER_BOSSES: Boss[] = [
   },
   {
     name: '教导主任',
-    seconds: 20,
+    seconds: 26,
     speed: 1.1,
     attacks: [bite(1.3, 2, 90), { way: 'bomb', hurt: 0.9, reach: 420, every: 3 }],
     // Whom her chalk finds stands still. Where it falls can be seen.

@@ -99,7 +99,7 @@ const ALONE = [1, 0.95, 0.6];
  * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; in the next two chapters
  * he has more than the curve expects, and later less and less.
  */
-const MERCY = [0.41, 0.99, 1.07];
+const MERCY = [0.41, 0.91, 1.13];
 const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.55 + 1.65 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
@@ -132,7 +132,7 @@ function drops(z: Zombie): string[] {
     return [drop(4, 1000, share * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
   }
   // A night's gold, a day's material, and a key for each month that has passed.
-  if (z.loot === 'sack') return [drop(4, 1000, share * 15, day), drop(2, 1000, 500, day), drop(7, 1000, 1, 25)];
+  if (z.loot === 'sack') return [drop(4, 1000, share * 25, day), drop(2, 1000, 500, day), drop(7, 1000, 1, 25)];
   const [item, chance, amount] = LOOT[z.loot];
   const more = z.quality === 2 ? 2.5 : 1;
   return [
