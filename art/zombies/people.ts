@@ -34,7 +34,8 @@ const CLIP: Record<Way, Act> = {
 };
 
 function make(id: number): SkeletonSource {
-  const { powerType, powerNum, scale, speed } = monsters[id];
+  const { powerType, powerNum, scale, speed, isBoss } = monsters[id];
+  const big = isBoss === 2;
   const acts: Act[] = ['idle', 'move', 'die', ...CAST[id].attacks.map((a) => CLIP[a.way])];
   const power = zombiePower(powerType);
   if (power.sprint !== undefined) acts.push('run');
@@ -44,8 +45,8 @@ function make(id: number): SkeletonSource {
     acts,
     // A step covers about 64 px, so that feet don't slide much.
     step: Math.min(1.5, Math.max(0.44, (64 * scale) / (speed * 60))),
-    big: monsters[id].isBoss === 2,
-    page: monsters[id].isBoss === 2 ? 'bosses' : pageOf('zombies', id),
+    big,
+    page: big ? 'bosses' : pageOf('zombies', id),
     blast: power.blast !== undefined ? powerNum[power.blast] / scale : 0,
   };
   if (BIRDS[id]) return bird(role, BIRDS[id]);
@@ -53,7 +54,7 @@ function make(id: number): SkeletonSource {
   if (!LOOKS[id]) throw new Error(`nobody has drawn zombie ${id}, ${CAST[id].name}`);
   // Nobody walks and falls like everybody.
   acts.push('die2', 'die3', 'move2');
-  if (role.big) acts.push('threat');
+  if (big) acts.push('threat');
   return zombie(role, LOOKS[id], acts.includes('boom') ? [blast(FIRE)] : []);
 }
 

@@ -1,5 +1,6 @@
 /** Heads, their frames, the badges of the boss bars and the posters of the cataclysm. */
 import { monsters } from '../../content/zombies';
+import { isOfTrials } from '../../content/zombies/bosses';
 import { emoji, gradient, uid } from '../kit';
 import { dim, glow, lit, oval, path, rect } from '../shapes';
 import type { Picture } from '../source';
@@ -87,7 +88,7 @@ const badges: Picture[] = [
 
 /** The chapter bosses in full size, before a storm light. */
 const posters: Picture[] = bosses
-  .filter((id) => id < 169)
+  .filter((id) => !isOfTrials(id))
   .map((id) => ({
     path: `img/cataclysm/img_dzbbstu${id}`,
     bundle: 'resRemote',

@@ -297,6 +297,7 @@ const TRIAL: Record<number, Boss> = {
   },
 };
 
+export const isOfTrials = (id: number): boolean => id in TRIAL;
 const TRIAL_DAY = 60;
 /** His blows double every half minute: he begins softly. */
 const SOFT = 0.12;

@@ -1,7 +1,7 @@
 /** The zombies, their cards, and the skills of the endless defence. */
 import { zombiePower } from '../../src/configs';
 import { table, type Check, type Table } from '../table';
-import { BOSSES } from './bosses';
+import { BOSSES, isOfTrials } from './bosses';
 import { cards } from './cards';
 import { COMMON } from './cast';
 import { DECK } from './deck';
@@ -20,12 +20,11 @@ const IMPACTS = [3, 9, 10, 12, 14, 16, 17, 18, 20, 21, 22, 23, 24];
 const AREAS = [1, 2, 4, 5, 8, 13, 15];
 const AURAS = [6, 7, 11, ...AREAS];
 
-/** Whoever is met in the streets is found among the cards; those of the trials aren't. */
+/** Whoever is met in the streets has one; those of the trials haven't. */
 const onCards = new Set(Object.values(DECK).map(({ monster }) => monster));
-const FIRST_OF_TRIALS = 169;
 
 function checkMonster(m: MonsterRow, at: Check, id: number): void {
-  at.that(onCards.has(id) || id >= FIRST_OF_TRIALS, 'has no card in deck.ts');
+  at.that(onCards.has(id) || isOfTrials(id), 'has no card in deck.ts');
   at.skeleton('resRemote', `mon/mon_${id}`);
   at.picture('resRemote', `ui_monHead/monHead_${id}`);
   at.picture('resRemote', `ui_monHead/img_monkg_${m.quality}`);

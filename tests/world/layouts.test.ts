@@ -63,7 +63,7 @@ describe('pieces of a layer', () => {
     game.step(0.05);
   };
 
-  it('look like the season of the day, and as ever where nobody has drawn it', () => {
+  it('look like the season of the day, and as ever where nobody has drawn it', async () => {
     const { gd } = game;
     const rows = gd.mgr_table.getT_mapLoadConfig();
     const day = Number(Object.keys(rows).find((key) => rows[+key].season === 'winter'));
@@ -71,9 +71,15 @@ describe('pieces of a layer', () => {
       putFloors(layer, { 1: { id: 1, x: 0, y: 0, w: 400, h: 400 }, 2: { id: 23, x: 0, y: 0, w: 400, h: 10 } });
       return layer.children.slice(-2).map((floor) => floor.getComponent(Sprite)?.frame?.path);
     };
+    const kitchen: (string | undefined)[] = [];
+    const home = (): void => gd.gameTool.getImgByCampBuild(3, 1, (frame) => kitchen.push(frame?.path));
     expect(shown()).toEqual(['img/floor_1', 'img/floor_23']);
+    home();
     gd.mgr_game.curDay = day;
     expect(shown()).toEqual(['img/floor_1_winter', 'img/floor_23']);
+    home();
+    await game.until(() => kitchen.length > 1);
+    expect(kitchen).toEqual(['img/campBuild/camp_build_3_1', 'img/campBuild/camp_build_3_1_winter']);
   });
 
   it('show while the camera sees them, also in a room, which lies apart; the lower one is in front', () => {
