@@ -21,6 +21,11 @@ export interface HeroSkill {
   aroundInDuel?: number;
   /** The same of its stun, which would keep one of six out of the fight. */
   stunInDuel?: number;
+  /**
+   * In a duel some skills do less than on the street, some nothing, and others all that they can: whoever has it as his
+   * first one strikes so many times as hard there.
+   */
+  blowsInDuel?: number;
   /** It acts by itself as soon as its side has come, when it has this row of the skill table; in duels all of them do. */
   comesAlong?: { row: number; side: Side };
 }
@@ -45,16 +50,32 @@ export const GUN_HOLE_SELDOM = 5;
  */
 export const HERO_SKILLS = {
   // Always
-  defence: { kind: 1, isPassive: true, text: (a, b) => `防御增加${either(a, b)}` },
+  defence: { kind: 1, isPassive: true, blowsInDuel: 1.15, text: (a, b) => `防御增加${either(a, b)}` },
   attack: { kind: 2, isPassive: true, text: (a, b) => `近战和远程攻击力提升${either(a, b)}` },
-  ranged: { kind: 3, isPassive: true, text: (a, b) => `远程攻击力提升${either(a, b)}` },
-  weapon: { kind: 4, isPassive: true, text: (a, b) => `${WEAPON_KINDS[a] ?? ''}武器伤害提升${percent(b)}` },
-  workshop: { kind: 5, isPassive: true, text: (a, b) => `在${BUILDINGS[a] ?? ''}工作时,产出增加${percent(b)}` },
-  loot: { kind: 6, isPassive: true, text: () => '探索有概率获得更多资源' },
-  growth: { kind: 7, isPassive: true, counts: 0, text: (a, b, c) => `每生存${a}天,生命和攻击提升${b}%(最多提升${c}%)` },
+  ranged: { kind: 3, isPassive: true, blowsInDuel: 1.08, text: (a, b) => `远程攻击力提升${either(a, b)}` },
+  weapon: {
+    kind: 4,
+    isPassive: true,
+    blowsInDuel: 1.05,
+    text: (a, b) => `${WEAPON_KINDS[a] ?? ''}武器伤害提升${percent(b)}`,
+  },
+  workshop: {
+    kind: 5,
+    isPassive: true,
+    blowsInDuel: 1.15,
+    text: (a, b) => `在${BUILDINGS[a] ?? ''}工作时,产出增加${percent(b)}`,
+  },
+  loot: { kind: 6, isPassive: true, blowsInDuel: 1.15, text: () => '探索有概率获得更多资源' },
+  growth: {
+    kind: 7,
+    isPassive: true,
+    counts: 0,
+    blowsInDuel: 0.7,
+    text: (a, b, c) => `每生存${a}天,生命和攻击提升${b}%(最多提升${c}%)`,
+  },
   weakness: { kind: 8, text: (a, b) => `战斗伤害降低${either(a, b)}` },
   bargain: { kind: 9, text: (a) => `拥有技能后商人商品价格减少${a}%` },
-  killReward: { kind: 10, isPassive: true, text: (a) => `击杀奖励增加${a}%` },
+  killReward: { kind: 10, isPassive: true, blowsInDuel: 1.15, text: (a) => `击杀奖励增加${a}%` },
 
   // In a fight
   bomb: {
@@ -73,6 +94,7 @@ export const HERO_SKILLS = {
     kind: 13,
     chance: { at: 1, most: 100 },
     aroundInDuel: 0.25,
+    blowsInDuel: 0.93,
     raisesAttack: { companion: 0, duel: 0 },
     text: (_, b) => `攻击有${b}%概率造成爆炸范围伤害`,
   },
@@ -85,6 +107,7 @@ export const HERO_SKILLS = {
   blackFlame: {
     kind: 15,
     chance: { at: 0, most: 1 },
+    blowsInDuel: 0.9,
     text: (a) => `使用狙击枪${chance(a)}概率射出黑炎弹，穿透所有敌人`,
   },
   shield: {
@@ -102,6 +125,7 @@ export const HERO_SKILLS = {
     kind: 18,
     chance: { at: 0, most: 1 },
     aroundInDuel: 0.1,
+    blowsInDuel: 0.88,
     text: (a) => `使用步枪${chance(a)}概率射出燃烧弹，造成范围伤害`,
   },
   sandstorm: {
@@ -109,6 +133,7 @@ export const HERO_SKILLS = {
     chance: { at: 0, most: 1 },
     aroundInDuel: 0.1,
     stunInDuel: 0.25,
+    blowsInDuel: 0.86,
     text: (a) => `攻击${chance(a / STORM_SELDOM)}概率产生风沙，造成伤害且眩晕丧尸`,
   },
   lightning: {

@@ -6,7 +6,7 @@ import { beforeAll, describe, expect, it } from 'vitest';
 import { dice } from '../../content/world/chance';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
 import { Arena, type DuelEnd } from './arena';
-import { pick, plainTeam, randomFighter, randomTeam } from './teams';
+import { campTeam, pick, plainTeam, randomFighter, randomTeam } from './teams';
 
 const DUELS = Number(process.env.DUELS ?? 0);
 const SEED = Number(process.env.SEED ?? 1);
@@ -122,6 +122,36 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     for (let seed = 1; seed <= 50; seed++) if ((await arena.fight(teams[0], teams[9], seed)).isWon) beaten++;
     console.log(`best beats worst ${beaten} of 50`);
     expect(beaten).toBeGreaterThanOrEqual(40);
+  });
+
+  it('of equals in rank nobody is a must or a burden', { timeout: LONG }, async () => {
+    const rows = arena.gd.mgr_table.getT_roleConfig();
+    // Everybody has the player's own hero.
+    const ranks = [1, 2, 3].map((rank) => roles.filter((id) => rows[id].quality === rank && !hasBomb(id)));
+    const fought = new Map(ranks.flat().map((id) => [id, { duels: 0, wins: 0 }]));
+    const chance = dice(SEED);
+    for (let seed = SEED; seed < SEED + 1800; seed++) {
+      const day = [15, 21, 41, 61, 91, 131][seed % 6];
+      const [own, rival] = [0, 1].map(() =>
+        pick(
+          chance,
+          ranks.flatMap((rank) => pick(chance, rank, 2)),
+          6,
+        ),
+      );
+      const teams = [own, rival].map((team) => campTeam(arena.gd, day, team, chance));
+      const { isWon } = await arena.fight(teams[0], teams[1], seed);
+      for (const [team, hasWon] of [[own, isWon] as const, [rival, !isWon] as const]) {
+        for (const id of team) {
+          const one = fought.get(id)!;
+          one.duels++;
+          if (hasWon) one.wins++;
+        }
+      }
+    }
+    const shares = [...fought].map(([id, { duels, wins }]) => [id, Math.round((wins / duels) * 100)]);
+    console.log('percent won:', shares.map((one) => one.join(': ')).join(', '));
+    expect(shares.filter(([, share]) => Math.abs(share - 50) > 10)).toEqual([]);
   });
 
   it('of thirty the best ten don’t share a hero', { timeout: LONG }, async () => {

@@ -1,3 +1,4 @@
+import { PEOPLE, teamOf } from '../../services/ladder/people';
 import type { GD } from '../../src/center/GD';
 import { GEAR_KINDS } from '../../src/center/gameTool/gearPieces';
 import type { Piece, PvpLineup, PvpPlayerInfo } from '../../src/center/gameTool/lineups';
@@ -104,4 +105,27 @@ export function plainTeam(gd: GD, ...roles: number[]): PvpLineup {
   team.pvpList = emptyFormation().map((empty, i) => roles[i] ?? empty);
   team.pvpPlayerInfoList = roles.filter((id) => id > 0).map((id) => ({ ...structuredClone(model), id, curQuality: 3 }));
   return team;
+}
+
+/** Kinds of blades and guns for which some are trained. */
+const TRAINED: Readonly<Record<number, readonly number[]>> = {
+  ...{ 2: [1], 5: [1], 13: [2], 14: [19] },
+  ...{ 8: [3], 16: [3], 9: [4], 17: [20] },
+};
+
+/** Those heroes, raised alike, as a camp of that day sends them: everybody with weapons that he is good at. */
+export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[], dice: Dice): PvpLineup {
+  const weapons = mgr_table.getT_weaponConfig();
+  const camp = teamOf(1, day);
+  const people = Array.from({ length: PEOPLE }, (_, i) => teamOf(i + 1, day).pvpPlayerInfoList.slice(1)).flat();
+  const arm = (id: number, at: 'weapon_melee' | 'weapon_lr'): Piece => {
+    const all = people.map((one) => one[at]);
+    const fitting = all.filter(([type]) => TRAINED[id]?.includes(weapons[type].eMode));
+    return pick(dice, fitting.length ? fitting : all, 1)[0];
+  };
+  const fighters = roles.map((id) => ({
+    ...{ ...people[0], id, curQuality: 3 },
+    ...{ weapon_melee: arm(id, 'weapon_melee'), weapon_lr: arm(id, 'weapon_lr') },
+  }));
+  return { ...camp, petList: [], pvpList: [...roles], pvpPlayerInfoList: fighters };
 }

@@ -1,6 +1,6 @@
 import { originOfFighter, type Origin } from '../../../center/heroBuild';
 import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
-import { defines, enums } from '../../../configs';
+import { defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { owner } from '../shared/foes';
 import { later } from '../shared/later';
@@ -16,6 +16,8 @@ const ROOM = 30;
 const LIES = 0.9;
 /** Share of its pace at which a black hole drags somebody. */
 const DRAGGED = 0.7;
+/** Everybody is in reach of every gun: those that are weaker for shooting far gain, those that are strong from near lose. */
+const GUNS: Readonly<Record<number, number>> = { 4: 1.15, 11: 0.9, 20: 0.8 };
 
 /** A hero of either side of a duel: as he was sent there, and nobody steers him. */
 export abstract class Duellist extends HeroUnit {
@@ -69,6 +71,16 @@ export abstract class Duellist extends HeroUnit {
   }
   override origin(): Origin {
     return originOfFighter(this.gd, this.fighter, this.isRival);
+  }
+  /** Skills and guns are worth something else here than on the street. */
+  override hasNewStats(): void {
+    const { gd, curRoleDt, initRoleDt, lrWeaponInfo } = this;
+    const { type } = gd.mgr_table.getT_roleSkillConfig()[curRoleDt.skillList[0]];
+    const { blowsInDuel = 1 } = heroSkillOf(type)!;
+    for (const stats of [curRoleDt, initRoleDt]) {
+      stats.atk1 *= blowsInDuel;
+      stats.atk2 *= blowsInDuel * (GUNS[lrWeaponInfo.eMode] ?? 1);
+    }
   }
   protected override startingHp(): number {
     return this.maxRoleHp;
