@@ -11,23 +11,18 @@ mkdirSync(reports, { recursive: true });
 
 let passed = 0;
 let failed = 0;
-async function step(name, command, args, env) {
+async function step(name, command, args, options) {
   const from = Date.now();
   console.log(`\n== ${name}`);
-  const code = await run(command, args, { env: { CHROMIUM, ...env } });
+  const code = await run(command, args, { env: { CHROMIUM }, ...options });
   console.log(`== ${name}: ${code ? 'FAILED' : 'ok'} (${((Date.now() - from) / 1000).toFixed(0)} s)`);
   if (code) failed++;
   return !code;
 }
-async function tests(...projects) {
-  const report = join(reports, 'tests.json');
-  const ok = await step('tests', 'vitest', [
-    'run',
-    ...projects.map((project) => `--project=${project}`),
-    '--reporter=default',
-    '--reporter=json',
-    `--outputFile.json=${report}`,
-  ]);
+async function tests(project, options) {
+  const report = join(reports, `${project}.json`);
+  const args = ['run', `--project=${project}`, '--reporter=default', '--reporter=json', `--outputFile.json=${report}`];
+  const ok = await step(`tests: ${project}`, 'vitest', args, options);
   try {
     const result = JSON.parse(readFileSync(report, 'utf8'));
     passed += result.numPassedTests;
@@ -39,11 +34,13 @@ async function tests(...projects) {
   }
 }
 
-const check = step('types, linter, format', 'node', ['scripts/check.mjs']);
+// The game in a browser takes longest and waits for the build: everybody else makes way for it.
+const beside = { priority: 10 };
+const rest = [step('types, linter, format', 'node', ['scripts/check.mjs'], beside)];
 if (await step('assets', 'tsx', ['scripts/assets.ts'])) {
-  const isBuilt = await step('build', 'vite', ['build', '--logLevel', 'warn']);
-  await (isBuilt ? tests() : tests('unit'));
+  rest.push(tests('unit', beside));
+  if (await step('build', 'vite', ['build', '--logLevel', 'warn'])) await tests('browser');
 }
-await check;
+await Promise.all(rest);
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(failed ? 1 : 0);

@@ -52,6 +52,8 @@ scenes.register('game', async () => {
     import('./center/GD'),
     import('./views/world/laterArt'),
   ]);
+  // Whoever has played before reads more in the camp.
+  if (!GD.instance.netData.isNew) fetchLetters();
   rest = (isResting) => {
     const { mgr_game } = GD.instance;
     if (isResting) mgr_game.pauseGame();
@@ -119,10 +121,10 @@ function dropPicture(): void {
   cover.querySelector('canvas')?.remove();
 }
 
-/** Parts of the font (see art/font/subset.ts) that a newcomer needs. Whoever writes with another asks for it. */
+/** Parts of the font (see art/font/subset.ts) that a newcomer needs. */
 const FIRST_FONTS = 3;
-function fetchLetters(): void {
-  for (const font of [...document.fonts].slice(0, FIRST_FONTS)) font.load().catch(() => {});
+function fetchLetters(parts?: number): void {
+  for (const font of [...document.fonts].slice(0, parts)) font.load().catch(() => {});
 }
 
 /** Covers the game until its first picture is whole, and while the camp is built. */
@@ -164,7 +166,7 @@ function watchScenes(): void {
       isLit = isFireLit();
       if (!isLit) return;
       showCover(false);
-      fetchLetters();
+      fetchLetters(FIRST_FONTS);
     }
     if (scenes.current !== scene) {
       scene = scenes.current;

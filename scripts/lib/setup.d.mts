@@ -3,5 +3,5 @@ import type { SpawnOptions } from 'node:child_process';
 export const root: string;
 export function endWithNpm(): void;
 export function install(): void;
-export function run(command: string, args: string[], options?: SpawnOptions): Promise<number>;
+export function run(command: string, args: string[], options?: SpawnOptions & { priority?: number }): Promise<number>;
 export function browser(): Promise<string>;

@@ -1,7 +1,7 @@
 // What every command needs first. Plain Node.js: it runs before anything is installed.
 import { execFileSync, spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
-import { availableParallelism } from 'node:os';
+import { availableParallelism, setPriority } from 'node:os';
 import { delimiter, dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -31,8 +31,8 @@ export function endWithNpm() {
   setInterval(() => above() === parents || process.exit(1), 500).unref();
 }
 
-/** Runs a program of node_modules; answers its exit code. */
-export function run(command, args, options = {}) {
+/** Runs a program of node_modules; answers its exit code. With a `priority` above 0 it makes way for others. */
+export function run(command, args, { priority = 0, ...options } = {}) {
   const path = `${join(root, 'node_modules', '.bin')}${delimiter}${process.env.PATH}`;
   // Pictures are drawn in threads that a program has to be given before it starts, or four it is.
   const threads = { UV_THREADPOOL_SIZE: String(Math.max(4, availableParallelism())) };
@@ -44,6 +44,7 @@ export function run(command, args, options = {}) {
       ...options,
       env: { ...threads, ...process.env, PATH: path, ...options.env },
     });
+    if (priority && child.pid) setPriority(child.pid, priority);
     child.on('error', (error) => {
       console.error(`${command}: ${error.message}`);
       resolve(1);

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { it } from 'vitest';
 import { Newcomer } from './newcomer';
 import { OtherPhone, others } from './others';
 import { serveGame } from './served';
@@ -21,7 +21,8 @@ const COLORS = `
 
 for (const [name, open] of Object.entries(others)) {
   if (!open) console.log(`${name} isn't on this machine: the game is not played in it`);
-  it.skipIf(!open)(`${name}: from the first tap into the streets, and the same player after a reload`, async () => {
+  const what = `${name}: from the first tap into the streets, and the same player after a reload`;
+  it(what, { skip: !open, concurrent: true }, async ({ expect }) => {
     const browser = await open!();
     try {
       const phone = new OtherPhone(browser);

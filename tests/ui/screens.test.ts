@@ -402,8 +402,9 @@ describe('a cell out of its pool', () => {
 
 it('one effect that could not be had takes no other with it, and comes when it is next wanted', async () => {
   const { source } = assets;
-  const { skeletons } = assets.bundle('async')!['index'];
-  const effect = skeletons['spine/effect/huixue'];
+  const { skeletons, json: files } = assets.bundle('async')!['index'];
+  const all = (await source.json(`async/${files.skeletons}`)) as Record<string, unknown>;
+  const effect = all['spine/effect/huixue'];
   skeletons['spine/effect/huixue'] = 'huixue.json';
   let isBroken = true;
   const json = async (path: string): Promise<unknown> => {
