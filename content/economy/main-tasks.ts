@@ -71,19 +71,20 @@ type Step = [count: Count, target: number, text: string, reward: Item, n: number
  */
 const LESSONS: Step[] = [
   ['treat', 1, '去医务室治疗1次', 'gem', 50, 1],
-  ['day', 2, '活过第2天', 'phone', 1, 2],
+  ['day', 2, '活过第2天', 'blueKey', 2, 6],
   // The second day pays three keys, and the third is hard for whoever doesn't use them.
   ['crate', 2, '开物资箱2次', 'bullet', 100, 7],
-  ['levelGear', 2, '升级装备2次', 'blueKey', 2, 6],
+  // Who is to recruit somebody has just got a phone for it.
+  ['levelGear', 2, '升级装备2次', 'phone', 1, 2],
   ['recruit', 1, '招募1位伙伴', 'food', 100, 3],
   ['company', 1, '带上伙伴外出1次', 'bullet', 100, 4],
   ['search', 5, '翻出5份物资', 'material', 80, 5],
   ['day', 3, '活过第3天', 'gold', 2000, 8],
   ['levelHero', 2, '升级人物2次', 'food', 150, 9],
   ['wearGun', 1, '装备1把枪', 'bullet', 200, 10],
-  ['shoot', 20, '用枪击杀20只丧尸', 'gem', 60, 11],
+  ['shoot', 20, '用枪击杀20只丧尸', 'phone', 1, 13],
   ['recruit', 1, '再招募1位伙伴', 'purpleKey', 1, 16],
-  ['day', 5, '活过第5天', 'phone', 1, 13],
+  ['day', 5, '活过第5天', 'gem', 60, 11],
   ['cook', 1, '派1位伙伴去做饭', 'food', 200, 12],
   ['buy', 1, '去商店花点小钱', 'gold', 3000, 14],
   ['merge', 1, '三合一，合成1次', 'material', 200, 18],

@@ -36,8 +36,8 @@ describe('somebody in the middle of the first chain of main tasks', () => {
 
   it.each<[string, [...Parameters<typeof goOn>], ready: boolean, next: string[]]>([
     ['on the first day', [1, 1, treat, 1], false, ['去医务室治疗1次', '活过第2天']],
-    ['who has recruited first', [4, 1, 6, 3], false, ['开物资箱2次', '升级装备2次', '带上伙伴外出1次']],
-    ['whose cook has begun', [12, 2, cook, 5], true, ['派1位伙伴去做饭', '再招募1位伙伴', '活过第5天']],
+    ['who has recruited first', [4, 1, 6, 3], true, ['活过第2天', '开物资箱2次', '带上伙伴外出1次']],
+    ['whose cook has begun', [12, 2, cook, 5], true, ['派1位伙伴去做饭', '用枪击杀20只丧尸', '再招募1位伙伴']],
     ['whose done task is gone', [24, 2, shoot, 12, 150], true, ['研究丧尸卡牌3次', '活过第12天', '活过第15天']],
     ['whose goal is gone', [41, 2, day, 43, 42], true, ['开物资箱5次', GOLD[0], '闯1次困难模式']],
     ['just before a new prize', [44, 1, day, 47, 46], false, [GOLD[0], '升级人物2次', '活过第54天']],

@@ -113,12 +113,14 @@ describe('a day in the streets', () => {
       false,
       uiWindowType.campMonWave,
     ]);
+    expect(game.text('lbl_monNum')).toMatch(/^剩[1-9]\d*只$/);
     gd.mgr_game.isCampMonWaveEnd(2);
     await game.until(() => game.find('layer_dayEnd'), 'lost night');
     game.step(0.3);
     expect(game.texts(game.node('layer_dayEnd'))).toContain('营地失守');
     await home(game);
     expect([gd.netData.surviveDay, gd.isSaveCache, gd.mgr_game.curUiWindow]).toEqual([3, true, uiWindowType.camp]);
+    expect(game.node('n_showMonNum').opacity).toBe(0);
     await game.until(() => game.find('ui_dayRun'), 'day roll');
     expect(game.errors).toEqual([]);
   });

@@ -1,3 +1,4 @@
+import { Lineup } from '../../center/actions/lineup';
 import { parseReward } from '../../center/gameTool/rewards';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
@@ -62,6 +63,7 @@ export class layer_goOutCataclysm extends LevelView {
   }
 
   override start(): void {
+    new Lineup(this.gd, TEAM).begin();
     const row = this.gd.mgr_table.getT_cataclysmConfig()[this.level];
     const { partName, levelId, weather, monList, monLevel, levelReward } = row;
     this.find('lbl_title', Label).text = `${partName}·第${levelId}关`;

@@ -266,6 +266,7 @@ export class pre_camp extends BaseView {
     this.initFriend(gd.netData.northLines, northLines);
     this.initFriend(gd.netData.eastLines, eastLines);
     mgr_game.setCurUiWindow(uiWindowType.campMonWave);
+    this.emit('onSetOutMapMonNum');
   }
 
   /** Everybody on a post of their own. */

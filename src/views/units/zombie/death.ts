@@ -91,8 +91,10 @@ export const death = zombiePart({
   /** The night may be over, or the way home open. */
   countForMap(): void {
     const { mgr_game } = this.gd;
-    if (this.curMapType === mapType.camp) mgr_game.isCampMonWaveEnd(1);
-    else if (this.isNative) {
+    if (this.curMapType === mapType.camp) {
+      mgr_game.emit('onSetOutMapMonNum');
+      mgr_game.isCampMonWaveEnd(1);
+    } else if (this.isNative) {
       mgr_game.setKillOutMapLoadMonNum();
       const { killOutMapLoadMonNum, outMapLoadMonMaxNum, gameModeType } = mgr_game;
       if (gameModeType === cataclysm && killOutMapLoadMonNum === outMapLoadMonMaxNum) mgr_game.endMode();
