@@ -123,7 +123,7 @@ await Promise.all(
 );
 const found = readdirSync(folder).filter((name) => name.endsWith('.outing'));
 if (found.length > 1) {
-  const all = found.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as Outing);
+  const all = found.map((name) => JSON.parse(readFileSync(join(folder, name), 'utf8')) as Outing[]);
   console.log(`\n${compareOutings(all).join('\n')}`);
 }
 /** What days are like is told of those who use everything. */

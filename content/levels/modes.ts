@@ -4,7 +4,7 @@ import { attack, company } from '../curve';
 import { LADDER_FIGHTS } from '../economy/picks';
 import { table } from '../table';
 import { place } from './main-line';
-import { around, choose } from './crew';
+import { around, choose, type Mix } from './crew';
 import { bringing, spawner, spawnerRow } from './spawners';
 import { chance } from '../world/chance';
 import { DAYS } from './story';
@@ -87,18 +87,22 @@ function challenge(map: number): ModeMapRow {
 
 const WAVES = 80;
 /** Whoever had a name has to fall before the wave's time is up. */
-const TAMED = 0.6;
+const TAMED = 0.3;
+/** Part of the usual crowd that comes along with him. */
+const GUARD = 0.6;
 /** By map: its mode, and the days that its first and its last wave are as hard as. */
 const ENDLESS: Record<number, [mode: number, first: number, last: number]> = {
-  30001: [3, 8, 240],
-  30002: [9, 60, 360],
-  30003: [10, 140, 520],
-  30004: [16, 240, 670],
+  30001: [3, 8, 290],
+  30002: [9, 100, 560],
+  30003: [10, 250, 1300],
+  30004: [16, 500, 1800],
 };
 /** The later, the faster they gain strength: whoever only just holds out doesn't do so for long. */
 const STEEP = 1.2;
 /** Zombies of the first and the last wave. */
-const CROWD: [first: number, last: number] = [5, 24];
+const CROWD: [first: number, last: number] = [6, 30];
+/** Many, then quick ones, then some who keep their distance. */
+const FACES: Mix[] = [{ plain: 100 }, { plain: 55, fast: 45 }, { plain: 80, shots: 20 }];
 
 function endless(map: number): ModeMapRow {
   const [mode, first, last] = ENDLESS[map];
@@ -106,17 +110,18 @@ function endless(map: number): ModeMapRow {
   const response = Array.from({ length: WAVES }, (_, i) => i + 1).flatMap((wave) => {
     const part = (wave - 1) / (WAVES - 1);
     const level = between([first, last], part ** STEEP);
-    const { day, chapter } = DAYS[level - 1];
-    const crew = choose({ plain: 65, fast: 20, shots: 15 }, around(day, chapter), chance(map + wave));
-    const count = between(CROWD, part);
+    const { day, chapter } = DAYS[Math.min(level, DAYS.length) - 1];
+    const crew = choose(FACES[wave % FACES.length], around(day, chapter), chance(map + wave));
+    const isLed = wave % 10 === 9;
+    const count = between(CROWD, part) * (isLed ? GUARD : 1);
     const row = (monWave: string[], strength = level): number =>
       spawner({ type: 4, otherDt1: wave, otherDt2: strength, otherDt3: mode, monWave });
-    // From one side, then from the next; every tenth wave somebody comes who had a name.
+    // From one side, then from the next. Somebody who had a name ends every ten: whoever has beaten him begins behind him.
     const side = strips[wave % strips.length];
     const waves = [
       `${side}_${row(crew.map(({ id, weight }) => `${id}_${Math.max(1, Math.round((count * weight) / 100))}`))}`,
     ];
-    if (wave % 10 === 0)
+    if (isLed)
       waves.push(`${strips[(wave + 2) % strips.length]}_${row([`${100 + chapter}_1`], Math.ceil(level * TAMED))}`);
     return waves;
   });

@@ -184,18 +184,18 @@ it('those who join a day come where nobody looks', () => {
   expect(seen.filter((x) => x > view.minX && x < view.maxX)).toEqual([]);
 });
 
-it('nobody is offered a skill that can do nothing for him', () => {
+it.each([
+  ['a gun', { type: weaponType.ranged, eMode: 4 }, {}, [11]],
+  ['a knife', { type: weaponType.melee, eMode: 2 }, {}, [6, 14]],
+  ['a knife that kills at once', { type: weaponType.melee, eMode: 2 }, { mSecKill: [[3, 1]] }, [6, 14, 15]],
+])('whoever holds %s is offered no skill for other weapons', (_, held, chances, fitting) => {
   const { gd, hero } = town;
-  const offered = (): boolean => {
-    gd.mgr_game.initEndLessSkill();
-    return Array.from({ length: 60 }, () => offerSkills(gd, false)).some((skills) =>
-      skills.some(({ id }) => id === 15),
-    );
-  };
-  hero.curNeedAllSkillDt = {};
-  expect(offered()).toBe(false);
-  hero.curNeedAllSkillDt = { mSecKill: [[3, 1]] };
-  expect(offered()).toBe(true);
+  hero.curNeedAllSkillDt = chances;
+  Object.assign(hero, { curWeaponInfo: { ...hero.curWeaponInfo, ...held } });
+  gd.mgr_game.initEndLessSkill();
+  const offers = Array.from({ length: 200 }, () => offerSkills(gd, false)).flat();
+  const forArms = new Set(offers.map(({ id }) => id).filter((id) => id === 6 || id > 9));
+  expect([...forArms].sort((a, b) => a - b)).toEqual(fitting);
 });
 
 it('who comes back from a call has a breath before the first bite', () => {

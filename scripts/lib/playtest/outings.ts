@@ -22,23 +22,25 @@ export const tellOuting = ({ day, name, taste, company, seconds, least, score, s
   `day ${day}, ${name} with ${company}${taste === 'any' ? '' : `, ${taste}`}: ${Math.round(seconds)} s, ` +
   `health ${Math.round(100 * least)} % at worst, score ${score}, ${skills.length} skills, got ${paid.join(' ')}`;
 
-const middle = (of: number[]): number => of.sort((a, b) => a - b)[of.length >> 1];
-
-/** Which way of playing gets how far, the best first. */
-export function compareOutings(outings: readonly Outing[]): string[] {
-  const groups = new Map<string, Outing[]>();
-  for (const one of outings) {
-    const key = `${one.name}, day ${one.day}`.padEnd(24) + one.taste;
-    groups.set(key, [...(groups.get(key) ?? []), one]);
+/** Which way of playing gets how far, the best first. Whoever went out several times counts with his best. */
+export function compareOutings(series: readonly (readonly Outing[])[]): string[] {
+  const groups = new Map<string, (readonly Outing[])[]>();
+  for (const outings of series) {
+    const [{ name, day, taste }] = outings;
+    const key = `${name}, day ${day}`.padEnd(24) + taste;
+    groups.set(key, [...(groups.get(key) ?? []), outings]);
   }
   const rows = [...groups].map(([key, all]) => {
-    const scores = all.map(({ score }) => score);
+    const scores = all.map((outings) => Math.max(...outings.map(({ score }) => score)));
     const mean = scores.reduce((sum, one) => sum + one, 0) / all.length;
-    const food = all.reduce((sum, one) => sum + one.food, 0) / all.length;
-    const time = middle(all.map(({ seconds }) => seconds));
+    const food = all.flat().reduce((sum, one) => sum + one.food, 0) / all.flat().length;
+    // The first of several only finds out where he stands.
+    const settled = all.flatMap((outings) => outings.slice(Math.min(1, outings.length - 1)));
+    const times = settled.map(({ seconds }) => seconds).sort((a, b) => a - b);
+    const [short, usual, long] = [0.1, 0.5, 0.9].map((part) => times[Math.floor(part * times.length)].toFixed(0));
     return {
       ...{ place: key.slice(0, 24), mean },
-      line: `${key.padEnd(34)} ${mean.toFixed(1).padStart(9)} (${scores.join(' ')}), ${time.toFixed(0)} s, food ${food.toFixed(0)}`,
+      line: `${key.padEnd(34)} ${mean.toFixed(1).padStart(9)} (${scores.join(' ')}), ${usual} s (${short} to ${long}), food ${food.toFixed(0)}`,
     };
   });
   return rows.sort((a, b) => a.place.localeCompare(b.place) || b.mean - a.mean).map(({ line }) => line);

@@ -1,5 +1,5 @@
 import { dice } from '../../../content/world/chance';
-import { enums, type GameMode } from '../../../src/configs';
+import { enums, modes, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
 import { boot, type Play } from '../../../tests/harness';
@@ -35,6 +35,9 @@ const ENOUGH = 4;
 const TOMORROW = 20;
 /** Days from one kept morning to the next. */
 const KEPT = 10;
+
+/** Endless nights that somebody plays one after the other when he tries the mode. */
+const NIGHTS = 3;
 
 /** On so many days something takes him away, within so many seconds of his way out: the game is simply gone then. */
 const CALLS = 0.1;
@@ -162,17 +165,27 @@ export class Player {
   }
 
   /** Out of a kept morning into a mode of its own, as if it had been open for long. */
-  async playMode(mode: GameMode, day: number, taste?: string): Promise<Outing> {
+  async playMode(mode: GameMode, day: number, taste?: string): Promise<Outing[]> {
     await this.launch();
     await this.clear();
     const { gd } = this.game;
     if (day > this.today) growUntil(gd, day);
     if (taste) armAll(gd, tasteOf(taste));
-    unlock(gd, mode);
-    const outing = await this.trips.play(mode, taste);
-    const [error] = this.game.errors;
-    if (error || !outing) throw new Trouble('error', error ?? `day ${this.today}: no way there`);
-    return outing;
+    const outings: Outing[] = [];
+    // An endless night begins where the best one before it has got to.
+    for (let left = modes.endless.includes(mode) ? NIGHTS : 1; left > 0; left--) {
+      unlock(gd, mode);
+      const outing = await this.trips.play(mode, taste);
+      const [error] = this.game.errors;
+      if (error || !outing) throw new Trouble('error', error ?? `day ${this.today}: no way there`);
+      outings.push(outing);
+      while (left > 1 && gd.mgr_game.curUiWindow >= uiWindowType.outMap) {
+        await this.clear();
+        await this.hand.pass(WAIT);
+      }
+      await this.clear();
+    }
+    return outings;
   }
 
   get day(): Day {

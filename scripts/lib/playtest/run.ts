@@ -67,9 +67,9 @@ function end(error?: unknown): never {
 process.on('uncaughtException', end);
 process.on('unhandledRejection', end);
 if (mode)
-  player.playMode(Number(mode) as GameMode, Number(first), taste).then((outing) => {
-    console.log(tellOuting(outing));
-    writeFileSync(`${[habit, way, seed, first, mode, taste].join('-')}.outing`, JSON.stringify(outing));
+  player.playMode(Number(mode) as GameMode, Number(first), taste).then((outings) => {
+    console.log(outings.map(tellOuting).join('\n'));
+    writeFileSync(`${[habit, way, seed, first, mode, taste].join('-')}.outing`, JSON.stringify(outings));
     process.exit(0);
   }, end);
 else player.play(Number(last)).then(() => end(), end);

@@ -2,7 +2,7 @@ import type { GD } from '../../../src/center/GD';
 import { NEXT_ENDLESS, SIDE_MODES, SWEEP_KILLS } from '../../../src/center/sorties/modes';
 import { enums, modes, type GameMode } from '../../../src/configs';
 
-const { equipType, gameMode, weaponType } = enums;
+const { equipType, weaponType } = enums;
 
 /** How somebody plays an endless night: what he and his company fight with, and which skills he is after. */
 export interface Taste {
@@ -28,9 +28,9 @@ const TASTES: Readonly<Record<string, Taste>> = {
   /** All stand close together and nobody falls. */
   wall: { likes: [5, 4, 7, 1, 2, 3] },
   /** In the middle of them, with edges that heal or kill at once. */
-  axe: { arm: 'axe', likes: [17, 5, 4, 16, 6, 7, 1, 2, 3] },
-  knife: { arm: 'knife', likes: [15, 5, 4, 14, 6, 7, 1, 2, 3] },
-  club: { arm: 'club', likes: [13, 5, 4, 6, 7, 1, 2, 3] },
+  axe: { arm: 'axe', likes: [5, 16, 17, 4, 6, 7, 1, 2, 3] },
+  knife: { arm: 'knife', likes: [5, 15, 14, 4, 6, 7, 1, 2, 3] },
+  club: { arm: 'club', likes: [5, 13, 4, 6, 7, 1, 2, 3] },
 };
 
 /** "axe-any": armed like the first, and with the second's eye for skills. */
@@ -60,8 +60,8 @@ export function armAll(gd: GD, { arm }: Taste): void {
   gd.setWeapomAtkType(kind === equipType.meleeW ? weaponType.melee : weaponType.ranged);
 }
 
-/** So many days bring him ten waves further in the first endless night, in which he has been before. */
-const DAYS_A_TEN = 45;
+/** Food that he keeps for an endless night. */
+const FOOD = 500;
 
 /** He has come so far that it is open to him, however long that may have taken. */
 export function unlock(gd: GD, mode: GameMode): void {
@@ -76,10 +76,7 @@ export function unlock(gd: GD, mode: GameMode): void {
   netData.oil = Math.max(netData.oil, 10);
   const { tries } = SIDE_MODES[mode]!;
   while (tries && !tries.left(gd)) tries.use(gd, -1);
-  if (mode === gameMode.endLessDef) {
-    const best = 10 * Math.floor(mgr_game.curDay / DAYS_A_TEN);
-    netData.gameModeEndLessDt.maxRecordNum = Math.max(netData.gameModeEndLessDt.maxRecordNum, best);
-  }
+  if (endless.includes(mode)) netData.food = Math.max(netData.food, FOOD);
   // Nobody else is there to fight or to judge him.
   gd.VK_sendMyselfRankDt = (_, done) => done(1);
   gd.upNewYearBossDamageDt = (_, done) => done(0);

@@ -2,27 +2,55 @@ import { enums } from '../../configs';
 import { env } from '../../engine';
 import { pay, refuse, type Outcome } from '../actions/outcome';
 import type { GD } from '../GD';
-import type { EndlessSkillEntry } from '../gameMgr/state';
+import type { EndlessSkillEntry, FieldUnit } from '../gameMgr/state';
 import type { SkillChances } from '../gameTool/skills';
+import type { Weapon } from '../heroBuild';
 
-const { hurtFromId, tipStr, topValueType } = enums;
+const { hurtFromId, roleState, tipStr, topValueType, weaponType } = enums;
 
 /** Of a skill that acts at once and isn't kept. */
 const AT_ONCE = 0;
 const OFFERS = 3;
-/** Skills that only raise a chance: whoever has none gains nothing by them. */
-const RAISES: Readonly<Record<number, 'mSecKill' | 'suckBlood' | undefined>> = { 15: 'mSecKill', 17: 'suckBlood' };
+/** Skills for one kind of weapon, by that kind. */
+export const SKILL_OF_ARM: Readonly<Record<number, number>> = { 3: 10, 4: 11, 20: 12, 1: 13, 2: 14, 19: 16 };
+/** For every blade. */
+const BLADES = 6;
+/** They only raise a chance: whose blade has none gains nothing by them. */
+const RAISES = [
+  [15, 'mSecKill'],
+  [17, 'suckBlood'],
+] as const;
+const FOR_ARMS: readonly number[] = [BLADES, ...RAISES.map(([id]) => id), ...Object.values(SKILL_OF_ARM)];
 
-function isOfUse({ mgr_game }: GD, skill: number): boolean {
-  const hero = mgr_game.playerTs as { curNeedAllSkillDt?: SkillChances } | null;
-  const raised = RAISES[skill];
-  return !raised || !hero?.curNeedAllSkillDt || !!hero.curNeedAllSkillDt[raised]?.length;
+interface Fighter extends FieldUnit {
+  curWeaponInfo: Weapon;
+  curNeedAllSkillDt: SkillChances;
 }
 
-/** Different skills, three as long as there are so many. Before the first wave nobody needs to be healed. */
+/** Skills that help the weapons which those hold who still stand. */
+function usesOf({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySet<number> {
+  const party = [playerTs, ...[...allloadFriend.values()].map(({ ts }) => ts)] as (Fighter | null)[];
+  return new Set(
+    party.flatMap((one) => {
+      if (!one || one.roleState === roleState.die) return [];
+      const { curWeaponInfo, curNeedAllSkillDt: chances } = one;
+      const own = SKILL_OF_ARM[curWeaponInfo.eMode];
+      if (curWeaponInfo.type !== weaponType.melee) return [own];
+      return [own, BLADES, ...RAISES.filter(([, chance]) => chances[chance]?.length).map(([id]) => id)];
+    }),
+  );
+}
+
+/**
+ * Different skills, three as long as there are so many: none that nobody in the party could use. Before the first wave
+ * nobody needs to be healed.
+ */
 export function offerSkills(gd: GD, isBefore: boolean): EndlessSkillEntry[] {
   const { mgr_game } = gd;
-  const ids = mgr_game.getCanSelectList(isBefore ? AT_ONCE : undefined).filter((id) => isOfUse(gd, id));
+  const uses = usesOf(gd);
+  const ids = mgr_game
+    .getCanSelectList(isBefore ? AT_ONCE : undefined)
+    .filter((id) => uses.has(id) || !FOR_ARMS.includes(id));
   return Array.from({ length: Math.min(OFFERS, ids.length) }, () => {
     const [id] = ids.splice(Math.floor(env.random() * ids.length), 1);
     return { ...mgr_game.endLessAllSkillList[id] };

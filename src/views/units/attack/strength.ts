@@ -1,10 +1,10 @@
 import { crystalEdge, type Weapon } from '../../../center/heroBuild';
+import { SKILL_OF_ARM } from '../../../center/sorties/skills';
 import { enums } from '../../../configs';
 import type { HeroUnit } from '../hero/heroUnit';
 
-/** Skills of endless defence: for everything, for every blade, and for one kind of weapon. */
+/** Skills of endless defence: for everything, and for every blade. */
 const ENDLESS = { all: 1, crit: 2, critDamage: 3, blades: 6 } as const;
-const ENDLESS_KIND: Readonly<Record<number, number>> = { 3: 10, 4: 11, 20: 12, 1: 13, 2: 14, 19: 16 };
 
 /** Where six stand close together a bomb does less to each. */
 const DUEL_BOMB = 1 / 4;
@@ -35,7 +35,7 @@ export function strengthOf(hero: HeroUnit, { type, eMode }: Weapon): Strength {
   const skilled =
     gameTool.getRoleSkillModeHurt(eMode, curAllRoleSkillDt) + gameTool.getModCommonUp(eMode, curNeedAllSkillDt.modAtk);
   const all = hero.endlessBuff(ENDLESS.all);
-  const kind = eMode in ENDLESS_KIND ? hero.endlessBuff(ENDLESS_KIND[eMode]) : 0;
+  const kind = eMode in SKILL_OF_ARM ? hero.endlessBuff(SKILL_OF_ARM[eMode]) : 0;
   const endless = isBlade ? percent(all + hero.endlessBuff(ENDLESS.blades) + kind) : percent(all) * percent(kind);
   const atkNum = (finalAtk * percent(skilled - weaker) - less) * (1 + rageBuffDt) * endless * trained(hero);
   return { atkNum, isCrit };
