@@ -35,7 +35,7 @@ export const BEAT: Record<BeatName, Beat> = {
   street: { street: 0.9, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 5] },
   fast: { street: 0.8, rooms: 0.6, doors: 3, mix: { plain: 62, fast: 38 }, waves: [[40], 5] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, shots: 43, elite: 5 }, waves: [[55], 4] },
-  crowd: { street: 0.8, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[25, 65], 5] },
+  crowd: { street: 0.75, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[25, 65], 4] },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
   ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 8 },
   siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[25, 60, 95], 4] },
@@ -141,8 +141,8 @@ function rise(day: number): number {
  * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and the fourth even more, when all his company
  * wears gold; later days pay less beside what they ask.
  */
-const PULL = [1, 1, 1.6, 3];
-const tension = (day: number): number => rise(day) * (PULL[chapterOf(day) - 1] ?? 2) - (chapterOf(day) > 2 ? 0.1 : 0);
+const PULL = [1, 1.3, 1.6, 3];
+const tension = (day: number): number => rise(day) * (PULL[chapterOf(day) - 1] ?? 2) - 0.1;
 
 /**
  * Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. Later chapters begin

@@ -99,7 +99,7 @@ const ALONE = [1, 0.95, 0.6];
  * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; in the next two chapters
  * he has more than the curve expects, and later less and less.
  */
-const MERCY = [0.41, 0.91, 1.13];
+const MERCY = [0.41, 0.88, 1.13];
 const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.55 + 1.65 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
