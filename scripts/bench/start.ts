@@ -112,7 +112,8 @@ const browser = await chromium.launch({
   executablePath: await findBrowser(),
   args: GRAPHICS,
 });
-const phone = await browser.newContext({ viewport: SCREEN, hasTouch: true });
+const deviceScaleFactor = args.includes('--sharp') ? 3 : 1;
+const phone = await browser.newContext({ viewport: SCREEN, hasTouch: true, deviceScaleFactor });
 await phone.addInitScript(() => {
   const written = (window.written = new Set<string>());
   const { prototype } = CanvasRenderingContext2D;

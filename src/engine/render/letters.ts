@@ -100,6 +100,8 @@ export class Letters {
   private readonly sketch = new Shelf(SKETCH);
   private readonly fresh: Fresh[] = [];
   private readonly read: { letter: Letter; coverage: Coverage }[] = [];
+  /** Whose font is here. */
+  private readonly sure = new Set<string>();
   /** Some had to do with another font: theirs is still to come. */
   private isMakeshift = false;
   /** Who reads a canvas gets noise, so that no page knows the player again. */
@@ -132,7 +134,10 @@ export class Letters {
   private draw(char: string, { font, edge }: LetterSet): Letter {
     const { paint } = this;
     paint.font = font;
-    this.isMakeshift ||= !document.fonts.check(font, char);
+    if (!this.sure.has(char)) {
+      if (document.fonts.check(font, char)) this.sure.add(char);
+      else this.isMakeshift = true;
+    }
     const box = paint.measureText(char);
     const pad = edge + 1;
     const left = Math.floor(-box.actualBoundingBoxLeft) - pad;

@@ -1,5 +1,5 @@
 import { settings } from '../../configs';
-import { app, assets, audio, env, Label, ProgressBar, scenes, tween } from '../../engine';
+import { app, assets, audio, env, Label, ProgressBar, scenes, tween, warmTexts } from '../../engine';
 import type { Bundle, NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, row, shade } from '../../ui';
 import { AD } from '../../ad/AD';
@@ -20,6 +20,7 @@ const TEXTS_BELOW = ['n_start', 'nodeTopTip', 'n_top1', 'btn_beiAn', 'nodeBottom
 const FADE = 0.15;
 /** Seconds after which the panel has been drawn, and nobody has touched it yet. */
 const SOUND_AFTER = 0.2;
+const LETTERS_AFTER = 0.4;
 /** The moment at which the start button shows, for whoever measures. */
 const READY = 'start panel';
 /**
@@ -260,6 +261,7 @@ export class layer_loading extends BaseView {
     this.setGou(!this.gd.netData.isNew);
     if (!keepsSaves(this.gd.cacheName)) this.gd.open('layer_normalTip', NOT_KEPT);
     this.scheduleOnce(() => audio.open(), SOUND_AFTER);
+    this.scheduleOnce(this.writeRating, LETTERS_AFTER);
     void this.bringCamp(assets.bundle('async')!);
     tween(this.find('n_pulse')).to(0.9, { scale: 1.045 }).to(0.9, { scale: 1 }).repeat().start();
   }
@@ -301,9 +303,14 @@ export class layer_loading extends BaseView {
     for (const load of parts) void this.step('推开营门', load);
   }
 
-  /** Its letters are measured when somebody asks for them: that takes a phone longer than all the rest of the panel. */
-  private showRating(): void {
+  /** A text in the device's own letters. The first of them keep a phone busy for long, wherever they are read. */
+  private writeRating(): void {
     this.find('lbl_points', Label).text = settings.ageRating.map((point, i) => `${i + 1}. ${point}`).join('\n');
+    warmTexts(this.n_shiling, 1);
+  }
+
+  private showRating(): void {
+    this.writeRating();
     this.n_shiling.active = true;
   }
 
