@@ -78,7 +78,6 @@ export class ui_dayRun extends BaseView {
       .to(DAWN, { opacity: 0 })
       .start();
     this.scheduleOnce(this.roll, ROLL_AT);
-    this.scheduleOnce(this.tell, ROLL_AT + ROLL);
     this.scheduleOnce(this.finish, END);
     this.scheduleOnce(() => this.find('n_colorBg').on('touchend', this.skip, this), GLIMPSE);
   }
@@ -90,6 +89,7 @@ export class ui_dayRun extends BaseView {
   }
 
   private roll(): void {
+    this.tell();
     this.gd.mgr_game.playAudio(enums.audioType.morning);
     for (const digits of this.needChangeNodeList) tween(digits).to(ROLL, { y: HEIGHT }).start();
   }
