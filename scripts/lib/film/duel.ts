@@ -4,7 +4,7 @@ import { openFilm, type FilmOptions } from '.';
 export async function shootDuel(options: FilmOptions, end = ''): Promise<void> {
   const film = await openFilm({ save: 'rich', day: 40, ...options });
   const until = (test: string, seconds: number): Promise<void> =>
-    film.play(seconds, `await film.until(() => ${test}, 600_000)`);
+    film.play(seconds, `while (!(${test})) await film.step(0.25)`);
   await film.play(0, `(await import('/scripts/lib/look/duel.ts')).showDuel(film.gd)`);
   await until('film.gd.mgr_game.pvpIsInit', 3);
   await film.shot(`duel-guns${end}`);

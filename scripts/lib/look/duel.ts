@@ -8,6 +8,13 @@ export function showDuel(gd: GD, own?: number[], rival?: number[]): void {
   const roles = gameTool.getHeroUids().map((uid) => gd.heroOf(uid).id);
   const uids = gameTool.getHeroUids().filter((_, i) => roles.indexOf(roles[i]) === i);
   const [ours, theirs] = [own ?? uids.slice(0, 6), rival ?? uids.slice(-6)].map((team) => gameTool.copyTeam(team));
+  // Whoever has nothing borrows what the player's own hero wears.
+  const { id: _, ...model } = gameTool.copyFighter(gd.heroOf(0), 0);
+  for (const { pvpPlayerInfoList: team } of [ours, theirs]) {
+    team.forEach((one, i) => {
+      if (!one.weapon_lr[0]) team[i] = { ...model, id: one.id, curUseSkin: one.curUseSkin };
+    });
+  }
   const who = { userId: 7, nickname: '对手', headpic: 1, avatarFrame: 1, roleTitle: 0, rank: 3 };
   gd.netData.pvpModeDt.curUseNum = 0;
   // No ladder hears of it.

@@ -9,6 +9,8 @@ const TEAMS = ['1000', '1001'];
 const LOUD = 1.5;
 const SHORT = 0.35;
 const LONG = 1.1;
+/** Below the field: banners and what is told of the fallen lie above it. */
+const CALL = -700;
 
 /** How a duel stands: both teams' health, how many are on their feet, and what it is fought with. */
 export class DuelBoard extends BaseView {
@@ -65,7 +67,7 @@ export const duelBoard = node(
     ...team(TEAMS[0], -220, FILL.hp),
     ...team(TEAMS[1], 220, FILL.foe),
     tag('n_phase', '', { y: -16, color: 0x3d4f5c }),
-    label('lbl_turn', '', { style: 'name', size: 64, y: -150, w: 600, opacity: 0 }),
+    label('lbl_turn', '', { style: 'name', size: 64, y: CALL, w: 600, opacity: 0 }),
   ],
   [component(DuelBoard)],
 );
