@@ -128,7 +128,7 @@ export default defineConfig({
             // What the page itself begins with must ask for none of the others.
             {
               name: 'core',
-              test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store|views\/host\/registry)[/.]|preload-helper|rolldown\/runtime/,
+              test: /src\/(engine|configs|libs|ui|ad\/(androidSDK|host)|center\/record\/store|views\/host\/registry)[/.]|preload-helper/,
               priority: 2,
             },
             // What the start screen needs besides.

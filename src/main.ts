@@ -131,6 +131,7 @@ function fetchLetters(parts?: number): void {
 function watchScenes(): void {
   let scene = '';
   let isLit = false;
+  let isAsking = false;
   scenes.isCovered = true;
   const showCover = (isShown: boolean): void => {
     scenes.isCovered = isShown;
@@ -143,7 +144,9 @@ function watchScenes(): void {
   scenes.onTrouble = async (again) => {
     dropPicture();
     showCover(true);
+    isAsking = true;
     await askToTap(TROUBLE);
+    isAsking = false;
     say(WELCOME);
     again();
   };
@@ -162,6 +165,7 @@ function watchScenes(): void {
     cover.classList.add('gone');
   });
   director.on('draw', () => {
+    if (isAsking) return;
     if (!isLit) {
       isLit = isFireLit();
       if (!isLit) return;

@@ -81,6 +81,21 @@ it('gets in though the first half of a picture, a list and code is followed by s
   }
 });
 
+it('asks for a tap when its code can’t be had, and stays covered though the pictures have come', async () => {
+  const page = await game.open();
+  const code = /\/loading-.*js/;
+  await page.route(code, (route) => route.abort());
+  await page.goto(game.url);
+  const asking = page.getByText('网络不稳定');
+  await asking.waitFor();
+  await page.waitForLoadState('networkidle');
+  await frames(page, 20);
+  expect(await asking.isVisible()).toBe(true);
+  await page.unroute(code);
+  await asking.tap();
+  await startPanel(page);
+});
+
 it('gets in where the host allows no workers', async () => {
   const page = await game.open();
   await page.route(game.url, async (route) => {
