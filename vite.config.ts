@@ -29,6 +29,8 @@ const ART = 'generated/public';
 
 /** Code that the start panel needs. */
 const PANEL_CODE = ['hub', 'loading', 'speakers'];
+/** What comes one after the other while a slow phone is still busy with the panel. */
+const CAMP_CODE = ['pieces', 'hud'];
 
 /**
  * What the start panel waits for comes along with the page's first code, not after it (`early` in browser-source.ts takes
@@ -50,19 +52,26 @@ const firstPicture: Plugin = {
       // Where updates are kept on the phone, what is asked for here might be read by nobody, and keep its connection.
       const mayBeNewer = 'manifestUrl' in JSON.parse(process.env.VITE_SETTINGS ?? '{}');
       const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
-      const tables = Object.keys(json).filter((name) => name.startsWith('Tables/'));
+      const codeOf = (name: string): string => chunks.find((file) => file.name === name)!.fileName;
+      const tablesOf = (folder: string): string[] =>
+        Object.keys(json).flatMap((name) => (name.startsWith(folder) ? `assets/async/${json[name]}` : []));
       const first = [
-        ...PANEL_CODE.map((name) => chunks.find((file) => file.name === name)!.fileName),
+        ...PANEL_CODE.map(codeOf),
         ...['async', 'resRemote'].map((name) => `assets/${name}/index.json`),
-        ...tables.map((name) => `assets/async/${json[name]}`),
+        ...tablesOf('Tables/'),
       ];
-      const ask = `const ask = (priority, files) => files.forEach((file) => {
+      const camp = [...CAMP_CODE.map(codeOf), ...tablesOf('Levels/')];
+      const ask = `const ask = (priority, files, after) => files.map((file) => {
         const stop = new AbortController();
         const cache = /index.json/.test(file) ? 'no-cache' : 'default';
-        early[file] = { stop, answer: fetch(file, { cache, priority, signal: stop.signal }).catch(() => null) };
+        const get = () => fetch(file, { cache, priority, signal: stop.signal });
+        const answer = (after ? after.then(get) : get()).catch(() => null);
+        early[file] = { stop, answer };
+        return answer;
       });
       ask('high', ${JSON.stringify([...(mayBeNewer ? [] : first), 'assets/start/index.json'])});
-      ask('low', ${JSON.stringify(pages.map((name) => `assets/start/${name}`))});`;
+      let last = Promise.all(ask('low', ${JSON.stringify(pages.map((name) => `assets/start/${name}`))}));
+      for (const file of ${JSON.stringify(mayBeNewer ? [] : camp)}) [last] = ask('low', [file], last);`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');
       const letters = (font.match(/assets\/font\/(latin|start)[^)]*/g) ?? []).map(
         (file) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${file}" />`,
