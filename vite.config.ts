@@ -31,6 +31,8 @@ const ART = 'generated/public';
 const PANEL_CODE = ['hub', 'loading', 'speakers'];
 /** What comes one after the other while a slow phone is still busy with the panel. */
 const CAMP_CODE = ['pieces', 'hud'];
+/** Milliseconds that the start's pictures have the line for themselves, from their first bytes on. */
+const PICTURES = 800;
 
 /**
  * What the start panel waits for comes along with the page's first code, not after it (`early` in browser-source.ts takes
@@ -70,7 +72,8 @@ const firstPicture: Plugin = {
         return answer;
       });
       ask('high', ${JSON.stringify([...(mayBeNewer ? [] : first), 'assets/start/index.json'])});
-      let last = Promise.all(ask('low', ${JSON.stringify(pages.map((name) => `assets/start/${name}`))}));
+      const rest = () => new Promise((go) => setTimeout(go, ${PICTURES}));
+      let last = Promise.all(ask('low', ${JSON.stringify(pages.map((name) => `assets/start/${name}`))})).then(rest);
       for (const file of ${JSON.stringify(mayBeNewer ? [] : camp)}) [last] = ask('low', [file], last);`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');
       const letters = (font.match(/assets\/font\/(latin|start)[^)]*/g) ?? []).map(
