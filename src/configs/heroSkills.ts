@@ -21,6 +21,8 @@ export interface HeroSkill {
   aroundInDuel?: number;
   /** The same of its stun, which would keep one of six out of the fight. */
   stunInDuel?: number;
+  /** Whoever comes at its call strikes without a pause and draws fire: so much is left there of his blows, and of his health. */
+  calledInDuel?: { blows: number; health?: number };
   /**
    * In a duel some skills do less than on the street, some nothing, and others all that they can: whoever has it as his
    * first one strikes so many times as hard there.
@@ -87,6 +89,7 @@ export const HERO_SKILLS = {
   steelArm: {
     kind: 12,
     chance: { at: 1, most: 99 },
+    blowsInDuel: 0.92,
     raisesAttack: { hero: 3, duel: 3 },
     text: (_, b) => `机甲会协同攻击,有${b}%概率触发机甲的特殊攻击`,
   },
@@ -101,6 +104,8 @@ export const HERO_SKILLS = {
   minions: {
     kind: 14,
     chance: { at: 0, most: 1 },
+    calledInDuel: { blows: 0.1, health: 0.02 },
+    blowsInDuel: 0.76,
     raisesAttack: { hero: 3, duel: 3 },
     text: () => `攻击有${chance(MINION_CHANCE)}概率召唤奴仆(持续5秒、上限5只、死亡爆炸)`,
   },
@@ -112,11 +117,13 @@ export const HERO_SKILLS = {
   },
   shield: {
     kind: 16,
+    blowsInDuel: 1.1,
     comesAlong: { row: 51, side: 'companion' },
     text: () => '进入关卡，所有角色获得护盾（机器人防御加成）',
   },
   phantom: {
     kind: 17,
+    calledInDuel: { blows: 0.3 },
     raisesAttack: { hero: 2 },
     comesAlong: { row: 53, side: 'hero' },
     text: () => '释放幻影，会瞬移、近战、拔刀斩（近战攻击力加成）',
@@ -140,17 +147,20 @@ export const HERO_SKILLS = {
     kind: 20,
     chance: { at: 1, most: 1 },
     counts: 2,
+    blowsInDuel: 1.18,
     raisesAttack: { hero: 3 },
     text: (_, b) => `攻击${chance(b)}概率发动雷枪，从天上落下造成范围伤害`,
   },
   blackHole: {
     kind: 21,
     chance: { at: 0, most: 1 },
+    blowsInDuel: 1.26,
     raisesAttack: { hero: 2 },
     text: (a) => `近战攻击${chance(a)}(远程${chance(a / GUN_HOLE_SELDOM)})概率生成黑洞，吸住敌人造成持续范围伤害`,
   },
   bats: {
     kind: 22,
+    calledInDuel: { blows: 0.1 },
     raisesAttack: { hero: 2 },
     comesAlong: { row: 60, side: 'hero' },
     text: () => '召唤免控的蝙蝠群，攻击主角回血（近战攻击力加成）',

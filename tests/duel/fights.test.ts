@@ -154,6 +154,26 @@ describe.skipIf(!DUELS)('the line-up matters', () => {
     expect(shares.filter(([, share]) => Math.abs(share - 50) > 10)).toEqual([]);
   });
 
+  it('a costume is felt and decides nothing', { timeout: LONG }, async () => {
+    const { gd } = arena;
+    const shares: [string, number][] = [];
+    for (const [costume, { roleId, addNumber }] of Object.entries(gd.mgr_table.getT_roleSkinConfig())) {
+      const others = roles.filter((id) => id !== roleId && !hasBomb(id));
+      let wins = 0;
+      for (let seed = SEED; seed < SEED + 210; seed++) {
+        const chance = dice(seed);
+        // A rival throws his bombs by himself, so the player's side is the one in costume.
+        const plain = campTeam(gd, [11, 41, 91][seed % 3], [roleId, ...pick(chance, others, 5)], chance);
+        const [wearer, ...rest] = plain.pvpPlayerInfoList;
+        const dressed = { ...wearer, curUseSkin: Number(costume), curSkinAdd: addNumber };
+        if ((await arena.fight({ ...plain, pvpPlayerInfoList: [dressed, ...rest] }, plain, seed)).isWon) wins++;
+      }
+      shares.push([costume, Math.round((wins / 210) * 100)]);
+    }
+    console.log('percent won in costume:', shares.map((one) => one.join(': ')).join(', '));
+    expect(shares.filter(([, share]) => share < 52 || share > 73)).toEqual([]);
+  });
+
   it('of thirty the best ten don’t share a hero', { timeout: LONG }, async () => {
     const best = (await ranked(30, 10, SEED)).slice(0, 10);
     expect(roles.filter((id) => best.every(({ pvpList }) => pvpList.includes(id)))).toEqual([]);

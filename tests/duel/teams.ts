@@ -113,19 +113,27 @@ const TRAINED: Readonly<Record<number, readonly number[]>> = {
   ...{ 8: [3], 16: [3], 9: [4], 17: [20] },
 };
 
-/** Those heroes, raised alike, as a camp of that day sends them: everybody with weapons that he is good at. */
+/**
+ * Those heroes, raised alike, as a camp of that day sends them: everybody with weapons that he is good at. The player's
+ * own hero is ahead of them, as everywhere.
+ */
 export function campTeam({ mgr_table }: GD, day: number, roles: readonly number[], dice: Dice): PvpLineup {
   const weapons = mgr_table.getT_weaponConfig();
   const camp = teamOf(1, day);
-  const people = Array.from({ length: PEOPLE }, (_, i) => teamOf(i + 1, day).pvpPlayerInfoList.slice(1)).flat();
+  const camps = Array.from({ length: PEOPLE }, (_, i) => teamOf(i + 1, day).pvpPlayerInfoList);
+  const people = camps.flatMap(([, ...company]) => company);
   const arm = (id: number, at: 'weapon_melee' | 'weapon_lr'): Piece => {
     const all = people.map((one) => one[at]);
     const fitting = all.filter(([type]) => TRAINED[id]?.includes(weapons[type].eMode));
     return pick(dice, fitting.length ? fitting : all, 1)[0];
   };
-  const fighters = roles.map((id) => ({
-    ...{ ...people[0], id, curQuality: 3 },
-    ...{ weapon_melee: arm(id, 'weapon_melee'), weapon_lr: arm(id, 'weapon_lr') },
-  }));
+  const fighters = roles.map((id) =>
+    id === camps[0][0].id
+      ? { ...pick(dice, camps, 1)[0][0], curUseSkin: 0, curSkinAdd: 0 }
+      : {
+          ...{ ...people[0], id, curQuality: 3 },
+          ...{ weapon_melee: arm(id, 'weapon_melee'), weapon_lr: arm(id, 'weapon_lr') },
+        },
+  );
   return { ...camp, petList: [], pvpList: [...roles], pvpPlayerInfoList: fighters };
 }

@@ -18,6 +18,8 @@ const LIES = 0.9;
 const DRAGGED = 0.7;
 /** Everybody is in reach of every gun: those that are weaker for shooting far gain, those that are strong from near lose. */
 const GUNS: Readonly<Record<number, number>> = { 4: 1.15, 11: 0.9, 20: 0.8 };
+/** A costume makes its wearer stronger anyhow, and is to be felt, not to decide. */
+const DRESSED = 0.92;
 
 /** A hero of either side of a duel: as he was sent there, and nobody steers him. */
 export abstract class Duellist extends HeroUnit {
@@ -77,9 +79,10 @@ export abstract class Duellist extends HeroUnit {
     const { gd, curRoleDt, initRoleDt, lrWeaponInfo } = this;
     const { type } = gd.mgr_table.getT_roleSkillConfig()[curRoleDt.skillList[0]];
     const { blowsInDuel = 1 } = heroSkillOf(type)!;
+    const blows = blowsInDuel * (this.record.curUseSkin ? DRESSED : 1);
     for (const stats of [curRoleDt, initRoleDt]) {
-      stats.atk1 *= blowsInDuel;
-      stats.atk2 *= blowsInDuel * (GUNS[lrWeaponInfo.eMode] ?? 1);
+      stats.atk1 *= blows;
+      stats.atk2 *= blows * (GUNS[lrWeaponInfo.eMode] ?? 1);
     }
   }
   protected override startingHp(): number {

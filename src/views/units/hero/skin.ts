@@ -4,7 +4,7 @@ import { owner } from '../shared/foes';
 import { TEAMS } from '../shared/team';
 import { heroPart } from './part';
 
-const { bats, shield } = HERO_SKILLS;
+const { bats, phantom, shield } = HERO_SKILLS;
 /** Seconds after the set-up at which they act. */
 const SOON = 1;
 /** Familiars appear beside their hero: their names, and how far apart. */
@@ -27,7 +27,11 @@ export const skin = heroPart({
       const { def, atk1 } = this.curRoleDt;
       if (skill === shield.comesAlong.row)
         this.scheduleOnce(() => this.emit(TEAMS[side.owner].shield, def * strength), SOON);
-      else this.scheduleOnce(() => this.callFamiliars(skill, atk1 * strength, chance), SOON);
+      else {
+        const { calledInDuel } = skill === bats.comesAlong.row ? bats : phantom;
+        const atk = atk1 * strength * (side.isDuel ? calledInDuel.blows : 1);
+        this.scheduleOnce(() => this.callFamiliars(skill, atk, chance), SOON);
+      }
     }
   },
 
