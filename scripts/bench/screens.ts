@@ -1,7 +1,7 @@
 /**
  * `npx tsx scripts/bench/screens.ts [NAME…]`: how long a cheap phone takes from the tap to a whole screen, the first time
- * and once more, and which frames of long lists hitch under a thumb. `--cold` taps before the screens' code has come,
- * `--lists` and `--screens` leave out the other half.
+ * and once more, and the longest frame on the way; and which frames of long lists hitch under a thumb. `--cold` taps before
+ * the screens' code has come, `--lists` and `--screens` leave out the other half.
  */
 import { readdirSync } from 'node:fs';
 import { basename } from 'node:path';
@@ -19,13 +19,15 @@ const names = given.length
       .map((path) => basename(path, '.ts'))
       .filter((name) => /^(ui|layer)_/.test(name) && !OTHERS.test(name));
 const FRAME = 1000 / 60;
-/** What hitches, and what keeps somebody waiting. */
+/** What hitches in a list that rolls, and what is felt when a screen opens. */
 const LONG = 16;
-const SLOW_OPENING = 120;
+const FELT = 50;
 
 const film = await openFilm({ save: 'rich', day: 30, seed: 2, built: 'scripts/bench/game.html' });
 const browser = film.page.context().browser()!;
 await film.run(`film.crowd()`);
+// Whoever takes a share of a frame gets as much done in it as on a phone.
+await film.page.evaluate(`{ const now = performance.now.bind(performance); performance.now = () => now() * ${SLOW}; }`);
 
 async function traced<T>(code: string): Promise<{ trace: Trace; answer: T }> {
   const stop = await startTrace(browser, film.page);
@@ -52,7 +54,7 @@ if (!args.includes('--lists')) {
     `film.openAll(${JSON.stringify(names)})`,
   );
   console.log(
-    `from the tap until a screen stands, and until its last picture has come: ms on a phone ${SLOW} times slower`,
+    `ms on a phone ${SLOW} times slower until a screen stands, until its last picture has come, longest frame`,
   );
   const timeOf = (what: string, until: string, frames: number): number => {
     const long = tasksOf(trace, `tap ${what}`, `${until} ${what}`).filter(({ time }) => time > FRAME);
@@ -62,11 +64,13 @@ if (!args.includes('--lists')) {
     what,
     stands: timeOf(what, 'stands', stands),
     whole: timeOf(what, 'whole', whole),
+    longest: Math.max(...tasksOf(trace, `tap ${what}`, `whole ${what}`).map(({ time }) => time)),
   }));
-  for (const { what, stands, whole } of rows.sort((a, b) => b.stands - a.stands)) {
-    console.log(`${stands.toFixed(0).padStart(5)} ${whole.toFixed(0).padStart(5)}  ${what}`);
-    if (stands > SLOW_OPENING) tell(tasksOf(trace, `tap ${what}`, `stands ${what}`), 3);
+  for (const { what, stands, whole, longest } of rows.sort((a, b) => b.longest - a.longest)) {
+    console.log([stands, whole, longest].map((time) => time.toFixed(0).padStart(5)).join(' '), what);
+    if (longest > FELT) tell(tasksOf(trace, `tap ${what}`, `whole ${what}`), 2);
   }
+  console.log(`${rows.filter(({ longest }) => longest > FELT).length} of ${rows.length} with a frame above ${FELT} ms`);
 }
 
 if (!args.includes('--screens')) {

@@ -6,6 +6,8 @@ import { stepTweens } from './tween';
 
 /** Longest step of one frame, in seconds: after a pause of the device nobody jumps across the map. */
 const LONGEST = 0.1;
+/** Milliseconds after which a frame has no time left for what can wait. */
+const ENOUGH = 16;
 /**
  * Units step in another way above 90 frames a second. A screen that shows 90 tells of 89 and 91 in turns, since browsers
  * round their times: everybody would stumble. Such frames are a little longer than a ninetieth, all of them.
@@ -29,6 +31,8 @@ class Director {
   dt = 0;
   /** Unscaled length of the running frame. */
   realDt = 0;
+  /** When the running frame began, by the clock. */
+  private began = 0;
 
   private readonly systems: Record<Moment, ((dt: number) => void)[]> = { layout: [], collide: [], draw: [] };
   private starting: Component[] = [];
@@ -60,8 +64,14 @@ class Director {
     if (c.lateUpdate && !this.late.includes(c)) this.late.push(c);
   }
 
+  /** Whoever has much to do asks in between, and goes on in the next frame. */
+  hasTime(): boolean {
+    return env.tick() - this.began < ENOUGH;
+  }
+
   /** Plays one frame of `seconds` on the clock. */
   step(seconds: number): void {
+    this.began = env.tick();
     this.realDt = Math.abs(seconds - NINETIETH) < ROUNDING ? NINETIETH : Math.min(seconds, LONGEST);
     const dt = (this.dt = this.realDt * this.speed);
     this.time += dt;

@@ -1,4 +1,4 @@
-import { Component, Layout, NodePool, ScrollView, warmTexts, type Node } from '../engine';
+import { Component, director, Layout, NodePool, ScrollView, warmTexts, type Node } from '../engine';
 import { CELL } from './cells';
 
 interface CellSize {
@@ -34,7 +34,7 @@ export class LongList<T> extends Component {
   /** First row in sight, and the window's length then. */
   private first = 0;
   private length = 0;
-  /** Some rows beyond the window are still to be made. */
+  /** Some cells are still to be made. */
   private isBehind = false;
 
   /** @internal */
@@ -154,18 +154,19 @@ export class LongList<T> extends Component {
     else this.free.put(cell);
   }
 
-  /** Makes what is in sight, and a few of those cells that soon will be. */
+  /** Makes what is in sight, row by row on a slow phone, and a few of those cells that soon will be. */
   private fill(): void {
     const { items, shown, scroll } = this;
     const sight = this.near(0);
     const { from, to } = this.near(AHEAD);
     let spare = SPARE;
+    let made = 0;
     this.isBehind = false;
     for (let i = from; i < to; i++) {
       const item = items[i];
       const known = shown.get(item);
       const isSeen = i >= sight.from && i < sight.to;
-      if (!known && !isSeen && !spare) {
+      if (!known && (isSeen ? made >= this.columns && !director.hasTime() : this.isBehind || !spare)) {
         this.isBehind = true;
         continue;
       }
@@ -175,6 +176,7 @@ export class LongList<T> extends Component {
       if (known) continue;
       shown.set(item, cell);
       scroll.content.addChild(cell);
+      made++;
       if (isSeen) continue;
       spare--;
       warmTexts(cell, LETTERS);

@@ -169,6 +169,31 @@ export function writeMuch(): { missing: number; turned: number; pages: number } 
   return { missing, turned, pages: alive.size };
 }
 
+/** How many letters each picture of a slow phone shows of one text after the other, until it stands there. */
+export function writeSlowly(...texts: string[]): number[][] {
+  fitViewport(720, 1280);
+  const painter = new Painter();
+  const letters = (painter.pen.letters = new Letters());
+  const scene = new Node('scene');
+  director.runScene(scene);
+  // No frame has time to spare.
+  env.tick = () => 1000;
+  const pictures = texts.map((text) => {
+    const node = instantiate({ group: 'ui', components: [component(Label, { text })] });
+    scene.addChild(node);
+    const label = node.getComponent(Label)!;
+    const counts: number[] = [];
+    do {
+      painter.paint(scene);
+      letters.flush(() => {});
+      counts.push(label.run!.letters.length);
+    } while (painter.pen.isLacking);
+    return counts;
+  });
+  env.tick = () => 0;
+  return pictures;
+}
+
 /** How much neighbouring pixels of a fine text differ, on a screen of that size. With `isSecret` nobody can read a canvas. */
 export function writeFine(size: number, isSecret = false): number {
   const { prototype } = CanvasRenderingContext2D;

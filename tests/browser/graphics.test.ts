@@ -46,6 +46,14 @@ it('no letter is missing, however many new ones a fight writes', async () => {
   expect(pages).toBeLessThanOrEqual(4);
 });
 
+it('a text with many new letters comes over several pictures, line by line; only the first picture waits for all', async () => {
+  const [first, later] = await ask<number[][]>(
+    String.raw`writeSlowly('一丁七万丈三\n上下不与丐丑', '专且世丘丙\n业丛东丝丞丢两')`,
+  );
+  expect(first).toEqual([12]);
+  expect(later).toEqual([5, 12]);
+});
+
 it('letters are as sharp in a window of odd size, and where the browser keeps a canvas secret', async () => {
   const usual = await ask<number>('writeFine(360)');
   expect(usual).toBeGreaterThan(1000);

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { Node, ScrollView } from '../../src/engine';
+import { env, Node, ScrollView } from '../../src/engine';
 import { CELL, list, longList } from '../../src/ui';
 import { add, emptyScene, frames } from '../engine/stage';
 
@@ -40,6 +40,25 @@ it('a long list holds only what is in sight, and a cell goes with its item', () 
   expect({ x: first.x, y: first.y }).toEqual(rows.placeOf(0));
   rows.clear();
   expect([names(), scroll.content.height]).toEqual([[], 24]);
+});
+
+it('a frame without time makes one row of what is in sight; the others follow', () => {
+  emptyScene();
+  const { tick } = env;
+  let now = 0;
+  env.tick = () => (now += 1000);
+  frames(1);
+  const scroll = add(list('n_list', { w: 600, h: 400, columns: 4, gap: 10 })).getComponent(ScrollView)!;
+  const rows = longList<number>(scroll, { make: () => new Node(), fill: (cell, item) => (cell.name = String(item)) });
+  rows.show(Array.from({ length: 300 }, (_, i) => i));
+  const { children } = scroll.content;
+  const counts = [children.length];
+  while (counts.length < 4) counts.push((frames(1), children.length));
+  env.tick = tick;
+  expect(counts).toEqual([4, 8, 12, 16]);
+  expect(children.map(({ name }) => name)).toEqual(Array.from({ length: 16 }, (_, i) => String(i)));
+  frames(20);
+  expect(children.length).toBeGreaterThan(20);
 });
 
 it('cells of its own are filled again for others, and once when what they show has changed', () => {

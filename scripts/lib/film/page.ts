@@ -40,6 +40,13 @@ const pass = director.step.bind(director);
 const { draw } = (director as unknown as { systems: { draw: (() => void)[] } }).systems;
 const painters = [...draw];
 const DRAWN = 20;
+/** Each picture gets all the work done that waits for it. */
+function paint(): void {
+  const { tick } = env;
+  env.tick = () => 0;
+  for (const painter of painters) painter();
+  env.tick = tick;
+}
 const film = {
   gd,
   director,
@@ -51,7 +58,7 @@ const film = {
     let frame = 0;
     for (let left = seconds; left > 1e-9; left -= FRAME) {
       const isSeen = left <= FRAME + 1e-9 || ++frame % DRAWN === 0;
-      draw.splice(0, Infinity, ...(isSeen ? painters : []));
+      draw.splice(0, Infinity, ...(isSeen ? [paint] : []));
       pass(Math.min(left, FRAME));
       await new Promise((go) => setTimeout(go));
     }

@@ -1,3 +1,4 @@
+import { director } from '../director';
 import { FONT_FAMILY, OWN_FONT, type FontName } from '../visuals/font';
 import { Texture } from './texture';
 
@@ -70,6 +71,8 @@ const SKETCH = 512;
 const ENOUGH = 4;
 /** The largest picture of a letter with its edge. */
 const LARGEST = 512;
+/** New letters for which each picture has time, and which are drawn together. */
+const SOME = 6;
 
 function paper(width: number, height: number): CanvasRenderingContext2D {
   const canvas = document.createElement('canvas');
@@ -87,6 +90,8 @@ export class Letters {
   generation = 0;
   /** The picture that is being drawn now. Pages with letters in it stay. */
   picture = 0;
+  /** Nobody sees the pictures: each waits for all its letters. */
+  isUnseen = false;
   /** Pages that the graphics card can throw away. */
   readonly gone: Texture[] = [];
 
@@ -102,6 +107,8 @@ export class Letters {
   private readonly read: { letter: Letter; coverage: Coverage }[] = [];
   /** Whose font is here. */
   private readonly sure = new Set<string>();
+  /** New letters in this picture. The first one waits for all that it needs. */
+  private drawn = -Infinity;
   /** Some had to do with another font: theirs is still to come. */
   private isMakeshift = false;
   /** Who reads a canvas gets noise, so that no page knows the player again. */
@@ -124,11 +131,21 @@ export class Letters {
     return set;
   }
 
-  letter(set: LetterSet, char: string): Letter {
+  /** Null for a new one when this picture has no time left: the next one has. Who draws ahead minds the time himself. */
+  letter(set: LetterSet, char: string, isAhead = false): Letter | null {
     let letter = set.known.get(char);
-    if (!letter) set.known.set(char, (letter = char.trim() ? this.draw(char, set) : this.nothing));
+    if (!letter) {
+      if (!isAhead && !this.hasTime()) return null;
+      set.known.set(char, (letter = char.trim() ? this.draw(char, set) : this.nothing));
+    }
     letter.page.seen = this.picture;
     return letter;
+  }
+
+  private hasTime(): boolean {
+    // Only now the browser draws them.
+    if (this.fresh.length >= SOME) this.look();
+    return this.drawn++ < SOME || this.isUnseen || director.hasTime();
   }
 
   private draw(char: string, { font, edge }: LetterSet): Letter {
@@ -201,6 +218,7 @@ export class Letters {
     if (this.fresh.length) this.look();
     for (const { letter, coverage } of this.read) take(letter, coverage);
     this.read.length = 0;
+    this.drawn = 0;
   }
 
   /** Begins an empty page. For it goes the one that nobody has looked at for the longest time. */
@@ -234,6 +252,7 @@ export class Letters {
   /** Starts anew: the graphics card has lost everything, or a font was missing. */
   clear(): void {
     this.isMakeshift = false;
+    this.drawn = -Infinity;
     if (!this.pages.length) return;
     this.generation++;
     this.gone.push(...this.pages);

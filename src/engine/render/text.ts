@@ -25,6 +25,8 @@ const STEPS = [0.5, 1, 2, 4];
 const SLACK = 1.15;
 /** Nobody sees either whether a text that grows or shrinks is as sharp as can be. */
 const MOVING = 2;
+/** Version of a text that lacks some lines. */
+const UNFINISHED = -1;
 /** Size in pixels above which letters are blown up. */
 const TALLEST = 300;
 
@@ -53,7 +55,7 @@ export function drawAhead(label: Label, pen: Pen, letters: Letters, count: numbe
     for (const char of label.text || NUMBERS) {
       if (set.known.has(char)) continue;
       if (drawn === count) return drawn;
-      letters.letter(set, char);
+      letters.letter(set, char, true);
       drawn++;
     }
   }
@@ -77,7 +79,7 @@ export function drawText(label: Label, pen: Pen): void {
     run.size !== size ||
     run.edge !== edge
   ) {
-    run = compose(label, pen, size, edge);
+    run = label.run = compose(label, pen, size, edge);
   }
   run.scale = pen.scale;
 
@@ -100,14 +102,17 @@ export function drawText(label: Label, pen: Pen): void {
   pen.write(run.letters, run.x, run.y, x, middle, unit, lean);
 }
 
-/** Finds the letters and their places, from the point that the text is aligned to; y down. */
+/**
+ * Finds the letters and their places, from the point that the text is aligned to; y down. Lines with letters that are still
+ * to be drawn come with the next pictures, from the first to the last.
+ */
 function compose(label: Label, pen: Pen, size: number, edge: number): Run {
   const letters = pen.letters!;
   letters.picture = pen.picture;
   const { align, font, bold, lines, widths } = label;
   const run: Run = {
     version: label.version,
-    generation: 0,
+    generation: letters.generation,
     align,
     size,
     edge,
@@ -122,20 +127,27 @@ function compose(label: Label, pen: Pen, size: number, edge: number): Run {
   const perUnit = size / (label.size * label.shrunk);
   const height = label.lineHeight * label.shrunk * perUnit;
   for (let i = 0; i < lines.length; i++) {
+    const whole = run.x.length;
     const width = widths[i] * label.shrunk * perUnit;
     let x = align === 'left' ? 0 : align === 'right' ? -width : -width / 2;
     const y = Math.round((i + 0.5 - lines.length / 2) * height + MIDDLE * size);
     for (const char of lines[i]) {
       if (char !== ' ') {
-        run.letters.push(letters.letter(plain, char));
-        if (edge) run.edges.push(letters.letter(edged, char));
+        const letter = letters.letter(plain, char);
+        const around = edge ? letters.letter(edged, char) : letter;
+        if (!letter || !around) {
+          pen.isLacking = true;
+          run.version = UNFINISHED;
+          for (const part of [run.letters, run.edges, run.x, run.y]) part.length = Math.min(part.length, whole);
+          return run;
+        }
+        run.letters.push(letter);
+        if (edge) run.edges.push(around);
         run.x.push(Math.round(x));
         run.y.push(y);
       }
       x += advance(font, bold, char) * size;
     }
   }
-  run.generation = letters.generation;
-  label.run = run;
   return run;
 }

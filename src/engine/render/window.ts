@@ -119,7 +119,7 @@ export function openWindow(options: WindowOptions = {}): void {
 
   director.on('draw', () => {
     // Nobody draws letters twice that nobody sees yet.
-    card.isUnseen = options.isCovered?.() ?? false;
+    card.isUnseen = letters.isUnseen = options.isCovered?.() ?? false;
     if (hasFont || !card.isUnseen) painter.paint(director.scene);
     card.show(pen);
     if (!isDark || card.isLost || (pen.isLacking && director.time < since + LONGEST)) return;
