@@ -62,7 +62,7 @@ export function dayReward({ day, beat, closes }: Day): string[] {
   return stock({
     gold: round(goldOf('day', day) * good * stretch(day) * plenty(day)),
     // A sortie takes three to five hundred, companions' shots included, and a lost one must not end it.
-    bullet: day < FED ? round(150 + 5 * day) : day <= COOKED ? 150 : 175,
+    bullet: day < FED ? round(150 + 5 * day) : 115,
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(meals(day) / 2), material: round((60 + 1.5 * day * plenty(day)) * good) }
