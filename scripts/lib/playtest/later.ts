@@ -31,10 +31,8 @@ export function growUntil(gd: GD, day: number): void {
       let isGrowing = true;
       while (isGrowing && worth()[goal] < before[goal] * factor) {
         isGrowing = false;
-        for (const piece of kinds.map(
-          (kind) => [kind, gameTool.getWornPieces(hero)[GEAR_KINDS.indexOf(kind)]] as const,
-        )) {
-          const [kind, worn] = piece;
+        for (const kind of kinds) {
+          const worn = gameTool.getWornPieces(hero)[GEAR_KINDS.indexOf(kind)];
           if (!worn) continue;
           const { cap } = gameTool.growthOf(kind, worn.id)!;
           const next = gameTool.getNextType(kind, worn.type);
