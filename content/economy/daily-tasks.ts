@@ -55,7 +55,7 @@ const WEEK_CHESTS: Chests = [
   { purpleKey: 1, material: 500 },
   { gem: 100, labCore: 3 },
   { phone: 1, serum: 30 },
-  { goldKey: 1, phone: 1, purseL: 1, crystalTicket: 1 },
+  { goldKey: 1, phone: 1, purseL: 1, crystalTicket: 10 },
 ];
 
 export const chestsOfDay = DAY_CHESTS.map(stock);

@@ -41,12 +41,12 @@ export interface RefineSkillRow {
 
 /** Each line is felt from its first slot on. Fifty slots add up, so the best rarity is worth no more than thrice the common one. */
 const RATES: [min: number, max: number][] = [
-  [0.8, 1.3],
-  [1, 1.5],
-  [1.2, 1.7],
-  [1.4, 2],
-  [1.7, 2.4],
-  [2.2, 3],
+  [2, 3],
+  [2.4, 3.5],
+  [2.8, 4],
+  [3.3, 4.6],
+  [4, 5.5],
+  [5, 7],
 ];
 
 /** Name, skill, and how much of the common rates it gets. */
@@ -58,10 +58,10 @@ const AFFIXES: [name: string, skill: string, factor: number][] = [
   ['暴击率', 'crit', 2],
   ['暴击伤害', 'critDamage', 1],
   ['闪避率', 'dodge', 2],
-  ['伤害提升', 'hurtAdd', 0.5],
-  ['近战伤害减免', 'mAtkReduce', 0.4],
-  ['远程伤害减免', 'lrAtkReduce', 0.4],
-  ['无视防御', 'ignoreDef', 0.5],
+  ['伤害提升', 'hurtAdd', 0.6],
+  ['近战伤害减免', 'mAtkReduce', 0.5],
+  ['远程伤害减免', 'lrAtkReduce', 0.5],
+  ['无视防御', 'ignoreDef', 1],
   ['绷带疗效', 'replyAdd', 2],
 ];
 

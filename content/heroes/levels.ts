@@ -26,6 +26,11 @@ const HEAD_START = 70;
 const COMPANY_DAY = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
 const COMPANY_SHARE = 0.5;
 
+/** A level that costs a whole day's gold is to be felt in the next sortie: from here on each brings a little more. */
+const DEAR = 28;
+const RIPE = 48;
+const ripe = (level: number): number => 1 + 0.011 * (Math.min(Math.max(level, DEAR), RIPE) - DEAR);
+
 /** How somebody differs from the main hero; 1 where nothing is said. */
 export interface Build {
   hp?: number;
@@ -55,7 +60,7 @@ type Growth = (f: (day: number) => number, factor?: number) => number[];
 const byDay =
   (days: readonly number[], share: number): Growth =>
   (f, factor = 1) =>
-    days.map((day) => Math.round((f(day) * share * factor) / STARS(day)));
+    days.map((day, i) => Math.round((f(day) * share * factor * ripe(i + 1)) / STARS(day)));
 const main = byDay(DAY, SHARE.hero);
 const company = byDay(COMPANY_DAY, COMPANY_SHARE);
 const along = (from: number, to: number, digits = 1): number[] =>

@@ -27,7 +27,7 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   13: { phone: 1 },
   20: { propPurpleKey: 3 },
   30: { refineItem: 100 },
-  45: { crystalTicket: 20 },
+  45: { crystalTicket: 50 },
 };
 /** Afterwards every evening opens a crate, and now and then the better one. */
 const CRATES = 11;
@@ -35,10 +35,10 @@ const crateOf = (day: number): Partial<Record<Item, number>> => (day % 3 ? { pur
 /** The rest in turns. Each opens with the house that takes it. */
 const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Item, number>> }[] = [
   { every: 6, on: 1, from: 15, gift: { phone: 1 } },
-  { every: 6, on: 5, from: 15, gift: { labCore: 2, serum: 10 } },
+  { every: 6, on: 5, from: 15, gift: { labCore: 8, serum: 10 } },
   { every: 8, on: 7, from: 21, gift: { propPurpleKey: 2 } },
-  { every: 4, on: 1, from: 31, gift: { refineItem: 80 } },
-  { every: 6, on: 3, from: 46, gift: { crystalTicket: 8 } },
+  { every: 2, on: 0, from: 31, gift: { refineItem: 40 } },
+  { every: 4, on: 1, from: 46, gift: { crystalTicket: 40 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(
@@ -88,6 +88,6 @@ export function chest({ day, chapter, act }: Day): string[] {
   return stock({
     gem: act === 2 ? gem * 2 : gem,
     ...draws[act],
-    ...(day > CRYSTALS && { crystalTicket: 2 + more }),
+    ...(day > CRYSTALS && { crystalTicket: 20 + 10 * more }),
   });
 }

@@ -37,10 +37,10 @@ const DNA = [4, 6, 10, 14, 20];
 
 /** Value at level 1 by quality; the top level has three times as much. */
 const PART: Partial<Record<SelfStat, number[]>> = {
-  mAtkB: [1.5, 2, 2.6, 3.5, 4.5],
-  lrAtkB: [1.5, 2, 2.6, 3.5, 4.5],
-  defB: [1.5, 2, 2.6, 3.5, 4.5],
-  hpB: [1.5, 2, 2.6, 3.5, 4.5],
+  mAtkB: [3, 3.6, 4.2, 5, 6],
+  lrAtkB: [3, 3.6, 4.2, 5, 6],
+  defB: [3, 3.6, 4.2, 5, 6],
+  hpB: [3, 3.6, 4.2, 5, 6],
   crit: [0.6, 0.9, 1.2, 1.7, 2.4],
   dodge: [0.4, 0.6, 0.9, 1.2, 1.6],
   critDamage: [0.02, 0.03, 0.04, 0.06, 0.08],

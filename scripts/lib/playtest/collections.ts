@@ -1,18 +1,22 @@
-import { toggleCard } from '../../../src/center/actions/cards';
+import { levelCard, toggleCard } from '../../../src/center/actions/cards';
 import { takeOffChips } from '../../../src/center/actions/gear';
 import { PROP_KEYS } from '../../../src/center/gameTool/propCrates';
+import { buildHero, originOf, type Origin } from '../../../src/center/heroBuild';
 import { CARRIED_CARDS } from '../../../src/center/hub/cards';
 import { LOADOUT } from '../../../src/center/hub/props';
 import { defines, enums } from '../../../src/configs';
 import { propRank } from '../../../src/views/gear/props/pre_propInfoBtn';
-import { SIDE, withPiece } from '../../../src/views/gear/crystals/board';
+import { SIDES } from '../../../src/views/units/hero/side';
 import type { Play } from '../../../tests/harness';
+import { layCrystals } from './boards';
 import type { Diary } from './diary';
 import { leaves, type Chore, type Way } from './ways';
 
 const { equipType, topValueType: item } = enums;
 
 const CHIP_SLOTS = [1, 2] as const;
+/** Part of his strength that a card is worth more with each step of rarity. */
+const RARE = 0.01;
 
 /**
  * Chips, props, cards and crystals: what everybody does with them sooner or later. It takes dozens of taps in lists
@@ -46,18 +50,26 @@ export class Collections {
     else this.crystals(everybody);
   }
 
-  /** Three of a kind are merged; then the best ones go to the hero, the next to his companions. */
+  /** Three of a kind are merged; then the hero has the first choice, and his companions the next. */
   private chips(uids: readonly number[]): void {
     const { gd } = this.game;
     const { merges } = gd.composeAll(true);
     if (merges) this.diary.bought('chip merge', merges);
-    const sortOf = (key: number): number =>
-      key ? gd.gameTool.getSortNumOf(equipType.slug, gd.netData.slugsBag[key].type, 1) : 0;
     for (const uid of uids) {
       for (const slot of CHIP_SLOTS) {
-        const [best] = gd.gameTool.getFreePieces(equipType.slug);
-        if (!best || best.sort <= sortOf(gd.getRoleSlugId(slot, uid))) continue;
-        gd.useSlug(best.key, slot, uid);
+        const { chips } = originOf(gd, uid);
+        const strengthWith = (type: number): number =>
+          this.strength(uid, { chips: chips.map((other, i) => (i === slot - 1 ? type : other)) });
+        // Of each sort he has many.
+        const free = new Map(
+          gd.gameTool.getFreePieces(equipType.slug).map(({ key }) => [gd.netData.slugsBag[key].type, key]),
+        );
+        const familyOf = (type: number): number => gd.mgr_table.getT_slugInfoConfig()[type].eMode;
+        const other = familyOf(chips[2 - slot]);
+        const fitting = [...free.keys()].filter((type) => familyOf(type) !== other);
+        const [best] = fitting.sort((a, b) => strengthWith(b) - strengthWith(a));
+        if (!best || strengthWith(best) <= strengthWith(chips[slot - 1])) continue;
+        gd.useSlug(free.get(best)!, slot, uid);
         this.diary.bought('chip');
       }
     }
@@ -93,29 +105,39 @@ export class Collections {
     gameTool.initAllSelfPropInfo();
   }
 
+  /** He carries what makes him stronger, and DNA goes into that first. */
   private cards(): void {
     const { gd } = this.game;
-    const { gameTool, netData, mgr_table } = gd;
-    const rows = mgr_table.getT_cardConfig();
-    for (const card of Object.keys(netData.zombCardBag).map(Number)) {
-      while (gameTool.isCanUpLevelCard(card)) {
-        const { level } = netData.zombCardBag[card];
-        const [shards, dna] = rows[card].upLevelDt;
-        gd.costZombCardSPToBag(card, shards[level - 1]);
-        gd.costTopValue(dna[level - 1], item.instituteDNA);
-        gd.upZombCardLevel(card, level + 1);
-        this.diary.bought('card level');
-      }
-    }
-    const cards = Object.keys(netData.zombCardBag).map(Number);
-    // The catalogue puts the best ones first.
-    const best = cards.sort((a, b) => rows[a].sort - rows[b].sort).slice(0, CARRIED_CARDS);
+    const { gameTool, netData } = gd;
+    const owned = Object.keys(netData.zombCardBag).map(Number);
+    const worth = new Map(owned.map((card) => [card, this.worthOf(card)]));
+    owned.sort((a, b) => worth.get(b)! - worth.get(a)!);
+    const best = owned.slice(0, CARRIED_CARDS);
+    for (const card of best) while (levelCard(gd, card).ok) this.diary.bought('card level');
     for (const card of netData.zombCardUseList.filter((card) => !best.includes(card))) gd.delCardUseList(card);
     for (const card of best.filter((card) => !netData.zombCardUseList.includes(card))) {
       gd.addCardUseList(card);
       this.diary.bought('card');
     }
     gameTool.initAllSelfCardInfo();
+  }
+
+  /** What the hero would gain by this card alone. Rare ones can do more than their numbers say. */
+  private worthOf(card: number): number {
+    const { netData, gameTool, mgr_table } = this.game.gd;
+    const [, ...others] = originOf(this.game.gd, 0).collections;
+    const strengthWith = (cards: Parameters<typeof gameTool.sumCards>[0]): number =>
+      this.strength(0, { collections: [gameTool.sumCards(cards), ...others] });
+    const gain = strengthWith([[card, netData.zombCardBag[card].level]]) / strengthWith([]);
+    return gain + RARE * mgr_table.getT_cardConfig()[card].quality;
+  }
+
+  /** Attack and staying power of a hero, if something about him were different. */
+  private strength(uid: number, change: Partial<Origin>): number {
+    const { gd } = this.game;
+    const { role } = buildHero(gd, { ...originOf(gd, uid), ...change }, SIDES.hero.attackShares);
+    const attack = (this.way.isBlade ? role.atk1 : role.atk2) * (1 + (role.crit / 100) * (role.critDamage - 1));
+    return attack * role.hp * (1 + role.def / defines.halvingDefence);
   }
 
   /** As long as there is serum; the machine does that by itself while he is away. */
@@ -131,34 +153,16 @@ export class Collections {
     gd.gameTool.initAllGetCardInfo();
   }
 
-  /** Laid wherever there is room, the finest first. */
+  /** He draws what he can, and lays all boards anew. */
   private crystals(uids: readonly number[]): void {
     const { gd } = this.game;
-    const { crystalGacha, crystalDt } = gd.netData;
-    const tickets = crystalGacha.gachaPoint;
+    const tickets = gd.netData.crystalGacha.gachaPoint;
+    const isLaid = uids.every((uid) => gd.boardOf(gd.heroOf(uid).curSelectCrystalBag, uid)!.equipCrystal.length);
     if (tickets > 0) {
       gd.costTopValue(tickets, item.crystalGachaPoint);
       gd.drawCrystals(tickets);
       this.diary.bought('crystal', tickets);
     }
-    gd.composeAllCrystals();
-    for (const uid of uids) {
-      const free = Object.values(crystalDt).filter(({ isEquip }) => !isEquip);
-      for (const piece of free.sort((a, b) => b.quality - a.quality)) this.lay(piece.id, uid);
-    }
-  }
-
-  private lay(key: number, uid: number): void {
-    const { gd } = this.game;
-    const piece = gd.netData.crystalDt[key];
-    const plan = gd.heroOf(uid).curSelectCrystalBag;
-    for (let place = 0; place < SIDE * SIDE; place++) {
-      const at = { row: Math.floor(place / SIDE), column: place % SIDE };
-      const grid = withPiece(gd.boardOf(plan, uid)!.embedDt, piece, at);
-      if (!grid) continue;
-      gd.useCrystal(piece, grid, plan, key, true, uid);
-      this.diary.bought('crystal laid');
-      return;
-    }
+    if (tickets > 0 || !isLaid) layCrystals(gd, uids, this.diary);
   }
 }

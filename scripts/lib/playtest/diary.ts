@@ -1,5 +1,6 @@
 import { BEAT } from '../../../content/levels/beats';
 import { DAYS } from '../../../content/levels/story';
+import { balanceOf } from '../../../src/center/actions/outcome';
 import { taskState } from '../../../src/center/events/table';
 import { CHESTS, tasksOf } from '../../../src/center/events/taskLists';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
@@ -14,7 +15,7 @@ import type { Play } from '../../../tests/harness';
 /** Seconds after the last shot or blow for which it is still a fight. */
 const FIGHT = 1.5;
 /** Resources that the story tells of, by their number. */
-const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 55, 56, 57, 75] as const;
+const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 47, 48, 54, 55, 56, 57, 58, 59, 75] as const;
 
 /** What one day was like. */
 export interface Day {
@@ -255,7 +256,7 @@ export class Diary {
     const { gd } = this.game();
     const items = gd.mgr_table.getT_itemConfig();
     for (const type of TOLD) {
-      const now = gd.getTopValueNumByType(type as TopValueType) || 0;
+      const now = balanceOf(gd, type as TopValueType) || 0;
       const more = now - (this.purse[type] ?? now);
       const name = items[type]?.name ?? String(type);
       if (earns && more > 0) this.meet(name);

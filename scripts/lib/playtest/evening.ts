@@ -61,7 +61,7 @@ export class Evening {
   ) {
     this.camp = new Camp(game, hand, clear);
     this.outfit = new Outfit(this.camp, habit, way, diary);
-    this.workshops = new Workshops(this.camp, this.outfit, diary);
+    this.workshops = new Workshops(this.camp, this.outfit, way, diary);
     this.collections = new Collections(game, diary, way);
   }
 

@@ -1,19 +1,30 @@
 import { REFINE_COST } from '../../../src/center/hub/refining';
+import type { RefineEntry } from '../../../src/center/record/gear';
+import { defines } from '../../../src/configs';
 import type { Camp } from './camp';
 import type { Diary } from './diary';
 import { isSeen, numberOf } from './eyes';
 import type { Outfit } from './outfit';
+import type { Way } from './ways';
 
 /** He spends this part of his material on workshops at most. */
 const SAVING = 4;
 /** More taps than this on one thing are no pleasure. */
 const MOST = 30;
+/** What is so rare isn't risked for another try. */
+const PRECIOUS = 5;
+const isPrecious = ({ slotInfo }: RefineEntry): boolean =>
+  Object.values(slotInfo).some(({ raity }) => raity >= PRECIOUS);
+/** Refinings until a line's next slot opens. */
+const toNext = ({ slotInfo, refineNum }: RefineEntry): number =>
+  (defines.refineLockNum[Object.keys(slotInfo).length - 1] ?? Infinity) - refineNum;
 
 /** The camp's houses that work or grow while he is away. */
 export class Workshops {
   constructor(
     private readonly camp: Camp,
     private readonly outfit: Outfit,
+    private readonly way: Way,
     private readonly diary: Diary,
   ) {}
 
@@ -53,18 +64,34 @@ export class Workshops {
     if (gd.labLevel() > level) this.diary.bought('lab level');
   }
 
-  /** Refines one line after the other. */
+  /** A line is refined until all its slots hold something that he can use; then comes the one whose next slot is nearest. */
   async refine(): Promise<void> {
     const { gd } = this.camp.game;
-    const lines = Object.keys(gd.netData.refineInfo).length;
-    if (!lines || gd.netData.refineItem < REFINE_COST || !(await this.camp.visit(9, 'ui_refine'))) return;
+    const canPay = (): boolean => gd.netData.refineItem >= REFINE_COST;
+    if (!Object.keys(gd.netData.refineInfo).length || !canPay() || !(await this.camp.visit(9, 'ui_refine'))) return;
     const rows = this.camp.game.find('ui_refine/n_contentList')?.children ?? [];
-    const row = rows[gd.mgr_game.curDay % rows.length];
-    if (!row || !(await this.camp.open(row, 'layer_refineDetails'))) return;
-    for (let i = 0; i < MOST; i++) {
-      const before = gd.netData.refineItem;
-      if (!(await this.camp.hand.tap('layer_refineDetails/btn_refine')) || gd.netData.refineItem >= before) break;
-      this.diary.bought('refining');
+    for (let left = MOST; left > 0 && canPay();) {
+      const lines = Object.values(gd.netData.refineInfo).filter((line) => !isPrecious(line));
+      const [next] = lines.sort((a, b) => Number(this.isUseful(a)) - Number(this.isUseful(b)) || toNext(a) - toNext(b));
+      if (!next || !(await this.camp.open(rows[next.id - 1], 'layer_refineDetails'))) break;
+      const wasUseful = this.isUseful(next);
+      const slots = gd.slotsOf(next.id).length;
+      do {
+        const before = gd.netData.refineItem;
+        if (!(await this.camp.hand.tap('layer_refineDetails/btn_refine')) || gd.netData.refineItem >= before) left = 0;
+        else this.diary.bought('refining');
+      } while (--left > 0 && canPay() && (wasUseful ? gd.slotsOf(next.id).length === slots : !this.isUseful(next)));
+      await this.camp.hand.tap('layer_refineDetails/btn_close');
+      await this.camp.hand.pass(0.3);
     }
+  }
+
+  private isUseful({ slotInfo }: RefineEntry): boolean {
+    const { gd } = this.camp.game;
+    const rows = gd.mgr_table.getT_refineSkillConfig();
+    const idle = ['replyAdd', this.way.isBlade ? 'lrAtk' : 'mAtk'];
+    return Object.values(slotInfo).every(
+      ({ skillId }) => skillId && !idle.includes(rows[skillId].skillStr.split('_')[0]),
+    );
   }
 }
