@@ -8,8 +8,8 @@ import { hash, type Cache } from '../build/cache';
 import { FAMILY, fontSource, displayFontFile, latinSource } from './display-font';
 
 /** Numbers, names and messages may hold any of these, wherever they come from. */
-const LATIN = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') + '×÷±';
-const ALWAYS = '·°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
+const LATIN = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') + '×÷±·';
+const ALWAYS = '°…—～“”‘’、。，．！？：；（）《》〈〉【】「」％＋－／０１２３４５６７８９';
 /** How large Latin letters are beside Chinese ones: so numbers are as wide as those of the Chinese font. */
 const LATIN_SIZE = 0.94;
 /** What writes on the start screen. Its letters come first, in a file of their own. */

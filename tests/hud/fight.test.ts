@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { enums, type GameMode } from '../../src/configs';
+import { enums, type GameMode, type UiWindowType } from '../../src/configs';
 import { input } from '../../src/engine';
 import type { SkillAimInput } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
@@ -285,6 +285,21 @@ describe('how it stands', () => {
     expect([game.text('lbl_monNum'), game.node('n_showMonNum').opacity]).toEqual([text, 255]);
     game.gd.emit('onShowTimeLimit', false);
     expect(game.node('n_showMonNum').opacity).toBe(0);
+  });
+
+  it('warns of a wave as soon as nothing lies over the fight, but not in the camp', () => {
+    const { gd } = game;
+    const banners = (): number =>
+      game.node('ui_gameTop').parent!.children.filter(({ name, live }) => name === 'pre_effect' && live).length;
+    const warn = (next: UiWindowType): number => {
+      gd.mgr_game.pauseGame();
+      gd.emit('onShowMonWaveWarn');
+      expect(banners()).toBe(0);
+      gd.mgr_game.curUiWindow = next;
+      gd.mgr_game.resumeGame();
+      return banners();
+    };
+    expect([warn(uiWindowType.camp), warn(uiWindowType.outMap)]).toEqual([0, 1]);
   });
 
   it('counts points of a trial, and says that it is over', () => {

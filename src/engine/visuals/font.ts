@@ -32,6 +32,7 @@ const others: Record<FontName, Map<string, number>> = {
     ['×', 0.564],
     ['÷', 0.564],
     ['±', 0.564],
+    ['·', 0.256],
   ]),
   text: new Map(),
 };

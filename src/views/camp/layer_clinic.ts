@@ -30,9 +30,9 @@ const { addHp, addHp2, getTaskReward } = responseGuide;
 const SCRATCH = 10;
 /** Of the badges that heads can wear. */
 const ONLY_DEAD = 2;
-/** Heads side by side, and rows of them that are seen at once. */
+/** Heads side by side, and rows of them that are seen at once: the last ends half-way when there are more. */
 const COLUMNS = 5;
-const ROWS = 3;
+const ROWS = 2.5;
 const GAP = 30;
 const PAD = 16;
 const FOOD = ['img_item', 'img/item/img_item_1'] as const;

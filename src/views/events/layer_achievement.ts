@@ -19,7 +19,7 @@ export class layer_achievement extends BaseView {
       { w: 616, red: true },
     ),
     taskChests('n_chests', 'daily'),
-    taskList('n_tasks', { h: 700 }),
+    taskList('n_tasks', { h: 610 }),
   ]);
 
   private readonly tabs = PAGES.map(({ tab }) => this.find(tab));

@@ -16,7 +16,7 @@ export class layer_carnival extends EventPages {
     '奖杯嘉年华',
     [[pill('lbl_cups', `img/item/img_item_${gift}`), countdown('lbl_time', '', { w: 420 })]],
     { tasks: '任务', goods: '兑换', gifts: '礼包' },
-    780,
+    668,
   );
 
   protected readonly event = 'carnival';

@@ -17,7 +17,7 @@ export class layer_killRewardPart extends EventPages {
       [pill('lbl_money', `img/item/img_item_${MONEY}`), label('lbl_today', '', { w: 380 })],
     ],
     { goods: '任务', gifts: '礼包' },
-    720,
+    606,
   );
 
   protected readonly event = 'killDrop';

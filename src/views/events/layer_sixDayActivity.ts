@@ -33,7 +33,7 @@ export class layer_sixDayActivity extends BaseView {
     [label('lbl_intro', '完成任务,获得武器', { w: 300, h: 42 }), countdown('lbl_time', '', { w: 300 })],
     taskChests('n_chests', 'sixDays'),
     dayTabs(),
-    taskList('n_tasks', { h: 640 }),
+    taskList('n_tasks', { h: 566 }),
   ]);
 
   private readonly tabs = DAYS.map((day) => this.find(`btn_day${day}`));

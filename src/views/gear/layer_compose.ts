@@ -27,21 +27,21 @@ const SLOTS = [
 
 /** Three pieces that are alike become a better one: gear or chips. */
 export class layer_compose extends BaseView {
-  static readonly prefab = popup({ name: 'layer_compose', w: 688, h: 1060, title: ' ' }, [
+  static readonly prefab = popup({ name: 'layer_compose', w: 688, h: 1008, title: ' ' }, [
     ...SLOTS.map(({ name, x }) =>
-      pieceCell(name, { x, y: 352, on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
+      pieceCell(name, { x, y: 326, on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
-    image('img_to', 'arrow', { x: 104, y: 352, w: 54, h: 54, color: 0xf59a23 }),
-    pieceCell('n_nextEquip', { x: 222, y: 352, size: 132 }),
-    preview({ y: 156, h: 242 }),
-    kindButton({ x: -245, y: -10 }),
-    label('lbl_listTitle', '', { style: 'heading', size: 28, x: -92, y: -10 }),
-    tickBox('btn_composeAutoLimit', '一键合成紫色', { x: 94, y: -10 }),
-    list('n_list', { w: 648, h: 344, y: -222, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
+    image('img_to', 'arrow', { x: 104, y: 326, w: 54, h: 54, color: 0xf59a23 }),
+    pieceCell('n_nextEquip', { x: 222, y: 326, size: 132 }),
+    preview({ y: 130, h: 242 }),
+    kindButton({ x: -245, y: -36 }),
+    label('lbl_listTitle', '', { style: 'heading', size: 28, x: -92, y: -36 }),
+    tickBox('btn_composeAutoLimit', '一键合成紫色', { x: 94, y: -36 }),
+    list('n_list', { w: 648, h: 292, y: -222, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
     nothing('n_empty', '没有可以合成的', { y: -220, active: false }),
-    kindTabs({ x: -245, y: -242 }),
-    button('btn_composeAuto', '一键合成', { x: -150, y: -452, w: 270 }),
-    button('btn_compose', '合成', { x: 150, y: -452, w: 270 }),
+    kindTabs({ x: -245, y: -268 }),
+    button('btn_composeAuto', '一键合成', { x: -150, y: -426, w: 270 }),
+    button('btn_compose', '合成', { x: 150, y: -426, w: 270 }),
   ]);
 
   private readonly looks = SLOTS.map(({ name }) => new PieceLook(this.gd, this.find(name)));

@@ -1,15 +1,22 @@
 import { Label } from '../../engine';
-import { toast } from '../../ui';
+import { COLOR, glass, label, node, toast } from '../../ui';
 import { BaseView } from './baseView';
 
-/** One line for a moment. */
+/** One line for a moment. In a fight it stands between the counters: above the hero is where they come from. */
 export class ui_tip extends BaseView {
-  static readonly prefab = toast('ui_tip', 'lbl_content');
-
-  private readonly lbl_content = this.find('lbl_content', Label);
+  static readonly prefab = node('ui_tip', {}, [
+    toast('n_band', 'lbl_content'),
+    glass('n_aside', { w: 324, h: 56, left: 232, top: 138, active: false }, [
+      label('lbl_aside', '', { style: 'light', w: 300, color: COLOR.gold }),
+    ]),
+  ]);
 
   show(text: string): void {
-    this.lbl_content.text = text;
+    const { mgr_game: game } = this.gd;
+    const isAside = game.isAway() && !game.isPause && !game.isDuel();
+    this.find('n_band').active = !isAside;
+    this.find('n_aside').active = isAside;
+    this.find(isAside ? 'lbl_aside' : 'lbl_content', Label).text = text;
     this.scheduleOnce(() => this.closeSelf(), 1.8);
   }
 }

@@ -3,7 +3,7 @@ import { SIDE_MODES } from '../../center/sorties/modes';
 import { enums } from '../../configs';
 import { input, Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
-import { CELL, label, list, section, tag } from '../../ui';
+import { CELL, COLOR, label, list, section, tag } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { centreFew, showLoot } from '../hud/day/pre_hardReward';
 import { ResultView, resultScreen } from './resultView';
@@ -30,6 +30,7 @@ export class layer_dayEnd2 extends ResultView {
     section('lbl_loot', '关卡获得', { y: 68 }),
     list('n_rewardList', { w: WIDTH, h: 240, y: -82, columns: COLUMNS, gap: GAP, pad: 6 }),
     label('lbl_note', '', { w: 560, h: 80, y: -70 }),
+    label('lbl_rank', '', { style: 'heading', y: -164, w: 560, color: COLOR.good }),
   ]);
 
   private readonly lbl_note = this.find('lbl_note', Label);
@@ -78,6 +79,10 @@ export class layer_dayEnd2 extends ResultView {
     if (score) this.find('lbl_score', Label).text = `得分:${getBigNumString(score)}`;
     this.find('n_best').active = isBest;
     if (verdict === 'lost') this.showTip('网络不稳定，本次挑战无效!');
+    // Whoever wins a duel takes the place that he fought for.
+    const place =
+      this.isEndType !== LOST && verdict === 'taken' && this.gd.mgr_game.isDuel() && this.gd.gameTool.pvpRivalInfo;
+    if (place) this.find('lbl_rank', Label).text = `排名升到第${place.rank}名`;
     const isRanked = mode === gameMode.rank && verdict === 'taken';
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
     const list = this.find('n_content');

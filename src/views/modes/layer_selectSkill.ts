@@ -34,6 +34,7 @@ export class layer_selectSkill extends BaseView {
     pill('lab_food', FOOD, { y: 206, w: 180 }),
     ...PLACES.map(offer),
     label('lab_skillNum', '', { y: -196 }),
+    label('lbl_hint', '强化在本局内一直有效', { y: -196, color: COLOR.soft }),
     button('btn_close', '放弃', { tone: 'grey', size: 'small', w: 200, y: -268 }),
   ]);
 
@@ -63,6 +64,7 @@ export class layer_selectSkill extends BaseView {
     this.isSelect = false;
     this.skillList = offerSkills(gd, isOwed);
     this.find('lab_skillNum', Label).text = isOwed ? `剩余选择次数：${gd.mgr_game.endLessSelectSkillNum}` : '';
+    this.find('lbl_hint').active = !isOwed;
     const { food } = gd.netData;
     this.find('lab_food', Label).text = getBigNumString(food);
     cells.forEach((cell, i) => {

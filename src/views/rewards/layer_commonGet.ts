@@ -29,7 +29,9 @@ const GAP = { x: 14, y: 62 };
 const PAD = 56;
 const WIDTH = ROW * CELL + (ROW - 1) * GAP.x;
 const widthOf = (cells: number): number => cells * (CELL + GAP.x) - GAP.x;
-const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y;
+/** A long name below the last row takes two lines. */
+const LAST = 20;
+const heightOf = (rows: number): number => 2 * PAD + rows * (CELL + GAP.y) - GAP.y + LAST;
 
 /** Four rows and a piece of the next, which tells that there is more. */
 const TALLEST = heightOf(4) + 40;

@@ -50,8 +50,8 @@ const stat = (i: number): NodeSpec =>
 
 /** The player's own page: name, title, head and frame, and all that he could show. */
 export class layer_playerInfo extends BaseView {
-  static readonly prefab = popup({ name: 'layer_playerInfo', w: 700, h: 1090, title: '个人中心' }, [
-    well('n_self', { w: 664, h: 160, y: 354 }, [
+  static readonly prefab = popup({ name: 'layer_playerInfo', w: 700, h: 1008, title: '个人中心' }, [
+    well('n_self', { w: 664, h: 160, y: 313 }, [
       head('n_selfHead', { x: -248 }),
       label('lbl_playerName', '', { style: 'heading', x: -160, y: 36, align: 'left', w: 230 }),
       roundButton('btn_setName', 'pen', { w: 56, h: 56, x: 110, y: 36 }),
@@ -66,9 +66,9 @@ export class layer_playerInfo extends BaseView {
         ['btn_head', '头像'],
         ['btn_headFrame', '头像框'],
       ],
-      { w: 664, y: 228 },
+      { w: 664, y: 187 },
     ),
-    well('n_choice', { w: 664, h: 250, y: 56 }, [
+    well('n_choice', { w: 664, h: 250, y: 15 }, [
       node('n_bigTitle', { x: -190, y: 72 }, [title()]),
       head('n_bigHead', { x: -190, y: 46 }),
       label('lbl_condition', '', { x: -112, y: -66, w: 420, h: 40 }),
@@ -84,8 +84,8 @@ export class layer_playerInfo extends BaseView {
         button('btn_getReward', '领取', { size: 'small', y: -30, red: true }),
       ]),
     ]),
-    list('n_titleList', { w: 664, h: 420, y: -296, columns: 2, cell: 316, gap: 12 }),
-    list('n_headList', { w: 664, h: 420, y: -296, columns: 4, cell: 152, gap: 12, content: 'n_heads', active: false }),
+    list('n_titleList', { w: 664, h: 338, y: -296, columns: 2, cell: 316, gap: 12 }),
+    list('n_headList', { w: 664, h: 338, y: -296, columns: 4, cell: 152, gap: 12, content: 'n_heads', active: false }),
   ]);
 
   private readonly tabList = this.find('n_tabs').children;

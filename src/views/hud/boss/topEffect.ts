@@ -19,20 +19,35 @@ export class ui_gameTopEffect extends BaseView {
   private readonly topEffectPos: Point = { x: 0, y: 350 };
   /** What falls from it. */
   private sky: pre_effect | null = null;
+  /** Banners that came while something lay over the fight. */
+  private held: (() => void)[] = [];
 
   override onLoad(): void {
     const banner =
       (kind: EffectType, clip: AudioType = audioType.yujinp) =>
       (): void => {
+        const { mgr_game } = this.gd;
+        if (mgr_game.isPause) {
+          this.held.push(banner(kind, clip));
+          return;
+        }
         this.play(kind, this.topEffectPos, gameZIndex.ui_window);
-        this.gd.mgr_game.playAudio(clip);
+        mgr_game.playAudio(clip);
       };
     this.on('onShowMonWaveWarn', banner(effectType.monWaveWarn));
     this.on('onShowBossWarn', banner(effectType.bossWarn));
     this.on('onShowBossAtkUp', banner(effectType.bossAtkUpEffect));
     this.on('onShowExitTip', banner(effectType.exitShow, audioType.chime));
+    this.on('onGamePause', this.onGamePause);
     this.on('onShowWeather', this.onShowWeather);
     this.on('onTransmitDoor', this.onTransmitDoor);
+  }
+
+  private onGamePause(isPaused: boolean): void {
+    if (isPaused) return;
+    const { held } = this;
+    this.held = [];
+    if (this.gd.mgr_game.isAway()) for (const show of held) show();
   }
 
   /** Until the streets are left. */

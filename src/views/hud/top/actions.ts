@@ -1,4 +1,4 @@
-import { changeSpeed } from '../../../center/actions/sorties';
+import { changeSpeed, mayDress } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, Label, tween } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
@@ -10,7 +10,7 @@ import { SkillAim, skillAim } from './skillAim';
 import { treat } from './treat';
 
 const { gameMode, playerResponseType, responseGuide, tipStr, weaponType } = enums;
-/** Opacity of the search button with nothing in reach. */
+/** Opacity of what can't be used here: bandages in some modes, the search button with nothing in reach. */
 const IDLE = 100;
 /** How the swap button calls for a touch: how often, how large, and half a beat in seconds. */
 const CALLS = 4;
@@ -53,6 +53,7 @@ export class Actions extends BaseView {
     const heals = !isDuel || mgr_game.bandageSkillList.id > 0;
     for (const button of [this.btn_jiaohu, this.btn_changeWeapon]) button.active = isShown && !isBridge && !isDuel;
     this.btn_treat.active = isShown && !isBridge && heals;
+    this.btn_treat.opacity = mayDress(this.gd) ? 255 : IDLE;
     this.btn_pause.active = isShown && !isDuel;
     this.btn_buff.active = isShown && mgr_game.isEndless();
     this.btn_gameSpeed.active = isShown && isBridge;
