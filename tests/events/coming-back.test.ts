@@ -18,8 +18,8 @@ async function putAway(): Promise<void> {
   game.tap('layer_commonGet/n_bg');
   game.step(0.2);
 }
-const roll = (list: string): void => {
-  game.view(list, ScrollView).offset = 200;
+const rollGoods = (): void => {
+  game.view('n_goods', ScrollView).offset = 200;
   game.step();
 };
 const row = (text: string): Node => game.node('n_content').children.find((node) => game.texts(node).includes(text))!;
@@ -124,7 +124,7 @@ describe('the carnival', () => {
     const goods = game.node('n_goods').findDeep('n_content')!;
     const offer = goods.children.find((node) => game.texts(node).includes('对讲电话'))!;
     const { talkPhone } = gd.netData;
-    roll('n_goods');
+    rollGoods();
     game.tap(offer.findDeep('btn_buy')!);
     await putAway();
     expect([gd.netData.talkPhone - talkPhone, game.text('lbl_cups')]).toEqual([1, `x${1000 - phone.price}`]);
@@ -136,7 +136,6 @@ describe('the carnival', () => {
     await game.until(() => game.texts().includes('已结束'));
     game.step(1);
     expect([gd.mgr_game.isCanCarnivalTask, game.text('lbl_time')]).toEqual([true, '活动剩余时间：0天 00:00:00']);
-    roll('n_tasks');
     claim('击杀丧尸800只');
     expect([carnivalInfo.task[6].isGet, gd.mgr_game.isCanCarnivalTask]).toEqual([true, false]);
 
