@@ -86,6 +86,24 @@ const firstPicture: Plugin = {
   },
 };
 
+/**
+ * Browsers read a function only when it is first called: each first screen and first fight would begin with a jolt. Those
+ * that know this line read all of them while the file comes, beside the game's own thread.
+ */
+const READ_AHEAD = '//# allFunctionsCalledOnLoad\n';
+
+const readAhead: Plugin = {
+  name: 'read-ahead',
+  apply: 'build',
+  generateBundle: {
+    order: 'post',
+    // It counts only as the first line, before all that others put there.
+    handler(_, bundle) {
+      for (const file of Object.values(bundle)) if (file.type === 'chunk') file.code = READ_AHEAD + file.code;
+    },
+  },
+};
+
 const TEXT = /\.(html|js|css|json|svg)$/;
 /** Below that packing costs more than it saves. */
 const SHORT = 1000;
@@ -122,7 +140,7 @@ const packedTexts: Plugin = {
 
 export default defineConfig({
   base: './',
-  plugins: [patientImports, firstPicture, packedTexts],
+  plugins: [patientImports, firstPicture, readAhead, packedTexts],
   publicDir: ART,
   build: {
     // The oldest phones that are still about: they know no static blocks, for one.
