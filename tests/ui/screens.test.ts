@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
 import { AD } from '../../src/ad/AD';
 import type { PlainScreen, UiName } from '../../src/configs';
-import { assets, component, input, Node, NodePool, Sprite, type Prefab } from '../../src/engine';
+import { assets, component, director, env, input, Node, NodePool, Sprite, Visual, type Prefab } from '../../src/engine';
+import { Painter } from '../../src/engine/render/painter';
 import { resetRedPoints, showRedPoints } from '../../src/libs/tool/look';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
@@ -68,6 +69,46 @@ it('the second of two quick taps doesn’t press the screen that the first has o
   expect(game.view('ui_equip', Screen).taps).toBe(0);
   game.tap('ui_equip');
   expect(game.view('ui_equip', Screen).taps).toBe(1);
+});
+
+describe('a phone that is long busy with a new screen', () => {
+  let drawn: string[] = [];
+  class Picture extends Visual {
+    draw(): void {
+      drawn.push(this.node.name);
+    }
+  }
+  const painter = new Painter();
+  const spec = { ...small, children: [{ name: 'picture', ...small, components: [component(Picture)] }] };
+  /** What is drawn of screens in the next frames. */
+  const pictures = (frames: number): number[] =>
+    Array.from({ length: frames }, () => {
+      drawn = [];
+      const { tick } = env;
+      let now = 0;
+      env.tick = () => (now += 1000);
+      director.step(0.016);
+      env.tick = tick;
+      painter.paint(director.scene);
+      return drawn.length;
+    });
+  const open = (name: PlainScreen): void => {
+    vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done({ name, spec }));
+    game.gd.open(name);
+  };
+
+  it('draws what lies below meanwhile, and the screen with the next picture', () => {
+    open('layer_clinic');
+    expect(pictures(3)).toEqual([0, 1, 1]);
+  });
+
+  it('shows one that takes another’s place at once', () => {
+    open('ui_equip');
+    pictures(2);
+    open('layer_clinic');
+    hide('ui_equip');
+    expect(pictures(2)).toEqual([1, 1]);
+  });
 });
 
 describe('behind pop-ups', () => {

@@ -1,5 +1,5 @@
 import type { UiName } from '../../configs';
-import { Blocker, component, input, instantiate, Label, warm } from '../../engine';
+import { Blocker, component, director, input, instantiate, Label, Mask, warm } from '../../engine';
 import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
 import { node, shade, toast } from '../../ui';
@@ -12,6 +12,22 @@ const PATIENCE = 0.8;
 const ABOVE: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer_updateNotice: 2 };
 
 type Shown = Component & { show?(...what: readonly unknown[]): void };
+
+/** A screen behind it is there, but isn't drawn yet. */
+class Backstage extends Mask {
+  /** The screen has filled itself. */
+  isMade = false;
+
+  override start(): void {
+    this.isMade = true;
+  }
+  override get parts(): number {
+    return 0;
+  }
+  override lets(): boolean {
+    return true;
+  }
+}
 
 const isLayer = (name: string): boolean => name.includes('layer_');
 
@@ -38,6 +54,10 @@ export class layer_uis extends BaseView {
   layerNum = 0;
   /** Screens on their way. */
   private coming = 0;
+  /** What was opened since the last picture, and what that one shows. */
+  private readonly fresh: Backstage[] = [];
+  private readonly seen: Node[] = [];
+  private hasWaited = false;
 
   override onLoad(): void {
     this.find('lbl_wait', Label).text = '正在打开……';
@@ -101,6 +121,7 @@ export class layer_uis extends BaseView {
     }
     // Before it counts: a pop-up that can't be made would block the screen for ever.
     const node = instantiate(prefab.spec, prefab.type);
+    if (!node.getComponent(Mask)) this.fresh.push(node.addComponent(Backstage));
     if (isLayer(name)) this.layerNum++;
     this.updateBlock();
     this.emit('onShowAdUi', request);
@@ -113,6 +134,27 @@ export class layer_uis extends BaseView {
     if (view) this.fill(request, view);
     // All at once: also what is further down, or shows only later.
     if (node.valid) warm(node);
+  }
+
+  /**
+   * Where a phone was long busy with a new screen, what lies below it is drawn once more, and the screen with the next
+   * picture. One that takes another's place has to be there at once: between them the camp would flash up.
+   */
+  override lateUpdate(): void {
+    const { fresh, seen } = this;
+    if (fresh.length && seen.every(({ live }) => live)) {
+      if (fresh.some(({ isMade, node: { live } }) => live && !isMade)) return;
+      if (!this.hasWaited && !director.hasTime()) {
+        this.hasWaited = true;
+        return;
+      }
+    }
+    this.hasWaited = false;
+    for (const stage of fresh) stage.node.removeComponent(stage);
+    fresh.length = seen.length = 0;
+    for (const { children } of [this.nodeUiParent, this.nodeLayerParent]) {
+      for (let i = 0; i < children.length; i++) if (children[i].live) seen.push(children[i]);
+    }
   }
 
   private close(request: ShowUIRequest, node: Node): void {
