@@ -5,6 +5,7 @@
 import { table } from '../table';
 import { chance } from '../world/chance';
 import { editor } from '../world';
+import { CAST } from '../zombies';
 import { around, does } from './crew';
 import { spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
@@ -19,7 +20,7 @@ const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && b
 
 /** Sides from which they come, and how many from each. */
 const sides = (day: number): number => Math.min(3, 2 + Math.floor(day / 11));
-const each = (day: number): number => Math.min(4, Math.round(1.7 + day / 36));
+const each = (day: number): number => (day < 5 ? 2 : day < 64 ? 3 : 4);
 
 /** Comes last, and carries what makes a night worth holding. He begins with the second chapter. */
 const COLLECTOR = 60;
@@ -30,12 +31,15 @@ const nights = Object.fromEntries(
     const who = around(day, chapter);
     const calm = (ids: number[]): number[] => ids.filter((id) => !does(id, 'blast') && !does(id, 'call'));
     const strips = Object.keys(editor.rows.allCamp['1'].allResponse);
-    // One side is close to where the hero stands, so that he has something to do from the beginning.
-    const from = dice.pick([0, 1, 2, 4]);
+    // One side is close to where the hero stands, so that he has something to do from the beginning. The first nights come
+    // slowly, and from far apart: they last as long with fewer.
+    const isFirst = chapter === 1;
+    const from = isFirst ? 4 : dice.pick([0, 1, 2, 4]);
+    const slowest = [...calm(who.plain)].sort((a, b) => CAST[a].speed - CAST[b].speed)[0];
     // One on each side is no walker but quick, or throws. Two of them would end the night.
     const kinds = [who.plain, who.fast, who.shots].map(calm).filter((ids) => ids.length);
     const response = Array.from({ length: sides(day) }, (_, i) => {
-      const [walker, other] = [dice.pick(calm(who.plain)), dice.pick(kinds[i % kinds.length])];
+      const [walker, other] = [isFirst ? slowest : dice.pick(calm(who.plain)), dice.pick(kinds[i % kinds.length])];
       const isLast = chapter > 1 && i === sides(day) - 1;
       const monWave = [`${isLast ? COLLECTOR : other}_1`, `${walker}_${each(day) - 1}`];
       return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave })}`;

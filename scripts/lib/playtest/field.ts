@@ -27,8 +27,8 @@ const AHEAD = 90;
 const WAYS = 16;
 const BOSS = 2;
 /** Whoever is nearer than this is struck, and as far as that he goes on striking. */
-const TO_BLADE = 110;
-const OFF_BLADE = 180;
+const TO_BLADE = 170;
+const OFF_BLADE = 260;
 /** Shots for which it is worth taking the gun. */
 const MAGAZINE = 20;
 /** Milliseconds for which he stands and shoots before he runs again. */
