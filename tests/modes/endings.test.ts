@@ -260,3 +260,15 @@ describe.each(KINDS)('%s', (_, mode) => {
     expect(fresh.errors).toEqual([]);
   });
 });
+
+it('a lost level leads with one tap to what was left unused', async () => {
+  const trip = await Trip.begin(gameMode.hard);
+  const { game } = trip;
+  await trip.toStreets();
+  game.gd.netData.blueKey = 2;
+  await trip.end('dead');
+  expect(game.texts()).toContain('开箱 x2');
+  game.tap('layer_dayEnd2/btn_help0');
+  await game.until(() => game.find('ui_weaponWorkshop'), 'crates');
+  expect([trip.result, trip.errors]).toEqual([undefined, []]);
+});

@@ -5,6 +5,7 @@ import { input, Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { CELL, COLOR, label, list, section, tag } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
+import { helps, showHelps } from '../hud/day/helps';
 import { centreFew, showLoot } from '../hud/day/pre_hardReward';
 import { ResultView, resultScreen } from './resultView';
 
@@ -19,6 +20,8 @@ const SIDES = ['1000', '1001'];
 
 const COLUMNS = 5;
 const GAP = 10;
+/** What ways to get stronger take. */
+const HELP = 100;
 const WIDTH = COLUMNS * (CELL + GAP) + GAP;
 
 /** Ends a run of all modes that go by levels, by a boss or by a ladder: lists what it has brought. */
@@ -30,6 +33,7 @@ export class layer_dayEnd2 extends ResultView {
     section('lbl_loot', '关卡获得', { y: 68 }),
     list('n_rewardList', { w: WIDTH, h: 240, y: -82, columns: COLUMNS, gap: GAP, pad: 6 }),
     label('lbl_note', '', { w: 560, h: 80, y: -70 }),
+    helps({ y: -252 }),
     label('lbl_rank', '', { style: 'heading', y: -164, w: 560, color: COLOR.good }),
   ]);
 
@@ -67,7 +71,16 @@ export class layer_dayEnd2 extends ResultView {
     const { name, tells, names } = SIDE_MODES[gd.mgr_game.gameModeType]!;
     this.find('lbl_score', Label).text ||= tells?.(gd) ?? name;
     this.find('lbl_names', Label).text = names?.(gd) ?? '';
+    if (!isWon && !gd.mgr_game.isDuel() && showHelps(this, () => this.btn_close_cb())) this.makeRoom();
     this.announce(screenTexts.layer_dayEnd2.sp_titleList[isWon ? 0 : 1], isWon);
+  }
+
+  /** The ways to get stronger stand above the way home. */
+  private makeRoom(): void {
+    const panel = this.find('n_panel');
+    panel.height += HELP;
+    panel.y -= HELP / 2;
+    this.find('btn_close').y -= HELP;
   }
 
   private resetNetSend(): void {

@@ -57,7 +57,7 @@ export class layer_commonGet extends BaseView {
   override readonly takesMore = true;
   override readonly isReveal = true;
   static readonly prefab = node('layer_commonGet', {}, [
-    shade('n_mask', 120),
+    shade('n_mask', 165),
     // Everything lies on the ground, so that a tap anywhere reaches it.
     node('n_bg', { left: 0, right: 0, top: 0, bottom: 0 }, [
       node('n_top', {}, [
@@ -69,7 +69,7 @@ export class layer_commonGet extends BaseView {
       list('n_scroll', { w: WIDTH + 52, h: 300, columns: ROW, gap: GAP.x, gapY: GAP.y, pad: PAD, content: 'n_list' }),
       ribbon('img_title', '', { w: 440 }),
       label('lbl_wait', '正在打开……', { style: 'light', size: 26, active: false }),
-      label('btn_close', '点击继续', { style: 'light', size: 30, opacity: 0 }),
+      label('btn_close', '点击继续', { style: 'count', size: 30, opacity: 0 }),
     ]),
   ]);
 

@@ -1,14 +1,13 @@
-import type { TaskPlace } from '../../../center/events/taskLists';
 import { endDay, LOST, NIGHT_LOST, WON, type DayEnd } from '../../../center/sorties/day';
-import { whatHelps } from '../../../center/sorties/help';
 import { enums } from '../../../configs';
 import { component, input, Label, Layout } from '../../../engine';
 import type { CommonGetDt } from '../../../libs/payloads';
-import { button, CELL, label, list, node, row, section } from '../../../ui';
+import { CELL, label, list, node, section } from '../../../ui';
 import { screenTexts } from '../../../ui/screen-pictures';
 import { ResultView, resultScreen } from '../../modes/resultView';
 import { LaterArt } from '../../world/laterArt';
 import { HOME } from '../sortie/layer_crossStage';
+import { helps, showHelps } from './helps';
 import { centreFew, showLoot } from './pre_hardReward';
 
 /** What comes next, for whoever has not won. */
@@ -18,15 +17,7 @@ const NEXT = {
   [NIGHT_LOST]: '天亮了。修好围栏，新的一天照常开始。',
 };
 
-/** What can be done at once about a defeat. */
-const HELPS: Partial<Record<TaskPlace, string>> = {
-  crates: '开箱',
-  medical: '治疗',
-  gear: '强化装备',
-  recruits: '招募',
-  heroes: '升级人物',
-};
-const MOST_HELPS = 3;
+/** What ways to get stronger take. */
 const HELP = 100;
 
 const COLUMNS = 5;
@@ -60,13 +51,7 @@ export class layer_dayEnd extends ResultView {
       label('lbl_noLoot', '这趟什么也没翻到', { style: 'note', y: -72, active: false }),
     ]),
     label('lbl_next', '', { w: 560, h: 80, y: 40 }),
-    row(
-      'n_helps',
-      Array.from({ length: MOST_HELPS }, (_, i) =>
-        button(`btn_help${i}`, '', { label: `lbl_help${i}`, tone: 'green', w: 196, h: 84, active: false }),
-      ),
-      { h: 84, gap: 12, y: 54, active: false },
-    ),
+    helps({ y: 54 }),
   ]);
 
   private isEndType: DayEnd = WON;
@@ -103,23 +88,11 @@ export class layer_dayEnd extends ResultView {
     this.fetchCamp();
   }
 
-  /** One tap from the defeat to what makes the next try easier. */
   private showHelps(): void {
-    const helps = whatHelps(this.gd).slice(0, MOST_HELPS);
-    if (!helps.length) return;
-    this.find('n_helps').active = true;
+    if (!showHelps(this, () => this.btn_close_cb())) return;
     this.stretch(HELP / 2);
     this.find('lbl_next').y += HELP / 2;
     this.find('n_loot').y -= HELP / 2;
-    helps.forEach(({ place, n }, i) => {
-      const name = `btn_help${i}`;
-      this.find(name).active = true;
-      this.find(`lbl_help${i}`, Label).text = `${HELPS[place]}${n ? ` x${this.gd.mgr_tool.getBigNumString(n)}` : ''}`;
-      this.bindBtn(this.find(name), () => {
-        this.gd.mgr_game.nextPlace = place;
-        this.btn_close_cb();
-      });
-    });
   }
 
   /** Without the day's reward the panel is lower. */

@@ -1,0 +1,42 @@
+import type { TaskPlace } from '../../../center/events/taskLists';
+import { whatHelps } from '../../../center/sorties/help';
+import { Label, type NodeSpec } from '../../../engine';
+import { button, row, type Place } from '../../../ui';
+import type { BaseView } from '../../host/baseView';
+
+/** What can be done at once about a defeat. */
+const HELPS: Partial<Record<TaskPlace, string>> = {
+  crates: '开箱',
+  medical: '治疗',
+  gear: '强化装备',
+  recruits: '招募',
+  heroes: '升级人物',
+};
+const MOST = 3;
+const HEIGHT = 84;
+
+export const helps = (place: Place): NodeSpec =>
+  row(
+    'n_helps',
+    Array.from({ length: MOST }, (_, i) =>
+      button(`btn_help${i}`, '', { label: `lbl_help${i}`, tone: 'green', w: 196, h: HEIGHT, active: false }),
+    ),
+    { h: HEIGHT, gap: 12, active: false, ...place },
+  );
+
+/** One tap from the defeat to what makes the next try easier. False when there is nothing. */
+export function showHelps(view: BaseView, leave: () => void): boolean {
+  const { gd } = view;
+  const found = whatHelps(gd).slice(0, MOST);
+  view.find('n_helps').active = found.length > 0;
+  found.forEach(({ place, n }, i) => {
+    const button = view.find(`btn_help${i}`);
+    button.active = true;
+    view.find(`lbl_help${i}`, Label).text = `${HELPS[place]}${n ? ` x${gd.mgr_tool.getBigNumString(n)}` : ''}`;
+    view.bindBtn(button, () => {
+      gd.mgr_game.nextPlace = place;
+      leave();
+    });
+  });
+  return found.length > 0;
+}
