@@ -110,7 +110,7 @@ const LESSONS: Step[] = [
 const LATER_LESSONS: Partial<Record<number, Step[]>> = {
   48: [['hard', 1, '闯1次困难模式', 'purpleKey', 2, 42]],
   54: [
-    ['trial', 1, '会会Boss试炼的老板', 'breakItem', 100, 47],
+    ['trial', 1, '会会Boss试炼的老板', 'propLevelItem', 50, 47],
     ['cataclysm', 1, '闯1次灾变区', 'goldKey', 1, 48],
   ],
 };
@@ -129,7 +129,7 @@ const ERRANDS: [count: Count, target: number, grow: number, text: (n: number) =>
   ['buy', 5, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
   ['study', 10, 2, (n) => `研究卡牌${n}次`, 'labCore', 8],
-  ['hard', 3, 0, (n) => `困难模式${n}次`, 'breakLevelItem', 150],
+  ['hard', 3, 0, (n) => `困难模式${n}次`, 'refineItem', 60],
 ];
 
 const DAY_REWARDS: [Item, number][] = [

@@ -35,7 +35,7 @@ const crateOf = (day: number): Partial<Record<Item, number>> => (day % 3 ? { pur
 /** The rest in turns. Each opens with the house that takes it. */
 const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Item, number>> }[] = [
   { every: 6, on: 1, from: 15, gift: { phone: 1 } },
-  { every: 6, on: 5, from: 15, gift: { labCore: 8, serum: 10 } },
+  { every: 6, on: 5, from: 15, gift: { labCore: 10, serum: 10 } },
   { every: 8, on: 7, from: 21, gift: { propPurpleKey: 2 } },
   { every: 2, on: 0, from: 31, gift: { refineItem: 40 } },
   { every: 4, on: 1, from: 46, gift: { crystalTicket: 40 } },

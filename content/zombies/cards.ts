@@ -32,15 +32,15 @@ const UNLOCK = [
   [5, 15, 30],
 ];
 /** Shards per level number; one more card of the kind brings 10, 15, 25, 45, 50. */
-const SHARDS = [10, 10, 10, 12, 12];
-const DNA = [4, 6, 10, 14, 20];
+const SHARDS = [3, 4, 5, 7, 9];
+const DNA = [10, 14, 20, 26, 32];
 
 /** Value at level 1 by quality; the top level has three times as much. */
 const PART: Partial<Record<SelfStat, number[]>> = {
-  mAtkB: [3, 3.6, 4.2, 5, 6],
-  lrAtkB: [3, 3.6, 4.2, 5, 6],
-  defB: [3, 3.6, 4.2, 5, 6],
-  hpB: [3, 3.6, 4.2, 5, 6],
+  mAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
+  lrAtkB: [2.4, 2.9, 3.5, 4.3, 5.3],
+  defB: [2.4, 2.9, 3.5, 4.3, 5.3],
+  hpB: [2.4, 2.9, 3.5, 4.3, 5.3],
   crit: [0.6, 0.9, 1.2, 1.7, 2.4],
   dodge: [0.4, 0.6, 0.9, 1.2, 1.6],
   critDamage: [0.02, 0.03, 0.04, 0.06, 0.08],

@@ -83,8 +83,9 @@ export class Outfit {
       if (this.hasBetterGear(uid) && (await hand.tap('ui_equip/btn_uninstall'))) this.diary.bought('better gear');
       await hand.tap('ui_equip/btn_oneOkey');
       await clear();
-      this.takeBack();
+      // What comes back is for the piece that took its place, whoever's turn it is.
       const { gold, material } = gd.netData;
+      this.takeBack();
       isTurn ||= uid === next;
       const kept = !isTurn ? gold : isSaving ? this.diary.aside : 0;
       this.levelGear(uid, kept);
