@@ -33,8 +33,6 @@ async function sendTeam(game: Play): Promise<void> {
   game.tap('ui_pvp/btn_upLoad');
   await game.until(() => game.find('layer_brokenBrigdeDef'));
   await game.wait(0.5);
-  const heads = game.node('layer_brokenBrigdeDef').findDeep('n_roleListContent')!.children;
-  for (const head of heads.slice(0, 6)) game.tap(head);
   game.tap('layer_brokenBrigdeDef/btn_upLoad');
   await game.wait(1);
 }

@@ -133,10 +133,17 @@ describe('six fixed places', () => {
   const { pvp, newPlayerPvp } = gameMode;
 
   it('at the bridge are filled from the first free one; nobody else moves, and the dead stay at home', async () => {
-    const { brokenBridge, friendInfo } = game.gd.netData;
+    const { netData } = game.gd;
+    const { brokenBridge, friendInfo } = netData;
     const [first, second, third, fourth, fifth, sixth, fallen] = uids;
     friendInfo[fallen].hp = 0;
+    netData.followFriends = [third, fallen];
     await open('layer_brokenBrigdeDef');
+    // He finds his party, and the best of the others.
+    expect(brokenBridge.followList.slice(0, 2)).toEqual([0, third]);
+    expect(brokenBridge.followList).not.toContain(-1);
+    expect(brokenBridge.followList).not.toContain(fallen);
+    for (const uid of [...brokenBridge.followList]) tap(uid);
     for (const uid of [0, first, second, third, fallen, fourth, fifth]) tap(uid);
     tap(sixth);
     await game.told(tipStr.followLimit);
@@ -164,6 +171,7 @@ describe('six fixed places', () => {
       game.tap('btn_upLoad');
     };
     await open('layer_brokenBrigdeDef', window, () => told++);
+    for (const uid of [...team.followList]) tap(uid);
     tap(first);
     upload();
     await game.told(tipStr.playerNotUp);

@@ -44,6 +44,17 @@ export class Formation {
     return this.mode === mode.pvp ? pvpModeDt : newPvpModeDt;
   }
 
+  /** Whoever has never put one together finds his party in it, and the best of the others. */
+  begin(): void {
+    const { gd } = this;
+    const { followList, loadfollowList } = gd.teamOf(this.mode)!;
+    if ([...followList, ...loadfollowList].some((uid) => uid !== EMPTY)) return;
+    const best = gd.gameTool.getHeroUids().sort((a, b) => this.rankOf(b) - this.rankOf(a));
+    for (const uid of [LEADER, ...gd.netData.followFriends, ...best]) {
+      if (uid === LEADER || gd.heroOf(uid).hp > 0) gd.addGameModeList(this.mode, uid);
+    }
+  }
+
   /** Takes the first free place, or leaves his. */
   toggle(uid: number): Outcome {
     if (this.places.includes(uid)) this.remove(uid);

@@ -49,6 +49,7 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   override start(): void {
     const { team, gd } = this;
+    team.begin();
     this.find('btn_ok').active = !team.isSent;
     this.find('btn_upLoad').active = team.isSent;
     if (team.isSent) this.find('lbl_upload', Label).text = `今日上传次数：${team.uploads}/${UPLOADS}`;

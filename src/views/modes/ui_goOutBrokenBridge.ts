@@ -1,3 +1,4 @@
+import { Formation } from '../../center/actions/formation';
 import { parseReward } from '../../center/gameTool/rewards';
 import { openBridgeChests } from '../../center/sorties/levels';
 import { BRIDGE_CHEST } from '../../center/hub/modes';
@@ -30,6 +31,8 @@ const { gameMode, topValueType } = enums;
 
 const FOOT = 146;
 const PICTURE = { w: 640, h: 250 };
+/** Of its line-up. */
+const BRIDGE = 1;
 /** Of the rules. */
 const PAGE = 4;
 
@@ -78,6 +81,7 @@ export class ui_goOutBrokenBridge extends LevelView {
   }
 
   override start(): void {
+    new Formation(this.gd, BRIDGE).begin();
     const table = this.gd.mgr_table.getT_brokenBridgeConfig();
     const { curBrokenBridgeId } = this.gd.netData.brokenBridge;
     this.isOver = !table[curBrokenBridgeId];
