@@ -6,6 +6,7 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { Cache, hash } from './art/build/cache.ts';
+import { COARSE, coarseOf } from './src/engine/bundle-index.ts';
 import { onePiece } from './tests/one-piece.ts';
 
 const keep = { class: true, function: false };
@@ -63,6 +64,7 @@ const firstPicture: Plugin = {
         ...tablesOf('Tables/'),
       ];
       const camp = [...CAMP_CODE.map(codeOf), ...tablesOf('Levels/')];
+      const filesOf = (names: string[]): string => JSON.stringify(names.map((name) => `assets/start/${name}`));
       const ask = `const ask = (priority, files, after) => files.map((file) => {
         const stop = new AbortController();
         const cache = /index.json/.test(file) ? 'no-cache' : 'default';
@@ -73,7 +75,10 @@ const firstPicture: Plugin = {
       });
       ask('high', ${JSON.stringify([...(mayBeNewer ? [] : first), 'assets/start/index.json'])});
       const rest = () => new Promise((go) => setTimeout(go, ${PICTURES}));
-      let last = Promise.all(ask('low', ${JSON.stringify(pages.map((name) => `assets/start/${name}`))})).then(rest);
+      // As "fitViewport" counts them.
+      const density = devicePixelRatio * (innerWidth * 3 <= innerHeight * 2 ? innerWidth / 720 : innerHeight / 1280);
+      const pictures = density <= ${COARSE} ? ${filesOf(pages.map(coarseOf))} : ${filesOf(pages)};
+      let last = Promise.all(ask('low', pictures)).then(rest);
       for (const file of ${JSON.stringify(mayBeNewer ? [] : camp)}) [last] = ask('low', [file], last);`;
       const font = read('font/font.css').trim().replaceAll('url(', 'url(assets/font/');
       const letters = (font.match(/assets\/font\/(latin|start)[^)]*/g) ?? []).map(

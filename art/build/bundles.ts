@@ -1,10 +1,17 @@
 /** All art to bundles: names checked, pictures rendered and packed, skeletons written. */
-import { FINE, halfOf, SHORT_SKELETONS, type BundleIndex, type FrameEntry } from '../../src/engine/bundle-index';
+import {
+  coarseOf,
+  coarseScale,
+  FINE,
+  SHORT_SKELETONS,
+  type BundleIndex,
+  type FrameEntry,
+} from '../../src/engine/bundle-index';
 import type { SkeletonData } from '../../src/engine/skeleton/data';
 import type { Art } from '../index';
 import type { Bundle, Part, Picture } from '../source';
 import { hash, type Cache } from './cache';
-import { halfPage, makePages, PAGE_SIZE } from './pages';
+import { coarsePage, makePages, PAGE_SIZE } from './pages';
 import { densityOf, pictureKey, Renderer, svgOf, type Cut } from './render';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
@@ -179,13 +186,18 @@ async function buildBundle(
       files.set(page.file, page.data);
     }
   }
-  const coarse = new Set(
-    Object.values(index.frames).flatMap(([page, , , , , density]) => (density < FINE ? page : [])),
+  const densities = index.pages.map(() => Infinity);
+  for (const [page, , , , , density] of Object.values(index.frames)) {
+    densities[page] = Math.min(densities[page], density);
+  }
+  await eachOf(
+    [...made.values()].flatMap(({ pages }) => pages),
+    6,
+    async (page) => {
+      const scale = coarseScale(`${bundle}/${page.file}`, densities[index.pages.indexOf(page.file)]);
+      if (scale < 1) files.set(coarseOf(page.file), await coarsePage(page, scale, cache));
+    },
   );
-  const fine = [...made.values()]
-    .flatMap(({ pages }) => pages)
-    .filter(({ file }) => !coarse.has(index.pages.indexOf(file)));
-  await eachOf(fine, 6, async (page) => void files.set(halfOf(page.file), await halfPage(page, cache)));
   index.frames = Object.fromEntries(Object.entries(index.frames).sort(([a], [b]) => (a < b ? -1 : 1)));
   return { index, files };
 }

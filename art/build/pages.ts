@@ -69,22 +69,25 @@ export async function makePages(
   return { pages, places };
 }
 
-/** Every second pixel each way; what is odd gets a clear edge first. */
-export async function halfPage({ file, data }: Page, cache: Cache): Promise<Buffer> {
-  const name = `pages/half-${file}`;
+/** Pages whose sides are multiples of it shrink to whole pixels, whatever their scale. */
+const STEP = 8;
+
+/** The page in a smaller size. It first gets clear edges that make its sides even. */
+export async function coarsePage({ file, data }: Page, scale: number, cache: Cache): Promise<Buffer> {
+  const name = `pages/coarse-${scale}-${file}`;
   const known = cache.read(name);
   if (known) return known;
   const { width, height } = await sharp(data).metadata();
   const even = await sharp(data)
-    .extend({ right: width % 2, bottom: height % 2, background: '#0000' })
+    .extend({ right: -width & (STEP - 1), bottom: -height & (STEP - 1), background: '#0000' })
     .raw()
     .toBuffer({ resolveWithObject: true });
-  const half = await sharp(even.data, { raw: even.info })
-    .resize(even.info.width / 2, even.info.height / 2, { kernel: 'mitchell' })
+  const coarse = await sharp(even.data, { raw: even.info })
+    .resize(even.info.width * scale, even.info.height * scale, { kernel: 'mitchell' })
     .webp({ quality: 80, alphaQuality: 78, smartSubsample: true, effort: 6 })
     .toBuffer();
-  cache.write(name, half);
-  return half;
+  cache.write(name, coarse);
+  return coarse;
 }
 
 /** Copies a picture onto the page. Edges that were not cut away continue into the gap. */

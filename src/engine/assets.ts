@@ -1,4 +1,4 @@
-import { FINE, halfOf, SHORT_SKELETONS, type BundleIndex } from './bundle-index';
+import { COARSE, coarseOf, coarseScale, SHORT_SKELETONS, type BundleIndex } from './bundle-index';
 import type { ComponentClass } from './component';
 import { env } from './env';
 import { Frame } from './frame';
@@ -48,8 +48,6 @@ export type AssetKind = keyof AssetKinds;
 export type Answer<T> = (...answer: [error: Error, asset: null] | [error: null, asset: T]) => void;
 
 const ASK_AGAIN_AFTER = 5000;
-/** Screens with so few pixels per design unit show no difference between pictures with two and with one. */
-const COARSE = 1.1;
 
 const nameOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
 const asError = (e: unknown): Error => (e instanceof Error ? e : new Error(String(e)));
@@ -322,11 +320,11 @@ class Assets {
   _pixels(texture: Texture): Promise<void> {
     const entry = this.textures.get(texture);
     if (texture.isWhole || !entry) return Promise.resolve();
-    const isHalf = texture.density >= FINE && viewport.density <= COARSE;
-    const size = isHalf ? 2 : 1;
+    const scale = viewport.density <= COARSE ? coarseScale(entry.path, texture.density) : 1;
+    const isCoarse = scale < 1;
     entry.pixels ??= line
-      .insist((stop) => this.source.image(isHalf ? halfOf(entry.path) : entry.path, stop))
-      .then(({ pixels, width, height }) => texture.fill(pixels, width * size, height * size, isHalf))
+      .insist((stop) => this.source.image(isCoarse ? coarseOf(entry.path) : entry.path, stop))
+      .then(({ pixels, width, height }) => texture.fill(pixels, width / scale, height / scale, isCoarse))
       .finally(() => (entry.pixels = null));
     return entry.pixels;
   }
@@ -334,7 +332,7 @@ class Assets {
   /** @internal The window has grown: what was fine enough comes again, in full, when it is next shown. */
   _refine(): void {
     if (viewport.density <= COARSE) return;
-    for (const texture of this.textures.keys()) if (texture.isHalf) texture.coarsen();
+    for (const texture of this.textures.keys()) if (texture.isCoarse) texture.coarsen();
   }
 
   /** @internal The graphics card lost everything. */

@@ -19,8 +19,13 @@ export const SHORT_SKELETONS = 'skeletons';
 
 /** Pictures with so many pixels per design unit also come in half their size, for screens that would halve them. */
 export const FINE = 2;
-/** The file with half of a page. */
-export const halfOf = (page: string): string => page.replace(/[^/]+$/, 'half-$&');
+/** Screens with so few pixels per design unit show no difference between pictures with more and with one. */
+export const COARSE = 1.1;
+/** In which size a page comes for them. The start's pictures have 1.6 pixels per unit. */
+export const coarseScale = (page: string, density: number): number =>
+  page.startsWith('start/') ? 5 / 8 : density >= FINE ? 1 / 2 : 1;
+/** The file with the smaller page. */
+export const coarseOf = (page: string): string => page.replace(/[^/]+$/, 'coarse-$&');
 
 /**
  * Page, position and size on the page in texture pixels, texture pixels per design unit, then, when empty edges were

@@ -22,7 +22,7 @@ export class Texture {
   /** @internal What it takes on the graphics card. */ bytes = 0;
   /** @internal The card keeps a small picture only, to show until the whole one is back. */ isSmall = false;
   /** @internal The least pixels per design unit of its pictures. */ density = Infinity;
-  /** @internal The card has every second pixel each way. */ isHalf = false;
+  /** @internal The card has fewer pixels of it than there are. */ isCoarse = false;
   /** @internal Holds coverage only, which is tinted: letters. */ mask = false;
 
   /** @internal The draw call that uses it last, and its place there. */ call = -1;
@@ -49,9 +49,9 @@ export class Texture {
     return this.width > 0 && (!this.isSmall || this.pixels !== null);
   }
 
-  fill(pixels: Pixels['pixels'], width: number, height: number, isHalf = false): void {
+  fill(pixels: Pixels['pixels'], width: number, height: number, isCoarse = false): void {
     this.pixels = pixels;
-    this.isHalf = isHalf;
+    this.isCoarse = isCoarse;
     this.sent = 0;
     this.width = width;
     this.height = height;
@@ -60,7 +60,7 @@ export class Texture {
 
   /** What the card has shows until something finer has come. */
   coarsen(): void {
-    this.isHalf = false;
+    this.isCoarse = false;
     if (!this.handle) return;
     this.isSmall = true;
     this.giveUp();
