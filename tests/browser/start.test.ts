@@ -61,7 +61,7 @@ it('gets in though the first half of a picture, a list and code is followed by s
   const [serve] = server.listeners('request') as RequestListener[];
   server.removeAllListeners('request').on('request', (request, response) => {
     const path = request.url!;
-    if (!/start\/city.*webp|async\/index\.json|\/pieces-.*js/.test(path) || held.has(path)) {
+    if (!/start\/.*city.*webp|async\/index\.json|\/pieces-.*js/.test(path) || held.has(path)) {
       serve(request, response);
       return;
     }
