@@ -30,27 +30,27 @@ const { addHp, addHp2, getTaskReward } = responseGuide;
 const SCRATCH = 10;
 /** Of the badges that heads can wear. */
 const ONLY_DEAD = 2;
-/** Heads side by side, and rows of them that are seen at once: the last ends half-way when there are more. */
+/** Heads side by side, and rows of them that are seen at once: the last one ends early when there are more. */
 const COLUMNS = 5;
-const ROWS = 2.5;
+const ROWS = 2.3;
 const GAP = 30;
 const PAD = 16;
 const FOOD = ['img_item', 'img/item/img_item_1'] as const;
 
 /** The medical room: food heals heroes, one or all of them, and by itself whenever the party comes home. */
 export class layer_clinic extends BaseView {
-  static readonly prefab = popup({ name: 'layer_clinic', w: 690, h: 1080, title: '医务室' }, [
+  static readonly prefab = popup({ name: 'layer_clinic', w: 690, h: 1010, title: '医务室' }, [
     node(
       'n_body',
       { w: 654 },
       [
-        node('n_patient', { w: 654, h: 250 }, [
-          well('n_ward', { x: -204, w: 230, h: 250 }),
-          heroFigure('sp_role', { x: -204, y: -104, scale: 0.98 }),
-          label('lbl_hp', '当前血量:', { x: -66, y: 90, align: 'left' }),
-          bar('n_hp', { x: 118, y: 44, w: 368, h: 38, color: FILL.hp, label: 'lbl_hpNum' }),
-          tickBox('btn_isAuto', '回营自动治疗', { x: -42, y: -26 }),
-          label('lbl_tip', 'tip: 每1个食物治疗1%血量！', { style: 'note', x: -66, y: -90, w: 370, align: 'left' }),
+        node('n_patient', { w: 654, h: 220 }, [
+          well('n_ward', { x: -204, w: 230, h: 220 }),
+          heroFigure('sp_role', { x: -204, y: -92, scale: 0.88 }),
+          label('lbl_hp', '当前血量:', { x: -66, y: 78, align: 'left' }),
+          bar('n_hp', { x: 118, y: 34, w: 368, h: 38, color: FILL.hp, label: 'lbl_hpNum' }),
+          tickBox('btn_isAuto', '回营自动治疗', { x: -42, y: -28 }),
+          label('lbl_tip', 'tip: 每1个食物治疗1%血量！', { style: 'note', x: -66, y: -84, w: 370, align: 'left' }),
         ]),
         section('lbl_list', '人物列表'),
         well('n_ground', { w: 654, h: 0 }, [

@@ -6,7 +6,7 @@ import { BaseView } from './baseView';
 export class ui_tip extends BaseView {
   static readonly prefab = node('ui_tip', {}, [
     toast('n_band', 'lbl_content'),
-    glass('n_aside', { w: 324, h: 56, left: 232, top: 138, active: false }, [
+    glass('n_aside', { w: 324, h: 56, left: 232, top: 141, active: false }, [
       label('lbl_aside', '', { style: 'light', w: 300, color: COLOR.gold }),
     ]),
   ]);

@@ -14,21 +14,21 @@ const { getLastReward } = enums.tipStr;
 /** Steps that are seen; they lie along a winding way, and one more place is where the next comes from. */
 const SEEN = 6;
 const PLACES = [
-  [-158, 290],
-  [158, 290],
+  [-158, 258],
+  [158, 258],
   [158, 0],
   [-158, 0],
-  [-158, -290],
-  [158, -290],
-  [480, -290],
+  [-158, -258],
+  [158, -258],
+  [480, -258],
 ] as const;
 /** Where the way leads from each place to the next. */
 const WAY = [
-  [0, 290, 0],
-  [158, 146, -90],
+  [0, 258, 0],
+  [158, 130, -90],
   [0, 0, 180],
-  [-158, -144, -90],
-  [0, -290, 0],
+  [-158, -128, -90],
+  [0, -258, 0],
 ] as const;
 const MOVE = 0.3;
 const APART = 0.1;
@@ -40,7 +40,7 @@ export class layer_snakeGift extends BaseView {
       countdown('lab_dayTime', '', { x: -306, align: 'left' }),
       roundButton('btn_help', 'help', { x: 276, w: 64, h: 64 }),
     ]),
-    node('n_reward', { w: 620, h: 844 }, [
+    node('n_reward', { w: 620, h: 756 }, [
       ...WAY.map(([x, y, angle]) => image('img_way', 'arrow', { x, y, angle, color: 0xb5976b, zIndex: 2, scale: 0.7 })),
     ]),
   ]);
