@@ -24,7 +24,7 @@ const grades = (least: (day: number) => number): string[] =>
 const few = (n: number): string[] => CHAPTERS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
 
 const LOOT: Record<number, string[]> = {
-  1: grades((day) => 9 + day / 40),
+  1: grades((day) => 8 + day / 80),
   2: grades((day) => gold(day) * 0.0006 + 3),
   3: grades((day) => 12 + day / 40),
   4: grades((day) => gold(day) * 0.01),
@@ -33,7 +33,7 @@ const LOOT: Record<number, string[]> = {
   7: few(1),
   8: few(1),
   9: few(1),
-  10: few(3),
+  10: few(1),
   12: few(2),
 };
 

@@ -138,11 +138,11 @@ function rise(day: number): number {
   return (day - first) / (last - first);
 }
 /**
- * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and the fourth even more, when all his company
- * wears gold; later days pay less beside what they ask.
+ * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and those after it even more, when all his
+ * company wears gold.
  */
-const PULL = [1, 1.3, 1.6, 3];
-const tension = (day: number): number => rise(day) * (PULL[chapterOf(day) - 1] ?? 2) - 0.1;
+const PULL = [1, 1.4, 2.4, 3];
+const tension = (day: number): number => rise(day) * (PULL[chapterOf(day) - 1] ?? 3) - 0.1;
 
 /**
  * Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. Later chapters begin

@@ -55,7 +55,7 @@ const plenty = (day: number): number => Math.min(5, 1 + Math.max(0, day - 30) / 
 const FED = 9;
 /** By then the camp's own kitchen feeds half of them, and more guns fire. */
 const COOKED = 30;
-const meals = (day: number): number => (day < FED ? 130 + day : day <= COOKED ? 80 : 45);
+const meals = (day: number): number => (day < FED ? 115 + day : day <= COOKED ? 60 : 35);
 
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
@@ -63,7 +63,7 @@ export function dayReward({ day, beat, closes }: Day): string[] {
     gold: round(goldOf('day', day) * good * stretch(day) * plenty(day)),
     // A sortie takes three hundred, companions' shots included. Streets and workshop bring the rest to whoever strikes those
     // who come near; who only shoots has to buy some.
-    bullet: day < FED ? round(130 + 5 * day) : day <= COOKED ? 75 : 130,
+    bullet: day < FED ? round(130 + 5 * day) : day <= COOKED ? 70 : 90,
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(meals(day) / 2), material: round((60 + 1.5 * day * plenty(day)) * good) }

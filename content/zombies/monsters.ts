@@ -96,11 +96,11 @@ const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.r
 const ALONE = [1, 0.95, 0.6];
 
 /**
- * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; in the next two chapters
- * he has more than the curve expects, and later less and less.
+ * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; later he has more than the
+ * curve expects, the most of it after half a year, when all that he collects has grown.
  */
-const MERCY = [0.41, 0.88, 1.13];
-const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.55 + 1.65 * Math.exp(-homeDay(z) / 130);
+const MERCY = [0.41, 1.05, 1.38];
+const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.68 + 2.25 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {

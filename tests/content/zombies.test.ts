@@ -23,11 +23,12 @@ describe('zombies against the plain player', () => {
         const shots = hp / attack(day) / company(day) / tough / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
         // A chapter's first streets are emptier.
-        expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.4);
+        expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.45);
         const [, damage] = monsters[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day)) / (1 + defence(day) / defines.halvingDefence);
         const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
-        expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(0.75);
+        // From the third chapter on he has more than the curve expects.
+        expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(chapter < 3 ? 0.75 : 0.5);
         expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(chapter === 1 ? 3.6 : 2);
       }
     }
