@@ -46,7 +46,7 @@ const staples = (coin: Item): Offer[] => [
   [coin, item('gearBlue'), 3],
   [coin, item('gearPurple'), 2],
   [coin, item('labCore', 5), 5],
-  [coin, item('refineItem', 30), 5],
+  [coin, item('refineItem', 10), 5],
   [coin, item('breakItem', 100), 5],
   [coin, item('serum', 50), 5],
   [coin, item('purseL'), 10],

@@ -129,7 +129,7 @@ const ERRANDS: [count: Count, target: number, grow: number, text: (n: number) =>
   ['buy', 5, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
   ['study', 10, 2, (n) => `研究卡牌${n}次`, 'labCore', 8],
-  ['hard', 3, 0, (n) => `困难模式${n}次`, 'refineItem', 60],
+  ['hard', 3, 0, (n) => `困难模式${n}次`, 'crystalTicket', 40],
 ];
 
 const DAY_REWARDS: [Item, number][] = [

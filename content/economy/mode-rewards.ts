@@ -43,9 +43,9 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
 const rows: Record<number, ModeRewardRow> = {
   1: challenge(8, 1500, 'gold', 25000),
   2: challenge(10, 2500, 'gold', 60000),
-  5: challenge(12, 3000, 'refineItem', 100),
-  11: challenge(14, 3500, 'refineItem', 130),
-  17: challenge(16, 4000, 'refineItem', 160),
+  5: challenge(12, 3000, 'refineItem', 30),
+  11: challenge(14, 3500, 'refineItem', 40),
+  17: challenge(16, 4000, 'refineItem', 50),
   3: endless(12, 10, 6),
   9: endless(15, 12, 8),
   10: endless(18, 14, 10),

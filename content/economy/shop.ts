@@ -69,7 +69,7 @@ const FOR_GEMS: [name: Item, n: number, weight: number, fromDay: number][] = [
   ['labDna', 50, 40, 10],
   ['propPurpleKey', 1, 40, 30],
   ['propGoldKey', 1, 20, 70],
-  ['refineItem', 20, 40, 30],
+  ['refineItem', 10, 40, 30],
   ['breakItem', 60, 40, 70],
   ['breakLevelItem', 120, 40, 140],
 ];
@@ -156,7 +156,7 @@ const POINT_OFFERS: [reward: Reward, cost: number, times: number][] = [
   [item('purpleKey'), 130, 5],
   [item('propGoldKey'), 150, 3],
   [item('chipBlue'), 150, 3],
-  [item('refineItem', 30), 80, 5],
+  [item('refineItem', 10), 80, 5],
   [item('labCore', 5), 80, 5],
   [item('breakItem', 100), 80, 5],
   [item('heroShards', 5), 80, 5],

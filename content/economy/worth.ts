@@ -62,7 +62,7 @@ export const WORTH: Partial<Record<Item, number>> = {
   propLevelItem: 1,
   propPurpleKey: 70,
   propGoldKey: 200,
-  refineItem: 3,
+  refineItem: 10,
   refineLock: 300,
   crystalTicket: 5,
   pvpPoint: 1,

@@ -8,7 +8,7 @@ const PATIENCE = 4000;
 /** Cells that shapes leave over: with fewer to spare a board can't be filled. */
 const SPARE = 1.2;
 const MERGE = 3;
-/** What three of them make is laid by hand like any other. */
+/** What can be merged no further. */
 const FINEST = 6;
 
 interface Laid {
