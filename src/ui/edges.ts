@@ -21,7 +21,8 @@ export class Edges extends Component {
     if (viewport.width !== this.width || viewport.height !== this.height) this.settle();
   }
 
-  private settle(): void {
+  /** Once a distance has changed. */
+  settle(): void {
     const { node, top, bottom, left, right } = this;
     const width = (this.width = viewport.width);
     const height = (this.height = viewport.height);

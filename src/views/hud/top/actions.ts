@@ -2,7 +2,7 @@ import { changeSpeed, mayDress } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, Label, tween } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
-import { label, node, roundButton } from '../../../ui';
+import { Edges, label, node, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { SIDES } from '../../units/hero/side';
 import { sayWhy } from '../../shop/sayWhy';
@@ -12,6 +12,8 @@ import { treat } from './treat';
 const { gameMode, playerResponseType, responseGuide, tipStr, weaponType } = enums;
 /** Opacity of what can't be used here: bandages in some modes, the search button with nothing in reach. */
 const IDLE = 100;
+/** How high the hero's skill stands; on the bridge they come along behind it, and nothing else is below. */
+const AIM = { usual: 218, bridge: 48 };
 /** How the swap button calls for a touch: how often, how large, and half a beat in seconds. */
 const CALLS = 4;
 const SWELL = 1.2;
@@ -57,6 +59,9 @@ export class Actions extends BaseView {
     this.btn_pause.active = isShown && !isDuel;
     this.btn_buff.active = isShown && mgr_game.isEndless();
     this.btn_gameSpeed.active = isShown && isBridge;
+    const edges = this.find('btn_rSkill', Edges);
+    edges.bottom = isBridge ? AIM.bridge : AIM.usual;
+    edges.settle();
   }
 
   /** A hint leads from the first container to its button. */
@@ -135,7 +140,7 @@ export const actions = node(
   'n_actions',
   {},
   [
-    skillAim({ right: 176, bottom: 218 }),
+    skillAim({ right: 176, bottom: AIM.usual }),
     treat({ right: 172, bottom: 84 }),
     roundButton('btn_changeWeapon', 'swap', { ...SMALL, right: 36, bottom: 36 }),
     roundButton('btn_jiaohu', 'search', { w: 132, h: 132, active: false, opacity: IDLE, right: 24, bottom: 158 }),
