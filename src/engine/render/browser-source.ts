@@ -56,6 +56,13 @@ export async function cut(whole: ImageBitmap): Promise<Pixels> {
   return { pixels, width, height };
 }
 
+let turn: Promise<unknown> = Promise.resolve();
+/** Reads long tables that have come together one after the other, so that a picture can be shown in between. */
+function read(answer: Response): Promise<unknown> {
+  turn = turn.then(() => new Promise((go) => setTimeout(go)));
+  return turn.then(() => answer.json());
+}
+
 /** Files beside the page. `takes`: whether a picture can be shown that another thread has handed over. */
 export function browserSource(base: string, takes = tries): AssetSource {
   tries = takes;
@@ -63,7 +70,7 @@ export function browserSource(base: string, takes = tries): AssetSource {
     json: async (path, stop) => {
       // Only an index keeps its name when its content changes. It is the first to be asked for, and waits for no worker.
       if (path.endsWith('index.json')) return (await get(base + path, stop, 'no-cache')).json();
-      if (base + path in early) return (await get(base + path, stop)).json();
+      if (base + path in early) return read(await get(base + path, stop));
       const { text } = await carry(base + path, 'text', stop);
       return JSON.parse(text ?? (await (await get(base + path, stop)).text()));
     },
