@@ -3,14 +3,17 @@ import { list, nothing, popup, section } from '../../ui';
 import { pre_propInfoBtn } from '../gear/props/pre_propInfoBtn';
 import { CARD, pre_zombCard } from '../heroes/cards/pre_zombCard';
 import { BaseView } from '../host/baseView';
+import { centreFew } from '../hud/day/pre_hardReward';
 
 const W = 628;
+/** Places for props. */
+const PROPS = 5;
 
 /** Props and cards that another player's team carries. */
 export class layer_pvpCardAndProp extends BaseView {
   static readonly prefab = popup({ name: 'layer_pvpCardAndProp', w: 688, title: '查看信息' }, [
     section('lbl_props', '道具'),
-    list('n_props', { w: W, h: 170, y: -85, columns: 5, content: 'n_content' }),
+    list('n_props', { w: W, h: 170, y: -85, columns: PROPS, content: 'n_content' }),
     section('lbl_cards', '卡牌'),
     list('n_cards', { w: W, h: 400, y: -200, columns: 3, cell: CARD.w, gap: 24, content: 'n_contentCard' }),
   ]);
@@ -34,6 +37,7 @@ export class layer_pvpCardAndProp extends BaseView {
         return cell;
       }),
     );
+    centreFew(this.find('n_content'), propUseList.length, PROPS);
     add(
       'n_contentCard',
       zombCardUseList.map(([card, level]) => {

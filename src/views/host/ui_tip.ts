@@ -1,5 +1,6 @@
 import { Label } from '../../engine';
 import { COLOR, glass, label, node, toast } from '../../ui';
+import { makeRoom } from '../hud/top/notch';
 import { BaseView } from './baseView';
 
 /** One line for a moment. In a fight it stands between the counters: above the hero is where they come from. */
@@ -10,6 +11,10 @@ export class ui_tip extends BaseView {
       label('lbl_aside', '', { style: 'light', w: 300, color: COLOR.gold }),
     ]),
   ]);
+
+  override onLoad(): void {
+    makeRoom(this);
+  }
 
   show(text: string): void {
     const { mgr_game: game } = this.gd;
