@@ -70,7 +70,7 @@ const level = (i: number): LabRow => {
     sp,
     dna: DNA_ODDS,
     baodi: CERTAIN[i],
-    dnaNum: 4 + 2 * i,
+    dnaNum: 6 + i,
     spineSpeed: Number((1 + i * 0.1).toFixed(1)),
     upLevelDt: STEPS[Math.min(i, STEPS.length - 1)],
   };

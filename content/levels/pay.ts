@@ -39,6 +39,8 @@ const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Ite
   { every: 8, on: 7, from: 21, gift: { propPurpleKey: 2 } },
   { every: 2, on: 0, from: 31, gift: { refineItem: 40 } },
   { every: 4, on: 1, from: 46, gift: { crystalTicket: 40 } },
+  // By now heroes reach the level from which gold alone helps them no further.
+  { every: 4, on: 3, from: 103, gift: { breakItem: 300, breakLevelItem: 300 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(

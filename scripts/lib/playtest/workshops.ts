@@ -11,7 +11,7 @@ import type { Way } from './ways';
 const SAVING = 4;
 /** More taps than this on one thing are no pleasure. */
 const MOST = 30;
-/** What is so rare isn't risked for another try. */
+/** What is so rare is risked last. */
 const PRECIOUS = 5;
 const isPrecious = ({ slotInfo }: RefineEntry): boolean =>
   Object.values(slotInfo).some(({ raity }) => raity >= PRECIOUS);
@@ -71,14 +71,17 @@ export class Workshops {
     if (!Object.keys(gd.netData.refineInfo).length || !canPay() || !(await this.camp.visit(9, 'ui_refine'))) return;
     const rows = this.camp.game.find('ui_refine/n_contentList')?.children ?? [];
     for (let left = MOST; left > 0 && canPay();) {
-      const lines = Object.values(gd.netData.refineInfo).filter((line) => !isPrecious(line));
-      const [next] = lines.sort((a, b) => Number(this.isUseful(a)) - Number(this.isUseful(b)) || toNext(a) - toNext(b));
-      if (!next || !(await this.camp.open(rows[next.id - 1], 'layer_refineDetails'))) break;
+      const rankOf = (line: RefineEntry): number => 2 * Number(isPrecious(line)) + Number(this.isUseful(line));
+      const lines = Object.values(gd.netData.refineInfo);
+      const [next] = lines.sort((a, b) => rankOf(a) - rankOf(b) || toNext(a) - toNext(b));
+      if (!(await this.camp.open(rows[next.id - 1], 'layer_refineDetails'))) break;
       const wasUseful = this.isUseful(next);
       const slots = gd.slotsOf(next.id).length;
       do {
         const before = gd.netData.refineItem;
-        if (!(await this.camp.hand.tap('layer_refineDetails/btn_refine')) || gd.netData.refineItem >= before) left = 0;
+        if (!(await this.camp.hand.tap('layer_refineDetails/btn_refine'))) left = 0;
+        if (gd.netData.refineItem >= before) await this.camp.hand.tap('layer_normalTip/btn_ok');
+        if (gd.netData.refineItem >= before) left = 0;
         else this.diary.bought('refining');
       } while (--left > 0 && canPay() && (wasUseful ? gd.slotsOf(next.id).length === slots : !this.isUseful(next)));
       await this.camp.hand.tap('layer_refineDetails/btn_close');
