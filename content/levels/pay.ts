@@ -40,7 +40,7 @@ const TURNS: { every: number; on: number; from: number; gift: Partial<Record<Ite
   { every: 2, on: 0, from: 31, gift: { refineItem: 40 } },
   { every: 4, on: 1, from: 46, gift: { crystalTicket: 40 } },
   // By now heroes reach the level from which gold alone helps them no further.
-  { every: 4, on: 3, from: 103, gift: { breakItem: 300, breakLevelItem: 300 } },
+  { every: 4, on: 3, from: 103, gift: { breakItem: 200, breakLevelItem: 200 } },
 ];
 const giftOf = (day: number): Partial<Record<Item, number>> =>
   Object.assign(
@@ -51,7 +51,7 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
   );
 
 /** Levels become dearer faster than the curve's gold grows: from the second month on a day pays more, and most from the third. */
-const plenty = (day: number): number => Math.min(5, 1 + Math.max(0, day - 30) / 40 + Math.max(0, day - 60) / 20);
+const plenty = (day: number): number => Math.min(7, 1 + Math.max(0, day - 30) / 40 + Math.max(0, day - 60) / 20);
 
 /** From here on everybody looks after his own supplies: a day pays for its usual wounds, not for carelessness. */
 const FED = 9;
