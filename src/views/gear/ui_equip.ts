@@ -3,7 +3,7 @@ import { toggleFavourite } from '../../center/actions/heroes';
 import type { Outcome } from '../../center/actions/outcome';
 import { defines, enums, type EnumValue, type PlainScreen } from '../../configs';
 import type { GearKind } from '../../center/hub/gear';
-import { ScrollView } from '../../engine';
+import { director, ScrollView } from '../../engine';
 import { button, HUD, image, label, list, node, nothing, screen, setReady, setTone } from '../../ui';
 import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
@@ -132,9 +132,15 @@ export class ui_equip extends BaseView {
     this.img_gou.opacity = netData.concernRole.includes(uid) ? 255 : 70;
     this.stage.show(uid);
     this.slots.show(uid);
-    this.stats.show(uid);
     this.showDots();
     this.showBulk();
+    // A slow phone works them out as long as it does all the rest.
+    if (director.hasTime()) this.showStats();
+    else this.scheduleOnce(this.showStats);
+  }
+
+  private showStats(): void {
+    this.stats.show(this.gd.mgr_game.curEquipRole);
   }
 
   private showBulk(): void {

@@ -85,7 +85,7 @@ export class layer_dayEnd extends ResultView {
     if (end !== NIGHT_LOST) this.closeUp(cells.length);
     centreFew(this.find('n_levelRewardList'), cells.length, COLUMNS);
     this.announce(screenTexts.layer_dayEnd.sp_titleList[end - 1], isWon);
-    this.fetchCamp();
+    this.scheduleOnce(this.fetchCamp);
   }
 
   private showHelps(): void {
