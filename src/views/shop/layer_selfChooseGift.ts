@@ -15,13 +15,13 @@ const SSR = 5;
 
 /** One of five heroes, with gems and gold, for a few hours. */
 export class layer_selfChooseGift extends BaseView {
-  static readonly prefab = popup({ name: 'layer_selfChooseGift', w: 680, title: '自选英雄' }, [
+  static readonly prefab = popup({ name: 'layer_selfChooseGift', w: 680, title: '自选英雄', gap: 12 }, [
     countdown('lbl_time'),
     row('n_roleHead', [], { h: CELL, gap: 10 }),
-    well('n_stage', { w: 630, h: 290 }, [
-      image('img_ground', 'img/screens/stage', { y: -108 }),
-      heroFigure('sp_role', { y: -100, scale: 1.05 }),
-      label('img_name', '', { style: 'heading', x: -290, y: 112, align: 'left' }),
+    well('n_stage', { w: 630, h: 220 }, [
+      image('img_ground', 'img/screens/stage', { y: -74, scale: 0.8 }),
+      heroFigure('sp_role', { y: -68, scale: 0.78 }),
+      label('img_name', '', { style: 'heading', x: -290, y: 80, align: 'left' }),
     ]),
     { ...traitPanel({}), scale: 0.89 },
     row('n_reward', [], { h: CELL, gap: 26 }),

@@ -28,7 +28,7 @@ const MASTERPIECES = [
 ] as const;
 /** Props count their qualities from a later colour on. */
 const RAISE = 3;
-const HEIGHT = 880;
+const HEIGHT = 828;
 const AHEAD = 130;
 
 const gearSign = (tier: number): PictureName => `img/ui_frame/img_item_pro_${tier}`;
