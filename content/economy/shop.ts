@@ -53,7 +53,7 @@ const BANDS: [first: number, last: number][] = [
 /** Supplies for gold: this part of a day's gold buys that many. Gear eats more material the richer one is. */
 const FOR_GOLD: [name: Item, partOfDay: number, n: (band: number, day: number) => number, weight: number][] = [
   ['food', 0.04, (band) => 150 + 100 * band, 100],
-  ['bullet', 0.1, (band) => 150 + 100 * band, 100],
+  ['bullet', 0.1, (band) => 100 + 60 * band, 100],
   ['bandage', 0.04, (band) => 5 + 3 * band, 80],
   ['material', 0.06, (_, day) => 20 + gold(day) * 0.006, 100],
   ['material', 0.15, (_, day) => 60 + gold(day) * 0.016, 60],
@@ -139,7 +139,7 @@ const supply = (
 const supplies: Record<number, SupplyRow> = {
   [ITEM.food]: supply(ITEM.food, '补充食物', 10, 5, 6, 500),
   [ITEM.material]: supply(ITEM.material, '补充材料', 20, 10, 6, 500),
-  [ITEM.bullet]: supply(ITEM.bullet, '补充子弹', 20, 10, 6, 500),
+  [ITEM.bullet]: supply(ITEM.bullet, '补充子弹', 20, 10, 6, 250),
   [ITEM.oil]: supply(ITEM.oil, '补充燃料', 20, 20, 5, 20),
 };
 

@@ -142,7 +142,10 @@ function rise(day: number): number {
  * company wears gold.
  */
 const PULL = [1, 1.4, 2.4, 3];
-const tension = (day: number): number => rise(day) * (PULL[chapterOf(day) - 1] ?? 3) - 0.1;
+/** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
+const LATE = 1.4;
+const tension = (day: number): number =>
+  rise(day) * (PULL[chapterOf(day) - 1] ?? 3) - 0.1 + (chapterOf(day) > PULL.length ? LATE : 0);
 
 /**
  * Three gentle days, nearly alone; then there is company, and the streets fill up over the first weeks. Later chapters begin
@@ -156,7 +159,7 @@ export const filled = (day: number): number =>
 export const growing = (day: number): number =>
   chapterOf(day) === 1
     ? 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2)
-    : 1.05 + 0.35 * tension(day);
+    : 1.05 + 0.35 * Math.min(3.2, tension(day));
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const seasoned = (day: number): number =>

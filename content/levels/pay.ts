@@ -64,8 +64,8 @@ export function dayReward({ day, beat, closes }: Day): string[] {
   return stock({
     gold: round(goldOf('day', day) * good * stretch(day) * plenty(day)),
     // A sortie takes three hundred, companions' shots included. Streets and workshop bring the rest to whoever strikes those
-    // who come near; who only shoots has to buy some.
-    bullet: day < FED ? round(130 + 5 * day) : day <= COOKED ? 70 : 90,
+    // who come near, the later the more; who only shoots has to buy some.
+    bullet: day < FED ? round(130 + 5 * day) : round(Math.max(30, 130 - 0.6 * day)),
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(meals(day) / 2), material: round((60 + 1.5 * day * plenty(day)) * good) }

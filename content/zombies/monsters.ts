@@ -112,7 +112,7 @@ const hit = (z: Zombie): number => {
 const LOOT = {
   food: [1, 90, 1],
   material: [2, 90, 1],
-  bullets: [3, 200, 3],
+  bullets: [3, 100, 2],
   bandage: [10, 40, 1],
   fuel: [12, 20, 1],
 } as const satisfies Record<string, readonly [number, number, number]>;
