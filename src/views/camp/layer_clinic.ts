@@ -92,8 +92,9 @@ export class layer_clinic extends BaseView {
     this.img_gou.opacity = netData.isAutoTreatment ? 255 : 0;
     this.makeRoom(gameTool.getHeroUids().length);
     this.teach();
-    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
     this.showCurRole();
+    // The last: it leaves to the next frames what this one has no time for.
+    this.heads.show(gameTool.getHeroUids(), (uid) => gameTool.getHeroRank(uid));
   }
 
   /** Nobody looks at empty rows. */
