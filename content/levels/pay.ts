@@ -58,6 +58,9 @@ const FED = 9;
 /** By then the camp's own kitchen feeds half of them, and more guns fire. */
 const COOKED = 30;
 const meals = (day: number): number => (day < FED ? 115 + day : day <= COOKED ? 60 : 35);
+/** Whoever hasn't found a good blade yet needs his gun. */
+const shells = (day: number): number =>
+  day < FED ? 130 + 5 * day : day <= COOKED ? 165 : Math.max(30, 130 - 0.6 * day);
 
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
@@ -65,7 +68,7 @@ export function dayReward({ day, beat, closes }: Day): string[] {
     gold: round(goldOf('day', day) * good * stretch(day) * plenty(day)),
     // A sortie takes three hundred, companions' shots included. Streets and workshop bring the rest to whoever strikes those
     // who come near, the later the more; who only shoots has to buy some.
-    bullet: day < FED ? round(130 + 5 * day) : round(Math.max(30, 130 - 0.6 * day)),
+    bullet: round(shells(day)),
     // Wounds are healed with food: more of it after a hard day. Every evening some piece of gear can grow.
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(meals(day) / 2), material: round((60 + 1.5 * day * plenty(day)) * good) }
