@@ -30,7 +30,8 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
   for (const path of art.named ?? [])
     if (!drawn.async.has(path)) fault(`the game asks for ${path}, which nobody draws`);
 
-  const { bundles, rendered } = await buildArt(art, cache, fault);
+  // Sounds are made here while other threads draw.
+  const [{ bundles, rendered }, sounds] = await Promise.all([buildArt(art, cache, fault), clips(cache)]);
   const { index, files } = bundles.async;
   for (const [folder, part] of Object.entries(tableFolders(tables))) {
     for (const [name, asset] of Object.entries(tableAssets(part))) {
@@ -40,7 +41,7 @@ export async function buildAll(out: string, cache: Cache, lenient: boolean): Pro
       files.set(file, json);
     }
   }
-  for (const { name, file, data } of await clips(cache)) {
+  for (const { name, file, data } of sounds) {
     index.audio[name] = [file];
     files.set(file, data);
   }

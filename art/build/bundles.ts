@@ -11,7 +11,7 @@ import type { SkeletonData } from '../../src/engine/skeleton/data';
 import type { Art } from '../index';
 import type { Bundle, Part, Picture } from '../source';
 import { hash, type Cache } from './cache';
-import { coarsePage, makePages, PAGE_SIZE } from './pages';
+import { coarsePage, makePages, PAGE_SIZE, type Page } from './pages';
 import { densityOf, pictureKey, Renderer, svgOf, type Cut } from './render';
 import { nameOf, skeletonData, skeletonFaults } from './skeletons';
 
@@ -64,8 +64,9 @@ export async function buildArt(art: Art, cache: Cache, fault: (text: string) => 
     art.skeletons.map((s) => s.path),
   ).forEach(fault);
   const renderer = new Renderer(cache);
-  const bundles = {} as Record<Bundle, BuiltBundle>;
-  for (const bundle of BUNDLES) bundles[bundle] = await buildBundle(bundle, art, renderer, cache, fault);
+  // All at once: while one is put together, the painters have the pictures of the others.
+  const built = await Promise.all(BUNDLES.map((bundle) => buildBundle(bundle, art, renderer, cache, fault)));
+  const bundles = Object.fromEntries(BUNDLES.map((bundle, i) => [bundle, built[i]])) as Record<Bundle, BuiltBundle>;
   return { bundles, rendered: renderer.rendered };
 }
 
@@ -143,7 +144,7 @@ async function buildBundle(
   }
 
   const groups = new Map<string, { entry: Entry; cut: Cut }[]>();
-  await eachOf([...entries.values()], 32, async (entry) => {
+  const draw = async (entry: Entry): Promise<void> => {
     const { picture, svg, key } = entry;
     try {
       const cut = await renderer.cut(picture, key, svg);
@@ -157,7 +158,8 @@ async function buildBundle(
     } catch (error) {
       fault(`${picture.path} can't be drawn: ${error instanceof Error ? error.message : error}`);
     }
-  });
+  };
+  await Promise.all([...entries.values()].map(draw));
 
   for (const [name, group] of groups) {
     const fine = group.filter(({ entry }) => densityOf(entry.picture) >= FINE);
@@ -170,11 +172,11 @@ async function buildBundle(
     );
   }
   const names = [...groups.keys()].sort();
-  const made = new Map<string, Awaited<ReturnType<typeof makePages>>>();
-  await eachOf(names, 6, async (name) => {
+  const make = async (name: string) => {
     const unique = new Map(groups.get(name)!.map(({ cut }) => [cut.key, cut]));
-    made.set(name, await makePages(name, [...unique.values()], renderer, cache));
-  });
+    return [name, await makePages(name, [...unique.values()], renderer, cache)] as const;
+  };
+  const made = new Map(await Promise.all(names.map(make)));
   for (const name of names) {
     const { pages, places } = made.get(name)!;
     for (const { entry, cut } of groups.get(name)!) {
@@ -190,14 +192,11 @@ async function buildBundle(
   for (const [page, , , , , density] of Object.values(index.frames)) {
     densities[page] = Math.min(densities[page], density);
   }
-  await eachOf(
-    [...made.values()].flatMap(({ pages }) => pages),
-    6,
-    async (page) => {
-      const scale = coarseScale(`${bundle}/${page.file}`, densities[index.pages.indexOf(page.file)]);
-      if (scale < 1) files.set(coarseOf(page.file), await coarsePage(page, scale, cache));
-    },
-  );
+  const shrink = async (page: Page): Promise<void> => {
+    const scale = coarseScale(`${bundle}/${page.file}`, densities[index.pages.indexOf(page.file)]);
+    if (scale < 1) files.set(coarseOf(page.file), await coarsePage(page, scale, cache));
+  };
+  await Promise.all([...made.values()].flatMap(({ pages }) => pages).map(shrink));
   index.frames = Object.fromEntries(Object.entries(index.frames).sort(([a], [b]) => (a < b ? -1 : 1)));
   return { index, files };
 }
@@ -208,13 +207,4 @@ function frameEntry(picture: Picture, cut: Cut, page: number, x: number, y: numb
   if (picture.slice || !isWhole) entry.push([cut.x, cut.y, cut.wholeW, cut.wholeH]);
   if (picture.slice) entry.push(picture.slice);
   return entry;
-}
-
-/** Runs `work` over the list, so many at a time. */
-async function eachOf<T>(list: T[], atOnce: number, work: (item: T) => Promise<void>): Promise<void> {
-  let next = 0;
-  const worker = async (): Promise<void> => {
-    while (next < list.length) await work(list[next++]);
-  };
-  await Promise.all(Array.from({ length: atOnce }, worker));
 }

@@ -1,21 +1,16 @@
 /** Results of slow work, kept by the hash of what they were made from. Safe to share between builds that run at once. */
-import { createHash, randomBytes } from 'node:crypto';
-import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { writeWhole } from './whole.mjs';
+
+export { writeWhole };
 
 export const hash = (...parts: (string | Uint8Array)[]): string => {
   const sum = createHash('sha256');
   for (const part of parts) sum.update(part).update('\0');
   return sum.digest('hex').slice(0, 24);
 };
-
-/** Writes whole or not at all. */
-export function writeWhole(file: string, data: string | Uint8Array): void {
-  mkdirSync(dirname(file), { recursive: true });
-  const part = `${file}.${randomBytes(4).toString('hex')}`;
-  writeFileSync(part, data);
-  renameSync(part, file);
-}
 
 export class Cache {
   constructor(readonly dir: string) {}

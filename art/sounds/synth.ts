@@ -50,8 +50,11 @@ export function voice(shape: Wave, start = 0): (hz: number) => number {
 export function filter(kind: 'low' | 'band' | 'high', q = 0.7): (x: number, hz: number) => number {
   let a = 0;
   let b = 0;
+  let known = 0;
+  let g = 0;
   return (x, hz) => {
-    const g = Math.tan((Math.PI * Math.min(hz, RATE * 0.45)) / RATE);
+    if (hz !== known) g = Math.tan((Math.PI * Math.min(hz, RATE * 0.45)) / RATE);
+    known = hz;
     const high = (x - (1 / q + g) * a - b) / (1 + g / q + g * g);
     const band = a + g * high;
     const low = b + g * band;

@@ -1,0 +1,117 @@
+// What takes long about pictures, in a thread of its own (painters.ts). Plain Node.js: threads read no TypeScript.
+import { readFileSync } from 'node:fs';
+import { parentPort } from 'node:worker_threads';
+import { deflateSync, inflateSync } from 'node:zlib';
+import { Resvg } from '@resvg/resvg-js';
+import sharp from 'sharp';
+import { writeWhole } from './whole.mjs';
+
+/** Bytes before the pixels of a kept picture: where it was cut out of which size. */
+const HEAD = 12;
+/** How far the border of a picture is repeated around it. */
+const BLEED = 2;
+/** Pages whose sides are multiples of it shrink to whole pixels, whatever their scale. */
+const STEP = 8;
+
+const jobs = {
+  /** Pixels of an SVG, straight (not premultiplied) RGBA without its empty edges. Answers the head. */
+  picture({ to, svg, font, isWhole }) {
+    const { width, height, pixels } = new Resvg(svg, { font }).render();
+    const box = isWhole ? { x: 0, y: 0, w: width, h: height } : usedBox(pixels, width, height);
+    const out = Buffer.alloc(box.w * box.h * 4);
+    for (let row = 0, o = 0; row < box.h; row++) {
+      let i = ((box.y + row) * width + box.x) * 4;
+      for (let n = 0; n < box.w; n++, i += 4, o += 4) {
+        const a = pixels[i + 3];
+        if (!a) continue;
+        const k = 255 / a;
+        out[o] = Math.min(255, pixels[i] * k + 0.5);
+        out[o + 1] = Math.min(255, pixels[i + 1] * k + 0.5);
+        out[o + 2] = Math.min(255, pixels[i + 2] * k + 0.5);
+        out[o + 3] = a;
+      }
+    }
+    const head = new Uint8Array(Uint16Array.of(box.x, box.y, box.w, box.h, width, height).buffer);
+    writeWhole(to, Buffer.concat([head, deflateSync(out, { level: 1 })]));
+    return head;
+  },
+
+  /** Kept pictures on an atlas page. */
+  async page({ to, width, height, places }) {
+    const rgba = Buffer.alloc(width * height * 4);
+    for (const place of places) draw(rgba, width, place, inflateSync(readFileSync(place.from).subarray(HEAD)));
+    const data = await sharp(rgba, { raw: { width, height, channels: 4 } })
+      .webp({ quality: 76, alphaQuality: 78, smartSubsample: true, effort: 6 })
+      .toBuffer();
+    writeWhole(to, data);
+    return data;
+  },
+
+  /** A page in a smaller size. It first gets clear edges that make its sides even. */
+  async coarse({ to, page, scale }) {
+    const { width, height } = await sharp(page).metadata();
+    const even = await sharp(page)
+      .extend({ right: -width & (STEP - 1), bottom: -height & (STEP - 1), background: '#0000' })
+      .raw()
+      .toBuffer({ resolveWithObject: true });
+    const data = await sharp(even.data, { raw: even.info })
+      .resize(even.info.width * scale, even.info.height * scale, { kernel: 'mitchell' })
+      .webp({ quality: 80, alphaQuality: 78, smartSubsample: true, effort: 6 })
+      .toBuffer();
+    writeWhole(to, data);
+    return data;
+  },
+};
+
+/** The rectangle with all visible pixels; one pixel when nothing is visible. */
+function usedBox(rgba, width, height) {
+  const px = new Uint32Array(rgba.buffer.slice(rgba.byteOffset, rgba.byteOffset + rgba.length));
+  const rowEmpty = (y) => {
+    for (let i = y * width, end = i + width; i < end; i++) if (px[i]) return false;
+    return true;
+  };
+  let top = 0;
+  while (top < height && rowEmpty(top)) top++;
+  if (top === height) return { x: 0, y: 0, w: 1, h: 1 };
+  let bottom = height - 1;
+  while (rowEmpty(bottom)) bottom--;
+  let left = width;
+  let right = 0;
+  for (let y = top; y <= bottom; y++) {
+    const o = y * width;
+    let l = 0;
+    while (l < left && !px[o + l]) l++;
+    left = Math.min(left, l);
+    let r = width - 1;
+    while (r > right && !px[o + r]) r--;
+    right = Math.max(right, r);
+  }
+  return { x: left, y: top, w: right - left + 1, h: bottom - top + 1 };
+}
+
+/** Copies a picture onto the page. Edges that were not cut away continue into the gap. */
+function draw(page, pageWidth, { x, y, cut }, pixels) {
+  const left = cut.x === 0 ? BLEED : 0;
+  const right = cut.x + cut.w === cut.wholeW ? BLEED : 0;
+  const top = cut.y === 0 ? BLEED : 0;
+  const bottom = cut.y + cut.h === cut.wholeH ? BLEED : 0;
+  const line = cut.w * 4;
+  for (let row = -top; row < cut.h + bottom; row++) {
+    const from = Math.min(Math.max(row, 0), cut.h - 1) * line;
+    const to = ((y + row) * pageWidth + x) * 4;
+    pixels.copy(page, to, from, from + line);
+    for (let n = 1; n <= left; n++) pixels.copy(page, to - n * 4, from, from + 4);
+    for (let n = 0; n < right; n++) pixels.copy(page, to + line + n * 4, from + line - 4, from + line);
+  }
+}
+
+/** One after the other: what waits for the encoder must not hold the pixels of all pages. */
+let busy = Promise.resolve();
+parentPort.on('message', ({ id, kind, what }) => {
+  busy = busy
+    .then(() => jobs[kind](what))
+    .then(
+      (data) => parentPort.postMessage({ id, data }),
+      (error) => parentPort.postMessage({ id, error: error instanceof Error ? error.message : String(error) }),
+    );
+});

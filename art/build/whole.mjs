@@ -1,0 +1,11 @@
+import { randomBytes } from 'node:crypto';
+import { mkdirSync, renameSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+
+/** Writes whole or not at all. */
+export function writeWhole(file, data) {
+  mkdirSync(dirname(file), { recursive: true });
+  const part = `${file}.${randomBytes(4).toString('hex')}`;
+  writeFileSync(part, data);
+  renameSync(part, file);
+}
