@@ -17,11 +17,11 @@ const MUCH_POWER = 10_000;
 const TOP_QUALITY = 6;
 
 /** Whose list of steps is lost is through the tutorial: nobody is to begin again for that. */
-const THROUGH = { guides: [enums.guide.game10] };
+const through = (): { guides: number[] } => ({ guides: [enums.guide.game10] });
 
 /** Copies what the other has, without its holes. */
 function fill(record: object, from: object): void {
-  const [to, copy, usual] = [record, from, { ...newNetData(0), ...THROUGH }] as Record<string, unknown>[];
+  const [to, copy, usual] = [record, from, { ...newNetData(0), ...through() }] as Record<string, unknown>[];
   for (const key of Object.keys(copy)) {
     const value = whole(copy[key], usual[key], key);
     // Nobody owes anything, and no day comes before the first.
@@ -67,7 +67,7 @@ export const start = hubPart({
     if (!stored) env.log('本地无缓存');
     else if (!Array.isArray(guides) || guides.includes(enums.guide.game10)) {
       // Onto a fresh record: an older save may lack a field, and the members keep their order.
-      fill(this.netData, { ...THROUGH, ...stored.netData });
+      fill(this.netData, { ...through(), ...stored.netData });
     } else {
       // Whoever stopped within the tutorial begins again. The stamp stays: it may be that of a reset, which must not
       // be undone by the server's older copy. Nor does what was bought before come again.
