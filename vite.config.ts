@@ -194,6 +194,8 @@ export default defineConfig({
           include: ['tests/**/*.test.ts'],
           exclude: ['tests/browser/**'],
           globalSetup: 'tests/fresh-assets.ts',
+          setupFiles: 'tests/leave.ts',
+          isolate: false,
         },
       },
       {

@@ -13,6 +13,7 @@ import { build } from 'vite';
 import { collectTables } from '../content';
 import { tableAssets, tableFolders } from '../content/build/assets';
 import type { BundleIndex } from '../src/engine/bundle-index';
+import { headless } from '../tests/one-piece';
 import { compare } from './lib/playtest/compare';
 import { HABITS } from './lib/playtest/habits';
 import { compareOutings, type Outing } from './lib/playtest/outings';
@@ -63,11 +64,7 @@ for (const [name, part] of Object.entries(tableFolders(await collectTables()))) 
   }
 }
 await build({
-  configFile: false,
-  root,
-  logLevel: 'error',
-  publicDir: false,
-  ssr: { noExternal: true },
+  ...headless,
   build: {
     ssr: 'scripts/lib/playtest/run.ts',
     outDir: folder,

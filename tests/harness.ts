@@ -55,12 +55,14 @@ const TURNS = 4;
 /** Seconds of play after which nobody waits on. */
 const PATIENCE = 300;
 
-let heldBack = 0;
+/** Answers of the running game. */
+let heldBack = new Set<object>();
 /** An answer that a test holds back, as a bad network does: the game's clock goes on without it. */
 export function holdBack<T>(answer: Promise<T> = new Promise(() => {}), stop?: AbortSignal): Promise<T> {
-  heldBack++;
+  const [held, one] = [heldBack, {}];
+  held.add(one);
   const givenUp = new Promise<void>((go) => stop?.addEventListener('abort', () => go()));
-  void Promise.race([answer.catch(() => {}), givenUp]).then(() => heldBack--);
+  void Promise.race([answer.catch(() => {}), givenUp]).then(() => held.delete(one));
   return answer;
 }
 
@@ -72,8 +74,26 @@ const onlyClock = async (url: string, now: number): Promise<Response> => {
 
 const bareScene: NodeSpec = { name: 'Canvas', children: [layer_uis.prefab] };
 
-/** What it has asked for has to come before the next one begins, or ends up in that. */
-let last: Play | null = null;
+/** Until everything that was asked for is here, or held back. One answer may bring the next question. */
+export async function settled(): Promise<void> {
+  for (let quiet = 0; quiet < TURNS; quiet = line.waitsFor > heldBack.size ? 0 : quiet + 1) {
+    await new Promise((go) => setImmediate(go));
+  }
+}
+
+/** Nothing is left of the game that ran. */
+export function forget(): void {
+  director._reset();
+  collisions._reset();
+  line._reset();
+  heldBack = new Set();
+  assets._reset();
+  input._reset();
+  GD._reset();
+}
+
+/** No number comes twice: somebody may still end a timer of the last game. */
+let lastTimer = 0;
 
 interface Timer {
   id: number;
@@ -87,15 +107,14 @@ export class Play {
   readonly speaker = new SilentSpeaker();
   now: number;
   private timers: Timer[] = [];
-  private lastTimer = 0;
   /** Seconds from one picture to the next. */
   frame = FRAME;
 
   constructor(readonly options: Options) {
     this.now = options.now ?? Date.parse('2026-03-02T12:00+08:00');
     const timer = (fn: () => void, ms: number, every: number): number => {
-      this.timers.push({ id: ++this.lastTimer, at: this.now + ms, every, fn });
-      return this.lastTimer;
+      this.timers.push({ id: ++lastTimer, at: this.now + ms, every, fn });
+      return lastTimer;
     };
     Object.assign(env, {
       now: () => this.now,
@@ -109,15 +128,9 @@ export class Play {
       log: () => {},
       error: (...words: unknown[]) => void this.errors.push(words.map(String).join(' ')),
     });
-    director._reset();
-    collisions._reset();
-    line._reset();
-    heldBack = 0;
-    assets._reset();
+    forget();
     assets.source = fileSource();
     audio.speaker = this.speaker;
-    input.cancelAll();
-    GD._reset();
   }
 
   get gd(): GD {
@@ -129,13 +142,19 @@ export class Play {
     for (let left = seconds; left > 1e-9; left -= this.frame) {
       const dt = Math.min(left, this.frame);
       this.now += dt * 1000;
-      for (const t of this.timers.filter((x) => x.at <= this.now)) {
-        if (!this.timers.includes(t)) continue;
-        if (t.every) t.at += t.every;
-        else this.timers = this.timers.filter((x) => x !== t);
-        t.fn();
-      }
+      if (this.timers.some(this.isDue)) this.ring();
       director.step(dt);
+    }
+  }
+
+  private readonly isDue = ({ at }: Timer): boolean => at <= this.now;
+
+  private ring(): void {
+    for (const t of this.timers.filter(this.isDue)) {
+      if (!this.timers.includes(t)) continue;
+      if (t.every) t.at += t.every;
+      else this.timers = this.timers.filter((x) => x !== t);
+      t.fn();
     }
   }
 
@@ -152,11 +171,9 @@ export class Play {
     }
   }
 
-  /** Until everything that was asked for is here; the clock stands. One answer may bring the next question. */
-  async settle(): Promise<void> {
-    for (let quiet = 0; quiet < TURNS; quiet = line.waitsFor > heldBack ? 0 : quiet + 1) {
-      await new Promise((go) => setImmediate(go));
-    }
+  /** Until everything that was asked for is here; the clock stands. */
+  settle(): Promise<void> {
+    return settled();
   }
 
   /** Plays on for so long, whoever answers meanwhile or doesn't. */
@@ -261,8 +278,9 @@ export class Play {
 
 /** Launches the game up to its hub's start, with the real tables and art, and runs a scene. */
 export async function boot(options: Options = {}): Promise<Play> {
-  await last?.settle();
-  const game = (last = new Play(options));
+  // What the last game has asked for would end up in this one.
+  await settled();
+  const game = new Play(options);
   const { gd } = game;
   const loads = [
     (done: (e: Error | null) => void) => gd.mgr_res.loadAsyncBundle(done),
@@ -286,6 +304,11 @@ export async function boot(options: Options = {}): Promise<Play> {
   if (!options.scene) game.node('layer_uis').addComponent(layer_uis);
   game.step(FRAME * 2);
   return game;
+}
+
+/** All games of a run read the same tables: whoever writes into one gets copies first. */
+export function ownTables({ mgr_table }: GD): void {
+  mgr_table['tables'] = structuredClone(mgr_table['tables']);
 }
 
 const finished = (load: (done: (error: Error | null) => void) => void): Promise<void> =>

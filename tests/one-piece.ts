@@ -1,13 +1,22 @@
 import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { build, type Plugin } from 'vite';
+import { build, type InlineConfig, type Plugin } from 'vite';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const GAME = join(root, 'src');
 const CACHE = join(root, 'node_modules/.cache/night-camp');
 /** What only a browser can run. */
 const PAGE = /^src\/(main|engine\/render\/carrier)\.ts$/;
+
+/** How the game is built to run in Node.js. */
+export const headless = {
+  configFile: false,
+  root,
+  logLevel: 'error',
+  publicDir: false,
+  ssr: { noExternal: true },
+} satisfies InlineConfig;
 
 /** Puts the whole game into one file, with a door for each module. Nothing in it runs before it is asked for. */
 async function bind(): Promise<string> {
@@ -18,11 +27,7 @@ async function bind(): Promise<string> {
     .map((path) => join('src', path).replaceAll('\\', '/'))
     .filter((path) => path.endsWith('.ts') && !PAGE.test(path));
   await build({
-    configFile: false,
-    root,
-    logLevel: 'error',
-    publicDir: false,
-    ssr: { noExternal: true },
+    ...headless,
     build: {
       ssr: true,
       outDir: folder,

@@ -71,8 +71,8 @@ export class AD implements Platform {
 
   private async loadMiniGame(own: MiniGame): Promise<void> {
     try {
-      const { wechat_base } = await line.insist(() => import('./miniGame'));
-      this.miniGame = new wechat_base(own);
+      const { startMiniGame } = await line.insist(() => import('./miniGame'));
+      this.miniGame = startMiniGame(own);
     } catch (error) {
       env.error('mini-game', error);
     }

@@ -10,6 +10,10 @@ export const app = {
   emit(event: AppEvent): void {
     for (const handler of handlers[event]) handler();
   },
+  /** @internal For the harness. */
+  _reset(): void {
+    for (const list of Object.values(handlers)) list.length = 0;
+  },
   /** Starts the whole program again. */
   restart: (): void => {},
   /** Opens an address in the device's own browser. */

@@ -192,7 +192,7 @@ class Assets {
   /** In the order in which they were asked for: of a part that several have, everybody shows the same picture. */
   private readonly bundles = new Map<string, Bundle | null>();
   private readonly coming = new Map<string, Promise<Bundle>>();
-  private readonly code = new Map<string, Map<string, () => Promise<Prefab>>>();
+  /** @internal */ readonly _code = new Map<string, Map<string, () => Promise<Prefab>>>();
   private readonly textures = new Map<Texture, { path: string; pixels: Promise<void> | null }>();
   private readonly skeletonPages = new WeakMap<CompiledSkeleton, Set<Texture>>();
   /** Who waits for a picture whose bundle is not there yet. */
@@ -200,8 +200,8 @@ class Assets {
 
   /** Prefabs are code: `loaders` imports those of a folder, by name. A bundle with prefabs has no files. */
   provide(bundle: string, folder: string, loaders: Record<string, () => Promise<Prefab>>): void {
-    let all = this.code.get(bundle);
-    if (!all) this.code.set(bundle, (all = new Map()));
+    let all = this._code.get(bundle);
+    if (!all) this._code.set(bundle, (all = new Map()));
     for (const [name, load] of Object.entries(loaders)) all.set(`${folder}/${name}`, load);
   }
 
@@ -229,7 +229,7 @@ class Assets {
   }
 
   private async open(name: string): Promise<Bundle> {
-    const code = this.code.get(name);
+    const code = this._code.get(name);
     const index = code
       ? NO_FILES
       : ((await line.insist((stop) => this.source.json(`${name}/index.json`, stop))) as BundleIndex);

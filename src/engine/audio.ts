@@ -153,6 +153,14 @@ class Audio {
     this.running.get(id)?.();
     this.running.delete(id);
   }
+
+  /** @internal For the harness. */
+  _reset(): void {
+    this.stopMusic();
+    this.running.clear();
+    this.clips.clear();
+    this.bundle = null;
+  }
 }
 
 export const audio = new Audio();

@@ -1,8 +1,8 @@
 import type { Component } from './component';
 import { env } from './env';
 import { Node } from './node';
-import { runTimers } from './scheduler';
-import { stepTweens } from './tween';
+import { forgetTimers, runTimers } from './scheduler';
+import { forgetTweens, stepTweens } from './tween';
 
 /** Longest step of one frame, in seconds: after a pause of the device nobody jumps across the map. */
 const LONGEST = 0.1;
@@ -39,6 +39,7 @@ class Director {
   private starters: Component[] = [];
   private readonly updating: Component[] = [];
   private readonly late: Component[] = [];
+  private readonly resets: (() => void)[] = [];
 
   on(moment: Moment, system: (dt: number) => void): void {
     this.systems[moment].push(system);
@@ -142,6 +143,14 @@ class Director {
     this.starting.length = 0;
     this.updating.length = 0;
     this.late.length = 0;
+    forgetTimers();
+    forgetTweens();
+    for (const forget of this.resets) forget();
+  }
+
+  /** @internal For who remembers moments outside the scene: time begins anew. */
+  _onReset(forget: () => void): void {
+    this.resets.push(forget);
   }
 }
 

@@ -44,6 +44,11 @@ export const scenes = {
   /** Hears of a scene that can't be had now, and how to ask for it again. */
   onTrouble: (_again: () => void): void => {},
 
+  /** @internal For the harness. */
+  _reset(): void {
+    for (const list of [loaders, ready, coming]) list.clear();
+  },
+
   /** Enters a scene: at the next chance when it is here already, else as soon as it has come. */
   load(name: string): void {
     const enter = (scene: Prefab): void => {

@@ -45,6 +45,11 @@ export function unscheduleAll(owner: Component): void {
   owner._timers = null;
 }
 
+/** For the harness: also those whose owner never came into a scene. */
+export function forgetTimers(): void {
+  timers.length = 0;
+}
+
 /**
  * Runs what is due. A timer keeps its rate on the average: one shorter than a frame runs several times in it. Nobody's
  * timers run before his start, however long the frame in which he was opened.

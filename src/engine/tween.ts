@@ -176,6 +176,11 @@ export function stopTweens(node: Node): void {
   for (let i = 0; i < running.length; i++) if (running[i].owner === node) running[i].dead = true;
 }
 
+/** For the harness. */
+export function forgetTweens(): void {
+  running.length = 0;
+}
+
 export function stepTweens(dt: number): void {
   const count = running.length;
   if (!count) return;

@@ -6,11 +6,12 @@ import { music } from '../../art/sounds/music';
 import { RATE } from '../../art/sounds/synth';
 import { enums } from '../../src/configs/enums';
 
+const sounds = Object.entries(effects).map(([name, { make, level }]) => [name, finish(make(), level)] as const);
+
 test('every effect that the game asks for is short and has no click at its ends', () => {
   const asked = Object.values(enums.audioType).filter((name) => name !== 'bgm');
   expect(asked.filter((name) => !(name in effects))).toEqual([]);
-  for (const [name, { make, level }] of Object.entries(effects)) {
-    const sound = finish(make(), level);
+  for (const [name, sound] of sounds) {
     const seconds = sound.length / RATE;
     expect(seconds, name).toBeLessThan(name === 'zhuanpan' ? 0.03 : 1.6);
     expect(Math.max(Math.abs(sound[0]), Math.abs(sound.at(-1)!)), name).toBeLessThan(0.002);
@@ -26,7 +27,5 @@ test('whoever turns the music up is not startled by a bomb', () => {
   const usual = 10 * Math.log10(song.reduce((sum, x) => sum + x * x, 0) / song.length);
   expect(usual).toBeGreaterThan(-24);
   expect(peak(song)).toBeLessThan(-3);
-  for (const [name, { make, level }] of Object.entries(effects)) {
-    expect(loudness(finish(make(), level)) - usual, name).toBeLessThan(6);
-  }
+  for (const [name, sound] of sounds) expect(loudness(sound) - usual, name).toBeLessThan(6);
 });

@@ -42,7 +42,6 @@ async function answerOf(start: (done: (...answer: unknown[]) => void) => void): 
   return done.mock.calls[0][0];
 }
 
-// First: what has been loaded once stays.
 test('switched off, nothing of it is loaded and nothing is called', async () => {
   const touched = vi.fn();
   world.wx = new Proxy({}, { get: touched });

@@ -443,7 +443,10 @@ describe('a cell out of its pool', () => {
 
 it('one effect that could not be had takes no other with it, and comes when it is next wanted', async () => {
   const { source } = assets;
-  const { skeletons, json: files } = assets.bundle('async')!['index'];
+  const bundle = assets.bundle('async')!;
+  const index = structuredClone(bundle['index']);
+  const { skeletons, json: files } = index;
+  Object.assign(bundle, { index });
   const all = (await source.json(`async/${files.skeletons}`)) as Record<string, unknown>;
   const effect = all['spine/effect/huixue'];
   skeletons['spine/effect/huixue'] = 'huixue.json';

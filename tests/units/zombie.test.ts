@@ -4,6 +4,7 @@ import { env } from '../../src/engine';
 import type { HurtInfo, MaterialTipInfo } from '../../src/libs/payloads';
 import { pre_bullet } from '../../src/views/effects/pre_bullet';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
+import { ownTables } from '../harness';
 import { street, type Street } from './street';
 
 const { gameMode, hurtFromId, hurtType, mapType, monAiMode, monState, numTipType } = enums;
@@ -318,6 +319,7 @@ describe('whoever falls', () => {
       const { gd } = town;
       const zombie = await ready(1, 300);
       zombie.initRoleDt = { ...zombie.initRoleDt, reward2: ['1000_7_19_2'] };
+      ownTables(gd);
       const levels = gd.mgr_table.getT_cataclysmConfig();
       gd.mgr_game.curLoadMapId = Number(Object.keys(levels)[0]);
       Object.assign(levels[gd.mgr_game.curLoadMapId], { levelReward: [['1000_7_19_2']] });

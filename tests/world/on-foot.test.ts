@@ -3,7 +3,7 @@ import { furnish, rooms, streets } from '../../content/world/index';
 import { enums } from '../../src/configs';
 import { BoxCollider, PolygonCollider, polygonMeetsCircle, type Node, type Point } from '../../src/engine';
 import { game as scene } from '../../src/scenes/game';
-import { boot, type Play } from '../harness';
+import { boot, ownTables, type Play } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 
@@ -143,6 +143,7 @@ async function goOut(mapId: number, builds: string[]): Promise<void> {
 beforeEach(async () => {
   game = await boot({ scene, save: (gd) => gd.doneAllGuide() });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
+  ownTables(game.gd);
 });
 
 /** Out of the room again. He has come in on the mat, which lets out whoever steps on it. */

@@ -5,7 +5,7 @@ import { game as scene } from '../../src/scenes/game';
 import { pre_effect } from '../../src/views/effects/pre_effect';
 import type { pre_col } from '../../src/views/world/pre_col';
 import { plainTeam } from '../duel/teams';
-import { boot, type Options, type Play } from '../harness';
+import { boot, ownTables, type Options, type Play } from '../harness';
 
 const { camp, outMap, room } = enums.mapType;
 const { gameMode, responseType, uiWindowType } = enums;
@@ -19,6 +19,7 @@ async function start(options: Options = {}): Promise<void> {
   };
   game = await boot({ scene, ...more, save: settle });
   await game.until(() => game.find('ui_gameTop'), 'start of play');
+  ownTables(game.gd);
   game.step(0.2);
 }
 

@@ -1,8 +1,13 @@
 import { GD } from '../../center/GD';
 import { publisher } from '../../center/hub/publisher';
 import { statistics } from '../../center/hub/statistics';
+import type { MiniGame } from '../../configs';
+import { wechat_base } from './wechat_base';
 
-export { wechat_base } from './wechat_base';
+export { wechat_base };
 
-// With the mini-game its calls come to the hub.
-Object.assign(GD.prototype, publisher, statistics);
+/** With the mini-game its calls come to the hub. */
+export function startMiniGame(own: MiniGame): wechat_base {
+  Object.assign(GD.prototype, publisher, statistics);
+  return new wechat_base(own);
+}

@@ -360,6 +360,7 @@ class Input {
 
   /** @internal For the harness. */
   _reset(): void {
+    this.forget();
     this.fingers = [];
     this.keys.clear();
     this.keyHandlers = [];

@@ -11,7 +11,7 @@ import type { Texture } from './texture';
 
 let screen: Pen | null = null;
 /** @internal Pictures have somewhere to go. */
-export const openScreen = (pen: Pen): void => void (screen = pen);
+export const openScreen = (pen: Pen | null): void => void (screen = pen);
 /** Somebody can see whether a picture is there. */
 export const hasScreen = (): boolean => screen !== null;
 

@@ -70,6 +70,7 @@ const COLUMNS = [0, 1, -1];
 const PLACES = LINES * COLUMNS.length;
 const taken = Array.from({ length: 12 }, () => ({ x: 0, y: 0, place: 0, rank: 0, time: -Infinity }));
 let next = 0;
+director._onReset(() => taken.forEach((one) => (one.time = -Infinity)));
 
 /** The loudest rank from this one on with room for another number; none after the last. */
 function heardAs(rank: number): number {

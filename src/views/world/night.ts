@@ -57,6 +57,7 @@ function burning(kind: Shine, phase: number, time: number): number {
 /** Shots and blasts that light up the night for a moment; the oldest makes room for the next. */
 const flashes = Array.from({ length: 10 }, () => ({ x: 0, y: 0, radius: 0, until: 0, lasts: 1 }));
 let nextFlash = 0;
+director._onReset(() => flashes.forEach((one) => (one.until = 0)));
 
 /** At a point of the world. */
 export function flash(x: number, y: number, radius: number, seconds: number): void {

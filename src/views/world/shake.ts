@@ -9,6 +9,7 @@ const MOST = 16;
 let strength = 0;
 let since = 0;
 let turn = 0;
+director._onReset(() => (strength = 0));
 
 /** Shakes the picture by so many pixels: for what bursts and for what hurts, never for a shot. */
 export function shake(pixels: number): void {

@@ -1,0 +1,41 @@
+import { afterAll, vi } from 'vitest';
+import { AD } from '../src/ad/AD';
+import { androidSDK } from '../src/ad/androidSDK';
+import { GD } from '../src/center/GD';
+import { settings } from '../src/configs';
+import { app, assets, audio, env, memoryStore, scenes, viewport } from '../src/engine';
+import { openScreen } from '../src/engine/render/warm';
+import { NetworkMgr, networkMgr } from '../src/libs/network/NetworkMgr';
+import { forget, settled } from './harness';
+
+const usual = [env, app, scenes, settings, viewport].map((one) => [one, { ...one }] as const);
+const prefabs = [...assets._code].map(([bundle, all]) => [bundle, new Map(all)] as const);
+const calls = new Set(Object.keys(GD.prototype));
+
+/**
+ * Files of tests take turns with one loaded game: loading it for each would take longer than most of them play. So each
+ * leaves everything as it was.
+ */
+afterAll(async () => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+  vi.unstubAllEnvs();
+  await settled();
+  forget();
+  app._reset();
+  AD['facade'] = null;
+  androidSDK['instance'] = null;
+  scenes._reset();
+  audio._reset();
+  openScreen(null);
+  assets._code.clear();
+  for (const [bundle, all] of prefabs) assets._code.set(bundle, new Map(all));
+  // A mini-game brings its own.
+  for (const name of Object.keys(GD.prototype)) if (!calls.has(name)) Reflect.deleteProperty(GD.prototype, name);
+  Object.assign(networkMgr, new NetworkMgr());
+  for (const [one, as] of usual) Object.assign(one, as);
+  env.storage = memoryStore(new Map());
+  // What belongs to the tests themselves is loaded anew.
+  vi.resetModules();
+});
