@@ -29,6 +29,8 @@ const READY = 'start panel';
  */
 const CAMP_PICTURES = ['ui_button_amber', 'dec_53', 'camp_build_1_1'];
 const CAMP_FIGURES = ['spine/effect', 'spine/role'];
+/** Pages that its first look shows besides. The line would be idle while the camp is built; nobody waits for them. */
+const CAMP_BESIDES = ['img_item_1', 'frame_1', 'img_petBandage', 'ui_stick', 'img_rSkillRange1_1', 'chest1Front'];
 
 /** A step that has failed or takes long, until it has worked or is tried again. */
 interface Trouble {
@@ -40,13 +42,14 @@ type Done = (error: Error | null) => void;
 const asked = (ask: (done: Done) => void): Promise<void> =>
   new Promise((go, fail) => ask((error) => (error ? fail(error) : go())));
 
+const picture = (bundle: Bundle, name: string): Promise<void> =>
+  asked((done) => bundle.load('frame', bundle.frameNamed(name)!.path, (...[error]) => done(error)));
+
 const campParts = (gd: GD, bundle: Bundle): (() => Promise<void>)[] => [
   () => asked((done) => scenes.preload('game', done)),
   () => asked((done) => gd.mgr_res.loadDelayBundle(done)),
   () => asked((done) => gd.initLevels(done)),
-  ...CAMP_PICTURES.map(
-    (name) => () => asked((done) => bundle.load('frame', bundle.frameNamed(name)!.path, (...[error]) => done(error))),
-  ),
+  ...CAMP_PICTURES.map((name) => () => picture(bundle, name)),
   ...CAMP_FIGURES.map(
     (path) => () => asked((done) => bundle.loadFolder('skeleton', path, (...[error]) => done(error))),
   ),
@@ -268,7 +271,12 @@ export class layer_loading extends BaseView {
 
   /** It comes while the player reads. What doesn't is asked for again at the gate. */
   private async bringCamp(bundle: Bundle): Promise<void> {
-    await Promise.all(campParts(this.gd, bundle).map((load) => load().catch(() => {})));
+    const parts = campParts(this.gd, bundle);
+    let left = parts.length;
+    const done = (): void => {
+      if (--left === 1) for (const name of CAMP_BESIDES) void picture(bundle, name).catch(() => {});
+    };
+    await Promise.all(parts.map((load) => load().then(done, done)));
     // To unpack the music keeps a phone busy for a moment, which would be felt in the camp.
     if (!this.isLeaving) await audio.load(bundle);
   }
