@@ -38,7 +38,7 @@ export const BEAT: Record<BeatName, Beat> = {
   crowd: { street: 0.75, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[25, 65], 4] },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
   ambush: { street: 0.65, rooms: 0.6, doors: 3, mix: { plain: 72, fast: 10, shots: 13, elite: 5 }, ambush: 8 },
-  siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[25, 60, 95], 4] },
+  siege: { street: 0.45, rooms: 0.3, doors: 1, mix: { plain: 75, fast: 15, shots: 10 }, waves: [[25, 60, 95], 3] },
   hunt: { street: 0.7, rooms: 0.5, doors: 2, mix: { plain: 85, shots: 15 }, elites: 3 },
   // From the third chapter on: everybody runs, or everybody throws. Few enough for whoever brings the right weapon.
   pack: { street: 0.5, rooms: 0.4, doors: 2, mix: { plain: 15, fast: 85 }, waves: [[35, 70], 4] },
@@ -141,7 +141,7 @@ function rise(day: number): number {
  * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and those after it even more, when all his
  * company wears gold.
  */
-const PULL = [1, 1.4, 2.4, 3];
+const PULL = [1, 1.4, 2.2, 3];
 /** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
 const LATE = 1.4;
 const tension = (day: number): number =>

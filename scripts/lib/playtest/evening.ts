@@ -75,7 +75,7 @@ export class Evening {
       () => this.claim(),
       () => visitEvents(this.camp, this.diary),
       () => this.openChests(),
-      ...(day > LED ? [() => shop(this.camp, way, this.diary)] : []),
+      ...(day > LED ? [() => shop(this.camp, this.habit, way, this.diary)] : []),
       () => this.openCrates(),
       () => this.recruit(),
       ...(this.diary.isHeroNext ? [heroes, gear] : [gear, heroes]),

@@ -18,6 +18,8 @@ export interface Habit {
   givesUpAt: number;
   /** Below this he doesn't go out before he was in the medical room. */
   restsAt: number;
+  /** With fewer bandages he looks for more in the shop. */
+  bandages: number;
   /** So many days pass until he looks after gear, heroes and workshops again, unless he was beaten. */
   tends: number;
   /** Gear that he levels before the rest, and by how many levels. */
@@ -39,6 +41,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     throwsAt: 1,
     givesUpAt: 0.15,
     restsAt: 0.95,
+    bandages: 40,
     tends: 1,
     first: [armor, helmet],
     lead: 3,
@@ -54,6 +57,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     throwsAt: 1,
     givesUpAt: 0,
     restsAt: 0.8,
+    bandages: 40,
     tends: 1,
     first: [],
     lead: 0,
@@ -69,6 +73,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     throwsAt: 0.4,
     givesUpAt: 0,
     restsAt: 0.55,
+    bandages: 10,
     tends: 3,
     first: [ornament, belt],
     lead: 8,

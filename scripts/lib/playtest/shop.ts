@@ -5,6 +5,7 @@ import type { Camp } from './camp';
 import { gainOf } from './choice';
 import type { Diary } from './diary';
 import { asks } from './eyes';
+import type { Habit } from './habits';
 import type { Way } from './ways';
 
 const { commonType, dayTaskType, task, topValueType: item } = enums;
@@ -12,22 +13,23 @@ const { commonType, dayTaskType, task, topValueType: item } = enums;
 /** What opens crates and calls heroes. */
 const KEYS: readonly number[] = [item.blueKey, item.purpleKey, item.goldKey, item.talkPhone];
 /** With fewer he looks for more. */
-const LEAST: Partial<Record<number, number>> = { [item.bullet]: 300, [item.bandage]: 10, [item.material]: 200 };
+const LEAST: Partial<Record<number, number>> = { [item.bullet]: 300, [item.material]: 200 };
 /** Parts of his gold that he spends on what he is short of, and on anything when a task asks for a purchase. */
 const NEEDED = 0.3;
 const ASKED = 0.2;
 /** Gems that he has to spare for such a task. */
 const SPARE = 20;
 
-function isShortOf({ gd }: Play, { cType, cId }: ShelfGoods['reward']): boolean {
+function isShortOf({ gd }: Play, { bandages }: Habit, { cType, cId }: ShelfGoods['reward']): boolean {
   if (cType !== commonType.item) return false;
+  if (cId === item.bandage) return gd.netData.bandage < bandages;
   if (cId === item.food) return gd.netData.food < 2 * gd.mgr_game.getTreatCost(0, ...gd.netData.followFriends);
   return gd.getTopValueNumByType(cId as TopValueType) < (LEAST[cId] ?? 0);
 }
 
-function wants(game: Play, way: Way, { reward, coin, price }: ShelfGoods, isAsked: boolean): boolean {
+function wants(game: Play, habit: Habit, way: Way, { reward, coin, price }: ShelfGoods, isAsked: boolean): boolean {
   const { gold, gem } = game.gd.netData;
-  if (coin === item.gold) return price <= gold * (isShortOf(game, reward) ? NEEDED : isAsked ? ASKED : 0);
+  if (coin === item.gold) return price <= gold * (isShortOf(game, habit, reward) ? NEEDED : isAsked ? ASKED : 0);
   const isKey = reward.cType === commonType.item && KEYS.includes(reward.cId);
   return !price || (price <= gem && (isKey || gainOf(game, way, reward) > 1 || (isAsked && price <= SPARE)));
 }
@@ -36,7 +38,7 @@ function wants(game: Play, way: Way, { reward, coin, price }: ShelfGoods, isAske
  * Six things lie on the shelf. He takes what is free, keys, finer gear and what he is short of, the cheapest first; by the
  * actions of its screen, which has tests of its own.
  */
-export async function shop({ game, hand, clear }: Camp, way: Way, diary: Diary): Promise<void> {
+export async function shop({ game, hand, clear }: Camp, habit: Habit, way: Way, diary: Diary): Promise<void> {
   const { gd } = game;
   renewGoods(gd, () => {});
   await hand.pass(0.3);
@@ -44,7 +46,7 @@ export async function shop({ game, hand, clear }: Camp, way: Way, diary: Diary):
   const shelf = gd.netData.refreshShopDt.map((_, place) => ({ place, goods: goodsAt(gd, place)! }));
   const open = shelf.filter(({ goods }) => goods && !goods.isBought && !goods.isVideo);
   for (const { place, goods } of open.sort((a, b) => a.goods.price - b.goods.price)) {
-    if (!wants(game, way, goods, isAsked) || !buyGoods(gd, place).ok) continue;
+    if (!wants(game, habit, way, goods, isAsked) || !buyGoods(gd, place).ok) continue;
     isAsked &&= !goods.price;
     diary.did('shop');
     await hand.pass(0.3);
