@@ -1,3 +1,4 @@
+import { enums } from '../configs';
 import type { CommonGetDt } from '../libs/payloads';
 import { rewardState } from './record';
 
@@ -22,9 +23,42 @@ export interface TrackStep {
   paid: readonly TrackReward[];
 }
 
+/** One track of a step: what it gives is claimed together. */
+export interface TrackPlace {
+  of: Track;
+  at: number;
+}
+
 /** What a claim brings: all that waits on one track of a step comes together. */
 export function waitingOn(steps: readonly TrackStep[], of: Track, at: number): CommonGetDt[] {
   const step = steps.find((one) => one.at === at);
   const rewards = (of === track.free ? step?.free : step?.paid) ?? [];
   return rewards.filter(({ state }) => state === rewardState.open).map(({ reward }) => reward);
+}
+
+/** Where something waits that asks for nothing more than a tap. */
+export function openPlaces(steps: readonly TrackStep[]): TrackPlace[] {
+  const isOpen = (rewards: readonly TrackReward[]): boolean => {
+    const waiting = rewards.filter(({ state }) => state === rewardState.open);
+    return waiting.length > 0 && !waiting.some(({ isFilm }) => isFilm);
+  };
+  return steps.flatMap(({ at, free, paid }) => [
+    ...(isOpen(free) ? [{ of: track.free, at }] : []),
+    ...(isOpen(paid) ? [{ of: track.paid, at }] : []),
+  ]);
+}
+
+/** Items of several claims: those that are alike come as one. */
+export function summed(rewards: readonly CommonGetDt[]): CommonGetDt[] {
+  const sums = new Map<number, CommonGetDt>();
+  return rewards.flatMap((reward) => {
+    const sum = reward.cType === enums.commonType.item && sums.get(reward.cId);
+    if (sum) {
+      sum.cNum += reward.cNum;
+      return [];
+    }
+    const first = { ...reward };
+    if (reward.cType === enums.commonType.item) sums.set(reward.cId, first);
+    return [first];
+  });
 }

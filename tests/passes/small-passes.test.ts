@@ -67,7 +67,15 @@ describe('a small pass', () => {
     await game.open('ui_roleBreakPassCheck');
     for (const cell of cellsOf(game, 1)) game.tap(cell);
     expect(game.gd.netData.gem).toBe(gem);
-    expect(game.gd.netData.roleBreakPassCheckInfo).toMatchObject({ getFreeList: [], getMoneyList: [] });
+    const pass = game.gd.netData.roleBreakPassCheckInfo;
+    expect(pass).toMatchObject({ getFreeList: [], getMoneyList: [] });
+
+    // The other levels don't wait for it.
+    game.gd.addRoleBreakPassCheckPoint(5);
+    game.tap('btn_getAll');
+    await readOn(game);
+    expect(pass).toMatchObject({ level: 3, getFreeList: [2, 3], getMoneyList: [2, 3] });
+    expect(game.gd.netData.gem).toBe(gem + 160);
   });
 
   test('opens where something waits, and begins anew once it is finished and left in another period', async () => {

@@ -167,6 +167,21 @@ describe('a track', () => {
     expect(game.text('lab_name')).toBe('超级通行证');
   });
 
+  it('gives all that waits for one tap; what asks for a film is left to the player', async () => {
+    const { gd } = game;
+    gd.addPassCheckPoint(35);
+    const { passList } = gd.netData.passCheckInfo!;
+    passList[1].reward[1].isNeedVideo = 1;
+    await game.open('ui_passCheck');
+    const { gem, oil } = gd.netData;
+    game.tap('btn_getAll');
+    game.tap('btn_getAll');
+    await readOn();
+    game.tap('btn_getAll');
+    expect(Object.values(passList[1].reward).map(({ status }) => status)).toEqual([2, 3, 3, 3, ...Array(26).fill(1)]);
+    expect([gd.netData.gem - gem, gd.netData.oil - oil]).toEqual([50, 0]);
+  });
+
   it('of a fund opens with its days and pays each milestone once', async () => {
     const { gd } = game;
     gd.netData.surviveDay = 11;

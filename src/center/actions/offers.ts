@@ -4,7 +4,7 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { gems } from '../offers/table';
 import { rewardState } from '../record';
-import { track, waitingOn, type Track } from '../tracks';
+import { summed, track, waitingOn, type TrackPlace, type TrackStep } from '../tracks';
 import { claim } from './claims';
 import { refuse, type Outcome } from './outcome';
 
@@ -36,31 +36,39 @@ export function claimMonthCard(gd: GD, place: number, done?: () => void): Outcom
   return claimOffer(gd, [gems(defines.monthCardRewardList[place][1])], isOpen, () => gd.claimCard(card), done);
 }
 
-/** A milestone of a fund, 1 to 4. */
-export function claimFund(gd: GD, fund: number, of: Track, at: number, done?: () => void): Outcome {
-  const waits = (): CommonGetDt[] => waitingOn(gd.fundSteps(fund), of, at);
-  const number = of === track.free ? 2 * fund - 1 : 2 * fund;
-  return claimOffer(
-    gd,
-    waits(),
-    () => waits().length > 0,
-    () => gd.getGrowthLevel(number, at),
-    done,
-  );
+/** All that waits on those places of a track. `take` notes each of them. */
+function claimPlaces(
+  gd: GD,
+  steps: () => readonly TrackStep[],
+  places: readonly TrackPlace[],
+  take: (place: TrackPlace) => void,
+  done?: () => void,
+): Outcome {
+  const waits = (): CommonGetDt[] => {
+    const now = steps();
+    return places.flatMap(({ of, at }) => waitingOn(now, of, at));
+  };
+  const rewards = waits();
+  const isOpen = (): boolean => rewards.length > 0 && waits().length === rewards.length;
+  return claimOffer(gd, summed(rewards), isOpen, () => places.forEach(take), done);
 }
 
-/** All that waits on a level of the battle pass: the free thing, or those of the paid tracks. */
-export function claimBattlePass(gd: GD, of: Track, level: number, done?: () => void): Outcome {
-  const waits = (): CommonGetDt[] => waitingOn(gd.battlePassLevels(), of, level);
-  const tracks = of === track.free ? [1] : [2, 3];
-  const take = (): void => {
-    for (const one of tracks) {
-      const cell = gd.netData.passCheckInfo!.passList[one].reward[level];
-      if (cell.status === rewardState.open) gd.getPassCheckReward(one, level);
+/** Milestones of a fund, 1 to 4. */
+export function claimFund(gd: GD, fund: number, places: readonly TrackPlace[], done?: () => void): Outcome {
+  const take = ({ of, at }: TrackPlace): void => gd.getGrowthLevel(of === track.free ? 2 * fund - 1 : 2 * fund, at);
+  return claimPlaces(gd, () => gd.fundSteps(fund), places, take, done);
+}
+
+/** All that waits on levels of the battle pass: the free thing of each, or those of the paid tracks. */
+export function claimBattlePass(gd: GD, places: readonly TrackPlace[], done?: () => void): Outcome {
+  const take = ({ of, at }: TrackPlace): void => {
+    for (const one of of === track.free ? [1] : [2, 3]) {
+      const cell = gd.netData.passCheckInfo!.passList[one].reward[at];
+      if (cell.status === rewardState.open) gd.getPassCheckReward(one, at);
     }
     gd.emit('upDatePassCheckRed');
   };
-  return claimOffer(gd, waits(), () => waits().length > 0, take, done);
+  return claimPlaces(gd, () => gd.battlePassLevels(), places, take, done);
 }
 
 // The first gift: seven tiers, each bought and claimed before the next one is offered

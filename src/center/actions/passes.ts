@@ -1,20 +1,24 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
 import type { PassKind } from '../hub/passes';
-import { waitingOn, type Track } from '../tracks';
+import { summed, waitingOn, type TrackPlace } from '../tracks';
 import { refuse, type Outcome } from './outcome';
 
-/** All that a small pass holds for a level on one track. `done` when nothing of it is open any more. */
-export function claimPassLevel(gd: GD, kind: PassKind, of: Track, level: number, done?: () => void): Outcome {
-  const rewards = waitingOn(gd.passLevels(kind), of, level);
-  if (!rewards.length) return refuse();
-  // What comes only once keeps the others waiting, too.
-  if (rewards.some((reward) => gd.gameTool.isOwnedReward(reward))) return refuse(enums.tipStr.cantGet);
+/** All that a small pass holds on tracks of some levels. `done` when nothing of it is open any more. */
+export function claimPassLevels(gd: GD, kind: PassKind, places: readonly TrackPlace[], done?: () => void): Outcome {
+  const levels = gd.passLevels(kind);
+  const waiting = places
+    .map(({ of, at }) => ({ of, at, rewards: waitingOn(levels, of, at) }))
+    .filter(({ rewards }) => rewards.length);
+  if (!waiting.length) return refuse();
+  // What comes only once keeps the others of its level waiting, too.
+  const open = waiting.filter(({ rewards }) => !rewards.some((reward) => gd.gameTool.isOwnedReward(reward)));
+  if (!open.length) return refuse(enums.tipStr.cantGet);
   const got = (): void => {
-    gd.getPassCheckTypeReward(kind, of, level);
+    for (const { of, at } of open) gd.getPassCheckTypeReward(kind, of, at);
     gd.emit('upDatePassCheckRed');
     gd.emit('upDateCardPassReward');
   };
-  gd.gameTool.getCommonReward(rewards, got, done);
+  gd.gameTool.getCommonReward(summed(open.flatMap(({ rewards }) => rewards)), got, done);
   return { ok: true };
 }

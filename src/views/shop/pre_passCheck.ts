@@ -1,7 +1,7 @@
 import { claimBattlePass } from '../../center/actions/offers';
 import type { Outcome } from '../../center/actions/outcome';
 import { OFFERS } from '../../center/offers/table';
-import type { Track, TrackStep } from '../../center/tracks';
+import type { TrackPlace, TrackStep } from '../../center/tracks';
 import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, node } from '../../ui';
@@ -48,13 +48,17 @@ export class pre_passCheck extends PassPage {
     return this.gd.getCanGetLevel();
   }
 
-  protected claimLevel(of: Track, level: number, done: () => void): Outcome {
+  protected claimPlaces(places: readonly TrackPlace[], done: () => void): Outcome {
     const { gd } = this;
-    const step = gd.battlePassLevels()[level - 1];
-    if (!(of ? step.paid : step.free).some(({ isFilm }) => isFilm)) return claimBattlePass(gd, of, level, done);
+    const levels = gd.battlePassLevels();
+    const isFilm = places.some(({ of, at }) => {
+      const { free, paid } = levels[at - 1];
+      return (of ? paid : free).some((one) => one.isFilm);
+    });
+    if (!isFilm) return claimBattlePass(gd, places, done);
     const { curLayerName, videoPoint } = enums;
     gd.ad.showVideo(curLayerName.layerPassCheckItem, videoPoint.getPassCheckReward, (isSeen) => {
-      if (!isSeen || !claimBattlePass(gd, of, level, done).ok) done();
+      if (!isSeen || !claimBattlePass(gd, places, done).ok) done();
     });
     return { ok: true };
   }

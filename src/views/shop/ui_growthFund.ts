@@ -1,7 +1,7 @@
 import { claimFund } from '../../center/actions/offers';
 import { FUND_STEPS, SPECIAL_FUND } from '../../center/offers/funds';
 import { OFFERS } from '../../center/offers/table';
-import type { Track } from '../../center/tracks';
+import { openPlaces, type Track, type TrackPlace } from '../../center/tracks';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, footer, HEADER, keepTabs, label, pickTab, screen, tabs } from '../../ui';
@@ -40,6 +40,7 @@ export class ui_growthFund extends BaseView {
     label('lbl_normal', '普通基金', { style: 'heading', size: 28, x: TRACK_X.free, top: TOP }),
     label('img_target', '', { style: 'note', x: TRACK_X.step + 14, top: TOP + 4 }),
     label('lbl_high', '高级基金', { style: 'heading', size: 28, x: TRACK_X.paid, top: TOP }),
+    button('btn_getAll', '一键领取', { size: 'small', w: 164, h: 68, right: 16, top: 50, zIndex: 1, active: false }),
     trackList('n_levels', { top: TOP + 40, bottom: FOOTER }),
     footer(
       'n_down',
@@ -65,6 +66,7 @@ export class ui_growthFund extends BaseView {
     this.on('onOffersChange', this.refresh);
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i + 1)));
     BUTTONS.forEach((name, i) => this.bindBtn(this.find(name), () => this.till.pay(this.products[i])));
+    this.bindBtn(this.find('btn_getAll'), () => this.claim(openPlaces(this.gd.fundSteps(this.fund))));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }
 
@@ -100,18 +102,21 @@ export class ui_growthFund extends BaseView {
   private refresh(): void {
     const { gd, fund } = this;
     const tell = (of: Track): void => this.showTip(MISSING[fund - 1][of]);
-    this.levels.show(gd.fundSteps(fund), (of, at) => this.claim(of, at), 0, tell);
+    const steps = gd.fundSteps(fund);
+    // Who buys late has many days to claim at once.
+    this.find('btn_getAll').active = openPlaces(steps).length > 1;
+    this.levels.show(steps, (of, at) => this.claim([{ of, at }]), 0, tell);
     this.tabs.forEach((tab, i) => light(tab, gd.gameTool.isHaveGrowthFundRed_point_inWindow(i + 1)));
     this.products.forEach((product, i) => {
       showPrice(this, this.find(BUTTONS[i]), product, gd.isFundBought(2 * fund - 1 + i));
     });
   }
 
-  private claim(of: Track, at: number): void {
+  private claim(places: readonly TrackPlace[]): void {
     if (this.isClaiming) return;
     this.isClaiming = true;
     const done = (): void => void (this.isClaiming = false);
-    const outcome = claimFund(this.gd, this.fund, of, at, done);
+    const outcome = claimFund(this.gd, this.fund, places, done);
     if (outcome.ok) return;
     done();
     sayWhy(this, outcome);

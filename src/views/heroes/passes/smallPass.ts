@@ -1,11 +1,24 @@
 import type { Outcome } from '../../../center/actions/outcome';
-import { claimPassLevel } from '../../../center/actions/passes';
+import { claimPassLevels } from '../../../center/actions/passes';
 import { PASSES, passKind, type PassKind } from '../../../center/hub/passes';
 import type { PayProduct } from '../../../center/offers/products';
-import type { Track, TrackStep } from '../../../center/tracks';
+import { openPlaces, type TrackPlace, type TrackStep } from '../../../center/tracks';
 import { defines } from '../../../configs';
 import { Label, ProgressBar, type NodeSpec } from '../../../engine';
-import { bar, button, card, FILL, footer, HEADER, image, label, roundButton, screen, setTone } from '../../../ui';
+import {
+  bar,
+  button,
+  card,
+  FILL,
+  footer,
+  HEADER,
+  image,
+  label,
+  roundButton,
+  screen,
+  setReady,
+  setTone,
+} from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
 import { TRACK_X, TrackList, trackList } from '../../rewards/track';
@@ -31,8 +44,9 @@ export const passParts = (
   card('n_state', { top: top + 12, w: 700, h: 104 }, [
     image('img_level', 'star_gold', { x: -298, w: 88, h: 88 }),
     label('lab_level', '', { style: 'count', size: 34, x: -298, y: -4 }),
-    label('lab_passCheckLevel', '', { style: 'note', x: -10, y: 36 }),
-    bar('pre_exp', { x: -10, w: 470, h: 40, color: FILL.exp, label: 'lbl_exp' }),
+    label('lab_passCheckLevel', '', { style: 'note', x: -98, y: 36 }),
+    bar('pre_exp', { x: -98, w: 294, h: 40, color: FILL.exp, label: 'lbl_exp' }),
+    button('btn_getAll', '一键领取', { x: 156, w: 186, h: 80 }),
     roundButton('btn_help', 'help', { x: 296, w: 64, h: 64 }),
   ]),
   label('lbl_free', '免费奖励', { style: 'heading', size: 28, x: TRACK_X.free, top: top + 128 }),
@@ -58,7 +72,7 @@ export abstract class PassPage extends BaseView {
   private isClaiming = false;
 
   protected abstract steps(): readonly TrackStep[];
-  protected abstract claimLevel(of: Track, level: number, done: () => void): Outcome;
+  protected abstract claimPlaces(places: readonly TrackPlace[], done: () => void): Outcome;
   /** The level, the points towards the next one, and what each level takes. */
   protected abstract progress(): { level: number; pointNum: number; points: readonly number[] };
   /** Where there is something to claim. */
@@ -69,6 +83,7 @@ export abstract class PassPage extends BaseView {
   override onLoad(): void {
     this.on('onOffersChange', this.showAll);
     this.bindBtn(this.find('btn_help'), this.btn_help_cb);
+    this.bindBtn(this.find('btn_getAll'), () => this.claim(openPlaces(this.steps())));
   }
 
   override start(): void {
@@ -83,19 +98,21 @@ export abstract class PassPage extends BaseView {
   }
 
   protected showLevels(): void {
+    const steps = this.steps();
+    setReady(this.find('btn_getAll'), openPlaces(steps).length > 0);
     this.levels.show(
-      this.steps(),
-      (of, level) => this.claim(of, level),
+      steps,
+      (of, at) => this.claim([{ of, at }]),
       this.paper,
       (_, place) => this.buyTrack(place),
     );
   }
 
-  private claim(of: Track, level: number): void {
+  private claim(places: readonly TrackPlace[]): void {
     if (this.isClaiming) return;
     this.isClaiming = true;
     const done = (): void => void (this.isClaiming = false);
-    const outcome = this.claimLevel(of, level, done);
+    const outcome = this.claimPlaces(places, done);
     if (outcome.ok) return;
     done();
     sayWhy(this, outcome);
@@ -138,8 +155,8 @@ export abstract class SmallPass extends PassPage {
   protected steps(): readonly TrackStep[] {
     return this.gd.passLevels(this.kind);
   }
-  protected claimLevel(of: Track, level: number, done: () => void): Outcome {
-    return claimPassLevel(this.gd, this.kind, of, level, done);
+  protected claimPlaces(places: readonly TrackPlace[], done: () => void): Outcome {
+    return claimPassLevels(this.gd, this.kind, places, done);
   }
   protected progress(): { level: number; pointNum: number; points: readonly number[] } {
     return { ...this.gd.passRecord(this.kind), points: this.gd.passPoints(this.kind) };
