@@ -13,6 +13,7 @@ export interface LabRow {
   /** The draw that brings a card of quality 4 for certain. */
   baodi: number;
   dnaNum: number;
+  /** A research takes seven seconds by this, and one to read: by hand a full store of serum takes three minutes or four. */
   spineSpeed: number;
   /** For the next level: a won day, gear of this quality, cores. */
   upLevelDt: [day: number, gear: number, cores: number];
@@ -71,7 +72,7 @@ const level = (i: number): LabRow => {
     dna: DNA_ODDS,
     baodi: CERTAIN[i],
     dnaNum: 6 + i,
-    spineSpeed: Number((1 + i * 0.1).toFixed(1)),
+    spineSpeed: 2 + i * 0.2,
     upLevelDt: STEPS[Math.min(i, STEPS.length - 1)],
   };
 };

@@ -18,7 +18,7 @@ async function lab(serum: number, row: Partial<LabRow> = {}): Promise<void> {
       gd.addCampBuild('campBuild_8', 1, 100, 8, 0);
       Object.assign(gd.netData, { institutePower: serum, lastInstitutePowerTime: gd.serverTime });
       const rows = gd.mgr_table.getT_instituteConfig();
-      const changed = { ...rows, 1: { ...rows[1], ...row } };
+      const changed = { ...rows, 1: { ...rows[1], spineSpeed: 1, ...row } };
       Object.defineProperty(gd.mgr_table, 'getT_instituteConfig', { value: () => changed, configurable: true });
     },
   });
