@@ -133,6 +133,45 @@ describe('the buttons', () => {
     expect(after(1, 1000)).toBe(1);
   });
 
+  it('show the weapon that a tap brings, and call for the blade where somebody is bitten while he shoots', () => {
+    const { gd } = game;
+    const rows = Object.entries(gd.mgr_table.getT_weaponConfig());
+    const [blade, gun] = [1, 2].map((type) => Number(rows.find(([id, row]) => Number(id) && row.type === type)![0]));
+    enter(gameMode.normal);
+    const button = game.node('btn_changeWeapon');
+    const pictures = (): boolean[] => ['img', 'img_next'].map((name) => button.findDeep(name)!.active);
+    gd.useWeapon(gd.addWeapon(gun));
+    game.step(0.1);
+    // There is no blade to change to.
+    expect(pictures()).toEqual([true, false]);
+    gd.useWeapon(gd.addWeapon(blade));
+    game.step(0.1);
+    expect(pictures()).toEqual([false, true]);
+
+    const nearest = { isThere: false };
+    const curRoleDt = { hp: 100 };
+    const hero = { isInitFinish: true, curRoleDt, maxRoleHp: 100, hasBlade: false, mWeaponInfo: { id: blade } };
+    const foes = { nearest: () => (nearest.isThere ? 'mon_1' : null) };
+    gd.mgr_game.playerTs = {
+      ...hero,
+      side: { foes },
+      node: { valid: false },
+    } as unknown as typeof gd.mgr_game.playerTs;
+    const grows = (isClose: boolean): boolean => {
+      nearest.isThere = isClose;
+      game.step(0.1);
+      curRoleDt.hp--;
+      game.step(0.2);
+      return button.scale > 1;
+    };
+    expect([grows(false), grows(true)]).toEqual([false, true]);
+    game.step(3);
+    game.tap('btn_changeWeapon');
+    game.tap('btn_changeWeapon');
+    game.step(1);
+    expect(grows(true)).toBe(false);
+  });
+
   it('run the bridge faster from its twentieth level on', () => {
     enter(gameMode.brokenBridge);
     const { netData } = game.gd;

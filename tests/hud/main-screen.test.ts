@@ -164,6 +164,10 @@ describe('features at the sides', () => {
     expect([isShown('btn_signIn'), dot.live]).toEqual([true, false]);
     game.tap('btn_moreLeft');
     expect([isShown('btn_signIn'), isShown('n_trayLeft')]).toEqual([false, true]);
+    // One as wide as what lies in it.
+    const tray = game.node('n_trayLeft');
+    const held = tray.children.filter(({ active }) => active);
+    expect(tray.width).toBeLessThan((Math.min(held.length, 3) + 0.5) * held[0].width);
     game.tap('n_away');
     expect([isShown('n_trayLeft'), isShown('n_away')]).toEqual([false, false]);
   });

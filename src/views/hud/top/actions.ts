@@ -1,23 +1,19 @@
 import { changeSpeed, mayDress } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
-import { component, Label, tween } from '../../../engine';
+import { component, Label } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
 import { Edges, label, node, roundButton } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { SIDES } from '../../units/hero/side';
 import { sayWhy } from '../../shop/sayWhy';
 import { SkillAim, skillAim } from './skillAim';
+import { swap } from './swap';
 import { treat } from './treat';
 
-const { gameMode, playerResponseType, responseGuide, tipStr, weaponType } = enums;
+const { gameMode, playerResponseType, responseGuide } = enums;
 /** Opacity of what can't be used here: bandages in some modes, the search button with nothing in reach. */
 const IDLE = 100;
 /** How high the hero's skill stands; on the bridge they come along behind it, and nothing else is below. */
 const AIM = { usual: 218, bridge: 48 };
-/** How the swap button calls for a touch: how often, how large, and half a beat in seconds. */
-const CALLS = 4;
-const SWELL = 1.2;
-const BEAT = 0.28;
 
 /** What the right thumb reaches in a fight, and the pause. */
 export class Actions extends BaseView {
@@ -29,16 +25,12 @@ export class Actions extends BaseView {
   private readonly btn_gameSpeed = this.find('btn_gameSpeed');
   /** What the hero can search from where it stands. */
   private curResponseDt: ResponseEntry | null = null;
-  /** He has used the swap button: what he holds is what he wants. */
-  private knowsSwap = false;
 
   override onLoad(): void {
     this.on('onShowJiaoHuUi', this.onShowJiaoHuUi_cb);
     this.on('onShowRoleSkillBtn', (isShown) => this.find('btn_rSkill', SkillAim).show(isShown));
     this.on('onGameResponse', this.onGameResponse_cb);
-    this.on('onMapLoadCancel', this.remindOfGun);
     this.on('initGameSpeedBtn', this.initGameSpeedBtn);
-    this.bindBtn(this.btn_changeWeapon, this.btn_changeWeapon_cb, undefined, { silent: true });
     this.bindBtn(this.btn_jiaohu, this.btn_jiaohu_cb);
     this.bindBtn(this.btn_pause, this.btn_pause_cb);
     this.bindBtn(this.btn_buff, this.btn_buff_cb);
@@ -85,28 +77,6 @@ export class Actions extends BaseView {
     if (target?.type === playerResponseType.collect) this.emit('onSendCollection', target.id);
   }
 
-  private btn_changeWeapon_cb(): void {
-    const { gd } = this;
-    const { isPause, curMinBulletCost, gameModeType, curResUseNum, resLimitList } = gd.mgr_game;
-    if (isPause) return;
-    this.knowsSwap = true;
-    gd.mgr_game.playAudio(enums.audioType.huanwuqi);
-    const isMelee = gd.netData.weapon_atkType === weaponType.melee;
-    const isSpent = gameModeType === gameMode.cataclysm && curResUseNum[1] >= resLimitList[1];
-    // Where shots are free nobody counts them.
-    const isShort = SIDES.hero.paysIn.includes(gameModeType) && gd.netData.bullet < curMinBulletCost;
-    if (isMelee && (isShort || isSpent)) this.showTip(tipStr.bulletEnough);
-    else gd.setWeapomAtkType(isMelee ? weaponType.ranged : weaponType.melee);
-  }
-
-  /** He carries a loaded gun and goes out with his blade: the way to it shows itself. */
-  private remindOfGun(): void {
-    const { netData, mgr_game } = this.gd;
-    const isForgotten = netData.weapon_atkType === weaponType.melee && netData.playerInfo.weapon_lr > 0;
-    if (this.knowsSwap || !isForgotten || netData.bullet < mgr_game.curMinBulletCost) return;
-    tween(this.btn_changeWeapon).to(BEAT, { scale: SWELL }).to(BEAT, { scale: 1 }).repeat(CALLS).start();
-  }
-
   private btn_pause_cb(): void {
     if (!this.gd.mgr_game.isPause) this.gd.open('layer_pause');
   }
@@ -142,7 +112,7 @@ export const actions = node(
   [
     skillAim({ right: 176, bottom: AIM.usual }),
     treat({ right: 172, bottom: 84 }),
-    roundButton('btn_changeWeapon', 'swap', { ...SMALL, right: 36, bottom: 36 }),
+    swap({ ...SMALL, right: 36, bottom: 36 }),
     roundButton('btn_jiaohu', 'search', { w: 132, h: 132, active: false, opacity: IDLE, right: 24, bottom: 158 }),
     roundButton('btn_pause', 'pause', { active: false, right: 12, top: TOP }),
     roundButton('btn_buff', 'bolt', { active: false, right: 98, top: TOP }),

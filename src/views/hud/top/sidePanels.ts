@@ -120,7 +120,9 @@ export class SidePanels extends BaseView {
   private showPanels(): void {
     for (const side of SIDES) {
       const [rail, tray, more] = [RAIL[side], TRAY[side], MORE[side].name].map((name) => this.find(name));
-      more.active = tray.children.some(({ active }) => active);
+      const held = tray.children.filter(({ active }) => active).length;
+      more.active = held > 0;
+      tray.width = trayWidth(Math.min(held, COLUMNS));
       rail.active = this.isShown && rail.children.some(({ active }) => active);
       tray.active = rail.active && more.active && this.open === side;
     }
@@ -169,6 +171,8 @@ const SIZE = 58;
 const CELL = { w: 78, h: 86 };
 const CLOCK = 22;
 const COLUMNS = 3;
+const PAD = 6;
+const trayWidth = (columns: number): number => columns * CELL.w + 2 * PAD;
 const EDGE = 2;
 /** Where the camp's middle houses have their feet, and what a rail needs below. */
 const FREE = -22;
@@ -208,11 +212,12 @@ const tray = (side: Side): NodeSpec =>
     TRAY[side],
     {
       color: 0x363d46,
-      w: COLUMNS * CELL.w + 12,
+      w: trayWidth(COLUMNS),
       [side]: EDGE + CELL.w + 4,
+      anchorX: side === 'left' ? 0 : 1,
       anchorY: 1,
       active: false,
-      with: [component(Layout, { type: 'grid', top: 6, bottom: 6, left: 6, right: 6 })],
+      with: [component(Layout, { type: 'grid', top: PAD, bottom: PAD, left: PAD, right: PAD })],
     },
     at(side)
       .filter((entry) => !isOnRail(entry))
