@@ -120,8 +120,8 @@ describe('the lab', () => {
     const { gd } = game;
     gd.setLastInstitutePowerTime(gd.serverTime - minutes * MINUTE);
     await game.open('ui_institute');
-    await game.wait(2);
-    expect(gd.netData.institutePower).toBe(has);
+    await game.wait(0.5);
+    expect([gd.netData.institutePower, game.text('lbl_power')]).toEqual([has, `${has}/60`]);
     expect((gd.serverTime - gd.netData.lastInstitutePowerTime) / MINUTE).toBeCloseTo(rest, 0);
   });
 

@@ -80,8 +80,8 @@ export const research = hubPart({
     return tier;
   },
 
-  /** Serum grows back as long as somebody is in the lab; what was missed is made up for. */
-  recoverInstitutePower(): void {
+  /** Serum grows back as long as somebody is in the lab; what was missed is made up for, and `grown` hears of it. */
+  recoverInstitutePower(grown?: () => void): void {
     const missed = (): number => this.serverTime - this.netData.lastInstitutePowerTime;
     const room = (): number => this.getMaxInstitutePower() - this.netData.institutePower;
     // A stamp that lies ahead was made by a wrong clock: the server puts it right.
@@ -91,10 +91,11 @@ export const research = hubPart({
       // Several may have asked: each counts from the stamp that it finds.
       const passed = missed();
       const due = Math.max(Math.floor(passed / PERIOD), 0);
-      const grown = Math.min(due, Math.max(room(), 0));
-      const rest = passed < 0 || grown < due ? 0 : passed - grown * PERIOD;
+      const more = Math.min(due, Math.max(room(), 0));
+      const rest = passed < 0 || more < due ? 0 : passed - more * PERIOD;
       this.setLastInstitutePowerTime(this.serverTime - rest);
-      this.addInstitutePower(grown);
+      this.addInstitutePower(more);
+      grown?.();
     });
   },
 });

@@ -60,8 +60,8 @@ export class Machine extends BaseView {
   // Serum
 
   private keepPower(): void {
-    this.gd.recoverInstitutePower();
     this.showPower();
+    this.gd.recoverInstitutePower(() => this.valid && this.showPower());
   }
 
   private showPower(): void {
