@@ -1,17 +1,19 @@
 import { supplyPrice, buySupplies } from '../../../center/actions/shop';
-import { enums, type TopValueType } from '../../../configs';
+import { defines, enums, type TopValueType } from '../../../configs';
 import { input, Label, Sprite } from '../../../engine';
 import { button, cell, label, popup } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { sayWhy } from '../../shop/sayWhy';
 
 const { topValueType } = enums;
+const OIL_MINUTES = defines.recoverPowerTime / 60_000;
 
 /** Sells food, material, bullets or oil for gems; each purchase of the day costs more. */
 export class layer_addRes extends BaseView {
   static readonly prefab = popup({ name: 'layer_addRes', w: 520, title: ' ' }, [
     cell('n_goods', { size: 150, icon: 'img_res', quality: 3 }),
     label('lbl_gemRes', '', { style: 'heading', size: 36 }),
+    label('lbl_free', '', { size: 26 }),
     button('btn_get', '购买', {
       tone: 'green',
       size: 'large',
@@ -33,6 +35,9 @@ export class layer_addRes extends BaseView {
     const { title, gemRes } = this.row;
     this.find('lbl_title', Label).text = title;
     this.find('lbl_gemRes', Label).text = `x${gemRes}`;
+    // Nobody should think that there is no other way.
+    this.find('lbl_free', Label).text =
+      type === topValueType.oil ? `每${OIL_MINUTES}分钟自动恢复1点` : '外出探索也能翻到';
     gd.gameTool.getImgByMaterial(type, this.find('img_res', Sprite));
     gd.gameTool.getFrameImg_ui(gd.mgr_table.getT_itemConfig()[type].quality, this.find('n_goods', Sprite));
     this.showPrice();
