@@ -3,6 +3,7 @@ import { toggleCard } from '../../src/center/actions/cards';
 import { carryProp } from '../../src/center/actions/props';
 import { buildHero, originOf } from '../../src/center/heroBuild';
 import { enums } from '../../src/configs';
+import { Sprite } from '../../src/engine';
 import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { boot, type Play } from '../harness';
 
@@ -41,6 +42,8 @@ describe('the medical room', () => {
     await room(food, before);
     const { netData } = game.gd;
     const had = netData.taskRecord.num;
+    // What can't be done lies flat.
+    expect(game.node(button).getComponent(Sprite)!.picture.includes('flat')).toBe(!counted);
     game.tap(button);
     expect([netData.food, health(), netData.taskRecord.num - had]).toEqual([left, after, counted]);
   });

@@ -136,8 +136,9 @@ export class layer_clinic extends BaseView {
     this.allNeedNum = gd.mgr_game.getTreatCost();
     this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);
     this.find('n_allCost', pre_itemCost).show(food, this.allNeedNum);
-    setReady(this.btn_treat, this.curNeedNum > 0 && food >= this.curNeedNum);
-    setReady(this.find('btn_treatAll'), this.allNeedNum > 0 && food > 0);
+    // One of them is treated as far as the food goes, all of them only together.
+    setReady(this.btn_treat, this.curNeedNum > 0 && food > 0);
+    setReady(this.find('btn_treatAll'), this.allNeedNum > 0 && food >= this.allNeedNum);
   }
 
   // Treatment
