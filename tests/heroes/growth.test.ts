@@ -36,6 +36,10 @@ describe('the hero screen', () => {
     await game.told(tipStr.costNotEnough);
     expect(hero).toMatchObject({ level, breakNum });
     const prices = Object.entries(cost).map(([type, amount]) => [Number(type) as TopValueType, amount] as const);
+    // Whoever hasn't enough reads where it comes from.
+    game.tap(`n_cost${prices.length - 1}`);
+    expect(game.text('lab_desc')).toBe(gd.mgr_table.getT_itemConfig()[prices.at(-1)![0]].intro);
+    game.tap('pre_rewardShow/btn_close');
     for (const [type, amount] of prices) gd.addTopValue(amount, type);
     gd.emit('onUpdateRoleUpStar');
     const isBreak = text === '突破';

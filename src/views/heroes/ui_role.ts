@@ -21,6 +21,7 @@ import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
+import { explain } from '../rewards/pre_rewardShow';
 import { UpgradeShine } from '../rewards/upgradeShine';
 import { sayWhy } from '../shop/sayWhy';
 import type { pre_roleHead } from './cells/pre_roleHead';
@@ -144,6 +145,7 @@ export class ui_role extends BaseView {
     this.on('onUpdateRoleUpStar', this.onUpdateRoleUpStar);
     this.on('onUpdateRoleSuiPian', this.onUpdateRoleSuiPian);
     this.bindBtn(this.btn_upLevel, this.btn_upLevel_cb);
+    [0, 1].forEach((i) => explain(this, this.find(`n_cost${i}`), () => this.price[i][0]));
     this.bindBtn(this.btn_upStar, () => this.gd.open('layer_roleUpStar', this.curRoleUId));
     this.bindBtn(this.find('btn_openRoleSkin'), () => this.gd.open('layer_roleSkinChoose', this.curRoleUId));
     this.bindBtn(this.find('btn_openPetInfo'), () => this.gd.open('layer_petChoose'));

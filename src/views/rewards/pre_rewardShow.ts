@@ -1,9 +1,11 @@
 import { parseItem, parseReward } from '../../center/gameTool/rewards';
+import { enums } from '../../configs';
 import { component, instantiate, Label, Layout, viewport, type Node } from '../../engine';
 import type { CommonGetDt, RewardTip } from '../../libs/payloads';
 import { CELL, COLOR, image, label, node, sprite } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from './pre_commonGet';
+import { tipSpot } from './tipSpot';
 
 /** Counts can be read at this size; more rewards than that many need a smaller one. */
 const SMALL = 0.85;
@@ -103,4 +105,9 @@ export function openTip(screen: Node, at: RewardTip[0]): pre_rewardShow {
 export function openRewardTip(view: BaseView, [at, cType, cId, tag]: RewardTip, owner?: string): void {
   if (owner !== undefined && tag !== owner) return;
   if (view.gd.gameTool.getRewardIntro(cType, cId)) openTip(view.node, at).initShowRwardDesc(cType, cId);
+}
+
+/** Whoever hasn't enough of something touches the price, and reads what it is and where more of it can be had. */
+export function explain(view: BaseView, price: Node, item: () => number): void {
+  view.bindBtn(price, () => openRewardTip(view, [tipSpot(price), enums.commonType.item, item()]));
 }

@@ -5,6 +5,7 @@ import { Label } from '../../../engine';
 import { button, card, COLOR, image, label, node, pill, popup, row, setReady } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
+import { explain } from '../../rewards/pre_rewardShow';
 import { sayWhy } from '../../shop/sayWhy';
 
 const { topValueType } = enums;
@@ -57,6 +58,7 @@ export class layer_crystalGacha extends BaseView {
     this.on('onUpdateCrystalGachaTicket', this.showTickets);
     for (const n of WAYS) this.bindBtn(this.find(`btn_gacha${n}`), () => this.btn_gacha_cb(n));
     this.bindBtn(this.find('btn_gift'), () => this.gd.open('layer_crystalGift'));
+    explain(this, this.find('n_lbl_talkNum'), () => topValueType.crystalGachaPoint);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     const { gd } = this;
     this.find('btn_debug').active = gd.isZB;

@@ -4,6 +4,7 @@ import { component, input, Label, Sprite } from '../../../engine';
 import { button, COLOR, image, label, node, picturePath, popup, roundButton, row, setReady } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { itemCost, pre_itemCost } from '../../rewards/pre_itemCost';
+import { explain } from '../../rewards/pre_rewardShow';
 import { STATS } from '../shared/stats';
 import { refineStars, showRefineStars } from './pre_refine';
 import { pre_refineSkill, SKILL_ROW } from './pre_refineSkill';
@@ -52,6 +53,8 @@ export class layer_refineDetails extends BaseView {
     this.bindBtn(this.find('btn_refine'), this.btn_refine_cb, undefined, { silent: true });
     this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', 3));
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
+    explain(this, this.find('n_agents'), () => item.refineItem);
+    explain(this, this.find('n_controls'), () => item.refineLockItem);
   }
 
   show(line: number): void {
