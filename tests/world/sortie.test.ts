@@ -103,6 +103,25 @@ describe('a street', () => {
     expect(asked.map(({ name }) => name)).toContain('layer_dayEnd2');
   });
 
+  it('stands whole for whoever pauses at its first moment', async () => {
+    await start();
+    await goOut(gameMode.normal, 1);
+    const { mgr_game } = game.gd;
+    const hidden = (): string[] =>
+      game
+        .node('pre_map')
+        .children.flatMap((layer) => layer.children)
+        .filter(({ name, opacity }) => /^pre_(floor|dec|build|col)$/.test(name) && !opacity)
+        .map(({ name, x, y }) => `${name} ${x} ${y}`);
+    mgr_game.pauseGame();
+    game.step(0.3);
+    const paused = hidden();
+    mgr_game.resumeGame();
+    game.step(0.1);
+    expect(paused).toEqual(hidden());
+    expect(paused.length).toBeGreaterThan(0);
+  });
+
   it('leaves nothing behind, however often one comes and goes', async () => {
     await start();
     const { mgr_game, mgr_event } = game.gd;

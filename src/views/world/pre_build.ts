@@ -99,8 +99,8 @@ export class pre_build extends BaseView {
 
   override update(dt: number): void {
     const { mgr_game } = this.gd;
-    if (mgr_game.isPause) return;
     mgr_game.setGameOpacity(this.limitPos, this.node);
+    if (mgr_game.isPause) return;
     this.veil.pass(dt, this.node, this.limitPos);
     mgr_game.setGameIndexInMainLand(this.node);
   }

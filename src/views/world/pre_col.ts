@@ -137,8 +137,8 @@ export class pre_col extends BaseView {
 
   override update(): void {
     const { mgr_game } = this.gd;
-    if (mgr_game.isPause || !this.limitPos) return;
     mgr_game.setGameOpacity(this.limitPos, this.node);
+    if (mgr_game.isPause || !this.limitPos) return;
     mgr_game.setGameIndexInMainLand(this.node);
   }
 

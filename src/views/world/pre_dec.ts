@@ -66,8 +66,8 @@ export class pre_dec extends BaseView {
 
   override update(dt: number): void {
     const { mgr_game } = this.gd;
-    if (mgr_game.isPause) return;
     mgr_game.setGameOpacity(this.limitPos, this.node);
+    if (mgr_game.isPause) return;
     this.veil.pass(dt, this.node, this.limitPos, this.isMaxZIndex);
     if (!this.isMaxZIndex) mgr_game.setGameIndexInMainLand(this.node);
     if (this.live && this.node.opacity) this.stir();

@@ -25,8 +25,8 @@ export class pre_floor extends BaseView {
 
   override update(): void {
     const { mgr_game } = this.gd;
-    if (mgr_game.isPause) return;
     mgr_game.setGameOpacity(this.limitPos, this.node);
+    if (mgr_game.isPause) return;
     if (this.isWater) this.node.x = this.x + DRIFT * Math.sin(director.time * 0.6);
   }
 

@@ -139,8 +139,8 @@ export abstract class CampBuilding extends BaseView {
 
   override update(dt: number): void {
     const { mgr_game } = this.gd;
-    if (mgr_game.isPause) return;
     mgr_game.setGameOpacity(this.limitPos, this.node);
+    if (mgr_game.isPause) return;
     this.veil.pass(dt, this.node, this.limitPos);
     mgr_game.setGameIndexInMainLand(this.node);
   }
