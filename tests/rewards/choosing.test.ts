@@ -50,6 +50,13 @@ describe('a reward that lets the player choose', () => {
     expect(calls).toEqual(['got with 100 gems', 'done']);
     const types = Object.values(gd.netData.weaponBag).map(({ type }) => type);
     expect(types).toEqual([second.cId, fourth.cId]);
+
+    // Whoever collects three alike sees how far he is.
+    give(game, list('7_22_1'));
+    const cells = await game.until(() => game.find('layer_selectWeapon/n_context')?.children, 'another choice');
+    expect(game.text('lbl_pickName')).not.toContain('已有');
+    game.tap(cells[1]);
+    expect(game.text('lbl_pickName')).toContain('已有1件');
   });
 
   it('stays unclaimed with its whole list when the chooser is closed', async () => {

@@ -55,6 +55,12 @@ export const gearPieces = toolPart({
     return this.gd.pieceOf(kind, key)?.type ?? 0;
   },
 
+  /** How many pieces of a table's row the player has, worn ones too; 0 for what is no gear. */
+  countPieces(kind: number, type: number): number {
+    const bag = GEAR_BAGS[kind as EquipType];
+    return bag ? Object.values<GearBagEntry>(this.gd.netData[bag]).filter((piece) => piece.type === type).length : 0;
+  },
+
   /** Melee or ranged, as the weapon itself says. */
   kindOfWeapon(type: number): typeof meleeW | typeof lrW {
     return this.gd.mgr_table.getT_weaponConfig()[type]?.type === weaponType.ranged ? lrW : meleeW;

@@ -81,7 +81,9 @@ export class Chooser extends BaseView {
     const { cType, cId } = cell.commonGetDt!;
     const { gameTool } = this.gd;
     const { name, nameQuality } = gameTool.getRewardLook(cType, cId);
-    showName(this.lbl_name, name, nameQuality);
+    // Three alike merge into a better one.
+    const owned = gameTool.countPieces(cType, cId);
+    showName(this.lbl_name, owned ? `${name}（已有${owned}件）` : name, nameQuality);
     this.lbl_intro.text = gameTool.getRewardIntro(cType, cId);
   }
 
