@@ -25,6 +25,9 @@ export const files: Record<string, unknown> = {
   'async/gameCfg.json': tables,
 };
 
+const MINUTE = 60_000;
+const { setInterval } = env;
+
 /** One phone. What it keeps survives a launch. */
 export class Phone {
   readonly kept = new Map<string, string>();
@@ -36,6 +39,8 @@ export class Phone {
     env.random = dice(1);
     env.error = (...words) => void this.errors.push(words.join(' '));
     env.setTimeout = (fn) => (queueMicrotask(fn), 0);
+    // Nobody plays here for a minute; a real clock would ask on in the files of tests that follow.
+    env.setInterval = (fn, ms) => (ms < MINUTE ? setInterval(fn, ms) : 0);
   }
 
   /** Starts the program and answers its hub, with the record chosen and every feature set up. */
