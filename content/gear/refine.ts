@@ -41,12 +41,12 @@ export interface RefineSkillRow {
 
 /** Each line is felt from its first slot on. Fifty slots add up, so the best rarity is worth no more than thrice the common one. */
 const RATES: [min: number, max: number][] = [
-  [2, 3],
-  [2.4, 3.5],
-  [2.8, 4],
-  [3.3, 4.6],
-  [4, 5.5],
-  [5, 7],
+  [3, 4.4],
+  [3.6, 5.2],
+  [4.2, 6],
+  [5, 6.9],
+  [6, 8.2],
+  [7.5, 10.5],
 ];
 
 /** Name, skill, and how much of the common rates it gets. */

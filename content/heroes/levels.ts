@@ -20,11 +20,11 @@ const STARS = (day: number): number => 1 + 0.9 * (1 - Math.exp(-day / 300));
 const HEAD_START = 70;
 
 /**
- * Companions share what gold the main hero leaves, so each of their levels comes later and is worth as much more. They wear
- * what he has laid aside: more of their strength is their own.
+ * Companions share what gold the main hero leaves, so each of their levels comes later and is worth as much more. Half of
+ * what they can do is what they wear: whoever sends them out in rags soon walks alone.
  */
 const COMPANY_DAY = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
-const COMPANY_SHARE = 0.5;
+const COMPANY_SHARE = 0.4;
 
 /** A level that costs a whole day's gold is to be felt in the next sortie: from here on each brings a little more. */
 const DEAR = 28;

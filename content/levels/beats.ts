@@ -159,11 +159,11 @@ export const filled = (day: number): number =>
 export const growing = (day: number): number =>
   chapterOf(day) === 1
     ? 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2)
-    : 1.05 + 0.35 * Math.min(3.2, tension(day));
+    : 1 + 0.31 * Math.min(3.2, tension(day));
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const seasoned = (day: number): number =>
-  Math.round(day * (chapterOf(day) === 1 ? 1 + 0.5 * rise(day) ** 3 : 0.95 + 0.5 * tension(day)));
+  Math.round(day * (chapterOf(day) === 1 ? 1 + 0.9 * rise(day) ** 3 : 0.95 + 0.5 * tension(day)));
 
 /** The part of a chapter after which the boss is near: on quiet days, too, they come twice then, so many seconds apart. */
 const NEAR = 0.8;

@@ -18,9 +18,17 @@ export interface NightRow {
 /** Every third night, and never after a boss: somebody who has beaten one may sleep. */
 const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
 
-/** Sides from which they come, and how many from each. */
+/** Sides from which they come, and how many from each: enough for half a minute and more. */
 const sides = (day: number): number => Math.min(3, 2 + Math.floor(day / 11));
-const each = (day: number): number => (day < 5 ? 2 : day < 64 ? 3 : 4);
+/** From the fifteenth day on there is a third side and soon the collector: fewer last as long, until company shoots well. */
+const EACH = [
+  [100, 8],
+  [64, 6],
+  [15, 4],
+  [5, 5],
+  [1, 3],
+] as const;
+const each = (day: number): number => EACH.find(([from]) => day >= from)![1];
 
 /** Comes last, and carries what makes a night worth holding. He begins with the second chapter. */
 const COLLECTOR = 60;

@@ -25,8 +25,12 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   10: { goldKey: 2 },
   12: { serum: 30 },
   13: { phone: 1 },
+  // Who comes home from a first challenge, a first endless night or a first hard street has wounds to heal before the day's.
+  14: { food: 300 },
+  19: { food: 500 },
   20: { propPurpleKey: 3 },
   30: { refineItem: 100 },
+  39: { food: 500 },
   45: { crystalTicket: 50 },
 };
 /** Afterwards every evening opens a crate, and now and then the better one. */
@@ -57,10 +61,10 @@ const plenty = (day: number): number => Math.min(7, 1 + Math.max(0, day - 30) / 
 const FED = 9;
 /** By then the camp's own kitchen feeds half of them, and more guns fire. */
 const COOKED = 30;
-const meals = (day: number): number => (day < FED ? 115 + day : day <= COOKED ? 60 : 35);
+const meals = (day: number): number => (day < FED ? 45 + day : day <= COOKED ? 25 : 20);
 /** Whoever hasn't found a good blade yet needs his gun. */
 const shells = (day: number): number =>
-  day < FED ? 130 + 5 * day : day <= COOKED ? 165 : Math.max(30, 130 - 0.6 * day);
+  day < FED ? 60 + 5 * day : day <= COOKED ? 180 : Math.max(20, 100 - 0.6 * day);
 
 export function dayReward({ day, beat, closes }: Day): string[] {
   const good = beat === 'boss' ? 3 : closes ? 2 : 1;
@@ -73,7 +77,7 @@ export function dayReward({ day, beat, closes }: Day): string[] {
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(meals(day) / 2), material: round((60 + 1.5 * day * plenty(day)) * good) }
       : { food: round(meals(day) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
-    bandage: day < FED ? 6 : 1,
+    bandage: day < FED ? 4 : 1,
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });

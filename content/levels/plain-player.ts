@@ -360,7 +360,7 @@ const WORKSHOPS = { 3: ITEM.food, 4: ITEM.gold, 5: ITEM.bullet, 6: ITEM.material
 const workshopLevel = (day: number): number => Math.floor((day - 1) / 8) + 1;
 
 /** Somebody who needs more volleys than this, or falls after fewer hits, comes home without having won. */
-const HARDEST = { shots: 6, hits: 3.5 };
+const HARDEST = { shots: 6, hits: 2.5 };
 
 /** How hard a day is for him. */
 function measure(player: Player, day: number): Pick<Moment, 'shots' | 'hits' | 'boss'> & { needed: number } {

@@ -93,14 +93,14 @@ const grown = (z: Zombie, day: number): number => 1 + (day - 1) * slope(z);
 const round = (n: number): number => (n < 100 ? Math.round(n * 10) / 10 : Math.round(n));
 
 /** Strong ones hit hard enough by their attacks; a boss leaves time to learn them. */
-const ALONE = [1, 0.95, 0.6];
+const ALONE = [1, 0.95, 0.5];
 
 /**
  * Part of the curve's bites that a player gets to feel. The first days are to be won by anybody; later he has more than the
  * curve expects, the most of it after half a year, when all that he collects has grown.
  */
-const MERCY = [0.41, 1.05, 1.38];
-const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.68 + 2.25 * Math.exp(-homeDay(z) / 130);
+const MERCY = [0.41, 1.4, 1.85];
+const mercy = (z: Zombie): number => MERCY[z.chapter - 1] ?? 0.68 + 2.6 * Math.exp(-homeDay(z) / 130);
 
 /** A common zombie's hit at level 1 of this one's line. */
 const hit = (z: Zombie): number => {

@@ -29,7 +29,7 @@ describe('a free player on the main line', () => {
       const shots = middle(day, (m) => m.shots);
       const bites = middle(day, (m) => m.hits);
       const boss = lives[0][day - 1].boss && middle(day, (m) => m.boss!);
-      const fine = shots > 0.5 && shots < 4.8 && bites > 5 && (boss === undefined || (boss > 20 && boss < 140));
+      const fine = shots > 0.5 && shots < 4.8 && bites > 3.5 && (boss === undefined || (boss > 20 && boss < 140));
       return fine ? [] : [{ day, shots, bites, boss }];
     });
     expect(off).toEqual([]);

@@ -27,8 +27,8 @@ describe('zombies against the plain player', () => {
         const [, damage] = monsters[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day)) / (1 + defence(day) / defines.halvingDefence);
         const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
-        // From the third chapter on he has more than the curve expects.
-        expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(chapter < 3 ? 0.75 : 0.5);
+        // From the second chapter on he has more than the curve expects.
+        expect(hits, `hits of ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.75 : 0.45);
         expect(hits, `hits of ${id} on day ${day}`).toBeLessThan(chapter === 1 ? 3.6 : 2);
       }
     }
