@@ -120,9 +120,11 @@ it.each([
 
 it('a refined slot is no poorer than the poorest of today', () => {
   const slot = (skillNum: number) => ({ skillId: 1, skillNum, raity: 1, status: 1 });
-  const slotInfo = { 1: slot(0.1), 2: slot(2.9), 3: { skillId: 0, skillNum: 0, raity: 0, status: 0 } };
+  const slotInfo = { 1: slot(0.1), 2: slot(3.9), 3: { skillId: 0, skillNum: 0, raity: 0, status: 0 } };
   gd.netData.refineInfo = { 1: { id: 1, refineSuccessNum: 0, refineNum: 0, slotInfo } };
+  // Slots became richer once more after the first edition.
+  gd.netData.edition = 1;
   gd.bringUpToDate();
   const [least] = gd.mgr_table.getT_refineSkillConfig()[1].qualityRate[0].split('_').map(Number);
-  expect(Object.values(slotInfo).map(({ skillNum }) => skillNum)).toEqual([least, 2.9, 0]);
+  expect(Object.values(slotInfo).map(({ skillNum }) => skillNum)).toEqual([least, 3.9, 0]);
 });

@@ -72,7 +72,7 @@ function liftSlots({ netData, mgr_table }: GD): void {
 }
 
 /** What a save needs that was played by older tables, a list for each time that they changed under it. */
-const EDITIONS: readonly (readonly ((gd: GD) => void)[])[] = [[findMainTask, payBackLevels, liftSlots]];
+const EDITIONS: readonly (readonly ((gd: GD) => void)[])[] = [[findMainTask, payBackLevels, liftSlots], [liftSlots]];
 
 export const older = hubPart({
   /** Nothing that was earned or paid in an older game is lost in this one. */
