@@ -316,7 +316,7 @@ export class Group {
       if (!lastRank || rounds >= this.rules.rounds) continue;
       const known = Object.keys(shadows).map(Number);
       const own = known.find((id) => shadows[id].owner === owner);
-      const id = own ?? FIRST_SHADOW + known.length;
+      const id = own ?? Math.max(FIRST_SHADOW, ...known.map((one) => one + 1));
       let rank = this.rankOf(owner) - 1;
       while (rank > HONOURED && seats[rank - 1] !== id && !this.isMadeUp(seats[rank - 1])) rank--;
       if (rank <= HONOURED) continue;

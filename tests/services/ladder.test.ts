@@ -174,6 +174,25 @@ it('the others go on playing: they attack, rounds close, and who has done well p
   expect([view.season, view.period, view.grade, view.userRank.rank, view.userRank.lastRank]).toEqual([41, 1, 1, 51, 0]);
 });
 
+it('everybody who has played a round meets himself in the next, also when somebody else has left meanwhile', async () => {
+  const join = async (name: string): Promise<Duellist> => {
+    const player = new Duellist(me.services);
+    await player.logIn(`the key of the ${name} one`);
+    await player.upload(20);
+    return player;
+  };
+  await me.upload(20);
+  const [leaving, staying] = [await join('second'), await join('third')];
+  now = START + 2 * DAY + 1000;
+  await me.look();
+  await leaving.call('/host/cancelAccount');
+  const late = await join('fourth');
+  now = START + 4 * DAY + 1000;
+  const names = (await me.look()).rankList.map(({ nickname }) => nickname);
+  const past = [me, staying, late].map(({ id }) => `昔日的阿${id}`);
+  expect(names.filter((name) => name.startsWith('昔日的')).sort()).toEqual(past.sort());
+});
+
 it('newcomers have a ladder of their own', async () => {
   const looks = { nickname: '新来的', headicon: 1, avatarFrame: 1, roleTitle: 0, roleSkinId: 0 };
   const body = { openid: '1', ...looks, data: JSON.stringify(teamOf(1, 10)), force: 1 };
