@@ -210,9 +210,9 @@ export const accounts = ({ now }: House, all: Accounts): Topic => ({
   personal: {
     'GET /api/checkLoginStatus': () => null,
     'POST /api/updateUserInfo': async (player, body) => {
-      player.username = textOf(body, 'username', 40);
-      for (const name of PROFILE) player.profile[name] = numberOf(body, name);
-      await all.keep(player);
+      const username = textOf(body, 'username', 40);
+      const profile = Object.fromEntries(PROFILE.map((name) => [name, numberOf(body, name)]));
+      await all.change(player, player, { username, profile });
     },
   },
 });

@@ -119,8 +119,8 @@ export const bosses = ({ shelf, now }: House): Topic => {
     const known = season.hunters[id];
     const tries = known?.day === today ? known.tries : 0;
     if (tries >= TRIES) throw new Refusal(NO_TRIES, '到达次数上限！');
-    of.hurt[boss] += damage;
-    season.hunters[id] = {
+    // Whatever is refused does no harm: all is read before anything changes.
+    const hunter: Hunter = {
       nickname: textOf(body, 'nickname', NAME),
       headicon: numberOf(body, 'headicon'),
       avatarFrame: numberOf(body, 'avatarFrame'),
@@ -133,6 +133,8 @@ export const bosses = ({ shelf, now }: House): Topic => {
       tries: tries + (damage ? 1 : 0),
       day: today,
     };
+    season.hunters[id] = hunter;
+    of.hurt[boss] += damage;
     await shelf.keep(fileOf(number));
   }
 

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { createServices } from '../../services';
+import { springAt } from '../../services/calendar';
 import { Player } from './player';
 
 interface Board {
@@ -29,4 +30,20 @@ it.each([
       'bossTestDt' in netData || 'gameModeCataclysmDt' in netData ? [1, true] : [0, false],
     );
   }
+});
+
+it('a blow at a boss of the spring trial hurts it only when it is taken', async () => {
+  const { start } = springAt(Date.parse('2026-03-02T12:00+08:00'));
+  const player = new Player(createServices({ now: () => start + 1000 }));
+  await player.logIn('the key of one device');
+  type Bosses = { bossInfos: { day: string; hps: number[] }[] };
+  const look = async (): Promise<Bosses['bossInfos'][0]> =>
+    (await player.call<Bosses>('/default/qorvNian/reqNianBoss')).data.bossInfos[0];
+  const { day, hps } = await look();
+  const looks = { nickname: '阿守', headicon: 1, avatarFrame: 1, roleTitle: 0, roleSkinId: 0, meleeWid: 1 };
+  const strike = { day, boss: 5, damage: 1000, ...looks };
+  expect((await player.call('/default/qorvNian/saveNian', { ...strike, nickname: '' })).code).toBe(1);
+  expect((await look()).hps).toEqual(hps);
+  expect((await player.call('/default/qorvNian/saveNian', strike)).code).toBe(0);
+  expect((await look()).hps[4]).toBe(hps[4] - 1000);
 });
