@@ -139,6 +139,22 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   expect(next.gd.eventOffers(event).every(({ taken }) => !taken)).toBe(true);
 });
 
+it('whoever plays on while the next run begins keeps what he gets in it', async () => {
+  const kept = new Map<string, string>();
+  const game = await visit('turnTable', kept, Date.parse('2026-03-02T12:00+08:00'));
+  const { gd } = game;
+  const { ticket } = EVENTS.turnTable.tasks;
+  gd.addTopValue(5, ticket);
+  const { start, days } = gd.eventRun('turnTable');
+  game.now = start + days * DAY + 1;
+  gd.renewDay();
+  expect([gd.isEventOn('turnTable'), balanceOf(gd, ticket)]).toEqual([true, 0]);
+  gd.addTopValue(3, ticket);
+  gd.writeCache();
+  const next = await visit('turnTable', kept, game.now);
+  expect(balanceOf(next.gd, ticket)).toBe(3);
+});
+
 it('pots are broken one by one or by the row, until the key leads to the next floor', async () => {
   const game = await visit('openBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;

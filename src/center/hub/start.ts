@@ -187,6 +187,8 @@ export const start = hubPart({
     if (!this.isDateOver()) return;
     this.initPlayerLoginDay();
     this.initZombCardGachaToday();
+    // A run that begins tonight begins with nothing now: at the next start what is won in it until then would be gone.
+    if (this.isRunKnown) this.clearActiveDataBySwitch();
     this.updatePvPModeDt();
     this.updateNewPvPModeDt();
     this.updateRankModeDt();
