@@ -75,6 +75,25 @@ describe('oil', () => {
     expect(game.gd.netData.oil).toBe(13);
   });
 
+  it('of a night is not lost when the network wakes later than the phone', async () => {
+    let isOnline = true;
+    let game: Play | undefined;
+    const fetch = async (): Promise<Response> => {
+      if (!isOnline) throw new Error('offline');
+      return Response.json({ code: 0, data: game?.now });
+    };
+    const asleep: Options['save'] = ({ netData, serverTime }) =>
+      Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
+    game = await play(asleep, { fetch });
+    isOnline = false;
+    game.now += 8 * HOUR;
+    game.gd.emit('onReturnShow');
+    await game.wait(6 * 60);
+    isOnline = true;
+    await game.wait(20);
+    expect(game.gd.netData.oil).toBe(game.gd.getMaxOil());
+  });
+
   it('that was never full grows all the same', async () => {
     const game = await play(({ netData }) => Object.assign(netData, { oil: 10, lastRecoveryTime: 0 }));
     game.step(5 * 60 + 2);

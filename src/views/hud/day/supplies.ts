@@ -11,6 +11,8 @@ const { camp, campMonWave, outMap } = enums.uiWindowType;
 const OIL_TICK = 1;
 const WORK_TICK = 0.5;
 const DATE_TICK = 5;
+/** Until the server is asked again how long the phone has slept. */
+const AGAIN = 10;
 
 /** Oil grows back and the workshops pay by the hour: while the game runs, and for the time away. */
 export class Supplies extends BaseView {
@@ -18,6 +20,8 @@ export class Supplies extends BaseView {
   private offTime = 0;
   /** The server is being asked for the time. */
   private isAsking = false;
+  /** The phone has slept, and nobody knows yet for how long: what is counted now would stand for all that time. */
+  private isAway = false;
 
   override start(): void {
     this.on('onSetWorkRewardTimeStart', this.onSetWorkRewardTimeStart_cb);
@@ -42,11 +46,13 @@ export class Supplies extends BaseView {
     this.ask(() => gd.renewDay());
   }
 
-  private ask(then: () => void): void {
+  private ask(then: () => void, failed?: () => void): void {
     this.isAsking = true;
     this.gd.VKServerTime((isKnown) => {
       this.isAsking = false;
-      if (isKnown && this.valid) then();
+      if (!this.valid) return;
+      if (isKnown) then();
+      else failed?.();
     });
   }
 
@@ -59,12 +65,18 @@ export class Supplies extends BaseView {
     this.startAddPower();
   }
 
-  /** No second was counted while the phone slept: that was time away, as if the game had been closed. */
+  /**
+   * No second was counted while the phone slept: that was time away, as if the game had been closed. Its network often
+   * wakes somewhat later.
+   */
   private onReturnShow(): void {
-    this.ask(() => {
+    this.isAway = true;
+    const back = (): void => {
+      this.isAway = false;
       this.initPowerDt();
       if (!this.isFighting) this.initWorkRewardTimeDt();
-    });
+    };
+    this.ask(back, () => this.scheduleOnce(this.onReturnShow, AGAIN));
   }
 
   private startAddPower(): void {
@@ -74,6 +86,7 @@ export class Supplies extends BaseView {
 
   private addPower(): void {
     const { gd } = this;
+    if (this.isAway) return;
     if (gd.netData.oil >= gd.getMaxOil()) this.offTime = 0;
     else if (++this.offTime >= OIL / 1000) {
       this.offTime = 0;
@@ -115,7 +128,7 @@ export class Supplies extends BaseView {
   /** A sortie's hours are paid when it is over. */
   private addWork(): void {
     const { gd } = this;
-    if (gd.mgr_game.curUiWindow === outMap) return;
+    if (this.isAway || gd.mgr_game.curUiWindow === outMap) return;
     const { hours, rest } = workHours(gd);
     // Before the hour's own beginning: somebody has turned the phone's clock, and the server knows better.
     if (hours || gd.netData.lastWorkRewardTime > gd.serverTime) this.payHours();
