@@ -169,7 +169,7 @@ describe('saving stops, and the player is told why,', () => {
       enums.banTip.unusualTip,
       () => {
         gd.ad = { ...gd.ad, isNative: true };
-        gd.VKServerToken = (done) => done(51);
+        gd.VKServerToken = (done) => done(51, true);
         phone.play(5);
       },
     ],

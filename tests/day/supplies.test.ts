@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { defines, enums } from '../../src/configs';
-import { Node } from '../../src/engine';
+import { env, Node } from '../../src/engine';
 import { Supplies } from '../../src/views/hud/day/supplies';
 import { boot, type Options, type Play } from '../harness';
 
@@ -77,14 +77,13 @@ describe('oil', () => {
 
   it('of a night is not lost when the network wakes later than the phone', async () => {
     let isOnline = true;
-    let game: Play | undefined;
     const fetch = async (): Promise<Response> => {
       if (!isOnline) throw new Error('offline');
-      return Response.json({ code: 0, data: game?.now });
+      return Response.json({ code: 0, data: env.now() });
     };
     const asleep: Options['save'] = ({ netData, serverTime }) =>
       Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
-    game = await play(asleep, { fetch });
+    const game = await play(asleep, { fetch });
     isOnline = false;
     game.now += 8 * HOUR;
     game.gd.emit('onReturnShow');

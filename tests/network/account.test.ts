@@ -11,7 +11,7 @@ const NO_ANSWER = 3;
 type Call = [name: string, failure: unknown, start: (gd: GD, done: (...answer: unknown[]) => void) => void];
 const calls: Call[] = [
   ['login', false, (gd, done) => ((gd.loginFunc = done), gd.checkUserInfo_req())],
-  ['login check', 0, (gd, done) => gd.VKServerToken(done)],
+  ['login check', 0, (gd, done) => gd.VKServerToken((code) => done(code))],
   ['upload', false, (gd, done) => gd.vornRequsetDt_req('{}', done)],
   ['profile', false, (gd, done) => gd.upDateUserInfo_req(done)],
   ['a table', false, (gd, done) => gd.vornGetConfigsByKey_req('controlSwCfg', done)],

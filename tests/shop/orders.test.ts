@@ -56,15 +56,12 @@ it('what only this phone has got stays open for the next', async () => {
 
 it('a phone that played on without a network gets what another one has bought meanwhile', async () => {
   const { gd } = game;
-  game.hide();
   const other = new Player(services);
   const save = JSON.parse(await other.logIn(JSON.parse(kept.get(ACCOUNTS)!).current));
   save.netData.netDataDtTime = game.now + 1;
   save.netData.deliveredOrders.push('183_order');
   await other.call('/api/updateUserResource', { resource: JSON.stringify(save) });
   line.cut = ['/api/checkLoginStatus', '/api/updateUserResource', '/api/getServerTime'];
-  game.show();
-  await game.wait(5);
   gd.netData.gold = 777;
   gd.sendNetData();
   await game.wait(3);

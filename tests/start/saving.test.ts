@@ -95,11 +95,8 @@ it('a start without the operator’s switches costs no coins, tickets or purchas
   }
 });
 
-it.each<[string, () => void]>([
-  ['', () => {}],
-  [', not even at once', () => game.gd.emit('startSpecialStorage')],
-  [', not even with a purchase', () => game.gd.vorn_confirmPurchase('order')],
-])('a phone that lay aside does not write over what was played on another%s', async (_, save) => {
+/** The phone lies aside while he plays on another one. */
+async function playElsewhere(): Promise<void> {
   const { gd, services } = game;
   game.hide();
   const other = new Player(services);
@@ -107,12 +104,32 @@ it.each<[string, () => void]>([
   const played = parseSave(kept.get(gd.cacheName)!)!;
   Object.assign(played.netData, { gem: 500, netDataDtTime: game.now + 1000 });
   await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
-
   game.now += 3_600_000;
+}
+
+it.each<[string, () => void]>([
+  ['', () => {}],
+  [', not even at once', () => game.gd.emit('startSpecialStorage')],
+  [', not even with a purchase', () => game.gd.vorn_confirmPurchase('order')],
+])('a phone that lay aside does not write over what was played on another%s', async (_, save) => {
+  const { gd, services } = game;
+  await playElsewhere();
   game.show();
   gd.addTopValue(7, gem);
   save();
   game.step(4);
+  await game.until(() => game.texts().includes(enums.banTip.unusualTip));
+  expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
+});
+
+it('nor does one whose network wakes later than the phone', async () => {
+  const { gd, services } = game;
+  await playElsewhere();
+  const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
+  game.show();
+  gd.addTopValue(7, gem);
+  await game.wait(8);
+  gone.mockRestore();
   await game.until(() => game.texts().includes(enums.banTip.unusualTip));
   expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });

@@ -217,10 +217,12 @@ export const account = hubPart({
     if (this.ad.isNative) this.askAccount('/api/resetResource', {});
   },
 
-  /** 51: the account plays elsewhere. A service that can't be reached counts as a good login. */
-  VKServerToken(done: (code: 0 | 51) => void): void {
-    const checked = (answer: MaybeAnswer): void =>
-      done(answer !== callResult.noAnswer && LOGGED_OUT.includes(answer.code) ? 51 : 0);
+  /** 51: the account plays elsewhere. 0 is also said when the service can't be reached, and nobody knows. */
+  VKServerToken(done: (code: 0 | 51, isKnown: boolean) => void): void {
+    const checked = (answer: MaybeAnswer): void => {
+      const isKnown = answer !== callResult.noAnswer;
+      done(isKnown && LOGGED_OUT.includes(answer.code) ? 51 : 0, isKnown);
+    };
     this.askAccount('/api/checkLoginStatus', {}, checked, { method: 'GET' });
   },
 });

@@ -141,9 +141,10 @@ export class layer_storage extends BaseView {
     const { gd } = this;
     if (!gd.ad.isNative) return;
     const { returns } = this;
-    gd.VKServerToken((code) => {
+    gd.VKServerToken((code, isKnown) => {
       if (code !== ELSEWHERE) {
-        if (returns !== this.returns) return;
+        // A network that wakes later than the phone confirms nothing yet: it is asked again.
+        if (returns !== this.returns || !isKnown) return;
         const isBack = gd.isLoginOpen;
         gd.isLoginOpen = false;
         // He may have been away to pay.
