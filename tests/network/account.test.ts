@@ -88,6 +88,13 @@ test('off the host nothing is sent, but the clock', async () => {
   expect(sent).not.toHaveBeenCalled();
 });
 
+test.each([undefined, null, '', 'soon', {}, { time: 5 }])('a clock that says %j changes no time', async (data) => {
+  const { serverTimeOff } = gd;
+  env.fetch = async () => Response.json({ code: 0, data });
+  await new Promise((done) => gd.VKServerTime(done));
+  expect(gd.serverTimeOff).toBe(serverTimeOff);
+});
+
 describe('a login', () => {
   it('names the save, sets the clock and brings the server’s copy', async () => {
     const text = JSON.stringify(saveOf(gd, { playerName: '阿守', netDataDtTime: 5 }));

@@ -117,8 +117,9 @@ export class HubCore extends BaseData {
     return this.isDebug ? env.now() : env.now() + this.serverTimeOff;
   }
 
+  /** A clock that tells no time changes nothing: every stamp of the record goes by it. */
   getServerTimeOff(serverTime?: number): void {
-    if (serverTime) this.serverTimeOff = serverTime - env.now();
+    if (serverTime && Number.isFinite(Number(serverTime))) this.serverTimeOff = serverTime - env.now();
   }
 
   /** Every answer of the account service passes here: code 5 bans the player. */
