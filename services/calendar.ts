@@ -9,7 +9,7 @@ export interface Run {
 }
 
 /** The latest run of what begins every so many days, `late` days after the first of all. */
-export function runAt(now: number, days: number, every = days, late = 0): Run {
+function runAt(now: number, days: number, every = days, late = 0): Run {
   const passed = Math.floor(((now - FIRST) / DAY - late) / every);
   return { number: passed + 1, start: FIRST + (passed * every + late) * DAY, days };
 }

@@ -156,10 +156,10 @@ export class Group {
     return this.record.shadows[id];
   }
 
-  private dayOf(person: number, time = this.record.time): number {
+  private dayOf(person: number): number {
     const [last, first] = this.rules.days(this.grade);
     const share = 1 - placeOf(person, this.grade) / (this.rules.people - 1);
-    return Math.floor(last + share * (first - last + (PACE * (time - this.start)) / (24 * HOUR)));
+    return Math.floor(last + share * (first - last + (PACE * (this.record.time - this.start)) / (24 * HOUR)));
   }
 
   private faceOf(id: number): Face {

@@ -57,7 +57,7 @@ export type Look = Partial<
   >
 > & { color?: number; align?: Align };
 
-const edged = (width: number, outlineColor: number = COLOR.edge): Look => ({ outline: width, outlineColor });
+const edged = (width: number): Look => ({ outline: width, outlineColor: COLOR.edge });
 
 /** All letters of the game. Few sizes: each letter is drawn once for every size in use. */
 export const TEXT = {

@@ -82,7 +82,7 @@ export function openBags(gd: GD, isBatch: boolean): Outcome<Drawn> {
 }
 
 /** Opens boxes of the ring. What is in them waits to be collected; the last draw of a ring opens all of it. */
-export function openBlindBoxes(gd: GD, isBatch: boolean): Outcome<{ cells: readonly number[]; isRingDone: boolean }> {
+export function openBlindBoxes(gd: GD, isBatch: boolean): Outcome<{ cells: readonly number[] }> {
   const read = drawsAtOnce(gd, 'blindBox', isBatch);
   if (!gd.nextBlindBoxFloor()) return refuse('请先领取完所有奖励！');
   const info = gd.netData.openBlindBoxDt;
@@ -106,7 +106,7 @@ export function openBlindBoxes(gd: GD, isBatch: boolean): Outcome<{ cells: reado
   }
   if (isRingDone) gd.addFloorNum();
   finish(gd, 'blindBox');
-  return { ok: true, cells, isRingDone };
+  return { ok: true, cells };
 }
 
 /** Takes all that lies open on the board; a finished one is followed by the next. */

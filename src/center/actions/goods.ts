@@ -70,7 +70,7 @@ export function goodsAt(gd: GD, place: number): ShelfGoods | null {
 }
 
 /** Six things for today, three of them cheaper; the first is free until somebody has taken it. */
-export function drawGoods(gd: GD): void {
+function drawGoods(gd: GD): void {
   const day = gd.mgr_game.curDay;
   const slots: ShopSlot[] = [];
   if (gd.isCanGetVideoShop()) {

@@ -36,7 +36,7 @@ export type HeroState = EnumValue<'roleHeadType'>;
 export const SSR = 3;
 /** Stars of a quality, and of the best one. */
 export const STARS = 5;
-export const TOP_STAR = 10;
+const TOP_STAR = 10;
 /** Companions who come along into the streets. */
 export const PARTY = 3;
 

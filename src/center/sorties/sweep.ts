@@ -19,8 +19,8 @@ function runOf(gd: GD, which: GameMode, level: number): { run: Run; rewards: rea
 }
 
 /** He has come far enough for it, whatever it costs. */
-export const canSweep = (gd: GD, which: GameMode, level = 0): boolean =>
-  !SIDE_MODES[which]!.sweep?.locked?.(gd) && runOf(gd, which, level).rewards.length > 0;
+export const canSweep = (gd: GD, which: GameMode): boolean =>
+  !SIDE_MODES[which]!.sweep?.locked?.(gd) && runOf(gd, which, 0).rewards.length > 0;
 
 /**
  * Pays for a run without playing it, as a run pays that has come as far. No record changes, and nobody leaves the camp.

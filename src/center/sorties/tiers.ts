@@ -20,7 +20,7 @@ export const nextTier = (tiers: readonly Tier[], score: number): Tier =>
 
 /** Boxes of gear to which the skills of an endless night add. */
 const GEAR_BOXES: readonly number[] = [item.randomGreenWhiteWeapon, item.randomWhiteWeapon, item.randomGreenWeapon];
-export const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && GEAR_BOXES.includes(cId);
+const isGearBox = ({ cType, cId }: CommonGetDt): boolean => cType === kind.item && GEAR_BOXES.includes(cId);
 
 export interface Pay {
   /** In as few cells as the rewards were named in: a box counts what was in it. */

@@ -3,7 +3,7 @@ import { CHESTS, chestsOf, type ChestsId, type TaskChest } from '../../center/ev
 import { rewardState } from '../../center/record';
 import type { EquipType } from '../../configs';
 import { component, Label, ProgressBar, Sprite, stopTweens, tween, type Node, type NodeSpec } from '../../engine';
-import { bar, cell, FILL, image, label, node, picturePath, redDot, type Place } from '../../ui';
+import { bar, cell, FILL, image, label, node, picturePath, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { pop } from '../rewards/pop';
@@ -93,13 +93,13 @@ function beckon(chest: Node, isOpen: boolean): void {
     tween(chest).to(0.08, { angle: 7 }).to(0.16, { angle: -7 }).to(0.08, { angle: 0 }).delay(0.9).repeat().start();
 }
 
-export function taskChests(name: string, id: ChestsId, place: Place = {}): NodeSpec {
+export function taskChests(name: string, id: ChestsId): NodeSpec {
   const { goals } = CHESTS[id];
   const last = goals[goals.length - 1];
   const at = (goal: number): number => BAR.x + (share(goals, goal) - 0.5) * BAR.w;
   return node(
     name,
-    { w: 616, h: 104, ...place },
+    { w: 616, h: 104 },
     [
       image('img_star', 'star_gold', { x: -268, y: 6, w: 76, h: 76 }),
       label('lbl_points', '', { style: 'count', x: -268, y: 2 }),

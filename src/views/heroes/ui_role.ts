@@ -62,10 +62,10 @@ const value = ([title, sign]: (typeof VALUES)[number], i: number): NodeSpec =>
   ]);
 
 /** A sign that opens something about the hero. */
-const entry = (name: string, sign: PictureName, text: string, y: number, color = 0xffffff): NodeSpec =>
+const entry = (name: string, sign: PictureName, text: string, y: number): NodeSpec =>
   node(name, { x: -318, y, w: 76, h: 92 }, [
     image('img_ground', 'round', { y: 10 }),
-    image('img_sign', sign, { y: 13, w: 48, h: 48, color }),
+    image('img_sign', sign, { y: 13, w: 48, h: 48 }),
     label('lbl', text, { style: 'name', y: -34 }),
   ]);
 

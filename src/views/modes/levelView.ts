@@ -15,8 +15,8 @@ const WIDTH = 616;
 const NOTE = 30;
 
 /** Whom a level brings; a line of a pop-up. */
-export const monsterList = (name = 'n_monsters'): NodeSpec =>
-  list(name, { x: WIDTH / 2, w: WIDTH, h: 164, sideways: true, gap: 8, pad: 0 });
+export const monsterList = (): NodeSpec =>
+  list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, sideways: true, gap: 8, pad: 0 });
 /** What it pays; `noted` leaves room for a few words below each thing. */
 export const rewardList = (name: string, noted = false): NodeSpec =>
   list(name, { x: WIDTH / 2, w: WIDTH, h: CELL + (noted ? NOTE + 8 : 0), sideways: true, gap: 14, pad: 0 });

@@ -31,12 +31,7 @@ const PATIENCE = 3;
 const OFFLINE = '网络不稳定，本次挑战无效!';
 
 /** A boss on his stage, what hurting him pays, and two ways to do it. */
-export const trialScreen = (
-  name: string,
-  title: string,
-  onStage: readonly NodeSpec[],
-  more: readonly NodeSpec[] = [],
-): NodeSpec =>
+export const trialScreen = (name: string, title: string, onStage: readonly NodeSpec[]): NodeSpec =>
   screen({ name, title }, [
     list('n_page', { w: 720, top: HEADER, bottom: FOOT, gap: 16, pad: 18, spread: STAGE_GROWS }, [
       countdown('lbl_roundTime'),
@@ -49,7 +44,6 @@ export const trialScreen = (
       button('btn_play', '开始游戏', { x: 146, y: -22, w: 340, h: 104 }),
     ]),
     roundButton('btn_ruler', 'help', { right: 16, top: 46, zIndex: 1 }),
-    ...more,
   ]);
 
 /** A fight that is measured in damage. What differs from one boss to the next stands in the screens. */

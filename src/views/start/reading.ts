@@ -5,7 +5,7 @@ import { COLOR, label, node } from '../../ui';
  * A text as it is read on a phone. "# " begins a heading and "- " a point; every other line is a paragraph, one in
  * brackets is a remark.
  */
-export function paragraphs(text: string, w: number): NodeSpec[] {
+function paragraphs(text: string, w: number): NodeSpec[] {
   return text
     .split('\n')
     .filter((line) => line.trim())

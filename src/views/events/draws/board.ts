@@ -56,9 +56,9 @@ const CHANGES: readonly BusEvent[] = [
   'upDateFloorRewardRed',
 ];
 
-export const FOOT = 250;
+const FOOT = 250;
 /** Of what stands below the header: coins, and time left. */
-export const TOP = HEADER + 112;
+const TOP = HEADER + 112;
 
 /** One of the buttons that lead away from the board. */
 export interface Way {

@@ -4,7 +4,7 @@ import { button, card, label, node, setWord } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { pre_propInfoBtn } from './pre_propInfoBtn';
 
-export const LOADOUT_ROW = { w: 640, h: 224 };
+const LOADOUT_ROW = { w: 640, h: 224 };
 const PITCH = 124;
 
 /** One of the three loadouts. */

@@ -33,7 +33,7 @@ const WAITING = 1;
 const MAINTENANCE = '公告系统维护中！\n程序猿正快马加鞭！';
 const ROWS = [0, 1, 2];
 
-const title = (place: object = {}): NodeSpec => image('img_title', 'img/roleTitle/roleTitle_0', place);
+const title = (): NodeSpec => image('img_title', 'img/roleTitle/roleTitle_0');
 const head = (name: string, place: object = {}): NodeSpec =>
   node(name, { w: 140, h: 140, ...place }, [image('img_head', null), image('img_frame', null)]);
 

@@ -1,9 +1,12 @@
 import { director, warm, type Node } from '../../../engine';
 import type { BaseView } from '../../host/baseView';
 
+/** Seconds. */
+const PATIENCE = 2;
+
 /** Runs it as soon as all pictures of the node are there: nothing begins in the dark. Some may never come. */
-export function onceWarm(view: BaseView, node: Node, then: () => void, patience = 2): void {
-  const until = director.time + patience;
+export function onceWarm(view: BaseView, node: Node, then: () => void): void {
+  const until = director.time + PATIENCE;
   const look = (): void => {
     if (warm(node) || director.time > until) then();
     else view.scheduleOnce(look, 0.02);

@@ -14,7 +14,7 @@ const { audioType, bulletDamageType, gameZIndex } = enums;
 const FIRST = 5;
 const PAUSE = 1;
 /** From so high they fall. */
-export const BOMB_HEIGHT = 300;
+const BOMB_HEIGHT = 300;
 
 export const bomb = heroPart({
   /** Its first skill is a bomb. They are counted from the start of a sortie: new gear brings no new ones. */

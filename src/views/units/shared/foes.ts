@@ -22,7 +22,7 @@ const DEAD = enums.roleState.die;
 const game = (): GameMgr => GD.instance.mgr_game;
 
 /** Zombies on the hero's map; in a duel the rival's side. */
-export const zombies: Foes = {
+const zombies: Foes = {
   get: (id) => game().allloadMon.get(id),
   nearest: (range, from, byBody) => game().getMonByNearest(range, from, game().inMapType, byBody),
   isInReach: (from, range, id) => game().isMonInAtkRange(from, range, id),
@@ -31,7 +31,7 @@ export const zombies: Foes = {
 };
 
 /** The player's side of a duel. */
-export const heroes: Foes = {
+const heroes: Foes = {
   get: (id) => game().allloadFriend.get(id),
   nearest: (range, from, byBody) => game().getPvPMonByNearest(range, from, byBody),
   isInReach: (from, range, id) => game().isPvPMonInAtkRange(from, range, id),
