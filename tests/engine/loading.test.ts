@@ -45,6 +45,7 @@ let errors: string[];
 beforeEach(() => {
   director._reset();
   assets._reset();
+  audio._reset();
   broken = {};
   asked = [];
   errors = [];

@@ -20,7 +20,10 @@ async function online(answers: Record<string, Answer>, seconds = 0): Promise<Pla
   };
   game = await boot({ fetch });
   AD.instance.init(game.gd);
-  vi.spyOn(game.gd.ad.channel, 'quitGame').mockImplementation(() => {});
+  // The host is the same in every game.
+  vi.spyOn(game.gd.ad.channel, 'quitGame')
+    .mockClear()
+    .mockImplementation(() => {});
   return game;
 }
 const type = (game: Play, box: string, text: string): void => void (game.view(box, EditBox).text = text);

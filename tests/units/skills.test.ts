@@ -26,6 +26,8 @@ let town: Street;
 let luck = 0.999;
 /** Skills of the hero himself: [kind, text] */
 let own: [kind: number, text: string][] = [];
+/** What he wears at first. */
+let plainGear: ReturnType<Street['hero']['origin']>['gear'];
 
 beforeAll(async () => {
   town = await street();
@@ -38,6 +40,7 @@ beforeAll(async () => {
   Object.assign(bare, { atk1: 0, atk2: 0, hp: 0, def: 0, crit: 0, critDamage: 0, dodge: 0, skillList: [] });
   const base = vi.spyOn(gameTool, 'getRoleInfoByLevelAndStar').mockReturnValue(bare);
   const origin = { ...hero.origin(), suits: [], title: 0, skins: [] };
+  plainGear = origin.gear;
   hero.origin = () => origin;
   hero.updateRoleDt();
   const worn = { ...hero.curRoleDt, hp: hero.maxRoleHp };
@@ -62,7 +65,7 @@ function wear(skills: readonly string[], heroSkills: typeof own = [], prop = 0, 
   const { hero, gd } = town;
   own = heroSkills;
   const suits = gd.gameTool.getSkillDtListByStr(skills).map((skill) => ({ ...skill, ojbId: prop }));
-  const gear = [...hero.origin().gear];
+  const gear = [...plainGear];
   if (arm) gear[arm in GUNS ? 1 : 0] = [{ ...BLADES, ...GUNS }[arm], 1];
   const origin = { ...hero.origin(), suits, gear };
   hero.origin = () => origin;
