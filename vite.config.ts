@@ -109,6 +109,24 @@ const readAhead: Plugin = {
   },
 };
 
+const LICENCES = [
+  'art/fluent-emoji-license.txt',
+  'art/font/nunito-license.txt',
+  'node_modules/@fontsource/zcool-kuaile/LICENSE',
+  'node_modules/fflate/LICENSE',
+  'node_modules/js-md5/LICENSE.txt',
+];
+
+/** Whoever gets the game gets the names of those whose work is in it, and their licences. */
+const credits: Plugin = {
+  name: 'credits',
+  apply: 'build',
+  generateBundle() {
+    const source = ['CREDITS.md', ...LICENCES].map((file) => readFileSync(file, 'utf8').trim()).join('\n\n\n');
+    this.emitFile({ type: 'asset', fileName: 'credits.txt', source });
+  },
+};
+
 const TEXT = /\.(html|js|css|json|svg)$/;
 /** Below that packing costs more than it saves. */
 const SHORT = 1000;
@@ -145,7 +163,7 @@ const packedTexts: Plugin = {
 
 export default defineConfig({
   base: './',
-  plugins: [patientImports, firstPicture, readAhead, packedTexts],
+  plugins: [patientImports, firstPicture, readAhead, credits, packedTexts],
   publicDir: ART,
   build: {
     // The oldest phones that are still about: they know no static blocks, for one.
