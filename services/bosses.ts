@@ -1,5 +1,5 @@
 import { chance } from '../content/world/chance';
-import type { Account } from './accounts';
+import type { Account, Accounts } from './accounts';
 import { springAt } from './calendar';
 import { dayAt } from './ladder/group';
 import { faceOf, PEOPLE } from './ladder/people';
@@ -49,8 +49,18 @@ interface Season {
 type Ranked = Omit<Hunter, 'best' | 'tries' | 'day'> & { userId: number };
 
 /** Seasons in which all players fight the same bosses, five a day. Whoever plays alone has a hundred camps at his side. */
-export const bosses = ({ shelf, now }: House): Topic => {
+export const bosses = ({ shelf, now }: House, all: Accounts): Topic => {
   const fileOf = (season: number): string => `bosses/${season}`;
+  all.farewells.push(async (id) => {
+    const { number } = springAt(now());
+    // Older ones are shown to nobody.
+    for (const file of [fileOf(number), fileOf(number - 1)]) {
+      const season = await shelf.find<Season>(file);
+      if (!season?.hunters[id]) continue;
+      delete season.hunters[id];
+      await shelf.keep(file);
+    }
+  });
   const empty = (): Season => ({ days: [], hunters: {} });
   const bestOf = ({ hunters }: Season): number =>
     Math.max(LEAST, ...Object.values(hunters).map((hunter) => hunter.best));

@@ -46,4 +46,14 @@ it('a blow at a boss of the spring trial hurts it only when it is taken', async 
   expect((await look()).hps).toEqual(hps);
   expect((await player.call('/default/qorvNian/saveNian', strike)).code).toBe(0);
   expect((await look()).hps[4]).toBe(hps[4] - 1000);
+
+  // Nobody reads the name of somebody who has cancelled his account.
+  const other = new Player(player.services);
+  await other.logIn('the key of another device');
+  const names = async (): Promise<string[]> =>
+    (await other.call<Board>('/default/qorvNian/reqNianRank')).data.rankList.map(({ nickname }) => nickname);
+  await player.call('/default/qorvNian/saveNian', { ...strike, damage: 1e12 });
+  expect(await names()).toContain('阿守');
+  await player.call('/host/cancelAccount');
+  expect(await names()).not.toContain('阿守');
 });
