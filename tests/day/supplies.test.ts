@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { defines, enums } from '../../src/configs';
-import { env, Node } from '../../src/engine';
+import { director, env, Node } from '../../src/engine';
 import { Supplies } from '../../src/views/hud/day/supplies';
 import { boot, type Options, type Play } from '../harness';
 
@@ -91,6 +91,17 @@ describe('oil', () => {
     isOnline = true;
     await game.wait(20);
     expect(game.gd.netData.oil).toBe(game.gd.getMaxOil());
+  });
+
+  it('grows no faster in a game that runs three times as fast', async () => {
+    const game = await play(({ netData, serverTime }) => {
+      Object.assign(netData, { oil: 10, lastRecoveryTime: serverTime });
+    });
+    director.speed = 3;
+    game.step(4.9 * 60);
+    expect(game.gd.netData.oil).toBe(10);
+    game.step(0.2 * 60);
+    expect(game.gd.netData.oil).toBe(11);
   });
 
   it('that was never full grows all the same', async () => {

@@ -1,6 +1,6 @@
 import { catchUpOil, growOil, payWork, workHours } from '../../../center/actions/supplies';
 import { defines, enums } from '../../../configs';
-import { env } from '../../../engine';
+import { director, env } from '../../../engine';
 import { BaseView } from '../../host/baseView';
 
 const { food, material, bullet, gold } = enums.topValueType;
@@ -88,7 +88,8 @@ export class Supplies extends BaseView {
     const { gd } = this;
     if (this.isAway) return;
     if (gd.netData.oil >= gd.getMaxOil()) this.offTime = 0;
-    else if (++this.offTime >= OIL / 1000) {
+    // Some fights run faster than the clock.
+    else if ((this.offTime += OIL_TICK / director.speed) >= OIL / 1000) {
       this.offTime = 0;
       growOil(gd);
     }
