@@ -59,6 +59,23 @@ describe('a piece', () => {
     expect(resetPiece(gd, kind.armor, armor)).toEqual(no());
   });
 
+  it('that can rise no further is asked for no more levels by the main task', () => {
+    const { netData } = gd;
+    const rows = Object.values(gd.mgr_table.getT_taskConfig());
+    const { id, type } = rows.find((row) => row.type === enums.task.upEquip && row.taskTarget > 1)!;
+    putOn(gd, 0, kind.armor, gd.addArmor(1));
+    Object.assign(netData, { gold: 1e5, material: 1e5, taskRecord: { id, state: 1, type, num: 0 } });
+    expect(levelPiece(gd, kind.armor, gd.heroOf().armor).ok).toBe(true);
+    expect(netData.taskRecord).toMatchObject({ state: 1, num: 1 });
+    netData.taskRecord.num = 0;
+    expect(levelWorn(gd, 0).ok).toBe(true);
+    expect(netData.taskRecord.state).toBe(2);
+    // The same when it was all done before.
+    netData.taskRecord = { id: id - 1, state: 2, type: 0, num: 0 };
+    gd.getTaskRecord();
+    expect(netData.taskRecord).toMatchObject({ id, state: 2 });
+  });
+
   it('is merged once, and what its levels had cost comes back once', () => {
     const keys = [1, 2, 3].map(() => gd.addArmor(1));
     const gold = (gd.netData.gold = 1e5);

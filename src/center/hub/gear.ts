@@ -250,7 +250,11 @@ export const gear = hubPart({
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
     this.addTask(0, enums.dayTaskType.upWeapon, 1);
     if (this.countNew(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
-    if (this.netData.taskRecord.type === enums.task.upEquip) this.addTaskRecordNum(1);
+    const { taskRecord } = this.netData;
+    if (taskRecord.type !== enums.task.upEquip) return;
+    // One tap can raise everything as far as it goes: nobody is asked for more then.
+    const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget ?? 1;
+    this.addTaskRecordNum(this.gameTool.isWornGearFull() ? goal : 1);
   },
   setLevelEquip(type: EquipType, key: number, level: number): void {
     const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);

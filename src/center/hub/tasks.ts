@@ -208,6 +208,7 @@ export const tasks = hubPart({
     const isDone =
       ahead.num >= taskTarget ||
       (type === task.explore && today >= ALL_EXPLORED) ||
+      (type === task.upEquip && this.gameTool.isWornGearFull()) ||
       (type === task.stageClear && daysWon >= taskTarget) ||
       (type === task.cataclysm && netData.gameModeCataclysmDt.curLevelId >= taskTarget) ||
       (type in MEASURED && measured >= taskTarget) ||
