@@ -154,7 +154,8 @@ export const tasks = hubPart({
     if (!row || taskRecord.state === CLAIMED) return;
     const { type, taskTarget, isLock } = row;
     if (type === taskRecord.type && isLock === 1) {
-      if (taskRecord.num >= taskTarget) taskRecord.state = 2;
+      const isAllRaised = type === task.upEquip && this.gameTool.isWornGearFull();
+      if (taskRecord.num >= taskTarget || isAllRaised) taskRecord.state = 2;
     } else if (type === task.stageClear) {
       const daysWon = Math.floor(surviveDay) - 1;
       Object.assign(taskRecord, { type, num: Math.min(daysWon, taskTarget), state: daysWon < taskTarget ? 1 : 2 });
