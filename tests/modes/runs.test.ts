@@ -8,6 +8,7 @@ import { sweep } from '../../src/center/sorties/sweep';
 import { enums, modes, type GameMode } from '../../src/configs';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
+import { COLOR } from '../../src/ui';
 import { boot, type Options, type Play } from '../harness';
 import { add, owned } from './worth';
 
@@ -160,6 +161,23 @@ describe('the daily challenges', () => {
     game.step(0.5);
     expect(game.find('layer_roleFollow')).toBeNull();
   });
+});
+
+it('a card shows which of its prices its player lacks, until he has it', async () => {
+  const game = await camp({
+    save: ({ netData }) => {
+      netData.food = 0;
+      netData.gameModeEndLessDt.maxRecordNum = 30;
+    },
+  });
+  await game.open('ui_endLess');
+  const colours = (): number[] =>
+    [item.food, item.oil].map((type) => game.node(`pre_endless1/btn_quick/lbl_cost${type}`).color);
+  expect(colours()).toEqual([COLOR.short, COLOR.light]);
+  game.gd.addTopValue(50_000, item.food);
+  expect(colours()).toEqual([COLOR.light, COLOR.light]);
+  game.gd.costPower(100);
+  expect(colours()).toEqual([COLOR.light, COLOR.short]);
 });
 
 it('a defence that is swept pays by its best run, and takes food and fuel', async () => {

@@ -1,4 +1,4 @@
-import { enums } from '../../configs';
+import { enums, type TopValueType } from '../../configs';
 import { input } from '../../engine';
 import { refuse, type Refusal } from '../actions/outcome';
 import type { GD } from '../GD';
@@ -16,10 +16,17 @@ export interface Shortage extends Refusal {
   needsOil?: boolean;
 }
 
-export function shortage({ netData }: GD, { oil, food = 0 }: Cost): Shortage | undefined {
+/** What he has too little of. */
+export const missingFor = ({ netData }: GD, { oil, food = 0 }: Cost): TopValueType[] => [
+  ...(netData.food < food ? [topValueType.food] : []),
+  ...(netData.oil < oil ? [topValueType.oil] : []),
+];
+
+export function shortage(gd: GD, cost: Cost): Shortage | undefined {
   if (input.isHasty) return refuse();
-  if (netData.food < food) return refuse(tipStr.foodEnough);
-  return netData.oil < oil ? { ...refuse(tipStr.oilEnough), needsOil: true } : undefined;
+  const [missing] = missingFor(gd, cost);
+  if (missing === topValueType.food) return refuse(tipStr.foodEnough);
+  return missing ? { ...refuse(tipStr.oilEnough), needsOil: true } : undefined;
 }
 
 export function charge(gd: GD, { oil, food }: Cost): void {

@@ -1,6 +1,6 @@
 import { setOut } from '../../center/sorties/depart';
 import { bestOf, SIDE_MODES, type SideMode } from '../../center/sorties/modes';
-import type { Cost, Shortage } from '../../center/sorties/cost';
+import { missingFor, type Cost, type Shortage } from '../../center/sorties/cost';
 import { canSweep, sweep } from '../../center/sorties/sweep';
 import { enums, type GameMode, type TopValueType } from '../../configs';
 import { component, Label, type NodeSpec } from '../../engine';
@@ -8,6 +8,7 @@ import {
   button,
   card,
   cell,
+  COLOR,
   glass,
   HEADER,
   image,
@@ -15,9 +16,11 @@ import {
   list,
   node,
   screen,
+  setReady,
   setTone,
   type PictureName,
   type Price,
+  type Tone,
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { sayWhy } from '../shop/sayWhy';
@@ -47,10 +50,10 @@ const GAP = 18;
 const BUTTONS = -294;
 
 const icon = (type: number): PictureName => `img/item/img_item_${type}`;
-const prices = ({ food, oil }: Cost): Price[] => [
-  ...(food ? [{ icon: icon(topValueType.food), text: food }] : []),
-  ...(oil ? [{ icon: icon(topValueType.oil), text: oil }] : []),
-];
+const priceName = (type: TopValueType): string => `lbl_cost${type}`;
+const price = (type: TopValueType, text = 0): Price[] =>
+  text ? [{ icon: icon(type), text, name: priceName(type) }] : [];
+const prices = ({ food, oil }: Cost): Price[] => [...price(topValueType.food, food), ...price(topValueType.oil, oil)];
 const priced = (cost: Cost): { price?: Price[] } => (cost.oil || cost.food ? { price: prices(cost) } : {});
 
 const reward = ([id, name, quality]: Offer['rewards'][number], i: number, { length }: Offer['rewards']): NodeSpec =>
@@ -119,6 +122,8 @@ class OfferCard extends BaseView {
     }
     this.on('upDateChallengeNum', this.showNumbers);
     this.on('onUpDateEndLess', this.showNumbers);
+    this.on('onTopValueChange', this.showNumbers);
+    this.on('onOilChange', this.showNumbers);
     this.bindBtn(this.find('btn_play'), this.btn_play_cb);
     this.bindBtn(this.find('btn_quick'), this.btn_quick_cb, undefined, { silent: true });
     const why = this.lock;
@@ -143,8 +148,22 @@ class OfferCard extends BaseView {
     const { gd, offer, triesLeft } = this;
     this.find('lbl_maxKillNum', Label).text = `${offer.best}${bestOf(gd, offer.mode)}`;
     if (offer.tries) this.find('lbl_challengeNum', Label).text = `${offer.tries}${triesLeft}`;
-    setTone(this.find('btn_play'), triesLeft && !this.lock ? 'amber' : 'grey');
-    setTone(this.find('btn_quick'), triesLeft && canSweep(gd, offer.mode) ? 'green' : 'grey');
+    const { cost, sweep: quick } = this.mode;
+    this.showButton('btn_play', triesLeft && !this.lock ? 'amber' : 'grey', cost);
+    this.showButton('btn_quick', triesLeft && canSweep(gd, offer.mode) ? 'green' : 'grey', quick?.cost);
+  }
+
+  /** Of two prices only the one is red that he can't pay. */
+  private showButton(name: string, tone: Tone, cost: Cost = { oil: 0 }): void {
+    const button = this.find(name);
+    const missing = missingFor(this.gd, cost);
+    setTone(button, tone);
+    if (tone === 'grey' || !missing.length) return;
+    setReady(button, false);
+    for (const type of [topValueType.food, topValueType.oil]) {
+      const n_price = button.findDeep(priceName(type));
+      if (n_price && !missing.includes(type)) n_price.color = COLOR.light;
+    }
   }
 
   /** Who can't set out hears it before he puts a team together. */
