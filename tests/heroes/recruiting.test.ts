@@ -39,6 +39,12 @@ describe('whoever answers a call', () => {
     expect([Object.keys(gd.netData.friendInfo), gd.netData.roleSuiPianBag]).toEqual([['1'], { 6: 18 }]);
   });
 
+  it('is company for whoever is alone; his own shards come later', () => {
+    draws([1], { pool1: [1, 1, 1, 2] });
+    expect(gd.recruit(1)).toMatchObject([{ rType: 1, rId: 2 }]);
+    expect(new Set(gd.recruit(40).map(({ rId }) => rId))).toContain(1);
+  });
+
   it('is never the one of the first purchase before that, nor nobody', () => {
     draws([1], { pool1: [15, 2, 15] });
     expect(new Set(gd.recruit(40).map(({ rId }) => rId))).not.toContain(15);

@@ -58,9 +58,13 @@ export const recruiting = hubPart({
     return hero;
   },
 
-  /** Of a pool, or all of it when nobody would be left. */
+  /** Of a pool, or all of it when nobody would be left. Whoever is still alone gets company, no shards of his own. */
   whoCanCome(pool: readonly number[]): readonly number[] {
-    const others = this.netData.firsGiftReward < 1 ? pool.filter((hero) => hero !== PROMISED) : pool;
+    const { firsGiftReward, friendInfo, playerInfo } = this.netData;
+    const isAlone = !Object.keys(friendInfo).length;
+    const others = pool.filter(
+      (hero) => (hero !== PROMISED || firsGiftReward >= 1) && (hero !== playerInfo.id || !isAlone),
+    );
     return others.length ? others : pool;
   },
 
