@@ -11,6 +11,8 @@ import { applySettings } from '../../src/configs/settings';
 import { boot, type Play } from '../harness';
 
 const DAY = 86_400_000;
+/** The events' first task. */
+const VISIT = 0;
 
 /** With this event on, far enough for it; whoever has to choose takes the last thing. */
 async function visit(event: string, kept: Map<string, string>, now: number): Promise<Play> {
@@ -153,6 +155,16 @@ it('whoever plays on while the next run begins keeps what he gets in it', async 
   gd.writeCache();
   const next = await visit('turnTable', kept, game.now);
   expect(balanceOf(next.gd, ticket)).toBe(3);
+});
+
+it('whoever plays on past midnight has visited the new day, too: the task that asks for it is done', async () => {
+  const game = await visit('turnTable', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  game.gd.countLogin();
+  for (let day = 0; day < 3; day++) {
+    expect(claimTask(game.gd, 'turnTable', VISIT).ok).toBe(true);
+    game.now += DAY;
+    game.gd.renewDay();
+  }
 });
 
 it('pots are broken one by one or by the row, until the key leads to the next floor', async () => {

@@ -196,6 +196,7 @@ export const start = hubPart({
     this.bossTestIdByTime();
     this.resetSpecialFund();
     this.renewEventTasks();
+    this.countLogin();
     this.lookAtOffers();
     this.resetDiscountGiftTime();
     this.mgr_game.updateDay();
