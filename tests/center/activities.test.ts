@@ -443,12 +443,21 @@ describe('seasons', () => {
     expect(trial).toMatchObject({ curUseNum: 7, maxRecordNum: 0 });
   });
 
-  it('that nobody can tell the time of end the run; a moment without the clock doesn’t', async () => {
+  it('that nobody can tell the time of end the run; a ride in a lift doesn’t, nor do they end a fight', async () => {
     const stop = vi.spyOn(gd, 'stopGame').mockImplementation(() => {});
     const ask = vi.spyOn(gd, 'VKServerTime');
-    ask.mockImplementationOnce((done) => done(false)).mockImplementationOnce((done) => done(true));
-    await new Promise<void>((then) => gd.withServerTime(then));
-    expect(stop).not.toHaveBeenCalled();
+    const { camp, outMap } = enums.uiWindowType;
+    for (const [window, tries] of [
+      [camp, 20],
+      [outMap, 200],
+    ] as const) {
+      gd.mgr_game.curUiWindow = window;
+      let left = tries;
+      ask.mockImplementation((done) => done(!left--));
+      await new Promise<void>((then) => gd.withServerTime(then));
+      expect(stop).not.toHaveBeenCalled();
+    }
+    gd.mgr_game.curUiWindow = camp;
     ask.mockImplementation((done) => done(false));
     gd.bossTestIdByTime(true);
     await vi.waitFor(() => expect(stop).toHaveBeenCalledOnce());

@@ -26,9 +26,11 @@ interface LoginData {
 /** The account plays on another device, or the login has run out. */
 const LOGGED_OUT = [2, 3];
 
-/** How often the clock is asked before the game gives up, and milliseconds in between. */
-const CLOCK_TRIES = 3;
+/** How often the clock is asked before the game gives up, and milliseconds in between: a lift takes a minute. */
+const CLOCK_TRIES = 30;
 const CLOCK_PAUSE = 2000;
+/** With so many tries left the player hears why nothing happens. */
+const CLOCK_TOLD = 28;
 
 const isAnswer = (json: unknown): json is ServiceAnswer =>
   json instanceof Object && typeof (json as ServiceAnswer).code === 'number';
@@ -186,12 +188,25 @@ export const account = hubPart({
     });
   },
 
-  /** Goes on by the server's clock. A moment without it does no harm, but who can't reach it at all can't play on. */
-  withServerTime(then: () => void, tries = CLOCK_TRIES): void {
+  /**
+   * Goes on by the server's clock. A minute without it does no harm, and no fight ends for it; but who can't reach it at
+   * all can't play on.
+   */
+  withServerTime(then: () => void): void {
+    this.clockAskers.push(then);
+    if (this.clockAskers.length === 1) this.askClock(CLOCK_TRIES);
+  },
+  askClock(tries: number): void {
     this.VKServerTime((known) => {
-      if (known) then();
-      else if (tries > 1) env.setTimeout(() => this.withServerTime(then, tries - 1), CLOCK_PAUSE);
-      else this.stopGame(this.enums.banTip.networkError);
+      const isAway = this.mgr_game.isAway();
+      if (known) for (const then of this.clockAskers.splice(0)) then();
+      else if (tries > 1 || isAway) {
+        if (tries === CLOCK_TOLD && !isAway) this.showTip(this.enums.tipStr.networkError);
+        env.setTimeout(() => this.askClock(isAway ? CLOCK_TRIES : tries - 1), CLOCK_PAUSE);
+      } else {
+        this.clockAskers.length = 0;
+        this.stopGame(this.enums.banTip.networkError);
+      }
     });
   },
 

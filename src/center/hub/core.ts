@@ -68,6 +68,8 @@ export class HubCore extends BaseData {
   serverTimeOff = 0;
   /** Seconds since the server clock was asked. */
   severResetTime = 0;
+  /** Who waits for the server's time. */
+  readonly clockAskers: (() => void)[] = [];
   /** Set by whoever waits for the login; hears whether the account service knows the player. */
   loginFunc: ((loggedIn: boolean) => void) | null = null;
   /** Tries left for a ladder call that the service asks to repeat. */

@@ -55,6 +55,8 @@ export abstract class TrialView extends LevelView {
   protected abstract readonly tries: string;
   /** A service is being asked. */
   protected isNetSend = false;
+  /** How often the player has wanted to begin: with a bad line only his last tap counts. */
+  private taps = 0;
 
   protected abstract boss(): number;
   protected abstract timeLeft(): string;
@@ -101,9 +103,14 @@ export abstract class TrialView extends LevelView {
     this.showRewards('n_rewards', rewards.map(parseReward));
   }
 
+  private lookOnce(then: () => void): void {
+    const tap = ++this.taps;
+    this.look(() => tap === this.taps && then());
+  }
+
   private btn_play_cb(): void {
     const { gd, mode } = this;
-    this.look(() => {
+    this.lookOnce(() => {
       const { tries, team, locked } = SIDE_MODES[mode]!;
       const why = locked?.(gd, 0);
       if (why) this.showTip(why);
@@ -120,7 +127,7 @@ export abstract class TrialView extends LevelView {
       return;
     }
     this.ask();
-    this.look(() => {
+    this.lookOnce(() => {
       const out = sweep(gd, mode, ({ verdict, received }) => {
         gd.gameTool.showRewards(received);
         if (verdict === 'lost') gd.mgr_res.showTip(OFFLINE);
