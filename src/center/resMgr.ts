@@ -24,6 +24,10 @@ const SPEAKERS: readonly UiName[] = ['ui_tip', 'layer_moreLoadTip'];
 /** What the camp begins with. */
 const CAMP: readonly UiName[] = ['ui_res', 'ui_gameTop', 'ui_bossHpList', 'ui_audio'];
 
+/** How often a fight waits for what it shows, and milliseconds in between. */
+const ART_TRIES = 30;
+const ART_PAUSE = 2000;
+
 /** Where a picture or skeleton lies: 1 the bundle that comes first, 2 the one with the large art. */
 export type ArtSource = 1 | 2;
 
@@ -41,6 +45,8 @@ export class ResMgr extends BaseData {
 
   /** What is being asked for is only fetched ahead. */
   private isAhead = false;
+  /** Art that a fight waits for. */
+  private missing = 0;
 
   /** When prefabs of screens go. */
   private resLoadType: EnumValue<'resLoadType'> = justDel;
@@ -223,15 +229,39 @@ export class ResMgr extends BaseData {
 
   private loadArt<K extends Art>(kind: K, path: string, source: ArtSource, done: Got<AssetKinds[K]>): void {
     const { isAhead } = this;
+    const { mgr_game } = this.gd;
+    let tries = 0;
+    const end: Got<AssetKinds[K]> = (asset) => {
+      if (tries && !--this.missing) mgr_game.resumeGame();
+      done(asset);
+    };
     const fail = (error: Error | null): void => {
       env.error(`main res load ${path} fail`, error);
-      // Without the large art units are invisible: nobody can fight on.
-      if (source === 2 && !isAhead && this.gd.mgr_game.isAway()) this.gd.stopGame(enums.banTip.networkError);
-      done(null);
+      if (source === 1 || isAhead || !mgr_game.isAway()) return end(null);
+      // Without the large art units are invisible, and nobody can fight: all stand still until the line is back.
+      if (!tries++ && !this.missing++) {
+        mgr_game.pauseGame();
+        this.showTip(enums.tipStr.networkError);
+      }
+      if (tries < ART_TRIES) {
+        env.setTimeout(load, ART_PAUSE);
+        return;
+      }
+      this.gd.stopGame(enums.banTip.networkError);
+      end(null);
     };
-    const load = (bundle: Bundle): void =>
-      bundle.load(kind, path, (error, asset) => (asset ? done(asset) : fail(error)));
-    this.loadBundle(source === 1 ? ASYNC : REMOTE, load, fail);
+    const load = (): void =>
+      this.loadBundle(
+        source === 1 ? ASYNC : REMOTE,
+        (bundle) => bundle.load(kind, path, (error, asset) => (asset ? end(asset) : fail(error))),
+        fail,
+      );
+    load();
+  }
+
+  /** A fight can't go on without what is still to come. */
+  isArtMissing(): boolean {
+    return this.missing > 0;
   }
 
   // Toasts

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { parseSave } from '../../src/center/record/store';
 import { enums } from '../../src/configs';
-import { Node, Skeleton } from '../../src/engine';
+import { assets, Node, Skeleton } from '../../src/engine';
 import { Player } from '../services/player';
 import { Start } from './launch';
 
@@ -175,6 +175,23 @@ it.each<[string, string, () => unknown]>([
   game.gd.addTopValue(7, gem);
   game.step(40);
   expect(keptGems()).toBe(100);
+});
+
+it('a fight stands still while a zombie’s art can’t be had, and goes on with it', async () => {
+  const { gd } = game;
+  const { mgr_game } = gd;
+  mgr_game.curUiWindow = enums.uiWindowType.outMap;
+  const { source } = assets;
+  const lost = async (): Promise<never> => Promise.reject(new Error('offline'));
+  assets.source = { ...source, json: lost, image: lost };
+  let art: unknown;
+  gd.gameTool.getSpineByMon_cb(30, (data) => (art = data));
+  await game.until(() => mgr_game.isPause);
+  await game.wait(30);
+  expect([mgr_game.isPause, gd.isGameBan]).toEqual([true, false]);
+  assets.source = source;
+  await game.until(() => art);
+  expect(mgr_game.isPause).toBe(false);
 });
 
 it('a picture that was only fetched ahead may stay away', async () => {

@@ -129,7 +129,7 @@ export class layer_crossStage extends BaseView {
       if (street.x < -(viewport.width + STREET.w) / 2) street.x += this.n_runBgList.length * STREET.w;
     }
     if (!this.isCanClose || this.curTime < this.shortest) return;
-    if (!this.isArtMissing || this.curTime > LONGEST) this.arrive();
+    if (!this.isArtMissing || (this.curTime > LONGEST && !this.gd.mgr_res.isArtMissing())) this.arrive();
   }
 
   private lookForArt(): void {
