@@ -132,6 +132,14 @@ describe('a device', () => {
     await game.until(() => game.texts().some((text) => NOT_KEPT.test(text.replaceAll('\n', ''))));
   });
 
+  it('whose data is cleared while somebody plays still knows him', async () => {
+    await play(500);
+    kept.clear();
+    game.hide();
+    await open();
+    expect(goldOf()).toBe(500);
+  });
+
   it('with room for one copy keeps one', async () => {
     await play(500);
     const room = [...kept.values()].join('').length - kept.get(game.gd.cacheName)!.length + 2000;

@@ -49,8 +49,15 @@ const UNKNOWN = 2;
 export class PageHost implements HostActivity {
   /** The key of whoever is logged in. */
   private playing = '';
+  /** The accounts as they were kept last. */
+  private kept = '';
 
-  constructor(private readonly game: androidSDK) {}
+  constructor(private readonly game: androidSDK) {
+    // Somebody may clear the browser's data while he plays: without his key he would be a stranger the next time.
+    app.on('hide', () => {
+      if (this.playing && env.storage.get(ACCOUNTS_KEY) === null) keep(ACCOUNTS_KEY, this.kept);
+    });
+  }
 
   login(): void {
     this.playing = '';
@@ -174,7 +181,8 @@ export class PageHost implements HostActivity {
   }
 
   private keep(accounts: Accounts): boolean {
-    return keep(ACCOUNTS_KEY, JSON.stringify(accounts));
+    this.kept = JSON.stringify(accounts);
+    return keep(ACCOUNTS_KEY, this.kept);
   }
 
   /** The data of a good answer, or null and the code of another one. */
