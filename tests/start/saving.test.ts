@@ -122,6 +122,50 @@ it.each<[string, () => void]>([
   expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
 
+it('nor does one that stood at the start panel meanwhile, and enters without a network', async () => {
+  const { services, now } = game;
+  game = await new Start({ kept, services, now }).ready();
+  await playElsewhere();
+  game.show();
+  const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
+  game.tap('btn_start');
+  await game.until(() => game.find('layer_game'));
+  await game.wait(8);
+  gone.mockRestore();
+  await game.until(() => game.texts().includes(enums.banTip.unusualTip));
+  expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
+});
+
+it.each<[string, string, number]>([
+  ['stay', 'btn_own', 700],
+  ['go', 'btn_other', 500],
+])('an evening without a network can %s, though he has looked in on another phone since', async (_, button, gems) => {
+  const { services, gd } = game;
+  const other = new Player(services);
+  const played = parseSave(kept.get(gd.cacheName)!)!;
+  const gone = vi.spyOn(services, 'handle').mockRejectedValue(new Error('offline'));
+  gd.addTopValue(600, gem);
+  gd.addKillNumRecord(300);
+  game.step(3);
+  game.hide();
+  gone.mockRestore();
+  await other.logIn(JSON.parse(kept.get(ACCOUNTS)!).current);
+  Object.assign(played.netData, { gem: 500, netDataDtTime: game.now + 60_000 });
+  await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
+
+  for (const isAsked of [true, false]) {
+    game = await new Start({ kept, services, now: game.now + 3_600_000 }).run();
+    await game.until(() => game.find('n_start')?.active || game.find('n_copies')?.active);
+    expect(game.find('n_copies')?.active).toBe(isAsked);
+    if (isAsked) game.tap(button);
+    await game.until(() => game.find('n_start')?.active);
+    expect(game.gd.netData.gem).toBe(gems);
+    game.tap('btn_start');
+    await game.until(() => game.find('ui_gameTop'));
+    await game.wait(35);
+  }
+});
+
 it('nor does one whose network wakes later than the phone', async () => {
   const { gd, services } = game;
   await playElsewhere();

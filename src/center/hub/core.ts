@@ -45,6 +45,8 @@ export class HubCore extends BaseData {
   cacheName = 'wunpa2_gd_data';
   /** The copy that the account service returned at login. */
   severDate: SaveEnvelope | null = null;
+  /** Which of the two the player goes on with, where he was asked: the phone's own or the service's. */
+  chosenCopy: 'own' | 'other' | null = null;
   /** Saving is allowed: not during a sortie. */
   isSaveCache = true;
   /** When the running day was opened. */

@@ -1,6 +1,6 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
-import { newNetData, type GearBagEntry } from '../record';
+import { newNetData, type GearBagEntry, type NetData } from '../record';
 import { loadSave, recordDigest } from '../record/store';
 import { siftStrangers } from '../record/strangers';
 import { whole } from '../record/whole';
@@ -10,6 +10,8 @@ import { hubPart } from './part';
 
 /** From this version of the record on, a changed copy is noticed by its digest. */
 const SIGNED_FROM = 16;
+/** Zombies that nobody fells in passing: whoever has killed so many more has played on. */
+const EVENING = 100;
 /** More than anybody can own by playing. */
 const MANY_TICKETS = 500;
 const TOP_LEVEL = 200;
@@ -83,11 +85,25 @@ export const start = hubPart({
     this.netData.isNew = false;
   },
 
+  /**
+   * Somebody has played for an evening without a network, and since then elsewhere: the newer copy lacks what the older
+   * one has. Then he is asked. Whoever has started all over is somebody else.
+   */
+  tornCopies(): Record<'own' | 'other', NetData> | null {
+    const own = loadSave(this.cacheName)?.netData;
+    const other = this.severDate?.netData;
+    if (!own || !other || own.xxxxxfirstLoginTime !== other.xxxxxfirstLoginTime) return null;
+    const [newer, older] = own.netDataDtTime < other.netDataDtTime ? [other, own] : [own, other];
+    const more = older.roleTitleRecordDt?.killNum - newer.roleTitleRecordDt?.killNum;
+    return more >= EVENING ? { own, other } : null;
+  },
+
   takeServerCopy(): void {
     const server = this.severDate;
     env.log('判断服务器是否有数据', server);
     if (!server) return;
-    if (!(this.netData.netDataDtTime < server.netData.netDataDtTime)) {
+    const isNewer = this.netData.netDataDtTime < server.netData.netDataDtTime;
+    if (this.chosenCopy ? this.chosenCopy === 'own' : !isNewer) {
       this.passedOver = server.netData;
       return;
     }

@@ -35,6 +35,8 @@ export class layer_storage extends BaseView {
     this.on('onReturnHide', this.onReturnHide);
     this.on('onReturnShow', this.onReturnShow);
     this.schedule(this.updateStorage, 1);
+    // The start panel may have stood there for hours.
+    this.gd.isLoginOpen = this.gd.ad.isNative;
     this.isMoreLoad();
     this.schedule(this.isMoreLoad, LOGIN);
   }

@@ -69,6 +69,18 @@ const failPanel = node('n_fail', { active: false, bottom: 276, w: 600, h: 220 },
   earlyButton('btn_retry', '重试', { w: 240 }),
 ]);
 
+const choicePanel = node('n_copies', { active: false, bottom: 276, w: 640, h: 220 }, [
+  label('lbl_copies', '两台设备的进度不一样，只能留下一份\n选哪一份继续？', {
+    style: 'count',
+    size: 28,
+    y: 92,
+    w: 620,
+    h: 84,
+  }),
+  earlyButton('btn_own', '', { x: -160, w: 300 }),
+  earlyButton('btn_other', '', { x: 160, w: 300 }),
+]);
+
 const startPanel = node('n_start', { active: false, bottom: 776, w: 720, h: 0 }, [
   node('n_pulse', { y: -352 }, [
     dressed(button('btn_start', '进入营地', { size: 'large', w: 350, h: 112 }), 'button_amber'),
@@ -104,6 +116,7 @@ export class layer_loading extends BaseView {
   static readonly prefab: NodeSpec = node('layer_loading', { group: 'ui' }, [
     progressPanel,
     failPanel,
+    choicePanel,
     startPanel,
     node('nodeTopTip', { top: 24, w: 680, h: 60 }, [
       early('btn_openShiLing', 'card', { x: 300, w: 84, h: 60, color: 0x4fae2c }, [
@@ -178,6 +191,7 @@ export class layer_loading extends BaseView {
     await files;
     const resources = this.step('搭起营帐', () => asked((done) => mgr_res.init(done)));
     await login;
+    await this.chooseCopy();
     await this.step('翻开日记', () => asked((done) => gd.init(done)));
     await resources;
   }
@@ -250,6 +264,26 @@ export class layer_loading extends BaseView {
       };
       AD.instance.channel.login();
     });
+  }
+
+  private async chooseCopy(): Promise<void> {
+    const { gd } = this;
+    const copies = gd.tornCopies();
+    if (!copies || !this.valid) return;
+    const panel = this.find('n_copies');
+    panel.active = true;
+    this.n_progess.active = false;
+    gd.chosenCopy = await new Promise((go) => {
+      const offer = (which: 'own' | 'other', where: string): void => {
+        const button = this.find(`btn_${which}`);
+        button.findDeep('lbl')!.getComponent(Label)!.text = `${where} 第${Math.floor(copies[which].surviveDay)}天`;
+        this.bindBtn(button, () => go(which));
+      };
+      offer('own', '本机');
+      offer('other', '另一台');
+    });
+    panel.active = false;
+    this.n_progess.active = true;
   }
 
   private showStart(): void {

@@ -1,12 +1,16 @@
+import { enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, label, popup, roundButton } from '../../ui';
 import { BaseView } from '../host/baseView';
+
+const ELSEWHERE = '可能已在其他设备登录，会继续较新的进度';
 
 /** Something that ends the run: the only way on leads out of the game. */
 export class layer_moreLoadTip extends BaseView {
   static readonly prefab = popup({ name: 'layer_moreLoadTip', w: 600, h: 520, title: '提示', close: null }, [
     roundButton('n_sign', 'info', { y: 96, w: 96, h: 96 }),
     label('lbl_tip', '', { style: 'heading', size: 30, lineHeight: 46, y: -24, w: 520, h: 110 }),
+    label('lbl_why', '', { style: 'note', y: -86, w: 520 }),
     button('btn_ok', '确定', { y: -166 }),
   ]);
 
@@ -18,5 +22,7 @@ export class layer_moreLoadTip extends BaseView {
 
   show(text: string): void {
     this.lbl_tip.text = text;
+    // He wants to know what has become of his evening, and the service names no reason.
+    if (text === enums.banTip.unusualTip) this.find('lbl_why', Label).text = ELSEWHERE;
   }
 }
