@@ -136,10 +136,12 @@ it('nor does one that stood at the start panel meanwhile, and enters without a n
   expect((await new Start({ kept, services, now: game.now }).ready()).gd.netData.gem).toBe(500);
 });
 
-it.each<[string, string, number]>([
-  ['stay', 'btn_own', 700],
-  ['go', 'btn_other', 500],
-])('an evening without a network can %s, though he has looked in on another phone since', async (_, button, gems) => {
+it.each<[string, string, number, string, number]>([
+  ['stay', 'btn_own', 700, 'looked in', 0],
+  ['go', 'btn_other', 500, 'looked in', 0],
+  ['stay', 'btn_own', 700, 'played for longer', 900],
+])('an evening without a network can %s (%s, %i gems), though he has %s on another phone since', async (...row) => {
+  const [, button, gems, , kills] = row;
   const { services, gd } = game;
   const other = new Player(services);
   const played = parseSave(kept.get(gd.cacheName)!)!;
@@ -150,7 +152,7 @@ it.each<[string, string, number]>([
   game.hide();
   gone.mockRestore();
   await other.logIn(JSON.parse(kept.get(ACCOUNTS)!).current);
-  Object.assign(played.netData, { gem: 500, netDataDtTime: game.now + 60_000 });
+  Object.assign(played.netData, { gem: 500, netDataDtTime: game.now + 60_000, roleTitleRecordDt: { killNum: kills } });
   await other.call('/api/updateUserResource', { resource: JSON.stringify(played) });
 
   for (const isAsked of [true, false]) {

@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 import { newNetData } from '../record';
-import { recordDigest, storeSave } from '../record/store';
+import { noteSent, recordDigest, storeSave } from '../record/store';
 import { hubPart } from './part';
 
 /** Marks for the save scheduler, which decides when to write; and the writing itself. */
@@ -95,9 +95,11 @@ export const save = hubPart({
   },
 
   uploadSave(save: string, done?: (isTaken: boolean) => void): void {
+    const { killNum } = this.netData.roleTitleRecordDt;
     this.vornRequsetDt_req(save, (isTaken) => {
       env.log(isTaken ? '服务端存储ok' : '服务端存储Error');
-      if (!isTaken) this.isWaitServerSave = true;
+      if (isTaken) noteSent(this.cacheName, killNum);
+      else this.isWaitServerSave = true;
       done?.(isTaken);
     });
   },

@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry, type NetData } from '../record';
-import { loadSave, recordDigest } from '../record/store';
+import { loadSave, noteSent, recordDigest, sentKills } from '../record/store';
 import { siftStrangers } from '../record/strangers';
 import { whole } from '../record/whole';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
@@ -93,9 +93,10 @@ export const start = hubPart({
     const own = loadSave(this.cacheName)?.netData;
     const other = this.severDate?.netData;
     if (!own || !other || own.xxxxxfirstLoginTime !== other.xxxxxfirstLoginTime) return null;
-    const [newer, older] = own.netDataDtTime < other.netDataDtTime ? [other, own] : [own, other];
-    const more = older.roleTitleRecordDt?.killNum - newer.roleTitleRecordDt?.killNum;
-    return more >= EVENING ? { own, other } : null;
+    const [killed, killedThere] = [own, other].map((copy) => copy.roleTitleRecordDt?.killNum);
+    const isOlder = own.netDataDtTime < other.netDataDtTime;
+    const lost = isOlder ? killed - (sentKills(this.cacheName) ?? killedThere) : killedThere - killed;
+    return lost >= EVENING ? { own, other } : null;
   },
 
   takeServerCopy(): void {
@@ -108,6 +109,7 @@ export const start = hubPart({
       return;
     }
     this.resetServerNetData(server.netData);
+    noteSent(this.cacheName, this.netData.roleTitleRecordDt.killNum);
     if (server.netData.v < SIGNED_FROM || server.hm === recordDigest(JSON.stringify(server.netData))) return;
     env.error('加密对不上,数据有改动嫌疑,校正Error');
     this.VKRiskReport('netDataChange', 0, 1, 'netDataChange');

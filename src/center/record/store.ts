@@ -77,7 +77,19 @@ function attempt(trouble: string, write: () => void): void {
   }
 }
 
+const sent = (name: string): string => `${name}_sent`;
+
+/** How many zombies the player had killed when the service had the same save: since then only this device knows. */
+export function noteSent(name: string, kills: number): void {
+  // An old note would tell of play that the service has.
+  if (!isTaken(sent(name), String(kills))) env.storage.remove(sent(name));
+}
+export function sentKills(name: string): number | null {
+  const kills = env.storage.get(sent(name));
+  return kills === null ? null : Number(kills);
+}
+
 /** With its copies: the player wants to be forgotten. */
 export function removeSave(name: string): void {
-  for (const key of [name, spare(name), broken(name)]) env.storage.remove(key);
+  for (const key of [name, spare(name), broken(name), sent(name)]) env.storage.remove(key);
 }

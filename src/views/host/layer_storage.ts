@@ -37,6 +37,8 @@ export class layer_storage extends BaseView {
     this.schedule(this.updateStorage, 1);
     // The start panel may have stood there for hours.
     this.gd.isLoginOpen = this.gd.ad.isNative;
+    // Nobody is asked twice which progress stays.
+    this.isUrgent = this.gd.chosenCopy !== null;
     this.isMoreLoad();
     this.schedule(this.isMoreLoad, LOGIN);
   }
