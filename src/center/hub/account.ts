@@ -198,7 +198,7 @@ export const account = hubPart({
   },
   askClock(tries: number): void {
     this.VKServerTime((known) => {
-      const isAway = this.mgr_game.isAway();
+      const isAway = this.mgr_game.isAway() && !this.isGameBan;
       if (known) for (const then of this.clockAskers.splice(0)) then();
       else if (tries > 1 || isAway) {
         if (tries === CLOCK_TOLD && !isAway) this.showTip(this.enums.tipStr.networkError);
