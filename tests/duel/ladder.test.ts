@@ -131,6 +131,18 @@ it('a page that stays open over the end of a season plays the next one, and its 
   expect(gd.netData.pvpModeDt.getRewardSeason).toEqual([1]);
 });
 
+it('an arena that stays open over midnight shows the new day’s tries, and says when the season is over', async () => {
+  const game = await toArena({ now: startOf(40) + 11.5 * 86_400_000 });
+  await sendTeam(game);
+  game.gd.netData.pvpModeDt.curUseNum = 4;
+  const button = (): Node => rowOf(game, 47).findDeep('btn_fight')!;
+  await later(game, 1);
+  expect(game.texts(button())).toEqual(['挑战', '0/15']);
+  await later(game, 1.5);
+  expect(game.texts(game.node('ui_pvp/n_status')).slice(1)).toEqual(['本赛季已结束', '新赛季即将开始']);
+  expect(button().active).toBe(false);
+});
+
 it('an arena that couldn’t be reached can be asked again', async () => {
   const services = createServices({ now: () => env.now() });
   let isOff = false;

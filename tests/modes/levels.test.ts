@@ -124,9 +124,10 @@ it('levels of the hard mode open one after the other, on their day, and say what
     return [1, 2, 3, 4].map((level) => hardLock(gd, level));
   };
   const first = '通关上一个难度解锁';
-  expect(at(39, [])).toEqual([expect.stringMatching(/^通关主线第\d+章解锁$/), first, first, expect.any(String)]);
-  expect(at(40, [])).toEqual([undefined, first, first, expect.stringMatching(/^通关主线/)]);
-  expect(at(40, [1])[1]).toMatch(/^第\d+天解锁$/);
+  const days = Object.values(gd.mgr_table.getT_mapHardConfig()).map(({ unLockDay }) => `第${unLockDay}天解锁`);
+  expect(at(39, [])).toEqual([days[0], first, first, days[3]]);
+  expect(at(40, [])).toEqual([undefined, first, first, days[3]]);
+  expect(at(40, [1])[1]).toBe(days[1]);
   expect(at(200, [1, 2, 3])).toEqual([undefined, undefined, undefined, undefined]);
 });
 

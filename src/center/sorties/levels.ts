@@ -10,7 +10,6 @@ const { commonType, topValueType } = enums;
 export const DIFFICULTIES = 3;
 /** The easiest is 1. */
 export const difficultyOf = (level: number): number => ((level - 1) % DIFFICULTIES) + 1;
-const chapterOf = (partName: string): number => parseInt(partName, 10);
 
 /** Why that level of the hard mode can't be played yet. */
 export function hardLock({ netData, mgr_game, mgr_table }: GD, level: number): string | undefined {
@@ -19,9 +18,12 @@ export function hardLock({ netData, mgr_game, mgr_table }: GD, level: number): s
   const isNext = level === 1 || cleared.includes(level - 1);
   const { unLockDay } = mgr_table.getT_mapHardConfig()[level];
   if (mgr_game.curDay >= unLockDay) return isNext ? undefined : '通关上一个难度解锁';
-  if (difficultyOf(level) > 1) return isNext ? `第${unLockDay}天解锁` : '通关上一个难度解锁';
-  return `通关主线第${chapterOf(mgr_table.getT_mapLoadConfig()[unLockDay - 1].partName)}章解锁`;
+  // Its chapters open in the middle of those of the main line, so only the day tells when.
+  return isNext || difficultyOf(level) === 1 ? `第${unLockDay}天解锁` : '通关上一个难度解锁';
 }
+
+export const stageName = ({ partName, levelId }: { partName: string; levelId: number }): string =>
+  `${partName}·第${levelId}关`;
 
 /** Levels of the cataclysm, chapter by chapter. */
 export function cataclysmParts({ mgr_table }: GD): number[][] {

@@ -4,7 +4,7 @@ import { count } from '../actions/outcome';
 import type { GD } from '../GD';
 import type { Cost } from './cost';
 import type { ModesRecord } from '../record';
-import { hardLock } from './levels';
+import { hardLock, stageName } from './levels';
 import { springLock } from './spring';
 import { tierOf, type Tier } from './tiers';
 
@@ -79,7 +79,7 @@ export interface SideMode {
   // The end
   /** What the common result screen is told of a run that has come to its end. Without it the timed one shows. */
   end?: number;
-  /** Why it has ended, where that isn't plain. */
+  /** Which level it was, or why it has ended. Without it the mode is named. */
   tells?(gd: GD): string;
   /** Who has decided it. */
   names?(gd: GD): string;
@@ -317,6 +317,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
       pays: ({ mgr_table }, { level }) => mgr_table.getT_mapHardConfig()[level].quickRewardList,
     },
     end: 1,
+    tells: ({ mgr_game, mgr_table }) => mgr_table.getT_mapHardConfig()[mgr_game.curLoadMapId].levelName,
     // A level pays once; what was found has been the player's at once.
     pays: ({ netData, mgr_table }, { isWon, level }) =>
       isWon && !netData.rewardHardLevelID.includes(level)
@@ -345,6 +346,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     },
     closes: 'onCloseChallengeUi',
     end: 4,
+    tells: ({ mgr_game, mgr_table }) => stageName(mgr_table.getT_cataclysmConfig()[mgr_game.curLoadMapId]),
     isHeld: true,
     pays: () => [],
     counts: (gd, { isWon, level }) => {
@@ -368,6 +370,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     tasks: countOuting,
     closes: 'onCloseChallengeUi',
     end: 6,
+    tells: ({ mgr_game }) => `断桥防守·第${mgr_game.curBrokenBridgeId}关`,
     pays: ({ mgr_game, mgr_table }, { isWon }) =>
       isWon ? (mgr_table.getT_brokenBridgeConfig()[mgr_game.curBrokenBridgeId]?.reward ?? []) : [],
     counts: (gd, { isWon }) => {

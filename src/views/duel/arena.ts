@@ -4,7 +4,7 @@ import type { FightLogEntry, LadderEntry, LadderView } from '../../center/hub/la
 import type { Arena } from '../../center/ladders/arenas';
 import { LEADER } from '../../center/gameTool/snapshots';
 import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
-import { setContinuedTime3 } from '../../libs/tool/calendar';
+import { isToday, setContinuedTime3 } from '../../libs/tool/calendar';
 import { callResult } from '../../libs/network/http';
 import {
   button,
@@ -120,6 +120,8 @@ export abstract class ArenaView extends BaseView {
 
   private view: LadderView | null = null;
   private isNetSend = false;
+  /** When the ladder was last asked for. */
+  private seenAt = 0;
   private readonly scroll = this.find('n_rows', ScrollView);
   private readonly rows: LongList<LadderEntry> = longList(this.scroll, {
     ...ROW,
@@ -145,14 +147,17 @@ export abstract class ArenaView extends BaseView {
   override start(): void {
     const { gd, arena } = this;
     const left = (end: number): string => setContinuedTime3(end - gd.serverTime);
+    this.schedule(this.lookAtMidnight, 1);
     countDown(this.find('lbl_seasonTime', Label), () => {
       const end = arena.end(gd);
-      return end ? `赛季倒计时：${left(end)}` : '';
+      if (!end) return '';
+      return end > gd.serverTime ? `赛季倒计时：${left(end)}` : '本赛季已结束';
     });
     countDown(this.find('lbl_roundTime', Label), () => {
       const ends = gd.mgr_game.gamePvPRoundTime;
       if (!ends.length) return '';
-      return `本轮倒计时：${left(ends.find((end) => end > gd.serverTime) ?? 0)}`;
+      const end = ends.find((one) => one > gd.serverTime);
+      return end ? `本轮倒计时：${left(end)}` : '新赛季即将开始';
     });
     this.refresh();
   }
@@ -193,7 +198,13 @@ export abstract class ArenaView extends BaseView {
     });
   }
 
+  /** New tries, the next round, another season: all of them begin with a day. */
+  private lookAtMidnight(): void {
+    if (!isToday(this.seenAt, this.gd.serverTime) && !this.isNetSend) this.refresh();
+  }
+
   private refresh(): void {
+    this.seenAt = this.gd.serverTime;
     const [upLoad, retry] = ['n_upLoad', 'n_retry'].map((name) => this.find(name));
     upLoad.active = retry.active = false;
     this.ask((answered) =>

@@ -1,5 +1,6 @@
 import { Lineup } from '../../center/actions/lineup';
 import { parseReward } from '../../center/gameTool/rewards';
+import { stageName } from '../../center/sorties/levels';
 import { defines, enums } from '../../configs';
 import { Label } from '../../engine';
 import { button, label, popup, row, section, well } from '../../ui';
@@ -65,8 +66,8 @@ export class layer_goOutCataclysm extends LevelView {
   override start(): void {
     new Lineup(this.gd, TEAM).begin();
     const row = this.gd.mgr_table.getT_cataclysmConfig()[this.level];
-    const { partName, levelId, weather, monList, monLevel, levelReward } = row;
-    this.find('lbl_title', Label).text = `${partName}·第${levelId}关`;
+    const { weather, monList, monLevel, levelReward } = row;
+    this.find('lbl_title', Label).text = stageName(row);
     [this.find('lbl_weather', Label).text, this.find('lbl_effect', Label).text] = WEATHERS[weather];
     this.showMonsters(monList, (quality) => monLevel[quality - 1]);
     // "250_7_48_3": chance, kind, id and count. Each thing once.
