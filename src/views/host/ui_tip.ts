@@ -1,7 +1,10 @@
 import { Label } from '../../engine';
-import { COLOR, glass, label, node, toast } from '../../ui';
+import { COLOR, Edges, glass, label, node, toast } from '../../ui';
 import { makeRoom } from '../hud/top/notch';
 import { BaseView } from './baseView';
+
+/** Where time runs out its clock stands there, and a boss's life below. */
+const BELOW_CLOCK = 126;
 
 /** One line for a moment. In a fight it stands between the counters: above the hero is where they come from. */
 export class ui_tip extends BaseView {
@@ -20,7 +23,9 @@ export class ui_tip extends BaseView {
     const { mgr_game: game } = this.gd;
     const isAside = game.isAway() && !game.isPause && !game.isDuel();
     this.find('n_band').active = !isAside;
-    this.find('n_aside').active = isAside;
+    const n_aside = this.find('n_aside');
+    if (game.gameModeTimeNum > 0) n_aside.getComponent(Edges)!.top! += BELOW_CLOCK;
+    n_aside.active = isAside;
     this.find(isAside ? 'lbl_aside' : 'lbl_content', Label).text = text;
     this.scheduleOnce(() => this.closeSelf(), 1.8);
   }
