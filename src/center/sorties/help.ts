@@ -9,6 +9,15 @@ const { topValueType: item } = enums;
 /** Below this part of their health people are worth a visit to the medical room. */
 const HURT = 0.95;
 
+/** Whoever fell comes home with half of his health. */
+const WEAK = 0.6;
+
+/** He would soon fall where a run takes a try and knows no bandages. */
+export function isLeaderWeak(gd: GD): boolean {
+  const { hp, maxHp } = gd.heroOf();
+  return hp < maxHp * WEAK;
+}
+
 /** What somebody who was beaten owns and hasn't made use of. */
 export interface Help {
   place: TaskPlace;

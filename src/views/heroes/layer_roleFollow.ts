@@ -1,4 +1,5 @@
 import { Lineup } from '../../center/actions/lineup';
+import { isLeaderWeak } from '../../center/sorties/help';
 import { enums } from '../../configs';
 import { Label, ScrollView } from '../../engine';
 import { button, label, list, node, nothing, popup, section, tickBox } from '../../ui';
@@ -58,7 +59,10 @@ export class layer_roleFollow extends BaseView {
     const { team } = this;
     team.begin();
     this.find('lbl_title', Label).text = team.title;
-    if (team.isStart) this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';
+    if (team.isStart) {
+      this.find('btn_ok').children[0].getComponent(Label)!.text = '开始';
+      if (isLeaderWeak(this.gd)) this.showTip('主角伤势不轻，先去医务室更稳妥');
+    }
     this.img_gou.opacity = this.gd.netData.friendAiMode ? 255 : 0;
     if (team.isParty) this.stage.narrow();
     this.showFigures();
