@@ -112,6 +112,17 @@ describe('the daily challenges', () => {
     game.step(0.3);
   };
 
+  it('show the new day’s tries to whoever looks at them over midnight', async () => {
+    const game = await camp();
+    const { gd } = game;
+    await enter(game);
+    SIDE_MODES[gameMode.challenge]!.tries!.use(gd, 1);
+    expect(game.text('pre_gameMode1/lbl_challengeNum')).toBe('剩余次数:1');
+    game.now += 86_400_000;
+    gd.renewDay();
+    expect(game.text('pre_gameMode1/lbl_challengeNum')).toBe('剩余次数:2');
+  });
+
   it('lead from the chapter view through the team into the streets; who backs out has spent nothing', async () => {
     const game = await camp();
     const { gd } = game;

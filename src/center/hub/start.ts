@@ -220,6 +220,9 @@ export const start = hubPart({
     this.mgr_game.updateDay();
     this.gameTool.isHaveRed_task();
     this.gameTool.upDateCarnivalRedPoint();
+    this.gameTool.isHaveEndlessRed();
+    // He may be looking at the tries of yesterday.
+    for (const event of ['upDateChallengeNum', 'onUpDateEndLess', 'onUpdateMapRed'] as const) this.emit(event);
     this.emit('onUpdateDayTime');
     this.emit('onUpdateSignIn', this.netData.signInRecord.signInnum);
   },
