@@ -1,6 +1,6 @@
 import type { GD } from '../center/GD';
 import type { Platform } from '../center/platform';
-import { settings, type MiniGame } from '../configs';
+import { enums, settings, type MiniGame } from '../configs';
 import { app, env, line, type Point, type TimerHandle } from '../engine';
 import { keep } from '../libs/keep';
 import { publisherKit } from '../libs/network/publisherKit';
@@ -183,12 +183,13 @@ export class AD implements Platform {
   lunXunQueryOrder(): void {
     this.asking.forEach((timer) => env.clearTimer(timer));
     let asked = 0;
-    const ask = (): void => this.gd!.vorn_queryLunXun();
+    const gd = this.gd!;
     const tick = (): void => {
-      ask();
+      gd.vorn_queryLunXun();
       if (++asked >= ASK_TIMES) env.clearTimer(interval);
     };
-    ask();
+    // Who has paid and gets nothing must know that it will come.
+    gd.vorn_queryLunXun(gd.awaited((isKnown) => isKnown || gd.showTip(enums.tipStr.paidLater)));
     const interval = env.setInterval(tick, ASK_EVERY);
     this.asking = [interval, ...ASK_AGAIN.map((ms) => env.setTimeout(tick, ms))];
   }

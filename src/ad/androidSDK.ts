@@ -1,4 +1,5 @@
 import type { GD } from '../center/GD';
+import type { Order } from '../center/hub/orders';
 import { removeSave } from '../center/record/store';
 import { defines, enums, settings } from '../configs';
 import { app, env, scenes } from '../engine';
@@ -53,7 +54,7 @@ export class androidSDK {
   private readonly pageHost = new PageHost(this);
   /** The last order, for which the host takes the money. */
   private ordered = '';
-  /** The service is being asked whether something was paid already. */
+  /** The service is being asked whether something was paid already, or for an order. */
   private isAsking = false;
   private videoDone: VideoAnswer = null;
   private videoFailed: VideoFailure = null;
@@ -148,18 +149,19 @@ export class androidSDK {
       env.error('该礼包数据错误 调出支付失败', productId);
       return;
     }
-    const { payFrequently, networkError } = enums.tipStr;
-    if (this.isRefused(this.isAsking ? payFrequently : gd.whyNotSold(id))) return;
+    const { waitNetwork, networkError } = enums.tipStr;
+    if (this.isRefused(this.isAsking ? waitNetwork : gd.whyNotSold(id))) return;
     if (!gd.isLimited(id) || !gd.hasAccount()) {
       this.chooseMoney(id, allowVoucher);
       return;
     }
     // It may be paid for already, though nobody has told the game.
     this.isAsking = true;
-    gd.vorn_queryLunXun((isKnown) => {
+    const asked = (isKnown: boolean): void => {
       this.isAsking = false;
       if (!this.isRefused(isKnown ? gd.whyNotSold(id) : networkError)) this.chooseMoney(id, allowVoucher);
-    });
+    };
+    gd.vorn_queryLunXun(gd.awaited(asked));
   }
 
   private isRefused(why: string | null): boolean {
@@ -190,7 +192,9 @@ export class androidSDK {
   sendPayInfo(productId: string): void {
     const gd = this.gd!;
     env.log('调出支付:', productId);
-    gd.vorn_sendPayInfo(productId, (order) => {
+    this.isAsking = true;
+    const ordered = (order: Order | false): void => {
+      this.isAsking = false;
       if (!order) {
         gd.showTip(enums.tipStr.networkError);
         return;
@@ -209,7 +213,8 @@ export class androidSDK {
       };
       this.ordered = order.game_order;
       this.host?.Payment(this.role(), JSON.stringify(goods));
-    });
+    };
+    gd.vorn_sendPayInfo(productId, gd.awaited(ordered));
   }
 
   /** Opens the host's payment for a trial, without an order. */

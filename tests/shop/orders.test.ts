@@ -1,6 +1,8 @@
 import { beforeEach, expect, it } from 'vitest';
 import { createServices, type Services } from '../../services';
 import { enums } from '../../src/configs';
+import { env } from '../../src/engine';
+import { holdBack } from '../harness';
 import { Player } from '../services/player';
 import { Start } from '../start/launch';
 import { CutLine } from './cutLine';
@@ -116,6 +118,7 @@ it.each<[string, () => Promise<void>]>([
 ])('what the network kept back comes %s', async (_, wait) => {
   line.cut = ['/api/getRechargeNotDistributeRewards'];
   buy('6');
+  await told(tipStr.paidLater);
   await game.wait(12);
   line.cut = [];
   await wait();
@@ -154,4 +157,26 @@ it('an order that this game can’t deliver stays open, and the operator hears o
   delete game.gd.productIdToReward['1'];
   await game.wait(190);
   expect([game.gd.netData.gem, reports.length, (await openOrders()).length]).toEqual([0, 1, 1]);
+});
+
+it('whoever pays on a line that swallows everything hears that he waits, then that it failed, and can try again', async () => {
+  const { gd } = game;
+  const { fetch } = env;
+  env.fetch = (_, init) => holdBack<Response>(new Promise(() => {}), init!.signal!);
+  for (const product of ['14', '6']) {
+    buy(product);
+    await told(tipStr.waitNetwork);
+    buy(product);
+    await told(tipStr.networkError);
+    await game.wait(3);
+  }
+  env.fetch = fetch;
+  buy('6');
+  buy('14');
+  await game.until(() => gd.netData.gem === 12_960);
+  await game.wait(2);
+  buy('14');
+  await game.until(() => gd.monthCards()[0].getState);
+  await game.wait(3);
+  expect(game.texts()).not.toContain(tipStr.waitNetwork);
 });

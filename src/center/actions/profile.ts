@@ -66,7 +66,7 @@ export function rename(gd: GD, name: string, done: (renamed: Outcome) => void): 
   else if (length > LONGEST_NAME) done(refuse(tipStr.limitStringFive));
   else {
     const { setNameNum } = gd.netData;
-    gd.VK_saveNickName(name, (isAnswered, isAllowed) => {
+    const answered = (isAnswered: boolean, isAllowed?: boolean): void => {
       if (!isAnswered) done(refuse(tipStr.networkError));
       else if (!isAllowed) done(refuse(tipStr.errorNickName));
       // Asked twice, he has it already.
@@ -76,6 +76,7 @@ export function rename(gd: GD, name: string, done: (renamed: Outcome) => void): 
         gd.setPlayerName(name);
         done({ ok: true });
       }
-    });
+    };
+    gd.VK_saveNickName(name, gd.awaited(answered));
   }
 }

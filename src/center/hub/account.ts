@@ -31,6 +31,8 @@ const CLOCK_TRIES = 30;
 const CLOCK_PAUSE = 2000;
 /** With so many tries left the player hears why nothing happens. */
 const CLOCK_TOLD = 28;
+/** Milliseconds after which somebody who waits for an answer is told so, again and again. */
+const WAITING = 1000;
 
 const isAnswer = (json: unknown): json is ServiceAnswer =>
   json instanceof Object && typeof (json as ServiceAnswer).code === 'number';
@@ -85,6 +87,15 @@ export const account = hubPart({
       if (answer !== callResult.noAnswer) this.dealReturnCode(answer);
       done?.(answer);
     });
+  },
+
+  /** For an answer that a player waits for: he is told so until it is here. */
+  awaited<Answer extends unknown[]>(done: (...answer: Answer) => void): (...answer: Answer) => void {
+    const telling = env.setInterval(() => this.showTip(this.enums.tipStr.waitNetwork), WAITING);
+    return (...answer) => {
+      env.clearTimer(telling);
+      done(...answer);
+    };
   },
 
   /** Follows the host's login. Tells `loginFunc` how it went. */

@@ -3,6 +3,7 @@ import type { Outcome } from '../../center/actions/outcome';
 import type { FightLogEntry, LadderEntry, LadderView } from '../../center/hub/ladders';
 import type { Arena } from '../../center/ladders/arenas';
 import { LEADER } from '../../center/gameTool/snapshots';
+import { enums } from '../../configs';
 import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
 import { isToday, setContinuedTime3 } from '../../libs/tool/calendar';
 import { callResult } from '../../libs/network/http';
@@ -30,7 +31,6 @@ import { countDown } from '../host/countdown';
 import { sayWhy } from '../shop/sayWhy';
 import { honour, ownLooks, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
 
-const BUSY = '正在进行网络请求，请稍后！';
 const OFFLINE = '网络不稳定,请检测网络!';
 const OVER = '该赛季已经结束!';
 /** Seconds that the ladder may take to answer before the buttons work again. */
@@ -172,11 +172,10 @@ export abstract class ArenaView extends BaseView {
   /** Asks for something; the buttons rest until it is here, but not for ever. */
   private ask(what: (answered: (then: () => void) => void) => Outcome | void): void {
     this.isNetSend = true;
-    this.unschedule(this.resetNetSend);
-    this.scheduleOnce(this.resetNetSend, PATIENCE);
+    this.unschedule(this.waitOn);
+    this.scheduleOnce(this.waitOn, PATIENCE);
     const asked = what((then) => {
       if (!this.valid) return;
-      this.unschedule(this.resetNetSend);
       this.resetNetSend();
       then();
     });
@@ -185,10 +184,15 @@ export abstract class ArenaView extends BaseView {
     sayWhy(this, asked);
   }
   private resetNetSend(): void {
+    this.unschedule(this.waitOn);
     this.isNetSend = false;
   }
+  private waitOn(): void {
+    this.isNetSend = false;
+    this.showTip(enums.tipStr.waitNetwork);
+  }
   protected whenFree(then: () => void): void {
-    if (this.isNetSend) this.showTip(BUSY);
+    if (this.isNetSend) this.showTip(enums.tipStr.waitNetwork);
     else then();
   }
   private whenOpen(then: () => void): void {

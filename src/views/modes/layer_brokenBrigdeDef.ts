@@ -10,7 +10,6 @@ import { sayWhy } from '../shop/sayWhy';
 
 const { roleHeadType } = enums;
 
-const BUSY = '正在进行网络请求，请稍后！';
 /** Seconds that a service may take to answer before the player can go on. */
 const PATIENCE = 3;
 
@@ -92,11 +91,11 @@ export class layer_brokenBrigdeDef extends BaseView {
 
   private btn_upLoad_cb(): void {
     if (this.isNetSend) {
-      this.showTip(BUSY);
+      this.showTip(enums.tipStr.waitNetwork);
       return;
     }
     this.isNetSend = true;
-    this.scheduleOnce(this.resetNetSend, PATIENCE);
+    this.scheduleOnce(this.waitOn, PATIENCE);
     const sent = this.team.upload((code) => this.answered(code));
     if (sent.ok) return;
     this.resetNetSend();
@@ -104,7 +103,6 @@ export class layer_brokenBrigdeDef extends BaseView {
   }
   private answered(code: number): void {
     if (!this.valid) return;
-    this.unschedule(this.resetNetSend);
     this.resetNetSend();
     if (code === 3) this.showTip('网络不稳定,请检测网络!');
     if (code !== 1) return;
@@ -112,12 +110,17 @@ export class layer_brokenBrigdeDef extends BaseView {
     this.closeSelf();
   }
   private resetNetSend(): void {
+    this.unschedule(this.waitOn);
     this.isNetSend = false;
+  }
+  private waitOn(): void {
+    this.isNetSend = false;
+    this.showTip(enums.tipStr.waitNetwork);
   }
 
   private btn_close_cb(): void {
     if (this.isNetSend) {
-      this.showTip(BUSY);
+      this.showTip(enums.tipStr.waitNetwork);
       return;
     }
     this.team.close();

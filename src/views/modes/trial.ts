@@ -148,11 +148,15 @@ export abstract class TrialView extends LevelView {
 
   protected ask(): void {
     this.isNetSend = true;
-    this.scheduleOnce(this.answered, PATIENCE);
+    this.scheduleOnce(this.waitOn, PATIENCE);
   }
   protected answered(): void {
-    this.unschedule(this.answered);
+    this.unschedule(this.waitOn);
     this.isNetSend = false;
+  }
+  private waitOn(): void {
+    this.isNetSend = false;
+    this.showTip(tipStr.waitNetwork);
   }
 
   protected override mayClose(): boolean {

@@ -12,6 +12,7 @@ import { openTip } from '../rewards/pre_rewardShow';
 import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
 
 const { guide, responseGuide, tipStr, uiWindowType } = enums;
+const OFFLINE = '网络不稳定，请检测网络后重新尝试!';
 
 /** Three chests a chapter: not reached yet, waiting, empty. */
 const LOCKED = 1;
@@ -217,14 +218,15 @@ export class ui_map extends BaseView {
 
   private btn_goOut_cb(): void {
     const { isPause, isNight } = this.gd.mgr_game;
-    if (isPause || isNight || this.isNetSend) return;
-    if (this.isOverDay) this.showTip(tipStr.overMapDayTip);
+    if (isPause || isNight) return;
+    if (this.isNetSend) this.showTip(tipStr.waitNetwork);
+    else if (this.isOverDay) this.showTip(tipStr.overMapDayTip);
     else this.gd.open('layer_goOutMap');
   }
 
   private btn_follorList_cb(): void {
-    if (this.isNetSend) return;
-    this.gd.open('layer_roleFollow', 1);
+    if (this.isNetSend) this.showTip(tipStr.waitNetwork);
+    else this.gd.open('layer_roleFollow', 1);
   }
 
   // Other modes
@@ -252,7 +254,8 @@ export class ui_map extends BaseView {
     const { gd } = this;
     if (mode.isClosed?.(gd)) this.showTip('活动未开放');
     else if (gd.mgr_game.curDay < mode.day) this.showTip(`第${mode.day}天后解锁`);
-    else if (!this.isNetSend || mode.isFree) this.enter(mode);
+    else if (this.isNetSend && !mode.isFree) this.showTip(tipStr.waitNetwork);
+    else this.enter(mode);
   }
 
   private enter(mode: ModeEntry): void {
@@ -263,22 +266,26 @@ export class ui_map extends BaseView {
       return;
     }
     this.isNetSend = true;
-    this.scheduleOnce(this.resetNetSend, PATIENCE);
+    this.scheduleOnce(this.giveUp, PATIENCE);
     // An answer that comes when the player has gone elsewhere opens nothing over it.
     const answered = (then: () => void) => () => {
       if (!this.valid || !this.isNetSend) return;
-      this.unschedule(this.resetNetSend);
       this.resetNetSend();
       then();
     };
     mode.ask(
       gd,
       answered(() => gd.open(mode.opens)),
-      answered(() => this.showTip('网络不稳定，请检测网络后重新尝试!')),
+      answered(() => this.showTip(OFFLINE)),
     );
   }
 
   private resetNetSend(): void {
+    this.unschedule(this.giveUp);
     this.isNetSend = false;
+  }
+  private giveUp(): void {
+    this.isNetSend = false;
+    this.showTip(OFFLINE);
   }
 }

@@ -1,5 +1,6 @@
 import { renewTurntableGift } from '../../center/actions/testers';
 import type { GD } from '../../center/GD';
+import type { MaybeAnswer } from '../../center/hub/account';
 import { parseReward } from '../../center/gameTool/rewards';
 import { callResult } from '../../libs/network/http';
 import { randomAreaNum } from '../../libs/tool/values';
@@ -178,7 +179,7 @@ export class layer_setting extends BaseView {
     if (this.isAsking) return;
     if (this.editBox.text !== this.code) return this.showTip('验证码错误,请重新输入');
     this.isAsking = true;
-    gd.VKServerTime((known) => {
+    const answered = (known: boolean): void => {
       this.isAsking = false;
       if (known) {
         gd.clearCacheDB();
@@ -186,7 +187,8 @@ export class layer_setting extends BaseView {
         return;
       }
       gd.open('layer_moreLoadTip', enums.banTip.networkError);
-    });
+    };
+    gd.VKServerTime(gd.awaited(answered));
   }
 
   // Gift codes
@@ -197,12 +199,13 @@ export class layer_setting extends BaseView {
     if (!code.trim()) return this.showTip('输入为空！');
     if (this.isAsking) return;
     this.isAsking = true;
-    gd.vornGiftCodeCheck_req(code, (answer) => {
+    const answered = (answer: MaybeAnswer<string>): void => {
       this.isAsking = false;
       if (answer === callResult.noAnswer) gd.showTip(enums.tipStr.networkError);
       else if (answer.code === 0 && answer.data) getCdkReward(gd, code, answer.data);
       else gd.showTip(answer.msg || enums.tipStr.networkError);
-    });
+    };
+    gd.vornGiftCodeCheck_req(code, gd.awaited(answered));
   }
 
   // For testers

@@ -1,6 +1,6 @@
 import { claimTitle } from '../../../center/actions/claims';
 import { parseItem } from '../../../center/gameTool/rewards';
-import { succeeded } from '../../../center/hub/account';
+import { succeeded, type MaybeAnswer, type Notice } from '../../../center/hub/account';
 import { component, instantiate, Label, Layout, Sprite, type Node, type NodeSpec } from '../../../engine';
 import {
   button,
@@ -243,11 +243,13 @@ export class layer_playerInfo extends BaseView {
 
   private btn_notice_cb(): void {
     const { gd } = this;
-    gd.vornGetNewNotice_req((answer) => {
+    const answered = (answer: MaybeAnswer<Notice>): void => {
       if (!this.valid) return;
       if (!succeeded(answer)) gd.open('layer_updateNotice', MAINTENANCE);
       // Line breaks are written so.
       else if (answer.data?.id) gd.open('layer_updateNotice', answer.data.content.replaceAll('x', '\n'));
-    });
+      else this.showTip('暂无公告');
+    };
+    gd.vornGetNewNotice_req(gd.awaited(answered));
   }
 }
