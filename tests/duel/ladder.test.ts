@@ -7,11 +7,11 @@ import { lookAtLadder, sendNewcomer } from '../../src/center/actions/duels';
 import type { LadderView } from '../../src/center/hub/ladders';
 import { ARENAS } from '../../src/center/ladders/arenas';
 import { settings } from '../../src/configs/settings';
-import type { Play } from '../harness';
+import { holdBack, type Play } from '../harness';
 import { Start } from '../start/launch';
 
-/** In the arena, as somebody who has never been there. */
-async function toArena(options: ConstructorParameters<typeof Start>[0] = {}): Promise<Start> {
+/** Before the arena, as somebody who has never been there. */
+async function toMap(options: ConstructorParameters<typeof Start>[0] = {}): Promise<Start> {
   const game = await new Start({ now: Date.parse('2026-03-02T12:00+08:00'), ...options }).enter();
   const { gd } = game;
   saves.rich(gd);
@@ -23,6 +23,11 @@ async function toArena(options: ConstructorParameters<typeof Start>[0] = {}): Pr
   await game.wait(1);
   game.view('ui_map/n_page', ScrollView).scrollTo(1);
   await game.wait(0.5);
+  return game;
+}
+
+async function toArena(options: ConstructorParameters<typeof Start>[0] = {}): Promise<Start> {
+  const game = await toMap(options);
   game.tap('btn_pvp');
   await game.until(() => game.find('ui_pvp'));
   await game.wait(1);
@@ -96,6 +101,20 @@ it('a rival whose team nobody can read stands there, and can’t be fought; a lo
   isOff = false;
   game.tap(rowOf(game, 48).findDeep('btn_fight')!);
   await game.until(() => game.find('layer_crossStage'));
+});
+
+it('whoever knocks at the arena while nobody answers is told so, and gets in when the line is back', async () => {
+  const game = await toMap();
+  const { fetch } = env;
+  env.fetch = (_, init) => holdBack<Response>(new Promise(() => {}), init!.signal!);
+  game.tap('btn_pvp');
+  await game.wait(1);
+  game.tap('btn_endlessDefense');
+  await game.told('正在进行网络请求，请稍后！');
+  await game.told('网络不稳定，请检测网络后重新尝试!');
+  env.fetch = fetch;
+  game.tap('btn_pvp');
+  await game.until(() => game.find('ui_pvp'));
 });
 
 /** Time goes by while the page rests. */
