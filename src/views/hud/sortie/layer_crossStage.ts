@@ -109,6 +109,10 @@ export class layer_crossStage extends BaseView {
   }
 
   private showTipText(): void {
+    if (this.gd.mgr_res.isArtMissing()) {
+      this.lbl_tips.text = '网络不稳定，正在重新连接……';
+      return;
+    }
     const tips = this.gd.mgr_table.getT_crossTipsConfig();
     if (!this.curTipIndex.length) this.curTipIndex = Object.keys(tips);
     const drawn = randomInArray(this.curTipIndex, true);
