@@ -54,6 +54,23 @@ describe('tasks of the day and the week', () => {
     claim('人物升阶1次');
     expect([netData.liveness.dailyL, netData.liveness.weekL, game.text('lbl_title')]).toEqual([0, 15, '周常']);
   });
+
+  it('begin anew before the eyes of whoever looks at them on a Sunday at midnight', async () => {
+    game = await boot({ scene, now: Date.parse('2026-03-08T23:59+08:00'), save: (gd) => (gd.netData.surviveDay = 3) });
+    await game.until(() => game.find('ui_gameTop'));
+    const { netData } = game.gd;
+    netData.liveness.weekL = 60;
+    netData.weekGetRecord = [0];
+    netData.weekTaskLoad[3] = { targetNum: 1, getState: 1 };
+    game.gd.gameTool.isHaveRed_task();
+    await game.open('layer_achievement');
+    game.tap('btn_weekly');
+    const dot = game.node('btn_weekly/img_hongdian');
+    expect([game.text('lbl_points'), dot.active]).toEqual(['60', true]);
+    await game.wait(120);
+    expect([game.text('lbl_title'), game.text('lbl_points'), dot.active]).toEqual(['周常', '0', false]);
+    expect([netData.weekGetRecord, game.texts(row('人物升阶1次'))]).toEqual([[], expect.arrayContaining(['0/1'])]);
+  });
 });
 
 describe('a task that is still to be done', () => {
