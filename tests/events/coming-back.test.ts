@@ -108,6 +108,13 @@ describe('the newcomers’ six days', () => {
 });
 
 describe('the carnival', () => {
+  it('says what its goods are', async () => {
+    await game.open('layer_carnival');
+    game.tap('btn_goods');
+    game.tap('n_goods/n_reward');
+    expect(game.find('pre_rewardShow')).not.toBeNull();
+  });
+
   it('pays cups for what is done, gives things for them, and begins anew after ten days', async () => {
     const { gd } = game;
     const { carnivalInfo } = gd.netData;

@@ -1,6 +1,7 @@
 import { EVENTS } from '../../center/events/table';
 import { input, type Node, type NodeSpec } from '../../engine';
 import { node, pickTab, popup, tabs, type Line } from '../../ui';
+import { openRewardTip } from '../rewards/pre_rewardShow';
 import { offerList, OfferScreen } from '../shop/offer';
 import { ExchangeList, exchangeList } from './exchangeList';
 import { taskList } from './taskList';
@@ -48,6 +49,11 @@ export abstract class EventPages extends OfferScreen {
     super.onLoad();
     input.multiTouch = false;
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.turnTo(i)));
+  }
+
+  /** What it gives for coins says what it is, as its gifts do. */
+  protected override answerCells(): void {
+    this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
   }
 
   override start(): void {

@@ -186,7 +186,11 @@ export class layer_openBlindBox extends EventBoard {
   }
 
   private collect(): void {
-    if (this.isBusy || !this.waits) return;
+    if (this.isBusy) return;
+    if (!this.waits) {
+      this.showTip('点“抽奖”打开盒子');
+      return;
+    }
     this.isBusy = true;
     const done = (): void => {
       this.isBusy = false;
