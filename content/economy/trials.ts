@@ -5,7 +5,7 @@ import type { TierRow } from './ladders';
 /** From what a camp deals when the trial opens to all the life its boss has. */
 const DAMAGE = [5e4, 1.5e5, 5e5, 2e6, 1e7, 3e7, 1e8, 3e8, 1e9, 3e9, 8e9];
 
-/** Whoever deals less has no hero yet whom manuals could help: he gets parts for his props, and the first few badges. */
+/** Whoever deals less has no hero yet whom badges and manuals could help: he gets parts for his props. */
 const GROWN = 2e6;
 
 /** Five runs in three days feed the heroes' breakthroughs. */
@@ -14,7 +14,7 @@ export const trialTiers = (times: number): TierRow[] =>
     damage,
     ...texts({
       ...(damage < GROWN
-        ? { propLevelItem: round((15 + 5 * i) * times), breakItem: round(10 * times) }
+        ? { propLevelItem: round((20 + 5 * i) * times) }
         : { breakItem: round((20 + 5 * i) * times), breakLevelItem: round((50 + 20 * i) * times) }),
       gem: round((5 + 2 * i) * times),
     }),

@@ -20,7 +20,7 @@ const STARS = [1, 3, 5, 8, 10];
 const OF: Record<PropStat, (day: number) => number> = { mAtk: attack, lrAtk: attack, def: defence, hp: life };
 
 /** Part of a hero's value that one of five props carries, by quality. */
-const PART = [0, 0.023, 0.029, 0.037];
+const PART = [0, 0.029, 0.036, 0.046];
 /** Props open on day 20 and are felt from the first one on; a level of one stands for eight days. */
 const dayOf = (level: number): number => 45 + 8 * (level - 1);
 

@@ -33,7 +33,7 @@ export const BEAT: Record<BeatName, Beat> = {
   rest: { street: 0.55, rooms: 0.5, doors: 4, mix: { plain: 100 } },
   calm: { street: 0.75, rooms: 0.8, doors: 4, mix: { plain: 80, fast: 5, shots: 15 }, waves: [[60], 3] },
   street: { street: 0.9, rooms: 0.6, doors: 3, mix: { plain: 65, fast: 10, shots: 15, elite: 10 }, waves: [[50], 5] },
-  fast: { street: 0.8, rooms: 0.6, doors: 3, mix: { plain: 62, fast: 38 }, waves: [[40], 5] },
+  fast: { street: 0.7, rooms: 0.6, doors: 3, mix: { plain: 62, fast: 38 }, waves: [[40], 4] },
   shots: { street: 0.75, rooms: 0.5, doors: 3, mix: { plain: 52, shots: 43, elite: 5 }, waves: [[55], 4] },
   crowd: { street: 0.75, rooms: 0.4, doors: 1, mix: { plain: 92, fast: 8 }, waves: [[25, 65], 4] },
   rooms: { street: 0.7, rooms: 1, doors: 5, mix: { plain: 85, fast: 15 }, waves: [[70], 3] },
@@ -141,7 +141,7 @@ function rise(day: number): number {
  * How much a chapter tightens while it lasts. Whoever plays outgrows the third, and those after it even more, when all his
  * company wears gold.
  */
-const PULL = [1, 1.4, 2.2, 3];
+const PULL = [1, 1.4, 1.75, 3];
 /** From the fifth chapter on hardly anybody is new: more of them come, and tougher ones, from its first day on. */
 const LATE = 1.4;
 const tension = (day: number): number =>
@@ -158,7 +158,7 @@ export const filled = (day: number): number =>
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
 export const growing = (day: number): number =>
   chapterOf(day) === 1
-    ? 1.25 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 15) ** 2)
+    ? 1.55 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 20) ** 2)
     : 1 + 0.31 * Math.min(3.2, tension(day));
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */

@@ -32,8 +32,8 @@ const [OPENS, LAST] = [60, 660];
 
 /** Chapter, the main line's chapter whose streets it uses, its weathers, and what its zombies carry. */
 const PARTS: [name: string, home: number, weathers: number[], loot: keyof typeof LOOT][] = [
-  ['梅雨', 2, [1, 0, 1], 'hero'],
-  ['大雾', 4, [2, 0, 2], 'prop'],
+  ['梅雨', 2, [1, 0, 1], 'prop'],
+  ['大雾', 4, [2, 0, 2], 'hero'],
   ['长夜', 5, [3, 0, 3], 'hero'],
   ['台风', 6, [1, 1, 3], 'refine'],
   ['血月', 7, [4, 3, 4], 'hero'],
@@ -97,7 +97,7 @@ const levels = Object.fromEntries(
 function chests(part: number): Parameters<typeof stock>[0][] {
   return [
     { gem: 80 + 10 * part, [part < 4 ? 'chipGreen' : 'chipBlue']: 2 },
-    { gem: 100 + 10 * part, phone: 1, breakItem: 100 + 20 * part },
+    { gem: 100 + 10 * part, phone: 1, [part ? 'breakItem' : 'propLevelItem']: 100 + 20 * part },
     { gem: 150 + 15 * part, goldHeroShards: 3 + part, goldKey: 2 },
   ];
 }

@@ -6,7 +6,7 @@ import { table } from '../table';
 import { chance } from '../world/chance';
 import { editor } from '../world';
 import { CAST } from '../zombies';
-import { around, does } from './crew';
+import { around, does, introduced } from './crew';
 import { spawner, spawnerRow } from './spawners';
 import { DAYS } from './story';
 
@@ -19,38 +19,52 @@ export interface NightRow {
 const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
 
 /** Sides from which they come, and how many from each: enough for half a minute and more. */
-const sides = (day: number): number => Math.min(3, 2 + Math.floor(day / 11));
-/** From the fifteenth day on there is a third side and soon the collector: fewer last as long, until company shoots well. */
+const sides = (day: number): number => (day < 11 ? 2 : 3);
+/** Where there is a third side and soon the collector, fewer last as long, until company shoots well. */
 const EACH = [
   [100, 8],
   [64, 6],
   [15, 4],
-  [5, 5],
-  [1, 3],
+  [11, 5],
+  [5, 6],
+  [1, 4],
 ] as const;
 const each = (day: number): number => EACH.find(([from]) => day >= from)![1];
 
 /** Comes last, and carries what makes a night worth holding. He begins with the second chapter. */
 const COLLECTOR = 60;
 
+const { allResponse, lines } = editor.rows.allCamp['1'];
+const strips = Object.keys(allResponse);
+const awayFromHero = (strip: string): number =>
+  Math.hypot(allResponse[strip].x - lines.playerPos.x, allResponse[strip].y - lines.playerPos.y);
+
+const by = (ids: number[], value: (id: number) => number): number[] => [...ids].sort((a, b) => value(a) - value(b));
+const calm = (ids: number[]): number[] => ids.filter((id) => !does(id, 'blast') && !does(id, 'call'));
+/** The newest is met by daylight first, unless nobody else runs. */
+const known = (ids: number[]): number[] =>
+  by(ids, (id) => introduced.get(id) ?? 0).slice(0, Math.max(1, ids.length - 1));
+
 const nights = Object.fromEntries(
   visited.map(({ day, chapter }) => {
     const dice = chance(day * 13);
     const who = around(day, chapter);
-    const calm = (ids: number[]): number[] => ids.filter((id) => !does(id, 'blast') && !does(id, 'call'));
-    const strips = Object.keys(editor.rows.allCamp['1'].allResponse);
-    // One side is close to where the hero stands, so that he has something to do from the beginning. The first nights come
-    // slowly, and from far apart: they last as long with fewer.
     const isFirst = chapter === 1;
-    const from = isFirst ? 4 : dice.pick([0, 1, 2, 4]);
-    const slowest = [...calm(who.plain)].sort((a, b) => CAST[a].speed - CAST[b].speed)[0];
-    // One on each side is no walker but quick, or throws. Two of them would end the night.
-    const kinds = [who.plain, who.fast, who.shots].map(calm).filter((ids) => ids.length);
-    const response = Array.from({ length: sides(day) }, (_, i) => {
-      const [walker, other] = [isFirst ? slowest : dice.pick(calm(who.plain)), dice.pick(kinds[i % kinds.length])];
-      const isLast = chapter > 1 && i === sides(day) - 1;
-      const monWave = [`${isLast ? COLLECTOR : other}_1`, `${walker}_${each(day) - 1}`];
-      return `${strips[(from + i) % strips.length]}_${spawner({ type: 1, monWave })}`;
+    const plain = by(calm(who.plain), (id) => CAST[id].speed);
+    const slow = plain.slice(0, isFirst ? 1 : Math.ceil(plain.length / 2));
+    // Never all from the north: they would be upon him together, and it would be over in a moment.
+    const from = isFirst ? 4 : dice.pick([1, 2, 4]);
+    const open = Array.from({ length: sides(day) }, (_, i) => strips[(from + i) % strips.length]);
+    open.sort((a, b) => awayFromHero(a) - awayFromHero(b));
+    const response = open.map((strip, i) => {
+      // Who comes from near by gives him something to do from the beginning, and walks. Who runs has the longest way, so
+      // that he is seen coming.
+      const isFar = i === open.length - 1;
+      const wanted = isFar ? known(calm(who.fast)) : !i ? slow : isFirst ? calm(who.shots) : plain;
+      const guests = [dice.pick(wanted.length ? wanted : plain), ...(isFar && !isFirst ? [COLLECTOR] : [])];
+      const walker = dice.pick(!i || isFirst ? slow : plain);
+      const monWave = [...guests.map((id) => `${id}_1`), `${walker}_${each(day) - guests.length}`];
+      return `${strip}_${spawner({ type: 1, monWave })}`;
     });
     return [day, { response }];
   }),

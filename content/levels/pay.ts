@@ -26,11 +26,11 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   12: { serum: 30 },
   13: { phone: 1 },
   // Who comes home from a first challenge, a first endless night or a first hard street has wounds to heal before the day's.
-  14: { food: 300 },
-  19: { food: 500 },
+  14: { food: 150 },
+  19: { food: 300 },
   20: { propPurpleKey: 3 },
   30: { refineItem: 100 },
-  39: { food: 500 },
+  39: { food: 300 },
   45: { crystalTicket: 50 },
 };
 /** Afterwards every evening opens a crate, and now and then the better one. */
@@ -59,6 +59,8 @@ const plenty = (day: number): number => Math.min(7, 1 + Math.max(0, day - 30) / 
 
 /** From here on everybody looks after his own supplies: a day pays for its usual wounds, not for carelessness. */
 const FED = 9;
+/** By then wounds are too many for what cupboards hold. */
+const HARDENED = 45;
 /** By then the camp's own kitchen feeds half of them, and more guns fire. */
 const COOKED = 30;
 const meals = (day: number): number => (day < FED ? 45 + day : day <= COOKED ? 25 : 20);
@@ -77,7 +79,7 @@ export function dayReward({ day, beat, closes }: Day): string[] {
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(meals(day) / 2), material: round((60 + 1.5 * day * plenty(day)) * good) }
       : { food: round(meals(day) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
-    bandage: day < FED ? 4 : 1,
+    ...((day < FED || day > HARDENED) && { bandage: day < FED ? 2 : 1 }),
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });

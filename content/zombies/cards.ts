@@ -33,7 +33,7 @@ const UNLOCK = [
 ];
 /** Shards per level number; one more card of the kind brings 10, 15, 25, 45, 50. */
 const SHARDS = [3, 4, 5, 7, 9];
-const DNA = [10, 14, 20, 26, 32];
+const DNA = [15, 21, 30, 39, 48];
 
 /** Value at level 1 by quality; the top level has three times as much. */
 const PART: Partial<Record<SelfStat, number[]>> = {
