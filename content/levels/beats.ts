@@ -153,17 +153,17 @@ const tension = (day: number): number =>
  */
 export const filled = (day: number): number =>
   chapterOf(day) === 1
-    ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 14)
+    ? Math.min(1, 0.35 + (0.65 * Math.max(0, day - 3)) / 17)
     : 0.8 + 0.33 * Math.min(1.5, tension(day));
 /** Whoever comes later comes by twos and threes at first, and in larger numbers after some weeks. */
 export const growing = (day: number): number =>
   chapterOf(day) === 1
-    ? 1.55 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 20) ** 2)
+    ? 1.55 * Math.min(1, 0.28 + 0.72 * (Math.max(0, day - 3) / 20) ** 2.5)
     : 1 + 0.31 * Math.min(3.2, tension(day));
 
 /** Whoever comes later is the tougher, the more so the nearer the chapter's boss: the level of a day's waves. */
 export const seasoned = (day: number): number =>
-  Math.round(day * (chapterOf(day) === 1 ? 1 + 0.9 * rise(day) ** 3 : 0.95 + 0.5 * tension(day)));
+  Math.round(day * (chapterOf(day) === 1 ? 1 + 1.1 * rise(day) ** 3 : 0.95 + 0.5 * tension(day)));
 
 /** The part of a chapter after which the boss is near: on quiet days, too, they come twice then, so many seconds apart. */
 const NEAR = 0.8;

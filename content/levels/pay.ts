@@ -59,11 +59,11 @@ const plenty = (day: number): number => Math.min(7, 1 + Math.max(0, day - 30) / 
 
 /** From here on everybody looks after his own supplies: a day pays for its usual wounds, not for carelessness. */
 const FED = 9;
-/** By then wounds are too many for what cupboards hold. */
-const HARDENED = 45;
 /** By then the camp's own kitchen feeds half of them, and more guns fire. */
 const COOKED = 30;
 const meals = (day: number): number => (day < FED ? 45 + day : day <= COOKED ? 25 : 20);
+/** Some to begin with, and again in the weeks in which cupboards hold too few. */
+const dressings = (day: number): number => (day < FED ? 2 : Number(day > 45 && day <= 96));
 /** Whoever hasn't found a good blade yet needs his gun. */
 const shells = (day: number): number =>
   day < FED ? 60 + 5 * day : day <= COOKED ? 180 : Math.max(20, 100 - 0.6 * day);
@@ -79,7 +79,7 @@ export function dayReward({ day, beat, closes }: Day): string[] {
     ...(['calm', 'rest', 'rooms'].includes(beat)
       ? { food: round(meals(day) / 2), material: round((60 + 1.5 * day * plenty(day)) * good) }
       : { food: round(meals(day) * good), material: round((45 + 1.5 * day * plenty(day)) * good) }),
-    ...((day < FED || day > HARDENED) && { bandage: day < FED ? 2 : 1 }),
+    ...(dressings(day) > 0 && { bandage: dressings(day) }),
     ...giftOf(day),
     ...(good > 1 && { gem: beat === 'boss' ? 50 : 20 }),
   });

@@ -23,7 +23,7 @@ describe('zombies against the plain player', () => {
         const shots = hp / attack(day) / company(day) / tough / SHOTS_PER_ZOMBIE;
         expect(shots, `shots for ${id} on day ${day}`).toBeGreaterThan(chapter === 1 ? 0.6 : 0.75);
         // A chapter's first streets are emptier.
-        expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.45);
+        expect(shots, `shots for ${id} on day ${day}`).toBeLessThan(day === last ? 1.25 : 1.5);
         const [, damage] = monsters[id].atkType[0].split('_').map(Number);
         const taken = (damage * grow(id, day)) / (1 + defence(day) / defines.halvingDefence);
         const hits = ((life(day) / taken) * attacks[0].hurt) / HITS_TO_DIE;
