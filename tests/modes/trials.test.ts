@@ -37,7 +37,7 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   const { gd } = game;
   const { mgr_game, netData } = gd;
   const trial = netData.bossTestDt;
-  const books = (): number => balanceOf(gd, item.breakItem);
+  const parts = (): number => balanceOf(gd, item.propUpLevelItem);
   await chapterView(game);
   await press(game, 'btn_bossTest', 'ui_bossTest/btn_quick');
   await game.told('0分无法扫荡！');
@@ -50,17 +50,17 @@ it('a boss is hurt for points, then swept; his successor wants to be looked at f
   mgr_game.endMode();
   await press(game, 'layer_dayEnd2/btn_close');
   await game.until(() => mgr_game.curUiWindow === uiWindowType.camp && !mgr_game.isPause, 'home');
-  const paid = books();
+  const paid = parts();
   expect([trial.maxRecordNum, paid > 0]).toEqual([350_000, true]);
 
   await chapterView(game);
   await press(game, 'btn_bossTest', 'ui_bossTest/btn_quick', 'layer_commonGet/n_bg');
-  expect([books(), trial.curUseNum, game.text('ui_bossTest/lbl_tries')]).toEqual([2 * paid, 3, '本轮剩余次数:3']);
+  expect([parts(), trial.curUseNum, game.text('ui_bossTest/lbl_tries')]).toEqual([2 * paid, 3, '本轮剩余次数:3']);
 
   game.now += 3 * DAY;
   await press(game, 'ui_bossTest/btn_quick');
   await game.told('boss数据更新请重新进入页面!');
-  expect([books(), trial.curUseNum, trial.maxRecordNum]).toEqual([2 * paid, 5, 0]);
+  expect([parts(), trial.curUseNum, trial.maxRecordNum]).toEqual([2 * paid, 5, 0]);
   expect(game.errors).toEqual([]);
 });
 
