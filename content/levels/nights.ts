@@ -72,9 +72,9 @@ const nights = Object.fromEntries(
 
 export const campMonInfo = table<NightRow>('gameCfg_campMonInfo', nights, ({ response }, at, day) => {
   at.row('gameCfg_mapLoad', day);
-  const strips = response.map((text) => text.split('_')[0]);
+  const open = response.map((text) => text.split('_')[0]);
   at.that(response.length > 1, 'ends as soon as the first lies: let them come from several sides');
-  at.length([...new Set(strips)], strips.length, 'sides');
+  at.length([...new Set(open)], open.length, 'sides');
   for (const text of response) {
     const row = spawnerRow(Number(text.split('_')[1]));
     at.that(row.type === 1, `spawner ${text} doesn't wait for the night`);

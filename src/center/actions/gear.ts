@@ -122,7 +122,7 @@ export function levelPiece(gd: GD, kind: EquipType, key: number, isAll = false):
 }
 
 function whyNoLevel({ gameTool }: GD, uid: number): string {
-  const worn = gameTool.wornPieces(uid);
+  const worn = gameTool.wornGrowth(uid);
   if (!worn.length) return '身上没有装备';
   return worn.some(({ level, cap }) => level < cap) ? tipStr.costNotEnough : '身上的装备都满级了';
 }

@@ -182,17 +182,18 @@ export const gearPieces = toolPart({
     return { price, gains: gains.filter(({ levels }) => levels > 0) };
   },
 
-  wornPieces(uid: number): Growth[] {
+  /** How far each piece that he wears has come. */
+  wornGrowth(uid: number): Growth[] {
     const keys = this.getGearKeys(uid);
     return GEAR_KINDS.map((kind, i) => this.growthOf(kind, keys[i])).filter((piece) => piece !== null);
   },
   /** What levelling everything that the hero wears would cost and bring. */
   getCurEquipUpLevelAndCost_ave(uid: number): LevelAllPlan {
-    return this.planLevels(this.wornPieces(uid));
+    return this.planLevels(this.wornGrowth(uid));
   },
   /** All that anybody wears has reached its last level. */
   isWornGearFull(): boolean {
-    const worn = this.getHeroUids().flatMap((uid) => this.wornPieces(uid));
+    const worn = this.getHeroUids().flatMap((uid) => this.wornGrowth(uid));
     return worn.length > 0 && worn.every(({ level, cap }) => level >= cap);
   },
 });
