@@ -3,12 +3,21 @@ import { AD } from '../src/ad/AD';
 import { androidSDK } from '../src/ad/androidSDK';
 import { GD } from '../src/center/GD';
 import { settings } from '../src/configs';
-import { app, assets, audio, env, memoryStore, scenes, viewport } from '../src/engine';
+import { app, assets, audio, env, memoryStore, scenes, viewport, type TimerHandle } from '../src/engine';
 import { openScreen } from '../src/engine/render/warm';
 import { NetworkMgr, networkMgr } from '../src/libs/network/NetworkMgr';
 import { forget, settled } from './harness';
 
 const usual = [env, app, scenes, settings, viewport].map((one) => [one, { ...one }] as const);
+/** Timers of whoever plays without a clock of its own: somebody may still wait for an answer that never comes. */
+const timers = new Set<TimerHandle>();
+const { setInterval, setTimeout, clearTimer } = env;
+const track = (start: typeof setInterval) => (fn: () => void, ms: number) => {
+  const timer = start(fn, ms);
+  timers.add(timer);
+  return timer;
+};
+Object.assign(env, { setInterval: track(setInterval), setTimeout: track(setTimeout) });
 const prefabs = [...assets._code].map(([bundle, all]) => [bundle, new Map(all)] as const);
 const calls = new Set(Object.keys(GD.prototype));
 
@@ -23,6 +32,7 @@ afterAll(async () => {
   vi.unstubAllEnvs();
   await settled();
   forget();
+  timers.forEach(clearTimer);
   app._reset();
   AD['facade'] = null;
   androidSDK['instance'] = null;
