@@ -6,6 +6,7 @@ import { Painter } from '../../src/engine/render/painter';
 import { resetRedPoints, showRedPoints } from '../../src/libs/tool/look';
 import { BaseView } from '../../src/views/host/baseView';
 import { layer_uis } from '../../src/views/host/layer_uis';
+import { ServiceDesk } from '../../src/views/host/serviceDesk';
 import { boot, holdBack, type Play } from '../harness';
 
 /** Fills the screen and counts its taps. */
@@ -266,6 +267,28 @@ it('who speaks of a lost network is there before it is lost', () => {
     game.gd.mgr_res.loadResPb(name, (prefab) => here.push(prefab!.name));
   }
   expect(here).toEqual(['ui_tip', 'layer_moreLoadTip']);
+});
+
+it('a service is asked one question at a time; whoever waits too long can ask again, and a late answer frees nobody', () => {
+  const desk = new ServiceDesk(game.view('ui_role', Screen));
+  const answers: (() => void)[] = [];
+  const heard: number[] = [];
+  const ask = (question: number, failed?: string): void =>
+    desk.whenFree(() => desk.ask((answered) => void answers.push(() => answered(() => heard.push(question))), failed));
+  ask(1);
+  ask(2);
+  expect(answers).toHaveLength(1);
+  game.step(3.1);
+  ask(3);
+  answers[0]();
+  ask(4);
+  expect([answers.length, heard]).toEqual([2, [1]]);
+  answers[1]();
+  // He was told that this one has failed.
+  ask(5, '网络不稳定');
+  game.step(3.1);
+  answers[2]();
+  expect([heard, desk.isNetSend]).toEqual([[1, 3], false]);
 });
 
 describe('a view', () => {

@@ -1,9 +1,7 @@
 import { challenge, chooseRival, lookAtLadder, sweepRival } from '../../center/actions/duels';
-import type { Outcome } from '../../center/actions/outcome';
 import type { FightLogEntry, LadderEntry, LadderView } from '../../center/hub/ladders';
 import type { Arena } from '../../center/ladders/arenas';
 import { LEADER } from '../../center/gameTool/snapshots';
-import { enums } from '../../configs';
 import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
 import { isToday, setContinuedTime3 } from '../../libs/tool/calendar';
 import { callResult } from '../../libs/network/http';
@@ -28,13 +26,11 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
-import { sayWhy } from '../shop/sayWhy';
+import { ServiceDesk } from '../host/serviceDesk';
 import { honour, ownLooks, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
 
 const OFFLINE = '网络不稳定,请检测网络!';
 const OVER = '该赛季已经结束!';
-/** Seconds that the ladder may take to answer before the buttons work again. */
-const PATIENCE = 3;
 
 const TOP = HEADER + 12;
 const STATUS = 76;
@@ -119,7 +115,7 @@ export abstract class ArenaView extends BaseView {
   protected abstract readonly editor: number;
 
   private view: LadderView | null = null;
-  private isNetSend = false;
+  protected readonly desk = new ServiceDesk(this);
   /** When the ladder was last asked for. */
   private seenAt = 0;
   private readonly scroll = this.find('n_rows', ScrollView);
@@ -138,10 +134,10 @@ export abstract class ArenaView extends BaseView {
     this.bindBtn(this.find('btn_upLoadClose'), this.leave);
     this.bindBtn(this.find('btn_upLoad'), this.editTeam);
     this.bindBtn(this.find('btn_retryClose'), this.leave);
-    this.bindBtn(this.find('btn_retry'), () => this.whenFree(() => this.refresh()));
+    this.bindBtn(this.find('btn_retry'), () => this.desk.whenFree(() => this.refresh()));
     this.bindBtn(this.find('btn_setBattle'), this.editTeam);
     this.bindBtn(this.find('btn_battleRecord'), this.readLog);
-    this.bindBtn(this.find('btn_showRankReward'), () => this.whenFree(() => this.showRewards()));
+    this.bindBtn(this.find('btn_showRankReward'), () => this.desk.whenFree(() => this.showRewards()));
   }
 
   override start(): void {
@@ -169,34 +165,8 @@ export abstract class ArenaView extends BaseView {
 
   // The service
 
-  /** Asks for something; the buttons rest until it is here, but not for ever. */
-  private ask(what: (answered: (then: () => void) => void) => Outcome | void): void {
-    this.isNetSend = true;
-    this.unschedule(this.waitOn);
-    this.scheduleOnce(this.waitOn, PATIENCE);
-    const asked = what((then) => {
-      if (!this.valid) return;
-      this.resetNetSend();
-      then();
-    });
-    if (!asked || asked.ok) return;
-    this.resetNetSend();
-    sayWhy(this, asked);
-  }
-  private resetNetSend(): void {
-    this.unschedule(this.waitOn);
-    this.isNetSend = false;
-  }
-  private waitOn(): void {
-    this.isNetSend = false;
-    this.showTip(enums.tipStr.waitNetwork);
-  }
-  protected whenFree(then: () => void): void {
-    if (this.isNetSend) this.showTip(enums.tipStr.waitNetwork);
-    else then();
-  }
   private whenOpen(then: () => void): void {
-    this.whenFree(() => {
+    this.desk.whenFree(() => {
       if (this.arena.isOpen(this.gd)) then();
       else this.showTip(OVER);
     });
@@ -204,14 +174,14 @@ export abstract class ArenaView extends BaseView {
 
   /** New tries, the next round, another season: all of them begin with a day. */
   private lookAtMidnight(): void {
-    if (!isToday(this.seenAt, this.gd.serverTime) && !this.isNetSend) this.refresh();
+    if (!isToday(this.seenAt, this.gd.serverTime) && !this.desk.isNetSend) this.refresh();
   }
 
   private refresh(): void {
     this.seenAt = this.gd.serverTime;
     const [upLoad, retry] = ['n_upLoad', 'n_retry'].map((name) => this.find(name));
     upLoad.active = retry.active = false;
-    this.ask((answered) =>
+    this.desk.ask((answered) =>
       lookAtLadder(this.gd, this.arena, (result, view) =>
         answered(() => {
           if (result === callResult.success && view) this.showLadder(view);
@@ -289,14 +259,14 @@ export abstract class ArenaView extends BaseView {
     // One is next; whoever stands higher can wait.
     if (isSweep) setTone(button, 'green');
     else if (above > 1 && entry.rank < arena.places) setTone(button, 'cream');
-    this.bindBtn(button, () => this.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
+    this.bindBtn(button, () => this.desk.whenFree(() => (isSweep ? this.sweep(entry) : this.fight(entry))));
     return node;
   }
 
   // What the player does
 
   private fight(entry: LadderEntry): void {
-    this.ask((answered) =>
+    this.desk.ask((answered) =>
       challenge(
         this.gd,
         this.arena,
@@ -307,7 +277,7 @@ export abstract class ArenaView extends BaseView {
     );
   }
   private sweep(entry: LadderEntry): void {
-    this.ask((answered) =>
+    this.desk.ask((answered) =>
       sweepRival(this.gd, this.arena, entry, (result) =>
         answered(() => {
           if (result === callResult.success) this.refresh();
@@ -335,7 +305,7 @@ export abstract class ArenaView extends BaseView {
 
   private readLog(): void {
     this.whenOpen(() =>
-      this.ask((answered) =>
+      this.desk.ask((answered) =>
         this.arena.log(this.gd, (result, log?: FightLogEntry[]) =>
           answered(() => {
             if (result === callResult.success) this.gd.open('layer_pvpFightLog', log ?? []);
@@ -347,7 +317,7 @@ export abstract class ArenaView extends BaseView {
   }
 
   private leave(): void {
-    this.whenFree(() => {
+    this.desk.whenFree(() => {
       this.emit('onUpdateMapRed');
       this.emit('showUiMap');
       this.closeSelf();

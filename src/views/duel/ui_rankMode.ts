@@ -16,6 +16,7 @@ import { bar, button, FILL, footer, HEADER, image, label, list, node, roundButto
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
+import { ServiceDesk } from '../host/serviceDesk';
 import { BossStage, bossStage, STAGE, STAGE_GROWS } from '../modes/bossStage';
 import { openTip } from '../rewards/pre_rewardShow';
 import { sayWhy } from '../shop/sayWhy';
@@ -24,8 +25,6 @@ const { gameMode } = enums;
 const FOOT = 176;
 const BOXES = [0, 1, 2];
 const APART = 220;
-/** Seconds that the ladder may take to answer before it can be asked again. */
-const PATIENCE = 3;
 
 /** A boss for each tier, a score for each run, and a season to make it better. */
 export class ui_rankMode extends BaseView {
@@ -56,7 +55,7 @@ export class ui_rankMode extends BaseView {
   ]);
 
   private view: ScoreView | null = null;
-  private isNetSend = false;
+  private readonly desk = new ServiceDesk(this);
 
   override onLoad(): void {
     input.multiTouch = false;
@@ -149,20 +148,17 @@ export class ui_rankMode extends BaseView {
       gd.open('ui_rankList', this.view);
       return;
     }
-    if (this.isNetSend) return;
-    this.isNetSend = true;
-    this.scheduleOnce(this.resetNetSend, PATIENCE);
-    gd.getCurRankListDt(true, (result, view) => {
-      if (!this.valid) return;
-      this.unschedule(this.resetNetSend);
-      this.resetNetSend();
-      if (result === callResult.success && view) {
-        this.view = view;
-        gd.open('ui_rankList', view);
-      } else if (result === callResult.noAnswer) this.showTip('网络不稳定,请检测网络!');
-    });
-  }
-  private resetNetSend(): void {
-    this.isNetSend = false;
+    this.desk.whenFree(() =>
+      this.desk.ask((answered) =>
+        gd.getCurRankListDt(true, (result, view) =>
+          answered(() => {
+            if (result === callResult.success && view) {
+              this.view = view;
+              gd.open('ui_rankList', view);
+            } else if (result === callResult.noAnswer) this.showTip('网络不稳定,请检测网络!');
+          }),
+        ),
+      ),
+    );
   }
 }

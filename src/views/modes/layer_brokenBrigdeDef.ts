@@ -6,12 +6,10 @@ import type { pre_roleHead } from '../heroes/cells/pre_roleHead';
 import { HeroList } from '../heroes/heroList';
 import { HeroStage, heroStage } from '../heroes/heroStage';
 import { BaseView } from '../host/baseView';
+import { ServiceDesk } from '../host/serviceDesk';
 import { sayWhy } from '../shop/sayWhy';
 
 const { roleHeadType } = enums;
-
-/** Seconds that a service may take to answer before the player can go on. */
-const PATIENCE = 3;
 
 /** The player fills six fixed places: at the bridge, or of the team that others fight against. */
 export class layer_brokenBrigdeDef extends BaseView {
@@ -31,8 +29,7 @@ export class layer_brokenBrigdeDef extends BaseView {
   });
   private team = new Formation(this.gd, 1);
   private done: (() => void) | undefined;
-  /** A ladder is being asked. */
-  private isNetSend = false;
+  private readonly desk = new ServiceDesk(this);
 
   override onLoad(): void {
     this.bindBtn(this.find('btn_ok'), this.btn_ok_cb);
@@ -90,40 +87,20 @@ export class layer_brokenBrigdeDef extends BaseView {
   }
 
   private btn_upLoad_cb(): void {
-    if (this.isNetSend) {
-      this.showTip(enums.tipStr.waitNetwork);
-      return;
-    }
-    this.isNetSend = true;
-    this.scheduleOnce(this.waitOn, PATIENCE);
-    const sent = this.team.upload((code) => this.answered(code));
-    if (sent.ok) return;
-    this.resetNetSend();
-    sayWhy(this, sent);
+    const { desk, team } = this;
+    desk.whenFree(() => desk.ask((answered) => team.upload((code) => answered(() => this.answered(code)))));
   }
   private answered(code: number): void {
-    if (!this.valid) return;
-    this.resetNetSend();
     if (code === 3) this.showTip('网络不稳定,请检测网络!');
     if (code !== 1) return;
     this.done?.();
     this.closeSelf();
   }
-  private resetNetSend(): void {
-    this.unschedule(this.waitOn);
-    this.isNetSend = false;
-  }
-  private waitOn(): void {
-    this.isNetSend = false;
-    this.showTip(enums.tipStr.waitNetwork);
-  }
 
   private btn_close_cb(): void {
-    if (this.isNetSend) {
-      this.showTip(enums.tipStr.waitNetwork);
-      return;
-    }
-    this.team.close();
-    this.closeSelf();
+    this.desk.whenFree(() => {
+      this.team.close();
+      this.closeSelf();
+    });
   }
 }

@@ -5,6 +5,7 @@ import { input, Label } from '../../engine';
 import { getBigNumString } from '../../libs/tool/values';
 import { CELL, COLOR, label, list, section, tag } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
+import { ServiceDesk } from '../host/serviceDesk';
 import { helps, showHelps } from '../hud/day/helps';
 import { centreFew, showLoot } from '../hud/day/pre_hardReward';
 import { ResultView, resultScreen } from './resultView';
@@ -13,8 +14,6 @@ const { commonType, gameMode, topValueType, uiWindowType } = enums;
 
 /** What it is told: lost. Any other number is that of the mode which was won, or has run out of time. */
 const LOST = 2;
-/** Seconds after which nobody has to wait for a service. */
-const PATIENCE = 3;
 /** Two bars of a duel. */
 const SIDES = ['1000', '1001'];
 
@@ -39,8 +38,8 @@ export class layer_dayEnd2 extends ResultView {
 
   private readonly lbl_note = this.find('lbl_note', Label);
   private isEndType = LOST;
-  /** A service is to say whether the run counts. */
-  private isNetSend = false;
+  /** Says whether the run counts. */
+  private readonly desk = new ServiceDesk(this);
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();
@@ -59,14 +58,14 @@ export class layer_dayEnd2 extends ResultView {
   override start(): void {
     const { gd } = this;
     const isWon = this.isEndType !== LOST;
-    this.isNetSend = true;
     this.lbl_note.text = '正在上报成绩…';
-    endRun(gd, isWon, (end) => {
-      if (this.valid) this.fill(end);
-      // He has gone on; in the camp he is told all the same.
-      else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) gd.gameTool.showRewards(end.received);
+    this.desk.ask((answered) => {
+      endRun(gd, isWon, (end) => {
+        if (this.valid) answered(() => this.fill(end));
+        // He has gone on; in the camp he is told all the same.
+        else if (gd.mgr_game.curUiWindow < uiWindowType.outMap) gd.gameTool.showRewards(end.received);
+      });
     });
-    this.scheduleOnce(this.resetNetSend, PATIENCE);
     gd.mgr_game.resetGameModeTimeNum();
     const { name, tells, names } = SIDE_MODES[gd.mgr_game.gameModeType]!;
     this.find('lbl_score', Label).text ||= tells?.(gd) ?? name;
@@ -83,12 +82,7 @@ export class layer_dayEnd2 extends ResultView {
     this.find('btn_close').y -= HELP;
   }
 
-  private resetNetSend(): void {
-    this.isNetSend = false;
-  }
-
   private fill({ mode, score, isBest, verdict, loot }: RunEnd): void {
-    this.isNetSend = false;
     if (score) this.find('lbl_score', Label).text = `得分:${getBigNumString(score)}`;
     this.find('n_best').active = isBest;
     if (verdict === 'lost') this.showTip('网络不稳定，本次挑战无效!');
@@ -105,9 +99,11 @@ export class layer_dayEnd2 extends ResultView {
   }
 
   private btn_close_cb(): void {
-    if (this.isNetSend || !this.node.opacity) return;
-    input.multiTouch = true;
-    comeHome(this.gd);
-    this.closeSelf();
+    if (!this.node.opacity) return;
+    this.desk.whenFree(() => {
+      input.multiTouch = true;
+      comeHome(this.gd);
+      this.closeSelf();
+    });
   }
 }

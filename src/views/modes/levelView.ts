@@ -34,10 +34,10 @@ export abstract class LevelView extends BaseView {
   protected listen(): void {
     this.on('onCloseChallengeUi', this.closeSelf);
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
-    this.bindBtn(this.find('btn_close'), () => this.mayClose() && this.closeSelf());
+    this.bindBtn(this.find('btn_close'), this.leave);
   }
-  protected mayClose(): boolean {
-    return true;
+  protected leave(): void {
+    this.closeSelf();
   }
 
   protected goOut(mode: GameMode, level?: number): void {

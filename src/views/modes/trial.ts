@@ -19,6 +19,7 @@ import {
   setTone,
 } from '../../ui';
 import { countDown } from '../host/countdown';
+import { ServiceDesk } from '../host/serviceDesk';
 import { makeRoom } from '../hud/top/notch';
 import { BossStage, bossStage, STAGE_GROWS } from './bossStage';
 import { answer, LevelView, rewardList } from './levelView';
@@ -26,8 +27,6 @@ import { answer, LevelView, rewardList } from './levelView';
 const { tipStr } = enums;
 
 const FOOT = 178;
-/** Seconds that a service may take to answer before the player can go on. */
-const PATIENCE = 3;
 const OFFLINE = '网络不稳定，本次挑战无效!';
 
 /** A boss on his stage, what hurting him pays, and two ways to do it. */
@@ -53,8 +52,7 @@ export abstract class TrialView extends LevelView {
   protected abstract readonly page: number;
   /** Before the tries that are left. */
   protected abstract readonly tries: string;
-  /** A service is being asked. */
-  protected isNetSend = false;
+  protected readonly desk = new ServiceDesk(this);
   /** How often the player has wanted to begin: with a bad line only his last tap counts. */
   private taps = 0;
 
@@ -120,25 +118,20 @@ export abstract class TrialView extends LevelView {
   }
 
   private btn_quick_cb(): void {
-    if (this.isNetSend) return;
-    const { gd, mode } = this;
-    if (!bestOf(gd, mode)) {
-      this.showTip(NO_SCORE);
-      return;
-    }
-    this.ask();
-    this.lookOnce(() => {
-      const out = sweep(gd, mode, ({ verdict, received }) => {
-        gd.gameTool.showRewards(received);
-        if (verdict === 'lost') gd.mgr_res.showTip(OFFLINE);
-        if (!this.valid) return;
-        this.answered();
-        this.refresh();
-      });
-      if (out.ok) return;
-      this.answered();
-      answer(this, out);
+    const { gd, mode, desk } = this;
+    desk.whenFree(() => {
+      if (bestOf(gd, mode)) desk.ask((answered) => this.lookOnce(() => this.sweep(answered)));
+      else this.showTip(NO_SCORE);
     });
+  }
+  private sweep(answered: (then: () => void) => void): void {
+    const { gd, mode } = this;
+    const out = sweep(gd, mode, ({ verdict, received }) => {
+      gd.gameTool.showRewards(received);
+      if (verdict === 'lost') gd.mgr_res.showTip(OFFLINE);
+      answered(() => this.refresh());
+    });
+    if (!out.ok) answered(() => answer(this, out));
   }
 
   /** After a sweep. */
@@ -146,20 +139,7 @@ export abstract class TrialView extends LevelView {
     this.showInfo();
   }
 
-  protected ask(): void {
-    this.isNetSend = true;
-    this.scheduleOnce(this.waitOn, PATIENCE);
-  }
-  protected answered(): void {
-    this.unschedule(this.waitOn);
-    this.isNetSend = false;
-  }
-  private waitOn(): void {
-    this.isNetSend = false;
-    this.showTip(tipStr.waitNetwork);
-  }
-
-  protected override mayClose(): boolean {
-    return !this.isNetSend;
+  protected override leave(): void {
+    this.desk.whenFree(() => this.closeSelf());
   }
 }

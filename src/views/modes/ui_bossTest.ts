@@ -58,7 +58,7 @@ export class ui_bossTest extends TrialView {
         then();
         return;
       }
-      this.answered();
+      this.desk.resetNetSend();
       this.showTip('boss数据更新请重新进入页面!');
       this.showInfo();
     });

@@ -7,6 +7,7 @@ import { bar, button, FILL, glass, HUD, image, label, list, node, redDot, roundB
 import { screenPictures } from '../../ui/screen-pictures';
 import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
+import { ServiceDesk } from '../host/serviceDesk';
 import { makeRoom } from '../hud/top/notch';
 import { openTip } from '../rewards/pre_rewardShow';
 import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
@@ -25,8 +26,6 @@ const FOOT = 126;
 const PICTURE = { w: 600, h: 300 };
 const TRACK = 560;
 const COLUMNS = 4;
-/** Seconds that a ladder may take to answer before the other buttons work again. */
-const PATIENCE = 3;
 
 const chest = (i: number): NodeSpec =>
   node(`n_chest${i}`, { x: ((i + 1) / CHESTS.length - 0.5) * TRACK - 30, y: 34 }, [
@@ -92,8 +91,8 @@ export class ui_map extends BaseView {
   private curBoxType = CHESTS.map(() => LOCKED);
   /** There is no level for the current day yet. */
   private isOverDay = false;
-  /** A ladder is being asked. */
-  private isNetSend = false;
+  /** Asks the ladders. */
+  private readonly desk = new ServiceDesk(this);
 
   private get days() {
     return this.gd.mgr_table.getT_mapLoadConfig();
@@ -219,14 +218,14 @@ export class ui_map extends BaseView {
   private btn_goOut_cb(): void {
     const { isPause, isNight } = this.gd.mgr_game;
     if (isPause || isNight) return;
-    if (this.isNetSend) this.showTip(tipStr.waitNetwork);
-    else if (this.isOverDay) this.showTip(tipStr.overMapDayTip);
-    else this.gd.open('layer_goOutMap');
+    this.desk.whenFree(() => {
+      if (this.isOverDay) this.showTip(tipStr.overMapDayTip);
+      else this.gd.open('layer_goOutMap');
+    });
   }
 
   private btn_follorList_cb(): void {
-    if (this.isNetSend) this.showTip(tipStr.waitNetwork);
-    else this.gd.open('layer_roleFollow', 1);
+    this.desk.whenFree(() => this.gd.open('layer_roleFollow', 1));
   }
 
   // Other modes
@@ -254,38 +253,22 @@ export class ui_map extends BaseView {
     const { gd } = this;
     if (mode.isClosed?.(gd)) this.showTip('活动未开放');
     else if (gd.mgr_game.curDay < mode.day) this.showTip(`第${mode.day}天后解锁`);
-    else if (this.isNetSend && !mode.isFree) this.showTip(tipStr.waitNetwork);
-    else this.enter(mode);
+    else if (mode.isFree) this.enter(mode);
+    else this.desk.whenFree(() => this.enter(mode));
   }
 
   private enter(mode: ModeEntry): void {
     const { gd } = this;
-    if (mode.event) gd.ad.toStats(mode.event, {});
-    if (!mode.ask) {
-      this.gd.open(mode.opens);
+    const { ask, event, opens } = mode;
+    if (event) gd.ad.toStats(event, {});
+    if (!ask) {
+      gd.open(opens);
       return;
     }
-    this.isNetSend = true;
-    this.scheduleOnce(this.giveUp, PATIENCE);
-    // An answer that comes when the player has gone elsewhere opens nothing over it.
-    const answered = (then: () => void) => () => {
-      if (!this.valid || !this.isNetSend) return;
-      this.resetNetSend();
-      then();
-    };
-    mode.ask(
-      gd,
-      answered(() => gd.open(mode.opens)),
-      answered(() => this.showTip(OFFLINE)),
-    );
-  }
-
-  private resetNetSend(): void {
-    this.unschedule(this.giveUp);
-    this.isNetSend = false;
-  }
-  private giveUp(): void {
-    this.isNetSend = false;
-    this.showTip(OFFLINE);
+    this.desk.ask((answered) => {
+      const open = (): void => answered(() => gd.open(opens));
+      const fail = (): void => answered(() => this.showTip(OFFLINE));
+      ask(gd, open, fail);
+    }, OFFLINE);
   }
 }

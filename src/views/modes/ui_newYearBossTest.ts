@@ -61,7 +61,7 @@ export class ui_newYearBossTest extends TrialView {
     lookAtBosses(this.gd, (look) => {
       if (!this.valid) return;
       if (!look) {
-        this.answered();
+        this.desk.resetNetSend();
         if (then) this.showTip(OFFLINE);
         return;
       }
@@ -73,7 +73,7 @@ export class ui_newYearBossTest extends TrialView {
         then();
         return;
       }
-      this.answered();
+      this.desk.resetNetSend();
       this.showTip('boss信息已更新 刷新界面');
     });
   }
@@ -81,7 +81,7 @@ export class ui_newYearBossTest extends TrialView {
   protected look(then: () => void): void {
     if (isSpring(this.gd)) this.refresh(then);
     else {
-      this.answered();
+      this.desk.resetNetSend();
       this.showTip(CLOSED);
     }
   }
@@ -97,13 +97,16 @@ export class ui_newYearBossTest extends TrialView {
   }
 
   private btn_showRank_cb(): void {
-    if (this.isNetSend) return;
-    this.ask();
-    this.gd.getCurRankListDt_NewYearBossTest(0, (code, data) => {
-      if (!this.valid) return;
-      this.answered();
-      if (code === 1 && data) this.gd.open('ui_rankList3', data);
-      else this.showTip(code === 3 ? OFFLINE : '活动未开放!');
-    });
+    const { gd, desk } = this;
+    desk.whenFree(() =>
+      desk.ask((answered) =>
+        gd.getCurRankListDt_NewYearBossTest(0, (code, data) =>
+          answered(() => {
+            if (code === 1 && data) gd.open('ui_rankList3', data);
+            else this.showTip(code === 3 ? OFFLINE : '活动未开放!');
+          }),
+        ),
+      ),
+    );
   }
 }

@@ -1,0 +1,54 @@
+import type { Outcome } from '../../center/actions/outcome';
+import { enums } from '../../configs';
+import { sayWhy } from '../shop/sayWhy';
+import type { BaseView } from './baseView';
+
+/** Seconds that a service may take to answer before the player can go on. */
+const PATIENCE = 3;
+
+/** Where a view asks the services: one question at a time, however quickly he taps. */
+export class ServiceDesk {
+  /** A service is being asked. */
+  isNetSend = false;
+  private asked = 0;
+  private failed = '';
+
+  constructor(private readonly view: BaseView) {}
+
+  /**
+   * Buttons rest until `answered`, but not for ever. A later answer counts all the same, unless he has heard that it has
+   * `failed`: he may be elsewhere by now.
+   */
+  ask(what: (answered: (then: () => void) => void) => Outcome | void, failed = ''): void {
+    const { view } = this;
+    const question = ++this.asked;
+    this.resetNetSend();
+    this.isNetSend = true;
+    this.failed = failed;
+    view.scheduleOnce(this.waitOn, PATIENCE);
+    const answered = (then: () => void): void => {
+      if (!view.valid) return;
+      const isLate = !this.isNetSend || question !== this.asked;
+      if (!isLate) this.resetNetSend();
+      if (!isLate || !failed) then();
+    };
+    const out = what(answered);
+    if (out && !out.ok) answered(() => sayWhy(view, out));
+  }
+
+  /** What must not happen while a service is being asked. */
+  whenFree(then: () => void): void {
+    if (this.isNetSend) this.view.showTip(enums.tipStr.waitNetwork);
+    else then();
+  }
+
+  resetNetSend(): void {
+    this.view.unschedule(this.waitOn);
+    this.isNetSend = false;
+  }
+
+  private readonly waitOn = (): void => {
+    this.isNetSend = false;
+    this.view.showTip(this.failed || enums.tipStr.waitNetwork);
+  };
+}
