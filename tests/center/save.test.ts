@@ -1,7 +1,7 @@
 import { createHmac } from 'node:crypto';
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
-import { parseSave } from '../../src/center/record/store';
+import { holdSave, parseSave } from '../../src/center/record/store';
 import { applySettings, enums } from '../../src/configs';
 import { env, Node, Skeleton } from '../../src/engine';
 import { Phone, saveOf } from './phone';
@@ -195,6 +195,20 @@ describe('saving stops, and the player is told why,', () => {
     expect([gold(), uploads.length]).toEqual([100, 0]);
   });
 });
+
+test.each([true, false])(
+  'a tab that was left open leaves alone what is played in a newer one; hidden: %s',
+  (isHidden) => {
+    if (isHidden) gd.emit('onReturnHide');
+    phone.now += 60_000;
+    holdSave(NAME);
+    phone.kept.set(NAME, JSON.stringify(saveOf(gd, { gold: 500 })));
+    earn(1);
+    gd.emit(isHidden ? 'onReturnShow' : 'autoServerDt');
+    phone.play(40);
+    expect([gold(), uploads.length, gd.mgr_game.isPause]).toEqual([500, 0, true]);
+  },
+);
 
 test('a player who starts all over stays new, though the service still has the old save', async () => {
   takes = false;

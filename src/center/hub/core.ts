@@ -43,6 +43,8 @@ export class HubCore extends BaseData {
   netData!: NetData;
   cacheData!: SaveEnvelope;
   cacheName = 'wunpa2_gd_data';
+  /** By which the device knows the run that has the save. */
+  runMark: string | null = null;
   /** The copy that the account service returned at login. */
   severDate: SaveEnvelope | null = null;
   /** Which of the two the player goes on with, where he was asked: the phone's own or the service's. */

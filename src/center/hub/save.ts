@@ -1,6 +1,6 @@
 import { env } from '../../engine';
 import { newNetData } from '../record';
-import { noteSent, recordDigest, storeSave } from '../record/store';
+import { heldBy, noteSent, recordDigest, storeSave } from '../record/store';
 import { hubPart } from './part';
 
 /** Marks for the save scheduler, which decides when to write; and the writing itself. */
@@ -40,6 +40,12 @@ export const save = hubPart({
     this.sendNetData();
   },
 
+  /** The game was opened once more on this device, in another tab: what is played there is the newer save. */
+  isOvertaken(): boolean {
+    const mark = heldBy(this.cacheName);
+    return mark !== null && this.runMark !== null && mark !== this.runMark;
+  },
+
   /** Keeps the save on the device, at once, and answers its text. What the device refuses is tried again. */
   writeCache(): string {
     const { saving } = this;
@@ -75,7 +81,7 @@ export const save = hubPart({
     // Put together by hand: the record is long, and its text is here already.
     const text = `{"v":${netData.v},"netData":${record},"hm":"${hm}"}`;
     try {
-      yield* storeSave(cacheName, text);
+      if (!this.isOvertaken()) yield* storeSave(cacheName, text);
     } catch (e) {
       env.error('本地存储Error', e);
       this.isWaitSave = true;

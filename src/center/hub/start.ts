@@ -1,7 +1,7 @@
 import { enums } from '../../configs';
 import { env } from '../../engine';
 import { newNetData, type GearBagEntry, type NetData } from '../record';
-import { loadSave, noteSent, recordDigest, sentKills } from '../record/store';
+import { holdSave, loadSave, noteSent, recordDigest, sentKills } from '../record/store';
 import { siftStrangers } from '../record/strangers';
 import { whole } from '../record/whole';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
@@ -63,6 +63,7 @@ export const start = hubPart({
 
   /** The newer of the device's copy and the server's is played on. Without either the player is new. */
   chooseRecord(): void {
+    this.runMark = holdSave(this.cacheName);
     const stored = loadSave(this.cacheName);
     this.resetNetData();
     const guides: unknown = stored?.netData.guides;

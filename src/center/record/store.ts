@@ -89,7 +89,17 @@ export function sentKills(name: string): number | null {
   return kills === null ? null : Number(kills);
 }
 
+const holder = (name: string): string => `${name}_run`;
+
+/** The game may be open in two tabs: the save is in the hands of the run that has begun last. Answers its mark. */
+export function holdSave(name: string): string | null {
+  isTaken(holder(name), String(env.now()));
+  // On a full disk that of an older run stays, which is as good.
+  return heldBy(name);
+}
+export const heldBy = (name: string): string | null => env.storage.get(holder(name));
+
 /** With its copies: the player wants to be forgotten. */
 export function removeSave(name: string): void {
-  for (const key of [name, spare(name), broken(name), sent(name)]) env.storage.remove(key);
+  for (const key of [name, spare(name), broken(name), sent(name), holder(name)]) env.storage.remove(key);
 }

@@ -43,9 +43,16 @@ export class layer_storage extends BaseView {
     this.schedule(this.isMoreLoad, LOGIN);
   }
 
+  /** Opened in another tab, the game goes on there. */
+  private mayGoOn(): boolean {
+    const { gd } = this;
+    if (!gd.isGameBan && gd.isOvertaken()) gd.stopGame(enums.banTip.unusualTip);
+    return !gd.isGameBan;
+  }
+
   private updateStorage(): void {
     const { gd } = this;
-    if (gd.isGameBan) return;
+    if (!this.mayGoOn()) return;
     this.localTimeCount++;
     this.serverTimeCount++;
     this.specialTimeCount++;
@@ -98,7 +105,7 @@ export class layer_storage extends BaseView {
    * login is known to be valid.
    */
   private onReturnShow(): void {
-    if (!this.gd.ad.isNative) return;
+    if (!this.mayGoOn() || !this.gd.ad.isNative) return;
     this.returns++;
     this.gd.isLoginOpen = true;
     this.isMoreLoad();
@@ -107,7 +114,7 @@ export class layer_storage extends BaseView {
   /** At once, also during a sortie; with an open login as soon as it is confirmed. */
   private saveNow(): void {
     const { gd } = this;
-    if (gd.isGameBan) return;
+    if (!this.mayGoOn()) return;
     this.isUrgent = gd.isLoginOpen;
     if (this.isUrgent) {
       gd.writeCache();
