@@ -67,6 +67,12 @@ describe('a reward that lets the player choose', () => {
     expect([game.gd.netData.gem, calls, game.find('layer_commonGet')]).toEqual([0, ['done'], null]);
   });
 
+  it('stays unclaimed when the chooser can’t be had, and leaves no button waiting', async () => {
+    const game = await boot();
+    vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(null));
+    expect([give(game, list('7_5_100', '7_65_1')), game.gd.netData.gem]).toEqual([['done'], 0]);
+  });
+
   it('may be a ticket for another box; who closes that is back at the ticket', async () => {
     const game = await boot();
     const { gd } = game;

@@ -215,7 +215,7 @@ export const rewards = toolPart({
       if (!choice || !this.isChoice(choice)) done(choice);
       else this.askFor(choice.cId, true, (inner) => (inner ? done(inner) : this.askFor(box, isFree, done)));
     };
-    this.open(name, box, isFree, picked);
+    this.open(name, box, isFree, picked).onFail(() => done(null));
   },
 
   isChoice({ cType, cId }: CommonGetDt): boolean {
