@@ -102,6 +102,16 @@ describe('a reward that lets the player choose', () => {
     expect(await received(game)).toEqual([write(offers[1])]);
   });
 
+  it('comes once for a code that was sent twice on a slow line', async () => {
+    const game = await boot();
+    const { gd } = game;
+    for (let i = 0; i < 2; i++) gd.payCode('YEYING', list('7_22_1'));
+    await pick(game, 'layer_selectWeapon', 0);
+    await pick(game, 'layer_selectWeapon', 0);
+    expect(await received(game)).toHaveLength(1);
+    expect(Object.keys(gd.netData.weaponBag)).toHaveLength(1);
+  });
+
   it('asks also where somebody credits it without asking, one after the other', async () => {
     const game = await boot();
     expect(game.gd.gameTool.creditRewards(list('7_66_1', '7_67_1', '7_5_1')).map(write)).toEqual(['7_5_1']);

@@ -150,7 +150,8 @@ export const account = hubPart({
   payCode(code: string, rewards: readonly CommonGetDt[]): void {
     const name = code.trim().toUpperCase();
     const { usedCodes } = this.netData;
-    if (usedCodes.includes(name)) {
+    const isOpen = (): boolean => !usedCodes.includes(name);
+    if (!isOpen()) {
       this.showTip('兑换码已使用过!');
       return;
     }
@@ -158,7 +159,7 @@ export const account = hubPart({
       usedCodes.push(name);
       this.emit('autoServerDt');
     };
-    this.gameTool.getCommonReward(rewards, got, undefined, { isFinal: true });
+    this.gameTool.getCommonReward(rewards, got, undefined, { isFinal: true, isOpen });
   },
 
   vornGetNewNotice_req(done: (answer: MaybeAnswer<Notice>) => void): void {
