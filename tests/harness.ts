@@ -81,6 +81,8 @@ export async function settled(): Promise<void> {
   }
 }
 
+const calls = new Set(Object.keys(GD.prototype));
+
 /** Nothing is left of the game that ran. */
 export function forget(): void {
   director._reset();
@@ -90,6 +92,8 @@ export function forget(): void {
   assets._reset();
   input._reset();
   GD._reset();
+  // A mini-game has brought its own.
+  for (const name of Object.keys(GD.prototype)) if (!calls.has(name)) Reflect.deleteProperty(GD.prototype, name);
 }
 
 /** No number comes twice: somebody may still end a timer of the last game. */

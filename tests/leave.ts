@@ -1,7 +1,6 @@
 import { afterAll, vi } from 'vitest';
 import { AD } from '../src/ad/AD';
 import { androidSDK } from '../src/ad/androidSDK';
-import { GD } from '../src/center/GD';
 import { settings } from '../src/configs';
 import { app, assets, audio, env, memoryStore, scenes, viewport, type TimerHandle } from '../src/engine';
 import { openScreen } from '../src/engine/render/warm';
@@ -19,7 +18,6 @@ const track = (start: typeof setInterval) => (fn: () => void, ms: number) => {
 };
 Object.assign(env, { setInterval: track(setInterval), setTimeout: track(setTimeout) });
 const prefabs = [...assets._code].map(([bundle, all]) => [bundle, new Map(all)] as const);
-const calls = new Set(Object.keys(GD.prototype));
 
 /**
  * Files of tests take turns with one loaded game: loading it for each would take longer than most of them play. So each
@@ -41,8 +39,6 @@ afterAll(async () => {
   openScreen(null);
   assets._code.clear();
   for (const [bundle, all] of prefabs) assets._code.set(bundle, new Map(all));
-  // A mini-game brings its own.
-  for (const name of Object.keys(GD.prototype)) if (!calls.has(name)) Reflect.deleteProperty(GD.prototype, name);
   Object.assign(networkMgr, new NetworkMgr());
   for (const [one, as] of usual) Object.assign(one, as);
   env.storage = memoryStore(new Map());

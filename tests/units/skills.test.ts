@@ -191,7 +191,8 @@ async function zombie(x: number, y: number, row = 1, changes: Partial<pre_mon['c
   const Id = `map_1_z${++count}_${row}`;
   ts.initInfo(row, Id);
   gd.mgr_game.allloadMon.set(Id, { Id, ts, type: row, mapId: 'map_1', mapType: enums.mapType.outMap });
-  await play.until(() => ts.isInitFinish, 'the zombie');
+  // Its picture comes without a frame in which it could strike.
+  await play.settle();
   ts.maxHp = 1000;
   Object.assign(ts.curRoleDt, { hp: 1000, def: 0, dodge: -1, speed: 0, ...changes });
   ts.curMonAtkType = [];
