@@ -5,6 +5,7 @@ import { component, Label, type NodeSpec } from '../../engine';
 import { button, column, label, node, setTone } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TrackList, trackList } from '../rewards/track';
+import { OneByOne } from '../shop/oneByOne';
 import { sayWhy } from '../shop/sayWhy';
 import { Till } from '../shop/till';
 
@@ -17,8 +18,7 @@ export class EventSign extends BaseView {
   private readonly days = this.find('n_days', TrackList);
   private readonly till = new Till(this);
   private event!: SignEvent;
-  /** From a claim until nothing of it is open any more. */
-  private isClaiming = false;
+  private readonly claims = new OneByOne(this);
 
   override onLoad(): void {
     this.on('upDateOpenBoxTwoSignStatus', this.refresh);
@@ -49,10 +49,7 @@ export class EventSign extends BaseView {
   }
 
   private claim(of: 0 | 1, day: number): void {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
-    const done = (): void => void (this.isClaiming = false);
-    if (!claimEventDay(this.gd, this.event, of, day, done).ok) done();
+    this.claims.give((done) => claimEventDay(this.gd, this.event, of, day, done));
   }
 
   /** The next day before its time. */

@@ -5,7 +5,7 @@ import type { ShopEvent } from '../../center/events/table';
 import { component, instantiate, ScrollView, type NodeSpec } from '../../engine';
 import { list, longList, type ListOptions } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { sayWhy } from '../shop/sayWhy';
+import { OneByOne } from '../shop/oneByOne';
 import { SHOP_ROW, ShopRow } from '../shop/shopRow';
 
 /** Anybody who gives things for coins. */
@@ -26,8 +26,7 @@ export class ExchangeList extends BaseView {
     },
   });
   private counter!: Counter;
-  /** Something is being given, or chosen. */
-  private isBusy = false;
+  private readonly sales = new OneByOne(this);
 
   override onLoad(): void {
     this.on('onTopValueChange', this.refresh);
@@ -46,13 +45,7 @@ export class ExchangeList extends BaseView {
   }
 
   private buy(id: number): void {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    const done = (): void => void (this.isBusy = false);
-    const out = this.counter.buy(id, done);
-    if (out.ok) return;
-    done();
-    sayWhy(this, out);
+    this.sales.give((done) => this.counter.buy(id, done));
   }
 }
 

@@ -4,6 +4,7 @@ import { Label, type NodeSpec } from '../../engine';
 import { label, popup } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { TrackList, trackList } from '../rewards/track';
+import { OneByOne } from '../shop/oneByOne';
 
 const HEIGHT = 800;
 
@@ -16,7 +17,7 @@ export const milestones = (name: string, title: string): NodeSpec =>
 /** What an event gives for so many draws or floors. */
 export abstract class Milestones extends BaseView {
   private readonly goals = this.find('n_goals', TrackList);
-  private isClaiming = false;
+  private readonly claims = new OneByOne(this);
 
   protected fill(event: MilestoneEvent, progress: string): void {
     const reached = EVENTS[event].milestones.reached(this.gd.netData);
@@ -30,12 +31,9 @@ export abstract class Milestones extends BaseView {
   }
 
   private claim(event: MilestoneEvent, goal: number): void {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
-    const done = (): void => {
-      this.isClaiming = false;
-      if (this.valid) this.refresh(event);
-    };
-    if (!claimMilestone(this.gd, event, goal, done).ok) done();
+    this.claims.give(
+      (done) => claimMilestone(this.gd, event, goal, done),
+      () => this.refresh(event),
+    );
   }
 }

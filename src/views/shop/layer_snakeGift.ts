@@ -7,7 +7,7 @@ import { BaseView } from '../host/baseView';
 import { countDown } from '../host/countdown';
 import { openRewardTip } from '../rewards/pre_rewardShow';
 import { pre_snakeGift } from './pre_snakeGift';
-import { sayWhy } from './sayWhy';
+import { OneByOne } from './oneByOne';
 import { Till } from './till';
 
 const { getLastReward } = enums.tipStr;
@@ -48,7 +48,7 @@ export class layer_snakeGift extends BaseView {
   private readonly till = new Till(this);
   private cards: pre_snakeGift[] = [];
   private isMoving = false;
-  private isClaiming = false;
+  private readonly claims = new OneByOne(this);
   /** When the shown chain began. */
   private day = 0;
 
@@ -100,22 +100,15 @@ export class layer_snakeGift extends BaseView {
   }
 
   private press({ num, price, id, proId }: SnakeGiftStep): void {
-    if (this.isMoving || this.isClaiming) return;
+    if (this.isMoving || this.claims.isBusy) return;
     const { getNum, buyGiftIdList } = this.gd.netData.snakeGiftInfo;
     if (getNum + 1 !== num) this.showTip(getLastReward);
     else if (price && !buyGiftIdList.includes(id)) this.till.pay(proId);
-    else this.claim();
-  }
-
-  private claim(): void {
-    this.isClaiming = true;
-    const outcome = claimSnakeStep(this.gd, () => {
-      this.isClaiming = false;
-      if (this.valid) this.shift();
-    });
-    if (outcome.ok) return;
-    this.isClaiming = false;
-    sayWhy(this, outcome);
+    else
+      this.claims.give(
+        (done) => claimSnakeStep(this.gd, done),
+        () => this.shift(),
+      );
   }
 
   /** All move up by one, and the next step comes in. */

@@ -6,7 +6,7 @@ import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { sayWhy } from './sayWhy';
+import { OneByOne } from './oneByOne';
 import { priceOf, Till } from './till';
 
 const DAYS = ['第一天', '第二天', '第三天'];
@@ -40,7 +40,7 @@ export class layer_threeDayGift extends BaseView {
   private readonly days = DAYS.map((_, i) => new CellRow(this, this.find(`n_rewards${i}`)));
   private readonly till = new Till(this);
   private tier = 0;
-  private isClaiming = false;
+  private readonly claims = new OneByOne(this);
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
@@ -99,12 +99,7 @@ export class layer_threeDayGift extends BaseView {
   }
 
   private btn_get_cb(): void {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
-    const outcome = claimThreeDayGift(this.gd, this.tier, () => (this.isClaiming = false));
-    if (outcome.ok) return;
-    this.isClaiming = false;
-    sayWhy(this, outcome);
+    this.claims.give((done) => claimThreeDayGift(this.gd, this.tier, done));
   }
 
   /** A new chapter's pack may follow. */

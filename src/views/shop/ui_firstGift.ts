@@ -7,7 +7,7 @@ import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { BaseView } from '../host/baseView';
 import { CellRow } from '../rewards/cellRow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
-import { sayWhy } from './sayWhy';
+import { OneByOne } from './oneByOne';
 import { priceOf, Till } from './till';
 
 const BOXES = screenPictures.ui_firstGift.res_boxReward;
@@ -34,7 +34,7 @@ export class ui_firstGift extends BaseView {
 
   private readonly cells = new CellRow(this, this.find('n_item'));
   private readonly till = new Till(this);
-  private isClaiming = false;
+  private readonly claims = new OneByOne(this);
 
   override onLoad(): void {
     this.on('showGiftRewardDesc', (tip) => openRewardTip(this, tip));
@@ -73,20 +73,17 @@ export class ui_firstGift extends BaseView {
   }
 
   private btn_getReward_cb(): void {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
     const { gd } = this;
-    const outcome = claimFirstGift(gd, (heroes) => {
-      this.isClaiming = false;
-      if (heroes.length) {
-        const results = heroes.map((rId) => ({ rType: NEWCOMER, rId, rNum: 1 }) as const);
-        gd.open('layer_roleGachaEffect', results);
-      }
-      if (this.valid) this.refresh();
-    });
-    if (outcome.ok) return;
-    this.isClaiming = false;
-    sayWhy(this, outcome);
+    this.claims.give((done) =>
+      claimFirstGift(gd, (heroes) => {
+        if (heroes.length) {
+          const results = heroes.map((rId) => ({ rType: NEWCOMER, rId, rNum: 1 }) as const);
+          gd.open('layer_roleGachaEffect', results);
+        }
+        done();
+        if (this.valid) this.refresh();
+      }),
+    );
   }
 
   /** What else is offered after a day follows. */

@@ -10,7 +10,7 @@ import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
 import { TRACK_X, TrackList, trackList } from '../rewards/track';
-import { sayWhy } from './sayWhy';
+import { OneByOne } from './oneByOne';
 import { showPrice, Till } from './till';
 
 const { tipStr } = enums;
@@ -55,7 +55,7 @@ export class ui_growthFund extends BaseView {
   private readonly levels = this.find('n_levels', TrackList);
   private readonly till = new Till(this);
   private fund = 1;
-  private isClaiming = false;
+  private readonly claims = new OneByOne(this);
 
   constructor() {
     super();
@@ -113,13 +113,7 @@ export class ui_growthFund extends BaseView {
   }
 
   private claim(places: readonly TrackPlace[]): void {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
-    const done = (): void => void (this.isClaiming = false);
-    const outcome = claimFund(this.gd, this.fund, places, done);
-    if (outcome.ok) return;
-    done();
-    sayWhy(this, outcome);
+    this.claims.give((done) => claimFund(this.gd, this.fund, places, done));
   }
 
   private btn_close_cb(): void {

@@ -8,7 +8,7 @@ import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
 import { makeRoom } from '../hud/top/notch';
-import { sayWhy } from './sayWhy';
+import { OneByOne } from './oneByOne';
 import { priceOf, Till } from './till';
 
 const { img_cardList: CARDS, img_list: PICTURES } = screenPictures.ui_monthCard;
@@ -55,7 +55,7 @@ export class ui_monthCard extends BaseView {
   ]);
 
   private readonly till = new Till(this);
-  private isClaiming = false;
+  private readonly claims = new OneByOne(this);
 
   constructor() {
     super();
@@ -107,10 +107,6 @@ export class ui_monthCard extends BaseView {
     const { gd } = this;
     const { getState, isGet } = gd.monthCards()[place];
     if (!getState) this.till.pay(this.product(place));
-    else if (!isGet && !this.isClaiming) {
-      this.isClaiming = true;
-      const outcome = claimMonthCard(gd, place, () => (this.isClaiming = false));
-      if (!outcome.ok) sayWhy(this, outcome);
-    }
+    else if (!isGet) this.claims.give((done) => claimMonthCard(gd, place, done));
   }
 }

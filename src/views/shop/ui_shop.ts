@@ -17,7 +17,7 @@ import { arrows, button, countdown, HUD, image, list, node, screen, section, set
 import { screenPictures } from '../../ui/screen-pictures';
 import { makeRoom } from '../hud/top/notch';
 import { dealOf, Offer, OFFER, OfferScreen, packOf, WIDE_OFFER, type Deal } from './offer';
-import { sayWhy } from './sayWhy';
+import { OneByOne } from './oneByOne';
 
 const COLUMNS = 3;
 const GAP = 14;
@@ -79,7 +79,7 @@ export class ui_shop extends OfferScreen {
   /** Rows below the screen's edge, which come one in a frame. */
   private readonly rows: (() => void)[] = [];
   private isAsking = false;
-  private isVideo = false;
+  private readonly videos = new OneByOne(this);
 
   constructor() {
     super();
@@ -224,13 +224,7 @@ export class ui_shop extends OfferScreen {
   }
 
   private btn_refresh_cb(): void {
-    if (this.isVideo) return;
-    this.isVideo = true;
-    const done = (): void => void (this.isVideo = false);
-    const outcome = refreshGoods(this.gd, done);
-    if (outcome.ok) return;
-    done();
-    sayWhy(this, outcome);
+    this.videos.give((done) => refreshGoods(this.gd, done));
   }
 
   // Vouchers, gems, gold

@@ -22,7 +22,7 @@ import {
 import { BaseView } from '../../host/baseView';
 import { makeRoom } from '../../hud/top/notch';
 import { TRACK_X, TrackList, trackList } from '../../rewards/track';
-import { sayWhy } from '../../shop/sayWhy';
+import { OneByOne } from '../../shop/oneByOne';
 import { Till } from '../../shop/till';
 
 const FOOTER = 150;
@@ -69,7 +69,7 @@ export abstract class PassPage extends BaseView {
   protected readonly levels = this.find('n_levels', TrackList);
   protected readonly till = new Till(this);
   /** From the tap until nothing of the claim is open any more. */
-  private isClaiming = false;
+  private readonly claims = new OneByOne(this);
 
   protected abstract steps(): readonly TrackStep[];
   protected abstract claimPlaces(places: readonly TrackPlace[], done: () => void): Outcome;
@@ -109,13 +109,7 @@ export abstract class PassPage extends BaseView {
   }
 
   private claim(places: readonly TrackPlace[]): void {
-    if (this.isClaiming) return;
-    this.isClaiming = true;
-    const done = (): void => void (this.isClaiming = false);
-    const outcome = this.claimPlaces(places, done);
-    if (outcome.ok) return;
-    done();
-    sayWhy(this, outcome);
+    this.claims.give((done) => this.claimPlaces(places, done));
   }
 
   /** On the top level points go on above what that level took. */

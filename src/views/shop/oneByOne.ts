@@ -1,0 +1,24 @@
+import type { Outcome } from '../../center/actions/outcome';
+import type { BaseView } from '../host/baseView';
+import { sayWhy } from './sayWhy';
+
+/** Where a view gives something: the next thing when this one was seen or couldn't be had, however quickly he taps. */
+export class OneByOne {
+  isBusy = false;
+
+  constructor(private readonly view: BaseView) {}
+
+  /** `what` gives it, and calls `done` when nothing of it is open any more. Then, or after a refusal, `after` runs. */
+  give(what: (done: () => void) => Outcome, after?: () => void): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const done = (): void => {
+      this.isBusy = false;
+      if (this.view.valid) after?.();
+    };
+    const out = what(done);
+    if (out.ok) return;
+    done();
+    sayWhy(this.view, out);
+  }
+}
