@@ -131,22 +131,14 @@ export const start = hubPart({
     this.bringUpToDate();
     if (this.netData.isNew) this.initNewPlayer();
     else channel.uploadRoleInfo();
-    this.initPlayerLoginDay();
     this.initPropBattle();
     this.initZB();
-    this.initZombCardGachaToday();
     this.initAddPlayerHead();
-    if (this.isRunKnown) this.clearActiveDataBySwitch();
-    this.updatePvPModeDt();
-    this.updateNewPvPModeDt();
-    this.updateRankModeDt();
-    this.openDay();
-    this.bossTestIdByTime();
+    this.beginDay();
     const { isOffered, getState } = this.netData.selfChooseRoleGift;
     if (!isOffered && !getState && this.mgr_game.curDay >= disanfang.headInfo.opencharacterday) {
       this.changeSelfChooseGiftTime();
     }
-    this.resetSpecialFund();
     this.initTaskL();
     this.refineInit();
     this.renewEventTasks();
@@ -178,6 +170,20 @@ export const start = hubPart({
     this.isCanNextPassCheck();
   },
 
+  /** At every start, and at midnight. */
+  beginDay(): void {
+    this.initPlayerLoginDay();
+    this.initZombCardGachaToday();
+    // A run that begins tonight begins with nothing now: at the next start what is won in it until then would be gone.
+    if (this.isRunKnown) this.clearActiveDataBySwitch();
+    this.updatePvPModeDt();
+    this.updateNewPvPModeDt();
+    this.updateRankModeDt();
+    this.openDay();
+    this.bossTestIdByTime();
+    this.resetSpecialFund();
+  },
+
   /** What a record gets on the first start of a day, and of its life. */
   openDay(): void {
     this.openEvents();
@@ -204,16 +210,7 @@ export const start = hubPart({
   /** Whoever never closes the game gets the new day all the same. */
   renewDay(): void {
     if (!this.isDateOver()) return;
-    this.initPlayerLoginDay();
-    this.initZombCardGachaToday();
-    // A run that begins tonight begins with nothing now: at the next start what is won in it until then would be gone.
-    if (this.isRunKnown) this.clearActiveDataBySwitch();
-    this.updatePvPModeDt();
-    this.updateNewPvPModeDt();
-    this.updateRankModeDt();
-    this.openDay();
-    this.bossTestIdByTime();
-    this.resetSpecialFund();
+    this.beginDay();
     this.renewEventTasks();
     this.countLogin();
     this.lookAtOffers();
