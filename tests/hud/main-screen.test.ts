@@ -68,6 +68,15 @@ describe('on a phone with a status bar', () => {
     expect([game.node('n_uiTop').y, game.gd.mgr_game.campUiBottomY]).toEqual([y - 40 + 160, -800 + 136]);
     viewport.height = 1280;
   });
+
+  it('so does whatever is opened', async () => {
+    const backButton = async (isStatusBar: boolean): Promise<number> => {
+      await start({ save: (gd) => (gd.ad.isStatusBar = () => isStatusBar) });
+      await game.open('ui_pvp');
+      return game.node('ui_pvp/btn_close').y;
+    };
+    expect(await backButton(true)).toBe((await backButton(false)) - 40);
+  });
 });
 
 describe('the tabs', () => {

@@ -9,7 +9,6 @@ import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { sayWhy } from '../shop/sayWhy';
 import { light } from '../hud/top/dots';
-import { makeRoom } from '../hud/top/notch';
 import { HeroStats, heroStats } from './equip/heroStats';
 import { WornSlots, wornSlots } from './equip/wornSlots';
 import { HeroStage, heroStage } from './shared/heroStage';
@@ -72,11 +71,6 @@ export class ui_equip extends BaseView {
   private readonly stats = new HeroStats(this);
   private readonly bag = new PieceList(this.gd, this.find('n_bag', ScrollView), equipBtnType.showRoleEquip);
   private readonly filter = new KindFilter(this, () => this.btn_changeList_cb());
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.on('onClearUiWindow', this.onClearUiWindow);

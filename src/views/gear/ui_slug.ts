@@ -4,7 +4,6 @@ import { Label, Layout, ScrollView, type Node, type NodeSpec, component } from '
 import { button, card, COLOR, HEADER, image, label, list, node, nothing, screen, setTone } from '../../ui';
 import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
-import { makeRoom } from '../hud/top/notch';
 import { factsOf } from './details/facts';
 import { HeroStage, heroStage } from './shared/heroStage';
 import { pieceCell, PieceLook } from './shared/pieceLook';
@@ -75,11 +74,6 @@ export class ui_slug extends BaseView {
   private readonly stage = new HeroStage(this, 3, () => this.showHero());
   private readonly looks = SLOTS.map((slot) => new PieceLook(this.gd, this.find(`btn_slug${slot}`)));
   private readonly bag = new PieceList(this.gd, this.find('n_equipList', ScrollView), equipBtnType.showRoleEquip);
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.on('onResetRoleSlugInfo', this.onResetRoleSlugInfo);

@@ -21,7 +21,6 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { balance } from '../hud/top/balance';
-import { makeRoom } from '../hud/top/notch';
 import { sayWhy } from '../shop/sayWhy';
 
 const { guide, tipStr, topValueType: item } = enums;
@@ -137,11 +136,6 @@ export class ui_weaponWorkshop extends BaseView {
 
   /** From a tap until the reveal is there nothing else can be drawn. */
   private isCanClick = true;
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.gd.mgr_game.pauseGame();

@@ -18,7 +18,6 @@ import {
 } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
-import { makeRoom } from '../hud/top/notch';
 import { pop } from '../rewards/pop';
 import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { explain } from '../rewards/pre_rewardShow';
@@ -134,11 +133,6 @@ export class ui_role extends BaseView {
   private isBreak = false;
   /** Stars and quality of who is shown. */
   private rank = 0;
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.on('onClearUiWindow', this.onClearUiWindow);

@@ -4,6 +4,7 @@ import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
 import { node, shade, toast } from '../../ui';
 import { BaseView } from './baseView';
+import { makeRoom } from './notch';
 
 /** Seconds after which somebody who waits for a screen is told so. */
 const PATIENCE = 0.8;
@@ -121,6 +122,7 @@ export class layer_uis extends BaseView {
     }
     // Before it counts: a pop-up that can't be made would block the screen for ever.
     const node = instantiate(prefab.spec, prefab.type);
+    makeRoom(this.gd, node);
     if (!node.getComponent(Mask)) this.fresh.push(node.addComponent(Backstage));
     if (isLayer(name)) this.layerNum++;
     this.updateBlock();

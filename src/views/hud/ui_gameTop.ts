@@ -13,7 +13,6 @@ import { breath } from './top/breath';
 import { controls } from './top/controls';
 import { navBar, NavBar } from './top/navBar';
 import { hurtEdge } from './top/hurtEdge';
-import { makeRoom } from './top/notch';
 import { pointers } from './top/pointers';
 import { sidePanels, SidePanels } from './top/sidePanels';
 import { taskBar, TaskBar } from './top/taskBar';
@@ -62,11 +61,6 @@ export class ui_gameTop extends BaseView {
   private readonly battle = this.find('n_battle', BattleInfo);
   /** Size of the screen that the camera knows. */
   private readonly view = { width: 0, height: 0 };
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.on('onSetUiWindow', this.onSetUiWindow);

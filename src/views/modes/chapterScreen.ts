@@ -1,7 +1,6 @@
 import { instantiate, NodePool, ScrollView, type ComponentClass, type Node, type NodeSpec } from '../../engine';
 import { HEADER, label, list, longList, screen } from '../../ui';
 import { BaseView } from '../host/baseView';
-import { makeRoom } from '../hud/top/notch';
 
 const GAP = 14;
 const INTRO = 74;
@@ -33,7 +32,6 @@ export abstract class ChapterScreen<Chapter> extends BaseView {
   private readonly free = new NodePool();
 
   override onLoad(): void {
-    makeRoom(this);
     this.on('onCloseChallengeUi', this.closeSelf);
     this.bindBtn(this.find('btn_close'), this.closeSelf);
   }

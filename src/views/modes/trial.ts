@@ -20,7 +20,6 @@ import {
 } from '../../ui';
 import { countDown } from '../host/countdown';
 import { ServiceDesk } from '../host/serviceDesk';
-import { makeRoom } from '../hud/top/notch';
 import { BossStage, bossStage, STAGE_GROWS } from './bossStage';
 import { answer, LevelView, rewardList } from './levelView';
 
@@ -63,7 +62,6 @@ export abstract class TrialView extends LevelView {
   protected abstract look(then: () => void): void;
 
   override onLoad(): void {
-    makeRoom(this);
     this.listen();
     input.multiTouch = false;
     this.on('onUpdateBossTestNum', this.showNumbers);

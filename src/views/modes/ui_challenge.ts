@@ -1,7 +1,6 @@
 import { enums } from '../../configs';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { makeRoom } from '../hud/top/notch';
 import { entrance, type Offer } from './entrance';
 
 const { gameMode, topValueType: item } = enums;
@@ -36,7 +35,6 @@ export class ui_challenge extends BaseView {
   );
 
   override onLoad(): void {
-    makeRoom(this);
     this.on('onCloseChallengeUi', this.closeSelf);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
   }

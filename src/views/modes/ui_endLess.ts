@@ -4,7 +4,6 @@ import { Label } from '../../engine';
 import { label } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
-import { makeRoom } from '../hud/top/notch';
 import { entrance, type Offer } from './entrance';
 
 const { gameMode, topValueType: item } = enums;
@@ -40,7 +39,6 @@ export class ui_endLess extends BaseView {
   );
 
   override onLoad(): void {
-    makeRoom(this);
     this.on('onCloseEndLessUi', this.closeSelf);
     this.on('onUpDateEndLess', this.initNum);
     this.bindBtn(this.find('btn_close'), this.closeSelf);

@@ -23,7 +23,6 @@ import {
 } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
 import { lightDot } from '../hud/top/dots';
-import { makeRoom } from '../hud/top/notch';
 import { openTip } from '../rewards/pre_rewardShow';
 import { LevelView, monsterList, rewardList } from './levelView';
 
@@ -72,7 +71,6 @@ export class ui_goOutBrokenBridge extends LevelView {
   private isOver = false;
 
   override onLoad(): void {
-    makeRoom(this);
     this.listen();
     this.bindBtn(this.find('btn_goOut'), () => this.goOut(gameMode.brokenBridge));
     this.bindBtn(this.find('btn_follorList'), this.btn_follorList_cb);

@@ -8,7 +8,6 @@ import { screenPictures } from '../../ui/screen-pictures';
 import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { ServiceDesk } from '../host/serviceDesk';
-import { makeRoom } from '../hud/top/notch';
 import { openTip } from '../rewards/pre_rewardShow';
 import { entry, ENTRY, MODES, type ModeEntry } from './map/entries';
 
@@ -99,7 +98,6 @@ export class ui_map extends BaseView {
   }
 
   override onLoad(): void {
-    makeRoom(this);
     this.on('onClearUiWindow', this.onClearUiWindow);
     this.btn_xiangList.forEach((chest, i) => this.bindBtn(chest, () => this.btn_getReward_cb(i)));
     this.bindBtn(this.btn_left, () => this.btn_changePart_cb(-1));

@@ -3,7 +3,6 @@ import { Label, ScrollView } from '../../engine';
 import { countdown, HEADER, keepTabs, label, pickTab, screen, tabs } from '../../ui';
 import { screenTexts } from '../../ui/screen-pictures';
 import { countDown } from '../host/countdown';
-import { makeRoom } from '../hud/top/notch';
 import { offerList, OfferScreen } from './offer';
 
 /** The first slot of each tab, and the end. */
@@ -33,11 +32,6 @@ export class ui_discountGift extends OfferScreen {
 
   private readonly tabs = this.find('n_tabs').children;
   private page = -1;
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     super.onLoad();

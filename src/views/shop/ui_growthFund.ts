@@ -8,7 +8,6 @@ import { button, footer, HEADER, keepTabs, label, pickTab, screen, tabs } from '
 import { screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
-import { makeRoom } from '../hud/top/notch';
 import { TRACK_X, TrackList, trackList } from '../rewards/track';
 import { OneByOne } from './oneByOne';
 import { showPrice, Till } from './till';
@@ -56,11 +55,6 @@ export class ui_growthFund extends BaseView {
   private readonly till = new Till(this);
   private fund = 1;
   private readonly claims = new OneByOne(this);
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.on('onOffersChange', this.refresh);

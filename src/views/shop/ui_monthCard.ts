@@ -7,7 +7,6 @@ import { button, card, COLOR, HEADER, image, label, list, node, screen, setWord 
 import { screenPictures, screenTexts } from '../../ui/screen-pictures';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
-import { makeRoom } from '../hud/top/notch';
 import { OneByOne } from './oneByOne';
 import { priceOf, Till } from './till';
 
@@ -56,11 +55,6 @@ export class ui_monthCard extends BaseView {
 
   private readonly till = new Till(this);
   private readonly claims = new OneByOne(this);
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.on('onOffersChange', this.refresh);

@@ -4,7 +4,6 @@ import { HEADER, label, pickTab, screen, tabs } from '../../ui';
 import { badge } from '../host/badge';
 import { BaseView } from '../host/baseView';
 import { pre_materialPassCheck } from '../heroes/passes/pre_materialPassCheck';
-import { makeRoom } from '../hud/top/notch';
 import { pre_passCheck } from './pre_passCheck';
 
 const BATTLE = 0;
@@ -31,11 +30,6 @@ export class ui_passCheck extends BaseView {
   ]);
 
   private readonly tabs = this.find('n_tabs').children;
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.tabs.forEach((tab, i) => this.bindBtn(tab, () => this.pick(i)));

@@ -15,7 +15,6 @@ import { input, component, instantiate, Label, Layout, PageView, type Node, type
 import { getBigNumString } from '../../libs/tool/values';
 import { arrows, button, countdown, HUD, image, list, node, screen, section, setReady } from '../../ui';
 import { screenPictures } from '../../ui/screen-pictures';
-import { makeRoom } from '../hud/top/notch';
 import { dealOf, Offer, OFFER, OfferScreen, packOf, WIDE_OFFER, type Deal } from './offer';
 import { OneByOne } from './oneByOne';
 
@@ -80,11 +79,6 @@ export class ui_shop extends OfferScreen {
   private readonly rows: (() => void)[] = [];
   private isAsking = false;
   private readonly videos = new OneByOne(this);
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.answerCells();

@@ -20,7 +20,6 @@ import {
 import type { PictureName, Sign } from '../../../ui';
 import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { makeRoom } from '../../hud/top/notch';
 import { sayWhy } from '../../shop/sayWhy';
 import { Machine, machine } from './machine';
 
@@ -101,7 +100,6 @@ export class ui_institute extends BaseView {
   private readonly machine = this.find('n_machine', Machine);
 
   override onLoad(): void {
-    makeRoom(this);
     const doors: Record<string, () => void> = {
       btn_card: () => this.gd.open('ui_zombCard'),
       btn_pass: () => this.gd.open('ui_cardPassCheck'),

@@ -37,7 +37,6 @@ import {
 import { BaseView } from '../../host/baseView';
 import { countDown } from '../../host/countdown';
 import { light } from '../../hud/top/dots';
-import { makeRoom } from '../../hud/top/notch';
 import { offerList, OfferScreen } from '../../shop/offer';
 import { EventSign, eventSignPage } from '../eventSign';
 import { openRewardTip, openTip } from '../../rewards/pre_rewardShow';
@@ -228,11 +227,6 @@ export abstract class EventBoard extends BaseView {
   private isSkipping = false;
   /** Ends the running show. */
   private endShow: (() => void) | null = null;
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     input.multiTouch = false;

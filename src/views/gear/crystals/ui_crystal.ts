@@ -22,7 +22,6 @@ import {
 import { HeroList } from '../../heroes/heroList';
 import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { makeRoom } from '../../hud/top/notch';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
 import { clearBoard, drawBoard, PITCH, pointOf, SIDE, withoutPiece, withPiece, type Spot } from './board';
 import { CrystalDrag } from './drag';
@@ -145,11 +144,6 @@ export class ui_crystal extends BaseView {
   /** 0 is the player's own. */
   private curRoleId = 0;
   private drawn = new Map<number, pre_crystal[]>();
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     const { gd } = this;

@@ -20,7 +20,6 @@ import {
 } from '../../../ui';
 import { badge } from '../../host/badge';
 import { BaseView } from '../../host/baseView';
-import { makeRoom } from '../../hud/top/notch';
 import { labelOf, statCell, STATS } from '../shared/stats';
 import { pre_propInfoBtn, propRank } from './pre_propInfoBtn';
 
@@ -95,11 +94,6 @@ export class ui_prop extends BaseView {
     take: ({ id }) => this.take(id, false).node,
     give: (cell) => cell.getComponent(pre_propInfoBtn)!.clearMySelf(),
   });
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.on('onResetRolePropInfo', this.onResetRolePropInfo);

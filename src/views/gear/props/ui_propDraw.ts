@@ -5,7 +5,6 @@ import { component, input, Label, Skeleton, type NodeSpec } from '../../../engin
 import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, COLOR, HEADER, label, list, node, pill, row, screen, setReady } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { makeRoom } from '../../hud/top/notch';
 import { sayWhy } from '../../shop/sayWhy';
 
 const { tipStr } = enums;
@@ -74,11 +73,6 @@ export class ui_propDraw extends BaseView {
 
   /** From a tap until the reveal is there nothing else can be drawn. */
   private isCanClick = true;
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     const { mgr_game, mgr_res } = this.gd;

@@ -3,7 +3,6 @@ import { instantiate, Label } from '../../../engine';
 import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, footer, HEADER, label, list, pill, roundButton, row, screen } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { makeRoom } from '../../hud/top/notch';
 import { labelOf, statCell, STATS } from '../shared/stats';
 import { pre_refine, REFINE_CELL } from './pre_refine';
 
@@ -47,11 +46,6 @@ export class ui_refine extends BaseView {
   ]);
 
   private cells: pre_refine[] = [];
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     const { gd } = this;

@@ -15,7 +15,6 @@ import {
   type Stat,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { makeRoom } from '../../hud/top/notch';
 import { CARD, pre_zombCard } from './pre_zombCard';
 
 const PLACES = [0, 1, 2, 3, 4];
@@ -54,11 +53,6 @@ export class ui_zombCard extends BaseView {
     make: () => this.make(),
     fill: (node, card) => node.getComponent(pre_zombCard)!.show(card, this.gd.netData.zombCardBag[card].level),
   });
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.on('onCardUseListChange', this.refresh);

@@ -20,7 +20,6 @@ import {
   setTone,
 } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { makeRoom } from '../../hud/top/notch';
 import { TRACK_X, TrackList, trackList } from '../../rewards/track';
 import { OneByOne } from '../../shop/oneByOne';
 import { Till } from '../../shop/till';
@@ -184,11 +183,6 @@ export abstract class SmallPass extends PassPage {
 
 /** One that has a screen of its own. */
 export abstract class SmallPassScreen extends SmallPass {
-  constructor() {
-    super();
-    makeRoom(this);
-  }
-
   override onLoad(): void {
     super.onLoad();
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);

@@ -3,7 +3,6 @@ import { component, Skeleton, stopTweens, tween, type CompiledSkeleton } from '.
 import type { DrawRevealEntry } from '../../../libs/payloads';
 import { image, label, node, QUALITY_COLOR, ribbon, shade } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { makeRoom } from '../../hud/top/notch';
 import { pre_happyGetEquip } from '../../rewards/pre_happyGetEquip';
 import { beam, Beam } from './beam';
 import { onceWarm } from './onceWarm';
@@ -48,11 +47,6 @@ export class layer_gachaEffect extends BaseView {
   private chest = 1;
   /** Of the thing that comes now. */
   private quality = 1;
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     const { card } = this;

@@ -2,7 +2,6 @@ import { instantiate } from '../../../engine';
 import type { BossHpInfo } from '../../../libs/payloads';
 import { node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
-import { makeRoom } from '../top/notch';
 import { DuelBoard, duelBoard } from './duelBoard';
 import { BOSS_BAR, pre_bossHp } from './pre_bossHp';
 
@@ -20,11 +19,6 @@ export class ui_bossHpList extends BaseView {
   ]);
 
   private readonly bars: pre_bossHp[] = [];
-
-  constructor() {
-    super();
-    makeRoom(this);
-  }
 
   override onLoad(): void {
     this.on('onShowBossHpList', this.onShowBossHpList);

@@ -1,6 +1,6 @@
-import type { Node } from '../../../engine';
-import { Edges } from '../../../ui';
-import type { BaseView } from '../../host/baseView';
+import type { GD } from '../../center/GD';
+import type { Node } from '../../engine';
+import { Edges } from '../../ui';
 
 function lower(node: Node, by: number): void {
   const edges = node.getComponent(Edges);
@@ -11,6 +11,6 @@ function lower(node: Node, by: number): void {
 }
 
 /** Where the phone's status bar lies over the game, all that hangs from the upper edge moves down. Before it is shown. */
-export function makeRoom({ gd, node }: BaseView): void {
+export function makeRoom(gd: GD, node: Node): void {
   if (gd.ad.isStatusBar()) lower(node, gd.defines.liuHaiPosY);
 }
