@@ -1,22 +1,12 @@
 import { balanceOf } from '../../center/actions/outcome';
-import type { TopValueType } from '../../configs';
+import type { ShopOffer } from '../../center/events/events';
 import { component, Label, Sprite } from '../../engine';
-import type { CommonGetDt } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { button, card, COLOR, label, setReady, setWord, showName } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 
 export const SHOP_ROW = { w: 616, h: 128 };
-
-/** Something for sale for coins, so many times. */
-export interface Goods {
-  reward: CommonGetDt;
-  coin: TopValueType;
-  price: number;
-  taken: number;
-  limit: number;
-}
 
 /** What is given, for how much, and how often: a line of every shop that takes coins. */
 export class ShopRow extends BaseView {
@@ -43,7 +33,7 @@ export class ShopRow extends BaseView {
     this.bindBtn(this.btn_buy, () => this.buy());
   }
 
-  show(goods: Goods, buy: () => void): void {
+  show(goods: ShopOffer, buy: () => void): void {
     const { reward, coin, price, taken, limit } = goods;
     const { gameTool } = this.gd;
     this.buy = buy;

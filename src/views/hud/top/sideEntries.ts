@@ -1,16 +1,9 @@
 import type { GD } from '../../../center/GD';
-import { EVENTS, type EventId } from '../../../center/events/table';
+import { EVENTS, type CampButton, type EventId } from '../../../center/events/table';
 import { OFFERS, type OfferId } from '../../../center/offers/table';
-import type { PlainScreen } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
-import type { Sign } from '../../../ui';
 
-export interface Entry {
-  name: string;
-  text: string;
-  icon: Sign;
-  opens: PlainScreen;
-  side: 'left' | 'right';
+export interface Entry extends CampButton {
   /** Those without are always there. */
   isShown?: (gd: GD) => boolean;
   /** What lights its red dot, and the event that says it has changed. */
