@@ -186,13 +186,14 @@ export class Play {
   }
 
   /**
-   * Opens a screen or pop-up as the game does and answers its node, one frame old. One that isn't given what it `show`s
-   * comes empty.
+   * Opens a screen or pop-up as the game does and answers its node, one frame old, to somebody who has looked at it. One
+   * that isn't given what it `show`s comes empty.
    */
   async open<Name extends UiName>(name: Name, ...what: ShownBy<Name> | []): Promise<Node> {
     this.gd.emit('onShowUI', { name, what: what.length ? what : undefined });
     const node = await this.until(() => this.find(name), `open ${name}`);
     this.step(FRAME * 2);
+    input.forget();
     return node;
   }
 

@@ -18,7 +18,7 @@ const overlay = (): Node | null => game.find('ui_guide');
 const openOverlay = async (): Promise<void> => {
   game.gd.open('ui_guide');
   await game.until(overlay, 'the overlay');
-  game.step(0.1);
+  game.step(0.2);
 };
 /** Touches the shop's tab and answers whether it has felt it. */
 function isShopFree(): boolean {

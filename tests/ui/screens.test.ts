@@ -72,6 +72,23 @@ it('the second of two quick taps doesn’t press the screen that the first has o
   expect(game.view('ui_equip', Screen).taps).toBe(1);
 });
 
+it('nothing of a screen is touched before it can have been seen, however long a phone was busy with it', () => {
+  const prefab = { name: 'ui_equip', spec: { width: 720, height: 1280 }, type: Screen };
+  vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done(prefab));
+  game.gd.open('ui_equip');
+  const tap = (): number => {
+    input.down(1, 0, 200);
+    game.step();
+    input.up(1, 0, 200);
+    return game.view('ui_equip', Screen).taps;
+  };
+  game.now += 400;
+  game.step();
+  expect(tap()).toBe(0);
+  game.step(0.2);
+  expect(tap()).toBe(1);
+});
+
 describe('a phone that is long busy with a new screen', () => {
   let drawn: string[] = [];
   class Picture extends Visual {

@@ -89,7 +89,7 @@ interface Held extends Finger {
 const TAP = 16;
 /** Milliseconds within which a second tap at the same place means what the first one has hit. */
 const DOUBLE = 500;
-/** Milliseconds that nobody needs less of to see a pop-up: an earlier tap was meant for what was there before. */
+/** Milliseconds that nobody needs less of to see a screen: an earlier tap was meant for what was there before. */
 const GLIMPSE = 150;
 /** Milliseconds for which somebody goes on tapping to get past what he was shown. */
 const HASTE = 500;
@@ -116,7 +116,8 @@ class Input {
   private readonly screen: Node[] = [];
   /** The last finger that was lifted, and whether something else lies at its place since. */
   private lastTap = { ...NOWHERE };
-  private unseenUntil = -Infinity;
+  /** What has just come, and until when nobody can mean it. */
+  private readonly fresh = new Map<Node, number>();
   private hastyUntil = -Infinity;
   /** Whose handlers run. */
   private acting: Held | null = null;
@@ -185,7 +186,8 @@ class Input {
   /** Whoever aims at what he sees now. */
   forget(): void {
     this.lastTap = { ...NOWHERE };
-    this.unseenUntil = this.hastyUntil = -Infinity;
+    this.hastyUntil = -Infinity;
+    this.fresh.clear();
   }
 
   /**
@@ -207,13 +209,14 @@ class Input {
     }
   }
 
-  /**
-   * Something else lies under the finger than a moment ago: the second of two quick taps wasn't meant for it. What
-   * `isNew` to the eye isn't touched at all before it has been seen.
-   */
-  replaced(isNew = false): void {
+  /** Something else lies under the finger than a moment ago: the second of two quick taps wasn't meant for it. */
+  replaced(): void {
     this.lastTap.isStale = true;
-    if (isNew) this.unseenUntil = env.tick() + GLIMPSE;
+  }
+
+  /** It has come only now: nothing of it is touched before it can have been seen. */
+  unseen(node: Node): void {
+    this.fresh.set(node, env.tick() + GLIMPSE);
   }
 
   /** What was shown to be enjoyed is gone: the next taps may still have been meant to get past it. */
@@ -227,8 +230,10 @@ class Input {
   }
 
   private isAfterthought(x: number, y: number): boolean {
-    const { lastTap: last } = this;
-    if (env.tick() < this.unseenUntil) return true;
+    const { fresh, lastTap: last } = this;
+    for (const [node, until] of fresh) if (!node.valid || env.tick() >= until) fresh.delete(node);
+    if (fresh.size && this.find(x, y).some(({ node }) => [...fresh.keys()].some((one) => isWithin(node, one))))
+      return true;
     return last.isStale && env.tick() - last.at < DOUBLE && Math.hypot(x - last.x, y - last.y) < FINGERTIP;
   }
 

@@ -131,11 +131,17 @@ export class layer_uis extends BaseView {
     node.active = true;
     parent.addChild(node, ABOVE[name]);
     input.cover(isLayer(name) ? this.nodeBg : node);
-    input.replaced(isLayer(name));
+    input.replaced();
+    this.guard(node);
     const view = node.getComponent(prefab.type ?? BaseView);
     if (view) this.fill(request, view);
     // All at once: also what is further down, or shows only later.
     if (node.valid) warm(node);
+  }
+
+  /** A tap that comes too soon for it was meant for something else; under a pop-up it isn't meant for older ones, either. */
+  private guard(node: Node): void {
+    input.unseen(isLayer(node.name) ? this.nodeLayerParent : node);
   }
 
   /**
@@ -144,6 +150,7 @@ export class layer_uis extends BaseView {
    */
   override lateUpdate(): void {
     const { fresh, seen } = this;
+    for (const { node } of fresh) if (node.valid) this.guard(node);
     if (fresh.length && seen.every(({ live }) => live)) {
       if (fresh.some(({ isMade, node: { live } }) => live && !isMade)) return;
       if (!this.hasWaited && !director.hasTime()) {
