@@ -207,10 +207,6 @@ describe('filling up', () => {
     const paid = prices.slice(0, 6).reduce((sum, price) => sum + price, 0);
     expect([gd.netData.gem, gd.netData.oil]).toEqual([460 - paid, 3 + 6 * gemRes]);
     expect(gd.netData.dayTaskLoad[enums.dayTaskType.getOil].targetNum).toBeGreaterThan(0);
-    // A new day begins with the first price, also for whoever looks at it.
-    game.now += 86_400_000;
-    gd.renewDay();
-    expect(game.text('lbl_gemCost')).toBe(String(gemCost));
     game.tap('btn_close');
     expect(gd.mgr_game.pauseGameNum).toBe(0);
   });

@@ -216,7 +216,11 @@ class Input {
 
   /** It has come only now: nothing of it is touched before it can have been seen. */
   unseen(node: Node): void {
+    this.forgetSeen();
     this.fresh.set(node, env.tick() + GLIMPSE);
+  }
+  private forgetSeen(): void {
+    for (const [node, until] of this.fresh) if (!node.valid || env.tick() >= until) this.fresh.delete(node);
   }
 
   /** What was shown to be enjoyed is gone: the next taps may still have been meant to get past it. */
@@ -231,7 +235,7 @@ class Input {
 
   private isAfterthought(x: number, y: number): boolean {
     const { fresh, lastTap: last } = this;
-    for (const [node, until] of fresh) if (!node.valid || env.tick() >= until) fresh.delete(node);
+    this.forgetSeen();
     if (fresh.size && this.find(x, y).some(({ node }) => [...fresh.keys()].some((one) => isWithin(node, one))))
       return true;
     return last.isStale && env.tick() - last.at < DOUBLE && Math.hypot(x - last.x, y - last.y) < FINGERTIP;

@@ -65,6 +65,7 @@ export abstract class TrialView extends LevelView {
     this.listen();
     input.multiTouch = false;
     this.on('onUpdateBossTestNum', this.showNumbers);
+    this.on('onUpdateDayTime', this.showNumbers);
     this.bindBtn(this.find('btn_play'), this.btn_play_cb);
     this.bindBtn(this.find('btn_quick'), this.btn_quick_cb);
     this.bindBtn(this.find('btn_ruler'), () => this.gd.open('layer_normalRuler', this.page));

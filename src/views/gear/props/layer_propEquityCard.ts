@@ -35,6 +35,7 @@ export class layer_propEquityCard extends BaseView {
 
   override onLoad(): void {
     this.on('upDatePropCardBtn', this.initBtn);
+    this.on('onUpdateDayTime', this.initBtn);
     this.bindBtn(this.btn_buy, this.btn_buy_cb);
     this.bindBtn(this.btn_get, this.btn_get_cb);
     this.bindBtn(this.btn_overGet, this.btn_get_cb);

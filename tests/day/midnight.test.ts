@@ -1,0 +1,64 @@
+import { beforeAll, expect, it } from 'vitest';
+import { openFilled } from '../../scripts/lib/look/filled';
+import { saves } from '../../scripts/lib/look/saves';
+import type { GD } from '../../src/center/GD';
+import { EVENT_IDS } from '../../src/center/events/table';
+import type { UiName } from '../../src/configs';
+import { applySettings } from '../../src/configs/settings';
+import type { Node } from '../../src/engine';
+import { game as scene } from '../../src/scenes/game';
+import { boot, type Play } from '../harness';
+
+beforeAll(() => {
+  applySettings({ events: EVENT_IDS });
+  return () => applySettings({ events: [] });
+});
+
+/** Somebody who has made use of all that his day has given him. */
+function useUp({ netData, serverTime: now }: GD): void {
+  for (const supply of Object.values(netData.addResRecord)) supply.gemUseNum = 3;
+  for (const mode of ['gameMode1Dt', 'gameModeEndLessDt'] as const) netData[mode].curUseNum = 1;
+  const card = { getState: true, isGet: true, getRecord: now, lastRecord: now };
+  for (const one of ['normalMonthCard', 'superMonthCard'] as const) Object.assign(netData[one], card);
+  Object.assign(netData, { hardQuickNum: 3, refineGfitLimit: [1, 1], propEquityCard: { num: 3, isCanGet: false } });
+  netData.dailyDealInfo.getOverReward = [0];
+  Object.assign(netData.snakeGiftInfo, { getNum: 2, lastLoginTime: now });
+  netData.turnTableInfo.freeGiftNum = 0;
+  netData.newYearBossTest.curUseNum = 1;
+}
+
+/** Opens a screen as the camp does, and reads it; clocks differ from one look to the next. */
+async function look(game: Play, name: UiName): Promise<() => string[]> {
+  let screen: Node | undefined;
+  void openFilled(game.gd, name).then((node) => (screen = node));
+  await game.until(() => screen, name);
+  game.step(0.6);
+  return () => game.texts(screen).filter((text) => !/\d:\d\d/.test(text));
+}
+
+it.each<UiName>([
+  'layer_addRes',
+  'layer_dailyDeal',
+  'layer_goOutHardMap',
+  'layer_propEquityCard',
+  'layer_refineGift',
+  'layer_snakeGift',
+  'layer_turnTableGIft',
+  'layer_turnTableTask',
+  'ui_challenge',
+  'ui_endLess',
+  'ui_monthCard',
+  'ui_newYearBossTest',
+])('%s tells whoever looks at it over midnight what the new day brings', async (name) => {
+  const game = await boot({ scene, save: saves.rich, now: Date.parse('2026-03-02T23:59:50+08:00') });
+  await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause);
+  useUp(game.gd);
+  const read = await look(game, name);
+  const evening = read();
+  await game.wait(20);
+  const morning = read();
+  game.gd.emit('onShowUI', { name, isShow: false });
+  game.step(0.1);
+  expect(morning).toEqual((await look(game, name))());
+  expect(morning).not.toEqual(evening);
+});
