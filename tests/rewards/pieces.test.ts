@@ -5,6 +5,7 @@ import { instantiate } from '../../src/engine';
 import { COLOR } from '../../src/ui';
 import { showPickUp } from '../../src/views/rewards/pre_getTip';
 import { itemCost, pre_itemCost } from '../../src/views/rewards/pre_itemCost';
+import { pre_commonGet } from '../../src/views/rewards/pre_commonGet';
 import { pre_rewardInfo } from '../../src/views/rewards/pre_rewardInfo';
 import { openRewardTip } from '../../src/views/rewards/pre_rewardShow';
 import type { layer_setting } from '../../src/views/settings/layer_setting';
@@ -35,6 +36,22 @@ it('a price is red while it can’t be paid', async () => {
   expect([game.texts(node), have.color]).toEqual([['9', '/10'], COLOR.short]);
   price.show(12000, 10000);
   expect([game.texts(node), have.color]).toEqual([['12K', '/10K'], COLOR.light]);
+});
+
+it('a covered cell of the celebration tells nothing of what was shown in it before', async () => {
+  const game = await boot();
+  const cell = (): pre_commonGet => {
+    const node = game.gd.mgr_pool.createN_commonGet();
+    game.node('Canvas').addChild(node);
+    return node.getComponent(pre_commonGet)!;
+  };
+  const first = cell();
+  first.show(parseReward('7_5_30'));
+  expect(game.texts(first.node)).toContain('钻石');
+  first.closeMySelf();
+  const covered = cell();
+  covered.initShowCelebrate(0, 1);
+  expect([covered, game.texts(covered.node)]).toEqual([first, []]);
 });
 
 it('a reward on a track tells only its own screen what it is', async () => {

@@ -183,6 +183,7 @@ export class pre_commonGet extends BaseView {
     this.rewardType = 0;
     for (const sprite of [this.img_mask, this.img_icon, this.img_bg]) sprite.frame = null;
     this.n_redPoint.active = false;
+    this.lbl_name.text = '';
     for (const mark of [this.img_lock, this.img_stub, this.img_select, this.img_random]) mark.opacity = 0;
     this.sp_shine.data = null;
     this.setNodeIsGray(node, false);

@@ -78,6 +78,7 @@ export class ui_propDraw extends BaseView {
     const { mgr_game, mgr_res } = this.gd;
     mgr_game.pauseGame();
     input.multiTouch = false;
+    this.on('onOffersChange', this.updateKeyNum);
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     for (const box of BOXES) {
       for (const [n] of WAYS) this.bindBtn(this.find(`btn_gacha_${box.name}${n}`), () => this.btn_gacha_cb(box, n));

@@ -36,6 +36,20 @@ async function look(game: Play, name: UiName): Promise<() => string[]> {
   return () => game.texts(screen).filter((text) => !/\d:\d\d/.test(text));
 }
 
+/** What the open screen says after that, and what it says to whoever opens it then. */
+async function compare(name: UiName, now: string, happen: (game: Play) => Promise<void>) {
+  const game = await boot({ scene, save: saves.rich, now: Date.parse(now) });
+  await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause);
+  useUp(game.gd);
+  const read = await look(game, name);
+  const before = read();
+  await happen(game);
+  const after = read();
+  game.gd.emit('onShowUI', { name, isShow: false });
+  game.step(0.1);
+  return { before, after, anew: (await look(game, name))() };
+}
+
 it.each<UiName>([
   'layer_addRes',
   'layer_dailyDeal',
@@ -50,15 +64,25 @@ it.each<UiName>([
   'ui_monthCard',
   'ui_newYearBossTest',
 ])('%s tells whoever looks at it over midnight what the new day brings', async (name) => {
-  const game = await boot({ scene, save: saves.rich, now: Date.parse('2026-03-02T23:59:50+08:00') });
-  await game.until(() => game.find('ui_gameTop') && !game.gd.mgr_game.isPause);
-  useUp(game.gd);
-  const read = await look(game, name);
-  const evening = read();
-  await game.wait(20);
-  const morning = read();
-  game.gd.emit('onShowUI', { name, isShow: false });
-  game.step(0.1);
-  expect(morning).toEqual((await look(game, name))());
-  expect(morning).not.toEqual(evening);
+  const { before, after, anew } = await compare(name, '2026-03-02T23:59:50+08:00', (game) => game.wait(20));
+  expect(after).toEqual(anew);
+  expect(after).not.toEqual(before);
+});
+
+it.each<[UiName, product: string]>([
+  ['ui_monthCard', '14'],
+  ['ui_propDraw', '165'],
+  ['ui_refine', '166'],
+  ['ui_role', '152'],
+  ['ui_weaponWorkshop', '59'],
+])('%s counts what was paid for as soon as it has come (product %s)', async (name, product) => {
+  const { before, after, anew } = await compare(name, '2026-03-02T12:00+08:00', async (game) => {
+    game.gd.sendPayRewards(product, 'order');
+    for (let i = 0; i < 8; i++) {
+      await game.wait(1);
+      if (game.texts().includes('点击继续')) game.tap('layer_commonGet/n_bg');
+    }
+  });
+  expect(after).toEqual(anew);
+  expect(after).not.toEqual(before);
 });
