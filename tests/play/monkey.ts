@@ -2,7 +2,7 @@ import { saves } from '../../scripts/lib/look/saves';
 import { createServices } from '../../services';
 import { dice } from '../../content/world/chance';
 import { enums } from '../../src/configs';
-import { director, input, viewport, type Node } from '../../src/engine';
+import { director, env, input, viewport, type Node } from '../../src/engine';
 import type { Play } from '../harness';
 import { Start } from '../start/launch';
 
@@ -10,6 +10,9 @@ const MINUTE = 60_000;
 /** Taps after which a pop-up must have been left, and seconds for which there may be nothing to tap. */
 const TAPS = 400;
 const SILENCE = 25;
+/** Share of answers that come at once, and milliseconds that others take: they find him somewhere else. */
+const SWIFT = 0.6;
+const LATEST = 12_000;
 /** How long he stays away, in minutes. */
 const PAUSES = [0.1, 1, 30, 300, 1440, 8 * 1440, 40 * 1440];
 /** Where the thumb rests, and how far it pulls. */
@@ -119,6 +122,8 @@ export class Monkey {
       if (luck < 0.08) throw new Error('not reached');
       const answer = await this.services.handle(url, init);
       if (luck > 0.95) throw new Error('the answer got lost');
+      if (luck > SWIFT)
+        await new Promise<void>((go) => env.setTimeout(go, LATEST * ((luck - SWIFT) / (1 - SWIFT)) ** 2));
       return answer;
     };
     const { now, kept } = this;
