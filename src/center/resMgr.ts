@@ -30,10 +30,11 @@ const ART_PAUSE = 2000;
 
 /** Where a picture or skeleton lies: 1 the bundle that comes first, 2 the one with the large art. */
 export type ArtSource = 1 | 2;
+const BUNDLES = { 1: ASYNC, 2: REMOTE } as const;
 
 type Art = 'frame' | 'skeleton';
 type Done = (error: Error | null) => void;
-/** What was asked for, or null when it can't be had. */
+/** What was asked for, or null when it can't be had now: then it comes once the line is back. */
 type Got<T> = (asset: T | null) => void;
 
 /** Bundles, prefabs by name, art by its place, and toasts. Whoever asks always gets an answer, and may ask again. */
@@ -189,7 +190,7 @@ export class ResMgr extends BaseData {
 
   // Pictures and skeletons; `folder` ends with a slash
 
-  /** What `ask` asks for may fail: it is asked for again when it is needed. */
+  /** What `ask` asks for may fail, and is answered once: it is asked for again when it is needed. */
   ahead(ask: () => void): void {
     this.isAhead = true;
     ask();
@@ -237,7 +238,11 @@ export class ResMgr extends BaseData {
     };
     const fail = (error: Error | null): void => {
       env.error(`main res load ${path} fail`, error);
-      if (source === 1 || isAhead || !mgr_game.isAway()) return end(null);
+      if (source === 1 || isAhead || !mgr_game.isAway()) {
+        end(null);
+        if (!isAhead) this.comeLater(kind, path, source, done);
+        return;
+      }
       // Without the large art units are invisible, and nobody can fight: all stand still until the line is back.
       if (!tries++ && !this.missing++) {
         mgr_game.pauseGame();
@@ -250,13 +255,28 @@ export class ResMgr extends BaseData {
       this.gd.stopGame(enums.banTip.networkError);
       end(null);
     };
-    const load = (): void =>
-      this.loadBundle(
-        source === 1 ? ASYNC : REMOTE,
-        (bundle) => bundle.load(kind, path, (error, asset) => (asset ? end(asset) : fail(error))),
-        fail,
-      );
+    const load = (): void => this.askFor(kind, path, source, (error, asset) => (asset ? end(asset) : fail(error)));
     load();
+  }
+
+  private askFor<K extends Art>(kind: K, path: string, source: ArtSource, got: Answer<AssetKinds[K]>): void {
+    this.loadBundle(
+      BUNDLES[source],
+      (bundle) => bundle.load(kind, path, got),
+      (error) => got(error ?? new Error(path), null),
+    );
+  }
+
+  /** Whoever has been answered with nothing may still look at the gap when the line is back: then he is answered again. */
+  private comeLater<K extends Art>(kind: K, path: string, source: ArtSource, done: Got<AssetKinds[K]>): void {
+    // What nobody has drawn never comes.
+    if (assets.bundle(BUNDLES[source])?.has(kind, path) === false) return;
+    const again = (): void =>
+      this.askFor(kind, path, source, (_, asset) => {
+        if (asset) done(asset);
+        else this.comeLater(kind, path, source, done);
+      });
+    env.setTimeout(again, ART_PAUSE);
   }
 
   /** A fight can't go on without what is still to come. */

@@ -118,6 +118,11 @@ export class Bundle {
     this.here.delete(`${kind} ${path}`);
   }
 
+  /** Whether there is such a thing, here or still to come. */
+  has(kind: AssetKind, path: string): boolean {
+    return this.paths(kind, path.slice(0, path.lastIndexOf('/'))).includes(path);
+  }
+
   /** What there is below a folder. */
   paths(kind: AssetKind, folder: string): string[] {
     const { index } = this;

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, test, vi } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import { FAMILIES } from '../../src/center/poolMgr';
 import { enums } from '../../src/configs';
-import { assets, Component, memorySource, Node, Sprite, type AssetSource, type Prefab } from '../../src/engine';
+import { assets, Component, env, memorySource, Node, Sprite, type AssetSource, type Prefab } from '../../src/engine';
 import { Phone } from './phone';
 
 const frame = [0, 0, 0, 10, 10, 1];
@@ -114,6 +114,27 @@ describe('a picture', () => {
     expect(await answer((done) => gd.mgr_res.getImgByCb('nothing', done))).toBeNull();
     expect([cell.frame, gd.isGameBan]).toEqual([null, false]);
     expect(errors.join()).toContain('img/nothing');
+  });
+
+  it('that the line has swallowed comes to whoever still looks when the line is back', async () => {
+    const later: (() => void)[] = [];
+    env.setTimeout = (fn, ms) => (ms < 1000 ? queueMicrotask(fn) : later.push(fn), 0);
+    lost = ['async/index.json'];
+    const [cell, turned] = [sprite(), sprite()];
+    const answers: (string | undefined)[] = [];
+    gd.mgr_res.getImg('can', cell, 'item/');
+    gd.mgr_res.getImg('box', turned, 'item/');
+    gd.mgr_res.ahead(() => gd.mgr_res.getImgByCb('can', (frame) => answers.push(frame?.name), 'item/'));
+    await vi.waitFor(() => expect(later).toHaveLength(2));
+    for (const ask of later.splice(0)) ask();
+    await vi.waitFor(() => expect(later).toHaveLength(2));
+
+    lost = [];
+    arrive();
+    gd.mgr_res.getImg('can', turned, 'item/');
+    for (const ask of later.splice(0)) ask();
+    await vi.waitFor(() => expect([cell.frame?.name, turned.frame?.name]).toEqual(['can', 'can']));
+    expect([answers, later]).toEqual([[undefined], []]);
   });
 });
 

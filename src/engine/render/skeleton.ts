@@ -84,7 +84,9 @@ export function drawSkeleton(view: Skeleton, pen: Pen, hasShadow = true): void {
       if (shown) carry(shown.box, pose.world, slot.bone * 6, held, 0);
     }
     if (!shown) continue;
-    pen.ink(slot.color ?? color, alpha[i], false, view.white && slot.name !== 'shadow', slot.additive);
+    const isWhite = view.white && slot.name !== 'shadow';
+    // An outline is of one colour, also where limbs behind the body are darker.
+    pen.ink(isWhite ? color : (slot.color ?? color), alpha[i], false, isWhite, slot.additive);
     if (!pen.use(shown.frame.texture)) continue;
     if (choice === undefined) pen.limb(boxes, i * 6, shown.frame);
     else pen.limb(held, 0, shown.frame);

@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { component, distance, Label, Skeleton, tween, type Point } from '../../../engine';
+import { component, distance, Label, Skeleton, tween, type CompiledSkeleton, type Point } from '../../../engine';
 import type { HeroDrawResult } from '../../../libs/payloads';
 import { COLOR, image, label, node, ribbon, shade, sprite } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -83,15 +83,13 @@ export class layer_roleGachaEffect extends BaseView {
     this.stars = this.chooseStars();
     this.stars.forEach(({ rId }, i) => this.place(i).expect(rId));
     if (this.isSingle) this.place(0).node.scale = ALONE;
-    this.gd.mgr_res.getSpineByCb(
-      'recruitHorn',
-      (horn) => {
-        if (!this.valid) return;
-        this.sp_horn.data = horn;
-        onceWarm(this, this.sp_horn.node, this.call);
-      },
-      'ui/',
-    );
+    const begin = (horn: CompiledSkeleton | null): void => {
+      if (!this.valid) return;
+      this.sp_horn.data = horn;
+      onceWarm(this, this.sp_horn.node, this.call);
+    };
+    const { mgr_res } = this.gd;
+    mgr_res.ahead(() => mgr_res.getSpineByCb('recruitHorn', begin, 'ui/'));
   }
 
   /** Without a horn they come all the same. */
