@@ -19,6 +19,8 @@ export interface ListOptions extends Place {
   pad?: number;
   /** Rolls sideways. */
   sideways?: boolean;
+  /** A row of cards as wide as this, one of which is looked at: it rests on none by half. */
+  card?: number;
   /** Its lines share the height of a tall screen; the one that is named grows up to `most`. */
   spread?: true | { grows: string; most: number };
 }
@@ -37,6 +39,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     gap = 12,
     pad = 12,
     sideways,
+    card = 0,
     spread,
     ...rest
   } = options;
@@ -66,7 +69,7 @@ export function list(name: string, options: ListOptions, rows: readonly NodeSpec
     { w, h, ...place, ...start, ...at, on },
     [window],
     [
-      component(ScrollView, { horizontal: !!sideways }),
+      component(ScrollView, { horizontal: !!sideways, step: card && card + gap }),
       ...(spread ? [component(Spread, spread === true ? {} : spread)] : []),
     ],
   );

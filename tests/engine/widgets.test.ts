@@ -1,5 +1,16 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { Component, component, EditBox, input, Label, Layout, Node, PageView, type NodeSpec } from '../../src/engine';
+import {
+  Component,
+  component,
+  EditBox,
+  input,
+  Label,
+  Layout,
+  Node,
+  PageView,
+  ScrollView,
+  type NodeSpec,
+} from '../../src/engine';
 import { add, emptyScene, frames } from './stage';
 
 let scene: Node;
@@ -114,6 +125,33 @@ it('pages turn by a swipe or by code, and the dots follow', () => {
   view.removeAllPages();
   view.addPage(new Node('new'));
   expect(shown()).toEqual(['new, -1']);
+});
+
+it('a row of cards rests on a whole one, however the finger leaves it', () => {
+  const row = { width: 2100, height: 200, anchorX: 0 };
+  const node = add({
+    group: 'ui',
+    width: 600,
+    height: 200,
+    components: [component(ScrollView, { horizontal: true, step: 500 })],
+    children: [{ width: 600, height: 200, children: [row] }],
+  });
+  const view = node.getComponent(ScrollView)!;
+  frames(1);
+  /** By so much, with frames in which the finger lies still at the end. */
+  const swipe = (way: number, still: number): number => {
+    input.down(1, 0, 0);
+    for (let i = 1; i <= 10; i++) {
+      input.move(1, (way * i) / 10, 0);
+      frames(1);
+    }
+    frames(still);
+    input.up(1);
+    frames(30);
+    return view.offset;
+  };
+  const rests = [swipe(-100, 0), swipe(-100, 30), swipe(-300, 30), swipe(-450, 0), swipe(-300, 0), swipe(100, 0)];
+  expect(rests).toEqual([500, 500, 1000, 1500, 1500, 1000]);
 });
 
 it('a text field shows its placeholder while it is empty and holds no more than it may', () => {

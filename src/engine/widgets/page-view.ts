@@ -1,10 +1,7 @@
 import { copyNode } from '../prefab';
 import type { Node } from '../node';
-import { ScrollView } from './scroll-view';
+import { ScrollView, TURN } from './scroll-view';
 
-const TURN = 0.3;
-/** Units per second that turn a page however short the way was. */
-const FLICK = 250;
 const DIM = 100;
 
 /** Pages side by side, one of them in the window. Emits "pageturned" on its node when a swipe has turned one. */
@@ -72,9 +69,8 @@ export class PageView extends ScrollView {
     super.released();
     if (!wasHeld) return;
     const before = this.current;
-    const way = this.offset / this.view.width - before;
-    const turn = Math.abs(this.speed) > FLICK ? Math.sign(this.speed) : Math.abs(way) > 0.3 ? Math.sign(way) : 0;
-    this.turnTo(before + turn);
+    const { width } = this.view;
+    this.turnTo(this.turned(before * width, width) / width);
     if (this.current !== before) this.node.emit('pageturned', this);
   }
 }

@@ -18,6 +18,12 @@ const MEMORY = 0.05;
 const REST = 12;
 /** Faster than this a touch only stops the list and presses nothing. */
 const FLYING = 240;
+/** Seconds in which a card or a page comes to rest. */
+export const TURN = 0.3;
+/** Units per second that turn one however short the way was. */
+const FLICK = 250;
+/** Share of its length that turns it without. */
+const ENOUGH = 0.3;
 
 /**
  * A list behind a window: `node` > view (cuts what it shows) > content. The content starts at the window's upper edge or
@@ -25,11 +31,15 @@ const FLYING = 240;
  */
 export class ScrollView extends Component implements FingerWatcher {
   horizontal = false;
+  /** From one card to the next: the list rests only where a whole one begins, and a swipe turns one. 0: it rests anywhere. */
+  step = 0;
   readonly view: Node;
   readonly content: Node;
 
   protected held = false;
   protected speed = 0;
+  /** Where the finger took it. */
+  private taken = 0;
   /** Movement by the finger since the last frame. */
   private pulled = 0;
   private glide: { from: number; to: number; time: number; duration: number } | null = null;
@@ -102,6 +112,7 @@ export class ScrollView extends Component implements FingerWatcher {
     this.speed = 0;
     this.glide = null;
     this.pulled = 0;
+    this.taken = this.offset;
     this.held = true;
     return flying;
   }
@@ -122,8 +133,18 @@ export class ScrollView extends Component implements FingerWatcher {
   }
 
   released(): void {
+    const { step, held } = this;
     this.held = false;
     this.settled = false;
+    if (held && step) this.moveTo(Math.min(Math.max(this.turned(this.taken, step), 0), this.surplus), TURN);
+  }
+
+  /** The card or page that a swipe ends at, which began near `from`. */
+  protected turned(from: number, step: number): number {
+    const before = Math.round(from / step);
+    const way = this.offset / step - before;
+    const turn = Math.abs(this.speed) > FLICK ? Math.sign(this.speed) : Math.abs(way) > ENOUGH ? Math.sign(way) : 0;
+    return (before + turn) * step;
   }
 
   wheeled(dx: number, dy: number): void {
