@@ -19,10 +19,10 @@ const NOTHING = {
 /** Ends a daily challenge or an endless defence: how far it went, and what it pays. */
 export class layer_gameModeEnd extends ResultView {
   static readonly prefab = resultScreen('layer_gameModeEnd', 620, -30, [
-    label('lbl_mode', '', { y: 176, w: 520 }),
-    label('lbl_endTip', '', { style: 'heading', size: 48, y: 112, w: 560 }),
-    label('lbl_best', '', { y: 54, w: 520 }),
-    tag('n_best', '新纪录', { y: 54, active: false }),
+    label('lbl_mode', '', { y: 166, w: 520 }),
+    label('lbl_endTip', '', { style: 'heading', size: 48, y: 106, w: 560 }),
+    label('lbl_best', '', { y: 50, w: 520 }),
+    tag('n_best', '新纪录', { y: 50, active: false }),
     section('lbl_reward', '获得奖励', { y: -6 }),
     node('n_items', { h: CELL, y: -100 }, [], [component(Layout, { type: 'row', spacingX: 24 })]),
   ]);
