@@ -30,7 +30,8 @@ export const rivalOf = (data: PvpLineup, roleTitle = 0): PvpRival => ({
 
 /** One arena for many duels, one after the other. */
 export class Arena {
-  private result: boolean | null = null;
+  /** Whether the player’s side has won; null while they fight. */
+  result: boolean | null = null;
 
   private constructor(readonly play: Play) {
     const { mgr_game } = this.gd;

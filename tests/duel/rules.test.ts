@@ -1,8 +1,9 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest';
 import { dressWounds } from '../../src/center/actions/sorties';
-import { enums } from '../../src/configs';
+import { enums, HERO_SKILLS } from '../../src/configs';
 import type { HurtInfo } from '../../src/libs/payloads';
 import type { Duellist } from '../../src/views/units/hero/duellist';
+import type { pre_otherOne } from '../../src/views/units/pre_otherOne';
 import { Arena } from './arena';
 import { plainTeam } from './teams';
 
@@ -41,10 +42,37 @@ it('a team that has lost half its health brings everybody to blades, and the riv
   expect(mgr_game.bandageSkillListPvP).toEqual({ id: 0, num: 0 });
 });
 
-it('the first team without a hero has lost, whoever falls in the same moment', async () => {
-  for (const one of rivals) one.onInjured(blow(own[0], 1e12));
+it('the first team without a hero has lost, whoever falls in the same moment; the last one is seen to fall', async () => {
+  const { play, gd } = arena;
+  const [first, last] = rivals;
+  first.onInjured(blow(own[0], 1e12));
+  play.step(0.7);
+  last.onInjured(blow(own[0], 1e12));
   for (const one of own) one.onInjured(blow(rivals[0], 1e12));
+  play.step(0.7);
+  expect(last.valid).toBe(true);
+  expect([arena.result, gd.mgr_game.pvpRoleList]).toEqual([null, [2, 0]]);
   expect((await arena.finish()).isWon).toBe(true);
+});
+
+it('a shadow leaves with whom it belongs to', async () => {
+  const { play, gd } = arena;
+  const [skin] = Object.entries(gd.mgr_table.getT_roleSkinConfig()).find(([, { skillList }]) =>
+    skillList.includes(HERO_SKILLS.phantom.comesAlong.row),
+  )!;
+  const team = plainTeam(gd, 1, 4);
+  team.pvpPlayerInfoList[0].curUseSkin = Number(skin);
+  await arena.begin(team, team, 1);
+  play.step(1.5);
+  const shadows = (): string[] =>
+    play
+      .node('pre_map/layer_content')
+      .children.flatMap((node) => node.getComponent<pre_otherOne>('pre_otherOne')?.uId ?? [])
+      .sort();
+  expect(shadows()).toEqual(['pvpEnemyOtherOne', 'pvpRoleOtherOne']);
+  const [hero, , rival] = arena.duellists;
+  rival.onInjured(blow(hero, 1e12));
+  expect(shadows()).toEqual(['pvpRoleOtherOne']);
 });
 
 it('a volley scatters among the rivals as it does among the player’s own', async () => {

@@ -25,7 +25,6 @@ export const duel = gamePart({
   /** Nobody stands there yet. */
   beginDuel(): void {
     this.pvpIsInit = this.pvpIsChangeWeapon = false;
-    this.pvpLoser = null;
     this.AllMaxHp = this.pvpAllMaxHp = 0;
     this.pvpWeapon_atkType = weaponType.ranged;
     this.pvpRoleList = [0, 0];
@@ -95,24 +94,20 @@ export const duel = gamePart({
     }
   },
 
-  /** The first team without a hero has lost, whoever falls after that. */
-  isDeathRole(side: number): void {
-    this.pvpRoleList[side]--;
-    if (!this.pvpIsInit) return;
-    if (this.pvpRoleList[side] > 0) {
+  /** The first team without a hero has lost: answers whether this was its last one. Whoever falls after that counts no more. */
+  isDeathRole(side: number): boolean {
+    if (!this.pvpIsInit) return false;
+    if (--this.pvpRoleList[side] > 0) {
       this.mayTakeBlades();
-      return;
+      return false;
     }
     this.pvpIsInit = false;
-    this.pvpLoser = side;
     this.emit('onShowJiaoHuUi', false);
+    return true;
   },
-  /** The fallen have been seen. */
-  mayEndDuel(): void {
-    const { pvpLoser } = this;
-    if (pvpLoser === null) return;
-    this.pvpLoser = null;
-    if (pvpLoser === OWN) this.loseMode();
+  /** The last one of that side has been seen to fall. */
+  endDuel(loser: number): void {
+    if (loser === OWN) this.loseMode();
     else this.endMode();
   },
 });

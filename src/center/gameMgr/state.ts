@@ -260,8 +260,6 @@ export class GameState extends FeatureState {
   pvpAllMaxHp = 0;
   pvpIsChangeWeapon = false;
   pvpIsInit = false;
-  /** Side that has nobody left, until its end is shown. */
-  pvpLoser: number | null = null;
   pvpWeapon_atkType = 2;
   /** Heroes alive on each side. */
   pvpRoleList: number[] = [];

@@ -7,6 +7,7 @@ import { later } from '../shared/later';
 import { wornBy } from '../shared/worn';
 import { HeroUnit } from './heroUnit';
 import { DUELS, Mind } from './mind';
+import { SHADOWS } from './skin';
 
 const { dir, effectType, hurtFromId, roleState } = enums;
 
@@ -159,9 +160,14 @@ export abstract class Duellist extends HeroUnit {
     this.leave();
     this.pre_hp.node.active = this.pre_shield.node.active = false;
     this.spineEffect.fall();
-    mgr_game.isDeathRole(this.isRival ? 1 : 0);
+    const side = this.isRival ? 1 : 0;
+    const isLast = mgr_game.isDeathRole(side);
     // Whoever watches sees the last one fall, too.
-    later(this, () => (this.clearMySelf(), mgr_game.mayEndDuel()), LIES);
+    const vanish = (): void => {
+      this.clearMySelf();
+      if (isLast) mgr_game.endDuel(side);
+    };
+    later(this, vanish, LIES);
   }
 
   override clearMySelf(): void {
@@ -178,8 +184,8 @@ export abstract class Duellist extends HeroUnit {
     this.roleState = roleState.die;
     if (isRival) mgr_game.delMonInAllloadMon(uId);
     else mgr_game.delFriInAllloadFri(uId);
-    this.emit('otherOneDeath', uId);
     if (this.isPlayer) {
+      this.emit('otherOneDeath', SHADOWS[this.side.owner]);
       this.emit('petPvPDeath', this.side.owner);
       if (isRival) mgr_game.resetPvPUseBandage();
       else mgr_game.resetUseBandage();

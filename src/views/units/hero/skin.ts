@@ -9,7 +9,11 @@ const { bats, phantom, shield } = HERO_SKILLS;
 const SOON = 1;
 /** Familiars appear beside their hero: their names, and how far apart. */
 const SHADOW = { apart: 10 };
-const SHADOWS = { [owner.player]: 'otherOne_1', [owner.duel]: 'pvpRoleOtherOne', [owner.rival]: 'pvpEnemyOtherOne' };
+export const SHADOWS = {
+  [owner.player]: 'otherOne_1',
+  [owner.duel]: 'pvpRoleOtherOne',
+  [owner.rival]: 'pvpEnemyOtherOne',
+};
 const BATS = { names: ['otherOne_0', 'otherOne_1', 'otherOne_2'], apart: 5 };
 
 /** What a hero's clothes can do. */
