@@ -92,6 +92,22 @@ describe('a run', () => {
   });
 });
 
+it('an endless night lets the player choose his skills before its first wave is announced and comes', async () => {
+  const game = await camp({ save: (gd) => (gd.netData.gameModeEndLessDt.maxRecordNum = 10) });
+  const { mgr_game } = game.gd;
+  const warned = game.hear('onShowMonWaveWarn');
+  await toStreets(game, gameMode.endLessDef);
+  await game.until(() => game.find('layer_selectSkill'));
+  game.step(5);
+  expect([warned.length, mgr_game.curEndLessMonWave]).toEqual([0, 9]);
+  while (game.find('layer_selectSkill')) {
+    game.step(0.5);
+    game.tap('layer_selectSkill/btn_close');
+  }
+  game.step(0.2);
+  expect([warned.length, mgr_game.curEndLessMonWave]).toEqual([1, 10]);
+});
+
 const PURSES: readonly number[] = [item.moneyBox1, item.moneyBox2, item.moneyBox3];
 type Answer = (code: number) => void;
 

@@ -2,7 +2,8 @@ import { describe, expect, it } from 'vitest';
 import { enums, type GameMode } from '../../src/configs';
 import type { PvpRival } from '../../src/center/gameTool/lineups';
 import { game as scene } from '../../src/scenes/game';
-import { pre_effect } from '../../src/views/effects/pre_effect';
+import { playEffect, pre_effect } from '../../src/views/effects/pre_effect';
+import type { HurtInfo } from '../../src/libs/payloads';
 import type { pre_col } from '../../src/views/world/pre_col';
 import { plainTeam } from '../duel/teams';
 import { boot, ownTables, type Options, type Play } from '../harness';
@@ -36,6 +37,11 @@ async function goOut(mode: GameMode, targeMapId: number): Promise<void> {
 const goHome = (): void => {
   game.gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: outMap });
   game.step(0.5);
+};
+/** Nobody survives it. */
+const KILL: HurtInfo = {
+  ...{ fromID: enums.hurtFromId.gamePlayer, from: enums.hurtFromId.gamePlayer, atkNum: 1e9, audioType: '' },
+  ...{ hurtType: enums.hurtType.normal, level: 1, isCrit: false, isNoMiss: true },
 };
 const pieces = (layer: string, name: string) =>
   game.node(`${layer}/layer_content`).children.filter((piece) => piece.name === name);
@@ -163,6 +169,24 @@ describe('a street', () => {
     expect(asked.map(({ name }) => name)).toEqual(['layer_dayEnd']);
   });
 
+  it('brings nothing more once the day is over, whatever still strikes there', async () => {
+    await start();
+    const { mgr_game, mgr_event } = game.gd;
+    await goOut(gameMode.normal, 1);
+    await game.until(() => mgr_game.playerTs?.isInitFinish);
+    const zombies = [...mgr_game.allloadMon.keys()];
+    expect(zombies.length).toBeGreaterThan(0);
+    const found = game.hear('onShowGetMaterial');
+    const strike = (): void => zombies.forEach((id) => mgr_event.emit(`onGameAtk${id}`, KILL));
+    const layer = game.node('pre_map/layer_content');
+    for (let i = 0; i < 20; i++) {
+      playEffect(layer, layer, enums.effectType.thunderBoom, { mapType: outMap, isInWorld: true, done: strike });
+    }
+    mgr_game.pauseGame();
+    goHome();
+    expect(found).toEqual([]);
+  });
+
   it('of a cataclysm has its weather, but not indoors, its limits and no zombies in rooms', async () => {
     await start();
     const { mgr_table, mgr_game } = game.gd;
@@ -276,6 +300,29 @@ describe('a room', () => {
     expect(again).toHaveLength(cols.length);
     goHome();
     expect([mgr_game.allloadCol_room.size, mgr_game.allloadMon_room.size]).toEqual([0, 0]);
+  });
+
+  it('counts whom one has killed there, also when he would have burst a moment after the party has left', async () => {
+    await start();
+    const { mgr_game, mgr_table } = game.gd;
+    const [burster] = Object.entries(mgr_table.getT_monConfig()).find(([, { powerType }]) => powerType === 4)!;
+    const { allRoom } = mgr_table.getT_editerConfig();
+    const [, slot, layout] = mgr_table
+      .getT_mapLoadConfig()[1]
+      .builds.map((text) => text.split('_'))
+      .find(([, , id]) => Object.keys(allRoom![id]?.allMonCre ?? {}).length)!;
+    const rows = mgr_table.getT_roomConfig()[1];
+    rows.monsters = rows.editId.map(() => [1000]);
+    rows.monstersRate = rows.editId.map(() => [`${burster}_1`]);
+    await goOut(gameMode.normal, 1);
+    enter(slot, Number(layout));
+    const inside = [...mgr_game.allloadMon.values()].filter(({ mapId }) => mapId === `room_${slot}`);
+    await game.until(() => inside.every(({ ts }) => ts.isInitFinish));
+    game.gd.mgr_event.emit(`onGameAtk${inside[0].Id}`, KILL);
+    game.step(0.1);
+    expect(mgr_game.killOutMapLoadMonNum).toBe(0);
+    leave(slot);
+    expect(mgr_game.killOutMapLoadMonNum).toBe(1);
   });
 
   it('lets nobody out who has just arrived, but whoever turns back at once', async () => {

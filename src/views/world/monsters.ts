@@ -27,3 +27,8 @@ export function putMonster(gd: GD, layer: Node, { Id, type, at, mapId, mapType, 
   gd.mgr_game.allloadMon.set(Id, { Id, mapId, type, ts, mapType });
   return ts;
 }
+
+/** The fight is over: they go before their map does, so that nothing which still burns or falls there strikes them. */
+export function dismissMonsters({ mgr_game }: GD): void {
+  for (const { ts } of [...mgr_game.allloadMon.values()]) if (ts instanceof pre_mon) ts.clearMySelf();
+}

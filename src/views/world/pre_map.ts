@@ -11,7 +11,7 @@ import { LaterArt } from './laterArt';
 import { putRing, showTips } from './layerTips';
 import { isExplored, readLevel, readSpawners, type Level } from './level';
 import { mapKey, namedRow, pieceId, placeMonsters, readBuilds, type House } from './mapData';
-import { putMonster } from './monsters';
+import { dismissMonsters, putMonster } from './monsters';
 import { BLOODY, DARK, Night, RAINY, type Gloom } from './night';
 import { moveParty, putDefenders, putParty, putPets } from './party';
 import { floorsToClear, putCol, putDec, putFloor } from './pieces';
@@ -384,11 +384,13 @@ export class pre_map extends BaseView {
     this.later.clear();
     this.layout = this.level = null;
     this.allLoadBuild.clear();
+    dismissMonsters(this.gd);
     for (const mood of [this.night, this.air, this.shades, this.wet]) mood.clear();
     this.works.add(...floorsToClear(this.layer_floor));
     this.emit('onClearMapNode', { curInMap: outMap });
     this.node.opacity = 0;
-    this.unschedule(this.upSharedClock);
+    // Nothing that a sortie was still to bring comes in the next one.
+    this.unscheduleAll();
     this.gd.mgr_game.isCanTransmit = true;
   }
 }

@@ -8,7 +8,7 @@ import { BaseView } from '../host/baseView';
 import { Found } from './found';
 import { putRing, showTips } from './layerTips';
 import { mapKey, namedRow, pieceId } from './mapData';
-import { putMonster } from './monsters';
+import { dismissMonsters, putMonster } from './monsters';
 import { INDOORS, Night } from './night';
 import { moveParty } from './party';
 import { clearFloors, putCol, putDecs, putFloors } from './pieces';
@@ -65,7 +65,9 @@ export class pre_room extends BaseView {
   }
 
   private onInitShowMap({ targeMapId }: MapEntry): void {
-    if (!targeMapId) this.clearRoom();
+    if (targeMapId) return;
+    dismissMonsters(this.gd);
+    this.clearRoom();
   }
 
   private onTransmitDoor({ targetType, targetId, buildId, editID = 0 }: DoorPassage): void {

@@ -1,9 +1,10 @@
 import { enums, modes } from '../../configs';
 import type { BaseView } from '../host/baseView';
+import { later } from '../units/shared/later';
 import type { Level } from './level';
 import { namedRow } from './mapData';
 
-const { gameMode, mapType, monRank } = enums;
+const { gameMode, monRank } = enums;
 
 /** Seconds until a boss is announced, and until the first wave is. */
 const BOSS_WARNING = 0.5;
@@ -40,11 +41,12 @@ export function startMode(map: BaseView, mapId: number, level: Level | null): vo
     mgr_game.setGameModeTimeNum(row.timeNum);
     if (modes.trials.includes(gameModeType)) return;
     if (mgr_game.isEndless() && mgr_game.endLessSelectSkillNum > 0) gd.open('layer_selectSkill', 0);
-    map.scheduleOnce(() => {
-      if (mgr_game.curMapType !== mapType.outMap) return;
+    const begin = (): void => {
       map.emit('onShowMonWaveWarn');
       if (mgr_game.isEndless()) mgr_game.upDateEndLessMonNum();
-    }, WAVE_WARNING);
+    };
+    // Not while the player still chooses his skills.
+    later(map, begin, WAVE_WARNING);
   }
 }
 

@@ -245,7 +245,10 @@ export class pre_mon extends BaseView implements FieldUnit {
   }
 
   private onClearMapNode_cb({ curInMap }: { curInMap: MapType }): void {
-    if (curInMap === this.curMapType) this.clearMySelf();
+    if (curInMap !== this.curMapType) return;
+    // Killed, and the party was out of the door before it has burst.
+    if (this.isDead && this.isBursting) this.death(2);
+    else this.clearMySelf();
   }
 
   get isBoss(): boolean {
