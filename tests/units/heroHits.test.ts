@@ -98,6 +98,17 @@ it('a hero whose thorns fell the last one may be taken home at once', () => {
   expect(hero.valid).toBe(false);
 });
 
+it('a blow whose thorns have ended the fight doesn’t end it a second time', () => {
+  give(hero, ['thorns_100_0.5']);
+  plain(hero);
+  const { mgr_event, mgr_game } = town.gd;
+  const attacker = town.target(60, 0);
+  const asked = town.play.hear('onShowUI');
+  mgr_event.on(`onGameAtk${attacker.id}`, () => mgr_game.pauseGame(), attacker);
+  town.hit(hero, 5000, { fromID: attacker.id });
+  expect([hero.curRoleDt.hp, asked]).toEqual([1000, []]);
+});
+
 it('shields go first, and a new one takes the place of the old one', () => {
   town.gd.mgr_event.emit('addShieldByFriend', 100);
   expect(lost(hero)).toBe(0);

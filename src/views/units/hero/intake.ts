@@ -53,8 +53,8 @@ export const intake = heroPart({
     const { gameTool } = this.gd;
     const atk = this.weakened(hurt);
     this.reflect(hurt, atk);
-    // Whoever struck fell from it, and was the last one: everybody has gone home.
-    if (!this.valid) return;
+    // Whoever struck fell from it, and the fight has ended with him, or rests.
+    if (!this.valid || this.gd.mgr_game.isPause) return;
     const isAbsorbed = this.isInvincible();
     this.mayRage();
     const isDodge = !hurt.isNoMiss && !isAbsorbed && gameTool.getIsDodge(this.dodgeChance());
