@@ -6,6 +6,7 @@ import { startOf } from '../../services/calendar';
 import { lookAtLadder, sendNewcomer } from '../../src/center/actions/duels';
 import type { LadderView } from '../../src/center/hub/ladders';
 import { ARENAS } from '../../src/center/ladders/arenas';
+import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
 import { holdBack, type Play } from '../harness';
 import { Start } from '../start/launch';
@@ -180,6 +181,50 @@ it('an arena that couldn’t be reached can be asked again', async () => {
   expect([game.node('ui_pvp/n_retry').active, ownPlace(game)]).toEqual([false, '未上榜']);
   expect(rowOf(game, 47).findDeep('btn_fight')!.active).toBe(true);
 });
+
+it.each([
+  ['had heard of it', true],
+  ['had not', false],
+])(
+  'a duel whose page was closed before the answer came is paid at the next look, once; the ladder %s',
+  async (_, isHeard) => {
+    const kept = new Map<string, string>();
+    const services = createServices({ now: () => env.now() });
+    const handle = (url: string, init?: RequestInit): Promise<Response> => services.handle(url, init);
+    let isClosed = false;
+    const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+      if (isClosed || !url.endsWith('/api/reportChallengeData') || JSON.parse(String(init!.body)).type !== 1) {
+        return handle(url, init);
+      }
+      if (isHeard) await handle(url, init);
+      return holdBack<Response>();
+    };
+    const game = await toArena({ kept, fetch });
+    await sendTeam(game);
+    game.tap(rowOf(game, 47).findDeep('btn_fight')!);
+    await game.until(() => game.find('layer_dayEnd2'));
+    await game.wait(1);
+    const { pvpPoint, pvpModeDt } = game.gd.netData;
+    expect(pvpModeDt.curUseNum).toBe(1);
+    game.hide();
+
+    isClosed = true;
+    const again = await new Start({ kept, fetch, now: game.now }).enter();
+    const { gd } = again;
+    const look = async (): Promise<[place: number, points: number, tries: number]> => {
+      let rank = 0;
+      lookAtLadder(gd, ARENAS.duels, (__, view) => (rank = view!.userRank!.rank));
+      await again.wait(1);
+      return [rank, gd.netData.pvpPoint - pvpPoint, gd.netData.pvpModeDt.curUseNum];
+    };
+    const [, won] = gd.mgr_table.getT_otherConfig()[ARENAS.duels.pays].data;
+    const points = Number(
+      won.map((text: string) => text.split('_')).find(([, id]) => Number(id) === enums.topValueType.pvpPoint)![2],
+    );
+    expect(await look()).toEqual([47, points, 1]);
+    expect(await look()).toEqual([47, points, 1]);
+  },
+);
 
 it('a newcomer climbs a ladder of his own for one season, is paid once, however late, and then finds the arena open', async () => {
   settings.newcomersLadder = true;

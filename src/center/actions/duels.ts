@@ -5,6 +5,7 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import type { LadderEntry, LadderView } from '../hub/ladders';
 import type { Arena } from '../ladders/arenas';
+import { payLastDuel } from '../ladders/duelEnd';
 import { setOut } from '../sorties/depart';
 import { payRewards } from '../sorties/tiers';
 import { claim } from './claims';
@@ -15,7 +16,7 @@ const OVER = '该赛季已经结束!';
 
 /** Asks for the ladder. The player fights with the team that it knows, and gets what it owes him. */
 export function lookAtLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderView) => void): void {
-  arena.look(gd, true, (result, view) => {
+  const seen = (result: number, view?: LadderView): void => {
     if (result === callResult.success && view) {
       if (view.userRank) {
         gd.gameTool.pvpOwnInfo = gd.gameTool.readLineup(view.userRank.data);
@@ -25,7 +26,8 @@ export function lookAtLadder(gd: GD, arena: Arena, done: (result: number, view?:
       if (prize?.rewards.length) claim(gd, { ...prize, rewards: prize.rewards.map(parseReward) });
     }
     done(result, view);
-  });
+  };
+  payLastDuel(gd, arena, () => arena.look(gd, true, seen));
 }
 
 /** Before the newcomers' ladder opens it gets the team as it is today. `done` when that is over, however it went. */

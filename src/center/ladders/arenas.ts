@@ -2,7 +2,7 @@ import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { FightLogEntry, LadderEntry, LadderView } from '../hub/ladders';
 import { STAGES } from '../hub/counters';
-import type { LadderRecord } from '../record';
+import type { LadderRecord, SentDuel } from '../record/modes';
 
 /** ["low_high", "kind_id_count", …] */
 export type RankRewards = readonly string[];
@@ -28,6 +28,8 @@ export interface Arena {
   look(gd: GD, isTold: boolean, done: Told<LadderView>): void;
   /** 0 begins a duel, 2 sweeps. */
   report(gd: GD, rival: LadderEntry, type: 0 | 2, done: Told): void;
+  /** How a duel has ended. */
+  tellEnd(gd: GD, duel: SentDuel, isTold: boolean, done: Told): void;
   log(gd: GD, done: Told<FightLogEntry[]>): void;
   /** Takes the place of whoever nobody is. */
   standIn(gd: GD): void;
@@ -74,6 +76,10 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
       gd.learnSeason(() => gd.getCurRankListPvPDt(isTold, done));
     },
     report: (gd, { userId, rank }, type, done) => gd.VK_sendMyselfPvPDt(userId, rank, type, 0, true, done),
+    tellEnd(gd, { fight, userId, rank, isWon }, isTold, done) {
+      gd.mgr_game.sendMyselfPvPDtId = fight;
+      gd.VK_sendMyselfPvPDt(userId, rank, 1, Number(isWon), isTold, done);
+    },
     log: (gd, done) => gd.getPvPbattleRecord(true, done),
     standIn({ gameTool }) {
       gameTool.initCopyRoleDt();
@@ -104,6 +110,8 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
       }),
     report: (gd, { userId, rank, openid }, type, done) =>
       gd.VK_sendMyselfNewPvPDt(rank, 0, userId, type, type ? (openid ?? userId) : userId, true, done),
+    tellEnd: (gd, { userId, rank, isWon }, isTold, done) =>
+      gd.VK_sendMyselfNewPvPDt(rank, Number(isWon), userId, 1, userId, isTold, done),
     log: (gd, done) => gd.getNewPvPbattleRecord(true, done),
     standIn({ gameTool }) {
       gameTool.initNewPvpCopyRoleDt();

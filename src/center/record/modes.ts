@@ -31,6 +31,16 @@ export interface SpringBossRecord extends BossRecord {
   curSeason: number;
 }
 
+/** The end of a duel, as its ladder is told of it. */
+export interface SentDuel {
+  /** Its number at the service, where it has one. */
+  fight: number;
+  /** The rival, and the place that he held. */
+  userId: number;
+  rank: number;
+  isWon: boolean;
+}
+
 /** A ladder against the teams of other players. */
 export interface LadderRecord {
   curSeason: number;
@@ -41,6 +51,8 @@ export interface LadderRecord {
   followList: number[];
   loadfollowList: number[];
   everyDayUpLoadNum: number;
+  /** The ladder was told, and has not answered yet. */
+  sent: SentDuel | null;
 }
 
 export interface ModesRecord {
@@ -105,6 +117,7 @@ const ladder = (): Omit<LadderRecord, 'everyDayUpLoadNum'> => ({
   dayTime: 0,
   followList: emptyFormation(),
   loadfollowList: emptyFormation(),
+  sent: null,
 });
 
 export const modes = (): ModesRecord => ({

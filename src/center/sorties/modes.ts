@@ -2,6 +2,8 @@ import { defines, enums, type GameMode } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { count } from '../actions/outcome';
 import type { GD } from '../GD';
+import { ARENAS } from '../ladders/arenas';
+import { tellEnd } from '../ladders/duelEnd';
 import type { Cost } from './cost';
 import type { ModesRecord } from '../record';
 import { hardLock, stageName } from './levels';
@@ -461,10 +463,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     names: nameStars,
     returns: 'isPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
-    report: (gd, { isWon }, done) => {
-      const { userId = 0, rank = 0 } = gd.gameTool.pvpRivalInfo ?? {};
-      gd.VK_sendMyselfPvPDt(userId, rank, 1, isWon ? 1 : 0, true, byLadder(done));
-    },
+    report: (gd, { isWon }, done) => tellEnd(gd, ARENAS.duels, isWon, byLadder(done)),
   },
 
   [mode.newPlayerPvp]: {
@@ -482,9 +481,6 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     names: nameStars,
     returns: 'isNewPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
-    report: (gd, { isWon }, done) => {
-      const { userId = 0, rank = 0 } = gd.gameTool.pvpRivalInfo ?? {};
-      gd.VK_sendMyselfNewPvPDt(rank, isWon ? 1 : 0, userId, 1, userId, true, byLadder(done));
-    },
+    report: (gd, { isWon }, done) => tellEnd(gd, ARENAS.newcomers, isWon, byLadder(done)),
   },
 };
