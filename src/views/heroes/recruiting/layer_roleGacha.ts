@@ -105,10 +105,11 @@ export class layer_roleGacha extends BaseView {
   private showPrices(): void {
     const { gameTool, netData } = this.gd;
     const { talkPhone } = netData;
-    this.find('lbl_phoneNum', Label).text = `x ${talkPhone}`;
+    const phones = this.gd.mgr_tool.getBigNumString(talkPhone);
+    this.find('lbl_phoneNum', Label).text = `x ${phones}`;
     CALLS.forEach(({ times, gems, name }, i) => {
       const isCalled = talkPhone >= times;
-      this.find(`lbl_cost${i}`, Label).text = isCalled ? `(${talkPhone}/${times})` : gems;
+      this.find(`lbl_cost${i}`, Label).text = isCalled ? `(${phones}/${times})` : gems;
       setReady(this.find(name), isCalled || netData.gem >= gems);
       gameTool.getImgByMaterial(isCalled ? item.talkPhone : item.gem, this.find(`img_cost${i}`, Sprite));
     });

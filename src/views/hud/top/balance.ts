@@ -43,7 +43,8 @@ export class Balance extends BaseView {
   private show(): void {
     const { gd, type } = this;
     const amount = gd.netData[FIELDS[type]];
-    this.text.text = type === item.oil ? `${amount}/${gd.getMaxOil()}` : gd.mgr_tool.getBigNumString(amount);
+    const shown = gd.mgr_tool.getBigNumString(amount);
+    this.text.text = type === item.oil ? `${shown}/${gd.getMaxOil()}` : shown;
   }
 }
 
