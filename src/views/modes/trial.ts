@@ -56,6 +56,10 @@ export abstract class TrialView extends LevelView {
   private taps = 0;
 
   protected abstract boss(): number;
+  /** Some are there for a season only. */
+  protected isOpen(): boolean {
+    return true;
+  }
   protected abstract timeLeft(): string;
   protected abstract tiers(): readonly Tier[];
   /** Asks how the boss is now, and goes on if he is still the one whom the player sees. */
@@ -92,8 +96,9 @@ export abstract class TrialView extends LevelView {
     this.find('lbl_rankScore', Label).text = `x${getBigNumString(best)}`;
     const left = SIDE_MODES[mode]!.tries!.left(gd);
     this.find('lbl_tries', Label).text = `${this.tries}${left}`;
-    setTone(this.find('btn_play'), left ? 'amber' : 'grey');
-    setTone(this.find('btn_quick'), left && best ? 'green' : 'grey');
+    const canFight = left && this.isOpen();
+    setTone(this.find('btn_play'), canFight ? 'amber' : 'grey');
+    setTone(this.find('btn_quick'), canFight && best ? 'green' : 'grey');
     const [damage, ...rewards] = nextTier(this.tiers(), best);
     this.find('lbl_next', Label).text = `伤害达到${getBigNumString(Number(damage))}可得`;
     this.find('n_rewards').findDeep('n_content')!.destroyAllChildren();

@@ -50,6 +50,9 @@ export class ui_newYearBossTest extends TrialView {
   protected boss(): number {
     return this.gd.mgr_game.curNewBossTestId;
   }
+  protected override isOpen(): boolean {
+    return isSpring(this.gd);
+  }
   protected timeLeft(): string {
     return `活动倒计时: ${this.gd.newYearbossTestListTime()}`;
   }
