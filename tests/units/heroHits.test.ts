@@ -165,6 +165,22 @@ describe('healing', () => {
     expect(heal(hurtFromId.suckBlood, 100)).toBe(0);
   });
 
+  it('by bandage costs none where it can’t help: beyond his own health a pet has brought somebody, and no bandage does', () => {
+    const { gd, play } = town;
+    const { playerInfo } = gd.netData;
+    gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
+    gd.netData.bandage = 3;
+    hero.maxRoleHp = hero.curRoleDt.hp = playerInfo.hp = playerInfo.maxHp;
+    gd.mgr_event.emit('upDatePetSkillBuff', [3, 0.15]);
+    const left = (health: number): number => {
+      hero.curRoleDt.hp = health * playerInfo.maxHp;
+      hero.keepHp();
+      play.tap('btn_treat');
+      return gd.netData.bandage;
+    };
+    expect([left(1.05), left(0.9)]).toEqual([3, 2]);
+  });
+
   it('by bandage follows the record, in rank mode the bandage itself', () => {
     town.gd.mgr_game.useBandageRefine = 0.6;
     hero.curRoleDt.hp = 500;
