@@ -104,6 +104,27 @@ it('a rival whose team nobody can read stands there, and can’t be fought; a lo
   await game.until(() => game.find('layer_crossStage'));
 });
 
+it('whose own team nobody can read any more sends one before he fights: a duel without anybody would never end', async () => {
+  const services = createServices({ now: () => env.now() });
+  let isBroken = false;
+  const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+    const answer = await services.handle(url, init);
+    if (!isBroken || !url.endsWith('/api/getUserCompetitionDetail')) return answer;
+    const view = await answer.json();
+    view.data.userRank.data = '{"pvpList":[1';
+    return Response.json(view);
+  };
+  const game = await toArena({ fetch });
+  await sendTeam(game);
+  isBroken = true;
+  await lookAgain(game);
+  expect(game.node('ui_pvp/n_upLoad').active).toBe(true);
+  isBroken = false;
+  await sendTeam(game);
+  game.tap(rowOf(game, 47).findDeep('btn_fight')!);
+  await game.until(() => game.find('layer_dayEnd2'));
+});
+
 it('whoever knocks at the arena while nobody answers is told so, and gets in when the line is back', async () => {
   const game = await toMap();
   const { fetch } = env;

@@ -16,14 +16,16 @@ const OVER = '该赛季已经结束!';
 
 /** Asks for the ladder. The player fights with the team that it knows, and gets what it owes him. */
 export function lookAtLadder(gd: GD, arena: Arena, done: (result: number, view?: LadderView) => void): void {
+  const { gameTool } = gd;
   const seen = (result: number, view?: LadderView): void => {
-    if (result === callResult.success && view) {
-      if (view.userRank) {
-        gd.gameTool.pvpOwnInfo = gd.gameTool.readLineup(view.userRank.data);
-        gd.gameTool.initPvPOwnAll();
-      }
-      const prize = arena.prize(gd, view);
-      if (prize?.rewards.length) claim(gd, { ...prize, rewards: prize.rewards.map(parseReward) });
+    if (result !== callResult.success || !view) return done(result, view);
+    const prize = arena.prize(gd, view);
+    if (prize?.rewards.length) claim(gd, { ...prize, rewards: prize.rewards.map(parseReward) });
+    if (view.userRank) {
+      gameTool.pvpOwnInfo = gameTool.readLineup(view.userRank.data);
+      gameTool.initPvPOwnAll();
+      // A duel without anybody would never end: he sends a team first.
+      if (!gameTool.pvpOwnInfo) return done(callResult.notYet);
     }
     done(result, view);
   };
