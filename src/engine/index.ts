@@ -37,7 +37,7 @@ export { Camera } from './camera';
 export type { Frame } from './frame';
 export { input, type Finger, type FingerEvent } from './input/input';
 export { viewport } from './viewport';
-export { textWidth, type FontName } from './visuals/font';
+export { keepWhole, textWidth, wordsOf, type FontName } from './visuals/font';
 export { Label, type Align } from './visuals/label';
 export { Mask } from './visuals/mask';
 export { Sprite } from './visuals/sprite';

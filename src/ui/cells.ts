@@ -1,4 +1,4 @@
-import { component, ProgressBar, Skeleton, Sprite, type Label, type Node, type NodeSpec } from '../engine';
+import { component, ProgressBar, Skeleton, Sprite, wordsOf, type Label, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type LabelOptions, type Place, type RowOptions } from './basics';
 import { redDot } from './controls';
 import { picturePath, type PictureName, type Stat } from './pictures';
@@ -13,12 +13,26 @@ export const CELL = 116;
 
 /** Letters of a name that have room below a cell. */
 const LINE = 5;
+/** Where two lines part: between words, if both have room. */
+function middleOf(name: string, length: number): number {
+  const middle = Math.min(LINE, Math.ceil(length / 2));
+  let best = 0;
+  let at = 0;
+  for (const word of wordsOf(name)) {
+    at += [...word].length;
+    const hasRoom = at <= LINE && length - at <= LINE;
+    if (hasRoom && Math.abs(at - middle) <= Math.abs(best - middle)) best = at;
+  }
+  return best || middle;
+}
+
 /** In two lines rather than in small letters. */
 function inLines(name: string): string {
   const letters = [...name];
   if (letters.length <= LINE) return name;
   const dot = letters.indexOf('·') + 1;
-  const cut = dot > 0 && dot <= LINE ? dot : Math.min(LINE, Math.ceil(letters.length / 2));
+  // The dot itself takes next to no room.
+  const cut = dot > 0 && dot <= LINE + 1 ? dot : middleOf(name, letters.length);
   return `${letters.slice(0, cut).join('')}\n${letters.slice(cut).join('')}`;
 }
 

@@ -30,6 +30,8 @@
  * an edge of the visible screen, two opposite ones stretch it. `on` adds nodes to it, `with` components.
  * Pictures of the look go by their short names ("lock", "gift", "chest_1"), all others by their paths ("img/item/…").
  */
+import './words';
+
 export * from './basics';
 export * from './cells';
 export * from './controls';

@@ -239,6 +239,7 @@ describe('a label', () => {
     ['no mark at the start of a line', '活着回来的人，都值得', 111, ['活着回来的', '人，都值得']],
     ['words and numbers whole', '攻击 attack 1,234.5', 90, ['攻击 ', 'attack ', '1,234.5']],
     ['line breaks kept', '一\n\n二', 90, ['一', '', '二']],
+    ['numbers from what they count nowhere', '每份随机多1件绿色', 100, ['每份随机', '多1件绿色']],
     ['evenly in the middle', '活着回来的人都值得一', 170, ['活着回来的', '人都值得一']],
     ['where the text rests', '没有词条，有金色或更好', 170, ['没有词条，', '有金色或更好']],
     ['with no letter left over', '活着回来的人都值得一', 170, ['活着回来的人都', '值得一'], 'left'],

@@ -96,6 +96,15 @@ it('names below cells keep their size and stay apart, whatever can be won', () =
     return title.lines.length > 2 || title.size * title.shrunk < 22 || Math.max(...title.widths) > 126;
   });
   expect(wrong).toEqual([]);
+  const inLines = (name: string): string => {
+    ui.nameBelow(title, name, 4);
+    return title.lines.join('/');
+  };
+  expect(['校队橄榄球盔', '老王家的菜刀', '皮匠金背心·强化'].map(inLines)).toEqual([
+    '校队/橄榄球盔',
+    '老王家的/菜刀',
+    '皮匠金背心·/强化',
+  ]);
 });
 
 /** Whoever stands on the way in and out, with everything that can be tapped in sight. */

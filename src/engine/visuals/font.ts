@@ -86,16 +86,38 @@ const FEW = 4;
 const LEFTOVER = 2.6;
 const STEP = 0.25;
 
+/** What belongs to the word before it. */
+const PARTICLES = '的了';
+/** What counts things: it stays with its number. */
+const COUNTED = /\d[次个件份张把枚点级星层关天秒分元倍人只发]/;
+let whole = new RegExp(COUNTED, 'g');
+
+/** Chinese words that a few lines keep whole as long as that takes no further line. */
+export function keepWhole(words: readonly string[]): void {
+  const longestFirst = [...words].sort((a, b) => b.length - a.length);
+  whole = new RegExp([...longestFirst, COUNTED.source].join('|'), 'g');
+}
+
+/** A short text in the parts that a reader would not tear. */
+export const wordsOf = (text: string): string[] => pieces(text, whole);
+
 /**
  * Breaks a text at its line breaks and wherever a line of Chinese is full; Latin words and numbers stay whole. `even`
  * lines are about equally long, as is right for a text that stands in the middle.
  */
 export function breakLines(text: string, font: FontName, heavy: boolean, max: number, even = false): string[] {
   return text.split('\n').flatMap((paragraph) => {
-    const words = pieces(paragraph);
+    let words = pieces(paragraph);
     const fill = (width: number): string[] => fillLines(words, font, heavy, width);
-    const lines = fill(max);
+    let lines = fill(max);
     const count = lines.length;
+    if (count > 1 && count <= FEW) {
+      const letters = words;
+      words = wordsOf(paragraph);
+      const kept = fill(max);
+      if (kept.length === count) lines = kept;
+      else words = letters;
+    }
     if (count < 2 || count > FEW) return lines;
     const lengthOf = (line: string): number => textWidth(font, heavy, line);
     if (even) {
@@ -164,13 +186,25 @@ function fillLines(words: readonly string[], font: FontName, heavy: boolean, max
   return lines;
 }
 
-/** What must not be torn apart: a word, or a letter with the marks that cling to it. */
-function pieces(text: string): string[] {
+/** What must not be torn apart: a word, or a letter with the marks that cling to it; Chinese words where they are given. */
+function pieces(text: string, words?: RegExp): string[] {
+  const inside = new Set<number>();
+  for (const { 0: word, index } of words ? text.matchAll(words) : []) {
+    for (let i = 1; i < word.length; i++) inside.add(index + i);
+  }
   const out: string[] = [];
   let open = false;
+  let at = 0;
   for (const char of text) {
     const last = out.length - 1;
-    const clings = last >= 0 && (open || CLOSING.includes(char) || (isWord(char) && isWord(out[last].slice(-1))));
+    const clings =
+      last >= 0 &&
+      (open ||
+        inside.has(at) ||
+        (words && PARTICLES.includes(char)) ||
+        CLOSING.includes(char) ||
+        (isWord(char) && isWord(out[last].slice(-1))));
+    at += char.length;
     if (clings && out[last] !== ' ') out[last] += char;
     else out.push(char);
     open = OPENING.includes(char);
