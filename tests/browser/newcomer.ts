@@ -1,4 +1,4 @@
-import type { CDPSession, Page } from 'playwright-core';
+import type { CDPSession, Page, Request } from 'playwright-core';
 import type { GD } from '../../src/center/GD';
 import type { Node, Point, PolygonCollider } from '../../src/engine';
 import type { gamePlayer } from '../../src/views/units/gamePlayer';
@@ -94,16 +94,16 @@ export class Newcomer {
 
 /** The page's clock stands while he looks and while files are on their way: he plays as well on a busy machine. */
 export class StoppedPhone implements Phone {
-  private coming = 0;
+  private readonly coming = new Set<Request>();
   private isHeld = false;
 
   private constructor(
     private readonly page: Page,
     private readonly touches: CDPSession,
   ) {
-    page.on('request', () => this.coming++);
-    page.on('requestfinished', () => this.coming--);
-    page.on('requestfailed', () => this.coming--);
+    page.on('request', (one) => this.coming.add(one));
+    page.on('requestfinished', (one) => this.coming.delete(one));
+    page.on('requestfailed', (one) => this.coming.delete(one));
   }
 
   /** Takes the phone before the game is open. */
@@ -143,7 +143,7 @@ export class StoppedPhone implements Phone {
 
   async pass(time: number): Promise<void> {
     for (; time > 0; time -= FRAME) {
-      while (this.coming) await new Promise((go) => setTimeout(go, 5));
+      while (this.coming.size) await new Promise((go) => setTimeout(go, 5));
       await this.page.clock.fastForward(FRAME);
     }
   }
