@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { env } from '../../src/engine';
+import { getStatString } from '../../src/libs/tool/values';
 import { toolMgr as tool } from '../../src/libs/toolMgr';
 
 const at = (text: string) => Date.parse(text);
@@ -95,6 +96,15 @@ describe('values', () => {
     [0, '0'],
     [undefined, '无效数字'],
   ])('%s is shown as %s', (value, text) => expect(tool.getBigNumString(value)).toBe(text));
+
+  test.each([
+    [12345, '12345'],
+    [9999999, '9999999'],
+    [12349999, '12.34M'],
+    [999999999, '999.9M'],
+    [1023e7, '10.23B'],
+    [1e12, '100E10'],
+  ])('a hero is worth %s, shown as %s', (value, text) => expect(getStatString(value)).toBe(text));
 
   test.each([
     [50 * 1.1, 55],

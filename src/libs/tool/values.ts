@@ -26,6 +26,15 @@ export function getBigNumString(value: number | string | null | undefined): stri
   return `${Math.floor(n / 10 ** dropped)}E${dropped}`;
 }
 
+/** What a hero is worth, which players compare from one level to the next: whole up to seven digits, then its first four. */
+export function getStatString(value: number): string {
+  if (!(value >= 1e7)) return String(value);
+  const [, unit, letter] = UNITS.find(([end]) => value < end) ?? [];
+  if (!unit) return getBigNumString(value);
+  const part = 10 ** (4 - numSpace(value / unit));
+  return Math.floor(value / (unit / part)) / part + letter!;
+}
+
 /** To the next whole number. Sums and shares of tenths are never exact: 110 % of 50 are 55, not 56. */
 export const roundUp = (value: number): number => Math.ceil(value - 1e-6) + 0;
 

@@ -1,6 +1,7 @@
 import { treatHero, treatEverybody, toggleAutoTreatment } from '../../center/actions/camp';
 import { enums } from '../../configs';
 import { component, Label, Layout, ProgressBar, ScrollView } from '../../engine';
+import { getStatString } from '../../libs/tool/values';
 import {
   bar,
   button,
@@ -131,7 +132,7 @@ export class layer_clinic extends BaseView {
     const { hp, maxHp } = gd.heroOf(curRoleUID);
     this.find('sp_role', HeroFigure).showHero(curRoleUID);
     this.find('n_hp', ProgressBar).progress = hp / maxHp;
-    this.find('lbl_hpNum', Label).text = `${Math.ceil(hp)}/${Math.ceil(maxHp)}`;
+    this.find('lbl_hpNum', Label).text = [hp, maxHp].map((n) => getStatString(Math.ceil(n))).join('/');
     this.curNeedNum = gd.mgr_game.getTreatCost(curRoleUID);
     this.allNeedNum = gd.mgr_game.getTreatCost();
     this.find('n_cost', pre_itemCost).show(food, this.curNeedNum);

@@ -1,5 +1,6 @@
 import type { DamageEntry } from '../../center/hub/scores';
 import { instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../engine';
+import { getStatString } from '../../libs/tool/values';
 import { card, footer, HEADER, image, label, list, longList, node, nothing, roundButton, screen, well } from '../../ui';
 import type { LongList, Place, PictureName } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
@@ -156,7 +157,7 @@ export const sound = <Entry extends { nickname: string; userId: number }>(entrie
     ? entries.filter((one) => typeof one?.nickname === 'string' && Number.isFinite(one.userId))
     : [];
 /** Of a score that may be missing. */
-export const scored = (score: number): string => `x${Number(score) || 0}`;
+export const scored = (score: number): string => `x${getStatString(Number(score) || 0)}`;
 
 /** All but the score. */
 export const damageLooks = (entry: Omit<DamageEntry, 'damage'>, i: number): Omit<Ranked, 'score'> => ({
@@ -177,7 +178,7 @@ export class DamageBoard extends Board {
   protected fillDamage(entries: readonly DamageEntry[], rank: number, damage: number): void {
     const ranked = sound(entries).map((entry, i) => ({ ...damageLooks(entry, i), score: scored(entry.damage) }));
     const isListed = rank > 0 && rank <= LAST && damage > 0;
-    this.fill(ranked, { place: isListed ? String(rank) : `${LAST}+`, score: `x${damage}` });
+    this.fill(ranked, { place: isListed ? String(rank) : `${LAST}+`, score: scored(damage) });
   }
 }
 

@@ -48,6 +48,6 @@ export class ui_rankList extends Board {
       title: Number(entry.roleTitle),
       ...looksOf(entry),
     }));
-    this.fill(ranked, { place: rank ? String(rank) : '未上榜', score: `x${score}` });
+    this.fill(ranked, { place: rank ? String(rank) : '未上榜', score: scored(score) });
   }
 }

@@ -2,6 +2,7 @@ import { openEventBoxes } from '../../center/actions/events';
 import { EVENTS, type TaskEvent } from '../../center/events/table';
 import { enums } from '../../configs';
 import { Label, ProgressBar, type NodeSpec } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
 import { bar, FILL, image, label, node, popup, redDot } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { light } from '../hud/top/dots';
@@ -48,7 +49,7 @@ export abstract class EventTasks extends BaseView {
   private showBoxes(): void {
     const { points, perBox } = EVENTS[this.event].tasks;
     const { vitality, num } = this.gd.netData[points];
-    this.find('lbl_points', Label).text = `${vitality}/${perBox}`;
+    this.find('lbl_points', Label).text = `${getBigNumString(vitality)}/${perBox}`;
     this.find('pro_points', ProgressBar).progress = Math.min(vitality / perBox, 1);
     this.find('lbl_boxes', Label).text = `x${num}`;
     light(this.find('btn_box'), num > 0);

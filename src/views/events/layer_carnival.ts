@@ -1,5 +1,6 @@
 import { enums } from '../../configs';
 import { Label } from '../../engine';
+import { getBigNumString } from '../../libs/tool/values';
 import { countdown, pill } from '../../ui';
 import { badge } from '../host/badge';
 import { countDown } from '../host/countdown';
@@ -48,6 +49,6 @@ export class layer_carnival extends EventPages {
     pop(this.find('lbl_cups'), 1.4);
   }
   private showCups(): void {
-    this.find('lbl_cups', Label).text = `x${this.gd.netData.carnivalInfo.giftNum}`;
+    this.find('lbl_cups', Label).text = `x${getBigNumString(this.gd.netData.carnivalInfo.giftNum)}`;
   }
 }

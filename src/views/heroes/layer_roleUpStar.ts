@@ -1,6 +1,7 @@
 import { starHero } from '../../center/actions/heroes';
 import { enums } from '../../configs';
 import { component, Label, Skeleton, type NodeSpec } from '../../engine';
+import { getStatString } from '../../libs/tool/values';
 import { button, COLOR, image, label, node, popup, setReady, well, type Stat } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { pop } from '../rewards/pop';
@@ -88,8 +89,8 @@ export class layer_roleUpStar extends BaseView {
       return { atk1, atk2, def, hp, work: Math.ceil(stats.work) };
     });
     VALUES.forEach(([stat], i) => {
-      this.find(`lbl_cur${i}`, Label).text = `: ${now[stat]}`;
-      this.find(`lbl_next${i}`, Label).text = `>>${then[stat]}`;
+      this.find(`lbl_cur${i}`, Label).text = `: ${getStatString(now[stat])}`;
+      this.find(`lbl_next${i}`, Label).text = `>>${getStatString(then[stat])}`;
     });
     const price = gd.mgr_table.getT_roleQualityConfig()[curQuality].cost[star - 1];
     const cost = this.find('n_cost', pre_itemCost);

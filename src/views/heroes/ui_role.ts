@@ -1,6 +1,7 @@
 import { levelHero } from '../../center/actions/heroes';
 import { defines, enums } from '../../configs';
 import { component, Label, ScrollView, Skeleton, Sprite, type Node, type NodeSpec } from '../../engine';
+import { getStatString } from '../../libs/tool/values';
 import {
   button,
   COLOR,
@@ -223,11 +224,11 @@ export class ui_role extends BaseView {
       ...worthOf(gd, curRoleUId, at, traits),
       Math.ceil(at.work),
     ];
-    rows(stats, level).forEach((value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${value}`));
+    rows(stats, level).forEach((value, i) => (this.find(`lbl_cur${i}`, Label).text = `: ${getStatString(value)}`));
     const isRising = level < cap;
     const next = isRising && gameTool.getRoleInfoByLevelAndStar(id, level + 1, curQuality, star, curUseSkin);
     const after = next ? rows(next, level + 1) : [];
-    VALUES.forEach((_, i) => (this.find(`lbl_next${i}`, Label).text = next ? `>>  ${after[i]}` : ''));
+    VALUES.forEach((_, i) => (this.find(`lbl_next${i}`, Label).text = next ? `>>  ${getStatString(after[i])}` : ''));
 
     this.isBreak = !isRising;
     this.showLevelUp(isRising || breakNum < defines.roleBreakCost.length);

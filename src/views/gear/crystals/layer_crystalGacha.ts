@@ -2,6 +2,7 @@ import { drawCrystals } from '../../../center/actions/crystals';
 import { giveCrystalTickets } from '../../../center/actions/testers';
 import { defines, enums } from '../../../configs';
 import { Label } from '../../../engine';
+import { getBigNumString } from '../../../libs/tool/values';
 import { button, card, COLOR, image, label, node, pill, popup, row, setReady } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
@@ -77,10 +78,11 @@ export class layer_crystalGacha extends BaseView {
 
   private showTickets(): void {
     const { gachaPoint } = this.gd.netData.crystalGacha;
-    this.find('lbl_talkNum', Label).text = `x ${gachaPoint}`;
+    const owned = getBigNumString(gachaPoint);
+    this.find('lbl_talkNum', Label).text = `x ${owned}`;
     for (const n of WAYS) {
       const draw = this.find(`btn_gacha${n}`);
-      draw.findDeep('lbl_cost')!.getComponent(Label)!.text = `(${gachaPoint}/${n})`;
+      draw.findDeep('lbl_cost')!.getComponent(Label)!.text = `(${owned}/${n})`;
       setReady(draw, gachaPoint >= n);
     }
   }

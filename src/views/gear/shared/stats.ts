@@ -1,6 +1,6 @@
 import { enums, type EquipType } from '../../../configs';
 import type { NodeSpec } from '../../../engine';
-import { roundUp } from '../../../libs/tool/values';
+import { getStatString, roundUp } from '../../../libs/tool/values';
 import { COLOR, image, label, node, type PictureName, type Place } from '../../../ui';
 
 const { meleeW, lrW } = enums.equipType;
@@ -22,7 +22,7 @@ const PERCENT: readonly StatKey[] = ['crit', 'dodge', 'critDamage'];
 
 /** Rounded up. */
 export const statText = (key: StatKey, value: number): string =>
-  `${roundUp(key === 'critDamage' ? value * 100 : value)}${PERCENT.includes(key) ? '%' : ''}`;
+  `${getStatString(roundUp(key === 'critDamage' ? value * 100 : value))}${PERCENT.includes(key) ? '%' : ''}`;
 
 /** What a row is worth; a weapon's only attack belongs to its kind. */
 export function statsOf(kind: EquipType, row: object): Partial<Record<StatKey, number>> {

@@ -1,4 +1,5 @@
 import { component, instantiate, Label, ScrollView, type Node, type NodeSpec } from '../../../engine';
+import { getStatString } from '../../../libs/tool/values';
 import {
   button,
   COLOR,
@@ -65,7 +66,9 @@ export class ui_zombCard extends BaseView {
   }
 
   override start(): void {
-    this.gd.gameTool.zombCardGetInfo.forEach((sum, i) => (this.find(`lbl_sum${i}`, Label).text = `+${sum}`));
+    this.gd.gameTool.zombCardGetInfo.forEach(
+      (sum, i) => (this.find(`lbl_sum${i}`, Label).text = `+${getStatString(sum)}`),
+    );
     this.refresh();
   }
 
