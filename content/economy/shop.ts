@@ -54,7 +54,7 @@ const BANDS: [first: number, last: number][] = [
 const FOR_GOLD: [name: Item, partOfDay: number, n: (band: number, day: number) => number, weight: number][] = [
   ['food', 0.04, (band) => 150 + 100 * band, 100],
   ['bullet', 0.1, (band) => 100 + 60 * band, 100],
-  ['bandage', 0.04, (band) => 8 + 6 * band, 150],
+  ['bandage', 0.02, (band) => 4 + 3 * band, 500],
   ['material', 0.06, (_, day) => 20 + gold(day) * 0.006, 100],
   ['material', 0.15, (_, day) => 60 + gold(day) * 0.016, 60],
 ];

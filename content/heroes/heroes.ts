@@ -124,12 +124,12 @@ export const roleSkin = table<SkinRow>('gameCfg_roleSkin', skins, (row, at, id) 
 
 /** Steps of strength: five stars, five stars, ten stars. */
 const STEP = [
-  [0.5, 0.55, 0.6, 0.65, 0.7],
-  [0.75, 0.8, 0.85, 0.9, 0.95],
+  [0.58, 0.62, 0.65, 0.69, 0.72],
+  [0.76, 0.81, 0.86, 0.91, 0.96],
   [1, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9],
 ];
 /** What being born better is worth at the same step. */
-const BORN = [1, 1.12, 1.25];
+const BORN = [1, 1.08, 1.16];
 const factors = (steps: number[]): number[][] => BORN.map((b) => steps.map((s) => Number((b * s).toFixed(3))));
 
 const qualities: Record<number, QualityRow> = Object.fromEntries(

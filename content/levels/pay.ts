@@ -61,9 +61,9 @@ const plenty = (day: number): number => Math.min(7, 1 + Math.max(0, day - 30) / 
 const FED = 9;
 /** By then the camp's own kitchen feeds half of them, and more guns fire. */
 const COOKED = 30;
-const meals = (day: number): number => (day < FED ? 45 + day : day <= COOKED ? 25 : 20);
+const meals = (day: number): number => (day < FED ? 30 : 20);
 /** Some to begin with, and again in the weeks in which cupboards hold too few. */
-const dressings = (day: number): number => (day < FED ? 2 : Number(day > 45 && day <= 96));
+const dressings = (day: number): number => Number(day < FED || (day > 45 && day <= 96));
 /** Whoever hasn't found a good blade yet needs his gun. */
 const shells = (day: number): number =>
   day < FED ? 60 + 5 * day : day <= COOKED ? 180 : Math.max(20, 100 - 0.6 * day);

@@ -17,6 +17,9 @@ const FIGHT = 1.5;
 /** Resources that the story tells of, by their number. */
 const TOLD = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 44, 45, 46, 47, 48, 54, 55, 56, 57, 58, 59, 75] as const;
 
+/** What is used up between two looks: seen at once, a day's find counts in full. */
+const USED = [enums.topValueType.food, enums.topValueType.bullet, enums.topValueType.bandage] as const;
+
 /** What one day was like. */
 export interface Day {
   day: number;
@@ -252,10 +255,10 @@ export class Diary {
   }
 
   /** What came in since the last look belongs to the day. */
-  count(earns = false): void {
+  count(earns = false, types: readonly number[] = TOLD): void {
     const { gd } = this.game();
     const items = gd.mgr_table.getT_itemConfig();
-    for (const type of TOLD) {
+    for (const type of types) {
       const now = balanceOf(gd, type as TopValueType) || 0;
       const more = now - (this.purse[type] ?? now);
       const name = items[type]?.name ?? String(type);
@@ -267,6 +270,7 @@ export class Diary {
 
   /** Every frame. */
   passed(seconds: number): void {
+    this.count(true, USED);
     const { mgr_game } = this.game().gd;
     const hero = mgr_game.playerTs as gamePlayer | null;
     if (!hero?.isInitFinish || mgr_game.isPause || hero.isDead || this.isOnTrip) return;

@@ -220,7 +220,8 @@ export class Field {
 
   private async heal(health: number, foes: Foe[]): Promise<boolean> {
     const { gd, now } = this.game;
-    const treatsAt = asks(this.game, task.useBandage) ? LIGHTLY : this.habit.treatsAt;
+    const isFree = gd.netData.bandage > this.habit.plenty || asks(this.game, task.useBandage);
+    const treatsAt = isFree ? LIGHTLY : this.habit.treatsAt;
     if (health < treatsAt && gd.netData.bandage > 0 && now > this.nextBandage) {
       this.nextBandage = now + 1500;
       const had = gd.netData.bandage;

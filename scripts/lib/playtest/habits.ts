@@ -20,6 +20,8 @@ export interface Habit {
   restsAt: number;
   /** With fewer bandages he looks for more in the shop. */
   bandages: number;
+  /** With more bandages than this he takes one for every scratch. */
+  plenty: number;
   /** So many days pass until he looks after gear, heroes and workshops again, unless he was beaten. */
   tends: number;
   /** Gear that he levels before the rest, and by how many levels. */
@@ -42,6 +44,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     givesUpAt: 0.15,
     restsAt: 0.95,
     bandages: 15,
+    plenty: 60,
     tends: 1,
     first: [armor, helmet],
     lead: 3,
@@ -57,7 +60,8 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     throwsAt: 1,
     givesUpAt: 0,
     restsAt: 0.8,
-    bandages: 15,
+    bandages: 8,
+    plenty: 8,
     tends: 1,
     first: [],
     lead: 0,
@@ -74,6 +78,7 @@ export const HABITS: Readonly<Record<string, Habit>> = {
     givesUpAt: 0,
     restsAt: 0.55,
     bandages: 8,
+    plenty: 99,
     tends: 3,
     first: [ornament, belt],
     lead: 8,
