@@ -25,7 +25,7 @@ export const SHARE = { hero: 0.4, main: 0.35, rest: 0.25 } as const;
 export const QUALITY_DAY = [1, 1, 4, 14, 48, 130, 280, 460, 600] as const;
 
 /** The attack of a whole party beside its hero's alone: companions grow up over the first three months. */
-export const company = (day: number): number => 1 + 3.08 * (1 - Math.exp(-((day / 55) ** 1.5)));
+export const company = (day: number): number => 1 + 3.3 * (1 - Math.exp(-((day / 60) ** 1.5)));
 
 /** Shots that a common zombie of the day takes. The party fires at it together. */
 export const SHOTS_PER_ZOMBIE = 8.3;

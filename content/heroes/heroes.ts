@@ -128,7 +128,7 @@ const STEP = [
   [0.76, 0.81, 0.86, 0.91, 0.96],
   [1, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9],
 ];
-/** What being born better is worth at the same step. */
+/** What being born better is worth at the same step: little enough that nobody's luck with calls decides the streets. */
 const BORN = [1, 1.08, 1.16];
 const factors = (steps: number[]): number[][] => BORN.map((b) => steps.map((s) => Number((b * s).toFixed(3))));
 

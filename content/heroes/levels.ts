@@ -24,7 +24,7 @@ const HEAD_START = 70;
  * what they can do is what they wear: whoever sends them out in rags soon walks alone.
  */
 const COMPANY_DAY = Array.from({ length: LEVELS }, (_, i) => 1 + (i / 0.72) ** 1.55);
-const COMPANY_SHARE = 0.36;
+const COMPANY_SHARE = 0.342;
 
 /** A level that costs a whole day's gold is to be felt in the next sortie: from here on each brings a little more. */
 const DEAR = 28;
