@@ -3,13 +3,16 @@ import { saves } from '../../scripts/lib/look/saves';
 import { env, Label, ScrollView, type Node } from '../../src/engine';
 import { createServices } from '../../services';
 import { startOf } from '../../services/calendar';
-import { lookAtLadder, sendNewcomer } from '../../src/center/actions/duels';
+import { challenge, lookAtLadder, sendNewcomer } from '../../src/center/actions/duels';
+import { Formation } from '../../src/center/actions/formation';
+import { parseReward } from '../../src/center/gameTool/rewards';
 import type { LadderView } from '../../src/center/hub/ladders';
-import { ARENAS } from '../../src/center/ladders/arenas';
+import { ARENAS, type Arena } from '../../src/center/ladders/arenas';
 import { enums } from '../../src/configs';
 import { settings } from '../../src/configs/settings';
 import { holdBack, type Play } from '../harness';
 import { Start } from '../start/launch';
+import { ClosedPage } from './closedPage';
 
 /** Before the arena, as somebody who has never been there. */
 async function toMap(options: ConstructorParameters<typeof Start>[0] = {}): Promise<Start> {
@@ -203,47 +206,52 @@ it('an arena that couldn’t be reached can be asked again', async () => {
   expect(rowOf(game, 47).findDeep('btn_fight')!.active).toBe(true);
 });
 
+/** The ladder as the player finds it when he opens its screen. */
+async function look(game: Play, arena: Arena): Promise<LadderView> {
+  let seen: LadderView | undefined;
+  lookAtLadder(game.gd, arena, (_, view) => (seen = view));
+  await game.wait(1);
+  return seen!;
+}
+
 it.each([
-  ['had heard of it', true],
-  ['had not', false],
-])(
-  'a duel whose page was closed before the answer came is paid at the next look, once; the ladder %s',
-  async (_, isHeard) => {
-    const kept = new Map<string, string>();
-    const services = createServices({ now: () => env.now() });
-    const handle = (url: string, init?: RequestInit): Promise<Response> => services.handle(url, init);
-    let isClosed = false;
-    const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
-      if (isClosed || !url.endsWith('/api/reportChallengeData') || JSON.parse(String(init!.body)).type !== 1) {
-        return handle(url, init);
-      }
-      if (isHeard) await handle(url, init);
-      return holdBack<Response>();
-    };
-    const game = await toArena({ kept, fetch });
-    await sendTeam(game);
-    game.tap(rowOf(game, 47).findDeep('btn_fight')!);
+  ['duels', 'had heard of it', true],
+  ['duels', 'had not', false],
+  ['newcomers', 'had heard of it', true],
+  ['newcomers', 'had not', false],
+] as const)(
+  'a duel whose page was closed before the answer came is paid at the next look, once: %s, whose ladder %s',
+  async (name, _, isHeard) => {
+    settings.newcomersLadder = name === 'newcomers';
+    onTestFinished(() => void (settings.newcomersLadder = false));
+    const arena = ARENAS[name];
+    const page = new ClosedPage((url, { type }) => /report(ChallengeData|HeroFight)$/.test(url) && type === 1, isHeard);
+    const game = await page.open(startOf(40) + 86_400_000);
+    saves.rich(game.gd);
+    arena.record(game.gd).followList = [0, -1, -1, -1, -1, -1];
+    new Formation(game.gd, name === 'duels' ? 2 : 3).upload(() => {});
+    await game.wait(1);
+    const { rankList, userRank } = await look(game, arena);
+    const rival = rankList[userRank!.rank - 5];
+    challenge(
+      game.gd,
+      arena,
+      rival,
+      () => true,
+      () => {},
+    );
     await game.until(() => game.find('layer_dayEnd2'));
     await game.wait(1);
-    const { pvpPoint, pvpModeDt } = game.gd.netData;
-    expect(pvpModeDt.curUseNum).toBe(1);
-    game.hide();
+    const { pvpPoint } = game.gd.netData;
 
-    isClosed = true;
-    const again = await new Start({ kept, fetch, now: game.now }).enter();
+    const again = await page.reopen(game);
     const { gd } = again;
-    const look = async (): Promise<[place: number, points: number, tries: number]> => {
-      let rank = 0;
-      lookAtLadder(gd, ARENAS.duels, (__, view) => (rank = view!.userRank!.rank));
-      await again.wait(1);
-      return [rank, gd.netData.pvpPoint - pvpPoint, gd.netData.pvpModeDt.curUseNum];
-    };
-    const [, won] = gd.mgr_table.getT_otherConfig()[ARENAS.duels.pays].data;
-    const points = Number(
-      won.map((text: string) => text.split('_')).find(([, id]) => Number(id) === enums.topValueType.pvpPoint)![2],
-    );
-    expect(await look()).toEqual([47, points, 1]);
-    expect(await look()).toEqual([47, points, 1]);
+    const [, won] = gd.mgr_table.getT_otherConfig()[arena.pays].data;
+    const points = won.map(parseReward).find(({ cId }) => cId === enums.topValueType.pvpPoint)!.cNum;
+    for (let i = 0; i < 2; i++) {
+      const { rank } = (await look(again, arena)).userRank!;
+      expect([rank, gd.netData.pvpPoint - pvpPoint, arena.record(gd).curUseNum]).toEqual([rival.rank, points, 1]);
+    }
   },
 );
 
@@ -256,24 +264,18 @@ it('a newcomer climbs a ladder of his own for one season, is paid once, however 
   gd.netData.newPvpModeDt.followList = [0, -1, -1, -1, -1, -1];
   sendNewcomer(gd, () => {});
   await game.wait(1);
-  const look = async (): Promise<LadderView> => {
-    let seen: LadderView | undefined;
-    lookAtLadder(gd, ARENAS.newcomers, (_, view) => (seen = view));
-    await game.wait(1);
-    return seen!;
-  };
-  const { rankList } = await look();
+  const { rankList } = await look(game, ARENAS.newcomers);
   const { rank, userId } = rankList[94];
   ARENAS.newcomers.report(gd, rankList[94], 0, () => {});
   await game.wait(1);
   gd.VK_sendMyselfNewPvPDt(rank, 1, userId, 1, userId, false, () => {});
   await game.wait(1);
-  expect([(await look()).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([95, 1]);
+  expect([(await look(game, ARENAS.newcomers)).userRank!.rank, gd.mgr_game.isInNewPlayerPvp]).toEqual([95, 1]);
   await later(game, 20);
   const { gem } = gd.netData;
-  await look();
+  await look(game, ARENAS.newcomers);
   const paid = gd.netData.gem;
   expect([paid > gem, gd.mgr_game.isInNewPlayerPvp]).toEqual([true, 0]);
-  await look();
+  await look(game, ARENAS.newcomers);
   expect(gd.netData.gem).toBe(paid);
 });

@@ -1,13 +1,28 @@
 import { afterEach, expect, it } from 'vitest';
 import { startOf } from '../../services/calendar';
+import { scoreTiers } from '../../content/economy/ladders';
 import { saves } from '../../scripts/lib/look/saves';
+import { parseReward } from '../../src/center/gameTool/rewards';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
 import { enums, settings } from '../../src/configs';
-import { env } from '../../src/engine';
+import { env, ScrollView } from '../../src/engine';
 import { Start } from '../start/launch';
+import { ClosedPage } from './closedPage';
 
 const DAY = 86_400_000;
 const SEASON = 40;
+
+/** Comes home from a run, as the streets leave him. */
+async function runFor(game: Start, score: number): Promise<RunEnd> {
+  const { gd } = game;
+  gd.setRankModePlayNum(1);
+  gd.mgr_game.setGameModeType(enums.gameMode.rank);
+  gd.mgr_game.gameRankScore = score;
+  const ends: RunEnd[] = [];
+  endRun(gd, true, (end) => ends.push(end));
+  await game.wait(1);
+  return ends[0];
+}
 
 afterEach(() => void (settings.scoreLadder = false));
 
@@ -20,20 +35,10 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   await game.wait(2);
   if (game.find('layer_updateNotice')) game.tap('layer_updateNotice/btn_close');
   const ladder = gd.netData.rankModeDt;
-  const mode = enums.gameMode.rank;
   gd.updateRankModeDt();
   expect([ladder.curSeason, ladder.curUseNum, gd.isInRankSeason(gd.serverTime)]).toEqual([SEASON, 0, true]);
 
-  /** Comes home from a run, as the streets leave him. */
-  const run = async (score: number): Promise<RunEnd> => {
-    gd.setRankModePlayNum(1);
-    gd.mgr_game.setGameModeType(mode);
-    gd.mgr_game.gameRankScore = score;
-    const ends: RunEnd[] = [];
-    endRun(gd, true, (end) => ends.push(end));
-    await game.wait(1);
-    return ends[0];
-  };
+  const run = (score: number): Promise<RunEnd> => runFor(game, score);
   expect((await run(150)).verdict).toBe('taken');
   await run(90);
   expect([ladder.curRecordScore, ladder.curUseNum, ladder.curRecordNum]).toEqual([150, 2, 2]);
@@ -86,3 +91,42 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   await run(60);
   expect([ladder.curSeason, ladder.curRecordScore, ladder.getRewardSeason]).toEqual([SEASON + 1, 60, []]);
 });
+
+it.each([
+  ['had heard of it', true, 0, 150],
+  ['had not', false, 0, 150],
+  ['plays its next season by then', false, 16 * DAY, 0],
+])(
+  'a run whose page was closed before the answer came is paid at the next look, once; the ladder %s',
+  async (_, isHeard, later, best) => {
+    settings.scoreLadder = true;
+    const page = new ClosedPage((url, { score }) => url.endsWith('/saveRank') && score === 150, isHeard);
+    const game = await page.open(startOf(SEASON) + 0.5 * DAY);
+    saves.rich(game.gd);
+    game.gd.mgr_game.updateDay();
+    game.gd.updateRankModeDt();
+    await runFor(game, 150);
+
+    const again = await page.reopen(game, later);
+    await again.wait(2);
+    if (again.find('layer_leaveTimeReward')) again.tap('layer_leaveTimeReward/btn_close');
+    const { netData } = again.gd;
+    const { gem } = netData;
+    const [, ...pay] = scoreTiers[1].killReward.filter(([score]) => Number(score) <= 150).at(-1)!;
+    const gems = pay.map((text) => parseReward(String(text))).find(({ cId }) => cId === enums.topValueType.gem)!.cNum;
+    again.gd.emit('showUiMap');
+    await again.until(() => again.find('ui_map/btn_rankMode'));
+    for (let i = 0; i < 2; i++) {
+      await again.wait(1);
+      again.view('ui_map/n_page', ScrollView).scrollTo(1);
+      await again.wait(0.5);
+      again.tap('btn_rankMode');
+      await again.until(() => again.find('ui_rankMode'));
+      await again.wait(4);
+      expect([netData.gem - gem, netData.rankModeDt.curRecordScore]).toEqual([gems, best]);
+      if (!i) again.tap('layer_commonGet/n_bg');
+      await again.wait(1);
+      again.tap('ui_rankMode/btn_close');
+    }
+  },
+);

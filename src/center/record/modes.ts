@@ -41,6 +41,13 @@ export interface SentDuel {
   isWon: boolean;
 }
 
+/** The score of a run, as the score ladder is told of it, with the season and the tier in which it was reached. */
+export interface SentScore {
+  season: number;
+  part: number;
+  score: number;
+}
+
 /** A ladder against the teams of other players. */
 export interface LadderRecord {
   curSeason: number;
@@ -93,6 +100,8 @@ export interface ModesRecord {
     loadfollowList: number[];
     allGetBox: number[];
     getRewardSeason: number[];
+    /** The ladder was told, and has not answered yet. */
+    sent: SentScore | null;
   };
   pvpModeDt: LadderRecord & { getRewardSeason: number[] };
   newPvpModeDt: LadderRecord & { isGetReward: boolean };
@@ -152,6 +161,7 @@ export const modes = (): ModesRecord => ({
     loadfollowList: [],
     allGetBox: [],
     getRewardSeason: [],
+    sent: null,
   },
   pvpModeDt: { ...ladder(), getRewardSeason: [], everyDayUpLoadNum: 0 },
   newPvpModeDt: { ...ladder(), isGetReward: false, everyDayUpLoadNum: 0 },

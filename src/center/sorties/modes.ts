@@ -4,6 +4,7 @@ import { count } from '../actions/outcome';
 import type { GD } from '../GD';
 import { ARENAS } from '../ladders/arenas';
 import { tellEnd } from '../ladders/duelEnd';
+import { scorePay, tellScore } from '../ladders/scoreEnd';
 import type { Cost } from './cost';
 import type { ModesRecord } from '../record';
 import { hardLock, stageName } from './levels';
@@ -443,9 +444,8 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     closes: 'onCloseChallengeUi',
     end: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,
-    pays: ({ mgr_table, netData }, { score }) =>
-      tierOf(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
-    report: (gd, { score }, done) => gd.VK_sendMyselfRankDt(score, byLadder(done)),
+    pays: (gd, { score }) => scorePay(gd, { part: gd.netData.rankModeDt.curPart, score }),
+    report: (gd, { score }, done) => tellScore(gd, score, byLadder(done)),
   },
 
   [mode.pvp]: {

@@ -1,5 +1,6 @@
 import { sendNewcomer } from '../../../center/actions/duels';
 import type { GD } from '../../../center/GD';
+import { greetScoreLadder } from '../../../center/ladders/scoreEnd';
 import { SIDE_MODES } from '../../../center/sorties/modes';
 import { defines, enums, type PlainScreen } from '../../../configs';
 import { image, label, node, redDot, type PictureName } from '../../../ui';
@@ -83,7 +84,7 @@ export const MODES: readonly ModeEntry[] = [
     event: 'Peak_Challenge_Display',
     isShown: hasRankMode,
     isClosed: isNewcomer,
-    ask: (gd, open, fail) => gd.VK_sendMyselfRankDt(0, (code) => (code === 3 ? fail() : open())),
+    ask: (gd, open, fail) => greetScoreLadder(gd, (code) => (code === 3 ? fail() : open())),
   },
   {
     button: 'btn_hardMode',
