@@ -215,6 +215,15 @@ describe('bandages', () => {
     expect(treat()).toEqual([35, 1]);
   });
 
+  it('look spent with the last one, until others come', () => {
+    const button = game.node('btn_treat');
+    const { opacity } = button;
+    for (let left = 3; left; left--) treat();
+    expect(button.opacity).toBeLessThan(opacity);
+    game.gd.addTopValue(2, enums.topValueType.bandage);
+    expect(button.opacity).toBe(opacity);
+  });
+
   it('are refused where there are none, and then don’t count for the task', () => {
     const { gd } = game;
     gd.netData.taskRecord = { id: 1, state: 1, type: enums.task.useBandage, num: 0 };

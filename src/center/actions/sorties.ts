@@ -46,7 +46,7 @@ export function takeFinds(gd: GD, container: number): CommonGetDt[] {
 }
 
 /** Nobody may dress wounds there. In duels only a pet can. */
-export const NO_BANDAGES: readonly GameMode[] = [...modes.challenges, ...modes.endless, ...modes.trials];
+const NO_BANDAGES: readonly GameMode[] = [...modes.challenges, ...modes.endless, ...modes.trials];
 /** Share of the health that a bandage gives back. */
 const HEALS = 0.1;
 
@@ -75,11 +75,14 @@ function askPet({ mgr_game, mgr_table }: GD): number {
 const isRationed = ({ mgr_game }: GD): boolean => mgr_game.gameModeType === gameMode.cataclysm;
 
 /** Nothing while there is one to be had. */
-export function whyNoBandage(gd: GD): string | undefined {
+function whyNoBandage(gd: GD): string | undefined {
   const { curResUseNum, resLimitList } = gd.mgr_game;
   if (gd.netData.bandage <= 0) return tipStr.bandageEnough;
   return isRationed(gd) && curResUseNum[0] >= resLimitList[0] ? tipStr.bandageLimitOver : undefined;
 }
+
+/** Whether a touch would find a bandage, or a pet that has some. */
+export const canDress = (gd: GD): boolean => mayDress(gd) && (gd.mgr_game.bandageSkillList.id > 0 || !whyNoBandage(gd));
 
 /** Answers how much it heals, or why there is none to be had. */
 function useBandage(gd: GD): number | string {

@@ -1,4 +1,4 @@
-import { changeSpeed, mayDress } from '../../../center/actions/sorties';
+import { canDress, changeSpeed } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, Label } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
@@ -7,11 +7,9 @@ import { BaseView } from '../../host/baseView';
 import { sayWhy } from '../../shop/sayWhy';
 import { SkillAim, skillAim } from './skillAim';
 import { swap } from './swap';
-import { treat } from './treat';
+import { IDLE, treat } from './treat';
 
 const { gameMode, playerResponseType, responseGuide } = enums;
-/** Opacity of what can't be used here: bandages in some modes, the search button with nothing in reach. */
-const IDLE = 100;
 /** How high the hero's skill stands; on the bridge they come along behind it, and nothing else is below. */
 const AIM = { usual: 218, bridge: 48 };
 
@@ -47,7 +45,7 @@ export class Actions extends BaseView {
     const heals = !isDuel || mgr_game.bandageSkillList.id > 0;
     for (const button of [this.btn_jiaohu, this.btn_changeWeapon]) button.active = isShown && !isBridge && !isDuel;
     this.btn_treat.active = isShown && !isBridge && heals;
-    this.btn_treat.opacity = mayDress(this.gd) ? 255 : IDLE;
+    this.btn_treat.opacity = canDress(this.gd) ? 255 : IDLE;
     this.btn_pause.active = isShown && !isDuel;
     this.btn_buff.active = isShown && mgr_game.isEndless();
     this.btn_gameSpeed.active = isShown && isBridge;

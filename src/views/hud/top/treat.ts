@@ -1,4 +1,4 @@
-import { NO_BANDAGES, dressWounds, mayDress, whyNoBandage } from '../../../center/actions/sorties';
+import { canDress, dressWounds, mayDress } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, director, Label, Sprite, type NodeSpec } from '../../../engine';
 import { image, label, type Place } from '../../../ui';
@@ -9,6 +9,8 @@ import { sayWhy } from '../../shop/sayWhy';
 
 const { topValueType } = enums;
 
+/** Opacity of what can't be used now: bandages that are gone, the search button with nothing in reach. */
+export const IDLE = 100;
 const BANDAGE = 'img_ui_zhiliao';
 /** Below this share of the hero's health the button calls for a touch: how large it grows, and beats a second. */
 const LOW = 0.35;
@@ -33,12 +35,7 @@ export class Treat extends BaseView {
   override update(): void {
     const { gd, node } = this;
     const hero = gd.mgr_game.playerTs as gamePlayer | null;
-    const isCalling =
-      !!hero?.isInitFinish &&
-      !hero.isDead &&
-      hero.curRoleDt.hp < LOW * hero.maxRoleHp &&
-      !whyNoBandage(gd) &&
-      !NO_BANDAGES.includes(gd.mgr_game.gameModeType);
+    const isCalling = !!hero?.isInitFinish && !hero.isDead && hero.curRoleDt.hp < LOW * hero.maxRoleHp && canDress(gd);
     if (isCalling) node.scale = 1 + SWELL * Math.abs(Math.sin(Math.PI * BEATS * director.time));
     else if (this.isCalling) node.scale = 1;
     this.isCalling = isCalling;
@@ -49,6 +46,7 @@ export class Treat extends BaseView {
     const { id, num } = gd.mgr_game.bandageSkillList;
     if (gd.mgr_game.isDuel() && !id) this.node.active = false;
     this.lbl_count.text = `x${id ? num : gd.mgr_tool.getBigNumString(gd.netData.bandage)}`;
+    this.node.opacity = canDress(gd) ? 255 : IDLE;
     if (!withIcon) return;
     const icon = gd.mgr_table.getT_petSkillConfig()[id]?.imgName ?? BANDAGE;
     gd.gameTool.getBandageSkillUi_cb(icon, this.getComponent(Sprite)!);
