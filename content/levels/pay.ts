@@ -26,11 +26,11 @@ const GIFTS: Record<number, Partial<Record<Item, number>>> = {
   12: { serum: 30 },
   13: { phone: 1 },
   // Who comes home from a first challenge, a first endless night or a first hard street has wounds to heal before the day's.
-  14: { food: 150 },
-  19: { food: 300 },
+  14: { food: 100 },
+  19: { food: 200 },
   20: { propPurpleKey: 3 },
   30: { refineItem: 100 },
-  39: { food: 300 },
+  39: { food: 150 },
   45: { crystalTicket: 50 },
 };
 /** Afterwards every evening opens a crate, and now and then the better one. */
@@ -61,7 +61,7 @@ const plenty = (day: number): number => Math.min(7, 1 + Math.max(0, day - 30) / 
 const FED = 9;
 /** By then the camp's own kitchen feeds half of them, and more guns fire. */
 const COOKED = 30;
-const meals = (day: number): number => (day < FED ? 30 : 20);
+const meals = (day: number): number => (day < FED ? 30 : 10);
 /** Some to begin with, and again in the weeks in which cupboards hold too few. */
 const dressings = (day: number): number => Number(day < FED || (day > 45 && day <= 96));
 /** Whoever hasn't found a good blade yet needs his gun. */
