@@ -50,7 +50,10 @@ const BANDS: [first: number, last: number][] = [
   [430, FOR_EVER],
 ];
 
-/** Supplies for gold: this part of a day's gold buys that many. Gear eats more material the richer one is. */
+/**
+ * Supplies for gold: this part of a day's gold buys that many. Gear eats more material the richer one is. Bandages nearly
+ * always lie there, a few at a time: whoever is short finds some, and nobody piles them up.
+ */
 const FOR_GOLD: [name: Item, partOfDay: number, n: (band: number, day: number) => number, weight: number][] = [
   ['food', 0.04, (band) => 150 + 100 * band, 100],
   ['bullet', 0.1, (band) => 100 + 60 * band, 100],

@@ -35,6 +35,8 @@ export const texts = {
     gotReward: '奖励已领取',
     networkError: '网络异常',
     waitNetwork: '正在进行网络请求，请稍后！',
+    checkNetwork: '网络不稳定,请检测网络!',
+    runLost: '网络不稳定，本次挑战无效!',
     notEnough: '条件不满足',
     notEnough2: '没有紫色以下的装备可合成',
     notEnough4: '没有金色以下的装备可合成',

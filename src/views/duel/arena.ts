@@ -2,6 +2,7 @@ import { challenge, chooseRival, lookAtLadder, sweepRival } from '../../center/a
 import type { FightLogEntry, LadderEntry, LadderView } from '../../center/hub/ladders';
 import type { Arena } from '../../center/ladders/arenas';
 import { LEADER } from '../../center/gameTool/snapshots';
+import { enums } from '../../configs';
 import { input, instantiate, Label, ScrollView, Sprite, type Node, type NodeSpec } from '../../engine';
 import { isToday, setContinuedTime3 } from '../../libs/tool/calendar';
 import { callResult } from '../../libs/network/http';
@@ -29,7 +30,6 @@ import { countDown } from '../host/countdown';
 import { ServiceDesk } from '../host/serviceDesk';
 import { honour, ownLooks, podium, rankRow, ROW, shownId, showRanked, textIn, type Ranked } from './ranking';
 
-const OFFLINE = '网络不稳定,请检测网络!';
 const OVER = '该赛季已经结束!';
 
 const TOP = HEADER + 12;
@@ -185,7 +185,7 @@ export abstract class ArenaView extends BaseView {
       lookAtLadder(this.gd, this.arena, (result, view) =>
         answered(() => {
           if (result === callResult.success && view) this.showLadder(view);
-          else if (result === callResult.noAnswer) this.showTip(OFFLINE);
+          else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
           upLoad.active = result === callResult.notYet;
           retry.active = !upLoad.active && !this.view;
           this.find('n_vacant').active = !this.view;
@@ -309,7 +309,7 @@ export abstract class ArenaView extends BaseView {
         this.arena.log(this.gd, (result, log?: FightLogEntry[]) =>
           answered(() => {
             if (result === callResult.success) this.gd.open('layer_pvpFightLog', log ?? []);
-            else if (result === callResult.noAnswer) this.showTip(OFFLINE);
+            else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
           }),
         ),
       ),

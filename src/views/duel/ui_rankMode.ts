@@ -155,7 +155,7 @@ export class ui_rankMode extends BaseView {
             if (result === callResult.success && view) {
               this.view = view;
               gd.open('ui_rankList', view);
-            } else if (result === callResult.noAnswer) this.showTip('网络不稳定,请检测网络!');
+            } else if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
           }),
         ),
       ),

@@ -207,7 +207,7 @@ export class ui_gameTop extends BaseView {
     const until = director.time + PATIENCE;
     ask((result) => {
       if (!this.valid || gd.mgr_game.curUiWindow !== kind.camp || director.time > until) return;
-      if (result === callResult.noAnswer) this.showTip('网络不稳定,请检测网络!');
+      if (result === callResult.noAnswer) this.showTip(enums.tipStr.checkNetwork);
       else gd.open(arena);
     });
   }

@@ -91,7 +91,7 @@ export class layer_brokenBrigdeDef extends BaseView {
     desk.whenFree(() => desk.ask((answered) => team.upload((code) => answered(() => this.answered(code)))));
   }
   private answered(code: number): void {
-    if (code === 3) this.showTip('网络不稳定,请检测网络!');
+    if (code === 3) this.showTip(enums.tipStr.checkNetwork);
     if (code !== 1) return;
     this.done?.();
     this.closeSelf();

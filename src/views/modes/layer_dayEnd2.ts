@@ -85,7 +85,7 @@ export class layer_dayEnd2 extends ResultView {
   private fill({ mode, score, isBest, verdict, loot }: RunEnd): void {
     if (score) this.find('lbl_score', Label).text = `得分:${getBigNumString(score)}`;
     this.find('n_best').active = isBest;
-    if (verdict === 'lost') this.showTip('网络不稳定，本次挑战无效!');
+    if (verdict === 'lost') this.showTip(enums.tipStr.runLost);
     // Whoever wins a duel takes the place that he fought for.
     const place =
       this.isEndType !== LOST && verdict === 'taken' && this.gd.mgr_game.isDuel() && this.gd.gameTool.pvpRivalInfo;

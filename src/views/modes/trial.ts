@@ -26,7 +26,6 @@ import { answer, LevelView, rewardList } from './levelView';
 const { tipStr } = enums;
 
 const FOOT = 178;
-const OFFLINE = '网络不稳定，本次挑战无效!';
 
 /** A boss on his stage, what hurting him pays, and two ways to do it. */
 export const trialScreen = (name: string, title: string, onStage: readonly NodeSpec[]): NodeSpec =>
@@ -132,7 +131,7 @@ export abstract class TrialView extends LevelView {
     const { gd, mode } = this;
     const out = sweep(gd, mode, ({ verdict, received }) => {
       gd.gameTool.showRewards(received);
-      if (verdict === 'lost') gd.mgr_res.showTip(OFFLINE);
+      if (verdict === 'lost') gd.mgr_res.showTip(tipStr.runLost);
       answered(() => this.refresh());
     });
     if (!out.ok) answered(() => answer(this, out));

@@ -8,7 +8,6 @@ import { STAGE } from './bossStage';
 import { TrialView, trialScreen } from './trial';
 
 const { gameMode } = enums;
-const OFFLINE = '网络不稳定,请检测网络!';
 const CLOSED = '活动未开放';
 
 /** Five bosses a day whom all players fight together, for ten days. */
@@ -44,7 +43,7 @@ export class ui_newYearBossTest extends TrialView {
     super.start();
     this.refresh();
     gd.gameTool.isHaveNewYearBossKillRewardRed();
-    paySpring(gd, () => gd.mgr_res.showTip(OFFLINE));
+    paySpring(gd, () => gd.mgr_res.showTip(enums.tipStr.checkNetwork));
   }
 
   protected boss(): number {
@@ -65,7 +64,7 @@ export class ui_newYearBossTest extends TrialView {
       if (!this.valid) return;
       if (!look) {
         this.desk.resetNetSend();
-        if (then) this.showTip(OFFLINE);
+        if (then) this.showTip(enums.tipStr.checkNetwork);
         return;
       }
       this.find('pre_HP', ProgressBar).progress = look.life;
@@ -106,7 +105,7 @@ export class ui_newYearBossTest extends TrialView {
         gd.getCurRankListDt_NewYearBossTest(0, (code, data) =>
           answered(() => {
             if (code === 1 && data) gd.open('ui_rankList3', data);
-            else this.showTip(code === 3 ? OFFLINE : '活动未开放!');
+            else this.showTip(code === 3 ? enums.tipStr.checkNetwork : '活动未开放!');
           }),
         ),
       ),

@@ -1,4 +1,4 @@
-import { canDress, changeSpeed } from '../../../center/actions/sorties';
+import { changeSpeed } from '../../../center/actions/sorties';
 import { enums } from '../../../configs';
 import { component, Label } from '../../../engine';
 import type { ResponseEntry } from '../../../libs/payloads';
@@ -45,7 +45,6 @@ export class Actions extends BaseView {
     const heals = !isDuel || mgr_game.bandageSkillList.id > 0;
     for (const button of [this.btn_jiaohu, this.btn_changeWeapon]) button.active = isShown && !isBridge && !isDuel;
     this.btn_treat.active = isShown && !isBridge && heals;
-    this.btn_treat.opacity = canDress(this.gd) ? 255 : IDLE;
     this.btn_pause.active = isShown && !isDuel;
     this.btn_buff.active = isShown && mgr_game.isEndless();
     this.btn_gameSpeed.active = isShown && isBridge;

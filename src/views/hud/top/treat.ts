@@ -25,6 +25,8 @@ export class Treat extends BaseView {
   override onLoad(): void {
     this.bindBtn(this.node, this.btn_treat_cb, undefined, { silent: true });
     this.on('onSetBandageSkill', this.onSetBandageSkill_cb);
+    // Some modes know no bandages.
+    this.on('onShowJiaoHuUi', () => this.onSetBandageSkill_cb(false));
     this.on('onTopValueChange', (type) => {
       if (type === topValueType.bandage || type === topValueType.all) this.onSetBandageSkill_cb(false);
     });
