@@ -1,3 +1,5 @@
+import { DRAWS } from '../src/configs';
+
 const DAY = 86_400_000;
 const FIRST = Date.parse('2025-01-06T00:00+08:00');
 
@@ -14,13 +16,10 @@ function runAt(now: number, days: number, every = days, late = 0): Run {
   return { number: passed + 1, start: FIRST + (passed * every + late) * DAY, days };
 }
 
-/** Draw events take turns: one is always on, and for ten days a second. */
+/** Draw events take turns, by the names of their switches: one is always on, and for ten days a second. */
 const TURN = 26;
-export const drawsAt = (now: number): Record<'turnTable' | 'keyDraw' | 'blindBox', Run> => ({
-  turnTable: runAt(now, 20, TURN),
-  keyDraw: runAt(now, 10, TURN, 6),
-  blindBox: runAt(now, 6, TURN, 20),
-});
+export const drawsAt = (now: number): (readonly [name: string, Run])[] =>
+  Object.values(DRAWS).map(({ switches, run: [days, late] }) => [switches, runAt(now, days, TURN, late)]);
 
 /** Rounds of a season, and days of each. */
 export const ROUNDS = 7;

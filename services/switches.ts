@@ -17,7 +17,6 @@ const OPENS = {
 
 /** The switches as they stand now. */
 export function switchesAt(now: number): Record<string, string | number> {
-  const { turnTable, keyDraw, blindBox } = drawsAt(now);
   const season = seasonAt(now);
   const spring = springAt(now);
   return {
@@ -29,15 +28,13 @@ export function switchesAt(now: number): Record<string, string | number> {
     daysControl: Object.values(OPENS)
       .map((day) => `1_${day}`)
       .join(),
-    turnTableNum: turnTable.number,
-    turnTableStartTime: turnTable.start,
-    turnTableRunTime: turnTable.days,
-    NewcartonTwoNum: keyDraw.number,
-    NewcartonTwoStartTime: keyDraw.start,
-    NewcartonTwoRunTime: keyDraw.days,
-    openBlindBoxNum: blindBox.number,
-    openBlindBoxStartTime: blindBox.start,
-    openBlindBoxRunTime: blindBox.days,
+    ...Object.fromEntries(
+      drawsAt(now).flatMap(([name, { number, start, days }]) => [
+        [`${name}Num`, number],
+        [`${name}StartTime`, start],
+        [`${name}RunTime`, days],
+      ]),
+    ),
     isOpenPeopleGame: 1,
     rankNumber: season.number,
     rankNumberTime: season.start,

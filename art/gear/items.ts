@@ -1,4 +1,5 @@
 /** Resources, keys, tickets, coins and boxes. What a household knows comes from the emoji set, the rest is drawn to match. */
+import { ITEMS, type Thing } from '../../src/configs';
 import { itemInfo } from '../../content/gear/items';
 import { entryOf } from '../../content/table';
 import { emoji, uid } from '../kit';
@@ -190,18 +191,11 @@ const card: Draw = () =>
   `<g transform="rotate(-8 48 48)">${solid(box(18, 5, 60, 82, COIN.red.rim, 9) + box(24, 11, 48, 70, COIN.red.face, 6), 0.4)}${emoji('man-zombie', 25, 22, 46)}</g>${finger()}`;
 
 const LOOKS: Readonly<Record<number, Draw>> = {
-  1: thing('canned-food'),
   2: pair('wood', 'nut-and-bolt'),
   3: bullets,
-  4: thing('coin'),
-  5: thing('gem-stone'),
   6: key('blue', 'key', 215),
-  7: thing('telephone'),
   8: key('purple', 'key', 215),
   9: key('gold', 'key', 215),
-  10: thing('adhesive-bandage'),
-  11: thing('sports-medal'),
-  12: thing('fuel-pump'),
   13: pair('purse', 'coin'),
   14: pair('briefcase', 'coin'),
   // Its dial is a plain knob.
@@ -220,28 +214,22 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   22: crate({ tint: 'purple', sign: 'crossed-swords', pick: true }),
   23: crate({ tint: 'gold', sign: 'crossed-swords', pick: true }),
   24: ticket('red', 'party-popper'),
-  25: thing('trophy'),
   26: crate({ tint: 'purple', sign: 'crossed-swords', top: true, pick: true }),
   27: crate({ tint: 'blue' }),
   28: crate({ tint: 'purple' }),
   29: tray('silver'),
   30: tray('green'),
   31: tray('blue'),
-  32: thing('old-key'),
-  33: thing('hammer'),
   34: crate({ tint: 'gold', sign: 'crossed-swords', top: true, pick: true }),
   35: paperCut,
   36: coin('silver', 'cartwheel'),
-  37: thing('glowing-star'),
   38: crate({ tint: 'purple', top: true }),
   39: ticket('gold', 'cycle'),
   40: crate({ tint: 'gold' }),
   41: badge('gold', 'podium'),
   42: shards('gold'),
   43: crate({ tint: 'purple', firm: true }),
-  44: thing('test-tube'),
   45: core,
-  46: thing('dna'),
   47: badge('purple', 'breaking-chain'),
   48: pair('orange-book', 'up-arrow'),
   49: key('cyan', 'boss-key'),
@@ -249,7 +237,6 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   51: coin('gold', 'swap-bag'),
   52: thing('collision'),
   53: ticket('purple', 'cardboard-box-closed'),
-  54: thing('gear'),
   55: key('purple', 'skeleton-key'),
   56: key('gold', 'skeleton-key'),
   57: flask('green', 'fizzing-flask'),
@@ -273,8 +260,11 @@ const LOOKS: Readonly<Record<number, Draw>> = {
   75: ticket('cyan', 'crystal-growth'),
   76: crate({ tint: 'purple', sign: 'crossed-swords', firm: true, pick: true }),
   77: crate({ tint: 'gold', sign: 'crossed-swords', top: true, firm: true, pick: true }),
-  78: thing('red-envelope'),
 };
+
+const EMOJIS = new Map(
+  Object.values<Thing>(ITEMS).flatMap(([id, , , , , emoji]) => (emoji ? [[id, thing(emoji)] as const] : [])),
+);
 
 /** 52 is a score, not a thing: it has a picture and no row. */
 const DAMAGE_SCORE = 52;
@@ -287,5 +277,5 @@ export const items: Picture[] = [...Object.keys(itemInfo.rows).map(Number), DAMA
   h: SIZE,
   // The first dozen and vouchers are on the screen from the start.
   page: id <= 12 || id === VOUCHER ? 'items-first' : 'items',
-  svg: entryOf(LOOKS, id, itemInfo.rows[id]?.name ?? '', 'art/gear/items.ts'),
+  svg: EMOJIS.get(id) ?? entryOf(LOOKS, id, itemInfo.rows[id]?.name ?? '', 'art/gear/items.ts'),
 }));

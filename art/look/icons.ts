@@ -1,4 +1,5 @@
 /** Signs of buttons and entries. */
+import { each, FESTIVAL_IDS, FESTIVALS } from '../../src/configs';
 import type { Glyph, Sign, Stat } from '../../src/ui/pictures';
 import { emoji, glyph, gradient } from '../kit';
 import type { Picture } from '../source';
@@ -62,6 +63,7 @@ const speaker = solid('M7 19H14L25 10V38L14 29H7Z');
 
 /** Which emoji stands for what. */
 const SIGNS: Record<Sign, string> = {
+  ...each(FESTIVAL_IDS, (id) => FESTIVALS[id].emoji),
   bag: 'backpack',
   box: 'package',
   calendar: 'spiral-calendar',
@@ -75,7 +77,6 @@ const SIGNS: Record<Sign, string> = {
   deal: 'shopping-bags',
   dice: 'game-die',
   discount: 'label',
-  envelope: 'red-envelope',
   fund: 'money-bag',
   gift: 'wrapped-gift',
   heroes: 'man-police-officer',

@@ -1,5 +1,7 @@
 /** What a reward text may hold, and what each reader of rewards really credits. */
 
+import { FESTIVALS, KEPT, type Thing } from '../../src/configs';
+
 /** Tables that hold the things of each reward kind. Crystals (19) have no rows. */
 export const KIND_TABLES: Readonly<Record<number, string>> = {
   1: 'gameCfg_weaponInfo',
@@ -32,7 +34,7 @@ const numbers = (text: string): number[] =>
   });
 
 /** Items that every reader credits by count. */
-const STOCKED = numbers('1-10 12-15 24 25 33 35-37 44-51 53-59 61-64 68-75 78');
+const STOCKED = Object.values<Thing>(KEPT).map(([id]) => id);
 
 interface Reader {
   /** Credits 'count' pieces, or 'one' whatever the count says. */
@@ -61,10 +63,16 @@ const dailyGift: Reader = { gear: 'one', chip: 'one', boxes: `18 26-28 34 38 22 
 
 /** By table, or by table and field where the fields of one table differ. */
 const READERS: Readonly<Record<string, Reader>> = {
+  ...Object.fromEntries(
+    Object.values(FESTIVALS).flatMap(({ name }) => [
+      [`gameCfg_${name}`, wheel],
+      [`gameCfg_${name}Sign`, oneGear],
+      [`gameCfg_${name}Shop`, exchange],
+    ]),
+  ),
   gameCfg_shopInfo: { gear: 'count', chip: 'count' },
   gameCfg_growthRewardInfo: oneGear,
   gameCfg_sixDayActivityInfo: oneGear,
-  gameCfg_openBoxTwoSign: oneGear,
   gameCfg_openBlindBoxSign: oneGear,
   gameCfg_openBoxSign: oneGear,
   gameCfg_celebrateSign: oneGear,
@@ -77,13 +85,11 @@ const READERS: Readonly<Record<string, Reader>> = {
   'gameCfg_openBoxSign.cengReward': { gear: 'one', chip: 'count', boxes: `${BOXES} 40 ${PICKS} 39`, kinds: [11, 12] },
   'gameCfg_celebrateSign.cengReward': { gear: 'one', chip: 'count', boxes: `${BOXES} ${PICKS} 60`, kinds: [12] },
   gameCfg_turnTable: wheel,
-  gameCfg_openBoxTwo: wheel,
   gameCfg_openBox: { gear: 'count', chip: 'one', boxes: BOXES },
   gameCfg_openBlindBox: { gear: 'count', chip: 'one', boxes: `${BOXES} 21 38 40` },
   'gameCfg_celebration.commonReward': { gear: 'one', chip: 'one' },
   'gameCfg_celebration.supperReward': { gear: 'one', chip: 'one', boxes: PICKS, single: '18 27 28 38' },
   gameCfg_turnTableShop: exchange,
-  gameCfg_openBoxTwoShop: exchange,
   gameCfg_blindBoxShop: exchange,
   gameCfg_celebrationShop: exchange,
   gameCfg_carnivalReward: { gear: 'one', chip: 'one', boxes: '21 29-31 22 23 26', single: '18 27 28' },

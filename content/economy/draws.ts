@@ -8,7 +8,7 @@ export type Span = [low: number, high: number];
 export const FOR_EVER = 999999;
 
 /** "kind_id_count_weight" of items: `pool([100, 'gem', 20], …)`. */
-export const pool = (...entries: [weight: number, name: Item, n?: number][]): string[] =>
+export const pool = (...entries: readonly (readonly [weight: number, name: Item, n?: number])[]): string[] =>
   entries.map(([weight, name, n = 1]) => `${text(name, n)}_${weight}`);
 
 const weightOf = (entry: string): number => Number(entry.split('_')[3]);

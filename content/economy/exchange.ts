@@ -4,7 +4,7 @@ import { table } from '../table';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND } from './items';
 import { PETS, SKINS } from './picks';
-import { worthOf } from './worth';
+import { worthOf, worthOfItem } from './worth';
 
 export interface ExchangeRow {
   /** [unread, currency, amount] */
@@ -14,32 +14,21 @@ export interface ExchangeRow {
   exchangeNum: number;
 }
 
-type Offer = [currency: Item, reward: Reward, times: number, cost?: number];
-
-/** Gems that a coin stands for: one comes with every draw, a gold one with every 35th. */
-const COIN_WORTH: Partial<Record<Item, number>> = {
-  wheelStar: 20,
-  yearPurpleCoin: 20,
-  blindSilver: 20,
-  celebrationSilver: 20,
-  yearGoldCoin: 900,
-  blindGold: 900,
-  celebrationGold: 900,
-};
+export type Offer = [currency: Item, reward: Reward, times: number, cost?: number];
 
 const skin = (id: number): Reward => [KIND.skin, id, 1];
 const pet = (id: number): Reward => [KIND.pet, id, 1];
 
-const offers = (list: Offer[]): Record<number, ExchangeRow> =>
+export const offers = (list: Offer[]): Record<number, ExchangeRow> =>
   Object.fromEntries(
     list.map(([currency, reward, exchangeNum, cost], i) => {
-      const fair = Math.max(1, Math.round(worthOf(reward.join('_')) / COIN_WORTH[currency]!));
+      const fair = Math.max(1, Math.round(worthOf(reward.join('_')) / worthOfItem(currency)));
       return [i + 1, { costNum: [KIND.item, ITEM[currency], cost ?? fair], reward, exchangeNum }];
     }),
   );
 
 /** What every shop has for its common coin. */
-const staples = (coin: Item): Offer[] => [
+export const staples = (coin: Item): Offer[] => [
   [coin, item('phone'), 5],
   [coin, item('goldKey'), 5],
   [coin, item('purpleKey'), 5],
@@ -57,15 +46,6 @@ const wheel = offers([
   ['wheelStar', item('pickTopPurple'), 1],
   ['wheelStar', item('pickEpic'), 2],
   ...staples('wheelStar'),
-]);
-
-const keyDraw = offers([
-  ['yearGoldCoin', skin(SKINS.keyDraw), 1, 6],
-  ['yearGoldCoin', pet(PETS.keyDraw), 1, 5],
-  ['yearGoldCoin', item('pickRedCard'), 1],
-  ['yearGoldCoin', item('pickTopGold'), 1],
-  ['yearGoldCoin', item('pickTopPurple'), 2],
-  ...staples('yearPurpleCoin'),
 ]);
 
 const blindBox = offers([
@@ -96,12 +76,11 @@ const takes =
     at.that(row.costNum[2] > 0 && row.exchangeNum > 0, 'needs a price and a limit');
   };
 
-const shop = (key: string, rows: Record<number, ExchangeRow>, coins: Item[]): Table =>
+export const shop = (key: string, rows: Record<number, ExchangeRow>, coins: Item[]): Table =>
   table(key, rows, takes(key, coins));
 
 export const exchangeTables: Table[] = [
   shop('gameCfg_turnTableShop', wheel, ['wheelStar']),
-  shop('gameCfg_openBoxTwoShop', keyDraw, ['yearPurpleCoin', 'yearGoldCoin']),
   shop('gameCfg_blindBoxShop', blindBox, ['blindSilver', 'blindGold']),
   shop('gameCfg_celebrationShop', celebration, ['celebrationSilver', 'celebrationGold']),
 ];

@@ -6,9 +6,9 @@ import { chainTable } from './daily-gifts';
 import { dailyTaskTables } from './daily-tasks';
 import { eventTaskTables } from './event-tasks';
 import { exchangeTables } from './exchange';
+import { festivalTables } from './festivals';
 import { firstDaysTable } from './first-days';
 import { fundTable } from './funds';
-import { keyDrawTables } from './key-draw';
 import { labTable } from './lab';
 import { ladderTables } from './ladders';
 import { mainTaskTable } from './main-tasks';
@@ -33,7 +33,7 @@ export const tables: Table[] = [
   mainTaskTable,
   ...eventTaskTables,
   wheelTable,
-  ...keyDrawTables,
+  ...festivalTables,
   ...blindBoxTables,
   ...restingTables,
   ...exchangeTables,

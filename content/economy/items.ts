@@ -2,19 +2,10 @@ import { enums } from '../../src/configs';
 
 const { topValueType: id, commonType: kind } = enums;
 
-/** Items by the names that players and tables know them by. */
+/** Items by their names, and older ones also by those that players know them by. */
 export const ITEM = {
-  food: id.food,
-  material: id.material,
-  bullet: id.bullet,
-  gold: id.gold,
-  gem: id.gem,
-  blueKey: id.blueKey,
+  ...id,
   phone: id.talkPhone,
-  purpleKey: id.purpleKey,
-  goldKey: id.goldKey,
-  bandage: id.bandage,
-  oil: id.oil,
   /** Purses: gold by the game day (a small, a middle and a large share of a day's earnings). */
   purseS: id.moneyBox1,
   purseM: id.moneyBox2,
@@ -41,22 +32,16 @@ export const ITEM = {
   wheelCoin: id.turnTabelCoin,
   wheelStar: id.turnTableShopStar,
   gearTopPurple: id.randomZhiZhenPurpleWeapon,
-  exchangeTicket: id.exchangeTicket,
   gearGold: id.randomGoldWeapon,
   goldHeroShards: id.rSuiPianBox_gold,
   gearPurpleS: id.randomPurpleWeapon_S,
   serum: id.institutePower,
   labCore: id.instituteCore,
   labDna: id.instituteDNA,
-  breakItem: id.breakItem,
   breakLevelItem: id.breakUpLevelItem,
   blindTicket: id.blindBoxTicket,
   propLevelItem: id.propUpLevelItem,
-  propPurpleKey: id.propPurpleKey,
-  propGoldKey: id.propGoldKey,
-  refineItem: id.refineItem,
   refineLock: id.refineLockItem,
-  pvpPoint: id.pvpPoint,
   celebrationExchange: id.exChangeTicketCelebration,
   yearKey: id.openBoxThreeKey,
   yearPurpleCoin: id.openBoxThreeZiCoin,

@@ -1,4 +1,5 @@
 /** What a run of the daily challenges or of the endless defence pays, by how far it went. */
+import { CARDS, CHALLENGES, type Card } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -25,7 +26,7 @@ const WAVES = [5, 10, 15, 20, 25, 30, 40, 50, 60, 70, 79];
 /** Few kills pay little: the reward grows faster than the count. */
 const steep = (part: number, most: number): number => most * part ** 1.2;
 
-const challenge = (shards: number, material: number, last: Item, most: number): ModeRewardRow =>
+const challenge = ([shards, material, last, most]: (typeof CHALLENGES)[Card]['pays']): ModeRewardRow =>
   tiers(KILLS, (part) => ({
     heroShards: shards * part,
     material: steep(part, material),
@@ -39,13 +40,9 @@ const endless = (gear: number, chips: number, keys: number): ModeRewardRow =>
     return { gearWhiteGreen: gear * share, chipWhiteGreen: chips * share, propPurpleKey: keys * share };
   });
 
-/** By mode: daily challenges 1, 2, 5, 11, 17; endless defence 3, 9, 10, 16. */
+/** By mode: the daily challenges, and endless defence 3, 9, 10, 16. */
 const rows: Record<number, ModeRewardRow> = {
-  1: challenge(8, 1500, 'gold', 25000),
-  2: challenge(10, 2500, 'gold', 60000),
-  5: challenge(12, 3000, 'refineItem', 30),
-  11: challenge(14, 3500, 'refineItem', 40),
-  17: challenge(16, 4000, 'refineItem', 50),
+  ...Object.fromEntries(CARDS.map((card) => [CHALLENGES[card].mode, challenge(CHALLENGES[card].pays)])),
   3: endless(12, 10, 6),
   9: endless(15, 12, 8),
   10: endless(18, 14, 10),

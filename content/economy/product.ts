@@ -2,7 +2,7 @@
 import { itemInfo } from '../gear/items';
 import type { Item } from './items';
 import { ITEM, round } from './items';
-import { gearWorth, WORTH } from './worth';
+import { gearWorth, worthOfItem } from './worth';
 
 export interface ProductRow {
   productId: string;
@@ -66,7 +66,7 @@ export interface Piece {
 export type Entry = [what: Word | Piece, count: number];
 
 const worthOfEntry = ([what, count]: Entry): number =>
-  typeof what === 'string' ? (WORTH[WORD[what]] ?? 0) * count : gearWorth(what.quality) * count;
+  typeof what === 'string' ? worthOfItem(WORD[what]) * count : gearWorth(what.quality) * count;
 
 export type Product = Omit<ProductRow, 'productId'> & { worth: number };
 
@@ -103,7 +103,7 @@ export function filled(name: string, yuan: number, times: number, shares: Partia
   const whole = left;
   const words = Object.entries(shares) as [Word, number][];
   const entries = words.map(([word, share], i): Entry => {
-    const price = WORTH[WORD[word]] ?? 1;
+    const price = worthOfItem(WORD[word]) || 1;
     const count = tidy((i === words.length - 1 ? left : whole * share) / price);
     left -= count * price;
     return [word, count];

@@ -6,7 +6,7 @@ import { FOR_EVER } from './draws';
 import type { Item, Reward } from './items';
 import { ITEM, item, KIND, round } from './items';
 import { SHOP_GEAR, TITLE } from './picks';
-import { gearWorth, WORTH } from './worth';
+import { gearWorth, worthOfItem } from './worth';
 
 export interface OfferRow {
   /** "kind_id" */
@@ -108,7 +108,7 @@ const offers: OfferRow[] = BANDS.flatMap(([first, last], band) => {
       offer(name, round(n(band, day)), 1, round(purse * part), weight, [first, last]),
     ),
     ...FOR_GEMS.filter(([, , , from]) => from <= first).map(([name, n, weight]) =>
-      offer(name, n, 2, Math.ceil(WORTH[name]! * n * SHELF), weight, [first, last]),
+      offer(name, n, 2, Math.ceil(worthOfItem(name) * n * SHELF), weight, [first, last]),
     ),
     ...SHOP_GEAR[band].map(({ kind, id, quality }): OfferRow => ({
       itemId: `${kind}_${id}`,

@@ -13,7 +13,7 @@ export interface SignTrack {
 type Bundle = Partial<Record<Item, number>>;
 const PAID_SLOTS = 3;
 
-export const signTrack = (days: [free: Bundle, paid: Bundle][]): SignTrack => ({
+export const signTrack = (days: readonly (readonly [free: Bundle, paid: Bundle])[]): SignTrack => ({
   freeReward: days.map(([free]) => texts(free)[0]),
   moneyReward: days.map(([, paid]) => texts(paid)),
 });

@@ -1,5 +1,5 @@
-/** Runs against the clock: five challenges, four endless defences, the trials' ring, the grounds of the score ladder. */
-import { defines } from '../../src/configs';
+/** Runs against the clock: the challenges, four endless defences, the trials' ring, the grounds of the score ladder. */
+import { CARDS, CHALLENGES } from '../../src/configs';
 import { attack, company } from '../curve';
 import { LADDER_FIGHTS } from '../economy/picks';
 import { table } from '../table';
@@ -38,24 +38,18 @@ function risenAfter(kills: number): number {
   return risen(wave < 0 ? TIDE - 1 : wave);
 }
 
-/** Each card's map, and the kills on the card before that open it. */
-const CARDS: [map: number, opens: number][] = [
-  [10001, 0],
-  [20001, defines.gameMode2Limit],
-  [40001, defines.gameMode3Limit],
-  [70001, KILLS],
-  [70002, defines.gameMode5Limit],
-];
 /** Whoever has just opened a card gets so far on it at once. */
 const AT_ONCE = 230;
 /** Its first zombies, by its last. */
 const EASE = 0.4;
 
 /** By map: the days that its first and its last zombies are as hard as. Who isn't that far is overrun in the middle. */
-const CHALLENGES: Record<number, [first: number, last: number]> = {};
+const TIDES: Record<number, [first: number, last: number]> = {};
 CARDS.reduce<[number, number]>(
-  (before, [map, opens]) => {
-    CHALLENGES[map] = before;
+  (before, card) => {
+    const { maps, opens } = CHALLENGES[card];
+    const [map] = maps;
+    TIDES[map] = before;
     if (opens) {
       // What he could just hold there overruns him here, too.
       const load = between(SWARM, risenAfter(opens)) * force(between(before, risenAfter(opens)));
@@ -63,9 +57,9 @@ CARDS.reduce<[number, number]>(
       let day = 1;
       while (size * force(day) < load) day++;
       const last = day / (EASE + (1 - EASE) * risenAfter(AT_ONCE));
-      CHALLENGES[map] = [EASE * last, last];
+      TIDES[map] = [EASE * last, last];
     }
-    return CHALLENGES[map];
+    return TIDES[map];
   },
   [1, 34],
 );
@@ -74,7 +68,7 @@ CARDS.reduce<[number, number]>(
 function challenge(map: number): ModeMapRow {
   const strips = Object.keys(place(map).layout.allResponse);
   const response = sizes.map((size, i) => {
-    const level = between(CHALLENGES[map], risen(i));
+    const level = between(TIDES[map], risen(i));
     const { day, chapter } = DAYS[level - 1];
     const crew = choose({ plain: 85, fast: 15 }, around(day, chapter), chance(map + i));
     const others = crew.slice(1).map(({ id, weight }) => [id, Math.round((size * weight) / 100)]);
@@ -154,7 +148,7 @@ const ring: ModeMapRow = {
 };
 
 const rows: Record<number, ModeMapRow> = {
-  ...Object.fromEntries(Object.keys(CHALLENGES).map((map) => [map, challenge(Number(map))])),
+  ...Object.fromEntries(Object.keys(TIDES).map((map) => [map, challenge(Number(map))])),
   ...Object.fromEntries(Object.keys(ENDLESS).map((map) => [map, endless(Number(map))])),
   60001: ring,
   ...Object.fromEntries([...new Set(LADDER_FIGHTS.map((f) => f.map))].map((map) => [map, ladder(map)])),
@@ -180,6 +174,6 @@ export const gameModeMapInfo = table<ModeMapRow>('gameCfg_gameModeMapInfo', rows
     'has a spawner that nothing starts',
   );
   at.that(zombies >= row.targetNum, `asks for ${row.targetNum} and sends ${zombies}`);
-  if (CHALLENGES[map]) at.that(row.targetNum >= KILLS, 'ends before its sweep opens');
+  if (TIDES[map]) at.that(row.targetNum >= KILLS, 'ends before its sweep opens');
   if (map === 60001) at.that(zombies === 1, 'one boss, one fight');
 });

@@ -126,10 +126,8 @@ class Player {
   }
 
   receive(source: Source, day: number): void {
-    const got: Stock = { [ITEM.gold]: goldIn(source, day) };
-    for (const name of Object.keys(ITEM) as Item[]) {
-      if (!['gold', 'purseS', 'purseM', 'purseL'].includes(name)) add(got, ITEM[name], countIn(source, name));
-    }
+    const got: Stock = { [ITEM.gold]: goldIn(source, day), [ITEM.purseS]: 0, [ITEM.purseM]: 0, [ITEM.purseL]: 0 };
+    for (const name of Object.keys(ITEM) as Item[]) got[ITEM[name]] ??= countIn(source, name);
     this.take(got);
   }
 

@@ -1,4 +1,5 @@
 import { usualSwitches, type HeadInfo } from '../center/platform';
+import { SWITCHES } from '../configs';
 import { settings } from '../configs/settings';
 import { env } from '../engine';
 
@@ -33,15 +34,7 @@ export interface AdTools {
 
 /** What the operator decides; the rest of an answer is not asked for. */
 const REMOTE: readonly NumberName[] = [
-  'turnTableStartTime',
-  'turnTableRunTime',
-  'turnTableNum',
-  'openBlindBoxStartTime',
-  'openBlindBoxRunTime',
-  'openBlindBoxNum',
-  'NewcartonTwoStartTime',
-  'NewcartonTwoRunTime',
-  'NewcartonTwoNum',
+  ...SWITCHES,
   'rankNumber',
   'rankNumberTime',
   'openShouDay',

@@ -3,7 +3,7 @@ import { blindBox } from './events/blindBox';
 import { carnival } from './events/carnival';
 import { celebration } from './events/celebration';
 import { events } from './events/events';
-import { keyDraw } from './events/keyDraw';
+import { festivals } from './events/festivals';
 import { killDrop } from './events/killDrop';
 import { eventNames } from './events/names';
 import { openBox } from './events/openBox';
@@ -63,12 +63,12 @@ const subjects = unite({
   delivery,
   eventNames,
   events,
+  festivals,
   funds,
   gear,
   gifts,
   guide,
   heroes,
-  keyDraw,
   killDrop,
   kit,
   ladders,

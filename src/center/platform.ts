@@ -1,8 +1,9 @@
 import type { wechat_base } from '../ad/miniGame';
+import { DRAWS, each, SWITCHES } from '../configs';
 import type { Time } from './record';
 
 /** Switches that the operator sets from afar. A number behind a record's name is the run it must belong to. */
-export interface HeadInfo {
+export interface HeadInfo extends Record<(typeof SWITCHES)[number], number> {
   version: string;
   /** Oil of a new player above the full store. */
   startOil: number;
@@ -15,15 +16,6 @@ export interface HeadInfo {
   /** Days, like every run time. */
   openBoxRunTime: number;
   openBoxNum: number;
-  turnTableStartTime: Time;
-  turnTableRunTime: number;
-  turnTableNum: number;
-  openBlindBoxStartTime: Time;
-  openBlindBoxRunTime: number;
-  openBlindBoxNum: number;
-  NewcartonTwoStartTime: Time;
-  NewcartonTwoRunTime: number;
-  NewcartonTwoNum: number;
   NewhuntTwoStartTime: Time;
   NewhuntTwoRunTime: number;
   NewhuntTwoNum: number;
@@ -61,15 +53,13 @@ export const usualSwitches = (): HeadInfo => ({
   openBoxStartdTime: 1683300000000,
   openBoxRunTime: 5,
   openBoxNum: 1,
+  ...each(SWITCHES, () => 0),
+  ...Object.fromEntries(Object.values(DRAWS).map(({ switches, run }) => [`${switches}RunTime`, run[0]])),
   turnTableStartTime: 1680969600000,
-  turnTableRunTime: 20,
   turnTableNum: 1,
   openBlindBoxStartTime: 1721750400000,
-  openBlindBoxRunTime: 6,
   openBlindBoxNum: 1,
   NewcartonTwoStartTime: 1721491200000,
-  NewcartonTwoRunTime: 10,
-  NewcartonTwoNum: 0,
   NewhuntTwoStartTime: 1683300000000,
   NewhuntTwoRunTime: 10,
   NewhuntTwoNum: 0,

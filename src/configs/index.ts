@@ -11,8 +11,21 @@ export {
 } from './heroSkills';
 export { WEAPON_KINDS } from './weaponKinds';
 export { ZOMBIE_POWERS, zombiePower, type ZombiePower, type ZombiePowerName } from './zombiePowers';
+export { CARDS, CHALLENGES, type Card } from './challenges';
 export { defines, type EventName, type GDef } from './defines';
 export * from './enums';
+export { each } from './each';
+export {
+  DRAWS,
+  FESTIVAL_IDS,
+  FESTIVALS,
+  PANELS,
+  SWITCHES,
+  switchesOf,
+  type Festival,
+  type FestivalId,
+} from './festivals';
+export { ITEMS, KEPT, type ItemName, type Thing } from './items';
 export { modes } from './modes';
 export { applySettings, settings, type MiniGame, type Settings } from './settings';
 export type { PlainScreen, Screens, ShownBy, UiName } from './uis';

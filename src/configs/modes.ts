@@ -1,3 +1,4 @@
+import { CARDS, CHALLENGES } from './challenges';
 import { enums, type GameMode } from './enums';
 
 const mode = enums.gameMode;
@@ -6,7 +7,7 @@ const mode = enums.gameMode;
 export const modes: Readonly<Record<'sorties' | 'challenges' | 'endless' | 'trials', readonly GameMode[]>> = {
   /** Streets and houses to search, and a way home. */
   sorties: [mode.normal, mode.hard, mode.cataclysm],
-  challenges: [mode.challenge, mode.challenge2, mode.challenge3, mode.challenge4, mode.challenge5],
+  challenges: CARDS.map((card) => CHALLENGES[card].mode),
   endless: [mode.endLessDef, mode.endLessDef2, mode.endLessDef3, mode.endLessDef4],
   /** A boss who is struck for points. */
   trials: [mode.bossTest, mode.newYearBossTest],

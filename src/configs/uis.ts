@@ -1,8 +1,15 @@
+import type { FESTIVALS, PANELS } from './festivals';
+
+type Festival = (typeof FESTIVALS)[keyof typeof FESTIVALS];
+type Panel = (typeof PANELS)[keyof typeof PANELS];
+type OfEvents =
+  Festival['board'] | `layer_${Festival['name']}Sign` | `layer_${Panel['name']}Shop` | `layer_${Panel['tasks']}Task`;
+
 /**
  * Every screen (`ui_`) and pop-up (`layer_`): a line each, from which `gd.open` knows what its method `show` takes. A
  * name is also that of the file and the prefab.
  */
-export interface Screens {
+export interface Screens extends Record<OfEvents, import('../views/host/baseView').BaseView> {
   // Framework and system
   ui_res: import('../views/host/ui_res').ui_res;
   ui_audio: import('../views/host/ui_audio').ui_audio;
@@ -147,25 +154,15 @@ export interface Screens {
   layer_signIn: import('../views/events/layer_signIn').layer_signIn;
   layer_sixDayActivity: import('../views/events/layer_sixDayActivity').layer_sixDayActivity;
   layer_carnival: import('../views/events/layer_carnival').layer_carnival;
-  layer_turnTableShop: import('../views/events/layer_turnTableShop').layer_turnTableShop;
   layer_openBox: import('../views/events/layer_openBox').layer_openBox;
   layer_celebrations: import('../views/events/layer_celebrations').layer_celebrations;
-  layer_openBoxThree: import('../views/events/layer_openBoxThree').layer_openBoxThree;
-  layer_openBoxTwoShop: import('../views/events/layer_openBoxTwoShop').layer_openBoxTwoShop;
-  layer_celebrationShop: import('../views/events/layer_celebrationShop').layer_celebrationShop;
   layer_openBlindBox: import('../views/events/layer_openBlindBox').layer_openBlindBox;
-  layer_openBlindBoxShop: import('../views/events/layer_openBlindBoxShop').layer_openBlindBoxShop;
-  layer_openBoxTask: import('../views/events/layer_openBoxTask').layer_openBoxTask;
-  layer_blindBoxTask: import('../views/events/layer_blindBoxTask').layer_blindBoxTask;
-  layer_celebrationTask: import('../views/events/layer_celebrationTask').layer_celebrationTask;
   layer_celebrateTips: import('../views/events/layer_celebrateTips').layer_celebrateTips;
-  layer_openBoxTwoSign: import('../views/events/layer_openBoxTwoSign').layer_openBoxTwoSign;
   layer_floorReward: import('../views/events/layer_floorReward').layer_floorReward;
   layer_celebFloorReward: import('../views/events/layer_celebFloorReward').layer_celebFloorReward;
   layer_turnTable: import('../views/events/layer_turnTable').layer_turnTable;
   layer_turnTableGIft: import('../views/events/layer_turnTableGIft').layer_turnTableGIft;
   layer_killRewardPart: import('../views/events/layer_killRewardPart').layer_killRewardPart;
-  layer_turnTableTask: import('../views/events/layer_turnTableTask').layer_turnTableTask;
 }
 
 export type UiName = keyof Screens;

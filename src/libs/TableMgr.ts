@@ -4,9 +4,9 @@ import type { ChainRow } from '../../content/economy/daily-gifts';
 import type { TaskRow } from '../../content/economy/daily-tasks';
 import type { CarnivalOfferRow, CarnivalTaskRow, EventTaskRow } from '../../content/economy/event-tasks';
 import type { ExchangeRow } from '../../content/economy/exchange';
+import type { FestivalRow, FestivalSignRow } from '../../content/economy/festivals';
 import type { EventDay } from '../../content/economy/first-days';
 import type { FundRow } from '../../content/economy/funds';
-import type { KeyDrawRow, KeySignRow } from '../../content/economy/key-draw';
 import type { LabRow } from '../../content/economy/lab';
 import type { FightTier, ScoreTier } from '../../content/economy/ladders';
 import type { MainTaskRow } from '../../content/economy/main-tasks';
@@ -48,6 +48,7 @@ import type { Editor } from '../../content/world/editor';
 import type { CardRow } from '../../content/zombies/cards';
 import type { EndlessSkillRow } from '../../content/zombies/endless';
 import type { MonsterRow } from '../../content/zombies/monsters';
+import { FESTIVALS, type FestivalId } from '../configs';
 import { env, type JsonAsset } from '../engine';
 
 /** A table's key, and in its type what the table holds. */
@@ -143,8 +144,8 @@ const TABLES = {
   getT_celebrationShopConfig: rows<ExchangeRow>('gameCfg_celebrationShop'),
   getT_openBoxConfig: rows<PotsRow>('gameCfg_openBox'),
   getT_openBoxSignConfig: rows<PotsSignRow>('gameCfg_openBoxSign'),
-  getT_openBoxTwoConfig: rows<KeyDrawRow>('gameCfg_openBoxTwo'),
-  getT_openBoxTwoSignConfig: rows<KeySignRow>('gameCfg_openBoxTwoSign'),
+  getT_openBoxTwoConfig: rows<FestivalRow>('gameCfg_openBoxTwo'),
+  getT_openBoxTwoSignConfig: rows<FestivalSignRow>('gameCfg_openBoxTwoSign'),
   getT_openBoxTwoShopConfig: rows<ExchangeRow>('gameCfg_openBoxTwoShop'),
   getT_openBlindBoxConfig: rows<BlindBoxRow>('gameCfg_openBlindBox'),
   getT_openBlindBoxSignConfig: rows<BlindSignRow>('gameCfg_openBlindBoxSign'),
@@ -188,6 +189,13 @@ export class TableMgr {
   /** Those that come later. What the operator has replaced meanwhile stays. */
   add(assets: readonly JsonAsset[]): void {
     this.tables = { ...tablesOf(assets), ...this.tables };
+  }
+
+  /** What an event of the usual kind draws, gives for its days and sells. */
+  ofFestival(id: FestivalId) {
+    const table = <Row>(part = ''): Rows<Row> =>
+      (this.tables[`gameCfg_${FESTIVALS[id].name}${part}`] ?? {}) as Rows<Row>;
+    return { draws: table<FestivalRow>(), sign: table<FestivalSignRow>('Sign')[1], shop: table<ExchangeRow>('Shop') };
   }
 
   /** The operator has a newer one. */

@@ -1,3 +1,5 @@
+import type { FestivalId } from '../configs';
+
 /** Shapes in one colour, drawn white: tint them with `color`. The arrow points right, the drop arrow down. */
 export const GLYPHS = [
   'arrow',
@@ -52,7 +54,6 @@ export const SIGNS = [
   'deal',
   'dice',
   'discount',
-  'envelope',
   'fund',
   'gift',
   'heroes',
@@ -77,7 +78,8 @@ export const SIGNS = [
   'wheel',
   'zombie',
 ] as const;
-export type Sign = (typeof SIGNS)[number];
+/** Events of the usual kind have a sign of their own. */
+export type Sign = (typeof SIGNS)[number] | FestivalId;
 
 /** What a unit is good at, 40 wide. */
 export type Stat = 'stat_melee' | 'stat_gun' | 'stat_def' | 'stat_hp' | 'stat_crit' | 'stat_critHurt' | 'stat_dodge';

@@ -5,7 +5,7 @@ import { setOut } from '../../src/center/sorties/depart';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
 import { bestOf, SIDE_MODES } from '../../src/center/sorties/modes';
 import { sweep } from '../../src/center/sorties/sweep';
-import { enums, modes, type GameMode } from '../../src/configs';
+import { CARDS, enums, modes, type GameMode } from '../../src/configs';
 import type { CommonGetDt } from '../../src/libs/payloads';
 import { game as scene } from '../../src/scenes/game';
 import { COLOR } from '../../src/ui';
@@ -52,7 +52,7 @@ describe('a run', () => {
     gd.sendNetData();
     game.step(3);
     // Others come first; here one sees what it pays.
-    for (const card of [1, 2, 3, 4] as const) gd.netData[`gameMode${card}Dt`].maxRecordNum = 500;
+    for (const card of CARDS) gd.netData[`gameMode${card}Dt`].maxRecordNum = 500;
     Object.assign(gd.netData.gameModeEndLessDt, { maxRecordNum: 79, maxRecordNum2: 79, maxRecordNum3: 79 });
     gd.sendNetData();
     game.step(3);

@@ -1,5 +1,5 @@
 import type { GD } from '../../src/center/GD';
-import { resourceOf } from '../../src/center/hub/resourceTable';
+import { resourceOf } from '../../src/center/hub/resources';
 import { enums, type TopValueType } from '../../src/configs';
 
 const { commonType: kind, topValueType: item } = enums;

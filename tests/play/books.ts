@@ -1,6 +1,6 @@
 import type { GD } from '../../src/center/GD';
 import { BAGS, ONE_OF_EACH_BAG, WORN_AT } from '../../src/center/hub/gear';
-import { resourceOf } from '../../src/center/hub/resourceTable';
+import { resourceOf } from '../../src/center/hub/resources';
 import { enums, type TopValueType } from '../../src/configs';
 import { input } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';

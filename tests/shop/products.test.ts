@@ -125,7 +125,7 @@ it('every product that is sold brings what it promises: once, listed, and kept b
       expect([product, lists.slice(asked).map(({ name }) => name)[0]]).toEqual([product, 'layer_commonGet']);
     await readOn();
   }
-  await game.wait(5);
+  await game.until(() => !game.gd.isQueryPendingOrder, 'orders');
   expect(await openOrders()).toBe(0);
   const after = purse();
   expect(after.map((n, i) => n - before[i])).toEqual(owed(products));

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { dice } from '../../content/world/chance';
 import { saves } from '../../scripts/lib/look/saves';
 import { balanceOf } from '../../src/center/actions/outcome';
-import { resourceOf } from '../../src/center/hub/resourceTable';
+import { resourceOf } from '../../src/center/hub/resources';
 import { enums, type UiName } from '../../src/configs';
 import { input, ScrollView, viewport, type Node } from '../../src/engine';
 import type { CommonGetDt } from '../../src/libs/payloads';

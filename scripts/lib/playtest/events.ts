@@ -1,7 +1,7 @@
 import {
   claimCelebrationLine,
   collectBlindBoxes,
-  openBags,
+  drawAt,
   openBlindBoxes,
   openCelebrationCells,
   spinWheel,
@@ -10,13 +10,20 @@ import {
 import { exchange, openEventBoxes, openEventChests } from '../../../src/center/actions/events';
 import type { Outcome } from '../../../src/center/actions/outcome';
 import { TASK_EVENTS } from '../../../src/center/events/table';
+import { each, FESTIVAL_IDS } from '../../../src/configs';
 import type { GD } from '../../../src/center/GD';
 import type { Camp } from './camp';
 import type { Diary } from './diary';
 
-const DRAWS: Record<DrawEvent, (gd: GD) => Outcome> = {
+type Draw = (gd: GD) => Outcome;
+const DRAWS: Record<DrawEvent, Draw> = {
   turnTable: (gd) => spinWheel(gd, false),
-  keyDraw: (gd) => openBags(gd, false),
+  ...each(
+    FESTIVAL_IDS,
+    (id): Draw =>
+      (gd) =>
+        drawAt(gd, id, false),
+  ),
   blindBox: (gd) => openBlindBoxes(gd, false),
   celebration: (gd) => openCelebrationCells(gd, false),
 };

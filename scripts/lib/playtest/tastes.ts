@@ -1,6 +1,6 @@
 import type { GD } from '../../../src/center/GD';
 import { NEXT_ENDLESS, SIDE_MODES, SWEEP_KILLS } from '../../../src/center/sorties/modes';
-import { enums, modes, type GameMode } from '../../../src/configs';
+import { CARDS, enums, modes, type GameMode } from '../../../src/configs';
 
 const { equipType, weaponType } = enums;
 
@@ -67,9 +67,10 @@ const FOOD = 500;
 export function unlock(gd: GD, mode: GameMode): void {
   const { ad, mgr_game, netData, serverTime } = gd;
   const { challenges, endless } = modes;
-  const cards = ['gameMode1Dt', 'gameMode2Dt', 'gameMode3Dt', 'gameMode4Dt'] as const;
   const nights = ['maxRecordNum', 'maxRecordNum2', 'maxRecordNum3'] as const;
-  cards.slice(0, Math.max(challenges.indexOf(mode), 0)).forEach((card) => (netData[card].maxRecordNum = SWEEP_KILLS));
+  for (const card of CARDS.slice(0, Math.max(challenges.indexOf(mode), 0))) {
+    netData[`gameMode${card}Dt`].maxRecordNum = SWEEP_KILLS;
+  }
   nights
     .slice(0, Math.max(endless.indexOf(mode), 0))
     .forEach((night) => (netData.gameModeEndLessDt[night] = NEXT_ENDLESS));

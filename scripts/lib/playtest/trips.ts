@@ -1,7 +1,7 @@
 import { setOut } from '../../../src/center/sorties/depart';
 import { SIDE_MODES } from '../../../src/center/sorties/modes';
 import { canSweep, sweep } from '../../../src/center/sorties/sweep';
-import { defines, enums, type GameMode } from '../../../src/configs';
+import { defines, enums, modes, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { layer_selectSkill } from '../../../src/views/modes/layer_selectSkill';
 import type { Play } from '../../../tests/harness';
@@ -37,7 +37,7 @@ interface Kind {
 /** What one does beside the main line. Ladders need other players. */
 const KINDS: readonly Kind[] = [
   {
-    modes: [mode.challenge5, mode.challenge4, mode.challenge3, mode.challenge2, mode.challenge],
+    modes: [...modes.challenges].reverse(),
     day: defines.challengeUnLockDay,
     task: task.clearChallenge,
   },

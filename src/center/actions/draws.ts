@@ -1,7 +1,7 @@
-import { defines, enums, type TopValueType } from '../../configs';
+import { defines, enums, FESTIVALS, type FestivalId, type TopValueType } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { BLIND_BOX_CELLS } from '../events/blindBox';
-import { EVENTS, type EventId } from '../events/table';
+import { EVENTS, type EventId, type TaskEvent } from '../events/table';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { drop } from '../hub/bags';
@@ -16,16 +16,14 @@ interface Drawn {
 }
 
 /** Events with a draw button, which makes one draw or several at once. */
-export type DrawEvent = 'turnTable' | 'keyDraw' | 'blindBox' | 'celebration';
+export type DrawEvent = TaskEvent;
 
 const MOST = 5;
 const SPINS = 10;
-const BAGS = 10;
 
 /** Draws that one press makes when it makes several: none reaches over into the next wheel or ring. */
-const AT_ONCE: Record<DrawEvent, (gd: GD) => number> = {
+const AT_ONCE: Record<Exclude<DrawEvent, FestivalId>, (gd: GD) => number> = {
   turnTable: ({ netData }) => Math.min(MOST, SPINS - (netData.turnTableInfo.curDrawNum % SPINS)),
-  keyDraw: () => BAGS,
   blindBox({ netData: { openBlindBoxDt: info } }) {
     const left = info.alltoNextFloorNum[info.floor - 1] - info.allFloorNum[info.floor - 1];
     return left > 0 ? Math.min(MOST, left) : MOST;
@@ -33,7 +31,10 @@ const AT_ONCE: Record<DrawEvent, (gd: GD) => number> = {
   celebration: () => MOST,
 };
 
-export const drawsAtOnce = (gd: GD, event: DrawEvent, isBatch: boolean): number => (isBatch ? AT_ONCE[event](gd) : 1);
+export function drawsAtOnce(gd: GD, event: DrawEvent, isBatch: boolean): number {
+  if (!isBatch) return 1;
+  return event in FESTIVALS ? FESTIVALS[event as FestivalId].atOnce : AT_ONCE[event as keyof typeof AT_ONCE](gd);
+}
 
 /** A ticket a draw. Answers whether they were there. */
 const payDraws = (gd: GD, event: DrawEvent, draws: number): boolean => pay(gd, [[EVENTS[event].tasks.ticket, draws]]);
@@ -41,7 +42,7 @@ const payDraws = (gd: GD, event: DrawEvent, draws: number): boolean => pay(gd, [
 /** A coin a draw, and a better one with every so many. `drawn`: all draws, this one included. */
 function payCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, every: number): void {
   gd.addTopValue(1, coin);
-  if (drawn % every === 0) gd.addTopValue(1, better);
+  if (better && drawn % every === 0) gd.addTopValue(1, better);
 }
 
 function finish(gd: GD, event: EventId): void {
@@ -66,17 +67,17 @@ export function spinWheel(gd: GD, isBatch: boolean): Outcome<Drawn & { slots: re
   return { ok: true, slots, won: gd.gameTool.creditRewards(slots.map((slot) => wheel[slot].reward)) };
 }
 
-/** Opens lucky bags. */
-export function openBags(gd: GD, isBatch: boolean): Outcome<Drawn> {
-  const draws = drawsAtOnce(gd, 'keyDraw', isBatch);
-  if (!payDraws(gd, 'keyDraw', draws)) return refuse(tipStr.ticketNotEnough);
-  const info = gd.netData.openBoxTwoInfo;
+/** Draws of an event of the usual kind. */
+export function drawAt(gd: GD, id: FestivalId, isBatch: boolean): Outcome<Drawn> {
+  const draws = drawsAtOnce(gd, id, isBatch);
+  if (!payDraws(gd, id, draws)) return refuse(tipStr.ticketNotEnough);
+  const info = gd.netData[`${FESTIVALS[id].name}Info`];
   const drawn = times(draws, () => {
     info.drawNum++;
-    gd.countEventDraws('keyDraw', 1);
-    payCoins(gd, EVENTS.keyDraw.shop.coins, info.drawNum, defines.openBoxThreeLimitNum);
-    const { type, id, num } = gd.selectOpenBoxTwoReward();
-    return { cType: type, cId: id, cNum: num };
+    gd.countEventDraws(id, 1);
+    payCoins(gd, EVENTS[id].shop.coins, info.drawNum, defines.openBoxThreeLimitNum);
+    const { type: cType, id: cId, num: cNum } = gd.drawFestival(id);
+    return { cType, cId, cNum };
   });
   return { ok: true, won: gd.gameTool.creditRewards(drawn) };
 }

@@ -2,7 +2,7 @@ import { enums, type TopValueType } from '../../configs';
 import { input } from '../../engine';
 import type { GD } from '../GD';
 import type { Price } from '../gameTool/heroDots';
-import { resourceOf } from '../hub/resourceTable';
+import { resourceOf } from '../hub/resources';
 
 const { tipStr } = enums;
 

@@ -9,13 +9,18 @@ const has = (list: readonly { state: number }[], state: number): boolean => list
 export const eventDots = toolPart({
   /** Lights the dot of its button, or puts it out. */
   checkEventDot(id: EventId): void {
+    const { dot } = EVENTS[id];
+    if (dot?.flag) this.lightDot(dot.flag, this.isEventLit(id), dot.changed, true);
+    else if (dot) this.emit(dot.changed);
+  },
+  isEventLit(id: EventId): boolean {
     const { dot, tasks, sign } = EVENTS[id];
-    if (!dot) return;
-    const waits =
+    if (!dot || !(dot.evenOver || this.gd.isEventOn(id))) return false;
+    return (
       !!dot.waits?.(this.gd) ||
       (!!tasks && this.isEventTaskDone(id as TaskEvent)) ||
-      (!!sign && this.isEventDayOpen(id as SignEvent));
-    this.lightDot(dot.flag, waits && (dot.evenOver || this.gd.isEventOn(id)), dot.changed, true);
+      (!!sign && this.isEventDayOpen(id as SignEvent))
+    );
   },
   checkAllEventDots(): void {
     for (const id of Object.keys(EVENTS) as EventId[]) this.checkEventDot(id);

@@ -2,6 +2,7 @@ import { hubPart } from '../hub/part';
 import { toolPart } from '../gameTool/part';
 import { eventDots } from './dots';
 import { events } from './events';
+import { festivals } from './festivals';
 
 /** An operation for one of the events. */
 const of = <Id, Args extends unknown[], Answer>(
@@ -14,6 +15,10 @@ const of = <Id, Args extends unknown[], Answer>(
 
 /** Other names for what `events` does, one event each. */
 export const eventNames = hubPart({
+  initOpenBoxTwo: of('keyDraw', festivals.beginFestival),
+  initOpenBoxTwoReward: of('keyDraw', festivals.initFestivalReward),
+  selectOpenBoxTwoReward: of('keyDraw', festivals.drawFestival),
+
   turnTableTime: of('turnTable', events.eventTimeLeft),
   activeOpenBoxTwoTime: of('keyDraw', events.eventTimeLeft),
   activeOpenBlindBoxTime: of('blindBox', events.eventTimeLeft),

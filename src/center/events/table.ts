@@ -1,4 +1,14 @@
-import { defines, enums, type TopValueType, type PlainScreen } from '../../configs';
+import {
+  defines,
+  each,
+  enums,
+  FESTIVAL_IDS,
+  FESTIVALS,
+  switchesOf,
+  type FestivalId,
+  type PlainScreen,
+  type TopValueType,
+} from '../../configs';
 import type { BusEvent } from '../../libs/Emitter';
 import type { TableMgr } from '../../libs/TableMgr';
 import type { Sign } from '../../ui';
@@ -12,19 +22,21 @@ import {
   DAY,
   newBlindBoxInfo,
   newCelebrationInfo,
-  newKeyDrawInfo,
+  newFestivalInfo,
   newKillRewardInfo,
   newOpenBoxInfo,
   newTurnTableInfo,
+  type ActivitiesRecord,
   type Bag,
+  type FestivalInfo,
   type NetData,
   type Time,
 } from '../record';
 import { listTrack, storedTrack, type SignTrack } from './signTrack';
 
 /** Events that have daily tasks, and a chest for many draws. */
-export type TaskEvent = 'turnTable' | 'keyDraw' | 'blindBox' | 'celebration';
-export type SignEvent = 'keyDraw' | 'blindBox' | 'openBox' | 'celebration';
+export type TaskEvent = 'turnTable' | 'blindBox' | 'celebration' | FestivalId;
+export type SignEvent = 'blindBox' | 'openBox' | 'celebration' | FestivalId;
 export type MilestoneEvent = 'blindBox' | 'openBox' | 'celebration';
 export type ShopEvent = TaskEvent | 'carnival' | 'killDrop';
 export type EventId = ShopEvent | 'openBox';
@@ -53,8 +65,8 @@ interface EventRun {
 
 /** Ten tasks a day. They pay gems and points, and points fill boxes with tickets. */
 interface EventTasks {
-  list: 'openBoxTaskRecord' | 'blindBoxTaskRecord' | 'celebrationTaskRecord' | 'turnTableTaskRecord';
-  points: 'openBoxTaskDt' | 'blindBoxTaskDt' | 'celebrationBoxTaskDt' | 'turnTableTaskDt';
+  list: Extract<keyof ActivitiesRecord, `${string}TaskRecord`>;
+  points: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
   perBox: number;
   point: TopValueType;
   ticket: TopValueType;
@@ -102,7 +114,8 @@ interface EventMilestones {
 }
 
 interface EventDot {
-  flag: RedDot;
+  /** Only older events have one. */
+  flag?: RedDot;
   changed: DotEvent;
   /** Also lit when it is over: what was done can still be claimed. */
   evenOver?: boolean;
@@ -157,7 +170,59 @@ const FAR_DRAWS = [
   [1800, 2000],
 ] as const;
 
-/** Everything that is on for a while. A new event is a row here and its screen. */
+/** An event of the usual kind. */
+function festival(id: FestivalId): Events[FestivalId] {
+  const { title, button, board, name, tasks, ticket, coins, point, track, gifts } = FESTIVALS[id];
+  const [number, start, days] = switchesOf(id);
+  const [product, alsoBy] = track as readonly string[];
+  /** It came first and keeps its old ways. */
+  const isOld = id === 'keyDraw';
+  const of = (netData: NetData): FestivalInfo => netData[`${name}Info`];
+  return {
+    title,
+    isOn: (game) => game.festivals[id].isInTime,
+    entry: { name: `btn_${name}`, text: button, icon: id, opens: board, side: 'left' },
+    dot: { changed: 'onUpdateOpenBoxTwoRed', flag: isOld ? 'isShowOpenBoxTwoRed' : undefined },
+    window: {
+      of: (game) => game.festivals[id],
+      fromDay: defines.openBoxTwoStartDay,
+      gate: isOld ? gate.keyDraw : undefined,
+      begin: (gd) => gd.beginFestival(id),
+    },
+    run: {
+      number: (switches) => switches[number],
+      times: (switches) => [switches[start], switches[days]],
+      of,
+      renew(netData, now) {
+        Object.assign(of(netData), newFestivalInfo(now, 0));
+        for (const thing of [ticket, ...coins]) delete netData.stock[item[thing]];
+      },
+    },
+    tasks: {
+      list: `${tasks}TaskRecord`,
+      points: `${tasks}TaskDt`,
+      perBox: 300,
+      point: item[point],
+      ticket: item[ticket],
+      onClose: ['upDateOpenBoxTaskRed'],
+    },
+    chest: { ...DRAWS_TO_CHEST, of, draws: 'boxDrawNum' },
+    sign: listTrack(
+      { product, alsoBy, dayPrice: defines.openBoxTwoSignCost, visit: of },
+      of,
+      (game) => game.festivals[id],
+    ),
+    shop: {
+      offers: (tables) => tables.ofFestival(id).shop,
+      taken: (netData) => of(netData).exchangeReward,
+      coins: coins.map((coin) => item[coin]),
+      onClose: ['upDateTurnTableTicket'],
+    },
+    gifts,
+  };
+}
+
+/** Everything that is on for a while. Most are of the usual kind; a row here and a board of its own make any other. */
 export const EVENTS: Events = {
   turnTable: {
     title: '幸运转盘',
@@ -201,54 +266,7 @@ export const EVENTS: Events = {
     gifts: defines.turnTableGiftList,
   },
 
-  /** Of the new year. */
-  keyDraw: {
-    title: '新年福袋',
-    isOn: (game) => game.openBoxTwoActiveDt.isInTime,
-    entry: { name: 'btn_openBoxTwo', text: '福袋', icon: 'envelope', opens: 'layer_openBoxThree', side: 'left' },
-    dot: { flag: 'isShowOpenBoxTwoRed', changed: 'onUpdateOpenBoxTwoRed' },
-    window: {
-      of: (game) => game.openBoxTwoActiveDt,
-      fromDay: defines.openBoxTwoStartDay,
-      gate: gate.keyDraw,
-      begin(gd) {
-        gd.initOpenBoxTwo();
-        gd.visitEvent('keyDraw');
-      },
-    },
-    run: {
-      number: (switches) => switches.NewcartonTwoNum,
-      times: (switches) => [switches.NewcartonTwoStartTime, switches.NewcartonTwoRunTime],
-      of: (record) => record.openBoxTwoInfo,
-      renew: (record, run) => (record.openBoxTwoInfo = { ...newKeyDrawInfo(run, 0), boxDrawNum: 0, boxRewardNum: 0 }),
-    },
-    tasks: {
-      list: 'openBoxTaskRecord',
-      points: 'openBoxTaskDt',
-      perBox: 300,
-      point: item.openBoxPoint,
-      ticket: item.openBoxThreeKey,
-      onClose: ['upDateOpenBoxTaskRed'],
-    },
-    chest: { ...DRAWS_TO_CHEST, of: (record) => record.openBoxTwoInfo, draws: 'boxDrawNum' },
-    sign: listTrack(
-      {
-        product: defines.openBoxTwoSignGift,
-        alsoBy: defines.newOpenBoxGift,
-        dayPrice: defines.openBoxTwoSignCost,
-        visit: (record) => record.openBoxTwoInfo,
-      },
-      (record) => record.openBoxTwoInfo,
-      (game) => game.openBoxTwoActiveDt,
-    ),
-    shop: {
-      offers: (tables) => tables.getT_openBoxTwoShopConfig(),
-      taken: (record) => record.openBoxTwoInfo.exchangeReward,
-      coins: [item.openBoxThreeZiCoin, item.openBoxThreeGoldCoin],
-      onClose: ['upDateTurnTableTicket'],
-    },
-    gifts: defines.newYearGift,
-  },
+  ...each(FESTIVAL_IDS, festival),
 
   blindBox: {
     title: '惊喜盲盒',

@@ -1,9 +1,9 @@
-import { enums } from '../../configs';
+import { each, enums } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
 import { rewardState, type Bag, type TaskLoadEntry } from '../record';
-import { EVENTS, taskState, type TaskEvent } from './table';
+import { EVENTS, TASK_EVENTS, taskState, type TaskEvent } from './table';
 
 export type SixDay = 1 | 2 | 3 | 4 | 5 | 6;
 export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEvent | `day${SixDay}`;
@@ -195,10 +195,7 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
   day4: sixDay(4),
   day5: sixDay(5),
   day6: sixDay(6),
-  turnTable: ofEvent('turnTable'),
-  keyDraw: ofEvent('keyDraw'),
-  blindBox: ofEvent('blindBox'),
-  celebration: ofEvent('celebration'),
+  ...each(TASK_EVENTS, ofEvent),
   carnival: {
     isSorted: true,
     tasks: (gd) =>

@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, each, FESTIVAL_IDS } from '../../configs';
 import { BaseData } from '../baseData';
 import type { Time } from '../record';
 
@@ -30,8 +30,9 @@ export class FeatureState extends BaseData {
     reward: {},
     supperCfg: [],
   };
-  /** The new-year key draw; `supperConfig` is the chance of a great reward, 0 to 1. */
-  openBoxTwoActiveDt = { ...noDraws(), supperConfig: 0 };
+  /** Events of the usual kind; `supperConfig` is the chance of a great reward, 0 to 1. */
+  festivals = each(FESTIVAL_IDS, () => ({ ...noDraws(), supperConfig: 0 }));
+  openBoxTwoActiveDt = this.festivals.keyDraw;
   blindBoxInfo: DrawWindow & { spReward: readonly string[] } = { ...noDraws(), spReward: [] };
   snakeGiftActiveDt = closed();
   /** These two rest, and so does the kill-drop event. */

@@ -1,3 +1,4 @@
+import { CARDS } from '../../configs';
 import type { MonthCardState } from '../record';
 import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubPart } from './part';
@@ -84,8 +85,7 @@ export const days = hubPart({
     const { netData } = this;
     const now = this.serverTime;
     if (this.mgr_tool.isToday(netData.gameMode1Dt.lastTime, now)) return;
-    const { gameMode1Dt, gameMode2Dt, gameMode3Dt, gameMode4Dt, gameMode5Dt, gameModeEndLessDt } = netData;
-    for (const mode of [gameMode1Dt, gameMode2Dt, gameMode3Dt, gameMode4Dt, gameMode5Dt, gameModeEndLessDt]) {
+    for (const mode of [...CARDS.map((card) => netData[`gameMode${card}Dt`]), netData.gameModeEndLessDt]) {
       mode.curUseNum = 0;
       mode.lastTime = now;
     }

@@ -1,4 +1,4 @@
-import { enums, type GameMode } from '../../configs';
+import { CARDS, CHALLENGES, enums, type Card, type GameMode } from '../../configs';
 import type { EndlessRecord, GameModeRecord, ModesRecord } from '../record';
 import { countTry, STAGES } from './counters';
 import { addOnce, drop } from './bags';
@@ -16,18 +16,14 @@ type Field = {
 }[keyof ModesRecord];
 
 /** Daily challenges, endless defence and the spring trial: their screens write their counts. */
-const COUNTED = {
-  [gameMode.challenge]: 'gameMode1Dt',
-  [gameMode.challenge2]: 'gameMode2Dt',
-  [gameMode.challenge3]: 'gameMode3Dt',
-  [gameMode.challenge4]: 'gameMode4Dt',
-  [gameMode.challenge5]: 'gameMode5Dt',
+const COUNTED: Partial<Record<GameMode, `gameMode${Card}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>> = {
+  ...Object.fromEntries(CARDS.map((card) => [CHALLENGES[card].mode, `gameMode${card}Dt`])),
   [gameMode.endLessDef]: 'gameModeEndLessDt',
   [gameMode.endLessDef2]: 'gameModeEndLessDt',
   [gameMode.endLessDef3]: 'gameModeEndLessDt',
   [gameMode.endLessDef4]: 'gameModeEndLessDt',
   [gameMode.newYearBossTest]: 'newYearBossTest',
-} as const;
+};
 
 const COUNTS = ['curUseNum', 'maxRecordNum', 'maxRecordNum2', 'maxRecordNum3', 'maxRecordNum4', 'lastTime'] as const;
 
@@ -50,7 +46,7 @@ export const modes = hubPart({
   /** Takes tries and records over, for the modes that have them; teams stay. */
   setGameMode(mode: GameMode, counts: GameModeRecord | EndlessRecord): void {
     if (mode === gameMode.normal) return;
-    const name = (COUNTED as Partial<Record<GameMode, (typeof COUNTED)[keyof typeof COUNTED]>>)[mode];
+    const name = COUNTED[mode];
     const record: Partial<EndlessRecord> = name ? this.netData[name] : {};
     for (const field of COUNTS)
       if (field in record && field in counts) record[field] = (counts as EndlessRecord)[field];

@@ -66,8 +66,9 @@ const BREAK = 'isHaveRoleCanbreak';
 const CRATES = 'isHaveFreeGachaRed_equip';
 const HEROES = 'isHaveFreeGachaRed_role';
 
-/** Everything that is counted and spent. Types without a row are kinds of rewards, or have rules of their own. */
-const RESOURCES: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
+/** Everything that is counted and spent. What has no row is a kind of reward, has rules of
+ * its own or is counted in the stock. */
+const TABLE: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   food: stored(own, 'food', { whole: true }),
   material: stored(own, 'material', { whole: true, checks: [GEAR_HINTS] }),
   bullet: stored(own, 'bullet', { whole: true }),
@@ -139,11 +140,9 @@ const RESOURCES: Partial<Record<keyof typeof enums.topValueType, Resource>> = {
   crystalGachaPoint: stored((record) => record.crystalGacha, 'gachaPoint', { shop: true, quietCredit: true }),
 };
 
-const byType = new Map(
-  Object.entries(RESOURCES).map(([name, resource]) => [
+export const RESOURCES = new Map(
+  Object.entries(TABLE).map(([name, resource]) => [
     enums.topValueType[name as keyof typeof enums.topValueType] as TopValueType,
     resource,
   ]),
 );
-
-export const resourceOf = (type: TopValueType): Resource | undefined => byType.get(type);

@@ -1,8 +1,9 @@
-import { defines, enums, type TopValueType } from '../../configs';
+import { defines, enums, KEPT, type Thing, type TopValueType } from '../../configs';
+import { EVENTS, TASK_EVENTS, type TaskEvent } from '../events/table';
 import type { GD } from '../GD';
 import type { Time } from '../record';
 import { hubPart } from './part';
-import { resourceOf, type Resource } from './resourceTable';
+import { RESOURCES, type Resource } from './resourceTable';
 
 const item = enums.topValueType;
 
@@ -27,6 +28,8 @@ const purse: Special = {
   },
 };
 
+const pointsOf = (event: TaskEvent): Special => ({ add: (gd, amount) => gd.addEventPoints(event, amount) });
+
 const specials: Partial<Record<TopValueType, Special>> = {
   [item.all]: {
     add({ netData, gameTool }, amount) {
@@ -50,11 +53,25 @@ const specials: Partial<Record<TopValueType, Special>> = {
     read: (gd) => gd.netData.institutePower,
   },
   [item.openBoxKey]: { add: ({ netData }) => void (netData.openBoxInfo.isGetKey = true) },
-  [item.openBoxPoint]: { add: (gd, amount) => gd.addEventPoints('keyDraw', amount) },
-  [item.blindBoxPoint]: { add: (gd, amount) => gd.addEventPoints('blindBox', amount) },
-  [item.celebrationPoint]: { add: (gd, amount) => gd.addEventPoints('celebration', amount) },
-  [item.turnTablePoint]: { add: (gd, amount) => gd.addEventPoints('turnTable', amount) },
+  ...Object.fromEntries(TASK_EVENTS.map((id) => [EVENTS[id].tasks.point, pointsOf(id)])),
 };
+
+/** What has neither a place nor rules of its own is simply counted. */
+const STOCK = new Map(
+  Object.values<Thing>(KEPT).map(([id]): [number, Resource] => [
+    id,
+    {
+      holder({ stock }) {
+        stock[id] ??= 0;
+        return stock;
+      },
+      field: String(id),
+      shop: true,
+    },
+  ]),
+);
+export const resourceOf = (type: TopValueType): Resource | undefined =>
+  RESOURCES.get(type) ?? (type in specials ? undefined : STOCK.get(type));
 
 /** Everything that is owned as a number. Whoever spends has looked before whether there is enough. */
 export const resources = hubPart({

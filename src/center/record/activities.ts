@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { defines, each, FESTIVALS, PANELS } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import type { PassRewardCell } from './offers';
 import type { Bag, Time } from './parts';
@@ -111,7 +111,8 @@ export interface TurnTableInfo {
   rewardNum: number;
 }
 
-export interface KeyDrawInfo extends ActivitySignState {
+/** Of an event of the usual kind. */
+export interface FestivalInfo extends ActivitySignState {
   curVersion: number;
   drawNum: number;
   coinZiNum: number;
@@ -119,7 +120,14 @@ export interface KeyDrawInfo extends ActivitySignState {
   keyNum: number;
   exchangeReward: Bag<number>;
   lastLoginTime: Time;
+  boxDrawNum: number;
+  boxRewardNum: number;
 }
+
+type Festival = (typeof FESTIVALS)[keyof typeof FESTIVALS];
+type EventsRecord = Record<`${Festival['name']}Info`, FestivalInfo> &
+  Record<`${Festival['tasks']}TaskDt`, ActivityTaskPoints> &
+  Record<`${(typeof PANELS)[keyof typeof PANELS]['tasks']}TaskRecord`, ActivityTaskEntry[]>;
 
 export interface BlindBoxInfo extends ActivitySignState {
   curVersion: number;
@@ -141,24 +149,17 @@ export interface BlindBoxInfo extends ActivitySignState {
   exchangeReward: Bag<number>;
 }
 
-export interface ActivitiesRecord {
+export interface ActivitiesRecord extends EventsRecord {
   celebrationInfo: CelebrationInfo;
   carnivalInfo: CarnivalInfo;
   openBoxInfo: OpenBoxInfo;
   killRewardInfo: KillRewardInfo;
   turnTableInfo: TurnTableInfo;
-  /** The new-year key draw. */
-  openBoxTwoInfo: KeyDrawInfo & { boxDrawNum: number; boxRewardNum: number };
   openBlindBoxDt: BlindBoxInfo;
-  openBoxTaskRecord: ActivityTaskEntry[];
-  blindBoxTaskRecord: ActivityTaskEntry[];
-  celebrationTaskRecord: ActivityTaskEntry[];
-  turnTableTaskRecord: ActivityTaskEntry[];
-  openBoxTaskDt: ActivityTaskPoints;
   blindBoxTaskDt: ActivityTaskPoints;
   celebrationBoxTaskDt: ActivityTaskPoints;
   turnTableTaskDt: ActivityTaskPoints;
-  openBoxThreeInfo: KeyDrawInfo;
+  openBoxThreeInfo: FestivalInfo;
 }
 
 /*
@@ -226,7 +227,7 @@ export const newTurnTableInfo = (curVersion: number): TurnTableInfo => ({
   rewardNum: 0,
 });
 
-export const newKeyDrawInfo = (curVersion: number, lastLoginTime: Time): KeyDrawInfo => ({
+export const newFestivalInfo = (curVersion: number, lastLoginTime: Time): FestivalInfo => ({
   curVersion,
   drawNum: 0,
   coinZiNum: 0,
@@ -238,6 +239,8 @@ export const newKeyDrawInfo = (curVersion: number, lastLoginTime: Time): KeyDraw
   moneyReward: [],
   signDay: 1,
   lastLoginTime,
+  boxDrawNum: 0,
+  boxRewardNum: 0,
 });
 
 /** How many draws the floors of a new blind box take. */
@@ -277,15 +280,21 @@ export const activities = (now: Time): ActivitiesRecord => ({
   openBoxInfo: newOpenBoxInfo(1),
   killRewardInfo: newKillRewardInfo(1),
   turnTableInfo: newTurnTableInfo(1),
-  openBoxTwoInfo: { ...newKeyDrawInfo(1, now), boxDrawNum: 0, boxRewardNum: 0 },
+  ...each(
+    Object.values(FESTIVALS).map(({ name }) => `${name}Info` as const),
+    () => newFestivalInfo(1, now),
+  ),
+  ...each(
+    Object.values(FESTIVALS).map(({ tasks }) => `${tasks}TaskDt` as const),
+    newTaskPoints,
+  ),
+  ...each(
+    Object.values(PANELS).map(({ tasks }) => `${tasks}TaskRecord` as const),
+    () => [],
+  ),
   openBlindBoxDt: newBlindBoxInfo(1, now),
-  openBoxTaskRecord: [],
-  blindBoxTaskRecord: [],
-  celebrationTaskRecord: [],
-  turnTableTaskRecord: [],
-  openBoxTaskDt: newTaskPoints(),
   blindBoxTaskDt: newTaskPoints(),
   celebrationBoxTaskDt: newTaskPoints(),
   turnTableTaskDt: newTaskPoints(),
-  openBoxThreeInfo: newKeyDrawInfo(1, now),
+  openBoxThreeInfo: newFestivalInfo(1, now),
 });

@@ -1,4 +1,4 @@
-import { defines } from '../../configs';
+import { CARDS, defines, each, type Card } from '../../configs';
 import { emptyFormation, type Bag, type Time } from './parts';
 
 export interface GameModeRecord {
@@ -62,16 +62,11 @@ export interface LadderRecord {
   sent: SentDuel | null;
 }
 
-export interface ModesRecord {
+export interface ModesRecord extends Record<`gameMode${Card}Dt`, GameModeRecord> {
   rewardPartBoxList: number[];
   rewardHardLevelID: number[];
   hardQuickNum: number;
   hardFreeNum: number;
-  gameMode1Dt: GameModeRecord;
-  gameMode2Dt: GameModeRecord;
-  gameMode3Dt: GameModeRecord;
-  gameMode4Dt: GameModeRecord;
-  gameMode5Dt: GameModeRecord;
   gameModeEndLessDt: EndlessRecord;
   bossTestDt: BossRecord;
   gameModeCataclysmDt: {
@@ -134,11 +129,10 @@ export const modes = (): ModesRecord => ({
   rewardHardLevelID: [],
   hardQuickNum: 20,
   hardFreeNum: defines.hardFreeNum,
-  gameMode1Dt: mode(),
-  gameMode2Dt: mode(),
-  gameMode3Dt: mode(),
-  gameMode4Dt: mode(),
-  gameMode5Dt: mode(),
+  ...each(
+    CARDS.map((card) => `gameMode${card}Dt` as const),
+    mode,
+  ),
   gameModeEndLessDt: { ...mode(), maxRecordNum2: 0, maxRecordNum3: 0, maxRecordNum4: 0 },
   bossTestDt: { ...mode(), curUseNum: 5, lastWaveNum: 0, isLastBalance: true },
   gameModeCataclysmDt: { curLevelId: 0, allGetRewardId: [], followList: [], loadfollowList: [] },

@@ -39,6 +39,8 @@ export interface ResourceRecord {
   refineItem: number;
   refineLockItem: number;
   pvpPoint: number;
+  /** What has no member of its own, by its number. */
+  stock: Bag<number>;
   /** By resource type. */
   addResRecord: Bag<AddResEntry>;
 
@@ -75,6 +77,7 @@ export const resources = (): ResourceRecord => ({
   refineItem: 0,
   refineLockItem: 0,
   pvpPoint: 0,
+  stock: {},
   addResRecord: {},
   guides: [],
   responseGuides: [],

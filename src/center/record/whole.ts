@@ -1,3 +1,4 @@
+import { PANELS } from '../../configs';
 import { newHero } from './heroes';
 
 /** An entry of a bag or list by what must be in it. Its key is known. */
@@ -41,10 +42,7 @@ const IN_BAG: Readonly<Record<string, Entry>> = {
 const IN_LIST: Readonly<Record<string, Entry>> = {
   equipCrystal: crystal,
   crystalDt: (key) => ({ id: Number(key), attribute: 1, x: 0.5, y: 0.5 }),
-  openBoxTaskRecord: eventTask,
-  blindBoxTaskRecord: eventTask,
-  celebrationTaskRecord: eventTask,
-  turnTableTaskRecord: eventTask,
+  ...Object.fromEntries(Object.values(PANELS).map(({ tasks }) => [`${tasks}TaskRecord`, eventTask])),
   refreshShopDt: () => ({ id: 0, daZhe: 10, isBuy: false }),
 };
 

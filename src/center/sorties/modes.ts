@@ -1,4 +1,4 @@
-import { defines, enums, type GameMode } from '../../configs';
+import { CARDS, CHALLENGES, defines, enums, type Card, type GameMode } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import { count } from '../actions/outcome';
 import type { GD } from '../GD';
@@ -119,7 +119,7 @@ const item = (cId: number, cNum: number): CommonGetDt => ({ cType: kind.item, cI
 /** One team for all challenges and endless defences. */
 const CHALLENGE_TEAM = 4;
 
-// Daily challenges: five cards, one count of tries
+// Daily challenges: one count of tries for all cards
 
 const tellDuel = ({ mgr_game: { pvpRoleList } }: GD): string =>
   pvpRoleList[0] > 0 ? `对手全员倒下，我方剩${pvpRoleList[0]}人` : `我方全员倒下，对手剩${pvpRoleList[1]}人`;
@@ -143,9 +143,8 @@ const challengeTries: Tries = {
     return Math.max(defines.gameModeLimitNum[0] + cards - gameMode1Dt.curUseNum, 0);
   },
   use(gd, n) {
-    const { gameMode1Dt, gameMode2Dt, gameMode3Dt, gameMode4Dt, gameMode5Dt } = gd.netData;
-    const used = Math.max(gameMode1Dt.curUseNum + n, 0);
-    for (const card of [gameMode1Dt, gameMode2Dt, gameMode3Dt, gameMode4Dt, gameMode5Dt]) card.curUseNum = used;
+    const used = Math.max(gd.netData.gameMode1Dt.curUseNum + n, 0);
+    for (const card of CARDS) gd.netData[`gameMode${card}Dt`].curUseNum = used;
     gd.sendNetData();
     gd.emit('upDateChallengeNum');
   },
@@ -159,13 +158,10 @@ function countChallenge(gd: GD): void {
 const tiersOf = (gd: GD, which: GameMode): readonly Tier[] =>
   gd.mgr_table.getT_gameModeRewardInfoConfig()[which].killReward;
 
-function challenge(
-  card: 1 | 2 | 3 | 4 | 5,
-  name: string,
-  maps: readonly number[],
-  needs?: { mode: GameMode; kills: number },
-): SideMode {
-  const cost = { oil: card === 1 ? 0 : defines.costOil };
+function challenge(card: Card): SideMode {
+  const { name, maps, opens } = CHALLENGES[card];
+  const before = CHALLENGES[(card - 1) as Card];
+  const cost = { oil: before ? defines.costOil : 0 };
   return {
     name,
     maps,
@@ -174,8 +170,8 @@ function challenge(
     team: CHALLENGE_TEAM,
     isShown: card < 4 ? undefined : (gd) => bestOf(gd, mode.challenge3) >= SWEEP_KILLS,
     locked: (gd) => {
-      if (!needs || bestOf(gd, needs.mode) >= needs.kills) return undefined;
-      return `${SIDE_MODES[needs.mode]!.name}最大击杀超过${needs.kills}后解锁!`;
+      if (!before || bestOf(gd, before.mode) >= opens) return undefined;
+      return `${before.name}最大击杀超过${opens}后解锁!`;
     },
     tasks: countChallenge,
     closes: 'onCloseChallengeUi',
@@ -277,20 +273,7 @@ const byDamage =
     done(code === 0 ? 'taken' : code === 2 ? 'lost' : 'refused');
 
 export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
-  [mode.challenge]: challenge(1, '停车场大作战', defines.gameModeMapIdList[0]),
-  [mode.challenge2]: challenge(2, '超级挑战', defines.gameModeMapIdList[1], {
-    mode: mode.challenge,
-    kills: defines.gameMode2Limit,
-  }),
-  [mode.challenge3]: challenge(3, '极限挑战', defines.gameModeMapIdList[3], {
-    mode: mode.challenge2,
-    kills: defines.gameMode3Limit,
-  }),
-  [mode.challenge4]: challenge(4, '隐藏挑战', defines.gameModeMapIdList[4]),
-  [mode.challenge5]: challenge(5, '终极挑战', defines.gameModeMapIdList[5], {
-    mode: mode.challenge4,
-    kills: defines.gameMode5Limit,
-  }),
+  ...Object.fromEntries(CARDS.map((card) => [CHALLENGES[card].mode, challenge(card)])),
 
   [mode.endLessDef]: endless('普通', defines.endLessMapList[0], 'maxRecordNum'),
   [mode.endLessDef2]: endless('精英', defines.endLessMapList[1], 'maxRecordNum2', mode.endLessDef),

@@ -1,3 +1,9 @@
+import { ITEMS, type ItemName } from '../items';
+
+const numbers = Object.fromEntries(Object.entries(ITEMS).map(([name, [id]]) => [name, id])) as {
+  readonly [Name in ItemName]: (typeof ITEMS)[Name][0];
+};
+
 /** What players own and receive. These numbers stand in saves and tables: none may ever change. */
 export const items = {
   /** Gear slot or bag; the number is the one that `commonType` gives the same thing. */
@@ -43,88 +49,7 @@ export const items = {
    * Resources and items: everything that is owned as a number. Boxes are opened when they are received: `random…` and
    * `rSuiPian…` into something by chance, `moneyBox…` into gold, `select…` into a choice of one.
    */
-  topValueType: {
-    all: 0,
-    food: 1,
-    material: 2,
-    bullet: 3,
-    gold: 4,
-    gem: 5,
-    blueKey: 6,
-    talkPhone: 7,
-    purpleKey: 8,
-    goldKey: 9,
-    bandage: 10,
-    medal: 11,
-    /** Stamina: what a sortie costs. */
-    oil: 12,
-    moneyBox1: 13,
-    moneyBox2: 14,
-    moneyBox3: 15,
-    rSuiPianBox: 16,
-    randomGreenWhiteWeapon: 17,
-    randomGreenWeapon: 18,
-    randomWhiteWeapon: 19,
-    randomSlug: 20,
-    randomPurpleSlug: 21,
-    selectEpic: 22,
-    selectLegend: 23,
-    ticket: 24,
-    gift: 25,
-    selectZhiZhen: 26,
-    randomBlueWeapon: 27,
-    randomPurpleWeapon: 28,
-    randomSlug_white: 29,
-    randomSlug_green: 30,
-    randomSlug_blue: 31,
-    openBoxKey: 32,
-    openBoxHammer: 33,
-    seletJinSEZhizhen: 34,
-    partKillReward: 35,
-    turnTabelCoin: 36,
-    turnTableShopStar: 37,
-    randomZhiZhenPurpleWeapon: 38,
-    exchangeTicket: 39,
-    randomGoldWeapon: 40,
-    rankModeSorce: 41,
-    rSuiPianBox_gold: 42,
-    randomPurpleWeapon_S: 43,
-    institutePower: 44,
-    instituteCore: 45,
-    instituteDNA: 46,
-    breakItem: 47,
-    breakUpLevelItem: 48,
-    openBoxTwoKey: 49,
-    openBoxTwoZiCoin: 50,
-    openBoxTwoGoldCoin: 51,
-    blindBoxTicket: 53,
-    propUpLevelItem: 54,
-    propPurpleKey: 55,
-    propGoldKey: 56,
-    refineItem: 57,
-    refineLockItem: 58,
-    pvpPoint: 59,
-    exChangeTicketCelebration: 60,
-    openBoxPoint: 61,
-    openBoxThreeKey: 62,
-    openBoxThreeZiCoin: 63,
-    openBoxThreeGoldCoin: 64,
-    selectRedChip: 65,
-    selectRedProp: 66,
-    selectRedCard: 67,
-    blindBoxZiCoin: 68,
-    blindBoxGoldCoin: 69,
-    celebrationSilverCoin: 70,
-    celebrationGoldCoin: 71,
-    blindBoxPoint: 72,
-    celebrationPoint: 73,
-    turnTablePoint: 74,
-    crystalGachaPoint: 75,
-    selectEpic_s: 76,
-    selectZhiZhen_s: 77,
-    /** Vouchers of the shop. */
-    daiJinQuan: 78,
-  },
+  topValueType: { all: 0, ...numbers },
 
   /** The window that the game counts as current. */
   uiWindowType: {

@@ -36,11 +36,7 @@ export class layer_celebrations extends EventBoard {
       title: '庆典活动',
       batch: '连抽5次',
       hasPages: true,
-      ways: [
-        { name: 'btn_floorReward', text: '阶段奖励', icon: 'medal' },
-        { name: 'btn_task', text: '任务', icon: 'tasks' },
-        { name: 'btn_shop', text: '兑换', icon: 'cart' },
-      ],
+      ways: [{ name: 'btn_floorReward', text: '阶段奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
     },
     [
       stage('n_stage', { w: 7 * PITCH + 30, h: 6 * PITCH + 40, top: BELOW_TABS, most: 1.1 }, [
@@ -55,11 +51,7 @@ export class layer_celebrations extends EventBoard {
 
   protected readonly event = 'celebration';
   protected override readonly hasPages = true;
-  protected override readonly ways = {
-    btn_floorReward: 'layer_celebFloorReward',
-    btn_task: 'layer_celebrationTask',
-    btn_shop: 'layer_celebrationShop',
-  } as const;
+  protected override readonly ways = { btn_floorReward: 'layer_celebFloorReward' } as const;
   private readonly cells: pre_commonGet[] = [];
   private readonly lines: pre_commonGet[] = [];
   private readonly img_select = this.find('img_select');

@@ -42,11 +42,7 @@ export class layer_openBlindBox extends EventBoard {
       title: '盲盒庆典',
       batch: '连抽5次',
       hasPages: true,
-      ways: [
-        { name: 'btn_floorReward', text: '抽数奖励', icon: 'medal' },
-        { name: 'btn_task', text: '任务', icon: 'tasks' },
-        { name: 'btn_shop', text: '兑换', icon: 'cart' },
-      ],
+      ways: [{ name: 'btn_floorReward', text: '抽数奖励', icon: 'medal' }, 'btn_task', 'btn_shop'],
     },
     [
       stage('n_stage', { w: 6 * PITCH + 12, h: 6 * PITCH + SHOW + HINT, top: BELOW_TABS, most: 1.5 }, [
@@ -67,10 +63,6 @@ export class layer_openBlindBox extends EventBoard {
 
   protected readonly event = 'blindBox';
   protected override readonly hasPages = true;
-  protected override readonly ways = {
-    btn_task: 'layer_blindBoxTask',
-    btn_shop: 'layer_openBlindBoxShop',
-  } as const;
   private readonly n_choose = this.find('n_choose');
   private readonly boxes = new Map<number, pre_openBlindBox>();
   /** Where the light has stopped last. */

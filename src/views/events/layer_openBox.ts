@@ -26,10 +26,7 @@ export class layer_openBox extends EventBoard {
       event: 'openBox',
       title: '欢乐砸罐子',
       hasPages: true,
-      ways: [
-        { name: 'btn_floorReward', text: '层数奖励', icon: 'medal' },
-        { name: 'btn_showReward', text: '奖励', icon: 'box' },
-      ],
+      ways: [{ name: 'btn_floorReward', text: '层数奖励', icon: 'medal' }, 'btn_showReward'],
       foot: [
         tickBox('btn_skip', '打开一排', { x: -310, y: -52, light: true }),
         label('lab_price', '点罐子就砸，每个 x1', { style: 'light', x: 40, y: -52 }),

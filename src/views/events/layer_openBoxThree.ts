@@ -1,11 +1,10 @@
-import { openBags } from '../../center/actions/draws';
+import { drawAt } from '../../center/actions/draws';
 import { component, Label, Skeleton, tween } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { image, node } from '../../ui';
 import { HeroFigure, heroFigure } from '../heroes/heroFigure';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { sayWhy } from '../shop/sayWhy';
-import { light } from '../hud/top/dots';
 import { clearCells, EventBoard, eventBoard, stage } from './draws/board';
 
 const HERO = 1012;
@@ -28,13 +27,7 @@ export class layer_openBoxThree extends EventBoard {
       event: 'keyDraw',
       title: '新春福袋',
       batch: '连抽10次',
-      ways: [
-        { name: 'btn_sign', text: '签到', icon: 'calendar' },
-        { name: 'btn_task', text: '任务', icon: 'tasks' },
-        { name: 'btn_shop', text: '兑换', icon: 'cart' },
-        { name: 'btn_gift', text: '礼包', icon: 'gift' },
-        { name: 'btn_showReward', text: '奖励', icon: 'box' },
-      ],
+      ways: ['btn_sign', 'btn_task', 'btn_shop', 'btn_gift', 'btn_showReward'],
     },
     [
       stage('n_stage', { w: 700, h: 760, most: 1 }, [
@@ -47,11 +40,6 @@ export class layer_openBoxThree extends EventBoard {
   );
 
   protected readonly event = 'keyDraw';
-  protected override readonly ways = {
-    btn_sign: 'layer_openBoxTwoSign',
-    btn_task: 'layer_openBoxTask',
-    btn_shop: 'layer_openBoxTwoShop',
-  } as const;
   private readonly bag = this.find('sp_body', Skeleton);
   private readonly flying: pre_commonGet[] = [];
 
@@ -72,11 +60,10 @@ export class layer_openBoxThree extends EventBoard {
   protected override refresh(): void {
     super.refresh();
     this.find('lab_drawNum', Label).text = `累计抽奖次数:${this.gd.netData.openBoxTwoInfo.drawNum}`;
-    light(this.find('btn_sign'), this.gd.gameTool.isEventDayOpen('keyDraw'));
   }
 
   protected override draw(): void {
-    const opened = openBags(this.gd, this.isBatch);
+    const opened = drawAt(this.gd, this.event, this.isBatch);
     if (!opened.ok) {
       sayWhy(this, opened);
       return;

@@ -29,11 +29,7 @@ export class layer_turnTable extends EventBoard {
       event: 'turnTable',
       title: '幸运转盘',
       batch: '连抽5次',
-      ways: [
-        { name: 'btn_task', text: '任务', icon: 'tasks' },
-        { name: 'btn_shop', text: '兑换', icon: 'cart' },
-        { name: 'btn_gift', text: '礼包', icon: 'gift' },
-      ],
+      ways: ['btn_task', 'btn_shop', 'btn_gift'],
     },
     [
       stage('n_stage', { w: 710, h: 710, most: 1 }, [
@@ -46,10 +42,6 @@ export class layer_turnTable extends EventBoard {
   );
 
   protected readonly event = 'turnTable';
-  protected override readonly ways = {
-    btn_task: 'layer_turnTableTask',
-    btn_shop: 'layer_turnTableShop',
-  } as const;
   private readonly n_content = this.find('n_content');
   private readonly n_choose = this.find('n_choose');
   private readonly img_hand = this.find('img_hand');

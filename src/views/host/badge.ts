@@ -65,7 +65,7 @@ function find(name: BadgeName): Badge {
   const { dot } = EVENTS[name as EventId];
   if (!dot) return { isLit: () => false, changed: [] };
   return {
-    isLit: ({ mgr_game }) => mgr_game[dot.flag],
+    isLit: ({ gameTool }) => gameTool.isEventLit(name as EventId),
     changed: [dot.changed],
     check: (tool) => tool.checkEventDot(name as EventId),
   };

@@ -1,3 +1,5 @@
+import { TASK_EVENTS, type TaskEvent } from '../../center/events/table';
+import { FESTIVALS, PANELS } from '../../configs';
 import { assets, env, instantiate, warm, warmTexts } from '../../engine';
 import type { ComponentClass, NodeSpec, Prefab } from '../../engine';
 
@@ -33,6 +35,15 @@ const layers = loaders(
   ]),
   /^layer_/,
 );
+const panel = (kind: 'Shop' | 'Task' | 'Sign', name: string, id: TaskEvent): void => {
+  const screen = `layer_${name}${kind}`;
+  layers[screen] = async () => prefabOf(screen, { panel: (await import('../events/panels')).panels[kind](screen, id) });
+};
+for (const id of TASK_EVENTS) {
+  panel('Shop', PANELS[id].name, id);
+  panel('Task', PANELS[id].tasks, id);
+  if (id in FESTIVALS) panel('Sign', PANELS[id].name, id);
+}
 const pieces = loaders(
   import.meta.glob(['../*/**/pre_*.ts', '../units/gamePlayer.ts', '!../world/pre_{camp,map,room}.ts']),
   /^(pre_|gamePlayer$)/,

@@ -1,3 +1,4 @@
+import { RUN_EVENTS } from '../../center/events/table';
 import { enums, type GameProcess } from '../../configs';
 import { collisions, component, director, type NodeSpec } from '../../engine';
 import { BackgroundResearch } from '../camp/lab/backgroundResearch';
@@ -53,7 +54,7 @@ export class layer_game extends BaseView {
 
     if (gd.isEventOn('celebration')) this.emit('upDateCelebrationTime');
     if (gd.isEventOn('carnival')) gd.isCanDoTaskTime();
-    const isAnyOn = (['turnTable', 'keyDraw', 'blindBox', 'openBox'] as const).some((id) => gd.isEventOn(id));
+    const isAnyOn = RUN_EVENTS.some((id) => gd.isEventOn(id));
     if (isAnyOn || mgr_game.snakeGiftActiveDt.isInTime) this.emit('upDateActiveTime');
 
     // A drop that falls due elsewhere waits until the player is back in the camp.

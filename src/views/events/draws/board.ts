@@ -8,7 +8,7 @@ import {
   type SignEvent,
   type TaskEvent,
 } from '../../../center/events/table';
-import { enums, type PlainScreen, type TopValueType } from '../../../configs';
+import { enums, FESTIVALS, PANELS, type FestivalId, type PlainScreen, type TopValueType } from '../../../configs';
 import { component, input, Label, ProgressBar, stopTweens, viewport, type Node, type NodeSpec } from '../../../engine';
 import type { BusEvent } from '../../../libs/Emitter';
 import type { CommonGetDt } from '../../../libs/payloads';
@@ -66,11 +66,19 @@ export interface Way {
   icon: Sign;
 }
 
+const WAYS = {
+  btn_sign: ['签到', 'calendar'],
+  btn_task: ['任务', 'tasks'],
+  btn_shop: ['兑换', 'cart'],
+  btn_gift: ['礼包', 'gift'],
+  btn_showReward: ['奖励', 'box'],
+} as const;
+
 interface BoardOptions {
   name: string;
   event: Exclude<EventId, 'carnival' | 'killDrop'>;
   title: string;
-  ways: readonly Way[];
+  ways: readonly (Way | keyof typeof WAYS)[];
   /** What several draws at once are called; none for who has no such button. */
   batch?: string;
   /** Its days and its gifts are pages of the board itself. */
@@ -112,12 +120,14 @@ const coinsOf = (event: BoardOptions['event']): readonly TopValueType[] => {
   return [tasks?.ticket ?? enums.topValueType.openBoxHammer, ...(shop?.coins ?? [])];
 };
 
-const way = ({ name, text, icon }: Way): NodeSpec =>
-  node(name, { w: 96, h: 92 }, [
+function way(to: Way | keyof typeof WAYS): NodeSpec {
+  const [name, text, icon] = typeof to === 'string' ? [to, ...WAYS[to]] : [to.name, to.text, to.icon];
+  return node(name, { w: 96, h: 92 }, [
     image('img', icon, { y: 14, w: 60, h: 60 }),
     label('lbl', text, { style: 'name', y: -32, w: 96 }),
     redDot({ x: 30, y: 36 }),
   ]);
+}
 
 const chest = node('btn_boxReward', { w: 170, h: 92 }, [
   image('img', 'chest_3', { x: -38, y: 14, w: 72, h: 72 }),
@@ -213,10 +223,17 @@ export const stage = (
   children: readonly NodeSpec[],
 ): NodeSpec => node(name, {}, children, [component(Stage, { top, bottom: FOOT, ...size })]);
 
+/** Its tasks, its shop and its days. */
+const panelsOf = (event: TaskEvent): Readonly<Record<string, PlainScreen>> => ({
+  btn_task: `layer_${PANELS[event].tasks}Task`,
+  btn_shop: `layer_${PANELS[event].name}Shop`,
+  ...(event in FESTIVALS && { btn_sign: `layer_${FESTIVALS[event as FestivalId].name}Sign` }),
+});
+
 /** Draws of an event. What they bring is in the record before anything moves. */
 export abstract class EventBoard extends BaseView {
   protected abstract readonly event: BoardOptions['event'];
-  /** Screens that its buttons open, by their names. */
+  /** Screens of its own that its buttons open, by their names. */
   protected readonly ways: Readonly<Record<string, PlainScreen>> = {};
 
   protected readonly hasPages: boolean = false;
@@ -234,7 +251,8 @@ export abstract class EventBoard extends BaseView {
     for (const event of CHANGES) this.on(event, () => this.refresh());
     this.bindBtn(this.find('btn_close'), this.btn_close_cb);
     this.bindBtn(this.find('n_mask'), () => this.endShow?.(), undefined, { silent: true, noScale: true });
-    for (const [name, opens] of Object.entries(this.ways)) {
+    const panels = EVENTS[this.event].tasks && panelsOf(this.event as TaskEvent);
+    for (const [name, opens] of Object.entries({ ...panels, ...this.ways })) {
       this.bindBtn(this.find(name), () => void (this.isBusy || this.gd.open(opens)));
     }
     if (EVENTS[this.event].chest) this.bindBtn(this.find('btn_boxReward'), this.btn_boxReward_cb);
@@ -287,7 +305,7 @@ export abstract class EventBoard extends BaseView {
       setReady(this.find('btn_gacha'), balanceOf(gd, coinsOf(event)[0]) >= draws);
     }
     const { chest, tasks } = EVENTS[event];
-    if (this.hasPages) light(this.tabs[0], gameTool.isEventDayOpen(event as SignEvent));
+    if (this.has('btn_sign')) light(this.find('btn_sign'), gameTool.isEventDayOpen(event as SignEvent));
     if (this.has('btn_floorReward'))
       light(this.find('btn_floorReward'), gameTool.isMilestoneOpen(event as MilestoneEvent));
     if (tasks) light(this.find('btn_task'), gameTool.isEventTaskDone(event as TaskEvent));

@@ -1,6 +1,7 @@
 import type { GD } from '../../../center/GD';
 import { EVENTS, type CampButton, type EventId } from '../../../center/events/table';
 import { OFFERS, type OfferId } from '../../../center/offers/table';
+import { FESTIVAL_IDS } from '../../../configs';
 import type { BusEvent } from '../../../libs/Emitter';
 
 export interface Entry extends CampButton {
@@ -20,7 +21,7 @@ function ofEvent(id: EventId): Entry {
   return {
     ...entry,
     isShown: (gd) => gd.isEventOn(id) && gd.mgr_game.curDay >= (window?.fromDay ?? 0),
-    ...(dot && { isLit: (gd) => gd.mgr_game[dot.flag], event: dot.changed }),
+    ...(dot && { isLit: (gd) => gd.gameTool.isEventLit(id), event: dot.changed }),
   };
 }
 
@@ -43,7 +44,7 @@ export const ENTRIES: readonly Entry[] = [
   ofOffer('discounts'),
   ofOffer('snake'),
   ofEvent('turnTable'),
-  ofEvent('keyDraw'),
+  ...FESTIVAL_IDS.map(ofEvent),
   ofEvent('blindBox'),
   {
     name: 'btn_signIn',

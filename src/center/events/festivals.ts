@@ -1,3 +1,4 @@
+import { FESTIVALS, type FestivalId } from '../../configs';
 import { env } from '../../engine';
 import { drawReward } from '../gameTool/rewards';
 import { hubPart } from '../hub/part';
@@ -11,31 +12,29 @@ export interface Drawn {
   rewardType: 0 | 1;
 }
 
-/** The new-year key draw. Its screen counts draws, keys and coins. */
-export const keyDraw = hubPart({
-  initOpenBoxTwo(): void {
+/** Events of the usual kind: tickets are drawn for things. */
+export const festivals = hubPart({
+  beginFestival(id: FestivalId): void {
     // The first day is open from the start.
-    this.netData.openBoxTwoInfo.lastLoginTime ||= this.serverTime;
-    this.initOpenBoxTwoReward();
+    this.netData[`${FESTIVALS[id].name}Info`].lastLoginTime ||= this.serverTime;
+    this.initFestivalReward(id);
+    this.visitEvent(id);
   },
-
   /** What the tables offer after so many draws. */
-  initOpenBoxTwoReward(): void {
-    const rows = this.mgr_table.getT_openBoxTwoConfig();
-    const row = rows[rowAt(rows, this.netData.openBoxTwoInfo.drawNum)];
-    const sign = this.mgr_table.getT_openBoxTwoSignConfig()[1];
+  initFestivalReward(id: FestivalId): void {
+    const { draws, sign } = this.mgr_table.ofFestival(id);
+    const row = draws[rowAt(draws, this.netData[`${FESTIVALS[id].name}Info`].drawNum)];
     if (!row || !sign) return;
-    Object.assign(this.mgr_game.openBoxTwoActiveDt, {
+    Object.assign(this.mgr_game.festivals[id], {
       reward: { 0: row.commonReward, 1: row.supperReward },
       supperConfig: row.supperConfig,
       signReward: sign.freeReward,
       signBuyReward: Object.fromEntries(sign.moneyReward.map((rewards, i) => [i + 1, rewards])),
     });
   },
-
-  selectOpenBoxTwoReward(): Drawn {
-    this.initOpenBoxTwoReward();
-    const { reward, supperConfig } = this.mgr_game.openBoxTwoActiveDt;
+  drawFestival(id: FestivalId): Drawn {
+    this.initFestivalReward(id);
+    const { reward, supperConfig } = this.mgr_game.festivals[id];
     const rewardType = env.random() < supperConfig ? 1 : 0;
     const { cType, cId, cNum } = drawReward(reward[rewardType]);
     return { type: cType, id: cId, num: cNum, rewardType };

@@ -1,0 +1,58 @@
+/** Tables of the events of the usual kind: what `src/configs/festivals` says of each, as the game reads it. */
+import { FESTIVALS, type Festival } from '../../src/configs';
+import type { Table } from '../table';
+import { table } from '../table';
+import type { Span } from './draws';
+import { checkPool, checkSpans, FOR_EVER, kindsIn, pool } from './draws';
+import { offers, shop, staples, type Offer } from './exchange';
+import { item } from './items';
+import type { SignTrack } from './sign-track';
+import { checkTrack, signTrack } from './sign-track';
+
+export interface FestivalRow {
+  commonReward: string[];
+  supperReward: string[];
+  /** Chance of a great reward, 0 to 1. */
+  supperConfig: number;
+  drawTime: Span;
+}
+
+export interface FestivalSignRow extends SignTrack {
+  /** "kind_id" of what may be drawn. */
+  ptReward: string[];
+  jxReward: string[];
+}
+
+function tablesOf({ name, draws, days, coins, shop: goods }: Festival): Table[] {
+  const key = `gameCfg_${name}`;
+  const rows = draws.map(({ upTo, common, great, chance }, i): FestivalRow => ({
+    commonReward: pool(...common),
+    supperReward: pool(...great),
+    supperConfig: chance,
+    drawTime: [i && draws[i - 1].upTo + 1, Math.min(upTo, FOR_EVER)],
+  }));
+  const sign: FestivalSignRow = {
+    ...signTrack(days),
+    ptReward: kindsIn(rows.map((row) => row.commonReward)),
+    jxReward: kindsIn(rows.map((row) => row.supperReward)),
+  };
+  const sold = goods.map(([coin, what, times, price]): Offer => {
+    return [coin, typeof what === 'string' ? item(what) : [...what, 1], times, price];
+  });
+  const byId = Object.fromEntries(rows.map((row, i) => [i + 1, row]));
+  return [
+    table(key, byId, (row, at, id) => {
+      checkPool(row.commonReward, at, key);
+      if (row.supperConfig) checkPool(row.supperReward, at, key);
+      checkSpans(byId, at, id, 0);
+      at.that(row.supperConfig >= 0 && row.supperConfig <= 1, 'the chance is a part of 1');
+    }),
+    table(`${key}Sign`, { 1: sign }, (row, at) => {
+      checkTrack(row, at, `${key}Sign`);
+      for (const what of [...row.ptReward, ...row.jxReward]) at.reward(what);
+    }),
+    shop(`${key}Shop`, offers([...sold, ...staples(coins[0])]), [...coins]),
+  ];
+}
+
+export const festivalTables = Object.values<Festival>(FESTIVALS).flatMap(tablesOf);

@@ -1,0 +1,56 @@
+import { modes as limits } from './defines/modes';
+import { battle } from './enums/battle';
+
+const { gameMode } = battle;
+
+/**
+ * The daily challenges, by card: races against the clock, and whoever fells more is paid better. A new one is a row here
+ * and the picture of its field, `challenge_6` in `art/screens/modes.ts`; the save keeps it as `gameMode6Dt`.
+ *
+ * `opens`: kills on the card before. `pays`: for 500 kills, shards, material and something better.
+ */
+export const CHALLENGES = {
+  1: {
+    mode: gameMode.challenge,
+    name: '停车场大作战',
+    intro: '停车场里挤满了丧尸。四分钟内能放倒多少？',
+    maps: limits.gameModeMapIdList[0],
+    opens: 0,
+    pays: [8, 1500, 'gold', 25000],
+  },
+  2: {
+    mode: gameMode.challenge2,
+    name: '超级挑战',
+    intro: '放学铃响了，来的却不是学生。它们更结实，也更快。',
+    maps: limits.gameModeMapIdList[1],
+    opens: limits.gameMode2Limit,
+    pays: [10, 2500, 'gold', 60000],
+  },
+  3: {
+    mode: gameMode.challenge3,
+    name: '极限挑战',
+    intro: '撤离点早已失守，想拿走研究剂，先过尸群这一关。',
+    maps: limits.gameModeMapIdList[3],
+    opens: limits.gameMode3Limit,
+    pays: [12, 3000, 'refineItem', 30],
+  },
+  4: {
+    mode: gameMode.challenge4,
+    name: '隐藏挑战',
+    intro: '雨夜的工厂，机器声盖住了脚步声。',
+    maps: limits.gameModeMapIdList[4],
+    opens: 500,
+    pays: [14, 3500, 'refineItem', 40],
+  },
+  5: {
+    mode: gameMode.challenge5,
+    name: '终极挑战',
+    intro: '血月之下的矿场，只有最强的营地敢来。',
+    maps: limits.gameModeMapIdList[5],
+    opens: limits.gameMode5Limit,
+    pays: [16, 4000, 'refineItem', 50],
+  },
+} as const;
+
+export type Card = keyof typeof CHALLENGES;
+export const CARDS = Object.keys(CHALLENGES).map(Number) as Card[];

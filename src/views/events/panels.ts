@@ -1,0 +1,34 @@
+import type { SignEvent, TaskEvent } from '../../center/events/table';
+import { popup } from '../../ui';
+import { BaseView } from '../host/baseView';
+import { EventShop, eventShop } from './eventShop';
+import { EventSign, eventSign } from './eventSign';
+import { EventTasks, eventTasks } from './eventTasks';
+
+/** Screens that differ in nothing but their event. */
+export const panels = {
+  Shop: (name: string, id: TaskEvent) =>
+    class extends EventShop {
+      static readonly prefab = eventShop(name, id);
+      protected readonly event = id;
+    },
+  Task: (name: string, id: TaskEvent) =>
+    class extends EventTasks {
+      static readonly prefab = eventTasks(name, id);
+      protected readonly event = id;
+    },
+  Sign: (name: string, id: TaskEvent) =>
+    class extends BaseView {
+      static readonly prefab = popup({ name, w: 712, title: '签到' }, [eventSign('n_sign', 680)]);
+
+      override onLoad(): void {
+        this.bindBtn(this.find('btn_close'), () => {
+          this.emit('upDateOpenBoxSignStatus');
+          this.closeSelf();
+        });
+      }
+      override start(): void {
+        this.find('n_sign', EventSign).show(id as SignEvent);
+      }
+    },
+};
