@@ -1,6 +1,7 @@
 import { chance } from '../content/world/chance';
-import type { Account, Accounts } from './accounts';
+import type { Player } from './accounts';
 import { springAt } from './calendar';
+import type { Db } from './database';
 import { dayAt } from './ladder/group';
 import { faceOf, PEOPLE } from './ladder/people';
 import { code, member, numberOf, Refusal, textOf, type House, type Topic } from './topic';
@@ -41,46 +42,35 @@ interface Hunter {
   day: number;
 }
 
-interface Season {
-  days: BossDay[];
-  hunters: Record<string, Hunter>;
-}
-
 type Ranked = Omit<Hunter, 'best' | 'tries' | 'day'> & { userId: number };
 
 /** Seasons in which all players fight the same bosses, five a day. Whoever plays alone has a hundred camps at his side. */
-export const bosses = ({ shelf, now }: House, all: Accounts): Topic => {
-  const fileOf = (season: number): string => `bosses/${season}`;
-  all.farewells.push(async (id) => {
-    const { number } = springAt(now());
-    // Older ones are shown to nobody.
-    for (const file of [fileOf(number), fileOf(number - 1)]) {
-      const season = await shelf.find<Season>(file);
-      if (!season?.hunters[id]) continue;
-      delete season.hunters[id];
-      await shelf.keep(file);
-    }
-  });
-  const empty = (): Season => ({ days: [], hunters: {} });
-  const bestOf = ({ hunters }: Season): number =>
-    Math.max(LEAST, ...Object.values(hunters).map((hunter) => hunter.best));
+export const bosses = ({ now }: House): Topic => {
+  function daysOf(db: Db, season: number): BossDay[] {
+    const found = db.one<{ days: string }>('SELECT days FROM trials WHERE season = ?', season);
+    return found ? (JSON.parse(found.days) as BossDay[]) : [];
+  }
+  const keep = (db: Db, season: number, days: BossDay[]): void =>
+    db.put('trials', { season, days: JSON.stringify(days) });
 
   /** The season that runs now, or has ended last, with all its days so far. */
-  async function look(): Promise<{ season: Season; number: number; begun: number; isOpen: boolean }> {
-    const { number, start, days } = springAt(now());
-    const season = await shelf.take(fileOf(number), empty);
+  function look(db: Db): { days: BossDay[]; number: number; isOpen: boolean } {
+    const { number, start, days: length } = springAt(now());
+    const days = daysOf(db, number);
     const passed = Math.floor((now() - start) / DAY);
-    const begun = Math.min(passed + 1, days);
-    if (season.days.length < begun) {
-      const before = (await shelf.find<Season>(fileOf(number - 1))) ?? empty();
-      const blow = Math.max(bestOf(season), bestOf(before));
-      for (let day = season.days.length; day < begun; day++) {
-        const ohps = LIVES.map((blows) => blows * blow);
-        season.days.push({ day: String(dayAt(start) + day), ohps, hurt: LIVES.map(() => 0) });
+    const begun = Math.min(passed + 1, length);
+    if (days.length < begun) {
+      const best = db.one<{ blow: number | null }>(
+        'SELECT max(best) AS blow FROM hunters WHERE season >= ?',
+        number - 1,
+      );
+      const ohps = LIVES.map((blows) => blows * Math.max(LEAST, best!.blow ?? 0));
+      for (let day = days.length; day < begun; day++) {
+        days.push({ day: String(dayAt(start) + day), ohps, hurt: LIVES.map(() => 0) });
       }
-      await shelf.keep(fileOf(number));
+      keep(db, number, days);
     }
-    return { season, number, begun, isOpen: passed < days };
+    return { days, number, isOpen: passed < length };
   }
 
   /** The other camps go on all day, from the first boss to the last. */
@@ -96,10 +86,10 @@ export const bosses = ({ shelf, now }: House, all: Accounts): Topic => {
   }
 
   /** Everybody who has hurt somebody, the best first. */
-  function board(season: Season, number: number): Ranked[] {
-    const [first] = season.days;
+  function board(db: Db, days: BossDay[], number: number): Ranked[] {
+    const [first] = days;
     if (!first) return [];
-    const passed = Math.min(now() / DAY + 1 / 3 - Number(first.day), season.days.length);
+    const passed = Math.min(now() / DAY + 1 / 3 - Number(first.day), days.length);
     const blow = first.ohps[0] / LIVES[0];
     const people = Array.from({ length: PEOPLE }, (_, i): Ranked => {
       const { nickname, headicon, avatar_frame, role_title, role_skin_id } = faceOf(i + 1, 60);
@@ -111,26 +101,28 @@ export const bosses = ({ shelf, now }: House, all: Accounts): Topic => {
         damage: Math.round(blow * TRIES * passed * strength),
       };
     });
-    const players = Object.entries(season.hunters).map(([id, { best: _, tries: __, day: ___, ...hunter }]) => ({
-      userId: Number(id),
-      ...hunter,
-    }));
+    const players = db.all<Ranked>(
+      `SELECT userId, nickname, headicon, avatarFrame, roleTitle, roleSkinId, meleeWid, damage FROM hunters
+         WHERE season = ? ORDER BY damage DESC`,
+      number,
+    );
     return [...players, ...people].filter(({ damage }) => damage > 0).sort((a, b) => b.damage - a.damage);
   }
 
-  async function save({ id }: Account, body: unknown): Promise<void> {
-    const { season, number, isOpen } = await look();
+  function save({ id }: Player, body: unknown, db: Db): void {
+    const { days, number, isOpen } = look(db);
     if (!isOpen) throw new Refusal(CLOSED, '赛季未开放!');
     const damage = numberOf(body, 'damage');
     const boss = numberOf(body, 'boss') - 1;
-    const of = season.days.find(({ day }) => day === String(member(body, 'day')));
+    const of = days.find(({ day }) => day === String(member(body, 'day')));
     if (!of || !(boss in LIVES) || damage < 0) throw new Refusal(code.badRequest, '接口body参数异常!');
     const today = dayAt(now());
-    const known = season.hunters[id];
+    const known = db.one<Hunter>('SELECT * FROM hunters WHERE season = ? AND userId = ?', number, id);
     const tries = known?.day === today ? known.tries : 0;
     if (tries >= TRIES) throw new Refusal(NO_TRIES, '到达次数上限！');
-    // Whatever is refused does no harm: all is read before anything changes.
-    const hunter: Hunter = {
+    db.put('hunters', {
+      season: number,
+      userId: id,
       nickname: textOf(body, 'nickname', NAME),
       headicon: numberOf(body, 'headicon'),
       avatarFrame: numberOf(body, 'avatarFrame'),
@@ -142,23 +134,21 @@ export const bosses = ({ shelf, now }: House, all: Accounts): Topic => {
       // A blow that did nothing isn't counted by the game either.
       tries: tries + (damage ? 1 : 0),
       day: today,
-    };
-    season.hunters[id] = hunter;
+    });
     of.hurt[boss] += damage;
-    await shelf.keep(fileOf(number));
+    keep(db, number, days);
   }
 
   return {
     personal: {
-      'POST /default/qorvNian/reqNianBoss': async () => ({
-        bossInfos: (await look()).season.days.map((of) => ({ day: of.day, hps: livesOf(of), ohps: of.ohps })),
+      'POST /default/qorvNian/reqNianBoss': (_player, _, db) => ({
+        bossInfos: look(db).days.map((of) => ({ day: of.day, hps: livesOf(of), ohps: of.ohps })),
       }),
       'POST /default/qorvNian/saveNian': save,
-      'POST /default/qorvNian/reqNianRank': async ({ id }, body) => {
-        const { season, number } = await look();
+      'POST /default/qorvNian/reqNianRank': ({ id }, body, db) => {
+        const { days, number } = look(db);
         const isLast = body instanceof Object && (body as { period?: unknown }).period === 1;
-        const asked = isLast ? ((await shelf.find<Season>(fileOf(number - 1))) ?? empty()) : season;
-        const all = board(asked, isLast ? number - 1 : number);
+        const all = isLast ? board(db, daysOf(db, number - 1), number - 1) : board(db, days, number);
         const at = all.findIndex(({ userId }) => userId === id);
         return { userRank: at + 1, userDamage: all[at]?.damage ?? 0, rankList: all.slice(0, SHOWN) };
       },

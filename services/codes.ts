@@ -8,11 +8,12 @@ export const codes = ({ operator }: House): Topic => {
   const rewards = new Map(Object.entries(operator.codes).map(([code, row]) => [code, JSON.stringify(row.rewards)]));
   return {
     personal: {
-      'POST /api/exchangeByCode': (player, body) => {
+      'POST /api/exchangeByCode': ({ id }, body, db) => {
         const code = textOf(body, 'code', 100).trim().toUpperCase();
         const reward = rewards.get(code);
         if (!reward) throw new Refusal(1, '兑换码不存在!');
-        if (player.usedCodes.includes(code)) throw new Refusal(1, '兑换码已使用过!');
+        const isUsed = db.one('SELECT 1 FROM used_codes WHERE player = ? AND code = ?', id, code);
+        if (isUsed) throw new Refusal(1, '兑换码已使用过!');
         return reward;
       },
     },

@@ -1,6 +1,6 @@
-import type { Accounts } from './accounts';
 import { ROUND_DAYS, ROUNDS } from './calendar';
-import { dayAt } from './ladder/group';
+import type { Db } from './database';
+import { dayAt, type Rules } from './ladder/group';
 import { Ladder, type Entry } from './ladder/ladder';
 import type { Face } from './ladder/people';
 import { code, member, numberOf, Refusal, textOf, type House, type Topic } from './topic';
@@ -53,18 +53,18 @@ const entryOf = ({ rank, userId, nickname, headicon, avatar_frame, role_title, d
   data,
 });
 
-async function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: number | null): Promise<unknown> {
+function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: number | null): unknown {
   const type = numberOf(body, 'type');
   const target = idOf(body, 'target');
-  if (type === BEGINS) return { id: await ladder.begin(id, target, rank) };
+  if (type === BEGINS) return { id: ladder.begin(id, target, rank) };
   if (type === ENDS) return ladder.end(id, fight, numberOf(body, 'result') === 1);
   if (type === SWEEPS) return ladder.sweep(id, target, rank);
   throw badRequest();
 }
 
 /** The ladder of duels: seven grades, seven rounds a season. */
-export const duels = (house: House, all: Accounts): Topic => {
-  const ladder = new Ladder(house, all, 'duels', {
+export const duels = ({ now }: House): Topic => {
+  const rules: Rules = {
     people: 50,
     places: 55,
     reach: 5,
@@ -73,7 +73,8 @@ export const duels = (house: House, all: Accounts): Topic => {
     grades: 7,
     // The last can be beaten by whoever has just come, the first by who has gone on for weeks.
     days: (grade) => [10 + 35 * grade, 85 + 55 * grade],
-  });
+  };
+  const ladder = (db: Db): Ladder => new Ladder(db, now(), 'duels', rules);
   const names = {
     headicon: 'headicon',
     avatar_frame: 'avatar_frame',
@@ -82,17 +83,17 @@ export const duels = (house: House, all: Accounts): Topic => {
   };
   return {
     personal: {
-      'POST /api/reportUpgradeLevel': ({ id }) => ladder.promote(id),
-      'POST /api/reportLineUpData': ({ id }, body) =>
-        ladder.upload(id, faceOf(body, names), teamOf(body), dayAt(house.now())),
-      'GET /api/getUserCompetitionDetail': async ({ id }) => {
-        const { season, round, grade, rank, lastRank, data, entries } = await ladder.view(id, SHOWN);
+      'POST /api/reportUpgradeLevel': ({ id }, _, db) => ladder(db).promote(id),
+      'POST /api/reportLineUpData': ({ id }, body, db) =>
+        ladder(db).upload(id, faceOf(body, names), teamOf(body), dayAt(now())),
+      'GET /api/getUserCompetitionDetail': ({ id }, _, db) => {
+        const { season, round, grade, rank, lastRank, data, entries } = ladder(db).view(id, SHOWN);
         const userRank = { rank, lastRank, lastGrade: grade, data };
         return { grade, season: season.number, period: round, userRank, rankList: entries.map(entryOf) };
       },
-      'POST /api/reportChallengeData': ({ id }, body) =>
-        report(ladder, id, body, idOf(body, 'target_rank'), idOf(body, 'id')),
-      'GET /api/getChallengeReport': ({ id }) => ladder.log(id),
+      'POST /api/reportChallengeData': ({ id }, body, db) =>
+        report(ladder(db), id, body, idOf(body, 'target_rank'), idOf(body, 'id')),
+      'GET /api/getChallengeReport': ({ id }, _, db) => ladder(db).log(id),
     },
   };
 };
@@ -100,8 +101,8 @@ export const duels = (house: House, all: Accounts): Topic => {
 const NEWCOMERS = 100;
 
 /** The newcomers' ladder: one grade, and one reward at its end. */
-export const newcomers = (house: House, all: Accounts): Topic => {
-  const ladder = new Ladder(house, all, 'newcomers', {
+export const newcomers = ({ now }: House): Topic => {
+  const rules: Rules = {
     people: NEWCOMERS,
     places: NEWCOMERS + 10,
     reach: 10,
@@ -110,7 +111,8 @@ export const newcomers = (house: House, all: Accounts): Topic => {
     grades: 1,
     isOnce: true,
     days: () => [5, 40],
-  });
+  };
+  const ladder = (db: Db): Ladder => new Ladder(db, now(), 'newcomers', rules);
   const names = {
     headicon: 'headicon',
     avatar_frame: 'avatarFrame',
@@ -119,10 +121,10 @@ export const newcomers = (house: House, all: Accounts): Topic => {
   };
   return {
     personal: {
-      'POST /default/QorvXrcb/reportHeroData': ({ id }, body) =>
-        ladder.upload(id, faceOf(body, names), teamOf(body), dayAt(house.now()), numberOf(body, 'force') === 1),
-      'POST /default/QorvXrcb/reqRank': async ({ id }) => {
-        const { season, round, rank, lastRank, data, entries } = await ladder.view(id, NEWCOMERS);
+      'POST /default/QorvXrcb/reportHeroData': ({ id }, body, db) =>
+        ladder(db).upload(id, faceOf(body, names), teamOf(body), dayAt(now()), numberOf(body, 'force') === 1),
+      'POST /default/QorvXrcb/reqRank': ({ id }, _, db) => {
+        const { season, round, rank, lastRank, data, entries } = ladder(db).view(id, NEWCOMERS);
         return {
           season: season.number,
           endDate: season.start + season.days * 86_400_000,
@@ -131,9 +133,9 @@ export const newcomers = (house: House, all: Accounts): Topic => {
           rankList: entries.map((entry) => ({ ...entryOf(entry), openid: String(entry.userId) })),
         };
       },
-      'POST /default/QorvXrcb/reportHeroFight': ({ id }, body) =>
-        report(ladder, id, body, idOf(body, 'targetRank'), null),
-      'POST /default/QorvXrcb/reqFightLog': ({ id }) => ladder.log(id),
+      'POST /default/QorvXrcb/reportHeroFight': ({ id }, body, db) =>
+        report(ladder(db), id, body, idOf(body, 'targetRank'), null),
+      'POST /default/QorvXrcb/reqFightLog': ({ id }, _, db) => ladder(db).log(id),
     },
   };
 };

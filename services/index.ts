@@ -1,22 +1,21 @@
-import { Accounts, accounts } from './accounts';
+import { accounts, playerOf } from './accounts';
 import { bosses } from './bosses';
 import { codes } from './codes';
 import { content, type Operator } from './content';
-import { duels, newcomers } from './duels';
+import { Db } from './database';
+import { duels, newcomers as newcomersLadder } from './duels';
 import { host } from './host';
 import { notices } from './notices';
 import { orders } from './orders';
 import { reports } from './reports';
 import { saves } from './saves';
-import { Shelf } from './shelf';
-import { memoryStore, type Store } from './store';
 import { scores } from './scores';
 import { switches } from './switches';
 import { code, readJson, Refusal, type House, type Topic } from './topic';
 import { words } from './words';
 
 /** One file each. A new topic needs only its name here. */
-const topics: ((house: House, all: Accounts) => Topic)[] = [
+const topics: ((house: House) => Topic)[] = [
   accounts,
   saves,
   switches,
@@ -26,7 +25,7 @@ const topics: ((house: House, all: Accounts) => Topic)[] = [
   reports,
   orders,
   duels,
-  newcomers,
+  newcomersLadder,
   bosses,
   scores,
   host,
@@ -44,7 +43,7 @@ export interface Services {
 }
 
 interface Options {
-  store?: Store;
+  database?: Db;
   now?: () => number;
   operator?: Operator;
   /** Pages besides the game's own that may call: "https://play.example.com". */
@@ -55,20 +54,18 @@ interface Options {
 
 /** The operator's services, all in one process: give `handle` to the game instead of a network, or to a web server. */
 export function createServices({
-  store = memoryStore(),
+  database = new Db(),
   now = Date.now,
   operator = content,
   origins = [],
   newcomers = 60,
 }: Options = {}): Services {
-  const house: House = { shelf: new Shelf(store), now, operator };
-  const all = new Accounts(house, newcomers);
-  const parts = topics.map((topic) => topic(house, all));
+  const parts = topics.map((topic) => topic({ now, operator, newcomers }));
   const open = new Map(parts.flatMap((part) => Object.entries(part.open ?? {})));
   const personal = new Map(parts.flatMap((part) => Object.entries(part.personal ?? {})));
   const paths = new Set([...open.keys(), ...personal.keys()].map((route) => route.split(' ')[1]));
 
-  async function answer(method: string, path: string, init: RequestInit): Promise<unknown> {
+  function answer(db: Db, method: string, path: string, init: RequestInit): unknown {
     const refuse = (status: number, why: string): Refusal => new Refusal(code.badRequest, why, undefined, status);
     const route = `${method} ${path}`;
     const forAll = open.get(route);
@@ -77,7 +74,7 @@ export function createServices({
 
     const heads = new Headers(init.headers);
     // Before his words are read: strangers get little time.
-    const player = forAll ? null : await all.playerOf(heads);
+    const player = forAll ? null : playerOf(db, heads);
     let body: unknown;
     if (method === 'POST') {
       if (!/^application\/json\b/i.test(heads.get('Content-Type') ?? '')) throw refuse(415, 'content type');
@@ -86,7 +83,7 @@ export function createServices({
       body = readJson(init.body);
       if (body === undefined) throw refuse(400, 'json');
     }
-    return player ? forOne!(player, body) : forAll!(body);
+    return player ? forOne!(player, body, db) : forAll!(body, db);
   }
 
   /** A page that calls names where it comes from. Its own server has the same address. */
@@ -117,7 +114,8 @@ export function createServices({
         const { pathname } = new URL(url, 'http://game');
         if (!isWelcome(heads)) throw new Refusal(code.badRequest, 'origin', undefined, 403);
         if (method === 'OPTIONS') return new Response(null, { status: 204, headers: { ...page, ...PREFLIGHT } });
-        return reply(200, { code: 0, data: (await answer(method, pathname, init)) ?? null });
+        const data = await database.change((db) => answer(db, method, pathname, init));
+        return reply(200, { code: 0, data: data ?? null });
       } catch (error) {
         if (error instanceof Refusal) {
           return reply(error.status, { code: error.code, data: error.data, msg: error.message });

@@ -1,57 +1,40 @@
-import { fileOf, type Account } from './accounts';
 import { numberOf, Refusal, textOf, type House, type Topic } from './topic';
-
-/** What an operator looks at when somebody has more than he should. */
-interface Reports {
-  resources: { key: string; gained: number; spent: number; remain: number }[];
-  /** The latest. */
-  exceptions: { time: number; info: string }[];
-}
-
-export const reportsOf = (id: number): string => `reports/${id}`;
 
 const MOST_KEYS = 100;
 const MOST_EXCEPTIONS = 50;
 
-export const reports = ({ shelf, now }: House): Topic => {
-  async function change(player: Account, write: (reports: Reports) => void): Promise<void> {
-    const name = reportsOf(player.id);
-    const reports = await shelf.take<Reports>(name, () => ({ resources: [], exceptions: [] }));
-    // The account may have been cancelled meanwhile.
-    if (!shelf.holds(fileOf(player.id), player)) return;
-    write(reports);
-    await shelf.keep(name);
-  }
-
-  return {
-    personal: {
-      'POST /api/reportResource': (player, body) => {
-        if (!Array.isArray(body) || body.length > MOST_KEYS) throw new Refusal(1, '接口body参数异常!');
-        const changes = body.map((entry: unknown) => ({
-          key: textOf(entry, 'resource_key', 60),
-          change: numberOf(entry, 'change_value'),
-          remain: numberOf(entry, 'remain'),
-        }));
-        return change(player, ({ resources }) => {
-          for (const { key, change, remain } of changes) {
-            let sum = resources.find((one) => one.key === key);
-            if (!sum) {
-              if (resources.length >= MOST_KEYS) continue;
-              resources.push((sum = { key, gained: 0, spent: 0, remain }));
-            }
-            if (change > 0) sum.gained += change;
-            else sum.spent -= change;
-            sum.remain = remain;
-          }
-        });
-      },
-
-      'POST /api/commitUserExceptionInfo': (player, body) => {
-        const info = textOf(body, 'info', 2000);
-        return change(player, (all) => {
-          all.exceptions = [...all.exceptions, { time: now(), info }].slice(-MOST_EXCEPTIONS);
-        });
-      },
+/** What an operator looks at when somebody has more than he should. */
+export const reports = ({ now }: House): Topic => ({
+  personal: {
+    'POST /api/reportResource': ({ id }, body, db) => {
+      if (!Array.isArray(body) || body.length > MOST_KEYS) throw new Refusal(1, '接口body参数异常!');
+      const changes = body.map((entry: unknown) => [
+        textOf(entry, 'resource_key', 60),
+        numberOf(entry, 'change_value'),
+        numberOf(entry, 'remain'),
+      ]);
+      db.run(
+        `INSERT INTO resources
+           SELECT ?, value ->> 0, max(value ->> 1, 0.0), max(-(value ->> 1), 0.0), value ->> 2 FROM json_each(?) WHERE true
+         ON CONFLICT DO UPDATE SET
+           gained = gained + excluded.gained, spent = spent + excluded.spent, remain = excluded.remain`,
+        id,
+        JSON.stringify(changes),
+      );
+      db.run(
+        `DELETE FROM resources WHERE rowid IN
+           (SELECT rowid FROM resources WHERE player = ? ORDER BY rowid LIMIT -1 OFFSET ${MOST_KEYS})`,
+        id,
+      );
     },
-  };
-};
+
+    'POST /api/commitUserExceptionInfo': ({ id }, body, db) => {
+      db.put('exceptions', { player: id, time: now(), info: textOf(body, 'info', 2000) });
+      db.run(
+        `DELETE FROM exceptions WHERE number IN
+           (SELECT number FROM exceptions WHERE player = ? ORDER BY number DESC LIMIT -1 OFFSET ${MOST_EXCEPTIONS})`,
+        id,
+      );
+    },
+  },
+});

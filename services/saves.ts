@@ -1,4 +1,3 @@
-import type { Accounts } from './accounts';
 import { readJson, Refusal, textOf, type House, type Topic } from './topic';
 
 const LONGEST = 3_000_000;
@@ -11,23 +10,23 @@ function read(save: string): { stamp: number; codes: unknown[] } | null {
 }
 
 /** The second copy of each player's save. */
-export const saves = ({ now, operator }: House, all: Accounts): Topic => ({
+export const saves = ({ now, operator }: House): Topic => ({
   personal: {
-    'POST /api/updateUserResource': async (player, body) => {
-      const save = textOf(body, 'resource', LONGEST);
-      const record = read(save);
+    'POST /api/updateUserResource': ({ id }, body, db) => {
+      const text = textOf(body, 'resource', LONGEST);
+      const record = read(text);
       if (!record) throw new Refusal(1, '存档格式错误!');
       const { stamp, codes } = record;
       // Two uploads may overtake each other. A stamp from the future is no measure: somebody's clock was wrong.
-      if (stamp < player.savedAt && player.savedAt <= now()) throw new Refusal(1, '已有更新的存档!');
-      const used = Object.keys(operator.codes).filter((code) => codes.includes(code));
-      const usedCodes = [...new Set([...player.usedCodes, ...used])];
-      await all.change(player, player, { save, savedAt: stamp, usedCodes });
+      const before = db.one<{ stamp: number }>('SELECT stamp FROM saves WHERE player = ?', id);
+      if (before && stamp < before.stamp && before.stamp <= now()) throw new Refusal(1, '已有更新的存档!');
+      db.put('saves', { player: id, stamp, text });
+      for (const code of Object.keys(operator.codes)) {
+        if (codes.includes(code)) db.put('used_codes', { player: id, code });
+      }
     },
 
     /** The player starts all over, so the old save must not come back on another device. */
-    'POST /api/resetResource': async (player) => {
-      await all.change(player, player, { save: '', savedAt: 0 });
-    },
+    'POST /api/resetResource': ({ id }, _, db) => db.run('DELETE FROM saves WHERE player = ?', id),
   },
 });

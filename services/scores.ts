@@ -1,6 +1,7 @@
 import { scoreTiers } from '../content/economy/ladders';
-import type { Account, Accounts } from './accounts';
+import type { Player } from './accounts';
 import { ROUND_DAYS, ROUNDS, seasonAt, startOf, type Run } from './calendar';
+import type { Db } from './database';
 import { no } from './ladder/group';
 import { faceOf, PEOPLE } from './ladder/people';
 import { numberOf, readJson, Refusal, textOf, type House, type Topic } from './topic';
@@ -15,7 +16,9 @@ const PROMOTED = 20;
 const BEGINS = 0.55;
 const BEST = 1.2;
 
-interface Scorer {
+/** Whoever has a place on a board. */
+interface Ranked {
+  userId: number;
   nickname: string;
   headpic: number;
   avatarFrame: number;
@@ -23,19 +26,14 @@ interface Scorer {
   /** Clothes and blade, as the game sent them. */
   data: string;
   score: number;
-  /** At the end of the last round; 0 for who had no score. */
-  lastRank: number;
 }
-interface Board {
-  scorers: Record<string, Scorer>;
-  /** Rounds that were closed. */
-  rounds: number;
-}
+/** A player's place; `lastRank`: at the end of the last round, 0 for who had no score. */
 interface Place {
   season: number;
   grade: number;
+  score: number;
+  lastRank: number;
 }
-type Ranked = Omit<Scorer, 'lastRank'> & { userId: number };
 
 /** What a board reads of a save; any of it may be missing. */
 interface Saved {
@@ -82,92 +80,91 @@ function others(grade: number, { start }: Run, time: number): Ranked[] {
 }
 
 /** The ladder of scores: the best run of a season counts, among players of the same grade. */
-export const scores = ({ shelf, now }: House, all: Accounts): Topic => {
-  const boardFile = ({ season, grade }: Place): string => `scores/${season}-${grade}`;
-  all.farewells.push(async (id) => {
-    const at = await shelf.find<Place>(`scores/players/${id}`);
-    const board = at && (await shelf.find<Board>(boardFile(at)));
-    if (!board) return;
-    delete board.scorers[id];
-    await Promise.all([shelf.keep(boardFile(at)), shelf.drop(`scores/players/${id}`)]);
-  });
-
-  const rank = (board: Board, grade: number, run: Run, time: number): Ranked[] => {
-    const players = Object.entries(board.scorers).map(([id, { lastRank: _, ...one }]) => ({
-      userId: Number(id),
-      ...one,
-    }));
-    return [...players.filter(({ score }) => score > 0), ...others(grade, run, time)].sort((a, b) => b.score - a.score);
-  };
-
-  async function boardOf(at: Place, run: Run): Promise<Board> {
-    const board = await shelf.take<Board>(boardFile(at), () => ({ scorers: {}, rounds: 0 }));
+export const scores = ({ now }: House): Topic => {
+  /** Ends the rounds that are over, and answers how many those are. */
+  function close(db: Db, { season, grade }: Place, run: Run): number {
     const over = Math.min(Math.floor((now() - run.start) / (ROUND_DAYS * DAY)), ROUNDS);
-    if (board.rounds >= over) return board;
-    board.rounds = over;
-    const ranked = rank(board, at.grade, run, run.start + over * ROUND_DAYS * DAY - 1);
-    for (const [id, scorer] of Object.entries(board.scorers)) {
-      scorer.lastRank = ranked.findIndex(({ userId }) => userId === Number(id)) + 1;
-    }
-    await shelf.keep(boardFile(at));
-    return board;
+    const board = db.one<{ rounds: number }>('SELECT rounds FROM boards WHERE season = ? AND grade = ?', season, grade);
+    if (board && board.rounds >= over) return board.rounds;
+    db.put('boards', { season, grade, rounds: over });
+    const rest = others(grade, run, run.start + over * ROUND_DAYS * DAY - 1).map(({ score }) => score);
+    db.run(
+      `UPDATE scorers SET lastRank = place + (SELECT count(*) FROM json_each(?) WHERE value > score)
+         FROM (SELECT player AS who, rank() OVER (ORDER BY score DESC) AS place FROM scorers
+               WHERE season = ? AND grade = ? AND score > 0)
+         WHERE player = who`,
+      ...[JSON.stringify(rest), season, grade],
+    );
+    return over;
   }
 
   /** In the season that runs, or has just ended. */
-  async function enter({ id }: Account): Promise<{ run: Run; at: Place; board: Board }> {
+  function enter(db: Db, { id }: Player): { run: Run; at: Place; rounds: number } {
     const run = seasonAt(now());
-    const file = `scores/players/${id}`;
-    const at = await shelf.take<Place>(file, () => ({ season: run.number, grade: 0 }));
-    if (at.season !== run.number) {
-      const before = await boardOf(at, { ...run, start: startOf(at.season) });
-      const last = before.scorers[id]?.lastRank ?? 0;
-      const isBetter = last > 0 && last <= PROMOTED;
-      Object.assign(at, { season: run.number, grade: Math.min(at.grade + (isBetter ? 1 : 0), GRADES - 1) });
-      await shelf.keep(file);
+    const fresh = { season: run.number, grade: 0, score: 0, lastRank: 0 };
+    const place = (): Place | undefined =>
+      db.one<Place>('SELECT season, grade, score, lastRank FROM scorers WHERE player = ?', id);
+    let at = place();
+    if (at && at.season !== run.number) {
+      close(db, at, { ...run, start: startOf(at.season) });
+      const { grade, lastRank } = place()!;
+      const isBetter = lastRank > 0 && lastRank <= PROMOTED;
+      at = { ...fresh, grade: Math.min(grade + (isBetter ? 1 : 0), GRADES - 1) };
+      db.put('scorers', { player: id, ...at });
     }
-    return { run, at, board: await boardOf(at, run) };
+    const rounds = close(db, at ?? fresh, run);
+    return { run, at: place() ?? fresh, rounds };
   }
 
-  async function save(player: Account, body: unknown): Promise<object> {
-    const { run, at, board } = await enter(player);
-    if (board.rounds >= ROUNDS) throw new Refusal(no.over, '新赛季未开始!');
-    const known = board.scorers[player.id];
-    const score = Math.max(known?.score ?? 0, Math.floor(numberOf(body, 'score')));
-    board.scorers[player.id] = {
+  function save(player: Player, body: unknown, db: Db): object {
+    const { run, at, rounds } = enter(db, player);
+    if (rounds >= ROUNDS) throw new Refusal(no.over, '新赛季未开始!');
+    const score = Math.max(at.score, Math.floor(numberOf(body, 'score')));
+    db.put('scorers', {
+      ...at,
+      player: player.id,
+      score,
       nickname: textOf(body, 'nickname', 40),
       headpic: numberOf(body, 'headicon'),
       avatarFrame: numberOf(body, 'avatarFrame'),
       roleTitle: numberOf(body, 'roleTitle'),
       data: textOf(body, 'data', LONGEST),
-      score,
-      lastRank: known?.lastRank ?? 0,
-    };
-    await Promise.all([shelf.keep(boardFile(at)), shelf.keep(`scores/players/${player.id}`)]);
+    });
     return { timestamp: now(), grade: at.grade, score, season: run.number };
   }
 
-  async function look(player: Account): Promise<object> {
-    const { run, at, board } = await enter(player);
-    const ranked = rank(board, at.grade, run, now());
-    const own = board.scorers[player.id];
+  function look(player: Player, _: unknown, db: Db): object {
+    const { run, at, rounds } = enter(db, player);
+    const { season, grade, score, lastRank } = at;
+    const rest = others(grade, run, now());
+    const best = db.all<Ranked>(
+      `SELECT player AS userId, nickname, headpic, avatarFrame, roleTitle, data, score FROM scorers
+         WHERE season = ? AND grade = ? AND score > 0 ORDER BY score DESC LIMIT ${SHOWN}`,
+      ...[season, grade],
+    );
+    const above = db.one<{ count: number }>(
+      'SELECT count(*) AS count FROM scorers WHERE season = ? AND grade = ? AND score > ?',
+      ...[season, grade, score],
+    );
     return {
       season: run.number,
-      period: board.rounds + 1,
+      period: rounds + 1,
       userRank: {
-        rank: ranked.findIndex(({ userId }) => userId === player.id) + 1,
-        score: own?.score ?? 0,
-        lastGrade: at.grade,
-        lastRank: own?.lastRank ?? 0,
+        rank: score > 0 ? 1 + above!.count + rest.filter((one) => one.score > score).length : 0,
+        score,
+        lastGrade: grade,
+        lastRank,
       },
-      rankList: ranked.slice(0, SHOWN),
+      rankList: [...best, ...rest].sort((a, b) => b.score - a.score).slice(0, SHOWN),
     };
   }
 
   /** Boards for which no game sends a score: how far the player himself has come stands in his save. */
   const unsent =
     (field: string, of: (score: number) => number, own: (record: Saved) => unknown) =>
-    ({ id, save }: Account): object => {
-      const record = (readJson(save) as { netData?: Saved } | undefined)?.netData ?? {};
+    ({ id }: Player, _: unknown, db: Db): object => {
+      const save = db.one<{ text: string }>('SELECT text FROM saves WHERE player = ?', id);
+      const record = (readJson(save?.text ?? '') as { netData?: Saved } | undefined)?.netData ?? {};
       const entries: Far[] = others(0, seasonAt(now()), now()).map(({ data, headpic: headicon, score, ...one }) => {
         const { meleeWId: meleeWid, roleSkinId } = JSON.parse(data);
         return { ...one, headicon, meleeWid, roleSkinId, [field]: of(score) };

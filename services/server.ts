@@ -1,14 +1,13 @@
 /** What `npm start` ends in: the built game and its services on one port, for this machine and its network. */
-import { existsSync } from 'node:fs';
+import { existsSync, mkdirSync } from 'node:fs';
 import { networkInterfaces } from 'node:os';
 import { fileURLToPath } from 'node:url';
 import { createServices } from '.';
-import { claim } from './lock';
-import { fileStore } from './store';
+import { Db } from './database';
 import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '' } = process.env;
+const { PORT = '7280', HOST, DATABASE, ORIGINS = '' } = process.env;
 const dist = `${root}dist`;
 
 if (!existsSync(`${dist}/index.html`)) {
@@ -16,23 +15,17 @@ if (!existsSync(`${dist}/index.html`)) {
   process.exit(1);
 }
 
-const store = fileStore(DATA);
-let isOurs: unknown;
+let database: Db;
 try {
-  isOurs = await claim(DATA);
-  await store.write('opened', JSON.stringify({ at: new Date() }));
+  if (!DATABASE) mkdirSync(`${root}data`, { recursive: true });
+  database = new Db(DATABASE ?? `${root}data/camp.db`);
+  await database.change(() => {});
 } catch (error) {
-  console.error(`Players can't be kept in ${DATA}: ${String(error)}\nGive the server a folder of its own: DATA=…`);
-  process.exit(1);
-}
-if (!isOurs) {
-  console.error(
-    `Another server works with the players of ${DATA}. End it, or give this one a folder of its own: DATA=…`,
-  );
+  console.error(`Players can't be kept in ${DATABASE}: ${String(error)}\nGive the server another place: DATABASE=…`);
   process.exit(1);
 }
 
-const server = createWebServer(createServices({ store, origins: ORIGINS.split(/[\s,]+/).filter(Boolean) }), dist);
+const server = createWebServer(createServices({ database, origins: ORIGINS.split(/[\s,]+/).filter(Boolean) }), dist);
 server.on('error', (error: NodeJS.ErrnoException) => {
   console.error(
     error.code === 'EADDRINUSE'

@@ -1,12 +1,13 @@
-import type { Account } from './accounts';
+import type { Player } from './accounts';
 import type { Operator } from './content';
-import type { Shelf } from './shelf';
+import type { Db } from './database';
 
 /** What every topic works with. */
 export interface House {
-  shelf: Shelf;
   now(): number;
   operator: Operator;
+  /** New accounts a minute. */
+  newcomers: number;
 }
 
 type Route = `${'GET' | 'POST'} /${string}`;
@@ -16,9 +17,9 @@ type Route = `${'GET' | 'POST'} /${string}`;
  */
 export interface Topic {
   /** For everybody. */
-  open?: Record<Route, (body: unknown) => unknown>;
-  /** For a player who is logged in: the handler gets his account, and only his. */
-  personal?: Record<Route, (player: Account, body: unknown) => unknown>;
+  open?: Record<Route, (body: unknown, db: Db) => unknown>;
+  /** For a player who is logged in: the handler gets him, and nobody else. */
+  personal?: Record<Route, (player: Player, body: unknown, db: Db) => unknown>;
 }
 
 /** Codes that mean the same on every route. The ladders have more, from 1510. */

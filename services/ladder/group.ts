@@ -119,6 +119,17 @@ export const newGroup = (rules: Rules, grade: number, start: number): GroupRecor
 const personAt = (place: number, grade: number): number => ((place + grade * 50) % PEOPLE) + 1;
 const placeOf = (person: number, grade: number): number => (person - 1 - ((grade * 50) % PEOPLE) + PEOPLE) % PEOPLE;
 
+export function leave({ members, shadows, seats }: GroupRecord, id: number): void {
+  const gone = [id, ...Object.keys(shadows).map(Number)].filter((one) => one === id || shadows[one].owner === id);
+  seats.forEach((one, i) => {
+    if (gone.includes(one)) seats[i] = 0;
+  });
+  for (const one of gone) {
+    delete members[one];
+    delete shadows[one];
+  }
+}
+
 /** The rules of one group: who may fight whom, and what becomes of the ranks. */
 export class Group {
   /** A round has ended since the last look. */
@@ -178,18 +189,6 @@ export class Group {
     if (members[id]) Object.assign(members[id], looks);
     else members[id] = { ...looks, tries: 0, tryDay: 0, fight: null, log: [], lastRank: 0 };
     if (!seats.includes(id)) seats.push(id);
-  }
-
-  leave(id: number): void {
-    const { members, shadows, seats } = this.record;
-    const gone = [id, ...Object.keys(shadows).map(Number)].filter((one) => one === id || shadows[one].owner === id);
-    seats.forEach((one, i) => {
-      if (gone.includes(one)) seats[i] = 0;
-    });
-    for (const one of gone) {
-      delete members[one];
-      delete shadows[one];
-    }
   }
 
   // Fights

@@ -1,20 +1,27 @@
-import type { Accounts } from '../accounts';
 import { seasonAt, startOf, type Run } from '../calendar';
-import { Refusal, type House } from '../topic';
-import { Group, newGroup, no, type GroupRecord, type LogEntry, type Rules } from './group';
+import type { Db } from '../database';
+import { Refusal } from '../topic';
+import { Group, leave, newGroup, no, type GroupRecord, type LogEntry, type Rules } from './group';
 import type { Face } from './people';
 
+/** Where a group is found: `number` counts those of a grade. */
+interface Place {
+  ladder: string;
+  season: number;
+  grade: number;
+  number: number;
+}
+const AT = 'ladder = ? AND season = ? AND grade = ? AND number = ?';
+
 /** A player as a ladder knows him: his team, and where he stands. */
-interface Duelist {
+interface Duelist extends Place {
+  player: number;
   face: Face;
   /** The team as his game sent it, and as it was at the end of the last round. */
   data: string;
   past: string;
   uploads: number;
   uploadDay: number;
-  season: number;
-  grade: number;
-  group: number;
 }
 
 export interface Entry extends Face {
@@ -39,26 +46,33 @@ const DAY = 86_400_000;
 /** Whoever ends a season up to here plays the next one a grade higher. */
 const PROMOTED = 10;
 
-/** One ladder with all its groups: `name` is that of its documents. */
+function recordAt(db: Db, { ladder, season, grade, number }: Place): GroupRecord | null {
+  const found = db.one<{ record: string }>(`SELECT record FROM groups WHERE ${AT}`, ...[ladder, season, grade, number]);
+  return found ? (JSON.parse(found.record) as GroupRecord) : null;
+}
+
+/** Who cancels his account leaves his places. */
+export function leaveLadders(db: Db, id: number): void {
+  for (const at of db.all<Place>('SELECT ladder, season, grade, number FROM duelists WHERE player = ?', id)) {
+    const record = recordAt(db, at);
+    if (!record) continue;
+    leave(record, id);
+    const { ladder, season, grade, number } = at;
+    db.run(`UPDATE groups SET record = ? WHERE ${AT}`, JSON.stringify(record), ladder, season, grade, number);
+  }
+}
+
+/** One ladder with all its groups, as one request sees it. */
 export class Ladder {
   constructor(
-    private readonly house: House,
-    all: Accounts,
-    private readonly name: string,
+    private readonly db: Db,
+    private readonly now: number,
+    private readonly ladder: string,
     private readonly rules: Rules,
-  ) {
-    all.farewells.push((id) => this.leave(id));
-  }
-
-  private fileOf(id: number): string {
-    return `${this.name}/players/${id}`;
-  }
-  private groupFile({ season, grade, group }: Pick<Duelist, 'season' | 'grade' | 'group'>): string {
-    return `${this.name}/${season}-${grade}-${group}`;
-  }
+  ) {}
 
   private get season(): Run {
-    return seasonAt(this.house.now());
+    return seasonAt(this.now);
   }
   /** Where everybody plays one season he is still in his own, however long ago it has ended. */
   private seasonOf({ season: number }: Duelist): Run {
@@ -66,93 +80,121 @@ export class Ladder {
   }
   private roundOf({ start }: Run): number {
     const { rounds, roundDays } = this.rules;
-    return Math.min(Math.floor((this.house.now() - start) / (roundDays * DAY)), rounds) + 1;
+    return Math.min(Math.floor((this.now - start) / (roundDays * DAY)), rounds) + 1;
   }
   /** Nobody fights in the pause. */
   private needSeason(season = this.season): void {
     if (this.roundOf(season) > this.rules.rounds) throw new Refusal(no.over, '');
   }
 
-  private async group(
-    of: Pick<Duelist, 'season' | 'grade' | 'group'>,
-  ): Promise<{ group: Group; keep: () => Promise<void> }> {
-    const { shelf, now } = this.house;
-    const start = startOf(of.season);
-    const file = this.groupFile(of);
-    const record = await shelf.take<GroupRecord>(file, () => newGroup(this.rules, of.grade, start));
-    const group = new Group(record, this.rules, of.grade, start, now());
+  private find(id: number): Duelist | null {
+    const found = this.db.one<Omit<Duelist, 'face'> & { face: string }>(
+      'SELECT * FROM duelists WHERE player = ? AND ladder = ?',
+      ...[id, this.ladder],
+    );
+    return found ? { ...found, face: JSON.parse(found.face) as Face } : null;
+  }
+  private keep({ past: _, face, ...duelist }: Duelist): void {
+    return this.db.put('duelists', { ...duelist, face: JSON.stringify(face) });
+  }
+
+  private group({ season, grade, number }: Omit<Place, 'ladder'>): Playing {
+    const place = { ladder: this.ladder, season, grade, number };
+    const start = startOf(season);
+    const record = recordAt(this.db, place) ?? newGroup(this.rules, grade, start);
+    const group = new Group(record, this.rules, grade, start, this.now);
+    const keep = (): void =>
+      this.db.put('groups', { ...place, isFull: Number(group.isFull), record: JSON.stringify(record) });
     if (group.hasClosed) {
-      for (const owner of group.castShadows()) {
-        const duelist = await this.house.shelf.find<Duelist>(this.fileOf(owner));
-        if (!duelist) continue;
-        duelist.past = duelist.data;
-        await shelf.keep(this.fileOf(owner));
-      }
-      await shelf.keep(file);
+      const owners = JSON.stringify(group.castShadows());
+      this.db.run(
+        'UPDATE duelists SET past = data WHERE ladder = ? AND player IN (SELECT value FROM json_each(?))',
+        ...[this.ladder, owners],
+      );
+      keep();
     }
-    return { group, keep: () => shelf.keep(file) };
+    return { group, keep };
   }
 
   /** Into the season that is on. His team comes along, and a good place in the last one lifts him. */
-  private async enter(id: number, duelist: Duelist): Promise<void> {
+  private enter(duelist: Duelist): void {
     const { number } = this.season;
     if (duelist.season === number || (duelist.season && this.rules.isOnce)) return;
     let { grade } = duelist;
     if (duelist.season) {
-      const rank = (await this.group(duelist)).group.rankOf(id);
+      const rank = this.group(duelist).group.rankOf(duelist.player);
       if (rank && rank <= PROMOTED) grade = Math.min(grade + 1, this.rules.grades - 1);
     }
-    await this.seat(id, duelist, { season: number, grade });
+    Object.assign(duelist, { season: number, grade, number: this.freeGroup(number, grade) });
+    this.seat(duelist);
   }
 
-  private async seat(id: number, duelist: Duelist, where: Pick<Duelist, 'season' | 'grade'>): Promise<void> {
-    for (let number = 1; ; number++) {
-      const { group, keep } = await this.group({ ...where, group: number });
-      if (group.isFull && !group.rankOf(id)) continue;
-      Object.assign(duelist, where, { group: number });
-      group.join(id, duelist.face, duelist.data);
-      await Promise.all([keep(), this.house.shelf.keep(this.fileOf(id))]);
-      return;
-    }
+  private freeGroup(season: number, grade: number): number {
+    const found = this.db.one<{ number: number }>(
+      `SELECT coalesce(min(number) FILTER (WHERE NOT isFull), max(number) + 1, 1) AS number
+         FROM groups WHERE ladder = ? AND season = ? AND grade = ?`,
+      ...[this.ladder, season, grade],
+    );
+    return found!.number;
+  }
+
+  private seat(duelist: Duelist): void {
+    const { group, keep } = this.group(duelist);
+    group.join(duelist.player, duelist.face, duelist.data);
+    keep();
+    this.keep(duelist);
   }
 
   /** Where he plays; refuses who has sent no team yet. */
-  private async of(id: number): Promise<{ duelist: Duelist; group: Group; keep: () => Promise<void> }> {
-    const duelist = await this.house.shelf.find<Duelist>(this.fileOf(id));
+  private of(id: number): Playing & { duelist: Duelist } {
+    const duelist = this.find(id);
     if (!duelist) throw new Refusal(no.noTeam, '');
-    await this.enter(id, duelist);
-    return { duelist, ...(await this.group(duelist)) };
+    this.enter(duelist);
+    return { duelist, ...this.group(duelist) };
   }
 
   /** The same, refused when his season is over. */
-  private async playing(id: number): ReturnType<Ladder['of']> {
-    const found = await this.of(id);
+  private playing(id: number): ReturnType<Ladder['of']> {
+    const found = this.of(id);
     this.needSeason(this.seasonOf(found.duelist));
     return found;
   }
 
-  async promote(id: number): Promise<void> {
-    const duelist = await this.house.shelf.find<Duelist>(this.fileOf(id));
-    if (duelist) await this.enter(id, duelist);
+  promote(id: number): void {
+    const duelist = this.find(id);
+    if (duelist) this.enter(duelist);
   }
 
   /** `isForced`: the game's own doing, which costs none of the day's uploads. */
-  async upload(id: number, face: Face, data: string, today: number, isForced = false): Promise<void> {
+  upload(player: number, face: Face, data: string, today: number, isForced = false): void {
     this.needSeason();
-    const fresh = { face, data, past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, group: 0 };
-    const duelist = await this.house.shelf.take<Duelist>(this.fileOf(id), () => fresh);
+    const fresh = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
+    const duelist = { ladder: this.ladder, player, ...(this.find(player) ?? fresh), face, data };
     if (duelist.uploadDay !== today) Object.assign(duelist, { uploads: 0, uploadDay: today });
-    if (!isForced && duelist.uploads >= UPLOADS) throw new Refusal(no.uploads, '');
-    Object.assign(duelist, { face, data, uploads: duelist.uploads + (isForced ? 0 : 1) });
-    await this.enter(id, duelist);
+    if (!isForced && duelist.uploads++ >= UPLOADS) throw new Refusal(no.uploads, '');
+    this.enter(duelist);
     this.needSeason(this.seasonOf(duelist));
-    await this.seat(id, duelist, duelist);
+    this.seat(duelist);
   }
 
-  async view(id: number, most: number): Promise<View> {
-    const { duelist, group } = await this.of(id);
+  view(id: number, most: number): View {
+    const { duelist, group } = this.of(id);
     const season = this.seasonOf(duelist);
-    const entries = group.seats.slice(0, most).map((one, i) => this.entry(group, one, i + 1));
+    const seats = group.seats.slice(0, most);
+    const owners = seats.map((one) => group.shadow(one)?.owner ?? one);
+    const teams = this.db.all<Pick<Duelist, 'player' | 'data' | 'past'>>(
+      'SELECT player, data, past FROM duelists WHERE ladder = ? AND player IN (SELECT value FROM json_each(?))',
+      ...[this.ladder, JSON.stringify(owners)],
+    );
+    const entry = (userId: number, i: number): Entry => {
+      const at = { rank: i + 1, userId };
+      const shadow = group.shadow(userId);
+      const own = teams.find(({ player }) => player === owners[i]);
+      if (own) return { ...at, ...(shadow ?? group.member(userId)).face, data: shadow ? own.past : own.data };
+      if (!userId || shadow || group.member(userId)) return { ...NOBODY, ...at, userId: 0 };
+      const { face, team } = group.person(userId);
+      return { ...at, ...face, data: JSON.stringify(team) };
+    };
     return {
       season,
       round: this.roundOf(season),
@@ -160,56 +202,38 @@ export class Ladder {
       rank: group.rankOf(id),
       lastRank: group.member(id).lastRank,
       data: duelist.data,
-      entries: await Promise.all(entries),
+      entries: seats.map(entry),
     };
   }
 
-  private async entry(group: Group, userId: number, rank: number): Promise<Entry> {
-    const shadow = group.shadow(userId);
-    if (!userId || (!shadow && !group.member(userId))) {
-      if (!userId) return { ...NOBODY, rank };
-      const { face, team } = group.person(userId);
-      return { rank, userId, ...face, data: JSON.stringify(team) };
-    }
-    const duelist = await this.house.shelf.find<Duelist>(this.fileOf(shadow?.owner ?? userId));
-    if (!duelist) return { ...NOBODY, rank };
-    return { rank, userId, ...(shadow?.face ?? duelist.face), data: shadow ? duelist.past : duelist.data };
-  }
-
-  async begin(id: number, target: number, rank: number): Promise<number> {
-    const { group, keep } = await this.playing(id);
+  begin(id: number, target: number, rank: number): number {
+    const { group, keep } = this.playing(id);
     const fight = group.begin(id, target, rank);
-    await keep();
+    keep();
     return fight;
   }
-  async end(id: number, fight: number | null, isWon: boolean): Promise<void> {
-    const { group, keep } = await this.playing(id);
+  end(id: number, fight: number | null, isWon: boolean): void {
+    const { group, keep } = this.playing(id);
     group.end(id, fight, isWon);
-    await keep();
+    keep();
   }
-  async sweep(id: number, target: number, rank: number): Promise<void> {
-    const { group, keep } = await this.playing(id);
+  sweep(id: number, target: number, rank: number): void {
+    const { group, keep } = this.playing(id);
     group.sweep(id, target, rank);
-    await keep();
+    keep();
   }
 
-  async log(id: number): Promise<LogEntry[]> {
-    return (await this.playing(id)).group.logOf(id);
-  }
-
-  private async leave(id: number): Promise<void> {
-    const duelist = await this.house.shelf.find<Duelist>(this.fileOf(id));
-    if (!duelist) return;
-    await this.house.shelf.drop(this.fileOf(id));
-    const record = await this.house.shelf.find<GroupRecord>(this.groupFile(duelist));
-    if (!record) return;
-    new Group(record, this.rules, duelist.grade, startOf(duelist.season), this.house.now()).leave(id);
-    await this.house.shelf.keep(this.groupFile(duelist));
+  log(id: number): LogEntry[] {
+    return this.playing(id).group.logOf(id);
   }
 }
 
-const NOBODY: Omit<Entry, 'rank'> = {
-  userId: 0,
+interface Playing {
+  group: Group;
+  keep: () => void;
+}
+
+const NOBODY: Omit<Entry, 'rank' | 'userId'> = {
   nickname: '',
   headicon: 1,
   avatar_frame: 1,

@@ -1,5 +1,5 @@
 import { createServices } from '../../services';
-import { memoryStore } from '../../services/store';
+import { Db } from '../../services/database';
 import { dice } from '../../content/world/chance';
 import { Start } from '../start/launch';
 
@@ -28,7 +28,8 @@ interface Order {
  * goes on with it on either phone. In the end he must have what was paid for, once.
  */
 export class Household {
-  private readonly texts = new Map<string, string>();
+  private readonly database = new Db();
+  private paid: Order[] = [];
   private readonly phones = [new Map<string, string>(), new Map<string, string>()];
   private readonly roll;
   private readonly services;
@@ -41,7 +42,7 @@ export class Household {
 
   constructor(private readonly seed: number) {
     this.roll = dice(seed * 6007);
-    this.services = createServices({ store: memoryStore(this.texts), now: () => this.game?.now ?? this.now });
+    this.services = createServices({ database: this.database, now: () => this.game?.now ?? this.now });
   }
 
   /** Answers how many orders were paid. */
@@ -59,9 +60,9 @@ export class Household {
       for (const phone of [0, 1, 0]) {
         await this.close(phone);
         await this.game.wait(35);
-        this.audit(before);
+        await this.audit(before);
       }
-      return this.paid().length;
+      return this.paid.length;
     } catch (error) {
       throw new Error([`household ${this.seed}: ${String(error)}`, ...this.story].join('\n  '), { cause: error });
     }
@@ -121,11 +122,6 @@ export class Household {
     }
   }
 
-  private paid(): Order[] {
-    const [name] = [...this.texts.keys()].filter((key) => key.startsWith('accounts/'));
-    return (JSON.parse(this.texts.get(name)!) as { orders: Order[] }).orders.filter((order) => order.pay_status);
-  }
-
   private holdings(): Holdings {
     const { gd } = this.game;
     const { gem, djq, cardPassCheckInfo, isGrowthFundBuy } = gd.netData;
@@ -141,7 +137,7 @@ export class Household {
   /** What the paid orders come to, whatever their order was. */
   private owed(): Holdings {
     const { productIdToReward: catalogue } = this.game.gd;
-    const times = (product: string): number => this.paid().filter((order) => order.product_id === product).length;
+    const times = (product: string): number => this.paid.filter((order) => order.product_id === product).length;
     const pack = (product: string): number => {
       const { rewardNum, itemList } = catalogue[product];
       const extra = itemList.find(({ itemId }) => itemId === 'extradiamond')?.itemNum ?? 0;
@@ -159,14 +155,15 @@ export class Household {
     };
   }
 
-  private audit(before: number): void {
+  private async audit(before: number): Promise<void> {
+    this.paid = await this.database.change((db) => db.all<Order>('SELECT * FROM orders WHERE pay_status'));
     const has = this.holdings();
     has.gems -= before;
     const owed = this.owed();
     if (JSON.stringify(has) !== JSON.stringify(owed)) {
       throw new Error(`paid for ${JSON.stringify(owed)}, has ${JSON.stringify(has)}`);
     }
-    const open = this.paid().filter((order) => !order.status);
+    const open = this.paid.filter((order) => !order.status);
     if (open.length) throw new Error(`still open: ${JSON.stringify(open)}`);
   }
 }

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it, test } from 'vitest';
 import { createServices, LONGEST_BODY } from '../../services';
-import { memoryStore } from '../../services/store';
+import { Db } from '../../services/database';
 import { createWebServer } from '../../services/web';
 import { env } from '../../src/engine';
 import { OnlinePhone } from '../network/online';
@@ -13,8 +13,9 @@ import { Player, saveOf } from './player';
 
 const folder = mkdtempSync(join(tmpdir(), 'night-camp-'));
 const dist = join(folder, 'dist');
-const kept = new Map<string, string>();
-const services = createServices({ store: memoryStore(kept) });
+const database = new Db();
+const services = createServices({ database });
+const saveKept = (id: number): unknown => database.change((db) => db.one('SELECT * FROM saves WHERE player = ?', id));
 let server: Server;
 let port: number;
 
@@ -105,7 +106,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
   await victim.call('/host/pay', order);
   const rogue = new Player(services);
   await rogue.logIn('the key of somebody else');
-  const before = kept.get(`accounts/${victim.id}`);
+  const before = await saveKept(victim.id);
 
   let seed = 1;
   const pick = <T>(...from: T[]): T => {
@@ -198,7 +199,7 @@ test('a thousand requests that make no sense break nothing and touch no other pl
 
   expect([...seen]).toEqual(expect.arrayContaining([200, 204, 400, 404, 405, 413, 415]));
   expect(seen).not.toContain(500);
-  expect(kept.get(`accounts/${victim.id}`)).toBe(before);
+  expect(await saveKept(victim.id)).toEqual(before);
   expect(({} as { code?: number }).code).toBeUndefined();
   expect((await victim.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
   expect(await victim.logIn('the key of a quiet player')).toBe(saveOf(5));

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { createServices, type Services } from '../../services';
-import { memoryStore } from '../../services/store';
+import { Db } from '../../services/database';
 import { balanceOf } from '../../src/center/actions/outcome';
 import { EVENT_IDS, EVENTS } from '../../src/center/events/table';
 import { offerOf } from '../../src/center/offers/table';
@@ -39,7 +39,7 @@ const NOT_SOLD = [
 ];
 
 let services: Services;
-let texts: Map<string, string>;
+let database: Db;
 let kept: Map<string, string>;
 let now: number;
 let line: CutLine;
@@ -53,8 +53,8 @@ async function open(phone = kept): Promise<void> {
 }
 
 beforeEach(async () => {
-  texts = new Map();
-  services = createServices({ store: memoryStore(texts), now: () => game.now });
+  database = new Db();
+  services = createServices({ database, now: () => game.now });
   kept = new Map();
   now = Date.parse('2026-03-02T12:00+08:00');
   line = new CutLine(services);
@@ -93,10 +93,9 @@ const owed = (products: readonly string[]): number[] => {
 };
 
 /** What the service has the money for. */
-function paid(): string[] {
-  const account = [...texts].find(([key]) => key.startsWith('accounts/'))![1];
-  const { orders } = JSON.parse(account) as { orders: { product_id: string; pay_status: number }[] };
-  return orders.filter(({ pay_status }) => pay_status).map(({ product_id }) => product_id);
+async function paid(): Promise<string[]> {
+  const orders = await database.change((db) => db.all<{ product_id: string }>('SELECT * FROM orders WHERE pay_status'));
+  return orders.map(({ product_id }) => product_id);
 }
 const openOrders = async (): Promise<number> =>
   new Promise((done) => game.gd.vorn_queryPendingOrder((list) => done(list ? list.length : -1)));
@@ -192,7 +191,7 @@ it.each(STEPS.flatMap((step) => ['the line returns', 'the page is killed'].map((
       await game.wait(15);
       await readOn();
     }
-    const products = paid();
+    const products = await paid();
     // Without an order or a payment there is nothing to deliver.
     const isPaid = !['/api/createRecharge', '/api/createRecharge?', '/host/pay'].includes(step);
     expect(products.length > 8).toBe(isPaid);

@@ -1,0 +1,81 @@
+import Sqlite from 'libsql';
+import { schema } from './schema';
+
+type Value = string | number | null;
+
+/** Where players are kept: a file, or the memory. */
+export class Db {
+  private readonly sqlite: Sqlite.Database;
+  private readonly waiting: { one: () => () => void; fail: (error: unknown) => void }[] = [];
+  private readonly statements = new Map<string, Sqlite.Statement<Value[]>>();
+
+  /** The memory is as quick as it gets. */
+  private readonly soon: (work: () => void) => void;
+
+  constructor(file = ':memory:') {
+    this.soon = file === ':memory:' ? queueMicrotask : setImmediate;
+    this.sqlite = new Sqlite(file, { timeout: 1000 });
+    this.sqlite.exec(`PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; ${schema}`);
+  }
+
+  private statement(sql: string): Sqlite.Statement<Value[]> {
+    let statement = this.statements.get(sql);
+    if (!statement) this.statements.set(sql, (statement = this.sqlite.prepare<Value[]>(sql)));
+    return statement;
+  }
+
+  all<Found>(sql: string, ...args: Value[]): Found[] {
+    return this.statement(sql).all(...args) as Found[];
+  }
+  one<Found>(sql: string, ...args: Value[]): Found | undefined {
+    return this.all<Found>(sql, ...args)[0];
+  }
+  /** Answers how many rows it has changed. */
+  run(sql: string, ...args: Value[]): number {
+    return this.statement(sql).run(...args).changes;
+  }
+  /** A new row, or these columns of the one with the same key. */
+  put(table: string, row: Record<string, Value>): void {
+    const names = Object.keys(row);
+    this.run(
+      `INSERT INTO ${table} (${names.join()}) VALUES (${names.map(() => '?').join()})
+       ON CONFLICT DO UPDATE SET ${names.map((name) => `${name} = excluded.${name}`).join()}`,
+      ...Object.values(row),
+    );
+  }
+
+  /** For another in the same process: read statements hold the file until they are collected. */
+  close(): void {
+    this.sqlite.exec('PRAGMA journal_mode = DELETE; PRAGMA locking_mode = NORMAL; SELECT 1 FROM accounts');
+    this.sqlite.close();
+  }
+
+  /** Does this as a whole: whatever it throws undoes it. Answers when it is on the disk. */
+  change<T>(work: (db: Db) => T): Promise<T> {
+    return new Promise((done, fail) => {
+      const one = (): (() => void) => {
+        this.sqlite.exec('SAVEPOINT one');
+        try {
+          const result = work(this);
+          this.sqlite.exec('RELEASE one');
+          return () => done(result);
+        } catch (error) {
+          this.sqlite.exec('ROLLBACK TO one; RELEASE one');
+          return () => fail(error);
+        }
+      };
+      if (this.waiting.push({ one, fail }) === 1) this.soon(() => this.write());
+    });
+  }
+
+  /** All that have come at the same moment share one write to the disk. */
+  private write(): void {
+    const works = this.waiting.splice(0);
+    try {
+      const answers = this.sqlite.transaction(() => works.map(({ one }) => one())).immediate();
+      for (const answer of answers) answer();
+    } catch (error) {
+      for (const { fail } of works) fail(error);
+    }
+  }
+}

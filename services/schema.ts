@@ -1,0 +1,101 @@
+/** What is looked for or counted is a column. What is only read and written as a whole is JSON. */
+export const schema = `
+CREATE TABLE IF NOT EXISTS accounts (
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  device TEXT NOT NULL UNIQUE,
+  session TEXT NOT NULL DEFAULT '',
+  banned INTEGER NOT NULL DEFAULT 0,
+  username TEXT NOT NULL DEFAULT '',
+  profile TEXT NOT NULL DEFAULT '{}',
+  created INTEGER NOT NULL
+);
+INSERT INTO sqlite_sequence SELECT 'accounts', 1000 WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence);
+CREATE INDEX IF NOT EXISTS accounts_created ON accounts (created);
+CREATE TABLE IF NOT EXISTS saves (
+  player INTEGER PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
+  stamp INTEGER NOT NULL,
+  text TEXT NOT NULL
+);
+CREATE TABLE IF NOT EXISTS used_codes (
+  player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
+  code TEXT NOT NULL,
+  PRIMARY KEY (player, code)
+) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS orders (
+  number INTEGER PRIMARY KEY,
+  game_order TEXT NOT NULL UNIQUE,
+  player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
+  product_id TEXT NOT NULL,
+  status INTEGER NOT NULL DEFAULT 0,
+  pay_status INTEGER NOT NULL DEFAULT 0,
+  created INTEGER NOT NULL
+);
+CREATE INDEX IF NOT EXISTS orders_player ON orders (player);
+CREATE TABLE IF NOT EXISTS resources (
+  player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
+  key TEXT NOT NULL,
+  gained REAL NOT NULL,
+  spent REAL NOT NULL,
+  remain REAL NOT NULL,
+  PRIMARY KEY (player, key)
+);
+CREATE TABLE IF NOT EXISTS exceptions (
+  number INTEGER PRIMARY KEY,
+  player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
+  time INTEGER NOT NULL,
+  info TEXT NOT NULL
+);
+CREATE INDEX IF NOT EXISTS exceptions_player ON exceptions (player);
+CREATE TABLE IF NOT EXISTS duelists (
+  ladder TEXT NOT NULL,
+  player INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
+  season INTEGER NOT NULL,
+  grade INTEGER NOT NULL,
+  number INTEGER NOT NULL,
+  uploads INTEGER NOT NULL,
+  uploadDay INTEGER NOT NULL,
+  face TEXT NOT NULL,
+  data TEXT NOT NULL,
+  past TEXT NOT NULL DEFAULT '',
+  PRIMARY KEY (player, ladder)
+);
+CREATE TABLE IF NOT EXISTS groups (
+  ladder TEXT NOT NULL,
+  season INTEGER NOT NULL,
+  grade INTEGER NOT NULL,
+  number INTEGER NOT NULL,
+  isFull INTEGER NOT NULL,
+  record TEXT NOT NULL,
+  PRIMARY KEY (ladder, season, grade, number)
+);
+CREATE INDEX IF NOT EXISTS groups_free ON groups (ladder, season, grade, number) WHERE NOT isFull;
+CREATE TABLE IF NOT EXISTS boards (
+  season INTEGER NOT NULL,
+  grade INTEGER NOT NULL,
+  rounds INTEGER NOT NULL,
+  PRIMARY KEY (season, grade)
+) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS scorers (
+  player INTEGER PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
+  season INTEGER NOT NULL,
+  grade INTEGER NOT NULL,
+  score INTEGER NOT NULL DEFAULT 0,
+  lastRank INTEGER NOT NULL DEFAULT 0,
+  nickname TEXT, headpic INTEGER, avatarFrame INTEGER, roleTitle INTEGER, data TEXT
+);
+CREATE INDEX IF NOT EXISTS scorers_board ON scorers (season, grade, score DESC);
+CREATE TABLE IF NOT EXISTS trials (
+  season INTEGER PRIMARY KEY,
+  days TEXT NOT NULL
+);
+CREATE TABLE IF NOT EXISTS hunters (
+  season INTEGER NOT NULL,
+  userId INTEGER NOT NULL REFERENCES accounts ON DELETE CASCADE,
+  damage REAL NOT NULL,
+  best REAL NOT NULL,
+  tries INTEGER NOT NULL,
+  day INTEGER NOT NULL,
+  nickname TEXT, headicon INTEGER, avatarFrame INTEGER, roleTitle INTEGER, roleSkinId INTEGER, meleeWid INTEGER,
+  PRIMARY KEY (season, userId)
+);
+`;
