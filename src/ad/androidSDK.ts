@@ -255,10 +255,7 @@ export class androidSDK {
   private startAgain(cacheName: string): void {
     const gd = this.gd!;
     gd.cacheName = cacheName;
-    if (scenes.current === 'game' && !gd.isGameBan) {
-      if (!gd.isLoginOpen) gd.setCurNetDataDtTime();
-      gd.writeCache();
-    }
+    if (scenes.current === 'game') gd.writeAndLeave();
     gd.isBanGame();
     app.restart();
   }

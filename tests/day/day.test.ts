@@ -152,6 +152,32 @@ describe('a day in the streets', () => {
     expect([later.gd.netData.surviveDay, later.gd.netData.gold]).toEqual([day + 1, gold]);
   });
 
+  it.each([
+    ['day', 3, 2, 3],
+    ['night', 2, 3, 3],
+  ] as const)(
+    'a lost %s: what was found is there for whoever closes the game at its result',
+    async (_, day, how, next) => {
+      const kept = new Map<string, string>();
+      const game = await morning(day, { kept });
+      const { gd } = game;
+      await goOut(game);
+      if (how === 3) {
+        await end(game, 1);
+        await home(game);
+      }
+      gd.addTopValue(9614, topValueType.gold);
+      const { gold } = gd.netData;
+      if (how === 3) gd.mgr_game.isCampMonWaveEnd(2);
+      else gd.open('layer_dayEnd', how);
+      await game.until(() => game.find('layer_dayEnd'), 'result');
+      game.step(0.3);
+      const later = await boot({ scene, kept });
+      await later.until(() => later.find('ui_gameTop') && !later.gd.mgr_game.isPause, 'camp');
+      expect([later.gd.netData.surviveDay, later.gd.netData.gold]).toEqual([next, gold]);
+    },
+  );
+
   it('ends with offers, one after the other, when their day has come', async () => {
     const game = await morning(14);
     const { gd } = game;

@@ -1,5 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { createServices, type Services } from '../../services';
+import { setOut } from '../../src/center/sorties/depart';
+import { SIDE_MODES } from '../../src/center/sorties/modes';
 import { enums } from '../../src/configs';
 import { env } from '../../src/engine';
 import { holdBack } from '../harness';
@@ -8,7 +10,7 @@ import { Start } from '../start/launch';
 import { CutLine } from './cutLine';
 
 const ACCOUNTS = 'hostAccounts';
-const { tipStr, uiWindowType } = enums;
+const { gameMode, tipStr, uiWindowType } = enums;
 const DAY = 86_400_000;
 
 let services: Services;
@@ -72,6 +74,31 @@ it('a phone that played on without a network gets what another one has bought me
     await open();
     expect(game.gd.netData).toMatchObject({ gold: 777, djq: 6 });
   }
+});
+
+it('what is paid for and comes in a fight is there at once, shows after it, and costs nobody the run', async () => {
+  const { gd } = game;
+  const { tries, cost } = SIDE_MODES[gameMode.endLessDef]!;
+  Object.assign(gd.netData, { surviveDay: 30, oil: 30, food: 0 });
+  line.cut = ['/api/getRechargeNotDistributeRewards'];
+  buy('6');
+  await game.wait(3);
+  const [left, { oil }] = [tries!.left(gd), gd.netData];
+  expect(setOut(gd, gameMode.endLessDef)).toEqual({ ok: true });
+  await game.until(() => gd.mgr_game.isAway() && !gd.mgr_game.isPause);
+  line.cut = [];
+  gd.payCode('gift', [{ cType: enums.commonType.item, cId: enums.topValueType.food, cNum: 700 }]);
+  game.hide();
+  game.show();
+  await game.wait(2);
+  expect([gd.netData.gem, gd.netData.food, tries!.left(gd)]).toEqual([12_960, 700, left - 1]);
+  expect([gd.netData.oil, game.find('layer_commonGet')]).toEqual([oil - cost.oil, null]);
+
+  // The page is closed in the fight.
+  await open();
+  await game.wait(5);
+  expect([game.gd.netData.gem, tries!.left(game.gd), game.gd.netData.oil]).toEqual([12_960, left, oil]);
+  expect(await openOrders()).toEqual([]);
 });
 
 it('a payment of which nobody has told is found before the same is paid for again', async () => {

@@ -307,7 +307,6 @@ describe('a night', () => {
     const { gd } = game;
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });
     gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
-    gd.setIsSaveCache(false);
     gd.mgr_game.toNight();
     Object.defineProperty(gd.mgr_table, 'getT_campMonConfig', { value: () => ({}), configurable: true });
     const opened = game.hear('onClearCrossStage');

@@ -63,7 +63,12 @@ export const course = gamePart({
     this.emit('controlAirFly', type === uiWindowType.camp);
     this.curUiWindow = type;
     this.emit('onSetUiWindow', type);
-    this.gd.showBought();
+    if (!this.isAway()) for (const show of this.homecoming.splice(0)) show();
+  },
+  /** What comes late lies over no fight: whoever is out sees it when he is home. */
+  whenHome(show: () => void): void {
+    if (this.isAway()) this.homecoming.push(show);
+    else show();
   },
 
   /** 1 free, 2 follows the hero, 3 stands at `camarePos`. */

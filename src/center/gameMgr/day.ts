@@ -54,15 +54,11 @@ export const day = gamePart({
     this.gd.sendNetData();
   },
 
-  /** The day is won. It is kept at once: whoever leaves now, or in the night that may follow, wakes up after it. */
+  /** The day is won: whoever leaves now, or in the night that may follow, wakes up after it. */
   endDay(): void {
     const { gd } = this;
     if (gd.mgr_table.getT_campMonConfig()[this.curDay]) this.toNight();
-    else {
-      this.toTomorrow();
-      gd.setIsSaveCache(true);
-    }
-    this.emit('autoServerDt');
+    else this.toTomorrow();
   },
 
   /** The night's wave may be over: 1 a zombie of it has died, 2 the camp has fallen. Only the first end counts. */

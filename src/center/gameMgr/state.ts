@@ -270,6 +270,8 @@ export class GameState extends FeatureState {
   /** Home from a duel: its screen opens again. */
   isPVPreturn = false;
   isNewPVPreturn = false;
+  /** What is to be shown when he is home. */
+  readonly homecoming: (() => void)[] = [];
   /** Home after a defeat: where the player wants to go first. */
   nextPlace: TaskPlace | null = null;
   /** Ends of the ladder season's stages. */

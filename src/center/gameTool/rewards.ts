@@ -178,12 +178,17 @@ export const rewards = toolPart({
     done?: () => void,
     { source = 0, isFinal = false, isOpen = () => true }: GrantOptions = {},
   ): void {
-    this.chooseRewards([rewards].flat(), isFinal, (list) => {
-      const received = list && isOpen() && this.creditRewards(list, source);
-      const isGot = received && (received.length > 0 || !list.length);
-      if (isGot) got?.(true);
-      this.showRewards(received || [], done);
-    });
+    const all = [rewards].flat();
+    const give = (): void =>
+      this.chooseRewards(all, isFinal, (list) => {
+        const received = list && isOpen() && this.creditRewards(list, source);
+        const isGot = received && (received.length > 0 || !list.length);
+        if (isGot) got?.(true);
+        this.showRewards(received || [], done);
+      });
+    // Nobody chooses in a fight.
+    if (all.some((reward) => this.isChoice(reward))) this.gd.mgr_game.whenHome(give);
+    else give();
   },
 
   /** Puts what the player chooses in the place of every box and ticket. Null: he has closed one. */
@@ -251,7 +256,7 @@ export const rewards = toolPart({
       return;
     }
     // What he has is his, also when it can't be shown: whoever waits goes on.
-    this.open('layer_commonGet', title, list, done).onFail(() => done?.());
+    this.gd.mgr_game.whenHome(() => this.open('layer_commonGet', title, list, done).onFail(() => done?.()));
   },
 
   /** Gear by its code: "w_12" is a weapon. */

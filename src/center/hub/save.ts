@@ -23,8 +23,12 @@ export const save = hubPart({
     else if (kind === 3) this.isSpecialSave = false;
   },
 
-  /** Off for the length of a sortie. */
+  /** Off for the length of a sortie. What was done before it is kept, as it is now. */
   setIsSaveCache(allowed: boolean): void {
+    if (!allowed && this.isSaveCache) {
+      this.writeChanges();
+      this.writeOn();
+    }
     this.isSaveCache = allowed;
     env.log('更新本地存储', allowed);
   },
@@ -44,6 +48,29 @@ export const save = hubPart({
   isOvertaken(): boolean {
     const mark = heldBy(this.cacheName);
     return mark !== null && this.runMark !== null && mark !== this.runMark;
+  },
+
+  /** What a result shows belongs to the player, whatever he does next. */
+  keepResult(): void {
+    this.setIsSaveCache(true);
+    this.emit('autoServerDt');
+  },
+
+  /**
+   * Begins to write what has changed, if there is something, on the device only. With an open login the old stamp stays, so
+   * that what was played on elsewhere is newer.
+   */
+  writeChanges(): boolean {
+    if (this.isGameBan || !this.isSaveCache || !this.isWaitSave) return false;
+    if (!this.isLoginOpen) this.setCurNetDataDtTime();
+    this.doSave(1);
+    this.writeSoon(() => {});
+    return true;
+  },
+  /** Many who leave never come back to this run. Of a sortie nothing is kept but what was there before it. */
+  writeAndLeave(): void {
+    this.writeChanges();
+    while (this.saving) this.writeOn();
   },
 
   /** Keeps the save on the device, at once, and answers its text. What the device refuses is tried again. */
@@ -91,10 +118,11 @@ export const save = hubPart({
 
   /**
    * The record as it is now, to the device and to the service at once. Answers whether the service has it: from then on
-   * no lost phone can take it away. Not while somebody may have played on elsewhere, nor from a tutorial.
+   * no lost phone can take it away. Not while somebody may have played on elsewhere, nor from a tutorial, nor in a fight,
+   * which would be kept half fought.
    */
   saveAtOnce(done: (isTaken: boolean) => void): void {
-    if (this.isGameBan || this.isLoginOpen || this.isNewGuide) return done(false);
+    if (this.isGameBan || this.isLoginOpen || this.isNewGuide || !this.isSaveCache) return done(false);
     this.setCurNetDataDtTime();
     for (const kind of [1, 2, 3]) this.doSave(kind);
     this.uploadSave(this.writeCache(), done);

@@ -104,10 +104,10 @@ export const delivery = hubPart({
     if (this.hasAccount()) this.commitUserExceptionInfo_req(JSON.stringify({ undelivered: `${product}_${gameOrder}` }));
   },
 
-  /** Lists what was paid for, whatever screen is open by now; after the fight when there is one. */
-  showBought(rewards: readonly CommonGetDt[] = []): void {
+  /** Lists what was paid for, whatever screen is open by now; after a fight all that has come meanwhile. */
+  showBought(rewards: readonly CommonGetDt[]): void {
     this.bought.push(...rewards);
-    if (!this.mgr_game.isAway()) this.gameTool.showRewards(this.bought.splice(0));
+    this.mgr_game.whenHome(() => this.gameTool.showRewards(this.bought.splice(0)));
   },
 
   /** What was bought may wait to be claimed. */

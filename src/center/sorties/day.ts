@@ -24,10 +24,12 @@ export interface DayResult {
   loot: CommonGetDt[];
 }
 
-/** The end of a day in the streets. One that is won pays, turns the clock and is kept at once. */
+/** The end of a day in the streets, or of a lost night. One that is won pays and turns the clock. */
 export function endDay(gd: GD, end: DayEnd): DayResult {
   const loot = end === NIGHT_LOST ? [] : lootOf(gd, end === WON);
-  return { loot, rewards: end === WON ? payDay(gd) : [] };
+  const rewards = end === WON ? payDay(gd) : [];
+  gd.keepResult();
+  return { loot, rewards };
 }
 
 /** What bosses have dropped belongs to a day that is won. */

@@ -64,8 +64,7 @@ export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Ru
   if (mode.returns) mgr_game[mode.returns] = true;
   if (mode.report) mode.report(gd, run, settle);
   else settle('taken');
-  gd.setIsSaveCache(true);
-  gd.sendNetData();
+  gd.keepResult();
   return run;
 }
 

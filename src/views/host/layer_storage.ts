@@ -65,10 +65,10 @@ export class layer_storage extends BaseView {
       this.clearMarks();
       gd.writeSoon((save) => gd.uploadSave(save));
     }
-    if (this.localTimeCount >= LOCAL && this.mark()) gd.writeSoon(() => {});
+    if (this.localTimeCount >= LOCAL && gd.writeChanges()) this.localTimeCount = 0;
     const { curUiWindow } = gd.mgr_game;
     if (gd.severResetTime >= CLOCK && curUiWindow !== outMap && curUiWindow !== campMonWave) this.askTime();
-    if (mayUpload && gd.isSpecialSave && this.specialTimeCount >= SPECIAL) this.saveNow();
+    if (mayUpload && (this.isUrgent || (gd.isSpecialSave && this.specialTimeCount >= SPECIAL))) this.saveNow();
   }
 
   /** Without an answer again soon. */
@@ -82,22 +82,8 @@ export class layer_storage extends BaseView {
     this.gd.writeOn();
   }
 
-  /**
-   * For a write on the device only, if there is something to write. With an open login the old stamp stays, so that what
-   * was played on elsewhere is newer.
-   */
-  private mark(): boolean {
-    const { gd } = this;
-    if (gd.isGameBan || !gd.isSaveCache || !gd.isWaitSave) return false;
-    this.localTimeCount = 0;
-    if (!gd.isLoginOpen) gd.setCurNetDataDtTime();
-    gd.doSave(1);
-    return true;
-  }
-
-  /** Many who leave never come back to this run. */
   private onReturnHide(): void {
-    if (this.mark() || this.gd.saving) this.gd.writeCache();
+    this.gd.writeAndLeave();
   }
 
   /**
@@ -111,13 +97,13 @@ export class layer_storage extends BaseView {
     this.isMoreLoad();
   }
 
-  /** At once, also during a sortie; with an open login as soon as it is confirmed. */
+  /** At once; with an open login as soon as it is confirmed, and what comes in a fight after it. */
   private saveNow(): void {
     const { gd } = this;
     if (!this.mayGoOn()) return;
-    this.isUrgent = gd.isLoginOpen;
+    this.isUrgent = gd.isLoginOpen || !gd.isSaveCache;
     if (this.isUrgent) {
-      gd.writeCache();
+      if (gd.isSaveCache) gd.writeCache();
       return;
     }
     this.clearMarks();

@@ -249,7 +249,6 @@ export class pre_camp extends BaseView {
       if (mgr_game.isNight) {
         // Nobody is there whose death could end it.
         mgr_game.toTomorrow();
-        gd.setIsSaveCache(true);
         this.selecItem();
       }
       mgr_game.setCurUiWindow(uiWindowType.camp);
@@ -259,6 +258,8 @@ export class pre_camp extends BaseView {
       return;
     }
     mgr_game.isNightWave = true;
+    // Of this night nothing is kept before its end.
+    gd.setIsSaveCache(false);
     const { playerPos, northLines, eastLines } = layout.lines;
     const hero = gd.gameTool.getPlayerNode();
     hero.setPosition(playerPos.x, playerPos.y);

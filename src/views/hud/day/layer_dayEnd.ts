@@ -175,7 +175,6 @@ export class layer_dayEnd extends ResultView {
 
   private repeatDay(): void {
     this.gd.mgr_game.toTomorrow(false);
-    this.gd.setIsSaveCache(true);
     this.goHome();
   }
 
