@@ -20,6 +20,7 @@ export type { SkeletonData } from './skeleton/data';
 export { compileSkeleton, type CompiledSkeleton } from './skeleton/pose';
 export { Skeleton, type SlotChoice } from './skeleton/skeleton';
 export { app } from './app';
+export type { Guise } from './render/painter';
 export type { Pen } from './render/pen';
 export { drawAgain } from './render/again';
 export { hasScreen, warm, warmTexts } from './render/warm';

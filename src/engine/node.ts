@@ -2,6 +2,7 @@ import { Component, componentName, type ComponentClass } from './component';
 import { Emitter } from './emitter';
 import type { FingerWatcher } from './input/input';
 import type { NodeSpec } from './prefab';
+import type { Guise } from './render/painter';
 import { stopTweens } from './tween';
 import type { Visual } from './visual';
 import type { Mask } from './visuals/mask';
@@ -38,6 +39,9 @@ export class Node extends Emitter {
   letsThrough = false;
   /** Takes touches only to keep them from what is below: small things close by may have them. */
   isGround = false;
+  /** How it is drawn for the moment. For fingers, and for whoever asks where it is, it is what it is. */
+  guise: Guise | null = null;
+  /** @internal Children that have gone and are still seen. */ _gone: Node[] | null = null;
   /** @internal In the running scene, with all ancestors active. */ _live = false;
   /** @internal Order of insertion among siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
@@ -414,6 +418,19 @@ export class Node extends Emitter {
     if (!this.valid) return;
     this.removeFromParent();
     this.end();
+  }
+
+  /** Ends it like `destroy`; but it is still drawn, as it was, until the answer is called. Nobody finds or touches it. */
+  leaveImage(): () => void {
+    const { parent } = this;
+    this.destroy();
+    if (!parent) return () => {};
+    this.parent = parent;
+    (parent._gone ??= []).push(this);
+    return () => {
+      const left = parent._gone!.filter((n) => n !== this);
+      parent._gone = left.length ? left : null;
+    };
   }
 
   private end(): void {

@@ -20,6 +20,8 @@ import type { Component, Node, Point } from '../engine';
 export interface ShowUIRequest {
   name: UiName;
   isShow?: boolean;
+  /** The one that closes. */
+  screen?: Node;
   /** What it is shown: the arguments of its method `show`. */
   what?: readonly unknown[];
   /** Hears of the screen before its first frame, or null when it doesn't come. */

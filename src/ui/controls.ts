@@ -1,5 +1,6 @@
 import { component, EditBox, Label, Sprite, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type Place } from './basics';
+import { riseIn } from './entrance';
 import { picturePath, type Glyph, type PictureName, type Tone } from './pictures';
 import { COLOR, TEXT, TONE_LETTERS, toneOf } from './theme';
 
@@ -237,6 +238,19 @@ function showTab(tab: Node, open: boolean): void {
   text.getComponent(Label)!.outline = open ? ON.outline : OFF.outline;
 }
 
+/** What lies below a bar, or beside one that stands upright, but for the panel behind it. */
+function pageOf(bar: Node): readonly Node[] {
+  const middle = ({ y, anchorY, height }: Node): number => y + (0.5 - anchorY) * height;
+  const { children } = bar.parent!;
+  return children.filter((node) => node !== bar && !node.isGround && middle(node) <= middle(bar) + 1);
+}
+
 /** Opens one of the tabs and shuts the others. */
-export const pickTab = (tabs: readonly Node[], picked: number): void =>
+export function pickTab(tabs: readonly Node[], picked: number): void {
+  const open = picturePath('tab_on');
+  if (tabs[picked]?.live && tabs[picked].getComponent(Sprite)?.picture !== open) {
+    const bar = tabs[picked].parent!;
+    riseIn(pageOf(bar), bar);
+  }
   tabs.forEach((tab, i) => showTab(tab, i === picked));
+}

@@ -1,6 +1,7 @@
 import { Blocker, component, Layout, type Node, type NodeSpec } from '../engine';
 import { image, label, node, row, sprite, type Place } from './basics';
 import { closeButton, roundButton } from './controls';
+import { Entrance } from './entrance';
 import { settle, stack, type Line } from './stack';
 import { COLOR, HEADER, HUD, type TextStyle } from './theme';
 
@@ -56,13 +57,14 @@ export function popup(options: PopupOptions, children: readonly Line[]): NodeSpe
     placed = lines.placed;
   }
   const top = y + h / 2;
-  return node(name, {}, [
+  const parts = [
     shade(mask, 50),
     node('n_panel', { w, h, y }, [], [sprite(title === undefined ? 'panel_plain' : 'panel'), component(Blocker)]),
     ...(title === undefined ? [] : [label(titleName, title, { style: 'title', y: top - 53, w: w - 170 })]),
     ...placed,
     ...(close === null ? [] : [closeButton({ x: Math.min(w / 2 - 28, RIGHTMOST), y: top - 26 }, close)]),
-  ]);
+  ];
+  return node(name, {}, parts, [component(Entrance, { isPanel: true, still: [mask] })]);
 }
 
 /** Makes a popup with a title as high as its content is now: one node, whose layout places the lines. */
@@ -115,7 +117,8 @@ export function screen(options: ScreenOptions, children: readonly NodeSpec[]): N
     header.push(label(titleName, title, { style: 'title', top: 56, h: 56, w: 440 }));
     if (back !== null) header.push(roundButton(back, 'arrow', { left: 16, top: 46, flip: true }));
   }
-  return node(name, {}, [paper(ground), ...children, ...header]);
+  const still = [ground, ...header.map((part) => part.name!)];
+  return node(name, {}, [paper(ground), ...children, ...header], [component(Entrance, { still, isTab: hud })]);
 }
 
 /** The bar at the foot of a full screen, for its main buttons. */

@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { enums } from '../../src/configs';
 import { input, type Node } from '../../src/engine';
+import { layer_signIn } from '../../src/views/events/layer_signIn';
 import { boot, type Play } from '../harness';
 
 const { topValueType: item } = enums;
@@ -63,6 +64,20 @@ describe('whoever taps his way out of what he was shown', () => {
     await game.wait(1);
     expect([game.find('layer_commonGet'), game.find('layer_selectWeapon')?.live]).toEqual([null, true]);
   });
+});
+
+it('a tap that another finger meant for a pop-up that goes buys nothing below', async () => {
+  const game = await boot({ save: ({ netData }) => Object.assign(netData, { gem: 5000, refineItem: 0 }) });
+  const { netData } = game.gd;
+  await game.open('layer_refineGift');
+  const above = await game.open('layer_signIn');
+  const { gem } = netData;
+  above.getComponent(layer_signIn)!.closeSelf();
+  thumb(game, 'layer_refineGift/btn_buy');
+  expect(netData.gem).toBe(gem);
+  game.step(0.2);
+  thumb(game, 'layer_refineGift/btn_buy');
+  expect(netData.gem).toBeLessThan(gem);
 });
 
 describe('when a pop-up can’t be had', () => {

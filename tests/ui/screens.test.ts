@@ -120,12 +120,12 @@ describe('a phone that is long busy with a new screen', () => {
     expect(pictures(3)).toEqual([0, 1, 1]);
   });
 
-  it('shows one that takes another’s place at once', () => {
+  it('keeps what another takes the place of in sight until that one is there', () => {
     open('ui_equip');
     pictures(2);
     open('layer_clinic');
     hide('ui_equip');
-    expect(pictures(2)).toEqual([1, 1]);
+    expect(pictures(2)).toEqual([1, 2]);
   });
 });
 

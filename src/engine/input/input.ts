@@ -223,9 +223,12 @@ class Input {
     for (const [node, until] of this.fresh) if (!node.valid || env.tick() >= until) this.fresh.delete(node);
   }
 
-  /** What was shown to be enjoyed is gone: the next taps may still have been meant to get past it. */
-  passed(): void {
-    this.hastyUntil = env.tick() + HASTE;
+  /**
+   * Something that lay over the screen is gone: the next taps may still have been meant for it, and longer where it was
+   * shown to be enjoyed and to be tapped away.
+   */
+  passed(wasReveal = false): void {
+    this.hastyUntil = Math.max(this.hastyUntil, env.tick() + (wasReveal ? HASTE : GLIMPSE));
   }
 
   /** The finger whose tap is being answered came too soon after that to mean a purchase, wherever it is. */

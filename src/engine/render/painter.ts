@@ -2,6 +2,13 @@ import { Camera } from '../camera';
 import type { Node } from '../node';
 import { Pen, type View } from './pen';
 
+/** How somebody who comes or goes is drawn: fainter, larger, elsewhere. */
+export interface Guise {
+  /** Share of his opacity. */
+  alpha: number;
+  view: View;
+}
+
 const SCREEN: View = { x: 0, y: 0, zoom: 1 };
 
 /**
@@ -50,9 +57,11 @@ export class Painter {
       pen.place(node);
       if (visual.reach === Infinity || pen.sees(node, visual.reach)) visual.draw(pen);
     }
-    const children = node.children;
-    if (children.length === 0) return;
-    node.sortChildren();
+    let { children } = node;
+    if (node._gone === null) {
+      if (children.length === 0) return;
+      node.sortChildren();
+    } else children = [...children, ...node._gone].sort((a, b) => a.zIndex - b.zIndex || a._order - b._order);
     const mask = node._mask;
     if (mask !== null && mask.enabled) {
       for (let part = 0; part < mask.parts; part++) {
@@ -66,8 +75,27 @@ export class Painter {
   private walkAll(nodes: readonly Node[], depth: number, onScreen: boolean): void {
     for (let i = 0; i < nodes.length; i++) {
       const node = nodes[i];
-      if (node.active && node.opacity !== 0) this.walk(node, depth, onScreen);
+      if (!node.active || node.opacity === 0) continue;
+      if (node.guise === null) this.walk(node, depth, onScreen);
+      else i = this.walkDisguised(nodes, i, depth, onScreen);
     }
+  }
+
+  /** Those that look the same for the moment, in one go. Answers the last of them. */
+  private walkDisguised(nodes: readonly Node[], from: number, depth: number, onScreen: boolean): number {
+    const { pen } = this;
+    const { view } = pen;
+    const guise = nodes[from].guise!;
+    const whole = this.alpha[depth - 1];
+    this.alpha[depth - 1] = whole * guise.alpha;
+    pen.look(guise.view);
+    let i = from;
+    for (; nodes[i]?.guise === guise; i++) {
+      if (nodes[i].active && nodes[i].opacity !== 0) this.walk(nodes[i], depth, onScreen);
+    }
+    this.alpha[depth - 1] = whole;
+    pen.look(view);
+    return i - 1;
   }
 
   private deepen(): void {

@@ -32,7 +32,7 @@ export class BaseView extends Component {
   /** Takes itself off the screen. What is still to be done afterwards must not need the hub. */
   closeSelf(): void {
     const { gd, node } = this;
-    gd.emit('onShowUI', { name: node.name as UiName, isShow: false });
+    gd.emit('onShowUI', { name: node.name as UiName, isShow: false, screen: node });
     node.destroy();
     gd.mgr_res.releasePb(node.name);
   }

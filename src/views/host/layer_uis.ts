@@ -1,13 +1,16 @@
 import type { UiName } from '../../configs';
-import { Blocker, component, director, input, instantiate, Label, Mask, warm } from '../../engine';
+import { Blocker, component, director, input, instantiate, Label, Mask, stopTweens, tween, warm } from '../../engine';
 import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
-import { node, shade, toast } from '../../ui';
+import { DARKENS, Entrance, GOES, node, sprite, toast } from '../../ui';
 import { BaseView } from './baseView';
 import { makeRoom } from './notch';
 
 /** Seconds after which somebody who waits for a screen is told so. */
 const PATIENCE = 0.8;
+
+/** How dark it gets behind pop-ups. */
+const DARK = 95;
 
 /** They are seen over other pop-ups, whoever opened first. */
 const ABOVE: Partial<Record<UiName, number>> = { layer_leaveTimeReward: 1, layer_updateNotice: 2 };
@@ -30,6 +33,8 @@ class Backstage extends Mask {
   }
 }
 
+const WHOLE = { left: 0, right: 0, top: 0, bottom: 0 };
+
 const isLayer = (name: string): boolean => name.includes('layer_');
 
 /**
@@ -39,13 +44,15 @@ const isLayer = (name: string): boolean => name.includes('layer_');
 export class layer_uis extends BaseView {
   static readonly prefab: NodeSpec = node('layer_uis', { group: 'ui' }, [
     node('ui'),
-    shade('nodeBg'),
-    node('nodeTouchLimit', { left: 0, right: 0, top: 0, bottom: 0 }, [], [component(Blocker)]),
+    node('n_dark', { ...WHOLE, w: 720, h: 1280, color: 0x10161c, opacity: 0 }, [], [sprite('img/ui/color_default')]),
+    node('nodeBg', WHOLE, [], [component(Blocker)]),
+    node('nodeTouchLimit', WHOLE, [], [component(Blocker)]),
     node('nodeLayerParent'),
     toast('n_wait', 'lbl_wait', { active: false }),
   ]);
 
   private readonly nodeUiParent = this.find('ui');
+  private readonly n_dark = this.find('n_dark');
   private readonly nodeBg = this.find('nodeBg');
   private readonly nodeTouchLimit = this.find('nodeTouchLimit');
   private readonly nodeLayerParent = this.find('nodeLayerParent');
@@ -55,9 +62,10 @@ export class layer_uis extends BaseView {
   layerNum = 0;
   /** Screens on their way. */
   private coming = 0;
-  /** What was opened since the last picture, and what that one shows. */
+  /** What was opened since the last picture. */
   private readonly fresh: Backstage[] = [];
-  private readonly seen: Node[] = [];
+  /** On their way in or out. */
+  private moving: Entrance[] = [];
   private hasWaited = false;
 
   override onLoad(): void {
@@ -72,10 +80,12 @@ export class layer_uis extends BaseView {
   }
 
   private onShowUI(request: ShowUIRequest): void {
-    const { name, isShow = true } = request;
+    const { name, isShow = true, screen } = request;
     const open = this.parentOf(name).getChildByName(name);
     if (!isShow) {
       if (open) this.close(request, open);
+      // A tab's screen hangs elsewhere.
+      else if (screen?.live) this.leave(screen);
       return;
     }
     if (open) {
@@ -144,34 +154,56 @@ export class layer_uis extends BaseView {
     input.unseen(isLayer(node.name) ? this.nodeLayerParent : node);
   }
 
+  override lateUpdate(): void {
+    if (this.fresh.length) this.unveil();
+    if (this.moving.length) this.move();
+  }
+
   /**
    * Where a phone was long busy with a new screen, what lies below it is drawn once more, and the screen with the next
-   * picture. One that takes another's place has to be there at once: between them the camp would flash up.
+   * picture.
    */
-  override lateUpdate(): void {
-    const { fresh, seen } = this;
+  private unveil(): void {
+    const { fresh } = this;
     for (const { node } of fresh) if (node.valid) this.guard(node);
-    if (fresh.length && seen.every(({ live }) => live)) {
-      if (fresh.some(({ isMade, node: { live } }) => live && !isMade)) return;
-      if (!this.hasWaited && !director.hasTime()) {
-        this.hasWaited = true;
-        return;
-      }
+    if (fresh.some(({ isMade, node: { live } }) => live && !isMade)) return;
+    if (!this.hasWaited && !director.hasTime()) {
+      this.hasWaited = true;
+      return;
     }
     this.hasWaited = false;
-    for (const stage of fresh) stage.node.removeComponent(stage);
-    fresh.length = seen.length = 0;
-    for (const { children } of [this.nodeUiParent, this.nodeLayerParent]) {
-      for (let i = 0; i < children.length; i++) if (children[i].live) seen.push(children[i]);
+    for (const stage of fresh.splice(0)) {
+      stage.node.removeComponent(stage);
+      const entrance = stage.node.getComponent(Entrance);
+      if (!entrance?.valid) continue;
+      entrance.begin();
+      this.moving.push(entrance);
     }
+  }
+
+  /** Whose place another screen takes stays until that one covers it: between them the camp would flash up. */
+  private move(): void {
+    const isCovered = this.fresh.length > 0 || this.moving.some(({ hasGround, valid }) => hasGround && valid);
+    this.moving = this.moving.filter((one) => (isCovered && one.hasGround && !one.valid) || one.step(director.realDt));
+  }
+
+  /** Ends a screen, which is seen for a moment longer. */
+  private leave(screen: Node): void {
+    if (screen.getComponent(Backstage)) {
+      screen.destroy();
+      return;
+    }
+    const entrance = screen.getComponent(Entrance) ?? screen.addComponent(Entrance);
+    entrance.leave();
+    if (!this.moving.includes(entrance)) this.moving.push(entrance);
   }
 
   private close(request: ShowUIRequest, node: Node): void {
     if (isLayer(request.name)) this.layerNum = Math.max(0, this.layerNum - 1);
     this.updateBlock();
     this.emit('onShowAdUi', request);
-    if (node.getComponent(BaseView)?.isReveal) input.passed();
-    node.destroy();
+    input.passed(node.getComponent(BaseView)?.isReveal);
+    this.leave(node);
     input.replaced();
   }
 
@@ -188,9 +220,16 @@ export class layer_uis extends BaseView {
     done(this.layerNum > 0);
   }
 
-  /** Both keep touches from what is below; only the one under pop-ups is seen. */
+  /** Both keep touches from what is below. */
   private updateBlock(): void {
-    this.nodeBg.active = this.layerNum > 0;
+    const { nodeBg, n_dark } = this;
+    if (nodeBg.active !== this.layerNum > 0) {
+      nodeBg.active = !nodeBg.active;
+      stopTweens(n_dark);
+      tween(n_dark)
+        .to(nodeBg.active ? DARKENS : GOES, { opacity: nodeBg.active ? DARK : 0 })
+        .start();
+    }
     const isWaiting = this.coming > 0;
     if (isWaiting === this.nodeTouchLimit.active) return;
     this.nodeTouchLimit.active = isWaiting;

@@ -84,7 +84,7 @@ export class NavBar extends BaseView {
     icon.opacity = isOpen ? 255 : 215;
     tab.getChildByName('lbl_tip')!.opacity = isOpen ? 255 : 0;
     tab.getChildByName('lbl_rest')!.opacity = isOpen ? 0 : 255;
-    if (isOpen) tween(icon).to(0.07, { scale: 1.22 }).to(0.11, { scale: 1 }).start();
+    if (isOpen) tween(icon).to(0.07, { scale: 1.22, y: 10 }).to(0.11, { scale: 1, y: 0 }).start();
   }
 }
 

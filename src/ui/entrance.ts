@@ -1,0 +1,106 @@
+import { Component, tween, type Guise, type Node } from '../engine';
+
+/** Seconds in which it gets dark behind a panel, and in which whatever goes is gone. */
+export const DARKENS = 0.12;
+export const GOES = 0.09;
+/* Of the panel, and of the ground of a screen. */
+const OPAQUE = 0.07;
+const SWELLS = 0.11;
+const SETTLES = 0.06;
+/** Of a screen's content. */
+const RISES = 0.12;
+
+/** Sizes of a panel that comes, at its largest, and that goes. */
+const SMALL = 0.88;
+const LARGE = 1.03;
+const LEAVING = 0.94;
+/** Content rises from here, and is not quite gone for a moment: that would flicker. */
+const BELOW = 24;
+const FAINT = 0.3;
+
+const guise = (alpha = 1, y = 0): Guise => ({ alpha, view: { x: 0, y, zoom: 1 } });
+/** How much of the way is behind it after `age` seconds. */
+const share = (age: number, length: number): number => Math.min(1, age / length);
+
+/**
+ * How a screen comes and goes: `popup` and `screen` put it on what they make. Only what is drawn moves: for fingers
+ * everything stands in its place from the first picture on, and is gone as soon as it goes.
+ */
+export class Entrance extends Component {
+  /** It grows out of the middle; the content of others rises. */
+  isPanel = false;
+  /** Names of children that don't move: the dark behind a panel, the ground and the header of a screen. */
+  still: readonly string[] = [];
+  /** These look the same on the screen before, and are there at once. */
+  isTab = false;
+
+  private readonly ground = guise();
+  private readonly body = guise();
+  private age = 0;
+  /** How it looked when it began to go. */
+  private last = { ground: 1, body: 1, zoom: 1 };
+  private forget: (() => void) | null = null;
+
+  /** It hides whatever it comes over. */
+  get hasGround(): boolean {
+    return !this.isPanel && this.still.length > 0;
+  }
+
+  begin(): void {
+    this.dress(this.isTab ? null : this.ground);
+  }
+
+  /** Ends the screen, which is seen for a moment longer. */
+  leave(): void {
+    const { ground, body, node } = this;
+    this.last = { ground: ground.alpha, body: body.alpha, zoom: body.view.zoom };
+    this.age = 0;
+    this.forget = node.leaveImage();
+    this.dress(ground);
+  }
+
+  /** Moves on. Answers whether it is still on its way. */
+  step(dt: number): boolean {
+    this.age += dt;
+    if (this.forget) this.go();
+    else this.come();
+    if (this.age < (this.forget ? GOES : this.isPanel ? SWELLS + SETTLES : RISES)) return true;
+    this.forget?.();
+    for (const child of this.node.children) child.guise = null;
+    return false;
+  }
+
+  private come(): void {
+    const { age, ground, body, isPanel } = this;
+    ground.alpha = share(age, isPanel ? DARKENS : OPAQUE);
+    body.alpha = isPanel ? share(age, OPAQUE) : FAINT + (1 - FAINT) * share(age, RISES);
+    if (!isPanel) body.view.y = BELOW * (1 - share(age, RISES));
+    else if (age < SWELLS) body.view.zoom = SMALL + (LARGE - SMALL) * share(age, SWELLS);
+    else body.view.zoom = LARGE + (1 - LARGE) * share(age - SWELLS, SETTLES);
+  }
+
+  private go(): void {
+    const { ground, body, last } = this;
+    const gone = share(this.age, GOES);
+    ground.alpha = last.ground * (1 - gone);
+    body.alpha = last.body * (1 - gone);
+    if (this.isPanel) body.view.zoom = last.zoom + (LEAVING - last.zoom) * gone;
+  }
+
+  private dress(ground: Guise | null): void {
+    for (const child of this.node.children) child.guise = this.still.includes(child.name) ? ground : this.body;
+  }
+}
+
+/** A page has turned: these are new. Drawn like the content of a screen that comes. */
+export function riseIn(nodes: readonly Node[], owner: Node): void {
+  const look = guise(FAINT, BELOW);
+  for (const node of nodes) node.guise = look;
+  tween(look.view, owner).to(RISES, { y: 0 }).start();
+  tween(look, owner)
+    .to(RISES, { alpha: 1 })
+    .call(() => {
+      for (const node of nodes) if (node.guise === look) node.guise = null;
+    })
+    .start();
+}
