@@ -11,7 +11,6 @@ import {
   assets,
   audio,
   Camera,
-  collisions,
   director,
   env,
   input,
@@ -81,19 +80,10 @@ export async function settled(): Promise<void> {
   }
 }
 
-const calls = new Set(Object.keys(GD.prototype));
-
 /** Nothing is left of the game that ran. */
 export function forget(): void {
   director._reset();
-  collisions._reset();
-  line._reset();
   heldBack = new Set();
-  assets._reset();
-  input._reset();
-  GD._reset();
-  // A mini-game has brought its own.
-  for (const name of Object.keys(GD.prototype)) if (!calls.has(name)) Reflect.deleteProperty(GD.prototype, name);
 }
 
 /** No number comes twice: somebody may still end a timer of the last game. */
@@ -210,7 +200,7 @@ export class Play {
     return node;
   }
 
-  view<C extends Component>(path: string, type: abstract new () => C): C {
+  view<C extends Component>(path: string, type: abstract new (node: Node) => C): C {
     const view = this.node(path).getComponent(type);
     if (!view) throw new Error(`node "${path}" has no ${type.name}`);
     return view;

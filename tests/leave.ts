@@ -1,10 +1,6 @@
 import { afterAll, vi } from 'vitest';
-import { AD } from '../src/ad/AD';
-import { androidSDK } from '../src/ad/androidSDK';
 import { settings } from '../src/configs';
-import { app, assets, audio, env, memoryStore, scenes, viewport, type TimerHandle } from '../src/engine';
-import { openScreen } from '../src/engine/render/warm';
-import { NetworkMgr, networkMgr } from '../src/libs/network/NetworkMgr';
+import { app, assets, env, memoryStore, scenes, viewport, type TimerHandle } from '../src/engine';
 import { forget, settled } from './harness';
 
 const usual = [env, app, scenes, settings, viewport].map((one) => [one, { ...one }] as const);
@@ -31,15 +27,8 @@ afterAll(async () => {
   await settled();
   forget();
   timers.forEach(clearTimer);
-  app._reset();
-  AD['facade'] = null;
-  androidSDK['instance'] = null;
-  scenes._reset();
-  audio._reset();
-  openScreen(null);
   assets._code.clear();
   for (const [bundle, all] of prefabs) assets._code.set(bundle, new Map(all));
-  Object.assign(networkMgr, new NetworkMgr());
   for (const [one, as] of usual) Object.assign(one, as);
   env.storage = memoryStore(new Map());
   // What belongs to the tests themselves is loaded anew.

@@ -1,7 +1,7 @@
 import type { GD } from '../center/GD';
 import type { Platform } from '../center/platform';
 import { enums, settings, type MiniGame } from '../configs';
-import { app, env, line, type Point, type TimerHandle } from '../engine';
+import { app, director, env, line, type Point, type TimerHandle } from '../engine';
 import { keep } from '../libs/keep';
 import { publisherKit } from '../libs/network/publisherKit';
 import type { ShowAdRequest, ShowUIRequest } from '../libs/payloads';
@@ -35,11 +35,13 @@ function storedAudioSwitch(): AudioSwitch {
   return { effect: 1, bg: 1 };
 }
 
+let facade: AD | null = null;
+director._onReset(() => (facade = null));
+
 /** The platform as the game sees it: host application, remote switches, sound switch, orders that may have been paid. */
 export class AD implements Platform {
-  private static facade: AD | null = null;
   static get instance(): AD {
-    return (this.facade ??= new AD());
+    return (facade ??= new AD());
   }
 
   readonly channel = androidSDK.getInstance();
@@ -66,13 +68,13 @@ export class AD implements Platform {
     this.showUiNum = 0;
     gd.mgr_event.on('onShowAdUi', this.onShowAdUi, this);
     this.miniGame = null;
-    if (settings.miniGame) void this.loadMiniGame(settings.miniGame);
+    if (settings.miniGame) void this.loadMiniGame(gd, settings.miniGame);
   }
 
-  private async loadMiniGame(own: MiniGame): Promise<void> {
+  private async loadMiniGame(gd: GD, own: MiniGame): Promise<void> {
     try {
       const { startMiniGame } = await line.insist(() => import('./miniGame'));
-      this.miniGame = startMiniGame(own);
+      this.miniGame = startMiniGame(gd, own);
     } catch (error) {
       env.error('mini-game', error);
     }

@@ -2,7 +2,7 @@ import type { GD } from '../center/GD';
 import type { Order } from '../center/hub/orders';
 import { removeSave } from '../center/record/store';
 import { defines, enums, settings } from '../configs';
-import { app, env, scenes } from '../engine';
+import { app, director, env, scenes } from '../engine';
 import { PageHost } from './host/pageHost';
 
 /** What the host application does for the game. Records travel as JSON texts. */
@@ -37,14 +37,16 @@ export interface HostGoods {
 type VideoAnswer = ((result: unknown) => void) | null;
 type VideoFailure = ((result: unknown, isLoaded: boolean) => void) | null;
 
+let bridge: androidSDK | null = null;
+director._onReset(() => (bridge = null));
+
 /**
  * The bridge to the host application: what the game asks of it, and what it calls back. The host finds this object as
  * `androidSDK.getInstance()`, so the names are the host's, not ours.
  */
 export class androidSDK {
-  private static instance: androidSDK | null = null;
   static getInstance(): androidSDK {
-    return (this.instance ??= new androidSDK());
+    return (bridge ??= new androidSDK());
   }
 
   userInfo: HostUser | null = null;

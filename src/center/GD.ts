@@ -1,3 +1,4 @@
+import { director } from '../engine';
 import { unite } from '../libs/tool/unite';
 import { blindBox } from './events/blindBox';
 import { carnival } from './events/carnival';
@@ -99,20 +100,16 @@ type Subjects = typeof subjects;
 /** These come with the code of the mini-game, and only there. */
 type MiniGameSubjects = Partial<typeof publisher & typeof statistics>;
 
+let hub: GD | null = null;
+director._onReset(() => (hub = null));
+
 /**
  * The one data hub: the player's record, the managers and everything that changes the record. Each subject is a file
  * of the folders `hub`, `events` and `offers`.
  */
 export class GD extends HubCore {
-  private static hub: GD | null = null;
-
   static get instance(): GD {
-    return (this.hub ??= new GD());
-  }
-
-  /** @internal For the harness: as if the program had just been started. */
-  static _reset(): void {
-    this.hub = null;
+    return (hub ??= new GD());
   }
 }
 

@@ -1,6 +1,9 @@
+import { director } from './director';
+
 /** `dark`: the graphics card has lost everything, as on some phones after a call. `light`: all that is to be seen is back. */
 type AppEvent = 'hide' | 'show' | 'dark' | 'light';
 const handlers: Record<AppEvent, (() => void)[]> = { hide: [], show: [], dark: [], light: [] };
+director._onReset(() => Object.values(handlers).forEach((list) => (list.length = 0)));
 
 /** The application as the device sees it. */
 export const app = {
@@ -9,10 +12,6 @@ export const app = {
   },
   emit(event: AppEvent): void {
     for (const handler of handlers[event]) handler();
-  },
-  /** @internal For the harness. */
-  _reset(): void {
-    for (const list of Object.values(handlers)) list.length = 0;
   },
   /** Starts the whole program again. */
   restart: (): void => {},

@@ -1,5 +1,6 @@
 import { COARSE, coarseOf, coarseScale, SHORT_SKELETONS, type BundleIndex } from './bundle-index';
 import type { ComponentClass } from './component';
+import { director } from './director';
 import { env } from './env';
 import { Frame } from './frame';
 import { line } from './line';
@@ -203,6 +204,13 @@ class Assets {
   /** Who waits for a picture whose bundle is not there yet. */
   private waiting: { path: string; found: (frame: Frame) => void; isMissed?: boolean }[] = [];
 
+  constructor() {
+    director._onReset(() => {
+      for (const all of [this.bundles, this.coming, this.textures]) all.clear();
+      this.waiting = [];
+    });
+  }
+
   /** Prefabs are code: `loaders` imports those of a folder, by name. A bundle with prefabs has no files. */
   provide(bundle: string, folder: string, loaders: Record<string, () => Promise<Prefab>>): void {
     let all = this._code.get(bundle);
@@ -343,14 +351,6 @@ class Assets {
   /** @internal The graphics card lost everything. */
   _forgetPixels(): void {
     for (const texture of this.textures.keys()) texture.forget();
-  }
-
-  /** @internal For the harness. */
-  _reset(): void {
-    this.bundles.clear();
-    this.coming.clear();
-    this.textures.clear();
-    this.waiting = [];
   }
 }
 

@@ -1,4 +1,5 @@
 import { assets, type Bundle } from './assets';
+import { director } from './director';
 import { env } from './env';
 import { line } from './line';
 
@@ -61,6 +62,15 @@ class Audio {
   private lastId = 0;
   private bundle: Bundle | null = null;
   private coming = Promise.resolve();
+
+  constructor() {
+    director._onReset(() => {
+      this.stopMusic();
+      this.running.clear();
+      this.clips.clear();
+      this.bundle = null;
+    });
+  }
 
   open(): void {
     const make = this.makeSpeaker;
@@ -152,14 +162,6 @@ class Audio {
   stopEffect(id: number): void {
     this.running.get(id)?.();
     this.running.delete(id);
-  }
-
-  /** @internal For the harness. */
-  _reset(): void {
-    this.stopMusic();
-    this.running.clear();
-    this.clips.clear();
-    this.bundle = null;
   }
 }
 

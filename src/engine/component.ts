@@ -3,19 +3,14 @@ import { director } from './director';
 import { env } from './env';
 import { schedule, unschedule, unscheduleAll, type Timer } from './scheduler';
 
-/* eslint-disable @typescript-eslint/no-explicit-any -- constructors of every component */
-export type ComponentClass<C extends Component = Component> = (new () => C) & { readonly typeName?: string };
-type AnyComponentClass<C> = abstract new (...args: any[]) => C;
-/* eslint-enable */
-
-let host: Node | null = null;
+export type ComponentClass<C extends Component = Component> = (new (node: Node) => C) & { readonly typeName?: string };
+type AnyComponentClass<C> = abstract new (...args: never[]) => C;
 
 /**
  * Behaviour of a node. Life: constructed with its node and children already there; `onLoad` inside the call that puts
  * the node into the running scene; `start` before the first update; `update` every frame while active; `onDestroy` once.
  */
 export class Component {
-  readonly node: Node;
   /** Switched off, a component gets no updates; its timers go on. */
   enabled = true;
 
@@ -24,21 +19,7 @@ export class Component {
   /** @internal */ _started = false;
   /** @internal In the running scene and active. */ _live = false;
 
-  constructor() {
-    if (!host) throw new Error(`${new.target.name}: components are made by node.addComponent`);
-    this.node = host;
-  }
-
-  /** @internal */
-  static _make<C extends Component>(type: ComponentClass<C>, node: Node): C {
-    const outer = host;
-    host = node;
-    try {
-      return new type();
-    } finally {
-      host = outer;
-    }
-  }
+  constructor(readonly node: Node) {}
 
   onLoad(): void {}
   start(): void {}

@@ -134,7 +134,7 @@ class Director {
     list.length = kept;
   }
 
-  /** @internal For the harness: a fresh engine. */
+  /** @internal For the harness: as if the program had just been started. */
   _reset(): void {
     this.scene?.destroy();
     this.scene = null;
@@ -148,7 +148,7 @@ class Director {
     for (const forget of this.resets) forget();
   }
 
-  /** @internal For who remembers moments outside the scene: time begins anew. */
+  /** @internal For whoever remembers something outside the scene: the next launch knows nothing of it. */
   _onReset(forget: () => void): void {
     this.resets.push(forget);
   }

@@ -1,3 +1,4 @@
+import { director } from './director';
 import { env } from './env';
 
 /** Milliseconds without a byte of any file after which one is given up. */
@@ -18,6 +19,10 @@ interface Wait {
 }
 const open = new Set<Wait>();
 let watch = 0;
+director._onReset(() => {
+  looks = heard = 0;
+  open.clear();
+});
 
 function look(): void {
   looks++;
@@ -69,11 +74,5 @@ export const line = {
       await new Promise<void>((go) => env.setTimeout(go, RETRY_AFTER));
       return line.ask(get);
     }
-  },
-
-  /** @internal For the harness: a new game hears nothing of what the last one has asked for. */
-  _reset(): void {
-    looks = heard = 0;
-    open.clear();
   },
 };

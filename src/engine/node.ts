@@ -466,7 +466,7 @@ export class Node extends Emitter {
   // --- components --------------------------------------------------------------------------------------------------
 
   addComponent<C extends Component>(type: ComponentClass<C>, props?: Partial<C>): C {
-    const c = Component._make(type, this);
+    const c = new type(this);
     if (props) Object.assign(c, props);
     this.components.push(c);
     if (this._live) c._setLive(true);
@@ -474,8 +474,7 @@ export class Node extends Emitter {
   }
 
   /** By class or by class name. */
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  getComponent<C extends Component>(type: (abstract new (...args: any[]) => C) | string): C | null {
+  getComponent<C extends Component>(type: (abstract new (...args: never[]) => C) | string): C | null {
     const list = this.components;
     if (typeof type === 'string') {
       for (let i = 0; i < list.length; i++) {

@@ -7,6 +7,7 @@ import { instantiate } from './prefab';
 const loaders = new Map<string, () => Promise<Prefab>>();
 const ready = new Map<string, Prefab>();
 const coming = new Map<string, Promise<Prefab>>();
+director._onReset(() => [loaders, ready, coming].forEach((list) => list.clear()));
 
 async function get(name: string): Promise<Prefab> {
   const load = loaders.get(name);
@@ -43,11 +44,6 @@ export const scenes = {
 
   /** Hears of a scene that can't be had now, and how to ask for it again. */
   onTrouble: (_again: () => void): void => {},
-
-  /** @internal For the harness. */
-  _reset(): void {
-    for (const list of [loaders, ready, coming]) list.clear();
-  },
 
   /** Enters a scene: at the next chance when it is here already, else as soon as it has come. */
   load(name: string): void {

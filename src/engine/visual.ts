@@ -1,4 +1,5 @@
 import { Component } from './component';
+import type { Node } from './node';
 import type { Pen } from './render/pen';
 
 /** A component that shows something. A node has at most one. Its state works without a screen. */
@@ -6,8 +7,8 @@ export abstract class Visual extends Component {
   /** It draws at most this far beyond the node's box. */
   reach = Infinity;
 
-  constructor() {
-    super();
+  constructor(node: Node) {
+    super(node);
     const other = this.node._visual;
     if (other) throw new Error(`${this.constructor.name}: "${this.node.name}" has a ${other.constructor.name} already`);
     this.node._visual = this;

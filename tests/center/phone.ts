@@ -55,11 +55,9 @@ export class Phone {
   /** The same without `init`. */
   open(): GD {
     director._reset();
-    assets._reset();
     assets.source = memorySource(files);
     env.storage = memoryStore(this.kept);
     env.log = () => {};
-    GD._reset();
     return GD.instance;
   }
 

@@ -27,7 +27,6 @@ class Ears extends Component {
 let root: Node;
 beforeEach(() => {
   root = emptyScene();
-  collisions._reset();
   collisions.enabled = true;
   collisions.meet('default', 'default');
   collisions.meet('default', 'bullet');

@@ -44,8 +44,6 @@ let errors: string[];
 
 beforeEach(() => {
   director._reset();
-  assets._reset();
-  audio._reset();
   broken = {};
   asked = [];
   errors = [];
@@ -69,7 +67,7 @@ const open = (name = 'async'): Promise<Bundle> =>
 it('a file that is silent for seven seconds is given up, but not because the phone has slept', async () => {
   let [now, look] = [0, (): void => {}];
   Object.assign(env, { now: () => now, setInterval: (fn: () => void) => ((look = fn), 1), clearTimer: () => {} });
-  line._reset();
+  director._reset();
   const givenUp = vi.fn();
   line.ask(() => new Promise(() => {})).catch(givenUp);
   const pass = async (looks: number): Promise<void> => {

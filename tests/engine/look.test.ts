@@ -38,7 +38,6 @@ const index = {
 
 beforeEach(async () => {
   scene = emptyScene();
-  assets._reset();
   assets.source = memorySource({ 'async/index.json': index });
   await new Promise<void>((done) => assets.loadBundle('async', () => done()));
   for (const path of Object.keys(index.frames)) {

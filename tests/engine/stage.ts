@@ -1,9 +1,8 @@
-import { director, input, instantiate, Node, type NodeSpec } from '../../src/engine';
+import { director, instantiate, Node, type NodeSpec } from '../../src/engine';
 
 /** An empty scene that runs; nothing is left of the last one. */
 export function emptyScene(): Node {
   director._reset();
-  input._reset();
   const scene = new Node('scene');
   director.runScene(scene);
   return scene;

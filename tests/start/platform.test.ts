@@ -7,7 +7,6 @@ import { createServices } from '../../services';
 import { boot } from '../harness';
 import { Start } from './launch';
 
-const host = androidSDK.getInstance();
 beforeEach(() => void (env.log = () => {}));
 
 describe('remote switches', () => {
@@ -130,7 +129,7 @@ describe('purchases', () => {
       env.setTimeout(() => gd.ad.setQueryOrderTime(false), answerAfter * 1000);
     };
     for (let second = 0; second < 16; second++) {
-      if (payments.includes(second)) host.sendPayRward('', '');
+      if (payments.includes(second)) androidSDK.getInstance().sendPayRward('', '');
       game.step(1);
     }
     return sent;
@@ -163,9 +162,9 @@ describe('a second login while the game runs', () => {
     gd.netData.gold = 777;
     gd.sendNetData();
     const { cacheName } = gd;
-    const { uid, username, token, channelId } = host.userInfo!;
+    const { uid, username, token, channelId } = androidSDK.getInstance().userInfo!;
     isOther = true;
-    host.sendLogin(account ?? uid, username, token, channelId);
+    androidSDK.getInstance().sendLogin(account ?? uid, username, token, channelId);
     await game.until(() => game.restarts === 1);
     gd.netData.gold = 0;
     gd.sendNetData();
@@ -176,6 +175,7 @@ describe('a second login while the game runs', () => {
 
   it('of the same player goes on', async () => {
     const game = await new Start().enter();
+    const host = androidSDK.getInstance();
     const { userInfo } = host;
     host.sendLogin(userInfo!.uid, userInfo!.username, userInfo!.token, userInfo!.channelId);
     await game.until(() => game.gd.loginFunc === null);

@@ -48,7 +48,6 @@ const spot = ({ x, y }: Point): string => `${Math.round(x)}, ${Math.round(y)}`;
 let root: Node;
 beforeEach(() => {
   director._reset();
-  collisions._reset();
   env.random = dice(7);
   collisions.enabled = true;
   collisions.meet('default', 'default');

@@ -67,9 +67,6 @@ function hindrance(gd: GD, arena: Arena): Outcome {
   return { ok: true };
 }
 
-/** The last one that was asked for. Another that is accepted late begins nothing. */
-let latest = 0;
-
 /**
  * Challenges somebody who stands above. The duel begins when the ladder has agreed, if `isStillHere` says that the player
  * waits for it; `done` hears what it said.
@@ -84,11 +81,11 @@ export function challenge(
   const may = hindrance(gd, arena);
   if (!may.ok) return may;
   if (rival.userId && !gd.gameTool.readLineup(rival.data)) return refuse('对方的阵容无法读取，暂时不能挑战');
-  const asked = ++latest;
+  const { mgr_game } = gd;
+  const asked = ++mgr_game.duelsAsked;
   arena.report(gd, rival, 0, (result) => {
-    if (result === callResult.success && asked === latest && isStillHere() && chooseRival(gd, arena, rival)) {
-      setOut(gd, arena.mode);
-    }
+    const isDue = result === callResult.success && asked === mgr_game.duelsAsked && isStillHere();
+    if (isDue && chooseRival(gd, arena, rival)) setOut(gd, arena.mode);
     done(result);
   });
   return { ok: true };

@@ -267,6 +267,8 @@ export class GameState extends FeatureState {
   pvpDeeds = new Map<string, { name: string; side: number; damage: number }>();
   pvpGamePlayerUId = '';
   pvpEnemyPlayerUId = '';
+  /** Only the last one that was asked for may begin, however late another is accepted. */
+  duelsAsked = 0;
   /** Home from a duel: its screen opens again. */
   isPVPreturn = false;
   isNewPVPreturn = false;

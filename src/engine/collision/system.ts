@@ -73,6 +73,10 @@ class CollisionSystem {
 
   constructor() {
     director.on('collide', () => this.step());
+    director._onReset(() => {
+      this.enabled = false;
+      for (const list of [...this.groups.map(({ all }) => all), this.contacts, this.arrivals]) list.length = 0;
+    });
   }
 
   /** Lets two groups meet (or one group itself). */
@@ -214,14 +218,6 @@ class CollisionSystem {
     const { a, b } = contact;
     call(a, b, what);
     call(b, a, what);
-  }
-
-  /** @internal */
-  _reset(): void {
-    this.enabled = false;
-    for (const group of this.groups) group.all.length = 0;
-    this.contacts.length = 0;
-    this.arrivals.length = 0;
   }
 }
 

@@ -4,13 +4,13 @@ import { keyboard, type EditBox } from '../widgets/edit-box';
 
 /** Milliseconds in which a phone's keyboard leaves the screen. */
 const SINKING = 500;
-let sunk = 0;
 
-/** A keyboard on the screen may have made the window smaller: that is no reason to fit the game anew. */
-export const isTyping = (): boolean => document.activeElement instanceof HTMLInputElement || performance.now() < sunk;
-
-/** Text fields of a browser: a real one stands over the box while the player types. */
-export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): void {
+/**
+ * Text fields of a browser: a real one stands over the box while the player types. Answers how to ask whether he does: a
+ * keyboard on the screen may have made the window smaller, and that is no reason to fit the game anew.
+ */
+export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): () => boolean {
+  let sunk = 0;
   keyboard.open = (box) => {
     const field = document.createElement('input');
     field.type = 'text';
@@ -52,6 +52,7 @@ export function openFields(stage: HTMLElement, canvas: HTMLCanvasElement): void 
     field.focus();
     return close;
   };
+  return () => document.activeElement instanceof HTMLInputElement || performance.now() < sunk;
 }
 
 function lay(field: HTMLInputElement, { node, label, color }: EditBox, canvas: HTMLCanvasElement): void {

@@ -122,6 +122,16 @@ class Input {
   /** Whose handlers run. */
   private acting: Held | null = null;
 
+  constructor() {
+    director._onReset(() => {
+      this.forget();
+      this.fingers = [];
+      this.keys.clear();
+      this.keyHandlers = [];
+      this.multiTouch = true;
+    });
+  }
+
   /** Off: only one finger counts, the next to come down. Those that rest on the screen are let go. */
   get multiTouch(): boolean {
     return this.takesAll;
@@ -368,15 +378,6 @@ class Input {
     if (down) this.keys.add(key);
     else this.keys.delete(key);
     for (const handler of this.keyHandlers) handler(key, down);
-  }
-
-  /** @internal For the harness. */
-  _reset(): void {
-    this.forget();
-    this.fingers = [];
-    this.keys.clear();
-    this.keyHandlers = [];
-    this.multiTouch = true;
   }
 }
 

@@ -1,4 +1,5 @@
 import { assets } from '../assets';
+import { director } from '../director';
 import { Frame } from '../frame';
 import { Node } from '../node';
 import type { CompiledSkeleton } from '../skeleton/pose';
@@ -10,6 +11,7 @@ import { drawAhead } from './text';
 import type { Texture } from './texture';
 
 let screen: Pen | null = null;
+director._onReset(() => (screen = null));
 /** @internal Pictures have somewhere to go. */
 export const openScreen = (pen: Pen | null): void => void (screen = pen);
 /** Somebody can see whether a picture is there. */

@@ -4,7 +4,7 @@ import { audio } from '../audio';
 import { director } from '../director';
 import { env } from '../env';
 import { listenToBrowser } from '../input/dom';
-import { isTyping, openFields } from '../input/field';
+import { openFields } from '../input/field';
 import { input } from '../input/input';
 import { fitViewport, viewport } from '../viewport';
 import { FONT_FAMILY } from '../visuals/font';
@@ -97,7 +97,7 @@ export function openWindow(options: WindowOptions = {}): void {
 
   audio.makeSpeaker = webSpeaker;
   listenToBrowser(canvas);
-  openFields(stage, canvas);
+  const isTyping = openFields(stage, canvas);
   let isHidden = false;
   const look = (hidden: boolean): void => {
     if (hidden === isHidden) return;

@@ -1,5 +1,5 @@
 import { Component } from '../component';
-import type { Point } from '../node';
+import type { Node, Point } from '../node';
 import type { Pen } from '../render/pen';
 
 const FAR = 1e6;
@@ -12,8 +12,8 @@ const p: Point = { x: 0, y: 0 };
 export class Mask extends Component {
   reverse = false;
 
-  constructor() {
-    super();
+  constructor(node: Node) {
+    super(node);
     this.node._mask = this;
   }
 

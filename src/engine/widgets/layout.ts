@@ -3,6 +3,7 @@ import { director } from '../director';
 import type { Node } from '../node';
 
 const layouts: Layout[] = [];
+director._onReset(() => (layouts.length = 0));
 
 /**
  * Places the children in draw order: in a row, in a column, or in rows as wide as the node. Inactive ones take no place;
@@ -20,8 +21,8 @@ export class Layout extends Component {
   private placing = false;
   private wasOn = true;
 
-  constructor() {
-    super();
+  constructor(node: Node) {
+    super(node);
     this.node._layout = () => {
       if (!this.placing) this.stale = true;
     };

@@ -11,8 +11,8 @@ export class ProgressBar extends Component {
   private readonly length: number;
   private share = 1;
 
-  constructor() {
-    super();
+  constructor(node: Node) {
+    super(node);
     const bar = this.node.children[0];
     if (!bar) throw new Error(`${this.node.name}: a progress bar needs a bar`);
     this.bar = bar;

@@ -46,8 +46,8 @@ export class ScrollView extends Component implements FingerWatcher {
   private lastSurplus = 0;
   private settled = true;
 
-  constructor() {
-    super();
+  constructor(node: Node) {
+    super(node);
     const view = this.node.children[0];
     const content = view?.children[0];
     if (!content) throw new Error(`${this.node.name}: a scroll view needs a view with a content`);

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import { distance, type Collider, type Point } from '../../engine';
+import { distance, type Collider, type Node, type Point } from '../../engine';
 import type { DoorPassage, PartyMove } from '../../libs/payloads';
 import { FOLLOW } from '../world/gameCamera';
 import { shake } from '../world/shake';
@@ -42,8 +42,8 @@ export class gamePlayer extends HeroUnit {
   /** How long zombies have held him. */
   private heldTime = 0;
 
-  constructor() {
-    super(SIDES.hero);
+  constructor(node: Node) {
+    super(node, SIDES.hero);
   }
 
   override onLoad(): void {

@@ -1,5 +1,5 @@
 import { enums } from '../../configs';
-import type { Point } from '../../engine';
+import type { Node, Point } from '../../engine';
 import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
 import { FOLLOWS, Mind } from './hero/mind';
@@ -11,8 +11,8 @@ export class pre_friend extends HeroUnit {
 
   private mind!: Mind;
 
-  constructor() {
-    super(SIDES.companion);
+  constructor(node: Node) {
+    super(node, SIDES.companion);
   }
 
   /** `kind` 2 holds a line of the camp. */

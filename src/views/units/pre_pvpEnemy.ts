@@ -1,3 +1,4 @@
+import type { Node } from '../../engine';
 import { FILL } from '../../ui';
 import { heroPrefab } from './hero/body';
 import { Duellist } from './hero/duellist';
@@ -7,7 +8,7 @@ import { SIDES } from './hero/side';
 export class pre_pvpEnemy extends Duellist {
   static readonly prefab = heroPrefab('pre_pvpEnemy', [{ ...edge, color: FILL.foe }], FILL.foe);
 
-  constructor() {
-    super(SIDES.rival);
+  constructor(node: Node) {
+    super(node, SIDES.rival);
   }
 }

@@ -1,5 +1,5 @@
 import type { CrystalPiece } from '../../../center/record/heroes';
-import { Sprite } from '../../../engine';
+import { Sprite, type Node } from '../../../engine';
 import { cell, node } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { PITCH } from './board';
@@ -27,8 +27,8 @@ export class pre_crystalInfo extends BaseView {
   curQuality = 0;
   isChooseCompose = false;
 
-  constructor() {
-    super();
+  constructor(node: Node) {
+    super(node);
     this.n_mask.getComponent(Sprite)!.picture = COVER;
     this.isShowGou(false);
   }

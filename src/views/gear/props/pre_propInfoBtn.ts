@@ -1,7 +1,7 @@
 import { TOP_PROP_STAR } from '../../../center/hub/props';
 import type { GD } from '../../../center/GD';
 import { enums, type EnumValue } from '../../../configs';
-import { Label, Sprite } from '../../../engine';
+import { Label, Sprite, type Node } from '../../../engine';
 import { cell, stars } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
@@ -47,8 +47,8 @@ export class pre_propInfoBtn extends BaseView {
   curEquality = 1;
   sortNum = 0;
 
-  constructor() {
-    super();
+  constructor(node: Node) {
+    super(node);
     // The level stands where it would be.
     this.n_gou.setPosition(36, 2);
   }

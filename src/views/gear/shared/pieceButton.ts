@@ -1,5 +1,5 @@
 import { enums, type EquipType } from '../../../configs';
-import { Sprite, type NodeSpec } from '../../../engine';
+import { Sprite, type Node, type NodeSpec } from '../../../engine';
 import { BaseView } from '../../host/baseView';
 import { pieceCell, PieceLook } from './pieceLook';
 
@@ -26,8 +26,8 @@ export class PieceButton extends BaseView {
   equipBtnType: PieceMode = showRoleEquip;
   isChooseCompose = false;
 
-  constructor() {
-    super();
+  constructor(node: Node) {
+    super(node);
     this.n_mask.opacity = 0;
   }
 

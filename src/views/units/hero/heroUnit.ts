@@ -141,8 +141,11 @@ export abstract class HeroUnit extends BaseView implements FieldHero {
   protected readonly steer: Steer;
   private readonly beat = new Beat();
 
-  constructor(readonly side: Side) {
-    super();
+  constructor(
+    node: Node,
+    readonly side: Side,
+  ) {
+    super(node);
     this.steer = new Steer(this.circle, side.walker);
   }
 
