@@ -7,7 +7,7 @@
  */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { availableParallelism, tmpdir } from 'node:os';
+import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { build } from 'vite';
 import { collectTables } from '../content';
@@ -44,15 +44,17 @@ const tastes = option('taste', 'any').split(',');
 const atOnce = Number(option('at-once', String(Math.max(1, availableParallelism() >> 1))));
 
 const ASSETS = 'generated/public/assets';
-const MORNINGS = join(root, 'node_modules/.cache/night-camp/mornings');
+const CACHE = join(root, 'node_modules/.cache/night-camp');
+const MORNINGS = join(CACHE, 'mornings');
 const players = new Set<ChildProcess>();
-const folder = mkdtempSync(join(tmpdir(), 'playtest-'));
+mkdirSync(MORNINGS, { recursive: true });
+// From there the ladder's database is found.
+const folder = mkdtempSync(join(CACHE, 'playtest-'));
 process.on('exit', () => {
   for (const player of players) player.kill();
   rmSync(folder, { recursive: true, force: true });
 });
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => process.exit(1));
-mkdirSync(MORNINGS, { recursive: true });
 // Somebody may be at work on the assets meanwhile.
 cpSync(join(root, ASSETS), join(folder, ASSETS), { recursive: true, filter: (path) => !/\.(webp|png)$/.test(path) });
 // Numbers count as they stand in content/, built or not.
@@ -65,6 +67,7 @@ for (const [name, part] of Object.entries(tableFolders(await collectTables()))) 
 }
 await build({
   ...headless,
+  ssr: { ...headless.ssr, external: ['libsql'] },
   build: {
     ssr: 'scripts/lib/playtest/run.ts',
     outDir: folder,

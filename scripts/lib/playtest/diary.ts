@@ -198,14 +198,14 @@ export class Diary {
    */
   strength(): { attack: number; life: number } {
     const { gd } = this.game();
-    const { gameTool } = gd;
-    const best = gameTool.getHeroUids().sort((a, b) => gameTool.getHeroSort(b) - gameTool.getHeroSort(a));
-    const party = best.slice(0, 1 + PARTY).map((uid) => buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares));
-    const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof party)[number]): number =>
+    const heroes = gd.gameTool.getHeroUids().map((uid) => buildHero(gd, originOf(gd, uid), SIDES.hero.attackShares));
+    const attack = ({ role, mWeaponInfo, lrWeaponInfo: gun }: (typeof heroes)[number]): number =>
       gun.id ? (role.atk2 * pelletsOf(gun)) / gun.atkSpeed : role.atk1 / mWeaponInfo.atkSpeed;
-    const [{ role, reduceInjuries }] = party;
+    const [{ role, reduceInjuries }] = heroes;
+    const [own, ...others] = heroes.map(attack);
+    const best = others.sort((a, b) => b - a).slice(0, PARTY);
     return {
-      attack: party.reduce((sum, hero) => sum + attack(hero), 0),
+      attack: best.reduce((sum, one) => sum + one, own),
       life: (role.hp * (1 + role.def / defines.halvingDefence)) / (1 - reduceInjuries),
     };
   }

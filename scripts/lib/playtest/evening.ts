@@ -1,4 +1,3 @@
-import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { hasScreen } from '../../../src/views/host/registry';
@@ -6,6 +5,7 @@ import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { Play } from '../../../tests/harness';
 import { Camp } from './camp';
 import { Collections } from './collections';
+import { partyOf } from './company';
 import type { Diary } from './diary';
 import { visitEvents } from './events';
 import { asks, buttonsSaying, numberOf, textOn, topScreen } from './eyes';
@@ -78,9 +78,10 @@ export class Evening {
       ...(day > LED ? [() => shop(this.camp, this.habit, way, this.diary)] : []),
       () => this.openCrates(),
       () => this.recruit(),
+      () => outfit.raise(),
+      () => outfit.gather(),
       ...(this.diary.isHeroNext ? [heroes, gear] : [gear, heroes]),
       () => outfit.practise(),
-      () => outfit.gather(),
       ...(leaves(game, way, 'workshops') ? [] : [() => workshops.work()]),
       ...(leaves(game, way, 'lab') ? [] : [() => workshops.growLab()]),
       ...(leaves(game, way, 'refining') ? [] : [() => workshops.refine()]),
@@ -134,13 +135,7 @@ export class Evening {
 
   /** He and whoever should go along. Who fell has left the party, and comes back to it when he is well. */
   private get team(): number[] {
-    const { gameTool, netData } = this.game.gd;
-    if (this.way.company !== 'best') return [...new Set([0, ...this.party, ...netData.loadfollowFriends])];
-    const rank = (uid: number): number => gameTool.getHeroSort(uid);
-    return gameTool
-      .getHeroUids()
-      .sort((a, b) => rank(b) - rank(a))
-      .slice(0, 1 + PARTY);
+    return [0, ...partyOf(this.game.gd)];
   }
 
   /** What he can't do without is bought for gems. */

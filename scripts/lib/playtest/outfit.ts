@@ -1,9 +1,10 @@
-import { levelPiece, MERGE_BELOW } from '../../../src/center/actions/gear';
-import { levelHero } from '../../../src/center/actions/heroes';
+import { levelPiece, MERGE_BELOW, takeOffAll, takeOffChips } from '../../../src/center/actions/gear';
+import { levelHero, toggleFavourite } from '../../../src/center/actions/heroes';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
 import type { Camp } from './camp';
+import { bestOf, nextParty, partyOf } from './company';
 import type { Diary } from './diary';
 import { asks } from './eyes';
 import type { Habit } from './habits';
@@ -69,6 +70,7 @@ export class Outfit {
       await hand.pass(0.5);
       await clear();
     }
+    this.undress();
     const { next, isSaving } = this;
     let isTurn = false;
     if (isSaving) this.diary.aside += Math.max(0, gd.netData.gold - this.diary.aside) * ASIDE;
@@ -123,10 +125,47 @@ export class Outfit {
     });
   }
 
+  /** Whoever stays at home leaves his gear to those who go. */
+  private undress(): void {
+    const { gd } = this.camp.game;
+    const party = [0, ...partyOf(gd)];
+    for (const uid of gd.gameTool.getHeroUids().filter((one) => !party.includes(one))) {
+      takeOffAll(gd, uid);
+      takeOffChips(gd, uid);
+    }
+  }
+
   /** What nobody wears gives back all that its levels have cost. */
   private takeBack(): void {
     const { gd } = this.camp.game;
     for (const { kind, key, level } of gd.gameTool.getFreePieces()) if (level > 1) gd.resetLevel(kind, key);
+  }
+
+  /** A legend at home is worth more than whoever goes along, but only when he is raised: he comes before all else. */
+  async raise(): Promise<void> {
+    const { game, hand } = this.camp;
+    const { gd } = game;
+    if (this.way.company !== 'best' || gd.gameTool.getHeroUids().length === 1) return;
+    const best = bestOf(gd);
+    // Favourites stand first in every list.
+    for (const uid of gd.gameTool.getHeroUids())
+      if (gd.gameTool.isFavouriteHero(uid) !== best.includes(uid)) toggleFavourite(gd, uid);
+    const isReady = (uid: number): boolean => gd.heroOf(uid).hp <= 0 || nextParty(gd).includes(uid);
+    if (best.every(isReady) || !(await this.camp.open('btn_role', 'ui_role'))) return;
+    for (const uid of best) {
+      await hand.tap(this.camp.headOf(uid));
+      for (let i = 0; i < MOST && !isReady(uid); i++) if (!(await this.level(uid))) break;
+    }
+  }
+
+  /** Taps for the next level of whoever is shown. */
+  private async level(uid: number): Promise<boolean> {
+    const hero = this.camp.game.gd.heroOf(uid);
+    const steps = (): number => hero.level + hero.breakNum;
+    const before = steps();
+    if (!(await this.camp.hand.tap('ui_role/btn_upLevel')) || steps() === before) return false;
+    this.diary.bought('hero level');
+    return true;
   }
 
   /** Gold goes into gear one time, and into heroes the next. */
@@ -139,13 +178,7 @@ export class Outfit {
     for (const uid of this.everybody) {
       await hand.tap(this.camp.headOf(uid));
       await hand.pass(0.2);
-      const hero = game.gd.heroOf(uid);
-      const steps = (): number => hero.level + hero.breakNum;
-      for (let i = 0; i < MOST; i++) {
-        const before = steps();
-        if (!(await hand.tap('ui_role/btn_upLevel')) || steps() === before) break;
-        this.diary.bought('hero level');
-      }
+      for (let i = 0; i < MOST && (await this.level(uid)); i++);
       for (let i = 0; i < MOST && this.camp.isLit(game.find('ui_role/btn_upStar')); i++) {
         if (!(await this.camp.open('ui_role/btn_upStar', 'layer_roleUpStar'))) break;
         if (await hand.tap('layer_roleUpStar/btn_upStar')) this.diary.bought('hero star');
@@ -173,16 +206,18 @@ export class Outfit {
   /** The best go along, or whoever he takes instead. */
   async gather(): Promise<void> {
     const { game, hand } = this.camp;
-    const { gameTool } = game.gd;
+    const { gd } = game;
     const { company } = this.way;
-    const able = [...this.free, ...this.party].sort((a, b) => gameTool.getHeroSort(b) - gameTool.getHeroSort(a));
-    if (company === 'worst') able.reverse();
-    const best = able.slice(0, company === 'none' ? Number(asks(game, task.roleExplore)) : PARTY);
+    const able = [...this.free, ...this.party].sort((a, b) => gd.gameTool.getHeroSort(a) - gd.gameTool.getHeroSort(b));
+    const others = able.slice(0, company === 'none' ? Number(asks(game, task.roleExplore)) : PARTY);
+    const best = company === 'best' ? nextParty(gd) : others;
     if (best.length === this.party.length && best.every((uid) => this.party.includes(uid))) return;
     if (!(await this.camp.open('btn_map', 'ui_map'))) return;
     if (!(await this.camp.open('btn_follorList', 'layer_roleFollow'))) return;
     for (const uid of [...this.party]) if (!best.includes(uid)) await hand.tap(this.camp.headOf(uid));
     for (const uid of best) {
+      const { workBuildId } = gd.heroOf(uid);
+      if (workBuildId) gd.exitFriendWork(uid, workBuildId);
       if (!this.party.includes(uid) && (await hand.tap(this.camp.headOf(uid)))) this.diary.bought('companion');
     }
     await hand.tap('layer_roleFollow/btn_ok');

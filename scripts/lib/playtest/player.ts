@@ -3,6 +3,7 @@ import { enums, modes, type GameMode } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { game as scene } from '../../../src/scenes/game';
 import { boot, type Play } from '../../../tests/harness';
+import { Duels, Ladder } from './arena';
 import { choose } from './choice';
 import { Diary, type Day } from './diary';
 import { Evening } from './evening';
@@ -79,6 +80,8 @@ export class Player {
   private field!: Field;
   private evening!: Evening;
   private trips!: Trips;
+  private duels!: Duels;
+  private readonly ladder = new Ladder(() => Math.max(this.now, this.game?.now ?? 0));
   private launches = 0;
   private naps = 0;
   /** Lost tries of this day that he has slept on. */
@@ -122,11 +125,13 @@ export class Player {
     const seed = this.seed * 1000 + ++this.launches;
     this.diary.random = dice(seed * 7919);
     const { kept, now } = this;
-    this.game = await boot({ scene, isNew: true, kept, now, seed });
+    this.game = await boot({ scene, isNew: true, kept, now, seed, fetch: this.ladder.fetch });
+    await this.ladder.welcome(this.game);
     this.hand = new Hand(this.game, (seconds) => this.diary.passed(seconds));
     this.field = new Field(this.game, this.hand, this.habit, this.way, this.diary);
     this.evening = new Evening(this.game, this.hand, this.habit, this.way, this.diary, () => this.clear());
     this.trips = new Trips(this.game, this.hand, this.field, this.diary);
+    this.duels = new Duels(this.game, this.hand, this.diary, () => this.clear());
     if (!this.diary.day) this.diary.begin(this.from?.day ?? 1);
     await this.game.until(() => this.game.find('ui_gameTop'), 'the main screen');
     this.diary.progress();
@@ -240,6 +245,7 @@ export class Player {
       await this.leave(TOMORROW);
       return;
     }
+    await this.duels.visit();
     if (await this.trips.go()) {
       this.wasAway = true;
       return;

@@ -29,6 +29,12 @@ const morningOf = (day: number | string, who = way): string =>
 let from = existsSync(morningOf(first)) ? morningOf(first) : morningOf(first, 'all');
 // Nobody has come that far: he plays as he will be then.
 for (let day = Number(first); mode && day > 0 && !existsSync(from); day--) from = morningOf(day, 'all');
+if (first !== '1' && !existsSync(from)) {
+  console.log(
+    `playtest ${habit}: seed ${seed} has no kept morning of day ${first}; \`--days ${first}\` keeps every tenth`,
+  );
+  process.exit(1);
+}
 const told: Day[] = [];
 const player = new Player(
   habit,
