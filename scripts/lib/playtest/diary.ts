@@ -69,6 +69,8 @@ export interface Day {
   did: Record<string, number>;
   /** What he wanted to get to and couldn't. */
   failed: string[];
+  /** What the main task asked for of which nothing has come since that day, though he had looked after everything. */
+  stands: { task: string; since: number } | null;
   /** By date: chests of its tasks that he has opened, tasks that were left then, and how often he had been out. */
   dates: Record<string, { chests: number; left: string[]; sorties: number }>;
 }
@@ -101,6 +103,8 @@ export class Diary {
   private purse: Record<number, number> = {};
   /** The player's own luck. */
   random: () => number = Math.random;
+  /** How far the main task is, and since when. */
+  private task = { at: '', since: 0 };
   /** Days that he had won when he last looked after everything. */
   tendedOn = 0;
   /** His gold is for heroes now, not for gear; so much of it is put aside. */
@@ -153,7 +157,7 @@ export class Diary {
         isNightLost: false,
         nightGold: 0,
       },
-      ...{ defeats: [], fresh: [], earned: {}, kept: {}, did: {}, bought: {}, failed: [], dates: {} },
+      ...{ defeats: [], fresh: [], earned: {}, kept: {}, did: {}, bought: {}, failed: [], dates: {}, stands: null },
     };
     this.count();
     const { gd } = this.game();
@@ -252,6 +256,16 @@ export class Diary {
     if (this.fullOn === date) return;
     if (chests === CHESTS.daily.goals.length) this.fullOn = date;
     this.day.dates[date] = { chests, left: left.map(({ text }) => text), sorties: this.sorties[date] ?? 0 };
+  }
+
+  /** He has done all that he can in the camp: what the main task asks for now is to be had elsewhere, or not at all. */
+  lookAtMainTask(): void {
+    const { gd } = this.game();
+    const { id, state, type } = gd.netData.taskRecord;
+    const at = `${id} ${gd.getTaskNum()}`;
+    if (at !== this.task.at) this.task = { at, since: this.day.day };
+    const isWaiting = state === 1 && type !== enums.task.stageClear;
+    this.day.stands = isWaiting ? { task: gd.mgr_table.getT_taskConfig()[id].des, since: this.task.since } : null;
   }
 
   /** What came in since the last look belongs to the day. */

@@ -99,6 +99,7 @@ export class Evening {
       this.diary.progress();
     }
     await this.camp.home();
+    if (isDue) this.diary.lookAtMainTask();
   }
 
   /** Comes from another fight. */

@@ -140,6 +140,19 @@ function dailyTasks(lives: readonly Life[]): string {
   return `  all chests of the day on ${share(isFull)} of ${dates.length} dates, after ${sorties} sorties; left: ${left.join(', ') || '-'}`;
 }
 
+/** Main tasks of which nothing came for more than so many days. */
+const PATIENCE = 2;
+function waits(lives: readonly Life[]): string {
+  const found = new Map<string, string>();
+  for (const { seed, days } of lives) {
+    for (const { day, stands } of days) {
+      if (!stands || day - stands.since <= PATIENCE) continue;
+      found.set(`${seed} ${stands.since}`, `${stands.task}, days ${stands.since} to ${day} of seed ${seed}`);
+    }
+  }
+  return `  main tasks that stood still for more than ${PATIENCE} days: ${[...found.values()].join('; ') || 'none'}`;
+}
+
 /** What is new, day by day, and stretches without anything. */
 function news(lives: readonly Life[]): string[] {
   const days = new Map<number, string[][]>();
@@ -181,6 +194,7 @@ export function tell(lives: readonly Life[]): string[] {
       `  less than a third fighting: ${which((d) => d.day >= FULL && d.fight < FIGHT)}`,
       growth(own),
       dailyTasks(own),
+      waits(own),
       `  life and attack of the curve's: day ${strength.join(', ')}`,
     ];
   });
