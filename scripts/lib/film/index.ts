@@ -39,8 +39,17 @@ export async function openFilm(options: FilmOptions = {}) {
       .filter(([name]) => ['save', 'day', 'seed'].includes(name))
       .map(([name, value]) => [name, String(value)]),
   );
-  await page.goto(`${server.resolvedUrls!.local[0]}${address}?${query}`);
-  await page.waitForFunction('window.ready', null, { timeout: 90_000 });
+  const close = async (): Promise<void> => {
+    await browser.close();
+    await server.close();
+  };
+  try {
+    await page.goto(`${server.resolvedUrls!.local[0]}${address}?${query}`);
+    await page.waitForFunction('window.ready', null, { timeout: 90_000 });
+  } catch (error) {
+    await close();
+    throw error;
+  }
   mkdirSync('shots', { recursive: true });
 
   const film = {
@@ -77,10 +86,17 @@ export async function openFilm(options: FilmOptions = {}) {
         .toFile(path);
       console.log(path);
     },
-    async close() {
-      await browser.close();
-      await server.close();
-    },
+    close,
   };
   return film;
+}
+
+/** Ends when it is done, or when something breaks: a fight that can't begin is not waited for. */
+export async function shootFilm(
+  options: FilmOptions,
+  show: (film: Awaited<ReturnType<typeof openFilm>>) => Promise<void>,
+): Promise<void> {
+  const film = await openFilm(options);
+  const broken = new Promise<never>((_, fail) => film.page.on('pageerror', fail));
+  await Promise.race([show(film), broken]).finally(film.close);
 }
