@@ -1,0 +1,12 @@
+import type { Node } from '../../engine';
+import { BaseData } from '../../center/baseData';
+import { SlowReturn } from '../../center/slowReturn';
+
+/** Takes back the shots of a large fight without haste. */
+export class DelBulletMgr extends BaseData {
+  private readonly bullets = new SlowReturn((bullet) => this.gd.mgr_pool.delBulletToPool(bullet), 100);
+
+  delBullet(bullet: Node): void {
+    this.bullets.add(bullet);
+  }
+}

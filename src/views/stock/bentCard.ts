@@ -1,0 +1,90 @@
+import { Vec, Visual, type Frame, type Pen, type Point } from '../../engine';
+
+type Shape = readonly Point[];
+
+/** How dark the lifted part makes what is below it. */
+const SHADE = 0.3;
+const triangle = new Float32Array(12);
+
+/** A card of which one part can be lifted: what was at `firstPos` lies at `secondPos` then, its back up. */
+export class BentCard extends Visual {
+  /** Lies up, and what shows on the lifted part. */
+  front: Frame | null = null;
+  back: Frame | null = null;
+  /* In the card's space, from its middle. */
+  firstPos: Point = { x: 0, y: 0 };
+  secondPos: Point = { x: 0, y: 0 };
+
+  /** How far the lifted part throws its shadow. */
+  get shadowDis(): number {
+    return this.node.width / 10;
+  }
+
+  override draw(pen: Pen): void {
+    const { front, back, firstPos, secondPos } = this;
+    if (!front || !back) return;
+    const pull = Vec.of(secondPos).sub(firstPos);
+    const over = pull.normalize();
+    const middle = pull.scale(0.5).add(firstPos);
+    const above = (p: Point): number => over.dot(Vec.of(p).sub(middle));
+
+    const paint = (
+      frame: Frame,
+      part: Shape,
+      place: (p: Point) => Point,
+      side: 1 | -1,
+      ink: [number, number],
+    ): void => {
+      pen.ink(...ink);
+      if (!pen.use(frame.texture)) return;
+      for (let i = 2; i < part.length; i++) {
+        [part[0], part[i - 1], part[i]].forEach((p, corner) => {
+          const { x, y } = place(p);
+          triangle.set([x, y, ...this.onPage(frame, side * p.x, p.y)], corner * 4);
+        });
+        pen.triangle(triangle);
+      }
+    };
+    const { color } = this.node;
+    paint(front, cut(this.outline(front, 1), above), (p) => p, 1, [color, 1]);
+    if (!pull.length) return;
+    const lifted = cut(this.outline(back, -1), (p) => -above(p));
+    const turned = (p: Point): Vec => over.scale(-2 * above(p)).add(p);
+    const shadow = over.scale(Math.min(this.shadowDis, pull.length / 4));
+    paint(back, lifted, (p) => turned(p).add(shadow), -1, [0, SHADE]);
+    paint(back, lifted, turned, -1, [color, 1]);
+  }
+
+  /** Corners of what there is to see of a picture; its back is seen from below. */
+  private outline(frame: Frame, side: 1 | -1): Shape {
+    const { width, height } = this.node;
+    const [left, right] = [frame.left, frame.right].map((x) => side * (x / frame.width - 0.5) * width);
+    const [bottom, top] = [frame.bottom, frame.top].map((y) => (y / frame.height - 0.5) * height);
+    return [
+      { x: left, y: bottom },
+      { x: right, y: bottom },
+      { x: right, y: top },
+      { x: left, y: top },
+    ];
+  }
+
+  private onPage(frame: Frame, x: number, y: number): [u: number, v: number] {
+    const { width, height } = this.node;
+    const density = (frame.u1 - frame.u0) / (frame.right - frame.left);
+    return [
+      frame.u0 + ((x / width + 0.5) * frame.width - frame.left) * density,
+      frame.v1 - ((y / height + 0.5) * frame.height - frame.bottom) * density,
+    ];
+  }
+}
+
+/** What is left of a shape where `above` is not below 0. */
+function cut(shape: Shape, above: (p: Point) => number): Point[] {
+  return shape.flatMap((from, i) => {
+    const to = shape[(i + 1) % shape.length];
+    const [a, b] = [above(from), above(to)];
+    const share = a / (a - b);
+    const edge = a < 0 !== b < 0 ? [{ x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share }] : [];
+    return a < 0 ? edge : [from, ...edge];
+  });
+}

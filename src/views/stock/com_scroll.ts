@@ -1,0 +1,67 @@
+import { Component, instantiate, ScrollView, type Node, type Prefab } from '../../engine';
+
+interface Item extends Component {
+  setData(entry: unknown): void;
+}
+
+/**
+ * A list of thousands that needs a handful of nodes: what rolls out of the window comes back with the next entry. Lives
+ * beside a scroll view whose content has no layout.
+ */
+export class com_scroll extends Component {
+  /** The class of its name gets the entries by `setData`. */
+  pbTempItem: Prefab | null = null;
+  /** How many show at a time. */
+  onPageNum = 4;
+
+  private readonly scroll = this.find(this.node.name, ScrollView);
+  private readonly items: Node[] = [];
+  /** Which entry each item shows. */
+  private readonly shown: number[] = [];
+  private list: readonly unknown[] = [];
+
+  override onLoad(): void {
+    this.node.on('scrolling', () => this.fill());
+  }
+
+  setData(list: readonly unknown[]): void {
+    const { items, scroll, pbTempItem } = this;
+    if (!pbTempItem) throw new Error(`${this.node.name}: a list without an item`);
+    while (items.length <= this.onPageNum) {
+      const item = instantiate(pbTempItem.spec, pbTempItem.type);
+      scroll.content.addChild(item);
+      items.push(item);
+    }
+    this.list = list;
+    this.shown.length = 0;
+    const [{ width, height }] = items;
+    if (scroll.horizontal) scroll.content.width = width * list.length;
+    else scroll.content.height = height * list.length;
+    scroll.scrollToTop();
+    this.fill();
+  }
+
+  private fill(): void {
+    const { items, list, scroll } = this;
+    const [{ width, height }] = items;
+    const size = scroll.horizontal ? width : height;
+    const last = Math.max(list.length - items.length, 0);
+    const first = Math.min(Math.max(Math.floor(scroll.offset / size), 0), last);
+    for (let entry = first; entry < first + items.length; entry++) {
+      const at = entry % items.length;
+      const item = items[at];
+      item.active = entry < list.length;
+      if (!item.active || this.shown[at] === entry) continue;
+      this.shown[at] = entry;
+      this.place(item, entry * size);
+      item.getComponent<Item>(this.pbTempItem!.name)?.setData(list[entry]);
+    }
+  }
+
+  /** So far from the content's beginning. */
+  private place(item: Node, from: number): void {
+    const { content, horizontal } = this.scroll;
+    if (horizontal) item.x = from - content.anchorX * content.width + item.anchorX * item.width;
+    else item.y = (1 - content.anchorY) * content.height - from - (1 - item.anchorY) * item.height;
+  }
+}

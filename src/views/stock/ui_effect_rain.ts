@@ -1,0 +1,65 @@
+import { Component, env, Node, Sprite } from '../../engine';
+import { randomAreaNum } from '../../libs/tool/values';
+
+/** Drops that join the queue at a time, and seconds between. */
+const MORE = 40;
+const EVERY = 0.5;
+
+interface Drop {
+  node: Node;
+  /** Units per second. */
+  speed: number;
+}
+
+/** Rain over the node's box. */
+export class ui_effect_rain extends Component {
+  private readonly drops: Drop[] = [];
+  /** Still to fall: one begins in every frame. */
+  private pending = 0;
+
+  /** What falls already falls to the end. */
+  setIsRainning(isRaining: boolean): void {
+    this.pending = 0;
+    if (isRaining) this.schedule(this.addDrops, EVERY, Infinity, 0);
+    else this.unschedule(this.addDrops);
+  }
+
+  private addDrops(): void {
+    this.pending += MORE;
+  }
+
+  override update(dt: number): void {
+    const { node } = this;
+    if (this.pending > 0) {
+      this.pending--;
+      this.begin(this.drops.find((drop) => !drop.node.active) ?? this.make());
+    }
+    const bottom = -node.anchorY * node.height;
+    for (const drop of this.drops) {
+      if (!drop.node.active) continue;
+      drop.node.y -= drop.speed * dt;
+      if (drop.node.y < bottom) drop.node.active = false;
+    }
+  }
+
+  private make(): Drop {
+    const node = new Node('drop');
+    node.setSize(4, 90);
+    node.anchorY = 0;
+    node.color = 0xcfe4f2;
+    node.addComponent(Sprite).picture = 'img/ui/color_default';
+    this.node.addChild(node);
+    const drop = { node, speed: 0 };
+    this.drops.push(drop);
+    return drop;
+  }
+
+  private begin(drop: Drop): void {
+    const { width, height, anchorX, anchorY } = this.node;
+    drop.speed = randomAreaNum(900, 1899);
+    drop.node.setPosition((env.random() - anchorX) * width, (1 - anchorY) * height);
+    drop.node.scale = 0.2 + env.random();
+    drop.node.opacity = randomAreaNum(30, 220);
+    drop.node.active = true;
+  }
+}

@@ -1,0 +1,94 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { Component, component, director, instantiate, Node, ScrollView, Sprite, type Frame } from '../../src/engine';
+import { AniMgr } from '../../src/views/stock/AniMgr';
+import { com_scroll } from '../../src/views/stock/com_scroll';
+
+class pre_row extends Component {
+  entry = -1;
+  setData(entry: number): void {
+    this.entry = entry;
+  }
+}
+
+afterEach(() => director._reset());
+
+/** A window of 100 x 100 over rows of 40 x 25. */
+function listOf(length: number, horizontal: boolean): Node {
+  const pbTempItem = { name: 'pre_row', type: pre_row, spec: { width: 40, height: 25 } };
+  const size = { width: 100, height: 100 };
+  const list = instantiate({
+    ...size,
+    children: [{ ...size, children: [size] }],
+    components: [component(ScrollView, { horizontal }), component(com_scroll, { pbTempItem, onPageNum: 4 })],
+  });
+  director.runScene(list);
+  list.getComponent(com_scroll)!.setData([...Array(length).keys()]);
+  return list;
+}
+
+/** Entry and distance from the window's beginning of every row that can be seen. */
+function seen(list: Node): [entry: number, from: number][] {
+  const { view, horizontal } = list.getComponent(ScrollView)!;
+  return view.children[0].children
+    .filter((row) => row.active)
+    .map((row): [number, number] => {
+      const { entry } = row.getComponent(pre_row)!;
+      return [entry, horizontal ? row.worldX - 20 + 50 : 50 - row.worldY - 12.5];
+    })
+    .filter(([, from]) => from > (horizontal ? -40 : -25) && from < 100)
+    .sort(([a], [b]) => a - b);
+}
+
+it.each([
+  ['down', false, 25, 4],
+  ['sideways', true, 40, 3],
+])('a long list that rolls %s shows every entry at its place on five nodes', (_, horizontal, size, fitting) => {
+  const list = listOf(1000, horizontal);
+  const scroll = list.getComponent(ScrollView)!;
+  const end = 1000 * size - 100;
+  for (const offset of [0, 10, 60, 20_000, 500, end]) {
+    scroll.scrollTo(1 - offset / end);
+    const first = Math.floor(offset / size);
+    const rows = seen(list);
+    expect(rows.slice(0, fitting)).toEqual(
+      Array.from({ length: fitting }, (_, i) => [first + i, expect.closeTo((first + i) * size - offset, 3)]),
+    );
+  }
+  expect(scroll.content.children).toHaveLength(5);
+});
+
+it('a short list leaves the other nodes out, and new entries take the old ones’ place', () => {
+  const list = listOf(9, false);
+  list.getComponent(ScrollView)!.scrollTo(0);
+  list.getComponent(com_scroll)!.setData([7, 8]);
+  expect(seen(list)).toEqual([
+    [7, 0],
+    [8, 25],
+  ]);
+});
+
+describe('pictures', () => {
+  const frames = ['a', 'b', 'c'].map((name) => ({ name, width: 1, height: 1 }) as Frame);
+  const ani = new AniMgr();
+  const play = (shown: Node, steps: number): string =>
+    Array.from({ length: steps }, () => {
+      ani.update(0.1);
+      return shown.valid && shown.active ? shown.getComponent(Sprite)!.frame!.name : '-';
+    }).join('');
+
+  it('follow each other and go', () => {
+    const next = vi.fn();
+    expect(play(ani.playAtlas(frames, next, 2), 7)).toBe('bcabc--');
+    expect(next).toHaveBeenCalledOnce();
+  });
+
+  it('that are kept can be seen again; who is hidden stands still', () => {
+    const shown = ani.playAtlas(frames, undefined, 1, 0.1, false);
+    expect(play(shown, 3)).toBe('bc-');
+    ani.replay(shown);
+    shown.opacity = 0;
+    expect(play(shown, 2)).toBe('aa');
+    shown.opacity = 255;
+    expect(play(shown, 1)).toBe('b');
+  });
+});
