@@ -79,6 +79,22 @@ describe('the chapter view', () => {
     expect(asked).toEqual(['ui_challenge']);
   });
 
+  it.each([
+    ['a try is left', 2, 0, 0, true],
+    ['all tries are used', 3, 0, 0, false],
+    ['the season is over', 0, -60, 0, false],
+    ['newcomers have a ladder of their own', 0, 0, 1, false],
+  ])('has a dot on the score ladder in season while there are tries: %s', async (_, used, days, newcomer, isLit) => {
+    const game = await view(25, (gd) => {
+      const { headInfo } = gd.ad.disanfang;
+      Object.assign(headInfo, { isOpenRankGame: true, pvpMode: 1, rankSeasonTime: gd.serverTime + days * 86_400_000 });
+      gd.updateRankModeDt();
+      gd.netData.rankModeDt.curUseNum = used;
+      gd.mgr_game.isInNewPlayerPvp = newcomer;
+    });
+    expect(isShown(game, 'btn_rankMode/img_hongdian')).toEqual([isLit]);
+  });
+
   it('says so when the story has no further day yet', async () => {
     const game = await view(673);
     game.tap('btn_goOut');

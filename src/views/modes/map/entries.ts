@@ -1,4 +1,5 @@
 import { sendNewcomer } from '../../../center/actions/duels';
+import { isScoreSeason } from '../../../center/actions/scoreLadder';
 import type { GD } from '../../../center/GD';
 import { greetScoreLadder } from '../../../center/ladders/scoreEnd';
 import { SIDE_MODES } from '../../../center/sorties/modes';
@@ -84,6 +85,7 @@ export const MODES: readonly ModeEntry[] = [
     event: 'Peak_Challenge_Display',
     isShown: hasRankMode,
     isClosed: isNewcomer,
+    hasDot: (gd) => !isNewcomer(gd) && isScoreSeason(gd) && SIDE_MODES[enums.gameMode.rank]!.tries!.left(gd) > 0,
     ask: (gd, open, fail) => greetScoreLadder(gd, (code) => (code === 3 ? fail() : open())),
   },
   {
