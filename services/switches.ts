@@ -1,10 +1,11 @@
+import { GATES, type Gate } from '../src/configs';
 import { drawsAt, seasonAt, springAt } from './calendar';
 import { Refusal, textOf, type House, type Topic } from './topic';
 
 /** Game day from which each feature shows: offers come one by one, not all on the first evening. */
-const OPENS = {
+const OPENS: Record<Gate, number> = {
   carnival: 3,
-  discountGift: 4,
+  discount: 4,
   chapterPacks: 2,
   snakeGift: 6,
   dailyDeal: 3,
@@ -25,9 +26,7 @@ export function switchesAt(now: number): Record<string, string | number> {
     openShouDay: 3,
     showThreeDayGift: 5,
     opencharacterday: 4,
-    daysControl: Object.values(OPENS)
-      .map((day) => `1_${day}`)
-      .join(),
+    daysControl: GATES.map((feature) => `1_${OPENS[feature]}`).join(),
     ...Object.fromEntries(
       drawsAt(now).flatMap(([name, { number, start, days }]) => [
         [`${name}Num`, number],

@@ -1,5 +1,5 @@
 import type { wechat_base } from '../ad/miniGame';
-import { DRAWS, each, SWITCHES } from '../configs';
+import { DRAWS, each, GATES, SWITCHES } from '../configs';
 import type { Time } from './record';
 
 /** Switches that the operator sets from afar. A number behind a record's name is the run it must belong to. */
@@ -38,7 +38,7 @@ export interface HeadInfo extends Record<(typeof SWITCHES)[number], number> {
   openShouDay: number;
   showThreeDayGift: number;
   opencharacterday: number;
-  /** By feature: 1 counts game days, anything else login days; and the day from which it is open. */
+  /** By feature, as in `GATES`: 1 counts game days, anything else login days; and the day from which it is open. */
   daysControl: (readonly [mode: number, day: number])[];
   ktRunTime: number;
 }
@@ -78,7 +78,7 @@ export const usualSwitches = (): HeadInfo => ({
   openShouDay: 5,
   showThreeDayGift: 5,
   opencharacterday: 1,
-  daysControl: Array.from({ length: 10 }, () => [1, 1]),
+  daysControl: GATES.map(() => [1, 1]),
   ktRunTime: 30,
 });
 

@@ -25,6 +25,7 @@ export {
   type Festival,
   type FestivalId,
 } from './festivals';
+export { GATES, type Gate } from './gates';
 export { ITEMS, KEPT, type ItemName, type Thing } from './items';
 export { modes } from './modes';
 export { applySettings, settings, type MiniGame, type Settings } from './settings';

@@ -60,7 +60,8 @@ describe('of all events', () => {
   });
 
   it.each(TASK_EVENTS)('%s pays a task once, and its boxes and chests in tickets', (id) => {
-    const { list, points, perBox, ticket } = EVENTS[id].tasks;
+    const { ticket, tasks } = EVENTS[id];
+    const { list, points, perBox } = tasks;
     const { gem } = gd.netData;
     claimTask(gd, id, 0);
     expect(gd.netData.gem).toBe(gem);

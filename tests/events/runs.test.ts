@@ -71,18 +71,18 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   const start = Date.parse('2026-03-02T12:00+08:00');
   const game = await visit(event, kept, start);
   const { gd } = game;
-  const { tasks, chest, shop } = EVENTS[event];
-  const has = (): number => balanceOf(gd, tasks.ticket);
+  const { ticket, chest, shop } = EVENTS[event];
+  const has = (): number => balanceOf(gd, ticket);
 
   // Without a ticket nothing moves; a single draw takes one, several as many as the button says.
   await game.open(screen);
   game.tap('btn_gacha');
   expect([gd.eventChest(event).draws, has()]).toEqual([0, 0]);
-  gd.addTopValue(1, tasks.ticket);
+  gd.addTopValue(1, ticket);
   await draw(game);
   expect([gd.eventChest(event).draws, has()]).toEqual([1, 0]);
 
-  gd.addTopValue(chest.every, tasks.ticket);
+  gd.addTopValue(chest.every, ticket);
   game.tap('btn_skip');
   game.tap('btn_moreDraw');
   for (let left = has(); !gd.eventChest(event).waiting; left = has()) {
@@ -137,7 +137,7 @@ it.each(BOARDS)('%s is played from its first draw to the next run', async (event
   gd.writeCache();
   const next = await visit(event, kept, game.now);
   expect(next.gd.eventRun(event).number).toBe(number + 1);
-  expect([balanceOf(next.gd, tasks.ticket), next.gd.eventChest(event).draws]).toEqual([0, 0]);
+  expect([balanceOf(next.gd, ticket), next.gd.eventChest(event).draws]).toEqual([0, 0]);
   expect(next.gd.eventOffers(event).every(({ taken }) => !taken)).toBe(true);
 });
 
@@ -145,7 +145,7 @@ it('whoever plays on while the next run begins keeps what he gets in it', async 
   const kept = new Map<string, string>();
   const game = await visit('turnTable', kept, Date.parse('2026-03-02T12:00+08:00'));
   const { gd } = game;
-  const { ticket } = EVENTS.turnTable.tasks;
+  const { ticket } = EVENTS.turnTable;
   gd.addTopValue(5, ticket);
   const { start, days } = gd.eventRun('turnTable');
   game.now = start + days * DAY + 1;

@@ -97,6 +97,9 @@ export async function shootFilm(
   show: (film: Awaited<ReturnType<typeof openFilm>>) => Promise<void>,
 ): Promise<void> {
   const film = await openFilm(options);
-  const broken = new Promise<never>((_, fail) => film.page.on('pageerror', fail));
+  const broken = new Promise<never>((_, fail) => {
+    film.page.on('pageerror', fail);
+    film.page.on('console', (message) => message.type() === 'error' && fail(new Error(message.text())));
+  });
   await Promise.race([show(film), broken]).finally(film.close);
 }

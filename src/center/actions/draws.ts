@@ -37,7 +37,7 @@ export function drawsAtOnce(gd: GD, event: DrawEvent, isBatch: boolean): number 
 }
 
 /** A ticket a draw. Answers whether they were there. */
-const payDraws = (gd: GD, event: DrawEvent, draws: number): boolean => pay(gd, [[EVENTS[event].tasks.ticket, draws]]);
+const payDraws = (gd: GD, event: DrawEvent, draws: number): boolean => pay(gd, [[EVENTS[event].ticket, draws]]);
 
 /** A coin a draw, and a better one with every so many. `drawn`: all draws, this one included. */
 function payCoins(gd: GD, [coin, better]: readonly TopValueType[], drawn: number, every: number): void {
@@ -166,7 +166,7 @@ export function climbToPots(gd: GD): void {
 /** Opens cells of the celebration's board, until all its lines in play are complete. */
 export function openCelebrationCells(gd: GD, isBatch: boolean): Outcome<Drawn & { cells: readonly number[] }> {
   if (!gd.isUnlockAllSuperReward()) return refuse(tipStr.getAllReward);
-  const ticket = EVENTS.celebration.tasks.ticket;
+  const ticket = EVENTS.celebration.ticket;
   const most = drawsAtOnce(gd, 'celebration', isBatch);
   if (!canPay(gd, [[ticket, most]])) return refuse(tipStr.ticketNotEnough);
   const info = gd.netData.celebrationInfo;

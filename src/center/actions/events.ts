@@ -11,7 +11,7 @@ const { tipStr, topValueType: item } = enums;
 
 const tickets = (id: TaskEvent, cNum: number): CommonGetDt => ({
   cType: enums.commonType.item,
-  cId: EVENTS[id].tasks.ticket,
+  cId: EVENTS[id].ticket,
   cNum,
 });
 

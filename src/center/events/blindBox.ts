@@ -15,7 +15,6 @@ const WAYS_ON = { first: [0, 111, 203], later: [17, 102, 203] } as const;
 /** The blind box: hidden cells on three floors. Its screen spends tickets and pays what was found. */
 export const blindBox = hubPart({
   initOpenBlindBox(): void {
-    this.netData.openBlindBoxDt.lastLoginTime ||= this.serverTime;
     this.initOpenBlindBoxReward();
   },
 

@@ -1,5 +1,4 @@
 import { DAY } from '../record';
-import { gate } from '../hub/windows';
 import { hubPart } from '../hub/part';
 
 const DAYS = 10;
@@ -27,7 +26,7 @@ export const carnival = hubPart({
 
   initCarnivalTime(): void {
     const left = this.carnivalTimeLeft();
-    this.mgr_game.isInCarnivalTime = left > 0 && left < DAYS * DAY && this.isGateOpen(gate.carnival);
+    this.mgr_game.isInCarnivalTime = left > 0 && left < DAYS * DAY && this.isGateOpen('carnival');
     const { task } = this.netData.carnivalInfo;
     if (!this.mgr_game.isInCarnivalTime || Object.keys(task).length) return;
     for (const { id } of Object.values(this.mgr_table.getT_carnivalTaskConfig())) {

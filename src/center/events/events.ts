@@ -82,7 +82,9 @@ export const events = hubPart({
       const isFar = this.netData.surviveDay >= window.fromDay && (!window.gate || this.isGateOpen(window.gate));
       const state = window.of(this.mgr_game);
       state.isInTime = state.isInTime2 && isFar && !this.isResting(id);
-      if (state.isInTime) window.begin(this);
+      if (!state.isInTime) continue;
+      window.begin(this);
+      if (EVENTS[id].sign) this.visitEvent(id as SignEvent);
     }
   },
 
@@ -190,12 +192,13 @@ export const events = hubPart({
 
   // Rewards for coming: free ones, and others once they are bought
 
-  /** However long somebody was away, it is one day. */
+  /** However long somebody was away, it is one day. The first is open from the start. */
   visitEvent(id: SignEvent): void {
     const record = EVENTS[id].sign.visit(this.netData);
+    const isFirst = !record.lastLoginTime;
     if (this.mgr_tool.isToday(record.lastLoginTime, this.serverTime)) return;
     record.lastLoginTime = this.serverTime;
-    this.addEventDay(id);
+    if (!isFirst) this.addEventDay(id);
   },
   eventDays(id: SignEvent): TrackStep[] {
     const { sign } = EVENTS[id];

@@ -14,12 +14,6 @@ export interface Drawn {
 
 /** Events of the usual kind: tickets are drawn for things. */
 export const festivals = hubPart({
-  beginFestival(id: FestivalId): void {
-    // The first day is open from the start.
-    this.netData[`${FESTIVALS[id].name}Info`].lastLoginTime ||= this.serverTime;
-    this.initFestivalReward(id);
-    this.visitEvent(id);
-  },
   /** What the tables offer after so many draws. */
   initFestivalReward(id: FestivalId): void {
     const { draws, sign } = this.mgr_table.ofFestival(id);

@@ -15,7 +15,7 @@ const of = <Id, Args extends unknown[], Answer>(
 
 /** Other names for what `events` does, one event each. */
 export const eventNames = hubPart({
-  initOpenBoxTwo: of('keyDraw', festivals.beginFestival),
+  initOpenBoxTwo: of('keyDraw', festivals.initFestivalReward),
   initOpenBoxTwoReward: of('keyDraw', festivals.initFestivalReward),
   selectOpenBoxTwoReward: of('keyDraw', festivals.drawFestival),
 

@@ -15,7 +15,6 @@ const KEY = 2;
 export const openBox = hubPart({
   initOpenBox(): void {
     const info = this.netData.openBoxInfo;
-    info.lastLoginTime ||= this.serverTime;
     // The game was closed with the key in hand.
     if (info.isGetKey) this.nextOpenBox();
     this.initOpenBoxReward();

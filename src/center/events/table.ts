@@ -6,6 +6,7 @@ import {
   FESTIVALS,
   switchesOf,
   type FestivalId,
+  type Gate,
   type PlainScreen,
   type TopValueType,
 } from '../../configs';
@@ -16,7 +17,6 @@ import type { GD } from '../GD';
 import type { ActivityWindow } from '../gameMgr/features';
 import type { GameMgr } from '../gameMgr/GameMgr';
 import type { DotEvent, RedDot } from '../gameTool/checks';
-import { gate } from '../hub/windows';
 import type { HeadInfo } from '../platform';
 import {
   DAY,
@@ -36,6 +36,7 @@ import { listTrack, storedTrack, type SignTrack } from './signTrack';
 
 /** Events that have daily tasks, and a chest for many draws. */
 export type TaskEvent = 'turnTable' | 'blindBox' | 'celebration' | FestivalId;
+export type TicketEvent = TaskEvent | 'openBox';
 export type SignEvent = 'blindBox' | 'openBox' | 'celebration' | FestivalId;
 export type MilestoneEvent = 'blindBox' | 'openBox' | 'celebration';
 export type ShopEvent = TaskEvent | 'carnival' | 'killDrop';
@@ -48,9 +49,9 @@ export const taskState = { running: 0, done: 1, claimed: 2, over: 3 } as const;
 
 interface EventWindow {
   of(game: GameMgr): ActivityWindow;
-  /** Game day from which players see it, and its place in `daysControl`. */
+  /** Game day from which players see it, besides the operator's. */
   fromDay: number;
-  gate?: number;
+  gate?: Gate;
   /** Whenever it turns out to be on. */
   begin(gd: GD): void;
 }
@@ -69,7 +70,6 @@ interface EventTasks {
   points: Extract<keyof ActivitiesRecord, `${string}TaskDt`>;
   perBox: number;
   point: TopValueType;
-  ticket: TopValueType;
   /** Told when their screen closes. */
   onClose: readonly BusEvent[];
 }
@@ -139,6 +139,8 @@ interface GameEvent {
   isOn(game: GameMgr): boolean;
   entry: CampButton;
   dot?: EventDot;
+  /** What a draw takes. */
+  ticket?: TopValueType;
   window?: EventWindow;
   run?: EventRun;
   tasks?: EventTasks;
@@ -155,6 +157,7 @@ type Has<Id, Those, Part extends keyof GameEvent> = Id extends Those ? Required<
 type Events = {
   readonly [Id in EventId]: GameEvent &
     Has<Id, RunEvent, 'run'> &
+    Has<Id, TicketEvent, 'ticket'> &
     Has<Id, TaskEvent, 'tasks' | 'chest'> &
     Has<Id, SignEvent, 'sign'> &
     Has<Id, ShopEvent, 'shop'> &
@@ -186,8 +189,8 @@ function festival(id: FestivalId): Events[FestivalId] {
     window: {
       of: (game) => game.festivals[id],
       fromDay: defines.openBoxTwoStartDay,
-      gate: isOld ? gate.keyDraw : undefined,
-      begin: (gd) => gd.beginFestival(id),
+      gate: isOld ? 'keyDraw' : undefined,
+      begin: (gd) => gd.initFestivalReward(id),
     },
     run: {
       number: (switches) => switches[number],
@@ -198,12 +201,12 @@ function festival(id: FestivalId): Events[FestivalId] {
         for (const thing of [ticket, ...coins]) delete netData.stock[item[thing]];
       },
     },
+    ticket: item[ticket],
     tasks: {
       list: `${tasks}TaskRecord`,
       points: `${tasks}TaskDt`,
       perBox: 300,
       point: item[point],
-      ticket: item[ticket],
       onClose: ['upDateOpenBoxTaskRed'],
     },
     chest: { ...DRAWS_TO_CHEST, of, draws: 'boxDrawNum' },
@@ -236,7 +239,7 @@ export const EVENTS: Events = {
     window: {
       of: (game) => game.turnTableInfo,
       fromDay: defines.turnTableStartDay,
-      gate: gate.turnTable,
+      gate: 'turnTable',
       begin(gd) {
         gd.initTurnTable();
         gd.isCanGetTurnTableFree();
@@ -248,12 +251,12 @@ export const EVENTS: Events = {
       of: (record) => record.turnTableInfo,
       renew: (record, run) => (record.turnTableInfo = newTurnTableInfo(run)),
     },
+    ticket: item.turnTabelCoin,
     tasks: {
       list: 'turnTableTaskRecord',
       points: 'turnTableTaskDt',
       perBox: 300,
       point: item.turnTablePoint,
-      ticket: item.turnTabelCoin,
       onClose: ['upDateTurnTableTaskRed', 'updateTurnTableRewardNum'],
     },
     chest: { every: 175, tickets: 30, of: (record) => record.turnTableInfo, draws: 'drawNum', waiting: 'rewardNum' },
@@ -280,11 +283,8 @@ export const EVENTS: Events = {
     window: {
       of: (game) => game.blindBoxInfo,
       fromDay: defines.openBlindBoxStartDay,
-      gate: gate.blindBox,
-      begin(gd) {
-        gd.initOpenBlindBox();
-        gd.visitEvent('blindBox');
-      },
+      gate: 'blindBox',
+      begin: (gd) => gd.initOpenBlindBox(),
     },
     run: {
       number: (switches) => switches.openBlindBoxNum,
@@ -292,12 +292,12 @@ export const EVENTS: Events = {
       of: (record) => record.openBlindBoxDt,
       renew: (record, run) => (record.openBlindBoxDt = newBlindBoxInfo(run, 0)),
     },
+    ticket: item.blindBoxTicket,
     tasks: {
       list: 'blindBoxTaskRecord',
       points: 'blindBoxTaskDt',
       perBox: 300,
       point: item.blindBoxPoint,
-      ticket: item.blindBoxTicket,
       onClose: ['upDateActiveTime', 'upDateBlindBoxTaskRed'],
     },
     chest: { ...DRAWS_TO_CHEST, of: (record) => record.openBlindBoxDt, draws: 'allDrawNum' },
@@ -357,11 +357,8 @@ export const EVENTS: Events = {
     window: {
       of: (game) => game.celebrationWindow,
       fromDay: defines.celebrationStarDay,
-      gate: gate.celebration,
-      begin(gd) {
-        gd.initCelebrationInfo();
-        gd.visitEvent('celebration');
-      },
+      gate: 'celebration',
+      begin: (gd) => gd.initCelebrationInfo(),
     },
     run: {
       number: (switches) => switches.qingdNum,
@@ -369,12 +366,12 @@ export const EVENTS: Events = {
       of: (record) => record.celebrationInfo,
       renew: (record, run) => (record.celebrationInfo = newCelebrationInfo(run)),
     },
+    ticket: item.ticket,
     tasks: {
       list: 'celebrationTaskRecord',
       points: 'celebrationBoxTaskDt',
       perBox: 100,
       point: item.celebrationPoint,
-      ticket: item.ticket,
       onClose: ['upDateTurnTableTicket', 'upDateCelerationTaskRed'],
     },
     chest: { ...DRAWS_TO_CHEST, of: (record) => record.celebrationInfo, draws: 'allDrawNum' },
@@ -409,13 +406,11 @@ export const EVENTS: Events = {
       changed: 'onUpdateOpenBoxSignRed',
       waits: (gd) => gd.gameTool.openBoxFloorRed(),
     },
+    ticket: item.openBoxHammer,
     window: {
       of: (game) => game.activeInfo,
       fromDay: defines.openBoxStartDay,
-      begin(gd) {
-        gd.initOpenBox();
-        gd.visitEvent('openBox');
-      },
+      begin: (gd) => gd.initOpenBox(),
     },
     run: {
       number: (switches) => switches.openBoxNum,

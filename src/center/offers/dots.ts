@@ -1,7 +1,6 @@
 import { defines } from '../../configs';
 import { DISCOUNT_DAY, FUND_STEPS, SPECIAL_FUND } from './funds';
 import { passKind, type PassKind } from '../hub/passes';
-import { gate } from '../hub/windows';
 import { rewardState, type MonthCardState } from '../record';
 import type { TrackStep } from '../tracks';
 import { toolPart } from '../gameTool/part';
@@ -71,7 +70,7 @@ export const offerDots = toolPart({
     const waits = isBuyAll
       ? getOverReward.length < defines.dailyDealGiftList.length
       : [0, ...buyGiftList].some((card) => !getOverReward.includes(card));
-    this.lightDot('isShowDailyDealGiftRed', waits && this.gd.isGateOpen(gate.dailyDeal), 'onUpdateDailyDealRed', true);
+    this.lightDot('isShowDailyDealGiftRed', waits && this.gd.isGateOpen('dailyDeal'), 'onUpdateDailyDealRed', true);
   },
 
   // Small passes

@@ -3,7 +3,6 @@ import { env } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
 import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
-import { gate } from '../hub/windows';
 import { parseReward } from '../gameTool/rewards';
 
 /** Where purchases are named as the source of a resource. */
@@ -56,7 +55,7 @@ export const gifts = hubPart({
   isShowThreeDayUI(): boolean {
     const { giftFlag, overGetNum } = this.netData.threeDayGift;
     if (giftFlag.some((isBought, tier) => isBought && overGetNum[tier] < CLAIMS)) return true;
-    return giftFlag.includes(0) && this.isGateOpen(gate.threeDayGift);
+    return giftFlag.includes(0) && this.isGateOpen('threeDayGift');
   },
   setShowThreeDayGift(): void {
     this.netData.isShowThreeDayGift = true;
@@ -104,7 +103,7 @@ export const gifts = hubPart({
 
   /** It begins anew every day. */
   judgeSnakeGiftStartTime(): void {
-    this.mgr_game.snakeGiftActiveDt.isInTime = this.isGateOpen(gate.snakeGift);
+    this.mgr_game.snakeGiftActiveDt.isInTime = this.isGateOpen('snakeGift');
     if (!this.mgr_game.snakeGiftActiveDt.isInTime) return;
     if (this.mgr_tool.isToday(this.netData.snakeGiftInfo.lastLoginTime, this.serverTime)) return;
     this.payMissed(this.missedSnakeSteps());

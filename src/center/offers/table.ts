@@ -7,7 +7,6 @@ import type { GameTool } from '../gameTool/GameTool';
 import type { GD } from '../GD';
 import { addOnce } from '../hub/bags';
 import { PASSES, passKind, type PassKind } from '../hub/passes';
-import { gate } from '../hub/windows';
 import { BOUGHT } from './gifts';
 
 const { commonType: kind, topValueType: item, uiWindowType } = enums;
@@ -268,7 +267,7 @@ const SHOP = {
       icon: 'deal',
       opens: 'layer_dailyDeal',
       side: 'left',
-      isShown: (gd) => gd.isGateOpen(gate.dailyDeal),
+      isShown: (gd) => gd.isGateOpen('dailyDeal'),
       isLit: (game) => game.isShowDailyDealGiftRed,
       changed: 'onUpdateDailyDealRed',
     },
@@ -341,7 +340,7 @@ const SHOP = {
       icon: 'discount',
       opens: 'ui_discountGift',
       side: 'left',
-      isShown: (gd) => gd.isGateOpen(gate.discount),
+      isShown: (gd) => gd.isGateOpen('discount'),
       isLit: (game) => game.isCanShowWeaponSlugGift,
       isCampLit: () => false,
       changed: 'onUpdateDiscountRedpoint',

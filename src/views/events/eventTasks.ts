@@ -59,7 +59,7 @@ export abstract class EventTasks extends BaseView {
   private btn_box_cb(): void {
     const { gd, event } = this;
     if (openEventBoxes(gd, event).ok) return;
-    const { ticket } = EVENTS[event].tasks;
+    const { ticket } = EVENTS[event];
     const at = this.find('btn_box').toWorld(0, 50);
     openTip(this.node, at).showRewards([{ cType: enums.commonType.item, cId: ticket, cNum: 1 }]);
   }

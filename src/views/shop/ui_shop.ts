@@ -8,7 +8,6 @@ import {
   refreshGoods,
   renewGoods,
 } from '../../center/actions/goods';
-import { gate } from '../../center/hub/windows';
 import { OFFERS } from '../../center/offers/table';
 import { defines, enums } from '../../configs';
 import { input, component, instantiate, Label, Layout, PageView, type Node, type NodeSpec } from '../../engine';
@@ -143,7 +142,7 @@ export class ui_shop extends OfferScreen {
   private showPacks(): void {
     const { gd } = this;
     const { chapterPacks } = OFFERS;
-    const isSold = gd.ad.isNative && !gd.ad.disanfang.headInfo.iospb && gd.isGateOpen(gate.chapterPacks);
+    const isSold = gd.ad.isNative && !gd.ad.disanfang.headInfo.iospb && gd.isGateOpen('chapterPacks');
     const reached = isSold ? chapterPacks.products.slice(0, gd.mgr_game.getCurChapter()) : [];
     const open = reached.filter((product, i) => !chapterPacks.isTaken!(gd, product, i));
     this.find('pre_shopWindow0').active = open.length > 0;

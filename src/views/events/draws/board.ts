@@ -7,6 +7,7 @@ import {
   type MilestoneEvent,
   type SignEvent,
   type TaskEvent,
+  type TicketEvent,
 } from '../../../center/events/table';
 import { enums, FESTIVALS, PANELS, type FestivalId, type PlainScreen, type TopValueType } from '../../../configs';
 import { component, input, Label, ProgressBar, stopTweens, viewport, type Node, type NodeSpec } from '../../../engine';
@@ -76,7 +77,7 @@ const WAYS = {
 
 interface BoardOptions {
   name: string;
-  event: Exclude<EventId, 'carnival' | 'killDrop'>;
+  event: TicketEvent;
   title: string;
   ways: readonly (Way | keyof typeof WAYS)[];
   /** What several draws at once are called; none for who has no such button. */
@@ -116,8 +117,8 @@ class GiftPage extends OfferScreen {
 }
 
 const coinsOf = (event: BoardOptions['event']): readonly TopValueType[] => {
-  const { tasks, shop } = EVENTS[event];
-  return [tasks?.ticket ?? enums.topValueType.openBoxHammer, ...(shop?.coins ?? [])];
+  const { ticket, shop } = EVENTS[event];
+  return [ticket, ...(shop?.coins ?? [])];
 };
 
 function way(to: Way | keyof typeof WAYS): NodeSpec {
@@ -370,7 +371,7 @@ export abstract class EventBoard extends BaseView {
     const event = this.event as TaskEvent;
     const { tickets } = EVENTS[event].chest;
     if (this.isBusy || openEventChests(gd, event).ok) return;
-    const reward = { cType: enums.commonType.item, cId: EVENTS[event].tasks.ticket, cNum: tickets };
+    const reward = { cType: enums.commonType.item, cId: EVENTS[event].ticket, cNum: tickets };
     openTip(this.node, this.find('btn_boxReward').toWorld(0, 50)).showRewards([reward]);
   }
 
