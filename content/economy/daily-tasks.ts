@@ -1,4 +1,5 @@
 /** What a day and a week ask for, and the chests that their points open. */
+import { enums, numbered, type TaskPlace } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item } from './items';
@@ -10,34 +11,47 @@ export interface TaskRow {
   targetNum: number;
   /** Points towards the five chests at 20, 40 … 100. */
   reward: number;
+  /** Its button leads there. */
+  place?: TaskPlace;
 }
 
-type Line = [info: string, targetNum: number, reward: number];
-const rows = (lines: Line[]): Record<number, TaskRow> =>
-  Object.fromEntries(lines.map(([info, targetNum, reward], i) => [i + 1, { id: i + 1, info, targetNum, reward }]));
+const { dayTaskType, weekTaskType } = enums;
+
+type Line = readonly [info: string, targetNum: number, reward: number, place: TaskPlace | null];
+const rows = <Name extends string>(
+  numbers: Readonly<Record<Name, number>>,
+  lines: Readonly<Record<Name, Line>>,
+): Record<number, TaskRow> =>
+  numbered(numbers, lines, ([info, targetNum, reward, place], id) => ({
+    id,
+    info,
+    targetNum,
+    reward,
+    ...(place && { place }),
+  }));
 
 /** All chests open for whoever plays as usual: fuel, goods and payments only make up for something else. */
-const DAY = rows([
-  ['到营地点个名', 1, 10],
-  ['外出探索3次', 3, 20],
-  ['通关1天', 1, 20],
-  ['补充燃料1次', 1, 10],
-  ['升级装备3次', 3, 15],
-  ['升级人物1次', 1, 15],
-  ['招募或开箱2次', 2, 20],
-  ['商店购物1次', 1, 15],
-  ['充值任意金额', 1, 10],
-]);
+const DAY = rows(dayTaskType, {
+  signIn: ['到营地点个名', 1, 10, null],
+  goOut: ['外出探索3次', 3, 20, 'streets'],
+  pass: ['通关1天', 1, 20, 'streets'],
+  getOil: ['补充燃料1次', 1, 10, 'oil'],
+  upWeapon: ['升级装备3次', 3, 15, 'gear'],
+  upRole: ['升级人物1次', 1, 15, 'heroes'],
+  gacha: ['招募或开箱2次', 2, 20, 'crates'],
+  buyShop: ['商店购物1次', 1, 15, 'shop'],
+  topUp: ['充值任意金额', 1, 10, 'shop'],
+});
 
-const WEEK = rows([
-  ['外出探索25次', 25, 20],
-  ['击杀丧尸1000只', 1000, 20],
-  ['人物升阶1次', 1, 15],
-  ['合成10次', 10, 20],
-  ['招募或开箱15次', 15, 20],
-  ['商店购物8次', 8, 20],
-  ['困难模式10次', 10, 10],
-]);
+const WEEK = rows(weekTaskType, {
+  pass: ['外出探索25次', 25, 20, 'streets'],
+  kill: ['击杀丧尸1000只', 1000, 20, 'streets'],
+  upRoleQuality: ['人物升阶1次', 1, 15, 'heroes'],
+  mergeEquip: ['合成10次', 10, 20, 'gear'],
+  gacha: ['招募或开箱15次', 15, 20, 'crates'],
+  buyShop: ['商店购物8次', 8, 20, 'shop'],
+  hardMode: ['困难模式10次', 10, 10, 'hard'],
+});
 
 type Chests = Partial<Record<Item, number>>[];
 
@@ -61,18 +75,18 @@ const WEEK_CHESTS: Chests = [
 export const chestsOfDay = DAY_CHESTS.map(stock);
 export const chestsOfWeek = WEEK_CHESTS.map(stock);
 
-const sum = (tasks: Record<number, TaskRow>, ids: readonly number[]): number =>
-  ids.reduce((points, id) => points + tasks[id].reward, 0);
+/** Points of a list without some of its tasks. */
+const without = (tasks: Record<number, TaskRow>, ...ids: number[]): number =>
+  Object.values(tasks).reduce((points, { id, reward }) => points + (ids.includes(id) ? 0 : reward), 0);
 
 export const dailyTaskTables: Table[] = [
   table('gameCfg_dayTaskInfo', DAY, (row, at, id) => {
-    at.that(row.id === id && row.targetNum > 0, 'counts nothing');
-    at.that(id <= 9, 'nothing counts a tenth daily task');
-    if (id === 1) at.that(sum(DAY, [1, 2, 3, 5, 6, 7]) >= 100, 'the last chest needs a purchase');
+    at.that(row.targetNum > 0, 'counts nothing');
+    const { getOil, buyShop, topUp } = dayTaskType;
+    if (id === 1) at.that(without(DAY, getOil, buyShop, topUp) >= 100, 'the last chest needs a purchase');
   }),
   table('gameCfg_weekTaskInfo', WEEK, (row, at, id) => {
-    at.that(row.id === id && row.targetNum > 0, 'counts nothing');
-    at.that(id <= 7, 'nothing counts an eighth weekly task');
-    if (id === 1) at.that(sum(WEEK, [1, 2, 3, 4, 5, 6]) >= 100, 'the last chest waits for hard mode');
+    at.that(row.targetNum > 0, 'counts nothing');
+    if (id === 1) at.that(without(WEEK, weekTaskType.hardMode) >= 100, 'the last chest waits for hard mode');
   }),
 ];

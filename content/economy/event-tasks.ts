@@ -1,4 +1,5 @@
 /** Tasks that fill the passing events, and the trophies of the carnival. */
+import { enums, numbered, type TaskPlace } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Reward } from './items';
@@ -10,6 +11,8 @@ export interface EventTaskRow {
   targetNum: number;
   /** [gems, event points]; 300 points make one draw. */
   reward: [gems: number, points: number];
+  /** Its button leads there. */
+  place?: TaskPlace;
 }
 
 export interface CarnivalTaskRow {
@@ -19,6 +22,7 @@ export interface CarnivalTaskRow {
   /** Cups. */
   reward: number;
   info: string;
+  place: TaskPlace;
 }
 
 export interface CarnivalOfferRow {
@@ -30,94 +34,97 @@ export interface CarnivalOfferRow {
 }
 
 /** One list for every event that runs; all ten together are four draws a day. */
-const daily: EventTaskRow[] = [
-  { info: '回营地看看', targetNum: 1, reward: [5, 150] },
-  { info: '抽取道具1次', targetNum: 1, reward: [5, 100] },
-  { info: '每日挑战1次', targetNum: 1, reward: [5, 150] },
-  { info: '无尽防守1次', targetNum: 1, reward: [5, 100] },
-  { info: '困难模式1次', targetNum: 1, reward: [5, 100] },
-  { info: '商店购物1次', targetNum: 1, reward: [5, 150] },
-  { info: '招募伙伴1次', targetNum: 1, reward: [10, 150] },
-  { info: '开物资箱2次', targetNum: 2, reward: [5, 150] },
-  { info: '合成1次', targetNum: 1, reward: [5, 100] },
-  { info: '研究卡牌3次', targetNum: 3, reward: [5, 100] },
-];
-
-const COUNT = { oil: 1, kill: 2, recruit: 3, common: 4, military: 5, great: 6, shop: 7 } as const;
+const daily: Record<keyof typeof enums.eventTaskType, EventTaskRow> = {
+  signIn: { info: '回营地看看', targetNum: 1, reward: [5, 150] },
+  gachaProp: { info: '抽取道具1次', targetNum: 1, reward: [5, 100], place: 'props' },
+  challenge: { info: '每日挑战1次', targetNum: 1, reward: [5, 150], place: 'modes' },
+  endlessDefense: { info: '无尽防守1次', targetNum: 1, reward: [5, 100], place: 'modes' },
+  hardMode: { info: '困难模式1次', targetNum: 1, reward: [5, 100], place: 'hard' },
+  buyShop: { info: '商店购物1次', targetNum: 1, reward: [5, 150], place: 'shop' },
+  gachaRole: { info: '招募伙伴1次', targetNum: 1, reward: [10, 150], place: 'recruits' },
+  gacha: { info: '开物资箱2次', targetNum: 2, reward: [5, 150], place: 'crates' },
+  compose: { info: '合成1次', targetNum: 1, reward: [5, 100], place: 'gear' },
+  studyCard: { info: '研究卡牌3次', targetNum: 3, reward: [5, 100], place: 'lab' },
+};
 
 /** Ten days for all of them; the last goal of a line is for the eager. */
-const lines: [type: keyof typeof COUNT, info: (n: number) => string, goals: [targetNum: number, cups: number][]][] = [
-  [
-    'oil',
-    (n) => `消耗燃料${n}`,
-    [
+interface Line {
+  info(n: number): string;
+  place: TaskPlace;
+  goals: [targetNum: number, cups: number][];
+}
+const lines: Record<keyof typeof enums.carnivalTaskType, Line> = {
+  costOil: {
+    info: (n) => `消耗燃料${n}`,
+    place: 'streets',
+    goals: [
       [50, 20],
       [150, 30],
       [300, 40],
       [600, 60],
     ],
-  ],
-  [
-    'kill',
-    (n) => `击杀丧尸${n}只`,
-    [
+  },
+  kill: {
+    info: (n) => `击杀丧尸${n}只`,
+    place: 'streets',
+    goals: [
       [200, 20],
       [800, 30],
       [2000, 40],
       [5000, 60],
     ],
-  ],
-  [
-    'recruit',
-    (n) => `招募伙伴${n}次`,
-    [
+  },
+  gachaRole: {
+    info: (n) => `招募伙伴${n}次`,
+    place: 'recruits',
+    goals: [
       [3, 20],
       [10, 40],
       [25, 60],
     ],
-  ],
-  [
-    'common',
-    (n) => `开普通物资箱${n}次`,
-    [
+  },
+  gachaNormal: {
+    info: (n) => `开普通物资箱${n}次`,
+    place: 'crates',
+    goals: [
       [5, 20],
       [15, 30],
       [40, 50],
     ],
-  ],
-  [
-    'military',
-    (n) => `开军用物资箱${n}次`,
-    [
+  },
+  gachaJunYong: {
+    info: (n) => `开军用物资箱${n}次`,
+    place: 'crates',
+    goals: [
       [2, 20],
       [8, 40],
       [20, 60],
     ],
-  ],
-  [
-    'great',
-    (n) => `开超级或至臻箱${n}次`,
-    [
+  },
+  gachaZhiZhen: {
+    info: (n) => `开超级或至臻箱${n}次`,
+    place: 'crates',
+    goals: [
       [2, 30],
       [6, 50],
       [20, 80],
     ],
-  ],
-  [
-    'shop',
-    (n) => `商店购物${n}次`,
-    [
+  },
+  buyShop: {
+    info: (n) => `商店购物${n}次`,
+    place: 'shop',
+    goals: [
       [3, 20],
       [10, 30],
       [25, 40],
     ],
-  ],
-];
+  },
+};
 
 const carnivalTasks: Record<number, CarnivalTaskRow> = Object.fromEntries(
-  lines
-    .flatMap(([type, info, goals]) =>
-      goals.map(([targetNum, reward]) => ({ type: COUNT[type], targetNum, reward, info: info(targetNum) })),
+  Object.entries(numbered(enums.carnivalTaskType, lines))
+    .flatMap(([type, { info, place, goals }]) =>
+      goals.map(([targetNum, reward]) => ({ type: Number(type), targetNum, reward, info: info(targetNum), place })),
     )
     .map((row, i) => [i + 1, { id: i + 1, ...row }]),
 );
@@ -157,14 +164,17 @@ const offers: Record<number, CarnivalOfferRow> = Object.fromEntries(
 );
 
 export const eventTaskTables: Table[] = [
-  table('gameCfg_blindBoxTaskInfo', Object.fromEntries(daily.map((row, i) => [i + 1, row])), (row, at, id) => {
-    at.that(id <= 10, 'nothing counts an eleventh task');
-    at.that(row.reward[1] <= 300, 'one claim fills at most one box');
-    at.that(row.targetNum > 0, 'counts nothing');
-  }),
-  table('gameCfg_carnivalTask', carnivalTasks, (row, at, id) => {
-    at.that(row.id === id && row.type >= 1 && row.type <= 7, 'nothing counts this');
-  }),
+  table(
+    'gameCfg_blindBoxTaskInfo',
+    Object.fromEntries(
+      Object.entries(numbered(enums.eventTaskType, daily)).map(([slot, row]) => [Number(slot) + 1, row]),
+    ),
+    (row, at) => {
+      at.that(row.reward[1] <= 300, 'one claim fills at most one box');
+      at.that(row.targetNum > 0, 'counts nothing');
+    },
+  ),
+  table('gameCfg_carnivalTask', carnivalTasks),
   table('gameCfg_carnivalReward', offers, (row, at) => {
     at.reward(row.reward.join('_'), 'gameCfg_carnivalReward');
     at.that(row.costNum <= allCups, `costs ${row.costNum} cups, and all tasks of a period pay ${allCups}`);

@@ -1,4 +1,5 @@
 /** The newcomers' first six days, and the seven days of signing in that never end. */
+import { enums, numbered } from '../../src/configs';
 import type { Table } from '../table';
 import { table } from '../table';
 import type { Item, Reward } from './items';
@@ -13,23 +14,26 @@ export interface EventDay {
   boxReward: Reward;
 }
 
-/** One column per event day. Goals rise, as yesterday's progress counts on. */
-const GOALS: Record<string, [number, number, number, number, number, number]> = {
-  logins: [1, 2, 3, 4, 5, 6],
-  wins: [2, 5, 8, 11, 14, 18],
-  kills: [60, 180, 350, 550, 800, 1100],
-  purchases: [1, 2, 4, 6, 8, 10],
-  crates: [2, 5, 8, 12, 16, 22],
-  gold: [800, 3000, 7000, 13000, 22000, 35000],
-  gems: [60, 200, 450, 800, 1200, 1800],
-  recruits: [1, 2, 3, 5, 7, 10],
-  oil: [15, 50, 100, 150, 200, 260],
-  gearLevels: [3, 8, 15, 25, 35, 50],
-  heroLevels: [2, 5, 9, 13, 17, 22],
+/**
+ * Points of each task, and a goal for every event day: goals rise, as yesterday's progress counts on. Four fifths of all
+ * points open the last chest: a task may be left out every day.
+ */
+type Goals = readonly [points: number, goals: readonly [number, number, number, number, number, number]];
+const TASKS: Record<keyof typeof enums.sixDayTaskType, Goals> = {
+  signIn: [10, [1, 2, 3, 4, 5, 6]],
+  pass: [15, [2, 5, 8, 11, 14, 18]],
+  kill: [15, [60, 180, 350, 550, 800, 1100]],
+  buyShop: [15, [1, 2, 4, 6, 8, 10]],
+  openBox: [15, [2, 5, 8, 12, 16, 22]],
+  costGold: [15, [800, 3000, 7000, 13000, 22000, 35000]],
+  costD: [20, [60, 200, 450, 800, 1200, 1800]],
+  gachaRole: [20, [1, 2, 3, 5, 7, 10]],
+  costOil: [15, [15, 50, 100, 150, 200, 260]],
+  upWeapon: [15, [3, 8, 15, 25, 35, 50]],
+  upRole: [15, [2, 5, 9, 13, 17, 22]],
 };
-
-/** Four fifths of all points open the last chest: a task may be left out every day. */
-const POINTS = [10, 15, 15, 15, 15, 15, 20, 20, 15, 15, 15];
+/** In the order of their numbers. */
+const tasks = Object.values(numbered(enums.sixDayTaskType, TASKS));
 
 const CHESTS: Reward[] = [
   item('phone', 1),
@@ -43,7 +47,7 @@ const CHESTS: Reward[] = [
 const days: Record<number, EventDay> = Object.fromEntries(
   CHESTS.map((boxReward, day) => [
     day + 1,
-    { target: Object.values(GOALS).map((goal) => goal[day]), reward: POINTS, boxReward },
+    { target: tasks.map(([, goals]) => goals[day]), reward: tasks.map(([points]) => points), boxReward },
   ]),
 );
 
@@ -71,8 +75,6 @@ export const laterSignIn = signIn([
 ]);
 
 export const firstDaysTable: Table = table('gameCfg_sixDayActivityInfo', days, (row, at, id) => {
-  at.length(row.target, 11, 'goals');
-  at.length(row.reward, 11, 'points');
   at.reward(row.boxReward.join('_'), 'gameCfg_sixDayActivityInfo');
   at.that(row.target[0] <= id, 'asks for more logins than there were days');
   const before = days[id - 1];

@@ -1,5 +1,5 @@
 /** Paid gifts of events, collections and the daily shelves. */
-import { FESTIVALS } from '../../src/configs';
+import { defines, FESTIVALS } from '../../src/configs';
 import { DISCOUNT } from './picks';
 import type { Piece, Product, Word } from './product';
 import { fairWorth, filled, pack, token } from './product';
@@ -7,7 +7,13 @@ import { fairWorth, filled, pack, token } from './product';
 type Shares = Partial<Record<Word, number>>;
 
 /** A shelf of gifts: names by size, smallest first, ids and prices to match. */
-function shelf(ids: number[], names: string[], yuan: number[], shares: Shares, times = 2.5): Record<number, Product> {
+function shelf(
+  ids: readonly string[],
+  names: string[],
+  yuan: number[],
+  shares: Shares,
+  times = 2.5,
+): Record<number, Product> {
   return Object.fromEntries(ids.map((id, i) => [id, filled(names[i], yuan[i], times, shares)]));
 }
 
@@ -68,48 +74,56 @@ export const giftProducts: Record<number, Product> = {
   154: token('盲盒签到豪礼', 30),
 
   ...shelf(
-    [39, 40, 41, 42, 57, 58],
+    defines.celebrateGiftList,
     ['庆典单人票', '庆典双人票', '庆典家庭票', '庆典前排票', '庆典包厢', '庆典包场'],
     SIX,
     { ticket: 0.7, diamond: 0.3 },
   ),
   ...shelf(
-    [44, 45, 46, 47, 48, 49],
+    defines.openBoxGiftList,
     ['一把好锤', '工具袋', '工具箱', '五金店的货架', '五金店的仓库', '施工队套餐'],
     SIX,
     { hammer: 0.7, diamond: 0.3 },
   ),
-  ...shelf([50, 51, 52, 53, 54], ['转盘零钱', '转盘零钱罐', '转盘钱袋', '转盘钱箱', '包下转盘'], [6, 18, 30, 68, 128], {
-    chip: 0.7,
-    diamond: 0.3,
+  ...shelf(
+    defines.turnTableGiftList,
+    ['转盘零钱', '转盘零钱罐', '转盘钱袋', '转盘钱箱', '包下转盘'],
+    [6, 18, 30, 68, 128],
+    {
+      chip: 0.7,
+      diamond: 0.3,
+    },
+  ),
+  ...shelf(defines.carnivalGiftList, ['塑料奖杯', '镀铜奖杯', '镀银奖杯', '镀金奖杯'], FOUR, {
+    cup: 0.5,
+    diamond: 0.5,
   }),
-  ...shelf([90, 91, 92, 93], ['塑料奖杯', '镀铜奖杯', '镀银奖杯', '镀金奖杯'], FOUR, { cup: 0.5, diamond: 0.5 }),
-  ...shelf([134, 135, 136, 137], ['一叠剪纸', '一捆剪纸', '一箱剪纸', '一屋剪纸'], FOUR, {
+  ...shelf(defines.killGiftList, ['一叠剪纸', '一捆剪纸', '一箱剪纸', '一屋剪纸'], FOUR, {
     partMoney: 0.6,
     diamond: 0.4,
   }),
   ...shelf(
-    [143, 144, 145, 146, 147, 148],
+    defines.openBoxTwoGiftList,
     ['备用钥匙', '门垫下的钥匙', '邻居的钥匙', '房东的钥匙', '物业的钥匙', '开发商的钥匙'],
     SIX,
     { specialKey: 0.7, diamond: 0.3 },
   ),
-  ...shelf([171, 172, 173, 174, 175, 176], ['红包一个', '红包一叠', '压岁钱', '十三薪', '年终奖', '满屋红包'], SIX, {
+  ...shelf(defines.newYearGift, ['红包一个', '红包一叠', '压岁钱', '十三薪', '年终奖', '满屋红包'], SIX, {
     newYearTicket: 0.7,
     diamond: 0.3,
   }),
   ...shelf(
-    [155, 156, 157, 158, 159, 160],
+    defines.openBlindBoxGiftList,
     ['盲盒尝鲜', '盲盒半打', '盲盒一打', '盲盒整箱', '盲盒整柜', '盲盒工厂'],
     SIX,
     { blindBoxTicket: 0.7, diamond: 0.3 },
   ),
 
-  ...shelf([130, 131, 132, 133], ['血清一管', '血清一架', '血清冷柜', '血清冷库'], FOUR, {
+  ...shelf(defines.cardGiftList, ['血清一管', '血清一架', '血清冷柜', '血清冷库'], FOUR, {
     institutePower: 0.5,
     instituteDNA: 0.5,
   }),
-  ...shelf([138, 139, 140, 141], ['突破干粮', '突破便当', '突破大餐', '突破宴席'], FOUR, {
+  ...shelf(defines.breakGiftList, ['突破干粮', '突破便当', '突破大餐', '突破宴席'], FOUR, {
     breakItem: 0.5,
     breakUpLevelItem: 0.5,
   }),
@@ -121,7 +135,10 @@ export const giftProducts: Record<number, Product> = {
   167: filled('中瓶研究剂', 30, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
   168: filled('大瓶研究剂', 68, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
   169: filled('桶装研究剂', 128, 2.5, { refineLockItem: 0.35, refineItem: 0.65 }),
-  ...shelf([179, 180, 181, 182], ['晶块碎料', '晶块小袋', '晶块麻袋', '晶块矿车'], FOUR, { block: 0.7, diamond: 0.3 }),
+  ...shelf(defines.crystalGiftList, ['晶块碎料', '晶块小袋', '晶块麻袋', '晶块矿车'], FOUR, {
+    block: 0.7,
+    diamond: 0.3,
+  }),
 
   63: token('小存粮', 12),
   64: token('大存粮', 30),

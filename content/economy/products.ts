@@ -1,4 +1,6 @@
 /** Everything that is paid with money. */
+import { defines } from '../../src/configs';
+import { products as features } from '../../src/configs/defines/products';
 import type { Check, Table } from '../table';
 import { table } from '../table';
 import type { Product, ProductRow } from './product';
@@ -14,20 +16,47 @@ const GEAR = { meleeW: 'weapon', lrW: 'weapon', armor: 'armor', belt: 'belt', he
 const PIECES = [...Object.keys(GEAR), 'role', 'slug'];
 
 interface Family {
-  ids: number[];
+  ids: readonly string[];
   /** Words that its screen can show; another one would be an empty cell. */
-  words: string[];
+  words: readonly string[];
   /** Cells on its card. */
   cells: number;
 }
 
-const span = (first: number, last: number): number[] => Array.from({ length: last - first + 1 }, (_, i) => first + i);
+const {
+  allDiscountGiftList,
+  breakGiftList,
+  cardGiftList,
+  carnivalGiftList,
+  celebrateGiftList,
+  chapterGiftList,
+  crystalGiftList,
+  daiJinQuanList,
+  dailyDealGiftList,
+  firstGiftIDList,
+  growthFundList,
+  killGiftList,
+  newPlayerGift,
+  newYearGift,
+  openBlindBoxGiftList,
+  openBoxGiftList,
+  openBoxTwoGiftList,
+  propGiftList,
+  refineGiftList,
+  shopDoubleList,
+  turnTableGiftList,
+} = defines;
+
+/** Groups such as "weapon_1" stand for products that are listed by themselves. */
+const SOLD = Object.values(features)
+  .flat(2)
+  .filter((id) => !id.includes('_'));
 
 const FAMILIES: Family[] = [
-  { ids: span(1, 6), words: ['diamond', 'extradiamond'], cells: 2 },
-  { ids: span(7, 13), words: ['diamond'], cells: 1 },
+  { ids: shopDoubleList, words: ['diamond', 'extradiamond'], cells: 2 },
+  { ids: newPlayerGift, words: ['diamond'], cells: 1 },
   {
-    ids: span(18, 24),
+    ids: firstGiftIDList,
     words: [
       ...GEMS_AND_SUPPLIES,
       'role',
@@ -42,73 +71,62 @@ const FAMILIES: Family[] = [
     ],
     cells: 3,
   },
+  { ids: allDiscountGiftList, words: [...GEMS_AND_SUPPLIES, ...PIECES, 'randomPurpleSlug'], cells: 2 },
+  { ids: celebrateGiftList, words: [...GEMS_AND_SUPPLIES, 'ticket'], cells: 2 },
+  { ids: openBoxGiftList, words: [...GEMS_AND_SUPPLIES, 'hammer'], cells: 2 },
   {
-    ids: [...span(25, 30), 33, 34, ...span(98, 128)],
-    words: [...GEMS_AND_SUPPLIES, ...PIECES, 'randomPurpleSlug'],
-    cells: 2,
-  },
-  { ids: [...span(39, 42), 57, 58], words: [...GEMS_AND_SUPPLIES, 'ticket'], cells: 2 },
-  { ids: span(44, 49), words: [...GEMS_AND_SUPPLIES, 'hammer'], cells: 2 },
-  {
-    ids: [...span(50, 54), ...span(171, 176)],
+    ids: [...turnTableGiftList, ...newYearGift],
     words: [...GEMS_AND_SUPPLIES, ...EVENT, 'specialKey', 'newYearTicket'],
     cells: 2,
   },
   {
-    ids: [...span(59, 62), ...span(67, 81)],
+    ids: chapterGiftList,
     words: [...GEMS_AND_SUPPLIES, ...EVENT, ...KEYS, ...PIECES, 'talkPhone', 'purpleEquip'],
     cells: 4,
   },
-  { ids: span(90, 93), words: [...GEMS_AND_SUPPLIES, 'hammer', 'cup'], cells: 2 },
-  { ids: span(95, 97), words: [...GEMS_AND_SUPPLIES, ...EVENT, ...KEYS], cells: 4 },
-  { ids: span(130, 133), words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB], cells: 2 },
-  { ids: span(134, 137), words: [...GEMS_AND_SUPPLIES, 'partMoney'], cells: 2 },
+  { ids: carnivalGiftList, words: [...GEMS_AND_SUPPLIES, 'hammer', 'cup'], cells: 2 },
+  { ids: dailyDealGiftList, words: [...GEMS_AND_SUPPLIES, ...EVENT, ...KEYS], cells: 4 },
+  { ids: cardGiftList, words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB], cells: 2 },
+  { ids: killGiftList, words: [...GEMS_AND_SUPPLIES, 'partMoney'], cells: 2 },
   {
-    ids: [...span(138, 141), ...span(161, 164), ...span(166, 169)],
+    ids: [...breakGiftList, ...propGiftList, ...refineGiftList],
     words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB, ...GROWTH],
     cells: 2,
   },
-  { ids: span(155, 160), words: [...GEMS_AND_SUPPLIES, 'ticket', 'blindBoxTicket'], cells: 2 },
-  { ids: span(179, 182), words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB, ...GROWTH, 'block'], cells: 2 },
+  { ids: openBlindBoxGiftList, words: [...GEMS_AND_SUPPLIES, 'ticket', 'blindBoxTicket'], cells: 2 },
+  { ids: crystalGiftList, words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB, ...GROWTH, 'block'], cells: 2 },
 ];
 
 /** A larger pack of these shelves gives at least as much for a yuan as the one before it. */
-const RISING = [
-  span(1, 6),
-  span(7, 13),
-  span(19, 24),
-  [39, 40, 41, 42, 57, 58],
-  span(44, 49),
-  span(50, 54),
-  span(90, 93),
-  span(130, 133),
-  span(138, 141),
-  span(143, 148),
-  span(155, 160),
-  span(161, 164),
-  span(166, 169),
-  span(171, 176),
-  span(179, 182),
-  span(183, 194),
+const RISING: readonly (readonly string[])[] = [
+  shopDoubleList,
+  newPlayerGift,
+  firstGiftIDList.slice(1),
+  celebrateGiftList,
+  openBoxGiftList,
+  turnTableGiftList,
+  carnivalGiftList,
+  cardGiftList,
+  breakGiftList,
+  openBoxTwoGiftList,
+  openBlindBoxGiftList,
+  propGiftList,
+  refineGiftList,
+  newYearGift,
+  crystalGiftList,
+  daiJinQuanList,
 ];
 
 /** Prices that buttons carry as a text or a picture of their own, in yuan. */
-const WRITTEN: Record<number, number> = {
-  31: 128,
-  32: 328,
-  36: 128,
-  37: 328,
-  55: 128,
-  56: 328,
-  150: 128,
-  151: 328,
-  152: 30,
-  165: 68,
-  178: 168,
+const WRITTEN: Record<string, number> = {
+  ...Object.fromEntries(growthFundList.map((fund, i) => [fund, i % 2 ? 328 : 128])),
+  [defines.selfChooseGiftId]: 30,
+  [defines.propEquityCard]: 68,
+  [defines.propPassCheck]: 168,
 };
 
 /** Prices that the chapter pack has a badge for. */
-const CHAPTER_PRICES = [12, 18, 30, 68, 98, 128, 168, 198, 328];
+const CHAPTER_PRICES: readonly number[] = defines.chapterDiscountList;
 
 const products: Record<number, Product> = { ...shopProducts, ...giftProducts };
 
@@ -127,7 +145,7 @@ function checkItem(word: string, at: Check): void {
   else at.row(`gameCfg_${GEAR[kind as keyof typeof GEAR]}Info`, id);
 }
 
-const perYuan = (id: number): number => products[id].worth / products[id].price;
+const perYuan = (id: string): number => products[Number(id)].worth / products[Number(id)].price;
 
 export const productTable: Table<ProductRow> = table(
   'gameCfg_payItemInfo',
@@ -137,15 +155,16 @@ export const productTable: Table<ProductRow> = table(
       { productId, ...row },
     ]),
   ),
-  (row, at, id) => {
-    if (id === 1) for (const n of span(1, 195)) at.that(n === 35 || n in products, `product ${n} is missing`);
-    at.that(id !== 35, 'nothing delivers product 35');
-    at.that(row.price > 0 && row.price % 100 === 0, 'a price is whole yuan');
-    at.that(!WRITTEN[id] || row.price === WRITTEN[id] * 100, `its button says ${WRITTEN[id]} yuan`);
-    at.that(row.itemList.length > 0, 'a product without an item is not sold');
-    const family = FAMILIES.find((f) => f.ids.includes(id));
-    if (family) at.that(row.itemList.length <= family.cells, `no room for ${row.itemList.length} items`);
-    for (const text of row.itemList) {
+  (row, at) => {
+    const { productId: id, price, itemList } = row;
+    const isFirst = id === firstGiftIDList[0];
+    if (isFirst) for (const sold of SOLD) at.that(sold in products, `product ${sold} is missing`);
+    at.that(price > 0 && price % 100 === 0, 'a price is whole yuan');
+    at.that(!WRITTEN[id] || price === WRITTEN[id] * 100, `its button says ${WRITTEN[id]} yuan`);
+    at.that(itemList.length > 0, 'a product without an item is not sold');
+    const family = FAMILIES.find(({ ids }) => ids.includes(id));
+    if (family) at.that(itemList.length <= family.cells, `no room for ${itemList.length} items`);
+    for (const text of itemList) {
       const [word, , count] = text.split('*');
       at.that(Number.isInteger(Number(count)) && Number(count) > 0, `bad count in ${text}`);
       const shown = pieceOf(word)?.[0] ?? word;
@@ -155,9 +174,10 @@ export const productTable: Table<ProductRow> = table(
     const shelf = RISING.find((ids) => ids.includes(id));
     const before = shelf?.[shelf.indexOf(id) - 1];
     if (before) at.that(perYuan(id) >= perYuan(before) * 0.97, `a worse buy than product ${before}, the smaller one`);
-    if (id === 177) at.that(row.price === products[142].price, 'stands for product 142 and costs the same');
-    if (id === 18) at.that(row.itemList[0].startsWith('role_15*'), 'the first gift leads with hero 15');
-    else at.that(!row.itemList.some((t) => t.startsWith('role_15*')), 'hero 15 belongs to the first gift');
-    if (FAMILIES[7].ids.includes(id)) at.that(CHAPTER_PRICES.includes(row.price / 100), 'no badge for this price');
+    const { newOpenBoxGift, openBoxTwoSignGift: other } = defines;
+    if (id === newOpenBoxGift) at.that(price === products[Number(other)].price, `opens the same as product ${other}`);
+    if (isFirst) at.that(itemList[0].startsWith('role_15*'), 'the first gift leads with hero 15');
+    else at.that(!itemList.some((text) => text.startsWith('role_15*')), 'hero 15 belongs to the first gift');
+    if (chapterGiftList.includes(id)) at.that(CHAPTER_PRICES.includes(price / 100), 'no badge for this price');
   },
 );

@@ -1,4 +1,4 @@
-import { defines, enums, ITEMS, type Thing } from '../../src/configs';
+import { defines, enums, ITEMS, type ItemName, type Thing } from '../../src/configs';
 import { chapterOf, CHAPTERS, gold } from '../curve';
 import { minutes } from '../said';
 import { table } from '../table';
@@ -13,6 +13,8 @@ export interface ItemRow {
   quality: number;
   intro: string;
   gradeNum?: string[] | number[];
+  /** The player takes one out of it: gear by its code, or a thing of that kind by its id. */
+  choice?: 'gear' | 'slug' | 'prop' | 'zombCard';
 }
 
 /** Loot comes in grades, one for each chapter: what a container holds there, from least to most. */
@@ -23,18 +25,18 @@ const grades = (least: (day: number) => number): string[] =>
   });
 const few = (n: number): string[] => CHAPTERS.map(([first]) => `1_${Math.max(1, Math.min(n, chapterOf(first)))}`);
 
-const LOOT: Record<number, string[]> = {
-  1: grades((day) => 8 + day / 80),
-  2: grades((day) => gold(day) * 0.0006 + 3),
-  3: grades((day) => 12 + day / 40),
-  4: grades((day) => gold(day) * 0.01),
-  5: few(4),
-  6: few(1),
-  7: few(1),
-  8: few(1),
-  9: few(1),
-  10: few(1),
-  12: few(2),
+const LOOT: Partial<Record<ItemName, string[]>> = {
+  food: grades((day) => 8 + day / 80),
+  material: grades((day) => gold(day) * 0.0006 + 3),
+  bullet: grades((day) => 12 + day / 40),
+  gold: grades((day) => gold(day) * 0.01),
+  gem: few(4),
+  blueKey: few(1),
+  talkPhone: few(1),
+  purpleKey: few(1),
+  goldKey: few(1),
+  bandage: few(1),
+  oil: few(2),
 };
 
 const redChips = CHIPS.map((_, family) => chipId(family, 6));
@@ -42,31 +44,29 @@ const redCards = Object.values(cards)
   .filter((c) => c.quality === 4)
   .map((c) => c.id);
 
-/** What boxes draw from or let choose; gear by its code. */
-const BOXES: Record<number, string[] | number[]> = {
-  16: [70, 25, 5],
-  17: [70, 30],
-  20: [70, 30],
-  22: gearCodes(4, 0),
-  23: gearCodes(5, 0),
-  26: gearCodes(4, 1),
-  34: gearCodes(5, 1),
-  40: gearCodes(5, 0),
-  43: gearCodes(4, 2),
-  65: redChips,
-  66: propsOf(3),
-  67: redCards,
-  76: gearCodes(4, 2),
-  77: gearCodes(5, 3),
+/** Shares of what a box may hold, or the gear that it draws from. */
+const DRAWN: Partial<Record<ItemName, string[] | number[]>> = {
+  rSuiPianBox: [70, 25, 5],
+  randomGreenWhiteWeapon: [70, 30],
+  randomSlug: [70, 30],
+  randomGoldWeapon: gearCodes(5, 0),
+  randomPurpleWeapon_S: gearCodes(4, 2),
 };
 
-const GEAR_BOXES = [22, 23, 26, 34, 40, 43, 76, 77];
-const CHOICES: Record<number, string> = {
-  65: 'gameCfg_slugInfo',
-  66: 'gameCfg_propInfo',
-  67: 'gameCfg_cardInfo',
+/** What boxes let the player choose from. */
+const CHOSEN: Partial<Record<ItemName, Required<Pick<ItemRow, 'choice' | 'gradeNum'>>>> = {
+  selectEpic: { choice: 'gear', gradeNum: gearCodes(4, 0) },
+  selectLegend: { choice: 'gear', gradeNum: gearCodes(5, 0) },
+  selectZhiZhen: { choice: 'gear', gradeNum: gearCodes(4, 1) },
+  seletJinSEZhizhen: { choice: 'gear', gradeNum: gearCodes(5, 1) },
+  selectEpic_s: { choice: 'gear', gradeNum: gearCodes(4, 2) },
+  selectZhiZhen_s: { choice: 'gear', gradeNum: gearCodes(5, 3) },
+  selectRedChip: { choice: 'slug', gradeNum: redChips },
+  selectRedProp: { choice: 'prop', gradeNum: propsOf(3) },
+  selectRedCard: { choice: 'zombCard', gradeNum: redCards },
 };
 
+const { randomGoldWeapon, randomPurpleWeapon_S } = enums.topValueType;
 const NUMBERS = Object.values<Thing>(ITEMS).map(([id]) => id);
 /** Says how fast it grows back. */
 const SERUM = `研究所的动力，每${minutes(defines.recoverPowerTime2)}滴一滴。`;
@@ -74,18 +74,22 @@ const SERUM = `研究所的动力，每${minutes(defines.recoverPowerTime2)}滴�
 export const itemInfo = table<ItemRow>(
   'gameCfg_itemInfo',
   Object.fromEntries(
-    Object.values(ITEMS).map(([id, name, quality, , intro]) => {
-      const gradeNum = LOOT[id] ?? BOXES[id];
-      const words = id === enums.topValueType.institutePower ? SERUM : intro;
-      return [id, { name, quality, intro: words, ...(gradeNum ? { gradeNum } : {}) }];
+    (Object.keys(ITEMS) as ItemName[]).map((key) => {
+      const [id, name, quality, , intro] = ITEMS[key];
+      const gradeNum = LOOT[key] ?? DRAWN[key];
+      const words = key === 'institutePower' ? SERUM : intro;
+      return [id, { name, quality, intro: words, ...(gradeNum && { gradeNum }), ...CHOSEN[key] }];
     }),
   ),
   (row, at, id) => {
     at.that(NUMBERS.indexOf(id) === NUMBERS.lastIndexOf(id), 'two things have its number');
     at.picture('async', `item/img_item_${id}`);
     at.picture('async', `ui_frame/frame_${row.quality}`);
-    if (GEAR_BOXES.includes(id)) for (const code of row.gradeNum ?? []) at.reward(codeReward(String(code)));
-    if (CHOICES[id]) for (const choice of row.gradeNum ?? []) at.row(CHOICES[id], choice);
+    const { choice, gradeNum = [] } = row;
+    const isGear = choice === 'gear' || id === randomGoldWeapon || id === randomPurpleWeapon_S;
+    for (const held of choice || isGear ? gradeNum : []) {
+      at.reward(isGear ? codeReward(String(held)) : `${enums.commonType[choice as 'slug']}_${held}_1`);
+    }
     at.that(row.gradeNum === undefined || row.gradeNum.length > 0, 'an empty box');
   },
 );

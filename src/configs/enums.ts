@@ -8,6 +8,8 @@ import { texts } from './enums/texts';
 /** Every enumeration of the game, reached as `gd.enums`. */
 export const enums = { ...flow, ...texts, ...battle, ...items, ...tasks } as const;
 
+export type { TaskPlace } from './enums/tasks';
+
 export type GEnums = typeof enums;
 
 /** The values of one group: `EnumValue<'mapType'>` is 0 | 1 | 2 | 3 | 4. */

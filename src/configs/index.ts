@@ -14,7 +14,7 @@ export { ZOMBIE_POWERS, zombiePower, type ZombiePower, type ZombiePowerName } fr
 export { CARDS, CHALLENGES, type Card } from './challenges';
 export { defines, type EventName, type GDef } from './defines';
 export * from './enums';
-export { each } from './each';
+export { each, numbered } from './each';
 export {
   DRAWS,
   FESTIVAL_IDS,

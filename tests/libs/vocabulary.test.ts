@@ -1,15 +1,12 @@
 import { expect, test } from 'vitest';
+import { productTable } from '../../content/economy/products';
+import { OFFERS, offerOf, shelvesOf } from '../../src/center/offers/table';
 import { applySettings, defines, settings, type Settings } from '../../src/configs';
-import { products } from '../../src/configs/defines/products';
 import { unite } from '../../src/libs/tool/unite';
 
-test('every paid product belongs to one feature, so that its purchase delivers one thing', () => {
-  const ids = Object.entries(products)
-    // These three are the parts of allDiscountGiftList.
-    .filter(([name]) => !name.startsWith('discountGift'))
-    .flatMap(([, list]) => list as string | string[]);
-  const sold = Array.from({ length: 195 }, (_, i) => String(i + 1)).filter((id) => id !== '35');
-  expect(ids.sort()).toEqual(sold.sort());
+test('every paid product is sold, and by one offer, so that its purchase delivers one thing', () => {
+  expect(Object.keys(productTable.rows).filter((id) => !offerOf(id).offer)).toEqual([]);
+  expect(() => shelvesOf([OFFERS.gems, OFFERS.vouchers, OFFERS.gems])).toThrow('product 1 is sold twice');
 });
 
 test('a deployment sets what it names, and learns of a misspelt name', () => {

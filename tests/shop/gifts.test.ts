@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { takeTurntableGift } from '../../src/center/actions/shop';
+import { OFFERS } from '../../src/center/offers/table';
 import { enums } from '../../src/configs';
 import { instantiate } from '../../src/engine';
 import { dealOf, Offer, type Deal } from '../../src/views/shop/offer';
@@ -55,6 +56,24 @@ describe('an offer', () => {
     gd.mgr_game.turnTableInfo.isInTime = true;
     game.tap('btn_buy');
     expect(paid).toEqual(['51']);
+  });
+
+  it('with a limit for the week is there again on Monday', async () => {
+    const { gd } = game;
+    OFFERS.propPacks.perWeek = 1;
+    offer(dealOf(gd, '161')!);
+    expect(game.text('lbl_left')).toBe('1/1');
+    game.tap('btn_buy');
+    gd.sendPayRewards('161');
+    await readOn();
+    game.step(3);
+    game.tap('btn_buy');
+    await game.told('本周购买次数不足');
+    expect([paid, game.text('lbl_left')]).toEqual([['161'], '0/1']);
+    gd.netData.liveness.lastWeekRecord -= 7 * 86_400_000;
+    gd.resetDaily();
+    expect(gd.whyNotSold('161')).toBeNull();
+    delete OFFERS.propPacks.perWeek;
   });
 
   it('that is free comes once', async () => {

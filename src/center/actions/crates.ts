@@ -8,8 +8,6 @@ import { count, gemsMissing, pay, refuse, type Outcome } from './outcome';
 const { dayTaskType, guide, sixDayTaskType, task, tipStr, topValueType: item, weekTaskType } = enums;
 /** So many pieces of gear may be owned before some have to be merged. */
 const FULL = 1000;
-/** Opening crates, in the tasks of all four events. */
-const EVENT_DRAW = 7;
 
 /** Opens one supply crate or ten, for keys or gems. During the tutorial one opens, and in its turn any. */
 export function openCrate(gd: GD, crate: number, wantsTen: boolean): Outcome<{ drawn: DrawRevealEntry[] }> {
@@ -29,7 +27,7 @@ export function openCrate(gd: GD, crate: number, wantsTen: boolean): Outcome<{ d
       week: weekTaskType.gacha,
       sixDay: sixDayTaskType.openBox,
       carnival: CRATES[crate].carnivalTask,
-      event: EVENT_DRAW,
+      event: enums.eventTaskType.gacha,
     },
     n,
   );

@@ -9,8 +9,6 @@ import { carryProp, leaveProp } from './props';
 
 const { commonType, equipType, sixDayTaskType, task, tipStr, topValueType, weekTaskType } = enums;
 const { prop, slug } = equipType;
-/** Merging, in the tasks of all four events. */
-const EVENT_MERGE = 8;
 /** Merging all at once leaves what is purple alone, or takes it, too. */
 export const MERGE_BELOW = { purple: 4, gold: 5 } as const;
 
@@ -190,7 +188,7 @@ function merged(
   made: readonly CommonGetDt[],
   amounts: Readonly<Record<number, number>>,
 ): Outcome<Merged> {
-  count(gd, { main: task.compose, event: EVENT_MERGE });
+  count(gd, { main: task.compose, event: enums.eventTaskType.compose });
   count(gd, { week: weekTaskType.mergeEquip }, merges);
   const refund = asItems(amounts);
   gd.countAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);

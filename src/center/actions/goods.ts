@@ -30,8 +30,6 @@ const FULL = 10;
 /** Rows of the free gems and of what gold costs. */
 const FREE_GEMS = 11;
 const GOLD = 10;
-/** The events' task that counts purchases. */
-const EVENT_TASK = 5;
 
 const COINS: Partial<Record<OfferRow['costType'], TopValueType>> = { 1: item.gold, 2: item.gem };
 
@@ -155,7 +153,7 @@ export function buyGoods(gd: GD, place: number, done?: () => void): Outcome {
       week: weekTaskType.buyShop,
       sixDay: sixDayTaskType.buyShop,
       carnival: carnivalTaskType.buyShop,
-      event: EVENT_TASK,
+      event: enums.eventTaskType.buyShop,
     });
     gd.emit('onOffersChange');
   };
@@ -182,7 +180,7 @@ export function purse(gd: GD, size: number): { price: number; reward: CommonGetD
 export function buyGold(gd: GD, size: number, done?: () => void): Outcome {
   const { price, reward } = purse(gd, size);
   if (!pay(gd, [[item.gem, price]])) return gemsMissing;
-  count(gd, { main: task.buyShop, event: EVENT_TASK });
+  count(gd, { main: task.buyShop, event: enums.eventTaskType.buyShop });
   gd.gameTool.getCommonReward(reward, undefined, done);
   return { ok: true };
 }

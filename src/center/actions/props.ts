@@ -7,8 +7,6 @@ import { LOADOUT, TOP_PROP_STAR } from '../hub/props';
 import { count, pay, refuse, type Outcome } from './outcome';
 
 const { commonType, tipStr, topValueType: item } = enums;
-/** Drawing props, in the tasks of all four events. */
-const EVENT_DRAW = 1;
 const NO_KEYS: Readonly<Record<PropCrate, string>> = {
   1: tipStr.propPurpleKeyNotEnough,
   2: tipStr.propGoldKeyNotEnough,
@@ -59,7 +57,7 @@ export function starProp(gd: GD, prop: number): Outcome {
 export function openPropCrate(gd: GD, crate: PropCrate, n: number): Outcome<{ drawn: DrawRevealEntry[] }> {
   if (!pay(gd, [[PROP_KEYS[crate], n]])) return refuse(NO_KEYS[crate]);
   const drawn = gd.gameTool.drawProps(crate, n);
-  count(gd, { event: EVENT_DRAW }, n);
+  count(gd, { event: enums.eventTaskType.gachaProp }, n);
   gd.addPropPassCheckPoint(n);
   return { ok: true, drawn };
 }

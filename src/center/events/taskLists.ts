@@ -1,4 +1,5 @@
-import { each, enums } from '../../configs';
+import type { TaskRow } from '../../../content/economy/daily-tasks';
+import { each, enums, numbered, type TaskPlace } from '../../configs';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseItem } from '../gameTool/rewards';
@@ -9,21 +10,6 @@ export type SixDay = 1 | 2 | 3 | 4 | 5 | 6;
 export type TaskListId = 'daily' | 'weekly' | 'carnival' | TaskEvent | `day${SixDay}`;
 /** Lists whose points open chests. The newcomers' days share theirs. */
 export type ChestsId = 'daily' | 'weekly' | 'sixDays';
-
-/** Where a task can be done. */
-export type TaskPlace =
-  | 'streets'
-  | 'modes'
-  | 'hard'
-  | 'gear'
-  | 'props'
-  | 'heroes'
-  | 'recruits'
-  | 'crates'
-  | 'lab'
-  | 'shop'
-  | 'oil'
-  | 'medical';
 
 export interface Task {
   id: number;
@@ -38,8 +24,6 @@ export interface Task {
   rewards: readonly CommonGetDt[];
   place?: TaskPlace;
 }
-
-type Places = readonly (TaskPlace | undefined)[];
 
 interface TaskList {
   tasks(gd: GD): Task[];
@@ -67,51 +51,37 @@ export interface TaskChest {
 const item = (cId: number, cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId, cNum });
 const { gem, gift } = enums.topValueType;
 
-/** What the newcomers count, in the order of `sixDayTaskType`. */
-const SIX_DAY_TEXTS: readonly ((n: number) => string)[] = [
-  (n) => `登录${n}天`,
-  (n) => `通过主线${n}关`,
-  (n) => `累积击杀${n}个敌人`,
-  (n) => `商城购买物品${n}次`,
-  (n) => `累积装备工坊抽奖${n}次`,
-  (n) => `累积消耗${n}金币`,
-  (n) => `累积消耗${n}钻石`,
-  (n) => `累积抽取人物${n}次`,
-  (n) => `累积消耗体力${n}点`,
-  (n) => `累积升级${n}次武器`,
-  (n) => `累积升级${n}次人物`,
-];
+/** What the newcomers count, and where. */
+const SIX_DAY_TASKS = numbered<keyof typeof enums.sixDayTaskType, [text: (n: number) => string, place?: TaskPlace]>(
+  enums.sixDayTaskType,
+  {
+    signIn: [(n) => `登录${n}天`],
+    pass: [(n) => `通过主线${n}关`, 'streets'],
+    kill: [(n) => `累积击杀${n}个敌人`, 'streets'],
+    buyShop: [(n) => `商城购买物品${n}次`, 'shop'],
+    openBox: [(n) => `累积装备工坊抽奖${n}次`, 'crates'],
+    costGold: [(n) => `累积消耗${n}金币`, 'heroes'],
+    costD: [(n) => `累积消耗${n}钻石`, 'crates'],
+    gachaRole: [(n) => `累积抽取人物${n}次`, 'recruits'],
+    costOil: [(n) => `累积消耗体力${n}点`, 'streets'],
+    upWeapon: [(n) => `累积升级${n}次武器`, 'gear'],
+    upRole: [(n) => `累积升级${n}次人物`, 'heroes'],
+  },
+);
 const SIX_DAY_GEMS = 10;
-
-/** By what is counted, as the tables number it. */
-const PLACES = {
-  daily: [, , 'streets', 'streets', 'oil', 'gear', 'heroes', 'crates', 'shop', 'shop'],
-  weekly: [, 'streets', 'streets', 'heroes', 'gear', 'crates', 'shop', 'hard'],
-  sixDays: [, 'streets', 'streets', 'shop', 'crates', 'heroes', 'crates', 'recruits', 'streets', 'gear', 'heroes'],
-  carnival: [, 'streets', 'streets', 'recruits', 'crates', 'crates', 'crates', 'shop'],
-  events: [, 'props', 'modes', 'modes', 'hard', 'shop', 'recruits', 'crates', 'gear', 'lab'],
-} satisfies Record<string, Places>;
-
-interface Row {
-  id: number;
-  info: string;
-  targetNum: number;
-  reward: number;
-}
 
 /** Of the day, or of the week. */
 const routine = (
   kind: 0 | 1,
-  rows: (gd: GD) => Readonly<Record<string, Row>>,
+  rows: (gd: GD) => Readonly<Record<string, TaskRow>>,
   load: (gd: GD) => Bag<TaskLoadEntry>,
-  places: Places,
 ): TaskList => ({
   isSorted: true,
   tasks: (gd) =>
-    Object.values(rows(gd)).map(({ id, info, targetNum, reward }) => {
+    Object.values(rows(gd)).map(({ id, info, targetNum, reward, place }) => {
       const { targetNum: progress = 0, getState = 0 } = load(gd)[id] ?? {};
       const state = getState;
-      return { id, text: info, progress, goal: targetNum, state, points: reward, rewards: [], place: places[id] };
+      return { id, text: info, progress, goal: targetNum, state, points: reward, rewards: [], place };
     }),
   claim(gd, { id, points }) {
     gd.addLiveness(points, kind);
@@ -134,15 +104,16 @@ const sixDay = (day: SixDay): TaskList => ({
       const isClaimed = sixDayTaskLoad[day]?.[id]?.getState === taskState.claimed;
       const isDone = progress >= goal && day <= sixDaysOpen(gd);
       const state = isClaimed ? taskState.claimed : isDone ? taskState.done : taskState.running;
+      const [text, place] = SIX_DAY_TASKS[id];
       return {
         id,
-        text: SIX_DAY_TEXTS[id](goal),
+        text: text(goal),
         progress,
         goal,
         state,
         points: reward[id],
         rewards: [item(gem, SIX_DAY_GEMS)],
-        place: PLACES.sixDays[id],
+        place,
       };
     });
   },
@@ -155,7 +126,7 @@ const sixDay = (day: SixDay): TaskList => ({
 const ofEvent = (id: TaskEvent): TaskList => ({
   isSorted: false,
   tasks: (gd) =>
-    Object.entries(gd.mgr_table.getT_blindBoxTaskConfig()).map(([row, { info, targetNum, reward }]) => {
+    Object.entries(gd.mgr_table.getT_blindBoxTaskConfig()).map(([row, { info, targetNum, reward, place }]) => {
       const slot = Number(row) - 1;
       const { num = 0, state = 0 } = gd.netData[EVENTS[id].tasks.list][slot] ?? {};
       const [gems, points] = reward;
@@ -167,7 +138,7 @@ const ofEvent = (id: TaskEvent): TaskList => ({
         state,
         points: 0,
         rewards: [item(EVENTS[id].tasks.point, points), item(gem, gems)],
-        place: PLACES.events[slot],
+        place,
       };
     }),
   claim(gd, task) {
@@ -181,13 +152,11 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
     0,
     (gd) => gd.mgr_table.getT_dayTaskConfig(),
     (gd) => gd.netData.dayTaskLoad,
-    PLACES.daily,
   ),
   weekly: routine(
     1,
     (gd) => gd.mgr_table.getT_weekTaskConfig(),
     (gd) => gd.netData.weekTaskLoad,
-    PLACES.weekly,
   ),
   day1: sixDay(1),
   day2: sixDay(2),
@@ -199,7 +168,7 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
   carnival: {
     isSorted: true,
     tasks: (gd) =>
-      Object.values(gd.mgr_table.getT_carnivalTaskConfig()).map(({ id, type, info, targetNum, reward }) => {
+      Object.values(gd.mgr_table.getT_carnivalTaskConfig()).map(({ id, info, targetNum, reward, place }) => {
         const { curTargetNum = 0, isGet = false } = gd.netData.carnivalInfo.task[id] ?? {};
         const open = gd.isEventOn('carnival') ? taskState.running : taskState.over;
         return {
@@ -211,7 +180,7 @@ export const TASK_LISTS: Readonly<Record<TaskListId, TaskList>> = {
           state: isGet ? taskState.claimed : curTargetNum >= targetNum ? taskState.done : open,
           points: 0,
           rewards: [item(gift, reward)],
-          place: PLACES.carnival[type],
+          place,
         };
       }),
     claim(gd, { id }) {

@@ -4,7 +4,7 @@ import type { Node, Point } from '../../engine';
 import type { EndlessSkillRow } from '../../../content/zombies/endless';
 import type { Copy } from '../../libs/tool/values';
 import type { Bag, BoardReward, Time } from '../record';
-import type { TaskPlace } from '../events/taskLists';
+import type { TaskPlace } from '../../configs';
 import { SlowReturn } from '../slowReturn';
 import { area } from './area';
 import { FeatureState } from './features';

@@ -8,8 +8,8 @@ import { toolPart } from './part';
 
 const kind = enums.commonType;
 const item = enums.topValueType;
-/** Exchanged for one of several rewards of any kind; boxes hold one kind. */
-const TICKETS: readonly number[] = [item.exchangeTicket, item.exChangeTicketCelebration];
+/** Exchanged for one of several rewards of any kind, in that row of the table; boxes hold one kind. */
+const TICKETS: Readonly<Record<number, 21 | 30>> = { [item.exchangeTicket]: 21, [item.exChangeTicketCelebration]: 30 };
 
 /** A reward as tables write it: "7_5_100" are 100 gems. */
 export function parseReward(text: string): CommonGetDt {
@@ -215,7 +215,7 @@ export const rewards = toolPart({
 
   /** Lets the player pick from one box or ticket. A ticket may offer a box: whoever closes that is back at the ticket. */
   askFor(box: number, isFree: boolean, done: (choice: CommonGetDt | null) => void): void {
-    const name = TICKETS.includes(box) ? 'layer_selectItem' : 'layer_selectWeapon';
+    const name = box in TICKETS ? 'layer_selectItem' : 'layer_selectWeapon';
     const picked = (choice: CommonGetDt | null): void => {
       if (!choice || !this.isChoice(choice)) done(choice);
       else this.askFor(choice.cId, true, (inner) => (inner ? done(inner) : this.askFor(box, isFree, done)));
@@ -273,28 +273,11 @@ export const rewards = toolPart({
   /** What the player may take out of a box or for a ticket; nothing when there is no choice. */
   getChoices(box: number): CommonGetDt[] {
     const tables = this.gd.mgr_table;
-    const ids = tables.getT_itemConfig()[box]?.gradeNum ?? [];
-    const oneOf = (cType: number): CommonGetDt[] => ids.map((id) => ({ cType, cId: Number(id), cNum: 1 }));
-    switch (box) {
-      case item.selectEpic:
-      case item.selectLegend:
-      case item.selectZhiZhen:
-      case item.seletJinSEZhizhen:
-      case item.selectEpic_s:
-      case item.selectZhiZhen_s:
-        return ids.map((code) => this.readGearCode(String(code)));
-      case item.selectRedChip:
-        return oneOf(kind.slug);
-      case item.selectRedProp:
-        return oneOf(kind.prop);
-      case item.selectRedCard:
-        return oneOf(kind.zombCard);
-      case item.exchangeTicket:
-        return tables.getT_otherConfig()[21].data.map(parseReward);
-      case item.exChangeTicketCelebration:
-        return tables.getT_otherConfig()[30].data.map(parseReward);
-      default:
-        return [];
-    }
+    if (box in TICKETS) return tables.getT_otherConfig()[TICKETS[box]].data.map(parseReward);
+    const { choice, gradeNum = [] } = tables.getT_itemConfig()[box] ?? {};
+    if (!choice) return [];
+    return gradeNum.map((id) =>
+      choice === 'gear' ? this.readGearCode(String(id)) : { cType: kind[choice], cId: Number(id), cNum: 1 },
+    );
   },
 });

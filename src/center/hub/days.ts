@@ -4,8 +4,6 @@ import { CARD_DAYS, DISCOUNT_DAYS, FUND_STEPS } from '../offers/funds';
 import { hubPart } from './part';
 import { SPRING_TRIES } from './seasons';
 
-/** The events' task that counts visits. */
-const LOGIN = 0;
 /** Claims of a three-day gift. */
 const GIFT_DAYS = 3;
 /** Days of play that the daily deal's purchase covers. */
@@ -51,7 +49,7 @@ export const days = hubPart({
   countLogin(): void {
     this.initSixDayTaskLoad();
     this.addSixDaySignIn();
-    this.addAllEventTasks(LOGIN, 1);
+    this.addAllEventTasks(this.enums.eventTaskType.signIn, 1);
   },
   addSixDaySignIn(): void {
     const { netData } = this;
@@ -70,6 +68,7 @@ export const days = hubPart({
       liveness.weekL = 0;
       liveness.lastWeekRecord = now;
       netData.weekGetRecord = [];
+      netData.boughtThisWeek = {};
       this.initweekTask();
     }
     if (isNewDate(liveness.lastDayRecord, now)) {

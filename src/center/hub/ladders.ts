@@ -18,6 +18,7 @@ export interface LadderEntry {
   nickname: string;
   headpic: number | string;
   avatarFrame: number | string;
+  /** What the board shows. A duel also reckons his strength from it. */
   roleTitle: number | string;
   data: string;
 }

@@ -7,8 +7,6 @@ import { SSR } from '../gameTool/heroRules';
 import { hubPart } from './part';
 
 const { carnivalTaskType, dayTaskType, sixDayTaskType, task, weekTaskType } = enums;
-/** Recruiting, among the tasks of the events. */
-const EVENT_TASK = 6;
 const SR = 2;
 /** Comes with the first purchase, and not before. */
 const PROMISED = 15;
@@ -80,7 +78,7 @@ export const recruiting = hubPart({
 
   countRecruiting(times: number): void {
     if (this.netData.taskRecord.type === task.gachaRole) this.addTaskRecordNum(times);
-    this.addAllEventTasks(EVENT_TASK, times);
+    this.addAllEventTasks(enums.eventTaskType.gachaRole, times);
     this.addTask(0, dayTaskType.gacha, times);
     this.addTask(1, weekTaskType.gacha, times);
     this.addSixDayTask(sixDayTaskType.gachaRole, times);

@@ -13,8 +13,6 @@ const { costInstitutePower: PRICE, recoverPowerTime2: PERIOD } = defines;
 /** What a research may bring, as the lab's rows weigh it: cards of quality 0 to 4, then DNA. */
 export const TIERS = ['n', 'r', 'sr', 'ssr', 'sp', 'dna'] as const satisfies readonly (keyof LabRow)[];
 const BEST = 4;
-/** Research, among the tasks of the events. */
-const EVENT_TASK = 9;
 
 /** The research lab turns serum into zombie cards. */
 export const research = hubPart({
@@ -43,7 +41,7 @@ export const research = hubPart({
   /** A run of research, however long, is one for the tasks. */
   countResearch(): void {
     if (this.netData.taskRecord.type === enums.task.studyCard) this.addTaskRecordNum(1);
-    this.addAllEventTasks(EVENT_TASK, 1);
+    this.addAllEventTasks(enums.eventTaskType.studyCard, 1);
     this.gameTool.isHaveCardUpLevelRed();
   },
 

@@ -33,22 +33,27 @@ export const delivery = hubPart({
     const holds = (test?: OfferTest): boolean => !!test?.(this, product, place);
     const { cantGet, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
     if (holds(offer?.isOwned) || holds(offer?.isTaken)) return cantGet;
+    if (!this.productsLeft(product)) return offer?.perWeek ? '本周购买次数不足' : payLimit;
     if (this.isOnItsWay(product)) return payFrequently;
     if (offer?.fromDay && this.netData.surviveDay < offer.fromDay) return `第${offer.fromDay}天解锁`;
-    if (!this.productsLeft(product)) return payLimit;
     return offer?.event && !this.isEventOn(offer.event) ? activityTimeOver : null;
   },
 
-  /** How often it can still be had today; without end where nobody counts. */
+  /** How often it can be had in a day, or in a week; without end where nobody counts. */
+  productLimit(product: string): number {
+    const { limit, perWeek = Infinity } = offerOf(product).offer ?? {};
+    return limit?.(product) ?? perWeek;
+  },
+  /** How often it still can. */
   productsLeft(product: string): number {
-    const { limit, taken } = offerOf(product).offer ?? {};
-    return limit && taken ? Math.max(limit(product) - taken(this, product), 0) : Infinity;
+    const taken = offerOf(product).offer?.taken?.(this, product) ?? this.netData.boughtThisWeek[product] ?? 0;
+    return Math.max(this.productLimit(product) - taken, 0);
   },
 
   /** There is a last one, so that nobody may pay while the one before is still to come. */
   isLimited(product: string): boolean {
     const { offer } = offerOf(product);
-    return !!(offer?.isOwned ?? offer?.isTaken);
+    return !!(offer?.isOwned ?? offer?.isTaken ?? offer?.perWeek);
   },
 
   /** Something of the same offer was paid for a moment ago and hasn't come: the two may overlap. */
@@ -77,7 +82,9 @@ export const delivery = hubPart({
       if (gameOrder) this.reportOrder(product, gameOrder);
       return;
     }
-    const isFirst = !this.netData.isFirstCharge;
+    const { boughtThisWeek, isFirstCharge } = this.netData;
+    if (offer?.perWeek) boughtThisWeek[product] = (boughtThisWeek[product] ?? 0) + 1;
+    const isFirst = !isFirstCharge;
     if (gameOrder) this.closeOrder(product, gameOrder);
     if (got?.length) this.showBought(got);
     else if (gameOrder && !isFirst) this.showTip(`购买成功：${row.productName}`);

@@ -52,6 +52,8 @@ export interface Offer {
   /** How often each can be had, and has been; both start again with a day. */
   limit?(product: string): number;
   taken?(gd: GD, product: string): number;
+  /** How often each can be had in a week: whoever delivers counts. */
+  perWeek?: number;
   /** Sold only while it is on. */
   event?: EventId;
   /** Game day from which it is of any use. */
@@ -376,11 +378,22 @@ const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
   return [...offers, track];
 });
 
-const byProduct = new Map(
-  [...Object.values(OFFERS), ...OF_EVENTS].flatMap((offer) =>
-    offer.products.map((product, place) => [product, { offer, place }] as const),
-  ),
-);
+interface Shelf {
+  offer: Offer;
+  place: number;
+}
+/** Where each product is sold. What two sell would be delivered as only one of them says. */
+export function shelvesOf(offers: readonly Offer[]): ReadonlyMap<string, Shelf> {
+  const shelves = new Map<string, Shelf>();
+  for (const offer of offers) {
+    for (const [place, product] of offer.products.entries()) {
+      if (shelves.has(product)) throw new Error(`product ${product} is sold twice`);
+      shelves.set(product, { offer, place });
+    }
+  }
+  return shelves;
+}
+const byProduct = shelvesOf([...Object.values(OFFERS), ...OF_EVENTS]);
 
 /** Where a product belongs, and its place there. */
 export const offerOf = (product: string): { offer?: Offer; place: number } => byProduct.get(product) ?? { place: 0 };

@@ -92,6 +92,8 @@ export interface OffersRecord {
   /** Today's purchases by slot from 1. */
   discountGift: Bag<number>;
   discountGiftTime: Time;
+  /** Products with a limit for the week. */
+  boughtThisWeek: Bag<number>;
   isGrowthFundBuy: {
     normalGrowthFund: boolean;
     highGrowthFund: boolean;
@@ -176,6 +178,7 @@ export const offers = (now: Time): OffersRecord => ({
   usedCodes: [],
   discountGift: {},
   discountGiftTime: 0,
+  boughtThisWeek: {},
   isGrowthFundBuy: {
     normalGrowthFund: false,
     highGrowthFund: false,

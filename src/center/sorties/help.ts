@@ -1,5 +1,4 @@
-import { enums } from '../../configs';
-import type { TaskPlace } from '../events/taskLists';
+import { enums, type TaskPlace } from '../../configs';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
 import { WORN_AT } from '../hub/gear';

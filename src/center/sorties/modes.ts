@@ -152,7 +152,7 @@ const challengeTries: Tries = {
 
 function countChallenge(gd: GD): void {
   gd.addSpecialTaskRecordNum(1, 1);
-  count(gd, { event: 2 });
+  count(gd, { event: enums.eventTaskType.challenge });
 }
 
 const tiersOf = (gd: GD, which: GameMode): readonly Tier[] =>
@@ -220,7 +220,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
       before === undefined || bestOf(gd, before) >= NEXT_ENDLESS
         ? undefined
         : `${SIDE_MODES[before]!.name}存活${NEXT_ENDLESS}波后解锁`,
-    tasks: (gd) => count(gd, { main: task.endlessDefense, event: 3 }),
+    tasks: (gd) => count(gd, { main: task.endlessDefense, event: enums.eventTaskType.endlessDefense }),
     prepares: ({ mgr_game }) => mgr_game.resetResponMonNum(),
     closes: 'onCloseEndLessUi',
     sweep: {
@@ -246,7 +246,7 @@ function countOuting(gd: GD): void {
   count(gd, { day: dayTaskType.goOut, week: weekTaskType.pass });
 }
 function countHard(gd: GD): void {
-  count(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: 4 });
+  count(gd, { main: task.hardMod, week: weekTaskType.hardMode, event: enums.eventTaskType.hardMode });
 }
 /** Whoever has cleared it can sweep any level that is open. */
 export const SWEPT_FROM = 2;

@@ -10,7 +10,8 @@ const { hurtFromId, roleState, tipStr, topValueType, weaponType } = enums;
 
 /** Of a skill that acts at once and isn't kept. */
 const AT_ONCE = 0;
-const OFFERS = 3;
+/** To choose from at a time: their cards share the room. */
+export const SKILLS_OFFERED = 3;
 /** Skills for one kind of weapon, by that kind. */
 export const SKILL_OF_ARM: Readonly<Record<number, number>> = { 3: 10, 4: 11, 20: 12, 1: 13, 2: 14, 19: 16 };
 /** For every blade. */
@@ -42,7 +43,7 @@ function usesOf({ mgr_game: { playerTs, allloadFriend } }: GD): ReadonlySet<numb
 }
 
 /**
- * Different skills, three as long as there are so many: none that nobody in the party could use. Before the first wave
+ * Different skills, as long as there are so many: none that nobody in the party could use. Before the first wave
  * nobody needs to be healed.
  */
 export function offerSkills(gd: GD, isBefore: boolean): EndlessSkillEntry[] {
@@ -51,7 +52,7 @@ export function offerSkills(gd: GD, isBefore: boolean): EndlessSkillEntry[] {
   const ids = mgr_game
     .getCanSelectList(isBefore ? AT_ONCE : undefined)
     .filter((id) => uses.has(id) || !FOR_ARMS.includes(id));
-  return Array.from({ length: Math.min(OFFERS, ids.length) }, () => {
+  return Array.from({ length: Math.min(SKILLS_OFFERED, ids.length) }, () => {
     const [id] = ids.splice(Math.floor(env.random() * ids.length), 1);
     return { ...mgr_game.endLessAllSkillList[id] };
   });

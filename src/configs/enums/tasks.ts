@@ -1,3 +1,18 @@
+/** Where a task can be done. */
+export type TaskPlace =
+  | 'streets'
+  | 'modes'
+  | 'hard'
+  | 'gear'
+  | 'props'
+  | 'heroes'
+  | 'recruits'
+  | 'crates'
+  | 'lab'
+  | 'shop'
+  | 'oil'
+  | 'medical';
+
 /** What a task of each family counts. */
 export const tasks = {
   dayTaskType: {
@@ -37,6 +52,20 @@ export const tasks = {
     gachaJunYong: 5,
     gachaZhiZhen: 6,
     buyShop: 7,
+  },
+
+  /** The same for all events. */
+  eventTaskType: {
+    signIn: 0,
+    gachaProp: 1,
+    challenge: 2,
+    endlessDefense: 3,
+    hardMode: 4,
+    buyShop: 5,
+    gachaRole: 6,
+    gacha: 7,
+    compose: 8,
+    studyCard: 9,
   },
 
   /** The main chain, one task at a time. */

@@ -1,6 +1,5 @@
 import type { GD } from '../../center/GD';
-import type { TaskPlace } from '../../center/events/taskLists';
-import { defines, enums } from '../../configs';
+import { defines, enums, type TaskPlace } from '../../configs';
 
 const { topValueType, uiWindowType: tab } = enums;
 

@@ -1,4 +1,4 @@
-import { offerSkills, takeSkill } from '../../center/sorties/skills';
+import { offerSkills, SKILLS_OFFERED, takeSkill } from '../../center/sorties/skills';
 import type { EndlessSkillEntry } from '../../center/gameMgr/state';
 import { enums } from '../../configs';
 import { Label, Sprite, tween, type NodeSpec } from '../../engine';
@@ -14,9 +14,10 @@ const OWED = 0;
 /** Seconds until a new offer can be taken: the finger may still be at the last one, or at the fight. */
 const PAUSE = 0.4;
 
-const CARD = { w: 196, h: 330 };
-const PLACES = [0, 1, 2];
-const place = (i: number, of: number): number => (i - (of - 1) / 2) * (CARD.w + 12);
+const GAP = 12;
+const CARD = { w: Math.min(196, 648 / SKILLS_OFFERED - GAP), h: 330 };
+const PLACES = Array.from({ length: SKILLS_OFFERED }, (_, i) => i);
+const place = (i: number, of: number): number => (i - (of - 1) / 2) * (CARD.w + GAP);
 
 const offer = (i: number): NodeSpec =>
   card(`btn_skill${i}`, { ...CARD, x: place(i, PLACES.length), y: 2, color: COLOR.sunny }, [
@@ -28,7 +29,7 @@ const offer = (i: number): NodeSpec =>
     ]),
   ]);
 
-/** In the endless defence food buys skills for the rest of the run, one of three at a time. */
+/** In the endless defence food buys skills for the rest of the run, one of every offer. */
 export class layer_selectSkill extends BaseView {
   static readonly prefab = popup({ name: 'layer_selectSkill', w: 680, h: 690, title: '选择一项强化', close: null }, [
     pill('lab_food', FOOD, { y: 206, w: 180 }),

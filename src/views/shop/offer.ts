@@ -1,6 +1,5 @@
 import { balanceOf, type Outcome } from '../../center/actions/outcome';
 import type { GD } from '../../center/GD';
-import { offerOf } from '../../center/offers/table';
 import { defines, enums, type TopValueType } from '../../configs';
 import { instantiate, Label, Sprite, type Node, type NodeSpec } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
@@ -92,13 +91,13 @@ function contentsOf(gd: GD, product: string): CommonGetDt[] {
 export function dealOf(gd: GD, product: string, more: Partial<Deal> = {}): Deal | null {
   const row = gd.productIdToReward[product];
   if (!row) return null;
-  const limit = offerOf(product).offer?.limit?.(product);
+  const limit = gd.productLimit(product);
   return {
     product,
     name: row.productName,
     contents: contentsOf(gd, product),
     price: () => priceOf(gd, product),
-    left: limit ? () => `${gd.productsLeft(product)}/${limit}` : undefined,
+    left: Number.isFinite(limit) ? () => `${gd.productsLeft(product)}/${limit}` : undefined,
     ...more,
   };
 }

@@ -1,4 +1,4 @@
-import type { TaskPlace } from '../../../center/events/taskLists';
+import type { TaskPlace } from '../../../configs';
 import { whatHelps } from '../../../center/sorties/help';
 import { Label, type NodeSpec } from '../../../engine';
 import { button, row, type Place } from '../../../ui';
