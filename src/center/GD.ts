@@ -26,6 +26,7 @@ import { heroes } from './hub/heroes';
 import { kit } from './hub/kit';
 import { ladders } from './hub/ladders';
 import { modes } from './hub/modes';
+import { hubNames } from './hub/names';
 import { claims } from './offers/claims';
 import { older } from './hub/older';
 import { orders } from './hub/orders';
@@ -70,6 +71,7 @@ const subjects = unite({
   gifts,
   guide,
   heroes,
+  hubNames,
   killDrop,
   kit,
   ladders,

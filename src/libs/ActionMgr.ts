@@ -111,7 +111,7 @@ export class ActionBox {
   }
 }
 
-/** Boxes of steps that run by a clock of their own: whoever fills them calls `update`. */
+/** Boxes of steps that run by a clock of their own. Nobody has filled one yet: whoever does calls `update`. */
 export class ActionMgr {
   private readonly boxes = new Set<ActionBox>();
 

@@ -117,19 +117,6 @@ export class Emitter {
     for (const event of events) this.remove(event, listener);
   }
 
-  /** Removes every handler of the event; without an event, every handler. */
-  removeListener(event?: BusEvent): void {
-    for (const name of event ? [event] : this.channels.keys()) this.remove(name);
-  }
-
-  registerRoute(route: object): void {
-    this.routes.push(route);
-  }
-  unregisterRoute(route: object): void {
-    const at = this.routes.indexOf(route);
-    if (at >= 0) this.routes.splice(at, 1);
-  }
-
   private remove(event: string, listener?: object): void {
     const channel = this.channels.get(event);
     if (!channel) return;
@@ -148,5 +135,19 @@ export class Emitter {
   private tidy(event: string, channel: Channel): void {
     if (!channel.count) this.channels.delete(event);
     else if (channel.count * 2 < channel.all.length) channel.all = channel.all.filter(({ live }) => live);
+  }
+
+  // Nobody calls these
+
+  /** Removes every handler of the event; without an event, every handler. */
+  removeListener(event?: BusEvent): void {
+    for (const name of event ? [event] : this.channels.keys()) this.remove(name);
+  }
+  registerRoute(route: object): void {
+    this.routes.push(route);
+  }
+  unregisterRoute(route: object): void {
+    const at = this.routes.indexOf(route);
+    if (at >= 0) this.routes.splice(at, 1);
   }
 }

@@ -108,6 +108,8 @@ export class UIMgr {
     for (const child of node.children) this.setNodeIsGray(child, grey);
   }
 
+  // Nobody calls these
+
   /** Darkens what lies below the parent's other children, and keeps touches from it. */
   addGrayLayer(parent: Node): void {
     const node = new Node('gray');
@@ -119,7 +121,7 @@ export class UIMgr {
     parent.addChild(node, -1);
   }
 
-  // Prefabs by their path, past the host that opens screens by name: for trials
+  // Nor these: prefabs by their path, past the host that opens screens by name, for trials
 
   private sceneParent: Node | null = null;
   private mainResBundle: Bundle | null = null;

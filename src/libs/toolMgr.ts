@@ -1,8 +1,9 @@
 import * as calendar from './tool/calendar';
 import * as look from './tool/look';
+import * as names from './tool/names';
 import * as plane from './tool/plane';
 import * as texts from './tool/texts';
 import * as values from './tool/values';
 
 /** The game's utilities, reached as `gd.mgr_tool`. */
-export const toolMgr = { ...calendar, ...values, ...texts, ...plane, ...look };
+export const toolMgr = { ...calendar, ...values, ...texts, ...plane, ...look, ...names };

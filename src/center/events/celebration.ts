@@ -1,4 +1,4 @@
-import { defines, enums } from '../../configs';
+import { defines } from '../../configs';
 import { randomInArray } from '../../libs/tool/values';
 import { pickByWeight, shuffle } from '../gameTool/chance';
 import { parseBoardReward } from '../gameTool/rewards';
@@ -88,14 +88,6 @@ export const celebration = hubPart({
       for (const list of closed) drop(list, decoy);
     }
   },
-
-  // Draws
-
-  /** 1 silver, 2 gold. */
-  addCelebrationCoin(n: number, kind: number): void {
-    const { celebrationSilverCoin, celebrationGoldCoin } = enums.topValueType;
-    this.addTopValue(n, kind === 1 ? celebrationSilverCoin : celebrationGoldCoin);
-  },
   selectCommonRewardBySort(): BoardReward {
     const rewards = this.withoutEarlyChips(this.mgr_game.allNormalReward, ({ type }) => type);
     return rewards[pickByWeight(rewards.map(({ sort }) => sort))];
@@ -143,12 +135,6 @@ export const celebration = hubPart({
     info.unLockCommonId = {};
     this.initCelebrationReward();
     this.mgr_game.initCommonReward();
-  },
-
-  // Milestones of all draws
-
-  getCanGetLevelCeleb(): number {
-    return this.milestoneToShow('celebration');
   },
 
   // Sign-in rewards, which carry their own state

@@ -1,19 +1,11 @@
-import { hubPart } from '../hub/part';
+import { enums } from '../../configs';
+import { hubPart, of } from '../hub/part';
 import { toolPart } from '../gameTool/part';
 import { eventDots } from './dots';
 import { events } from './events';
 import { festivals } from './festivals';
 
-/** An operation for one of the events. */
-const of = <Id, Args extends unknown[], Answer>(
-  id: Id,
-  operation: (id: Id, ...args: Args) => Answer,
-): ((...args: Args) => Answer) =>
-  function (this: unknown, ...args) {
-    return operation.call(this, id, ...args);
-  };
-
-/** Other names for what `events` does, one event each. */
+/** Nobody calls these: other names for what `events` does, one event each. */
 export const eventNames = hubPart({
   initOpenBoxTwo: of('keyDraw', festivals.initFestivalReward),
   initOpenBoxTwoReward: of('keyDraw', festivals.initFestivalReward),
@@ -65,6 +57,16 @@ export const eventNames = hubPart({
   getFloorReward(goal: number, kind: number): void {
     this.markMilestone(kind === 0 ? 'openBox' : 'blindBox', goal);
   },
+  getCanGetLevelCeleb: of('celebration', events.milestoneToShow),
+  getCanGetLevelOpenBox: of('openBox', events.milestoneToShow),
+  // Draws
+
+  /** 1 silver, 2 gold. */
+  addCelebrationCoin(n: number, kind: number): void {
+    const { celebrationSilverCoin, celebrationGoldCoin } = enums.topValueType;
+    this.addTopValue(n, kind === 1 ? celebrationSilverCoin : celebrationGoldCoin);
+  },
+  // Milestones of all draws
 });
 
 export const eventDotNames = toolPart({

@@ -67,7 +67,4 @@ export const openBox = hubPart({
     const row = Array.from({ length: ROW }, (_, i) => first + i);
     return row.filter((i) => !this.netData.openBoxInfo.unLockId.includes(i + 1));
   },
-  getCanGetLevelOpenBox(): number {
-    return this.milestoneToShow('openBox');
-  },
 });

@@ -17,6 +17,7 @@ import { lists } from './lists';
 import { loot } from './loot';
 import { merging } from './merging';
 import { modeDots } from './modeDots';
+import { toolNames } from './names';
 import { production } from './production';
 import { propCrates } from './propCrates';
 import { readLineup } from './readLineup';
@@ -55,6 +56,7 @@ const subjects = unite({
   eventDotNames,
   modeDots,
   assetNames,
+  toolNames,
   steering,
 });
 

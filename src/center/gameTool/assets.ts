@@ -3,9 +3,9 @@ import type { ArtSource } from '../resMgr';
 import type { GameTool } from './GameTool';
 import { toolPart } from './part';
 
-type Id = number | string;
+export type Id = number | string;
 type Got<Asset> = (asset: Asset | null) => void;
-type GotFrame = Got<Frame>;
+export type GotFrame = Got<Frame>;
 type GotSkeleton = Got<AssetKinds['skeleton']>;
 
 /* What a picture's path begins with; its number or name follows. */
@@ -185,22 +185,12 @@ export const assetNames = toolPart({
         this.gd.mgr_res.getSpineByCb(path + id, done, '', sourceOf(path));
       },
   ),
-
-  /** Containers look different once they are searched. */
-  getImgByCol(type: Id, full: boolean, sprite: Sprite): void {
-    this.gd.mgr_res.getImg(containerName(type, full), sprite);
-  },
   getImgByCol_cb(type: Id, full: boolean, done: GotFrame): void {
     this.gd.mgr_res.getImgByCb(containerName(type, full), done);
   },
 
   getImgByCampBuild(type: Id, level: number, done: GotFrame): void {
     this.gd.mgr_res.getImgByCb(inSeason(this.gd, CAMP_BUILDING, `${type}_${level}`), done);
-  },
-
-  getMeleeWeaponImg_cb(weapon: Id, done: GotFrame): void {
-    const row = this.gd.mgr_table.getT_weaponConfig()[weapon];
-    if (row) this.gd.mgr_res.getImgByCb(`meleeWeapon_${row.imgId}`, done, 'weapon/');
   },
   getLrWeaponImg_cb(weapon: Id, done: GotFrame): void {
     const row = this.gd.mgr_table.getT_weaponConfig()[weapon];
@@ -260,4 +250,4 @@ export const assetNames = toolPart({
   },
 });
 
-const containerName = (type: Id, full: boolean): string => `col_${type}${full ? '' : '_1'}`;
+export const containerName = (type: Id, full: boolean): string => `col_${type}${full ? '' : '_1'}`;

@@ -182,11 +182,6 @@ export const bonuses = toolPart({
     }
     if (this.zombCardGetInfo[3] !== before) this.updateHealth();
   },
-
-  /** Growth that comes every so many days, up to a limit; the first step is there from the first day on. */
-  getBuffNumByDay(days: number, step: number, most: number): number {
-    return this.getPvPBuffNumByDay(Math.floor(this.gd.netData.surviveDay), days, step, most);
-  },
   getPvPBuffNumByDay(day: number, days: number, step: number, most: number): number {
     return Math.min((Math.floor((day - 1) / days) + 1) * step, most);
   },

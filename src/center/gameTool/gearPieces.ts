@@ -50,11 +50,6 @@ export interface LevelAllPlan {
 
 /** Owned pieces: their order, who wears them, the best of them, and how far levels can be paid. */
 export const gearPieces = toolPart({
-  /** Row of a piece; 0 for chips, whose lists know it. */
-  getEIdBtEUId(key: number, kind: EquipType): number {
-    return this.gd.pieceOf(kind, key)?.type ?? 0;
-  },
-
   /** How many pieces of a table's row the player has, worn ones too; 0 for what is no gear. */
   countPieces(kind: number, type: number): number {
     const bag = GEAR_BAGS[kind as EquipType];
@@ -122,10 +117,6 @@ export const gearPieces = toolPart({
       return [hero[WORN_AT[kind as GearKind]]];
     };
     return new Set(this.allHeroes().flatMap(keysOf));
-  },
-  isRoleEquip(kind: EquipType, key: number): boolean {
-    if (kind === slug) return this.getWornKeys(kind).has(key);
-    return kind in WORN_AT && this.allHeroes().some((hero) => hero[WORN_AT[kind as GearKind]] === key);
   },
 
   /** Whether the player owns gear of at least that quality; x.5 asks for a reinforced piece or the next quality. */

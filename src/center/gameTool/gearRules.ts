@@ -89,13 +89,6 @@ export const gearRules = toolPart({
     return grown(row, level, this.gd.mgr_table.getT_equipLevelConfig()[row.quality], isWeapon);
   },
 
-  getCurSkillDt(text: string): SkillEntry {
-    return parseSkill(text);
-  },
-  getSkillDtListByStr(texts: readonly string[]): SkillEntry[] {
-    return texts.map(parseSkill);
-  },
-
   /** The skill that wakes in a family at this quality. */
   getGearSkill(family: number, quality: number): string | undefined {
     return this.gd.mgr_table.getT_equipSkillConfig()[family]?.[GEAR_SKILLS[quality - FIRST_SKILL]] || undefined;

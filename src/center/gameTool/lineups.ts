@@ -98,15 +98,6 @@ export const lineups = toolPart({
     };
   },
 
-  // Skills that are as strong as their prop
-
-  rePvPPropInfo(skill: string, prop: number, ratio: number): number {
-    return this.rePropInfo(skill, prop, ratio, this.allPvPPropEquipInfo);
-  },
-  reOwnPvPPropInfo(skill: string, prop: number, ratio: number): number {
-    return this.rePropInfo(skill, prop, ratio, this.allPvPOwnPropEquipInfo);
-  },
-
   getPvPSuitSkillByRole(hero: PvpPlayerInfo): SkillEntry[] {
     return this.getSuitSkills(tiersOf(GEAR_KINDS.map((kind) => this.getGearRow(kind, hero[WORN_AT[kind]][0])!)));
   },

@@ -122,18 +122,6 @@ export const account = hubPart({
     this.askAccount('/api/updateUserResource', { resource: save }, (answer) => done(succeeded(answer)));
   },
 
-  upDateUserInfo_req(done: (taken: boolean) => void): void {
-    if (!this.ad.isNative) return done(true);
-    const { playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
-    const profile = {
-      username: this.ad.channel.userInfo?.username,
-      avatar_id: playerHeadId,
-      avatar_frame_id: playerHeadFrameId,
-      title_id: curUseRoleTitle,
-    };
-    this.askAccount('/api/updateUserInfo', profile, (answer) => done(succeeded(answer)));
-  },
-
   commitUserExceptionInfo_req(info: string, done?: (taken: boolean) => void): void {
     this.askAccount('/api/commitUserExceptionInfo', { info }, (answer) => done?.(succeeded(answer)));
   },
@@ -164,11 +152,6 @@ export const account = hubPart({
 
   vornGetNewNotice_req(done: (answer: MaybeAnswer<Notice>) => void): void {
     this.askAccount('/api/getNoticeConfigs', {}, done);
-  },
-
-  /** Answers whether the service has such a table. */
-  vornGetConfigsByKey_req(key: string, done: (known: boolean) => void): void {
-    this.askAccount('/api/getNewConfigs', { key, version: '1' }, (answer) => done(succeeded(answer)));
   },
 
   /** The remote switches. Without an answer they stay as they are. */

@@ -4,8 +4,6 @@ import { hubPart } from './part';
 
 /** Of a ladder season. */
 export const STAGES = 7;
-/** Days after the first sign-in on which the newcomers' ladder runs. */
-const NEWCOMER_DAYS = 5;
 
 /** Tries, seasons and purchases of the ladders. */
 export const counters = hubPart({
@@ -49,12 +47,6 @@ export const counters = hubPart({
     return ends.length === STAGES && time >= this.ad.disanfang.headInfo.rankNumberTime && time <= ends[STAGES - 1];
   },
 
-  isInNewPvPSeason(time: number): boolean {
-    const isOn = this.mgr_tool.sixDayStartNum(this.netData.firstSignInTime, time) <= NEWCOMER_DAYS;
-    env.log('是否处于rank赛季活动中', isOn);
-    return isOn;
-  },
-
   /** The newcomers' ladder rests, but for a build that has it. There the arena is for those who are through with it. */
   initNewPlayerPvpState(): void {
     const isNewcomer = settings.newcomersLadder && !this.netData.newPvpModeDt.isGetReward;
@@ -65,11 +57,6 @@ export const counters = hubPart({
   setCataclysmMaxLevel(level: number): void {
     this.netData.gameModeCataclysmDt.curLevelId = level;
     this.sendNetData();
-  },
-
-  /** These two modes have no ranking: 2 says refused, 0 nothing at all. */
-  updateSaveRankDt_cataclysm(_score: number, done: (code: number) => void): void {
-    done(2);
   },
   updateSaveRankDt_BossTest(_score: number, done: (code: number) => void): void {
     done(0);

@@ -1,4 +1,4 @@
-import { defines, enums } from '../../configs';
+import { defines } from '../../configs';
 import { env } from '../../engine';
 import { randomAreaNum, randomInArray, simpleCopyObj } from '../../libs/tool/values';
 import type { ComposeTriple } from '../gameTool/merging';
@@ -14,7 +14,7 @@ const MAX_LEVEL = 150;
 const PLAINEST = 90;
 /** The one that comes at the latest when the count is full. */
 const GUARANTEED = 4;
-const PLANS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
+export const PLANS = ['crystalBag', 'crystalBag2', 'crystalBag3'] as const;
 
 /** Cells of the better ones are drawn from a list of shapes; others grow at random, one cell more for each step down. */
 const SHAPES: Record<number, readonly (readonly number[])[]> = {
@@ -112,12 +112,6 @@ export const crystals = hubPart({
     this.sendNetData();
   },
 
-  /** Frees the cells of the player's own boards, and nothing else. */
-  initCrystalEmbt(): void {
-    for (const plan of PLANS) this.netData.playerInfo[plan].embedDt = newCrystalPlan().embedDt;
-    this.sendNetData();
-  },
-
   /** The board that counts. */
   setCrystalPlan(uid: number, plan: number): void {
     if (PLANS[plan - 1]) this.heroOf(uid).curSelectCrystalBag = plan;
@@ -174,15 +168,6 @@ export const crystals = hubPart({
       this.setCrystalGachaNum(isFull ? 0 : 1);
       return this.addCrystal(isFull ? GUARANTEED : quality);
     });
-  },
-
-  setAutoCrystalNum(n: number): void {
-    this.netData.autoComposeCrystalNum = n;
-    this.sendNetData();
-  },
-
-  addCrystalTicketPoint(n: number): void {
-    this.addTopValue(n, enums.topValueType.crystalGachaPoint);
   },
 
   /** Counts draws; 0 begins anew after the guaranteed piece. */

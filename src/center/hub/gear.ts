@@ -9,7 +9,7 @@ import { hubPart } from './part';
 const { equipType: kind, weaponType } = enums;
 
 type GearBag = 'weaponBag' | 'armorBag' | 'ornamentsBag' | 'beltBag' | 'helmetBag' | 'slugsBag';
-type WornAt = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
+export type WornAt = 'armor' | 'ornaments' | 'belt' | 'helmet' | 'slug1' | 'slug2';
 const KINDS = {
   armor: kind.armor,
   ornaments: kind.ornament,
@@ -88,27 +88,6 @@ export const gear = hubPart({
     bag[id] = { id, type, level: Math.max(level, 1) };
     this.sendNetData();
     return id;
-  },
-
-  // Gone pieces. Whoever takes one away has looked that nobody wears it
-
-  delWeapon(key: number): void {
-    this.delPiece('weaponBag', key);
-  },
-  delArmor(key: number): void {
-    this.delPiece('armorBag', key);
-  },
-  delOrnament(key: number): void {
-    this.delPiece('ornamentsBag', key);
-  },
-  delBelt(key: number): void {
-    this.delPiece('beltBag', key);
-  },
-  delHelmet(key: number): void {
-    this.delPiece('helmetBag', key);
-  },
-  delSlug(key: number): void {
-    this.delPiece('slugsBag', key);
   },
   delPiece(bagName: GearBag, key: number): void {
     if (!(key in this.netData[bagName])) return;
@@ -192,18 +171,6 @@ export const gear = hubPart({
     if (isFirstGun) this.setWeapomAtkType(weaponType.ranged);
     this.sendNetData();
   },
-  useArmor(key: number, uid = 0): void {
-    this.wear('armor', key, uid);
-  },
-  useOrnaments(key: number, uid = 0): void {
-    this.wear('ornaments', key, uid);
-  },
-  useBelt(key: number, uid = 0): void {
-    this.wear('belt', key, uid);
-  },
-  useHelmet(key: number, uid = 0): void {
-    this.wear('helmet', key, uid);
-  },
   useSlug(key: number, slot: ChipSlot, uid = 0): void {
     this.addSpecialTaskRecordNum(1, 5);
     this.wear(`slug${slot}`, key, uid);
@@ -214,19 +181,6 @@ export const gear = hubPart({
     if (at === 'ornaments') this.reckonWorkshops();
     this.emit('onEquipChange', uid || undefined);
     this.sendNetData();
-  },
-
-  getRoleArmorId(uid = 0): number {
-    return this.heroOf(uid).armor;
-  },
-  getRoleOrnamentId(uid = 0): number {
-    return this.heroOf(uid).ornaments;
-  },
-  getRoleBeltId(uid = 0): number {
-    return this.heroOf(uid).belt;
-  },
-  getRoleHelmetId(uid = 0): number {
-    return this.heroOf(uid).helmet;
   },
   getRoleSlugId(slot: ChipSlot, uid = 0): number {
     return this.heroOf(uid)[`slug${slot}`];

@@ -7,7 +7,7 @@ import { succeeded, type MaybeAnswer } from './account';
 import { hubPart } from './part';
 
 /** What became of a call: 1 done, 2 refused, 3 not reached, 4 the ladder has changed or wants a team first. */
-type Told<Data = undefined> = (result: number, data?: Data) => void;
+export type Told<Data = undefined> = (result: number, data?: Data) => void;
 
 /** Somebody on a ladder. `data` is the text of his team as his game sent it. */
 export interface LadderEntry {

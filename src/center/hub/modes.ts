@@ -1,5 +1,5 @@
 import { CARDS, CHALLENGES, enums, type Card, type GameMode } from '../../configs';
-import type { EndlessRecord, GameModeRecord, ModesRecord } from '../record';
+import type { ModesRecord } from '../record';
 import { countTry, STAGES } from './counters';
 import { addOnce, drop } from './bags';
 import { hubPart } from './part';
@@ -16,7 +16,7 @@ type Field = {
 }[keyof ModesRecord];
 
 /** Daily challenges, endless defence and the spring trial: their screens write their counts. */
-const COUNTED: Partial<Record<GameMode, `gameMode${Card}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>> = {
+export const COUNTED: Partial<Record<GameMode, `gameMode${Card}Dt` | 'gameModeEndLessDt' | 'newYearBossTest'>> = {
   ...Object.fromEntries(CARDS.map((card) => [CHALLENGES[card].mode, `gameMode${card}Dt`])),
   [gameMode.endLessDef]: 'gameModeEndLessDt',
   [gameMode.endLessDef2]: 'gameModeEndLessDt',
@@ -24,8 +24,6 @@ const COUNTED: Partial<Record<GameMode, `gameMode${Card}Dt` | 'gameModeEndLessDt
   [gameMode.endLessDef4]: 'gameModeEndLessDt',
   [gameMode.newYearBossTest]: 'newYearBossTest',
 };
-
-const COUNTS = ['curUseNum', 'maxRecordNum', 'maxRecordNum2', 'maxRecordNum3', 'maxRecordNum4', 'lastTime'] as const;
 
 /** Teams that grow and shrink. */
 const TEAMS: Partial<Record<GameMode, Field>> = {
@@ -43,16 +41,6 @@ const FORMATIONS: Partial<Record<GameMode, Field>> = {
 
 /** Tries, records and teams of the side modes. The main line has none of them. */
 export const modes = hubPart({
-  /** Takes tries and records over, for the modes that have them; teams stay. */
-  setGameMode(mode: GameMode, counts: GameModeRecord | EndlessRecord): void {
-    if (mode === gameMode.normal) return;
-    const name = COUNTED[mode];
-    const record: Partial<EndlessRecord> = name ? this.netData[name] : {};
-    for (const field of COUNTS)
-      if (field in record && field in counts) record[field] = (counts as EndlessRecord)[field];
-    this.sendNetData();
-  },
-
   teamOf(mode: GameMode): { followList: number[]; loadfollowList: number[] } | undefined {
     const name = TEAMS[mode] ?? FORMATIONS[mode];
     return name && this.netData[name];

@@ -9,8 +9,6 @@ export const LOADOUT = 5;
 export const TOP_PROP_STAR = 10;
 /** Of a line of refining. */
 export const REFINE_SLOTS = 5;
-/** A day, by crate. */
-const FREE_DRAWS = [2, 1];
 /** Resources that can be topped up a few times a day. */
 const TOPPED_UP: TopValueType[] = [
   enums.topValueType.food,
@@ -116,21 +114,6 @@ export const props = hubPart({
     for (const [crate, { lastTime }] of this.netData.videoGachaTimeList.entries()) {
       if (!this.mgr_tool.isToday(lastTime, now)) this.countFreeDraws(crate, 0, now);
     }
-  },
-  setVideoGachaTime(crate: number, time: Time): void {
-    const draws = this.netData.videoGachaTimeList[crate];
-    if (!draws) return;
-    const { num, lastTime } = draws;
-    this.countFreeDraws(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
-  },
-  /** Whether the crate has a free draw left. */
-  isFreeVideoGacha(crate: number, time: Time): boolean {
-    const draws = this.netData.videoGachaTimeList[crate];
-    if (!draws) return false;
-    const { num, lastTime } = draws;
-    if (this.mgr_tool.isToday(lastTime, time)) return num < (FREE_DRAWS[crate] ?? 0);
-    this.countFreeDraws(crate, 0, time);
-    return true;
   },
   countFreeDraws(crate: number, num: number, lastTime: Time): void {
     this.netData.videoGachaTimeList[crate] = { num, lastTime };

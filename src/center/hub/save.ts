@@ -138,24 +138,11 @@ export const save = hubPart({
     });
   },
 
-  /** The save as the device keeps it. */
-  getCache(): string | null {
-    return this.getItem(this.cacheName) || null;
-  },
-  getCacheProcess(): unknown {
-    return JSON.parse(this.getItem('qsProcess') ?? 'null');
-  },
-
-  /** A value as text with keys in single quotes; and such quotes made double, as JSON wants them. */
+  /** A value as text with keys in single quotes. */
   getObjStr(value: unknown): string {
     if (!(value instanceof Object)) return String(value);
     const members = Object.entries(value).map(([key, member]) => `'${key}':${this.getObjStr(member)}`);
     return `{${members.join(',')}}`;
-  },
-  getStrObj(text: string): string {
-    const json = text.replaceAll("'", '"');
-    env.log('返回的信息= ', json);
-    return json;
   },
 
   resetNetData(): void {

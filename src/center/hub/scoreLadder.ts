@@ -113,20 +113,4 @@ export const scoreLadder = hubPart({
       settle(this, answer, done, isTold && REASONS),
     );
   },
-
-  /** Boards of modes that send no score. */
-  getCurRankListDt_BossTest(period: number, done: Told<FarView<FarEntry & { damage: number }>>): void {
-    const body = { openid: this.openId(), start: 1, size: 100, period };
-    this.askGame<FarView<FarEntry & { damage: number }>>(
-      '/default/qorvGradeChallenge/reqBossHellRank',
-      body,
-      (answer) => settle(this, answer, done),
-    );
-  },
-  getCurRankListDt_cataclysm(done: Told<FarView<FarEntry & { maxLevel: number }>>): void {
-    const body = { openid: this.openId(), start: 1, size: 100 };
-    this.askGame<FarView<FarEntry & { maxLevel: number }>>('/default/qorvGradeChallenge/reqRank2', body, (answer) =>
-      settle(this, answer, done),
-    );
-  },
 });

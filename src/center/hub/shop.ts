@@ -39,9 +39,4 @@ export const shop = hubPart({
     this.netData.refreshRefreShopNum = n;
     this.sendNetData();
   },
-
-  resetShopVideoToBuyGold(time: Time): void {
-    this.netData.shopVideoToBuyGold = time;
-    this.sendNetData();
-  },
 });

@@ -79,13 +79,6 @@ export const tasks = hubPart({
     this.netData.weekGetRecord.push(chest);
     this.sendNetData();
   },
-
-  // Sign-in
-
-  addSignInNum(): void {
-    Object.assign(this.netData.signInRecord, { num: 1, lastRecord: this.serverTime });
-    this.sendNetData();
-  },
   setSignInRecord(): void {
     const { signInRecord } = this.netData;
     if (signInRecord.num < 0) return;

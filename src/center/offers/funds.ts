@@ -113,16 +113,6 @@ export const funds = hubPart({
     card.getState = true;
     this.sendNetData();
   },
-  /** Today's gems were claimed. */
-  upNormalMonthCard(): void {
-    this.claimCard(this.netData.normalMonthCard);
-  },
-  upSuperMonthCard(): void {
-    this.claimCard(this.netData.superMonthCard);
-  },
-  upEntrnalCard(): void {
-    this.claimCard(this.netData.eternityCard);
-  },
   claimCard(card: MonthCardState): void {
     card.isGet = true;
     card.lastRecord = this.serverTime;

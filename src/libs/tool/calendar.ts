@@ -19,12 +19,6 @@ export const costDay = (earlier: number, later: number): number => dayOf(later) 
 /** Also true when the first instant lies on a later day: a clock that was set back opens nothing. */
 export const isToday = (earlier: number, later: number): boolean => costDay(earlier, later) < 1;
 
-/** Within seven days, not within the calendar's week. */
-export const isCurWeek = (earlier: number, later: number): boolean => costDay(earlier, later) < 7;
-
-/** Within thirty days. */
-export const isCurMonth = (earlier: number, later: number): boolean => costDay(earlier, later) < 30;
-
 /** In the same week, Monday to Sunday. */
 export const isSameWeek = (a: number, b: number): boolean => weekOf(a) === weekOf(b);
 
@@ -50,13 +44,6 @@ export const setContinuedTime3 = (ms: number): string =>
 
 /** "01:01:01"; whole days are left out. */
 export const setContinuedTime4 = (ms: number): string => (ms <= 0 ? '0:00:00' : clock(ms / SECOND));
-
-/** Seconds as "61:01"; hours are not split off. */
-export const setContinuedTime = (s: number): string => `${two(s / MINUTE)}:${two(s % MINUTE)}`;
-
-/** Seconds as hours and minutes, "25:01"; days are not split off. */
-export const setContinuedTime2 = (s: number): string =>
-  s <= 0 ? '00:00' : `${two(s / HOUR)}:${two((s / MINUTE) % 60)}`;
 
 /** Time left until midnight. */
 export const getNextDayTime = (now: number): string => setContinuedTime4(getZeroTimInDay(now) + DAY - now);

@@ -12,23 +12,11 @@ import {
   type SlotChoice,
 } from '../../engine';
 
-/* Half the size for which screens are laid out. */
-const HALF_WIDTH = 360;
-const HALF_HEIGHT = 640;
-
-const keepFromEdge = (at: number, half: number, visible: number): number =>
-  (at < 0 ? -1 : 1) * (visible / 2 - half + Math.abs(at));
+/** Half the height for which screens are laid out. */
+const HALF = 640;
 
 /** Where a height of the layout lies on this screen: as far from the nearer of the upper and lower edge as designed. */
-export const adaptWinY_pos = (y: number): number => keepFromEdge(y, HALF_HEIGHT, viewport.height);
-
-export function adaptWinY(node: Node): void {
-  node.y = adaptWinY_pos(node.y);
-}
-
-export function adaptWinX(node: Node): void {
-  node.x = keepFromEdge(node.x, HALF_WIDTH, viewport.width);
-}
+export const adaptWinY_pos = (y: number): number => (y < 0 ? -1 : 1) * (viewport.height / 2 - HALF + Math.abs(y));
 
 /** Nodes that pulse now. */
 const pulsing = new WeakSet<Node>();
@@ -57,7 +45,7 @@ export function changeSpineSkin_andriod(figure: Node, slot: string, attachment: 
 }
 
 /** Moves, turns and stretches a picture on its bone. */
-type Place = Partial<SkeletonData['attachments'][string][string]>;
+export type Place = Partial<SkeletonData['attachments'][string][string]>;
 
 /** Any picture as something that a slot can hold. */
 export function CreateRegion(frame: Frame, place?: Place): SlotChoice {
@@ -73,15 +61,6 @@ export function CreateRegion(frame: Frame, place?: Place): SlotChoice {
   });
   return { from, slot: name, name };
 }
-
-/** Shows a picture of its own in a slot. */
-export function changeSpineSkin(figure: Node, slot: string, frame: Frame, place?: Place): void {
-  changeSpineSkin_andriod(figure, slot, CreateRegion(frame, place));
-}
-
-/** Seconds that a clip of the shown skeleton takes; 0 when it has none of that name. */
-export const getAniTimeByName = (figure: Node, clip: string): number =>
-  figure.getComponent(Skeleton)?.clipLength(clip) ?? 0;
 
 /** Hangs a node on a bone of the shown skeleton; nothing happens when the skeleton lacks the bone. */
 export function addSpineSkinEffect(figure: Node, effect: Node, bone = 'shenti'): void {

@@ -53,21 +53,6 @@ export function randomInArray<T>(list: readonly T[], withIndex = false): T | [T,
 /** One key of the record; null when it has none. */
 export const randomInObject = (record: object): string | null => randomInArray(Object.keys(record));
 
-export const randomValueInObject = <T>(record: Readonly<Record<string, T>>): T | null =>
-  randomInArray(Object.values(record));
-
-/** One key of the record, whose values say how likely each is, in hundredths; null when it has none. */
-export function parseRatio(chances: Readonly<Record<string, number>>): string | null {
-  let total = 0;
-  const ends = Object.entries(chances).map(([key, chance]) => [key, (total += Math.floor(chance * 100))] as const);
-  const roll = randomAreaNum(0, total);
-  return ends.find(([, end]) => end >= roll)?.[0] ?? null;
-}
-
-export function clearArray(list: unknown[]): void {
-  list.length = 0;
-}
-
 /** A copy may be changed, also that of a table row or a constant. */
 export type Copy<T> = T extends object ? { -readonly [Key in keyof T]: Copy<T[Key]> } : T;
 

@@ -78,6 +78,38 @@ export class ui_res extends BaseView {
     node.addComponent(Sprite).frame = frame;
     return node;
   }
+
+  /** Doors from 2 on look different. */
+  getExitDoorImg(kind: number): Frame | null {
+    return this.getSprite(kind > 1 ? `img_exit${kind}` : 'img_exit');
+  }
+  getExitDoorTipImg(isExit: boolean): Frame | null {
+    return this.getSprite(isExit ? 'img_chuTp' : 'img_ruTp');
+  }
+  getCampBuildBtnImg(building: number): Frame | null {
+    return this.getSprite(`img_yindibt_${building}`);
+  }
+
+  /** Plays a clip of the figure on the node or on its first child, which it answers. */
+  playAni(
+    node: Node,
+    loop = false,
+    clip = 'animation',
+    onComplete: (() => void) | null = null,
+    destroyAtEnd = false,
+  ): Skeleton | null {
+    const figure = node.getComponent(Skeleton) ?? node.children[0]?.getComponent(Skeleton);
+    if (!figure) {
+      env.error('ui_layerEffects playAni no this nodeSpine');
+      return null;
+    }
+    figure.onComplete = destroyAtEnd ? () => node.destroy() : onComplete;
+    figure.play(clip, loop);
+    return figure;
+  }
+
+  // Nobody calls these: art by other names, for whoever needs it
+
   getSpineNode(name: string): Node | null {
     const data = this.getSpine(name);
     if (!data) return null;
@@ -89,9 +121,6 @@ export class ui_res extends BaseView {
     const prefab = this.getPrefab(name);
     return prefab && instantiate(prefab.spec, prefab.type);
   }
-
-  // Signs
-
   getGouImg(): Frame | null {
     return this.getSprite('img_dagou');
   }
@@ -114,38 +143,9 @@ export class ui_res extends BaseView {
   getColorImgNode(): Node | null {
     return this.getSpriteNode('color_default');
   }
-
-  /** Doors from 2 on look different. */
-  getExitDoorImg(kind: number): Frame | null {
-    return this.getSprite(kind > 1 ? `img_exit${kind}` : 'img_exit');
-  }
-  getExitDoorTipImg(isExit: boolean): Frame | null {
-    return this.getSprite(isExit ? 'img_chuTp' : 'img_ruTp');
-  }
-  getCampBuildBtnImg(building: number): Frame | null {
-    return this.getSprite(`img_yindibt_${building}`);
-  }
   /** What the hero is busy with, if with anything. */
   getRoleHeadTypeImg(kind: EnumValue<'roleHeadType'>): Frame | null {
     const badge = HERO_BADGES[kind];
     return badge ? this.getSprite(badge) : null;
-  }
-
-  /** Plays a clip of the figure on the node or on its first child, which it answers. */
-  playAni(
-    node: Node,
-    loop = false,
-    clip = 'animation',
-    onComplete: (() => void) | null = null,
-    destroyAtEnd = false,
-  ): Skeleton | null {
-    const figure = node.getComponent(Skeleton) ?? node.children[0]?.getComponent(Skeleton);
-    if (!figure) {
-      env.error('ui_layerEffects playAni no this nodeSpine');
-      return null;
-    }
-    figure.onComplete = destroyAtEnd ? () => node.destroy() : onComplete;
-    figure.play(clip, loop);
-    return figure;
   }
 }

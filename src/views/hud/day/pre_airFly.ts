@@ -12,7 +12,7 @@ const LONGEST = 250;
 /** What it keeps from the screen's edges. */
 const EDGE = { side: 138, top: 232, bottom: 180 };
 
-/** A crate on a parachute drifts over the camp. A touch opens it. */
+/** A crate on a parachute drifts over the camp. A touch opens it. It rests until something sets `airFlyTime`. */
 export class pre_airFly extends BaseView {
   static readonly prefab = node('pre_airFly', { w: 150, h: 200 }, [
     node('sp_body', { y: 100 }, [], [component(Skeleton)]),

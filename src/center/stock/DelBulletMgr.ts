@@ -1,6 +1,6 @@
 import type { Node } from '../../engine';
-import { BaseData } from '../../center/baseData';
-import { SlowReturn } from '../../center/slowReturn';
+import { BaseData } from '../baseData';
+import { SlowReturn } from '../slowReturn';
 
 /** Takes back the shots of a large fight without haste. */
 export class DelBulletMgr extends BaseData {

@@ -1,4 +1,4 @@
-import { BaseData } from '../../center/baseData';
+import { BaseData } from '../baseData';
 
 /** Where ways are to be found one day: a grid and what blocks it, by kind of map. */
 export class AStarMgr extends BaseData {

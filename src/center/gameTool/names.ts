@@ -1,0 +1,48 @@
+import { enums, type EquipType } from '../../configs';
+import type { Sprite } from '../../engine';
+import type { SkillEntry } from '../../libs/payloads';
+import { WORN_AT, type GearKind } from '../hub/gear';
+import { containerName, type GotFrame, type Id } from './assets';
+import { parseSkill } from './gearRules';
+import { toolPart } from './part';
+
+/** Nobody calls these: older names, and what rests. Whoever needs one finds it here. */
+export const toolNames = toolPart({
+  // Pictures
+
+  /** Containers look different once they are searched. */
+  getImgByCol(type: Id, full: boolean, sprite: Sprite): void {
+    this.gd.mgr_res.getImg(containerName(type, full), sprite);
+  },
+  getMeleeWeaponImg_cb(weapon: Id, done: GotFrame): void {
+    const row = this.gd.mgr_table.getT_weaponConfig()[weapon];
+    if (row) this.gd.mgr_res.getImgByCb(`meleeWeapon_${row.imgId}`, done, 'weapon/');
+  },
+
+  // Gear and its skills
+
+  /** Row of a piece; 0 for chips, whose lists know it. */
+  getEIdBtEUId(key: number, kind: EquipType): number {
+    return this.gd.pieceOf(kind, key)?.type ?? 0;
+  },
+  isRoleEquip(kind: EquipType, key: number): boolean {
+    if (kind === enums.equipType.slug) return this.getWornKeys(kind).has(key);
+    return kind in WORN_AT && this.allHeroes().some((hero) => hero[WORN_AT[kind as GearKind]] === key);
+  },
+  getCurSkillDt(text: string): SkillEntry {
+    return parseSkill(text);
+  },
+  getSkillDtListByStr(texts: readonly string[]): SkillEntry[] {
+    return texts.map(parseSkill);
+  },
+  rePvPPropInfo(skill: string, prop: number, ratio: number): number {
+    return this.rePropInfo(skill, prop, ratio, this.allPvPPropEquipInfo);
+  },
+  reOwnPvPPropInfo(skill: string, prop: number, ratio: number): number {
+    return this.rePropInfo(skill, prop, ratio, this.allPvPOwnPropEquipInfo);
+  },
+  /** Growth that comes every so many days, up to a limit; the first step is there from the first day on. */
+  getBuffNumByDay(days: number, step: number, most: number): number {
+    return this.getPvPBuffNumByDay(Math.floor(this.gd.netData.surviveDay), days, step, most);
+  },
+});

@@ -1,0 +1,161 @@
+import { enums, type GameMode } from '../../configs';
+import { env } from '../../engine';
+import type { GD } from '../GD';
+import { newCrystalPlan, type EndlessRecord, type GameModeRecord, type Time } from '../record';
+import { succeeded } from './account';
+import { PLANS } from './crystals';
+import { gear, type WornAt } from './gear';
+import { settle, type Told } from './ladders';
+import { COUNTED } from './modes';
+import type { FarEntry, FarView } from './scoreLadder';
+import { hubPart, of } from './part';
+
+const worn = (at: WornAt) =>
+  function (this: GD, uid = 0): number {
+    return this.heroOf(uid)[at];
+  };
+const wears = (at: WornAt) =>
+  function (this: GD, key: number, uid = 0): void {
+    this.wear(at, key, uid);
+  };
+const claimed = (card: 'normalMonthCard' | 'superMonthCard' | 'eternityCard') =>
+  function (this: GD): void {
+    this.claimCard(this.netData[card]);
+  };
+
+const COUNTS = ['curUseNum', 'maxRecordNum', 'maxRecordNum2', 'maxRecordNum3', 'maxRecordNum4', 'lastTime'] as const;
+/** Draws for a video in a day, by crate. */
+const FREE_DRAWS = [2, 1];
+/** Days after the first sign-in on which the newcomers' ladder runs. */
+const NEWCOMER_DAYS = 5;
+
+/** Nobody calls these: older names, and what rests. Whoever needs one finds it here. */
+export const hubNames = hubPart({
+  // Gear
+
+  delWeapon: of('weaponBag', gear.delPiece),
+  delArmor: of('armorBag', gear.delPiece),
+  delOrnament: of('ornamentsBag', gear.delPiece),
+  delBelt: of('beltBag', gear.delPiece),
+  delHelmet: of('helmetBag', gear.delPiece),
+  delSlug: of('slugsBag', gear.delPiece),
+  useArmor: wears('armor'),
+  useOrnaments: wears('ornaments'),
+  useBelt: wears('belt'),
+  useHelmet: wears('helmet'),
+  getRoleArmorId: worn('armor'),
+  getRoleOrnamentId: worn('ornaments'),
+  getRoleBeltId: worn('belt'),
+  getRoleHelmetId: worn('helmet'),
+
+  // Crystals
+
+  /** Frees the cells of the player's own boards, and nothing else. */
+  initCrystalEmbt(): void {
+    for (const plan of PLANS) this.netData.playerInfo[plan].embedDt = newCrystalPlan().embedDt;
+    this.sendNetData();
+  },
+  setAutoCrystalNum(n: number): void {
+    this.netData.autoComposeCrystalNum = n;
+    this.sendNetData();
+  },
+  addCrystalTicketPoint(n: number): void {
+    this.addTopValue(n, enums.topValueType.crystalGachaPoint);
+  },
+
+  // Shop and cards
+
+  upNormalMonthCard: claimed('normalMonthCard'),
+  upSuperMonthCard: claimed('superMonthCard'),
+  upEntrnalCard: claimed('eternityCard'),
+  resetShopVideoToBuyGold(time: Time): void {
+    this.netData.shopVideoToBuyGold = time;
+    this.sendNetData();
+  },
+  setVideoGachaTime(crate: number, time: Time): void {
+    const draws = this.netData.videoGachaTimeList[crate];
+    if (!draws) return;
+    const { num, lastTime } = draws;
+    this.countFreeDraws(crate, this.mgr_tool.isToday(lastTime, time) ? num + 1 : 1, time);
+  },
+  /** Whether the crate has a free draw left. */
+  isFreeVideoGacha(crate: number, time: Time): boolean {
+    const draws = this.netData.videoGachaTimeList[crate];
+    if (!draws) return false;
+    const { num, lastTime } = draws;
+    if (this.mgr_tool.isToday(lastTime, time)) return num < (FREE_DRAWS[crate] ?? 0);
+    this.countFreeDraws(crate, 0, time);
+    return true;
+  },
+
+  // Modes and their boards
+
+  /** Takes tries and records over, for the modes that have them; teams stay. */
+  setGameMode(mode: GameMode, counts: GameModeRecord | EndlessRecord): void {
+    if (mode === enums.gameMode.normal) return;
+    const name = COUNTED[mode];
+    const record: Partial<EndlessRecord> = name ? this.netData[name] : {};
+    for (const field of COUNTS)
+      if (field in record && field in counts) record[field] = (counts as EndlessRecord)[field];
+    this.sendNetData();
+  },
+  isInNewPvPSeason(time: number): boolean {
+    const isOn = this.mgr_tool.sixDayStartNum(this.netData.firstSignInTime, time) <= NEWCOMER_DAYS;
+    env.log('是否处于rank赛季活动中', isOn);
+    return isOn;
+  },
+  /** These two modes have no ranking: 2 says refused, 0 nothing at all. */
+  updateSaveRankDt_cataclysm(_score: number, done: (code: number) => void): void {
+    done(2);
+  },
+  /** Boards of modes that send no score. */
+  getCurRankListDt_BossTest(period: number, done: Told<FarView<FarEntry & { damage: number }>>): void {
+    const body = { openid: this.openId(), start: 1, size: 100, period };
+    this.askGame<FarView<FarEntry & { damage: number }>>(
+      '/default/qorvGradeChallenge/reqBossHellRank',
+      body,
+      (answer) => settle(this, answer, done),
+    );
+  },
+  getCurRankListDt_cataclysm(done: Told<FarView<FarEntry & { maxLevel: number }>>): void {
+    const body = { openid: this.openId(), start: 1, size: 100 };
+    this.askGame<FarView<FarEntry & { maxLevel: number }>>('/default/qorvGradeChallenge/reqRank2', body, (answer) =>
+      settle(this, answer, done),
+    );
+  },
+
+  // Save, account, sign-in
+
+  /** The save as the device keeps it. */
+  getCache(): string | null {
+    return this.getItem(this.cacheName) || null;
+  },
+  getCacheProcess(): unknown {
+    return JSON.parse(this.getItem('qsProcess') ?? 'null');
+  },
+  /** What `getObjStr` wrote, with the quotes that JSON wants. */
+  getStrObj(text: string): string {
+    const json = text.replaceAll("'", '"');
+    env.log('返回的信息= ', json);
+    return json;
+  },
+  upDateUserInfo_req(done: (taken: boolean) => void): void {
+    if (!this.ad.isNative) return done(true);
+    const { playerHeadId, playerHeadFrameId, curUseRoleTitle } = this.netData;
+    const profile = {
+      username: this.ad.channel.userInfo?.username,
+      avatar_id: playerHeadId,
+      avatar_frame_id: playerHeadFrameId,
+      title_id: curUseRoleTitle,
+    };
+    this.askAccount('/api/updateUserInfo', profile, (answer) => done(succeeded(answer)));
+  },
+  /** Answers whether the service has such a table. */
+  vornGetConfigsByKey_req(key: string, done: (known: boolean) => void): void {
+    this.askAccount('/api/getNewConfigs', { key, version: '1' }, (answer) => done(succeeded(answer)));
+  },
+  addSignInNum(): void {
+    Object.assign(this.netData.signInRecord, { num: 1, lastRecord: this.serverTime });
+    this.sendNetData();
+  },
+});

@@ -1,0 +1,116 @@
+/* Nobody calls these: they are there for whoever needs one. */
+import { distance, pointInPolygon, Skeleton, Vec, viewport, type Frame, type Node, type Point } from '../../engine';
+import { costDay } from './calendar';
+import { adaptWinY_pos, changeSpineSkin_andriod, CreateRegion, type Place } from './look';
+import { intercept } from './texts';
+import { randomAreaNum, randomInArray } from './values';
+
+// Time
+
+const two = (n: number): string => String(Math.floor(n)).padStart(2, '0');
+/** Within seven days, not within the calendar's week. */
+export const isCurWeek = (earlier: number, later: number): boolean => costDay(earlier, later) < 7;
+/** Within thirty days. */
+export const isCurMonth = (earlier: number, later: number): boolean => costDay(earlier, later) < 30;
+/** Seconds as "61:01"; hours are not split off. */
+export const setContinuedTime = (s: number): string => `${two(s / 60)}:${two(s % 60)}`;
+/** Seconds as hours and minutes, "25:01"; days are not split off. */
+export const setContinuedTime2 = (s: number): string => (s <= 0 ? '00:00' : `${two(s / 3600)}:${two((s / 60) % 60)}`);
+
+// Points
+
+export const getDis = distance;
+export const getMod = (v: Point): number => Math.hypot(v.x, v.y);
+export const radianToAngle = (radians: number): number => (radians * 180) / Math.PI;
+/** The part of v that lies along the axis. */
+export function getVecToNormalize(v: Point, axis: Point): Vec {
+  const length2 = axis.x * axis.x + axis.y * axis.y;
+  return Vec.of(axis).scale(length2 > 0 ? (v.x * axis.x + v.y * axis.y) / length2 : 0);
+}
+export const isInPolygon = (p: Point, outline: readonly Point[]): boolean => pointInPolygon(p.x, p.y, outline);
+/** Where the segments a-b and c-d cross; touching counts. False when they don't, or lie side by side. */
+export function segmentsIntr(a: Point, b: Point, c: Point, d: Point): Point | false {
+  const sideOfC = (a.x - c.x) * (b.y - c.y) - (a.y - c.y) * (b.x - c.x);
+  const sideOfD = (a.x - d.x) * (b.y - d.y) - (a.y - d.y) * (b.x - d.x);
+  if (sideOfC === sideOfD || sideOfC * sideOfD > 0) return false;
+  const sideOfA = (c.x - a.x) * (d.y - a.y) - (c.y - a.y) * (d.x - a.x);
+  const sideOfB = sideOfA + sideOfC - sideOfD;
+  if (sideOfA * sideOfB > 0) return false;
+  const share = sideOfA / (sideOfD - sideOfC);
+  return { x: a.x + share * (b.x - a.x), y: a.y + share * (b.y - a.y) };
+}
+/** The node's position plus those of its ancestors, up to `levels` of them. */
+export function getParentNumPos(node: Node, levels = 1): Vec {
+  const sum = new Vec(node.x, node.y);
+  for (let above = node.parent; above && levels > 0; above = above.parent, levels--) {
+    sum.x += above.x;
+    sum.y += above.y;
+  }
+  return sum;
+}
+
+// Figures and screens
+
+/** Half the width for which screens are laid out. */
+const HALF_WIDTH = 360;
+export function adaptWinY(node: Node): void {
+  node.y = adaptWinY_pos(node.y);
+}
+export function adaptWinX(node: Node): void {
+  node.x = (node.x < 0 ? -1 : 1) * (viewport.width / 2 - HALF_WIDTH + Math.abs(node.x));
+}
+/** Shows a picture of its own in a slot. */
+export function changeSpineSkin(figure: Node, slot: string, frame: Frame, place?: Place): void {
+  changeSpineSkin_andriod(figure, slot, CreateRegion(frame, place));
+}
+/** Seconds that a clip of the shown skeleton takes; 0 when it has none of that name. */
+export const getAniTimeByName = (figure: Node, clip: string): number =>
+  figure.getComponent(Skeleton)?.clipLength(clip) ?? 0;
+
+// Texts and values
+
+const DIGITS = '零一二三四五六七八九';
+const PLACES = ['', '十', '百', '千'];
+const GROUPS = ['', '万', '亿', '万'];
+/** Fills "%s", and with numbers "%d", in order. What finds no place is added at the end. */
+export function formatStr(format: string, ...values: readonly unknown[]): string {
+  if (!format.includes('%s')) return format;
+  const parts = format.split(/(%[sd])/);
+  let free = parts.map((_, i) => i).filter((i) => i % 2);
+  for (const value of values) {
+    const at = free.find((i) => parts[i] === '%s' || typeof value === 'number') ?? parts.length;
+    parts[at] = at < parts.length ? String(value) : ` ${value}`;
+    free = free.filter((i) => i !== at);
+  }
+  return parts.join('');
+}
+/** "12" is 十二, "10305.6" 一万零三百零五点六. */
+export function noToChinese(n: number | string): string {
+  const [, whole, part] = /^0*(\d{1,16})(?:\.(\d+))?$/.exec(String(n)) ?? [];
+  if (!whole) return 'Number is wrong!';
+  const read = [...whole].map((digit, i) => {
+    const place = whole.length - 1 - i;
+    const word = digit === '0' ? '零' : DIGITS[Number(digit)] + PLACES[place % 4];
+    return place % 4 ? word : word + GROUPS[place / 4];
+  });
+  const text = read
+    .join('')
+    .replace(/零+/g, '零')
+    .replace(/零(?=[万亿]|$)/g, '')
+    .replace('亿万', '亿')
+    .replace(/^一十/, '十');
+  return (text || '零') + (part ? `点${[...part].map((digit) => DIGITS[Number(digit)]).join('')}` : '');
+}
+export const resetStrLen = (text: string, width: number): string => intercept(text, width);
+export const randomValueInObject = <T>(record: Readonly<Record<string, T>>): T | null =>
+  randomInArray(Object.values(record));
+/** One key of the record, whose values say how likely each is, in hundredths; null when it has none. */
+export function parseRatio(chances: Readonly<Record<string, number>>): string | null {
+  let total = 0;
+  const ends = Object.entries(chances).map(([key, chance]) => [key, (total += Math.floor(chance * 100))] as const);
+  const roll = randomAreaNum(0, total);
+  return ends.find(([, end]) => end >= roll)?.[0] ?? null;
+}
+export function clearArray(list: unknown[]): void {
+  list.length = 0;
+}
