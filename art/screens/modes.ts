@@ -98,9 +98,10 @@ const FIELDS: readonly Field[] = [
   },
   {
     name: 'challenge_4',
-    mood: 'rain',
-    back: [['factory', 330, 132]],
+    mood: 'night',
+    back: [],
     things: [
+      ['pipes', 240, 196, 70],
       ['waterTank', 92, 222, 168],
       ['machine', 330, 236, 104],
       ['pipes', 204, 248, 62],
@@ -121,9 +122,10 @@ const FIELDS: readonly Field[] = [
   {
     name: 'endless_1',
     mood: 'day',
-    back: [['teahouse', 240, 138]],
+    back: [],
     things: [
       ['oldTree', 84, 224, 170],
+      ['bench', 240, 208, 44],
       ['blossomTree', 404, 224, 150],
       ['campfire', 240, 246, 58],
     ],

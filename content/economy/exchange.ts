@@ -46,6 +46,11 @@ const wheel = offers([
   ['wheelStar', item('pickTopPurple'), 1],
   ['wheelStar', item('pickEpic'), 2],
   ...staples('wheelStar'),
+  // Below, since saves count by the row.
+  ['wheelStar', skin(1003), 1, 200],
+  ['wheelStar', skin(1006), 1, 200],
+  ['wheelStar', skin(1001), 1, 140],
+  ['wheelStar', skin(1002), 1, 140],
 ]);
 
 const blindBox = offers([
@@ -55,6 +60,9 @@ const blindBox = offers([
   ['blindGold', item('pickRedProp'), 1],
   ['blindGold', item('pickTopPurple'), 2],
   ...staples('blindSilver'),
+  ['blindGold', skin(1008), 1, 5],
+  ['blindGold', skin(1009), 1, 5],
+  ['blindGold', skin(1005), 1, 5],
 ]);
 
 const celebration = offers([

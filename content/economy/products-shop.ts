@@ -97,7 +97,7 @@ export const shopProducts: Record<number, Product> = {
     ['propPurpleKey', 5],
     ['propGoldKey', 2],
   ]),
-  195: token('机器宠物', 98),
+  195: token('机器小助手', 98),
 
   183: vouchers('零钱券', 6, 6),
   184: vouchers('早餐券', 12, 12),

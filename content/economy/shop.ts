@@ -165,12 +165,14 @@ const POINT_OFFERS: [reward: Reward, cost: number, times: number][] = [
   [item('heroShards', 5), 80, 5],
   [item('purseL'), 60, 10],
   [item('gem', 50), 50, 10],
+  [[KIND.title, TITLE.bossTrial, 1], 3600, 1],
 ];
 
 const pointOffers: Record<number, PointOfferRow> = Object.fromEntries(
   POINT_OFFERS.map(([reward, costNum, exchangeNum], i) => [
     i + 1,
-    { id: i + 1, reward, sort: i + 1, costNum, exchangeNum },
+    // Titles stand first; numbers stay, since saves count by them.
+    { id: i + 1, reward, sort: reward[0] === KIND.title ? 0 : i + 1, costNum, exchangeNum },
   ]),
 );
 

@@ -217,7 +217,7 @@ export const SKINS: Record<number, Skin> = {
     quality: 2,
     skill: 41,
     add: 8,
-    from: '限时活动获得',
+    from: '转盘兑换获得',
     info: '多一只手，少一半加班。',
   },
   1002: {
@@ -226,7 +226,7 @@ export const SKINS: Record<number, Skin> = {
     quality: 2,
     skill: 42,
     add: 8,
-    from: '限时活动获得',
+    from: '转盘兑换获得',
     info: '家传的手艺，失业了一百年，突然供不应求。',
   },
   1003: {
@@ -235,7 +235,7 @@ export const SKINS: Record<number, Skin> = {
     quality: 3,
     skill: 43,
     add: 10,
-    from: '限时活动获得',
+    from: '转盘兑换获得',
     info: '锣鼓一响，该醒的醒，该躺的躺。',
   },
   1004: {
@@ -253,7 +253,7 @@ export const SKINS: Record<number, Skin> = {
     quality: 3,
     skill: 45,
     add: 10,
-    from: '限时活动获得',
+    from: '盲盒兑换获得',
     info: '雪地里只看得见三道红，看见就晚了。',
   },
   1006: {
@@ -262,7 +262,7 @@ export const SKINS: Record<number, Skin> = {
     quality: 3,
     skill: 46,
     add: 10,
-    from: '限时活动获得',
+    from: '转盘兑换获得',
     info: '压岁钱不多，响倒是管够。',
   },
   1007: {
@@ -280,7 +280,7 @@ export const SKINS: Record<number, Skin> = {
     quality: 3,
     skill: 47,
     add: 10,
-    from: '限时活动获得',
+    from: '盲盒兑换获得',
     info: '在墙上站了一千年，下来活动活动。',
   },
   1009: {
@@ -289,7 +289,7 @@ export const SKINS: Record<number, Skin> = {
     quality: 3,
     skill: 48,
     add: 10,
-    from: '限时活动获得',
+    from: '盲盒兑换获得',
     info: '黑眼圈是真的，功夫也是真的。',
   },
   1010: {

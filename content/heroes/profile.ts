@@ -148,14 +148,14 @@ export const TITLES: Record<number, Title> = {
     name: '首领克星',
     quality: 5,
     intro: '越大的，倒下来越响。',
-    how: [GIVEN, 0, 'Boss试炼第一名获得'],
+    how: [GIVEN, 0, '竞技商店兑换获得'],
     buff: ['mAtkB_8', 'crit_3'],
   },
   17: {
     name: '新人王',
     quality: 3,
     intro: '来得晚，打得早。',
-    how: [GIVEN, 0, '新人竞技场第一名获得'],
+    how: [GIVEN, 0, '新人擂台第一名获得'],
     buff: ['mAtkB_3', 'lrAtkB_3'],
   },
   18: {
@@ -235,9 +235,9 @@ const heads: Record<number, HeadRow> = Object.fromEntries([
     .filter(([id]) => +id !== 1)
     .map(([id, h]) => head(+id, HERO, +id, `拥有人物：${h.name}`, h.quality * 1000 + 500 - +id)),
   ...Object.entries(SKINS).map(([id, s]) =>
-    head(+id, SKIN, +id, `拥有皮肤：${s.name}`, 5000 + s.quality * 100 - (+id % 100)),
+    head(+id, SKIN, +id, `拥有角色卡：${s.name}`, 5000 + s.quality * 100 - (+id % 100)),
   ),
-  ...Object.values(petInfo.rows).map((p) => head(PET_AVATAR + p.id, PET, p.id, `拥有宠物：${p.name}`, 900 - p.id)),
+  ...Object.values(petInfo.rows).map((p) => head(PET_AVATAR + p.id, PET, p.id, `拥有小助手：${p.name}`, 900 - p.id)),
 ]);
 
 export const playerHeadInfo = table<HeadRow>('gameCfg_playerHeadInfo', heads, (row, at) => {

@@ -37,7 +37,7 @@ export const CHALLENGES = {
   4: {
     mode: gameMode.challenge4,
     name: '隐藏挑战',
-    intro: '雨夜的工厂，机器声盖住了脚步声。',
+    intro: '夜里的水厂，机器声盖住了脚步声。',
     maps: limits.gameModeMapIdList[4],
     opens: 500,
     pays: [14, 3500, 'refineItem', 40],
@@ -45,7 +45,7 @@ export const CHALLENGES = {
   5: {
     mode: gameMode.challenge5,
     name: '终极挑战',
-    intro: '血月之下的矿场，只有最强的营地敢来。',
+    intro: '血月之下的采石场，只有最强的营地敢来。',
     maps: limits.gameModeMapIdList[5],
     opens: limits.gameMode5Limit,
     pays: [16, 4000, 'refineItem', 50],

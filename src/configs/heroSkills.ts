@@ -156,7 +156,7 @@ export const HERO_SKILLS = {
     chance: { at: 0, most: 1 },
     blowsInDuel: 1.26,
     raisesAttack: { hero: 2 },
-    text: (a) => `近战攻击${chance(a)}(远程${chance(a / GUN_HOLE_SELDOM)})概率生成黑洞，吸住敌人造成持续范围伤害`,
+    text: (a) => `近战攻击${chance(a)}（远程${chance(a / GUN_HOLE_SELDOM)}）概率生成黑洞，吸住敌人造成持续范围伤害`,
   },
   bats: {
     kind: 22,

@@ -22,7 +22,7 @@ export const KEPT = {
   moneyBox2: [14, '公文包', 4, 30, '打开得到不少金钱，日子越久越多。'],
   moneyBox3: [15, '保险箱', 5, 70, '打开得到大量金钱，日子越久越多。'],
   ticket: [24, '庆典抽奖券', 4, 60, '庆典上用的抽奖券。不许撕角。'],
-  gift: [25, '狂欢奖杯', 5, 2, '狂欢节的奖杯，攒够了换大奖。', 'trophy'],
+  gift: [25, '嘉年华奖杯', 5, 2, '嘉年华的奖杯，攒够了换大奖。', 'trophy'],
   openBoxHammer: [33, '锤子', 3, 30, '砸罐子专用。岁岁平安。', 'hammer'],
   partKillReward: [35, '剪纸', 4, 5, '丧尸身上掉的。谁家窗花，还没来得及贴。'],
   turnTabelCoin: [36, '星币', 3, 60, '转盘只认它，一枚转一次。'],
@@ -53,7 +53,7 @@ export const KEPT = {
   blindBoxPoint: [72, '盲盒积分', 3, 0, '拆盒子攒下的，够数就有奖。'],
   celebrationPoint: [73, '庆典积分', 3, 0, '热闹的凭证，够数就有奖。'],
   turnTablePoint: [74, '转盘积分', 3, 0, '转盘转过的路，够数就有奖。'],
-  crystalGachaPoint: [75, '晶块券', 4, 5, '抽取一枚晶块。主线和周常宝箱里有。'],
+  crystalGachaPoint: [75, '晶块券', 4, 5, '抽取一块晶块。主线和周常宝箱里有。'],
   daiJinQuan: [78, '代金券', 5, 0, '当钱花，不找零。', 'red-envelope'],
 } as const;
 
@@ -82,8 +82,8 @@ const OPENED = {
   rankModeSorce: [41, '巅峰积分', 4, 0, '排行榜认分不认人。'],
   rSuiPianBox_gold: [42, '金色人物碎片', 5, 60, '随机SSR伙伴的碎片。'],
   randomPurpleWeapon_S: [43, '强化紫装箱', 4, 1400, '随机强化史诗装备。'],
-  exChangeTicketCelebration: [60, '庆典兑换券', 5, 3000, '庆典的柜台，只收这一张。'],
-  selectRedChip: [65, '红色芯片自选盒', 6, 6000, '任选一块红色芯片。'],
+  exChangeTicketCelebration: [60, '庆典兑换券', 5, 3000, '打开就能挑一件大奖。'],
+  selectRedChip: [65, '红色芯片自选盒', 6, 6000, '任选一枚红色芯片。'],
   selectRedProp: [66, '红色道具自选箱', 6, 4000, '任选一件红色战斗道具。'],
   selectRedCard: [67, '红色卡牌自选包', 6, 3000, '任选一张红色丧尸卡牌。'],
   selectEpic_s: [76, '强化史诗自选箱', 4, 1800, '任选一件强化史诗装备。'],

@@ -110,14 +110,16 @@ export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (resu
 
 /** What the points of duels buy, in the order of the shop. */
 export const pointOffers = ({ mgr_table, netData }: GD): ShopOffer[] =>
-  Object.values(mgr_table.get_gamePvPShopConfig()).map(({ id, reward, costNum, exchangeNum }) => ({
-    id,
-    reward: { cType: Number(reward[0]), cId: Number(reward[1]), cNum: Number(reward[2]) },
-    coin: enums.topValueType.pvpPoint,
-    price: costNum,
-    taken: netData.pvpShopLimit[id] ?? 0,
-    limit: exchangeNum,
-  }));
+  Object.values(mgr_table.get_gamePvPShopConfig())
+    .sort((a, b) => a.sort - b.sort)
+    .map(({ id, reward, costNum, exchangeNum }) => ({
+      id,
+      reward: { cType: Number(reward[0]), cId: Number(reward[1]), cNum: Number(reward[2]) },
+      coin: enums.topValueType.pvpPoint,
+      price: costNum,
+      taken: netData.pvpShopLimit[id] ?? 0,
+      limit: exchangeNum,
+    }));
 
 /** `done` when nothing of it is open any more: some things let the player choose. */
 export function buyForPoints(gd: GD, id: number, done?: () => void): Outcome {

@@ -47,7 +47,7 @@ const ratioOf = (ratios: readonly number[], ten: number): number => ratios[ten] 
 /** What a hero's skill adds to, by the kind of workshop. */
 const WORK_TEXTS: Partial<Record<number, string>> = {
   3: '食品产出增加',
-  4: '金币产出增加',
+  4: '金钱产出增加',
   5: '子弹产出增加',
   6: '材料产出增加',
 };

@@ -140,7 +140,7 @@ export const account = hubPart({
     const { usedCodes } = this.netData;
     const isOpen = (): boolean => !usedCodes.includes(name);
     if (!isOpen()) {
-      this.showTip('兑换码已使用过!');
+      this.showTip('兑换码已使用过！');
       return;
     }
     const got = (): void => {

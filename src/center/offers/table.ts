@@ -284,7 +284,7 @@ const SHOP = {
     isTaken: ({ netData: { selfChooseRoleGift: gift } }) => gift.getState || !gift.isInTime,
     entry: {
       name: 'btn_selfChooseGift',
-      text: '选英雄',
+      text: '选伙伴',
       icon: 'medal',
       opens: 'layer_selfChooseGift',
       side: 'left',

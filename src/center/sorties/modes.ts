@@ -219,7 +219,7 @@ function endless(name: string, maps: readonly number[], field: BestField, before
     locked: (gd) =>
       before === undefined || bestOf(gd, before) >= NEXT_ENDLESS
         ? undefined
-        : `${SIDE_MODES[before]!.name}存活${NEXT_ENDLESS}波后解锁`,
+        : `${SIDE_MODES[before]!.name}难度守过${NEXT_ENDLESS}波后解锁`,
     tasks: (gd) => count(gd, { main: task.endlessDefense, event: enums.eventTaskType.endlessDefense }),
     prepares: ({ mgr_game }) => mgr_game.resetResponMonNum(),
     closes: 'onCloseEndLessUi',

@@ -83,7 +83,7 @@ export class layer_dayEnd2 extends ResultView {
   }
 
   private fill({ mode, score, isBest, verdict, loot }: RunEnd): void {
-    if (score) this.find('lbl_score', Label).text = `得分:${getBigNumString(score)}`;
+    if (score) this.find('lbl_score', Label).text = `得分：${getBigNumString(score)}`;
     this.find('n_best').active = isBest;
     if (verdict === 'lost') this.showTip(enums.tipStr.runLost);
     // Whoever wins a duel takes the place that he fought for.

@@ -43,7 +43,7 @@ export class layer_gameModeEnd extends ResultView {
     const isEndless = modes.endless.includes(mode);
     this.find('lbl_mode', Label).text = `${isEndless ? '无尽防守·' : ''}${SIDE_MODES[mode]!.name}`;
     this.find('lbl_endTip', Label).text = `${isEndless ? '存活波数:' : '击杀数量:'}${score}`;
-    this.find('lbl_best', Label).text = isBest ? '' : `最高纪录:${best}`;
+    this.find('lbl_best', Label).text = isBest ? '' : `最高纪录：${best}`;
     this.find('n_best').active = isBest;
     showLoot(this.find('n_items'), named.length ? named : NOTHING[isEndless ? 'waves' : 'kills']);
   }

@@ -15,8 +15,8 @@ const REWARDS = [
 ] as const;
 
 const CARDS = [
-  [gameMode.endLessDef, '守住茶馆前的空地，一波接一波。'],
-  [gameMode.endLessDef2, '货柜之间没有退路，雨天看不远。'],
+  [gameMode.endLessDef, '守住公园的草坪，一波接一波。'],
+  [gameMode.endLessDef2, '货柜之间没有退路，风雨里看不远。'],
   [gameMode.endLessDef3, '银行广场四面受敌，喷泉是唯一的掩护。'],
   [gameMode.endLessDef4, '警局外的最后防线，没有人守到过天亮。'],
 ] as const;

@@ -86,7 +86,7 @@ export class ui_goOutBrokenBridge extends LevelView {
     const level = this.isOver ? curBrokenBridgeId - 1 : curBrokenBridgeId;
     const { defHp, monList, monLevel, reward } = table[level];
     this.find('lbl_level', Label).text = `第${level}关`;
-    this.find('lbl_hp', Label).text = `塔楼生命:${defHp}`;
+    this.find('lbl_hp', Label).text = `塔楼生命：${defHp}`;
     this.showMonsters(monList, (quality) => monLevel[quality - 1]);
     this.showRewards('n_rewards', reward.map(parseReward), { isGot: this.isOver });
     if (this.isOver) {

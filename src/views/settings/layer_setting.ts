@@ -148,7 +148,7 @@ export class layer_setting extends BaseView {
   private btn_kefu_cb(): void {
     const { miniGame } = this.gd.ad;
     if (miniGame?.isEnvirOk()) miniGame.openCustomerService();
-    else this.showTip(SERVICE || '客服暂未开通，请留意更新公告');
+    else this.showTip(SERVICE || '本机试玩版没有客服');
   }
 
   private showTick(): void {

@@ -15,7 +15,7 @@ const SSR = 5;
 
 /** One of five heroes, with gems and gold, for a few hours. */
 export class layer_selfChooseGift extends BaseView {
-  static readonly prefab = popup({ name: 'layer_selfChooseGift', w: 680, title: '自选英雄', gap: 12 }, [
+  static readonly prefab = popup({ name: 'layer_selfChooseGift', w: 680, title: '自选伙伴', gap: 12 }, [
     countdown('lbl_time'),
     row('n_roleHead', [], { h: CELL, gap: 10 }),
     well('n_stage', { w: 630, h: 220 }, [
@@ -25,7 +25,7 @@ export class layer_selfChooseGift extends BaseView {
     ]),
     { ...traitPanel({}), scale: 0.89 },
     row('n_reward', [], { h: CELL, gap: 26 }),
-    label('lbl_note', '已拥有的英雄会变为30个碎片', { style: 'note' }),
+    label('lbl_note', '已拥有的伙伴会变为30个碎片', { style: 'note' }),
     button('btn_buy', '', { size: 'large', price: { text: '' } }),
   ]);
 

@@ -20,7 +20,7 @@ export class ui_activePassCheck extends BaseView {
     label('lbl_hint', '30级全部奖励合计', { color: COLOR.strong }),
     list('n_rewards', { w: 560, h: HEIGHT, y: -HEIGHT / 2, columns: COLUMNS, gap: GAP, content: 'n_context' }),
     well('n_perks', { w: 560, h: 148 }, [
-      ...PERKS.map((text, i) => label(`lbl_perk${i}`, text, { y: 42 - 42 * i, w: 520, color: COLOR.strong })),
+      label('lbl_perks', '', { w: 520, h: 130, lineHeight: 42, color: COLOR.strong }),
     ]),
     label('lbl_extra', '', { w: 540, style: 'note' }),
     button('btn_get', '', { size: 'large', price: { text: '' } }),
@@ -47,6 +47,8 @@ export class ui_activePassCheck extends BaseView {
     const { gd } = this;
     this.find('lab_name', Label).text = TITLES[place];
     this.find('lbl_extra', Label).text = place ? '另送限定头像框；已拥有则改为588钻石' : '';
+    // Whoever has one track has its doubling already.
+    this.find('lbl_perks', Label).text = PERKS.slice(gd.netData.passCheckInfo?.isDouble ? 1 : 0).join('\n');
     this.find('lbl_cost', Label).text = priceOf(gd, this.product);
     this.cells.show(sum(gd.battlePassLevels().map(({ paid }) => paid[place].reward)));
   }

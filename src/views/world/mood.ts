@@ -89,8 +89,11 @@ function mixed([a, much]: Light, [b, more]: Light, own: number): Light {
   return [part(16) | part(8) | part(0), much * own + more * (1 - own)];
 }
 
+/** Fields of side modes that have a sky of their own. */
+const FIELDS: Readonly<Record<number, Sky>> = { 30002: 'rain', 70001: 'night', 70002: 'blood' };
+
 /** The street's own light, as far as season and sky let it through. No leaf falls on snow, and no snow in the rain. */
-export function moodOf(map: number, season?: Season, sky: Sky = 'day'): Mood {
+export function moodOf(map: number, season?: Season, sky = FIELDS[map] ?? 'day'): Mood {
   const street = MOODS[map] ?? NOON;
   const time = season && SEASONS[season];
   const usual = time

@@ -42,7 +42,7 @@ export class DuelBoard extends BaseView {
       (text, i) => (this.names[i].text = text),
     );
     this.lbl_phase.text = (pvpIsChangeWeapon ? '近战' : '枪战') + (pvpAtkBuffNum > 1 ? ` 攻击×${pvpAtkBuffNum}` : '');
-    if (pvpIsChangeWeapon && !this.hasBlades) this.call('全员近战!');
+    if (pvpIsChangeWeapon && !this.hasBlades) this.call('全员近战！');
     this.hasBlades = pvpIsChangeWeapon;
   }
 
