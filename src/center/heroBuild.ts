@@ -87,8 +87,7 @@ export function originOfFighter(gd: GD, fighter: PvpPlayerInfo, isRival: boolean
   const { gameTool, mgr_table, netData } = gd;
   const { crystalBag, crystalBag2, crystalBag3 } = fighter;
   const lineup = isRival ? gameTool.pvpRivalInfo?.data : gameTool.pvpOwnInfo;
-  // A rival wears what the board shows of him.
-  const title = isRival ? Number(gameTool.pvpRivalInfo?.roleTitle) : netData.curUseRoleTitle;
+  const title = isRival ? (lineup?.title ?? Number(gameTool.pvpRivalInfo?.roleTitle)) : netData.curUseRoleTitle;
   return {
     ...fighter,
     star: fighter.curStar,

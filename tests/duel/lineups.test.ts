@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import type { GD } from '../../src/center/GD';
 import type { PvpLineup } from '../../src/center/gameTool/lineups';
+import { originOfFighter } from '../../src/center/heroBuild';
 import { simpleCopyObj } from '../../src/libs/tool/values';
 import { boot } from '../harness';
 
@@ -62,6 +63,18 @@ it('affixes of one kind are one, up to the first empty place of a line', () => {
       [5, 1],
     ],
   });
+});
+
+it('is as strong as its player’s title, whatever the board shows; older ones have only that', () => {
+  team();
+  const { gameTool } = gd;
+  gameTool.initPvPDate();
+  const { title: _, ...older } = gameTool.pvpUpLoadInfo!;
+  const titleOf = (data: PvpLineup): number => {
+    gameTool.pvpRivalInfo = { userId: 7, nickname: '', headpic: 1, avatarFrame: 1, roleTitle: 2, rank: 3, data };
+    return originOfFighter(gd, data.pvpPlayerInfoList[0], true).title;
+  };
+  expect([titleOf({ ...older, title: 3 }), titleOf(older)]).toEqual([3, 2]);
 });
 
 it('comes back from the ladder as it went', () => {

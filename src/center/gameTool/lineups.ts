@@ -39,6 +39,8 @@ export interface PvpPlayerInfo {
 /** A team as it stood when it was sent, with all that its side has collected. */
 export interface PvpLineup {
   survivalDay: number;
+  /** Adds to his strength. Older line-ups lack it: there it is the one that the board shows. */
+  title?: number;
   petList: number[];
   /** Six places: a hero, or -1. */
   pvpList: number[];

@@ -71,6 +71,7 @@ export const readLineup = toolPart({
     const props = tables.getT_propInfoConfig();
     return {
       survivalDay: wholeOf(team.survivalDay, 1, Number.MAX_SAFE_INTEGER),
+      ...(team.title !== undefined && { title: numberOf(team.title) }),
       petList: listOf(team.petList)
         .map(numberOf)
         .filter((id) => id in tables.getT_petInfoConfig()),

@@ -82,6 +82,7 @@ export const snapshots = toolPart({
     const heroes = team.map((uid) => (uid === 0 || uid in friendInfo ? this.copyFighter(gd.heroOf(uid), uid) : null));
     return simpleCopyObj({
       survivalDay: Math.floor(gd.mgr_game.curDay),
+      title: Number(gd.netData.curUseRoleTitle),
       petList: followPets.filter((key) => petBag[key]).map((key) => petBag[key].id),
       pvpList: heroes.map((hero) => hero?.id ?? EMPTY),
       pvpPlayerInfoList: heroes.filter((hero) => hero !== null),

@@ -18,7 +18,7 @@ export interface LadderEntry {
   nickname: string;
   headpic: number | string;
   avatarFrame: number | string;
-  /** What the board shows. A duel also reckons his strength from it. */
+  /** What the board shows. His strength hangs on that of his line-up. */
   roleTitle: number | string;
   data: string;
 }
