@@ -3,15 +3,11 @@ import { endWithNpm, install, run } from './lib/setup.mjs';
 
 endWithNpm();
 install();
-const { register } = await import('tsx/esm/api');
-const build = [
-  ['tsx', ['scripts/assets.ts']],
-  ['vite', ['build', '--logLevel', 'warn']],
-];
-for (const [command, args] of build) {
-  const code = await run(command, args);
-  if (code) process.exit(code);
-}
 // In this process: whatever ends it ends the server.
+const { register } = await import('tsx/esm/api');
 register();
-await import('../services/server.ts');
+const { open } = await import('../services/server.ts');
+await open(async () => {
+  const code = (await run('tsx', ['scripts/assets.ts'])) || (await run('vite', ['build', '--logLevel', 'warn']));
+  if (code) process.exit(code);
+});

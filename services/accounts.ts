@@ -9,10 +9,14 @@ export interface Player {
 
 const MINUTE = 60_000;
 
-const digest = (secret: string): string => createHash('sha256').update(secret).digest('hex');
+export const digest = (secret: string | null): string =>
+  createHash('sha256')
+    .update(secret ?? '')
+    .digest('hex');
 
 /** The host's name for a player, which is not the game's. */
 export const uidOf = (id: number): string => `host${id}`;
+export const idOf = (uid: string | null): number => Number(/^host([1-9]\d{0,14})$/.exec(uid ?? '')?.[1] ?? 0);
 
 const stranger = (): Refusal => new Refusal(code.unknownPlayer, '请重新登录!');
 
@@ -36,10 +40,9 @@ export function logIn(db: Db, deviceKey: string, house: House): { player: Player
 }
 
 export function identify(db: Db, uid: string | null, token: string | null): Player {
-  const id = /^host([1-9]\d{0,14})$/.exec(uid ?? '')?.[1];
   const found = db.one<Player & { session: string; banned: number }>(
     'SELECT id, username, session, banned FROM accounts WHERE id = ?',
-    Number(id ?? 0),
+    idOf(uid),
   );
   if (!found || !token) throw stranger();
   const { session, banned, ...player } = found;

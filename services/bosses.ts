@@ -4,19 +4,21 @@ import { springAt } from './calendar';
 import type { Db } from './database';
 import { dayAt } from './ladder/group';
 import { faceOf, PEOPLE } from './ladder/people';
-import { code, member, numberOf, Refusal, textOf, type House, type Topic } from './topic';
+import { code, member, numberOf, Refusal, type House, type Topic } from './topic';
+import { nicknameOf } from './words';
 
 /** Why somebody isn't heard. */
 const CLOSED = 1510;
 const NO_TRIES = 1701;
 const TRIES = 3;
 const SHOWN = 100;
-const NAME = 40;
 
 /** Lives of a day's five bosses, in blows of the best hunter. */
 const LIVES = [8, 10, 12, 15, 20];
 /** What a camp deals that has just come: nobody's bosses are weaker. */
 const LEAST = 1e6;
+/** More than anybody deals who has played for years. The best blow makes the next bosses, for everybody. */
+const MOST = 1e12;
 /** Share of all lives that the other camps take in a day. */
 const OTHERS = 0.9;
 const DAY = 86_400_000;
@@ -45,7 +47,8 @@ interface Hunter {
 type Ranked = Omit<Hunter, 'best' | 'tries' | 'day'> & { userId: number };
 
 /** Seasons in which all players fight the same bosses, five a day. Whoever plays alone has a hundred camps at his side. */
-export const bosses = ({ now }: House): Topic => {
+export const bosses = (house: House): Topic => {
+  const { now } = house;
   function daysOf(db: Db, season: number): BossDay[] {
     const found = db.one<{ days: string }>('SELECT days FROM trials WHERE season = ?', season);
     return found ? (JSON.parse(found.days) as BossDay[]) : [];
@@ -64,7 +67,7 @@ export const bosses = ({ now }: House): Topic => {
         'SELECT max(best) AS blow FROM hunters WHERE season >= ?',
         number - 1,
       );
-      const ohps = LIVES.map((blows) => blows * Math.max(LEAST, best!.blow ?? 0));
+      const ohps = LIVES.map((blows) => blows * Math.min(Math.max(LEAST, best!.blow ?? 0), MOST));
       for (let day = days.length; day < begun; day++) {
         days.push({ day: String(dayAt(start) + day), ohps, hurt: LIVES.map(() => 0) });
       }
@@ -109,13 +112,14 @@ export const bosses = ({ now }: House): Topic => {
     return [...players, ...people].filter(({ damage }) => damage > 0).sort((a, b) => b.damage - a.damage);
   }
 
-  function save({ id }: Player, body: unknown, db: Db): void {
+  function save(player: Player, body: unknown, db: Db): void {
+    const { id } = player;
     const { days, number, isOpen } = look(db);
     if (!isOpen) throw new Refusal(CLOSED, '赛季未开放!');
     const damage = numberOf(body, 'damage');
     const boss = numberOf(body, 'boss') - 1;
     const of = days.find(({ day }) => day === String(member(body, 'day')));
-    if (!of || !(boss in LIVES) || damage < 0) throw new Refusal(code.badRequest, '接口body参数异常!');
+    if (!of || !(boss in LIVES) || damage < 0 || damage > MOST) throw new Refusal(code.badRequest, '接口body参数异常!');
     const today = dayAt(now());
     const known = db.one<Hunter>('SELECT * FROM hunters WHERE season = ? AND userId = ?', number, id);
     const tries = known?.day === today ? known.tries : 0;
@@ -123,7 +127,7 @@ export const bosses = ({ now }: House): Topic => {
     db.put('hunters', {
       season: number,
       userId: id,
-      nickname: textOf(body, 'nickname', NAME),
+      nickname: nicknameOf(house, player, body),
       headicon: numberOf(body, 'headicon'),
       avatarFrame: numberOf(body, 'avatarFrame'),
       roleTitle: numberOf(body, 'roleTitle'),

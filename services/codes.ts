@@ -1,15 +1,20 @@
 import { Refusal, textOf, type House, type Topic } from './topic';
 
+/** However somebody writes it. */
+export const codeOf = (text: string): string => text.trim().toUpperCase();
+
 /**
  * Exchange codes: each once for every player. It is used when the player's save says so; until then it may be asked for
  * again, since an answer can get lost.
  */
 export const codes = ({ operator }: House): Topic => {
-  const rewards = new Map(Object.entries(operator.codes).map(([code, row]) => [code, JSON.stringify(row.rewards)]));
+  const rewards = new Map(
+    Object.entries(operator.codes).map(([name, row]) => [codeOf(name), JSON.stringify(row.rewards)]),
+  );
   return {
     personal: {
       'POST /api/exchangeByCode': ({ id }, body, db) => {
-        const code = textOf(body, 'code', 100).trim().toUpperCase();
+        const code = codeOf(textOf(body, 'code', 100));
         const reward = rewards.get(code);
         if (!reward) throw new Refusal(1, '兑换码不存在!');
         const isUsed = db.one('SELECT 1 FROM used_codes WHERE player = ? AND code = ?', id, code);

@@ -3,6 +3,9 @@ import { schema } from './schema';
 
 type Value = string | number | null;
 
+/** No promise: what it did would be written before it is done. */
+type AtOnce<T> = T extends PromiseLike<unknown> ? never : T;
+
 /** Where players are kept: a file, or the memory. */
 export class Db {
   private readonly sqlite: Sqlite.Database;
@@ -50,8 +53,13 @@ export class Db {
     this.sqlite.close();
   }
 
+  /** Everything as it is on the disk, in a file of its own. */
+  copyTo(file: string): void {
+    this.sqlite.prepare('VACUUM INTO ?').run(file);
+  }
+
   /** Does this as a whole: whatever it throws undoes it. Answers when it is on the disk. */
-  change<T>(work: (db: Db) => T): Promise<T> {
+  change<T>(work: (db: Db) => AtOnce<T>): Promise<T> {
     return new Promise((done, fail) => {
       const one = (): (() => void) => {
         this.sqlite.exec('SAVEPOINT one');

@@ -1,9 +1,12 @@
+import type { Player } from './accounts';
 import { ROUND_DAYS, ROUNDS } from './calendar';
 import type { Db } from './database';
 import { dayAt, type Rules } from './ladder/group';
 import { Ladder, type Entry } from './ladder/ladder';
 import type { Face } from './ladder/people';
+import { strengthOf } from './ladder/strength';
 import { code, member, numberOf, Refusal, textOf, type House, type Topic } from './topic';
+import { nicknameOf } from './words';
 
 /** Longest team in letters: six heroes with all their crystals take a tenth. */
 const LONGEST = 500_000;
@@ -24,19 +27,16 @@ function idOf(body: unknown, name: string): number {
   return id;
 }
 
-/** A line-up as it came: others get it unchanged. */
+/** A line-up as it came: others get it unchanged, and have to read it. */
 function teamOf(body: unknown): string {
   const data = textOf(body, 'data', LONGEST);
-  try {
-    if (JSON.parse(data) instanceof Object) return data;
-  } catch {
-    // Refused like all else that is none.
-  }
-  throw badRequest();
+  if (!strengthOf(data)) throw badRequest();
+  return data;
 }
 
-const faceOf = (body: unknown, names: Record<Exclude<keyof Face, 'nickname'>, string>): Face => ({
-  nickname: textOf(body, 'nickname', 40),
+type Names = Record<Exclude<keyof Face, 'nickname'>, string>;
+const faceOf = (house: House, player: Player, body: unknown, names: Names): Face => ({
+  nickname: nicknameOf(house, player, body),
   headicon: idOf(body, names.headicon),
   avatar_frame: idOf(body, names.avatar_frame),
   role_title: idOf(body, names.role_title),
@@ -53,7 +53,7 @@ const entryOf = ({ rank, userId, nickname, headicon, avatar_frame, role_title, d
   data,
 });
 
-function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: number | null): unknown {
+function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: number | null): object | void {
   const type = numberOf(body, 'type');
   const target = idOf(body, 'target');
   if (type === BEGINS) return { id: ladder.begin(id, target, rank) };
@@ -63,7 +63,8 @@ function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: 
 }
 
 /** The ladder of duels: seven grades, seven rounds a season. */
-export const duels = ({ now }: House): Topic => {
+export const duels = (house: House): Topic => {
+  const { now } = house;
   const rules: Rules = {
     people: 50,
     places: 55,
@@ -84,8 +85,8 @@ export const duels = ({ now }: House): Topic => {
   return {
     personal: {
       'POST /api/reportUpgradeLevel': ({ id }, _, db) => ladder(db).promote(id),
-      'POST /api/reportLineUpData': ({ id }, body, db) =>
-        ladder(db).upload(id, faceOf(body, names), teamOf(body), dayAt(now())),
+      'POST /api/reportLineUpData': (player, body, db) =>
+        ladder(db).upload(player.id, faceOf(house, player, body, names), teamOf(body), dayAt(now())),
       'GET /api/getUserCompetitionDetail': ({ id }, _, db) => {
         const { season, round, grade, rank, lastRank, data, entries } = ladder(db).view(id, SHOWN);
         const userRank = { rank, lastRank, lastGrade: grade, data };
@@ -101,7 +102,8 @@ export const duels = ({ now }: House): Topic => {
 const NEWCOMERS = 100;
 
 /** The newcomers' ladder: one grade, and one reward at its end. */
-export const newcomers = ({ now }: House): Topic => {
+export const newcomers = (house: House): Topic => {
+  const { now } = house;
   const rules: Rules = {
     people: NEWCOMERS,
     places: NEWCOMERS + 10,
@@ -121,8 +123,10 @@ export const newcomers = ({ now }: House): Topic => {
   };
   return {
     personal: {
-      'POST /default/QorvXrcb/reportHeroData': ({ id }, body, db) =>
-        ladder(db).upload(id, faceOf(body, names), teamOf(body), dayAt(now()), numberOf(body, 'force') === 1),
+      'POST /default/QorvXrcb/reportHeroData': (player, body, db) => {
+        const face = faceOf(house, player, body, names);
+        ladder(db).upload(player.id, face, teamOf(body), dayAt(now()), numberOf(body, 'force') === 1);
+      },
       'POST /default/QorvXrcb/reqRank': ({ id }, _, db) => {
         const { season, round, rank, lastRank, data, entries } = ladder(db).view(id, NEWCOMERS);
         return {

@@ -1,34 +1,51 @@
 import { randomUUID } from 'node:crypto';
-import { logIn, uidOf } from './accounts';
+import { idOf, logIn, uidOf } from './accounts';
+import type { Db } from './database';
 import { leaveLadders } from './ladder/ladder';
 import { Refusal, textOf, type House, type Topic } from './topic';
 
 /** Shorter ones could be guessed. */
 const SHORTEST_KEY = 16;
 
+function cancel(db: Db, id: number): void {
+  leaveLadders(db, id);
+  db.run('DELETE FROM accounts WHERE id = ?', id);
+}
+
+/** `whose`: what must be so of the order besides, a condition and its value. */
+function pay(db: Db, body: unknown, whose: string, value: string | number): object {
+  const order = textOf(body, 'game_order', 100);
+  const isKnown = db.run(`UPDATE orders SET pay_status = 1 WHERE game_order = ? AND ${whose} = ?`, order, value);
+  if (!isKnown) throw new Refusal(1, '订单不存在!');
+  return { pay_order: randomUUID() };
+}
+
 /**
- * Stands in for the phone's host application and its shop, on a machine that has neither: whoever brings a device key is
- * logged in, and every payment succeeds at once.
+ * What a phone's host application and its shop ask for their players. Without a key the page stands in for them, on a
+ * machine that has neither: whoever brings a device key is logged in, and every payment succeeds at once.
  */
-export const host = (house: House): Topic => ({
-  open: {
-    'POST /host/login': (body, db) => {
-      const deviceKey = textOf(body, 'device_key', 100);
-      if (deviceKey.length < SHORTEST_KEY) throw new Refusal(1, 'device_key');
-      const { player, token } = logIn(db, deviceKey, house);
-      return { uid: uidOf(player.id), username: player.username, token, channel_id: 'web' };
+export const host = (house: House): Topic => {
+  const login = (body: unknown, db: Db): object => {
+    const deviceKey = textOf(body, 'device_key', 100);
+    if (deviceKey.length < SHORTEST_KEY) throw new Refusal(1, 'device_key');
+    const { player, token } = logIn(db, deviceKey, house);
+    return { uid: uidOf(player.id), username: player.username, token, channel_id: 'web' };
+  };
+  if (!house.hostKey) {
+    return {
+      open: { 'POST /host/login': login },
+      personal: {
+        'POST /host/pay': ({ id }, body, db) => pay(db, body, 'player', id),
+        'POST /host/cancelAccount': ({ id }, _, db) => cancel(db, id),
+      },
+    };
+  }
+  return {
+    host: {
+      'POST /host/login': login,
+      // The phone names goods and price, too, and may lie.
+      'POST /host/pay': (body, db) => pay(db, body, 'product_id', textOf(body, 'product_id', 10)),
+      'POST /host/cancelAccount': (body, db) => cancel(db, idOf(textOf(body, 'uid', 100))),
     },
-  },
-  personal: {
-    'POST /host/pay': ({ id }, body, db) => {
-      const order = textOf(body, 'game_order', 100);
-      const isKnown = db.run('UPDATE orders SET pay_status = 1 WHERE game_order = ? AND player = ?', order, id);
-      if (!isKnown) throw new Refusal(1, '订单不存在!');
-      return { pay_order: randomUUID() };
-    },
-    'POST /host/cancelAccount': ({ id }, _, db) => {
-      leaveLadders(db, id);
-      db.run('DELETE FROM accounts WHERE id = ?', id);
-    },
-  },
-});
+  };
+};

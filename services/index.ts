@@ -1,4 +1,4 @@
-import { accounts, playerOf } from './accounts';
+import { accounts, digest, playerOf } from './accounts';
 import { bosses } from './bosses';
 import { codes } from './codes';
 import { content, type Operator } from './content';
@@ -11,7 +11,7 @@ import { reports } from './reports';
 import { saves } from './saves';
 import { scores } from './scores';
 import { switches } from './switches';
-import { code, readJson, Refusal, type House, type Topic } from './topic';
+import { code, readJson, Refusal, type Data, type House, type Topic } from './topic';
 import { words } from './words';
 
 /** One file each. A new topic needs only its name here. */
@@ -50,7 +50,16 @@ interface Options {
   origins?: readonly string[];
   /** New accounts a minute. */
   newcomers?: number;
+  /** With it only the host application's own server logs players in and says what is paid. */
+  hostKey?: string;
+  /** Gets a line for every login, payment and leave, and one for each kind of refusal. */
+  log?: (line: string) => void;
 }
+
+/** This machine or one beside it. Any other name could lead here from a page of somebody else. */
+const NEARBY = /^https?:\/\/([^.]+|[\d.]+|[^/]+\.local)(:\d+)?$/i;
+/** So many kinds of refusal are told before the first may be told again. */
+const MOST_TOLD = 10_000;
 
 /** The operator's services, all in one process: give `handle` to the game instead of a network, or to a web server. */
 export function createServices({
@@ -59,13 +68,22 @@ export function createServices({
   operator = content,
   origins = [],
   newcomers = 60,
+  hostKey,
+  log = () => {},
 }: Options = {}): Services {
-  const parts = topics.map((topic) => topic({ now, operator, newcomers }));
-  const open = new Map(parts.flatMap((part) => Object.entries(part.open ?? {})));
+  const parts = topics.map((topic) => topic({ now, operator, newcomers, hostKey }));
+  const open = new Map(parts.flatMap((part) => Object.entries({ ...part.open, ...part.host })));
+  const forHost = new Set(parts.flatMap((part) => Object.keys(part.host ?? {})));
   const personal = new Map(parts.flatMap((part) => Object.entries(part.personal ?? {})));
   const paths = new Set([...open.keys(), ...personal.keys()].map((route) => route.split(' ')[1]));
+  const told = new Set<string>();
+  function logOnce(line: string): void {
+    if (told.size >= MOST_TOLD) told.clear();
+    if (!told.has(line)) log(line);
+    told.add(line);
+  }
 
-  function answer(db: Db, method: string, path: string, init: RequestInit): unknown {
+  function answer(db: Db, method: string, path: string, init: RequestInit): Data {
     const refuse = (status: number, why: string): Refusal => new Refusal(code.badRequest, why, undefined, status);
     const route = `${method} ${path}`;
     const forAll = open.get(route);
@@ -73,6 +91,8 @@ export function createServices({
     if (!forAll && !forOne) throw paths.has(path) ? refuse(405, 'method') : refuse(404, 'path');
 
     const heads = new Headers(init.headers);
+    if (forHost.has(route) && digest(heads.get('Authorization')) !== digest(`Bearer ${hostKey}`))
+      throw refuse(403, 'HOST_KEY');
     // Before his words are read: strangers get little time.
     const player = forAll ? null : playerOf(db, heads);
     let body: unknown;
@@ -89,8 +109,8 @@ export function createServices({
   /** A page that calls names where it comes from. Its own server has the same address. */
   function isWelcome(heads: Headers): boolean {
     const origin = heads.get('Origin');
-    const own = ['http', 'https'].map((scheme) => `${scheme}://${heads.get('Host')}`);
-    return origin === null || [...own, ...origins].includes(origin);
+    if (origin === null || origins.includes(origin)) return true;
+    return NEARBY.test(origin) && /^https?:\/\/(.*)/.exec(origin)![1] === heads.get('Host');
   }
 
   return {
@@ -98,9 +118,11 @@ export function createServices({
     async handle(url, init = {}) {
       const heads = new Headers(init.headers);
       const origin = heads.get('Origin') ?? '';
+      const who = heads.get('uid') ?? '';
       const page: Record<string, string> = origins.includes(origin) ? { 'Access-Control-Allow-Origin': origin } : {};
       const reply = (status: number, json: object): Response =>
-        new Response(JSON.stringify(json), {
+        // As bytes: a text would be looked through for broken letters, and the arena's is long.
+        new Response(Buffer.from(JSON.stringify(json)), {
           status,
           headers: {
             'Content-Type': 'application/json; charset=utf-8',
@@ -112,15 +134,21 @@ export function createServices({
       const method = init.method ?? 'GET';
       try {
         const { pathname } = new URL(url, 'http://game');
-        if (!isWelcome(heads)) throw new Refusal(code.badRequest, 'origin', undefined, 403);
+        if (!isWelcome(heads)) {
+          throw new Refusal(code.badRequest, `${origin.slice(0, 100)} isn't named in ORIGINS`, undefined, 403);
+        }
         if (method === 'OPTIONS') return new Response(null, { status: 204, headers: { ...page, ...PREFLIGHT } });
         const data = await database.change((db) => answer(db, method, pathname, init));
+        if (pathname.startsWith('/host/')) log(`${pathname} ${(data as { uid?: string } | null)?.uid ?? who}`);
         return reply(200, { code: 0, data: data ?? null });
       } catch (error) {
         if (error instanceof Refusal) {
+          logOnce(
+            `refused ${method} ${url.split('?')[0].slice(0, 100)} ${who.slice(0, 20)}: ${error.code} ${error.message}`,
+          );
           return reply(error.status, { code: error.code, data: error.data, msg: error.message });
         }
-        console.error(method, url, error);
+        console.error(new Date().toLocaleString('sv'), method, url, error);
         return reply(500, { code: code.broken, msg: '服务器系统异常!' });
       }
     },

@@ -1,3 +1,4 @@
+import { codeOf } from './codes';
 import { readJson, Refusal, textOf, type House, type Topic } from './topic';
 
 const LONGEST = 3_000_000;
@@ -21,7 +22,7 @@ export const saves = ({ now, operator }: House): Topic => ({
       const before = db.one<{ stamp: number }>('SELECT stamp FROM saves WHERE player = ?', id);
       if (before && stamp < before.stamp && before.stamp <= now()) throw new Refusal(1, '已有更新的存档!');
       db.put('saves', { player: id, stamp, text });
-      for (const code of Object.keys(operator.codes)) {
+      for (const code of Object.keys(operator.codes).map(codeOf)) {
         if (codes.includes(code)) db.put('used_codes', { player: id, code });
       }
     },

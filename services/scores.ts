@@ -5,6 +5,7 @@ import type { Db } from './database';
 import { no } from './ladder/group';
 import { faceOf, PEOPLE } from './ladder/people';
 import { numberOf, readJson, Refusal, textOf, type House, type Topic } from './topic';
+import { nicknameOf } from './words';
 
 const DAY = 86_400_000;
 const SHOWN = 100;
@@ -80,7 +81,8 @@ function others(grade: number, { start }: Run, time: number): Ranked[] {
 }
 
 /** The ladder of scores: the best run of a season counts, among players of the same grade. */
-export const scores = ({ now }: House): Topic => {
+export const scores = (house: House): Topic => {
+  const { now } = house;
   /** Ends the rounds that are over, and answers how many those are. */
   function close(db: Db, { season, grade }: Place, run: Run): number {
     const over = Math.min(Math.floor((now() - run.start) / (ROUND_DAYS * DAY)), ROUNDS);
@@ -124,7 +126,7 @@ export const scores = ({ now }: House): Topic => {
       ...at,
       player: player.id,
       score,
-      nickname: textOf(body, 'nickname', 40),
+      nickname: nicknameOf(house, player, body),
       headpic: numberOf(body, 'headicon'),
       avatarFrame: numberOf(body, 'avatarFrame'),
       roleTitle: numberOf(body, 'roleTitle'),

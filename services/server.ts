@@ -1,43 +1,85 @@
-/** What `npm start` ends in: the built game and its services on one port, for this machine and its network. */
-import { existsSync, mkdirSync } from 'node:fs';
+import { mkdirSync } from 'node:fs';
 import { networkInterfaces } from 'node:os';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { createServices } from '.';
+import { backUp } from './backup';
 import { Db } from './database';
+import { log } from './log';
+import { takeOver } from './takeOver';
 import { createWebServer } from './web';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-const { PORT = '7280', HOST, DATABASE, ORIGINS = '' } = process.env;
-const dist = `${root}dist`;
+const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', NEWCOMERS, HOST_KEY } = process.env;
+const HOUR = 3_600_000;
 
-if (!existsSync(`${dist}/index.html`)) {
-  console.error('The game is not built yet: run "npm start".');
+function giveUp(...why: unknown[]): never {
+  console.error(...why);
   process.exit(1);
 }
 
-let database: Db;
-try {
-  if (!DATABASE) mkdirSync(`${root}data`, { recursive: true });
-  database = new Db(DATABASE ?? `${root}data/camp.db`);
-  await database.change(() => {});
-} catch (error) {
-  console.error(`Players can't be kept in ${DATABASE}: ${String(error)}\nGive the server another place: DATABASE=…`);
-  process.exit(1);
+/** Claims the folder: one server works with it, and nobody else. */
+function openDatabase(): Db {
+  try {
+    mkdirSync(DATA, { recursive: true });
+    return new Db(join(DATA, 'camp.db'));
+  } catch (error) {
+    const isTaken = String(error).includes('locked');
+    const why = isTaken
+      ? `Another server works with the players of ${DATA}.`
+      : `Players can't be kept in ${DATA}: ${error}`;
+    return giveUp(`${why}\nEnd it, or give this server a folder of its own: DATA=…`);
+  }
 }
 
-const server = createWebServer(createServices({ database, origins: ORIGINS.split(/[\s,]+/).filter(Boolean) }), dist);
-server.on('error', (error: NodeJS.ErrnoException) => {
-  console.error(
-    error.code === 'EADDRINUSE'
-      ? `Port ${PORT} is taken. Is the game running already? Else choose another: PORT=${Number(PORT) + 1} npm start`
-      : error,
-  );
-  process.exit(1);
-});
-server.listen(Number(PORT), HOST, () => {
+/**
+ * What `npm start` ends in: the game and its services on one port, for this machine and its network. Port and players are
+ * claimed before `build` changes what others may be playing; whoever has a page already plays on meanwhile.
+ */
+export async function open(build: () => Promise<void>): Promise<void> {
+  const database = openDatabase();
+  const newcomers = NEWCOMERS === undefined ? undefined : Number(NEWCOMERS);
+  if (newcomers !== undefined && !(newcomers >= 0))
+    giveUp(`NEWCOMERS is a number of players a minute, not ${NEWCOMERS}`);
+  const origins = ORIGINS.split(/[\s,]+/).filter(Boolean);
+  const services = createServices({ database, origins, newcomers, hostKey: HOST_KEY, log });
+  const server = createWebServer(services, `${root}dist`);
+  await new Promise<void>((listening) => {
+    server.on('error', (error: NodeJS.ErrnoException) =>
+      giveUp(
+        error.code === 'EADDRINUSE'
+          ? `Port ${PORT} is taken. Is the game running already? Else choose another: PORT=${Number(PORT) + 1} npm start`
+          : error,
+      ),
+    );
+    server.listen(Number(PORT), HOST, listening);
+  });
+  const count = await database.change((db) => {
+    try {
+      return takeOver(db, DATA);
+    } catch (error) {
+      // At once: nothing that has come in the same moment may be written either.
+      return giveUp(error instanceof Error ? error.message : error);
+    }
+  });
+  if (count)
+    log(`${count} players taken over into ${DATA}/camp.db. Their old files are still there, and used no more.`);
+
+  const keepBackup = (): void => {
+    try {
+      const file = backUp(database, DATA);
+      if (file) log(`backup: ${file}`);
+    } catch (error) {
+      log(`no backup could be written: ${error}`);
+    }
+  };
+  keepBackup();
+  setInterval(keepBackup, HOUR).unref();
+
+  await build();
   const phones = Object.values(networkInterfaces())
     .flatMap((addresses) => addresses ?? [])
     .filter(({ family, internal }) => family === 'IPv4' && !internal);
   console.log(`\nNight Camp is open:\n  here                       http://localhost:${PORT}/`);
   if (!HOST) for (const { address } of phones) console.log(`  a phone in the same Wi-Fi  http://${address}:${PORT}/`);
-});
+}

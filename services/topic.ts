@@ -8,18 +8,25 @@ export interface House {
   operator: Operator;
   /** New accounts a minute. */
   newcomers: number;
+  /** Proves the host application's own server; without one the page stands in for it. */
+  hostKey?: string;
 }
 
 type Route = `${'GET' | 'POST'} /${string}`;
+
+/** Data of an answer. No promise: what a handler did would be written before it is done. */
+export type Data = string | number | boolean | void | null | (object & { then?: never });
 
 /**
  * One topic of the services. A handler returns the data of the answer or throws a `Refusal`.
  */
 export interface Topic {
   /** For everybody. */
-  open?: Record<Route, (body: unknown, db: Db) => unknown>;
+  open?: Record<Route, (body: unknown, db: Db) => Data>;
+  /** For the host application's own server. */
+  host?: Record<Route, (body: unknown, db: Db) => Data>;
   /** For a player who is logged in: the handler gets him, and nobody else. */
-  personal?: Record<Route, (player: Player, body: unknown, db: Db) => unknown>;
+  personal?: Record<Route, (player: Player, body: unknown, db: Db) => Data>;
 }
 
 /** Codes that mean the same on every route. The ladders have more, from 1510. */

@@ -1,3 +1,5 @@
+import type { Player } from './accounts';
+import type { Operator } from './content';
 import { textOf, type House, type Topic } from './topic';
 
 /** Wide letters, blanks and dots hide no word. */
@@ -7,11 +9,19 @@ const plain = (text: string): string =>
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]/gu, '');
 
+const isSensitive = ({ sensitive }: Operator, text: string): boolean =>
+  sensitive.some((word) => plain(word) && plain(text).includes(plain(word)));
+
+const LONGEST_NAME = 40;
+
+/** What others read of a player: never a name that the game would not have let him choose. */
+export function nicknameOf({ operator }: House, { id }: Player, body: unknown): string {
+  const name = textOf(body, 'nickname', LONGEST_NAME);
+  return /[\p{Cc}\p{Zl}\p{Zp}]/u.test(name) || isSensitive(operator, name) ? `玩家${id}` : name;
+}
+
 export const words = ({ operator }: House): Topic => ({
   open: {
-    'POST /api/isSensitive': (body) => {
-      const name = plain(textOf(body, 'monitor_str', 200));
-      return operator.sensitive.some((word) => name.includes(word));
-    },
+    'POST /api/isSensitive': (body) => isSensitive(operator, textOf(body, 'monitor_str', 200)),
   },
 });

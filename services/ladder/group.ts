@@ -106,6 +106,19 @@ const FIRST_SHADOW = 500;
 /** Nobody finds himself among the first. */
 const HONOURED = 3;
 
+/** Teams of made-up players: all groups ask for the same ones, and a new season for all at once. */
+const teams = new Map<string, { strength: number; data?: string }>();
+const MOST_TEAMS = 5000;
+function teamAt(id: number, day: number): { strength: number; data?: string } {
+  const key = `${id} ${day}`;
+  let team = teams.get(key);
+  if (!team) {
+    if (teams.size >= MOST_TEAMS) teams.clear();
+    teams.set(key, (team = { strength: strengthOf(teamOf(id, day)) }));
+  }
+  return team;
+}
+
 export const newGroup = (rules: Rules, grade: number, start: number): GroupRecord => ({
   seats: Array.from({ length: rules.people }, (_, i) => personAt(i, grade)),
   members: {},
@@ -158,10 +171,11 @@ export class Group {
     return this.record.members[id];
   }
 
-  /** What a made-up player is like by now. */
-  person(id: number): { face: Face; team: ReturnType<typeof teamOf> } {
+  /** What a made-up player is like by now; his team as the text that a player's game would send. */
+  person(id: number): { face: Face; data: string } {
     const day = this.dayOf(id);
-    return { face: faceOf(id, day), team: teamOf(id, day) };
+    const team = teamAt(id, day);
+    return { face: faceOf(id, day), data: (team.data ??= JSON.stringify(teamOf(id, day))) };
   }
   shadow(id: number): Shadow | undefined {
     return this.record.shadows[id];
@@ -179,7 +193,7 @@ export class Group {
   }
   private strengthOf(id: number): number {
     const { members, shadows } = this.record;
-    return members[id]?.strength ?? shadows[id]?.strength ?? strengthOf(teamOf(id, this.dayOf(id)));
+    return members[id]?.strength ?? shadows[id]?.strength ?? teamAt(id, this.dayOf(id)).strength;
   }
 
   /** New, or with another team than before. */

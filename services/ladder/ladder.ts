@@ -192,8 +192,8 @@ export class Ladder {
       const own = teams.find(({ player }) => player === owners[i]);
       if (own) return { ...at, ...(shadow ?? group.member(userId)).face, data: shadow ? own.past : own.data };
       if (!userId || shadow || group.member(userId)) return { ...NOBODY, ...at, userId: 0 };
-      const { face, team } = group.person(userId);
-      return { ...at, ...face, data: JSON.stringify(team) };
+      const { face, data } = group.person(userId);
+      return { ...at, ...face, data };
     };
     return {
       season,

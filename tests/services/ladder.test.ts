@@ -60,6 +60,8 @@ beforeEach(async () => {
 
 it('somebody new begins behind fifty others, whose strength rises from his own to that of weeks of play', async () => {
   expect((await me.get('/api/getUserCompetitionDetail')).code).toBe(1614);
+  const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
+  expect((await me.call('/api/reportLineUpData', { ...looks, data: '{"pvpPlayerInfoList":[{}]}' })).code).toBe(1);
   expect(await me.upload(20)).toBe(0);
   const { userRank, rankList, period, grade } = await me.look();
   expect([userRank.rank, userRank.lastRank, period, grade]).toEqual([51, 0, 1, 0]);

@@ -43,6 +43,7 @@ it('a blow at a boss of the spring trial hurts it only when it is taken', async 
   const looks = { nickname: '阿守', headicon: 1, avatarFrame: 1, roleTitle: 0, roleSkinId: 0, meleeWid: 1 };
   const strike = { day, boss: 5, damage: 1000, ...looks };
   expect((await player.call('/default/qorvNian/saveNian', { ...strike, nickname: '' })).code).toBe(1);
+  expect((await player.call('/default/qorvNian/saveNian', { ...strike, damage: 1e308 })).code).toBe(1);
   expect((await look()).hps).toEqual(hps);
   expect((await player.call('/default/qorvNian/saveNian', strike)).code).toBe(0);
   expect((await look()).hps[4]).toBe(hps[4] - 1000);

@@ -1,13 +1,18 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { copyFileSync, mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, it, test } from 'vitest';
 import { tables as gear } from '../../content/gear';
 import { tables as heroes } from '../../content/heroes';
 import { createServices } from '../../services';
+import { digest } from '../../services/accounts';
+import { backUp } from '../../services/backup';
+import { startOf } from '../../services/calendar';
 import { content } from '../../services/content';
 import { Db } from '../../services/database';
+import { teamOf } from '../../services/ladder/people';
 import { switchesAt } from '../../services/switches';
+import { takeOver } from '../../services/takeOver';
 import { enums } from '../../src/configs';
 import { Player, saveOf } from './player';
 
@@ -47,6 +52,71 @@ describe('on the disk', () => {
     await player.call('/host/cancelAccount');
     expect((await player.save(6)).code).toBe(2);
     expect(await start().logIn(KEY)).toBe('');
+  });
+
+  it('a backup of each day is kept for a week, and brings back who played then', async () => {
+    const player = start();
+    await player.logIn(KEY);
+    await player.save(5);
+    // One that was cut off the last time.
+    writeFileSync(join(folder, 'backup-2027-01-01.db.new'), 'half');
+    for (let day = 1; day <= 9; day++) {
+      const noon = Date.parse('2027-01-01T12:00') + (day - 1) * DAY;
+      expect(backUp(database!, folder, noon)).toBe(join(folder, `backup-2027-01-0${day}.db`));
+      expect(backUp(database!, folder, noon + DAY / 2)).toBe(null);
+    }
+    const kept = readdirSync(folder).filter((name) => name.startsWith('backup'));
+    expect(kept.sort()).toEqual([3, 4, 5, 6, 7, 8, 9].map((day) => `backup-2027-01-0${day}.db`));
+    await player.save(6);
+    database!.close();
+    database = undefined;
+    copyFileSync(join(folder, kept[6]), join(folder, 'camp.db'));
+    expect(await start().logIn(KEY)).toBe(saveOf(5));
+  });
+
+  it('players of before the database are taken over once, all of them or none', async () => {
+    const write = (name: string, document: object): void => {
+      mkdirSync(join(folder, name, '..'), { recursive: true });
+      writeFileSync(join(folder, `${name}.json`), JSON.stringify(document));
+    };
+    const order = { game_order: 'a', product_id: '7', status: 0, pay_status: 1, created: 1 };
+    const account = { session: '', banned: false, profile: {}, savedAt: 5, save: saveOf(5), usedCodes: ['YEYING666'] };
+    const face = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
+    const duelist = {
+      face,
+      data: JSON.stringify(teamOf(1, 20)),
+      past: '',
+      uploads: 1,
+      uploadDay: 1,
+      grade: 2,
+      group: 1,
+    };
+    write('devices', { lastId: 1007, ids: { [digest(KEY)]: 1002, [digest('a lost one')]: 1003 } });
+    write('accounts/1002', { ...account, id: 1002, device: digest(KEY), username: '阿守', orders: [order] });
+    write('accounts/1002 copy', {});
+    // A cut has cost him his seat.
+    write('duels/players/1002', { ...duelist, season: 3 });
+    write('duels/3-2-1', { seats: [1, 2], members: {}, shadows: {}, rounds: 0, time: 0, lastFight: 0 });
+    write('scores/players/1002', { season: 3, grade: 4 });
+
+    let player = start();
+    const take = (): Promise<number> => database!.change((db) => takeOver(db, folder));
+    writeFileSync(join(folder, 'accounts/1003.json'), '{');
+    await expect(take()).rejects.toThrow('1003.json');
+    expect(await database!.change((db) => db.all('SELECT * FROM accounts'))).toEqual([]);
+    rmSync(join(folder, 'accounts/1003.json'));
+    expect([await take(), await take()]).toEqual([2, 0]);
+
+    player = start();
+    expect(await player.logIn(KEY)).toBe(saveOf(5));
+    expect(player.id).toBe(1002);
+    expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toEqual([order]);
+    expect((await player.call('/api/exchangeByCode', { code: 'yeying666' })).code).toBe(1);
+    const arena = await player.services.handle('/api/getUserCompetitionDetail', { headers: player.heads });
+    expect((await arena.json()).data).toMatchObject({ grade: 2, userRank: { rank: 51 } });
+    const newcomer = new Player(player.services);
+    await newcomer.logIn('the key of another device');
+    expect(newcomer.id).toBe(1008);
   });
 });
 
@@ -150,6 +220,52 @@ test('exchange codes give things that exist, and a notice keeps its letters', ()
   expect(content.notice.lines.join()).not.toContain('x');
 });
 
+test('codes and forbidden words hold however the operator writes them, for names in the arena, too', async () => {
+  const operator = { ...content, codes: { Hello: { note: '', rewards: ['7_5_1'] } }, sensitive: ['Bad Word', '…'] };
+  const player = new Player(createServices({ operator, now: () => startOf(40) + DAY }));
+  await player.logIn(KEY);
+  expect((await player.call('/api/exchangeByCode', { code: ' hELLO ' })).data).toBe('["7_5_1"]');
+  const isSensitive = async (monitor_str: string): Promise<unknown> =>
+    (await player.call('/api/isSensitive', { monitor_str })).data;
+  expect([await isSensitive('a BAD-word'), await isSensitive('阿守')]).toEqual([true, false]);
+
+  const looks = { headicon: 1, avatarFrame: 1, roleTitle: 0 };
+  for (const [nickname, shown] of [
+    ['阿守', '阿守'],
+    ['badword', `玩家${player.id}`],
+    ['阿\n守', `玩家${player.id}`],
+  ]) {
+    await player.call('/default/qorvGradeChallenge/saveRank', { ...looks, nickname, score: 1e9, data: '{}' });
+    const { data } = await player.call<{ rankList: object[] }>('/default/qorvGradeChallenge/reqRank');
+    expect(data.rankList[0]).toMatchObject({ userId: player.id, nickname: shown });
+  }
+});
+
+test('with a key of its own only the host application logs players in and says what is paid', async () => {
+  const lines: string[] = [];
+  const services = createServices({ hostKey: 'the secret of the shop', log: (line) => lines.push(line) });
+  const player = new Player(services);
+  const host = { Authorization: 'Bearer the secret of the shop' };
+  const login = (heads: object): ReturnType<typeof player.call> =>
+    player.call('/host/login', { device_key: KEY }, { ...heads });
+  expect((await login({})).code).toBe(1);
+  expect((await login({ Authorization: 'Bearer' })).code).toBe(1);
+  const { uid, token } = (await login(host)).data as Record<string, string>;
+  player.heads = { uid, userId: uid.slice('host'.length), Authorization: `Bearer ${token}` };
+  const { data: order } = await player.call<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
+  const pay = async (product_id: string, heads?: Record<string, string>): Promise<number> =>
+    (await player.call('/host/pay', { ...order, product_id }, heads)).code;
+  expect([await pay('7'), await pay('1', host), await pay('7', host)]).toEqual([1, 1, 0]);
+  expect((await player.call('/api/getRechargeNotDistributeRewards')).data).toHaveLength(1);
+  await player.call('/host/cancelAccount', { uid }, host);
+  expect((await player.save(1)).code).toBe(2);
+
+  // What was refused twice is told once, and no secret with it.
+  expect(lines.filter((line) => line.includes('HOST_KEY') && line.includes('/host/login'))).toHaveLength(1);
+  expect(lines).toContain(`/host/login ${uid}`);
+  for (const secret of ['the secret', token, KEY]) expect(lines.join()).not.toContain(secret);
+});
+
 test('new accounts come at a measured pace, and who has one always gets in', async () => {
   let now = Date.parse('2026-03-02T12:00+08:00');
   const services = createServices({ now: () => now, newcomers: 3 });
@@ -168,15 +284,18 @@ test('new accounts come at a measured pace, and who has one always gets in', asy
 
 test('only the game’s own page may call, and those that are named', async () => {
   const services = createServices({ origins: ['https://play.example.com'] });
-  const from = async (origin?: string): Promise<[number, string | null]> => {
-    const headers: Record<string, string> = { Host: 'camp.example.com:7280', ...(origin && { Origin: origin }) };
+  const from = async (origin?: string, host = '192.168.1.5:7280'): Promise<[number, string | null]> => {
+    const headers: Record<string, string> = { Host: host, ...(origin && { Origin: origin }) };
     const { status, headers: heads } = await services.handle('/api/getServerTime', { headers });
     return [status, heads.get('Access-Control-Allow-Origin')];
   };
   expect(await from()).toEqual([200, null]);
-  expect(await from('http://camp.example.com:7280')).toEqual([200, null]);
+  expect(await from('http://192.168.1.5:7280')).toEqual([200, null]);
+  expect(await from('http://localhost:7280', 'localhost:7280')).toEqual([200, null]);
   expect(await from('https://play.example.com')).toEqual([200, 'https://play.example.com']);
-  for (const page of ['http://camp.example.com', 'https://other.example.com', 'null']) {
+  for (const page of ['http://192.168.1.5', 'https://other.example.com', 'null']) {
     expect(await from(page)).toEqual([403, null]);
   }
+  // Anybody can give this machine's address a name of his own.
+  expect(await from('http://other.example.com:7280', 'other.example.com:7280')).toEqual([403, null]);
 });

@@ -1,0 +1,33 @@
+import { closeSync, fsyncSync, openSync, readdirSync, renameSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Db } from './database';
+
+const KEPT = 7;
+const NAME = /^backup-\d{4}-\d\d-\d\d\.db$/;
+/** A day's backup is written when hardly anybody plays: four hours after midnight. */
+const QUIET = 4 * 3_600_000;
+
+/** Writes the day's backup into the folder unless it is there, and lets the oldest go. Answers what it has written. */
+export function backUp(database: Db, folder: string, now = Date.now()): string | null {
+  const day = new Date(now - QUIET);
+  const date = [day.getFullYear(), day.getMonth() + 1, day.getDate()].map((part) => String(part).padStart(2, '0'));
+  const name = `backup-${date.join('-')}.db`;
+  if (readdirSync(folder).includes(name)) return null;
+  const file = join(folder, name);
+  // Half of one must not be taken for a whole.
+  const aside = `${file}.new`;
+  try {
+    rmSync(aside, { force: true });
+    database.copyTo(aside);
+    const written = openSync(aside, 'r+');
+    fsyncSync(written);
+    closeSync(written);
+    renameSync(aside, file);
+  } catch (error) {
+    rmSync(aside, { force: true });
+    throw error;
+  }
+  const all = readdirSync(folder).filter((one) => NAME.test(one));
+  for (const old of all.sort().slice(0, -KEPT)) rmSync(join(folder, old));
+  return file;
+}

@@ -1,0 +1,100 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Db } from './database';
+
+/** Places of a group, by ladder. */
+const PLACES = { duels: 55, newcomers: 110 };
+
+/**
+ * Players of before the database lay in one file each. Whoever opens an empty database beside them has them in it, all or,
+ * when one can't be read, none. The files stay as they are. Answers how many players have come.
+ */
+export function takeOver(db: Db, folder: string): number {
+  const hasPlayers = db.one('SELECT 1 FROM sqlite_sequence WHERE seq > 1000');
+  if (hasPlayers || !existsSync(join(folder, 'accounts'))) return 0;
+
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  function read(name: string): any {
+    const file = join(folder, `${name}.json`);
+    try {
+      // Some editors put a mark before the text.
+      return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8').replace(/^\uFEFF/, '')) : null;
+    } catch (error) {
+      throw new Error(`${file} can't be read: mend it or move it away. Nobody is taken over yet.`, { cause: error });
+    }
+  }
+  const names = (of: string): string[] =>
+    (existsSync(join(folder, of)) ? readdirSync(join(folder, of)) : [])
+      .filter((file) => file.endsWith('.json'))
+      .map((file) => file.slice(0, -'.json'.length));
+  /** An operator's copy is nobody's file. */
+  const players = (of: string): number[] => names(of).map(Number).filter(Number.isSafeInteger);
+
+  const { ids = {}, lastId = 0 } = (read('devices') ?? {}) as { ids?: Record<string, number>; lastId?: number };
+  const devices = new Map(Object.entries(ids).map(([device, id]) => [id, device]));
+  // Whoever has lost his account begins one of the same id: under that his phone keeps his save.
+  const known = new Set([...players('accounts'), ...devices.keys()]);
+  for (const id of known) {
+    const account = read(`accounts/${id}`) ?? {};
+    const own = account.device in ids ? undefined : account.device;
+    db.put('accounts', {
+      id,
+      device: devices.get(id) ?? own ?? `lost ${id}`,
+      session: account.session ?? '',
+      banned: Number(Boolean(account.banned)),
+      username: account.username ?? `玩家${id}`,
+      profile: JSON.stringify(account.profile ?? {}),
+      created: 0,
+    });
+    if (account.save) db.put('saves', { player: id, stamp: account.savedAt ?? 0, text: account.save });
+    for (const order of account.orders ?? []) db.put('orders', { player: id, ...order });
+    for (const code of account.usedCodes ?? []) db.put('used_codes', { player: id, code });
+    const { resources = [], exceptions = [] } = read(`reports/${id}`) ?? {};
+    for (const one of resources) db.put('resources', { player: id, ...one });
+    for (const one of exceptions) db.put('exceptions', { player: id, ...one });
+  }
+  // Nobody gets the id of somebody who has left.
+  db.run('UPDATE sqlite_sequence SET seq = max(seq, ?)', lastId);
+
+  for (const [ladder, places] of Object.entries(PLACES)) {
+    const seats = new Map<string, number[]>();
+    for (const name of names(ladder)) {
+      const [season, grade, number] = name.split('-').map(Number);
+      if (!number) continue;
+      const record = read(`${ladder}/${name}`);
+      seats.set(name, record.seats);
+      const isFull = Number(record.seats.length >= places);
+      db.put('groups', { ladder, season, grade, number, isFull, record: JSON.stringify(record) });
+    }
+    for (const player of players(`${ladder}/players`)) {
+      if (!known.has(player)) continue;
+      const { face, group: number, ...duelist } = read(`${ladder}/players/${player}`);
+      const isSeated = seats.get(`${duelist.season}-${duelist.grade}-${number}`)?.includes(player);
+      db.put('duelists', {
+        ...duelist,
+        ...{ ladder, player, number, face: JSON.stringify(face) },
+        // A cut may have cost him his seat: he takes a new one at his next look.
+        season: isSeated ? duelist.season : 0,
+      });
+    }
+  }
+
+  const boards = new Map(names('scores').map((name) => [name, read(`scores/${name}`)]));
+  for (const [name, { rounds }] of boards) {
+    const [season, grade] = name.split('-').map(Number);
+    db.put('boards', { season, grade, rounds });
+  }
+  for (const player of players('scores/players')) {
+    const { season, grade } = read(`scores/players/${player}`);
+    const scorer = boards.get(`${season}-${grade}`)?.scorers[player];
+    if (known.has(player)) db.put('scorers', { player, season, grade, ...scorer });
+  }
+  for (const season of players('bosses')) {
+    const { days, hunters } = read(`bosses/${season}`);
+    db.put('trials', { season, days: JSON.stringify(days) });
+    for (const [id, hunter] of Object.entries<object>(hunters)) {
+      if (known.has(Number(id))) db.put('hunters', { season, userId: Number(id), ...hunter });
+    }
+  }
+  return known.size;
+}
