@@ -1,13 +1,17 @@
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { join, resolve, sep } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { Cache, hash } from './art/build/cache.ts';
+import { applySettings } from './src/configs/settings.ts';
 import { COARSE, coarseOf } from './src/engine/bundle-index.ts';
 import { onePiece } from './tests/one-piece.ts';
+
+// Says which of them is misspelt.
+applySettings(JSON.parse(process.env.VITE_SETTINGS ?? '{}'));
 
 const keep = { class: true, function: false };
 
@@ -84,9 +88,11 @@ const firstPicture: Plugin = {
       const letters = (font.match(/assets\/font\/(latin|start)[^)]*/g) ?? []).map(
         (file) => `<link rel="preload" as="font" type="font/woff2" crossorigin href="${file}" />`,
       );
+      // What an update is kept for, see hotupdate/store.ts: another page names other files.
+      const edition = hash(html, ...['start', 'async', 'resRemote'].map((bundle) => read(`${bundle}/index.json`)));
       return html
         .replace(/<link rel="stylesheet" href="[^"]*font\.css"[^>]*>/, `${letters.join('')}<style>${font}</style>`)
-        .replace('<script type="module"', `<script>var early = {}; ${ask}</script>\n    $&`);
+        .replace('<script type="module"', `<script>var edition = '${edition}', early = {}; ${ask}</script>\n    $&`);
     },
   },
 };
@@ -127,6 +133,37 @@ const credits: Plugin = {
   },
 };
 
+/** Milliseconds for which files of earlier builds stay: whoever has a page open still asks for them. */
+const KEEP_OLD = 3 * 86_400_000;
+/** Since when no build has them, by their names. */
+const LEFT = 'generated/left.json';
+
+/** Nobody's page breaks off because there is a new one. */
+const earlierFiles: Plugin = {
+  name: 'earlier-files',
+  apply: 'build',
+  writeBundle: {
+    order: 'post',
+    sequential: true,
+    handler({ dir }, bundle) {
+      if (dir !== resolve('dist')) return;
+      const left: Record<string, number> = existsSync(LEFT) ? JSON.parse(readFileSync(LEFT, 'utf8')) : {};
+      for (const file of readdirSync(dir, { recursive: true, encoding: 'utf8' })) {
+        const name = file.replaceAll(sep, '/');
+        const plain = name.replace(/\.(br|gz)$/, '');
+        const path = join(dir, file);
+        const isNew = plain in bundle || existsSync(join(ART, plain));
+        if (isNew || statSync(path).isDirectory()) delete left[name];
+        else if (Date.now() - (left[name] ??= Date.now()) > KEEP_OLD || name.endsWith('.manifest')) {
+          rmSync(path);
+          delete left[name];
+        }
+      }
+      writeFileSync(LEFT, JSON.stringify(left));
+    },
+  },
+};
+
 const TEXT = /\.(html|js|css|json|svg)$/;
 /** Below that packing costs more than it saves. */
 const SHORT = 1000;
@@ -163,9 +200,10 @@ const packedTexts: Plugin = {
 
 export default defineConfig({
   base: './',
-  plugins: [patientImports, firstPicture, readAhead, credits, packedTexts],
+  plugins: [patientImports, firstPicture, readAhead, credits, earlierFiles, packedTexts],
   publicDir: ART,
   build: {
+    emptyOutDir: false,
     // The oldest phones that are still about: they know no static blocks, for one.
     target: ['chrome92', 'safari15.4'],
     chunkSizeWarningLimit: 1500,

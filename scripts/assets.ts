@@ -30,7 +30,9 @@ if (last?.stamp === stamp && existsSync(`${OUT}/async/index.json`)) {
 } else {
   const { buildAll } = await import('../art/build/all');
   report = await buildAll(OUT, cache, lenient);
-  if (!report.faults.length) writeWhole(LAST_BUILD, JSON.stringify({ ...report, stamp }));
+  // The next run may have nothing to draw.
+  const lines = report.lines.filter((line) => !line.includes('drawn anew'));
+  if (!report.faults.length) writeWhole(LAST_BUILD, JSON.stringify({ ...report, lines, stamp }));
 }
 
 const { faults, lines } = report;

@@ -1,6 +1,7 @@
 /** `npm run manifest -- 1.0.1 https://update.example.com/camp/`: what the built game in dist/ offers as an update. */
 import { existsSync } from 'node:fs';
-import { writeManifest } from './lib/manifest';
+import type { Manifest } from '../src/hotupdate/HotUpdate';
+import { compare, writeManifest } from './lib/manifest';
 
 const [version = '', url = ''] = process.argv.slice(2);
 if (!/^\d+(\.\d+)*$/.test(version) || !/^https?:\/\/.+\/$/.test(url)) {
@@ -10,10 +11,25 @@ if (!/^\d+(\.\d+)*$/.test(version) || !/^https?:\/\/.+\/$/.test(url)) {
   process.exit(1);
 }
 if (!existsSync('dist/index.html')) {
-  console.error('The game is not built yet: run "npm run assets" and "npm run build".');
+  console.error('The game is not built yet: run "npm run build".');
   process.exit(1);
 }
-const { assets } = writeManifest('dist', version, url);
-const bytes = Object.values(assets).reduce((sum, { size = 0 }) => sum + size, 0);
-console.log(`version ${version}: ${Object.keys(assets).length} files, ${(bytes / 1e6).toFixed(1)} MB
-Upload all of dist/ to ${url}, version.manifest last.`);
+
+/** What lies at the address now. */
+async function published(): Promise<Manifest | null> {
+  const answer = await fetch(`${url}project.manifest`, { cache: 'no-store' });
+  if (answer.ok) return (await answer.json()) as Manifest;
+  if (answer.status === 404) return null;
+  throw new Error(`status ${answer.status}`);
+}
+
+const next = writeManifest('dist', version, url);
+try {
+  for (const line of compare(next, await published())) console.log(line);
+} catch (error) {
+  const why = error instanceof Error ? (error.cause ?? error.message) : error;
+  console.log(
+    `Version ${version}. WARNING: ${url} can't be asked which one is there (${why}): this one has to be above it.`,
+  );
+}
+console.log(`Upload all of dist/ to ${url}, version.manifest last.`);

@@ -1,3 +1,4 @@
+import { closeSync, openSync } from 'node:fs';
 import Sqlite from 'libsql';
 import { schema } from './schema';
 
@@ -5,6 +6,9 @@ type Value = string | number | null;
 
 /** No promise: what it did would be written before it is done. */
 type AtOnce<T> = T extends PromiseLike<unknown> ? never : T;
+
+/** Saves are nobody else's business on this machine. */
+const makePrivate = (file: string): void => closeSync(openSync(file, 'a', 0o600));
 
 /** Where players are kept: a file, or the memory. */
 export class Db {
@@ -17,6 +21,7 @@ export class Db {
 
   constructor(file = ':memory:') {
     this.soon = file === ':memory:' ? queueMicrotask : setImmediate;
+    if (file !== ':memory:') makePrivate(file);
     this.sqlite = new Sqlite(file, { timeout: 1000 });
     this.sqlite.exec(`PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; ${schema}`);
   }
@@ -55,6 +60,7 @@ export class Db {
 
   /** Everything as it is on the disk, in a file of its own. */
   copyTo(file: string): void {
+    makePrivate(file);
     this.sqlite.prepare('VACUUM INTO ?').run(file);
   }
 

@@ -25,6 +25,8 @@ export interface File {
   path: string;
   type: string;
   tag: string;
+  /** When it was written. */
+  time: number;
   cache: string;
 }
 
@@ -40,6 +42,7 @@ export async function fileAt(folder: string, request: string): Promise<File | nu
       path,
       type: TYPES[extname(path)] ?? 'application/octet-stream',
       tag: `"${found.size.toString(36)}-${Math.round(found.mtimeMs).toString(36)}"`,
+      time: found.mtimeMs,
       cache: HASHED.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
     };
   } catch {

@@ -54,7 +54,7 @@ export function takeOver(db: Db, folder: string): number {
     for (const one of exceptions) db.put('exceptions', { player: id, ...one });
   }
   // Nobody gets the id of somebody who has left.
-  db.run('UPDATE sqlite_sequence SET seq = max(seq, ?)', lastId);
+  db.run('UPDATE sqlite_sequence SET seq = max(seq, CAST(? AS INTEGER))', lastId);
 
   for (const [ladder, places] of Object.entries(PLACES)) {
     const seats = new Map<string, number[]>();

@@ -1,9 +1,9 @@
-import { readFile } from 'node:fs/promises';
+import { readFile, stat } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { LONGEST_BODY, type Services } from '.';
-import { fileAt } from './files';
+import { fileAt, type File } from './files';
 
 type Packing = 'br' | 'gzip';
 /** What the build has packed lies beside the plain file. */
@@ -17,6 +17,13 @@ const pack: Record<Packing, (body: Buffer) => Promise<Buffer>> = {
   br: (body) => promisify(brotliCompress)(body, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } }),
   gzip: promisify<Buffer, Buffer>(gzip),
 };
+
+/** Fails where there is none, or one of an earlier build: this one may just be writing its own. */
+async function packedBeside({ path, time }: File, packing: Packing): Promise<Buffer> {
+  const beside = path + BESIDE[packing];
+  if ((await stat(beside)).mtimeMs < time) throw new Error(`${beside} is old`);
+  return readFile(beside);
+}
 
 function packingFor(request: IncomingMessage, type: string, length: number): Packing | null {
   if (length < SHORT || !PACKABLE.test(type)) return null;
@@ -108,7 +115,7 @@ export function createWebServer(services: Services, folder: string): Server {
         const plain = body;
         packed.set(
           key,
-          readFile(file.path + BESIDE[packing]).catch(() => pack[packing](plain)),
+          packedBeside(file, packing).catch(() => pack[packing](plain)),
         );
       }
       body = (await packed.get(key)) as typeof body;

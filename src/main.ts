@@ -1,6 +1,6 @@
 import { LEFT } from './ad/host/pageHost';
 import { enums, settings } from './configs';
-import { app, assets, director, env, scenes, warm } from './engine';
+import { app, assets, director, env, line, scenes, warm } from './engine';
 import { NoGraphics } from './engine/render/card';
 import { openWindow } from './engine/render/window';
 import { updatedSource } from './hotupdate/store';
@@ -15,10 +15,11 @@ const tap = (): Promise<unknown> => new Promise((go) => cover.addEventListener('
 
 const WELCOME = '正在点燃营火……';
 const TROUBLE = '网络不稳定';
-const askToTap = (trouble: string): Promise<unknown> => {
-  say(`${trouble} · 点一下屏幕重试`);
-  return tap();
-};
+async function askToTap(trouble: string): Promise<void> {
+  say(line.isOutdated ? '游戏已更新 · 点一下屏幕刷新' : `${trouble} · 点一下屏幕重试`);
+  await tap();
+  if (line.isOutdated) app.restart();
+}
 const NO_GRAPHICS = '这个浏览器画不出游戏\n请在它的设置里打开硬件加速（WebGL），或换一个浏览器';
 
 scenes.register('hotUpdate', async () => hotUpdate);

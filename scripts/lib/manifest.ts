@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Manifest } from '../../src/hotupdate/HotUpdate';
+import { filesOf } from '../../src/engine/bundle-index';
+import { compareVersions, type Manifest } from '../../src/hotupdate/HotUpdate';
 
 /**
  * Describes the tables, pictures and sounds of a built game, for its update server: `url` is the folder to which the
@@ -13,14 +14,18 @@ export function writeManifest(build: string, version: string, url: string): Mani
     existsSync(join(build, 'assets', name, 'index.json')),
   );
   for (const bundle of bundles) {
-    for (const file of readdirSync(join(build, 'assets', bundle)).sort()) {
-      if (/\.(br|gz)$/.test(file)) continue;
-      const bytes = readFileSync(join(build, 'assets', bundle, file));
+    const read = (file: string): Buffer => readFileSync(join(build, 'assets', bundle, file));
+    // Files of earlier builds may lie there, too.
+    for (const file of ['index.json', ...filesOf(bundle, JSON.parse(read('index.json').toString())).sort()]) {
+      const bytes = read(file);
       assets[`${bundle}/${file}`] = { md5: createHash('md5').update(bytes).digest('hex'), size: bytes.length };
     }
   }
+  const page = readFileSync(join(build, 'index.html'), 'utf8');
   const manifest: Manifest = {
     version,
+    // Its name says what is in it, and in all code that it asks for.
+    code: /<script type="module"[^>]* src="([^"]+)"/.exec(page)?.[1],
     packageUrl: `${url}assets/`,
     remoteManifestUrl: `${url}project.manifest`,
     remoteVersionUrl: `${url}version.manifest`,
@@ -29,4 +34,28 @@ export function writeManifest(build: string, version: string, url: string): Mani
   writeFileSync(join(build, 'project.manifest'), JSON.stringify(manifest));
   writeFileSync(join(build, 'version.manifest'), JSON.stringify({ version }));
   return manifest;
+}
+
+const inMegabytes = (bytes: number): string => `${(bytes / 1e6).toFixed(1)} MB`;
+
+/** What the next one means for players of the page that `before` belongs to; null: there was none. */
+export function compare(next: Manifest, before: Manifest | null): string[] {
+  const files = Object.entries(next.assets);
+  const all = `${files.length} files, ${inMegabytes(files.reduce((sum, [, { size = 0 }]) => sum + size, 0))}`;
+  if (!before) return [`Version ${next.version}, the first at its address: ${all}.`];
+  const changed = files.filter(([path, { md5 }]) => before.assets[path]?.md5 !== md5);
+  const bytes = changed.reduce((sum, [, { size = 0 }]) => sum + size, 0);
+  const lines = [
+    `Version ${next.version} after ${before.version}: ${changed.length} files are new, ${inMegabytes(bytes)}.`,
+  ];
+  if (compareVersions(before.version, next.version) >= 0) {
+    lines.push(`WARNING: ${next.version} isn't above ${before.version}. Nobody who has that one will take this one.`);
+  }
+  if (next.code !== before.code) {
+    lines.push(
+      'WARNING: the code is another. Only players of this new page take its updates; those of the page before go on',
+      'with what they have. To go on updating them, give the new page an address of its own.',
+    );
+  }
+  return lines;
 }

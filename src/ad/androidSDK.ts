@@ -248,9 +248,9 @@ export class androidSDK {
     gd.checkUserInfo_req();
   }
 
-  /** No part of the host's own calls: it could not log in. */
-  sendLoginFail(): void {
-    this.gd?.loginFunc?.(false);
+  /** No part of the host's own calls: it could not log in. `why`: words for the player. */
+  sendLoginFail(why?: string): void {
+    this.gd?.loginFunc?.(false, why);
   }
 
   /** Somebody else plays now. The record goes where it belongs, and the whole program starts from its beginning. */

@@ -29,9 +29,9 @@ const constants = {
 /** Names and constants of the game, reached as `gd.defines`. */
 export const defines = {
   events,
-  /** Base address of the account service. */
+  /** Base address of the account service. The page's own lies beside it, in whatever folder that is. */
   get netUrl(): string {
-    return settings.accountUrl;
+    return settings.accountUrl || '.';
   },
   ...(constants as Fixed<typeof constants>),
 };

@@ -52,9 +52,9 @@ export interface Settings {
   /** The newcomers' ladder of duels, which rests: while it runs the others' is closed. */
   newcomersLadder: boolean;
 
-  /** Account service: an origin without a path; empty is the page's own. */
+  /** Account service, such as "https://accounts.example.com"; empty: it lies beside the page. */
   accountUrl: string;
-  /** Game service with the ladders and rankings. */
+  /** Game service with the ladders and rankings, in the same way. */
   gameUrl: string;
   /** Who a debug build is at the game service. */
   debugOpenId: string;

@@ -3,7 +3,7 @@ import type { ComponentClass } from './component';
 import { director } from './director';
 import { env } from './env';
 import { Frame } from './frame';
-import { line } from './line';
+import { Gone, line } from './line';
 import type { NodeSpec } from './prefab';
 import { Texture, unwanted } from './render/texture';
 import type { SkeletonData } from './skeleton/data';
@@ -322,7 +322,7 @@ class Assets {
     const texture = new Texture(() => {
       this._pixels(texture).catch((e) => {
         env.error(`${path}:`, asError(e).message);
-        env.setTimeout(() => texture.giveUp(), ASK_AGAIN_AFTER);
+        if (!(e instanceof Gone)) env.setTimeout(() => texture.giveUp(), ASK_AGAIN_AFTER);
       });
     });
     this.textures.set(texture, { path, pixels: null });

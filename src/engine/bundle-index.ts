@@ -27,6 +27,16 @@ export const coarseScale = (page: string, density: number): number =>
 /** The file with the smaller page. */
 export const coarseOf = (page: string): string => page.replace(/[^/]+$/, 'coarse-$&');
 
+/** Every file that the index of a bundle names, beside it. */
+export function filesOf(bundle: string, index: Partial<BundleIndex>): string[] {
+  const { pages = [], frames = {}, skeletons = {}, json = {}, audio = {} } = index;
+  const densities = pages.map(() => Infinity);
+  for (const [page, , , , , density] of Object.values(frames)) densities[page] = Math.min(densities[page], density);
+  const coarse = pages.filter((page, i) => coarseScale(`${bundle}/${page}`, densities[i]) < 1).map(coarseOf);
+  const data = Object.values(skeletons).filter((entry) => typeof entry === 'string');
+  return [...new Set([...pages, ...coarse, ...data, ...Object.values(json), ...Object.values(audio).flat()])];
+}
+
 /**
  * Page, position and size on the page in texture pixels, texture pixels per design unit, then, when empty edges were
  * cut away, the offset of the cut rectangle from the picture's upper left corner and the whole size (texture pixels).

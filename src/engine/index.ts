@@ -50,4 +50,4 @@ export { ProgressBar } from './widgets/progress-bar';
 export { ScrollView } from './widgets/scroll-view';
 export { audio, SilentSpeaker, type Tone } from './audio';
 export { scenes } from './scenes';
-export { line } from './line';
+export { Gone, line } from './line';

@@ -6,6 +6,9 @@ const SILENCE = 7000;
 const LOOK_EVERY = 500;
 const RETRY_AFTER = 400;
 
+/** The server doesn't have this file any more: the page is older than what lies there. */
+export class Gone extends Error {}
+
 /** Counts looks, not the clock: a phone that slept or stood still has not listened. */
 let looks = 0;
 /** At which look something came in last. */
@@ -21,6 +24,7 @@ const open = new Set<Wait>();
 let watch = 0;
 director._onReset(() => {
   looks = heard = 0;
+  line.isOutdated = false;
   open.clear();
 });
 
@@ -42,6 +46,9 @@ function close(wait: Wait): boolean {
 
 /** What brings the game its files: a phone's network that may break off, hang or be slow. */
 export const line = {
+  /** A file was gone: only the page of today finds all of its own. */
+  isOutdated: false,
+
   /** So many answers are still to come. */
   get waitsFor(): number {
     return open.size;
@@ -70,7 +77,8 @@ export const line = {
   async insist<T>(get: (stop: AbortSignal) => Promise<T>): Promise<T> {
     try {
       return await line.ask(get);
-    } catch {
+    } catch (error) {
+      if (error instanceof Gone) throw error;
       await new Promise<void>((go) => env.setTimeout(go, RETRY_AFTER));
       return line.ask(get);
     }

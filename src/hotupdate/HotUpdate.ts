@@ -1,11 +1,14 @@
 import { unzipSync } from 'fflate';
 import { md5 } from 'js-md5';
 import { env } from '../engine';
-import { folders, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
+import { filesOf } from '../engine/bundle-index';
+import { folders, hasRoom, letGo, nextFolder, searchPaths, setSearchPaths, type Folder } from './store';
 
 /** Art and tables of one version: what there is, and where the next version is announced. */
 export interface Manifest {
   version: string;
+  /** Names the code that reads these files, which only comes with a page. Without it they are for every page. */
+  code?: string;
   /** Folder of the files. */
   packageUrl: string;
   remoteManifestUrl: string;
@@ -28,6 +31,8 @@ export interface HotOptions {
 }
 
 const MANIFEST = 'project.manifest';
+/** The reason when the phone keeps no more. */
+export const FULL = '手机空间不足';
 /** Milliseconds for a manifest, for a file. */
 const SHORT = 10_000;
 const LONG = 60_000;
@@ -108,22 +113,32 @@ export class HotUpdate {
         this.options.onNoNeedToUpdate();
         return;
       }
+      const { code } = this.remote;
+      if (code && this.local.code && code !== this.local.code) {
+        env.log('更新属于其他版本的页面');
+        this.options.onNoNeedToUpdate();
+        return;
+      }
       const changed = this.changed();
-      this.options.onNeedToUpdate(
-        changed.length,
-        changed.reduce((sum, path) => sum + (this.remote!.assets[path].size ?? 0), 0),
-      );
+      this.options.onNeedToUpdate(changed.length, this.sizeOf(changed));
     });
   }
 
   async hotUpdate(): Promise<void> {
     await this.tell(async () => {
       const changed = this.changed();
+      this.isFull = !(await hasRoom(this.sizeOf(changed)));
+      if (this.isFull) throw new Failure(FULL);
       let done = 0;
       for (const path of changed) {
         const digest = this.remote!.assets[path].md5;
         if (!this.ready.has(digest)) this.ready.set(digest, await orFail('更新失败', this.download(path)));
         this.options.onUpdateProgress(++done / changed.length);
+      }
+      if (!this.isWhole(changed)) {
+        env.error('更新不完整', this.remote!.version);
+        this.options.onNoNeedToUpdate();
+        return;
       }
       await orFail('更新失败', this.store(changed));
       this.options.onUpdateSucceed();
@@ -149,13 +164,27 @@ export class HotUpdate {
       updated ??= file ? ((await file.json()) as Manifest) : null;
     }
     if (updated && compareVersions(own.version, updated.version) < 0) return updated;
-    if (updated) {
-      // A new host application: what was downloaded for the old one is older than what it brings.
-      const old = searchPaths();
-      setSearchPaths([]);
-      for (const name of old) await store!.delete(name);
-    }
+    // Was downloaded for another page, or is older than what this one brings.
+    if (store) await letGo(store);
     return own;
+  }
+
+  private sizeOf(paths: readonly string[]): number {
+    return paths.reduce((sum, path) => sum + (this.remote!.assets[path].size ?? 0), 0);
+  }
+
+  /** What its indexes name is there, with it or already. */
+  private isWhole(changed: readonly string[]): boolean {
+    const { assets } = this.remote!;
+    // Nobody knows what an archive holds.
+    if (Object.values(assets).some(({ compressed }) => compressed)) return true;
+    return changed
+      .filter((path) => path.endsWith('/index.json'))
+      .every((path) => {
+        const bundle = path.slice(0, path.indexOf('/'));
+        const index = JSON.parse(new TextDecoder().decode(this.ready.get(assets[path].md5))) as object;
+        return filesOf(bundle, index).every((file) => `${bundle}/${file}` in assets);
+      });
   }
 
   private changed(): string[] {
@@ -192,7 +221,7 @@ export class HotUpdate {
     } catch (error) {
       this.isFull = true;
       await store.delete(name).catch(() => {});
-      throw error;
+      throw (error as Error).name === 'QuotaExceededError' ? new Failure(FULL) : error;
     }
     this.ready.clear();
   }

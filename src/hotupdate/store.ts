@@ -1,6 +1,8 @@
-import { env, type AssetSource } from '../engine';
+import { env, Gone, type AssetSource } from '../engine';
 
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
+/** The page that these were downloaded for. */
+const EDITION = 'HotUpdateEdition';
 /** Each update has a folder of its own, which counts once it is complete. */
 const FOLDER = 'remote-asset';
 export const nextFolder = (): string => `${FOLDER}-${searchPaths().length}`;
@@ -26,8 +28,13 @@ export async function folders(): Promise<FolderStore | null> {
   }
 }
 
-/** Folders that are asked before the files that came with the page, the newest first. */
-export function searchPaths(): string[] {
+/** Whether so many bytes more can be kept. Browsers that don't say are tried. */
+export async function hasRoom(bytes: number): Promise<boolean> {
+  const said = await globalThis.navigator?.storage?.estimate?.().catch(() => undefined);
+  return (said?.quota ?? Infinity) - (said?.usage ?? 0) > bytes;
+}
+
+function keptPaths(): string[] {
   try {
     const paths: unknown = JSON.parse(env.storage.get(SEARCH_PATHS) ?? '[]');
     return Array.isArray(paths) ? paths.filter((path) => typeof path === 'string') : [];
@@ -36,28 +43,65 @@ export function searchPaths(): string[] {
   }
 }
 
-export const setSearchPaths = (paths: readonly string[]): void =>
+/** What the build calls this page with its tables and pictures, see vite.config.ts. */
+const edition = (): string => (globalThis as { edition?: string }).edition ?? '';
+
+/**
+ * Folders that are asked before the files that came with the page, the newest first. An update leans on the files of the
+ * page that it was downloaded for: beside another one it counts no more.
+ */
+export const searchPaths = (): string[] => ((env.storage.get(EDITION) ?? '') === edition() ? keptPaths() : []);
+
+export function setSearchPaths(paths: readonly string[]): void {
   env.storage.set(SEARCH_PATHS, JSON.stringify([...new Set(paths)]));
+  env.storage.set(EDITION, edition());
+}
+
+/** Everything that was ever downloaded. */
+export async function letGo(store: FolderStore): Promise<void> {
+  const old = keptPaths();
+  setSearchPaths([]);
+  for (const name of old) await store.delete(name);
+}
 
 /** The files that came with the page, and before them what has been updated since. */
 export function updatedSource(source: AssetSource, assets = 'assets/'): AssetSource {
-  const find = async (path: string): Promise<Response | undefined> => {
+  async function find<Found>(path: string, read: (file: Response) => Promise<Found>, own: () => Promise<Found>) {
     const paths = searchPaths();
     const store = paths.length ? await folders() : null;
     for (const name of store ? paths : []) {
       const file = await (await store!.open(name)).match(assets + path);
-      if (file) return file;
+      if (file) return read(file);
     }
-    return undefined;
-  };
+    try {
+      return await own();
+    } catch (error) {
+      // The update names what nobody has any more: the next start begins with the page's own files.
+      if (error instanceof Gone && store) await letGo(store);
+      throw error;
+    }
+  }
   return {
-    json: async (path, stop) => (await (await find(path))?.json()) ?? source.json(path, stop),
-    bytes: async (path, stop) => (await (await find(path))?.arrayBuffer()) ?? source.bytes(path, stop),
-    image: async (path, stop) => {
-      const file = await find(path);
-      if (!file) return source.image(path, stop);
-      const pixels = await createImageBitmap(await file.blob(), { premultiplyAlpha: 'premultiply' });
-      return { pixels, width: pixels.width, height: pixels.height };
-    },
+    json: (path, stop) =>
+      find<unknown>(
+        path,
+        (file) => file.json(),
+        () => source.json(path, stop),
+      ),
+    bytes: (path, stop) =>
+      find(
+        path,
+        (file) => file.arrayBuffer(),
+        () => source.bytes(path, stop),
+      ),
+    image: (path, stop) =>
+      find(
+        path,
+        async (file) => {
+          const pixels = await createImageBitmap(await file.blob(), { premultiplyAlpha: 'premultiply' });
+          return { pixels, width: pixels.width, height: pixels.height };
+        },
+        () => source.image(path, stop),
+      ),
   };
 }

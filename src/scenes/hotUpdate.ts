@@ -1,7 +1,7 @@
 import { androidSDK } from '../ad/androidSDK';
 import { settings } from '../configs';
 import { app, assets, Component, component, env, Label, ProgressBar, scenes, type Node, type Prefab } from '../engine';
-import { HotUpdate } from '../hotupdate/HotUpdate';
+import { FULL, HotUpdate } from '../hotupdate/HotUpdate';
 import { UIMgr } from '../libs/UIMgr';
 import { COLOR, label, node } from '../ui';
 import { early, earlyBar, earlyButton } from '../views/start/early';
@@ -34,7 +34,11 @@ class HotUpdateScene extends Component {
       this.updateProgress.node.active = true;
       this.updateProgress.progress = Math.round(share * 100) / 100;
     },
-    onUpdateFailed: () => this.ask(RETRY, `${this.isUpdating ? '更新' : '检查更新'}失败，请检查网络`),
+    onUpdateFailed: (why) =>
+      this.ask(
+        RETRY,
+        why === FULL ? `${FULL}，更新没有保存` : `${this.isUpdating ? '更新' : '检查更新'}失败，请检查网络`,
+      ),
     onUpdateSucceed: () => this.ask(RESTART, '更新完成，重启后生效'),
   });
 

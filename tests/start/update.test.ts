@@ -4,8 +4,8 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
-import { writeManifest } from '../../scripts/lib/manifest';
-import { env, memorySource, memoryStore } from '../../src/engine';
+import { compare, writeManifest } from '../../scripts/lib/manifest';
+import { env, Gone, memorySource, memoryStore } from '../../src/engine';
 import { compareVersions, HotUpdate, type HotOptions, type Manifest } from '../../src/hotupdate/HotUpdate';
 import { searchPaths, updatedSource, type FolderStore } from '../../src/hotupdate/store';
 
@@ -46,6 +46,7 @@ describe('an update', () => {
   }
 
   beforeEach(() => {
+    vi.unstubAllGlobals();
     files = new Map();
     const folders = new Map<string, Map<string, Response>>();
     vi.stubGlobal('caches', {
@@ -123,6 +124,49 @@ describe('an update', () => {
     expect(await source.json('async/index.json')).toEqual({ page: '1.0.2' });
   });
 
+  it('counts only beside the page that it was made for, whatever the numbers say', async () => {
+    vi.stubGlobal('edition', 'first');
+    offer({ 'async/index.json': bytes('{"page":"new"}') });
+    await update.checkUpdate();
+    await update.hotUpdate();
+    expect(await source.json('async/index.json')).toEqual({ page: 'new' });
+    vi.stubGlobal('edition', 'second');
+    expect(await source.json('async/index.json')).toEqual({ page: 'old' });
+    await new HotUpdate('own', said).checkUpdate();
+    expect(said.onNeedToUpdate).toHaveBeenCalledTimes(2);
+    vi.stubGlobal('edition', 'first');
+    expect(await source.json('async/index.json')).toEqual({ page: 'old' });
+  });
+
+  it('of another page’s code is none', async () => {
+    offer({ 'async/index.json': bytes('{}') });
+    for (const [name, code] of [
+      ['own', 'index-a.js'],
+      ['far/manifest', 'index-b.js'],
+    ]) {
+      files.set(name, bytes(JSON.stringify({ ...JSON.parse(new TextDecoder().decode(files.get(name))), code })));
+    }
+    await update.checkUpdate();
+    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+  });
+
+  it('whose index names what isn’t there is not kept; one that nobody has any more is let go', async () => {
+    const index = bytes('{"json":{"a":"a-1.json"},"page":"new"}');
+    offer({ 'async/index.json': index });
+    await update.checkUpdate();
+    await update.hotUpdate();
+    expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
+    expect(searchPaths()).toEqual([]);
+
+    offer({ 'async/index.json': index, 'async/a-1.json': bytes('{}') }, {}, '1.0.2');
+    await update.checkUpdate();
+    await update.hotUpdate();
+    expect(await source.json('async/index.json')).toMatchObject({ page: 'new' });
+    const gone = updatedSource({ ...memorySource({}), json: () => Promise.reject(new Gone('b.json')) });
+    await expect(gone.json('async/b.json')).rejects.toThrow(Gone);
+    expect(await source.json('async/index.json')).toEqual({ page: 'old' });
+  });
+
   it('that is cut anywhere leaves the version before it whole', async () => {
     const pages = (text: string): Record<string, Uint8Array> => ({
       'async/index.json': bytes(`"${text}"`),
@@ -174,23 +218,27 @@ describe('an update', () => {
     expect(await updatedSource(memorySource({ 'async/index.json': 'own' })).json('async/index.json')).toBe('own');
   });
 
-  it('for which there is no room is given up at the next try', async () => {
+  it.each([
+    ['when it is written', { put: () => Promise.reject(new DOMException('', 'QuotaExceededError')) }, {}],
+    ['before it comes', {}, { storage: { estimate: async () => ({ quota: 10, usage: 9 }) } }],
+  ])('for which there is no room is called that %s, and given up at the next try', async (_, full, navigator) => {
     const { caches } = globalThis as unknown as { caches: FolderStore };
-    const put = (): Promise<void> => Promise.reject(new Error('full'));
-    vi.stubGlobal('caches', { ...caches, open: async (name: string) => ({ ...(await caches.open(name)), put }) });
+    vi.stubGlobal('caches', { ...caches, open: async (name: string) => ({ ...(await caches.open(name)), ...full }) });
+    vi.stubGlobal('navigator', navigator);
     offer({ 'async/index.json': bytes('{}') });
     await update.checkUpdate();
     await update.hotUpdate();
-    expect(said.onUpdateFailed).toHaveBeenCalledWith('更新失败');
+    expect(said.onUpdateFailed).toHaveBeenCalledWith('手机空间不足');
     await update.checkUpdate();
     expect(said.onNoNeedToUpdate).toHaveBeenCalledOnce();
   });
 
   it('is made of a build by a command', async () => {
     const build = mkdtempSync(join(tmpdir(), 'night-camp-'));
+    const published: Manifest[] = [];
     const publish = (version: string, page: string): void => {
-      writeFileSync(join(build, 'assets/async/index.json'), JSON.stringify({ page }));
-      writeManifest(build, version, 'far/');
+      writeFileSync(join(build, 'assets/async/index.json'), JSON.stringify({ page, json: { table: 'same.json' } }));
+      published.unshift(writeManifest(build, version, 'far/'));
       const uploaded = ['project.manifest', 'version.manifest', 'assets/async/index.json', 'assets/async/same.json'];
       for (const file of uploaded) files.set(`far/${file}`, readFileSync(join(build, file)));
     };
@@ -198,7 +246,8 @@ describe('an update', () => {
       mkdirSync(join(build, 'assets/async'), { recursive: true });
       mkdirSync(join(build, 'assets/font'));
       writeFileSync(join(build, 'assets/async/same.json'), '{}');
-      writeFileSync(join(build, 'assets/game.js'), '');
+      writeFileSync(join(build, 'assets/async/earlier.json'), '{}');
+      writeFileSync(join(build, 'index.html'), '<script type="module" crossorigin src="./assets/index-a.js">');
       publish('1.0.0', 'old');
       files.set('own', files.get('far/project.manifest')!);
       await update.checkUpdate();
@@ -207,7 +256,10 @@ describe('an update', () => {
       await update.checkUpdate();
       expect(said.onNeedToUpdate).toHaveBeenCalledWith(1, expect.any(Number));
       await update.hotUpdate();
-      expect(await source.json('async/index.json')).toEqual({ page: 'new' });
+      expect(await source.json('async/index.json')).toMatchObject({ page: 'new' });
+      const [next, before] = published;
+      expect(compare(next, before)).toEqual(['Version 1.0.1 after 1.0.0: 1 files are new, 0.0 MB.']);
+      expect(compare({ ...before, code: 'index-b.js' }, next).join()).toMatch(/isn't above 1.0.1.*code is another/);
     } finally {
       rmSync(build, { recursive: true });
     }

@@ -1,5 +1,5 @@
 import { removeSave } from '../../center/record/store';
-import { settings } from '../../configs';
+import { defines } from '../../configs';
 import { app, env } from '../../engine';
 import { keep } from '../../libs/keep';
 import { newKey } from '../../libs/network/encrypt/key';
@@ -26,6 +26,12 @@ interface Login {
   username: string;
   token: string;
   channel_id: string;
+}
+
+interface Answer<Data> {
+  code?: number;
+  data?: Data;
+  msg?: string;
 }
 
 function readAccounts(): Accounts {
@@ -65,13 +71,13 @@ export class PageHost implements HostActivity {
     accounts.current ||= newKey();
     // Kept before it is used: an account whose key is lost is lost.
     this.keep(accounts);
-    this.logInAs(accounts.current, () => this.game.sendLoginFail());
+    this.logInAs(accounts.current, (why) => this.game.sendLoginFail(why));
   }
 
   /** From now on this account is the device's, once the service has let it in. */
-  private logInAs(key: string, fail: () => void): void {
-    this.ask<Login>('/host/login', { device_key: key }, (login) => {
-      if (!login) return fail();
+  private logInAs(key: string, fail: (why?: string) => void): void {
+    this.ask<Login>('/host/login', { device_key: key }, (login, _, why) => {
+      if (!login) return fail(why);
       const accounts = readAccounts();
       if (accounts.leaving === key) {
         // Somebody else has come in by this key: the old account is gone, and its save with it.
@@ -120,10 +126,10 @@ export class PageHost implements HostActivity {
       choices: [...others.map((key) => names[key]), '新建账号'],
     });
     if (pick === null) return;
-    this.logInAs(others[pick] ?? newKey(), () => {
+    this.logInAs(others[pick] ?? newKey(), (why = '网络异常，账号没有切换。') => {
       void sheets.ask({
         title: '切换账号',
-        lines: ['网络异常，账号没有切换。', `仍在使用：${names[playing]}`],
+        lines: [why, `仍在使用：${names[playing]}`],
         choices: [],
       });
     });
@@ -185,11 +191,15 @@ export class PageHost implements HostActivity {
     return keep(ACCOUNTS_KEY, this.kept);
   }
 
-  /** The data of a good answer, or null and the code of another one. */
-  private ask<Data>(route: string, body: object, done: (data: Data | null, code?: number) => void): void {
-    request('POST', settings.accountUrl + route, this.game.heads(), body, (reply) => {
-      const answer = reply?.json as { code?: number; data?: Data } | undefined;
-      done(reply?.status === 200 && answer?.code === 0 ? (answer.data ?? ({} as Data)) : null, answer?.code);
+  /** The data of a good answer, or null with the code of another one and what it says to the player. */
+  private ask<Data>(
+    route: string,
+    body: object,
+    done: (data: Data | null, code?: number, words?: string) => void,
+  ): void {
+    request('POST', defines.netUrl + route, this.game.heads(), body, (reply) => {
+      const answer = reply?.status === 200 ? (reply.json as Answer<Data> | undefined) : undefined;
+      done(answer?.code === 0 ? (answer.data ?? ({} as Data)) : null, answer?.code, answer?.msg);
     });
   }
 }

@@ -12,7 +12,7 @@ export const kit = hubPart({
     const answered = (reply: Reply | null): void => done(answerOf<Data>(reply));
     const carrier = publisherKit();
     if (carrier) requestByKit(carrier, route, body, answered);
-    else request('POST', settings.gameUrl + route, this.identity(), body, answered);
+    else request('POST', (settings.gameUrl || '.') + route, this.identity(), body, answered);
   },
 
   /** For testers: plays on with another player's record. The service decides who may. */

@@ -1,6 +1,6 @@
 import type { AssetSource, Pixels } from '../assets';
 import { env } from '../env';
-import { line } from '../line';
+import { Gone, line } from '../line';
 import type { Answer, Question } from './carrier';
 import Carrier from './carrier?worker&inline';
 import { rowsOf } from './texture';
@@ -19,6 +19,10 @@ async function get(url: string, signal?: AbortSignal, cache: RequestCache = 'def
   // What hangs has to be given up before the browser asks for the same file again.
   signal?.addEventListener('abort', () => coming?.stop.abort());
   const response = (await coming?.answer) ?? (await env.fetch(url, { cache, signal }));
+  if (response.status === 404) {
+    line.isOutdated = true;
+    throw new Gone(url);
+  }
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   line.hear();
   const reader = response.body?.getReader();

@@ -1,5 +1,17 @@
 import type { UiName } from '../../configs';
-import { Blocker, component, director, input, instantiate, Label, Mask, stopTweens, tween, warm } from '../../engine';
+import {
+  Blocker,
+  component,
+  director,
+  input,
+  instantiate,
+  Label,
+  line,
+  Mask,
+  stopTweens,
+  tween,
+  warm,
+} from '../../engine';
 import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
 import { DARKENS, Entrance, GOES, node, sprite, toast } from '../../ui';
@@ -100,7 +112,7 @@ export class layer_uis extends BaseView {
       this.updateBlock();
       if (prefab) this.open(request, prefab);
       else {
-        this.showTip('暂时打不开，请稍后再试');
+        this.showTip(line.isOutdated ? '游戏已更新，请刷新页面' : '暂时打不开，请稍后再试');
         request.done?.(null);
       }
     });

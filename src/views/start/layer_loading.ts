@@ -1,5 +1,5 @@
 import { settings } from '../../configs';
-import { app, assets, audio, env, Label, ProgressBar, scenes, tween, warmTexts } from '../../engine';
+import { app, assets, audio, env, Label, line, ProgressBar, scenes, tween, warmTexts } from '../../engine';
 import type { Bundle, NodeSpec } from '../../engine';
 import { button, COLOR, image, label, node, popup, row, shade } from '../../ui';
 import { AD } from '../../ad/AD';
@@ -37,6 +37,9 @@ interface Trouble {
   why: string;
   end(worked: boolean): void;
 }
+
+/** What the service itself tells the player. */
+class Words extends Error {}
 
 type Done = (error: Error | null) => void;
 const asked = (ask: (done: Done) => void): Promise<void> =>
@@ -203,17 +206,20 @@ export class layer_loading extends BaseView {
   private async step(what: string, run: () => Promise<unknown>): Promise<void> {
     for (let worked = false; !worked;) {
       this.lbl_step.text = `正在${what}……`;
+      let why = `${what}失败，请检查网络`;
       const work = run().then(
         () => true,
         (error: unknown) => {
           env.error(what, error);
+          if (error instanceof Words) why = error.message;
+          else if (line.isOutdated) why = '游戏已更新，请刷新页面';
           return false;
         },
       );
       const first = await Promise.race([work, this.later()]);
       worked = first === true;
       if (!worked && this.valid) {
-        worked = await this.askAgain(`${what}${first === null ? '花的时间有点长' : '失败，请检查网络'}`, work);
+        worked = await this.askAgain(first === null ? `${what}花的时间有点长` : why, work);
       }
       if (!this.valid) return;
     }
@@ -250,6 +256,7 @@ export class layer_loading extends BaseView {
   }
 
   private btn_retry_cb(): void {
+    if (line.isOutdated) return app.restart();
     for (const trouble of [...this.troubles]) trouble.end(false);
   }
 
@@ -258,9 +265,9 @@ export class layer_loading extends BaseView {
     const { gd } = this;
     if (!gd.ad.isNative) return Promise.resolve();
     return asked((done) => {
-      gd.loginFunc = (known) => {
+      gd.loginFunc = (known, why) => {
         gd.loginFunc = null;
-        done(known ? null : new Error('login'));
+        done(known ? null : why ? new Words(why) : new Error('login'));
       };
       AD.instance.channel.login();
     });
