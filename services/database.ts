@@ -74,6 +74,8 @@ export class Db {
           this.sqlite.exec('RELEASE one');
           return () => done(result);
         } catch (error) {
+          // A full disk ends it for all.
+          if (!this.sqlite.inTransaction) throw error;
           this.sqlite.exec('ROLLBACK TO one; RELEASE one');
           return () => fail(error);
         }
@@ -82,14 +84,17 @@ export class Db {
     });
   }
 
-  /** All that have come at the same moment share one write to the disk. */
-  private write(): void {
-    const works = this.waiting.splice(0);
+  /** All that have come at the same moment share one write to the disk. When it fails each has one of its own. */
+  private write(works = this.waiting.splice(0)): void {
     try {
-      const answers = this.sqlite.transaction(() => works.map(({ one }) => one())).immediate();
+      this.sqlite.exec('BEGIN IMMEDIATE');
+      const answers = works.map(({ one }) => one());
+      this.sqlite.exec('COMMIT');
       for (const answer of answers) answer();
     } catch (error) {
-      for (const { fail } of works) fail(error);
+      if (this.sqlite.inTransaction) this.sqlite.exec('ROLLBACK');
+      if (works.length > 1) for (const work of works) this.write([work]);
+      else works[0].fail(error);
     }
   }
 }

@@ -50,6 +50,7 @@ interface Options {
   origins?: readonly string[];
   /** New accounts a minute. */
   newcomers?: number;
+  hasRoom?: () => boolean;
   /** With it only the host application's own server logs players in and says what is paid. */
   hostKey?: string;
   /** Gets a line for every login, payment and leave, and one for each kind of refusal. */
@@ -68,10 +69,11 @@ export function createServices({
   operator = content,
   origins = [],
   newcomers = 60,
+  hasRoom = () => true,
   hostKey,
   log = () => {},
 }: Options = {}): Services {
-  const parts = topics.map((topic) => topic({ now, operator, newcomers, hostKey }));
+  const parts = topics.map((topic) => topic({ now, operator, newcomers, hasRoom, hostKey }));
   const open = new Map(parts.flatMap((part) => Object.entries({ ...part.open, ...part.host })));
   const forHost = new Set(parts.flatMap((part) => Object.keys(part.host ?? {})));
   const personal = new Map(parts.flatMap((part) => Object.entries(part.personal ?? {})));

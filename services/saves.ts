@@ -11,9 +11,10 @@ function read(save: string): { stamp: number; codes: unknown[] } | null {
 }
 
 /** The second copy of each player's save. */
-export const saves = ({ now, operator }: House): Topic => ({
+export const saves = ({ now, operator, hasRoom }: House): Topic => ({
   personal: {
     'POST /api/updateUserResource': ({ id }, body, db) => {
+      if (!hasRoom()) throw new Refusal(1, '服务器空间不足!');
       const text = textOf(body, 'resource', LONGEST);
       const record = read(text);
       if (!record) throw new Refusal(1, '存档格式错误!');

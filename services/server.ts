@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, statfsSync } from 'node:fs';
 import { networkInterfaces } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -12,6 +12,8 @@ import { createWebServer } from './web';
 const root = fileURLToPath(new URL('..', import.meta.url));
 const { PORT = '7280', HOST, DATA = `${root}data`, ORIGINS = '', NEWCOMERS, HOST_KEY } = process.env;
 const HOUR = 3_600_000;
+/** Bytes that saves leave free on the disk. */
+const SPARE = 50_000_000;
 
 function giveUp(...why: unknown[]): never {
   console.error(...why);
@@ -42,7 +44,11 @@ export async function open(build: () => Promise<void>): Promise<void> {
   if (newcomers !== undefined && !(newcomers >= 0))
     giveUp(`NEWCOMERS is a number of players a minute, not ${NEWCOMERS}`);
   const origins = ORIGINS.split(/[\s,]+/).filter(Boolean);
-  const services = createServices({ database, origins, newcomers, hostKey: HOST_KEY, log });
+  const hasRoom = (): boolean => {
+    const { bavail, bsize } = statfsSync(DATA);
+    return bavail * bsize > SPARE;
+  };
+  const services = createServices({ database, origins, newcomers, hasRoom, hostKey: HOST_KEY, log });
   const server = createWebServer(services, `${root}dist`);
   await new Promise<void>((listening) => {
     server.on('error', (error: NodeJS.ErrnoException) =>

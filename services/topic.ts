@@ -8,6 +8,8 @@ export interface House {
   operator: Operator;
   /** New accounts a minute. */
   newcomers: number;
+  /** Whether the disk has place for saves. Logins and payments need little, and get the last of it. */
+  hasRoom(): boolean;
   /** Proves the host application's own server; without one the page stands in for it. */
   hostKey?: string;
 }

@@ -1,0 +1,12 @@
+/** A server of its own process, to be killed: `killed.ts FOLDER CLOCK`, so many milliseconds ahead. Tells its port. */
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
+import { createServices } from '../../services';
+import { Db } from '../../services/database';
+import { createWebServer } from '../../services/web';
+
+const [folder, ahead] = process.argv.slice(2);
+const database = new Db(join(folder, 'camp.db'));
+const services = createServices({ database, now: () => Date.now() + Number(ahead), newcomers: 1e6 });
+const server = createWebServer(services, folder);
+server.listen(0, '127.0.0.1', () => console.log((server.address() as AddressInfo).port));

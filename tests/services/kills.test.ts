@@ -1,0 +1,167 @@
+import { spawn, type ChildProcess } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
+import { afterAll, expect, it } from 'vitest';
+import type { Services } from '../../services';
+import { seasonAt, startOf } from '../../services/calendar';
+import { teamOf } from '../../services/ladder/people';
+import { Player, saveOf } from './player';
+
+const KILLS = Number(process.env.KILLS ?? 2);
+const PLAYERS = 12;
+/** Of the arena: fifteen a day are allowed, and the log shows the last twenty. */
+const FIGHTS = 8;
+const DAY = 86_400_000;
+
+const folder = mkdtempSync(join(tmpdir(), 'night-camp-'));
+let running: ChildProcess | undefined;
+afterAll(() => {
+  running?.kill('SIGKILL');
+  rmSync(folder, { recursive: true });
+});
+
+/** The server on that folder, `ahead` of the clock. */
+async function start(ahead: number): Promise<Services> {
+  const args = ['--import', 'tsx', join(import.meta.dirname, 'killed.ts'), folder, String(ahead)];
+  const child = (running = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] }));
+  const port = await new Promise<string>((told) => child.stdout!.once('data', (text) => told(String(text).trim())));
+  return { knows: () => true, handle: (url, init) => fetch(`http://127.0.0.1:${port}${url}`, init) };
+}
+
+interface Log {
+  rank: number;
+  targetRank: number;
+  time: number;
+}
+interface Arena {
+  userRank: { rank: number };
+  rankList: { userId: number }[];
+}
+
+/** Plays as fast as he can, and remembers what he was told. */
+class Restless {
+  player!: Player;
+  /** Saves, payments and fights that he was told of. */
+  readonly told = [0, 0, 0];
+  private readonly orders: { number: string; isPaid: boolean; isDelivered: boolean }[] = [];
+  /** In the arena. */
+  private isSeated = false;
+  private sent = 0;
+  private confirmed = 0;
+  /** Fights since the last start. */
+  private begun = 0;
+  private ended = 0;
+  private since = 0;
+
+  constructor(private readonly key: string) {}
+
+  private async ask<Data>(route: string, body?: object): Promise<{ code: number; data: Data }> {
+    if (body) return this.player.call<Data>(route, body);
+    return (await this.player.services.handle(route, { headers: this.player.heads })).json();
+  }
+
+  /** Everything that he was told is so, and nothing is so twice. */
+  async check(services: Services, now: number): Promise<void> {
+    const before = this.player?.id;
+    this.player = new Player(services);
+    const save = await this.player.logIn(this.key);
+    expect(this.player.id).toBe(before ?? this.player.id);
+    const stamp = save ? JSON.parse(save).netData.netDataDtTime : 0;
+    expect(stamp).toBeGreaterThanOrEqual(this.confirmed);
+    expect(stamp).toBeLessThanOrEqual(this.sent);
+
+    const open = (await this.ask<{ game_order: string }[]>('/api/getRechargeNotDistributeRewards', {})).data;
+    const numbers = open.map(({ game_order }) => game_order);
+    expect(new Set(numbers).size).toBe(numbers.length);
+    for (const { number, isPaid, isDelivered } of this.orders) {
+      if (isDelivered) expect(numbers).not.toContain(number);
+      else if (isPaid) expect(numbers).toContain(number);
+    }
+    // What was on its way when the server ended may have come or not: from here on it is known.
+    for (const order of this.orders) if (order.isPaid) order.isDelivered = !numbers.includes(order.number);
+
+    if (this.isSeated) {
+      const { code, data } = await this.ask<Arena>('/api/getUserCompetitionDetail');
+      expect(code).toBe(0);
+      expect(data.userRank.rank).toBeGreaterThan(0);
+      const seats = data.rankList.map(({ userId }) => userId).filter(Boolean);
+      expect(new Set(seats).size).toBe(seats.length);
+      const log = (await this.ask<Log[]>('/api/getChallengeReport')).data;
+      // Whoever attacks stands below. A new season has a log of its own.
+      const own = log?.filter(({ rank, targetRank, time }) => targetRank < rank && time >= this.since).length;
+      if (log && log.length < 20 && seasonAt(now).number === seasonAt(this.since).number) {
+        expect([this.ended, this.begun]).toContain(own);
+      }
+    }
+    this.begun = this.ended = 0;
+    this.since = now;
+  }
+
+  /** Until the line is cut. */
+  async play(): Promise<void> {
+    try {
+      const looks = { nickname: '阿守', headicon: 1, avatar_frame: 1, role_title: 0, role_skin_id: 0 };
+      const { code } = await this.ask('/api/reportLineUpData', { ...looks, data: JSON.stringify(teamOf(1, 30)) });
+      this.isSeated ||= code === 0;
+      for (;;) await Promise.all([this.save(), this.buy(), this.fight()]);
+    } catch (error) {
+      if (!(error instanceof TypeError)) throw error;
+    }
+  }
+
+  private async save(): Promise<void> {
+    const stamp = ++this.sent;
+    expect((await this.ask('/api/updateUserResource', { resource: saveOf(stamp) })).code).toBe(0);
+    this.confirmed = stamp;
+    this.told[0]++;
+  }
+
+  private async buy(): Promise<void> {
+    const { data } = await this.ask<{ game_order: string }>('/api/createRecharge', { product_id: 7 });
+    const order = { number: data.game_order, isPaid: false, isDelivered: false };
+    expect((await this.ask('/host/pay', data)).code).toBe(0);
+    this.orders.push(order);
+    order.isPaid = true;
+    this.told[1]++;
+    if (this.orders.length % 2) return;
+    this.orders.pop();
+    expect((await this.ask('/api/distributeReward', data)).code).toBe(0);
+    this.orders.push({ ...order, isDelivered: true });
+  }
+
+  private async fight(): Promise<void> {
+    if (this.begun >= FIGHTS) return;
+    const { data } = await this.ask<Arena>('/api/getUserCompetitionDetail');
+    const target_rank = data?.userRank.rank - 1;
+    const target = data?.rankList[target_rank - 1]?.userId;
+    if (!target) return;
+    const fight = { target, target_rank, result: 0 };
+    const begun = await this.ask<{ id: number }>('/api/reportChallengeData', { ...fight, id: 0, type: 0 });
+    if (begun.code) return;
+    this.begun++;
+    const ended = await this.ask('/api/reportChallengeData', { ...fight, id: begun.data.id, type: 1 });
+    if (ended.code) return;
+    this.ended++;
+    this.told[2]++;
+  }
+}
+
+it(`${KILLS} kills, a day after each other: nothing that was said is lost or doubled, and nobody is shut out`, async () => {
+  const players = Array.from({ length: PLAYERS }, (_, i) => new Restless(`the key of device ${i}`));
+  const told = (): number[] => [0, 1, 2].map((kind) => players.reduce((sum, one) => sum + one.told[kind], 0));
+  // The season ends on the way.
+  let now = startOf(60) + (14 - Math.min(KILLS, 14) / 2) * DAY;
+  for (let kill = 0; kill <= KILLS; kill++, now += DAY) {
+    const services = await start(now - Date.now());
+    await Promise.all(players.map((one) => one.check(services, now)));
+    const playing = Promise.all(players.map((one) => one.play()));
+    while (told().includes(0)) await pause(10);
+    await pause(37 * (kill % 20));
+    running!.kill('SIGKILL');
+    await playing;
+  }
+  const [saves, payments, fights] = told();
+  if (process.env.KILLS) console.log(`${saves} saves, ${payments} payments and ${fights} fights were confirmed`);
+});
