@@ -66,6 +66,18 @@ describe('a step of the tutorial', () => {
   });
 });
 
+it('the phone’s own question whether to leave is answered by one tap, also in the tutorial', async () => {
+  flow.inGuide(guide.game8);
+  await openOverlay();
+  game.gd.open('layer_quitGame');
+  await game.until(() => game.find('btn_no')?.live, 'the question');
+  game.step(0.5);
+  const spot = game.spot(game.node('btn_no'));
+  game.drag(spot, spot, 0.05);
+  await game.until(() => !game.find('layer_quitGame'), 'the game again');
+  expect(overlay()?.live).toBe(true);
+});
+
 describe('a hint', () => {
   it('about shooting is given once, and goes by itself', async () => {
     flow.inResponseGuide(responseGuide.autoAtk);

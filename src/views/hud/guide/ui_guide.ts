@@ -85,6 +85,10 @@ export class ui_guide extends BaseView {
     this.on('onClearCollectGuide', this.drop);
     // Whatever ends the game is the last thing to be read.
     this.on('stopAllStorage', this.closeSelf);
+    // The phone's own button asks whether he wants to leave, and he may.
+    this.on('onShowAdUi', ({ name, isShow = true }) => {
+      if (name === 'layer_quitGame') this.node.active = !isShow;
+    });
     // He walks himself.
     this.on('onGameControlAct', () => (this.n_walk.active = false));
     for (const side of this.sides) side.on('touchend', this.refuse, this);
