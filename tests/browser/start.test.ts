@@ -96,6 +96,18 @@ it('asks for a tap when its code can’t be had, and stays covered though the pi
   await startPanel(page);
 });
 
+it('asks to be refreshed when a file of its code is gone for good', async () => {
+  const page = await game.open();
+  const code = /\/loading-.*js/;
+  await page.route(code, (route) => route.fulfill({ status: 404 }));
+  await page.goto(game.url);
+  const asking = page.getByText('游戏已更新');
+  await asking.waitFor();
+  await page.unroute(code);
+  await asking.tap();
+  await startPanel(page);
+});
+
 it('gets in where the host allows no workers', async () => {
   const page = await game.open();
   await page.route(game.url, async (route) => {

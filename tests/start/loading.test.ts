@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { androidSDK } from '../../src/ad/androidSDK';
 import { settings } from '../../src/configs';
-import { assets } from '../../src/engine';
+import { assets, Gone, line } from '../../src/engine';
 import { createServices } from '../../services';
 import { holdBack } from '../harness';
 import { Start } from './launch';
@@ -67,6 +67,26 @@ describe('what fails is told and can be tried again', () => {
     game.tap('btn_retry');
     await game.until(() => game.node('n_start').active);
     expect(game.find('n_fail')!.active).toBe(false);
+  });
+
+  it('a service that is full says so in its own words', async () => {
+    const game = await new Start({ services: createServices({ newcomers: 0 }) }).run();
+    await game.until(() => game.texts().includes('新玩家太多，请稍后再试!'));
+  });
+
+  it('a page that is older than what lies on the server is loaded anew', async () => {
+    const game = new Start();
+    const { source } = assets;
+    const json = (path: string): Promise<unknown> => {
+      if (!path.includes('gameCfg')) return source.json(path);
+      line.isOutdated = true;
+      return Promise.reject(new Gone(path));
+    };
+    assets.source = { ...source, json };
+    await game.run();
+    await game.until(() => game.texts().includes('游戏已更新，请刷新页面'));
+    game.tap('btn_retry');
+    expect(game.restarts).toBe(1);
   });
 
   it('a manifest, before anything else', async () => {
