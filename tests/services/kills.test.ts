@@ -158,7 +158,7 @@ it(`${KILLS} kills, a day after each other: nothing that was said is lost or dou
     await Promise.all(players.map((one) => one.check(services, now)));
     const playing = Promise.all(players.map((one) => one.play()));
     while (told().includes(0)) await pause(10);
-    await pause(37 * (kill % 20));
+    await pause(100 * (kill % 20));
     running!.kill('SIGKILL');
     await playing;
   }
