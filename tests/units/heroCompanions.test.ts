@@ -21,10 +21,10 @@ it('companions keep up, stand beside the hero and not in each other', async () =
   town.push(0, 0);
   town.play.step(2);
   for (const friend of friends) {
-    expect(away(friend)).toBeLessThan(60);
-    expect(away(friend)).toBeGreaterThan(30);
+    expect(away(friend)).toBeLessThan(110);
+    expect(away(friend)).toBeGreaterThan(50);
     expect(friend.roleState).toBe(enums.roleState.standby);
-    for (const other of friends) if (other !== friend) expect(away(friend, other as never)).toBeGreaterThan(25);
+    for (const other of friends) if (other !== friend) expect(away(friend, other as never)).toBeGreaterThan(45);
   }
   const before = friends.map(({ node }) => [node.x, node.y]);
   town.play.step(2);
@@ -36,7 +36,7 @@ it('finds the way around a house, and is fetched from where there is none', asyn
   town.wall([100, -150], [160, -150], [160, 150], [100, 150]);
   town.hero.putAt({ x: 300, y: 0 });
   town.play.step(5);
-  expect(away(friend)).toBeLessThan(60);
+  expect(away(friend)).toBeLessThan(110);
   town.wall([-400, -60], [-390, -60], [-390, 60], [-400, 60]);
   for (const [x, y] of [
     [-290, 0],
@@ -50,7 +50,7 @@ it('finds the way around a house, and is fetched from where there is none', asyn
   town.play.step(3);
   expect(away(friend)).toBeGreaterThan(400);
   town.play.step(3);
-  expect(away(friend)).toBeLessThan(60);
+  expect(away(friend)).toBeLessThan(110);
 });
 
 it('fights what comes near and comes back when the hero is far', async () => {
@@ -62,7 +62,7 @@ it('fights what comes near and comes back when the hero is far', async () => {
   expect(away(friend)).toBeGreaterThan(80);
   town.hero.putAt({ x: -500, y: 0 });
   town.play.step(8);
-  expect(away(friend)).toBeLessThan(60);
+  expect(away(friend)).toBeLessThan(110);
 });
 
 it('comes into view beside the hero, not in him', async () => {
@@ -73,8 +73,8 @@ it('comes into view beside the hero, not in him', async () => {
 
 it('goes for nobody who is on the other side of the door', async () => {
   const [friend] = await party(2);
-  town.target(250, 0);
-  await town.play.wait(1.5);
+  town.target(200, 0);
+  await town.play.wait(1.8);
   expect(friend.node.x).toBeGreaterThan(20);
   const room = new Node('layer_content');
   town.hero.node.parent!.parent!.addChild(room);

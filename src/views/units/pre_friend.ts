@@ -1,9 +1,14 @@
 import { enums } from '../../configs';
-import type { Node, Point } from '../../engine';
+import { distance, type Node, type Point } from '../../engine';
 import { heroPrefab } from './hero/body';
 import { HeroUnit } from './hero/heroUnit';
 import { FOLLOWS, Mind } from './hero/mind';
 import { SIDES } from './hero/side';
+
+/** Who stands before the hero, and this near to him, is drawn so faintly, and fades so much in a second. */
+const BEFORE = 60;
+const FAINT = 140;
+const FADE = 900;
 
 /** One of the player's other heroes, who fights by himself. */
 export class pre_friend extends HeroUnit {
@@ -43,6 +48,22 @@ export class pre_friend extends HeroUnit {
   }
   protected override decide(dt: number): void {
     this.mind.act(dt);
+    this.clearTheView(dt);
+  }
+
+  private clearTheView(dt: number): void {
+    const { node } = this;
+    const figure = this.sp_body.node;
+    const hero = this.gd.mgr_game.playerTs?.node;
+    const isBefore = !!hero && node.y < hero.y && distance(node, hero) < BEFORE;
+    const step = FADE * dt;
+    figure.opacity = isBefore ? Math.max(figure.opacity - step, FAINT) : Math.min(figure.opacity + step, 255);
+  }
+
+  /** Of whom nothing is amiss nothing needs to be said. */
+  override updateHp(): void {
+    super.updateHp();
+    this.pre_hp.node.active = this.pre_hp.progress < 1;
   }
 
   private onSendRanSafePosInPlayer({ fID, safePos }: { fID: string; safePos: Point }): void {

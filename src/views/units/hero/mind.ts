@@ -19,15 +19,17 @@ export const leashOf = (mode: GameMode): number => (WIDE.includes(mode) ? define
 
 /** Seconds of a fight after which one looks where the hero is. */
 const PATIENCE = 5;
-/** Places beside and behind the hero, from his own: nobody hides him. */
+/** Places beside and behind the hero, from his own: nobody hides him, and every face can be seen. */
 const PLACES: readonly Point[] = [
-  { x: -46, y: 8 },
-  { x: 46, y: 8 },
-  { x: -24, y: 42 },
-  { x: 24, y: 42 },
-  { x: -74, y: 38 },
-  { x: 74, y: 38 },
+  { x: -72, y: 4 },
+  { x: 72, y: 4 },
+  { x: -40, y: 62 },
+  { x: 40, y: 62 },
+  { x: -112, y: 44 },
+  { x: 112, y: 44 },
 ];
+/** Farther from the hero than the outermost place one hurries. */
+const BEHIND = 125;
 /** Who is this far from his place goes there; near it he goes slowly, and here he stands. */
 const ASTRAY = 30;
 const NEAR = 24;
@@ -73,6 +75,20 @@ export class Mind {
     return !!hero && distance(this.unit.circlePos!, hero) > range;
   }
 
+  /** How far it is to his own place beside the hero, which `place` then is. */
+  private wayToPlace({ x, y }: Point): number {
+    const { unit, place } = this;
+    const own = PLACES[unit.gd.mgr_game.allRoleCurUpList.indexOf(unit.id) % PLACES.length] ?? PLACES[0];
+    place.x = x + own.x;
+    place.y = y + own.y;
+    return distance(unit.circlePos!, place);
+  }
+
+  /** Neither near the hero nor in his place. */
+  private get isAway(): boolean {
+    return this.isFar(this.leash) && this.wayToPlace(this.hero!) > NEAR;
+  }
+
   /** Once a second it looks around. Who runs back to the hero looks at nothing else. */
   lookAround(): void {
     const { unit, kind } = this;
@@ -88,7 +104,7 @@ export class Mind {
     }
     if (kind !== FOLLOWS || this.aiMode !== fire || now - this.followTime < PATIENCE) return;
     this.followTime = now;
-    if (this.isFar(this.leash)) this.aiMode = follow;
+    if (this.isAway) this.aiMode = follow;
   }
 
   act(dt: number): void {
@@ -103,7 +119,7 @@ export class Mind {
     if (this.aiMode === fire) this.fight();
     else if (this.post) this.holdPost(this.post);
     else if (this.aiMode === follow) {
-      if (this.isFar(this.leash)) this.comeBack(dt);
+      if (this.isAway) this.comeBack(dt);
       else {
         this.aiMode = normal;
         this.stand();
@@ -132,17 +148,14 @@ export class Mind {
       this.stand();
       return;
     }
-    const { x, y } = PLACES[unit.gd.mgr_game.allRoleCurUpList.indexOf(unit.id) % PLACES.length] ?? PLACES[0];
-    place.x = hero.x + x;
-    place.y = hero.y + y;
-    const way = distance(unit.circlePos!, place);
-    const isNear = !this.isFar(defines.followRange + ASTRAY);
+    const way = this.wayToPlace(hero);
+    const isNear = !this.isFar(BEHIND);
     const isRestful = unit.roleState === roleState.standby && way < ASTRAY && this.isFar(INSIDE);
     if (way < THERE || isRestful) this.stand();
     // Something may stand in his place.
     else if (isNear && steer.isTouch) this.stand();
     else if (isNear) this.goTo(place, Math.min(way / NEAR, 1));
-    else this.comeBack(dt, steer.isTouch ? hero : place);
+    else this.comeBack(dt);
   }
 
   private fight(): void {
@@ -150,7 +163,7 @@ export class Mind {
     const prey = this.prey === null ? undefined : unit.side.foes.get(this.prey)?.ts;
     const isGunner = !unit.hasBlade;
     if (isGunner && unit.gd.netData.friendAiMode === 1 && unit.atkTarget !== null) {
-      if (this.isFar(this.leash)) this.goTo(this.hero!);
+      if (this.isAway) this.goTo(this.place);
       else this.stand();
       return;
     }
@@ -161,8 +174,8 @@ export class Mind {
   }
 
   /** To the hero; who can't find the way asks to be fetched. That the hero walks on is nobody's fault. */
-  private comeBack(dt: number, goal = this.hero!): void {
-    const { unit, heroWas } = this;
+  private comeBack(dt: number): void {
+    const { unit, heroWas, steer, place } = this;
     const hero = this.hero!;
     const way = distance(unit.circlePos!, hero);
     this.least += distance(hero, heroWas);
@@ -176,7 +189,7 @@ export class Mind {
       unit.emit('onGetRanSafePosInPlayer', unit.uId);
       return;
     }
-    this.goTo(goal);
+    this.goTo(steer.isTouch ? hero : place);
   }
 
   private goTo(at: Point, pace = 1): void {
