@@ -88,14 +88,13 @@ const breath = (low: number, high: number): Bit['s'] => [
 ];
 
 export const status: SkeletonSource[] = [
-  // Hangs at the belt.
+  // Both hang at the belt, the light behind the body.
+  on('huixueLight', 0.9, [110, 120], [{ ...foot(0x8af05a, 120), at: [0, -34] }, glow(0x6fe04a, 1.5, [0, 14], 0.45)]),
   on(
     'huixue',
     0.9,
     [110, 120],
     [
-      { ...foot(0x8af05a, 120), at: [0, -34] },
-      glow(0x6fe04a, 1.5, [0, 14], 0.6),
       ...rising(
         PLUS,
         0.86,
@@ -156,13 +155,18 @@ export const status: SkeletonSource[] = [
       })),
     ],
   ),
-  // Beside the head: seeing red.
+  // Beside the head: seeing red. The light lies behind the body.
+  on(
+    'kbtxLight',
+    0.8,
+    [130, 150],
+    [{ sprite: GLOW, tint: 0xff3a22, light: true, alpha: 0.45, size: 1.7, at: [-12, 0], s: breath(0.9, 1.1) }],
+  ),
   on(
     'kbtx',
     0.8,
     [130, 150],
     [
-      { sprite: GLOW, tint: 0xff3a22, light: true, alpha: 0.62, size: 1.7, at: [-12, 0], s: breath(0.9, 1.1) },
       ...each(6, (i): Bit => ({
         sprite: GUST,
         tint: i % 2 ? 0xff7a3a : 0xff4a30,

@@ -11,7 +11,18 @@ test('what runs until somebody ends it shows no seam', () => {
   const lights = [2, 3, 4, 5, 6, 7].map((n) => `hdlight_${n}`);
   const jumps: string[] = [];
   // Rain is left out: its tiles jump by their own height.
-  for (const name of [...areas, ...lights, 'tianqi_2', 'tianqi_3', 'tianqi_4', 'hudun', 'kbtx', 'shield', 'xuanyun']) {
+  for (const name of [
+    ...areas,
+    ...lights,
+    'tianqi_2',
+    'tianqi_3',
+    'tianqi_4',
+    'hudun',
+    'kbtx',
+    'kbtxLight',
+    'shield',
+    'xuanyun',
+  ]) {
     const skeleton = effects.get(name)!;
     const clip = skeleton.clips.get('animation')!;
     const [start, end] = [new Pose(skeleton), new Pose(skeleton)];

@@ -60,9 +60,11 @@ export const EFFECTS: Readonly<Record<string, EffectKind | undefined>> = {
   [effectType.firstAid]: warning,
   [effectType.hudun]: worn,
   [effectType.kbtx]: worn,
+  [effectType.kbtxLight]: worn,
   [effectType.shield]: worn,
   [effectType.giddy]: { ...worn, scale: 1 },
   [effectType.huixue]: { from: 'held', ends: 'clip', scale: 0.9 },
+  [effectType.huixueLight]: { from: 'held', ends: 'clip', scale: 0.9 },
   [effectType.miaozhun]: burst,
 
   // Where somebody is hit

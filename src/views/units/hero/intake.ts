@@ -6,6 +6,7 @@ import { livingFoe, owner } from '../shared/foes';
 import { awayFrom } from '../shared/jolt';
 import { carried } from '../shared/lasting';
 import { TEAMS } from '../shared/team';
+import { wornBy } from '../shared/worn';
 import type { HeroUnit } from './heroUnit';
 import { heroPart } from './part';
 import type { Side } from './side';
@@ -250,7 +251,8 @@ export const intake = heroPart({
   heal(points: number): void {
     const { curRoleDt, maxRoleHp } = this;
     curRoleDt.hp = Math.max(curRoleDt.hp, Math.min(curRoleDt.hp + points, maxRoleHp));
-    this.spineEffect.wear(enums.effectType.huixue);
+    // Health that comes in drops shows as one.
+    if (!wornBy(this.node, enums.effectType.huixue)) this.spineEffect.wear(enums.effectType.huixue);
     this.updateHp();
   },
 

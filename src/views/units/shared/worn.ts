@@ -8,14 +8,21 @@ const { effectType, gameZIndex } = enums;
 /** Where an effect hangs on its wearer, counted from the feet, and its draw order there. */
 const PLACES: Partial<Record<string, readonly [x: number, y: number, zIndex: number]>> = {
   [effectType.huixue]: [0, 35, gameZIndex.addEffect],
+  [effectType.huixueLight]: [0, 35, -2],
   [effectType.shield]: [0, 30, gameZIndex.shieldEffect],
   [effectType.hudun]: [0, -15, gameZIndex.invincibleEffect],
   [effectType.kbtx]: [10, 60, gameZIndex.kbtxEffect],
+  [effectType.kbtxLight]: [10, 60, -2],
   [effectType.giddy]: [0, 0, gameZIndex.kbtxEffect],
   [effectType.addSpeed]: [0, 0, gameZIndex.poison],
   [effectType.firstAid]: [0, 0, gameZIndex.poison],
   [effectType.harvest]: [0, 0, gameZIndex.poison],
   [effectType.miaozhun]: [0, 20, gameZIndex.poison],
+};
+/** Their light shines from behind the body: whoever wears them can still be recognised. */
+const LIGHTS: Partial<Record<string, string>> = {
+  [effectType.huixue]: effectType.huixueLight,
+  [effectType.kbtx]: effectType.kbtxLight,
 };
 /** What belongs to nobody's skills lies behind the body. */
 const BEHIND = [0, 0, -1] as const;
@@ -35,10 +42,14 @@ export function wear(unit: Node, kind: string, height?: number): void {
   const [x, y, zIndex] = PLACES[kind] ?? BEHIND;
   shed(unit, kind);
   playEffect(unit, { x, y: height ?? y }, kind, { mapType: GD.instance.mgr_game.curMapType, zIndex });
+  const light = LIGHTS[kind];
+  if (light) wear(unit, light);
 }
 
 export function shed(unit: Node, kind: string): void {
   wornBy(unit, kind)?.delMyself();
+  const light = LIGHTS[kind];
+  if (light) shed(unit, light);
 }
 
 /** For whoever leaves the field: effects go back to their pool. */
