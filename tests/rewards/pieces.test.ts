@@ -19,9 +19,11 @@ it('what was picked up rises from its place and is gone', async () => {
   showPickUp({ gd, node: canvas }, info);
   const tip = game.node('pre_getTip');
   expect([game.texts(tip), tip.x, tip.y]).toEqual([['子弹+12K'], 50, 60]);
-  game.step(0.45);
-  expect(tip.y).toBeCloseTo(130);
-  game.step(0.5);
+  game.step(0.2);
+  showPickUp({ gd, node: canvas }, info);
+  game.step(0.1);
+  expect([game.texts(tip), tip.y]).toEqual([['子弹+24K'], 100]);
+  game.step(0.4);
   expect(game.find('pre_getTip')).toBeNull();
   expect(gd.mgr_pool.createN_getTip()).toBe(tip);
 });

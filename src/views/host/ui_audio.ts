@@ -15,6 +15,7 @@ const FAR_APART: Readonly<Record<string, number | undefined>> = {
   [effects.pao]: 0.14,
   [effects.futou]: 0.2,
   [effects.hitfloor]: 0.16,
+  [effects.jinbis]: 0.15,
   [effects.shiqu]: 0.12,
   [effects.hurt]: 0.35,
   [effects.groan]: 1.5,
@@ -36,6 +37,8 @@ const REWARDS: ReadonlySet<string> = new Set([
   effects.chime,
 ]);
 const BEHIND = 0.45;
+/** A coin that clinks in passing is no reward. */
+const HEARD = 0.5;
 const MEANWHILE = 0.8;
 const QUICK = 0.05;
 
@@ -130,7 +133,7 @@ export class ui_audio extends BaseView {
     if (last && director.time - last.at < (FAR_APART[clip] ?? APART) && volume <= last.volume) return;
     const id = audio.playEffect(clip, STEADY.has(clip) ? { volume, pitch } : this.varied(volume, pitch));
     this.last.set(clip, { id, at: director.time, volume });
-    if (REWARDS.has(clip)) this.stepBack();
+    if (REWARDS.has(clip) && volume > HEARD) this.stepBack();
   }
   private varied(volume: number, pitch: number): Tone {
     this.turn = (this.turn + GOLDEN) % 1;

@@ -1,92 +1,138 @@
-import { enums } from '../../configs';
-import { Label, Sprite, tween, type Node, type Point } from '../../engine';
+import { enums, type AudioType } from '../../configs';
+import { Label, Sprite, type Node, type Point } from '../../engine';
 import type { MaterialTipInfo } from '../../libs/payloads';
 import { getBigNumString } from '../../libs/tool/values';
 import { image, label, row } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-const RISE = 70;
-const ICON = 44;
-/** Seconds in which what was found flies to the hero, and how high above his feet it reaches him. */
-const FLIGHT = 0.3;
+const { audioType, gameZIndex, mapType } = enums;
+
+/** Where there is fighting what was found whispers: letters, their edge, and its picture. */
+const SIZES = { letters: 18, edge: 2, icon: 28 };
+const IN_CAMP = { letters: 26, edge: 3, icon: 44 };
+/** How high it rises, and in how many seconds. */
+const RISE = 40;
+const UP = 0.25;
+/** Seconds in which it then flies to the hero, and how high above his feet it reaches him. */
+const FLIGHT = 0.25;
 const CHEST = 40;
+/** More of the same within so many seconds adds to what stands there. */
+const TOGETHER = 0.4;
+/** It clinks as it reaches him. */
+const CLINK: readonly [type: AudioType, isStop: boolean, volume: number, pitch: number] = [
+  audioType.jinbis,
+  false,
+  0.25,
+  1.15,
+];
 
 /** What was picked up rises from where it lay, its name, "+5" and its picture, and flies to the hero. */
 export class pre_getTip extends BaseView {
   static readonly prefab = row(
     'pre_getTip',
-    [label('lbl_num', '', { style: 'count' }), image('img_tip', null, { w: ICON, h: ICON })],
+    [label('lbl_num', '', { style: 'count' }), image('img_tip', null, { w: IN_CAMP.icon, h: IN_CAMP.icon })],
     { gap: 4 },
   );
 
   private readonly lbl_num = this.find('lbl_num', Label);
   private readonly img_tip = this.find('img_tip', Sprite);
 
-  /** Seconds of its flight that are left, and where it began. */
+  private name = '';
+  private num = 0;
+  /** Seconds since it came, and of its flight. */
+  private age = 0;
   private flight = 0;
+  /** Where it began to rise, and where its picture took off. */
+  private foot = 0;
   private readonly from: Point = { x: 0, y: 0 };
   private readonly to: Point = { x: 0, y: 0 };
 
-  show(num: number, name = ''): void {
-    this.lbl_num.text = `${name}+${getBigNumString(num)}`;
-    this.img_tip.node.active = false;
-    this.node.opacity = this.lbl_num.node.opacity = 255;
-    this.flight = 0;
-    tween(this.node)
-      .by(0.4, { y: RISE })
-      .call(() => this.takeOff())
-      .delay(FLIGHT)
-      .call(() => this.leave())
-      .start();
+  show(num: number, name = '', isInCamp = false): void {
+    const { node, lbl_num, img_tip } = this;
+    const { letters, edge, icon } = isInCamp ? IN_CAMP : SIZES;
+    lbl_num.size = letters;
+    lbl_num.outline = edge;
+    img_tip.node.active = false;
+    img_tip.node.setSize(icon, icon);
+    this.name = name;
+    this.num = this.age = this.flight = 0;
+    this.foot = node.y;
+    this.add(num);
   }
 
-  private takeOff(): void {
-    const { x, y } = this.img_tip.node;
-    this.from.x = x;
-    this.from.y = y;
-    this.flight = FLIGHT;
+  /** It says the same, and can still be read. */
+  isOf(name: string): boolean {
+    return this.age < TOGETHER && this.name === name;
   }
 
-  /** The hero may be on his way. Where there is none it just fades. */
-  override update(dt: number): void {
-    if (this.flight <= 0) return;
-    this.flight = Math.max(this.flight - dt, 0);
-    const { from, to, node, img_tip, lbl_num } = this;
-    const left = this.flight / FLIGHT;
-    const hero = this.gd.mgr_game.playerTs?.node;
-    (hero?.valid ? lbl_num.node : node).opacity = 255 * left;
-    if (!hero?.valid) return;
-    node.toLocal(hero.worldX, hero.worldY + CHEST, to);
-    const share = (1 - left) ** 2;
-    img_tip.node.setPosition(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
-    img_tip.node.scale = 1 - share / 2;
+  /** Another one flies after what is on its way already. */
+  add(num: number): void {
+    const { lbl_num, node } = this;
+    this.num += num;
+    lbl_num.text = `${this.name}+${getBigNumString(this.num)}`;
+    node.opacity = lbl_num.node.opacity = 255;
+    if (this.flight) this.comeBack();
   }
 
-  private leave(): void {
+  private comeBack(): void {
     const { node } = this.img_tip;
     node.setPosition(this.from.x, this.from.y);
     node.scale = 1;
     this.flight = 0;
-    this.gd.mgr_pool.delGetTipToPool(this.node);
+  }
+
+  override update(dt: number): void {
+    this.age += dt;
+    this.node.y = this.foot + RISE * Math.min(this.age / UP, 1);
+    if (this.age >= UP) this.fly(dt);
+  }
+
+  /** The hero may be on his way. Where there is none it just fades. */
+  private fly(dt: number): void {
+    const { from, to, node, img_tip, lbl_num, gd } = this;
+    if (!this.flight) {
+      from.x = img_tip.node.x;
+      from.y = img_tip.node.y;
+    }
+    this.flight += dt;
+    const left = Math.max(1 - this.flight / FLIGHT, 0);
+    const hero = gd.mgr_game.playerTs?.node;
+    (hero?.valid ? lbl_num.node : node).opacity = 255 * left;
+    if (hero?.valid) {
+      node.toLocal(hero.worldX, hero.worldY + CHEST, to);
+      const share = (1 - left) ** 2;
+      img_tip.node.setPosition(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
+      img_tip.node.scale = 1 - share / 2;
+    }
+    if (left) return;
+    if (hero?.valid) gd.mgr_game.playAudio(...CLINK);
+    this.comeBack();
+    gd.mgr_pool.delGetTipToPool(node);
   }
 
   addImg(type: number, picture: number): void {
-    this.img_tip.frame = null;
-    this.img_tip.fixed = true;
-    this.img_tip.node.setSize(ICON, ICON);
-    this.img_tip.node.active = true;
-    this.gd.gameTool.showRewardIcon(type, picture, this.img_tip);
+    const { img_tip, gd } = this;
+    img_tip.frame = null;
+    img_tip.fixed = true;
+    img_tip.node.active = true;
+    gd.gameTool.showRewardIcon(type, picture, img_tip);
   }
 }
 
 /** How a map tells of it: `this.on('onShowGetMaterial', (info) => info.mapType === mine && showPickUp(this, info))`. */
 export function showPickUp({ gd, node }: { gd: BaseView['gd']; node: Node }, info: MaterialTipInfo): void {
+  const [picture, , name] = gd.gameTool.getCommonDtImgId(info.type, info.ID);
+  for (const child of node.children) {
+    const there = child.getComponent(pre_getTip);
+    if (!there?.isOf(name)) continue;
+    there.add(info.num);
+    return;
+  }
   const tip = gd.mgr_pool.createN_getTip();
   const { x, y } = node.toLocal(info.pos.x, info.pos.y);
   tip.setPosition(x, y);
-  node.addChild(tip, enums.gameZIndex.materialTip);
-  const [picture, , name] = gd.gameTool.getCommonDtImgId(info.type, info.ID);
+  node.addChild(tip, gameZIndex.materialTip);
   const view = tip.getComponent(pre_getTip)!;
-  view.show(info.num, name);
+  view.show(info.num, name, info.mapType === mapType.camp);
   view.addImg(info.type, picture);
 }
