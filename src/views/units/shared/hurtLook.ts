@@ -26,6 +26,8 @@ export const DULL = 0xcdd6cf;
 const HP_TIME = 2;
 const FLASH = 0.1;
 const SEEN = 0.12;
+/** The best figures are to be seen, and bright light is to be rare. */
+const BOSS_SEEN = 0.4;
 const ALARM = 1.5;
 const BLINKS = 3;
 /** Seconds in which it comes into view. */
@@ -56,6 +58,8 @@ export class HurtLook {
   private readonly n_warnTip: Node;
   private hpShowTime = 0;
   private flashedAt = -Infinity;
+  /** The figure's own colour. */
+  private readonly color: number;
   readonly jolt: Jolt;
 
   constructor(
@@ -63,6 +67,7 @@ export class HurtLook {
     private readonly body: Skeleton,
   ) {
     this.jolt = new Jolt(body.node);
+    this.color = body.node.color;
     this.pre_hp = unit.find('pre_hp', ProgressBar);
     this.n_warnTip = unit.find('n_warnTip');
   }
@@ -145,8 +150,9 @@ export class HurtLook {
   }
 
   /** Further hits don't make it longer: whoever is under fire can still be recognised. */
-  setInjuredRed(): void {
-    if (this.body.white || Math.abs(director.time - this.flashedAt) < FLASH + SEEN) return;
+  setInjuredRed(isBoss = false): void {
+    const seen = isBoss ? BOSS_SEEN : SEEN;
+    if (this.body.white || Math.abs(director.time - this.flashedAt) < FLASH + seen) return;
     this.flashedAt = director.time;
     this.body.white = true;
     this.body.node.color = 0xffffff;
@@ -154,7 +160,7 @@ export class HurtLook {
   }
   private readonly setWhite = (): void => {
     this.body.white = false;
-    this.body.node.color = DULL;
+    this.body.node.color = this.color;
   };
 
   showGiddy(isStunned: boolean): void {

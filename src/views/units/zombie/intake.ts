@@ -87,7 +87,7 @@ export const intake = zombiePart({
       return;
     }
     this.onGameToFindPlayer_cb({ targetId: hurt.fromID, shoutId: this.id });
-    this.look.setInjuredRed();
+    this.look.setInjuredRed(this.isBoss);
   },
 
   /** Whoever is weak enough falls at once; bosses don't. */
@@ -277,7 +277,7 @@ export const intake = zombiePart({
   /** Falls backwards, away from the blow. */
   flingAway(hurt: Readonly<HurtInfo>): void {
     const { x, y } = this.thrownBy(hurt);
-    this.look.setInjuredRed();
+    this.look.setInjuredRed(this.isBoss);
     if (x) this.updtRoleDir(x < 0 ? dir.right : dir.left);
     const how = kindOf(hurt);
     this.falls = fallOf(hurt, how);
