@@ -102,7 +102,8 @@ const RARE = 4;
 /** From here on the weather may be bad. */
 const FAIR = 12;
 /** Some days have a light of their own; on the others the sky of the act's picture comes and goes. */
-function skyOf({ day, chapter, act, inAct, beat, star }: Day): Sky | undefined {
+function skyOf({ day, chapter, act, inAct, beat, star, sky: said }: Day): Sky | undefined {
+  if (said) return said;
   if (day <= FAIR) return undefined;
   if (BEAT[beat].sky) return BEAT[beat].sky;
   const { sky } = CHAPTERS[chapter - 1];

@@ -2,6 +2,7 @@
  * What every day of the main line is called, what its briefing says and what kind of day it is. Twelve days make an act
  * (eight in the first chapter), three acts a chapter; each act plays around one of the chapter's three pictures.
  */
+import type { Mood as Sky } from '../../world/chapters';
 import { compound } from './compound';
 import { cordon } from './cordon';
 import { downtown } from './downtown';
@@ -92,12 +93,14 @@ export interface Day {
   beat: BeatName;
   /** Who is seen here for the first time. */
   star?: number;
+  /** What its words say of the sky. */
+  sky?: Sky;
   /** Days that belong to a boss bear his name. */
   name?: string;
   intro: string;
 }
 
-/** A line reads "beat[@newcomer] name intro", or "boss intro"; acts are a blank line apart. */
+/** A line reads "beat[@newcomer][~sky] name intro", or "boss intro"; acts are a blank line apart. */
 function days(story: string, chapter: number): Omit<Day, 'day'>[] {
   const acts = story.trim().split(/\n\s*\n/);
   let n = 0;
@@ -105,7 +108,8 @@ function days(story: string, chapter: number): Omit<Day, 'day'>[] {
     const lines = act.split('\n');
     return lines.map((line, i) => {
       const [head, ...texts] = line.trim().split(/\s+/);
-      const [beat, star] = head.split('@');
+      const [kind, sky] = head.split('~');
+      const [beat, star] = kind.split('@');
       const intro = texts.pop() ?? '';
       if (!BEATS.includes(beat as BeatName)) throw new Error(`"${beat}" is no kind of day: ${line}`);
       return {
@@ -116,6 +120,7 @@ function days(story: string, chapter: number): Omit<Day, 'day'>[] {
         closes: i === lines.length - 1,
         beat: beat as BeatName,
         ...(star && { star: Number(star) }),
+        ...(sky && { sky: sky as Sky }),
         ...(texts.length > 0 && { name: texts.join(' ') }),
         intro,
       };

@@ -1,6 +1,6 @@
 /** Old trees, a pond, and music at seven. */
 export const park = `
-  rest       公园晨雾    免费开放，不设闭园时间。没人来闭园了。
+  rest~fog   公园晨雾    免费开放，不设闭园时间。没人来闭园了。
   street     遛鸟        笼子开着。鸟回来过，又走了。
   calm       湖心亭      石凳上刻着“到此一游”，日期是去年春天。
   crowd      广场舞      音乐一停，她们就看你。
