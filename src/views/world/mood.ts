@@ -76,7 +76,8 @@ const SKIES: Record<Sky, Partial<Mood>> = {
   day: {},
   dawn: { near: [0xd8608c, 0.14], far: [0xffd2a8, 0.38], clouds: 0.4 },
   dusk: { near: [0x4a2470, 0.24], far: [0xff8a4a, 0.34], clouds: 0 },
-  night: { near: [0x101c48, 0.1], far: [0x1c2c62, 0.12], clouds: 0, dark: 0.52 },
+  // Late dusk: it is a day, after all, and the nights are to stay what they are.
+  night: { near: [0x101c48, 0.1], far: [0xff8a4a, 0.2], clouds: 0, dark: 0.25 },
   rain: { near: [0x22384e, 0.24], far: [0xa8bccb, 0.28], clouds: 0, drift: drops, isWet: true },
   fog: { near: [0xc8d2d6, 0.22], far: [0xe2e9ea, 0.62], clouds: 0 },
   storm: { near: [0x141c30, 0.34], far: [0x5a6c80, 0.34], clouds: 0, drift: drops, isWet: true, dark: 0.34 },
