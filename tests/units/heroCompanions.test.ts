@@ -87,9 +87,9 @@ it('goes for nobody who is on the other side of the door', async () => {
       initPos: { x, y: 0 },
     });
   through(0, -300);
-  through(friend.id, -346);
+  through(friend.id, -372);
   town.play.step(0.9);
-  expect(friend.node.x).toBe(-346);
+  expect(friend.node.x).toBe(-372);
 });
 
 it('holds its line of the camp until somebody comes, and again when he is gone', async () => {

@@ -31,7 +31,7 @@ const PLACES: readonly Point[] = [
 /** Farther from the hero than the outermost place one hurries. */
 const BEHIND = 125;
 /** Who is this far from his place goes there; near it he goes slowly, and here he stands. */
-const ASTRAY = 30;
+const ASTRAY = 20;
 const NEAR = 24;
 const THERE = 5;
 /** So near to the hero one stands in him. */
