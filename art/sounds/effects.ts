@@ -638,16 +638,16 @@ export const effects: Record<string, Effect> = {
   },
   /** His heart, when little is left. */
   heart: {
-    level: -23,
+    level: -19,
     make: () => {
       const out = wave(0.5, () => 0);
       const beat = (hz: number): Wave =>
         add(
           add(thump(hz, hz * 0.6, 0.03, 0.045, 0.2), thump(hz * 2.2, hz * 1.5, 0.03, 0.03, 0.2)),
           // What a phone's own speaker plays of it.
-          slap(90 + hz, hz * 5, 0.016, 2),
+          slap(90 + hz, hz * 5, 0.02, 2),
           0,
-          4,
+          8,
         );
       add(out, beat(190), 0, 1);
       return add(out, beat(165), 0.24, 0.75);

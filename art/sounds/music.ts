@@ -1,9 +1,10 @@
 /**
  * The camp at night: slow chords, a soft pad, a plucked melody that leaves gaps. It plays for hours, so nothing in it
- * asks for attention, and its last bar fades until the first one can begin again unnoticed.
+ * asks for attention, and its last bar fades until the first one can begin again unnoticed. Under it a low drum walks on:
+ * by the fire one hardly hears it, and a siege stands on it.
  */
 import { dice } from '../../content/world/chance';
-import { add, fade, filter, noise, period, RATE, room, swell, voice, wave, type Wave } from './synth';
+import { add, fade, filter, noise, period, RATE, room, sine, slide, swell, voice, wave, type Wave } from './synth';
 
 const BEAT = 60 / 64;
 const BAR = 4 * BEAT;
@@ -86,6 +87,20 @@ function bass(note: number, seconds: number): Wave {
   return wave(seconds, (t) => string(pitch(note)) * swell(t, 0.09, 1.5) * Math.min(1, (seconds - t) * 8));
 }
 
+/** A hand on a low drum: on a phone, which has no lows, the skin tells of it. */
+function drum(force: number): Wave {
+  const [skin, tone] = [sine(), sine()];
+  const [hand, band] = [noise(7), filter('band', 1.1)];
+  return wave(0.42, (t) => {
+    const low = skin(slide(t, 104, 62, 0.035)) * swell(t, 0.004, 0.11);
+    const high = tone(slide(t, 470, 360, 0.02)) * swell(t, 0.004, 0.05);
+    return (0.8 * low + 2.6 * high + 2 * band(hand(), 560) * swell(t, 0.004, 0.025)) * force;
+  });
+}
+
+/** How firm each half beat of a bar is: it walks rather than marches. */
+const STEPS = [1, 0.34, 0.55, 0.34, 0.8, 0.34, 0.55, 0.44];
+
 export function music(): Wave {
   const length = Math.round(SONG.length * BAR * RATE);
   const [dry, wet] = [new Float32Array(length), new Float32Array(length)];
@@ -97,6 +112,8 @@ export function music(): Wave {
     add(dry, strings, at, 0.42, true);
     add(wet, strings, at, 0.3, true);
     add(dry, bass(root, BAR), at, 0.15, true);
+    add(dry, pluck(root, 0.5), at, 0.3, true);
+    STEPS.forEach((force, step) => add(dry, drum(last ? force / 2 : force), at + (step * BEAT) / 2, 0.2, true));
     for (const [beat, note] of melody) {
       const string = pluck(note, 0.55 + 0.2 * roll() + (beat === 0 ? 0.1 : 0));
       const moment = at + beat * BEAT + 0.02 * roll() + 0.01;

@@ -4,6 +4,7 @@ import type { SoundRequest } from '../../libs/payloads';
 import { BaseView } from './baseView';
 
 const { bgm, ...effects } = enums.audioType;
+const { outMap, campMonWave } = enums.uiWindowType;
 const EFFECTS: ReadonlySet<string> = new Set(Object.values(effects));
 
 /** Seconds of play: a clip that follows itself sooner is not heard as another sound, only as noise. */
@@ -28,6 +29,8 @@ const LOOK_EVERY = 300;
 /** The music stays behind what is to please, and where there is fighting it makes more room. */
 const IN_CAMP = 0.6;
 const IN_FIGHTS = 0.5;
+/** At night and before a boss its drum is to be heard. */
+const IN_DANGER = 0.63;
 /** Under these it steps back further, for so many seconds. */
 const REWARDS: ReadonlySet<string> = new Set([
   effects.happy,
@@ -83,7 +86,9 @@ export class ui_audio extends BaseView {
     this.on('onPlayAudio', this.onPlayAudio);
     this.on('onAudioSwitchChange', this.onAudioChange);
     this.on('closeBgm', this.pauseBG);
-    this.on('onSetUiWindow', () => this.comeBack());
+    for (const change of ['onSetUiWindow', 'onLoadBossHpInList', 'onDelBossHpInList'] as const) {
+      this.on(change, () => this.comeBack());
+    }
   }
 
   override start(): void {
@@ -92,7 +97,9 @@ export class ui_audio extends BaseView {
   }
 
   private get level(): number {
-    return this.gd.mgr_game.curUiWindow < enums.uiWindowType.outMap ? IN_CAMP : IN_FIGHTS;
+    const { curUiWindow, outMapLoadBossNum } = this.gd.mgr_game;
+    if (curUiWindow < outMap) return IN_CAMP;
+    return curUiWindow === campMonWave || outMapLoadBossNum > 0 ? IN_DANGER : IN_FIGHTS;
   }
   private readonly comeBack = (): void => audio.fadeMusic(this.level);
   private stepBack(): void {
