@@ -108,10 +108,18 @@ it('whom a sword wave passes by is struck by the sword', () => {
   const { hero, play } = town;
   give(hero, ['swordQi_100_1']);
   town.gd.setWeapomAtkType(weaponType.melee);
-  const above = town.target(0, 85);
-  hero.mWeaponInfo.atkRange = 120;
-  play.step(2);
-  expect(above.hits.length).toBeGreaterThan(0);
+  hero.mWeaponInfo.atkRange = 200;
+  // The middle of somebody tall is far above his feet, where waves touch him.
+  const strikes = [100, 60, 0, -60, -115].map((y) => {
+    const boss = town.target(20, y);
+    boss.circlePos.y = y + 80;
+    play.step(2);
+    town.gd.mgr_game.allloadMon.delete(boss.id);
+    boss.node.destroy();
+    return boss.hits.length;
+  });
+  expect(Math.min(...strikes), String(strikes)).toBeGreaterThan(1);
+  expect(Math.max(...strikes) - Math.min(...strikes), String(strikes)).toBeLessThan(2);
 });
 
 it('a hero looks around as often on a slow phone', () => {

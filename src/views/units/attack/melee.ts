@@ -1,5 +1,6 @@
 import type { Weapon } from '../../../center/heroBuild';
-import { enums } from '../../../configs';
+import { defines, enums } from '../../../configs';
+import { CircleCollider, type Node } from '../../../engine';
 import { livingFoe } from '../shared/foes';
 import { weightOf } from '../shared/weight';
 import type { HeroUnit } from '../hero/heroUnit';
@@ -26,9 +27,10 @@ const DUEL_DEADLY = 1.1;
 const WAVE = { moveSpeed: 700, passTNum: 1000, isSpine: 1, bodyType: 1, audioType: audioType.liqi } as const;
 const WAVE_RANGE = 200;
 const WAVE_AIM = 10;
-/** Whoever stands higher or lower than this is not touched by it. */
-const WAVE_HIGH = 81;
-const WAVE_LOW = -90;
+/** How high and how low it reaches. */
+const HEIGHTS = defines.bulletPoints[1].map(([, y]) => y);
+const WAVE_HIGH = Math.max(...HEIGHTS);
+const WAVE_LOW = Math.min(...HEIGHTS);
 
 export const melee = heroPart({
   /** Lifts the blade; it comes down a little later. */
@@ -101,14 +103,20 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
 
   if (wave) sendWave(hero, target.bodyPos.x, load, strike, atkNum * wave, hits);
   // A wave takes the place of the strike, unless that one kills, or the wave passes by.
-  const level = target.circlePos!.y - circlePos!.y;
-  if (wave && !kills && level < WAVE_HIGH && level > WAVE_LOW) return;
+  if (wave && !kills && isInItsWay(hero, target.node)) return;
   if (foes.isInReach(circlePos!, weapon.atkRange, id)) {
     hero.spineEffect.meet(weightOf(weapon.eMode).stop);
     const plain = { ...strike, deBuff: plainDebuffs(hero, load) };
     // Thorns may end him between two.
     for (let i = 0; i < hits && hero.valid; i++) hero.emit(`onGameAtk${id}`, plain);
   } else if (!wave) hero.endSwing();
+}
+
+/** A wave touches whom it meets where he stands, however tall he is. */
+function isInItsWay({ node, circlePos }: HeroUnit, target: Node): boolean {
+  const { center, radius } = target.getComponent(CircleCollider)!.world;
+  const level = center.y - node.parent!.toWorld(circlePos!.x, circlePos!.y).y;
+  return level < WAVE_HIGH + radius && level > WAVE_LOW - radius;
 }
 
 function sendWave(
