@@ -165,29 +165,33 @@ describe('healing', () => {
     expect(heal(hurtFromId.suckBlood, 100)).toBe(0);
   });
 
-  it('by bandage costs none where it can’t help: beyond his own health a pet has brought somebody, and no bandage does', () => {
+  it('by bandage goes to the end of the bar, also where a pet has made it longer, and costs none there', () => {
     const { gd, play } = town;
     const { playerInfo } = gd.netData;
     gd.mgr_game.setCurUiWindow(enums.uiWindowType.outMap);
     gd.netData.bandage = 3;
     hero.maxRoleHp = hero.curRoleDt.hp = playerInfo.hp = playerInfo.maxHp;
     gd.mgr_event.emit('upDatePetSkillBuff', [3, 0.15]);
-    const left = (health: number): number => {
-      hero.curRoleDt.hp = health * playerInfo.maxHp;
-      hero.keepHp();
+    hero.curRoleDt.hp = 0.9 * hero.maxRoleHp;
+    hero.keepHp();
+    const after = [0, 1].map(() => {
       play.tap('btn_treat');
-      return gd.netData.bandage;
-    };
-    expect([left(1.05), left(0.9)]).toEqual([3, 2]);
+      return [
+        Math.round((100 * hero.curRoleDt.hp) / hero.maxRoleHp),
+        playerInfo.hp / playerInfo.maxHp,
+        gd.netData.bandage,
+      ];
+    });
+    expect(after).toEqual([
+      [100, 1, 2],
+      [100, 1, 2],
+    ]);
   });
 
-  it('by bandage follows the record, in rank mode the bandage itself', () => {
+  it('by bandage is a share of the bar, in rank mode, too', () => {
     town.gd.mgr_game.useBandageRefine = 0.6;
     hero.curRoleDt.hp = 500;
-    hero.keepHp();
-    const { playerInfo } = town.gd.netData;
-    playerInfo.hp = 600;
-    expect(heal(hurtFromId.bandage, 0)).toBe(100);
+    expect(heal(hurtFromId.bandage, 0.1)).toBe(100);
     town.gd.mgr_game.setGameModeType(gameMode.rank);
     expect(heal(hurtFromId.bandage, 0.16)).toBe(160);
   });

@@ -96,10 +96,10 @@ export const heroes = hubPart({
   /** Heals the party by a share of their health. Who uses it pays for it. */
   useBandage(ratio = 0.1): void {
     const { gameModeType } = this.mgr_game;
-    const bandage = { targeId: 1, type: hurtFromId.bandage, treatNum: 0 };
+    // Whoever is on the field heals by a share of the health that he has there.
+    const bandage = { targeId: 1, type: hurtFromId.bandage, treatNum: ratio };
     if (gameModeType === gameMode.rank || this.mgr_game.isDuel()) {
-      // These fights leave no trace: the units heal themselves.
-      this.emit('onUpdateRoleHp', { ...bandage, treatNum: ratio });
+      this.emit('onUpdateRoleHp', bandage);
       return;
     }
     const { followFriends, gameModeCataclysmDt, friendInfo, northLines, eastLines } = this.netData;
@@ -109,7 +109,6 @@ export const heroes = hubPart({
       const { hp, maxHp } = this.heroOf(uid);
       if (hp < maxHp) this.addHpByFriend(hp + maxHp * ratio, uid);
     }
-    // The units take their health from the record.
     this.emit('onUpdateRoleHp', bandage);
   },
 

@@ -75,9 +75,7 @@ export class Treat extends BaseView {
   private isEverybodyWell(): boolean {
     const { playerTs, allloadFriend } = this.gd.mgr_game;
     const party = [playerTs as HeroUnit | null, ...[...allloadFriend.values()].map(({ ts }) => ts as HeroUnit)];
-    // A pet may have given somebody more than that; a bandage brings nobody further than his own.
-    const fullOf = (hero: HeroUnit): number => (hero.isLasting() ? this.gd.heroOf(hero.id).maxHp : hero.maxRoleHp);
-    return !!playerTs && party.every((hero) => !hero || hero.isDead || hero.curRoleDt.hp >= fullOf(hero));
+    return !!playerTs && party.every((hero) => !hero || hero.isDead || hero.curRoleDt.hp >= hero.maxRoleHp);
   }
 }
 

@@ -11,7 +11,7 @@ import type { HeroUnit } from './heroUnit';
 import { heroPart } from './part';
 import type { Side } from './side';
 
-const { debuffType, gameMode, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
+const { debuffType, hurtFromId, hurtReach, hurtType, monRank, numTipType } = enums;
 
 /** Fights after which one is as hurt as before. */
 const LASTING = modes.sorties;
@@ -235,10 +235,9 @@ export const intake = heroPart({
     const more = 1 + gd.mgr_game[TEAMS[side.owner].refine];
     if (type === hurtFromId.bandage) {
       if ((targeId === owner.rival) !== (side.owner === owner.rival)) return;
-      // Where health lasts, the record is healed already. The ratio of a bandage is a refined one, that of a pet isn't.
-      if (side.isDuel) this.heal(maxRoleHp * treatNum * more);
-      else if (gd.mgr_game.gameModeType === gameMode.rank) this.heal(maxRoleHp * treatNum);
-      else this.heal(gd.heroOf(this.id).hp - this.curRoleDt.hp);
+      // The ratio of a bandage is a refined one, that of a pet isn't.
+      this.heal(maxRoleHp * treatNum * (side.isDuel ? more : 1));
+      this.keepHp();
     } else if (type === hurtFromId.endLessSkillAddHp) this.heal(maxRoleHp * treatNum * more);
     else if (type === hurtFromId.hitAddHp || type === hurtFromId.suckBlood) {
       if (targeId !== this.id) return;
