@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { enums } from '../../src/configs';
-import type { Node } from '../../src/engine';
+import { director, type Node } from '../../src/engine';
 import { offerSkills } from '../../src/center/sorties/skills';
 import type { pre_mon } from '../../src/views/units/zombie/pre_mon';
 import type { pre_door } from '../../src/views/world/pre_door';
@@ -128,6 +128,19 @@ it('a hero looks around as often on a slow phone', () => {
   hero.updtAtk = () => void looks++;
   for (let i = 0; i < 20; i++) hero.passAttack(0.1);
   expect(looks).toBe(20);
+});
+
+it('the quickest blade strikes as often on a slow phone', () => {
+  const { hero } = town;
+  town.gd.setWeapomAtkType(weaponType.melee);
+  hero.mWeaponInfo.atkSpeed = 0.2;
+  const target = town.target(40, 0);
+  const blows = [60, 10].map((rate) => {
+    target.hits.length = 0;
+    for (let i = 0; i < 4 * rate; i++) director.step(1 / rate);
+    return target.hits.length;
+  });
+  expect(blows[1], String(blows)).toBeGreaterThan(0.7 * blows[0]);
 });
 
 it('health that a pet lends can be won back', () => {

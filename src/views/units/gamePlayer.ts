@@ -72,7 +72,9 @@ export class gamePlayer extends HeroUnit {
 
   // Steering
 
+  /** On the bridge everybody keeps his place. */
   private onGameControlAct({ x, y }: Point): void {
+    if (this.gd.mgr_game.gameModeType === gameMode.brokenBridge) return;
     this.stick.x = x;
     this.stick.y = y;
     if (this.isInitFinish && !this.isDead && this.curGiddyTime <= 0) this.obey();
