@@ -16,6 +16,8 @@ export interface Kind extends Feel {
   eMode: number;
   /** What it is, and what it does better than all others. */
   use: string;
+  /** The same for the first two steps, which have no skills yet. */
+  plain?: string;
   /** Row ids by step (see STEPS). */
   ids: readonly number[];
   names: Names;
@@ -36,6 +38,7 @@ export const KINDS: readonly Kind[] = [
   {
     eMode: 2,
     use: '刀 · 出手最快，有时一刀毙命',
+    plain: '刀 · 出手最快',
     ids: [1, 2, 8, 9, 10, 11, ...rare(0)],
     interval: 0.5,
     power: 3.1,
@@ -60,6 +63,7 @@ export const KINDS: readonly Kind[] = [
   {
     eMode: 1,
     use: '钝器 · 能把他们敲晕',
+    plain: '钝器 · 分量十足',
     ids: [3, 7, 18, 19, 20, 21, ...rare(1)],
     interval: 0.75,
     power: 3,
@@ -84,6 +88,7 @@ export const KINDS: readonly Kind[] = [
   {
     eMode: 19,
     use: '斧 · 一下最重，还能回血',
+    plain: '斧 · 一下最重',
     ids: [4, 5, 22, 23, 24, 25, ...rare(2)],
     interval: 0.95,
     power: 3.2,
@@ -130,6 +135,7 @@ export const KINDS: readonly Kind[] = [
   {
     eMode: 3,
     use: '步枪 · 最省子弹',
+    plain: '步枪 · 一枪一发子弹',
     ids: [12, 13, 14, 15, 16, 17, ...rare(4)],
     interval: 0.5,
     power: 1,
@@ -154,6 +160,7 @@ export const KINDS: readonly Kind[] = [
   {
     eMode: 4,
     use: '狙击枪 · 射得最远，一枪穿一串',
+    plain: '狙击枪 · 射得最远',
     ids: [32, 33, 34, 35, 36, 37, ...rare(5)],
     interval: 1,
     power: 0.72,

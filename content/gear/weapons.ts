@@ -44,6 +44,10 @@ const masterly = (k: Feel): Feel => ({
 const shotOf = (shot: string, quality: number): string =>
   quality === 7 ? 'bullet_13' : quality === 6 ? 'bullet_14' : quality === 5 ? 'bullet_5' : shot;
 
+/** Skills begin with the third step. */
+const SKILLED = 2;
+const useOf = ({ use, plain = use }: Kind, step: number): string => (step < SKILLED ? plain : use);
+
 function statsOf(kind: Kind, step: Step): Omit<WeaponRow, keyof GearRow> & { levelList: string[] } {
   const top = step.firm === 1 || step.firm === 3;
   const feel = top ? masterly(kind) : kind;
@@ -79,7 +83,7 @@ const rows = byId<WeaponRow>([
   ...KINDS.flatMap((kind) =>
     family(
       kind.eMode,
-      kind.names.map((named) => named && ([named[0], `${kind.use}\n${named[1]}`] as const)),
+      kind.names.map((named, i) => named && ([named[0], `${useOf(kind, i)}\n${named[1]}`] as const)),
       (i) => kind.ids[i],
       (step) => statsOf(kind, step),
     ).map((row) =>
