@@ -24,7 +24,7 @@ describe('an effect', () => {
 
   it('of every kind has its art, and ends as it should', async () => {
     const { game } = field;
-    const owned = [/^skillEffect_(6|7|11)$/, /^tianqi/, /^(hudun|kbtx|shield|xuanyun)$/];
+    const owned = [/^skillEffect_(6|7|11)$/, /^tianqi/, /^(hudun|kbtx|kbtxLight|shield|xuanyun)$/];
     const wrong: string[] = [];
     const weapons = { qiankou1: 'qiankou', laserBeam_1: 'specialBullet' } as const;
     const { fireGun, specialBullet, ...kinds } = effectType;

@@ -54,8 +54,8 @@ function burning(kind: Shine, phase: number, time: number): number {
   return beat < 0.82 ? 1 : Math.sin(time * 47 + phase) > 0.1 ? 0.95 : 0.25;
 }
 
-/** Shots and blasts that light up the night for a moment; the oldest makes room for the next. */
-const flashes = Array.from({ length: 10 }, () => ({ x: 0, y: 0, radius: 0, until: 0, lasts: 1 }));
+/** Shots, hits and blasts that light up the night for a moment; the oldest makes room for the next. */
+const flashes = Array.from({ length: 16 }, () => ({ x: 0, y: 0, radius: 0, until: 0, lasts: 1 }));
 let nextFlash = 0;
 director._onReset(() => flashes.forEach((one) => (one.until = 0)));
 

@@ -12,6 +12,7 @@ import {
   type Skeleton,
 } from '../../../engine';
 import { bar, FILL, label } from '../../../ui';
+import { flash } from '../../world/night';
 import { Jolt } from './jolt';
 import { shed, wear } from './worn';
 
@@ -30,6 +31,8 @@ const SEEN = 0.12;
 const BOSS_SEEN = 0.4;
 const ALARM = 1.5;
 const BLINKS = 3;
+/** Its light reaches so much farther than it is high. */
+const GLARE = 20;
 /** Seconds in which it comes into view. */
 const APPEAR = 0.5;
 /** The mark hangs over the head, so that its face can be seen. */
@@ -154,6 +157,9 @@ export class HurtLook {
     const seen = isBoss ? BOSS_SEEN : SEEN;
     if (this.body.white || Math.abs(director.time - this.flashedAt) < FLASH + seen) return;
     this.flashedAt = director.time;
+    // White is white by night, too.
+    const { worldX, worldY } = this.unit.node;
+    flash(worldX, worldY + this.top / 2, this.top + GLARE, 2 * FLASH);
     this.body.white = true;
     this.body.node.color = 0xffffff;
     this.unit.scheduleOnce(this.setWhite, FLASH);
