@@ -29,6 +29,8 @@ const { mapType, responseGuide, uiWindowType } = enums;
 const CAMP = 1;
 /** Strollers at a time. */
 const MOST_OUT = 10;
+/** Whoever comes home finds so many on their way, with these shares of it behind them. */
+const ALREADY_OUT = [0.6, 0.3, 0];
 /** The new scene stands for a moment before anybody moves in it. */
 const SETTLE = 0.1;
 /** Seconds in which the camp comes into view. */
@@ -140,7 +142,7 @@ export class pre_camp extends BaseView {
 
     this.unschedule(this.selecItem);
     this.schedule(this.selecItem, defines.creatNpcTime);
-    this.selecItem();
+    for (const share of ALREADY_OUT) this.stroll(share);
   }
 
   private settleIn(fromId: MapType): void {
@@ -291,6 +293,11 @@ export class pre_camp extends BaseView {
   // Strollers
 
   private selecItem(): void {
+    this.stroll();
+  }
+
+  /** Somebody sets out, or has that share of his way behind him. */
+  private stroll(share = 0): void {
     const { mgr_game, mgr_pool } = this.gd;
     // At night everybody is at his post or asleep.
     if (!this.isCamp || mgr_game.isPause || mgr_game.isNight || mgr_game.allloadNpc.size >= MOST_OUT) return;
@@ -303,7 +310,7 @@ export class pre_camp extends BaseView {
     const ts = stroller.getComponent(pre_npc)!;
     const Id = `npc_${hero}`;
     mgr_game.allloadNpc.set(Id, { Id, ts });
-    ts.initShowRole(hero, Id, () => this.roleIdlList.push(hero));
+    ts.initShowRole(hero, Id, () => this.roleIdlList.push(hero), share);
   }
 
   private clear(): void {

@@ -51,8 +51,10 @@ export class pre_npc extends BaseView {
   private heading = 0;
   private nextFc: (() => void) | null = null;
 
-  /** `done` is called when the walk has come to its end, not when the camp is cleared. */
-  initShowRole(roleId: number, id: string, done: () => void): void {
+  /**
+   * `done` is called when the walk has come to its end, not when the camp is cleared. `share` of it lies behind him.
+   */
+  initShowRole(roleId: number, id: string, done: () => void, share = 0): void {
     const { mgr_game, gameTool } = this.gd;
     const from = randomInObject(mgr_game.campBirthPos);
     const to = randomInObject(mgr_game.campOutPos);
@@ -60,7 +62,7 @@ export class pre_npc extends BaseView {
     this.roleId = roleId;
     this.curId = id;
     this.nextFc = done;
-    this.pathList = route.map((key) => mgr_game.campPos[key]);
+    this.pathList = route.slice(Math.floor((route.length - 1) * share)).map((key) => mgr_game.campPos[key]);
     this.steer.reset();
     this.on('onClearMapNode', this.onClearMapNode);
     this.on('onGamePause', this.onGamePause);
