@@ -1,12 +1,13 @@
 import { mergePieces, mergeAll, MERGE_BELOW } from '../../center/actions/gear';
-import { defines, enums } from '../../configs';
+import { defines, enums, type EquipType } from '../../configs';
 import type { GearPiece } from '../../center/gameTool/gearPieces';
 import { Label, ScrollView } from '../../engine';
-import type { ComposePick } from '../../libs/payloads';
+import type { CommonGetDt, ComposePick } from '../../libs/payloads';
 import { button, image, label, list, nothing, popup, setReady, tickBox } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { sayWhy } from '../shop/sayWhy';
 import { Preview, preview } from './compose/preview';
+import { fusion, Fusion } from './shared/fusion';
 import { KindFilter, kindButton, kindTabs } from './shared/kindFilter';
 import type { PieceButton } from './shared/pieceButton';
 import { pieceCell, PieceLook } from './shared/pieceLook';
@@ -25,6 +26,9 @@ const SLOTS = [
   { name: 'btn_otherE2', x: -6 },
 ];
 
+/** Where what they make lies. */
+const MADE = { x: 222, y: 326 };
+
 /** Three pieces that are alike become a better one: gear or chips. */
 export class layer_compose extends BaseView {
   static readonly prefab = popup({ name: 'layer_compose', w: 688, h: 1008, title: ' ' }, [
@@ -32,7 +36,7 @@ export class layer_compose extends BaseView {
       pieceCell(name, { x, y: 326, on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 326, w: 54, h: 54, color: 0xf59a23 }),
-    pieceCell('n_nextEquip', { x: 222, y: 326, size: 132 }),
+    ...fusion(pieceCell('n_nextEquip', { ...MADE, size: 132 }), MADE),
     preview({ y: 130, h: 242 }),
     kindButton({ x: -245, y: -36 }),
     label('lbl_listTitle', '', { style: 'heading', size: 28, x: -92, y: -36 }),
@@ -46,6 +50,11 @@ export class layer_compose extends BaseView {
 
   private readonly looks = SLOTS.map(({ name }) => new PieceLook(this.gd, this.find(name)));
   private readonly next = new PieceLook(this.gd, this.find('n_nextEquip'));
+  private readonly fusion = new Fusion(
+    this,
+    SLOTS.map(({ name }) => this.find(name)),
+    this.find('n_nextEquip'),
+  );
   private readonly preview = new Preview(this);
   private readonly filter = new KindFilter(this, () => this.btn_changeList_cb());
   private readonly bag = new PieceList(this.gd, this.find('n_list', ScrollView), equipBtnType.showHeCheng, (cell) =>
@@ -187,7 +196,32 @@ export class layer_compose extends BaseView {
   }
 
   private btn_composeAuto_cb(): void {
-    this.merged(mergeAll(this.gd, this.isChips));
+    const before = this.gd.gameTool.getFreePieces(this.isChips ? equipType.slug : equipType.all);
+    const merged = mergeAll(this.gd, this.isChips);
+    if (merged.ok) this.pickFor(merged.made, before);
+    this.merged(merged);
+  }
+
+  private qualityOf({ cType, cId }: CommonGetDt): number {
+    return this.gd.gameTool.getRewardLook(cType, cId).quality;
+  }
+
+  /** One merge stands for all: the one with the best result. */
+  private pickFor(made: readonly CommonGetDt[], before: readonly GearPiece[]): void {
+    const { gameTool } = this.gd;
+    const [best] = [...made].sort((a, b) => this.qualityOf(b) - this.qualityOf(a));
+    /** Merges until it is that piece. */
+    const stepsTo = ({ kind, type }: GearPiece): number => {
+      if (kind !== best.cType) return Infinity;
+      for (let steps = 0, next = type; next; steps++, next = gameTool.getNextType(kind, next)) {
+        if (next === best.cId) return steps || Infinity;
+      }
+      return Infinity;
+    };
+    const sources = before.filter((piece) => stepsTo(piece) < Infinity).sort((a, b) => stepsTo(a) - stepsTo(b));
+    this.picks = SLOTS.map((_, i) => sources[i] ?? null);
+    this.showPicks();
+    this.next.show(best.cType as EquipType, best.cId);
   }
 
   /** Shows what was made, then what the levels had cost. */
@@ -197,11 +231,14 @@ export class layer_compose extends BaseView {
       return;
     }
     const { gameTool } = this.gd;
-    gameTool.showRewards(merged.made, () => gameTool.showRewards(merged.refund, undefined, REFUND));
+    const quality = Math.max(...merged.made.map((piece) => this.qualityOf(piece)));
     this.picks.fill(null);
-    this.showPicks();
     this.showList();
     this.tellScreen();
+    this.fusion.play(quality, () => {
+      this.showPicks();
+      gameTool.showRewards(merged.made, () => gameTool.showRewards(merged.refund, undefined, REFUND));
+    });
   }
 
   /** The list below may still roll: it must know which pieces are gone. */
@@ -219,6 +256,7 @@ export class layer_compose extends BaseView {
   }
 
   private btn_close_cb(): void {
+    this.fusion.end();
     this.bag.clear();
     this.tellScreen();
     this.closeSelf();

@@ -1,10 +1,11 @@
 import { mergeCrystals, mergeAllCrystals } from '../../../center/actions/crystals';
 import type { CrystalPiece } from '../../../center/record/heroes';
 import { ScrollView, Sprite } from '../../../engine';
-import type { CrystalComposePick } from '../../../libs/payloads';
+import type { CommonGetDt, CrystalComposePick } from '../../../libs/payloads';
 import { button, cell, image, label, list, longList, nothing, popup, setReady } from '../../../ui';
 import { BaseView } from '../../host/baseView';
 import { filterButton, filterTabs, ListFilter } from '../shared/listFilter';
+import { fusion, Fusion } from '../shared/fusion';
 import { sayWhy } from '../../shop/sayWhy';
 import { pre_crystalInfo } from './pre_crystalInfo';
 import { QUALITIES } from './qualities';
@@ -18,6 +19,9 @@ const SLOTS = [
   { name: 'btn_otherE2', x: -6 },
 ];
 
+/** Where what they make lies. */
+const MADE = { x: 222, y: 316 };
+
 /** Three crystals of a quality become one of the next; its shape is a surprise. */
 export class layer_crystalCompose extends BaseView {
   static readonly prefab = popup({ name: 'layer_crystalCompose', w: 688, h: 1000, title: '晶块合成' }, [
@@ -25,7 +29,7 @@ export class layer_crystalCompose extends BaseView {
       cell(name, { x, y: 316, on: [image('img_jiahao', 'plus', { w: 44, h: 44, opacity: 150 })] }),
     ),
     image('img_to', 'arrow', { x: 104, y: 316, w: 54, h: 54, color: 0xf59a23 }),
-    cell('n_next', { x: 222, y: 316, size: 132, frame: 'img_nextFrame', random: 'img_random' }),
+    ...fusion(cell('n_next', { ...MADE, size: 132, frame: 'img_nextFrame', random: 'img_random' }), MADE),
     filterButton(QUALITIES, { x: -245, y: 192 }),
     label('lbl_listTitle', '晶块列表', { style: 'heading', size: 28, x: -92, y: 192 }),
     list('n_list', { w: 648, h: 516, y: -108, columns: 5, gap: 12, pad: 6, content: 'n_eListContent' }),
@@ -47,6 +51,12 @@ export class layer_crystalCompose extends BaseView {
     },
     give: (cell) => cell.getComponent(pre_crystalInfo)!.clearMyself(),
   });
+
+  private readonly fusion = new Fusion(
+    this,
+    SLOTS.map(({ name }) => this.find(name)),
+    this.find('n_next'),
+  );
 
   private pieces: CrystalPiece[] = [];
   /** The main crystal and its copies; a place may be empty. */
@@ -152,7 +162,24 @@ export class layer_crystalCompose extends BaseView {
   }
 
   private btn_composeAuto_cb(): void {
-    if (!this.isMerging) this.merged(mergeAllCrystals(this.gd));
+    if (this.isMerging) return;
+    const before = Object.values(this.gd.netData.crystalDt).filter(({ isEquip }) => !isEquip);
+    const merged = mergeAllCrystals(this.gd);
+    if (merged.ok) this.pickFor(this.bestOf(merged.made), before);
+    this.merged(merged);
+  }
+
+  private bestOf(made: readonly CommonGetDt[]): number {
+    return Math.max(...made.map(({ cId }) => this.gd.netData.crystalDt[cId].quality));
+  }
+
+  /** One merge stands for all: the one with the best result. */
+  private pickFor(best: number, before: readonly CrystalPiece[]): void {
+    const sources = before.filter(({ quality }) => quality < best).sort((a, b) => b.quality - a.quality);
+    this.picks.fill(null);
+    this.showPicks();
+    SLOTS.forEach((_, i) => (this.picks[i] = sources[i] ?? null));
+    this.showPicks();
   }
 
   private merged(merged: ReturnType<typeof mergeCrystals>): void {
@@ -161,13 +188,16 @@ export class layer_crystalCompose extends BaseView {
       return;
     }
     this.picks.fill(null);
-    this.showPicks();
     this.showList();
     this.isMerging = true;
-    this.gd.gameTool.showRewards(merged.made, () => (this.isMerging = false));
+    this.fusion.play(this.bestOf(merged.made), () => {
+      this.showPicks();
+      this.gd.gameTool.showRewards(merged.made, () => (this.isMerging = false));
+    });
   }
 
   private btn_close_cb(): void {
+    this.fusion.end();
     this.picks.fill(null);
     this.showPicks();
     this.crystals.clear();

@@ -1,0 +1,96 @@
+import { component, Skeleton, stopTweens, tween, type Guise, type Node, type NodeSpec } from '../../../engine';
+import { image, node, QUALITY_COLOR, type Place } from '../../../ui';
+import type { BaseView } from '../../host/baseView';
+import { UpgradeShine } from '../../rewards/upgradeShine';
+
+/* Seconds: the pieces set off and arrive, all is white, and what they have made settles. */
+const SETS_OFF = 0.1;
+const ARRIVES = 0.08;
+const WHITE = 0.06;
+const SETTLES = 0.14;
+
+/** Share of the way on which they gather speed. */
+const START = 0.3;
+const SIDE = 132;
+
+/** The cell of what is made, in the light in which it comes; and, over everything, what a tap skips it by. */
+export const fusion = (result: NodeSpec, { x, y }: Place): NodeSpec[] => [
+  image('img_ring', 'card', { x, y, w: SIDE + 12, h: SIDE + 12, opacity: 0 }),
+  node('sp_shine', { x, y, scale: 1.3, active: false }, [], [component(Skeleton)]),
+  result,
+  image('img_white', 'card', { x, y, w: SIDE, h: SIDE, opacity: 0 }),
+  node('n_skip', { left: 0, right: 0, top: 0, bottom: 0, zIndex: 1, active: false }),
+];
+
+/** Three pieces fly into one, before the player is told what it is. A tap skips the rest. */
+export class Fusion {
+  private readonly ring: Node;
+  private readonly white: Node;
+  private readonly cover: Node;
+  private readonly shine: UpgradeShine;
+  private done: (() => void) | null = null;
+
+  constructor(
+    view: BaseView,
+    private readonly slots: readonly Node[],
+    private readonly result: Node,
+  ) {
+    [this.ring, this.white, this.cover] = ['img_ring', 'img_white', 'n_skip'].map((name) => view.find(name));
+    this.shine = new UpgradeShine(view, view.find('sp_shine', Skeleton));
+    this.cover.on('touchstart', () => this.end());
+  }
+
+  play(quality: number, done: () => void): void {
+    const { ring, white, result, cover } = this;
+    this.done = done;
+    cover.active = true;
+    for (const slot of this.slots) this.fly(slot);
+    tween(white)
+      .delay(SETS_OFF + ARRIVES)
+      .call(() => {
+        white.opacity = 255;
+        this.shine.play();
+      })
+      .delay(WHITE)
+      .to(SETTLES / 2, { opacity: 0 })
+      .start();
+    const isMade = SETS_OFF + ARRIVES + WHITE;
+    ring.color = QUALITY_COLOR[quality];
+    tween(ring)
+      .delay(isMade)
+      .call(() => (ring.opacity = 255))
+      .to(SETTLES, { opacity: 0, scale: 1.6 })
+      .start();
+    tween(result)
+      .delay(isMade)
+      .call(() => (result.scale = 1.5))
+      .to(SETTLES, { scale: 1 })
+      .call(() => this.end())
+      .start();
+  }
+
+  /** Only its picture flies: the cell stays for the next one. */
+  private fly(slot: Node): void {
+    const guise: Guise = { alpha: 1, view: { x: 0, y: 0, zoom: 1 } };
+    const way = { x: slot.x - this.result.x, y: slot.y - this.result.y };
+    slot.guise = guise;
+    tween(guise.view, slot)
+      .to(SETS_OFF, { x: way.x * START, y: way.y * START })
+      .to(ARRIVES, way)
+      .call(() => (guise.alpha = 0))
+      .start();
+  }
+
+  /** At once, if it is still on its way. */
+  end(): void {
+    const { done, ring, white, result, cover, slots } = this;
+    if (!done) return;
+    this.done = null;
+    for (const node of [ring, white, result, ...slots]) stopTweens(node);
+    for (const slot of slots) slot.guise = null;
+    ring.opacity = white.opacity = 0;
+    ring.scale = result.scale = 1;
+    cover.active = false;
+    done();
+  }
+}
