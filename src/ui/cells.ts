@@ -58,8 +58,8 @@ export interface CellOptions extends Place {
   icon?: Part<PictureName>;
   /** Lower right corner. */
   count?: Part<string | number>;
-  /** Upper left corner. */
-  level?: Part<string | number>;
+  /** Lower left corner; see `showLevel`. */
+  level?: string;
   /** Below the cell, in the colour of its quality; see `nameBelow`. */
   title?: Part<string>;
   /** Badge of reinforced gear. */
@@ -73,6 +73,22 @@ export interface CellOptions extends Place {
   select?: string;
   tick?: string;
   red?: string;
+}
+
+/** From the end of the plate to its words. */
+const PAD = 6;
+const levelPlate = (name: string): NodeSpec =>
+  node('n_level', { active: false }, [
+    image('img_plate', 'fill', { anchorX: 0, w: 60, h: 22, color: COLOR.night, opacity: 0.6 * 255 }),
+    label(name, '', { style: 'light', size: 17, x: PAD, align: 'left' }),
+  ]);
+
+/** The level of a thing, so small that one sees the thing; 0 for none. */
+export function showLevel(words: Label, level: number): void {
+  const plate = words.node.parent!;
+  plate.active = level > 0;
+  words.text = level ? `等级:${level}` : '';
+  plate.getChildByName('img_plate')!.width = words.node.width + 2 * PAD;
 }
 
 /**
@@ -114,7 +130,7 @@ export function cell(name: string, options: CellOptions = {}): NodeSpec {
   if (frame) put(image(frame, paper));
   if (icon) put(image(nameOf(icon), firstOf(icon) ?? null), 0, 2);
   if (stub) put(image(stub, 'img/ui/img_stub', { opacity: 0 }), 31, -31);
-  if (level) write(level, -49, 39, { size: 24, align: 'left' });
+  if (level) put(levelPlate(level), -53, -41);
   if (count) write(count, 50, -39, { align: 'right', w: 102 * k });
   if (mask) put(image(mask, null));
   if (random) put(image(random, 'covered', { opacity: 0 }));

@@ -95,7 +95,7 @@ const cells = (): NodeSpec =>
       const spec = cell('c', {
         quality: 3,
         icon: ['i', 'img/ui_weapon/ui_meleeWeapon_3'],
-        level: ['l', 'Lv.12'],
+        level: 'l',
         [mark]: 'mark',
         red: 'red',
         x: (i - 2) * 130,

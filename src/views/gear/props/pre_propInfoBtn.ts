@@ -2,7 +2,7 @@ import { TOP_PROP_STAR } from '../../../center/hub/props';
 import type { GD } from '../../../center/GD';
 import { enums, type EnumValue } from '../../../configs';
 import { Label, Sprite, type Node } from '../../../engine';
-import { cell, stars } from '../../../ui';
+import { cell, showLevel, stars } from '../../../ui';
 import { screenPictures } from '../../../ui/screen-pictures';
 import { BaseView } from '../../host/baseView';
 
@@ -49,8 +49,8 @@ export class pre_propInfoBtn extends BaseView {
 
   constructor(node: Node) {
     super(node);
-    // The level stands where it would be.
-    this.n_gou.setPosition(36, 2);
+    // Stars stand in its place.
+    this.find('n_level').y = 41;
   }
 
   show(prop: number, mode: PropMode, isUp = false, isBound = true): void {
@@ -74,7 +74,7 @@ export class pre_propInfoBtn extends BaseView {
     this.curEquality = quality;
     gameTool.getEquipImg_ui(equipType.prop, icon, this.img_icon);
     gameTool.getFramePropImg_ui(quality, this.img_quaity);
-    this.lbl_level.text = `等级:${this.level}`;
+    showLevel(this.lbl_level, this.level);
     const isUpper = starNum > STARS;
     this.starList.forEach((star, i) => {
       star.node.active = i < (isUpper ? starNum - STARS : starNum);

@@ -1,7 +1,7 @@
 import type { EquipType } from '../../../configs';
 import type { GD } from '../../../center/GD';
 import { Label, Sprite, type Node, type NodeSpec } from '../../../engine';
-import { cell, type CellOptions } from '../../../ui';
+import { cell, showLevel, type CellOptions } from '../../../ui';
 
 /** A cell for one piece of gear, or a chip: fill it through `PieceLook`. */
 export const pieceCell = (name: string, options: CellOptions = {}): NodeSpec =>
@@ -36,14 +36,14 @@ export class PieceLook {
     const look = gameTool.getRewardLook(kind, type);
     gameTool.showRewardImg(kind, look, this.icon, this.frame);
     this.stub.opacity = look.firmLevel > 1 ? 255 : 0;
-    this.level.text = level ? `等级:${level}` : '';
+    showLevel(this.level, level);
   }
 
   /** An empty frame of the plainest quality. */
   clear(): void {
     this.icon.frame = null;
     this.stub.opacity = 0;
-    this.level.text = '';
+    showLevel(this.level, 0);
     this.gd.gameTool.getFrameImg_ui(1, this.frame);
   }
 }
