@@ -147,7 +147,7 @@ export class ui_equip extends BaseView {
   private showDots(): void {
     const { mgr_game } = this.gd;
     const canOther = mgr_game.isCanUpLevelEquipRoleList.some((uid) => uid !== mgr_game.curEquipRole);
-    light(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canOther);
+    light(this.find('btn_changeRole'), mgr_game.isHaveCanEquipNotCurRole || canOther, true);
   }
 
   private onResetRoleEquipInfo(what: EnumValue<'showEquipRoleType'>): void {

@@ -248,7 +248,7 @@ export class ui_role extends BaseView {
     this.find('n_tpTip').active = isPossible && this.isBreak;
     if (!isPossible) return;
     setWord(btn_upLevel, this.isBreak ? '突破' : '升级');
-    light(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId));
+    light(btn_upLevel, gd.gameTool.isCanUpLevelByRoleId(curRoleUId), true);
     const { price } = this;
     setReady(btn_upLevel, gd.gameTool.isPaid(price));
     [0, 1].forEach((i) => {
@@ -277,7 +277,7 @@ export class ui_role extends BaseView {
     this.find('lbl_spCost', Label).text = `/${cost}`;
     gd.gameTool.getRoleSuiPianImg(id, this.find('img_suiPian', Sprite));
     setReady(btn_upStar, owned >= cost);
-    light(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId));
+    light(btn_upStar, gd.gameTool.isCanUpStarByRoleId(curRoleUId), true);
   }
 
   // Growth

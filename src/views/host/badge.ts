@@ -9,6 +9,8 @@ import type { BaseView } from './baseView';
 /** What lights a dot. One that only its own screen knows is handed over as it is. */
 export interface Badge {
   isLit(gd: GD): boolean;
+  /** Something could be improved; nothing is free to take. */
+  canWait?: boolean;
   /** Any of them says that it may have changed. */
   changed: readonly BusEvent[];
   /** Finds out anew, for what nobody has looked at since the last change. */
@@ -33,6 +35,7 @@ const BADGES = {
   },
   cardLevels: {
     isLit: ({ mgr_game }) => mgr_game.isShowCardUpLevelRed,
+    canWait: true,
     changed: ['onUpdateCardUpLevelRed'],
     check: (tool) => tool.isHaveCardUpLevelRed(),
   },
@@ -45,10 +48,19 @@ const BADGES = {
     isLit: ({ netData: { propEquityCard: card } }) => card.num > 0 && card.isCanGet,
     changed: ['onUpDatePropUIRed', 'upDatePropCardBtn'],
   },
-  gearMerge: { isLit: ({ mgr_game }) => mgr_game.isHaveComposeEquip, changed: ['onUpdateCanCompose'] },
-  chipMerge: { isLit: ({ mgr_game }) => mgr_game.isHaveComposeSlug, changed: ['onUpdateCanComposeSlug'] },
+  gearMerge: {
+    isLit: ({ mgr_game }) => mgr_game.isHaveComposeEquip,
+    canWait: true,
+    changed: ['onUpdateCanCompose'],
+  },
+  chipMerge: {
+    isLit: ({ mgr_game }) => mgr_game.isHaveComposeSlug,
+    canWait: true,
+    changed: ['onUpdateCanComposeSlug'],
+  },
   crystalMerge: {
     isLit: ({ mgr_game }) => mgr_game.isHaveComposeCrystal,
+    canWait: true,
     changed: ['onShowCrystalComposeRedPoint', 'onUpdateCrystalBuildRed_crystal'],
   },
   crystalDraw: {
@@ -73,8 +85,8 @@ function find(name: BadgeName): Badge {
 
 /** The red dot of a button: right from now on, for as long as its screen is open. Call it in `start`. */
 export function badge(view: BaseView, button: Node, which: BadgeName | Badge): void {
-  const { isLit, changed, check } = typeof which === 'string' ? find(which) : which;
-  const show = (): void => light(button, isLit(view.gd));
+  const { isLit, changed, check, canWait } = typeof which === 'string' ? find(which) : which;
+  const show = (): void => light(button, isLit(view.gd), canWait);
   check?.(view.gd.gameTool);
   for (const event of changed) view.on(event, show);
   show();

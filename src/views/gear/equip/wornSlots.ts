@@ -62,7 +62,7 @@ export class WornSlots {
       if (piece) look.show(kind, piece.type, piece.level);
       else look.clear();
       plus.active = !piece;
-      light(look.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind));
+      light(look.cell, !!piece && gd.gameTool.isCanUpLevelEquip(key, kind), true);
       const level = piece?.level ?? 0;
       if (isSame && piece && (key !== slot.key || level !== slot.level)) jump(look);
       slot.key = piece ? key : 0;

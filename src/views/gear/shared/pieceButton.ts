@@ -1,6 +1,7 @@
 import { enums, type EquipType } from '../../../configs';
 import { Sprite, type Node, type NodeSpec } from '../../../engine';
 import { BaseView } from '../../host/baseView';
+import { lightDot } from '../../hud/top/dots';
 import { pieceCell, PieceLook } from './pieceLook';
 
 const { showRoleEquip, showHeCheng, showIndex } = enums.equipBtnType;
@@ -35,7 +36,7 @@ export class PieceButton extends BaseView {
     Object.assign(this, { curEType: kind, curUId: key, curEId: type, equipBtnType: mode });
     this.look.show(kind, type, level);
     this.n_mask.getComponent(Sprite)!.picture = coverOf(kind);
-    this.n_red.active = mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type);
+    lightDot(this.n_red, mode === showHeCheng && this.gd.gameTool.isCanCompose(kind, type), true);
     this.bindBtn(this.node, this.btn_equip_cb);
   }
 

@@ -39,6 +39,6 @@ export class pre_zombCard extends BaseView {
   private mark(isOwn: boolean): void {
     const { gd, cardId, n_red } = this;
     this.img_gou.active = isOwn && gd.netData.zombCardUseList.includes(cardId);
-    lightDot(n_red, isOwn && gd.gameTool.isCanUpLevelCard(cardId));
+    lightDot(n_red, isOwn && gd.gameTool.isCanUpLevelCard(cardId), true);
   }
 }

@@ -83,7 +83,7 @@ export class pre_roleHead extends BaseView {
   }
 
   isShowRed(isOn: boolean): void {
-    lightDot(this.n_red, isOn);
+    lightDot(this.n_red, isOn, true);
   }
 
   /** The chosen one of its list. */
