@@ -38,7 +38,6 @@ export const named: string[] = [
     ...from(1, 3, 'ui_roleHead/roleHeadx_'),
     ...from(0, 4, 'ui_roleHead/img_rwbiao_'),
     ...from(1, 3, 'ui_roleHead/img_btdi_'),
-    ...from(1, 3, 'hardLevel/img_knnadbs_'),
     'roleTitle/roleTitle_0',
   ].map((path) => `img/${path}`),
   ...Object.values(screenPictures).flatMap((fields) => Object.values(fields).flat()),

@@ -8,7 +8,7 @@ import type { Picture } from '../source';
 import { drawBuilding } from './buildings';
 import type { Season } from '../../content/world/seasons';
 import { evening, SNOW } from './house-parts';
-import { ball, dim, glow, line, lit, mix, oval, path, rect, slab, words } from '../shapes';
+import { ball, dim, glow, line, lit, mix, oval, path, rect } from '../shapes';
 import { houseIn, thingIn } from './seasons';
 import { drawThing } from './things';
 
@@ -239,52 +239,28 @@ function levelPicture({ sky, houses, things, season }: Chapter, k: number, seed:
   );
 }
 
-/** A stage of hard mode: the chapter's first house and what stands before it, under a sky that means it. */
-function hardPicture({ houses, things }: Chapter, n: number): string {
+/** A chapter of hard mode: its street again, under a sky that means it. */
+function hardPicture({ houses: [a, b, c], things }: Chapter, n: number): string {
+  const [w, h] = [640, 200];
   const mood: Mood = (['blood', 'storm', 'night'] as const)[n % 3];
-  const view = scene(180, 150, mood, n * 5 + 3, [
-    house(houses[0], 90, 128, fit(houses[0], 112)),
-    thing(things[0], 40, 144, Math.min(0.62, 58 / THINGS[things[0]].h, 74 / THINGS[things[0]].w)),
+  return scene(w, h, mood, n * 5 + 3, [
+    house(b, 116, h * 0.8, fit(b, 118)),
+    house(c, w - 112, h * 0.8, fit(c, 116)),
+    house(a, w / 2, h * 0.84, fit(a, 146)),
+    thing(things[0], 214, h * 0.96, Math.min(0.6, 66 / THINGS[things[0]].h)),
+    thing(things[2], w - 206, h * 0.97, Math.min(0.6, 68 / THINGS[things[2]].h)),
   ]);
-  return (
-    rect(6, 10, 188, 176, '#1d2320', 24, 'opacity=".4"') +
-    slab(4, 3, 192, 176, '#7c2f3a', 24) +
-    rect(9, 8, 182, 166, '#3a1c28', 20) +
-    `<svg x="10" y="12" width="180" height="150" viewBox="0 0 180 150">${view}</svg>` +
-    oval(100, 164, 24, 11, '#7c2f3a') +
-    [60, 100, 140].map((x) => path(`M${x} 158l5 6l-5 6l-5 -6z`, '#f0a51e')).join('')
-  );
 }
-
-const BADGES = [
-  ['普通', '#5fb53c'],
-  ['困难', '#3c8fe0'],
-  ['噩梦', '#e04632'],
-] as const;
 
 const list: Picture[] = [];
 CHAPTERS.forEach((chapter, i) => {
   const n = i + 1;
   // a page for each chapter: nobody loads the pictures of those far ahead
-  const add = (path: string, w: number, h: number, svg: () => string, page = `chapter${n}`): void =>
-    void list.push({ path: `img/${path}`, bundle: 'async', w, h, svg, page, density: 1.25 });
+  const add = (path: string, w: number, h: number, svg: () => string, page = `chapter${n}`, density = 1.25): void =>
+    void list.push({ path: `img/${path}`, bundle: 'async', w, h, svg, page, density });
   add(`ui_mapIcon/img_zhangjie_${n}`, 600, 300, () => chapterPicture(chapter, n * 17));
   for (const k of [0, 1, 2])
     add(`ui_mapIcon/img_guanq_${i * 3 + k + 1}`, 400, 220, () => levelPicture(chapter, k, n * 10 + k));
-  add(`hardLevel/img_knzjt_${n}`, 200, 190, () => hardPicture(chapter, n), 'hard');
+  add(`hardLevel/img_knzjt_${n}`, 640, 200, () => hardPicture(chapter, n), 'hard', 1);
 });
-BADGES.forEach(([text, c], i) =>
-  list.push({
-    path: `img/hardLevel/img_knnadbs_${i + 1}`,
-    bundle: 'async',
-    w: 104,
-    h: 46,
-    page: 'hard',
-    svg: () =>
-      rect(4, 7, 96, 38, '#1d2320', 19, 'opacity=".4"') +
-      slab(3, 3, 98, 38, c, 19) +
-      rect(10, 6, 84, 6, '#fff', 3, 'opacity=".35"') +
-      words(52, 31, 25, text, '#fff8e6'),
-  }),
-);
 export const scenes = list;

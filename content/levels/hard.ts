@@ -116,7 +116,6 @@ function pockets(ids: number[]): string[] {
 export const mapLoad2 = table<HardRow>('gameCfg_mapLoad2', levels, (row, at, id) => {
   const before = levels[id - 1];
   at.picture('async', `hardLevel/img_knzjt_${row.imgId}`);
-  at.picture('async', `hardLevel/img_knnadbs_${((id - 1) % DIFFICULTIES) + 1}`);
   at.that(id === 1 ? row.unLockDay <= OPENS : row.unLockDay >= before?.unLockDay, 'opens before its predecessor');
   at.row('gameCfg_mapLoad', row.unLockDay - 1);
   if (id === 1) at.that(Object.keys(levels).length % DIFFICULTIES === 0, 'a chapter has three levels');

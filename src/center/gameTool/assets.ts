@@ -25,7 +25,6 @@ const SHOWN = {
   getMonHeadImg: 'ui_monHead/monHead_',
   getMonQuaBgImg: 'ui_monHead/img_monkg_',
   getHardLevelIcon: 'hardLevel/img_knzjt_',
-  getHardLevelQualityIcon: 'hardLevel/img_knnadbs_',
   getCataclysmImg_boss: 'cataclysm/img_dzbbstu',
   getRankPartImg: 'rankPart/img_rankPart_',
   getEndLessSkillIconImg: 'skill/fbSkill_',

@@ -1,30 +1,34 @@
-import { DIFFICULTIES, difficultyOf, hardLock } from '../../center/sorties/levels';
+import { DIFFICULTIES, hardLock } from '../../center/sorties/levels';
 import { component, Label, Sprite, type NodeSpec } from '../../engine';
-import { card, glass, image, label, node } from '../../ui';
+import { button, card, COLOR, image, label, node, setReady, type Tone } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-export const CHAPTER = { w: 684, h: 284 };
-const PLACES = Array.from({ length: DIFFICULTIES }, (_, i) => i);
+export const CHAPTER = { w: 684, h: 400 };
+/** Chapters to come are lines, as many as have room in the place of one that is open. */
+export const LINES = 4;
+const LINE = { w: CHAPTER.w, h: 88 };
+
+const WORDS: readonly (readonly [word: string, tone: Tone])[] = [
+  ['普通', 'green'],
+  ['困难', 'blue'],
+  ['噩梦', 'red'],
+];
 
 /** One of a chapter's levels: opens its briefing, or says what it waits for. */
 class HardLevel extends BaseView {
+  private readonly button = this.node.children[0];
   private level = 0;
 
   override onLoad(): void {
-    this.bindBtn(this.node, this.openHardLevel);
+    this.bindBtn(this.button, this.openHardLevel);
   }
 
   show(level: number): void {
     this.level = level;
-    const { gd } = this;
-    const { gameTool, netData, mgr_table } = gd;
-    const lock = hardLock(gd, level);
-    gameTool.getHardLevelIcon(mgr_table.getT_mapHardConfig()[level].imgId, this.find('img_level', Sprite));
-    gameTool.getHardLevelQualityIcon(difficultyOf(level), this.find('img_quality', Sprite));
-    this.setNodeIsGray(this.find('img_level'), !!lock);
-    this.find('n_lock').active = !!lock;
+    const lock = hardLock(this.gd, level);
+    setReady(this.button, !lock);
     this.find('lbl_lock', Label).text = lock ?? '';
-    this.find('img_done').active = netData.rewardHardLevelID.includes(level);
+    this.find('img_done').active = this.gd.netData.rewardHardLevelID.includes(level);
   }
 
   private openHardLevel(): void {
@@ -32,27 +36,57 @@ class HardLevel extends BaseView {
   }
 }
 
-const button = (i: number): NodeSpec =>
-  node(`btn_level${i}`, { x: (i - 1) * 216, y: -22, w: 196, h: 206, with: [component(HardLevel)] }, [
-    image('img_level', null, { y: 8 }),
-    image('img_quality', null, { y: -78 }),
-    image('img_done', 'img/ui/img_dagou', { x: 60, y: 62, active: false }),
-    glass('n_lock', { w: 152, h: 84, y: 14, active: false }, [
-      label('lbl_lock', '', { style: 'light', size: 22, lineHeight: 30, w: 124, h: 74 }),
-    ]),
+const levelButton = ([word, tone]: (typeof WORDS)[number], i: number): NodeSpec =>
+  node(`n_level${i}`, { x: (i - 1) * 214, y: -118, with: [component(HardLevel)] }, [
+    button(`btn_level${i}`, word, { tone, w: 204, h: 80 }),
+    image('img_done', 'img/ui/img_dagou', { x: 84, y: 30, active: false }),
+    label('lbl_lock', '', { style: 'note', y: -56, w: 204 }),
   ]);
 
-/** A chapter of the hard mode with its three difficulties. */
+const line = (i: number): NodeSpec =>
+  card(`n_line${i}`, { ...LINE, y: (CHAPTER.h - LINE.h) / 2 - i * (LINE.h + 16), color: COLOR.gone }, [
+    image('img', 'lock', { x: -304, w: 36, h: 36, color: COLOR.soft }),
+    label('lbl_name', '', { x: -270, align: 'left', color: COLOR.soft, w: 320 }),
+    label('lbl_when', '', { style: 'note', x: 316, align: 'right', w: 260 }),
+  ]);
+
+/** A chapter of the hard mode with its three difficulties, or some that are still to come. */
 export class pre_hardLevelContent extends BaseView {
-  static readonly prefab = card('pre_hardLevelContent', CHAPTER, [
-    label('lbl_part', '', { style: 'heading', y: 110, w: 600 }),
-    ...PLACES.map(button),
+  static readonly prefab = node('pre_hardLevelContent', CHAPTER, [
+    card('n_open', CHAPTER, [
+      label('lbl_part', '', { style: 'heading', y: 168, w: 600 }),
+      image('img_chapter', null, { y: 38 }),
+      ...WORDS.map(levelButton),
+    ]),
+    ...Array.from({ length: LINES }, (_, i) => line(i)),
   ]);
 
-  show(chapter: number): void {
+  /** One that is open, or up to four that aren't. */
+  show([chapter, ...more]: readonly number[]): void {
     const first = (chapter - 1) * DIFFICULTIES + 1;
-    const [, name] = this.gd.mgr_table.getT_mapHardConfig()[first].partName.split('_');
-    this.find('lbl_part', Label).text = `第${chapter}章  ${name}`;
-    for (const i of PLACES) this.find(`btn_level${i}`, HardLevel).show(first + i);
+    const isOpen = !hardLock(this.gd, first);
+    this.find('n_open').active = isOpen;
+    if (isOpen) {
+      this.find('lbl_part', Label).text = this.nameOf(chapter);
+      const { imgId } = this.gd.mgr_table.getT_mapHardConfig()[first];
+      this.gd.gameTool.getHardLevelIcon(imgId, this.find('img_chapter', Sprite));
+      WORDS.forEach((_, i) => this.find(`n_level${i}`, HardLevel).show(first + i));
+    }
+    const coming = isOpen ? [] : [chapter, ...more];
+    for (let i = 0; i < LINES; i++) this.showLine(i, coming[i]);
+  }
+
+  private nameOf(chapter: number): string {
+    const [, name] = this.gd.mgr_table.getT_mapHardConfig()[(chapter - 1) * DIFFICULTIES + 1].partName.split('_');
+    return `第${chapter}章  ${name}`;
+  }
+
+  private showLine(i: number, chapter?: number): void {
+    const row = this.find(`n_line${i}`);
+    row.active = chapter !== undefined;
+    if (chapter === undefined) return;
+    row.getChildByName('lbl_name')!.getComponent(Label)!.text = this.nameOf(chapter);
+    const lock = hardLock(this.gd, (chapter - 1) * DIFFICULTIES + 1);
+    row.getChildByName('lbl_when')!.getComponent(Label)!.text = lock ?? '';
   }
 }
