@@ -1,5 +1,5 @@
 import { enums } from '../../../configs';
-import { component, Skeleton, stopTweens, tween, type CompiledSkeleton } from '../../../engine';
+import { component, Mask, Skeleton, stopTweens, tween, type CompiledSkeleton } from '../../../engine';
 import type { DrawRevealEntry } from '../../../libs/payloads';
 import { image, label, node, QUALITY_COLOR, ribbon, shade } from '../../../ui';
 import { BaseView } from '../../host/baseView';
@@ -9,8 +9,10 @@ import { onceWarm } from './onceWarm';
 
 const { audioType, guide } = enums;
 
-/** A card rises out of the chest. */
-const FROM = -200;
+/** A card rises out of the chest, behind its front wall, whose upper edge lies here. */
+const EDGE = -104;
+const FROM = -90;
+const TINY = 0.3;
 const TO = 150;
 const RISE = 0.2;
 const HASTE = 1.5;
@@ -26,7 +28,7 @@ export class layer_gachaEffect extends BaseView {
     image('img_rays', 'rays', { y: 60, scale: 3.4, opacity: 0 }),
     beam('n_light', { y: -290 }),
     node('sp_box', { y: -300, scale: 1.5, active: false }, [], [component(Skeleton)]),
-    node('n_card'),
+    node('n_mouth', { y: EDGE, w: 720, h: 1280, anchorY: 0 }, [node('n_card', { y: -EDGE })], [component(Mask)]),
     ribbon('img_title', '购买成功，获得:', { w: 520, y: 400, opacity: 0 }),
     label('btn_continue', '点击继续', { style: 'light', size: 30, y: -480, opacity: 0 }),
     node('btn_skip', { w: 180, h: 80, right: 12, top: 24, active: false }, [
@@ -36,6 +38,7 @@ export class layer_gachaEffect extends BaseView {
 
   override readonly isReveal = true;
   private readonly sp_box = this.find('sp_box', Skeleton);
+  private readonly mouth = this.find('n_mouth', Mask);
   private readonly img_rays = this.find('img_rays');
   private readonly img_title = this.find('img_title');
   private readonly btn_continue = this.find('btn_continue');
@@ -108,12 +111,15 @@ export class layer_gachaEffect extends BaseView {
     if (quality >= FINE) this.find('n_light', Beam).shine(QUALITY_COLOR[quality]);
     if (quality >= SPECIAL) gd.mgr_game.playAudio(audioType.jinbis);
     gd.mgr_game.playAudio(audioType.baoxiang);
+    this.mouth.enabled = true;
     node.active = true;
-    node.scale = 1.3;
+    node.scale = TINY;
     node.y = FROM;
     tween(node)
       .to(RISE, { y: TO, scale: 1.5 })
       .call(() => {
+        // Its light may reach below.
+        this.mouth.enabled = false;
         sp_box.timeScale = 1;
         sp_box.play('stay', true);
         this.showHints(true);
