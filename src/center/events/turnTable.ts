@@ -47,12 +47,15 @@ export const turnTable = hubPart({
   },
 
   /** The wheel, slot by slot. */
-  turnTableSlots(): { reward: CommonGetDt; isGreat: boolean; isWon: boolean }[] {
+  turnTableSlots(): { reward: CommonGetDt; isBest: boolean; isWon: boolean }[] {
     const { curRewardList, curGetList } = this.netData.turnTableInfo;
+    const { reward: tiers } = this.mgr_game.turnTableInfo;
+    // The rarest of the great ones stands last in their list.
+    const best = `1_${tiers[1].length - 1}`;
     return curRewardList.map((slot, place) => {
       const [tier, i] = slot.split('_').map(Number);
-      const reward = parseReward(this.mgr_game.turnTableInfo.reward[tier][i]);
-      return { reward, isGreat: tier === 1, isWon: curGetList.includes(place) };
+      const isWon = curGetList.includes(place);
+      return { reward: parseReward(tiers[tier][i]), isBest: slot === best, isWon };
     });
   },
 

@@ -1,7 +1,8 @@
 import { spinWheel } from '../../center/actions/draws';
+import type { GD } from '../../center/GD';
 import { enums } from '../../configs';
 import { Label, type Node } from '../../engine';
-import { image, node } from '../../ui';
+import { CELL, image, node } from '../../ui';
 import { light } from '../hud/top/dots';
 import { cellMode, pre_commonGet } from '../rewards/pre_commonGet';
 import { pop } from '../rewards/pop';
@@ -19,7 +20,12 @@ const FIRST = 2.6;
 const NEXT = 0.8;
 const REST = 0.35;
 
+/** The best of the wheel, in its middle. */
+const GREAT = 200 / CELL;
+
 const placeAt = (angle: number): number => Math.round(angle / TURN) % PLACES;
+
+type Slot = ReturnType<GD['turnTableSlots']>[number];
 
 /** A wheel whose hand slows down over what it gives: each place once, and after ten the next wheel. */
 export class layer_turnTable extends EventBoard {
@@ -36,7 +42,8 @@ export class layer_turnTable extends EventBoard {
         image('img_wheel', 'img/screens/wheel'),
         node('n_choose', { opacity: 0 }, [image('img', 'img/screens/wheel_light', { y: 264 })]),
         node('n_content'),
-        image('img_hand', 'img/screens/wheel_hand', { scale: 0.86 }),
+        image('img_hand', 'img/screens/wheel_hand'),
+        node('n_great'),
       ]),
     ],
   );
@@ -72,17 +79,23 @@ export class layer_turnTable extends EventBoard {
   /** The wheel as it stands in the record. */
   private deal(): void {
     clearCells(this.cells);
-    this.gd.turnTableSlots().forEach(({ reward, isWon }, place) => {
-      const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
+    const slots = this.gd.turnTableSlots();
+    slots.forEach((slot, place) => {
       const turn = (place * TURN * Math.PI) / 180;
-      this.n_content.addChild(cell.node);
-      cell.shrink(SCALE);
-      cell.node.setPosition(RADIUS * Math.sin(turn), RADIUS * Math.cos(turn));
-      cell.needBindShowReward();
-      cell.show({ ...reward }, cellMode.plain);
-      if (isWon) this.cover(cell.node);
-      this.cells.push(cell);
+      this.put(slot, SCALE, this.n_content).setPosition(RADIUS * Math.sin(turn), RADIUS * Math.cos(turn));
     });
+    const best = slots.find(({ isBest }) => isBest);
+    if (best) this.put(best, GREAT, this.find('n_great'));
+  }
+  private put({ reward, isWon }: Slot, scale: number, ground: Node): Node {
+    const cell = this.gd.mgr_pool.createN_commonGet().getComponent(pre_commonGet)!;
+    ground.addChild(cell.node);
+    cell.shrink(scale);
+    cell.needBindShowReward();
+    cell.show({ ...reward }, cellMode.plain);
+    if (isWon) this.cover(cell.node);
+    this.cells.push(cell);
+    return cell.node;
   }
   private cover(cell: Node): void {
     this.setNodeIsGray(cell, true);
