@@ -1,9 +1,9 @@
 import { setOut } from '../../center/sorties/depart';
 import type { Shortage } from '../../center/sorties/cost';
 import { enums, type GameMode } from '../../configs';
-import { instantiate, Layout, type NodeSpec } from '../../engine';
+import { instantiate, Layout, ScrollView, type NodeSpec } from '../../engine';
 import type { CommonGetDt } from '../../libs/payloads';
-import { CELL, list, settle } from '../../ui';
+import { CELL, image, list, settle } from '../../ui';
 import { BaseView } from '../host/baseView';
 import type { pre_monShow } from '../hud/sortie/pre_monShow';
 import { openRewardTip } from '../rewards/pre_rewardShow';
@@ -11,15 +11,17 @@ import { pre_rewardInfo } from '../rewards/pre_rewardInfo';
 import { sayWhy } from '../shop/sayWhy';
 
 const WIDTH = 616;
+/** Says that there is more to pull into sight. */
+const MORE = image('img_more', 'arrow', { x: WIDTH + 12, w: 24, h: 24, color: 0xf59a23, active: false });
 /** Of a text below a reward. */
 const NOTE = 30;
 
 /** Whom a level brings; a line of a pop-up. */
 export const monsterList = (): NodeSpec =>
-  list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, sideways: true, gap: 8, pad: 0 });
+  list('n_monsters', { x: WIDTH / 2, w: WIDTH, h: 164, sideways: true, gap: 8, pad: 0, on: [MORE] });
 /** What it pays; `noted` leaves room for a few words below each thing. */
 export const rewardList = (name: string, noted = false): NodeSpec =>
-  list(name, { x: WIDTH / 2, w: WIDTH, h: CELL + (noted ? NOTE + 8 : 0), sideways: true, gap: 14, pad: 0 });
+  list(name, { x: WIDTH / 2, w: WIDTH, h: CELL + (noted ? NOTE + 8 : 0), sideways: true, gap: 8, pad: 0, on: [MORE] });
 
 /** Says why he can't set out, or sells him fuel. */
 export function answer(view: BaseView, outcome: { ok: true } | Shortage): void {
@@ -79,5 +81,10 @@ export abstract class LevelView extends BaseView {
     layout.left = 0;
     settle(content);
     layout.left = Math.max(0, (WIDTH - content.width) / 2);
+    const scroll = this.find(name, ScrollView);
+    const more = scroll.node.getChildByName('img_more')!;
+    const hint = (): void => void (more.active = scroll.offset < scroll.surplus - 1);
+    scroll.node.on('scrolling', hint);
+    hint();
   }
 }
