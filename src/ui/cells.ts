@@ -78,7 +78,7 @@ export interface CellOptions extends Place {
 /** From the end of the plate to its words. */
 const PAD = 6;
 const levelPlate = (name: string): NodeSpec =>
-  node('n_level', { active: false }, [
+  node('n_plate', { active: false }, [
     image('img_plate', 'fill', { anchorX: 0, w: 60, h: 22, color: COLOR.night, opacity: 0.6 * 255 }),
     label(name, '', { style: 'light', size: 17, x: PAD, align: 'left' }),
   ]);

@@ -241,7 +241,7 @@ describe('a label', () => {
     ['numbers from what they count nowhere', '每份随机多1件绿色', 100, ['每份随机', '多1件绿色']],
     ['evenly in the middle', '活着回来的人都值得一', 170, ['活着回来的', '人都值得一']],
     ['where the text rests', '没有词条，有金色或更好', 170, ['没有词条，', '有金色或更好']],
-    ['with no letter left over', '活着回来的人都值得一', 170, ['活着回来的人都', '值得一'], 'left'],
+    ['with no word left over', '活着回来的人都值得一', 170, ['活着回来的人', '都值得一'], 'left'],
   ] as [string, string, number, string[], Align?][])('breaks %s', (_rule, text, width, lines, align = 'center') => {
     const l = label(text, { width }, { align, fit: 'wrap' });
     expect(l.lines).toEqual(lines);

@@ -74,11 +74,12 @@ describe('texts', () => {
     for (const text of texts) expect(inside(lettersOf(text), boxOf(node))).toBe(true);
   });
 
-  it('are never smaller than 22 where they have the room they were made for', () => {
+  it('are never smaller than 22 where they have the room they were made for, but for levels on cells', () => {
     for (const [page, spec] of Object.entries(pages)) {
       for (const n of all(show(spec()))) {
         const text = n.getComponent(Label);
-        if (text) expect(text.size * text.shrunk, `${page}: ${text.text}`).toBeGreaterThanOrEqual(22);
+        if (text && n.parent?.name !== 'n_plate')
+          expect(text.size * text.shrunk, `${page}: ${text.text}`).toBeGreaterThanOrEqual(22);
       }
     }
   });

@@ -82,8 +82,8 @@ const isWord = (char: string): boolean => /[\w.,%+'-]/.test(char);
 
 /** Paragraphs of more lines are for reading, and fill theirs. */
 const FEW = 4;
-/** No line of a few letters is left over. */
-const LEFTOVER = 2.6;
+/** No line of a single word is left over. */
+const LEFTOVER = 2.8;
 const STEP = 0.25;
 
 /** What belongs to the word before it. */

@@ -18,6 +18,10 @@ const INFO = { w: 346, h: 318 };
 const LINE = { info: HEADER + STAGE + 14, buttons: HEADER + STAGE + INFO.h + 26, list: HEADER + STAGE + INFO.h + 100 };
 const SLOTS = [1, 2] as const;
 const SKILLS = [0, 1, 2, 3];
+/** Stats side by side, and where skills stand below one row of them and below two. */
+const A_ROW = 2;
+const LOOSE = { first: 38, step: 54 };
+const CLOSE = { first: 10, step: 46 };
 
 /** What a worn chip does. */
 const info = (slot: number): NodeSpec =>
@@ -37,12 +41,12 @@ const info = (slot: number): NodeSpec =>
       ...SKILLS.map((i) =>
         label(`lbl_skill${i}`, '', {
           size: 22,
-          lineHeight: 22,
+          lineHeight: 24,
           x: 14 - INFO.w / 2,
-          y: 8 - i * 44,
+          y: 0,
           align: 'left',
           w: INFO.w - 28,
-          h: 44,
+          h: 48,
         }),
       ),
     ]),
@@ -131,8 +135,10 @@ export class ui_slug extends BaseView {
       part(`n_${stat}`).active = value !== undefined;
       if (value !== undefined) part(labelOf(stat)).getComponent(Label)!.text = `:${statText(stat, value)}`;
     }
+    const { first, step } = Object.keys(facts.stats).length > A_ROW ? CLOSE : LOOSE;
     for (const i of SKILLS) {
       const line = part(`lbl_skill${i}`);
+      line.y = first - i * step;
       line.getComponent(Label)!.text = facts.skills[i]?.text ?? '';
       line.color = facts.skills[i]?.isLit ? COLOR.strong : COLOR.soft;
     }

@@ -23,7 +23,7 @@ export class layer_selfChooseGift extends BaseView {
       heroFigure('sp_role', { y: -68, scale: 0.78 }),
       label('img_name', '', { style: 'heading', x: -290, y: 80, align: 'left' }),
     ]),
-    { ...traitPanel({}), scale: 0.89 },
+    traitPanel({ w: 630, size: 27 }),
     row('n_reward', [], { h: CELL, gap: 26 }),
     label('lbl_note', '已拥有的伙伴会变为30个碎片', { style: 'note' }),
     button('btn_buy', '', { size: 'large', price: { text: '' } }),

@@ -51,7 +51,7 @@ export class pre_propInfoBtn extends BaseView {
   constructor(node: Node) {
     super(node);
     // Stars stand in its place.
-    this.find('n_level').y = 41;
+    this.find('n_plate').y = 41;
   }
 
   show(prop: number, mode: PropMode, isUp = false, isBound = true): void {

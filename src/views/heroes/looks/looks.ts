@@ -23,7 +23,7 @@ export const looks = ({ name, title, list: heading, skills, choose }: Texts, mor
     image('img_rays', 'rays', { y: 246, scale: 0.9, opacity: 90, color: 0xffe08a }),
     label('lbl_name', '', { style: 'count', size: 30, x: -312, y: 366, align: 'left' }),
     ...more,
-    { ...traitPanel({ y: 22 }, skills), scale: 0.945 },
+    traitPanel({ y: 22, w: 665, heading: skills }),
     label('lbl_getTip', '', { size: 24, y: -59, w: 640, color: COLOR.soft }),
     button(choose, '', { y: -122, w: 260 }),
     section('lbl_list', heading, { y: -196 }),

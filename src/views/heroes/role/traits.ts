@@ -56,22 +56,40 @@ export function worthOf(gd: GD, uid: number, { atk1, atk2, def, hp }: RoleStats,
   });
 }
 
-/** Both skills, one below the other. */
-export const traitPanel = (place: Place, heading = '特性:'): NodeSpec =>
-  glass('n_traits', { w: 704, h: 132, ...place }, [
-    label('lbl_traits', heading, { style: 'light', size: 24, x: -336, y: 30, align: 'left', color: COLOR.gold }),
-    ...LINES.flatMap((i) => [
-      label(`lbl_skill${i}`, '', { style: 'light', size: 23, x: -256, y: 92 - i * 60, w: 470, h: 62, align: 'left' }),
-      label(`lbl_skill${i}Limit`, '', { style: 'light', size: 22, x: 338, y: 92 - i * 60, align: 'right' }),
-    ]),
+interface PanelOptions extends Place {
+  heading?: string;
+  /** Of the letters. */
+  size?: number;
+}
+
+/** From a trait's left end to that of the panel, from its right end to the other, and what says why it sleeps. */
+const INDENT = 96;
+const PAD = 16;
+const LIMIT = 122;
+
+/** Both skills, one below the other, each with room for two lines. */
+export function traitPanel({ heading = '特性:', size = 23, w = 704, ...place }: PanelOptions): NodeSpec {
+  const line = Math.round(size * 2.6);
+  const text = { style: 'light', size } as const;
+  return glass('n_traits', { w, h: 2 * line + 12, ...place }, [
+    label('lbl_traits', heading, { ...text, size: 24, x: PAD - w / 2, y: line / 2, align: 'left', color: COLOR.gold }),
+    ...LINES.flatMap((i) => {
+      const y = (1.5 - i) * line;
+      return [
+        label(`lbl_skill${i}`, '', { ...text, x: INDENT - w / 2, y, w: w - INDENT - PAD, h: line + 2, align: 'left' }),
+        label(`lbl_skill${i}Limit`, '', { ...text, size: 22, x: w / 2 - PAD, y, align: 'right' }),
+      ];
+    }),
   ]);
+}
 
 export function showTraits(view: BaseView, traits: readonly Trait[]): void {
+  const room = view.find('n_traits').width - INDENT - PAD;
   traits.forEach(({ text, lock }, i) => {
     const line = view.find(`lbl_skill${i + 1}`, Label);
     line.text = text;
     line.node.color = lock ? SLEEPING : COLOR.light;
-    line.node.width = lock ? 470 : 592;
+    line.node.width = lock ? room - LIMIT : room;
     view.find(`lbl_skill${i + 1}Limit`, Label).text = lock;
   });
 }
