@@ -230,4 +230,25 @@ describe('merging', () => {
     expect(game.errors).toEqual([]);
     expect(topValueType.gold).toBe(4);
   });
+
+  it.each([
+    ['is seen before its result is told', () => {}, 0.3, false],
+    ['is over by itself', () => {}, 0.5, true],
+    ['is skipped by a tap anywhere', () => game.tap('layer_compose/lbl_title'), 0.05, true],
+    ['is told of though the screen is closed meanwhile', () => game.tap('layer_compose/btn_close'), 0.05, true],
+  ])('a merge %s', async (_, meanwhile, seconds, isTold) => {
+    const { gd } = game;
+    gd.netData.beltBag = {};
+    for (let i = 0; i < 3; i++) gd.addBelt(1);
+    gd.gameTool.updateEquipTypeNum();
+    await open(1);
+    game.step(0.2);
+    game.tap('btn_composeAuto');
+    meanwhile();
+    game.step(seconds);
+    await game.settle();
+    expect(!!game.find('layer_commonGet')).toBe(isTold);
+    const cells = game.find('layer_compose')?.children ?? [];
+    expect(cells.some(({ guise }) => guise)).toBe(!isTold);
+  });
 });
