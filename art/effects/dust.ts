@@ -99,14 +99,42 @@ const stones = (tint: number, n: number): Bit[] =>
 /** The sparks that fly on, by their degrees. */
 const SPARKS = [-46, -20, 4, 26, 52];
 const THIN = [-14, 16];
-/** A blade goes through somebody from left to right: its arc, a star where it bites, and sparks. Light leaves a trail. */
-const cut = (name: string, [arc, bite, hot]: readonly number[], sparks: readonly number[]): SkeletonSource =>
+/** Light stays in the air behind the blade: a broad shine that thins out, and a thin one that goes on. */
+const trail: Bit[] = [0x2f8dff, 0x5ff0ff].map((tint, i) => ({
+  sprite: SLASH,
+  tint,
+  light: true,
+  at: [0, i * 6],
+  sx: [
+    [0, 0.4],
+    [0.25, 1.1],
+    [1, 1.25 + i * 0.1],
+  ],
+  sy: [
+    [0, 1.5 - i * 0.6],
+    [1, 0.9 - i * 0.5],
+  ],
+  a: [
+    [0, 1, 0],
+    [0.5, 0.85, 2],
+    [1, 0],
+  ],
+}));
+/** A blade goes through somebody from left to right: its arc, a star where it bites, and sparks. */
+const cut = (
+  name: string,
+  [arc, bite, hot]: readonly number[],
+  sparks: readonly number[],
+  seconds = 0.2,
+  behind: Bit[] = [],
+): SkeletonSource =>
   effect(
     name,
     'async',
-    0.2,
+    seconds,
     [150, 100],
     [
+      ...behind,
       {
         sprite: SLASH,
         tint: arc,
@@ -171,7 +199,7 @@ const cut = (name: string, [arc, bite, hot]: readonly number[], sparks: readonly
 
 export const dust: SkeletonSource[] = [
   cut('effect/slash', [0xfff3d6, 0xffe08a, 0xffd36a], SPARKS),
-  cut('effect/slashLight', [0x5ff0ff, 0xe8ffff, 0x9ff6ff], THIN),
+  cut('effect/slashLight', [0xbffaff, 0xe8ffff, 0x9ff6ff], THIN, 0.34, trail),
   effect(
     'effect/huichen',
     'async',
