@@ -213,7 +213,7 @@ export const brokenBridge = town(
   },
 );
 
-/** The arena of both ladders: six against six across a court. */
+/** The arena of both ladders: six against six on a stage of planks, between lanterns and stalls. */
 export const duel = town(
   {
     id: 90001,
@@ -224,8 +224,9 @@ export const duel = town(
     monsters: 0,
   },
   (t) => {
-    t.mark('court', 0, 0, { scale: 1.05 });
-    const rows = [230, 60, -110];
+    t.yard('planks', [-332, 332, -330, 330]);
+    t.fill('dashV', [-5, 5, -318, 322]);
+    const rows = [260, 40, -180];
     t.stand(
       ...rows.map((y): [number, number] => [-150, y]),
       ...rows.map((y): [number, number] => [-270, y - 80]),
@@ -234,9 +235,13 @@ export const duel = town(
     );
     t.row('lanternPost', [-300, 400], [300, 400], 4);
     t.row('bench', [-200, 470], [200, 470], 3);
-    t.row('lanternPost', [-300, -430], [300, -430], 4);
+    t.row('lanternPost', [-110, -425], [90, -425], 2);
+    t.put('stallFruit', -230, -545);
+    t.put('parasol', -20, -540);
+    t.row('stool', [60, -500], [120, -520], 2);
+    t.put('stallGreens', 240, -545);
     t.row('bunting', [-240, 360], [240, 360], 3);
     t.start(0, 0);
-    t.strew(['crack', 'leaves', 'tufts'], 10);
+    t.strew(['leaves', 'tufts', 'litter'], 8, [-340, 340, -540, -350]);
   },
 );

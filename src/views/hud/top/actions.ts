@@ -10,8 +10,8 @@ import { swap } from './swap';
 import { IDLE, treat } from './treat';
 
 const { gameMode, playerResponseType, responseGuide } = enums;
-/** How high the hero's skill stands; on the bridge they come along behind it, and nothing else is below. */
-const AIM = { usual: 218, bridge: 48 };
+/** How high the hero's skill stands, and where nothing else is below it: on the bridge they come along behind it. */
+const AIM = { usual: 218, low: 48 };
 
 /** What the right thumb reaches in a fight, and the pause. */
 export class Actions extends BaseView {
@@ -49,7 +49,7 @@ export class Actions extends BaseView {
     this.btn_buff.active = isShown && mgr_game.isEndless();
     this.btn_gameSpeed.active = isShown && isBridge;
     const edges = this.find('btn_rSkill', Edges);
-    edges.bottom = isBridge ? AIM.bridge : AIM.usual;
+    edges.bottom = isBridge || !heals ? AIM.low : AIM.usual;
     edges.settle();
   }
 
