@@ -14,6 +14,10 @@ const steamer = (y: number, w: number): string =>
   rect(0, y + 8, w, 2.5, dim('#d9a765', 0.3), 0, 'opacity=".6"') +
   rect(2, y + 1, w - 4, 3, lit('#d9a765', 0.5), 2, 'opacity=".7"');
 
+/** With its cap, as they clink in a bag. */
+const bottle = (x: number, y: number, turn: number, c: string, lid: string): string =>
+  `<g transform="translate(${x},${y}) rotate(${turn})">${soft('M-11 -6C-11 -20 -5 -22 -5 -30H5C5 -22 11 -20 11 -6V22Q11 30 3 30H-3Q-11 30 -11 22Z', c)}${rect(-11, 0, 22, 11, '#fff', 2, 'opacity=".75"')}${block(-6, -38, 12, 9, 2, lid)}</g>`;
+
 export const STREET: Record<number, Look> = {
   1: {
     face: { skin: SKIN.moss, mark: 'stitch' },
@@ -72,6 +76,33 @@ export const STREET: Record<number, Look> = {
     sleeves: 'short',
     chest: () => apron('#f3efe6', stain(4, -4, 5, '#c99a5a')),
     ammo: inHand(1),
+  },
+  56: {
+    frame: 'slim',
+    face: { skin: SKIN.lilac, eyes: 'tired', brows: '#f2f2f6', mark: 'spots' },
+    over: () => beard(HAIR.white, 30) + cap('#c9783c'),
+    top: '#4a6a8c',
+    legs: '#54585e',
+    shoes: '#3f5a48',
+    pose: 'carry',
+    chest: () => buttons('#2f475f', -4, 4) + block(8, -34, 18, 14, 3, '#3f5c7c') + stain(-20, -4, 6, '#34495e'),
+    // Ten to the pound, and the street is full of them.
+    back: thing(
+      -36,
+      -132,
+      140,
+      180,
+      () =>
+        bottle(4, -92, -14, '#8fd8f0', '#3c8fe0') +
+        bottle(34, -100, 6, '#9fe066', '#e2492f') +
+        bottle(62, -88, 20, '#ffd25e', '#f7f4ef') +
+        soft('M-14 -62C-4 -76 72 -76 84 -58C96 -16 92 22 78 38C56 48 12 48 -8 36C-22 8 -24 -30 -14 -62Z', '#3f9a74') +
+        [-40, -14, 12]
+          .map((y) => bottle(12, y + 16, 62, '#bfe8f4', '#3c8fe0') + bottle(54, y + 8, 118, '#c8efa0', '#e2492f'))
+          .join('') +
+        [-8, 12, 32, 52, 72].map((x) => line(`M${x - 8} -66L${x + 4} 40`, '#2a6e54', 3, 'opacity=".8"')).join('') +
+        [-48, -26, -4, 18].map((y) => line(`M-18 ${y}Q36 ${y + 12} 88 ${y}`, '#2a6e54', 3, 'opacity=".8"')).join(''),
+    ),
   },
   60: {
     frame: 'round',

@@ -1,6 +1,7 @@
 /**
- * Nights on which the camp has visitors. The hero stands there alone at first, so few come, from several sides. They
- * wait for nobody's call: whoever calls others would keep the night from ending.
+ * Nights on which the camp has visitors. The hero stands there alone at first, so few come, one side after the other: it
+ * lasts the best part of a minute, and the last of them carries what makes it worth holding. They wait for nobody's call:
+ * whoever calls others would keep the night from ending.
  */
 import { table } from '../table';
 import { chance } from '../world/chance';
@@ -18,21 +19,24 @@ export interface NightRow {
 /** Every third night, and never after a boss: somebody who has beaten one may sleep. */
 const visited = DAYS.filter(({ n, beat }) => n % 3 === 2 && beat !== 'boss' && beat !== 'return');
 
-/** Sides from which they come, and how many from each: enough for half a minute and more. */
-const sides = (day: number): number => (day < 11 ? 2 : 3);
-/** Where there is a third side and soon the collector, fewer last as long, until company shoots well. */
-const EACH = [
-  [100, 8],
-  [64, 6],
-  [15, 4],
-  [11, 5],
-  [5, 6],
-  [1, 4],
+/** Sides from which they come, and seconds from one to the next: each has its moment, and one can breathe between. */
+const SIDES = 3;
+const PAUSE = 12;
+/** How many from each side, and how strong they are against those whom his company meets by day. */
+const FROM_EACH = [
+  [100, 8, 1],
+  [64, 6, 1],
+  [25, 5, 0.7],
+  [20, 4, 0.75],
+  [11, 4, 0.9],
+  [8, 4, 0.75],
+  [5, 4, 0.6],
+  [1, 2, 1],
 ] as const;
-const each = (day: number): number => EACH.find(([from]) => day >= from)![1];
 
-/** Comes last, and carries what makes a night worth holding. He begins with the second chapter. */
+/** Comes last, with the bag. In the first chapter somebody does whose bag is smaller. */
 const COLLECTOR = 60;
+const GLEANER = 56;
 
 const { allResponse, lines } = editor.rows.allCamp['1'];
 const strips = Object.keys(allResponse);
@@ -52,19 +56,29 @@ const nights = Object.fromEntries(
     const isFirst = chapter === 1;
     const plain = by(calm(who.plain), (id) => CAST[id].speed);
     const slow = plain.slice(0, isFirst ? 1 : Math.ceil(plain.length / 2));
-    // Never all from the north: they would be upon him together, and it would be over in a moment.
-    const from = isFirst ? 4 : dice.pick([1, 2, 4]);
-    const open = Array.from({ length: sides(day) }, (_, i) => strips[(from + i) % strips.length]);
+    // From the east the way is long, and leads past the houses: a newcomer meets them all in front of him.
+    const from = isFirst ? 0 : dice.pick([1, 2, 4]);
+    const open = Array.from({ length: SIDES }, (_, i) => strips[(from + i) % strips.length]);
     open.sort((a, b) => awayFromHero(a) - awayFromHero(b));
+    const [, n, strength] = FROM_EACH.find(([first]) => day >= first)!;
     const response = open.map((strip, i) => {
       // Who comes from near by gives him something to do from the beginning, and walks. Who runs has the longest way, so
       // that he is seen coming.
-      const isFar = i === open.length - 1;
-      const wanted = isFar ? known(calm(who.fast)) : !i ? slow : isFirst ? calm(who.shots) : plain;
-      const guests = [dice.pick(wanted.length ? wanted : plain), ...(isFar && !isFirst ? [COLLECTOR] : [])];
+      const isLast = i === SIDES - 1;
+      const wanted = isLast ? known(calm(who.fast)) : !i ? slow : isFirst ? calm(who.shots) : plain;
+      const guests = [dice.pick(wanted.length ? wanted : plain), ...(isLast ? [isFirst ? GLEANER : COLLECTOR] : [])];
+      const walkers = n - guests.length;
       const walker = dice.pick(!i || isFirst ? slow : plain);
-      const monWave = [...guests.map((id) => `${id}_1`), `${walker}_${each(day) - guests.length}`];
-      return `${strip}_${spawner({ type: 1, monWave })}`;
+      return `${strip}_${spawner({
+        type: 1,
+        ...(i && { otherDt1: i * PAUSE }),
+        ...(strength < 1 && { otherDt2: Math.round(day * strength) }),
+        monWave: [
+          `${guests[0]}_1`,
+          ...(walkers ? [`${walker}_${walkers}`] : []),
+          ...guests.slice(1).map((id) => `${id}_1`),
+        ],
+      })}`;
     });
     return [day, { response }];
   }),

@@ -3,7 +3,7 @@ import { table } from '../table';
 
 export interface ResponseRow {
   type: 1 | 2 | 3 | 4 | 5;
-  /** Seconds after the map stands (type 3), or the wave that it belongs to (type 4). */
+  /** Seconds after the map stands (type 3) or the night has begun (type 1), or the wave that it belongs to (type 4). */
   otherDt1?: number;
   /** Level of its zombies; without one, that of the day. */
   otherDt2?: number;

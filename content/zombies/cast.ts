@@ -38,6 +38,17 @@ export const COMMON: Record<number, Zombie> = {
     shot: { picture: 'monBullet_1', effects: [3], spins: true },
     loot: 'food',
   },
+  // Looks through the bins when the street is asleep, and is the last to go.
+  56: {
+    name: '捡瓶子阿公',
+    chapter: 1,
+    quality: 2,
+    tough: 2.6,
+    speed: 0.9,
+    attacks: [bite(0.7, 2.2)],
+    scale: 1.1,
+    loot: 'sack',
+  },
   // Comes by night, and what the others have left lying is in his bag. He is in no hurry, and hard to stop.
   60: {
     name: '收废品大叔',

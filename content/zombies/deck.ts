@@ -236,4 +236,5 @@ export const DECK: Record<number, Card> = {
     grow('killAddHp', 4, 0.02),
     '别人不要的他都要。半夜来，是怕吵到大家睡觉。',
   ),
+  76: card(56, 1, '捡瓶子阿公', 'hp', 'hp', grow('killAddHp', 3, 0.02), '一个瓶子一毛钱。他说，等攒够了就回老家。'),
 };

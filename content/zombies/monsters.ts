@@ -132,7 +132,10 @@ function drops(z: Zombie): string[] {
     return [drop(4, 1000, share * 15, day), drop(5, 1000, 30 + 5 * z.chapter, day), drop(key, 500, 1, day)];
   }
   // A night's gold, a day's material, and a key for each month that has passed.
-  if (z.loot === 'sack') return [drop(4, 1000, share * 25, day), drop(2, 1000, 500, day), drop(7, 1000, 1, 25)];
+  if (z.loot === 'sack') {
+    const keys = z.chapter > 1 ? [drop(7, 1000, 1, 25)] : [];
+    return [drop(4, 1000, share * 25, day), drop(2, 1000, 500, day), ...keys];
+  }
   const [item, chance, amount] = LOOT[z.loot];
   const more = z.quality === 2 ? 2.5 : 1;
   return [

@@ -51,6 +51,8 @@ export interface Settings {
   scoreLadder: boolean;
   /** The newcomers' ladder of duels, which rests: while it runs the others' is closed. */
   newcomersLadder: boolean;
+  /** Companions hold two lines of the camp at night, which rest: by day two signs lead to who stands there. */
+  defenceLines: boolean;
 
   /** Account service, such as "https://accounts.example.com"; empty: it lies beside the page. */
   accountUrl: string;
@@ -87,6 +89,7 @@ export const settings: Settings = {
   springTrial: false,
   scoreLadder: false,
   newcomersLadder: false,
+  defenceLines: false,
 
   accountUrl: '',
   gameUrl: '',

@@ -106,6 +106,8 @@ it('whoever closes the page on his first days comes back to the last step, with 
   await follow(responseGuide.addHp);
   leave('medical room', true);
   await follow(responseGuide.addHp2);
+  await follow(responseGuide.autoTreat);
+  expect(game.gd.netData.isAutoTreatment).toBe(true);
   leave('healed', true);
   await follow(responseGuide.getTaskReward);
   await follow(responseGuide.getTaskReward2);

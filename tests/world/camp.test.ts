@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { enums } from '../../src/configs';
+import { Lineup } from '../../src/center/actions/lineup';
+import { enums, settings } from '../../src/configs';
 import {
   Camera,
   input,
@@ -23,7 +24,10 @@ async function start(options: Options = {}): Promise<void> {
   // The service tells the time.
   await game.wait(0.3);
 }
-afterEach(() => Object.assign(viewport, { width: 720, height: 1280 }));
+afterEach(() => {
+  Object.assign(viewport, { width: 720, height: 1280 });
+  settings.defenceLines = false;
+});
 
 const content = () => game.node('pre_camp/layer_content');
 const building = (type: number) => game.view(`pre_campBuild_${type}`, CampBuilding);
@@ -313,6 +317,23 @@ describe('a night', () => {
     gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap });
     await isUsable();
     expect([opened.length, gd.mgr_game.curDay]).toEqual([1, 6]);
+  });
+
+  it('is fought by those who hold a line, where signs lead to one', async () => {
+    settings.defenceLines = true;
+    await start({ save: (gd) => void (gd.addFriend(2), (gd.netData.surviveDay = 2)) });
+    const { gd } = game;
+    const opened = game.hear('onShowUI');
+    game.tap('btn_northBtn');
+    expect(opened).toMatchObject([{ name: 'layer_roleFollow', what: [2] }]);
+    const [uid] = Object.keys(gd.netData.friendInfo).map(Number);
+    new Lineup(gd, 2).toggle(uid);
+
+    gd.mgr_event.emit('onInitShowMap', { targeMapId: 1, fromId: enums.mapType.camp });
+    gd.mgr_game.toNight();
+    gd.mgr_event.emit('onInitShowMap', { targeMapId: 0, fromId: enums.mapType.outMap });
+    await game.until(() => gd.mgr_game.isNightWave, 'night');
+    expect([game.node('btn_northBtn').active, gd.mgr_game.allloadFriend.has(`fri_${uid}`)]).toEqual([false, true]);
   });
 
   it('draws zombies to a house, up to its walls', async () => {

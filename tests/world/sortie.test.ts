@@ -444,13 +444,17 @@ describe('a spawner', () => {
 });
 
 describe('a night', () => {
-  /** Home from the streets on an evening with a wave of three. */
-  async function nightfall(): Promise<void> {
+  /** Home from the streets on an evening with a wave of three, and others so many seconds after them. */
+  async function nightfall(...later: number[]): Promise<void> {
     await start();
     const { mgr_table, mgr_game, mgr_event } = game.gd;
-    const strip = Object.keys(mgr_table.getT_editerConfig().allCamp![1].allResponse)[0];
-    Object.assign(mgr_table.getT_responseConfig(), { 90_000: { type: responseType.campMonWave, monWave: ['1_3'] } });
-    Object.assign(mgr_table.getT_campMonConfig(), { 1: { response: [`${strip}_90000`] } });
+    const strips = Object.keys(mgr_table.getT_editerConfig().allCamp![1].allResponse);
+    const type = responseType.campMonWave;
+    const waves = [{ type, monWave: ['1_3'] }, ...later.map((otherDt1) => ({ type, otherDt1, monWave: ['1_1'] }))];
+    Object.assign(mgr_table.getT_responseConfig(), Object.fromEntries(waves.map((wave, i) => [90_000 + i, wave])));
+    Object.assign(mgr_table.getT_campMonConfig(), {
+      1: { response: waves.map((_, i) => `${strips[i]}_${90_000 + i}`) },
+    });
     await goOut(gameMode.normal, 1);
     game.gd.setIsSaveCache(false);
     mgr_game.toNight();
@@ -481,6 +485,24 @@ describe('a night', () => {
     expect([netData.surviveDay, game.gd.isSaveCache, netData.gem]).toEqual([2, true, gem + 5]);
     kill();
     expect(netData.surviveDay).toBe(2);
+  });
+
+  it('has its other sides come in their turn, a little sooner when nobody is left, and lasts until the last', async () => {
+    await nightfall(10, 30);
+    const { mgr_game } = game.gd;
+    game.step(7);
+    expect(mgr_game.allloadMon.size).toBe(3);
+    kill();
+    game.step(1.5);
+    expect([mgr_game.allloadMon.size, mgr_game.campMonNum]).toEqual([1, 1]);
+    game.step(20);
+    expect(mgr_game.allloadMon.size).toBe(1);
+    kill();
+    expect(mgr_game.isNight).toBe(true);
+    game.step(3);
+    expect(mgr_game.allloadMon.size).toBe(1);
+    kill();
+    expect(mgr_game.isNight).toBe(false);
   });
 
   it('ends once, also when the camp falls while the last zombie dies', async () => {

@@ -27,6 +27,9 @@ export const flow = {
     toFollow2: 107,
     getTaskReward: 108,
     getTaskReward2: 109,
+    night: 110,
+    backOff: 111,
+    autoTreat: 112,
   },
 
   /** The value is the clip's name. */

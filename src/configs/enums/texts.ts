@@ -125,10 +125,13 @@ export const texts = {
     collect2: '点击探索键',
     addHp1: '点击进入医务室',
     addHp2: '点击治疗角色',
+    autoTreat: '勾上它，回营就治好伤',
     toFollow: '点击进入阵容界面',
     toFollow2: '点击上阵伙伴',
     getTaskReward: '点击关闭医务室界面',
     getTaskReward2: '点击领取任务奖励',
+    night: '伙伴们守着屋子，院子靠你了!',
+    backOff: '边退边打，别被围住!',
   },
 
   /** Where a rewarded video was asked for; a label for the statistics. */

@@ -25,7 +25,7 @@ import { itemCost, pre_itemCost } from '../rewards/pre_itemCost';
 import { sayWhy } from '../shop/sayWhy';
 
 const { responseGuide, topValueType } = enums;
-const { addHp, addHp2, getTaskReward } = responseGuide;
+const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
 /** What the first patient lacks, so that there is something to learn. */
 const SCRATCH = 10;
@@ -74,7 +74,8 @@ export class layer_clinic extends BaseView {
   });
   private readonly btn_treat = this.find('btn_treat');
   private readonly btn_close = this.find('btn_close');
-  private readonly img_gou = this.find('btn_isAuto').getChildByName('img_gou')!;
+  private readonly btn_isAuto = this.find('btn_isAuto');
+  private readonly img_gou = this.btn_isAuto.getChildByName('img_gou')!;
 
   private curRoleUID = 0;
   /** Food for him, and for everybody. */
@@ -85,7 +86,7 @@ export class layer_clinic extends BaseView {
     this.bindBtn(this.btn_close, this.close_cb);
     this.bindBtn(this.btn_treat, this.btn_treat_cb);
     this.bindBtn(this.find('btn_treatAll'), this.btn_treatAll_cb);
-    this.bindBtn(this.find('btn_isAuto'), this.btn_isAuto_cb);
+    this.bindBtn(this.btn_isAuto, this.btn_isAuto_cb);
   }
 
   override start(): void {
@@ -150,8 +151,11 @@ export class layer_clinic extends BaseView {
     if (!treated.ok) return sayWhy(this, treated);
     if (mgr_game.curResponseGuideIndex === addHp2) {
       mgr_game.doneResponseGuide(addHp2);
-      mgr_game.guideMaskPos[getTaskReward] = this.btn_close.toWorld(0, 0);
-      mgr_game.inResponseGuide(getTaskReward);
+      if (this.gd.netData.isAutoTreatment) this.pointOut();
+      else {
+        mgr_game.guideMaskPos[autoTreat] = this.btn_isAuto.toWorld(0, 0);
+        mgr_game.inResponseGuide(autoTreat);
+      }
     }
     this.heads.refill(this.curRoleUID);
     this.showCurRole();
@@ -166,6 +170,10 @@ export class layer_clinic extends BaseView {
 
   private btn_isAuto_cb(): void {
     this.img_gou.opacity = toggleAutoTreatment(this.gd) ? 255 : 0;
+    const { mgr_game } = this.gd;
+    if (mgr_game.curResponseGuideIndex !== autoTreat) return;
+    mgr_game.doneResponseGuide(autoTreat);
+    this.pointOut();
   }
 
   // The lesson on healing
@@ -179,6 +187,13 @@ export class layer_clinic extends BaseView {
     if (hp >= maxHp) gd.addHpByFriend(maxHp - SCRATCH);
     mgr_game.guideMaskPos[addHp2] = btn_treat.toWorld(0, 0);
     mgr_game.inResponseGuide(addHp2);
+  }
+
+  /** He has learnt what there is to learn here. */
+  private pointOut(): void {
+    const { mgr_game } = this.gd;
+    mgr_game.guideMaskPos[getTaskReward] = this.btn_close.toWorld(0, 0);
+    mgr_game.inResponseGuide(getTaskReward);
   }
 
   private close_cb(): void {

@@ -1,9 +1,9 @@
 import type { CampLayout, Spot } from '../../../content/world/layout';
-import { defines, enums, type MapType } from '../../configs';
+import { defines, enums, settings, type MapType } from '../../configs';
 import { component, stopTweens, tween, warm } from '../../engine';
 import type { MapEntry } from '../../libs/payloads';
 import { randomInArray } from '../../libs/tool/values';
-import { node } from '../../ui';
+import { image, node } from '../../ui';
 import { BaseView } from '../host/baseView';
 import { pre_friend } from '../units/pre_friend';
 import { Air } from './air';
@@ -40,6 +40,12 @@ const HOLDS_LINE = 2;
 
 /** One hangs in every building: how high, and how far it shines. */
 const LANTERN = { up: 90, radius: 190 };
+/** Signs that lead to those who hold a line at night, and the window of the line-up in which they stand. */
+const LINES = [
+  { name: 'btn_northBtn', x: -250, y: 550, line: 2 },
+  { name: 'btn_eastBtn', x: 450, y: 350, line: 3 },
+];
+
 /** Of buildings by their type, from their foot. */
 const CHIMNEYS: Readonly<Record<number, Spot>> = { 2: { x: -72, y: 226 }, 3: { x: 76, y: 230 } };
 
@@ -54,6 +60,7 @@ export class pre_camp extends BaseView {
     node('layer_shade', {}, [], [component(Shades)]),
     node('layer_ring', {}, [], [component(Rings)]),
     node('layer_content'),
+    ...LINES.map(({ name, x, y }) => image(name, 'img/ui_world/img_yindibtfangshou', { x, y, active: false })),
     node('layer_found', {}, [], [component(Found)]),
     node('layer_air', {}, [], [component(Air)]),
     node('layer_night', {}, [], [component(Night)]),
@@ -83,6 +90,17 @@ export class pre_camp extends BaseView {
     });
     this.on('onUpdateDayTime', this.onUpdateDayTime);
     showTips(this, this.node, mapType.camp);
+    if (settings.defenceLines) this.openLines();
+  }
+
+  /** By day he says who holds them. */
+  private openLines(): void {
+    for (const { name, line } of LINES) {
+      const sign = this.find(name);
+      sign.active = true;
+      this.bindBtn(sign, () => this.gd.open('layer_roleFollow', line));
+      this.on('onSetUiWindow', (window) => void (sign.active = window === uiWindowType.camp));
+    }
   }
 
   override update(): void {

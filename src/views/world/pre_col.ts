@@ -37,6 +37,7 @@ export class pre_col extends BaseView {
   curHp = 0;
   isNeedStopBody = false;
   btn_collect: Node | null = null;
+  private isInReach = false;
   limitPos: Area | null = null;
   /** Where a pet stands to search it. */
   searchPos: Point | null = null;
@@ -56,6 +57,8 @@ export class pre_col extends BaseView {
       gd.mgr_game.allloadCol.set(id, { Id: id, mapId, type, ts: this });
       this.on('onSendCollection', this.onSendCollection);
       this.on('onShowJiaoHuTip', this.onShowJiaoHuTip);
+      this.on('onInResponseGuide', this.lightButton);
+      this.on('onResponseGuideDone', this.lightButton);
       this.hangButton();
     }
     this.show();
@@ -79,12 +82,20 @@ export class pre_col extends BaseView {
       this.searchPos = { x: node.x, y: node.y + node.height + ABOVE };
       if (!btn_collect) return;
       btn_collect.setPosition(0, node.height + ABOVE + btn_collect.height / 2);
-      btn_collect.opacity = DIM;
+      this.lightButton();
     });
   }
 
+  /** Whoever is asked to look for it sees it from afar. */
+  private lightButton(): void {
+    const isAskedFor = this.gd.mgr_game.curResponseGuideIndex === enums.responseGuide.collect;
+    if (this.btn_collect) this.btn_collect.opacity = this.isInReach || isAskedFor ? 255 : DIM;
+  }
+
   private onShowJiaoHuTip({ id, isShow }: { id: string; isShow: boolean }): void {
-    if (id === this.curId && this.btn_collect) this.btn_collect.opacity = isShow ? 255 : DIM;
+    if (id !== this.curId) return;
+    this.isInReach = isShow;
+    this.lightButton();
   }
 
   private onSendCollection(id: string): void {
@@ -93,7 +104,7 @@ export class pre_col extends BaseView {
 
   /** Whoever wants what is in it has to pass those who guard it. */
   private btn_collect_cb(): void {
-    if (this.btn_collect?.opacity === DIM) this.showTip('走近一点才翻得到');
+    if (!this.isInReach) this.showTip('走近一点才翻得到');
     else this.search();
   }
 
@@ -152,6 +163,7 @@ export class pre_col extends BaseView {
     clearWalls(node);
     this.curId = '';
     this.curHp = 0;
+    this.isInReach = false;
     this.picture.frame = null;
     this.limitPos = this.searchPos = null;
     stopTweens(node);

@@ -18,6 +18,8 @@ const TICK = 0.02;
 const TICKS = 11;
 /** Seconds between the spawners of a strip that start one after the other. */
 const STAGGER = 5;
+/** At night the next ones come so many seconds earlier when nobody is left: who is quick doesn't stand about. */
+const EARLY = 6;
 
 /** So often a place is looked for that the camera doesn't see. */
 const TRIES = 12;
@@ -79,7 +81,7 @@ export class pre_response extends BaseView {
     switch (type) {
       case responseType.campMonWave:
         mgr_game.campMonNum += sizeOf(monWave);
-        this.on('onCampMonWave', this.attack);
+        this.on('onCampMonWave', () => (otherDt1 ? this.startAt(otherDt1) : this.attack()));
         this.on('onCampMonWaveEnd', this.close);
         break;
       case responseType.roomOutMonWave:
@@ -103,9 +105,12 @@ export class pre_response extends BaseView {
   }
 
   private onSecond(): void {
-    if (this.gd.mgr_game.allTimeCallNum < this.targetMonWaveTime) return;
+    const { allTimeCallNum, isNightWave, allloadMon } = this.gd.mgr_game;
+    const early = isNightWave && !allloadMon.size ? EARLY : 0;
+    if (allTimeCallNum < this.targetMonWaveTime - early) return;
     this.targetMonWaveTime = Infinity;
-    this.startWave();
+    if (isNightWave) this.attack();
+    else this.startWave();
   }
 
   private onWave(wave: number): void {
@@ -157,10 +162,8 @@ export class pre_response extends BaseView {
     mgr_game.addResponMonNum(1);
     const at = this.findPlace();
     const Id = `${this.mapId}_${mgr_game.responMonNum}_${type}`;
-    const isByDay = responseDt!.type === responseType.campMonWave || responseDt!.type === responseType.roomOutMonWave;
-    const level = isByDay ? undefined : this.levelOf(type);
     const { mapId, curMapType: mapType } = this;
-    const zombie = putMonster(gd, node.parent!, { Id, type, at, mapId, mapType, level });
+    const zombie = putMonster(gd, node.parent!, { Id, type, at, mapId, mapType, level: this.levelOf(type) });
     if (responseDt!.type === responseType.campMonWave) mgr_game.campMonNum--;
     zombie.initSetResponMon();
     if (!this.monWaveList.length) this.leave();
@@ -194,6 +197,7 @@ export class pre_response extends BaseView {
   /** The night is over: nobody else comes. */
   private close(): void {
     this.isOpen = false;
+    this.targetMonWaveTime = Infinity;
     this.unschedule(this.tick);
     this.monWaveList = [];
   }
@@ -208,7 +212,6 @@ export class pre_response extends BaseView {
     this.close();
     this.responseDt = null;
     this.ticks = 0;
-    this.targetMonWaveTime = Infinity;
     gd.mgr_pool.delResponseToPool(node);
   }
 }

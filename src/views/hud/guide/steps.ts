@@ -15,6 +15,10 @@ export interface Lesson {
   isPointed?: boolean;
   /** The finger shows how to walk. */
   isWalk?: boolean;
+  /** Stands below the hero: what it speaks of is above him. */
+  isLow?: boolean;
+  /** It is read while one plays, and goes by itself. */
+  isPassing?: boolean;
 }
 
 /** With its sign above the roof. */
@@ -33,13 +37,16 @@ export const LESSONS: Readonly<Record<GuideStep | ResponseGuideStep, Lesson>> = 
   [guide.game9]: { text: guideText.game9, window: [350, 126] },
   [guide.game10]: { text: guideText.game9, window: [320, 126] },
 
-  [responseGuide.autoAtk]: { text: responseGuideText.autoAtk, isWalk: true },
-  [responseGuide.collect]: { text: responseGuideText.collect },
+  [responseGuide.autoAtk]: { text: responseGuideText.autoAtk, isWalk: true, isPassing: true },
+  [responseGuide.collect]: { text: responseGuideText.collect, isLow: true },
   [responseGuide.collect2]: { text: responseGuideText.collect2, isPointed: true },
   [responseGuide.addHp]: { text: responseGuideText.addHp1, window: HOUSE, by: [0, 20], isInCamp: true },
   [responseGuide.addHp2]: { text: responseGuideText.addHp2, window: [250, 120] },
+  [responseGuide.autoTreat]: { text: responseGuideText.autoTreat, window: [260, 64], by: [100, 0] },
   [responseGuide.getTaskReward]: { text: responseGuideText.getTaskReward, window: [100, 100] },
   [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, window: [540, 100] },
   [responseGuide.toFollow]: { text: responseGuideText.toFollow, window: [250, 120] },
   [responseGuide.toFollow2]: { text: responseGuideText.toFollow2, window: [140, 140] },
+  [responseGuide.night]: { text: responseGuideText.night, isLow: true, isPassing: true },
+  [responseGuide.backOff]: { text: responseGuideText.backOff, isLow: true, isWalk: true, isPassing: true },
 };

@@ -10,8 +10,9 @@ const { guide, responseGuide } = enums;
 
 /** Seconds for which a hint without a target stays. */
 const READ = 5;
-/** Where bubbles without a target stand: below what the street counts. */
-const TALK: Point = { x: 0, y: 270 };
+/** Where bubbles without a target stand: below what the street counts, or below the hero. */
+const TALK = 270;
+const TALK_LOW = -170;
 const TALK_WIDTH = 440;
 /** Between a window and its bubble, and how high the bubble is with its tail. */
 const GAP = 16;
@@ -146,8 +147,8 @@ export class ui_guide extends BaseView {
     this.n_finger.active = !!lesson.window || !!lesson.isPointed;
     this.say(lesson.text ?? '');
     this.lay(lesson);
-    if (step === responseGuide.autoAtk) {
-      mgr_game.doneResponseGuide(step);
+    if (lesson.isPassing) {
+      mgr_game.doneResponseGuide(step as ResponseGuideStep);
       this.scheduleOnce(this.closeSelf, READ);
     } else if (step === responseGuide.collect2 && !this.isPausing) {
       this.isPausing = true;
@@ -218,7 +219,7 @@ export class ui_guide extends BaseView {
     return viewport.width === this.laid.width && viewport.height === this.laid.height;
   }
 
-  private lay({ window, by = [0, 0], isInCamp, isPointed }: Lesson): void {
+  private lay({ window, by = [0, 0], isInCamp, isPointed, isLow }: Lesson): void {
     const stored = this.gd.mgr_game.guideMaskPos[this.step!] ?? { x: 0, y: 0 };
     const target = isInCamp ? Camera.toScreen(stored.x, stored.y) : stored;
     this.spot.x = target.x;
@@ -233,7 +234,7 @@ export class ui_guide extends BaseView {
     if (window) this.open(x, y, w, h);
     this.tail.active = w > 0;
     if (!w) {
-      this.n_talk.setPosition(TALK.x, TALK.y);
+      this.n_talk.setPosition(0, isLow ? TALK_LOW : TALK);
       return;
     }
     const isBelow = y + h / 2 + GAP + BUBBLE > viewport.height / 2 - HUD.top;

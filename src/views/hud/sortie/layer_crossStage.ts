@@ -1,4 +1,4 @@
-import { enums } from '../../../configs';
+import { enums, type ResponseGuideStep } from '../../../configs';
 import { Blocker, component, copyNode, director, Label, Skeleton, viewport, warmTexts } from '../../../engine';
 import { randomInArray } from '../../../libs/tool/values';
 import { glass, image, label, node, sprite } from '../../../ui';
@@ -8,6 +8,9 @@ import { pre_camp } from '../../world/pre_camp';
 import { pre_map } from '../../world/pre_map';
 
 const { responseGuide } = enums;
+
+/** What the first nights teach, one each. */
+const NIGHT_LESSONS = [responseGuide.night, responseGuide.backOff];
 
 /** Where the bus goes. */
 export const OUT = 1;
@@ -160,19 +163,29 @@ export class layer_crossStage extends BaseView {
     this.isClosing = true;
     mgr_game.resumeGame();
     if (this.isType === OUT) this.beginSortie();
-    else if (mgr_game.isNight) this.emit('onCampMonWave');
+    else if (mgr_game.isNight) this.beginNight();
     else gd.open('ui_dayRun', mgr_game.curDay - 1);
     this.closeSelf();
   }
 
   private beginSortie(): void {
-    const { gd } = this;
-    if (!gd.isDoneResponseGuide(responseGuide.autoAtk)) {
-      gd.mgr_game.inResponseGuide(responseGuide.autoAtk);
-      this.gd.open('ui_guide');
-    }
+    if (!this.gd.isDoneResponseGuide(responseGuide.autoAtk)) this.teach(responseGuide.autoAtk);
     this.emit('onSetOutMapMonNum');
     this.emit('onShowBossHpList', true);
     this.emit('onMapLoadCancel');
+  }
+
+  /** The first night says why he stands alone, the second how to fight so. */
+  private beginNight(): void {
+    const { mgr_game, mgr_table } = this.gd;
+    const nights = Object.keys(mgr_table.getT_campMonConfig());
+    const lesson = NIGHT_LESSONS[nights.indexOf(String(mgr_game.curDay))];
+    if (lesson) this.teach(lesson);
+    this.emit('onCampMonWave');
+  }
+
+  private teach(step: ResponseGuideStep): void {
+    this.gd.mgr_game.inResponseGuide(step);
+    this.gd.open('ui_guide');
   }
 }
