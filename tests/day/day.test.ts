@@ -219,6 +219,18 @@ describe('the turn of the day', () => {
     expect(chain).toHaveBeenCalledOnce();
   });
 
+  it('brings whoever has lost the night to what helps before anything is sold to him', async () => {
+    const game = await morning(5);
+    const { gd } = game;
+    const chain = vi.spyOn(gd.mgr_game, 'isShowFirstGift').mockImplementation(() => {});
+    gd.addTopValue(3, enums.topValueType.blueKey);
+    gd.open('layer_dayEnd', 3);
+    await game.until(() => game.texts().includes('开箱 x3'), 'what helps');
+    game.tap('btn_help0');
+    await game.until(() => game.find('ui_weaponWorkshop'), 'the crates');
+    expect(chain).not.toHaveBeenCalled();
+  });
+
   it('and the drive before it end for whoever taps, once the world stands', async () => {
     const game = await morning(2);
     const { gd } = game;

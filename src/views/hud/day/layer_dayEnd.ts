@@ -14,11 +14,13 @@ import { centreFew, showLoot } from './pre_hardReward';
 const NEXT = {
   [WON]: '',
   [LOST]: '这一天还没过去。先治好伤，升升级，再出发。',
-  [NIGHT_LOST]: '天亮了。修好围栏，新的一天照常开始。',
+  [NIGHT_LOST]: '天亮了，新的一天照常开始。夜里边退边打，别被围住。',
 };
 
 /** What ways to get stronger take. */
 const HELP = 100;
+/** They stand so far below what is said. */
+const BELOW = 92;
 
 const COLUMNS = 5;
 const GAP = 10;
@@ -51,7 +53,7 @@ export class layer_dayEnd extends ResultView {
       label('lbl_noLoot', '这趟什么也没翻到', { style: 'note', y: -72, active: false }),
     ]),
     label('lbl_next', '', { w: 560, h: 80, y: 40 }),
-    helps({ y: 54 }),
+    helps({}),
   ]);
 
   private isEndType: DayEnd = WON;
@@ -79,7 +81,7 @@ export class layer_dayEnd extends ResultView {
     const { loot, rewards } = endDay(this.gd, end);
     if (isWon) this.showRewards(rewards);
     else this.shrink(end);
-    if (end === LOST) this.showHelps();
+    if (!isWon) this.showHelps();
     const cells = showLoot(this.find('n_levelRewardList'), loot);
     this.find('lbl_noLoot').active = !cells.length;
     if (end !== NIGHT_LOST) this.closeUp(cells.length);
@@ -92,6 +94,7 @@ export class layer_dayEnd extends ResultView {
     if (!showHelps(this, () => this.btn_close_cb())) return;
     this.stretch(HELP / 2);
     this.find('lbl_next').y += HELP / 2;
+    this.find('n_helps').y = this.find('lbl_next').y - BELOW;
     this.find('n_loot').y -= HELP / 2;
   }
 

@@ -42,7 +42,7 @@ export const LESSONS: Readonly<Record<GuideStep | ResponseGuideStep, Lesson>> = 
   [responseGuide.collect2]: { text: responseGuideText.collect2, isPointed: true },
   [responseGuide.addHp]: { text: responseGuideText.addHp1, window: HOUSE, by: [0, 20], isInCamp: true },
   [responseGuide.addHp2]: { text: responseGuideText.addHp2, window: [250, 120] },
-  [responseGuide.autoTreat]: { text: responseGuideText.autoTreat, window: [260, 64], by: [100, 0] },
+  [responseGuide.autoTreat]: { text: responseGuideText.autoTreat, window: [330, 68], by: [104, 0] },
   [responseGuide.getTaskReward]: { text: responseGuideText.getTaskReward, window: [100, 100] },
   [responseGuide.getTaskReward2]: { text: responseGuideText.getTaskReward2, window: [540, 100] },
   [responseGuide.toFollow]: { text: responseGuideText.toFollow, window: [250, 120] },
