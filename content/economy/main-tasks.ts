@@ -2,6 +2,7 @@
  * The one task that always stands in the camp. It teaches the game in its order, one thing at a time, and then keeps a
  * goal in sight: a day to reach, and something to do on the way there.
  */
+import { defines } from '../../src/configs';
 import { CHAPTERS } from '../curve';
 import type { Table } from '../table';
 import { table } from '../table';
@@ -53,13 +54,23 @@ type Count = keyof typeof COUNTS;
 
 /** First day of what isn't there from the start. */
 const OPENS: Partial<Record<Count, number>> = {
+  // Three alike lie in everybody's bag by then.
+  merge: 8,
   cook: campBuildInfo.rows[3].unLockDay,
   study: campBuildInfo.rows[8].unLockDay,
-  challenge: 15,
-  endless: 20,
-  hard: 40,
-  trial: 50,
-  cataclysm: 50,
+  challenge: defines.challengeUnLockDay,
+  endless: defines.endLessModeUnLockDay,
+  chip: defines.endLessModeUnLockDay,
+  hard: defines.hardModUnLockDay,
+  trial: defines.bossTestModeUnlockDay,
+  cataclysm: defines.cataclysmModeUnlockDay,
+};
+
+/** What a task uses up, and the day from which on everybody finds that elsewhere: until then earlier prizes bring it. */
+const NEEDS: Partial<Record<Count, [prizes: readonly Item[], until: number]>> = {
+  recruit: [['phone'], 10],
+  study: [['serum'], 20],
+  chip: [['chipWhite', 'chipGreen', 'chipBlue'], 30],
 };
 
 /** `was`: its place in the first game's chain, see `MainTaskRow`. */
@@ -87,12 +98,10 @@ const LESSONS: Step[] = [
   ['day', 5, '活过第5天', 'gem', 60, 11],
   ['cook', 1, '派1位伙伴去做饭', 'food', 200, 12],
   ['buy', 1, '去商店花点小钱', 'gold', 3000, 14],
-  ['merge', 1, '三合一，合成1次', 'material', 200, 18],
   ['day', 8, '活过第8天', 'gearBlue', 1, 19],
+  ['merge', 1, '三合一，合成1次', 'material', 200, 18],
   ['bandage', 1, '战斗中用绷带1次', 'bandage', 10, 15],
-  ['chip', 1, '装上1枚芯片', 'gem', 80, 21],
   ['day', 10, '活过第10天', 'phone', 2, 22],
-  ['levelGear', 5, '升级装备5次', 'chipGreen', 2, 20],
   ['crate', 3, '开物资箱3次', 'gearGreen', 2, 17],
   ['day', 12, '活过第12天', 'serum', 20, 25],
   ['study', 3, '研究丧尸卡牌3次', 'labCore', 5, 26],
@@ -101,7 +110,10 @@ const LESSONS: Step[] = [
   ['challenge', 1, '参加每日挑战1次', 'heroShards', 5, 29],
   ['search', 25, '翻出25份物资', 'material', 300, 27],
   ['day', 18, '活过第18天', 'phone', 1, 31],
+  // Who is to put on a chip has just got some.
+  ['levelGear', 5, '升级装备5次', 'chipGreen', 2, 20],
   ['day', 20, '活过第20天', 'propPurpleKey', 2, 33],
+  ['chip', 1, '装上1枚芯片', 'gem', 80, 21],
   ['endless', 1, '打1次无尽防守', 'chipBlue', 1, 34],
   ['day', 24, '活过第24天', 'pickEpic', 1, 36],
 ];
@@ -128,7 +140,8 @@ const ERRANDS: [count: Count, target: number, grow: number, text: (n: number) =>
   ['merge', 2, 0, (n) => `合成${n}次`, 'gearBlue', 1],
   ['buy', 5, 0, (n) => `商店购物${n}次`, 'gem', 100],
   ['endless', 2, 0, (n) => `无尽防守${n}次`, 'propPurpleKey', 2],
-  ['study', 10, 2, (n) => `研究卡牌${n}次`, 'labCore', 8],
+  // However long one lasts, it counts once.
+  ['study', 3, 0, (n) => `研究卡牌${n}次`, 'labCore', 8],
   ['hard', 3, 0, (n) => `困难模式${n}次`, 'crystalTicket', 40],
 ];
 
@@ -227,6 +240,13 @@ const rows: Record<number, MainTaskRow> = Object.fromEntries(
 const dayAt = (id: number): number =>
   Math.max(1, ...steps.slice(0, id - 1).flatMap(([count, target]) => (count === 'day' ? [target + 1] : [])));
 
+/** How many of these the earlier prizes have brought, and how many the tasks up to this one use. */
+function isBrought(id: number, [prizes]: [readonly Item[], number]): boolean {
+  const [count] = steps[id - 1];
+  const paid = steps.slice(0, id - 1).reduce((sum, [, , , prize, n]) => sum + (prizes.includes(prize) ? n : 0), 0);
+  return paid >= steps.slice(0, id).reduce((sum, [one, target]) => sum + (one === count ? target : 0), 0);
+}
+
 const LONGEST_TEXT = 14;
 
 export const mainTaskTable: Table = table('gameCfg_taskInfo', rows, (row, at, id) => {
@@ -234,6 +254,9 @@ export const mainTaskTable: Table = table('gameCfg_taskInfo', rows, (row, at, id
   at.reward(`7_${row.rewardId}_${row.num}`, 'gameCfg_taskInfo');
   at.that(row.des.length <= LONGEST_TEXT, `"${row.des}" is too long for the bar`);
   at.that(dayAt(id) >= (OPENS[count] ?? 0), `asks for "${count}" on day ${dayAt(id)}, before it opens`);
+  const needs = NEEDS[count];
+  if (needs && dayAt(id) < needs[1])
+    at.that(isBrought(id, needs), `asks for "${count}" before there is ${needs[0][0]}`);
   if (count === 'day') at.that(row.taskTarget >= dayAt(id), 'asks for a day that is over');
   if (id === 1) at.that(count === 'treat' && row.taskTarget === 1, 'the first treatment leads to the first reward');
 });

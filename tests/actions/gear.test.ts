@@ -64,6 +64,8 @@ describe('a piece', () => {
     const rows = Object.values(gd.mgr_table.getT_taskConfig());
     const { id, type } = rows.find((row) => row.type === enums.task.upEquip && row.taskTarget > 1)!;
     putOn(gd, 0, kind.armor, gd.addArmor(1));
+    // Whoever stays at home may wear what he likes.
+    putOn(gd, gd.addFriend(2), kind.belt, gd.addBelt(1));
     Object.assign(netData, { gold: 1e5, material: 1e5, taskRecord: { id, state: 1, type, num: 0 } });
     expect(levelPiece(gd, kind.armor, gd.heroOf().armor).ok).toBe(true);
     expect(netData.taskRecord).toMatchObject({ state: 1, num: 1 });
@@ -74,6 +76,37 @@ describe('a piece', () => {
     netData.taskRecord = { id: id - 1, state: 2, type: 0, num: 0 };
     gd.getTaskRecord();
     expect(netData.taskRecord).toMatchObject({ id, state: 2 });
+  });
+
+  it('counts for the tasks by its levels, however few taps they took', () => {
+    const { netData } = gd;
+    const { id, type } = Object.values(gd.mgr_table.getT_taskConfig()).find((row) => row.type === enums.task.upEquip)!;
+    putOn(gd, 0, kind.armor, gd.addArmor(7));
+    Object.assign(netData, { gold: 1e4, material: 1e5, taskRecord: { id, state: 1, type, num: 0 } });
+    expect(levelWorn(gd, 0).ok).toBe(true);
+    const levels = netData.armorBag[gd.heroOf().armor].level - 1;
+    expect(levels).toBeGreaterThan(1);
+    expect(netData.taskRecord.num).toBe(levels);
+  });
+
+  it('that was merged before a task asks for it counts there, once', () => {
+    const { netData } = gd;
+    const rows = Object.values(gd.mgr_table.getT_taskConfig()).filter((row) => row.type === enums.task.compose);
+    const merge = (): void =>
+      void mergePieces(
+        gd,
+        kind.armor,
+        [1, 2, 3].map(() => gd.addArmor(1)),
+      );
+    merge();
+    const states = rows.slice(0, 2).map(({ id }) => {
+      netData.taskRecord = { id: id - 1, state: 2, type: 0, num: 0 };
+      gd.getTaskRecord();
+      return netData.taskRecord.state;
+    });
+    expect(states).toEqual([2, 1]);
+    merge();
+    expect(netData.taskRecord.num).toBe(1);
   });
 
   it('is merged once, and what its levels had cost comes back once', () => {

@@ -43,7 +43,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     ['just before a new prize', [44, 1, day, 47, 46], false, [GOLD[0], '升级人物2次', '活过第54天']],
     ['just behind it', [49, 1, search, 58, 45], true, [GOLD[0], '翻出40份物资', '活过第60天']],
     ['who is late', [42, 1, hard, 75], false, ['开物资箱5次', GOLD[0], '闯1次困难模式']],
-    ['far behind', [62, 1, day, 96, 95], true, [...GOLD, '研究卡牌10次']],
+    ['far behind', [62, 1, day, 96, 95], true, [...GOLD, '研究卡牌3次']],
   ])('%s finds what he has not been paid', (_, place, isReady, next) => {
     goOn(...place);
     expect(gd.netData.taskRecord.state).toBe(isReady ? 2 : 1);
@@ -68,6 +68,31 @@ describe('somebody in the middle of the first chain of main tasks', () => {
     }
   });
 
+  /** What came from the sixteenth place on when a chip was asked for before there were any. */
+  const WAS = `三合一，合成1次 活过第8天 战斗中用绷带1次 装上1枚芯片 活过第10天 升级装备5次 开物资箱3次 活过第12天
+    研究丧尸卡牌3次 升级人物3次 活过第15天 参加每日挑战1次 翻出25份物资 活过第18天 活过第20天 打1次无尽防守 活过第24天`.split(
+    /\s+/,
+  );
+
+  it.each(WAS.map((text, i) => [text, i] as const))('who stood at %s is paid the rest, each once', (text, i) => {
+    const later = Object.values(rows()).slice(15 + WAS.length);
+    for (const state of [1, 2]) {
+      for (const ahead of [[], [{ id: 40, state: 1, num: 3 }]]) {
+        gd.resetNetData();
+        const num = 1;
+        const place = 16 + i;
+        Object.assign(gd.netData, { edition: 2, tasksAhead: ahead.map((task) => ({ ...task })) });
+        goOn(place, state, treat, 1, num);
+        const left = paid().map((id) => rows()[id].des);
+        if (state === 2) expect(left[0]).toBe(text);
+        const due = ahead.length
+          ? [text, ...later.filter(({ id }) => id >= 40).map(({ des }) => des)]
+          : [...WAS.slice(i), ...later.map(({ des }) => des)];
+        expect([...left].sort()).toEqual([...due].sort());
+      }
+    }
+  });
+
   it('is found, too, in a copy that another phone has sent from the older game', () => {
     gd.bringUpToDate();
     const { edition: _, tasksAhead: __, ...copy } = gd.netData;
@@ -84,7 +109,7 @@ describe('somebody in the middle of the first chain of main tasks', () => {
   it('finds the order that saves know', () => {
     const order = Object.values(rows()).map(({ type, taskTarget }) => (type === day ? `day ${taskTarget}` : type));
     // A save holds a place in it. Whoever changes it writes an edition that moves those who stand there, and this line.
-    expect(createHash('md5').update(order.join()).digest('hex')).toBe('ab3a76fe61c57a8ef5a514966086e80a');
+    expect(createHash('md5').update(order.join()).digest('hex')).toBe('5c0193f4ef5045ba0df286b2dbdccc11');
   });
 
   it('keeps what he has done for a task that waits', () => {

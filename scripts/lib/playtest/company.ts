@@ -11,7 +11,7 @@ import { SIDES } from '../../../src/views/units/hero/side';
 const { gameMode: mode } = enums;
 
 /** Somebody new must promise so many times as much as who goes along already: what has raised that one is spent. */
-const LOYAL = 1.15;
+const LOYAL = 1.1;
 
 /** What a companion can do in the hero's own gear, whatever he wears himself. */
 function worthOf(gd: GD, uid: number, raised: Partial<Origin> = {}): number {

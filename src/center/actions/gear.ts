@@ -7,7 +7,7 @@ import { MERGE, type GearKind } from '../hub/gear';
 import { count, refuse, type Outcome } from './outcome';
 import { carryProp, leaveProp } from './props';
 
-const { commonType, equipType, sixDayTaskType, task, tipStr, topValueType, weekTaskType } = enums;
+const { commonType, equipType, sixDayTaskType, tipStr, topValueType, weekTaskType } = enums;
 const { prop, slug } = equipType;
 /** Merging all at once leaves what is purple alone, or takes it, too. */
 export const MERGE_BELOW = { purple: 4, gold: 5 } as const;
@@ -188,7 +188,8 @@ function merged(
   made: readonly CommonGetDt[],
   amounts: Readonly<Record<number, number>>,
 ): Outcome<Merged> {
-  count(gd, { main: task.compose, event: enums.eventTaskType.compose });
+  gd.countMerge();
+  count(gd, { event: enums.eventTaskType.compose });
   count(gd, { week: weekTaskType.mergeEquip }, merges);
   const refund = asItems(amounts);
   gd.countAgain(sixDayTaskType.costGold, amounts[topValueType.gold] ?? 0);

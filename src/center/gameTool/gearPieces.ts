@@ -182,9 +182,10 @@ export const gearPieces = toolPart({
   getCurEquipUpLevelAndCost_ave(uid: number): LevelAllPlan {
     return this.planLevels(this.wornGrowth(uid));
   },
-  /** All that anybody wears has reached its last level. */
+  /** All that those wear who go out has reached its last level. */
   isWornGearFull(): boolean {
-    const worn = this.getHeroUids().flatMap((uid) => this.wornGrowth(uid));
+    const { followFriends, loadfollowFriends } = this.gd.netData;
+    const worn = [...new Set([0, ...followFriends, ...loadfollowFriends])].flatMap((uid) => this.wornGrowth(uid));
     return worn.length > 0 && worn.every(({ level, cap }) => level >= cap);
   },
 });

@@ -198,17 +198,17 @@ export const gear = hubPart({
     for (const [item, amount] of Object.entries(price)) this.costTopValue(amount, Number(item) as TopValueType);
     for (const { kind, key, levels } of gains) this.upLevelEquip(kind, key, levels);
   },
-  /** For the tasks: once a tap, however many levels it brought. */
+  /** For the tasks: every level counts, however few taps it took. The newcomers' ask for taps. */
   countGearLevelled({ gains }: LevelAllPlan): void {
     const { upWeapon } = enums.sixDayTaskType;
     const levels = gains.reduce((sum, gain) => sum + gain.levels, 0);
-    this.addTask(0, enums.dayTaskType.upWeapon, 1);
+    this.addTask(0, enums.dayTaskType.upWeapon, levels);
     if (this.countNew(upWeapon, levels)) this.addSixDayTask(upWeapon, 1);
     const { taskRecord } = this.netData;
     if (taskRecord.type !== enums.task.upEquip) return;
     // One tap can raise everything as far as it goes: nobody is asked for more then.
     const goal = this.mgr_table.getT_taskConfig()[taskRecord.id]?.taskTarget ?? 1;
-    this.addTaskRecordNum(this.gameTool.isWornGearFull() ? goal : 1);
+    this.addTaskRecordNum(this.gameTool.isWornGearFull() ? goal : levels);
   },
   setLevelEquip(type: EquipType, key: number, level: number): void {
     const piece = type === kind.prop ? this.netData.propBag[key] : this.pieceOf(type, key);

@@ -7,15 +7,28 @@ const { task, topValueType: item } = enums;
 const DONE = 2;
 const CLAIMED = 3;
 
+type Ahead = GD['netData']['tasksAhead'][number];
+
+/** These come next, and then the chain behind the last of them. */
+function goOnWith({ netData, mgr_table }: GD, tasks: readonly Ahead[]): void {
+  const end = Object.keys(mgr_table.getT_taskConfig()).length;
+  // From here on nothing is left out.
+  let last = tasks.length - 1;
+  while (last > 0 && tasks[last - 1].id === tasks[last].id - 1 && !tasks[last].num) last--;
+  netData.tasksAhead = tasks.slice(0, last + 1);
+  if (tasks.at(-1)?.id !== end) netData.tasksAhead.push({ id: end, state: CLAIMED, num: 0 });
+  netData.taskRecord.state = CLAIMED;
+}
+
 /**
  * The chain of main tasks has become another. Whoever was in the middle of the first one gets each prize that he hasn't had,
  * and none again: what he has earned first, then what was passed by, then the chain from where he stands.
  */
-function findMainTask({ netData, mgr_table }: GD): void {
+function findMainTask(gd: GD): void {
+  const { netData, mgr_table } = gd;
   const { id, state, type, num } = netData.taskRecord;
   if (!id) return;
   const rows = Object.values(mgr_table.getT_taskConfig());
-  const end = rows[rows.length - 1];
   const place = state === CLAIMED ? Infinity : id;
   const left = rows.filter(({ was }) => !was || was >= place);
   // Where a task is gone that was done, the next errand is paid in its place.
@@ -23,15 +36,31 @@ function findMainTask({ netData, mgr_table }: GD): void {
     left.find(({ was }) => was === place) ??
     (state === DONE ? left.find((row) => row.was && row.type !== task.stageClear) : undefined);
   const rest = state === DONE ? left.filter((row) => row !== own) : left;
-  // From here on nothing is left out.
-  let last = rest.length - 1;
-  while (last > 0 && rest[last - 1].id === rest[last].id - 1) last--;
-
-  const ahead = (row: (typeof rows)[number]): { id: number; state: number; num: number } =>
+  const ahead = (row: (typeof rows)[number]): Ahead =>
     row === own ? { id: row.id, state, num: row.type === type ? num : 0 } : { id: row.id, state: 1, num: 0 };
-  netData.tasksAhead = [...(own && state === DONE ? [own] : []), ...rest.slice(0, last + 1)].map(ahead);
-  if (rest.at(-1) !== end) netData.tasksAhead.push({ id: end.id, state: CLAIMED, num: 0 });
-  netData.taskRecord.state = CLAIMED;
+  goOnWith(gd, [...(own && state === DONE ? [own] : []), ...rest].map(ahead));
+}
+
+/** Where the tasks from the sixteenth on have gone: merging and chips are asked for when there is something for them. */
+const FIRST_MOVED = 16;
+const MOVED = [17, 16, 18, 30, 19, 28, 20, 21, 22, 23, 24, 25, 26, 27, 29];
+
+/** Whoever stands among tasks that have changed places does each of them once, what he has done first. */
+function followMovedTasks(gd: GD, edition: number): void {
+  const { taskRecord, tasksAhead } = gd.netData;
+  // The first game's players have just found theirs.
+  if (!edition || !taskRecord.id) return;
+  const known = [...(taskRecord.state === CLAIMED ? [] : [taskRecord]), ...tasksAhead];
+  const { id: last } = known.at(-1) ?? taskRecord;
+  const later = Object.keys(gd.mgr_table.getT_taskConfig()).slice(last);
+  const all = [...known, ...later.map((id): Ahead => ({ id: Number(id), state: 1, num: 0 }))];
+  const left = all.filter(({ state }) => state !== CLAIMED);
+  if (left.every(({ id }) => !MOVED[id - FIRST_MOVED])) return;
+  const moved = left.map(({ id, state, num }) => ({ id: MOVED[id - FIRST_MOVED] ?? id, state, num }));
+  goOnWith(
+    gd,
+    moved.sort((a, b) => b.state - a.state || a.id - b.id),
+  );
 }
 
 /** Gold that levels of a golden, red and cyan piece had cost: `a * ((levels + c) ** p - c ** p)`. */
@@ -72,13 +101,18 @@ function liftSlots({ netData, mgr_table }: GD): void {
 }
 
 /** What a save needs that was played by older tables, a list for each time that they changed under it. */
-const EDITIONS: readonly (readonly ((gd: GD) => void)[])[] = [[findMainTask, payBackLevels, liftSlots], [liftSlots]];
+const EDITIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
+  [findMainTask, payBackLevels, liftSlots],
+  [liftSlots],
+  [followMovedTasks],
+];
 
 export const older = hubPart({
   /** Nothing that was earned or paid in an older game is lost in this one. */
   bringUpToDate(): void {
     const { netData } = this;
-    for (const steps of EDITIONS.slice(netData.edition)) for (const step of steps) step(this);
+    const { edition } = netData;
+    for (const steps of EDITIONS.slice(edition)) for (const step of steps) step(this, edition);
     netData.edition = Math.max(netData.edition, EDITIONS.length);
   },
 });

@@ -179,6 +179,13 @@ export const tasks = hubPart({
     this.sendNetData();
   },
 
+  /** Three alike may not come again for days: a merge that no task has asked for counts when one does. */
+  countMerge(): void {
+    const { taskRecord, specialTaskRecord } = this.netData;
+    if (taskRecord.type === task.compose && taskRecord.state === 1) this.addTaskRecordNum(1);
+    else specialTaskRecord.merges++;
+  },
+
   /** The reward was paid. */
   getTaskRecord(): void {
     this.netData.taskRecord.state = CLAIMED;
@@ -196,6 +203,10 @@ export const tasks = hubPart({
     while (rows[id] && rows[id].isLock !== 1) id++;
     if (!rows[id]) return;
     const { type, taskTarget } = rows[id];
+    if (type === task.compose) {
+      ahead.num += netData.specialTaskRecord.merges;
+      netData.specialTaskRecord.merges = 0;
+    }
     const today = Math.floor(netData.surviveDay);
     const daysWon = today - 1;
     const measured = netData.specialTaskRecord[MEASURED[type]] ?? 0;

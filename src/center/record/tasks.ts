@@ -25,7 +25,15 @@ export interface TasksRecord {
   taskRecord: { id: number; state: number; type: number; num: number };
   /** What comes before the chain goes on behind the last of them. */
   tasksAhead: { id: number; state: number; num: number }[];
-  specialTaskRecord: { dayC: number; bossC: number; weaponL: number; foodWork: number; equipChip: number };
+  /** Counters of the whole game, and merges that no main task has counted yet. */
+  specialTaskRecord: {
+    dayC: number;
+    bossC: number;
+    weaponL: number;
+    foodWork: number;
+    equipChip: number;
+    merges: number;
+  };
   sixDayActivityDt: Bag<number>;
   sixDayLiveness: number;
   sixDayGetRecord: number[];
@@ -48,7 +56,7 @@ export const tasks = (): TasksRecord => ({
   weekTaskLoad: {},
   taskRecord: { id: 0, state: 1, type: 0, num: 0 },
   tasksAhead: [],
-  specialTaskRecord: { dayC: 0, bossC: 0, weaponL: 0, foodWork: 0, equipChip: 0 },
+  specialTaskRecord: { dayC: 0, bossC: 0, weaponL: 0, foodWork: 0, equipChip: 0, merges: 0 },
   sixDayActivityDt: {},
   sixDayLiveness: 0,
   sixDayGetRecord: [],

@@ -171,8 +171,6 @@ export class Layout extends Component {
   }
 }
 
-director._onReset(() => void (layouts.length = 0));
-
 /** One that grows changes what the next one outside has to do. */
 director.on('layout', () => {
   for (let round = 0; round < 8; round++) {
