@@ -22,6 +22,7 @@ export { Skeleton, type SlotChoice } from './skeleton/skeleton';
 export { app } from './app';
 export type { Guise } from './render/painter';
 export type { Pen } from './render/pen';
+export type { Afterimage } from './render/print';
 export { drawAgain } from './render/again';
 export { hasScreen, warm, warmTexts } from './render/warm';
 export {

@@ -3,6 +3,7 @@ import { Emitter } from './emitter';
 import type { FingerWatcher } from './input/input';
 import type { NodeSpec } from './prefab';
 import type { Guise } from './render/painter';
+import { Print, type Afterimage } from './render/print';
 import { stopTweens } from './tween';
 import type { Visual } from './visual';
 import type { Mask } from './visuals/mask';
@@ -41,7 +42,8 @@ export class Node extends Emitter {
   isGround = false;
   /** How it is drawn for the moment. For fingers, and for whoever asks where it is, it is what it is. */
   guise: Guise | null = null;
-  /** @internal Children that have gone and are still seen. */ _gone: Node[] | null = null;
+  /** @internal Its part of the last picture: for a node that leaves an image behind. */ _print: Print | null = null;
+  /** @internal What children that have gone looked like. */ _gone: Afterimage[] | null = null;
   /** @internal In the running scene, with all ancestors active. */ _live = false;
   /** @internal Order of insertion among siblings. */ _order = 0;
   /** @internal */ _unsorted = false;
@@ -420,17 +422,27 @@ export class Node extends Emitter {
     this.end();
   }
 
-  /** Ends it like `destroy`; but it is still drawn, as it was, until the answer is called. Nobody finds or touches it. */
-  leaveImage(): () => void {
+  /** From the next picture on it can leave an image. */
+  keepPrint(): void {
+    this._print = new Print();
+  }
+
+  /**
+   * Ends it like `destroy`. What the last picture showed of it is drawn on in its place, until `forgetImage`: nobody finds
+   * or touches it.
+   */
+  leaveImage(): Afterimage | null {
     const { parent } = this;
+    const strips = this._print?.take() ?? [];
+    const image = { strips, alpha: 1, zoom: 1, zIndex: this._zIndex, order: this._order };
     this.destroy();
-    if (!parent) return () => {};
-    this.parent = parent;
-    (parent._gone ??= []).push(this);
-    return () => {
-      const left = parent._gone!.filter((n) => n !== this);
-      parent._gone = left.length ? left : null;
-    };
+    if (!parent || !strips.length) return null;
+    (parent._gone ??= []).push(image);
+    return image;
+  }
+  forgetImage(image: Afterimage): void {
+    const left = this._gone?.filter((one) => one !== image) ?? [];
+    this._gone = left.length ? left : null;
   }
 
   private end(): void {

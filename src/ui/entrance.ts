@@ -1,4 +1,4 @@
-import { Component, tween, type Guise, type Node } from '../engine';
+import { Component, tween, type Afterimage, type Guise, type Node } from '../engine';
 
 /** Seconds in which it gets dark behind a panel, and in which whatever goes is gone. */
 export const DARKENS = 0.12;
@@ -23,8 +23,8 @@ const guise = (alpha = 1, y = 0): Guise => ({ alpha, view: { x: 0, y, zoom: 1 } 
 const share = (age: number, length: number): number => Math.min(1, age / length);
 
 /**
- * How a screen comes and goes: `popup` and `screen` put it on what they make. Only what is drawn moves: for fingers
- * everything stands in its place from the first picture on, and is gone as soon as it goes.
+ * How a screen comes: `popup` and `screen` put it on what they make. Only what is drawn moves: for fingers everything
+ * stands in its place from the first picture on.
  */
 export class Entrance extends Component {
   /** It grows out of the middle; the content of others rises. */
@@ -37,58 +37,46 @@ export class Entrance extends Component {
   private readonly ground = guise();
   private readonly body = guise();
   private age = 0;
-  /** How it looked when it began to go. */
-  private last = { ground: 1, body: 1, zoom: 1 };
-  private forget: (() => void) | null = null;
-
-  /** It hides whatever it comes over. */
-  get hasGround(): boolean {
-    return !this.isPanel && this.still.length > 0;
-  }
 
   begin(): void {
-    this.dress(this.isTab ? null : this.ground);
-  }
-
-  /** Ends the screen, which is seen for a moment longer. */
-  leave(): void {
-    const { ground, body, node } = this;
-    this.last = { ground: ground.alpha, body: body.alpha, zoom: body.view.zoom };
-    this.age = 0;
-    this.forget = node.leaveImage();
-    this.dress(ground);
+    const ground = this.isTab ? null : this.ground;
+    for (const child of this.node.children) child.guise = this.still.includes(child.name) ? ground : this.body;
   }
 
   /** Moves on. Answers whether it is still on its way. */
   step(dt: number): boolean {
-    this.age += dt;
-    if (this.forget) this.go();
-    else this.come();
-    if (this.age < (this.forget ? GOES : this.isPanel ? SWELLS + SETTLES : RISES)) return true;
-    this.forget?.();
-    for (const child of this.node.children) child.guise = null;
-    return false;
-  }
-
-  private come(): void {
-    const { age, ground, body, isPanel } = this;
+    const { ground, body, isPanel } = this;
+    const age = (this.age += dt);
     ground.alpha = share(age, isPanel ? DARKENS : OPAQUE);
     body.alpha = isPanel ? share(age, OPAQUE) : FAINT + (1 - FAINT) * share(age, RISES);
     if (!isPanel) body.view.y = BELOW * (1 - share(age, RISES));
     else if (age < SWELLS) body.view.zoom = SMALL + (LARGE - SMALL) * share(age, SWELLS);
     else body.view.zoom = LARGE + (1 - LARGE) * share(age - SWELLS, SETTLES);
+    if (this.valid && age < (isPanel ? SWELLS + SETTLES : RISES)) return true;
+    for (const child of this.node.children) child.guise = null;
+    return false;
   }
+}
 
-  private go(): void {
-    const { ground, body, last } = this;
-    const gone = share(this.age, GOES);
-    ground.alpha = last.ground * (1 - gone);
-    body.alpha = last.body * (1 - gone);
-    if (this.isPanel) body.view.zoom = last.zoom + (LEAVING - last.zoom) * gone;
-  }
+/** How it goes: it has ended already, and only what it looked like is seen for a moment longer. */
+export class Exit {
+  private age = 0;
 
-  private dress(ground: Guise | null): void {
-    for (const child of this.node.children) child.guise = this.still.includes(child.name) ? ground : this.body;
+  constructor(
+    private readonly parent: Node,
+    private readonly image: Afterimage,
+    readonly isPanel: boolean,
+  ) {}
+
+  /** Moves on. Answers whether something is still to be seen. */
+  step(dt: number): boolean {
+    const { image } = this;
+    const gone = share((this.age += dt), GOES);
+    image.alpha = 1 - gone;
+    if (this.isPanel) image.zoom = 1 + (LEAVING - 1) * gone;
+    if (gone < 1) return true;
+    this.parent.forgetImage(image);
+    return false;
   }
 }
 

@@ -1,7 +1,19 @@
 import { afterEach, beforeEach, describe, expect, it, vi, type Mock } from 'vitest';
 import { AD } from '../../src/ad/AD';
 import type { PlainScreen, UiName } from '../../src/configs';
-import { assets, component, director, env, input, Node, NodePool, Sprite, Visual, type Prefab } from '../../src/engine';
+import {
+  assets,
+  component,
+  director,
+  env,
+  input,
+  Node,
+  NodePool,
+  Sprite,
+  Visual,
+  type Pen,
+  type Prefab,
+} from '../../src/engine';
 import { Painter } from '../../src/engine/render/painter';
 import { resetRedPoints, showRedPoints } from '../../src/libs/tool/look';
 import { BaseView } from '../../src/views/host/baseView';
@@ -90,10 +102,9 @@ it('nothing of a screen is touched before it can have been seen, however long a 
 });
 
 describe('a phone that is long busy with a new screen', () => {
-  let drawn: string[] = [];
   class Picture extends Visual {
-    draw(): void {
-      drawn.push(this.node.name);
+    draw(pen: Pen): void {
+      pen.rect(0, 0, 1, 1, 0, 0, 1, 1);
     }
   }
   const painter = new Painter();
@@ -101,14 +112,13 @@ describe('a phone that is long busy with a new screen', () => {
   /** What is drawn of screens in the next frames. */
   const pictures = (frames: number): number[] =>
     Array.from({ length: frames }, () => {
-      drawn = [];
       const { tick } = env;
       let now = 0;
       env.tick = () => (now += 1000);
       director.step(0.016);
       env.tick = tick;
       painter.paint(director.scene);
-      return drawn.length;
+      return painter.pen.quads;
     });
   const open = (name: PlainScreen): void => {
     vi.spyOn(game.gd.mgr_res, 'loadResPb').mockImplementationOnce((_, done) => done({ name, spec }));

@@ -1,6 +1,7 @@
 import { Camera } from '../camera';
 import type { Node } from '../node';
 import { Pen, type View } from './pen';
+import type { Afterimage } from './print';
 
 /** How somebody who comes or goes is drawn: fainter, larger, elsewhere. */
 export interface Guise {
@@ -57,11 +58,13 @@ export class Painter {
       pen.place(node);
       if (visual.reach === Infinity || pen.sees(node, visual.reach)) visual.draw(pen);
     }
-    let { children } = node;
-    if (node._gone === null) {
-      if (children.length === 0) return;
-      node.sortChildren();
-    } else children = [...children, ...node._gone].sort((a, b) => a.zIndex - b.zIndex || a._order - b._order);
+    const { children } = node;
+    if (node._gone !== null) {
+      this.walkWithGone(node, node._gone, depth, onScreen);
+      return;
+    }
+    if (children.length === 0) return;
+    node.sortChildren();
     const mask = node._mask;
     if (mask !== null && mask.enabled) {
       for (let part = 0; part < mask.parts; part++) {
@@ -76,9 +79,30 @@ export class Painter {
     for (let i = 0; i < nodes.length; i++) {
       const node = nodes[i];
       if (!node.active || node.opacity === 0) continue;
-      if (node.guise === null) this.walk(node, depth, onScreen);
-      else i = this.walkDisguised(nodes, i, depth, onScreen);
+      if (node.guise !== null) i = this.walkDisguised(nodes, i, depth, onScreen);
+      else if (node._print === null) this.walk(node, depth, onScreen);
+      else {
+        node._print.begin(this.pen);
+        this.walk(node, depth, onScreen);
+        node._print.end(this.pen);
+      }
     }
+  }
+
+  /** Each image lies where its node was. */
+  private walkWithGone(node: Node, gone: readonly Afterimage[], depth: number, onScreen: boolean): void {
+    const { children } = node;
+    node.sortChildren();
+    let next = 0;
+    for (const image of gone) {
+      const from = next;
+      const isBelow = ({ zIndex, _order }: Node): boolean =>
+        zIndex < image.zIndex || (zIndex === image.zIndex && _order < image.order);
+      while (next < children.length && isBelow(children[next])) next++;
+      this.walkAll(children.slice(from, next), depth + 1, onScreen);
+      this.pen.replay(image);
+    }
+    this.walkAll(children.slice(next), depth + 1, onScreen);
   }
 
   /** Those that look the same for the moment, in one go. Answers the last of them. */

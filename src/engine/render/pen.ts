@@ -2,6 +2,7 @@ import type { Frame } from '../frame';
 import type { Node } from '../node';
 import { viewport } from '../viewport';
 import type { Letter, Letters } from './letters';
+import type { Afterimage } from './print';
 import type { Texture } from './texture';
 
 /** Textures that one draw call can use. Old phones have half as many. */
@@ -35,6 +36,13 @@ export interface View {
 const NO_CLIP = -1;
 /** Pictures in which something that came late fades in. */
 const DAWN = 8;
+
+/** Every part of a colour, opacity too, times `share`. */
+function fainter(color: number, share: number): number {
+  let all = 0;
+  for (let shift = 0; shift < 32; shift += 8) all += (((color >>> shift) & 255) * share) << shift;
+  return all >>> 0;
+}
 
 /**
  * Collects everything that one picture shows as textured quads, in draw order. Pure arithmetic over one buffer that is
@@ -274,10 +282,34 @@ export class Pen {
       texture.dawn = 0;
       return;
     }
-    const { color } = this;
-    this.color = 0;
-    for (let shift = 0; shift < 32; shift += 8) this.color += (((color >>> shift) & 255) * share) << shift;
-    this.color >>>= 0;
+    this.color = fainter(this.color, share);
+  }
+
+  /** Draws a part of an earlier picture once more. */
+  replay({ strips, alpha, zoom }: Afterimage): void {
+    const { view, clipLeft, clipBottom, clipWidth, clipHeight } = this;
+    for (const strip of strips) {
+      const { words, textures } = strip;
+      if (textures.some((texture) => texture && !texture.ready)) continue;
+      this.view = { ...strip.view, zoom: strip.view.zoom * zoom };
+      this.clipLeft = strip.left;
+      this.clipBottom = strip.bottom;
+      this.clipWidth = strip.width;
+      this.clipHeight = strip.height;
+      this.open();
+      textures.forEach((texture, unit) => {
+        this.call.textures[unit] = texture;
+        if (texture) texture.seen = this.picture;
+      });
+      const end = this.at + words.length;
+      while (end > this.floats.length) this.grow();
+      this.words.set(words, this.at);
+      for (let i = this.at + 4; i < end; i += CORNER) this.words[i] = fainter(this.words[i], alpha);
+      this.at = end;
+      this.quads += words.length / QUAD;
+    }
+    Object.assign(this, { clipLeft, clipBottom, clipWidth, clipHeight });
+    this.look(view);
   }
 
   /** A rectangle of the running node with a part of the texture in use; v0 is its upper edge. */

@@ -14,7 +14,7 @@ import {
 } from '../../engine';
 import type { Component, Node, NodeSpec, Prefab } from '../../engine';
 import type { ShowUIRequest } from '../../libs/payloads';
-import { DARKENS, Entrance, GOES, node, sprite, toast } from '../../ui';
+import { DARKENS, Entrance, Exit, GOES, node, sprite, toast } from '../../ui';
 import { BaseView } from './baseView';
 import { makeRoom } from './notch';
 
@@ -76,8 +76,8 @@ export class layer_uis extends BaseView {
   private coming = 0;
   /** What was opened since the last picture. */
   private readonly fresh: Backstage[] = [];
-  /** On their way in or out. */
-  private moving: Entrance[] = [];
+  private entering: Entrance[] = [];
+  private leaving: Exit[] = [];
   private hasWaited = false;
 
   override onLoad(): void {
@@ -145,6 +145,7 @@ export class layer_uis extends BaseView {
     // Before it counts: a pop-up that can't be made would block the screen for ever.
     const node = instantiate(prefab.spec, prefab.type);
     makeRoom(this.gd, node);
+    node.keepPrint();
     if (!node.getComponent(Mask)) this.fresh.push(node.addComponent(Backstage));
     if (isLayer(name)) this.layerNum++;
     this.updateBlock();
@@ -168,7 +169,7 @@ export class layer_uis extends BaseView {
 
   override lateUpdate(): void {
     if (this.fresh.length) this.unveil();
-    if (this.moving.length) this.move();
+    if (this.entering.length || this.leaving.length) this.move();
   }
 
   /**
@@ -189,25 +190,24 @@ export class layer_uis extends BaseView {
       const entrance = stage.node.getComponent(Entrance);
       if (!entrance?.valid) continue;
       entrance.begin();
-      this.moving.push(entrance);
+      this.entering.push(entrance);
     }
   }
 
   /** Whose place another screen takes stays until that one covers it: between them the camp would flash up. */
   private move(): void {
-    const isCovered = this.fresh.length > 0 || this.moving.some(({ hasGround, valid }) => hasGround && valid);
-    this.moving = this.moving.filter((one) => (isCovered && one.hasGround && !one.valid) || one.step(director.realDt));
+    const { realDt } = director;
+    this.entering = this.entering.filter((one) => one.step(realDt));
+    const isCovered = this.fresh.length > 0 || this.entering.some(({ isPanel }) => !isPanel);
+    this.leaving = this.leaving.filter((one) => (isCovered && !one.isPanel) || one.step(realDt));
   }
 
   /** Ends a screen, which is seen for a moment longer. */
   private leave(screen: Node): void {
-    if (screen.getComponent(Backstage)) {
-      screen.destroy();
-      return;
-    }
-    const entrance = screen.getComponent(Entrance) ?? screen.addComponent(Entrance);
-    entrance.leave();
-    if (!this.moving.includes(entrance)) this.moving.push(entrance);
+    const parent = screen.parent!;
+    const isPanel = screen.getComponent(Entrance)?.isPanel ?? true;
+    const image = screen.leaveImage();
+    if (image) this.leaving.push(new Exit(parent, image, isPanel));
   }
 
   private close(request: ShowUIRequest, node: Node): void {
