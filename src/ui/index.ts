@@ -36,7 +36,7 @@ export * from './basics';
 export * from './cells';
 export * from './controls';
 export { Edges } from './edges';
-export { DARKENS, Entrance, Exit, GOES } from './entrance';
+export { DARKENS, Entrance, Exit, GOES, riseIn } from './entrance';
 export * from './frames';
 export * from './lists';
 export { longList, type LongList } from './longList';

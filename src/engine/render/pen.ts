@@ -37,11 +37,11 @@ const NO_CLIP = -1;
 /** Pictures in which something that came late fades in. */
 const DAWN = 8;
 
-/** Every part of a colour, opacity too, times `share`. */
+const EVEN = 0x00ff00ff;
+/** Every part of a colour, opacity too, times `share`: two of them at once. */
 function fainter(color: number, share: number): number {
-  let all = 0;
-  for (let shift = 0; shift < 32; shift += 8) all += (((color >>> shift) & 255) * share) << shift;
-  return all >>> 0;
+  const times = (share * 256) | 0;
+  return (((((color & EVEN) * times) >>> 8) & EVEN) | ((((color >>> 8) & EVEN) * times) & ~EVEN)) >>> 0;
 }
 
 /**
