@@ -23,40 +23,16 @@ interface Family {
   cells: number;
 }
 
-const {
-  allDiscountGiftList,
-  breakGiftList,
-  cardGiftList,
-  carnivalGiftList,
-  celebrateGiftList,
-  chapterGiftList,
-  crystalGiftList,
-  daiJinQuanList,
-  dailyDealGiftList,
-  firstGiftIDList,
-  growthFundList,
-  killGiftList,
-  newPlayerGift,
-  newYearGift,
-  openBlindBoxGiftList,
-  openBoxGiftList,
-  openBoxTwoGiftList,
-  propGiftList,
-  refineGiftList,
-  shopDoubleList,
-  turnTableGiftList,
-} = defines;
-
 /** Groups such as "weapon_1" stand for products that are listed by themselves. */
 const SOLD = Object.values(features)
   .flat(2)
   .filter((id) => !id.includes('_'));
 
 const FAMILIES: Family[] = [
-  { ids: shopDoubleList, words: ['diamond', 'extradiamond'], cells: 2 },
-  { ids: newPlayerGift, words: ['diamond'], cells: 1 },
+  { ids: defines.shopDoubleList, words: ['diamond', 'extradiamond'], cells: 2 },
+  { ids: defines.newPlayerGift, words: ['diamond'], cells: 1 },
   {
-    ids: firstGiftIDList,
+    ids: defines.firstGiftIDList,
     words: [
       ...GEMS_AND_SUPPLIES,
       'role',
@@ -71,62 +47,59 @@ const FAMILIES: Family[] = [
     ],
     cells: 3,
   },
-  { ids: allDiscountGiftList, words: [...GEMS_AND_SUPPLIES, ...PIECES, 'randomPurpleSlug'], cells: 2 },
-  { ids: celebrateGiftList, words: [...GEMS_AND_SUPPLIES, 'ticket'], cells: 2 },
-  { ids: openBoxGiftList, words: [...GEMS_AND_SUPPLIES, 'hammer'], cells: 2 },
+  { ids: defines.allDiscountGiftList, words: [...GEMS_AND_SUPPLIES, ...PIECES, 'randomPurpleSlug'], cells: 2 },
+  { ids: defines.celebrateGiftList, words: [...GEMS_AND_SUPPLIES, 'ticket'], cells: 2 },
+  { ids: defines.openBoxGiftList, words: [...GEMS_AND_SUPPLIES, 'hammer'], cells: 2 },
   {
-    ids: [...turnTableGiftList, ...newYearGift],
+    ids: [...defines.turnTableGiftList, ...defines.newYearGift],
     words: [...GEMS_AND_SUPPLIES, ...EVENT, 'specialKey', 'newYearTicket'],
     cells: 2,
   },
   {
-    ids: chapterGiftList,
+    ids: defines.chapterGiftList,
     words: [...GEMS_AND_SUPPLIES, ...EVENT, ...KEYS, ...PIECES, 'talkPhone', 'purpleEquip'],
     cells: 4,
   },
-  { ids: carnivalGiftList, words: [...GEMS_AND_SUPPLIES, 'hammer', 'cup'], cells: 2 },
-  { ids: dailyDealGiftList, words: [...GEMS_AND_SUPPLIES, ...EVENT, ...KEYS], cells: 4 },
-  { ids: cardGiftList, words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB], cells: 2 },
-  { ids: killGiftList, words: [...GEMS_AND_SUPPLIES, 'partMoney'], cells: 2 },
+  { ids: defines.carnivalGiftList, words: [...GEMS_AND_SUPPLIES, 'hammer', 'cup'], cells: 2 },
+  { ids: defines.dailyDealGiftList, words: [...GEMS_AND_SUPPLIES, ...EVENT, ...KEYS], cells: 4 },
+  { ids: defines.cardGiftList, words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB], cells: 2 },
+  { ids: defines.killGiftList, words: [...GEMS_AND_SUPPLIES, 'partMoney'], cells: 2 },
   {
-    ids: [...breakGiftList, ...propGiftList, ...refineGiftList],
+    ids: [...defines.breakGiftList, ...defines.propGiftList, ...defines.refineGiftList],
     words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB, ...GROWTH],
     cells: 2,
   },
-  { ids: openBlindBoxGiftList, words: [...GEMS_AND_SUPPLIES, 'ticket', 'blindBoxTicket'], cells: 2 },
-  { ids: crystalGiftList, words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB, ...GROWTH, 'block'], cells: 2 },
+  { ids: defines.openBlindBoxGiftList, words: [...GEMS_AND_SUPPLIES, 'ticket', 'blindBoxTicket'], cells: 2 },
+  { ids: defines.crystalGiftList, words: [...GEMS_AND_SUPPLIES, ...EVENT, ...LAB, ...GROWTH, 'block'], cells: 2 },
 ];
 
 /** A larger pack of these shelves gives at least as much for a yuan as the one before it. */
 const RISING: readonly (readonly string[])[] = [
-  shopDoubleList,
-  newPlayerGift,
-  firstGiftIDList.slice(1),
-  celebrateGiftList,
-  openBoxGiftList,
-  turnTableGiftList,
-  carnivalGiftList,
-  cardGiftList,
-  breakGiftList,
-  openBoxTwoGiftList,
-  openBlindBoxGiftList,
-  propGiftList,
-  refineGiftList,
-  newYearGift,
-  crystalGiftList,
-  daiJinQuanList,
+  defines.shopDoubleList,
+  defines.newPlayerGift,
+  defines.firstGiftIDList.slice(1),
+  defines.celebrateGiftList,
+  defines.openBoxGiftList,
+  defines.turnTableGiftList,
+  defines.carnivalGiftList,
+  defines.cardGiftList,
+  defines.breakGiftList,
+  defines.openBoxTwoGiftList,
+  defines.openBlindBoxGiftList,
+  defines.propGiftList,
+  defines.refineGiftList,
+  defines.newYearGift,
+  defines.crystalGiftList,
+  defines.daiJinQuanList,
 ];
 
 /** Prices that buttons carry as a text or a picture of their own, in yuan. */
 const WRITTEN: Record<string, number> = {
-  ...Object.fromEntries(growthFundList.map((fund, i) => [fund, i % 2 ? 328 : 128])),
+  ...Object.fromEntries(defines.growthFundList.map((fund, i) => [fund, i % 2 ? 328 : 128])),
   [defines.selfChooseGiftId]: 30,
   [defines.propEquityCard]: 68,
   [defines.propPassCheck]: 168,
 };
-
-/** Prices that the chapter pack has a badge for. */
-const CHAPTER_PRICES: readonly number[] = defines.chapterDiscountList;
 
 const products: Record<number, Product> = { ...shopProducts, ...giftProducts };
 
@@ -157,7 +130,7 @@ export const productTable: Table<ProductRow> = table(
   ),
   (row, at) => {
     const { productId: id, price, itemList } = row;
-    const isFirst = id === firstGiftIDList[0];
+    const isFirst = id === defines.firstGiftIDList[0];
     if (isFirst) for (const sold of SOLD) at.that(sold in products, `product ${sold} is missing`);
     at.that(price > 0 && price % 100 === 0, 'a price is whole yuan');
     at.that(!WRITTEN[id] || price === WRITTEN[id] * 100, `its button says ${WRITTEN[id]} yuan`);
@@ -178,6 +151,7 @@ export const productTable: Table<ProductRow> = table(
     if (id === newOpenBoxGift) at.that(price === products[Number(other)].price, `opens the same as product ${other}`);
     if (isFirst) at.that(itemList[0].startsWith('role_15*'), 'the first gift leads with hero 15');
     else at.that(!itemList.some((text) => text.startsWith('role_15*')), 'hero 15 belongs to the first gift');
-    if (chapterGiftList.includes(id)) at.that(CHAPTER_PRICES.includes(price / 100), 'no badge for this price');
+    if (defines.chapterGiftList.includes(id))
+      at.that((defines.chapterDiscountList as readonly number[]).includes(price / 100), 'no badge for this price');
   },
 );

@@ -1,4 +1,5 @@
 /** Every weapon by its kind: how it handles, what it is called, and which rows it fills. */
+import { family } from '../../src/configs';
 import type { Names } from './ladder';
 
 export interface Feel {
@@ -36,7 +37,7 @@ const NONE = [undefined, undefined, undefined] as const;
  */
 export const KINDS: readonly Kind[] = [
   {
-    eMode: 2,
+    eMode: family.sword,
     use: '刀 · 出手最快，有时一刀毙命',
     plain: '刀 · 出手最快',
     ids: [1, 2, 8, 9, 10, 11, ...rare(0)],
@@ -61,7 +62,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: 1,
+    eMode: family.blunt,
     use: '钝器 · 能把他们敲晕',
     plain: '钝器 · 分量十足',
     ids: [3, 7, 18, 19, 20, 21, ...rare(1)],
@@ -86,7 +87,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: 19,
+    eMode: family.axe,
     use: '斧 · 一下最重，还能回血',
     plain: '斧 · 一下最重',
     ids: [4, 5, 22, 23, 24, 25, ...rare(2)],
@@ -111,7 +112,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: 12,
+    eMode: family.beamSword,
     use: '科技刀 · 够得最远，剑气扫一片',
     ids: [0, 0, 0, 41, 42, 43, ...rare(3)],
     interval: 0.6,
@@ -133,7 +134,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: 3,
+    eMode: family.rifle,
     use: '步枪 · 最省子弹',
     plain: '步枪 · 一枪一发子弹',
     ids: [12, 13, 14, 15, 16, 17, ...rare(4)],
@@ -158,7 +159,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: 4,
+    eMode: family.sniper,
     use: '狙击枪 · 射得最远，一枪穿一串',
     plain: '狙击枪 · 射得最远',
     ids: [32, 33, 34, 35, 36, 37, ...rare(5)],
@@ -183,7 +184,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: 20,
+    eMode: family.shotgun,
     use: '霰弹枪 · 一次三发，贴近时最狠',
     ids: [26, 27, 28, 29, 30, 31, ...rare(6)],
     interval: 1,
@@ -207,7 +208,7 @@ export const KINDS: readonly Kind[] = [
     ],
   },
   {
-    eMode: 11,
+    eMode: family.laser,
     use: '激光枪 · 射得最快，光束扫一片',
     ids: [0, 0, 0, 44, 45, 46, ...rare(7)],
     interval: 0.42,

@@ -4,7 +4,7 @@
  * where it helps most. Chance deals out gear from the game's own pools; everything else counts with its average.
  * Left out: cards, props, refining, crystals, titles, pets. Whoever cares for them is stronger than this.
  */
-import { defines } from '../../src/configs';
+import { defines, family } from '../../src/configs';
 import { CHAPTERS } from '../curve';
 import { CAMP_HOURS, countIn, goldIn, mainTasks, sources, type Source } from '../economy/income';
 import { ITEM, type Item } from '../economy/items';
@@ -39,12 +39,11 @@ interface Worn {
 const SLOT_OF = { w: 'weapon', a: 'armour', b: 'belt', h: 'helmet', o: 'ornament' } as const;
 const slotOf = (code: string): Slot => SLOT_OF[code[0] as keyof typeof SLOT_OF];
 
-const RIFLE = 3;
 /** All kinds of weapons deal alike over time, so each counts as the rifle of its quality. */
 const asRifle = (code: string): string => {
   const { quality, firmLevel } = rowOf(code);
   const rifle = Object.values(weaponInfo.rows).find(
-    (r) => r.eMode === RIFLE && r.quality === quality && r.firmLevel === firmLevel,
+    (r) => r.eMode === family.rifle && r.quality === quality && r.firmLevel === firmLevel,
   );
   return `w_${rifle!.id}`;
 };

@@ -1,4 +1,4 @@
-import { enums } from '../../configs';
+import { family, enums } from '../../configs';
 import { env } from '../../engine';
 import { pay, refuse, type Outcome } from '../actions/outcome';
 import type { GD } from '../GD';
@@ -13,7 +13,14 @@ const AT_ONCE = 0;
 /** To choose from at a time: their cards share the room. */
 export const SKILLS_OFFERED = 3;
 /** Skills for one kind of weapon, by that kind. */
-export const SKILL_OF_ARM: Readonly<Record<number, number>> = { 3: 10, 4: 11, 20: 12, 1: 13, 2: 14, 19: 16 };
+export const SKILL_OF_ARM: Readonly<Record<number, number>> = {
+  [family.rifle]: 10,
+  [family.sniper]: 11,
+  [family.shotgun]: 12,
+  [family.blunt]: 13,
+  [family.sword]: 14,
+  [family.axe]: 16,
+};
 /** For every blade. */
 const BLADES = 6;
 /** They only raise a chance: whose blade has none gains nothing by them. */

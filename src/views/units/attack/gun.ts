@@ -1,4 +1,4 @@
-import { defines, enums, HERO_SKILLS, type AudioType } from '../../../configs';
+import { family, defines, enums, HERO_SKILLS, type AudioType } from '../../../configs';
 import type { Point } from '../../../engine';
 import type { BulletDt } from '../../../libs/payloads';
 import { changeAngle, getRectangleByVec } from '../../../libs/tool/plane';
@@ -20,19 +20,15 @@ import { aroundShare, mayExplode, mayStorm } from './fire';
 
 const { audioType, bulletDamageType, dotType, effectType, gameMode, gameWeatherType, hurtReach } = enums;
 
-/** Kinds of guns. */
-const SNIPER = 4;
-const RIFLE = 3;
-const SHOTGUN = 20;
 const BANGS: Readonly<Record<number, AudioType>> = {
-  [RIFLE]: audioType.lianfaqiang,
-  [SNIPER]: audioType.danfaqiang,
-  11: audioType.jiguang,
-  [SHOTGUN]: audioType.xiandanqiang,
+  [family.rifle]: audioType.lianfaqiang,
+  [family.sniper]: audioType.danfaqiang,
+  [family.laser]: audioType.jiguang,
+  [family.shotgun]: audioType.xiandanqiang,
 };
 const PELLETS = 3;
 /** What a gun sends at once. */
-export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === SHOTGUN ? PELLETS : 1);
+export const pelletsOf = ({ eMode }: { eMode: number }): number => (eMode === family.shotgun ? PELLETS : 1);
 
 /** A beam: when it hits, half its width, and where it leaves the gun. */
 const BEAM_MOMENT = 0.3;
@@ -97,8 +93,10 @@ export const gun = heroPart({
     mayStorm(this, at, load, shot.atkNum, true, shot.suckBloodRatio);
 
     const beam = gameTool.getCommonNeedBySkill2(chances.laserBullet);
-    const flame = eMode === SNIPER ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.blackFlame.kind) : 0;
-    const fire = eMode === RIFLE ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.fireShell.kind) : 0;
+    const flame =
+      eMode === family.sniper ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.blackFlame.kind) : 0;
+    const fire =
+      eMode === family.rifle ? gameTool.getRoleSkillModAtk(curAllRoleSkillDt, HERO_SKILLS.fireShell.kind) : 0;
     if (beam) fireBeam(this, target.bodyPos, shot, beam);
     else if (flame) fireFlame(this, at, shot, flame);
     else if (fire) fireShell(this, at, shot, fire);

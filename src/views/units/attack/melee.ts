@@ -1,5 +1,5 @@
 import type { Weapon } from '../../../center/heroBuild';
-import { defines, enums } from '../../../configs';
+import { defines, enums, family } from '../../../configs';
 import { CircleCollider, type Node } from '../../../engine';
 import { livingFoe } from '../shared/foes';
 import { weightOf } from '../shared/weight';
@@ -19,8 +19,6 @@ const { audioType, hurtType, monRank, roleState } = enums;
 const ENDLESS_KILL = 15;
 const ENDLESS_BLOOD = 17;
 
-/** Heroes don't die at once: a blade that kills zombies so strikes them harder. */
-const BLADE = 2;
 const DUEL_DEADLY = 1.1;
 
 /** A sword's wave flies level, this far and fast, through everybody and everything. */
@@ -78,7 +76,7 @@ function land(hero: HeroUnit, id: string, weapon: Weapon, arm: ArmBlow, raised: 
   };
   const isDeadly = gameTool.getCommonNeedBySkill2(chances.mSecKill, hero.endlessBuff(ENDLESS_KILL)) > 0;
   const kills = isDeadly && isMortal(id);
-  const atkNum = usual * (side.isDuel && isDeadly && weapon.eMode === BLADE ? DUEL_DEADLY : 1);
+  const atkNum = usual * (side.isDuel && isDeadly && weapon.eMode === family.sword ? DUEL_DEADLY : 1);
   const strike = blowOf(load, atkNum, {
     audioType: weightOf(weapon.eMode).sound,
     blade: weapon.eMode,

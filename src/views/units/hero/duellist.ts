@@ -1,6 +1,6 @@
 import { originOfFighter, type Origin } from '../../../center/heroBuild';
 import type { PvpPlayerInfo } from '../../../center/gameTool/lineups';
-import { defines, enums, heroSkillOf } from '../../../configs';
+import { family, defines, enums, heroSkillOf } from '../../../configs';
 import type { BlackHolePull } from '../../../libs/payloads';
 import { owner } from '../shared/foes';
 import { later } from '../shared/later';
@@ -18,7 +18,7 @@ const LIES = 0.9;
 /** Share of its pace at which a black hole drags somebody. */
 const DRAGGED = 0.7;
 /** Everybody is in reach of every gun: those that are weaker for shooting far gain, those that are strong from near lose. */
-const GUNS: Readonly<Record<number, number>> = { 4: 1.15, 11: 0.9, 20: 0.8 };
+const GUNS: Readonly<Record<number, number>> = { [family.sniper]: 1.15, [family.laser]: 0.9, [family.shotgun]: 0.8 };
 /** A costume makes its wearer stronger anyhow, and is to be felt, not to decide. */
 const DRESSED = 0.92;
 

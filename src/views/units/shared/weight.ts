@@ -1,4 +1,4 @@
-import { enums, type AudioType } from '../../../configs';
+import { family, enums, type AudioType } from '../../../configs';
 
 const { dunqi, futou, liqi } = enums.audioType;
 
@@ -23,10 +23,19 @@ const SWORD: Weight = { stop: 0.05, push: 13, press: 0.15, shake: 0, arc: [1, 1]
 
 /** By the kind of weapon. */
 const WEIGHTS: Readonly<Record<number, Weight | undefined>> = {
-  1: { stop: 0.09, push: 22, press: 0.25, shake: 4, arc: null, sound: dunqi, pitch: 0.88 },
-  19: { stop: 0.07, push: 16, press: 0.19, shake: 3, arc: [0.62, 1.7], sound: futou, pitch: 0.92 },
-  2: SWORD,
-  12: { stop: 0.03, push: 6, press: 0.08, shake: 0, arc: [1.15, 0.9], isLight: true, sound: liqi, pitch: 1.4 },
+  [family.blunt]: { stop: 0.09, push: 22, press: 0.25, shake: 4, arc: null, sound: dunqi, pitch: 0.88 },
+  [family.axe]: { stop: 0.07, push: 16, press: 0.19, shake: 3, arc: [0.62, 1.7], sound: futou, pitch: 0.92 },
+  [family.sword]: SWORD,
+  [family.beamSword]: {
+    stop: 0.03,
+    push: 6,
+    press: 0.08,
+    shake: 0,
+    arc: [1.15, 0.9],
+    isLight: true,
+    sound: liqi,
+    pitch: 1.4,
+  },
 };
 
 /** Teeth, claws and waves are as light as a sword. */
