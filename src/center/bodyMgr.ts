@@ -56,7 +56,7 @@ export class BodyMgr {
     return this.of(mapType)?.has(id) ?? false;
   }
 
-  /** The building on whose ground the outline lies; 0 for none. */
+  /** The building on whose ground the outline lies; 0 for none. Nobody calls it. */
   getBuildBodyId(outline: readonly Point[]): number {
     for (const [id, { body }] of this.allBuildBox) if (this.isBuildOverlap(outline, body)) return id;
     return 0;

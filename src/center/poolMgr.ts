@@ -89,12 +89,13 @@ export class PoolMgr extends BaseData {
 
   private readonly worldPool_bullet: Node[] = [];
 
-  /** One that waits, still out of sight, or a new one. */
+  /** One that waits, still out of sight, or a new one. Nobody calls it. */
   getBullet(): Node {
     const waiting = this.worldPool_bullet.pop();
     return waiting?.valid ? waiting : this.createN_bullet();
   }
 
+  /** Nobody calls it. */
   removeBulletToWorld(bullet: Node): void {
     bullet.opacity = 0;
     bullet.setPosition(OUT_OF_SIGHT, OUT_OF_SIGHT);

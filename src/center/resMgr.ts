@@ -74,6 +74,7 @@ export class ResMgr extends BaseData {
 
   // Bundles and tables
 
+  /** Nobody calls it. */
   loadFirstBundle(done: Done): void {
     this.loadBundle(FIRST, () => done(null), done);
   }
@@ -173,6 +174,7 @@ export class ResMgr extends BaseData {
   getLayer(name: UiName): Prefab | null {
     return this.screens.get(name) ?? null;
   }
+  /** Nobody calls it. */
   getUi(name: UiName): Prefab | null {
     return this.getLayer(name);
   }

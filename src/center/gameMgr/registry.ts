@@ -6,6 +6,7 @@ export const registry = gamePart({
   delMonInAllloadMon(id: string): void {
     this.allloadMon.delete(id);
   },
+  /** Nobody calls it. */
   delCallMonInAllloadCallMon(id: string): void {
     this.allloadCallMon.delete(id);
   },
@@ -40,6 +41,7 @@ export const registry = gamePart({
   delBulletLoad(bullet: Node): void {
     this.gd.mgr_pool.delBulletToPool(bullet);
   },
+  /** Nobody calls it. */
   clearMonLoad(zombie: Node): void {
     this.allLoadMonNode.add(zombie);
   },

@@ -68,7 +68,7 @@ export class pre_effect extends BaseView {
     this.load();
   }
 
-  /** A black hole of a duel, which strikes by itself. */
+  /** A black hole of a duel, which strikes by itself. Nobody calls it. */
   playEffectPvP(name: string, mapType: MapType, isInWorld: boolean, data: HoleData, seconds: number): void {
     this.begin(name, name === HOLE ? EFFECTS[name] : undefined, mapType, isInWorld);
     this.pvpEffectDate = data;

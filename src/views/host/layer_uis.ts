@@ -227,7 +227,7 @@ export class layer_uis extends BaseView {
     }
   }
 
-  /** Tells whether a pop-up is open. */
+  /** Tells whether a pop-up is open. Nobody calls it. */
   onIsOpenLayer(done: (isOpen: boolean) => void): void {
     done(this.layerNum > 0);
   }

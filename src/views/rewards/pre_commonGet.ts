@@ -111,7 +111,7 @@ export class pre_commonGet extends BaseView {
     this.tiles = [];
   }
 
-  /** `status` of the day: below 2 not yet, 2 waits, 3 taken. */
+  /** `status` of the day: below 2 not yet, 2 waits, 3 taken. Nobody calls it. */
   initShowCelebrateSignReward(status: number, reward: CommonGetDt, source = 1): void {
     this.rewardType = source;
     this.show(reward, cellMode.signIn, status < SIGN.claimable, status === SIGN.claimed);

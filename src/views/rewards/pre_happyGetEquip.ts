@@ -44,6 +44,7 @@ export class pre_happyGetEquip extends BaseView {
   private setShowShine(): void {
     this.shine.show();
   }
+  /** Nobody calls it. */
   resetParent(): void {
     this.unschedule(this.setShowShine);
     this.shine.back();

@@ -53,6 +53,7 @@ export class pre_happyGetRole extends BaseView {
     this.shine.moveTo(ground);
     this.shine.show();
   }
+  /** Nobody calls it. */
   resetParent(): void {
     this.shine.back();
   }

@@ -51,6 +51,7 @@ export class pre_rewardShow extends BaseView {
     this.showRewards(contents.map(mode === 1 ? parseItem : parseReward));
   }
 
+  /** Nobody calls it. */
   initShowReward(cType: number, cId: number, cNum: number): void {
     this.showRewards([{ cType, cId, cNum }]);
   }

@@ -49,7 +49,7 @@ export class pre_door extends BaseView {
   /** Somebody stands before it who came too soon after another door. */
   private isAwaited = false;
 
-  /** Who stands on a door when it opens has come to it then. */
+  /** Who stands on a door when it opens has come to it then. Nobody asks it. */
   get isCanUse(): boolean {
     return this.box.enabled;
   }
