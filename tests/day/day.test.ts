@@ -102,6 +102,27 @@ describe('a day in the streets', () => {
     expect(game.errors).toEqual([]);
   });
 
+  it('that is lost says who sits at home and is worth more: he comes along, or is raised first', async () => {
+    const legend = { id: 9, name: '沈墨' };
+    for (const [level, text, screen] of [
+      [5, `带上${legend.name}`, 'layer_roleFollow'],
+      [1, `培养${legend.name}`, 'ui_role'],
+    ] as const) {
+      const game = await morning(3, {
+        save: (gd) => {
+          for (const plain of [2, 3, 4]) gd.addFollowFriend(gd.addFriend(plain, 5));
+          gd.addFriend(legend.id, level);
+          gd.netData.gold = 5000;
+        },
+      });
+      await goOut(game);
+      expect(await end(game, 2)).toContain(text);
+      game.tap(game.node('layer_dayEnd/n_helps').children.find((button) => game.texts(button).includes(text))!);
+      await game.until(() => game.find(screen), screen);
+      expect(game.errors).toEqual([]);
+    }
+  });
+
   it('that is won before a night with zombies goes on in the dark; saving waits for the morning', async () => {
     const game = await morning(2);
     const { gd } = game;

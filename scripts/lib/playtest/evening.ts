@@ -1,3 +1,4 @@
+import { partyOf } from '../../../src/center/company';
 import { defines, enums } from '../../../src/configs';
 import type { Node } from '../../../src/engine';
 import { hasScreen } from '../../../src/views/host/registry';
@@ -5,7 +6,6 @@ import { ENTRIES } from '../../../src/views/hud/top/sideEntries';
 import type { Play } from '../../../tests/harness';
 import { Camp } from './camp';
 import { Collections } from './collections';
-import { partyOf } from './company';
 import type { Diary } from './diary';
 import { visitEvents } from './events';
 import { asks, buttonsSaying, numberOf, textOn, topScreen } from './eyes';

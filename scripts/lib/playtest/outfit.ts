@@ -1,10 +1,10 @@
 import { levelPiece, MERGE_BELOW, takeOffAll, takeOffChips } from '../../../src/center/actions/gear';
 import { levelHero, toggleFavourite } from '../../../src/center/actions/heroes';
+import { bestOf, nextParty, partyOf } from '../../../src/center/company';
 import { GEAR_KINDS } from '../../../src/center/gameTool/gearPieces';
 import { PARTY } from '../../../src/center/gameTool/heroRules';
 import { enums } from '../../../src/configs';
 import type { Camp } from './camp';
-import { bestOf, nextParty, partyOf } from './company';
 import type { Diary } from './diary';
 import { asks } from './eyes';
 import type { Habit } from './habits';

@@ -1,4 +1,5 @@
 import { enums, type TaskPlace } from '../../configs';
+import { bestOf, nextParty, partyOf } from '../company';
 import type { GD } from '../GD';
 import { GEAR_KINDS } from '../gameTool/gearPieces';
 import { WORN_AT } from '../hub/gear';
@@ -22,18 +23,27 @@ export interface Help {
   place: TaskPlace;
   /** Things that wait there, where they can be counted. */
   n?: number;
+  /** Somebody at home who is worth more than one of the party. */
+  uid?: number;
 }
 
 const purse = (gd: GD, ...types: (typeof item)[keyof typeof item][]): number =>
   types.reduce<number>((sum, type) => sum + gd.getTopValueNumByType(type), 0);
 
+/** A legend at home is worth more than whoever goes along; he may have to be raised first. */
+function betterAtHome(gd: GD): Help[] {
+  const party = partyOf(gd);
+  const uid = bestOf(gd).find((one) => !party.includes(one) && gd.heroOf(one).hp > 0);
+  if (!uid) return [];
+  if (nextParty(gd).includes(uid)) return [{ place: 'party', uid }];
+  return gd.gameTool.isCanUpLevelByRoleId(uid) ? [{ place: 'heroes', uid }] : [];
+}
+
 /** What helps most stands first. */
 export function whatHelps(gd: GD): Help[] {
   if (!gd.isDoneAllGuide()) return [];
   const { gameTool } = gd;
-  // Whoever fell has left the party until he is well.
-  const { followFriends, loadfollowFriends } = gd.netData;
-  const party = [...new Set([0, ...followFriends, ...loadfollowFriends])].map((uid) => gd.heroOf(uid));
+  const party = [0, ...partyOf(gd)].map((uid) => gd.heroOf(uid));
   const keys = purse(gd, item.blueKey, item.purpleKey, item.goldKey);
   const calls = purse(gd, item.talkPhone);
   const isHurt = party.some(({ hp, maxHp }) => hp < maxHp * HURT);
@@ -43,10 +53,13 @@ export function whatHelps(gd: GD): Help[] {
     return !!free && gameTool.growthOf(kind, free.key)!.quality > (worn?.quality ?? 0);
   });
   const canLevel = party.some((hero) => gameTool.isCanUpLevelEquipRole(hero));
-  const canTrain = gameTool.getHeroUids().some((uid) => gameTool.isCanUpLevelByRoleId(uid));
+  const better = betterAtHome(gd);
+  const canTrain =
+    better[0]?.place !== 'heroes' && gameTool.getHeroUids().some((uid) => gameTool.isCanUpLevelByRoleId(uid));
   return [
     ...(keys ? [{ place: 'crates', n: keys } as const] : []),
     ...(isHurt && purse(gd, item.food) ? [{ place: 'medical' } as const] : []),
+    ...better,
     ...(canDress || canLevel ? [{ place: 'gear' } as const] : []),
     ...(calls ? [{ place: 'recruits', n: calls } as const] : []),
     ...(canTrain ? [{ place: 'heroes' } as const] : []),

@@ -6,6 +6,7 @@ export type TaskPlace =
   | 'gear'
   | 'props'
   | 'heroes'
+  | 'party'
   | 'recruits'
   | 'crates'
   | 'lab'

@@ -3,6 +3,9 @@ import { defines, enums, type TaskPlace } from '../../configs';
 
 const { topValueType, uiWindowType: tab } = enums;
 
+/** Of the line-up windows. */
+const PARTY = 1;
+
 interface Way {
   go(gd: GD): void;
   /** Game day from which it is open. */
@@ -21,6 +24,7 @@ const WAYS: Readonly<Record<TaskPlace, Way>> = {
   hard: { go: (gd) => gd.emit('onPickWindow', tab.map), day: () => defines.hardModUnLockDay },
   gear: { go: (gd) => gd.emit('onPickWindow', tab.equip) },
   heroes: { go: (gd) => gd.emit('onPickWindow', tab.role) },
+  party: { go: (gd) => gd.open('layer_roleFollow', PARTY) },
   shop: { go: (gd) => gd.emit('onPickWindow', tab.shop) },
   props: { go: (gd) => gd.open('ui_propDraw'), day: () => defines.propUnLockDay },
   recruits: { go: (gd) => gd.open('layer_roleGacha'), day: building(1) },

@@ -12,6 +12,8 @@ const HELPS: Partial<Record<TaskPlace, string>> = {
   recruits: '招募',
   heroes: '升级人物',
 };
+/** The same about somebody at home. */
+const PEOPLE: Partial<Record<TaskPlace, string>> = { party: '带上', heroes: '培养' };
 const MOST = 3;
 const HEIGHT = 84;
 
@@ -29,10 +31,12 @@ export function showHelps(view: BaseView, leave: () => void): boolean {
   const { gd } = view;
   const found = whatHelps(gd).slice(0, MOST);
   view.find('n_helps').active = found.length > 0;
-  found.forEach(({ place, n }, i) => {
+  found.forEach(({ place, n, uid }, i) => {
     const button = view.find(`btn_help${i}`);
     button.active = true;
-    view.find(`lbl_help${i}`, Label).text = `${HELPS[place]}${n ? ` x${gd.mgr_tool.getBigNumString(n)}` : ''}`;
+    const count = n ? ` x${gd.mgr_tool.getBigNumString(n)}` : '';
+    const text = uid ? `${PEOPLE[place]}${gd.gameTool.getHeroStats(gd.heroOf(uid)).name}` : `${HELPS[place]}${count}`;
+    view.find(`lbl_help${i}`, Label).text = text;
     view.bindBtn(button, () => {
       gd.mgr_game.nextPlace = place;
       leave();
