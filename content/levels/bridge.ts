@@ -1,6 +1,7 @@
 /** The broken bridge: a hundred evenings on which six people stand still and shoot. */
 import { defines } from '../../src/configs';
-import { defence, gold, HITS_TO_DIE, life } from '../curve';
+import { defence, HITS_TO_DIE, life } from '../curve';
+import { sideGold } from '../economy/budget';
 import { round, texts } from '../economy/items';
 import { table } from '../table';
 import { chance } from '../world/chance';
@@ -67,7 +68,7 @@ const levels = Object.fromEntries(
         monLevel: [strength, strength, strength],
         monsters: waves,
         reward: texts({
-          gold: round(gold(strength) * 0.3),
+          gold: round(sideGold(strength) * 0.3),
           refineItem: 8 + Math.floor(i / 5),
           ...(id % 5 === 0 ? { gem: 100 + i } : { material: round(500 + 4 * strength) }),
         }),

@@ -1,6 +1,6 @@
 /** Cataclysms: ten chapters of bad weather, twelve levels each. What falls is kept only by those who come home. */
 import { round, stock } from '../economy/items';
-import { gold } from '../curve';
+import { sideGold } from '../economy/budget';
 import { table } from '../table';
 import { chance } from '../world/chance';
 import { CHAPTERS } from '../world/chapters';
@@ -62,7 +62,7 @@ const levels = Object.fromEntries(
       const fixed = [last ? `m1_${boss}` : `m3_${crew[0].id}`, `m5_${crew[0].id}`];
       const [item, many] = LOOT[loot];
       const more = 1 + p;
-      const coins = round(gold(strength) * 0.03);
+      const coins = round(sideGold(strength) * 0.03);
       return [
         id,
         {

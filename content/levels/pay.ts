@@ -1,5 +1,5 @@
 /** What a won day and an opened chest bring. */
-import { goldOf } from '../economy/budget';
+import { goldOf, plenty } from '../economy/budget';
 import type { Item } from '../economy/items';
 import { round, stock } from '../economy/items';
 import type { Day } from './story';
@@ -53,9 +53,6 @@ const giftOf = (day: number): Partial<Record<Item, number>> =>
     GIFTS[day],
     ...TURNS.map(({ every, on, from, gift }) => day >= from && day % every === on && gift),
   );
-
-/** Levels become dearer faster than the curve's gold grows: from the second month on a day pays more, and most from the third. */
-const plenty = (day: number): number => Math.min(7, 1 + Math.max(0, day - 30) / 40 + Math.max(0, day - 60) / 20);
 
 /** From here on everybody looks after his own supplies: a day pays for its usual wounds, not for carelessness. */
 const FED = 9;

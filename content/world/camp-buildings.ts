@@ -1,5 +1,6 @@
 /** The ten buildings of the camp: what they cost and bring, and how large they stand there. */
-import { attack, gold } from '../curve';
+import { attack } from '../curve';
+import { sideGold } from '../economy/budget';
 import { table } from '../table';
 
 export interface CampBuilding {
@@ -51,7 +52,7 @@ export const campBuildInfo = table<CampBuilding>(
     1: { name: '招募处', hp: [Math.round(attack(30) * 100)] },
     2: { name: '装备工坊' },
     3: workshop('食品工坊', 3, (level) => 23 + 2.3 * level),
-    4: workshop('交易所', 6, (level) => gold(dayOf(level)) / 60),
+    4: workshop('交易所', 6, (level) => sideGold(dayOf(level)) / 60),
     5: workshop('弹药工坊', 8, (level) => 17 + 3 * level),
     6: workshop('材料工坊', 10, (level) => 4 + 3 * level),
     7: { name: '医务室' },
