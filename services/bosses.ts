@@ -4,7 +4,7 @@ import { springAt } from './calendar';
 import type { Db } from './database';
 import { dayAt } from './ladder/group';
 import { faceOf, PEOPLE } from './ladder/people';
-import { code, member, numberOf, Refusal, type House, type Topic } from './topic';
+import { code, member, numberOf, Refusal, stampOf, type House, type Topic } from './topic';
 import { nicknameOf } from './words';
 
 /** Why somebody isn't heard. */
@@ -28,6 +28,8 @@ interface BossDay {
   ohps: number[];
   /** By those who play here. */
   hurt: number[];
+  /** The last blow of each, by its stamp. */
+  heard?: Record<number, number>;
 }
 
 interface Hunter {
@@ -120,6 +122,8 @@ export const bosses = (house: House): Topic => {
     const boss = numberOf(body, 'boss') - 1;
     const of = days.find(({ day }) => day === String(member(body, 'day')));
     if (!of || !(boss in LIVES) || damage < 0 || damage > MOST) throw new Refusal(code.badRequest, '接口body参数异常!');
+    const stamp = stampOf(body);
+    if (stamp && of.heard?.[id] === stamp) return;
     const today = dayAt(now());
     const known = db.one<Hunter>('SELECT * FROM hunters WHERE season = ? AND userId = ?', number, id);
     const tries = known?.day === today ? known.tries : 0;
@@ -140,6 +144,7 @@ export const bosses = (house: House): Topic => {
       day: today,
     });
     of.hurt[boss] += damage;
+    of.heard = { ...of.heard, [id]: stamp };
     keep(db, number, days);
   }
 

@@ -5,7 +5,7 @@ import { dayAt, type Rules } from './ladder/group';
 import { Ladder, type Entry } from './ladder/ladder';
 import type { Face } from './ladder/people';
 import { strengthOf } from './ladder/strength';
-import { code, member, numberOf, Refusal, textOf, type House, type Topic } from './topic';
+import { code, member, numberOf, Refusal, stampOf, textOf, type House, type Topic } from './topic';
 import { nicknameOf } from './words';
 
 /** Longest team in letters: six heroes with all their crystals take a tenth. */
@@ -58,7 +58,7 @@ function report(ladder: Ladder, id: number, body: unknown, rank: number, fight: 
   const target = idOf(body, 'target');
   if (type === BEGINS) return { id: ladder.begin(id, target, rank) };
   if (type === ENDS) return ladder.end(id, fight, numberOf(body, 'result') === 1);
-  if (type === SWEEPS) return ladder.sweep(id, target, rank);
+  if (type === SWEEPS) return ladder.sweep(id, target, rank, stampOf(body));
   throw badRequest();
 }
 

@@ -53,6 +53,12 @@ export function member(body: unknown, name: string): unknown {
   return (body as Record<string, unknown>)[name];
 }
 
+/** By which a game that has heard no answer tells the same once more; 0 where it gives none. */
+export function stampOf(body: unknown): number {
+  const { id } = Object(body) as { id?: unknown };
+  return typeof id === 'number' ? id : 0;
+}
+
 /** Lists and records in one text: far more than a save has, and few enough to be read in no time. */
 const MOST_PARTS = 100_000;
 

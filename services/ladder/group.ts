@@ -50,6 +50,8 @@ interface Member {
   tries: number;
   tryDay: number;
   fight: Fight | null;
+  /** The last sweep that was counted. */
+  swept?: number;
   log: LogEntry[];
   /** Of the last round that has ended; 0 for who wasn't there. */
   lastRank: number;
@@ -247,9 +249,13 @@ export class Group {
     this.settle(id, fight.target, fight.targetRank, isWon, this.now);
   }
 
-  sweep(id: number, target: number, targetRank: number): void {
+  /** `sweep` is its number: whoever has heard no answer tells of it again. */
+  sweep(id: number, target: number, targetRank: number, sweep = 0): void {
+    const me = this.member(id);
+    if (sweep && me.swept === sweep) return;
     this.check(id, target, targetRank, true);
-    this.member(id).tries++;
+    me.tries++;
+    me.swept = sweep;
   }
 
   /** Whoever wins gets the rank that he fought for, if it is still above his own; who sits there gets his. */

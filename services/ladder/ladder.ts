@@ -168,8 +168,12 @@ export class Ladder {
   /** `isForced`: the game's own doing, which costs none of the day's uploads. */
   upload(player: number, face: Face, data: string, today: number, isForced = false): void {
     this.needSeason();
+    const known = this.find(player);
+    // Whoever has one season only doesn't waste it on its last day: the next one is his.
+    const { start, days } = this.season;
+    if (!known && this.rules.isOnce && this.now >= start + (days - 1) * DAY) throw new Refusal(no.over, '');
     const fresh = { past: '', uploads: 0, uploadDay: today, season: 0, grade: 0, number: 0 };
-    const duelist = { ladder: this.ladder, player, ...(this.find(player) ?? fresh), face, data };
+    const duelist = { ladder: this.ladder, player, ...(known ?? fresh), face, data };
     if (duelist.uploadDay !== today) Object.assign(duelist, { uploads: 0, uploadDay: today });
     if (!isForced && duelist.uploads++ >= UPLOADS) throw new Refusal(no.uploads, '');
     this.enter(duelist);
@@ -217,9 +221,9 @@ export class Ladder {
     group.end(id, fight, isWon);
     keep();
   }
-  sweep(id: number, target: number, rank: number): void {
+  sweep(id: number, target: number, rank: number, sweep: number): void {
     const { group, keep } = this.playing(id);
-    group.sweep(id, target, rank);
+    group.sweep(id, target, rank, sweep);
     keep();
   }
 

@@ -153,3 +153,15 @@ it('a refined slot is no poorer than the poorest of today', () => {
   const [least] = gd.mgr_table.getT_refineSkillConfig()[1].qualityRate[0].split('_').map(Number);
   expect(Object.values(slotInfo).map(({ skillNum }) => skillNum)).toEqual([least, 3.9, 0]);
 });
+
+it('a duel of which a ladder had not heard in an older game is still told, and paid', () => {
+  const { pvpModeDt, rankModeDt } = gd.netData;
+  Object.assign(pvpModeDt, { sent: { fight: 5, userId: 7, rank: 46, isWon: true } });
+  Object.assign(rankModeDt, { sent: { season: 3, part: 1, score: 150 } });
+  gd.bringUpToDate();
+  expect(gd.netData.sent).toMatchObject([
+    { run: { mode: enums.gameMode.pvp, isWon: true }, facts: { fight: 5, userId: 7, rank: 46 } },
+    { run: { mode: enums.gameMode.rank, score: 150 }, facts: { season: 3 } },
+  ]);
+  expect(gd.netData.sent.every(({ pays }) => pays.length > 0)).toBe(true);
+});

@@ -266,7 +266,7 @@ it('a newcomer climbs a ladder of his own for one season, is paid once, however 
   await game.wait(1);
   const { rankList } = await look(game, ARENAS.newcomers);
   const { rank, userId } = rankList[94];
-  ARENAS.newcomers.report(gd, rankList[94], 0, () => {});
+  ARENAS.newcomers.begin(gd, rankList[94], () => {});
   await game.wait(1);
   gd.VK_sendMyselfNewPvPDt(rank, 1, userId, 1, userId, false, () => {});
   await game.wait(1);

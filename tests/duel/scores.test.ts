@@ -2,6 +2,7 @@ import { afterEach, expect, it } from 'vitest';
 import { startOf } from '../../services/calendar';
 import { scoreTiers } from '../../content/economy/ladders';
 import { saves } from '../../scripts/lib/look/saves';
+import { greetScoreLadder } from '../../src/center/actions/scoreLadder';
 import { parseReward } from '../../src/center/gameTool/rewards';
 import { endRun, type RunEnd } from '../../src/center/sorties/end';
 import { enums, settings } from '../../src/configs';
@@ -22,6 +23,12 @@ async function runFor(game: Start, score: number): Promise<RunEnd> {
   endRun(gd, true, (end) => ends.push(end));
   await game.wait(1);
   return ends[0];
+}
+
+/** What a run pays in the first tier. */
+function gemsFor(points: number): number {
+  const [, ...pay] = scoreTiers[1].killReward.filter(([score]) => Number(score) <= points).at(-1)!;
+  return pay.map((text) => parseReward(String(text))).find(({ cId }) => cId === enums.topValueType.gem)!.cNum;
 }
 
 afterEach(() => void (settings.scoreLadder = false));
@@ -78,14 +85,19 @@ it('a season of the score ladder: the best run counts, a round pays once, the ne
   await open();
   expect(gd.netData.gem).toBe(paid);
 
-  // A lost report pays nothing and gives the try back.
+  // A run of which nobody has heard is paid when the ladder can be reached again.
   const { fetch } = env;
   env.fetch = async () => {
     throw new Error('offline');
   };
   expect(await run(400)).toMatchObject({ verdict: 'lost', received: [] });
-  expect([ladder.curUseNum, ladder.curRecordScore]).toEqual([0, 210]);
+  expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem]).toEqual([1, 210, paid]);
   env.fetch = fetch;
+  for (let i = 0; i < 2; i++) {
+    greetScoreLadder(gd, () => {});
+    await game.wait(1);
+    expect([ladder.curUseNum, ladder.curRecordScore, gd.netData.gem - paid]).toEqual([1, 400, gemsFor(400)]);
+  }
 
   game.now = startOf(SEASON + 1) + 1000;
   await run(60);
@@ -112,8 +124,6 @@ it.each([
     if (again.find('layer_leaveTimeReward')) again.tap('layer_leaveTimeReward/btn_close');
     const { netData } = again.gd;
     const { gem } = netData;
-    const [, ...pay] = scoreTiers[1].killReward.filter(([score]) => Number(score) <= 150).at(-1)!;
-    const gems = pay.map((text) => parseReward(String(text))).find(({ cId }) => cId === enums.topValueType.gem)!.cNum;
     again.gd.emit('showUiMap');
     await again.until(() => again.find('ui_map/btn_rankMode'));
     for (let i = 0; i < 2; i++) {
@@ -123,7 +133,7 @@ it.each([
       again.tap('btn_rankMode');
       await again.until(() => again.find('ui_rankMode'));
       await again.wait(4);
-      expect([netData.gem - gem, netData.rankModeDt.curRecordScore]).toEqual([gems, best]);
+      expect([netData.gem - gem, netData.rankModeDt.curRecordScore]).toEqual([gemsFor(150), best]);
       if (!i) again.tap('layer_commonGet/n_bg');
       await again.wait(1);
       again.tap('ui_rankMode/btn_close');

@@ -258,8 +258,8 @@ it('food buys skills between the waves, until there are none left; a quick finge
 describe('a run that a service has to take', () => {
   it.each<[GameMode, string, taken: number, refused: number]>([
     [gameMode.bossTest, 'updateSaveRankDt_BossTest', 0, 1],
-    [gameMode.newYearBossTest, 'upNewYearBossDamageDt', 0, 2],
-    [gameMode.rank, 'VK_sendMyselfRankDt', 1, 3],
+    [gameMode.newYearBossTest, 'upNewYearBossDamageDt', 0, 1],
+    [gameMode.rank, 'VK_sendMyselfRankDt', 1, 2],
     [gameMode.pvp, 'VK_sendMyselfPvPDt', 1, 4],
     [gameMode.newPlayerPvp, 'VK_sendMyselfNewPvPDt', 1, 2],
   ])(
@@ -272,7 +272,9 @@ describe('a run that a service has to take', () => {
       gd.ad.disanfang.headInfo.NianTwoStartTime = gd.serverTime;
       Object.assign(mgr_game, { curNewYearBossHP: 1e9, curNewYearBossSelectNum: 1 });
       let answer: Answer = () => {};
-      Object.assign(gd, { [report]: (...told: unknown[]) => (answer = told.at(-1) as Answer) });
+      Object.assign(gd, {
+        [report]: (...told: unknown[]) => (answer = told.find((one) => one instanceof Function) as Answer),
+      });
       const tries = SIDE_MODES[mode]!.tries!;
       const fight = async (): Promise<void> => {
         await toStreets(game, mode, 60001);
@@ -316,7 +318,8 @@ describe('a thousand runs and sweeps', () => {
     const roll = dice(Number(process.env.SEED ?? 77));
     const all = Object.keys(SIDE_MODES).map(Number) as GameMode[];
     const answers = ['VK_sendMyselfPvPDt', 'VK_sendMyselfNewPvPDt', 'VK_sendMyselfRankDt'] as const;
-    for (const name of answers) Object.assign(gd, { [name]: (...told: unknown[]) => (told.at(-1) as Answer)(1) });
+    for (const name of answers)
+      Object.assign(gd, { [name]: (...told: unknown[]) => (told.find((one) => one instanceof Function) as Answer)(1) });
     Object.assign(gd, { upNewYearBossDamageDt: (_: number, done: Answer) => done(0) });
     let paid = 0;
     for (let i = 0; i < 1000; i++) {

@@ -198,6 +198,10 @@ it('everybody who has played a round meets himself in the next, also when somebo
 it('newcomers have a ladder of their own', async () => {
   const looks = { nickname: '新来的', headicon: 1, avatarFrame: 1, roleTitle: 0, roleSkinId: 0 };
   const body = { openid: '1', ...looks, data: JSON.stringify(teamOf(1, 10)), force: 1 };
+  // His only season isn't spent on its last hours.
+  now = START - 3 * DAY + 1;
+  expect((await me.call('/default/QorvXrcb/reportHeroData', body)).code).toBe(1511);
+  now = START + 1000;
   expect((await me.call('/default/QorvXrcb/reportHeroData', body)).code).toBe(0);
   const look = async (): Promise<View & { status: number }> =>
     (await me.call<View & { status: number }>('/default/QorvXrcb/reqRank', { openid: '1' })).data;

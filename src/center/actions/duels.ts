@@ -5,9 +5,10 @@ import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import type { LadderEntry, LadderView } from '../hub/ladders';
 import type { Arena } from '../ladders/arenas';
-import { payLastDuel } from '../ladders/duelEnd';
 import { setOut } from '../sorties/depart';
+import { SIDE_MODES } from '../sorties/modes';
 import { payRewards } from '../sorties/tiers';
+import { isUnheard, settleRuns, tell } from '../sorties/told';
 import { claim } from './claims';
 import { balanceOf, canPay, charge, refuse, type Outcome } from './outcome';
 
@@ -29,7 +30,7 @@ export function lookAtLadder(gd: GD, arena: Arena, done: (result: number, view?:
     }
     done(result, view);
   };
-  payLastDuel(gd, arena, () => arena.look(gd, true, seen));
+  settleRuns(gd, arena.mode, () => arena.look(gd, true, seen));
 }
 
 /** Before the newcomers' ladder opens it gets the team as it is today. `done` when that is over, however it went. */
@@ -83,10 +84,14 @@ export function challenge(
   if (rival.userId && !gd.gameTool.readLineup(rival.data)) return refuse('对方的阵容无法读取，暂时不能挑战');
   const { mgr_game } = gd;
   const asked = ++mgr_game.duelsAsked;
-  arena.report(gd, rival, 0, (result) => {
-    const isDue = result === callResult.success && asked === mgr_game.duelsAsked && isStillHere();
-    if (isDue && chooseRival(gd, arena, rival)) setOut(gd, arena.mode);
-    done(result);
+  settleRuns(gd, arena.mode, () => {
+    // The ladder knows of one duel at a time: a new one would take the place that the last has won.
+    if (isUnheard(gd, arena.mode)) return done(callResult.noAnswer);
+    arena.begin(gd, rival, (result) => {
+      const isDue = result === callResult.success && asked === mgr_game.duelsAsked && isStillHere();
+      if (isDue && chooseRival(gd, arena, rival)) setOut(gd, arena.mode);
+      done(result);
+    });
   });
   return { ok: true };
 }
@@ -95,18 +100,21 @@ export function challenge(
 export function sweepRival(gd: GD, arena: Arena, rival: LadderEntry, done: (result: number) => void): Outcome {
   const may = hindrance(gd, arena);
   if (!may.ok) return may;
-  arena.report(gd, rival, 2, (result) => {
-    if (result === callResult.success) {
-      const [, won] = gd.mgr_table.getT_otherConfig()[arena.pays].data;
-      const { received } = payRewards(gd, won.map(parseReward));
-      if (arena.mode === enums.gameMode.pvp) gd.setPvPModePlayNum(1);
-      else gd.setNewPvPModePlayNum(1);
-      gd.gameTool.showRewards(received);
-    }
+  const { mode } = arena;
+  const { tries, pays } = SIDE_MODES[mode]!;
+  const run = { mode, isWon: true, level: 0, score: 0 };
+  const rewards = pays(gd, run);
+  const { userId, rank, openid } = rival;
+  tries!.use(gd, 1);
+  tell(gd, run, { userId, rank, openid, isSwept: true }, rewards, (result) => {
+    if (result === callResult.success) gd.gameTool.showRewards(payRewards(gd, rewards.map(parseReward)).received);
+    else if (result !== callResult.noAnswer) tries!.use(gd, -1);
     done(result);
   });
   return { ok: true };
 }
+
+const isTitle = ([type]: readonly (number | string)[]): boolean => Number(type) === enums.commonType.roleTitle;
 
 /** What the points of duels buy, in the order of the shop. */
 export const pointOffers = ({ mgr_table, netData }: GD): ShopOffer[] =>
@@ -117,7 +125,8 @@ export const pointOffers = ({ mgr_table, netData }: GD): ShopOffer[] =>
       reward: { cType: Number(reward[0]), cId: Number(reward[1]), cNum: Number(reward[2]) },
       coin: enums.topValueType.pvpPoint,
       price: costNum,
-      taken: netData.pvpShopLimit[id] ?? 0,
+      // A title comes once, whatever the season.
+      taken: isTitle(reward) && netData.roleTitleBag[Number(reward[1])] ? exchangeNum : (netData.pvpShopLimit[id] ?? 0),
       limit: exchangeNum,
     }));
 

@@ -5,6 +5,7 @@ import { STAGES } from '../hub/counters';
 import type { ScoreView } from '../hub/scoreLadder';
 import { rewardsAt } from '../ladders/arenas';
 import { setOut } from '../sorties/depart';
+import { settleRuns } from '../sorties/told';
 import { claim } from './claims';
 import { refuse, type Outcome } from './outcome';
 
@@ -13,6 +14,10 @@ const { gameMode, tipStr } = enums;
 /** Runs begin only in a season. */
 export const isScoreSeason = (gd: GD): boolean =>
   gd.ad.disanfang.headInfo.isOpenRankGame && gd.isInRankSeason(gd.serverTime);
+
+/** Before its screen opens the ladder hears who comes. */
+export const greetScoreLadder = (gd: GD, done: (result: number) => void): void =>
+  settleRuns(gd, gameMode.rank, () => gd.VK_sendMyselfRankDt(0, done));
 
 /** The boss of the player's tier. */
 export function playForScore(gd: GD): Outcome {

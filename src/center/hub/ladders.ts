@@ -183,10 +183,18 @@ export const ladders = hubPart({
     );
   },
 
-  /** A duel with that player: `type` 0 begins, 1 has ended, 2 is swept. */
-  VK_sendMyselfPvPDt(userId: number, rank: number, type: number, result: number, isTold: boolean, done: Told): void {
+  /** A duel with that player: `type` 0 begins, 1 has ended, 2 is swept. By `known` the ladder knows it again. */
+  VK_sendMyselfPvPDt(
+    userId: number,
+    rank: number,
+    type: number,
+    result: number,
+    isTold: boolean,
+    done: Told,
+    known?: number,
+  ): void {
     const { mgr_game } = this;
-    const id = type === 1 ? mgr_game.sendMyselfPvPDtId : 0;
+    const id = known ?? (type === 1 ? mgr_game.sendMyselfPvPDtId : 0);
     const body = { id, target: userId, target_rank: rank, type, result };
     this.askLadder<{ id?: number }>('/api/reportChallengeData', body, (answer) => {
       if (succeeded(answer) && answer.data?.id) mgr_game.sendMyselfPvPDtId = Number(answer.data.id);
@@ -234,8 +242,9 @@ export const ladders = hubPart({
     target: number | string,
     isTold: boolean,
     done: Told,
+    id = 0,
   ): void {
-    const body = { openid: this.openId(), target, targetRank: rank, type, section: userId ? 1 : 0, result };
+    const body = { openid: this.openId(), target, targetRank: rank, type, section: userId ? 1 : 0, result, id };
     this.askGame('/default/QorvXrcb/reportHeroFight', body, (answer) =>
       settle(this, answer, (code) => done(code), isTold && NEW_REPORT, MOVED),
     );

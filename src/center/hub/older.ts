@@ -1,9 +1,11 @@
 import { enums } from '../../configs';
 import type { GD } from '../GD';
+import type { DuelFacts, Facts, Run, ScoreFacts } from '../record';
+import { SIDE_MODES } from '../sorties/modes';
 import { GEAR_BAGS, ONE_OF_EACH_BAG } from './gear';
 import { hubPart } from './part';
 
-const { task, topValueType: item } = enums;
+const { gameMode, task, topValueType: item } = enums;
 const DONE = 2;
 const CLAIMED = 3;
 
@@ -100,11 +102,31 @@ function liftSlots({ netData, mgr_table }: GD): void {
   }
 }
 
+const HAD_SENT = [
+  [gameMode.pvp, 'pvpModeDt'],
+  [gameMode.newPlayerPvp, 'newPvpModeDt'],
+  [gameMode.rank, 'rankModeDt'],
+] as const;
+
+/** Each ladder remembered by itself what it hadn't answered. */
+function gatherSent(gd: GD): void {
+  for (const [mode, name] of HAD_SENT) {
+    const record = gd.netData[name] as { sent?: Partial<Run & DuelFacts & ScoreFacts> | null };
+    const { isWon = true, score = 0, ...facts } = record.sent ?? {};
+    const run = { mode, isWon, level: 0, score };
+    if (record.sent) {
+      gd.netData.sent.push({ run, facts: facts as Facts, pays: SIDE_MODES[mode]!.pays(gd, run), at: gd.serverTime });
+    }
+    delete record.sent;
+  }
+}
+
 /** What a save needs that was played by older tables, a list for each time that they changed under it. */
 const EDITIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
   [findMainTask, payBackLevels, liftSlots],
   [liftSlots],
   [followMovedTasks],
+  [gatherSent],
 ];
 
 export const older = hubPart({

@@ -1,3 +1,4 @@
+import type { BlowFacts } from '../record';
 import { settle } from './ladders';
 import { hubPart } from './part';
 
@@ -42,11 +43,17 @@ export const scores = hubPart({
     const body = { openid: this.openId(), start: 1, size: 100, ...(period && { period }) };
     this.askGame<DamageRanks>('/default/qorvNian/reqNianRank', body, (answer) => settle(this, answer, done));
   },
-  /** Damage done to today's boss: 0 taken, 1 refused, 2 not reached. */
-  upNewYearBossDamageDt(damage: number, done: (code: number) => void): void {
-    const { playerInfo, weaponBag } = this.netData;
+  /** The one who is fought. */
+  bossOfToday(): BlowFacts {
     const { curNewYearBossSelectNum: boss, curSelectNewYearBossDay: day } = this.mgr_game;
+    return { boss, day };
+  },
+  /** Damage done to a boss: 0 taken, 1 refused, 2 not reached. By `id` the service knows a blow again. */
+  upNewYearBossDamageDt(damage: number, done: (code: number) => void, blow?: BlowFacts, id = 0): void {
+    const { boss, day } = blow ?? this.bossOfToday();
+    const { playerInfo, weaponBag } = this.netData;
     const body = {
+      id,
       ...this.nameOnBoards(),
       roleSkinId: playerInfo.curUseSkin,
       damage,

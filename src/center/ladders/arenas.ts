@@ -2,7 +2,12 @@ import { defines, enums, type GameMode } from '../../configs';
 import type { GD } from '../GD';
 import type { FightLogEntry, LadderEntry, LadderView } from '../hub/ladders';
 import { STAGES } from '../hub/counters';
-import type { LadderRecord, SentDuel } from '../record/modes';
+import type { DuelFacts, LadderRecord, Sent } from '../record/modes';
+
+/** What a ladder is told of a duel. */
+const BEGINS = 0;
+const ENDS = 1;
+const SWEPT = 2;
 
 /** ["low_high", "kind_id_count", …] */
 export type RankRewards = readonly string[];
@@ -26,10 +31,9 @@ export interface Arena {
   places: number;
   isOpen(gd: GD): boolean;
   look(gd: GD, isTold: boolean, done: Told<LadderView>): void;
-  /** 0 begins a duel, 2 sweeps. */
-  report(gd: GD, rival: LadderEntry, type: 0 | 2, done: Told): void;
-  /** How a duel has ended. */
-  tellEnd(gd: GD, duel: SentDuel, isTold: boolean, done: Told): void;
+  begin(gd: GD, rival: LadderEntry, done: Told): void;
+  /** How a duel has ended, or that somebody below was swept. */
+  tell(gd: GD, duel: Sent, isTold: boolean, done: Told): void;
   log(gd: GD, done: Told<FightLogEntry[]>): void;
   /** Takes the place of whoever nobody is. */
   standIn(gd: GD): void;
@@ -75,10 +79,18 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
       gd.updatePvPModeDt();
       gd.learnSeason(() => gd.getCurRankListPvPDt(isTold, done));
     },
-    report: (gd, { userId, rank }, type, done) => gd.VK_sendMyselfPvPDt(userId, rank, type, 0, true, done),
-    tellEnd(gd, { fight, userId, rank, isWon }, isTold, done) {
-      gd.mgr_game.sendMyselfPvPDtId = fight;
-      gd.VK_sendMyselfPvPDt(userId, rank, 1, Number(isWon), isTold, done);
+    begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfPvPDt(userId, rank, BEGINS, 0, true, done),
+    tell(gd, { run, facts, at }, isTold, done) {
+      const { userId, rank, fight = 0, isSwept } = facts as DuelFacts;
+      gd.VK_sendMyselfPvPDt(
+        userId,
+        rank,
+        isSwept ? SWEPT : ENDS,
+        Number(run.isWon),
+        isTold,
+        done,
+        isSwept ? at : fight,
+      );
     },
     log: (gd, done) => gd.getPvPbattleRecord(true, done),
     standIn({ gameTool }) {
@@ -108,10 +120,12 @@ export const ARENAS: Readonly<Record<'duels' | 'newcomers', Arena>> = {
         if (view && ARENAS.newcomers.prize(gd, view)?.rewards.length === 0) gd.setNewPvPModeGradeReward();
         done(result, view);
       }),
-    report: (gd, { userId, rank, openid }, type, done) =>
-      gd.VK_sendMyselfNewPvPDt(rank, 0, userId, type, type ? (openid ?? userId) : userId, true, done),
-    tellEnd: (gd, { userId, rank, isWon }, isTold, done) =>
-      gd.VK_sendMyselfNewPvPDt(rank, Number(isWon), userId, 1, userId, isTold, done),
+    begin: (gd, { userId, rank }, done) => gd.VK_sendMyselfNewPvPDt(rank, 0, userId, BEGINS, userId, true, done),
+    tell(gd, { run, facts, at }, isTold, done) {
+      const { userId, rank, openid = userId, isSwept } = facts as DuelFacts;
+      const [type, target] = isSwept ? [SWEPT, openid] : [ENDS, userId];
+      gd.VK_sendMyselfNewPvPDt(rank, Number(run.isWon), userId, type, target, isTold, done, at);
+    },
     log: (gd, done) => gd.getNewPvPbattleRecord(true, done),
     standIn({ gameTool }) {
       gameTool.initNewPvpCopyRoleDt();

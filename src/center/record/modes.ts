@@ -1,4 +1,4 @@
-import { CARDS, defines, each, type Card } from '../../configs';
+import { CARDS, defines, each, type Card, type GameMode } from '../../configs';
 import { emptyFormation, type Bag, type Time } from './parts';
 
 export interface GameModeRecord {
@@ -31,21 +31,42 @@ export interface SpringBossRecord extends BossRecord {
   curSeason: number;
 }
 
-/** The end of a duel, as its ladder is told of it. */
-export interface SentDuel {
-  /** Its number at the service, where it has one. */
-  fight: number;
-  /** The rival, and the place that he held. */
-  userId: number;
-  rank: number;
+/** One run, as it stands at its end. */
+export interface Run {
+  mode: GameMode;
   isWon: boolean;
+  /** Of modes that go from level to level. */
+  level: number;
+  /** Kills, waves or points, where they decide what it pays. */
+  score: number;
 }
 
-/** The score of a run, as the score ladder is told of it, with the season and the tier in which it was reached. */
-export interface SentScore {
+/** Whom a duel was fought against, and the place that he held. */
+export interface DuelFacts {
+  userId: number;
+  rank: number;
+  openid?: string;
+  /** Its number at the ladder, where it has one. */
+  fight?: number;
+  isSwept?: boolean;
+}
+export interface ScoreFacts {
   season: number;
-  part: number;
-  score: number;
+}
+/** Which of the spring's bosses was hurt. */
+export interface BlowFacts {
+  boss: number;
+  day: number | string;
+}
+export type Facts = DuelFacts | ScoreFacts | BlowFacts | Record<string, never>;
+
+/** A run, or a sweep, of which a service was told. It stands in the record until there is an answer. */
+export interface Sent {
+  run: Run;
+  facts: Facts;
+  pays: readonly string[];
+  /** By which the service knows it again. */
+  at: Time;
 }
 
 /** A ladder against the teams of other players. */
@@ -58,8 +79,6 @@ export interface LadderRecord {
   followList: number[];
   loadfollowList: number[];
   everyDayUpLoadNum: number;
-  /** The ladder was told, and has not answered yet. */
-  sent: SentDuel | null;
 }
 
 export interface ModesRecord extends Record<`gameMode${Card}Dt`, GameModeRecord> {
@@ -95,14 +114,13 @@ export interface ModesRecord extends Record<`gameMode${Card}Dt`, GameModeRecord>
     loadfollowList: number[];
     allGetBox: number[];
     getRewardSeason: number[];
-    /** The ladder was told, and has not answered yet. */
-    sent: SentScore | null;
   };
   pvpModeDt: LadderRecord & { getRewardSeason: number[] };
   newPvpModeDt: LadderRecord & { isGetReward: boolean };
   pvpShopLimit: Bag<number>;
   newYearBossTest: SpringBossRecord;
   lookAirFlyNum: number;
+  sent: Sent[];
 }
 
 const mode = (): GameModeRecord => ({
@@ -121,7 +139,6 @@ const ladder = (): Omit<LadderRecord, 'everyDayUpLoadNum'> => ({
   dayTime: 0,
   followList: emptyFormation(),
   loadfollowList: emptyFormation(),
-  sent: null,
 });
 
 export const modes = (): ModesRecord => ({
@@ -155,11 +172,11 @@ export const modes = (): ModesRecord => ({
     loadfollowList: [],
     allGetBox: [],
     getRewardSeason: [],
-    sent: null,
   },
   pvpModeDt: { ...ladder(), getRewardSeason: [], everyDayUpLoadNum: 0 },
   newPvpModeDt: { ...ladder(), isGetReward: false, everyDayUpLoadNum: 0 },
   pvpShopLimit: {},
   newYearBossTest: { ...mode(), lastWaveNum: 0, killRewardRecord: {}, curSeason: 0, isLastBalance: true },
   lookAirFlyNum: 0,
+  sent: [],
 });

@@ -1,9 +1,11 @@
 import { enums } from '../../configs';
+import { callResult } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
-import { bestOf, SIDE_MODES, type Run, type SideMode, type Verdict } from './modes';
-import { gather, payRewards, type Pay } from './tiers';
+import { SIDE_MODES, verdictOf, type Run, type Verdict } from './modes';
+import { gather, type Pay } from './tiers';
+import { payRun, tell } from './told';
 
 const { commonType: kind, gameMode, mapType, topValueType: item } = enums;
 
@@ -26,18 +28,10 @@ export function found(gd: GD): CommonGetDt[] {
   );
 }
 
-function keepBest(gd: GD, { best }: SideMode, { mode, score }: Run): boolean {
-  if (!best || score <= bestOf(gd, mode)) return false;
-  Object.assign(gd.netData[best[0]], { [best[1]]: score });
-  // The record of a boss belongs to his round.
-  if (mode === gameMode.bossTest) gd.netData.bossTestDt.lastWaveNum = gd.mgr_game.curBossTestWaveNum;
-  return true;
-}
-
 /**
- * The end of every run but the main line's: measures, pays, records, counts, and lets the record be saved again. `shown`
- * hears what came of it: at once, or when a service has answered. What waits for a service is paid when it is accepted,
- * however late, and never when it isn't; then the try comes back.
+ * The end of every run but the main line's: measures, pays, records, counts, and keeps it. `shown` hears what came of it:
+ * at once, or when a service has answered. What waits for a service is paid when it is accepted, however late; when it
+ * isn't, the try comes back.
  */
 export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Run {
   const { mgr_game } = gd;
@@ -47,23 +41,23 @@ export function endRun(gd: GD, isWon: boolean, shown: (end: RunEnd) => void): Ru
   const onTheWay = found(gd);
   const mine = mode.isHeld ? onTheWay.filter(isToken) : onTheWay;
   const held = mode.isHeld && isWon ? onTheWay.filter((one) => !isToken(one)) : [];
-  const rewards = [...held, ...mode.pays(gd, run).map(parseReward)];
+  const pays = mode.pays(gd, run);
   const extra = mode.extra?.(gd);
 
-  const settle = (verdict: Verdict): void => {
-    let pay: Pay = { named: [], received: [] };
-    let isBest = false;
-    if (verdict === 'taken' && (run.score || !mode.needsScore)) {
-      pay = payRewards(gd, rewards, extra);
-      isBest = keepBest(gd, mode, run);
-      mode.counts?.(gd, run);
-    } else mode.tries?.use(gd, -1);
+  const settle = (result: number): void => {
+    const verdict = verdictOf(result);
+    const isPaid = verdict === 'taken' && (run.score || !mode.needsScore);
+    if (!isPaid && verdict !== 'lost') mode.tries?.use(gd, -1);
+    const pay = isPaid
+      ? payRun(gd, run, [...held, ...pays.map(parseReward)], extra)
+      : { named: [], received: [], isBest: false };
     gd.sendNetData();
-    shown({ ...run, ...pay, verdict, isBest, loot: gather([...mine, ...pay.received]) });
+    gd.emit('autoServerDt');
+    shown({ ...run, ...pay, verdict, loot: gather([...mine, ...pay.received]) });
   };
   if (mode.returns) mgr_game[mode.returns] = true;
-  if (mode.report) mode.report(gd, run, settle);
-  else settle('taken');
+  if (mode.judge && (run.score || !mode.needsScore)) tell(gd, run, mode.judge.facts(gd), pays, settle);
+  else settle(callResult.success);
   gd.keepResult();
   return run;
 }

@@ -1,12 +1,12 @@
 import { CARDS, CHALLENGES, defines, enums, type Card, type GameMode } from '../../configs';
+import { callResult } from '../../libs/network/http';
 import type { CommonGetDt } from '../../libs/payloads';
 import { count } from '../actions/outcome';
 import type { GD } from '../GD';
-import { ARENAS } from '../ladders/arenas';
-import { tellEnd } from '../ladders/duelEnd';
-import { scorePay, tellScore } from '../ladders/scoreEnd';
+import { ARENAS, type Arena } from '../ladders/arenas';
+import { tellScore } from '../ladders/scores';
 import type { Cost } from './cost';
-import type { ModesRecord } from '../record';
+import type { BlowFacts, Facts, ModesRecord, Run, Sent } from '../record';
 import { hardLock, stageName } from './levels';
 import { springLock } from './spring';
 import { tierOf, type Tier } from './tiers';
@@ -22,18 +22,23 @@ const {
   weekTaskType,
 } = enums;
 
-/** One run, as it stands at its end. */
-export interface Run {
-  mode: GameMode;
-  isWon: boolean;
-  /** Of modes that go from level to level. */
-  level: number;
-  /** Kills, waves or points, where they decide what it pays. */
-  score: number;
-}
+export type { Run };
 
-/** What a service says of a run. Nobody is paid for one that it didn't take, and the try comes back. */
+/**
+ * What a service says of a run. For one that it refuses the try comes back; one whose answer got lost is settled at the
+ * next look.
+ */
 export type Verdict = 'taken' | 'refused' | 'lost';
+export const verdictOf = (result: number): Verdict =>
+  result === callResult.success ? 'taken' : result === callResult.noAnswer ? 'lost' : 'refused';
+
+/** Whose word it takes for a run to count. */
+interface Judge {
+  /** What it has to know besides the run. */
+  facts(gd: GD): Facts;
+  /** `isFirst`: it hasn't been told before, and the player reads why not. */
+  tell(gd: GD, sent: Sent, isFirst: boolean, done: (result: number) => void): void;
+}
 
 interface Tries {
   /** A day, or a round. */
@@ -96,7 +101,7 @@ export interface SideMode {
   extra?(gd: GD): CommonGetDt[];
   /** It counts: what else the record keeps of it. */
   counts?(gd: GD, run: Run): void;
-  report?(gd: GD, run: Run, done: (verdict: Verdict) => void): void;
+  judge?: Judge;
   /** Set when one comes home from a duel: the arena opens again. */
   returns?: 'isPVPreturn' | 'isNewPVPreturn';
   /** A run without a point counts as none. */
@@ -261,16 +266,12 @@ function beginDuel({ mgr_game }: GD): void {
 
 export const NO_SCORE = '0分无法扫荡！';
 
-/** Ladders and the score ladder answer 1 taken, 2 refused, 3 not reached, 4 the ladder has changed. */
-const byLadder =
-  (done: (verdict: Verdict) => void) =>
-  (code: number): void =>
-    done(code === 1 ? 'taken' : code === 3 ? 'lost' : 'refused');
-/** Damage done to a boss: 0 taken, 1 refused, 2 not reached. */
-const byDamage =
-  (done: (verdict: Verdict) => void) =>
-  (code: number): void =>
-    done(code === 0 ? 'taken' : code === 2 ? 'lost' : 'refused');
+const byArena = (arena: Arena): Judge => ({
+  facts({ gameTool: { pvpRivalInfo }, mgr_game }) {
+    return { userId: pvpRivalInfo?.userId ?? 0, rank: pvpRivalInfo?.rank ?? 0, fight: mgr_game.sendMyselfPvPDtId };
+  },
+  tell: arena.tell,
+});
 
 export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
   ...Object.fromEntries(CARDS.map((card) => [CHALLENGES[card].mode, challenge(card)])),
@@ -387,7 +388,10 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     needsScore: true,
     pays: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[27].data, score),
     counts: (gd) => gd.addRoleBreakPassCheckPoint(10),
-    report: (gd, { score }, done) => gd.updateSaveRankDt_BossTest(score, byDamage(done)),
+    judge: {
+      facts: () => ({}),
+      tell: (gd, { run }, _, done) => gd.updateSaveRankDt_BossTest(run.score, (code) => done(code + 1)),
+    },
   },
 
   [mode.newYearBossTest]: {
@@ -413,7 +417,11 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     best: ['newYearBossTest', 'maxRecordNum'],
     needsScore: true,
     pays: ({ mgr_table }, { score }) => tierOf(mgr_table.getT_otherConfig()[31].data, score),
-    report: (gd, { score }, done) => gd.upNewYearBossDamageDt(score, byDamage(done)),
+    judge: {
+      facts: (gd) => gd.bossOfToday(),
+      tell: (gd, { run, facts, at }, _, done) =>
+        gd.upNewYearBossDamageDt(run.score, (code) => done(code + 1), facts as BlowFacts, at),
+    },
   },
 
   [mode.rank]: {
@@ -427,8 +435,12 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     closes: 'onCloseChallengeUi',
     end: 3,
     score: ({ mgr_game }) => mgr_game.gameRankScore,
-    pays: (gd, { score }) => scorePay(gd, { part: gd.netData.rankModeDt.curPart, score }),
-    report: (gd, { score }, done) => tellScore(gd, score, byLadder(done)),
+    pays: ({ mgr_table, netData }, { score }) =>
+      tierOf(mgr_table.get_gameRankConfig()[netData.rankModeDt.curPart].killReward, score),
+    judge: {
+      facts: ({ netData }) => ({ season: netData.rankModeDt.curSeason }),
+      tell: tellScore,
+    },
   },
 
   [mode.pvp]: {
@@ -446,7 +458,7 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     names: nameStars,
     returns: 'isPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[29].data[isWon ? 1 : 0],
-    report: (gd, { isWon }, done) => tellEnd(gd, ARENAS.duels, isWon, byLadder(done)),
+    judge: byArena(ARENAS.duels),
   },
 
   [mode.newPlayerPvp]: {
@@ -464,6 +476,6 @@ export const SIDE_MODES: Partial<Readonly<Record<GameMode, SideMode>>> = {
     names: nameStars,
     returns: 'isNewPVPreturn',
     pays: ({ mgr_table }, { isWon }) => mgr_table.getT_otherConfig()[34].data[isWon ? 1 : 0],
-    report: (gd, { isWon }, done) => tellEnd(gd, ARENAS.newcomers, isWon, byLadder(done)),
+    judge: byArena(ARENAS.newcomers),
   },
 };

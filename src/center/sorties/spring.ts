@@ -1,10 +1,11 @@
-import { defines } from '../../configs';
+import { defines, enums } from '../../configs';
 import { claim } from '../actions/claims';
 import type { Outcome } from '../actions/outcome';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { rewardsAt } from '../ladders/arenas';
 import { payRewards } from './tiers';
+import { settleRuns } from './told';
 
 /** Of a boss's reward. */
 const WAITS = 1;
@@ -35,7 +36,7 @@ export interface Look {
 
 /** Asks for them, and notes whose reward waits; null when nobody could say. */
 export function lookAtBosses(gd: GD, told: (look: Look | null) => void): void {
-  gd.withServerTime(() =>
+  const look = (): void =>
     gd.getNewYearBossTestDt(0, (code, data) => {
       const days = (code === 1 && data?.bossInfos) || [];
       const today = days[days.length - 1];
@@ -66,8 +67,8 @@ export function lookAtBosses(gd: GD, told: (look: Look | null) => void): void {
         hasFallen: seen > 0 && hps[seen - 1] <= 0,
         days: days.length,
       });
-    }),
-  );
+    });
+  gd.withServerTime(() => settleRuns(gd, enums.gameMode.newYearBossTest, look));
 }
 
 export type KillState = 0 | typeof WAITS | typeof TAKEN;

@@ -1,10 +1,12 @@
 import { enums, type GameMode } from '../../configs';
 import { refuse } from '../actions/outcome';
+import { callResult } from '../../libs/network/http';
 import type { GD } from '../GD';
 import { parseReward } from '../gameTool/rewards';
 import { charge, shortage, type Shortage } from './cost';
-import { SIDE_MODES, type Run, type Verdict } from './modes';
+import { SIDE_MODES, verdictOf, type Run, type Verdict } from './modes';
 import { payRewards, type Pay } from './tiers';
+import { tell } from './told';
 
 const { tipStr } = enums;
 
@@ -24,7 +26,8 @@ export const canSweep = (gd: GD, which: GameMode): boolean =>
 
 /**
  * Pays for a run without playing it, as a run pays that has come as far. No record changes, and nobody leaves the camp.
- * `told` hears what it brought: at once, or when a service has taken it; until then nothing is spent.
+ * `told` hears what it brought: at once, or when a service has taken it. Its try is taken at once, and comes back when the
+ * service refuses.
  */
 export function sweep(
   gd: GD,
@@ -38,20 +41,19 @@ export function sweep(
   if (why) return refuse(why);
   if (tries && !tries.left(gd)) return refuse(noTries);
   const { run, rewards } = runOf(gd, which, level);
-  if (!rewards.length && !mode.report) return refuse(tipStr.curWaveTooMin);
+  if (!rewards.length && !mode.judge) return refuse(tipStr.curWaveTooMin);
   const missing = shortage(gd, cost);
   if (missing) return missing;
-  const settle = (verdict: Verdict): void => {
-    if (verdict !== 'taken') {
-      told({ verdict, named: [], received: [] });
-      return;
-    }
-    charge(gd, cost);
-    tries?.use(gd, 1);
-    tasks?.(gd);
-    told({ verdict, ...payRewards(gd, rewards.map(parseReward)) });
+  charge(gd, cost);
+  tries?.use(gd, 1);
+  const settle = (result: number): void => {
+    const verdict = verdictOf(result);
+    if (verdict === 'refused') tries?.use(gd, -1);
+    if (verdict === 'taken') tasks?.(gd);
+    const pay = verdict === 'taken' ? payRewards(gd, rewards.map(parseReward)) : { named: [], received: [] };
+    told({ verdict, ...pay });
   };
-  if (mode.report) mode.report(gd, run, settle);
-  else settle('taken');
+  if (mode.judge) tell(gd, run, mode.judge.facts(gd), rewards, settle);
+  else settle(callResult.success);
   return { ok: true };
 }

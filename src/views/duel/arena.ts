@@ -281,6 +281,7 @@ export abstract class ArenaView extends BaseView {
       sweepRival(this.gd, this.arena, entry, (result) =>
         answered(() => {
           if (result === callResult.success) this.refresh();
+          else if (result === callResult.noAnswer) this.showTip(enums.tipStr.runLost);
           else this.reported(result);
         }),
       ),

@@ -94,7 +94,8 @@ export class layer_dayEnd2 extends ResultView {
     const points = { cType: commonType.item, cId: topValueType.rankModeSorce, cNum: score };
     const list = this.find('n_content');
     centreFew(list, showLoot(list, isRanked ? [points, ...loot] : loot).length, COLUMNS);
-    if (verdict !== 'taken') this.lbl_note.text = '本次挑战无效，次数已退回';
+    if (verdict === 'lost') this.lbl_note.text = '成绩还没送到，奖励下次进入时补发';
+    else if (verdict === 'refused') this.lbl_note.text = '本次挑战无效，次数已退回';
     else this.lbl_note.text = loot.length ? '' : '这趟什么也没带回来';
   }
 

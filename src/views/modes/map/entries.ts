@@ -1,7 +1,7 @@
 import { sendNewcomer } from '../../../center/actions/duels';
 import { isScoreSeason } from '../../../center/actions/scoreLadder';
 import type { GD } from '../../../center/GD';
-import { greetScoreLadder } from '../../../center/ladders/scoreEnd';
+import { greetScoreLadder } from '../../../center/actions/scoreLadder';
 import { SIDE_MODES } from '../../../center/sorties/modes';
 import { defines, enums, type PlainScreen } from '../../../configs';
 import { image, label, node, redDot, type PictureName } from '../../../ui';

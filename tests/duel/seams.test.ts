@@ -1,0 +1,176 @@
+import { expect, it } from 'vitest';
+import { saves } from '../../scripts/lib/look/saves';
+import { createServices } from '../../services';
+import { springAt, startOf } from '../../services/calendar';
+import { buyForPoints, challenge, lookAtLadder, pointOffers, sweepRival } from '../../src/center/actions/duels';
+import { Formation } from '../../src/center/actions/formation';
+import type { GD } from '../../src/center/GD';
+import type { LadderView } from '../../src/center/hub/ladders';
+import { ARENAS } from '../../src/center/ladders/arenas';
+import { endRun } from '../../src/center/sorties/end';
+import { isSpring, lookAtBosses } from '../../src/center/sorties/spring';
+import { enums, settings } from '../../src/configs';
+import { env } from '../../src/engine';
+import { Start } from '../start/launch';
+import { ClosedPage } from './closedPage';
+
+const { commonType, gameMode, topValueType } = enums;
+const DAY = 86_400_000;
+const arena = ARENAS.duels;
+/** What a duel brings, won or swept. */
+const POINTS = 10;
+
+/** A ladder whose answers take their time, or get lost. */
+class SlowLadder {
+  private readonly services = createServices({ now: () => env.now() });
+  /** Milliseconds. */
+  delay = 0;
+  isDeaf = false;
+  game!: Start;
+
+  async open(): Promise<GD> {
+    const fetch = async (url: string, init?: RequestInit): Promise<Response> => {
+      const isReport = url.endsWith('/reportChallengeData');
+      const answer = await this.services.handle(url, init);
+      if (isReport && this.isDeaf) throw new Error('the answer got lost');
+      if (isReport && this.delay) await new Promise<void>((go) => env.setTimeout(go, this.delay));
+      return answer;
+    };
+    this.game = await new Start({ now: startOf(40) + DAY, fetch }).enter();
+    const { gd } = this.game;
+    saves.rich(gd);
+    gd.mgr_game.updateDay();
+    await this.game.wait(2);
+    this.game.tap('layer_updateNotice/btn_close');
+    gd.netData.pvpModeDt.followList = [0, -1, -1, -1, -1, -1];
+    new Formation(gd, 2).upload(() => {});
+    await this.game.wait(1);
+    return gd;
+  }
+
+  async look(): Promise<LadderView> {
+    let seen: LadderView | undefined;
+    lookAtLadder(this.game.gd, arena, (_, view) => (seen = view));
+    await this.game.wait(2);
+    return seen!;
+  }
+
+  /** Fights for the place above, and comes home. */
+  async win(): Promise<number> {
+    const { game } = this;
+    const { rankList, userRank } = await this.look();
+    const rival = rankList[userRank!.rank - 5];
+    const waits = (): boolean => true;
+    challenge(game.gd, arena, rival, waits, () => {});
+    await game.until(() => game.find('layer_crossStage'), 'curtain');
+    await game.until(() => !game.find('layer_crossStage'), 'duel');
+    return rival.rank;
+  }
+  /** Answers what his result says. */
+  async end(): Promise<string[]> {
+    const { game } = this;
+    game.gd.open('layer_dayEnd2', 7);
+    await game.until(() => game.find('layer_dayEnd2'));
+    await game.wait(3);
+    const texts = game.texts();
+    game.tap('layer_dayEnd2/btn_close');
+    await game.until(() => !game.gd.mgr_game.isAway(), 'home');
+    await game.wait(5);
+    return texts;
+  }
+}
+
+it('the last try of the day is swept once, however often somebody taps before the ladder answers', async () => {
+  const ladder = new SlowLadder();
+  const gd = await ladder.open();
+  await ladder.win();
+  await ladder.end();
+  const { rankList } = await ladder.look();
+  const { pvpPoint } = gd.netData;
+  gd.netData.pvpModeDt.curUseNum = arena.tries - 1;
+  ladder.delay = 5000;
+  const taps = [0, 3, 4].map(async () => sweepRival(gd, arena, rankList.at(-1)!, () => {}).ok);
+  await ladder.game.wait(20);
+  expect([await Promise.all(taps), gd.netData.pvpModeDt.curUseNum]).toEqual([[true, false, false], arena.tries]);
+  expect(gd.netData.pvpPoint - pvpPoint).toBe(POINTS);
+});
+
+it('a duel and a sweep whose answers got lost are paid later, once; no other duel takes their place meanwhile', async () => {
+  const ladder = new SlowLadder();
+  const gd = await ladder.open();
+  const place = await ladder.win();
+  const { pvpPoint } = gd.netData;
+  ladder.isDeaf = true;
+  expect(await ladder.end()).toContain('成绩还没送到，奖励下次进入时补发');
+  const { rankList, userRank } = await ladder.look();
+  expect([userRank!.rank, gd.netData.pvpPoint]).toEqual([place, pvpPoint]);
+  const said: number[] = [];
+  const told = (result: number): void => void said.push(result);
+  challenge(gd, arena, rankList[place - 2], () => true, told);
+  sweepRival(gd, arena, rankList.at(-1)!, told);
+  await ladder.game.wait(5);
+  expect([said, gd.mgr_game.isAway()]).toEqual([[3, 3], false]);
+
+  ladder.isDeaf = false;
+  for (let i = 0; i < 2; i++) {
+    await ladder.look();
+    expect([gd.netData.pvpPoint - pvpPoint, gd.netData.pvpModeDt.curUseNum]).toEqual([2 * POINTS, 2]);
+  }
+});
+
+it('a title is sold once, whatever the season', async () => {
+  const ladder = new SlowLadder();
+  const gd = await ladder.open();
+  gd.netData.pvpPoint = 50_000;
+  const titles = pointOffers(gd).filter(({ reward }) => reward.cType === commonType.roleTitle);
+  const buyAll = (): boolean[] => titles.map(({ id }) => buyForPoints(gd, id).ok);
+  expect(buyAll()).not.toContain(false);
+  const { pvpPoint } = gd.netData;
+  gd.enterSeason(99);
+  expect([buyAll().includes(true), gd.netData.pvpPoint]).toEqual([false, pvpPoint]);
+});
+
+it.each([true, false])(
+  'a blow at a boss of the spring whose page was closed is paid at the next look, and hurts him once; heard: %s',
+  async (isHeard) => {
+    settings.springTrial = true;
+    const page = new ClosedPage((url) => url.endsWith('/saveNian'), isHeard);
+    const game = await page.open(springAt(startOf(40)).start + 1.2 * DAY);
+    saves.rich(game.gd);
+    const blow = 4e5;
+    const lookAt = async ({ gd, wait }: Start): Promise<number> => {
+      let life = 0;
+      lookAtBosses(gd, (look) => (life = look!.life));
+      await wait.call(gd === game.gd ? game : again, 1);
+      return life;
+    };
+    let again = game;
+    await lookAt(game);
+    expect(isSpring(game.gd)).toBe(true);
+    const { gem, newYearBossTest } = game.gd.netData;
+    game.gd.costNewYearBossTestNum(-1);
+    game.gd.mgr_game.setGameModeType(gameMode.newYearBossTest);
+    game.gd.mgr_game.newYearbossTestPointNum = blow;
+    endRun(game.gd, true, () => {});
+    const left = newYearBossTest.curUseNum;
+    await game.wait(1);
+
+    again = await page.reopen(game);
+    const worth = (): unknown[] => [again.gd.netData.gem > gem, again.gd.netData.newYearBossTest.maxRecordNum];
+    const seen: unknown[] = [];
+    for (let i = 0; i < 2; i++) {
+      await lookAt(again);
+      let damage = 0;
+      again.gd.getCurRankListDt_NewYearBossTest(0, (_, data) => (damage = data!.userDamage));
+      await again.wait(1);
+      seen.push([
+        ...worth(),
+        again.gd.netData.newYearBossTest.curUseNum,
+        damage,
+        again.gd.getTopValueNumByType(topValueType.gem),
+      ]);
+    }
+    settings.springTrial = false;
+    expect(seen).toEqual([[expect.anything(), blow, left, blow, again.gd.netData.gem], seen[0]]);
+  },
+);
