@@ -316,6 +316,8 @@ export interface EventPayloads {
   onShowAdUi: ShowUIRequest;
   onShowAd: ShowAdRequest;
   onPlayAudio: SoundRequest;
+  /** Hears when the service has the new record. */
+  onClearPlayerNetDate: (() => void) | undefined;
   onSetUiWindow: UiWindowType;
   /** Opens it as its tab does. */
   onPickWindow: UiWindowType;

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { GD } from '../../src/center/GD';
 import type { NetData } from '../../src/center/record';
 import { enums } from '../../src/configs';
@@ -86,4 +86,26 @@ test('who comes back on a later day finds the day’s things, and what he has', 
   expect(next.openBlindBoxDt.signDay).toBe(2);
   expect(GD.instance.mgr_game.playerLoginDay).toBe(2);
   expect(phone.errors).toEqual([]);
+});
+
+test('whoever changes his phone’s time zone each hour has one day of tasks', async () => {
+  await start();
+  let zone = 8;
+  const date = vi.spyOn(Date.prototype, 'toDateString').mockImplementation(function (this: Date) {
+    return new Date(this.getTime() + zone * 3_600_000).toISOString().slice(0, 10);
+  });
+  onTestFinished(() => date.mockRestore());
+  const { netData } = GD.instance;
+  const chests: number[] = [];
+  for (let hour = 1; hour <= 5; hour++) {
+    phone.now += 3_600_000;
+    // Where midnight has just passed.
+    zone = 24 - new Date(phone.now).getUTCHours();
+    GD.instance.updayilyGetRecord(0);
+    GD.instance.renewDay();
+    chests.push(netData.dayilyGetRecord.length);
+  }
+  phone.now += DAY;
+  GD.instance.renewDay();
+  expect([...chests, netData.dayilyGetRecord.length]).toEqual([1, 2, 3, 4, 5, 0]);
 });

@@ -105,7 +105,7 @@ describe('a game that is killed while it writes', () => {
     earn(1);
     phone.play(2);
     await resume();
-    expect(gd.netData.gold).toBe(write === 1 && part > 0 ? 101 : 100);
+    expect(gd.netData.gold).toBe(write === 1 || part === 1 ? 101 : 100);
   });
 });
 

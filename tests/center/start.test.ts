@@ -201,3 +201,23 @@ describe('a later start', () => {
     expect(gd.netData.openBlindBoxDt).toMatchObject({ itemNum: 0, curVersion: 1 });
   });
 });
+
+test('whoever has started all over is a newcomer on his other phones, too', async () => {
+  const gd = await phone.launch();
+  gd.doneAllGuide();
+  phone.now += 1000;
+  gd.clearCacheDB();
+  const reset = JSON.parse(gd.writeCache());
+  for (const saved of [phone.kept.get('wunpa2_gd_data')!, null]) {
+    phone.kept.clear();
+    if (saved) phone.kept.set('wunpa2_gd_data', saved);
+    const again = await phone.launch(reset);
+    expect(again.netData).toMatchObject({
+      isNew: true,
+      guides: [],
+      institutePower: 60,
+      xxxxxfirstLoginTime: phone.now,
+    });
+    expect(again.isNewGuide).toBe(true);
+  }
+});

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { claimCelebrationLine } from '../../src/center/actions/draws';
+import { claimCelebrationLine, openBlindBoxes } from '../../src/center/actions/draws';
 import { claimEventDay, claimMilestone, exchange } from '../../src/center/actions/events';
 import { balanceOf } from '../../src/center/actions/outcome';
 import { claimTask } from '../../src/center/actions/tasks';
@@ -201,4 +201,73 @@ it('paid days that come after their run are worth gems, and open nothing in the 
   gd.orderEventTrack('blindBox', 'in time');
   gd.sendPayRewards(product, 'in time');
   expect(gd.netData.openBlindBoxDt.superGift).toBe(true);
+});
+
+it('a track and a pack that are delivered when their event is over are worth gems', async () => {
+  const game = await visit('blindBox', new Map(), Date.parse('2026-03-02T12:00+08:00'));
+  const { gd } = game;
+  const { sign, gifts, ticket } = EVENTS.blindBox;
+  gd.orderEventTrack('blindBox', 'evening');
+  applySettings({ events: [] });
+  game.now = Date.parse('2026-04-30T00:05+08:00');
+  gd.openEvents();
+  expect(gd.isEventOn('blindBox')).toBe(false);
+  const { gem } = gd.netData;
+  gd.sendPayRewards(sign.product, 'evening');
+  expect([gd.netData.gem - gem, gd.netData.openBlindBoxDt.superGift]).toEqual([300, false]);
+  const pack = gd.readProduct(gifts[0]);
+  const had = [gd.netData.gem, balanceOf(gd, ticket)];
+  gd.sendPayRewards(gifts[0], 'pack');
+  const tickets = pack.find(({ cId }) => cId === ticket)!.cNum;
+  const gems = pack.find(({ cId }) => cId === enums.topValueType.gem)!.cNum;
+  expect([gd.netData.gem, balanceOf(gd, ticket)]).toEqual([had[0] + gems + 60 * tickets, had[1]]);
+});
+
+it.each([
+  ['the next morning', 1],
+  ['with the next run', 30],
+])('boxes that burst open and paid days that were reached come %s when nobody has taken them', async (_, days) => {
+  const kept = new Map<string, string>();
+  const game = await visit('blindBox', kept, Date.parse('2026-03-02T12:00+08:00'));
+  const { gd } = game;
+  const { sign, ticket } = EVENTS.blindBox;
+  gd.sendPayRewards(sign.product);
+  gd.addTopValue(40, ticket);
+  while (openBlindBoxes(gd, true).ok && gd.netData.openBlindBoxDt.floor < 2);
+  const open = Object.values(gd.netData.openBlindBoxDt.getReward).length;
+  expect(open).toBeGreaterThan(3);
+  const { start, days: length } = gd.eventRun('blindBox');
+  const shown: CommonGetDt[] = [];
+  gd.gameTool.showRewards = (list) => void shown.push(...list);
+  game.now = start + (length + days - 1) * DAY + 60_000;
+  const [{ paid }] = gd.eventDays('blindBox');
+  gd.renewDay();
+  expect(shown).toHaveLength(open + paid.length);
+  expect(shown.every(({ cId, cType }) => cType !== enums.commonType.item || cId !== ticket)).toBe(true);
+  game.now += DAY;
+  gd.renewDay();
+  expect(shown).toHaveLength(open + paid.length);
+});
+
+it('paper cuts are taken for a day after the last has dropped, and then the next run begins', () => {
+  applySettings({ events: ['killDrop'] });
+  return visit('killDrop', new Map(), Date.parse('2026-03-02T12:00+08:00')).then((game) => {
+    const { gd } = game;
+    const { start, days, number } = gd.eventRun('killDrop');
+    const seen = [days * DAY - 1000, days * DAY + 1000, (days + 1) * DAY - 1000, (days + 1) * DAY + 1000].map(
+      (passed) => {
+        game.now = start + passed;
+        gd.beginDay();
+        gd.setPartMoneyNum(gd.netData.killRewardInfo.partMoney ? 0 : 390);
+        const { isStart1, isStart2 } = gd.mgr_game.killRewardActivityInfo;
+        return [isStart1, isStart2, gd.eventRun('killDrop').number - number];
+      },
+    );
+    expect(seen).toEqual([
+      [true, true, 0],
+      [false, true, 0],
+      [false, true, 0],
+      [true, true, 1],
+    ]);
+  });
 });

@@ -101,6 +101,24 @@ it('what is paid for and comes in a fight is there at once, shows after it, and 
   expect(await openOrders()).toEqual([]);
 });
 
+it('a phone that played on without a network gets what a code has brought to another one, once', async () => {
+  const tablet = new Map([[ACCOUNTS, kept.get(ACCOUNTS)!]]);
+  await open(tablet);
+  await game.wait(3);
+  const { gem } = game.gd.netData;
+  game.gd.payCode('yeying666', [{ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum: 200 }]);
+  await game.wait(3);
+  // The other one was played on meanwhile: its copy is the newer one, and is played on.
+  const { cacheName } = game.gd;
+  const save = JSON.parse(kept.get(cacheName)!);
+  save.netData.netDataDtTime = game.now + 50_000;
+  kept.set(cacheName, JSON.stringify(save));
+  for (let i = 0; i < 2; i++) {
+    await open();
+    expect(game.gd.netData.gem).toBe(gem + 200);
+  }
+});
+
 it('a payment of which nobody has told is found before the same is paid for again', async () => {
   line.cut = ['/host/pay?'];
   buy('32');

@@ -1,7 +1,7 @@
 import { describe, expect, it, test, vi } from 'vitest';
 import { AD } from '../../src/ad/AD';
 import type { UiName, ShownBy } from '../../src/configs';
-import { EditBox } from '../../src/engine';
+import { EditBox, env } from '../../src/engine';
 import { createServices } from '../../services';
 import { boot, type Play } from '../harness';
 import { Start } from './launch';
@@ -115,9 +115,13 @@ describe('starting all over', () => {
     await game.until(() => game.texts().includes('验证码错误,请重新输入'));
     expect(gd.netData.gold).toBe(50);
     type(game, 'editBox', code);
+    gd.mgr_event.on('onClearPlayerNetDate', (sent) => void env.setTimeout(sent!, 3000), game);
     game.tap('btn_yes');
     await game.until(() => gd.netData.gold === 0);
-    game.step(0.6);
+    // Until the service has heard of it, another phone may bring the old save back.
+    game.step(2.9);
+    expect(gd.ad.channel.quitGame).not.toHaveBeenCalled();
+    game.step(0.7);
     expect(gd.ad.channel.quitGame).toHaveBeenCalledOnce();
   });
 });

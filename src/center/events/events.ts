@@ -1,14 +1,15 @@
 import type { CommonGetDt } from '../../libs/payloads';
-import type { TopValueType } from '../../configs';
+import { enums, KEPT, type TopValueType } from '../../configs';
 import { settings } from '../../configs/settings';
 import { parseReward } from '../gameTool/rewards';
 import { addOnce } from '../hub/bags';
 import { hubPart } from '../hub/part';
 import { DAY, newActivityTasks, newTaskPoints, rewardState, type Time } from '../record';
 import { usualSwitches } from '../platform';
-import type { TrackStep } from '../tracks';
+import { track, waitingOn, type TrackStep } from '../tracks';
 import {
   EVENT_IDS,
+  EVENT_OF,
   EVENTS,
   RUN_EVENTS,
   TASK_EVENTS,
@@ -36,6 +37,10 @@ const FIRST_RUN = Date.parse('2025-01-06T00:00+08:00');
 
 const TRACK_ORDERS = 20;
 
+/** Of each thing, in gems. */
+const WORTH = new Map<number, number>(Object.values(KEPT).map(([id, , , worth]) => [id, worth]));
+const gems = (cNum: number): CommonGetDt => ({ cType: enums.commonType.item, cId: enums.topValueType.gem, cNum });
+
 /** What all events can do, by their names in `EVENTS`. */
 export const events = hubPart({
   // When they run
@@ -53,8 +58,9 @@ export const events = hubPart({
       return { number: run.number(headInfo), start, days };
     }
     const [, days] = run.times(usualSwitches());
-    const number = Math.floor((this.serverTime - FIRST_RUN) / (days * DAY));
-    return { number, start: FIRST_RUN + number * days * DAY, days };
+    const length = (days + (run.after ?? 0)) * DAY;
+    const number = Math.floor((this.serverTime - FIRST_RUN) / length);
+    return { number, start: FIRST_RUN + number * length, days };
   },
   isResting(id: EventId): boolean {
     return !!EVENTS[id].rests && !settings.events.includes(id);
@@ -69,6 +75,7 @@ export const events = hubPart({
       const passed = this.serverTime - start;
       const state = { startTime: start, isInTime2: passed > 0 && passed <= days * DAY };
       Object.assign(window.of(this.mgr_game), state);
+      if (this.isRunKnown && passed > days * DAY) this.payLeft(id);
     }
     this.initKillRewardStartTime();
     this.admitToEvents();
@@ -103,11 +110,35 @@ export const events = hubPart({
       const { run, tasks } = EVENTS[id];
       const { number } = this.eventRun(id);
       if (run.of(this.netData).curVersion === number) continue;
+      this.payLeft(id);
       run.renew(this.netData, number);
       if (!tasks) continue;
       this.netData[tasks.points] = newTaskPoints();
       this.netData[tasks.list] = newActivityTasks();
     }
+  },
+
+  /** A run is over. What was paid for in it, or drawn already, and not taken comes now; all else ends with it. */
+  payLeft(id: RunEvent): void {
+    const { sign, takeDrawn } = EVENTS[id];
+    const left = takeDrawn?.(this) ?? [];
+    if (sign?.state(this.netData).superGift) {
+      sign.read?.(this);
+      for (const { at } of this.eventDays(id as SignEvent)) {
+        const paid = waitingOn(this.eventDays(id as SignEvent), track.paid, at);
+        if (paid.length) this.markEventDay(id as SignEvent, track.paid, at);
+        left.push(...paid);
+      }
+    }
+    this.payMissed(this.lasting(left, id));
+  },
+  /** Tickets and coins of an event that is over are good for nothing: whoever is paid in them gets their worth in gems. */
+  lasting(rewards: readonly CommonGetDt[], over?: EventId): CommonGetDt[] {
+    return rewards.map((reward) => {
+      const event = reward.cType === enums.commonType.item && EVENT_OF.get(reward.cId as TopValueType);
+      if (!event || (event !== over && this.isEventOn(event))) return reward;
+      return gems(reward.cNum * (WORTH.get(reward.cId) || WORTH.get(EVENTS[event].ticket!)!));
+    });
   },
 
   // Daily tasks: ten, numbered from 0, the same for all
@@ -228,7 +259,7 @@ export const events = hubPart({
   },
   isTrackOfThisRun(id: SignEvent, gameOrder?: string | null): boolean {
     const run = this.netData.trackOrders[gameOrder ?? ''];
-    return run === undefined || run === EVENTS[id].run.of(this.netData).curVersion;
+    return this.isEventOn(id) && (run === undefined || run === EVENTS[id].run.of(this.netData).curVersion);
   },
   /** Notes a claim: on track 0 the free reward, else the bought ones. */
   markEventDay(id: SignEvent, track: number, day: number): void {

@@ -21,6 +21,8 @@ export interface SignTrack {
   rewards(gd: GD, day: number): TrackReward[];
   buy(gd: GD): void;
   addDay(gd: GD): void;
+  /** Reads what it gives, also when it is over. */
+  read?(gd: GD): void;
   /** `track` is 0 for the free rewards. */
   claim(gd: GD, track: number, day: number): void;
 }
@@ -32,6 +34,7 @@ export function listTrack(
   sale: Sale,
   state: (record: NetData) => ActivitySignState,
   offers: (game: GameMgr) => DrawWindow,
+  read: (gd: GD) => void,
 ): SignTrack {
   const stateOf = (track: ActivitySignState, claimed: readonly number[], day: number): number => {
     if (claimed.includes(day)) return rewardState.claimed;
@@ -41,6 +44,7 @@ export function listTrack(
   return {
     ...sale,
     state,
+    read,
     days,
     rewards(gd, day) {
       const track = state(gd.netData);

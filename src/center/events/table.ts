@@ -11,6 +11,7 @@ import {
   type TopValueType,
 } from '../../configs';
 import type { BusEvent } from '../../libs/Emitter';
+import type { CommonGetDt } from '../../libs/payloads';
 import type { TableMgr } from '../../libs/TableMgr';
 import type { Sign } from '../../ui';
 import type { GD } from '../GD';
@@ -62,6 +63,8 @@ interface EventRun {
   times(switches: HeadInfo): readonly [start: Time, days: number];
   of(record: NetData): { curVersion: number };
   renew(record: NetData, run: number): void;
+  /** Days after its end on which its shop still takes what was won. */
+  after?: number;
 }
 
 /** Ten tasks a day. They pay gems and points, and points fill boxes with tickets. */
@@ -150,6 +153,8 @@ interface GameEvent {
   milestones?: EventMilestones;
   /** Products that are for sale while it is on. */
   gifts: readonly string[];
+  /** Takes what was drawn and not collected. */
+  takeDrawn?(gd: GD): CommonGetDt[];
 }
 
 type Has<Id, Those, Part extends keyof GameEvent> = Id extends Those ? Required<Pick<GameEvent, Part>> : unknown;
@@ -214,6 +219,7 @@ function festival(id: FestivalId): Events[FestivalId] {
       { product, alsoBy, dayPrice: defines.openBoxTwoSignCost, visit: of },
       of,
       (game) => game.festivals[id],
+      (gd) => gd.initFestivalReward(id),
     ),
     shop: {
       offers: (tables) => tables.ofFestival(id).shop,
@@ -309,6 +315,7 @@ export const EVENTS: Events = {
       },
       (record) => record.openBlindBoxDt,
       (game) => game.blindBoxInfo,
+      (gd) => gd.initOpenBlindBoxReward(),
     ),
     shop: {
       offers: (tables) => tables.getT_blindBoxShopConfig(),
@@ -323,6 +330,11 @@ export const EVENTS: Events = {
       far: FAR_DRAWS,
     },
     gifts: defines.openBlindBoxGiftList,
+    takeDrawn({ netData: { openBlindBoxDt } }) {
+      const open = Object.values(openBlindBoxDt.getReward).filter(({ isGet }) => !isGet);
+      for (const box of open) box.isGet = true;
+      return open.map(({ type, id, num }) => ({ cType: type, cId: id, cNum: num }));
+    },
   },
 
   carnival: {
@@ -394,6 +406,11 @@ export const EVENTS: Events = {
       changed: 'upDateFloorRewardRed',
     },
     gifts: defines.celebrateGiftList,
+    takeDrawn({ netData: { celebrationInfo } }) {
+      const complete = Object.values(celebrationInfo.superRewardList).filter(({ status }) => status === 1);
+      for (const line of complete) line.status = 2;
+      return complete.map(({ reward: { type, id, num } }) => ({ cType: type, cId: id, cNum: num }));
+    },
   },
 
   openBox: {
@@ -426,6 +443,7 @@ export const EVENTS: Events = {
       },
       (record) => record.openBoxInfo.openBoxSignInfo,
       (game) => game.activeInfo,
+      (gd) => gd.initOpenBoxReward(),
     ),
     milestones: {
       all: (game) => game.activeInfo.spReward,
@@ -448,6 +466,7 @@ export const EVENTS: Events = {
       times: (switches) => [switches.NewhuntTwoStartTime, switches.NewhuntTwoRunTime],
       of: (record) => record.killRewardInfo,
       renew: (record, run) => (record.killRewardInfo = newKillRewardInfo(run)),
+      after: 1,
     },
     shop: {
       offers: (tables) => tables.getT_killActionChange(),
@@ -463,3 +482,13 @@ export const EVENTS: Events = {
 export const EVENT_IDS = Object.keys(EVENTS) as EventId[];
 export const RUN_EVENTS = EVENT_IDS.filter((id): id is RunEvent => !!EVENTS[id].run);
 export const TASK_EVENTS = EVENT_IDS.filter((id): id is TaskEvent => !!EVENTS[id].tasks);
+
+/** Whose each of them is: without its event it can't be spent. */
+export const EVENT_OF = new Map<TopValueType, EventId>([
+  ...EVENT_IDS.flatMap((id) => {
+    const { ticket, shop } = EVENTS[id];
+    return [...(ticket ? [ticket] : []), ...(shop?.coins ?? [])].map((thing) => [thing, id] as const);
+  }),
+  // Its tickets by their older name.
+  [item.openBoxTwoKey, 'keyDraw'],
+]);

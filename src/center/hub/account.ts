@@ -137,7 +137,7 @@ export const account = hubPart({
    */
   payCode(code: string, rewards: readonly CommonGetDt[]): void {
     const name = code.trim().toUpperCase();
-    const { usedCodes } = this.netData;
+    const { usedCodes, codePays } = this.netData;
     const isOpen = (): boolean => !usedCodes.includes(name);
     if (!isOpen()) {
       this.showTip('兑换码已使用过！');
@@ -145,6 +145,7 @@ export const account = hubPart({
     }
     const got = (): void => {
       usedCodes.push(name);
+      codePays[name] = rewards.map(({ cType, cId, cNum }) => `${cType}_${cId}_${cNum}`);
       this.emit('autoServerDt');
     };
     this.gameTool.getCommonReward(rewards, got, undefined, { isFinal: true, isOpen });

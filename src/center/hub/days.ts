@@ -45,6 +45,11 @@ export const days = hubPart({
     }
   },
 
+  /** Here and by the game's calendar: whoever changes the phone's time zone gains no day. */
+  isNewDay(stamp: number): boolean {
+    return isNewDate(stamp, this.serverTime) && !this.mgr_tool.isToday(stamp, this.serverTime);
+  },
+
   /** The game was entered: newcomers' days and events count it. */
   countLogin(): void {
     this.initSixDayTaskLoad();
@@ -54,7 +59,7 @@ export const days = hubPart({
   addSixDaySignIn(): void {
     const { netData } = this;
     const now = this.serverTime;
-    if (!isNewDate(netData.signInRecordTime, now)) return;
+    if (!this.isNewDay(netData.signInRecordTime)) return;
     this.addSixDayTask(this.enums.sixDayTaskType.signIn, 1);
     netData.discountGift = {};
     netData.signInRecordTime = now;
@@ -71,7 +76,7 @@ export const days = hubPart({
       netData.boughtThisWeek = {};
       this.initweekTask();
     }
-    if (isNewDate(liveness.lastDayRecord, now)) {
+    if (this.isNewDay(liveness.lastDayRecord)) {
       liveness.dailyL = 0;
       liveness.lastDayRecord = now;
       netData.dayilyGetRecord = [];

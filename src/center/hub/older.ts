@@ -1,4 +1,4 @@
-import { enums } from '../../configs';
+import { enums, settings } from '../../configs';
 import type { GD } from '../GD';
 import type { DuelFacts, Facts, Run, ScoreFacts } from '../record';
 import { SIDE_MODES } from '../sorties/modes';
@@ -121,12 +121,17 @@ function gatherSent(gd: GD): void {
   }
 }
 
+/** Where their event is always on, its runs are a day longer now: whoever is in the middle of one goes on with it. */
+function keepPaperCuts(gd: GD): void {
+  if (settings.events.includes('killDrop')) gd.netData.killRewardInfo.curVersion = gd.eventRun('killDrop').number;
+}
+
 /** What a save needs that was played by older tables, a list for each time that they changed under it. */
 const EDITIONS: readonly (readonly ((gd: GD, from: number) => void)[])[] = [
   [findMainTask, payBackLevels, liftSlots],
   [liftSlots],
   [followMovedTasks],
-  [gatherSent],
+  [gatherSent, keepPaperCuts],
 ];
 
 export const older = hubPart({

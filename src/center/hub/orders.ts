@@ -1,4 +1,5 @@
 import { env } from '../../engine';
+import { parseReward } from '../gameTool/rewards';
 import { offerOf } from '../offers/table';
 import { succeeded } from './account';
 import { hubPart } from './part';
@@ -76,7 +77,11 @@ export const orders = hubPart({
     // The record of a tutorial may be thrown away: what was paid for waits for its end.
     if (this.isNewGuide && paid.length) return this.watchOrders();
     const isHere = ({ product_id, game_order }: Order): boolean => this.isDelivered(product_id, game_order);
-    for (const order of paid) if (!isHere(order)) this.sendPayRewards(order.product_id, order.game_order);
+    // Nobody has said which events are on: what was paid for them waits, or it would come as if they were over.
+    const mayCome = ({ product_id }: Order): boolean => this.isRunKnown || !offerOf(String(product_id)).offer?.event;
+    for (const order of paid) {
+      if (!isHere(order) && mayCome(order)) this.sendPayRewards(order.product_id, order.game_order);
+    }
     const delivered = paid.filter(isHere);
     if (!delivered.length) {
       if (!this.payments.size) env.clearTimer(this.orderWatch);
@@ -131,14 +136,17 @@ export const orders = hubPart({
   },
 
   /**
-   * The phone's copy is played on, since it is newer; but another phone has delivered orders into the service's, which
-   * are closed by now. This copy gets them, too. What both have forgotten is no difference.
+   * The phone's copy is played on, since it is newer; but another phone has delivered orders and codes into the service's,
+   * which are closed by now. This copy gets them, too. What both have forgotten is no difference.
    */
   deliverMissed(): void {
     const own = this.netData.deliveredOrders;
-    const others = this.passedOver?.deliveredOrders ?? [];
+    const { deliveredOrders: others = [], codePays = {} } = this.passedOver ?? {};
     this.passedOver = null;
     if (this.isNewGuide) return;
+    for (const [code, pays] of Object.entries(codePays)) {
+      if (!this.netData.usedCodes.includes(code)) this.payCode(code, pays.map(parseReward));
+    }
     const missed = others.slice(others.indexOf(own[0]) + 1).filter((note) => !own.includes(note));
     for (const [, product, gameOrder] of missed.map((note) => /^(\d+)_(.+)$/.exec(note) ?? [])) {
       if (gameOrder && !own.includes(gameOrder)) this.sendPayRewards(product, gameOrder);

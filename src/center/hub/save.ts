@@ -150,14 +150,17 @@ export const save = hubPart({
     this.cacheData = { v: this.netData.v, netData: this.netData, hm: '' };
   },
 
-  /** The player starts all over. The stamp makes this copy newer than the server's. */
-  clearCacheDB(): void {
-    const { netDataDtTime, deliveredOrders } = this.netData;
+  /**
+   * The player starts all over. The stamp makes this copy newer than the server's. `sent` when the service has it: until
+   * then another phone may bring the old one back.
+   */
+  clearCacheDB(sent?: () => void): void {
+    const { netDataDtTime, deliveredOrders, usedCodes } = this.netData;
     this.resetNetData();
     // What was bought goes with the rest, and doesn't come again.
-    Object.assign(this.netData, { netDataDtTime, deliveredOrders });
+    Object.assign(this.netData, { netDataDtTime, deliveredOrders, usedCodes });
     this.setCurNetDataDtTime();
-    this.emit('onClearPlayerNetDate');
+    this.emit('onClearPlayerNetDate', sent);
   },
 
   /** Stops all saving for good. */

@@ -18,12 +18,15 @@ const TOP_LEVEL = 200;
 const MUCH_POWER = 10_000;
 const TOP_QUALITY = 6;
 
-/** Whose list of steps is lost is through the tutorial: nobody is to begin again for that. */
+/** Whose list of steps is lost is through the tutorial: nobody is to begin again for that. An empty one is a newcomer's. */
 const through = (): { guides: number[] } => ({ guides: [enums.guide.game10] });
 
 /** Copies what the other has, without its holes. */
 function fill(record: object, from: object): void {
-  const [to, copy, usual] = [record, from, { ...newNetData(0), ...through() }] as Record<string, unknown>[];
+  const { guides } = from as Partial<NetData>;
+  const isNewcomer = Array.isArray(guides) && !guides.length;
+  const whoever = { ...newNetData(0), ...(isNewcomer ? {} : through()) };
+  const [to, copy, usual] = [record, from, whoever] as Record<string, unknown>[];
   for (const key of Object.keys(copy)) {
     const value = whole(copy[key], usual[key], key);
     // Nobody owes anything, and no day comes before the first.
@@ -76,6 +79,7 @@ export const start = hubPart({
       // be undone by the server's older copy. Nor does what was bought before come again.
       this.netData.netDataDtTime = stored.netData.netDataDtTime ?? 0;
       this.netData.deliveredOrders = stored.netData.deliveredOrders ?? [];
+      this.netData.usedCodes = stored.netData.usedCodes ?? [];
     }
     this.takeServerCopy();
 

@@ -95,7 +95,7 @@ export const gifts = hubPart({
   /** The day on which it could be claimed is over: what was paid for comes all the same. */
   payMissed(rewards: readonly CommonGetDt[]): void {
     if (!rewards.length) return;
-    this.showTip('昨天买下的奖励已补发');
+    this.showTip('昨天没领的奖励已补发');
     this.showBought(this.gameTool.creditRewards(rewards, BOUGHT));
   },
 

@@ -368,7 +368,7 @@ const OF_EVENTS = EVENT_IDS.flatMap((event): Offer[] => {
     products: [sign.product, ...(sign.alsoBy ? [sign.alsoBy] : [])],
     ordered: (gd, gameOrder) => gd.orderEventTrack(event as SignEvent, gameOrder),
     deliver(gd, product, _, gameOrder) {
-      // Of a run that is over it would bring nothing, and the next one has a track of its own.
+      // Of a run that is over it brings nothing, and the next one has a track of its own.
       if (!gd.isTrackOfThisRun(event as SignEvent, gameOrder)) return worthOf(gd, product);
       gd.buyEventTrack(event as SignEvent);
     },

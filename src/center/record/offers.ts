@@ -89,6 +89,8 @@ export interface OffersRecord {
   trackOrders: Bag<number>;
   /** Gift codes whose rewards are in it. */
   usedCodes: string[];
+  /** What each has brought, for another phone that lacks it. */
+  codePays: Bag<string[]>;
   /** Today's purchases by slot from 1. */
   discountGift: Bag<number>;
   discountGiftTime: Time;
@@ -176,6 +178,7 @@ export const offers = (now: Time): OffersRecord => ({
   deliveredOrders: [],
   trackOrders: {},
   usedCodes: [],
+  codePays: {},
   discountGift: {},
   discountGiftTime: 0,
   boughtThisWeek: {},

@@ -57,12 +57,13 @@ export function keepsSaves(name: string): boolean {
 export function loadSave(name: string): SaveEnvelope | null {
   const text = env.storage.get(name);
   const own = text ? parseSave(text) : null;
-  if (own) return own;
   const next = env.storage.get(spare(name));
-  const save = next ? parseSave(next) : null;
-  // Before anything else: the next save begins with the spare, which is the only whole one now.
+  const save = next && next !== text ? parseSave(next) : null;
+  // The last one may have found no room in its own place, or no time.
+  if (own && !(save && save.netData.netDataDtTime >= own.netData.netDataDtTime)) return own;
+  // Before anything else: the next save begins with the spare, which is the only whole or the newest one now.
   if (save) attempt('存档恢复失败', () => env.storage.set(name, next!));
-  if (text) {
+  if (text && !own) {
     env.error('本地存档已损坏', name);
     attempt('损坏存档备份失败', () => env.storage.set(broken(name), text));
   }

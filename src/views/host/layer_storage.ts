@@ -117,15 +117,16 @@ export class layer_storage extends BaseView {
   }
 
   /** The player starts all over: the new record is the last that this run writes. */
-  private clearNetData(): void {
+  private clearNetData(sent?: () => void): void {
     const { gd } = this;
     if (gd.isGameBan) return;
     env.log('重置玩家数据');
     this.unschedule(this.updateStorage);
     const save = gd.writeCache();
+    this.clearMarks();
     gd.setIsSaveCache(false);
     gd.vornRiskReset_req();
-    gd.uploadSave(save);
+    gd.uploadSave(save, (isTaken) => isTaken && sent?.());
   }
 
   private stopAllStorage_cb(stop: boolean): void {

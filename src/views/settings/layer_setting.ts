@@ -9,8 +9,9 @@ import { app, EditBox, env, Label } from '../../engine';
 import { button, card, closeButton, COLOR, field, image, label, node, popup, section, tickBox } from '../../ui';
 import { BaseView } from '../host/baseView';
 
-/** Milliseconds that a reset has for its way to the services before the game leaves. */
+/** Milliseconds until the game leaves after a reset that the services have heard of; and when nobody answers. */
 const FAREWELL = 500;
+const LONGEST = 8000;
 const SERVICE = settings.customerService;
 
 /** Buttons of the main view: two in a row. What can't be taken back is red. */
@@ -182,8 +183,12 @@ export class layer_setting extends BaseView {
     const answered = (known: boolean): void => {
       this.isAsking = false;
       if (known) {
-        gd.clearCacheDB();
-        env.setTimeout(() => gd.ad.channel.quitGame(), FAREWELL);
+        const leave = (): void => gd.ad.channel.quitGame();
+        const latest = env.setTimeout(leave, LONGEST);
+        gd.clearCacheDB(() => {
+          env.clearTimer(latest);
+          env.setTimeout(leave, FAREWELL);
+        });
         return;
       }
       gd.open('layer_moreLoadTip', enums.banTip.networkError);

@@ -81,7 +81,6 @@ export class Machine extends BaseView {
     this.isPlaying = true;
     this.curShowIndex = 0;
     this.maxShowIndex = this.isAuto ? Math.floor(gd.netData.institutePower / defines.costInstitutePower) : 1;
-    gd.countResearch();
     this.showCardGacha();
   }
 
@@ -97,6 +96,8 @@ export class Machine extends BaseView {
     const { gd } = this;
     const done = researchCard(gd);
     if (done.ok) this.showResult(done.found);
+    // Whoever closes the lab before it has found anything has paid nothing.
+    if (done.ok && !this.curShowIndex) gd.countResearch();
     this.curShowIndex++;
     if (gd.isResearchDone()) {
       this.maxShowIndex = 0;
