@@ -166,13 +166,16 @@ const POINT_OFFERS: [reward: Reward, cost: number, times: number][] = [
   [item('purseL'), 60, 10],
   [item('gem', 50), 50, 10],
   [[KIND.title, TITLE.bossTrial, 1], 3600, 1],
+  [item('refineLock'), 300, 2],
 ];
+/** More than anything costs. */
+const DEAREST = 10_000;
 
 const pointOffers: Record<number, PointOfferRow> = Object.fromEntries(
   POINT_OFFERS.map(([reward, costNum, exchangeNum], i) => [
     i + 1,
-    // Titles stand first; numbers stay, since saves count by them.
-    { id: i + 1, reward, sort: reward[0] === KIND.title ? 0 : i + 1, costNum, exchangeNum },
+    // Titles stand first, then the dearest; numbers stay, since saves count by them.
+    { id: i + 1, reward, sort: reward[0] === KIND.title ? 0 : DEAREST - costNum, costNum, exchangeNum },
   ]),
 );
 
