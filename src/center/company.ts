@@ -32,12 +32,15 @@ export function bestOf(gd: GD): number[] {
   return uids.sort((a, b) => promise.get(b)! - promise.get(a)!).slice(0, PARTY);
 }
 
-/** Who goes along now: somebody better takes his place as soon as he is as good as whoever has to leave it. */
+/**
+ * Who goes along now: somebody better takes his place as soon as he is as good as whoever has to leave it. Whoever fell keeps
+ * his own, and comes back to it when he is well.
+ */
 export function nextParty(gd: GD): number[] {
   const isWell = (uid: number): boolean => gd.heroOf(uid).hp > 0;
   const byWorth = (uids: number[]): number[] => uids.sort((a, b) => worthOf(gd, b) - worthOf(gd, a));
   const best = bestOf(gd);
-  const party = partyOf(gd).filter(isWell).slice(0, PARTY);
+  const party = partyOf(gd).slice(0, PARTY);
   for (const uid of best.filter((one) => isWell(one) && !party.includes(one))) {
     const other = byWorth(party.filter((one) => !best.includes(one))).at(-1);
     if (party.length < PARTY) party.push(uid);

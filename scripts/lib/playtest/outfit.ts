@@ -211,7 +211,8 @@ export class Outfit {
     const able = [...this.free, ...this.party].sort((a, b) => gd.gameTool.getHeroSort(a) - gd.gameTool.getHeroSort(b));
     const others = able.slice(0, company === 'none' ? Number(asks(game, task.roleExplore)) : PARTY);
     const best = company === 'best' ? nextParty(gd) : others;
-    if (best.length === this.party.length && best.every((uid) => this.party.includes(uid))) return;
+    const party = partyOf(gd);
+    if (best.length === party.length && best.every((uid) => party.includes(uid))) return;
     if (!(await this.camp.open('btn_map', 'ui_map'))) return;
     if (!(await this.camp.open('btn_follorList', 'layer_roleFollow'))) return;
     for (const uid of [...this.party]) if (!best.includes(uid)) await hand.tap(this.camp.headOf(uid));
