@@ -8,7 +8,7 @@ import { pre_roleHead } from '../../src/views/heroes/cells/pre_roleHead';
 import { boot, type Play } from '../harness';
 
 const { responseGuide, task } = enums;
-const { addHp, addHp2, getTaskReward } = responseGuide;
+const { addHp, addHp2, autoTreat, getTaskReward } = responseGuide;
 
 let game: Play;
 /** The player's own hero and two companions with 200 points of health each. */
@@ -70,7 +70,9 @@ describe('the medical room', () => {
     const { mgr_game, mgr_event, netData } = game.gd;
     expect([netData.playerInfo.hp, mgr_game.curResponseGuideIndex]).toEqual([190, addHp2]);
     game.tap('btn_treat');
-    expect([netData.playerInfo.hp, mgr_game.curResponseGuideIndex]).toEqual([200, getTaskReward]);
+    expect([netData.playerInfo.hp, mgr_game.curResponseGuideIndex]).toEqual([200, autoTreat]);
+    game.tap('btn_isAuto');
+    expect([netData.isAutoTreatment, mgr_game.curResponseGuideIndex]).toEqual([true, getTaskReward]);
     let told = 0;
     mgr_event.on('onGuideGetTaskReward', () => void told++, {});
     game.tap('btn_close');

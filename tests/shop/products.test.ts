@@ -5,6 +5,7 @@ import { balanceOf } from '../../src/center/actions/outcome';
 import { EVENT_IDS, EVENTS } from '../../src/center/events/table';
 import { offerOf } from '../../src/center/offers/table';
 import { defines, enums, type TopValueType } from '../../src/configs';
+import { settings } from '../../src/configs/settings';
 import { Start } from '../start/launch';
 import { CutLine } from './cutLine';
 
@@ -53,6 +54,8 @@ async function open(phone = kept): Promise<void> {
 }
 
 beforeEach(async () => {
+  // All events run, and go on after the next start: what is sold only there can be bought.
+  settings.events = EVENT_IDS;
   database = new Db();
   services = createServices({ database, now: () => game.now });
   kept = new Map();
