@@ -43,22 +43,20 @@ export function pay(gd: GD, price: Price): boolean {
   return can;
 }
 
-/** A deed by its numbers in the lists of tasks that count it. */
-interface Deed {
-  main?: number;
-  day?: number;
-  week?: number;
-  sixDay?: number;
-  carnival?: number;
-  event?: number;
-}
+/** How each list of tasks counts a deed. */
+const LISTS = {
+  main(gd: GD, task: number, times: number): void {
+    if (gd.netData.taskRecord.type === task) gd.addTaskRecordNum(times);
+  },
+  day: (gd: GD, task: number, times: number) => gd.addTask(0, task, times),
+  week: (gd: GD, task: number, times: number) => gd.addTask(1, task, times),
+  sixDay: (gd: GD, task: number, times: number) => gd.addSixDayTask(task, times),
+  carnival: (gd: GD, task: number, times: number) => gd.addCarnivalTask(task, times),
+  event: (gd: GD, task: number, times: number) => gd.addAllEventTasks(task, times),
+};
+type List = keyof typeof LISTS;
 
-/** Tells every list of tasks that the player has done something, `times` times. */
-export function count(gd: GD, { main, day, week, sixDay, carnival, event }: Deed, times = 1): void {
-  if (main !== undefined && gd.netData.taskRecord.type === main) gd.addTaskRecordNum(times);
-  if (day !== undefined) gd.addTask(0, day, times);
-  if (week !== undefined) gd.addTask(1, week, times);
-  if (sixDay !== undefined) gd.addSixDayTask(sixDay, times);
-  if (carnival !== undefined) gd.addCarnivalTask(carnival, times);
-  if (event !== undefined) gd.addAllEventTasks(event, times);
+/** Tells the lists of tasks that the player has done something, `times` times: by its number in each, or several. */
+export function count(gd: GD, deed: Partial<Record<List, number | readonly number[]>>, times = 1): void {
+  for (const list of Object.keys(deed) as List[]) for (const task of [deed[list]!].flat()) LISTS[list](gd, task, times);
 }
