@@ -147,42 +147,21 @@ export function raisedBySkill(
   return [ATTACKS, share ? values[share] : 0, 0];
 }
 
-/** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */
-export function buildHero(gd: GD, from: Origin, shares: AttackShares): HeroBuild {
-  const { gameTool, mgr_table } = gd;
-  const base = gameTool.getRoleInfoByLevelAndStar(from.id, from.level, from.curQuality, from.star, from.curUseSkin);
-  const [melee, gun, armor, belt, helmet, ornament] = from.gear;
-  const blade = gameTool.getWeaponInfoByLevel(...melee);
-  const rifle = gameTool.getWeaponInfoByLevel(...gun);
-  const coat = gameTool.getArmorInfoByLevel(...armor);
-  const sash = gameTool.getBeltInfoByLevel(...belt);
-  const hat = gameTool.getHelmetInfoByLevel(...helmet);
-  const charm = gameTool.getOrnamentInfoByLevel(...ornament);
-  const [chip1, chip2] = from.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]);
-  const worn = [blade, rifle, coat, sash, hat, charm, chip1, chip2];
+/** Percents and points by which something is raised. */
+function add([percent, flat]: readonly number[], ...to: Bonus[]): void {
+  for (const one of to) {
+    one[0] += percent;
+    one[1] += flat;
+  }
+}
 
-  const [cards, props, refining] = from.collections;
-  const merged = gameTool.getAllSkillBuffDt([
-    ...worn.map(({ eMode, quality }) => gameTool.getCurSkillNum(eMode, quality)),
-    cards.skillList,
-    from.suits,
-    props.skillList,
-    refining.skillList,
-  ]);
-  const bonus = (skill: string): Bonus => gameTool.getSkillNumBuff(skill, merged);
-  const mAtk = bonus('mAtk');
-  const lrAtk = bonus('lrAtk');
-  const crit = bonus('crit');
-  const critDamage = bonus('critDamage');
-  const hp = bonus('hp');
-  const def = bonus('def');
-  const dodge = bonus('dodge');
-  const add = ([percent, flat]: readonly number[], ...to: Bonus[]): void => {
-    for (const one of to) {
-      one[0] += percent;
-      one[1] += flat;
-    }
-  };
+const SUMMED = ['mAtk', 'lrAtk', 'crit', 'critDamage', 'hp', 'def', 'dodge'] as const;
+type Sums = Record<(typeof SUMMED)[number], Bonus>;
+
+/** What skills, cards, props, refining and costumes add. */
+function sumsOf(from: Origin, bonus: (skill: string) => Bonus): Sums {
+  const sums = Object.fromEntries(SUMMED.map((stat) => [stat, bonus(stat)])) as Sums;
+  const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
   add(bonus('allAtk'), mAtk, lrAtk);
   for (const sum of from.collections) {
     add([sum.mAtkB, sum.mAtk], mAtk);
@@ -194,24 +173,59 @@ export function buildHero(gd: GD, from: Origin, shares: AttackShares): HeroBuild
     add([0, sum.dodge], dodge);
   }
   [mAtk, lrAtk, def, hp].forEach((one, i) => (one[1] += from.owned[i]));
+  add([from.skinAdd, 0], mAtk, lrAtk);
+  return sums;
+}
+
+/** The hero's own skills that are open, and what they add. */
+function openSkills(
+  gd: GD,
+  { curQuality, breakNum, day }: Origin,
+  ids: readonly number[],
+  shares: AttackShares,
+  sums: Sums,
+): HeroBuild['ownSkills'] {
+  return ids.slice(0, 2).flatMap((id, place) => {
+    const { type, unLockQua, skillStr } = gd.mgr_table.getT_roleSkillConfig()[id];
+    if (unLockQua > curQuality) return [];
+    const values = skillStr[breakNum].split('_').map(Number);
+    const [, sB, sG, sO] = values;
+    const [stats, ...more] = raisedBySkill(gd, type, values, day, place ? {} : shares);
+    add(more, ...stats.map((stat) => sums[stat]));
+    return [{ id, isFirst: !place, skillType: type, sB, sG, sO }];
+  });
+}
+
+/** Puts a hero together: flat numbers first, then percents, then crystals. Nothing is rounded. */
+export function buildHero(gd: GD, from: Origin, shares: AttackShares): HeroBuild {
+  const { gameTool, mgr_table } = gd;
+  const base = gameTool.getRoleInfoByLevelAndStar(from.id, from.level, from.curQuality, from.star, from.curUseSkin);
+  const [melee, gun, armor, belt, helmet, ornament] = from.gear;
+  const blade = gameTool.getWeaponInfoByLevel(...melee);
+  const rifle = gameTool.getWeaponInfoByLevel(...gun);
+  const sash = gameTool.getBeltInfoByLevel(...belt);
+  const charm = gameTool.getOrnamentInfoByLevel(...ornament);
+  const worn = [
+    ...[blade, rifle, gameTool.getArmorInfoByLevel(...armor), sash, gameTool.getHelmetInfoByLevel(...helmet), charm],
+    ...from.chips.map((type) => mgr_table.getT_slugInfoConfig()[type]),
+  ];
+
+  const [cards, props, refining] = from.collections;
+  const merged = gameTool.getAllSkillBuffDt([
+    ...worn.map(({ eMode, quality }) => gameTool.getCurSkillNum(eMode, quality)),
+    cards.skillList,
+    from.suits,
+    props.skillList,
+    refining.skillList,
+  ]);
+  const bonus = (skill: string): Bonus => gameTool.getSkillNumBuff(skill, merged);
+  const sums = sumsOf(from, bonus);
   // Whatever raises skills by other skills comes too late for the statistics.
   const [slower, tougher] = bonus('hArmor');
   const [skills, skillBuff] = gameTool.getSkillRatioBuff(merged);
   const chances = gameTool.getAllSkillIsNeed(skills);
-
-  add([from.skinAdd, 0], mAtk, lrAtk);
-
-  const ownSkills: HeroBuild['ownSkills'] = [];
-  base.skillList.slice(0, 2).forEach((id, place) => {
-    const { type, unLockQua, skillStr } = mgr_table.getT_roleSkillConfig()[id];
-    if (unLockQua > from.curQuality) return;
-    const values = skillStr[from.breakNum].split('_').map(Number);
-    const [, sB, sG, sO] = values;
-    ownSkills.push({ id, isFirst: !place, skillType: type, sB, sG, sO });
-    const [stats, ...more] = raisedBySkill(gd, type, values, from.day, place ? {} : shares);
-    add(more, ...stats.map((stat) => ({ mAtk, lrAtk, def, hp })[stat]));
-  });
-
+  const ownSkills = openSkills(gd, from, base.skillList, shares, sums);
+  const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
   if (from.title) {
     const { addBuff } = mgr_table.getT_roleTitleConfig()[from.title];
     gameTool.getCurAddBuffByRoleTitle(addBuff, mAtk, lrAtk, crit, critDamage, def, dodge);
