@@ -31,8 +31,9 @@ export const delivery = hubPart({
   whyNotSold(product: string): string | null {
     const { offer, place } = offerOf(product);
     const holds = (test?: OfferTest): boolean => !!test?.(this, product, place);
-    const { cantGet, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
-    if (holds(offer?.isOwned) || holds(offer?.isTaken)) return cantGet;
+    const { cantGet, notForSale, payFrequently, payLimit, activityTimeOver } = enums.tipStr;
+    if (holds(offer?.isOwned)) return cantGet;
+    if (holds(offer?.isTaken)) return notForSale;
     if (!this.productsLeft(product)) return offer?.perWeek ? '本周购买次数不足' : payLimit;
     if (this.isOnItsWay(product)) return payFrequently;
     if (offer?.fromDay && this.netData.surviveDay < offer.fromDay) return `第${offer.fromDay}天解锁`;

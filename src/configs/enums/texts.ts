@@ -44,6 +44,7 @@ export const texts = {
     paySuccess: '充值成功，如有问题请点击[设置-客服]处理',
     paidLater: '付款已完成，网络恢复后自动到账',
     payLimit: '今日购买次数不足',
+    notForSale: '现在不能购买!',
     noBuyNormalGrowth: '还未购买普通成长基金',
     noBuyHighGrowth: '还未购买高级成长基金',
     noBuyNormalGrowth2: '还未购买豪华成长基金',
