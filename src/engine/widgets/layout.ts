@@ -10,13 +10,15 @@ director._onReset(() => (layouts.length = 0));
  * scales don't count. The node grows with them. A row leaves their y alone, a column their x.
  */
 export class Layout extends Component {
-  private _type: 'row' | 'column' | 'grid' = 'column';
-  private _spacingX = 0;
-  private _spacingY = 0;
-  private _top = 0;
-  private _bottom = 0;
-  private _left = 0;
-  private _right = 0;
+  readonly type: 'row' | 'column' | 'grid' = 'column';
+  /** Between neighbours of a row, and between rows. */
+  readonly spacingX: number = 0;
+  readonly spacingY: number = 0;
+  /** Margins inside the node. */
+  readonly top: number = 0;
+  readonly bottom: number = 0;
+  readonly left: number = 0;
+  readonly right: number = 0;
   private stale = true;
   private placing = false;
   private wasOn = true;
@@ -28,56 +30,8 @@ export class Layout extends Component {
     };
   }
 
-  get type(): 'row' | 'column' | 'grid' {
-    return this._type;
-  }
-  set type(v: 'row' | 'column' | 'grid') {
-    this._type = v;
-    this.stale = true;
-  }
-  /** Between neighbours of a row. */
-  get spacingX(): number {
-    return this._spacingX;
-  }
-  set spacingX(v: number) {
-    this._spacingX = v;
-    this.stale = true;
-  }
-  /** Between rows. */
-  get spacingY(): number {
-    return this._spacingY;
-  }
-  set spacingY(v: number) {
-    this._spacingY = v;
-    this.stale = true;
-  }
-  /** Margins inside the node. */
-  get top(): number {
-    return this._top;
-  }
-  set top(v: number) {
-    this._top = v;
-    this.stale = true;
-  }
-  get bottom(): number {
-    return this._bottom;
-  }
-  set bottom(v: number) {
-    this._bottom = v;
-    this.stale = true;
-  }
-  get left(): number {
-    return this._left;
-  }
-  set left(v: number) {
-    this._left = v;
-    this.stale = true;
-  }
-  get right(): number {
-    return this._right;
-  }
-  set right(v: number) {
-    this._right = v;
+  change(to: Partial<Pick<Layout, 'type' | 'spacingX' | 'spacingY' | 'top' | 'bottom' | 'left' | 'right'>>): void {
+    Object.assign(this, to);
     this.stale = true;
   }
 
@@ -106,8 +60,8 @@ export class Layout extends Component {
     this.stale = false;
     this.placing = true;
     this.node.sortChildren();
-    if (this._type === 'row') this.placeRow();
-    else if (this._type === 'column') this.placeColumn();
+    if (this.type === 'row') this.placeRow();
+    else if (this.type === 'column') this.placeColumn();
     else this.placeGrid();
     this.placing = false;
   }
@@ -115,58 +69,58 @@ export class Layout extends Component {
   private placeRow(): void {
     const { node } = this;
     const shown = node.children.filter((c) => c.active);
-    let width = this._left + this._right + this._spacingX * Math.max(0, shown.length - 1);
+    let width = this.left + this.right + this.spacingX * Math.max(0, shown.length - 1);
     for (const c of shown) width += c.width;
     node.width = width;
-    let x = -node.anchorX * width + this._left;
+    let x = -node.anchorX * width + this.left;
     for (const c of shown) {
       c.x = x + c.anchorX * c.width;
-      x += c.width + this._spacingX;
+      x += c.width + this.spacingX;
     }
   }
 
   private placeColumn(): void {
     const { node } = this;
     const shown = node.children.filter((c) => c.active);
-    let height = this._top + this._bottom + this._spacingY * Math.max(0, shown.length - 1);
+    let height = this.top + this.bottom + this.spacingY * Math.max(0, shown.length - 1);
     for (const c of shown) height += c.height;
     node.height = height;
-    let y = (1 - node.anchorY) * height - this._top;
+    let y = (1 - node.anchorY) * height - this.top;
     for (const c of shown) {
       c.y = y - (1 - c.anchorY) * c.height;
-      y -= c.height + this._spacingY;
+      y -= c.height + this.spacingY;
     }
   }
 
   private placeGrid(): void {
     const { node } = this;
     const rows: { cells: Node[]; height: number }[] = [];
-    const room = node.width - this._left - this._right + 1e-3;
+    const room = node.width - this.left - this.right + 1e-3;
     let used = 0;
     for (const c of node.children) {
       if (!c.active) continue;
       let row = rows.at(-1);
-      if (!row || used + this._spacingX + c.width > room) {
+      if (!row || used + this.spacingX + c.width > room) {
         rows.push((row = { cells: [], height: 0 }));
-        used = -this._spacingX;
+        used = -this.spacingX;
       }
       row.cells.push(c);
       row.height = Math.max(row.height, c.height);
-      used += this._spacingX + c.width;
+      used += this.spacingX + c.width;
     }
     const height = rows.reduce(
       (sum, row) => sum + row.height,
-      this._top + this._bottom + this._spacingY * Math.max(0, rows.length - 1),
+      this.top + this.bottom + this.spacingY * Math.max(0, rows.length - 1),
     );
     node.height = height;
-    let y = (1 - node.anchorY) * height - this._top;
+    let y = (1 - node.anchorY) * height - this.top;
     for (const { cells, height: tall } of rows) {
-      let x = -node.anchorX * node.width + this._left;
+      let x = -node.anchorX * node.width + this.left;
       for (const c of cells) {
         c.setPosition(x + c.anchorX * c.width, y - (1 - c.anchorY) * c.height);
-        x += c.width + this._spacingX;
+        x += c.width + this.spacingX;
       }
-      y -= tall + this._spacingY;
+      y -= tall + this.spacingY;
     }
   }
 }

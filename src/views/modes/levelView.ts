@@ -78,9 +78,9 @@ export abstract class LevelView extends BaseView {
   private centre(name: string): void {
     const content = this.find(name).findDeep('n_content')!;
     const layout = content.getComponent(Layout)!;
-    layout.left = 0;
+    layout.change({ left: 0 });
     settle(content);
-    layout.left = Math.max(0, (WIDTH - content.width) / 2);
+    layout.change({ left: Math.max(0, (WIDTH - content.width) / 2) });
     const scroll = this.find(name, ScrollView);
     const more = scroll.node.getChildByName('img_more')!;
     const hint = (): void => void (more.active = scroll.offset < scroll.surplus - 1);
