@@ -161,16 +161,14 @@ type Sums = Record<(typeof SUMMED)[number], Bonus>;
 /** What skills, cards, props, refining and costumes add. */
 function sumsOf(from: Origin, bonus: (skill: string) => Bonus): Sums {
   const sums = Object.fromEntries(SUMMED.map((stat) => [stat, bonus(stat)])) as Sums;
-  const { mAtk, lrAtk, crit, critDamage, hp, def, dodge } = sums;
+  const { mAtk, lrAtk, hp, def } = sums;
   add(bonus('allAtk'), mAtk, lrAtk);
   for (const sum of from.collections) {
-    add([sum.mAtkB, sum.mAtk], mAtk);
-    add([sum.lrAtkB, sum.lrAtk], lrAtk);
-    add([sum.defB, sum.def], def);
-    add([sum.hpB, sum.hp], hp);
-    add([0, sum.crit], crit);
-    add([0, sum.critDamage], critDamage);
-    add([0, sum.dodge], dodge);
+    for (const stat of SUMMED) add([0, sum[stat]], sums[stat]);
+    add([sum.mAtkB, 0], mAtk);
+    add([sum.lrAtkB, 0], lrAtk);
+    add([sum.defB, 0], def);
+    add([sum.hpB, 0], hp);
   }
   [mAtk, lrAtk, def, hp].forEach((one, i) => (one[1] += from.owned[i]));
   add([from.skinAdd, 0], mAtk, lrAtk);
